@@ -3,6 +3,7 @@
 #include <array>
 
 #include "combat/battle_rules.h"
+#include "combat/fighters/stats.h"
 #include "combat/hold.h"
 #include "combat/rank.h"
 #include "combat/slot_set.h"
@@ -49,6 +50,8 @@ struct Battlefield {
         bool timeStopped = false;           // monsters stand still
         int monsterDamageRate = 1'000'000;  // millionths of every hit on a monster
         int blowThunder = 0;                // millionths of each blow that strike again as thunder
+        Buffs monsters;                     // that each monster comes in with
+        float slow = 0, slowSeconds = 0;    // the part of its walking speed that it lacks, and for how long
     } night;
 
     std::array<Fighter*, Places> fighters{};

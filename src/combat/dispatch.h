@@ -47,7 +47,7 @@ public:
 
     void Heal(const BigInt& points) const;
     void HealShare(int rate) const;                // of their whole health
-    void Buff(eEffectType type, int value) const;  // for this life; also who still enters
+    void Buff(eEffectType type, int value) const;  // for this life; also who is entering
 
 private:
     template <class Act>

@@ -9,6 +9,7 @@
 #include "data/records/goods.h"
 #include "store/families/night.h"
 #include "store/families/potions.h"
+#include "store/families/stages.h"
 #include "tests/battle/battle_fixture.h"
 
 namespace {
@@ -125,6 +126,36 @@ TEST_F(NightCardsTest, EachDoesWhatItSaysOnceAndTwice) {
         }
         EXPECT_EQ(cards.Sum(one.effect), 2 * one.value);
     }
+}
+
+TEST_F(NightCardsTest, WhatStrengthensOrSlowsMonstersReachesThoseThatComeLater) {
+    DataHandler::LoadHordeNightSelection({{eSelectionKinds::debuff, MonDecDmgInc, 100'000, 1},
+                                          {eSelectionKinds::buff, SlowEnemy, 300'000, 1}});
+    NightCards cards(Night());
+    Take(cards, eSelectionKinds::debuff);
+    Take(cards, eSelectionKinds::debuff);
+    Take(cards, eSelectionKinds::buff);
+    const auto come = [] {
+        const int slot = Field().monsters.Summon(OrderFor(DataHandler::GetMonster(1), {1, 1}, {150, 1}));
+        Step(1);
+        return std::pair(Field().monsters.At(slot).Stats().damageTaken,
+                         Field().monsters.At(slot).Crowd().Slowed());
+    };
+    EXPECT_EQ(come(), std::pair(800'000, 0.3f));
+    run->Leave();
+    ASSERT_TRUE(Until(6, Fighting));
+    Smite();
+    EXPECT_EQ(come(), std::pair(1'000'000, 0.f));
+}
+
+TEST_F(NightCardsTest, ASkillsCardWaitsForTheSkillOfItsPlace) {
+    DataHandler::LoadHordeNightSelection(
+        {{eSelectionKinds::buff, Slot1CoolDec, 150'000, 1}, {eSelectionKinds::ActiveSkill, None, 1, 1}});
+    NightCards cards(Night());
+    Take(cards, eSelectionKinds::buff);
+    Take(cards, eSelectionKinds::ActiveSkill);
+    EXPECT_EQ(Slots()[0].id, 1);
+    EXPECT_EQ(Slots()[0].haste, 150'000);
 }
 
 TEST_F(NightCardsTest, PotionsStrengthenEveryHitOfTheNight) {

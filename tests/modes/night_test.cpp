@@ -19,7 +19,7 @@ protected:
     void SetUp() override {
         ModesFixture::SetUp();
         EnterAs(
-            {.stage = 350, .goods = "NightCoin, 0, 500; Currency, FreeGems, 101", .edit = [](Player& player) {
+            {.stage = 350, .goods = "NightCoin, 0, 500; Currency, FreeGems, 100", .edit = [](Player& player) {
                  player.play.playUser->curStage = 101;
                  player.play.playUser->stageRepeat = true;
              }});
@@ -151,7 +151,7 @@ TEST_F(Night, ALostAnswerCountsOnce) {
     Spoil({.path = "hn/result/bonus", .drop = true, .times = 1});
     Tap("NightReport/sheet/reward/bonus0/buy");
     ASSERT_TRUE(Until([] { return Coins() == 672; }, 20));
-    EXPECT_EQ(GetGoodsCount(GoodsType::Currency, Currency::Gems), 101);
+    EXPECT_EQ(GetGoodsCount(GoodsType::Currency, Currency::Gems), 100);
 }
 
 // Somebody who presses back and lets the game sleep at every step still has his whole night.

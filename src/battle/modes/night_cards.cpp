@@ -124,7 +124,10 @@ void NightCards::ApplySpecial(eSelection effect, int value, int sum) {
     for (const auto& [card, stat] : HeroStats)
         if (card == effect) combat.hero.SetNightBonus(stat, sum);
     for (const auto& [card, stat] : MonsterStats)
-        if (card == effect) combat.dispatch.Enemies().Buff(stat, value);
+        if (card == effect) {
+            combat.dispatch.Enemies().Buff(stat, value);
+            combat.field.night.monsters.Add(stat, value);
+        }
     if (effect >= Slot1CoolDec && effect <= Slot6CoolDec)
         skills.Hasten(size_t(effect) - size_t(Slot1CoolDec), value);
     if (effect >= Slot1DmgInc && effect <= Slot6DmgInc)
@@ -134,7 +137,7 @@ void NightCards::ApplySpecial(eSelection effect, int value, int sum) {
         case Shield: combat.hero.Shield(LongSeconds, value); break;
         case TimeStop: night_.StopTime(float(value)); break;
         case ResetCool: skills.ReadyAll(); break;
-        case SlowEnemy: combat.dispatch.Enemies().Slow(LongSeconds, float(value) / 1'000'000); break;
+        case SlowEnemy: night_.SlowMonsters(LongSeconds, float(value) / 1'000'000); break;
         case DmgPer: combat.hero.LoseHealth(value); break;
         case Missile: combat.strikes.DropMissile(value); break;
         case NormalDoubleTab: combat.field.night.blowThunder = sum; break;

@@ -3,6 +3,7 @@
 #include "battle/battle.h"
 #include "battle/battle_kinds.h"
 #include "battle/spawn/night_waves.h"
+#include "combat/fighters/hero.h"
 #include "core/localization_text.h"
 #include "engine/base/random.h"
 #include "store/families/night.h"
@@ -65,7 +66,9 @@ void NightMode::DressSection(size_t section) {
 }
 
 bool NightMode::ClocksRun(float dt) {
-    battle_.combat.field.night.timeStopped = timeStop_ > 0;
+    Battlefield::Night& night = battle_.combat.field.night;
+    night.slowSeconds = std::max(night.slowSeconds - dt, 0.f);
+    night.timeStopped = timeStop_ > 0;
     if (timeStop_ > 0) {
         timeStop_ -= dt;
         return false;
@@ -121,12 +124,27 @@ void NightMode::Resume() {
     frozen_.Release();
 }
 
+void NightMode::SlowMonsters(float seconds, float part) {
+    battle_.combat.dispatch.Enemies().Slow(seconds, part);
+    battle_.combat.field.night.slow = part;
+    battle_.combat.field.night.slowSeconds = seconds;
+}
+
 void NightMode::TimeOut() {
     battle_.flow.Win();
 }
 
 void NightMode::GiveUp() {
     if (OnField()) battle_.flow.Lose();
+}
+
+// A hero who has called the helicopter himself isn't beaten.
+void NightMode::Lost() {
+    if (battle_.hero.Health().Sign() <= 0) {
+        battle_.hero.PlayClip("beaten", true);
+        battle_.hud.speech.Say(Speech::Defeat);
+    }
+    End(BattleResult::Outcome::Lost);
 }
 
 // The field stays as it is, for the screen's report.

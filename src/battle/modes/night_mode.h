@@ -20,6 +20,7 @@ public:
     void EnterMap(int map);  // from 1; once
     void Resume();
     void StopTime(float seconds) { timeStop_ = seconds; }  // for all but the hero
+    void SlowMonsters(float seconds, float part);          // also those that come meanwhile
     void GiveUp() override;                                // ends it, and the kills count
     int Level() const { return level_; }
 
@@ -32,7 +33,7 @@ public:
     void EnemyFell(const Fighter& fallen) override;
     void FieldEmptied() override {}  // ClocksRun looks whether more are to come
     void Won() override { End(BattleResult::Outcome::Won); }
-    void Lost() override { End(BattleResult::Outcome::Lost); }
+    void Lost() override;
     void Stop() override;
 
 private:

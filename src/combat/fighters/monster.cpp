@@ -47,7 +47,7 @@ void Monster::Wear(const std::shared_ptr<const SkeletonData>& figure) {
 void Monster::Enter(const MonsterEntry& entry) {
     status_ = entry.status;
     type_ = entry.type;
-    buffs_ = {};
+    buffs_ = combat_->field.night.monsters;
     blowSlow_ = {};
     alert_ = fleeing_ = false;
     Rebuild();
@@ -66,6 +66,7 @@ void Monster::Enter(const MonsterEntry& entry) {
 
 void Monster::Arrive() {
     Appear(Position().XY(), FacesRight(), EnterSeconds, 1);
+    vitality_.crowd.Slow(combat_->field.night.slowSeconds, combat_->field.night.slow);
     figure_.Begin(Activity::Idle);
     landing_.Start(sleep_.Running() && sleep_.Left() > LandingSeconds ? LandingSeconds : 0);
     Drop(0);

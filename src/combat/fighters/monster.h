@@ -26,7 +26,8 @@ public:
 
     void AwaitFigure() { awaitsFigure_ = true; }  // one that enters meanwhile appears with it
     void Wear(const std::shared_ptr<const SkeletonData>& figure);
-    void Enter(const MonsterEntry& entry);  // with nothing left of the last one in this place
+    // With nothing left of the last one in this place, and with what a night gives all monsters.
+    void Enter(const MonsterEntry& entry);
     void Wake();
 
     void BuffSight(int rate);

@@ -13,7 +13,8 @@ void SkillSlots::Put(size_t slot, int id, float cooldown) {
 bool SkillSlots::Add(int id, float cooldown) {
     const auto empty = std::ranges::find(slots_, -1, &Slot::id);
     if (empty == slots_.end() || Find(id) >= 0) return false;
-    *empty = {id, cooldown};
+    empty->id = id;
+    empty->cooldown = cooldown;
     return true;
 }
 
@@ -26,11 +27,11 @@ void SkillSlots::SetCooldown(int id, float cooldown) {
 }
 
 void SkillSlots::Hasten(size_t slot, int rate) {
-    if (slots_[slot].id >= 0) slots_[slot].haste += rate;
+    slots_[slot].haste += rate;
 }
 
 void SkillSlots::Strengthen(size_t slot, int rate) {
-    if (slots_[slot].id >= 0) slots_[slot].strength += rate;
+    slots_[slot].strength += rate;
 }
 
 void SkillSlots::CoolDown() {

@@ -25,7 +25,7 @@ public:
     void Put(size_t slot, int id, float cooldown);  // it begins on its whole cooldown; an id below 0: none
     bool Add(int id, float cooldown);  // ready, into the first empty slot; false when full or there already
     void SetCooldown(int id, float cooldown);
-    void Hasten(size_t slot, int rate);  // an empty slot gains nothing
+    void Hasten(size_t slot, int rate);  // an empty slot keeps it for the skill to come
     void Strengthen(size_t slot, int rate);
 
     void CoolDown();  // by one tick

@@ -23,7 +23,7 @@ namespace {
 
 constexpr Color WonLines = Color::Hex(0xf1ae2a), LostLines = Color::Hex(0x939393);
 constexpr float CountSeconds = 0.8f, RibbonSeconds = 0.25f, BurstSeconds = 0.35f;
-constexpr double GoesOnAfter = 1.5;
+constexpr double GoesOnAfter = 1.5, GoesOnAfterNewTier = 4;  // once the points are counted
 
 }  // namespace
 
@@ -118,7 +118,9 @@ void ArenaResult::ShowCounted(float progress) {
 Routine ArenaResult::Left(bool goesOn) {
     ok_->SetActive(!goesOn);
     if (goesOn) {
-        co_await RealSeconds(GoesOnAfter);
+        const auto counted = [this] { return !counting_.Alive(); };
+        co_await Until(counted);
+        co_await RealSeconds(newTier_->ActiveSelf() ? GoesOnAfterNewTier : GoesOnAfter);
         left_ = true;
         co_return;
     }

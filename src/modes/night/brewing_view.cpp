@@ -15,6 +15,7 @@
 #include "ui/kit/widgets/button_sound.h"
 #include "ui/plan/cost_button.h"
 #include "ui/plan/plan_screen.h"
+#include "ui/popups/question_popup.h"
 #include "ui/popups/toast.h"
 #include "ui/screens/screen_button.h"
 
@@ -50,15 +51,16 @@ void BrewingView::Bind(Binder& bind) {
     bind.Part(window + "new", askedNew_);
     bind.Part(window + "warning", warning_);
     bind.On("Brew", [this](const HandlerValue&) { Do(); });
-    bind.On("StartOver", [this](const HandlerValue&) { StartOver(); });
+    bind.On("StartOver", [this](const HandlerValue&) { AskToStartOver(); });
     bind.On("UsePotion", [this](const HandlerValue&) { Use(); });
     bind.On("KeepPotion", [this](const HandlerValue&) { screen_.Back(); });
 }
 
 bool BrewingView::Waits(int potion) {
-    if (!CanPotionGrow(BrewedPotion::Growing(potion))) return true;
-    return CanPotionGrow(BrewedPotion::InUse(potion)) &&
-           GetGoodsCount(GoodsType::NightCoin, 0) >= Const->HordeNightPotionEnhance;
+    const PotionPath &used = BrewedPotion::InUse(potion), &brewed = BrewedPotion::Growing(potion);
+    if (!CanPotionGrow(brewed))
+        return CanPotionGrow(used) || CalcPotionLevel(brewed).ilevel > CalcPotionLevel(used).ilevel;
+    return CanPotionGrow(used) && GetGoodsCount(GoodsType::NightCoin, 0) >= Const->HordeNightPotionEnhance;
 }
 
 void BrewingView::Open(int potion) {
@@ -127,9 +129,19 @@ Routine BrewingView::Brew() {
     co_await RealSeconds(PotionBoard::HopSeconds);
 }
 
+void BrewingView::AskToStartOver() {
+    if (screen_.Busy()) return;
+    ButtonSound::Play();
+    if (CanPotionGrow(BrewedPotion::Growing(potion_))) {
+        StartOver();
+        return;
+    }
+    QuestionPopup::Open(
+        {.message = GetText("HordeNight_pour"), .yes = [this] { StartOver(); }, .destroys = true});
+}
+
 Routine BrewingView::StartOver() {
     if (screen_.Busy()) co_return;
-    ButtonSound::Play();
     Request request(screen_);
     const auto answer = co_await request.Send(Api::EmptyPotion, {.sid = potion_ + 1});
     if (!answer) co_return;

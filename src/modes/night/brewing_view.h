@@ -29,7 +29,7 @@ public:
     bool Asks() const;  // the question is open: shall the new potion replace the old one?
     void StopAsking();
 
-    static bool Waits(int potion);  // one can be put to use, or the first one can be begun
+    static bool Waits(int potion);  // a better one can be put to use, or the first one can be begun
 
     static constexpr int None = -1;
 
@@ -37,6 +37,7 @@ private:
     void DrawButtons();
     void Do();
     Routine Brew();
+    void AskToStartOver();
     Routine StartOver();
     void Ask();
     Routine Use();

@@ -136,8 +136,6 @@ void NightReport::DrawBonuses() {
             buy_[n]->Refuse(GetText("HordeNight_report_first"));
         else if (bonuses_[n] == Bonus::Refused)
             buy_[n]->Refuse(GetText("HordeNight_report_gone"));
-        else if (GetGoodsCount(GoodsType::Currency, Currency::Gems) <= prices[n])  // one has to be left
-            buy_[n]->Refuse(CostButton::Missing(GoodsType::Currency, Currency::Gems));
     }
 }
 

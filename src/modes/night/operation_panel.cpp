@@ -97,7 +97,8 @@ void OperationPanel::DrawAll() {
                   FormatString::TextCountPerBlank(night.play.joinCnt, Const->HordeNightEnterCount));
     enter_->SetBadge(night.play.joinCnt > 0);
     if (night.play.joinCnt <= 0)
-        enter_->Refuse(GetText("hordNnight_init") + " " + FormatString::TextTimeLeft(TimeUtils::NextDay()));
+        enter_->Refuse(GetText("hordNnight_init") + " " +
+                       FormatString::TextTimeLeftExact(TimeUtils::NextDay()));
 }
 
 void OperationPanel::DrawPotion(Object& row, int potion) {

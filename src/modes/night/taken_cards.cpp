@@ -26,13 +26,19 @@ bool IsPlain(eSelection effect) {
     return effect == NormalAtkTarget || effect == MonDefInc;
 }
 
+bool Shortens(eSelection effect) {
+    return effect >= Slot1CoolDec && effect <= Slot6CoolDec;
+}
+
 void List(Lines& lines, std::span<const eSelection> effects) {
     const auto& table = *Screens::Find<CardTable>();
     for (const eSelection effect : effects) {
         const int sum = table.Sum(effect);
         const Color ink = sum > 0 ? Ink::Plain : Ink::Faint;
         lines.Value(LocalizationText::GetText("HordeNight_info" + std::to_string(int(effect))),
-                    std::to_string(DataHandler::GetEffectValue(effect, sum)) + (IsPlain(effect) ? "" : "%"),
+                    (sum > 0 && Shortens(effect) ? "−" : "") +
+                        std::to_string(DataHandler::GetEffectValue(effect, sum)) +
+                        (IsPlain(effect) ? "" : "%"),
                     ink, ink);
     }
 }
