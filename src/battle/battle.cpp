@@ -26,7 +26,8 @@ Battle::Battle(const BattleScene& scene)
       totals_(Changes::Listen(Change::Strength, [this](int) { FollowTotals(); })),
       levels_(Changes::Listen(Change::LevelUp, [this](int) { ShowLevelUp(); })) {
     combat.SetRules(Kind().rules);
-    for (const Fighter* fighter : combat.field.fighters) hud.bars.Follow(*fighter);
+    for (const Fighter* fighter : combat.field.fighters)
+        if (fighter != &combat.opponent) hud.bars.Follow(*fighter);
 }
 
 Battle::~Battle() {
@@ -60,6 +61,8 @@ void Battle::Step(float dt) {
     flow.Step(dt);
     combat.field.steered = flow.Fighting() && VirtualPad::IsHeld();
     combat.Step(dt);
+    const int large = combat.field.shown.Next(CommonSlots.count, Battlefield::Monsters);
+    BattleCamera::Watch(large < 0 ? nullptr : combat.field.fighters[size_t(large)]->object);
     background.Step(dt);
     loot.Step(dt);
     hud.Step(dt);
@@ -122,7 +125,9 @@ void Battle::DamageTaken(const Fighter& struck, const BigInt& damage) {
 
 void Battle::HealthChanged(const Fighter& fighter) {
     const int place = fighter.Place();
-    if (!Battlefield::IsMonster(place) || monsters.OrderOf(place).showsHealth) hud.bars.Show(fighter);
+    const bool showsHealth =
+        Battlefield::IsMonster(place) ? monsters.OrderOf(place).showsHealth : !Kind().rules.duel;
+    if (showsHealth) hud.bars.Show(fighter);
     mode_->HealthChanged(fighter);
 }
 

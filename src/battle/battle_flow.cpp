@@ -1,5 +1,7 @@
 #include "battle/battle_flow.h"
 
+#include <algorithm>
+
 #include "battle/battle.h"
 #include "battle/battle_kinds.h"
 #include "battle/battle_mode.h"
@@ -80,6 +82,7 @@ void BattleFlow::Step(float dt) {
     if (!battle_.combat.field.Paused()) StepClocks(dt);
     if (lastBlow_.Step(dt)) battle_.hero.Cheer();
     time_ += dt;
+    if (battle_.hud.results.DefeatDismissed() && !beats_.empty()) time_ = std::max(time_, beats_.front().at);
     while (!beats_.empty() && beats_.front().at <= time_ && !Waits(beats_.front())) {
         const Beat beat = beats_.front();
         beats_ = beats_.subspan(1);

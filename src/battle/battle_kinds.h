@@ -94,7 +94,7 @@ inline constexpr BattleKind Arcade{.type = eBattleType::Arcade,
                                    .cameraFollows = false,
                                    .wayIn = &Transitions::IntoArcade,
                                    .wayBack = &Transitions::FirstStage,
-                                   .leaving = {"msg_exitnow", false}};
+                                   .leaving = {"msg_exitnoscore", false}};
 
 inline constexpr BattleKind Night{
     .type = eBattleType::HordeNight,

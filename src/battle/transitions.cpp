@@ -30,7 +30,7 @@ void CloseWindows(Battle& battle) {
     battle.hud.results.Close();
 }
 void OpenDefeatScroll(Battle& battle) {
-    battle.hud.results.OpenDefeat();
+    battle.hud.results.OpenDefeat(battle.flow.clock.Left() <= 0);
 }
 void CloseDefeatScroll(Battle& battle) {
     battle.hud.results.CloseDefeat();

@@ -93,22 +93,26 @@ protected:
     std::string Scene() const override { return "game"; }
 };
 
-TEST_F(CameraAndButtonsTest, KeepsTheHeroClearOfTheButtonsAtTheFieldsEdge) {
+TEST_F(CameraAndButtonsTest, KeepsTheFightClearOfThePanelsAtTheFieldsEdges) {
     DataHandler::AddSkillCount(GoodsType::ActiveSkill, 1, 1);  // before it there are no sets to choose
     BattleManager::BeginStages();
     ASSERT_TRUE(Until(5, Fighting));
-    const Object& buttons = *World::Find("skillBar/sets");
-    ASSERT_TRUE(buttons.Active());
+    const Rect area = Field().combat.field.area;
     for (const auto& [width, height] : {std::pair{1560, 720}, {960, 720}, {2400, 1080}})
-        for (int zoom = 0; zoom < 3; ++zoom) {
-            SCOPED_TRACE(std::to_string(width) + ", " + std::to_string(zoom));
-            Look(width, height);
-            BattleCamera::SelectZoom(zoom);
-            Field().hero.MoveTo({Field().combat.field.area.Right(), 0});
-            Step();
-            constexpr Vec3 body(1, 0, 0);  // half of it
-            EXPECT_LT(Camera::Main()->ToScreen(Field().hero.Position() + body).x, buttons.WorldRect().x);
-        }
+        for (int zoom = 0; zoom < 3; ++zoom)
+            for (const float edge : {area.x, area.Right()}) {
+                SCOPED_TRACE(std::to_string(width) + ", " + std::to_string(zoom));
+                Look(width, height);
+                BattleCamera::SelectZoom(zoom);
+                Field().hero.MoveTo({edge, 0});
+                Step();
+                const Rect free = BattleCamera::FreeView();
+                EXPECT_GT(free.x, World::Find("leftTop/card")->WorldRect().Right());
+                EXPECT_LT(free.Right(), World::Find("skillBar/sets")->WorldRect().x);
+                constexpr Vec3 beside(3, 0, 0);  // where the next monster stands
+                EXPECT_GT(Camera::Main()->ToScreen(Field().hero.Position() - beside).x, free.x);
+                EXPECT_LT(Camera::Main()->ToScreen(Field().hero.Position() + beside).x, free.Right());
+            }
 }
 
 }  // namespace

@@ -3,6 +3,7 @@
 #include "assets/looks/avatar.h"
 #include "combat/fighters/hero.h"
 #include "combat/fighters/monster.h"
+#include "core/localization_text.h"
 #include "engine/skeleton/skeleton_view.h"
 #include "store/families/player.h"
 #include "store/families/skills.h"
@@ -69,12 +70,32 @@ TEST_F(MomentsTest, TheBeatenHeroSitsOnTheDefeatScroll) {
     EXPECT_EQ(Clip(World::Find("Defeat/window/beaten")->All<Avatar>()[0]->Figure()), "beaten");
 }
 
+TEST_F(MomentsTest, ADefeatTellsWhatWasMissingAndTheHeroReturnsOnceItIsClosed) {
+    EnterNew();
+    for (const bool late : {false, true}) {
+        ASSERT_TRUE(Until([] { return Fighting() && Field().hero.CanFight(); }));
+        if (late)
+            Field().flow.clock.Start(1);
+        else
+            Field().hero.LoseHealth(Damage::Rate);
+        Do("wait Defeat/window/bg/advice 5");
+        EXPECT_EQ(Says("Defeat/window/bg/advice"),
+                  LocalizationText::GetText(late ? "fail_timeout" : "fail_recommand"));
+        EXPECT_FALSE(Seen("joystick")) << "nobody is there to be led";
+        Run(0.5);
+        EXPECT_FALSE(Field().hero.object->Active());
+        Do("back");
+        Run(0.1);
+        EXPECT_TRUE(Field().hero.object->Active());
+    }
+}
+
 TEST_F(MomentsTest, ScreensOpenForTheFirstTimeOverTheDefeatScrollAndDismissIt) {
     options.headStart.rich = true;
     EnterNew();
     for (const ScreenId screen : {ScreenId("Enhance"), ScreenId("Bag"), ScreenId("Skills"), ScreenId("Pets"),
                                   ScreenId("Growth"), ScreenId("Book"), ScreenId("PlayerInfo")}) {
-        Field().hud.results.OpenDefeat();
+        Field().hud.results.OpenDefeat(false);
         Run(0.5);
         Screens::Open(screen);
         Run(0.5);

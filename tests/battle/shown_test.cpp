@@ -102,7 +102,7 @@ struct Levels : RoutineHost {
             results.push_back(co_await run->Result());
             if (!results.back().Won()) co_return;
             run->ShowReward({{GoodsType::Currency, Currency::Gold, 50}});
-            next = co_await run->OfferNextLevel();
+            next = co_await run->OfferNextLevel({GoodsType::PetMeadowTicket, 1, 1});
         }
     }
     std::vector<BattleResult> results;
@@ -140,7 +140,7 @@ TEST_F(ShownTest, EveryKindAsksItsOwnQuestionBeforeItIsLeft) {
         const char* question;
         bool stopsTime = false;
     } kinds[] = {{GoldDungeon, "Leave the dungeon?", true}, {Pvp, "Your ticket is lost"},
-                 {Sos, "Your ticket will be kept."},        {Arcade, "Leave this battle?"},
+                 {Sos, "Your ticket will be kept."},        {Arcade, "This run won't count."},
                  {HordeNight, "Call the helicopter"},       {Tower, "Leave this battle?"}};
     for (const auto& [kind, question, stopsTime] : kinds) {
         SCOPED_TRACE(question);
@@ -200,7 +200,7 @@ TEST_F(ShownTest, EveryKindFitsEveryLanguageAndScreen) {
                 level->ShowAwakening();
             else
                 level->ShowReward({{GoodsType::Currency, Currency::Gold, 123'456}});
-            static_cast<void>(level->OfferNextLevel());
+            static_cast<void>(level->OfferNextLevel({GoodsType::PetMeadowTicket, 1, 1}));
             run = std::move(level);
         });
 }
@@ -208,7 +208,8 @@ TEST_F(ShownTest, EveryKindFitsEveryLanguageAndScreen) {
 TEST_F(ShownTest, ADefeatFitsEveryLanguage) {
     EnterNew();
     ASSERT_TRUE(Until(Fighting));
-    ExpectViewFits("defeat", [] { BattleManager::Field().hud.results.OpenDefeat(); });
+    for (const bool timeUp : {false, true})
+        ExpectViewFits("defeat", [timeUp] { BattleManager::Field().hud.results.OpenDefeat(timeUp); });
 }
 
 TEST_F(ShownTest, TheOfferLeavesTheRewardInSightWhereverTheHeroStands) {
@@ -221,7 +222,7 @@ TEST_F(ShownTest, TheOfferLeavesTheRewardInSightWhereverTheHeroStands) {
         hero->SetPosition(hero->WorldPosition() + Vec3{0, higher, 0});
         BattleManager::Field().flow.Win();
         level->ShowReward({{GoodsType::Currency, Currency::Gold, 100}});
-        static_cast<void>(level->OfferNextLevel());
+        static_cast<void>(level->OfferNextLevel({GoodsType::PetMeadowTicket, 1, 1}));
         Run(1);
         const Rect offer = World::Find("nextLevelOffer")->WorldRect();
         EXPECT_LT(offer.y + offer.height, World::Find("rewardWindow")->WorldRect().y) << higher;

@@ -21,6 +21,7 @@ constexpr struct {
 constexpr float FieldHalfHeight = 25;
 constexpr Vec3 Rest(0, 1.5f, -2);  // where the camera returns to after a shake
 constexpr float HalfHero = 2;      // with his ring and weapon
+constexpr float HalfFight = 4;     // the hero and who stands beside him
 
 }  // namespace
 
@@ -48,45 +49,79 @@ Rect BattleCamera::Range() const {
 
 Vec2 BattleCamera::InRange(Vec2 place) const {
     const Rect range = Range();
-    // The place goes on beyond the field's right edge, under the buttons.
-    return {std::max(std::clamp(place.x, range.x, range.Right()), place.x - Clearance()),
+    // The place goes on beyond the field's edges, under the panels.
+    return {Showing(std::clamp(place.x, range.x, range.Right()), place.x, HalfFight),
             std::clamp(place.y, range.y, range.Top())};
 }
 
-float BattleCamera::Clearance() const {
-    const float unit = screen_.y / 2 / halfHeights_[size_t(zoom_)];  // in points
-    const float free = buttons_ && buttons_->Active() ? buttons_->WorldRect().x : screen_.x;
-    return (free - screen_.x / 2) / unit - HalfHero;
+float BattleCamera::Showing(float from, float place, float halfWidth) const {
+    const Rect free = FreeView();
+    const float unit = screen_.y / 2 / halfHeights_[size_t(zoom_)], middle = screen_.x / 2;  // in points
+    const float left = (middle - free.x) / unit - halfWidth,
+                right = (free.Right() - middle) / unit - halfWidth;
+    return std::clamp(from, place - std::max(right, 0.f), place + std::max(left, 0.f));
+}
+
+Rect BattleCamera::FreeView() {
+    const Vec2 screen = Screen::Size();
+    float left = 0, right = screen.x, top = screen.y;
+    for (const Ref<Object>& panel : Current()->panels_) {
+        if (!panel || !panel->Active()) continue;
+        const Rect covered = panel->WorldRect();
+        if (covered.Right() < screen.x / 2)
+            left = std::max(left, covered.Right());
+        else if (covered.x > screen.x / 2)
+            right = std::min(right, covered.x);
+        else
+            top = std::min(top, covered.y);
+    }
+    return {left, 0, right - left, top};
 }
 
 void BattleCamera::LateFrame() {
     if (Screen::Size() != screen_) FitScreen();
     if (!target_) return;
     MoveTo(target_->WorldPosition().XY());
+    LeanOver();
     if (stage_ || aside_ != 0) StepAside();
 }
 
-// What lies beyond the field's right edge is behind the screen's sheet then.
+// As far as the hero himself stays in view.
+void BattleCamera::LeanOver() {
+    constexpr float Pace = 10, Near = 18;  // units a second, units
+    const float hero = target_->WorldPosition().x, from = object->Position().x;
+    const float enemy = enemy_ ? enemy_->WorldPosition().x : hero;
+    const bool near = std::abs(enemy - hero) < Near;
+    const float wanted = near ? Showing(Showing(from, enemy, HalfFight), hero, HalfHero) - from : 0;
+    const float step = Pace * Time::Delta();
+    lean_ = std::clamp(wanted, lean_ - step, lean_ + step);
+    object->SetPosition(Vec2{from + lean_, object->Position().y});
+}
+
 void BattleCamera::StepAside() {
     constexpr float Pace = 2;  // screen widths a second
     const float wanted = stage_ ? 0.5f - stage_->WorldRect().Center().x / screen_.x : 0;
     const float step = Pace * Time::Unscaled();
     aside_ = std::clamp(wanted, aside_ - step, aside_ + step);
     const float way = aside_ * 2 * camera_->halfHeight * screen_.x / screen_.y;
-    const float x = std::max(target_->WorldPosition().x + way, Range().x);
-    object->SetPosition(Vec2{std::min(x, Range().Right() + 2 * way), object->Position().y});
+    const float x = std::max(target_->WorldPosition().x + way, object->Position().x);
+    object->SetPosition(Vec2{std::min(x, object->Position().x + 2 * way), object->Position().y});
 }
 
 void BattleCamera::ShowOn(Object* stage) {
     Current()->stage_ = stage;
 }
 
-void BattleCamera::KeepClearOf(Object* buttons) {
-    Current()->buttons_ = buttons;
+void BattleCamera::KeepClearOf(const std::vector<Object*>& panels) {
+    Current()->panels_.assign(panels.begin(), panels.end());
 }
 
 void BattleCamera::Follow(Object* target) {
     Current()->target_ = target;
+}
+
+void BattleCamera::Watch(Object* enemy) {
+    Current()->enemy_ = enemy;
 }
 
 void BattleCamera::JumpTo(Vec2 to) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <vector>
 
 #include "engine/scene/object.h"
 #include "engine/scene/tween.h"
@@ -13,6 +14,7 @@ class Camera;
 class BattleCamera : public Component, public SceneSingleton<BattleCamera> {
 public:
     static void Follow(Object* target);           // null: it stays where it is
+    static void Watch(Object* enemy);             // leans over to it while it is near; null: to nobody
     static void JumpTo(Vec2 to);                  // at once …
     static void GlideTo(Vec2 to, float seconds);  // … or gliding; both stop at the field's edge
     static void SetReach(float halfWidth);        // of what it may see
@@ -20,7 +22,10 @@ public:
     // Keeps the fight in that part of a screen, beside its sheet; null: in the middle.
     static void ShowOn(Object* stage);
     static bool IsOnAStage() { return Current()->stage_ != nullptr; }
-    static void KeepClearOf(Object* buttons);  // at the screen's right edge: nobody fights below them
+    // Nobody fights below these, wherever the field ends. Those at the sides narrow the free view from there,
+    // those in the middle from above.
+    static void KeepClearOf(const std::vector<Object*>& panels);
+    static Rect FreeView();  // the part of the screen between them
 
     // The player's settings.
     static int SelectZoom(int level);  // -1: not while it glides
@@ -36,14 +41,17 @@ private:
 
     void FitScreen();
     void StepAside();
+    void LeanOver();
+    // Where the camera must stand to show a place clear of the panels, as near as it can to `from`.
+    float Showing(float from, float place, float halfWidth) const;
     Vec2 InRange(Vec2 place) const;
-    float Clearance() const;  // from the middle to where the buttons begin, in units
     void MoveTo(Vec2 to) { object->SetPosition(InRange(to)); }
 
     Camera* camera_ = nullptr;
-    Ref<Object> target_;
+    Ref<Object> target_, enemy_;
+    float lean_ = 0;  // in units
     Ref<Object> stage_;
-    Ref<Object> buttons_;
+    std::vector<Ref<Object>> panels_;
     float aside_ = 0;  // of the screen's width, from its middle to where the target is shown
     int zoom_ = 1;
     float shakeStrength_ = 0;

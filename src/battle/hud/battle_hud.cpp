@@ -17,13 +17,17 @@
 #include "engine/ui/screen_file.h"
 #include "main_layer/hud.h"
 #include "store/families/player.h"
+#include "ui/kit/ink.h"
 #include "ui/popups/question_popup.h"
 #include "ui/screens/screens.h"
 
 namespace {
 
 constexpr float BannerSeconds = 1.6f, LevelUpSeconds = 1.4f;
+constexpr int LastSeconds = 10;        // in which the clock warns
 constexpr float LevelUpHeight = 3.6f;  // above the hero
+constexpr const char* Panels[] = {"leftTop/card",   "leftTop/missions", "rightTop/entries", "skillBar/sets",
+                                  "battleProgress", "stepHealth",       "nightInfo"};
 
 }  // namespace
 
@@ -48,13 +52,15 @@ BattleHud::BattleHud(Object& spare, Combat& combat)
                         parts_.Find("extraNumbers"));
     combat.numbers.on = Preferences::On(Switch::DamageNumbers);
     combat.showsSkillEffects = Preferences::On(Switch::SkillEffects);
-    BattleCamera::KeepClearOf(parts_.Find("skillBar/sets"));
+    std::vector<Object*> panels;
+    for (const char* panel : Panels) panels.push_back(parts_.Find(panel));
+    BattleCamera::KeepClearOf(panels);
     ShowRepeat();
 }
 
 void BattleHud::ShowKind(const BattleKind& kind) {
     Hud::SetLayout(kind.hud);
-    joystick_->SetActive(kind.steerable);
+    steerable_ = kind.steerable;
 }
 
 void BattleHud::ShowTitle(const std::string& title) {
@@ -63,6 +69,9 @@ void BattleHud::ShowTitle(const std::string& title) {
 
 void BattleHud::ShowTime(int seconds) {
     time_->SetText(FormatString::TextSeconds(seconds));
+    const bool ends = seconds <= LastSeconds;
+    time_->color = ends ? Ink::Worse : Ink::Plain;
+    if (ends) Tween::Scale(time_->object, {1, 1}, 0.6f).From(1.7f);
 }
 
 void BattleHud::ShowRepeat() {
@@ -109,8 +118,9 @@ void BattleHud::Withdraw() {
 void BattleHud::Step(float dt) {
     results.Step(dt);
     skills.Draw();
-    const bool below = Screens::HideMainLayer();
-    for (Canvas* sheet : sheets_) sheet->SetEnabled(!BattleSwitches::Hidden() && !below);
+    const bool below = Screens::HideMainLayer(), beaten = Screens::IsOpen("Defeat");
+    for (Canvas* sheet : sheets_) sheet->SetEnabled(!BattleSwitches::Hidden() && !below && !beaten);
+    joystick_->SetActive(steerable_ && !beaten);
     Show(BattleSwitches::Hidden()               ? Sight::Nothing
          : below && !BattleCamera::IsOnAStage() ? Sight::Place
                                                 : Sight::Everything);

@@ -33,7 +33,7 @@ public:
     void Announce(int monster, bool boss);  // an elite or a boss, by its name where it has one
     void ShowLevelUp();
     void Withdraw();      // what belongs to the last battle and would stand over the next one
-    void Step(float dt);  // announcements are out of sight while a screen is open
+    void Step(float dt);  // announcements are out of sight while a screen or the defeat is open
 
     const HudParts& Parts() const { return parts_; }
 
@@ -52,6 +52,7 @@ private:
 
     Label *title_, *time_;
     Object *bossBanner_, *joystick_;
+    bool steerable_ = true;
     LevelUpEffect* levelUp_;
     Canvas* overField_;
     std::array<Canvas*, 3> sheets_;  // of banners and windows

@@ -29,13 +29,10 @@ constexpr Rect BeforeHero{-1.9f, -2.9f, 3.8f, 3.2f};
 }  // namespace
 
 FighterBars::FighterBars(Object& layer, const Fighter& hero) : hero_(hero) {
-    for (int i = 0; i < Battlefield::Places; ++i) {
-        const char* kind = Battlefield::IsMonster(i) ? "EnemyBar"
-                           : i == Battlefield::Hero  ? "FighterBar"
-                                                     : "OpponentBar";
-        Object* made = ScreenFile::Make(kind, &layer);
+    for (size_t i = 0; i < bars_.size(); ++i) {
+        Object* made = ScreenFile::Make(Battlefield::IsMonster(int(i)) ? "EnemyBar" : "FighterBar", &layer);
         made->Rename("hpbar" + std::to_string(i));
-        const Bar& bar = bars_[size_t(i)] = {made->Get<HpBar>(), made->Get<TraceTarget>()};
+        const Bar& bar = bars_[i] = {made->Get<HpBar>(), made->Get<TraceTarget>()};
         bar.bar->Show(0.5f);  // it finds its parts now, not in the fight
         bar.bar->Hide();
     }
@@ -45,6 +42,7 @@ void FighterBars::Follow(const Fighter& fighter) {
     TraceTarget* trace = bars_[size_t(fighter.Place())].trace;
     trace->object->SetSize(SizeFor(fighter.GetRank()));
     trace->SetTarget(fighter.object, HeroHeight);
+    if (fighter.GetRank() != Rank::Normal) trace->StayInView();
 }
 
 float FighterBars::HeightOf(Bar& bar, const Fighter& monster) const {

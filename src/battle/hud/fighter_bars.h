@@ -9,8 +9,8 @@ class Object;
 class SkeletonData;
 class TraceTarget;
 
-// The health bars over all fighters. Those of common monsters keep off the hero, those of larger ones off his
-// own bar.
+// The health bars over the hero and the monsters. Those of common monsters keep off the hero, those of larger
+// ones off his own bar, and these stay in view. Duellists have theirs at the top of the screen.
 class FighterBars {
 public:
     FighterBars(Object& layer, const Fighter& hero);  // fills the layer
@@ -28,5 +28,5 @@ private:
     float HeightOf(Bar& bar, const Fighter& monster) const;
 
     const Fighter& hero_;
-    std::array<Bar, Battlefield::Places> bars_;
+    std::array<Bar, Battlefield::Hero + 1> bars_;
 };

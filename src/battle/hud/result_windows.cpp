@@ -1,12 +1,18 @@
 #include "battle/hud/result_windows.h"
 
+#include "assets/assets.h"
 #include "assets/sounds.h"
 #include "battle/hud/hud_parts.h"
+#include "battle/modes/battle_result.h"
+#include "core/localization_text.h"
 #include "data/records/goods.h"
+#include "engine/base/text.h"
 #include "engine/draw/particles.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/graphics.h"
+#include "store/families/goods.h"
 #include "ui/goods/goods_item.h"
+#include "ui/plan/cost_button.h"
 #include "ui/screens/screen_button.h"
 #include "ui/screens/screens.h"
 
@@ -25,9 +31,11 @@ ResultWindows::ResultWindows(const HudParts& parts, const Object& hero)
       awakening_(parts.Find("awakeningWindow")),
       offer_(parts.Find("nextLevelOffer")),
       shortcuts_(parts.Find("Defeat/window/bg/defeatShortcuts")),
+      next_(parts.Get<CostButton>("nextLevelOffer/next")),
       icons_(reward_->All<GoodsItem>()),
       confetti_(parts.Get<Particles>("rewardWindow/confetti")),
-      awakeningNumber_(parts.Get<Label>("awakeningWindow/plate/number")) {}
+      awakeningNumber_(parts.Get<Label>("awakeningWindow/plate/number")),
+      advice_(parts.Get<Label>("Defeat/window/bg/advice")) {}
 
 void ResultWindows::ShowReward(const std::vector<nGoods>& goods) {
     for (size_t i = 0; i < icons_.size(); ++i) {
@@ -66,8 +74,10 @@ void ResultWindows::Close() {
     awakening_->SetActive(false);
 }
 
-void ResultWindows::OpenDefeat() {
+void ResultWindows::OpenDefeat(bool timeUp) {
+    advice_->SetKey(DefeatAdvice(timeUp));
     Screens::Open("Defeat");
+    defeatOpen_ = Screens::IsOpen("Defeat");
     bool leads = false;
     for (ScreenButton* shortcut : shortcuts_->All<ScreenButton>()) {
         shortcut->Refresh();
@@ -77,11 +87,20 @@ void ResultWindows::OpenDefeat() {
 }
 
 void ResultWindows::CloseDefeat() {
+    defeatOpen_ = false;
     Screens::Shut("Defeat");
 }
 
-void ResultWindows::OfferNext(std::function<void(bool)> answered) {
+bool ResultWindows::DefeatDismissed() {
+    return defeatOpen_ && !Screens::IsOpen("Defeat") && std::exchange(defeatOpen_, false);
+}
+
+void ResultWindows::OfferNext(const nGoods& ticket, std::function<void(bool)> answered) {
     answered_ = std::move(answered);
+    const BigInt left = DataHandler::GetGoodsCount(ticket.propertyType, ticket.propertyId);
+    next_->Offer(Assets::GetIcon(ticket.propertyType, ticket.propertyId),
+                 ticket.propertyCount.ToString() + " (" +
+                     Text::Format(LocalizationText::GetText("all_tries_left"), left.ToString()) + ")");
     HudParts::JumpIn(offer_, 0.6f);
 }
 

@@ -5,6 +5,7 @@
 
 #include "combat/timer.h"
 
+class CostButton;
 class GoodsItem;
 class HudParts;
 class Label;
@@ -23,10 +24,11 @@ public:
     void ShowAwakening(int number);
     void Close();
 
-    void OpenDefeat();  // with shortcuts to the screens that make the hero stronger
+    void OpenDefeat(bool timeUp);  // with shortcuts to the screens that make the hero stronger
     void CloseDefeat();
+    bool DefeatDismissed();  // the player has closed it before its time; true once
 
-    void OfferNext(std::function<void(bool next)> answered);
+    void OfferNext(const nGoods& ticket, std::function<void(bool next)> answered);
     void AnswerOffer(bool next);  // nothing without an offer
 
 private:
@@ -36,8 +38,10 @@ private:
     Timer heldBack_;
     Object* due_ = nullptr;  // the window that is held back
     Object *reward_, *awakening_, *offer_, *shortcuts_;
+    CostButton* next_;
     std::vector<GoodsItem*> icons_;
     Particles* confetti_;
-    Label* awakeningNumber_;
+    Label *awakeningNumber_, *advice_;
+    bool defeatOpen_ = false;
     std::function<void(bool)> answered_;
 };

@@ -16,4 +16,10 @@ struct BattleResult {
     int kills = 0;
     int steps = 0;                             // of an undying boss's health that were broken
     int heroPercent = 0, opponentPercent = 0;  // of their health at the end of a duel
+    bool timeUp = false;                       // the clock has beaten the hero
 };
+
+// The key of what a beaten player is told to grow.
+constexpr const char* DefeatAdvice(bool timeUp) {
+    return timeUp ? "fail_timeout" : "fail_recommand";
+}

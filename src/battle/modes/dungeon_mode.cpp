@@ -96,10 +96,10 @@ void DungeonMode::ShowAwakening() {
     battle_.hud.results.ShowAwakening(level_);
 }
 
-Answer<bool> DungeonMode::OfferNextLevel() {
+Answer<bool> DungeonMode::OfferNextLevel(const nGoods& ticket) {
     offering_ = true;
     if (OnField()) {
-        battle_.hud.results.OfferNext([this](bool next) {
+        battle_.hud.results.OfferNext(ticket, [this](bool next) {
             goesOn_ = next;
             offering_ = false;
         });

@@ -18,8 +18,9 @@ public:
     // The windows of a won level. They stay until the next battle covers the field.
     void ShowReward(const std::vector<nGoods>& goods);
     void ShowAwakening();  // with the number of this level
-    // Two buttons under the reward; true for the next level, false for leaving or after some seconds.
-    Answer<bool> OfferNextLevel();
+    // Two buttons under the reward, one with the ticket that the next level costs; true for that level, false
+    // for leaving or after some seconds.
+    Answer<bool> OfferNextLevel(const nGoods& ticket);
 
     BattlePlan Plan() const override;
     void Begun() override;

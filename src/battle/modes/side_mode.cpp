@@ -63,6 +63,7 @@ void SideMode::EnemyFell(const Fighter&) {
 
 void SideMode::Lost() {
     battle_.hud.speech.Say(Speech::Defeat);
+    result_.timeUp = battle_.flow.clock.Left() <= 0;
     Close(BattleResult::Outcome::Lost);
 }
 

@@ -70,6 +70,6 @@ Routine DungeonRun::Play(const DungeonEntry* dungeon, int fullSet, SetChoice set
         }
         run->ShowReward(goods);
         goesOn = !dungeon->IsTrial() && dungeon->WhyNotEntered().empty();
-        if (goesOn && !Hud::AutoNext()) goesOn = co_await run->OfferNextLevel();
+        if (goesOn && !Hud::AutoNext()) goesOn = co_await run->OfferNextLevel({dungeon->ticket, 1, 1});
     }
 }

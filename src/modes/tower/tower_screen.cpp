@@ -9,6 +9,7 @@
 #include "data/records/api.h"
 #include "engine/base/text.h"
 #include "engine/ui/binder.h"
+#include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
 #include "session/net/request.h"
 #include "store/families/conditions.h"
@@ -26,6 +27,7 @@ void TowerScreen::Bind(Binder& bind) {
     ChallengeScreen::Bind(bind);
     BindPanels(bind, {&floors_});
     bind.Part("defeat", defeat_);
+    bind.Part("defeat/window/bg/advice", advice_);
     bind.On("CloseDefeat", [this](const HandlerValue&) { Back(); });
     bind.On("Enter", [this](const HandlerValue&) { Enter(tower.play->totalPreset); });
 }
@@ -60,8 +62,9 @@ void TowerScreen::CloseInnerView() {
     defeat_->SetActive(false);
 }
 
-void TowerScreen::ShowDefeat() {
+void TowerScreen::ShowDefeat(bool timeUp) {
     Open();
+    advice_->SetKey(DefeatAdvice(timeUp));
     defeat_->SetActive(true);
     ScreenButton::RefreshAll();
 }
@@ -101,5 +104,5 @@ Routine TowerScreen::Fight(int fullSet) {
         floors_.Cleared();
     }
     co_await run->Dark();
-    if (!result.Won()) ShowDefeat();
+    if (!result.Won()) ShowDefeat(result.timeUp);
 }

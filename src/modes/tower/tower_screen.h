@@ -17,8 +17,9 @@ private:
     int InnerView() const override;
     void CloseInnerView() override;
     Routine Fight(int fullSet) override;
-    void ShowDefeat();
+    void ShowDefeat(bool timeUp);
 
     TowerPanel floors_{*this};
     Object* defeat_ = nullptr;  // lies over the screen after a lost floor
+    Label* advice_ = nullptr;   // … and tells what was missing
 };

@@ -1,0 +1,105 @@
+// What one fights is in the picture: clear of the panels, and with bars that can be read.
+
+#include <set>
+
+#include "battle/field/battle_camera.h"
+#include "combat/fighters/hero.h"
+#include "combat/fighters/monster.h"
+#include "engine/draw/camera.h"
+#include "engine/draw/screen.h"
+#include "store/families/stages.h"
+#include "tests/app/game_fixture.h"
+#include "tests/battle/samples.h"
+
+namespace {
+
+bool Meet(const Rect& a, const Rect& b) {
+    return a.x < b.Right() && b.x < a.Right() && a.y < b.Top() && b.y < a.Top();
+}
+
+class ViewTest : public GameFixture {
+protected:
+    void TearDown() override {
+        Screen::SetSafeMargin({});
+        Screen::Resize(1560, 720);
+        GameFixture::TearDown();
+    }
+
+    static Battle& Field() { return BattleManager::Field(); }
+
+    // The hero and those who strike at him stand between the panels.
+    static void AddHidden(std::set<std::string>& faults) {
+        const Rect free = BattleCamera::FreeView();
+        const Battlefield& field = Field().combat.field;
+        for (int i = field.able.Next(0, Battlefield::Places); i >= 0; i = field.able.Next(i + 1)) {
+            const Fighter& fighter = *field.fighters[size_t(i)];
+            if (Targeting::Distance(fighter.Position(), Field().hero.Position()) > 3) continue;
+            const Vec2 place = Camera::Main()->ToScreen(fighter.Position());
+            if (!free.Contains(place)) faults.insert("under a panel: " + fighter.object->Path());
+        }
+    }
+    // Nothing lies on the bar of a large enemy, or on the hero's.
+    static void AddCovered(std::set<std::string>& faults) {
+        const Rect free = BattleCamera::FreeView();
+        std::vector<const Object*> bars;
+        for (int place = CommonSlots.count; place <= Battlefield::Hero; ++place)
+            if (const Object* bar = World::Find("healthBars/hpbar" + std::to_string(place)); bar->Active())
+                bars.push_back(bar);
+        for (const Object* bar : bars) {
+            const Rect own = bar->WorldRect();
+            if (!free.Contains({own.x, own.y}) || !free.Contains({own.Right(), own.Top()}))
+                faults.insert("outside: " + bar->Path());
+            for (const Object* other : bars)
+                if (other < bar && Meet(own, other->WorldRect()))
+                    faults.insert(bar->Path() + " lies on " + other->Path());
+        }
+    }
+};
+
+TEST_F(ViewTest, EveryFightIsSeenOnEveryScreen) {
+    options.headStart.rich = true;
+    EnterNew();
+    const struct {
+        int width, height;
+        Screen::Margin hole;
+    } shapes[] = {{1560, 720, {}}, {2400, 1080, {80, 0, 0, 20}}, {1024, 768, {}}};
+    constexpr int sight = 30;  // looks, half a second apart
+    for (const eBattleType kind : Samples::Kinds)
+        for (const auto& [width, height, hole] : shapes) {
+            Screen::Resize(width, height);
+            Screen::SetSafeMargin(hole);
+            const BattleRun<SideMode> run = Samples::Begin(kind);
+            ASSERT_TRUE(Until([] { return Field().flow.Fighting(); }));
+            std::set<std::string> faults;
+            for (int look = 0; look < sight && Field().flow.Fighting(); ++look) {
+                Run(0.5);
+                AddHidden(faults);
+                AddCovered(faults);
+            }
+            for (const std::string& fault : faults)
+                ADD_FAILURE() << "battle " << int(kind) << " at " << width << ": " << fault;
+            run->Leave();
+        }
+}
+
+TEST_F(ViewTest, ABossesBarStaysBetweenThePanelsWhereverHeStands) {
+    EnterNew();
+    ASSERT_TRUE(Until([] { return Field().flow.Fighting(); }));
+    SpawnOrder order = OrderFor(DataHandler::GetMonster(15), {.attack = 1, .health = 1'000'000}, BossSlot);
+    order.status.moveSpeed = 0;
+    const int slot = Field().monsters.Summon(order);
+    Run(1.5);
+    for (int zoom = 0; zoom < 3; ++zoom)
+        for (const Vec2 way : {Vec2{0, 6}, {-14, 8}, {14, 8}, {-14, -4}}) {
+            BattleCamera::SelectZoom(zoom);
+            Field().monsters.At(slot).MoveTo(Field().hero.Position().XY() + way);
+            Field().monsters.At(slot).TakeHit({1});
+            Run(0.1);
+            std::set<std::string> faults;
+            AddCovered(faults);
+            EXPECT_TRUE(faults.empty()) << zoom << ", " << way.x << ": " << *faults.begin();
+            EXPECT_TRUE(Seen("healthBars/hpbar220"));
+        }
+}
+
+}  // namespace
