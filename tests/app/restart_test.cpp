@@ -208,7 +208,11 @@ TEST_F(Restart, EveryGainIsAsStrongAsAfterAReload) {
     const int best = GetBestOwnedWeapon();
     LevelUpWeapon(best, 100);
     EquipWeapon(best);
-    EXPECT_EQ(GetArenaFighter(0).damageFinal, StatTotals::Instance.Total(eEffectType::DmgFinal));
+    const int64_t inHand = StatTotals::Instance.Total(eEffectType::DmgFinal);
+    EXPECT_EQ(GetArenaFighter(0).damageFinal, inHand);
+    AddWeapon(best + 1, 1);
+    ASSERT_EQ(GetBestOwnedWeapon(), best + 1);
+    EXPECT_EQ(GetArenaFighter(0).damageFinal, inHand) << "a rarer one that lies in the bag changes nothing";
 
     // It takes the pets of its own full set, not those that are worn.
     presets.totals = {{.usePetPreset = 4}, {.usePetPreset = 5}};

@@ -5,6 +5,7 @@
 #include "store/families/awakening.h"
 #include "store/families/player.h"
 #include "store/families/preset_session.h"
+#include "store/families/pvp.h"
 #include "tests/modes/modes_fixture.h"
 
 namespace {
@@ -144,6 +145,43 @@ TEST_F(FullSetsTest, BeforeABattleItHandsOverWhatIsShownAndPutsNothingOn) {
     EXPECT_EQ(cancelled, 1);
     EXPECT_EQ(Views::Top(), 0);
     EXPECT_EQ(WornSets(), SetChoice{});
+}
+
+TEST_F(FullSetsTest, UntilOneIsSavedABattleBeginsWithWhatIsWorn) {
+    const SetChoice worn{.armor = 1, .pets = 1, .abilities = 1};
+    WearSets(worn);
+    std::optional<SetChoice> chosen;
+    const Opening asking{.setsChosen = [&](int, const SetChoice& sets) { chosen = sets; }};
+    Screens::Open("BattlePresets", asking);
+    Run(0.3);
+    EXPECT_FALSE(Seen("BattlePresets/stage/plate/change"));
+    Do("back");
+    EXPECT_EQ(Views::Top(), 0) << "nothing was changed, so nothing is asked";
+    Screens::Open("BattlePresets", asking);
+    Run(0.3);
+    TapInFight("BattlePresets/sheet/buttons/confirmButton");
+    EXPECT_EQ(chosen, worn);
+    EXPECT_EQ(GetArenaFighter(0).charHp, StatTotals::Instance.Health());
+
+    EditPlayPreset({2, 0, 0, 1, 0});
+    EXPECT_EQ(SetsForBattle(0), SetChoice{});
+}
+
+TEST_F(FullSetsTest, ASetPickedInABattleIsWornAfterIt) {
+    {
+        PresetSession session;
+        session.Wear({2, 2, 2, 2});
+        OpenScreen("Bag");
+        Tap("tabArmor");
+        Run(0.3);
+        Tap("Bag/stage/wardrobe/sets/nextButton");
+        Run(0.3);
+        EXPECT_EQ(WornSets(), (SetChoice{3, 2, 2, 2}));
+        PickSet(&SetChoice::abilities, 1);
+    }
+    EXPECT_EQ(WornSets(), (SetChoice{3, 0, 0, 1}));
+    ComeBack();
+    EXPECT_EQ(WornSets(), (SetChoice{3, 0, 0, 1}));
 }
 
 TEST_F(FullSetsTest, ASessionRemembersOnceRestoresOnceAndIsNeverSaved) {

@@ -10,6 +10,7 @@
 #include "engine/draw/particles.h"
 #include "engine/ui/widgets.h"
 #include "store/families/player.h"
+#include "store/families/presets.h"
 #include "store/families/skills.h"
 
 using DataHandler::PlayData;
@@ -97,6 +98,5 @@ void SkillBar::ToggleAutomatic() {
 void SkillBar::ChooseSet(int set) {
     Sounds::PlayInterface(SoundName::ButtonPress);
     if (!combat_.field.rules.ownSkills) return;
-    DataHandler::ChangeSkillPreset(set);
-    PlayData->selectedPreset = -1;
+    DataHandler::PickSet(&SetChoice::skills, set);
 }

@@ -5,6 +5,7 @@
 #include "store/families/armor.h"
 #include "store/families/pets.h"
 #include "store/families/player.h"
+#include "store/families/presets.h"
 #include "store/families/skills.h"
 #include "ui/popups/toast.h"
 
@@ -21,15 +22,15 @@ struct Stored {
     std::span<const int> (*set)(int set);
     int cPlayData::*inUse;
     void (*edit)(int set, int place, int id);
-    void (*wear)(int set);  // null: showing a set doesn't put it to use
+    int SetChoice::*worn;  // null: showing a set doesn't put it to use
 };
 
 const Stored& StoredOf(PresetEditor::Kind kind) {
     using namespace DataHandler;
     static constexpr Stored kinds[] = {
-        {SetOf<&cPlayData::armorPresets>, &cPlayData::useArmorPreset, EditArmorPreset, ChangeArmorPreset},
+        {SetOf<&cPlayData::armorPresets>, &cPlayData::useArmorPreset, EditArmorPreset, &SetChoice::armor},
         {SetOf<&cPlayData::skillPresets>, &cPlayData::usePreset, EditSkillPreset, nullptr},
-        {SetOf<&cPlayData::petPresets>, &cPlayData::usePetPreset, EditPetPreset, ChangePetPreset},
+        {SetOf<&cPlayData::petPresets>, &cPlayData::usePetPreset, EditPetPreset, &SetChoice::pets},
     };
     return kinds[size_t(kind)];
 }
@@ -42,17 +43,16 @@ void PresetEditor::Open() {
 
 int PresetEditor::Shown() const {
     const Stored& stored = StoredOf(kind_);
-    return stored.wear ? (*PlayData).*stored.inUse : looksAt_;
+    return stored.worn ? (*PlayData).*stored.inUse : looksAt_;
 }
 
 void PresetEditor::Show(int set) {
     if (set < 0 || set >= Sets || set == Shown()) return;
     looksAt_ = set;
     const Stored& stored = StoredOf(kind_);
-    if (!stored.wear) return;
+    if (!stored.worn) return;
     Apply();
-    PlayData->selectedPreset = -1;
-    stored.wear(set);
+    DataHandler::PickSet(stored.worn, set);
     saved_ = true;
 }
 

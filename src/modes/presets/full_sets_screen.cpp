@@ -80,8 +80,12 @@ bool FullSetsScreen::MayClose() {
     return MayDropChanges([this] { Shut(); });
 }
 
+SetChoice FullSetsScreen::Offered() const {
+    return enters_ ? DataHandler::SetsForBattle(Tab()) : DataHandler::GetFullSet(Tab());
+}
+
 bool FullSetsScreen::Changed() const {
-    return rows_->Sets() != DataHandler::GetFullSet(Tab());
+    return rows_->Sets() != Offered();
 }
 
 bool FullSetsScreen::MayDropChanges(std::function<void()> dropped) {
@@ -92,7 +96,7 @@ bool FullSetsScreen::MayDropChanges(std::function<void()> dropped) {
 }
 
 void FullSetsScreen::TabEntered() {
-    rows_->Show(DataHandler::GetFullSet(Tab()));
+    rows_->Show(Offered());
 }
 
 void FullSetsScreen::Draw() {
@@ -103,7 +107,7 @@ void FullSetsScreen::Draw() {
     power->PreviewWith(
         DataHandler::StrengthWith({DataHandler::PlayData->weapon, sets.armor, sets.abilities, sets.pets}));
     save_->Offer();
-    if (!Changed()) save_->Refuse(GetText("totalpreset_unchanged"));
+    if (sets == DataHandler::GetFullSet(Tab())) save_->Refuse(GetText("totalpreset_unchanged"));
     confirm_->Offer();
     if (enters_) return;
     if (Changed())

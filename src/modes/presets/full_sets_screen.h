@@ -1,5 +1,6 @@
 #pragma once
 
+#include "store/families/presets.h"
 #include "ui/plan/plan_screen.h"
 
 class CostButton;
@@ -25,6 +26,7 @@ private:
     void TabEntered() override;
     void Draw() override;
 
+    SetChoice Offered() const;  // what the shown full set begins with
     bool Changed() const;
     bool MayDropChanges(std::function<void()> dropped);  // asks where there are any
     void DrawTabs();

@@ -6,7 +6,6 @@
 #include "store/families/presets.h"
 #include "store/families/pvp.h"
 #include "store/families/skills.h"
-#include "store/families/weapons.h"
 #include "store/rows.h"
 
 namespace DataHandler {
@@ -17,11 +16,9 @@ void FillSkillCooldowns(dPvpSpec& spec) {
 }
 
 dPvpSpec GetArenaFighter(int totalPreset) {
-    const cPlayPreset& preset = RowOf(presets.totals, totalPreset, "total preset");
-    // The arena takes the best weapon that the player owns, and no robots.
-    StatTotals totals = StrengthWith(
-        {GetBestOwnedWeapon(), preset.useArmorPreset, preset.useExtraPreset, preset.usePetPreset});
-    totals.Clear(StatSource::Robot);
+    const SetChoice sets = SetsForBattle(totalPreset);
+    StatTotals totals = StrengthWith({PlayData->weapon, sets.armor, sets.abilities, sets.pets});
+    totals.Clear(StatSource::Robot);  // they stay out of the arena
 
     dPvpSpec spec;
     spec.playerIcon = PlayData->playerIcon;
@@ -29,11 +26,11 @@ dPvpSpec GetArenaFighter(int totalPreset) {
     spec.weaponView = PlayCostume->weaponId;
     spec.costumeView = PlayCostume->outfitId;
     spec.totalPreset = totalPreset;
-    spec.useExtraPreset = preset.useExtraPreset;
-    spec.usePetPreset = preset.usePetPreset;
-    spec.petMain = PresetOf(PlayData->petPresets, preset.usePetPreset)[0];
-    spec.usePreset = preset.useSkillPreset;
-    spec.skillPreset = PresetOf(PlayData->skillPresets, preset.useSkillPreset);
+    spec.useExtraPreset = sets.abilities;
+    spec.usePetPreset = sets.pets;
+    spec.petMain = PresetOf(PlayData->petPresets, sets.pets)[0];
+    spec.usePreset = sets.skills;
+    spec.skillPreset = PresetOf(PlayData->skillPresets, sets.skills);
     for (size_t slot = 0; slot < spec.skillPreset.size(); slot++) {
         const int kind =
             slot < dConst::PresetSkillActiveLen ? GoodsType::ActiveSkill : GoodsType::PassiveSkill;

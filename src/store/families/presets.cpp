@@ -1,5 +1,7 @@
 #include "store/families/presets.h"
 
+#include <algorithm>
+
 #include "store/changes.h"
 #include "store/families/armor.h"
 #include "store/families/awakening.h"
@@ -9,6 +11,14 @@
 #include "store/rows.h"
 
 namespace DataHandler {
+
+namespace {
+
+SetChoice SetsOf(const cPlayPreset& total) {
+    return {total.useArmorPreset, total.useSkillPreset, total.usePetPreset, total.useExtraPreset};
+}
+
+}  // namespace
 
 void LoadPlayPreset(std::vector<cPlayPreset> rows) {
     presets = {.totals = std::move(rows)};
@@ -29,8 +39,12 @@ void RenameFullSet(int index, std::string name) {
 
 SetChoice GetFullSet(int index) {
     const cPlayPreset* total = RowAt(presets.totals, index);
-    if (!total) return {};
-    return {total->useArmorPreset, total->useSkillPreset, total->usePetPreset, total->useExtraPreset};
+    return total ? SetsOf(*total) : SetChoice{};
+}
+
+SetChoice SetsForBattle(int index) {
+    const bool noneSaved = std::ranges::equal(presets.totals, cPlayPreset::BuiltIn(), {}, SetsOf, SetsOf);
+    return index == 0 && noneSaved ? WornSets() : GetFullSet(index);
 }
 
 bool IsPresetEqual(int index) {
@@ -57,6 +71,15 @@ void WearSets(SetChoice sets) {
     if (sets.skills != worn.skills) ChangeSkillPreset(sets.skills);
     if (sets.pets != worn.pets) ChangePetPreset(sets.pets);
     if (sets.abilities != worn.abilities) ChooseAwakenPreset(sets.abilities);
+}
+
+void PickSet(int SetChoice::*kind, int set) {
+    SetChoice sets = WornSets();
+    sets.*kind = set;
+    PlayData->selectedPreset = -1;
+    WearSets(sets);
+    if (presets.putAside) (*presets.putAside).*kind = set;
+    NoteChange();
 }
 
 cPlayData WithOwnSets(cPlayData record) {

@@ -27,12 +27,15 @@ void LoadPlayPreset(std::vector<cPlayPreset> rows);
 void EditPlayPreset(const nPreset& preset);
 void RenameFullSet(int index, std::string name);
 SetChoice GetFullSet(int index);
-bool IsPresetEqual(int index);  // everything in use is that of this full set
+SetChoice SetsForBattle(int index);  // the first one is what is worn, as long as the player has saved none
+bool IsPresetEqual(int index);       // everything in use is that of this full set
 void ApplyFullSet(int index);
 int GetAppliedFullSet();  // -1: none, or one of its sets was changed since
 
 SetChoice WornSets();
 void WearSets(SetChoice sets);  // touches only those that differ
+// Wears a set that the player picks himself. After a battle that has borrowed others he still has it.
+void PickSet(int SetChoice::*kind, int set);
 
 // The records as they are saved: with the player's own sets, whatever a battle has put on.
 cPlayData WithOwnSets(cPlayData record);
