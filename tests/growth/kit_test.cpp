@@ -195,6 +195,27 @@ TEST_F(Rerolls, WhatIsKeptStaysAndRaisesThePrice) {
     ExpectViewFits("reroll", [this] { panel->Draw(); });
 }
 
+TEST_F(Rerolls, ARunAsksAboutARareAbilityAndGoesOnAfterYes) {
+    slots[0].ability = Ability(Reroller::Rare);
+    rarities = {2, 3, 7};
+    Tap("auto");
+    Tap("tabRarest");
+    Tap("buttons/startButton");
+    Run(1);
+    EXPECT_TRUE(masks.empty());
+    Tap("questionPopup/no");
+    Run(1);
+    EXPECT_TRUE(masks.empty());
+    Tap("buttons/startButton");
+    Run(0.3);
+    Tap("questionPopup/yes");
+    Run(0.3);
+    EXPECT_TRUE(Seen("buttons/stop"));
+    Run(5);
+    EXPECT_EQ(masks.size(), 3u);
+    EXPECT_TRUE(Seen("buttons/rerollButton")) << "the choice of wishes has made room";
+}
+
 TEST_F(Rerolls, ARunEndsAtTheFirstWishedAbility) {
     rarities = {3, 6, 7, 1};
     Tap("auto");
@@ -264,7 +285,7 @@ TEST_F(GrowthKit, ArmourIsComparedWithWhatIsWorn) {
     ExpectViewFits("compare", [&] {
         pane->Show(piece, &worn);
         card->Show(worn, &piece);
-        card->SetBest(true);
+        card->SetMark("supply_free_place");
     });
     EXPECT_TRUE(Says("WideCompareLine/change").starts_with("▲"));
     EXPECT_TRUE(Says("CompareLine/change").starts_with("▼"));

@@ -32,7 +32,7 @@ void RerollPanel::Bind(Binder& bind) {
     button("buttons/auto", automatic_, [this] { OpenWishes(); });
     button("buttons/rerollButton", roll_, [this] { reroller_->RollOnce(); });
     button("buttons/cancel", cancel_, [this] { Leave(); });
-    button("buttons/startButton", start_, [this] { Start(); });
+    button("buttons/startButton", start_, [this] { reroller_->Start(); });
     button("buttons/stop", stop_, [this] { Leave(); });
     if (!wishes_) return;
     rarity_ = &PartOf<Tabs>(*wishes_, "rarity");
@@ -56,7 +56,9 @@ bool RerollPanel::Automatic() const {
 void RerollPanel::Draw() {
     abilities_->SetCount(int(reroller_->Slots().size()));
     switches_->Redraw();
-    const bool running = reroller_->Running(), wishing = wishes_->ActiveSelf() && !running;
+    const bool running = reroller_->Running();
+    if (running) wishes_->SetActive(false);
+    const bool wishing = wishes_->ActiveSelf();
     for (CostButton* button : {automatic_, roll_}) button->object->SetActive(!running && !wishing);
     for (CostButton* button : {cancel_, start_}) button->object->SetActive(wishing);
     stop_->object->SetActive(running);
@@ -113,11 +115,6 @@ void RerollPanel::OpenWishes() {
     switches_->Show(int(Reroller::Kinds().size()), [this](Object& row, int n) { DrawWish(row, n); });
     Draw();
     ViewChanges::Note();
-}
-
-void RerollPanel::Start() {
-    reroller_->Start();
-    if (reroller_->Running()) wishes_->SetActive(false);
 }
 
 void RerollPanel::Leave() {

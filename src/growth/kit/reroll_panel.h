@@ -28,7 +28,6 @@ private:
     void DrawWish(Object& row, int n);
     void DrawAbility(Object& row, int n);
     void OpenWishes();
-    void Start();
 
     Reroller* reroller_ = nullptr;
     RecyclingView *abilities_ = nullptr, *switches_ = nullptr;

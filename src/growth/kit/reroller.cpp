@@ -72,15 +72,14 @@ bool Reroller::CanRoll() const {
     return Mask() != 0 && affordable;
 }
 
-bool Reroller::AsksFirst() {
-    if (!Has([](const dExtraAbility& one) { return one.rarity >= Rare; })) return false;
+void Reroller::AskAboutRareOnes(std::function<void()> goOn) {
+    if (!Has([](const dExtraAbility& one) { return one.rarity >= Rare; })) return goOn();
     QuestionPopup::Open(
-        {.message = LocalizationText::GetText("msg_highgrade"), .yes = [this] { Once(); }, .destroys = true});
-    return true;
+        {.message = LocalizationText::GetText("msg_highgrade"), .yes = std::move(goOn), .destroys = true});
 }
 
 void Reroller::RollOnce() {
-    if (!Rolling() && CanRoll() && !AsksFirst()) Once();
+    if (!Rolling() && CanRoll()) AskAboutRareOnes([this] { Once(); });
 }
 
 Routine Reroller::Once() {
@@ -94,10 +93,11 @@ void Reroller::Start() {
     if (std::ranges::all_of(Kinds(), [this](eEffectType kind) { return unwished.contains(kind); }))
         return Toast::Say("msg_abilityselect");
     if (HasWished()) return Toast::Say("msg_abilityhave");
-    if (subject_.warnsBeforeRun && AsksFirst()) return;
-    run_.Stop();  // one that was stopped in its pause
-    running_ = true;
-    run_ = Run();
+    AskAboutRareOnes([this] {
+        run_.Stop();  // one that was stopped in its pause
+        running_ = true;
+        run_ = Run();
+    });
 }
 
 Routine Reroller::Run() {

@@ -23,7 +23,6 @@ public:
         std::function<std::vector<Slot>()> slots;
         std::function<void(int slot, bool kept)> keep;
         std::function<int()> price;  // of one roll, and as much again for each slot that is kept
-        bool warnsBeforeRun = true;  // a rare ability is asked about before a run too, which is one roll then
     };
     static constexpr int Rare = 6, Rarest = 7;
 
@@ -64,8 +63,8 @@ private:
     int Kept() const;
     bool Has(const std::function<bool(const dExtraAbility&)>& such) const;  // in a slot that would change
     bool HasWished() const;
-    bool CanRoll() const;  // tells the player why not
-    bool AsksFirst();
+    bool CanRoll() const;                               // tells the player why not
+    void AskAboutRareOnes(std::function<void()> goOn);  // at once where none would be lost
     Routine Once();
     Routine Run();
     void Changed() const;
