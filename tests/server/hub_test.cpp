@@ -68,6 +68,7 @@ TEST_F(HubServer, AMaskIsPaintedInOrderWithinItsRangeAndOnlyThenTriedOn) {
         EXPECT_EQ(Refusal(Api::EnhanceMask, {13, 0}), NOT_MATCHED_COND);
         const std::vector<int> rates = Ask(Api::PaintMask).playMakeup->rates;
         EXPECT_TRUE(rates[part] >= 142'000 && rates[part] <= 300'000) << rates[part];
+        EXPECT_EQ(rates[part] % 100, 0) << "the screen would cut something off";
         EXPECT_EQ(std::ranges::count(rates, 0), 3 - part);
     }
     EXPECT_EQ(Refusal(Api::PaintMask), NOT_MATCHED_COND);
@@ -108,6 +109,12 @@ TEST_F(HubServer, ATrySucceedsByItsPartsItsFailuresAndItsWrench) {
         EXPECT_NEAR(wins, tries * c.chance, c.chance < 1 ? 20 : 0) << c.chance;
     }
     EXPECT_EQ(std::pair(Has(Currency::Might), Has(Currency::Wrench)), std::pair(0, 0));
+
+    Give(GoodsType::Currency, Currency::Might, 100);
+    Give(GoodsType::Currency, Currency::Wrench, 1);
+    SetMask({0, 90, rates});
+    EXPECT_EQ(Ask(Api::EnhanceMask, {0, 1}).playMakeup->lv, 1);
+    EXPECT_EQ(Has(Currency::Wrench), 1) << "it succeeds without";
 }
 
 TEST_F(HubServer, FiveEnhancementsFillARobotsVersion) {

@@ -43,6 +43,10 @@ bool AtBest() {
     return makeup.play->lv >= BestLevel(makeup.effects);
 }
 
+bool SureWithoutWrench() {
+    return Chance(TermsNow(), *makeup.play, false) >= Certain;
+}
+
 bool AllPainted() {
     return PaintedParts(*makeup.play) >= Parts;
 }
@@ -80,9 +84,14 @@ void MaskPanel::Bind(Binder& bind) {
     OnTap(bind, "Wipe", [this] { Wipe(); });
     OnTap(bind, "PutOn", [this] { PutOn(); });
     if (!wrench_) return;
-    wrench_->onChange = [this](bool) {
+    wrench_->onChange = [this](bool on) {
         ButtonSound::Play();
-        if (Goods->aWrench <= 0) Toast::Open(CostButton::Missing(GoodsType::Currency, Currency::Wrench));
+        if (Goods->aWrench <= 0)
+            Toast::Open(CostButton::Missing(GoodsType::Currency, Currency::Wrench));
+        else if (SureWithoutWrench())
+            Toast::Say("makeup_perfect");
+        else
+            wantsWrench_ = on;
         DrawChance();
     };
 }
@@ -128,7 +137,11 @@ void MaskPanel::DrawParts() {
 void MaskPanel::DrawChance() {
     const cMakeup& mask = *makeup.play;
     const Terms terms = TermsNow();
-    if (Goods->aWrench <= 0) wrench_->Set(false, false);
+    const bool sure = SureWithoutWrench();
+    if (Goods->aWrench <= 0) wantsWrench_ = false;
+    wrench_->Set(wantsWrench_ && !sure, false);
+    PartOf<Image>(*wrench_->object, "box").color = sure ? Ink::Closed : Ink::Plain;
+    PartOf<Label>(*wrench_->object, "label").color = sure ? Ink::Faint : Ink::Plain;
     wrenchRate_->SetText("+" + Percent(terms.wrenchRate));
     const int chance = Chance(terms, mask, wrench_->On());
     chance_->SetText(Percent(chance));
@@ -160,7 +173,7 @@ void MaskPanel::DrawButtons() {
     paint_->Offer(Might(terms.paintPrice));
     putOn_->Offer(Might(terms.tryPrice));
     if (PaintedParts(*makeup.play) == 0) wipe_->Refuse(GetText("makeup_unpainted"));
-    if (Chance(terms, *makeup.play, false) >= Certain) wipe_->Refuse(GetText("makeup_perfect"));
+    if (SureWithoutWrench()) wipe_->Refuse(GetText("makeup_perfect"));
 }
 
 // A hero without a mask tries the first one on as soon as it has paint.

@@ -51,6 +51,7 @@ private:
     Gauge* chanceBar_ = nullptr;
     Lines* terms_ = nullptr;
     Toggle* wrench_ = nullptr;
+    bool wantsWrench_ = false;  // also for the next mask, while this one succeeds without it
     Detail* detail_ = nullptr;
     CostButton *paint_ = nullptr, *wipe_ = nullptr, *putOn_ = nullptr;
 };

@@ -36,7 +36,10 @@ Reply<nMakeupReturn> Masks::Paint(Call& call) {
     const int part = PaintedParts(mask);
     if (const eErrorCode fault = Charge(call, part < Parts, terms.paintPrice); fault != eErrorCode::NONE)
         return fault;
-    mask.rates.at(size_t(part)) = call.dice.IntInclusive(terms.leastRate, terms.mostRate);
+    // The parts are shown in hundredths of a percent, and add up so.
+    constexpr int step = Certain / 10'000;
+    mask.rates.at(size_t(part)) =
+        step * call.dice.IntInclusive(terms.leastRate / step, terms.mostRate / step);
     return Answer(call);
 }
 
@@ -48,12 +51,13 @@ Reply<nMakeupReturn> Masks::Wipe(Call& call) {
     return Answer(call);
 }
 
-// A failure leaves the paint on.
+// A failure leaves the paint on. A mask that succeeds anyway takes no wrench.
 Reply<nMakeupReturn> Masks::PutOn(Call& call, const nIdCnt& request) {
     if (request.cnt != 0 && request.cnt != 1) return eErrorCode::BAD_REQUEST_VALIDATION;
     cMakeup& mask = *call.play().playMakeup;
     const Terms terms = TermsOf(call);
-    const bool ready = PaintedParts(mask) == Parts && request.sid == mask.lv, wrench = request.cnt == 1;
+    const bool ready = PaintedParts(mask) == Parts && request.sid == mask.lv;
+    const bool wrench = request.cnt == 1 && Chance(terms, mask, false) < Certain;
     if (const eErrorCode fault = Charge(call, ready, terms.tryPrice); fault != eErrorCode::NONE) return fault;
     if (wrench && !Pay(call.player(), GoodsType::Currency, Currency::Wrench, 1))
         return eErrorCode::NOT_ENOUGH_CURRENCY;
