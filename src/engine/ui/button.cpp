@@ -104,6 +104,7 @@ void Button::TouchUp(Vec2) {
 }
 
 void Button::TouchClick() {
+    if (!interactable_ && repeats_ > 0) return;  // this very tap has done what can't be done again
     if (const auto& handler = interactable_ ? onClick : onRefused) handler();
 }
 

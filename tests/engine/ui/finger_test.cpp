@@ -108,6 +108,20 @@ TEST_F(FingerTest, ALockKeepsTapsFromItsButtonButNotDragsFromItsList) {
     EXPECT_NEAR(Get<ScrollView>("list").Offset().y, 60, 0.1);
 }
 
+TEST_F(FingerTest, ATapThatBuysTheLastOneIsNotRefusedAfterwards) {
+    Show(List);
+    auto& button = Get<Button>("list/content/btn");
+    button.onRepeat = [&] {
+        first += 'r';
+        button.SetInteractable(false);
+    };
+    button.onRefused = [&] { first += 'x'; };
+    Tap("list/content/btn");
+    EXPECT_EQ(first, "r");
+    Tap("list/content/btn");
+    EXPECT_EQ(first, "rx");
+}
+
 TEST_F(FingerTest, AHeldButtonWaitsAndThenRepeatsEverFaster) {
     Show(R"(<button name="btn" size="100 100" pace="0.49 0.195 0.045"/>)");
     std::vector<int> pauses;
