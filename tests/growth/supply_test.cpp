@@ -116,8 +116,8 @@ TEST_F(Supply, AnOfferIsKeptOverClosingAndARestartAndALostAnswerGivesOnePiece) {
 TEST_F(Supply, TheBestPieceIsChosenAlreadyAndThePowerShownIsWhatWearingBrings) {
     EnterWithAnOffer();
     OpenCrate();
-    EXPECT_TRUE(Seen("card1/best") && Seen("card1/select") && Seen("places/place3/select"));
-    EXPECT_FALSE(Seen("card0/best") || Seen("card2/best"));
+    EXPECT_TRUE(Seen("card1/mark") && Seen("card1/select") && Seen("places/place3/select"));
+    EXPECT_FALSE(Seen("card0/mark") || Seen("card2/mark"));
     ExpectViewFits("supply_offer");
     Press("cards/card0");
     EXPECT_TRUE(Says("SupplyOffer/stage/plate/change").starts_with("▼"));
@@ -132,13 +132,14 @@ TEST_F(Supply, TheBestPieceIsChosenAlreadyAndThePowerShownIsWhatWearingBrings) {
     EXPECT_EQ(StatTotals::Instance.BattlePower(), promised);
 }
 
-TEST_F(Supply, AnImprovementIsRecommendedBeforeAStrongerPieceThatIsNone) {
+TEST_F(Supply, WhatMakesTheHeroStrongestIsChosenAndTheMarkSaysWhyAnotherStandsOut) {
     using namespace GoodsType;
     EnterWithAnOffer({Piece(0, ArmorUniform, 12), Piece(0, ArmorCap, 2), Piece(0, ArmorGlove, 4)},
                      {Piece(1, ArmorUniform, 9), Piece(2, ArmorCap, 8), Piece(3, ArmorGlove, 7)});
     OpenCrate();
-    EXPECT_TRUE(Seen("card1/best") && Seen("card1/select"));
-    EXPECT_FALSE(Seen("card0/best") || Seen("card2/best"));
+    EXPECT_TRUE(Seen("card0/mark") && Seen("card1/select"));
+    EXPECT_FALSE(Seen("card1/mark") || Seen("card2/mark"));
+    EXPECT_EQ(Says("card0/mark/label"), "Highest level");
     EXPECT_TRUE(Says("SupplyOffer/stage/plate/change").starts_with("▲"));
 
     const std::pair<std::vector<cArmor>, std::vector<bool>> cases[] = {

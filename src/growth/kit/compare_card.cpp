@@ -10,6 +10,7 @@
 #include "store/families/armor.h"
 #include "ui/goods/goods_item.h"
 #include "ui/goods/goods_look.h"
+#include "ui/kit/part_of.h"
 #include "ui/plan/lines.h"
 
 REGISTER_COMPONENT(CompareCard)
@@ -44,7 +45,7 @@ void CompareCard::Bind(Binder& bind) {
     bind.Part("glow", glow_);
     bind.Part("nameText", name_);
     bind.Part("lines", lines_);
-    bind.Part("best", best_);
+    bind.Part("mark", mark_);
     bind.Part("select", select_);
     bind.Value("aside", aside_);
 }
@@ -82,8 +83,9 @@ void CompareCard::Show(const cArmor& piece, const cArmor* worn) {
             lines_->Effect(type, AbilityOf(piece, type));
 }
 
-void CompareCard::SetBest(bool best) {
-    best_->SetActive(best);
+void CompareCard::SetMark(std::string key) {
+    mark_->SetActive(!key.empty());
+    PartOf<Label>(*mark_, "label").SetKey(std::move(key));
 }
 
 void CompareCard::SetSelected(bool selected) {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "engine/scene/component.h"
 
 class GoodsItem;
@@ -14,7 +16,7 @@ struct cArmor;
 class CompareCard : public Component {
 public:
     void Show(const cArmor& piece, const cArmor* worn);  // `worn` is null if that place is empty
-    void SetBest(bool best);
+    void SetMark(std::string key);                       // a text above the card; none if it is empty
     void SetSelected(bool selected);
 
     void Bind(Binder& bind) override;
@@ -24,7 +26,7 @@ private:
     Image* glow_ = nullptr;
     Label* name_ = nullptr;
     Lines* lines_ = nullptr;
-    Object *before_ = nullptr, *best_ = nullptr, *select_ = nullptr;
+    Object *before_ = nullptr, *mark_ = nullptr, *select_ = nullptr;
     float aside_ =
         0;  // how far the piece steps aside for the worn one's picture; 0 on a card, which has none
 };

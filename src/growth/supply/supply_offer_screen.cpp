@@ -38,6 +38,12 @@ namespace {
 
 constexpr float Turning = 0.2f;  // seconds for each card
 
+// Why a marked piece stands out.
+const char* MarkOf(const cArmor& piece, const std::vector<cArmor>& offer) {
+    const bool highest = piece.lv == std::ranges::max(offer, {}, &cArmor::lv).lv;
+    return highest ? "supply_highest_level" : "supply_free_place";
+}
+
 }  // namespace
 
 void SupplyOfferScreen::Bind(Binder& bind) {
@@ -52,7 +58,7 @@ void SupplyOfferScreen::Bind(Binder& bind) {
     picker_->onPick = [this](int set) {
         sets_.Show(set);
         Pose();
-        ChooseBest();
+        ChooseStrongest();
     };
 }
 
@@ -83,7 +89,7 @@ Routine SupplyOfferScreen::Reveal() {
         TurnCard(n);
         co_await RealSeconds(Turning);
     }
-    ChooseBest();
+    ChooseStrongest();
 }
 
 Routine SupplyOfferScreen::Fetch() {
@@ -111,10 +117,10 @@ void SupplyOfferScreen::TurnCard(size_t n) {
 
 void SupplyOfferScreen::Draw() {
     const bool ready = chosen_ != None;
-    const std::vector<bool> best = GetRecommended(offer_);
+    const std::vector<bool> marked = GetRecommended(offer_);
     for (size_t n = 0; n < offer_.size(); n++) {
         cards_[n]->Show(offer_[n], GetWornArmor(offer_[n].type));
-        cards_[n]->SetBest(ready && best[n]);
+        cards_[n]->SetMark(ready && marked[n] ? MarkOf(offer_[n], offer_) : "");
         cards_[n]->SetSelected(int(n) == chosen_);
     }
     take_->object->SetActive(ready);
@@ -133,9 +139,9 @@ void SupplyOfferScreen::Choose(int card) {
     Refresh();
 }
 
-void SupplyOfferScreen::ChooseBest() {
-    const std::vector<bool> best = GetRecommended(offer_);
-    chosen_ = best.empty() ? None : int(std::ranges::find(best, true) - best.begin());
+void SupplyOfferScreen::ChooseStrongest() {
+    const auto strongest = std::ranges::max_element(offer_, {}, PowerGainedBy);
+    chosen_ = offer_.empty() ? None : int(strongest - offer_.begin());
     Refresh();
 }
 

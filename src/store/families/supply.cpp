@@ -35,7 +35,7 @@ void FinishSupplyUpgradeIfDue() {
 
 std::vector<bool> GetRecommended(const std::vector<cArmor>& offer) {
     const auto score = [](const cArmor& piece) {
-        return std::tuple(IsArmorBetter(piece), !GetWornArmor(piece.type), piece.lv, piece.extras.size());
+        return std::tuple(!GetWornArmor(piece.type), piece.lv, piece.extras.size());
     };
     std::vector<bool> best;
     for (const cArmor& piece : offer)

@@ -14,8 +14,8 @@ const dSupply* GetNextSupplyLevel();  // null at the best
 bool CanUpgradeSupply();
 void FinishSupplyUpgradeIfDue();  // as the server does, without asking it
 
-// Tells for each piece of an offer whether it is one of the best for the worn set: improvements come first,
-// among them those for an empty place, and then the strongest.
+// Tells of each piece of an offer whether it is marked: one for an empty place comes first, then the highest
+// level, then most abilities. Equal ones are marked together. What makes the hero strongest may be another.
 std::vector<bool> GetRecommended(const std::vector<cArmor>& offer);
 
 }  // namespace DataHandler
