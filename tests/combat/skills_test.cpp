@@ -98,6 +98,9 @@ TEST_F(SkillsTest, EachKeepsWhatItsRowAndDescriptionPromise) {
             const int hits = promise.hits[size_t(stage)];
             EXPECT_NEAR(record.hits, hits, id == Jelly ? hits / 8 : 0);
             EXPECT_NEAR(record.total.ToFloat() / float(std::max(record.hits, 1)), hit, hit * 1e-5);
+            const double perSecond =
+                printed * (stage >= promise.stronger ? 1.3 : 1) * hits / double(row.coolTime);
+            EXPECT_NEAR(double(DataHandler::GetActiveInfo(id).perSecond), perSecond, perSecond * 0.05);
         }
     }
 }

@@ -1,5 +1,7 @@
 #include "combat/skills/skill_library.h"
 
+#include <algorithm>
+
 #include "combat/skills/skill_file.h"
 #include "combat/skills/skill_power.h"
 #include "engine/base/files.h"
@@ -25,13 +27,28 @@ const SkillFile* SkillLibrary::Find(int id) const {
     return found == files_.end() ? nullptr : found->second.get();
 }
 
-// Awakenings have descriptions of their own: count, interval and damage are the plain ones.
+namespace {
+
+// An awakening adds beats to a series, shortens the waits of a pulse, or keeps summoned fighters longer.
+double HitsOf(const SkillFile& file, const dSkillActive& row, const SkillPower& power) {
+    constexpr double rate = Damage::Rate;
+    const double pulses = file.seconds > 0 ? 1 - power.haste / rate : 1;
+    return (row.hits + power.moreBeats) / pulses * (1 + power.summons.time / rate) *
+           (1 + power.summons.extraHits);
+}
+
+}  // namespace
+
+// Awakenings have descriptions of their own: count, interval and damage are the plain ones. What a skill does
+// in a second counts them in.
 void SkillLibrary::Publish() const {
     for (const auto& [id, file] : files_) {
         const dSkillActive* row = DataHandler::GetSkillActive(id);
         if (!row) continue;
         const SkillPower power(*row, SkillGrade::OfPlayer(id));
+        const double use = double(power.value) * power.damage / Damage::Rate * HitsOf(*file, *row, power);
         DataHandler::SetActiveInfo(id, {.damage = power.value,
+                                        .perSecond = int64_t(use / std::max(power.cooldown, 1.f)),
                                         .cooldown = power.cooldown,
                                         .size = float(power.size),
                                         .interval = file->interval,

@@ -158,6 +158,7 @@ struct dSkillActive {
     int id = 0;
     int rarity = 0;
     int coolTime = 0;
+    int hits = 1;  // of one use on an enemy that stands alone, before any awakening
     int64_t atkValue = 0;
     int64_t atkValueInc = 0;
     eSkillDebuff debuffType = eSkillDebuff::None;
@@ -171,8 +172,9 @@ struct dSkillActive {
     int buyingCnt = 0;
     int buyingCntInc = 0;
     int maxAwaken = 0;
-    FIELDS(id, rarity, coolTime, atkValue, atkValueInc, debuffType, debuffValue, debuffValueInc, debuffTime,
-           awakenType1, awakenValue1, awakenType2, awakenValue2, buyingCnt, buyingCntInc, maxAwaken)
+    FIELDS(id, rarity, coolTime, hits, atkValue, atkValueInc, debuffType, debuffValue, debuffValueInc,
+           debuffTime, awakenType1, awakenValue1, awakenType2, awakenValue2, buyingCnt, buyingCntInc,
+           maxAwaken)
 
     static std::vector<dSkillActive> BuiltIn();
 };

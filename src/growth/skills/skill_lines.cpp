@@ -71,9 +71,11 @@ void WriteAwakenings(Lines& lines, int id, const Mastery& mastery,
 }  // namespace
 
 void SkillLines::OfActive(const dSkillActive& skill, const Mastery& mastery, Lines& lines) {
+    const ActiveSkillInfo& info = DataHandler::GetActiveInfo(skill.id);
     lines.Text(WithPercentagesLit(TextActiveEffect(skill.id)));
-    WriteGrowth(lines, TextEffectTitle(eEffectType::Damage), DataHandler::GetActiveInfo(skill.id).damage,
-                skill.atkValueInc, mastery);
+    WriteGrowth(lines, TextEffectTitle(eEffectType::Damage), info.damage, skill.atkValueInc, mastery);
+    WriteGrowth(lines, GetText("skill_per_second"), info.perSecond,
+                info.perSecond * skill.atkValueInc / std::max(info.damage, int64_t{1}), mastery);
     lines.Value(Text::Format(GetText("skill_cool"), DataHandler::GetSkillCooldown(skill.id)), {});
     WriteAwakenings(lines, skill.id, mastery, TextActiveSkillAwaken);
 }

@@ -11,7 +11,8 @@
 
 // What an active skill does at the player's level of it, in the numbers that its description prints.
 struct ActiveSkillInfo {
-    int64_t damage = 0;  // of one hit, in millionths of the attack
+    int64_t damage = 0;     // of one hit, in millionths of the attack
+    int64_t perSecond = 0;  // … and with all hits on one enemy, from one use to the next
     float cooldown = 0;
     float size = 0;      // of its areas, in millionths
     float interval = 0;  // between the hits or shots of a series
