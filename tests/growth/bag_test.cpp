@@ -151,6 +151,7 @@ TEST_F(Bag, WeaponsAreCombinedByACountOrAllAtOnce) {
     ExpectViewFits("bag_combine", [this] { Back(), Press("combine"); });
     for (int n = 0; n < 4; ++n) Press("itemUsePopup/count/buttons/more");
     Press("itemUsePopup/count/buttons/fewer");
+    EXPECT_EQ(Says("tiles/used/countText") + " > " + Says("tiles/result/countText"), "10 > 2");
     Press("itemUsePopup/yes");
     EXPECT_TRUE(Seen("goodsPopup"));
     Back();

@@ -217,6 +217,22 @@ TEST_F(Hub, AMaskIsPaintedWipedAndPutOn) {
     EXPECT_EQ(std::pair(makeup.play->lv, Goods->condMight), std::pair(11, 0));
 }
 
+TEST_F(Hub, AMaskThatSucceedsAnywayTakesNoWrench) {
+    OpenHub("tabMasks", "Currency, Might, 2000; Currency, Wrench, 2",
+            Masked({.failCnt = 40, .rates = {200'000, 200'000, 100'000, 0}}));
+    Press("odds/wrench");
+    EXPECT_EQ(Says("odds/chance"), "100%");
+    EXPECT_TRUE(Seen("odds/wrench/on")) << "90% without it";
+    Press("paintButton");
+    EXPECT_FALSE(Seen("odds/wrench/on"));
+    Press("odds/wrench");
+    EXPECT_FALSE(Seen("odds/wrench/on"));
+    ExpectViewFits("hub_sure_mask");
+    Press("putOn");
+    EXPECT_EQ(std::pair(makeup.play->lv, Goods->aWrench), std::pair(1, 2));
+    EXPECT_TRUE(Seen("odds/wrench/on")) << "the next mask may need one";
+}
+
 TEST_F(Hub, AFailedTryRaisesTheChanceAndTheLastWrenchUnticksItsBox) {
     OpenHub("tabMasks", "Currency, Might, 2000; Currency, Wrench, 1",
             Masked({.rates = {100, 100, 100, 100}}));
@@ -364,7 +380,9 @@ TEST_F(Hub, WonTrialsOpenASlotAndBuildTheRobotWithItsMine) {
     Back();
     EXPECT_EQ(Views::Top(), 12100) << "back from the choice of sets";
     win("trials/content/cell0/enter", eBattleType::AwakenDungeon, "tabAwakening");
-    EXPECT_EQ(Says("awakening/total/bonusText"), "Attack bonus +10%");
+    const std::string bonus = Says("awakening/total/bonusText");
+    EXPECT_TRUE(bonus.starts_with("Attack bonus +10%") && bonus.find("+20%") != std::string::npos) << bonus;
+    EXPECT_EQ(Says("cell1/gains/gain0/label") + " " + Says("cell1/gains/gain1/label"), "60 200");
     EXPECT_TRUE(Seen("trials/content/cell0/done") && Seen("trials/content/cell1/enter"));
     Press("pane/buttons/rerollButton");
     EXPECT_NE(awakening.play->extras[0][0], -1);

@@ -166,6 +166,7 @@ TEST_F(ExpeditionTab, APartySetsOffComesBackAfterARestartAndIsPaidOnce) {
     Run(3);
     EXPECT_TRUE(Row(0, "note").starts_with("00:29:5")) << Row(0, "note");
     ExpectViewFits("expeditions_away");
+    EXPECT_EQ(Says("detail/pets/content/cell0/away/label"), "Exploring");
 
     client.Close();
     Clock::Advance(29 * 60);
@@ -175,6 +176,7 @@ TEST_F(ExpeditionTab, APartySetsOffComesBackAfterARestartAndIsPaidOnce) {
     ASSERT_TRUE(Until([] { return Seen("openPets/badge"); }));
     Visit();
     ExpectViewFits("expeditions_back");
+    EXPECT_EQ(Says("detail/pets/content/cell0/away/label"), "Back home!");
     const auto still = BattleManager::Field().combat.field.pause.Take();
     const BigInt gold = Goods->gold;
     const int level = PlayData->playerLv, boxes = GetBoxCount(2), petBoxes = GetBoxCount(101);

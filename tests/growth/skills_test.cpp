@@ -121,9 +121,23 @@ TEST_F(SkillScreen, PlacesFillSwapAndEmptyByKind) {
                 PlayerTotalRecord->missionRecord.OpenSkillPassive);
 }
 
+TEST_F(SkillScreen, AFreePlaceAndAPayableLevelHaveTheirDots) {
+    OpenSkills("ActiveSkill, 1, 1; ActiveSkill, 2, 1");
+    EXPECT_TRUE(Seen("tabActive/badge") && Seen("places/place0/badge") && !Seen("places/place4/badge"));
+    for (int id : {1, 2}) PressTile(id);
+    EXPECT_FALSE(Seen("tabActive/badge") || Seen("places/place2/badge"));
+    AddCurrency(Currency::SkillStone, 10);
+    Run(0.3);
+    Press("tabPassive");
+    Press("tabActive");
+    EXPECT_TRUE(Seen("tabActive/badge") && Seen("buttons/enhance/badge"));
+    EXPECT_FALSE(Seen("tabPassive/badge"));
+}
+
 TEST_F(SkillScreen, HoldingEnhancesWhileTheStonesLastAndARefusalCostsNothing) {
     OpenSkills("ActiveSkill, 1, 1; Currency, SkillStone, 100");  // 10, 18, 26 and 34 lead to level 5
     EXPECT_TRUE(Tells("Damage | 360% | 378%")) << Reads("Skills/sheet/collection/detail/lines");
+    EXPECT_TRUE(Tells("Damage per second | 60% | 63%")) << "with a cooldown of 6 s";
     Refuse("skill/enhance/active");
     Hold(0.55);
     EXPECT_EQ(std::pair(GetSkillLevel(GoodsType::ActiveSkill, 1), Goods->skillReinStone), std::pair(1, 100));

@@ -168,21 +168,21 @@ void ArmorPanel::DrawChosen(const cArmor& piece) {
 // What the set gives stands first, what armour could give besides follows faintly.
 void ArmorPanel::DrawTotals() {
     using enum eEffectType;
-    const auto total = [](eEffectType type) {
-        return StatTotals::Instance.Part({StatSource::ArmorBase, StatSource::ArmorExtra}, type);
+    const auto bonus = [](eEffectType type) {
+        return StatTotals::Instance.Part(StatSource::ArmorExtra, type);
     };
     Lines& lines = totals_->Show(Text::Format(GetText("skill_preset"), sets_.Shown() + 1));
     lines.Heading("all_effectbase");
-    for (const eEffectType type : {AtkBase, HpBase, DefBase}) lines.Effect(type, total(type));
+    for (const eEffectType type : {AtkBase, HpBase, DefBase})
+        lines.Effect(type, StatTotals::Instance.Part(StatSource::ArmorBase, type));
 
     std::vector kinds{GoldDropRate, ExpDropRate, ChestDropRate, DmgDec, Mov, Spd, Pierce, CrtDam, CrtRate};
     for (const eEffectType type : Reroller::Kinds())
-        if (type != DefBase && total(type) != 0 && std::ranges::count(kinds, type) == 0)
-            kinds.push_back(type);
-    std::ranges::stable_partition(kinds, [&](eEffectType type) { return total(type) != 0; });
+        if (bonus(type) != 0 && std::ranges::count(kinds, type) == 0) kinds.push_back(type);
+    std::ranges::stable_partition(kinds, [&](eEffectType type) { return bonus(type) != 0; });
     lines.Heading("all_extraefc");
     for (const eEffectType type : kinds)
-        lines.Effect(type, total(type), total(type) != 0 ? Ink::Value : Ink::Faint);
+        lines.Effect(type, bonus(type), bonus(type) != 0 ? Ink::Value : Ink::Faint);
 }
 
 void ArmorPanel::DrawFoot() {

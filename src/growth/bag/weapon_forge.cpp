@@ -44,8 +44,8 @@ void WeaponForge::AskToCombine(const dGear& weapon) {
         FormatString::CombineLines(GetText(next ? "bag_composemsg" : "bag_composerandmsg"),
                                    Text::Format(GetText("bag_copies_needed"), price));
     ItemUsePopup::Open(
-        {.used = {GoodsType::Weapon, weapon.id, weapon.count},
-         .result = next ? nGoods(GoodsType::Weapon, next->id, next->count) : nGoods(GoodsType::Weapon, 0, -1),
+        {.used = {GoodsType::Weapon, weapon.id, price},
+         .result = nGoods(GoodsType::Weapon, next ? next->id : 0, 1),
          .count = CountRange{.most = GetCombinations(weapon)},
          .confirmed = confirmed},
         {.message = message, .title = GetText("all_compose"), .yesText = GetText("all_composedo")});

@@ -207,6 +207,7 @@ void WeaponsPanel::OfferButtons(const dGear& weapon) {
             button->Offer(
                 {GoodsType::Currency, Currency::GearStone, BagRules::EnhancePrice(weapon, weapon.level)});
     }
+    enhance_->SetBadge(inHand && !best && enhance_->Possible());
     if (GetCombinations(weapon) == 0)
         combine_->Refuse(
             Text::Format(GetText("bag_copies_needed"), BagRules::CopiesToCombine(weapon, *Const)));

@@ -1,5 +1,7 @@
 #include "growth/enhance/treasure_panel.h"
 
+#include <algorithm>
+
 #include "assets/assets.h"
 #include "core/format_string.h"
 #include "core/localization_text.h"
@@ -62,13 +64,16 @@ bool TreasurePanel::Badge() const {
     return false;
 }
 
+// The list opens on the first treasure for which something can be done.
 void TreasurePanel::Enter(eMoveType) {
     AddRecord(eCondition::OpenTreasure, 1);
-    if (list_->Count() > 0) return;
     std::vector<int> ids;
     for (const auto& [id, treasure] : GetTreasures()) ids.push_back(id);
-    list_->Show<BuyRow>(int(ids.size()),
-                        [this, ids](BuyRow& row, int n) { DrawRow(row, *GetTreasure(ids[n])); });
+    const auto first = std::ranges::find_if(ids, [](int id) { return GetTreasure(id)->count > 0; });
+    if (list_->Count() == 0)
+        list_->Show<BuyRow>(int(ids.size()),
+                            [this, ids](BuyRow& row, int n) { DrawRow(row, *GetTreasure(ids[n])); });
+    if (first != ids.end()) list_->JumpTo(int(first - ids.begin()));
 }
 
 void TreasurePanel::Draw() {

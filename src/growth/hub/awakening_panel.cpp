@@ -17,7 +17,9 @@
 #include "store/families/dungeons.h"
 #include "store/families/goods.h"
 #include "store/families/player.h"
+#include "store/families/presets.h"
 #include "store/families/weapons.h"
+#include "ui/kit/ink.h"
 #include "ui/kit/widgets/set_picker.h"
 #include "ui/plan/plan_screen.h"
 #include "ui/plan/total_strip.h"
@@ -51,6 +53,17 @@ bool TakeAbilities(const nCharAwakenReturn& answer) {
     return true;
 }
 
+// The attack that the won trials give, and what it is after the next one.
+std::string BonusText() {
+    using namespace FormatString;
+    const auto bonus = StatTotals::Instance.Part(StatSource::AwakenLevel, eEffectType::AtkBuff);
+    std::string text = TextEffectTitleValue(eEffectType::AtkBuff, bonus);
+    if (const dAwakenReward* next = awakening.rewards.Find(GetAwakenLevel() + 1))
+        text += " › <color=" + TextColorCode(Ink::Better) + ">+" +
+                TextEffectValue(eEffectType::AtkBuff, next->awakenInc) + "</color>";
+    return text;
+}
+
 TrialShelf::Levels TrialLevels() {
     const Dungeon& trial = dungeons.awaken;
     return {.count = int(trial.row->diffs.size()), .next = trial.play->lv};
@@ -62,8 +75,7 @@ AwakeningPanel::AwakeningPanel(PlanScreen& screen)
     : TabPanel(screen),
       reroller_({.slots = SlotsInUse,
                  .keep = [](int slot, bool kept) { LockAwakenSlot(awakening.play->usePreset, slot, kept); },
-                 .price = [] { return Const->awakenChangeStonePrice; },
-                 .warnsBeforeRun = false}) {
+                 .price = [] { return Const->awakenChangeStonePrice; }}) {
     const auto body = [](int mask, int kept) {
         return nAwakenPresetSlot{awakening.play->usePreset + 1, mask, kept};
     };
@@ -102,9 +114,7 @@ Routine AwakeningPanel::OpenSlots() {
 
 void AwakeningPanel::Draw() {
     const TrialShelf::Levels levels = TrialLevels();
-    const auto bonus = StatTotals::Instance.Part(StatSource::AwakenLevel, eEffectType::AtkBuff);
-    total_->Show(FormatString::TextCountPerBlank(GetAwakenLevel(), levels.count),
-                 FormatString::TextEffectTitleValue(eEffectType::AtkBuff, bonus));
+    total_->Show(FormatString::TextCountPerBlank(GetAwakenLevel(), levels.count), BonusText());
     trials_.Draw(levels);
     sets_->Show(int(awakening.play->extras.size()), awakening.play->usePreset);
     abilities_->Draw();
@@ -126,8 +136,7 @@ bool AwakeningPanel::Automatic() const {
 }
 
 void AwakeningPanel::Wear(int set) {
-    PlayData->selectedPreset = -1;
-    ChooseAwakenPreset(set);
+    PickSet(&SetChoice::abilities, set);
     Toast::Say("msg_saved");
     screen_.Pose();
     screen_.Refresh();

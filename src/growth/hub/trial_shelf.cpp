@@ -7,6 +7,7 @@
 #include "core/localization_text.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/widgets.h"
+#include "store/families/dungeons.h"
 #include "ui/kit/widgets/button_sound.h"
 #include "ui/kit/widgets/shelf.h"
 #include "ui/plan/cost_button.h"
@@ -20,6 +21,12 @@ namespace {
 std::string PowerText(eBattleType trial, int level) {
     return Text::Format(GetText("recommand_battlepower"),
                         FormatString::TextBigNumber(SuggestedPower(trial, level)));
+}
+
+std::vector<nGoods> RewardsOf(eBattleType trial, int level) {
+    const dDungeonInfo* row = DataHandler::GetDungeonRow(trial);
+    const nDiffRew* won = row ? DungeonRules::Level(*row, level) : nullptr;
+    return won ? DungeonRules::Rewards(*won, 0) : std::vector<nGoods>();
 }
 
 }  // namespace
@@ -48,6 +55,7 @@ void TrialShelf::DrawRow(LevelRow& row, int level) const {
                                                                   : Locked;
     row.Show(Text::Format(GetText("dg_diff"), level),
              state == Locked ? lockedNote(level) : PowerText(trial_, overall), state);
+    row.ShowGains(state == Open ? RewardsOf(trial_, overall) : std::vector<nGoods>());
     row.button->object->SetActive(state == Open);
     row.button->button->onClick = [this] { Enter(); };
 }

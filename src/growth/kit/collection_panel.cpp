@@ -101,6 +101,13 @@ int CollectionPanel::FirstChoice() const {
     return 1;
 }
 
+bool CollectionPanel::HasSpare(const Kind& kind) const {
+    for (int id = 1; id <= Count(kind.type); ++id)
+        if (MasteryOf(kind.type, id).owned && sets.PlaceOf(id, kind.places) == PresetEditor::Nowhere)
+            return true;
+    return false;
+}
+
 const CollectionPanel::Kind& CollectionPanel::KindAt(int place) const {
     return *std::ranges::find_if(kinds_, [place](const Kind& kind) { return place <= kind.places.last; });
 }
@@ -198,8 +205,10 @@ void CollectionPanel::DrawDetail(const Mastery& mastery) {
 void CollectionPanel::DrawPlaces() {
     for (int place = 0; place < places_->Count(); ++place) {
         const int id = sets.At(place), type = KindAt(place).type;
+        const bool free = id < 1 || id > Count(type);
         places_->SetPale(place, type != Type());
-        if (id < 1 || id > Count(type)) {
+        places_->SetBadge(place, free && HasSpare(KindAt(place)));
+        if (free) {
             places_->Empty(place);
             continue;
         }
@@ -228,6 +237,8 @@ void CollectionPanel::OfferButtons(const Mastery& mastery) {
         enhance_->Refuse(GetText("all_max"));
     else
         enhance_->Offer({GoodsType::Currency, kind_->currency, Price(Chosen(), mastery.level)});
+    const bool worn = sets.PlaceOf(Chosen(), kind_->places) != PresetEditor::Nowhere;
+    enhance_->SetBadge(worn && enhance_->Possible());
     for (CostButton* button : {awakenAside_, awaken_}) button->Refuse(AwakeningRefusal(mastery));
     awaken_->SetBadge(mastery.CanAwaken());
 }

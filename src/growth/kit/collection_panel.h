@@ -72,6 +72,7 @@ protected:
 
 private:
     int FirstChoice() const;
+    bool HasSpare(const Kind& kind) const;  // something that is owned isn't in the shown set
     const Kind& KindAt(int place) const;
     void Choose(int id);
     void TapTile(int id);

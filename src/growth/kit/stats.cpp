@@ -35,8 +35,6 @@ constexpr Rate Rates[] = {
     {Stat::ExperienceGained, "stat_kind_bottom10", ExpDropRate, Part::WithoutHotTime},
     {Stat::BoxesFound, "stat_kind_bottom11", ChestDropRate, Part::WithoutHotTime},
     {Stat::SkillDamage, "stat_kind_bottom12", SkillDamage, Part::Bonus},
-    {Stat::Cooldowns, "stat_kind_bottom13", SkillCoolDec},
-    {Stat::Healing, "stat_kind_bottom14", HealPerSec},
     {Stat::GoldVault, "stat_kind_bottom15", DgGoldBonus, Part::Bonus},
     {Stat::StoneQuarry, "stat_kind_bottom16", DgReinStoneBonus, Part::Bonus},
     {Stat::PetMeadow, "stat_kind_bottom17", DgPetBonus, Part::Bonus},

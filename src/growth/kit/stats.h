@@ -19,8 +19,6 @@ enum class Stat {
     ExperienceGained,
     BoxesFound,
     SkillDamage,
-    Cooldowns,
-    Healing,
     GoldVault,
     StoneQuarry,
     PetMeadow,

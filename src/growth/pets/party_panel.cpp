@@ -40,8 +40,8 @@ std::vector<petType> FiltersFor(const Expedition& expedition) {
     return elements;
 }
 
-bool IsAway(int pet) {
-    return PetRules::OutWith(GetPlayPetSearches(), pet) != nullptr;
+const cPetSearch* OutWith(int pet) {
+    return PetRules::OutWith(GetPlayPetSearches(), pet);
 }
 
 }  // namespace
@@ -95,7 +95,7 @@ void PartyPanel::TapPet(int n) {
     const int id = listed_.at(size_t(n));
     if (expedition_.Now() == Expedition::State::Closed)
         return Toast::Open(FormatString::TextOpenStageClear(expedition_.OpeningStage()));
-    if (expedition_.Out() || IsAway(id)) return Toast::Say("pet_search_away");
+    if (expedition_.Out() || OutWith(id)) return Toast::Say("pet_search_away");
     if (const auto own = std::ranges::find(picked_, id); own != picked_.end())
         return Dismiss(int(own - picked_.begin()));
     const auto free = std::ranges::find(picked_, Nobody);
@@ -123,7 +123,12 @@ void PartyPanel::DrawTile(GoodsItem& tile, int id) const {
     tile.SetCount(FormatString::TextInt(PowerOf(id)));
     PartOf<Image>(*tile.object, "element").SetSprite(IconOf(GetPet(id)->petType));
     PartOf(*tile.object, "select").SetActive(picked);
-    PartOf(*tile.object, "away").SetActive(IsAway(id));
+
+    const cPetSearch* out = OutWith(id);
+    Object& away = PartOf(*tile.object, "away");
+    away.SetActive(out != nullptr);
+    const bool back = out && Expedition(out->area).Now() == Expedition::State::Back;
+    PartOf<Label>(away, "label").SetKey(back ? "pet_search_comp" : "pet_searching");
 }
 
 void PartyPanel::DrawPlaces() {

@@ -16,7 +16,7 @@
 #include "ui/goods/goods_item.h"
 #include "ui/kit/part_of.h"
 #include "ui/plan/lines.h"
-#include "ui/popups/rarity_rate_popup.h"
+#include "ui/screens/screens.h"
 
 using namespace DataHandler;
 
@@ -44,7 +44,7 @@ void PetsPanel::Bind(Binder& bind) {
     CollectionPanel::Bind(bind);
     bind.Part("stage/team/flock", flock_);
     bind.Part("sheet/collection/detail/element", element_);
-    OnTap(bind, "ShowOdds", RarityRatePopup::Open);
+    OnTap(bind, "ShowOdds", [] { Screens::Open("Summon", {.jump = eMoveType::GachaPet}); });
 }
 
 void PetsPanel::Draw() {

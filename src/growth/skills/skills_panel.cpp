@@ -12,6 +12,7 @@
 #include "store/families/goods.h"
 #include "store/families/player.h"
 #include "store/families/skills.h"
+#include "store/rows.h"
 #include "ui/plan/cost_button.h"
 #include "ui/plan/plan_screen.h"
 #include "ui/plan/total_strip.h"
@@ -36,6 +37,11 @@ bool TakeSkill(int kind, const nSkillReturn& answer) {
     if (!skill) return false;
     AwakenSkill(kind, skill->sid, *skill);
     return true;
+}
+
+int PriceOf(int kind, int id, int level) {
+    return kind == GoodsType::ActiveSkill ? SkillLevelPrice(*GetSkillActive(id), level)
+                                          : SkillLevelPrice(*GetSkillPassive(id), level);
 }
 
 }  // namespace
@@ -67,6 +73,21 @@ void SkillsPanel::Draw() {
     if (!any) awakenAll_->Refuse(GetText("skill_nothing_to_awaken"));
 }
 
+bool SkillsPanel::CanImproveSet(const Kind& kind) const {
+    const auto set = PresetOf(PlayData->skillPresets, PlayData->usePreset);
+    const BigInt stones = GetGoodsCount(GoodsType::Currency, kind.currency);
+    int spare = kind.type == GoodsType::ActiveSkill ? skills.activesOwned : skills.passivesOwned;
+    bool free = false;
+    for (int place = kind.places.first; place <= kind.places.last; ++place) {
+        const int id = set[size_t(place)];
+        const Mastery mastery = id > 0 ? MasteryOf(kind.type, id) : Mastery();
+        if (mastery.owned && !mastery.AtCap() && stones >= PriceOf(kind.type, id, mastery.level)) return true;
+        free |= !mastery.owned;
+        spare -= mastery.owned;
+    }
+    return free && spare > 0;
+}
+
 bool SkillsPanel::Active() const {
     return Type() == GoodsType::ActiveSkill;
 }
@@ -89,8 +110,7 @@ int SkillsPanel::BonusLevels(int type) const {
 }
 
 int SkillsPanel::Price(int id, int level) const {
-    return Active() ? SkillLevelPrice(*GetSkillActive(id), level)
-                    : SkillLevelPrice(*GetSkillPassive(id), level);
+    return PriceOf(Type(), id, level);
 }
 
 void SkillsPanel::SetLevel(int id, int level) {

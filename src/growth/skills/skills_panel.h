@@ -13,6 +13,8 @@ public:
 
     void Bind(Binder& bind) override;
     void Draw() override;
+    // The set in use has a free place for an owned skill, or a skill whose next level can be paid.
+    bool CanImproveSet(const Kind& kind) const;
 
 private:
     int Count(int type) const override;

@@ -13,7 +13,10 @@ private:
     void Closed() override;
     void TabEntered() override;
     void Draw() override { skills_.Draw(); }
-    bool TabBadge(int tab) const override { return skills_.HasNews(SkillsPanel::Kinds[tab]); }
+    bool TabBadge(int tab) const override {
+        const SkillsPanel::Kind& kind = SkillsPanel::Kinds[tab];
+        return skills_.HasNews(kind) || skills_.CanImproveSet(kind);
+    }
 
     SkillsPanel skills_{*this};
     bool entered_ = false;

@@ -49,6 +49,40 @@ Player MadeUp(const Call& call, const StandIn& row) {
     return player;
 }
 
+// The levels whose monsters are no tougher than those of his stage.
+int LevelsWon(const dDungeonInfo& dungeon, const dArea& stage) {
+    if (stage.id < dungeon.openStage) return 0;
+    return int(std::ranges::count_if(
+        dungeon.diffs, [&stage](const nDiffRew& level) { return level.monDef <= stage.def; }));
+}
+
+void WinDungeons(nPlayData& play, const nSystemData& tables, const dArea& stage) {
+    constexpr std::pair<std::optional<dDungeonInfo> nSystemData::*,
+                        std::optional<cPlayerDungeonInfo> nPlayData::*>
+        dungeons[] = {{&nSystemData::sysDgGold, &nPlayData::playDgGold},
+                      {&nSystemData::sysDgReinStone, &nPlayData::playDgReinStone},
+                      {&nSystemData::sysDgPet, &nPlayData::playDgPet},
+                      {&nSystemData::sysDgAwakenStone, &nPlayData::playDgAwakenStone},
+                      {&nSystemData::sysDgRelic, &nPlayData::playDgRelic},
+                      {&nSystemData::sysDgAwaken, &nPlayData::playDgAwaken}};
+    for (const auto& [row, record] : dungeons)
+        if (tables.*row) (play.*record)->lv = 1 + LevelsWon(*(tables.*row), stage);
+}
+
+// What a sensible player has at that stage, which is counted through all areas.
+void Train(nPlayData& play, const nSystemData& tables, const dArea& stage, int count) {
+    WinDungeons(play, tables, stage);
+    const auto raise = [](auto& rows, auto level, int reached) {
+        for (auto& row : *rows)
+            if (row.have) row.*level = reached;
+    };
+    raise(play.playGearWeapon, &nIdLvInfo::lv, std::clamp(count / 3, 1, 100));
+    raise(play.playPet, &nIdLvInfo::lv, std::clamp(count / 8, 1, 20));
+    raise(play.playCharSkillActive, &cSkill::level, std::clamp(count / 16, 1, 10));
+    raise(play.playCharSkillPassive, &cSkill::level, std::clamp(count / 16, 1, 10));
+    if (stage.id >= tables.constData->makeupOpenStage) play.playMakeup->lv = count / 10;
+}
+
 dPvpSpec FighterOf(const Player& player, const StandIn& row, const dArea& stage) {
     dPvpSpec hero{.playerIcon = row.icon,
                   .playerLv = player.play.playUser->playerLv,
@@ -96,6 +130,7 @@ void MoveOn(Call& call, const StandIn& row, int days) {
     cPlayData& user = *player.play.playUser;
     user.clearStage = user.curStage = stages[stage - 1].id;
     user.playerLv = std::min(grown(row.level, row.levelPerDay), rules.playerMaxLv);
+    Train(player.play, call.tables.Data(), stages[stage - 1], stage);
     player.seenAt = call.now;
     const dPvpSpec hero = FighterOf(player, row, call.tables.Stage(user.clearStage));
     player.strength.atk = hero.charAtk;

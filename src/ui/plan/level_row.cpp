@@ -1,11 +1,14 @@
 #include "ui/plan/level_row.h"
 
 #include "assets/assets.h"
+#include "data/records/goods.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
 #include "store/families/player.h"
+#include "ui/goods/goods_look.h"
 #include "ui/kit/ink.h"
+#include "ui/kit/part_of.h"
 #include "ui/plan/cost_button.h"
 
 REGISTER_COMPONENT(LevelRow)
@@ -13,6 +16,7 @@ REGISTER_COMPONENT(LevelRow)
 void LevelRow::Bind(Binder& bind) {
     bind.Part("", back_);
     bind.Part("nameText", name_);
+    bind.Part("gains", gains_);
     bind.Part("note", note_);
     bind.Part("done", done_);
     bind.Part("lock", lock_);
@@ -32,4 +36,15 @@ void LevelRow::Show(std::string name, std::string note, State state) {
     lock_->SetActive(locked);
     face_->object->SetActive(state == State::Here);
     if (state == State::Here) face_->SetSprite(Assets::GetPlayerIcon(DataHandler::PlayData->playerIcon));
+}
+
+void LevelRow::ShowGains(const std::vector<nGoods>& goods) {
+    for (int n = 0; n < gains_->ChildCount(); ++n) {
+        Object& gain = *gains_->Child(n);
+        gain.SetActive(n < std::ssize(goods));
+        if (!gain.ActiveSelf()) continue;
+        const auto& [type, id, count] = goods[size_t(n)];
+        PartOf<Image>(gain, "icon").SetSprite(Assets::GetIcon(type, id));
+        PartOf<Label>(gain, "label").SetText(GoodsLook::AmountText(type, id, count));
+    }
 }

@@ -112,9 +112,10 @@ Lines& Lines::Effect(eEffectType type, int64_t value, Color ink) {
 }
 
 Lines& Lines::Effect(eEffectType type, int64_t now, int64_t next) {
-    using namespace FormatString;
-    return Next(TextEffectTitle(type), TextEffectValue(type, now),
-                next == now ? "" : TextEffectValue(type, next));
+    const std::string value = FormatString::TextEffectValue(type, now);
+    std::string better = FormatString::TextEffectValue(type, next);
+    if (better == value) better.clear();
+    return Next(FormatString::TextEffectTitle(type), value, std::move(better));
 }
 
 bool Lines::Wide() const {

@@ -25,7 +25,8 @@ public:
     Lines& Value(std::string name, std::string value, Color ink = Ink::Value, Color nameInk = Ink::Plain);
     Lines& Next(std::string name, std::string now, std::string next);        // now › next
     Lines& Effect(eEffectType type, int64_t value, Color ink = Ink::Value);  // Attack  +12%
-    Lines& Effect(eEffectType type, int64_t now, int64_t next);  // without the next value if both are equal
+    Lines& Effect(eEffectType type, int64_t now,
+                  int64_t next);  // without the next value if it reads the same
     // A value with ▲ or ▼ and the difference to `was`. A wide pane shows `was` too.
     Lines& Compare(eEffectType type, int64_t was, int64_t is);
     // An ability that a choice gives, takes or changes; a narrow pane shows only the ▲ or ▼.

@@ -45,6 +45,10 @@ void Places::Select(int place) {
     for (int n = 0; Object * one : places_) PartOf(*one, "select").SetActive(n++ == place);
 }
 
+void Places::SetBadge(int place, bool shown) {
+    PartOf(*places_.at(size_t(place)), "badge").SetActive(shown);
+}
+
 void Places::SetPale(int place, bool pale) {
     if (auto* group = places_.at(size_t(place))->Get<Group>()) group->alpha = pale ? 0.55f : 1;
 }

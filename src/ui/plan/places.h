@@ -20,6 +20,7 @@ public:
     void Empty(int place);
     void SetShape(int place, SpriteRef shape);  // of what belongs there, in place of the plus
     void Select(int place);
+    void SetBadge(int place, bool shown);
     void SetPale(int place, bool pale);
     void FlyIn(int place, const Object* from);  // animates its tile from that object; null: from the middle
 

@@ -4,6 +4,7 @@
 #include "engine/ui/binder.h"
 #include "engine/ui/screen_file.h"
 #include "ui/goods/goods_item.h"
+#include "ui/goods/goods_look.h"
 #include "ui/popups/popup_layer.h"
 
 REGISTER_COMPONENT(ItemUsePopup)
@@ -38,7 +39,16 @@ void ItemUsePopup::Draw(const ItemUse& use) {
     if (use.result) result_->SetData(*use.result);
     result_->SetCorner(use.resultNote);
 
+    count_->onChange = nullptr;
+    if (form_ == TurnsSeveral)
+        count_->onChange = [this, used = use.used, result = *use.result] { ShowAmounts(used, result); };
     count_->object->SetActive(use.count.has_value());
     count_->Offer(use.count.value_or(CountRange{}));
     SetHeight(use.count ? 620 : 440);
+}
+
+void ItemUsePopup::ShowAmounts(const nGoods& used, const nGoods& result) {
+    for (const auto& [tile, goods] : {std::pair(used_, &used), std::pair(result_, &result)})
+        tile->SetCount(GoodsLook::AmountText(goods->propertyType, goods->propertyId,
+                                             goods->propertyCount * BigInt(count_->Count())));
 }

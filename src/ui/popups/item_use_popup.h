@@ -9,7 +9,8 @@
 
 class GoodsItem;
 
-// What is used, and what comes of it.
+// What is used, and what comes of it. Where several can be turned at once, both amounts are those of one, and
+// follow the chosen count.
 struct ItemUse {
     nGoods used;
     std::optional<cArmor> armor;  // in place of `used`
@@ -29,6 +30,7 @@ public:
 
 private:
     void Draw(const ItemUse& use);
+    void ShowAmounts(const nGoods& used, const nGoods& result);
 
     GoodsItem *used_ = nullptr, *result_ = nullptr;
     Object* arrow_ = nullptr;
