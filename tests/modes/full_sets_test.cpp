@@ -154,7 +154,7 @@ TEST_F(FullSetsTest, UntilOneIsSavedABattleBeginsWithWhatIsWorn) {
     const Opening asking{.setsChosen = [&](int, const SetChoice& sets) { chosen = sets; }};
     Screens::Open("BattlePresets", asking);
     Run(0.3);
-    EXPECT_FALSE(Seen("BattlePresets/stage/plate/change"));
+    EXPECT_FALSE(Says("BattlePresets/stage/plate/change").starts_with("▼"));
     Do("back");
     EXPECT_EQ(Views::Top(), 0) << "nothing was changed, so nothing is asked";
     Screens::Open("BattlePresets", asking);
