@@ -215,6 +215,9 @@ TEST_F(StandInsServer, FillTheWorldOfALonePlayerAndGrow) {
     EXPECT_EQ(best.playUser->playerName, ranks.topRank[0].playerName);
     EXPECT_GT(best.battlePower, 0);
     EXPECT_EQ(best.playSkill.size(), 4u);
+    for (const int level : {best.playWeapon->lv, best.playPet[0].lv, best.playSkill[0].level, best.awakenLv,
+                            best.makeupLv, best.robotLv, best.dgGoldLv, best.dgRelicLv})
+        EXPECT_GT(level, 1) << "he has come to 4-22";
     const int days = 30;
     Clock::UseVirtual(Start.AddDays(days));
     SignIn("anna");

@@ -64,7 +64,7 @@ bool TreasurePanel::Badge() const {
     return false;
 }
 
-// The list opens on the first treasure for which something can be done.
+// The list opens where the first treasure can be seen for which something can be done.
 void TreasurePanel::Enter(eMoveType) {
     AddRecord(eCondition::OpenTreasure, 1);
     std::vector<int> ids;
@@ -73,7 +73,7 @@ void TreasurePanel::Enter(eMoveType) {
     if (list_->Count() == 0)
         list_->Show<BuyRow>(int(ids.size()),
                             [this, ids](BuyRow& row, int n) { DrawRow(row, *GetTreasure(ids[n])); });
-    if (first != ids.end()) list_->JumpTo(int(first - ids.begin()));
+    if (first != ids.end()) list_->Reveal(int(first - ids.begin()));
 }
 
 void TreasurePanel::Draw() {

@@ -49,11 +49,11 @@ Player MadeUp(const Call& call, const StandIn& row) {
     return player;
 }
 
-// The levels whose monsters are no tougher than those of his stage.
+// Half of the levels whose monsters are no tougher than those of his stage: tickets are few.
 int LevelsWon(const dDungeonInfo& dungeon, const dArea& stage) {
     if (stage.id < dungeon.openStage) return 0;
-    return int(std::ranges::count_if(
-        dungeon.diffs, [&stage](const nDiffRew& level) { return level.monDef <= stage.def; }));
+    const auto weak = [&stage](const nDiffRew& level) { return level.monDef <= stage.def; };
+    return int(std::ranges::count_if(dungeon.diffs, weak) + 1) / 2;
 }
 
 void WinDungeons(nPlayData& play, const nSystemData& tables, const dArea& stage) {
@@ -69,18 +69,20 @@ void WinDungeons(nPlayData& play, const nSystemData& tables, const dArea& stage)
         if (tables.*row) (play.*record)->lv = 1 + LevelsWon(*(tables.*row), stage);
 }
 
-// What a sensible player has at that stage, which is counted through all areas.
+// What a sensible player has at that stage, which is counted through all areas. No level needs an awakening.
 void Train(nPlayData& play, const nSystemData& tables, const dArea& stage, int count) {
     WinDungeons(play, tables, stage);
     const auto raise = [](auto& rows, auto level, int reached) {
         for (auto& row : *rows)
-            if (row.have) row.*level = reached;
+            if (row.have) row.*level = std::max(reached, 1);
     };
-    raise(play.playGearWeapon, &nIdLvInfo::lv, std::clamp(count / 3, 1, 100));
-    raise(play.playPet, &nIdLvInfo::lv, std::clamp(count / 8, 1, 20));
-    raise(play.playCharSkillActive, &cSkill::level, std::clamp(count / 16, 1, 10));
-    raise(play.playCharSkillPassive, &cSkill::level, std::clamp(count / 16, 1, 10));
-    if (stage.id >= tables.constData->makeupOpenStage) play.playMakeup->lv = count / 10;
+    raise(play.playGearWeapon, &nIdLvInfo::lv, std::min(count / 4, 100));
+    raise(play.playPet, &nIdLvInfo::lv, std::min(count / 20, 20));
+    raise(play.playCharSkillActive, &cSkill::level, std::min(count / 20, 10));
+    raise(play.playCharSkillPassive, &cSkill::level, std::min(count / 20, 10));
+    if (stage.id >= tables.constData->makeupOpenStage) play.playMakeup->lv = std::min(count / 20, 100);
+    if (stage.id >= tables.sysDgRobot->front().openStage)
+        play.playRobot->front() = {.type = 1, .lv = std::clamp(count / 40, 1, 15), .have = true};
 }
 
 dPvpSpec FighterOf(const Player& player, const StandIn& row, const dArea& stage) {
