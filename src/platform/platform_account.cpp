@@ -14,6 +14,7 @@ constexpr const char* SignedInKey = "signedIn";
 
 class LocalAccount : public PlatformAccount {
 public:
+    bool KeepsGames() const override { return false; }
     void SignIn(Way way, Identity::Answer answer) override {
         if (way == Way::Silent && !Saves().Load(SignedInKey, false, File))
             return answer({.state = SignInResult::Failed, .error = "nobody is signed in"});

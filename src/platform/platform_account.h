@@ -13,6 +13,7 @@ public:
     };
 
     virtual ~PlatformAccount() = default;
+    virtual bool KeepsGames() const = 0;  // a player who signs in elsewhere finds his game there
     virtual void SignIn(Way way, Identity::Answer answer) = 0;
     virtual void SignOut() = 0;     // the account is known when he comes back
     virtual void Disconnect() = 0;  // the game may know nothing of it any more

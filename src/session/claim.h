@@ -36,7 +36,7 @@ Routine ClaimBy(GameScreen& screen, Turn turn, std::function<Request::Answering<
         if (!saved) co_return;
     }
     const auto answer = co_await send(request);
-    if (!answer) co_return;
+    if (!answer) co_return screen.Refused(request.Error());
     ShowReceived(taken(*answer), std::move(title));
     request.Finish();
     screen.Refresh();

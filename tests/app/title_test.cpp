@@ -107,6 +107,7 @@ TEST_F(Title, AsksForTheTermsOnce) {
     Reopen();
     ASSERT_TRUE(Until([] { return Seen("firstStart"); }, 3));
     EXPECT_FALSE(Seen("changeServer"));
+    EXPECT_FALSE(Seen("accountStart")) << "no account keeps his game";
 }
 
 TEST_F(Title, LetsOnlyFittingClientsIn) {
@@ -208,6 +209,7 @@ TEST_F(Title, OffersTheSignInAgainAfterAFailure) {
 TEST_F(Title, AnAccountOfThePlatformComesBeforeTheGuest) {
     struct TestAccount : PlatformAccount {
         SignInResult result;
+        bool KeepsGames() const override { return true; }
         void SignIn(Way, Identity::Answer answer) override {
             std::thread([&] { answer(result); }).join();
         }

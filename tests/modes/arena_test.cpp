@@ -1,9 +1,11 @@
 #include "core/localization_text.h"
 #include "main_layer/hud.h"
+#include "server/database.h"
 #include "store/families/goods.h"
 #include "store/families/presets.h"
 #include "store/families/pvp.h"
 #include "tests/modes/modes_fixture.h"
+#include "tests/social/friend.h"
 
 namespace {
 
@@ -40,6 +42,21 @@ protected:
     static bool InLobby() { return Screens::IsOpen("Arena") && !InputCover::IsOn(); }
     static void ExpectOwnSets() { EXPECT_EQ(DataHandler::WornSets(), SetChoice()); }
 };
+
+class EmptyArena : public ModesFixture {};
+
+TEST_F(EmptyArena, TellsSoBeforeTheSetsAreChosenAndAsksAgain) {
+    EnterAs({.stage = 220});
+    Database((folder / "players/game.db").string(), false).Run("DELETE FROM player_cards WHERE stand_in = 1");
+    OpenScreen("Arena");
+    const std::string enter = "Arena/sheet/lobby/detail/enter";
+    Tap(enter);
+    EXPECT_TRUE(Until([] { return Told("Nobody else fights here yet."); }, 2));
+    EXPECT_FALSE(Screens::IsOpen("BattlePresets"));
+    Friend("anna").Ask(Api::SendFighter, DataHandler::GetArenaFighter(0));
+    Tap(enter);
+    EXPECT_TRUE(Until([] { return Screens::IsOpen("BattlePresets"); }, 2));
+}
 
 TEST_F(Arena, AWinBringsPointsAndANewTierAndTheOwnSetsComeBack) {
     ExpectViewFits("arena");

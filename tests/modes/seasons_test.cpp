@@ -78,6 +78,8 @@ TEST_F(Seasons, TurnOverInALobbyThatStaysOpen) {
     EXPECT_TRUE(Seen("Arcade/stage/season/counting"));
     EXPECT_FALSE(CanEnter());
     ExpectViewFits("arcade_counting");
+    Run(180);
+    EXPECT_TRUE(Told("Next season in") && Told("09:56:")) << "its results are there";
     Tap("Arcade/rail/tabLast");
     Run(0.5);
     const std::string ownPoints = "Arcade/sheet/last/ranking/own/points";
@@ -95,7 +97,7 @@ TEST_F(Seasons, TurnOverInALobbyThatSleepsThroughTheCounting) {
     PlayWeek();
     Tap("Arcade/rail/tabLast");
     PassTo(Monday.AddHours(5));
-    EXPECT_TRUE(Seen("Arcade/stage/season/ends"));
+    EXPECT_TRUE(Seen("Arcade/stage/season/clock"));
     EXPECT_TRUE(Told("6d 0")) << "until the season ends";
     EXPECT_NE(Says("Arcade/sheet/last/ranking/own/points"), "-");
     Tap("Arcade/rail/tabSeason");

@@ -115,11 +115,12 @@ TEST_F(ChatServer, HistoryBringsTheNewestFiftyAndFiveHundredAreKept) {
 
 TEST_F(ChatServer, WhoPlaysAloneIsTold) {
     Enter("anna");
-    ASSERT_EQ(Read().size(), 1u);
-    EXPECT_TRUE(Read()[0].IsService());
-    EXPECT_EQ(Read()[0].msg, "chat_lonely");
-    SignIn("bert");
-    EXPECT_TRUE(Read().empty());
+    const int own = Say("Hello?").id;
+    EXPECT_TRUE(Ask(Api::ChatSince.Times(own)).alone);
+    Enter("bert");
+    SignIn("anna");
+    EXPECT_FALSE(Ask(Api::ChatSince.Times(own)).alone);
+    EXPECT_FALSE(Ask(Api::ChatSince).alone);
 }
 
 // With a database that can be looked into.

@@ -97,6 +97,11 @@ TEST_F(GuildActivities, QuestsAskForDeedsThatTheServerHasSeen) {
     EXPECT_EQ(Refusal(Api::ClaimGuildQuests, {{Donations}}), GUILD_NO_MISSION);
     Ask(Api::Donate, {Gun, Free});
     Ask(Api::ClaimGuildQuests, {{Donations}});
+
+    Clock::UseVirtual(DateTime(2026, 3, 15, 14));
+    EXPECT_EQ(Refusal(Api::ClaimGuildQuests, {{Raids}}), GUILD_NO_MISSION);
+    Clock::UseVirtual(DateTime(2026, 3, 15, 15, 10));
+    EXPECT_EQ(Refusal(Api::ClaimGuildQuests, {{Raids}}), NONE) << "nobody can raid until Monday";
 }
 
 TEST_F(GuildActivities, OnlyMembersBuyInTheGuildsShop) {

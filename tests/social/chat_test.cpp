@@ -54,16 +54,11 @@ protected:
 };
 
 TEST_F(ChatTest, PlayersReadEachOtherWithinTwoSeconds) {
-    EXPECT_EQ(Log(), std::vector<std::string>{"chat_lonely"});
-    EXPECT_EQ(Says("chat/line/text"), "GM: " + GetText("chat_lonely"));
-    Run(30);
-    EXPECT_FALSE(Seen("chat/line"));
     OpenScreen("Chat");
-    EXPECT_EQ(Row(0, "message"), GetText("chat_lonely"));
     mossy->Say("<size=99>You {0} BASTARD");
     ASSERT_TRUE(Reads("<size=99>You {0} *******", 2));
     Run(0.1);
-    EXPECT_EQ(Row(1, "message"), "<size=99>You {0} *******");
+    EXPECT_EQ(Row(0, "message"), "<size=99>You {0} *******");
     EXPECT_FALSE(InputCover::IsOn());
 
     Do("type messages/field \"Come, １ｂastard and join!\"");
@@ -84,6 +79,24 @@ TEST_F(ChatTest, PlayersReadEachOtherWithinTwoSeconds) {
     EXPECT_TRUE(Says("chat/line/text").ends_with(": Bye!")) << Says("chat/line/text");
     Tap("openChat");
     EXPECT_TRUE(Until([] { return Screens::IsOpen("Chat"); }, 1));
+}
+
+TEST_F(ChatTest, OnlyWhoIsAloneIsToldSo) {
+    mossy->Ask(Api::RemovePlayer, {.server = 1});
+    ASSERT_TRUE(Reads("chat_lonely", 10.5));
+    Run(0.1);
+    EXPECT_EQ(Says("chat/line/text"), "GM: " + GetText("chat_lonely"));
+    Run(30);
+    EXPECT_FALSE(Seen("chat/line"));
+    OpenScreen("Chat");
+    EXPECT_EQ(Row(0, "message"), GetText("chat_lonely"));
+    Tap("messages/list/content/cell0");
+    EXPECT_FALSE(Seen("cell0/actions")) << "nobody can block the service";
+
+    mossy.emplace("mossy");
+    EXPECT_TRUE(Until([] { return Log().empty(); }, 2));
+    Run(0.1);
+    EXPECT_EQ(Says("messages/empty"), GetText("msg_shelf_empty"));
 }
 
 TEST_F(ChatTest, ATooFastMessageStaysInTheField) {
@@ -107,11 +120,11 @@ TEST_F(ChatTest, AnswersThatGetLostAreAskedForAgain) {
     loseAnswers("chat/say");
     Do("type messages/field \"Really?\\n\"");
     ASSERT_TRUE(Until([] { return Says("messages/field/label").empty(); }, 5));
-    EXPECT_EQ(Log(), (std::vector<std::string>{"chat_lonely", "You smell", "Really?"})) << "it was said once";
+    EXPECT_EQ(Log(), (std::vector<std::string>{"You smell", "Really?"})) << "it was said once";
 
     loseAnswers("chat/report");
-    Tap("messages/list/content/cell1");
-    Tap("messages/list/content/cell1/actions/report");
+    Tap("messages/list/content/cell0");
+    Tap("messages/list/content/cell0/actions/report");
     Tap("Chat/report/send");
     EXPECT_TRUE(Until([] { return Says("toastTop/message") == GetText("chat_report_success"); }, 5));
     EXPECT_FALSE(Seen("messagePopup"));
@@ -125,15 +138,15 @@ TEST_F(ChatTest, BlocksAndReportsOutliveARestart) {
     OpenScreen("Chat");
     ASSERT_TRUE(Reads("Do you?", 2));
     Run(0.1);
-    Tap("messages/list/content/cell2");
-    Tap("messages/list/content/cell2/actions/report");
+    Tap("messages/list/content/cell1");
+    Tap("messages/list/content/cell1/actions/report");
     Tap("Chat/report/reasons/reason3");
     Do("type Chat/report/note \"Twice already\"");
     Tap("Chat/report/send");
     EXPECT_TRUE(Toasts("chat_report_success"));
-    Tap("messages/list/content/cell2/actions/block");
+    Tap("messages/list/content/cell1/actions/block");
     Tap("questionPopup/yes");
-    const std::vector<std::string> without = {"chat_lonely", "Hello", "Do you?"};
+    const std::vector<std::string> without = {"Hello", "Do you?"};
     EXPECT_EQ(Log(), without) << "earlier messages go, too";
 
     ComeBack();
@@ -164,8 +177,8 @@ TEST_F(ChatTest, TheReportOfAMessageThatIsGoneEnds) {
     OpenScreen("Chat");
     ASSERT_TRUE(Reads("You smell", 2));
     Run(0.1);
-    Tap("messages/list/content/cell1");
-    Tap("messages/list/content/cell1/actions/report");
+    Tap("messages/list/content/cell0");
+    Tap("messages/list/content/cell0/actions/report");
     mossy->Ask(Api::RemovePlayer, {.server = 1});
     Tap("Chat/report/send");
     EXPECT_TRUE(Toasts("chat_report_gone"));
@@ -180,9 +193,7 @@ TEST_F(ChatTest, FiftyPlayersCanBeBlocked) {
     ASSERT_TRUE(Reads("One more", 2));
     Run(0.1);
     Tap("messages/list/content/cell0");
-    EXPECT_FALSE(Seen("cell0/actions")) << "the service can't be blocked";
-    Tap("messages/list/content/cell1");
-    Tap("messages/list/content/cell1/actions/block");
+    Tap("messages/list/content/cell0/actions/block");
     Tap("questionPopup/yes");
     EXPECT_EQ(Says("messagePopup/message"), "You can block up to 50 players.");
     EXPECT_EQ(Log().back(), "One more");
@@ -221,7 +232,7 @@ TEST_F(ChatTest, RulesTakeTurnsAndATapOnALinkIsNoted) {
     EXPECT_TRUE(Says("messages/notice/text").starts_with("Be kind to each other")) << "those of the server";
 
     const auto noted = [] { return World::Find("effects/log")->Get<Label>()->Text(); };
-    const Rect text = World::Find("messages/list/content/cell1/message")->WorldRect();
+    const Rect text = World::Find("messages/list/content/cell0/message")->WorldRect();
     for (const float x : {text.x + 300, text.x + 30}) {
         EXPECT_EQ(noted().find("Click"), std::string::npos);
         Input::PressTouch({x, text.y + text.height / 2});
@@ -232,17 +243,23 @@ TEST_F(ChatTest, RulesTakeTurnsAndATapOnALinkIsNoted) {
     EXPECT_NE(noted().find("Click https://example.com"), std::string::npos) << noted();
 }
 
-TEST_F(ChatTest, OtherLanguagesShowWhenTheyAreWished) {
+TEST_F(ChatTest, EverybodyReadsEverybodyUntilHeSwitchesALanguageOff) {
     mossy->Say("안녕하세요", eLanguage::Korean);
-    mossy->Say("Hello");
     OpenScreen("Chat");
-    ASSERT_TRUE(Reads("Hello", 2));
-    EXPECT_EQ(Log(), (std::vector<std::string>{"chat_lonely", "Hello"}));
+    ASSERT_TRUE(Reads("안녕하세요", 2));
     Tap("tabLanguages");
     Tap("switches/korean");
-    EXPECT_EQ(Log(), (std::vector<std::string>{"chat_lonely", "안녕하세요", "Hello"}));
+    EXPECT_TRUE(Log().empty());
+    Do("back");
+    Run(0.2);
+    const std::string told = Says("messages/empty");
+    EXPECT_NE(told.find(GetText("set_text_lang")), std::string::npos) << told;
+    ExpectViewFits("chat_hidden");
+    mossy->Say("Hello");
+    ASSERT_TRUE(Reads("Hello", 2));
+    Tap("tabLanguages");
     ASSERT_TRUE(script.Do("tap switches/english"));
-    EXPECT_EQ(Log().size(), 3u) << "one's own language stays on";
+    EXPECT_EQ(Log(), std::vector<std::string>{"Hello"}) << "one's own language stays on";
 }
 
 TEST_F(ChatTest, WhoReadsEarlierMessagesStaysThere) {
@@ -250,10 +267,10 @@ TEST_F(ChatTest, WhoReadsEarlierMessagesStaysThere) {
     OpenScreen("Chat");
     ASSERT_TRUE(Reads("Message 11", 2));
     Run(0.1);
-    EXPECT_TRUE(Seen("messages/list/content/cell12"));
-    Do("drag messages/list/content/cell9 0 -400");
+    EXPECT_TRUE(Seen("messages/list/content/cell11"));
+    Do("drag messages/list/content/cell8 0 -400");
     Run(1);
-    EXPECT_FALSE(Seen("messages/list/content/cell12"));
+    EXPECT_FALSE(Seen("messages/list/content/cell11"));
     auto* list = World::Find("messages/list")->Get<RecyclingView>();
     const float before = list->Position();
     mossy->Say("News");
@@ -263,9 +280,9 @@ TEST_F(ChatTest, WhoReadsEarlierMessagesStaysThere) {
     Do("type messages/field \"Mine\\n\"");
     ASSERT_TRUE(Reads("Mine", 2));
     Run(0.1);
-    EXPECT_TRUE(Seen("messages/list/content/cell14")) << "his own message shows";
+    EXPECT_TRUE(Seen("messages/list/content/cell13")) << "his own message shows";
 
-    Tap("messages/list/content/cell13");
+    Tap("messages/list/content/cell12");
     nChatNews flood;
     flood.messages.emplace(100, WorldChat::Current()->Messages().back());
     for (int n = 0; n < 100; ++n) flood.messages->at(size_t(n)).id += n + 1;
@@ -288,12 +305,12 @@ TEST_F(ChatTest, ItsViewsFitWithTheLongestMessagesAndTheKeyboardUp) {
     Clock::Advance(10);
     mossy->Say("WWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWW");
     OpenScreen("Chat");
-    ASSERT_TRUE(Until([] { return Log().size() == 3; }, 2));
+    ASSERT_TRUE(Until([] { return Log().size() == 2; }, 2));
     Run(0.1);
     ExpectViewFits("chat");
-    Tap("messages/list/content/cell1");
+    Tap("messages/list/content/cell0");
     ExpectViewFits("chat_chosen");
-    Tap("messages/list/content/cell1/actions/report");
+    Tap("messages/list/content/cell0/actions/report");
     ExpectViewFits("chat_report");
     Do("type Chat/report/note Again and again");
     Do("keyboard 380");
@@ -305,7 +322,7 @@ TEST_F(ChatTest, ItsViewsFitWithTheLongestMessagesAndTheKeyboardUp) {
     Do("keyboard 380");
     Run(0.2);
     EXPECT_GE(World::Find("messages/field")->WorldRect().y, 380);
-    EXPECT_TRUE(Seen("messages/list/content/cell2/message"));
+    EXPECT_TRUE(Seen("messages/list/content/cell1/message"));
     ExpectViewFits("chat_keyboard");
     Do("keyboard 0");
     Tap("tabBlocked");

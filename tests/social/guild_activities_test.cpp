@@ -121,6 +121,12 @@ TEST_F(GuildActivities, ClaimingAllTakesTheQuestThatCountsTheOthersToo) {
     OpenScreen("Guild");
     GoTo("tabQuests");
     EXPECT_TRUE(Seen("sheet/quests/total/done"));
+
+    Tap("tabShop");
+    leader->Ask(Api::Banish, {.userCode = PlayData->userCode});
+    Tap("sheet/shop/offers/content/cell1/buy");
+    Tap("itemBuyPopup/yes");
+    EXPECT_TRUE(Until([] { return Seen("Guild/sheet/join"); }, 5)) << "he is in no guild any more";
 }
 
 }  // namespace

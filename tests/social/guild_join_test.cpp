@@ -24,7 +24,7 @@ protected:
 TEST_F(GuildJoin, APlayerChoosesAmongGuildsAndAsksToJoin) {
     Friend anna("anna"), ben("ben");
     Found(anna, "WWWWWWWW", eJoinType::Approval);
-    Found(ben, "Badgers");
+    const int badgers = Found(ben, "Badgers");
     OpenScreen("Guild");
     EXPECT_EQ(Screens::Find("Guild")->TopView(), 99000);
     ASSERT_TRUE(Until([] { return !Says("facility0/label").empty(); }, 5));  // of the first one
@@ -42,6 +42,22 @@ TEST_F(GuildJoin, APlayerChoosesAmongGuildsAndAsksToJoin) {
     ExpectViewFits("guild join members");
     Do("back");
     EXPECT_TRUE(Seen("facility0"));
+
+    // Who is looked up again is told with his present members.
+    const auto membersOf = [this](const std::string& name) {
+        Search(name);
+        Tap("detail/buttons/members");
+        Run(0.5);
+        return Seen("detail/about/members/content/cell1");
+    };
+    Friend cleo("cleo");
+    cleo.Ask(Api::JoinGuild, {.sid = badgers});
+    EXPECT_TRUE(membersOf("badgers"));
+    cleo.Ask(Api::LeaveGuild, {});
+    Tap("Guild/stage/listing/refresh");
+    Run(0.5);
+    EXPECT_FALSE(membersOf("badgers"));
+    Search("wwwwwwww");
 
     Tap("detail/buttons/ask");
     Tap("questionPopup/yes");

@@ -109,6 +109,7 @@ TEST_F(GuildLobby, TheMessageAndTheGuildChangeOnlyWhenTheServerHasThem) {
 
     Tap("Guild/stage/managing/manage");
     EXPECT_EQ(Screens::Find("Guild")->TopView(), 99015);
+    EXPECT_FALSE(Seen("Guild/stage/managing/manage")) << "it would begin the form anew";
     ExpectViewFits("guild manage");
     Do("tap sheet/manage/form/texts/notice");
     Do("keyboard 300");
@@ -177,6 +178,24 @@ TEST_F(GuildLobby, ALeaderWhomSomebodyJoinsCannotEndTheGuild) {
     EXPECT_TRUE(Stands(GetText("guild_leave_owner")));
 }
 
+TEST_F(GuildLobby, ACountThatHasChangedBringsItsList) {
+    LookAgain();
+    Friend("dora").Ask(Api::JoinGuild, {.sid = guild.joined->id});
+    Tap("mine/checkIn");
+    Tap("goodsPopup/yes");
+    Tap("tabMembers");
+    EXPECT_TRUE(Until([] { return Seen("left/members/content/cell4"); }, 5));
+
+    Screens::Shut("Guild");
+    DataHandler::PlayData->playerName = "Nemo";
+    DataHandler::PlayCostume->outfitId = 3;
+    Reopen();
+    if (Seen("Guild/stage/square")) Tap("Guild/stage/square/world/houses/hall");
+    Tap("tabMembers");
+    EXPECT_EQ(Says("left/members/content/cell0/nameText"), "Nemo");
+    EXPECT_EQ(DataHandler::GetGuildMemberByUserCode(DataHandler::PlayData->userCode)->costumeView, 3);
+}
+
 // Another one leads and decides while this player looks at what he could do a moment ago.
 TEST_F(GuildLobby, WhoLostHisRoleOrHisPlaceIsShownSo) {
     LookAgain();
@@ -242,6 +261,10 @@ TEST_F(GuildLobby, OfficersDecideRequestsThatStillWait) {
     ASSERT_TRUE(Until([] { return !Seen("left/requests/content/cell2"); }, 5));
     EXPECT_EQ(Says("toastTop/message"), GetText("guild_nojoin"));
     Tap("Guild/stage/managing/declineAll");
+    Tap("questionPopup/no");
+    EXPECT_TRUE(Seen("left/requests/content/cell0"));
+    Tap("Guild/stage/managing/declineAll");
+    Tap("questionPopup/yes");
     ASSERT_TRUE(Until([] { return !Seen("left/requests/content/cell0"); }, 5));
     ExpectViewFits("guild requests none");
     EXPECT_EQ(applicants[3].Ask(Api::GuildInfo).curJoin, eJoin::Refused);

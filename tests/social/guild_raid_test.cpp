@@ -122,6 +122,18 @@ TEST_F(GuildRaid, EveryGuildTellsItsMembersAndEachOfThemHasAPage) {
     Run(0.5);
     EXPECT_FALSE(Seen(member)) << "it was founded this week";
 
+    client.Server().SetFaults({.paths = {{.path = "guild/sos/rank/member", .code = 201, .times = 1}}});
+    Tap("sheet/ranking/guilds/season/tabThis");
+    Tap("messagePopup/yes");
+    Run(0.3);
+    EXPECT_EQ(Says("sheet/ranking/detail/nameText"), guild.joined->name) << "the guilds are those of the tab";
+    EXPECT_EQ(Says("sheet/ranking/guilds/own/points"), GuildRanks::Points(guild.ownRank->point));
+    EXPECT_FALSE(Seen("sheet/ranking/detail/members/empty")) << "nobody has said that there is none";
+    Tap("tabRaid");
+    Tap("tabRanking");
+    EXPECT_TRUE(Until([&] { return Says(member + "/who/nameText") == leader->name; }, 5));
+    EXPECT_EQ(Says("sheet/ranking/detail/count"), "Took part: 1");
+
     leader->Ask(Api::Banish, {.userCode = PlayData->userCode});
     Tap("sheet/ranking/guilds/own");
     EXPECT_TRUE(Until([] { return Seen("Guild/sheet/join"); }, 5));
@@ -173,10 +185,12 @@ TEST_F(GuildRaid, TheSeasonEndsOnSundayAndIsClaimedOnce) {
     Tap("raidResult/ok");
     Clock::Advance((DateTime(2025, 1, 12, 15, 4) - Clock::Steady()).TotalSeconds());
     Run(2);
-    EXPECT_TRUE(Seen("Guild/stage/season/counting"));
-    ExpectViewFits("guild raid counting");
+    EXPECT_EQ(Says("Guild/stage/season/clock/label"), "Next season in");
+    ExpectViewFits("guild raid pausing");
     Tap("sheet/raid/detail/enter");
-    EXPECT_EQ(Says("toastTop/message"), "Counting the results...");
+    EXPECT_EQ(Says("toastTop/message"), "The next season hasn't begun yet.");
+    Tap("tabQuests");
+    EXPECT_TRUE(Seen("tabQuests/badge")) << "who can't raid any more has done so";
 
     Clock::Advance(12 * 60 * 60);
     ComeBack();
@@ -191,6 +205,7 @@ TEST_F(GuildRaid, TheSeasonEndsOnSundayAndIsClaimedOnce) {
     LoseAnswer("guild/sos/season");
     Tap("sheet/ranking/detail/claim");
     ASSERT_TRUE(Until([] { return Seen("rankRewardPopup"); }, 10));
+    EXPECT_EQ(Says("rankRewardPopup/result/heading"), "Your guild's final rank");
     Do("back");
     const auto own = std::ranges::find(guild.lastRanks, guild.joined->id, &dGuildRank::guildId);
     ASSERT_NE(own, guild.lastRanks.end());

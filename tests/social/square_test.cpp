@@ -67,7 +67,7 @@ TEST_F(SquareTest, TheHeroWalksOverTheWholeSquareAndItMovesWithHim) {
         Vec2 way, place;
         float view;
     } walks[] = {
-        {{-1, 0}, {-1442, -100}, 696}, {{0, 1}, {-1442, 0}, 696}, {{0, -1}, {-1442, -230}, 696},
+        {{-1, 0}, {-1390, -100}, 696}, {{0, 1}, {-1390, 0}, 696}, {{0, -1}, {-1390, -230}, 696},
         {{1, 0}, {1320, -230}, -696},  {{1, 1}, {1320, 0}, -696},
     };
     for (const auto& [way, place, view] : walks) {

@@ -188,7 +188,7 @@ TEST_F(Parts, ARankingKeepsTheOwnRowBelowAndItsPlace) {
         auto& list =
             Add<RankingList>(podium ? "best" : "plain", podium ? "PodiumRanking" : "RankingList", {});
         list.onTap = [&](const RankEntry& entry) { tapped += std::to_string(entry.rank) + " "; };
-        list.Show(ranks, own);
+        list.Show(ranks, own, true);
         Run(0.2);
         Tap(podium ? "best/list/content/cell0/place1" : "plain/list/content/cell1");
         Tap(podium ? "best/list/content/cell1" : "plain/list/content/cell3");

@@ -25,6 +25,7 @@
 #include "engine/ui/screen_file.h"
 #include "engine/ui/widgets.h"
 #include "platform/analytics.h"
+#include "platform/platform_account.h"
 #include "session/heartbeat.h"
 #include "session/language.h"
 #include "session/net/request.h"
@@ -138,7 +139,7 @@ void TitleScreen::Show(View view, const char* message) {
     if (message) status_->SetKey(message);
     start_->SetActive(ready && !firstLogin_);
     firstStart_->SetActive(ready && firstLogin_);
-    accountStart_->SetActive(ready && firstLogin_);
+    accountStart_->SetActive(ready && firstLogin_ && Service<PlatformAccount>::Get().KeepsGames());
     changeServer_->SetActive(ready && !firstLogin_);
     serverChoice_->SetActive(view == View::Servers);
     bar_->SetActive(view == View::Loading);

@@ -18,8 +18,8 @@ struct BlockUsers {
     FIELDS(items)
 };
 
-// A message of the world's chat, with its author as he looked then. One without an author is the server's
-// own, and its text the key of a text.
+// A message of the world's chat, with its author as he looked then. One without an author is the game's own,
+// and its text the key of a text.
 struct nChatMessage {
     int id = 0;  // they count up
     std::string userCode;
@@ -36,7 +36,8 @@ struct nChatMessage {
 // What is new, in its order.
 struct nChatNews {
     Rows<nChatMessage> messages;
-    FIELDS(messages)
+    bool alone = false;  // no other player is on this server
+    FIELDS(messages, alone)
 };
 
 struct nChatSay {

@@ -233,5 +233,6 @@ struct dGuildJoin {
     int playerLv = 0;
     int playerIcon = 0;
     int playerTitle = 0;
-    FIELDS(id, userCode, joinStatus, playerName, playerLv, playerIcon, playerTitle)
+    bool standIn = false;  // made up by the server
+    FIELDS(id, userCode, joinStatus, playerName, playerLv, playerIcon, playerTitle, standIn)
 };

@@ -63,7 +63,8 @@ int GuildRules::CountOf(eCondition quest, const Deeds& deeds) {
             if (!deeds.canDonate) return nothingLeftToDo;
             return 2 * Facilities - Sum(deeds.left, &Counters::free) - Sum(deeds.left, &Counters::paid);
         case eCondition::GuildSos:
-            if (deeds.today.guildSosJoin == 0 && deeds.tickets == 0) return nothingLeftToDo;
+            if (deeds.today.guildSosJoin == 0 && (deeds.tickets == 0 || deeds.raidsPause))
+                return nothingLeftToDo;
             return deeds.today.guildSosJoin;
         case eCondition::GuildShop: return deeds.today.guildShopUse;
         case eCondition::GuildChat: return deeds.today.guildChatUse;

@@ -39,6 +39,7 @@ struct Deeds {
     const cGuildFacilityPlay& left;
     bool canDonate = false;      // some facility still takes something
     std::optional<int> tickets;  // for raids, once they are known
+    bool raidsPause = false;     // until the next season begins
     int questsTaken = 0;
 };
 int CountOf(eCondition quest, const Deeds& deeds);  // what can't be done any more counts as done

@@ -5,8 +5,7 @@
 #include "data/rules/game_calendar.h"
 
 bool SeasonRules::IsOver(DateTime now) {
-    constexpr double lateMinutes = 3;
-    return now >= GameCalendar::SeasonEnd(now).AddMinutes(lateMinutes);
+    return now >= GameCalendar::SeasonEnd(now).AddMinutes(MinutesOfCounting);
 }
 
 int SeasonRules::Percentile(int rank, int count) {

@@ -10,8 +10,10 @@ namespace SeasonRules {
 // The reward of the last season, as `seasonRewardState` tells it.
 enum RewardState { NoReward, Waits, Taken };
 
-// Whether this week's season takes no more results. A fight that began in time may end some minutes late.
-bool IsOver(DateTime now);
+// A fight that began before the season's end may be over so much later. Then the results stand.
+inline constexpr double MinutesOfCounting = 3;
+
+bool IsOver(DateTime now);  // this week's season takes no more results
 
 // Which hundredth of so many a rank belongs to, from 1.
 int Percentile(int rank, int count);

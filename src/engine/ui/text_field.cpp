@@ -240,6 +240,7 @@ void TextField::Refresh() {
     const std::string text = std::string(text_).insert(caret_, composed_);
     if (Label* label = ShownLabel()) {
         label->style.markup = false;
+        if (!label->style.wrap) label->style.smallest = 0;  // it scrolls instead of shrinking
         label->SetText(text);
     }
     if (Object* placeholder = object->Child("Placeholder")) placeholder->SetActive(text.empty());

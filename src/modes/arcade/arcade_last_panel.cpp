@@ -18,6 +18,7 @@
 #include "ui/plan/cost_button.h"
 #include "ui/plan/plan_screen.h"
 #include "ui/plan/ranking_list.h"
+#include "ui/plan/season_plate.h"
 #include "ui/popups/rank_reward_popup.h"
 
 using DataHandler::arcade;
@@ -49,7 +50,7 @@ Routine ArcadeLastPanel::Fetch() {
     auto answer = co_await request.Send(Api::LastArcadeSeason);
     if (!answer || !answer->myRank || answer->rankReward.empty()) co_return;
     season_ = std::move(*answer);
-    staleAt_ = std::min(TimeUtils::Now().AddMinutes(GoodForMinutes), TimeUtils::NextWeek());
+    staleAt_ = std::min(TimeUtils::Now().AddMinutes(GoodForMinutes), SeasonPlate::NextTurn());
     request.Finish();
     screen_.Refresh();
 }
@@ -68,7 +69,8 @@ Routine ArcadeLastPanel::Claim() {
 void ArcadeLastPanel::Draw() {
     const dRankB own = season_.myRank.value_or(dRankB());
     ranking_->Show(ArcadeTexts::Entries(season_.topRank),
-                   season_.myRank ? std::optional(ArcadeTexts::Entry(own)) : std::nullopt);
+                   season_.myRank ? std::optional(ArcadeTexts::Entry(own)) : std::nullopt,
+                   season_.myRank.has_value());
     const dRankRew* held = SeasonRules::BandOf(season_.rankReward, own.rank, season_.totalRank);
     for (int n = 0; ArcadeBand * cell : bands_) {
         const dRankRew* band = RowAt(season_.rankReward, n++);

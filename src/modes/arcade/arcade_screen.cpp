@@ -52,7 +52,7 @@ void ArcadeScreen::Bind(Binder& bind) {
 }
 
 std::string ArcadeScreen::Caption() const {
-    return SeasonPlate::Counting() ? std::string() : FormatString::TextTimeLeft(TimeUtils::NextSeason());
+    return SeasonPlate::Pausing() ? std::string() : FormatString::TextTimeLeft(TimeUtils::NextSeason());
 }
 
 void ArcadeScreen::Opened(const Opening& opening) {

@@ -43,7 +43,8 @@ void ArcadeSeasonPanel::Bind(Binder& bind) {
 void ArcadeSeasonPanel::Draw() {
     const dRankB& own = *arcade.ownRank;
     ranking_->Show(ArcadeTexts::Entries(arcade.ranks),
-                   arcade.ownRank ? std::optional(ArcadeTexts::Entry(own)) : std::nullopt);
+                   arcade.ownRank ? std::optional(ArcadeTexts::Entry(own)) : std::nullopt,
+                   bool(arcade.ownRank));
     best_->SetText(ArcadeTexts::Score(arcade.play->seasonPoint));
     rank_->SetText(own.rank > 0 ? Text::Format(GetText("all_rankvalue"),
                                                FormatString::TextCountPerBlank(own.rank, arcade.rankedCount))
@@ -56,5 +57,5 @@ void ArcadeSeasonPanel::Draw() {
         if (type != eEffectType::None) ShowEffect(effects_->Add("SeasonEffect"), type, value);
     about_->SetText(Text::Format(GetText("arcade_about"), season.timeOut));
     enter_->Offer();
-    if (!arcade.rules || SeasonPlate::Counting()) enter_->Refuse(GetText("all_calc_join"));
+    if (!arcade.rules || SeasonPlate::Pausing()) enter_->Refuse(GetText("all_seasonpause"));
 }

@@ -83,7 +83,7 @@ void ArenaLobbyPanel::DrawRanking() {
     own.playerName = PlayData->playerName;
     own.playerIcon = PlayData->playerIcon;
     own.playerLv = PlayData->playerLv;
-    ranking_->Show(std::move(ranks), EntryOf(own));
+    ranking_->Show(std::move(ranks), EntryOf(own), pvp.ranksStaleAt > DateTime());
 }
 
 // How far the next weekly reward is.

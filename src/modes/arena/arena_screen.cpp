@@ -1,5 +1,7 @@
 #include "modes/arena/arena_screen.h"
 
+#include <algorithm>
+
 #include "battle/battle_manager.h"
 #include "battle/modes/duel_mode.h"
 #include "core/format_string.h"
@@ -20,6 +22,7 @@
 #include "store/families/player.h"
 #include "store/families/pvp.h"
 #include "ui/plan/player_row.h"
+#include "ui/popups/toast.h"
 #include "ui/screens/screens.h"
 
 REGISTER_COMPONENT(ArenaScreen)
@@ -40,6 +43,12 @@ nPvpBattleRequest ReportOf(const BattleResult& result, int opponent) {
             .vsBattleDmg = result.taken};
 }
 
+// Tells by the ranking, which names everybody who can be fought.
+bool IsAlone() {
+    return std::ranges::all_of(pvp.ranks,
+                               [](const dRank& row) { return row.userCode == PlayData->userCode; });
+}
+
 }  // namespace
 
 void ArenaScreen::Bind(Binder& bind) {
@@ -47,7 +56,7 @@ void ArenaScreen::Bind(Binder& bind) {
     BindPanels(bind, {&lobby_, &rewards_});
     bind.Part("stage/who", who_);
     bind.Part("stage/plate/valueText", rank_);
-    bind.On("Enter", [this](const HandlerValue&) { Enter(pvp.play->useTotalPreset); });
+    bind.On("Enter", [this](const HandlerValue&) { EnterUnlessAlone(); });
 }
 
 std::string ArenaScreen::LockedText(const Opening& opening) const {
@@ -91,6 +100,19 @@ Routine ArenaScreen::Fetch() {
     DataHandler::UpdatePvpMyRank(std::move(*ranks->myRank));
     DataHandler::UpdatePvpRank(std::move(ranks->topRank));
     Refresh();
+}
+
+// Asks again before it says that nobody is there: somebody may have come meanwhile.
+Routine ArenaScreen::EnterUnlessAlone() {
+    if (Busy()) co_return;
+    if (IsAlone()) {
+        const Work asking(*this);
+        pvp.ranksStaleAt = DateTime();
+        co_await Fetch();
+        if (pvp.ranksStaleAt == DateTime()) co_return;  // there was no answer, which he has been told
+        if (IsAlone()) co_return Toast::Say("pvp_nobody");
+    }
+    Enter(pvp.play->useTotalPreset);
 }
 
 Routine ArenaScreen::SendHero(int fullSet) {

@@ -25,6 +25,7 @@ private:
     Routine Fight(int fullSet) override;
 
     Routine Fetch();
+    Routine EnterUnlessAlone();
     Routine SendHero(int fullSet);  // to the server, if he has changed
 
     ArenaLobbyPanel lobby_{*this};

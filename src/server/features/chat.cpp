@@ -15,7 +15,6 @@ constexpr int MostNews = 50, Kept = 500;
 constexpr double SecondsBetween = 2;
 constexpr size_t MostInAMinute = 10;
 constexpr int64_t MostReportsADay = 20;
-constexpr const char* LonelyKey = "chat_lonely";
 
 bool IsOpen(const Call& call) {
     return call.card.stage >= call.tables.Data().constData->chatOpenStage;
@@ -28,14 +27,14 @@ bool IsLanguage(eLanguage language) {
 }
 
 // Stand-ins never say anything.
-bool IsLonely(const Call& call) {
+bool IsAlone(const Call& call) {
     return call.database
                .Run("SELECT 1 FROM player_cards WHERE server = ? AND stand_in = 0 LIMIT 2", {call.server})
                .size() < 2;
 }
 
 nChatNews NewsSince(const Call& call, int last) {
-    nChatNews news;
+    nChatNews news{.alone = IsAlone(call)};
     auto& messages = news.messages.emplace();
     for (const auto& row : call.database.Run(
              R"(SELECT id, code, said.name, said.icon, said.title, language, text
@@ -49,7 +48,6 @@ nChatNews NewsSince(const Call& call, int last) {
                             .playerTitle = int(row.Number(4)),
                             .lang = static_cast<eLanguage>(row.Number(5)),
                             .msg = row.Text(6)});
-    if (last == 0 && IsLonely(call)) messages.push_back({.msg = LonelyKey});
     std::ranges::reverse(messages);
     return news;
 }

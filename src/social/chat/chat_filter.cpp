@@ -52,7 +52,7 @@ bool ChatFilter::IsOwn(eLanguage language) {
 }
 
 bool ChatFilter::ShowsLanguage(eLanguage language) {
-    return IsOwn(language) || Saves().Load(KeyOf(language), false, Global::ServerFile);
+    return IsOwn(language) || Saves().Load(KeyOf(language), true, Global::ServerFile);
 }
 
 void ChatFilter::ShowLanguage(eLanguage language, bool shown) {

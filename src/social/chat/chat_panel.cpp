@@ -87,7 +87,7 @@ void ChatPanel::Draw() {
     messages_ = WorldChat::Current()->Messages();
     if (std::ranges::count(messages_, chosen_, &nChatMessage::id) == 0) chosen_ = None;
     const int count = int(messages_.size());
-    empty_->SetActive(count == 0);
+    DrawEmpty();
     if (list_->Count() > 0)
         list_->SetCount(count);
     else
@@ -96,6 +96,16 @@ void ChatPanel::Draw() {
     const auto now = std::ranges::lower_bound(messages_, topMessage, {}, &nChatMessage::id);
     const auto gone = float(top - (now - messages_.begin()));
     list_->SetPosition(followsEnd ? list_->Range() : position - gone * height);
+}
+
+void ChatPanel::DrawEmpty() {
+    const WorldChat& chat = *WorldChat::Current();
+    empty_->object->SetActive(messages_.empty());
+    if (chat.HidesAll())
+        empty_->SetText(
+            Text::Format(GetText("chat_hidden"), GetText("set_text_lang"), GetText("chat_blocklist")));
+    else
+        empty_->SetKey(chat.Known() ? "msg_shelf_empty" : "chat_reconnecting");
 }
 
 void ChatPanel::DrawRow(ChatRow& row, const nChatMessage& message) {

@@ -32,6 +32,7 @@ public:
 private:
     static constexpr int None = -1;
 
+    void DrawEmpty();
     void DrawRow(ChatRow& row, const nChatMessage& message);
     void AskToBlock(const nChatMessage& message);
     void Typed(const std::string& text);
@@ -39,10 +40,10 @@ private:
     Routine Send();
 
     ReportForm& report_;
-    Object *page_ = nullptr, *notice_ = nullptr, *empty_ = nullptr;
+    Object *page_ = nullptr, *notice_ = nullptr;
     RecyclingView* list_ = nullptr;
     TextField* field_ = nullptr;
-    Label* length_ = nullptr;
+    Label *empty_ = nullptr, *length_ = nullptr;
     Vec2 listSize_;  // while the notice stands above it
     std::vector<nChatMessage> messages_;
     int chosen_ = None;  // the number of the message that shows its buttons

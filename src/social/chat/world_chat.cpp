@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "data/records/api.h"
 #include "data/records/constants.h"
@@ -52,19 +53,22 @@ Routine WorldChat::Ask() {
 
 void WorldChat::Take(nChatNews news) {
     if (!news.messages) return;
+    const bool turned = std::exchange(alone_, news.alone) != news.alone;
     const int before = newest_;
+    newest_ = std::max(newest_, 0);
     for (nChatMessage& message : *news.messages) {
         if (message.id <= newest_) continue;
         newest_ = message.id;
         known_.push_back(std::move(message));
     }
-    if (newest_ == before) return;
+    if (newest_ == before && !turned) return;
     KeepLast(known_, MostKnown);
     Sift();
 }
 
 void WorldChat::Sift() {
     shown_.clear();
+    if (alone_) shown_.push_back({.msg = "chat_lonely"});
     std::ranges::copy_if(known_, std::back_inserter(shown_),
                          [this](const nChatMessage& message) { return filter.Shows(message); });
     KeepLast(shown_, MostShown);

@@ -14,9 +14,12 @@ class WorldChat : public Component, public PlayListener, public SceneSingleton<W
 public:
     static constexpr RequestOptions Quietly{.cover = false, .quiet = true};
 
-    // Those that the player wants to see, the newest at the end. The number counts their changes.
+    // Those that the player wants to see, the newest at the end. While he is alone on his server, the first
+    // one says so. The number counts their changes.
     const std::vector<nChatMessage>& Messages() const { return shown_; }
     int Revision() const { return revision_; }
+    bool Known() const { return newest_ >= 0; }  // the server has told what there is
+    bool HidesAll() const { return shown_.empty() && !known_.empty(); }
 
     ChatFilter filter;  // whoever changes it calls Sift
     void Sift();
@@ -36,7 +39,8 @@ private:
     Routine Ask();
 
     std::vector<nChatMessage> known_, shown_;
-    int newest_ = -1;  // the number of the last known one
+    int newest_ = -1;  // the number of the last known one; 0 is none
+    bool alone_ = false;
     int revision_ = 0;
     bool connected_ = false, asking_ = false, paused_ = false;
     int failures_ = 0;      // since the last answer

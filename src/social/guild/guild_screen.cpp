@@ -115,7 +115,9 @@ Routine GuildScreen::FetchAndOpen(Opening opening) {
 
 Routine GuildScreen::Fetch() {
     Request request(*this);
+    fetching_ = true;
     auto state = co_await request.Send(Api::GuildInfo);
+    fetching_ = false;
     request.Finish();
     staleAt_ = TimeUtils::Now();
     if (!state || !state->playGuild) co_return;
@@ -134,7 +136,12 @@ void GuildScreen::NewWeek() {
     staleAt_ = DateTime();
     if (!IsOpen()) return;
     Fetch();
-    if (Tab() == Raid || Tab() == Ranking) TabEntered();
+    SeasonTurned();
+}
+
+void GuildScreen::SeasonTurned() {
+    if (Tab() == Raid || Tab() == Ranking) Panel().Enter({});
+    Refresh();
 }
 
 void GuildScreen::Opened(const Opening& opening) {
@@ -202,10 +209,17 @@ void GuildScreen::TabEntered() {
 
 void GuildScreen::Refresh() {
     if (!IsOpen()) return;
+    FollowMembers();
     if (guild.joined) Feature(*guild.joined);
     DrawLevel();
     PanelScreen::Refresh();
     ShowPages();
+}
+
+// Most answers bring the number of members alone: where it is another one, somebody has come or gone.
+void GuildScreen::FollowMembers() {
+    DataHandler::UpdateOwnGuildMember();
+    if (guild.joined && guild.joined->memberCnt != std::ssize(guild.members) && !fetching_) Fetch();
 }
 
 void GuildScreen::Feature(const cGuild& featured) {

@@ -48,10 +48,13 @@ public:
     void NewDay() override { Refresh(); }
     void NewWeek() override;
 
+    void SeasonTurned();  // the raid's season has ended, or its results are there
+
     void Show(Page page);
     bool HasNews(Page page) const { return panels_.at(size_t(page))->Badge(); }
 
     void ProcessError(const ServerError& error, const GuildSubject& about = {});
+    void Refused(const ServerError& error) override { ProcessError(error); }
 
     // Shows a guild's emblem or a member on the stage. The default is the emblem of the player's guild.
     void Feature(const cGuild& guild);
@@ -74,6 +77,7 @@ private:
 
     Routine FetchAndOpen(Opening opening);
     Routine Fetch();
+    void FollowMembers();
     GuildPanel& Panel() const { return *panels_.at(size_t(Tab())); }
     Page Home() const;
     bool Fits(Page page) const;  // whether the player may see it, by his membership
@@ -102,6 +106,7 @@ private:
     Image* closeIcon_ = nullptr;
     std::vector<Object*> headBar_;  // what the square hides of the head
     DateTime staleAt_;              // when an opening asks for the state again
-    bool fetched_ = false;          // for the opening that follows
+    bool fetching_ = false;
+    bool fetched_ = false;  // for the opening that follows
     LobbyMusic music_;
 };

@@ -23,7 +23,7 @@ using DataHandler::guild;
 namespace {
 
 constexpr float Edge = 1476;  // the square's end, to either side
-constexpr Rect HeroRoom{-1442, -230, 2762, 230};
+constexpr Rect HeroRoom{-1390, -230, 2710, 230};
 constexpr Vec2 HeroStart{-630, -100};
 constexpr float HeroSpeed = 700, HeroStep = 100;  // points a second, and in a frame at most
 

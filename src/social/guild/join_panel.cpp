@@ -99,6 +99,7 @@ const cGuild* JoinPanel::Chosen() const {
 }
 
 void JoinPanel::ShowGuilds() {
+    membersOf_ = 0;
     guilds_->Show(int(Guilds().size()), [this](Object& row, int n) { DrawRow(row, Guilds()[n]); });
     guilds_->Select(0);
     Choose();
@@ -176,6 +177,7 @@ void JoinPanel::DrawRequest() {
 
 Routine JoinPanel::FetchGuilds() {
     constexpr int suggested = 0, ranked = 1;
+    if (listed_.empty()) guilds_->Wait();
     Request request(screen_);
     auto answer = co_await request.Send(Api::Guilds, {.id = ranked_ ? ranked : suggested, .status = turns_});
     request.Finish();

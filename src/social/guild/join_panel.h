@@ -32,7 +32,7 @@ public:
 private:
     const std::vector<cGuild>& Guilds() const { return found_.empty() ? listed_ : found_; }
     const cGuild* Chosen() const;
-    void ShowGuilds();  // of which the first one is chosen
+    void ShowGuilds();  // chooses the first one, and asks for its members anew
     void Choose();
     void DrawRow(Object& row, const cGuild& guild) const;
     void DrawChosen(const cGuild& guild);

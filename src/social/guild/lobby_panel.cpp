@@ -110,7 +110,7 @@ void LobbyPanel::Draw() {
     views_->At(Requests).SetBadge(requests_.Badge());
     PartOf<Label>(*views_->At(Members).object, "label")
         .SetText(GetText("guild_member") + "\n" + GuildTexts::Members(*guild.joined));
-    manage_->object->SetActive(officer && views_->Chosen() != Requests);
+    manage_->object->SetActive(officer && views_->Chosen() != Requests && !formSheet_->ActiveSelf());
     manage_->Offer();
     if (formSheet_->ActiveSelf()) return guild_.Feature(form_->Filled());
     if (views_->Chosen() == About) DrawAbout();

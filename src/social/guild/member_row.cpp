@@ -32,5 +32,5 @@ void MemberRow::Show(const dGuildJoin& request) {
     auto& row = *object->Get<PlayerRow>();
     row.Show(RowFace::Of(request.userCode, request.playerName, request.playerIcon, request.playerLv));
     row.SetState({}, Ink::Plain);
-    standIn_->SetActive(false);
+    standIn_->SetActive(request.standIn);
 }

@@ -17,5 +17,5 @@ public:
     void Bind(Binder& bind) override;
 
 private:
-    Object* standIn_ = nullptr;  // the sign of members whom the server made up
+    Object* standIn_ = nullptr;  // the sign of players whom the server made up
 };

@@ -54,14 +54,14 @@ void RaidPanel::Bind(Binder& bind) {
     bind.Part(detail + "enter", enter_);
     bind.Part("raidResult", result_);
     bind.Part("stage/season", season_);
-    season_->onTurn = [this] { screen_.Refresh(); };
+    season_->onTurn = [this] { guild_.SeasonTurned(); };
     OnTap(bind, "EnterRaid", [this] {
         VisitBattle(screen_, guild.raidPlay->useTotalPreset, [this](int set) { return Fight(set); });
     });
 }
 
 bool RaidPanel::Badge() const {
-    return guild.joined && guild.raidPlay->ticket > 0 && !SeasonPlate::Counting();
+    return guild.joined && guild.raidPlay->ticket > 0 && !SeasonPlate::Pausing();
 }
 
 void RaidPanel::Enter(eMoveType) {
@@ -86,12 +86,14 @@ void RaidPanel::Draw() {
     guild_.FeatureFigure(Figures::Monster(DataHandler::Const->guildSosMon));
     ranking_->Show(
         GuildRanks::Entries(guild.memberRanks),
-        guild.ownMemberRank ? std::optional(GuildRanks::Entry(*guild.ownMemberRank)) : std::nullopt);
+        guild.ownMemberRank ? std::optional(GuildRanks::Entry(*guild.ownMemberRank)) : std::nullopt,
+        bool(guild.ownMemberRank));
     boss_->SetText(GetText("book" + std::to_string(DataHandler::Const->guildSosMon)));
     about_->SetText(Text::Format(GetText("guild_raid_about"), guild.rules->timeout));
     emblem_->Show(*guild.joined);
     guildName_->SetText(guild.joined->name);
-    points_->SetText(GuildRanks::Points(guild.raid->point));
+    const bool pausing = SeasonPlate::Pausing();
+    points_->SetText(pausing ? "-" : GuildRanks::Points(guild.raid->point));
 
     const int tickets = guild.raidPlay->ticket;
     lines_->Clear()
@@ -101,11 +103,10 @@ void RaidPanel::Draw() {
     PartOf<GoodsItem>(lines_->Add("RaidGoodsLine"), "tile")
         .SetGoods(GoodsType::Currency, Currency::GuildCoin, -1);
 
-    const bool counting = SeasonPlate::Counting();
     enter_->Offer(Assets::GetIcon(GoodsType::RaidTicket, 0),
-                  FormatString::TextCountPerBlank(counting ? 0 : tickets, 1),
+                  FormatString::TextCountPerBlank(pausing ? 0 : tickets, 1),
                   tickets > 0 ? std::string() : GetText("msg_nojoin"));
-    if (counting) enter_->Refuse(GetText("all_calc_join"));
+    if (pausing) enter_->Refuse(GetText("all_seasonpause"));
 }
 
 void RaidPanel::Leave() {

@@ -1,7 +1,10 @@
 #include "social/guild/ranking_age.h"
 
+#include <algorithm>
+
 #include "core/time_utils.h"
 #include "store/families/guild.h"
+#include "ui/plan/season_plate.h"
 
 using DataHandler::guild;
 
@@ -11,7 +14,7 @@ bool RankingAge::IsGood() const {
 
 void RankingAge::Renew() {
     constexpr double goodForMinutes = 5;
-    until_ = TimeUtils::Now().AddMinutes(goodForMinutes);
+    until_ = std::min(TimeUtils::Now().AddMinutes(goodForMinutes), SeasonPlate::NextTurn());
     guild_ = guild.joined->id;
     points_ = guild.raid->point;
 }

@@ -2,8 +2,8 @@
 
 #include "engine/base/date_time.h"
 
-// How long a ranking that was fetched is good: for some minutes, unless the player's guild has won points
-// since or is another one.
+// How long a ranking that was fetched is good: for some minutes, unless the season ends, or the player's
+// guild has won points since or is another one.
 class RankingAge {
 public:
     bool IsGood() const;

@@ -104,14 +104,21 @@ Routine RankingPanel::Fetch() {
     FetchMembers(Own());
 }
 
+// The right side tells of the chosen guild at once. Where its members can't be had, the next visit asks for
+// everything again.
 Routine RankingPanel::FetchMembers(dGuildRank of) {
-    Request request(screen_);
-    auto answer =
-        co_await request.Send(Api::GuildMemberRanking,
-                              {.sid = of.guildId, .buyCnt = GuildTexts::Places(of.lv), .cnt = ThisSeason()});
-    if (!answer) co_return guild_.ProcessError(request.Error());
     chosen_ = std::move(of);
-    shown_ = std::move(answer->topRank);
+    fighters_.reset();
+    screen_.Refresh();
+    Request request(screen_);
+    auto answer = co_await request.Send(
+        Api::GuildMemberRanking,
+        {.sid = chosen_.guildId, .buyCnt = GuildTexts::Places(chosen_.lv), .cnt = ThisSeason()});
+    if (!answer) {
+        age_ = {};
+        co_return guild_.ProcessError(request.Error());
+    }
+    fighters_ = std::move(answer->topRank);
     request.Finish();
     screen_.Refresh();
 }
@@ -123,11 +130,12 @@ void RankingPanel::Choose(const RankEntry& entry) {
 }
 
 void RankingPanel::Draw() {
-    guilds_->Show(GuildRanks::Entries(Guilds()), GuildRanks::Entry(Own()));
+    guilds_->Show(GuildRanks::Entries(Guilds()), GuildRanks::Entry(Own()), bool(guild.ownRank));
     name_->SetText(chosen_.name);
-    count_->SetText(GetText("guild_member") + " " +
-                    FormatString::TextCountPerBracket(int(shown_.size()), GuildTexts::Places(chosen_.lv)));
-    members_->Show(GuildRanks::Entries(shown_), std::nullopt);
+    count_->SetText(fighters_ ? Text::Format(GetText("guild_tookpart"), int(fighters_->size()))
+                              : std::string());
+    members_->Show(fighters_ ? GuildRanks::Entries(*fighters_) : std::vector<RankEntry>(), std::nullopt,
+                   fighters_.has_value());
     claim_->Offer();
     claim_->SetBadge(Badge());
     if (!Badge()) claim_->Refuse(GetText("quest_none"));
@@ -144,7 +152,7 @@ Routine RankingPanel::Claim() {
     if (!answer) co_return guild_.ProcessError(request.Error());
     guild.raidPlay->seasonRewardState = SeasonRules::Taken;
     request.Finish();
-    RankRewardPopup::Open(GetText("all_seasonrew"), answer->rank, answer->rewards);
+    RankRewardPopup::Open(GetText("all_seasonrew"), answer->rank, answer->rewards, "guild_ranklast");
     Sounds::PlayInterface(SoundName::GetGoods);
     screen_.Refresh();
 }

@@ -42,6 +42,6 @@ private:
     CostButton* claim_ = nullptr;
     PageWindow* pages_ = nullptr;
     RankingAge age_;
-    dGuildRank chosen_;  // whose members are shown
-    std::vector<dGuildMemberRank> shown_;
+    dGuildRank chosen_;
+    std::optional<std::vector<dGuildMemberRank>> fighters_;  // its members who took part, once they are told
 };

@@ -17,6 +17,7 @@
 #include "store/families/guild.h"
 #include "ui/kit/widgets/shelf.h"
 #include "ui/plan/cost_button.h"
+#include "ui/popups/question_popup.h"
 #include "ui/popups/toast.h"
 
 using DataHandler::guild;
@@ -34,19 +35,15 @@ void RequestsPanel::Bind(Binder& bind) {
     rows_->onSelect = [this](int) { Draw(); };
     OnTap(bind, "AcceptRequest", [this] { DecideChosen(Accept); });
     OnTap(bind, "DeclineRequest", [this] { DecideChosen(Decline); });
-    OnTap(bind, "DeclineAllRequests", [this] {
-        std::vector<int> ids;
-        for (const dGuildJoin& request : requests_) ids.push_back(request.id);
-        if (!ids.empty()) Decide(std::move(ids), Decline);
-    });
+    OnTap(bind, "DeclineAllRequests", [this] { AskToDeclineAll(); });
 }
 
-// A list is good for a minute, and until the lobby is left.
+// A list is good for a minute, until the lobby is left or others have asked.
 void RequestsPanel::Enter(eMoveType) {
     rows_->Show<MemberRow>(int(requests_.size()),
                            [this](MemberRow& row, int n) { row.Show(requests_.at(size_t(n))); });
     rows_->Select(0);
-    if (TimeUtils::Now() >= staleAt_) Fetch();
+    if (TimeUtils::Now() >= staleAt_ || guild.joined->joinListCnt != std::ssize(requests_)) Fetch();
 }
 
 void RequestsPanel::Leave() {
@@ -94,6 +91,7 @@ void RequestsPanel::Forget(int id) {
 }
 
 Routine RequestsPanel::Fetch() {
+    if (requests_.empty()) rows_->Wait();
     Request request(screen_);
     auto answer = co_await request.Send(Api::JoinRequests, {});
     request.Finish();
@@ -105,6 +103,16 @@ Routine RequestsPanel::Fetch() {
 
 void RequestsPanel::DecideChosen(Decision decision) {
     if (const dGuildJoin* request = Chosen()) Decide({request->id}, decision);
+}
+
+void RequestsPanel::AskToDeclineAll() {
+    std::vector<int> ids;
+    for (const dGuildJoin& request : requests_) ids.push_back(request.id);
+    if (ids.empty()) return;
+    QuestionPopup::Open({.message = GetText("guild_refuseall_confirm"),
+                         .yes = [this, ids] { Decide(ids, Decline); },
+                         .yesText = GetText("all_refuseall"),
+                         .destroys = true});
 }
 
 Routine RequestsPanel::Decide(std::vector<int> ids, Decision decision) {

@@ -32,6 +32,7 @@ private:
     void Take(std::vector<dGuildJoin> requests);
     Routine Fetch();
     void DecideChosen(Decision decision);
+    void AskToDeclineAll();
     Routine Decide(std::vector<int> ids, Decision decision);
 
     std::vector<dGuildJoin> requests_;

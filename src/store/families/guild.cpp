@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/time_utils.h"
+#include "data/rules/season_rules.h"
 #include "store/changes.h"
 #include "store/families/conditions.h"
 #include "store/families/player.h"
@@ -117,6 +118,17 @@ void UpdateGuildMemberAttend(std::string_view userCode, DateTime reattendAt) {
     if (cGuildMember* member = Member(userCode)) member->reattendAt = reattendAt;
 }
 
+void UpdateOwnGuildMember() {
+    cGuildMember* own = Member(PlayData->userCode);
+    if (!own) return;
+    own->playerName = PlayData->playerName;
+    own->playerLv = PlayData->playerLv;
+    own->playerIcon = PlayData->playerIcon;
+    own->playerTitle = PlayData->playerTitle;
+    own->costumeView = PlayCostume->outfitId;
+    own->weaponView = PlayCostume->weaponId;
+}
+
 void UpdateGuildMemberQuest(std::string_view userCode, bool dailyQuest) {
     if (cGuildMember* member = Member(userCode)) member->dailyQuest = dailyQuest;
 }
@@ -138,6 +150,7 @@ int GetGuildRecord(eCondition condition) {
                     .left = *guild.contributions,
                     .canDonate = canDonate,
                     .tickets = guild.raidPlay ? std::optional(guild.raidPlay->ticket) : std::nullopt,
+                    .raidsPause = SeasonRules::IsOver(TimeUtils::Now()),
                     .questsTaken = CountIf(guild.quests, [](auto& row) { return row.second.cond == 2; })});
 }
 

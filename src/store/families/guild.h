@@ -54,6 +54,7 @@ const cGuildMember* GetGuildMemberByUserCode(std::string_view userCode);
 void UpdateGuildMemberAuth(std::string_view userCode, eAuthentication auth);
 void UpdateGuildMemberMessage(std::string_view userCode, std::string message);
 void UpdateGuildMemberAttend(std::string_view userCode, DateTime reattendAt);
+void UpdateOwnGuildMember();  // after a change of name, level or looks
 void UpdateGuildMemberQuest(std::string_view userCode, bool dailyQuest);
 const cGuildQuestTotal* GetGuildQuest(int id);
 const cGuildQuestTotal* GetGuildQuestByCondition(eCondition condition);

@@ -24,9 +24,9 @@ int RankingList::OnPodium() const {
     return podium_ ? std::min<int>(Podium::Places, std::ssize(ranks_)) : 0;
 }
 
-void RankingList::Show(std::vector<RankEntry> ranks, std::optional<RankEntry> own) {
+void RankingList::Show(std::vector<RankEntry> ranks, std::optional<RankEntry> own, bool known) {
     ranks_ = std::move(ranks);
-    empty_->SetActive(ranks_.empty());
+    empty_->SetActive(known && ranks_.empty());
     own_->object->SetActive(own.has_value());
     if (own) own_->Show(*own);
     const int standing = OnPodium();

@@ -15,7 +15,8 @@ class RankingList : public Component {
 public:
     std::function<void(const RankEntry& entry)> onTap;  // in place of that, such as for guilds
 
-    void Show(std::vector<RankEntry> ranks, std::optional<RankEntry> own);
+    // An empty one says so once it is `known`: the server has told it.
+    void Show(std::vector<RankEntry> ranks, std::optional<RankEntry> own, bool known);
 
     void Bind(Binder& bind) override;
 

@@ -1,22 +1,35 @@
 #include "ui/plan/season_plate.h"
 
 #include "core/time_utils.h"
+#include "data/rules/season_rules.h"
 #include "engine/ui/binder.h"
+#include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
 #include "ui/kit/widgets/countdown.h"
 
 REGISTER_COMPONENT(SeasonPlate)
 
-bool SeasonPlate::Counting() {
+namespace {
+
+DateTime ResultsAt() {
+    return TimeUtils::NextSeason().AddMinutes(SeasonRules::MinutesOfCounting);
+}
+
+}  // namespace
+
+bool SeasonPlate::Pausing() {
     return TimeUtils::Now() >= TimeUtils::NextSeason();
 }
 
 DateTime SeasonPlate::NextTurn() {
-    return Counting() ? TimeUtils::NextWeek() : TimeUtils::NextSeason();
+    for (const DateTime turn : {TimeUtils::NextSeason(), ResultsAt()})
+        if (TimeUtils::Now() < turn) return turn;
+    return TimeUtils::NextWeek();
 }
 
 void SeasonPlate::Bind(Binder& bind) {
-    bind.Part("ends", ends_);
+    bind.Part("clock", clock_);
+    bind.Part("clock/label", caption_);
     bind.Part("counting", counting_);
 }
 
@@ -26,10 +39,11 @@ void SeasonPlate::Shown() {
 
 Routine SeasonPlate::Follow() {
     for (;;) {
-        const bool counting = Counting();
-        ends_->object->SetActive(!counting);
+        const bool pausing = Pausing(), counting = pausing && TimeUtils::Now() < ResultsAt();
+        clock_->object->SetActive(!counting);
         counting_->SetActive(counting);
-        if (!counting) ends_->Show(TimeUtils::NextSeason());
+        caption_->SetKey(pausing ? "all_seasonnext" : "all_seasonend");
+        if (!counting) clock_->Show(NextTurn());
         const auto turned = [turn = NextTurn()] { return TimeUtils::Now() >= turn; };
         co_await Until(turned);
         if (const auto turn = onTurn) turn();

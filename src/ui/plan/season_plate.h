@@ -6,14 +6,16 @@
 #include "engine/scene/component.h"
 
 class Countdown;
+class Label;
 
-// Tells when the week's season ends and, in the hours after it, that its results are being counted.
+// Tells when the week's season ends, for some minutes after it that its results are being counted, and then
+// when the next one begins.
 class SeasonPlate : public Component {
 public:
-    std::function<void()> onTurn;  // a season has ended or begun while the plate is shown
+    std::function<void()> onTurn;  // it tells something else from now on
 
-    static bool Counting();      // the season has ended, and the next one hasn't begun
-    static DateTime NextTurn();  // when the season ends, or the next one begins
+    static bool Pausing();       // the season has ended, and the next one hasn't begun
+    static DateTime NextTurn();  // when the season ends, its results are there or the next one begins
 
     void Bind(Binder& bind) override;
     void Shown() override;
@@ -21,6 +23,7 @@ public:
 private:
     Routine Follow();
 
-    Countdown* ends_ = nullptr;
+    Countdown* clock_ = nullptr;
+    Label* caption_ = nullptr;
     Object* counting_ = nullptr;
 };

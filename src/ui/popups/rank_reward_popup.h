@@ -12,12 +12,14 @@ struct nGoods;
 // The rank that a season ended with, and what it brought.
 class RankRewardPopup : public GamePopup {
 public:
-    static void Open(std::string title, int rank, const std::vector<nGoods>& goods);
+    // The heading tells whose rank it is.
+    static void Open(std::string title, int rank, const std::vector<nGoods>& goods,
+                     const char* heading = "all_ranklast");
 
     void Bind(Binder& bind) override;
 
 private:
     Particles* confetti_ = nullptr;
-    Label* rank_ = nullptr;
+    Label *heading_ = nullptr, *rank_ = nullptr;
     GoodsGrid* goods_ = nullptr;
 };

@@ -9,6 +9,7 @@
 
 class Canvas;
 struct ScreenRow;
+struct ServerError;
 
 // The base of all screens. Its object bears the name of its row in screen_table.h and is its canvas, or holds
 // its canvases. Registering, order, dimmer, sound, the back key, closing the menu and hiding the main layer
@@ -29,6 +30,7 @@ public:
     bool IsPresent() const { return present_; }  // it is open, and no full screen covers it
     int TopView() const;       // the code of what Back would close; 0 if the screen is closed
     virtual void Refresh() {}  // redraws what may have changed; does nothing while it is closed
+    virtual void Refused(const ServerError&) {}  // a claim or purchase on it, as the player has been told
     const ScreenRow& Row() const { return *row_; }
 
     // True while something is running that a close or another tap would disturb, such as a request.

@@ -7,6 +7,7 @@
 #include "data/rules/goals.h"
 #include "data/rules/guild_rules.h"
 #include "data/rules/merged_goods.h"
+#include "data/rules/season_rules.h"
 #include "server/answers.h"
 #include "server/features/guild/guild_records.h"
 #include "server/tables/master_tables.h"
@@ -40,6 +41,7 @@ const dGuildQuest* TakeQuest(Call& call, int guild, int id) {
                                   .left = *play.playGuildFacility,
                                   .canDonate = CanDonate(call, guild),
                                   .tickets = call.player().raid.ticket,
+                                  .raidsPause = SeasonRules::IsOver(call.now),
                                   .questsTaken = TakenQuests(play)};
     if (GuildRules::CountOf(quest->condType, deeds) < quest->condValue) return nullptr;
     state->cond = Goals::Taken;

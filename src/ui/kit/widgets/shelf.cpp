@@ -14,6 +14,11 @@ void Shelf::Select(int n) {
     Reveal(n);
 }
 
+void Shelf::Wait() {
+    SetCount(0);
+    if (Object* empty = object->Child("empty")) empty->SetActive(false);
+}
+
 void Shelf::OpenOn(int n) {
     constexpr int inViewAbove = 2;
     JumpTo(std::max(n - inViewAbove, 0));

@@ -11,6 +11,7 @@ public:
     std::function<void(int n)> onSelect;  // at each tap, also on the chosen one
 
     void Select(int n);  // and brings it into view; tells nobody
+    void Wait();         // empties it until an answer brings what it shows; only then it may say "nothing"
     void OpenOn(int n);  // selects it, near the top but with those before it in view
     int Selected() const { return selected_; }
 
