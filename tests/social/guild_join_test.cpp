@@ -43,20 +43,23 @@ TEST_F(GuildJoin, APlayerChoosesAmongGuildsAndAsksToJoin) {
     Do("back");
     EXPECT_TRUE(Seen("facility0"));
 
-    // Who is looked up again is told with his present members.
-    const auto membersOf = [this](const std::string& name) {
-        Search(name);
+    // The refresh button brings the present members, too.
+    Friend cleo("cleo");
+    Tap("Guild/stage/listing/order");  // back to those that are suggested
+    Run(0.5);
+    const auto hasTwoMembers = [this] {
+        Tap("Guild/stage/listing/refresh");
+        Run(0.5);
+        EXPECT_EQ(Says("detail/about/nameText"), "Badgers");
         Tap("detail/buttons/members");
         Run(0.5);
         return Seen("detail/about/members/content/cell1");
     };
-    Friend cleo("cleo");
     cleo.Ask(Api::JoinGuild, {.sid = badgers});
-    EXPECT_TRUE(membersOf("badgers"));
+    ben.Ask(Api::AttendGuild, {});  // the guild seen last is the first one
+    EXPECT_TRUE(hasTwoMembers());
     cleo.Ask(Api::LeaveGuild, {});
-    Tap("Guild/stage/listing/refresh");
-    Run(0.5);
-    EXPECT_FALSE(membersOf("badgers"));
+    EXPECT_FALSE(hasTwoMembers());
     Search("wwwwwwww");
 
     Tap("detail/buttons/ask");
@@ -177,6 +180,9 @@ TEST_F(GuildJoin, FoundingCostsGemsOnceAndLeadsToTheSquare) {
     ExpectViewFits("guild found typing");
     Do("keyboard 0");
     Do("key return");
+    Tap("tabJoin");
+    Tap("tabFound");
+    EXPECT_EQ(Says("form/texts/name/label"), "WWWWWWWW") << "a look at another page loses nothing";
     ExpectViewFits("guild found");
     Tap("form/emblem/kinds/tabBackground");
     ExpectViewFits("guild found backgrounds");

@@ -1,5 +1,7 @@
 #include "social/guild/found_panel.h"
 
+#include <utility>
+
 #include "core/localization_text.h"
 #include "core/time_utils.h"
 #include "data/records/answers/guild.h"
@@ -24,7 +26,7 @@ void FoundPanel::Bind(Binder& bind) {
 }
 
 void FoundPanel::Enter(eMoveType) {
-    form_->Begin();
+    if (!std::exchange(begun_, true)) form_->Begin();
 }
 
 void FoundPanel::Draw() {

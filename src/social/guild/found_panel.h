@@ -15,12 +15,14 @@ public:
     void Bind(Binder& bind) override;
     void Enter(eMoveType) override;
     void Draw() override;
+    void ScreenClosed() override { begun_ = false; }
     bool Badge() const override { return false; }
 
 private:
     void AskFirst();
     Routine Found(cGuild guild);
 
+    bool begun_ = false;  // the form keeps what was written until the screen closes
     EmblemForm* form_ = nullptr;
     CostButton* found_ = nullptr;
 };
