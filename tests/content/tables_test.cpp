@@ -88,12 +88,12 @@ bool HasSprite(const std::string& atlas, const std::string& name) {
     static std::map<std::string, std::set<std::string>> atlases;
     auto known = atlases.find(atlas);
     if (known == atlases.end()) {
-        std::vector<SpriteDescription> sprites;
+        AtlasDescription described;
         std::string error;
-        if (!ReadSprites(Read(Content / "art/atlases" / (atlas + ".xml")), sprites, error))
+        if (!ReadAtlas(Read(Content / "art/atlases" / (atlas + ".xml")), described, error))
             ADD_FAILURE() << atlas << ": " << error;
         known = atlases.emplace(atlas, std::set<std::string>()).first;
-        for (auto& sprite : sprites) known->second.insert(sprite.name);
+        for (auto& sprite : described.sprites) known->second.insert(sprite.name);
     }
     return known->second.contains(name);
 }

@@ -22,8 +22,9 @@
 
 namespace {
 
-// Small, since only pages that are drawn lie on the graphics card.
-constexpr int MaxPageSide = 512;
+// Small, since only pages that are drawn lie on the graphics card. Where one page after the other would be
+// drawn again and again, a large one costs less.
+constexpr int MaxPageSide = 512, MaxSharedPageSide = 2048;
 constexpr int MaxPictureSide = 16384;
 // Around each sprite, filled with its edge so that filtering never mixes neighbours.
 constexpr int Padding = 2;
@@ -50,11 +51,11 @@ void PutOnPage(const Picture& sprite, Picture& page, int x, int y) {
 }
 
 // Lays the pictures of the entries out on pages, of which one at a time is unpacked.
-void FillPages(const std::vector<Picture>& pictures, AtlasData& data) {
+void FillPages(const std::vector<Picture>& pictures, int maxSide, AtlasData& data) {
     std::vector<PackedRect> rects;
     for (const Picture& picture : pictures)
         rects.push_back({picture.width + 2 * Padding, picture.height + 2 * Padding});
-    for (const PageSize& size : PackPages(rects, MaxPageSide)) {
+    for (const PageSize& size : PackPages(rects, maxSide)) {
         Picture page(size.width, size.height);
         for (size_t i = 0; i < rects.size(); ++i) {
             if (size_t(rects[i].page) != data.pages.size()) continue;
@@ -91,10 +92,11 @@ public:
         const std::string path = Path("atlases", name, "xml");
         std::string text;
         if (!Files::Read(path, text)) return Fail(error, fmt::format("{}: can't be read", path));
-        std::vector<SpriteDescription> descriptions;
-        if (!ReadSprites(text, descriptions, error)) return Fail(error, fmt::format("{}, {}", path, error));
+        AtlasDescription atlas;
+        if (!ReadAtlas(text, atlas, error)) return Fail(error, fmt::format("{}, {}", path, error));
         std::vector<Sprite> sprites;
-        for (SpriteDescription& description : descriptions) sprites.push_back({path, std::move(description)});
+        for (SpriteDescription& description : atlas.sprites)
+            sprites.push_back({path, std::move(description)});
         const uint64_t key = KeyOf(text, sprites, scale);
         if (cache_.Read(CacheName(name, scale), key, out)) return true;
 
@@ -103,7 +105,7 @@ public:
         std::vector<Picture> pictures;
         for (const Sprite& sprite : sprites)
             pictures.push_back(DrawEntry(sprite, scale, out.entries.emplace_back()));
-        FillPages(pictures, out);
+        FillPages(pictures, atlas.together ? MaxSharedPageSide : MaxPageSide, out);
         if (faultless_) cache_.Keep(CacheName(name, scale), key, out);
         return true;
     }
@@ -119,13 +121,13 @@ public:
             sprite.path = Path("pictures", key, "xml");
             if (!Files::Read(sprite.path, text))
                 return Fail(error, fmt::format("{}: can't be read", sprite.path));
-            std::vector<SpriteDescription> descriptions;
-            if (!ReadSprites(text, descriptions, error))
+            AtlasDescription description;
+            if (!ReadAtlas(text, description, error))
                 return Fail(error, fmt::format("{}, {}", sprite.path, error));
-            if (descriptions.size() != 1) {
+            if (description.sprites.size() != 1) {
                 return Fail(error, fmt::format("{}, line 1: a picture is one <sprite>", sprite.path));
             }
-            sprite.description = std::move(descriptions.front());
+            sprite.description = std::move(description.sprites.front());
         }
         scale *= sprite.description.detail;
         if (sprite.description.finest > 0) scale = std::min(scale, sprite.description.finest);
@@ -209,7 +211,7 @@ private:
         InputHash hash;
         hash.Add(description);
         hash.Add(paletteText_);
-        hash.Add(fmt::format("{} {}", scale, MaxPageSide));
+        hash.Add(fmt::format("{} {} {}", scale, MaxPageSide, MaxSharedPageSide));
         for (const Sprite& sprite : sprites) {
             for (const LayerDescription& layer : sprite.description.layers) hash.Add(Shape(layer.shape).text);
         }

@@ -12,7 +12,8 @@ struct AtlasData;
 //   shapes/....svg        drawings whose colours a palette may set, see SvgShape; "figure/mon/5" is the
 //                         figure mon/5 of the folder `skeletons` beside this one
 //   pictures/KEY.svg      a single large picture, or KEY.xml: one <sprite> made of shapes
-//   atlases/NAME.xml      many small pictures:
+//   atlases/NAME.xml      many small pictures. Those of an <atlas together="true"> are drawn among each
+//                         other, and share a large page to save draw calls:
 //
 //   <atlas>
 //     <sprite name="frame" shape="ui/frame" border="24 24 24 24"/>

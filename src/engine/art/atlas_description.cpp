@@ -27,7 +27,7 @@ struct Member {
 
 class DescriptionReader {
 public:
-    DescriptionReader(std::string_view text, std::vector<SpriteDescription>& out) : text_(text), out_(out) {}
+    DescriptionReader(std::string_view text, AtlasDescription& out) : text_(text), out_(out) {}
 
     bool Read() {
         pugi::xml_document document;
@@ -35,6 +35,8 @@ public:
         if (!result) return Fail(result.offset, result.description());
         const pugi::xml_node root = document.document_element();
         if (std::string_view(root.name()) == "sprite") return ReadSprite(root, {});
+        if (!KnownAttributes(root, {"together"})) return false;
+        out_.together = root.attribute("together").as_bool();
         for (pugi::xml_node node : root.children()) {
             const std::string_view kind = node.name();
             if (node.type() != pugi::node_element) continue;
@@ -110,7 +112,7 @@ private:
         if (sprite.layers.empty()) return Fail(node, fmt::format("\"{}\" has no shape", sprite.name));
         if (!names_.insert(sprite.name).second)
             return Fail(node, fmt::format("\"{}\" is there twice", sprite.name));
-        out_.push_back(std::move(sprite));
+        out_.sprites.push_back(std::move(sprite));
         return true;
     }
 
@@ -201,13 +203,13 @@ private:
 
     std::string_view text_;
     LineCounter lines_{text_};
-    std::vector<SpriteDescription>& out_;
+    AtlasDescription& out_;
     std::unordered_set<std::string> names_;
 };
 
 }  // namespace
 
-bool ReadSprites(std::string_view text, std::vector<SpriteDescription>& out, std::string& error) {
+bool ReadAtlas(std::string_view text, AtlasDescription& out, std::string& error) {
     DescriptionReader reader(text, out);
     if (reader.Read()) return true;
     error = reader.error;

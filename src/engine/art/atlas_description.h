@@ -28,6 +28,11 @@ struct SpriteDescription {
     int line = 0;
 };
 
+struct AtlasDescription {
+    std::vector<SpriteDescription> sprites;
+    bool together = false;  // they are drawn among each other, so they share a large page
+};
+
 // Reads the text of an atlas or picture file with its series written out. On failure `error` is "line N:
 // cause".
-bool ReadSprites(std::string_view text, std::vector<SpriteDescription>& out, std::string& error);
+bool ReadAtlas(std::string_view text, AtlasDescription& out, std::string& error);

@@ -1,5 +1,6 @@
 #include "engine/art/art_folder.h"
 
+#include <fmt/format.h>
 #include <gtest/gtest.h>
 #include <unistd.h>
 
@@ -133,6 +134,18 @@ TEST_F(ArtFolderTest, DrawsLayersOverEachOtherAndTheEdgeIntoThePadding) {
     EXPECT_EQ(Pixel(data, "a", 16, 16), (Rgba{255, 0, 0, 255}));
     EXPECT_EQ(Pixel(data, "turned", 3, 3)[3], 0);
     EXPECT_EQ(Pixel(data, "turned", 12, 3), (Rgba{0, 255, 0, 255}));
+}
+
+TEST_F(ArtFolderTest, PicturesThatAreDrawnTogetherShareAPage) {
+    const auto pages = [this](const char* attribute) {
+        return Load(fmt::format(
+                        R"(<atlas{}><series name="{{}}" from="1" to="50" shape="square" size="100 100"/>
+                                   </atlas>)",
+                        attribute))
+            .pages.size();
+    };
+    EXPECT_EQ(pages(""), 4u);
+    EXPECT_EQ(pages(R"( together="true")"), 1u);
 }
 
 TEST_F(ArtFolderTest, ShowsACheckerboardForWhatCannotBeDrawn) {
