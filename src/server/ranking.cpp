@@ -65,3 +65,10 @@ std::vector<Ranking::Place> Ranking::Best(int count) {
             {{int(places.size()) + 1, Read(row.Text(PlayerCard::ColumnCount))}, PlayerCard::From(row)});
     return places;
 }
+
+void Ranking::DeleteSomeFrom(std::string_view firstName) {
+    constexpr int some = 10;
+    database_.Run(R"(DELETE FROM scores WHERE rowid IN (
+                         SELECT rowid FROM scores WHERE server = ? AND ranking >= ? AND ranking < ? LIMIT ?))",
+                  {server_, firstName, name_, some});
+}

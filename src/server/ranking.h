@@ -32,6 +32,9 @@ public:
     Score Of(int64_t player);
     int Count();
     std::vector<Place> Best(int count);
+    // Deletes a few scores of the rankings whose names lie between that one and this one's. Repeated calls
+    // take all of them, and none takes long.
+    void DeleteSomeFrom(std::string_view firstName);
 
 private:
     Database& database_;

@@ -162,6 +162,38 @@ constexpr const char* Steps[] = {
        CREATE INDEX raid_totals_by_points ON raid_totals (season, server, points DESC, last_at, guild);
        INSERT INTO raid_totals SELECT season, server, guild, SUM(points), MAX(last_at)
                                FROM raid_points JOIN guilds ON guilds.id = guild GROUP BY season, guild)",
+
+    // 10. When a member last came to a guild, to the minute, so that lists of guilds are read in their order.
+    R"(ALTER TABLE guilds ADD COLUMN visited_at INTEGER NOT NULL DEFAULT 0;
+       UPDATE guilds SET visited_at = COALESCE((SELECT MAX(seen_at) FROM guild_members
+                                                JOIN player_cards USING (player) WHERE guild = guilds.id), 0);
+       CREATE INDEX guilds_by_visit ON guilds (server, visited_at DESC);
+       CREATE INDEX guilds_by_exp ON guilds (server, exp DESC);
+       CREATE TRIGGER guild_is_joined AFTER INSERT ON guild_members BEGIN
+           UPDATE guilds SET visited_at = MAX(visited_at, (SELECT seen_at FROM player_cards
+                                                           WHERE player = NEW.player))
+           WHERE id = NEW.guild;
+       END;
+       CREATE TRIGGER guild_is_visited AFTER UPDATE OF seen_at ON player_cards BEGIN
+           UPDATE guilds SET visited_at = NEW.seen_at
+           WHERE id = (SELECT guild FROM guild_members WHERE player = NEW.player)
+                 AND visited_at <= NEW.seen_at - 600000000;
+       END)",
+
+    // 11. Counts of no scores go with the last score.
+    R"(DROP TRIGGER score_goes;
+       CREATE TRIGGER score_goes AFTER DELETE ON scores BEGIN
+           UPDATE score_counts SET scores = scores - 1
+           WHERE server = OLD.server AND ranking = OLD.ranking AND leading = OLD.leading;
+           DELETE FROM score_counts
+           WHERE server = OLD.server AND ranking = OLD.ranking AND leading = OLD.leading AND scores = 0;
+       END;
+       DELETE FROM score_counts WHERE scores = 0)",
+
+    // 12. The fighters of neighbouring stages in one row, of which a part can be read from any place on.
+    R"(ALTER TABLE arena_fighters ADD COLUMN place INTEGER AS (stage << 32 | player);
+       DROP INDEX arena_by_stage;
+       CREATE INDEX arena_by_place ON arena_fighters (server, place))",
 };
 
 }  // namespace

@@ -143,6 +143,21 @@ TEST_F(ArenaServer, OpponentsAreNearInStagesAndChange) {
     EXPECT_EQ(met.count(7), 0u) << "nobody meets himself";
 }
 
+TEST_F(ArenaServer, AmongManyEverybodyIsMet) {
+    constexpr int players = 250, duels = 60;
+    headStart_ = {.stage = 220, .goods = "ArenaTicket, 0, 100"};
+    Restart();
+    for (int player = 1; player <= players; ++player) {
+        SignIn(fmt::format("player{}", player));
+        Ask(Api::SendFighter, Hero());
+    }
+    std::set<int> met;
+    for (int duel = 0; duel < duels; ++duel) met.insert(Ask(Api::JoinDuel, {}).vsUserId);
+    EXPECT_GT(std::ssize(met), duels / 2);
+    EXPECT_LT(*met.begin(), players / 4);
+    EXPECT_GT(*met.rbegin(), players * 3 / 4);
+}
+
 TEST_F(ArenaServer, RefusesHeroesThatNobodyCanHave) {
     Enter("anna");
     const auto spoiled = [](auto spoil) {

@@ -364,6 +364,32 @@ TEST_F(Guilds, AnotherLeadsWhereTheLeaderIsGone) {
     EXPECT_TRUE(Ask(Api::Guilds, {1, 0}).result.empty());
 }
 
+TEST_F(Guilds, TheOneThatWasVisitedLastIsSuggestedFirst) {
+    constexpr int guilds = 25, page = 20;
+    const auto suggested = [this](int refreshes) {
+        std::vector<std::string> names;
+        for (const cGuild& guild : Ask(Api::Guilds, {0, refreshes}).result) names.push_back(guild.name);
+        return names;
+    };
+    for (int n = 1; n <= guilds; n++) {
+        Found(fmt::format("leader{}", n), fmt::format("Whales{}", n));
+        Clock::Advance(60);
+    }
+    EXPECT_EQ(suggested(0).front(), "Whales25");
+    SignIn("leader7");
+    Ask(Api::SetGuildMessage, {"Here"});
+    Clock::Advance(60);
+    Join("mia", Ask(Api::SearchGuild, {"Whales3"}).result.at(0).id);
+
+    const auto first = suggested(0);
+    ASSERT_EQ(std::ssize(first), page);
+    EXPECT_EQ(std::vector(first.begin(), first.begin() + 3),
+              (std::vector<std::string>{"Whales3", "Whales7", "Whales25"}));
+    EXPECT_EQ(suggested(1),
+              (std::vector<std::string>{"Whales6", "Whales5", "Whales4", "Whales2", "Whales1"}));
+    EXPECT_EQ(suggested(2), first) << "after the last page comes the first";
+}
+
 TEST_F(Guilds, KeepsOnlyWhatOthersMayRead) {
     SignIn("leader");
     const auto with = [](auto change) {

@@ -77,6 +77,28 @@ TEST_F(RankingTest, HigherPointsGoFirstAndOfEqualOnesTheEarlier) {
     }
 }
 
+TEST_F(RankingTest, OldOnesAreDeletedLittleByLittle) {
+    const auto seasons = [this](int server) {
+        std::map<std::string, int> scores;
+        for (const char* name : {"arcade 1", "arcade 2", "arcade 3", "arena"}) {
+            Ranking ranking(database_, server, name);
+            if (ranking.Count() != 0) scores[name] = ranking.Count();
+        }
+        return scores;
+    };
+    for (const char* name : {"arcade 1", "arcade 2", "arcade 3", "arena"})
+        for (int player = 1; player <= 40; player++)
+            Ranking(database_, ServerOf(player), name).Book(player, player, {});
+    const std::map<std::string, int> all = seasons(1);
+    Ranking last(database_, 1, "arcade 3");
+    last.DeleteSomeFrom("arcade ");
+    EXPECT_GT(seasons(1).at("arcade 2"), 0) << "nobody waits for all of them";
+    for (int call = 0; call < 10; call++) last.DeleteSomeFrom("arcade ");
+    EXPECT_EQ(seasons(1), (std::map<std::string, int>{{"arcade 3", 20}, {"arena", 20}}));
+    EXPECT_EQ(seasons(2), all);
+    EXPECT_TRUE(database_.Run("SELECT * FROM score_counts WHERE scores = 0").empty());
+}
+
 // A page is the beginning of an index, however long that is.
 TEST_F(RankingTest, IsReadInItsOrder) {
     for (const char* query : {R"(SELECT name FROM scores JOIN player_cards USING (player)

@@ -113,6 +113,14 @@ TEST_F(Schema, ScoresFromBeforeAreRankedAlike) {
         DROP TABLE scores;
         DROP TABLE score_counts;
         DROP TABLE raid_totals;
+        DROP TRIGGER guild_is_joined;
+        DROP TRIGGER guild_is_visited;
+        DROP INDEX guilds_by_visit;
+        DROP INDEX guilds_by_exp;
+        ALTER TABLE guilds DROP COLUMN visited_at;
+        DROP INDEX arena_by_place;
+        ALTER TABLE arena_fighters DROP COLUMN place;
+        CREATE INDEX arena_by_stage ON arena_fighters (server, stage);
         ALTER TABLE arena_fighters ADD COLUMN points INTEGER NOT NULL DEFAULT 0;
         ALTER TABLE arena_fighters ADD COLUMN reached_at INTEGER NOT NULL DEFAULT 0;
         CREATE INDEX arena_by_points ON arena_fighters (server, points DESC, reached_at, player);

@@ -85,6 +85,8 @@ void Arcade::BookScore(Call& call, const BigInt& score) {
     if (score > play.bestPoint) play.bestPoint = score;
     Ranking season = RankingOf(call, GameCalendar::Week(call.now));
     if (score > season.Of(call.card.player).points) season.Book(call.card.player, score, call.now);
+    // Nobody can open what is older than the last season.
+    RankingOf(call, GameCalendar::Week(call.now, -1)).DeleteSomeFrom("arcade ");
 }
 
 Reply<nArcadeResultReturn> Arcade::TakeResult(Call& call, const nBattleResultRequest& report) {

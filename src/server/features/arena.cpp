@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <initializer_list>
+#include <iterator>
 
 #include "data/records/answers/pvp.h"
 #include "data/records/answers/ranking.h"
@@ -49,6 +50,27 @@ dRank RowOf(const Call& call, const PlayerCard& card, const Ranking::Score& scor
     return row;
 }
 
+// The fighters of some stages. Where there are thousands a part is choice enough: it begins anywhere in their
+// row and goes on from its start, so that everybody is met.
+std::vector<Database::Row> FightersOf(const Call& call, int firstStage, int lastStage) {
+    constexpr int enough = 100;
+    const auto place = [](int64_t stage, int64_t player) { return stage << 32 | player; };
+    const auto read = [&call](int64_t begin, int64_t end, int64_t most) {
+        return call.database.Run(
+            R"(SELECT player, stand_in FROM arena_fighters JOIN player_cards USING (player)
+                                    WHERE arena_fighters.server = ? AND place >= ? AND place < ? AND player <> ?
+                                    ORDER BY place LIMIT ?)",
+            {call.server, begin, end, call.card.player, most});
+    };
+    const auto newest = call.database.Run("SELECT MAX(player) FROM player_cards")[0].Number(0);
+    const int64_t middle =
+        place(call.dice.IntInclusive(firstStage, lastStage), call.dice.IntInclusive(1, int(newest)));
+    std::vector<Database::Row> fighters = read(middle, place(lastStage + 1, 0), enough);
+    std::ranges::move(read(place(firstStage, 0), middle, enough - std::ssize(fighters)),
+                      std::back_inserter(fighters));
+    return fighters;
+}
+
 // Fighters whose best stage is near the caller's: points can't do the matching, as a tenth more strength
 // decides every duel. Real players come first, and the last opponent only where there is nobody else.
 std::optional<int64_t> DrawOpponent(const Call& call) {
@@ -57,11 +79,7 @@ std::optional<int64_t> DrawOpponent(const Call& call) {
     const int best = call.tables.CountOfStage(call.play().playUser->clearStage);
     std::vector<Database::Row> near;
     for (int wide = 1; std::ssize(near) < enough && wide <= stages; wide *= 2)
-        near =
-            call.database.Run(R"(SELECT player, stand_in FROM arena_fighters JOIN player_cards USING (player)
-                                    WHERE arena_fighters.server = ? AND arena_fighters.stage BETWEEN ? AND ?
-                                    AND player <> ?)",
-                              {call.server, best - wide * below, best + wide * above, call.card.player});
+        near = FightersOf(call, best - wide * below, best + wide * above);
     std::vector<int64_t> players, standIns;
     for (const Database::Row& row : near)
         if (row.Number(0) != call.player().lastOpponent)

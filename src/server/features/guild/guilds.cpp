@@ -115,17 +115,18 @@ Reply<nGuildListReturn> Guilds::List(Call& call, const nIdStatRequest& request) 
                                         "FROM guilds WHERE server = ? AND "
                                         "(SELECT COUNT(*) FROM guild_members WHERE guild = guilds.id) < {}",
                                         PlacesInQuery(call));
-    const char* order = ranked ? "exp"
-                               : "(SELECT MAX(seen_at) FROM guild_members JOIN player_cards USING (player) "
-                                 "WHERE guild = guilds.id)";
-    const int64_t count = call.database.Run("SELECT COUNT(*) " + among, {call.server})[0].Number(0);
-    const int64_t pages = std::max<int64_t>((count + Listed - 1) / Listed, 1);
-    const int64_t page = (request.status % pages + pages) % pages;  // after the last comes the first
+    const auto page = [&](int64_t number) {
+        return call.database.Run(fmt::format("SELECT id {} ORDER BY {} DESC, id LIMIT ? OFFSET ?", among,
+                                             ranked ? "exp" : "visited_at"),
+                                 {call.server, Listed, number * Listed});
+    };
+    auto guilds = page(std::max(request.status, 0));
+    if (guilds.empty()) {  // after the last page comes the first
+        const int64_t count = call.database.Run("SELECT COUNT(*) " + among, {call.server})[0].Number(0);
+        if (count > 0) guilds = page(request.status % ((count + Listed - 1) / Listed));
+    }
     nGuildListReturn answer;
-    for (const auto& row :
-         call.database.Run(fmt::format("SELECT id {} ORDER BY {} DESC, id LIMIT ? OFFSET ?", among, order),
-                           {call.server, Listed, page * Listed}))
-        answer.result.push_back(GuildRecords::Guild(call, int(row.Number(0))));
+    for (const auto& row : guilds) answer.result.push_back(GuildRecords::Guild(call, int(row.Number(0))));
     return answer;
 }
 
