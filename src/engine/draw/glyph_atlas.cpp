@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <limits>
 
 #include "engine/art/picture.h"
 #include "engine/draw/device_texture.h"
@@ -10,6 +11,7 @@ namespace {
 
 constexpr int PageWidth = 1024, pageHeight = 512;
 constexpr size_t PageLimit = 16;
+constexpr int NewInQuickFrame = 40;
 
 uint64_t Key(const FontGlyph& glyph, const GlyphLook& look) {
     const auto steps = [](float value, float count) { return uint64_t(std::lround(value * count)); };
@@ -28,6 +30,7 @@ const GlyphImage* GlyphAtlas::Find(const FontGlyph& glyph, const GlyphLook& look
     const auto [found, isNew] = images_.try_emplace(Key(glyph, look));
     GlyphImage& image = found->second;
     if (!isNew) return &image;
+    --newOnes_;
     Picture picture;
     int left = 0, top = 0;
     FontBook::Get().Draw(glyph, look, picture, left, top);
@@ -64,8 +67,14 @@ GlyphAtlas::Page& GlyphAtlas::PageFor(int width, int height) {
     return pages_.back();
 }
 
-void GlyphAtlas::BeginFrame() {
-    if (pages_.size() > PageLimit) Clear();
+void GlyphAtlas::BeginFrame(bool quick) {
+    const bool anew = pages_.size() > PageLimit;
+    if (anew) Clear();
+    newOnes_ = quick && !anew ? NewInQuickFrame : std::numeric_limits<int>::max();
+}
+
+bool GlyphAtlas::HasTimeFor(const FontGlyph& glyph, const GlyphLook& look) const {
+    return newOnes_ > 0 || images_.contains(Key(glyph, look));
 }
 
 void GlyphAtlas::Clear() {

@@ -21,9 +21,12 @@ class GlyphAtlas {
 public:
     static GlyphAtlas& Get();
 
-    const GlyphImage* Find(const FontGlyph& glyph, const GlyphLook& look);
+    const GlyphImage* Find(const FontGlyph& glyph, const GlyphLook& look);  // a new one is drawn
     int Generation() const { return generation_; }  // images of an earlier one are gone
-    void BeginFrame();
+
+    // A quick frame has time for a few new characters only. Whoever needs more then waits for the next one.
+    void BeginFrame(bool quick);
+    bool HasTimeFor(const FontGlyph& glyph, const GlyphLook& look) const;
     void Clear();
 
 private:
@@ -36,4 +39,5 @@ private:
     std::unordered_map<uint64_t, GlyphImage> images_;
     std::vector<Page> pages_;
     int generation_ = 1;
+    int newOnes_ = 0;  // that this frame still has time for
 };

@@ -135,11 +135,11 @@ void Graphics::Close() {
     renderer = nullptr;
 }
 
-const BatchPainter& Graphics::Build() {
+const BatchPainter& Graphics::Build(bool quick) {
     const Vec2 points = Screen::Size();
     const float scale = Screen::PixelScale();
     const Vec2 pixels = points * scale;
-    GlyphAtlas::Get().BeginFrame();
+    GlyphAtlas::Get().BeginFrame(quick);
     painter.Begin(int(pixels.x + 0.5f), int(pixels.y + 0.5f));
     seen.clear();
     ground = Color::Black();
@@ -161,8 +161,9 @@ void Graphics::DrawFrame() {
     if (!renderer) return;
     const float before = Screen::PixelScale();
     FollowWindow();
-    // In another size all pictures may be new. Icons that are gone for a moment would be seen then.
-    Render(Build(), Screen::PixelScale() == before);
+    // In another size all pictures may be new. What is gone for a moment would be seen then.
+    const bool quick = Screen::PixelScale() == before;
+    Render(Build(quick), quick);
     SDL_RenderFlush(renderer);
 }
 

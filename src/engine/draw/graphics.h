@@ -18,6 +18,7 @@ public:
     // Draws the present frame into a file: a JPEG if its name ends with ".jpg", else a PNG.
     static bool Save(const std::string& file);
 
-    // What a frame is made of; needs no device. The result holds until the next frame.
-    static const BatchPainter& Build();
+    // What a frame is made of; needs no device. The result holds until the next frame. A quick frame leaves
+    // some work for the next ones, and texts and icons out that wait for it.
+    static const BatchPainter& Build(bool quick = false);
 };

@@ -102,7 +102,8 @@ struct TextLayout::Data {
     bool Break(float limit, bool phrases = false);
     void Improve(float limit);
     float RasterFor(float scale);
-    void FindImages(float scale);
+    GlyphLook LookOf(const Placed& placed, float scale, float outline) const;
+    bool FindImages(float scale);
     void Draw(Painter& painter, const Matrix& place, Rect room, const Color& tint, bool edges) const;
 };
 
@@ -211,17 +212,27 @@ float TextLayout::Data::RasterFor(float scale) {
     return raster;
 }
 
-void TextLayout::Data::FindImages(float scale) {
+GlyphLook TextLayout::Data::LookOf(const Placed& placed, float scale, float outline) const {
+    return {std::round(size * placed.size * scale * 4) / 4, outline * scale, placed.italic, placed.bold};
+}
+
+// False while the text can't be drawn yet. It comes as a whole, or stays with the images that it has.
+bool TextLayout::Data::FindImages(float scale) {
     GlyphAtlas& atlas = GlyphAtlas::Get();
-    if (raster == scale && images == atlas.Generation()) return;
+    if (raster == scale && images == atlas.Generation()) return true;
+    const auto hasTime = [&](const Placed& placed) {
+        return atlas.HasTimeFor(placed.glyph, LookOf(placed, scale, 0)) &&
+               (style.outline <= 0 || atlas.HasTimeFor(placed.glyph, LookOf(placed, scale, style.outline)));
+    };
+    if (!std::ranges::all_of(glyphs, hasTime)) return images == atlas.Generation();
     raster = scale;
     images = atlas.Generation();
     for (Placed& placed : glyphs) {
-        GlyphLook look{std::round(size * placed.size * scale * 4) / 4, 0, placed.italic, placed.bold};
-        placed.fill = atlas.Find(placed.glyph, look);
-        look.edge = style.outline * scale;
-        placed.edge = style.outline > 0 ? atlas.Find(placed.glyph, look) : nullptr;
+        placed.fill = atlas.Find(placed.glyph, LookOf(placed, scale, 0));
+        placed.edge =
+            style.outline > 0 ? atlas.Find(placed.glyph, LookOf(placed, scale, style.outline)) : nullptr;
     }
+    return true;
 }
 
 // All edges come before all fills, so that no character's edge lies on its neighbour.
@@ -342,7 +353,7 @@ void TextLayout::Draw(Painter& painter, const Matrix& place, Rect area, const Co
     const Matrix map = painter.ToPixels() * place;
     const float scale = std::sqrt(std::abs(map.a * map.d - map.b * map.c));
     if (scale <= 0) return;
-    data.FindImages(data.RasterFor(scale));
+    if (!data.FindImages(data.RasterFor(scale))) return;
     if (data.style.outline > 0) data.Draw(painter, place, area, tint, true);
     data.Draw(painter, place, area, tint, false);
 }
