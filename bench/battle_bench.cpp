@@ -6,6 +6,7 @@
 #include "battle/battle_manager.h"
 #include "bench/at_pace.h"
 #include "bench/counting_painter.h"
+#include "bench/play_frame.h"
 #include "combat/fighters/hero.h"
 #include "combat/skills/cast.h"
 #include "engine/base/random.h"
@@ -178,14 +179,15 @@ BENCHMARK(BattleAtPace)->Apply(AtPace);
 // The worst that a player can make of it, at the skills' own pace and without a break between them.
 void BattleWithSkillsAtPace(benchmark::State& state) {
     FillField("game");
+    DrawCalls calls;
     {
         SkilledField field;
         MeasureAtPace(state, [&] {
             field.Step(state.range(0) != 0);
-            benchmark::DoNotOptimize(Graphics::Build());
+            calls.Note(Graphics::Build());
         });
     }
-    state.counters["draw calls"] = double(Graphics::Build().Batches().size());
+    calls.Report(state);
     CloseBattle();
 }
 BENCHMARK(BattleWithSkillsAtPace)->ArgName("nonstop")->Arg(0)->Arg(1)->Apply(AtPace);

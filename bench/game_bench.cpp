@@ -8,6 +8,7 @@
 
 #include "battle/battle_manager.h"
 #include "bench/at_pace.h"
+#include "bench/play_frame.h"
 #include "bench/prepare_game.h"
 #include "data/records/constants.h"
 #include "engine/base/clock.h"
@@ -85,11 +86,13 @@ bool EnterGame(GameClient& client, int height, benchmark::State& state, HeadStar
 void GameAtPace(benchmark::State& state) {
     GameClient client;
     if (!EnterGame(client, int(state.range(0)), state)) return;
-    MeasureAtPace(state, [] {
+    DrawCalls calls;
+    MeasureAtPace(state, [&calls] {
         GameLoop::StepVirtual(1 / 60.);
-        benchmark::DoNotOptimize(Graphics::Build());
+        calls.Note(Graphics::Build());
     });
     CountFrame(state);
+    calls.Report(state);
 }
 BENCHMARK(GameAtPace)->ArgName("high")->Arg(720)->Arg(1080)->Apply(AtPace);
 
@@ -159,16 +162,6 @@ BENCHMARK(IdleMinute)
     ->UseManualTime()
     ->Iterations(1)
     ->Unit(benchmark::kMillisecond);
-
-// A frame without the drawing itself, which is the graphics card's work: steps, drawing data, and pictures on
-// their way to the card.
-void PlayFrame() {
-    World::Step(1 / 60.);
-    DeviceTexture::BeginFrame(true);
-    for (const BatchPainter::Batch& batch : Graphics::Build().Batches())
-        static_cast<const DeviceTexture*>(batch.texture)->ForDrawing(true);
-    DeviceTexture::DropUnused();
-}
 
 // A rich player after his first victories. From here on pictures are drawn beside the frames, as for a
 // player.

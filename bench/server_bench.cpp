@@ -12,6 +12,7 @@
 #include "data/records/answers/ranking.h"
 #include "data/records/api.h"
 #include "data/records/play_data.h"
+#include "data/records/pvp.h"
 #include "engine/base/clock.h"
 #include "engine/base/json.h"
 #include "engine/base/log.h"
@@ -26,6 +27,7 @@ using Steady = std::chrono::steady_clock;
 using Milliseconds = std::chrono::duration<double, std::milli>;
 
 constexpr int Players = 10'000;
+constexpr int Stage = 220;  // on which all of them fight, and where the arena and guilds are open
 constexpr auto Duration = std::chrono::seconds(2);
 
 std::string AccountOf(int player) {
@@ -41,9 +43,10 @@ public:
         Clock::UseVirtual(Clock::UtcNow());  // in which nobody waits for the disk
         auto tables = MasterTables::Load(settings_.contentFolder + "/tables", Clock::UtcNow(), error);
         if (!tables) throw std::runtime_error(error);
+        const int stages = tables->CountOfStage(Stage);
         {
             GameApi api(std::move(*tables), settings_.dataFolder, 1,
-                        {.stage = 220});  // where the arena is open
+                        {.stage = Stage, .goods = "ArenaTicket, 0, 1000"});
             for (int player = 0; player < Players; player++) {
                 ApiRequest request{.post = true,
                                    .path = Api::Login.Path(),
@@ -69,6 +72,18 @@ public:
         database.Run(
             R"(INSERT INTO scores (player, server, ranking, points, reached_at)
                SELECT player, server, 'arena', PRINTF('%060d', player * 7919 % 3000), 0 FROM player_cards)");
+        database.Run(
+            "INSERT INTO arena_fighters (player, server, fighter, stage) "
+            "SELECT player, server, ?, ? FROM player_cards",
+            {Json::Write(dPvpSpec{.charAtk = 100, .charHp = 1000}), stages});
+        // In tens, of which the first one leads.
+        database.RunAll(R"(
+            INSERT INTO guilds (id, server, name, lower_name, notice, icon, color, join_type)
+            SELECT player, server, 'Guild ' || player, 'guild ' || player, '', 1, 1, 1
+            FROM player_cards WHERE player % 10 = 0;
+            INSERT INTO guild_members (player, guild, role, joined_at)
+            SELECT player, player - player % 10, iif(player % 10 = 0, 2, 0), 0
+            FROM player_cards WHERE player >= 10 AND player - player % 10 IN (SELECT id FROM guilds))");
         port_ = server_.Start(settings_, error);
         if (port_ == 0) throw std::runtime_error(error);
     }
@@ -94,6 +109,8 @@ public:
         return Request(player, Api::ChatSince.Times(known).Path());
     }
     std::string Ranking(int player) const { return Request(player, Api::ArenaRanking.Path(), "{}"); }
+    std::string Guilds(int player) const { return Request(player, Api::Guilds.Path(), "{}"); }
+    std::string Duel(int player) const { return Request(player, Api::JoinDuel.Path(), "{}"); }
     // Two polls for each change, as they come when players are just in the game.
     std::string Usual(int player) const { return player % 3 == 0 ? Save(player) : Poll(player); }
 
@@ -169,6 +186,12 @@ void ServerPoll(benchmark::State& state) {
 void ServerRanking(benchmark::State& state) {
     Answer(state, &BusyServer::Ranking);
 }
+void ServerGuilds(benchmark::State& state) {
+    Answer(state, &BusyServer::Guilds);
+}
+void ServerDuel(benchmark::State& state) {
+    Answer(state, &BusyServer::Duel);
+}
 // The requests of 20,000 players in a second: each polls every ten seconds and changes something three times
 // a minute.
 void ServerWithTwentyThousand(benchmark::State& state) {
@@ -177,6 +200,8 @@ void ServerWithTwentyThousand(benchmark::State& state) {
 BENCHMARK(ServerSave)->Apply(Crowds);
 BENCHMARK(ServerPoll)->Apply(Crowds);
 BENCHMARK(ServerRanking)->Apply(Crowds);
+BENCHMARK(ServerGuilds)->Apply(Crowds);
+BENCHMARK(ServerDuel)->Apply(Crowds);
 BENCHMARK(ServerWithTwentyThousand)->Arg(200)->UseManualTime()->Iterations(1)->Unit(benchmark::kMillisecond);
 
 }  // namespace

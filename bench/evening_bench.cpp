@@ -1,0 +1,74 @@
+// A long stretch of play by somebody who is rich and does all that a player does.
+
+#include <benchmark/benchmark.h>
+
+#include <algorithm>
+#include <iostream>
+#include <sstream>
+
+#include "battle/battle_manager.h"
+#include "bench/at_pace.h"
+#include "bench/play_frame.h"
+#include "bench/prepare_game.h"
+#include "tools/drive/player/sensible_player.h"
+#include "tools/drive/script.h"
+#include "tools/drive/start.h"
+
+namespace {
+
+constexpr double Goal = 0.004;  // seconds that a frame may take
+
+// Times every frame, but for changes of place, whoever steps the world.
+class FrameMeter : public Component {
+public:
+    void Started() override { Begin(); }
+    void LateFrame() override {
+        const double steps = ThreadSeconds() - begun_;
+        World::Post([meter = Ref<FrameMeter>(this), steps] {
+            if (meter) meter->End(steps);
+        });
+    }
+
+    int frames = 0, slow = 0;
+    double slowest = 0;
+
+private:
+    void Begin() { begun_ = ThreadSeconds(); }
+    void End(double steps) {
+        const double before = ThreadSeconds();
+        PrepareDrawing();
+        const double all = steps + ThreadSeconds() - before;
+        if (!BattleManager::Changing()) {
+            ++frames;
+            slow += all > Goal;
+            slowest = std::max(slowest, all);
+        }
+        Begin();
+    }
+
+    double begun_ = 0;
+};
+
+// With "Max" chosen, a level-up is for as many levels as the gold pays for. The time is the slowest frame's.
+void HalfHour(benchmark::State& state) {
+    ClientOptions options = PrepareGame(720);
+    options.headStart = {.rich = true, .stage = 1950};
+    GameClient client;
+    std::ostringstream told;
+    Script script(told);
+    if (std::string error; !StartGame(client, options, {.enter = true}, script, error))
+        return state.SkipWithError(error.c_str());
+    for (const char* line :
+         {"tap openEnhance", "run 1", "tap \"goldSteps/tab (3)\"", "run 1", "back", "run 1"})
+        if (!script.Do(line)) return state.SkipWithError(script.Error().c_str());
+    auto* meter = World::Persistent()->AddChild("meter")->Add<FrameMeter>();
+    for (auto _ : state) {
+        SensiblePlayer(told).Play(30);
+        state.SetIterationTime(meter->slowest);
+    }
+    state.counters["frames over 4 ms"] = meter->slow;
+    meter->object->Destroy();
+}
+BENCHMARK(HalfHour)->UseManualTime()->Iterations(1)->Unit(benchmark::kMillisecond);
+
+}  // namespace

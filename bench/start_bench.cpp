@@ -1,0 +1,82 @@
+// From the tap on the game's icon into the fight, in real time, as somebody waits for it.
+
+#include <benchmark/benchmark.h>
+#include <unistd.h>
+
+#include <chrono>
+#include <filesystem>
+#include <initializer_list>
+#include <thread>
+
+#include "bench/play_frame.h"
+#include "bench/prepare_game.h"
+#include "engine/base/save_store.h"
+#include "engine/input/input.h"
+#include "session/heartbeat.h"
+#include "tools/drive/script.h"
+#include "tools/drive/sight.h"
+#include "ui/kit/input_cover.h"
+
+namespace {
+
+using Steady = std::chrono::steady_clock;
+
+double SecondsSince(Steady::time_point start) {
+    return std::chrono::duration<double>(Steady::now() - start).count();
+}
+
+void ShowFrame() {
+    constexpr auto beat = std::chrono::microseconds(1'000'000 / 60);
+    const auto begin = Steady::now();
+    PlayFrame();
+    Saves().Tick(1 / 60.);
+    std::this_thread::sleep_until(begin + beat);
+}
+
+void TapOnceThere(const std::string& path) {
+    while (!Script::CanTap(path)) ShowFrame();
+    Input::PressTouch(PlaceOnScreen(World::FindAll(path).front()));
+    ShowFrame();
+    Input::ReleaseTouch();
+}
+
+// The time is what the player waits for in all. He reads the title for some seconds before he taps.
+void Start(benchmark::State& state, const ClientOptions& options, double reading,
+           std::initializer_list<const char*> taps) {
+    Clock::UseDevice();
+    GameClient client;
+    const auto icon = Steady::now();
+    std::string error;
+    if (!client.Start(options, error)) return state.SkipWithError(error.c_str());
+    while (!Script::CanTap(*taps.begin())) ShowFrame();
+    const double title = SecondsSince(icon);
+    for (const auto there = Steady::now(); SecondsSince(there) < reading;) ShowFrame();
+    for (const char* path : taps) TapOnceThere(path);
+    const auto lastTap = Steady::now();
+    while (!Heartbeat::Playing() || InputCover::IsOn()) ShowFrame();
+    const double fight = SecondsSince(lastTap);
+    state.SetIterationTime(title + fight);
+    state.counters["s to the title"] = title;
+    state.counters["s from the last tap"] = fight;
+}
+
+// The first start draws all pictures. The second one finds them, and the player.
+void Starts(benchmark::State& state) {
+    ClientOptions options = PrepareGame(720);
+    static const std::filesystem::path folder =
+        std::filesystem::temp_directory_path() / fmt::format("start_{}", getpid());
+    options.loop.dataFolder = folder;
+    options.loop.cacheFolder = folder / "cache";
+    const bool again = state.range(0) != 0;
+    for (auto _ : state)
+        if (again)
+            Start(state, options, 0, {"main/start"});
+        else
+            Start(state, options, 5,
+                  {"terms/acceptAll", "terms/confirm", "main/firstStart", "serverChoice/confirm"});
+    if (again) std::filesystem::remove_all(folder);
+}
+BENCHMARK(Starts)->Name("Start")->ArgName("again")->Arg(0)->Arg(1)->UseManualTime()->Iterations(1)->Unit(
+    benchmark::kSecond);
+
+}  // namespace
