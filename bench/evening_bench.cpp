@@ -58,8 +58,7 @@ void HalfHour(benchmark::State& state) {
     Script script(told);
     if (std::string error; !StartGame(client, options, {.enter = true}, script, error))
         return state.SkipWithError(error.c_str());
-    for (const char* line :
-         {"tap openEnhance", "run 1", "tap \"goldSteps/tab (3)\"", "run 1", "back", "run 1"})
+    for (const char* line : {"tap openEnhance", "run 1", "tap goldSteps/most", "run 1", "back", "run 1"})
         if (!script.Do(line)) return state.SkipWithError(script.Error().c_str());
     auto* meter = World::Persistent()->AddChild("meter")->Add<FrameMeter>();
     for (auto _ : state) {

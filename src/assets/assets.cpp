@@ -21,12 +21,13 @@ constexpr const char* Labels[] = {"BASE", "BG",  "BGM", "CLOTH", "EVENT", "IMG",
                                   "AREA", "MON", "PET", "SPINE", "WEAPON"};
 
 enum Icons { Bag, Book, Cos, Enhance, Grade, Pet, PetType, Player, Skill, Banner, Panel, Goods };
-// In that order. The last is there for the figures, so that no screen waits for it.
+// In that order. What follows them is asked for as well, so that no screen waits for it.
 constexpr const char* AtlasNames[] = {
-    "atlasBagIcon",   "atlasBookIcon", "atlasCosIcon",      "atlasEnhanceIcon",
-    "atlasGradeIcon", "atlasPetIcon",  "atlasPetType",      "atlasPlayerIcon",
-    "atlasSkillIcon", "atlasBanner",   "atlasDungeonPanel", "goodsicon",
-    "masks"};
+    "atlasBagIcon",      "atlasBookIcon", "atlasCosIcon",    "atlasEnhanceIcon", "atlasGradeIcon",
+    "atlasPetIcon",      "atlasPetType",  "atlasPlayerIcon", "atlasSkillIcon",   "atlasBanner",
+    "atlasDungeonPanel", "goodsicon",     "masks",           "skills",           "night",
+    "nightCards",        "large",         "atlasGuild",      "atlasGuildLarge",  "atlasShopIcon",
+    "cosweapon",         "maskParts"};
 
 // The gate opens one completion before the last.
 constexpr int LoadsToWaitFor = std::size(Labels) + std::size(AtlasNames) - 1;

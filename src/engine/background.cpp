@@ -1,9 +1,12 @@
 #include "engine/background.h"
 
+#include <algorithm>
+#include <atomic>
 #include <condition_variable>
 #include <deque>
 #include <mutex>
 #include <thread>
+#include <vector>
 
 #include "engine/base/clock.h"
 #include "engine/scene/world.h"
@@ -76,6 +79,19 @@ void Background::Run(std::function<void()> work, std::function<void()> done) {
     } else {
         worker.Add({std::move(work), std::move(finish)});
     }
+}
+
+void Background::Share(size_t count, const std::function<void(size_t)>& piece) {
+    std::atomic<size_t> next = 0;
+    const auto work = [&] {
+        for (size_t i = next++; i < count; i = next++) piece(i);
+    };
+    // Half of the cores are left to the frames.
+    const size_t threads =
+        std::clamp<size_t>(std::thread::hardware_concurrency() / 2, 1, std::max<size_t>(count, 1));
+    std::vector<std::jthread> others;
+    while (others.size() + 1 < threads) others.emplace_back(work);
+    work();
 }
 
 int Background::Pending() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstddef>
 #include <functional>
 
 // Work that must not hold up a frame, such as drawing an atlas or rendering a tune. It is done in order, one
@@ -8,6 +9,9 @@
 class Background {
 public:
     static void Run(std::function<void()> work, std::function<void()> done);
+    // Does the pieces 0 to count - 1 side by side and returns when all are done. No frame can wait for that:
+    // it is for work that runs already.
+    static void Share(size_t count, const std::function<void(size_t)>& piece);
     static int Pending();  // not yet done
     static void Close();   // waits for the piece in work; `done` follows for the rest without any work
 };

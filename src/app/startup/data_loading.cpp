@@ -70,7 +70,7 @@ void DataLoading::Fail() {
     MessagePopup::Open({.message = LocalizationText::GetText("msg_loaddatarestart"), .yes = Quit::Now});
 }
 
-void DataLoading::Started() {
+void DataLoading::DrawFigures() {
     SkeletonData::AskPrepared([self = Ref<DataLoading>(this)] {
         if (self) self->figuresDrawn_ = true;
     });

@@ -5,13 +5,12 @@
 class Label;
 class Slider;
 
-// Has the figures drawn while the player reads the title. Behind the loading bar it fetches the master tables
-// and the player's holdings, hands them to the store a part a frame, waits for the pictures and changes to
-// the game scene.
+// Behind the loading bar: fetches the master tables and the player's holdings, hands them to the store a part
+// a frame, waits for pictures and figures, and changes to the game scene.
 class DataLoading : public Component {
 public:
     void Bind(Binder& bind) override;
-    void Started() override;
+    void DrawFigures();  // beside the frames, while the player reads the title
     Routine Run(int server);
 
 private:

@@ -175,6 +175,7 @@ Routine TitleScreen::Begin() {
     TimeUtils::SetServerTime(game->serverTime);
     if (!LetIn(*game)) co_return;
 
+    loading_->DrawFigures();
     Sounds::PlayMusic(1);
     LoadBanWords();
     DataHandler::SetUpdateNoticeInfo(game->isNotice, game->updateStartAt, game->updateMsg);

@@ -3,8 +3,10 @@
 #include <fmt/format.h>
 
 #include <algorithm>
+#include <atomic>
 #include <cmath>
 #include <map>
+#include <mutex>
 #include <pugixml.hpp>
 
 #include "engine/art/atlas_cache.h"
@@ -16,6 +18,7 @@
 #include "engine/art/palette.h"
 #include "engine/art/picture.h"
 #include "engine/art/svg_shape.h"
+#include "engine/background.h"
 #include "engine/base/files.h"
 #include "engine/base/log.h"
 #include "engine/base/text.h"
@@ -102,9 +105,12 @@ public:
 
         faultless_ = true;
         out = {};
-        std::vector<Picture> pictures;
-        for (const Sprite& sprite : sprites)
-            pictures.push_back(DrawEntry(sprite, scale, out.entries.emplace_back()));
+        for (const Sprite& sprite : sprites)  // so that drawing only reads them
+            for (const LayerDescription& layer : sprite.description.layers) Parsed(sprite, layer.shape);
+        std::vector<Picture> pictures(sprites.size());
+        out.entries.resize(sprites.size());
+        Background::Share(sprites.size(),
+                          [&](size_t i) { pictures[i] = DrawEntry(sprites[i], scale, out.entries[i]); });
         FillPages(pictures, atlas.together ? MaxSharedPageSide : MaxPageSide, out);
         if (faultless_) cache_.Keep(CacheName(name, scale), key, out);
         return true;
@@ -184,9 +190,8 @@ private:
     }
 
     ShapeFile& Shape(const std::string& name) {
-        const auto [found, isNew] = shapes_.try_emplace(name);
-        ShapeFile& file = found->second;
-        if (!isNew) return file;
+        if (const auto known = shapes_.find(name); known != shapes_.end()) return known->second;
+        ShapeFile& file = shapes_[name];
         constexpr std::string_view pictures = "../pictures/", figures = "figure/";
         if (name.starts_with(figures)) {
             const std::string skeletons = folder_ + "/../skeletons";
@@ -226,11 +231,13 @@ private:
             if (file.error.empty()) file.shape.Parse(file.text, file.error);
             if (!file.error.empty()) Report(sprite, fmt::format("shape \"{}\": {}", name, file.error));
         }
-        faultless_ = faultless_ && file.error.empty();
-        return file.error.empty() ? &file.shape : nullptr;
+        if (file.error.empty()) return &file.shape;
+        faultless_ = false;
+        return nullptr;
     }
 
     void Report(const Sprite& sprite, const std::string& fault) {
+        const std::lock_guard lock(reporting_);
         faultless_ = false;
         faults_.push_back(fmt::format("{}, line {}: {}", sprite.path, sprite.description.line, fault));
         Log::Warning("{}", faults_.back());
@@ -319,7 +326,8 @@ private:
     std::map<std::string, Palette, std::less<>> palettes_;
     std::map<std::string, ShapeFile, std::less<>> shapes_;
     std::vector<std::string> faults_;
-    bool faultless_ = true;  // what is being drawn; pages with a checkerboard aren't kept
+    std::mutex reporting_;
+    std::atomic<bool> faultless_ = true;  // what is being drawn; pages with a checkerboard aren't kept
 };
 
 ArtFolder::ArtFolder(std::string folder, std::string cacheFolder)

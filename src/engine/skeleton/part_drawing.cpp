@@ -1,6 +1,7 @@
 #include "engine/skeleton/part_drawing.h"
 
 #include <algorithm>
+#include <atomic>
 #include <cmath>
 #include <set>
 #include <sstream>
@@ -8,6 +9,7 @@
 #include "engine/art/atlas_cache.h"
 #include "engine/art/picture.h"
 #include "engine/art/svg_shape.h"
+#include "engine/background.h"
 #include "engine/base/files.h"
 #include "engine/base/log.h"
 #include "engine/base/text.h"
@@ -96,8 +98,11 @@ AtlasData DrawParts(const std::vector<NotedPart>& parts, const std::string& cach
     if (cache.Read(cacheName, hash, data) && data.entries.size() == parts.size()) return data;
 
     data = {};
-    bool faultless = true;
-    for (const NotedPart& part : parts) {
+    data.entries.resize(parts.size());
+    data.pages.resize(parts.size());
+    std::atomic<bool> faultless = true;
+    Background::Share(parts.size(), [&](size_t i) {
+        const NotedPart& part = parts[i];
         Drawing drawing;
         if (std::string error; !DrawSymbol(part, drawing, error)) {
             Log::Error("{}", error);
@@ -106,18 +111,18 @@ AtlasData DrawParts(const std::vector<NotedPart>& parts, const std::string& cach
         }
         const auto wide = float(drawing.picture.width - 2 * Rim),
                    high = float(drawing.picture.height - 2 * Rim);
-        data.entries.push_back({.name = part.drawing,
-                                .page = int(data.pages.size()),
-                                .x = Rim,
-                                .y = Rim,
-                                .width = int(wide),
-                                .height = int(high),
-                                .pointsWide = wide / part.detail,
-                                .pointsHigh = high / part.detail,
-                                .pivotX = drawing.originX / wide,
-                                .pivotY = drawing.originY / high});
-        data.pages.push_back(PackedPicture::Of(drawing.picture));
-    }
+        data.entries[i] = {.name = part.drawing,
+                           .page = int(i),
+                           .x = Rim,
+                           .y = Rim,
+                           .width = int(wide),
+                           .height = int(high),
+                           .pointsWide = wide / part.detail,
+                           .pointsHigh = high / part.detail,
+                           .pivotX = drawing.originX / wide,
+                           .pivotY = drawing.originY / high};
+        data.pages[i] = PackedPicture::Of(drawing.picture);
+    });
     if (faultless) cache.Keep(cacheName, hash, data);
     return data;
 }
