@@ -38,7 +38,7 @@ FighterStatus StrongHero() {
 
 // Monsters that neither fall nor kill, and all strike.
 void FillField(const char* scene = "field") {
-    OpenBattle("content", scene);
+    OpenBattle("content", scene, 7, true);
     BattleManager::BeginStages();
     for (int i = 0; i < 150; ++i) World::Step(Frame);  // the first wave is coming
     Battle& battle = BattleManager::Field();

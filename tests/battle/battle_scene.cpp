@@ -33,10 +33,11 @@ const nSystemData& Tables(const std::string& contentFolder) {
 
 }  // namespace
 
-void OpenBattle(const std::string& contentFolder, const std::string& scene, uint64_t seed) {
+void OpenBattle(const std::string& contentFolder, const std::string& scene, uint64_t seed, bool pictures) {
     GameSettings settings;
     settings.contentFolder = contentFolder;
-    settings.window = settings.pictures = settings.sound = false;
+    settings.window = settings.sound = false;
+    settings.pictures = pictures;
     settings.seed = seed;
     std::string error;
     if (!GameLoop::Open(settings, error)) throw std::runtime_error(error);
