@@ -7,7 +7,6 @@
 #include "store/families/conditions.h"
 #include "ui/kit/view_changes.h"
 #include "ui/kit/widgets/button_sound.h"
-#include "ui/popups/toast.h"
 #include "ui/screens/router.h"
 #include "ui/screens/screens.h"
 
@@ -75,12 +74,6 @@ void PlayerInfoScreen::ShowDetails(bool shown) {
     Refresh();
 }
 
-// The page stays where the other screen can't be opened.
 void PlayerInfoScreen::Visit(eMoveType jump) {
-    const GameScreen* target = Screens::Target(jump);
-    if (!target) return;
-    if (std::string lock = target->LockedText({.jump = jump}); !lock.empty())
-        Toast::Open(std::move(lock));
-    else
-        Router::JumpOrExplain(jump);
+    if (Screens::Target(jump)) Router::JumpOrExplain(jump);
 }

@@ -87,6 +87,8 @@ void PassScreen::Opened(const Opening& opening) {
     AddRecord(eCondition::OpenPass, 1);
     PlanScreen::Opened(opening);
     LeaveEmptyTab();
+    for (int tab = 0; tab < rail->Count() && !TabBadge(Tab()); ++tab)
+        if (rail->At(tab).object->ActiveSelf() && TabBadge(tab)) rail->Choose(tab);
 }
 
 void PassScreen::PassesChanged() {

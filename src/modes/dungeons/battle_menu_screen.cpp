@@ -34,7 +34,10 @@ void BattleMenuScreen::Bind(Binder& bind) {
     panel_->onSweep = [this](int count) { Sweep(count); };
 }
 
-std::string BattleMenuScreen::LockedText(const Opening&) const {
+// The first dungeon opens the screen, and a jump may ask for one that opens later.
+std::string BattleMenuScreen::LockedText(const Opening& opening) const {
+    for (int tab = 0; tab < rail->Count(); ++tab)
+        if (std::ranges::count(rail->At(tab).view.jumps, opening.jump) > 0) return TabLock(tab);
     return TabLock(0);
 }
 

@@ -1,6 +1,7 @@
 #include "ui/screens/router.h"
 
 #include "ui/popups/message_popup.h"
+#include "ui/popups/toast.h"
 #include "ui/screens/screens.h"
 #include "ui/screens/views.h"
 
@@ -16,5 +17,8 @@ bool Router::Leads(eMoveType jump) {
 }
 
 void Router::JumpOrExplain(eMoveType jump) {
+    const GameScreen* screen = battle() == eBattleType::Stage ? Screens::Target(jump) : nullptr;
+    if (std::string lock = screen ? screen->LockedText({.jump = jump}) : ""; !lock.empty())
+        return Toast::Open(std::move(lock));
     if (!Jump(jump)) MessagePopup::Say("donot_move");
 }

@@ -8,7 +8,8 @@ class Router {
 public:
     // Closes all views and opens that screen. Works only during the stages' battles, else it returns false.
     static bool Jump(eMoveType jump);
-    // The same for buttons: if it doesn't work, a message explains why.
+    // The same for buttons: if it doesn't work, a message explains why. All views stay where that screen is
+    // locked.
     static void JumpOrExplain(eMoveType jump);
     static bool Leads(eMoveType jump);  // whether the game has that screen; the stages lie behind all screens
 

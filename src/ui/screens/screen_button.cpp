@@ -25,6 +25,7 @@ ScreenButton::~ScreenButton() {
 void ScreenButton::Bind(Binder& bind) {
     std::string name;
     bind.Value("screen", name);
+    bind.Value("jump", jump_);
     row_ = FindScreenRow(name);
     if (!row_ && !name.empty())
         Log::Error("{}: the screen \"{}\" has no row in the table of screens", object->Path(), name);
@@ -56,5 +57,5 @@ void ScreenButton::RefreshAll() {
 }
 
 void ScreenButton::Open() {
-    if (row_) Screens::Open(*row_);
+    if (row_) Screens::Open(*row_, {.jump = jump_});
 }

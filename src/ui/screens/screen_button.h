@@ -1,10 +1,11 @@
 #pragma once
 
+#include "data/records/move_type.h"
 #include "engine/scene/component.h"
 
 struct ScreenRow;
 
-// A button that opens a screen: set.screen="Bag". It is hidden if the game has no such screen, and shows the
+// A button that opens a screen: set.screen="Bag", and with set.jump="302" one of its tabs. It is hidden if the game has no such screen, and shows the
 // screen's red dot and lock by its children "badge" and "lock".
 class ScreenButton : public Component {
 public:
@@ -21,5 +22,6 @@ private:
     void Open();
 
     const ScreenRow* row_ = nullptr;
+    eMoveType jump_ = eMoveType::None;
     bool wanted_ = true;
 };
