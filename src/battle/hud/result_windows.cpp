@@ -10,8 +10,11 @@
 #include "engine/draw/particles.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/graphics.h"
+#include "engine/ui/widgets.h"
 #include "store/families/goods.h"
+#include "store/families/quests.h"
 #include "ui/goods/goods_item.h"
+#include "ui/kit/widgets/main_button.h"
 #include "ui/plan/cost_button.h"
 #include "ui/screens/screen_button.h"
 #include "ui/screens/screens.h"
@@ -31,6 +34,8 @@ ResultWindows::ResultWindows(const HudParts& parts, const Object& hero)
       awakening_(parts.Find("awakeningWindow")),
       offer_(parts.Find("nextLevelOffer")),
       shortcuts_(parts.Find("Defeat/window/bg/defeatShortcuts")),
+      stepDone_(parts.Find("nextLevelOffer/stepDone")),
+      leave_(parts.Get<Button>("nextLevelOffer/leave")),
       next_(parts.Get<CostButton>("nextLevelOffer/next")),
       icons_(reward_->All<GoodsItem>()),
       confetti_(parts.Get<Particles>("rewardWindow/confetti")),
@@ -95,12 +100,14 @@ bool ResultWindows::DefeatDismissed() {
     return defeatOpen_ && !Screens::IsOpen("Defeat") && std::exchange(defeatOpen_, false);
 }
 
-void ResultWindows::OfferNext(const nGoods& ticket, std::function<void(bool)> answered) {
+void ResultWindows::OfferNext(const nGoods& ticket, bool tooHard, std::function<void(bool)> answered) {
     answered_ = std::move(answered);
     const BigInt left = DataHandler::GetGoodsCount(ticket.propertyType, ticket.propertyId);
     next_->Offer(Assets::GetIcon(ticket.propertyType, ticket.propertyId),
                  ticket.propertyCount.ToString() + " (" +
                      Text::Format(LocalizationText::GetText("all_tries_left"), left.ToString()) + ")");
+    stepDone_->SetActive(DataHandler::IsMissionMet());
+    ShowMainButton(tooHard ? *leave_ : *next_->button, tooHard ? *next_->button : *leave_);
     HudParts::JumpIn(offer_, 0.6f);
 }
 

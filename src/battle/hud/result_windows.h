@@ -5,6 +5,7 @@
 
 #include "combat/timer.h"
 
+class Button;
 class CostButton;
 class GoodsItem;
 class HudParts;
@@ -28,7 +29,8 @@ public:
     void CloseDefeat();
     bool DefeatDismissed();  // the player has closed it before its time; true once
 
-    void OfferNext(const nGoods& ticket, std::function<void(bool next)> answered);
+    // `tooHard`: the next level would be lost, so "Leave" becomes the main button.
+    void OfferNext(const nGoods& ticket, bool tooHard, std::function<void(bool next)> answered);
     void AnswerOffer(bool next);  // nothing without an offer
 
 private:
@@ -37,7 +39,8 @@ private:
     const Object& hero_;
     Timer heldBack_;
     Object* due_ = nullptr;  // the window that is held back
-    Object *reward_, *awakening_, *offer_, *shortcuts_;
+    Object *reward_, *awakening_, *offer_, *shortcuts_, *stepDone_;
+    Button* leave_;
     CostButton* next_;
     std::vector<GoodsItem*> icons_;
     Particles* confetti_;

@@ -99,7 +99,8 @@ void DungeonMode::ShowAwakening() {
 Answer<bool> DungeonMode::OfferNextLevel(const nGoods& ticket) {
     offering_ = true;
     if (OnField()) {
-        battle_.hud.results.OfferNext(ticket, [this](bool next) {
+        const bool tooHard = IsFarTooHard(dungeon_.battle.type, level_ + 1);
+        battle_.hud.results.OfferNext(ticket, tooHard, [this](bool next) {
             goesOn_ = next;
             offering_ = false;
         });

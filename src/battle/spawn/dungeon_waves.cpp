@@ -6,6 +6,7 @@
 #include "combat/hit.h"
 #include "data/records/dungeons.h"
 #include "engine/base/random.h"
+#include "store/derived/stat_totals.h"
 #include "store/families/dungeons.h"
 #include "store/families/player.h"
 #include "store/rows.h"
@@ -77,6 +78,11 @@ BigInt SuggestedPower(eBattleType dungeon, int level) {
     const dDungeonInfo* info = DataHandler::GetDungeonRow(dungeon);
     if (!info || !DungeonRules::Level(*info, level)) return {};
     return DungeonWaves(DungeonKindOf(dungeon), *info, level).SuggestedPower();
+}
+
+// Skills, which the power doesn't count, make up for some of what is missing.
+bool IsFarTooHard(eBattleType dungeon, int level) {
+    return SuggestedPower(dungeon, level) * 2 > StatTotals::Instance.BattlePower() * 3;
 }
 
 SpawnOrders DungeonWaves::Kinds() const {

@@ -10,6 +10,7 @@
 #include "main_layer/hud.h"
 #include "modes/dungeons/dungeon_entry.h"
 #include "ui/kit/widgets/button_sound.h"
+#include "ui/kit/widgets/main_button.h"
 #include "ui/kit/widgets/shelf.h"
 #include "ui/plan/cost_button.h"
 #include "ui/plan/detail.h"
@@ -79,6 +80,8 @@ void DungeonPanel::Draw() {
     sweep_->Refuse(dungeon_->WhyNotSwept());
     enter_->Offer({dungeon_->ticket, 1, 1});
     enter_->Refuse(WhyNotEntered(level));
+    const bool sweeps = sweep_->Possible() && IsFarTooHard(dungeon_->type, dungeon_->NextLevel());
+    ShowMainButton(sweeps ? *sweep_->button : *enter_->button, sweeps ? *enter_->button : *sweep_->button);
 }
 
 std::string DungeonPanel::WhyNotEntered(int level) const {

@@ -29,8 +29,7 @@ const DungeonEntry* DungeonOf(const Opening& opening) {
 std::string DungeonRun::LockedText(const Opening& opening) const {
     const DungeonEntry* dungeon = DungeonOf(opening);
     if (!dungeon || BattleManager::Type() != eBattleType::Stage) return GetText("donot_changedg");
-    std::string why = dungeon->WhyNotEntered();
-    return why.empty() && dungeon->IsTrial() && BattleManager::Changing() ? GetText("donot_interupt") : why;
+    return dungeon->WhyNotEntered();
 }
 
 void DungeonRun::Opened(const Opening& opening) {

@@ -125,14 +125,20 @@ void FullSetsScreen::DrawTabs() {
     }
 }
 
-void FullSetsScreen::Confirm() {
+// The fight behind the screen may just go from one stage to the next: the tap holds until it has.
+Routine FullSetsScreen::Confirm() {
+    if (Busy()) co_return;
     ButtonSound::Play();
-    if (BattleManager::Changing()) return Toast::Say("donot_interupt");
+    if (BattleManager::Changing()) {
+        const Work waiting(*this);
+        Toast::Say("donot_interupt");
+        co_await Until([] { return !BattleManager::Changing(); });
+    }
     if (enters_) {
         const auto chosen = std::exchange(asking_, {}).setsChosen;
         Shut();
         if (chosen) chosen(Tab(), rows_->Sets());
-        return;
+        co_return;
     }
     DataHandler::ApplyFullSet(Tab());
     Pose();

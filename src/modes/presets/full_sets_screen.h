@@ -30,7 +30,7 @@ private:
     bool Changed() const;
     bool MayDropChanges(std::function<void()> dropped);  // asks where there are any
     void DrawTabs();
-    void Confirm();
+    Routine Confirm();
     Routine Save();
     void AskName();
     Routine Rename(std::string typed);
