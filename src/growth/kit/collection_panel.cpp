@@ -1,6 +1,7 @@
 #include "growth/kit/collection_panel.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "assets/sounds.h"
 #include "core/format_string.h"
@@ -82,6 +83,7 @@ void CollectionPanel::Enter(eMoveType) {
         ShowCopies(*tile.gauge, MasteryOf(Type(), n + 1));
     });
     shelf_->Select(Chosen() - 1);
+    justFilled_ = PresetEditor::Nowhere;
 }
 
 void CollectionPanel::Leave() {
@@ -120,14 +122,15 @@ void CollectionPanel::Choose(int id) {
 void CollectionPanel::TapTile(int id) {
     if (Busy()) return shelf_->Select(Chosen() - 1);
     Choose(id);
-    if (MasteryOf(Type(), id).owned)
-        if (const int place = sets.Offer(id, kind_->places); place != PresetEditor::Nowhere) Wear(place);
+    justFilled_ = MasteryOf(Type(), id).owned ? sets.Offer(id, kind_->places) : PresetEditor::Nowhere;
+    if (justFilled_ != PresetEditor::Nowhere) Wear(justFilled_);
     screen_.Refresh();
 }
 
-// A place takes the chosen one, or gives it back. Where it can't, the tap chooses what stands there.
+// A place takes the chosen one, or gives it back. Where it can't, the tap chooses what stands there. After a
+// tap on a tile has filled it, somebody who taps it next wanted just that.
 void CollectionPanel::TapPlace(int place) {
-    if (Busy()) return;
+    if (Busy() || std::exchange(justFilled_, PresetEditor::Nowhere) == place) return;
     const int standing = sets.At(place);
     const bool otherKind = &KindAt(place) != kind_;
     if (otherKind) onOtherKind(int(&KindAt(place) - kinds_.data()));

@@ -88,7 +88,8 @@ private:
 
     std::span<const Kind> kinds_;
     const Kind* kind_;
-    std::map<int, int> chosen_;  // type -> id
+    std::map<int, int> chosen_;               // type -> id
+    int justFilled_ = PresetEditor::Nowhere;  // the place, by the last tap
     Shelf* shelf_ = nullptr;
     Detail* detail_ = nullptr;
     SetPicker* picker_ = nullptr;

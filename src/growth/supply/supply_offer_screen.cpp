@@ -161,5 +161,5 @@ Routine SupplyOfferScreen::Take() {
     AddArmor(*answer->playArmor);
     AddRecord(eCondition::SupplyUseNew, 1);
     GoodsPopup::Open({nGoods(answer->playArmor->type, answer->playArmor->id, 1)},
-                     {.title = GetText("supply_in_bag")});
+                     {.title = GetText("supply_in_bag")}, {.seconds = GoodsRules::Glance});
 }

@@ -10,6 +10,8 @@ class Particles;
 class ScrollView;
 
 struct GoodsRules {
+    static constexpr float Glance = 3;  // for something small that is received again and again
+
     float seconds = 0;      // of game time until it closes by itself, and then answers nothing
     bool awakened = false;  // skills show what their awakening changed
 };
