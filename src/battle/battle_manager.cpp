@@ -76,6 +76,10 @@ void BattleManager::GoToStage(int area, int number) {
     Field().BeginStage(near ? Transitions::NextStage : Transitions::NextArea);
 }
 
+void BattleManager::GoOn() {
+    if (PlayData->stageRepeat) Current()->ToggleRepeat();
+}
+
 void BattleManager::AskToLeave() {
     Field().Mode().AskToLeave();
 }

@@ -32,6 +32,7 @@ public:
         return BattleRun<Mode>(std::move(mode));
     }
     static void GoToStage(int area, int number);  // also out of another kind of battle
+    static void GoOn();                           // ends the repeating of a stage: the next win leads on
 
     static void AskToLeave();   // the battle that runs; in the stages nothing
     static eBattleType Type();  // without a game scene: Stage

@@ -5,6 +5,7 @@
 #include "store/families/goods.h"
 #include "store/families/player.h"
 #include "tests/app/game_fixture.h"
+#include "tools/drive/player/guided_player.h"
 #include "tools/drive/player/sensible_player.h"
 
 namespace {
@@ -53,6 +54,15 @@ TEST_F(FirstMinutes, ANewPlayerIsLedToEverythingAndNeverWaitsLong) {
     EXPECT_LE(diary.LongestWithoutGood().seconds, 45);  // as long as a dungeon is fought
     ExpectNoTrouble(diary);
     EXPECT_EQ(Log::Errors(), errors);
+}
+
+TEST_F(FirstMinutes, ThoseWhoOnlyDoWhatTheGameTellsThemGetOn) {
+    EnterNew();
+    GuidedPlayer player(out);
+    player.Play(20, true);
+    SCOPED_TRACE(out.str());
+    ExpectNoTrouble(player.GetDiary());
+    EXPECT_GE(PlayData->clearStage, 122);
 }
 
 TEST_F(FirstMinutes, TicketsOfADungeonThatIsTooHardAreSweptAndItsDotGoes) {

@@ -1,4 +1,4 @@
-#include <map>
+#include <algorithm>
 #include <set>
 
 #include "battle/battle_manager.h"
@@ -6,10 +6,13 @@
 #include "server/goods.h"
 #include "store/families/conditions.h"
 #include "store/families/pets.h"
+#include "store/families/player.h"
 #include "store/families/quests.h"
+#include "store/families/stages.h"
+#include "store/families/weapons.h"
 #include "tests/app/screen_fixture.h"
-#include "tools/drive/player/habits.h"
 #include "tools/drive/player/hands.h"
+#include "ui/screens/router.h"
 
 using DataHandler::GetCurrentMission;
 
@@ -17,17 +20,8 @@ namespace {
 
 using enum eCondition;
 
-bool SendPetsOut(Hands& hands) {
-    for (int pet = 0; pet < 5; pet++) hands.Tap("expeditions/detail/pets/content/cell" + std::to_string(pet));
-    return hands.Tap("expeditions/detail/buttons/setOff");
-}
-
-// Steps that can be done in many ways have no hand: the bar leads to the screen, the player does the rest.
-const std::map<eCondition, bool (*)(Hands&)> OwnDeeds = {
-    {SkillEquip, Habits::TendSkills}, {EquipPet, Habits::TendPets},     {PetEnhance, Habits::TendPets},
-    {SignBook, Habits::RaiseBooks},   {EnhanceTreasure, Habits::Train}, {GetRobot, Habits::Awaken},
-    {PetSearch, SendPetsOut},
-};
+// They are done by fighting on, or by the look to which the bar leads.
+constexpr eCondition WithoutHand[] = {StageClear, PlayerLv, OpenArcade};
 
 // What a battle beside the stages asks of the player.
 constexpr const char* WaysOn[] = {"nextLevelOffer/leave", "ArenaResult/ok", "Arcade/result/ok",
@@ -36,7 +30,7 @@ constexpr const char* WaysOn[] = {"nextLevelOffer/leave", "ArenaResult/ok", "Arc
 class Guide : public ScreenFixture {
 protected:
     static constexpr int StrongWeapon = 28;
-    static constexpr int Last = 49;  // of the steps that ask for something new
+    static constexpr int Last = 53;  // of the steps that ask for something new
     static constexpr int AllDone = 999;
 
     // Then he needn't train between the steps.
@@ -55,7 +49,9 @@ protected:
     void FollowStep(double seconds) {
         const dMission* step = GetCurrentMission();
         SCOPED_TRACE("step " + std::to_string(step->id));
-        const bool pointed = !OwnDeeds.contains(step->condType) && step->moveType != eMoveType::Stage;
+        // While the gold for an earlier step was short, the hand may have led to this one's.
+        const bool pointed =
+            std::ranges::count(WithoutHand, step->condType) == 0 && !DataHandler::IsMissionMet();
         bool followed = false;
         for (const double end = Time::Real() + seconds; GetCurrentMission() == step;) {
             ASSERT_LT(Time::Real(), end) << "at view " << Views::Top();
@@ -65,10 +61,8 @@ protected:
             } else if (Hands::Sees("missions/bar/step/done") && Views::Top() == 0) {
                 hands_.Tap("missions/bar");
             } else if (hands_.WaitUntil([] { return Hand() != nullptr; }, Views::Top() == 0 ? 0.f : 1.5f)) {
-                followed |= hands_.Tap(Hand()->Path());
+                followed |= hands_.TapAndAgree(Hand()->Path());
             } else if (Views::Top() != 0) {
-                if (const auto deed = OwnDeeds.find(step->condType); deed != OwnDeeds.end())
-                    deed->second(hands_);
                 hands_.BackToGame();
             } else if (Hands::Sees("missions/bar/step/go")) {
                 hands_.Tap("missions/bar");
@@ -93,6 +87,88 @@ TEST_F(Guide, BarAndHandLeadANewPlayerThroughAllThatIsThere) {
     EXPECT_EQ(Log::Errors(), errors);
 }
 
+TEST_F(Guide, AfterADefeatTheHandLeadsToWhatHelpsAndBackToTheFront) {
+    constexpr int clearStage110 = 10;  // the step
+    EnterAs({.stage = 108,
+             .goods = "Currency, Gold, 3000; Currency, GearStone, 200",
+             .edit = [](Player& player) { player.play.playRecordTotal->missionLv = clearStage110; }});
+    bool& repeats = DataHandler::PlayData->stageRepeat;
+    const auto lose = [&repeats] {
+        repeats = true;
+        DataHandler::FailStage();
+        Run(1.1);
+    };
+    lose();
+    std::vector<std::string> led;
+    for (int touches = 0; touches < 200 && repeats; ++touches)
+        if (hands_.WaitUntil([] { return Hand() != nullptr; }, 1.5f)) {
+            led.push_back(Hand()->Name());
+            hands_.Tap(Hand()->Path());
+        } else {
+            hands_.BackToGame();
+        }
+    EXPECT_FALSE(repeats);
+    EXPECT_EQ(led.front(), "openEnhance");
+    for (const char* button : {"buyButton", "openBag", "enhance"})
+        EXPECT_GT(std::ranges::count(led, button), 0) << button;
+    EXPECT_EQ(led.back(), "repeatStage");
+
+    EXPECT_FALSE(Seen("missions/bar/step/go"));
+    lose();
+    EXPECT_TRUE(Seen("missions/bar/step/go"));
+    Tap("missions/bar");
+    EXPECT_FALSE(repeats);
+}
+
+TEST_F(Guide, NothingLeadsIntoADungeonThatIsFarTooHard) {
+    constexpr int vault = 15;  // the step
+    EnterAs({.stage = 113, .edit = [](Player& player) {
+                 player.play.playRecordTotal->missionLv = vault;
+                 player.play.playDgGold->lv = 20;
+                 player.play.playDgGold->ticket = 2;
+             }});
+    Run(1.1);
+    EXPECT_FALSE(Seen("missions/bar/step/go"));
+    Tap("missions/bar");
+    ASSERT_TRUE(Until([] { return Screens::IsOpen("BattleMenu"); }, 3));
+    Run(1.5);
+    EXPECT_FALSE(Hand()) << Hand()->Path();
+    EXPECT_EQ(Hands::Picture("BattleMenu/sheet/dungeon/detail/buttons/sweep"), "buttonYellow");
+    EXPECT_EQ(Hands::Picture("BattleMenu/sheet/dungeon/detail/buttons/enter"), "buttonBlue");
+}
+
+TEST_F(Guide, EachWayLeadsWhereItSays) {
+    EnterAs({.stage = 113});
+    OpenScreen("Bag");
+    Tap("Bag/rail/tabItems");
+    Do("back");
+    Screens::Open("Defeat");
+    Tap("Defeat/window/bg/defeatShortcuts/weapons");
+    EXPECT_EQ(Views::Top(), 30100);
+    Views::CloseAll();
+
+    OpenScreen("Holdings");
+    Router::JumpOrExplain(eMoveType::DgPet);
+    Run(0.3);
+    EXPECT_TRUE(Screens::IsOpen("Holdings"));
+    EXPECT_EQ(Says("toastTop/message"), "Opens after stage 1-37.");
+}
+
+// From Sunday afternoon on the arcade counts its results and lets nobody in.
+TEST_F(Guide, TheArcadesStepCanBeDoneWhileItIsClosed) {
+    constexpr int arcade = 49;  // the step
+    Clock::Advance(6 * 86400 + 7 * 3600.);
+    EnterAs({.stage = 214, .edit = [](Player& player) { player.play.playRecordTotal->missionLv = arcade; }});
+    ASSERT_EQ(GetCurrentMission()->moveType, eMoveType::Arcade);
+    Run(1.1);
+    EXPECT_TRUE(Seen("missions/bar/step/go"));
+    Tap("missions/bar");
+    ASSERT_TRUE(Until([] { return Screens::IsOpen("Arcade"); }, 5));
+    Do("back");
+    Run(1.1);
+    EXPECT_TRUE(Seen("missions/bar/step/done"));
+}
+
 // Whatever a step asks for can be read, in each language.
 TEST_F(Guide, EveryStepFitsItsBar) {
     EnterAs({});
@@ -100,8 +176,8 @@ TEST_F(Guide, EveryStepFitsItsBar) {
     for (const eLanguage language :
          {eLanguage::Korean, eLanguage::Japanese, eLanguage::ChineseTraditional, eLanguage::English}) {
         Language::Use(language);
-        for (int step = 1; step <= 52; step++) {
-            DataHandler::PlayerTotalRecord->missionLv = step <= 51 ? step : AllDone;
+        for (int step = 1; step <= Last + 2; step++) {
+            DataHandler::PlayerTotalRecord->missionLv = step <= Last + 1 ? step : AllDone;
             Run(1.05);
             for (const char* part : {"step/goal", "step/done", "step/progress/label", "step/go/label",
                                      "allDone/title", "allDone/description"})
@@ -116,7 +192,7 @@ TEST_F(Guide, EveryStepFitsItsBar) {
 }
 
 TEST_F(Guide, TheBarFoldsAndIsAwayInADungeon) {
-    constexpr int vault = 14;  // the step
+    constexpr int vault = 15;  // the step
     EnterAs({.stage = 113, .edit = [](Player& player) {
                  Arm(player);
                  player.play.playRecordTotal->missionLv = vault;
@@ -138,6 +214,7 @@ TEST_F(Guide, TheBarFoldsAndIsAwayInADungeon) {
 // Also for what none of its steps asks today.
 TEST_F(Guide, TheHandFindsTheButtonForEachKindOfStep) {
     EnterAs({.rich = true, .edit = [](Player& player) { player.play.playDgAwaken->lv = 3; }});
+    DataHandler::EquipWeapon(DataHandler::GetStrongestWeapon());  // which would come before its levels
     using enum eMoveType;
     constexpr struct {
         eCondition kind;
@@ -190,7 +267,7 @@ TEST_F(Guide, AfterTheLastStepTheBarOnlyTellsSo) {
 
 // What was met once can be claimed, also when its state has passed: an expedition that is back.
 TEST_F(Guide, AStepThatWasMetStaysSoUntilItIsClaimed) {
-    constexpr int expedition = 39;
+    constexpr int expedition = 42;
     EnterAs({.edit = [](Player& player) { player.play.playRecordTotal->missionLv = expedition; }});
     DataHandler::pets.searches[0].isSearching = true;
     DataHandler::AddRecord(OpenWeapon, 1);

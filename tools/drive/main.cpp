@@ -5,11 +5,12 @@
 #include <cstdio>
 #include <filesystem>
 #include <iostream>
-#include <optional>
+#include <memory>
 
 #include "client/game_client.h"
 #include "engine/base/clock.h"
 #include "session/heartbeat.h"
+#include "tools/drive/player/guided_player.h"
 #include "tools/drive/player/sensible_player.h"
 #include "tools/drive/script.h"
 #include "tools/drive/start.h"
@@ -76,11 +77,17 @@ int main(int count, char** words) {
     Script script(std::cout);
     std::string error;
     if (!StartGame(client, options, start, script, error)) return Fail(error);
-    std::optional<SensiblePlayer> sensible;
-    script.play = [&sensible](int minutes, bool diary) {
+    std::unique_ptr<VirtualPlayer> gamer;  // the one who took over last
+    script.play = [&gamer](int minutes, bool guided, bool diary) {
         if (!Heartbeat::Playing()) return false;
-        if (!sensible) sensible.emplace(std::cout);
-        sensible->Play(minutes, diary);
+        if (!gamer || guided != (dynamic_cast<GuidedPlayer*>(gamer.get()) != nullptr)) {
+            gamer.reset();
+            if (guided)
+                gamer = std::make_unique<GuidedPlayer>(std::cout);
+            else
+                gamer = std::make_unique<SensiblePlayer>(std::cout);
+        }
+        gamer->Play(minutes, diary);
         return true;
     };
     script.sleep = [&](float hours) {
@@ -90,7 +97,7 @@ int main(int count, char** words) {
             Clock::Advance(hours * 3600.);
             return StartGame(client, options, start, script, error);
         };
-        return sensible ? sensible->Sleep(night) : night();
+        return gamer ? gamer->Sleep(night) : night();
     };
     if (!script.Run(std::cin)) return Fail(script.Error());
     return 0;

@@ -96,7 +96,10 @@ const std::vector<Script::Command> Script::Commands = {
     {"scale", "X: lets game time run X times as fast", &Script::SetScale},
     {"skill", "ID [AWAKENINGS] [MONSTERS]: after --enter, casts it alone on the training field",
      &Script::ShowSkill},
-    {"play", "MINUTES [diary]: after --enter, a sensible player takes over and tells how far he comes",
+    {"play",
+     "MINUTES [guided] [diary]: after --enter, a sensible player takes over and tells how far he comes, or "
+     "one "
+     "who only does what the game tells him",
      &Script::Play},
     {"sleep", "HOURS: after --enter, closes the game for so long and comes back into it", &Script::Sleep},
 };
@@ -444,9 +447,11 @@ bool Script::ShowSkill(Words& words) {
 bool Script::Play(Words& words) {
     float minutes = 0;
     if (!Amount(words, minutes)) return false;
-    const std::string wish = words.Next();
+    std::string wish = words.Next();
+    const bool guided = wish == "guided";
+    if (guided) wish = words.Next();
     if (!wish.empty() && wish != "diary") return Fail(fmt::format("\"{}\" is not \"diary\"", wish));
-    return (play && play(int(minutes), !wish.empty())) || Fail("the game hasn't begun");
+    return (play && play(int(minutes), guided, !wish.empty())) || Fail("the game hasn't begun");
 }
 
 bool Script::Sleep(Words& words) {

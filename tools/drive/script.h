@@ -28,8 +28,8 @@ public:
     std::function<bool(const std::string& code)> setLanguage;
     // Shows one skill on the training field; likewise.
     std::function<bool(int skill, int awakenings, int monsters)> showSkill;
-    // Lets a sensible player take over; likewise.
-    std::function<bool(int minutes, bool diary)> play;
+    // Lets a sensible player take over, or one who only does what the game tells him; likewise.
+    std::function<bool(int minutes, bool guided, bool diary)> play;
     // Closes the game and comes back into it after so many hours; likewise.
     std::function<bool(float hours)> sleep;
 

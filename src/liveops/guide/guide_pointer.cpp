@@ -14,6 +14,7 @@
 #include "engine/ui/screen_file.h"
 #include "engine/ui/touch_search.h"
 #include "engine/ui/widgets.h"
+#include "store/families/player.h"
 #include "store/families/quests.h"
 #include "ui/kit/input_cover.h"
 #include "ui/kit/view_changes.h"
@@ -28,6 +29,7 @@ REGISTER_COMPONENT(GuidePointer)
 namespace {
 
 constexpr double SearchEvery = 1, AfterChange = 0.3;  // real seconds; until a screen has slid in
+constexpr int BeginnersLast = 150;                    // stage
 constexpr float FadesIn = 0.2f;                       // seconds
 constexpr float Around = 8;                           // between the widget and its frame
 constexpr float ToFinger = 44, Swing = 10, SwingsPerSecond = 1.4f;
@@ -39,6 +41,27 @@ bool CanBePressed(const Object& widget) {
     const Object* under = Touches::Under(widget.WorldRect().Center());
     const Component* taker = under ? TakerOf(under) : nullptr;
     return taker && taker->object == &widget;
+}
+
+// A tap on it would only take back an earlier one.
+bool IsTaken(const Object& row, bool anyRow) {
+    const auto shows = [&row](const char* mark) {
+        const Object* sign = row.Child(mark);
+        return sign && sign->ActiveSelf();
+    };
+    return shows("select") || (anyRow && (shows("tick") || shows("away")));
+}
+
+// Scrolls to the first row whose button can be paid, or to the start.
+void RevealPayable(RecyclingView& list, const std::string& inRow) {
+    for (int n = 0; n < list.Count(); n++) {
+        list.Reveal(n);
+        const Object* row = list.Cell(n);
+        const Object* button = row ? row->Find(inRow) : nullptr;
+        const auto* cost = button && button->Active() ? button->Get<CostButton>() : nullptr;
+        if (cost && cost->Possible()) return;
+    }
+    list.Reveal(0);
 }
 
 Object* ScreenOf(int view) {
@@ -77,13 +100,21 @@ void GuidePointer::LateFrame() {
 void GuidePointer::Search() {
     target_ = {};
     const dMission* mission = DataHandler::GetCurrentMission();
-    if (!mission || Router::battle() != eBattleType::Stage || DataHandler::IsMissionMet()) return;
+    if (!mission || DataHandler::IsMissionMet()) return;
+    if (Router::battle() != eBattleType::Stage) return advice_.NoteFight(*mission);
     const int view = Views::Top();
     if (view != revealed_) revealed_ = 0;
     Object* screen = view == 0 ? object->Parent() : ScreenOf(view);
     if (!screen) return;
-    for (const GuideSign& sign : GuideSignsFor(*mission, view))
-        if (Object* widget = Find(*screen, sign, view); widget && CanBePressed(*widget)) {
+    std::vector<GuideSign> signs = advice_.SignsFor(view);
+    if (advice_.WithinReach(*mission)) {
+        // A beginner who opens a screen by himself is shown what to do there, too.
+        if (view == 0 || DataHandler::PlayData->clearStage >= BeginnersLast) signs.clear();
+        const std::vector<GuideSign> needed = GuideSignsFor(*mission, view);
+        signs.insert(signs.begin(), needed.begin(), needed.end());
+    }
+    for (const GuideSign& sign : signs)
+        if (Object* widget = Find(*screen, sign, view)) {
             target_ = widget;
             side_ = ChooseSide();
             return;
@@ -92,14 +123,22 @@ void GuidePointer::Search() {
 
 Object* GuidePointer::Find(Object& screen, const GuideSign& sign, int view) {
     Object* part = screen.Find(sign.path);
-    if (!part || sign.inRow.empty()) return part;
+    if (!part || sign.inRow.empty()) return part && CanBePressed(*part) ? part : nullptr;
     auto* list = part->Get<RecyclingView>();
     if (!list) return nullptr;
-    if (sign.row != GuideSign::AnyRow && std::exchange(revealed_, view) != view) list->Reveal(sign.row);
+    if (std::exchange(revealed_, view) != view) {
+        if (sign.row != GuideSign::AnyRow)
+            list->Reveal(sign.row);
+        else if (sign.inRow != GuideSign::WholeRow)
+            RevealPayable(*list, sign.inRow);
+    }
     for (int n = 0; n < list->Count(); n++) {
-        const Object* row = sign.row == GuideSign::AnyRow || sign.row == n ? list->Cell(n) : nullptr;
-        Object* button = row ? row->Find(sign.inRow) : nullptr;
-        if (button && button->Active()) return button;
+        Object* row = sign.row == GuideSign::AnyRow || sign.row == n ? list->Cell(n) : nullptr;
+        if (!row) continue;
+        const bool whole = sign.inRow == GuideSign::WholeRow;
+        if (whole && IsTaken(*row, sign.row == GuideSign::AnyRow)) continue;
+        Object* button = whole ? row : row->Find(sign.inRow);
+        if (button && CanBePressed(*button)) return button;
     }
     return nullptr;
 }

@@ -1,22 +1,25 @@
 #pragma once
 
 #include "engine/scene/object.h"
-#include "liveops/guide/guide_signs.h"
+#include "liveops/guide/growth_advice.h"
+#include "ui/kit/scene_singleton.h"
 
 class Group;
 
 // Frames the button that the guide's current step needs next, and a hand points at it. It lies over the
-// screens and under the popups, takes no touch, and only points at what can be pressed and paid now.
-class GuidePointer : public Component {
+// screens and under the popups, takes no touch, and only points at what can be pressed and paid now. Where
+// the hero is too weak for the step, it points at what makes him stronger.
+class GuidePointer : public Component, public SceneSingleton<GuidePointer> {
 public:
     void Bind(Binder& bind) override;
     void LateFrame() override;
 
     const Object* Target() const { return target_.Get(); }  // null while it points at nothing
+    const GrowthAdvice& Advice() const { return advice_; }
 
 private:
     void Search();
-    Object* Find(Object& screen, const GuideSign& sign, int view);
+    Object* Find(Object& screen, const GuideSign& sign, int view);  // null unless it can be pressed
     void Follow();
 
     struct Side {
@@ -27,6 +30,7 @@ private:
 
     Group* pointer_ = nullptr;
     Object *frame_ = nullptr, *hand_ = nullptr;
+    GrowthAdvice advice_;
     Side side_{};
     Ref<Object> target_;
     double next_ = 0;     // search, real time

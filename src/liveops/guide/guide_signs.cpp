@@ -2,16 +2,21 @@
 
 #include <algorithm>
 #include <array>
+#include <iterator>
 
 #include "data/records/quests.h"
 #include "data/rules/summon_rules.h"
+#include "liveops/guide/team.h"
 #include "store/families/conditions.h"
 #include "store/families/goods.h"
 #include "store/families/player.h"
+#include "store/families/weapons.h"
 
 namespace {
 
 using enum eCondition;
+
+constexpr int LargestSummon = 2;  // the fourth button is for the rich
 
 // Where each kind of mission is worked at.
 struct Place {
@@ -37,12 +42,17 @@ constexpr Place Places[] = {
     {{PlayerAwaken}, 12100, "sheet/awakening/trials", "enter"},
     {{PlayerAwaken}, 25, "sheet/buttons/confirmButton"},
     {{ChangeAbility}, 12100, "sheet/awakening/reroll/pane/buttons/rerollButton"},
-    {{EnhanceWeapon, EquipLvWeapon}, 30100, "sheet/weapons/detail/buttons/enhance"},
-    {{EnhanceWeapon, EquipLvWeapon}, 30100, "sheet/weapons/detail/buttons/enhanceAside"},
+    {{EnhanceTreasure, EquipLvTreasure}, 10300, "sheet/treasures", "buyButton"},
+    {{GetRobot}, 12300, "sheet/robots/lab", "enter"},
+    {{GetRobot}, 25, "sheet/buttons/confirmButton"},
     {{EquipArmorAny}, 30200, "sheet/armor/piece/buttons/wear"},
     {{DecompArmorCount}, 30200, "stage/wardrobe/foot/dismantleAll"},
+    {{PetEnhance}, 50100, "sheet/collection/detail/buttons/enhance"},
     {{SkillLvAll, SkillLvActive}, 40100, "sheet/collection/detail/buttons/enhance"},
     {{SkillLvPassive}, 40200, "sheet/collection/detail/buttons/enhance"},
+    {{PetSearch}, 50200, "sheet/expeditions/detail/buttons/setOff"},
+    {{PetSearch}, 50200, "sheet/expeditions/detail/pets", GuideSign::WholeRow},
+    {{SignBook, SignBookCount}, 49000, "sheet/monsters/detail/buttons/raise"},
     {{SupplyUse, SupplyUseNew}, 0, "hudLeft/B/openSupplyOffer"},
     {{SupplyUse, SupplyUseNew}, 95000, "stage/foot/open"},
     {{SupplyUse, SupplyUseNew}, 95010, "sheet/take"},
@@ -64,7 +74,34 @@ constexpr Place Places[] = {
     {{GachaWeaponAd}, 20100, "sheet/draws/ad"},
     {{GachaSkillAd}, 20200, "sheet/draws/ad"},
     {{GachaPetAd}, 20300, "sheet/draws/ad"},
+    {{UseDia}, 90100, "sheet/offers", "buy"},
     {{AutoBattle}, 0, "hudRight/skillBar/automatic"},
+};
+
+GuideSign TileOf(int id) {
+    return {"sheet/collection/shelf", GuideSign::WholeRow, id - 1};
+}
+
+// First the tile, which goes into a free place by itself, and then the place of a weaker one.
+std::vector<GuideSign> WearSigns(int type) {
+    const Team::Move move = Team::BestMove(type);
+    if (move.id == 0) return {};
+    return {TileOf(move.id), {"stage/team/places/place" + std::to_string(move.place)}};
+}
+
+// Where the choice depends on what the player has.
+struct Choice {
+    std::array<eCondition, 2> kinds;
+    int view;
+    std::vector<GuideSign> (*signs)();
+};
+constexpr Choice Choices[] = {
+    {{EnhanceWeapon, EquipLvWeapon}, 30100, WeaponSigns},
+    {{UseDia}, 20100, [] { return SummonSigns(eGachaType::Weapon); }},
+    {{UseDia}, 20200, [] { return SummonSigns(eGachaType::Skill); }},
+    {{UseDia}, 20300, [] { return SummonSigns(eGachaType::Pet); }},
+    {{SkillEquip}, 40100, [] { return WearSigns(GoodsType::ActiveSkill); }},
+    {{EquipPet}, 50100, [] { return WearSigns(GoodsType::Pet); }},
 };
 
 struct Summon {
@@ -82,12 +119,11 @@ constexpr Summon Summons[] = {
 // The button that finishes the mission at once or, where the tickets don't last for it, the largest that they
 // pay. Without tickets an advertisement comes before gems.
 void AddSummons(std::vector<GuideSign>& signs, const dMission& mission, eGachaType type) {
-    constexpr int largest = 2;  // the fourth button is for the rich
     const int missing = mission.condValue - DataHandler::GetAchievementValue(nAchievement(mission));
     const BigInt tickets = DataHandler::GetGoodsCount(GoodsType::Currency, SummonRules::Of(type).ticket);
     const auto count = [](int button) { return SummonRules::CountOfButton(*DataHandler::Const, button); };
     int wanted = 0;
-    while (wanted < largest && count(wanted) < missing) wanted++;
+    while (wanted < LargestSummon && count(wanted) < missing) wanted++;
     const auto add = [&](int button) { signs.push_back({"sheet/draws/paid/draw" + std::to_string(button)}); };
     for (int button = wanted; button >= 0; button--)
         if (tickets >= count(button)) return add(button);
@@ -105,5 +141,33 @@ std::vector<GuideSign> GuideSignsFor(const dMission& mission, int view) {
     for (const Summon& summon : Summons)
         if (summon.view == view && (summon.kind == mission.condType || summon.sinceLast == mission.condType))
             AddSummons(signs, mission, summon.type);
+    for (const Choice& choice : Choices)
+        if (choice.view == view && std::ranges::count(choice.kinds, mission.condType) > 0)
+            std::ranges::copy(choice.signs(), std::back_inserter(signs));
+    return signs;
+}
+
+std::vector<GuideSign> SummonSigns(eGachaType type) {
+    const BigInt tickets = DataHandler::GetGoodsCount(GoodsType::Currency, SummonRules::Of(type).ticket);
+    std::vector<GuideSign> signs;
+    for (int button = LargestSummon; button >= 0; button--) {
+        signs.push_back({"sheet/draws/paid/draw" + std::to_string(button)});
+        if (tickets >= SummonRules::CountOfButton(*DataHandler::Const, button)) return {signs.back()};
+    }
+    return signs;
+}
+
+std::vector<GuideSign> WeaponSigns() {
+    std::vector<GuideSign> signs{{"sheet/weapons/detail/buttons/equip"}};
+    if (const int best = DataHandler::GetStrongestWeapon(); best != DataHandler::GetEquippedWeapon())
+        signs.push_back({"sheet/weapons/shelf", GuideSign::WholeRow, best - 1});
+    signs.push_back({"sheet/weapons/detail/buttons/enhance"});
+    return signs;
+}
+
+std::vector<GuideSign> TeamSigns(int type) {
+    std::vector<GuideSign> signs = WearSigns(type);
+    signs.push_back({"sheet/collection/detail/buttons/enhance"});
+    if (const int next = Team::PayableLevel(type)) signs.push_back(TileOf(next));
     return signs;
 }

@@ -4,10 +4,12 @@
 #include <vector>
 
 struct dMission;
+enum class eGachaType;
 
 // A widget that a step of the guide needs next.
 struct GuideSign {
-    static constexpr int AnyRow = -1;
+    static constexpr int AnyRow = -1;                // the first one that can be pressed and paid
+    static constexpr const char* WholeRow = "/row";  // the row is a button itself
 
     std::string path;   // below its screen, or below the main layer
     std::string inRow;  // then the path is that of a list, and this the button in one of its rows
@@ -16,3 +18,7 @@ struct GuideSign {
 
 // What to press for a mission while that view is on top (0: the main layer), the most useful first.
 std::vector<GuideSign> GuideSignsFor(const dMission& mission, int view);
+
+std::vector<GuideSign> SummonSigns(eGachaType type);  // the largest that tickets pay, else gems
+std::vector<GuideSign> WeaponSigns();        // the best weapon comes into the hand before it is enhanced
+std::vector<GuideSign> TeamSigns(int type);  // active skills or pets: better ones come first, then levels

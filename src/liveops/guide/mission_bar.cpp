@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "battle/battle_manager.h"
 #include "data/records/answers/quests.h"
 #include "data/records/api.h"
 #include "data/records/shapes.h"
@@ -10,12 +11,16 @@
 #include "engine/ui/binder.h"
 #include "engine/ui/screen_file.h"
 #include "engine/ui/widgets.h"
-#include "session/claim.h"
+#include "liveops/guide/guide_pointer.h"
+#include "session/net/request.h"
+#include "session/save_service.h"
+#include "store/families/player.h"
 #include "store/families/quests.h"
 #include "ui/goods/goods_item.h"
 #include "ui/kit/view_changes.h"
 #include "ui/kit/widgets/button_sound.h"
 #include "ui/plan/quest_row.h"
+#include "ui/popups/goods_popup.h"
 #include "ui/screens/router.h"
 
 REGISTER_COMPONENT(MissionBar)
@@ -25,6 +30,19 @@ namespace {
 constexpr double RefreshEvery = 1;     // real seconds
 constexpr float FoldedWidth = 174;     // the reward and the arrow
 constexpr float LeastProgress = 0.1f;  // the first kill can be seen
+
+// Whether a fight on the stages waits until the player ends the repeating of one.
+bool WaitsForStages(const dMission& mission) {
+    return mission.moveType == eMoveType::Stage && mission.condType != eCondition::AutoBattle &&
+           DataHandler::PlayData->stageRepeat;
+}
+
+// A tap takes the player to where the step can be done now.
+bool LeadsOn(const dMission& mission) {
+    if (mission.moveType == eMoveType::Stage) return WaitsForStages(mission);
+    const GuidePointer* pointer = GuidePointer::Current();
+    return Router::Leads(mission.moveType) && (!pointer || pointer->Advice().WithinReach(mission));
+}
 
 }  // namespace
 
@@ -73,7 +91,7 @@ void MissionBar::DrawStep(const dMission& mission) {
     count_->SetText(quest.count);
     progress_->Set(quest.share > 0 ? std::max(quest.share, LeastProgress) : 0, false);
     progress_->object->SetActive(!met);
-    go_->SetActive(!met && mission.moveType != eMoveType::Stage && Router::Leads(mission.moveType));
+    go_->SetActive(!met && LeadsOn(mission));
     done_->SetActive(met);
     bar_->SetSprite(met ? "ui/buttonYellow" : "ui/dark");
     const bool newReward = std::exchange(drawn_, mission.id) != mission.id;
@@ -88,6 +106,8 @@ void MissionBar::Tap() {
     ButtonSound::Play();
     if (DataHandler::IsMissionMet())
         Claim();
+    else if (WaitsForStages(*mission))
+        BattleManager::GoOn();
     else
         Router::JumpOrExplain(mission->moveType);
 }
@@ -108,6 +128,6 @@ Routine MissionBar::Claim() {
     const auto answer = co_await request.Send(Api::ClaimMission, {});
     if (!answer || !answer->playRecordTotal) co_return;
     DataHandler::TakeNextMission(*answer->playRecordTotal);
-    ShowReceived(nGoods::ParseReward(rewards));
+    GoodsPopup::Open(nGoods::ParseReward(rewards), {}, {.seconds = GoodsRules::Glance});
     Fold(false);
 }

@@ -3,7 +3,6 @@
 #include <fmt/format.h>
 
 #include <algorithm>
-#include <ostream>
 
 #include "core/format_string.h"
 #include "store/derived/stat_totals.h"
@@ -28,7 +27,6 @@ constexpr float Curiosity = 120;  // at least between two visits without a dot
 constexpr float Neglect = 900;    // after which he looks after his strength though nothing calls
 constexpr int FarBack = 2;        // stages behind the last one that he has won
 constexpr int IdleVisitsToDoubt = 3;
-constexpr const char* Fighting = "fights on the stages";
 
 std::string Power() {
     return FormatString::TextBigNumber(StatTotals::Instance.BattlePower());
@@ -68,55 +66,7 @@ std::string ChangedSince(const std::vector<std::string>& before) {
 
 }  // namespace
 
-SensiblePlayer::SensiblePlayer(std::ostream& out)
-    : out_(out), hands_(out), doing_(Fighting), memories_(AllHabits().size()) {
-    hands_.onGlance = [this] {
-        diary_.LookAtField();
-        purse_.Count(doing_);
-    };
-}
-
-void SensiblePlayer::Play(int minutes, bool tellsAll) {
-    const int first = minutes_;
-    for (const int last = minutes_ + minutes; minutes_ < last;) {
-        for (++minutes_; diary_.Now() < minutes_ * 60;) LookAround();
-        Tell(tellsAll);
-        out_ << fmt::format("minute {:3}  stage {:5} level {:3}  power {}\n", minutes_,
-                            StageName(PlayData->curStage), PlayData->playerLv, Power());
-    }
-    SumUp(first);
-    out_ << fmt::format("day {} gems {}\n", day_, purse_.TellGems())
-         << fmt::format("day {} left {}\n", day_, Purse::TellRest());
-}
-
-void SensiblePlayer::SumUp(int from) const {
-    const auto without = [this](const char* what, Mood first, Mood last, double begin, double end) {
-        const Diary::Stretch dull = diary_.Longest(first, last, begin, end);
-        return fmt::format("{} for {:.0f} seconds from second {:.0f} on", what, dull.seconds, dull.from);
-    };
-    const auto nothingNew = [&](double begin, double end) {
-        return without("nothing new", Mood::Sight, Mood::Sight, begin, end) + ", " +
-               without("no new stage", Mood::NewStage, Mood::NewStage, begin, end);
-    };
-    const double now = diary_.Now();
-    for (int hour = from / 60; hour * 60 < minutes_; ++hour) {
-        const double begin = hour * 3600, end = std::min(begin + 3600, now);
-        out_ << fmt::format("hour {}: {} new stages, {} defeats, {} first sights; {}\n", hour + 1,
-                            diary_.Count(Mood::NewStage, begin, end), diary_.Count(Mood::Defeat, begin, end),
-                            diary_.Count(Mood::Sight, begin, end), nothingNew(begin, end));
-    }
-    out_ << without("nothing good", Mood::Sight, Mood::Good, 0, now) << '\n' << nothingNew(0, now) << '\n';
-}
-
-bool SensiblePlayer::Sleep(const std::function<bool()>& night) {
-    diary_.Close();
-    if (!night()) return false;
-    diary_.Open();
-    purse_.Open();
-    ++day_;
-    diary_.Write(Mood::Plain, "comes back");
-    return true;
-}
+SensiblePlayer::SensiblePlayer(std::ostream& out) : VirtualPlayer(out), memories_(AllHabits().size()) {}
 
 void SensiblePlayer::LookAround() {
     hands_.Wait(Glance);
@@ -187,10 +137,4 @@ void SensiblePlayer::Follow(const Habit& habit, Memory& memory) {
     memory.idleVisits = called && !gained ? memory.idleVisits + 1 : 0;
     if (memory.idleVisits == IdleVisitsToDoubt)
         diary_.Write(Mood::Trouble, fmt::format("follows the dot of {} in vain", habit.button));
-}
-
-void SensiblePlayer::Tell(bool all) {
-    for (; told_ < diary_.Entries().size(); ++told_)
-        if (const Diary::Entry& entry = diary_.Entries()[told_]; all || entry.mood == Mood::Trouble)
-            out_ << fmt::format("  {:5.0f} {} {}\n", entry.second, "*^+ -!"[int(entry.mood)], entry.text);
 }

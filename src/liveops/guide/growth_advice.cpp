@@ -1,0 +1,204 @@
+#include "liveops/guide/growth_advice.h"
+
+#include <algorithm>
+#include <array>
+#include <string>
+#include <utility>
+
+#include "battle/spawn/dungeon_waves.h"
+#include "data/rules/bag_rules.h"
+#include "data/rules/summon_rules.h"
+#include "liveops/guide/team.h"
+#include "store/derived/stat_totals.h"
+#include "store/families/char_stats.h"
+#include "store/families/conditions.h"
+#include "store/families/dungeons.h"
+#include "store/families/goods.h"
+#include "store/families/player.h"
+#include "store/families/quests.h"
+#include "store/families/robots.h"
+#include "store/families/stages.h"
+#include "store/families/treasures.h"
+#include "store/families/weapons.h"
+#include "store/rows.h"
+#include "ui/screens/screen_table.h"
+
+using namespace DataHandler;
+
+namespace {
+
+constexpr int Defeat = FindScreenRow("Defeat")->code;
+constexpr int CodesAScreen = 10'000;  // the tabs of a screen share the rest
+
+bool Holds(int currency, const BigInt& price) {
+    return GetGoodsCount(GoodsType::Currency, currency) >= price;
+}
+
+// Attack and health grow evenly: the lower one comes first.
+std::vector<GuideSign> TrainingSigns(const char* list, int attack, int health) {
+    std::vector<GuideSign> signs{{list, "buyButton", 0}, {list, "buyButton", 1}, {list, "buyButton"}};
+    if (health < attack) std::swap(signs[0], signs[1]);
+    return signs;
+}
+
+template <PaidWith paid>
+bool CanTrain() {
+    const bool gold = paid == PaidWith::Gold;
+    for (const auto& [id, line] : gold ? charStats.goldLines : charStats.pointLines)
+        if ((gold ? IsGoldLineOpen(line) : IsPointLineOpen(line)) && GetAffordableLevels(paid, line) > 0)
+            return true;
+    return false;
+}
+
+bool CanArm() {
+    if (GetStrongestWeapon() != GetEquippedWeapon()) return true;
+    const dGear* weapon = GetWeapon(GetEquippedWeapon());
+    return weapon && weapon->level < GetWeaponMaxLevel(weapon->id) &&
+           Holds(Currency::GearStone, BagRules::EnhancePrice(*weapon, weapon->level));
+}
+
+constexpr int ManyGems = 1200;
+
+bool CanSummonWith(eGachaType type) {
+    const int stage = type == eGachaType::Weapon  ? 0
+                      : type == eGachaType::Skill ? Const->SkillOpenStage
+                      : type == eGachaType::Pet   ? Const->petOpenStage
+                                                  : Const->gearTreasureOpenStage;
+    return stage == 0 || IsStageCleared(stage);
+}
+
+// Tickets, or many gems. Those go into the kind that the player has used least.
+template <eGachaType type>
+bool CanSummon() {
+    constexpr eGachaType forGems[] = {eGachaType::Weapon, eGachaType::Skill, eGachaType::Pet};
+    if (!CanSummonWith(type)) return false;
+    if (Holds(SummonRules::Of(type).ticket, 1)) return true;
+    const auto draws = [](eGachaType kind) { return (*PlayerTotalRecord).*SummonRules::Of(kind).drawsEver; };
+    return type != eGachaType::Treasure && GetGems() >= ManyGems &&
+           std::ranges::none_of(
+               forGems, [&](eGachaType other) { return CanSummonWith(other) && draws(other) < draws(type); });
+}
+
+template <eGachaType type>
+std::vector<GuideSign> SignsOf() {
+    return SummonSigns(type);
+}
+
+bool CanRaiseTreasures() {
+    return CountIf(GetTreasures(), [](const auto& row) {
+               return row.second.have && row.second.count > 0 && row.second.level < row.second.maxLv;
+           }) > 0;
+}
+
+template <int type>
+bool CanRaiseTeam() {
+    return Team::BestMove(type).id > 0 || Team::PayableLevel(type) > 0;
+}
+
+// A way to become stronger: its tab, the buttons that lead there, and what to press.
+struct Way {
+    int view;
+    const char *entry, *shortcut, *tab;  // on the main layer, in the window of a defeat, and on the rail
+    bool (*canPay)();
+    std::vector<GuideSign> (*signs)();
+};
+constexpr const char *Enhance = "hudLeft/leftBottom/openEnhance", *Bag = "hudLeft/leftBottom/openBag",
+                     *Skills = "hudLeft/leftBottom/openSkills", *Pets = "hudLeft/leftBottom/openPets",
+                     *Summon = "hudRight/rightTop/entries/openSummon";
+// clang-format off
+constexpr Way Ways[] = {
+    {10100, Enhance, "growth", "tabGold", CanTrain<PaidWith::Gold>,
+     [] { return TrainingSigns("sheet/gold", GetGoldLineLevel(1), GetGoldLineLevel(2)); }},
+    {10200, Enhance, "growth", "tabPoints", CanTrain<PaidWith::Points>,
+     [] { return TrainingSigns("sheet/points/lines", GetPointLineLevel(1), GetPointLineLevel(2)); }},
+    {10300, Enhance, nullptr, "tabTreasures", CanRaiseTreasures,
+     [] { return std::vector<GuideSign>{{"sheet/treasures", "buyButton"}}; }},
+    {20100, Summon, nullptr, "tabWeapons", CanSummon<eGachaType::Weapon>, SignsOf<eGachaType::Weapon>},
+    {20200, Summon, nullptr, "tabSkills", CanSummon<eGachaType::Skill>, SignsOf<eGachaType::Skill>},
+    {20300, Summon, nullptr, "tabPets", CanSummon<eGachaType::Pet>, SignsOf<eGachaType::Pet>},
+    {20400, Summon, nullptr, "tabTreasures", CanSummon<eGachaType::Treasure>, SignsOf<eGachaType::Treasure>},
+    {30100, Bag, "weapons", "tabWeapons", CanArm, WeaponSigns},
+    {40100, Skills, "skills", "tabActive", CanRaiseTeam<GoodsType::ActiveSkill>,
+     [] { return TeamSigns(GoodsType::ActiveSkill); }},
+    {50100, Pets, "pets", "tabPets", CanRaiseTeam<GoodsType::Pet>,
+     [] { return TeamSigns(GoodsType::Pet); }},
+};
+// clang-format on
+
+struct Fight {
+    eBattleType type;
+    std::array<eCondition, 3> steps;
+};
+using enum eCondition;
+constexpr Fight Fights[] = {
+    {eBattleType::GoldDungeon, {DgTryGold, DgClearGold, DgStageGold}},
+    {eBattleType::EnhanceStoneDungeon, {DgTryEnhance, DgClearEnhance, DgStageEnhance}},
+    {eBattleType::AwakenStoneDungeon, {DgTryAwaken, DgClearAwaken, DgStageAwaken}},
+    {eBattleType::PetDungeon, {DgTryPet, DgClearPet, DgStagePet}},
+    {eBattleType::RelicDungeon, {DgTryRelic, DgClearRelic, DgStageRelic}},
+    {eBattleType::AwakenDungeon, {PlayerAwaken}},
+    {eBattleType::RobotDungeon, {GetRobot}},
+};
+
+const Fight* FightFor(const dMission& mission) {
+    const auto* fight = std::ranges::find_if(
+        Fights, [&](const Fight& row) { return std::ranges::count(row.steps, mission.condType) > 0; });
+    return fight == std::end(Fights) ? nullptr : fight;
+}
+
+int NextLevel(eBattleType type) {
+    if (type == eBattleType::RobotDungeon) return GetNextRobotTrial().level;
+    const cPlayerDungeonInfo* play = GetDungeonPlay(int(type));
+    return play ? play->lv : 1;
+}
+
+bool GoldLasts(const dMission& mission) {
+    const bool attack = mission.condType == EnhanceGoldAtk || mission.condType == EnhanceGoldAtkCount;
+    const bool health = mission.condType == EnhanceGoldHp || mission.condType == EnhanceGoldHpCount;
+    const dCharStat* line = attack ? GetGoldLine(1) : health ? GetGoldLine(2) : nullptr;
+    return !line || GetAffordableLevels(PaidWith::Gold, *line) > 0;
+}
+
+}  // namespace
+
+GrowthAdvice::GrowthAdvice() {
+    stages_ = Changes::Listen(Change::StageMove, [this](int) { StageMoved(); });
+}
+
+void GrowthAdvice::StageMoved() {
+    if (PlayData->stageRepeat && PlayData->curStage < stage_) visited_.clear();
+    stage_ = PlayData->curStage;
+}
+
+void GrowthAdvice::NoteFight(const dMission& mission) {
+    if (!FightFor(mission)) return;
+    tried_ = mission.id;
+    triedWith_ = StatTotals::Instance.BattlePower();
+}
+
+bool GrowthAdvice::WithinReach(const dMission& mission) const {
+    if (mission.condType == StageClear || mission.condType == PlayerLv) return !PlayData->stageRepeat;
+    const Fight* fight = FightFor(mission);
+    if (!fight) return GoldLasts(mission);
+    const bool grown = StatTotals::Instance.BattlePower() * 20 >= triedWith_ * 21;
+    if (tried_ == mission.id && !grown) return false;
+    return !IsFarTooHard(fight->type, NextLevel(fight->type));
+}
+
+std::vector<GuideSign> GrowthAdvice::SignsFor(int view) {
+    if (const int left = std::exchange(view_, view); left != view) visited_.insert(left);
+    std::vector<GuideSign> signs;
+    for (const Way& way : Ways)
+        if (way.view == view && way.canPay()) signs = way.signs();
+    for (const Way& way : Ways) {
+        if (way.view == view || visited_.contains(way.view) || !way.canPay()) continue;
+        if (view == 0)
+            signs.push_back({way.entry});
+        else if (view == Defeat && way.shortcut)
+            signs.push_back({std::string("window/bg/defeatShortcuts/") + way.shortcut});
+        else if (view / CodesAScreen == way.view / CodesAScreen)
+            signs.push_back({std::string("rail/") + way.tab});
+    }
+    if (view == 0 && PlayData->stageRepeat) signs.push_back({"hudRight/rightTop/battleProgress/repeatStage"});
+    return signs;
+}

@@ -1,0 +1,32 @@
+#pragma once
+
+#include <set>
+#include <vector>
+
+#include "engine/base/big_int.h"
+#include "liveops/guide/guide_signs.h"
+#include "store/changes.h"
+
+// Helps a hero who is too weak for the guide's step: it leads to each screen where something that makes him
+// stronger can be paid now, once after every defeat, and then back into the fight.
+class GrowthAdvice {
+public:
+    GrowthAdvice();
+
+    // False while trying would be in vain: the last fight for this step was lost and the hero hasn't grown
+    // since, the next one is far too hard, or the gold doesn't last for a level.
+    bool WithinReach(const dMission& mission) const;
+    std::vector<GuideSign> SignsFor(int view);
+
+    void NoteFight(const dMission& mission);  // called while a battle beside the stages runs
+
+private:
+    void StageMoved();
+
+    int stage_ = 0;  // the one that is fought on
+    int view_ = 0;
+    std::set<int> visited_;  // views, since the last defeat
+    int tried_ = 0;          // the step for which a battle was fought, and the power that was too little
+    BigInt triedWith_;
+    Listening stages_;
+};

@@ -1,0 +1,124 @@
+#include "tools/drive/player/guided_player.h"
+
+#include <fmt/format.h>
+
+#include <vector>
+
+#include "engine/scene/world.h"
+#include "engine/ui/touch_search.h"
+#include "engine/ui/widgets.h"
+#include "liveops/guide/guide_pointer.h"
+#include "store/derived/stat_totals.h"
+#include "store/families/conditions.h"
+#include "store/families/player.h"
+#include "tools/drive/sight.h"
+#include "ui/screens/router.h"
+#include "ui/screens/views.h"
+
+using Mood = Diary::Mood;
+
+namespace {
+
+constexpr float Glance = 1;     // seconds between two looks at the main layer
+constexpr float DotPause = 60;  // before he follows the same one again
+constexpr double StuckAfter = 180;
+constexpr int MostTouches = 60;  // of a visit
+constexpr int MostOfOne = 10;    // of the same yellow button, in a row
+
+// The buttons that show a picture, themselves or on a sign, and that a finger reaches.
+void Collect(Object* object, const std::string& picture, std::vector<std::string>& buttons) {
+    if (!object->ActiveSelf()) return;
+    if (const Image* image = object->Get<Image>();
+        image && image->GetSprite() && image->GetSprite()->name == picture)
+        if (const Component* taker = TakerOf(object); taker && dynamic_cast<const Button*>(taker))
+            if (const std::string path = taker->object->Path();
+                Hands::Offered(path) && Obstacle(taker->object).empty())
+                buttons.push_back(path);
+    for (int n = 0; n < object->ChildCount(); ++n) Collect(object->Child(n), picture, buttons);
+}
+
+std::vector<std::string> ButtonsWith(const std::string& picture) {
+    std::vector<std::string> buttons;
+    for (Object* root : {World::Persistent(), World::Root()}) Collect(root, picture, buttons);
+    return buttons;
+}
+
+bool OnTheStages() {
+    return Router::battle() == eBattleType::Stage;
+}
+
+}  // namespace
+
+void GuidedPlayer::LookAround() {
+    hands_.Wait(Glance);
+    Watch();
+    if (!OnTheStages()) {
+        TapYellow();
+        return;
+    }
+    const std::string step = Hands::Reads("missions/bar/step/goal");
+    doing_ = "follows the guide";
+    if (TapHand() || Views::Top() > Views::Covered) {
+        Obey();
+    } else if (Hands::Sees("missions/bar/step/done")) {
+        if (hands_.Tap("missions/bar")) diary_.Write(Mood::Good, "claims for: " + step);
+        Obey();
+    } else if (TapYellow() || (Hands::Sees("missions/bar/step/go") && hands_.Tap("missions/bar"))) {
+        Obey();
+    } else if (FollowDot()) {
+        Obey();
+    }
+    doing_ = Fighting;
+}
+
+void GuidedPlayer::Obey() {
+    yellowTaps_ = 0;
+    for (int touches = 0; touches < MostTouches && OnTheStages() && Views::Top() != 0; ++touches) {
+        hands_.Wait(Glance);
+        if (!TapHand() && !TapYellow() && !FollowDot()) break;
+    }
+    if (OnTheStages()) hands_.BackToGame();
+}
+
+bool GuidedPlayer::Tap(const char* lure, const std::string& button) {
+    if (!hands_.Tap(button)) return false;
+    diary_.Write(Mood::Plain, fmt::format("follows {}: {}", lure, button));
+    return true;
+}
+
+bool GuidedPlayer::TapHand() {
+    const Object* target = World::First<GuidePointer>()->Target();
+    return target && Tap("the hand", target->Path());
+}
+
+bool GuidedPlayer::TapYellow() {
+    const std::vector<std::string> yellow = ButtonsWith("buttonYellow");
+    if (yellow.size() != 1) return false;
+    if (std::exchange(yellow_, yellow.front()) != yellow.front()) yellowTaps_ = 0;
+    return ++yellowTaps_ <= MostOfOne && Tap("yellow", yellow.front());
+}
+
+bool GuidedPlayer::FollowDot() {
+    for (const std::string& button : ButtonsWith("badge")) {
+        const auto last = dots_.find(button);
+        if (last != dots_.end() && diary_.Now() < last->second + DotPause) continue;
+        dots_[button] = diary_.Now();
+        if (Tap("a dot", button)) return true;
+    }
+    return false;
+}
+
+void GuidedPlayer::Watch() {
+    const int step = DataHandler::PlayerTotalRecord->missionLv, stage = DataHandler::PlayData->clearStage;
+    const BigInt power = StatTotals::Instance.BattlePower();
+    if (step != step_ || stage != stage_ || power != power_) {
+        if (stuck_)
+            diary_.Write(Mood::Plain, fmt::format("gets on after {:.0f} seconds", diary_.Now() - advanced_));
+        step_ = step, stage_ = stage, power_ = power;
+        advanced_ = diary_.Now();
+        stuck_ = false;
+    } else if (!stuck_ && diary_.Now() > advanced_ + StuckAfter) {
+        stuck_ = true;
+        diary_.Write(Mood::Trouble, "is stuck with: " + Hands::Reads("missions/bar/step/goal"));
+    }
+}

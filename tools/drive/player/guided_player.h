@@ -1,0 +1,32 @@
+#pragma once
+
+#include <map>
+#include <string>
+
+#include "engine/base/big_int.h"
+#include "tools/drive/player/virtual_player.h"
+
+// Plays as somebody who does only what the game tells him: he taps the guide's bar, what its hand points at,
+// red dots, and the one yellow button of a window. He knows nothing else: where the game leads nowhere he is
+// stuck, and his diary says so.
+class GuidedPlayer : public VirtualPlayer {
+public:
+    using VirtualPlayer::VirtualPlayer;
+
+private:
+    void LookAround() override;
+    void Obey();  // until the open view has nothing more to tell
+    bool Tap(const char* lure, const std::string& button);
+    bool TapHand();
+    bool TapYellow();  // false unless there is exactly one
+    bool FollowDot();
+    void Watch();  // whether he gets on
+
+    std::map<std::string, double> dots_;  // when he last followed each, by its button's path
+    std::string yellow_;                  // the last one that he pressed, and how often
+    int yellowTaps_ = 0;
+    double advanced_ = 0;
+    int step_ = 0, stage_ = 0;
+    BigInt power_;
+    bool stuck_ = false;
+};

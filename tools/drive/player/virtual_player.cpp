@@ -1,0 +1,77 @@
+#include "tools/drive/player/virtual_player.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <ostream>
+#include <string>
+
+#include "core/format_string.h"
+#include "store/derived/stat_totals.h"
+#include "store/families/player.h"
+
+using DataHandler::PlayData;
+using Mood = Diary::Mood;
+
+namespace {
+
+std::string Power() {
+    return FormatString::TextBigNumber(StatTotals::Instance.BattlePower());
+}
+
+}  // namespace
+
+VirtualPlayer::VirtualPlayer(std::ostream& out) : hands_(out), out_(out) {
+    hands_.onGlance = [this] {
+        diary_.LookAtField();
+        purse_.Count(doing_);
+    };
+}
+
+void VirtualPlayer::Play(int minutes, bool tellsAll) {
+    const int first = minutes_;
+    for (const int last = minutes_ + minutes; minutes_ < last;) {
+        for (++minutes_; diary_.Now() < minutes_ * 60;) LookAround();
+        Tell(tellsAll);
+        out_ << fmt::format("minute {:3}  stage {:5} level {:3}  power {}\n", minutes_,
+                            StageName(PlayData->curStage), PlayData->playerLv, Power());
+    }
+    SumUp(first);
+    out_ << fmt::format("day {} gems {}\n", day_, purse_.TellGems())
+         << fmt::format("day {} left {}\n", day_, Purse::TellRest());
+}
+
+void VirtualPlayer::SumUp(int from) const {
+    const auto without = [this](const char* what, Mood first, Mood last, double begin, double end) {
+        const Diary::Stretch dull = diary_.Longest(first, last, begin, end);
+        return fmt::format("{} for {:.0f} seconds from second {:.0f} on", what, dull.seconds, dull.from);
+    };
+    const auto nothingNew = [&](double begin, double end) {
+        return without("nothing new", Mood::Sight, Mood::Sight, begin, end) + ", " +
+               without("no new stage", Mood::NewStage, Mood::NewStage, begin, end);
+    };
+    const double now = diary_.Now();
+    for (int hour = from / 60; hour * 60 < minutes_; ++hour) {
+        const double begin = hour * 3600, end = std::min(begin + 3600, now);
+        out_ << fmt::format("hour {}: {} new stages, {} defeats, {} first sights; {}\n", hour + 1,
+                            diary_.Count(Mood::NewStage, begin, end), diary_.Count(Mood::Defeat, begin, end),
+                            diary_.Count(Mood::Sight, begin, end), nothingNew(begin, end));
+    }
+    out_ << without("nothing good", Mood::Sight, Mood::Good, 0, now) << '\n' << nothingNew(0, now) << '\n';
+}
+
+bool VirtualPlayer::Sleep(const std::function<bool()>& night) {
+    diary_.Close();
+    if (!night()) return false;
+    diary_.Open();
+    purse_.Open();
+    ++day_;
+    diary_.Write(Mood::Plain, "comes back");
+    return true;
+}
+
+void VirtualPlayer::Tell(bool all) {
+    for (; told_ < diary_.Entries().size(); ++told_)
+        if (const Diary::Entry& entry = diary_.Entries()[told_]; all || entry.mood == Mood::Trouble)
+            out_ << fmt::format("  {:5.0f} {} {}\n", entry.second, "*^+ -!"[int(entry.mood)], entry.text);
+}

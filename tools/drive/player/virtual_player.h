@@ -1,0 +1,40 @@
+#pragma once
+
+#include <functional>
+#include <iosfwd>
+
+#include "tools/drive/player/diary.h"
+#include "tools/drive/player/hands.h"
+#include "tools/drive/player/purse.h"
+
+// Somebody who plays the game scene by touches only, and keeps a diary. What he does when he looks at the
+// screen, a subclass tells.
+class VirtualPlayer {
+public:
+    explicit VirtualPlayer(std::ostream& out);
+    virtual ~VirtualPlayer() = default;
+
+    // Prints how far he is after each minute, and with `tellsAll` the diary. What he has begun he finishes.
+    void Play(int minutes, bool tellsAll = false);
+    // `night` closes the game, and is true when it has brought him back into it.
+    bool Sleep(const std::function<bool()>& night);
+    const Diary& GetDiary() const { return diary_; }
+
+protected:
+    static constexpr const char* Fighting = "fights on the stages";
+
+    virtual void LookAround() = 0;
+
+    Hands hands_;
+    Diary diary_;
+    const char* doing_ = Fighting;
+
+private:
+    void Tell(bool all);
+    void SumUp(int from) const;  // that minute
+
+    std::ostream& out_;
+    Purse purse_;
+    int minutes_ = 0, day_ = 1;
+    size_t told_ = 0;  // entries of the diary
+};
