@@ -1,7 +1,7 @@
 #include "liveops/guide/team.h"
 
 #include <algorithm>
-#include <utility>
+#include <limits>
 #include <vector>
 
 #include "data/rules/pet_rules.h"
@@ -15,8 +15,8 @@ using namespace DataHandler;
 
 namespace {
 
-constexpr int ActivePlaces = 4;  // passive skills stand behind them
-constexpr int SoonCaughtUp = 3;  // levels
+constexpr int ActivePlaces = 4;   // passive skills stand behind them
+constexpr int LevelsARarity = 3;  // that a rarer pet may lie behind a commoner one
 
 bool ArePets(int type) {
     return type == GoodsType::Pet;
@@ -24,10 +24,6 @@ bool ArePets(int type) {
 
 Mastery MasteryOf(int type, int id) {
     return ArePets(type) ? GetPetMastery(id) : GetSkillMastery(type, id);
-}
-
-int RarityOf(int type, int id) {
-    return ArePets(type) ? GetPetRarity(id) : GetSkillRarity(type, id);
 }
 
 bool CanPayLevel(int type, int id) {
@@ -49,24 +45,30 @@ std::vector<int> Worn(int type) {
     return {skills.begin(), skills.begin() + ActivePlaces};
 }
 
-// The rarer the better, and then the one that has grown further. Nothing comes last.
-std::pair<int, int> WorthOf(int type, int id) {
-    return id < 1 ? std::pair(-1, 0) : std::pair(RarityOf(type, id), MasteryOf(type, id).level);
+// A skill's damage per second, which a screen tells, too; 0 for one that only helps.
+int64_t WorthOf(int type, int id) {
+    if (id < 1) return -1;
+    return ArePets(type) ? LevelsARarity * GetPetRarity(id) + GetPetMastery(id).level
+                         : GetActiveInfo(id).perSecond;
+}
+
+// One that only helps stays.
+int64_t WorthOfWorn(int type, int id) {
+    const int64_t worth = WorthOf(type, id);
+    return worth == 0 ? std::numeric_limits<int64_t>::max() : worth;
 }
 
 }  // namespace
 
 Team::Move Team::BestMove(int type) {
     const std::vector<int> worn = Worn(type);
-    const auto worth = [type](int id) { return WorthOf(type, id); };
-    const auto weakest = std::ranges::min_element(worn, {}, worth);
+    const auto weakest = std::ranges::min_element(worn, {}, [type](int id) { return WorthOfWorn(type, id); });
     int best = 0;
     for (int id = 1; id <= int(ArePets(type) ? GetPets().Size() : GetSkillActives().Size()); ++id)
-        if (MasteryOf(type, id).owned && std::ranges::count(worn, id) == 0 && worth(id) > worth(best))
+        if (MasteryOf(type, id).owned && std::ranges::count(worn, id) == 0 &&
+            WorthOf(type, id) > WorthOf(type, best))
             best = id;
-    const auto [rarity, level] = worth(best);
-    const auto [lowestRarity, lowestLevel] = worth(*weakest);
-    if (rarity <= lowestRarity || level + SoonCaughtUp < lowestLevel) return {};
+    if (WorthOf(type, best) <= WorthOfWorn(type, *weakest)) return {};
     return {best, int(weakest - worn.begin())};
 }
 

@@ -8,7 +8,7 @@ struct Move {
     int id = 0;     // 0 where nothing would be better
     int place = 0;  // that it should take
 };
-Move BestMove(int type);  // into a free place, or in place of a commoner one that hasn't grown much further
+Move BestMove(int type);     // into a free place, or into that of a weaker one
 int PayableLevel(int type);  // the lowest one with it whose next level can be paid; 0 without one
 
 }  // namespace Team
