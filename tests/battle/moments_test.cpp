@@ -50,7 +50,7 @@ TEST_F(MomentsTest, AStagesLastFoeIsAnnouncedByItsName) {
     EXPECT_EQ(Says("bossBanner/label"), "A strong foe!") << "the robot has no name";
 }
 
-TEST_F(MomentsTest, NoMonstersBarLiesAcrossTheHero) {
+TEST_F(MomentsTest, NoMonstersBarLiesAcrossTheHeroOrAnother) {
     EnterNew();
     ASSERT_TRUE(Until([] { return Fighting() && Field().monsters.At(0).CanFight(); }));
     Monster& monster = Field().monsters.At(0);
@@ -58,6 +58,12 @@ TEST_F(MomentsTest, NoMonstersBarLiesAcrossTheHero) {
         monster.MoveTo(Field().hero.Position().XY() + way);
         monster.TakeHit({1});
         EXPECT_EQ(Seen("healthBars/hpbar0"), seen) << way.x;
+    }
+    Monster& other = Field().monsters.At(1);
+    for (const auto& [way, seen] : {std::pair(0.5f, false), {3.f, true}}) {
+        other.MoveTo(monster.Position().XY() + Vec2{way, 0});
+        other.TakeHit({1});
+        EXPECT_EQ(Seen("healthBars/hpbar1"), seen) << "beside the first one";
     }
 }
 

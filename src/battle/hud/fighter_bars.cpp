@@ -1,5 +1,8 @@
 #include "battle/hud/fighter_bars.h"
 
+#include <algorithm>
+#include <cmath>
+
 #include "battle/hud/hp_bar.h"
 #include "battle/hud/trace_target.h"
 #include "combat/fighters/fighter.h"
@@ -11,6 +14,7 @@ namespace {
 constexpr float HeroHeight = 2.5f;
 constexpr float Gap = 0.4f;             // between a head and its bar
 constexpr Vec2 BarRoom{4, 0.7f};        // a large monster's bar is at least so far from the hero's
+constexpr Vec2 CommonRoom{2, 0.45f};    // between the bars of two common ones
 constexpr float FallenSeconds = 0.15f;  // of the bar of who has nothing left: it is in the way
 
 constexpr Vec2 SizeFor(Rank rank) {
@@ -62,12 +66,24 @@ float FighterBars::HeightOf(Bar& bar, const Fighter& monster) const {
 void FighterBars::Show(const Fighter& fighter) {
     const float left = fighter.HealthLeft();
     Bar& bar = bars_[size_t(fighter.Place())];
-    if (fighter.GetRank() == Rank::Normal &&
-        BeforeHero.Contains((fighter.Position() - hero_.Position()).XY()))
-        return bar.bar->Hide();
-    if (Battlefield::IsMonster(fighter.Place())) bar.trace->SetHeight(HeightOf(bar, fighter));
+    const bool common = fighter.GetRank() == Rank::Normal;
+    if (common && BeforeHero.Contains((fighter.Position() - hero_.Position()).XY())) return bar.bar->Hide();
+    if (Battlefield::IsMonster(fighter.Place())) {
+        const float height = HeightOf(bar, fighter);
+        bar.trace->SetHeight(height);
+        bar.place = fighter.Position().XY() + Vec2{0, height};
+    }
+    if (common && Meets(bar)) return bar.bar->Hide();
     bar.bar->Show(left);
     if (left <= 0) bar.bar->ShowFor(FallenSeconds);
+}
+
+bool FighterBars::Meets(const Bar& bar) const {
+    return std::ranges::any_of(bars_, [&bar](const Bar& other) {
+        const Vec2 apart = other.place - bar.place;
+        return std::abs(apart.x) < CommonRoom.x && std::abs(apart.y) < CommonRoom.y && &other != &bar &&
+               other.bar->IsOn();
+    });
 }
 
 void FighterBars::HideAll() {

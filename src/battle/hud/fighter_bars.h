@@ -9,8 +9,9 @@ class Object;
 class SkeletonData;
 class TraceTarget;
 
-// The health bars over the hero and the monsters. Those of common monsters keep off the hero, those of larger
-// ones off his own bar, and these stay in view. Duellists have theirs at the top of the screen.
+// The health bars over the hero and the monsters. Those of common monsters keep off the hero and each
+// other, those of larger ones off his own bar, and these stay in view. Duellists have theirs at the top of
+// the screen.
 class FighterBars {
 public:
     FighterBars(Object& layer, const Fighter& hero);  // fills the layer
@@ -24,7 +25,9 @@ private:
         TraceTarget* trace = nullptr;
         const SkeletonData* figure = nullptr;  // that was measured
         float height = 0;                      // of its head, in units
+        Vec2 place;                            // on the field, when it was last shown
     };
+    bool Meets(const Bar& bar) const;  // another one that is shown
     float HeightOf(Bar& bar, const Fighter& monster) const;
 
     const Fighter& hero_;
