@@ -52,7 +52,7 @@ public:
                                    .path = Api::Login.Path(),
                                    .body = R"({"server":1})",
                                    .token = AccountOf(player) + ".1",
-                                   .device = "bench",
+                                   .start = "bench",
                                    .version = ServerFaults().versionMax,
                                    .server = 1};
                 api.Answer(request);

@@ -31,7 +31,7 @@ ASAN_OPTIONS=detect_leaks=0 SDL_VIDEODRIVER=offscreen SDL_AUDIODRIVER=dummy "$pr
     --data "$folder/device" --server "http://127.0.0.1:$port" >"$folder/client.log" 2>&1 &
 client=$!
 won='"clearStage":101'
-await "$won" "$folder/device/saves/pd1.save" $client
+await "$won" "$folder/device/saves-127.0.0.1-$port/pd1.save" $client
 
 # Each ends in order when it is asked to, the client with a last save.
 kill -TERM $client

@@ -4,6 +4,7 @@
 #include <fmt/format.h>
 #include <unistd.h>
 
+#include <cctype>
 #include <filesystem>
 
 #include "app/startup/first_view.h"
@@ -19,11 +20,13 @@
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
+#include "platform/identity.h"
 #include "session/heartbeat.h"
 #include "session/language.h"
 #include "session/net/addresses.h"
 #include "session/net/event_images.h"
 #include "session/save_service.h"
+#include "store/upkeep/device_copy.h"
 #include "store/upkeep/loading.h"
 #include "ui/kit/input_cover.h"
 
@@ -69,10 +72,34 @@ bool SetAddresses(const std::string& server, std::string bucket, std::string dev
     return true;
 }
 
+// Each game server knows heroes of its own, and so has save files of its own.
+std::string SavesOn(std::string_view address) {
+    std::string folder = "saves";
+    if (address.empty()) return folder;
+    if (const size_t host = address.find("://"); host != address.npos) address.remove_prefix(host + 3);
+    while (address.ends_with('/')) address.remove_suffix(1);
+    folder += '-';
+    for (const unsigned char c : address) folder += std::isalnum(c) || c == '.' ? char(std::tolower(c)) : '-';
+    return folder;
+}
+
+// Begins a server's save files with a copy of the lone game's: the sign-in and the settings. Earlier versions
+// kept the heroes of all servers there, so the player's hero on this server may be among them.
+bool BeginSaves(const std::string& dataFolder, const std::string& savesFolder) {
+    namespace fs = std::filesystem;
+    const std::string before = dataFolder + "/saves", saves = dataFolder + '/' + savesFolder,
+                      copy = saves + ".new";
+    std::error_code error;
+    if (dataFolder.empty() || fs::exists(saves) || !fs::exists(before)) return true;
+    fs::remove_all(copy, error);
+    fs::copy(before, copy, error);
+    if (!error) fs::rename(copy, saves, error);
+    return !error;
+}
+
 // For what is said before there is a window.
-std::string InPlayersLanguage(const char* key, const std::string& dataFolder) {
-    const int language =
-        SaveStore(dataFolder + "/saves").Load(Global::LanguageKey, int(Language::OfDevice()));
+std::string InPlayersLanguage(const char* key, const std::string& savesFolder) {
+    const int language = SaveStore(savesFolder).Load(Global::LanguageKey, int(Language::OfDevice()));
     LocalizationText::SetLanguage(LocalizationText::CodeOf(language));
     return LocalizationText::GetText(key);
 }
@@ -123,14 +150,17 @@ bool GameClient::Start(const ClientOptions& options, std::string& error) {
         options.packedFolder.empty() ? FindPacked(options.loop.contentFolder) : options.packedFolder;
     LocalizationText::SetPackagedFile(packed + "/Localization.xml");
     const std::string& folder = options.loop.dataFolder;
+    GameSettings loop = options.loop;
+    loop.savesFolder = SavesOn(DataHandler::serverAddress = options.server);
     const auto refuse = [&](const char* key) {
-        error = InPlayersLanguage(key, folder);
+        error = InPlayersLanguage(key, folder + '/' + loop.savesFolder);
         return false;
     };
     // Refuses a second window for the same folder: the one that closes last would write its old state over
     // the other's.
     if (Files::MakeFolder(folder) && lock_.emplace(folder).Refused()) return refuse("msg_secondwindow");
-    if (!GameLoop::Open(options.loop, error)) return false;
+    if (!BeginSaves(folder, loop.savesFolder)) return refuse("msg_diskfull");
+    if (!GameLoop::Open(loop, error)) return false;
     open_ = true;
     if (!Saves().ReadAll()) return refuse("msg_savesunreadable");
     Preferences::Load();
@@ -160,6 +190,10 @@ bool GameClient::Start(const ClientOptions& options, std::string& error) {
             return refuse(CanWriteIn(data) ? "msg_savesdamaged" : "msg_diskfull");
         }
         server = fmt::format("http://127.0.0.1:{}", serverSettings_.port);
+        // Finds the account again after its files were lost: a lone player has the only one.
+        if (const std::string only = server_.OnlyAccount();
+            !only.empty() && Service<Identity>::Get().CurrentUser().empty())
+            Identity::KeepLocal(only);
     }
     if (!SetAddresses(server, options.bucket, options.developmentServer, error)) return false;
 

@@ -134,7 +134,8 @@ bool GameLoop::Open(const GameSettings& settings, std::string& error) {
     ScreenFile::SetFolder(contentFolder = settings.contentFolder);
     Particles::SetFolder(settings.contentFolder + "/effects");
     Audio::Open(settings.contentFolder + "/sound", settings.sound);
-    UseSaves(std::make_unique<SaveStore>(settings.dataFolder.empty() ? "" : settings.dataFolder + "/saves"));
+    const std::string& data = settings.dataFolder;
+    UseSaves(std::make_unique<SaveStore>(data.empty() ? "" : data + '/' + settings.savesFolder));
     Dice().Seed(settings.seed != 0 ? settings.seed : std::random_device{}());
     return true;
 }

@@ -10,8 +10,9 @@
 // carries it frame by frame. `main` and `drive` differ only in what they ask for here.
 struct GameSettings {
     std::string contentFolder;
-    std::string dataFolder;   // save files; empty: nothing is kept
-    std::string cacheFolder;  // pictures that were drawn once; empty: beside the save files
+    std::string dataFolder;             // empty: nothing is kept
+    std::string savesFolder = "saves";  // in the data folder, for the save files
+    std::string cacheFolder;            // pictures that were drawn once; empty: beside the save files
     int width = 1560, height = 720;
     std::optional<Screen::Margin> safeMargin;  // in place of what the device tells
     bool window = true;                        // else off screen

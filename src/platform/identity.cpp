@@ -27,7 +27,7 @@ public:
     std::string CurrentUser() override {
         for (const char* file : KeyFiles)
             if (std::string user = Saves().Load(UserKey, "", file); !user.empty()) {
-                Keep(user);
+                KeepLocal(user);
                 return user;
             }
         return {};
@@ -35,7 +35,7 @@ public:
 
     void SignIn(Answer answer) override {
         if (CurrentUser().empty()) {
-            Keep(NewUser());
+            KeepLocal(NewUser());
             Saves().Flush();
             // An account whose key isn't kept would be lost with the next start.
             if (!Saves().CanWrite()) {
@@ -64,15 +64,14 @@ public:
         for (const char* file : KeyFiles) Saves().DeleteFile(file);
         Saves().DeleteFile(TokenFile);
     }
-
-private:
-    static void Keep(const std::string& user) {
-        for (const char* file : KeyFiles) Saves().Save(UserKey, user, file);
-    }
 };
 
 }  // namespace
 
 std::unique_ptr<Identity> Identity::MakeLocal() {
     return std::make_unique<LocalIdentity>();
+}
+
+void Identity::KeepLocal(const std::string& user) {
+    for (const char* file : KeyFiles) Saves().Save(UserKey, user, file);
 }

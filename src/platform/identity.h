@@ -28,4 +28,5 @@ public:
     virtual void SignOut() = 0;
 
     static std::unique_ptr<Identity> MakeLocal();
+    static void KeepLocal(const std::string& user);  // for the local one, whose files were lost
 };

@@ -28,7 +28,7 @@ struct Call {
     Random& dice;
     DateTime now;
     std::string account;  // the sign-in secret: no answer and no other table names it
-    std::string device;
+    std::string start;    // of the game, by its name
     int server = 0;
     int count = 0;    // behind a path that takes one
     PlayerCard card;  // the caller's, before the request

@@ -1,16 +1,18 @@
 #include "server/game_api.h"
 
+#include <fmt/format.h>
+
 #include <charconv>
 
 #include "data/rules/supply_rules.h"
 #include "engine/base/clock.h"
 #include "engine/base/files.h"
 #include "engine/base/log.h"
-#include "server/devices.h"
 #include "server/new_day.h"
 #include "server/new_player.h"
 #include "server/route.h"
 #include "server/schema.h"
+#include "server/starts.h"
 
 namespace {
 
@@ -48,6 +50,21 @@ const Route* FindRoute(bool post, std::string_view path) {
     for (const Route& route : Routes())
         if (IsPosted(route.method) == post && route.path == path) return &route;
     return nullptr;
+}
+
+// Limits the lines in a minute: a sender of nonsense must not fill the disk.
+void LogRefusal(const std::string& line) {
+    constexpr int mostAMinute = 20;
+    static std::mutex mutex;
+    static DateTime minute;
+    static int lines = 0;
+    const std::lock_guard lock(mutex);
+    const DateTime now = Clock::Steady();
+    if (now < minute || now >= minute.AddMinutes(1)) {
+        minute = now;
+        lines = 0;
+    }
+    if (lines++ < mostAMinute) Log::Info("{}", line);
 }
 
 // Two JSON objects become one.
@@ -117,6 +134,17 @@ void GameApi::EditPlayers(const std::function<void(const PlayerKey&, Player&)>& 
     transaction.Commit();
 }
 
+std::string GameApi::OnlyAccount() {
+    const std::lock_guard lock(mutex_);
+    std::string only;
+    for (const PlayerKey& key : players_.All()) {
+        if (key.account.front() == PlayerKey::StandInMark || key.account == only) continue;
+        if (!only.empty()) return {};
+        only = key.account;
+    }
+    return only;
+}
+
 // A token is "account.serial": the sign-in service renews the serial, the account stays.
 eErrorCode GameApi::Admit(const ApiRequest& request, Access access, Call& call) {
     if (access == Access::Everyone) return eErrorCode::NONE;
@@ -132,8 +160,8 @@ eErrorCode GameApi::Admit(const ApiRequest& request, Access access, Call& call) 
     const auto card = cards_.Of({call.account, call.server});
     if (!card) return eErrorCode::NOT_MATCHED_USERDATA;
     call.card = *card;
-    return Devices::Plays(database_, card->player, request.device) ? eErrorCode::NONE
-                                                                   : eErrorCode::MULTI_CONNECTION;
+    return Starts::Plays(database_, card->player, request.start) ? eErrorCode::NONE
+                                                                 : eErrorCode::MULTI_CONNECTION;
 }
 
 ApiAnswer GameApi::Answer(const ApiRequest& request) {
@@ -141,7 +169,7 @@ ApiAnswer GameApi::Answer(const ApiRequest& request) {
     const int count = TakeCount(path);
     const Route* route = FindRoute(request.post, path);
     if (!route) {
-        Log::Warning("Nothing answers {} \"{}\"", request.post ? "POST" : "GET", request.path);
+        LogRefusal(fmt::format("Nothing answers {} \"{}\"", request.post ? "POST" : "GET", request.path));
         return Refuse(eErrorCode::NO_SUCH_PATH);
     }
     std::unique_lock lock(mutex_);
@@ -174,7 +202,7 @@ ApiAnswer GameApi::AnswerInTurn(const ApiRequest& request, const Route& route, i
     const DateTime now = Clock::Steady().AddSeconds(faults_.clockAhead);
     tables_.BeginDay(now);
     Call call = CallAt(now);
-    call.device = request.device;
+    call.start = request.start;
     call.server = request.server;
     call.count = count;
     try {
@@ -221,7 +249,7 @@ ApiAnswer GameApi::Handle(const ApiRequest& request, const Route& route, Call& c
     ApiAnswer answer;
     if (const eErrorCode refusal = route.handle(call, request.body, answer.body);
         refusal != eErrorCode::NONE) {
-        Log::Info("\"{}\" was refused with {}", request.path, int(refusal));
+        LogRefusal(fmt::format("\"{}\" was refused with {}", request.path, int(refusal)));
         return Refuse(refusal);
     }
     if (player && changes) {

@@ -26,9 +26,9 @@ struct ApiRequest {
     std::string path;  // below "/api/"
     std::string body;
     std::string token;
-    std::string device;
-    std::string id;   // the same when a request is sent again; empty: it is done each time
-    int version = 0;  // build of the client
+    std::string start;  // the name of this start of the game
+    std::string id;     // the same when a request is sent again; empty: it is done each time
+    int version = 0;    // build of the client
     int server = 0;
 };
 
@@ -51,6 +51,7 @@ public:
 
     void SetFaults(const ServerFaults& faults);
     void EditPlayers(const std::function<void(const PlayerKey&, Player&)>& edit);  // each real one in turn
+    std::string OnlyAccount();  // of all real players; empty where there are several, or none
 
 private:
     Call CallAt(DateTime now);  // nobody's yet

@@ -114,15 +114,17 @@ private:
 
     WebAnswer AskApi(const WebRequest& request, const std::string& path) {
         const auto header = [&request](const char* name) { return std::string(request[name]); };
+        // Earlier clients name only their device.
+        const char* start = request.count("Start-ID") > 0 ? "Start-ID" : "Device-ID";
         ApiRequest asked{.post = request.method() == http::verb::post,
                          .path = path,
                          .body = request.body(),
                          .token = header("Access-Token"),
-                         .device = header("Device-ID"),
+                         .start = header(start),
                          .id = header("Request-ID"),
                          .version = Number(header("Game-Version")),
                          .server = Number(header("server"))};
-        if (std::max({asked.token.size(), asked.device.size(), asked.id.size()}) > LongestName)
+        if (std::max({asked.token.size(), asked.start.size(), asked.id.size()}) > LongestName)
             return InJson(GameApi::Refuse(eErrorCode::BAD_REQUEST_VALIDATION));
         ApiAnswer answer = api_.Answer(asked);
         if (path != Api::SystemData.path || answer.status != 200) return InJson(std::move(answer));
@@ -205,6 +207,10 @@ bool GameServer::Running() const {
 
 void GameServer::SetFaults(const ServerFaults& faults) {
     if (front_) front_->SetFaults(faults);
+}
+
+std::string GameServer::OnlyAccount() {
+    return front_ ? front_->Api().OnlyAccount() : "";
 }
 
 void GameServer::EditPlayers(const std::function<void(Player&)>& edit) {

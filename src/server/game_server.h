@@ -34,6 +34,7 @@ public:
     void SetFaults(const ServerFaults& faults);
     // Shows each stored player and keeps what was changed. A client learns of it at its next start.
     void EditPlayers(const std::function<void(Player&)>& edit);
+    std::string OnlyAccount();  // by which all real players sign in; empty where there are several, or none
 
 private:
     class Front;

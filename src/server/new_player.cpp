@@ -38,12 +38,22 @@ struct EmptyLists {
 };
 
 // A new event begins without coins, and with the player's new day: until then the last one may owe him
-// something.
-void Begin(std::optional<cEventItem>& state, int kind, const std::optional<dEventInfo>& event,
-           bool dayBegun) {
+// something. One that was there before goes on: the clock was wrong, and set right.
+void Begin(std::optional<cEventItem>& state, int kind, const std::optional<dEventInfo>& event, bool dayBegun,
+           std::vector<cEventItem>& past) {
+    constexpr size_t kept = 12;  // of the three kinds
     if (state && (state->sid == event->id || !dayBegun)) return;
-    state = cEventItem{.id = kind, .sid = event->id};
-    for (auto& reward : event->rewards) state->rewards.push_back({.sid = reward.id});
+    if (state) past.push_back(std::move(*state));
+    const auto before = std::ranges::find_if(
+        past, [&](const cEventItem& item) { return item.id == kind && item.sid == event->id; });
+    if (before != past.end()) {
+        state = std::move(*before);
+        past.erase(before);
+    } else {
+        state = cEventItem{.id = kind, .sid = event->id};
+        for (auto& reward : event->rewards) state->rewards.push_back({.sid = reward.id});
+    }
+    if (past.size() > kept) past.erase(past.begin());
 }
 
 }  // namespace
@@ -115,9 +125,9 @@ void Complete(Player& player, const MasterTables& masterTables, DateTime now) {
          [](const dQuest& quest) { return cQuestEvent{quest.id}; });
     Default(play.playQuestEventAttend);
     const bool dayBegun = player.day >= masterTables.Day();
-    Begin(play.playEventTrade, 4, tables.sysEventTrade, dayBegun);
-    Begin(play.playEventRoulette, 6, tables.sysEventRoulette, dayBegun);
-    Begin(play.playEventRaise, 7, tables.sysEventRaise, dayBegun);
+    Begin(play.playEventTrade, 4, tables.sysEventTrade, dayBegun, player.pastEvents);
+    Begin(play.playEventRoulette, 6, tables.sysEventRoulette, dayBegun, player.pastEvents);
+    Begin(play.playEventRaise, 7, tables.sysEventRaise, dayBegun, player.pastEvents);
     Default(play.playEventReward);
 
     EmptyLists lists;

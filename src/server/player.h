@@ -19,8 +19,9 @@ struct Player {
     DateTime seenAt;                   // when the player last changed something
     int mailsSent = 0;
     int armorsGranted = 0;
-    std::vector<cArmor> supplyOffer;  // of the crate that was opened
-    std::vector<int> summonAdsToday;  // an eGachaType for each; the daily record is the device's
+    std::vector<cArmor> supplyOffer;     // of the crate that was opened
+    std::vector<cEventItem> pastEvents;  // the last few states that made room for another month's
+    std::vector<int> summonAdsToday;     // an eGachaType for each; the daily record is the device's
     cGuildSosPlay raid;
     int nightCoins = 0;             // that the last night has paid
     std::vector<int> nightBonuses;  // that were bought for it
@@ -29,5 +30,6 @@ struct Player {
     int towerFloor = 0;  // that was joined and not reported yet; area x 100 + floor, or 0
     nBookingNews news;   // of the request that is being answered; not kept
     FIELDS(play, strength, mails, pastMails, coupons, letters, day, seenAt, mailsSent, armorsGranted,
-           supplyOffer, summonAdsToday, raid, nightCoins, nightBonuses, duel, lastOpponent, towerFloor)
+           supplyOffer, pastEvents, summonAdsToday, raid, nightCoins, nightBonuses, duel, lastOpponent,
+           towerFloor)
 };

@@ -12,7 +12,7 @@
 enum class Access {
     Everyone,
     SignedIn,  // an account; it may have no player on this server yet
-    Card,      // a player on the device that plays. His document isn't read: for what comes often
+    Card,      // a player in the game that plays. His document isn't read: for what comes often
     Player     // the same, with his document
 };
 

@@ -49,7 +49,7 @@ constexpr const char* Steps[] = {
        ALTER TABLE players DROP COLUMN code;
        ALTER TABLE players DROP COLUMN name)",
 
-    // 3. Which device plays: see devices.h.
+    // 3. Which device plays.
     R"(CREATE TABLE player_devices (
            player INTEGER PRIMARY KEY REFERENCES player_cards ON DELETE CASCADE, device TEXT NOT NULL,
            saved_by TEXT NOT NULL, files_count_since INTEGER NOT NULL))",
@@ -194,6 +194,12 @@ constexpr const char* Steps[] = {
     R"(ALTER TABLE arena_fighters ADD COLUMN place INTEGER AS (stage << 32 | player);
        DROP INDEX arena_by_stage;
        CREATE INDEX arena_by_place ON arena_fighters (server, place))",
+
+    // 13. Which start of the game plays, and not only which device: see starts.h.
+    R"(ALTER TABLE player_devices RENAME TO player_starts;
+       ALTER TABLE player_starts RENAME COLUMN device TO start;
+       ALTER TABLE player_starts DROP COLUMN files_count_since;
+       UPDATE player_starts SET saved_by = '')",
 };
 
 }  // namespace

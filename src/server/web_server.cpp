@@ -18,6 +18,8 @@
 #include <boost/beast/http/error.hpp>
 #include <boost/beast/http/parser.hpp>
 #include <boost/beast/http/read.hpp>
+#include <future>
+#include <optional>
 #include <set>
 #include <thread>
 
@@ -79,10 +81,18 @@ public:
           mostConnections_(ConnectionsAllowed(limits.connections)) {}
 
     ~Listener() {
-        work_.stop();
+        if (!thread_.joinable()) return;
+        std::promise<void> closed;
+        asio::post(context_, [&] {  // where requests arrive: from here on none does
+            error_code ignored;
+            acceptor_.close(ignored);
+            open_.reset();
+            closed.set_value();
+        });
+        closed.get_future().wait();
         for (std::thread& worker : workers_) worker.join();
         asio::post(context_, [this] { context_.stop(); });  // after the last answers
-        if (thread_.joinable()) thread_.join();
+        thread_.join();
     }
 
     int Listen(int port, bool everyInterface) {
@@ -197,11 +207,9 @@ private:
 
     // By a thread that may block. One more starts while all are busy.
     asio::awaitable<WebAnswer> Answer(const WebRequest& request) {
+        if (!open_) throw boost::system::system_error(asio::error::operation_aborted);
         if (++busy_ > workers_.size() && workers_.size() < MostWorkers)
-            workers_.emplace_back([this] {
-                const auto open = asio::make_work_guard(work_);
-                work_.run();
-            });
+            workers_.emplace_back([this] { work_.run(); });
         const auto answer = [&]() -> asio::awaitable<WebAnswer> { co_return handler_(request); };
         WebAnswer answered = co_await asio::co_spawn(work_, answer, await);
         busy_--;
@@ -281,6 +289,8 @@ private:
     asio::io_context context_{1};
     Tcp::acceptor acceptor_{context_};
     asio::io_context work_;
+    // Keeps the workers waiting for requests. Without it they end after the last one that has arrived.
+    std::optional<asio::executor_work_guard<asio::io_context::executor_type>> open_{work_.get_executor()};
     std::vector<std::thread> workers_;
     size_t busy_ = 0;  // requests that are being answered or wait for it
     std::thread thread_;

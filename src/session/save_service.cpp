@@ -4,7 +4,6 @@
 #include <thread>
 #include <utility>
 
-#include "data/records/answers/char_stats.h"
 #include "data/records/api.h"
 #include "data/records/play_data.h"
 #include "engine/base/clock.h"
@@ -12,7 +11,6 @@
 #include "engine/scene/world.h"
 #include "session/net/request.h"
 #include "session/net/server_client.h"
-#include "store/families/char_stats.h"
 #include "store/families/mail.h"
 #include "store/families/player.h"
 #include "store/upkeep/saving.h"
@@ -80,20 +78,10 @@ Routine SaveService::Send() {
     Request request({.cover = false});
     const nSaveData data = DataHandler::GetSaveData();
     const auto answer = co_await request.Send(Api::Save, data);
-    if (answer) {
-        using enum DataHandler::PaidWith;
-        for (const nIdEnhance& line : DataHandler::GetUnconfirmedLevels(Gold)) {
-            const auto told = co_await request.Send(Api::EnhanceByGold, line);
-            if (told) DataHandler::ConfirmLevel(Gold, line.sid, line.aftLv);
-        }
-        for (const nIdEnhance& line : DataHandler::GetUnconfirmedLevels(Points)) {
-            const auto told = co_await request.Send(Api::EnhanceByPoints, line);
-            if (told) DataHandler::ConfirmLevel(Points, line.sid, line.aftLv);
-        }
+    if (answer)
         DataHandler::SetMailCount(answer->mailCount);
-    } else {
+    else
         DataHandler::NoteServerSaveFailed();
-    }
     running_ = false;
     request.Finish();
     if (std::exchange(wantsAnother_, false) && answer)

@@ -1,6 +1,9 @@
 #include "session/session.h"
 
+#include <fmt/format.h>
+
 #include <algorithm>
+#include <random>
 
 #include "core/global.h"
 #include "core/localization_text.h"
@@ -60,6 +63,12 @@ constexpr Step ByPlatform{PlatformCancelled, PlatformFailed, NoPlatform, EmptyPl
 constexpr Step AsGuest{SignInCancelled, SignInFailed, NoSignIn, EmptySignIn, &SignInResult::userId};
 constexpr Step ItsToken{TokenCancelled, TokenFailed, NoToken, EmptyToken, &SignInResult::token};
 
+// Takes real randomness instead of the game's dice: with a seed every start would have the same name.
+std::string NewName() {
+    std::random_device device;
+    return fmt::format("{:08x}{:08x}", device(), device());
+}
+
 void TakePush(const PushMessage& message) {
     for (const auto& [name, value] : message.data) Log::Info("Pushed data: {} {}", name, value);
     if (!message.title.empty() || !message.text.empty()) Reminders::ShowNow(message.title, message.text);
@@ -75,6 +84,8 @@ Identity::Answer OnMain(Session* session, void (Session::*then)(const SignInResu
 }
 
 }  // namespace
+
+Session::Session() : start(NewName()) {}
 
 void Session::Start(std::function<void()> ready) {
     ready_ = std::move(ready);

@@ -27,6 +27,9 @@ public:
         EmptyPlatform = -9
     };
 
+    Session();
+
+    const std::string start;  // a name for this start of the game: the server lets one at a time play
     State state = State::SignedOut;
     std::string userId;
     std::string token;

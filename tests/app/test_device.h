@@ -10,12 +10,13 @@
 class TestDevice : public Device {
 public:
     bool online = true;
+    std::string id = "test";
     std::string language = "en_GB";
     std::optional<float> battery;
     std::string clipboard;
     std::vector<std::string> pages;  // that were opened
 
-    std::string Id() override { return "test"; }
+    std::string Id() override { return id; }
     std::string Model() override { return "Test"; }
     std::string System() override { return "1"; }
     std::optional<float> Battery() override { return battery; }

@@ -259,7 +259,19 @@ TEST_F(Trouble, NoAccountBeginsWhoseKeyCantBeKept) {
     EXPECT_TRUE(Until(InGame));
 }
 
-TEST_F(Trouble, TheAccountOutlivesEitherOfItsKeysAndTheLossOfBothIsTold) {
+TEST_F(Trouble, TheLossOfTheDevicesNameCostsNothing) {
+    EnterNew();
+    SaveService::Now();
+    Run(1);
+    const BigInt gold = Earn();
+    client.Server().Stop();  // which never hears of it
+    client.Close();
+    device->id = "found anew";
+    EnterAgain();
+    EXPECT_GE(Goods->gold, gold);
+}
+
+TEST_F(Trouble, TheAccountOutlivesAllItsFilesAndIsMissedWhereNobodyKnowsIt) {
     EnterNew();
     const std::string code = PlayData->userCode;
     for (const char* file : {"identity.save", "identity_copy.save"}) {
@@ -268,8 +280,22 @@ TEST_F(Trouble, TheAccountOutlivesEitherOfItsKeysAndTheLossOfBothIsTold) {
         EnterAgain();
         EXPECT_EQ(PlayData->userCode, code);
     }
+    const auto loseBoth = [this] {
+        client.Close();
+        for (const char* file : {"identity.save", "identity_copy.save"})
+            Files::Write(SaveFolder() / file, "");
+    };
+    loseBoth();
+    EnterAgain();
+    EXPECT_EQ(PlayData->userCode, code);
+
     client.Close();
-    for (const char* file : {"identity.save", "identity_copy.save"}) Files::Write(SaveFolder() / file, "");
+    fs::remove_all(SaveFolder());
+    EnterNew();
+    EXPECT_EQ(PlayData->userCode, code);
+
+    loseBoth();
+    fs::remove_all(options.playersFolder);
     Open();
     EXPECT_TRUE(Told("msg_accountlost", 5));
 }

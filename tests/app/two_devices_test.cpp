@@ -1,9 +1,11 @@
+#include "core/global.h"
 #include "core/localization_text.h"
 #include "core/time_utils.h"
 #include "data/records/api.h"
 #include "data/records/play_data.h"
 #include "engine/base/http.h"
 #include "engine/base/json.h"
+#include "platform/device.h"
 #include "session/net/addresses.h"
 #include "session/save_service.h"
 #include "session/session.h"
@@ -16,7 +18,8 @@ using namespace DataHandler;
 
 namespace {
 
-// The client is a phone. The same player's tablet is a few requests.
+// The client is a phone. The same player's tablet is a few requests, and has begun with a copy of the phone's
+// folder: it bears the same device's name.
 class TwoDevices : public GameFixture {
 protected:
     template <class Body, class Answer>
@@ -27,7 +30,8 @@ protected:
                     .body = Json::Write(body),
                     .headers = {{"Content-Type", "application/json"},
                                 {"Game-Version", "3"},
-                                {"Device-ID", "tablet"},
+                                {"Device-ID", Global::Platform + Service<Device>::Get().Id()},
+                                {"Start-ID", "tablet"},
                                 {"Access-Token", Session::Instance().token},
                                 {"server", "1"}}},
                    [](const HttpAnswer& answer) { EXPECT_TRUE(answer.Ok()) << answer.body; });
@@ -69,6 +73,10 @@ TEST_F(TwoDevices, APhoneThatWakesLeavesWhatTheTabletHasWon) {
     EXPECT_NE(Says("messagePopup/message").find(LocalizationText::GetText("error_multiconnect")),
               std::string::npos)
         << Says("messagePopup/message");
+    // It earns no more of what will be thrown away.
+    const BigInt held = Goods->gold;
+    Run(30);
+    EXPECT_EQ(Goods->gold, held);
     SaveData();
     Restart();
     EXPECT_EQ(GetBoxCount(box), 4);

@@ -51,7 +51,9 @@ protected:
         client.Server().EditPlayers([&](Player& player) { stored = player; });
         return stored;
     }
-    int StoredGoldLevel(int line) {
+    int StoredGoldLevel(int line) {  // with the next save
+        SaveService::Now();
+        Run(0.2);
         Player player = Stored();
         return RowOf(player.play.playCharEnhanceGold, line).lv;
     }
@@ -98,7 +100,8 @@ TEST_F(Enhance, AHoldEndsWithTheGoldAndAGreyButtonSaysWhy) {
     SetGold(PriceOf(1, 4) + 5);
     Input::PressTouch(PlaceOnScreen(World::FindAll("gold/content/cell0/buyButton").front()));
     Run(1.5);
-    EXPECT_EQ(StoredGoldLevel(Attack), 4);  // before the finger has left
+    EXPECT_FALSE(Screens::Find("Enhance")->Busy()) << "it ends before the finger has left";
+    EXPECT_EQ(StoredGoldLevel(Attack), 4);
     Input::ReleaseTouch();
     Run(0.2);
     EXPECT_EQ(Goods->gold, 5);

@@ -29,13 +29,10 @@ protected:
         save.playUser->lastTime = Start.AddMinutes(minutes);
         return save;
     }
-    // Whether the device's files from before its sign-in are older than what the server has.
-    bool FilesAreOutdated() { return Ask(Api::PlayData).filesCountSince > DateTime(); }
-
     static inline const fs::path Folder = fs::temp_directory_path() / fmt::format("accounts_{}", getpid());
 };
 
-TEST_F(Accounts, OnlySigningInChangesTheDeviceThatPlays) {
+TEST_F(Accounts, OnlySigningInChangesTheGameThatPlays) {
     SignIn("anna", "tablet");
     for (int restart = 0; restart < 2; restart++) {
         Use("anna", "G1");
@@ -55,26 +52,21 @@ TEST_F(Accounts, OnlySigningInChangesTheDeviceThatPlays) {
     EXPECT_EQ(Refusal(Api::PlayData), NOT_MATCHED_USERDATA);
 }
 
-TEST_F(Accounts, FilesAreOutdatedOnceAnotherDeviceHasSaved) {
+TEST_F(Accounts, EachStartHearsWhichOneHasSavedLast) {
+    const auto savedBy = [this] { return Ask(Api::PlayData).origin->after; };
+    EXPECT_EQ(savedBy(), "");
     Ask(Api::Save, Progress(0));
     SignIn("anna", "tablet");
-    EXPECT_TRUE(FilesAreOutdated());
-    SignIn("anna", "G1");
-    EXPECT_FALSE(FilesAreOutdated()) << "the tablet only looked";
-
-    SignIn("anna", "tablet");
+    EXPECT_EQ(savedBy(), "G1");
+    SignIn("anna", "G2");
+    EXPECT_EQ(savedBy(), "G1") << "the tablet only looked";
     Ask(Api::Save, Progress(1));
-    SignIn("anna", "G1");
-    const DateTime signedIn = Ask(Api::PlayData).filesCountSince;
-    EXPECT_EQ(signedIn, Start);
-    Clock::Advance(60);
+    Clock::Advance(600);
     Restart();
-    SignIn("anna", "G1");
-    EXPECT_EQ(Ask(Api::PlayData).filesCountSince, signedIn) << "what it wrote since then counts";
-    Clock::UseVirtual(Start.AddDays(-1));
-    EXPECT_FALSE(FilesAreOutdated()) << "the server's clock was wrong, and set right";
-    SignIn("anna", "tablet");
-    EXPECT_FALSE(FilesAreOutdated()) << "nobody has saved since it did";
+    SignIn("anna", "G3");
+    EXPECT_EQ(savedBy(), "G2");
+    Ask(Api::Save, Progress(0));  // comes late
+    EXPECT_EQ(savedBy(), "G2");
 }
 
 TEST_F(Accounts, WhatIsAskedOftenReadsNoPlayer) {
@@ -107,16 +99,38 @@ TEST_F(Accounts, ADeletedPlayerCantBeReadInAnyFile) {
     EXPECT_FALSE(findsHer());
 }
 
+TEST_F(Accounts, LevelsComeWithWhatWasPaidForThem) {
+    nIdEnhance line(1, 1);
+    line.aftLv = 57;
+    EXPECT_EQ(Ask(Api::EnhanceByGold, line).playCharEnhanceGold->lv, 57);
+    EXPECT_EQ(Ask(Api::EnhanceByPoints, line).playCharEnhancePoint->lv, 57);
+    EXPECT_EQ(Stored().play.playCharEnhanceGold->front().lv, 1);
+    EXPECT_EQ(Stored().play.playCharEnhancePoint->front().lv, 1);
+
+    nSaveData save = Progress(1);
+    save.playCurrency->gold = 5;
+    save.playCharEnhanceGold = {{1, 57}, {2, INT_MAX}, {3, -7}, {99, 5}};
+    Ask(Api::Save, save);
+    const nPlayData play = Stored().play;
+    EXPECT_EQ(play.playCurrency->gold, 5);
+    EXPECT_EQ(play.playCharEnhanceGold->size(), 6u);
+    for (const auto& [id, level] : {std::pair{1, 57}, {2, Data().sysCharEnhanceGold->at(1).maxLv}, {3, 1}})
+        EXPECT_EQ(play.playCharEnhanceGold->at(size_t(id) - 1).lv, level) << id;
+}
+
+// Its clock was set back, and it has reached a level of which the server hasn't heard.
+TEST_F(Accounts, ALevelBringsItsPointWhateverTheDevicesClockSays) {
+    Clock::Advance(600);
+    nSaveData save = Progress(5);
+    save.playCurrency->point = 3;
+    Ask(Api::Save, save);
+    save.playUser->playerLv += 2;
+    save.playUser->lastTime = Start;
+    Ask(Api::Save, save);
+    EXPECT_EQ(Holds(GoodsType::Currency, Currency::LevelPoint), 3 + 2);
+}
+
 TEST_F(Accounts, ALateRequestLowersNothing) {
-    const auto burst = [](int level) {
-        nIdEnhance line(1, 1);
-        line.aftLv = level;
-        return line;
-    };
-    for (const int told : {57, 54}) {
-        EXPECT_EQ(Ask(Api::EnhanceByGold, burst(told)).playCharEnhanceGold->lv, 57);
-        EXPECT_EQ(Ask(Api::EnhanceByPoints, burst(told)).playCharEnhancePoint->lv, 57);
-    }
     for (const int stage : {109, 104}) {
         const cPlayData user = *Ask(Api::ClearStage, {stage, stage, true}).playUser;
         EXPECT_EQ(user.clearStage, 109);

@@ -1,3 +1,5 @@
+#include <climits>
+
 #include "data/rules/boost_rules.h"
 #include "server/tables/master_tables.h"
 #include "tests/server/handler_fixture.h"
@@ -23,6 +25,7 @@ TEST_F(BoostHandlers, OneFilmIsWorthTheSecondLevelAndNoMore) {
         {"too early", {.atkLv = 2, .atkExp = film - 1, .goldLv = 1, .expLv = 1}, NOT_MATCHED_COND},
         {"another's experience", {.atkLv = 2, .goldLv = 1, .goldExp = film, .expLv = 1}, NOT_MATCHED_COND},
         {"two levels", {.atkLv = 3, .atkExp = 9 * film, .goldLv = 1, .expLv = 1}, INVALID_DATA},
+        {"a level far below", {.atkLv = INT_MIN, .goldLv = 1, .expLv = 1}, INVALID_DATA},
         {"two boosts", {.atkLv = 2, .atkExp = film, .goldLv = 2, .goldExp = film, .expLv = 1}, INVALID_DATA},
         {"one level", {.atkLv = 1, .goldLv = 2, .goldExp = film, .expLv = 1}, NONE},
         {"the same again", {.atkLv = 1, .goldLv = 2, .goldExp = film, .expLv = 1}, INVALID_DATA},

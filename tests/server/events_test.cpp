@@ -99,6 +99,18 @@ TEST_F(EventsTest, TheOpeningGiftComesOnceByMail) {
     EXPECT_EQ(Stored().mails.front().rewards.at(0).rewardCount, 300);
 }
 
+TEST_F(EventsTest, AClockThatWasWrongOnceTakesNoCoins) {
+    for (const int coins : {GoodsType::TradeCoin, GoodsType::RaiseCoin, GoodsType::RouletteCoin})
+        Give(coins, 1, 500);
+    for (const int years : {-8, 30}) {
+        Clock::UseVirtual(Start.AddDays(365 * years));
+        EXPECT_EQ(Ask(Api::PlayData).playEventTrade->item, 0);
+        Clock::UseVirtual(Start);
+        for (const int coins : {GoodsType::TradeCoin, GoodsType::RaiseCoin, GoodsType::RouletteCoin})
+            EXPECT_EQ(Coins(coins), 500) << years;
+    }
+}
+
 // A player who comes on a day in the middle of each month, and on its last.
 TEST_F(EventsTest, EveryMonthBringsItsEventsAndLeavesThreeDaysToSpendTheCoins) {
     int before = 0;

@@ -35,7 +35,7 @@ TEST_F(GuildActivities, OneFreeDonationForEachFacilityAndOneForGemsADay) {
     EXPECT_EQ(Holds(GoodsType::Currency, Currency::Gems), gems - 50);
     Ask(Api::Donate, {Aid, Free});
     EXPECT_EQ(Refusal(Api::Donate, {Aid, ForGems}), GUILD_NO_FACILITY_CNT) << "only one a day is for gems";
-    for (const nIdCnt& odd : {nIdCnt{0, 0}, {5, 0}, {Food, 2}, {Food, -1}})
+    for (const nIdCnt& odd : {nIdCnt{0, 0}, {5, 0}, {INT_MIN, 0}, {Food, 2}, {Food, -1}})
         EXPECT_EQ(Refusal(Api::Donate, odd), INVALID_DATA);
 
     Clock::UseVirtual(Start.AddDays(1));

@@ -112,7 +112,7 @@ private:
                                          .path = endpoint.Path(),
                                          .body = std::move(body),
                                          .token = account_ + ".1",
-                                         .device = device_,
+                                         .start = device_,
                                          .id = requestId_,
                                          .version = ServerFaults().versionMin,
                                          .server = server_});

@@ -89,7 +89,10 @@ TEST_F(QuestsTest, ARepeatQuestPaysForEachMultipleOfItsGoal) {
 
 TEST_F(QuestsTest, EachStepOfTheGuideGivesAllItsRewardsOnce) {
     const auto& missions = *Data().sysQuestMission;
+    EXPECT_EQ(Refusal(Api::ClaimMission, {}), eErrorCode::UNABLE_REWARD) << "the first stage isn't won";
+    Edit([](Player& player) { player.play.playUser->clearStage = 116; });
     EXPECT_EQ(Ask(Api::ClaimMission, {}).playRecordTotal->missionLv, 2);  // a new player stands at the first
+    EXPECT_EQ(Refusal(Api::ClaimMission, {}), eErrorCode::UNABLE_REWARD) << "nothing is trained";
 
     constexpr int sureWeapon = 15;
     Edit([](Player& player) { player.play.playRecordTotal->missionLv = sureWeapon; });
@@ -98,7 +101,10 @@ TEST_F(QuestsTest, EachStepOfTheGuideGivesAllItsRewardsOnce) {
     EXPECT_EQ(Holds(GoodsType::Currency, Currency::PetTicket), tickets + 10);
     EXPECT_TRUE(Owns(Stored(), GoodsType::Weapon, 10));
 
-    Edit([&](Player& player) { player.play.playRecordTotal->missionLv = missions.back().id; });
+    Edit([&](Player& player) {
+        player.play.playRecordTotal->missionLv = missions.back().id;
+        player.play.playUser->clearStage = missions.back().condValue;
+    });
     Ask(Api::ClaimMission, {});
     EXPECT_EQ(Refusal(Api::ClaimMission, {}), eErrorCode::UNABLE_REWARD);
 }

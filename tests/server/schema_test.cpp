@@ -121,6 +121,10 @@ TEST_F(Schema, ScoresFromBeforeAreRankedAlike) {
         DROP INDEX arena_by_place;
         ALTER TABLE arena_fighters DROP COLUMN place;
         CREATE INDEX arena_by_stage ON arena_fighters (server, stage);
+        DROP TABLE player_starts;
+        CREATE TABLE player_devices (
+            player INTEGER PRIMARY KEY REFERENCES player_cards ON DELETE CASCADE, device TEXT NOT NULL,
+            saved_by TEXT NOT NULL, files_count_since INTEGER NOT NULL);
         ALTER TABLE arena_fighters ADD COLUMN points INTEGER NOT NULL DEFAULT 0;
         ALTER TABLE arena_fighters ADD COLUMN reached_at INTEGER NOT NULL DEFAULT 0;
         CREATE INDEX arena_by_points ON arena_fighters (server, points DESC, reached_at, player);

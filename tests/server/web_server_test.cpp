@@ -177,4 +177,22 @@ TEST_F(WebServerTest, ManyAtOnceAreAllAnsweredAndAStopLosesNoAnswer) {
     EXPECT_TRUE(slow.IsOver());
 }
 
+TEST_F(WebServerTest, AStopAmongArrivingRequestsAnswersEachWholeOrNotAtAll) {
+    for (int stop = 0; stop < 200; stop++) {
+        Start();
+        std::list<RawConnection> crowd;
+        for (int i = 0; i < 8; i++) crowd.push_back(Connect());
+        std::thread sender([&crowd] {
+            for (RawConnection& connection : crowd) connection.Send(Honest);
+        });
+        std::this_thread::sleep_for(stop % 20 * 10us);
+        server_.reset();
+        sender.join();
+        for (RawConnection& connection : crowd) {
+            const auto answer = connection.Receive();
+            EXPECT_TRUE(answer.status == 0 || answer.body == "hello") << answer.status;
+        }
+    }
+}
+
 }  // namespace

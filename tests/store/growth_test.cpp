@@ -318,7 +318,6 @@ TEST_F(GrowthTest, StatsAreBoughtWithGoldAndPoints) {
                    {.id = 2, .abilityType = HpBase, .maxLv = 99, .condType = 1, .condValue = 50}});
     LoadPointLines({{.id = 1, .abilityType = HpBase, .maxLv = 3, .abilityValue = -7, .abilityValueInc = 7}});
     LoadGoldLevels({{1, 10}});
-    NoteServerLevels(Gold, {{1, 10}, {2, 0}});
     LoadPointLevels({{1, 1}});
     Goods->gold = 3445;
     Goods->point = 3;
@@ -327,14 +326,11 @@ TEST_F(GrowthTest, StatsAreBoughtWithGoldAndPoints) {
     EXPECT_TRUE(BuyLevels(Gold, 1, 10));
     EXPECT_EQ(Goods->gold, BigInt(0));
     EXPECT_EQ(Totals().Attack(), BigInt(100));
-    ConfirmLevel(Gold, 1, 20);
-    EXPECT_TRUE(GetUnconfirmedLevels(Gold).empty());
 
     TakeBackLevels(Gold, 1, 10);
     EXPECT_EQ(Goods->gold, BigInt(3445));
     EXPECT_EQ(Goods->goldUsed, BigInt(0));
     EXPECT_EQ(Totals().Attack(), BigInt(50));
-    EXPECT_EQ(GetUnconfirmedLevels(Gold).at(0).aftLv, 10);
 
     EXPECT_FALSE(BuyLevels(Points, 1, 3)) << "beyond its end";
     EXPECT_TRUE(BuyLevels(Points, 1, 2));

@@ -313,22 +313,23 @@ TEST_F(LoadingTest, YesterdaysCountersStayInYesterday) {
     EXPECT_FALSE(BeginNewDay().day);
 }
 
+cLedger Resets(int count) {
+    return {.lines = {{.type = Ledger::PointReset, .granted = count}}};
+}
+
 // Line 1 of the points stands at level 10; five points are spent on it, and then the game is killed.
 TEST_F(LoadingTest, PointsAreNeitherLostNorGivenTwice) {
     using enum PaidWith;
     const struct {
         const char* name;
         void (*then)();
-        int serverLevel, level, points;
-        bool toBeSent;
+        int resets, level, points;
     } cases[] = {
-        {"in the middle of the press", [] {}, 10, 15, 0, true},
-        {"the request arrived", [] {}, 15, 15, 0, false},
-        {"the request failed", [] { TakeBackLevels(Points, 1, 10); }, 10, 10, 5, false},
-        {"only its answer was lost", [] { TakeBackLevels(Points, 1, 10); }, 15, 10, 5, true},
-        {"a purchase was answered meanwhile", [] { TakeCurrencies({.point = 5}); }, 10, 15, 0, true},
-        {"a reset never arrived", NotePointResetAsked, 15, 15, 0, false},
-        {"the answer to a reset was lost", NotePointResetAsked, 1, 1, 14, false},
+        {"in the middle of the press", [] {}, 0, 15, 0},
+        {"the request failed", [] { TakeBackLevels(Points, 1, 10); }, 0, 10, 5},
+        {"a purchase was answered meanwhile", [] { TakeCurrencies({.point = 5}); }, 0, 15, 0},
+        {"a reset was answered", [] { TakeLedger(Resets(1)); }, 1, 1, 14},
+        {"the answer to a reset was lost", [] {}, 1, 1, 14},
     };
     for (auto& c : cases) {
         SCOPED_TRACE(c.name);
@@ -340,11 +341,10 @@ TEST_F(LoadingTest, PointsAreNeitherLostNorGivenTwice) {
         ASSERT_TRUE(BuyLevels(Points, 1, 5));
         c.then();
         SaveChanges();
-        server.playCharEnhancePoint->front().lv = c.serverLevel;
+        server.playLedger = Resets(c.resets);
         Restart(server);
         EXPECT_EQ(GetPointLineLevel(1), c.level);
         EXPECT_EQ(Goods->point, c.points);
-        EXPECT_EQ(GetUnconfirmedLevels(Points).size(), c.toBeSent ? 1u : 0u);
     }
 }
 

@@ -22,6 +22,7 @@
 #include "session/quit.h"
 #include "store/derived/stat_totals.h"
 #include "store/families/player.h"
+#include "store/upkeep/device_copy.h"
 #include "store/upkeep/loading.h"
 #include "ui/popups/message_popup.h"
 
@@ -43,7 +44,7 @@ int64_t SecondsAway() {
 }
 
 void TellWhoIsGone(const cPlayData& answered) {
-    const auto known = Saves().LoadRecord<cPlayData>(cPlayData::PrefsKey, SaveFiles::playData);
+    const auto known = DataHandler::PlayerOfFiles();
     if (!known || known->userCode == answered.userCode) return;
     MessagePopup::Open({.message = Text::Format(LocalizationText::GetText("msg_playergone"),
                                                 Text::Plain(known->playerName), known->userCode)});

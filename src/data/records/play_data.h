@@ -12,6 +12,7 @@
 #include "data/records/ledger.h"
 #include "data/records/makeup.h"
 #include "data/records/night_survival.h"
+#include "data/records/origin.h"
 #include "data/records/passes.h"
 #include "data/records/pets.h"
 #include "data/records/play_records.h"
@@ -94,7 +95,7 @@ struct nPlayData {
     std::optional<cEventItem> playEventRoulette;
     std::optional<cRewardEvent> playEventReward;
     std::optional<cLedger> playLedger;  // that the goods of this copy include
-    DateTime filesCountSince;           // another device played until then: older files are outdated
+    std::optional<cOrigin> origin;      // the start that plays and the one that saved last
     FIELDS(playUser, playPreset, playCurrency, playCurrencyUsed, playCostumeInfo, playAwaken, playSupply,
            playArcade, playBox, mailCount, playProfileIcon, playProfileTitle, playGearWeapon, playArmorCap,
            playArmorUniform, playArmorBoot, playArmorHelmet, playArmorVest, playArmorGlove, playGearTreasure,
@@ -105,7 +106,7 @@ struct nPlayData {
            guildFacility, playGuildFacility, playGuildMission, playHordeNight, playHordeNightPotion,
            playTower, playBook, playBookSet, playRecordTotal, playRecordDaily, playQuestDaily,
            playQuestRepeat, playQuestEvent, playQuestEventAttend, playEventTrade, playEventRaise,
-           playEventRoulette, playEventReward, playLedger, filesCountSince)
+           playEventRoulette, playEventReward, playLedger, origin)
 };
 
 // What the client saves on the server.
@@ -120,9 +121,11 @@ struct nSaveData {
     std::optional<cEventItem> playEventRaise;
     std::optional<cEventItem> playEventTrade;
     std::optional<cLedger> playLedger;
-    Rows<sPassPlay> playPass;  // their progress
+    Rows<sPassPlay> playPass;          // their progress
+    Rows<nIdLv> playCharEnhanceGold;   // what gold was spent on, …
+    Rows<nIdLv> playCharEnhancePoint;  // … and level points
     FIELDS(playUser, playCurrency, playBox, playUserInfo, playRecordTotal, playRecordDaily, playEventRoulette,
-           playEventRaise, playEventTrade, playLedger, playPass)
+           playEventRaise, playEventTrade, playLedger, playPass, playCharEnhanceGold, playCharEnhancePoint)
 };
 
 struct nSaveReturn {

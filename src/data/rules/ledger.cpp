@@ -13,7 +13,7 @@ cLedger::Line& LineOf(std::vector<cLedger::Line>& lines, int type, int id) {
 void Ledger::Book(cLedger& ledger, int type, int id, const BigInt& count) {
     const bool hasNoId = type == GoodsType::Exp || type == GoodsType::TradeCoin ||
                          type == GoodsType::RaiseCoin || type == GoodsType::RouletteCoin;
-    if (!hasNoId && type != GoodsType::Box &&
+    if (!hasNoId && type != GoodsType::Box && type != PointReset &&
         !(type == GoodsType::Currency && (id == Currency::Gold || id == Currency::LevelPoint)))
         return;
     cLedger::Line& line = LineOf(ledger.lines, type, hasNoId ? 0 : id);

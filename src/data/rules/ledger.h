@@ -11,4 +11,8 @@ void Book(cLedger& ledger, int type, int id, const BigInt& count);
 // Takes over what the later one has booked beyond this one, and returns it; what was taken counts negative.
 std::vector<nGoods> CatchUp(cLedger& ledger, const cLedger& later);
 
+// Booked like goods, each time that the level points are reset: whoever catches up takes back the points of
+// the lines that he holds.
+constexpr int PointReset = -1;
+
 }  // namespace Ledger

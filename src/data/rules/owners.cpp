@@ -3,6 +3,7 @@
 
 #include <algorithm>
 #include <tuple>
+#include <utility>
 
 namespace Owners {
 
@@ -123,6 +124,7 @@ void Add(int& count, const BigInt& amount) {
 void Apply(const nGoods& due, nPlayData& copy) {
     const BigInt& count = due.propertyCount;
     const int type = due.propertyType, id = due.propertyId;
+    if (type == Ledger::PointReset) return ResetPoints(copy);
     if (auto& goods = copy.playCurrency; goods && type == GoodsType::Currency) {
         if (id == Currency::LevelPoint) return Add(goods->point, count);
         goods->gold = std::max(goods->gold + count, BigInt(0));
@@ -146,6 +148,12 @@ void Merge(nPlayData& kept, nPlayData device, Newer newer) {
     for (const auto& [owner, take] : Values)
         if (owner == ThisDevice || newer == Newer::Device || (owner == Larger && newer == Newer::Server))
             take(kept, device);
+}
+
+void ResetPoints(nPlayData& play) {
+    if (!play.playCharEnhancePoint || !play.playCurrency) return;
+    for (nIdLv& line : *play.playCharEnhancePoint)
+        Add(play.playCurrency->point, std::exchange(line.lv, 1) - 1);
 }
 
 // The stage alone says nothing: the server hears of a win before the device has written it.

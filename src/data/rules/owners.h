@@ -27,6 +27,9 @@ Record KeepOwn(std::optional<Record> nPlayData::*part, Record answer, const Reco
     return std::move(*(kept.*part));
 }
 
+// Every line that level points were spent on goes back to its first level, and the points are there again.
+void ResetPoints(nPlayData& play);
+
 // Such a state is an earlier one, whatever its date says.
 bool IsBehind(const cPlayData& state, const cPlayData& other);
 

@@ -46,13 +46,11 @@ void PointsPanel::Draw() {
 Routine PointsPanel::Reset() {
     if (Busy()) co_return;
     Request request(screen_);
-    // The server gives back the levels that it knows of.
+    // The server resets the levels that it knows of.
     const bool saved = co_await SaveService::Saved(AfterSave::PointEnhance);
     if (!saved) co_return;
-    NotePointResetAsked();
     const auto answer = co_await request.Send(Api::ResetPoints);
-    if (!answer || !answer->playCurrency) co_return;
-    ResetPointLines();
+    if (!answer) co_return;
     Toast::Say("reset_level_confirm");
     screen_.Refresh();
 }

@@ -136,10 +136,7 @@ void StatLinesPanel::Raise(BuyRow& row, int id) {
         return LevelUp::Step::Raised;
     };
     const auto undo = [this](const nIdEnhance& burst) { TakeBackLevels(paidWith_, burst.sid, burst.befLv); };
-    const auto accept = [this](const auto&, const nIdEnhance& burst) {
-        ConfirmLevel(paidWith_, burst.sid, burst.aftLv);
-        return true;
-    };
+    const auto accept = [](const auto&, const nIdEnhance&) { return true; };  // the device's own levels stand
     const LevelUp levelUp{nIdEnhance(id, Lines().Find(id)->level), step, undo};
     const Object* button = row.button->object;
     const LevelUp::Step taken = ForGold() ? levelUp_.Repeat(button, Api::EnhanceByGold, levelUp, accept)

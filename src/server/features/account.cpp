@@ -4,13 +4,13 @@
 
 #include <numeric>
 
-#include "server/devices.h"
 #include "server/features/arena.h"
 #include "server/features/guild/guild_records.h"
 #include "server/features/mail.h"
 #include "server/new_player.h"
 #include "server/player_store.h"
 #include "server/server_faults.h"
+#include "server/starts.h"
 #include "server/tables/master_tables.h"
 
 namespace {
@@ -22,12 +22,12 @@ uint32_t HashOf(std::string_view text) {
     return hash;
 }
 
-// The device that plays one of them may, and so may whoever asks again for what is deleted already.
+// The game that plays one of them may, and so may whoever asks again for what is deleted already.
 bool MayDelete(Call& call, const std::vector<int>& servers) {
     bool nobody = true;
     for (const int server : servers)
         if (const auto card = call.cards.Of({call.account, server})) {
-            if (Devices::Plays(call.database, card->player, call.device)) return true;
+            if (Starts::Plays(call.database, card->player, call.start)) return true;
             nobody = false;
         }
     return nobody;
@@ -67,7 +67,7 @@ Reply<nIdLv> Account::Login(Call& call, const nToken& request) {
     if (request.server < 1 || request.server > PlayerStore::LastServer) return eErrorCode::INVALID_DATA;
     const PlayerKey key{call.account, request.server};
     if (!call.players.Load(key)) call.players.Keep(key, NewPlayer(call, request.server));
-    Devices::SignIn(call.database, call.cards.Of(key)->player, call.device, call.now);
+    Starts::SignIn(call.database, call.cards.Of(key)->player, call.start);
     return nIdLv{1, 0};
 }
 
@@ -80,7 +80,7 @@ Reply<nPlayData> Account::PlayData(Call& call) {
     data.mailCount = Mail::Unread(call);
     data.rankPvp = Arena::OwnRank(call);
     GuildRecords::Tell(call, data);
-    data.filesCountSince = Devices::FilesCountSince(call.database, call.card.player, call.now);
+    data.origin = Starts::OriginOf(call.database, call.card.player);
     return data;
 }
 

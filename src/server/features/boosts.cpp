@@ -9,9 +9,8 @@ Reply<nAdBuffReturn> Boosts::Raise(Call& call, const nAdBuffReturn& request) {
     cAdBuffLevel& known = *call.play().playBuff;
     const BoostRules::Boost* raised = nullptr;
     for (const BoostRules::Boost& boost : BoostRules::All) {
-        const int steps = sent.*boost.level - known.*boost.level;
-        if (steps == 0) continue;
-        if (steps != 1 || raised) return eErrorCode::INVALID_DATA;
+        if (sent.*boost.level == known.*boost.level) continue;
+        if (sent.*boost.level != known.*boost.level + 1 || raised) return eErrorCode::INVALID_DATA;
         raised = &boost;
     }
     if (!raised) return eErrorCode::INVALID_DATA;

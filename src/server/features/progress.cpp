@@ -6,10 +6,10 @@
 #include "data/records/answers/stages.h"
 #include "data/rules/game_calendar.h"
 #include "data/rules/owners.h"
-#include "server/devices.h"
 #include "server/features/mail.h"
 #include "server/features/passes.h"
 #include "server/goods.h"
+#include "server/starts.h"
 #include "server/tables/master_tables.h"
 
 namespace {
@@ -22,6 +22,20 @@ bool IsStage(const Call& call, int id) {
            number <= tables.constData->stageMax;
 }
 
+using Lines = std::vector<dCharStat>;
+
+const dCharStat* FindLine(const Lines& lines, int id) {
+    const auto line = std::ranges::find(lines, id, &dCharStat::id);
+    return line == lines.end() ? nullptr : &*line;
+}
+
+Rows<nIdLv> Believable(Rows<nIdLv> levels, const Lines& lines) {
+    if (!levels) return {};
+    std::erase_if(*levels, [&](const nIdLv& level) { return !FindLine(lines, level.sid); });
+    for (nIdLv& level : *levels) level.lv = std::clamp(level.lv, 1, FindLine(lines, level.sid)->maxLv);
+    return levels;
+}
+
 // A save as a copy of the player, without what no game can have reached.
 nPlayData Believable(Call& call, const nSaveData& sent) {
     const nSystemData& tables = call.tables.Data();
@@ -29,6 +43,8 @@ nPlayData Believable(Call& call, const nSaveData& sent) {
     nPlayData copy{.playUser = sent.playUser,
                    .playCurrency = sent.playCurrency,
                    .playBox = std::vector<nIdCnt>(),
+                   .playCharEnhanceGold = Believable(sent.playCharEnhanceGold, *tables.sysCharEnhanceGold),
+                   .playCharEnhancePoint = Believable(sent.playCharEnhancePoint, *tables.sysCharEnhancePoint),
                    .playPass = Passes::Believable(sent.playPass, call.tables),
                    .playRecordTotal = sent.playRecordTotal,
                    .playRecordDaily = sent.playRecordDaily,
@@ -54,15 +70,12 @@ nPlayData Believable(Call& call, const nSaveData& sent) {
     return copy;
 }
 
-// The device has paid with what is its own, and says where the line stands. It may say so twice, or come
-// late.
-std::optional<nIdLv> RaiseLevel(Rows<nIdLv>& levels, const std::vector<dCharStat>& lines,
-                                const nIdEnhance& request) {
-    const auto line = std::ranges::find(lines, request.sid, &dCharStat::id);
-    if (line == lines.end() || request.aftLv < 1 || request.aftLv > line->maxLv) return {};
-    nIdLv& level = RowOf(levels, request.sid);
-    level.lv = std::max(level.lv, request.aftLv);
-    return level;
+// The level that the device has paid for with what is its own. Nothing is kept of it here: levels and what
+// was paid for them come together, with the next save.
+std::optional<nIdLv> PaidLevel(const Lines& lines, const nIdEnhance& request) {
+    const dCharStat* line = FindLine(lines, request.sid);
+    if (!line || request.aftLv < 1 || request.aftLv > line->maxLv) return {};
+    return nIdLv{request.sid, request.aftLv};
 }
 
 // An earlier state than the one that is known, whether it says so by its level or by its time. A time that is
@@ -79,27 +92,27 @@ Reply<nSaveReturn> Progress::Save(Call& call, const nSaveData& request) {
         return eErrorCode::NOT_MATCHED_USERDATA;
     const nPlayData sent = Believable(call, request);
     const bool outdated = sent.playUser && IsOutdated(*sent.playUser, *play.playUser, call.now);
+    const int level = play.playUser->playerLv;
     Owners::Merge(play, sent, outdated ? Owners::Newer::Server : Owners::Newer::Device);
-    if (!outdated) {
+    if (outdated) {
+        play.playCurrency->point += play.playUser->playerLv - level;  // a level brings its point
+    } else {
         if (request.playUserInfo) call.player().strength = *request.playUserInfo;
-        Devices::NoteSave(call.database, call.card.player);
+        Starts::NoteSave(call.database, call.card.player);
     }
     return nSaveReturn{Mail::Unread(call)};
 }
 
-Reply<nCharEnhanceGoldReturn> Progress::SetGoldLevel(Call& call, const nIdEnhance& request) {
-    nPlayData& play = call.play();
-    const auto level = RaiseLevel(play.playCharEnhanceGold, *call.tables.Data().sysCharEnhanceGold, request);
+Reply<nCharEnhanceGoldReturn> Progress::CheckGoldLevel(Call& call, const nIdEnhance& request) {
+    const auto level = PaidLevel(*call.tables.Data().sysCharEnhanceGold, request);
     if (!level) return eErrorCode::INVALID_DATA;
-    return nCharEnhanceGoldReturn{play.playCurrency, level};
+    return nCharEnhanceGoldReturn{call.play().playCurrency, level};
 }
 
-Reply<nCharEnhancePointReturn> Progress::SetPointLevel(Call& call, const nIdEnhance& request) {
-    nPlayData& play = call.play();
-    const auto level =
-        RaiseLevel(play.playCharEnhancePoint, *call.tables.Data().sysCharEnhancePoint, request);
+Reply<nCharEnhancePointReturn> Progress::CheckPointLevel(Call& call, const nIdEnhance& request) {
+    const auto level = PaidLevel(*call.tables.Data().sysCharEnhancePoint, request);
     if (!level) return eErrorCode::INVALID_DATA;
-    return nCharEnhancePointReturn{play.playCurrency, play.playCurrencyUsed, level};
+    return nCharEnhancePointReturn{call.play().playCurrency, call.play().playCurrencyUsed, level};
 }
 
 Reply<nStageReturn> Progress::ClearStage(Call& call, const nStageRequest& request) {

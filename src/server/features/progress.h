@@ -12,8 +12,8 @@ namespace Progress {
 
 Reply<nSaveReturn> Save(Call& call, const nSaveData& request);
 Reply<nStageReturn> ClearStage(Call& call, const nStageRequest& request);
-Reply<nCharEnhanceGoldReturn> SetGoldLevel(Call& call, const nIdEnhance& request);
-Reply<nCharEnhancePointReturn> SetPointLevel(Call& call, const nIdEnhance& request);
+Reply<nCharEnhanceGoldReturn> CheckGoldLevel(Call& call, const nIdEnhance& request);
+Reply<nCharEnhancePointReturn> CheckPointLevel(Call& call, const nIdEnhance& request);
 Reply<nIdLv> SaveBooks(Call& call, const nBookSaveRequest& request);
 
 }  // namespace Progress

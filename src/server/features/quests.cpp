@@ -103,6 +103,10 @@ Reply<cQuestMissionReturn> Quests::ClaimMission(Call& call, const nIdCnt&) {
     cTotalRecord& record = *call.play().playRecordTotal;
     const auto mission = std::ranges::find(missions, Goals::CurrentMission(record), &dMission::id);
     if (mission == missions.end()) return eErrorCode::UNABLE_REWARD;
+    const nAchievement goal(*mission);
+    const bool known = Goals::FormOf(goal.condition);  // of other goals only the device can tell
+    if (known && Goals::TimesMet(goal, Goals::Records::Of(call.play())) == 0)
+        return eErrorCode::UNABLE_REWARD;
     record.missionLv = mission->id + 1;
     Grant(call.player(), mission->rewards);
     return AnswerOf<cQuestMissionReturn>(call.player());

@@ -4,6 +4,8 @@
 
 #include "data/records/answers/char_stats.h"
 #include "data/records/answers/treasures.h"
+#include "data/rules/ledger.h"
+#include "data/rules/owners.h"
 #include "server/answers.h"
 #include "server/tables/master_tables.h"
 
@@ -18,15 +20,13 @@ const dTreasure* TableRow(const Call& call, int id) {
 }  // namespace
 
 Reply<nCharEnhancePointReturn> Training::ResetPoints(Call& call) {
-    auto& lines = *call.play().playCharEnhancePoint;
-    int spent = 0;
-    for (const nIdLv& line : lines) spent += line.lv - 1;
-    if (spent > 0) {
+    const auto raised = [](const nIdLv& line) { return line.lv > 1; };
+    if (std::ranges::any_of(*call.play().playCharEnhancePoint, raised)) {
         if (!Pay(call.player(), GoodsType::Currency, Currency::Gems,
                  call.tables.Data().constData->lvPointResetPrice))
             return eErrorCode::NOT_ENOUGH_CURRENCY;
-        for (nIdLv& line : lines) line.lv = 1;
-        call.play().playCurrency->point += spent;  // no grant: the device takes back its own lines' points
+        Owners::ResetPoints(call.play());
+        Ledger::Book(*call.play().playLedger, Ledger::PointReset, 0, 1);
     }
     return AnswerOf<nCharEnhancePointReturn>(call.player());
 }

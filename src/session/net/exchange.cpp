@@ -44,6 +44,7 @@ HttpRequest Exchange::Written() const {
         request.headers.emplace_back("Access-Token", Session::Instance().token);
         request.headers.emplace_back("server", std::to_string(server));
         request.headers.emplace_back("Language", LocalizationText::GetLanguage());
+        request.headers.emplace_back("Start-ID", Session::Instance().start);
     }
     if (!id.empty()) request.headers.emplace_back("Request-ID", id);
     return request;

@@ -9,6 +9,7 @@
 #include "core/localization_text.h"
 #include "engine/base/log.h"
 #include "platform/device.h"
+#include "session/heartbeat.h"
 #include "session/net/addresses.h"
 #include "session/net/exchange.h"
 #include "session/net/server_errors.h"
@@ -197,4 +198,10 @@ void ServerClient::Stop() {
     frozen_.Release();
     StopAllRoutines();
     InputCover::Reset();
+}
+
+void ServerClient::StopPlay() {
+    Stop();
+    Heartbeat::SetPlaying(false);
+    frozen_ = Time::Freeze::Hold();
 }

@@ -20,7 +20,8 @@ public:
     // While the player is away, requests fail without a network instead of waiting, and the game goes on.
     void SetUnattended(bool unattended);
 
-    void Stop();  // sends nothing more: the player can only quit
+    void Stop();      // sends nothing more: the player can only quit
+    void StopPlay();  // the same, and the fight stands still: what it went on earning would be thrown away
     static bool Stopped();
     static bool Saving();  // a request with Turn::OneAtATime is running
 

@@ -19,7 +19,7 @@ namespace ServerErrors {
 
 namespace {
 
-enum class Show { Nothing, Popup, Toast, Fatal, Update, Banned };  // from Fatal on the client stops
+enum class Show { Nothing, Popup, Toast, Fatal, Replaced, Update, Banned };  // from Fatal on the client stops
 
 struct Rule {
     template <class Code>
@@ -60,7 +60,7 @@ constexpr Rule ByCode[] = {
     {FORBIDDEN_GAME_MAINTENANCE, Show::Fatal, "msg_inspect"},
     {FORBIDDEN_BAN_USER, Show::Banned, "error_block"},
     {FORBIDDEN_ACCESS_TOKEN, Show::Fatal, "error_usertoken"},
-    {MULTI_CONNECTION, Show::Fatal, "error_multiconnect"},
+    {MULTI_CONNECTION, Show::Replaced, "error_multiconnect"},
     {FORBIDDEN_NOT_ALLOWED, Show::Fatal, "error_notallowed"},
     {EMPTY_DATA, Show::Popup, "error_nodata"},
     {GUILD_NAME_USED, Show::Toast, "guild_name_used"},
@@ -128,7 +128,8 @@ void ShowAs(const Rule& rule, const Setback& setback) {
         case Show::Nothing: break;
         case Show::Popup: MessagePopup::Open({.message = numbered}); break;
         case Show::Toast: Toast::Say(rule.key); break;
-        case Show::Fatal: MessagePopup::Open({.message = numbered, .yes = Quit::Now}); break;
+        case Show::Fatal:
+        case Show::Replaced: MessagePopup::Open({.message = numbered, .yes = Quit::Now}); break;
         case Show::Update:
             MessagePopup::Open({.message = numbered,
                                 .yes = Quit::OpenStore,
@@ -145,7 +146,10 @@ void ShowAs(const Rule& rule, const Setback& setback) {
                                  .noText = GetText("all_quitdo")});
             break;
     }
-    if (stops) ServerClient::Instance().Stop();
+    if (rule.show == Show::Replaced)
+        ServerClient::Instance().StopPlay();
+    else if (stops)
+        ServerClient::Instance().Stop();
 }
 
 }  // namespace

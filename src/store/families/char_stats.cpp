@@ -36,10 +36,6 @@ OrderedMap<int, dCharStat>& LinesOf(PaidWith kind) {
     return kind == PaidWith::Gold ? charStats.goldLines : charStats.pointLines;
 }
 
-OrderedMap<int, int>& ServerLevels(PaidWith kind) {
-    return charStats.serverLevels[size_t(kind)];
-}
-
 int LevelOf(const dCharStat* line) {
     return line ? line->level : 0;
 }
@@ -85,10 +81,6 @@ void LoadGoldLines(std::vector<dCharStat> rows) {
 
 void LoadPointLines(std::vector<dCharStat> rows) {
     ReplaceRows(charStats.pointLines, rows);
-}
-
-void NoteServerLevels(PaidWith kind, const std::vector<nIdLv>& levels) {
-    for (auto& entry : levels) ConfirmLevel(kind, entry.sid, entry.lv);
 }
 
 void LoadGoldLevels(const std::vector<nIdLv>& levels) {
@@ -167,38 +159,19 @@ bool BuyLevels(PaidWith kind, int id, int count) {
     return possible;
 }
 
-void ConfirmLevel(PaidWith kind, int id, int level) {
-    ServerLevels(kind).Set(id, level);
-}
-
 void TakeBackLevels(PaidWith kind, int id, int level) {
     dCharStat* line = LinesOf(kind).Find(id);
-    if (!line || level > line->level) return;
-    ServerLevels(kind).Erase(id);  // perhaps only the answer was lost
-    MoveTo(kind, *line, level);
+    if (line && level <= line->level) MoveTo(kind, *line, level);
 }
 
-std::vector<nIdEnhance> GetUnconfirmedLevels(PaidWith kind) {
-    std::vector<nIdEnhance> changes;
-    for (auto& [id, line] : LinesOf(kind)) {
-        const int* known = ServerLevels(kind).Find(id);
-        if (known && *known == line.level) continue;
-        changes.emplace_back(id, known ? *known : line.level).aftLv = line.level;
-    }
-    return changes;
-}
-
-void NotePointResetAsked() {
-    charStats.resetAsked = true;
-    NoteChange();
+std::vector<nIdLv> GetLevels(PaidWith kind) {
+    std::vector<nIdLv> levels;
+    for (auto& [id, line] : LinesOf(kind)) levels.push_back({id, line.level});
+    return levels;
 }
 
 void ResetPointLines() {
-    charStats.resetAsked = false;
-    for (auto& [id, line] : charStats.pointLines) {
-        MoveTo(PaidWith::Points, line, 1);
-        ConfirmLevel(PaidWith::Points, id, 1);
-    }
+    for (auto& [id, line] : charStats.pointLines) MoveTo(PaidWith::Points, line, 1);
 }
 
 }  // namespace DataHandler

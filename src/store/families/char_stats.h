@@ -6,7 +6,7 @@
 #include "data/records/shapes.h"
 
 // The hero's stats that are bought with gold and with level points, in lines. The device owns their levels as
-// it owns what they cost: both are kept in one file, and the server is only told.
+// it owns what they cost: both are kept in one file, and go to the server with one save.
 namespace DataHandler {
 
 enum class PaidWith { Gold, Points };
@@ -14,15 +14,11 @@ enum class PaidWith { Gold, Points };
 struct CharStatState {
     OrderedMap<int, dCharStat> goldLines;  // from 1
     OrderedMap<int, dCharStat> pointLines;
-    std::array<OrderedMap<int, int>, 2>
-        serverLevels;         // by PaidWith: line -> what the server is known to have
-    bool resetAsked = false;  // and not answered
 };
 extern CharStatState charStats;
 
 void LoadGoldLines(std::vector<dCharStat> rows);
 void LoadPointLines(std::vector<dCharStat> rows);
-void NoteServerLevels(PaidWith kind, const std::vector<nIdLv>& levels);
 void LoadGoldLevels(const std::vector<nIdLv>& levels);
 void LoadPointLevels(const std::vector<nIdLv>& levels);
 
@@ -45,13 +41,8 @@ BigInt GetPlayerLevelInterval(int level);  // in experience
 // Pays for so many levels. False where the line is closed or ends before, or the player is short of the
 // price.
 bool BuyLevels(PaidWith kind, int id, int count);
-void ConfirmLevel(PaidWith kind, int id, int level);  // the server has answered that it holds this level
-void TakeBackLevels(PaidWith kind, int id,
-                    int level);  // it hasn't: back to that level, with the price returned
-std::vector<nIdEnhance> GetUnconfirmedLevels(PaidWith kind);  // which the next save tells the server
-
-// Before the reset is sent: where its answer is lost, the next start finds out whether it took place.
-void NotePointResetAsked();
-void ResetPointLines();  // every line to level 1, and their points back
+void TakeBackLevels(PaidWith kind, int id, int level);  // back to that level, with the price returned
+void ResetPointLines();                                 // every line to level 1, and their points back
+std::vector<nIdLv> GetLevels(PaidWith kind);            // of all lines, as they are saved
 
 }  // namespace DataHandler

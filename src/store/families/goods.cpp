@@ -7,6 +7,7 @@
 #include "data/rules/owners.h"
 #include "store/changes.h"
 #include "store/families/armor.h"
+#include "store/families/char_stats.h"
 #include "store/families/costumes.h"
 #include "store/families/dungeons.h"
 #include "store/families/events.h"
@@ -150,6 +151,8 @@ void AddOwnGoods(const nGoods& goods) {
         gained ? AddBox(id, amount.ToInt()) : RemoveBox(id, amount.ToInt());
     else if (type == GoodsType::Exp)
         AddPlayerExp(count);
+    else if (type == Ledger::PointReset)
+        ResetPointLines();
     else if (type != GoodsType::Currency)
         AddEventCoins(type, count.ToInt());
     else if (id == Currency::Gold)

@@ -18,11 +18,16 @@
 
 namespace DataHandler {
 
+std::string serverAddress;
+
 namespace {
 
 using Owners::Newer;
 
+cOrigin origin;  // that the files bear which are written from now on
+
 constexpr const char* OwnerKey = "userCode";
+constexpr const char* AddressKey = "address";
 constexpr const char* WrittenKey = Global::BookLocalKey;
 constexpr const char* DayKey = "day";  // that the daily counters are of
 
@@ -33,9 +38,8 @@ struct BesideGold {
 
     int playerLv = 0;  // whose points are counted
     std::vector<nIdLv> goldLevels, pointLevels;
-    bool resetAsked = false;
     std::optional<cEventItem> trade, raise, roulette;
-    FIELDS(playerLv, goldLevels, pointLevels, resetAsked, trade, raise, roulette)
+    FIELDS(playerLv, goldLevels, pointLevels, trade, raise, roulette)
 };
 
 template <class T>
@@ -48,12 +52,6 @@ void Write(const Loaded<T>& record, const std::string& file) {
     if (record) SaveFiles::Save(T::PrefsKey, *record, file);
 }
 
-std::vector<nIdLv> LevelsOf(const OrderedMap<int, dCharStat>& lines) {
-    std::vector<nIdLv> levels;
-    for (auto& [id, line] : lines) levels.push_back({id, line.level});
-    return levels;
-}
-
 // Two files name the player, so that a damaged one doesn't make the others nobody's.
 void ClaimFiles(const std::string& userCode) {
     const auto record = Read<cPlayData>(SaveFiles::playData);
@@ -63,6 +61,7 @@ void ClaimFiles(const std::string& userCode) {
         SaveFiles::BringBack(userCode);
     }
     SaveFiles::Save(OwnerKey, userCode, SaveFiles::server);
+    SaveFiles::Save(AddressKey, serverAddress, SaveFiles::server);
 }
 
 // One start's meeting of the files with the server's copy.
@@ -71,22 +70,31 @@ public:
     explicit Meeting(nPlayData& play) : play_(play), server_(*play.playUser) {}
 
     void MergeAll() {
-        Merge({.playUser = device_, .playLedger = Read<cLedger>(SaveFiles::playData)},
+        Merge(SaveFiles::playData, {.playUser = device_, .playLedger = Read<cLedger>(SaveFiles::playData)},
               device_ ? device_->lastTime : DateTime());
         MergeGold();
         if (const auto boxes = Read<cBoxData>(SaveFiles::box))
-            Merge({.playBox = boxes->GetPlayData(), .playLedger = Read<cLedger>(SaveFiles::box)},
+            Merge(SaveFiles::box,
+                  {.playBox = boxes->GetPlayData(), .playLedger = Read<cLedger>(SaveFiles::box)},
                   WrittenAt(SaveFiles::box));
         MergeCounters();
-        Merge({.playAwaken = Read<cAwakenData>(SaveFiles::awaken),
-               .playBuff = Read<cAdBuffLevel>(SaveFiles::adBuff)},
-              {});
+        // What each device keeps for itself, whoever has played since.
+        Owners::Merge(play_,
+                      {.playAwaken = Read<cAwakenData>(SaveFiles::awaken),
+                       .playBuff = Read<cAdBuffLevel>(SaveFiles::adBuff)},
+                      Newer::Server);
     }
 
 private:
-    Newer NewerThan(DateTime written) const {
+    // False for a file that was written before another start of the game has saved, on whatever device.
+    bool KnowsLastSave(const std::string& file) const {
+        const cOrigin own = Read<cOrigin>(file).value_or(cOrigin());
+        return !play_.origin || play_.origin->after == own.start || play_.origin->after == own.after;
+    }
+
+    Newer Compare(const std::string& file, DateTime written) const {
         if (server_.forceOverwrite) return Newer::ServerInsists;
-        if (written < play_.filesCountSince) return Newer::Server;
+        if (!KnowsLastSave(file)) return Newer::Server;
         if (device_ && Owners::IsBehind(*device_, server_)) return Newer::Server;
         if (device_ && Owners::IsBehind(server_, *device_)) return Newer::Device;
         // With equal times the device knows what the server knows, or more.
@@ -94,9 +102,9 @@ private:
     }
 
     // True where the file is the newer one.
-    bool Merge(const nPlayData& file, DateTime written) {
-        const Newer newer = NewerThan(written);
-        Owners::Merge(play_, file, newer);
+    bool Merge(const std::string& file, const nPlayData& copy, DateTime written) {
+        const Newer newer = Compare(file, written);
+        Owners::Merge(play_, copy, newer);
         if (newer == Newer::Device && written > server_.lastTime) player.needsServerSave = true;
         return newer == Newer::Device;
     }
@@ -108,18 +116,15 @@ private:
 
     void MergeGold() {
         nPlayData file{.playCurrency = gold_, .playLedger = Read<cLedger>(SaveFiles::goods)};
-        auto beside = Read<BesideGold>(SaveFiles::goods);
+        const auto beside = Read<BesideGold>(SaveFiles::goods);
         if (beside) {
-            if (beside->resetAsked && file.playCurrency && ServerHasResetPoints())
-                for (nIdLv& line : beside->pointLevels)
-                    file.playCurrency->point += std::exchange(line.lv, 1) - 1;
             file.playCharEnhanceGold = beside->goldLevels;
             file.playCharEnhancePoint = beside->pointLevels;
             file.playEventTrade = beside->trade;
             file.playEventRaise = beside->raise;
             file.playEventRoulette = beside->roulette;
         }
-        const bool own = gold_ && Merge(file, gold_->lastTime);
+        const bool own = gold_ && Merge(SaveFiles::goods, file, gold_->lastTime);
         // Levels and their points may come from different copies: each level gives one, once.
         cPlayData& user = *play_.playUser;
         const int counted = !own ? server_.playerLv : beside ? beside->playerLv : user.playerLv;
@@ -128,11 +133,6 @@ private:
             user.playerExp = 0;
         }
         if (play_.playCurrency) play_.playCurrency->point += user.playerLv - counted;
-    }
-
-    bool ServerHasResetPoints() const {
-        const auto& lines = play_.playCharEnhancePoint;
-        return lines && std::ranges::all_of(*lines, [](const nIdLv& line) { return line.lv <= 1; });
     }
 
     void MergeCounters() {
@@ -147,7 +147,7 @@ private:
         if (file.playBook)
             for (nIdLvInfo& book : *file.playBook)
                 book.cnt = Saves().Load(std::to_string(book.sid), book.cnt, SaveFiles::book);
-        Merge(file, WrittenAt(SaveFiles::record));
+        Merge(SaveFiles::record, file, WrittenAt(SaveFiles::record));
     }
 
     nPlayData& play_;
@@ -158,12 +158,16 @@ private:
 
 }  // namespace
 
+std::optional<cPlayData> PlayerOfFiles() {
+    if (Saves().Load(AddressKey, "another", SaveFiles::server) != serverAddress) return {};
+    return Read<cPlayData>(SaveFiles::playData);
+}
+
 void MergeDeviceCopy(nPlayData& play) {
     if (!play.playUser) return;
-    NoteServerLevels(PaidWith::Gold, play.playCharEnhanceGold.value_or(LevelsOf(charStats.goldLines)));
-    NoteServerLevels(PaidWith::Points, play.playCharEnhancePoint.value_or(LevelsOf(charStats.pointLines)));
     ClaimFiles(play.playUser->userCode);
     Meeting(play).MergeAll();
+    origin = play.origin.value_or(cOrigin());
 }
 
 void WriteHoldings(DateTime time) {
@@ -171,16 +175,17 @@ void WriteHoldings(DateTime time) {
     Write<cPlayData>(WithOwnSets(*PlayData), SaveFiles::playData);
     Write(Goods, SaveFiles::goods);
     Write<BesideGold>(
-        BesideGold{PlayData->playerLv, LevelsOf(charStats.goldLines), LevelsOf(charStats.pointLines),
-                   charStats.resetAsked, events.trade.play.Copy(), events.raise.play.Copy(),
-                   events.roulette.play.Copy()},
+        BesideGold{PlayData->playerLv, GetLevels(PaidWith::Gold), GetLevels(PaidWith::Points),
+                   events.trade.play.Copy(), events.raise.play.Copy(), events.roulette.play.Copy()},
         SaveFiles::goods);
     Write(UsedGoods, SaveFiles::goodsUsed);
     Write(inventory.boxes, SaveFiles::box);
     SaveFiles::Save(WrittenKey, time, SaveFiles::box);
     // A kill may come between two files, so each says what it includes.
-    for (const std::string& file : {SaveFiles::playData, SaveFiles::goods, SaveFiles::box})
+    for (const std::string& file : {SaveFiles::playData, SaveFiles::goods, SaveFiles::box}) {
         SaveFiles::Save(cLedger::PrefsKey, inventory.ledger, file);
+        SaveFiles::Save(cOrigin::PrefsKey, origin, file);
+    }
     if (awakening.play) Write<cAwakenData>(WithOwnSets(*awakening.play), SaveFiles::awaken);
 }
 
@@ -190,6 +195,7 @@ void WriteCounters(DateTime time) {
     Write(events.adBuffs, SaveFiles::adBuff);
     SaveFiles::Save(DayKey, player.day, SaveFiles::record);
     SaveFiles::Save(WrittenKey, time, SaveFiles::record);
+    SaveFiles::Save(cOrigin::PrefsKey, origin, SaveFiles::record);
     for (const dPass* pass : GetAllPasses())
         SaveFiles::Save(std::to_string(pass->id), pass->progress, SaveFiles::pass);
     for (auto& [monster, book] : books.rows)

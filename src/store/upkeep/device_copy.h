@@ -1,11 +1,19 @@
 #pragma once
 
+#include <optional>
+#include <string>
+
+#include "data/records/player.h"
 #include "engine/base/date_time.h"
 
 struct nPlayData;
 
 // The player's save files: what they hold, and how it joins the server's copy at the start.
 namespace DataHandler {
+
+extern std::string serverAddress;  // on which this start plays; empty for the game's own server
+
+std::optional<cPlayData> PlayerOfFiles();  // who has played with them on this server
 
 // The server's copy takes what the files own. Files of another player are set aside.
 void MergeDeviceCopy(nPlayData& play);

@@ -3,6 +3,7 @@
 #include "core/time_utils.h"
 #include "data/records/play_data.h"
 #include "store/derived/stat_totals.h"
+#include "store/families/char_stats.h"
 #include "store/families/conditions.h"
 #include "store/families/events.h"
 #include "store/families/goods.h"
@@ -44,6 +45,8 @@ nSaveData GetSaveData() {
     nSaveData data;
     if (PlayData) data.playUser = WithOwnSets(*PlayData);
     data.playCurrency = Goods.Copy();
+    data.playCharEnhanceGold = GetLevels(PaidWith::Gold);
+    data.playCharEnhancePoint = GetLevels(PaidWith::Points);
     data.playBox = GetBoxList();
     data.playUserInfo = GetStrengthInfo();
     data.playRecordTotal = PlayerTotalRecord.Copy();

@@ -95,9 +95,9 @@ std::vector<nGoods> GuildActivities::TakeUnclaimed(Call& call) {
 Reply<nGuildFacilityReturn> GuildActivities::Donate(Call& call, const nIdCnt& request) {
     const auto membership = GuildRecords::Of(call);
     if (!membership) return eErrorCode::GUILD_NO_GUILDJOINED;
-    const int slot = request.sid - 1;
-    if (slot < 0 || slot >= GuildRules::Facilities || request.cnt < 0 || request.cnt > 1)
+    if (request.sid < 1 || request.sid > GuildRules::Facilities || request.cnt < 0 || request.cnt > 1)
         return eErrorCode::INVALID_DATA;
+    const int slot = request.sid - 1;
     const int highest = GuildRecords::Guild(call, membership->guild).maxLv;
     const cGuildFacility facility = GuildRecords::Facilities(call, membership->guild).at(size_t(slot));
     const auto& levels = GuildRecords::FacilityLevels(call, request.sid);

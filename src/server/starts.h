@@ -1,0 +1,22 @@
+#pragma once
+
+#include <cstdint>
+#include <string_view>
+
+#include "data/records/origin.h"
+
+class Database;
+
+// Which start of the game plays: the one that signed in last. Nothing else changes that, and it outlives a
+// restart of the server. Two games with one player, on two devices or with copies of one folder, would
+// overwrite each other's progress.
+namespace Starts {
+
+void SignIn(Database& database, int64_t player, std::string_view start);
+bool Plays(Database& database, int64_t player, std::string_view start);
+void NoteSave(Database& database, int64_t player);  // the one that plays has told all that it holds
+
+// The start that plays, and the one that saved last.
+cOrigin OriginOf(Database& database, int64_t player);
+
+}  // namespace Starts

@@ -1,0 +1,157 @@
+// What was bought and what was paid for it stay together, wherever the game is killed and wherever it goes
+// on.
+
+#include "session/save_service.h"
+#include "store/families/char_stats.h"
+#include "store/families/events.h"
+#include "store/families/goods.h"
+#include "store/families/player.h"
+#include "store/families/weapons.h"
+#include "tests/app/restart_fixture.h"
+
+using namespace DataHandler;
+namespace fs = std::filesystem;
+
+namespace {
+
+template <int type, int id>
+BigInt Count() {
+    return GetGoodsCount(type, id);
+}
+template <int id>
+constexpr auto Currencies = Count<GoodsType::Currency, id>;
+
+BigInt WeaponCopies() {
+    int copies = 0;
+    for (const auto& [id, weapon] : weapons.rows) copies += weapon.have + weapon.count;
+    return copies;
+}
+
+struct Purchase {
+    const char* name;
+    const char* screen;
+    eMoveType jump;
+    std::vector<const char*> taps;  // the last one buys
+    BigInt (*price)();              // what is left of the goods that are paid with
+    BigInt (*goods)();
+};
+
+const Purchase Kinds[] = {
+    {"gold training",
+     "Enhance",
+     eMoveType::EnhanceGold,
+     {"goldSteps/x10", "gold/content/cell0/buyButton"},
+     Currencies<Currency::Gold>,
+     [] { return BigInt(GetGoldLineLevel(1)); }},
+    {"points",
+     "Enhance",
+     eMoveType::EnhancePoint,
+     {"pointSteps/x10", "lines/content/cell0/buyButton"},
+     Currencies<Currency::LevelPoint>,
+     [] { return BigInt(GetPointLineLevel(1)); }},
+    {"a reset of the points",
+     "Enhance",
+     eMoveType::EnhancePoint,
+     {"account/reset", "questionPopup/yes"},
+     Currencies<Currency::Gems>,
+     Currencies<Currency::LevelPoint>},
+    {"a box",
+     "Bag",
+     eMoveType::None,
+     {"tabItems", "items/shelf/content/cell0", "use"},
+     [] { return BigInt(GetBoxCount(1)); },
+     Currencies<Currency::Gold>},
+    {"an event's offer",
+     "Events",
+     eMoveType::Exchange,
+     {"exchange/offers/content/cell0/buy", "itemBuyPopup/yes"},
+     Count<GoodsType::TradeCoin, 0>,
+     Currencies<Currency::WeaponTicket>},
+    {"a summon",
+     "Summon",
+     eMoveType::None,
+     {"tabWeapons", "paid/draw0"},
+     Currencies<Currency::WeaponTicket>,
+     WeaponCopies},
+};
+
+class Purchases : public RestartFixture {
+protected:
+    using Held = std::pair<BigInt, BigInt>;
+
+    // A moment at which the game may be killed.
+    struct Kill {
+        std::string when;
+        fs::path files;
+        nPlayData server;
+    };
+
+    fs::path CopyFiles() {
+        Saves().Flush();
+        const fs::path copy = folder / ("copy" + std::to_string(copies_++));
+        fs::copy(folder / "device/saves", copy);
+        return copy;
+    }
+    void Note(const std::string& when) { kills_.push_back({when, CopyFiles(), ServersCopy()}); }
+
+    void Buy(const Purchase& purchase) {
+        ASSERT_TRUE(Screens::Open(*FindScreenRow(purchase.screen), {.jump = purchase.jump}));
+        Run(0.3);
+        for (size_t tap = 0; tap + 1 < purchase.taps.size(); ++tap) Tap(purchase.taps[tap]);
+        SaveService::Now();
+        Run(0.5);
+        Note("before");
+        Tap(purchase.taps.back());
+        for (int step = 0; step < 10; ++step) {
+            Note("step " + std::to_string(step));
+            Run(0.05);
+        }
+        ASSERT_TRUE(Until([] { return !InputCover::IsOn(); }));
+    }
+    Held GoOnWith(const Purchase& purchase, const fs::path& files, const nPlayData& server) {
+        const fs::path place = folder / ("copy" + std::to_string(copies_++));
+        if (!files.empty()) fs::copy(files, place);
+        LoadStore(place, server);
+        return {purchase.price(), purchase.goods()};
+    }
+
+    std::vector<Kill> kills_;
+    int copies_ = 0;
+};
+
+TEST_F(Purchases, AreKeptWholeOrNotAtAllWhereverTheGameIsKilled) {
+    for (const Purchase& purchase : Kinds) {
+        SCOPED_TRACE(purchase.name);
+        kills_.clear();
+        EnterAs({.rich = true, .edit = [](Player& player) {
+                     player.play.playBox = {{1, 5}};
+                     player.play.playCurrency->point = 50;
+                     player.play.playCharEnhancePoint->back().lv = 8;
+                 }});
+        Time::SetScale(0);
+        const Held before{purchase.price(), purchase.goods()};
+        ASSERT_NO_FATAL_FAILURE(Buy(purchase));
+        const Held after{purchase.price(), purchase.goods()};
+        EXPECT_LT(after.first, before.first);
+        EXPECT_NE(after.second, before.second);
+        SaveService::Now();
+        Run(0.5);
+        Note("saved");
+        client.Close();
+        for (const Kill& kill : kills_)
+            for (const auto& [how, files] : {std::pair{"the same files", kill.files},
+                                             {"files that the disk was late with", kills_.front().files},
+                                             {"the sign-in alone", fs::path()}}) {
+                const Held held = GoOnWith(purchase, files, kill.server);
+                EXPECT_TRUE(held == before || held == after)
+                    << kill.when << ", " << how << ": " << held.first.ToString() << " left and "
+                    << held.second.ToString() << " held";
+            }
+        UseSaves(std::make_unique<SaveStore>(""));
+        ResetAll();
+        fs::remove_all(folder / "device");
+        fs::remove_all(folder / "players");
+    }
+}
+
+}  // namespace

@@ -1,0 +1,70 @@
+#include "store/families/goods.h"
+#include "store/families/player.h"
+#include "tests/app/game_fixture.h"
+
+using namespace DataHandler;
+namespace fs = std::filesystem;
+
+namespace {
+
+// A player who has a hero in his own game and another one on a friend's server.
+class TwoServers : public GameFixture {
+protected:
+    void SetUp() override {
+        GameFixture::SetUp();
+        StartFriends();
+    }
+    void StartFriends() {
+        std::string error;
+        port = friends.Start(
+            {.port = port, .contentFolder = options.loop.contentFolder, .dataFolder = folder / "friends"},
+            error);
+        ASSERT_NE(port, 0) << error;
+        address = "http://127.0.0.1:" + std::to_string(port);
+    }
+    // The code of the hero who is there. Any message would keep the game from starting.
+    std::string EnterOn(const std::string& server) {
+        options.server = server;
+        EnterAgain();
+        return PlayData->userCode;
+    }
+
+    GameServer friends;
+    int port = 0;
+    std::string address;
+};
+
+TEST_F(TwoServers, EachKeepsItsHeroAndNothingIsSaid) {
+    EnterNew();
+    const std::string own = PlayData->userCode;
+    AddGold(1'000'000);
+    const std::string other = EnterOn(address);
+    EXPECT_NE(other, own);
+    EXPECT_LT(Goods->gold, 1'000'000);
+    AddGold(2'000'000);
+    EXPECT_EQ(EnterOn(""), own);
+    EXPECT_GE(Goods->gold, 1'000'000);
+    EXPECT_LT(Goods->gold, 2'000'000);
+    EXPECT_EQ(EnterOn(address), other);
+    EXPECT_GE(Goods->gold, 2'000'000);
+}
+
+TEST_F(TwoServers, WhoeverPlayedOnAServerWhenAllSharedTheirFilesFindsHisHeroThere) {
+    EnterNew();
+    const std::string other = EnterOn(address);
+    Run(1);
+    friends.Stop();
+    AddGold(2'000'000);  // only the files know of these
+    client.Close();
+    fs::remove_all(folder / "device/saves");
+    for (const auto& entry : fs::directory_iterator(folder / "device"))
+        if (entry.path().filename().string().starts_with("saves-")) {
+            fs::rename(entry.path(), folder / "device/saves");
+            break;
+        }
+    StartFriends();
+    EXPECT_EQ(EnterOn(address), other);
+    EXPECT_GE(Goods->gold, 2'000'000);
+}
+
+}  // namespace
