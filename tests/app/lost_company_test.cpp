@@ -52,7 +52,7 @@ const std::vector<Sent> SharedRequests = {
     {"chat/say", "Chat", "type messages/field \"Hello\\n\""},
     {.path = "chat/report",
      .screen = "Chat",
-     .steps = "messages/list/content/cell2; messages/list/content/cell2/actions/report; Chat/report/send",
+     .steps = "messages/list/content/cell1; messages/list/content/cell1/actions/report; Chat/report/send",
      .before = [] { Friend("mossy").Ask(Api::Say, {.msg = "You smell"}); }},
 };
 

@@ -174,7 +174,7 @@ protected:
     void SetUp() override {
         ScreenFixture::SetUp();
         Show(
-            R"(<input name="name" size="200 60" limit="20"><text name="label" font="24" smallest="24" alignX="left" wrap="false"/>
+            R"(<input name="name" size="200 60" limit="20"><text name="label" font="24" smallest="12" alignX="left" wrap="false"/>
                   <image name="caret" size="3 30"/></input>
                 <input name="other" at="0 -200" size="200 60"/>)");
     }
