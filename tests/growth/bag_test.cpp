@@ -1,3 +1,4 @@
+#include "core/format_string.h"
 #include "data/records/play_records.h"
 #include "data/records/server_error.h"
 #include "server/player.h"
@@ -69,8 +70,8 @@ protected:
                                      piece(5, GoodsType::ArmorVest, Rarities::D)};
         player.play.playArmorCap = {piece(2, GoodsType::ArmorCap, Rarities::A),
                                     piece(4, GoodsType::ArmorCap, Rarities::C)};
-        player.play.playArmorVest->front().extras = {{eEffectType::GoldDropRate, 60'000},
-                                                     {eEffectType::AtkBuff, 45'000}};
+        player.play.playArmorVest->front().extras = {
+            {eEffectType::GoldDropRate, 60'000}, {eEffectType::AtkBuff, 45'000}, {eEffectType::DefBase, 70}};
         player.play.playUser->armorPresets[0][4] = 3;
     }
 };
@@ -285,6 +286,12 @@ TEST_F(Bag, ArmourIsWornTakenOffAndKeptBySet) {
     EXPECT_EQ(health(), GetArmorHp(GoodsType::ArmorVest, 17) + GetArmorHp(GoodsType::ArmorCap, 13));
     EXPECT_FALSE(Seen("wearBest/badge"));
     ExpectViewFits("bag_armor_totals");
+    const auto tells = [](int64_t value) {
+        return std::ranges::count(World::Find("armor/totals")->All<Label>(false),
+                                  "+" + FormatString::TextInt(value), &Label::Text) == 1;
+    };
+    EXPECT_TRUE(tells(GetArmorDef(GoodsType::ArmorVest, 17) + GetArmorDef(GoodsType::ArmorCap, 13)));
+    EXPECT_TRUE(tells(70)) << "of a bonus ability";
     Back();
     EXPECT_EQ(Toast(), "Saved!");
     ComeBack();

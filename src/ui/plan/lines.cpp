@@ -112,10 +112,8 @@ Lines& Lines::Effect(eEffectType type, int64_t value, Color ink) {
 }
 
 Lines& Lines::Effect(eEffectType type, int64_t now, int64_t next) {
-    const std::string value = FormatString::TextEffectValue(type, now);
-    std::string better = FormatString::TextEffectValue(type, next);
-    if (better == value) better.clear();
-    return Next(FormatString::TextEffectTitle(type), value, std::move(better));
+    using namespace FormatString;
+    return Next(TextEffectTitle(type), TextEffectValue(type, now), TextEffectValue(type, next));
 }
 
 bool Lines::Wide() const {

@@ -13,7 +13,9 @@ void NowNext::Bind(Binder& bind) {
     bind.Part("arrow", arrow_);
 }
 
+// A step that is too small to read isn't promised.
 void NowNext::Set(std::string now, std::string next) {
+    if (next == now) next.clear();
     arrow_->SetActive(!now.empty() && !next.empty());
     now_->SetText(std::move(now));
     next_->SetText(std::move(next));
