@@ -123,7 +123,7 @@ TEST_F(SkillScreen, PlacesFillSwapAndEmptyByKind) {
 
 TEST_F(SkillScreen, AFreePlaceAndAPayableLevelHaveTheirDots) {
     OpenSkills("ActiveSkill, 1, 1; ActiveSkill, 2, 1");
-    EXPECT_TRUE(Seen("tabActive/badge") && Seen("places/place0/badge") && !Seen("places/place4/badge"));
+    EXPECT_TRUE(Seen("tabActive/badge") && Seen("places/place0/badge") && !Seen("places/place1/badge"));
     for (int id : {1, 2}) PressTile(id);
     EXPECT_FALSE(Seen("tabActive/badge") || Seen("places/place2/badge"));
     AddCurrency(Currency::SkillStone, 10);

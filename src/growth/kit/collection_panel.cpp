@@ -210,7 +210,8 @@ void CollectionPanel::DrawPlaces() {
         const int id = sets.At(place), type = KindAt(place).type;
         const bool free = id < 1 || id > Count(type);
         places_->SetPale(place, type != Type());
-        places_->SetBadge(place, free && HasSpare(KindAt(place)));
+        const bool next = sets.PlaceOf(PresetEditor::Empty, KindAt(place).places) == place;
+        places_->SetBadge(place, next && HasSpare(KindAt(place)));
         if (free) {
             places_->Empty(place);
             continue;
