@@ -27,4 +27,4 @@ private:
 };
 
 BigInt SuggestedPower(eBattleType dungeon, int level);  // 0 where there is no such level
-bool IsFarTooHard(eBattleType dungeon, int level);       // for the hero as he is now
+bool IsFarTooHard(eBattleType dungeon, int level);      // for the hero as he is now
