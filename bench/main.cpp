@@ -44,6 +44,10 @@ private:
 }  // namespace
 
 int main(int count, char** arguments) {
+    if (count > 1 && std::string_view(arguments[1]) == "--help")
+        fmt::print(
+            "Measures frames, lists, loading, the server and more, one line a figure.\n"
+            "--benchmark_list_tests names all of them, --benchmark_filter=GameAtPace picks one.\n\n");
     benchmark::Initialize(&count, arguments);
     if (benchmark::ReportUnrecognizedArguments(count, arguments)) return 2;
     // What is measured lies in the folder that holds `content`, wherever this is started.

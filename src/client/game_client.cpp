@@ -104,6 +104,15 @@ std::string InPlayersLanguage(const char* key, const std::string& savesFolder) {
     return LocalizationText::GetText(key);
 }
 
+// Says which folder is shut, if it is; a full disk is another matter.
+std::optional<std::string> WhyShut(const std::string& folder) {
+    std::error_code ignored;
+    std::filesystem::path there = std::filesystem::absolute(folder, ignored);
+    while (!std::filesystem::exists(there, ignored) && there.has_relative_path()) there = there.parent_path();
+    if (access(there.c_str(), W_OK) == 0 && std::filesystem::is_directory(there, ignored)) return {};
+    return Text::Format(InPlayersLanguage("msg_foldershut", folder), folder);
+}
+
 bool CanWriteIn(const std::string& folder) {
     const std::string probe = folder + "/probe";
     return Files::Write(probe, std::string(1 << 16, ' ')) && std::remove(probe.c_str()) == 0;
@@ -133,7 +142,8 @@ std::vector<ProgramOption> OptionsOf(ClientOptions& options) {
          [&loop](const std::string& value) {
              const size_t x = value.find('x');
              return x != value.npos && Text::ToInt(value.substr(0, x), loop.width) &&
-                    Text::ToInt(value.substr(x + 1), loop.height) && loop.width > 0 && loop.height > 0;
+                    Text::ToInt(value.substr(x + 1), loop.height) && loop.width > 0 && loop.height > 0 &&
+                    (loop.sized = true);
          }},
         {"--safe", "L,T,R,B", "points along the edges that a camera hole hides (as the device tells)",
          [&loop](const std::string& value) { return ReadMargin(value, loop.safeMargin.emplace()); }},
@@ -156,6 +166,11 @@ bool GameClient::Start(const ClientOptions& options, std::string& error) {
         error = InPlayersLanguage(key, folder + '/' + loop.savesFolder);
         return false;
     };
+    if (!folder.empty())
+        if (auto why = WhyShut(folder)) {
+            error = std::move(*why);
+            return false;
+        }
     // Refuses a second window for the same folder: the one that closes last would write its old state over
     // the other's.
     if (Files::MakeFolder(folder) && lock_.emplace(folder).Refused()) return refuse("msg_secondwindow");

@@ -121,6 +121,8 @@ bool GameLoop::Open(const GameSettings& settings, std::string& error) {
     Screen::SetSafeMargin(settings.safeMargin.value_or(Screen::Margin{}));
     Screen::SetKeyboardHeight(0);
     askSafeMargin = !settings.safeMargin;
+    if (settings.window && !settings.sized && !settings.dataFolder.empty())
+        GameWindow::OpenAsLeft(settings.dataFolder + "/window");
     if (settings.pictures &&
         !GameWindow::Open(settings.title, settings.width, settings.height, settings.window, error))
         return false;

@@ -14,6 +14,7 @@ struct GameSettings {
     std::string savesFolder = "saves";  // in the data folder, for the save files
     std::string cacheFolder;            // pictures that were drawn once; empty: beside the save files
     int width = 1560, height = 720;
+    bool sized = false;  // the player asks for that size; else a window opens as it was left
     std::optional<Screen::Margin> safeMargin;  // in place of what the device tells
     bool window = true;                        // else off screen
     bool pictures = true;                      // without: nothing can be drawn, loading is quicker

@@ -7,6 +7,8 @@
 #include <utility>
 
 #include "engine/art/picture.h"
+#include "engine/base/files.h"
+#include "engine/base/text.h"
 #include "engine/draw/screen.h"
 #include "engine/ui/widgets.h"
 
@@ -16,6 +18,35 @@ constexpr int LeastWidth = 780, LeastHeight = 360;
 constexpr int FrameWidth = 10, FrameHeight = 40;  // about as much as any desktop draws around a window
 
 SDL_Window* window = nullptr;
+std::string shapeFile;                // empty: nothing is remembered
+int plainWidth = 0, plainHeight = 0;  // while it isn't in full screen
+
+bool IsFull() {
+    return SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN_DESKTOP;
+}
+
+void NotePlainSize() {
+    if (!IsFull()) SDL_GetWindowSize(window, &plainWidth, &plainHeight);
+}
+
+// "1560 720 full"
+bool ReadShape(int& width, int& height) {
+    std::string text;
+    if (shapeFile.empty() || !Files::Read(shapeFile, text)) return false;
+    const auto words = Text::Split(Text::Trim(text), ' ');
+    int w = 0, h = 0;
+    if (words.size() < 2 || !Text::ToInt(words[0], w) || !Text::ToInt(words[1], h)) return false;
+    if (w < LeastWidth || h < LeastHeight) return false;
+    width = w;
+    height = h;
+    return words.size() > 2;
+}
+
+void WriteShape() {
+    if (shapeFile.empty()) return;
+    NotePlainSize();
+    Files::Write(shapeFile, fmt::format("{} {}{}\n", plainWidth, plainHeight, IsFull() ? " full" : ""));
+}
 
 void FitDisplay(int& width, int& height) {
     SDL_Rect room;
@@ -27,6 +58,10 @@ void FitDisplay(int& width, int& height) {
 }
 
 }  // namespace
+
+void GameWindow::OpenAsLeft(std::string file) {
+    shapeFile = std::move(file);
+}
 
 bool GameWindow::Open(const std::string& title, int width, int height, bool seen, std::string& error) {
     SDL_SetHint(SDL_HINT_ANDROID_TRAP_BACK_BUTTON, "1");
@@ -48,8 +83,12 @@ bool GameWindow::Open(const std::string& title, int width, int height, bool seen
         return false;
     }
     SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);  // nobody asks for it: what lies in front is drawn last
+    const bool full = ReadShape(width, height);
     if (seen) FitDisplay(width, height);
-    const Uint32 flags = seen ? SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI : SDL_WINDOW_HIDDEN;
+    plainWidth = width;
+    plainHeight = height;
+    Uint32 flags = seen ? SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI : SDL_WINDOW_HIDDEN;
+    if (full) flags |= SDL_WINDOW_FULLSCREEN_DESKTOP;
     window =
         SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height, flags);
     if (!window) error = fmt::format("The game's window can't be opened: {}.", SDL_GetError());
@@ -57,8 +96,11 @@ bool GameWindow::Open(const std::string& title, int width, int height, bool seen
 }
 
 void GameWindow::Close() {
-    if (window) SDL_DestroyWindow(window);
+    if (!window) return;
+    WriteShape();
+    SDL_DestroyWindow(window);
     window = nullptr;
+    shapeFile.clear();
 }
 
 SDL_Window* GameWindow::Handle() {
@@ -79,8 +121,9 @@ bool GameWindow::Handle(const SDL_Event& event) {
     if (event.type != SDL_KEYDOWN) return false;
     const SDL_Keysym& key = event.key.keysym;
     if (key.sym != SDLK_F11 && !(key.sym == SDLK_RETURN && key.mod & KMOD_ALT)) return false;
-    const bool full = SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN_DESKTOP;
-    if (!event.key.repeat) SDL_SetWindowFullscreen(window, full ? 0 : SDL_WINDOW_FULLSCREEN_DESKTOP);
+    if (event.key.repeat) return true;
+    NotePlainSize();
+    SDL_SetWindowFullscreen(window, IsFull() ? 0 : SDL_WINDOW_FULLSCREEN_DESKTOP);
     return true;
 }
 

@@ -24,6 +24,7 @@ namespace http = boost::beast::http;
 namespace {
 
 constexpr const char* FileType = "application/octet-stream";
+constexpr const char* PageType = "text/html; charset=utf-8";
 constexpr size_t LongestName = 128;  // of a path, a token, a device or a request
 
 int Number(std::string_view text) {
@@ -133,13 +134,15 @@ private:
 
     WebAnswer ReadFile(const WebRequest& request, const std::string& name) {
         const std::string events = settings_.packedFolder + "/event";
+        const bool page = name.ends_with(".html");
+        const std::string folder = page ? settings_.contentFolder + "/pages" : settings_.packedFolder;
         std::string content;
         if (name == "ImgList.txt")
             content = ListImages(events);
-        else if (!Files::IsInside(name) || !Files::Read(settings_.packedFolder + "/" + name, content))
+        else if (!Files::IsInside(name) || !Files::Read(folder + "/" + name, content))
             return {.status = 404};
         WebAnswer answer = Download(request, name, std::move(content));
-        answer.type = FileType;
+        answer.type = page ? PageType : FileType;
         return answer;
     }
 

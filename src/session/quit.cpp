@@ -3,9 +3,9 @@
 #include "core/localization_text.h"
 #include "core/time_utils.h"
 #include "engine/scene/world.h"
-#include "platform/device.h"
 #include "session/heartbeat.h"
 #include "session/net/server_client.h"
+#include "session/page_link.h"
 #include "session/save_service.h"
 #include "session/services/reminders.h"
 #include "session/session.h"
@@ -29,7 +29,7 @@ void Quit::Now() {
 
 void Quit::OpenStore() {
     InputCover::Hold();
-    Service<Device>::Get().OpenPage(LocalizationText::GetText("update_google"));
+    WebPage::Open("update_google");
 }
 
 void Quit::AfterServerSave() {

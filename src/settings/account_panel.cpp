@@ -37,6 +37,7 @@ void AccountPanel::Bind(Binder& bind) {
     bind.Part("sheet/account/left/code", code_);
     bind.Part("sheet/account/left/rename", rename_);
     bind.Part("sheet/account/left/coupon", coupon_);
+    bind.Part("namePopup/message", question_);
     bind.Part("namePopup/field", newName_);
     bind.Part("namePopup/field/Placeholder", nameHint_);
     bind.On("AskName", this, &AccountPanel::AskName);
@@ -65,8 +66,10 @@ void AccountPanel::CopyCode() {
 }
 
 void AccountPanel::AskName() {
-    newName_->SetText(DataHandler::PlayData->playerName, false);
-    nameHint_->SetText(AccountRules::Explained("setname_con1"));
+    newName_->SetText({}, false);
+    nameHint_->SetText(DataHandler::PlayData->playerName);
+    question_->SetText(LocalizationText::GetText("setname_con2") + "\n" +
+                       AccountRules::Explained("setname_con1"));
     popups_.Open(InnerPopups::NewName);
     newName_->Focus(true);
 }

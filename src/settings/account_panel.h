@@ -30,7 +30,7 @@ private:
     bool MaySend(const char* obstacle) const;
 
     InnerPopups& popups_;
-    Label *name_ = nullptr, *code_ = nullptr, *nameHint_ = nullptr;
+    Label *name_ = nullptr, *code_ = nullptr, *question_ = nullptr, *nameHint_ = nullptr;
     CostButton* rename_ = nullptr;
     TextField *newName_ = nullptr, *coupon_ = nullptr;
 };

@@ -16,8 +16,6 @@ private:
     int InnerView() const override { return popups_.Code(); }
     void CloseInnerView() override { popups_.Close(); }
 
-    Routine OpenPage(std::string addressKey);
-
     InnerPopups popups_;
     GamePanel game_{*this, popups_};
     AccountPanel account_{*this, popups_};

@@ -7,6 +7,7 @@
 #include "battle/hud/battle_switches.h"
 #include "core/format_string.h"
 #include "core/preferences.h"
+#include "engine/input/input.h"
 #include "engine/scene/world.h"
 #include "engine/skeleton/skeleton_view.h"
 #include "engine/ui/binder.h"
@@ -61,6 +62,11 @@ void SleepScreen::Bind(Binder& bind) {
 
 void SleepScreen::LeftAlone() {
     if (!IsOpen() && Preferences::On(Switch::AutoSleep)) Open();
+}
+
+// Esc and every other key wake it; the slider is there for fingers, which touch a screen by mistake.
+void SleepScreen::Frame() {
+    if (asleep_ && (Input::BackPressed() || !Input::Strokes().empty())) WakeUp();
 }
 
 void SleepScreen::EverySecond() {
@@ -120,7 +126,7 @@ void SleepScreen::Grip() {
 
 void SleepScreen::Slide(float way) {
     Light(Dim + (1 - Dim) * way);
-    if (way >= Awake && gripped_ && std::exchange(asleep_, false)) WakeUp();
+    if (way >= Awake && gripped_ && asleep_) WakeUp();
 }
 
 void SleepScreen::LetGo() {
@@ -133,6 +139,7 @@ void SleepScreen::LetGo() {
 
 // In real time: the game may stand still behind a message that waits for the player.
 Routine SleepScreen::WakeUp() {
+    asleep_ = false;
     const InputCover::Held cover = InputCover::Take();
     slider_->Set(1, false);
     Light(1);

@@ -14,10 +14,11 @@ class SkeletonView;
 class Slider;
 
 // Power saving for hours of idle play: the fight goes on unseen and unheard, at few frames a second, behind a
-// dark screen that tells what it has brought. Only the slider ends it.
+// dark screen that tells what it has brought. The slider or any key ends it.
 class SleepScreen : public GameScreen {
 public:
     void Bind(Binder& bind) override;
+    void Frame() override;
     void LeftAlone() override;
     void EverySecond() override;
 

@@ -100,7 +100,7 @@ TEST_F(Title, AsksForTheTermsOnce) {
     Tap("\"checks/check (1)/toggle\"");
     Tap("read1");
     ASSERT_EQ(device->pages.size(), 1u);
-    EXPECT_EQ(device->pages[0], Text("url_terms"));
+    EXPECT_EQ(device->pages[0], Addresses::OfFile("terms.html#en"));
     Tap("terms/confirm");
     ASSERT_TRUE(Until([] { return Seen("firstStart"); }, 3));
     EXPECT_FALSE(Saves().Load("notify", true));
@@ -110,14 +110,32 @@ TEST_F(Title, AsksForTheTermsOnce) {
     EXPECT_FALSE(Seen("accountStart")) << "no account keeps his game";
 }
 
+TEST_F(Title, TheBackKeyClosesTheServersAndThenAsksWhetherToLeave) {
+    Open();
+    ReachTerms();
+    Do("back");
+    EXPECT_EQ(Says("questionPopup/message"), Text("msg_exit"));
+    Do("back");
+    EXPECT_FALSE(Seen("questionPopup"));
+    Tap("acceptAll");
+    Tap("terms/confirm");
+    Tap("firstStart");
+    ASSERT_TRUE(Until([] { return Seen("serverChoice"); }, 3));
+    Tap("\"servers/server (1)\"");
+    Do("back");
+    EXPECT_FALSE(Seen("serverChoice") || World::Quitting());
+    Do("back");
+    Tap("questionPopup/yes");
+    EXPECT_TRUE(World::Quitting());
+}
+
 TEST_F(Title, LetsOnlyFittingClientsIn) {
     const struct {
         ServerFaults faults;
         std::string popup;
-        bool store;
     } cases[] = {
-        {{.versionMin = 4, .versionMax = 4}, "error_newclient", true},
-        {{.maintenance = true}, "exc_inspectmsg", false},
+        {{.versionMin = 4, .versionMax = 4}, "error_newclient"},
+        {{.maintenance = true}, "exc_inspectmsg"},
     };
     for (const auto& one : cases) {
         SCOPED_TRACE(one.popup);
@@ -127,9 +145,8 @@ TEST_F(Title, LetsOnlyFittingClientsIn) {
         Run(5);
         EXPECT_FALSE(Seen("terms"));
         Tap("messagePopup/yes");
-        EXPECT_EQ(World::Quitting(), !one.store);
-        EXPECT_EQ(device->pages, one.store ? std::vector{Text("update_google")} : std::vector<std::string>());
-        device->pages.clear();
+        EXPECT_TRUE(World::Quitting());
+        EXPECT_TRUE(device->pages.empty()) << "there is no shop that sells it";
     }
 }
 
@@ -145,7 +162,7 @@ TEST_F(Title, EndsWithoutItsTexts) {
     for (const char* file : {Addresses::TextsFile, Addresses::BannedWordsFile}) {
         SCOPED_TRACE(file);
         OpenWith({.paths = {{.path = file, .empty = true}}});
-        EXPECT_TRUE(Says("messagePopup/message").starts_with("Failed to connect to server."));
+        EXPECT_TRUE(Says("messagePopup/message").starts_with("Failed to connect to http://127.0.0.1:"));
         Tap("messagePopup/yes");
         EXPECT_TRUE(World::Quitting());
     }

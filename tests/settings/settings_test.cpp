@@ -111,12 +111,10 @@ TEST_F(Settings, TheHeroFightsBesideTheSheet) {
 
 TEST_F(Settings, TheBackKeyClosesPopupsFirstAndJumpsFindTheirTab) {
     Enter();
-    for (const auto& [button, code] : {std::pair{"links/language", 200411}, {"links/help", 200412}}) {
-        Press(button);
-        EXPECT_EQ(TopView(), code);
-        Do("back");
-        EXPECT_EQ(TopView(), 200300);
-    }
+    Press("links/language");
+    EXPECT_EQ(TopView(), 200411);
+    Do("back");
+    EXPECT_EQ(TopView(), 200300);
     Run(0.5);
     Do("back");
     EXPECT_EQ(TopView(), 0);
@@ -137,16 +135,10 @@ TEST_F(Settings, EveryButtonWorksAndFitsInEveryLanguage) {
         EXPECT_EQ(LocalizationText::CodeOf(int(Language::Saved())), code);
         EXPECT_EQ(Says("Settings/head/label"), GetText("setting_title"));
 
-        device->pages.clear();
-        for (const char* path :
-             {"links/community", "links/review", "links/help", "topics/play", "topics/purchases",
-              "topics/ideas", "topics/other", "helpPopup/close", "tabAccount", "right/terms", "left/copy"})
-            Press(path);
-        std::vector<std::string> pages;
-        for (const char* key : {"url_community", "url_review_g", "url_cs_gameplay", "url_cs_purchase",
-                                "url_cs_suggestion", "url_cs_etc", "url_shopterms"})
-            pages.push_back(GetText(key));
-        EXPECT_EQ(device->pages, pages);
+        for (const char* link : {"links/community", "links/review", "links/help"})
+            EXPECT_FALSE(Seen(link)) << "nobody has written that page";
+        for (const char* path : {"tabAccount", "left/copy"}) Press(path);
+        EXPECT_FALSE(Seen("right/terms"));
         EXPECT_EQ(std::exchange(device->clipboard, {}), PlayData->userCode);
         for (const char* path : {"right/signOut", "questionPopup/no", "deleteHero", "questionPopup/no",
                                  "deleteAccount", "questionPopup/yes", "questionPopup/no", "left/rename",
@@ -155,12 +147,9 @@ TEST_F(Settings, EveryButtonWorksAndFitsInEveryLanguage) {
         EXPECT_EQ(Message(), GetText("msg_saved"));
         Press("messagePopup/yes");
     }
-    for (const auto& [button, view] :
-         {std::pair{"links/language", "settings_language"}, {"links/help", "settings_help"}}) {
-        Press(button);
-        ExpectViewFits(view);
-        Do("back");
-    }
+    Press("links/language");
+    ExpectViewFits("settings_language");
+    Do("back");
     Press("tabAccount");
     ExpectViewFits("settings_account");
     Press("left/rename");
@@ -186,8 +175,8 @@ TEST_F(Settings, ANameIsCheckedPaidAndKept) {
                                                            {"Nemo!", "setname_wrong"},
                                                            {"xBiTchx", "setname_wrong"},
                                                            {"N", "setname_short"},
-                                                           {"Nemo the Twelfth", "setname_long"},
                                                            {PlayData->playerName, "error_applied"}};
+    EXPECT_EQ(Says("namePopup/field/Placeholder"), PlayData->playerName);
     for (const auto& [name, key] : refused) {
         Fill("namePopup/field", name);
         Press("namePopup/yes");

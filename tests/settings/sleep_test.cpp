@@ -39,6 +39,24 @@ TEST_F(Sleep, ComesAfterFiveMinutesWithoutATouchUnlessItIsSwitchedOff) {
     EXPECT_TRUE(Asleep());
 }
 
+TEST_F(Sleep, EscAndEveryOtherKeyWake) {
+    EnterAs({});
+    const std::vector<std::function<void()>> keys = {Input::PressBack, [] { Input::PressKey('x'); },
+                                                     [] { Input::Type(" "); }};
+    for (const auto& press : keys) {
+        OpenScreen("Sleep");
+        Input::PressTouch({780, 360});  // a touch by mistake doesn't
+        Idle(1);
+        Input::ReleaseTouch();
+        Idle(2);
+        ASSERT_TRUE(Asleep());
+        press();
+        Idle(3);
+        EXPECT_FALSE(Asleep());
+        EXPECT_FALSE(BattleSwitches::Hidden());
+    }
+}
+
 TEST_F(Sleep, TheFightItsGainsAndSavingGoOnUnseenAndUnheard) {
     EnterAs({});
     OpenScreen("Sleep");
@@ -107,7 +125,6 @@ TEST_F(Sleep, OnlyTheWholeWayOfTheSliderWakes) {
     EnterAs({});
     Preferences::Set(Switch::LowGraphics, true);
     OpenScreen("Sleep");
-    Do("back");
     Do("tap Sleep/wake");
     Do("drag wake/track/handle 560 0");
     Run(2);

@@ -5,6 +5,7 @@
 #include <cstdio>
 #include <cstdlib>
 #include <string>
+#include <string_view>
 
 #include "engine/art/art_folder.h"
 #include "engine/art/atlas_data.h"
@@ -83,9 +84,14 @@ Picture ContactSheet(const AtlasData& atlas) {
 }  // namespace
 
 int main(int argc, char** argv) {
+    const bool asksForHelp = argc == 2 && std::string_view(argv[1]) == "--help";
     if (argc < 3) {
-        std::fprintf(stderr, "art_sheet NAME OUT.png [scale] [art folder]\n");
-        return 2;
+        std::fprintf(
+            asksForHelp ? stdout : stderr,
+            "art_sheet NAME OUT.png [scale] [art folder]\n"
+            "NAME is an atlas, such as ui, or a picture, such as title: a file of content/art/atlases or\n"
+            "content/art/pictures without its ending.\n");
+        return asksForHelp ? 0 : 2;
     }
     const std::string name = argv[1];
     const float scale = argc > 3 ? std::max(0.05f, std::strtof(argv[3], nullptr)) : 1;

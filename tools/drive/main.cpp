@@ -68,6 +68,10 @@ int main(int count, char** words) {
             ReadOptions(count, words, "drive [options] <script", choices, "Commands:\n" + Script::Help()))
         return *result;
 
+    const bool headStart = player.rich || player.stage > 0 || player.level > 0 || !player.goods.empty();
+    if (headStart && !options.server.empty())
+        return Fail("--rich, --stage, --level and --give need the game's own server: leave out --server.");
+
     const PassingFolder passing;
     if (options.loop.dataFolder.empty()) options.loop.dataFolder = passing.path;
 

@@ -1,23 +1,12 @@
 #include "app/startup/terms_popup.h"
 
-#include "core/localization_text.h"
 #include "core/preferences.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/screen_file.h"
 #include "engine/ui/widgets.h"
-#include "platform/device.h"
 #include "ui/kit/widgets/button_sound.h"
 
 REGISTER_COMPONENT(TermsPopup)
-
-namespace {
-
-void OpenPage(const char* addressKey) {
-    ButtonSound::Play();
-    Service<Device>::Get().OpenPage(LocalizationText::GetText(addressKey));
-}
-
-}  // namespace
 
 void TermsPopup::Bind(Binder& bind) {
     for (size_t i = 0; i < switches_.size(); ++i)
@@ -26,8 +15,6 @@ void TermsPopup::Bind(Binder& bind) {
     bind.On("Switch", this, &TermsPopup::Switch);
     bind.On("AcceptAll", this, &TermsPopup::AcceptAll);
     bind.On("Confirm", this, &TermsPopup::Confirm);
-    bind.On("ReadTerms", [](const HandlerValue&) { OpenPage("url_terms"); });
-    bind.On("ReadPrivacy", [](const HandlerValue&) { OpenPage("url_privacy"); });
 }
 
 bool TermsPopup::MayGoOn() const {
@@ -48,6 +35,10 @@ void TermsPopup::Switch() {
 void TermsPopup::AcceptAll() {
     for (Toggle* toggle : switches_) toggle->Set(true, false);
     Switch();
+    constexpr double untilSeen = 0.4;
+    Delay(untilSeen, [this] {
+        if (object->ActiveSelf()) Confirm();
+    });
 }
 
 void TermsPopup::Confirm() {

@@ -20,6 +20,7 @@
 #include "engine/base/log.h"
 #include "engine/base/random.h"
 #include "engine/base/save_store.h"
+#include "engine/input/input.h"
 #include "engine/scene/tween.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/screen_file.h"
@@ -29,6 +30,7 @@
 #include "session/heartbeat.h"
 #include "session/language.h"
 #include "session/net/request.h"
+#include "session/page_link.h"
 #include "session/quit.h"
 #include "session/services/disk_watch.h"
 #include "session/services/frame_rate.h"
@@ -42,6 +44,8 @@
 #include "ui/kit/part_of.h"
 #include "ui/kit/widgets/button_sound.h"
 #include "ui/popups/message_popup.h"
+#include "ui/popups/question_popup.h"
+#include "ui/screens/views.h"
 
 REGISTER_COMPONENT(TitleScreen)
 
@@ -53,11 +57,16 @@ constexpr const char* TermsKey = "Terms";
 
 constexpr RequestOptions NotSignedIn{.retries = 2, .login = false};
 
+// As the player knows it, without its paths.
+std::string ServerAddress() {
+    return Addresses::inUse.api.substr(0, Addresses::inUse.api.rfind("/api/"));
+}
+
 // Where the texts themselves are what is missing, it is told in English.
 void TellNoContent() {
-    constexpr const char* key = "error_noconnection";
+    constexpr const char* key = "error_noserver";
     if (const std::string message = LocalizationText::GetText(key); message != key)
-        return MessagePopup::Open({.message = message, .yes = Quit::Now});
+        return MessagePopup::Open({.message = Text::Format(message, ServerAddress()), .yes = Quit::Now});
     MessagePopup::Open({.message = "Failed to connect to server. Please restart the game.\n"
                                    "If the same problem repeats, please check the network connection.",
                         .yes = Quit::Now,
@@ -132,6 +141,16 @@ void TitleScreen::Started() {
     Begin();
 }
 
+// The back key closes what is open, and then asks whether to leave.
+void TitleScreen::Frame() {
+    if (!Input::BackPressed() || Views::Back() != 0) return;
+    if (view_ == View::Servers) return CloseServers();
+    QuestionPopup::Open({.message = LocalizationText::GetText("msg_exit"),
+                         .yes = Quit::Now,
+                         .yesText = LocalizationText::GetText("all_quit"),
+                         .noText = LocalizationText::GetText("all_cancel")});
+}
+
 void TitleScreen::Show(View view, const char* message) {
     view_ = view;
     const bool ready = view == View::Ready;
@@ -150,11 +169,23 @@ void TitleScreen::ShowServer() {
     serverName_->SetText(ServerName(server_));
 }
 
+// Names the server that keeps the player waiting.
+void TitleScreen::TellIfSlow() {
+    constexpr double patience = 0.8;
+    CancelDelay(slow_);
+    slow_ = Delay(patience, [this] {
+        status_->SetText(Text::Format(LocalizationText::GetText("waiting_server"), ServerAddress()));
+    });
+}
+
 Routine TitleScreen::Begin() {
+    TellIfSlow();
     Request request(NotSignedIn);
     const auto texts = co_await request.GetFile(Addresses::TextsFile);
+    CancelDelay(slow_);
     if (!texts || texts->empty()) {
         Log::Error("LocalizationText load fail.");
+        status_->object->SetActive(false);
         TellNoContent();
         co_return;
     }
@@ -166,8 +197,10 @@ Routine TitleScreen::Begin() {
     std::optional<dGame> game;
     while (!game) {
         Show(View::Busy, "checking_ver");
+        TellIfSlow();
         Request check(NotSignedIn);
         game = co_await check.Send(Api::GameInfo);
+        CancelDelay(slow_);
         check.Finish();
         while (!game && MessagePopup::AnyOpen()) co_await NextFrame();
         if (!game) co_await RealSeconds(1);
@@ -195,10 +228,11 @@ bool TitleScreen::LetIn(const dGame& game) {
     if (game.aosMin > Global::GameVersion) {
         Show(View::Busy, "error_newclient");
         const std::string update = LocalizationText::GetText("all_update");
+        const bool store = !WebPage::AddressOf("update_google").empty();
         MessagePopup::Open({.message = LocalizationText::GetText("error_newclient"),
-                            .yes = Quit::OpenStore,
+                            .yes = store ? Quit::OpenStore : Quit::Now,
                             .title = update,
-                            .yesText = update},
+                            .yesText = store ? update : LocalizationText::GetText("all_quit")},
                            {.closes = false});
         return false;
     }
@@ -294,6 +328,12 @@ void TitleScreen::ConfirmServer() {
     if (!std::exchange(firstLogin_, false)) return Show(View::Ready);
     Saves().Save(FirstLoginKey, false, Global::StartFile);
     Login();
+}
+
+void TitleScreen::CloseServers() {
+    ButtonSound::Play();
+    server_ = Saves().Load(ServerKey, 1, Global::StartFile);
+    Show(View::Ready);
 }
 
 Routine TitleScreen::Login() {

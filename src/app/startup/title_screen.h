@@ -18,6 +18,7 @@ class TitleScreen : public Component {
 public:
     void Bind(Binder& bind) override;
     void Started() override;
+    void Frame() override;
 
 private:
     // What is shown. Taps count only where their controls are.
@@ -25,6 +26,7 @@ private:
     void Show(View view, const char* message = nullptr);  // a localisation key
 
     Routine Begin();
+    void TellIfSlow();
     bool LetIn(const dGame& game);  // false: the player has been told why
     void TellMaintenance(const dGame& game);
     Routine LoadBanWords();
@@ -34,12 +36,14 @@ private:
     void SignIn(bool choosesServer, bool byPlatform = false);
     void ChooseServer(int server);
     void ConfirmServer();
+    void CloseServers();  // as it was before
     void ShowServer();
     void MarkServer();
 
     int server_ = 1;
     bool firstLogin_ = true, termsAccepted_ = false;
     int ready_ = 0;
+    int slow_ = 0;  // the delayed call
     View view_ = View::Busy;
 
     Label *invitation_ = nullptr, *status_ = nullptr, *version_ = nullptr, *serverName_ = nullptr;

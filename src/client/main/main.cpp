@@ -1,5 +1,6 @@
 #include <SDL.h>
 
+#include <csignal>
 #include <cstdio>
 
 #include "client/game_client.h"
@@ -30,6 +31,8 @@ int main(int count, char** words) {
     std::string error;
     if (!client.Start(options, error)) {
         std::fprintf(stderr, "%s\n", error.c_str());
+        client.Close();
+        for (const int signal : {SIGINT, SIGTERM}) std::signal(signal, SIG_DFL);  // they end the message, too
         // Shows the error in a window, too: a player who tapped on the game's icon sees no terminal.
         SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_WARNING, options.loop.title.c_str(), error.c_str(), nullptr);
         return 1;

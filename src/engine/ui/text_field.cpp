@@ -10,6 +10,7 @@
 namespace {
 
 Ref<TextField> focus;
+bool marked = false;  // all of its text, by Control and A
 
 bool IsControl(char c) {
     return static_cast<unsigned char>(c) < ' ';
@@ -117,6 +118,7 @@ void TextField::SetText(std::string text, bool tell) {
 }
 
 void TextField::Change(std::string text, size_t caret, bool tell) {
+    marked = false;
     text_ = std::move(text);
     caret_ = caret;
     Refresh();
@@ -139,6 +141,7 @@ void TextField::Focus(bool focused) {
     if (focused == Focused() || (focused && !interactable)) return;
     if (focused && focus) focus->Focus(false);
     focus = focused ? this : nullptr;
+    marked = false;
     if (focused) caret_ = text_.size();
     Input::Compose({});
     const std::string unfinished = std::exchange(composed_, {});
@@ -160,6 +163,7 @@ Rect TextField::TypingPlace() {
 
 void TextField::TouchClick() {
     Focus(true);
+    marked = false;
     Label* label = Focused() ? ShownLabel() : nullptr;
     if (!label || !composed_.empty()) return;
     const Vec2 place = label->object->World().Inverse() * tapped_;
@@ -193,9 +197,18 @@ void TextField::TypeFocused() {
     focus->Refresh();
 }
 
+// A marked text gives way to what is typed in its place.
 void TextField::Take(const Input::Stroke& stroke) {
+    const bool replaces = !stroke.text.empty() || (stroke.command && stroke.key == 'v');
+    const bool removes = !stroke.command && (stroke.key == Input::Backspace || stroke.key == Input::Delete);
+    if (marked && (replaces || removes)) {
+        Change({}, 0, removes);
+        if (removes) return;
+    }
+    if (!stroke.command) marked = false;
     if (!stroke.text.empty()) return Insert(stroke.text);
     if (stroke.command) {
+        if (stroke.key == 'a') marked = !text_.empty();
         if (stroke.key == 'c' || stroke.key == 'x') Clipboard::Copy(text_);
         if (stroke.key == 'x') SetText({});
         if (stroke.key != 'v') return;
@@ -263,6 +276,12 @@ void TextField::PlaceCaret() {
         const float first = room.x - start, last = room.Right() - end;
         label->moved =
             !Focused() ? first : std::clamp(std::clamp(before, last, first), room.x - at, room.Right() - at);
+    }
+    if (Object* mark = object->Child("mark")) {
+        mark->SetActive(marked && Focused());
+        mark->SetSize({std::min(end - start, room.width), label->TextSize().y});
+        mark->SetPosition(label->object->Position() +
+                          Vec2{std::max(start, room.x) + mark->Rectangle().size.x / 2, room.Center().y});
     }
     Object* caret = object->Child("caret");
     if (!caret || !Focused()) return;

@@ -190,6 +190,7 @@ protected:
                 case '-': Input::PressKey(Input::Backspace); break;
                 case '+': Input::PressKey(Input::Delete); break;
                 case '!': Input::PressKey(Input::Return); break;
+                case 'A': Input::PressKey('a', true); break;
                 case 'C': Input::PressKey('c', true); break;
                 case 'X': Input::PressKey('x', true); break;
                 case 'V': Input::PressKey('v', true); break;
@@ -203,6 +204,8 @@ TEST_F(FieldTest, EveryKeyCountsInItsOrderHoweverSlowTheMachineIs) {
     const std::pair<const char*, const char*> cases[] = {
         {"old--------mira", "mira"}, {"mra<<i", "mira"},     {"xmira[+]s", "miras"},
         {"mira[<<-]>>+", "mira"},    {"mira<Xs[V", "miras"}, {"mira<<Cx]V", "mixramira"},
+        {"miraAtom", "tom"},         {"miraA-x", "x"},       {"miraA<x", "mirxa"},
+        {"miraCAVV", "miramira"},
     };
     for (const auto& [typed, text] : cases) {
         Field().SetText({});

@@ -1,0 +1,48 @@
+#include "session/page_link.h"
+
+#include <algorithm>
+
+#include "core/localization_text.h"
+#include "engine/ui/binder.h"
+#include "engine/ui/screen_file.h"
+#include "platform/device.h"
+#include "session/net/addresses.h"
+#include "ui/kit/input_cover.h"
+#include "ui/kit/widgets/button_sound.h"
+
+REGISTER_COMPONENT(PageLink)
+
+namespace {
+
+constexpr double BrowserSeconds = 2;  // until it is in front: a second tap would open a second page
+
+}  // namespace
+
+std::string WebPage::AddressOf(const std::string& key) {
+    const std::string text = LocalizationText::GetText(key);
+    if (text == "-" || text == key) return {};
+    return text.starts_with("http") ? text : Addresses::OfFile(text);
+}
+
+void WebPage::Open(const std::string& key) {
+    Service<Device>::Get().OpenPage(AddressOf(key));
+}
+
+void PageLink::Bind(Binder& bind) {
+    bind.Value("pages", pages_);
+    bind.On("OpenPage", this, &PageLink::OpenPage);
+    ShowIfThere();
+}
+
+void PageLink::ShowIfThere() {
+    object->SetActive(std::ranges::any_of(
+        pages_, [](const std::string& page) { return !WebPage::AddressOf(page).empty(); }));
+}
+
+Routine PageLink::OpenPage(std::string key) {
+    if (InputCover::IsOn()) co_return;
+    const InputCover::Held cover = InputCover::Take();
+    ButtonSound::Play();
+    WebPage::Open(key);
+    co_await RealSeconds(BrowserSeconds);
+}
