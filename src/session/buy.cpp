@@ -11,6 +11,7 @@
 #include "session/services/rewarded_ad.h"
 #include "store/families/goods.h"
 #include "store/families/shop.h"
+#include "ui/plan/offer_card.h"
 #include "ui/popups/item_buy_popup.h"
 #include "ui/popups/message_popup.h"
 #include "ui/popups/toast.h"
@@ -29,7 +30,7 @@ int MostOf(const Sale& sale) {
 }
 
 void AskHowMany(GameScreen& screen, const Sale& sale, std::function<void(int count)> send) {
-    Purchase purchase{.goods = sale.goods, .price = sale.price};
+    Purchase purchase{.name = sale.name, .goods = sale.goods, .price = sale.price};
     if (sale.left != 1) purchase.count = CountRange{1, std::max(MostOf(sale), 1), 1};
     purchase.confirmed = [asker = Ref<GameScreen>(&screen), send = std::move(send)](int count) {
         if (asker) send(count);
@@ -59,11 +60,13 @@ Routine Buy(GameScreen& screen, Sale sale, std::function<void(int count)> send) 
 Routine BuyOffer(GameScreen& screen, int offer, std::function<void()> bought) {
     const dShop* row = DataHandler::GetShop(offer);
     if (!row) return {};
-    Sale sale{.goods = nGoods::ParseReward(row->rewards),
-              .price = {row->buyingType, row->buyingId, row->buyingCnt},
-              .endAt = row->endAt};
+    Sale sale{
+        .goods = nGoods::ParseReward(row->rewards), .price = Offer::Of(*row).price, .endAt = row->endAt};
     if (row->refreshType != eRefreshType::None) sale.left = row->limitCnt - row->buyCnt;
-    const auto send = [&screen, offer, bought = std::move(bought), goods = sale.goods](int count) {
+    if (sale.goods.size() > 1) sale.name = LocalizationText::GetText("shop" + std::to_string(offer));
+    std::vector<nGoods> news = sale.goods;
+    std::erase_if(news, DataHandler::OwnsForGood);
+    const auto send = [&screen, offer, bought = std::move(bought), goods = std::move(news)](int count) {
         const auto taken = [goods, count, bought](const nShopBuyReturn& answer) {
             if (const auto& play = answer.playShop)
                 DataHandler::BuyShop(play->sid, play->buyCnt, play->totalCnt, play->refreshAt);

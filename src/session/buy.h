@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <optional>
+#include <string>
 #include <vector>
 
 #include "data/records/goods.h"
@@ -12,6 +13,7 @@ class GameScreen;
 
 // What is for sale, and until when.
 struct Sale {
+    std::string name;           // a pack's; goods that are sold alone have their own
     std::vector<nGoods> goods;  // of one purchase
     nGoods price;               // GoodsType::Ads: for a film
     std::optional<int> left;    // purchases; none: as many as can be paid

@@ -6,6 +6,7 @@
 #include "data/records/constants.h"
 #include "data/records/play_data.h"
 #include "data/records/system_data.h"
+#include "data/rules/game_calendar.h"
 #include "engine/base/clock.h"
 #include "engine/input/input.h"
 #include "engine/scene/world.h"
@@ -36,6 +37,14 @@ bool Asleep() {
 void ShowNewTimes() {
     for (GameScreen* screen : Screens::All()) screen->Refresh();
     ScreenButton::RefreshAll();
+}
+
+// What today's quests owe when the day ends comes by mail, as far as the server has heard of them.
+void SaveAsDayEnds() {
+    constexpr int secondsLeft = 20;
+    const DateTime now = TimeUtils::Now();
+    const bool ends = GameCalendar::Day(now.AddSeconds(secondsLeft)) > GameCalendar::Day(now);
+    if (ends && SaveService::Instance().seconds > secondsLeft) SaveService::Soon();
 }
 
 }  // namespace
@@ -77,6 +86,7 @@ void Heartbeat::Pass(int seconds) {
     SaveService::Instance().seconds += seconds;
     minute_ += seconds;
     if (playing_) OneSecond();
+    if (playing_) SaveAsDayEnds();
     if (minute_ >= Minute) {
         minute_ = 0;
         OneMinute();

@@ -499,6 +499,62 @@ TEST(Tables, EverythingPaysInRealGoods) {
     }
 }
 
+// What one piece costs in gems: alone in the shop, or as a summon. Some things have no such price.
+std::map<std::pair<int, int>, double> GemPrices() {
+    const dConst& constants = *Data().constData;
+    std::map<std::pair<int, int>, double> prices = {
+        {{GoodsType::Currency, Currency::WeaponTicket}, double(constants.gachaWeaponPrice)},
+        {{GoodsType::Currency, Currency::SkillTicket}, double(constants.gachaSkillPrice)},
+        {{GoodsType::Currency, Currency::PetTicket}, double(constants.gachaPetPrice)},
+        {{GoodsType::Currency, Currency::TreasureTicket}, double(constants.gachaTreasurePrice)}};
+    for (const dShop& offer : *Data().sysShop) {
+        if (offer.rewards.size() != 1 || offer.buyingId != Currency::Gems) continue;
+        const nReward& goods = offer.rewards[0];
+        const double price = offer.buyingCnt / double(goods.rewardCount.ToInt());
+        const auto [known, added] = prices.try_emplace({goods.rewardType, goods.rewardId}, price);
+        if (!added) known->second = std::min(known->second, price);
+    }
+    return prices;
+}
+
+TEST(Tables, NoPackCostsMoreThanItsPartsElsewhere) {
+    const auto prices = GemPrices();
+    int judged = 0;
+    for (const dShop& offer : *Data().sysShop) {
+        if (offer.rewards.size() < 2 || offer.buyingId != Currency::Gems) continue;
+        double parts = 0;
+        bool priceless = false;
+        for (const nReward& goods : offer.rewards) {
+            const auto price = prices.find({goods.rewardType, goods.rewardId});
+            priceless |= price == prices.end();
+            if (price != prices.end()) parts += price->second * goods.rewardCount.ToInt();
+        }
+        if (priceless && parts < offer.buyingCnt) continue;  // its gold or its crates may be worth the rest
+        EXPECT_LE(offer.buyingCnt, parts) << "offer " << offer.id;
+        judged++;
+    }
+    EXPECT_GE(judged, 15);
+}
+
+// "Where to get it" names sections of the shop.
+TEST(Tables, SectionsOfTheShopSellWhatPlayersAreSentThereFor) {
+    for (const GoodsKind& kind : GoodsKind::All())
+        for (const eMoveType jump : kind.sources) {
+            if (jump < eMoveType::ShopEventPack || jump > eMoveType::ShopArcade) continue;
+            const int section = int(jump) - int(eMoveType::ShopEventPack);
+            const bool gems = kind.id == Currency::Gems || kind.id == Currency::BoughtGems;
+            const bool sold = std::ranges::any_of(*Data().sysShop, [&](const dShop& offer) {
+                if (int(offer.shopType) != section) return false;
+                if (kind.id == Currency::Mileage && offer.mileage > 0) return true;
+                return std::ranges::any_of(offer.rewards, [&](const nReward& goods) {
+                    return goods.rewardType == kind.type &&
+                           goods.rewardId == (gems ? int(Currency::FreeGems) : kind.id);
+                });
+            });
+            EXPECT_TRUE(sold) << kind.name << " in section " << section;
+        }
+}
+
 TEST(Tables, WhatPlayersSeeHasTextsAndPictures) {
     const nSystemData& data = Data();
     struct Family {

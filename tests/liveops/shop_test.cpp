@@ -1,4 +1,5 @@
 #include "store/families/shop.h"
+#include "store/families/costumes.h"
 #include "store/families/goods.h"
 #include "store/families/player.h"
 #include "store/families/stages.h"
@@ -34,6 +35,46 @@ TEST_F(Shop, EachSectionFitsAndTellsWhatIsInAPack) {
     ExpectViewFits("shop_contents");
     Back();
     EXPECT_EQ(Views::Top(), 90200);
+}
+
+// Chef's Whites are worn already: the pack costs half, and the popups tell what is new.
+TEST_F(Shop, WhoHasHalfOfAPackPaysForTheOtherHalf) {
+    EnterAs({.goods = "Currency, FreeGems, 4000; Outfit, 2, 1"});
+    OpenScreen("Shop");
+    Press("tabOutfitPacks");
+    const int gems = GetGems(), price = GetShop(201)->buyingCnt;
+    Press(Card(0, "buy"));
+    EXPECT_EQ(Says("itemBuyPopup/name"), "Working Hard Pack");
+    EXPECT_EQ(Says("itemBuyPopup/yes/label"), std::to_string(price / 2));
+    Confirm();
+    ASSERT_TRUE(Until([] { return !InputCover::IsOn(); }));
+    EXPECT_EQ(GetGems(), gems - price / 2);
+    EXPECT_EQ(Stored().play.playCurrency->diaFree + Stored().play.playCurrency->diaPaid, GetGems());
+    EXPECT_TRUE(costumes.weapon.Has(2));
+    EXPECT_TRUE(Seen("goodsPopup"));
+    EXPECT_FALSE(Seen("goodsPopup/tiles/tile1")) << "one thing is new";
+    Back();
+    EXPECT_EQ(Says(Card(5, "cover/plate/label")), "Owned");
+}
+
+TEST_F(Shop, TheTilesCountWithThePurchases) {
+    EnterAs({.stage = 450, .goods = "Currency, FreeGems, 4000"});
+    OpenScreen("Shop");
+    Press(Card(1, "buy"));
+    EXPECT_EQ(Says("itemBuyPopup/tiles/tile0/countText"), "2,000");
+    Press("itemBuyPopup/count/buttons/most");
+    EXPECT_EQ(Says("itemBuyPopup/tiles/tile0/countText"), "4,000");
+}
+
+TEST_F(Shop, ANewPlayerSeesWhatHeCanHave) {
+    EnterAs({});
+    OpenScreen("Shop");
+    EXPECT_EQ(Views::Top(), 90300);
+    EXPECT_EQ(Says(Card(0, "watch/label")), "Watch ad");
+    PlayData->adRemove = true;
+    Do("back");
+    OpenScreen("Shop");
+    EXPECT_EQ(Says(Card(0, "watch/label")), "Free");
 }
 
 TEST_F(Shop, APurchaseIsPaidOnceWhateverHappens) {

@@ -16,7 +16,7 @@ constexpr auto Kinds = [] {
     // clang-format off
     return std::to_array<GoodsKind>({
         // The holdings screen lists them in this order.
-        {Money, C::FreeGems,         "FreeGems",          &Held::diaFree,          Currencies,     {ShopGeneral, Pass, QuestDaily}},
+        {Money, C::FreeGems,         "FreeGems",          &Held::diaFree,          Currencies,     {ShopDia, Pass, QuestDaily}},
         {Money, C::Gold,             "Gold",              nullptr,                 Currencies,     {Stage, DgGold}},
         {Money, C::LevelPoint,       "LevelPoint",        &Held::point,            Currencies,     {Stage}},
         {Money, C::GearStone,        "GearStone",         &Held::gearReinStone,    Currencies,     {ShopGeneral, DgStone, Guild}},
@@ -27,14 +27,14 @@ constexpr auto Kinds = [] {
         {Money, C::Wrench,           "Wrench",            &Held::aWrench,          Currencies,     {ShopGeneral, Tower}},
         {Money, C::Bolt,             "Bolt",              &Held::bolt,             Currencies,     {ShopMileage, DgAwaken, Mine}},
         {T::Blueprint, 0,            "Blueprint",         nullptr,                 Currencies,     {Armor}},
-        {Money, C::WeaponTicket,     "WeaponTicket",      &Held::gachaWeapon,      Currencies,     {ShopArcade, Guild}},
-        {Money, C::SkillTicket,      "SkillTicket",       &Held::gachaSkill,       Currencies,     {ShopArcade, Guild}},
-        {Money, C::PetTicket,        "PetTicket",         &Held::gachaPet,         Currencies,     {ShopArcade, Guild}},
-        {Money, C::TreasureTicket,   "TreasureTicket",    &Held::gachaTreasure,    Currencies,     {ShopArcade, Guild}},
+        {Money, C::WeaponTicket,     "WeaponTicket",      &Held::gachaWeapon,      Currencies,     {Attend, ShopArcade, Guild}},
+        {Money, C::SkillTicket,      "SkillTicket",       &Held::gachaSkill,       Currencies,     {Attend, ShopArcade, Guild}},
+        {Money, C::PetTicket,        "PetTicket",         &Held::gachaPet,         Currencies,     {Attend, ShopArcade, Guild}},
+        {Money, C::TreasureTicket,   "TreasureTicket",    &Held::gachaTreasure,    Currencies,     {Attend, ShopArcade, Guild}},
         {Money, C::GuildCoin,        "GuildCoin",         &Held::guildCoin,        Currencies,     {Guild}},
         {Money, C::ArcadeCoin,       "ArcadeCoin",        &Held::arcadeCoin,       Currencies,     {Arcade}},
         {T::NightCoin, 0,            "NightCoin",         nullptr,                 Currencies,     {HordeNight}},
-        {Money, C::Mileage,          "Mileage",           &Held::mileage,          Currencies,     {ShopDia}},
+        {Money, C::Mileage,          "Mileage",           &Held::mileage,          Currencies,     {ShopGeneral}},
         {T::GoldVaultTicket, 0,      "GoldVaultTicket",   nullptr,                 Tickets,        {ShopGeneral}},
         {T::StoneQuarryTicket, 0,    "StoneQuarryTicket", nullptr,                 Tickets,        {ShopGeneral}},
         {T::PetMeadowTicket, 0,      "PetMeadowTicket",   nullptr,                 Tickets,        {ShopGeneral}},
@@ -43,8 +43,8 @@ constexpr auto Kinds = [] {
         {T::ArenaTicket, 0,          "ArenaTicket",       nullptr,                 Tickets,        {ShopGeneral}},
 
         // The screen of holdings doesn't list these.
-        {Money, C::Gems,             "Gems",              nullptr,                 Unlisted,       {ShopGeneral, Pass, QuestDaily}},
-        {Money, C::BoughtGems,       "BoughtGems",        &Held::diaPaid,          Unlisted,       {ShopGeneral, Pass, QuestDaily}},
+        {Money, C::Gems,             "Gems",              nullptr,                 Unlisted,       {ShopDia, Pass, QuestDaily}},
+        {Money, C::BoughtGems,       "BoughtGems",        &Held::diaPaid,          Unlisted,       {ShopDia, Pass, QuestDaily}},
         {Money, C::GearAwakenStone,  "GearAwakenStone",   &Held::gearAwakenStone},
         {Money, C::SkillAwakenStone, "SkillAwakenStone",  &Held::skillAwakenStone},
         {Money, 0,                   "Currency"},

@@ -8,4 +8,10 @@ namespace ShopRules {
 // month of the game's calendar, at the offer's end, or never.
 DateTime RefreshAt(const dShop& offer, DateTime now);
 
+// Such goods one has or hasn't: a second one would be worth nothing.
+bool IsOwnedOnce(int type);
+
+// What one purchase costs a player who has so many of its goods already: he pays only for the others.
+int PriceOf(const dShop& offer, int owned);
+
 }  // namespace ShopRules

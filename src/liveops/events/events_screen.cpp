@@ -136,6 +136,7 @@ void EventsScreen::Tapped(int n) {
     }
     const auto shown = std::ranges::find(rows_, shown_ ? shown_->kind : eMoveType::None);
     shelf_->Select(int(shown - rows_.begin()));
+    shelf_->Reveal(n);  // the finger is there
     if (event && !begun) Toast::Open(TimeOf(*event));
     if (begun && !Busy()) Router::JumpOrExplain(kind);
 }

@@ -2,6 +2,7 @@
 
 #include "core/format_string.h"
 #include "core/localization_text.h"
+#include "data/rules/shop_rules.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
@@ -24,9 +25,11 @@ namespace {
 
 constexpr int NoFrame = 0;
 
-std::string BonusesOf(const nGoods& goods) {
+// What the player has of it beyond its name: the bonuses of clothes.
+std::string EffectOf(const nGoods& goods) {
     const bool outfit = goods.propertyType == GoodsType::Outfit;
-    if (!outfit && goods.propertyType != GoodsType::WeaponSkin) return {};
+    if (!outfit && goods.propertyType != GoodsType::WeaponSkin)
+        return FormatString::GetGoodsDescription(goods.propertyType, goods.propertyId);
     const dCostume& look =
         (outfit ? DataHandler::costumes.cloth : DataHandler::costumes.weapon).Get(goods.propertyId);
     return FormatString::TextEffectTitleValuesComma(look.abilityType1, look.abilityValue1, look.abilityType2,
@@ -38,12 +41,12 @@ void DrawLine(Object& line, const nGoods& goods) {
     auto& tile = PartOf<GoodsItem>(line, "tile");
     tile.SetGoods(type, id, -1);
     if (DataHandler::OwnsForGood(goods)) tile.SetClaimed();
-    const std::string bonuses = BonusesOf(goods);
+    const std::string effect = EffectOf(goods);
     Object& texts = PartOf(line, "texts");
     PartOf<Label>(texts, "nameText").SetText(FormatString::GetGoodsName(type, id));
-    PartOf<Label>(texts, "bonusText").SetText(bonuses);
-    PartOf(texts, "bonusText").SetActive(!bonuses.empty());
-    const bool counted = bonuses.empty() && type != GoodsType::AdsRemove;
+    PartOf<Label>(texts, "bonusText").SetText(effect);
+    PartOf(texts, "bonusText").SetActive(!effect.empty());
+    const bool counted = !ShopRules::IsOwnedOnce(type);
     PartOf<Label>(line, "countText").SetText(counted ? FormatString::TextInt(count) : std::string());
 }
 
@@ -85,5 +88,5 @@ void PackContents::Draw() {
         buy_->Offer(offer.price);
     else
         buy_->Offer(nullptr, offer.money, GetText("error_buyfail"));
-    if (offer.soldOut) buy_->Refuse(GetText("all_buycomp"));
+    if (offer.soldOut) buy_->Refuse(offer.SoldOutText());
 }

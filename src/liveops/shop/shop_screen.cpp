@@ -9,7 +9,9 @@
 #include "liveops/shop/pack_contents.h"
 #include "session/buy.h"
 #include "store/families/conditions.h"
+#include "store/families/goods.h"
 #include "store/families/shop.h"
+#include "store/families/stages.h"
 #include "ui/kit/widgets/button_sound.h"
 #include "ui/kit/widgets/countdown.h"
 #include "ui/kit/widgets/recycling_view.h"
@@ -39,6 +41,14 @@ std::vector<int> RunningOffers(eShopType section) {
     std::vector<int> offers = GetShopIds(section);
     std::erase_if(offers, [now = TimeUtils::Now()](int id) { return GetShop(id)->endAt <= now; });
     return offers;
+}
+
+// Whether the player could take it along right now.
+bool CanBeHad(int id) {
+    const Offer offer = Offer::Of(*GetShop(id));
+    const auto& [type, goods, price] = offer.price;
+    const bool payable = type == GoodsType::Ads || GetGoodsCount(type, goods) >= price;
+    return offer.locked.empty() && !offer.soldOut && payable;
 }
 
 // When the next of those offers ends.
@@ -78,6 +88,7 @@ void ShopScreen::Opened(const Opening& opening) {
         });
     PlanScreen::Opened(opening);
     LeaveEmptyTab();
+    if (!std::exchange(visited_, true) && opening.jump == eMoveType::None) LeaveShutTab();
 }
 
 void ShopScreen::Closed() {
@@ -110,6 +121,17 @@ void ShopScreen::OffersChanged() {
 // Between two months nothing is limited for a moment.
 void ShopScreen::LeaveEmptyTab() {
     if (Tab() == Limited && offers_.empty()) rail->Choose(Packs);
+}
+
+// A new player sees first what he can have, not eight locks.
+void ShopScreen::LeaveShutTab() {
+    const auto open = [](int offer) { return IsStageCleared(GetShop(offer)->openStage); };
+    if (std::ranges::any_of(offers_, open)) return;
+    for (int tab = Packs; tab <= int(eShopType::Arcade); ++tab)
+        if (std::ranges::any_of(RunningOffers(static_cast<eShopType>(tab)), CanBeHad)) {
+            rail->Choose(tab);
+            return;
+        }
 }
 
 void ShopScreen::Draw() {

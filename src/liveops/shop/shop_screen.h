@@ -30,6 +30,7 @@ private:
     void Collect();  // the offers of the section that can be had now
     void OffersChanged();
     void LeaveEmptyTab();
+    void LeaveShutTab();
     void DrawCard(OfferCard& card, int offer);
     void Buy(int offer);
 
@@ -38,5 +39,6 @@ private:
     PackContents* contents_ = nullptr;
     std::vector<int> offers_;  // by their ids
     AtlasRef pictures_;        // of packs, since the first opening
+    bool visited_ = false;
     Listening month_, stages_;
 };

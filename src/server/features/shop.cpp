@@ -10,12 +10,10 @@
 
 namespace {
 
-// Clothes and the removal of advertisements: a second one would be paid for nothing.
-bool IsOwnedAlready(const Player& player, const nReward& reward) {
-    const int type = reward.rewardType;
-    const bool once =
-        type == GoodsType::Outfit || type == GoodsType::WeaponSkin || type == GoodsType::AdsRemove;
-    return once && Owns(player, type, reward.rewardId);
+int CountOwned(const Player& player, const dShop& offer) {
+    return int(std::ranges::count_if(offer.rewards, [&](const nReward& reward) {
+        return ShopRules::IsOwnedOnce(reward.rewardType) && Owns(player, reward.rewardType, reward.rewardId);
+    }));
 }
 
 eErrorCode WhyNot(const Call& call, const dShop& offer, const sShopPlay& bought, int count) {
@@ -26,8 +24,7 @@ eErrorCode WhyNot(const Call& call, const dShop& offer, const sShopPlay& bought,
     if (call.play().playUser->clearStage < offer.openStage) return eErrorCode::NOT_MATCHED_COND;
     const bool limited = offer.refreshType != eRefreshType::None;
     if (limited && count > offer.limitCnt - bought.buyCnt) return eErrorCode::UNABLE_PURCHASE;
-    const auto owned = [&](const nReward& reward) { return IsOwnedAlready(call.player(), reward); };
-    if (std::ranges::all_of(offer.rewards, owned)) return eErrorCode::ALREADY_HAVE;
+    if (CountOwned(call.player(), offer) == std::ssize(offer.rewards)) return eErrorCode::ALREADY_HAVE;
     return eErrorCode::NONE;
 }
 
@@ -49,7 +46,7 @@ Reply<nShopBuyReturn> Shop::Buy(Call& call, const nIdBuyCnt& request) {
     sShopPlay& bought = RowOf(player.play.playShop, offer->id);
     const int count = request.buyCnt;
     if (const eErrorCode why = WhyNot(call, *offer, bought, count); why != eErrorCode::NONE) return why;
-    const BigInt price = BigInt(offer->buyingCnt) * count;
+    const BigInt price = BigInt(ShopRules::PriceOf(*offer, CountOwned(player, *offer))) * count;
     if (offer->buyingType != GoodsType::Ads && !Pay(player, offer->buyingType, offer->buyingId, price))
         return eErrorCode::NOT_ENOUGH_CURRENCY;
 

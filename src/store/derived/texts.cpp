@@ -195,6 +195,7 @@ std::string GetGoodsDescription(int type, int id) {
         case GoodsType::Box: return Family("boxdesc", GetBoxDescriptionId(id));
         case GoodsType::Pass: return Family("passdesc", PassTextId(id));
         case GoodsType::PetSpirit: return Family("petspiritdesc", id);
+        case GoodsType::AdsRemove: return GetText("adbuff_img_describe");
         default: return {};
     }
 }

@@ -82,7 +82,7 @@ void Amounts::Follow(Entry& entry) {
 // Tickets and coins change without a report of the store, so the amounts look for themselves.
 void Amounts::LateFrame() {
     for (Entry& entry : entries_)
-        if (entry.object->ActiveSelf()) Follow(entry);
+        if (entry.object->ActiveSelf() && entry.type == follows_.value_or(entry.type)) Follow(entry);
 }
 
 void Amounts::Tell(int n) {

@@ -21,6 +21,21 @@ public:
     // Adds a name for a value that isn't goods, such as the free places in a bag.
     void Define(std::string name, SpriteRef icon, std::function<std::string()> text);
 
+    // Until it is gone the row keeps what it shows, but for one type of goods: so it doesn't tell what was
+    // won before the player has seen it.
+    class Still {
+    public:
+        Still(Amounts& row, int butFor) : row_(&row) { row.follows_ = butFor; }
+        ~Still() {
+            if (row_) row_->follows_.reset();
+        }
+        Still(const Still&) = delete;
+        Still& operator=(const Still&) = delete;
+
+    private:
+        Ref<Amounts> row_;
+    };
+
     void Bind(Binder& bind) override;
     void LateFrame() override;
 
@@ -43,4 +58,5 @@ private:
 
     std::vector<Entry> entries_;
     std::map<std::string, Own> own_;
+    std::optional<int> follows_;  // the one type that goes on, while the others stand still
 };

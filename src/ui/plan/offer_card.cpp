@@ -1,15 +1,19 @@
 #include "ui/plan/offer_card.h"
 
+#include <algorithm>
+
 #include "assets/assets.h"
 #include "core/format_string.h"
 #include "core/localization_text.h"
 #include "data/records/conditions.h"
 #include "data/records/shop.h"
+#include "data/rules/shop_rules.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/screen_file.h"
 #include "engine/ui/widgets.h"
 #include "store/derived/texts.h"
 #include "store/families/costumes.h"
+#include "store/families/player.h"
 #include "store/families/shop.h"
 #include "store/families/stages.h"
 #include "ui/goods/goods_grid.h"
@@ -46,11 +50,22 @@ std::string BonusesOf(const dCostume& look) {
     return second.empty() ? first : first + "\n" + second;
 }
 
+// What the player has of a pack already he doesn't pay again.
+int PriceOf(const dShop& row) {
+    const auto owned = [](const nReward& reward) { return DataHandler::OwnsForGood(nGoods(reward)); };
+    return ShopRules::PriceOf(row, int(std::ranges::count_if(row.rewards, owned)));
+}
+
 }  // namespace
+
+std::string Offer::SoldOutText() const {
+    const bool owned = !goods.empty() && std::ranges::all_of(goods, DataHandler::OwnsForGood);
+    return LocalizationText::GetText(owned ? "all_owned" : "all_buycomp");
+}
 
 Offer Offer::Of(const dShop& row) {
     Offer offer{.goods = nGoods::ParseReward(row.rewards),
-                .price = {row.buyingType, row.buyingId, row.buyingCnt},
+                .price = {row.buyingType, row.buyingId, PriceOf(row)},
                 .mileage = row.mileage};
     const nGoods* first = offer.goods.empty() ? nullptr : &offer.goods.front();
     if (const DataHandler::Looks* looks = first ? LooksOf(*first) : nullptr;
@@ -60,6 +75,8 @@ Offer Offer::Of(const dShop& row) {
     } else {
         offer.name = LocalizationText::GetText("shop" + std::to_string(row.id));
     }
+    if (first && first->propertyType == GoodsType::AdsRemove)
+        offer.note = FormatString::GetGoodsDescription(first->propertyType, first->propertyId);
     if (row.buyingType == GoodsType::Cash) offer.money = DataHandler::GetShopPrice(row.id, 1);
     if (row.refreshType != eRefreshType::None) {
         offer.period = LocalizationText::GetText("shopperiod" + std::to_string(int(row.refreshType)));
@@ -135,7 +152,7 @@ void OfferCard::ShowPrice(const Offer& offer) {
     buy_->object->SetActive(!film);
     watch_->object->SetActive(film);
     if (film)
-        watch_->Offer();
+        watch_->SetVerb(DataHandler::PlayData->adRemove ? "all_free" : "adbuff_playad");
     else if (!offer.money.empty())
         buy_->Offer(nullptr, offer.money, LocalizationText::GetText("error_buyfail"));
     else
@@ -150,7 +167,7 @@ void OfferCard::ShowCover(const Offer& offer) {
     if (covered)
         for (Object* below : {period_->object, left_->object, buy_->object, watch_->object})
             below->SetActive(false);
-    reason_->SetText(locked ? offer.locked : LocalizationText::GetText("all_buycomp"));
+    reason_->SetText(locked ? offer.locked : offer.SoldOutText());
     reason_->color = locked ? Ink::Value : Ink::Plain;
     sign_->SetSprite(locked ? "ui/lock" : "ui/check");
 }

@@ -30,6 +30,7 @@ struct Offer {
 
     // A row of the shop or of the guild's. Its picture is left to the screen, whose atlas holds them.
     static Offer Of(const dShop& row);
+    std::string SoldOutText() const;  // the player has it all, or has used up the limit
 };
 
 // A card of 324 × 298 with an offer, three in a row: in the shop, the guild's shop and the exchange.

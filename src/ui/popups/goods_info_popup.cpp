@@ -23,6 +23,7 @@ void GoodsInfoPopup::Open(int type, int id) {
         popup->detail_->Show(type, id);
         popup->Show();
     } else if (std::string name = FormatString::GetGoodsName(type, id); !name.empty()) {
-        Toast::Open(std::move(name), 1);
+        const std::string description = FormatString::GetGoodsDescription(type, id);
+        Toast::Open(description.empty() ? name : name + "\n" + description, 1);
     }
 }

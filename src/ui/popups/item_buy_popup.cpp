@@ -3,10 +3,13 @@
 #include "assets/assets.h"
 #include "core/format_string.h"
 #include "core/localization_text.h"
+#include "data/rules/shop_rules.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/screen_file.h"
 #include "store/derived/texts.h"
+#include "store/families/shop.h"
 #include "ui/goods/goods_grid.h"
+#include "ui/goods/goods_item.h"
 #include "ui/popups/popup_layer.h"
 
 REGISTER_COMPONENT(ItemBuyPopup)
@@ -31,10 +34,9 @@ void ItemBuyPopup::Open(Purchase purchase, PopupText text) {
 }
 
 void ItemBuyPopup::Draw() {
-    const auto& [goods, price, count, confirmed, face] = purchase_;
-    tiles_->Show(goods);
+    const auto& [name, goods, price, count, confirmed, face] = purchase_;
     const bool single = goods.size() == 1;
-    name_->SetText(single ? FormatString::GetGoodsName(goods[0].propertyType, goods[0].propertyId) : "");
+    name_->SetText(single ? FormatString::GetGoodsName(goods[0].propertyType, goods[0].propertyId) : name);
     currency_->SetSprite(Assets::GetIcon(price.propertyType, price.propertyId));
 
     if (face) PaintYes(face, face);
@@ -46,8 +48,19 @@ void ItemBuyPopup::Draw() {
     SetHeight(count ? 620 : 410);
 }
 
+// What the player has already and won't get again is ticked off.
+void ItemBuyPopup::ShowGoods(int count) {
+    std::vector<nGoods> goods = purchase_.goods;
+    for (nGoods& one : goods)
+        if (!ShopRules::IsOwnedOnce(one.propertyType)) one.propertyCount *= count;
+    tiles_->Show(goods);
+    for (size_t i = 0; i < goods.size(); ++i)
+        if (DataHandler::OwnsForGood(goods[i])) tiles_->Tile(i).SetClaimed();
+}
+
 void ItemBuyPopup::ShowTotal() {
     const int count = count_->Count();
+    ShowGoods(count);
     // Packs are counted by purchases, single goods by pieces.
     const auto& goods = purchase_.goods;
     const std::string pieces =

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <optional>
+#include <string>
 #include <vector>
 
 #include "data/records/goods.h"
@@ -12,6 +13,7 @@ class GoodsGrid;
 
 // What one purchase brings and costs.
 struct Purchase {
+    std::string name;           // a pack's; goods alone show their own
     std::vector<nGoods> goods;  // a pack has several
     nGoods price;
     std::optional<CountRange> count;  // without it the player is asked for one
@@ -29,6 +31,7 @@ public:
 
 private:
     void Draw();
+    void ShowGoods(int count);
     void ShowTotal();
 
     Purchase purchase_;
