@@ -15,11 +15,17 @@ namespace {
 
 constexpr float Stays = 4, Slides = 0.3f;  // seconds
 
+// What a player can't open yet isn't advertised to him.
+bool LeadsSomewhere(eMoveType jump) {
+    const GameScreen* screen = Screens::Target(jump);
+    return screen && screen->LockedText({.jump = jump}).empty();
+}
+
 std::vector<const dBanner*> BannersOfToday() {
     std::vector<const dBanner*> banners;
     for (int i = 0; i < DataHandler::GetBannerCount(); ++i)
         if (const dBanner* banner = DataHandler::GetShownBanner(i);
-            banner && Screens::Target(banner->moveType) && Assets::GetLocalizedBanner(banner->path))
+            banner && LeadsSomewhere(banner->moveType) && Assets::GetLocalizedBanner(banner->path))
             banners.push_back(banner);
     return banners;
 }

@@ -100,8 +100,8 @@ TEST_F(Boosts, WithoutAdvertisementsTheyStay) {
     while (Views::Top() != 200100) Back();
     Run(1.1);
     EXPECT_FALSE(Seen("AdBuffs/window/offer"));
-    EXPECT_EQ(Says(Card(Experience, "left/time")), "∞");
-    EXPECT_EQ(Says("boosts/boost2/timeText"), "∞");
+    EXPECT_TRUE(Seen(Card(Experience, "left/forever")));
+    EXPECT_TRUE(Seen("boosts/boost2/forever"));
     ExpectViewFits("boosts_forever");
     Run(5);
     for (const Boost boost : {Attack, Gold, Experience}) {

@@ -332,6 +332,12 @@ TEST_F(ConditionsTest, IconsAndTitlesWaitUntilTheyAreEarned) {
     EXPECT_EQ(conditions.pending[2].size(), 0u);
     EXPECT_EQ(conditions.pending[4].size(), 1u);
 
+    PlayData->playerLv = 4;  // as it goes with goals that tell of a moment
+    CountIconBadge();
+    CountTitleBadges();
+    EXPECT_EQ(profile.iconBadges, 1);
+    EXPECT_EQ(profile.titleBadges, (std::array<int, 5>{0, 0, 1, 0, 1})) << "what was earned once stays so";
+
     EXPECT_TRUE(AddPlayerTitle(1));
     EXPECT_FALSE(AddPlayerTitle(1));
     EXPECT_FALSE(AddPlayerIcon(99));

@@ -55,6 +55,8 @@ TEST_F(GoodsTest, EveryTypeIsGained) {
         {GoodsType::Currency, Currency::Pudding, [] { return Goods->pudding; }, 0,
          0},  // comes with the currency record
         {GoodsType::NightCoin, 0, [] { return night.play.grd; }, 5, 10},
+        {GoodsType::Supply, 0, [] { return PlaySupply->supply; }, 5, 10},
+        {GoodsType::Blueprint, 0, [] { return PlaySupply->blueprint; }, 5, 10},
         {GoodsType::Weapon, 1, [] { return weapons.rows[1].count; }, 4, 9},
         {GoodsType::Treasure, 1, [] { return treasures.rows[1].count; }, 4, 9},
         {GoodsType::Pet, 1, [] { return pets.rows[1].count; }, 4, 9},

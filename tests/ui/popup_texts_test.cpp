@@ -180,6 +180,13 @@ TEST_F(PopupTexts, TheMainLayerKeepsAwayFromACameraHole) {
     Screen::SetSafeMargin({});
 }
 
+TEST_F(PopupTexts, TheMainLayerFitsInTheEvening) {
+    Enter();
+    ExpectViewFits("evening", [] {
+        Hud::ShowHotTime(FormatString::TextTimeLeftShort(TimeUtils::NowLocal().AddMinutes(239.5)));
+    });
+}
+
 TEST_F(PopupTexts, TheTitleIsReadable) {
     Open();
     ReachTerms();

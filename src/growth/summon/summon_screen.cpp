@@ -163,8 +163,11 @@ void SummonScreen::DrawButtons() {
     adButton_->object->SetActive(kind.Rules().HasLevels());
     if (!kind.Rules().HasLevels()) return;
     adButton_->SetVerbText(Times(kind.AdDraws()));
-    adButton_->Offer(Assets::GetIcon(GoodsType::Ads, 0),
-                     FormatString::TextCountPerBlank(kind.AdsToday(), Const->gachaAdCnt));
+    const std::string today = FormatString::TextCountPerBlank(kind.AdsToday(), Const->gachaAdCnt);
+    if (PlayData->adRemove)
+        adButton_->Offer(nullptr, GetText("all_free") + " " + today);
+    else
+        adButton_->Offer(Assets::GetIcon(GoodsType::Ads, 0), today);
     if (kind.AdsToday() >= Const->gachaAdCnt) adButton_->Refuse(GetText("msg_noadscnt"));
 }
 

@@ -7,6 +7,7 @@
 #include "data/records/api.h"
 #include "data/rules/boost_rules.h"
 #include "engine/ui/binder.h"
+#include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
 #include "liveops/boosts/boost_card.h"
 #include "session/buy.h"
@@ -42,6 +43,7 @@ const dShop* AdRemoval() {
 
 void AdBuffsScreen::Bind(Binder& bind) {
     GameScreen::Bind(bind);
+    bind.Part("window/hint", hint_);
     bind.Part("window/cards", row_);
     aboveOffer_ = row_->Rectangle().size;
     bind.Parts("window/cards", cards_);
@@ -76,6 +78,7 @@ bool AdBuffsScreen::Badge() const {
 void AdBuffsScreen::Refresh() {
     if (!IsOpen()) return;
     const dShop* removal = PlayData->adRemove ? nullptr : AdRemoval();
+    hint_->SetKey(PlayData->adRemove ? "adbuff_img_describe" : "adbuff_adbuff_effect");
     offer_->SetActive(removal);
     row_->SetSize(removal ? aboveOffer_ : aboveOffer_ + Vec2{0, OfferRoom});
     if (removal) buy_->Offer(nGoods(removal->buyingType, removal->buyingId, removal->buyingCnt));

@@ -7,6 +7,7 @@
 
 class BoostCard;
 class CostButton;
+class Label;
 
 // The window of the three boosts that advertisements give.
 class AdBuffsScreen : public GameScreen {
@@ -26,6 +27,7 @@ private:
 
     std::vector<BoostCard*> cards_;
     Object *row_ = nullptr, *offer_ = nullptr;
+    Label* hint_ = nullptr;
     CostButton* buy_ = nullptr;
     Vec2 aboveOffer_;  // the cards' size
 };

@@ -45,6 +45,7 @@ void BoostCard::Bind(Binder& bind) {
     bind.Part("foot/left", left_);
     bind.Part("foot/left/clock", clock_);
     bind.Part("foot/left/time", time_);
+    bind.Part("foot/left/forever", forever_);
     const auto call = [](const std::function<void()>& event) {
         ButtonSound::Play();
         event();
@@ -92,7 +93,8 @@ void BoostCard::ShowTime(int boost) {
     const int seconds = events.adBuffs->adTimer.at(size_t(boost));
     left_->SetActive(runs || forever);
     clock_->SetActive(!forever);
-    time_->SetText(forever ? "∞" : fmt::format("{:02}:{:02}", seconds / 60, seconds % 60));
+    forever_->SetActive(forever);
+    time_->SetText(forever ? "" : fmt::format("{:02}:{:02}", seconds / 60, seconds % 60));
     watch_->object->SetActive(!runs && !forever);
     watch_->Offer(Pictures::Named("ui/ad"),
                   Text::Format(GetText("adbuff_minutes"), BoostRules::SecondsAFilm / 60));

@@ -28,5 +28,5 @@ private:
     NowNext* values_ = nullptr;
     Gauge* gauge_ = nullptr;
     CostButton *raise_ = nullptr, *watch_ = nullptr;
-    Object *rays_ = nullptr, *clock_ = nullptr, *left_ = nullptr;
+    Object *rays_ = nullptr, *clock_ = nullptr, *left_ = nullptr, *forever_ = nullptr;
 };

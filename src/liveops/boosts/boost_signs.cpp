@@ -42,6 +42,7 @@ void BoostSigns::Draw() {
         PartOf<Image>(disc, "icon").color.a = runs ? 1 : RestingAlpha;
         PartOf(disc, "film").SetActive(!runs);
         PartOf(disc, "dot").SetActive(BoostCanRise(boost++));
-        PartOf<Label>(*sign, "timeText").SetText(!runs ? "" : forever ? "∞" : TextShort(seconds));
+        PartOf(*sign, "forever").SetActive(forever);
+        PartOf<Label>(*sign, "timeText").SetText(runs && !forever ? TextShort(seconds) : "");
     }
 }

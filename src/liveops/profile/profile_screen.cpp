@@ -44,10 +44,6 @@ constexpr int NoTitle = -1;
 
 }  // namespace
 
-bool ProfileScreen::Piece::CanCollect() const {
-    return !owned && MeetsAchievement(goal) > 0;
-}
-
 bool ProfileScreen::Piece::Worn() const {
     return id == (type == GoodsType::Icon ? PlayData->playerIcon : PlayData->playerTitle);
 }
@@ -117,11 +113,11 @@ std::vector<ProfileScreen::Piece> ProfileScreen::PiecesOfTab() const {
     std::vector<Piece> pieces;
     if (Tab() == Icons) {
         for (const auto& [id, icon] : GetPlayerIcons())
-            pieces.push_back({GoodsType::Icon, id, icon.have, nAchievement(icon)});
+            pieces.push_back({GoodsType::Icon, id, icon.have, CanCollect(icon), nAchievement(icon)});
     } else {
         for (const auto& [id, title] : GetPlayerTitles())
             if (int(title.category) == Tab())
-                pieces.push_back({GoodsType::Title, id, title.have, nAchievement(title)});
+                pieces.push_back({GoodsType::Title, id, title.have, CanCollect(title), nAchievement(title)});
     }
     return pieces;
 }
@@ -139,7 +135,7 @@ void ProfileScreen::TabEntered() {
         icons_->Show<GoodsItem>(count, [this](GoodsItem& tile, int n) { DrawIcon(tile, n); });
     else
         titles_->Show(count, [this](Object& row, int n) { DrawTitle(row, n); });
-    auto first = std::ranges::find_if(pieces_, &Piece::CanCollect);
+    auto first = std::ranges::find_if(pieces_, &Piece::waits);
     if (first == pieces_.end()) first = std::ranges::find_if(pieces_, &Piece::Worn);
     List().OpenOn(first == pieces_.end() ? 0 : int(first - pieces_.begin()));
 }
@@ -166,16 +162,15 @@ void ProfileScreen::DrawPlayer() {
 
 void ProfileScreen::DrawIcon(GoodsItem& tile, int n) const {
     const Piece& piece = pieces_[n];
-    const bool waits = piece.CanCollect();
     tile.SetGoods(piece.type, piece.id, -1);
-    tile.SetMarks({.owned = piece.owned || waits, .worn = piece.Worn(), .badge = waits});
-    PartOf(*tile.object, "shine").SetActive(waits);
+    tile.SetMarks({.owned = piece.owned || piece.waits, .worn = piece.Worn(), .badge = piece.waits});
+    PartOf(*tile.object, "shine").SetActive(piece.waits);
 }
 
 void ProfileScreen::DrawTitle(Object& row, int n) const {
     const Piece& piece = pieces_[n];
     const dTitle& title = *GetPlayerTitle(piece.id);
-    const bool waits = piece.CanCollect(), closed = !piece.owned && !waits;
+    const bool closed = !piece.owned && !piece.waits;
     row.Get<Image>()->color = closed ? Ink::Closed : Ink::Plain;
     PartOf<Image>(row, "plate").color = closed ? Ink::Closed : Ink::Plain;
     auto &name = PartOf<Label>(row, "nameText"), &note = PartOf<Label>(row, "note");
@@ -187,8 +182,8 @@ void ProfileScreen::DrawTitle(Object& row, int n) const {
     note.color = closed ? Ink::Faint : Ink::Note;
     PartOf(row, "worn").SetActive(piece.Worn());
     PartOf(row, "lock").SetActive(closed);
-    PartOf(row, "shine").SetActive(waits);
-    PartOf(row, "badge").SetActive(waits);
+    PartOf(row, "shine").SetActive(piece.waits);
+    PartOf(row, "badge").SetActive(piece.waits);
 }
 
 const ProfileScreen::Pane& ProfileScreen::Shown() const {
@@ -200,11 +195,11 @@ void ProfileScreen::DrawDetail(const Piece& piece) {
     const auto quest = QuestRow::Quest::Of(piece.goal, nReward(), piece.owned);
     const bool earned = piece.goal.condition != eCondition::None;  // not what everybody begins with
     detail->picture->SetGoods(piece.type, piece.id, -1);
-    detail->picture->SetMarks({.owned = piece.owned || piece.CanCollect(), .worn = piece.Worn()});
+    detail->picture->SetMarks({.owned = piece.owned || piece.waits, .worn = piece.Worn()});
     Lines& lines = detail->Show(FormatString::GetGoodsName(piece.type, piece.id));
     name->SetText(FormatString::GetGoodsName(piece.type, piece.id));
     detail->gauge->object->SetActive(earned);
-    detail->gauge->Set(std::min(quest.share, 1.f), quest.count, piece.CanCollect());
+    detail->gauge->Set(std::min(quest.share, 1.f), quest.count, piece.waits);
     if (const dTitle* title = piece.type == GoodsType::Title ? GetPlayerTitle(piece.id) : nullptr;
         title && title->abilityType != eEffectType::None)
         lines.Heading("own_effect_title").Effect(title->abilityType, title->abilityValue);
@@ -213,8 +208,8 @@ void ProfileScreen::DrawDetail(const Piece& piece) {
     const bool takesOff = piece.type == GoodsType::Title && piece.Worn();
     button->SetVerb(!piece.owned ? "all_gain" : takesOff ? "all_unequip" : "cos_apply");
     button->Offer();
-    button->SetBadge(piece.CanCollect());
-    if (!piece.owned && !piece.CanCollect()) button->Refuse(quest.goal);
+    button->SetBadge(piece.waits);
+    if (!piece.owned && !piece.waits) button->Refuse(quest.goal);
     if (piece.owned && piece.Worn() && !takesOff) button->Refuse(GetText("profile_icon_worn"));
 }
 

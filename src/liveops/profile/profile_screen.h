@@ -24,11 +24,10 @@ public:
 private:
     // An icon or a title.
     struct Piece {
-        int type = 0, id = 0;  // as goods
-        bool owned = false;
-        nAchievement goal;  // what earns it
+        int type = 0, id = 0;               // as goods
+        bool owned = false, waits = false;  // the latter to be collected
+        nAchievement goal;                  // what earns it
 
-        bool CanCollect() const;
         bool Worn() const;
         Color NameInk() const;
     };

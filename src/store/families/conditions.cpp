@@ -4,6 +4,7 @@
 
 #include "store/changes.h"
 #include "store/families/condition_rules.h"
+#include "store/families/profile.h"
 #include "store/families/quests.h"
 #include "store/rows.h"
 
@@ -140,8 +141,12 @@ void AddRecord(eCondition condition, int count) {
 
 void CheckAchievement(int content) {
     const auto group = size_t(content) - 1;
-    if (group < conditions.pending.size())
-        std::erase_if(conditions.pending[group], [](auto& goal) { return MeetsAchievement(goal) > 0; });
+    if (group >= conditions.pending.size()) return;
+    std::erase_if(conditions.pending[group], [](const nAchievement& goal) {
+        const bool met = MeetsAchievement(goal) > 0;
+        if (met) NoteEarned(goal);
+        return met;
+    });
 }
 
 void CheckAllAchievements() {

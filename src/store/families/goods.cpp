@@ -67,6 +67,7 @@ void RemoveBox(int key, int amount) {
 }
 
 // What a gain of each type does. Types that aren't here arrive in records of their own, or by the ledger.
+// Where an answer also has a record of a type that is here, the record holds.
 struct Gain {
     int type;
     void (*add)(int type, int id, const BigInt& amount);
@@ -74,6 +75,8 @@ struct Gain {
 const Gain Gains[] = {
     {GoodsType::AdsRemove, [](int, int, const BigInt&) { PlayData->adRemove = true; }},
     {GoodsType::NightCoin, AddToCount},
+    {GoodsType::Supply, AddToCount},
+    {GoodsType::Blueprint, AddToCount},
     {GoodsType::Weapon, [](int, int id, const BigInt& amount) { AddWeapon(id, amount.ToInt()); }},
     {GoodsType::Treasure, [](int, int id, const BigInt& amount) { AddTreasure(id, amount.ToInt()); }},
     {GoodsType::Pet, [](int, int id, const BigInt& amount) { AddPet(id, amount.ToInt()); }},

@@ -1,5 +1,8 @@
 #include "store/families/profile.h"
 
+#include <algorithm>
+
+#include "data/records/save_files.h"
 #include "store/changes.h"
 #include "store/families/conditions.h"
 #include "store/families/player.h"
@@ -9,6 +12,10 @@ namespace DataHandler {
 
 namespace {
 
+std::string EarnedKey(const nAchievement& goal) {
+    return "Earned" + std::to_string(int(goal.contentType)) + "_" + std::to_string(goal.id);
+}
+
 // What can still be earned waits in the list of its group.
 template <class Row>
 void Await(const OrderedMap<int, Row>& rows, eContentType content, auto groupOf) {
@@ -16,8 +23,10 @@ void Await(const OrderedMap<int, Row>& rows, eContentType content, auto groupOf)
         std::erase_if(list, [&](auto& condition) { return condition.contentType == content; });
     for (auto& [id, row] : rows) {
         const auto group = size_t(groupOf(row)) - 1;
-        if (!row.have && group < conditions.pending.size())
-            conditions.pending[group].push_back(nAchievement(row));
+        const nAchievement goal(row);
+        if (!row.have && group < conditions.pending.size() &&
+            !Saves().KeyExists(EarnedKey(goal), SaveFiles::record))
+            conditions.pending[group].push_back(goal);
     }
 }
 
@@ -34,8 +43,13 @@ bool Gain(OrderedMap<int, Row>& rows, int id) {
 }
 
 template <class Row>
-bool CanClaim(const Row& row) {
-    return !row.have && MeetsAchievement(nAchievement(row)) > 0;
+bool IsEarned(const Row& row) {
+    const nAchievement goal(row);
+    const auto isIt = [&goal](const nAchievement& one) {
+        return one.contentType == goal.contentType && one.id == goal.id;
+    };
+    return std::ranges::none_of(conditions.pending,
+                                [&](const auto& list) { return std::ranges::any_of(list, isIt); });
 }
 
 }  // namespace
@@ -66,6 +80,18 @@ const OrderedMap<int, dIcon>& GetPlayerIcons() {
     return profile.icons;
 }
 
+void NoteEarned(const nAchievement& goal) {
+    SaveFiles::Save(EarnedKey(goal), true, SaveFiles::record);
+}
+
+bool CanCollect(const dIcon& icon) {
+    return !icon.have && IsEarned(icon);
+}
+
+bool CanCollect(const dTitle& title) {
+    return !title.have && IsEarned(title);
+}
+
 bool AddPlayerIcon(int key) {
     return Gain(profile.icons, key);
 }
@@ -75,8 +101,9 @@ void EquipPlayerIcon(int key) {
 }
 
 void CountIconBadge() {
+    CheckAllAchievements();
     profile.iconBadges = 0;
-    for (auto& [id, icon] : profile.icons) profile.iconBadges += CanClaim(icon);
+    for (auto& [id, icon] : profile.icons) profile.iconBadges += CanCollect(icon);
 }
 
 const dTitle* GetPlayerTitle(int id) {
@@ -98,10 +125,11 @@ void EquipPlayerTitle(int id) {
 }
 
 void CountTitleBadges() {
+    CheckAllAchievements();
     profile.titleBadges = {};
     for (auto& [id, title] : profile.titles) {
         const auto group = size_t(title.category) - 1;
-        if (group < profile.titleBadges.size()) profile.titleBadges[group] += CanClaim(title);
+        if (group < profile.titleBadges.size()) profile.titleBadges[group] += CanCollect(title);
     }
 }
 

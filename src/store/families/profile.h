@@ -5,6 +5,8 @@
 
 #include "data/records/profile.h"
 
+struct nAchievement;
+
 // Profile icons and titles.
 namespace DataHandler {
 
@@ -23,6 +25,9 @@ void LoadPlayerIconPlay(const std::vector<int>& ids);
 
 const dIcon* GetPlayerIcon(int id);
 const OrderedMap<int, dIcon>& GetPlayerIcons();
+void NoteEarned(const nAchievement& goal);  // of an icon or a title; it stays so, whatever changes later
+bool CanCollect(const dIcon& icon);
+bool CanCollect(const dTitle& title);
 bool AddPlayerIcon(int key);
 void EquipPlayerIcon(int key);
 void CountIconBadge();

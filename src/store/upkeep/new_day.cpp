@@ -10,6 +10,7 @@
 #include "store/families/dungeons.h"
 #include "store/families/events.h"
 #include "store/families/guild.h"
+#include "store/families/mail.h"
 #include "store/families/night.h"
 #include "store/families/passes.h"
 #include "store/families/player.h"
@@ -73,6 +74,7 @@ void TakeDayRefills(const nPlayData& server) {
     if (server.playHordeNight) LoadPlayHordeNight(server.playHordeNight);
     if (server.playQuestEventAttend) LoadEventQuestAttendance(*server.playQuestEventAttend);
     if (server.playAttend) LoadPlayAttend(*server.playAttend);
+    SetMailCount(server.mailCount);  // with what was left unclaimed
     Changes::Report(Change::Currency);
 }
 

@@ -20,7 +20,7 @@ void MessagePopup::Open(PopupText text, MessageRules rules) {
     auto* popup = PopupLayer::FindClosed<MessagePopup>();
     if (!popup) return;
     popup->rules_ = rules;
-    popup->Show(std::move(text), MessageDefaults);
+    popup->Show(std::move(text), {"all_notice", MessageDefaults.yes});
     popup->CloseAfter(rules.seconds);
 }
 
@@ -55,6 +55,7 @@ void MessagePopup::Yes() {
 }
 
 bool NetworkPopup::Open(PopupText text) {
-    if (auto* popup = PopupLayer::FindClosed<NetworkPopup>()) popup->Show(std::move(text), MessageDefaults);
+    if (auto* popup = PopupLayer::FindClosed<NetworkPopup>())
+        popup->Show(std::move(text), {"all_notice", MessageDefaults.yes});
     return PopupLayer::Find<NetworkPopup>() != nullptr;
 }
