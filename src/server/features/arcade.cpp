@@ -85,8 +85,9 @@ void Arcade::BookScore(Call& call, const BigInt& score) {
     if (score > play.bestPoint) play.bestPoint = score;
     Ranking season = RankingOf(call, GameCalendar::Week(call.now));
     if (score > season.Of(call.card.player).points) season.Book(call.card.player, score, call.now);
-    // Nobody can open what is older than the last season.
-    RankingOf(call, GameCalendar::Week(call.now, -1)).DeleteSomeFrom("arcade ");
+    // Only the last season can be opened, but a player who was away gets the reward of an older one by mail.
+    constexpr int weeksKept = 9;
+    RankingOf(call, GameCalendar::Week(call.now, -weeksKept)).DeleteSomeFrom("arcade ");
 }
 
 Reply<nArcadeResultReturn> Arcade::TakeResult(Call& call, const nBattleResultRequest& report) {
