@@ -61,6 +61,8 @@ TEST_F(PetScreen, AWornPetFollowsAtOnceAndAShownSetIsTheOneInUse) {
     PressTile(10);
     EXPECT_FALSE(Seen("tabPets/badge"));
     PressPlace(0);
+    EXPECT_EQ(PlayData->petPresets[1], (Team{10, -1, -1})) << "that tap meant what the one before had done";
+    PressPlace(0);
     PressTile(2);
     Back();
     EXPECT_EQ(Toast(), "Saved!");
