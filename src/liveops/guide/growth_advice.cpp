@@ -21,6 +21,7 @@
 #include "store/families/treasures.h"
 #include "store/families/weapons.h"
 #include "store/rows.h"
+#include "ui/screens/router.h"
 #include "ui/screens/screen_table.h"
 
 using namespace DataHandler;
@@ -171,7 +172,8 @@ void GrowthAdvice::StageMoved() {
 }
 
 void GrowthAdvice::NoteFight(const dMission& mission) {
-    if (!FightFor(mission)) return;
+    const Fight* fight = FightFor(mission);
+    if (!fight || fight->type != Router::battle()) return;
     tried_ = mission.id;
     triedWith_ = StatTotals::Instance.BattlePower();
 }
