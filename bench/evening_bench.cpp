@@ -8,8 +8,11 @@
 
 #include "battle/battle_manager.h"
 #include "bench/at_pace.h"
-#include "bench/play_frame.h"
 #include "bench/prepare_game.h"
+#include "engine/draw/batch_painter.h"
+#include "engine/draw/graphics.h"
+#include "engine/scene/world.h"
+#include "store/families/goods.h"
 #include "tools/drive/player/sensible_player.h"
 #include "tools/drive/script.h"
 #include "tools/drive/start.h"
@@ -18,7 +21,7 @@ namespace {
 
 constexpr double Goal = 0.004;  // seconds that a frame may take
 
-// Times every frame, but for changes of place, whoever steps the world.
+// Times the steps and the drawing data of every frame, but for changes of place, whoever steps the world.
 class FrameMeter : public Component {
 public:
     void Started() override { Begin(); }
@@ -36,10 +39,10 @@ private:
     void Begin() { begun_ = ThreadSeconds(); }
     void End(double steps) {
         const double before = ThreadSeconds();
-        PrepareDrawing();
+        benchmark::DoNotOptimize(Graphics::Build(true));
         const double all = steps + ThreadSeconds() - before;
+        if (frames++ % 60 == 0) DataHandler::AddGold(BigInt::PowerOfTen(12));  // for thousands of levels
         if (!BattleManager::Changing()) {
-            ++frames;
             slow += all > Goal;
             slowest = std::max(slowest, all);
         }
@@ -60,6 +63,7 @@ void HalfHour(benchmark::State& state) {
         return state.SkipWithError(error.c_str());
     for (const char* line : {"tap openEnhance", "run 1", "tap goldSteps/most", "run 1", "back", "run 1"})
         if (!script.Do(line)) return state.SkipWithError(script.Error().c_str());
+    Graphics::DrawFrame();
     auto* meter = World::Persistent()->AddChild("meter")->Add<FrameMeter>();
     for (auto _ : state) {
         SensiblePlayer(told).Play(30);

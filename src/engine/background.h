@@ -9,8 +9,8 @@
 class Background {
 public:
     static void Run(std::function<void()> work, std::function<void()> done);
-    // Does the pieces 0 to count - 1 side by side and returns when all are done. No frame can wait for that:
-    // it is for work that runs already.
+    // Does the pieces 0 to count - 1 of some work on several cores and returns when all are done. Meant for
+    // work inside a Run, since a frame would wait for it.
     static void Share(size_t count, const std::function<void(size_t)>& piece);
     static int Pending();  // not yet done
     static void Close();   // waits for the piece in work; `done` follows for the rest without any work

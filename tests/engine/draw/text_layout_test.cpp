@@ -5,6 +5,7 @@
 #include "engine/base/text.h"
 #include "engine/draw/batch_painter.h"
 #include "engine/draw/font_book.h"
+#include "engine/draw/glyph_atlas.h"
 #include "engine/draw/markup.h"
 
 namespace {
@@ -129,4 +130,30 @@ TEST(TextLayout, EveryLanguageHasItsShapes) {
     Fonts::SetLanguage("tw");
     const FontGlyph chinese = FontBook::Get().Find(U'骨');
     EXPECT_NE(japanese.index, chinese.index);
+}
+
+TEST(TextLayout, AQuickFrameWritesAFewNewLettersAndTheNextOneGoesOn) {
+    const auto show = [](const char* text) {
+        TextLayout layout;
+        layout.Set(text, {.size = 33}, {});
+        BatchPainter painter;
+        painter.Begin(2000, 100);
+        painter.SetSpace({1, 0, 0, -1, 0, 100}, 1);
+        layout.Draw(painter, {}, {0, 0, 2000, 100}, {});
+        painter.Finish();
+        return painter.Vertices().size();
+    };
+    constexpr const char *alphabet = "abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ",
+                         *digits = "0123456789";
+    GlyphAtlas& atlas = GlyphAtlas::Get();
+    atlas.Clear();
+    atlas.BeginFrame(true);
+    EXPECT_EQ(show(alphabet), 4u * 52) << "a text comes as a whole";
+    EXPECT_EQ(show(digits), 0u);
+    EXPECT_EQ(show("Known"), 4u * 5);
+    atlas.BeginFrame(true);
+    EXPECT_EQ(show(digits), 4u * 10);
+    atlas.Clear();
+    atlas.BeginFrame(false);
+    for (const char* text : {alphabet, digits}) EXPECT_GT(show(text), 0u) << "a picture shows everything";
 }
