@@ -262,4 +262,30 @@ TEST_F(Night, APotionGrowsStepByStepAndReplacesTheOldOne) {
     EXPECT_FALSE(Seen(board + "board"));
 }
 
+TEST_F(Night, AWeakerPotionCallsNobodyAndAFinishedOneIsPouredAwayOnlyAfterAQuestion) {
+    const std::string row = "Night/sheet/operation/overview/potions/potion1";
+    const std::vector straight{0, 2, 10, 24, 39, -1, -1}, aroundTheCentre{0, 1, 2, 3, 4, 5, 6};
+    const auto hold = [](const std::vector<int>& used, const std::vector<int>& brewed) {
+        for (const auto& [set, path] : {std::pair(Const->EquipType, used), {Const->SaveType, brewed}}) {
+            cHordeNightEnhance potions(set);
+            potions.potion[1] = path;
+            SetPlayPotion(potions);
+        }
+        Screens::Find("Night")->Refresh();
+        Run(0.1);
+    };
+    hold(straight, aroundTheCentre);
+    EXPECT_FALSE(Seen(row + "/badge"));
+    hold(aroundTheCentre, straight);
+    EXPECT_TRUE(Seen(row + "/badge"));
+    Tap(row);
+    Run(0.3);
+    Tap("Night/sheet/operation/brewing/detail/buttons/startOver");
+    Run(0.3);
+    ASSERT_TRUE(Seen("questionPopup/yes"));
+    Do("back");
+    Run(0.3);
+    EXPECT_EQ(*GetHordeNightPotion(Const->SaveType, 1), straight);
+}
+
 }  // namespace
