@@ -75,7 +75,7 @@ const struct Promise {
       {DgGoldBonus, 30 * Percent},
       {DgReinStoneBonus, 30 * Percent},
       {DgPetBonus, 30 * Percent},
-      {DgAwakneStoneBonus, 30 * Percent}}},
+      {DgAwakenStoneBonus, 30 * Percent}}},
     {5,
      "below 40% health, a shield worth 40% of your health holds for 8 s",
      {},

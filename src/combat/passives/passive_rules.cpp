@@ -52,7 +52,7 @@ constexpr StatRow StatRows[] = {
     {Does::Immortal, Stat::Immortal},
 };
 constexpr Stat DungeonBonuses[] = {Stat::DgGoldBonus, Stat::DgReinStoneBonus, Stat::DgPetBonus,
-                                   Stat::DgAwakneStoneBonus};
+                                   Stat::DgAwakenStoneBonus};
 
 constexpr StrikeKind Strikes[] = {
     {Does::ThunderForward, false, StrikeKind::Ahead, false},

@@ -15,7 +15,7 @@ struct MissionRecord {
     bool OpenGoldEnhance = false;
     bool OpenPointEnhance = false;
     bool OpenTreasure = false;
-    bool OpenTraning = false;
+    bool OpenTraining = false;
     bool OpenMakeup = false;
     bool OpenRobot = false;
     bool OpenMine = false;
@@ -48,11 +48,11 @@ struct MissionRecord {
     bool OpenAdbuff = false;
     bool OpenCostume = false;
     FIELDS(GachaWeaponCnt, GachaTreasureCnt, GachaSKillCnt, GachaPetCnt, EnhanceRobotCnt, MonsterKillCnt,
-           SupplyUseCntNew, OpenGoldEnhance, OpenPointEnhance, OpenTreasure, OpenTraning, OpenMakeup,
-           OpenRobot, OpenMine, OpenSkillActive, OpenSkillPassive, OpenSupply, OpenWeapon, OpenArmor,
-           OpenConsume, OpenGacha, OpenPet, OpenPetSearch, OpenBattle, OpenPvp, OpenArcade, OpenHordeNight,
-           OpenTower, OpenShop, OpenShopGeneral, OpenShopArcade, OpenPass, OpenGuild, OpenBook,
-           OpenQuestDaily, OpenQuestRepeat, OpenAttend, OpenInfo, OpenIcon, OpenTitle, OpenAdbuff,
+           SupplyUseCntNew, OpenGoldEnhance, OpenPointEnhance, OpenTreasure, (OpenTraining, "OpenTraning"),
+           OpenMakeup, OpenRobot, OpenMine, OpenSkillActive, OpenSkillPassive, OpenSupply, OpenWeapon,
+           OpenArmor, OpenConsume, OpenGacha, OpenPet, OpenPetSearch, OpenBattle, OpenPvp, OpenArcade,
+           OpenHordeNight, OpenTower, OpenShop, OpenShopGeneral, OpenShopArcade, OpenPass, OpenGuild,
+           OpenBook, OpenQuestDaily, OpenQuestRepeat, OpenAttend, OpenInfo, OpenIcon, OpenTitle, OpenAdbuff,
            OpenCostume)
 };
 

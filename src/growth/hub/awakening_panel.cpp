@@ -98,7 +98,7 @@ void AwakeningPanel::Bind(Binder& bind) {
 void AwakeningPanel::Enter(eMoveType) {
     if (!std::exchange(attached_, true)) abilities_->Attach(reroller_);
     trials_.Show(TrialLevels());
-    AddRecord(eCondition::OpenTraning, 1);
+    AddRecord(eCondition::OpenTraining, 1);
     const int slots = std::ssize(awakening.play->extras[0]);
     if (awakening.play->awaken < std::min(GetAwakenLevel(), slots)) OpenSlots();
 }

@@ -38,7 +38,7 @@ constexpr Rate Rates[] = {
     {Stat::GoldVault, "stat_kind_bottom15", DgGoldBonus, Part::Bonus},
     {Stat::StoneQuarry, "stat_kind_bottom16", DgReinStoneBonus, Part::Bonus},
     {Stat::PetMeadow, "stat_kind_bottom17", DgPetBonus, Part::Bonus},
-    {Stat::BoltFactory, "stat_kind_bottom18", DgAwakneStoneBonus, Part::Bonus},
+    {Stat::BoltFactory, "stat_kind_bottom18", DgAwakenStoneBonus, Part::Bonus},
     {Stat::NormalAttack, "stat_kind_bottom19", NormalAtk},
     {Stat::NormalMonsters, "stat_kind_bottom20", NormalMonDmg},
     {Stat::ActiveLevels, "stat_kind_bottom21", ActiveLvInc},

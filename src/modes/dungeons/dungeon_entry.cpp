@@ -24,7 +24,7 @@ constexpr DungeonEntry All[] = {
     {GoldDungeon,         Api::GoldDungeon,        GoodsType::GoldVaultTicket,    eEffectType::DgGoldBonus},
     {EnhanceStoneDungeon, Api::ReinStoneDungeon,   GoodsType::StoneQuarryTicket, eEffectType::DgReinStoneBonus},
     {PetDungeon,          Api::PetDungeon,         GoodsType::PetMeadowTicket,     eEffectType::DgPetBonus},
-    {AwakenStoneDungeon,  Api::AwakenStoneDungeon, GoodsType::BoltFactoryTicket,  eEffectType::DgAwakneStoneBonus},
+    {AwakenStoneDungeon,  Api::AwakenStoneDungeon, GoodsType::BoltFactoryTicket,  eEffectType::DgAwakenStoneBonus},
     {RelicDungeon,        Api::RelicDungeon,       GoodsType::MaskTempleTicket},
     {AwakenDungeon,       Api::AwakenDungeon},
     {RobotDungeon,        Api::RobotDungeon},

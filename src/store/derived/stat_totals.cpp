@@ -118,7 +118,7 @@ constexpr TotalRow Rows[] = {
 };
 
 const TotalRow* RowOfType(eEffectType type) {
-    if (type >= DgGoldBonus && type <= DgAwakneStoneBonus) type = DgBonus;  // the dungeons share one bonus
+    if (type >= DgGoldBonus && type <= DgAwakenStoneBonus) type = DgBonus;  // the dungeons share one bonus
     const auto found =
         std::find_if(std::begin(Rows), std::end(Rows), [&](auto& row) { return row.type == type; });
     return found == std::end(Rows) ? nullptr : found;

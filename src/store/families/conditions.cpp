@@ -61,7 +61,7 @@ constexpr Opening Openings[] = {
     {OpenGoldEnhance, &Local::OpenGoldEnhance},
     {OpenPointEnhance, &Local::OpenPointEnhance},
     {OpenTreasure, &Local::OpenTreasure},
-    {OpenTraning, &Local::OpenTraning},
+    {OpenTraining, &Local::OpenTraining},
     {OpenMakeup, &Local::OpenMakeup},
     {OpenRobot, &Local::OpenRobot},
     {OpenMine, &Local::OpenMine},
