@@ -123,15 +123,16 @@ constexpr Endpoint<nToken, nMasterData> MasterLogin{"game/master/login", Method:
 constexpr Endpoint<nToken, nIdLv> Login{"game/login", Method::Report};
 constexpr Endpoint<NoBody, nSystemData> SystemData{"game/system", Method::Get};
 constexpr Endpoint<NoBody, nPlayData> PlayData{"game/play", Method::Get};
+// These two answer only that it is done.
 constexpr Endpoint<nToken, nIdLvInfo> RemovePlayer{"game/removedata"};
 constexpr Endpoint<nToken, nIdLvInfo> RemoveAccount{"game/removeaccount"};
 
 // Progress.
-constexpr Endpoint<nSaveData, nSaveReturn> Save{"user/save", Method::Report, Turn::OneAtATime};
-constexpr Endpoint<nStageRequest, nStageReturn> ClearStage{"user/stage", Method::Report, Turn::OneAtATime};
+constexpr Queued<nSaveData, nSaveReturn> Save{"user/save", Method::Report};
+constexpr Queued<nStageRequest, nStageReturn> ClearStage{"user/stage", Method::Report};
 
 // The player among others.
-constexpr Endpoint<nIdStr, nNameChangeReturn> Rename{"user/rename", Method::Post, Turn::OneAtATime};
+constexpr Queued<nIdStr, nNameChangeReturn> Rename{"user/rename"};
 constexpr Endpoint<nUserCode, nPlayerInfo> OtherPlayer{"user/other", Method::Report};
 
 constexpr Endpoint<nIdCnt, nIconGetReturn> ClaimIcon{"profile/icon"};
@@ -140,25 +141,19 @@ constexpr Endpoint<nIdCnt, nTitleGetReturn> WearIcon{"profile/change/icon"};
 constexpr Endpoint<nIdCnt, nTitleGetReturn> WearTitle{"profile/change/title"};  // -1: none
 
 // Growth.
-constexpr Endpoint<nIdEnhance, nCharEnhanceGoldReturn> EnhanceByGold{"char/enhance/gold", Method::Post,
-                                                                     Turn::OneAtATime};
-constexpr Endpoint<nIdEnhance, nCharEnhancePointReturn> EnhanceByPoints{"char/enhance/point", Method::Post,
-                                                                        Turn::OneAtATime};
+constexpr Queued<nIdEnhance, nCharEnhanceGoldReturn> EnhanceByGold{"char/enhance/gold"};
+constexpr Queued<nIdEnhance, nCharEnhancePointReturn> EnhanceByPoints{"char/enhance/point"};
 constexpr Endpoint<NoBody, nCharEnhancePointReturn> ResetPoints{"char/enhance/point/reset"};
-constexpr Endpoint<nAwakenPresetSlot, nCharAwakenReturn> RerollAwakening{"awaken/change", Method::Post,
-                                                                         Turn::OneAtATime};
+constexpr Queued<nAwakenPresetSlot, nCharAwakenReturn> RerollAwakening{"awaken/change"};
 constexpr Endpoint<cAwakenData, nCharAwakenReturn> OpenAwakenSlots{"awaken"};
-constexpr Endpoint<nIdEnhance, nTreasureEnhanceReturn> EnhanceTreasure{"gear/enhance/treasure", Method::Post,
-                                                                       Turn::OneAtATime};
-constexpr Endpoint<nIdCnt, nTreasureSellReturn> SellTreasure{"gear/treasure/sell", Method::Post,
-                                                             Turn::OneAtATime};
+constexpr Queued<nIdEnhance, nTreasureEnhanceReturn> EnhanceTreasure{"gear/enhance/treasure"};
+constexpr Queued<nIdCnt, nTreasureSellReturn> SellTreasure{"gear/treasure/sell"};
 
 // Weapons.
-constexpr Endpoint<nIdLv, nIdLv> EquipWeapon{"gear/weapon", Method::Post, Turn::OneAtATime};
-constexpr Endpoint<nIdEnhance, nGearReturn> EnhanceWeapon{"gear/enhance/weapon", Method::Post,
-                                                          Turn::OneAtATime};
-constexpr Endpoint<nIdCnt, nGearReturn> AwakenWeapon{"gear/awaken/weapon", Method::Post, Turn::OneAtATime};
-constexpr Endpoint<nIdSlot, nGearReturn> RerollWeapon{"gear/extra/weapon", Method::Post, Turn::OneAtATime};
+constexpr Queued<nIdLv, nIdLv> EquipWeapon{"gear/weapon"};
+constexpr Queued<nIdEnhance, nGearReturn> EnhanceWeapon{"gear/enhance/weapon"};
+constexpr Queued<nIdCnt, nGearReturn> AwakenWeapon{"gear/awaken/weapon"};
+constexpr Queued<nIdSlot, nGearReturn> RerollWeapon{"gear/extra/weapon"};
 constexpr Endpoint<nIdCnt, nGearComposeReturn> ComposeWeapon{"gear/compose/weapon"};
 constexpr Endpoint<nIdCnt, nGearComposeReturn> ComposeAllWeapons{"gear/compose/weaponall"};
 
@@ -174,9 +169,10 @@ constexpr Endpoint<nIdCnt, nSupplyResult> CompleteSupplyUpgrade{"supply/complete
 constexpr Endpoint<nIdCnt, nSupplyOpenResult> OpenSupply{"supply/open"};
 
 // Boxes.
-constexpr Endpoint<nIdCnt, nGoodsGet> OpenBox{"box/open", Method::Post, Turn::OneAtATime};
-constexpr Endpoint<nIdCnt, nBoxRewListReturn> BoxChoices{"box/selection", Method::Post, Turn::OneAtATime};
-constexpr Endpoint<nIdBuyCnt, nGoodsGet> OpenChoiceBox{"box/selection/open", Method::Post, Turn::OneAtATime};
+constexpr Queued<nIdCnt, nGoodsGet> OpenBox{"box/open"};
+constexpr Queued<nIdCnt, nBoxRewListReturn> BoxChoices{"box/selection"};
+// Opens `cnt` boxes of the kind `sid`; `cond` is the id of the choice.
+constexpr Queued<nIdBuyCnt, nGoodsGet> OpenChoiceBox{"box/selection/open"};
 
 // Presets.
 constexpr Endpoint<nPreset, nPlayPresetReturn> SavePreset{"user/preset/save"};
@@ -195,22 +191,19 @@ constexpr Endpoint<nIdCnt, nGoodsGet> SkillSummonReward{"gacha/reward/skill"};
 constexpr Endpoint<nIdCnt, nGoodsGet> PetSummonReward{"gacha/reward/pet"};
 
 // Skills.
-constexpr Endpoint<nIdEnhance, nSkillReturn> EnhanceActiveSkill{"skill/enhance/active", Method::Post,
-                                                                Turn::OneAtATime};
-constexpr Endpoint<nIdEnhance, nSkillReturn> EnhancePassiveSkill{"skill/enhance/passive", Method::Post,
-                                                                 Turn::OneAtATime};
+constexpr Queued<nIdEnhance, nSkillReturn> EnhanceActiveSkill{"skill/enhance/active"};
+constexpr Queued<nIdEnhance, nSkillReturn> EnhancePassiveSkill{"skill/enhance/passive"};
 constexpr Endpoint<nIdCnt, nSkillReturn> AwakenActiveSkill{"skill/awaken/active"};
 constexpr Endpoint<nIdCnt, nSkillReturn> AwakenPassiveSkill{"skill/awaken/passive"};
 constexpr Endpoint<nIdCnt, nSkillsReturn> AwakenAllActiveSkills{"skill/awakenall/active"};
 constexpr Endpoint<nIdCnt, nSkillsReturn> AwakenAllPassiveSkills{"skill/awakenall/passive"};
 
 // Pets.
-constexpr Endpoint<nIdEnhance, nPetReturn> EnhancePet{"pet/enhance", Method::Post, Turn::OneAtATime};
+constexpr Queued<nIdEnhance, nPetReturn> EnhancePet{"pet/enhance"};
 constexpr Endpoint<nIdCnt, nPetReturn> AwakenPet{"pet/awaken"};
 constexpr Endpoint<nSearch, nSearchReturn> StartPetSearch{"pet/search/start"};
-constexpr Endpoint<nIdlLv, nSearchReturn> CancelPetSearch{"pet/search/cancel"};
-constexpr Endpoint<nIdCnt, nSearchReturn> CompletePetSearch{"pet/search/complete", Method::Post,
-                                                            Turn::OneAtATime};
+constexpr Endpoint<nIdlLv, nSearchReturn> CancelPetSearch{"pet/search/cancel"};  // `sid`: the area
+constexpr Queued<nIdCnt, nSearchReturn> CompletePetSearch{"pet/search/complete"};
 
 // The monster book.
 constexpr Endpoint<nBookSaveRequest, nIdLv> SaveBooks{"book/save", Method::Report};
@@ -225,86 +218,65 @@ constexpr Endpoint<nIdCnt, nCostumeReturn> WearOutfit{"costume/outfit"};
 constexpr Endpoint<nIdCnt, nCostumeReturn> WearWeaponLook{"costume/weapon"};
 
 // Dungeons.
-constexpr Endpoint<nDungeonTryInfo, nDungeonResultReturn> GoldDungeon{"dg/gold", Method::Post,
-                                                                      Turn::OneAtATime};
-constexpr Endpoint<nDungeonTryInfo, nDungeonResultReturn> ReinStoneDungeon{"dg/reinstone", Method::Post,
-                                                                           Turn::OneAtATime};
-constexpr Endpoint<nDungeonTryInfo, nDungeonResultReturn> PetDungeon{"dg/pet", Method::Post,
-                                                                     Turn::OneAtATime};
-constexpr Endpoint<nDungeonTryInfo, nDungeonResultReturn> AwakenStoneDungeon{"dg/awakenstone", Method::Post,
-                                                                             Turn::OneAtATime};
-constexpr Endpoint<nDungeonTryInfo, nDungeonResultReturn> AwakenDungeon{"dg/awaken", Method::Post,
-                                                                        Turn::OneAtATime};
-constexpr Endpoint<nDungeonTryInfo, nDungeonResultReturn> RelicDungeon{"dg/relic", Method::Post,
-                                                                       Turn::OneAtATime};
-constexpr Endpoint<nDungeonTryInfo, nDungeonResultReturn> RobotDungeon{"robot/dg", Method::Post,
-                                                                       Turn::OneAtATime};
+constexpr Queued<nDungeonTryInfo, nDungeonResultReturn> GoldDungeon{"dg/gold"};
+constexpr Queued<nDungeonTryInfo, nDungeonResultReturn> ReinStoneDungeon{"dg/reinstone"};
+constexpr Queued<nDungeonTryInfo, nDungeonResultReturn> PetDungeon{"dg/pet"};
+constexpr Queued<nDungeonTryInfo, nDungeonResultReturn> AwakenStoneDungeon{"dg/awakenstone"};
+constexpr Queued<nDungeonTryInfo, nDungeonResultReturn> AwakenDungeon{"dg/awaken"};
+constexpr Queued<nDungeonTryInfo, nDungeonResultReturn> RelicDungeon{"dg/relic"};
+constexpr Queued<nDungeonTryInfo, nDungeonResultReturn> RobotDungeon{"robot/dg"};
 
 // Horde Night.
-constexpr Endpoint<RequestHNResult, HordeNightPotionReturn> ReportNight{"hn/result", Method::Post,
-                                                                        Turn::OneAtATime};
-constexpr Endpoint<RequestHNBonus, HordeNightPotionReturn> BuyNightBonus{"hn/result/bonus", Method::Post,
-                                                                         Turn::OneAtATime};
-constexpr Endpoint<nPotionRequest, HordeNightPotionReturn> BrewPotion{"hn/potion/enhance", Method::Post,
-                                                                      Turn::OneAtATime};
-constexpr Endpoint<nPotionRequest, HordeNightPotionReturn> EmptyPotion{"hn/potion/reset", Method::Post,
-                                                                       Turn::OneAtATime};
-constexpr Endpoint<nPotionRequest, HordeNightEquipReturn> UsePotion{"hn/potion/set", Method::Post,
-                                                                    Turn::OneAtATime};
+constexpr Queued<RequestHNResult, HordeNightPotionReturn> ReportNight{"hn/result"};
+constexpr Queued<RequestHNBonus, HordeNightPotionReturn> BuyNightBonus{"hn/result/bonus"};
+constexpr Queued<nPotionRequest, HordeNightPotionReturn> BrewPotion{"hn/potion/enhance"};
+constexpr Queued<nPotionRequest, HordeNightPotionReturn> EmptyPotion{"hn/potion/reset"};
+constexpr Queued<nPotionRequest, HordeNightEquipReturn> UsePotion{"hn/potion/set"};
 
 // The arena.
 constexpr Endpoint<dPvpSpec, nIdCnt> SendFighter{"pvp/spec", Method::Report};
 constexpr Endpoint<nIdLv, nRank> ArenaRanking{"pvp/rank", Method::Report};
-constexpr Endpoint<nIdCnt, nPvpJoinReturn> JoinDuel{"pvp/join", Method::Post, Turn::OneAtATime};
+constexpr Queued<nIdCnt, nPvpJoinReturn> JoinDuel{"pvp/join"};
 constexpr Endpoint<nPvpBattleRequest, nPvpBattleReturn> ReportDuel{"pvp/result"};
-constexpr Endpoint<nIdLv, nPvpRewReturn> ClaimDuels{"pvp/reward/mission", Method::Post, Turn::OneAtATime};
-constexpr Endpoint<nIdLv, nPvpRewReturn> ClaimTier{"pvp/reward/tier", Method::Post, Turn::OneAtATime};
+constexpr Queued<nIdLv, nPvpRewReturn> ClaimDuels{"pvp/reward/mission"};
+constexpr Queued<nIdLv, nPvpRewReturn> ClaimTier{"pvp/reward/tier"};
 
 // The arcade and the tower.
 constexpr Endpoint<NoBody, nArcadeInfo> ArcadeSeason{"arcade", Method::Get};
 constexpr Endpoint<NoBody, nArcadePrevSeason> LastArcadeSeason{"arcade/lastrank", Method::Get};
 constexpr Endpoint<nIdCnt, nRankRewGetReturn> ClaimArcadeRank{"arcade/reward"};
 constexpr Endpoint<nBattleResultRequest, nArcadeResultReturn> ReportArcade{"arcade/result"};
-constexpr Endpoint<nIdLv, nTowerJoinReturn> JoinFloor{"dg/tower/info", Method::Post, Turn::OneAtATime};
+constexpr Queued<nIdLv, nTowerJoinReturn> JoinFloor{"dg/tower/info"};  // `sid`: the area, `lv`: the floor
 constexpr Endpoint<nBattleResultRequest, nTowerResultReturn> ReportFloor{"dg/tower"};
 
 // Robots and their mine.
-constexpr Endpoint<nRobotData, nRobotEnhanceReturn> EnhanceRobot{"robot/enhance", Method::Post,
-                                                                 Turn::OneAtATime};
-constexpr Endpoint<nRobotData, nMineGetReturn> UpgradeMine{"robot/mine/upgrade", Method::Post,
-                                                           Turn::OneAtATime};
-constexpr Endpoint<nRobotData, nMineGetReturn> CollectBolts{"robot/mine/bolt", Method::Post,
-                                                            Turn::OneAtATime};
+constexpr Queued<nRobotData, nRobotEnhanceReturn> EnhanceRobot{"robot/enhance"};
+constexpr Queued<nRobotData, nMineGetReturn> UpgradeMine{"robot/mine/upgrade"};
+constexpr Queued<nRobotData, nMineGetReturn> CollectBolts{"robot/mine/bolt"};
 
 // Quests and the guide.
-constexpr Endpoint<nIdCnt, QuestDailyReturn> ClaimDailyQuest{"quest/daily", Method::Post, Turn::OneAtATime};
-constexpr Endpoint<nIdCnts, QuestDailyAllReturn> ClaimDailyQuests{"quest/dailyall", Method::Post,
-                                                                  Turn::OneAtATime};
-constexpr Endpoint<nIdCnt, QuestRepeatReturn> ClaimRepeatQuest{"quest/repeat", Method::Post,
-                                                               Turn::OneAtATime};
-constexpr Endpoint<nIdCnts, QuestRepeatAllReturn> ClaimRepeatQuests{"quest/repeatall", Method::Post,
-                                                                    Turn::OneAtATime};
-constexpr Endpoint<nIdCnt, cQuestMissionReturn> ClaimMission{"mission", Method::Post, Turn::OneAtATime};
+constexpr Queued<nIdCnt, QuestDailyReturn> ClaimDailyQuest{"quest/daily"};
+constexpr Queued<nIdCnts, QuestDailyAllReturn> ClaimDailyQuests{"quest/dailyall"};
+constexpr Queued<nIdCnt, QuestRepeatReturn> ClaimRepeatQuest{"quest/repeat"};
+constexpr Queued<nIdCnts, QuestRepeatAllReturn> ClaimRepeatQuests{"quest/repeatall"};
+constexpr Queued<nIdCnt, cQuestMissionReturn> ClaimMission{"mission"};
 
 // Events.
-constexpr Endpoint<nIdLv, QuestEventReturn> ClaimEventQuest{"event/mission", Method::Post, Turn::OneAtATime};
-constexpr Endpoint<nIdCnts, QuestEventAllReturn> ClaimEventQuests{"event/missionAll", Method::Post,
-                                                                  Turn::OneAtATime};
-constexpr Endpoint<nIdBuyCnt, EventServerReturn> TradeEvent{"event/trade", Method::Post, Turn::OneAtATime};
-constexpr Endpoint<NoBody, EventServerReturn> SpinWheel{"event/roulette/", Method::ChangingGet,
-                                                        Turn::OneAtATime};
-constexpr Endpoint<nIdBuyCnt, EventServerReturn> SpinReward{"event/roulette", Method::Post, Turn::OneAtATime};
-constexpr Endpoint<NoBody, EventServerReturn> WaterSeedling{"event/raise/", Method::ChangingGet,
-                                                            Turn::OneAtATime};
+constexpr Queued<nIdLv, QuestEventReturn> ClaimEventQuest{"event/mission"};
+constexpr Queued<nIdCnts, QuestEventAllReturn> ClaimEventQuests{"event/missionAll"};
+constexpr Queued<nIdBuyCnt, EventServerReturn> TradeEvent{"event/trade"};  // `buyCnt` times the offer `sid`
+constexpr Queued<NoBody, EventServerReturn> SpinWheel{"event/roulette/", Method::ChangingGet};
+constexpr Queued<nIdBuyCnt, EventServerReturn> SpinReward{"event/roulette"};  // `sid`: the reward
+constexpr Queued<NoBody, EventServerReturn> WaterSeedling{"event/raise/", Method::ChangingGet};
 constexpr Endpoint<nIdLv, EventRewardReturn> OpeningGift{"event/reward"};
 
 // The shop, and the guild's.
-constexpr Endpoint<nIdBuyCnt, nShopBuyReturn> BuyOffer{"shop/buy", Method::Post, Turn::OneAtATime};
+constexpr Queued<nIdBuyCnt, nShopBuyReturn> BuyOffer{"shop/buy"};  // `buyCnt` times the offer `sid`
 
 // A page of a pass (`cnt`), up to the level `lv`.
-constexpr Endpoint<nIdLvInfo, nPassRewardReturn> ClaimPass{"pass/reward", Method::Post, Turn::OneAtATime};
+constexpr Queued<nIdLvInfo, nPassRewardReturn> ClaimPass{"pass/reward"};
 // All three boosts, one of them a level higher.
-constexpr Endpoint<nAdBuffReturn, nAdBuffReturn> RaiseBoost{"buff/up", Method::Post, Turn::OneAtATime};
+constexpr Queued<nAdBuffReturn, nAdBuffReturn> RaiseBoost{"buff/up"};
 
 // Mail, notices and attendance.
 constexpr Endpoint<NoBody, dNoticeDatas> Notices{"game/notice", Method::Get};
@@ -313,7 +285,7 @@ constexpr Endpoint<NoBody, nMailRefreshReturn> Mails{"mail/info", Method::Get};
 constexpr Endpoint<NoBody, nMailRefreshReturn> PastMails{"mail/past", Method::Get};
 constexpr Endpoint<nIdStr, nMailGetReturn> ReadMail{"mail/readone"};
 constexpr Endpoint<NoBody, nMailGetReturn> ReadAllMails{"mail/readall"};
-constexpr Endpoint<nCoupon, nGoodsGet> UseCoupon{"coupon/use", Method::Post, Turn::OneAtATime};
+constexpr Queued<nCoupon, nGoodsGet> UseCoupon{"coupon/use"};
 constexpr Endpoint<AttendTypeRequest, AttendInfoReturn> Attendance{"attend/info"};
 constexpr Endpoint<AttendTypeRequest, AttendInfoReturn> Attend{"attend/get"};
 
@@ -341,10 +313,10 @@ constexpr Endpoint<nIdCnt, nGuildJoinListReturn> JoinRequests{"guild/joinlist", 
 constexpr Endpoint<nIdsStatRequest, nGuildJoinListReturn> DecideJoins{"guild/joinaccept"};
 
 // What guilds do.
-constexpr Endpoint<nIdCnts, nGuildQuestReturn> ClaimGuildQuests{"guild/mission", Method::Post,
-                                                                Turn::OneAtATime};
+constexpr Queued<nIdCnts, nGuildQuestReturn> ClaimGuildQuests{"guild/mission"};
 constexpr Endpoint<nIdCnt, nGuildFacilityReturn> Donate{"guild/facility/upgrade"};
 constexpr Endpoint<NoBody, nGuildRank> GuildRanking{"guild/sos/rank", Method::Get};
+// Of the guild `sid`; `cnt` is 1 for the running season and 0 for the last one.
 constexpr Endpoint<nIdBuyCnt, nGuildMemberRank> GuildMemberRanking{"guild/sos/rank/member", Method::Report};
 constexpr Endpoint<nIdCnt, nRankRewGetReturn> ClaimRaidSeason{"guild/sos/season"};
 constexpr Endpoint<nBattleResultRequest, nGuildSosResultReturn> ReportRaid{"guild/sos/result"};

@@ -37,3 +37,10 @@ struct Endpoint {
         return std::string(path) + (path.ends_with('/') ? std::to_string(count) : "");
     }
 };
+
+// An operation that runs one at a time.
+template <class Body, class Answer>
+struct Queued : Endpoint<Body, Answer> {
+    constexpr Queued(std::string_view path, Method method = Method::Post)
+        : Endpoint<Body, Answer>{path, method, Turn::OneAtATime} {}
+};
