@@ -120,7 +120,7 @@ SpriteRef GetIcon(int type, int id) {
         }
         case GoodsType::Icon: return GetPlayerIcon(id);
         default:
-            if (IsArmor(type)) return ArmorIcon(type, id > 0 ? DataHandler::GetArmorRarityById(type, id) : 0);
+            if (IsArmor(type)) return ArmorIcon(type, id > 0 ? DataHandler::GetArmorRarityById(id) : 0);
             return GetGoodsIcon(OneIcon + type);
     }
 }

@@ -26,7 +26,7 @@ void Grant(Player& player, int type, int id, const BigInt& count);
 void Grant(Player& player, const std::vector<nReward>& rewards);
 void Grant(Player& player, const std::vector<nGoods>& goods);
 
-std::vector<cArmor>& ArmorOf(Player& player, int part);  // GoodsType::ArmorCap to TArmorGlove
+std::vector<cArmor>& ArmorOf(Player& player, int part);  // GoodsType::ArmorCap to ArmorGlove
 cArmor& GrantArmor(Player& player, cArmor piece);        // which gets an id that no other piece ever had
 
 // The player's row of that id; null where there is none.

@@ -16,7 +16,7 @@ struct dAbility {
 // An owned piece of armour.
 struct cArmor {
     int id = 0;
-    int type = 0;  // the part: GoodsType::ArmorCap to TArmorGlove
+    int type = 0;  // the part: GoodsType::ArmorCap to ArmorGlove
     int rarity = 0;
     int grade = 0;
     int lv = 0;

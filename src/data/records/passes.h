@@ -29,7 +29,7 @@ struct dPass {
     std::string path;
     std::vector<int> bgTop;  // red, green, blue from 0 to 255
     std::vector<int> bgBottom;
-    int passType = 0;  // PassType::Once or PassTypeEvent
+    int passType = 0;  // PassType::Once or Event
     int passUnit = 0;  // levels a page
     eCondition condType = eCondition::None;
     std::vector<dPassLevel> levels;

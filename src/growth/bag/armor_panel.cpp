@@ -37,7 +37,7 @@ bool IsWorn(const cArmor& piece) {
 // The best piece that isn't worn though it should be; null where there is none.
 const cArmor* BestImprovement(int part) {
     for (const int id : GetArmorIndexes(part))
-        if (const cArmor* piece = GetArmorById(part, id); IsArmorBetter(*piece)) return piece;
+        if (const cArmor* piece = GetArmorById(id); IsArmorBetter(*piece)) return piece;
     return nullptr;
 }
 
@@ -113,7 +113,7 @@ bool ArmorPanel::Badge() const {
 }
 
 const cArmor* ArmorPanel::Chosen() const {
-    return GetArmorById(part_, chosen_);
+    return GetArmorById(chosen_);
 }
 
 int ArmorPanel::CellOf(int id) const {

@@ -47,7 +47,7 @@ bool SweepsAnImprovement(int rarities) {
 Routine ArmorWorkshop::TurnLock(cArmor piece) {
     Request request(screen_);
     if (co_await request.Send(Api::LockArmor, nIdTypeLock{piece.id, piece.type, !piece.isLock}))
-        UpdateArmorLock(piece.type, piece.id, !piece.isLock);
+        UpdateArmorLock(piece.id, !piece.isLock);
     else
         DropIfGone(piece, request);
     screen_.Refresh();

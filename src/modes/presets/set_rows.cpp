@@ -39,7 +39,7 @@ constexpr int ActiveSkills = 4;  // the places after them hold passive ones
 
 void DrawArmor(GoodsItem& tile, int place, int id) {
     tile.SetGoods(GoodsType::ArmorCap + place, id, -1);
-    tile.SetLevel(GetArmorLevelById(GoodsType::ArmorCap + place, id));
+    tile.SetLevel(GetArmorLevelById(id));
 }
 
 void DrawSkill(GoodsItem& tile, int place, int id) {

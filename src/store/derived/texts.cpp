@@ -105,7 +105,7 @@ constexpr EffectForm EffectForms[] = {
     {AtkFinal, DmgFinal, Percent<2>},
     {AtkBuff, TotalDmg, Percent<2>},
     {EnemyAtkDec, EnemyHpDec, Percent<1>},
-    {DgBonus, DgAwakneStoneBonus, Percent<1>},
+    {DgBonus, DgAwakenStoneBonus, Percent<1>},
     {SummonAtk, SummonPierce, Percent<1>},
     {CrtRate, CrtRate, Percent<2>},
     {ZSkillAtk, ZSummonAtk, Percent<0>},
@@ -173,7 +173,7 @@ constexpr ScreenName ScreenNames[] = {
 }  // namespace
 
 std::string GetGoodsName(int type, int id) {
-    return GetGoodsNameByRarity(type, id, DataHandler::GetArmorRarityById(type, id));
+    return GetGoodsNameByRarity(type, id, DataHandler::GetArmorRarityById(id));
 }
 
 std::string GetGoodsNameByRarity(int type, int id, int rarity) {

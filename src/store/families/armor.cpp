@@ -105,7 +105,7 @@ int GetArmorSlotIndex(int type) {
     return type - GoodsType::ArmorCap;
 }
 
-const cArmor* GetArmorById(int, int id) {
+const cArmor* GetArmorById(int id) {
     return armors.pieces.Find(id);
 }
 
@@ -131,18 +131,18 @@ const cArmor* GetArmorByIndex(int type, int index) {
     return id ? armors.pieces.Find(*id) : nullptr;
 }
 
-int GetArmorRarityById(int type, int id) {
-    const cArmor* piece = GetArmorById(type, id);
+int GetArmorRarityById(int id) {
+    const cArmor* piece = GetArmorById(id);
     return piece ? piece->rarity : 0;
 }
 
-int GetArmorGradeById(int type, int id) {
-    const cArmor* piece = GetArmorById(type, id);
+int GetArmorGradeById(int id) {
+    const cArmor* piece = GetArmorById(id);
     return piece ? piece->grade : 0;
 }
 
-int GetArmorLevelById(int type, int id) {
-    const cArmor* piece = GetArmorById(type, id);
+int GetArmorLevelById(int id) {
+    const cArmor* piece = GetArmorById(id);
     return piece ? piece->lv : 0;
 }
 
@@ -174,7 +174,7 @@ std::vector<const cArmor*> GetSweptArmor(int rarities) {
     return swept;
 }
 
-void UpdateArmorLock(int, int id, bool lock) {
+void UpdateArmorLock(int id, bool lock) {
     if (cArmor* piece = armors.pieces.Find(id)) piece->isLock = lock;
 }
 

@@ -31,22 +31,22 @@ void LoadPlayArmors(const std::vector<cArmor>& caps, const std::vector<cArmor>& 
 void ChangeArmorPreset(int preset);
 void EditArmorPreset(int preset, int slot, int id);
 int GetArmorSlotIndex(int type);
-const cArmor* GetArmorById(int type, int id);
+const cArmor* GetArmorById(int id);
 int64_t GetArmorAtk(int type, int level);
 int64_t GetArmorDef(int type, int level);
 int64_t GetArmorHp(int type, int level);
 const std::vector<int>& GetArmorIndexes(int type);
 const cArmor* GetArmorByIndex(int type, int index);
-int GetArmorRarityById(int type, int id);
-int GetArmorGradeById(int type, int id);
-int GetArmorLevelById(int type, int id);
+int GetArmorRarityById(int id);
+int GetArmorGradeById(int id);
+int GetArmorLevelById(int id);
 const cArmor* GetWornArmor(int type);         // in the set in use; null where that place is empty
 bool IsArmorBetter(const cArmor& piece);      // than what is worn in its place
 int GetArmorBlueprints(const cArmor& piece);  // that dismantling it gives
 // Dismantling all of some rarities: the request, and the pieces that it takes.
 nSupplyDissolveRequest GetArmorSweep(int rarities);
 std::vector<const cArmor*> GetSweptArmor(int rarities);
-void UpdateArmorLock(int type, int id, bool lock);
+void UpdateArmorLock(int id, bool lock);
 void AddArmor(cArmor armor);
 void RemoveArmor(int type, int id);
 

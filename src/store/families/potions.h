@@ -1,12 +1,13 @@
 #pragma once
 
+#include "data/rules/night_rules.h"
 #include "store/families/night.h"
 
 // The potions of the night survival. They grow on a board of linked cells, and the equipped ones make the
 // hero stronger everywhere.
 namespace DataHandler {
 
-using PotionPath = std::vector<int>;  // cells from the centre on, -1 is an empty place
+using NightRules::PotionPath;
 
 void LoadHordeNightPotion(std::vector<dHordeNightEnhance> rows);
 void LoadPlayHordeNightPotion(const std::vector<cHordeNightEnhance>& sets);

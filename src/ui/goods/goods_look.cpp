@@ -22,8 +22,8 @@ GoodsRank RankOf(const Row* row) {
 GoodsRank WeaponRank(int, int id) {
     return id == 0 ? GoodsRank{Rarities::SR, 0} : RankOf(DataHandler::GetWeapon(id));  // 0: the best, unnamed
 }
-GoodsRank ArmorRank(int type, int id) {
-    return {DataHandler::GetArmorRarityById(type, id), DataHandler::GetArmorGradeById(type, id)};
+GoodsRank ArmorRank(int, int id) {
+    return {DataHandler::GetArmorRarityById(id), DataHandler::GetArmorGradeById(id)};
 }
 GoodsRank PetRank(int, int id) {
     return {DataHandler::GetPetRarity(id)};
