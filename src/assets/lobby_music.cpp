@@ -6,7 +6,7 @@
 #include "data/records/stages.h"
 
 void LobbyMusic::Begin(BGM track) {
-    Sounds::PlayMusic(int(track));
+    Sounds::PlayMusic(track);
     Sounds::HoldMusic(true);
     fight_ = Mixer::Silence({Channel::Effects, Channel::Voices});
     playing_ = true;

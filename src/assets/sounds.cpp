@@ -68,8 +68,8 @@ void Sounds::Created() {
         });
 }
 
-bool Sounds::PlayMusic(int track) {
-    return current && current->PlayTrack(track);
+bool Sounds::PlayMusic(BGM track) {
+    return current && current->PlayTrack(int(track));
 }
 
 bool Sounds::NextMusic() {

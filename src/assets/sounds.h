@@ -8,6 +8,7 @@
 
 struct AudioClip;
 class AudioSource;
+enum class BGM;
 
 enum class SoundName {
     None = -1,
@@ -44,8 +45,7 @@ public:
     // Whether each kind may play. Music is switched by SetMusicOn.
     static inline bool musicOn = true, effectsOn = true, interfaceOn = true, voicesOn = true;
 
-    // Tracks by their number in the store's table of music. False: refused, or it plays already.
-    static bool PlayMusic(int track);
+    static bool PlayMusic(BGM track);  // false: refused, or it plays already
     static bool NextMusic();           // to the next track, which the stages have from then on
     static void HoldMusic(bool held);  // while held every change of music is refused
     static void PauseMusic();          // until ResumeMusic or another track

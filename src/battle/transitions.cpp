@@ -73,7 +73,7 @@ void ShowPlan(Battle& battle) {
     battle.flow.ShowPlan();
 }
 void PlayMusic(Battle& battle) {
-    Sounds::PlayMusic(int(battle.Kind().music));
+    Sounds::PlayMusic(battle.Kind().music);
 }
 
 void PlaceHero(Battle& battle) {

@@ -8,12 +8,10 @@ static_assert(std::ranges::is_sorted(SwitchTable, {}, &SwitchRow::id) &&
               size_t(SwitchTable.back().id) + 1 == SwitchTable.size());
 
 void Preferences::Load() {
-    for (const SwitchRow& row : SwitchTable)
-        turned_[Place(row.id)] = Saves().Load(row.saveKey, row.onAtFirst) != row.onAtFirst;
+    for (const SwitchRow& row : SwitchTable) on_[Place(row.id)] = Saves().Load(row.saveKey, row.onAtFirst);
 }
 
 void Preferences::Set(Switch id, bool on) {
-    const SwitchRow& row = SwitchTable[Place(id)];
-    turned_[Place(id)] = on != row.onAtFirst;
-    Saves().Save(row.saveKey, on);
+    on_[Place(id)] = on;
+    Saves().Save(SwitchTable[Place(id)].saveKey, on);
 }

@@ -36,10 +36,14 @@ inline constexpr auto SwitchTable = std::to_array<SwitchRow>({
 class Preferences {
 public:
     static void Load();  // from the save files
-    static bool On(Switch id) { return turned_[Place(id)] != SwitchTable[Place(id)].onAtFirst; }
+    static bool On(Switch id) { return on_[Place(id)]; }
     static void Set(Switch id, bool on);  // and saves it
 
 private:
     static constexpr size_t Place(Switch id) { return size_t(id); }
-    static inline std::array<bool, SwitchTable.size()> turned_{};  // away from how it is at first
+    static inline std::array on_ = [] {
+        std::array<bool, SwitchTable.size()> on{};
+        for (const SwitchRow& row : SwitchTable) on[Place(row.id)] = row.onAtFirst;
+        return on;
+    }();
 };

@@ -72,17 +72,17 @@ TEST_F(Catalogue_, HasAnIconForAllGoods) {
 
 TEST_F(Catalogue_, TracksFollowEachOther) {
     DataHandler::LoadTracks(dBgm::BuiltInBgm());
-    EXPECT_FALSE(Sounds::PlayMusic(1));  // nobody plays yet
+    EXPECT_FALSE(Sounds::PlayMusic(BGM::intro));  // nobody plays yet
     World::Root()->AddChild("sound")->Add<Sounds>();
     World::Root()->AddChild("another")->Add<Sounds>();
     GameLoop::StepVirtual(0.1);
     EXPECT_EQ(World::Find("another"), nullptr);
 
-    EXPECT_TRUE(Sounds::PlayMusic(2));
+    EXPECT_TRUE(Sounds::PlayMusic(BGM::stage));
     EXPECT_EQ(Sounds::current->SelectedTrack(), 9);
-    EXPECT_FALSE(Sounds::PlayMusic(9));
+    EXPECT_FALSE(Sounds::PlayMusic(BGM::relic));
     Sounds::HoldMusic(true);
-    EXPECT_FALSE(Sounds::PlayMusic(5));
+    EXPECT_FALSE(Sounds::PlayMusic(BGM::petDg));
     Sounds::HoldMusic(false);
     for (int next : {10, 11, 1, 9}) {
         EXPECT_TRUE(Sounds::NextMusic());
@@ -93,7 +93,7 @@ TEST_F(Catalogue_, TracksFollowEachOther) {
     EXPECT_TRUE(Sounds::PlayMusic(2));
     EXPECT_EQ(Sounds::current->SelectedTrack(), 10) << "the stages have the one that was chosen";
     Sounds::SetMusicOn(false);
-    EXPECT_TRUE(Sounds::PlayMusic(5));
+    EXPECT_TRUE(Sounds::PlayMusic(BGM::petDg));
     Sounds::SetMusicOn(true);
     EXPECT_EQ(Sounds::current->SelectedTrack(), 5);
     Sounds::PlayInterface(SoundName::ButtonPress, SoundName::GetGoods);

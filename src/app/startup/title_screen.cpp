@@ -16,6 +16,7 @@
 #include "data/records/api.h"
 #include "data/records/constants.h"
 #include "data/records/player.h"
+#include "data/records/stages.h"
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
 #include "engine/base/random.h"
@@ -209,7 +210,7 @@ Routine TitleScreen::Begin() {
     if (!LetIn(*game)) co_return;
 
     loading_->DrawFigures();
-    Sounds::PlayMusic(1);
+    Sounds::PlayMusic(BGM::intro);
     LoadBanWords();
     DataHandler::SetUpdateNoticeInfo(game->isNotice, game->updateStartAt, game->updateMsg);
     Show(View::Busy, "loading_now");

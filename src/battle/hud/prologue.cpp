@@ -40,7 +40,7 @@ Routine Prologue::Play() {
         for (int i = 0; i < pages_->Child(page)->ChildCount(); ++i)
             cuts_.push_back(pages_->Child(page)->Child(i));
     canvas_->SetEnabled(true);
-    Sounds::PlayMusic(int(BGM::robot));
+    Sounds::PlayMusic(BGM::robot);
     nextTap_ = Time::Game() + FadeSeconds;
     Delay(FadeSeconds, [this] {
         if (shown_ == 0) Next();

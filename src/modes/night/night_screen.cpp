@@ -48,7 +48,7 @@ void NightScreen::Opened(const Opening& opening) {
 void NightScreen::Closed() {
     changes_.clear();
     music_.End();
-    if (BattleManager::Type() == eBattleType::Stage) Sounds::PlayMusic(int(BGM::stage));
+    if (BattleManager::Type() == eBattleType::Stage) Sounds::PlayMusic(BGM::stage);
     ChallengeScreen::Closed();
 }
 
