@@ -6,8 +6,7 @@
 
 #include "core/format_string.h"
 
-// Further forms of numbers, sizes and times, for whoever wants them more exactly or more plainly than the
-// screens, which go by format_string.h.
+// Further forms of numbers, sizes and times, not used by the game today. Its screens go by format_string.h.
 namespace FormatString {
 
 std::string TextBigNumberToFour(const BigInt& value);  // four digits, units of a thousand: 1.234A

@@ -3,6 +3,7 @@
 #include "engine/scene/object.h"
 
 // Lets a finger carry something about in the world, inside a box. What lies lower stands further in front.
+// Not used by the game today.
 class ObjectDrag : public Component {
 public:
     bool carried = false;  // carried long enough not to be a tap

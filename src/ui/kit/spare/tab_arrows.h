@@ -5,6 +5,7 @@
 class ScrollView;
 
 // Arrows beside a row of tabs, as long as there is more on that side.
+// Not used by the game today.
 class TabArrows : public Component {
 public:
     void Fix();  // all tabs fit: the row stands
