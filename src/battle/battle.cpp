@@ -109,6 +109,10 @@ void Battle::ShowLevelUp() {
     levelUpBurst_.Play();
 }
 
+void Battle::BlowLanded(const Fighter& monster) {
+    monsters.BlowLanded(monster.Place());
+}
+
 void Battle::EnemyFell(const Fighter& fallen) {
     if (Battlefield::IsMonster(fallen.Place())) monsters.Fell(fallen.Place());
     if (flow.Fighting()) mode_->EnemyFell(fallen);

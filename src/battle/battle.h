@@ -59,6 +59,7 @@ private:
     void FollowTotals();
     void ShowLevelUp();
 
+    void BlowLanded(const Fighter& monster) override;
     void EnemyFell(const Fighter& fallen) override;
     void HeroFell() override;
     void DamageTaken(const Fighter& struck, const BigInt& damage) override;

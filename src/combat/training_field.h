@@ -30,6 +30,7 @@ public:
     Heard heard;
 
 private:
+    void BlowLanded(const Fighter&) override {}
     void EnemyFell(const Fighter& fallen) override { heard.fallen.push_back(fallen.Place()); }
     void HeroFell() override { ++heard.heroFalls; }
     void DamageTaken(const Fighter& struck, const BigInt& damage) override;

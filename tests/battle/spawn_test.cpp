@@ -85,7 +85,7 @@ TEST_F(SpawnTest, EveryMonsterWearsItsOwnFigure) {
 }
 
 TEST_F(SpawnTest, AMonsterThatSplitsLeavesItsPiecesInEveryKindOfBattle) {
-    const MonsterHabit splitter(36, [](MonsterField& field, int slot) {
+    const auto split = [](MonsterField& field, int slot) {
         const FighterStatus& whole = field.OrderOf(slot).status;
         SpawnOrder piece =
             OrderFor(DataHandler::GetMonster(1), {whole.attack, whole.health / 2}, CommonSlots);
@@ -93,7 +93,8 @@ TEST_F(SpawnTest, AMonsterThatSplitsLeavesItsPiecesInEveryKindOfBattle) {
             piece.position = field.At(slot).Position().XY() + Vec2{aside, 0};
             field.Summon(piece);
         }
-    });
+    };
+    const MonsterHabit splitter(36, {.onDeath = split});
     MonsterField& monsters = Field().monsters;
     BattleManager::BeginStages();
     BattleRun<SideMode> run;
@@ -116,6 +117,24 @@ TEST_F(SpawnTest, AMonsterThatSplitsLeavesItsPiecesInEveryKindOfBattle) {
             pieces +=
                 monsters.At(slot).CanFight() && Wears(slot, 1) && monsters.At(slot).Stats().health == 2500;
         EXPECT_EQ(pieces, 2);
+    }
+}
+
+TEST_F(SpawnTest, OnlyTheBlowsOfAMonsterThatStunsDoSo) {
+    const MonsterHabit stunner(36, {.onBlow = [](MonsterField& field, int) { field.Hero().Stun(1); }});
+    MonsterField& monsters = Field().monsters;
+    BattleManager::BeginStages();
+    ASSERT_TRUE(Until(6, Fighting));
+    for (const int kind : {35, 36}) {
+        SCOPED_TRACE(kind);
+        monsters.Clear();
+        Field().hero.SetStatus({.health = BigInt::PowerOfTen(12)}, false);
+        SpawnOrder order = OrderFor(DataHandler::GetMonster(kind), {1, BigInt::PowerOfTen(12)}, {0, 2});
+        order.position = Field().hero.Position().XY();
+        monsters.Summon(order);
+        const BigInt before = Field().hero.Health();
+        ASSERT_TRUE(Until(10, [&] { return Field().hero.Health() < before; }));
+        EXPECT_EQ(Field().hero.Crowd().Stunned(), kind == 36);
     }
 }
 

@@ -74,10 +74,18 @@ void MonsterField::Summon(const SpawnOrders& orders) {
     for (const SpawnOrder& order : orders) Summon(order);
 }
 
+void MonsterField::BlowLanded(int slot) {
+    MonsterHabit::Follow(OrderOf(slot).row.id, &MonsterHabit::Actions::onBlow, *this, slot);
+}
+
 void MonsterField::Fell(int slot) {
     if (!std::exchange(slots_[size_t(slot)].alive, false)) return;
     --alive_;
-    if (const MonsterHabit* habit = MonsterHabit::Of(OrderOf(slot).row.id)) habit->onDeath(*this, slot);
+    MonsterHabit::Follow(OrderOf(slot).row.id, &MonsterHabit::Actions::onDeath, *this, slot);
+}
+
+Targets MonsterField::Hero() const {
+    return combat_.dispatch.Friends();
 }
 
 void MonsterField::Clear() {

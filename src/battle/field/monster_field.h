@@ -5,6 +5,7 @@
 
 #include "battle/spawn/spawn_order.h"
 #include "combat/battlefield.h"
+#include "combat/dispatch.h"
 
 struct Combat;
 class Monster;
@@ -21,12 +22,14 @@ public:
     void Dress(SlotRange slots, const dMonster& row);
     int Summon(const SpawnOrder& order);  // the slot that it took, or -1 where there was no room
     void Summon(const SpawnOrders& orders);
+    void BlowLanded(int slot);
     void Fell(int slot);
     void Clear();
 
     Monster& At(int slot) const { return *slots_[size_t(slot)].monster; }
     const SpawnOrder& OrderOf(int slot) const { return slots_[size_t(slot)].order; }  // the last one
     int Alive() const { return alive_; }
+    Targets Hero() const;  // whom the monsters fight
 
 private:
     struct Slot {

@@ -12,7 +12,7 @@ std::vector<const MonsterHabit*>& Habits() {
 
 }  // namespace
 
-MonsterHabit::MonsterHabit(int monster, Action onDeath) : monster(monster), onDeath(onDeath) {
+MonsterHabit::MonsterHabit(int monster, Actions actions) : monster_(monster), actions_(actions) {
     Habits().push_back(this);
 }
 
@@ -20,7 +20,7 @@ MonsterHabit::~MonsterHabit() {
     std::erase(Habits(), this);
 }
 
-const MonsterHabit* MonsterHabit::Of(int monster) {
-    const auto found = std::ranges::find(Habits(), monster, &MonsterHabit::monster);
-    return found == Habits().end() ? nullptr : *found;
+void MonsterHabit::Follow(int monster, Action Actions::*action, MonsterField& field, int slot) {
+    const auto found = std::ranges::find(Habits(), monster, &MonsterHabit::monster_);
+    if (found != Habits().end() && (*found)->actions_.*action) ((*found)->actions_.*action)(field, slot);
 }

@@ -7,13 +7,19 @@ class MonsterField;
 class MonsterHabit {
 public:
     using Action = void (*)(MonsterField& field, int slot);
+    struct Actions {
+        Action onBlow = nullptr;   // a blow of the monster has landed on the hero
+        Action onDeath = nullptr;  // before the battle counts who is left
+    };
 
-    MonsterHabit(int monster, Action onDeath);  // the id of its row
+    MonsterHabit(int monster, Actions actions);  // the id of its row
     MonsterHabit(const MonsterHabit&) = delete;
     ~MonsterHabit();
 
-    static const MonsterHabit* Of(int monster);  // null for most
+    // Calls the monster's action, if it has one.
+    static void Follow(int monster, Action Actions::*action, MonsterField& field, int slot);
 
-    const int monster;
-    const Action onDeath;  // before the battle counts who is left
+private:
+    const int monster_;
+    const Actions actions_;
 };

@@ -159,8 +159,9 @@ void Monster::Attack() {
 void Monster::LandBlow() {
     const FighterStats& stats = Stats();
     const Targets hero = combat_->dispatch.Friends();
-    hero.Strike({stats.blowAttack, stats.criticalDamage, stats.criticalRate, stats.pierce});
+    if (hero.Strike({stats.blowAttack, stats.criticalDamage, stats.criticalRate, stats.pierce}) == 0) return;
     if (blowSlow_.part > 0) hero.Slow(blowSlow_.seconds, blowSlow_.part);
+    combat_->host.BlowLanded(*this);
 }
 
 BigInt Monster::AttackAfterBonuses(const BigInt& attack) const {
