@@ -31,11 +31,6 @@ void HoldingsScreen::TabEntered() {
     shelf_->Select(0);
 }
 
-// The fight behind the screen goes on earning.
-void HoldingsScreen::EverySecond() {
-    if (IsPresent()) Refresh();
-}
-
 void HoldingsScreen::Draw() {
     shelf_->Redraw();
     const GoodsKind& chosen = *goods_[shelf_->Selected()];

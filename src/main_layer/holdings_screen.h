@@ -12,7 +12,6 @@ class Shelf;
 class HoldingsScreen : public PlanScreen {
 public:
     void Bind(Binder& bind) override;
-    void EverySecond() override;
 
 private:
     void TabEntered() override;

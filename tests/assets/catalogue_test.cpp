@@ -89,8 +89,8 @@ TEST_F(Catalogue_, TracksFollowEachOther) {
         EXPECT_EQ(Sounds::current->SelectedTrack(), next);
     }
     EXPECT_TRUE(Sounds::NextMusic());
-    EXPECT_TRUE(Sounds::PlayMusic(5));
-    EXPECT_TRUE(Sounds::PlayMusic(2));
+    EXPECT_TRUE(Sounds::PlayMusic(BGM::petDg));
+    EXPECT_TRUE(Sounds::PlayMusic(BGM::stage));
     EXPECT_EQ(Sounds::current->SelectedTrack(), 10) << "the stages have the one that was chosen";
     Sounds::SetMusicOn(false);
     EXPECT_TRUE(Sounds::PlayMusic(BGM::petDg));

@@ -42,7 +42,7 @@ protected:
     // The seconds of the tune that have been played, once the wished one can be heard.
     static float Play(BGM track) {
         const auto before = Source().Clip();
-        Sounds::PlayMusic(int(track));
+        Sounds::PlayMusic(track);
         for (int tries = 0; tries < 1000 && (Source().Clip() == before || !Source().Playing()); tries++)
             Wait();
         EXPECT_TRUE(Source().Playing());

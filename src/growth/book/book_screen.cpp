@@ -33,8 +33,3 @@ void BookScreen::Closed() {
     PanelScreen::Closed();
     CheckAchievement(int(eContent::Equipment));
 }
-
-// The fight behind the book goes on counting.
-void BookScreen::EverySecond() {
-    if (IsPresent()) Refresh();
-}

@@ -12,7 +12,6 @@ public:
     void Bind(Binder& bind) override;
     bool Badge() const override;
     std::string LockedText(const Opening&) const override;
-    void EverySecond() override;
 
 private:
     void Opened(const Opening& opening) override;

@@ -6,7 +6,6 @@
 #include "growth/player_info/stat_details_panel.h"
 #include "store/families/conditions.h"
 #include "ui/kit/view_changes.h"
-#include "ui/kit/widgets/button_sound.h"
 #include "ui/screens/router.h"
 #include "ui/screens/screens.h"
 
@@ -36,10 +35,7 @@ void PlayerInfoScreen::Bind(Binder& bind) {
     bind.Part("stage/foot/profile", profile_);
     bind.On("Visit", this, &PlayerInfoScreen::Visit);
     bind.On("OpenSets", [](const HandlerValue&) { Screens::Open("Presets"); });
-    bind.On("ToggleDetails", [this](const HandlerValue&) {
-        ButtonSound::Play();
-        ShowDetails(InnerView() == 0);
-    });
+    OnTap(bind, "ToggleDetails", [this] { ShowDetails(InnerView() == 0); });
 }
 
 void PlayerInfoScreen::Opened(const Opening& opening) {
@@ -47,11 +43,6 @@ void PlayerInfoScreen::Opened(const Opening& opening) {
     sets_->SetActive(Screens::Find("Presets") != nullptr);
     profile_->SetActive(Screens::Find("Profile") != nullptr);
     PlayerPage::Opened(opening);
-}
-
-// The fight behind the page goes on winning stages and levels.
-void PlayerInfoScreen::EverySecond() {
-    if (IsPresent()) Refresh();
 }
 
 void PlayerInfoScreen::Draw() {

@@ -8,7 +8,6 @@ class StatDetailsPanel;
 class PlayerInfoScreen : public PlayerPage {
 public:
     void Bind(Binder& bind) override;
-    void EverySecond() override;
 
 private:
     enum { Stats, Records };

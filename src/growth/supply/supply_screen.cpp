@@ -19,7 +19,6 @@
 #include "store/families/player.h"
 #include "store/families/supply.h"
 #include "ui/kit/effects/bursts.h"
-#include "ui/kit/widgets/button_sound.h"
 #include "ui/plan/cost_button.h"
 #include "ui/screens/screens.h"
 
@@ -38,10 +37,10 @@ void SupplyScreen::Bind(Binder& bind) {
     bind.Part("stage/foot/open", open_);
     bind.Part("sheet/odds", odds_);
     bind.Part("sheet/upgrade", upgrade_);
-    bind.On("Collect", [this](const HandlerValue&) { Ask(Api::CollectSupply); });
-    bind.On("Upgrade", [this](const HandlerValue&) { Ask(Api::UpgradeSupply); });
-    bind.On("Finish", [this](const HandlerValue&) { Ask(Api::CompleteSupplyUpgrade); });
-    bind.On("Shorten", this, &SupplyScreen::Shorten);
+    OnTap(bind, "Collect", [this] { Ask(Api::CollectSupply); });
+    OnTap(bind, "Upgrade", [this] { Ask(Api::UpgradeSupply); });
+    OnTap(bind, "Finish", [this] { Ask(Api::CompleteSupplyUpgrade); });
+    OnTap(bind, "Shorten", [this] { Shorten(); });
     bind.On("OpenCrate", this, &SupplyScreen::OpenCrate);
 }
 
@@ -93,23 +92,19 @@ void SupplyScreen::Celebrate(SoundName sound) {
 
 // Each of these requests answers with the supply as it stands afterwards.
 Routine SupplyScreen::Ask(Endpoint<nIdCnt, nSupplyResult> what) {
-    if (Busy()) co_return;
-    ButtonSound::Play();
     const int crates = PlaySupply->supply;
     Request request(*this);
-    if (const auto answer = co_await request.Send(what, nIdCnt{})) {
-    } else if (request.Error().code == eErrorCode::SUPPLY_MAX_LV) {
+    const auto answer = co_await request.Send(what, nIdCnt{});
+    if (!answer && request.Error().code == eErrorCode::SUPPLY_MAX_LV)
         PlaySupply->supplyLv = PlaySupply->upgradeLv = int(player.supplyLevels.size());
-    }
     if (PlaySupply->supply > crates) Celebrate(SoundName::GetGoods);
     Refresh();
 }
 
 Routine SupplyScreen::Shorten() {
-    if (Busy()) co_return;
-    ButtonSound::Play();
     const AdResult ad = co_await RewardedAd::Watch(AdPlace::Supply);
-    if (ad == AdResult::Watched && SupplyRules::IsUpgrading(*PlaySupply)) Ask(Api::ShortenSupplyUpgrade);
+    if (ad == AdResult::Watched && SupplyRules::IsUpgrading(*PlaySupply) && !Busy())
+        Ask(Api::ShortenSupplyUpgrade);
 }
 
 void SupplyScreen::OpenCrate() {

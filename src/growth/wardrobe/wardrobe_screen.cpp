@@ -17,7 +17,6 @@
 #include "store/families/conditions.h"
 #include "ui/goods/goods_item.h"
 #include "ui/kit/part_of.h"
-#include "ui/kit/widgets/button_sound.h"
 #include "ui/kit/widgets/recycling_view.h"
 #include "ui/plan/cost_button.h"
 #include "ui/plan/detail.h"
@@ -53,8 +52,8 @@ void WardrobeScreen::Bind(Binder& bind) {
     bind.Part("sheet/detail/buttons/apply", apply_);
     bind.Part("sheet/detail/buttons/goButton", go_);
     bind.Part("stage/plate/label", name_);
-    bind.On("ShowTotals", this, &WardrobeScreen::ShowTotals);
-    bind.On("Wear", [this](const HandlerValue&) { Wear(); });
+    OnTap(bind, "ShowTotals", [this] { ShowTotals(); });
+    OnTap(bind, "Wear", [this] { Wear(); });
     bind.On("GoToSource", [this](const HandlerValue&) { Router::JumpOrExplain(source_); });
     list_->lengthOf = [this](int row) {
         const int lines = TileGrid::LineCount(int(PiecesOf(SetAt(row)).size()), PiecesALine);
@@ -191,8 +190,6 @@ void WardrobeScreen::DrawSources(Lines& lines) {
 }
 
 void WardrobeScreen::ShowTotals() {
-    if (Busy()) return;
-    ButtonSound::Play();
     OrderedMap<eEffectType, int64_t> effects;
     for (const eEffectType effect : {eEffectType::AtkBuff, eEffectType::HpBuff})
         effects.Set(effect, StatTotals::Instance.Part(StatSource::Costume, effect));
@@ -200,8 +197,6 @@ void WardrobeScreen::ShowTotals() {
 }
 
 Routine WardrobeScreen::Wear() {
-    if (Busy()) co_return;
-    ButtonSound::Play();
     Request request(*this);
     const auto answer = co_await request.Send(kind_->wear, nIdCnt{chosen_});
     if (!answer || !answer->playCostumeInfo) co_return;

@@ -171,9 +171,3 @@ void EventsScreen::Draw() {
     shelf_->Redraw();
     if (shown_) shown_->Draw();
 }
-
-// The fight behind the screen goes on counting, and so do the times. While the can pours, the pot must not
-// tell yet what was won.
-void EventsScreen::EverySecond() {
-    if (IsPresent() && !Busy()) Refresh();
-}

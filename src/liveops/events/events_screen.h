@@ -19,7 +19,6 @@ class Shelf;
 class EventsScreen : public PlanScreen {
 public:
     void Bind(Binder& bind) override;
-    void EverySecond() override;
     void NewDay() override { Refresh(); }
 
 private:

@@ -17,7 +17,6 @@
 #include "store/derived/texts.h"
 #include "store/families/conditions.h"
 #include "store/families/passes.h"
-#include "ui/kit/widgets/button_sound.h"
 #include "ui/kit/widgets/countdown.h"
 #include "ui/kit/widgets/recycling_view.h"
 #include "ui/plan/cost_button.h"
@@ -61,10 +60,7 @@ void PassScreen::Bind(Binder& bind) {
     bind.Part("stage/top/label", nameText_);
     bind.Part("stage/plate/label", progressName_);
     bind.Part("stage/plate/valueText", progress_);
-    bind.On("Claim", [this](const HandlerValue&) {
-        ButtonSound::Play();
-        Claim();
-    });
+    OnTap(bind, "Claim", [this] { Claim(); });
     pages_->mayChoose = [this](int) { return !Busy(); };
     pages_->onChoose = [this](int) {
         ShowPage();

@@ -22,7 +22,6 @@
 #include "ui/goods/goods_item.h"
 #include "ui/kit/effects/bursts.h"
 #include "ui/kit/part_of.h"
-#include "ui/kit/widgets/button_sound.h"
 #include "ui/kit/widgets/gauge.h"
 #include "ui/kit/widgets/shelf.h"
 #include "ui/plan/cost_button.h"
@@ -72,8 +71,8 @@ void ProfileScreen::Bind(Binder& bind) {
     bind.Part("stage/top/nameText", player_);
     bind.Part("stage/top/levelText", level_);
     bind.Part("stage/plate/title", wornTitle_);
-    bind.On("ShowTotals", this, &ProfileScreen::ShowTotals);
-    bind.On("Use", this, &ProfileScreen::Use);
+    OnTap(bind, "ShowTotals", [this] { ShowTotals(); });
+    OnTap(bind, "Use", [this] { Use(); });
     for (Shelf* shelf : {icons_, titles_}) shelf->onSelect = [this](int) { Refresh(); };
 }
 
@@ -88,11 +87,6 @@ void ProfileScreen::Enter() {
 
 void ProfileScreen::EveryMinute() {
     CountBadges();
-}
-
-// The fight behind the screen goes on counting.
-void ProfileScreen::EverySecond() {
-    if (IsPresent() && !Busy()) Refresh();
 }
 
 void ProfileScreen::Refresh() {
@@ -214,8 +208,6 @@ void ProfileScreen::DrawDetail(const Piece& piece) {
 }
 
 void ProfileScreen::ShowTotals() {
-    if (Busy()) return;
-    ButtonSound::Play();
     OrderedMap<eEffectType, int64_t> effects;
     for (const auto& [id, title] : GetPlayerTitles())
         if (title.have && title.abilityType != eEffectType::None)
@@ -225,8 +217,7 @@ void ProfileScreen::ShowTotals() {
 
 void ProfileScreen::Use() {
     const auto chosen = size_t(List().Selected());
-    if (Busy() || chosen >= pieces_.size()) return;
-    ButtonSound::Play();
+    if (chosen >= pieces_.size()) return;
     const Piece piece = pieces_[chosen];
     if (piece.owned)
         Wear(piece);

@@ -19,7 +19,6 @@ public:
     void Refresh() override;
     void Enter() override;
     void EveryMinute() override;
-    void EverySecond() override;
 
 private:
     // An icon or a title.

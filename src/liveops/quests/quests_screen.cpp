@@ -3,7 +3,6 @@
 #include "core/localization_text.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/screen_file.h"
-#include "ui/kit/widgets/button_sound.h"
 #include "ui/plan/cost_button.h"
 
 REGISTER_COMPONENT(QuestsScreen)
@@ -12,10 +11,7 @@ void QuestsScreen::Bind(Binder& bind) {
     PanelScreen::Bind(bind);
     BindPanels(bind, {&daily_, &repeat_});
     bind.Part("sheet/claimAll", claimAll_);
-    bind.On("ClaimAll", [this](const HandlerValue&) {
-        ButtonSound::Play();
-        Panel().ClaimAll();
-    });
+    OnTap(bind, "ClaimAll", [this] { Panel().ClaimAll(); });
 }
 
 // At the day's quests, whatever was shown last.
@@ -27,11 +23,6 @@ void QuestsScreen::Opened(const Opening& opening) {
 
 QuestPanel& QuestsScreen::Panel() {
     return Shows(daily_) ? static_cast<QuestPanel&>(daily_) : repeat_;
-}
-
-// The fight behind the screen goes on counting.
-void QuestsScreen::EverySecond() {
-    if (IsPresent()) Refresh();
 }
 
 void QuestsScreen::Refresh() {

@@ -10,7 +10,6 @@ class CostButton;
 class QuestsScreen : public PanelScreen {
 public:
     void Bind(Binder& bind) override;
-    void EverySecond() override;
     void NewDay() override { Refresh(); }
     void Refresh() override;
 

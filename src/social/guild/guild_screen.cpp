@@ -86,7 +86,7 @@ void GuildScreen::Bind(Binder& bind) {
     bind.Part("levels", levels_);
     bind.Part("levels/lines", levelLines_);
     bind.On("Back", [this](const HandlerValue&) { Back(); });
-    bind.On("ShowLevels", this, &GuildScreen::ShowLevels);
+    OnTap(bind, "ShowLevels", [this] { ShowLevels(); });
     bind.On("ShowPage", this, &GuildScreen::Show);
 }
 
@@ -159,7 +159,7 @@ void GuildScreen::Opened(const Opening& opening) {
 void GuildScreen::Closed() {
     levels_->SetActive(false);
     music_.End();
-    Sounds::PlayMusic(int(BattleManager::Field().Kind().music));
+    Sounds::PlayMusic(BattleManager::Field().Kind().music);
     PanelScreen::Closed();
 }
 
@@ -254,8 +254,6 @@ void GuildScreen::DrawLevel() {
 }
 
 void GuildScreen::ShowLevels() {
-    if (Busy()) return;
-    ButtonSound::Play();
     levelLines_->Clear();
     for (const dGuildLv& level : guild.levels) {
         const Color ink = level.id == guild.joined->lv ? Ink::Value : Ink::Plain;

@@ -35,6 +35,7 @@ void Fade(Object* part, float alpha) {
 void PlanScreen::Bind(Binder& bind) {
     GameScreen::Bind(bind);
     view_.Bind(bind);
+    bind.Value("live", live_);
     bind.Part("dimmer", dimmer_);
     bind.Part("ground", backdrop_);
     bind.Part("frame", frame_);
@@ -68,6 +69,22 @@ void PlanScreen::Bind(Binder& bind) {
         TurnPage();
     };
     SwitchParts(false);
+}
+
+void PlanScreen::Tapped(const std::function<void()>& action) {
+    ButtonSound::Play();
+    action();
+    Refresh();
+}
+
+void PlanScreen::OnTap(Binder& bind, std::string_view name, std::function<void()> action) {
+    bind.On(name, [this, action = std::move(action)](const HandlerValue&) {
+        if (!Busy()) Tapped(action);
+    });
+}
+
+void PlanScreen::EverySecond() {
+    if (live_ && IsPresent() && !Busy()) Refresh();
 }
 
 // What is switched off takes no steps: a closed screen costs nothing.

@@ -1,7 +1,6 @@
 #include "ui/plan/tab_panel.h"
 
 #include "engine/ui/binder.h"
-#include "ui/kit/widgets/button_sound.h"
 #include "ui/plan/plan_screen.h"
 
 bool TabPanel::Busy() const {
@@ -10,9 +9,6 @@ bool TabPanel::Busy() const {
 
 void TabPanel::OnTap(Binder& bind, std::string_view name, std::function<void()> action) {
     bind.On(name, [this, action = std::move(action)](const HandlerValue&) {
-        if (Busy()) return;
-        ButtonSound::Play();
-        action();
-        screen_.Refresh();
+        if (!Busy()) screen_.Tapped(action);
     });
 }
