@@ -1,0 +1,200 @@
+// Tries the examples of docs/recipes.md. examples.awk writes them into files, which are included here as if they
+// stood where the page says.
+
+#include <fstream>
+#include <iterator>
+#include <regex>
+
+#include "battle/battle.h"
+#include "battle/battle_kinds.h"
+#include "battle/battle_manager.h"
+#include "combat/fighters/hero.h"
+#include "engine/base/text.h"
+#include "engine/ui/binder.h"
+#include "server/tables/master_tables.h"
+#include "tests/app/game_fixture.h"
+#include "ui/screens/screen_table.h"
+#include "ui/screens/views.h"
+
+namespace BattleKinds {
+#include "new/src/battle/battle_kinds.h"
+}
+
+#include "src/battle/modes/survival_mode.h"
+#include "src/battle/monsters/splitter.cpp"
+#include "src/growth/kennel/feed_popup.cpp"
+#include "src/growth/kennel/kennel_screen.cpp"
+
+namespace {
+
+namespace fs = std::filesystem;
+const fs::path Project = SOURCE_FOLDER, Examples = EXAMPLES_FOLDER;
+
+constexpr ScreenRow KennelRow = [] {
+    using enum ScreenKind;
+    using enum ScreenEntry::Place;
+    const ScreenRow rows[] = {
+#include "new/src/ui/screens/screen_table.h"
+    };
+    return rows[0];
+}();
+
+std::string Read(const fs::path& path) {
+    std::ifstream in(path, std::ios::binary);
+    return {std::istreambuf_iterator<char>(in), {}};
+}
+
+void Replace(const fs::path& path, const std::string& old, const std::string& replacement) {
+    std::string text = Read(path);
+    const size_t at = text.find(old);
+    ASSERT_NE(at, text.npos) << path << " has no " << old;
+    std::ofstream(path, std::ios::binary) << text.replace(at, old.size(), replacement);
+}
+
+// A battle as a screen plays it.
+class SurvivalScreen : public Component {
+public:
+    void Shut() {}
+#include "new/src/growth/kennel/kennel_screen.cpp"
+};
+
+// The game with the page's screen, popup, monster, offer and card in its content.
+class Recipes : public GameFixture {
+protected:
+    void SetUp() override {
+        GameFixture::SetUp();
+        const fs::path content = folder / "content";
+        fs::create_directories(folder);
+        fs::copy(Project / "content", content, fs::copy_options::recursive);
+        // The table of screens is part of the program, so that the kennel takes another one's row.
+        std::string kennel = Read(Examples / "content/scenes/screens/kennel.xml");
+        kennel = std::regex_replace(kennel, std::regex("Kennel\""), "Holdings\"");
+        std::ofstream(content / "scenes/screens/holdings.xml") << kennel;
+
+        const auto add = [&](const std::string& file, const std::string& behind) {
+            Replace(content / file, behind, behind + "\n" + Read(Examples / "new/content" / file));
+        };
+        add("scenes/main_popups.xml", R"(set.code="41"/>)");
+        add("tables/stages.xml", R"(<row id="37" movSpeed="300000" range="5" group="3"/>)");
+        add("tables/shop.xml", R"(<row id="612" buyingType="Ads" buyingId="0" buyingCnt="1" mileage="0" rewards="Currency, Dice, 10"/>)");
+        add("tables/night.xml", R"(<each kind="buff" weight="10">)");
+        Replace(content / "tables/names.xml", R"(addSelectChance="100")",
+                R"(addSelectChance="100" SummonTimeInc="101")");
+
+        std::smatch found;
+        const std::string page = Read(Project / "docs/recipes.md");
+        const std::regex formula("`(monsterNormal=\"[^`]*\")`");
+        ASSERT_TRUE(std::regex_search(page, found, formula));
+        Replace(content / "tables/stages.xml", R"(monsterNormal="common(last), common(joins)")", found[1]);
+
+        // The first example of the page about figures.
+        const std::string figures = Read(Project / "content/skeletons/README.md");
+        const std::regex block("```xml\n([^`]*)```");
+        ASSERT_TRUE(std::regex_search(figures, found, block));
+        std::ofstream(content / "skeletons/mon/38.xml") << found[1];
+        options.loop.contentFolder = content;
+    }
+};
+
+TEST_F(Recipes, ExamplesQuoteTheirFiles) {
+    int quotes = 0;
+    for (const auto& entry : fs::recursive_directory_iterator(Examples)) {
+        const fs::path name = fs::relative(entry.path(), Examples);
+        const bool added = *name.begin() == "new";
+        const fs::path original = Project / (added ? fs::relative(name, "new") : name);
+        if (!entry.is_regular_file() || name.string().find("kennel") != std::string::npos) continue;
+        if (added) {
+            EXPECT_TRUE(fs::exists(original)) << original;
+            continue;
+        }
+        if (!fs::exists(original)) continue;
+        const std::string text = Read(original);
+        std::ifstream lines(entry.path());
+        for (std::string line; std::getline(lines, line);) {
+            const std::string code(Text::Trim(std::regex_replace(line, std::regex("(//|<!--|--) .*"), "")));
+            if (code.empty() || code == "…") continue;
+            EXPECT_NE(text.find(code), text.npos) << name << " has no " << code;
+            ++quotes;
+        }
+    }
+    EXPECT_GT(quotes, 20);
+}
+
+TEST_F(Recipes, AScreenIsReachedFromTheMenu) {
+    for (const ScreenRow& row : ScreenTable) {
+        EXPECT_NE(row.code, KennelRow.code) << row.name;
+        const bool sameButton =
+            row.entry.place == KennelRow.entry.place && row.entry.position >= KennelRow.entry.position;
+        EXPECT_FALSE(sameButton) << row.name;
+    }
+    EnterNew();
+    Views::CloseAll();
+    std::smatch found;
+    const std::string page = Read(Project / "docs/recipes.md");
+    ASSERT_TRUE(std::regex_search(page, found, std::regex("printf '(.*)' \\| build/bin/drive --enter\n")));
+    std::string commands = std::regex_replace(found[1].str(), std::regex("Kennel"), "Holdings");
+    bool shown = false;
+    for (size_t at = 0; at < commands.size();) {
+        const size_t end = commands.find("\\n", at);
+        const std::string command = commands.substr(at, end - at);
+        at = end + 2;
+        if (command.starts_with("shot"))
+            shown = Seen("Holdings/sheet/shelf") && Says("Holdings/sheet/detail/nameText") != "";
+        else
+            Do(command);
+    }
+    EXPECT_TRUE(shown);
+}
+
+TEST_F(Recipes, APopupAsksItsQuestion) {
+    EnterNew();
+    Views::CloseAll();
+    int fed = 0;
+    FeedPopup::Open(1, [&] { ++fed; });
+    Run(0.5);
+    Tap("feedPopup/yes");
+    EXPECT_EQ(fed, 1);
+}
+
+TEST_F(Recipes, AMonsterHasItsPlaceAndItsHabits) {
+    EnterNew();
+    Views::CloseAll();
+    Battle& battle = BattleManager::Field();
+    const auto slotOf = [&](int monster) {
+        for (int slot = 0; slot < Battlefield::Monsters; ++slot)
+            if (battle.monsters.At(slot).CanFight() && battle.monsters.OrderOf(slot).row.id == monster)
+                return slot;
+        return -1;
+    };
+    battle.hero.SetStatus({.health = BigInt::PowerOfTen(12)}, false);
+    ASSERT_TRUE(Until([&] { return slotOf(38) >= 0; }));
+    ASSERT_TRUE(Until([&] { return battle.hero.Crowd().Stunned(); }));
+    const int alive = battle.monsters.Alive();
+    battle.monsters.At(slotOf(38)).Die();
+    EXPECT_EQ(battle.monsters.Alive(), alive + 1);
+}
+
+TEST_F(Recipes, AKindOfBattleIsPlayedByAScreen) {
+    EnterNew();
+    Views::CloseAll();
+    Run(5);
+    World::Root()->AddChild("survival")->Add<SurvivalScreen>()->Play();
+    ASSERT_TRUE(Until([] { return &BattleManager::Field().Kind() == &BattleKinds::Survival; }));
+    BattleManager::Field().hero.SetStatus({.health = BigInt::PowerOfTen(12)}, false);
+    ASSERT_TRUE(Until([] { return BattleManager::Field().monsters.Alive() == 2; }));
+    ASSERT_TRUE(Until([] { return &BattleManager::Field().Kind() == &BattleKinds::Stage; }));
+}
+
+TEST_F(Recipes, TablesTakeTheirNewRows) {
+    std::string error;
+    const auto tables = MasterTables::Load(options.loop.contentFolder + "/tables", Clock::Now(), error);
+    ASSERT_TRUE(tables) << error;
+    const nSystemData& data = tables->Data();
+    for (const dArea& stage : *data.sysArea)
+        EXPECT_EQ(std::ranges::count(stage.monsterNormal, 38), stage.id / 100 == 1) << stage.id;
+    EXPECT_EQ(std::ranges::count(*data.sysShop, 613, &dShop::id), 1);
+    EXPECT_EQ(std::ranges::count(*data.sysHordeNightSelection, eSelection{101}, &HordeNightSelection::effect),
+              1);
+}
+
+}  // namespace
