@@ -13,7 +13,7 @@ REGISTER_COMPONENT(Sounds)
 
 namespace {
 
-constexpr std::array<const char*, size_t(SoundName::Count)> names = {
+constexpr std::array<const char*, size_t(SoundName::Count)> Names = {
     "BtnPress",        "ReinforceSuccess", "ReinforceFailed", "OneSummon", "MultiSummon", "SummonBoss",
     "GetGoods",        "UnlockThing",      "Siren",           "Laser",     "Switch",      "CardOpen",
     "Helicopter_idle", "Helicopter_move",  "RopeDown",        "RopeDrop",  "SignalFlare", "Door",
@@ -30,7 +30,7 @@ constexpr int RarityNotes[] = {0, 2, 4, 7, 9, 12, 14};
 constexpr int StepsAtTheTop = 3;  // of which one is heard
 
 std::string KeyOf(size_t sound) {
-    return std::string("sfx/") + names[sound];
+    return std::string("sfx/") + Names[sound];
 }
 
 AudioSource* MakeChannel(Object* owner, const char* group) {

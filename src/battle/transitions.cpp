@@ -115,13 +115,13 @@ constexpr auto AwaitScreen = nullptr;  // and its intro
 
 // One line a moment.
 // clang-format off
-constexpr Beat firstStage[] = {
+constexpr Beat FirstStageBeats[] = {
     {0, CoverBlack}, {0, WipeField}, {0, SetUp}, {0, PlayMusic}, {0, CoverLiftsSlowly},
     {1, SummonHero}, {1, LightOn},
     {1.3f, SummonSound},
     {1.8f, Go}};
 
-constexpr Beat nextStage[] = {
+constexpr Beat NextStageBeats[] = {
     {0.8f, ClearField}, {0.8f, LightOff},
     {1.4f, CloseWindows}, {1.4f, CoverFalls},
     {1.9f, Silence}, {1.9f, ShowPlace}, {1.9f, PlaceHero}, {1.9f, CameraGlidesSlowly},
@@ -130,7 +130,7 @@ constexpr Beat nextStage[] = {
     {3.1f, SummonSound},
     {3.6f, Go}};
 
-constexpr Beat nextArea[] = {
+constexpr Beat NextAreaBeats[] = {
     {0.8f, ClearField}, {0.8f, LightOff},
     {2, CloseWindows}, {2, CoverFalls},
     {2.5f, Silence}, {2.5f, SetUp}, {2.5f, PlayMusic},
@@ -139,7 +139,7 @@ constexpr Beat nextArea[] = {
     {3.5f, SummonSound},
     {4, Go}};
 
-constexpr Beat afterDefeat[] = {
+constexpr Beat AfterDefeatBeats[] = {
     {0, LightOff},
     {1, BlankCoverFalls},
     {1.5f, WipeField}, {1.5f, OpenDefeatScroll}, {1.5f, ShowPlace}, {1.5f, ShowPlan}, {1.5f, PlaceHero},
@@ -148,7 +148,7 @@ constexpr Beat afterDefeat[] = {
     {4.8f, SummonSound},
     {5.3f, Go}};
 
-constexpr Beat intoDungeon[] = {
+constexpr Beat IntoDungeonBeats[] = {
     {0.8f, ClearField},
     {1.6f, CloseWindows}, {1.6f, CoverFalls},
     {2.1f, Silence}, {2.1f, SetUp}, {2.1f, PlayMusic},
@@ -158,25 +158,25 @@ constexpr Beat intoDungeon[] = {
     {3.6f, AwaitScreen}, {3.6f, Go}};
 
 // The music begins with the duellists' names, the fight when those are gone.
-constexpr Beat intoDuel[] = {
+constexpr Beat IntoDuelBeats[] = {
     {0, CoverBlack}, {0, WipeField}, {0, SetUp}, {0, SummonHero}, {0, LightOn}, {0, PlayMusic},
     {0, CoverLiftsSlowly},
     {1.8f, AwaitScreen},
     {2.5f, Go}};
 
-constexpr Beat intoRaid[] = {
+constexpr Beat IntoRaidBeats[] = {
     {0, CoverBlack}, {0, WipeField}, {0, SetUp}, {0, SummonHero}, {0, LightOn}, {0, CoverLifts},
     {1.2f, AwaitScreen}, {1.2f, PlayMusic}, {1.2f, AnnounceBoss},
     {3.7f, Go}};
 
-constexpr Beat intoArcade[] = {
+constexpr Beat IntoArcadeBeats[] = {
     {0, CoverBlack}, {0, WipeField}, {0, SetUp},
     {0.6f, CoverLifts},
     {2.1f, SummonHero}, {2.1f, LightOn},
     {3.1f, AwaitScreen}, {3.1f, PlayMusic}, {3.1f, AnnounceBoss},
     {5.6f, Go}};
 
-constexpr Beat intoTower[] = {
+constexpr Beat IntoTowerBeats[] = {
     {0, ClearField}, {0, Silence}, {0, CloseWindows}, {0, LightOff}, {0, CoverFalls},
     {0.5f, SetUp},
     {1, CoverLifts}, {1, PlayMusic},
@@ -184,10 +184,10 @@ constexpr Beat intoTower[] = {
     {1.9f, SummonSound},
     {2.4f, AwaitScreen}, {2.4f, Go}};
 
-constexpr Beat beforeNight[] = {{0, CoverBlack}, {0, WipeField}, {0, ShowPlan}};
+constexpr Beat BeforeNightBeats[] = {{0, CoverBlack}, {0, WipeField}, {0, ShowPlan}};
 
 // The hero arrives in the dark: a screen may let him down on a rope.
-constexpr Beat intoNight[] = {
+constexpr Beat IntoNightBeats[] = {
     {0, CoverBlack}, {0, WipeField}, {0, SetUp}, {0, SummonHero}, {0, LightOn},
     {1.2f, CoverLifts}, {1.2f, AwaitScreen},
     {1.7f, PlayMusic}, {1.7f, Go}};
@@ -197,10 +197,10 @@ constexpr Beat intoNight[] = {
 
 namespace Transitions {
 
-const Transition FirstStage = firstStage, NextStage = nextStage, NextArea = nextArea,
-                 AfterDefeat = afterDefeat;
-const Transition IntoDungeon = intoDungeon, IntoDuel = intoDuel, IntoRaid = intoRaid, IntoArcade = intoArcade,
-                 IntoTower = intoTower;
-const Transition BeforeNight = beforeNight, IntoNight = intoNight;
+const Transition FirstStage = FirstStageBeats, NextStage = NextStageBeats, NextArea = NextAreaBeats,
+                 AfterDefeat = AfterDefeatBeats;
+const Transition IntoDungeon = IntoDungeonBeats, IntoDuel = IntoDuelBeats, IntoRaid = IntoRaidBeats,
+                 IntoArcade = IntoArcadeBeats, IntoTower = IntoTowerBeats;
+const Transition BeforeNight = BeforeNightBeats, IntoNight = IntoNightBeats;
 
 }  // namespace Transitions

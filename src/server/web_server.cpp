@@ -34,7 +34,7 @@ using boost::system::error_code;
 
 namespace {
 
-constexpr auto await = asio::use_awaitable;
+constexpr auto Awaited = asio::use_awaitable;
 
 constexpr size_t MostWorkers = 16;          // several may wait for the disk at once
 constexpr size_t FirstRead = 4 << 10;       // holds most requests whole
@@ -133,14 +133,14 @@ private:
     asio::awaitable<void> Accept() {
         while (true) {
             error_code error;
-            Tcp::socket socket = co_await acceptor_.async_accept(asio::redirect_error(await, error));
+            Tcp::socket socket = co_await acceptor_.async_accept(asio::redirect_error(Awaited, error));
             if (!error) {
                 asio::co_spawn(context_, Serve(std::move(socket)), asio::detached);
                 continue;
             }
             // Most likely there are no more file descriptors: some will be given back.
             asio::steady_timer pause(context_, std::chrono::milliseconds(100));
-            co_await pause.async_wait(await);
+            co_await pause.async_wait(Awaited);
         }
     }
 
@@ -149,7 +149,7 @@ private:
         asio::steady_timer timer(context_);
         while (true) {
             timer.expires_after(limits_.request / 10);
-            co_await timer.async_wait(await);
+            co_await timer.async_wait(Awaited);
             const auto now = Steady::now();
             for (Connection* connection : connections_) {
                 if (!connection->waits || now < connection->until) continue;
@@ -187,20 +187,20 @@ private:
         Hold(connection, 0);
         if (buffer.size() == 0) {
             Await(connection, limits_.idle);
-            buffer.commit(co_await socket.async_read_some(buffer.prepare(FirstRead), await));
+            buffer.commit(co_await socket.async_read_some(buffer.prepare(FirstRead), Awaited));
         }
         Await(connection, limits_.request, http::status::request_timeout);
         http::request_parser<http::string_body> parser;
         parser.header_limit(uint32_t(limits_.header));
         parser.body_limit(limits_.body);
-        co_await http::async_read_header(socket, buffer, parser, await);
+        co_await http::async_read_header(socket, buffer, parser, Awaited);
         connection.refusal = Judge(parser.get());
         if (connection.refusal != http::status::unknown) co_return std::nullopt;
         if (!Hold(connection, parser.content_length().value_or(0))) {
             connection.refusal = http::status::service_unavailable;
             co_return std::nullopt;
         }
-        co_await http::async_read(socket, buffer, parser, await);
+        co_await http::async_read(socket, buffer, parser, Awaited);
         connection.waits = false;
         co_return parser.release();
     }
@@ -211,7 +211,7 @@ private:
         if (++busy_ > workers_.size() && workers_.size() < MostWorkers)
             workers_.emplace_back([this] { work_.run(); });
         const auto answer = [&]() -> asio::awaitable<WebAnswer> { co_return handler_(request); };
-        WebAnswer answered = co_await asio::co_spawn(work_, answer, await);
+        WebAnswer answered = co_await asio::co_spawn(work_, answer, Awaited);
         busy_--;
         co_return answered;
     }
@@ -226,7 +226,7 @@ private:
         Hold(connection, answer.body.use_count() > 1 ? 0 : body.size());
         Await(connection, limits_.answer);
         const std::array parts{asio::buffer(header), asio::buffer(body)};
-        co_await asio::async_write(connection.socket, parts, await);
+        co_await asio::async_write(connection.socket, parts, Awaited);
         connection.waits = false;
     }
 
@@ -240,7 +240,7 @@ private:
             Await(connection, limits_.request / 10);
             char rest[FirstRead];
             for (size_t read = 0; read < Leftovers;)
-                read += co_await connection.socket.async_read_some(asio::buffer(rest), await);
+                read += co_await connection.socket.async_read_some(asio::buffer(rest), Awaited);
         } catch (const boost::system::system_error&) {
         }
     }

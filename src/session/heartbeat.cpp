@@ -25,7 +25,7 @@
 
 namespace {
 
-constexpr int Minute = 60, fiveMinutes = 300;
+constexpr int Minute = 60;
 constexpr int SecondsToSleep = 300;
 constexpr double AfterResume = 0.2;
 
@@ -91,7 +91,7 @@ void Heartbeat::Pass(int seconds) {
         minute_ = 0;
         OneMinute();
     }
-    if (playing_ && SaveService::Instance().seconds >= fiveMinutes) FiveMinutes();
+    if (playing_ && SaveService::Instance().seconds >= 5 * Minute) FiveMinutes();
     if (playing_ && secondsUntouched_ >= SecondsToSleep) PlayListener::TellAll(&PlayListener::LeftAlone);
 }
 

@@ -62,14 +62,14 @@ protected:
     }
     static constexpr int Hero = Battlefield::Hero, Opponent = Battlefield::EnemyHero;
 };
-const Bounds Home = Battlefield::Box({}, {2, 2}), here = Battlefield::Box({2.5f, 0}, {2, 2});
+const Bounds Home = Battlefield::Box({}, {2, 2}), Here = Battlefield::Box({2.5f, 0}, {2, 2});
 
 TEST_F(DispatchTest, EveryVerbReachesSidesBoxesAndSingleFighters) {
     const Dispatch& dispatch = combat->dispatch;
     for (const Verb& verb : Verbs) {
         SCOPED_TRACE(verb.name);
         EXPECT_EQ(Reached(verb, dispatch.Enemies()), (Places{3, 7, 9}));
-        EXPECT_EQ(Reached(verb, dispatch.Enemies(here)), (Places{3, 7}));
+        EXPECT_EQ(Reached(verb, dispatch.Enemies(Here)), (Places{3, 7}));
         EXPECT_EQ(Reached(verb, dispatch.Enemies(Home)), Places{});
         EXPECT_EQ(Reached(verb, dispatch.Enemies(&At(7))), Places{7});
         EXPECT_EQ(Reached(verb, dispatch.Enemies(hero)), Places{});
@@ -77,7 +77,7 @@ TEST_F(DispatchTest, EveryVerbReachesSidesBoxesAndSingleFighters) {
         EXPECT_EQ(Reached(verb, dispatch.Enemies().AtMost(2)), (Places{3, 7}));
         EXPECT_EQ(Reached(verb, dispatch.Enemies({Battlefield::Box({}, {8, 8}), 3})), Places{7}) << "a ring";
         EXPECT_EQ(Reached(verb, dispatch.Friends(Home)), Places{Hero});
-        EXPECT_EQ(Reached(verb, dispatch.Against(Side::Enemy, here)), Places{});
+        EXPECT_EQ(Reached(verb, dispatch.Against(Side::Enemy, Here)), Places{});
     }
 }
 
@@ -96,13 +96,13 @@ TEST_F(DispatchTest, InADuelTheOpponentIsTheWholeEnemySide) {
 TEST_F(DispatchTest, EachShotStrikesEverybodyOnce) {
     SlotSet first, second;
     for (int i = 0; i < 50; ++i)
-        for (SlotSet* shot : {&first, &second}) combat->dispatch.Enemies(here).Once(*shot).Strike({1});
+        for (SlotSet* shot : {&first, &second}) combat->dispatch.Enemies(Here).Once(*shot).Strike({1});
     EXPECT_EQ(Lost(At(3)), 2);
     EXPECT_EQ(Lost(At(7)), 2);
 }
 
 TEST_F(DispatchTest, SomeBattlesStandStill) {
-    const Targets enemies = combat->dispatch.Enemies(here), friends = combat->dispatch.Friends();
+    const Targets enemies = combat->dispatch.Enemies(Here), friends = combat->dispatch.Friends();
     combat->SetRules({.pushes = false});
     EXPECT_EQ(Reached(Push, enemies), Places{});
     EXPECT_EQ(Reached(Pull, enemies), Places{});

@@ -21,7 +21,7 @@
 
 namespace {
 
-const nReward gems{GoodsType::Currency, Currency::FreeGems, 200};
+const nReward SomeGems{GoodsType::Currency, Currency::FreeGems, 200};
 const nReward Stones{GoodsType::Currency, Currency::GearStone, 5000};
 const nReward Tickets{GoodsType::Currency, Currency::WeaponTicket, 30};
 
@@ -67,12 +67,12 @@ TEST_F(Parts, AQuestTellsHowFarItIsAndIsClaimedOnce) {
             Vec2 at;
             QuestRow::Quest quest;
         } rows[] = {
-            {"total", "TotalQuestRow", {0, 0}, QuestRow::Quest::Of(kills, gems, false)},
+            {"total", "TotalQuestRow", {0, 0}, QuestRow::Quest::Of(kills, SomeGems, false)},
             {"done", "QuestRow", {0, 112}, QuestRow::Quest::Of(stageGoal, Stones, true)},
             {"ready", "QuestRow", {0, 212}, QuestRow::Quest::Of(stageGoal, Stones, false)},
             {"narrowDone", "NarrowQuestRow", {0, 312}, QuestRow::Quest::Of(stageGoal, Stones, true)},
             {"narrowReady", "NarrowQuestRow", {0, 404}, QuestRow::Quest::Of(stageGoal, Stones, false)},
-            {"narrow", "NarrowQuestRow", {0, 496}, QuestRow::Quest::Of(kills, gems, false)},
+            {"narrow", "NarrowQuestRow", {0, 496}, QuestRow::Quest::Of(kills, SomeGems, false)},
         };
         for (const auto& row : rows) {
             if (Object* old = sheet->Child(row.name)) old->Destroy();
@@ -103,12 +103,12 @@ TEST_F(Parts, AnOfferSaysWhyItCantBeBought) {
                .buyingType = GoodsType::Currency,
                .buyingId = Currency::Gems,
                .buyingCnt = 800,
-               .rewards = {Stones, Tickets, gems}};
+               .rewards = {Stones, Tickets, SomeGems}};
     dShop film{.id = 2,
                .refreshType = eRefreshType::Daily,
                .limitCnt = 3,
                .buyingType = GoodsType::Ads,
-               .rewards = {gems}};
+               .rewards = {SomeGems}};
     dShop outfit{.id = 3,
                  .shopType = eShopType::CostumeCloth,
                  .buyingType = GoodsType::Currency,
@@ -151,7 +151,7 @@ TEST_F(Parts, AnOfferSaysWhyItCantBeBought) {
 TEST_F(Parts, ABoardOfGiftsHasOneDayToClaim) {
     auto& board = Add<DayBoard>("board", "DayBoard", {});
     std::vector<AttendReward> days;
-    for (int day = 1; day <= 14; ++day) days.push_back({day, {day % 2 ? gems : Stones}});
+    for (int day = 1; day <= 14; ++day) days.push_back({day, {day % 2 ? SomeGems : Stones}});
     int claimed = 0;
     board.onClaim = [&](int day) { claimed = day; };
     for (const size_t length : {7, 10, 14}) {
@@ -219,10 +219,10 @@ TEST_F(Parts, ACountdownEndsOnceAndNeverShowsNever) {
 TEST_F(Parts, ARewardThatWaitsIsClaimedByATap) {
     auto& tile = Add<GoodsItem>("reward", "GoodsItem", {40, 40});
     bool claimed = false;
-    tile.SetData(gems);
+    tile.SetData(SomeGems);
     tile.SetClaimable([&] {
         claimed = true;
-        tile.SetData(gems);
+        tile.SetData(SomeGems);
         tile.SetClaimed();
     });
     Run(0.1);

@@ -15,7 +15,7 @@
 
 namespace {
 
-constexpr int SheetWidth = 1600, gap = 10, textHeight = 14;
+constexpr int SheetWidth = 1600, Gap = 10, TextHeight = 14;
 
 Picture Cut(const Picture& page, const AtlasEntry& entry) {
     Picture sprite(entry.width, entry.height);
@@ -35,17 +35,17 @@ void Fill(Picture& picture, uint8_t red, uint8_t green, uint8_t blue) {
 }
 
 Picture DrawText(const std::string& text) {
-    constexpr float size = textHeight - 4;
+    constexpr float size = TextHeight - 4;
     FontBook& fonts = FontBook::Get();
     const std::vector<char32_t> characters = Text::Characters(text);
     float width = 0;
     for (const char32_t character : characters) width += fonts.Find(character).advance * size;
-    Picture line(int(width) + 2, textHeight), drawn;
+    Picture line(int(width) + 2, TextHeight), drawn;
     float pen = 1;
     for (const char32_t character : characters) {
         int left = 0, top = 0;
         fonts.Draw(fonts.Find(character), {size}, drawn, left, top);
-        DrawOver(line, drawn, int(pen + 0.5f) + left, textHeight - 4 - top);
+        DrawOver(line, drawn, int(pen + 0.5f) + left, TextHeight - 4 - top);
         pen += fonts.Find(character).advance * size;
     }
     return line;
@@ -57,24 +57,24 @@ Picture ContactSheet(const AtlasData& atlas) {
     Picture sheet;
     // The first round only finds the height.
     for (const bool draws : {false, true}) {
-        int x = gap, y = gap, rowHeight = 0;
+        int x = Gap, y = Gap, rowHeight = 0;
         for (const AtlasEntry& entry : atlas.entries) {
             const Picture name = DrawText(entry.name);
             const int width = std::max(entry.width, name.width);
-            if (x > gap && x + width + gap > SheetWidth) {
-                x = gap;
-                y += rowHeight + gap;
+            if (x > Gap && x + width + Gap > SheetWidth) {
+                x = Gap;
+                y += rowHeight + Gap;
                 rowHeight = 0;
             }
             if (draws) {
                 DrawOver(sheet, Cut(pages[size_t(entry.page)], entry), x, y);
                 DrawOver(sheet, name, x, y + entry.height);
             }
-            x += width + gap;
-            rowHeight = std::max(rowHeight, entry.height + textHeight);
+            x += width + Gap;
+            rowHeight = std::max(rowHeight, entry.height + TextHeight);
         }
         if (!draws) {
-            sheet = Picture(SheetWidth, y + rowHeight + gap);
+            sheet = Picture(SheetWidth, y + rowHeight + Gap);
             Fill(sheet, 104, 112, 128);
         }
     }

@@ -31,7 +31,7 @@ REGISTER_COMPONENT(DataLoading)
 namespace {
 
 // Parts of the bar.
-constexpr float Tables = 0.3f, holdings = 0.45f, pictures = 0.6f;
+constexpr float Tables = 0.3f, Holdings = 0.45f, Pictures = 0.6f;
 
 constexpr size_t StepsAFrame = 4;     // of those that fill the store
 constexpr float SceneIsReady = 0.9f;  // the progress of a scene that only waits to be allowed
@@ -105,7 +105,7 @@ Routine DataLoading::Run(int server) {
     while (MessagePopup::AnyOpen()) co_await NextFrame();  // it would go with the scene
     for (size_t i = 0; i < DataHandler::PlaySteps.size(); ++i) {
         DataHandler::PlaySteps[i](*play);
-        ShowProgress(Tables + (holdings - Tables) * float(i + 1) / DataHandler::PlaySteps.size());
+        ShowProgress(Tables + (Holdings - Tables) * float(i + 1) / DataHandler::PlaySteps.size());
         if (i % StepsAFrame == 0) co_await NextFrame();
     }
     DataHandler::player.day = day;
@@ -119,15 +119,15 @@ Routine DataLoading::LoadScene() {
     Log::Debug("Loading the game scene, {} groups of pictures to come", Assets::LoadingCount());
     Say("loading_scene");
     // Nobody knows how long drawing takes: the bar creeps towards its mark.
-    for (float left = pictures - holdings; !figuresDrawn_ || Assets::LoadingCount() > 0; left *= 0.985f) {
-        ShowProgress(pictures - left);
+    for (float left = Pictures - Holdings; !figuresDrawn_ || Assets::LoadingCount() > 0; left *= 0.985f) {
+        ShowProgress(Pictures - left);
         co_await NextFrame();
     }
 
     const auto scene = World::LoadScene("game");
     scene->allowed = false;
     while (!scene->done && scene->progress < SceneIsReady) {
-        ShowProgress(pictures + (1 - pictures) * scene->progress);
+        ShowProgress(Pictures + (1 - Pictures) * scene->progress);
         co_await NextFrame();
     }
     if (!scene->error.empty()) {

@@ -11,7 +11,7 @@ REGISTER_COMPONENT(TalkBox)
 
 namespace {
 
-constexpr float Narrowest = 60, widest = 210;
+constexpr float Narrowest = 60, Widest = 210;
 
 }  // namespace
 
@@ -21,9 +21,9 @@ void TalkBox::Bind(Binder& bind) {
 
 void TalkBox::Write(std::string text) {
     // Short sentences have small bubbles.
-    text_->object->SetSize({widest, 0});
+    text_->object->SetSize({Widest, 0});
     text_->SetText(std::move(text));
-    text_->object->SetSize({std::clamp(std::ceil(text_->TextSize().x), Narrowest, widest), 0});
+    text_->object->SetSize({std::clamp(std::ceil(text_->TextSize().x), Narrowest, Widest), 0});
     text_->Grow();
 }
 

@@ -11,7 +11,7 @@ struct Counters {
     int cGuildFacilityPlay::*free;
     int cGuildFacilityPlay::*paid;
 };
-constexpr Counters counters[GuildRules::Facilities] = {
+constexpr Counters ByFacility[GuildRules::Facilities] = {
     {&cGuildFacilityPlay::gunAvail, &cGuildFacilityPlay::gunAvailP},
     {&cGuildFacilityPlay::aidAvail, &cGuildFacilityPlay::aidAvailP},
     {&cGuildFacilityPlay::foodAvail, &cGuildFacilityPlay::foodAvailP},
@@ -20,7 +20,7 @@ constexpr Counters counters[GuildRules::Facilities] = {
 
 int Sum(const cGuildFacilityPlay& left, int cGuildFacilityPlay::*Counters::*kind) {
     int sum = 0;
-    for (const Counters& counter : counters) sum += left.*(counter.*kind);
+    for (const Counters& counter : ByFacility) sum += left.*(counter.*kind);
     return sum;
 }
 
@@ -41,12 +41,12 @@ GuildRules::Donation GuildRules::DonationTo(const cGuildFacility& facility,
     if (facility.lv >= highestLevel && facility.exp >= FullExp(levels, facility.lv))
         return Donation::NeedsGuildLevel;
     const auto slot = size_t(facility.facilityId - 1);
-    if (slot < std::size(counters) && left.*counters[slot].free > 0) return Donation::Free;
+    if (slot < std::size(ByFacility) && left.*ByFacility[slot].free > 0) return Donation::Free;
     return Sum(left, &Counters::paid) >= Facilities ? Donation::Paid : Donation::Used;
 }
 
 void GuildRules::UseUp(Donation donation, int facility, cGuildFacilityPlay& left) {
-    const Counters& counter = counters[facility];
+    const Counters& counter = ByFacility[facility];
     left.*(donation == Donation::Paid ? counter.paid : counter.free) = 0;
 }
 

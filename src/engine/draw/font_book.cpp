@@ -33,7 +33,7 @@ constexpr FaceFile FaceFiles[FaceCount] = {
     {NotoFile, "fonts-noto-cjk", 3, 0.024f},
 };
 constexpr const char* FontFolders[] = {"/usr/share/fonts/", "/usr/local/share/fonts/"};
-constexpr float BoldStroke = 0.022f, italicSlant = 0.2f;
+constexpr float BoldStroke = 0.022f, ItalicSlant = 0.2f;
 
 // What Japanese and Chinese fonts draw in their own way, and better than the others.
 bool IsEastAsian(char32_t c) {
@@ -126,7 +126,7 @@ void FontBook::Draw(const FontGlyph& glyph, const GlyphLook& look, Picture& out,
     if (FT_Load_Glyph(face, glyph.index, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP) != 0) return;
     if (face->glyph->format != FT_GLYPH_FORMAT_OUTLINE) return;
     if (look.italic) {
-        const FT_Matrix slant{0x10000, FT_Fixed(italicSlant * 0x10000), 0, 0x10000};
+        const FT_Matrix slant{0x10000, FT_Fixed(ItalicSlant * 0x10000), 0, 0x10000};
         FT_Outline_Transform(&face->glyph->outline, &slant);
     }
     FT_Glyph shape = nullptr;

@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr int PageWidth = 1024, pageHeight = 512;
+constexpr int PageWidth = 1024, PageHeight = 512;
 constexpr size_t PageLimit = 16;
 constexpr int NewInQuickFrame = 40;
 
@@ -45,9 +45,9 @@ const GlyphImage* GlyphAtlas::Find(const FontGlyph& glyph, const GlyphLook& look
     image.width = float(picture.width) - 2 * rim;
     image.height = float(picture.height) - 2 * rim;
     image.u0 = (float(page.x) + rim) / PageWidth;
-    image.v0 = (float(page.y) + rim) / pageHeight;
+    image.v0 = (float(page.y) + rim) / PageHeight;
     image.u1 = image.u0 + image.width / PageWidth;
-    image.v1 = image.v0 + image.height / pageHeight;
+    image.v1 = image.v0 + image.height / PageHeight;
     page.x += picture.width;
     return &image;
 }
@@ -61,9 +61,9 @@ GlyphAtlas::Page& GlyphAtlas::PageFor(int width, int height) {
             page.rowHeight = 0;
         }
         page.rowHeight = std::max(page.rowHeight, height);
-        if (page.y + height <= pageHeight) return page;
+        if (page.y + height <= PageHeight) return page;
     }
-    pages_.push_back({std::make_unique<DeviceTexture>(PageWidth, pageHeight), 0, 0, height});
+    pages_.push_back({std::make_unique<DeviceTexture>(PageWidth, PageHeight), 0, 0, height});
     return pages_.back();
 }
 

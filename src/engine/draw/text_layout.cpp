@@ -15,7 +15,7 @@
 namespace {
 
 // For a text of size 1: from line to line, and how high above the baseline a line's middle lies.
-constexpr float LineHeight = 1.2f, middle = 0.355f;
+constexpr float LineHeight = 1.2f, Middle = 0.355f;
 // Flat letters may touch the edge of their area.
 constexpr float Slack = 0.22f;
 constexpr float ShrinkStep = 0.95f;
@@ -266,7 +266,7 @@ void TextLayout::Data::Draw(Painter& painter, const Matrix& place, Rect room, co
         page = image->page;
         const auto line = size_t(placed.line);
         const Vec2 pen{room.x + (room.width - widths[line] * size) * share + placed.x * size,
-                       blockTop - (LineHeight / 2 + middle + float(line) * Step()) * size};
+                       blockTop - (LineHeight / 2 + Middle + float(line) * Step()) * size};
         Vec2 shift;
         if (exact) {
             const Vec2 pixel = map * pen;

@@ -26,7 +26,7 @@ Library& Known() {
 }
 
 constexpr const char* Subfolders[] = {"", "mon/", "pet/", "guardian/", "outfit/"};
-const std::string noName;
+const std::string NoName;
 
 void LoadAll() {
     if (std::exchange(Known().complete, true)) return;
@@ -114,10 +114,10 @@ float SkeletonData::ClipLength(int clip) const {
     return size_t(clip) < data_->clips.size() ? data_->clips[size_t(clip)].length : 0;
 }
 const std::string& SkeletonData::ClipName(int clip) const {
-    return size_t(clip) < data_->clips.size() ? data_->clips[size_t(clip)].name : noName;
+    return size_t(clip) < data_->clips.size() ? data_->clips[size_t(clip)].name : NoName;
 }
 const std::string& SkeletonData::EventName(int event) const {
-    return size_t(event) < data_->events.size() ? data_->events[size_t(event)] : noName;
+    return size_t(event) < data_->events.size() ? data_->events[size_t(event)] : NoName;
 }
 
 bool SkeletonData::IsDrawn() const {

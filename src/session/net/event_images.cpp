@@ -14,7 +14,7 @@
 
 namespace {
 
-constexpr double NetworkPoll = 0.2, listPoll = 0.5;
+constexpr double NetworkPoll = 0.2, ListPoll = 0.5;
 
 std::string VersionKey(const std::string& name) {
     return "evimg_" + name;
@@ -88,7 +88,7 @@ void EventImages::Show(const std::string& name, const std::function<void(const S
 }
 
 Routine EventImages::LoadImage(std::string name, std::function<void(const SpriteRef&)> done) {
-    while (updating_ && list_.empty()) co_await RealSeconds(listPoll);
+    while (updating_ && list_.empty()) co_await RealSeconds(ListPoll);
     const auto found = list_.find(name);
     if (found == list_.end()) co_return;
     const std::string version = found->second.HashVersion;

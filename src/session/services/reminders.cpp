@@ -11,7 +11,7 @@ namespace {
 // The second one is for trying messages out.
 constexpr NotificationChannel Channels[] = {{"bw_google", "brindlewick", "Brindlewick News"},
                                             {"myChannel", "test", "for test", true}};
-constexpr const NotificationChannel& news = Channels[0];
+constexpr const NotificationChannel& NewsChannel = Channels[0];
 constexpr int NightBegins = 21, NightEnds = 8;  // o'clock where the player is
 
 bool IsNight(DateTime utc) {
@@ -30,7 +30,7 @@ void Reminders::Plan() {
     const DateTime at = TimeUtils::NextDay();
     if (!Preferences::On(Switch::Notifications)) return;
     if (IsNight(at) && !Preferences::On(Switch::NightNotifications)) return;
-    Service<Notifications>::Get().Send({news.id, LocalizationText::GetText("msg_localpushtitle001"),
+    Service<Notifications>::Get().Send({NewsChannel.id, LocalizationText::GetText("msg_localpushtitle001"),
                                         LocalizationText::GetText("msg_localpushbody001"), "icon_0", "icon_1",
                                         at});
 }
@@ -40,5 +40,5 @@ void Reminders::Cancel() {
 }
 
 void Reminders::ShowNow(std::string title, std::string text) {
-    Service<Notifications>::Get().Send({news.id, std::move(title), std::move(text), "icon_0"});
+    Service<Notifications>::Get().Send({NewsChannel.id, std::move(title), std::move(text), "icon_0"});
 }

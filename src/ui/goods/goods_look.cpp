@@ -59,7 +59,7 @@ const Kind* KindOf(int type) {
     return kind == std::end(Kinds) ? nullptr : kind;
 }
 
-constexpr int SkillFrames = 100, costumeFrame = 10;
+constexpr int SkillFrames = 100, CostumeFrame = 10;
 
 }  // namespace
 
@@ -77,7 +77,7 @@ GoodsLook GoodsLook::Of(int type, int id, GoodsRank rank) {
     const Kind* kind = KindOf(type);
     if (!kind) return {};
     GoodsLook look{.iconScale = kind->iconScale, .bursts = kind->bursts};
-    if (kind->frame == Kind::Costume) look.frame = costumeFrame;
+    if (kind->frame == Kind::Costume) look.frame = CostumeFrame;
     if (kind->frame == Kind::Costume || rank.rarity <= 0) return look;
     look.rarity = std::min<int>(rank.rarity, Rarities::Highest);
     look.frame = look.rarity + (kind->frame == Kind::BySkillRarity ? SkillFrames : 0);

@@ -15,7 +15,7 @@ REGISTER_COMPONENT(RevealedGoodsItem)
 
 namespace {
 
-constexpr int TreasureFrame = 8, treasureBurst = 4;
+constexpr int TreasureFrame = 8, TreasureBurst = 4;
 constexpr int AuraFrom = 4;  // rarity
 constexpr float Smaller = 0.7f;
 
@@ -61,6 +61,6 @@ void RevealedGoodsItem::SetGoods(int type, int id, const BigInt& count, bool pvp
     if (treasure) look.frame = TreasureFrame;
     Draw(look, Assets::GetIcon(type, id));
     if (pvp) frame_->color = Color::Clear();
-    if (look.bursts || treasure) SetActiveEffects(treasure ? treasureBurst : look.rarity);
+    if (look.bursts || treasure) SetActiveEffects(treasure ? TreasureBurst : look.rarity);
     aura_->SetActive(look.bursts && look.rarity >= AuraFrom);
 }

@@ -37,7 +37,7 @@ struct Pride {
     const char* what;
     std::string (*now)();
 };
-constexpr Pride prides[] = {
+constexpr Pride AllPrides[] = {
     {"power", Power},
     {"floor", [] { return StageName(DataHandler::tower.play->clearFloor); }},
     {"score", [] { return FormatString::TextBigNumber(DataHandler::arcade.play->seasonPoint); }},
@@ -52,15 +52,15 @@ constexpr Pride prides[] = {
 
 std::vector<std::string> Prides() {
     std::vector<std::string> all;
-    for (const Pride& pride : prides) all.push_back(pride.now());
+    for (const Pride& pride : AllPrides) all.push_back(pride.now());
     return all;
 }
 
 std::string ChangedSince(const std::vector<std::string>& before) {
     std::string changed;
     for (size_t n = 0; n < before.size(); ++n)
-        if (const std::string now = prides[n].now(); now != before[n])
-            changed += fmt::format("{} {} {}", changed.empty() ? ":" : ",", prides[n].what, now);
+        if (const std::string now = AllPrides[n].now(); now != before[n])
+            changed += fmt::format("{} {} {}", changed.empty() ? ":" : ",", AllPrides[n].what, now);
     return changed;
 }
 

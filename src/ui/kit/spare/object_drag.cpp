@@ -11,11 +11,11 @@ REGISTER_COMPONENT(ObjectDrag)
 
 namespace {
 
-constexpr Vec2 Low{-5.1f, 14.2f}, high{2.1f, 18.2f};
+constexpr Vec2 Low{-5.1f, 14.2f}, High{2.1f, 18.2f};
 constexpr float CarriedDepth = -1;
 
 Vec2 Inside(Vec2 point) {
-    return {std::clamp(point.x, Low.x, high.x), std::clamp(point.y, Low.y, high.y)};
+    return {std::clamp(point.x, Low.x, High.x), std::clamp(point.y, Low.y, High.y)};
 }
 
 Vec2 Finger() {
@@ -31,7 +31,7 @@ Vec3 ObjectDrag::PlaceNear(Vec3 point) {
 }
 
 Vec3 ObjectDrag::AnyPlace() {
-    return PlaceNear(Vec3(Dice().Float(Low.x, high.x), Dice().Float(Low.y, high.y)));
+    return PlaceNear(Vec3(Dice().Float(Low.x, High.x), Dice().Float(Low.y, High.y)));
 }
 
 void ObjectDrag::Bind(Binder& bind) {
