@@ -1,5 +1,5 @@
-// Tries the examples of docs/recipes.md. examples.awk writes them into files, which are included here as if they
-// stood where the page says.
+// Tries the examples of docs/recipes.md. examples.awk writes them into files, which are included here as if
+// they stood where the page says.
 
 #include <fstream>
 #include <iterator>
@@ -76,7 +76,8 @@ protected:
         };
         add("scenes/main_popups.xml", R"(set.code="41"/>)");
         add("tables/stages.xml", R"(<row id="37" movSpeed="300000" range="5" group="3"/>)");
-        add("tables/shop.xml", R"(<row id="612" buyingType="Ads" buyingId="0" buyingCnt="1" mileage="0" rewards="Currency, Dice, 10"/>)");
+        add("tables/shop.xml",
+            R"(<row id="612" buyingType="Ads" buyingId="0" buyingCnt="1" mileage="0" rewards="Currency, Dice, 10"/>)");
         add("tables/night.xml", R"(<each kind="buff" weight="10">)");
         Replace(content / "tables/names.xml", R"(addSelectChance="100")",
                 R"(addSelectChance="100" SummonTimeInc="101")");
@@ -85,10 +86,10 @@ protected:
         const std::string page = Read(Project / "docs/recipes.md");
         const std::regex formula("`(monsterNormal=\"[^`]*\")`");
         ASSERT_TRUE(std::regex_search(page, found, formula));
-        Replace(content / "tables/stages.xml", R"(monsterNormal="common(last), common(joins)")", found[1]);
+        Replace(content / "tables/stages.xml", R"(monsterNormal="common(last), common(joins)") ", found[1]);
 
-        // The first example of the page about figures.
-        const std::string figures = Read(Project / "content/skeletons/README.md");
+            // The first example of the page about figures.
+            const std::string figures = Read(Project / "content/skeletons/README.md");
         const std::regex block("```xml\n([^`]*)```");
         ASSERT_TRUE(std::regex_search(figures, found, block));
         std::ofstream(content / "skeletons/mon/38.xml") << found[1];

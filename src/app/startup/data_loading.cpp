@@ -31,7 +31,7 @@ REGISTER_COMPONENT(DataLoading)
 namespace {
 
 // Parts of the bar.
-constexpr float Tables = 0.3f, Holdings = 0.45f, Pictures = 0.6f;
+constexpr float TablesDone = 0.3f, HoldingsDone = 0.45f, PicturesDone = 0.6f;
 
 constexpr size_t StepsAFrame = 4;     // of those that fill the store
 constexpr float SceneIsReady = 0.9f;  // the progress of a scene that only waits to be allowed
@@ -89,7 +89,7 @@ Routine DataLoading::Run(int server) {
     }
     for (size_t i = 0; i < DataHandler::SystemSteps.size(); ++i) {
         DataHandler::SystemSteps[i](*system);
-        ShowProgress(Tables * float(i + 1) / DataHandler::SystemSteps.size());
+        ShowProgress(TablesDone * float(i + 1) / DataHandler::SystemSteps.size());
         if (i % StepsAFrame == 0) co_await NextFrame();
     }
     system.reset();
@@ -105,7 +105,7 @@ Routine DataLoading::Run(int server) {
     while (MessagePopup::AnyOpen()) co_await NextFrame();  // it would go with the scene
     for (size_t i = 0; i < DataHandler::PlaySteps.size(); ++i) {
         DataHandler::PlaySteps[i](*play);
-        ShowProgress(Tables + (Holdings - Tables) * float(i + 1) / DataHandler::PlaySteps.size());
+        ShowProgress(TablesDone + (HoldingsDone - TablesDone) * float(i + 1) / DataHandler::PlaySteps.size());
         if (i % StepsAFrame == 0) co_await NextFrame();
     }
     DataHandler::player.day = day;
@@ -119,15 +119,16 @@ Routine DataLoading::LoadScene() {
     Log::Debug("Loading the game scene, {} groups of pictures to come", Assets::LoadingCount());
     Say("loading_scene");
     // Nobody knows how long drawing takes: the bar creeps towards its mark.
-    for (float left = Pictures - Holdings; !figuresDrawn_ || Assets::LoadingCount() > 0; left *= 0.985f) {
-        ShowProgress(Pictures - left);
+    for (float left = PicturesDone - HoldingsDone; !figuresDrawn_ || Assets::LoadingCount() > 0;
+         left *= 0.985f) {
+        ShowProgress(PicturesDone - left);
         co_await NextFrame();
     }
 
     const auto scene = World::LoadScene("game");
     scene->allowed = false;
     while (!scene->done && scene->progress < SceneIsReady) {
-        ShowProgress(Pictures + (1 - Pictures) * scene->progress);
+        ShowProgress(PicturesDone + (1 - PicturesDone) * scene->progress);
         co_await NextFrame();
     }
     if (!scene->error.empty()) {

@@ -13,7 +13,7 @@ struct SkeletonView::Look {
     std::vector<Slot> slots;
     int skin = -1;
     SkeletonRef outfit;
-    // What the outfit shows, as indices into its parts or -1: in place of each own part, and in slots that
+    // What the outfit shows, as Indices into its parts or -1: in place of each own part, and in slots that
     // are empty by themselves.
     std::vector<int> outfitParts, outfitFillings;
 };
@@ -38,7 +38,7 @@ public:
 
     void Add(const Sprite& sprite, const Matrix& place, const Color& tint, Blend blend = Blend::Normal) {
         if (!sprite.texture || tint.a <= 0) return;
-        if (sprite.texture.get() != texture_ || blend != blend_ || count_ == maxQuads) Flush();
+        if (sprite.texture.get() != texture_ || blend != blend_ || count_ == MaxQuads) Flush();
         texture_ = sprite.texture.get();
         blend_ = blend;
         const Rect area = sprite.Area();
@@ -61,9 +61,9 @@ public:
     }
 
 private:
-    static constexpr size_t maxQuads = 64;
-    static constexpr std::array<uint16_t, maxQuads* 6> indices = [] {
-        std::array<uint16_t, maxQuads * 6> made{};
+    static constexpr size_t MaxQuads = 64;
+    static constexpr std::array<uint16_t, MaxQuads* 6> Indices = [] {
+        std::array<uint16_t, MaxQuads * 6> made{};
         for (size_t i = 0; i < made.size(); ++i) {
             constexpr uint16_t corners[] = {0, 1, 2, 0, 2, 3};
             made[i] = uint16_t(i / 6 * 4 + corners[i % 6]);
@@ -73,7 +73,7 @@ private:
 
     void Flush() {
         if (count_ > 0)
-            painter_.Triangles(*texture_, {vertices_, count_ * 4}, {indices.data(), count_ * 6}, blend_);
+            painter_.Triangles(*texture_, {vertices_, count_ * 4}, {Indices.data(), count_ * 6}, blend_);
         count_ = 0;
     }
 
@@ -81,7 +81,7 @@ private:
     const Texture* texture_ = nullptr;
     Blend blend_ = Blend::Normal;
     size_t count_ = 0;
-    Vertex vertices_[maxQuads * 4];
+    Vertex vertices_[MaxQuads * 4];
 };
 
 }  // namespace

@@ -20,7 +20,7 @@ void EventPanel::Leave() {
     pictures_.clear();
 }
 
-void EventPanel::ShowPicture(Image* image, std::string key) {
+void EventPanel::ShowPicture(Image* image, const std::string& key) {
     pictures_[image] = key;
     image->SetEnabled(image->GetSprite() != nullptr);
     Pictures::AskPicture(key, [this, alive = Ref<Image>(image), key](const SpriteRef& picture) {

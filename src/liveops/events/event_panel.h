@@ -32,7 +32,7 @@ protected:
     std::string Path(const std::string& part = {}) const { return part.empty() ? path_ : path_ + "/" + part; }
 
     // Shows a large picture, which is in memory only as long as the page is seen.
-    void ShowPicture(Image* image, std::string key);
+    void ShowPicture(Image* image, const std::string& key);
 
 private:
     const std::string path_;

@@ -178,7 +178,7 @@ void UpdateArmorLock(int id, bool lock) {
     if (cArmor* piece = armors.pieces.Find(id)) piece->isLock = lock;
 }
 
-void AddArmor(cArmor armor) {
+void AddArmor(const cArmor& armor) {
     if (Own(armor, ListOf(armor.type))) armors.marks.Add(armor.id);
 }
 

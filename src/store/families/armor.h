@@ -47,7 +47,7 @@ int GetArmorBlueprints(const cArmor& piece);  // that dismantling it gives
 nSupplyDissolveRequest GetArmorSweep(int rarities);
 std::vector<const cArmor*> GetSweptArmor(int rarities);
 void UpdateArmorLock(int id, bool lock);
-void AddArmor(cArmor armor);
+void AddArmor(const cArmor& armor);
 void RemoveArmor(int type, int id);
 
 }  // namespace DataHandler

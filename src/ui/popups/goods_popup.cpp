@@ -20,7 +20,7 @@ constexpr int MostColumns = 9;
 constexpr float MostLines = 2.6f;  // the line that is cut shows that there is more
 constexpr float Narrowest = 560, Sides = 70, Ends = 56;
 
-Action Both(Action first, Action second) {
+Action Both(const Action& first, const Action& second) {
     if (!first || !second) return first ? first : second;
     return [first, second] {
         first();
