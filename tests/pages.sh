@@ -5,8 +5,9 @@ set -euo pipefail
 programs=$1
 cd "$(dirname "$0")/.."
 pages=(README.md docs/*.md content/*/README.md)
-files=$(find . -type f -not -path './.git/*' -not -path './build*' | sed 's|^\./||')
-words=$( (grep -ohIE '[A-Za-z_][A-Za-z0-9_]+' $(grep -vE '\.(md|jpg|png)$' <<<"$files")
+files=$(find . -type f -not -path './.git/*' -not -path './build*' | sed 's|^\./||'
+    echo data/players/)  # which a server makes
+words=$( (grep -ohIE '[A-Za-z_][A-Za-z0-9_]+' $(grep -vE '\.(md|jpg|png)$|/$' <<<"$files")
     grep -oE '[A-Za-z_][A-Za-z0-9_]+' <<<"$files"
     printf '%s\n' caddy benchmark_filter) | sort -u)  # the last ones belong to others
 commands=$(echo help | "$programs/drive")
@@ -37,7 +38,7 @@ for page in "${pages[@]}"; do
     done < <(grep -xE '[A-Za-z0-9_./*-]+(/|\.(h|cpp|xml|md|sh|txt|svg|cmake))' <<<"$code" | sort -u)
     while read -r word; do
         fault "$page: nothing is called $word"
-    done < <(grep -oE '[A-Za-z_][A-Za-z0-9_]+' <<<"$code" | sed -E 's/([a-z])(ID|N)(_.*)?$/\1/; /^[A-Z]+$/d' |
+    done < <(grep -oE '[A-Za-z_][A-Za-z0-9_]+' <<<"$code" | sed -E 's/([a-z])(ID|N)(_.*)?$/\1/; /^[A-Z]+$|^_/d' |
         sort -u | comm -23 - <(echo "$words"))
     # Programs and their options, also in a line of a script.
     while read -r program rest; do

@@ -105,10 +105,11 @@ void OfferCard::Bind(Binder& bind) {
     bind.Part("cover", cover_);
     bind.Part("cover/plate/label", reason_);
     bind.Part("cover/plate/sign", sign_);
-    const auto call = [](std::function<void()> event) {  // a copy: drawing anew may replace it
-        if (!event) return;
+    const auto call = [](const std::function<void()>& event) {
+        const auto copy = event;  // drawing anew may replace the event
+        if (!copy) return;
         ButtonSound::Play();
-        event();
+        copy();
     };
     bind.On("Buy", [this, call](const HandlerValue&) { call(onBuy); });
     bind.On("Tell", [this, call](const HandlerValue&) {

@@ -17,7 +17,7 @@ void ItemUsePopup::Bind(Binder& bind) {
     bind.Part("count", count_);
 }
 
-void ItemUsePopup::Open(ItemUse use, PopupText text) {
+void ItemUsePopup::Open(const ItemUse& use, PopupText text) {
     auto* popup = PopupLayer::Find<ItemUsePopup>();
     if (!popup) return;
     popup->Draw(use);

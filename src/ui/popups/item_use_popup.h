@@ -23,7 +23,7 @@ struct ItemUse {
 // Using something that the player holds, or turning it into something else.
 class ItemUsePopup : public GamePopup {
 public:
-    static void Open(ItemUse use, PopupText text);
+    static void Open(const ItemUse& use, PopupText text);
 
     void Bind(Binder& bind) override;
     int Code() const override { return GamePopup::Code() + form_; }
