@@ -17,7 +17,6 @@ fault() {
     faults=$((faults + 1))
 }
 prose() { sed '/^```/,/^```/d' "$1"; }
-blocks() { sed -n '/^```/,/^```/p' "$1"; }
 
 for page in "${pages[@]}"; do
     folder=$(dirname "$page")
@@ -43,8 +42,9 @@ for page in "${pages[@]}"; do
     # Programs and their options, also in a line of a script.
     while read -r program rest; do
         [ -x "$programs/$program" ] || fault "$page: no program $program"
+        help=$("$programs/$program" --help 2>&1 || true)
         for option in $(grep -oE -- '--[a-z][a-z-]*' <<<"$rest"); do
-            "$programs/$program" --help | grep -qe "$option" || fault "$page: $program has no $option"
+            grep -qe "$option" <<<"$help" || fault "$page: $program has no $option"
         done
     done < <(sed 's/#.*//' "$page" | grep -oE 'build/bin/[a-z_]+[^|`]*' | sed 's|build/bin/||' | sort -u)
     while read -r command _; do

@@ -86,10 +86,10 @@ protected:
         const std::string page = Read(Project / "docs/recipes.md");
         const std::regex formula("`(monsterNormal=\"[^`]*\")`");
         ASSERT_TRUE(std::regex_search(page, found, formula));
-        Replace(content / "tables/stages.xml", R"(monsterNormal="common(last), common(joins)") ", found[1]);
+        Replace(content / "tables/stages.xml", R"x(monsterNormal="common(last), common(joins)")x", found[1]);
 
-            // The first example of the page about figures.
-            const std::string figures = Read(Project / "content/skeletons/README.md");
+        // The first example of the page about figures.
+        const std::string figures = Read(Project / "content/skeletons/README.md");
         const std::regex block("```xml\n([^`]*)```");
         ASSERT_TRUE(std::regex_search(figures, found, block));
         std::ofstream(content / "skeletons/mon/38.xml") << found[1];
@@ -188,7 +188,8 @@ TEST_F(Recipes, AKindOfBattleIsPlayedByAScreen) {
 
 TEST_F(Recipes, TablesTakeTheirNewRows) {
     std::string error;
-    const auto tables = MasterTables::Load(options.loop.contentFolder + "/tables", Clock::Now(), error);
+    const auto tables =
+        MasterTables::Load(options.loop.contentFolder + "/tables", DateTime(2025, 1, 6), error);
     ASSERT_TRUE(tables) << error;
     const nSystemData& data = tables->Data();
     for (const dArea& stage : *data.sysArea)
