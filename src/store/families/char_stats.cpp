@@ -1,5 +1,7 @@
 #include "store/families/char_stats.h"
 
+#include <cmath>
+
 #include "store/changes.h"
 #include "store/families/conditions.h"
 #include "store/families/goods.h"
