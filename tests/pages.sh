@@ -10,7 +10,7 @@ files=$(find . -type f -not -path './.git/*' -not -path './build*' | sed 's|^\./
 words=$( (grep -ohIE '[A-Za-z_][A-Za-z0-9_]+' $(grep -vE '\.(md|jpg|png)$|/$' <<<"$files")
     grep -oE '[A-Za-z_][A-Za-z0-9_]+' <<<"$files"
     printf '%s\n' caddy benchmark_filter) | sort -u)  # the last ones belong to others
-commands=$(echo help | "$programs/drive")
+commands=$("$programs/drive" --help)
 faults=0
 fault() {
     echo "$1"
