@@ -1,5 +1,7 @@
 #include "server/new_day.h"
 
+#include <algorithm>
+
 #include "data/rules/event_rules.h"
 #include "data/rules/game_calendar.h"
 #include "data/rules/guild_rules.h"
@@ -50,7 +52,9 @@ bool BeginDay(Call& call) {
     Player& player = call.player();
     const MasterTables& tables = call.tables;
     const DateTime now = call.now, today = GameCalendar::Day(now);
-    if (player.day >= today) return false;
+    // A clock that was ahead once must not hold up the days that follow.
+    player.day = std::min(player.day, today);
+    if (player.day == today) return false;
     if (player.day != DateTime()) EndLastDay(call);
     player.day = today;
     Complete(player, tables, now);

@@ -6,6 +6,7 @@
 #include "data/records/answers/quests.h"
 #include "data/records/attendance.h"
 #include "data/rules/event_rules.h"
+#include "data/rules/game_calendar.h"
 #include "data/rules/goals.h"
 #include "tests/server/handler_fixture.h"
 
@@ -105,10 +106,15 @@ TEST_F(EventsTest, AClockThatWasWrongOnceTakesNoCoins) {
     for (const int years : {-8, 30}) {
         Clock::UseVirtual(Start.AddDays(365 * years));
         EXPECT_EQ(Ask(Api::PlayData).playEventTrade->item, 0);
+        EXPECT_EQ(Coins(GoodsType::TradeCoin), 0);  // and that is kept
         Clock::UseVirtual(Start);
+        EXPECT_EQ(Ask(Api::PlayData).playEventTrade->item, 500);
         for (const int coins : {GoodsType::TradeCoin, GoodsType::RaiseCoin, GoodsType::RouletteCoin})
             EXPECT_EQ(Coins(coins), 500) << years;
     }
+    Clock::Advance(24 * 60 * 60);
+    Ask(Api::PlayData);
+    EXPECT_EQ(Stored().day, GameCalendar::Day(Clock::Steady())) << "days go on";
 }
 
 // A player who comes on a day in the middle of each month, and on its last.
