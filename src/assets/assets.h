@@ -28,7 +28,7 @@ SpriteRef GetGoodsIcon(int key);
 SpriteRef GetBagIcon(std::string_view name);
 SpriteRef GetSkillActiveIcon(int id);
 SpriteRef GetSkillPassiveIcon(int id);
-SpriteRef GetSmallSkillActiveIcon(int id);  // small ones
+SpriteRef GetSmallSkillActiveIcon(int id);
 SpriteRef GetSmallSkillPassiveIcon(int id);
 SpriteRef GetCostumeClothIcon(int id);
 SpriteRef GetCostumeWeaponIcon(int id);

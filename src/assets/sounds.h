@@ -56,11 +56,11 @@ public:
     // Up to three sounds at once; each cuts what its channel played before.
     static void PlayInterface(SoundName a, SoundName b = SoundName::None, SoundName c = SoundName::None);
     static void PlayEffect(SoundName a, SoundName b = SoundName::None, SoundName c = SoundName::None);
-    // Of the interface, and higher: for the steps of a held button, from 0 on, and for what is rarer.
+    // Play a sound of the interface at a higher pitch: for each step of a held button, counted from 0, and
+    // for a higher rarity.
     static void PlayStep(int step);
     static void PlayForRarity(SoundName sound, int rarity);
-    // One effect at a time that lasts, such as a rotor: it begins anew until it is stopped. It runs on
-    // unheard while effects are off.
+    // Repeats one effect, such as a rotor, until it is stopped. While effects are off it goes on silently.
     static void PlayLoop(SoundName sound);
     static void StopLoop();
 
@@ -87,5 +87,5 @@ private:
     std::map<std::pair<SoundName, int>, std::shared_ptr<AudioClip>> raised_;
     bool musicHeld_ = false, musicPaused_ = false, musicMuted_ = false;
     int track_ = -1, heard_ = -1;  // the chosen track, and the one whose clip plays
-    std::map<int, float> leftAt_;  // the seconds at which a track was left, and goes on
+    std::map<int, float> leftAt_;  // the second at which each track was left and will go on
 };

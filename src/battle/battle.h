@@ -32,7 +32,7 @@ public:
     explicit Battle(const BattleScene& scene);
     ~Battle() override;
 
-    // The one way into a battle, and so out of the last one, at whatever moment that is.
+    // Ends the running battle and begins another. It may be called at any moment.
     void Begin(std::shared_ptr<BattleMode> mode, Transition way);
     void BeginStage(Transition way);  // the player's current one
     void Step(float dt);
@@ -40,7 +40,7 @@ public:
     BattleMode& Mode() const { return *mode_; }
     const BattleKind& Kind() const;
 
-    // What transitions and endings are made of.
+    // The steps of transitions and endings.
     void ClearEnemies();
     void HeroEnters();
     void HeroLeaves();
@@ -70,6 +70,6 @@ private:
     Particles& levelUpBurst_;
     std::shared_ptr<BattleMode> mode_;
     std::vector<std::shared_ptr<BattleMode>> stopped_;  // kept for a frame: a mode may begin the next battle
-    BigInt mostHealth_;                                 // that the hero's totals have had in this battle
+    BigInt mostHealth_;  // the highest that the hero's totals gave in this battle
     Listening totals_, levels_;
 };

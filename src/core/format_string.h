@@ -30,7 +30,7 @@ std::string CombineAll(const Args&... values) {
     return Combine({ToPart(values)...});
 }
 std::string CombineLines(std::string_view a, std::string_view b);
-std::string AppendZeros(std::string_view text, int n);  // with n zeros behind
+std::string AppendZeros(std::string_view text, int n);  // "12" and 2 give "1200"
 std::string CutEllipsis(std::string_view text, int n);
 std::string RemoveBlank(std::string_view text);
 

@@ -18,9 +18,9 @@ constexpr int CatalogueServer = 3;  // number of the asset catalogue's server
 constexpr char Platform = 'G';
 constexpr int GameVersion = 3;  // compared with the versions that the server accepts
 
-// Developers go to any stage and are asked for their offline reward. What players run turns it off.
+// Lets developers go to any stage and take an offline reward at each start. Off in a release.
 inline bool TestMode = true;
-// They may also leave out terms, title and prologue.
+// Skips terms, title and prologue, for developers.
 inline bool StraightIn = false;
 
 std::string AppVersion();       // 0.3.00LG

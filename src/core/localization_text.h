@@ -21,7 +21,7 @@ bool CreateContent(std::string_view xml);
 bool CreateContent();  // from the packaged copy
 const std::unordered_map<std::string, std::string>& GetContent();
 
-// Where the packaged copy lies; main and the tests tell.
+// Sets the path of the packaged copy. Main and the tests call it.
 void SetPackagedFile(std::string path);
 
 }  // namespace LocalizationText

@@ -8,8 +8,8 @@ namespace TimeUtils {
 
 constexpr int SecondsOfDay = 86400;
 
-// The server's time at the last answer that told it, and what has passed since. Setting the device's clock
-// changes nothing.
+// Returns the server's time: that of its last answer plus the time since then. Setting the device's clock has
+// no effect on it.
 DateTime Now();
 void SetServerTime(DateTime time);  // the lowest date-time is ignored
 void SetDayDelay(int seconds);      // added to every boundary
@@ -17,10 +17,10 @@ void SetDayDelay(int seconds);      // added to every boundary
 DateTime Today();  // when the current day began
 DateTime NextDay();
 DateTime NextWeek();
-DateTime NextSeason();  // the end of this week's season, which lies behind during the last hours
+DateTime NextSeason();  // the end of this week's season; in the week's last hours it is in the past
 DateTime NextMonth();
 TimeSpan UntilNextDay();
-DateTime DayOf(DateTime time);  // the date of the server's day at that time, which knows no delay
+DateTime DayOf(DateTime time);  // the date of the server's day at that time, without the delay
 
 DateTime NowLocal();  // on the UTC+9 clock, for schedules
 DateTime ToLocalTime(DateTime utc);

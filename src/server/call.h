@@ -16,7 +16,7 @@ struct ServerFaults;
 
 // One request, as its handler sees it. Handlers change `player`, other players and the database freely: all
 // of it is kept together when it is answered (a plain GET keeps nothing), and none of it when it is refused.
-// A request that comes again gets the answer of before and never reaches its handler.
+// A repeated request gets the same answer as the first time and never reaches its handler.
 struct Call {
     const MasterTables& tables;
     const ServerFaults& faults;
@@ -28,9 +28,9 @@ struct Call {
     Random& dice;
     DateTime now;
     std::string account;  // the sign-in secret: no answer and no other table names it
-    std::string start;    // of the game, by its name
+    std::string start;    // the name of the game's start that asks (starts.h)
     int server = 0;
-    int count = 0;    // behind a path that takes one
+    int count = 0;    // the number at the end of a path that takes one
     PlayerCard card;  // the caller's, before the request
     Player* draft = nullptr;
 

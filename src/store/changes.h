@@ -11,7 +11,7 @@ enum class Change {
     Strength,     // the hero's totals have changed
     WornPets,     // the pet preset in use, or its pets
     Robots,       // one was gained or has grown
-    Dungeons,     // value: the battle type of the one whose level or tickets an answer has told
+    Dungeons,     // value: the battle type of the dungeon whose level or tickets have changed
     Skills,       // the skill preset in use, its skills, or the level or awakening of any skill
     Looks,        // the hero's outfit, weapon skin or mask
     MailCount,    // value: how many letters wait
@@ -40,11 +40,11 @@ void Report(Change what, int value = 0);
 
 }  // namespace Changes
 
-// What every operation of the store calls after a change.
+// Operations of the store call these after a change.
 namespace DataHandler {
 
-// A value that the device owns has changed: writes it to its file at the end of the frame, and sends it to
-// the server with the next save.
+// Call this after changing a value that the device owns. It is written to its file at the end of the frame
+// and sent to the server with the next save.
 void NoteChange();
 // The same for counters. They change with every kill, so they have files of their own.
 void NoteCount();

@@ -12,7 +12,7 @@
 // an empty row.
 void LogMissingRow(const char* table, long long id);
 
-// Counts are 32-bit: what doesn't fit stays at the end of the range.
+// Cuts a count to the range of 32 bits.
 constexpr int ToCount(int64_t value) {
     return int(std::clamp<int64_t>(value, std::numeric_limits<int>::min(), std::numeric_limits<int>::max()));
 }
@@ -56,7 +56,8 @@ int CountIf(const Table& table, Match match) {
     return count;
 }
 
-// Tables in bands, by rising start: the index of the last row that starts at or below `value`, or -1.
+// Returns the index of the last row that starts at or below `value`, or -1. The rows are sorted by their
+// start.
 template <class T>
 int BandOf(const std::vector<T>& table, int value, int T::*start) {
     auto next = std::upper_bound(table.begin(), table.end(), value,
@@ -64,7 +65,7 @@ int BandOf(const std::vector<T>& table, int value, int T::*start) {
     return int(next - table.begin()) - 1;
 }
 
-// A slot of a preset; places that don't exist are ignored.
+// Sets a slot of a preset. Presets and slots that don't exist are ignored.
 template <class T, size_t Slots, size_t Count>
 void SetPresetSlot(std::array<std::array<T, Slots>, Count>& presets, int preset, int slot, T value) {
     if (size_t(preset) < Count && size_t(slot) < Slots) presets[preset][slot] = value;

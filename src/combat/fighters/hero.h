@@ -34,7 +34,8 @@ public:
 
     // For passive skills.
     void AddToNextBlow(int rate, bool inRevenge = false);  // a second part of its next normal attack
-    // Thunder or a laser, `delay` seconds from now, with so much of its normal attack or of its last skill.
+    // Strikes with thunder or a laser after `delay` seconds. `rate` is the share of the normal attack or of
+    // the last skill's damage.
     Routine Unleash(ePassiveEffect effect, int rate, int awakening, float delay);
 
     int NextBlowExtra() const { return nextBlowExtra_; }  // the hits of its skills have it too
@@ -66,7 +67,7 @@ private:
     BigInt LastSkillDamage() const;
 
     AttackBonus attackBonus_;
-    Buffs night_;  // what of its buffs was picked in a night's run
+    Buffs night_;  // the buffs that were picked in a night's run
     Fighter* target_ = nullptr;
     Timer rush_, flinch_;
     int nextBlowExtra_ = 0;

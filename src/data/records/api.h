@@ -294,7 +294,7 @@ constexpr Endpoint<NoBody, nChatNews> ChatSince{"chat/since/", Method::Get};
 constexpr Endpoint<nChatSay, nChatNews> Say{"chat/say"};
 constexpr Endpoint<nChatReport, nIdCnt> ReportMessage{"chat/report"};
 
-// Guilds. `GuildInfo` also takes note of what the player was told.
+// Guilds. `GuildInfo` also records which guild and role the player has been told.
 constexpr Endpoint<NoBody, nGuildInfo> GuildInfo{"guild", Method::ChangingGet};
 constexpr Endpoint<nIdStatRequest, nGuildListReturn> Guilds{"guild/list", Method::Report};
 constexpr Endpoint<nIdStr, nGuildListReturn> SearchGuild{"guild/search", Method::Report};

@@ -175,6 +175,6 @@ struct BuiltInNumbers {
     static std::vector<int> GachaGrades();
 };
 
-// A list that may be missing: whoever loads it then keeps what it has.
+// A list that may be missing. Then the loader keeps the old one.
 template <class T>
 using Rows = std::optional<std::vector<T>>;

@@ -35,7 +35,7 @@ void Error(fmt::format_string<Args...> format, Args&&... args) {
     Write(LogLevel::Error, fmt::format(format, std::forward<Args>(args)...));
 }
 
-// For what would be said anew in each frame or for each of many objects.
+// Once writes a line only the first time, for messages that would come in every frame or for many objects.
 bool IsNew(const std::string& text);
 template <class... Args>
 void Once(LogLevel level, fmt::format_string<Args...> format, Args&&... args) {

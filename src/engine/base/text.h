@@ -15,7 +15,7 @@ namespace Text {
 
 int Length(std::string_view text);                        // in UTF-16 units
 std::string Cut(std::string_view text, int length);       // at most that many UTF-16 units
-char32_t TakeCharacter(std::string_view& text);           // off its front; it isn't empty
+char32_t TakeCharacter(std::string_view& text);           // removes and returns the first
 std::vector<char32_t> Characters(std::string_view text);  // damaged bytes become U+FFFD
 void Append(std::string& text, char32_t character);
 std::string Lower(std::string_view text);  // Latin, Greek, Cyrillic and full-width letters
@@ -61,9 +61,8 @@ inline Value Arg(const DateTime& value) {
 }
 
 // Fills "{0}", "{1:N0}", "{{", "}}". Codes: N0-N4, D1-D9, F0-F4, X, X2, P0-P2, pictures such as "#,00" and
-// "0.0%", and date patterns of yyyy, yy, MM, dd, HH, mm and ss. A text takes no notice of its code. Halves
-// round away from zero. The format may come from outside: whatever it holds, some text comes back, and a
-// placeholder that can't be filled stays as it stands.
+// "0.0%", and date patterns of yyyy, yy, MM, dd, HH, mm and ss. Codes are ignored for texts. Halves round
+// away from zero. Any format is allowed: a placeholder that can't be filled stays as it is.
 std::string Fill(std::string_view format, const std::vector<Value>& values);
 template <class... Args>
 std::string Format(std::string_view format, const Args&... args) {

@@ -19,13 +19,13 @@ public:
     virtual void Bind(Binder&) {}
     virtual void Created() {}  // the object is active for the first time
     virtual void Shown() {}    // each time it becomes active and enabled
-    virtual void Started() {}  // before its first step and its first drawing, after everybody's Created
+    virtual void Started() {}  // before its first step and its first drawing, after all calls of Created
     virtual void Frame() {}
     virtual void PhysicsStep() {}  // every 0.02 game seconds
     virtual void LateFrame() {}    // after steps, routines, tweens and skeletons: followers, cameras
     virtual void Hidden() {}
     virtual void Paused(bool) {}  // the application went to the background or came back
-    virtual void Destroyed() {}   // while the object still stands; only after Created
+    virtual void Destroyed() {}   // the object still exists; called only after Created
 
     // Set by the base classes Drawable and Wrapper, so that loops over all components quickly skip others.
     static constexpr uint8_t IsDrawable = 1, IsWrapper = 2;
@@ -48,8 +48,8 @@ private:
     friend class Object;
     friend class World;
     void Create();
-    void Refresh();  // tells Shown or Hidden when that has changed
-    void End();      // Destroyed; from here on it hears nothing more
+    void Refresh();  // calls Shown or Hidden if that has changed
+    void End();      // calls Destroyed, and nothing after it
 
     bool enabled_ = true, running_ = false, created_ = false, started_ = false, ended_ = false;
     bool awaitsStart_ = false;

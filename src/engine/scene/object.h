@@ -124,7 +124,7 @@ private:
     std::unique_ptr<Object> Detach();
     void Attach(std::unique_ptr<Object> child);
     void Refresh();            // recomputes active_ here and below and tells the components
-    void Switch(bool active);  // the part of it that calls nobody
+    void Switch(bool active);  // the part of Refresh that calls no component
     void End();                // the part of Destroy that reaches everything below
     void Moved();              // its world matrix and those below are out of date
     void Resolve() const;      // brings them up to date

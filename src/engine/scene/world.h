@@ -20,7 +20,7 @@ double Real();     // real seconds since the start
 float Scale();     // 0 while anybody holds a Freeze
 void SetScale(float scale);
 
-// Game time stands still as long as one of these lives. Each holder gives back only its own.
+// Stops game time as long as it is held. If there are several, time goes on when the last one is released.
 class Freeze {
 public:
     Freeze() = default;

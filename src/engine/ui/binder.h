@@ -26,9 +26,9 @@
 // The file calls handlers by click="TakeAll", click="TabShop(3)" or click="Hud.Leave". If no class is named,
 // the handler is searched on the object itself, then on its parents, then among all components.
 //
-// A part may also be named in the file: set.row="rows/MailRow". Such a path begins below the
-// component's object or below any object above it; or it is the name of a template, of which the component
-// then gets a hidden one below its object.
+// A part may also be named in the file: set.row="rows/MailRow". Such a path begins below the component's
+// object or below any object above it. It may also name a template; then the component gets a hidden copy of
+// it below its object.
 class Binder {
 public:
     // The game sets this, so that it goes on when a screen lacks a part.
@@ -74,7 +74,8 @@ public:
         });
     }
 
-    // For the loader: connects the events named since there were so many waiting, now that all are bound.
+    // For the loader: Waiting counts the events that wait to be connected. Once all components are bound,
+    // ConnectEvents connects those after the first `since`.
     static size_t Waiting();
     static void ConnectEvents(size_t since, std::vector<std::string>& problems);
 

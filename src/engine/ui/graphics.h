@@ -51,8 +51,8 @@ public:
     bool Cut();              // whether the text doesn't fit even at its smallest size
     bool growsTall = false;  // gives its object the height that the text takes
     void Grow();             // does so now; otherwise it happens with each change of the text
-    // For a single line without markup: the place of the gap before a character within the rectangle, and the
-    // gap that is nearest to a place.
+    // Both work for a single line without markup. GapBefore returns the x of the gap before a character,
+    // within the rectangle; NearestGap returns the gap that is nearest to `x`.
     float GapBefore(size_t character);
     size_t NearestGap(float x);
     // How far a line that is longer than its rectangle is scrolled. If set, it is clipped there.
@@ -60,7 +60,7 @@ public:
     void Shown() override { Grow(); }
     void Draw(Painter& painter) override;
 
-    // Set by the game: the text of a key in the current language.
+    // Returns the text of a key in the current language. The game sets it.
     static std::string (*translate)(const std::string& key);
     static void RefreshAll();  // after a change of language
 

@@ -21,7 +21,7 @@ public:
         SpriteRef normalSprite, pressedSprite, disabledSprite;
     };
 
-    // Seconds: before a held button repeats, and between its first and between its last repeats.
+    // Seconds until a held button repeats, between its first repeats, and between its last ones.
     struct Pace {
         float wait = 0.4f, slowest = 0.15f, fastest = 0.03f;
     };
@@ -87,7 +87,7 @@ private:
 // Keeps exactly one of the toggles below it on.
 class ToggleGroup : public Component {
 public:
-    bool allOffAllowed = false;  // then it may also be none
+    bool allOffAllowed = false;  // lets all of them be off
 };
 
 // A value between two ends that the player drags, or a progress bar. Its children "fill" and "handle" follow
@@ -136,7 +136,8 @@ public:
 
     const std::string& Text() const { return text_; }
     void SetText(std::string text, bool tell = true);
-    // It stays when the field is hidden and shown again within a frame, as lists do when they are redrawn.
+    // The focus stays when the field is hidden and shown again within a frame, as lists do when they are
+    // redrawn.
     void Focus(bool focused);
     bool Focused() const;
     void TouchUp(Vec2 screen) override { tapped_ = screen; }

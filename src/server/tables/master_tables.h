@@ -15,18 +15,18 @@ public:
 
     const nSystemData& Data() const { return data_; }
     const ServerTables& Own() const { return own_; }
-    const dArea& Stage(int id) const;                  // before the table the first one, beyond it the last
-    int CountOfStage(int id) const;                    // through all areas, from 1
-    const std::string& Text() const { return text_; }  // as it travels
-    DateTime Day() const { return day_; }              // that "day" means in them
+    const dArea& Stage(int id) const;  // the first or the last one for an id outside the table
+    int CountOfStage(int id) const;    // through all areas, from 1
+    const std::string& Text() const { return text_; }  // as it is sent
+    DateTime Day() const { return day_; }              // the date that "day" means in the tables
 
     // "Currency, FreeGems, 100; Box, 1, 5", in the words of the tables.
     std::optional<std::vector<nReward>> ReadGoods(const std::string& text, std::string& error) const;
 
-    // Dates such as "month" mean others on another day: reads the files anew where one has begun.
+    // Reads the files again if a new day has begun, as words such as "month" then mean other dates.
     void BeginDay(DateTime now);
 
-    // As they were in the month of that day, for what has ended since.
+    // Returns the tables as they were in the month of that day, for rewards of what has ended since.
     const MasterTables& Of(DateTime day) const;
 
 private:

@@ -62,7 +62,7 @@ public:
     bool operator==(const StatTotals&) const = default;
 
 private:
-    static constexpr int Types = 32;  // the effect types that any source feeds, counted through
+    static constexpr int Types = 32;  // room for the effect types that the sources use
 
     std::array<std::array<int64_t, Types>, size_t(StatSource::Count)> parts_{};
 };

@@ -48,7 +48,7 @@ std::string TextOpenStageClear(int stage);
 std::string TextNeedStageClear(int stage);
 std::string TextShopLimit(eRefreshType refreshType, int refreshValue, int count, int limit);
 
-// What players write is shown as it stands: it can't bring markup.
+// Markup in what players write has no effect: it is shown as plain text.
 const char* GetChatColor(int title, bool system);
 std::string GetChatMessageSmall(std::string_view userCode, int title, std::string_view name,
                                 std::string_view message, bool system);

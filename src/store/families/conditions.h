@@ -15,7 +15,7 @@ struct ConditionState {
     Loaded<cTotalRecord> total;
     Loaded<cDailyRecord> daily;
     std::array<std::vector<nAchievement>, 5> pending;  // of icons and titles, by eContent from Battle on
-    bool autoSkills = false;                           // told by the battle
+    bool autoSkills = false;                           // set by the battle
 };
 extern ConditionState conditions;
 

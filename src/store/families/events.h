@@ -49,9 +49,9 @@ const CoinEvent* GetCoinEvent(eMoveType kind);  // null for events without coins
 bool OpeningGiftWaits();
 
 // By their coins: GoodsType::TradeCoin, RaiseCoin or RouletteCoin.
-bool EventRuns(int coins);  // they can be won
+bool EventRuns(int coins);  // whether they can be won
 void AddEventCoins(int coins, int count);
-void TakeEventPlay(int coins, cEventItem answer);  // the coins that are held stay
+void TakeEventPlay(int coins, cEventItem answer);  // keeps the coins that the player has
 
 void LoadAttendBoards(std::vector<dAttend> boards);
 void LoadPlayAttend(std::vector<cAttend> plays);
@@ -66,7 +66,7 @@ const dAdBuff& GetAdBuffLevel(int level);
 int GetAdBuffMaxLevel();
 
 void SetHotTime(bool on);
-// Until when today's Happy Hour lasts, on the clock for schedules; none while there is none.
+// Returns the end of today's Happy Hour, on the clock for schedules. Returns nothing if none is running.
 std::optional<DateTime> GetHotTimeEnd();
 
 }  // namespace DataHandler

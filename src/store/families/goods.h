@@ -16,7 +16,7 @@ struct InventoryState {
     Loaded<cGoodsData> currencies;
     Loaded<cGoodsData> spent;
     Loaded<cBoxData> boxes;
-    cLedger ledger;  // what the device's own goods include of the server's grants and charges
+    cLedger ledger;  // the server's grants and charges that the device's own goods include
     OrderedMap<int, dBox> boxRows;
     NewMarks boxMarks;
 };
@@ -28,7 +28,8 @@ inline auto& UsedGoods = inventory.spent;
 void LoadBox(std::vector<dBox> rows);
 void LoadPlayBox(const std::vector<nIdCnt>& rows);
 
-// What an answer has granted and taken. The device's own goods (records/ledger.h) follow the ledger alone.
+// Applies what an answer has granted and taken. The device's own goods change only by the ledger
+// (records/ledger.h).
 void TakeBookings(const nBookings& bookings);
 void AddGoods(const std::vector<nGoods>& granted);
 void TakeLedger(const cLedger& told);

@@ -17,8 +17,8 @@ struct PlayerState {
     Loaded<cSupplyData> supply;
     std::vector<int> supplyGradeRates;
     std::vector<dSupply> supplyLevels;
-    bool needsServerSave = false;    // the device holds something that the server hasn't been sent
-    bool changesOnTheirWay = false;  // the last save that left carried some
+    bool needsServerSave = false;    // the device holds something that hasn't been sent to the server
+    bool changesOnTheirWay = false;  // the last save that was sent contains changes
     bool holdingsChanged = false;    // since their files were written
     bool countersChanged = false;
     DateTime day;  // the date to which the daily counters, offers and tickets belong
@@ -37,8 +37,8 @@ void LoadPlaySupply(std::optional<cSupplyData> record);
 void LoadSupply(std::vector<int> rateGrades, std::vector<dSupply> levels);
 
 BigInt CalcBattlePower(const BigInt& atk, const BigInt& hp);  // of any fighter
-BigInt PlayerExpNeed(int level);                              // what fills the bar of that level
-bool AddPlayerExp(BigInt gained);                             // true when a level was gained
-float GetPlayerExpRate();                                     // the filled part of the bar, 0 to 1
+BigInt PlayerExpNeed(int level);   // the experience that fills the bar of that level
+bool AddPlayerExp(BigInt gained);  // true when a level was gained
+float GetPlayerExpRate();          // the filled part of the bar, 0 to 1
 
 }  // namespace DataHandler

@@ -22,14 +22,14 @@ void LoadMonsters(std::vector<dMonster> rows);
 void LoadBackgrounds(std::vector<dBg> rows);
 void LoadTracks(std::vector<dBgm> rows);
 
-const dArea& GetArea(int stage);  // the last row beyond the table
+const dArea& GetArea(int stage);  // the last row for a stage beyond the table
 int GetReachedArea();
 const dMonster& GetMonster(int id);  // an empty row for one that the table lacks
 const dBg& GetBackground(int number);
 bool HasTrack(int number);
 std::string GetTrackPath(int number);
 
-bool ClearStage(bool moveOn);  // true when it moved on into the next area
+bool ClearStage(bool moveOn);  // returns true if it moved on to the next area
 void FailStage();
 void GoToStage(int area, int number);
 int GetMaxStage();

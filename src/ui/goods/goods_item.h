@@ -37,7 +37,7 @@ public:
     void SetEmpty();             // nothing of it is seen
     bool IsEmpty() const;
 
-    void SetPicture(int frame, const SpriteRef& icon);  // of what is no goods, such as a monster
+    void SetPicture(int frame, const SpriteRef& icon);  // for anything but goods, such as a monster
 
     // Call these after one of the functions above, which reset them.
     void SetMarks(const TileMarks& marks);
@@ -64,10 +64,10 @@ protected:
     Object* tick_ = nullptr;
     bool marked_ = false;
     bool awakened_ = false;
-    int type_ = 0, id_ = 0;  // last drawn by SetGoods: what a tap asks about
+    int type_ = 0, id_ = 0;  // the goods that SetGoods drew last; a tap explains them
 
 private:
-    Object* Waiting();  // made for the first claimable reward, as most tiles never are one
+    Object* Waiting();  // created for the first claimable reward; most tiles never show one
     Object* Taken();
 
     std::function<void()> claim_;

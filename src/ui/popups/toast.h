@@ -2,8 +2,8 @@
 
 #include "ui/popups/game_popup.h"
 
-// A short message that fades away by itself, also while game time stands. A new one takes the place of the
-// one that is shown there.
+// A short message that fades away by itself, also while game time stands. A new one replaces the one that is
+// shown at the same place.
 class Toast : public GamePopup {
 public:
     enum Place { Top, Middle, Bottom };  // the order of a scene's toasts; one that has fewer uses its first
