@@ -45,7 +45,7 @@ public:
     // Whether each kind may play. Music is switched by SetMusicOn.
     static inline bool musicOn = true, effectsOn = true, interfaceOn = true, voicesOn = true;
 
-    static bool PlayMusic(BGM track);  // false: refused, or it plays already
+    static bool PlayMusic(BGM track);  // false if music is held or this track plays already
     static bool NextMusic();           // to the next track, which the stages have from then on
     static void HoldMusic(bool held);  // while held every change of music is refused
     static void PauseMusic();          // until ResumeMusic or another track

@@ -273,9 +273,9 @@ constexpr Endpoint<nIdLv, EventRewardReturn> OpeningGift{"event/reward"};
 // The shop, and the guild's.
 constexpr Queued<nIdBuyCnt, nShopBuyReturn> BuyOffer{"shop/buy"};  // `buyCnt` times the offer `sid`
 
-// A page of a pass (`cnt`), up to the level `lv`.
+// Claims a page of a pass (`cnt`) up to the level `lv`.
 constexpr Queued<nIdLvInfo, nPassRewardReturn> ClaimPass{"pass/reward"};
-// All three boosts, one of them a level higher.
+// Sends the levels of all three boosts, one of them raised by one.
 constexpr Queued<nAdBuffReturn, nAdBuffReturn> RaiseBoost{"buff/up"};
 
 // Mail, notices and attendance.

@@ -13,8 +13,8 @@ class Avatar;
 class PowerPlate;
 
 // A screen on the plan that all share (template "PlanScreen"): a head with title and amounts, a rail of tabs,
-// the stage with the one it is about, and the sheet. Tabs, their dots, locks, codes and jumps, help and
-// motion happen here; a screen draws what lies on its sheet. Its file may say click="Jump(204)", and
+// the stage (the hero, or what the screen is about) and the sheet. Tabs, their dots, locks, codes and jumps,
+// help and motion happen here; a screen draws what lies on its sheet. Its file may say click="Jump(204)", and
 // set.live="true" to redraw the screen every second, because the fight behind it goes on counting.
 class PlanScreen : public GameScreen {
 public:
