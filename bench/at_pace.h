@@ -15,8 +15,8 @@ inline double ThreadSeconds() {
     return double(time.tv_sec) + double(time.tv_nsec) * 1e-9;
 }
 
-// Plays frames as a phone has them: so many a second, with caches that have gone cold in between. Answers
-// what each has cost in seconds, from the quickest to the slowest.
+// Plays `count` frames as a phone does: `rate` a second, with cold caches in between. Returns the seconds
+// that each took, the quickest first.
 template <class Frame>
 std::vector<double> FramesAtPace(int count, const Frame& frame, int rate = 60) {
     std::vector<double> costs;

@@ -92,7 +92,7 @@ public:
         for (int slot = 0; slot < 4; ++slot) DataHandler::EditSkillPreset(0, slot, 21 + slot);
         combat_.skills.ToggleAutomatic();
         combat_.hero.SetStatus(StrongHero(), false);
-        // No hero has so many: each comes from a cast of its own.
+        // No hero has ten of them, so each comes from a cast of its own.
         while (casts_.size() < 10)
             casts_.emplace_back(combat_, Side::Friendly, *library_.Find(Jelly), parent_, sounds_);
         for (int i = 0; i < 1200; ++i) Step(true);

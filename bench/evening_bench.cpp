@@ -21,7 +21,7 @@ namespace {
 
 constexpr double Goal = 0.004;  // seconds that a frame may take
 
-// Times the steps and the drawing data of every frame, but for changes of place, whoever steps the world.
+// Times the steps and the drawing data of every frame, except during a change of place.
 class FrameMeter : public Component {
 public:
     void Started() override { Begin(); }

@@ -6,7 +6,8 @@
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
 
-// For the whole game as players get it, drawn off screen so many pixels high: quiet, and in virtual time.
+// Returns options for the whole game as players get it: quiet, in virtual time, and drawn off screen with
+// `height` pixels.
 inline ClientOptions PrepareGame(int height) {
     ClientOptions options;
     options.loop.contentFolder = GameLoop::FindContent();

@@ -22,7 +22,7 @@ BigInt Yield(const BigInt& ofStage, int64_t rate, int64_t units) {
     return ofStage * rate / Million * units * DataHandler::Const->offlineReward / Million;
 }
 
-// What the events that run pay: a coin for so many units of time.
+// The coins of running events: one for every `unitsEach` units of time.
 struct Coin {
     int type;
     int unitsEach;

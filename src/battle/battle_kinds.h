@@ -27,7 +27,7 @@ struct BattleKind {
         float result = 1.5f;  // the screen hears it
         float cover = 1.5f;   // the field fades out
     };
-    // What a player is asked who wants to leave.
+    // The question to a player who wants to leave.
     struct Question {
         static constexpr int Group = 600;  // of the popup, by which it is withdrawn
         const char* text = "msg_dungeonout";

@@ -29,7 +29,7 @@ public:
     // The way in.
     virtual BattlePlan Plan() const = 0;
     virtual void Begun() {}           // it has replaced the last mode
-    virtual void SetUpEnemies() = 0;  // the field is covered: loads their figures, places who waits there
+    virtual void SetUpEnemies() = 0;  // the field is covered: loads their figures, places those that wait
     virtual FighterStatus StatusOfHero() const;
     virtual bool HeldBack() const { return false; }  // the field is ready, but the fight may not start yet
 

@@ -10,7 +10,7 @@ struct BattleRules {
     bool slowsInPause = false;  // slows take hold while the battle pauses
 
     bool endlessReach = false;  // monsters strike from wherever they stand
-    bool flashes = true;        // who is hit lights up
+    bool flashes = true;        // fighters light up when they are hit
     bool winces = false;        // an undying monster plays its "damage" clip instead
     bool heroDies = true;       // else a hero without health stays on its feet, and the battle is told
 

@@ -6,7 +6,7 @@
 
 struct Combat;
 
-// How far something reaches on a side: everybody, one fighter, or who stands in a box.
+// The fighters of a side that something reaches: all of them, one, or those in a box.
 class Reach {
 public:
     Reach() = default;
@@ -29,25 +29,26 @@ struct HitShake {
     int vibrato = 0;
 };
 
-// Those of one side who are within a reach and can fight, and what can be done to them. Rates are millionths.
+// The fighters of one side that are within reach and can fight, and what can be done to them. Rates are
+// millionths.
 class Targets {
 public:
     Targets(Combat& combat, Side side, const Reach& reach) : combat_(combat), side_(side), reach_(reach) {}
 
     Targets& AtMost(int count);      // the lowest places first
-    Targets& Once(SlotSet& struck);  // passes over those in the set; who is struck joins it
+    Targets& Once(SlotSet& struck);  // skips those in the set, and adds those that are struck
 
     int Strike(const Hit& hit, HitShake shake = {}) const;  // how many it struck
     void Burn(const Hit& hit, float seconds, float interval) const;
     void Slow(float seconds, float part) const;
-    void Expose(float seconds, int rate) const;  // they take so much more damage
+    void Expose(float seconds, int rate) const;  // raises the damage that they take by this rate
     void Stun(float seconds) const;
     void Push(float force) const;
-    void Pull(int rate, Vec3 to) const;  // so much of the way
+    void Pull(int rate, Vec3 to) const;  // this part of the way
 
     void Heal(const BigInt& points) const;
     void HealShare(int rate) const;                // of their whole health
-    void Buff(eEffectType type, int value) const;  // for this life; also who is entering
+    void Buff(eEffectType type, int value) const;  // until they die; also those that are just entering
 
 private:
     template <class Act>

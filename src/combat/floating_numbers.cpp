@@ -27,7 +27,8 @@ constexpr float HitLift = 0.12f;                   // units
 constexpr float HitAside[] = {0, 0, 0.8f, -0.8f};  // … and beside the last one
 constexpr int MostLifts = 12;
 
-// A number that would rise behind the bars along the screen's upper edge begins up to so much lower.
+// Numbers begin below the ceiling, so that they don't rise behind the bars along the screen's upper edge, but
+// are lowered by `MostLowered` at most.
 constexpr float Ceiling = 125, MostLowered = 80;  // points of its layer
 
 constexpr Vec2 HeroRoom{2.2f, 3};  // units to each side of its feet, and above them
@@ -139,7 +140,7 @@ void FloatingNumbers::Retire(Layer& layer, size_t text) {
     std::swap(layer.texts[text], layer.texts[--layer.shown]);
 }
 
-// What rises over a monster would cover the hero who stands behind it.
+// Moves a number to the side if it would cover the hero.
 Vec2 FloatingNumbers::BesideTheHero(Vec2 at) const {
     const Vec2 way = at - heroFeet;
     if (std::abs(way.x) >= HeroRoom.x || way.y < HeroRoomBelow || way.y > HeroRoom.y) return at;

@@ -2,8 +2,8 @@
 
 #include "combat/battlefield.h"
 
-// Finds whom to go for. `side` is that of who asks: its targets are on the other one. Of two that are as good
-// the one in the lower place is taken; null where there is nobody.
+// Finds a fighter to attack. `side` is the attacker's; the targets are on the other one. If two are equally
+// far, the one with the lower place is returned; null if there is none.
 class Targeting {
 public:
     explicit Targeting(const Battlefield& field) : field_(field) {}

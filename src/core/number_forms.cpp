@@ -6,7 +6,8 @@ namespace {
 
 constexpr int64_t Kilo = 1024, Mega = Kilo * Kilo, Giga = Kilo * Mega;
 
-// With all of its leading digits, and a letter for each so many zeros.
+// Writes the first `zeros` + 1 digits, and a letter for the power of ten: A for `zeros` zeros, B for twice as
+// many.
 std::string InUnits(const BigInt& value, int zeros) {
     constexpr int64_t powers[] = {1, 10, 100, 1000, 10000};
     const int cut = value.Digits() - (zeros + 1);

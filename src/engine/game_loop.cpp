@@ -51,7 +51,7 @@ void LetGo() {
     Touches::ReleaseAll();
 }
 
-// A phone stops what it doesn't show. Whoever comes back finds the game as it was, and everything was saved.
+// Stops the game while the phone doesn't show it, and saves everything. It goes on as it was.
 void Pause(bool pause) {
     if (paused == pause) return;
     paused = pause;

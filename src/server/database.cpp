@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr int PatienceMilliseconds = 2000;  // with whoever else has the file open
+constexpr int PatienceMilliseconds = 2000;  // how long it waits for another program that uses the file
 
 int Bind(sqlite3_stmt* statement, int place, const Database::Value& value) {
     if (const auto* number = std::get_if<int64_t>(&value))

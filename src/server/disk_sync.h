@@ -6,8 +6,8 @@
 #include <functional>
 #include <mutex>
 
-// Lets one confirmation by the disk serve all who wait for one. A change is safe as soon as a sync has
-// succeeded that began after it.
+// Lets one confirmation by the disk serve all threads that wait for one. A change is safe as soon as a sync
+// has succeeded that began after it.
 class DiskSync {
 public:
     // `sync` asks the disk to confirm all that was written, and tells whether it did.

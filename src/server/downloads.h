@@ -5,7 +5,8 @@
 #include <mutex>
 #include <string>
 
-// Texts that many clients download alike. Each is packed once, and whoever is still receiving it shares it.
+// Texts that many clients download alike. Each is packed once and shared by all requests that are still
+// receiving it.
 class Downloads {
 public:
     // The text as it is now, packed by gzip where `packed` says so.

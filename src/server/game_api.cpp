@@ -176,8 +176,8 @@ ApiAnswer GameApi::Answer(const ApiRequest& request) {
     ApiAnswer answer = AnswerInTurn(request, *route, count);
     const uint64_t commits = database_.Commits();
     lock.unlock();
-    // What the answer tells must be safe, whoever changed it. Only what comes often and is read by the way
-    // doesn't wait.
+    // Waits until the disk holds all that the answer tells, even if another request changed it. GET requests
+    // that need no player document come often and don't wait.
     const bool waits = route->method != Method::Get || route->access == Access::Player;
     if (waits && !database_.WaitForDisk(commits)) {
         Log::Error("The disk doesn't confirm what \"{}\" has changed", request.path);

@@ -2,7 +2,6 @@
 
 #include "server/call.h"
 
-// Begins the game's day, week and month for the caller who comes for the first time since they changed:
-// rewards that were reached and not claimed go into the mail, counters start over and entries are filled up.
-// True when it did.
+// Begins a new day, week or month for the caller, at his first request in it: rewards that were reached and
+// not claimed go into the mail, counters start over and entries are filled up. Returns whether one has begun.
 bool BeginDay(Call& call);

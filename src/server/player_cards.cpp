@@ -46,8 +46,8 @@ bool PlayerCards::NameIsTaken(int server, std::string_view name) {
     return Find("server = ? AND name = ?", {server, name}).has_value();
 }
 
-// Devices tell players apart by their code: a new one must never get that of one who was deleted, so it isn't
-// drawn by the dice, which a seed repeats.
+// Returns a code that no player has had, as devices tell players apart by it. The game's dice could repeat
+// the code of a deleted player, because a seed repeats them.
 std::string PlayerCards::FreeCode(int server) {
     std::random_device chance;
     while (true)

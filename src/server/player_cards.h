@@ -31,7 +31,7 @@ struct PlayerCard {
     int64_t player = 0;  // names the player in other tables
     std::string code, name;
     int level = 0, icon = 0, title = 0, outfit = 0, weapon = 0;
-    int stage = 0;         // the highest one that was cleared; who has none appears in no list
+    int stage = 0;         // the highest one cleared; players without one appear in no list
     DateTime seenAt;       // when the player last changed something
     bool standIn = false;  // made up by the server
 

@@ -74,8 +74,8 @@ constexpr const char* Steps[] = {
 
     // 6. Guilds, who is in them and who asks to be. A role is an eAuthentication. `guild_standing` keeps what
     // is true of a player without a guild, and what he was last told; a season is named by the start of its
-    // week. Raids outlive their guild: its members may still claim what they have earned. Stand-ins have done
-    // in guilds what `guild_day` has.
+    // week. Raids outlive their guild: its members may still claim what they have earned. `guild_day` is the
+    // last day for which stand-ins have acted in guilds.
     R"(CREATE TABLE guilds (
            id INTEGER PRIMARY KEY AUTOINCREMENT, server INTEGER NOT NULL, name TEXT NOT NULL,
            lower_name TEXT NOT NULL, notice TEXT NOT NULL, icon INTEGER NOT NULL, color INTEGER NOT NULL,

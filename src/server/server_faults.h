@@ -22,7 +22,7 @@ struct PathFault {
 };
 
 struct ServerFaults {
-    bool maintenance = false;  // on: nobody gets in, and who is in is told
+    bool maintenance = false;  // on: nobody can sign in, and those who play are told
     bool notice = false;       // maintenance is announced
     DateTime updateAt;         // when it begins; left out: now, or ten minutes after the notice
     int versionMin = 3;        // the accepted builds of the client

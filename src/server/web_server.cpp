@@ -124,9 +124,9 @@ private:
         Tcp::socket socket;
         boost::beast::flat_buffer buffer{listener.limits_.header};
         size_t held = 0;     // bytes of its request or its answer
-        bool waits = false;  // for its client, who has from `since` to `until`
+        bool waits = false;  // for its client, from `since` to `until`
         Steady::time_point since, until;
-        http::status late = http::status::unknown;  // what he is told after that
+        http::status late = http::status::unknown;  // the answer after that
         http::status refusal = http::status::unknown;
     };
 
@@ -154,7 +154,7 @@ private:
             for (Connection* connection : connections_) {
                 if (!connection->waits || now < connection->until) continue;
                 connection->refusal = connection->late;
-                // A client who sends without a pause may slip through the second alone.
+                // Cancelling alone may miss a client that sends without a pause.
                 error_code ignored;
                 connection->socket.shutdown(Tcp::socket::shutdown_receive, ignored);
                 connection->socket.cancel(ignored);
@@ -254,7 +254,7 @@ private:
         connection.late = late;
     }
 
-    // False: there is no memory for so much.
+    // Returns false if there isn't enough memory.
     bool Hold(Connection& connection, size_t bytes) {
         held_ += bytes - std::exchange(connection.held, bytes);
         return held_ <= limits_.memory || MakeRoom();

@@ -10,7 +10,7 @@ public:
     static void AfterDeviceSave();  // the server hears at the next start what it lacks
     // For trying what an absence brings: the files say that the player left a day ago.
     static void ADayAgo();
-    // The program stays and begins anew, with nothing in its memory of who played.
+    // Restarts the game in the same process, and forgets the player.
     static void ToTitle();
     static void ToTitleAfterSave();
     static void OpenStore();  // the game stays open below the cover

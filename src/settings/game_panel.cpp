@@ -23,7 +23,7 @@ namespace {
 constexpr eLanguage Tongues[] = {eLanguage::English, eLanguage::Korean, eLanguage::Japanese,
                                  eLanguage::ChineseTraditional};
 
-// For those who keep a switch's state themselves.
+// Passes the switches on to the parts that keep their state themselves.
 void ApplySwitches() {
     BattleSwitches::ShowDamageNumbers(Preferences::On(Switch::DamageNumbers));
     BattleSwitches::ShowSkillEffects(Preferences::On(Switch::SkillEffects));

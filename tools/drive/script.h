@@ -30,7 +30,7 @@ public:
     std::function<bool(int skill, int awakenings, int monsters)> showSkill;
     // Lets a sensible player take over, or one who only does what the game tells him; likewise.
     std::function<bool(int minutes, bool guided, bool diary)> play;
-    // Closes the game and comes back into it after so many hours; likewise.
+    // Closes the game and comes back after `hours`; likewise.
     std::function<bool(float hours)> sleep;
 
 private:

@@ -10,7 +10,7 @@
 
 namespace {
 
-constexpr float MomentSeconds = 0.3f;                    // an ear adds up so much
+constexpr float MomentSeconds = 0.3f;                    // the time over which an ear adds up sound
 constexpr float LowestOfGood = 60, LowestOfSmall = 400;  // Hertz
 
 // Takes away what is lower than `corner`, by 12 dB an octave.

@@ -27,7 +27,7 @@ public:
         Hold(Hold&&) = default;
         Hold& operator=(Hold&&) = default;
         bool Loading() const { return entry_ && entry_->loading; }
-        long Wearers() const { return entry_.use_count(); }  // who hold it; 0 for no hold at all
+        long Wearers() const { return entry_.use_count(); }  // how many hold it; 0 for an empty hold
     };
 
     explicit CountedLoads(Ask ask) : ask_(ask) {}

@@ -7,8 +7,8 @@
 
 class Avatar;
 
-// Lets the avatar on its object stroll about a square and speak up now and then. Among its siblings, who
-// stands lower is drawn in front.
+// Lets the avatar on its object stroll about a square and speak up now and then. Siblings that stand lower
+// are drawn in front.
 //
 //     <button name="member" component="Avatar Stroller" click="Talk" size="120 140" pivot="0.5 0"/>
 class Stroller : public Component {

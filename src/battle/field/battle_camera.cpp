@@ -21,7 +21,7 @@ constexpr struct {
 constexpr float FieldHalfHeight = 25;
 constexpr Vec3 Rest(0, 1.5f, -2);  // where the camera returns to after a shake
 constexpr float HalfHero = 2;      // with his ring and weapon
-constexpr float HalfFight = 4;     // the hero and who stands beside him
+constexpr float HalfFight = 4;     // the hero and those beside him
 
 }  // namespace
 

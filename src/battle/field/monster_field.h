@@ -17,8 +17,8 @@ class MonsterField {
 public:
     MonsterField(Combat& combat, Object& parent);  // fills it with copies of its first child
 
-    // Loads a monster's figure ahead, for those of the slots that are free. Who is summoned before its figure
-    // is there appears with it.
+    // Loads a monster's figure ahead, for those of the slots that are free. A monster that is summoned
+    // earlier appears when its figure is loaded.
     void Dress(SlotRange slots, const dMonster& row);
     int Summon(const SpawnOrder& order);  // the slot that it took, or -1 where there was no room
     void Summon(const SpawnOrders& orders);

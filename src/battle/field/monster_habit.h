@@ -9,7 +9,7 @@ public:
     using Action = void (*)(MonsterField& field, int slot);
     struct Actions {
         Action onBlow = nullptr;   // a blow of the monster has landed on the hero
-        Action onDeath = nullptr;  // before the battle counts who is left
+        Action onDeath = nullptr;  // called before the battle counts the survivors
     };
 
     MonsterHabit(int monster, Actions actions);  // the id of its row

@@ -13,9 +13,9 @@ namespace {
 
 constexpr float HeroHeight = 2.5f;
 constexpr float Gap = 0.4f;             // between a head and its bar
-constexpr Vec2 BarRoom{4, 0.7f};        // a large monster's bar is at least so far from the hero's
+constexpr Vec2 BarRoom{4, 0.7f};        // the least distance of a large monster's bar from the hero's
 constexpr Vec2 CommonRoom{2, 0.45f};    // between the bars of two common ones
-constexpr float FallenSeconds = 0.15f;  // of the bar of who has nothing left: it is in the way
+constexpr float FallenSeconds = 0.15f;  // an empty bar goes soon, as it is in the way
 
 constexpr Vec2 SizeFor(Rank rank) {
     switch (rank) {

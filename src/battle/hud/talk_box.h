@@ -6,7 +6,7 @@
 
 class Label;
 
-// A speech bubble. It stands where it is put, or goes with who speaks: in the world by a TraceTarget beside
+// A speech bubble. It stands where it is put, or goes with the speaker: in the world by a TraceTarget beside
 // it, on a screen by a TraceUi.
 class TalkBox : public ShownBriefly {
 public:

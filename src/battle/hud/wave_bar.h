@@ -13,7 +13,7 @@ class WaveBar {
 public:
     explicit WaveBar(const HudParts& parts);
 
-    void Begin(int waves, bool boss);  // at the first of so many
+    void Begin(int waves, bool boss);  // at the first wave
     void Show(int wave);               // the one that is fought now
 
     static float Filled(int wave, int waves) { return waves > 1 ? float(wave - 1) / float(waves - 1) : 1; }

@@ -14,8 +14,8 @@
 
 namespace {
 
-// A player who looks away is back in the stages once the offer has been in sight for so long. Under a screen
-// it waits for him, but not for ever: he may have put the game down.
+// The offer to go on ends after it has been in sight for OfferSeconds. While a screen covers it, it waits
+// longer, but not for ever: the player may have put the game down.
 constexpr int OfferSeconds = 8, CoveredOfferSeconds = 180;
 
 // What slows the hero in a dungeon's scenery does so more with each level.

@@ -15,7 +15,7 @@ constexpr Vec2 RightAndLeft[] = {{22, 4},  {21, 2},  {22, 0},  {21, -2},  {22, -
                                  {-22, 4}, {-21, 2}, {-22, 0}, {-21, -2}, {-22, -4}};
 constexpr Vec2 TopAndBottom[] = {{-2, 16}, {-2, -16}};
 
-// Somewhere within so many units.
+// Returns a random place within `offset` units.
 Vec2 Scattered(Vec2 place, float offset, Random& dice) {
     Vec2 way;
     dice.InUnitCircle(way.x, way.y);

@@ -18,9 +18,9 @@ namespace {
 
 constexpr float WarpSeconds = 0.2f;
 constexpr float CloseEnough = 1;   // to its goal
-constexpr float HerosRoom = 1.3f;  // who stands so near hides him, and gives way
+constexpr float HerosRoom = 1.3f;  // a follower that is nearer hides him and moves away
 
-// Dice of their own, as the place of a pet changes no fight: the game's dice then always fall alike.
+// Places pets by random numbers of their own, so that they don't change those of the fight.
 Random chance(7);
 
 }  // namespace

@@ -4,7 +4,7 @@
 
 namespace {
 
-constexpr float StrongestSlow = 0.9f;  // who stands in a slowing zone can always walk out of it
+constexpr float StrongestSlow = 0.9f;  // a fighter can always walk out of a slowing zone
 
 }  // namespace
 

@@ -11,7 +11,7 @@
 struct Combat;
 class Particles;
 
-// Everybody on the field who can be hurt: how it comes and goes, walks to its target and strikes, and what it
+// Anything on the field that can be hurt: how it comes and goes, walks to its target and strikes, and what it
 // lets others do to it. It is made once and used again from wave to wave; Combat steps those that are shown.
 class Fighter : public Component {
 public:

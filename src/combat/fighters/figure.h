@@ -17,7 +17,7 @@ constexpr float FighterScale = 0.75f;  // of every figure on the field
 // What somebody on the field is doing; each has a clip.
 enum class Activity { Idle, Move, Attack, Wince, Die, WarpIn, WarpOut, Rush };
 
-// What a clip tells the one who plays it.
+// The events that a clip reports to its fighter.
 enum class ClipEvent { BlowLands, AttackEnds, WinceEnds, WarpedIn, WarpedOut };
 
 // How a fighter or a summoned one looks: its skeleton and shadow, the clip that it plays, where it faces, and

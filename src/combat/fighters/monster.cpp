@@ -128,7 +128,8 @@ Vec3 Monster::Goal() const {
     return fleeing_ ? Position() * 2 - hero : hero;
 }
 
-// Around those who are in its way, so that a crowd surrounds the hero in place of standing on one spot.
+// Returns how far it turns aside for other monsters in its way, so that a crowd surrounds the hero instead of
+// standing on one spot.
 float Monster::Swerve() const {
     const Battlefield& field = combat_->field;
     const Vec2 way = (goal_ - Position()).XY().Normalized();

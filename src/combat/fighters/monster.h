@@ -12,7 +12,7 @@ struct MonsterEntry {
     Vec2 at;
     std::optional<bool> facesRight;  // else it looks at the hero
     bool asleep = false;             // until it is woken it neither acts nor can be hurt
-    float wakesAfter = 0;            // it sleeps so many seconds
+    float wakesAfter = 0;            // seconds after which it wakes
     Protection protection = Protection::None;
     std::span<const dTowerEfc> effects;
 };

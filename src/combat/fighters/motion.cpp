@@ -28,7 +28,7 @@ void Motion::StepTowards(Vec2 point, float distance) {
     MoveTo({std::clamp(to.x, area_->x, area_->Right()), std::clamp(to.y, area_->y, area_->Top())});
 }
 
-// The field's edge stops it; who stands outside is not pushed farther out.
+// The field's edge stops it. A fighter outside the field isn't pushed farther out.
 void Motion::Shove(float dx) {
     shoveFrom_ = position_->x;
     shoveTo_ =

@@ -9,7 +9,7 @@ class Object;
 // lies below one at the world's origin.
 class Motion {
 public:
-    // `position` is kept up to date for those who look at many at once.
+    // `position` is kept up to date, for loops over many fighters.
     void Attach(Object& body, Vec3& position, const Rect& area);
 
     Vec3 Position() const { return *position_; }

@@ -59,7 +59,7 @@ void Bomb::Step(Cast& cast, float dt) {
     if (there) Land(cast);
 }
 
-// Its target walks on, and may fall before it is there: then it goes for whoever is nearest to it.
+// Follows its target. If the target falls first, it goes for the fighter nearest to that place.
 void Bomb::Seek(Cast& cast) {
     if (const Fighter* next = cast.Fight().targets.Nearest(cast.GetSide(), anchor_.ground);
         next && !target_->CanFight())

@@ -5,8 +5,8 @@
 
 class Fighter;
 
-// What a skill throws. It flies to a place and leaves the rest to its steps; one that hops strikes whom it
-// reaches and goes on to the nearest neighbour.
+// What a skill throws. It flies to a place and leaves the rest to its steps; one that hops strikes the target
+// that it reaches and goes on to the nearest neighbour.
 class Bomb {
 public:
     void Throw(Cast& cast, const Fighter& target, const SkillBeat& beat);

@@ -9,8 +9,8 @@ class CastBuffs {
 public:
     explicit CastBuffs(Hero& caster) : caster_(caster) {}
 
-    // By the skill's value. With the first one come those of its awakenings. Only a shield ends by itself,
-    // after so many seconds.
+    // Gives a buff with the skill's value. The first call also gives those of its awakenings. A shield ends
+    // after `seconds`, all others at TakeBack.
     void Grant(eActiveType kind, float seconds, const SkillPower& power);
     void TakeBack();
 

@@ -27,7 +27,7 @@ void Shot::Fire(Cast& cast, const Order& order, const SkillBeat& beat) {
     cast.timeline.Start(plan.steps, beat_);
 }
 
-// It looks for whom it touches at fixed steps, so that a fight doesn't depend on the frames.
+// Looks for targets at fixed steps, so that a fight doesn't depend on the frame rate.
 void Shot::Step(Cast& cast, float dt) {
     const ShotPlan& plan = cast.File().shots;
     flown_ += dt;

@@ -6,7 +6,7 @@
 
 class Fighter;
 
-// A skill's bullet: it flies straight and strikes everybody whom its box touches, each once.
+// A skill's bullet: it flies straight and strikes each fighter that its box touches once.
 class Shot {
 public:
     struct Order {

@@ -103,8 +103,8 @@ struct SkillFile {
     static std::shared_ptr<const SkillFile> Load(const std::string& path, std::string& error);
 
     SkillPlace place = SkillPlace::Caster;
-    SkillPlace follows = SkillPlace::Cast;  // whom it goes with; Cast: it stays where it is
-    float speed = 0;                        // so many units a second at most; 0: at once
+    SkillPlace follows = SkillPlace::Cast;  // the fighter that it moves with; Cast: it stays where it is
+    float speed = 0;                        // of following, in units a second; 0: at once
     bool channelled = false;
     int instances = 1;
     float range = 0, lasts = 0;

@@ -43,10 +43,10 @@ struct SkillPower {
     float moreRange = 0;
     bool allCritical = false;
     bool thunder = false, greatThunder = false;  // with every hit
-    float rockStun = 0;                          // … and a rock that stuns so many seconds
+    float rockStun = 0;                          // … and seconds for which a rock stuns
     float cutByHit = 0;                          // seconds off its cooldown
     int cutPercent = 0;                          // the chance that a cast …
-    float cutPart = 0;                           // … takes so much of it off
+    float cutPart = 0;                           // … takes this part of it off
     SummonBonus summons;
     struct Buff {
         eActiveType kind = eActiveType::None;

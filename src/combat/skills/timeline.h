@@ -15,7 +15,7 @@ struct SkillAnchor {
     bool gone = false;  // the pictures that follow it end
 };
 
-// For whom a list of steps runs.
+// The place for which a list of steps runs, and its number in a series.
 struct SkillBeat {
     const SkillAnchor* here = nullptr;
     int number = 0, count = 1;  // within its series

@@ -7,7 +7,7 @@
 struct Combat;
 class Particles;
 
-// Strikes everybody of the other side who stands in its box, once, and goes 2 s after it came.
+// Strikes each fighter of the other side in its box once, and disappears after 2 s.
 class AreaStrike : public Component {
 public:
     void Bind(Binder& bind) override;

@@ -20,9 +20,9 @@ public:
     ~Strikes() override { StopAllRoutines(); }
 
     void Thunder(Vec3 at, const Hit& hit, Side side, bool great, float stunSeconds = 0);
-    void ThunderAround(Vec3 at, const Hit& hit, Side side, bool great);  // wide enough for who besets a hero
+    void ThunderAround(Vec3 at, const Hit& hit, Side side, bool great);  // hits all that surround a hero
     void ShootLaser(Vec2 from, Vec2 direction, const Hit& hit, Side side, bool great);
-    Routine DropMissile(int rate);  // on all enemies, with so much of the hero's normal attack
+    Routine DropMissile(int rate);  // hits all enemies with this share of the hero's normal attack
 
 private:
     using Pool = std::vector<AreaStrike*>;

@@ -13,7 +13,7 @@ struct dBox {
     int grade = 0;
     std::string path;  // icon name
     std::vector<nReward> rewards;
-    int goldClears = 0;  // it also holds the gold of so many clears of the player's best stage
+    int goldClears = 0;  // it also holds the gold of this many clears of the player's best stage
     FIELDS(id, boxType, rarity, grade, path, rewards, goldClears)
 
     static std::vector<dBox> BuiltIn();

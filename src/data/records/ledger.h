@@ -5,9 +5,8 @@
 #include "data/records/goods.h"
 
 // All that the server has ever granted and taken of the goods that the device owns: gold, experience, level
-// points, boxes and event coins. Whoever holds a copy of these goods keeps with it the ledger that it
-// includes, and catches up when it sees a later one. So each change counts once, whether its answer comes
-// once, twice or never.
+// points, boxes and event coins. Each copy of these goods is kept with the ledger that it includes, and
+// catches up with a later one. So each change counts once, whether its answer comes once, twice or never.
 struct cLedger {
     struct Line {
         int type = 0;

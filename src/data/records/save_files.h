@@ -23,8 +23,7 @@ int Server();  // 0 until one is chosen
 // Deletes the files of that server's player; the device's settings stay.
 void Delete(int number);
 
-// The files of a player who isn't the one of this account wait under their code, for the day that they
-// return.
+// SetAside keeps the files of another account's player under his code, and BringBack restores them.
 void SetAside(std::string_view userCode);
 void BringBack(std::string_view userCode);
 // From now on nothing is written through Save, until a server is chosen again: after a player was deleted,

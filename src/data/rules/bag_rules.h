@@ -26,7 +26,7 @@ int BlueprintsFor(const cArmor& piece, const std::vector<int>& byRarity);
 bool IsSwept(const cArmor& piece, const nSupplyDissolveRequest& sweep);
 
 bool HasChoice(const dBox& box);
-// What so many boxes without a choice give to a player whose best stage pays `stageGold`.
+// Returns the contents of `count` boxes without a choice, for a player whose best stage pays `stageGold`.
 std::vector<nGoods> Contents(const dBox& box, int count, const BigInt& stageGold);
 
 }  // namespace BagRules

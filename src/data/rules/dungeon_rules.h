@@ -13,7 +13,7 @@ constexpr int AwakeningSlots = 6;  // the first levels of the awakening's trial 
 // Null where the dungeon has no such level.
 const nDiffRew* Level(const dDungeonInfo& dungeon, int level);
 
-// What so many wins of a level pay. A bonus of 0.2 is 20 % more, cut off for each single win.
+// Returns the rewards of `wins` wins of a level. A bonus of 0.2 adds 20 %, rounded down for each win.
 std::vector<nGoods> Rewards(const nDiffRew& level, float bonus, int wins = 1);
 
 // The one level of the robots' dungeon that is to be won next.

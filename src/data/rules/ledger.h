@@ -11,8 +11,8 @@ void Book(cLedger& ledger, int type, int id, const BigInt& count);
 // Takes over what the later one has booked beyond this one, and returns it; what was taken counts negative.
 std::vector<nGoods> CatchUp(cLedger& ledger, const cLedger& later);
 
-// Booked like goods, each time that the level points are reset: whoever catches up takes back the points of
-// the lines that he holds.
+// Booked like goods at each reset of the level points. A copy that catches up then takes back the points of
+// its own lines.
 constexpr int PointReset = -1;
 
 }  // namespace Ledger

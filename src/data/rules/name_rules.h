@@ -7,7 +7,7 @@
 namespace NameRules {
 
 bool IsLetter(char32_t character);        // a letter or digit of the game's languages, which can be seen
-bool IsValidName(std::string_view name);  // of such letters alone; whoever asks looks at the length
+bool IsValidName(std::string_view name);  // has only such letters; doesn't check the length
 std::string FilterSpecialCharacters(std::string_view text);  // without what no name and no message has
 
 }  // namespace NameRules

@@ -10,7 +10,7 @@ namespace NightRules {
 
 using PotionPath = std::vector<int>;  // cells from the centre on, -1 is an empty place
 
-// From 1; one beyond the table for who has killed more than its last row asks.
+// Returns the grade from 1. It is one beyond the table if there are more kills than its last row asks.
 int Grade(const std::vector<HordeNightRew>& rewards, int kills);
 
 // An end cell lies at that place, counted from the path's end.

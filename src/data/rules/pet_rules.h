@@ -19,7 +19,7 @@ constexpr int StageThatOpens(int area, int stagesAnArea) {
     return area * 100 + stagesAnArea;
 }
 
-// The gold and experience of so many clears of the stage that opens its area.
+// Returns the gold and experience of `clears` clears of the stage that opens its area.
 std::vector<nGoods> Earnings(const dArea& stage, int clears);
 
 // An element that an area asks for. Each pet of a party stands for one of them at most.

@@ -10,12 +10,12 @@ namespace SeasonRules {
 // The reward of the last season, as `seasonRewardState` tells it.
 enum RewardState { NoReward, Waits, Taken };
 
-// A fight that began before the season's end may be over so much later. Then the results stand.
+// Results count for this long after the season's end, for fights that began before it.
 inline constexpr double MinutesOfCounting = 3;
 
 bool IsOver(DateTime now);  // this week's season takes no more results
 
-// Which hundredth of so many a rank belongs to, from 1.
+// Returns the hundredth of `count` ranks to which a rank belongs, from 1.
 int Percentile(int rank, int count);
 
 // The band that decides what a rank earns, of players or of guilds: the first one that holds it. Null without

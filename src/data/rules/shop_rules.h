@@ -11,7 +11,7 @@ DateTime RefreshAt(const dShop& offer, DateTime now);
 // Such goods one has or hasn't: a second one would be worth nothing.
 bool IsOwnedOnce(int type);
 
-// What one purchase costs a player who has so many of its goods already: he pays only for the others.
+// Returns the price for a player who has `owned` of its goods already: he pays only for the others.
 int PriceOf(const dShop& offer, int owned);
 
 }  // namespace ShopRules

@@ -36,7 +36,7 @@ struct Kind {
 const Kind& Of(eGachaType type);
 
 int CountOfButton(const dConst& rules, int button);
-bool IsGrouped(const dConst& rules, int count);  // so many are told by amounts, and not one by one
+bool IsGrouped(const dConst& rules, int count);  // whether finds are listed as amounts, not one by one
 int AdDraws(const dConst& rules, int adsEver);   // each advertisement brings one more than the last
 
 int LevelAt(const std::vector<dGachaLevel>& levels, int draws);

@@ -131,7 +131,7 @@ bool IncludeDrawings(const std::string& path, const std::string& root, std::stri
                      std::string& error) {
     if (text.find(OtherFile) == std::string::npos) return true;
     pugi::xml_document document;
-    if (!document.load_buffer(text.data(), text.size())) return true;  // whoever draws it tells what is wrong
+    if (!document.load_buffer(text.data(), text.size())) return true;  // drawing it will report the error
     Includer includer(path, root);
     if (!includer.IncludeBelow(document)) {
         error = includer.error;

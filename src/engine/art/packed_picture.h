@@ -17,7 +17,7 @@ struct PackedPicture {
 
     static PackedPicture Of(const Picture& picture);
 
-    PackedPicture Below(int rows) const;  // without so many of its upper rows
+    PackedPicture Below(int rows) const;  // without its upper `rows`
 
     class Strips;
     Picture Unpacked() const;  // with straight alpha again, for tools

@@ -22,7 +22,7 @@ public:
     static std::shared_ptr<AudioClip> Load(std::string_view key);
     // Behind the frame loop, for music; always completes, with none on failure.
     static void Ask(std::string key, std::function<void(std::shared_ptr<AudioClip>)> done);
-    // The same sound so many semitones higher, and shorter with that.
+    // Returns the sound `semitones` higher, which makes it shorter.
     static std::shared_ptr<AudioClip> Transposed(const AudioClip& clip, float semitones);
     static bool Has(std::string_view key);
     static bool HasDevice();                                        // somebody may hear it

@@ -11,7 +11,7 @@ struct AudioClip {
     size_t Frames() const { return samples.size() / 2; }
 };
 
-// Somebody who plays a clip. The owner keeps the clip alive while the mixer has the voice.
+// A clip that is playing. The owner keeps the clip alive while the mixer has the voice.
 struct Voice {
     const AudioClip* clip = nullptr;
     size_t at = 0, delay = 0;  // in frames

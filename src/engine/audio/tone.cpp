@@ -11,8 +11,7 @@ constexpr float Pi = std::numbers::pi_v<float>;
 constexpr int TableBits = 11;
 constexpr size_t TableSize = 1 << TableBits;
 
-// One period of a wave with so many overtones: none that the rate couldn't carry, and few enough to sound
-// soft.
+// One period of a wave. It has no overtones that the sample rate can't carry, and few enough to sound soft.
 using Table = std::array<float, TableSize + 1>;
 constexpr int Octaves = 9;
 

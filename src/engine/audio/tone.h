@@ -16,7 +16,7 @@ struct Tone {
     float at = 0, length = 0.1f;
     Span pitch{1, 1};  // slides over `length`: Hertz in an effect, parts of the note's pitch in an instrument
     float attack = 0.004f, release = 0.05f;
-    float fade = 0;  // halves the volume every so many seconds; 0: it holds
+    float fade = 0;  // seconds in which the volume halves; 0: it stays
     float volume = 0.5f;
     float pan = 0;   // -1 is left, 1 right
     Span cut{0, 0};  // cuts what is higher, in Hertz, from the start to the end of `length`; 0: nothing

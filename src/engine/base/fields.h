@@ -276,7 +276,7 @@ const FieldType* TypeOf() {
 #define FIELDS_ONE_1(field) FIELDS_MORE field
 #define FIELDS_MORE(field, ...) table.Add(#field, &field, __VA_ARGS__);
 
-// A template, so that whoever only includes a record pays nothing for its fields.
+// A template, so that including a record costs nothing unless its fields are used.
 #define FIELDS(...)                                         \
     template <class Table>                                  \
     void DescribeFields(Table& table) const {               \

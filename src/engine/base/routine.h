@@ -21,8 +21,8 @@ class RoutineHost;
 //         co_await other->Close();         // another routine
 //     }
 //
-// Routines go on in the order in which they were started. Who waits for a routine goes on in the same frame
-// in which it ends, also when it was stopped.
+// Routines go on in the order in which they were started. A routine that waits for another goes on in the
+// frame in which the other ends or is stopped.
 class Routine {
 public:
     struct promise_type;
@@ -114,8 +114,8 @@ public:
     void LeaveRoutines();
     void ReturnToRoutines();
 
-    // A call after so many game seconds. The number cancels it; 0 is never a number. Calls that come due in
-    // one long frame are made in the order of their times, a repeated one as often as it is due.
+    // Calls back after `seconds` of game time. The returned number cancels it and is never 0. Calls that come
+    // due in one long frame are made in the order of their times, a repeated one as often as it is due.
     int Delay(double seconds, std::function<void()> call);
     int Repeat(double first, double every, std::function<void()> call);
     void CancelDelay(int& number);  // sets it to 0

@@ -67,7 +67,7 @@ struct Decimal {
 };
 
 struct Shape {
-    int whole = 1;  // at least so many digits before the point
+    int whole = 1;  // the least number of digits before the point
     int decimals = 0;
     bool grouped = false;
 };

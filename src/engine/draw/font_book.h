@@ -18,7 +18,7 @@ struct FontGlyph {
 // How a shape is drawn.
 struct GlyphLook {
     float pixels = 0;  // the text's size
-    float edge = 0;    // grown by so many pixels on all sides, with round corners
+    float edge = 0;    // pixels by which it grows on all sides, with round corners
     bool italic = false, bold = false;
 };
 

@@ -24,7 +24,7 @@ public:
     const GlyphImage* Find(const FontGlyph& glyph, const GlyphLook& look);  // a new one is drawn
     int Generation() const { return generation_; }  // images of an earlier one are gone
 
-    // A quick frame has time for a few new characters only. Whoever needs more then waits for the next one.
+    // A quick frame draws only a few new characters. The others wait for the next frame.
     void BeginFrame(bool quick);
     bool HasTimeFor(const FontGlyph& glyph, const GlyphLook& look) const;
     void Clear();

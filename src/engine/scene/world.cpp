@@ -319,7 +319,7 @@ void World::Reset() {
     }
     Input::Clear();
     state.quitting = false;
-    times = {.freezes = times.freezes};  // whoever still holds one gives it back
+    times = {.freezes = times.freezes};  // their holders will still release them
 }
 
 std::shared_ptr<World::Loading> World::LoadScene(std::string name) {

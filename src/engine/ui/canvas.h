@@ -64,7 +64,8 @@ public:
 // A component that fingers reach, one at a time. The topmost one under the finger catches the touch and then
 // gets all of it: every Down is followed by exactly one Up, whatever happens in between (the finger leaves, a
 // cover comes up, the element is hidden or switched off, the window loses the focus). Click comes after an Up
-// inside, without a drag. Whoever has a TouchDown calls Touches::Release(this) when it is hidden.
+// inside, without a drag. A component that overrides TouchDown must call Touches::Release(this) when it is
+// hidden.
 class Touchable {
 public:
     virtual ~Touchable() = default;
@@ -75,8 +76,9 @@ public:
     virtual void TouchTapped() {}                     // before the Up that a Click will follow
     virtual void TouchUp(Vec2 /*screen*/) {}
     virtual void TouchClick() {}
-    // Whether a drag that begins so is its own; else it goes to the nearest one above that wants it. Who says
-    // yes to {0, 0} gets every movement, also those too small for a drag.
+    // Returns whether it takes a drag that begins with this movement. If not, the nearest one above that
+    // wants it gets the drag. One that returns true for {0, 0} gets every movement, even those too small for
+    // a drag.
     virtual bool WantsDrag(Vec2 /*moved*/) const { return false; }
     // Whether its Up comes as soon as the finger leaves it or something covers it.
     virtual bool NeedsContact() const { return false; }

@@ -99,7 +99,7 @@ void Press::Begin(Vec2 screen) {
     TextField::LeaveAll(taker.Get());
     if (!taker) return;
     if (JustReplaced(screen))
-        lastTapped.seenAt = Time::Real();  // who goes on tapping hasn't looked yet
+        lastTapped.seenAt = Time::Real();  // the player hasn't seen the new widget yet
     else
         Take(taker.Get(), screen);
 }

@@ -127,8 +127,8 @@ void CollectionPanel::TapTile(int id) {
     screen_.Refresh();
 }
 
-// A place takes the chosen one, or gives it back. Where it can't, the tap chooses what stands there. After a
-// tap on a tile has filled it, somebody who taps it next wanted just that.
+// Puts the chosen one into a place, or takes it out. If it can't stand there, the tap chooses what does.
+// Ignores a tap on the place that a tap on a tile has just filled: the player wanted to fill it.
 void CollectionPanel::TapPlace(int place) {
     if (Busy() || std::exchange(justFilled_, PresetEditor::Nowhere) == place) return;
     const int standing = sets.At(place);

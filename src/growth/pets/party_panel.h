@@ -14,8 +14,8 @@ class Shelf;
 class Tabs;
 
 // The party of one expedition: the player's pets by power to pick from, the five places at the hero, and what
-// they come to. All elements are filters of the list, and those that the area asks for are the first. Of an
-// expedition that is out it only shows who went.
+// they come to. All elements are filters of the list, and those that the area asks for are the first. For an
+// expedition that is out it shows only the pets that went.
 class PartyPanel {
 public:
     std::function<void()> onChange;

@@ -10,7 +10,7 @@ class RevealedGoodsItem;
 // A card of the result. It lies face down in the colour of its rarity until it is turned.
 class SummonCard : public Component {
 public:
-    void Deal(const Find& find, float size, int drawn);  // of so many that were drawn
+    void Deal(const Find& find, float size, int drawn);  // `drawn`: the number of cards
     void Turn(bool slowly);
     bool Turned() const { return turned_; }
     const Find& Holds() const { return find_; }

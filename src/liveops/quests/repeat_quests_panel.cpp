@@ -15,7 +15,7 @@ using namespace DataHandler;
 
 namespace {
 
-// What so many claims of that quest bring.
+// Adds the rewards of `claims` claims of a quest.
 void AddRewards(std::vector<nGoods>& goods, int quest, int claims) {
     for (const nReward& reward : GetRepeatQuest(quest).rewards)
         goods.emplace_back(reward).propertyCount *= claims;

@@ -43,7 +43,7 @@ nPvpBattleRequest ReportOf(const BattleResult& result, int opponent) {
             .vsBattleDmg = result.taken};
 }
 
-// Tells by the ranking, which names everybody who can be fought.
+// Returns whether the ranking lists nobody else. It lists everybody who can be fought.
 bool IsAlone() {
     return std::ranges::all_of(pvp.ranks,
                                [](const dRank& row) { return row.userCode == PlayData->userCode; });

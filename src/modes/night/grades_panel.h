@@ -7,7 +7,7 @@ class Label;
 class Object;
 class RecyclingView;
 
-// Which grade so many kills are worth, and the coins for it.
+// Lists the grades with the kills that they need and the coins that they pay.
 class GradesPanel : public TabPanel {
 public:
     using TabPanel::TabPanel;

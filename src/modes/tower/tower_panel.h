@@ -14,7 +14,7 @@ class Object;
 class SetPicker;
 class Shelf;
 
-// The storeys of one area, who waits on the chosen floor, and the way in. It stays where it was left.
+// Shows the floors of one area, the enemies on the chosen one, and the way in. It opens where it was left.
 class TowerPanel : public TabPanel {
 public:
     using TabPanel::TabPanel;

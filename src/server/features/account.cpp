@@ -22,7 +22,8 @@ uint32_t HashOf(std::string_view text) {
     return hash;
 }
 
-// The game that plays one of them may, and so may whoever asks again for what is deleted already.
+// Returns whether the caller may delete his players on these servers: if his game plays one of them, or if
+// all are deleted already.
 bool MayDelete(Call& call, const std::vector<int>& servers) {
     bool nobody = true;
     for (const int server : servers)

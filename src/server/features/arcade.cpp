@@ -85,7 +85,8 @@ void Arcade::BookScore(Call& call, const BigInt& score) {
     if (score > play.bestPoint) play.bestPoint = score;
     Ranking season = RankingOf(call, GameCalendar::Week(call.now));
     if (score > season.Of(call.card.player).points) season.Book(call.card.player, score, call.now);
-    // Only the last season can be opened, but a player who was away gets the reward of an older one by mail.
+    // Deletes scores after nine weeks. Until then a player who was away gets the reward of an older season by
+    // mail.
     constexpr int weeksKept = 9;
     RankingOf(call, GameCalendar::Week(call.now, -weeksKept)).DeleteSomeFrom("arcade ");
 }

@@ -5,8 +5,8 @@
 #include "data/records/pvp.h"
 #include "server/call.h"
 
-// Duels against the stored heroes of others, with tickets, points, tiers and their rewards. Who loses as an
-// opponent loses nothing.
+// Duels against the stored heroes of others, with tickets, points, tiers and their rewards. A player whose
+// hero is beaten as an opponent loses nothing.
 namespace Arena {
 
 Reply<nIdCnt> TakeFighter(Call& call, const dPvpSpec& hero);
@@ -20,8 +20,8 @@ Reply<nPvpRewReturn> ClaimTier(Call& call, const nIdLv&);
 
 std::vector<nGoods> BeginWeek(Call& call);  // gives back what the last one still owes
 
-// What the caller has become, as his own requests and the days of stand-ins tell it.
-void BookFighter(Call& call, const dPvpSpec& hero);  // whom others meet from now on
+// Save the caller's progress, for his own requests and for the days of stand-ins.
+void BookFighter(Call& call, const dPvpSpec& hero);  // the hero that others meet from now on
 void BookPoints(Call& call, int points);             // with the tier that they bring
 
 }  // namespace Arena

@@ -33,7 +33,7 @@ struct CoinEvent {
     bool IsDue(const nRewardLimit& gift) const {
         return EventRules::DrawsMade(table, play) >= gift.cnt && Entry(gift.id).cond == 0;
     }
-    // Pays for so many draws, or says why there are none.
+    // Takes the price of `count` draws, or returns the reason for refusing them.
     eErrorCode Draw(Call& call, int count) const {
         if (!IsOpen(call.now)) return eErrorCode::UNABLE_REWARD;
         if (count < 1 || count > EventRules::MostDraws) return eErrorCode::BAD_REQUEST_VALIDATION;

@@ -32,7 +32,7 @@ struct StandIn {
            stagePerDay, attack, health, points, pointsPerDay, message)
 };
 
-// A guild of such players: so many of them from the `first` on, of whom the last one leads.
+// A guild of such players: `members` of them from the `first` on. The last of them leads it.
 struct StandInGuild {
     std::string name, notice;
     int icon = 0, color = 0;

@@ -22,12 +22,12 @@
 
 namespace {
 
-// Real time: whoever holds game time still may wait for an answer.
+// Seconds of real time, because game time may be stopped while an answer is awaited.
 constexpr double NetworkPoll = 0.2, PlacePoll = 0.5;
 constexpr double Rest = 5;
 constexpr double FirstDoubt = 0.5, LongestDoubt = 10;  // pauses between questions about a lost answer
 constexpr int QuietQuestions = 2;                      // before the player hears of it
-constexpr int UnreadableAnswers = 3;                   // after so many the next won't be better
+constexpr int UnreadableAnswers = 3;                   // in a row; then the client gives up
 constexpr int DoubtGroup = 900;                        // of popups
 
 // Real randomness instead of the game's dice: with a seed every start would repeat the ids of the last.
@@ -36,7 +36,8 @@ std::string NewId() {
     return fmt::format("{:08x}{:08x}{:08x}", device(), device(), device());
 }
 
-// Seconds to the next attempt after so many before this one; none where another makes no sense.
+// Returns the seconds until the next retry, after `before` earlier ones. Returns nothing if a retry makes no
+// sense.
 std::optional<double> PauseAfter(const Setback& setback, int before) {
     switch (setback.kind) {
         case Setback::SignedOut: return 2 * Rest;

@@ -4,8 +4,8 @@
 
 class Label;
 
-// The rules of the chat, one after the other in the same line. A single one stays, and who comes back reads
-// the next one.
+// Shows the rules of the chat one after the other in the same line. When the chat opens again, it goes on
+// where it stopped.
 class ChatNotices : public Component {
 public:
     void Bind(Binder& bind) override;

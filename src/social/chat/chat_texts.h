@@ -4,7 +4,7 @@
 
 struct nChatMessage;
 
-// What players read of a message, whoever has sent it.
+// Returns author and text of a message as players read them.
 namespace ChatTexts {
 
 std::string Author(const nChatMessage& message);

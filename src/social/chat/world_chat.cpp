@@ -19,7 +19,7 @@ REGISTER_COMPONENT(WorldChat)
 namespace {
 
 constexpr double WhileOpen = 1.5, WhileClosed = 10, Longest = 60;  // seconds between two questions
-// More are known than shown: who unblocks somebody reads what he has missed.
+// More messages are kept than shown, so that those of a player can appear when he is unblocked.
 constexpr std::ptrdiff_t MostKnown = 500, MostShown = 100;
 
 template <class Messages>

@@ -21,7 +21,7 @@ public:
     bool Known() const { return newest_ >= 0; }  // the server has told what there is
     bool HidesAll() const { return shown_.empty() && !known_.empty(); }
 
-    ChatFilter filter;  // whoever changes it calls Sift
+    ChatFilter filter;  // call Sift after changing it
     void Sift();
 
     bool Connected() const { return connected_; }  // the server has answered the last time

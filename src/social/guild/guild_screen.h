@@ -31,8 +31,8 @@ struct GuildSubject {
     int id = 0;            // an application or a facility
 };
 
-// The guild. Who is in none finds or founds one here. A member comes to the square, whose houses open the
-// other pages; from each of them the arrow and the back key lead to the square again.
+// The guild. A player without a guild finds or founds one here. A member comes to the square, whose houses
+// open the other pages; from each of them the arrow and the back key lead to the square again.
 //
 // A guild request that fails tells the screen, which draws the same conclusions for all:
 //

@@ -30,7 +30,7 @@ public:
     void ScreenClosed() override;
     bool Badge() const override { return false; }
 
-    void Prepare();  // its ground, for who is about to come here
+    void Prepare();  // loads its picture before it opens
 
 private:
     void Open();

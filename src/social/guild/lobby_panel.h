@@ -15,8 +15,8 @@ class Object;
 class Tabs;
 class TextField;
 
-// What the guild is, with the daily check-in and the player's own message; its members, and who wants to
-// become one. The leader and the officers manage the guild from here.
+// What the guild is, with the daily check-in and the player's own message; its members, and the players who
+// ask to join. The leader and the officers manage the guild from here.
 class LobbyPanel : public GuildPanel {
 public:
     using GuildPanel::GuildPanel;

@@ -12,7 +12,7 @@ class RaidResult;
 class RankingList;
 class SeasonPlate;
 
-// The guild's raid: who of its members has won how many points this season, and the way in.
+// The guild's raid: the points that each member has won this season, and the way in.
 class RaidPanel : public GuildPanel {
 public:
     using GuildPanel::GuildPanel;

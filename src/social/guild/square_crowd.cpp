@@ -97,8 +97,8 @@ void SquareCrowd::Leave(Member& member) {
     member = {};
 }
 
-// One who has nothing to say is silent, and one who speaks isn't interrupted. The words appear on the side
-// where there is more room.
+// Shows a member's message, if he has one and isn't speaking already. It appears on the side where there is
+// more room.
 void SquareCrowd::Talk(const Member& member) const {
     const cGuildMember* listed = DataHandler::GetGuildMemberByUserCode(member.code);
     if (!listed || listed->msg.empty() || member.bubble->IsOn()) return;

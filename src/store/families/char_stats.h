@@ -38,8 +38,7 @@ BigInt GetGoldLevelInterval(int level);    // of the attack's line
 BigInt GetHealthLevelInterval(int level);  // of the health's line
 BigInt GetPlayerLevelInterval(int level);  // in experience
 
-// Pays for so many levels. False where the line is closed or ends before, or the player is short of the
-// price.
+// Buys `count` levels. Returns false if the line is closed or ends before, or if the player can't pay.
 bool BuyLevels(PaidWith kind, int id, int count);
 void TakeBackLevels(PaidWith kind, int id, int level);  // back to that level, with the price returned
 void ResetPointLines();                                 // every line to level 1, and their points back

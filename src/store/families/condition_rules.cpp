@@ -78,7 +78,7 @@ int Awakened(Goal) {
     return dungeons.awaken.play->lv - 1;
 }
 
-// Owned weapons of a rarity, at least so many.
+// Whether the player has at least `least` weapons of a rarity.
 template <size_t rarity, int least>
 int Weapons(Goal) {
     return rarity < weapons.ownedWeapons.size() && weapons.ownedWeapons[rarity] >= least;

@@ -73,7 +73,7 @@ void LoadGuildPlay(std::optional<cGuild> data) {
 }
 
 void LoadGuildPlayFacility(const std::vector<cGuildFacility>& facilities) {
-    guild.facilities.fill({.lv = 0});  // whoever is in no guild has none
+    guild.facilities.fill({.lv = 0});  // without a guild there are none
     std::copy_n(facilities.begin(), std::min(facilities.size(), guild.facilities.size()),
                 guild.facilities.begin());
     RefreshStrength();

@@ -59,7 +59,7 @@ void LoadHordeNightReward(std::vector<HordeNightRew> rows) {
 
 void LoadPlayHordeNight(std::optional<cHordeNight> data) {
     night.play = data.value_or(cHordeNight::BuiltIn());
-    if (!data) RefreshHordeNightEnterCount();  // whoever was never there has used no entry
+    if (!data) RefreshHordeNightEnterCount();  // without a record no entry has been used
 }
 
 void SetPlayHordeNight(cHordeNight data) {

@@ -78,7 +78,7 @@ public:
                   {.playBox = boxes->GetPlayData(), .playLedger = Read<cLedger>(SaveFiles::box)},
                   WrittenAt(SaveFiles::box));
         MergeCounters();
-        // What each device keeps for itself, whoever has played since.
+        // Takes what each device keeps for itself, even if another one has saved since.
         Owners::Merge(play_,
                       {.playAwaken = Read<cAwakenData>(SaveFiles::awaken),
                        .playBuff = Read<cAdBuffLevel>(SaveFiles::adBuff)},

@@ -13,7 +13,7 @@ namespace DataHandler {
 
 extern std::string serverAddress;  // on which this start plays; empty for the game's own server
 
-std::optional<cPlayData> PlayerOfFiles();  // who has played with them on this server
+std::optional<cPlayData> PlayerOfFiles();  // the player to whom the files belong
 
 // The server's copy takes what the files own. Files of another player are set aside.
 void MergeDeviceCopy(nPlayData& play);

@@ -10,7 +10,8 @@ class Button;
 class GoodsAttendItem : public GoodsItem {
 public:
     void SetDay(int day, bool special = false);  // a special one stands out before it comes
-    // After so many claimed days; `today` is still to be claimed. True when it is this one.
+    // `day` days are claimed; with `today`, the next one can be claimed. Returns true if that is this item's
+    // day.
     bool ShowProgress(bool today, int day);
     bool Claimable() const;
     void SetClaimed();  // claimed just now

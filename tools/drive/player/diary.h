@@ -25,7 +25,7 @@ public:
     void Close();
 
     void Write(Mood mood, std::string text);
-    void LookAtField();  // the place, and whoever is on it
+    void LookAtField();  // notes the place and the monsters on it
     double Now() const;
     const std::vector<Entry>& Entries() const { return entries_; }
 

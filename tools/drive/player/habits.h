@@ -14,7 +14,7 @@ struct Habit {
     float pause;          // seconds that he leaves it alone after a visit
     bool (*act)(Hands&);  // on the open screen; false when there was nothing to do
     bool inMenu = false;
-    int gems = 0;         // so many on the main layer call him as a dot does
+    int gems = 0;         // having this many calls him as a dot does
     bool forFun = false;  // he needs no dot: whenever his pause is over, and at once when something opens
 };
 

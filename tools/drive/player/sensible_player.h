@@ -15,7 +15,7 @@ public:
 
 private:
     struct Memory {
-        double lastVisit = 0;  // who is new has the game to look at first
+        double lastVisit = 0;  // 0: even the first visit comes after the pause
         int idleVisits = 0;    // in a row, to which a dot had called him
         bool curious = false;
     };

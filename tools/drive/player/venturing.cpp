@@ -128,7 +128,7 @@ bool Habits::ReturnToFront(Hands& hands) {
                                        (hands.Tap("Stages/stage/top/nextButton") && GoToUnwon(hands, 0)));
 }
 
-// The farthest area that they can reach is the best one. Whoever is back goes out again.
+// Sends pets to the farthest area that they can reach, as it pays best. Those that are back go out again.
 bool Habits::SendPetsOut(Hands& hands) {
     constexpr int mostParties = 10;  // that come and go in a visit
     const auto sendOne = [&hands] {

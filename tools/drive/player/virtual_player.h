@@ -7,8 +7,8 @@
 #include "tools/drive/player/hands.h"
 #include "tools/drive/player/purse.h"
 
-// Somebody who plays the game scene by touches only, and keeps a diary. What he does when he looks at the
-// screen, a subclass tells.
+// Somebody who plays the game scene by touches only, and keeps a diary. A subclass decides what he does when
+// he looks at the screen.
 class VirtualPlayer {
 public:
     explicit VirtualPlayer(std::ostream& out);

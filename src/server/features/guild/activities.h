@@ -4,8 +4,8 @@
 #include "data/records/guild.h"
 #include "server/call.h"
 
-// What members do for their guild day by day. What each has done, and has left to do, stands in his own
-// document, so nothing begins anew for who changes his guild.
+// What members do for their guild day by day. Each player's own document holds what he has done and has left
+// to do, so a change of guild resets nothing.
 namespace GuildActivities {
 
 Reply<nGuildQuestReturn> ClaimQuests(Call& call, const nIdCnts& request);

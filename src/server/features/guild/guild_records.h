@@ -7,8 +7,8 @@
 #include "server/answers.h"
 #include "server/call.h"
 
-// Guilds as the database has them. Who is in a guild, and as what, stands in rows alone: so one member's
-// request never touches another's document, and what a document says of a guild is filled in by Tell.
+// Guilds as the database has them. Membership and role are kept in rows of their own, so one member's request
+// never changes another player's document. Tell writes them into an answer.
 namespace GuildRecords {
 
 struct Membership {

@@ -7,8 +7,8 @@
 #include "server/call.h"
 
 // Raids of guilds, and their weekly seasons. A season's points stay with the guild for which they were won.
-// As it ends, the ranking is written down: whoever fought and is still a member then can claim his share
-// until the next one ends.
+// At its end the ranking is saved. A player who fought and is still a member then can claim his share until
+// the next season ends.
 namespace Raid {
 
 Reply<nGuildSosResultReturn> TakeResult(Call& call, const nBattleResultRequest& report);
@@ -19,8 +19,7 @@ Reply<nRankRewGetReturn> ClaimSeason(Call& call, const nIdCnt&);
 cGuildSosPlay PlayOf(const Call& call);          // the caller's, with what waits for him
 cGuildSos StateOf(const Call& call, int guild);  // of the running season
 
-// What a raid that broke so many steps brings its guild, as the caller's results and the days of stand-ins
-// tell it. Returns the points.
+// Adds the points for a raid that broke `steps` steps to the guild and to the caller, and returns them.
 int BookRaid(const Call& call, int guild, int steps);
 
 // Writes down the results of a season, at the first request about guilds after its end.

@@ -25,7 +25,7 @@ void Close(Database& database, int guild);
 void HandOver(Database& database, int guild, int64_t from, int64_t to);
 // After the leader's player was deleted: appoints another member, or closes the guild if there is none.
 void FindLeader(Database& database, int guild);
-// Replaces a leader who hasn't been seen for a week by a player who has. That may be the one who asks.
+// Replaces a leader who hasn't been seen for a week by a player who has. That may be the caller, `asking`.
 void ReplaceAbsentLeader(Database& database, int guild, int64_t asking, DateTime now);
 
 }  // namespace Roster
