@@ -1,4 +1,4 @@
-// From the tap on the game's icon into the fight, in real time, as somebody waits for it.
+// Measures the start from the tap on the game's icon to the fight, in real time.
 
 #include <benchmark/benchmark.h>
 #include <unistd.h>

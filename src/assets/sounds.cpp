@@ -27,7 +27,7 @@ constexpr float MusicFadeSeconds = 0.5f;
 // Semitones that fit any tune in a major key.
 constexpr int StepNotes[] = {0, 2, 4, 5, 7, 9, 11, 12};
 constexpr int RarityNotes[] = {0, 2, 4, 7, 9, 12, 14};
-constexpr int StepsAtTheTop = 3;  // of which one is heard
+constexpr int StepsAtTheTop = 3;  // beyond the highest note only every third step is heard
 
 std::string KeyOf(size_t sound) {
     return std::string("sfx/") + Names[sound];
@@ -124,7 +124,7 @@ void Sounds::PlaySelected() {
     if (!musicOn || track_ < 0 || !Audio::HasDevice()) return;
     const std::string key = Text::Format(Assets::TrackPath, DataHandler::GetTrackPath(track_));
     Audio::Ask(key, [track = track_](const std::shared_ptr<AudioClip>& clip) {
-        // Somebody may have chosen another track meanwhile, or silence.
+        // Another track, or silence, may have been chosen meanwhile.
         if (!current || !musicOn || current->track_ != track) return;
         current->LeaveTrack();
         current->heard_ = track;

@@ -97,14 +97,14 @@ bool BeginSaves(const std::string& dataFolder, const std::string& savesFolder) {
     return !error;
 }
 
-// For what is said before there is a window.
+// Returns a text in the player's language, for messages before there is a window.
 std::string InPlayersLanguage(const char* key, const std::string& savesFolder) {
     const int language = SaveStore(savesFolder).Load(Global::LanguageKey, int(Language::OfDevice()));
     LocalizationText::SetLanguage(LocalizationText::CodeOf(language));
     return LocalizationText::GetText(key);
 }
 
-// Says which folder is shut, if it is; a full disk is another matter.
+// Returns a message if the folder can't be written to, or nothing if it can, as when the disk is full.
 std::optional<std::string> WhyShut(const std::string& folder) {
     std::error_code ignored;
     std::filesystem::path there = std::filesystem::absolute(folder, ignored);

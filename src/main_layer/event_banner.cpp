@@ -15,7 +15,7 @@ namespace {
 
 constexpr float Stays = 4, Slides = 0.3f;  // seconds
 
-// What a player can't open yet isn't advertised to him.
+// Returns whether the player can open the screen of a banner. Others aren't advertised to him.
 bool LeadsSomewhere(eMoveType jump) {
     const GameScreen* screen = Screens::Target(jump);
     return screen && screen->LockedText({.jump = jump}).empty();

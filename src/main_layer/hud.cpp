@@ -76,7 +76,8 @@ void Hud::Created() {
     Refresh();
 }
 
-// What screens have to tell changes seldom, and in many places: looking is simpler than being told.
+// Refreshes once a second and when a screen opens or closes. That is simpler than a callback from each place
+// that may change what is shown.
 void Hud::LateFrame() {
     if (ViewChanges::Count() != views_ || Time::Real() > refreshed_ + RefreshEvery) Refresh();
 }

@@ -67,7 +67,7 @@ void LogRefusal(const std::string& line) {
     if (lines++ < mostAMinute) Log::Info("{}", line);
 }
 
-// Two JSON objects become one.
+// Adds the fields of `booked` to the JSON object of an answer.
 void AddNews(std::string& answer, const nBookingNews& booked) {
     std::string news = Json::Write(booked);
     if (news == "{}") return;

@@ -58,12 +58,12 @@ constexpr const char* TermsKey = "Terms";
 
 constexpr RequestOptions NotSignedIn{.retries = 2, .login = false};
 
-// As the player knows it, without its paths.
+// Returns the server's address as the player knows it, without paths.
 std::string ServerAddress() {
     return Addresses::inUse.api.substr(0, Addresses::inUse.api.rfind("/api/"));
 }
 
-// Where the texts themselves are what is missing, it is told in English.
+// Shows a message that content is missing. It is in English if the texts are missing, too.
 void TellNoContent() {
     constexpr const char* key = "error_noserver";
     if (const std::string message = LocalizationText::GetText(key); message != key)
@@ -256,7 +256,7 @@ void TitleScreen::TellMaintenance(const dGame& game) {
     MessagePopup::Open({.message = message, .yes = Quit::Now});
 }
 
-// Beside everything else: nobody chats before the game scene.
+// Nothing waits for this, as nobody chats before the game scene.
 Routine TitleScreen::LoadBanWords() {
     Request request(NotSignedIn);
     const auto words = co_await request.GetFile(Addresses::BannedWordsFile);
@@ -310,7 +310,7 @@ Routine TitleScreen::OpenServers() {
     Show(View::Servers);
 }
 
-// The chosen one can't be pressed again, and looks so.
+// Disables the button of the chosen server.
 void TitleScreen::MarkServer() {
     for (size_t i = 0; i < servers_.size(); ++i) servers_[i]->SetInteractable(int(i) + 1 != server_);
 }

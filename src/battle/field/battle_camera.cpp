@@ -86,7 +86,7 @@ void BattleCamera::LateFrame() {
     if (stage_ || aside_ != 0) StepAside();
 }
 
-// As far as the hero himself stays in view.
+// Moves toward the enemy, as far as the hero stays in view.
 void BattleCamera::LeanOver() {
     constexpr float Pace = 10, Near = 18;  // units a second, units
     const float hero = target_->WorldPosition().x, from = object->Position().x;

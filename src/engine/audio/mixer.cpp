@@ -105,7 +105,7 @@ void Mixer::Mix(int16_t* out, size_t frames) {
     for (Group& group : groups_) group.volume = group.wanted;
     float peak = 1;
     for (float sample : sum_) peak = std::max(peak, std::abs(sample));
-    // Too much at once is turned down right away and comes back slowly, instead of crackling.
+    // Turns the volume down at once if the sum is too loud, and up again slowly, so that it never crackles.
     gain_ = std::min({1.f, gain_ + float(frames) / SoundRate, 32700 / peak});
     std::transform(sum_.begin(), sum_.end(), out, [&](float sample) { return int16_t(sample * gain_); });
 }

@@ -17,7 +17,7 @@ REGISTER_COMPONENT(CompareCard)
 
 namespace {
 
-// Each kind once. What is worn stands first: it may get lost.
+// Returns each kind of ability once. Those of the worn piece come first, as they may get lost.
 std::vector<eEffectType> AbilitiesOf(const cArmor& piece, const cArmor* worn) {
     std::vector<eEffectType> kinds;
     for (const cArmor* one : {worn, &piece}) {
@@ -28,7 +28,7 @@ std::vector<eEffectType> AbilitiesOf(const cArmor& piece, const cArmor* worn) {
     return kinds;
 }
 
-// Abilities of one kind add up.
+// Returns the sum of a piece's abilities of one kind.
 int64_t AbilityOf(const cArmor& piece, eEffectType type) {
     int64_t sum = 0;
     for (const dAbility& ability : piece.extras)

@@ -51,7 +51,7 @@ StatLine LineOf(const Rate& rate) {
     const StatTotals& totals = StatTotals::Instance;
     int64_t value =
         rate.part == Part::WithoutHotTime ? totals.BeforeFactor(rate.total) : totals.Total(rate.total);
-    // Every critical hit deals the least that there is.
+    // Critical damage is never lower than its default.
     if (rate.total == CrtDam) value = std::max<int64_t>(value, DataHandler::Const->DefaultCrtDam);
     return {rate.key,
             FormatString::TextEffectValue(rate.total, rate.part == Part::Bonus ? value - Whole : value)};

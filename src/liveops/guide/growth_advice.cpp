@@ -68,7 +68,7 @@ bool CanSummonWith(eGachaType type) {
     return stage == 0 || IsStageCleared(stage);
 }
 
-// Tickets, or many gems. Those go into the kind that the player has used least.
+// Returns whether the player can summon for a ticket, or has many gems and has used this kind the least.
 template <eGachaType type>
 bool CanSummon() {
     constexpr eGachaType forGems[] = {eGachaType::Weapon, eGachaType::Skill, eGachaType::Pet};

@@ -43,7 +43,7 @@ bool CanBePressed(const Object& widget) {
     return taker && taker->object == &widget;
 }
 
-// A tap on it would only take back an earlier one.
+// Returns whether a row is chosen already, so that a tap would only undo that.
 bool IsTaken(const Object& row, bool anyRow) {
     const auto shows = [&row](const char* mark) {
         const Object* sign = row.Child(mark);

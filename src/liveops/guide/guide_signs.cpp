@@ -18,7 +18,7 @@ using enum eCondition;
 
 constexpr int LargestSummon = 2;  // the fourth button is for the rich
 
-// Where each kind of mission is worked at.
+// The place where each kind of mission is done.
 struct Place {
     std::array<eCondition, 4> kinds;
     int view;
@@ -82,14 +82,14 @@ GuideSign TileOf(int id) {
     return {"sheet/collection/shelf", GuideSign::WholeRow, id - 1};
 }
 
-// First the tile, which goes into a free place by itself, and then the place of a weaker one.
+// Points at the tile, which goes into a free place by itself, and then at the place of a weaker one.
 std::vector<GuideSign> WearSigns(int type) {
     const Team::Move move = Team::BestMove(type);
     if (move.id == 0) return {};
     return {TileOf(move.id), {"stage/team/places/place" + std::to_string(move.place)}};
 }
 
-// Where the choice depends on what the player has.
+// The signs that depend on what the player has.
 struct Choice {
     std::array<eCondition, 2> kinds;
     int view;

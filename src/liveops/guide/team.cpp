@@ -16,7 +16,7 @@ using namespace DataHandler;
 namespace {
 
 constexpr int ActivePlaces = 4;   // passive skills stand behind them
-constexpr int LevelsARarity = 3;  // that a rarer pet may lie behind a commoner one
+constexpr int LevelsARarity = 3;  // by which a rarer pet may be behind a commoner one
 
 bool ArePets(int type) {
     return type == GoodsType::Pet;
@@ -35,7 +35,7 @@ bool CanPayLevel(int type, int id) {
     return GetGoodsCount(GoodsType::Currency, currency) >= price;
 }
 
-// The set in use; an empty place says -1.
+// Returns the set in use; -1 is an empty place.
 std::vector<int> Worn(int type) {
     if (ArePets(type)) {
         const auto pets = PresetOf(PlayData->petPresets, PlayData->usePetPreset);
@@ -45,14 +45,14 @@ std::vector<int> Worn(int type) {
     return {skills.begin(), skills.begin() + ActivePlaces};
 }
 
-// A skill's damage per second, which a screen tells, too; 0 for one that only helps.
+// Returns a skill's damage per second, as its screen shows it. It is 0 for a skill that only helps.
 int64_t WorthOf(int type, int id) {
     if (id < 1) return -1;
     return ArePets(type) ? LevelsARarity * GetPetRarity(id) + GetPetMastery(id).level
                          : GetActiveInfo(id).perSecond;
 }
 
-// One that only helps stays.
+// A worn skill that only helps is never replaced.
 int64_t WorthOfWorn(int type, int id) {
     const int64_t worth = WorthOf(type, id);
     return worth == 0 ? std::numeric_limits<int64_t>::max() : worth;

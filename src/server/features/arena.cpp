@@ -50,8 +50,8 @@ dRank RowOf(const Call& call, const PlayerCard& card, const Ranking::Score& scor
     return row;
 }
 
-// The fighters of some stages. Where there are thousands a part is choice enough: it begins anywhere in their
-// row and goes on from its start, so that everybody is met.
+// Returns fighters of some stages, a hundred at most. They begin at a random place of the list, so that
+// everybody is met.
 std::vector<Database::Row> FightersOf(const Call& call, int firstStage, int lastStage) {
     constexpr int enough = 100;
     const auto place = [](int64_t stage, int64_t player) { return stage << 32 | player; };
@@ -71,7 +71,7 @@ std::vector<Database::Row> FightersOf(const Call& call, int firstStage, int last
     return fighters;
 }
 
-// Fighters whose best stage is near the caller's: points can't do the matching, as a tenth more strength
+// Fighters whose best stage is near the caller's: points wouldn't match them well, as a tenth more strength
 // decides every duel. Real players come first, and the last opponent only where there is nobody else.
 std::optional<int64_t> DrawOpponent(const Call& call) {
     constexpr int below = 10, above = 4, enough = 3;
@@ -140,7 +140,7 @@ bool AreSkills(std::span<const int> places, const Rows& skills) {
     });
 }
 
-// Other clients fight it: nothing in it may be unknown to them, or hurt them.
+// Returns whether other clients can fight this hero: nothing in it may be unknown to them or out of range.
 bool IsSound(const dPvpSpec& hero, const nSystemData& tables) {
     constexpr int highestLevel = 10'000, mostAwakenings = 100, highestRate = 1'000'000'000;
     constexpr float fastest = 50'000'000, highestFactor = 1e12f;
@@ -179,7 +179,7 @@ void Arena::BookFighter(Call& call, const dPvpSpec& hero) {
 void Arena::BookPoints(Call& call, int points) {
     call.play().playPvp->point = points;
     Ranking ranking = RankingOf(call);
-    const bool ranked = ranking.Of(call.card.player).rank > 0;  // since he sent a hero
+    const bool ranked = ranking.Of(call.card.player).rank > 0;  // true once he has sent a hero
     if (ranked) ranking.Book(call.card.player, points, call.now);
     call.play().rankPvp = OwnRank(call);
 }

@@ -49,7 +49,7 @@ Player MadeUp(const Call& call, const StandIn& row) {
     return player;
 }
 
-// Half of the levels whose monsters are no tougher than those of his stage: tickets are few.
+// Returns half of the levels whose monsters are no tougher than those of his stage, as tickets are few.
 int LevelsWon(const dDungeonInfo& dungeon, const dArea& stage) {
     if (stage.id < dungeon.openStage) return 0;
     const auto weak = [&stage](const nDiffRew& level) { return level.monDef <= stage.def; };
@@ -69,7 +69,8 @@ void WinDungeons(nPlayData& play, const nSystemData& tables, const dArea& stage)
         if (tables.*row) (play.*record)->lv = 1 + LevelsWon(*(tables.*row), stage);
 }
 
-// What a sensible player has at that stage, which is counted through all areas. No level needs an awakening.
+// Gives him what a sensible player has at that stage. `count` is the stage's number through all areas. No
+// level needs an awakening.
 void Train(nPlayData& play, const nSystemData& tables, const dArea& stage, int count) {
     WinDungeons(play, tables, stage);
     const auto raise = [](auto& rows, auto level, int reached) {
@@ -107,7 +108,8 @@ dPvpSpec FighterOf(const Player& player, const StandIn& row, const dArea& stage)
     return hero;
 }
 
-// A run against this season's boss, better or worse than the last one's. Until Thursday they get better.
+// Returns the score of a run against this season's boss. It differs from season to season, and rises until
+// Thursday.
 BigInt ArcadeScore(const Call& call, const dArea& stage) {
     constexpr int monstersWorth = 110, percentOnMonday = 50, percentPerDay = 17, widest = 15;
     const DateTime week = GameCalendar::Week(call.now);

@@ -27,7 +27,7 @@ constexpr double NetworkPoll = 0.2, PlacePoll = 0.5;
 constexpr double Rest = 5;
 constexpr double FirstDoubt = 0.5, LongestDoubt = 10;  // pauses between questions about a lost answer
 constexpr int QuietQuestions = 2;                      // before the player hears of it
-constexpr int UnreadableAnswers = 3;                   // in a row; then the client gives up
+constexpr int UnreadableAnswers = 3;                   // after these the client gives up
 constexpr int DoubtGroup = 900;                        // of popups
 
 // Real randomness instead of the game's dice: with a seed every start would repeat the ids of the last.

@@ -17,7 +17,7 @@ namespace {
 
 using Text::Value;
 
-// What fills the places of a text, in their order; the rest is null.
+// The values that fill the places of a text, in their order; the rest is null.
 template <class Source>
 using Figures = std::array<Value (*)(const Source&), 6>;
 
@@ -163,7 +163,7 @@ Value Both(const Passive& skill) {
                     Entry<&Passive::SecondAwaken, 0>(skill).effectValue,
                 Percent);
 }
-// At the level of the player's skill.
+// Returns a value at the level of the player's skill.
 template <int index>
 Value Grown(const Passive& skill) {
     const Effect effect = Entry<&Passive::NormalEffect, index>(skill);

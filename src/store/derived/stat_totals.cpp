@@ -14,7 +14,7 @@ namespace {
 
 constexpr int64_t Whole = 1'000'000;
 
-// Every effect type that some source feeds; its place here is its place in the arrays.
+// The effect types that the sources use, in the order of the arrays.
 constexpr eEffectType Known[] = {
     PetBoxDropRate, GoldDropRate, ExpDropRate, ChestDropRate, SkillDamage,  AtkBase,    DefBase,
     HpBase,         AtkFinal,     DmgFinal,    AtkBuff,       HpBuff,       Mov,        Spd,
@@ -51,7 +51,7 @@ constexpr Mask ExtraTypes =
 constexpr Mask PetTypes = TypesOf(AtkBuff, HpBuff, DefBase, CrtRate, CrtDam, Mov, Spd, Pierce, ChestDropRate,
                                   SummonDmg, NormalMonDmg, BossMonDmg, DmgDec, TotalDmg);
 
-// What each source knows, in the order of StatSource.
+// The types that each source accepts, in the order of StatSource.
 constexpr Mask Accepted[] = {
     TypesOf(AtkBase, DefBase, HpBase, Pierce, CrtDam, CrtRate),                    // Enhance
     TypesOf(GoldDropRate, ExpDropRate, ChestDropRate, AtkBase, HpBase, Mov, Spd),  // LevelPoint

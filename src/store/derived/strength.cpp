@@ -41,7 +41,7 @@ namespace {
 using Source = StatSource;
 using enum eEffectType;
 
-// What begins with `first` at level 1.
+// Returns a value that starts with `first` at level 1.
 int64_t AtLevel(int64_t first, int64_t increase, int level) {
     return level < 1 ? 0 : first + increase * (level - 1);
 }
@@ -82,7 +82,7 @@ void AddWeapons(StatTotals& totals, int wielded) {
     if (weapon->awaken >= 2) AddAbilities(totals, Source::WeaponExtra, weapon->extraEffects);
 }
 
-// Once to put it on, -1 times to take it off.
+// Adds a piece's stats. `times` is 1 to put it on and -1 to take it off.
 void AddPiece(StatTotals& totals, const cArmor& piece, int64_t times) {
     totals.Add(Source::ArmorBase, AtkBase, times * GetArmorAtk(piece.type, piece.lv));
     totals.Add(Source::ArmorBase, DefBase, times * GetArmorDef(piece.type, piece.lv));
@@ -155,7 +155,7 @@ void AddPotions(StatTotals& totals) {
     }
 }
 
-// Titles, the arena's tier and the guild.
+// Adds titles, the arena's tier and the guild.
 void AddStanding(StatTotals& totals) {
     for (auto& [id, title] : profile.titles)
         if (title.have) totals.Add(Source::Title, title.abilityType, title.abilityValue);

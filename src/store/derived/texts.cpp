@@ -24,13 +24,13 @@ std::string Family(std::string_view word, int number) {
     return GetText(std::string(word) + std::to_string(number));
 }
 
-// The event passes bear the number of their month, and share the texts of pass 1.
+// Event passes are numbered by their month, and all use the texts of pass 1.
 int PassTextId(int id) {
     constexpr int firstMonth = 100'000;
     return id >= firstMonth ? 1 : id;
 }
 
-// How goods of a type are called: a word, and the number behind it.
+// The text key of goods of a type: a word and a number.
 enum class Number { None, Type, Id, Rarity };
 struct GoodsWord {
     int first, last;  // types
@@ -66,7 +66,7 @@ constexpr GoodsWord Names[] = {
     {GoodsType::Title, GoodsType::Title, "profile_title_name"},
 };
 
-// What rewards of a type are called together.
+// The common names of rewards by their type.
 constexpr GoodsWord RewardWords[] = {
     {100, 100, "currency"},  {201, 201, "wp"},   {211, 211, "cape"}, {212, 212, "hat"},
     {213, 213, "shoes"},     {221, 221, "ear"},  {222, 222, "neck"}, {223, 223, "ring"},
@@ -91,7 +91,7 @@ std::string Percent(int64_t rate) {
     return text + '%';
 }
 
-// In which form the amounts of effect types are read.
+// The form in which the amounts of effect types are written.
 struct EffectForm {
     eEffectType first, last;
     std::string (*text)(int64_t);
@@ -270,7 +270,7 @@ std::string TextTierProgress(const LevelTier& tier) {
 std::string TextCondition(eCondition kind, int value) {
     const std::string key = "cond" + std::to_string(int(kind));
     const auto filled = [&](const std::string& text) { return Text::Format(GetText(key), text); };
-    if (value == 1) {  // some read differently then
+    if (value == 1) {  // some texts have a singular
         const std::string single = key + "_one";
         if (std::string text = GetText(single); text != single) return text;
     }

@@ -20,8 +20,8 @@ std::vector<int>* ListOf(int type) {
     return slot < Parts ? &armors.orderByPart[slot] : nullptr;
 }
 
-// Higher levels stand first, then those with more extra abilities; equal ones stand as they came,
-// which their ids tell also after a restart.
+// Returns the worth by which pieces are sorted: their level, then their number of extra abilities. Equal ones
+// are sorted by id, the order in which they came.
 int Worth(const cArmor& piece) {
     return piece.lv * 10 + int(piece.extras.size());
 }
@@ -41,7 +41,7 @@ bool Own(const cArmor& piece, std::vector<int>* part) {
     return true;
 }
 
-// Takes pieces that are gone off in every preset.
+// Removes pieces that are gone from every preset.
 bool Unequip(auto gone) {
     bool changed = false;
     for (auto& preset : PlayData->armorPresets)

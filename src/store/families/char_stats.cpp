@@ -23,7 +23,7 @@ constexpr Price GoldPrices[] = {
     {eEffectType::CrtDam, 225, 4502, 2'256'100}, {eEffectType::CrtRate, 225, 1502, 250'847},
 };
 
-// Plain numbers have room for it: all levels of the dearest line together cost 2.4 x 10^15.
+// 64 bits are enough: all levels of the dearest line together cost 2.4 x 10^15.
 int64_t PriceAt(const Price& price, int64_t level) {
     return level * level * price.square / 100 + level * price.linear + price.base;
 }
@@ -47,7 +47,7 @@ void LoadLevels(PaidWith kind, const std::vector<nIdLv>& levels) {
         if (dCharStat* line = LinesOf(kind).Find(entry.sid)) line->level = entry.lv;
 }
 
-// The difference is paid, or given back.
+// Moves a line to a level, and pays the difference or gives it back.
 void MoveTo(PaidWith kind, dCharStat& line, int level) {
     const int before = std::exchange(line.level, level);
     if (kind == PaidWith::Gold && line.id == int(eGoldEnhanceType::Atk))
@@ -144,7 +144,7 @@ int GetAffordableLevels(PaidWith kind, const dCharStat& line) {
     const int left = line.maxLv - line.level;
     if (kind == PaidWith::Points) return std::min(left, Goods->point);
     const Price& price = PriceOf(line.abilityType);
-    int64_t gold = Goods->gold.ToInt64();  // as much as it holds, which pays for every level
+    int64_t gold = Goods->gold.ToInt64();  // cut to 64 bits, which still pays for every level
     int levels = 0;
     while (levels < left && (gold -= PriceAt(price, line.level + levels)) >= 0) levels++;
     return levels;

@@ -40,7 +40,7 @@ int Zero(Goal) {
     return 0;
 }
 
-// A field of a record that the store holds.
+// Returns a field of a record that the store holds.
 template <auto& record, auto field>
 int In(Goal) {
     return (*record).*field;
@@ -54,7 +54,7 @@ int OnDevice(Goal) {
     return PlayerTotalRecord->missionRecord.*count;
 }
 
-// Levels that were gained: the first one comes with the item.
+// Returns the levels gained, without the first one, which comes with the item.
 template <auto& levels, auto& items>
 int Gained(Goal) {
     return levels - items;
@@ -202,7 +202,7 @@ using PointLine = ePointEnhanceType;
 constexpr Goals::Form Never{Meets::Never}, Reach{Meets::Reach}, YesOrNo{Meets::YesOrNo},
     Repeatable{Meets::Count, Repeats::Quests}, AlwaysRepeats{Meets::Count, Repeats::Always};
 
-// By their numbers.
+// Sorted by condition.
 constexpr Rule Rules[] = {
     {PlayerAwaken, Awakened},
     {EliteCnt, Zero, Never},

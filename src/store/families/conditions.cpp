@@ -17,7 +17,7 @@ using Daily = cDailyRecord;
 using Local = MissionRecord;
 using enum eCondition;
 
-// What goes up when something happens.
+// The counters that grow with each condition.
 struct Counter {
     eCondition kind;
     int Total::*total;
@@ -52,7 +52,7 @@ constexpr Counter Counters[] = {
     {RenameCnt, &Total::renameCnt},
 };
 
-// What a player opens for the first time.
+// The marks for what a player has opened once.
 struct Opening {
     eCondition kind;
     bool Local::*mark;

@@ -164,7 +164,7 @@ void SetHotTime(bool on) {
     if (std::exchange(events.hotTime, on) != on) RefreshStrength();
 }
 
-// Hours that pass midnight may have begun yesterday.
+// A Happy Hour that passes midnight may have begun yesterday.
 std::optional<DateTime> GetHotTimeEnd() {
     const dEvent* event = GetEventByKind(eMoveType::Hottime);
     if (!event || !HasBegun(*event) || event->endAt <= TimeUtils::Now()) return {};

@@ -33,7 +33,7 @@ void GoldChanged() {
     Changes::Report(Change::Currency, Currency::Gold);
 }
 
-// What the player holds of a type that is a plain count; null where the record isn't there.
+// Returns the player's count of goods that are plain numbers, or null if their record is missing.
 int* CountOf(int type) {
     auto ticket = [](Loaded<cPlayerDungeonInfo>& dungeon) { return dungeon ? &dungeon->ticket : nullptr; };
     switch (type) {
@@ -66,8 +66,8 @@ void RemoveBox(int key, int amount) {
     NoteChange();
 }
 
-// What a gain of each type does. Types that aren't here arrive in records of their own, or by the ledger.
-// Where an answer also has a record of a type that is here, the record holds.
+// What a gain of each type does. Other types arrive in records of their own, or by the ledger. If an answer
+// also has a record for one of these types, the record counts.
 struct Gain {
     int type;
     void (*add)(int type, int id, const BigInt& amount);

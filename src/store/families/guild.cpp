@@ -64,7 +64,7 @@ void UpdateGuildMyQuest(const std::vector<cGuildQuestPlay>& entries) {
 
 void LoadGuildPlay(std::optional<cGuild> data) {
     if (data && data->lv == 0) data.reset();
-    if (!data || data->id != guild.joined->id) {  // these rankings are of the guild before
+    if (!data || data->id != guild.joined->id) {  // the rankings belong to the last guild
         guild.memberRanks.clear();
         guild.ownMemberRank.Reset();
         guild.ownRank.Reset();

@@ -50,7 +50,7 @@ bool DropExpiredMails() {
     return true;
 }
 
-// A list that is no longer the server's knows less than the count.
+// Subtracts expired letters from the server's count, unless the list is outdated.
 int CountMails() {
     if (!mail.unread || mail.unreadStaleAt <= TimeUtils::Now()) return mail.unreadCount;
     return mail.unreadCount - int(std::ranges::count_if(*mail.unread, HasExpired));

@@ -141,7 +141,8 @@ bool ResetPass() {
     passes.event.Reset();
     if (passes.nextEvent && passes.nextEvent->startAt <= now)
         passes.event = std::exchange(passes.nextEvent, {});
-    if (passes.event && passes.event->endAt <= now) passes.event.Reset();  // the game slept through it
+    if (passes.event && passes.event->endAt <= now)
+        passes.event.Reset();  // its end came while the game slept
     if (passes.event) FollowPlayer(*passes.event);
     return true;
 }

@@ -81,7 +81,7 @@ PotionStat CalcPotionLevel(const PotionPath& path) {
     // If several effects have equally many cells, the one that was reached last counts.
     for (size_t i = path.size(); effect < 0 && most > 0 && i-- > 1;)
         if (const int of = EffectOfCell(path[i]); of >= 0 && cells[of] == most) effect = of;
-    // A level for each cell, and what the places that an early end left empty are worth.
+    // Adds a level for each cell, and up to two for places that an early end has left empty.
     const bool open = std::any_of(path.begin(), path.end(), [](int cell) { return cell < 0; });
     const int early = NightRules::EndsAt(path, 3, Const->hordeNightEndCell) ? 2 : open ? 1 : 0;
     return {effect < 0 ? eEffectType::None : PotionEffects[effect].type, 1 + most + early};

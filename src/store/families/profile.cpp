@@ -16,7 +16,7 @@ std::string EarnedKey(const nAchievement& goal) {
     return "Earned" + std::to_string(int(goal.contentType)) + "_" + std::to_string(goal.id);
 }
 
-// What can still be earned waits in the list of its group.
+// Puts what can still be earned into the pending list of its group.
 template <class Row>
 void Await(const OrderedMap<int, Row>& rows, eContentType content, auto groupOf) {
     for (auto& list : conditions.pending)

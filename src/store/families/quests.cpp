@@ -10,7 +10,7 @@ namespace DataHandler {
 
 namespace {
 
-// One state a quest, at the quest's place, whatever an answer left out.
+// Returns one state for each quest, in the quests' order, even if the answer has left some out.
 template <class Play>
 std::vector<Play> ByQuest(const OrderedMap<int, dQuest>& quests, const std::vector<Play>& rows) {
     std::vector<Play> states(size_t(quests.Size()));
@@ -25,12 +25,12 @@ void Put(std::vector<Play>& states, const Play& data) {
     if (RowAt(states, data.sid - 1)) states[data.sid - 1] = data;
 }
 
-// Today's record says how many were claimed.
+// Writes the number of claimed quests into today's record.
 void CountTaken() {
     PlayerDailyRecord->clearDailyQuest = Goals::CountTaken(quests.dailyPlays);
 }
 
-// What a mission asks for counts from its beginning.
+// Resets the counters, because a mission counts from its beginning.
 void BeginMission() {
     PlayerTotalRecord->missionRecord = {};
     PlayerTotalRecord->missionProgress = 0;  // the mission that was met and waits to be claimed

@@ -13,7 +13,7 @@ namespace DataHandler {
 
 namespace {
 
-// Beyond the table the nearest step counts.
+// Returns a step of the table, or the nearest one beyond it.
 const dAwaken& AwakenStep(int index) {
     return RowOf(weapons.awakenSteps, std::min(std::max(index, 0), int(weapons.awakenSteps.size()) - 1),
                  "weapon awakening");
@@ -51,7 +51,7 @@ void LoadExtraAbility(const std::vector<dExtraRarity>& rates, const std::vector<
     ids.assign(rates.size(), {});
     for (auto& ability : abilities) {
         if (!weapons.extraAbilities.Contains(ability.id)) weapons.extraAbilities.Set(ability.id, ability);
-        // The first ability of a type stands for every rarity that has none of its own.
+        // The first ability of a type is used for every rarity that has none of its own.
         if (!ids.empty() && !ids[0].Contains(ability.abilityType))
             for (auto& rarity : ids) rarity.Set(ability.abilityType, ability.id);
         else if (ability.rarity >= 1 && ability.rarity <= int(ids.size()))

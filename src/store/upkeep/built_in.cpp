@@ -1,4 +1,4 @@
-// What fills the store where the server sent nothing.
+// Fills the store with built-in values where the server has sent nothing.
 #include "core/time_utils.h"
 #include "store/changes.h"
 #include "store/families/arcade.h"

@@ -24,19 +24,19 @@ namespace {
 
 using Owners::Newer;
 
-cOrigin origin;  // that the files bear which are written from now on
+cOrigin origin;  // written into all files from now on
 
 constexpr const char* OwnerKey = "userCode";
 constexpr const char* AddressKey = "address";
 constexpr const char* WrittenKey = Global::BookLocalKey;
-constexpr const char* DayKey = "day";  // that the daily counters are of
+constexpr const char* DayKey = "day";  // the day of the daily counters
 
-// What gold and points were spent on, and what is won with them, lies in their file: a killed game leaves all
-// of it or none.
+// Saved in the file of gold and points: what they were spent on, and what is won with them. So a game that is
+// killed has saved all of it or none.
 struct BesideGold {
     static constexpr const char* PrefsKey = "BesideGold";
 
-    int playerLv = 0;  // whose points are counted
+    int playerLv = 0;  // the level up to which points were given
     std::vector<nIdLv> goldLevels, pointLevels;
     std::optional<cEventItem> trade, raise, roulette;
     FIELDS(playerLv, goldLevels, pointLevels, trade, raise, roulette)
@@ -52,7 +52,7 @@ void Write(const Loaded<T>& record, const std::string& file) {
     if (record) SaveFiles::Save(T::PrefsKey, *record, file);
 }
 
-// Two files name the player, so that a damaged one doesn't make the others nobody's.
+// Writes the player's code into two files, so that the files still have an owner if one is damaged.
 void ClaimFiles(const std::string& userCode) {
     const auto record = Read<cPlayData>(SaveFiles::playData);
     const std::string owner = record ? record->userCode : Saves().Load(OwnerKey, "", SaveFiles::server);
@@ -64,7 +64,7 @@ void ClaimFiles(const std::string& userCode) {
     SaveFiles::Save(AddressKey, serverAddress, SaveFiles::server);
 }
 
-// One start's meeting of the files with the server's copy.
+// Merges the files with the server's copy at a start.
 class Meeting {
 public:
     explicit Meeting(nPlayData& play) : play_(play), server_(*play.playUser) {}
@@ -86,7 +86,7 @@ public:
     }
 
 private:
-    // False for a file that was written before another start of the game has saved, on whatever device.
+    // Returns false if another start of the game, on any device, has saved since the file was written.
     bool KnowsLastSave(const std::string& file) const {
         const cOrigin own = Read<cOrigin>(file).value_or(cOrigin());
         return !play_.origin || play_.origin->after == own.start || play_.origin->after == own.after;
@@ -101,7 +101,7 @@ private:
         return written >= server_.lastTime ? Newer::Device : Newer::Server;
     }
 
-    // True where the file is the newer one.
+    // Merges a file. Returns true if it is the newer copy.
     bool Merge(const std::string& file, const nPlayData& copy, DateTime written) {
         const Newer newer = Compare(file, written);
         Owners::Merge(play_, copy, newer);
@@ -109,7 +109,7 @@ private:
         return newer == Newer::Device;
     }
 
-    // Files of earlier versions bear no time of their own.
+    // Files of earlier versions have no time of their own.
     DateTime WrittenAt(const std::string& file) const {
         return Saves().Load(WrittenKey, gold_ ? gold_->lastTime : DateTime(), file);
     }
@@ -125,7 +125,7 @@ private:
             file.playEventRoulette = beside->roulette;
         }
         const bool own = gold_ && Merge(SaveFiles::goods, file, gold_->lastTime);
-        // Levels and their points may come from different copies: each level gives one, once.
+        // Gives one point for each level, once, as levels and points may come from different copies.
         cPlayData& user = *play_.playUser;
         const int counted = !own ? server_.playerLv : beside ? beside->playerLv : user.playerLv;
         if (counted > user.playerLv) {

@@ -42,12 +42,12 @@ namespace DataHandler {
 
 namespace {
 
-// Hands a part of an answer over, where the answer has it.
+// Passes a part of an answer to its loader, if the answer has it.
 template <class Part, class Load>
 void Give(std::optional<Part>& part, Load load) {
     if (part) load(std::move(*part));
 }
-// A list; none where it is missing.
+// Returns a list, or an empty one if it is missing.
 template <class T>
 std::vector<T> Take(Rows<T>& rows) {
     return rows ? std::move(*rows) : std::vector<T>();
@@ -255,8 +255,8 @@ const std::array<void (*)(nPlayData&), 12> PlaySteps = {
         // Experience that the server granted may fill more than the bar.
         if (PlayData->playerExp >= PlayerExpNeed(PlayData->playerLv)) AddPlayerExp(0);
         RefreshStrength();
-        // What lost against the server's copy must not come back. The time stays: the absence is yet to be
-        // paid.
+        // Overwrites the files, so that values older than the server's can't come back. Keeps their time,
+        // because the absence is still to be paid.
         WriteCounters(PlayData->lastTime);
         WriteHoldings(PlayData->lastTime);
         player.holdingsChanged = player.countersChanged = false;

@@ -22,14 +22,14 @@ namespace DataHandler {
 
 namespace {
 
-// What a month's tables have replaced. Screens may still show rows of it until they have drawn the new ones.
+// Keeps the rows that a new month has replaced, because screens may show them until they are redrawn.
 struct LastEvents {
     OrderedMap<int, dEvent> rows;
     std::vector<dBanner> banners;
     std::vector<dAttend> boards;
 } lastEvents;
 
-// Whether both days, told by their dates, lie in one week or month.
+// Returns whether two dates lie in the same week or month.
 bool SamePeriod(DateTime (*period)(DateTime now, int steps), DateTime one, DateTime other) {
     constexpr int noon = 12;
     return period(one.AddHours(noon), 0) == period(other.AddHours(noon), 0);
@@ -64,7 +64,7 @@ void TakeDayRefills(const nPlayData& server) {
     refill(dungeons.pet.play, server.playDgPet);
     refill(dungeons.awakenStone.play, server.playDgAwakenStone);
     refill(dungeons.relic.play, server.playDgRelic);
-    // A week takes back more than tickets.
+    // A new week resets more than tickets.
     if (server.playPvp) {
         const int set = pvp.play->useTotalPreset;
         UpdatePvpPlay(*server.playPvp);
