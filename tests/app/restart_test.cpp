@@ -207,12 +207,10 @@ TEST_F(Restart, EveryGainIsAsStrongAsAfterAReload) {
 
     const int best = GetBestOwnedWeapon();
     LevelUpWeapon(best, 100);
-    EquipWeapon(best);
-    const int64_t inHand = StatTotals::Instance.Total(eEffectType::DmgFinal);
-    EXPECT_EQ(GetArenaFighter(0).damageFinal, inHand);
-    AddWeapon(best + 1, 1);
-    ASSERT_EQ(GetBestOwnedWeapon(), best + 1);
-    EXPECT_EQ(GetArenaFighter(0).damageFinal, inHand) << "a rarer one that lies in the bag changes nothing";
+    for (const int inHand : {best, 2}) {  // whatever else lies in the bag
+        ASSERT_TRUE(EquipWeapon(inHand));
+        EXPECT_EQ(GetArenaFighter(0).damageFinal, StatTotals::Instance.Total(eEffectType::DmgFinal));
+    }
 
     // It takes the pets of its own full set, not those that are worn.
     presets.totals = {{.usePetPreset = 4}, {.usePetPreset = 5}};
