@@ -27,7 +27,8 @@ namespace {
 
 constexpr double Megabyte = 1 << 20;
 
-// Half of the box around each triangle, as far as it lies within its clip: exact for upright rectangles.
+// Counts half of the box around each triangle, as far as it is within its clip. That is exact for upright
+// rectangles.
 double PixelsOf(const BatchPainter& frame, const BatchPainter::Batch& batch) {
     const auto vertices = frame.Vertices().subspan(size_t(batch.firstVertex));
     const auto indices = frame.Indices().subspan(size_t(batch.firstIndex), size_t(batch.indexCount));
@@ -45,8 +46,8 @@ double PixelsOf(const BatchPainter& frame, const BatchPainter::Batch& batch) {
     return pixels;
 }
 
-// What a phone holds against the game: all that the system can't read again from a file. It includes what
-// earlier rows have left behind, so this row is best run alone.
+// Returns the memory that counts on a phone: all that the system can't read again from a file. It includes
+// what earlier rows have left behind, so this row is best run alone.
 double OwnMegabytes() {
     double size = 0, resident = 0, fromFiles = 0;
     std::ifstream("/proc/self/statm") >> size >> resident >> fromFiles;

@@ -10,8 +10,8 @@
 #include "engine/draw/graphics.h"
 #include "engine/scene/world.h"
 
-// What follows the steps of a frame, without the drawing itself, which is the graphics card's work: drawing
-// data, and pictures on their way to the card.
+// Does what follows the steps of a frame, up to the work of the graphics card: makes the drawing data and
+// sends pictures to the card.
 inline void PrepareDrawing() {
     DeviceTexture::BeginFrame(true);
     for (const BatchPainter::Batch& batch : Graphics::Build(true).Batches())
@@ -24,7 +24,7 @@ inline void PlayFrame() {
     PrepareDrawing();
 }
 
-// How many calls to the graphics card frames take: one may show what the next doesn't.
+// Counts the calls to the graphics card over several frames, as one may show what the next doesn't.
 class DrawCalls {
 public:
     void Note(const BatchPainter& frame) { counts_.push_back(double(frame.Batches().size())); }

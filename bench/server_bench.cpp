@@ -1,5 +1,5 @@
-// The game server over loopback, with many players on disk and as many connections as the row says. A row's
-// own figure is the median answer.
+// The game server over loopback, with many players on disk and as many connections as the row says. The time
+// of a row is the median answer.
 
 #include <benchmark/benchmark.h>
 #include <unistd.h>
@@ -76,7 +76,7 @@ public:
             "INSERT INTO arena_fighters (player, server, fighter, stage) "
             "SELECT player, server, ?, ? FROM player_cards",
             {Json::Write(dPvpSpec{.charAtk = 100, .charHp = 1000}), stages});
-        // In tens, of which the first one leads.
+        // Puts ten players into each guild. The first of them leads it.
         database.RunAll(R"(
             INSERT INTO guilds (id, server, name, lower_name, notice, icon, color, join_type)
             SELECT player, server, 'Guild ' || player, 'guild ' || player, '', 1, 1, 1

@@ -21,7 +21,7 @@ constexpr const char* Labels[] = {"BASE", "BG",  "BGM", "CLOTH", "EVENT", "IMG",
                                   "AREA", "MON", "PET", "SPINE", "WEAPON"};
 
 enum Icons { Bag, Book, Cos, Enhance, Grade, Pet, PetType, Player, Skill, Banner, Panel, Goods };
-// In that order. What follows them is asked for as well, so that no screen waits for it.
+// The atlases in the order of `Icons`. Those after them are loaded too, so that no screen waits for them.
 constexpr const char* AtlasNames[] = {
     "atlasBagIcon",      "atlasBookIcon", "atlasCosIcon",    "atlasEnhanceIcon", "atlasGradeIcon",
     "atlasPetIcon",      "atlasPetType",  "atlasPlayerIcon", "atlasSkillIcon",   "atlasBanner",
@@ -29,7 +29,7 @@ constexpr const char* AtlasNames[] = {
     "nightCards",        "large",         "atlasGuild",      "atlasGuildLarge",  "atlasShopIcon",
     "cosweapon",         "maskParts"};
 
-// The gate opens one completion before the last.
+// The game starts when all but one of the loads are complete.
 constexpr int LoadsToWaitFor = std::size(Labels) + std::size(AtlasNames) - 1;
 
 // Icons of goods that have one for all ids lie behind this number.
@@ -54,7 +54,7 @@ SpriteRef Icon(Icons kind, std::string_view name) {
 SpriteRef Icon(Icons kind, int id) {
     return Icon(kind, std::to_string(id));
 }
-// Where another picture takes its place, a missing one is no mistake.
+// Returns an icon, or null without a warning: another picture takes its place.
 SpriteRef IconIfAny(Icons kind, std::string_view name) {
     const AtlasRef& atlas = icons[kind];
     return atlas && atlas->Has(name) ? atlas->Get(name) : nullptr;

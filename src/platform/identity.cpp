@@ -8,7 +8,7 @@
 
 namespace {
 
-// A guest's only key to the account lies there twice, and neither file is written again once it holds it.
+// Both files hold a guest's only key to the account. Neither is written again once it holds the key.
 constexpr const char* KeyFiles[] = {"identity", "identity_copy"};
 constexpr const char* TokenFile = "token";
 constexpr const char* UserKey = "user";

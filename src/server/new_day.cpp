@@ -20,7 +20,7 @@
 
 namespace {
 
-// Sends what was reached and not claimed, as its time has ended. The header names the place that owes it.
+// Mails rewards that were reached and not claimed in time. The header names the place that they come from.
 void SendUnclaimed(Call& call, const char* header, const std::vector<nGoods>& goods) {
     if (goods.empty() || call.card.standIn) return;
     std::vector<nReward> rewards;

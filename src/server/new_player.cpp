@@ -14,7 +14,7 @@ void Default(std::optional<T>& part, T value = {}) {
     if (!part) part = std::move(value);
 }
 
-// A row of state for each row of the table, in its order. What is there stays.
+// Adds a row of state for each row of the table, in the table's order. Existing rows stay.
 template <class State, class Row, class Make>
 void Fill(Rows<State>& states, int State::*id, const std::vector<Row>& table, Make make) {
     std::vector<State> known = states ? std::move(*states) : std::vector<State>();
@@ -37,8 +37,8 @@ struct EmptyLists {
     }
 };
 
-// A new event begins without coins, and with the player's new day: until then the last one may owe him
-// something. One that was there before goes on: the clock was wrong, and set right.
+// Begins a new event without coins, on the player's next new day, as the last event may owe him something
+// until then. An earlier event that returns goes on: a wrong clock was set right.
 void Begin(std::optional<cEventItem>& state, int kind, const std::optional<dEventInfo>& event, bool dayBegun,
            std::vector<cEventItem>& past) {
     constexpr size_t kept = 12;  // of the three kinds

@@ -14,7 +14,7 @@ namespace Starts {
 
 void SignIn(Database& database, int64_t player, std::string_view start);
 bool Plays(Database& database, int64_t player, std::string_view start);
-void NoteSave(Database& database, int64_t player);  // the one that plays has told all that it holds
+void NoteSave(Database& database, int64_t player);  // the start that plays has sent all that it holds
 
 // The start that plays, and the one that saved last.
 cOrigin OriginOf(Database& database, int64_t player);

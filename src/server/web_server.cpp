@@ -23,7 +23,7 @@
 #include <set>
 #include <thread>
 
-// The compiler takes Asio's two operators for coroutines, new and delete, for no pair.
+// The compiler wrongly warns that Asio's operators new and delete for coroutines don't match.
 #pragma GCC diagnostic ignored "-Wmismatched-new-delete"
 
 namespace asio = boost::asio;
@@ -41,8 +41,8 @@ constexpr size_t FirstRead = 4 << 10;       // holds most requests whole
 constexpr size_t BareConnection = 8 << 10;  // what one takes besides its request and its answer
 constexpr size_t Leftovers = 1 << 20;       // of a refused request, read so that its sender sees the answer
 
-// Why a request is refused before its body is read; `unknown` where it isn't. The game packs nothing that it
-// sends, and asks for whole files.
+// Returns the status with which a request is refused before its body is read, or `unknown` if it is accepted.
+// The game packs nothing that it sends, and asks for whole files.
 http::status Judge(const http::request_header<>& header) {
     const bool post = header.method() == http::verb::post;
     if (!post && header.method() != http::verb::get) return http::status::method_not_allowed;
@@ -53,7 +53,7 @@ http::status Judge(const http::request_header<>& header) {
     return http::status::unknown;
 }
 
-// What a failed read is told with; `unknown` where nobody is left to be told.
+// Returns the status for a failed read, or `unknown` if the client is gone.
 http::status StatusOf(const error_code& error) {
     if (error == http::error::header_limit || error == http::error::buffer_overflow)
         return http::status::request_header_fields_too_large;
@@ -72,7 +72,7 @@ size_t ConnectionsAllowed(size_t wanted) {
 
 }  // namespace
 
-// All connections live on one thread; others answer.
+// One thread holds all connections; others answer the requests.
 class WebServer::Listener {
 public:
     Listener(Handler handler, const WebLimits& limits)
@@ -110,7 +110,7 @@ public:
     }
 
 private:
-    // Lives as long as its routine. In `connections_` it is until it is displaced.
+    // Lives as long as its routine. It is listed in `connections_` until it is closed to make room.
     struct Connection {
         Connection(Listener& listener, Tcp::socket accepted)
             : listener(listener), socket(std::move(accepted)) {
@@ -138,13 +138,13 @@ private:
                 asio::co_spawn(context_, Serve(std::move(socket)), asio::detached);
                 continue;
             }
-            // Most likely there are no more file descriptors: some will be given back.
+            // Waits, because most likely there are no free file descriptors at the moment.
             asio::steady_timer pause(context_, std::chrono::milliseconds(100));
             co_await pause.async_wait(Awaited);
         }
     }
 
-    // Ends what takes too long.
+    // Ends connections that take too long.
     asio::awaitable<void> Watch() {
         asio::steady_timer timer(context_);
         while (true) {
@@ -180,7 +180,7 @@ private:
         if (connection.refusal != http::status::unknown) co_await Refuse(connection);
     }
 
-    // Nothing where it is refused.
+    // Returns a request, or nothing if it is refused.
     asio::awaitable<std::optional<WebRequest>> Receive(Connection& connection) {
         Tcp::socket& socket = connection.socket;
         auto& buffer = connection.buffer;
@@ -205,7 +205,7 @@ private:
         co_return parser.release();
     }
 
-    // By a thread that may block. One more starts while all are busy.
+    // Answers on a thread that may block. Another thread starts if all are busy.
     asio::awaitable<WebAnswer> Answer(const WebRequest& request) {
         if (!open_) throw boost::system::system_error(asio::error::operation_aborted);
         if (++busy_ > workers_.size() && workers_.size() < MostWorkers)
@@ -230,7 +230,8 @@ private:
         connection.waits = false;
     }
 
-    // Its sender may still be at it. He sees the answer if the rest is read, within limits.
+    // Reads the rest of the request, within limits, because a client that is still sending would miss the
+    // answer.
     asio::awaitable<void> Refuse(Connection& connection) {
         const WebAnswer answer{.status = int(connection.refusal), .type = "text/plain"};
         error_code ignored;
@@ -245,7 +246,7 @@ private:
         }
     }
 
-    // From now on it waits for its client.
+    // Marks the connection as waiting for its client.
     static void Await(Connection& connection, std::chrono::milliseconds time,
                       http::status late = http::status::unknown) {
         connection.waits = true;

@@ -33,13 +33,14 @@ bool Asleep() {
     return Screens::IsOpen("Sleep");
 }
 
-// On every open screen and every red dot.
+// Refreshes every open screen and every red dot.
 void ShowNewTimes() {
     for (GameScreen* screen : Screens::All()) screen->Refresh();
     ScreenButton::RefreshAll();
 }
 
-// What today's quests owe when the day ends comes by mail, as far as the server has heard of them.
+// Saves before the day ends, because the server mails the unclaimed rewards of the quests that it knows to be
+// met.
 void SaveAsDayEnds() {
     constexpr int secondsLeft = 20;
     const DateTime now = TimeUtils::Now();

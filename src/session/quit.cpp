@@ -66,7 +66,7 @@ Routine Quit::LoadTitle() {
     const auto title = World::LoadScene("start");
     title->allowed = false;
     while (title->progress < waitsOnlyForUs && !title->done) co_await NextFrame();
-    // From outside of this routine, which ends with its component.
+    // Runs outside of this routine, which ends with its component.
     World::Post([title] {
         while (World::Root()->ChildCount() > 0) World::Root()->Child(0)->Destroy();
         EndSingletons();

@@ -92,7 +92,7 @@ Routine SaveService::Send() {
 
 void SaveService::Answer(bool saved) {
     cover_.Release();
-    // What goes on may ask for the next save, and wait for that one.
+    // Takes the list first, because an action may ask for the next save and wait for it.
     const auto waiting = std::exchange(waiting_, {});
     for (const auto& [what, action] : waiting)
         if (const auto& next = saved ? action.saved : action.failed) next();

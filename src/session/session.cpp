@@ -22,10 +22,10 @@ namespace {
 
 constexpr int Guest = 1;  // the one kind of sign-in, as it is saved
 
-// What the player is told, with the service's own words where the text has room for them.
+// The message to the player, with the service's own words if the text has a place for them.
 struct Outcome {
     Session::Result result;
-    const char* key;  // none: he knows that he has changed his mind
+    const char* key;  // null if the player has cancelled it himself
 };
 constexpr Outcome Outcomes[] = {
     {Session::Result::PlatformCancelled, nullptr},
@@ -192,7 +192,7 @@ void Session::RenewToken() {
     Service<Identity>::Get().RenewToken(OnMain(this, &Session::Renewed));
 }
 
-// Where the service can't be reached the old token stays, and the next request asks again.
+// If the service can't be reached, the old token stays and the next request asks again.
 void Session::Renewed(const SignInResult& answer) {
     if (state != State::Renewing) return;
     state = State::SignedIn;

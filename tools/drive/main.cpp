@@ -26,8 +26,8 @@ int Fail(const std::string& error) {
     return 1;
 }
 
-// For a game that nobody wants to keep, but that outlasts a sleep. It lies in memory where it can: the game
-// waits for each of its writes.
+// A folder for a game that is deleted at the end, but is still there after a sleep. It is in memory if
+// possible, because the game waits for each write.
 struct PassingFolder {
     std::filesystem::path path =
         (std::filesystem::exists("/dev/shm") ? std::filesystem::path("/dev/shm")
@@ -75,7 +75,7 @@ int main(int count, char** words) {
     const PassingFolder passing;
     if (options.loop.dataFolder.empty()) options.loop.dataFolder = passing.path;
 
-    // A Monday morning: the same script finds the same day.
+    // Starts on a Monday morning, so that a script always finds the same day.
     Clock::UseVirtual(DateTime(2025, 1, 6, 9, 0, 0));
     GameClient client;
     Script script(std::cout);

@@ -175,8 +175,7 @@ bool Script::Amount(Words& words, float& amount, float missing) {
     return Number(words, amount) && (amount >= 0 || Fail(fmt::format("{} is less than nothing", amount)));
 }
 
-// Every popup has its button "close", but one popup is open, and lies over the others: what fits better
-// leaves out what fits less.
+// Prefers the best match: every popup has a button "close", but only that of the topmost open one is meant.
 Object* Script::Find(const std::string& path, bool toTouch) {
     std::vector<Object*> found = Meant(path);
     auto prefer = [&found](const auto& fits) {

@@ -36,7 +36,7 @@ constexpr float TablesDone = 0.3f, HoldingsDone = 0.45f, PicturesDone = 0.6f;
 constexpr size_t StepsAFrame = 4;     // of those that fill the store
 constexpr float SceneIsReady = 0.9f;  // the progress of a scene that only waits to be allowed
 
-// A record that was never saved has the lowest date: nobody was away for two thousand years.
+// Returns 0 for a record that was never saved: it has the lowest date.
 int64_t SecondsAway() {
     const DateTime last = DataHandler::PlayData->lastTime;
     if (last == DateTime::Min()) return 0;
@@ -102,7 +102,7 @@ Routine DataLoading::Run(int server) {
         co_return;
     }
     TellWhoIsGone(*play->playUser);
-    while (MessagePopup::AnyOpen()) co_await NextFrame();  // it would go with the scene
+    while (MessagePopup::AnyOpen()) co_await NextFrame();  // the popup would go with the scene
     for (size_t i = 0; i < DataHandler::PlaySteps.size(); ++i) {
         DataHandler::PlaySteps[i](*play);
         ShowProgress(TablesDone + (HoldingsDone - TablesDone) * float(i + 1) / DataHandler::PlaySteps.size());
@@ -118,7 +118,7 @@ Routine DataLoading::Run(int server) {
 Routine DataLoading::LoadScene() {
     Log::Debug("Loading the game scene, {} groups of pictures to come", Assets::LoadingCount());
     Say("loading_scene");
-    // Nobody knows how long drawing takes: the bar creeps towards its mark.
+    // The bar creeps towards its mark, because nothing tells how long drawing takes.
     for (float left = PicturesDone - HoldingsDone; !figuresDrawn_ || Assets::LoadingCount() > 0;
          left *= 0.985f) {
         ShowProgress(PicturesDone - left);

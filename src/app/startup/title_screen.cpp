@@ -63,7 +63,7 @@ std::string ServerAddress() {
     return Addresses::inUse.api.substr(0, Addresses::inUse.api.rfind("/api/"));
 }
 
-// Shows a message that content is missing. It is in English if the texts are missing, too.
+// Tells that the server can't be reached, in English if the texts are missing, too.
 void TellNoContent() {
     constexpr const char* key = "error_noserver";
     if (const std::string message = LocalizationText::GetText(key); message != key)

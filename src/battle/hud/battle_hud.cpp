@@ -126,7 +126,8 @@ void BattleHud::Step(float dt) {
                                                 : Sight::Everything);
 }
 
-// Screens have the hero on their stage: no monster shall walk about there, and no change of place darken it.
+// Shows the whole field, its place without monsters, or nothing. Screens have the hero on their stage, so no
+// monster may walk about there.
 void BattleHud::Show(Sight sight) {
     if (std::exchange(sight_, sight) == sight) return;
     overField_->SetEnabled(sight == Sight::Everything);

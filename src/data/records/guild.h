@@ -92,7 +92,7 @@ struct cGuild {
     FIELDS(id, joinType, icon, color, name, notice, maxLv, lv, exp, memberCnt, joinListCnt)
 };
 
-// The player's membership. A date that doesn't arrive means now, here and below.
+// The player's membership. A date that is missing in an answer means now, here and below.
 struct cGuildPlay {
     int guildId = 0;  // -1 none
     int prevGuildId = 0;

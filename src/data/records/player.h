@@ -99,7 +99,7 @@ struct nPresetName {
     FIELDS(idx, name)
 };
 
-// The hero's strength as it goes along with every save.
+// The hero's strength, which is sent with every save.
 struct nUserInfo {
     BigInt battlePower;
     BigInt atk;

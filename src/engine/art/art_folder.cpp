@@ -25,11 +25,11 @@
 
 namespace {
 
-// Small, since only pages that are drawn lie on the graphics card. Where one page after the other would be
-// drawn again and again, a large one costs less.
+// Pages are small, because only those that are drawn lie on the graphics card. A shared page is large,
+// because switching between pages again and again costs more.
 constexpr int MaxPageSide = 512, MaxSharedPageSide = 2048;
 constexpr int MaxPictureSide = 16384;
-// Around each sprite, filled with its edge so that filtering never mixes neighbours.
+// The border around each sprite, filled with its edge so that filtering never mixes neighbours.
 constexpr int Padding = 2;
 
 void Mirror(Picture& picture) {
@@ -223,7 +223,7 @@ private:
         return hash.value;
     }
 
-    // Null when the shape can't be drawn; says so once.
+    // Returns null if the shape can't be drawn, and logs that once.
     const SvgShape* Parsed(const Sprite& sprite, const std::string& name) {
         ShapeFile& file = Shape(name);
         if (!file.parsed) {

@@ -164,7 +164,7 @@ void SoundBuffer::Echo(float delay, float strength) {
     if (strength <= 0 || delay <= 0) return;
     const size_t distance = size_t(delay * SoundRate) * 2;
     samples.resize(samples.size() + distance * 3);
-    // Left answers right, so that the room seems wide.
+    // Echoes of the left side come from the right and the other way round, so that the room seems wide.
     for (size_t i = distance; i + 1 < samples.size(); i += 2) {
         samples[i] += samples[i - distance + 1] * strength;
         samples[i + 1] += samples[i - distance] * strength;

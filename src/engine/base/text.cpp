@@ -14,7 +14,7 @@ int Units(char32_t character) {
     return character > 0xFFFF ? 2 : 1;
 }
 
-// A decimal number, digit by digit: rounding it is what a person would do on paper.
+// A decimal number as digits, which is rounded as on paper.
 struct Decimal {
     bool negative = false;
     std::string digits;  // without leading zeros; empty for 0
@@ -174,7 +174,7 @@ std::string WriteDate(const DateTime& date, std::string_view pattern) {
     return out;
 }
 
-// The value under that code, or nothing where the code means nothing.
+// Returns the number in the form of a code, or nothing if the code is unknown.
 std::optional<std::string> WriteNumber(const Decimal& number, int64_t whole, std::string_view code) {
     int digits = -1;
     const char* end = code.data() + code.size();

@@ -35,13 +35,13 @@ constexpr FaceFile FaceFiles[FaceCount] = {
 constexpr const char* FontFolders[] = {"/usr/share/fonts/", "/usr/local/share/fonts/"};
 constexpr float BoldStroke = 0.022f, ItalicSlant = 0.2f;
 
-// What Japanese and Chinese fonts draw in their own way, and better than the others.
+// Returns whether a Japanese or Chinese font draws the character better than the others.
 bool IsEastAsian(char32_t c) {
     return (c >= 0x2E80 && c < 0xA000) || (c >= 0xF900 && c < 0xFB00) || (c >= 0xFE30 && c < 0xFE50) ||
            (c >= 0xFF00 && c < 0xFFF0) || (c >= 0x20000 && c < 0x40000);
 }
 
-// Takes part in a text without being seen.
+// Returns whether the character has no visible shape.
 bool IsInvisible(char32_t c) {
     return c < 0x20 || (c >= 0x7F && c < 0xA0) || (c >= 0x200B && c < 0x2010) ||
            (c >= 0x2028 && c < 0x202F) || (c >= 0x2060 && c < 0x2070) || (c >= 0xFE00 && c < 0xFE10) ||

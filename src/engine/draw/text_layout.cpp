@@ -52,9 +52,9 @@ bool IsUnit(char32_t number, char32_t unit, char32_t after) {
     return number >= '0' && number <= '9' && (BreaksAnywhere(unit) || (letter(unit) && !letter(after)));
 }
 
-// Where a reader would pause: between sentences, in Japanese and Chinese after any punctuation, and in
-// Japanese before the word that follows an ending, and wherever the text has a zero-width space. `written` is
-// the last character before the spaces.
+// Returns whether a reader would pause here: between sentences, in Japanese and Chinese after any
+// punctuation, and in Japanese before the word that follows an ending, and wherever the text has a zero-width
+// space. `written` is the last character before the spaces.
 bool EndsPhrase(char32_t written, bool spaced, char32_t after) {
     if (written == ZeroWidthSpace) return true;
     if (!BreaksAnywhere(written) && !BreaksAnywhere(after)) return Among(U".!?…", written);
@@ -180,7 +180,7 @@ bool TextLayout::Data::Break(float limit, bool phrases) {
                 chance = glyphs.size();
                 whole = false;
             }
-            // What stands behind the chance moves to the next line.
+            // Everything after the last possible break moves to the next line.
             float end = 0;
             for (size_t i = start; i < chance; ++i)
                 if (!glyphs[i].space) end = glyphs[i].x + glyphs[i].advance;
@@ -216,7 +216,7 @@ GlyphLook TextLayout::Data::LookOf(const Placed& placed, float scale, float outl
     return {std::round(size * placed.size * scale * 4) / 4, outline * scale, placed.italic, placed.bold};
 }
 
-// False while the text can't be drawn yet. It comes as a whole, or stays with the images that it has.
+// Returns false while the text can't be drawn yet. It comes as a whole, or stays with the images that it has.
 bool TextLayout::Data::FindImages(float scale) {
     GlyphAtlas& atlas = GlyphAtlas::Get();
     if (raster == scale && images == atlas.Generation()) return true;

@@ -215,7 +215,7 @@ void Tween::Running::Show(float progress) {
     }
 }
 
-// What is seen in the frame in which it was started; its time begins after that.
+// Shows the values of the start in the frame in which it was started. Its time begins after that.
 void Tween::Running::ShowStart() {
     for (Part& part : parts) {
         if (part.at > 0 || part.call) break;
@@ -235,7 +235,7 @@ void Tween::Running::Rewind() {
     round = 0;
 }
 
-// False when its own calls have stopped or restarted it on the way.
+// Returns false if its own calls have stopped or restarted it on the way.
 bool Tween::Running::Advance(double until) {
     Busy busy(*this);
     uint32_t before = turn;
@@ -349,7 +349,7 @@ void Tween::Running::Kill() {
     Reuse();
 }
 
-// Gives its place back once nobody looks at it any more.
+// Gives its place back once nothing uses it any more.
 void Tween::Running::Reuse() {
     if (!dead || busy > 0 || listed) return;
     std::vector<Part> emptied = std::move(parts);

@@ -185,8 +185,8 @@ void TextField::LeaveAll(const Component* except) {
 void TextField::TypeFocused() {
     if (focus && (!focus->Running() || !focus->interactable)) focus->Focus(false);
     keyboard.Step();
-    // One that is left at Return may hand the rest to another. Each stroke came when nothing was being
-    // composed.
+    // Return may move the focus to another field, which then gets the other strokes. No stroke came during a
+    // composition.
     for (const Input::Stroke& stroke : std::vector(Input::Strokes())) {
         if (!focus) return;
         focus->composed_.clear();

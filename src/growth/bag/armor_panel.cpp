@@ -34,7 +34,7 @@ bool IsWorn(const cArmor& piece) {
     return GetWornArmor(piece.type) == &piece;
 }
 
-// The best piece that isn't worn though it should be; null where there is none.
+// Returns the best piece of a part that is better than the worn one, or null.
 const cArmor* BestImprovement(int part) {
     for (const int id : GetArmorIndexes(part))
         if (const cArmor* piece = GetArmorById(id); IsArmorBetter(*piece)) return piece;

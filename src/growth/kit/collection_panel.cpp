@@ -223,7 +223,7 @@ void CollectionPanel::DrawPlaces() {
     places_->Select(sets.PlaceOf(Chosen(), kind_->places));
 }
 
-// The main button is the next step; the way to more stands beside it where that step lacks copies.
+// The main button is the next step; a button to get more stands beside it if that step lacks copies.
 void CollectionPanel::ArrangeButtons(const Mastery& mastery) {
     const bool grows = mastery.owned && !mastery.AtCap(), waits = mastery.AtCap() && !mastery.Complete();
     enhance_->object->SetActive(!mastery.AtCap());

@@ -141,7 +141,7 @@ void EventsScreen::Tapped(int n) {
     if (begun && !Busy()) Router::JumpOrExplain(kind);
 }
 
-// Where that one leads elsewhere or hasn't begun, the next that has something to show.
+// Chooses an event, or the next one with something to show if it leads elsewhere or hasn't begun.
 void EventsScreen::Choose(int n) {
     rows_ = Kinds();
     const auto from = rows_.begin() + std::min<std::ptrdiff_t>(n, std::ssize(rows_));
@@ -159,7 +159,7 @@ void EventsScreen::Choose(int n) {
     panel->Draw();
 }
 
-// An event of which the last reward was claimed goes.
+// Removes an event when its last reward was claimed.
 void EventsScreen::Draw() {
     if (const std::vector<eMoveType> kinds = Kinds(); kinds != rows_) {
         const auto shown = std::ranges::find(kinds, shown_ ? shown_->kind : eMoveType::None);

@@ -13,8 +13,8 @@ class GrowthAdvice {
 public:
     GrowthAdvice();
 
-    // False while trying would be in vain: the last fight for this step was lost and the hero hasn't grown
-    // since, the next one is far too hard, or the gold doesn't last for a level.
+    // Returns false if a try would fail: the last fight for this step was lost and the hero hasn't grown
+    // since, the next one is far too hard, or there isn't enough gold for a level.
     bool WithinReach(const dMission& mission) const;
     std::vector<GuideSign> SignsFor(int view);
 

@@ -31,13 +31,13 @@ constexpr double RefreshEvery = 1;     // real seconds
 constexpr float FoldedWidth = 174;     // the reward and the arrow
 constexpr float LeastProgress = 0.1f;  // the first kill can be seen
 
-// Whether a fight on the stages waits until the player ends the repeating of one.
+// Returns whether the mission needs the next stages while the player repeats one.
 bool WaitsForStages(const dMission& mission) {
     return mission.moveType == eMoveType::Stage && mission.condType != eCondition::AutoBattle &&
            DataHandler::PlayData->stageRepeat;
 }
 
-// A tap takes the player to where the step can be done now.
+// Returns whether a tap leads to a place where the step can be done now.
 bool LeadsOn(const dMission& mission) {
     if (mission.moveType == eMoveType::Stage) return WaitsForStages(mission);
     const GuidePointer* pointer = GuidePointer::Current();

@@ -120,7 +120,7 @@ Shelf& ProfileScreen::List() const {
     return Tab() == Icons ? *icons_ : *titles_;
 }
 
-// It opens on the first that can be collected, else on the one that is worn.
+// Opens on the first piece that can be collected, else on the one that is worn.
 void ProfileScreen::TabEntered() {
     AddRecord(Tab() == Icons ? eCondition::OpenIcon : eCondition::OpenTitle, 1);
     pieces_ = PiecesOfTab();

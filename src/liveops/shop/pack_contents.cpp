@@ -25,7 +25,7 @@ namespace {
 
 constexpr int NoFrame = 0;
 
-// What the player has of it beyond its name: the bonuses of clothes.
+// Returns the bonuses of clothes, or the description of other goods.
 std::string EffectOf(const nGoods& goods) {
     const bool outfit = goods.propertyType == GoodsType::Outfit;
     if (!outfit && goods.propertyType != GoodsType::WeaponSkin)

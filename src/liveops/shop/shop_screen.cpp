@@ -43,7 +43,7 @@ std::vector<int> RunningOffers(eShopType section) {
     return offers;
 }
 
-// Whether the player could take it along right now.
+// Returns whether the player can buy the offer now.
 bool CanBeHad(int id) {
     const Offer offer = Offer::Of(*GetShop(id));
     const auto& [type, goods, price] = offer.price;
@@ -51,7 +51,7 @@ bool CanBeHad(int id) {
     return offer.locked.empty() && !offer.soldOut && payable;
 }
 
-// When the next of those offers ends.
+// Returns when the next of these offers ends.
 DateTime FirstEnd(const std::vector<int>& offers) {
     DateTime first = DateTime::Max();
     for (const int id : offers) first = std::min(first, GetShop(id)->endAt);

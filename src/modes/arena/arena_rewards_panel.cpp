@@ -47,7 +47,7 @@ void DrawReward(Object& holder, const Row& row, int taken, int reached, std::fun
         tile.SetClaimable(std::move(claim));
 }
 
-// The goals stand at equal distances, whatever lies between them.
+// Returns the filled part of the bar, on which the goals have equal distances.
 float ShareOfWeek() {
     const auto& goals = pvp.rewards;
     const auto done = float(pvp.play->weeklyTry);

@@ -109,7 +109,7 @@ Routine ArenaScreen::EnterUnlessAlone() {
         const Work asking(*this);
         pvp.ranksStaleAt = DateTime();
         co_await Fetch();
-        if (pvp.ranksStaleAt == DateTime()) co_return;  // there was no answer, which he has been told
+        if (pvp.ranksStaleAt == DateTime()) co_return;  // there was no answer, and the player knows it
         if (IsAlone()) co_return Toast::Say("pvp_nobody");
     }
     Enter(pvp.play->useTotalPreset);
@@ -133,7 +133,7 @@ Routine ArenaScreen::Fight(int fullSet) {
     BattleRun<DuelMode> run;
     for (bool goesOn = true; goesOn;) {
         Request joining(*this);
-        co_await SendHero(fullSet);  // a duel is fought all the same where that fails
+        co_await SendHero(fullSet);  // the duel is fought even if that fails
         auto joined = co_await joining.Send(Api::JoinDuel, {});
         if (!joined || !joined->playPvp || !joined->vsBattleInfo || !joined->vsRank) break;
         joining.Finish();

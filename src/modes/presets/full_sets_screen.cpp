@@ -60,7 +60,7 @@ void FullSetsScreen::Bind(Binder& bind) {
     };
 }
 
-// What is applied in a battle with borrowed sets would be gone at its end.
+// Locks the screen in a battle with borrowed sets, because a change would be lost at its end.
 std::string FullSetsScreen::LockedText(const Opening&) const {
     return !enters_ && DataHandler::presets.putAside ? GetText("donot_move") : "";
 }
@@ -125,7 +125,7 @@ void FullSetsScreen::DrawTabs() {
     }
 }
 
-// The fight behind the screen may just go from one stage to the next: the tap holds until it has.
+// Waits if the fight behind the screen is just changing the stage.
 Routine FullSetsScreen::Confirm() {
     if (Busy()) co_return;
     ButtonSound::Play();

@@ -62,7 +62,7 @@ int CountTaken(Call& call, int day) {
     }));
 }
 
-// Grants the reward, or refuses: false.
+// Grants the reward, or returns false.
 bool TakeQuest(Call& call, int id) {
     nPlayData& play = call.play();
     const auto& tasks = *call.tables.Data().sysQuestEvent;
@@ -90,7 +90,7 @@ Reply<QuestEventReturn> Events::ClaimQuest(Call& call, const nIdLv& request) {
     return answer;
 }
 
-// All of them in that order or, where one is refused, none.
+// Claims all of them in that order, or none if one is refused.
 Reply<QuestEventAllReturn> Events::ClaimQuests(Call& call, const nIdCnts& request) {
     if (request.sid.empty()) return eErrorCode::UNABLE_REWARD;
     for (const int id : request.sid)

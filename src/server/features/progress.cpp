@@ -14,7 +14,7 @@
 
 namespace {
 
-// Play goes on past the last row, up to as many areas as there are rows.
+// Returns whether a stage exists. Play goes on past the last row, up to as many areas as there are rows.
 bool IsStage(const Call& call, int id) {
     const nSystemData& tables = call.tables.Data();
     const int area = id / 100, number = id % 100;
@@ -36,7 +36,7 @@ Rows<nIdLv> Believable(Rows<nIdLv> levels, const Lines& lines) {
     return levels;
 }
 
-// A save as a copy of the player, without what no game can have reached.
+// Returns a save as a copy of the player, without values that no game can have reached.
 nPlayData Believable(Call& call, const nSaveData& sent) {
     const nSystemData& tables = call.tables.Data();
     const cPlayData& known = *call.play().playUser;
@@ -70,16 +70,16 @@ nPlayData Believable(Call& call, const nSaveData& sent) {
     return copy;
 }
 
-// The level that the device has paid for with what is its own. Nothing is kept of it here: levels and what
-// was paid for them come together, with the next save.
+// Returns the level that the device has paid for with its own goods. It is not stored here, because levels
+// and their price arrive together with the next save.
 std::optional<nIdLv> PaidLevel(const Lines& lines, const nIdEnhance& request) {
     const dCharStat* line = FindLine(lines, request.sid);
     if (!line || request.aftLv < 1 || request.aftLv > line->maxLv) return {};
     return nIdLv{request.sid, request.aftLv};
 }
 
-// An earlier state than the one that is known, whether it says so by its level or by its time. A time that is
-// still to come says nothing.
+// Returns whether a save is older than the known state, by its level or by its time. A known time in the
+// future is ignored.
 bool IsOutdated(const cPlayData& sent, const cPlayData& known, DateTime now) {
     return Owners::IsBehind(sent, known) || (sent.lastTime < known.lastTime && known.lastTime <= now);
 }
@@ -118,7 +118,7 @@ Reply<nCharEnhancePointReturn> Progress::CheckPointLevel(Call& call, const nIdEn
 Reply<nStageReturn> Progress::ClearStage(Call& call, const nStageRequest& request) {
     if (!IsStage(call, request.clearStage)) return eErrorCode::NOT_MATCHED_STAGE;
     cPlayData& user = *call.play().playUser;
-    if (request.clearStage >= user.clearStage) {  // else it comes late
+    if (request.clearStage >= user.clearStage) {  // a lower one arrives late
         user.clearStage = request.clearStage;
         if (IsStage(call, request.curStage)) user.curStage = request.curStage;
     }

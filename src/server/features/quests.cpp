@@ -15,13 +15,13 @@ const dQuest* FindQuest(const Rows<dQuest>& quests, int id) {
     return quest == quests->end() ? nullptr : &*quest;
 }
 
-// The quest whose reward is due and now counts as taken; null where there is none.
+// Marks a quest whose reward is due as taken and returns it; null if it isn't due.
 const dQuest* TakeDaily(Call& call, int id) {
     nPlayData& play = call.play();
     const dQuest* quest = FindQuest(call.tables.Data().sysQuestDaily, id);
     cQuestDaily* state = FindRow(play.playQuestDaily, id);
     if (!quest || !state || state->cond == Goals::Taken) return nullptr;
-    // The quest that counts the others goes by what was claimed here.
+    // Updates the count for the quest that counts the others.
     play.playRecordDaily->clearDailyQuest = Goals::CountTaken(*play.playQuestDaily);
     const nAchievement goal(*quest, eContentType::DailyQuest);
     if (Goals::TimesMet(goal, Goals::Records::Of(play)) == 0) return nullptr;
@@ -30,7 +30,7 @@ const dQuest* TakeDaily(Call& call, int id) {
     return quest;
 }
 
-// Grants the reward, or refuses: false.
+// Grants the reward, or returns false.
 bool ClaimOne(Call& call, int id) {
     const dQuest* quest = TakeDaily(call, id);
     if (quest) Grant(call.player(), quest->rewards);
@@ -59,7 +59,7 @@ Reply<QuestDailyReturn> Quests::ClaimDaily(Call& call, const nIdCnt& request) {
     return answer;
 }
 
-// All of them or, where one is refused, none. An id that comes twice is refused the second time.
+// Claims all of them, or none if one is refused. An id that comes twice is refused the second time.
 Reply<QuestDailyAllReturn> Quests::ClaimAllDaily(Call& call, const nIdCnts& request) {
     if (request.sid.empty()) return eErrorCode::UNABLE_REWARD;
     for (const int id : request.sid)
@@ -69,7 +69,7 @@ Reply<QuestDailyAllReturn> Quests::ClaimAllDaily(Call& call, const nIdCnts& requ
     return answer;
 }
 
-// The one that counts the others may be met by them, so all are looked at twice.
+// Checks all quests twice, because one of them counts the others.
 std::vector<nGoods> Quests::TakeUnclaimed(Call& call) {
     std::vector<nGoods> left;
     for (int round = 0; round < 2; round++)

@@ -59,7 +59,7 @@ bool Decides(const Setback& setback) {
 
 }  // namespace
 
-// The one place that save requests have.
+// Lets only one save request run at a time.
 class ServerClient::SavePlace {
 public:
     explicit SavePlace(bool& saving) : saving_(saving) { saving = true; }
@@ -114,7 +114,8 @@ Routine ServerClient::Run(std::shared_ptr<Exchange> exchange) {
     }
     if (setback) {
         Log::Warning("{} failed with {}", exchange->url, int(setback->error.code));
-        // What the network did at night to a request that nobody waited for is no news in the morning.
+        // Shows no network error for a request that failed while nobody was playing and that nobody waited
+        // for.
         const bool passing = setback->kind == Setback::Unreached || setback->kind == Setback::Lost;
         if (!unattended_ || options.cover || !passing) ServerErrors::Tell(*exchange);
     }
@@ -138,14 +139,14 @@ Routine ServerClient::Attempt(std::shared_ptr<Exchange> exchange) {
         const Transfer transfer(exchange->Written());
         while (!transfer.Arrived()) co_await NextFrame();
         setback = exchange->Take(transfer.Answer());
-        // Nobody has to sign in again because a token ran out.
+        // Renews an expired token, so that the player needn't sign in again.
         if (renewed || !setback || setback->error.code != eErrorCode::EXPIRED_ACCESS_TOKEN) co_return;
         session.RenewToken();
     }
 }
 
-// The server may have done it. To go on as if it hadn't would leave the player with what he has paid and
-// without what he got, so the request is repeated until the server tells: it does each one once.
+// Repeats a request whose answer was lost, until the server tells its result. The server may have carried it
+// out, and does so only once.
 Routine ServerClient::Settle(std::shared_ptr<Exchange> exchange) {
     const std::optional<Setback>& setback = exchange->setback;
     double pause = FirstDoubt;

@@ -95,7 +95,7 @@ constexpr Rule ByCode[] = {
     {DEFAULT_INTERNAL_ERROR, Show::Popup, "error_sv"},
 };
 
-// Where the code says nothing.
+// The rules for errors without a known code.
 constexpr Rule ByHttpStatus[] = {
     {ResCode::INVALID_REQUEST_FORMAT, Show::Popup, "error_requestformat"},
     {ResCode::INVALID_TOKEN, Show::Fatal, "error_token"},
@@ -110,7 +110,8 @@ const Rule* Find(std::span<const Rule> rules, int code) {
     return found == rules.end() ? nullptr : &*found;
 }
 
-// What only its caller explains to the player, unless it ends the game.
+// Returns whether only the caller explains the error to the player. An error that ends the game is never
+// quiet.
 bool IsQuiet(const Exchange& failed) {
     if (!failed.options.quiet) return false;
     const Setback& setback = *failed.setback;

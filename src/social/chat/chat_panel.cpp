@@ -56,7 +56,7 @@ void ChatPanel::ScreenClosed() {
     field_->SetText({});
 }
 
-// What no message may hold disappears as it is typed.
+// Removes characters that no message may have, as they are typed.
 void ChatPanel::Typed(const std::string& text) {
     const std::string kept = ChatRules::Stripped(text);
     if (kept != text) return field_->SetText(kept);

@@ -49,7 +49,7 @@ constexpr TimeSpan GoodFor = TimeSpan::Minutes(10);
 constexpr std::array TitleOf = {"guild_title", "guild_title", "guild_title", "guild_lobby",   "guild_quest",
                                 "guild_dg",    "guild_rank",  "guild_shop",  "guild_facility"};
 
-// What has happened to the player's role and membership since he was last told.
+// Tells the player what has changed in his role and membership since the last time.
 void TellNews(const nGuildInfo& state) {
     if (state.curAuth != state.prevAuth) {
         if (state.prevAuth == eAuthentication::Owner)
@@ -131,7 +131,7 @@ Routine GuildScreen::Fetch() {
     MembershipChanged();
 }
 
-// Another season runs, and the one before may have left a reward.
+// Asks the server again, because a new season runs and the last one may have left a reward.
 void GuildScreen::NewWeek() {
     staleAt_ = DateTime();
     if (!IsOpen()) return;
@@ -216,7 +216,7 @@ void GuildScreen::Refresh() {
     ShowPages();
 }
 
-// Most answers bring the number of members alone: where it is another one, somebody has come or gone.
+// Loads the members again if their number has changed. Most answers bring only the number.
 void GuildScreen::FollowMembers() {
     DataHandler::UpdateOwnGuildMember();
     if (guild.joined && guild.joined->memberCnt != std::ssize(guild.members) && !fetching_) Fetch();

@@ -209,7 +209,7 @@ Routine JoinPanel::Search() {
     ShowGuilds();
 }
 
-// While the player may go on choosing.
+// Loads the members of a guild, while the player may go on choosing.
 Routine JoinPanel::FetchMembers(int id) {
     const cGuild* asked = Chosen();
     const nIdCnt body{.sid = id, .cnt = GuildTexts::Places(asked->lv)};

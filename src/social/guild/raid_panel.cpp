@@ -121,7 +121,7 @@ void RaidPanel::CloseInnerView() {
     result_->Close();
 }
 
-// Twice the guild lies in red light, and then in the dark.
+// Lays red light over the guild twice, and then darkens it.
 Routine RaidPanel::SoundAlarm() {
     constexpr Color red{0.5f, 0, 0, 0.4f};
     constexpr float swelling = 0.3f, darkening = 0.7f;

@@ -78,7 +78,7 @@ const std::vector<dGuildRank>& RankingPanel::Guilds() const {
     return ThisSeason() ? guild.ranks : guild.lastRanks;
 }
 
-// Without points it has no rank.
+// Returns the own guild's row. Without points it has no rank.
 dGuildRank RankingPanel::Own() const {
     if (ThisSeason() && guild.ownRank && guild.ownRank->guildId == guild.joined->id) return *guild.ownRank;
     const auto row = std::ranges::find(Guilds(), guild.joined->id, &dGuildRank::guildId);
@@ -104,7 +104,7 @@ Routine RankingPanel::Fetch() {
     FetchMembers(Own());
 }
 
-// The right side tells of the chosen guild at once. Where its members can't be had, the next visit asks for
+// The right side tells of the chosen guild at once. If its members can't be loaded, the next visit asks for
 // everything again.
 Routine RankingPanel::FetchMembers(dGuildRank of) {
     chosen_ = std::move(of);

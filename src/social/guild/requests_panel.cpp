@@ -38,7 +38,7 @@ void RequestsPanel::Bind(Binder& bind) {
     OnTap(bind, "DeclineAllRequests", [this] { AskToDeclineAll(); });
 }
 
-// A list is good for a minute, until the lobby is left or others have asked.
+// Keeps the list for a minute, but only until the player leaves the lobby or others ask to join.
 void RequestsPanel::Enter(eMoveType) {
     rows_->Show<MemberRow>(int(requests_.size()),
                            [this](MemberRow& row, int n) { row.Show(requests_.at(size_t(n))); });

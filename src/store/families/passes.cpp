@@ -141,8 +141,7 @@ bool ResetPass() {
     passes.event.Reset();
     if (passes.nextEvent && passes.nextEvent->startAt <= now)
         passes.event = std::exchange(passes.nextEvent, {});
-    if (passes.event && passes.event->endAt <= now)
-        passes.event.Reset();  // its end came while the game slept
+    if (passes.event && passes.event->endAt <= now) passes.event.Reset();  // it ended in the game's sleep
     if (passes.event) FollowPlayer(*passes.event);
     return true;
 }

@@ -31,7 +31,8 @@
 #include "store/families/treasures.h"
 #include "store/families/weapons.h"
 
-// Every family of the store. By its line here it is defined, emptied, and compared across a restart.
+// Every family of the store. Its line here defines it, empties it, and lets a test compare it after a
+// restart.
 #define FAMILIES(DO)               \
     DO(ArcadeState, arcade)        \
     DO(ArmorState, armors)         \

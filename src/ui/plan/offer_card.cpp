@@ -33,7 +33,7 @@ constexpr float BesideTiles =
 
 constexpr float WholeName = 296, NameBesideMileage = 200;
 
-// Outfits and weapon skins; null for all other goods.
+// Returns the looks of outfits and weapon skins; null for all other goods.
 const DataHandler::Looks* LooksOf(const nGoods& goods) {
     switch (goods.propertyType) {
         case GoodsType::Outfit: return &DataHandler::costumes.cloth;
@@ -50,7 +50,7 @@ std::string BonusesOf(const dCostume& look) {
     return second.empty() ? first : first + "\n" + second;
 }
 
-// What the player has of a pack already he doesn't pay again.
+// Returns the price without what the player has already.
 int PriceOf(const dShop& row) {
     const auto owned = [](const nReward& reward) { return DataHandler::OwnsForGood(nGoods(reward)); };
     return ShopRules::PriceOf(row, int(std::ranges::count_if(row.rewards, owned)));

@@ -32,7 +32,7 @@ std::string Power() {
     return FormatString::TextBigNumber(StatTotals::Instance.BattlePower());
 }
 
-// What he is proud of. The diary tells it after a deed that has changed it.
+// The numbers that he is proud of. The diary notes each after a deed that has changed it.
 struct Pride {
     const char* what;
     std::string (*now)();

@@ -14,9 +14,9 @@ public:
     explicit VirtualPlayer(std::ostream& out);
     virtual ~VirtualPlayer() = default;
 
-    // Prints how far he is after each minute, and with `tellsAll` the diary. What he has begun he finishes.
+    // Prints his progress after each minute, and with `tellsAll` the diary. He finishes what he has begun.
     void Play(int minutes, bool tellsAll = false);
-    // `night` closes the game, and is true when it has brought him back into it.
+    // `night` closes the game and returns true when it runs again.
     bool Sleep(const std::function<bool()>& night);
     const Diary& GetDiary() const { return diary_; }
 

@@ -7,7 +7,7 @@
 #include "data/records/quests.h"
 #include "data/records/supply.h"
 
-// What every claim answers, and below it the state of what was claimed.
+// The common part of the answers to claims. Those below add the state of what was claimed.
 struct QuestClaimReturn {
     std::optional<cGoodsData> playCurrency;
     std::optional<cSupplyData> playSupply;

@@ -29,7 +29,7 @@ bool CanDonate(const Call& call, int guild) {
     return std::ranges::any_of(GuildRecords::Facilities(call, guild), takesSomething);
 }
 
-// The quest whose reward is due and now counts as taken; null where there is none. Its experience goes to the
+// Marks a quest whose reward is due as taken and returns it; null if it isn't due. Its experience goes to the
 // guild.
 const dGuildQuest* TakeQuest(Call& call, int guild, int id) {
     nPlayData& play = call.play();
@@ -63,7 +63,7 @@ std::vector<nGoods> OwnRewards(const dGuildQuest& quest) {
 
 }  // namespace
 
-// All of them or, where one is refused, none. An id that comes twice counts once.
+// Claims all of them, or none if one is refused. An id that comes twice counts once.
 Reply<nGuildQuestReturn> GuildActivities::ClaimQuests(Call& call, const nIdCnts& request) {
     const auto membership = GuildRecords::Of(call);
     if (!membership) return eErrorCode::GUILD_NO_GUILDJOINED;
@@ -81,7 +81,7 @@ Reply<nGuildQuestReturn> GuildActivities::ClaimQuests(Call& call, const nIdCnts&
     return answer;
 }
 
-// The one that counts the others may be met by them, so all are looked at twice.
+// Checks all quests twice, because one of them counts the others.
 std::vector<nGoods> GuildActivities::TakeUnclaimed(Call& call) {
     std::vector<nGoods> left;
     const auto membership = GuildRecords::Of(call);

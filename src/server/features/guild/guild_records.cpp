@@ -12,7 +12,7 @@ namespace {
 
 constexpr std::array FacilityColumns = {"gun_exp", "aid_exp", "food_exp", "cash_exp"};
 
-// How many of the rows, each of which says from which experience on it counts, are reached.
+// Returns the number of rows whose experience is reached.
 template <class Level>
 int LevelOf(const std::vector<Level>& rows, int exp) {
     return int(std::count_if(rows.begin(), rows.end(), [exp](const Level& row) { return row.exp <= exp; }));

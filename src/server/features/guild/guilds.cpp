@@ -35,7 +35,7 @@ bool IsWaiting(const Call& call) {
                 .empty();
 }
 
-// Why the caller can't come into any guild now; NONE where he can.
+// Returns why the caller can't join any guild now, or NONE if he can.
 eErrorCode WhyNot(Call& call, eErrorCode tooEarly) {
     const nSystemData& tables = call.tables.Data();
     Roster::DeclineOld(call.database, call.now);
@@ -53,7 +53,7 @@ bool IsBanished(const Call& call, int guild) {
                 .empty();
 }
 
-// The text as it is stored for others to read. None if it is too long or has a banned word.
+// Returns the text as it is stored for others to read, or nothing if it is too long or has a banned word.
 std::optional<std::string> Readable(const Call& call, const std::string& text, int longest) {
     const std::string clean = ChatRules::Stripped(text);
     const std::string_view kept = Text::Trim(clean);
@@ -67,7 +67,7 @@ bool IsGuildName(const Call& call, const std::string& name) {
            NameRules::IsValidName(name) && !call.bannedWords.FoundIn(name);
 }
 
-// Whether its emblem and its way of joining exist.
+// Returns whether its emblem and its way of joining exist.
 bool IsSound(const Call& call, const cGuild& guild) {
     const dConst& constants = *call.tables.Data().constData;
     return guild.icon >= 1 && guild.icon <= constants.guildMarkIcon && guild.color >= 1 &&

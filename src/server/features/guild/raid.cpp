@@ -59,7 +59,7 @@ std::vector<dGuildRank> Standings(const Call& call, int server, DateTime season,
     return standings;
 }
 
-// In the running season; of rank 0 before its first fight.
+// Returns the guild's row in the running season; its rank is 0 before its first fight.
 dGuildRank StandingOf(const Call& call, int guild) {
     dGuildRank standing(GuildRecords::Guild(call, guild));
     const auto rows = call.database.Run(
@@ -142,7 +142,7 @@ const std::vector<nReward>& RewardsOf(const dGuildRankRew& band, int place) {
     return place <= lastOfBest ? band.rewards1 : place <= lastOfGood ? band.rewards4 : band.rewards11;
 }
 
-// What members of that season haven't claimed comes by mail, as its results go.
+// Mails unclaimed rewards to the members of a season, before its results are deleted.
 void SendUnclaimed(const Call& call, DateTime season) {
     for (const auto& row : call.database.Run(
              R"(SELECT account, player_cards.server, player_cards.code, rank, final_place
@@ -159,7 +159,7 @@ void SendUnclaimed(const Call& call, DateTime season) {
     }
 }
 
-// The step on which the boss stood in the end, from 1. So much damage can't have brought it further.
+// Returns the reported step of the boss, from 1, or the last one that the reported damage can have reached.
 int StepReached(const Call& call, const nBattleResultRequest& report) {
     std::vector<BigInt> steps;
     for (const dGuildSosStep& step : *call.tables.Data().sysGuildSosDiff) steps.push_back(step.hp);
