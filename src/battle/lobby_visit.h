@@ -7,9 +7,9 @@
 
 class GameScreen;
 
-// From a lobby into its battle, and back. The player is asked for a full set, of which `fullSet` is offered
-// first, and the hero borrows it for all that `fight` does. However that ends, he wears his own sets again
-// and the lobby is back:
+// Goes from a lobby into its battle, and back. It asks the player for a full set and offers `fullSet` first.
+// The hero borrows that set while `fight` runs. Afterwards he always wears his own sets again, and the lobby
+// is back:
 //
 //     VisitBattle(screen_, play->useTotalPreset, [this](int set) { return Fight(set); });
 void VisitBattle(GameScreen& lobby, int fullSet, std::function<Routine(int fullSet)> fight,

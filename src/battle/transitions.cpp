@@ -52,7 +52,7 @@ void Silence(Battle& battle) {
     battle.combat.skills.StopAll();
     battle.hud.speech.Hide();
 }
-// Behind a cover that fell at once, nothing of the last battle stays.
+// Removes all of the last battle, behind a cover that fell at once.
 void WipeField(Battle& battle) {
     battle.ClearEnemies();
     battle.hero.Remove();

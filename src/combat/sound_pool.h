@@ -16,8 +16,8 @@ public:
 
     SoundPool(Object& owner, size_t voices);
 
-    // With a `spread`, in semitones, it has three variants so far apart, which take turns. What comes from a
-    // throat is as loud as the player wants voices.
+    // With a `spread`, in semitones, it has three variants so far apart, which take turns. Sounds from a
+    // throat follow the player's volume for voices.
     Cue Load(std::string_view key, float gapSeconds, float spread = 0, float semitones = 0,
              bool fromThroat = false);
     void Play(Cue cue, float volume = 1);

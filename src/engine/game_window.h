@@ -13,8 +13,7 @@ class GameWindow {
 public:
     // Smaller than wanted, in the same shape, where the display has no room for it. A false answer comes with
     // one clear sentence in `error`.
-    // From now on it opens in the size in which it was closed, and in full screen if it was; that file keeps
-    // both.
+    // Lets the window open as it was closed, in the same size or in full screen. The file stores that.
     static void OpenAsLeft(std::string file);
     static bool Open(const std::string& title, int width, int height, bool seen, std::string& error);
     static void Close();

@@ -11,7 +11,7 @@ class Catalogue {
 public:
     virtual ~Catalogue() = default;
     virtual void Choose(int server) = 0;  // where to fetch from; below 0: the development server, if none yet
-    // On the main thread, in a later frame; also after a failure.
+    // Calls `done` on the main thread in a later frame, also after a failure.
     virtual void Download(std::string label, std::function<void()> done) = 0;
 
     static std::unique_ptr<Catalogue> MakeLocal();

@@ -25,7 +25,7 @@ Checkpoints::Checkpoints(sqlite3* writer, const std::string& file) {
     thread_ = std::jthread([this](const std::stop_token& stop) { Run(stop); });
 }
 
-// Once the thread has copied nearly all, the writer adds the few pages that came meanwhile: where nothing is
+// Once the thread has copied nearly all, the writer adds the few pages that came meanwhile: if nothing is
 // left, SQLite writes from the beginning of its log again.
 int Checkpoints::Committed(void* checkpoints, sqlite3* writer, const char*, int pagesAhead) {
     if (pagesAhead < MostPagesAhead) return SQLITE_OK;

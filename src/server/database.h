@@ -69,7 +69,8 @@ public:
     void Shred() { shreds_ = true; }
 
     uint64_t Commits() const { return disk_ ? disk_->Changes() : 0; }  // so far, of changes
-    // From any thread, while others go on using the database. False where the disk doesn't confirm them.
+    // Waits until the disk has confirmed these commits. Returns false if it doesn't. Any thread may call it
+    // while others use the database.
     bool WaitForDisk(uint64_t commits) { return !disk_ || disk_->WaitFor(commits); }
 
 private:

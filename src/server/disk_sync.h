@@ -15,7 +15,8 @@ public:
 
     void NoteChange() { written_++; }
     uint64_t Changes() const { return written_; }  // so far
-    // From any thread: returns once that many changes are safe, or false where the disk doesn't confirm them.
+    // Waits until that many changes are safe. Returns false if the disk doesn't confirm them. Any thread may
+    // call it.
     bool WaitFor(uint64_t changes);
 
 private:

@@ -70,6 +70,6 @@ private:
     Random dice_;
     std::optional<StandIns> standIns_;
     Raid::Seasons raidSeasons_;
-    // While the faults let tokens expire: the one that each account shows first is no longer good.
+    // The first token of each account, which counts as expired while the faults let tokens expire.
     std::map<std::string, std::string> expiredTokens_;
 };

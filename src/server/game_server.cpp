@@ -64,7 +64,7 @@ std::optional<WebAnswer> InPlaceOfAnswer(const PathFault& fault) {
     return InJson({fault.status == 0 ? 200 : fault.status, fault.body});
 }
 
-// By a fault on the way back: the server has done what it was asked.
+// Damages an answer on its way back. The server has carried out the request.
 WebAnswer Spoiled(WebAnswer answer, const PathFault& fault) {
     if (fault.broken && answer.body)
         answer.body = std::make_shared<const std::string>(*answer.body, 0, answer.body->size() / 2);

@@ -41,7 +41,7 @@ void Book(Player& player, int type, int id, const BigInt& count) {
     Ledger::Book(Part(player.play.playLedger), PlainType(type, id), id, count);
 }
 
-// Where the player keeps goods of a type; null for a type of another sort.
+// Returns the field that holds goods of a type, or null for a type of another sort.
 
 Rows<nIdLvInfo> nPlayData::*CopiesOf(int type) {
     switch (type) {

@@ -13,7 +13,7 @@ namespace {
 
 constexpr int AnswersKept = 16;  // more than a client has on their way at once
 
-// In a file's name "_2e" stood for the character of that number.
+// Returns the account that a file is named after. "_2e" in the name is the character of that number.
 std::string AccountOf(std::string_view name) {
     std::string account;
     for (size_t i = 0; i < name.size(); i++) {

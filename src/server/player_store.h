@@ -36,7 +36,8 @@ public:
 
     // Earlier versions had no cards, and names that were given twice: then the first player keeps it.
     void WriteMissingCards(Random& dice);
-    // Still earlier ones kept a file a player. The files stay, under another name.
+    // Takes over players from still earlier versions, which kept a file for each. The files stay, under
+    // another name.
     void TakeOverFiles(const std::string& folder);
 
 private:

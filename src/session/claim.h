@@ -15,10 +15,9 @@
 //         return nGoods::ParseReward(DataHandler::GetDailyQuest(quest).rewards);
 //     });
 //
-// Where the server goes by what a save has told it (Turn::OneAtATime), the save comes first, and a failed
-// save sends nothing. The goods are in the store when the answer is there, as with every request. `taken`
-// stores the new state of what was claimed and returns the goods that the popup shows; then the screen draws
-// itself anew.
+// If the server needs the latest save (Turn::OneAtATime), the game saves first, and sends no request if that
+// fails. The goods are in the store when the answer is there, as with every request. `taken` stores the new
+// state of what was claimed and returns the goods that the popup shows; then the screen draws itself anew.
 
 // Shows goods that were received, equal ones as one.
 void ShowReceived(const std::vector<nGoods>& goods, std::string title = {});

@@ -8,7 +8,7 @@ public:
     static void Now();
     static void AfterServerSave();
     static void AfterDeviceSave();  // the server hears at the next start what it lacks
-    // For trying what an absence brings: the files say that the player left a day ago.
+    // Changes the files as if the player had left a day ago, to try what an absence brings.
     static void ADayAgo();
     // Restarts the game in the same process, and forgets the player.
     static void ToTitle();

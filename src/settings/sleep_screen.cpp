@@ -137,7 +137,7 @@ void SleepScreen::LetGo() {
     if (!drowsy_) drowsy_.emplace();
 }
 
-// In real time: the game may stand still behind a message that waits for the player.
+// Uses real time, because game time may be stopped behind a message.
 Routine SleepScreen::WakeUp() {
     asleep_ = false;
     const InputCover::Held cover = InputCover::Take();

@@ -12,7 +12,7 @@
 
 namespace {
 
-// In a series this stands for the number, in the key as in the texts.
+// The placeholder for the number of a series, in the key and in the texts.
 constexpr std::string_view Number = "{}";
 constexpr char WordSeparator = '|';
 

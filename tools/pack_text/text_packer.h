@@ -35,5 +35,5 @@ private:
 };
 
 // Tells what is wrong with a list of banned words: a declaration, a root and one filled element a word.
-// Empty when nothing is.
+// Returns an empty text if nothing is wrong.
 std::string BannedWordsError(const std::string& xml);

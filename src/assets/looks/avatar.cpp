@@ -90,7 +90,7 @@ void Avatar::Play(Gesture gesture) {
         Hop();
 }
 
-// Beside whatever clip plays, so that a held button may ask for it ten times a second.
+// Hops without changing the clip, so that a held button may ask for it ten times a second.
 void Avatar::Hop() {
     if (hop_.Playing()) return;
     hop_ = Tween::Run(figure_->object, HopSeconds, [this](float progress) {

@@ -63,7 +63,7 @@ void BattleBackground::ShowPicture(const dBg& row) {
                              if (!picture || id_ != id) return;
                              const SpriteRef sprite = drawn ? drawn : Pictures::Placeholder();
                              picture->sprite = sprite;
-                             // Whatever its own size is, it fills the field from below to above.
+                             // Scales the picture to fill the whole height of the field.
                              const float fit = PictureSize.y * 100 / sprite->size.y;
                              picture->object->SetScale(FieldScale * fit);
                              picture->tiledSize = PictureSize / fit;

@@ -22,8 +22,8 @@ public:
     // Keeps the fight in that part of a screen, beside its sheet; null: in the middle.
     static void ShowOn(Object* stage);
     static bool IsOnAStage() { return Current()->stage_ != nullptr; }
-    // Nobody fights below these, wherever the field ends. Those at the sides narrow the free view from there,
-    // those in the middle from above.
+    // Keeps the fight clear of these panels. Those at the sides narrow the free view from there, those in the
+    // middle from above.
     static void KeepClearOf(const std::vector<Object*>& panels);
     static Rect FreeView();  // the part of the screen between them
 
@@ -42,7 +42,7 @@ private:
     void FitScreen();
     void StepAside();
     void LeanOver();
-    // Where the camera must stand to show a place clear of the panels, as near as it can to `from`.
+    // Returns the place nearest to `from` at which the camera shows `place` clear of the panels.
     float Showing(float from, float place, float halfWidth) const;
     Vec2 InRange(Vec2 place) const;
     void MoveTo(Vec2 to) { object->SetPosition(InRange(to)); }

@@ -29,7 +29,7 @@ public:
     Monster& At(int slot) const { return *slots_[size_t(slot)].monster; }
     const SpawnOrder& OrderOf(int slot) const { return slots_[size_t(slot)].order; }  // the last one
     int Alive() const { return alive_; }
-    Targets Hero() const;  // whom the monsters fight
+    Targets Hero() const;  // the target of the monsters
 
 private:
     struct Slot {

@@ -5,7 +5,7 @@
 // What the rest of the game may switch of the battle's look. The fight goes on as it is.
 namespace BattleSwitches {
 
-// For a screen that covers everything: neither the field nor what floats over it is drawn meanwhile.
+// Stops drawing the field and what floats over it, for a screen that covers everything.
 [[nodiscard]] Hold Hide();
 bool Hidden();
 

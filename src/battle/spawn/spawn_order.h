@@ -21,7 +21,7 @@ struct MonsterStrength {
     BigInt attack, health, defence;
     int pierce = 0;
 
-    // With the factors of the constants.
+    // Multiply the strength by the factors of the constants.
     MonsterStrength OfElite() const;
     MonsterStrength OfBoss() const;
 };

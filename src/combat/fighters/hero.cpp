@@ -304,7 +304,7 @@ void Hero::Died() {
         combat_->host.EnemyFell(*this);
 }
 
-// Nothing where it has used no skill yet.
+// Returns 0 if it has used no skill yet.
 BigInt Hero::LastSkillDamage() const {
     const dSkillActive* skill = DataHandler::GetSkillActive(lastSkill_);
     if (!skill) return {};

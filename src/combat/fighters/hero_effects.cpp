@@ -21,7 +21,7 @@ constexpr int HottestBlade = 5;
 constexpr Color HotBlade{1, 0.62f, 0.3f, 1}, RecklessEyes{1, 0.25f, 0.25f, 1};
 constexpr Color OpponentsRing{1, 0.35f, 0.3f, 1};
 
-// True when that was a change.
+// Shows or hides a lasting effect. Returns true if that was a change.
 bool Keep(Particles& loop, bool playing) {
     if (loop.object->ActiveSelf() == playing) return false;
     loop.object->SetActive(playing);

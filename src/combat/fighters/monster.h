@@ -26,7 +26,8 @@ public:
 
     void AwaitFigure() { awaitsFigure_ = true; }  // one that enters meanwhile appears with it
     void Wear(const std::shared_ptr<const SkeletonData>& figure);
-    // With nothing left of the last one in this place, and with what a night gives all monsters.
+    // Brings a new monster into this place, without anything of the last one and with what a night gives to
+    // all monsters.
     void Enter(const MonsterEntry& entry);
     void Wake();
 

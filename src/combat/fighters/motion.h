@@ -5,8 +5,8 @@
 
 class Object;
 
-// Where somebody stands, its steps inside the field, and how it is shoved, pulled and rushes. Its object
-// lies below one at the world's origin.
+// Moves a fighter: its steps inside the field, and how it is shoved, pulled and rushes. Its object lies below
+// one at the world's origin.
 class Motion {
 public:
     // `position` is kept up to date, for loops over many fighters.

@@ -205,7 +205,7 @@ void Passive::StepPeriod(Row& row, float dt) {
     const PassiveEffect& rule = row.rule;
     Progress& now = row.now;
     const bool over = now.period.Step(dt);
-    // At once, and then with every second until the last.
+    // Heals at once, and then every second until the end.
     if (rule.passiveEffect == Does::Heal && now.lasts && now.period.Past() >= float(now.heals)) {
         ++now.heals;
         hero_.HealShare(int(now.value));

@@ -77,7 +77,7 @@ void Bomb::Land(Cast& cast) {
     if (Out()) stay_.Start(plan.stays);
 }
 
-// True when it goes on. Each hop is a beat of its own.
+// Returns true if it goes on. Each hop is a beat of its own.
 bool Bomb::Hop(Cast& cast) {
     const BombPlan& plan = cast.File().bombs;
     const int hops = plan.hops + cast.Power().moreHops;

@@ -51,7 +51,7 @@ public:
         bool cuts = true;         // a hit may shorten the cooldown
         SlotSet* once = nullptr;  // passes over those in it
     };
-    // True when it hit somebody.
+    // Returns true if it has hit a fighter.
     bool Strike(const Reach& reach, Vec3 middle, const SkillBeat& beat, const Manner& manner);
     void Afflict(const Targets& targets, Debuff debuff, Vec3 middle) const;
     void Thunder(Vec2 at, bool great, float stunSeconds);

@@ -19,7 +19,7 @@ public:
             Blame("<" + std::string(node_.name()) + "> has no attribute " + left.name());
     }
 
-    // False, and the value as it was, where the attribute isn't there.
+    // Returns false and leaves the value as it is if the attribute is missing.
     template <class T>
     bool Take(const char* name, T& value) {
         const pugi::xml_attribute attribute = node_.attribute(name);

@@ -13,7 +13,7 @@ class SkillPool {
 public:
     SkillPool(Combat& combat, Side side, const SkillLibrary& library, Object& parent, SoundPool& voices);
 
-    // Without a grade the skill follows the player's. One without a file or a row is never free.
+    // Without a grade the skill has the player's. A skill without a file or a row is never free.
     void Prepare(int id, std::optional<SkillGrade> grade = {});
     bool Free(int id) const;  // it could be cast now
     float Range(int id) const;

@@ -157,7 +157,7 @@ constexpr Verb Verbs[] = {
     {"darken", nullptr, [](Cast& cast, Step, At) { cast.Darken(true); }},
     {"lighten", nullptr, [](Cast& cast, Step, At) { cast.Darken(false); }},
 
-    // Where it goes.
+    // Direction.
     {"aim", nullptr,
      [](Cast& cast, Step, At) {
          cast.AimAt(cast.Fight().targets.Nearest(cast.GetSide(), cast.Caster().Position()));

@@ -316,7 +316,7 @@ constexpr Endpoint<nIdsStatRequest, nGuildJoinListReturn> DecideJoins{"guild/joi
 constexpr Queued<nIdCnts, nGuildQuestReturn> ClaimGuildQuests{"guild/mission"};
 constexpr Endpoint<nIdCnt, nGuildFacilityReturn> Donate{"guild/facility/upgrade"};
 constexpr Endpoint<NoBody, nGuildRank> GuildRanking{"guild/sos/rank", Method::Get};
-// Of the guild `sid`; `cnt` is 1 for the running season and 0 for the last one.
+// Asks for the members of the guild `sid`; `cnt` is 1 for the running season and 0 for the last one.
 constexpr Endpoint<nIdBuyCnt, nGuildMemberRank> GuildMemberRanking{"guild/sos/rank/member", Method::Report};
 constexpr Endpoint<nIdCnt, nRankRewGetReturn> ClaimRaidSeason{"guild/sos/season"};
 constexpr Endpoint<nBattleResultRequest, nGuildSosResultReturn> ReportRaid{"guild/sos/result"};

@@ -4,8 +4,8 @@
 
 #include "engine/base/fields.h"
 
-// Where a copy of the player comes from: the start of the game that wrote it, and the one whose save that
-// start went on from. Each start has a name of its own, also one with a copy of another's files.
+// The origin of a copy of the player: the start of the game that wrote it, and the earlier start whose save
+// it continued. Each start has a name of its own, also one with a copy of another's files.
 struct cOrigin {
     std::string start;
     std::string after;

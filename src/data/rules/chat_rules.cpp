@@ -8,7 +8,8 @@
 
 namespace {
 
-// Beside the letters of names. Full-width letters and digits aren't there: they would only disguise words.
+// Characters that messages may have besides the letters of names. Full-width letters and digits are missing,
+// because they would only disguise words.
 constexpr std::pair<char32_t, char32_t> Others[] = {
     {0x0020, 0x007E}, {0x00A1, 0x00AC}, {0x00AE, 0x017F},  // Latin letters and signs
     {0x2010, 0x2027}, {0x2030, 0x203B},                    // dashes, quotes, dots

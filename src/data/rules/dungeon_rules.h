@@ -10,7 +10,7 @@ namespace DungeonRules {
 
 constexpr int AwakeningSlots = 6;  // the first levels of the awakening's trial open one each
 
-// Null where the dungeon has no such level.
+// Returns null if the dungeon has no such level.
 const nDiffRew* Level(const dDungeonInfo& dungeon, int level);
 
 // Returns the rewards of `wins` wins of a level. A bonus of 0.2 adds 20 %, rounded down for each win.

@@ -109,7 +109,7 @@ using enum eCondition;
 constexpr Form Reach{Meets::Reach}, YesOrNo{Meets::YesOrNo}, Repeatable{Meets::Count, Repeats::Quests},
     AlwaysRepeats{Meets::Count, Repeats::Always};
 
-// By their numbers.
+// Sorted by condition.
 constexpr Rule Rules[] = {
     {StageClear, User<&Player::clearStage>, Reach},
     {PlayerLv, User<&Player::playerLv>},

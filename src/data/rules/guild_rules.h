@@ -18,7 +18,8 @@ constexpr int LongestMessage = 30;
 
 constexpr int MostOfficers = 3;
 
-// Nobody loses his place while a raid season ends: from Friday until Monday, 10 o'clock at UTC+9.
+// Returns false while a raid season ends, from Friday until Monday, 10 o'clock at UTC+9: then nobody loses
+// his place.
 bool MayBanish(DateTime now);
 
 // Facilities are numbered from 0 here: gun, aid, food, cash.
@@ -30,7 +31,7 @@ enum class Donation { AtBest = -2, NeedsGuildLevel = -1, Used = 0, Paid = 1, Fre
 Donation DonationTo(const cGuildFacility& facility, const std::vector<dGuildFacilityLv>& levels,
                     int highestLevel, const cGuildFacilityPlay& left);
 void UseUp(Donation donation, int facility, cGuildFacilityPlay& left);
-// Where a facility's experience stays until the guild allows a higher level.
+// Returns the experience at which a facility stays until the guild allows a higher level.
 int FullExp(const std::vector<dGuildFacilityLv>& levels, int highestLevel);
 
 // What a member has done today, as far as the guild's quests ask for it.

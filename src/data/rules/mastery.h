@@ -26,7 +26,7 @@ struct Mastery {
     int cap = 0, lastAwakening = 0, copiesNeeded = 0;
 };
 
-// In stones, from that level to the next. `skill` is the row of an active or a passive one.
+// Returns the price in stones from that level to the next. `skill` is the row of an active or a passive one.
 constexpr int SkillLevelPrice(const auto& skill, int level) {
     return skill.buyingCnt + skill.buyingCntInc * (level - 1);
 }

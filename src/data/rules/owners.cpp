@@ -120,7 +120,7 @@ void Add(int& count, const BigInt& amount) {
     count = std::max((amount + count).ToInt(), 0);
 }
 
-// Where the copy lacks the record of these goods, the server's stays, which includes them.
+// Adds goods to a copy. If the copy lacks their record, the server's stays, which includes them.
 void Apply(const nGoods& due, nPlayData& copy) {
     const BigInt& count = due.propertyCount;
     const int type = due.propertyType, id = due.propertyId;

@@ -24,7 +24,7 @@ bool SteppedHealth::Take(BigInt damage) {
         ++step_;
         left_ = Whole();
     }
-    // Beyond the table all steps are alike, however many a blow takes.
+    // All steps beyond the table are alike, so a blow may take any number of them.
     if (damage >= left_) {
         damage -= left_;
         const BigInt whole = Whole();

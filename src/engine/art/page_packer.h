@@ -2,7 +2,7 @@
 
 #include <vector>
 
-// Where a rectangle was put.
+// A rectangle and its place on a page.
 struct PackedRect {
     int width = 0, height = 0;  // given
     int page = 0, x = 0, y = 0;

@@ -18,9 +18,9 @@ class Audio {
 public:
     static void Open(std::string soundFolder, bool device);
     static void Close();
-    // Null, and one log line, where it is missing.
+    // Returns null and logs one line if it is missing.
     static std::shared_ptr<AudioClip> Load(std::string_view key);
-    // Behind the frame loop, for music; always completes, with none on failure.
+    // Loads in the background, for music. It always calls `done`, with null after a failure.
     static void Ask(std::string key, std::function<void(std::shared_ptr<AudioClip>)> done);
     // Returns the sound `semitones` higher, which makes it shorter.
     static std::shared_ptr<AudioClip> Transposed(const AudioClip& clip, float semitones);

@@ -30,7 +30,7 @@ struct Tone {
 // A sound being made: numbers around 0, in pairs of left and right.
 class SoundBuffer {
 public:
-    // With room for what rings on after `seconds`.
+    // Reserves room for what rings on after `seconds`.
     explicit SoundBuffer(float seconds = 0) {
         samples.reserve(size_t((seconds + 4) * SoundRate) * 2);
         samples.resize(size_t(seconds * SoundRate) * 2);

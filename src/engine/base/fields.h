@@ -83,7 +83,8 @@ const FieldType* TypeOf();
 class FieldTable {
 public:
     const std::vector<Field>& Fields() const { return fields_; }
-    // By Field::key or Field::name. `guess` is where to look first: records mostly come in their own order.
+    // Finds a field by Field::key or Field::name. It looks at `guess` first, because fields mostly come in
+    // their own order.
     const Field* Find(std::string_view text, std::string Field::*by, size_t& guess) const;
 
     template <class T>

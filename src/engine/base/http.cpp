@@ -35,7 +35,7 @@ struct Transfer {
     }
 };
 
-// Whatever proxy is set, this machine is reached without it.
+// Lists the hosts that are reached without a proxy. This machine always is.
 const std::string& WithoutProxy() {
     static const std::string hosts = [] {
         std::string made = "localhost,127.0.0.1,::1";

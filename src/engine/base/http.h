@@ -11,7 +11,8 @@ struct HttpRequest {
     bool post = false;
     std::string body;
     std::vector<std::pair<std::string, std::string>> headers;  // sent in this order
-    // Without a byte for so long it is given up. Time in which nobody polls, as in a pause, doesn't count.
+    // Seconds without a byte after which a request is given up. Time without a poll, as in a pause, doesn't
+    // count.
     double silenceSeconds = 30;
     size_t largestAnswer = 32 << 20;
 };

@@ -200,7 +200,7 @@ private:
         void* at = nullptr;
     };
 
-    // Where the value that comes now belongs. An optional is filled by it.
+    // Returns the place of the next value. An optional gets a value by this.
     Place Next() {
         Place place = NextSlot();
         while (place.type && place.type->kind == FieldKind::Optional) {

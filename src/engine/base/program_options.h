@@ -14,7 +14,7 @@ struct ProgramOption {
     std::string_view usage;
     std::function<bool(const std::string& value)> set;  // false: that value won't do
 
-    // For `set`: a text that isn't empty, a number from 0 on.
+    // Make functions for `set`. They accept a text that isn't empty, or a number from 0 on.
     static std::function<bool(const std::string&)> Text(std::string& target);
     static std::function<bool(const std::string&)> Number(int& target);
     static std::function<bool(const std::string&)> Number(uint64_t& target);

@@ -19,7 +19,7 @@ SDL_Renderer* renderer = nullptr;
 bool quickFrame = false, pageCame = false;
 double thisFrame = 0, lastFrame = 0;  // when they began, in real seconds
 
-// Never destroyed: textures that static objects hold may go after it.
+// The list is never destroyed, because static objects may release their textures after it.
 std::vector<const DeviceTexture*>& OnDevice() {
     static auto* const textures = new std::vector<const DeviceTexture*>;
     return *textures;

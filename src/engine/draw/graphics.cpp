@@ -161,7 +161,7 @@ void Graphics::DrawFrame() {
     if (!renderer) return;
     const float before = Screen::PixelScale();
     FollowWindow();
-    // In another size all pictures may be new. What is gone for a moment would be seen then.
+    // Waits for all pictures after a change of size. They may all be new, and missing ones would be seen.
     const bool quick = Screen::PixelScale() == before;
     Render(Build(quick), quick);
     SDL_RenderFlush(renderer);

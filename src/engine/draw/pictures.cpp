@@ -21,7 +21,7 @@
 
 namespace {
 
-// Where nothing can be drawn, only the sizes count.
+// Without a device nothing is drawn, and only the sizes count.
 constexpr float ScaleWithoutDevice = 0.125f;
 
 struct NameHash {
@@ -143,7 +143,7 @@ public:
     }
 
     bool Has(std::string_view key) {
-        // Without the lock, so as not to wait for what is being drawn: only this thread opens and closes.
+        // Needs no lock, because only this thread opens and closes the folder. A lock would wait for drawing.
         if (!Files::IsInside(key)) return false;
         return art_ && (art_->Has(key) || Files::Exists(folder_ + "/atlases/" + std::string(key) + ".xml"));
     }

@@ -13,10 +13,10 @@
 // "none". content/skeletons/README.md tells how the files are written.
 class SkeletonData {
 public:
-    // From content/skeletons/KEY.xml; read once. A damaged file gives none and an error that names file, line
-    // and cause, which goes to the log when nobody takes it.
+    // Reads content/skeletons/KEY.xml once. For a damaged file it returns null, and an error that names file,
+    // line and cause. Without `error` it logs that.
     static std::shared_ptr<const SkeletonData> Load(std::string_view key, std::string* error = nullptr);
-    // In the next frame; always completes, with none on failure.
+    // Calls `done` in a later frame, always, with null after a failure.
     static void Ask(std::string key, std::function<void(std::shared_ptr<const SkeletonData>)> done);
     static bool Has(std::string_view key);
 

@@ -35,7 +35,7 @@ const T* Find(const std::pair<std::string_view, T> (&table)[N], std::string_view
 
 using Values = std::array<float, 4>;
 
-// Without effect on the set-up pose.
+// Returns the values that don't change the set-up pose.
 Values Neutral(Channel channel) {
     return channel == Channel::Scale || channel == Channel::Tint ? Values{1, 1, 1, 1} : Values{};
 }
@@ -445,7 +445,7 @@ private:
         return true;
     }
 
-    // From the set-up pose and, unless the clip stays at its end, back to where it began.
+    // Makes a track begin at the set-up pose and, unless the clip stays at its end, return to where it began.
     void CloseTrack(const RawClip& raw, RawTrack& track, int target) {
         const KeyEase ease = track.channel == Channel::Show ? KeyEase::Hold : KeyEase::Smooth;
         if (track.keys.front().time > 0) {

@@ -16,7 +16,7 @@ std::vector<Canvas*> running;  // enabled, on active objects
 std::vector<Canvas*> ordered;  // those of them that have a turn of their own
 bool current = true;           // `ordered` is up to date
 
-// Where a canvas lies among those of the same order: its place in the hierarchy.
+// Returns the place in the hierarchy, which sorts canvases of the same order.
 std::vector<int> Place(const Object* object) {
     std::vector<int> place;
     for (; object->Parent(); object = object->Parent()) place.push_back(object->Index());

@@ -74,7 +74,7 @@ void Image::DrawPart(Painter& painter, const Sprite& sprite, Rect area, const Co
     painter.Triangles(*sprite.texture, {vertices.data(), count}, {indices.data(), used});
 }
 
-// From the upper left corner on; the last ones are cut off.
+// Draws tiles from the upper left corner on; the last ones are cut off.
 void Image::DrawTiles(Painter& painter, const Sprite& sprite, Rect area, const Color& tint) const {
     if (!sprite.texture || sprite.size.x < 1 || sprite.size.y < 1) return;
     const Matrix& place = object->World();

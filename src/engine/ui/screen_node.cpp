@@ -40,7 +40,7 @@ bool ReadFlag(std::string_view text, float& flag) {
     return text == "true" || text == "false";
 }
 
-// Where the names of a side stand between the lower left and the upper right end.
+// Reads an anchor: four numbers or the name of a side.
 bool ReadAnchor(const std::string& text, Placement& place) {
     ScreenValue numbers;
     if (ReadNumbers(text, numbers) && numbers.count == 4) {
@@ -92,7 +92,7 @@ bool ScreenAttribute::Read(const std::string& text, ScreenValue& value) const {
         }
         case Picture:
             value.text = text;
-            // Without the art folder nobody can tell.
+            // Without the art folder any name is accepted.
             return text.empty() || !Pictures::Has("ui") || Pictures::Named(text) != Pictures::Placeholder();
         case Figure: value.text = text; return SkeletonData::Has(text);
         case Text: value.text = text; return true;

@@ -38,7 +38,7 @@ struct ScreenAttribute {
 struct ScreenKind {
     std::string_view name;
     void (*make)(Object& object);
-    // Where it is without a word about it; native: as large as its picture.
+    // The default place. Native: as large as its picture.
     enum Place { Fills, Centred, Native, Plain } place;
 };
 

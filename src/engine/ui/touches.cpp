@@ -148,7 +148,7 @@ void Press::Hold() {
     if (component) target->TouchHeld(Time::Unscaled());
 }
 
-// For the list under the mouse, or the nearest one around it that has further to go.
+// Scrolls the list under the mouse, or the nearest one around it that can still scroll that way.
 void TurnWheel() {
     if (Input::Wheel() == Vec2{}) return;
     for (Object* object = Touches::Under(Input::MousePosition()); object; object = object->Parent())

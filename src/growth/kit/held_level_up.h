@@ -46,7 +46,7 @@ public:
     HeldLevelUp(PlanScreen& screen) : screen_(screen) {}
     ~HeldLevelUp() override { StopAllRoutines(); }
 
-    // At each repeat of the button. All but the button counts only at the first one of a press.
+    // Call it at each repeat of the button. The other arguments are used only at the first call of a press.
     template <class Answer>
     LevelUp::Step Repeat(const Object* button, const Endpoint<nIdEnhance, Answer>& endpoint, LevelUp levelUp,
                          Accept<Answer> accept) {

@@ -122,7 +122,7 @@ void ExpeditionsPanel::Choose(int area) {
     shelf_->Select(int(std::ranges::find(areas_, area) - areas_.begin()));
 }
 
-// Round the page, but never onto a closed area.
+// Chooses the next area of the page, and after the last one the first, but never a closed one.
 void ExpeditionsPanel::ChooseNext() {
     const int area = chosen_.Area(), next = area == LastOn(page_) ? FirstOn(page_) : area + 1;
     Choose(Expedition(next).Now() == Closed ? area : next);

@@ -29,7 +29,7 @@ SpriteRef ElementOf(int pet) {
     return Assets::GetPetTypeIcon(int(GetPet(pet)->petType));
 }
 
-// False for an answer without a pet.
+// Returns false for an answer without a pet.
 bool TakePet(const nPetReturn& answer) {
     if (!answer.playPet) return false;
     SetPet(answer.playPet->sid, *answer.playPet);

@@ -30,7 +30,7 @@ const SkillsPanel::Kind SkillsPanel::Kinds[] = {
 
 namespace {
 
-// False for an answer without a skill of that kind.
+// Returns false for an answer without a skill of that kind.
 bool TakeSkill(int kind, const nSkillReturn& answer) {
     const auto& skill =
         kind == GoodsType::ActiveSkill ? answer.playCharSkillActive : answer.playCharSkillPassive;

@@ -91,7 +91,7 @@ void SummonScreen::Opened(const Opening& opening) {
     PlanScreen::Opened(opening);
 }
 
-// Nothing is spent behind another screen.
+// Closes the result, so that nothing is spent behind another screen.
 void SummonScreen::Present(bool present) {
     if (!present) CloseResult();
     PlanScreen::Present(present);

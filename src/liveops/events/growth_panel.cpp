@@ -51,7 +51,8 @@ std::vector<int> TasksWhere(int day, const Test& test) {
     return found;
 }
 
-// Once those are claimed, the task that counts them can be met, too.
+// Returns the tasks of a day that can be claimed. The last of them may also complete the task that counts
+// them.
 std::vector<int> ClaimableOn(int day) {
     const dQuest& total = GetEventQuestOfWholeDay(day);
     std::vector<int> claimable =

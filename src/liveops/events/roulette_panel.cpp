@@ -49,7 +49,7 @@ bool CanClaim(const nRewardLimit& reward) {
     return SpinsMade() >= reward.cnt && !IsTaken(reward);
 }
 
-// Where the rarest prize that was won lies on the wheel.
+// Returns the place on the wheel of the rarest prize that was won.
 int PlaceOfBest(const std::vector<nGoods>& won) {
     const auto& prizes = Wheel().props;
     int best = 0, chance = 0;

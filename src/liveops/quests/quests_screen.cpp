@@ -14,7 +14,7 @@ void QuestsScreen::Bind(Binder& bind) {
     OnTap(bind, "ClaimAll", [this] { Panel().ClaimAll(); });
 }
 
-// At the day's quests, whatever was shown last.
+// Opens at the day's quests, whatever was shown last.
 void QuestsScreen::Opened(const Opening& opening) {
     Opening at = opening;
     if (at.jump == eMoveType::None) at.jump = eMoveType::QuestDaily;

@@ -6,8 +6,8 @@
 class CostButton;
 class Label;
 
-// The way from the battle menu to one challenge, named by set.jump, with what its screen's Caption tells.
-// Where the game has no screen for that jump, the row says so in place of its button.
+// The way from the battle menu to one challenge, named by set.jump, with what its screen's Caption tells. If
+// the game has no screen for that jump, the row says so in place of its button.
 class ChallengeRow : public Component {
 public:
     void Draw();

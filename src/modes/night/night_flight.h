@@ -19,8 +19,8 @@ public:
     Routine Darken();   // over whatever is open
     Routine TakeOff();  // from the dark through the night sky, where it hovers then
     Routine FlyOut();   // on into the dark
-    // On the field. The hero comes down on the rope and sends a signal up; later he is fetched where he
-    // stands.
+    // Play on the field. LetDown brings the hero down on the rope, and he sends a signal up; PickUp fetches
+    // him where he stands.
     Routine LetDown();
     Routine PickUp();
 

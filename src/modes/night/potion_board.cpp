@@ -44,7 +44,7 @@ Vec2 PlaceOf(int cell) {
     return Ways[corner] * float(ring) + Ways[(corner + 2) % 6] * float(n % ring);
 }
 
-// From 1, or 0 where no effect belongs to the cell.
+// Returns the cell's spoke from 1, or 0 if no effect belongs to the cell.
 int SpokeOf(int cell) {
     const auto has = [cell](eEffectType effect) {
         const auto cells = LinkedNumber::GetHordeNightCellNumber(effect);

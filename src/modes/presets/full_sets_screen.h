@@ -13,7 +13,8 @@ class SetRows;
 //     Screens::Open("BattlePresets", {.number = lastFullSet, .setsChosen = [](int fullSet, auto& sets) { …
 //     }});
 //
-// With the jump HordeNight the skills are covered. The battle's screen puts the sets on with a PresetSession.
+// Chooses a full set. The jump HordeNight covers the skills. The battle's screen puts the sets on with a
+// PresetSession.
 class FullSetsScreen : public PlanScreen {
 public:
     void Bind(Binder& bind) override;

@@ -17,8 +17,8 @@ Reply<nRankRewGetReturn> ClaimRank(Call& call, const nIdCnt&);
 // changes anything.
 void BookScore(Call& call, const BigInt& score);
 
-// As a week begins: the score of the one before waits for its reward. Gives back what older seasons still
-// owe.
+// Begins a week: the reward of last week's score can now be claimed. Returns the unclaimed rewards of older
+// seasons.
 std::vector<nGoods> BeginWeek(Call& call, DateTime lastDay);
 
 }  // namespace Arcade

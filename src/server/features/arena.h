@@ -14,11 +14,11 @@ Reply<nRank> Ranks(Call& call, const nIdLv&);
 dRank OwnRank(const Call& call);  // the caller's, as it is now
 Reply<nPvpJoinReturn> Join(Call& call, const nIdCnt&);
 Reply<nPvpBattleReturn> Judge(Call& call, const nPvpBattleRequest& report);
-// Whatever the request names, they grant all that was reached.
+// Both grant all rewards that were reached, whatever the request names.
 Reply<nPvpRewReturn> ClaimDuels(Call& call, const nIdLv&);
 Reply<nPvpRewReturn> ClaimTier(Call& call, const nIdLv&);
 
-std::vector<nGoods> BeginWeek(Call& call);  // gives back what the last one still owes
+std::vector<nGoods> BeginWeek(Call& call);  // returns the unclaimed rewards of the last one
 
 // Save the caller's progress, for his own requests and for the days of stand-ins.
 void BookFighter(Call& call, const dPvpSpec& hero);  // the hero that others meet from now on

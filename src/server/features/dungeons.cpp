@@ -14,7 +14,7 @@ using Result = nDungeonResultReturn;
 
 constexpr float MostBonus = 10;  // the device tells its bonus; more than this nobody has
 
-// Where the records of a dungeon lie.
+// The fields that hold the records of a dungeon.
 struct Kind {
     eBattleType type;
     std::optional<dDungeonInfo> nSystemData::*row;

@@ -13,8 +13,8 @@ namespace {
 constexpr int DaysToRead = 30;
 constexpr size_t PastKept = 100;
 
-// Before anybody looks, letters to everybody arrive and what has run out disappears. A plain GET keeps
-// nothing of it, and the next request does the same again.
+// Adds the letters to everybody and removes expired ones, before the caller's mail is read. A plain GET
+// doesn't store this, so the next request does it again.
 void Sort(Call& call) {
     Player& player = call.player();
     for (const Letter& letter : call.tables.Own().mails) {

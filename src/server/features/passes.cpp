@@ -10,7 +10,7 @@
 
 namespace {
 
-// With an entry for each page.
+// Returns the state of a pass, with an entry for each page.
 sPassPlay& StateOf(nPlayData& play, const dPass& pass) {
     sPassPlay& state = RowOf(play.playPass, pass.id);
     state.refreshAt = pass.endAt;

@@ -13,8 +13,8 @@ struct RequestOptions {
     int retries = 0;
     bool login = true;  // the player must be signed in
     int server = -1;    // the number of the game server; -1 is the player's own
-    // For what the player needn't wait for: it fails soon without a network or an answer, and he is told only
-    // what ends the game.
+    // For requests in the background: they fail soon without a network or an answer, and show the player only
+    // errors that end the game.
     bool quiet = false;
 };
 

@@ -21,7 +21,7 @@ void Send(Analytics::Sink sink, std::string_view event, const Analytics::Details
     Service<Analytics>::Get().Send(sink, event, details);
 }
 
-// With what is known of the device.
+// Sends an event with what is known of the device.
 void SendFromDevice(std::string_view event) {
     Device& device = Service<Device>::Get();
     Send(Engine, event,

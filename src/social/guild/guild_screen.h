@@ -64,7 +64,7 @@ public:
     void ForgetRequest();  // the request to join was withdrawn, or is gone
     // The player has joined or founded a guild.
     void Joined(const nGuildReturn& answer, const char* message);
-    // After he has joined, founded or left one: other pages are his now.
+    // Call it after the player has joined, founded or left a guild. It shows the pages that he may see now.
     void MembershipChanged();
 
 private:

@@ -30,7 +30,7 @@ constexpr float HeroSpeed = 700, HeroStep = 100;  // points a second, and in a f
 // The basin of the fountain.
 constexpr Vec2 Fountain{-34, -165}, Basin{140, 44};
 
-// Until the screen covers everything, or nothing.
+// The seconds until the screen covers everything, or nothing.
 constexpr double OpeningSeconds = 0.3, ClosingSeconds = 0.2;
 
 // Moves a place out of the fountain, so that people walk around it.

@@ -74,7 +74,7 @@ void QuestsPanel::Show(QuestRow& row, const cGuildQuestTotal& quest) {
                                  : QuestRow::State::NotYet});
 }
 
-// With the last of the others the one that counts them is reached, too.
+// Returns all quests that can be claimed. The last of them also completes the one that counts the others.
 std::vector<int> QuestsPanel::AllClaims() const {
     std::vector<int> claims;
     int open = 0;

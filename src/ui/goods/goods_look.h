@@ -20,13 +20,14 @@ struct GoodsLook {
     float iconScale = 1;
     bool bursts = false;  // a draw reveals it with a burst of its rarity
 
-    // In a bag or a reward: spirits look alike there.
+    // The look in a bag or a reward, where all spirits look alike.
     static GoodsLook Of(int type, int id);
-    // With a rank that is told, or of what a draw reveals. A spirit below 0 is any, and has no frame.
+    // The look with a given rank, or of what a draw reveals. A spirit with an id below 0 stands for any, and
+    // has no frame.
     static GoodsLook Of(int type, int id, GoodsRank rank);
 
     static Color InkOf(int rarity);  // for a name, on the dark panes
-    // On tiles, in heads and as a price: gold and experience in letters, all else to the last piece while
-    // that fits.
+    // Returns the amount for tiles, heads and prices: gold and experience with letters, all else in full if
+    // it fits.
     static std::string AmountText(int type, int id, const BigInt& count);
 };

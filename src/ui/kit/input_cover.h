@@ -10,7 +10,7 @@ public:
     static void Reset();  // drops every hold; later releases of dropped holds change nothing
     static bool IsOn();
 
-    // While one lives the cover is out of the way, with its holds: a message can always be answered.
+    // Puts the cover aside as long as it exists, so that a message can always be answered.
     class Aside {
     public:
         Aside();

@@ -1,6 +1,6 @@
 #pragma once
 
-// For a class of which one lives at a time. Its static operations ask for that one, and do nothing without
+// The base of a class with one object at a time. Its static functions use that object, and do nothing without
 // it:
 //
 //     void Fade::Out(float seconds) {

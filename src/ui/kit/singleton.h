@@ -9,7 +9,7 @@ inline void EndSingletons() {
     while (Object* lasting = World::Persistent()->Child(SingletonName)) lasting->Destroy();
 }
 
-// For a component of which there is one for the whole run. It is made when it is first asked for, and
+// The base of a component that exists once for the whole run. It is made when it is first asked for, and
 // outlives every scene.
 template <class T>
 class Singleton : public Component {

@@ -21,8 +21,8 @@ public:
     // Adds a name for a value that isn't goods, such as the free places in a bag.
     void Define(std::string name, SpriteRef icon, std::function<std::string()> text);
 
-    // Until it is gone the row keeps what it shows, but for one type of goods: so it doesn't tell what was
-    // won before the player has seen it.
+    // Keeps the row as it is, except for one type of goods, as long as it exists. So the row doesn't show
+    // what was won before the player has seen it.
     class Still {
     public:
         Still(Amounts& row, int butFor) : row_(&row) { row.follows_ = butFor; }

@@ -27,7 +27,7 @@ void DayBoard::Bind(Binder& bind) {
     bind.Parts("", cells_);
 }
 
-// As many columns as give the cells their best shape; weeks stand below each other.
+// Chooses the number of columns that gives the cells their best shape. Weeks stand below each other.
 void DayBoard::Divide(int days) const {
     auto& layout = *object->Get<LayoutGroup>();
     const auto badness = [](Vec2 cell) { return std::abs(std::log(cell.x / cell.y / Shape)); };

@@ -17,7 +17,7 @@ struct View {
     bool operator==(const View&) const = default;
 };
 
-// From the topmost down.
+// Returns all open views, the topmost first.
 std::vector<View> OpenViews() {
     std::vector<View> views;
     for (GamePopup* popup : PopupLayer::Stack()) views.insert(views.begin(), {popup->Code(), popup});

@@ -21,7 +21,7 @@ bool Visit(Hands& hands, const char* challenge) {
     return hands.Tap(Tab) && hands.Tap(ButtonOf(challenge));
 }
 
-// True once the battle is over and `end` can be seen.
+// Plays a battle. Returns true once it is over and `end` can be seen.
 bool Play(Hands& hands, const std::string& enter, const std::string& end) {
     const auto fights = [] { return Hands::Sees("rightTop/leave"); };
     return Habits::BeginBattle(hands, enter) && hands.WaitUntil(fights, 15) &&

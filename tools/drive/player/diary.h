@@ -32,7 +32,7 @@ public:
     struct Stretch {
         double from = 0, seconds = 0;
     };
-    // Without an entry between those moods, between two seconds.
+    // Returns the longest stretch between two seconds without an entry of the moods from `first` to `last`.
     Stretch Longest(Mood first, Mood last, double from, double to) const;
     Stretch LongestWithoutGood() const { return Longest(Mood::Sight, Mood::Good, 0, Now()); }
     int Count(Mood mood, double from, double to) const;

@@ -142,7 +142,7 @@ bool Habits::ReadMail(Hands& hands) {
     return hands.Claim("Mail/window/claimAll");
 }
 
-// Whatever has a dot, from the top of the list. The last row leads to the pass.
+// Opens every event with a dot, from the top of the list. The last row leads to the pass.
 bool Habits::JoinEvents(Hands& hands) {
     constexpr const char* buttons[] = {"tenDays/claim",         "firstWeek/claim",      "growth/claimAll",
                                        "roulette/buttons/many", "roulette/buttons/one", "raise/buttons/many",

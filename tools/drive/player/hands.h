@@ -27,7 +27,7 @@ public:
     bool TapAndAgree(const std::string& button);  // says yes to the popups that follow
     bool Claim(const std::string& button);        // … and closes the one that shows the goods
 
-    // Whatever the shop's cards offer: for nothing but an advertisement, or also for what he has.
+    // Buys what the shop's cards offer for an advertisement, and with `pays` also for what he has.
     bool BuyAll(const std::string& cards, bool pays = true);
 
     // Goes through a list from its top, dragging where it must, for as long as `look` answers true. That

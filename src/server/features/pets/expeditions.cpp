@@ -34,7 +34,7 @@ struct Party {
     int power = 0;
 };
 
-// Nothing where a pet isn't the player's, or comes twice.
+// Returns nothing if a pet isn't the player's or comes twice.
 std::optional<Party> PartyOf(const Call& call, const std::vector<int>& pets) {
     const nSystemData& tables = call.tables.Data();
     Party party;
