@@ -16,7 +16,7 @@ public:
     // Reads content/skeletons/KEY.xml once. For a damaged file it returns null, and an error that names file,
     // line and cause. Without `error` it logs that.
     static std::shared_ptr<const SkeletonData> Load(std::string_view key, std::string* error = nullptr);
-    // Calls `done` in a later frame, always, with null after a failure.
+    // Calls `done` in the next frame, always, with null after a failure.
     static void Ask(std::string key, std::function<void(std::shared_ptr<const SkeletonData>)> done);
     static bool Has(std::string_view key);
 
