@@ -5,8 +5,8 @@
 
 struct ScreenRow;
 
-// A button that opens a screen: set.screen="Bag", and with set.jump="302" one of its tabs. It is hidden if the game has no such screen, and shows the
-// screen's red dot and lock by its children "badge" and "lock".
+// A button that opens a screen: set.screen="Bag", and with set.jump="302" one of its tabs. It is hidden if
+// the game has no such screen, and shows the screen's red dot and lock by its children "badge" and "lock".
 class ScreenButton : public Component {
 public:
     ScreenButton();
