@@ -86,8 +86,22 @@ TEST_F(TextsTest, ActiveSkillsDescribeThemselves) {
     Use(Entry("activedesc8", "{0} x {1:0.##}%, {2:0.##} s {3:0.##}%") +
         Entry("activedesc10", "{0}, {1:0.##}") + Entry("active16_awaken1_desc", "{0}") +
         Entry("active19_awaken1_desc", "{0:0.##}, {1:0.##}") + Entry("active5_awaken2_desc", "{0}"));
-    DataHandler::SetActiveInfo(8, {12345678, 1, 1, 1, 3, 1, 205000, 2.5f});
-    DataHandler::SetActiveInfo(10, {1500000, 1, 1, 1, 1, 1, 0, 0});
+    DataHandler::SetActiveInfo(8, {.damage = 12345678,
+                                   .cooldown = 1,
+                                   .size = 1,
+                                   .interval = 1,
+                                   .count = 3,
+                                   .seconds = 1,
+                                   .debuff = 205000,
+                                   .debuffSeconds = 2.5f});
+    DataHandler::SetActiveInfo(10, {.damage = 1500000,
+                                    .cooldown = 1,
+                                    .size = 1,
+                                    .interval = 1,
+                                    .count = 1,
+                                    .seconds = 1,
+                                    .debuff = 0,
+                                    .debuffSeconds = 0});
     EXPECT_EQ(TextActiveEffect(8), "3 x 1234.57%, 2.5 s 20.5%");
     EXPECT_EQ(TextActiveEffect(10), "9, 1.5");
     EXPECT_EQ(TextActiveEffect(25), "Empty Description");
@@ -108,7 +122,14 @@ TEST_F(TextsTest, AFurtherSkillChoosesItsFiguresInItsTexts) {
         Entry("active25_awaken1_desc", "{0}% for {3} s") + Entry("active25_awaken2_desc", "{1} more"));
     DataHandler::skills.activeRows = {
         {25, {.id = 25, .debuffTime = 4, .awakenValue1 = 150000, .awakenValue2 = 2}}};
-    DataHandler::SetActiveInfo(25, {1250000, 9, 1, 0.5f, 6, 3, 200000, 2});
+    DataHandler::SetActiveInfo(25, {.damage = 1250000,
+                                    .cooldown = 9,
+                                    .size = 1,
+                                    .interval = 0.5f,
+                                    .count = 6,
+                                    .seconds = 3,
+                                    .debuff = 200000,
+                                    .debuffSeconds = 2});
     EXPECT_EQ(TextActiveEffect(25), "6 x 125% in 3 s, every 0.5 s; 20% for 2 s");
     EXPECT_EQ(TextActiveSkillAwaken(25, 1), "15% for 4 s");
     EXPECT_EQ(TextActiveSkillAwaken(25, 2), "2 more");
