@@ -30,7 +30,7 @@ int MostOf(const Sale& sale) {
 }
 
 void AskHowMany(GameScreen& screen, const Sale& sale, std::function<void(int count)> send) {
-    Purchase purchase{.name = sale.name, .goods = sale.goods, .price = sale.price};
+    Purchase purchase{.goods = sale.goods, .price = sale.price, .name = sale.name};
     if (sale.left != 1) purchase.count = CountRange{1, std::max(MostOf(sale), 1), 1};
     purchase.confirmed = [asker = Ref<GameScreen>(&screen), send = std::move(send)](int count) {
         if (asker) send(count);

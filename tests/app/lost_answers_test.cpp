@@ -112,7 +112,7 @@ const std::vector<Sent> GrowthRequests = {
     {"mail/readone", "Mail", "list/content/cell0/claim"},
     {"mail/readall", "Mail", "claimAll"},
     {"coupon/use", "Settings", "tabAccount; type left/coupon hello hero\\n"},
-    {"user/rename", "Settings", "tabAccount; left/rename; type namePopup/field N; namePopup/yes"},
+    {"user/rename", "Settings", "tabAccount; left/rename; type namePopup/field Nina; namePopup/yes"},
 
     {"profile/icon", "Profile", "tabIcons; icons/content/cell13; mainButton"},
     {"profile/change/icon", "Profile", "tabIcons; icons/content/cell13; mainButton"},

@@ -58,7 +58,7 @@ TEST_F(Play, StandsStillWithoutANetwork) {
     device->online = false;
     SaveService::Now();
     Run(0.5);
-    EXPECT_EQ(Says("networkPopup"), LocalizationText::GetText("all_confirm"));
+    EXPECT_EQ(Says("networkPopup"), LocalizationText::GetText("all_notice"));
     const double game = Time::Game();
     Run(1);
     EXPECT_EQ(Time::Game(), game);

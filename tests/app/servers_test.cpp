@@ -16,9 +16,12 @@ protected:
     }
     void StartFriends() {
         std::string error;
-        port = friends.Start(
-            {.port = port, .contentFolder = options.loop.contentFolder, .dataFolder = folder / "friends"},
-            error);
+        const fs::path built = fs::read_symlink("/proc/self/exe").parent_path().parent_path();
+        port = friends.Start({.port = port,
+                              .contentFolder = options.loop.contentFolder,
+                              .packedFolder = built / "content",
+                              .dataFolder = folder / "friends"},
+                             error);
         ASSERT_NE(port, 0) << error;
         address = "http://127.0.0.1:" + std::to_string(port);
     }

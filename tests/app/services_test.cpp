@@ -177,8 +177,8 @@ TEST_F(Services, OnlyTheFirstOpeningIsReportedAsTheFirst) {
     Reopen();
     Run(0.5);
     Usage::Attended(3);
-    EXPECT_EQ(lines, (Lines{"E EventOpenApp", "H open_game", "A open_game", "E attend_d3", "H attend_game",
-                            "A attend_game"}));
+    EXPECT_EQ(lines, (Lines{"H login_game", "R user", "A user", "E EventOpenApp", "H open_game",
+                            "A open_game", "E attend_d3", "H attend_game", "A attend_game"}));
 }
 
 TEST_F(Services, FurtherEventsHaveTheirNamesAndOnlySomeCountsAreTold) {

@@ -259,7 +259,8 @@ TEST_F(Bag, AnAutomaticRerollKeepsToItsWeaponAndEndsWithBackTabOrClosing) {
 }
 
 TEST_F(Bag, OpensOnTheWeaponInHandHoweverFarTheBestOneIs) {
-    OpenBag("Weapon, 28, 1");
+    OpenBag("Weapon, 28, 1",
+            [](Player& player) { player.play.playRecordTotal->missionLv = 999; });  // the guide would scroll
     EXPECT_TRUE(Seen("weapons/shelf/content/cell0/select"));
 }
 

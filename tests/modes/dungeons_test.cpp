@@ -398,11 +398,13 @@ TEST_F(DungeonsTest, LocksTellWhatOpensThemAndJumpsLeadToTheirTabs) {
 
     PlayData->clearStage = dungeons.reinStone.row->openStage;
     EXPECT_TRUE(Screens::Find("BattleMenu")->Badge());
-    for (const auto& [jump, code] :
-         {std::pair{eMoveType::DgStone, 60200}, {eMoveType::DgPet, 60200}, {eMoveType::DgGold, 60100}}) {
+    for (const auto& [jump, code] : {std::pair{eMoveType::DgStone, 60200}, {eMoveType::DgGold, 60100}}) {
         Router::Jump(jump);
         EXPECT_EQ(Views::Top(), code);
     }
+    Router::JumpOrExplain(eMoveType::DgPet);  // which opens later
+    EXPECT_TRUE(Told(FormatString::TextOpenStageClear(dungeons.pet.row->openStage)));
+    EXPECT_EQ(Views::Top(), 60100);
     EXPECT_TRUE(MeetsAchievement({eContentType::QuestMission, eCondition::OpenBattle, 1, 1}));
     Run(0.3);
     Tap("sweep");

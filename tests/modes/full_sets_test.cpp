@@ -139,8 +139,8 @@ TEST_F(FullSetsTest, BeforeABattleItHandsOverWhatIsShownAndPutsNothingOn) {
     Win();
     Run(1);
     Tap("BattlePresets/sheet/buttons/confirmButton");
-    EXPECT_FALSE(chosen) << "between two stages";
-    TapInFight("BattlePresets/sheet/buttons/confirmButton");
+    EXPECT_FALSE(chosen) << "between two stages the tap waits";
+    ASSERT_TRUE(Until([&] { return chosen.has_value(); }, 20));
     EXPECT_EQ(chosen, std::pair(1, SetChoice{1, 1, 2, 1}));
     EXPECT_EQ(cancelled, 1);
     EXPECT_EQ(Views::Top(), 0);

@@ -1,6 +1,7 @@
 // Two players, each with a game of his own, on one server.
 
 #include "combat/fighters/hero.h"
+#include "engine/base/save_store.h"
 #include "store/families/player.h"
 #include "store/families/pvp.h"
 #include "tests/modes/modes_fixture.h"
@@ -23,6 +24,8 @@ protected:
             EnterAgain();
             Views::CloseAll();
         } else {
+            // A phone without a key would find the only account of its own server again.
+            SaveStore(options.loop.dataFolder + "/saves").Save("user", player, "identity");
             EnterAs(std::move(start));
         }
         OpenScreen("Arena");

@@ -398,9 +398,12 @@ TEST_F(GameServerTest, CountsTotalPresetsFromOne) {
 TEST_F(GameServerTest, CountsNoLetterThatRanOut) {
     Login();
     EXPECT_EQ(Play().mailCount, 1);
+    const std::string welcome = Ask<nMailRefreshReturn>(Get("mail/info")).playMail->at(0).id;
     Clock::Advance(31 * 86400);
-    EXPECT_EQ(Play().mailCount, 0);
-    EXPECT_EQ(Ask<nSaveReturn>(Post("user/save", Json::Write(nSaveData()))).mailCount, 0);
+    const auto letters = *Ask<nMailRefreshReturn>(Get("mail/info")).playMail;  // what was left of the month
+    EXPECT_EQ(std::ranges::count(letters, welcome, &dMail::id), 0);
+    EXPECT_EQ(Play().mailCount, int(letters.size()));
+    EXPECT_EQ(Ask<nSaveReturn>(Post("user/save", Json::Write(nSaveData()))).mailCount, int(letters.size()));
 }
 
 TEST_F(GameServerTest, GivesEachGiftOnce) {

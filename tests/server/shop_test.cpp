@@ -69,8 +69,8 @@ TEST_F(ShopHandlers, WhatCantBeBoughtCostsNothing) {
     };
     for (const auto& [why, offer, count, refusal] : cases) EXPECT_EQ(Refuse(offer, count), refusal) << why;
     EXPECT_EQ(Has(Currency::Gems), 4000);
-    Ask(Api::BuyOffer, {.sid = 202, .buyCnt = 1});  // of which one piece is new
-    EXPECT_EQ(Has(Currency::Gems), 500);
+    Ask(Api::BuyOffer, {.sid = 202, .buyCnt = 1});  // 2,000 for two pieces, one of them owned
+    EXPECT_EQ(Has(Currency::Gems), 3000);
 }
 
 TEST_F(ShopHandlers, WhoeverHasRemovedAdvertisementsIsntSoldThatAgain) {

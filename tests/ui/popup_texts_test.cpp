@@ -1,4 +1,6 @@
+#include "core/format_string.h"
 #include "core/localization_text.h"
+#include "core/time_utils.h"
 #include "data/records/armor.h"
 #include "data/records/boxes.h"
 #include "data/records/effects.h"

@@ -50,7 +50,8 @@ public:
     size_t NearestGap(Vec2 place) const {
         if (starts_.size() < 2) return 0;  // an empty text has no line
         const auto last = float(starts_.size() - 2);
-        const auto line = size_t(std::clamp((Top() - place.y) / Step(), 0.f, last));
+        const float step = Step();  // 0 as long as the label has no size
+        const size_t line = step > 0 ? size_t(std::clamp((Top() - place.y) / step, 0.f, last)) : 0;
         size_t gap = starts_[line];
         while (gap + 1 < starts_[line + 1] &&
                place.x > (label_.GapBefore(gap) + label_.GapBefore(gap + 1)) / 2)

@@ -34,7 +34,7 @@ void ItemBuyPopup::Open(Purchase purchase, PopupText text) {
 }
 
 void ItemBuyPopup::Draw() {
-    const auto& [name, goods, price, count, confirmed, face] = purchase_;
+    const auto& [goods, price, count, confirmed, face, name] = purchase_;
     const bool single = goods.size() == 1;
     name_->SetText(single ? FormatString::GetGoodsName(goods[0].propertyType, goods[0].propertyId) : name);
     currency_->SetSprite(Assets::GetIcon(price.propertyType, price.propertyId));

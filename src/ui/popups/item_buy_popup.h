@@ -13,12 +13,12 @@ class GoodsGrid;
 
 // What one purchase brings and costs.
 struct Purchase {
-    std::string name;           // a pack's; goods alone show their own
     std::vector<nGoods> goods;  // a pack has several
     nGoods price;
     std::optional<CountRange> count;  // without it the player is asked for one
     std::function<void(int count)> confirmed;
-    SpriteRef face;  // of the yes button, where it isn't the usual one
+    SpriteRef face;         // of the yes button, where it isn't the usual one
+    std::string name = {};  // a pack's; goods alone show their own
 };
 
 // Buying something, once or several times. The yes button shows the price.

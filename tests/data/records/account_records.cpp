@@ -36,6 +36,7 @@ std::vector<RecordType> AccountRecords() {
             RECORD(dGame),
             RECORD(cGoodsData),
             RECORD(cLedger),
+            RECORD(cOrigin),
             RECORD(nBookingNews),
             RECORD(nBookings),
             RECORD(dBanner),

@@ -203,9 +203,9 @@ protected:
 TEST_F(FieldTest, EveryKeyCountsInItsOrderHoweverSlowTheMachineIs) {
     const std::pair<const char*, const char*> cases[] = {
         {"old--------mira", "mira"}, {"mra<<i", "mira"},     {"xmira[+]s", "miras"},
-        {"mira[<<-]>>+", "mira"},    {"mira<Xs[V", "miras"}, {"mira<<Cx]V", "mixramira"},
+        {"mira[<<-]>>+", "mira"},    {"mira<Xs[V", "miras"}, {"miraCAVV", "miramira"},
         {"miraAtom", "tom"},         {"miraA-x", "x"},       {"miraA<x", "mirxa"},
-        {"miraCAVV", "miramira"},
+        {"mira<<Cx]V", "mixramira"},
     };
     for (const auto& [typed, text] : cases) {
         Field().SetText({});
