@@ -50,7 +50,10 @@ TEST_F(GoodsPopups, ACountStaysInItsRange) {
 }
 
 TEST_F(GoodsPopups, PricesFollowTheCountAndDontOverflow) {
-    ItemBuyPopup::Open({{ticket}, {100, 3, 100000}, CountRange{1, 100000, 1}, NoteNumber()});
+    ItemBuyPopup::Open({.goods = {ticket},
+                        .price = {100, 3, 100000},
+                        .count = CountRange{1, 100000, 1},
+                        .confirmed = NoteNumber()});
     EXPECT_EQ(Text("itemBuyPopup/yes/label"), "100,000");
     Press("itemBuyPopup/count/slider");  // in its middle
     EXPECT_NEAR(Part("itemBuyPopup/count/slider").Get<Slider>()->Value(), 50000, 1);

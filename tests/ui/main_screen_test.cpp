@@ -79,7 +79,7 @@ TEST_F(MainScreen, TheBackKeyClosesFromTheTopDown) {
     RarityRatePopup::Open();
     OddsPopup::Open({.page = [](int) { return OddsPage(); }});
     RarityCheckPopup::Open({}, {});
-    ItemBuyPopup::Open({{box}, gold, CountRange{}});
+    ItemBuyPopup::Open({.goods = {box}, .price = gold, .count = CountRange{}});
     MaterialsPopup::Open({gold, box}, {});
     ItemUsePopup::Open({.armor = cap, .result = box}, {});
     InputPopup::Open({}, {});

@@ -118,13 +118,10 @@ const struct {
          RarityCheckPopup::Open({5, [](int) { return stone; }},
                                 {.message = Text("armor_dissolveallconfirm")});
      }},
-    {"buy",
-     [] {
-         ItemBuyPopup::Open({{weapon}, gems});
-     }},
+    {"buy", [] { ItemBuyPopup::Open({.goods = {weapon}, .price = gems}); }},
     {"buy_several",
      [] {
-         ItemBuyPopup::Open({{box}, gems, CountRange{1, 999, 999}});
+         ItemBuyPopup::Open({.goods = {box}, .price = gems, .count = CountRange{1, 999, 999}});
      }},
     {"turn",
      [] {

@@ -73,7 +73,7 @@ protected:
             case 1: return QuestionPopup::Open({.no = [this] { Surprise(); }}, 350);
             case 2: return InputPopup::Open({}, {});
             case 3: return GoodsPopup::Open(std::vector<nGoods>(30, gold), {});
-            case 4: return ItemBuyPopup::Open({{gold}, gold, CountRange{1, 9, 3}});
+            case 4: return ItemBuyPopup::Open({.goods = {gold}, .price = gold, .count = CountRange{1, 9, 3}});
             case 5: return GoodsInfoPopup::Open(GoodsType::Currency, Currency::Gold);
             case 6: return Toast::Open("…", 1, Toast::Place(dice.Int(0, 3)));
             case 7: return QuestionPopup::Withdraw(350);
