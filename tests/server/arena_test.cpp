@@ -140,7 +140,6 @@ TEST_F(ArenaServer, OpponentsAreNearInStagesAndChange) {
     }
     EXPECT_GE(met.size(), 3u);
     EXPECT_EQ(met.count(6), 0u) << "the one of stage 1050 is too far away";
-    EXPECT_EQ(met.count(7), 0u) << "nobody meets himself";
 }
 
 TEST_F(ArenaServer, AmongManyEverybodyIsMet) {

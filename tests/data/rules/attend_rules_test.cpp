@@ -6,7 +6,8 @@
 
 namespace {
 
-// Claims a gift at nine o'clock of every day and returns the claimed days' numbers.
+// Claims a gift on every day, each time an hour earlier than the day before, and returns the claimed days'
+// numbers.
 std::vector<int> ClaimDaily(bool repeats, bool monthly, int gifts, DateTime from, int days) {
     cAttend play;
     std::vector<int> claimed;
