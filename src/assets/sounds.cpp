@@ -23,6 +23,7 @@ constexpr std::array<const char*, size_t(SoundName::Count)> Names = {
 constexpr int StageTrack = 2, UsualInStages = 9;
 
 constexpr float MusicFadeSeconds = 0.5f;
+constexpr float FlareVolume = 0.5f;  // over the silent field; fights play the same sound at their own volume
 
 // Semitones that fit any tune in a major key.
 constexpr int StepNotes[] = {0, 2, 4, 5, 7, 9, 11, 12};
@@ -184,6 +185,7 @@ void Sounds::PlayOn(const Channels& channels, const std::array<SoundName, 3>& so
     for (size_t i = 0; i < sounds.size(); ++i) {
         if (sounds[i] == SoundName::None || !channels[i]) continue;
         channels[i]->SetClip(Clip(sounds[i]));
+        channels[i]->volume = sounds[i] == SoundName::SignalFlare ? FlareVolume : 1;
         channels[i]->Play();
     }
 }

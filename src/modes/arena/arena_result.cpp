@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "assets/sounds.h"
 #include "core/format_string.h"
 #include "core/localization_text.h"
 #include "engine/draw/particles.h"
@@ -104,6 +105,7 @@ void ArenaResult::ShowCounted(float progress) {
     total_->SetText(FormatString::TextInt(points));
     const int tier = std::max(pvp.ownRank->tier, 1);
     if (progress >= 1 && tier != shownTier_) {
+        if (tier > shownTier_) Sounds::PlayInterface(SoundName::UnlockThing);
         ShowBonuses(tier);
         ShowTier(tier);
         newTier_->SetActive(true);
