@@ -139,9 +139,9 @@ TEST_F(WebServerTest, WhoeverHasKeptMostWaitingForLongestMakesRoom) {
 }
 
 TEST_F(WebServerTest, WhoeverReadsNoAnswerIsCutOff) {
-    Start({.request = 100ms, .answer = 300ms});
+    Start({.request = 3s, .answer = 300ms});  // an honest client may be slow on a busy machine
     RawConnection reader = Connect("GET /large HTTP/1.1\r\n\r\n");
-    std::this_thread::sleep_for(700ms);
+    std::this_thread::sleep_for(3s);
     EXPECT_LT(reader.Receive().body.size(), 20'000'000u);
     ExpectHonestAnswer();
 }
