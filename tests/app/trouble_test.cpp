@@ -135,6 +135,18 @@ TEST_F(Trouble, AnAnswerThatIsNeverReadableEndsInARestart) {
     EXPECT_EQ(DataHandler::GetGems(), gems + 500);
 }
 
+TEST_F(Trouble, OnlyUnreadableAnswersInARowEndTheGame) {
+    EnterNew();
+    const int gems = DataHandler::GetGems();
+    const PathFault broken{.path = "coupon/use", .broken = true, .times = 2};
+    const PathFault dropped{.path = "coupon/use", .drop = true, .times = 1};
+    client.Server().SetFaults({.paths = {broken, dropped, broken, dropped, broken}});
+    const Buyer& buyer = Redeem();
+    ASSERT_TRUE(Until([&] { return buyer.bought.has_value(); }, 60));
+    EXPECT_EQ(buyer.bought, true);
+    EXPECT_EQ(DataHandler::GetGems(), gems + 500);
+}
+
 TEST_F(Trouble, ADeadOrSilentServerNeverCoversTheScreen) {
     EnterNew();
     for (const bool dead : {true, false}) {

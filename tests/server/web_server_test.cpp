@@ -28,8 +28,7 @@ protected:
             [this](const WebRequest& request) -> WebAnswer {
                 asked_++;
                 if (request.target() == "/slow") std::this_thread::sleep_for(100ms);
-                if (request.target() == "/large")
-                    return {.body = std::make_shared<std::string>(20'000'000, 'x')};
+                if (request.target() == "/large") return {.body = large_};
                 return {.body = std::make_shared<std::string>(request.body())};
             },
             limits);
@@ -48,6 +47,7 @@ protected:
     }
 
     std::atomic<int> asked_ = 0;
+    const std::shared_ptr<const std::string> large_ = std::make_shared<std::string>(20'000'000, 'x');
     std::unique_ptr<WebServer> server_;
     int port_ = 0;
 };
@@ -139,11 +139,11 @@ TEST_F(WebServerTest, WhoeverHasKeptMostWaitingForLongestMakesRoom) {
 }
 
 TEST_F(WebServerTest, WhoeverReadsNoAnswerIsCutOff) {
-    Start({.request = 3s, .answer = 300ms});  // an honest client may be slow on a busy machine
+    Start({.answer = 1s});
     RawConnection reader = Connect("GET /large HTTP/1.1\r\n\r\n");
-    std::this_thread::sleep_for(3s);
-    EXPECT_LT(reader.Receive().body.size(), 20'000'000u);
-    ExpectHonestAnswer();
+    while (asked_ == 0 || large_.use_count() > 1) std::this_thread::sleep_for(10ms);  // until it is let go
+    EXPECT_LT(reader.Receive().body.size(), large_->size());
+    EXPECT_EQ(Connect(Honest).Receive().body, "hello");
 }
 
 TEST_F(WebServerTest, AConnectionBringsSeveralRequestsAndIsClosedWhenIdle) {

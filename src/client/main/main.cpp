@@ -1,4 +1,6 @@
 #include <SDL.h>
+#include <pthread.h>
+#include <sys/prctl.h>
 
 #include <csignal>
 #include <cstdio>
@@ -17,6 +19,14 @@ std::string SavedGames() {
     return path;
 }
 
+// Shows an error in a window, too: a player who tapped on the game's icon sees no terminal.
+void ShowError(const std::string& title, const std::string& error) {
+    for (const int signal : {SIGINT, SIGTERM}) std::signal(signal, SIG_DFL);  // they end the message, too
+    // SDL shows it from a process of its own, which would outlive a game that is ended.
+    pthread_atfork(nullptr, nullptr, [] { prctl(PR_SET_PDEATHSIG, SIGTERM); });
+    SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_WARNING, title.c_str(), error.c_str(), nullptr);
+}
+
 }  // namespace
 
 int main(int count, char** words) {
@@ -32,9 +42,7 @@ int main(int count, char** words) {
     if (!client.Start(options, error)) {
         std::fprintf(stderr, "%s\n", error.c_str());
         client.Close();
-        for (const int signal : {SIGINT, SIGTERM}) std::signal(signal, SIG_DFL);  // they end the message, too
-        // Shows the error in a window, too: a player who tapped on the game's icon sees no terminal.
-        SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_WARNING, options.loop.title.c_str(), error.c_str(), nullptr);
+        ShowError(options.loop.title, error);
         return 1;
     }
     GameLoop::Run();

@@ -27,7 +27,7 @@ constexpr double NetworkPoll = 0.2, PlacePoll = 0.5;
 constexpr double Rest = 5;
 constexpr double FirstDoubt = 0.5, LongestDoubt = 10;  // pauses between questions about a lost answer
 constexpr int QuietQuestions = 2;                      // before the player hears of it
-constexpr int UnreadableAnswers = 3;                   // after these the client gives up
+constexpr int UnreadableAnswers = 3;                   // in a row, after which the client gives up
 constexpr int DoubtGroup = 900;                        // of popups
 
 // Real randomness instead of the game's dice: with a seed every start would repeat the ids of the last.
@@ -163,8 +163,9 @@ Routine ServerClient::Settle(std::shared_ptr<Exchange> exchange) {
         while (Time::Real() < next && (!tells || showsDoubt_)) co_await NextFrame();
         pause = std::min(2 * pause, LongestDoubt);
         co_await Attempt(exchange);
-        if (setback && (setback->kind == Setback::Empty || setback->kind == Setback::Unreadable))
-            ++unreadable;
+        const bool isUnreadable =
+            setback && (setback->kind == Setback::Empty || setback->kind == Setback::Unreadable);
+        unreadable = isUnreadable ? unreadable + 1 : 0;
     }
     if (std::exchange(showsDoubt_, false)) MessagePopup::Withdraw(DoubtGroup);
     if (unreadable < UnreadableAnswers) co_return;
