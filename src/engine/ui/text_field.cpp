@@ -206,7 +206,6 @@ void TextField::Take(const Input::Stroke& stroke) {
         Change({}, 0, removes);
         if (removes) return;
     }
-    if (!stroke.command) marked = false;
     if (!stroke.text.empty()) return Insert(stroke.text);
     if (stroke.command) {
         if (stroke.key == 'a') marked = !text_.empty();
@@ -217,6 +216,10 @@ void TextField::Take(const Input::Stroke& stroke) {
         std::ranges::replace_if(copied, IsControl, ' ');  // several lines become one
         return Insert(std::string(::Text::Trim(copied)));
     }
+    const auto move = [this](size_t to) {
+        caret_ = to;
+        marked = false;
+    };
     const auto remove = [this](size_t other) {
         const size_t from = std::min(other, caret_), to = std::max(other, caret_);
         if (from != to) Change(std::string(text_).erase(from, to - from), from, true);
@@ -224,10 +227,10 @@ void TextField::Take(const Input::Stroke& stroke) {
     switch (stroke.key) {
         case Input::Backspace: remove(Beside(-1)); break;
         case Input::Delete: remove(Beside(1)); break;
-        case Input::ArrowLeft: caret_ = Beside(-1); break;
-        case Input::ArrowRight: caret_ = Beside(1); break;
-        case Input::Home: caret_ = 0; break;
-        case Input::End: caret_ = text_.size(); break;
+        case Input::ArrowLeft: move(marked ? 0 : Beside(-1)); break;
+        case Input::ArrowRight: move(marked ? text_.size() : Beside(1)); break;
+        case Input::Home: move(0); break;
+        case Input::End: move(text_.size()); break;
         case Input::Return:
             Focus(false);
             if (onSubmit) onSubmit(std::string(text_));

@@ -194,7 +194,9 @@ protected:
                 case 'C': Input::PressKey('c', true); break;
                 case 'X': Input::PressKey('x', true); break;
                 case 'V': Input::PressKey('v', true); break;
-                default: Input::Type(std::string(1, c));
+                default:  // a device tells the key first, and then its character
+                    Input::PressKey(c);
+                    Input::Type(std::string(1, c));
             }
         Step();
     }
@@ -202,9 +204,11 @@ protected:
 
 TEST_F(FieldTest, EveryKeyCountsInItsOrderHoweverSlowTheMachineIs) {
     const std::pair<const char*, const char*> cases[] = {
-        {"old--------mira", "mira"}, {"mra<<i", "mira"},     {"xmira[+]s", "miras"},
-        {"mira[<<-]>>+", "mira"},    {"mira<Xs[V", "miras"}, {"miraCAVV", "miramira"},
-        {"miraAtom", "tom"},         {"miraA-x", "x"},       {"miraA<x", "mirxa"},
+        {"old--------mira", "mira"}, {"mra<<i", "mira"},
+        {"xmira[+]s", "miras"},      {"mira[<<-]>>+", "mira"},
+        {"mira<Xs[V", "miras"},      {"miraCAVV", "miramira"},
+        {"miraAtom", "tom"},         {"miraA-x", "x"},
+        {"miraA<x", "xmira"},        {"mira<A>x", "mirax"},
         {"mira<<Cx]V", "mixramira"},
     };
     for (const auto& [typed, text] : cases) {
