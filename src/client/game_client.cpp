@@ -104,13 +104,13 @@ std::string InPlayersLanguage(const char* key, const std::string& savesFolder) {
     return LocalizationText::GetText(key);
 }
 
-// Returns a message if the folder can't be written to, or nothing if it can, as when the disk is full.
-std::optional<std::string> WhyShut(const std::string& folder) {
+// Returns whether the folder, or the one in which it would be made, can't be written to. On a full disk it
+// can.
+bool IsShut(const std::string& folder) {
     std::error_code ignored;
     std::filesystem::path there = std::filesystem::absolute(folder, ignored);
     while (!std::filesystem::exists(there, ignored) && there.has_relative_path()) there = there.parent_path();
-    if (access(there.c_str(), W_OK) == 0 && std::filesystem::is_directory(there, ignored)) return {};
-    return Text::Format(InPlayersLanguage("msg_foldershut", folder), folder);
+    return access(there.c_str(), W_OK) != 0 || !std::filesystem::is_directory(there, ignored);
 }
 
 bool CanWriteIn(const std::string& folder) {
@@ -166,11 +166,11 @@ bool GameClient::Start(const ClientOptions& options, std::string& error) {
         error = InPlayersLanguage(key, folder + '/' + loop.savesFolder);
         return false;
     };
-    if (!folder.empty())
-        if (auto why = WhyShut(folder)) {
-            error = std::move(*why);
-            return false;
-        }
+    if (!folder.empty() && IsShut(folder)) {
+        refuse("msg_foldershut");
+        error = Text::Format(error, folder);
+        return false;
+    }
     // Refuses a second window for the same folder: the one that closes last would write its old state over
     // the other's.
     if (Files::MakeFolder(folder) && lock_.emplace(folder).Refused()) return refuse("msg_secondwindow");

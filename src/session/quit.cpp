@@ -13,6 +13,7 @@
 #include "store/upkeep/loading.h"
 #include "store/upkeep/saving.h"
 #include "ui/kit/input_cover.h"
+#include "ui/popups/message_popup.h"
 #include "ui/popups/toast.h"
 
 namespace {
@@ -27,9 +28,19 @@ void Quit::Now() {
     World::Quit();
 }
 
-void Quit::OpenStore() {
-    InputCover::Hold();
-    WebPage::Open("update_google");
+void Quit::AskToUpdate(std::string message) {
+    using LocalizationText::GetText;
+    constexpr const char* store = "update_google";
+    const bool sold = !WebPage::AddressOf(store).empty();
+    const auto openStore = [] {
+        InputCover::Hold();
+        WebPage::Open(store);
+    };
+    MessagePopup::Open({.message = std::move(message),
+                        .yes = sold ? Action(openStore) : Action(Now),
+                        .title = GetText("all_update"),
+                        .yesText = GetText(sold ? "all_update" : "all_quit")},
+                       {.closes = false});
 }
 
 void Quit::AfterServerSave() {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "ui/kit/singleton.h"
 
 // The ways to end the game. Each takes the input cover and keeps it.
@@ -13,7 +15,8 @@ public:
     // Restarts the game in the same process, and forgets the player.
     static void ToTitle();
     static void ToTitleAfterSave();
-    static void OpenStore();  // the game stays open below the cover
+    // Tells that this version is too old. The popup stays, and leads to the store where there is one.
+    static void AskToUpdate(std::string message);
 
 private:
     Routine SaveEverywhere(void (*leave)());

@@ -1,5 +1,6 @@
 // While something is missing nothing that was earned is lost, the player is told, and the screen stays alive.
 
+#include "core/global.h"
 #include "core/localization_text.h"
 #include "data/records/answers/player.h"
 #include "data/records/api.h"
@@ -145,6 +146,16 @@ TEST_F(Trouble, OnlyUnreadableAnswersInARowEndTheGame) {
     ASSERT_TRUE(Until([&] { return buyer.bought.has_value(); }, 60));
     EXPECT_EQ(buyer.bought, true);
     EXPECT_EQ(DataHandler::GetGems(), gems + 500);
+}
+
+TEST_F(Trouble, AGameThatIsTooOldForTheServerCanBeLeft) {
+    EnterNew();
+    client.Server().SetFaults({.versionMin = Global::GameVersion + 1});
+    Redeem();
+    Run(1);
+    EXPECT_EQ(Says("messagePopup/yes/label"), GetText("all_quit")) << "there is no shop that sells a new one";
+    Tap("messagePopup/yes");
+    EXPECT_TRUE(World::Quitting());
 }
 
 TEST_F(Trouble, ADeadOrSilentServerNeverCoversTheScreen) {

@@ -67,6 +67,19 @@ TEST_F(MomentsTest, NoMonstersBarLiesAcrossTheHeroOrAnother) {
     }
 }
 
+TEST_F(MomentsTest, AMonstersBarIsSeenInTheMiddleOfTheField) {
+    EnterNew();
+    ASSERT_TRUE(Until([] { return Fighting() && Field().monsters.At(0).CanFight(); }));
+    Field().hero.MoveTo({-9, 0});
+    Field().hero.TakeHit({1});
+    ASSERT_TRUE(Seen("healthBars/hpbar" + std::to_string(Battlefield::Hero)));
+    for (float y = -4; y <= 0; y += 0.4f) {
+        Field().monsters.At(0).MoveTo({0, y});
+        Field().monsters.At(0).TakeHit({1});
+        EXPECT_TRUE(Seen("healthBars/hpbar0")) << y;
+    }
+}
+
 TEST_F(MomentsTest, TheBeatenHeroSitsOnTheDefeatScroll) {
     EnterNew();
     ASSERT_TRUE(Until([] { return Fighting() && Field().hero.CanFight(); }));

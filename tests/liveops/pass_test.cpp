@@ -48,6 +48,18 @@ TEST_F(Pass, EachFitsAndOpensWhereSomethingWaits) {
     EXPECT_EQ(Toast(), "Defeat monsters to reach the next level.");
 }
 
+TEST_F(Pass, AWayToAPassLeadsThereAlsoWhileAnotherOneWaits) {
+    EnterAs({.stage = 320, .level = 63});
+    Reach(2);
+    Screens::Open("Pass", {.jump = eMoveType::Arcade});
+    Run(0.5);
+    EXPECT_EQ(Says("Pass/stage/plate/label"), "Arcade score");
+    Back();
+    Screens::Open("Pass", {.jump = eMoveType::Pass});
+    Run(0.5);
+    EXPECT_TRUE(Seen("Pass/stage/ends")) << "the month's pass";
+}
+
 TEST_F(Pass, APageIsPaidOnceAndNothingReachedMeanwhileIsLost) {
     EnterAs({});
     Reach(2);

@@ -31,7 +31,6 @@
 #include "session/heartbeat.h"
 #include "session/language.h"
 #include "session/net/request.h"
-#include "session/page_link.h"
 #include "session/quit.h"
 #include "session/services/disk_watch.h"
 #include "session/services/frame_rate.h"
@@ -228,13 +227,7 @@ bool TitleScreen::LetIn(const dGame& game) {
     }
     if (game.aosMin > Global::GameVersion) {
         Show(View::Busy, "error_newclient");
-        const std::string update = LocalizationText::GetText("all_update");
-        const bool store = !WebPage::AddressOf("update_google").empty();
-        MessagePopup::Open({.message = LocalizationText::GetText("error_newclient"),
-                            .yes = store ? Quit::OpenStore : Quit::Now,
-                            .title = update,
-                            .yesText = store ? update : LocalizationText::GetText("all_quit")},
-                           {.closes = false});
+        Quit::AskToUpdate(LocalizationText::GetText("error_newclient"));
         return false;
     }
     const bool newer = game.aosMax < Global::GameVersion;

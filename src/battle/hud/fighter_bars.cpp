@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <span>
 
 #include "battle/hud/hp_bar.h"
 #include "battle/hud/trace_target.h"
@@ -79,7 +80,7 @@ void FighterBars::Show(const Fighter& fighter) {
 }
 
 bool FighterBars::Meets(const Bar& bar) const {
-    return std::ranges::any_of(bars_, [&bar](const Bar& other) {
+    return std::ranges::any_of(std::span(bars_).first<Battlefield::Monsters>(), [&bar](const Bar& other) {
         const Vec2 apart = other.place - bar.place;
         return std::abs(apart.x) < CommonRoom.x && std::abs(apart.y) < CommonRoom.y && &other != &bar &&
                other.bar->IsOn();

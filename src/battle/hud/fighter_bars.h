@@ -27,7 +27,7 @@ private:
         float height = 0;                      // of its head, in units
         Vec2 place;                            // on the field, when it was last shown
     };
-    bool Meets(const Bar& bar) const;  // another one that is shown
+    bool Meets(const Bar& bar) const;  // returns whether it would lie across another monster's
     float HeightOf(Bar& bar, const Fighter& monster) const;
 
     const Fighter& hero_;

@@ -83,6 +83,7 @@ void PassScreen::Opened(const Opening& opening) {
     AddRecord(eCondition::OpenPass, 1);
     PlanScreen::Opened(opening);
     LeaveEmptyTab();
+    if (opening.jump != eMoveType::None) return;  // it names its tab
     for (int tab = 0; tab < rail->Count() && !TabBadge(Tab()); ++tab)
         if (rail->At(tab).object->ActiveSelf() && TabBadge(tab)) rail->Choose(tab);
 }

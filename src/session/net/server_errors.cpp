@@ -131,13 +131,7 @@ void ShowAs(const Rule& rule, const Setback& setback) {
         case Show::Toast: Toast::Say(rule.key); break;
         case Show::Fatal:
         case Show::Replaced: MessagePopup::Open({.message = numbered, .yes = Quit::Now}); break;
-        case Show::Update:
-            MessagePopup::Open({.message = numbered,
-                                .yes = Quit::OpenStore,
-                                .title = GetText("all_update"),
-                                .yesText = GetText("all_update")},
-                               {.closes = false});
-            break;
+        case Show::Update: Quit::AskToUpdate(numbered); break;
         case Show::Banned:
             QuestionPopup::Open({.message = numbered,
                                  .yes = Quit::ToTitleAfterSave,
