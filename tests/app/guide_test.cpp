@@ -265,6 +265,21 @@ TEST_F(Guide, AfterTheLastStepTheBarOnlyTellsSo) {
     EXPECT_FALSE(Seen("missions/bar/allDone"));
 }
 
+// Steps are known by their place in the list, which a new version may fill with another one.
+TEST_F(Guide, AStepIsNotDoneBecauseAnotherOneWasDoneInItsPlace) {
+    constexpr int clearStage128 = 26;
+    EnterAs({.stage = 110, .edit = [](Player& player) {
+                 player.play.playRecordTotal->missionLv = player.play.playRecordTotal->missionProgress =
+                     clearStage128;
+             }});
+    ASSERT_EQ(GetCurrentMission()->condValue, 128);
+    Run(1.1);
+    EXPECT_FALSE(Seen("missions/bar/step/done"));
+    DataHandler::PlayData->clearStage = 128;
+    Run(1.1);
+    EXPECT_TRUE(Seen("missions/bar/step/done"));
+}
+
 // What was met once can be claimed, also when its state has passed: an expedition that is back.
 TEST_F(Guide, AStepThatWasMetStaysSoUntilItIsClaimed) {
     constexpr int expedition = 42;

@@ -152,12 +152,14 @@ const dMission* GetCurrentMission() {
 bool IsMissionMet() {
     const dMission* mission = GetCurrentMission();
     if (!mission) return false;
+    // The server counts most goals itself, and refuses a claim that it doesn't see met.
+    const bool lasts = !Goals::FormOf(mission->condType);
     int& met = PlayerTotalRecord->missionProgress;
-    if (met == mission->id) return true;
-    if (met != 0) BeginMission();  // the game ended between the claim of that one and its answer
+    if (met == mission->id && lasts) return true;
+    if (met != 0 && met != mission->id)
+        BeginMission();  // the game ended between that one's claim and the answer
     if (MeetsAchievement(nAchievement(*mission)) <= 0) return false;
-    met = mission->id;
-    NoteCount();
+    if (std::exchange(met, mission->id) != mission->id) NoteCount();
     return true;
 }
 
