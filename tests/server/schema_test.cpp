@@ -1,7 +1,11 @@
 #include "server/schema.h"
 
+#include <regex>
+#include <set>
+
 #include <gtest/gtest.h>
 
+#include "engine/base/files.h"
 #include "engine/base/json.h"
 #include "server/player_store.h"
 #include "server/ranking.h"
@@ -162,6 +166,23 @@ TEST_F(Schema, ScoresFromBeforeAreRankedAlike) {
     EXPECT_EQ(raids[0].Number(0), 8);
     EXPECT_EQ(raids[0].Number(1), 42);
     EXPECT_EQ(raids[0].Number(2), 6);
+}
+
+// old_player.json is from December 2026. A renamed field keeps its old name as its key.
+TEST(SavedPlayer, IsReadToTheLastFieldByLaterVersions) {
+    const std::set<std::string> renamedOrGone = {"OpenTraning", "filesCountSince"};
+    std::string old, error;
+    ASSERT_TRUE(Files::Read(SOURCE_FOLDER "/tests/server/old_player.json", old));
+    const auto player = Json::Read<Player>(old, &error, Json::Form::Saved);
+    ASSERT_TRUE(player) << error;
+    EXPECT_TRUE(player->play.playRecordTotal->missionRecord.OpenTraining);
+
+    const std::string saved = Json::Write(FieldsOf<Player>(), &*player, Json::Form::Saved);
+    const std::regex key(R"("\w+":)");
+    for (std::sregex_iterator one(old.begin(), old.end(), key), end; one != end; ++one) {
+        const std::string quoted = one->str(), name = quoted.substr(1, quoted.size() - 3);
+        EXPECT_TRUE(renamedOrGone.contains(name) || saved.find(quoted) != std::string::npos) << name;
+    }
 }
 
 TEST_F(Schema, LeavesADatabaseOfALaterVersionAlone) {

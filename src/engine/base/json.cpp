@@ -143,7 +143,11 @@ public:
     bool Key(const char* start, rapidjson::SizeType length, bool) {
         if (ignored_ > 0) return true;
         Level& level = levels_.back();
-        level.field = level.fields->Find({start, length}, NameIn(form_), level.next);
+        const std::string_view key(start, length);
+        level.field = level.fields->Find(key, NameIn(form_), level.next);
+        // A renamed field of an old save is found by its key, which keeps the old name.
+        if (!level.field && form_ == Json::Form::Saved)
+            level.field = level.fields->Find(key, &Field::key, level.next);
         if (level.field && level.field->use == SaveOnly && form_ != Json::Form::Saved) level.field = nullptr;
         return true;
     }

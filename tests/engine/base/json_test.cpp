@@ -198,4 +198,9 @@ TEST(Json, TheSavedFormKeepsEveryField) {
     EXPECT_EQ(loaded.rate, player.rate);
 }
 
+TEST(Json, AnOldSaveHoldsARenamedFieldUnderTheKeyThatItStillTravelsBy) {
+    EXPECT_EQ(Json::Read<Goods>(R"({"type": 1, "cnt": "9"})", nullptr, Json::Form::Saved)->count, 9);
+    EXPECT_EQ(Json::Read<Goods>(R"({"type": 1, "count": "9"})", nullptr, Json::Form::Saved)->count, 9);
+}
+
 }  // namespace
