@@ -71,6 +71,18 @@ TEST_F(PetScreen, AWornPetFollowsAtOnceAndAShownSetIsTheOneInUse) {
               std::tuple(1, Team{1, -1, 6}, Team{2, -1, -1}));
 }
 
+TEST_F(PetScreen, ANewPetKeepsItsDotWhileTheTeamHasAPlaceForIt) {
+    EnterAs({});
+    for (int id = 1; id <= 4; ++id) AddPet(id, 1);
+    for (int id = 1; id <= 3; ++id) {
+        OpenScreen("Pets");
+        PressTile(id);
+        Views::CloseAll();
+        Run(0.3);
+        EXPECT_EQ(Seen("openPets/badge"), id < 3) << "with a team of " << id;
+    }
+}
+
 TEST_F(PetScreen, PuddingRaisesItToItsCapAndSpiritsLiftThat) {
     EnterAs({.goods = "Pet, 1, 6; Currency, Pudding, 3200"});  // 15 + 2 L + L² for L from 1 to 19 is 3,135
     OpenScreen("Pets");

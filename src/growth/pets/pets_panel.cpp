@@ -53,6 +53,12 @@ void PetsPanel::Draw() {
     flock_->Show({sets.At(0), sets.At(1), sets.At(2)});
 }
 
+// Keeps the dots of new pets while the team has a free place: a tap on one puts it there.
+void PetsPanel::Leave() {
+    if (sets.PlaceOf(PresetEditor::Empty, PresetEditor::Team) == PresetEditor::Nowhere)
+        CollectionPanel::Leave();
+}
+
 void PetsPanel::DrawExtras(const GoodsItem& tile, int id) const {
     PartOf<Image>(*tile.object, "element").SetSprite(ElementOf(id));
 }

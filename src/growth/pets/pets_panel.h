@@ -12,6 +12,7 @@ public:
 
     void Bind(Binder& bind) override;
     void Draw() override;
+    void Leave() override;
 
 private:
     void DrawExtras(const GoodsItem& tile, int id) const override;
