@@ -53,8 +53,10 @@ StatLine LineOf(const Rate& rate) {
         rate.part == Part::WithoutHotTime ? totals.BeforeFactor(rate.total) : totals.Total(rate.total);
     // Critical damage is never lower than its default.
     if (rate.total == CrtDam) value = std::max<int64_t>(value, DataHandler::Const->DefaultCrtDam);
-    return {rate.key,
-            FormatString::TextEffectValue(rate.total, rate.part == Part::Bonus ? value - Whole : value)};
+    if (rate.part == Part::Bonus) value -= Whole;
+    // A thousand percent and more are read by their groups of digits, as on the weapon.
+    return {rate.key, value >= 10 * Whole ? FormatString::TextPercentGrouped(value)
+                                          : FormatString::TextEffectValue(rate.total, value)};
 }
 
 }  // namespace

@@ -56,7 +56,7 @@ void BoostCard::Bind(Binder& bind) {
 
 void BoostCard::Show(int boost) {
     const BoostLook& look = BoostLooks.at(size_t(boost));
-    const bool runs = BoostRuns(boost);
+    const bool runs = BoostRuns(boost) || PlayData->adRemove;
     name_->SetKey(look.title);
     effect_->SetKey(look.effect);
     ground_->SetSprite(runs ? look.ground : Resting);
