@@ -301,6 +301,29 @@ TEST_F(Bag, ArmourIsWornTakenOffAndKeptBySet) {
     EXPECT_EQ(PlayData->armorPresets[1], (std::array{2, -1, -1, -1, 1, -1}));
 }
 
+TEST_F(Bag, TheStrongestArmourIsMarkedAndEquippedAlsoWhereAnotherHasAHigherLevel) {
+    const auto able = [](Player& player) {
+        cArmor vest{.id = 1, .type = GoodsType::ArmorVest, .rarity = Rarities::B, .grade = 4, .lv = 12};
+        cArmor next{.id = 2, .type = GoodsType::ArmorVest, .rarity = Rarities::A, .grade = 1, .lv = 13};
+        vest.extras = {{eEffectType::AtkBuff, 240'000}};
+        player.play.playArmorVest = {vest, next};
+        player.play.playUser->armorPresets[0][4] = vest.id;
+        for (const int line : {1, 2}) RowWith(player.play.playCharEnhanceGold, line).lv = 500;
+    };
+    OpenBag("", able, "tabArmor");
+    Press("armor/shelf/content/cell0");
+    EXPECT_TRUE(Says("Bag/stage/plate/change").starts_with("▼"));
+    EXPECT_FALSE(Seen("armor/shelf/content/cell0/sign") || Seen("wearBest/badge"));
+    const BigInt power = StatTotals::Instance.BattlePower();
+    Press("wearBest");
+    EXPECT_EQ(StatTotals::Instance.BattlePower(), power);
+    Press("armor/shelf/content/cell0");
+    Press("wear");
+    EXPECT_TRUE(Seen("armor/shelf/content/cell1/sign") && Seen("wearBest/badge"));
+    Press("wearBest");
+    EXPECT_EQ(StatTotals::Instance.BattlePower(), power);
+}
+
 TEST_F(Bag, TheLargestNumbersFit) {
     OpenBag(
         "Weapon, 25, 1; Weapon, 28, 1; Weapon, 21, 2500; ArmorVest, 28, 1; ArmorVest, 1, 1; Box, "

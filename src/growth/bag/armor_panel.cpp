@@ -34,13 +34,6 @@ bool IsWorn(const cArmor& piece) {
     return GetWornArmor(piece.type) == &piece;
 }
 
-// Returns the best piece of a part that is better than the worn one, or null.
-const cArmor* BestImprovement(int part) {
-    for (const int id : GetArmorIndexes(part))
-        if (const cArmor* piece = GetArmorById(id); IsArmorBetter(*piece)) return piece;
-    return nullptr;
-}
-
 void DrawTile(GoodsItem& tile, const cArmor& piece) {
     tile.SetArmor(piece);
     tile.SetMarks({.worn = IsWorn(piece),
@@ -85,7 +78,7 @@ void ArmorPanel::Bind(Binder& bind) {
     places_->onTap = [this](int place) {
         Filter(ArmorPlaces::Parts[place]);
         const cArmor* worn = GetWornArmor(part_);
-        Choose(worn ? worn : BestImprovement(part_));
+        Choose(worn ? worn : GetBestImprovement(part_));
         screen_.Refresh();
     };
     picker_->onPick = [this](int set) {
@@ -100,7 +93,7 @@ void ArmorPanel::Enter(eMoveType jump) {
     sets_.Open();
     const bool toAPart = jump >= eMoveType::ArmorCap && jump <= eMoveType::ArmorGlove;
     Filter(toAPart ? GoodsType::ArmorCap + int(jump) - int(eMoveType::ArmorCap) : GoodsType::Armor);
-    Choose(BestImprovement(part_));
+    Choose(GetBestImprovement(part_));
 }
 
 void ArmorPanel::Leave() {
@@ -190,7 +183,7 @@ void ArmorPanel::DrawFoot() {
         button->Offer();
         if (armors.order.empty()) button->Refuse(GetText("armor_none"));
     }
-    wearBest_->SetBadge(BestImprovement(GoodsType::Armor) != nullptr);
+    wearBest_->SetBadge(GetBestImprovement(GoodsType::Armor) != nullptr);
 }
 
 bool ArmorPanel::Wear(const cArmor& piece) {
@@ -204,10 +197,12 @@ void ArmorPanel::WearChosen() {
     if (Wear(*Chosen()) && sets_.Apply()) screen_.Pose();
 }
 
+// Each piece changes what the next one adds, so they are put on one by one.
 void ArmorPanel::WearBest() {
-    for (const int part : ArmorPlaces::Parts)
-        if (const cArmor* best = GetArmorByIndex(part, 0)) Wear(*best);
-    if (sets_.Apply()) screen_.Pose();
+    const cArmor* best = GetBestImprovement(GoodsType::Armor);
+    if (best) screen_.Pose();
+    for (; best && Wear(*best) && sets_.Apply(); best = GetBestImprovement(GoodsType::Armor)) {
+    }
     chosen_ = None;
 }
 

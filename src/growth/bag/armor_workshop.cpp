@@ -9,6 +9,7 @@
 #include "data/records/save_files.h"
 #include "data/records/shapes.h"
 #include "session/net/request.h"
+#include "store/derived/strength.h"
 #include "store/families/armor.h"
 #include "store/families/conditions.h"
 #include "store/families/player.h"
@@ -37,9 +38,8 @@ nGoods ChooseRarities(int rarities) {
 
 // Tells whether one of the pieces that would go is the best of its part and better than what is worn.
 bool SweepsAnImprovement(int rarities) {
-    return std::ranges::any_of(GetSweptArmor(rarities), [](const cArmor* piece) {
-        return piece == GetArmorByIndex(piece->type, 0) && IsArmorBetter(*piece);
-    });
+    return std::ranges::any_of(GetSweptArmor(rarities),
+                               [](const cArmor* piece) { return piece == GetBestImprovement(piece->type); });
 }
 
 }  // namespace

@@ -215,6 +215,20 @@ BigInt PowerGainedBy(const cArmor& piece) {
     return totals.BattlePower() - live.BattlePower();
 }
 
+bool IsArmorBetter(const cArmor& piece) {
+    const BigInt gain = PowerGainedBy(piece);
+    return gain == 0 ? ComesBeforeWorn(piece) : gain > 0;
+}
+
+const cArmor* GetBestImprovement(int part) {
+    const cArmor* best = nullptr;
+    for (const int id : GetArmorIndexes(part))
+        if (const cArmor* piece = GetArmorById(id);
+            IsArmorBetter(*piece) && (!best || PowerGainedBy(*piece) > PowerGainedBy(*best)))
+            best = piece;
+    return best;
+}
+
 void RefreshStrength() {
     const StatTotals totals = StrengthWithWeapon(PlayData->weapon);
     if (totals == live) return;

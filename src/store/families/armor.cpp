@@ -153,7 +153,7 @@ const cArmor* GetWornArmor(int type) {
     return armors.pieces.Find(PlayData->armorPresets[set][slot]);
 }
 
-bool IsArmorBetter(const cArmor& piece) {
+bool ComesBeforeWorn(const cArmor& piece) {
     const cArmor* worn = GetWornArmor(piece.type);
     return !worn || Worth(piece) > Worth(*worn);
 }

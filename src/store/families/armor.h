@@ -41,7 +41,7 @@ int GetArmorRarityById(int id);
 int GetArmorGradeById(int id);
 int GetArmorLevelById(int id);
 const cArmor* GetWornArmor(int type);         // in the set in use; null where that place is empty
-bool IsArmorBetter(const cArmor& piece);      // than what is worn in its place
+bool ComesBeforeWorn(const cArmor& piece);    // in the list; so does all where that place is empty
 int GetArmorBlueprints(const cArmor& piece);  // that dismantling it gives
 // Dismantling all of some rarities: the request, and the pieces that it takes.
 nSupplyDissolveRequest GetArmorSweep(int rarities);
