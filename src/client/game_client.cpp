@@ -83,8 +83,9 @@ std::string SavesOn(std::string_view address) {
     return folder;
 }
 
-// Begins a server's save files with a copy of the lone game's: the sign-in and the settings. Earlier versions
-// kept the heroes of all servers there, so the player's hero on this server may be among them.
+// Begins a server's save files with a copy of the lone game's: the sign-in and the settings, but not what the
+// player answered before the first start, as terms and worlds are each server's own. Earlier versions kept
+// the heroes of all servers there, so the player's hero on this server may be among them.
 bool BeginSaves(const std::string& dataFolder, const std::string& savesFolder) {
     namespace fs = std::filesystem;
     const std::string before = dataFolder + "/saves", saves = dataFolder + '/' + savesFolder,
@@ -93,6 +94,7 @@ bool BeginSaves(const std::string& dataFolder, const std::string& savesFolder) {
     if (dataFolder.empty() || fs::exists(saves) || !fs::exists(before)) return true;
     fs::remove_all(copy, error);
     fs::copy(before, copy, error);
+    if (!error) fs::remove(copy + '/' + Global::StartFile + ".save", error);
     if (!error) fs::rename(copy, saves, error);
     return !error;
 }

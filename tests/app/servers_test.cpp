@@ -31,6 +31,11 @@ protected:
         EnterAgain();
         return PlayData->userCode;
     }
+    std::string EnterFriendsFirst() {
+        options.server = address;
+        EnterNew();
+        return PlayData->userCode;
+    }
 
     GameServer friends;
     int port = 0;
@@ -38,10 +43,11 @@ protected:
 };
 
 TEST_F(TwoServers, EachKeepsItsHeroAndNothingIsSaid) {
-    EnterNew();
+    EnterNew(2);
     const std::string own = PlayData->userCode;
     AddGold(1'000'000);
-    const std::string other = EnterOn(address);
+    const std::string other = EnterFriendsFirst();
+    EXPECT_EQ(PlayData->server, 1) << "where friends meet unless they choose otherwise";
     EXPECT_NE(other, own);
     EXPECT_LT(Goods->gold, 1'000'000);
     AddGold(2'000'000);
@@ -54,7 +60,7 @@ TEST_F(TwoServers, EachKeepsItsHeroAndNothingIsSaid) {
 
 TEST_F(TwoServers, WhoeverPlayedOnAServerWhenAllSharedTheirFilesFindsHisHeroThere) {
     EnterNew();
-    const std::string other = EnterOn(address);
+    const std::string other = EnterFriendsFirst();
     Run(1);
     friends.Stop();
     AddGold(2'000'000);  // only the files know of these
@@ -66,7 +72,7 @@ TEST_F(TwoServers, WhoeverPlayedOnAServerWhenAllSharedTheirFilesFindsHisHeroTher
             break;
         }
     StartFriends();
-    EXPECT_EQ(EnterOn(address), other);
+    EXPECT_EQ(EnterFriendsFirst(), other);
     EXPECT_GE(Goods->gold, 2'000'000);
 }
 
