@@ -12,12 +12,15 @@ struct dNotice {
     std::string titleEN;
     std::string titleKR;
     std::string titleJP;
+    std::string titleTW;
     std::string contentEN;
     std::string contentKR;
     std::string contentJP;
+    std::string contentTW;
     DateTime startAt;
     DateTime endAt;
-    FIELDS(id, noticeType, titleEN, titleKR, titleJP, contentEN, contentKR, contentJP, startAt, endAt)
+    FIELDS(id, noticeType, titleEN, titleKR, titleJP, titleTW, contentEN, contentKR, contentJP, contentTW,
+           startAt, endAt)
 
     const std::string& GetTitle(eLanguage language) const;
     const std::string& GetMsg(eLanguage language) const;
@@ -33,7 +36,8 @@ struct dChatNotice {
     std::string contentEN;
     std::string contentKR;
     std::string contentJP;
-    FIELDS(contentEN, contentKR, contentJP)
+    std::string contentTW;
+    FIELDS(contentEN, contentKR, contentJP, contentTW)
 
     const std::string& GetMsg(eLanguage language) const;
     static std::vector<dChatNotice> BuiltIn();

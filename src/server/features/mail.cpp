@@ -98,11 +98,11 @@ Reply<nGoodsGet> Mail::UseCoupon(Call& call, const nCoupon& request) {
 }
 
 Reply<dNoticeDatas> Mail::Notices(Call& call) {
-    dNoticeDatas notices{call.tables.Data().sysNotice};
-    std::erase_if(*notices.sysNotice, [&](const dNotice& notice) {
+    std::vector<dNotice> notices = *call.tables.Data().sysNotice;
+    std::erase_if(notices, [&](const dNotice& notice) {
         return notice.startAt > call.now || notice.endAt <= call.now;
     });
-    return notices;
+    return dNoticeDatas{std::move(notices)};
 }
 
 Reply<dChatNoticeDatas> Mail::ChatNotices(Call& call) {
