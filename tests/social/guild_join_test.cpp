@@ -127,7 +127,7 @@ TEST_F(GuildJoin, WhoComesTooLateSeesThatTheGuildIsFullOrGone) {
 }
 
 // Each opening asks while a request waits, and what has become of it is told once.
-TEST_F(GuildJoin, TheOutcomeOfARequestIsToldAtTheNextOpening) {
+TEST_F(GuildJoin, TheOutcomeOfARequestIsToldAtTheNextOpeningOrRefresh) {
     Friend anna("anna");
     const int id = Found(anna, "Whales", eJoinType::Approval);
     const auto ask = [&] {
@@ -157,8 +157,11 @@ TEST_F(GuildJoin, TheOutcomeOfARequestIsToldAtTheNextOpening) {
     Run(0.5);
 
     ask();
-    decide(accept);
     OpenScreen("Guild");
+    EXPECT_FALSE(Seen("messagePopup"));
+    decide(accept);
+    Tap("stage/listing/refresh");
+    Run(0.5);
     EXPECT_EQ(Says("messagePopup/message"), GetText("guild_joined"));
     Tap("messagePopup/yes");
     EXPECT_FALSE(Seen("messagePopup"));  // it is no change of his role

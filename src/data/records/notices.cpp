@@ -27,6 +27,5 @@ std::vector<dChatNotice> dChatNotice::BuiltIn() {
              "誹謗、辱罵、色情、廣告等不當言論可能會受到處分。"},
             {"Please do not disclose payment information/personal information to others.",
              "결제정보/개인정보는 절대 타인에게 공개하지 마시기 바랍니다.",
-             "決済情報/個人情報は絶対に他人に公開しないでください。",
-             "請勿向他人透露付款資訊或個人資料。"}};
+             "決済情報/個人情報は絶対に他人に公開しないでください。", "請勿向他人透露付款資訊或個人資料。"}};
 }

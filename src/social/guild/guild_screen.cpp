@@ -308,7 +308,10 @@ void GuildScreen::ProcessError(const ServerError& error, const GuildSubject& abo
             break;
         case eErrorCode::GUILD_NO_USER: DataHandler::RemoveGuildMember(about.userCode); break;
         case eErrorCode::GUILD_NO_JOIN: lobby_.ForgetRequest(about.id); break;
-        case eErrorCode::GUILD_NO_JOIN_REQ: ForgetRequest(); break;
+        case eErrorCode::GUILD_NO_JOIN_REQ:
+            ForgetRequest();
+            Fetch();  // it was accepted or declined
+            break;
         case eErrorCode::GUILD_FACILITY_MAX: FacilityIsFull(about.id); break;
         case eErrorCode::GUILD_NO_SOS: guild.raidPlay->ticket = 0; break;
         case eErrorCode::GUILD_NO_FACILITY_CNT: Toast::Say("msg_noreincnt"); break;

@@ -61,6 +61,7 @@ public:
     void Feature(const cGuildMember& member);
     void FeatureFigure(const std::string& figure = {});  // without a name; an empty one is the hero
 
+    Routine Fetch();       // the state anew, and what has changed in the player's membership
     void ForgetRequest();  // the request to join was withdrawn, or is gone
     // The player has joined or founded a guild.
     void Joined(const nGuildReturn& answer, const char* message);
@@ -76,7 +77,6 @@ private:
     void CloseInnerView() override;
 
     Routine FetchAndOpen(Opening opening);
-    Routine Fetch();
     void FollowMembers();
     GuildPanel& Panel() const { return *panels_.at(size_t(Tab())); }
     Page Home() const;

@@ -63,10 +63,7 @@ void JoinPanel::Bind(Binder& bind) {
         turns_ = 0;
         FetchGuilds();
     });
-    OnTap(bind, "RefreshGuilds", [this] {
-        ++turns_;
-        FetchGuilds();
-    });
+    OnTap(bind, "RefreshGuilds", [this] { Update(); });
     OnTap(bind, "ShowGuildMembers", [this] { showsMembers_ = !showsMembers_; });
     OnTap(bind, "AskToJoin", [this] { AskFirst(); });
     OnTap(bind, "WithdrawRequest", [this] { Withdraw(); });
@@ -173,6 +170,14 @@ void JoinPanel::DrawRequest() {
         ask_->Refuse(GetText("guild_join_leave"));
     else if (IsFull(*chosen))
         ask_->Refuse(GetText("guild_full_join"));
+}
+
+// Loads other guilds, and first the outcome of the player's request if there is one.
+Routine JoinPanel::Update() {
+    if (guild.membership->reqGuildLv > 0) co_await guild_.Fetch();
+    if (guild.joined) co_return;
+    ++turns_;
+    FetchGuilds();
 }
 
 Routine JoinPanel::FetchGuilds() {

@@ -38,6 +38,7 @@ private:
     void DrawChosen(const cGuild& guild);
     void DrawRequest();
 
+    Routine Update();
     Routine FetchGuilds();
     Routine Search();
     Routine FetchMembers(int guild);
