@@ -7,6 +7,7 @@
 #include <cstdio>
 #include <cstdlib>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "engine/art/picture.h"
@@ -154,12 +155,15 @@ bool ReadOptions(int argc, char** argv, Options& options) {
 }  // namespace
 
 int main(int argc, char** argv) {
+    const bool asksForHelp = argc == 2 && std::string_view(argv[1]) == "--help";
     Options options;
-    if (!ReadOptions(argc, argv, options)) {
-        std::fprintf(stderr,
-                     "skeleton_sheet OUT.png KEY... [--clip NAME] [--frames N] [--size PIXELS] [--skin NAME] "
-                     "[--folder FOLDER]\n");
-        return 2;
+    if (asksForHelp || !ReadOptions(argc, argv, options)) {
+        std::fprintf(
+            asksForHelp ? stdout : stderr,
+            "skeleton_sheet OUT.png KEY... [--clip NAME] [--frames N] [--size PIXELS] [--skin NAME] "
+            "[--folder FOLDER]\n"
+            "KEY is a figure, such as hero or mon/7: a file of content/skeletons without its ending.\n");
+        return asksForHelp ? 0 : 2;
     }
     SkeletonData::Open(options.folder, "");
     std::vector<Cell> cells;
