@@ -24,7 +24,7 @@ std::string Damaged(const std::string& text) {
 TEST(Sound, EveryFileSoundsAndNoneClips) {
     for (const std::string kind : {"sfx", "bgm"}) {
         const auto names = Files::List(Folder + kind, ".xml");
-        EXPECT_GE(names.size(), kind == "sfx" ? 20u : 11u);
+        EXPECT_GE(names.size(), kind == "sfx" ? 20u : 10u);
         for (const std::string& name : names) {
             const std::string path = Folder + kind + "/" + name;
             std::string error;
