@@ -7,6 +7,7 @@
 #include "battle/field/battle_camera.h"
 #include "combat/fighters/hero.h"
 #include "engine/base/random.h"
+#include "engine/draw/graphics.h"
 
 namespace {
 
@@ -61,6 +62,7 @@ void WipeField(Battle& battle) {
 }
 
 void ShowPlace(Battle& battle) {
+    Graphics::MakeRoom();
     const BattleKind& kind = battle.Kind();
     battle.hud.ShowKind(kind);
     battle.background.Show(battle.Mode().Plan().background);

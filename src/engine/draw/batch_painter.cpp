@@ -83,14 +83,18 @@ void BatchPainter::Triangles(const Texture& texture, std::span<const Vertex> ver
     batches_[batch].indexCount += int(indices.size());
 }
 
+// Returns the earliest batch that the box can join without lying under what was drawn before it. So the
+// plates of a row come first and the icons after all of them.
 size_t BatchPainter::BatchFor(const Texture& texture, const Box& box) {
     const size_t end = batches_.size();
+    size_t found = end;
     for (size_t i = end; i-- > 0 && i + Reach >= end;) {
-        if (batches_[i].texture == &texture && batches_[i].clip == clips_.back()) {
-            boxes_[i].Include(box);
-            return i;
-        }
+        if (batches_[i].texture == &texture && batches_[i].clip == clips_.back()) found = i;
         if (boxes_[i].Touches(box)) break;
+    }
+    if (found < end) {
+        boxes_[found].Include(box);
+        return found;
     }
     batches_.push_back({&texture, clips_.back(), 0, 0, 0, 0});
     boxes_.push_back(box);

@@ -37,12 +37,13 @@ SDL_BlendMode Premultiplied() {
 DeviceTexture::DeviceTexture(int wide, int high) {
     width = wide;
     height = high;
+    Create();
 }
 
 DeviceTexture::DeviceTexture(PackedPicture picture, bool missable)
-    : DeviceTexture(picture.width, picture.height) {
-    picture_ = std::move(picture);
-    missable_ = missable;
+    : picture_(std::move(picture)), missable_(missable) {
+    width = picture_.width;
+    height = picture_.height;
 }
 
 DeviceTexture::~DeviceTexture() {

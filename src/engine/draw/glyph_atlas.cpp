@@ -63,8 +63,18 @@ GlyphAtlas::Page& GlyphAtlas::PageFor(int width, int height) {
         page.rowHeight = std::max(page.rowHeight, height);
         if (page.y + height <= PageHeight) return page;
     }
-    pages_.push_back({std::make_unique<DeviceTexture>(PageWidth, PageHeight), 0, 0, height});
+    Page& page = BeginPage();
+    page.rowHeight = height;
+    return page;
+}
+
+GlyphAtlas::Page& GlyphAtlas::BeginPage() {
+    pages_.push_back({std::make_unique<DeviceTexture>(PageWidth, PageHeight)});
     return pages_.back();
+}
+
+void GlyphAtlas::MakeRoom() {
+    if (pages_.empty() || pages_.back().y > PageHeight / 2) BeginPage();
 }
 
 void GlyphAtlas::BeginFrame(bool quick) {

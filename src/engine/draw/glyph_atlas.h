@@ -27,6 +27,7 @@ public:
     // A quick frame draws only a few new characters. The others wait for the next frame.
     void BeginFrame(bool quick);
     bool HasTimeFor(const FontGlyph& glyph, const GlyphLook& look) const;
+    void MakeRoom();  // see Graphics
     void Clear();
 
 private:
@@ -34,6 +35,7 @@ private:
         std::unique_ptr<DeviceTexture> texture;
         int x = 0, y = 0, rowHeight = 0;  // where the next one goes
     };
+    Page& BeginPage();
     Page& PageFor(int width, int height);
 
     std::unordered_map<uint64_t, GlyphImage> images_;

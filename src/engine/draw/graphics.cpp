@@ -167,6 +167,12 @@ void Graphics::DrawFrame() {
     SDL_RenderFlush(renderer);
 }
 
+void Graphics::MakeRoom() {
+    if (!renderer) return;
+    GlyphAtlas::Get().MakeRoom();
+    PartSheet::MakeRoom();
+}
+
 void Graphics::ShowFrame() {
     if (renderer) SDL_RenderPresent(renderer);
 }

@@ -15,6 +15,9 @@ public:
 
     static void DrawFrame();
     static void ShowFrame();  // waits for the display's next beat
+    // Begins new pages for letters and figures where the last ones have little room left. That takes long, so
+    // it is done while a cover hides the field.
+    static void MakeRoom();
     // Draws the present frame into a file: a JPEG if its name ends with ".jpg", else a PNG.
     static bool Save(const std::string& file);
 

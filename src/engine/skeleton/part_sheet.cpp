@@ -2,7 +2,9 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
 #include <map>
+#include <utility>
 
 #include "engine/art/page_packer.h"
 #include "engine/art/picture.h"
@@ -13,7 +15,8 @@
 namespace {
 
 constexpr PageSize PageSizes[] = {{2048, 1024}, {2048, 2048}, {4096, 2048}, {4096, 4096}};
-constexpr int Soon = 600;  // frames; a page that is full that soon was too small
+constexpr int Soon = 600;         // frames; a page that is full that soon was too small
+constexpr int MovesInFrame = 20;  // to a new page; all at once would take too long
 
 struct ReadyPart {
     AtlasEntry entry;
@@ -23,6 +26,8 @@ struct ReadyPart {
 struct Page {
     std::shared_ptr<DeviceTexture> texture;
     Skyline room;
+    int used = 0;      // pixels
+    bool seen = true;  // in this frame
 };
 
 struct Sheet {
@@ -32,9 +37,10 @@ struct Sheet {
     std::vector<NotedPart> waiting;  // their numbers follow those of the drawn ones
     std::vector<ReadyPart> drawn;
     std::vector<Sprite> sprites;  // of the drawn ones; without a texture while on no page
-    std::vector<Page> pages;
-    size_t sizeStep = 0;       // of `pageSizes`
-    int framesOfPages = Soon;  // since they were cleared, up to `soon`
+    std::vector<Page> pages;      // the last one takes new parts, and those that are still seen on the others
+    size_t sizeStep = 0;          // of PageSizes
+    int framesOfPage = Soon;      // since the last page took the place of another, up to Soon
+    int movesLeft = 0;            // in this frame
 
     std::string CacheName() const { return fmt::format("figures{}", drawn.size()); }
 
@@ -49,14 +55,49 @@ struct Sheet {
         return drawn[size_t(part)];
     }
 
-    Page& PageFor(PackedRect& rect) {
-        for (Page& page : pages)
-            if (page.room.Place(rect)) return page;
+    void BeginPage(PageSize least = {}) {
         const PageSize pageSize = PageSizes[sizeStep];
-        const PageSize size{std::max(pageSize.width, rect.width), std::max(pageSize.height, rect.height)};
+        const PageSize size{std::max(pageSize.width, least.width), std::max(pageSize.height, least.height)};
         pages.push_back({std::make_shared<DeviceTexture>(size.width, size.height), Skyline(size)});
-        pages.back().room.Place(rect);
+    }
+
+    Page& PageFor(PackedRect& rect) {
+        const bool full = !pages.empty() && !pages.back().room.Place(rect);
+        if (full) {
+            sizeStep = framesOfPage < Soon ? std::min(sizeStep + 1, std::size(PageSizes) - 1) : 0;
+            framesOfPage = 0;
+        }
+        if (full || pages.empty()) {
+            BeginPage({rect.width, rect.height});
+            pages.back().room.Place(rect);
+        }
+        pages.back().used += rect.width * rect.height;
         return pages.back();
+    }
+
+    // Notes that a part is seen, and tells whether it needs a place on the last page now.
+    bool NeedsPlace(const Sprite& sprite) {
+        if (!sprite.texture) return true;
+        if (sprite.texture == pages.back().texture) return false;
+        if (movesLeft == 0) {
+            std::ranges::find(pages, sprite.texture, &Page::texture)->seen = true;
+            return false;
+        }
+        --movesLeft;
+        return true;
+    }
+
+    // Drops the old pages of which the last frame showed nothing.
+    void DropUnseen() {
+        for (size_t page = 0; page + 1 < pages.size();) {
+            if (std::exchange(pages[page].seen, false)) {
+                ++page;
+                continue;
+            }
+            for (Sprite& sprite : sprites)
+                if (sprite.texture == pages[page].texture) sprite.texture = nullptr;
+            pages.erase(pages.begin() + std::ptrdiff_t(page));
+        }
     }
 
     void PutOnPage(int part) {
@@ -130,18 +171,19 @@ Picture PartSheet::Pixels(int part) {
 }
 
 const Sprite& PartSheet::Get(int part) {
-    if (size_t(part) >= sheet->sprites.size() || !sheet->sprites[size_t(part)].texture)
+    if (size_t(part) >= sheet->sprites.size() || sheet->NeedsPlace(sheet->sprites[size_t(part)]))
         sheet->PutOnPage(part);
     return sheet->sprites[size_t(part)];
 }
 
 void PartSheet::BeginFrame() {
-    if (sheet->framesOfPages < Soon) ++sheet->framesOfPages;
-    if (sheet->pages.size() <= 1) return;
-    const bool tooSmall = sheet->framesOfPages < Soon;
-    if (tooSmall && sheet->sizeStep + 1 == std::size(PageSizes)) return;
-    sheet->sizeStep = tooSmall ? sheet->sizeStep + 1 : 0;
-    sheet->framesOfPages = 0;
-    sheet->pages.clear();
-    for (Sprite& sprite : sheet->sprites) sprite.texture = nullptr;
+    sheet->framesOfPage = std::min(sheet->framesOfPage + 1, Soon);
+    sheet->movesLeft = MovesInFrame;
+    sheet->DropUnseen();
+}
+
+void PartSheet::MakeRoom() {
+    if (sheet->pages.empty()) return;
+    const Page& page = sheet->pages.back();
+    if (page.used > page.texture->width * page.texture->height / 2) sheet->BeginPage();
 }

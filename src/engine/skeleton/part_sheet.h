@@ -21,7 +21,9 @@ bool IsDrawn(int part);
 Rect Area(int part);          // around its joint, in the drawing's points
 Picture Pixels(int part);     // of that area, for tools
 const Sprite& Get(int part);  // its pivot is the joint; holds for this frame
-// When the page has run over it begins anew, without the parts of past stages, and larger if need be.
+// When the page is full, a new one takes its place, larger if need be. What is still seen moves there over
+// some frames, and the parts of past stages go.
 void BeginFrame();
+void MakeRoom();  // see Graphics
 
 }  // namespace PartSheet

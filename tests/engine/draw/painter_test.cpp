@@ -45,6 +45,15 @@ TEST_F(BatchPainterTest, RowsOfPanelAndTextTakeTwoBatches) {
             EXPECT_LT(index, batch.vertexCount);
 }
 
+TEST_F(BatchPainterTest, RowsOfPlateIconAndFrameTakeThreeBatches) {
+    for (float y = 10; y < 90; y += 20) {
+        Put(panel, 50, y);
+        Put(text, 50, y);
+        Put(panel, 50, y);
+    }
+    EXPECT_EQ(Order(), (Textures{panel.texture.get(), text.texture.get(), panel.texture.get()}));
+}
+
 TEST_F(BatchPainterTest, WhatLiesOnTopStaysOnTop) {
     Put(panel, 50, 50);
     Put(text, 55, 50);

@@ -1,7 +1,9 @@
 #include "engine/skeleton/part_sheet.h"
 
+#include <fmt/format.h>
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <filesystem>
 #include <set>
 #include <thread>
@@ -50,6 +52,29 @@ TEST_F(PartSheetTest, WhatIsSeenTogetherComesToLieOnOnePageThatGrowsOnlyForACrow
     const auto crowd = Frame({0, 1, 2, 3});
     EXPECT_EQ(crowd.size(), 1u);
     EXPECT_EQ(Frame({0, 1, 2, 3}), crowd);
+}
+
+TEST_F(PartSheetTest, ACrowdMovesToItsNewPageOverSomeFrames) {
+    constexpr int count = 100;
+    std::vector<int> crowd;  // takes half of the page
+    for (int n = 0; n < count; ++n) {
+        Palette palette;
+        palette.colours.emplace_back("main", fmt::format("#{:06x}", n + 1));
+        crowd.push_back(PartSheet::Note("test/square", palette, 1));
+    }
+    const auto countOn = [&](const std::shared_ptr<Texture>& page) {
+        PartSheet::BeginFrame();
+        return std::ranges::count(crowd, page, [](int part) { return PartSheet::Get(part).texture; });
+    };
+    countOn(nullptr);
+    const std::shared_ptr<Texture> old = PartSheet::Get(crowd.front()).texture;
+    PartSheet::Get(0);  // no longer fits
+    for (auto left = countOn(old), before = left; left > 0; before = left) {
+        left = countOn(old);
+        EXPECT_LT(left, before);
+        EXPECT_LE(before - left, count / 4);
+    }
+    EXPECT_EQ(countOn(PartSheet::Get(0).texture), count);
 }
 
 TEST_F(PartSheetTest, PartsAreDrawnBesideTheFramesAlsoWhenOneCannotWait) {
