@@ -2,6 +2,8 @@
 
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
+#include "ui/kit/part_of.h"
+#include "ui/plan/plan_screen.h"
 
 void EventPanel::Bind(Binder& bind) {
     bind.Part(path_, page_);
@@ -18,6 +20,11 @@ void EventPanel::Leave() {
         image->SetEnabled(false);
     }
     pictures_.clear();
+}
+
+std::unique_ptr<::Amounts::Still> EventPanel::HoldAmounts(int coin) const {
+    auto& amounts = PartOf<::Amounts>(PartOf(*screen_.object, "head"), "amounts");
+    return std::make_unique<::Amounts::Still>(amounts, coin);
 }
 
 void EventPanel::ShowPicture(Image* image, const std::string& key) {

@@ -1,10 +1,12 @@
 #pragma once
 
 #include <map>
+#include <memory>
 #include <string>
 #include <vector>
 
 #include "data/records/events.h"
+#include "ui/plan/amounts.h"
 #include "ui/plan/tab_panel.h"
 
 class Image;
@@ -30,6 +32,9 @@ public:
 protected:
     // Returns the path of a part of the event's page, or of the page itself.
     std::string Path(const std::string& part = {}) const { return part.empty() ? path_ : path_ + "/" + part; }
+
+    // Keeps the amounts in the head as they are, except for that coin, until the player has seen what he won.
+    std::unique_ptr<::Amounts::Still> HoldAmounts(int coin) const;
 
     // Shows a large picture, which is in memory only as long as the page is seen.
     void ShowPicture(Image* image, const std::string& key);

@@ -22,7 +22,6 @@
 #include "ui/kit/part_of.h"
 #include "ui/kit/widgets/button_sound.h"
 #include "ui/kit/widgets/recycling_view.h"
-#include "ui/plan/amounts.h"
 #include "ui/plan/plan_screen.h"
 
 using namespace DataHandler;
@@ -132,9 +131,7 @@ Routine RaisePanel::Water(int count) {
     Request request(screen_);
     const bool saved = co_await SaveService::Saved(AfterSave::Claim);
     if (!saved) co_return;
-    // The head tells what was won once the player has seen it.
-    std::optional<::Amounts::Still> still(
-        std::in_place, PartOf<::Amounts>(PartOf(*screen_.object, "head"), "amounts"), GoodsType::RaiseCoin);
+    auto still = HoldAmounts(GoodsType::RaiseCoin);
     const auto answer = co_await request.Send(Api::WaterSeedling.Times(count));
     if (!answer) co_return;
     TakeEventPlay(GoodsType::RaiseCoin, *answer->playEventRaise);

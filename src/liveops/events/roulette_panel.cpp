@@ -21,7 +21,6 @@
 #include "ui/kit/part_of.h"
 #include "ui/kit/widgets/button_sound.h"
 #include "ui/kit/widgets/recycling_view.h"
-#include "ui/plan/amounts.h"
 #include "ui/plan/plan_screen.h"
 #include "ui/plan/quest_row.h"
 
@@ -135,10 +134,7 @@ Routine RoulettePanel::Spin(int count) {
     Request request(screen_);
     const bool saved = co_await SaveService::Saved(AfterSave::Claim);
     if (!saved) co_return;
-    // The head tells what was won once the player has seen it.
-    std::optional<::Amounts::Still> still(std::in_place,
-                                          PartOf<::Amounts>(PartOf(*screen_.object, "head"), "amounts"),
-                                          GoodsType::RouletteCoin);
+    auto still = HoldAmounts(GoodsType::RouletteCoin);
     const auto answer = co_await request.Send(Api::SpinWheel.Times(count));
     if (!answer) co_return;
     TakeEventPlay(GoodsType::RouletteCoin, *answer->playEventRoulette);
