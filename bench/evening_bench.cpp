@@ -1,4 +1,4 @@
-// A long stretch of play by somebody who is rich and does all that a player does.
+// Plays for half an hour as a rich player who uses everything.
 
 #include <benchmark/benchmark.h>
 
@@ -21,7 +21,7 @@ namespace {
 
 constexpr double Goal = 0.004;  // seconds that a frame may take
 
-// Times the steps and the drawing data of every frame, except during a change of place.
+// Times the steps and the drawing data of every frame, except during a change of scene.
 class FrameMeter : public Component {
 public:
     void Started() override { Begin(); }

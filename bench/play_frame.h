@@ -24,7 +24,7 @@ inline void PlayFrame() {
     PrepareDrawing();
 }
 
-// Counts the calls to the graphics card over several frames, as one may show what the next doesn't.
+// Counts the calls to the graphics card over several frames, because one may draw what the next doesn't.
 class DrawCalls {
 public:
     void Note(const BatchPainter& frame) { counts_.push_back(double(frame.Batches().size())); }

@@ -40,7 +40,7 @@ void TapOnceThere(const std::string& path) {
     Input::ReleaseTouch();
 }
 
-// The time is what the player waits for in all. He reads the title for some seconds before he taps.
+// The result is the time that the player waits. He reads the title for some seconds before he taps.
 void Start(benchmark::State& state, const ClientOptions& options, double reading,
            std::initializer_list<const char*> taps) {
     Clock::UseDevice();

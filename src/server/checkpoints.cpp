@@ -20,13 +20,13 @@ Checkpoints::Checkpoints(sqlite3* writer, const std::string& file) {
     sqlite3* connection = nullptr;
     const int result = sqlite3_open(file.c_str(), &connection);
     connection_.reset(connection);
-    if (result != SQLITE_OK) return;  // SQLite goes on doing it
+    if (result != SQLITE_OK) return;  // SQLite then copies the pages itself
     sqlite3_wal_hook(writer, Committed, this);
     thread_ = std::jthread([this](const std::stop_token& stop) { Run(stop); });
 }
 
-// Once the thread has copied nearly all, the writer adds the few pages that came meanwhile: if nothing is
-// left, SQLite writes from the beginning of its log again.
+// Once the thread has copied nearly everything, the writer itself copies the few pages that have come
+// meanwhile. Then nothing is left in SQLite's log, which begins again at its first page.
 int Checkpoints::Committed(void* checkpoints, sqlite3* writer, const char*, int pagesAhead) {
     if (pagesAhead < MostPagesAhead) return SQLITE_OK;
     auto& self = *static_cast<Checkpoints*>(checkpoints);

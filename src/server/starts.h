@@ -7,9 +7,9 @@
 
 class Database;
 
-// Which start of the game plays: the one that signed in last. Nothing else changes that, and it outlives a
-// restart of the server. Two games with one player, on two devices or with copies of one folder, would
-// overwrite each other's progress.
+// Lets only one running game play with a player: the start of the game that signed in last, also after a
+// restart of the server. Two running games, on two devices or with copies of one folder, would overwrite each
+// other's progress.
 namespace Starts {
 
 void SignIn(Database& database, int64_t player, std::string_view start);

@@ -16,7 +16,8 @@ void Open(const std::string& key);
 
 }  // namespace WebPage
 
-// A button that opens a page, by click="OpenPage(url_terms)". It is hidden while none of set.pages exists.
+// A button that opens a page, by click="OpenPage(url_terms)". It is hidden as long as none of the pages in
+// set.pages exists.
 class PageLink : public Component, public PlayListener {
 public:
     void Bind(Binder& bind) override;

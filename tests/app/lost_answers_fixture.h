@@ -12,8 +12,8 @@
 #include "store/families/guild.h"
 #include "tests/app/restart_fixture.h"
 
-// Where a request is sent. Steps are divided by "; ": a button to tap, a text to type, or "win" for the
-// battle that has begun. The last one sends it. A request that no screen sends yet is asked for by itself.
+// Tells how a player sends a request. Steps are divided by "; ": a button to tap, a text to type, or "win"
+// for the battle that has begun. The last step sends the request. `ask` sends one that no button sends yet.
 struct Sent {
     const char* path;
     const char* screen;  // "": the main one
@@ -43,7 +43,7 @@ protected:
         RestartFixture::TearDown();
     }
 
-    // Where a stage neither kills the hero nor ends soon.
+    // Enters on a stage that neither kills the hero nor ends soon.
     void EnterFarBack() {
         EnterAs({.rich = true, .edit = [](Player& player) {
                      player.play.playUser->curStage = 101;
@@ -98,7 +98,7 @@ protected:
         }
         ASSERT_TRUE(Until([] { return !Seen("AdCard"); }, 20));
     }
-    // A battle has closed its lobby by itself, and a night's report can't be closed before it is sent.
+    // Covers or closes the screen that has sent the request, or sends the game to sleep.
     void Hide(const Sent& sent) {
         if (GetParam() == Meanwhile::Closed && *sent.screen) Screens::Shut(*FindScreenRow(sent.screen));
         if (GetParam() == Meanwhile::Covered) {
@@ -116,7 +116,7 @@ protected:
         Screens::Shut("Presets");
         const auto closed = [this] {
             Views::CloseAll();
-            // Nothing else leaves a night's report.
+            // A night's report closes only when it is sent.
             if (const std::string send = "NightReport/sheet/reward/send"; Script::CanTap(send)) Tap(send);
             return Views::Top() == 0 && !InputCover::IsOn();
         };
@@ -128,7 +128,7 @@ protected:
         ASSERT_TRUE(Until([&] { return closed() && InStages(); }, 20)) << "stuck in a battle";
     }
 
-    // What the guild's screen asks for, and a start doesn't bring.
+    // Returns what the guild's screen shows, without what changes by itself.
     static std::string GuildPage(nGuildInfo told) {
         std::ranges::sort(told.guildMembers, {}, &cGuildMember::userCode);
         for (cGuildMember& member : told.guildMembers) {
@@ -140,7 +140,7 @@ protected:
         return Json::Write(page);
     }
 
-    // Sends it, and sees to it that its answer gets lost.
+    // Sends the request and loses its answer.
     void LoseAnswer(const Sent& sent) {
         if (sent.before) sent.before();
         lost = false;

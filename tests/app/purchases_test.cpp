@@ -1,5 +1,5 @@
-// What was bought and what was paid for it stay together, wherever the game is killed and wherever it goes
-// on.
+// A purchase and its payment are kept together or lost together, wherever the game is killed and whichever
+// copy of the player it continues with.
 
 #include "session/save_service.h"
 #include "store/families/char_stats.h"

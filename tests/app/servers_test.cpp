@@ -25,7 +25,7 @@ protected:
         ASSERT_NE(port, 0) << error;
         address = "http://127.0.0.1:" + std::to_string(port);
     }
-    // The code of the hero who is there. Any message would keep the game from starting.
+    // Enters on that server and returns the hero's code. A message would keep the game from starting.
     std::string EnterOn(const std::string& server) {
         options.server = server;
         EnterAgain();

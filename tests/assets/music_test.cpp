@@ -14,7 +14,7 @@
 
 namespace {
 
-// Real music on a device that nobody hears. It plays in real time, beside the frames.
+// Plays real music on a silent device, in real time beside the frames.
 class Music : public testing::Test {
 protected:
     void SetUp() override {
@@ -39,7 +39,7 @@ protected:
             if (source->group == "Bgm") return *source;
         std::abort();
     }
-    // The seconds of the tune that have been played, once the wished one can be heard.
+    // Waits until the track is heard, and returns how many of its seconds have been played.
     static float Play(BGM track) {
         const auto before = Source().Clip();
         Sounds::PlayMusic(track);

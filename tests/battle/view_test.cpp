@@ -1,4 +1,4 @@
-// What one fights is in the picture: clear of the panels, and with bars that can be read.
+// Fighters are seen beside the panels, and their bars can be read.
 
 #include <set>
 
@@ -27,7 +27,7 @@ protected:
 
     static Battle& Field() { return BattleManager::Field(); }
 
-    // The hero and those who strike at him stand between the panels.
+    // Adds the fighters near the hero that stand under a panel.
     static void AddHidden(std::set<std::string>& faults) {
         const Rect free = BattleCamera::FreeView();
         const Battlefield& field = Field().combat.field;
@@ -38,7 +38,7 @@ protected:
             if (!free.Contains(place)) faults.insert("under a panel: " + fighter.object->Path());
         }
     }
-    // Nothing lies on the bar of a large enemy, or on the hero's.
+    // Adds the bars of the hero and of large enemies that lie under a panel or on each other.
     static void AddCovered(std::set<std::string>& faults) {
         const Rect free = BattleCamera::FreeView();
         std::vector<const Object*> bars;

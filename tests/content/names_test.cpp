@@ -14,13 +14,13 @@ using Words = std::map<std::string, int>;
 
 const std::filesystem::path Project = SOURCE_FOLDER;
 
-// Tables from before may still say these.
+// Spellings that older tables use, and the right ones.
 const std::map<std::string, std::string> RespeltWords = {{"EleteMonDmg", "EliteMonDmg"},
                                                          {"DgAwakneStoneBonus", "DgAwakenStoneBonus"},
                                                          {"EffectMuilt", "EffectMulti"},
                                                          {"OpenTraning", "OpenTraining"}};
 
-// The enumerations whose numbers tables carry, as their headers write them.
+// Reads the enumerations from the headers of the records.
 std::map<std::string, Words> Enumerations() {
     std::map<std::string, Words> found;
     const std::regex enumeration(R"(enum class (\w+) \{([^}]*)\})"), word(R"((\w+) = (-?\d+))");
@@ -37,7 +37,7 @@ std::map<std::string, Words> Enumerations() {
     return found;
 }
 
-// A row of words belongs to the enumeration that has most of them.
+// Each row of names.xml belongs to the enumeration that has most of its words.
 TEST(Names, HaveTheNumbersOfTheirEnumerations) {
     const auto enumerations = Enumerations();
     pugi::xml_document document;

@@ -23,7 +23,7 @@ protected:
         Run(0.3);
         TapInFight("BattlePresets/sheet/buttons/confirmButton");
     }
-    // With the question whether to leave it.
+    // Checks the fight, and the question whether to leave it.
     void ExpectFightFits(const std::string& name) {
         ASSERT_TRUE(Until([] { return !InStages() && Fighting(); }, 15));
         Run(0.5);

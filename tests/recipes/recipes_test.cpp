@@ -51,7 +51,7 @@ void Replace(const fs::path& path, const std::string& old, const std::string& re
     std::ofstream(path, std::ios::binary) << text.replace(at, old.size(), replacement);
 }
 
-// A battle as a screen plays it.
+// Plays the page's battle, as a screen does.
 class SurvivalScreen : public Component {
 public:
     void Shut() {}
@@ -66,7 +66,7 @@ protected:
         const fs::path content = folder / "content";
         fs::create_directories(folder);
         fs::copy(Project / "content", content, fs::copy_options::recursive);
-        // The table of screens is part of the program, so that the kennel takes another one's row.
+        // The table of screens is compiled in, so the kennel takes the row of another screen here.
         std::string kennel = Read(Examples / "content/scenes/screens/kennel.xml");
         kennel = std::regex_replace(kennel, std::regex("Kennel\""), "Holdings\"");
         std::ofstream(content / "scenes/screens/holdings.xml") << kennel;

@@ -9,7 +9,7 @@
 
 namespace {
 
-// A Thursday, the Monday and the month after it.
+// A day of play, and the beginnings of the next week and of later months.
 const DateTime Friday(2026, 3, 13, 9), Monday(2026, 3, 16, 1, 30), LastDay(2026, 3, 31, 9),
     April(2026, 4, 1, 1, 30), July(2026, 7, 9, 9);
 
@@ -37,7 +37,7 @@ protected:
             return pass.passType == PassType::Event && pass.startAt <= Start;
         });
     }
-    // Thirty spins of the wheel, of which the first reward is taken, and a level of the month's pass.
+    // Spins the wheel thirty times, takes the first reward for it, and gains a level in the month's pass.
     void PlayMonth() {
         Edit([](Player& player) {
             Grant(player, GoodsType::RouletteCoin, 1, 300);

@@ -13,7 +13,7 @@ namespace {
 constexpr float MomentSeconds = 0.3f;                    // the time over which an ear adds up sound
 constexpr float LowestOfGood = 60, LowestOfSmall = 400;  // Hertz
 
-// Takes away what is lower than `corner`, by 12 dB an octave.
+// Weakens what is lower than `corner`, by 12 dB per octave.
 class HighPass {
 public:
     explicit HighPass(float corner) {
@@ -34,7 +34,7 @@ private:
     float in1_ = 0, in2_ = 0, out1_ = 0, out2_ = 0;
 };
 
-// The mean power of each moment, as a speaker gives it.
+// Returns the mean power of each moment behind the filters that stand for a speaker.
 std::vector<double> Power(std::span<const int16_t> samples, const std::vector<HighPass>& speaker) {
     constexpr auto moment = size_t(MomentSeconds * SoundRate);
     std::vector<double> power(samples.size() / 2 / moment + 1);

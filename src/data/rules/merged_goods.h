@@ -6,7 +6,7 @@
 
 namespace MergedGoods {
 
-// Adds to a list in which equal goods stand once.
+// Adds goods to a list that holds each kind once, by adding up the counts.
 void Add(std::vector<nGoods>& list, const nGoods& goods);
 
 }  // namespace MergedGoods

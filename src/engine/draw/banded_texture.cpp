@@ -9,7 +9,8 @@ namespace {
 
 constexpr int BandPixels = 1 << 18;  // 1 MB, as a page of icons
 
-// The point of an edge at a height of the picture, the same whichever way the edge goes: so neighbours meet.
+// Returns the point of an edge at a height of the picture. Both directions of the edge give the same point,
+// so that neighbouring triangles meet.
 Vertex Cut(const Vertex& a, const Vertex& b, float v) {
     if (a.v > b.v) return Cut(b, a, v);
     const float part = (v - a.v) / (b.v - a.v);
@@ -27,7 +28,7 @@ BandedTexture::BandedTexture(const PackedPicture& picture) {
     const int rows = std::max(BandPixels / width, 3) - 2;
     PackedPicture rest = picture;
     for (int top = 0; top < height; top += rows) {
-        // It shares a row with each neighbour, so that the card's filter shows no edge between them.
+        // Neighbouring bands share a row, so that the card's filter shows no edge between them.
         const int first = std::max(top - 1, 0), end = std::min(top + rows, height);
         rest = rest.Below(first - (height - rest.height));
         PackedPicture band = rest;
@@ -68,7 +69,7 @@ void BandedTexture::Triangles(Painter& painter, std::span<const Vertex> vertices
                     if (upper < edge && edge < lower) part[count++] = Cut(a, b, edge);
             }
             if (count < 3) continue;
-            // What is rounded to beyond the edge isn't drawn at all.
+            // Rounding may lead a little beyond the band, where nothing would be drawn.
             for (Vertex& vertex : std::span(part).first(count))
                 vertex.v = std::clamp(band.scale * (vertex.v - band.first), 0.f, 1.f);
             painter.Triangles(*band.texture, {part.data(), count}, {fan, (count - 2) * 3}, blend);

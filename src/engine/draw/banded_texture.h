@@ -5,15 +5,15 @@
 #include "engine/draw/device_texture.h"
 #include "engine/draw/painter.h"
 
-// A large picture by itself, such as the ground of a fight. It lies on the graphics card in bands, one below
-// the other, so that what is outside the screen takes no memory and none of them takes long to come.
+// A large picture, such as the ground of a fight. It lies on the graphics card in bands, one below the other,
+// so that bands outside the screen take no memory, and each band is sent to the card quickly.
 class BandedTexture final : public Texture {
 public:
     explicit BandedTexture(const PackedPicture& picture);
-    // One texture where the picture is small.
+    // Returns a single texture for a small picture.
     static std::shared_ptr<Texture> Make(const PackedPicture& picture);
-    // Brings a part of what Make returned to the card, as much as a frame has time for; true once all is
-    // there.
+    // Sends as much of a texture from Make to the card as a frame has time for. Returns true once all of it
+    // is there.
     static bool Bring(const Texture& made);
 
     // Cuts triangles at the edges of the bands.

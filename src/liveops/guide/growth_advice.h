@@ -7,8 +7,8 @@
 #include "liveops/guide/guide_signs.h"
 #include "store/changes.h"
 
-// Helps a hero who is too weak for the guide's step: it leads to each screen where something that makes him
-// stronger can be paid now, once after every defeat, and then back into the fight.
+// Helps a hero who is too weak for the guide's step. After each defeat it leads once to every screen where
+// the player can pay for something that makes the hero stronger, and then back into the fight.
 class GrowthAdvice {
 public:
     GrowthAdvice();

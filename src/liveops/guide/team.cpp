@@ -16,7 +16,7 @@ using namespace DataHandler;
 namespace {
 
 constexpr int ActivePlaces = 4;   // passive skills stand behind them
-constexpr int LevelsARarity = 3;  // by which a rarer pet may be behind a commoner one
+constexpr int LevelsARarity = 3;  // a pet may lack this many for each step in rarity
 
 bool ArePets(int type) {
     return type == GoodsType::Pet;

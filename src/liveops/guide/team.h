@@ -1,14 +1,14 @@
 #pragma once
 
-// The active skills or pets that the hero has with him, by their type of goods, and what could make them
-// stronger.
+// Finds what would make the hero's active skills or his pets stronger. `type` is GoodsType::ActiveSkill or
+// Pet.
 namespace Team {
 
 struct Move {
-    int id = 0;     // 0 where nothing would be better
-    int place = 0;  // that it should take
+    int id = 0;     // the skill or pet to take along; 0 if no other one is better
+    int place = 0;  // its place in the set
 };
-Move BestMove(int type);     // into a free place, or into that of a weaker one
-int PayableLevel(int type);  // the lowest one with it whose next level can be paid; 0 without one
+Move BestMove(int type);     // into a free place, or in place of a weaker one
+int PayableLevel(int type);  // the id of the lowest one in the set whose next level can be paid; 0 if none
 
 }  // namespace Team

@@ -9,7 +9,7 @@ namespace {
 
 constexpr float LongestRaid = 120;  // seconds, with the way there and back
 
-// The first one of the list that takes everybody, else a guild of his own.
+// Joins the first guild of the list that takes everybody, or founds one.
 bool Join(Hands& hands) {
     bool joined = false;
     hands.Browse("Guild/sheet/join/left/guilds", [&](const std::string& guild) {

@@ -25,7 +25,7 @@ constexpr double StuckAfter = 180;
 constexpr int MostTouches = 60;  // of a visit
 constexpr int MostOfOne = 10;    // of the same yellow button, in a row
 
-// Collects the buttons that a finger reaches and that show a picture, themselves or on a sign.
+// Collects the buttons that can be tapped and that show the picture, such as a red dot, at any depth below.
 void Collect(Object* object, const std::string& picture, std::vector<std::string>& buttons) {
     if (!object->ActiveSelf()) return;
     if (const Image* image = object->Get<Image>();

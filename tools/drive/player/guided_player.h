@@ -20,10 +20,10 @@ private:
     bool TapHand();
     bool TapYellow();  // false unless there is exactly one
     bool FollowDot();
-    void Watch();  // whether he gets on
+    void Watch();  // notes in the diary when he no longer gets on
 
     std::map<std::string, double> dots_;  // when he last followed each, by its button's path
-    std::string yellow_;                  // the last one that he pressed, and how often
+    std::string yellow_;                  // the button that he pressed last, and how often in a row
     int yellowTaps_ = 0;
     double advanced_ = 0;
     int step_ = 0, stage_ = 0;

@@ -27,7 +27,7 @@ bool Habits::Shop(Hands& hands) {
     return bought;
 }
 
-// One at a time: they are dear, and last.
+// Buys one at a time, because they are expensive.
 bool Habits::BuyLooks(Hands& hands) {
     bool bought = false;
     for (const char* tab : {"tabOutfits", "tabWeaponSkins"})

@@ -7,8 +7,8 @@
 #include "tools/drive/player/hands.h"
 #include "tools/drive/player/purse.h"
 
-// Somebody who plays the game scene by touches only, and keeps a diary. A subclass decides what he does when
-// he looks at the screen.
+// Plays the game scene by touches only, and keeps a diary. A subclass decides what the player does when he
+// looks at the screen.
 class VirtualPlayer {
 public:
     explicit VirtualPlayer(std::ostream& out);
@@ -31,7 +31,7 @@ protected:
 
 private:
     void Tell(bool all);
-    void SumUp(int from) const;  // that minute
+    void SumUp(int from) const;  // prints what has happened since that minute
 
     std::ostream& out_;
     Purse purse_;
