@@ -133,13 +133,15 @@ TEST(Glossary, HoldsInEveryLanguage) {
 }
 
 // Korean is friendly (해요), and Japanese and Chinese have wide signs. The font draws … at half height, which
-// only they want.
+// only they want. A Korean particle depends on the word before it, so none may follow what the game fills in.
 TEST(TextPacker, EveryLanguageKeepsItsManners) {
     const std::map<std::string, std::vector<std::string>> foreign = {
         {"EN", {"！", "？", "。", "…"}},
-        {"KO", {"니다", "십시오", "！", "。", "..."}},
-        {"JA", {"!", "?", "，", "..."}},
-        {"TW", {"!", "?", ", ", "..."}}};
+        {"KO",
+         {"니다", "십시오", "！", "。", "...", "}을", "}를", "}은", "}는", "}이 ", "}가 ", "}과", "}와",
+          "}으로", "}로 "}},
+        {"JA", {"!", "?", "，", "...", "(", ": "}},
+        {"TW", {"!", "?", ", ", "...", "(", ": "}}};
     pugi::xml_document document;
     document.load_string(GamesOwnTexts().Pack().c_str());
     for (const auto text : document.document_element().first_child().children())

@@ -142,7 +142,7 @@ TEST_P(TimeTexts, ToTheLetter) {
         {TextTimeAgo(in(-125)), "2 min ago", "2분 전", "2分前", "2 分鐘前"},
         {TextTimeAgo(in(-7200)), "2h ago", "2시간 전", "2時間前", "2 小時前"},
         {TextLastSeen(TimeSpan::Minutes(9)), "Online", "접속 중", "オンライン", "上線中"},
-        {TextLastSeen(TimeSpan::Minutes(10)), "Within the hour", "1시간 이내", "1時間以内", "一小時內"},
+        {TextLastSeen(TimeSpan::Minutes(10)), "Less than 1h ago", "1시간 이내", "1時間以内", "1 小時內"},
         {TextLastSeen(TimeSpan::Days(3)), "3d ago", "3일 전", "3日前", "3 天前"},
         {TextRank(0), "Rank -", "-위", "-位", "第 - 名"},
         {TextRank(1204), "Rank 1204", "1204위", "1204位", "第 1204 名"},

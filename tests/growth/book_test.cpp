@@ -64,7 +64,7 @@ TEST_F(Book, MonstersAreRegisteredForFreeAndTheirKillsCountFromThenOn) {
     EXPECT_TRUE(Until([] { return GetBookById(1)->cnt > 0; }));
 
     Press("monsters/shelf/content/cell4");
-    EXPECT_EQ(Toast(), "Stage 1-25 will reveal this monster.");
+    EXPECT_EQ(Toast(), "Clear stage 1-25 to reveal this monster.");
     EXPECT_EQ(Says("monsters/detail/nameText"), "???");
     ExpectViewFits("book_closed");
     ComeBack();
@@ -105,7 +105,7 @@ TEST_F(Book, SetsFollowTheirMembersAndLeadToThem) {
     ExpectViewFits("book_sets_filtered");
     Press("filters/skills");
     Press("list/content/cell0/members/tile2");
-    EXPECT_EQ(Toast(), "Stage 1-25 will reveal this monster.");
+    EXPECT_EQ(Toast(), "Clear stage 1-25 to reveal this monster.");
     ComeBack();
     EXPECT_EQ(Bonus(StatSource::BookSet, NormalAtk), 20'000);
 }

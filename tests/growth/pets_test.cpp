@@ -154,7 +154,7 @@ TEST_F(ExpeditionTab, APartySetsOffComesBackAfterARestartAndIsPaidOnce) {
     Pick(0);
     EXPECT_EQ(Sums(), "184 / 250 ×1");
     Press("setOff");
-    EXPECT_EQ(Toast(), "This area takes a pet power of 250.");
+    EXPECT_EQ(Toast(), "This area needs a pet power of 250.");
     Pick(2);
     EXPECT_EQ(Sums(), "250 / 250 ×1");
     Press("party/places/place1");

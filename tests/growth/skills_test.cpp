@@ -194,7 +194,7 @@ TEST_F(SkillScreen, AwakenAllTakesTheReadyOnesOfItsTab) {
     ExpectViewFits("skills_awakened");
     Back();
     Press("awakenAll");
-    EXPECT_EQ(Toast(), "No skill is at its top level with enough copies.");
+    EXPECT_EQ(Toast(), "No skill is at its max level with enough copies.");
     PressTile(4);
     EXPECT_TRUE(Seen("detail/complete") && !HasButton("enhance") && !HasButton("awaken"));
     ExpectViewFits("skills_complete");

@@ -159,7 +159,7 @@ TEST_F(Supply, RefusalsLeaveNoEmptyOfferOnTheScreen) {
 
     Const->armorMaxCnt = 3;
     Press("openSupplyOffer");
-    EXPECT_EQ(Toast(), "Your wardrobe is full. Dismantle some armor first.");
+    EXPECT_EQ(Toast(), "You have no room for more armor. Dismantle some first.");
     Const->armorMaxCnt = 4;
 
     Refuse("supply/open", eErrorCode::NOT_ENOUGH_SUPPLY);

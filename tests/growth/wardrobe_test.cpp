@@ -40,7 +40,7 @@ TEST_F(Wardrobe, TheHeroTriesOnAnythingAndKeepsOnlyWhatIsApplied) {
     EnterAs({.goods = "Outfit, 2, 1; Outfit, 4, 1; WeaponSkin, 3, 1"});
     OpenScreen("Wardrobe");
     Press("apply");
-    EXPECT_EQ(Toast(), "You are wearing it already.");
+    EXPECT_EQ(Toast(), "You're already wearing this.");
     Choose(3);
     EXPECT_TRUE(StageShowsOutfit(3));
     EXPECT_FALSE(Seen("Wardrobe/sheet/detail/buttons/apply"));  // the shop has it

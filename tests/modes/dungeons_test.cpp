@@ -203,7 +203,7 @@ TEST_F(DungeonsTest, TheLastLevelEndsTheVisitAndIsSweptForManyTickets) {
 
     OpenScreen("BattleMenu");
     Tap(EnterButton);
-    EXPECT_TRUE(Told("won every level"));
+    EXPECT_TRUE(Told("cleared every level"));
     const nReward box = dungeons.pet.row->diffs[99].rewards[1];
     const int boxes = GetBoxCount(box.rewardId);
     Tap("sweep");
@@ -408,7 +408,7 @@ TEST_F(DungeonsTest, LocksTellWhatOpensThemAndJumpsLeadToTheirTabs) {
     EXPECT_TRUE(MeetsAchievement({eContentType::QuestMission, eCondition::OpenBattle, 1, 1}));
     Run(0.3);
     Tap("sweep");
-    EXPECT_TRUE(Told("Win a level first"));
+    EXPECT_TRUE(Told("Clear a level first"));
     Tap("dungeon/shelf/content/cell1");
     Tap(EnterButton);
     EXPECT_TRUE(Told("Clear the level before it"));

@@ -32,7 +32,7 @@ TEST_F(StagesTest, ItOpensWhereTheHeroFightsAndLeadsToAnyStageThatWasReached) {
     EXPECT_TRUE(Seen(Row(30) + "/face") && Seen(Row(29) + "/done") && Seen(Row(32) + "/lock"));
     EXPECT_FALSE(Seen(Row(31) + "/lock"));
     Tap("goButton");
-    EXPECT_TRUE(Told("You are fighting here"));
+    EXPECT_TRUE(Told("You're fighting here"));
     Tap(Row(32));
     Tap("goButton");
     EXPECT_TRUE(Told("Clear the stage before it"));

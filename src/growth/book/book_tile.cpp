@@ -32,6 +32,5 @@ void BookTile::ShowKills(Gauge& gauge, const dBook& book, std::string text) {
 
 std::string BookTile::OpeningText(const dBook& book) {
     using LocalizationText::GetText;
-    return Text::Format(GetText("book_opencond"),
-                        Text::Format(GetText("stage_areatext"), book.openStage / 100, book.openStage % 100));
+    return Text::Format(GetText("book_opencond"), book.openStage / 100, book.openStage % 100);
 }

@@ -4,6 +4,7 @@
 #include "core/localization_text.h"
 #include "data/records/answers/night_survival.h"
 #include "data/records/api.h"
+#include "engine/base/text.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
 #include "modes/night/brewed_potion.h"
@@ -80,7 +81,7 @@ void BrewingView::Draw() {
     board_->Show(potion_, path);
     flask_->SetSprite("night/flask" + std::to_string(potion_ + 1));
     name_->SetText(BrewedPotion::Name(potion_));
-    steps_->SetText(GetText("HordeNight_Chance") + ": " + std::to_string(left));
+    steps_->SetText(Text::Format(GetText("all_labeled"), GetText("HordeNight_Chance"), left));
     for (int n = 0; Image * one : counted_) {
         one->object->SetActive(n < int(path.size()));
         one->SetSprite(n++ < taken ? "night/step" : "night/hex0");

@@ -10,6 +10,7 @@
 #include "core/localization_text.h"
 #include "data/records/answers/night_survival.h"
 #include "data/records/api.h"
+#include "engine/base/text.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
@@ -116,7 +117,8 @@ void NightReport::ShowCoins() {
 void NightReport::Draw() {
     face_->SetSprite(Assets::GetPlayerIcon(PlayData->playerIcon));
     name_->SetText(PlayData->playerName);
-    operation_->SetText(GetText("HordeNight_report_oper") + ": " + NightTexts::Map(map_));
+    operation_->SetText(
+        Text::Format(GetText("all_labeled"), GetText("HordeNight_report_oper"), NightTexts::Map(map_)));
     grade_->SetText(NightTexts::Grade(std::min(GetHordeNightRewardGrade(kills_), int(night.rewards.size()))));
     coins_->SetText(paid_ && counted_ ? "+" + FormatString::TextInt(Coins()) : "");
     coin_->SetActive(paid_ && counted_);

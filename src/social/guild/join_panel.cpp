@@ -156,8 +156,8 @@ void JoinPanel::DrawRequest() {
     const cGuildPlay& own = *guild.membership;
     const cGuild* chosen = Chosen();
     const bool waits = own.reqGuildLv > 0;
-    request_->SetText(waits ? GetText("all_reqstat") + ": " +
-                                  FormatString::TextLevelName(own.reqGuildLv, own.reqGuildName)
+    request_->SetText(waits ? Text::Format(GetText("all_labeled"), GetText("all_reqstat"),
+                                           FormatString::TextLevelName(own.reqGuildLv, own.reqGuildName))
                             : GetText("guild_reqempty"));
     request_->color = waits ? Ink::Value : Ink::Faint;
     withdraw_->object->SetActive(waits);
