@@ -61,11 +61,17 @@ void Battle::Step(float dt) {
     flow.Step(dt);
     combat.field.steered = flow.Fighting() && VirtualPad::IsHeld();
     combat.Step(dt);
-    const int large = combat.field.shown.Next(CommonSlots.count, Battlefield::Monsters);
-    BattleCamera::Watch(large < 0 ? nullptr : combat.field.fighters[size_t(large)]->object);
+    WatchLargeEnemy();
     background.Step(dt);
     loot.Step(dt);
     hud.Step(dt);
+}
+
+void Battle::WatchLargeEnemy() {
+    const int place = combat.field.shown.Next(CommonSlots.count, Battlefield::Monsters);
+    if (place < 0) return BattleCamera::Watch(nullptr);
+    const Fighter& enemy = *combat.field.fighters[size_t(place)];
+    BattleCamera::Watch(enemy.object, hud.bars.TopOf(enemy));
 }
 
 void Battle::ClearEnemies() {

@@ -58,6 +58,7 @@ public:
 private:
     void FollowTotals();
     void ShowLevelUp();
+    void WatchLargeEnemy();
 
     void BlowLanded(const Fighter& monster) override;
     void EnemyFell(const Fighter& fallen) override;

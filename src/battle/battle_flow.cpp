@@ -65,6 +65,7 @@ void BattleFlow::Win() {
     if (battle_.hero.CanFight() && battle_.hero.Doing() != Activity::Attack) battle_.hero.Rest();
     lastBlow_.Start(LastBlowSeconds);
     battle_.hud.results.HoldBack(LastBlowSeconds);
+    battle_.hud.FadeBanner();
     battle_.Mode().Won();
     time_ = -LastBlowSeconds;  // the next transition, if the mode has begun one, waits as long
     battle_.hud.speech.MaybeQueueChatter();

@@ -102,4 +102,20 @@ TEST_F(ViewTest, ABossesBarStaysBetweenThePanelsWhereverHeStands) {
         }
 }
 
+TEST_F(ViewTest, TheViewRisesToATallBossAboveTheHero) {
+    EnterNew();
+    ASSERT_TRUE(Until([] { return Field().flow.Fighting(); }));
+    SpawnOrder order = OrderFor(DataHandler::GetMonster(15), {.attack = 1, .health = 1'000'000}, BossSlot);
+    order.status.moveSpeed = 0;
+    const Monster& boss = Field().monsters.At(Field().monsters.Summon(order));
+    Field().hero.SetStatus({.attack = 1, .health = 1'000'000}, false);
+    for (const float way : {3.f, -3.f}) {
+        Field().monsters.At(boss.Place()).MoveTo(Field().hero.Position().XY() + Vec2{2, way});
+        Run(1);
+        const Vec3 head = boss.Position() + Vec3(0, Field().hud.bars.TopOf(boss), 0);
+        EXPECT_LE(Camera::Main()->ToScreen(head).y, BattleCamera::FreeView().Top() + 1) << way;
+        EXPECT_GT(Camera::Main()->ToScreen(Field().hero.Position()).y, 160) << "above the buttons";
+    }
+}
+
 }  // namespace

@@ -19,9 +19,10 @@ constexpr struct {
     float factor, least, most;  // of the half height
 } Zooms[] = {{0.8f, 6.5f, 9.5f}, {1, 8, 12}, {1.2f, 9.5f, 13.5f}};
 constexpr float FieldHalfHeight = 25;
-constexpr Vec3 Rest(0, 1.5f, -2);  // where the camera returns to after a shake
-constexpr float HalfHero = 2;      // with his ring and weapon
-constexpr float HalfFight = 4;     // the hero and those beside him
+constexpr Vec3 Rest(0, 1.5f, -2);     // where the camera returns to after a shake
+constexpr float HalfHero = 2;         // with his ring and weapon
+constexpr float HalfFight = 4;        // the hero and those beside him
+constexpr float ButtonsHeight = 170;  // points at the lower edge, which the hero stays above
 
 }  // namespace
 
@@ -56,10 +57,17 @@ Vec2 BattleCamera::InRange(Vec2 place) const {
 
 float BattleCamera::Showing(float from, float place, float halfWidth) const {
     const Rect free = FreeView();
-    const float unit = screen_.y / 2 / halfHeights_[size_t(zoom_)], middle = screen_.x / 2;  // in points
+    const float unit = PointsPerUnit(), middle = screen_.x / 2;
     const float left = (middle - free.x) / unit - halfWidth,
                 right = (free.Right() - middle) / unit - halfWidth;
     return std::clamp(from, place - std::max(right, 0.f), place + std::max(left, 0.f));
+}
+
+float BattleCamera::Rising(float from, float head, float heroFeet) const {
+    const float unit = PointsPerUnit(), middle = screen_.y / 2 - Rest.y * unit;
+    const float wanted = head - (FreeView().Top() - middle) / unit;
+    const float most = heroFeet - (ButtonsHeight - middle) / unit;
+    return std::max(from, std::min({wanted, most, Range().Top()}));
 }
 
 Rect BattleCamera::FreeView() {
@@ -89,13 +97,17 @@ void BattleCamera::LateFrame() {
 // Moves toward the enemy, as far as the hero stays in view.
 void BattleCamera::LeanOver() {
     constexpr float Pace = 10, Near = 18;  // units a second, units
-    const float hero = target_->WorldPosition().x, from = object->Position().x;
-    const float enemy = enemy_ ? enemy_->WorldPosition().x : hero;
-    const bool near = std::abs(enemy - hero) < Near;
-    const float wanted = near ? Showing(Showing(from, enemy, HalfFight), hero, HalfHero) - from : 0;
+    const Vec2 hero = target_->WorldPosition().XY(), from = object->Position().XY();
+    const Vec2 enemy = enemy_ ? enemy_->WorldPosition().XY() : hero;
+    Vec2 wanted;
+    if (enemy_ && std::abs(enemy.x - hero.x) < Near)
+        wanted = Vec2{Showing(Showing(from.x, enemy.x, HalfFight), hero.x, HalfHero),
+                      Rising(from.y, enemy.y + enemyHeight_, hero.y)} -
+                 from;
     const float step = Pace * Time::Delta();
-    lean_ = std::clamp(wanted, lean_ - step, lean_ + step);
-    object->SetPosition(Vec2{from + lean_, object->Position().y});
+    lean_ = {std::clamp(wanted.x, lean_.x - step, lean_.x + step),
+             std::clamp(wanted.y, lean_.y - step, lean_.y + step)};
+    object->SetPosition(from + lean_);
 }
 
 void BattleCamera::StepAside() {
@@ -120,8 +132,9 @@ void BattleCamera::Follow(Object* target) {
     Current()->target_ = target;
 }
 
-void BattleCamera::Watch(Object* enemy) {
+void BattleCamera::Watch(Object* enemy, float height) {
     Current()->enemy_ = enemy;
+    Current()->enemyHeight_ = height;
 }
 
 void BattleCamera::JumpTo(Vec2 to) {

@@ -13,8 +13,9 @@ class Camera;
 // and shakes when blows land. Its object's first child is the camera.
 class BattleCamera : public Component, public SceneSingleton<BattleCamera> {
 public:
-    static void Follow(Object* target);           // null: it stays where it is
-    static void Watch(Object* enemy);             // leans over to it while it is near; null: to nobody
+    static void Follow(Object* target);  // null: it stays where it is
+    // Leans over to an enemy of that height while it is near; null: to nobody.
+    static void Watch(Object* enemy, float height = 0);
     static void JumpTo(Vec2 to);                  // at once …
     static void GlideTo(Vec2 to, float seconds);  // … or gliding; both stop at the field's edge
     static void SetReach(float halfWidth);        // of what it may see
@@ -44,12 +45,16 @@ private:
     void LeanOver();
     // Returns the place nearest to `from` at which the camera shows `place` clear of the panels.
     float Showing(float from, float place, float halfWidth) const;
+    // Returns a place above `from`, if it must rise to show the head below the panels at the top.
+    float Rising(float from, float head, float heroFeet) const;
+    float PointsPerUnit() const { return screen_.y / 2 / halfHeights_[size_t(zoom_)]; }
     Vec2 InRange(Vec2 place) const;
     void MoveTo(Vec2 to) { object->SetPosition(InRange(to)); }
 
     Camera* camera_ = nullptr;
     Ref<Object> target_, enemy_;
-    float lean_ = 0;  // in units
+    float enemyHeight_ = 0;
+    Vec2 lean_;  // in units
     Ref<Object> stage_;
     std::vector<Ref<Object>> panels_;
     float aside_ = 0;  // of the screen's width, from its middle to where the target is shown

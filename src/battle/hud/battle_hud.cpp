@@ -93,14 +93,19 @@ void BattleHud::ShowBanner(const std::string& key, bool boss) {
     parts_.Get<Label>("bossBanner/label")->SetKey(key);
     for (const char* face : {"bossBanner/skull", "bossBanner/skull (1)"})
         parts_.Get<Image>(face)->SetSprite(boss ? "ui/skullBoss" : "ui/skull");
-    bannerFade_.Kill();
     HudParts::JumpIn(bossBanner_, 1.5f);
+    FadeBanner(BannerSeconds);
+    Sounds::PlayEffect(SoundName::SummonBoss);
+}
+
+void BattleHud::FadeBanner(float wait) {
+    if (!bossBanner_->ActiveSelf()) return;
+    bannerFade_.Kill();
     bannerFade_ = Tween::Sequence(bossBanner_);
-    bannerFade_.Wait(BannerSeconds)
+    bannerFade_.Wait(wait)
         .Append(Tween::Fade(bossBanner_, 0, 0.3f))
         .Call([banner = bossBanner_] { banner->SetActive(false); })
         .Play();
-    Sounds::PlayEffect(SoundName::SummonBoss);
 }
 
 void BattleHud::ShowLevelUp() {

@@ -31,6 +31,7 @@ public:
     void ShowRepeat();  // whether a won stage is played again
     void AnnounceBoss();
     void Announce(int monster, bool boss);  // an elite or a boss, by its name where it has one
+    void FadeBanner(float wait = 0);
     void ShowLevelUp();
     void Withdraw();      // what belongs to the last battle and would stand over the next one
     void Step(float dt);  // announcements are out of sight while a screen or the defeat is open

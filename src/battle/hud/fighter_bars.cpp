@@ -50,7 +50,8 @@ void FighterBars::Follow(const Fighter& fighter) {
     if (fighter.GetRank() != Rank::Normal) trace->StayInView();
 }
 
-float FighterBars::HeightOf(Bar& bar, const Fighter& monster) const {
+float FighterBars::HeadOf(const Fighter& monster) {
+    Bar& bar = bars_[size_t(monster.Place())];
     const SkeletonView& skeleton = monster.Skeleton();
     // A fight that nobody sees has no figures drawn.
     if (const SkeletonData* figure = skeleton.Data().get();
@@ -58,7 +59,15 @@ float FighterBars::HeightOf(Bar& bar, const Fighter& monster) const {
         bar.figure = figure;
         bar.height = figure->Bounds().Top() * skeleton.object->Scale().y * FighterScale;
     }
-    const float height = bar.height + Gap;
+    return bar.height;
+}
+
+float FighterBars::TopOf(const Fighter& monster) {
+    return HeadOf(monster) + 2 * Gap;
+}
+
+float FighterBars::HeightOf(const Fighter& monster) {
+    const float height = HeadOf(monster) + Gap;
     const Vec2 apart = (monster.Position() - hero_.Position()).XY() + Vec2{0, height - HeroHeight};
     const bool meets = std::abs(apart.x) < BarRoom.x && std::abs(apart.y) < BarRoom.y;
     return meets ? height + BarRoom.y - apart.y : height;
@@ -70,7 +79,7 @@ void FighterBars::Show(const Fighter& fighter) {
     const bool common = fighter.GetRank() == Rank::Normal;
     if (common && BeforeHero.Contains((fighter.Position() - hero_.Position()).XY())) return bar.bar->Hide();
     if (Battlefield::IsMonster(fighter.Place())) {
-        const float height = HeightOf(bar, fighter);
+        const float height = HeightOf(fighter);
         bar.trace->SetHeight(height);
         bar.place = fighter.Position().XY() + Vec2{0, height};
     }

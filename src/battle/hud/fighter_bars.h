@@ -18,6 +18,7 @@ public:
     void Follow(const Fighter& fighter);
     void Show(const Fighter& fighter);
     void HideAll();
+    float TopOf(const Fighter& monster);  // with its bar, in units above its feet
 
 private:
     struct Bar {
@@ -28,7 +29,8 @@ private:
         Vec2 place;                            // on the field, when it was last shown
     };
     bool Meets(const Bar& bar) const;  // returns whether it would lie across another monster's
-    float HeightOf(Bar& bar, const Fighter& monster) const;
+    float HeadOf(const Fighter& monster);
+    float HeightOf(const Fighter& monster);
 
     const Fighter& hero_;
     std::array<Bar, Battlefield::Hero + 1> bars_;

@@ -1,6 +1,7 @@
 #include "battle/hud/speech.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "battle/hud/talk_box.h"
 #include "battle/hud/trace_target.h"
@@ -47,10 +48,25 @@ void Speech::Hide() {
 
 void Speech::Taunt() {
     const std::string key = "talkenemy" + std::to_string(Dice().Int(0, Taunts));
-    const float side = Dice().Int(0, 2) == 0 ? -1.f : 1.f;
-    const Vec2 place{side * Dice().Float(180, 420), Dice().Float(50, 200)};
     const auto free = std::ranges::find_if(stands_, [](TalkBox* stand) { return !stand->IsOn(); });
-    if (free != stands_.end()) (*free)->Say(place, LocalizationText::GetText(key), ShowSeconds);
+    if (free != stands_.end()) (*free)->Say(PlaceToTaunt(), LocalizationText::GetText(key), ShowSeconds);
+}
+
+// Returns one that no other bubble covers, if it finds any in a few tries.
+Vec2 Speech::PlaceToTaunt() const {
+    constexpr int Tries = 20;
+    constexpr Vec2 Room{250, 80};  // of a bubble
+    Vec2 place;
+    const auto covers = [&](const TalkBox* stand) {
+        const Vec2 apart = stand->object->Anchored() - place;
+        return stand->IsOn() && std::abs(apart.x) < Room.x && std::abs(apart.y) < Room.y;
+    };
+    for (int i = 0; i < Tries; ++i) {
+        const float side = Dice().Int(0, 2) == 0 ? -1.f : 1.f;
+        place = {side * Dice().Float(180, 420), Dice().Float(50, 200)};
+        if (std::ranges::none_of(stands_, covers)) break;
+    }
+    return place;
 }
 
 void Speech::QueueChatter() {

@@ -4,6 +4,8 @@
 #include <optional>
 #include <vector>
 
+#include "engine/base/geometry.h"
+
 class Object;
 class TalkBox;
 
@@ -25,6 +27,8 @@ public:
     void SayQueued();
 
 private:
+    Vec2 PlaceToTaunt() const;
+
     std::array<TalkBox*, Lines> lines_{};
     std::vector<TalkBox*> stands_;
     std::optional<Line> queued_;
