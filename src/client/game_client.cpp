@@ -64,7 +64,7 @@ bool SetAddresses(const std::string& server, std::string bucket, std::string dev
     if (development.empty()) development = server;
     for (const std::string& address : {server, bucket, development})
         if (!IsSafe(address)) {
-            error = fmt::format("\"{}\" won't do: the game's server is reached by https.", address);
+            error = fmt::format("\"{}\" won't do: a server's address begins with https://", address);
             return false;
         }
     Addresses::inUse = {server + "/api/", bucket + "/marmot-live/"};

@@ -55,7 +55,7 @@ constexpr const char* ServerKey = "Server";
 constexpr const char* FirstLoginKey = "FirstLogin";
 constexpr const char* TermsKey = "Terms";
 
-constexpr RequestOptions NotSignedIn{.retries = 2, .login = false};
+constexpr RequestOptions NotSignedIn{.cover = false, .retries = 2, .login = false};
 
 // Returns the server's address as the player knows it, without paths.
 std::string ServerAddress() {

@@ -4,6 +4,7 @@
 
 #include <csignal>
 #include <cstdio>
+#include <cstdlib>
 
 #include "client/game_client.h"
 
@@ -12,11 +13,14 @@
 namespace {
 
 std::string SavedGames() {
-    char* folder = SDL_GetPrefPath("", "herowaves");
-    std::string path = folder ? folder : "data/";
-    SDL_free(folder);
-    path.pop_back();
-    return path;
+    if (char* folder = SDL_GetPrefPath("", "herowaves")) {
+        std::string path = folder;
+        SDL_free(folder);
+        path.pop_back();
+        return path;
+    }
+    const char* home = std::getenv("HOME");  // can't be written, as the game then tells
+    return std::string(home ? home : "") + "/.local/share/herowaves";
 }
 
 // Shows an error in a window, too: a player who tapped on the game's icon sees no terminal.
