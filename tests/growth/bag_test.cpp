@@ -210,6 +210,20 @@ TEST_F(Bag, AwakeningWaitsForTheBestLevelAndOpensAnAbility) {
     EXPECT_TRUE(Seen("rerollButton"));
 }
 
+TEST_F(Bag, AWeaponsBonusAbilitiesCountForWhatHitsHardest) {
+    constexpr int Frost = Phoenix + 1;
+    OpenBag("Weapon, 25, 1; Weapon, 26, 1", [](Player& player) {
+        PhoenixAt(100, 4)(player);
+        RowWith(player.play.playGearWeapon, Frost).lv = 80;
+    });
+    EXPECT_EQ(GetStrongestWeapon(), Frost);
+    const int attack = GetExtraAbilityByType(Rarities::Highest, eEffectType::AtkBuff)->id;
+    ChangeWeaponExtras(Phoenix, {attack, attack, attack});
+    Press("weapons/shelf/content/cell25");
+    EXPECT_TRUE(Says("stage/damage/change").starts_with("▼"));
+    EXPECT_FALSE(Seen("detail/buttons/equip"));
+}
+
 TEST_F(Bag, AnAutomaticRerollKeepsToItsWeaponAndEndsWithBackTabOrClosing) {
     OpenBag("Weapon, 25, 1; Weapon, 26, 1; Currency, Dice, 9000", [](Player& player) {
         PhoenixAt(1, 4)(player);

@@ -162,7 +162,7 @@ void WeaponsPanel::DrawTile(GaugeTile& tile, const dGear& weapon) const {
     ShowWeapon(tile, weapon,
                {.worn = inHand,
                 .badge = weapons.marks.Has(weapon.id) || (!inHand && weapon.id == GetBestOwnedWeapon()),
-                .better = !inHand && weapon.id == GetStrongestWeapon()});
+                .better = HitsHarder(weapon) && weapon.id == GetStrongestWeapon()});
     if (weapon.have) tile.SetLevel(weapon.level);
     ShowCopies(*tile.gauge, weapon);
 }

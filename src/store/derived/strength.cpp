@@ -56,16 +56,32 @@ void AddLines(StatTotals& totals) {
 }
 
 template <class Ids>
-void AddAbilities(StatTotals& totals, Source source, const Ids& ids) {
+void AddAbilities(StatTotals& totals, Source source, const Ids& ids, int64_t times = 1) {
     for (int id : ids)
         if (const dExtraAbility* ability = GetExtraAbility(id))
-            totals.Add(source, ability->abilityType, ability->abilityValue);
+            totals.Add(source, ability->abilityType, times * ability->abilityValue);
 }
 
 void AddAwakening(StatTotals& totals, int preset) {
     if (const dAwakenReward* reward = awakening.rewards.Find(GetAwakenLevel()))
         totals.Add(Source::AwakenLevel, AtkBuff, reward->awakenInc);
     AddAbilities(totals, Source::AwakenExtra, PresetOf(awakening.play->extras, preset));
+}
+
+// Adds what a weapon gives in the hand. `times` is 1 to take it up and -1 to put it down.
+void AddWielded(StatTotals& totals, const dGear& weapon, int64_t times) {
+    totals.Add(Source::WeaponEquip, DmgFinal,
+               times * AtLevel(weapon.atkValue, weapon.atkValueInc, weapon.level));
+    if (weapon.awaken >= 2) AddAbilities(totals, Source::WeaponExtra, weapon.extraEffects, times);
+}
+
+// Returns the damage that the hero does with a weapon that he owns; only for comparison.
+BigInt DamageWith(const dGear* weapon) {
+    if (!weapon || !weapon->have) return -1;
+    StatTotals totals = live;
+    if (const dGear* inHand = GetWeapon(PlayData->weapon)) AddWielded(totals, *inHand, -1);
+    AddWielded(totals, *weapon, 1);
+    return totals.Attack() * totals.Total(DmgFinal);
 }
 
 void AddWeapons(StatTotals& totals, int wielded) {
@@ -76,10 +92,7 @@ void AddWeapons(StatTotals& totals, int wielded) {
         totals.Add(Source::WeaponHave, weapon.abilityType2,
                    AtLevel(weapon.abilityValue2, weapon.abilityValueInc2, weapon.level));
     }
-    const dGear* weapon = GetWeapon(wielded);
-    if (!weapon) return;
-    totals.Add(Source::WeaponEquip, DmgFinal, AtLevel(weapon->atkValue, weapon->atkValueInc, weapon->level));
-    if (weapon->awaken >= 2) AddAbilities(totals, Source::WeaponExtra, weapon->extraEffects);
+    if (const dGear* weapon = GetWeapon(wielded)) AddWielded(totals, *weapon, 1);
 }
 
 // Adds a piece's stats. `times` is 1 to put it on and -1 to take it off.
@@ -206,6 +219,21 @@ StatTotals StrengthWith(const Loadout& loadout) {
 
 StatTotals StrengthWithWeapon(int id) {
     return StrengthWith({id, PlayData->useArmorPreset, awakening.play->usePreset, PlayData->usePetPreset});
+}
+
+int GetStrongestWeapon() {
+    int strongest = GetEquippedWeapon();
+    BigInt most = DamageWith(GetWeapon(strongest));
+    for (const auto& [id, weapon] : weapons.rows)
+        if (const BigInt damage = DamageWith(&weapon); damage > most) {
+            strongest = id;
+            most = damage;
+        }
+    return strongest;
+}
+
+bool HitsHarder(const dGear& weapon) {
+    return DamageWith(&weapon) > DamageWith(GetWeapon(GetEquippedWeapon()));
 }
 
 BigInt PowerGainedBy(const cArmor& piece) {

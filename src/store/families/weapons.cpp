@@ -23,10 +23,6 @@ bool Better(const dGear& weapon, const dGear* than) {
     return !than || std::pair(weapon.rarity, weapon.grade) > std::pair(than->rarity, than->grade);
 }
 
-int64_t DamageOf(const dGear* weapon) {
-    return weapon && weapon->have ? weapon->atkValue + int64_t(weapon->level - 1) * weapon->atkValueInc : -1;
-}
-
 void WeaponsChanged() {
     weapons.weaponsOwned = weapons.weaponLevels = 0;
     weapons.lastOwnedWeapon = -1;
@@ -151,17 +147,6 @@ int GetCombinations(const dGear& weapon) {
 
 bool IsWeaponComposable() {
     return CountIf(weapons.rows, [](auto& row) { return GetCombinations(row.second) > 0; }) > 0;
-}
-
-int GetStrongestWeapon() {
-    const dGear* strongest = GetWeapon(GetEquippedWeapon());
-    for (auto& [id, weapon] : weapons.rows)
-        if (DamageOf(&weapon) > DamageOf(strongest)) strongest = &weapon;
-    return strongest ? strongest->id : -1;
-}
-
-bool HitsHarder(const dGear& weapon) {
-    return DamageOf(&weapon) > DamageOf(GetWeapon(GetEquippedWeapon()));
 }
 
 void LevelUpWeapon(int id, int level) {
