@@ -102,6 +102,20 @@ TEST_F(ViewTest, ABossesBarStaysBetweenThePanelsWhereverHeStands) {
         }
 }
 
+TEST_F(ViewTest, NothingJumpsAsAFightBegins) {
+    EnterNew();
+    for (const eBattleType kind : Samples::Kinds) {
+        const BattleRun<SideMode> run = Samples::Begin(kind);
+        Vec3 before;
+        ASSERT_TRUE(Until([&before] {
+            if (!Field().flow.Fighting()) before = BattleCamera::Current()->object->Position();
+            return Field().flow.Fighting();
+        }));
+        EXPECT_LT((BattleCamera::Current()->object->Position() - before).XY().Length(), 1) << int(kind);
+        run->Leave();
+    }
+}
+
 TEST_F(ViewTest, TheViewRisesToATallBossAboveTheHero) {
     EnterNew();
     ASSERT_TRUE(Until([] { return Field().flow.Fighting(); }));

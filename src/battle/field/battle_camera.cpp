@@ -1,6 +1,7 @@
 #include "battle/field/battle_camera.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "core/global.h"
 #include "core/preferences.h"
@@ -91,6 +92,7 @@ void BattleCamera::LateFrame() {
     if (!target_) return;
     MoveTo(target_->WorldPosition().XY());
     LeanOver();
+    CatchUp();
     if (stage_ || aside_ != 0) StepAside();
 }
 
@@ -108,6 +110,13 @@ void BattleCamera::LeanOver() {
     lean_ = {std::clamp(wanted.x, lean_.x - step, lean_.x + step),
              std::clamp(wanted.y, lean_.y - step, lean_.y + step)};
     object->SetPosition(from + lean_);
+}
+
+// Glides to a target that it begins to follow.
+void BattleCamera::CatchUp() {
+    constexpr float Pace = 6;  // the distance shrinks to a third so many times a second
+    behind_ = behind_ * std::exp(-Pace * Time::Delta());
+    object->SetPosition(object->Position().XY() + behind_);
 }
 
 void BattleCamera::StepAside() {
@@ -129,7 +138,11 @@ void BattleCamera::KeepClearOf(const std::vector<Object*>& panels) {
 }
 
 void BattleCamera::Follow(Object* target) {
-    Current()->target_ = target;
+    BattleCamera& camera = *Current();
+    camera.target_ = target;
+    if (!target) return;
+    camera.behind_ = camera.object->Position().XY() - camera.InRange(target->WorldPosition().XY());
+    camera.lean_ = {};
 }
 
 void BattleCamera::Watch(Object* enemy, float height) {

@@ -43,6 +43,7 @@ private:
     void FitScreen();
     void StepAside();
     void LeanOver();
+    void CatchUp();
     // Returns the place nearest to `from` at which the camera shows `place` clear of the panels.
     float Showing(float from, float place, float halfWidth) const;
     // Returns a place above `from`, if it must rise to show the head below the panels at the top.
@@ -54,7 +55,7 @@ private:
     Camera* camera_ = nullptr;
     Ref<Object> target_, enemy_;
     float enemyHeight_ = 0;
-    Vec2 lean_;  // in units
+    Vec2 lean_, behind_;  // in units
     Ref<Object> stage_;
     std::vector<Ref<Object>> panels_;
     float aside_ = 0;  // of the screen's width, from its middle to where the target is shown
