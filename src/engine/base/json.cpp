@@ -145,9 +145,11 @@ public:
         Level& level = levels_.back();
         const std::string_view key(start, length);
         level.field = level.fields->Find(key, NameIn(form_), level.next);
-        // A renamed field of an old save is found by its key, which keeps the old name.
-        if (!level.field && form_ == Json::Form::Saved)
-            level.field = level.fields->Find(key, &Field::key, level.next);
+        // An old save holds a renamed field under its old name. It still travels by that name or by "_" +
+        // name.
+        for (const char* before : {"", "_"})
+            if (!level.field && form_ == Json::Form::Saved)
+                level.field = level.fields->Find(before + std::string(key), &Field::key, level.next);
         if (level.field && level.field->use == SaveOnly && form_ != Json::Form::Saved) level.field = nullptr;
         return true;
     }

@@ -198,9 +198,17 @@ TEST(Json, TheSavedFormKeepsEveryField) {
     EXPECT_EQ(loaded.rate, player.rate);
 }
 
-TEST(Json, AnOldSaveHoldsARenamedFieldUnderTheKeyThatItStillTravelsBy) {
-    EXPECT_EQ(Json::Read<Goods>(R"({"type": 1, "cnt": "9"})", nullptr, Json::Form::Saved)->count, 9);
-    EXPECT_EQ(Json::Read<Goods>(R"({"type": 1, "count": "9"})", nullptr, Json::Form::Saved)->count, 9);
+struct Purse {
+    BigInt coins;
+    int notes = 0;
+    FIELDS((coins, "_gold"), (notes, "paper"))
+};
+
+TEST(Json, AnOldSaveHoldsRenamedFieldsUnderTheirOldNames) {
+    for (const char* text : {R"({"gold": "9", "paper": 2})", R"({"coins": "9", "notes": 2})"}) {
+        const auto purse = Json::Read<Purse>(text, nullptr, Json::Form::Saved);
+        EXPECT_EQ(std::pair(purse->coins, purse->notes), std::pair(BigInt(9), 2)) << text;
+    }
 }
 
 }  // namespace
