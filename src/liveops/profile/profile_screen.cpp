@@ -30,6 +30,7 @@
 #include "ui/plan/quest_row.h"
 #include "ui/popups/owned_effects_popup.h"
 #include "ui/popups/toast.h"
+#include "ui/screens/screens.h"
 
 REGISTER_COMPONENT(ProfileScreen)
 
@@ -71,6 +72,7 @@ void ProfileScreen::Bind(Binder& bind) {
     bind.Part("stage/top/nameText", player_);
     bind.Part("stage/top/levelText", level_);
     bind.Part("stage/plate/title", wornTitle_);
+    OnTap(bind, "Rename", [] { Screens::Open("Settings", {.jump = eMoveType::SettingId}); });
     OnTap(bind, "ShowTotals", [this] { ShowTotals(); });
     OnTap(bind, "Use", [this] { Use(); });
     for (Shelf* shelf : {icons_, titles_}) shelf->onSelect = [this](int) { Refresh(); };
