@@ -338,6 +338,21 @@ TEST_F(Bag, TheStrongestArmourIsMarkedAndEquippedAlsoWhereAnotherHasAHigherLevel
     EXPECT_EQ(StatTotals::Instance.BattlePower(), power);
 }
 
+TEST_F(Bag, NewArmourKeepsItsDotUntilItIsLookedAtOrNoLongerBetter) {
+    OpenBag("");
+    Views::CloseAll();
+    for (int id = 1; id <= 3; ++id)
+        AddArmor({.id = id, .type = GoodsType::ArmorCap + id - 1, .rarity = 1, .grade = 1, .lv = 1});
+    OpenScreen("Bag");
+    Press("tabArmor");
+    Press("tabWeapons");
+    EXPECT_TRUE(Seen("tabArmor/badge")) << "only one of them was shown";
+    Press("tabArmor");
+    Press("wearBest");
+    Press("tabWeapons");
+    EXPECT_FALSE(Seen("tabArmor/badge"));
+}
+
 TEST_F(Bag, TheLargestNumbersFit) {
     OpenBag(
         "Weapon, 25, 1; Weapon, 28, 1; Weapon, 21, 2500; ArmorVest, 28, 1; ArmorVest, 1, 1; Box, "

@@ -96,8 +96,9 @@ void ArmorPanel::Enter(eMoveType jump) {
     Choose(GetBestImprovement(part_));
 }
 
+// Keeps the dots of new pieces that would make the hero stronger.
 void ArmorPanel::Leave() {
-    armors.marks.Clear();
+    armors.marks.RemoveIf([](int id) { return !IsArmorBetter(*GetArmorById(id)); });
     power_->Preview(0);
 }
 
