@@ -207,7 +207,7 @@ ApiAnswer GameApi::AnswerInTurn(const ApiRequest& request, const Route& route, i
     call.count = count;
     try {
         if (standIns_) standIns_->BeginDay(call);
-        if (route.path.starts_with("guild")) {
+        if (route.path.starts_with("guild") || raidSeasons_.OweMail(call)) {
             if (standIns_) standIns_->BeginGuildDay(call);
             raidSeasons_.EndIfDue(call);
         }

@@ -5,6 +5,7 @@
 #include <fmt/format.h>
 
 #include "data/records/answers/guild.h"
+#include "data/records/answers/mail.h"
 #include "data/records/answers/ranking.h"
 #include "tests/server/guild_fixture.h"
 
@@ -185,6 +186,18 @@ TEST_F(GuildRaid, ASeasonPaysOnceToThoseWhoFoughtAndWereStillMembers) {
     EXPECT_EQ(Stored().mails.front().title, "mail_season");
     EXPECT_EQ(Stored().mails.front().rewards.at(0).rewardCount, 600) << "so it comes by mail";
     EXPECT_EQ(Claimed("bert"), 600);
+}
+
+TEST_F(GuildRaid, ASeasonIsPaidByMailThoughNobodyLookedAtGuildsForWeeks) {
+    Found("anna", "Whales");
+    Fight("anna", 40);
+    Clock::UseVirtual(Monday.AddDays(21));
+    SignIn("anna");
+    Ask(Api::Mails);
+    const std::vector<dMail> mails = Stored().mails;
+    const auto letter = std::ranges::find(mails, "mail_season", &dMail::title);
+    ASSERT_NE(letter, mails.end());
+    EXPECT_EQ(letter->rewards.at(0).rewardCount, 600);
 }
 
 TEST_F(GuildRaid, ASeasonEndsOnEveryServer) {

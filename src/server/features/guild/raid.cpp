@@ -284,12 +284,27 @@ Reply<nRankRewGetReturn> Raid::ClaimSeason(Call& call, const nIdCnt&) {
     return answer;
 }
 
+bool Raid::Seasons::OweMail(const Call& call) {
+    const DateTime season = LastSeason(call.now);
+    if (std::exchange(looked_, season) == season) return false;
+    const auto rows = call.database.Run(R"(SELECT 1 FROM raid_points JOIN player_cards USING (player)
+                                           WHERE season < ? AND stand_in = 0 LIMIT 1)",
+                                        {season.Ticks()});
+    return !rows.empty();
+}
+
+// There are several seasons to write down if nobody has asked about guilds for weeks.
 void Raid::Seasons::EndIfDue(const Call& call) {
     const DateTime season = LastSeason(call.now);
     if (ended_ == season) return;
     Database::Transaction transaction(call.database);
-    if (call.database.Run("SELECT 1 FROM raid_results WHERE season = ? LIMIT 1", {season.Ticks()}).empty())
-        for (int server = 1; server <= PlayerStore::LastServer; server++) WriteDown(call, server, season);
+    const auto unwritten = call.database.Run(
+        "SELECT DISTINCT season FROM raid_totals "
+        "WHERE season <= ? AND season NOT IN (SELECT season FROM raid_results)",
+        {season.Ticks()});
+    for (const auto& row : unwritten)
+        for (int server = 1; server <= PlayerStore::LastServer; server++)
+            WriteDown(call, server, DateTime(row.Number(0)));
     for (const auto& row :
          call.database.Run("SELECT DISTINCT season FROM raid_results WHERE season < ?", {season.Ticks()}))
         SendUnclaimed(call, DateTime(row.Number(0)));
