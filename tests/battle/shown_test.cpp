@@ -92,6 +92,20 @@ TEST_F(ShownTest, AFirstWinAnnouncesWhatItOpens) {
     EXPECT_FALSE(Seen("unlockSheet/banner")) << "won for the second time";
 }
 
+TEST_F(ShownTest, WhatTheGuidePaysForIsAnnouncedOnceThatIsClaimed) {
+    options.headStart = {.stage = 105, .edit = [](Player& player) {
+                             player.play.playRecordTotal->missionLv = 6;  // "Clear stage 1-6"
+                         }};
+    EnterNew();
+    BattleManager::GoToStage(1, 6);
+    Win();
+    Run(8);
+    EXPECT_FALSE(Seen("unlockSheet/banner")) << "its tickets are still in the guide";
+    Tap("missions/bar");
+    Run(6);
+    EXPECT_EQ(Says("unlockSheet/banner/title"), "Skills");
+}
+
 // Plays level after level, as the dungeons' screen does.
 struct Levels : RoutineHost {
     ~Levels() override { StopAllRoutines(); }
@@ -139,8 +153,8 @@ TEST_F(ShownTest, EveryKindAsksItsOwnQuestionBeforeItIsLeft) {
         eBattleType kind;
         const char* question;
         bool stopsTime = false;
-    } kinds[] = {{GoldDungeon, "Leave the dungeon?", true}, {Pvp, "Your ticket is lost"},
-                 {Sos, "Your ticket will be kept."},        {Arcade, "This run won't count."},
+    } kinds[] = {{GoldDungeon, "Leave the dungeon?", true}, {Pvp, "You'll lose your ticket"},
+                 {Sos, "You'll keep your ticket."},         {Arcade, "This run won't count."},
                  {HordeNight, "Call the helicopter"},       {Tower, "Leave this battle?"}};
     for (const auto& [kind, question, stopsTime] : kinds) {
         SCOPED_TRACE(question);

@@ -11,6 +11,7 @@
 #include "engine/ui/screen_file.h"
 #include "store/families/dungeons.h"
 #include "store/families/player.h"
+#include "store/families/quests.h"
 #include "ui/kit/widgets/button_sound.h"
 #include "ui/screens/router.h"
 #include "ui/screens/screens.h"
@@ -60,6 +61,13 @@ constexpr Unlock Unlocks[] = {
     {Constant<&dConst::towerOpenStage>,        "unlock_tower",           "unlock_tower_explain",        "ui/dungeon",                            M::Tower}};
 // clang-format on
 
+// Returns whether the guide's reward that waits to be claimed pays for its next step, which leads there.
+bool GuidePaysFor(eMoveType jump) {
+    if (!DataHandler::IsMissionMet()) return false;
+    const dMission* next = DataHandler::GetQuestMission(DataHandler::GetCurrentMission()->id + 1);
+    return next && next->moveType == jump;
+}
+
 }  // namespace
 
 void UnlockBanner::Bind(Binder& bind) {
@@ -78,10 +86,16 @@ void UnlockBanner::Announce(int clearedStage) {
     });
     UnlockBanner* self = Current();
     if (!self || opened == std::end(Unlocks)) return;
-    self->Delay(AnnounceAfter, [self, row = size_t(opened - Unlocks)] {
+    self->ShowSoon(size_t(opened - Unlocks));
+}
+
+// Waits until the player has what he needs there, such as tickets for his first summons.
+void UnlockBanner::ShowSoon(size_t row) {
+    Delay(AnnounceAfter, [this, row] {
         if (BattleManager::Type() != eBattleType::Stage) return;
-        self->waiting_.push_back(row);
-        if (self->waiting_.size() == 1) self->ShowFirst();
+        if (GuidePaysFor(Unlocks[row].jump)) return ShowSoon(row);
+        waiting_.push_back(row);
+        if (waiting_.size() == 1) ShowFirst();
     });
 }
 

@@ -19,6 +19,7 @@ public:
     void Frame() override;
 
 private:
+    void ShowSoon(size_t row);
     void ShowFirst();
     void ShowNext();
     void Close();

@@ -1,6 +1,7 @@
 #include "growth/enhance/stat_list_panel.h"
 
 #include "engine/ui/binder.h"
+#include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
 #include "growth/kit/stats.h"
 #include "store/families/player.h"
@@ -36,6 +37,9 @@ void StatListPanel::Draw() {
     lines_->Clear();
     StatLine{"stat_kind_top1", std::to_string(DataHandler::PlayData->playerLv)}.AddTo(*lines_);
     StatLine::Of(Stat::Power).AddTo(*lines_);
+    auto* letters = lines_->Add("TextLine").Get<Label>();
+    letters->SetKey("stat_letters");
+    letters->color = Ink::Note;
     lines_->Rule();
     for (int stat = int(Stat::Attack); stat <= int(Stat::BoltFactory); ++stat)
         StatLine::Of(static_cast<Stat>(stat)).AddTo(*lines_);
