@@ -120,7 +120,7 @@ TEST_F(Events, RowsTellWhatIsStillToComeAndLeadToThePass) {
     const std::string rows = "Events/stage/events/content/cell";
     EXPECT_TRUE(Seen(rows + "3/lock") && !Seen(rows + "3/badge"));
     Press(rows + "3");
-    EXPECT_EQ(Toast().substr(0, 12), "Starts in 1d");
+    EXPECT_EQ(Toast().substr(0, 16), "Starts in 1d 23:");
     EXPECT_FALSE(Seen(Sheet + "exchange"));
     EXPECT_TRUE(Seen(Sheet + "tenDays")) << "where it opened";
     Do("drag " + rows + "4 0 400");

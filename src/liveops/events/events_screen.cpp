@@ -30,7 +30,8 @@ std::string TimeUntil(const char* key, DateTime time) {
 // Coins can still be spent when no more are won.
 std::string TimeOf(const dEvent& event) {
     const DateTime end = GetEventEnd(event);
-    if (!HasBegun(event)) return TimeUntil("event_begins", event.startAt);
+    if (!HasBegun(event))
+        return Text::Format(GetText("event_begins"), FormatString::TextTimeLeftExact(event.startAt));
     if (!GetCoinEvent(event.moveType)) return FormatString::TextTimeLeft(end);
     const std::string spend = TimeUntil("event_spend", end);
     return event.endAt > TimeUtils::Now() ? TimeUntil("event_drops", event.endAt) + "\n" + spend : spend;
