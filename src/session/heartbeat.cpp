@@ -112,7 +112,6 @@ void Heartbeat::OneMinute() {
 // The five minutes begin anew when a save leaves: while a request holds the save up, this runs every second.
 void Heartbeat::FiveMinutes() {
     SaveService::Soon();
-    DataHandler::CheckAllAchievements();
     PlayListener::TellAll(&PlayListener::EveryFiveMinutes);
     if (!updateAnnounced_) UpdateCheck();
     if (refillsDue_) FetchRefills();

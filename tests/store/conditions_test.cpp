@@ -338,6 +338,11 @@ TEST_F(ConditionsTest, IconsAndTitlesWaitUntilTheyAreEarned) {
     EXPECT_EQ(profile.iconBadges, 1);
     EXPECT_EQ(profile.titleBadges, (std::array<int, 5>{0, 0, 1, 0, 1})) << "what was earned once stays so";
 
+    PlayData->playerLv = 50;
+    SaveData();  // the game is closed at once
+    PlayData->playerLv = 4;
+    EXPECT_TRUE(CanCollect(*GetPlayerTitle(3)));
+
     EXPECT_TRUE(AddPlayerTitle(1));
     EXPECT_FALSE(AddPlayerTitle(1));
     EXPECT_FALSE(AddPlayerIcon(99));

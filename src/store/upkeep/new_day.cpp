@@ -41,6 +41,7 @@ NewTimes BeginNewDay() {
     const DateTime today = TimeUtils::Today().Date(), before = player.day;
     if (today <= before) return {};
     player.day = today;
+    CheckAllAchievements();  // what was done yesterday still counts
     PlayerDailyRecord->ResetRecord();
     ResetDungeonDay();
     RefreshBanners();

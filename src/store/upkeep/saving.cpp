@@ -29,6 +29,7 @@ void SaveChanges() {
 }
 
 void SaveData() {
+    CheckAllAchievements();
     player.holdingsChanged = player.countersChanged = true;
     SaveChanges();
 }
