@@ -360,6 +360,20 @@ TEST_F(Hub, AFirstTrialSuggestsLessPowerThanTheStageThatOpensIt) {
     }
 }
 
+TEST_F(Hub, ATrialWithinTheHerosPowerHasADot) {
+    OpenHub("tabMasks", "", [](Player& player) {
+        Awakened(1)(player);
+        WithRobots({{1, 1, 100, true}})(player);
+        for (const int line : {1, 2}) RowOf(player.play.playCharEnhanceGold, line).lv = 5000;
+    });
+    EXPECT_TRUE(Seen("tabAwakening/badge") && Seen("tabRobots/badge"));
+    ComeBackWith([](Player& player) {
+        Awakened(40)(player);
+        WithRobots({{1, 14, 100, true}}, 14)(player);
+    });
+    EXPECT_FALSE(Seen("tabAwakening/badge") || Seen("tabRobots/badge"));
+}
+
 TEST_F(Hub, WonTrialsOpenASlotAndBuildTheRobotWithItsMine) {
     const auto win = [this](const std::string& button, eBattleType trial, const std::string& tab) {
         TapInFight(button);

@@ -126,7 +126,9 @@ void RobotsPanel::TurnToTrial() {
 
 bool RobotsPanel::Badge() const {
     const cPlayRobot* newest = GetNewestRobot();
-    return !newest || newest->lv == 0 || CanEnhance(*newest) || mine_.Badge();
+    const auto trial = GetNextRobotTrial();
+    return !newest || newest->lv == 0 || CanEnhance(*newest) || mine_.Badge() ||
+           (trial.ready && lab_.Invites(trial.level));
 }
 
 void RobotsPanel::Draw() {

@@ -7,6 +7,7 @@
 #include "core/localization_text.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/widgets.h"
+#include "store/derived/stat_totals.h"
 #include "store/families/dungeons.h"
 #include "ui/kit/widgets/button_sound.h"
 #include "ui/kit/widgets/shelf.h"
@@ -45,6 +46,11 @@ void TrialShelf::Draw(Levels levels) {
     if (levels.before != levels_.before || levels.next != levels_.next) return Show(levels);
     levels_ = levels;
     shelf_->Redraw();
+}
+
+bool TrialShelf::Invites(int next) const {
+    const BigInt power = SuggestedPower(trial_, next);
+    return power > 0 && power <= StatTotals::Instance.BattlePower();
 }
 
 void TrialShelf::DrawRow(LevelRow& row, int level) const {

@@ -27,8 +27,9 @@ public:
     explicit TrialShelf(eBattleType trial) : trial_(trial) {}
 
     void Bind(Binder& bind, std::string_view path);
-    void Show(Levels levels);  // at the next level
-    void Draw(Levels levels);  // where it stands
+    void Show(Levels levels);      // at the next level
+    void Draw(Levels levels);      // where it stands
+    bool Invites(int next) const;  // the hero has the power that is suggested for that level of the trial
 
 private:
     void DrawRow(LevelRow& row, int level) const;

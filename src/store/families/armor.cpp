@@ -183,6 +183,7 @@ void AddArmor(const cArmor& armor) {
 }
 
 void RemoveArmor(int type, int id) {
+    armors.marks.Remove(id);
     armors.pieces.Erase(id);
     std::erase(armors.order, id);
     if (auto* part = ListOf(type)) std::erase(*part, id);
