@@ -61,9 +61,10 @@ constexpr Unlock Unlocks[] = {
     {Constant<&dConst::towerOpenStage>,        "unlock_tower",           "unlock_tower_explain",        "ui/dungeon",                            M::Tower}};
 // clang-format on
 
-// Returns whether the guide's reward that waits to be claimed pays for its next step, which leads there.
-bool GuidePaysFor(eMoveType jump) {
-    if (!DataHandler::IsMissionMet()) return false;
+// Returns whether the jump leads to summons, and the tickets for them are still in the guide: they are the
+// reward of its current step, which has been met.
+bool TicketsWait(eMoveType jump) {
+    if ((jump != M::GachaSkill && jump != M::GachaPet) || !DataHandler::IsMissionMet()) return false;
     const dMission* next = DataHandler::GetQuestMission(DataHandler::GetCurrentMission()->id + 1);
     return next && next->moveType == jump;
 }
@@ -89,11 +90,11 @@ void UnlockBanner::Announce(int clearedStage) {
     self->ShowSoon(size_t(opened - Unlocks));
 }
 
-// Waits until the player has what he needs there, such as tickets for his first summons.
+// Waits for the tickets: without them, the first summons would cost gems.
 void UnlockBanner::ShowSoon(size_t row) {
     Delay(AnnounceAfter, [this, row] {
         if (BattleManager::Type() != eBattleType::Stage) return;
-        if (GuidePaysFor(Unlocks[row].jump)) return ShowSoon(row);
+        if (TicketsWait(Unlocks[row].jump)) return ShowSoon(row);
         waiting_.push_back(row);
         if (waiting_.size() == 1) ShowFirst();
     });
