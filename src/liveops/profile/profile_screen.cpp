@@ -195,7 +195,11 @@ void ProfileScreen::DrawDetail(const Piece& piece) {
     Lines& lines = detail->Show(FormatString::GetGoodsName(piece.type, piece.id));
     name->SetText(FormatString::GetGoodsName(piece.type, piece.id));
     detail->gauge->object->SetActive(earned);
-    detail->gauge->Set(std::min(quest.share, 1.f), quest.count, piece.waits);
+    // What was met once may be undone by now, such as a deed of yesterday.
+    if ((piece.owned || piece.waits) && quest.share < 1)
+        detail->gauge->Set(1, GetText("all_complete"), piece.waits);
+    else
+        detail->gauge->Set(std::min(quest.share, 1.f), quest.count, piece.waits);
     if (const dTitle* title = piece.type == GoodsType::Title ? GetPlayerTitle(piece.id) : nullptr;
         title && title->abilityType != eEffectType::None)
         lines.Heading("own_effect_title").Effect(title->abilityType, title->abilityValue);
