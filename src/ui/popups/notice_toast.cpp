@@ -1,7 +1,9 @@
 #include "ui/popups/notice_toast.h"
 
-#include <algorithm>
+#include <utility>
 
+#include "engine/scene/world.h"
+#include "engine/ui/canvas.h"
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
 #include "store/families/notices.h"
@@ -15,10 +17,25 @@ namespace {
 constexpr Vec2 BelowBars{0, -100}, InHead{-190, -20};  // from the middle of the screen's upper edge
 constexpr float BesideText = 80;                       // for its sign and its edges
 
+// Returns the topmost screen over the fight, or null.
+const GameScreen* Covering() {
+    for (const GameScreen* screen : Screens::All())
+        if (screen->IsOpen() && (screen->Row().kind != ScreenKind::Overlay || screen->Row().name == "Menu"))
+            return screen;
+    return nullptr;
+}
+
+// Returns when a screen that has opened over the fight hides the notice.
+double EndBelow(const GameScreen& screen) {
+    constexpr double secondsInHead = 5;
+    return screen.Row().kind == ScreenKind::Full ? Time::Real() + secondsInHead : 0;
+}
+
 }  // namespace
 
 void NoticeToast::Bind(Binder& bind) {
     GamePopup::Bind(bind);
+    group_ = object->Get<Group>();
     notices_ = Changes::Listen(Change::UpdateNotice, [this](int announced) {
         if (announced)
             Tell();
@@ -29,6 +46,7 @@ void NoticeToast::Bind(Binder& bind) {
 
 void NoticeToast::LateFrame() {
     if (views_ != ViewChanges::Count()) Place();
+    group_->alpha = Time::Real() < hiddenAt_ ? 1 : 0;
 }
 
 void NoticeToast::LanguageChanged() {
@@ -42,9 +60,8 @@ void NoticeToast::Tell() {
 
 void NoticeToast::Place() {
     views_ = ViewChanges::Count();
-    const bool covered = std::ranges::any_of(Screens::All(), [](const GameScreen* screen) {
-        return screen->IsOpen() && screen->Row().kind == ScreenKind::Full;
-    });
-    object->SetAnchored(covered ? InHead : BelowBars);
+    const GameScreen* covers = Covering();
+    if (std::exchange(below_, covers) != covers) hiddenAt_ = covers ? EndBelow(*covers) : Never;
+    object->SetAnchored(covers ? InHead : BelowBars);
     object->SetSize({message_->TextSize().x + BesideText, object->Rectangle().size.y});
 }

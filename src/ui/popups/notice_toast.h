@@ -1,11 +1,16 @@
 #pragma once
 
+#include <limits>
+
 #include "store/changes.h"
 #include "ui/kit/play_listener.h"
 #include "ui/popups/game_popup.h"
 
-// Shows a coming maintenance for as long as the server announces it: below the fight's bars, or in the head
-// of the full screen that is open.
+class GameScreen;
+class Group;
+
+// Shows a coming maintenance for as long as the server announces it, below the fight's bars. A full screen
+// has it in its head for some seconds, because there are buttons; windows and the menu hide it.
 class NoticeToast : public GamePopup, public PlayListener {
 public:
     void Bind(Binder& bind) override;
@@ -13,9 +18,14 @@ public:
     void LanguageChanged() override;
 
 private:
+    static constexpr double Never = std::numeric_limits<double>::infinity();
+
     void Tell();
     void Place();
 
     Listening notices_;
-    unsigned views_ = 0;  // as they were when it found its place
+    Group* group_ = nullptr;
+    const GameScreen* below_ = nullptr;  // the screen that covers the fight
+    double hiddenAt_ = Never;            // in real time
+    unsigned views_ = 0;                 // as they were when it found its place
 };
