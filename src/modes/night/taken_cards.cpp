@@ -1,6 +1,8 @@
 #include "modes/night/taken_cards.h"
 
+#include <algorithm>
 #include <span>
+#include <vector>
 
 #include "core/localization_text.h"
 #include "engine/ui/binder.h"
@@ -30,16 +32,19 @@ bool Shortens(eSelection effect) {
     return effect >= Slot1CoolDec && effect <= Slot6CoolDec;
 }
 
+// Lists what the cards have given first, then what is still missing.
 void List(Lines& lines, std::span<const eSelection> effects) {
     const auto& table = *Screens::Find<CardTable>();
-    for (const eSelection effect : effects) {
+    std::vector<eSelection> rows(effects.begin(), effects.end());
+    std::ranges::stable_partition(rows, [&table](eSelection effect) { return table.Sum(effect) > 0; });
+    for (const eSelection effect : rows) {
         const int sum = table.Sum(effect);
         const Color ink = sum > 0 ? Ink::Plain : Ink::Faint;
-        lines.Value(LocalizationText::GetText("HordeNight_info" + std::to_string(int(effect))),
-                    (sum > 0 && Shortens(effect) ? "−" : "") +
-                        std::to_string(DataHandler::GetEffectValue(effect, sum)) +
-                        (IsPlain(effect) ? "" : "%"),
-                    ink, ink);
+        const char* sign = sum <= 0 ? "" : Shortens(effect) ? "−" : "+";
+        lines.Value(
+            LocalizationText::GetText("HordeNight_info" + std::to_string(int(effect))),
+            sign + std::to_string(DataHandler::GetEffectValue(effect, sum)) + (IsPlain(effect) ? "" : "%"),
+            ink, ink);
     }
 }
 
