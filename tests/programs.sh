@@ -4,11 +4,11 @@
 set -euo pipefail
 programs=$1
 folder=$(mktemp -d)
-server='' client=''
+server='' client='' second=''
 finish() {
     result=$?
     [ $result -eq 0 ] || tail -n 50 "$folder"/*.log
-    kill -KILL $client $server 2>/dev/null || true
+    kill -KILL $client $server $second 2>/dev/null || true
     wait || true
     rm -rf "$folder"
 }
@@ -27,11 +27,22 @@ await 'listens on port' "$folder/server.log" $server
 port=$(sed -n 's/.*listens on port //p' "$folder/server.log")
 
 # Graphics drivers leak.
-ASAN_OPTIONS=detect_leaks=0 SDL_VIDEODRIVER=offscreen SDL_AUDIODRIVER=dummy "$programs/client" --scene game --size 390x180 \
-    --data "$folder/device" --server "http://127.0.0.1:$port" >"$folder/client.log" 2>&1 &
+export ASAN_OPTIONS=detect_leaks=0 SDL_VIDEODRIVER=offscreen SDL_AUDIODRIVER=dummy
+play() {
+    exec "$programs/client" --scene game --size 390x180 --data "$folder/device" --server "http://127.0.0.1:$port"
+}
+play >"$folder/client.log" 2>&1 &
 client=$!
 won='"clearStage":101'
 await "$won" "$folder/device/saves-127.0.0.1-$port/pd1.save" $client
+
+# A second window for the same game only tells why it doesn't start, until it is closed.
+play >"$folder/second.log" 2>&1 &
+second=$!
+await 'another window' "$folder/second.log" $second
+kill -TERM $second
+wait $second || true
+second=''
 
 # Each ends in order when it is asked to, the client with a last save.
 kill -TERM $client

@@ -29,6 +29,7 @@
 #include "store/upkeep/device_copy.h"
 #include "store/upkeep/loading.h"
 #include "ui/kit/input_cover.h"
+#include "ui/popups/message_popup.h"
 
 namespace {
 
@@ -161,6 +162,8 @@ bool GameClient::Start(const ClientOptions& options, std::string& error) {
     const std::string packed =
         options.packedFolder.empty() ? FindPacked(options.loop.contentFolder) : options.packedFolder;
     LocalizationText::SetPackagedFile(packed + "/Localization.xml");
+    Label::translate = [](const std::string& key) { return LocalizationText::GetText(key); };
+    Binder::standIns = true;
     const std::string& folder = options.loop.dataFolder;
     GameSettings loop = options.loop;
     loop.savesFolder = SavesOn(DataHandler::serverAddress = options.server);
@@ -181,8 +184,6 @@ bool GameClient::Start(const ClientOptions& options, std::string& error) {
     open_ = true;
     if (!Saves().ReadAll()) return refuse("msg_savesunreadable");
     Preferences::Load();
-    Label::translate = [](const std::string& key) { return LocalizationText::GetText(key); };
-    Binder::standIns = true;
 
     if (options.loop.window) FirstView::Show();
 
@@ -222,6 +223,22 @@ bool GameClient::Start(const ClientOptions& options, std::string& error) {
         return false;
     }
     World::LoadScene(isTool ? tool : Global::StraightIn ? "start" : options.scene);
+    return true;
+}
+
+bool GameClient::Explain(const ClientOptions& options, const std::string& refusal) {
+    Close();
+    GameSettings loop = options.loop;
+    const std::string cache = std::exchange(loop.dataFolder, {}) + "/cache";
+    if (Files::Exists(cache)) loop.cacheFolder = cache;
+    loop.sound = false;
+    std::string error;
+    open_ = GameLoop::Open(loop, error);
+    if (!open_) return false;
+    for (const auto scene = World::LoadScene("trouble"); !scene->done;) World::Step(0.01);
+    MessagePopup::Open({.message = refusal, .yes = World::Quit});
+    GameLoop::Run();
+    Close();
     return true;
 }
 

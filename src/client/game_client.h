@@ -33,6 +33,9 @@ public:
     // A false answer comes with one clear sentence in `error`.
     bool Start(const ClientOptions& options, std::string& error);
     void Close();
+    // Shows in a window why the game doesn't start, until the player has closed it. Returns false without
+    // one.
+    bool Explain(const ClientOptions& options, const std::string& refusal);
 
     GameServer& Server() { return server_; }  // the local one
     bool StartServer(std::string& error);     // again, at the same address and with what it had stored

@@ -23,7 +23,7 @@ std::string SavedGames() {
     return std::string(home ? home : "") + "/.local/share/herowaves";
 }
 
-// Shows an error in a window, too: a player who tapped on the game's icon sees no terminal.
+// Shows an error as the desktop does, which has no letters for some languages.
 void ShowError(const std::string& title, const std::string& error) {
     for (const int signal : {SIGINT, SIGTERM}) std::signal(signal, SIG_DFL);  // they end the message, too
     // SDL shows it from a process of its own, which would outlive a game that is ended.
@@ -45,8 +45,8 @@ int main(int count, char** words) {
     std::string error;
     if (!client.Start(options, error)) {
         std::fprintf(stderr, "%s\n", error.c_str());
-        client.Close();
-        ShowError(options.loop.title, error);
+        // A player who tapped on the game's icon sees no terminal.
+        if (!client.Explain(options, error)) ShowError(options.loop.title, error);
         return 1;
     }
     GameLoop::Run();
