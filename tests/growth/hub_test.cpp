@@ -367,6 +367,8 @@ TEST_F(Hub, ATrialWithinTheHerosPowerHasADot) {
         for (const int line : {1, 2}) RowOf(player.play.playCharEnhanceGold, line).lv = 5000;
     });
     EXPECT_TRUE(Seen("tabAwakening/badge") && Seen("tabRobots/badge"));
+    Press("tabAwakening");
+    EXPECT_TRUE(Seen("trials/content/cell1/enter/badge"));
     ComeBackWith([](Player& player) {
         Awakened(40)(player);
         WithRobots({{1, 14, 100, true}}, 14)(player);

@@ -121,10 +121,7 @@ void AwakeningPanel::Draw() {
 }
 
 bool AwakeningPanel::Badge() const {
-    const auto empty = [](const Reroller::Slot& slot) { return slot.closed.empty() && !slot.ability; };
-    if (GetAwakenLevel() == 0 || trials_.Invites(TrialLevels().next)) return true;
-    return GetGoodsCount(GoodsType::Currency, Currency::Dice) >= Const->awakenChangeStonePrice &&
-           std::ranges::any_of(SlotsInUse(), empty);
+    return trials_.Invites(TrialLevels().next) || reroller_.CanFillASlot();
 }
 
 void AwakeningPanel::Leave() {

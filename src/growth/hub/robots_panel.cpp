@@ -127,8 +127,7 @@ void RobotsPanel::TurnToTrial() {
 bool RobotsPanel::Badge() const {
     const cPlayRobot* newest = GetNewestRobot();
     const auto trial = GetNextRobotTrial();
-    return !newest || newest->lv == 0 || CanEnhance(*newest) || mine_.Badge() ||
-           (trial.ready && lab_.Invites(trial.level));
+    return (trial.ready && lab_.Invites(trial.level)) || (newest && CanEnhance(*newest)) || mine_.Badge();
 }
 
 void RobotsPanel::Draw() {

@@ -50,7 +50,7 @@ void TrialShelf::Draw(Levels levels) {
 
 bool TrialShelf::Invites(int next) const {
     const BigInt power = SuggestedPower(trial_, next);
-    return power > 0 && power <= StatTotals::Instance.BattlePower();
+    return next == 1 || (power > 0 && power <= StatTotals::Instance.BattlePower());
 }
 
 void TrialShelf::DrawRow(LevelRow& row, int level) const {
@@ -63,6 +63,7 @@ void TrialShelf::DrawRow(LevelRow& row, int level) const {
              state == Locked ? lockedNote(level) : PowerText(trial_, overall), state);
     row.ShowGains(state == Open ? RewardsOf(trial_, overall) : std::vector<nGoods>());
     row.button->object->SetActive(state == Open);
+    row.button->SetBadge(state == Open && Invites(overall));
     row.button->button->onClick = [this] { Enter(); };
 }
 

@@ -66,6 +66,7 @@ void RerollPanel::Draw() {
     for (CostButton* button : {roll_, start_})
         button->Offer({GoodsType::Currency, Currency::Dice, reroller_->Price()});
     for (CostButton* button : {automatic_, roll_, start_}) button->Refuse(reroller_->Refusal());
+    roll_->SetBadge(reroller_->CanFillASlot());
 }
 
 void RerollPanel::DrawAbility(Object& row, int n) {

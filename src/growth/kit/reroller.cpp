@@ -42,6 +42,12 @@ int Reroller::Price() const {
     return (1 + Kept()) * subject_.price();
 }
 
+bool Reroller::CanFillASlot() const {
+    const auto empty = [](const Slot& slot) { return slot.closed.empty() && !slot.ability; };
+    return DataHandler::GetGoodsCount(GoodsType::Currency, Currency::Dice) >= Price() &&
+           std::ranges::any_of(Slots(), empty);
+}
+
 std::string Reroller::Refusal() const {
     return Mask() == 0 ? LocalizationText::GetText("msg_noslotchange") : std::string();
 }

@@ -47,6 +47,7 @@ public:
     std::vector<Slot> Slots() const { return subject_.slots(); }
     void Keep(int slot, bool kept);  // not while it rolls
     int Price() const;
+    bool CanFillASlot() const;                // an open one is still empty, and a roll can be paid
     std::string Refusal() const;              // why nothing can be rolled, whatever is held; else empty
     static std::vector<eEffectType> Kinds();  // that can be wished
 
