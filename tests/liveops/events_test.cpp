@@ -156,12 +156,18 @@ TEST_F(Events, ADayOfTheChallengeIsClaimedByOneTap) {
     EXPECT_EQ(done(), 4);
 }
 
-TEST_F(Events, AFullBoardOfGiftsPromisesNoneForTomorrow) {
+TEST_F(Events, TheLastGiftOfABoardTellsOnlyWhatIsNewAndPromisesNoneForTomorrow) {
     EnterAs({.edit = [](Player& player) {
         for (cAttend& board : *player.play.playAttend)
-            if (board.attendType == GiftBoards::TenDays) board = {board.attendType, 10, 0, Clock::Steady()};
+            if (board.attendType == GiftBoards::TenDays)
+                board = {board.attendType, 9, 0, Clock::Steady().AddDays(-1)};
     }});
+    AddGoods(nGoods::ParseReward(GetGiftBoard(GiftBoards::TenDays)->rewards[9].rewards));  // the clothes
     Open(eMoveType::Attend10);
+    Press(Sheet + "tenDays/claim");
+    EXPECT_EQ(Says("goodsPopup/goods/content/tile0/countText"), "500");
+    EXPECT_FALSE(Seen("goodsPopup/goods/content/tile1"));
+    Tap("goodsPopup/yes");
     EXPECT_TRUE(Seen(Sheet + "tenDays/board/day10/claimed"));
     Press(Sheet + "tenDays/claim");
     EXPECT_EQ(Toast(), "Done");

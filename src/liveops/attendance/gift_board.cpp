@@ -9,6 +9,7 @@
 #include "session/claim.h"
 #include "session/services/usage.h"
 #include "store/families/events.h"
+#include "store/families/shop.h"
 #include "ui/kit/widgets/button_sound.h"
 #include "ui/plan/cost_button.h"
 #include "ui/plan/day_board.h"
@@ -41,13 +42,14 @@ void GiftBoard::Claim() {
     if (!table || !GiftWaits(type_)) return;
     ButtonSound::Play();
     const int day = GetAttend(type_).day + 1;
-    const auto taken = [type = type_,
-                        gifts = table->rewards[day - 1].rewards](const AttendInfoReturn& answer) {
+    std::vector<nGoods> gifts = nGoods::ParseReward(table->rewards[day - 1].rewards);
+    std::erase_if(gifts, OwnsForGood);  // clothes that he has bought before
+    const auto taken = [type = type_, gifts = std::move(gifts)](const AttendInfoReturn& answer) {
         const cAttend& play = *answer.playAttend;
         TakeAttendance(play);
         constexpr int perRound = 10;  // the services know a day by its round, too
         if (type == GiftBoards::Fortnight) Usage::Attended(play.day + perRound * play.clearCnt);
-        return nGoods::ParseReward(gifts);
+        return gifts;
     };
     ::Claim(*screen_, Api::Attend, AttendTypeRequest{type_, day}, taken);
 }
