@@ -178,18 +178,20 @@ void CollectionPanel::Draw() {
     OfferButtons(mastery);
 }
 
-// The level is green where the next one can be paid.
+// The level is green where the next one can be paid, and what is worn then has a dot.
 void CollectionPanel::DrawTile(GoodsItem& tile, int id) const {
     const Mastery mastery = MasteryOf(Type(), id);
+    const bool grows =
+        mastery.owned && !mastery.AtCap() &&
+        DataHandler::GetGoodsCount(GoodsType::Currency, kind_->currency) >= Price(id, mastery.level);
     TileMarks marks = MarksOf(mastery);
     marks.worn = sets.PlaceOf(id, kind_->places) != PresetEditor::Nowhere;
-    marks.badge = Marks(Type()).Has(id) || mastery.CanAwaken();
+    marks.badge = Marks(Type()).Has(id) || mastery.CanAwaken() || (marks.worn && grows);
     tile.SetGoods(Type(), id, -1);
     tile.SetMarks(marks);
     if (!mastery.owned) return;
-    const BigInt held = DataHandler::GetGoodsCount(GoodsType::Currency, kind_->currency);
     const std::string level = FormatString::TextLevel(mastery.level + BonusLevels(Type()));
-    tile.SetCount(!mastery.AtCap() && held >= Price(id, mastery.level) ? InGreen(level) : level);
+    tile.SetCount(grows ? InGreen(level) : level);
 }
 
 void CollectionPanel::DrawDetail(const Mastery& mastery) {
