@@ -35,7 +35,7 @@ TEST_F(StagesTest, ItOpensWhereTheHeroFightsAndLeadsToAnyStageThatWasReached) {
     EXPECT_TRUE(Told("You're fighting here"));
     Tap(Row(32));
     Tap("goButton");
-    EXPECT_TRUE(Told("Clear the stage before it"));
+    EXPECT_TRUE(Told("Clear the previous stage"));
     ExpectViewFits("stages");
 
     Tap("Stages/stage/top/previousButton");
