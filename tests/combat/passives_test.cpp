@@ -101,7 +101,7 @@ const struct Promise {
      {{AtkBase, 15 * Percent}},
      {Trigger::Health}},
     {11,
-     "below 40% health, heal 5% at once and each second for 5 s",
+     "below 40% health, heal 5% instantly and each second for 5 s",
      {{DmgDec, Percent}},
      {{DmgDec, Percent}},
      {Trigger::Health}},
