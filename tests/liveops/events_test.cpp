@@ -47,6 +47,7 @@ TEST_F(Events, CoinsThatWereJustWonBuyAndSpinOnce) {
 
     Open(eMoveType::Roulette);
     ExpectViewFits("events_roulette");
+    EXPECT_TRUE(Seen(Sheet + "roulette/buttons/many/badge") && !Seen(Sheet + "roulette/buttons/one/badge"));
     Tap(Sheet + "roulette/buttons/many");
     script.Do("tap " + Sheet + "roulette/buttons/many");
     Run(4);
@@ -61,6 +62,7 @@ TEST_F(Events, CoinsThatWereJustWonBuyAndSpinOnce) {
 
     Open(eMoveType::Raise);
     ExpectViewFits("events_raise");
+    EXPECT_TRUE(Seen(Sheet + "raise/buttons/one/badge")) << "the way that its event's dot shows";
     const auto left = [] { return Says(Sheet + "raise/gifts/count"); };
     const std::string before = left();
     Tap(Sheet + "raise/buttons/one");

@@ -31,4 +31,6 @@ void DrawButtons::Show(const dEventInfo& event, int coins, const char* verb, int
         if (count > left) button->Refuse(GetText("event_give_no_reward"));
         if (over) button->Refuse(GetText("error_nobuyshop"));
     }
+    many_->SetBadge(many_->Possible());
+    one_->SetBadge(one_->Possible() && !many_->Possible());
 }
