@@ -223,7 +223,7 @@ TEST_F(ExpeditionTab, ThreeTeamsGoAtMostAndThoseThatAreOutLieOnTop) {
     EXPECT_FALSE(Seen("setOff"));
     Press("areas/content/cell0");
     for (int n = 3; n <= 8; ++n) Pick(n);
-    EXPECT_EQ(Toast(), "Five pets can go together.");
+    EXPECT_EQ(Toast(), "Up to five pets can go together.");
     Press("setOff");
     EXPECT_EQ(Toast(), "All teams are out exploring.");
 

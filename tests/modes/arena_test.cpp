@@ -51,7 +51,7 @@ TEST_F(EmptyArena, TellsSoBeforeTheSetsAreChosenAndAsksAgain) {
     OpenScreen("Arena");
     const std::string enter = "Arena/sheet/lobby/detail/enter";
     Tap(enter);
-    EXPECT_TRUE(Until([] { return Told("Nobody else fights here yet."); }, 2));
+    EXPECT_TRUE(Until([] { return Told("Nobody else is fighting here yet."); }, 2));
     EXPECT_FALSE(Screens::IsOpen("BattlePresets"));
     Friend("anna").Ask(Api::SendFighter, DataHandler::GetArenaFighter(0));
     Tap(enter);

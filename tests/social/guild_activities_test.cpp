@@ -43,7 +43,7 @@ TEST_F(GuildActivities, DonationsMakeTheFacilityAndTheQuestGrow) {
     EXPECT_EQ(guild.facilities[0].exp, 40);
     EXPECT_EQ(GetGems(), gems - 50);
     Tap(Row(0) + "/buyButton");
-    EXPECT_EQ(Says("toastTop/message"), "You have donated today already.");
+    EXPECT_EQ(Says("toastTop/message"), "You've already donated today.");
 
     // Others fill the second one meanwhile: it takes nothing, and says what it waits for.
     for (int n = 0; n < 20; n++) {
