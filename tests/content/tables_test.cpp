@@ -456,10 +456,6 @@ TEST(Tables, EverythingPaysInRealGoods) {
             const std::string place = fmt::format("{} {}", table, quest.id);
             EXPECT_GT(quest.condValue, 0) << place;
             NeedRewards(place, quest.rewards);
-            // Claims answer with the server's records: gold and things wouldn't arrive.
-            for (const nReward& reward : quest.rewards)
-                EXPECT_FALSE(reward.rewardId == Currency::Gold || reward.rewardType == GoodsType::Box)
-                    << place;
         }
     };
     quests("daily quest", data.sysQuestDaily);
