@@ -70,6 +70,9 @@ TEST_F(DailyGifts, NewsAreFetchedWhenTheyAreOpened) {
     Run(20);
     EXPECT_EQ(Says("Notices/window/shelf/content/cell0/nameText"), "Welcome!") << "each day may bring news";
 
+    const dNotice both{.titleEN = "Hello", .titleTW = "你好"}, one{.titleEN = "Hello"};
+    EXPECT_EQ(both.GetTitle(eLanguage::ChineseTraditional), "你好");
+    EXPECT_EQ(one.GetTitle(eLanguage::ChineseTraditional), "Hello") << "it has no text of its own";
     LoadNotice({});
     Screens::Find("Notices")->Refresh();
     Run(0.1);
