@@ -76,7 +76,6 @@ bool Sounds::PlayMusic(BGM track) {
 bool Sounds::NextMusic() {
     if (!current) return false;
     int next = current->track_ + 1;
-    if (next == StageTrack) ++next;  // has no tune of its own
     if (!DataHandler::HasTrack(next)) next = 1;
     Saves().Save(Global::MusicKey, next);
     return current->PlayTrack(next);

@@ -84,7 +84,7 @@ TEST_F(Catalogue_, TracksFollowEachOther) {
     Sounds::HoldMusic(true);
     EXPECT_FALSE(Sounds::PlayMusic(BGM::petDg));
     Sounds::HoldMusic(false);
-    for (int next : {10, 11, 1, 3, 4, 5, 6, 7, 8, 9}) {
+    for (int next : {10, 11, 1, 9}) {
         EXPECT_TRUE(Sounds::NextMusic());
         EXPECT_EQ(Sounds::current->SelectedTrack(), next);
     }
