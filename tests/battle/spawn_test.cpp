@@ -7,6 +7,7 @@
 #include "battle/spawn/night_waves.h"
 #include "battle/spawn/stage_waves.h"
 #include "store/derived/stat_totals.h"
+#include "store/families/events.h"
 #include "store/families/goods.h"
 #include "store/families/stages.h"
 #include "tests/battle/battle_fixture.h"
@@ -184,6 +185,24 @@ TEST_F(SpawnTest, ChestsAreWonAtTheStartAndGrantedAtTheEnd) {
     rewards.ThrowDice(row);
     rewards.Discard();
     EXPECT_EQ(granted(), 3);
+}
+
+TEST_F(SpawnTest, CoinsOfAnEventThatEndsDuringAStageArentShownAsWon) {
+    auto& exchange = DataHandler::events.trade.row;
+    exchange = dEventInfo();
+    exchange->id = 1;
+    exchange->startAt = DateTime();
+    exchange->endAt = DateTime(2099, 1, 1);
+    DataHandler::LoadEvents({{.id = 4, .scale1 = 1'000'000, .scale2 = 3, .scale3 = 9}});
+    const auto won = [&] {
+        const auto goods = Field().rewards.Grant({}, Field().hero);
+        return std::ranges::count(goods, GoodsType::TradeCoin, &nGoods::propertyType);
+    };
+    for (const bool ends : {false, true}) {
+        Field().rewards.ThrowDice({});
+        if (ends) exchange->endAt = DateTime();
+        EXPECT_EQ(won(), !ends);
+    }
 }
 
 }  // namespace

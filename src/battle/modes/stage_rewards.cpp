@@ -113,6 +113,8 @@ std::vector<nGoods> StageRewards::Grant(const dArea& row, const Hero& hero) {
             DataHandler::AddBox(won.propertyId, count);
         else if (DataHandler::EventRuns(won.propertyType))
             DataHandler::AddEventCoins(won.propertyType, count);
+        else
+            continue;  // the event has ended during the stage
         granted.push_back(won);
     }
     Forget();
