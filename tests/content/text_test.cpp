@@ -132,6 +132,23 @@ TEST(Glossary, HoldsInEveryLanguage) {
     EXPECT_GT(found, 300);
 }
 
+// What has one name in English has one in every language: what a text calls a thing is what its screen calls
+// it. A single word may be a verb here and a noun there.
+TEST(Glossary, TheSameWordsAreTranslatedAlike) {
+    pugi::xml_document document;
+    document.load_string(GamesOwnTexts().Pack().c_str());
+    std::map<std::string, pugi::xml_node> known;
+    for (const auto text : document.document_element().first_child().children()) {
+        const std::string english = text.child_value("EN");
+        if (english.find(' ') == english.npos) continue;
+        const auto first = known.emplace(english, text).first->second;
+        for (const char* language : TextPacker::Languages)
+            EXPECT_EQ(WithoutBreaks(text.child_value(language)), WithoutBreaks(first.child_value(language)))
+                << text.attribute("name").value() << " and " << first.attribute("name").value();
+    }
+    EXPECT_GT(known.size(), 1000u);
+}
+
 // Korean is friendly (해요), and Japanese and Chinese have wide signs. The font draws … at half height, which
 // only they want. A Korean particle depends on the word before it, so none may follow what the game fills in.
 TEST(TextPacker, EveryLanguageKeepsItsManners) {

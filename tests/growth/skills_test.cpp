@@ -173,7 +173,7 @@ TEST_F(SkillScreen, AtItsCapASkillIsAwakenedAndGrowsOn) {
     Hold(2);
     EXPECT_TRUE(HasButton("source"));
     Press("buttons/awaken");
-    EXPECT_EQ(Toast(), "Awakening takes 8 spare copies.");
+    EXPECT_EQ(Toast(), "Spare copies needed to awaken: 8");
     EnterAgain();
     const cSkill& kept = *GetPlaySkill(GoodsType::PassiveSkill, 1);
     EXPECT_EQ(std::tuple(kept.level, kept.awakenLevel, kept.haveCnt), std::tuple(20, 2, 1));
