@@ -6,6 +6,7 @@
 #include "data/records/api.h"
 #include "data/rules/bag_rules.h"
 #include "engine/ui/binder.h"
+#include "growth/kit/stats.h"
 #include "store/derived/stat_totals.h"
 #include "store/derived/strength.h"
 #include "store/derived/texts.h"
@@ -47,17 +48,6 @@ void ShowCopies(Gauge& gauge, const dGear& weapon) {
         return gauge.SetCount(weapon.count, BagRules::CopiesToCombine(weapon, *Const));
     if (weapon.awaken >= weapon.maxAwaken) return gauge.SetMax();
     gauge.SetCount(weapon.count, GetWeaponAwakenNext(weapon.id).buyingCnt1);
-}
-
-// From a thousand percent on there is no room for decimals.
-void WriteEffect(Lines& lines, eEffectType type, int64_t now, int64_t next) {
-    using namespace FormatString;
-    const bool huge = next >= 10 * dConst::RateMax && TextEffectValue(type, next).ends_with('%');
-    if (huge)
-        lines.Next(TextEffectTitle(type), TextPercentGrouped(now),
-                   next == now ? "" : TextPercentGrouped(next));
-    else
-        lines.Effect(type, now, next);
 }
 
 // Why it has no bonus abilities to show; empty when it has.
@@ -173,7 +163,8 @@ void WeaponsPanel::DrawEffects(const dGear& weapon) {
                                  FormatString::TextLevelPerMax(level, GetWeaponMaxLevel(weapon.id)));
     const auto effect = [&](eEffectType type, int64_t first, int64_t step) {
         const auto at = [&](int n) { return n > 0 ? first + (n - 1) * step : 0; };
-        if (type != eEffectType::None) WriteEffect(lines, type, at(level), at(next));
+        if (type == eEffectType::None) return;
+        lines.Next(FormatString::TextEffectTitle(type), StatText(type, at(level)), StatText(type, at(next)));
     };
     lines.Heading("all_effectset");
     effect(eEffectType::DmgFinal, weapon.atkValue, weapon.atkValueInc);

@@ -9,6 +9,7 @@
 #include "data/records/api.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/widgets.h"
+#include "growth/kit/stats.h"
 #include "store/derived/texts.h"
 #include "store/families/conditions.h"
 #include "store/families/goods.h"
@@ -27,7 +28,7 @@ constexpr int Multipliers[] = {1, 10, 100};  // the tab after them buys as many 
 constexpr int PointIcons = 100;              // added to a line's id
 
 std::string ValueText(const dCharStat& line, int level) {
-    return FormatString::TextEffectValue(line.abilityType, LineValue(line, level));
+    return StatText(line.abilityType, LineValue(line, level));
 }
 
 }  // namespace

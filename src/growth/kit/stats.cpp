@@ -53,13 +53,15 @@ StatLine LineOf(const Rate& rate) {
         rate.part == Part::WithoutHotTime ? totals.BeforeFactor(rate.total) : totals.Total(rate.total);
     // Critical damage is never lower than its default.
     if (rate.total == CrtDam) value = std::max<int64_t>(value, DataHandler::Const->DefaultCrtDam);
-    if (rate.part == Part::Bonus) value -= Whole;
-    // A thousand percent and more are read by their groups of digits, as on the weapon.
-    return {rate.key, value >= 10 * Whole ? FormatString::TextPercentGrouped(value)
-                                          : FormatString::TextEffectValue(rate.total, value)};
+    return {rate.key, StatText(rate.total, rate.part == Part::Bonus ? value - Whole : value)};
 }
 
 }  // namespace
+
+std::string StatText(eEffectType type, int64_t value) {
+    std::string text = FormatString::TextEffectValue(type, value);
+    return value >= 10 * Whole && text.ends_with('%') ? FormatString::TextPercentGrouped(value) : text;
+}
 
 StatLine StatLine::Of(Stat stat, Digits digits) {
     using namespace FormatString;

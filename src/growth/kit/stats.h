@@ -1,8 +1,14 @@
 #pragma once
 
+#include <cstdint>
 #include <string>
 
 class Lines;
+enum class eEffectType;
+
+// The value of an effect. From a thousand percent on its digits stand in groups and leave no room for
+// decimals.
+std::string StatText(eEffectType type, int64_t value);
 
 // The hero's totals, in the order in which lists show them.
 enum class Stat {
