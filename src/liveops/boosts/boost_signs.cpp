@@ -1,7 +1,9 @@
 #include "liveops/boosts/boost_signs.h"
 
 #include "core/format_string.h"
+#include "core/localization_text.h"
 #include "data/rules/boost_rules.h"
+#include "engine/base/text.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
@@ -20,7 +22,8 @@ namespace {
 constexpr float RestingAlpha = 0.55f;
 
 std::string TextShort(int seconds) {
-    return seconds < 60 ? FormatString::TextSeconds(seconds) : std::to_string(seconds / 60) + "m";
+    return seconds < 60 ? FormatString::TextSeconds(seconds)
+                        : Text::Format(LocalizationText::GetText("adbuff_minutes_short"), seconds / 60);
 }
 
 }  // namespace
