@@ -8,6 +8,7 @@
 #include "engine/base/clock.h"
 #include "engine/base/files.h"
 #include "engine/base/log.h"
+#include "server/features/quests.h"
 #include "server/new_day.h"
 #include "server/new_player.h"
 #include "server/route.h"
@@ -129,6 +130,7 @@ void GameApi::EditPlayers(const std::function<void(const PlayerKey&, Player&)>& 
         call.draft = &player;
         BeginDay(call);
         edit(key, player);
+        Quests::NotePlace(player, tables_.Data());
         players_.Keep(key, player);
     }
     transaction.Commit();
@@ -254,6 +256,7 @@ ApiAnswer GameApi::Handle(const ApiRequest& request, const Route& route, Call& c
     }
     if (player && changes) {
         player->seenAt = call.now;
+        Quests::NotePlace(*player, tables_.Data());
         players_.Keep(key, *player);
     }
     if (player) {

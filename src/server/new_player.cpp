@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "server/features/mail.h"
+#include "server/features/quests.h"
 #include "server/goods.h"
 #include "server/head_start.h"
 #include "server/tables/master_tables.h"
@@ -116,6 +117,7 @@ void Complete(Player& player, const MasterTables& masterTables, DateTime now) {
          [now](const dGuildQuest& mission) { return cGuildQuestPlay{.sid = mission.id, .refreshAt = now}; });
 
     Default(play.playRecordTotal);
+    Quests::FindPlace(player, tables);
     Default(play.playRecordDaily);
     Fill(play.playQuestDaily, &cQuestDaily::sid, *tables.sysQuestDaily,
          [](const dQuest& quest) { return cQuestDaily{.sid = quest.id, .limitCnt = 1}; });
@@ -148,5 +150,6 @@ Player NewPlayer(Call& call, int server) {
     Grant(player, call.tables.Own().newPlayer);
     Mail::Send(player, "mail_from_team", "mail_welcome", call.tables.Own().welcome, call.now);
     call.headStart.GiveTo(player, call.tables);
+    Quests::NotePlace(player, call.tables.Data());
     return player;
 }

@@ -28,8 +28,9 @@ struct Player {
     int64_t duel = 0;               // the opponent of the arena's duel that has begun; 0 for none
     int64_t lastOpponent = 0;
     int towerFloor = 0;  // that was joined and not reported yet; area x 100 + floor, or 0
+    int guideStep = 0;   // the `step` of the guide's last row that was claimed; `missionLv` follows it
     nBookingNews news;   // of the request that is being answered; not kept
     FIELDS(play, strength, mails, pastMails, coupons, letters, day, seenAt, mailsSent, armorsGranted,
            supplyOffer, pastEvents, summonAdsToday, raid, nightCoins, nightBonuses, duel, lastOpponent,
-           towerFloor)
+           towerFloor, guideStep)
 };

@@ -43,7 +43,7 @@ TEST_F(FirstMinutes, ANewPlayerIsLedToEverythingAndNeverWaitsLong) {
                       {"trains", 10, 60},
                       {"summons", 30, 120},
                       {"sees to his skills", 100, 270},
-                      {"wins a level of a dungeon", 240, 480},
+                      {"wins a level of a dungeon", 240, 510},
                       {"sees to his pets", 360, 630}};
     for (const auto& [deed, earliest, latest] : milestones) {
         EXPECT_GE(When(diary, deed), earliest) << deed;

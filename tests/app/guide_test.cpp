@@ -30,7 +30,7 @@ constexpr const char* WaysOn[] = {"nextLevelOffer/leave", "ArenaResult/ok", "Arc
 class Guide : public ScreenFixture {
 protected:
     static constexpr int StrongWeapon = 28;
-    static constexpr int Last = 53;  // of the steps that ask for something new
+    static constexpr int Last = 54;  // of the steps that ask for something new
     static constexpr int AllDone = 999;
 
     // Then he needn't train between the steps.
@@ -88,7 +88,7 @@ TEST_F(Guide, BarAndHandLeadANewPlayerThroughAllThatIsThere) {
 }
 
 TEST_F(Guide, AfterADefeatTheHandLeadsToWhatHelpsAndBackToTheFront) {
-    constexpr int clearStage110 = 10;  // the step
+    constexpr int clearStage110 = 11;  // the step
     EnterAs({.stage = 108,
              .goods = "Currency, Gold, 3000; Currency, GearStone, 200",
              .edit = [](Player& player) { player.play.playRecordTotal->missionLv = clearStage110; }});
@@ -109,7 +109,7 @@ TEST_F(Guide, AfterADefeatTheHandLeadsToWhatHelpsAndBackToTheFront) {
         }
     EXPECT_FALSE(repeats);
     EXPECT_EQ(led.front(), "openEnhance");
-    for (const char* button : {"buyButton", "openBag", "enhance"})
+    for (const char* button : {"buyButton", "openBag", "enhance", "boost0", "watch"})
         EXPECT_GT(std::ranges::count(led, button), 0) << button;
     EXPECT_EQ(led.back(), "repeatStage");
 
@@ -121,7 +121,7 @@ TEST_F(Guide, AfterADefeatTheHandLeadsToWhatHelpsAndBackToTheFront) {
 }
 
 TEST_F(Guide, NothingLeadsIntoADungeonThatIsFarTooHard) {
-    constexpr int vault = 15;  // the step
+    constexpr int vault = 16;  // the step
     EnterAs({.stage = 113, .edit = [](Player& player) {
                  player.play.playRecordTotal->missionLv = vault;
                  player.play.playDgGold->lv = 20;
@@ -156,7 +156,7 @@ TEST_F(Guide, EachWayLeadsWhereItSays) {
 
 // From Sunday afternoon on the arcade counts its results and lets nobody in.
 TEST_F(Guide, TheArcadesStepCanBeDoneWhileItIsClosed) {
-    constexpr int arcade = 49;  // the step
+    constexpr int arcade = 50;  // the step
     Clock::Advance(6 * 86400 + 7 * 3600.);
     EnterAs({.stage = 214, .edit = [](Player& player) { player.play.playRecordTotal->missionLv = arcade; }});
     ASSERT_EQ(GetCurrentMission()->moveType, eMoveType::Arcade);
@@ -192,7 +192,7 @@ TEST_F(Guide, EveryStepFitsItsBar) {
 }
 
 TEST_F(Guide, TheBarFoldsAndIsAwayInADungeon) {
-    constexpr int vault = 15;  // the step
+    constexpr int vault = 16;  // the step
     EnterAs({.stage = 113, .edit = [](Player& player) {
                  Arm(player);
                  player.play.playRecordTotal->missionLv = vault;
@@ -265,12 +265,11 @@ TEST_F(Guide, AfterTheLastStepTheBarOnlyTellsSo) {
     EXPECT_FALSE(Seen("missions/bar/allDone"));
 }
 
-// Steps are known by their place in the list, which a new version may fill with another one.
 TEST_F(Guide, AStepIsNotDoneBecauseAnotherOneWasDoneInItsPlace) {
-    constexpr int clearStage128 = 26;
+    constexpr int clearStage128 = 27, itsNumber = 24;
     EnterAs({.stage = 110, .edit = [](Player& player) {
-                 player.play.playRecordTotal->missionLv = player.play.playRecordTotal->missionProgress =
-                     clearStage128;
+                 player.play.playRecordTotal->missionLv = clearStage128;
+                 player.play.playRecordTotal->missionProgress = itsNumber;
              }});
     ASSERT_EQ(GetCurrentMission()->condValue, 128);
     Run(1.1);
@@ -282,7 +281,7 @@ TEST_F(Guide, AStepIsNotDoneBecauseAnotherOneWasDoneInItsPlace) {
 
 // What was met once can be claimed, also when its state has passed: an expedition that is back.
 TEST_F(Guide, AStepThatWasMetStaysSoUntilItIsClaimed) {
-    constexpr int expedition = 42;
+    constexpr int expedition = 43;
     EnterAs({.edit = [](Player& player) { player.play.playRecordTotal->missionLv = expedition; }});
     DataHandler::pets.searches[0].isSearching = true;
     DataHandler::AddRecord(OpenWeapon, 1);

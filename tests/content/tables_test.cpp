@@ -21,6 +21,7 @@
 #include "store/derived/stat_totals.h"
 #include "store/families/arcade.h"
 #include "store/families/books.h"
+#include "store/families/boosts.h"
 #include "store/families/char_stats.h"
 #include "store/families/conditions.h"
 #include "store/families/costumes.h"
@@ -188,6 +189,9 @@ TEST(Tables, IdsHaveNoGaps) {
     NeedOrder("sysQuestRepeat", data.sysQuestRepeat);
     NeedOrder("sysQuestEvent", data.sysQuestEvent);
     NeedOrder("sysQuestMission", data.sysQuestMission);
+    std::set<int> steps{0};
+    for (const dMission& mission : *data.sysQuestMission)
+        EXPECT_TRUE(steps.insert(mission.step).second) << "two rows of the guide have step " << mission.step;
     NeedOrder("sysGuildMission", data.sysGuildMission);
 }
 
@@ -690,6 +694,7 @@ void GrowUp() {
     PlaySupply->supplyUsed = UsedGoods->diaFree = many;
     SetPetSearch({.searchIndex = 1, .isSearching = true});
     conditions.autoSkills = true;
+    StartBoost(0);
     tower.play->clearFloor = tower.areas.back().area * 100 + GetTowerFloorLast(tower.areas.back().area - 1);
     tower.play->joinCnt = pvp.play->totalTry = many;
     arcade.play->bestPoint = BigInt::PowerOfTen(20);

@@ -1,5 +1,7 @@
 #include "data/rules/mask_rules.h"
+#include "engine/ui/graphics.h"
 #include "server/player.h"
+#include "store/derived/lost_fights.h"
 #include "store/derived/stat_totals.h"
 #include "store/families/awakening.h"
 #include "store/families/conditions.h"
@@ -43,6 +45,9 @@ protected:
     }
     static int Ability(int rarity, eEffectType type) { return GetExtraAbilityByType(rarity, type)->id; }
 
+    static void Train(Player& player) {  // for the first trials
+        for (int line : {1, 2}) FindRow(player.play.playCharEnhanceGold, line)->lv = 400;
+    }
     static std::function<void(Player&)> Awakened(int level) {
         return [level](Player& player) {
             player.play.playAwaken->awaken = std::min(level, 6);
@@ -67,7 +72,7 @@ protected:
 };
 
 TEST_F(Hub, ItAndItsTabsOpenWithTheirStagesAlsoForJumps) {
-    EnterAs({.stage = 132, .goods = "Currency, Might, 500"});
+    EnterAs({.stage = 132, .goods = "Currency, Might, 500", .edit = Train});
     EXPECT_TRUE(Seen("openGrowth/lock"));
     Press("openGrowth");
     EXPECT_NE(Toast().find("1-33"), std::string::npos);
@@ -108,9 +113,11 @@ TEST_F(Hub, KeptAbilitiesStayAndCostAndEachSetHasItsOwn) {
     EXPECT_EQ(Says("awakening/total/progressText"), "3 / 50");
     EXPECT_TRUE(Seen("trials/content/cell2/done") && Seen("trials/content/cell3/enter"));
     EXPECT_EQ(Says("pane/abilities/content/cell3/closedText"), "Opens at awakening 4");
+    EXPECT_TRUE(Seen("tabAwakening/badge") && Seen("rerollButton/badge")) << "three slots are empty";
     const int rare = Ability(6, eEffectType::AtkBuff), common = Ability(1, eEffectType::HpBuff);
     ComeBackWith(
         [&](Player& player) { player.play.playAwaken->extras[0] = {common, rare, common, -1, -1, -1}; });
+    EXPECT_FALSE(Seen("tabAwakening/badge") || Seen("rerollButton/badge"));
     const int64_t attack = StatTotals::Instance.Total(eEffectType::AtkBuff);
 
     Press("pane/buttons/rerollButton");
@@ -374,6 +381,24 @@ TEST_F(Hub, ATrialWithinTheHerosPowerHasADot) {
         WithRobots({{1, 14, 100, true}}, 14)(player);
     });
     EXPECT_FALSE(Seen("tabAwakening/badge") || Seen("tabRobots/badge"));
+}
+
+TEST_F(Hub, ATrialThatWasLostIsRecommendedAgainOnceTheHeroHasGrown) {
+    const auto colour = [] {
+        return World::Find("trials/content/cell0/enter")->Get<Image>()->GetSprite()->name;
+    };
+    OpenHub("tabAwakening", "", Train);
+    EXPECT_EQ(colour(), "buttonYellow");
+    EXPECT_TRUE(Seen("tabAwakening/badge"));
+    LostFights::Note(eBattleType::AwakenDungeon, 1);
+    Press("tabMasks");
+    Press("tabAwakening");
+    EXPECT_EQ(colour(), "buttonBlue");
+    EXPECT_FALSE(Seen("tabAwakening/badge"));
+    SetPlayRobot(1, {.type = 1, .lv = 3, .exp = 60, .have = true});
+    Press("tabMasks");
+    Press("tabAwakening");
+    EXPECT_EQ(colour(), "buttonYellow");
 }
 
 TEST_F(Hub, WonTrialsOpenASlotAndBuildTheRobotWithItsMine) {

@@ -1,5 +1,6 @@
 #include "store/families/profile.h"
 
+#include "engine/ui/graphics.h"
 #include "server/goods.h"
 #include "store/derived/stat_totals.h"
 #include "store/derived/texts.h"
@@ -52,6 +53,7 @@ TEST_F(Profile, ATitleIsCollectedWornAndTakenOff) {
     Tap("Profile/rail/tabBattle");
     Run(0.5);
     EXPECT_EQ(Says(button + "/label"), "Take off");
+    EXPECT_EQ(World::Find(button)->Get<Image>()->GetSprite()->name, "buttonBlue");
     Tap(button);
     Run(1);
     EXPECT_EQ(PlayData->playerTitle, -1);

@@ -99,6 +99,8 @@ TEST_F(TowerTest, ALossShowsWaysToBecomeStrongerOverTheTower) {
     ExpectViewFits("tower_defeat");
     Do("back");
     Run(0.3);
+    EXPECT_EQ(World::Find("Tower/sheet/detail/enter")->Get<Image>()->GetSprite()->name, "buttonBlue")
+        << "he would lose again";
     EXPECT_FALSE(Seen("Tower/defeat"));
     EXPECT_TRUE(Screens::IsOpen("Tower"));
 }

@@ -6,6 +6,7 @@
 
 #include "data/records/answers/char_stats.h"
 #include "data/records/answers/player.h"
+#include "data/records/answers/quests.h"
 #include "data/records/answers/shop.h"
 #include "data/records/answers/stages.h"
 #include "data/records/constants.h"
@@ -74,6 +75,45 @@ TEST_F(Accounts, WhatIsAskedOftenReadsNoPlayer) {
     EXPECT_EQ(Refusal(Api::ChatNotices), NONE);
     EXPECT_EQ(Refusal(Api::PlayData), DAMAGED_PLAYER);
     EXPECT_EQ(Refusal(Api::ChatNotices), NOT_MATCHED_USERDATA);
+}
+
+// Players from before each step had a number of its own are stored with its place among the first 109.
+TEST_F(Accounts, NewStepsOfTheGuideMoveNobodyBack) {
+    const auto document = [](const char* change) {
+        Database((Folder / "players/game.db").string(), false)
+            .Run(std::string("UPDATE players SET document = ") + change);
+    };
+    const auto stepAhead = [this](const nSystemData& tables) {
+        const int place = Ask(Api::PlayData).playRecordTotal->missionLv;
+        const auto& rows = *tables.sysQuestMission;
+        return place > int(rows.size()) ? 0 : rows[size_t(place) - 1].step;
+    };
+    for (const auto& [place, ahead] : {std::pair{20, 20}, {109, 109}, {110, 0}}) {
+        Edit([&](Player& player) { player.play.playRecordTotal->missionLv = place; });
+        document("json_remove(document, '$.guideStep')");
+        EXPECT_EQ(stepAhead(Data()), ahead);
+    }
+
+    constexpr int bookIsOpen = 120;
+    Edit([](Player& player) {
+        player.play.playRecordTotal->missionLv = 21;  // "Clear stage 1-20"
+        player.play.playUser->clearStage = bookIsOpen;
+    });
+    const int next = Data().sysQuestMission->at(21).step;
+    Ask(Api::ClaimMission, {});
+    const fs::path changed = Folder / "tables";
+    fs::copy(SOURCE_FOLDER "/content/tables", changed, fs::copy_options::recursive);
+    std::string text, error;
+    Files::Read((changed / "quests.xml").string(), text);
+    const std::string first = "<row step=\"1\" ";
+    ASSERT_NE(text.find(first), std::string::npos);
+    text.insert(text.find(first), "<row step=\"5001\" condType=\"StageClear\" condValue=\"101\"/>");
+    Files::Write((changed / "quests.xml").string(), text);
+    const auto tables = MasterTables::Load(changed.string(), Start, error);
+    ASSERT_TRUE(tables) << error;
+    Restart(*tables);
+    SignIn("anna");
+    EXPECT_EQ(stepAhead(tables->Data()), next);
 }
 
 TEST_F(Accounts, NobodySignsInAsAStandIn) {

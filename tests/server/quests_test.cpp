@@ -94,7 +94,7 @@ TEST_F(QuestsTest, EachStepOfTheGuideGivesAllItsRewardsOnce) {
     EXPECT_EQ(Ask(Api::ClaimMission, {}).playRecordTotal->missionLv, 2);  // a new player stands at the first
     EXPECT_EQ(Refusal(Api::ClaimMission, {}), eErrorCode::UNABLE_REWARD) << "nothing is trained";
 
-    constexpr int sureWeapon = 16;
+    constexpr int sureWeapon = 17;
     Edit([](Player& player) { player.play.playRecordTotal->missionLv = sureWeapon; });
     const BigInt tickets = Holds(GoodsType::Currency, Currency::PetTicket);
     Ask(Api::ClaimMission, {});

@@ -279,9 +279,9 @@ TEST_F(ConditionsTest, OnlyTheDailyGiftCountsAsAttending) {
 }
 
 TEST_F(ConditionsTest, AMissionCountsFromItsBeginningAndStaysMet) {
-    LoadQuestMission({{.id = 1, .condType = MonsterCntNew, .condValue = 20},
-                      {.id = 2, .condType = MonsterCntNew, .condValue = 10},
-                      {.id = 3, .condType = PetSearch, .condValue = 1}});
+    LoadQuestMission({{.id = 1, .condType = MonsterCntNew, .condValue = 20, .step = 11},
+                      {.id = 2, .condType = MonsterCntNew, .condValue = 10, .step = 12},
+                      {.id = 3, .condType = PetSearch, .condValue = 1, .step = 13}});
     AddRecord(MonsterCntNew, 19);
     EXPECT_FALSE(IsMissionMet());  // a new player has no mission yet, and stands at the first
     AddRecord(MonsterCntNew, 1);
@@ -299,6 +299,15 @@ TEST_F(ConditionsTest, AMissionCountsFromItsBeginningAndStaysMet) {
     EXPECT_TRUE(IsMissionMet());
     TakeNextMission({.missionLv = 4});
     EXPECT_FALSE(IsMissionMet() || GetCurrentMission());
+}
+
+TEST_F(ConditionsTest, AMetMissionIsKnownAgainAfterAnotherCameBeforeIt) {
+    const dMission slimes{.id = 1, .condType = MonsterCntNew, .condValue = 5, .step = 1};
+    LoadQuestMission({slimes});
+    AddRecord(MonsterCntNew, 5);
+    EXPECT_TRUE(IsMissionMet());
+    LoadQuestMission({{.id = 1, .condType = PetSearch, .condValue = 1, .step = 2}, slimes});
+    EXPECT_FALSE(IsMissionMet()) << "the new one takes its place";
 }
 
 TEST_F(ConditionsTest, UnknownKindsAreNeverMet) {

@@ -7,6 +7,7 @@
 #include "core/format_string.h"
 #include "core/localization_text.h"
 #include "engine/base/random.h"
+#include "store/derived/lost_fights.h"
 #include "store/families/books.h"
 #include "store/families/dungeons.h"
 #include "ui/popups/question_popup.h"
@@ -83,6 +84,7 @@ void DungeonMode::Won() {
 }
 
 void DungeonMode::Lost() {
+    LostFights::Note(dungeon_.battle.type, level_);
     battle_.hud.speech.Say(Speech::Defeat);
     Tell(BattleResult::Outcome::Lost);
     battle_.BeginStage(Transitions::AfterDefeat);

@@ -6,6 +6,7 @@
 #include "combat/hit.h"
 #include "data/records/dungeons.h"
 #include "engine/base/random.h"
+#include "store/derived/lost_fights.h"
 #include "store/derived/stat_totals.h"
 #include "store/families/dungeons.h"
 #include "store/families/player.h"
@@ -82,7 +83,8 @@ BigInt SuggestedPower(eBattleType dungeon, int level) {
 
 // Skills, which the power doesn't count, make up for some of what is missing.
 bool IsFarTooHard(eBattleType dungeon, int level) {
-    return SuggestedPower(dungeon, level) * 2 > StatTotals::Instance.BattlePower() * 3;
+    return LostFights::IsStillTooHard(dungeon, level) ||
+           SuggestedPower(dungeon, level) * 2 > StatTotals::Instance.BattlePower() * 3;
 }
 
 SpawnOrders DungeonWaves::Kinds() const {

@@ -27,4 +27,5 @@ private:
 };
 
 BigInt SuggestedPower(eBattleType dungeon, int level);  // 0 where there is no such level
-bool IsFarTooHard(eBattleType dungeon, int level);      // for the hero as he is now
+// For the hero as he is now: he is much too weak, or has just lost this level and hasn't grown since.
+bool IsFarTooHard(eBattleType dungeon, int level);

@@ -70,6 +70,6 @@ cQuestAttend cQuestAttend::BuiltIn() {
 std::vector<dMission> dMission::BuiltIn() {
     std::vector<dMission> rows;
     for (int i = 0; i < 34; i++)
-        rows.push_back({i + 1, eCondition::StageClear, 100 * i + 50, HundredGems, eMoveType::None});
+        rows.push_back({i + 1, eCondition::StageClear, 100 * i + 50, HundredGems, eMoveType::None, i + 1});
     return rows;
 }

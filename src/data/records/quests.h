@@ -64,7 +64,8 @@ struct dMission {
     int condValue = 0;
     std::vector<nReward> rewards;
     eMoveType moveType = eMoveType::None;
-    FIELDS(id, condType, condValue, rewards, moveType)
+    int step = 0;  // stays the same when rows before this one come or go
+    FIELDS(id, condType, condValue, rewards, moveType, step)
 
     static std::vector<dMission> BuiltIn();
 };

@@ -7,9 +7,11 @@
 #include "core/localization_text.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/widgets.h"
+#include "store/derived/lost_fights.h"
 #include "store/derived/stat_totals.h"
 #include "store/families/dungeons.h"
 #include "ui/kit/widgets/button_sound.h"
+#include "ui/kit/widgets/main_button.h"
 #include "ui/kit/widgets/shelf.h"
 #include "ui/plan/cost_button.h"
 #include "ui/plan/level_row.h"
@@ -50,6 +52,7 @@ void TrialShelf::Draw(Levels levels) {
 
 bool TrialShelf::Invites(int next) const {
     const BigInt power = SuggestedPower(trial_, next);
+    if (LostFights::IsStillTooHard(trial_, next)) return false;
     return next == 1 || (power > 0 && power <= StatTotals::Instance.BattlePower());
 }
 
@@ -64,6 +67,7 @@ void TrialShelf::DrawRow(LevelRow& row, int level) const {
     row.ShowGains(state == Open ? RewardsOf(trial_, overall) : std::vector<nGoods>());
     row.button->object->SetActive(state == Open);
     row.button->SetBadge(state == Open && Invites(overall));
+    ShowAsMain(*row.button->button, !IsFarTooHard(trial_, overall));
     row.button->button->onClick = [this] { Enter(); };
 }
 

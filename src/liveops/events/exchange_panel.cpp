@@ -51,7 +51,8 @@ void ExchangePanel::ShowOffer(OfferCard& card, int n) {
                .left = left,
                .limit = offer.limitCnt,
                .price = PriceOf(offer),
-               .soldOut = left <= 0});
+               .soldOut = left <= 0,
+               .calls = true});
 }
 
 void ExchangePanel::Trade(const nRewardLimit& offer) {

@@ -9,7 +9,7 @@
 #include "data/rules/bag_rules.h"
 #include "data/rules/summon_rules.h"
 #include "liveops/guide/team.h"
-#include "store/derived/stat_totals.h"
+#include "store/families/awakening.h"
 #include "store/families/char_stats.h"
 #include "store/families/conditions.h"
 #include "store/families/dungeons.h"
@@ -29,7 +29,7 @@ using namespace DataHandler;
 namespace {
 
 constexpr int Defeat = FindScreenRow("Defeat")->code;
-constexpr int CodesAScreen = 10'000;  // the tabs of a screen share the rest
+constexpr int CodesAScreen = 10'000, CodesATab = 100;  // views that lie over a tab share the rest
 
 bool Holds(int currency, const BigInt& price) {
     return GetGoodsCount(GoodsType::Currency, currency) >= price;
@@ -91,6 +91,10 @@ bool CanRaiseTreasures() {
            }) > 0;
 }
 
+bool IsBoostMissing() {
+    return !BoostSigns().empty();
+}
+
 template <int type>
 bool CanRaiseTeam() {
     return Team::BestMove(type).id > 0 || Team::PayableLevel(type) > 0;
@@ -105,7 +109,8 @@ struct Way {
 };
 constexpr const char *Enhance = "hudLeft/leftBottom/openEnhance", *Bag = "hudLeft/leftBottom/openBag",
                      *Skills = "hudLeft/leftBottom/openSkills", *Pets = "hudLeft/leftBottom/openPets",
-                     *Summon = "hudRight/rightTop/entries/openSummon";
+                     *Summon = "hudRight/rightTop/entries/openSummon",
+                     *Growth = "hudLeft/leftBottom/openGrowth", *Boosts = "hudLeft/leftTop/boosts/boost0";
 // clang-format off
 constexpr Way Ways[] = {
     {10100, Enhance, "growth", "tabGold", CanTrain<PaidWith::Gold>,
@@ -123,6 +128,9 @@ constexpr Way Ways[] = {
      [] { return TeamSigns(GoodsType::ActiveSkill); }},
     {50100, Pets, "pets", "tabPets", CanRaiseTeam<GoodsType::Pet>,
      [] { return TeamSigns(GoodsType::Pet); }},
+    {12100, Growth, nullptr, "tabAwakening", CanFillAwakenSlot,
+     [] { return std::vector<GuideSign>{{"sheet/awakening/reroll/pane/buttons/rerollButton"}}; }},
+    {200100, Boosts, nullptr, nullptr, IsBoostMissing, BoostSigns},
 };
 // clang-format on
 
@@ -171,20 +179,10 @@ void GrowthAdvice::StageMoved() {
     stage_ = PlayData->curStage;
 }
 
-void GrowthAdvice::NoteFight(const dMission& mission) {
-    const Fight* fight = FightFor(mission);
-    if (!fight || fight->type != Router::battle()) return;
-    tried_ = mission.id;
-    triedWith_ = StatTotals::Instance.BattlePower();
-}
-
 bool GrowthAdvice::WithinReach(const dMission& mission) const {
     if (mission.condType == StageClear || mission.condType == PlayerLv) return !PlayData->stageRepeat;
     const Fight* fight = FightFor(mission);
-    if (!fight) return GoldLasts(mission);
-    const bool grown = StatTotals::Instance.BattlePower() * 20 >= triedWith_ * 21;
-    if (tried_ == mission.id && !grown) return false;
-    return !IsFarTooHard(fight->type, NextLevel(fight->type));
+    return fight ? !IsFarTooHard(fight->type, NextLevel(fight->type)) : GoldLasts(mission);
 }
 
 std::vector<GuideSign> GrowthAdvice::SignsFor(int view) {
@@ -198,7 +196,7 @@ std::vector<GuideSign> GrowthAdvice::SignsFor(int view) {
             signs.push_back({way.entry});
         else if (view == Defeat && way.shortcut)
             signs.push_back({std::string("window/bg/defeatShortcuts/") + way.shortcut});
-        else if (view / CodesAScreen == way.view / CodesAScreen)
+        else if (way.tab && view % CodesATab == 0 && view / CodesAScreen == way.view / CodesAScreen)
             signs.push_back({std::string("rail/") + way.tab});
     }
     if (view == 0 && PlayData->stageRepeat) signs.push_back({"hudRight/rightTop/battleProgress/repeatStage"});

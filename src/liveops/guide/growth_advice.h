@@ -3,7 +3,6 @@
 #include <set>
 #include <vector>
 
-#include "engine/base/big_int.h"
 #include "liveops/guide/guide_signs.h"
 #include "store/changes.h"
 
@@ -13,12 +12,10 @@ class GrowthAdvice {
 public:
     GrowthAdvice();
 
-    // Returns false if a try would fail: the last fight for this step was lost and the hero hasn't grown
-    // since, the next one is far too hard, or there isn't enough gold for a level.
+    // Returns false if a try would fail: the fight for this step is far too hard, or there isn't enough gold
+    // for a level.
     bool WithinReach(const dMission& mission) const;
     std::vector<GuideSign> SignsFor(int view);
-
-    void NoteFight(const dMission& mission);  // called while a battle beside the stages runs
 
 private:
     void StageMoved();
@@ -26,7 +23,5 @@ private:
     int stage_ = 0;  // the one that is fought on
     int view_ = 0;
     std::set<int> visited_;  // views, since the last defeat
-    int tried_ = 0;          // the step for which a battle was fought, and the power that was too little
-    BigInt triedWith_;
     Listening stages_;
 };

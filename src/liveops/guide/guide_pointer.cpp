@@ -29,7 +29,7 @@ REGISTER_COMPONENT(GuidePointer)
 namespace {
 
 constexpr double SearchEvery = 1, AfterChange = 0.3;  // real seconds; until a screen has slid in
-constexpr int BeginnersLast = 150;                    // stage
+constexpr int BeginnersLast = 250;                    // stage
 constexpr float FadesIn = 0.2f;                       // seconds
 constexpr float Around = 8;                           // between the widget and its frame
 constexpr float ToFinger = 44, Swing = 10, SwingsPerSecond = 1.4f;
@@ -101,7 +101,7 @@ void GuidePointer::Search() {
     target_ = {};
     const dMission* mission = DataHandler::GetCurrentMission();
     if (!mission || DataHandler::IsMissionMet()) return;
-    if (Router::battle() != eBattleType::Stage) return advice_.NoteFight(*mission);
+    if (Router::battle() != eBattleType::Stage) return;
     const int view = Views::Top();
     if (view != revealed_) revealed_ = 0;
     Object* screen = view == 0 ? object->Parent() : ScreenOf(view);

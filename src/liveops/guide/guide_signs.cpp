@@ -5,8 +5,10 @@
 #include <iterator>
 
 #include "data/records/quests.h"
+#include "data/rules/boost_rules.h"
 #include "data/rules/summon_rules.h"
 #include "liveops/guide/team.h"
+#include "store/families/boosts.h"
 #include "store/families/conditions.h"
 #include "store/families/goods.h"
 #include "store/families/player.h"
@@ -102,6 +104,7 @@ constexpr Choice Choices[] = {
     {{UseDia}, 20300, [] { return SummonSigns(eGachaType::Pet); }},
     {{SkillEquip}, 40100, [] { return WearSigns(GoodsType::ActiveSkill); }},
     {{EquipPet}, 50100, [] { return WearSigns(GoodsType::Pet); }},
+    {{ActivateADbuff}, 200100, BoostSigns},
 };
 
 struct Summon {
@@ -169,5 +172,13 @@ std::vector<GuideSign> TeamSigns(int type) {
     std::vector<GuideSign> signs = WearSigns(type);
     signs.push_back({"sheet/collection/detail/buttons/enhance"});
     if (const int next = Team::PayableLevel(type)) signs.push_back(TileOf(next));
+    return signs;
+}
+
+std::vector<GuideSign> BoostSigns() {
+    std::vector<GuideSign> signs;
+    for (int boost = 0; boost < int(BoostRules::All.size()); boost++)
+        if (!DataHandler::BoostRuns(boost))
+            signs.push_back({"window/cards/boost" + std::to_string(boost) + "/foot/watch"});
     return signs;
 }

@@ -22,3 +22,4 @@ std::vector<GuideSign> GuideSignsFor(const dMission& mission, int view);
 std::vector<GuideSign> SummonSigns(eGachaType type);  // the largest that tickets pay, else gems
 std::vector<GuideSign> WeaponSigns();        // the best weapon comes into the hand before it is enhanced
 std::vector<GuideSign> TeamSigns(int type);  // active skills or pets: better ones come first, then levels
+std::vector<GuideSign> BoostSigns();         // the films of those that don't run

@@ -23,6 +23,7 @@
 #include "ui/kit/effects/bursts.h"
 #include "ui/kit/part_of.h"
 #include "ui/kit/widgets/gauge.h"
+#include "ui/kit/widgets/main_button.h"
 #include "ui/kit/widgets/shelf.h"
 #include "ui/plan/cost_button.h"
 #include "ui/plan/detail.h"
@@ -209,6 +210,7 @@ void ProfileScreen::DrawDetail(const Piece& piece) {
     button->SetVerb(!piece.owned ? "all_gain" : takesOff ? "all_unequip" : "cos_apply");
     button->Offer();
     button->SetBadge(piece.waits);
+    ShowAsMain(*button->button, !takesOff);
     if (!piece.owned && !piece.waits) button->Refuse(quest.goal);
     if (piece.owned && piece.Worn() && !takesOff) button->Refuse(GetText("profile_icon_worn"));
 }

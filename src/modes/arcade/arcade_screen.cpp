@@ -14,6 +14,7 @@
 #include "engine/ui/screen_file.h"
 #include "modes/arcade/arcade_texts.h"
 #include "session/net/request.h"
+#include "store/derived/lost_fights.h"
 #include "store/families/arcade.h"
 #include "store/families/conditions.h"
 #include "store/families/passes.h"
@@ -114,6 +115,7 @@ Routine ArcadeScreen::Fight(int fullSet) {
     ShowField();
     const BattleResult result = co_await run->Result();
     if (result.Left()) co_return;
+    LostFights::Note(eBattleType::Arcade, 0);
     Request request(*this);
     const nBattleResultRequest report{.totalPreset = fullSet,
                                       .step = result.steps + 1,

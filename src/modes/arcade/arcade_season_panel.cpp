@@ -6,9 +6,11 @@
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
 #include "modes/arcade/arcade_texts.h"
+#include "store/derived/lost_fights.h"
 #include "store/derived/texts.h"
 #include "store/families/arcade.h"
 #include "ui/kit/part_of.h"
+#include "ui/kit/widgets/main_button.h"
 #include "ui/plan/cost_button.h"
 #include "ui/plan/lines.h"
 #include "ui/plan/ranking_list.h"
@@ -57,5 +59,6 @@ void ArcadeSeasonPanel::Draw() {
         if (type != eEffectType::None) ShowEffect(effects_->Add("SeasonEffect"), type, value);
     about_->SetText(Text::Format(GetText("arcade_about"), season.timeOut));
     enter_->Offer();
+    ShowAsMain(*enter_->button, !LostFights::IsStillTooHard(eBattleType::Arcade, 0));
     if (!arcade.rules || SeasonPlate::Pausing()) enter_->Refuse(GetText("all_seasonpause"));
 }

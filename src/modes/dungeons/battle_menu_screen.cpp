@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "assets/assets.h"
+#include "battle/spawn/dungeon_waves.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
@@ -47,7 +48,9 @@ std::string BattleMenuScreen::TabLock(int tab) const {
 
 // Tickets are only filled up, so those that are left at the end of a day are lost.
 bool BattleMenuScreen::TabBadge(int tab) const {
-    if (const DungeonEntry* dungeon = DungeonAt(tab)) return dungeon->Progress().ticket > 0;
+    if (const DungeonEntry* dungeon = DungeonAt(tab))
+        return dungeon->Progress().ticket > 0 &&
+               (dungeon->WhyNotSwept().empty() || !IsFarTooHard(dungeon->type, dungeon->NextLevel()));
     return std::ranges::any_of(challenges_, &ChallengeRow::Badge);
 }
 

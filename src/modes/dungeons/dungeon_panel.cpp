@@ -80,8 +80,9 @@ void DungeonPanel::Draw() {
     sweep_->Refuse(dungeon_->WhyNotSwept());
     enter_->Offer({dungeon_->ticket, 1, 1});
     enter_->Refuse(WhyNotEntered(level));
-    const bool sweeps = sweep_->Possible() && IsFarTooHard(dungeon_->type, dungeon_->NextLevel());
-    ShowMainButton(sweeps ? *sweep_->button : *enter_->button, sweeps ? *enter_->button : *sweep_->button);
+    const bool tooHard = IsFarTooHard(dungeon_->type, dungeon_->NextLevel());
+    ShowAsMain(*enter_->button, !tooHard);
+    ShowAsMain(*sweep_->button, tooHard && sweep_->Possible());
 }
 
 std::string DungeonPanel::WhyNotEntered(int level) const {

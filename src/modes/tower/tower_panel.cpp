@@ -8,10 +8,12 @@
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
 #include "modes/tower/tower_storey.h"
+#include "store/derived/lost_fights.h"
 #include "store/families/player.h"
 #include "store/families/tower.h"
 #include "store/rows.h"
 #include "ui/goods/goods_item.h"
+#include "ui/kit/widgets/main_button.h"
 #include "ui/kit/widgets/set_picker.h"
 #include "ui/kit/widgets/shelf.h"
 #include "ui/plan/cost_button.h"
@@ -142,4 +144,6 @@ void TowerPanel::DrawFloor() {
     cleared_->SetActive(cleared);
     enter_->object->SetActive(!cleared);
     enter_->Offer();
+    const int number = TowerFloors::Number(area_ + 1, floor_ + 1);
+    ShowAsMain(*enter_->button, !LostFights::IsStillTooHard(eBattleType::Tower, number));
 }

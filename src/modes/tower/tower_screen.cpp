@@ -12,6 +12,7 @@
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
 #include "session/net/request.h"
+#include "store/derived/lost_fights.h"
 #include "store/families/conditions.h"
 #include "store/families/tower.h"
 #include "ui/kit/widgets/button_sound.h"
@@ -87,6 +88,7 @@ Routine TowerScreen::Fight(int fullSet) {
     ShowField();
     const BattleResult result = co_await run->Result();
     if (result.Left()) co_return;
+    if (!result.Won()) LostFights::Note(eBattleType::Tower, TowerFloors::Number(area + 1, floor + 1));
 
     Request reporting(*this);
     const nBattleResultRequest report{.totalPreset = fullSet,

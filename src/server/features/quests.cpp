@@ -111,3 +111,18 @@ Reply<cQuestMissionReturn> Quests::ClaimMission(Call& call, const nIdCnt&) {
     Grant(call.player(), mission->rewards);
     return AnswerOf<cQuestMissionReturn>(call.player());
 }
+
+void Quests::FindPlace(Player& player, const nSystemData& tables) {
+    cTotalRecord& record = *player.play.playRecordTotal;
+    // Older documents know only the place. It was the number of the step then.
+    if (player.guideStep == 0) player.guideStep = Goals::CurrentMission(record) - 1;
+    const auto& rows = *tables.sysQuestMission;
+    const auto last = std::ranges::find(rows, player.guideStep, &dMission::step);
+    if (last != rows.end()) record.missionLv = last->id + 1;
+}
+
+void Quests::NotePlace(Player& player, const nSystemData& tables) {
+    const auto& rows = *tables.sysQuestMission;
+    const int claimed = Goals::CurrentMission(*player.play.playRecordTotal) - 1;
+    player.guideStep = claimed == 0 ? 0 : rows[std::min(size_t(claimed), rows.size()) - 1].step;
+}

@@ -1,8 +1,13 @@
 #include "store/families/awakening.h"
 
+#include <algorithm>
+
 #include "data/rules/owners.h"
 #include "store/changes.h"
 #include "store/families/dungeons.h"
+#include "store/families/goods.h"
+#include "store/families/player.h"
+#include "store/families/weapons.h"
 #include "store/load_rows.h"
 #include "store/rows.h"
 
@@ -32,6 +37,14 @@ void LockAwakenSlot(int preset, int slot, bool locked) {
 int GetAwakenLevel() {
     const auto& trial = dungeons.awaken.play;
     return trial && trial->lv != 1 ? trial->lv - 1 : awakening.play ? awakening.play->awaken : 0;
+}
+
+bool CanFillAwakenSlot() {
+    const auto& abilities = awakening.play->extras.at(size_t(awakening.play->usePreset));
+    const auto open =
+        abilities.begin() + std::min<std::ptrdiff_t>(awakening.play->awaken, std::ssize(abilities));
+    return GetGoodsCount(GoodsType::Currency, Currency::Dice) >= Const->awakenChangeStonePrice &&
+           std::any_of(abilities.begin(), open, [](int id) { return !GetExtraAbility(id); });
 }
 
 }  // namespace DataHandler

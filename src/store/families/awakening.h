@@ -20,5 +20,6 @@ void TakeAwakening(cAwakenData answer);
 void ChooseAwakenPreset(int preset);
 void LockAwakenSlot(int preset, int slot, bool locked);  // against being rerolled
 int GetAwakenLevel();
+bool CanFillAwakenSlot();  // whether a roll of the dice can be paid and an open slot in use has no ability
 
 }  // namespace DataHandler

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <vector>
 
 #include "data/records/answers/dungeons.h"
@@ -16,12 +17,19 @@ struct Dungeon {
     Loaded<cPlayerDungeonInfo> play;
 };
 
+// A level that the hero has lost, and how strong he was.
+struct LostFight {
+    int level = 0;
+    BigInt power;
+};
+
 struct DungeonState {
     Dungeon gold, reinStone, pet, awakenStone, awaken, relic;
     std::vector<dDungeonInfo> robotRows;
     OrderedMap<int, cPlayerDungeonInfo> robotPlays;  // by robot type
     OrderedMap<int, dSysMine> mineLevels;            // by level
     OrderedMap<int, cPlayMine> mines;                // by type
+    std::map<eBattleType, LostFight> lost;           // the last one of each battle since the game was started
 };
 extern DungeonState dungeons;
 

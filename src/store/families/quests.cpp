@@ -33,7 +33,7 @@ void CountTaken() {
 // Resets the counters, because a mission counts from its beginning.
 void BeginMission() {
     PlayerTotalRecord->missionRecord = {};
-    PlayerTotalRecord->missionProgress = 0;  // the mission that was met and waits to be claimed
+    PlayerTotalRecord->missionProgress = 0;  // the step that was met and waits to be claimed
     NoteCount();
 }
 
@@ -155,11 +155,11 @@ bool IsMissionMet() {
     // The server counts most goals itself, and refuses a claim that it doesn't see met.
     const bool lasts = !Goals::FormOf(mission->condType);
     int& met = PlayerTotalRecord->missionProgress;
-    if (met == mission->id && lasts) return true;
-    if (met != 0 && met != mission->id)
+    if (met != 0 && met == mission->step && lasts) return true;
+    if (met != 0 && met != mission->step)
         BeginMission();  // the game ended between that one's claim and the answer
     if (MeetsAchievement(nAchievement(*mission)) <= 0) return false;
-    if (std::exchange(met, mission->id) != mission->id) NoteCount();
+    if (std::exchange(met, mission->step) != mission->step) NoteCount();
     return true;
 }
 

@@ -158,6 +158,7 @@ void OfferCard::ShowPrice(const Offer& offer) {
         buy_->Offer(nullptr, offer.money, LocalizationText::GetText("error_buyfail"));
     else
         buy_->Offer(offer.price);
+    buy_->SetBadge(offer.calls && buy_->Possible());
 }
 
 // If an offer is both locked and sold out, shows the lock.

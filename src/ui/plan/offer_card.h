@@ -27,6 +27,7 @@ struct Offer {
     int mileage = 0;            // that one purchase adds
     std::string locked;         // what opens it; empty once it is open
     bool soldOut = false;
+    bool calls = false;  // with a red dot, where the price can be paid
 
     // A row of the shop or of the guild's. Its picture is left to the screen, whose atlas holds them.
     static Offer Of(const dShop& row);

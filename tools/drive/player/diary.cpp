@@ -20,17 +20,17 @@ namespace {
 
 constexpr int LastByDay = 100;  // of the places' ids
 
-int DungeonLevels() {
-    int levels = 0;
-    for (int kind = int(eBattleType::GoldDungeon); kind <= int(eBattleType::RelicDungeon); ++kind)
-        if (const cPlayerDungeonInfo* play = DataHandler::GetDungeonPlay(kind)) levels += play->lv;
-    return levels;
-}
-
 }  // namespace
 
 std::string StageName(int stage) {
     return fmt::format("{}-{}", stage / 100, stage % 100);
+}
+
+int Diary::DungeonLevels() {
+    int levels = 0;
+    for (int kind = int(eBattleType::GoldDungeon); kind <= int(eBattleType::RelicDungeon); ++kind)
+        if (const cPlayerDungeonInfo* play = DataHandler::GetDungeonPlay(kind)) levels += play->lv;
+    return levels;
 }
 
 void Diary::Open() {

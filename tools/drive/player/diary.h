@@ -37,6 +37,8 @@ public:
     Stretch LongestWithoutGood() const { return Longest(Mood::Sight, Mood::Good, 0, Now()); }
     int Count(Mood mood, double from, double to) const;
 
+    static int DungeonLevels();  // that are open, of all dungeons
+
 private:
     void StageMoved(bool firstWin);
     void LookAtScores();

@@ -11,6 +11,7 @@
 #include "store/derived/stat_totals.h"
 #include "store/families/conditions.h"
 #include "store/families/player.h"
+#include "store/families/tower.h"
 #include "tools/drive/sight.h"
 #include "ui/screens/router.h"
 #include "ui/screens/views.h"
@@ -56,12 +57,11 @@ void GuidedPlayer::LookAround() {
         TapYellow();
         return;
     }
-    const std::string step = Hands::Reads("missions/bar/step/goal");
     doing_ = "follows the guide";
     if (TapHand() || Views::Top() > Views::Covered) {
         Obey();
     } else if (Hands::Sees("missions/bar/step/done")) {
-        if (hands_.Tap("missions/bar")) diary_.Write(Mood::Good, "claims for: " + step);
+        if (hands_.Tap("missions/bar")) diary_.Write(Mood::Good, "claims for: " + goal_);
         Obey();
     } else if (TapYellow() || (Hands::Sees("missions/bar/step/go") && hands_.Tap("missions/bar"))) {
         Obey();
@@ -108,17 +108,24 @@ bool GuidedPlayer::FollowDot() {
     return false;
 }
 
+// What he has reached; a stage that is won once more and a boost that runs out don't count.
+std::array<BigInt, 6> GuidedPlayer::Reached() {
+    strongest_ = std::max(strongest_, StatTotals::Instance.BattlePower());
+    return {DataHandler::PlayerTotalRecord->missionLv, DataHandler::PlayData->clearStage,
+            DataHandler::PlayData->playerLv,           Diary::DungeonLevels(),
+            DataHandler::tower.play->clearFloor,       strongest_};
+}
+
 void GuidedPlayer::Watch() {
-    const int step = DataHandler::PlayerTotalRecord->missionLv, stage = DataHandler::PlayData->clearStage;
-    const BigInt power = StatTotals::Instance.BattlePower();
-    if (step != step_ || stage != stage_ || power != power_) {
+    if (const std::string goal = Hands::Reads("missions/bar/step/goal"); !goal.empty()) goal_ = goal;
+    if (auto now = Reached(); now != reached_) {
         if (stuck_)
             diary_.Write(Mood::Plain, fmt::format("gets on after {:.0f} seconds", diary_.Now() - advanced_));
-        step_ = step, stage_ = stage, power_ = power;
+        reached_ = std::move(now);
         advanced_ = diary_.Now();
         stuck_ = false;
     } else if (!stuck_ && diary_.Now() > advanced_ + StuckAfter) {
         stuck_ = true;
-        diary_.Write(Mood::Trouble, "is stuck with: " + Hands::Reads("missions/bar/step/goal"));
+        diary_.Write(Mood::Trouble, "is stuck with: " + goal_);
     }
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <map>
 #include <string>
 
@@ -20,13 +21,15 @@ private:
     bool TapHand();
     bool TapYellow();  // false unless there is exactly one
     bool FollowDot();
+    std::array<BigInt, 6> Reached();
     void Watch();  // notes in the diary when he no longer gets on
 
     std::map<std::string, double> dots_;  // when he last followed each, by its button's path
     std::string yellow_;                  // the button that he pressed last, and how often in a row
     int yellowTaps_ = 0;
-    double advanced_ = 0;
-    int step_ = 0, stage_ = 0;
-    BigInt power_;
+    std::array<BigInt, 6> reached_;
+    BigInt strongest_;
+    double advanced_ = 0;  // when that changed last
     bool stuck_ = false;
+    std::string goal_;  // of the guide's step; its bar is away in a battle beside the stages
 };

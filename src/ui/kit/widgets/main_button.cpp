@@ -4,18 +4,15 @@
 
 #include "engine/ui/widgets.h"
 
-namespace {
-
-void Paint(Button& button, const std::string& sprite) {
+void ShowAsMain(Button& button, bool main) {
+    const std::string sprite = main ? "ui/buttonYellow" : "ui/buttonBlue";
     Button::Face& face = button.OwnFace();
     face.normalSprite = Pictures::Named(sprite);
     face.pressedSprite = Pictures::Named(sprite + "Pressed");
     button.Refresh();
 }
 
-}  // namespace
-
 void ShowMainButton(Button& main, Button& other) {
-    Paint(main, "ui/buttonYellow");
-    Paint(other, "ui/buttonBlue");
+    ShowAsMain(main, true);
+    ShowAsMain(other, false);
 }

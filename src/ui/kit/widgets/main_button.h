@@ -2,5 +2,6 @@
 
 class Button;
 
-// Colours two buttons that stand side by side: yellow the one that helps the player most, and blue the other.
-void ShowMainButton(Button& main, Button& other);
+// Colours a button: yellow if it is the one that helps the player most, else blue.
+void ShowAsMain(Button& button, bool main);
+void ShowMainButton(Button& main, Button& other);  // the two stand side by side
