@@ -178,7 +178,8 @@ void CollectionPanel::Draw() {
     OfferButtons(mastery);
 }
 
-// The level is green where the next one can be paid, and what is worn then has a dot.
+// The level is green where the next one can be paid, and what is worn then has a dot. So has what fits into a
+// free place.
 void CollectionPanel::DrawTile(GoodsItem& tile, int id) const {
     const Mastery mastery = MasteryOf(Type(), id);
     const bool grows =
@@ -186,7 +187,9 @@ void CollectionPanel::DrawTile(GoodsItem& tile, int id) const {
         DataHandler::GetGoodsCount(GoodsType::Currency, kind_->currency) >= Price(id, mastery.level);
     TileMarks marks = MarksOf(mastery);
     marks.worn = sets.PlaceOf(id, kind_->places) != PresetEditor::Nowhere;
-    marks.badge = Marks(Type()).Has(id) || mastery.CanAwaken() || (marks.worn && grows);
+    const bool fits = sets.PlaceOf(PresetEditor::Empty, kind_->places) != PresetEditor::Nowhere;
+    const bool useful = marks.worn ? grows : mastery.owned && fits;
+    marks.badge = Marks(Type()).Has(id) || mastery.CanAwaken() || useful;
     tile.SetGoods(Type(), id, -1);
     tile.SetMarks(marks);
     if (!mastery.owned) return;
@@ -207,13 +210,16 @@ void CollectionPanel::DrawDetail(const Mastery& mastery) {
     Describe(Chosen(), mastery, detail_->Show(GetGoodsName(Type(), Chosen()), std::move(level)));
 }
 
+// A free place has a dot if a tap on it fills it: one that is worn would only move there.
 void CollectionPanel::DrawPlaces() {
+    const bool waits =
+        MasteryOf(Type(), Chosen()).owned && sets.PlaceOf(Chosen(), kind_->places) == PresetEditor::Nowhere;
     for (int place = 0; place < places_->Count(); ++place) {
         const int id = sets.At(place), type = KindAt(place).type;
         const bool free = id < 1 || id > Count(type);
         places_->SetPale(place, type != Type());
         const bool next = sets.PlaceOf(PresetEditor::Empty, KindAt(place).places) == place;
-        places_->SetBadge(place, next && HasSpare(KindAt(place)));
+        places_->SetBadge(place, next && (&KindAt(place) == kind_ ? waits : HasSpare(KindAt(place))));
         if (free) {
             places_->Empty(place);
             continue;

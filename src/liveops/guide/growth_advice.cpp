@@ -13,6 +13,7 @@
 #include "store/families/char_stats.h"
 #include "store/families/conditions.h"
 #include "store/families/dungeons.h"
+#include "store/families/gacha.h"
 #include "store/families/goods.h"
 #include "store/families/player.h"
 #include "store/families/quests.h"
@@ -68,16 +69,21 @@ bool CanSummonWith(eGachaType type) {
     return stage == 0 || IsStageCleared(stage);
 }
 
-// Returns whether the player can summon for a ticket, or has many gems and has used this kind the least.
+bool HasFreeSummons(eGachaType type) {
+    return CanSummonWith(type) && (GachaRewardWaits(type) || Holds(SummonRules::Of(type).ticket, 1));
+}
+
+// Gems come after all that costs nothing. Then they go to the kind that was summoned least.
 template <eGachaType type>
 bool CanSummon() {
-    constexpr eGachaType forGems[] = {eGachaType::Weapon, eGachaType::Skill, eGachaType::Pet};
-    if (!CanSummonWith(type)) return false;
-    if (Holds(SummonRules::Of(type).ticket, 1)) return true;
+    using enum eGachaType;
+    if (HasFreeSummons(type)) return true;
+    if (type == Treasure || !CanSummonWith(type) || GetGems() < ManyGems) return false;
     const auto draws = [](eGachaType kind) { return (*PlayerTotalRecord).*SummonRules::Of(kind).drawsEver; };
-    return type != eGachaType::Treasure && GetGems() >= ManyGems &&
-           std::ranges::none_of(
-               forGems, [&](eGachaType other) { return CanSummonWith(other) && draws(other) < draws(type); });
+    return std::ranges::none_of(std::array{Weapon, Skill, Pet, Treasure}, [&](eGachaType other) {
+        return HasFreeSummons(other) ||
+               (other != Treasure && CanSummonWith(other) && draws(other) < draws(type));
+    });
 }
 
 template <eGachaType type>

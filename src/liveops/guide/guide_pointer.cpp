@@ -32,6 +32,7 @@ constexpr double SearchEvery = 1, AfterChange = 0.3;  // real seconds; until a s
 constexpr int BeginnersLast = 250;                    // stage
 constexpr float FadesIn = 0.2f;                       // seconds
 constexpr float Around = 8;                           // between the widget and its frame
+constexpr float Head = 80;                            // of a screen, with its title
 constexpr float ToFinger = 44, Swing = 10, SwingsPerSecond = 1.4f;
 
 bool CanBePressed(const Object& widget) {
@@ -155,7 +156,7 @@ GuidePointer::Side GuidePointer::ChooseSide() const {
         {{{1, 0}, 90}, screen.x - area.Right()},
         {{{-1, 0}, -90}, area.x},
         {{{0, -1}, 0}, area.y},
-        {{{0, 1}, 180}, screen.y - area.Top()},
+        {{{0, 1}, 180}, screen.y - area.Top() - Head},
     }};
     std::ranges::stable_sort(sides, std::greater(), &Choice::room);
     const auto isFree = [&](const Choice& choice) {

@@ -10,6 +10,7 @@
 #include "liveops/guide/team.h"
 #include "store/families/boosts.h"
 #include "store/families/conditions.h"
+#include "store/families/gacha.h"
 #include "store/families/goods.h"
 #include "store/families/player.h"
 #include "store/families/weapons.h"
@@ -151,6 +152,7 @@ std::vector<GuideSign> GuideSignsFor(const dMission& mission, int view) {
 }
 
 std::vector<GuideSign> SummonSigns(eGachaType type) {
+    if (DataHandler::GachaRewardWaits(type)) return {{"stage/foot/claim"}};
     const BigInt tickets = DataHandler::GetGoodsCount(GoodsType::Currency, SummonRules::Of(type).ticket);
     std::vector<GuideSign> signs;
     for (int button = LargestSummon; button >= 0; button--) {

@@ -19,7 +19,8 @@ struct GuideSign {
 // What to press for a mission while that view is on top (0: the main layer), the most useful first.
 std::vector<GuideSign> GuideSignsFor(const dMission& mission, int view);
 
-std::vector<GuideSign> SummonSigns(eGachaType type);  // the largest that tickets pay, else gems
+// What waits to be claimed, else the largest summon that tickets pay, else one for gems.
+std::vector<GuideSign> SummonSigns(eGachaType type);
 std::vector<GuideSign> WeaponSigns();        // the best weapon comes into the hand before it is enhanced
 std::vector<GuideSign> TeamSigns(int type);  // active skills or pets: better ones come first, then levels
 std::vector<GuideSign> BoostSigns();         // the films of those that don't run
