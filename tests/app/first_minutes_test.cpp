@@ -59,10 +59,10 @@ TEST_F(FirstMinutes, ANewPlayerIsLedToEverythingAndNeverWaitsLong) {
 TEST_F(FirstMinutes, ThoseWhoOnlyDoWhatTheGameTellsThemGetOn) {
     EnterNew();
     GuidedPlayer player(out);
-    player.Play(20, true);
+    player.Play(60, true);
     SCOPED_TRACE(out.str());
-    ExpectNoTrouble(player.GetDiary());
-    EXPECT_GE(PlayData->clearStage, 122);
+    ExpectNoTrouble(player.GetDiary());  // he is never stuck
+    EXPECT_GE(PlayData->clearStage, 140);
 }
 
 TEST_F(FirstMinutes, TicketsOfADungeonThatIsTooHardAreSweptAndItsDotGoes) {
