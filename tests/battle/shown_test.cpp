@@ -153,7 +153,7 @@ TEST_F(ShownTest, EveryKindAsksItsOwnQuestionBeforeItIsLeft) {
         eBattleType kind;
         const char* question;
         bool stopsTime = false;
-    } kinds[] = {{GoldDungeon, "Leave the dungeon?", true}, {Pvp, "You'll lose your ticket"},
+    } kinds[] = {{GoldDungeon, "It costs nothing.", true}, {Pvp, "You'll lose your ticket"},
                  {Sos, "You'll keep your ticket."},         {Arcade, "This run won't count."},
                  {HordeNight, "Call the helicopter"},       {Tower, "Leave this battle?"}};
     for (const auto& [kind, question, stopsTime] : kinds) {
