@@ -154,8 +154,8 @@ TEST_F(ShownTest, EveryKindAsksItsOwnQuestionBeforeItIsLeft) {
         const char* question;
         bool stopsTime = false;
     } kinds[] = {{GoldDungeon, "It costs nothing.", true}, {Pvp, "You'll lose your ticket"},
-                 {Sos, "You'll keep your ticket."},         {Arcade, "This run won't count."},
-                 {HordeNight, "Call the helicopter"},       {Tower, "Leave this battle?"}};
+                 {Sos, "You'll keep your ticket."},        {Arcade, "This run won't count."},
+                 {HordeNight, "Call the helicopter"},      {Tower, "Leave this battle?"}};
     for (const auto& [kind, question, stopsTime] : kinds) {
         SCOPED_TRACE(question);
         auto run = Samples::Begin(kind);
