@@ -177,6 +177,7 @@ TEST_F(ExpeditionTab, APartySetsOffComesBackAfterARestartAndIsPaidOnce) {
     Press("setOff");
     Press("party/places/place0");
     EXPECT_EQ(Sums(), "250 / 250 ×2");
+    EXPECT_EQ(Toast(), "The pets are still out exploring.");
     Run(3);
     EXPECT_TRUE(Row(0, "note").starts_with("00:29:5")) << Row(0, "note");
     ExpectViewFits("expeditions_away");
@@ -191,6 +192,8 @@ TEST_F(ExpeditionTab, APartySetsOffComesBackAfterARestartAndIsPaidOnce) {
     Visit();
     ExpectViewFits("expeditions_back");
     EXPECT_EQ(Says("detail/pets/content/cell0/away/label"), "Back home!");
+    Press("party/places/place0");
+    EXPECT_EQ(Toast(), "Back home!");
     const auto still = BattleManager::Field().combat.field.pause.Take();
     const BigInt gold = Goods->gold;
     const int level = PlayData->playerLv, boxes = GetBoxCount(2), petBoxes = GetBoxCount(101);

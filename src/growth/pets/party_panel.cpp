@@ -44,6 +44,14 @@ const cPetSearch* OutWith(int pet) {
     return PetRules::OutWith(GetPlayPetSearches(), pet);
 }
 
+bool IsBack(int area) {
+    return Expedition(area).Now() == Expedition::State::Back;
+}
+
+void TellWherePetsAre(int area) {
+    Toast::Say(IsBack(area) ? "pet_search_comp" : "pet_search_away");
+}
+
 }  // namespace
 
 void PartyPanel::Bind(Binder& bind) {
@@ -55,7 +63,7 @@ void PartyPanel::Bind(Binder& bind) {
     bind.Part("stage/party/bonus/icon", bonusIcon_);
     shelf_->onSelect = [this](int n) { TapPet(n); };
     filters_->onChoose = [this](int) { List(); };
-    places_->onTap = [this](int place) { Dismiss(place); };
+    places_->onTap = [this](int place) { TapPlace(place); };
 }
 
 void PartyPanel::Begin(Expedition expedition) {
@@ -95,7 +103,8 @@ void PartyPanel::TapPet(int n) {
     const int id = listed_.at(size_t(n));
     if (expedition_.Now() == Expedition::State::Closed)
         return Toast::Open(FormatString::TextOpenStageClear(expedition_.OpeningStage()));
-    if (expedition_.Out() || OutWith(id)) return Toast::Say("pet_search_away");
+    if (expedition_.Out()) return TellWherePetsAre(expedition_.Area());
+    if (const cPetSearch* out = OutWith(id)) return TellWherePetsAre(out->area);
     if (const auto own = std::ranges::find(picked_, id); own != picked_.end())
         return Dismiss(int(own - picked_.begin()));
     const auto free = std::ranges::find(picked_, Nobody);
@@ -103,6 +112,12 @@ void PartyPanel::TapPet(int n) {
     *free = id;
     onChange();
     places_->FlyIn(int(free - picked_.begin()), shelf_->Cell(n));
+}
+
+void PartyPanel::TapPlace(int place) {
+    if (expedition_.Out()) return TellWherePetsAre(expedition_.Area());
+    if (picked_.at(size_t(place)) == Nobody) return Toast::Say("pet_search_choose");
+    Dismiss(place);
 }
 
 void PartyPanel::Dismiss(int place) {
@@ -127,8 +142,7 @@ void PartyPanel::DrawTile(GoodsItem& tile, int id) const {
     const cPetSearch* out = OutWith(id);
     Object& away = PartOf(*tile.object, "away");
     away.SetActive(out != nullptr);
-    const bool back = out && Expedition(out->area).Now() == Expedition::State::Back;
-    PartOf<Label>(away, "label").SetKey(back ? "pet_search_comp" : "pet_searching");
+    PartOf<Label>(away, "label").SetKey(out && IsBack(out->area) ? "pet_search_comp" : "pet_searching");
 }
 
 void PartyPanel::DrawPlaces() {

@@ -31,6 +31,7 @@ public:
 private:
     void List();
     void TapPet(int n);
+    void TapPlace(int place);
     void Dismiss(int place);
     void DrawTile(GoodsItem& tile, int id) const;
     void DrawPlaces();
