@@ -1,8 +1,11 @@
 // The levels of the seven dungeons, with the game's own tables.
 
 #include "battle/spawn/dungeon_waves.h"
+#include "store/derived/strength.h"
 #include "store/families/books.h"
 #include "store/families/dungeons.h"
+#include "store/families/player.h"
+#include "store/families/stages.h"
 #include "tests/battle/battle_fixture.h"
 #include "tests/battle/samples.h"
 
@@ -80,7 +83,7 @@ TEST_F(DungeonTest, WavesComeInAtTheirPlaces) {
 
 // Players arrive with critical hits, pets and trained skills. This hero has four common skills of the first
 // level instead, and needs more power for the same.
-TEST_F(DungeonTest, TheSuggestedPowerIsNearTheOneThatWins) {
+TEST_F(DungeonTest, TheNeededPowerIsNearTheOneThatWins) {
     constexpr double tooLittle = 0.8, plenty = 3;
     constexpr double attackShare = 1 / 10.8, healthShare = 5.8 / 10.8;  // of the power, as players train
     DataHandler::PlayData->skillPresets[0] = {1, 2, 4, 7, -1, -1};
@@ -98,10 +101,22 @@ TEST_F(DungeonTest, TheSuggestedPowerIsNearTheOneThatWins) {
     for (const eBattleType type : {GoldDungeon, EnhanceStoneDungeon, PetDungeon, AwakenStoneDungeon,
                                    RelicDungeon, AwakenDungeon, RobotDungeon})
         for (const int level : {1, 4, 10}) {
-            const double suggested = SuggestedPower(type, level).ToDouble();
-            EXPECT_FALSE(wins(type, level, suggested * tooLittle)) << int(type) << " level " << level;
-            EXPECT_TRUE(wins(type, level, suggested * plenty)) << int(type) << " level " << level;
+            const DungeonWaves waves(DungeonKindOf(type), *DataHandler::GetDungeonRow(type), level);
+            const double needed = waves.PowerNeeded().ToDouble();
+            EXPECT_FALSE(wins(type, level, needed * tooLittle)) << int(type) << " level " << level;
+            EXPECT_TRUE(wins(type, level, needed * plenty)) << int(type) << " level " << level;
         }
+}
+
+// They come from the diaries of sensible players. Where stages or growth change, play and write new ones.
+TEST_F(DungeonTest, AStageSuggestsThePowerThatPlayersHaveThere) {
+    for (const auto& [stage, power] :
+         {std::pair{128, 30'000}, {203, 74'000}, {302, 170'000}, {507, 276'000}, {617, 436'000}}) {
+        const dArea& row = DataHandler::GetArea(stage);
+        const double suggested =
+            DataHandler::PowerToSuggest(DataHandler::CalcBattlePower(row.atk, row.hp)).ToDouble();
+        EXPECT_NEAR(suggested / power, 1, 0.4) << stage;
+    }
 }
 
 TEST_F(DungeonTest, TheTemplesBossSleepsUntilItIsAlone) {

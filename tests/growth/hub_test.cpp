@@ -371,7 +371,7 @@ TEST_F(Hub, ATrialWithinTheHerosPowerHasADot) {
     OpenHub("tabMasks", "", [](Player& player) {
         Awakened(1)(player);
         WithRobots({{1, 1, 100, true}})(player);
-        for (const int line : {1, 2}) RowOf(player.play.playCharEnhanceGold, line).lv = 5000;
+        for (const int line : {1, 2}) RowOf(player.play.playCharEnhanceGold, line).lv = 900;
     });
     EXPECT_TRUE(Seen("tabAwakening/badge") && Seen("tabRobots/badge"));
     Press("tabAwakening");

@@ -59,8 +59,9 @@ Vec2 BattleCamera::InRange(Vec2 place) const {
 float BattleCamera::Showing(float from, float place, float halfWidth) const {
     const Rect free = FreeView();
     const float unit = PointsPerUnit(), middle = screen_.x / 2;
-    const float left = (middle - free.x) / unit - halfWidth,
-                right = (free.Right() - middle) / unit - halfWidth;
+    const bool buttons = buttons_ && buttons_->Active();
+    const float end = buttons ? std::min(free.Right(), buttons_->WorldRect().x) : free.Right();
+    const float left = (middle - free.x) / unit - halfWidth, right = (end - middle) / unit - halfWidth;
     return std::clamp(from, place - std::max(right, 0.f), place + std::max(left, 0.f));
 }
 
@@ -133,7 +134,8 @@ void BattleCamera::ShowOn(Object* stage) {
     Current()->stage_ = stage;
 }
 
-void BattleCamera::KeepClearOf(const std::vector<Object*>& panels) {
+void BattleCamera::KeepClearOf(const std::vector<Object*>& panels, Object* buttons) {
+    Current()->buttons_ = buttons;
     Current()->panels_.assign(panels.begin(), panels.end());
 }
 

@@ -24,8 +24,8 @@ public:
     static void ShowOn(Object* stage);
     static bool IsOnAStage() { return Current()->stage_ != nullptr; }
     // Keeps the fight clear of these panels. Those at the sides narrow the free view from there, those in the
-    // middle from above.
-    static void KeepClearOf(const std::vector<Object*>& panels);
+    // middle from above. The hero also stays to the left of the buttons at the lower right.
+    static void KeepClearOf(const std::vector<Object*>& panels, Object* buttons);
     static Rect FreeView();  // the part of the screen between them
 
     // The player's settings.
@@ -58,6 +58,7 @@ private:
     Vec2 lean_, behind_;  // in units
     Ref<Object> stage_;
     std::vector<Ref<Object>> panels_;
+    Ref<Object> buttons_;
     float aside_ = 0;  // of the screen's width, from its middle to where the target is shown
     int zoom_ = 1;
     float shakeStrength_ = 0;

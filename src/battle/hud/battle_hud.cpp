@@ -54,7 +54,7 @@ BattleHud::BattleHud(Object& spare, Combat& combat)
     combat.showsSkillEffects = Preferences::On(Switch::SkillEffects);
     std::vector<Object*> panels;
     for (const char* panel : Panels) panels.push_back(parts_.Find(panel));
-    BattleCamera::KeepClearOf(panels);
+    BattleCamera::KeepClearOf(panels, parts_.Find("skillBar/[0]"));
     ShowRepeat();
 }
 

@@ -63,7 +63,7 @@ Vec2 Speech::PlaceToTaunt() const {
     };
     for (int i = 0; i < Tries; ++i) {
         const float side = Dice().Int(0, 2) == 0 ? -1.f : 1.f;
-        place = {side * Dice().Float(180, 420), Dice().Float(50, 200)};
+        place = {side * Dice().Float(180, 420), Dice().Float(50, 180)};
         if (std::ranges::none_of(stands_, covers)) break;
     }
     return place;

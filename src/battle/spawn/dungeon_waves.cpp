@@ -8,6 +8,7 @@
 #include "engine/base/random.h"
 #include "store/derived/lost_fights.h"
 #include "store/derived/stat_totals.h"
+#include "store/derived/strength.h"
 #include "store/families/dungeons.h"
 #include "store/families/player.h"
 #include "store/rows.h"
@@ -63,7 +64,7 @@ SpawnOrder DungeonWaves::Order(Role role, int wave) const {
 
 // Returns the power of a hero who kills the waves in time and survives their blows: an attack that is a share
 // of their whole health, and health for a number of their blows.
-BigInt DungeonWaves::SuggestedPower() const {
+BigInt DungeonWaves::PowerNeeded() const {
     constexpr int blowsNeeded = 280, blowsTaken = 32;
     BigInt health, attack;
     for (int wave = 1; wave <= info_.wave; ++wave)
@@ -78,13 +79,13 @@ BigInt DungeonWaves::SuggestedPower() const {
 BigInt SuggestedPower(eBattleType dungeon, int level) {
     const dDungeonInfo* info = DataHandler::GetDungeonRow(dungeon);
     if (!info || !DungeonRules::Level(*info, level)) return {};
-    return DungeonWaves(DungeonKindOf(dungeon), *info, level).SuggestedPower();
+    return DataHandler::PowerToSuggest(DungeonWaves(DungeonKindOf(dungeon), *info, level).PowerNeeded());
 }
 
 // Skills, which the power doesn't count, make up for some of what is missing.
 bool IsFarTooHard(eBattleType dungeon, int level) {
     return LostFights::IsStillTooHard(dungeon, level) ||
-           SuggestedPower(dungeon, level) * 2 > StatTotals::Instance.BattlePower() * 3;
+           SuggestedPower(dungeon, level) * 4 > StatTotals::Instance.BattlePower() * 5;
 }
 
 SpawnOrders DungeonWaves::Kinds() const {

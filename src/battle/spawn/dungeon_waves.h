@@ -13,9 +13,7 @@ public:
     SpawnOrders Kinds() const;  // an order for each figure that comes in this level, without its place
     SpawnOrders Orders(int wave, Vec2 hero, Random& dice) const;
     bool EndsWithBoss() const;
-    // The power of a hero who just wins. It was found by playing all dungeons with heroes of one to seven
-    // hours.
-    BigInt SuggestedPower() const;
+    BigInt PowerNeeded() const;  // by a hero with few skills and bonuses
 
 private:
     Troop TroopOf(int wave) const;

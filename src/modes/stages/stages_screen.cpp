@@ -12,6 +12,7 @@
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
 #include "store/derived/stat_totals.h"
+#include "store/derived/strength.h"
 #include "store/families/player.h"
 #include "store/families/stages.h"
 #include "ui/kit/widgets/button_sound.h"
@@ -35,7 +36,7 @@ bool Reachable(int stage) {
 }
 
 BigInt PowerOf(const dArea& row) {
-    return DataHandler::CalcBattlePower(row.atk, row.hp);
+    return DataHandler::PowerToSuggest(DataHandler::CalcBattlePower(row.atk, row.hp));
 }
 
 LevelRow::State StateOf(int stage) {

@@ -1,5 +1,7 @@
 #include "store/derived/strength.h"
 
+#include <cmath>
+
 #include "data/rules/boost_rules.h"
 #include "data/rules/mask_rules.h"
 #include "data/rules/night_rules.h"
@@ -262,6 +264,13 @@ void RefreshStrength() {
     if (totals == live) return;
     live = totals;
     Changes::Report(Change::Strength);
+}
+
+// It was found by playing stages and dungeons with heroes of up to six hours.
+BigInt PowerToSuggest(const BigInt& alone) {
+    constexpr double firstHour = 100'000, slope = 0.4;
+    const double power = alone.ToDouble();
+    return power <= firstHour ? alone : BigInt(firstHour * std::pow(power / firstHour, slope));
 }
 
 }  // namespace DataHandler

@@ -23,4 +23,8 @@ BigInt PowerGainedBy(const cArmor& piece);  // in place of the one that is worn;
 bool IsArmorBetter(const cArmor& piece);
 const cArmor* GetBestImprovement(int part);  // the better piece that adds most power; null if there is none
 
+// Returns the power with which players win what takes that much power alone. Critical hits, skills and other
+// bonuses, which the power doesn't count, make up for the rest, and grow with every hour.
+BigInt PowerToSuggest(const BigInt& alone);
+
 }  // namespace DataHandler
