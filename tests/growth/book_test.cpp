@@ -64,7 +64,9 @@ TEST_F(Book, MonstersAreRegisteredForFreeAndTheirKillsCountFromThenOn) {
     EXPECT_TRUE(Until([] { return GetBookById(1)->cnt > 0; }));
 
     Press("monsters/shelf/content/cell4");
-    EXPECT_EQ(Toast(), "Clear stage 1-25 to reveal this monster.");
+    EXPECT_EQ(Says("monsters/detail/nameText"), "Slime King") << "a guest at the end of 1-4";
+    Press("monsters/shelf/content/cell9");
+    EXPECT_EQ(Toast(), "Clear stage 1-50 to reveal this monster.");
     EXPECT_EQ(Says("monsters/detail/nameText"), "???");
     ExpectViewFits("book_closed");
     ComeBack();
@@ -87,25 +89,26 @@ TEST_F(Book, ItOpensOnWhatCanRiseAndTheTotalLevelReplacesItsBonus) {
 
 TEST_F(Book, SetsFollowTheirMembersAndLeadToThem) {
     std::vector<Entry> all{{1, 2}};  // that can be registered by then
-    for (const int id : {2, 3, 4, 6, 8, 9, 13, 14}) all.push_back({id, 1});
+    for (const int id : {2, 3, 4, 5, 6, 7, 8, 9, 11, 13, 14}) all.push_back({id, 1});
     EnterWith(120, all);
     OpenScreen("Book");
     EXPECT_TRUE(Seen("tabSets/badge") && !Seen("tabMonsters/badge"));
     Press("tabSets");
     EXPECT_EQ(Screens::Find("Book")->TopView(), 49001);
-    EXPECT_TRUE(Seen("filters/blows/badge") && !Seen("filters/skills/badge"));
+    EXPECT_TRUE(Seen("filters/blows/badge") && !Seen("filters/reduction/badge"));
     ExpectViewFits("book_sets");
+    Press("filters/blows");
     Press("list/content/cell0/raise");
     EXPECT_READS("Book/stage/bonuses", "Normal attack damage|+2%|");
     Press("list/content/cell0/raise");
     EXPECT_EQ(Toast(), "Raise every monster of this set to level 2.");
-    EXPECT_FALSE(Dot());
+    EXPECT_FALSE(Seen("filters/blows/badge"));
 
     Press("filters/reduction");
     ExpectViewFits("book_sets_filtered");
     Press("filters/skills");
-    Press("list/content/cell0/members/tile2");
-    EXPECT_EQ(Toast(), "Clear stage 1-25 to reveal this monster.");
+    Press("list/content/cell1/members/tile2");
+    EXPECT_EQ(Toast(), "Clear stage 2-25 to reveal this monster.");
     ComeBack();
     EXPECT_EQ(Bonus(StatSource::BookSet, NormalAtk), 20'000);
 }

@@ -37,14 +37,15 @@ struct Unlock {
     int (*stage)();
     const char *title, *text, *picture;
     eMoveType jump;
+    eMoveType summons = eMoveType::None;  // that fill it
 };
 using B = eBattleType;
 using M = eMoveType;
 // If two open at the same stage, only the first row is shown.
 // clang-format off
 constexpr Unlock Unlocks[] = {
-    {Constant<&dConst::SkillOpenStage>,        "skill_title",            "unlock_skills_explain",       "ui/sword",                              M::GachaSkill},
-    {Constant<&dConst::petOpenStage>,          "pet_title",              "unlock_pets_explain",         "ui/paw",                                M::GachaPet},
+    {Constant<&dConst::SkillOpenStage>,        "skill_title",            "unlock_skills_explain",       "ui/sword",                              M::GachaSkill, M::GachaSkill},
+    {Constant<&dConst::petOpenStage>,          "pet_title",              "unlock_pets_explain",         "ui/paw",                                M::GachaPet, M::GachaPet},
     {Dungeon<B::GoldDungeon>,                  "unlock_gold_dg",         "unlock_gold_explain",         "atlasDungeonPanel/GoldDungeon",         M::DgGold},
     {Constant<&dConst::bookOpenStage>,         "unlock_book",            "unlock_book_explain",         "ui/book",                               M::Book},
     {Dungeon<B::EnhanceStoneDungeon>,          "unlock_enhancestone_dg", "unlock_enhancestone_explain", "atlasDungeonPanel/EnhanceStoneDungeon", M::DgStone},
@@ -55,18 +56,18 @@ constexpr Unlock Unlocks[] = {
     {Dungeon<B::PetDungeon>,                   "unlock_pet_dg",          "unlock_pet_explain",          "atlasDungeonPanel/PetDungeon",          M::DgPet},
     {Constant<&dConst::arcadeOpenStage>,       "unlock_arcade",          "unlock_arcade_explain",       "ui/trophy",                             M::Arcade},
     {Constant<&dConst::guildOpenStage>,        "unlock_sos",             "unlock_sos_explain",          "ui/guild",                              M::Guild},
-    {Constant<&dConst::gearTreasureOpenStage>, "unlock_treasure",        "unlock_treasure_explain",     "ui/crown",                              M::Treasure},
+    {Constant<&dConst::gearTreasureOpenStage>, "unlock_treasure",        "unlock_treasure_explain",     "ui/crown",                              M::Treasure, M::GachaTreasure},
     {Constant<&dConst::hordeNightOpenStage>,   "unlock_hordenight",      "unlock_hordenight_explain",   "ui/moon",                               M::HordeNight},
     {Constant<&dConst::pvpOpenStage>,          "unlock_pvp",             "unlock_pvp_explain",          "ui/sword",                              M::Pvp},
     {Constant<&dConst::towerOpenStage>,        "unlock_tower",           "unlock_tower_explain",        "ui/dungeon",                            M::Tower}};
 // clang-format on
 
-// Returns whether the jump leads to summons, and the tickets for them are still in the guide: they are the
-// reward of its current step, which has been met.
-bool TicketsWait(eMoveType jump) {
-    if ((jump != M::GachaSkill && jump != M::GachaPet) || !DataHandler::IsMissionMet()) return false;
+// Returns whether the guide holds the tickets for its first summons: they are the reward of the current step,
+// which has been met, and the next step asks for the summons.
+bool TicketsWait(const Unlock& unlock) {
+    if (unlock.summons == M::None || !DataHandler::IsMissionMet()) return false;
     const dMission* next = DataHandler::GetQuestMission(DataHandler::GetCurrentMission()->id + 1);
-    return next && next->moveType == jump;
+    return next && next->moveType == unlock.summons;
 }
 
 }  // namespace
@@ -94,7 +95,7 @@ void UnlockBanner::Announce(int clearedStage) {
 void UnlockBanner::ShowSoon(size_t row) {
     Delay(AnnounceAfter, [this, row] {
         if (BattleManager::Type() != eBattleType::Stage) return;
-        if (TicketsWait(Unlocks[row].jump)) return ShowSoon(row);
+        if (TicketsWait(Unlocks[row])) return ShowSoon(row);
         waiting_.push_back(row);
         if (waiting_.size() == 1) ShowFirst();
     });
