@@ -411,7 +411,7 @@ TEST_F(DungeonsTest, LocksTellWhatOpensThemAndJumpsLeadToTheirTabs) {
     EXPECT_TRUE(Told("Clear a level first"));
     Tap("dungeon/shelf/content/cell1");
     Tap(EnterButton);
-    EXPECT_TRUE(Told("Clear the level before it"));
+    EXPECT_TRUE(Told("Clear the previous level"));
     EXPECT_EQ(Views::Top(), 60100);
 }
 

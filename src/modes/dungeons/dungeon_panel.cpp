@@ -76,6 +76,8 @@ void DungeonPanel::Draw() {
             lines.Effect(dungeon_->bonus, std::lround(bonus * 1e6f), Ink::Better);
     }
     autoNext_->Set(Hud::AutoNext(), false);
+    const int won = dungeon_->NextLevel() - 1;
+    sweep_->SetVerbText(won > 0 ? Text::Format(GetText("dungeon_skip_level"), won) : GetText("dungeon_skip"));
     sweep_->Offer();
     sweep_->Refuse(dungeon_->WhyNotSwept());
     enter_->Offer({dungeon_->ticket, 1, 1});
