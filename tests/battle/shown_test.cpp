@@ -9,6 +9,7 @@
 #include "store/families/conditions.h"
 #include "store/families/dungeons.h"
 #include "store/families/player.h"
+#include "store/families/quests.h"
 #include "tests/app/game_fixture.h"
 #include "tests/battle/samples.h"
 #include "tests/ui/test_screen.h"
@@ -94,9 +95,10 @@ TEST_F(ShownTest, AFirstWinAnnouncesWhatItOpens) {
 
 TEST_F(ShownTest, WhatTheGuidePaysForIsAnnouncedOnceThatIsClaimed) {
     options.headStart = {.stage = 105, .edit = [](Player& player) {
-                             player.play.playRecordTotal->missionLv = 6;  // "Clear stage 1-6"
+                             player.play.playRecordTotal->missionLv = 7;  // "Clear stage 1-6"
                          }};
     EnterNew();
+    ASSERT_EQ(DataHandler::GetCurrentMission()->condValue, 106);
     BattleManager::GoToStage(1, 6);
     Win();
     Run(8);
