@@ -1,6 +1,5 @@
 #include "server/schema.h"
 
-#include <regex>
 #include <set>
 
 #include <gtest/gtest.h>
@@ -178,10 +177,11 @@ TEST(SavedPlayer, IsReadToTheLastFieldByLaterVersions) {
     EXPECT_TRUE(player->play.playRecordTotal->missionRecord.OpenTraining);
 
     const std::string saved = Json::Write(FieldsOf<Player>(), &*player, Json::Form::Saved);
-    const std::regex key(R"("\w+":)");
-    for (std::sregex_iterator one(old.begin(), old.end(), key), end; one != end; ++one) {
-        const std::string quoted = one->str(), name = quoted.substr(1, quoted.size() - 3);
-        EXPECT_TRUE(renamedOrGone.contains(name) || saved.find(quoted) != std::string::npos) << name;
+    for (size_t end = old.find("\":"); end != std::string::npos; end = old.find("\":", end + 1)) {
+        const size_t start = old.rfind('"', end - 1) + 1;
+        const std::string name = old.substr(start, end - start);
+        EXPECT_TRUE(renamedOrGone.contains(name) || saved.find('"' + name + "\":") != std::string::npos)
+            << name;
     }
 }
 
