@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "core/global.h"
 #include "core/preferences.h"
@@ -99,7 +100,7 @@ void BattleCamera::LateFrame() {
 
 // Moves toward the enemy, as far as the hero stays in view.
 void BattleCamera::LeanOver() {
-    constexpr float Pace = 10, Near = 18;  // units a second, units
+    constexpr float Pace = 10, Near = 20;  // units a second, units
     const Vec2 hero = target_->WorldPosition().XY(), from = object->Position().XY();
     const Vec2 enemy = enemy_ ? enemy_->WorldPosition().XY() : hero;
     Vec2 wanted;
@@ -107,7 +108,7 @@ void BattleCamera::LeanOver() {
         wanted = Vec2{Showing(Showing(from.x, enemy.x, HalfFight), hero.x, HalfHero),
                       Rising(from.y, enemy.y + enemyHeight_, hero.y)} -
                  from;
-    const float step = Pace * Time::Delta();
+    const float step = comesFrom_ ? ViewWidth : Pace * Time::Delta();
     lean_ = {std::clamp(wanted.x, lean_.x - step, lean_.x + step),
              std::clamp(wanted.y, lean_.y - step, lean_.y + step)};
     object->SetPosition(from + lean_);
@@ -116,6 +117,7 @@ void BattleCamera::LeanOver() {
 // Glides to a target that it begins to follow.
 void BattleCamera::CatchUp() {
     constexpr float Pace = 6;  // the distance shrinks to a third so many times a second
+    if (comesFrom_) behind_ = *std::exchange(comesFrom_, {}) - object->Position().XY();
     behind_ = behind_ * std::exp(-Pace * Time::Delta());
     object->SetPosition(object->Position().XY() + behind_);
 }
@@ -142,9 +144,7 @@ void BattleCamera::KeepClearOf(const std::vector<Object*>& panels, Object* butto
 void BattleCamera::Follow(Object* target) {
     BattleCamera& camera = *Current();
     camera.target_ = target;
-    if (!target) return;
-    camera.behind_ = camera.object->Position().XY() - camera.InRange(target->WorldPosition().XY());
-    camera.lean_ = {};
+    if (target) camera.comesFrom_ = camera.object->Position().XY();
 }
 
 void BattleCamera::Watch(Object* enemy, float height) {

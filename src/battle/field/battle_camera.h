@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <optional>
 #include <vector>
 
 #include "engine/scene/object.h"
@@ -55,7 +56,8 @@ private:
     Camera* camera_ = nullptr;
     Ref<Object> target_, enemy_;
     float enemyHeight_ = 0;
-    Vec2 lean_, behind_;  // in units
+    Vec2 lean_, behind_;             // in units
+    std::optional<Vec2> comesFrom_;  // until it has followed the target for a frame
     Ref<Object> stage_;
     std::vector<Ref<Object>> panels_;
     Ref<Object> buttons_;
