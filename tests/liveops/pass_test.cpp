@@ -67,6 +67,8 @@ TEST_F(Pass, APageIsPaidOnceAndNothingReachedMeanwhileIsLost) {
     const BigInt gold = Goods->gold;
     const int gems = GetGems();
     OpenScreen("Pass");
+    Press("tabJourney");
+    EXPECT_EQ(Says("Pass/stage/plate/valueText"), "0");
     Press("tabHunter");
     LoseAnswerOnce("pass/reward");
     Do("tap Pass/sheet/claimAll");

@@ -148,7 +148,9 @@ void PassScreen::Draw() {
 
     progressShown_ = pass->progress;
     progressName_->SetText(TextOf("passcond", pass->condType));
-    progress_->SetText(FormatString::TextConditionValue(pass->condType, pass->progress));
+    // Before the first stage "0-0" would be no stage.
+    progress_->SetText(pass->progress > 0 ? FormatString::TextConditionValue(pass->condType, pass->progress)
+                                          : "0");
     description_->SetText(TextOf("passdesc1_", pass->condType));
     reached_->SetText(Text::Format(GetText("pass_level"), pass->availLevel, int(pass->levels.size())));
     DrawPages();
