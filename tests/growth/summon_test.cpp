@@ -285,6 +285,12 @@ TEST_F(Summon, OnlyAnAdvertisementThatWasWatchedCounts) {
     EXPECT_EQ(Says("toastTop/message"), "No more ads for today.");
 }
 
+TEST_F(Summon, ADotLeadsToTheMostThatTicketsPayFor) {
+    OpenWith(12, 5000, [](Player& player) { player.play.playUser->clearStage = 110; });
+    EXPECT_TRUE(Seen("Summon/rail/tabWeapons/badge") && Seen("paid/draw1/badge"));
+    EXPECT_FALSE(Seen("paid/draw0/badge") || Seen("paid/draw2/badge"));
+}
+
 TEST_F(Summon, ADotLeadsToEachRewardThatWaits) {
     OpenWith(0, 0, [](Player& player) {
         player.play.playUser->gachaWeaponLv = 5;

@@ -152,13 +152,19 @@ void SummonScreen::DrawLevel(Object& plate) const {
 
 void SummonScreen::DrawButtons() {
     const SummonKind& kind = Kind();
-    for (const auto* row : {&buttons_, &resultButtons_})
+    for (const auto* row : {&buttons_, &resultButtons_}) {
+        CostButton* most = nullptr;  // that waiting tickets pay for: the tab's dot leads on to it
         for (int n = 0; CostButton * button : *row) {
             const int count = SummonRules::CountOfButton(*Const, n++);
+            const nGoods price = kind.PriceOf(count);
             button->SetVerbText(Times(count));
-            button->Offer(kind.PriceOf(count));
+            button->Offer(price);
             button->Refuse(kind.Refusal());
+            button->SetBadge(false);
+            if (kind.TicketsWait() && price.propertyId == kind.Rules().ticket) most = button;
         }
+        if (most) most->SetBadge(true);
+    }
 
     adButton_->object->SetActive(kind.Rules().HasLevels());
     if (!kind.Rules().HasLevels()) return;
