@@ -58,10 +58,10 @@ TEST_F(ShownTest, AFirstWinAnnouncesWhatItOpens) {
     EnterNew();
     TestScreen& dungeons = TestScreen::Add("BattleMenu");
     TestScreen& book = TestScreen::Add("Book");
-    TestScreen::Add("Summon");
+    TestScreen::Add("Arcade");
     DataHandler::dungeons.gold.row->openStage = 101;
     DataHandler::Const->bookOpenStage = 102;
-    DataHandler::Const->petOpenStage = 103;
+    DataHandler::Const->arcadeOpenStage = 103;
     Win();
     Run(2.8);
     EXPECT_FALSE(Seen("unlockSheet/banner"));
@@ -83,7 +83,7 @@ TEST_F(ShownTest, AFirstWinAnnouncesWhatItOpens) {
     Run(0.1);
     book.Shut();
     Run(0.1);
-    EXPECT_EQ(Says("unlockSheet/banner/title"), "Pets") << "who went there has no need of its card";
+    EXPECT_EQ(Says("unlockSheet/banner/title"), "Arcade") << "who went there has no need of its card";
 
     Samples::Begin(eBattleType::GoldDungeon)->Leave();
     EXPECT_FALSE(Seen("unlockSheet/banner"));

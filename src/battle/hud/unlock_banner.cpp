@@ -62,12 +62,14 @@ constexpr Unlock Unlocks[] = {
     {Constant<&dConst::towerOpenStage>,        "unlock_tower",           "unlock_tower_explain",        "ui/dungeon",                            M::Tower}};
 // clang-format on
 
-// Returns whether the guide holds the tickets for its first summons: they are the reward of the current step,
-// which has been met, and the next step asks for the summons.
+// Returns whether the guide may still hold the tickets for its first summons: a reward waits to be claimed,
+// and the step that asks for the summons is yet to come.
 bool TicketsWait(const Unlock& unlock) {
     if (unlock.summons == M::None || !DataHandler::IsMissionMet()) return false;
-    const dMission* next = DataHandler::GetQuestMission(DataHandler::GetCurrentMission()->id + 1);
-    return next && next->moveType == unlock.summons;
+    int step = DataHandler::GetCurrentMission()->id;
+    while (const dMission* later = DataHandler::GetQuestMission(++step))
+        if (later->moveType == unlock.summons) return true;
+    return false;
 }
 
 }  // namespace
