@@ -117,7 +117,7 @@ void StatLinesPanel::DrawRow(BuyRow& row, const dCharStat& line) {
     }
     row.Show({.icon = Assets::GetEnhanceIcon(line.id + (ForGold() ? 0 : PointIcons)),
               .name = std::move(name),
-              .level = FormatString::TextLevel(line.level),
+              .level = "Lv." + FormatString::TextInt(line.level),
               .note = Text::Format(GetText("enhance_max_level"), FormatString::TextInt(line.maxLv))});
     const int stride = Stride(line);
     row.values->Set(ValueText(line, line.level), stride > 0 ? ValueText(line, line.level + stride) : "");
