@@ -6,12 +6,17 @@
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
+#include "engine/ui/widgets.h"
 #include "ui/kit/widgets/button_sound.h"
 
 REGISTER_COMPONENT(CountPicker)
 
 void CountPicker::Bind(Binder& bind) {
     bind.Part("count/label", text_);
+    bind.Part("min", min_);
+    bind.Part("less", less_);
+    bind.Part("moreButton", more_);
+    bind.Part("maxButton", max_);
     bind.On("Least", [this](const HandlerValue&) { Change(least_); });
     bind.On("Less", [this](const HandlerValue&) { Change(count_ - 1); });
     bind.On("More", [this](const HandlerValue&) { Change(count_ < most_ ? count_ + 1 : most_); });
@@ -23,6 +28,8 @@ void CountPicker::Show(int least, int most, int count) {
     most_ = std::max(least, most);
     count_ = std::clamp(count, least_, most_);
     text_->SetText(FormatString::TextInt(count_));
+    for (Button* button : {min_, less_}) button->SetInteractable(count_ > least_);
+    for (Button* button : {more_, max_}) button->SetInteractable(count_ < most_);
 }
 
 void CountPicker::Change(int count) {

@@ -4,6 +4,7 @@
 
 #include "engine/scene/component.h"
 
+class Button;
 class Label;
 
 // Min, −, a count, +, Max.
@@ -20,5 +21,6 @@ private:
     void Change(int count);
 
     Label* text_ = nullptr;
+    Button *min_ = nullptr, *less_ = nullptr, *more_ = nullptr, *max_ = nullptr;
     int least_ = 1, most_ = 1, count_ = 1;
 };
