@@ -14,6 +14,7 @@ namespace {
 
 constexpr float HeroHeight = 2.5f;
 constexpr float Gap = 0.4f;             // between a head and its bar
+constexpr float AboveNumbers = 7.8f;    // a boss's bar stays above the damage that rises over its face
 constexpr Vec2 BarRoom{4, 0.7f};        // the least distance of a large monster's bar from the hero's
 constexpr Vec2 CommonRoom{2, 0.45f};    // between the bars of two common ones
 constexpr float FallenSeconds = 0.15f;  // an empty bar goes soon, as it is in the way
@@ -62,12 +63,17 @@ float FighterBars::HeadOf(const Fighter& monster) {
     return bar.height;
 }
 
+float FighterBars::OverHead(const Fighter& monster) {
+    const float height = HeadOf(monster) + Gap;
+    return monster.GetRank() >= Rank::Boss ? std::max(height, AboveNumbers) : height;
+}
+
 float FighterBars::TopOf(const Fighter& monster) {
-    return HeadOf(monster) + 2 * Gap;
+    return OverHead(monster) + Gap;
 }
 
 float FighterBars::HeightOf(const Fighter& monster) {
-    const float height = HeadOf(monster) + Gap;
+    const float height = OverHead(monster);
     const Vec2 apart = (monster.Position() - hero_.Position()).XY() + Vec2{0, height - HeroHeight};
     const bool meets = std::abs(apart.x) < BarRoom.x && std::abs(apart.y) < BarRoom.y;
     return meets ? height + BarRoom.y - apart.y : height;

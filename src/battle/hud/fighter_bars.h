@@ -30,6 +30,7 @@ private:
     };
     bool Meets(const Bar& bar) const;  // returns whether it would lie across another monster's
     float HeadOf(const Fighter& monster);
+    float OverHead(const Fighter& monster);  // where the bar stands, unless the hero's is there
     float HeightOf(const Fighter& monster);
 
     const Fighter& hero_;
