@@ -1,5 +1,6 @@
 // Plays for half an hour as a rich player who uses everything.
 
+#include <SDL.h>
 #include <benchmark/benchmark.h>
 
 #include <algorithm>
@@ -55,6 +56,8 @@ private:
 // With "Max" chosen, a level-up is for as many levels as the gold pays for. The time is the slowest frame's.
 void HalfHour(benchmark::State& state) {
     ClientOptions options = PrepareGame(720);
+    SDL_setenv("SDL_AUDIODRIVER", "dummy", 1);
+    options.loop.sound = true;  // else each sound is made in the frame that first wants it
     options.headStart = {.rich = true, .stage = 1950};
     GameClient client;
     std::ostringstream told;

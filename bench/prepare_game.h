@@ -1,7 +1,5 @@
 #pragma once
 
-#include <SDL.h>
-
 #include <filesystem>
 
 #include "client/game_client.h"
@@ -14,8 +12,7 @@ inline ClientOptions PrepareGame(int height) {
     ClientOptions options;
     options.loop.contentFolder = GameLoop::FindContent();
     options.loop.cacheFolder = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "cache";
-    options.loop.window = false;
-    SDL_setenv("SDL_AUDIODRIVER", "dummy", 1);  // sounds are made as the game begins, as for players
+    options.loop.window = options.loop.sound = false;
     options.loop.height = height;
     options.loop.width = options.loop.height * 13 / 6;
     options.loop.seed = 1;
