@@ -4,6 +4,7 @@
 #include "battle/battle_manager.h"
 #include "liveops/guide/guide_pointer.h"
 #include "server/goods.h"
+#include "store/families/awakening.h"
 #include "store/families/conditions.h"
 #include "store/families/pets.h"
 #include "store/families/player.h"
@@ -135,6 +136,26 @@ TEST_F(Guide, NothingLeadsIntoADungeonThatIsFarTooHard) {
     EXPECT_FALSE(Hand()) << Hand()->Path();
     EXPECT_EQ(Hands::Picture("BattleMenu/sheet/dungeon/detail/buttons/sweep"), "buttonYellow");
     EXPECT_EQ(Hands::Picture("BattleMenu/sheet/dungeon/detail/buttons/enter"), "buttonBlue");
+}
+
+TEST_F(Guide, ARareAbilityIsKeptBeforeTheEmptySlotIsRolled) {
+    constexpr int clearStage144 = 38, rare = 6;
+    EnterAs({.stage = 140, .goods = "Currency, Dice, 100", .edit = [](Player& player) {
+                 player.play.playRecordTotal->missionLv = clearStage144;
+                 player.play.playAwaken->awaken = 2;
+                 player.play.playDgAwaken->lv = 3;
+             }});
+    const int ability = DataHandler::GetExtraAbilityByType(rare, eEffectType::AtkBuff)->id;
+    DataHandler::awakening.play->extras[0][0] = ability;
+    client.Server().EditPlayers([=](Player& player) { player.play.playAwaken->extras[0][0] = ability; });
+    OpenScreen("Growth");
+    for (const char* button : {"abilities/content/cell0", "rerollButton"}) {
+        ASSERT_TRUE(Until([=] { return Hand() && Hand()->Path().ends_with(button); }, 3)) << button;
+        Tap(Hand()->Path());
+    }
+    Run(1);
+    EXPECT_FALSE(DataHandler::CanFillAwakenSlot());
+    EXPECT_EQ(DataHandler::awakening.play->extras[0][0], ability);
 }
 
 TEST_F(Guide, EachWayLeadsWhereItSays) {

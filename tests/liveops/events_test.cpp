@@ -39,6 +39,7 @@ TEST_F(Events, CoinsThatWereJustWonBuyAndSpinOnce) {
 
     Open(eMoveType::Exchange);
     ExpectViewFits("events_exchange");
+    EXPECT_TRUE(Seen(Sheet + "exchange/offers/content/cell0/buy/badge")) << "65 coins pay it";
     Tap(Sheet + "exchange/offers/content/cell0/buy");
     Tap("itemBuyPopup/yes");
     Run(1);

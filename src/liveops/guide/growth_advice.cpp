@@ -101,6 +101,14 @@ bool IsBoostMissing() {
     return !BoostSigns().empty();
 }
 
+// Rare abilities are kept before the others are rolled.
+std::vector<GuideSign> RollSigns() {
+    const std::string pane = "sheet/awakening/reroll/pane/";
+    const int rare = GetRareAwakenSlot();
+    if (rare >= 0) return {{pane + "abilities", GuideSign::WholeRow, rare}};
+    return {{pane + "buttons/rerollButton"}};
+}
+
 template <int type>
 bool CanRaiseTeam() {
     return Team::BestMove(type).id > 0 || Team::PayableLevel(type) > 0;
@@ -134,8 +142,7 @@ constexpr Way Ways[] = {
      [] { return TeamSigns(GoodsType::ActiveSkill); }},
     {50100, Pets, "pets", "tabPets", CanRaiseTeam<GoodsType::Pet>,
      [] { return TeamSigns(GoodsType::Pet); }},
-    {12100, Growth, nullptr, "tabAwakening", CanFillAwakenSlot,
-     [] { return std::vector<GuideSign>{{"sheet/awakening/reroll/pane/buttons/rerollButton"}}; }},
+    {12100, Growth, nullptr, "tabAwakening", CanFillAwakenSlot, RollSigns},
     {200100, Boosts, nullptr, nullptr, IsBoostMissing, BoostSigns},
 };
 // clang-format on

@@ -84,10 +84,12 @@ void GuidePointer::LateFrame() {
     if (ViewChanges::Count() != views_) {
         views_ = ViewChanges::Count();
         Search();
+        changed_ = now;
         next_ = now + AfterChange;
     } else if (now >= next_) {
         Search();
-        next_ = now + SearchEvery;
+        const bool covered = !target_ && now < changed_ + SearchEvery;  // by a screen that still slides away
+        next_ = now + (covered ? AfterChange : SearchEvery);
     }
     const bool shown = target_ && target_->Active() && !InputCover::IsOn();
     const float step = Time::Unscaled() / FadesIn;

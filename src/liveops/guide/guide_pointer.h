@@ -34,6 +34,7 @@ private:
     Side side_{};
     Ref<Object> target_;
     double next_ = 0;     // search, real time
+    double changed_ = 0;  // when a view was opened or closed last
     unsigned views_ = 0;  // changes counted at the last one
     int revealed_ = 0;    // the view whose list was scrolled to the row: the player may scroll on
 };

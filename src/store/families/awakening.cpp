@@ -47,4 +47,16 @@ bool CanFillAwakenSlot() {
            std::any_of(abilities.begin(), open, [](int id) { return !GetExtraAbility(id); });
 }
 
+int GetRareAwakenSlot() {
+    constexpr int rare = 6;
+    const auto set = size_t(awakening.play->usePreset);
+    const auto& abilities = awakening.play->extras.at(set);
+    for (size_t slot = 0; slot < abilities.size(); ++slot) {
+        const dExtraAbility* ability = GetExtraAbility(abilities[slot]);
+        if (ability && ability->rarity >= rare && awakening.play->awakenUnlock.at(set).at(slot))
+            return int(slot);
+    }
+    return -1;
+}
+
 }  // namespace DataHandler

@@ -21,5 +21,6 @@ void ChooseAwakenPreset(int preset);
 void LockAwakenSlot(int preset, int slot, bool locked);  // against being rerolled
 int GetAwakenLevel();
 bool CanFillAwakenSlot();  // whether a roll of the dice can be paid and an open slot in use has no ability
+int GetRareAwakenSlot();   // the first one whose rare ability the next roll would replace; -1 without one
 
 }  // namespace DataHandler
