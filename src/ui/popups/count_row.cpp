@@ -14,6 +14,10 @@ REGISTER_COMPONENT(CountRow)
 void CountRow::Bind(Binder& bind) {
     bind.Part("slider", slider_);
     bind.Part("buttons/count/label", label_);
+    bind.Part("buttons/least", least_);
+    bind.Part("buttons/fewer", fewer_);
+    bind.Part("buttons/more", more_);
+    bind.Part("buttons/most", most_);
     bind.On("Fewer", [this](const HandlerValue&) { Step(count_ - (count_ > range_.least)); });
     bind.On("More", [this](const HandlerValue&) { Step(count_ + (count_ < range_.most)); });
     bind.On("Least", [this](const HandlerValue&) { Step(range_.least); });
@@ -43,5 +47,7 @@ void CountRow::Set(int count) {
     slider_->Set(float(count_), false);
     slider_->Refresh();
     label_->SetText(FormatString::TextInt(count_));
+    for (Button* button : {least_, fewer_}) button->SetInteractable(count_ > range_.least);
+    for (Button* button : {more_, most_}) button->SetInteractable(count_ < range_.most);
     if (onChange) onChange();
 }

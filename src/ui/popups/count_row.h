@@ -4,6 +4,7 @@
 
 #include "engine/scene/component.h"
 
+class Button;
 class Label;
 class Slider;
 
@@ -27,6 +28,7 @@ private:
 
     Slider* slider_ = nullptr;
     Label* label_ = nullptr;
+    Button *least_ = nullptr, *fewer_ = nullptr, *more_ = nullptr, *most_ = nullptr;
     CountRange range_;
     int count_ = 1;
 };
