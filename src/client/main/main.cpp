@@ -1,6 +1,7 @@
 #include <SDL.h>
 #include <pthread.h>
 #include <sys/prctl.h>
+#include <sys/stat.h>
 
 #include <csignal>
 #include <cstdio>
@@ -34,6 +35,7 @@ void ShowError(const std::string& title, const std::string& error) {
 }  // namespace
 
 int main(int count, char** words) {
+    umask(S_IRWXG | S_IRWXO);  // a saved game holds the only key to its account
     ClientOptions options;
     options.loop.contentFolder = GameLoop::FindContent();
     options.loop.dataFolder = SavedGames();

@@ -1,3 +1,5 @@
+#include <sys/stat.h>
+
 #include <csignal>
 #include <filesystem>
 
@@ -50,6 +52,7 @@ void FindFolders(ServerSettings& settings) {
 }  // namespace
 
 int main(int count, char** words) {
+    umask(S_IRWXG | S_IRWXO);  // the players' accounts are their passwords
     ServerSettings settings{.port = 8123};
     FindFolders(settings);
     ServerFaults faults;
