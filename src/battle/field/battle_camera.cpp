@@ -100,7 +100,7 @@ void BattleCamera::LateFrame() {
 
 // Moves toward the enemy, as far as the hero stays in view.
 void BattleCamera::LeanOver() {
-    constexpr float Pace = 10, Near = 20;  // units a second, units
+    constexpr float Pace = 10, Near = 24;  // units a second, units
     const Vec2 hero = target_->WorldPosition().XY(), from = object->Position().XY();
     const Vec2 enemy = enemy_ ? enemy_->WorldPosition().XY() : hero;
     Vec2 wanted;
