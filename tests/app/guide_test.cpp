@@ -138,6 +138,20 @@ TEST_F(Guide, NothingLeadsIntoADungeonThatIsFarTooHard) {
     EXPECT_EQ(Hands::Picture("BattleMenu/sheet/dungeon/detail/buttons/enter"), "buttonBlue");
 }
 
+TEST_F(Guide, TicketsOfAnotherKindComeBeforeGems) {
+    constexpr int clearStage113 = 15;
+    EnterAs({.stage = 112,
+             .goods = "Currency, FreeGems, 2000; Currency, WeaponTicket, 10",
+             .edit = [](Player& player) { player.play.playRecordTotal->missionLv = clearStage113; }});
+    Screens::Open("Summon", {.jump = eMoveType::GachaSkill});
+    const auto pointsAt = [](const char* button) {
+        return Until([=] { return Hand() && Hand()->Path().find(button) != std::string::npos; }, 3);
+    };
+    ASSERT_TRUE(pointsAt("rail/tabWeapons"));
+    Tap(Hand()->Path());
+    EXPECT_TRUE(pointsAt("draws/paid/draw1"));
+}
+
 TEST_F(Guide, ARareAbilityIsKeptBeforeTheEmptySlotIsRolled) {
     constexpr int clearStage144 = 38, rare = 6;
     EnterAs({.stage = 140, .goods = "Currency, Dice, 100", .edit = [](Player& player) {

@@ -12,6 +12,7 @@
 #include "ui/kit/part_of.h"
 #include "ui/kit/view_changes.h"
 #include "ui/kit/widgets/button_sound.h"
+#include "ui/kit/widgets/main_button.h"
 #include "ui/kit/widgets/recycling_view.h"
 #include "ui/plan/cost_button.h"
 #include "ui/plan/tabs.h"
@@ -67,6 +68,7 @@ void RerollPanel::Draw() {
         button->Offer({GoodsType::Currency, Currency::Dice, reroller_->Price()});
     for (CostButton* button : {automatic_, roll_, start_}) button->Refuse(reroller_->Refusal());
     roll_->SetBadge(reroller_->CanFillASlot());
+    ShowAsMain(*roll_->button, reroller_->CanFillASlot());  // else a roll may also make the hero weaker
 }
 
 void RerollPanel::DrawAbility(Object& row, int n) {

@@ -73,17 +73,15 @@ bool HasFreeSummons(eGachaType type) {
     return CanSummonWith(type) && (GachaRewardWaits(type) || Holds(SummonRules::Of(type).ticket, 1));
 }
 
-// Gems come after all that costs nothing. Then they go to the kind that was summoned least.
+// Returns whether the player can summon for nothing, or has many gems and has used this kind the least.
 template <eGachaType type>
 bool CanSummon() {
-    using enum eGachaType;
+    constexpr eGachaType forGems[] = {eGachaType::Weapon, eGachaType::Skill, eGachaType::Pet};
     if (HasFreeSummons(type)) return true;
-    if (type == Treasure || !CanSummonWith(type) || GetGems() < ManyGems) return false;
+    if (type == eGachaType::Treasure || !CanSummonWith(type) || GetGems() < ManyGems) return false;
     const auto draws = [](eGachaType kind) { return (*PlayerTotalRecord).*SummonRules::Of(kind).drawsEver; };
-    return std::ranges::none_of(std::array{Weapon, Skill, Pet, Treasure}, [&](eGachaType other) {
-        return HasFreeSummons(other) ||
-               (other != Treasure && CanSummonWith(other) && draws(other) < draws(type));
-    });
+    return std::ranges::none_of(
+        forGems, [&](eGachaType other) { return CanSummonWith(other) && draws(other) < draws(type); });
 }
 
 template <eGachaType type>
@@ -162,6 +160,13 @@ constexpr Fight Fights[] = {
     {eBattleType::RobotDungeon, {GetRobot}},
 };
 
+// Returns whether that tab of the summons has nothing more for free.
+bool CostsGems(int view) {
+    constexpr int weapons = 20100;
+    const int tab = (view - weapons) / CodesATab;
+    return view >= weapons && tab < SummonRules::Kinds && !HasFreeSummons(eGachaType(tab));
+}
+
 const Fight* FightFor(const dMission& mission) {
     const auto* fight = std::ranges::find_if(
         Fights, [&](const Fight& row) { return std::ranges::count(row.steps, mission.condType) > 0; });
@@ -203,6 +208,7 @@ std::vector<GuideSign> GrowthAdvice::SignsFor(int view) {
     std::vector<GuideSign> signs;
     for (const Way& way : Ways)
         if (way.view == view && way.canPay()) signs = way.signs();
+    const auto own = std::ssize(signs);
     for (const Way& way : Ways) {
         if (way.view == view || visited_.contains(way.view) || !way.canPay()) continue;
         if (view == 0)
@@ -212,6 +218,7 @@ std::vector<GuideSign> GrowthAdvice::SignsFor(int view) {
         else if (way.tab && view % CodesATab == 0 && view / CodesAScreen == way.view / CodesAScreen)
             signs.push_back({std::string("rail/") + way.tab});
     }
+    if (CostsGems(view)) std::rotate(signs.begin(), signs.begin() + own, signs.end());
     if (view == 0 && PlayData->stageRepeat) signs.push_back({"hudRight/rightTop/battleProgress/repeatStage"});
     return signs;
 }
