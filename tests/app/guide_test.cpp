@@ -97,7 +97,9 @@ TEST_F(Guide, AfterADefeatTheHandLeadsToWhatHelpsAndBackToTheFront) {
     const auto lose = [&repeats] {
         repeats = true;
         DataHandler::FailStage();
-        Run(1.1);
+        Run(0.1);
+        EXPECT_TRUE(Hand()) << "it comes before a look at the bar's button";
+        Run(1);
     };
     lose();
     std::vector<std::string> led;

@@ -77,6 +77,8 @@ void GuidePointer::Bind(Binder& bind) {
     bind.Part("pointer", pointer_);
     bind.Part("pointer/frame", frame_);
     bind.Part("pointer/hand", hand_);
+    stages_ =
+        Changes::Listen(Change::StageMove, [this](int) { next_ = 0; });  // a defeat needs advice at once
 }
 
 void GuidePointer::LateFrame() {

@@ -31,6 +31,7 @@ private:
     Group* pointer_ = nullptr;
     Object *frame_ = nullptr, *hand_ = nullptr;
     GrowthAdvice advice_;
+    Listening stages_;
     Side side_{};
     Ref<Object> target_;
     double next_ = 0;     // search, real time
