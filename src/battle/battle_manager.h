@@ -34,9 +34,9 @@ public:
     static void GoToStage(int area, int number);  // also out of another kind of battle
     static void GoOn();                           // ends the repeating of a stage: the next win leads on
 
-    static void AskToLeave();   // the battle that runs; in the stages nothing
-    static eBattleType Type();  // without a game scene: Stage
-    static bool Changing();     // a transition runs: the player is asked not to interrupt it
+    static void AskToLeave();   // asks whether to leave the running battle; does nothing in the stages
+    static eBattleType Type();  // Stage if there is no game scene
+    static bool Changing();     // true while a transition runs, which nothing should interrupt
 
     static Battle& Field();  // from BuildField on
 

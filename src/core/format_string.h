@@ -12,7 +12,7 @@ struct Color;
 // The texts of goods, effects and conditions (store/derived/texts.h) build on this.
 namespace FormatString {
 
-// The values' texts one after another; std::nullopt and null are absent ones and add nothing.
+// Joins the texts of the values. std::nullopt and null add nothing.
 using Part = std::optional<Text::Value>;
 std::string Combine(const std::vector<Part>& parts);
 template <class T>
@@ -73,7 +73,7 @@ std::string TextClockTime(DateTime utc);
 std::string TextDate(DateTime utc);
 std::string TextDateAndTime(DateTime utc);
 std::string TextTimeLeft(DateTime utc);         // until then
-std::string TextTimeLeftShort(DateTime local);  // until then on the UTC+9 clock, in short
+std::string TextTimeLeftShort(DateTime local);  // the same for a time on the UTC+9 clock, in short
 std::string TextTimeLeftExact(DateTime utc);
 std::string TextTimeLeftExact(TimeSpan left);
 std::string TextTimeAgo(DateTime utc);

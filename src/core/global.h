@@ -6,7 +6,7 @@
 #include "data/records/save_files.h"
 #include "engine/base/geometry.h"
 
-// What the build fixes once: its version, the keys of its save files, and how the rarities look.
+// Constants of the whole game: its version, the keys of its save files, and the colours of the rarities.
 namespace Global {
 
 constexpr int MajorVersion = 0;

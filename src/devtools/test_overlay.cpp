@@ -36,7 +36,7 @@ void TestOverlay::EverySecond() {
 }
 
 void TestOverlay::Frame() {
-    object->Get<Canvas>()->SetEnabled(!Screens::HideMainLayer());
+    object->Get<Canvas>()->SetEnabled(!Screens::FullOneIsOpen());
     const float seconds = Time::Unscaled();
     if (seconds > 0) frames_->SetText(Text::Format("{0:N1} FPS ({1:N1}ms)", 1 / seconds, seconds * 1000));
     time_->SetText(TextTime(seconds_));

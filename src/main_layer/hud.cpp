@@ -85,7 +85,7 @@ void Hud::LateFrame() {
 void Hud::Refresh() {
     views_ = ViewChanges::Count();
     refreshed_ = Time::Real();
-    for (Canvas* half : halves_) half->SetEnabled(!Screens::HideMainLayer());
+    for (Canvas* half : halves_) half->SetEnabled(!Screens::FullOneIsOpen());
 
     const auto shows = [this](auto HudLayout::*group, auto part) {
         return (layout_.*group).Has(part) && (next_.*group).Has(part);

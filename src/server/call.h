@@ -28,7 +28,7 @@ struct Call {
     Random& dice;
     DateTime now;
     std::string account;  // the sign-in secret: no answer and no other table names it
-    std::string start;    // the name of the game's start that asks (starts.h)
+    std::string start;    // the name of the start of the game that sends the request (starts.h)
     int server = 0;
     int count = 0;    // the number at the end of a path that takes one
     PlayerCard card;  // the caller's, before the request

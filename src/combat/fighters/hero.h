@@ -30,7 +30,7 @@ public:
     // For active skills.
     void Rush(float length);                        // at its target
     void EndRush();                                 // it has run into its opponent, and bounces back
-    int SkillsUsed() const { return skillsUsed_; }  // since it came
+    int SkillsUsed() const { return skillsUsed_; }  // since the hero entered the field
 
     // For passive skills.
     void AddToNextBlow(int rate, bool inRevenge = false);  // a second part of its next normal attack
@@ -44,7 +44,7 @@ public:
     HeroEffects effects;
     Retinue retinue;
     SkillQueue skillQueue;
-    Holds held;  // it does nothing meanwhile
+    Holds held;  // the hero does nothing while one is held
 
 protected:
     bool Act(float dt, float realDt) override;

@@ -23,15 +23,24 @@
 //         FIELDS(propertyType, (propertyCount, "propertyCnt"), notes)
 //     };
 //
-// The type decides the wire form. Whole numbers, floats, booleans and enumerations are numbers (or
-// true/false); BigInt, DateTime and TimeSpan, a time of day, travel as text under "_" + name; records,
-// std::vector, std::array and std::optional nest; an empty optional is absent: it isn't written, and a
-// missing key leaves it empty. A field in parentheses says more: (field, "key") another key, used as it
-// stands; (field, "key#") for a std::array whose elements travel one by one under key1, key2 …; (field,
-// SaveOnly) kept in save files but not in JSON; (field, "key", ReadOnly) read but never written. OrderedMap
-// travels as {"keys": [...], "values": [...]}; of a key that comes twice the first counts. A derived record
-// writes FIELDS_AFTER(Base, more, fields): the base's fields come first. A record may have `void
-// AfterRead()`: it repairs what came in and runs once the whole record is read.
+// The type decides how a field travels as JSON:
+// - whole numbers, floats, booleans and enumerations as numbers, or as true and false
+// - BigInt, DateTime and TimeSpan (a time of day) as text, under "_" + name
+// - std::optional not at all while it is empty; a missing key leaves it empty
+// - OrderedMap as {"keys": [...], "values": [...]}; if a key comes twice, the first value counts
+// - records, std::vector and std::array nest.
+//
+// Parentheses say more about a field:
+//     (field, "key")            travels under this key, just as it is written
+//     (field, "key#")           a std::array whose elements travel one by one, under key1, key2 …
+//     (field, SaveOnly)         stays in save files and doesn't travel
+//     (field, "key", ReadOnly)  is read and never written
+//
+// Save files and the server's database name each field as C++ does. A field that is renamed keeps its old key
+// in parentheses, so that old saves are still read.
+//
+// A derived record writes FIELDS_AFTER(Base, more, fields): the base's fields come first. If a record has
+// `void AfterRead()`, it runs once the whole record is read, to repair what came in.
 
 enum class FieldKind : uint8_t {
     Bool,

@@ -21,10 +21,10 @@ public:
     bool unscaled = false;
     bool playOnShow = false;
 
-    void Play();                                        // from the beginning; with those of the objects below
-    void Stop(bool clear = false);                      // no new ones; with those of the objects below
-    bool Playing() const;                               // until the last one is gone
-    float Duration() const;                             // 0 for an effect that goes on until it is stopped
+    void Play();                    // starts anew, with those of the objects below
+    void Stop(bool clear = false);  // makes no new particles; stops those of the objects below, too
+    bool Playing() const;           // until the last one is gone
+    float Duration() const;         // 0 for an effect that goes on until it is stopped
     size_t Count() const { return particles_.size(); }  // when it was last drawn
     void Advance(float seconds);                        // by hand, for effects that move while time stands
 

@@ -30,7 +30,7 @@ struct Sprite {
     std::array<float, 4> border{};         // left, top, right, bottom in points: those edges don't stretch
 
     Rect Area() const { return {-pivot.x * size.x, -pivot.y * size.y, size.x, size.y}; }  // around its pivot
-    // Becomes what the entry says, which lies on that page.
+    // Becomes the part of `page` that the entry describes.
     void Take(const AtlasEntry& entry, std::shared_ptr<Texture> page);
 };
 using SpriteRef = std::shared_ptr<const Sprite>;
@@ -52,7 +52,7 @@ class Pictures {
 public:
     static void Open(std::string artFolder, std::string cacheFolder);
     static void Close();
-    // Draws everything again where the window's size calls for other pixels; the frame calls it.
+    // Draws the pictures again if the window's new size needs more or fewer pixels. Every frame calls it.
     static void FollowScreen();
     static AtlasRef LoadAtlas(std::string_view name);
     static SpriteRef LoadPicture(std::string_view key);  // a whole picture, such as "bg/meadow"

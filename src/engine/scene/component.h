@@ -22,7 +22,7 @@ public:
     virtual void Started() {}  // before its first step and its first drawing, after all calls of Created
     virtual void Frame() {}
     virtual void PhysicsStep() {}  // every 0.02 game seconds
-    virtual void LateFrame() {}    // after steps, routines, tweens and skeletons: followers, cameras
+    virtual void LateFrame() {}    // after all other steps: for cameras and followers
     virtual void Hidden() {}
     virtual void Paused(bool) {}  // the application went to the background or came back
     virtual void Destroyed() {}   // the object still exists; called only after Created

@@ -55,7 +55,7 @@ public:
     // within the rectangle; NearestGap returns the gap that is nearest to `x`.
     float GapBefore(size_t character);
     size_t NearestGap(float x);
-    // How far a line that is longer than its rectangle is scrolled. If set, it is clipped there.
+    // Scrolls a line that is longer than its rectangle, and clips it there.
     std::optional<float> moved;
     void Shown() override { Grow(); }
     void Draw(Painter& painter) override;

@@ -7,7 +7,7 @@
 #include "data/records/effects.h"
 #include "engine/base/big_int.h"
 
-// What makes the hero strong. Each source keeps one value an effect type.
+// The sources of the hero's strength. Each keeps one value per effect type.
 enum class StatSource {
     Enhance,     // stats bought with gold
     LevelPoint,  // and with level points

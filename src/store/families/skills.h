@@ -12,11 +12,11 @@
 // What an active skill does at the player's level of it, in the numbers that its description prints.
 struct ActiveSkillInfo {
     int64_t damage = 0;     // of one hit, in millionths of the attack
-    int64_t perSecond = 0;  // … and with all hits on one enemy, from one use to the next
+    int64_t perSecond = 0;  // per second, if one enemy takes all hits of each use
     float cooldown = 0;
     float size = 0;      // of its areas, in millionths
     float interval = 0;  // between the hits or shots of a series
-    int count = 0;       // … and how many they are
+    int count = 0;       // the number of hits or shots in a series
     float seconds = 0;   // in which an area goes on hitting
     int debuff = 0;
     float debuffSeconds = 0;

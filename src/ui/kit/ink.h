@@ -8,7 +8,7 @@ namespace Ink {
 constexpr Color Plain = Color::White();
 constexpr Color Value = Color::Hex(0xffe36e);  // what one has, or what is chosen
 constexpr Color Note = Color::Hex(0xa8dcff);
-constexpr Color Faint = Color::Hex(0xa9b2e6);  // not yet, or no longer
+constexpr Color Faint = Color::Hex(0xa9b2e6);  // what one hasn't yet, or no longer has
 constexpr Color Better = Color::Hex(0x92e95c);
 constexpr Color Worse = Color::Hex(0xff7a6e);
 

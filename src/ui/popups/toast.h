@@ -6,7 +6,8 @@
 // shown at the same place.
 class Toast : public GamePopup {
 public:
-    enum Place { Top, Middle, Bottom };  // the order of a scene's toasts; one that has fewer uses its first
+    // A scene lists its toasts in this order. Its first one stands in for those that it lacks.
+    enum Place { Top, Middle, Bottom };
     static void Open(std::string message, float seconds = 2, Place place = Top);
     static void Say(const char* key);  // the text of that key
 };

@@ -50,7 +50,7 @@ bool Screens::IsOpen(ScreenId id) {
     return screen && screen->IsOpen();
 }
 
-bool Screens::HideMainLayer() {
+bool Screens::FullOneIsOpen() {
     return First([](GameScreen& screen) { return screen.IsOpen() && screen.Row().kind == ScreenKind::Full; });
 }
 

@@ -17,7 +17,7 @@ public:
     static bool Open(ScreenId id, const Opening& opening = {});
     static void Shut(ScreenId id);
     static bool IsOpen(ScreenId id);
-    static bool HideMainLayer();  // a full screen is open
+    static bool FullOneIsOpen();  // true while a screen covers the main layer
 
     static GameScreen* Find(ScreenId id);
     // Within a feature: if (auto* bag = Screens::Find<BagScreen>()) bag->Draw();
