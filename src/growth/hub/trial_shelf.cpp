@@ -7,7 +7,6 @@
 #include "core/localization_text.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/widgets.h"
-#include "store/derived/lost_fights.h"
 #include "store/derived/stat_totals.h"
 #include "store/families/dungeons.h"
 #include "ui/kit/widgets/button_sound.h"
@@ -52,7 +51,7 @@ void TrialShelf::Draw(Levels levels) {
 
 bool TrialShelf::Invites(int next) const {
     const BigInt power = SuggestedPower(trial_, next);
-    if (LostFights::IsStillTooHard(trial_, next)) return false;
+    if (IsFarTooHard(trial_, next)) return false;
     return next == 1 || (power > 0 && power <= StatTotals::Instance.BattlePower());
 }
 
