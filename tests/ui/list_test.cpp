@@ -122,8 +122,9 @@ TEST_F(ListTest, JumpsAndReveals) {
     EXPECT_FLOAT_EQ(TopOf(0), 20);
 }
 
-TEST_F(ListTest, SaysSoWhileItIsEmpty) {
+TEST_F(ListTest, SaysSoWhileItIsEmptyAndNotWhileItWaits) {
     Build();
+    const Object& empty = *list->object->Child("empty");
     for (int count : {0, 5, 0}) {
         Load(count);
         list->JumpTo(3);
@@ -131,7 +132,10 @@ TEST_F(ListTest, SaysSoWhileItIsEmpty) {
         Step();
         EXPECT_EQ(std::ssize(Shown()), count);
         EXPECT_EQ(list->Selected(), count > 0 ? 0 : Shelf::None);
-        EXPECT_EQ(list->object->Child("empty")->ActiveSelf(), count == 0);
+        EXPECT_EQ(empty.ActiveSelf(), count == 0);
+        list->Wait();
+        Step();
+        EXPECT_FALSE(empty.ActiveSelf());
     }
 }
 
