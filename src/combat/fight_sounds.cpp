@@ -49,7 +49,7 @@ float FightSounds::LoudestOf(std::string_view key) {
     float loudest = 0;
     for (const Row& row : Rows)
         if (row.key == key) loudest = std::max(loudest, Loudness * row.volume);
-    return loudest > 0 ? loudest : 1;
+    return loudest;
 }
 
 void FightSounds::Play(FightSound sound) {

@@ -31,7 +31,7 @@ class FightSounds {
 public:
     explicit FightSounds(Object& owner);
     void Play(FightSound sound);
-    // The highest volume at which a fight plays that sound; 1 for sounds that no fight plays.
+    // Returns the highest volume at which a fight plays that sound by itself; 0: it doesn't.
     static float LoudestOf(std::string_view key);
 
 private:

@@ -6,6 +6,8 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
+#include <cstdlib>
 #include <cstring>
 #include <fstream>
 #include <string>
@@ -13,6 +15,8 @@
 #include <vector>
 
 #include "combat/fight_sounds.h"
+#include "combat/skills/skill_file.h"
+#include "combat/skills/skill_library.h"
 #include "engine/audio/audio.h"
 #include "engine/audio/mixer.h"
 #include "engine/audio/tone.h"
@@ -21,7 +25,7 @@
 
 namespace {
 
-constexpr const char* Folder = "content/sound";
+constexpr const char *Folder = "content/sound", *SkillFolder = "content/skills";
 constexpr const char* FieldMusic = "bgm/acrelic";
 
 bool IsTune(std::string_view key) {
@@ -34,6 +38,18 @@ std::vector<std::string> AllKeys() {
         for (const std::string& file : Files::List(std::string(Folder) + "/" + kind, ".xml"))
             keys.push_back(kind + "/" + file.substr(0, file.size() - std::strlen(".xml")));
     return keys;
+}
+
+// Returns the highest volume at which the game plays a sound.
+float VolumeOf(const std::string& key) {
+    static const SkillLibrary library(SkillFolder);
+    float loudest = FightSounds::LoudestOf(key);
+    for (const std::string& file : Files::List(SkillFolder, ".xml"))
+        if (const SkillFile* skill = library.Find(std::atoi(file.c_str())))
+            for (const SkillSound& sound : skill->sounds)
+                if (std::ranges::find(sound.files, key) != sound.files.end())
+                    loudest = std::max(loudest, sound.volume);
+    return loudest > 0 ? loudest : 1;
 }
 
 bool WriteWav(const std::string& path, const AudioClip& clip) {
@@ -52,7 +68,7 @@ bool WriteWav(const std::string& path, const AudioClip& clip) {
 }
 
 void Tell(const std::string& key, const AudioClip& clip, const Loudness& music) {
-    const float volume = FightSounds::LoudestOf(key);
+    const float volume = VolumeOf(key);
     std::vector<int16_t> played = clip.samples;
     int peak = 0;
     for (int16_t& sample : played) {
