@@ -148,6 +148,22 @@ TEST_F(Hub, KeptAbilitiesStayAndCostAndEachSetHasItsOwn) {
     EXPECT_EQ(Says("pane/buttons/rerollButton/price/label"), "20") << "the padlock is still closed";
 }
 
+TEST_F(Hub, AnEmptySlotCallsOnlyWhereTheKeptAbilitiesCanBePaidToo) {
+    OpenHub("tabAwakening", "Currency, Dice, 19", Awakened(2));
+    const auto calls = [this] {
+        Press("tabMasks");
+        Press("tabAwakening");
+        EXPECT_EQ(Seen("rerollButton/badge"), CanFillAwakenSlot()) << "the dot and the guide's hand agree";
+        return CanFillAwakenSlot();
+    };
+    awakening.play->extras[0][0] = Ability(6, eEffectType::AtkBuff);
+    EXPECT_TRUE(calls());
+    LockAwakenSlot(0, 0, true);
+    EXPECT_FALSE(calls());
+    Goods->changeStone = 20;
+    EXPECT_TRUE(calls());
+}
+
 TEST_F(Hub, ASlotThatItsTrialLeftClosedOpensUnlessTheServerRefuses) {
     OpenHub("tabAwakening", "", [](Player& player) { player.play.playDgAwaken->lv = 4; });
     EXPECT_EQ(awakening.play->awaken, 3);

@@ -39,12 +39,19 @@ int GetAwakenLevel() {
     return trial && trial->lv != 1 ? trial->lv - 1 : awakening.play ? awakening.play->awaken : 0;
 }
 
+// Kept abilities make the roll dearer.
 bool CanFillAwakenSlot() {
-    const auto& abilities = awakening.play->extras.at(size_t(awakening.play->usePreset));
-    const auto open =
-        abilities.begin() + std::min<std::ptrdiff_t>(awakening.play->awaken, std::ssize(abilities));
-    return GetGoodsCount(GoodsType::Currency, Currency::Dice) >= Const->awakenChangeStonePrice &&
-           std::any_of(abilities.begin(), open, [](int id) { return !GetExtraAbility(id); });
+    const auto set = size_t(awakening.play->usePreset);
+    const auto& abilities = awakening.play->extras.at(set);
+    const size_t open = std::min(size_t(awakening.play->awaken), abilities.size());
+    int empty = 0, kept = 0;
+    for (size_t slot = 0; slot < open; ++slot) {
+        const bool filled = GetExtraAbility(abilities[slot]);
+        empty += !filled;
+        kept += filled && !awakening.play->awakenUnlock.at(set).at(slot);
+    }
+    return empty > 0 &&
+           GetGoodsCount(GoodsType::Currency, Currency::Dice) >= (1 + kept) * Const->awakenChangeStonePrice;
 }
 
 int GetRareAwakenSlot() {
