@@ -29,7 +29,7 @@ public:
     void Bind(Binder& bind, std::string_view path);
     void Show(Levels levels);      // at the next level
     void Draw(Levels levels);      // where it stands
-    bool Invites(int next) const;  // it is the first level, or the hero has the power that it takes
+    bool Invites(int next) const;  // whether the hero may well win that level
 
 private:
     void DrawRow(LevelRow& row, int level) const;

@@ -266,7 +266,7 @@ void RefreshStrength() {
     Changes::Report(Change::Strength);
 }
 
-// It was found by playing stages and dungeons with heroes of up to six hours.
+// The curve was found by playing stages and dungeons with heroes of up to six hours.
 BigInt PowerToSuggest(const BigInt& alone) {
     constexpr double firstHour = 100'000, slope = 0.4;
     const double power = alone.ToDouble();

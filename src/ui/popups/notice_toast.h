@@ -9,8 +9,8 @@
 class GameScreen;
 class Group;
 
-// Shows a coming maintenance for as long as the server announces it, below the fight's bars. A full screen
-// has it in its head for some seconds, because there are buttons; windows and the menu hide it.
+// Shows a coming maintenance for as long as the server announces it, below the fight's bars. In the head of a
+// full screen it covers buttons, so it stays there for some seconds only. Windows and the menu hide it.
 class NoticeToast : public GamePopup, public PlayListener {
 public:
     void Bind(Binder& bind) override;
