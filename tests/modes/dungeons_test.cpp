@@ -2,6 +2,7 @@
 
 #include "store/families/dungeons.h"
 #include "combat/fighters/hero.h"
+#include "engine/ui/graphics.h"
 #include "main_layer/hud.h"
 #include "modes/dungeons/dungeon_entry.h"
 #include "store/derived/stat_totals.h"
@@ -204,6 +205,7 @@ TEST_F(DungeonsTest, TheLastLevelEndsTheVisitAndIsSweptForManyTickets) {
     OpenScreen("BattleMenu");
     Tap(EnterButton);
     EXPECT_TRUE(Told("cleared every level"));
+    EXPECT_EQ(World::Find("dungeon/detail/buttons/sweep")->Get<Image>()->GetSprite()->name, "buttonYellow");
     const nReward box = dungeons.pet.row->diffs[99].rewards[1];
     const int boxes = GetBoxCount(box.rewardId);
     Tap("sweep");

@@ -82,9 +82,9 @@ void DungeonPanel::Draw() {
     sweep_->Refuse(dungeon_->WhyNotSwept());
     enter_->Offer({dungeon_->ticket, 1, 1});
     enter_->Refuse(WhyNotEntered(level));
-    const bool tooHard = IsFarTooHard(dungeon_->type, dungeon_->NextLevel());
-    ShowAsMain(*enter_->button, !tooHard);
-    ShowAsMain(*sweep_->button, tooHard && sweep_->Possible());
+    const bool winnable = won < dungeon_->Levels() && !IsFarTooHard(dungeon_->type, dungeon_->NextLevel());
+    ShowAsMain(*enter_->button, winnable);
+    ShowAsMain(*sweep_->button, !winnable && sweep_->Possible());
 }
 
 std::string DungeonPanel::WhyNotEntered(int level) const {
