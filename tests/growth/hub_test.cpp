@@ -229,7 +229,7 @@ TEST_F(Hub, AMaskIsPaintedWipedAndPutOn) {
     EXPECT_EQ(Says("odds/chance"), "100%");
     Press("wipe");
     EXPECT_EQ(Toast(), "It can't get any better. Put it on!");
-    EXPECT_TRUE(Seen("tabMasks/badge"));
+    EXPECT_TRUE(Seen("tabMasks/badge") && Seen("putOn/badge")) << "the dot leads on to the button";
     EXPECT_EQ(AttackOf(StatSource::Makeup), 300'000);
 
     Press("putOn");

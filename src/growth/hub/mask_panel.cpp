@@ -174,6 +174,7 @@ void MaskPanel::DrawButtons() {
     putOn_->Offer(Might(terms.tryPrice));
     if (PaintedParts(*makeup.play) == 0) wipe_->Refuse(GetText("makeup_unpainted"));
     if (SureWithoutWrench()) wipe_->Refuse(GetText("makeup_perfect"));
+    for (CostButton* button : {paint_, putOn_}) button->SetBadge(button->Possible());
 }
 
 // A hero without a mask tries the first one on as soon as it has paint.
