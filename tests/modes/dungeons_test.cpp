@@ -5,6 +5,7 @@
 #include "engine/ui/graphics.h"
 #include "main_layer/hud.h"
 #include "modes/dungeons/dungeon_entry.h"
+#include "store/derived/lost_fights.h"
 #include "store/derived/stat_totals.h"
 #include "store/derived/texts.h"
 #include "store/families/awakening.h"
@@ -249,6 +250,20 @@ TEST_F(DungeonsTest, LeavingLosingAndRunningOutOfTimeCostNoTicket) {
     ExpectStagesAsLeft();
     EXPECT_EQ(dungeons.gold.play->totalFail, 2);
     ExpectGoldVault(1, 2);
+}
+
+TEST_F(DungeonsTest, ALostLevelIsNotRecommendedAgainOnceTheHeroWearsHisOwnSets) {
+    EnterAsVeteran([](Player& player) {
+        cArmor cap{.type = GoodsType::ArmorCap, .lv = 1};
+        cap.extras.push_back({eEffectType::AtkBuff, 500'000});
+        player.play.playUser->armorPresets[0][0] = GrantArmor(player, cap).id;
+    });
+    const BigInt own = StatTotals::Instance.BattlePower();
+    EnterDungeon();
+    ASSERT_LT(StatTotals::Instance.BattlePower() * 21, own * 20) << "the third set is empty";
+    Lose();
+    ExpectStagesAsLeft();
+    EXPECT_TRUE(LostFights::IsStillTooHard(GoldDungeon, 1));
 }
 
 TEST_F(DungeonsTest, AGameThatIsClosedAtAnyMomentComesBackWithItsOwnSets) {

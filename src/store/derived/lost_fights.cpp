@@ -1,12 +1,18 @@
 #include "store/derived/lost_fights.h"
 
 #include "store/derived/stat_totals.h"
+#include "store/derived/strength.h"
 #include "store/families/dungeons.h"
+#include "store/families/player.h"
+#include "store/families/presets.h"
 
-using DataHandler::dungeons;
+using namespace DataHandler;
 
+// Notes the power with the player's own sets, which the hero may have put aside for this battle.
 void LostFights::Note(eBattleType battle, int level) {
-    dungeons.lost[battle] = {level, StatTotals::Instance.BattlePower()};
+    const SetChoice own = presets.putAside.value_or(WornSets());
+    const StatTotals totals = StrengthWith({PlayData->weapon, own.armor, own.abilities, own.pets});
+    dungeons.lost[battle] = {level, totals.BattlePower()};
 }
 
 // A twentieth more power is worth another try.
