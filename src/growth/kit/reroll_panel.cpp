@@ -76,8 +76,9 @@ void RerollPanel::DrawAbility(Object& row, int n) {
     const bool open = slot.closed.empty();
     const dExtraAbility* ability = open ? slot.ability : nullptr;
     row.Get<Image>()->color = open ? Ink::Plain : Ink::Closed;
-    row.Get<Button>()->onClick = [this, n, ability, kept = slot.kept] {
-        if (!ability) return;
+    auto& keep = *row.Get<Button>();
+    keep.SetEnabled(ability != nullptr);
+    keep.onClick = [this, n, kept = slot.kept] {
         ButtonSound::Play();
         reroller_->Keep(n, !kept);
     };
