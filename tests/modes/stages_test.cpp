@@ -79,6 +79,11 @@ TEST_F(StagesTest, ItShowsTheFoeAndWhatAWinMayBring) {
     EXPECT_EQ(Says("goods0/countText"), "700");
     EXPECT_EQ(Says("goods2/countText"), "2.5%") << "at the rate of gear boxes";
     EXPECT_EQ(std::ranges::count(StageRewards::Chances(row), GoodsType::Box, &StageRewards::Chance::type), 1);
+    DataHandler::stages.areas[47].monsterEpic = {3, 4};
+    Tap(Row(48));
+    Run(0.1);
+    EXPECT_EQ(Says("Stages/stage/plate/label"),
+              LocalizationText::GetText("book3") + " /\n" + LocalizationText::GetText("book4"));
 }
 
 TEST_F(StagesTest, ItStaysShutInAnotherBattle) {

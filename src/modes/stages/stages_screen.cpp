@@ -127,11 +127,15 @@ void StagesScreen::Draw() {
     if (!Reachable(stage)) go_->Refuse(GetText("stage_select_unlock_condition"));
 }
 
+// One of two elites ends most stages, by chance.
 void StagesScreen::DrawFoe(int stage) {
     const dArea& row = DataHandler::GetArea(stage);
-    const int foe = MonsterIn(StageWaves::EndsWithBoss(stage) ? row.monsterBoss : row.monsterEpic, 0).id;
+    const bool boss = StageWaves::EndsWithBoss(stage);
+    const int foe = MonsterIn(boss ? row.monsterBoss : row.monsterEpic, 0).id;
+    const int other = boss ? foe : MonsterIn(row.monsterEpic, 1).id;
+    const auto name = [](int monster) { return GetText("book" + std::to_string(monster)); };
     avatar->ShowFigure(Figures::Monster(foe));
-    foeName_->SetKey("book" + std::to_string(foe));
+    foeName_->SetText(other == foe ? name(foe) : name(foe) + " /\n" + name(other));
 }
 
 // The way to a stage is a transition too, so a second choice can't follow at once.
