@@ -207,6 +207,7 @@ TEST_F(DungeonsTest, TheLastLevelEndsTheVisitAndIsSweptForManyTickets) {
     Tap(EnterButton);
     EXPECT_TRUE(Told("cleared every level"));
     EXPECT_EQ(World::Find("dungeon/detail/buttons/sweep")->Get<Image>()->GetSprite()->name, "buttonYellow");
+    EXPECT_TRUE(Seen("buttons/sweep/badge") && !Seen("buttons/enter/badge"));
     const nReward box = dungeons.pet.row->diffs[99].rewards[1];
     const int boxes = GetBoxCount(box.rewardId);
     Tap("sweep");

@@ -28,6 +28,7 @@ protected:
     }
     static bool Fighting() { return BattleManager::Field().flow.Fighting(); }
     void BeginRaid() {
+        EXPECT_TRUE(Seen("sheet/raid/detail/enter/badge"));
         Tap("sheet/raid/detail/enter");
         Run(0.3);
         Tap("BattlePresets/rail/tabSet3");

@@ -85,6 +85,8 @@ void DungeonPanel::Draw() {
     const bool winnable = won < dungeon_->Levels() && !IsFarTooHard(dungeon_->type, dungeon_->NextLevel());
     ShowAsMain(*enter_->button, winnable);
     ShowAsMain(*sweep_->button, !winnable && sweep_->Possible());
+    enter_->SetBadge(winnable && enter_->Possible());
+    sweep_->SetBadge(!winnable && sweep_->Possible());
 }
 
 std::string DungeonPanel::WhyNotEntered(int level) const {

@@ -107,6 +107,7 @@ void RaidPanel::Draw() {
                   FormatString::TextCountPerBlank(pausing ? 0 : tickets, 1),
                   tickets > 0 ? std::string() : GetText("msg_nojoin"));
     if (pausing) enter_->Refuse(GetText("all_seasonpause"));
+    enter_->SetBadge(Badge());
 }
 
 void RaidPanel::Leave() {
