@@ -168,10 +168,9 @@ TEST_P(EveryButton, IsAnsweredAndWhatItBroughtIsKept) {
     client.Close();
     StorePicture after = StartAgain();
     for (StorePicture* picture : {&held, &after})
-        // Mail is fetched, the shop puts sold offers last, and a start forgets which dungeons were lost.
+        // Mail is fetched, and the shop puts sold offers last.
         std::erase_if(*picture, [](const auto& member) {
-            return member.first.starts_with("mail.") || member.first == "shop.2" ||
-                   member.first == "dungeons.11";
+            return member.first.starts_with("mail.") || member.first == "shop.2";
         });
     EXPECT_EQ(Differences(held, after), "");
     EXPECT_EQ(complaints, std::vector<std::string>());

@@ -55,7 +55,9 @@ constexpr const char* ServerKey = "Server";
 constexpr const char* FirstLoginKey = "FirstLogin";
 constexpr const char* TermsKey = "Terms";
 
-constexpr RequestOptions NotSignedIn{.cover = false, .retries = 2, .login = false};
+constexpr RequestOptions NotSignedIn{.retries = 2, .login = false};
+// Leaves the sentence about a slow server readable, and Esc working.
+constexpr RequestOptions Uncovered{.cover = false, .retries = 2, .login = false};
 
 // Returns the server's address as the player knows it, without paths.
 std::string ServerAddress() {
@@ -180,7 +182,7 @@ void TitleScreen::TellIfSlow() {
 
 Routine TitleScreen::Begin() {
     TellIfSlow();
-    Request request(NotSignedIn);
+    Request request(Uncovered);
     const auto texts = co_await request.GetFile(Addresses::TextsFile);
     CancelDelay(slow_);
     if (!texts || texts->empty()) {
@@ -198,7 +200,7 @@ Routine TitleScreen::Begin() {
     while (!game) {
         Show(View::Busy, "checking_ver");
         TellIfSlow();
-        Request check(NotSignedIn);
+        Request check(Uncovered);
         game = co_await check.Send(Api::GameInfo);
         CancelDelay(slow_);
         check.Finish();
