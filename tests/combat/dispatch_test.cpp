@@ -42,7 +42,7 @@ protected:
         Arrive();
     }
     Fighter& At(int place) { return *combat->field.fighters[size_t(place)]; }
-    // Who feels it, of all that stand there.
+    // Returns the places of the fighters that feel it.
     Places Reached(const Verb& verb, const Targets& targets) {
         std::map<int, Vec3> stood;
         for (int i = combat->field.able.Next(0); i >= 0; i = combat->field.able.Next(i + 1)) {

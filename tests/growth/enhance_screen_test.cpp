@@ -15,7 +15,7 @@ namespace {
 
 constexpr int Attack = 1, Health = 2, CriticalRate = 5;
 
-// Of attack or health, worked out apart from the game's own sum.
+// Returns the price of levels of attack or health, worked out apart from the game's own sum.
 int64_t PriceOf(int from, int to) {
     int64_t sum = 0;
     for (int64_t level = from; level < to; ++level) sum += (level + 1) * (level + 1) + 96;

@@ -367,7 +367,7 @@ TEST_F(Hub, TheMineFillsByTheClockAndIsEmptiedBeforeItGrows) {
     EXPECT_EQ(std::pair(GetPlayMine().lv, Goods->bolt), std::pair(3, 2883));
 }
 
-// Whoever has come far enough to find a trial wins its first level at once.
+// A player who has come far enough to find a trial wins its first level at once.
 TEST_F(Hub, AFirstTrialSuggestsLessPowerThanTheStageThatOpensIt) {
     OpenHub("tabAwakening", "");
     for (const auto& [trial, tab, list] : {std::tuple{eBattleType::AwakenDungeon, "tabAwakening", "trials"},

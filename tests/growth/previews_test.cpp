@@ -215,7 +215,7 @@ INSTANTIATE_TEST_SUITE_P(
                 ReturnFromAnExpedition}),
     NameOf);
 
-// Of a gain, which an outcome tells without the sign.
+// Reads a gain without its sign, as outcomes have none.
 Reading Gain(std::string path) {
     return [path] {
         const std::string text = Previews::Says(path);

@@ -98,7 +98,7 @@ TEST_F(ArenaServer, APlayersRankIsThePresentOne) {
     SignIn("bert");
     expectOwn(2, 20, 1);
 
-    // Who has points without a hero that others could meet has no rank.
+    // A player has no rank as long as others can't meet his hero.
     SignIn("cleo");
     Give({.stage = 220});
     Edit([](Player& player) { player.play.playPvp->point = 200; });

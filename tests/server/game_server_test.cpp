@@ -338,7 +338,7 @@ TEST_F(GameServerTest, PacksDownloadsForWhoeverTakesThem) {
     EXPECT_EQ(Send("marmot-live/Localization.xml").body, "<new/>");
 }
 
-// Whoever reaches the server could use them.
+// Paths for tests would be open to everybody who reaches the server.
 TEST_F(GameServerTest, HasNoDoorForTests) {
     Login();
     server_.SetFaults({.paths = {{.path = "test/give", .body = "given"}}});  // stands for any such path

@@ -13,7 +13,7 @@ protected:
             player.play.playRecordTotal = ever;
         });
     }
-    // Whoever does so much has finished every daily quest but the first.
+    // Enough to finish every daily quest but the first.
     static cDailyRecord BusyDay() {
         return {.attendCnt = 1,
                 .monsterKill = 5000,

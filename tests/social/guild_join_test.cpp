@@ -75,7 +75,7 @@ TEST_F(GuildJoin, APlayerChoosesAmongGuildsAndAsksToJoin) {
     Tap("detail/buttons/withdraw");
     ASSERT_TRUE(Until([] { return Seen("detail/buttons/ask"); }, 5));
 
-    // Who withdraws too late is a member.
+    // A request that is withdrawn too late has made the player a member.
     Search("wwwwwwww");
     Tap("detail/buttons/ask");
     Tap("questionPopup/yes");

@@ -160,7 +160,7 @@ TEST_F(SquareTest, ItsPicturesAndFiguresGoWithTheScreen) {
     OpenScreen("Guild");
     EXPECT_EQ(Strollers(), 2);
     EXPECT_TRUE(Until([] { return Part("ground/west")->Get<Image>()->GetSprite() != nullptr; }, 5));
-    // Who closes and opens it again at once finds it as it was.
+    // Closed and opened again at once, it is as it was.
     Guild().Shut();
     Run(0.05);
     Screens::Open("Guild");

@@ -167,7 +167,7 @@ TEST_F(ScreenFileTest, HandlersGetTheirValue) {
     EXPECT_EQ(pad.size, 80);
     EXPECT_EQ(pad.sizes, (std::vector<int>{1, 2, 3}));
 
-    // Whoever is gone hears nothing.
+    // A component that is gone hears nothing.
     const auto late = Get<Button>("near/b0").onClick;
     screen->Child("near")->Destroy();
     Step();
