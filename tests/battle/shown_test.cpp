@@ -103,6 +103,10 @@ TEST_F(ShownTest, WhatTheGuidePaysForIsAnnouncedOnceThatIsClaimed) {
     Win();
     Run(8);
     EXPECT_FALSE(Seen("unlockSheet/banner")) << "its tickets are still in the guide";
+    Samples::Begin(eBattleType::GoldDungeon);
+    Run(4);
+    BattleManager::GoToStage(1, 6);
+    Run(4);
     Tap("missions/bar");
     Run(6);
     EXPECT_EQ(Says("unlockSheet/banner/title"), "Skills");

@@ -107,7 +107,8 @@ void ResultWindows::OfferNext(const nGoods& ticket, bool tooHard, std::function<
                  ticket.propertyCount.ToString() + " (" +
                      Text::Format(LocalizationText::GetText("all_tries_left"), left.ToString()) + ")");
     stepDone_->SetActive(DataHandler::IsMissionMet());
-    ShowMainButton(tooHard ? *leave_ : *next_->button, tooHard ? *next_->button : *leave_);
+    ShowAsMain(*next_->button, !tooHard);
+    ShowAsMain(*leave_, tooHard);
     HudParts::JumpIn(offer_, 0.6f);
 }
 

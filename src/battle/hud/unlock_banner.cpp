@@ -96,8 +96,8 @@ void UnlockBanner::Announce(int clearedStage) {
 // Waits for the tickets: without them, the first summons would cost gems.
 void UnlockBanner::ShowSoon(size_t row) {
     Delay(AnnounceAfter, [this, row] {
-        if (BattleManager::Type() != eBattleType::Stage) return;
         if (TicketsWait(Unlocks[row])) return ShowSoon(row);
+        if (BattleManager::Type() != eBattleType::Stage) return;
         waiting_.push_back(row);
         if (waiting_.size() == 1) ShowFirst();
     });

@@ -39,7 +39,7 @@ struct Sheet {
     std::vector<Sprite> sprites;  // of the drawn ones; without a texture while on no page
     std::vector<Page> pages;      // the last one takes new parts, and those that are still seen on the others
     size_t sizeStep = 0;          // of PageSizes
-    int framesOfPage = Soon;      // since the last page took the place of another, up to Soon
+    int framesOfPage = Soon;      // since a new page took the place of a full one, up to Soon
     int movesLeft = 0;            // in this frame
 
     std::string CacheName() const { return fmt::format("figures{}", drawn.size()); }

@@ -50,8 +50,8 @@ void TrialShelf::Draw(Levels levels) {
 }
 
 bool TrialShelf::Invites(int next) const {
-    const BigInt power = SuggestedPower(trial_, next);
     if (IsFarTooHard(trial_, next)) return false;
+    const BigInt power = SuggestedPower(trial_, next);
     return next == 1 || (power > 0 && power <= StatTotals::Instance.BattlePower());
 }
 

@@ -11,8 +11,3 @@ void ShowAsMain(Button& button, bool main) {
     face.pressedSprite = Pictures::Named(sprite + "Pressed");
     button.Refresh();
 }
-
-void ShowMainButton(Button& main, Button& other) {
-    ShowAsMain(main, true);
-    ShowAsMain(other, false);
-}

@@ -4,4 +4,3 @@ class Button;
 
 // Colours a button: yellow if it is the one that helps the player most, else blue.
 void ShowAsMain(Button& button, bool main);
-void ShowMainButton(Button& main, Button& other);  // the two stand side by side
