@@ -103,9 +103,9 @@ TEST_F(ShownTest, WhatTheGuidePaysForIsAnnouncedOnceThatIsClaimed) {
     Win();
     Run(8);
     EXPECT_FALSE(Seen("unlockSheet/banner")) << "its tickets are still in the guide";
-    Samples::Begin(eBattleType::GoldDungeon);
-    Run(4);
-    BattleManager::GoToStage(1, 6);
+    const auto dungeon = Samples::Begin(eBattleType::GoldDungeon);
+    Run(8);
+    dungeon->Leave();
     Run(4);
     Tap("missions/bar");
     Run(6);
