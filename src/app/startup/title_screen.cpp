@@ -173,7 +173,7 @@ void TitleScreen::ShowServer() {
 
 // Names the server that keeps the player waiting.
 void TitleScreen::TellIfSlow() {
-    constexpr double patience = 0.8;
+    constexpr double patience = 0.3;
     CancelDelay(slow_);
     slow_ = Delay(patience, [this] {
         status_->SetText(Text::Format(LocalizationText::GetText("waiting_server"), ServerAddress()));
