@@ -66,7 +66,6 @@ TEST_F(StagesTest, ItOpensWhereTheHeroFightsAndLeadsToAnyStageThatWasReached) {
 TEST_F(StagesTest, ItShowsTheFoeAndWhatAWinMayBring) {
     OpenAt(150);
     dArea& row = DataHandler::stages.areas[48];
-    row.gold = 700;
     row.normalBoxCnt = row.gearBox = row.petBox = 0;
     row.accBox = row.accBoxCnt = 1;
     DataHandler::Const->gearBoxRate = 25'000;
@@ -76,7 +75,6 @@ TEST_F(StagesTest, ItShowsTheFoeAndWhatAWinMayBring) {
     Run(0.1);
     EXPECT_EQ(Says("Stages/stage/plate/label"),
               LocalizationText::GetText("book" + std::to_string(row.monsterEpic[0])));
-    EXPECT_EQ(Says("goods0/countText"), "700");
     EXPECT_EQ(Says("goods2/countText"), "2.5%") << "at the rate of gear boxes";
     EXPECT_EQ(std::ranges::count(StageRewards::Chances(row), GoodsType::Box, &StageRewards::Chance::type), 1);
     DataHandler::stages.areas[47].monsterEpic = {3, 4};
@@ -84,6 +82,23 @@ TEST_F(StagesTest, ItShowsTheFoeAndWhatAWinMayBring) {
     Run(0.1);
     EXPECT_EQ(Says("Stages/stage/plate/label"),
               LocalizationText::GetText("book3") + " /\n" + LocalizationText::GetText("book4"));
+}
+
+TEST_F(StagesTest, AWinPaysWhatItShows) {
+    EnterAs({.stage = 150, .level = 100});
+    for (const auto& [stage, repeats] : {std::pair{103, false}, {103, true}, {150, false}}) {
+        SCOPED_TRACE(stage);
+        PlayData->stageRepeat = repeats;
+        BattleManager::GoToStage(1, stage % 100);
+        TapInFight("openStages");
+        Run(0.3);
+        const std::string gold = Says("goods0/countText"), experience = Says("goods1/countText");
+        Views::CloseAll();
+        Win();
+        ASSERT_TRUE(Until([] { return Seen("rewardWindow"); }));
+        EXPECT_EQ(Says("rewardWindow/goodsRow/content/goods/countText"), gold);
+        EXPECT_EQ(Says("rewardWindow/goodsRow/content/goods (1)/countText"), experience);
+    }
 }
 
 TEST_F(StagesTest, ItStaysShutInAnotherBattle) {

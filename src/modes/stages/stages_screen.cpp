@@ -48,13 +48,16 @@ LevelRow::State StateOf(int stage) {
 
 constexpr int TenthOfPercent = 1000;  // a tile has no room for finer chances
 
-// What a win pays at the hero's rates, and then what it may bring, with the chance in place of a count.
-void ListRewards(Lines& lines, const dArea& row) {
+// Lists what a win pays at the hero's rates, and then what it may bring, with the chance in place of a count.
+// A hero who goes on is paid by the stage that the win leads to.
+void ListRewards(Lines& lines, int stage) {
+    const dArea& row = DataHandler::GetArea(stage);
+    const dArea& paid = PlayData->stageRepeat ? row : DataHandler::GetArea(DataHandler::GetStageAfter(stage));
     const StatTotals& totals = StatTotals::Instance;
     std::vector<nGoods> goods{
         {GoodsType::Currency, Currency::Gold,
-         Damage::Part(row.gold, totals.Total(eEffectType::GoldDropRate))},
-        {GoodsType::Exp, 0, Damage::Part(row.exp, totals.Total(eEffectType::ExpDropRate))}};
+         Damage::Part(paid.gold, totals.Total(eEffectType::GoldDropRate))},
+        {GoodsType::Exp, 0, Damage::Part(paid.exp, totals.Total(eEffectType::ExpDropRate))}};
     std::vector<std::string> chances(goods.size());
     for (const auto& [type, id, rate] : StageRewards::Chances(row)) {
         goods.emplace_back(type, id, -1);
@@ -121,7 +124,7 @@ void StagesScreen::Draw() {
     shelf_->Redraw();
     DrawFoe(stage);
     ListRewards(detail_->Show(Text::Format(GetText("stage_areatext"), Area(), Number())).Power(PowerOf(row)),
-                row);
+                stage);
     go_->Offer();
     if (stage == PlayData->curStage) go_->Refuse(GetText("stage_select_here"));
     if (!Reachable(stage)) go_->Refuse(GetText("stage_select_unlock_condition"));

@@ -81,18 +81,11 @@ bool ClearStage(bool moveOn) {
         PlayData->clearStage = PlayData->curStage;
         SetPassProgress(eCondition::StageClear, PlayData->clearStage);
     }
-    bool nextArea = false;
-    if (moveOn) {
-        if (NumberOf(PlayData->curStage) < Const->stageMax) {
-            PlayData->curStage++;
-        } else if (AreaOf(PlayData->curStage) < AreaLimit()) {
-            PlayData->curStage = FirstOfNextArea(PlayData->curStage);
-            nextArea = true;
-        }
-    }
+    const int area = AreaOf(PlayData->curStage);
+    if (moveOn) PlayData->curStage = GetStageAfter(PlayData->curStage);
     Changes::Report(Change::StageMove, advanced);
     NoteChange();
-    return nextArea;
+    return AreaOf(PlayData->curStage) != area;
 }
 
 void FailStage() {
@@ -112,10 +105,13 @@ void GoToStage(int area, int number) {
     NoteChange();
 }
 
+int GetStageAfter(int stage) {
+    if (NumberOf(stage) < Const->stageMax) return stage + 1;
+    return AreaOf(stage) < AreaLimit() ? FirstOfNextArea(stage) : stage;
+}
+
 int GetMaxStage() {
-    const int cleared = std::max(PlayData->clearStage, 100);  // before the first win: the first stage
-    if (NumberOf(cleared) < Const->stageMax) return cleared + 1;
-    return AreaOf(cleared) < AreaLimit() ? FirstOfNextArea(cleared) : cleared;
+    return GetStageAfter(std::max(PlayData->clearStage, 100));  // before the first win: the first stage
 }
 
 bool IsStageOpen(int stage) {
