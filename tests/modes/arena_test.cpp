@@ -106,7 +106,15 @@ TEST_F(Arena, OneClaimTakesAllThatWaitsAndTheDotsGo) {
     Tap(tiers + "claimTier");
     EXPECT_TRUE(Told(LocalizationText::GetText("quest_none")));
     Tap("Arena/rail/tabLobby");
-    EXPECT_EQ(Says("Arena/sheet/lobby/detail/duels/label"), "12 / 15");
+    const std::string detail = "Arena/sheet/lobby/detail/";
+    EXPECT_EQ(Says(detail + "duels/label"), "12 / 15");
+    EXPECT_FALSE(Seen(detail + "nextReward/TakenReward"));
+    play.weeklyTry = 30;
+    play.rewardWeekly = pvp.rewards.back().id;
+    DataHandler::UpdatePvpPlay(play);
+    World::Find("Arena")->Get<GameScreen>()->Refresh();
+    EXPECT_EQ(Says(detail + "duels/label"), "30 / 30");
+    EXPECT_TRUE(Seen(detail + "nextReward/TakenReward")) << "nothing is left this week";
 }
 
 TEST_F(Arena, LeavingCostsTheTicketAndAClosedGameTheSame) {
@@ -189,6 +197,8 @@ TEST_F(Arena, GoesOnByItselfUntilTheTicketsEndWhateverTheDungeonsDo) {
     ASSERT_TRUE(Until(InLobby));
     EXPECT_EQ(pvp.play->weeklyTry, 5);
     EXPECT_FALSE(Hud::AutoNext() || Seen(AutoNext + "/on"));
+    Tap("Arena/sheet/lobby/detail/enter");
+    EXPECT_TRUE(Told("No ticket left. You get new ones every day."));
 }
 
 }  // namespace

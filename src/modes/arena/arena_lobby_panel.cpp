@@ -72,6 +72,7 @@ void ArenaLobbyPanel::Draw() {
     DrawWeek();
     gains_->SetText(Text::Format(GetText("pvp_gains"), pvp.rules->pointClear, pvp.rules->pointFail));
     enter_->Offer({GoodsType::ArenaTicket, 0, 1});
+    if (pvp.play->ticket == 0) enter_->Refuse(GetText("dungeon_no_ticket"));
     DrawRanking();
 }
 
@@ -93,4 +94,5 @@ void ArenaLobbyPanel::DrawWeek() {
     const dPvpRew& row = DataHandler::GetPvpReward(next);
     duels_->SetCount(std::min(done, row.condValue), row.condValue, false);
     nextReward_->SetGoods(row.rewardType, row.rewardId, row.rewardCount);
+    if (row.id <= pvp.play->rewardWeekly) nextReward_->SetClaimed();  // the last one
 }
