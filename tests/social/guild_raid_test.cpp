@@ -184,9 +184,14 @@ TEST_F(GuildRaid, TheSeasonEndsOnSundayAndIsClaimedOnce) {
     EndRaid(5);
     ASSERT_TRUE(Until([] { return Seen("Guild/raidResult"); }, 20));
     Tap("raidResult/ok");
-    Clock::Advance((DateTime(2025, 1, 12, 15, 4) - Clock::Steady()).TotalSeconds());
-    Run(2);
+    const std::string points = "sheet/raid/detail/guild/points";
+    for (const auto& [minute, told] : {std::pair(1, "100 pts"), {4, "0 pts"}}) {
+        Clock::Advance((DateTime(2025, 1, 12, 15, minute) - Clock::Steady()).TotalSeconds());
+        Run(2);
+        EXPECT_EQ(Says(points), told) << minute;
+    }
     EXPECT_EQ(Says("Guild/stage/season/clock/label"), "Next season in");
+    EXPECT_TRUE(Seen("tabRanking/badge")) << "with the results comes the reward";
     ExpectViewFits("guild raid pausing");
     Tap("sheet/raid/detail/enter");
     EXPECT_EQ(Says("toastTop/message"), "The next season hasn't begun yet.");
@@ -203,6 +208,9 @@ TEST_F(GuildRaid, TheSeasonEndsOnSundayAndIsClaimedOnce) {
     Tap("sheet/ranking/guilds/season/tabLast");
     Run(0.3);
     ExpectViewFits("guild ranking last");
+    Tap("Guild/stage/rewards/show");
+    EXPECT_EQ(Says("Guild/pages/picker/plate/label"), "Top 31–100%") << "what its rank has earned";
+    Do("back");
     LoseAnswer("guild/sos/season");
     Tap("sheet/ranking/detail/claim");
     ASSERT_TRUE(Until([] { return Seen("rankRewardPopup"); }, 10));

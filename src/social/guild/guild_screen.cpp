@@ -1,5 +1,6 @@
 #include "social/guild/guild_screen.h"
 
+#include <algorithm>
 #include <array>
 #include <utility>
 
@@ -33,6 +34,7 @@
 #include "ui/kit/widgets/button_sound.h"
 #include "ui/kit/widgets/gauge.h"
 #include "ui/plan/lines.h"
+#include "ui/plan/season_plate.h"
 #include "ui/popups/message_popup.h"
 #include "ui/popups/toast.h"
 #include "ui/screens/screen_table.h"
@@ -121,7 +123,7 @@ Routine GuildScreen::Fetch() {
     request.Finish();
     staleAt_ = TimeUtils::Now();
     if (!state || !state->playGuild) co_return;
-    staleAt_ = TimeUtils::Now() + GoodFor;
+    staleAt_ = std::min(TimeUtils::Now() + GoodFor, SeasonPlate::NextTurn());
     DataHandler::LoadGuildMyPlay(state->playGuild);
     DataHandler::LoadGuildPlay(state->guild);
     DataHandler::LoadGuildPlayFacility(state->guildFacility);
@@ -131,15 +133,14 @@ Routine GuildScreen::Fetch() {
     MembershipChanged();
 }
 
-// Asks the server again, because a new season runs and the last one may have left a reward.
 void GuildScreen::NewWeek() {
     staleAt_ = DateTime();
-    if (!IsOpen()) return;
-    Fetch();
-    SeasonTurned();
+    if (IsOpen()) SeasonTurned();
 }
 
+// Asks the server again, because the last season may have left a reward.
 void GuildScreen::SeasonTurned() {
+    Fetch();
     if (Tab() == Raid || Tab() == Ranking) Panel().Enter({});
     Refresh();
 }

@@ -92,8 +92,7 @@ void RaidPanel::Draw() {
     about_->SetText(Text::Format(GetText("guild_raid_about"), guild.rules->timeout));
     emblem_->Show(*guild.joined);
     guildName_->SetText(guild.joined->name);
-    const bool pausing = SeasonPlate::Pausing();
-    points_->SetText(pausing ? "-" : GuildRanks::Points(guild.raid->point));
+    points_->SetText(GuildRanks::Points(guild.raid->point));
 
     const int tickets = guild.raidPlay->ticket;
     lines_->Clear()
@@ -103,6 +102,7 @@ void RaidPanel::Draw() {
     PartOf<GoodsItem>(lines_->Add("RaidGoodsLine"), "tile")
         .SetGoods(GoodsType::Currency, Currency::GuildCoin, -1);
 
+    const bool pausing = SeasonPlate::Pausing();
     enter_->Offer(Assets::GetIcon(GoodsType::RaidTicket, 0),
                   FormatString::TextCountPerBlank(pausing ? 0 : tickets, 1),
                   tickets > 0 ? std::string() : GetText("msg_nojoin"));

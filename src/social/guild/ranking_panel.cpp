@@ -159,7 +159,8 @@ Routine RankingPanel::Claim() {
 
 void RankingPanel::ShowRewards() {
     if (guild.rankRewards.empty()) return;
-    const dGuildRankRew* own = SeasonRules::BandOf(guild.rankRewards, guild.ownRank->rank, guild.rankedCount);
+    const int count = ThisSeason() ? guild.rankedCount : guild.lastRankedCount;
+    const dGuildRankRew* own = SeasonRules::BandOf(guild.rankRewards, Own().rank, count);
     const auto write = [](Lines& lines, int page) {
         const dGuildRankRew& band = guild.rankRewards.at(size_t(page));
         const std::string last = std::to_string(GuildTexts::Places(int(guild.levels.size())));
