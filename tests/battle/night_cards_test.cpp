@@ -78,14 +78,14 @@ TEST_F(NightCardsTest, EachDoesWhatItSaysOnceAndTwice) {
         {DmgPer, 200'000, heroHealth, -200, -400},
         {Shield, 300'000, [](const NightCards&) { return Field().hero.ShieldCount(); }, 1, 2},
         {ResetCool, 0, [](const NightCards&) { return Slots()[5].Ready(); }, 1, 1},
-        {SlowEnemy, 250'000, [](const NightCards&) { return Enemy().Crowd().Slowed(); }, 0.25, 0.25},
+        {SlowEnemy, 250'000, [](const NightCards&) { return Enemy().Crowd().Slowed(); }, 0.25, 0.25, 0.1},
         {Missile, 5'000'000, [](const NightCards&) { return 100'000 - double(Enemy().Health().ToInt64()); },
          500, 1000, 2},
         {MonAtkInc, 200'000, [](const NightCards&) { return double(Enemy().Stats().blowAttack.ToInt64()); },
          20, 40},
         {MonDefInc, 300, [](const NightCards&) { return double(Enemy().Stats().defence.ToInt64()); }, 300,
          600},
-        {MonMovInc, 100'000, monster(&FighterStats::moveSpeed), 100'000, 200'000},
+        {MonMovInc, 100'000, monster(&FighterStats::moveSpeed), 40'000, 80'000},  // of 400'000
         {MonSpdInc, 100'000, monster(&FighterStats::attackSpeed), 100'000, 200'000},
         {MonPierceInc, 50'000, monster(&FighterStats::pierce), 50'000, 100'000},
         {addSelectChance, 1, [](const NightCards& cards) { return cards.Redraws(); }, 1, 2},
@@ -146,6 +146,22 @@ TEST_F(NightCardsTest, WhatStrengthensOrSlowsMonstersReachesThoseThatComeLater) 
     ASSERT_TRUE(Until(6, Fighting));
     Smite();
     EXPECT_EQ(come(), std::pair(1'000'000, 0.f));
+}
+
+TEST_F(NightCardsTest, ASkillsSlowDoesntEndThatOfACard) {
+    DataHandler::LoadHordeNightSelection({{eSelectionKinds::buff, SlowEnemy, 300'000, 1}});
+    NightCards cards(Night());
+    Field().hero.SetStatus({.health = BigInt::PowerOfTen(9)}, false);
+    Take(cards, eSelectionKinds::buff);
+    Step(1);
+    Enemy().Slow(2, 0.5f);
+    EXPECT_EQ(Enemy().Crowd().Slowed(), 0.5f);
+    Step(2.1);
+    EXPECT_EQ(Enemy().Crowd().Slowed(), 0.3f);
+    Step(56);
+    EXPECT_EQ(Enemy().Crowd().Slowed(), 0.3f);
+    Step(1.5);
+    EXPECT_EQ(Enemy().Crowd().Slowed(), 0);
 }
 
 TEST_F(NightCardsTest, ASkillsCardWaitsForTheSkillOfItsPlace) {

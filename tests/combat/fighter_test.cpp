@@ -206,6 +206,19 @@ TEST_F(FighterTest, SlowsNeverStopAndPushesEndAtTheEdge) {
     EXPECT_FLOAT_EQ(monster.WalkingSpeed(), 10);
 }
 
+TEST_F(FighterTest, AMonsterWithTwiceTheAttackSpeedStrikesTwiceAsOften) {
+    const auto blowsWith = [this](int bonus) {
+        MonsterAt(0, {1, 0}, Striker(100)).Buff(eEffectType::Spd, bonus);
+        EXPECT_TRUE(Until(5, [&] { return Lost(*hero) > 0; }));
+        const BigInt before = Lost(*hero);
+        Step(20);
+        return double((Lost(*hero) - before).ToInt64()) / 100;
+    };
+    const double plain = blowsWith(0);
+    EXPECT_GT(plain, 10);
+    EXPECT_NEAR(blowsWith(Million), 2 * plain, 2);
+}
+
 TEST_F(FighterTest, AMonsterWalksUpAndStrikesWithItsBuffs) {
     FighterStatus status = Striker(100);
     status.moveSpeed = Million;

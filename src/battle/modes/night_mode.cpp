@@ -125,7 +125,6 @@ void NightMode::Resume() {
 }
 
 void NightMode::SlowMonsters(float seconds, float part) {
-    battle_.combat.dispatch.Enemies().Slow(seconds, part);
     battle_.combat.field.night.slow = part;
     battle_.combat.field.night.slowSeconds = seconds;
 }

@@ -66,7 +66,6 @@ void Monster::Enter(const MonsterEntry& entry) {
 
 void Monster::Arrive() {
     Appear(Position().XY(), FacesRight(), EnterSeconds, 1);
-    vitality_.crowd.Slow(combat_->field.night.slowSeconds, combat_->field.night.slow);
     figure_.Begin(Activity::Idle);
     landing_.Start(sleep_.Running() && sleep_.Left() > LandingSeconds ? LandingSeconds : 0);
     Drop(0);
@@ -101,12 +100,19 @@ void Monster::BuffSight(int rate) {
 }
 
 void Monster::Rebuild() {
-    SetStats(FighterStats::Build(status_, buffs_));
+    FighterStats stats = FighterStats::Build(status_, buffs_);
+    // Monsters walk at a third of the hero's speed or so: what they gain is a share of their own.
+    const float gained = status_.moveSpeed * float(buffs_[eEffectType::Mov]) / Damage::Rate;
+    stats.moveSpeed = std::max(status_.moveSpeed + gained, 0.f);
+    SetStats(std::move(stats));
+    if (Stats().attackSpeed > 0) figure_.attackSpeed = Stats().attackSpeed / Damage::Rate;
     if (combat_->field.rules.endlessReach) range_ = EndlessRange;
 }
 
 bool Monster::Act(float dt, float) {
     effects_.PassTime(dt);
+    // The night's slow comes back when that of a skill has taken its place and ended.
+    vitality_.crowd.Slow(combat_->field.night.slowSeconds, combat_->field.night.slow);
     if (!combat_->field.night.timeStopped) return true;
     figure_.Begin(Activity::Idle);  // anew in every frame, which holds its first pose
     return false;
