@@ -167,6 +167,17 @@ TEST_F(DungeonsTest, TheNextLevelComesByOneTapOrByItselfUntilTheTicketsAreGone) 
     ExpectGoldVault(5, 0);
 }
 
+TEST_F(DungeonsTest, TickingAutoAdvanceUnderTheOfferGoesOn) {
+    EnterAsVeteran();
+    EnterDungeon();
+    Win();
+    ASSERT_TRUE(Until([] { return Seen("nextLevelOffer/next"); }, 5));
+    Tap("rightTop/autoNext");
+    ASSERT_TRUE(Until([] { return Seen("battleTitle") && Says("battleTitle") == "Gold Vault 2"; }, 6));
+    EXPECT_TRUE(Until(Fighting));
+    EXPECT_FALSE(Seen("nextLevelOffer/next"));
+}
+
 TEST_F(DungeonsTest, TheOfferOfTheNextLevelWaitsUnderAScreenButNotForEver) {
     EnterAsVeteran([](Player& player) { player.play.playDgGold->ticket = 4; });
     const auto winUnderAScreen = [this] {

@@ -7,6 +7,7 @@
 #include "core/format_string.h"
 #include "core/localization_text.h"
 #include "engine/base/random.h"
+#include "main_layer/hud.h"
 #include "store/derived/lost_fights.h"
 #include "store/families/books.h"
 #include "store/families/dungeons.h"
@@ -118,6 +119,7 @@ void DungeonMode::AskToLeave() {
 
 void DungeonMode::CountOfferDown(int inSight, int covered) {
     if (!offering_ || !OnField()) return;
+    if (Hud::AutoNext()) return battle_.hud.results.AnswerOffer(true);
     if (inSight == 0 || covered == 0) return battle_.hud.results.AnswerOffer(false);
     Delay(1, [=, this] {
         if (Views::Top() == 0)
