@@ -82,12 +82,14 @@ TEST_F(DungeonServer, WhatCannotHaveBeenPlayedIsRefused) {
     EXPECT_EQ(Refusal(Api::GoldDungeon, Win(1)), NOT_MATCHED_STAGE);
 }
 
-TEST_F(DungeonServer, TheBonusHasItsBoundsAndTheTempleHasNone) {
+TEST_F(DungeonServer, TheBonusHasItsBoundsAndTheTrialHasNone) {
     const BigInt gold = Data().sysDgGold->diffs[0].rewards[0].rewardCount;
     EXPECT_EQ(Ask(Api::GoldDungeon, Win(1, -3)).result[0].propertyCount, gold);
     EXPECT_EQ(Ask(Api::GoldDungeon, Sweep(1, 1, 1e30f)).result[0].propertyCount, gold * 11);
     EXPECT_EQ(Ask(Api::RelicDungeon, Win(1, 1)).result[0].propertyCount,
-              Data().sysDgRelic->diffs[0].rewards[0].rewardCount);
+              Data().sysDgRelic->diffs[0].rewards[0].rewardCount * 2);
+    EXPECT_EQ(Ask(Api::AwakenDungeon, Win(1, 1)).result[0].propertyCount,
+              Data().sysDgAwaken->diffs[0].rewards[0].rewardCount);
 }
 
 TEST_F(DungeonServer, TheFirstSixTrialsOfAwakeningOpenASlotEachAndNoneIsSwept) {

@@ -51,7 +51,7 @@ constexpr StatRow StatRows[] = {
     {Does::AtkSpdLimit, Stat::AtkLimit},
     {Does::Immortal, Stat::Immortal},
 };
-constexpr Stat DungeonBonuses[] = {Stat::DgGoldBonus, Stat::DgReinStoneBonus, Stat::DgPetBonus,
+constexpr Stat DungeonBonuses[] = {Stat::DgBonus, Stat::DgGoldBonus, Stat::DgReinStoneBonus, Stat::DgPetBonus,
                                    Stat::DgAwakenStoneBonus};
 
 constexpr StrikeKind Strikes[] = {

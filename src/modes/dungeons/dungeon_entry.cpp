@@ -25,7 +25,7 @@ constexpr DungeonEntry All[] = {
     {EnhanceStoneDungeon, Api::ReinStoneDungeon,   GoodsType::StoneQuarryTicket, eEffectType::DgReinStoneBonus},
     {PetDungeon,          Api::PetDungeon,         GoodsType::PetMeadowTicket,     eEffectType::DgPetBonus},
     {AwakenStoneDungeon,  Api::AwakenStoneDungeon, GoodsType::BoltFactoryTicket,  eEffectType::DgAwakenStoneBonus},
-    {RelicDungeon,        Api::RelicDungeon,       GoodsType::MaskTempleTicket},
+    {RelicDungeon,        Api::RelicDungeon,       GoodsType::MaskTempleTicket,   eEffectType::DgBonus},
     {AwakenDungeon,       Api::AwakenDungeon},
     {RobotDungeon,        Api::RobotDungeon},
 };

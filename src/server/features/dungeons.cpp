@@ -20,8 +20,7 @@ struct Kind {
     std::optional<dDungeonInfo> nSystemData::*row;
     std::optional<cPlayerDungeonInfo> nPlayData::*play;
     std::optional<cPlayerDungeonInfo> Result::*answer;
-    int ticket = GoodsType::None;
-    bool takesBonus = false;
+    int ticket = GoodsType::None;  // the trial needs none, and takes no bonus
 };
 
 using enum eBattleType;
@@ -30,10 +29,10 @@ using Play = nPlayData;
 
 // clang-format off
 constexpr Kind Kinds[] = {
-    {GoldDungeon,         &Tables::sysDgGold,        &Play::playDgGold,        &Result::playDgGold,        GoodsType::GoldVaultTicket,    true},
-    {EnhanceStoneDungeon, &Tables::sysDgReinStone,   &Play::playDgReinStone,   &Result::playDgReinStone,   GoodsType::StoneQuarryTicket, true},
-    {PetDungeon,          &Tables::sysDgPet,         &Play::playDgPet,         &Result::playDgPet,         GoodsType::PetMeadowTicket,     true},
-    {AwakenStoneDungeon,  &Tables::sysDgAwakenStone, &Play::playDgAwakenStone, &Result::playDgAwakenStone, GoodsType::BoltFactoryTicket,  true},
+    {GoldDungeon,         &Tables::sysDgGold,        &Play::playDgGold,        &Result::playDgGold,        GoodsType::GoldVaultTicket},
+    {EnhanceStoneDungeon, &Tables::sysDgReinStone,   &Play::playDgReinStone,   &Result::playDgReinStone,   GoodsType::StoneQuarryTicket},
+    {PetDungeon,          &Tables::sysDgPet,         &Play::playDgPet,         &Result::playDgPet,         GoodsType::PetMeadowTicket},
+    {AwakenStoneDungeon,  &Tables::sysDgAwakenStone, &Play::playDgAwakenStone, &Result::playDgAwakenStone, GoodsType::BoltFactoryTicket},
     {RelicDungeon,        &Tables::sysDgRelic,       &Play::playDgRelic,       &Result::playDgRelic,       GoodsType::MaskTempleTicket},
     {AwakenDungeon,       &Tables::sysDgAwaken,      &Play::playDgAwaken,      &Result::playDgAwaken},
 };
@@ -86,7 +85,7 @@ Reply<Result> Dungeons::Judge(Call& call, eBattleType dungeon, const nDungeonTry
     if (kind.ticket != GoodsType::None && run.clear && !Pay(call.player(), kind.ticket, 1, TriesOf(run)))
         return eErrorCode::NOT_ENOUGH_DG_JOIN;
 
-    const float bonus = kind.takesBonus && run.bonus > 0 ? std::min(run.bonus, MostBonus) : 0;
+    const float bonus = kind.ticket != GoodsType::None && run.bonus > 0 ? std::min(run.bonus, MostBonus) : 0;
     Result answer = Book(call, *row, play, run, bonus);
     answer.*kind.answer = play;
     if (dungeon == AwakenDungeon) {
