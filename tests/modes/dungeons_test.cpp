@@ -2,6 +2,7 @@
 
 #include "store/families/dungeons.h"
 #include "combat/fighters/hero.h"
+#include "core/format_string.h"
 #include "engine/ui/graphics.h"
 #include "main_layer/hud.h"
 #include "modes/dungeons/dungeon_entry.h"
@@ -370,24 +371,41 @@ TEST_F(DungeonsTest, AReportThatFailsCostsNothingAndOneWhoseAnswerIsLostPaysOnce
     }
 }
 
-TEST_F(DungeonsTest, TheBonusOfWhatIsWornIsPaidAndTheTableStandsInForAMissingList) {
+TEST_F(DungeonsTest, ASweepBringsWhatItsQuestionPromisedWithTheBonusOfWhatIsWorn) {
     EnterAsVeteran([](Player& player) {
         cArmor cap{.type = GoodsType::ArmorCap, .lv = 1};
         cap.extras.push_back({eEffectType::DgBonus, 250'000});
         player.play.playUser->armorPresets[0][0] = GrantArmor(player, cap).id;
-        *player.play.playDgAwakenStone = {.lv = 2, .ticket = 5};
+        for (auto dungeon : {&nPlayData::playDgReinStone, &nPlayData::playDgPet,
+                             &nPlayData::playDgAwakenStone, &nPlayData::playDgRelic})
+            *(player.play.*dungeon) = {.lv = 2, .ticket = 5};
     });
-    const DungeonEntry& factory = *DungeonEntry::Of(AwakenStoneDungeon);
-    const int bolts = Goods->bolt, each = factory.Row().diffs[0].rewards[0].rewardCount.ToInt();
-    Router::Jump(eMoveType::DgAwaken);
-    Run(0.3);
-    EXPECT_TRUE(Told("+25"));
-    Tap("sweep");
-    Run(0.3);
-    Tap("itemUsePopup/yes");
-    Run(1);
-    EXPECT_EQ(Goods->bolt, bolts + each * 5 / 4);
-    EXPECT_EQ(factory.Take(factory.Swept(3), {})[0].propertyCount, each * 5 / 4 * 3);
+    OpenScreen("BattleMenu");
+    for (const auto& [tab, type] : {std::pair("tabStones", EnhanceStoneDungeon),
+                                    {"tabPets", PetDungeon},
+                                    {"tabBolts", AwakenStoneDungeon},
+                                    {"tabMasks", RelicDungeon}}) {
+        SCOPED_TRACE(tab);
+        const DungeonEntry& dungeon = *DungeonEntry::Of(type);
+        const nReward& reward = dungeon.Row().diffs[0].rewards[0];
+        const auto held = [&] { return GetGoodsCount(reward.rewardType, reward.rewardId); };
+        const BigInt before = held(), each = reward.rewardCount * 5 / 4;
+        Tap(tab);
+        Run(0.3);
+        EXPECT_TRUE(Told("+25"));
+        Tap("sweep");
+        Run(0.3);
+        Tap("itemUsePopup/count/buttons/more");
+        EXPECT_EQ(Says("itemUsePopup/tiles/used/countText"), "2");
+        EXPECT_EQ(Says("itemUsePopup/tiles/result/countText"), FormatString::TextBigNumber(each * 2));
+        Tap("itemUsePopup/yes");
+        Run(1);
+        EXPECT_EQ(held(), before + each * 2);
+        EXPECT_EQ(dungeon.Take(dungeon.Swept(3), {})[0].propertyCount, each * 3)
+            << "the table stands in for a missing list";
+        Do("back");
+        Run(0.3);
+    }
 }
 
 TEST_F(DungeonsTest, TheTrialsAwakenTheHeroAndBuildHisRobot) {

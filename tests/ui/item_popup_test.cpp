@@ -31,7 +31,7 @@ protected:
 
 TEST_F(GoodsPopups, ACountStaysInItsRange) {
     ItemUsePopup::Open(
-        {.used = ticket, .result = gold, .count = CountRange{2, 9, 9}, .confirmed = NoteNumber()}, {});
+        {.used = ticket, .results = {gold}, .count = CountRange{2, 9, 9}, .confirmed = NoteNumber()}, {});
     const std::pair<std::string, const char*> presses[] = {{"more", "9"},  {"fewer", "8"}, {"least", "2"},
                                                            {"fewer", "2"}, {"most", "9"},  {"fewer", "8"}};
     for (const auto& [button, count] : presses) {

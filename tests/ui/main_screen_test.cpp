@@ -81,7 +81,7 @@ TEST_F(MainScreen, TheBackKeyClosesFromTheTopDown) {
     RarityCheckPopup::Open({}, {});
     ItemBuyPopup::Open({.goods = {box}, .price = gold, .count = CountRange{}});
     MaterialsPopup::Open({gold, box}, {});
-    ItemUsePopup::Open({.armor = cap, .result = box}, {});
+    ItemUsePopup::Open({.armor = cap, .results = {box}}, {});
     InputPopup::Open({}, {});
     RankRewardPopup::Open("", 1, {gold});
     GoodsPopup::Open({gold});

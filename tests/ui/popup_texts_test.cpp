@@ -125,12 +125,12 @@ const struct {
      }},
     {"turn",
      [] {
-         ItemUsePopup::Open({.used = weapon, .result = stone, .count = CountRange{1, 99999, 99999}},
+         ItemUsePopup::Open({.used = weapon, .results = {stone}, .count = CountRange{1, 99999, 99999}},
                             {.message = Text("bag_composerandmsg")});
      }},
     {"turn_armor",
      [] {
-         ItemUsePopup::Open({.armor = Armor(GoodsType::ArmorVest, 3), .result = stone},
+         ItemUsePopup::Open({.armor = Armor(GoodsType::ArmorVest, 3), .results = {stone}},
                             {.message = Text("armor_dissolveallconfirm")});
      }},
     {"materials",

@@ -54,7 +54,7 @@ Routine ArmorWorkshop::TurnLock(cArmor piece) {
 }
 
 void ArmorWorkshop::AskToDismantle(const cArmor& piece, bool inASet) {
-    ItemUsePopup::Open({.armor = piece, .result = Blueprints(GetArmorBlueprints(piece))},
+    ItemUsePopup::Open({.armor = piece, .results = {Blueprints(GetArmorBlueprints(piece))}},
                        {.message = GetText(inASet ? "armor_dissolveconfirmequip" : "armor_dissolveconfirm"),
                         .yes = [this, piece] { Dismantle(piece); },
                         .title = GetText("all_dissolve"),

@@ -45,7 +45,7 @@ void WeaponForge::AskToCombine(const dGear& weapon) {
                                    Text::Format(GetText("bag_copies_needed"), price));
     ItemUsePopup::Open(
         {.used = {GoodsType::Weapon, weapon.id, price},
-         .result = nGoods(GoodsType::Weapon, next ? next->id : 0, 1),
+         .results = {{GoodsType::Weapon, next ? next->id : 0, 1}},
          .count = CountRange{.most = GetCombinations(weapon)},
          .confirmed = confirmed},
         {.message = message, .title = GetText("all_compose"), .yesText = GetText("all_composedo")});

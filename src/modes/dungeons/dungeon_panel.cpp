@@ -103,9 +103,13 @@ void DungeonPanel::Enter() {
 
 void DungeonPanel::AskSweep() {
     ButtonSound::Play();
-    const int tickets = dungeon_->Progress().ticket;
+    const int won = dungeon_->NextLevel() - 1;
+    const nDiffRew* row = DungeonRules::Level(dungeon_->Row(), won);
+    if (!row) return;
     ItemUsePopup::Open(
-        {.used = {dungeon_->ticket, 1, tickets}, .count = CountRange{.most = tickets}, .confirmed = onSweep},
-        {.message = GetText("dungeon_skip_msg"),
-         .title = Text::Format(GetText("dungeon_skip_level"), dungeon_->NextLevel() - 1)});
+        {.used = {dungeon_->ticket, 1, 1},
+         .results = DungeonRules::Rewards(*row, dungeon_->Bonus()),
+         .count = CountRange{.most = dungeon_->Progress().ticket},
+         .confirmed = onSweep},
+        {.message = GetText("dungeon_skip_msg"), .title = Text::Format(GetText("dungeon_skip_level"), won)});
 }

@@ -13,7 +13,9 @@ void ItemUsePopup::Bind(Binder& bind) {
     GamePopup::Bind(bind);
     bind.Part("tiles/used", used_);
     bind.Part("tiles/arrow", arrow_);
-    bind.Part("tiles/result", result_);
+    bind.Part("tiles/result", results_[0]);
+    bind.Part("tiles/result2", results_[1]);
+    bind.Part("tiles/result3", results_[2]);
     bind.Part("count", count_);
 }
 
@@ -26,7 +28,7 @@ void ItemUsePopup::Open(const ItemUse& use, PopupText text) {
 }
 
 void ItemUsePopup::Draw(const ItemUse& use) {
-    form_ = !use.result ? Uses : use.count ? TurnsSeveral : TurnsOne;
+    form_ = use.results.empty() ? Uses : use.count ? TurnsSeveral : TurnsOne;
     used_->SetData(use.armor ? nGoods(use.armor->type, use.armor->id, 1) : use.used);
     if (use.armor) {
         used_->SetGoodsRarity(use.armor->type, use.armor->id, use.armor->rarity, use.armor->grade);
@@ -34,21 +36,27 @@ void ItemUsePopup::Draw(const ItemUse& use) {
     }
     used_->SetCorner(use.usedNote);
 
-    arrow_->SetActive(use.result.has_value());
-    result_->object->SetActive(use.result.has_value());
-    if (use.result) result_->SetData(*use.result);
-    result_->SetCorner(use.resultNote);
+    arrow_->SetActive(!use.results.empty());
+    for (size_t i = 0; i < results_.size(); ++i) {
+        const bool shown = i < use.results.size();
+        results_[i]->object->SetActive(shown);
+        if (shown) results_[i]->SetData(use.results[i]);
+    }
+    results_[0]->SetCorner(use.resultNote);
 
     count_->onChange = nullptr;
     if (form_ == TurnsSeveral)
-        count_->onChange = [this, used = use.used, result = *use.result] { ShowAmounts(used, result); };
+        count_->onChange = [this, used = use.used, results = use.results] { ShowAmounts(used, results); };
     count_->object->SetActive(use.count.has_value());
     count_->Offer(use.count.value_or(CountRange{}));
     SetHeight(use.count ? 620 : 440);
 }
 
-void ItemUsePopup::ShowAmounts(const nGoods& used, const nGoods& result) {
-    for (const auto& [tile, goods] : {std::pair(used_, &used), std::pair(result_, &result)})
-        tile->SetCount(GoodsLook::AmountText(goods->propertyType, goods->propertyId,
-                                             goods->propertyCount * BigInt(count_->Count())));
+void ItemUsePopup::ShowAmounts(const nGoods& used, const std::vector<nGoods>& results) {
+    const auto show = [this](GoodsItem& tile, const nGoods& goods) {
+        tile.SetCount(GoodsLook::AmountText(goods.propertyType, goods.propertyId,
+                                            goods.propertyCount * BigInt(count_->Count())));
+    };
+    show(*used_, used);
+    for (size_t i = 0; i < results.size(); ++i) show(*results_[i], results[i]);
 }

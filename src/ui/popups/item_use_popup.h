@@ -1,6 +1,8 @@
 #pragma once
 
+#include <array>
 #include <optional>
+#include <vector>
 
 #include "data/records/armor.h"
 #include "data/records/goods.h"
@@ -9,12 +11,12 @@
 
 class GoodsItem;
 
-// What is used, and what comes of it. Where several can be turned at once, both amounts are those of one, and
-// follow the chosen count.
+// What is used, and what comes of it: nothing yet, or up to three goods. Where several can be turned at once,
+// all amounts are those of one, and follow the chosen count.
 struct ItemUse {
     nGoods used;
     std::optional<cArmor> armor;  // in place of `used`
-    std::optional<nGoods> result;
+    std::vector<nGoods> results;
     std::string usedNote, resultNote;  // in the corners of their tiles
     std::optional<CountRange> count;   // without it the player is asked for one
     std::function<void(int count)> confirmed;
@@ -30,9 +32,10 @@ public:
 
 private:
     void Draw(const ItemUse& use);
-    void ShowAmounts(const nGoods& used, const nGoods& result);
+    void ShowAmounts(const nGoods& used, const std::vector<nGoods>& results);
 
-    GoodsItem *used_ = nullptr, *result_ = nullptr;
+    GoodsItem* used_ = nullptr;
+    std::array<GoodsItem*, 3> results_{};
     Object* arrow_ = nullptr;
     CountRow* count_ = nullptr;
     enum { Uses, TurnsOne, TurnsSeveral } form_ = Uses;
