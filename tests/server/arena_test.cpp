@@ -232,6 +232,14 @@ TEST_F(StandInsServer, FillTheWorldOfALonePlayerAndGrow) {
     for (const int level : {best.playWeapon->lv, best.playPet[0].lv, best.playSkill[0].level, best.awakenLv,
                             best.makeupLv, best.robotLv, best.dgGoldLv, best.dgRelicLv})
         EXPECT_GT(level, 1) << "he has come to 4-22";
+
+    const nPvpJoinReturn duel = Ask(Api::JoinDuel, {});
+    const nPlayerInfo opponent = Ask(Api::OtherPlayer, {duel.vsRank->userCode});
+    for (size_t place = 0; const cSkill& shown : opponent.playSkill) {
+        EXPECT_EQ(duel.vsBattleInfo->skillPreset[place], shown.sid);
+        EXPECT_EQ(duel.vsBattleInfo->skillLv[place], shown.level) << "he fights as his page tells";
+        EXPECT_EQ(duel.vsBattleInfo->skillAwaken[place++], shown.awakenLevel);
+    }
     const int days = 30;
     Clock::UseVirtual(Start.AddDays(days));
     SignIn("anna");

@@ -86,6 +86,7 @@ void Train(nPlayData& play, const nSystemData& tables, const dArea& stage, int c
         play.playRobot->front() = {.type = 1, .lv = std::clamp(count / 40, 1, 15), .have = true};
 }
 
+// Returns what others fight: with the skills that his page shows.
 dPvpSpec FighterOf(const Player& player, const StandIn& row, const dArea& stage) {
     dPvpSpec hero{.playerIcon = row.icon,
                   .playerLv = player.play.playUser->playerLv,
@@ -103,8 +104,14 @@ dPvpSpec FighterOf(const Player& player, const StandIn& row, const dArea& stage)
                   .charHp = stage.atk * row.health / Whole,
                   .petMain = row.pets.empty() ? -1 : row.pets.front(),
                   .skillPreset = player.play.playUser->skillPresets[0]};
-    for (size_t place = 0; place < hero.skillPreset.size(); place++)
-        hero.skillLv[place] = hero.skillPreset[place] >= 0 ? 1 : 0;
+    for (size_t place = 0; place < hero.skillPreset.size(); place++) {
+        const bool active = place < dConst::PresetSkillActiveLen;
+        const auto& owned = active ? player.play.playCharSkillActive : player.play.playCharSkillPassive;
+        const cSkill* skill = FindRow(owned, hero.skillPreset[place]);
+        if (!skill) continue;
+        hero.skillLv[place] = skill->level;
+        hero.skillAwaken[place] = skill->awakenLevel;
+    }
     return hero;
 }
 
