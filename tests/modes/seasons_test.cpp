@@ -104,6 +104,16 @@ TEST_F(Seasons, TurnOverInALobbyThatSleepsThroughTheCounting) {
     ExpectANewWeekAndOneReward();
 }
 
+TEST_F(Seasons, EndAlsoForWhoIsChoosingHisSets) {
+    PlayWeek();
+    Tap("Arcade/sheet/season/detail/enter");
+    PassTo(Counting);
+    Tap("BattlePresets/sheet/buttons/confirmButton");
+    EXPECT_EQ(Says("toastTop/message"), "The next season hasn't begun yet.");
+    Run(1);
+    EXPECT_TRUE(InStages() && Screens::IsOpen("Arcade") && !InputCover::IsOn());
+}
+
 TEST_F(Seasons, TurnOverWhileTheGameIsClosed) {
     PlayWeek();
     client.Close();

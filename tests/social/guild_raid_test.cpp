@@ -179,6 +179,15 @@ TEST_F(GuildRaid, AWeekAlsoBeginsForWhoLooksAtTheRankings) {
     EXPECT_EQ(Says(ofPlayer), "0 pts");
 }
 
+TEST_F(GuildRaid, TheSeasonAlsoEndsForWhoIsChoosingHisSets) {
+    Tap("sheet/raid/detail/enter");
+    Clock::Advance((DateTime(2025, 1, 12, 15, 1) - Clock::Steady()).TotalSeconds());
+    Run(1);
+    Tap("BattlePresets/sheet/buttons/confirmButton");
+    EXPECT_TRUE(Stands("The next season hasn't begun yet."));
+    EXPECT_TRUE(IsBack());
+}
+
 TEST_F(GuildRaid, TheSeasonEndsOnSundayAndIsClaimedOnce) {
     BeginRaid();
     EndRaid(5);

@@ -22,6 +22,7 @@
 #include "ui/kit/widgets/button_sound.h"
 #include "ui/plan/cost_button.h"
 #include "ui/plan/season_plate.h"
+#include "ui/popups/toast.h"
 #include "ui/screens/screens.h"
 
 REGISTER_COMPONENT(ArcadeScreen)
@@ -110,6 +111,8 @@ void ArcadeScreen::CloseInnerView() {
 }
 
 Routine ArcadeScreen::Fight(int fullSet) {
+    // The season can end while the player chooses his sets.
+    if (SeasonPlate::Pausing()) co_return Toast::Say("all_seasonpause");
     arcade.play->totalPreset = fullSet;
     const auto run = BattleManager::Begin<ArcadeMode>();
     ShowField();

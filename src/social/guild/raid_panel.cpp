@@ -31,6 +31,7 @@
 #include "ui/plan/lines.h"
 #include "ui/plan/ranking_list.h"
 #include "ui/plan/season_plate.h"
+#include "ui/popups/toast.h"
 
 using DataHandler::guild;
 using LocalizationText::GetText;
@@ -140,6 +141,8 @@ Routine RaidPanel::SoundAlarm() {
 }
 
 Routine RaidPanel::Fight(int fullSet) {
+    // The season can end while the player chooses his sets.
+    if (SeasonPlate::Pausing()) co_return Toast::Say("all_seasonpause");
     guild.raidPlay->useTotalPreset = fullSet;
     const auto run = BattleManager::Begin<RaidMode>();
     Hold intro = run->HoldStart();
