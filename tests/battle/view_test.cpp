@@ -38,20 +38,20 @@ protected:
             if (!free.Contains(place)) faults.insert("under a panel: " + fighter.object->Path());
         }
     }
-    // Adds the bars of the hero and of large enemies that lie under a panel or on each other.
+    // Adds the bars of the hero and of large enemies that lie under a panel, and all that lie on them.
     static void AddCovered(std::set<std::string>& faults) {
         const Rect free = BattleCamera::FreeView();
         std::vector<const Object*> bars;
-        for (int place = CommonSlots.count; place <= Battlefield::Hero; ++place)
-            if (const Object* bar = World::Find("healthBars/hpbar" + std::to_string(place)); bar->Active())
-                bars.push_back(bar);
-        for (const Object* bar : bars) {
+        for (int place = Battlefield::Hero; place >= 0; --place) {
+            const Object* bar = World::Find("healthBars/hpbar" + std::to_string(place));
+            if (!bar->Active()) continue;
             const Rect own = bar->WorldRect();
+            for (const Object* larger : bars)
+                if (Meet(own, larger->WorldRect())) faults.insert(bar->Path() + " lies on " + larger->Path());
+            if (place < CommonSlots.count) continue;
+            bars.push_back(bar);
             if (!free.Contains({own.x, own.y}) || !free.Contains({own.Right(), own.Top()}))
                 faults.insert("outside: " + bar->Path());
-            for (const Object* other : bars)
-                if (other < bar && Meet(own, other->WorldRect()))
-                    faults.insert(bar->Path() + " lies on " + other->Path());
         }
     }
 };

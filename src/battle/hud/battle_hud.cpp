@@ -123,6 +123,7 @@ void BattleHud::Withdraw() {
 void BattleHud::Step(float dt) {
     results.Step(dt);
     skills.Draw();
+    bars.Step();
     const bool below = Screens::FullOneIsOpen(), beaten = Screens::IsOpen("Defeat");
     for (Canvas* sheet : sheets_) sheet->SetEnabled(!BattleSwitches::Hidden() && !below && !beaten);
     joystick_->SetActive(steerable_ && !beaten);

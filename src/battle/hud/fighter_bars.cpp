@@ -6,6 +6,7 @@
 
 #include "battle/hud/hp_bar.h"
 #include "battle/hud/trace_target.h"
+#include "battle/spawn/spawn_order.h"
 #include "combat/fighters/fighter.h"
 #include "engine/skeleton/skeleton_view.h"
 #include "engine/ui/screen_file.h"
@@ -92,6 +93,21 @@ void FighterBars::Show(const Fighter& fighter) {
     if (common && Meets(bar)) return bar.bar->Hide();
     bar.bar->Show(left);
     if (left <= 0) bar.bar->ShowFor(FallenSeconds);
+    if (common && MeetsLarger(bar)) bar.bar->Hide();
+}
+
+void FighterBars::Step() {
+    for (const Bar& bar : std::span(bars_).first<CommonSlots.count>())
+        if (bar.bar->IsOn() && MeetsLarger(bar)) bar.bar->Hide();
+}
+
+bool FighterBars::MeetsLarger(const Bar& bar) const {
+    const Rect own = bar.bar->object->WorldRect();
+    return std::ranges::any_of(std::span(bars_).subspan<CommonSlots.count>(), [&own](const Bar& larger) {
+        if (!larger.bar->IsOn()) return false;
+        const Rect other = larger.bar->object->WorldRect();
+        return own.x < other.Right() && other.x < own.Right() && own.y < other.Top() && other.y < own.Top();
+    });
 }
 
 bool FighterBars::Meets(const Bar& bar) const {

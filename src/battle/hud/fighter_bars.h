@@ -9,14 +9,15 @@ class Object;
 class SkeletonData;
 class TraceTarget;
 
-// The health bars over the hero and the monsters. Those of common monsters keep off the hero and each
-// other, those of larger ones off his own bar, and these stay in view. Duellists have theirs at the top of
+// The health bars over the hero and the monsters. Those of common monsters keep off the hero and all other
+// bars, those of larger ones off his own bar, and these stay in view. Duellists have theirs at the top of
 // the screen.
 class FighterBars {
 public:
     FighterBars(Object& layer, const Fighter& hero);  // fills the layer
     void Follow(const Fighter& fighter);
     void Show(const Fighter& fighter);
+    void Step();  // after the fighters have walked
     void HideAll();
     float TopOf(const Fighter& monster);  // with its bar, in units above its feet
 
@@ -28,7 +29,8 @@ private:
         float height = 0;                      // of its head, in units
         Vec2 place;                            // on the field, when it was last shown
     };
-    bool Meets(const Bar& bar) const;  // returns whether it would lie across another monster's
+    bool Meets(const Bar& bar) const;  // returns whether it would lie across another common monster's
+    bool MeetsLarger(const Bar& bar) const;
     float HeadOf(const Fighter& monster);
     float OverHead(const Fighter& monster);  // where the bar stands, unless the hero's is there
     float HeightOf(const Fighter& monster);
