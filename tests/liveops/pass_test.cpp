@@ -53,7 +53,7 @@ TEST_F(Pass, AWayToAPassLeadsThereAlsoWhileAnotherOneWaits) {
     Reach(2);
     Screens::Open("Pass", {.jump = eMoveType::Arcade});
     Run(0.5);
-    EXPECT_EQ(Says("Pass/stage/plate/label"), "Arcade score");
+    EXPECT_EQ(Says("Pass/stage/plate/label"), "Best arcade score");
     Back();
     Screens::Open("Pass", {.jump = eMoveType::Pass});
     Run(0.5);
