@@ -35,7 +35,7 @@ TEST_F(Quests, ADailyQuestPaysOnceAndNoUnsavedGoldIsLost) {
     EXPECT_TRUE(Seen("openQuests/badge"));
     OpenScreen("Quests");
     const std::string kills = Row("daily", 1);
-    EXPECT_EQ(Says(kills + "/goal"), "Defeat 300 monsters");
+    EXPECT_EQ(Says(kills + "/goal"), "Defeat 300 monsters in stages");
     Do("tap " + kills + "/claim");
     script.Do("tap " + kills + "/claim");  // a second one finds the cover, the popup or a finished row
     ASSERT_TRUE(Until([gems] { return Gems() != gems; }, 10));
