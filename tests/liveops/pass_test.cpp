@@ -45,7 +45,7 @@ TEST_F(Pass, EachFitsAndOpensWhereSomethingWaits) {
     while (Views::Top() != 50000) Back();
     EXPECT_FALSE(Seen("page2/badge"));
     Press("Pass/sheet/claimAll");
-    EXPECT_EQ(Toast(), "Defeat monsters to reach the next level.");
+    EXPECT_EQ(Toast(), "Defeat monsters in stages to reach the next level.");
 }
 
 TEST_F(Pass, AWayToAPassLeadsThereAlsoWhileAnotherOneWaits) {
