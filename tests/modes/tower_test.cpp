@@ -85,6 +85,14 @@ TEST_F(TowerTest, TheLastFloorOfAnAreaOpensTheNextOneAndAfterAllNothingIsLeft) {
     EXPECT_EQ(Says("Tower/sheet/detail/title"), "Area 2, floor 1");
     EXPECT_TRUE(Seen("Tower/sheet/detail/enter"));
 
+    Tap("Tower/stage/top/previousButton");
+    Views::CloseAll();
+    Screens::Open("BattleMenu");
+    Tap("BattleMenu/rail/tabChallenges");
+    EXPECT_EQ(Says("BattleMenu/sheet/challenges/tower/caption"), "Area 2, floor 1");
+    Tap("BattleMenu/sheet/challenges/tower/enter");
+    EXPECT_EQ(Says("Tower/sheet/detail/title"), "Area 2, floor 1") << "as the menu says";
+
     come(1020);
     EXPECT_EQ(Says("Tower/sheet/detail/title"), "Area 10, floor 20");
     EXPECT_FALSE(Seen("Tower/sheet/detail/enter"));

@@ -72,8 +72,9 @@ int TowerPanel::Storeys() const {
     return DataHandler::GetTowerFloorLast(area_);
 }
 
-void TowerPanel::Enter(eMoveType) {
-    if (area_ < 0)
+// Whatever leads to the tower names the next floor, and a battle leads back to its own one.
+void TowerPanel::Enter(eMoveType jump) {
+    if (area_ < 0 || jump != eMoveType::None)
         ShowArea(std::min(Next().area, int(tower.areas.size())) - 1);
     else
         ShowArea(area_, floor_);

@@ -14,7 +14,7 @@ class Object;
 class SetPicker;
 class Shelf;
 
-// Shows the floors of one area, the enemies on the chosen one, and the way in. It opens where it was left.
+// Shows the floors of one area, the enemies on the chosen one, and the way in.
 class TowerPanel : public TabPanel {
 public:
     using TabPanel::TabPanel;
