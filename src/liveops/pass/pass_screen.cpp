@@ -14,7 +14,9 @@
 #include "engine/ui/screen_file.h"
 #include "liveops/pass/pass_level.h"
 #include "session/claim.h"
+#include "store/derived/scores.h"
 #include "store/derived/texts.h"
+#include "store/families/arcade.h"
 #include "store/families/conditions.h"
 #include "store/families/passes.h"
 #include "ui/kit/widgets/countdown.h"
@@ -42,6 +44,19 @@ constexpr int Month = 0, Hunter = 1;  // tabs
 
 std::string TextOf(const char* family, eCondition kind) {
     return GetText(family + std::to_string(int(kind)));
+}
+
+// A score of the arcade may be larger than a pass can count. Before the first stage "0-0" would be no stage.
+std::string ProgressOf(const dPass& pass) {
+    if (pass.progress == 0) return "0";
+    return pass.condType == eCondition::ArcadePoint
+               ? FormatString::TextScore(arcade.play->bestPoint)
+               : FormatString::TextConditionValue(pass.condType, pass.progress);
+}
+
+std::string WayOn(const dPass& pass) {
+    const bool full = pass.availLevel == std::ssize(pass.levels);
+    return full ? GetText("error_maxlv") : TextOf("passdesc1_", pass.condType);
 }
 
 }  // namespace
@@ -148,10 +163,8 @@ void PassScreen::Draw() {
 
     progressShown_ = pass->progress;
     progressName_->SetText(TextOf("passcond", pass->condType));
-    // Before the first stage "0-0" would be no stage.
-    progress_->SetText(pass->progress > 0 ? FormatString::TextConditionValue(pass->condType, pass->progress)
-                                          : "0");
-    description_->SetText(TextOf("passdesc1_", pass->condType));
+    progress_->SetText(ProgressOf(*pass));
+    description_->SetText(WayOn(*pass));
     reached_->SetText(Text::Format(GetText("pass_level"), pass->availLevel, int(pass->levels.size())));
     DrawPages();
 }

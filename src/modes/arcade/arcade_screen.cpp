@@ -12,9 +12,9 @@
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
-#include "modes/arcade/arcade_texts.h"
 #include "session/net/request.h"
 #include "store/derived/lost_fights.h"
+#include "store/derived/scores.h"
 #include "store/families/arcade.h"
 #include "store/families/conditions.h"
 #include "store/families/passes.h"
@@ -139,11 +139,11 @@ Routine ArcadeScreen::Fight(int fullSet) {
 void ArcadeScreen::ShowResult(const BigInt& score, bool record) {
     result_->SetActive(true);
     record_->SetActive(record);
-    best_->SetText(ArcadeTexts::Score(arcade.play->seasonPoint));
+    best_->SetText(FormatString::TextScore(arcade.play->seasonPoint));
     if (record) confetti_->Play();
     Sounds::PlayInterface(SoundName::GetGoods);
     Tween::Run(result_, CountSeconds, [this, score](float progress) {
-        score_->SetText(ArcadeTexts::Score(score * int(progress * Steps) / Steps));
+        score_->SetText(FormatString::TextScore(score * int(progress * Steps) / Steps));
     }).OnRealTime();
     record_->SetScale(0);
     Tween::Scale(record_, {1, 1}, RecordSeconds).With(Ease::OutBack).After(CountSeconds).OnRealTime();

@@ -7,6 +7,7 @@
 #include "engine/ui/graphics.h"
 #include "modes/arcade/arcade_texts.h"
 #include "store/derived/lost_fights.h"
+#include "store/derived/scores.h"
 #include "store/derived/texts.h"
 #include "store/families/arcade.h"
 #include "ui/kit/part_of.h"
@@ -47,7 +48,7 @@ void ArcadeSeasonPanel::Draw() {
     ranking_->Show(ArcadeTexts::Entries(arcade.ranks),
                    arcade.ownRank ? std::optional(ArcadeTexts::Entry(own)) : std::nullopt,
                    bool(arcade.ownRank));
-    best_->SetText(ArcadeTexts::Score(arcade.play->seasonPoint));
+    best_->SetText(FormatString::TextScore(arcade.play->seasonPoint));
     rank_->SetText(own.rank > 0 ? Text::Format(GetText("all_rankvalue"),
                                                FormatString::TextCountPerBlank(own.rank, arcade.rankedCount))
                                 : std::string());

@@ -1,17 +1,11 @@
 #include "modes/arcade/arcade_texts.h"
 
-#include "core/format_string.h"
-
-std::string ArcadeTexts::Score(const BigInt& score) {
-    constexpr int mostDigits = 12;
-    if (score.Sign() <= 0) return "-";
-    return score.Digits() <= mostDigits ? FormatString::TextInt(score) : FormatString::TextBigNumber(score);
-}
+#include "store/derived/scores.h"
 
 RankEntry ArcadeTexts::Entry(const dRankB& row) {
     return {.rank = row.rank,
             .who = RowFace::Of(row.userCode, row.playerName, row.playerIcon, row.playerLv),
-            .points = Score(row.playPoint)};
+            .points = FormatString::TextScore(row.playPoint)};
 }
 
 std::vector<RankEntry> ArcadeTexts::Entries(const std::vector<dRankB>& rows) {

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <string>
 #include <vector>
 
 #include "data/records/ranking.h"
@@ -9,7 +8,6 @@
 // What both tabs of the arcade tell alike.
 namespace ArcadeTexts {
 
-std::string Score(const BigInt& score);  // in letter units where its digits have no room
 RankEntry Entry(const dRankB& row);
 std::vector<RankEntry> Entries(const std::vector<dRankB>& rows);
 

@@ -3,8 +3,7 @@
 #include "data/records/battle_type.h"
 
 // The last level that the hero has lost in each kind of battle, so that nothing leads him into it again
-// before he has grown. The arcade is level 0: it always ends with his fall, and the next game would score no
-// more.
+// before he has grown. Every run of the arcade is noted as level 0, because the next one would score no more.
 namespace LostFights {
 
 void Note(eBattleType battle, int level);

@@ -1,0 +1,9 @@
+#include "store/derived/scores.h"
+
+#include "core/format_string.h"
+
+std::string FormatString::TextScore(const BigInt& score) {
+    constexpr int mostDigits = 12;
+    if (score.Sign() <= 0) return "-";
+    return score.Digits() <= mostDigits ? TextInt(score) : TextBigNumber(score);
+}
