@@ -5,6 +5,7 @@
 #include "battle/modes/stage_rewards.h"
 #include "store/families/events.h"
 #include "store/families/player.h"
+#include "store/families/skills.h"
 #include "tests/battle/samples.h"
 #include "tests/modes/modes_fixture.h"
 
@@ -85,7 +86,11 @@ TEST_F(StagesTest, ItShowsTheFoeAndWhatAWinMayBring) {
 }
 
 TEST_F(StagesTest, AWinPaysWhatItShows) {
+    constexpr int TreasureNose = 4;  // a passive that finds more gold and experience
     EnterAs({.stage = 150, .level = 100});
+    DataHandler::AddSkillCount(GoodsType::PassiveSkill, TreasureNose, 1);
+    DataHandler::EditSkillPreset(PlayData->usePreset, int(Skills::PresetSlots), TreasureNose);
+    Run(16);  // passives wait for a while
     for (const auto& [stage, repeats] : {std::pair{103, false}, {103, true}, {150, false}}) {
         SCOPED_TRACE(stage);
         PlayData->stageRepeat = repeats;

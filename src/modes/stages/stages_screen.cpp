@@ -1,9 +1,11 @@
 #include "modes/stages/stages_screen.h"
 
 #include "assets/looks/avatar.h"
+#include "battle/battle.h"
 #include "battle/battle_manager.h"
 #include "battle/modes/stage_rewards.h"
 #include "battle/spawn/stage_waves.h"
+#include "combat/fighters/hero.h"
 #include "combat/hit.h"
 #include "core/format_string.h"
 #include "core/global.h"
@@ -53,11 +55,13 @@ constexpr int TenthOfPercent = 1000;  // a tile has no room for finer chances
 void ListRewards(Lines& lines, int stage) {
     const dArea& row = DataHandler::GetArea(stage);
     const dArea& paid = PlayData->stageRepeat ? row : DataHandler::GetArea(DataHandler::GetStageAfter(stage));
-    const StatTotals& totals = StatTotals::Instance;
+    const auto atRate = [](const BigInt& value, eEffectType bonus) {
+        const int64_t ofPassives = BattleManager::Field().hero.passives.Standing(bonus);
+        return Damage::Part(value, StatTotals::Instance.Total(bonus) + ofPassives);
+    };
     std::vector<nGoods> goods{
-        {GoodsType::Currency, Currency::Gold,
-         Damage::Part(paid.gold, totals.Total(eEffectType::GoldDropRate))},
-        {GoodsType::Exp, 0, Damage::Part(paid.exp, totals.Total(eEffectType::ExpDropRate))}};
+        {GoodsType::Currency, Currency::Gold, atRate(paid.gold, eEffectType::GoldDropRate)},
+        {GoodsType::Exp, 0, atRate(paid.exp, eEffectType::ExpDropRate)}};
     std::vector<std::string> chances(goods.size());
     for (const auto& [type, id, rate] : StageRewards::Chances(row)) {
         goods.emplace_back(type, id, -1);
