@@ -70,7 +70,7 @@ void DungeonPanel::Draw() {
     Lines& lines = detail_->Show(NameOf(level));
     if (const nDiffRew* row = DungeonRules::Level(dungeon_->Row(), level)) {
         lines.Power(SuggestedPower(dungeon_->type, level))
-            .Heading("reward_list")
+            .Heading("all_rewards")
             .Goods(DungeonRules::Rewards(*row, 0));
         if (const float bonus = dungeon_->Bonus(); bonus > 0)
             lines.Effect(dungeon_->bonus, std::lround(bonus * 1e6f), Ink::Better);
