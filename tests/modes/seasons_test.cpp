@@ -67,6 +67,7 @@ protected:
         script.Do("tap Arcade/sheet/last/detail/claim");
         Run(1);
         EXPECT_EQ(Coins(), after);
+        EXPECT_EQ(Says("Arcade/sheet/last/detail/claim/label"), "Done");
         EXPECT_FALSE(Seen("Arcade/sheet/last/detail/claim/badge"));
         EXPECT_EQ(Held(Stored(), GoodsType::Currency, Currency::ArcadeCoin), after);
     }

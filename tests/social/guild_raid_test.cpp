@@ -230,7 +230,7 @@ TEST_F(GuildRaid, TheSeasonEndsOnSundayAndIsClaimedOnce) {
     const dGuildRankRew* band = SeasonRules::BandOf(guild.rankRewards, own->rank, guild.lastRankedCount);
     EXPECT_EQ(GetGems(), gems + band->rewards1.at(0).rewardCount.ToInt());
     Tap("sheet/ranking/detail/claim");
-    EXPECT_EQ(Says("toastTop/message"), "Nothing to claim yet.");
+    EXPECT_EQ(Says("toastTop/message"), "Done");
     EXPECT_FALSE(Seen("tabRanking/badge"));
 }
 

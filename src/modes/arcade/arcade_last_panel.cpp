@@ -77,7 +77,9 @@ void ArcadeLastPanel::Draw() {
         cell->object->SetActive(band != nullptr);
         if (band) cell->Show(*band, band == held);
     }
+    const bool taken = arcade.play->seasonRewardState == SeasonRules::Taken;
+    claim_->SetVerb(taken ? "all_comp" : "all_get");
     claim_->Offer();
     claim_->SetBadge(Badge());
-    if (!Badge()) claim_->Refuse(GetText("quest_none"));
+    if (!Badge()) claim_->Refuse(GetText(taken ? "all_comp" : "quest_none"));
 }

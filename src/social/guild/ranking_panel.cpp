@@ -136,9 +136,11 @@ void RankingPanel::Draw() {
                               : std::string());
     members_->Show(fighters_ ? GuildRanks::Entries(*fighters_) : std::vector<RankEntry>(), std::nullopt,
                    fighters_.has_value());
+    const bool taken = guild.raidPlay->seasonRewardState == SeasonRules::Taken;
+    claim_->SetVerb(taken ? "all_comp" : "all_seasonrewget");
     claim_->Offer();
     claim_->SetBadge(Badge());
-    if (!Badge()) claim_->Refuse(GetText("quest_none"));
+    if (!Badge()) claim_->Refuse(GetText(taken ? "all_comp" : "quest_none"));
 }
 
 void RankingPanel::Leave() {
