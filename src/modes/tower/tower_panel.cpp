@@ -72,7 +72,7 @@ int TowerPanel::Storeys() const {
     return DataHandler::GetTowerFloorLast(area_);
 }
 
-// Whatever leads to the tower names the next floor, and a battle leads back to its own one.
+// Shows the next floor, as the menu says; after a battle, the chosen one.
 void TowerPanel::Enter(eMoveType jump) {
     if (area_ < 0 || jump != eMoveType::None)
         ShowArea(std::min(Next().area, int(tower.areas.size())) - 1);

@@ -86,7 +86,7 @@ void Train(nPlayData& play, const nSystemData& tables, const dArea& stage, int c
         play.playRobot->front() = {.type = 1, .lv = std::clamp(count / 40, 1, 15), .have = true};
 }
 
-// Returns what others fight: with the skills that his page shows.
+// Returns the hero that others fight, with the skill levels that his page shows.
 dPvpSpec FighterOf(const Player& player, const StandIn& row, const dArea& stage) {
     dPvpSpec hero{.playerIcon = row.icon,
                   .playerLv = player.play.playUser->playerLv,
