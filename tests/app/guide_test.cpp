@@ -4,6 +4,7 @@
 #include "battle/battle_manager.h"
 #include "liveops/guide/guide_pointer.h"
 #include "server/goods.h"
+#include "store/derived/ability_slots.h"
 #include "store/families/awakening.h"
 #include "store/families/conditions.h"
 #include "store/families/pets.h"

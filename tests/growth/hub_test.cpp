@@ -1,6 +1,7 @@
 #include "data/rules/mask_rules.h"
 #include "engine/ui/graphics.h"
 #include "server/player.h"
+#include "store/derived/ability_slots.h"
 #include "store/derived/lost_fights.h"
 #include "store/derived/stat_totals.h"
 #include "store/families/awakening.h"

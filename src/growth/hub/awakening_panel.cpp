@@ -10,15 +10,14 @@
 #include "engine/ui/binder.h"
 #include "growth/kit/reroll_panel.h"
 #include "session/net/request.h"
+#include "store/derived/ability_slots.h"
 #include "store/derived/stat_totals.h"
 #include "store/derived/texts.h"
 #include "store/families/awakening.h"
 #include "store/families/conditions.h"
 #include "store/families/dungeons.h"
-#include "store/families/goods.h"
 #include "store/families/player.h"
 #include "store/families/presets.h"
-#include "store/families/weapons.h"
 #include "ui/kit/ink.h"
 #include "ui/kit/widgets/set_picker.h"
 #include "ui/plan/plan_screen.h"
@@ -30,21 +29,6 @@ using namespace DataHandler;
 using LocalizationText::GetText;
 
 namespace {
-
-std::vector<Reroller::Slot> SlotsInUse() {
-    const cAwakenData& record = *awakening.play;
-    const auto set = size_t(record.usePreset);
-    std::vector<Reroller::Slot> slots;
-    for (size_t n = 0; n < record.extras.at(set).size(); ++n) {
-        const int level = int(n) + 1;
-        const dExtraAbility* ability = GetExtraAbility(record.extras[set][n]);
-        if (record.awaken < level)
-            slots.push_back({.closed = Text::Format(GetText("awaken_unlock_slot_condition"), level)});
-        else
-            slots.push_back({ability, ability && !record.awakenUnlock[set][n]});
-    }
-    return slots;
-}
 
 bool TakeAbilities(const nCharAwakenReturn& answer) {
     if (!answer.playAwaken || !answer.playCurrency) return false;
@@ -73,7 +57,7 @@ TrialShelf::Levels TrialLevels() {
 
 AwakeningPanel::AwakeningPanel(PlanScreen& screen)
     : TabPanel(screen),
-      reroller_({.slots = SlotsInUse,
+      reroller_({.slots = GetAwakenSlots,
                  .keep = [](int slot, bool kept) { LockAwakenSlot(awakening.play->usePreset, slot, kept); },
                  .price = [] { return Const->awakenChangeStonePrice; }}) {
     const auto body = [](int mask, int kept) {
@@ -121,7 +105,7 @@ void AwakeningPanel::Draw() {
 }
 
 bool AwakeningPanel::Badge() const {
-    return trials_.Invites(TrialLevels().next) || reroller_.CanFillASlot();
+    return trials_.Invites(TrialLevels().next) || CanFillAwakenSlot();
 }
 
 void AwakeningPanel::Leave() {

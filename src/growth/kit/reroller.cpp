@@ -34,18 +34,15 @@ int Reroller::Mask() const {
 }
 
 int Reroller::Kept() const {
-    return int(
-        std::ranges::count_if(Slots(), [](const Slot& slot) { return slot.closed.empty() && slot.kept; }));
+    return int(std::ranges::count(Slots(), true, &Slot::kept));
 }
 
 int Reroller::Price() const {
-    return (1 + Kept()) * subject_.price();
+    return DataHandler::RerollPrice(Slots(), subject_.price());
 }
 
 bool Reroller::CanFillASlot() const {
-    const auto empty = [](const Slot& slot) { return slot.closed.empty() && !slot.ability; };
-    return DataHandler::GetGoodsCount(GoodsType::Currency, Currency::Dice) >= Price() &&
-           std::ranges::any_of(Slots(), empty);
+    return DataHandler::CanFillASlot(Slots(), subject_.price());
 }
 
 std::string Reroller::Refusal() const {

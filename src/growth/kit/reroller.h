@@ -7,24 +7,19 @@
 
 #include "data/records/effects.h"
 #include "session/net/request.h"
-
-struct dExtraAbility;
+#include "store/derived/ability_slots.h"
 
 // Rerolls abilities for change stones: once, or by itself until a wished one comes. A run is driven by the
 // answers, so that nothing is rolled away before it was seen.
 class Reroller : public RoutineHost {
 public:
-    struct Slot {
-        const dExtraAbility* ability = nullptr;  // none yet
-        bool kept = false;
-        std::string closed;  // what opens it; empty once it is open
-    };
+    using Slot = AbilitySlot;
     struct Subject {
         std::function<std::vector<Slot>()> slots;
         std::function<void(int slot, bool kept)> keep;
         std::function<int()> price;  // of one roll, and as much again for each slot that is kept
     };
-    static constexpr int Rare = 6, Rarest = 7;
+    static constexpr int Rare = Slot::Rare, Rarest = 7;
 
     std::function<void()> onChange;  // after each answer, and when a run begins or ends
     int leastRarity = Rare;          // of a wished ability
@@ -47,7 +42,7 @@ public:
     std::vector<Slot> Slots() const { return subject_.slots(); }
     void Keep(int slot, bool kept);  // not while it rolls
     int Price() const;
-    bool CanFillASlot() const;                // an open one is still empty, and a roll can be paid
+    bool CanFillASlot() const;
     std::string Refusal() const;              // why nothing can be rolled, whatever is held; else empty
     static std::vector<eEffectType> Kinds();  // that can be wished
 

@@ -9,7 +9,7 @@
 #include "data/rules/bag_rules.h"
 #include "data/rules/summon_rules.h"
 #include "liveops/guide/team.h"
-#include "store/families/awakening.h"
+#include "store/derived/ability_slots.h"
 #include "store/families/char_stats.h"
 #include "store/families/conditions.h"
 #include "store/families/dungeons.h"

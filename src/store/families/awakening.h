@@ -20,7 +20,5 @@ void TakeAwakening(cAwakenData answer);
 void ChooseAwakenPreset(int preset);
 void LockAwakenSlot(int preset, int slot, bool locked);  // against being rerolled
 int GetAwakenLevel();
-bool CanFillAwakenSlot();  // whether an open slot in use is empty and a roll can be paid
-int GetRareAwakenSlot();   // the first one whose rare ability the next roll would replace; -1 without one
 
 }  // namespace DataHandler

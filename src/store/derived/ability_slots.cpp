@@ -1,0 +1,52 @@
+#include "store/derived/ability_slots.h"
+
+#include <algorithm>
+
+#include "core/localization_text.h"
+#include "engine/base/text.h"
+#include "store/families/awakening.h"
+#include "store/families/goods.h"
+#include "store/families/player.h"
+#include "store/families/weapons.h"
+
+namespace DataHandler {
+
+int RerollPrice(const std::vector<AbilitySlot>& slots, int price) {
+    return price * (1 + int(std::ranges::count(slots, true, &AbilitySlot::kept)));
+}
+
+bool CanFillASlot(const std::vector<AbilitySlot>& slots, int price) {
+    const auto empty = [](const AbilitySlot& slot) { return slot.closed.empty() && !slot.ability; };
+    return std::ranges::any_of(slots, empty) &&
+           GetGoodsCount(GoodsType::Currency, Currency::Dice) >= RerollPrice(slots, price);
+}
+
+std::vector<AbilitySlot> GetAwakenSlots() {
+    const cAwakenData& record = *awakening.play;
+    const auto set = size_t(record.usePreset);
+    std::vector<AbilitySlot> slots;
+    for (size_t n = 0; n < record.extras.at(set).size(); ++n) {
+        const int level = int(n) + 1;
+        const dExtraAbility* ability = GetExtraAbility(record.extras[set][n]);
+        if (record.awaken < level)
+            slots.push_back(
+                {.closed = Text::Format(LocalizationText::GetText("awaken_unlock_slot_condition"), level)});
+        else
+            slots.push_back({ability, ability && !record.awakenUnlock[set][n]});
+    }
+    return slots;
+}
+
+bool CanFillAwakenSlot() {
+    return CanFillASlot(GetAwakenSlots(), Const->awakenChangeStonePrice);
+}
+
+int GetRareAwakenSlot() {
+    const auto slots = GetAwakenSlots();
+    const auto rare = std::ranges::find_if(slots, [](const AbilitySlot& slot) {
+        return slot.ability && !slot.kept && slot.ability->rarity >= AbilitySlot::Rare;
+    });
+    return rare == slots.end() ? -1 : int(rare - slots.begin());
+}
+
+}  // namespace DataHandler

@@ -1,0 +1,28 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+struct dExtraAbility;
+
+// A slot for an extra ability, of a weapon or of the awakening.
+struct AbilitySlot {
+    static constexpr int Rare = 6;  // the least rarity that isn't rolled away without a question
+
+    const dExtraAbility* ability = nullptr;  // none yet
+    bool kept = false;                       // a roll leaves it as it is
+    std::string closed;                      // what opens it; empty once it is open
+};
+
+namespace DataHandler {
+
+// A roll costs its price once, and once more for each slot that is kept.
+int RerollPrice(const std::vector<AbilitySlot>& slots, int price);
+// Returns whether an open slot is empty and a roll can be paid.
+bool CanFillASlot(const std::vector<AbilitySlot>& slots, int price);
+
+std::vector<AbilitySlot> GetAwakenSlots();  // of the set in use
+bool CanFillAwakenSlot();
+int GetRareAwakenSlot();  // the first one whose rare ability the next roll would replace; -1 without one
+
+}  // namespace DataHandler
