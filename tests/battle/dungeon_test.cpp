@@ -137,22 +137,12 @@ TEST_F(DungeonTest, TheTemplesBossSleepsUntilItIsAlone) {
 }
 
 TEST_F(DungeonTest, TheQuarrysMudSlowsMoreWithEachLevel) {
-    for (const auto& [level, left] : {std::pair{1, 0.58f}, {10, 0.4f}, {90, 0.3f}}) {
+    for (const auto& [level, left] : {std::pair{1, 0.58f}, {10, 0.4f}, {90, 0.1f}}) {
         const auto run = Enter(EnhanceStoneDungeon, level);
         const float full = HeroStatus().moveSpeed / 100'000;
         ASSERT_TRUE(Until(4, [&] { return Field().hero.WalkingSpeed() < full; }));
         EXPECT_NEAR(Field().hero.WalkingSpeed(), full * left, 0.01);
     }
-}
-
-TEST_F(DungeonTest, TheQuarrysMudLeavesTimeToFightAtEveryLevel) {
-    const auto run = Enter(EnhanceStoneDungeon, 100);
-    FighterStatus status = HeroStatus();
-    status.attack = status.health = BigInt(1e18);
-    Field().hero.SetStatus(status, false);
-    ASSERT_TRUE(Until(65, [&] { return run->Ended(); }));
-    EXPECT_TRUE(run->Ended()->Won());
-    EXPECT_GE(Field().flow.clock.Left(), 30);
 }
 
 TEST_F(DungeonTest, OnlyAWonLevelsKillsComeIntoTheBook) {

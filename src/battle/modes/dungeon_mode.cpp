@@ -1,7 +1,5 @@
 #include "battle/modes/dungeon_mode.h"
 
-#include <algorithm>
-
 #include "battle/battle.h"
 #include "battle/spawn/dungeon_waves.h"
 #include "combat/fighters/hero.h"
@@ -22,9 +20,8 @@ namespace {
 // longer, but not for ever: the player may have put the game down.
 constexpr int OfferSeconds = 8, CoveredOfferSeconds = 180;
 
-// What slows the hero in a dungeon's scenery does so more with each level, but leaves him half of the time to
-// fight.
-constexpr float SlowSeconds = 0.5f, SlowAtFirst = 0.4f, SlowPerLevel = 0.02f, SlowAtMost = 0.7f;
+// What slows the hero in a dungeon's scenery does so more with each level.
+constexpr float SlowSeconds = 0.5f, SlowAtFirst = 0.4f, SlowPerLevel = 0.02f;
 
 const dDungeonInfo& InfoOf(const DungeonKind& dungeon) {
     static const dDungeonInfo none;
@@ -57,8 +54,7 @@ void DungeonMode::Begun() {
 
 void DungeonMode::SetUpEnemies() {
     for (const SpawnOrder& kind : Waves().Kinds()) battle_.monsters.Dress(kind.slots, kind.row);
-    battle_.scenery.SetSlow(battle_.combat, SlowSeconds,
-                            std::min(SlowAtFirst + SlowPerLevel * float(level_), SlowAtMost));
+    battle_.scenery.SetSlow(battle_.combat, SlowSeconds, SlowAtFirst + SlowPerLevel * float(level_));
 }
 
 void DungeonMode::SendWave() {
