@@ -188,6 +188,18 @@ TEST_F(GuildRaid, TheSeasonAlsoEndsForWhoIsChoosingHisSets) {
     EXPECT_TRUE(IsBack());
 }
 
+TEST_F(GuildRaid, TheSeasonAlsoEndsForWhoIsElsewhereInTheGuild) {
+    BeginRaid();
+    EndRaid(5);
+    ASSERT_TRUE(Until([] { return Seen("Guild/raidResult"); }, 20));
+    Tap("raidResult/ok");
+    Tap("tabQuests");
+    Clock::Advance((DateTime(2025, 1, 12, 15, 4) - Clock::Steady()).TotalSeconds());
+    Run(1);
+    Tap("tabRanking");
+    EXPECT_TRUE(Until([] { return Seen("tabRanking/badge") && !InputCover::IsOn(); }, 2));
+}
+
 TEST_F(GuildRaid, TheSeasonEndsOnSundayAndIsClaimedOnce) {
     BeginRaid();
     EndRaid(5);

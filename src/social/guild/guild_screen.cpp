@@ -118,12 +118,13 @@ Routine GuildScreen::FetchAndOpen(Opening opening) {
 Routine GuildScreen::Fetch() {
     Request request(*this);
     fetching_ = true;
+    turnsAt_ = SeasonPlate::NextTurn();
     auto state = co_await request.Send(Api::GuildInfo);
     fetching_ = false;
     request.Finish();
     staleAt_ = TimeUtils::Now();
     if (!state || !state->playGuild) co_return;
-    staleAt_ = std::min(TimeUtils::Now() + GoodFor, SeasonPlate::NextTurn());
+    staleAt_ = std::min(TimeUtils::Now() + GoodFor, turnsAt_);
     DataHandler::LoadGuildMyPlay(state->playGuild);
     DataHandler::LoadGuildPlay(state->guild);
     DataHandler::LoadGuildPlayFacility(state->guildFacility);
@@ -133,13 +134,10 @@ Routine GuildScreen::Fetch() {
     MembershipChanged();
 }
 
-void GuildScreen::NewWeek() {
-    staleAt_ = DateTime();
-    if (IsOpen()) SeasonTurned();
-}
-
-// Asks the server again, because the last season may have left a reward.
-void GuildScreen::SeasonTurned() {
+// Asks the server again at each turn of the season, because the last one may have left a reward.
+void GuildScreen::EverySecond() {
+    PanelScreen::EverySecond();
+    if (!IsOpen() || Busy() || TimeUtils::Now() < turnsAt_) return;
     Fetch();
     if (Tab() == Raid || Tab() == Ranking) Panel().Enter({});
     Refresh();

@@ -46,9 +46,7 @@ public:
     std::string LockedText(const Opening&) const override;
     void Refresh() override;
     void NewDay() override { Refresh(); }
-    void NewWeek() override;
-
-    void SeasonTurned();  // the raid's season has ended, or its results are there
+    void EverySecond() override;
 
     void Show(Page page);
     bool HasNews(Page page) const { return panels_.at(size_t(page))->Badge(); }
@@ -106,6 +104,7 @@ private:
     Image* closeIcon_ = nullptr;
     std::vector<Object*> headBar_;  // what the square hides of the head
     DateTime staleAt_;              // when an opening asks for the state again
+    DateTime turnsAt_;              // when the raid's season ends, has its results or begins
     bool fetching_ = false;
     bool fetched_ = false;  // for the opening that follows
     LobbyMusic music_;

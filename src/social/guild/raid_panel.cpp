@@ -54,8 +54,6 @@ void RaidPanel::Bind(Binder& bind) {
     bind.Part(detail + "lines", lines_);
     bind.Part(detail + "enter", enter_);
     bind.Part("raidResult", result_);
-    bind.Part("stage/season", season_);
-    season_->onTurn = [this] { guild_.SeasonTurned(); };
     OnTap(bind, "EnterRaid", [this] {
         VisitBattle(screen_, guild.raidPlay->useTotalPreset, [this](int set) { return Fight(set); });
     });

@@ -10,7 +10,6 @@ class Label;
 class Lines;
 class RaidResult;
 class RankingList;
-class SeasonPlate;
 
 // The guild's raid: the points that each member has won this season, and the way in.
 class RaidPanel : public GuildPanel {
@@ -36,6 +35,5 @@ private:
     Lines* lines_ = nullptr;
     CostButton* enter_ = nullptr;
     RaidResult* result_ = nullptr;
-    SeasonPlate* season_ = nullptr;
     RankingAge age_;
 };

@@ -46,6 +46,5 @@ Routine SeasonPlate::Follow() {
         if (!counting) clock_->Show(NextTurn());
         const auto turned = [turn = NextTurn()] { return TimeUtils::Now() >= turn; };
         co_await Until(turned);
-        if (const auto turn = onTurn) turn();
     }
 }

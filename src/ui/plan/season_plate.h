@@ -1,7 +1,5 @@
 #pragma once
 
-#include <functional>
-
 #include "engine/base/date_time.h"
 #include "engine/scene/component.h"
 
@@ -12,8 +10,6 @@ class Label;
 // when the next one begins.
 class SeasonPlate : public Component {
 public:
-    std::function<void()> onTurn;  // it tells something else from now on
-
     static bool Pausing();       // the season has ended, and the next one hasn't begun
     static DateTime NextTurn();  // when the season ends, its results are there or the next one begins
 
