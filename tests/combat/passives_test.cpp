@@ -72,6 +72,7 @@ const struct Promise {
      {{ExpDropRate, 15 * Percent},
       {GoldDropRate, 15 * Percent},
       {Mov, 12 * Percent},
+      {DgBonus, 30 * Percent},
       {DgGoldBonus, 30 * Percent},
       {DgReinStoneBonus, 30 * Percent},
       {DgPetBonus, 30 * Percent},

@@ -11,8 +11,8 @@
 
 class GoodsItem;
 
-// What is used, and what comes of it: nothing yet, or up to three goods. Where several can be turned at once,
-// all amounts are those of one, and follow the chosen count.
+// What is used, and up to three goods that come of it. Where several can be turned at once, all amounts are
+// those of one, and follow the chosen count.
 struct ItemUse {
     nGoods used;
     std::optional<cArmor> armor;  // in place of `used`
