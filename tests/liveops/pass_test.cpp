@@ -50,14 +50,15 @@ TEST_F(Pass, EachFitsAndOpensWhereSomethingWaits) {
 
 TEST_F(Pass, AWayToAPassLeadsThereAlsoWhileAnotherOneWaits) {
     EnterAs({.stage = 320, .level = 63, .edit = [](Player& player) {
-                 player.play.playArcade->bestPoint = 6'868'230'609;
+                 player.play.playArcade->bestPoint = 990'000'000'000;
              }});
     Reach(2);
     Screens::Open("Pass", {.jump = eMoveType::Arcade});
     Run(0.5);
     EXPECT_EQ(Says("Pass/stage/plate/label"), "Best arcade score");
-    EXPECT_EQ(Says("Pass/stage/plate/valueText"), "6,868,230,609");
+    EXPECT_EQ(Says("Pass/stage/plate/valueText"), "990,000,000,000");
     EXPECT_EQ(Says("Pass/sheet/description"), "Already at the max level.");
+    ExpectViewFits("pass_score");
     Back();
     Screens::Open("Pass", {.jump = eMoveType::Pass});
     Run(0.5);
