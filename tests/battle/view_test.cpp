@@ -38,7 +38,7 @@ protected:
             if (!free.Contains(place)) faults.insert("under a panel: " + fighter.object->Path());
         }
     }
-    // Adds the bars of the hero and of large enemies that lie under a panel, and all that lie on them.
+    // Adds the bars that lie on each other, and those of the hero and of large enemies under a panel.
     static void AddCovered(std::set<std::string>& faults) {
         const Rect free = BattleCamera::FreeView();
         std::vector<const Object*> bars;
@@ -46,10 +46,10 @@ protected:
             const Object* bar = World::Find("healthBars/hpbar" + std::to_string(place));
             if (!bar->Active()) continue;
             const Rect own = bar->WorldRect();
-            for (const Object* larger : bars)
-                if (Meet(own, larger->WorldRect())) faults.insert(bar->Path() + " lies on " + larger->Path());
-            if (place < CommonSlots.count) continue;
+            for (const Object* other : bars)
+                if (Meet(own, other->WorldRect())) faults.insert(bar->Path() + " lies on " + other->Path());
             bars.push_back(bar);
+            if (place < CommonSlots.count) continue;
             if (!free.Contains({own.x, own.y}) || !free.Contains({own.Right(), own.Top()}))
                 faults.insert("outside: " + bar->Path());
         }

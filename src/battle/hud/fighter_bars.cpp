@@ -2,8 +2,8 @@
 
 #include <algorithm>
 #include <cmath>
-#include <span>
 
+#include "battle/field/battle_camera.h"
 #include "battle/hud/hp_bar.h"
 #include "battle/hud/trace_target.h"
 #include "battle/spawn/spawn_order.h"
@@ -17,7 +17,7 @@ constexpr float HeroHeight = 2.5f;
 constexpr float Gap = 0.4f;             // between a head and its bar
 constexpr float AboveNumbers = 7.8f;    // a boss's bar stays above the damage that rises over its face
 constexpr Vec2 BarRoom{4, 0.7f};        // the least distance of a large monster's bar from the hero's
-constexpr Vec2 CommonRoom{2, 0.45f};    // between the bars of two common ones
+constexpr Vec2 Apart{6, 3};             // points between the bar of a common one and any other
 constexpr float FallenSeconds = 0.15f;  // an empty bar goes soon, as it is in the way
 
 constexpr Vec2 SizeFor(Rank rank) {
@@ -85,37 +85,35 @@ void FighterBars::Show(const Fighter& fighter) {
     Bar& bar = bars_[size_t(fighter.Place())];
     const bool common = fighter.GetRank() == Rank::Normal;
     if (common && BeforeHero.Contains((fighter.Position() - hero_.Position()).XY())) return bar.bar->Hide();
-    if (Battlefield::IsMonster(fighter.Place())) {
-        const float height = HeightOf(fighter);
-        bar.trace->SetHeight(height);
-        bar.place = fighter.Position().XY() + Vec2{0, height};
-    }
-    if (common && Meets(bar)) return bar.bar->Hide();
+    if (Battlefield::IsMonster(fighter.Place())) bar.trace->SetHeight(HeightOf(fighter));
+    const bool appears = !bar.bar->IsOn();
     bar.bar->Show(left);
     if (left <= 0) bar.bar->ShowFor(FallenSeconds);
-    if (common && MeetsLarger(bar)) bar.bar->Hide();
+    if (!appears) return;
+    const Rect place = bar.bar->object->WorldRect();
+    if (common && !IsFree(place)) return bar.bar->Hide();
+    shown_.push_back(place);
 }
 
 void FighterBars::Step() {
-    for (const Bar& bar : std::span(bars_).first<CommonSlots.count>())
-        if (bar.bar->IsOn() && MeetsLarger(bar)) bar.bar->Hide();
+    top_ = BattleCamera::FreeView().Top();
+    shown_.clear();
+    for (int place = Battlefield::Hero; place >= 0; --place) {  // the larger ones first
+        HpBar& bar = *bars_[size_t(place)].bar;
+        if (!bar.IsOn()) continue;
+        const Rect own = bar.object->WorldRect();
+        if (place < CommonSlots.count && !IsFree(own))
+            bar.Hide();
+        else
+            shown_.push_back(own);
+    }
 }
 
-bool FighterBars::MeetsLarger(const Bar& bar) const {
-    const Rect own = bar.bar->object->WorldRect();
-    return std::ranges::any_of(std::span(bars_).subspan<CommonSlots.count>(), [&own](const Bar& larger) {
-        if (!larger.bar->IsOn()) return false;
-        const Rect other = larger.bar->object->WorldRect();
-        return own.x < other.Right() && other.x < own.Right() && own.y < other.Top() && other.y < own.Top();
-    });
-}
-
-bool FighterBars::Meets(const Bar& bar) const {
-    return std::ranges::any_of(std::span(bars_).first<Battlefield::Monsters>(), [&bar](const Bar& other) {
-        const Vec2 apart = other.place - bar.place;
-        return std::abs(apart.x) < CommonRoom.x && std::abs(apart.y) < CommonRoom.y && &other != &bar &&
-               other.bar->IsOn();
-    });
+bool FighterBars::IsFree(const Rect& place) const {
+    return place.Top() <= top_ && std::ranges::none_of(shown_, [&place](const Rect& other) {
+               return place.x < other.Right() + Apart.x && other.x < place.Right() + Apart.x &&
+                      place.y < other.Top() + Apart.y && other.y < place.Top() + Apart.y;
+           });
 }
 
 void FighterBars::HideAll() {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <vector>
 
 #include "combat/battlefield.h"
 
@@ -27,14 +28,14 @@ private:
         TraceTarget* trace = nullptr;
         const SkeletonData* figure = nullptr;  // that was measured
         float height = 0;                      // of its head, in units
-        Vec2 place;                            // on the field, when it was last shown
     };
-    bool Meets(const Bar& bar) const;  // returns whether it would lie across another common monster's
-    bool MeetsLarger(const Bar& bar) const;
+    bool IsFree(const Rect& place) const;  // of other bars and of the wave bar
     float HeadOf(const Fighter& monster);
     float OverHead(const Fighter& monster);  // where the bar stands, unless the hero's is there
     float HeightOf(const Fighter& monster);
 
     const Fighter& hero_;
     std::array<Bar, Battlefield::Hero + 1> bars_;
+    std::vector<Rect> shown_;  // on the screen
+    float top_ = 0;            // where the wave bar begins
 };
