@@ -204,6 +204,13 @@ TEST_F(FighterTest, SlowsNeverStopAndPushesEndAtTheEdge) {
     EXPECT_NEAR(monster.WalkingSpeed(), 1, 1e-4);
     Step(1.1);
     EXPECT_FLOAT_EQ(monster.WalkingSpeed(), 10);
+
+    monster.Slow(3, 0.3f);
+    monster.Slow(1, 0.3f);
+    Step(2);
+    EXPECT_FLOAT_EQ(monster.WalkingSpeed(), 7);
+    Step(1.1);
+    EXPECT_FLOAT_EQ(monster.WalkingSpeed(), 10);
 }
 
 TEST_F(FighterTest, AMonsterWithTwiceTheAttackSpeedStrikesTwiceAsOften) {

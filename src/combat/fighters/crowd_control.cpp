@@ -11,8 +11,8 @@ constexpr float StrongestSlow = 0.9f;  // a fighter can always walk out of a slo
 void CrowdControl::Slow(float seconds, float part) {
     part = std::min(part, StrongestSlow);
     if (part < slow_ || seconds <= 0) return;
+    slowLeft_ = part > slow_ ? seconds : std::max(slowLeft_, seconds);
     slow_ = part;
-    slowLeft_ = seconds;
 }
 
 void CrowdControl::Expose(float seconds, int rate) {
