@@ -16,9 +16,10 @@ protected:
     void SetUp() override {
         ModesFixture::SetUp();
         // The hero is far back, where a stage neither kills him nor ends soon.
-        EnterAs({.stage = 220, .edit = [](Player& player) {
+        EnterAs({.stage = 220, .goods = "Pet, 1, 1", .edit = [](Player& player) {
                      player.play.playUser->curStage = 101;
                      player.play.playUser->stageRepeat = true;
+                     player.play.playUser->petPresets[0].at(0) = 1;
                      player.play.playArcade->bestPoint = 2'000'000'000;
                  }});
         OpenScreen("Arcade");
@@ -45,6 +46,7 @@ TEST_F(ArcadeTest, ARunIsScoredAndOnlyABetterOneIsARecord) {
         BattleManager::Field().flow.clock.Start(1);
         ASSERT_TRUE(Until([] { return Seen("Arcade/result"); }, 15));
         EXPECT_EQ(Seen("Arcade/result/record"), blow > 10);
+        EXPECT_EQ(Says("Arcade/stage/plate/change"), "") << "his own sets are no gain of power";
         if (blow > 10) best = arcade.play->seasonPoint;
         EXPECT_GE(best, 1'000'000);
         EXPECT_EQ(arcade.play->seasonPoint, best);

@@ -32,6 +32,11 @@ BigInt PowerPlate::Measure(const StatTotals& totals) const {
 
 void PowerPlate::Shown() {
     strength_ = Changes::Listen(Change::Strength, [this](int) { Follow(); });
+    appears_ = true;
+    Begin();
+}
+
+void PowerPlate::Begin() {
     power_ = shown_ = Measure(StatTotals::Instance);
     value_->SetText(FormatString::TextBigNumber(shown_));
     EndAdding();
@@ -60,6 +65,7 @@ void PowerPlate::ShowChange(const BigInt& change) {
 }
 
 void PowerPlate::Follow() {
+    if (appears_) return Begin();
     const BigInt power = Measure(StatTotals::Instance);
     if (power == power_) return;
     if (!std::exchange(adding_, true)) before_ = power_;
@@ -70,6 +76,7 @@ void PowerPlate::Follow() {
 }
 
 void PowerPlate::LateFrame() {
+    appears_ = false;
     sinceChange_ += Time::Unscaled();
     if (shown_ != power_) {
         const int thousandths = int(std::min(1.f, sinceChange_ / Counting) * 1000);

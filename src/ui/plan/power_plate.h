@@ -22,6 +22,7 @@ public:
 
 private:
     BigInt Measure(const StatTotals& totals) const;
+    void Begin();
     void Follow();
     void EndAdding();
     void ShowChange(const BigInt& change);
@@ -33,5 +34,6 @@ private:
     Listening strength_;
     float sinceChange_ = 0;
     bool adding_ = false;
+    bool appears_ = false;  // in this frame: a hero who comes from a battle puts on his own sets in it
     bool damage_ = false;
 };
