@@ -418,6 +418,25 @@ TEST_F(Hub, ATrialThatWasLostIsRecommendedAgainOnceTheHeroHasGrown) {
     EXPECT_EQ(colour(), "buttonYellow");
 }
 
+TEST_F(Hub, NoTrialCallsDuringABattle) {
+    OpenHub("tabAwakening", "", [](Player& player) {
+        Train(player);
+        player.play.playUser->curStage = 101;
+        player.play.playUser->stageRepeat = true;
+    });
+    TapInFight("trials/content/cell0/enter");
+    TapInFight("BattlePresets/sheet/buttons/confirmButton");
+    ASSERT_TRUE(Until(Fighting));
+    EXPECT_FALSE(Seen("openGrowth/badge"));
+    OpenScreen("Growth");
+    EXPECT_FALSE(Seen("tabAwakening/badge") || Seen("trials/content/cell0/enter/badge"));
+    BattleManager::AskToLeave();
+    Run(0.4);
+    Tap("questionPopup/yes");
+    ASSERT_TRUE(Until([] { return Seen("trials/content/cell0/enter/badge"); }, 10));
+    EXPECT_TRUE(Seen("tabAwakening/badge"));
+}
+
 TEST_F(Hub, WonTrialsOpenASlotAndBuildTheRobotWithItsMine) {
     const auto win = [this](const std::string& button, eBattleType trial, const std::string& tab) {
         TapInFight(button);

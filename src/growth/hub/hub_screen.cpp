@@ -1,7 +1,9 @@
 #include "growth/hub/hub_screen.h"
 
 #include <algorithm>
+#include <utility>
 
+#include "battle/battle_manager.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/screen_file.h"
 #include "store/derived/texts.h"
@@ -56,6 +58,10 @@ void HubScreen::Closed() {
     PanelScreen::Closed();
 }
 
+// Draws everything anew when a battle begins or ends, since that closes or opens the trials.
 void HubScreen::EverySecond() {
-    if (IsPresent() && Shows(robots_)) robots_.DrawMine();
+    if (!IsPresent()) return;
+    const eBattleType battle = BattleManager::Type();
+    if (std::exchange(battle_, battle) != battle) Refresh();
+    if (Shows(robots_)) robots_.DrawMine();
 }

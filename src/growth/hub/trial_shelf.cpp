@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "battle/battle_manager.h"
 #include "battle/spawn/dungeon_waves.h"
 #include "core/format_string.h"
 #include "core/localization_text.h"
@@ -31,6 +32,11 @@ std::vector<nGoods> RewardsOf(eBattleType trial, int level) {
     return won ? DungeonRules::Rewards(*won, 0) : std::vector<nGoods>();
 }
 
+// During another battle no trial can be entered.
+bool IsWorthATry(eBattleType trial, int level) {
+    return BattleManager::Type() == eBattleType::Stage && !IsFarTooHard(trial, level);
+}
+
 }  // namespace
 
 void TrialShelf::Bind(Binder& bind, std::string_view path) {
@@ -50,7 +56,7 @@ void TrialShelf::Draw(Levels levels) {
 }
 
 bool TrialShelf::Invites(int next) const {
-    if (IsFarTooHard(trial_, next)) return false;
+    if (!IsWorthATry(trial_, next)) return false;
     const BigInt power = SuggestedPower(trial_, next);
     return next == 1 || (power > 0 && power <= StatTotals::Instance.BattlePower());
 }
@@ -66,7 +72,7 @@ void TrialShelf::DrawRow(LevelRow& row, int level) const {
     row.ShowGains(state == Open ? RewardsOf(trial_, overall) : std::vector<nGoods>());
     row.button->object->SetActive(state == Open);
     row.button->SetBadge(state == Open && Invites(overall));
-    ShowAsMain(*row.button->button, !IsFarTooHard(trial_, overall));
+    ShowAsMain(*row.button->button, IsWorthATry(trial_, overall));
     row.button->button->onClick = [this] { Enter(); };
 }
 
