@@ -45,6 +45,8 @@ protected:
     }
     void ExpectANewWeekAndOneReward() {
         EXPECT_TRUE(CanEnter());
+        EXPECT_EQ(World::Find("Arcade/sheet/season/detail/enter")->Get<Image>()->GetSprite()->name,
+                  "buttonYellow");
         EXPECT_EQ(arcade.play->seasonPoint, 0);
         EXPECT_EQ(arcade.ownRank->rank, 0);
         EXPECT_EQ(pvp.play->weeklyTry, 0);

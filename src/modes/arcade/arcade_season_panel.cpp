@@ -60,6 +60,7 @@ void ArcadeSeasonPanel::Draw() {
         if (type != eEffectType::None) ShowEffect(effects_->Add("SeasonEffect"), type, value);
     about_->SetText(Text::Format(GetText("arcade_about"), season.timeOut));
     enter_->Offer();
-    ShowAsMain(*enter_->button, !LostFights::IsStillTooHard(eBattleType::Arcade, 0));
+    ShowAsMain(*enter_->button,
+               arcade.play->seasonPoint == 0 || !LostFights::IsStillTooHard(eBattleType::Arcade, 0));
     if (!arcade.rules || SeasonPlate::Pausing()) enter_->Refuse(GetText("all_seasonpause"));
 }
