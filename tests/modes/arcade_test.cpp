@@ -84,4 +84,18 @@ TEST_F(ArcadeTest, ARunIsScoredAndOnlyABetterOneIsARecord) {
     EXPECT_FALSE(Seen("Arcade/result")) << "nor whose result is refused";
 }
 
+TEST_F(ArcadeTest, EnterAsksAgainForASeasonThatCouldNotBeLoaded) {
+    Do("back");
+    arcade.rules = {};
+    Clock::Advance(600);  // the last answer is old
+    Spoil({.path = "arcade", .code = 50099, .times = 1});
+    OpenScreen("Arcade");
+    Do("back");  // out of the message
+    Run(0.3);
+    EXPECT_EQ(Says("Arcade/sheet/season/detail/about"), "");
+    Tap("Arcade/sheet/season/detail/enter");
+    EXPECT_TRUE(Until([] { return arcade.rules && !InputCover::IsOn(); }, 5));
+    BeginRun();
+}
+
 }  // namespace

@@ -50,7 +50,12 @@ void ArcadeScreen::Bind(Binder& bind) {
     // Both lie over the arcade, which is there again when they close.
     bind.On("OpenShop", [](const HandlerValue&) { Screens::Open("Shop", {.jump = eMoveType::ShopArcade}); });
     bind.On("OpenPass", [](const HandlerValue&) { Screens::Open("Pass", {.jump = eMoveType::Arcade}); });
-    bind.On("Enter", [this](const HandlerValue&) { Enter(arcade.play->totalPreset); });
+    bind.On("Enter", [this](const HandlerValue&) {
+        if (arcade.rules)
+            Enter(arcade.play->totalPreset);
+        else
+            Fetch();  // the last request has failed
+    });
 }
 
 std::string ArcadeScreen::Caption() const {

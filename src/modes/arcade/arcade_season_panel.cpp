@@ -58,9 +58,9 @@ void ArcadeSeasonPanel::Draw() {
                                       {season.efcType2, season.efcValue2},
                                       {season.efcType3, season.efcValue3}})
         if (type != eEffectType::None) ShowEffect(effects_->Add("SeasonEffect"), type, value);
-    about_->SetText(Text::Format(GetText("arcade_about"), season.timeOut));
+    about_->SetText(arcade.rules ? Text::Format(GetText("arcade_about"), season.timeOut) : std::string());
     enter_->Offer();
     ShowAsMain(*enter_->button,
                arcade.play->seasonPoint == 0 || !LostFights::IsStillTooHard(eBattleType::Arcade, 0));
-    if (!arcade.rules || SeasonPlate::Pausing()) enter_->Refuse(GetText("all_seasonpause"));
+    if (SeasonPlate::Pausing()) enter_->Refuse(GetText("all_seasonpause"));
 }
