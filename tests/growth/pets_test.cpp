@@ -2,6 +2,7 @@
 
 #include "assets/looks/avatar.h"
 #include "combat/companions/follower.h"
+#include "core/time_utils.h"
 #include "engine/skeleton/skeleton_view.h"
 #include "store/derived/stat_totals.h"
 #include "store/families/stages.h"
@@ -174,7 +175,9 @@ TEST_F(ExpeditionTab, APartySetsOffComesBackAfterARestartAndIsPaidOnce) {
     Press("setOff");
     Back();
     EXPECT_EQ(Sums(), "250 / 250 ×2") << "the party stays together";
+    TimeUtils::SetServerTime(TimeUtils::Now().AddSeconds(-2));  // a slow answer leaves the device behind
     Press("setOff");
+    EXPECT_EQ(Row(0, "note"), "00:30:00") << "no more than the button has told";
     Press("party/places/place0");
     EXPECT_EQ(Sums(), "250 / 250 ×2");
     EXPECT_EQ(Toast(), "The pets are still out exploring.");

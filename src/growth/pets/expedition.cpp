@@ -23,9 +23,10 @@ Expedition::State Expedition::Now() const {
     return IsStageCleared(OpeningStage()) ? State::Idle : State::Closed;
 }
 
+// The device's clock may lag behind the server's, which set the end.
 TimeSpan Expedition::Left() const {
     const double seconds = Out() ? (Out()->endAt - TimeUtils::Now()).TotalSeconds() : 0;
-    return TimeSpan::Seconds(std::ceil(std::max(seconds, 0.)));
+    return TimeSpan::Seconds(std::ceil(std::clamp(seconds, 0., 60. * Row().minutes)));
 }
 
 int Expedition::OpeningStage() const {
