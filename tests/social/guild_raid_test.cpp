@@ -186,6 +186,8 @@ TEST_F(GuildRaid, TheSeasonAlsoEndsForWhoIsChoosingHisSets) {
     Tap("BattlePresets/sheet/buttons/confirmButton");
     EXPECT_TRUE(Stands("The next season hasn't begun yet."));
     EXPECT_TRUE(IsBack());
+    const auto figures = World::FindAll("sheet/raid/detail/lines/content/ValueLine/valueText");
+    EXPECT_EQ(TextOf(figures.at(1)), "0") << "tickets end, too";
 }
 
 TEST_F(GuildRaid, TheSeasonAlsoEndsForWhoIsElsewhereInTheGuild) {

@@ -93,7 +93,9 @@ void RaidPanel::Draw() {
     guildName_->SetText(guild.joined->name);
     points_->SetText(GuildRanks::Points(guild.raid->point));
 
-    const int tickets = guild.raidPlay->ticket;
+    // Tickets end with their season: the next one begins with a new one.
+    const bool pausing = SeasonPlate::Pausing();
+    const int tickets = pausing ? 0 : guild.raidPlay->ticket;
     lines_->Clear()
         .Value(GetText("guild_raid_today"), FormatString::TextInt(guild.raidPlay->dailyPoint), Ink::Plain)
         .Value(GetText("guild_raid_tickets"), FormatString::TextInt(tickets), Ink::Plain)
@@ -101,9 +103,7 @@ void RaidPanel::Draw() {
     PartOf<GoodsItem>(lines_->Add("RaidGoodsLine"), "tile")
         .SetGoods(GoodsType::Currency, Currency::GuildCoin, -1);
 
-    const bool pausing = SeasonPlate::Pausing();
-    enter_->Offer(Assets::GetIcon(GoodsType::RaidTicket, 0),
-                  FormatString::TextCountPerBlank(pausing ? 0 : tickets, 1),
+    enter_->Offer(Assets::GetIcon(GoodsType::RaidTicket, 0), FormatString::TextCountPerBlank(tickets, 1),
                   tickets > 0 ? std::string() : GetText("msg_nojoin"));
     if (pausing) enter_->Refuse(GetText("all_seasonpause"));
     enter_->SetBadge(Badge());
