@@ -418,6 +418,24 @@ TEST_F(Hub, ATrialThatWasLostIsRecommendedAgainOnceTheHeroHasGrown) {
     EXPECT_EQ(colour(), "buttonYellow");
 }
 
+TEST_F(Hub, TheNextRobotAsksForTheLastOneAndItsLevelsBeginAnew) {
+    OpenHub("tabRobots", "Currency, Bolt, 6000", [](Player& player) {
+        WithRobots({{1, 15, 80, true}})(player);
+        player.play.playUser->curStage = 101;
+        player.play.playUser->stageRepeat = true;
+    });
+    Press("kinds/nextButton");
+    EXPECT_EQ(Says("lab/content/cell0/note"), "Tinbot at 100% needed");
+    EXPECT_TRUE(Told("Complete Tinbot first."));
+    Press("kinds/nextButton");
+    Press("robots/detail/buttons/enhance");
+    TapInFight("lab/content/cell0/enter");
+    TapInFight("BattlePresets/sheet/buttons/confirmButton");
+    ASSERT_EQ(BattleManager::Type(), eBattleType::RobotDungeon);
+    ASSERT_TRUE(Until([] { return Told("Robot Lab "); }));
+    EXPECT_FALSE(Told("Robot Lab 16"));
+}
+
 TEST_F(Hub, NoTrialCallsDuringABattle) {
     OpenHub("tabAwakening", "", [](Player& player) {
         Train(player);

@@ -11,6 +11,7 @@
 #include "store/derived/lost_fights.h"
 #include "store/families/books.h"
 #include "store/families/dungeons.h"
+#include "store/families/robots.h"
 #include "ui/popups/question_popup.h"
 #include "ui/screens/views.h"
 
@@ -29,6 +30,11 @@ const dDungeonInfo& InfoOf(const DungeonKind& dungeon) {
     return info ? *info : none;
 }
 
+// The level as the player has chosen it: the lab's list begins anew with each robot.
+int ListedLevel(eBattleType dungeon, int level) {
+    return dungeon == eBattleType::RobotDungeon ? DataHandler::GetVersionFromLab(level) : level;
+}
+
 }  // namespace
 
 DungeonMode::DungeonMode(Battle& battle, eBattleType dungeon, int level)
@@ -44,7 +50,8 @@ BattlePlan DungeonMode::Plan() const {
             .seconds = info.timeOut,
             .waves = info.wave,
             .boss = Waves().EndsWithBoss(),
-            .title = Text::Format(LocalizationText::GetText(dungeon_.title), level_)};
+            .title = Text::Format(LocalizationText::GetText(dungeon_.title),
+                                  ListedLevel(dungeon_.battle.type, level_))};
 }
 
 void DungeonMode::Begun() {

@@ -66,11 +66,9 @@ int VersionsBefore(int kind) {
 
 // What brings a robot further; empty for the last steps of the last one.
 std::string HintFor(const cPlayRobot& robot) {
-    if (!robot.have) {
-        const std::string workshop = GetText("robot_dungeon" + std::to_string(robot.type));
-        const auto trial = GetNextRobotTrial();
-        if (!trial.ready || trial.robot != robot.type) return Text::Format(GetText("robot_cond"), workshop);
-    }
+    const auto trial = GetNextRobotTrial();
+    if (!robot.have && (!trial.ready || trial.robot != robot.type))
+        return Text::Format(GetText("robot_cond"), RobotTexts::Name(robot.type - 1));
     const bool newest = robot.type >= GetNewestRobot()->type;
     const bool more = robot.lv < VersionsOf(robot.type) || (newest && VersionsOf(robot.type + 1) > 0);
     if (!more) return TakesBolts(robot) ? std::string() : GetText("robot_hint_complete");
@@ -154,7 +152,8 @@ TrialShelf::Levels RobotsPanel::LabLevels() const {
 }
 
 std::string RobotsPanel::LockedNote(int level) const {
-    if (VersionsBefore(kind_) + level == GetNextRobotTrial().level) return GetText("robot_progress_needed");
+    if (VersionsBefore(kind_) + level == GetNextRobotTrial().level)
+        return Text::Format(GetText("robot_progress_needed"), RobotTexts::Name(GetNewestRobot()->type));
     return level > 1 ? RobotTexts::Needed(kind_, level - 1)
                      : RobotTexts::Needed(kind_ - 1, VersionsOf(kind_ - 1));
 }

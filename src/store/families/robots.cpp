@@ -56,4 +56,13 @@ int GetRobotTotalLevel() {
     return sum;
 }
 
+int GetVersionFromLab(int level) {
+    for (auto& [type, row] : robots.rows) {
+        const int versions = int(row.levels.size());
+        if (level <= versions) break;
+        level -= versions;
+    }
+    return level;
+}
+
 }  // namespace DataHandler

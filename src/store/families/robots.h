@@ -23,5 +23,6 @@ void SetPlayRobot(int type, cPlayRobot robot);
 const dSysRobot& GetRobotRow(int type);
 std::vector<dAbility> GetRobotAbilities(const cPlayRobot& robot);  // at its level and experience
 int GetRobotTotalLevel();
+int GetVersionFromLab(int level);  // that a level of the lab brings, which is counted over all robots
 
 }  // namespace DataHandler
