@@ -199,12 +199,14 @@ TEST_F(ExpeditionTab, APartySetsOffComesBackAfterARestartAndIsPaidOnce) {
     EXPECT_EQ(Toast(), "Back home!");
     const auto still = BattleManager::Field().combat.field.pause.Take();
     const BigInt gold = Goods->gold;
-    const int level = PlayData->playerLv, boxes = GetBoxCount(2), petBoxes = GetBoxCount(101);
+    PlayData->playerLv = 900;  // which takes more than the pets bring home
+    PlayData->playerExp = 0;
+    const int boxes = GetBoxCount(2), petBoxes = GetBoxCount(101);
     LoseAnswer("pet/search/complete");
     Press("claim");
     ASSERT_TRUE(Until([] { return Seen("goodsPopup"); }, 10));
     EXPECT_EQ(Goods->gold - gold, GetArea(150).gold * Const->petSearchReward);
-    EXPECT_GT(PlayData->playerLv, level);
+    EXPECT_EQ(PlayData->playerExp, GetArea(150).exp * Const->petSearchReward);
     EXPECT_EQ(std::pair(GetBoxCount(2) - boxes, GetBoxCount(101) - petBoxes), std::pair(2, 2));
     Back();
     EXPECT_TRUE(Seen("setOff") && !Seen("tabExpeditions/badge"));
