@@ -23,10 +23,13 @@ Expedition::State Expedition::Now() const {
     return IsStageCleared(OpeningStage()) ? State::Idle : State::Closed;
 }
 
-// The device's clock may lag behind the server's, which set the end.
+// The device's clock lags a little behind the server's, which set the end.
 TimeSpan Expedition::Left() const {
-    const double seconds = Out() ? (Out()->endAt - TimeUtils::Now()).TotalSeconds() : 0;
-    return TimeSpan::Seconds(std::ceil(std::clamp(seconds, 0., 60. * Row().minutes)));
+    constexpr double longestLag = 10;
+    const double whole = 60. * Row().minutes;
+    double seconds = Out() ? std::max((Out()->endAt - TimeUtils::Now()).TotalSeconds(), 0.) : 0;
+    if (seconds < whole + longestLag) seconds = std::min(seconds, whole);
+    return TimeSpan::Seconds(std::ceil(seconds));
 }
 
 int Expedition::OpeningStage() const {
