@@ -83,6 +83,7 @@ TEST_F(Seasons, TurnOverInALobbyThatStaysOpen) {
     ExpectViewFits("arcade_counting");
     Run(180);
     EXPECT_TRUE(Told("Next season in") && Told("09:56:")) << "its results are there";
+    EXPECT_TRUE(Screens::Find("Arcade")->Caption().starts_with("Starts in 09:56:"));
     Tap("Arcade/rail/tabLast");
     Run(0.5);
     const std::string ownPoints = "Arcade/sheet/last/ranking/own/points";

@@ -5,9 +5,11 @@
 #include "battle/battle_manager.h"
 #include "battle/modes/arcade_mode.h"
 #include "core/format_string.h"
+#include "core/localization_text.h"
 #include "core/time_utils.h"
 #include "data/records/answers/arcade.h"
 #include "data/records/api.h"
+#include "engine/base/text.h"
 #include "engine/draw/particles.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
@@ -59,7 +61,9 @@ void ArcadeScreen::Bind(Binder& bind) {
 }
 
 std::string ArcadeScreen::Caption() const {
-    return SeasonPlate::Pausing() ? std::string() : FormatString::TextTimeLeft(TimeUtils::NextSeason());
+    if (!SeasonPlate::Pausing()) return FormatString::TextTimeLeft(TimeUtils::NextSeason());
+    return Text::Format(LocalizationText::GetText("event_begins"),
+                        FormatString::TextTimeLeftExact(TimeUtils::NextWeek()));
 }
 
 void ArcadeScreen::Opened(const Opening& opening) {
