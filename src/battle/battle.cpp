@@ -8,6 +8,7 @@
 #include "combat/fighters/hero.h"
 #include "combat/fighters/monster.h"
 #include "engine/base/random.h"
+#include "engine/draw/camera.h"
 #include "engine/draw/particles.h"
 #include "main_layer/hud.h"
 
@@ -68,10 +69,18 @@ void Battle::Step(float dt) {
 }
 
 void Battle::WatchLargeEnemy() {
+    constexpr float barRoom = 26;  // points from its upper end to below the bar
+    const float free = BattleCamera::FreeView().Top();
     const int place = combat.field.shown.Next(CommonSlots.count, Battlefield::Monsters);
-    if (place < 0) return BattleCamera::Watch(nullptr);
+    if (place < 0) {
+        combat.numbers.KeepBelow(free);
+        return BattleCamera::Watch(nullptr);
+    }
     const Fighter& enemy = *combat.field.fighters[size_t(place)];
-    BattleCamera::Watch(enemy.object, hud.bars.TopOf(enemy));
+    const float top = hud.bars.TopOf(enemy);
+    BattleCamera::Watch(enemy.object, top);
+    const float bar = Camera::Main()->ToScreen(enemy.Position() + Vec3(0, top, 0)).y;
+    combat.numbers.KeepBelow(std::min(bar, free) - barRoom);
 }
 
 void Battle::ClearEnemies() {

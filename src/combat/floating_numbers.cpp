@@ -27,9 +27,8 @@ constexpr float HitLift = 0.12f;                   // units
 constexpr float HitAside[] = {0, 0, 0.8f, -0.8f};  // … and beside the last one
 constexpr int MostLifts = 12;
 
-// Numbers begin below the ceiling, so that they don't rise behind the bars along the screen's upper edge, but
-// are lowered by `MostLowered` at most.
-constexpr float Ceiling = 125, MostLowered = 80;  // points of its layer
+// Points that a number needs from its beginning to its upper edge, and by which it is lowered at most.
+constexpr float RisingRoom = Rise + 19, MostLowered = 80;
 
 constexpr Vec2 HeroRoom{2.2f, 3};  // units to each side of its feet, and above them
 constexpr float HeroRoomBelow = -1;
@@ -123,7 +122,7 @@ Vec2 FloatingNumbers::MakeRoom(Layer& layer, Vec2 place, Vec2 room) {
     const auto inTheWay = [&](const Text& text) {
         return std::abs(text.place.x - place.x) < room.x && std::abs(text.place.y - place.y) < room.y;
     };
-    const float highest = std::max(Ceiling, place.y - MostLowered);
+    const float highest = std::max(ceiling_, place.y - MostLowered);
     const auto shown = std::span(layer.texts).first(layer.shown);
     for (int step = 0; step < MostStacked; ++step)
         if (std::ranges::any_of(shown,
@@ -133,6 +132,10 @@ Vec2 FloatingNumbers::MakeRoom(Layer& layer, Vec2 place, Vec2 room) {
     for (size_t i = layer.shown; i-- > 0;)
         if (inTheWay(layer.texts[i])) Retire(layer, i);
     return place;
+}
+
+void FloatingNumbers::KeepBelow(float height) {
+    if (monsters_.object) ceiling_ = Canvas::FromScreen({0, height}, monsters_.object).y - RisingRoom;
 }
 
 void FloatingNumbers::Retire(Layer& layer, size_t text) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <limits>
 #include <string>
 #include <vector>
 
@@ -29,6 +30,7 @@ public:
     void ShowDamage(Rank rank, Vec2 feet, const BigInt& damage, Manner manner);
     void ShowHeal(Rank rank, Vec2 feet, const BigInt& points);
     void Step(float dt);
+    void KeepBelow(float height);  // of the screen, in points; those of a tall monster begin lower then
 
     bool on = false;
     Vec2 heroFeet;  // the monsters' numbers keep clear of it
@@ -52,12 +54,13 @@ private:
         float begin = 0.4f;
         Color outline{0.12f, 0.09f, 0.16f, 1};
     };
-    static Vec2 MakeRoom(Layer& layer, Vec2 place, Vec2 room);
+    Vec2 MakeRoom(Layer& layer, Vec2 place, Vec2 room);
     static void Retire(Layer& layer, size_t text);
     Vec2 BesideTheHero(Vec2 at) const;
     void ShowHerosMiss(Vec2 at);
     void Show(Layer& layer, const Look& look, std::string text, Vec2 at);
 
     Layer monsters_, hero_, extra_;
+    float ceiling_ = std::numeric_limits<float>::max();  // of the monsters' layer
     Timer herosMiss_;
 };

@@ -26,8 +26,9 @@ namespace {
 constexpr float BannerSeconds = 1.6f, LevelUpSeconds = 1.4f;
 constexpr int LastSeconds = 10;        // in which the clock warns
 constexpr float LevelUpHeight = 3.6f;  // above the hero
-constexpr const char* Panels[] = {"leftTop/card",   "leftTop/missions", "rightTop/entries", "skillBar/sets",
-                                  "battleProgress", "stepHealth",       "nightInfo"};
+constexpr const char* Panels[] = {"leftTop/card",  "leftTop/missions", "rightTop/entries",
+                                  "skillBar/sets", "battleProgress",   "stepHealth",
+                                  "nightInfo",     "bossBanner/ribbon"};
 
 }  // namespace
 

@@ -24,7 +24,10 @@ namespace {
 // Points above the screen's middle. A window leaves room for the hero and a word over his head.
 constexpr float AboveHero = 182, BelowHero = -150;
 constexpr float HighestFeet = -20;  // with a window above; the camera stops before the field's upper edge
-constexpr Vec2 OfferUnderHero{0, -170}, OfferUnderWindow{88, -292};  // the latter between entries and skills
+constexpr float LowestFeet = -110;  // with the offer below them
+constexpr Vec2 OfferUnderHero{0, -170}, OfferOverHero{0, 52};
+constexpr Vec2 OfferUnderWindow{88, -292};               // between entries and skills
+constexpr Vec2 NoteOverOffer{0, 4}, NoteUnder{0, -140};  // from its upper edge
 
 }  // namespace
 
@@ -63,7 +66,8 @@ void ResultWindows::Open(Object* window) {
     const float feet = Canvas::FromWorld(hero_.WorldPosition(), window->Parent()).y;
     const bool below = feet > HighestFeet;
     window->SetAnchored({0, below ? BelowHero : AboveHero});
-    offer_->SetAnchored(below ? OfferUnderWindow : OfferUnderHero);
+    offer_->SetAnchored(below ? OfferUnderWindow : feet < LowestFeet ? OfferOverHero : OfferUnderHero);
+    stepDone_->SetAnchored(below ? NoteOverOffer : NoteUnder);
     HudParts::JumpIn(window, 0.6f);
     if (window == reward_) confetti_->Play();
     Sounds::PlayInterface(window == reward_ ? SoundName::GetGoods : SoundName::UnlockThing);
@@ -106,9 +110,10 @@ void ResultWindows::OfferNext(const nGoods& ticket, bool tooHard, std::function<
     next_->Offer(Assets::GetIcon(ticket.propertyType, ticket.propertyId),
                  ticket.propertyCount.ToString() + " (" +
                      Text::Format(LocalizationText::GetText("all_tries_left"), left.ToString()) + ")");
-    stepDone_->SetActive(DataHandler::IsMissionMet());
-    ShowAsMain(*next_->button, !tooHard);
-    ShowAsMain(*leave_, tooHard);
+    const bool stepDone = DataHandler::IsMissionMet();
+    stepDone_->SetActive(stepDone);
+    ShowAsMain(*next_->button, !tooHard && !stepDone);
+    ShowAsMain(*leave_, tooHard || stepDone);
     HudParts::JumpIn(offer_, 0.6f);
 }
 

@@ -65,6 +65,6 @@ void RaidMode::Won() {
 }
 
 void RaidMode::Lost() {
-    Boss().PlayClip("die", false);
+    Boss().PlayClip("idle", true);
     EndlessBossMode::Lost();
 }
