@@ -97,7 +97,7 @@ void Battle::HeroEnters() {
     hero.SetStatus(status, false);
     hero.Enter(hero.Position().XY(), true);
     hud.speech.Prepare();
-    hud.speech.SayQueued();  // at once, so that the bubble is gone when the first monsters are here
+    hud.speech.SayQueued();
 }
 
 void Battle::HeroLeaves() {

@@ -66,6 +66,7 @@ void BattleFlow::Win() {
     lastBlow_.Start(LastBlowSeconds);
     battle_.hud.results.HoldBack(LastBlowSeconds);
     battle_.hud.FadeBanner();
+    battle_.hud.speech.Hide();
     battle_.Mode().Won();
     time_ = -LastBlowSeconds;  // the next transition, if the mode has begun one, waits as long
     battle_.hud.speech.MaybeQueueChatter();

@@ -89,6 +89,10 @@ Rect BattleCamera::FreeView() {
     return {left, 0, right - left, top};
 }
 
+float BattleCamera::PointsPerUnit() {
+    return Screen::Size().y / 2 / Current()->halfHeights_[size_t(Current()->zoom_)];
+}
+
 void BattleCamera::LateFrame() {
     if (Screen::Size() != screen_) FitScreen();
     if (!target_) return;

@@ -28,6 +28,7 @@ public:
     // middle from above. The hero also stays to the left of the buttons at the lower right.
     static void KeepClearOf(const std::vector<Object*>& panels, Object* buttons);
     static Rect FreeView();  // the part of the screen between them
+    static float PointsPerUnit();
 
     // The player's settings.
     static int SelectZoom(int level);  // -1: not while it glides
@@ -49,7 +50,6 @@ private:
     float Showing(float from, float place, float halfWidth) const;
     // Returns a place above `from`, if it must rise to show the head below the panels at the top.
     float Rising(float from, float head, float heroFeet) const;
-    float PointsPerUnit() const { return screen_.y / 2 / halfHeights_[size_t(zoom_)]; }
     Vec2 InRange(Vec2 place) const;
     void MoveTo(Vec2 to) { object->SetPosition(InRange(to)); }
 

@@ -37,7 +37,7 @@ BattleHud::BattleHud(Object& spare, Combat& combat)
       waves(parts_),
       bars(*parts_.Find("healthBars"), combat.hero),
       cover(parts_),
-      speech(*parts_.Find("speechBubbles"), *combat.hero.object),
+      speech(*parts_.Find("speechBubbles"), combat.hero),
       results(parts_, *combat.hero.object),
       skills(parts_, combat),
       title_(parts_.Get<Label>("battleProgress/battleTitle")),
@@ -122,6 +122,7 @@ void BattleHud::Withdraw() {
 }
 
 void BattleHud::Step(float dt) {
+    speech.Step(dt);
     results.Step(dt);
     skills.Draw();
     bars.Step();

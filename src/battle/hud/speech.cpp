@@ -1,72 +1,120 @@
 #include "battle/hud/speech.h"
 
 #include <algorithm>
-#include <cmath>
 
+#include "battle/field/battle_camera.h"
 #include "battle/hud/talk_box.h"
 #include "battle/hud/trace_target.h"
+#include "combat/fighters/fighter.h"
 #include "core/format_string.h"
 #include "core/localization_text.h"
 #include "engine/base/random.h"
-#include "engine/scene/object.h"
+#include "engine/skeleton/skeleton_view.h"
 #include "engine/ui/screen_file.h"
 
 namespace {
 
 constexpr float ShowSeconds = 2;
-// Above the hero's feet. The reward's window has the room over his head after a victory.
-constexpr float Height = 3, VictoryHeight = 1.7f;
-constexpr int Stands = 4, Taunts = 4;
+constexpr float BreathSeconds = 0.6f;  // in which an entering hero grows
+constexpr int Taunts = 4;
+
+// Where the tails end, in units.
+constexpr Vec2 OverBar{0, 3.6f}, BesideHead{0.9f, 1.5f};   // from the hero's feet
+constexpr float OverHelmet = 0.9f;                         // from its middle
+constexpr float BossMouth = 2.9f;                          // above its feet
+constexpr float TauntRoom = 94, TauntRows[] = {0, 1, -1};  // points from one to the next; from the mouth up
+
+// A fight that nobody sees has no figures drawn.
+float HalfWidth(const Fighter& boss) {
+    const SkeletonData* figure = boss.Skeleton().Data().get();
+    const float width = figure && figure->IsDrawn() ? figure->Bounds().width : 6;
+    return width / 2 * boss.Skeleton().object->Scale().y * FighterScale;
+}
 
 }  // namespace
 
-Speech::Speech(Object& layer, Object& hero) {
-    for (int i = 0; i < Stands; ++i)
-        stands_.push_back(ScreenFile::Make("TalkBoxStand", &layer)->Get<TalkBox>());
-    for (size_t line = 0; line < Lines; ++line) {
-        Object* bubble = ScreenFile::Make(line == Victory ? "TalkBoxAside" : "TalkBox", &layer);
-        bubble->Get<TraceTarget>()->SetTarget(&hero, line == Victory ? VictoryHeight : Height);
-        lines_[line] = bubble->Get<TalkBox>();
+Speech::Speech(Object& layer, const Fighter& hero) : hero_(hero) {
+    for (Bubble& stand : stands_) stand = Make(layer);
+    for (Bubble& line : lines_) {
+        line = Make(layer);
+        line.trace->SetTarget(hero.object, OverBar.y);
     }
-    for (int i = 0; i < layer.ChildCount(); ++i) layer.Child(i)->SetActive(false);
+    Hide();
+}
+
+Speech::Bubble Speech::Make(Object& layer) {
+    Object* made = ScreenFile::Make("TalkBox", &layer);
+    return {made->Get<TalkBox>(), made->Get<TraceTarget>()};
+}
+
+void Speech::Bubble::Place(Vec2 way, bool left) const {
+    trace->SetWay({left ? -way.x : way.x, way.y});
+    box->Lean(left);
 }
 
 void Speech::Prepare() {
     for (size_t line = 0; line < Lines; ++line)
-        lines_[line]->Write(LocalizationText::GetText("talkbox" + FormatString::TextTwoDigits(int(line))));
+        lines_[line].box->Write(
+            LocalizationText::GetText("talkbox" + FormatString::TextTwoDigits(int(line))));
+}
+
+void Speech::Step(float dt) {
+    if (breath_.Step(dt)) Say(*std::exchange(queued_, {}));
+    if (lines_[Defeat].box->IsOn()) lines_[Defeat].trace->SetWay(OverFallen());
+    PlaceTaunts();
 }
 
 void Speech::Say(Line line) {
-    for (TalkBox* other : lines_) other->Hide();
-    lines_[line]->ShowFor(ShowSeconds);
+    Say(line, line == Defeat ? OverFallen() : OverBar);
+}
+
+void Speech::SayBelowWindow(Line line) {
+    Say(line, BesideHead);
+}
+
+void Speech::Say(Line line, Vec2 way) {
+    for (const Bubble& other : lines_) other.box->Hide();
+    const Bubble& bubble = lines_[line];
+    bubble.Place(way, hero_.FacesRight());
+    bubble.box->ShowFor(ShowSeconds);
+    const Rect free = BattleCamera::FreeView(), own = bubble.box->object->WorldRect();
+    if (own.x < free.x || own.Right() > free.Right()) bubble.Place(way, !hero_.FacesRight());
+}
+
+// The fallen hero takes his last words along to the ground.
+Vec2 Speech::OverFallen() const {
+    SkeletonView& figure = hero_.Skeleton();
+    const int helmet = figure.Data() ? figure.Data()->FindBone("helmet") : -1;
+    return figure.BonePosition(helmet) - hero_.Position().XY() + Vec2{0, OverHelmet};
 }
 
 void Speech::Hide() {
-    for (TalkBox* line : lines_) line->Hide();
-    for (TalkBox* stand : stands_) stand->Hide();
+    breath_.Stop();
+    for (const Bubble& line : lines_) line.box->Hide();
+    for (const Bubble& stand : stands_) stand.box->Hide();
 }
 
-void Speech::Taunt() {
-    const std::string key = "talkenemy" + std::to_string(Dice().Int(0, Taunts));
-    const auto free = std::ranges::find_if(stands_, [](TalkBox* stand) { return !stand->IsOn(); });
-    if (free != stands_.end()) (*free)->Say(PlaceToTaunt(), LocalizationText::GetText(key), ShowSeconds);
+void Speech::Taunt(const Fighter& boss) {
+    const auto shows = [](const Bubble& stand) { return stand.box->IsOn(); };
+    const auto free = std::ranges::find_if_not(stands_, shows);
+    if (free == stands_.end()) return;
+    int taunt = Dice().Int(0, Taunts);
+    while (std::ranges::any_of(stands_, [&](const Bubble& b) { return shows(b) && b.taunt == taunt; }))
+        taunt = (taunt + 1) % Taunts;
+    free->taunt = taunt;
+    free->trace->SetTarget(boss.object, 0);
+    boss_ = &boss;
+    besideBoss_ = HalfWidth(boss);
+    free->box->Say(LocalizationText::GetText("talkenemy" + std::to_string(taunt)), ShowSeconds);
+    PlaceTaunts();
 }
 
-// Returns one that no other bubble covers, if it finds any in a few tries.
-Vec2 Speech::PlaceToTaunt() const {
-    constexpr int Tries = 20;
-    constexpr Vec2 Room{250, 80};  // of a bubble
-    Vec2 place;
-    const auto covers = [&](const TalkBox* stand) {
-        const Vec2 apart = stand->object->Anchored() - place;
-        return stand->IsOn() && std::abs(apart.x) < Room.x && std::abs(apart.y) < Room.y;
-    };
-    for (int i = 0; i < Tries; ++i) {
-        const float side = Dice().Int(0, 2) == 0 ? -1.f : 1.f;
-        place = {side * Dice().Float(180, 420), Dice().Float(50, 180)};
-        if (std::ranges::none_of(stands_, covers)) break;
+void Speech::PlaceTaunts() const {
+    for (size_t i = 0; i < Stands; ++i) {
+        if (!stands_[i].box->IsOn()) continue;
+        const float row = TauntRows[i] * TauntRoom / BattleCamera::PointsPerUnit();
+        stands_[i].Place({besideBoss_, BossMouth + row}, hero_.Position().x > boss_->Position().x);
     }
-    return place;
 }
 
 void Speech::QueueChatter() {
@@ -78,5 +126,5 @@ void Speech::MaybeQueueChatter() {
 }
 
 void Speech::SayQueued() {
-    if (queued_) Say(*std::exchange(queued_, {}));
+    if (queued_) breath_.Start(BreathSeconds);
 }

@@ -2,34 +2,55 @@
 
 #include <array>
 #include <optional>
-#include <vector>
 
+#include "combat/timer.h"
 #include "engine/base/geometry.h"
 
+class Fighter;
 class Object;
 class TalkBox;
+class TraceTarget;
 
-// The bubbles of a battle: the hero's short lines, and the taunts of the arcade's boss.
+// The bubbles of a battle: the hero's short lines, and the taunts of the arcade's boss. Each speaks on the
+// side that is turned away from the other, so that no bubble lies on a face or on another bubble.
 class Speech {
 public:
     enum Line { Victory, Defeat, Skill, FirstChatter, Lines = 8 };
 
-    Speech(Object& layer, Object& hero);
+    Speech(Object& layer, const Fighter& hero);
 
     void Prepare();  // writes the hero's lines in the player's language, so that the fight only shows them
+    void Step(float dt);
     void Say(Line line);
+    void SayBelowWindow(Line line);  // beside his head, as a window has the room over it
     void Hide();
-    void Taunt();  // beside the field's middle; nothing while all bubbles are taken
+    void Taunt(const Fighter& boss);  // with a sentence that isn't there yet; nothing while all bubbles are
 
     // Chatter is said as the next fight begins.
     void QueueChatter();
     void MaybeQueueChatter();  // every other time
-    void SayQueued();
+    void SayQueued();          // once the hero who enters is there
 
 private:
-    Vec2 PlaceToTaunt() const;
+    struct Bubble {
+        void Place(Vec2 way, bool left) const;  // from the speaker's feet, and leaning to that side
 
-    std::array<TalkBox*, Lines> lines_{};
-    std::vector<TalkBox*> stands_;
+        TalkBox* box = nullptr;
+        TraceTarget* trace = nullptr;
+        int taunt = 0;
+    };
+    static constexpr int Stands = 3;
+
+    static Bubble Make(Object& layer);
+    void Say(Line line, Vec2 way);
+    Vec2 OverFallen() const;
+    void PlaceTaunts() const;
+
+    const Fighter& hero_;
+    const Fighter* boss_ = nullptr;  // that taunts
+    float besideBoss_ = 0;           // from its middle
+    std::array<Bubble, Lines> lines_;
+    std::array<Bubble, Stands> stands_;  // beside the boss
     std::optional<Line> queued_;
+    Timer breath_;  // before the queued line
 };

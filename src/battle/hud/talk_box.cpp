@@ -12,10 +12,12 @@ REGISTER_COMPONENT(TalkBox)
 namespace {
 
 constexpr float Narrowest = 60, Widest = 210;
+constexpr float Tail = 0.16f;  // of the bubble's width
 
 }  // namespace
 
 void TalkBox::Bind(Binder& bind) {
+    bind.Part("", picture_);
     bind.Part("text", text_);
 }
 
@@ -32,7 +34,8 @@ void TalkBox::Say(std::string text, float seconds) {
     ShowFor(seconds);
 }
 
-void TalkBox::Say(Vec2 place, std::string text, float seconds) {
-    object->SetAnchored(place);
-    Say(std::move(text), seconds);
+void TalkBox::Lean(bool left) {
+    picture_->flipX = left;
+    object->Rectangle().pivot.x = left ? 1 - Tail : Tail;
+    object->Placed();
 }

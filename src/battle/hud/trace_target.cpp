@@ -10,14 +10,13 @@ REGISTER_COMPONENT(TraceTarget)
 
 void TraceTarget::SetTarget(Object* target, float height) {
     target_ = target;
-    height_ = height;
+    way_ = {0, height};
     Follow();
 }
 
 void TraceTarget::Follow() {
     if (!target_) return;
-    const Vec3 place = target_->WorldPosition();
-    object->SetPosition(Canvas::FromWorld({place.x, place.y + height_}, object->Parent()));
+    object->SetPosition(Canvas::FromWorld(target_->WorldPosition().XY() + way_, object->Parent()));
     if (staysInView_) StepIntoView();
 }
 

@@ -6,7 +6,8 @@
 class TraceTarget : public Component {
 public:
     void SetTarget(Object* target, float height);  // in world units above it
-    void SetHeight(float height) { height_ = height; }
+    void SetHeight(float height) { way_.y = height; }
+    void SetWay(Vec2 way) { way_ = way; }       // from the target, in world units
     void StayInView() { staysInView_ = true; }  // between the panels, wherever the target goes
 
     void Shown() override { Follow(); }
@@ -17,6 +18,6 @@ private:
     void StepIntoView();
 
     Ref<Object> target_;
-    float height_ = 0;
+    Vec2 way_;
     bool staysInView_ = false;
 };

@@ -87,7 +87,7 @@ void DungeonMode::EnemyFell(const Fighter& fallen) {
 void DungeonMode::Won() {
     DataHandler::KeepSideBookKills();
     QuestionPopup::Withdraw(BattleKind::Question::Group);
-    battle_.hud.speech.Say(Speech::Victory);
+    battle_.hud.speech.SayBelowWindow(Speech::Victory);
     Tell(BattleResult::Outcome::Won);
 }
 

@@ -102,13 +102,9 @@ void SquareCrowd::Leave(Member& member) {
 void SquareCrowd::Talk(const Member& member) const {
     const cGuildMember* listed = DataHandler::GetGuildMemberByUserCode(member.code);
     if (!listed || listed->msg.empty() || member.bubble->IsOn()) return;
-    constexpr float tail = 0.16f;  // of the bubble's width
     const bool left = member.stroller->object->WorldRect().Center().x > Screen::Size().x / 2;
-    Object& bubble = *member.bubble->object;
-    bubble.SetParent(left ? left_ : right_);
-    bubble.Rectangle().pivot.x = left ? 1 - tail : tail;
-    bubble.Placed();
-    bubble.Get<Image>()->flipX = left;
+    member.bubble->object->SetParent(left ? left_ : right_);
+    member.bubble->Lean(left);
     member.bubble->Say(listed->msg, TalkSeconds);
 }
 

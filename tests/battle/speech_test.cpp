@@ -1,0 +1,135 @@
+// What is said in a fight is seen to come from its speaker, and can be read.
+
+#include <cmath>
+#include <set>
+
+#include "battle/field/battle_camera.h"
+#include "battle/hud/talk_box.h"
+#include "core/localization_text.h"
+#include "engine/draw/camera.h"
+#include "tests/battle/battle_fixture.h"
+#include "tests/battle/samples.h"
+
+namespace {
+
+bool Meet(const Rect& a, const Rect& b) {
+    return a.x < b.Right() && b.x < a.Right() && a.y < b.Top() && b.y < a.Top();
+}
+
+class SpeechTest : public BattleFixture {
+protected:
+    std::string Scene() const override { return "game"; }
+
+    static void EnterStage() {
+        BattleManager::GoToStage(1, 5);
+        ASSERT_TRUE(Until(6, [] { return Fighting() && Field().hero.CanFight(); }));
+    }
+    static std::vector<Object*> Bubbles() {
+        std::vector<Object*> shown;
+        for (TalkBox* bubble : World::Root()->All<TalkBox>())
+            if (bubble->IsOn()) shown.push_back(bubble->object);
+        return shown;
+    }
+    static std::string Said() { return Bubbles().size() == 1 ? TextOf(Bubbles()[0]) : ""; }
+    // The tail's place as seen from a place on the field, in units.
+    static Vec2 TailFrom(Vec2 place) {
+        const Camera& camera = *Camera::Main();
+        const float unit = camera.ToScreen({1, 0}).x - camera.ToScreen({0, 0}).x;
+        return (Bubbles().at(0)->WorldPosition().XY() - camera.ToScreen(place)) * (1 / unit);
+    }
+    static Vec2 Bone(const char* name) {
+        SkeletonView& figure = Field().hero.Skeleton();
+        return figure.BonePosition(figure.Data()->FindBone(name));
+    }
+};
+
+TEST_F(SpeechTest, AFallenHeroLiesOnHisShadowUnderHisLastWords) {
+    for (const bool facesRight : {true, false}) {
+        EnterStage();
+        Hero& hero = Field().hero;
+        hero.SetProtection(Protection::Untouchable);
+        hero.SetStatus({.health = 100}, false);
+        hero.Steer({facesRight ? 1.f : -1.f, 0});
+        hero.SetProtection(Protection::None);
+        hero.LoseHealth(Damage::Rate);
+        for (int i = 0; i < 55; ++i) {
+            Step();
+            ASSERT_EQ(Said(), LocalizationText::GetText("talkbox01"));
+            const Vec2 tail = TailFrom(Bone("helmet"));
+            EXPECT_LT(std::abs(tail.x), 0.2f) << i;
+            EXPECT_TRUE(tail.y > 0.6f && tail.y < 1.2f) << i;
+        }
+        const float shadow = hero.Position().x;
+        EXPECT_LT((Bone("helmet").x - shadow) * (Bone("legFront").x - shadow), 0) << "on both sides of it";
+    }
+}
+
+TEST_F(SpeechTest, TheHerosWordsKeepOffHisHealthAndOffWhomHeFights) {
+    EnterStage();
+    Hero& hero = Field().hero;
+    for (const bool facesRight : {true, false}) {
+        hero.Steer({facesRight ? 1.f : -1.f, 0});
+        hero.TakeHit({1});
+        Field().hud.speech.Say(Speech::Skill);
+        Step();
+        const Rect bubble = Bubbles().at(0)->WorldRect();
+        EXPECT_FALSE(
+            Meet(bubble, World::Find("healthBars/hpbar" + std::to_string(Battlefield::Hero))->WorldRect()));
+        EXPECT_EQ(bubble.Center().x < Camera::Main()->ToScreen(hero.Position()).x, facesRight);
+    }
+    ASSERT_TRUE(Win());
+    EXPECT_TRUE(Bubbles().empty()) << "the rewards come there";
+}
+
+TEST_F(SpeechTest, TheWinnerOfADuelSpeaksOverHisHead) {
+    const auto run = BattleManager::Begin<DuelMode>(Samples::Opponent());
+    ASSERT_TRUE(Until(6, Fighting));
+    Field().combat.opponent.LoseHealth(Damage::Rate);
+    Step();
+    EXPECT_EQ(Said(), LocalizationText::GetText("talkbox00"));
+    EXPECT_LT(std::abs(TailFrom(Field().hero.Position().XY()).x), 0.1f);
+}
+
+TEST_F(SpeechTest, TheFirstWordsWaitUntilTheirSpeakerHasGrown) {
+    Field().hud.speech.QueueChatter();
+    BattleManager::GoToStage(1, 5);
+    ASSERT_TRUE(Until(6, [] { return !Bubbles().empty(); }));
+    EXPECT_GT(Field().hero.object->Scale().y, FighterScale * 0.75f);
+}
+
+TEST_F(SpeechTest, TheArcadesBossIsHeardBesideHimAndNeverTwiceAtOnce) {
+    for (const char* language : {"JA", "EN"}) {
+        for (int zoom = 0; zoom < 3; ++zoom) {
+            SCOPED_TRACE(language + std::to_string(zoom));
+            LocalizationText::SetLanguage(language);
+            DataHandler::LoadArcade(Samples::Season());
+            const auto run = BattleManager::Begin<ArcadeMode>();
+            ASSERT_TRUE(Until(7, Fighting));
+            ASSERT_EQ(BattleCamera::SelectZoom(zoom), zoom);
+            Monster& boss = Field().monsters.At(BossSlot.first);
+            std::set<std::string> heard;
+            size_t most = 0;
+            for (int i = 0; i < 1200; ++i) {
+                boss.TakeHit({1});
+                if (i % 100 == 0) Field().hud.speech.Say(Speech::Skill);
+                if (i == 600) Field().hero.MoveTo({4, 2.1f});
+                Step();
+                std::set<std::string> said;
+                const std::vector<Object*> bubbles = Bubbles();
+                for (Object* bubble : bubbles) {
+                    EXPECT_TRUE(said.insert(TextOf(bubble)).second) << "twice at once";
+                    for (Object* other : bubbles)
+                        ASSERT_TRUE(bubble == other || !Meet(bubble->WorldRect(), other->WorldRect()));
+                    EXPECT_LT(bubble->WorldRect().Top(), BattleCamera::FreeView().Top());
+                }
+                heard.merge(said);
+                most = std::max(most, bubbles.size());
+            }
+            EXPECT_EQ(heard.size(), 5u);
+            EXPECT_GE(most, 3u);
+            run->Leave();
+        }
+    }
+}
+
+}  // namespace
