@@ -92,12 +92,13 @@ void BattleFlow::Step(float dt) {
     }
 }
 
+// The cover stays until the new place is drawn, and the mode may hold back the start.
 bool BattleFlow::Waits(const Beat& beat) {
-    if (beat.step) return false;
-    ready_ = true;
-    if (!battle_.Mode().HeldBack()) return false;
-    time_ = beat.at;
-    return true;
+    if (!beat.step) ready_ = true;
+    const bool dark = Transitions::LiftsCover(beat) && !battle_.background.IsDrawn();
+    const bool held = !beat.step && battle_.Mode().HeldBack();
+    if (dark || held) time_ = beat.at;
+    return dark || held;
 }
 
 void BattleFlow::StepClocks(float dt) {

@@ -199,6 +199,10 @@ constexpr Beat IntoNightBeats[] = {
 
 namespace Transitions {
 
+bool LiftsCover(const Beat& beat) {
+    return beat.step == CoverLifts || beat.step == CoverLiftsSlowly;
+}
+
 const Transition FirstStage = FirstStageBeats, NextStage = NextStageBeats, NextArea = NextAreaBeats,
                  AfterDefeat = AfterDefeatBeats;
 const Transition IntoDungeon = IntoDungeonBeats, IntoDuel = IntoDuelBeats, IntoRaid = IntoRaidBeats,

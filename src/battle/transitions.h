@@ -15,6 +15,8 @@ using Transition = std::span<const Beat>;
 // The ways into a battle. Each sets the field up for the mode that has begun, and ends with the fight.
 namespace Transitions {
 
+bool LiftsCover(const Beat& beat);
+
 extern const Transition FirstStage, NextStage, NextArea, AfterDefeat;
 extern const Transition IntoDungeon, IntoDuel, IntoRaid, IntoArcade, IntoTower;
 extern const Transition BeforeNight, IntoNight;  // the map is chosen between the two

@@ -86,7 +86,7 @@ TEST_F(ChatTest, OnlyWhoIsAloneIsToldSo) {
     ASSERT_TRUE(Reads("chat_lonely", 10.5));
     Run(0.1);
     EXPECT_EQ(Says("chat/line/text"), "GM: " + GetText("chat_lonely"));
-    Run(30);
+    Run(8);
     EXPECT_FALSE(Seen("chat/line"));
     OpenScreen("Chat");
     EXPECT_EQ(Row(0, "message"), GetText("chat_lonely"));

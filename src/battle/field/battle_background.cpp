@@ -61,6 +61,7 @@ void BattleBackground::ShowPicture(const dBg& row) {
     Pictures::AskPicture(Text::Format(Assets::BackgroundPath, row.path),
                          [this, id = id_, picture = Ref<SpriteView>(&picture_)](const SpriteRef& drawn) {
                              if (!picture || id_ != id) return;
+                             drawn_ = id;
                              const SpriteRef sprite = drawn ? drawn : Pictures::Placeholder();
                              picture->sprite = sprite;
                              // Scales the picture to fill the whole height of the field.

@@ -14,6 +14,7 @@ public:
 
     void Show(int id);  // nothing when it is shown already
     int Shown() const { return id_; }
+    bool IsDrawn() const { return drawn_ == id_; }  // false until its picture is loaded
     void LightFighters(bool on);  // fades their own light, which sets them off against a dark place
 
     void Step(float dt);
@@ -25,7 +26,7 @@ private:
 
     SpriteView& picture_;
     Particles& overlay_;
-    int id_ = -1;
+    int id_ = -1, drawn_ = -1;
     eBgEffect overlayKind_ = eBgEffect::None;
     Color placeLight_;
     bool hasFighterLight_ = true;

@@ -14,7 +14,7 @@ REGISTER_COMPONENT(ChatPreview)
 
 namespace {
 
-constexpr double ServiceSeconds = 30;
+constexpr double ServiceSeconds = 8;
 
 }  // namespace
 
