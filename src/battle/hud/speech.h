@@ -24,7 +24,8 @@ public:
     void Say(Line line);
     void SayBelowWindow(Line line);  // beside his head, as a window has the room over it
     void Hide();
-    void Taunt(const Fighter& boss);  // with a sentence that isn't there yet; nothing while all bubbles are
+    // Shows a sentence beside the boss that doesn't stand there yet; nothing while all its bubbles are taken.
+    void Taunt(const Fighter& boss);
 
     // Chatter is said as the next fight begins.
     void QueueChatter();
