@@ -9,8 +9,8 @@
 #include "data/records/shapes.h"
 #include "engine/scene/world.h"
 #include "engine/ui/binder.h"
+#include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
-#include "engine/ui/widgets.h"
 #include "liveops/guide/guide_pointer.h"
 #include "session/net/request.h"
 #include "session/save_service.h"
@@ -19,6 +19,7 @@
 #include "ui/goods/goods_item.h"
 #include "ui/kit/view_changes.h"
 #include "ui/kit/widgets/button_sound.h"
+#include "ui/kit/widgets/gauge.h"
 #include "ui/plan/quest_row.h"
 #include "ui/popups/goods_popup.h"
 #include "ui/screens/router.h"
@@ -52,7 +53,6 @@ void MissionBar::Bind(Binder& bind) {
     bind.Part("bar/step", step_);
     bind.Part("bar/step/goal", goal_);
     bind.Part("bar/step/progress", progress_);
-    bind.Part("bar/step/progress/label", count_);
     bind.Part("bar/step/go", go_);
     bind.Part("bar/step/done", done_);
     bind.Part("bar/allDone", allDone_);
@@ -88,8 +88,7 @@ void MissionBar::DrawStep(const dMission& mission) {
     const bool met = DataHandler::IsMissionMet();
     const auto quest = QuestRow::Quest::Of(nAchievement(mission), mission.rewards.front(), false);
     goal_->SetText(quest.goal);
-    count_->SetText(quest.count);
-    progress_->Set(quest.share > 0 ? std::max(quest.share, LeastProgress) : 0, false);
+    progress_->Set(quest.share > 0 ? std::max(quest.share, LeastProgress) : 0, quest.count);
     progress_->object->SetActive(!met);
     go_->SetActive(!met && LeadsOn(mission));
     done_->SetActive(met);

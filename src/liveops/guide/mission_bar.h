@@ -4,10 +4,10 @@
 #include "engine/scene/component.h"
 
 class Button;
+class Gauge;
 class GoodsItem;
 class Image;
 class Label;
-class Slider;
 struct dMission;
 
 // The guide's current step on the main layer: what to do, how far the player is, and what it brings. A tap
@@ -27,8 +27,8 @@ private:
 
     Image* bar_ = nullptr;
     GoodsItem* reward_ = nullptr;
-    Label *goal_ = nullptr, *count_ = nullptr;
-    Slider* progress_ = nullptr;
+    Label* goal_ = nullptr;
+    Gauge* progress_ = nullptr;
     Object *step_ = nullptr, *go_ = nullptr, *done_ = nullptr;
     Object *allDone_ = nullptr, *allDoneFolded_ = nullptr, *arrow_ = nullptr;
     Vec2 size_;

@@ -1,8 +1,10 @@
 #include "ui/kit/widgets/gauge.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "core/format_string.h"
+#include "engine/base/text.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/screen_file.h"
 #include "engine/ui/widgets.h"
@@ -14,6 +16,7 @@ namespace {
 
 const Color UnderText = Color::Hex(0x8ca08c);  // darkens the green, on which white is hard to read
 constexpr float AsideOfArrow = -9;
+constexpr float NearSlash = 0.03f;  // of the bar
 
 }  // namespace
 
@@ -27,12 +30,24 @@ void Gauge::Bind(Binder& bind) {
 }
 
 void Gauge::Set(float share, std::string text, bool ready) {
-    bar_->Set(std::clamp(share, 0.f, 1.f), false);
     fill_->SetSprite(ready ? ready_ : plain_);
     fill_->color = ready ? UnderText : Ink::Plain;
     arrow_->SetActive(ready);
     text_->object->SetAnchored({ready ? AsideOfArrow : 0, 0});
     text_->SetText(std::move(text));
+    bar_->Set(BehindSlash(std::clamp(share, 0.f, 1.f)), false);
+}
+
+// Hides an end close to the slash behind it: in its gap it would read as a second one, "5 // 10".
+float Gauge::BehindSlash(float share) const {
+    const size_t found = text_->Text().find('/');
+    const float width = fill_->object->Parent()->LocalRect().width;
+    if (found == std::string::npos || width <= 0) return share;
+    const auto slash = size_t(Text::Length(text_->Text().substr(0, found)));
+    const float middle = (text_->GapBefore(slash) + text_->GapBefore(slash + 1)) / 2;
+    const Rect area = text_->object->LocalRect();
+    const float behind = 0.5f + (middle - area.x - area.width / 2) / width;
+    return std::abs(behind - share) < NearSlash ? behind : share;
 }
 
 void Gauge::SetCount(int have, int need) {

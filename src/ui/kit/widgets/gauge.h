@@ -20,6 +20,8 @@ public:
     void Bind(Binder& bind) override;
 
 private:
+    float BehindSlash(float share) const;
+
     Slider* bar_ = nullptr;
     Image* fill_ = nullptr;
     Label* text_ = nullptr;
