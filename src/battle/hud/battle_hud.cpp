@@ -94,7 +94,7 @@ void BattleHud::ShowBanner(const std::string& key, bool boss) {
     parts_.Get<Label>("bossBanner/label")->SetKey(key);
     for (const char* face : {"bossBanner/skull", "bossBanner/skull (1)"})
         parts_.Get<Image>(face)->SetSprite(boss ? "ui/skullBoss" : "ui/skull");
-    HudParts::JumpIn(bossBanner_, 1.5f);
+    HudParts::JumpIn(bossBanner_, 0.6f);
     FadeBanner(BannerSeconds);
     Sounds::PlayEffect(SoundName::SummonBoss);
 }

@@ -33,6 +33,7 @@ constexpr int BeginnersLast = 250;                    // stage
 constexpr float FadesIn = 0.2f;                       // seconds
 constexpr float Around = 8;                           // between the widget and its frame
 constexpr float Head = 80;                            // of a screen, with its title
+constexpr float Upright = 0.6f;                       // what room above and below counts: texts stand there
 constexpr float ToFinger = 44, Swing = 10, SwingsPerSecond = 1.4f;
 
 bool CanBePressed(const Object& widget) {
@@ -159,8 +160,8 @@ GuidePointer::Side GuidePointer::ChooseSide() const {
     std::array<Choice, 4> sides{{
         {{{1, 0}, 90}, screen.x - area.Right()},
         {{{-1, 0}, -90}, area.x},
-        {{{0, -1}, 0}, area.y},
-        {{{0, 1}, 180}, screen.y - area.Top() - Head},
+        {{{0, -1}, 0}, Upright * area.y},
+        {{{0, 1}, 180}, Upright * (screen.y - area.Top() - Head)},
     }};
     std::ranges::stable_sort(sides, std::greater(), &Choice::room);
     const auto isFree = [&](const Choice& choice) {
