@@ -4,6 +4,7 @@
 
 #include "battle/battle_kinds.h"
 #include "battle/field/battle_camera.h"
+#include "engine/ui/canvas.h"
 #include "store/families/goods.h"
 #include "store/families/stages.h"
 #include "tests/battle/battle_fixture.h"
@@ -144,6 +145,20 @@ TEST_P(WaysTest, TheSameDiceGiveTheSameResult) {
     EXPECT_NE(first.outcome, Outcome::Left);
     EXPECT_GT(first.dealt + first.taken, 0);
     EXPECT_TRUE(play() == first);
+}
+
+TEST_P(WaysTest, TheCoverStaysUntilTheNewPlaceIsDrawn) {
+    const BattleRun<SideMode> run = Samples::Begin(GetParam());
+    const auto* cover = World::Find("overField/cover")->Get<Group>();
+    for (int frame = 0; frame < 300; ++frame) {
+        World::Post([frame] { Field().background.Show(1 + frame % 2); });  // no picture comes in time
+        Step();
+    }
+    EXPECT_EQ(cover->alpha, 1);
+    EXPECT_FALSE(Fighting());
+    ASSERT_TRUE(Until(6, Fighting));
+    Step(1);
+    EXPECT_FALSE(cover->object->ActiveSelf());
 }
 
 TEST_P(WaysTest, TheSceneMayGoInTheMiddleOfIt) {
