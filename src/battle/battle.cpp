@@ -151,7 +151,7 @@ void Battle::HealthChanged(const Fighter& fighter) {
 }
 
 void Battle::SkillCast() {
-    if (Dice().Int(0, 5) == 0) hud.speech.Say(Speech::Skill);
+    if (Dice().Int(0, 5) == 0) hud.speech.SayWithSkill();
 }
 
 void Battle::Shake(float seconds, float strength, int vibrato) {

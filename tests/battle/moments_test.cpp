@@ -57,13 +57,13 @@ TEST_F(MomentsTest, NoMonstersBarLiesAcrossTheHeroOrAnother) {
     for (const auto& [way, seen] : {std::pair(Vec2{3, 0}, true), {{1, -2}, false}, {{0, 3}, true}}) {
         monster.MoveTo(Field().hero.Position().XY() + way);
         monster.TakeHit({1});
-        EXPECT_EQ(Seen("healthBars/hpbar0"), seen) << way.x;
+        EXPECT_EQ(Seen("hpbar0"), seen) << way.x;
     }
     Monster& other = Field().monsters.At(1);
     for (const auto& [way, seen] : {std::pair(0.5f, false), {3.f, true}}) {
         other.MoveTo(monster.Position().XY() + Vec2{way, 0});
         other.TakeHit({1});
-        EXPECT_EQ(Seen("healthBars/hpbar1"), seen) << "beside the first one";
+        EXPECT_EQ(Seen("hpbar1"), seen) << "beside the first one";
     }
 }
 
@@ -72,11 +72,11 @@ TEST_F(MomentsTest, AMonstersBarIsSeenInTheMiddleOfTheField) {
     ASSERT_TRUE(Until([] { return Fighting() && Field().monsters.At(0).CanFight(); }));
     Field().hero.MoveTo({-9, 0});
     Field().hero.TakeHit({1});
-    ASSERT_TRUE(Seen("healthBars/hpbar" + std::to_string(Battlefield::Hero)));
+    ASSERT_TRUE(Seen("hpbar" + std::to_string(Battlefield::Hero)));
     for (float y = -4; y <= 0; y += 0.4f) {
         Field().monsters.At(0).MoveTo({0, y});
         Field().monsters.At(0).TakeHit({1});
-        EXPECT_TRUE(Seen("healthBars/hpbar0")) << y;
+        EXPECT_TRUE(Seen("hpbar0")) << y;
     }
 }
 

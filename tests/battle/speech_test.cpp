@@ -73,8 +73,7 @@ TEST_F(SpeechTest, TheHerosWordsKeepOffHisHealthAndOffWhomHeFights) {
         Field().hud.speech.Say(Speech::Skill);
         Step();
         const Rect bubble = Bubbles().at(0)->WorldRect();
-        EXPECT_FALSE(
-            Meet(bubble, World::Find("healthBars/hpbar" + std::to_string(Battlefield::Hero))->WorldRect()));
+        EXPECT_FALSE(Meet(bubble, World::Find("hpbar" + std::to_string(Battlefield::Hero))->WorldRect()));
         EXPECT_EQ(bubble.Center().x < Camera::Main()->ToScreen(hero.Position()).x, facesRight);
     }
     ASSERT_TRUE(Win());

@@ -43,7 +43,7 @@ protected:
         const Rect free = BattleCamera::FreeView();
         std::vector<const Object*> bars;
         for (int place = Battlefield::Hero; place >= 0; --place) {
-            const Object* bar = World::Find("healthBars/hpbar" + std::to_string(place));
+            const Object* bar = World::Find("hpbar" + std::to_string(place));
             if (!bar->Active()) continue;
             const Rect own = bar->WorldRect();
             for (const Object* other : bars)
@@ -98,7 +98,7 @@ TEST_F(ViewTest, ABossesBarStaysBetweenThePanelsWhereverHeStands) {
             std::set<std::string> faults;
             AddCovered(faults);
             EXPECT_TRUE(faults.empty()) << zoom << ", " << way.x << ": " << *faults.begin();
-            EXPECT_TRUE(Seen("healthBars/hpbar220"));
+            EXPECT_TRUE(Seen("hpbar220"));
         }
 }
 

@@ -35,7 +35,7 @@ constexpr const char* Panels[] = {"leftTop/card",  "leftTop/missions", "rightTop
 BattleHud::BattleHud(Object& spare, Combat& combat)
     : parts_(spare),
       waves(parts_),
-      bars(*parts_.Find("healthBars"), combat.hero),
+      bars(*parts_.Find("healthBars"), *parts_.Find("heroHealth"), combat.hero),
       cover(parts_),
       speech(*parts_.Find("speechBubbles"), combat.hero),
       results(parts_, *combat.hero.object),

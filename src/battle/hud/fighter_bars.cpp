@@ -35,9 +35,10 @@ constexpr Rect BeforeHero{-1.9f, -2.9f, 3.8f, 3.2f};
 
 }  // namespace
 
-FighterBars::FighterBars(Object& layer, const Fighter& hero) : hero_(hero) {
+FighterBars::FighterBars(Object& monsters, Object& heroes, const Fighter& hero) : hero_(hero) {
     for (size_t i = 0; i < bars_.size(); ++i) {
-        Object* made = ScreenFile::Make(Battlefield::IsMonster(int(i)) ? "EnemyBar" : "FighterBar", &layer);
+        const bool monster = Battlefield::IsMonster(int(i));
+        Object* made = ScreenFile::Make(monster ? "EnemyBar" : "FighterBar", monster ? &monsters : &heroes);
         made->Rename("hpbar" + std::to_string(i));
         const Bar& bar = bars_[i] = {made->Get<HpBar>(), made->Get<TraceTarget>()};
         bar.bar->Show(0.5f);  // it finds its parts now, not in the fight

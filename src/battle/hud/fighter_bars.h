@@ -15,7 +15,7 @@ class TraceTarget;
 // the screen.
 class FighterBars {
 public:
-    FighterBars(Object& layer, const Fighter& hero);  // fills the layer
+    FighterBars(Object& monsters, Object& heroes, const Fighter& hero);  // fills both layers
     void Follow(const Fighter& fighter);
     void Show(const Fighter& fighter);
     void Step();  // after the fighters have walked

@@ -16,6 +16,7 @@ namespace {
 
 constexpr float ShowSeconds = 2;
 constexpr float BreathSeconds = 0.6f;  // in which an entering hero grows
+constexpr float SilenceSeconds = 10;   // between the words of two skills
 constexpr int Taunts = 4;
 
 // Where the tails end, in units.
@@ -59,6 +60,7 @@ void Speech::Prepare() {
 }
 
 void Speech::Step(float dt) {
+    silence_.Step(dt);
     if (breath_.Step(dt)) Say(*std::exchange(queued_, {}));
     if (lines_[Defeat].box->IsOn()) lines_[Defeat].trace->SetWay(OverFallen());
     PlaceTaunts();
@@ -66,6 +68,12 @@ void Speech::Step(float dt) {
 
 void Speech::Say(Line line) {
     Say(line, line == Defeat ? OverFallen() : OverBar);
+}
+
+void Speech::SayWithSkill() {
+    if (silence_.Running()) return;
+    silence_.Start(SilenceSeconds);
+    Say(Skill);
 }
 
 void Speech::SayBelowWindow(Line line) {

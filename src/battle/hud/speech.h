@@ -22,6 +22,7 @@ public:
     void Prepare();  // writes the hero's lines in the player's language, so that the fight only shows them
     void Step(float dt);
     void Say(Line line);
+    void SayWithSkill();             // not at each one of a quick row
     void SayBelowWindow(Line line);  // beside his head, as a window has the room over it
     void Hide();
     // Shows a sentence beside the boss that doesn't stand there yet; nothing while all its bubbles are taken.
@@ -53,5 +54,6 @@ private:
     std::array<Bubble, Lines> lines_;
     std::array<Bubble, Stands> stands_;  // beside the boss
     std::optional<Line> queued_;
-    Timer breath_;  // before the queued line
+    Timer breath_;   // before the queued line
+    Timer silence_;  // after that of a skill
 };
