@@ -333,15 +333,15 @@ TEST_F(NightTest, ItLastsUntilAllRowsHaveComeAndFallen) {
     EXPECT_EQ(cards, (std::vector{eSelectionKinds::ActiveSkill, eSelectionKinds::buff}));
 }
 
-TEST_F(NightTest, ItsGasGoesWithTheCardOrByItself) {
+TEST_F(NightTest, ANewLevelsLightGoesWithTheCardOrByItself) {
     const auto run = Night({3, 1, 1});
-    const Particles& gas = *World::Find("nightGauge/gas")->Get<Particles>();
+    const Particles& light = *World::Find("nightGauge/newLevel")->Get<Particles>();
     for (int level = 1; level <= 2; ++level) {  // the second one brings no cards
         ASSERT_TRUE(Until(4, [&] { return Smite(), run->Level() == level; }));
-        EXPECT_TRUE(gas.Playing());
+        EXPECT_TRUE(light.Playing());
         run->Resume();
         Step(4);
-        EXPECT_FALSE(gas.Playing());
+        EXPECT_FALSE(light.Playing());
     }
 }
 

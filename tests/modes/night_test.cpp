@@ -3,6 +3,10 @@
 
 #include "store/families/night.h"
 #include "battle/modes/night_mode.h"
+#include "combat/fighters/hero.h"
+#include "engine/draw/camera.h"
+#include "engine/skeleton/skeleton_view.h"
+#include "engine/ui/canvas.h"
 #include "modes/night/night_card.h"
 #include "store/families/goods.h"
 #include "store/families/player.h"
@@ -89,7 +93,10 @@ TEST_F(Night, IsFoughtWithTheCardsThatWereTakenAndPaysOnce) {
     EXPECT_EQ(Time::Scale(), 0);
     Run(1.2);
     ExpectViewFits("night level");
+    const Canvas& overFighters = *World::Find("overField")->Get<Canvas>();
+    EXPECT_FALSE(overFighters.Running()) << "damage would mix with the cards' texts";
     TakeCard(1);
+    EXPECT_TRUE(overFighters.Running());
     EXPECT_EQ(Time::Scale(), 1);
     EXPECT_FALSE(Screens::IsOpen("CardTable"));
     EXPECT_GT(Picked()[4].id, 0);
@@ -123,6 +130,27 @@ TEST_F(Night, IsFoughtWithTheCardsThatWereTakenAndPaysOnce) {
     EXPECT_EQ(Stored().play.playHordeNight->useTotalPreset, 2);
     ASSERT_TRUE(Until(Fighting, 10));
     EXPECT_EQ(Time::Scale(), 1);
+}
+
+TEST_F(Night, TheHeroComesOutBelowTheHelicopterWhichCoversNoPanel) {
+    FlyOff();
+    for (int card = 0; card < 7; ++card) TakeCard(card % 3);
+    const Object& craft = *World::Find("NightFlight/craft");
+    const Canvas& panels = *World::Find("hudRight")->Get<Canvas>();
+    const Hero& hero = BattleManager::Field().hero;
+    int onRope = 0;
+    ASSERT_TRUE(Until(
+        [&] {
+            const SkeletonView& figure = hero.Skeleton();
+            if (!craft.Active() || !figure.Data() || figure.Data()->ClipName(figure.Clip()) != "rope")
+                return Fighting();
+            ++onRope;
+            EXPECT_LT(Camera::Main()->ToScreen(hero.Position()).y, craft.WorldRect().Center().y);
+            EXPECT_LT(craft.Get<Canvas>()->Order(), panels.Order());
+            return Fighting();
+        },
+        20));
+    EXPECT_GT(onRope, 30);
 }
 
 TEST_F(Night, ARefusedReportPaysNothingAndIsSentOnceMore) {

@@ -131,11 +131,13 @@ void BattleHud::Step(float dt) {
     joystick_->SetActive(steerable_ && !beaten);
     Show(BattleSwitches::Hidden()               ? Sight::Nothing
          : below && !BattleCamera::IsOnAStage() ? Sight::Place
+         : Screens::IsOpen("CardTable")         ? Sight::Fighters
                                                 : Sight::Everything);
 }
 
-// Shows the whole field, its place without monsters, or nothing. Screens have the hero on their stage, so no
-// monster may walk about there.
+// Shows the whole field, its fighters without the texts and bars over them, its place without monsters, or
+// nothing. Cards of a night lie on the fighters, and no text of theirs may run into the cards'. Screens have
+// the hero on their stage, so no monster may walk about there.
 void BattleHud::Show(Sight sight) {
     if (std::exchange(sight_, sight) == sight) return;
     overField_->SetEnabled(sight == Sight::Everything);

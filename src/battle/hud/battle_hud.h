@@ -46,7 +46,7 @@ public:
     SkillBar skills;
 
 private:
-    enum class Sight { Everything, Place, Nothing };  // of the field
+    enum class Sight { Everything, Fighters, Place, Nothing };  // of the field
 
     void Show(Sight sight);
     void ShowBanner(const std::string& key, bool boss);

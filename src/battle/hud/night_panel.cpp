@@ -12,13 +12,13 @@ NightPanel::NightPanel(const HudParts& parts)
       level_(parts.Get<Label>("nightGauge/badge/level")),
       gauge_(parts.Get<Image>("nightGauge/room/fill")),
       edge_(parts.Find("nightGauge/room/edge")),
-      gas_(parts.Get<Particles>("nightGauge/gas")) {}
+      newLevel_(parts.Get<Particles>("nightGauge/newLevel")) {}
 
 void NightPanel::Reset() {
     ShowMap({});
     ShowKills(0, 0);
     ShowLevel(0);
-    gas_->Stop(true);
+    newLevel_->Stop(true);
 }
 
 void NightPanel::ShowMap(const std::string& name) {
@@ -41,9 +41,9 @@ void NightPanel::ShowLevel(int level) {
 }
 
 void NightPanel::ShowLevelUp() {
-    gas_->Play();
+    newLevel_->Play();
 }
 
 void NightPanel::HideLevelUp() {
-    gas_->Stop();
+    newLevel_->Stop();
 }

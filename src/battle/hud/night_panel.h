@@ -18,12 +18,12 @@ public:
     void ShowTime(int seconds);
     void ShowKills(int kills, float gauge);
     void ShowLevel(int level);
-    void ShowLevelUp();  // gas, until it is hidden
+    void ShowLevelUp();  // light over the gauge, until it is hidden
     void HideLevelUp();
 
 private:
     Label *time_, *map_, *kills_, *level_;
     Image* gauge_;
     Object* edge_;  // shines where the gauge ends
-    Particles* gas_;
+    Particles* newLevel_;
 };

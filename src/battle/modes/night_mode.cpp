@@ -13,9 +13,9 @@
 
 namespace {
 
-constexpr int FullField = 100;      // alive, from which on no more come
-constexpr int Backgrounds = 200;    // a map's is this and its number
-constexpr float GasSeconds = 1.5f;  // of a level without cards
+constexpr int FullField = 100;        // alive, from which on no more come
+constexpr int Backgrounds = 200;      // a map's is this and its number
+constexpr float LightSeconds = 1.5f;  // of a level without cards
 
 Rect GroundOf(int map) {
     return map == 1 ? Ground({19, 13}) : map == 2 ? Ground({20.48f, 6.6f}, {0, -0.5f}) : Ground({6, 14});
@@ -110,7 +110,7 @@ void NightMode::LevelUp() {
     panel_.ShowLevel(++level_);
     const eSelectionKinds cards = DataHandler::GetHordeNight(level_).selectionType;
     if (cards == eSelectionKinds::None) {
-        Delay(GasSeconds, [this] { panel_.HideLevelUp(); });
+        Delay(LightSeconds, [this] { panel_.HideLevelUp(); });
         return;
     }
     paused_ = battle_.combat.field.pause.Take();

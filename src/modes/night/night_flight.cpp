@@ -27,20 +27,23 @@ constexpr Vec2 Hovers{-528, 4}, ComesFrom{-1500, 120}, GoesTo{1500, 260};
 constexpr float InTheSky = 1.14f;  // its size there
 constexpr float FlySeconds = 2.2f;
 
-// Over the field.
-constexpr float OverField = 0.62f;
-constexpr float Height = 300;                         // above the hero's feet
-constexpr float RopeToGround = 236, RopeToHim = 176;  // from the door down
-constexpr float HandAside = 0.9f;                     // field units from his middle to the hand at the rope
-constexpr float SlideWay = 20;                        // of the hero, in the field's units
-constexpr Vec2 Approach{-700, 420};
+// Over the field, in its units: so the helicopter suits the hero on every screen. It lies below the panels,
+// so that they stay readable, and below what he says.
+constexpr int BelowPanels = -1;
+constexpr float OverField = 0.0128f;                 // its size there
+constexpr float Height = 6.4f;                       // above the hero's feet
+constexpr float CabinFloor = 1.5f;                   // below its middle; the hero fits behind the cabin
+constexpr float RopeToGround = 5, RopeToHim = 3.5f;  // from the cabin down
+constexpr float HandAside = 0.9f;                    // from his middle to the hand at the rope
+constexpr float FlyAway = 16;                        // with him, up beyond the screen's edge
+constexpr Vec2 Approach{-18, 11}, Departure{18, 20};
 constexpr float ArriveSeconds = 1.5f, RopeSeconds = 0.7f, SlideSeconds = 1.5f, LeaveSeconds = 1;
 constexpr float FlareSeconds = 2.6f;
 
 // Where the helicopter hovers, so that its rope hangs beside him.
-Vec2 Above(Vec2 place, const Object* craft) {
+Vec2 Above(Vec2 place) {
     const float aside = BattleManager::Field().hero.FacesRight() ? -HandAside : HandAside;
-    return Canvas::FromWorld(place + Vec2{aside, 0}, craft->Parent()) + Vec2{0, Height};
+    return place + Vec2{aside, Height};
 }
 
 }  // namespace
@@ -74,7 +77,8 @@ Routine NightFlight::Darken() {
 void NightFlight::ShowCraft(bool inTheSky) {
     sky_->SetActive(inTheSky);
     craft_->SetActive(true);
-    craft_->SetScale(inTheSky ? InTheSky : OverField);
+    craft_->SetScale(inTheSky ? InTheSky : OverField * (OnScreen({0, 1}) - OnScreen({})).y);
+    craft_->Get<Canvas>()->SetOrder(inTheSky ? 0 : BelowPanels);
     passenger_->object->SetActive(inTheSky);
     HangRope(0);
     drifting_.Kill();
@@ -99,9 +103,13 @@ void NightFlight::Drift(float part) {
     sway_->SetRotation(1.2f * std::sin(turn / 2));
 }
 
+Vec2 NightFlight::OnScreen(Vec2 field) const {
+    return Canvas::FromWorld(field, craft_->Parent());
+}
+
 void NightFlight::HangRope(float length) {
     rope_->SetActive(length > 0);
-    rope_->SetSize({rope_->LocalRect().width, length / craft_->Scale().y});
+    rope_->SetSize({rope_->LocalRect().width, length / OverField});
 }
 
 Routine NightFlight::TakeOff() {
@@ -128,8 +136,8 @@ Routine NightFlight::FlyOut() {
 
 Routine NightFlight::Hover(Vec2 over, float rope) {
     Sounds::PlayLoop(SoundName::HelicopterIdle);
-    craft_->SetAnchored(over + Approach);
-    Tween::Anchored(craft_, over, ArriveSeconds).With(Ease::OutCubic);
+    craft_->SetAnchored(OnScreen(over + Approach));
+    Tween::Anchored(craft_, OnScreen(over), ArriveSeconds).With(Ease::OutCubic);
     co_await Seconds(ArriveSeconds);
 
     Sounds::PlayEffect(SoundName::RopeDrop);
@@ -141,25 +149,27 @@ Routine NightFlight::LetDown() {
     const Hero& hero = BattleManager::Field().hero;
     const Vec2 landing = hero.Position().XY();
     HeroActor actor;
-    actor.MoveTo(landing + Vec2{0, SlideWay});
+    const Vec2 cabin = landing + Vec2{0, Height - CabinFloor};
+    actor.MoveTo(landing + Vec2{0, FlyAway});
     ShowCraft(false);
     Sounds::PauseMusic();
     Tween::Fade(dark_->object, 0, FadeSeconds);
-    const Vec2 over = Above(landing, craft_);
+    const Vec2 over = Above(landing);
     co_await Hover(over, RopeToGround);
 
     Sounds::PlayEffect(SoundName::RopeDown);
     actor.Play("rope", true);
-    actor.Glide(landing + Vec2{0, SlideWay}, landing, SlideSeconds).With(Ease::OutCirc);
+    actor.Glide(cabin, landing, SlideSeconds).With(Ease::OutCirc);
     co_await Seconds(SlideSeconds);
 
     actor.Play("idle", true);
-    Tween::Anchored(craft_, over + Vec2{-Approach.x, Approach.y}, LeaveSeconds).With(Ease::InQuad);
+    Tween::Anchored(craft_, OnScreen(over + Departure), LeaveSeconds).With(Ease::InQuad);
     co_await Seconds(LeaveSeconds);
 
+    craft_->SetActive(false);
     Sounds::StopLoop();
     Sounds::PlayEffect(SoundName::SignalFlare);
-    flare_->object->SetAnchored(Canvas::FromWorld(landing, craft_->Parent()));
+    flare_->object->SetAnchored(OnScreen(landing));
     flare_->Play();
     co_await Seconds(FlareSeconds);
     Shut();
@@ -171,12 +181,12 @@ Routine NightFlight::PickUp() {
     Open();
     ShowCraft(false);
     dark_->color.a = 0;
-    co_await Hover(Above(place, craft_), RopeToHim);
+    co_await Hover(Above(place), RopeToHim);
 
     actor.Play("rope", true);
-    const Vec2 up{0, SlideWay};
+    const Vec2 up{0, FlyAway};
     actor.Glide(place, place + up, SlideSeconds).With(Ease::InQuad);
-    Tween::Anchored(craft_, Above(place + up, craft_), SlideSeconds).With(Ease::InQuad);
+    Tween::Anchored(craft_, OnScreen(Above(place + up)), SlideSeconds).With(Ease::InQuad);
     co_await Seconds(SlideSeconds);
     Shut();
 }

@@ -30,6 +30,8 @@ private:
 
     void ShowCraft(bool inTheSky);  // else over the field
     void Drift(float part);         // clouds pass, and the helicopter sways
+    // In the field's units.
+    Vec2 OnScreen(Vec2 field) const;
     void HangRope(float length);
     Routine Hover(Vec2 over, float rope);  // comes there and lets its rope down, as long as that
 
