@@ -68,8 +68,9 @@ void Battle::Step(float dt) {
     hud.Step(dt);
 }
 
+// Keeps a large enemy in view, and the numbers of the damage below its health bar.
 void Battle::WatchLargeEnemy() {
-    constexpr float barRoom = 26;  // points from its upper end to below the bar
+    constexpr float barRoom = 26;  // points from the bar's upper end to below it
     const float free = BattleCamera::FreeView().Top();
     const int place = combat.field.shown.Next(CommonSlots.count, Battlefield::Monsters);
     if (place < 0) {

@@ -27,8 +27,8 @@ constexpr float HitLift = 0.12f;                   // units
 constexpr float HitAside[] = {0, 0, 0.8f, -0.8f};  // … and beside the last one
 constexpr int MostLifts = 12;
 
-// Points that a number needs from its beginning to its upper edge, and by which it is lowered at most.
-constexpr float RisingRoom = Rise + 19, MostLowered = 80;
+constexpr float RisingRoom = Rise + 19;  // points from where a number begins to its upper edge at the end
+constexpr float MostLowered = 80;        // points
 
 constexpr Vec2 HeroRoom{2.2f, 3};  // units to each side of its feet, and above them
 constexpr float HeroRoomBelow = -1;

@@ -30,7 +30,8 @@ public:
     void ShowDamage(Rank rank, Vec2 feet, const BigInt& damage, Manner manner);
     void ShowHeal(Rank rank, Vec2 feet, const BigInt& points);
     void Step(float dt);
-    void KeepBelow(float height);  // of the screen, in points; those of a tall monster begin lower then
+    // Keeps them below a height of the screen, in points, as far as they can begin lower on their fighter.
+    void KeepBelow(float height);
 
     bool on = false;
     Vec2 heroFeet;  // the monsters' numbers keep clear of it
@@ -61,6 +62,6 @@ private:
     void Show(Layer& layer, const Look& look, std::string text, Vec2 at);
 
     Layer monsters_, hero_, extra_;
-    float ceiling_ = std::numeric_limits<float>::max();  // of the monsters' layer
+    float ceiling_ = std::numeric_limits<float>::max();  // the highest place to begin at, on every layer
     Timer herosMiss_;
 };

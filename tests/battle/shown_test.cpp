@@ -232,9 +232,10 @@ TEST_F(ShownTest, ADefeatFitsEveryLanguage) {
         ExpectViewFits("defeat", [timeUp] { BattleManager::Field().hud.results.OpenDefeat(timeUp); });
 }
 
-TEST_F(ShownTest, TheOfferLeavesTheRewardInSightWhereverTheHeroStands) {
+TEST_F(ShownTest, TheOfferLeavesTheRewardAndTheHeroInSightWhereverHeStands) {
     EnterNew();
-    for (const float higher : {0.f, 4.f}) {
+    for (const float higher : {-4.f, 0.f, 4.f}) {
+        SCOPED_TRACE(higher);
         auto level = BattleManager::Begin<DungeonMode>(eBattleType::EnhanceStoneDungeon, 50);
         ASSERT_TRUE(Until(Fighting));
         EXPECT_FALSE(Seen("openStages"));
@@ -245,7 +246,11 @@ TEST_F(ShownTest, TheOfferLeavesTheRewardInSightWhereverTheHeroStands) {
         static_cast<void>(level->OfferNextLevel({GoodsType::PetMeadowTicket, 1, 1}));
         Run(1);
         const Rect offer = World::Find("nextLevelOffer")->WorldRect();
-        EXPECT_LT(offer.y + offer.height, World::Find("rewardWindow")->WorldRect().y) << higher;
+        EXPECT_LT(World::Find("nextLevelOffer/next")->WorldRect().Top(),
+                  World::Find("rewardWindow")->WorldRect().y);
+        for (const float height : {0.f, 1.f, 2.f})
+            EXPECT_FALSE(offer.Contains(Camera::Main()->ToScreen(hero->WorldPosition() + Vec3{0, height, 0})))
+                << height;
     }
 }
 

@@ -8,13 +8,10 @@
 #include "core/localization_text.h"
 #include "engine/draw/camera.h"
 #include "tests/battle/battle_fixture.h"
+#include "tests/battle/rects.h"
 #include "tests/battle/samples.h"
 
 namespace {
-
-bool Meet(const Rect& a, const Rect& b) {
-    return a.x < b.Right() && b.x < a.Right() && a.y < b.Top() && b.y < a.Top();
-}
 
 class SpeechTest : public BattleFixture {
 protected:

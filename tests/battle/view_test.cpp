@@ -9,13 +9,10 @@
 #include "engine/draw/screen.h"
 #include "store/families/stages.h"
 #include "tests/app/game_fixture.h"
+#include "tests/battle/rects.h"
 #include "tests/battle/samples.h"
 
 namespace {
-
-bool Meet(const Rect& a, const Rect& b) {
-    return a.x < b.Right() && b.x < a.Right() && a.y < b.Top() && b.y < a.Top();
-}
 
 class ViewTest : public GameFixture {
 protected:

@@ -179,6 +179,29 @@ TEST_F(DungeonsTest, TickingAutoAdvanceUnderTheOfferGoesOn) {
     EXPECT_FALSE(Seen("nextLevelOffer/next"));
 }
 
+TEST_F(DungeonsTest, TheOfferLeadsOutOnceTheLevelHasDoneTheGuidesMission) {
+    constexpr int clearGoldVault = 16, allDone = 1000;
+    EnterAsVeteran([](Player& player) {
+        player.play.playRecordTotal->missionLv = clearGoldVault;
+        for (const int line : {1, 2}) FindRow(player.play.playCharEnhanceGold, line)->lv = 400;
+        player.play.playDgGold->ticket = 4;
+    });
+    EnterDungeon();
+    const auto colour = [](const char* button) {
+        return World::Find(button)->Get<Image>()->GetSprite()->name;
+    };
+    for (const bool done : {true, false}) {
+        if (!done) PlayerTotalRecord->missionLv = allDone;
+        Win();
+        ASSERT_TRUE(Until([] { return Seen("nextLevelOffer/next"); }, 5));
+        EXPECT_EQ(Seen("nextLevelOffer/stepDone"), done);
+        EXPECT_EQ(colour("nextLevelOffer/leave"), done ? "buttonYellow" : "buttonBlue");
+        EXPECT_EQ(colour("nextLevelOffer/next"), done ? "buttonBlue" : "buttonYellow");
+        Tap("nextLevelOffer/next");
+        ASSERT_TRUE(Until(Fighting));
+    }
+}
+
 TEST_F(DungeonsTest, TheOfferOfTheNextLevelWaitsUnderAScreenButNotForEver) {
     EnterAsVeteran([](Player& player) { player.play.playDgGold->ticket = 4; });
     const auto winUnderAScreen = [this] {

@@ -9,7 +9,6 @@
 #include "combat/combat.h"
 #include "combat/fighters/hero.h"
 #include "core/format_string.h"
-#include "core/global.h"
 #include "core/localization_text.h"
 #include "core/preferences.h"
 #include "engine/draw/camera.h"

@@ -26,8 +26,8 @@ constexpr float AboveHero = 182, BelowHero = -150;
 constexpr float HighestFeet = -20;  // with a window above; the camera stops before the field's upper edge
 constexpr float LowestFeet = -110;  // with the offer below them
 constexpr Vec2 OfferUnderHero{0, -170}, OfferOverHero{0, 52};
-constexpr Vec2 OfferUnderWindow{88, -292};               // between entries and skills
-constexpr Vec2 NoteOverOffer{0, 4}, NoteUnder{0, -140};  // from its upper edge
+constexpr Vec2 OfferUnderWindow{88, -292};                    // between entries and skills
+constexpr Vec2 NoteOverOffer{0, 4}, NoteUnderOffer{0, -140};  // from the offer's upper edge
 
 }  // namespace
 
@@ -67,7 +67,7 @@ void ResultWindows::Open(Object* window) {
     const bool below = feet > HighestFeet;
     window->SetAnchored({0, below ? BelowHero : AboveHero});
     offer_->SetAnchored(below ? OfferUnderWindow : feet < LowestFeet ? OfferOverHero : OfferUnderHero);
-    stepDone_->SetAnchored(below ? NoteOverOffer : NoteUnder);
+    stepDone_->SetAnchored(below ? NoteOverOffer : NoteUnderOffer);
     HudParts::JumpIn(window, 0.6f);
     if (window == reward_) confetti_->Play();
     Sounds::PlayInterface(window == reward_ ? SoundName::GetGoods : SoundName::UnlockThing);

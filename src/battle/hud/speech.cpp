@@ -20,12 +20,13 @@ constexpr float SilenceSeconds = 10;   // between the words of two skills
 constexpr int Taunts = 4;
 
 // Where the tails end, in units.
-constexpr Vec2 OverBar{0, 3.6f}, BesideHead{0.9f, 1.5f};   // from the hero's feet
-constexpr float OverHelmet = 0.9f;                         // from its middle
-constexpr float BossMouth = 2.9f;                          // above its feet
-constexpr float TauntRoom = 94, TauntRows[] = {0, 1, -1};  // points from one to the next; from the mouth up
+constexpr Vec2 OverBar{0, 3.6f}, BesideHead{0.9f, 1.5f};  // from the hero's feet
+constexpr float OverHelmet = 0.9f;                        // from its middle
+constexpr float BossMouth = 2.9f;                         // above its feet
 
-// A fight that nobody sees has no figures drawn.
+constexpr float TauntRows[] = {0, 94, -94};  // points above the boss's mouth
+
+// Returns half of a usual width where no figures are drawn, as in a fight that nobody sees.
 float HalfWidth(const Fighter& boss) {
     const SkeletonData* figure = boss.Skeleton().Data().get();
     const float width = figure && figure->IsDrawn() ? figure->Bounds().width : 6;
@@ -120,7 +121,7 @@ void Speech::Taunt(const Fighter& boss) {
 void Speech::PlaceTaunts() const {
     for (size_t i = 0; i < Stands; ++i) {
         if (!stands_[i].box->IsOn()) continue;
-        const float row = TauntRows[i] * TauntRoom / BattleCamera::PointsPerUnit();
+        const float row = TauntRows[i] / BattleCamera::PointsPerUnit();
         stands_[i].Place({besideBoss_, BossMouth + row}, hero_.Position().x > boss_->Position().x);
     }
 }

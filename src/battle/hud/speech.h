@@ -25,13 +25,14 @@ public:
     void SayWithSkill();             // not at each one of a quick row
     void SayBelowWindow(Line line);  // beside his head, as a window has the room over it
     void Hide();
-    // Shows a sentence beside the boss that doesn't stand there yet; nothing while all its bubbles are taken.
+    // Shows a taunt beside the boss, never the same one twice at once. Does nothing while all bubbles are
+    // taken.
     void Taunt(const Fighter& boss);
 
     // Chatter is said as the next fight begins.
     void QueueChatter();
     void MaybeQueueChatter();  // every other time
-    void SayQueued();          // once the hero who enters is there
+    void SayQueued();          // once the entering hero has grown
 
 private:
     struct Bubble {
@@ -39,7 +40,7 @@ private:
 
         TalkBox* box = nullptr;
         TraceTarget* trace = nullptr;
-        int taunt = 0;
+        int taunt = 0;  // that it shows, by number
     };
     static constexpr int Stands = 3;
 

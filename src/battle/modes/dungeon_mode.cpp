@@ -4,9 +4,9 @@
 #include "battle/spawn/dungeon_waves.h"
 #include "combat/fighters/hero.h"
 #include "combat/fighters/monster.h"
-#include "core/format_string.h"
 #include "core/localization_text.h"
 #include "engine/base/random.h"
+#include "engine/base/text.h"
 #include "main_layer/hud.h"
 #include "store/derived/lost_fights.h"
 #include "store/families/books.h"
@@ -30,7 +30,7 @@ const dDungeonInfo& InfoOf(const DungeonKind& dungeon) {
     return info ? *info : none;
 }
 
-// The level as the player has chosen it: the lab's list begins anew with each robot.
+// Returns the number under which the player has chosen the level: the lab's list begins anew with each robot.
 int ListedLevel(eBattleType dungeon, int level) {
     return dungeon == eBattleType::RobotDungeon ? DataHandler::GetVersionFromLab(level) : level;
 }
@@ -126,7 +126,7 @@ void DungeonMode::AskToLeave() {
 
 void DungeonMode::CountOfferDown(int inSight, int covered) {
     if (!offering_ || !OnField()) return;
-    if (Hud::AutoNext()) return battle_.hud.results.AnswerOffer(true);
+    if (Hud::AutoNext()) return battle_.hud.results.AnswerOffer(true);  // it was ticked meanwhile
     if (inSight == 0 || covered == 0) return battle_.hud.results.AnswerOffer(false);
     Delay(1, [=, this] {
         if (Views::Top() == 0)

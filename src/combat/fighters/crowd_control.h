@@ -7,7 +7,7 @@
 // What others have done to a fighter for a time, and its wearing off.
 class CrowdControl {
 public:
-    // A weaker one than that which runs is dropped. An equal slow doesn't shorten it.
+    // Drops a slow that is weaker than the running one. An equal one can prolong it, but not shorten it.
     void Slow(float seconds, float part);
     void Expose(float seconds, int rate);
     void Burn(const Hit& hit, float seconds, float interval);  // a third one at a time is dropped

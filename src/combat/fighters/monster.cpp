@@ -101,7 +101,7 @@ void Monster::BuffSight(int rate) {
 
 void Monster::Rebuild() {
     FighterStats stats = FighterStats::Build(status_, buffs_);
-    // Monsters walk at a third of the hero's speed or so: what they gain is a share of their own.
+    // A bonus counts as a share of the hero's speed. A monster is slower, and gains that share of its own.
     const float gained = status_.moveSpeed * float(buffs_[eEffectType::Mov]) / Damage::Rate;
     stats.moveSpeed = std::max(status_.moveSpeed + gained, 0.f);
     SetStats(std::move(stats));
@@ -111,7 +111,7 @@ void Monster::Rebuild() {
 
 bool Monster::Act(float dt, float) {
     effects_.PassTime(dt);
-    // The night's slow comes back when that of a skill has taken its place and ended.
+    // Slows it anew in every frame, since a skill's stronger slow replaces that of the night.
     vitality_.crowd.Slow(combat_->field.night.slowSeconds, combat_->field.night.slow);
     if (!combat_->field.night.timeStopped) return true;
     figure_.Begin(Activity::Idle);  // anew in every frame, which holds its first pose

@@ -27,5 +27,5 @@ private:
     MaskPanel masks_{*this};
     RobotsPanel robots_{*this};
     Listening trials_;
-    eBattleType battle_{};  // that ran when this was last drawn
+    eBattleType battle_{};  // that ran a second ago
 };

@@ -23,7 +23,8 @@ Expedition::State Expedition::Now() const {
     return IsStageCleared(OpeningStage()) ? State::Idle : State::Closed;
 }
 
-// The device's clock lags a little behind the server's, which set the end.
+// The device's clock lags a few seconds behind the server's, which has set the end: they aren't counted. Much
+// more time is left only after a clock was set back, and then the pets are really away for as long.
 TimeSpan Expedition::Left() const {
     constexpr double longestLag = 10;
     const double whole = 60. * Row().minutes;

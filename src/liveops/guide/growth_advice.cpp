@@ -16,13 +16,10 @@
 #include "store/families/gacha.h"
 #include "store/families/goods.h"
 #include "store/families/player.h"
-#include "store/families/quests.h"
-#include "store/families/robots.h"
 #include "store/families/stages.h"
 #include "store/families/treasures.h"
 #include "store/families/weapons.h"
 #include "store/rows.h"
-#include "ui/screens/router.h"
 #include "ui/screens/screen_table.h"
 
 using namespace DataHandler;

@@ -6,7 +6,6 @@
 #include "battle/battle_manager.h"
 #include "data/records/answers/quests.h"
 #include "data/records/api.h"
-#include "data/records/shapes.h"
 #include "engine/scene/world.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"

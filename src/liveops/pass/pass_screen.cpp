@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "core/localization_text.h"
-#include "core/time_utils.h"
 #include "data/records/answers/passes.h"
 #include "data/records/api.h"
 #include "data/records/shapes.h"
@@ -46,12 +45,11 @@ std::string TextOf(const char* family, eCondition kind) {
     return GetText(family + std::to_string(int(kind)));
 }
 
-// A score of the arcade may be larger than a pass can count. Before the first stage "0-0" would be no stage.
 std::string ProgressOf(const dPass& pass) {
-    if (pass.progress == 0) return "0";
-    return pass.condType == eCondition::ArcadePoint
-               ? FormatString::TextScore(arcade.play->bestPoint)
-               : FormatString::TextConditionValue(pass.condType, pass.progress);
+    if (pass.progress == 0) return "0";  // also for a stage, as there is no 0-0
+    // A score can be larger than what a pass counts.
+    if (pass.condType == eCondition::ArcadePoint) return FormatString::TextScore(arcade.play->bestPoint);
+    return FormatString::TextConditionValue(pass.condType, pass.progress);
 }
 
 std::string WayOn(const dPass& pass) {

@@ -28,7 +28,6 @@
 #include "store/families/guild.h"
 #include "store/families/player.h"
 #include "store/families/stages.h"
-#include "store/rows.h"
 #include "ui/kit/ink.h"
 #include "ui/kit/view_changes.h"
 #include "ui/kit/widgets/button_sound.h"

@@ -8,7 +8,6 @@
 #include "data/records/answers/guild.h"
 #include "data/records/answers/ranking.h"
 #include "data/records/api.h"
-#include "data/records/ranking.h"
 #include "data/rules/season_rules.h"
 #include "engine/base/text.h"
 #include "engine/ui/binder.h"

@@ -17,12 +17,13 @@ extern RobotState robots;
 void LoadRobots(const std::vector<dSysRobot>& rows);
 void LoadPlayRobot(const std::vector<cPlayRobot>& records);
 
-const cPlayRobot* GetNewestRobot();  // the newest one
+const cPlayRobot* GetNewestRobot();
 const cPlayRobot* GetPlayRobot(int type);
 void SetPlayRobot(int type, cPlayRobot robot);
 const dSysRobot& GetRobotRow(int type);
 std::vector<dAbility> GetRobotAbilities(const cPlayRobot& robot);  // at its level and experience
 int GetRobotTotalLevel();
-int GetVersionFromLab(int level);  // that a level of the lab brings, which is counted over all robots
+// Returns the version of its robot that a lab level brings: the levels are counted over all robots.
+int GetVersionFromLab(int level);
 
 }  // namespace DataHandler

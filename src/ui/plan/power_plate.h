@@ -34,6 +34,6 @@ private:
     Listening strength_;
     float sinceChange_ = 0;
     bool adding_ = false;
-    bool appears_ = false;  // in this frame: a hero who comes from a battle puts on his own sets in it
+    bool appears_ = false;  // in this frame, in which a hero who comes from a battle puts on his own sets
     bool damage_ = false;
 };

@@ -38,7 +38,7 @@ void Gauge::Set(float share, std::string text, bool ready) {
     bar_->Set(BehindSlash(std::clamp(share, 0.f, 1.f)), false);
 }
 
-// Hides an end close to the slash behind it: in its gap it would read as a second one, "5 // 10".
+// Moves an end that lies close to the slash of "5 / 10" behind it, as it would look like a second slash.
 float Gauge::BehindSlash(float share) const {
     const size_t found = text_->Text().find('/');
     const float width = fill_->object->Parent()->LocalRect().width;
