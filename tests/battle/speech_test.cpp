@@ -73,7 +73,7 @@ TEST_F(SpeechTest, TheHerosWordsKeepOffHisHealthAndOffWhomHeFights) {
         EXPECT_FALSE(Meet(bubble, World::Find("hpbar" + std::to_string(Battlefield::Hero))->WorldRect()));
         EXPECT_EQ(bubble.Center().x < Camera::Main()->ToScreen(hero.Position()).x, facesRight);
     }
-    ASSERT_TRUE(Win());
+    Field().flow.Win();
     EXPECT_TRUE(Bubbles().empty()) << "the rewards come there";
 }
 

@@ -7,6 +7,7 @@
 #include "combat/fighters/monster.h"
 #include "engine/draw/camera.h"
 #include "engine/draw/screen.h"
+#include "engine/ui/graphics.h"
 #include "store/families/stages.h"
 #include "tests/app/game_fixture.h"
 #include "tests/battle/rects.h"
@@ -113,19 +114,24 @@ TEST_F(ViewTest, NothingJumpsAsAFightBegins) {
     }
 }
 
-TEST_F(ViewTest, TheViewRisesToATallBossAboveTheHero) {
+TEST_F(ViewTest, ATallBossIsSeenToHisBarWhichNoDamageCovers) {
     EnterNew();
     ASSERT_TRUE(Until([] { return Field().flow.Fighting(); }));
     SpawnOrder order = OrderFor(DataHandler::GetMonster(15), {.attack = 1, .health = 1'000'000}, BossSlot);
     order.status.moveSpeed = 0;
-    const Monster& boss = Field().monsters.At(Field().monsters.Summon(order));
+    Monster& boss = Field().monsters.At(Field().monsters.Summon(order));
     Field().hero.SetStatus({.attack = 1, .health = 1'000'000}, false);
     for (const float way : {3.f, -3.f}) {
-        Field().monsters.At(boss.Place()).MoveTo(Field().hero.Position().XY() + Vec2{2, way});
+        boss.MoveTo(Field().hero.Position().XY() + Vec2{2, way});
         Run(1);
         const Vec3 head = boss.Position() + Vec3(0, Field().hud.bars.TopOf(boss), 0);
         EXPECT_LE(Camera::Main()->ToScreen(head).y, BattleCamera::FreeView().Top() + 1) << way;
         EXPECT_GT(Camera::Main()->ToScreen(Field().hero.Position()).y, 160) << "above the buttons";
+        boss.TakeHit({1});
+        Run(0.4);  // the damage has risen
+        const Rect bar = World::Find("healthBars/hpbar220")->WorldRect();
+        for (const Label* number : World::Find("monsterNumbers")->All<Label>(false))
+            EXPECT_LT(number->object->WorldRect().Center().y, bar.y) << way;
     }
 }
 

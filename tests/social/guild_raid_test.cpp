@@ -231,8 +231,9 @@ TEST_F(GuildRaid, TheSeasonEndsOnSundayAndIsClaimedOnce) {
     Tap("sheet/ranking/guilds/season/tabLast");
     Run(0.3);
     ExpectViewFits("guild ranking last");
+    guild.ownRank->rank = 0;  // it hasn't fought in this season
     Tap("Guild/stage/rewards/show");
-    EXPECT_EQ(Says("Guild/pages/picker/plate/label"), "Top 31–100%") << "what its rank has earned";
+    EXPECT_EQ(Says("Guild/pages/picker/plate/label"), "Top 31–100%") << "what its last rank has earned";
     Do("back");
     LoseAnswer("guild/sos/season");
     Tap("sheet/ranking/detail/claim");

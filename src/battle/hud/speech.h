@@ -22,7 +22,7 @@ public:
     void Prepare();  // writes the hero's lines in the player's language, so that the fight only shows them
     void Step(float dt);
     void Say(Line line);
-    void SayWithSkill();             // not at each one of a quick row
+    void SayWithSkill();             // nothing for some seconds after the last time
     void SayBelowWindow(Line line);  // beside his head, as a window has the room over it
     void Hide();
     // Shows a taunt beside the boss, never the same one twice at once. Does nothing while all bubbles are
@@ -56,5 +56,5 @@ private:
     std::array<Bubble, Stands> stands_;  // beside the boss
     std::optional<Line> queued_;
     Timer breath_;   // before the queued line
-    Timer silence_;  // after that of a skill
+    Timer silence_;  // after the words to a skill
 };

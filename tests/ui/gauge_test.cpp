@@ -1,0 +1,31 @@
+#include "ui/kit/widgets/gauge.h"
+
+#include <cmath>
+
+#include "engine/ui/graphics.h"
+#include "tests/ui/ui_fixture.h"
+
+namespace {
+
+using GaugeTest = UiFixture;
+
+TEST_F(GaugeTest, ItsEndNeverLooksLikeASecondSlash) {
+    Gauge& gauge = Make<Gauge>("Gauge");
+    Label& text = *gauge.object->Child("label")->Get<Label>();
+    const Object& fill = *gauge.object->Child("area")->Child("fill");
+    int hidden = 0;
+    for (int have = 0; have <= 200; ++have) {
+        gauge.SetCount(have, 200);
+        const size_t slash = text.Text().find('/');
+        const Rect area = text.object->WorldRect();
+        const float scale = area.width / text.object->LocalRect().width;
+        const float left = area.x + (text.GapBefore(slash) - text.object->LocalRect().x) * scale;
+        const float right = area.x + (text.GapBefore(slash + 1) - text.object->LocalRect().x) * scale;
+        const float end = fill.WorldRect().Right(), apart = std::abs(end - (left + right) / 2);
+        hidden += apart < 0.5f;
+        EXPECT_TRUE(apart < 0.5f || apart > (right - left) / 2 + 2) << have;
+    }
+    EXPECT_GT(hidden, 0);
+}
+
+}  // namespace
