@@ -135,8 +135,8 @@ void BattleHud::Step(float dt) {
 }
 
 // Shows the whole field, its fighters without the texts and bars over them, its place without monsters, or
-// nothing. Cards of a night lie on the fighters, and no text of theirs may run into the cards'. Screens have
-// the hero on their stage, so no monster may walk about there.
+// nothing. The cards of a night lie over the fighters, whose texts would mix with those on the cards. Screens
+// have the hero on their stage, so no monster may walk about there.
 void BattleHud::Show(Sight sight) {
     if (std::exchange(sight_, sight) == sight) return;
     overField_->SetEnabled(sight == Sight::Everything);

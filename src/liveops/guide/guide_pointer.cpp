@@ -33,7 +33,7 @@ constexpr int BeginnersLast = 250;                    // stage
 constexpr float FadesIn = 0.2f;                       // seconds
 constexpr float Around = 8;                           // between the widget and its frame
 constexpr float Head = 80;                            // of a screen, with its title
-constexpr float Upright = 0.6f;                       // what room above and below counts: texts stand there
+constexpr float Upright = 0.6f;                       // factor for room above and below, where texts stand
 constexpr float ToFinger = 44, Swing = 10, SwingsPerSecond = 1.4f;
 
 bool CanBePressed(const Object& widget) {

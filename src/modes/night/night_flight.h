@@ -28,12 +28,11 @@ private:
     void Closed() override;
     bool MayClose() override { return false; }
 
-    void ShowCraft(bool inTheSky);  // else over the field
-    void Drift(float part);         // clouds pass, and the helicopter sways
-    // In the field's units.
-    Vec2 OnScreen(Vec2 field) const;
-    void HangRope(float length);
-    Routine Hover(Vec2 over, float rope);  // comes there and lets its rope down, as long as that
+    void ShowCraft(bool inTheSky);         // else over the field
+    void Drift(float part);                // clouds pass, and the helicopter sways
+    Vec2 OnScreen(Vec2 field) const;       // returns where a place of the field is on the canvas
+    void HangRope(float length);           // in the field's units, as in Hover
+    Routine Hover(Vec2 over, float rope);  // comes there, and lets down a rope of that length
 
     Object *sky_ = nullptr, *craft_ = nullptr, *sway_ = nullptr, *rope_ = nullptr;
     Image *stars_ = nullptr, *dark_ = nullptr;

@@ -1,5 +1,7 @@
 #include "ui/popups/item_use_popup.h"
 
+#include <algorithm>
+
 #include "core/format_string.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/screen_file.h"
@@ -58,5 +60,5 @@ void ItemUsePopup::ShowAmounts(const nGoods& used, const std::vector<nGoods>& re
                                             goods.propertyCount * BigInt(count_->Count())));
     };
     show(*used_, used);
-    for (size_t i = 0; i < results.size(); ++i) show(*results_[i], results[i]);
+    for (size_t i = 0; i < std::min(results.size(), results_.size()); ++i) show(*results_[i], results[i]);
 }
