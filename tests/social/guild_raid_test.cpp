@@ -44,6 +44,16 @@ protected:
         BattleManager::Field().combat.dispatch.Enemies().Strike({damage});
         BattleManager::Field().flow.clock.Start(1);
     }
+    void PlayRaid() {
+        BeginRaid();
+        EndRaid(5);
+        ASSERT_TRUE(Until([] { return Seen("Guild/raidResult"); }, 20));
+        Tap("raidResult/ok");
+    }
+    static void PassTo(DateTime time, double seconds) {
+        Clock::Advance((time - Clock::Steady()).TotalSeconds());
+        Run(seconds);
+    }
     static bool IsBack() {
         return Until(
             [] {
@@ -152,17 +162,10 @@ TEST_F(GuildRaid, WhoIsBanishedMeanwhileKeepsTheTicketAndComesBackToJoin) {
 }
 
 TEST_F(GuildRaid, AWeekAlsoBeginsForWhoLooksAtTheRankings) {
-    const auto passTo = [](DateTime time) {
-        Clock::Advance((time - Clock::Steady()).TotalSeconds());
-        Run(30);
-    };
     const std::string ofGuild = "sheet/ranking/guilds/own/points", ofPlayer = "sheet/raid/ranking/own/points";
     Clock::Advance(700);  // the guild's state is old after the raid
-    BeginRaid();
-    EndRaid(5);
-    ASSERT_TRUE(Until([] { return Seen("Guild/raidResult"); }, 20));
-    Tap("raidResult/ok");
-    passTo(DateTime(2025, 1, 12, 14, 50));
+    PlayRaid();
+    PassTo(DateTime(2025, 1, 12, 14, 50), 30);
     EXPECT_EQ(Says(ofPlayer), "10 pts");
     Tap("tabRanking");
     Run(0.5);
@@ -171,7 +174,7 @@ TEST_F(GuildRaid, AWeekAlsoBeginsForWhoLooksAtTheRankings) {
     EXPECT_EQ(Says(ofGuild), "0 pts");
     EXPECT_FALSE(Seen("tabRanking/badge"));
     const int points = guild.ownRank->point;
-    passTo(DateTime(2025, 1, 13, 1));
+    PassTo(DateTime(2025, 1, 13, 1), 30);
     EXPECT_EQ(Says(ofGuild), GuildRanks::Points(points));
     EXPECT_TRUE(Seen("tabRanking/badge"));
     Tap("tabRaid");
@@ -181,8 +184,7 @@ TEST_F(GuildRaid, AWeekAlsoBeginsForWhoLooksAtTheRankings) {
 
 TEST_F(GuildRaid, TheSeasonAlsoEndsForWhoIsChoosingHisSets) {
     Tap("sheet/raid/detail/enter");
-    Clock::Advance((DateTime(2025, 1, 12, 15, 1) - Clock::Steady()).TotalSeconds());
-    Run(1);
+    PassTo(DateTime(2025, 1, 12, 15, 1), 1);
     Tap("BattlePresets/sheet/buttons/confirmButton");
     EXPECT_TRUE(Stands("The next season hasn't begun yet."));
     EXPECT_TRUE(IsBack());
@@ -191,26 +193,18 @@ TEST_F(GuildRaid, TheSeasonAlsoEndsForWhoIsChoosingHisSets) {
 }
 
 TEST_F(GuildRaid, TheSeasonAlsoEndsForWhoIsElsewhereInTheGuild) {
-    BeginRaid();
-    EndRaid(5);
-    ASSERT_TRUE(Until([] { return Seen("Guild/raidResult"); }, 20));
-    Tap("raidResult/ok");
+    PlayRaid();
     Tap("tabQuests");
-    Clock::Advance((DateTime(2025, 1, 12, 15, 4) - Clock::Steady()).TotalSeconds());
-    Run(1);
+    PassTo(DateTime(2025, 1, 12, 15, 4), 1);
     Tap("tabRanking");
     EXPECT_TRUE(Until([] { return Seen("tabRanking/badge") && !InputCover::IsOn(); }, 2));
 }
 
 TEST_F(GuildRaid, TheSeasonEndsOnSundayAndIsClaimedOnce) {
-    BeginRaid();
-    EndRaid(5);
-    ASSERT_TRUE(Until([] { return Seen("Guild/raidResult"); }, 20));
-    Tap("raidResult/ok");
+    PlayRaid();
     const std::string points = "sheet/raid/detail/guild/points";
     for (const auto& [minute, told] : {std::pair(1, "100 pts"), {4, "0 pts"}}) {
-        Clock::Advance((DateTime(2025, 1, 12, 15, minute) - Clock::Steady()).TotalSeconds());
-        Run(2);
+        PassTo(DateTime(2025, 1, 12, 15, minute), 2);
         EXPECT_EQ(Says(points), told) << minute;
     }
     EXPECT_EQ(Says("Guild/stage/season/clock/label"), "Next season in");
