@@ -36,7 +36,7 @@ protected:
             if (!free.Contains(place)) faults.insert("under a panel: " + fighter.object->Path());
         }
     }
-    // Adds the bars that lie on each other, and those of the hero and of large enemies under a panel.
+    // Adds the bars that lie on each other or under a panel, and large ones that aren't wholly in view.
     static void AddCovered(std::set<std::string>& faults) {
         const Rect free = BattleCamera::FreeView();
         std::vector<const Object*> bars;
@@ -46,6 +46,8 @@ protected:
             const Rect own = bar->WorldRect();
             for (const Object* other : bars)
                 if (Meet(own, other->WorldRect())) faults.insert(bar->Path() + " lies on " + other->Path());
+            for (const Rect& panel : BattleCamera::Panels())
+                if (Meet(own, panel)) faults.insert("under a panel: " + bar->Path());
             bars.push_back(bar);
             if (place < CommonSlots.count) continue;
             if (!free.Contains({own.x, own.y}) || !free.Contains({own.Right(), own.Top()}))
@@ -98,6 +100,23 @@ TEST_F(ViewTest, ABossesBarStaysBetweenThePanelsWhereverHeStands) {
             EXPECT_TRUE(faults.empty()) << zoom << ", " << way.x << ": " << *faults.begin();
             EXPECT_TRUE(Seen("hpbar220"));
         }
+}
+
+TEST_F(ViewTest, ACommonMonsterUnderAPanelShowsNoBar) {
+    EnterNew();
+    ASSERT_TRUE(Until([] { return Field().flow.Fighting() && Field().monsters.At(0).CanFight(); }));
+    const Rect panel = World::Find("leftTop/missions")->WorldRect();
+    int seen = 0;
+    for (float below = 0; below < 300; below += 10) {
+        Field().monsters.At(0).MoveTo(Camera::Main()->ToWorld({panel.Center().x, panel.Top() - below}));
+        Field().monsters.At(0).TakeHit({1});
+        Run(0.03);
+        std::set<std::string> faults;
+        AddCovered(faults);
+        EXPECT_TRUE(faults.empty()) << below << ": " << *faults.begin();
+        seen += Seen("hpbar0");
+    }
+    EXPECT_GT(seen, 5) << "below the panel";
 }
 
 TEST_F(ViewTest, NothingJumpsAsAFightBegins) {

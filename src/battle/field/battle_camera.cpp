@@ -73,12 +73,17 @@ float BattleCamera::Rising(float from, float head, float heroFeet) const {
     return std::max(from, std::min({wanted, most, Range().Top()}));
 }
 
+std::vector<Rect> BattleCamera::Panels() {
+    std::vector<Rect> places;
+    for (const Ref<Object>& panel : Current()->panels_)
+        if (panel && panel->Active()) places.push_back(panel->WorldRect());
+    return places;
+}
+
 Rect BattleCamera::FreeView() {
     const Vec2 screen = Screen::Size();
     float left = 0, right = screen.x, top = screen.y;
-    for (const Ref<Object>& panel : Current()->panels_) {
-        if (!panel || !panel->Active()) continue;
-        const Rect covered = panel->WorldRect();
+    for (const Rect& covered : Panels()) {
         if (covered.Right() < screen.x / 2)
             left = std::max(left, covered.Right());
         else if (covered.x > screen.x / 2)

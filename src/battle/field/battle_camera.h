@@ -27,7 +27,8 @@ public:
     // Keeps the fight clear of these panels. Those at the sides narrow the free view from there, those in the
     // middle from above. The hero also stays to the left of the buttons at the lower right.
     static void KeepClearOf(const std::vector<Object*>& panels, Object* buttons);
-    static Rect FreeView();  // the part of the screen between them
+    static std::vector<Rect> Panels();  // those that are there now, on the screen
+    static Rect FreeView();             // the part of the screen between them
     static float PointsPerUnit();
 
     // The player's settings.

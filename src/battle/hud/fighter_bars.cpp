@@ -93,12 +93,11 @@ void FighterBars::Show(const Fighter& fighter) {
     if (!appears) return;
     const Rect place = bar.bar->object->WorldRect();
     if (common && !IsFree(place)) return bar.bar->Hide();
-    shown_.push_back(place);
+    taken_.push_back(place);
 }
 
 void FighterBars::Step() {
-    top_ = BattleCamera::FreeView().Top();
-    shown_.clear();
+    taken_ = BattleCamera::Panels();
     for (int place = Battlefield::Hero; place >= 0; --place) {  // the larger ones first
         HpBar& bar = *bars_[size_t(place)].bar;
         if (!bar.IsOn()) continue;
@@ -106,15 +105,15 @@ void FighterBars::Step() {
         if (place < CommonSlots.count && !IsFree(own))
             bar.Hide();
         else
-            shown_.push_back(own);
+            taken_.push_back(own);
     }
 }
 
 bool FighterBars::IsFree(const Rect& place) const {
-    return place.Top() <= top_ && std::ranges::none_of(shown_, [&place](const Rect& other) {
-               return place.x < other.Right() + Apart.x && other.x < place.Right() + Apart.x &&
-                      place.y < other.Top() + Apart.y && other.y < place.Top() + Apart.y;
-           });
+    return std::ranges::none_of(taken_, [&place](const Rect& other) {
+        return place.x < other.Right() + Apart.x && other.x < place.Right() + Apart.x &&
+               place.y < other.Top() + Apart.y && other.y < place.Top() + Apart.y;
+    });
 }
 
 void FighterBars::HideAll() {

@@ -29,13 +29,12 @@ private:
         const SkeletonData* figure = nullptr;  // that was measured
         float height = 0;                      // of its head, in units
     };
-    bool IsFree(const Rect& place) const;  // of other bars and of the wave bar
+    bool IsFree(const Rect& place) const;  // of other bars and of panels
     float HeadOf(const Fighter& monster);
     float OverHead(const Fighter& monster);  // where the bar stands, unless the hero's is there
     float HeightOf(const Fighter& monster);
 
     const Fighter& hero_;
     std::array<Bar, Battlefield::Hero + 1> bars_;
-    std::vector<Rect> shown_;  // on the screen
-    float top_ = 0;            // where the wave bar begins
+    std::vector<Rect> taken_;  // by panels and by the bars that are shown
 };
