@@ -92,7 +92,8 @@ void BattleFlow::Step(float dt) {
     }
 }
 
-// The cover stays until the new place is drawn, and the mode may hold back the start.
+// Returns whether a beat isn't due yet: the cover stays until the new place is drawn, and the mode may hold
+// back the start.
 bool BattleFlow::Waits(const Beat& beat) {
     if (!beat.step) ready_ = true;
     const bool dark = Transitions::LiftsCover(beat) && !battle_.background.IsDrawn();

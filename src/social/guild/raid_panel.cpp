@@ -93,7 +93,7 @@ void RaidPanel::Draw() {
     guildName_->SetText(guild.joined->name);
     points_->SetText(GuildRanks::Points(guild.raid->point));
 
-    // Tickets end with their season: the next one begins with a new one.
+    // Tickets end with their season, and the next season brings a new one.
     const bool pausing = SeasonPlate::Pausing();
     const int tickets = pausing ? 0 : guild.raidPlay->ticket;
     lines_->Clear()

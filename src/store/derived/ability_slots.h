@@ -7,7 +7,7 @@ struct dExtraAbility;
 
 // A slot for an extra ability, of a weapon or of the awakening.
 struct AbilitySlot {
-    static constexpr int Rare = 6;  // the least rarity of which a roll warns before it replaces the ability
+    static constexpr int Rare = 6;  // from this rarity on a roll asks before it replaces an ability
 
     const dExtraAbility* ability = nullptr;  // none yet
     bool kept = false;                       // a roll leaves it as it is

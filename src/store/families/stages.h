@@ -32,7 +32,7 @@ std::string GetTrackPath(int number);
 bool ClearStage(bool moveOn);  // returns true if it moved on to the next area
 void FailStage();
 void GoToStage(int area, int number);
-int GetStageAfter(int stage);  // the last one itself
+int GetStageAfter(int stage);  // after the last stage: the same one
 int GetMaxStage();
 bool IsStageOpen(int stage);
 bool IsStageCleared(int stage);  // opens features throughout the game
