@@ -11,6 +11,7 @@
 #include "store/families/player.h"
 #include "store/families/quests.h"
 #include "tests/app/game_fixture.h"
+#include "tests/battle/rects.h"
 #include "tests/battle/samples.h"
 #include "tests/ui/test_screen.h"
 #include "tests/ui/view_check.h"
@@ -232,26 +233,34 @@ TEST_F(ShownTest, ADefeatFitsEveryLanguage) {
         ExpectViewFits("defeat", [timeUp] { BattleManager::Field().hud.results.OpenDefeat(timeUp); });
 }
 
-TEST_F(ShownTest, TheOfferLeavesTheRewardAndTheHeroInSightWhereverHeStands) {
+TEST_F(ShownTest, TheOfferAndItsNoteLeaveTheRewardAndTheHeroInSightWhereverHeStands) {
     EnterNew();
-    for (const float higher : {-4.f, 0.f, 4.f}) {
-        SCOPED_TRACE(higher);
-        auto level = BattleManager::Begin<DungeonMode>(eBattleType::EnhanceStoneDungeon, 50);
-        ASSERT_TRUE(Until(Fighting));
-        EXPECT_FALSE(Seen("openStages"));
-        Object* hero = World::Root()->All<Hero>(false).front()->object;
-        hero->SetPosition(hero->WorldPosition() + Vec3{0, higher, 0});
-        BattleManager::Field().flow.Win();
-        level->ShowReward({{GoodsType::Currency, Currency::Gold, 100}});
-        static_cast<void>(level->OfferNextLevel({GoodsType::PetMeadowTicket, 1, 1}));
-        Run(1);
-        const Rect offer = World::Find("nextLevelOffer")->WorldRect();
-        EXPECT_LT(World::Find("nextLevelOffer/next")->WorldRect().Top(),
-                  World::Find("rewardWindow")->WorldRect().y);
-        for (const float height : {0.f, 1.f, 2.f})
-            EXPECT_FALSE(offer.Contains(Camera::Main()->ToScreen(hero->WorldPosition() + Vec3{0, height, 0})))
-                << height;
-    }
+    DataHandler::PlayData->clearStage = 101;  // the guide's first mission
+    for (const bool late : {false, true})     // whether the server has answered after the last blow
+        for (const float higher : {-4.f, -2.f, 0.f, 1.f, 4.f}) {
+            SCOPED_TRACE(higher);
+            auto level = BattleManager::Begin<DungeonMode>(eBattleType::EnhanceStoneDungeon, 50);
+            ASSERT_TRUE(Until(Fighting));
+            EXPECT_FALSE(Seen("openStages"));
+            Object* hero = World::Root()->All<Hero>(false).front()->object;
+            hero->SetPosition(hero->WorldPosition() + Vec3{0, higher, 0});
+            BattleManager::Field().flow.Win();
+            if (late) Run(1);
+            level->ShowReward({{GoodsType::Currency, Currency::Gold, 100}});
+            static_cast<void>(level->OfferNextLevel({GoodsType::PetMeadowTicket, 1, 1}));
+            Run(1);
+            const Rect reward = World::Find("rewardWindow")->WorldRect();
+            for (const char* part :
+                 {"nextLevelOffer/leave", "nextLevelOffer/next", "nextLevelOffer/stepDone"}) {
+                EXPECT_TRUE(Seen(part));
+                const Rect place = World::Find(part)->WorldRect();
+                EXPECT_FALSE(Meet(place, reward)) << part;
+                for (const float height : {0.f, 1.f, 2.f})
+                    EXPECT_FALSE(
+                        place.Contains(Camera::Main()->ToScreen(hero->WorldPosition() + Vec3{0, height, 0})))
+                        << part;
+            }
+        }
 }
 
 TEST_F(ShownTest, EveryKindOfBattleOutlastsItsServer) {

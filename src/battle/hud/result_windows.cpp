@@ -23,11 +23,13 @@ namespace {
 
 // Points above the screen's middle. A window leaves room for the hero and a word over his head.
 constexpr float AboveHero = 182, BelowHero = -150;
+constexpr float NoteRoom = 44;      // between a window below the hero and the offer
 constexpr float HighestFeet = -20;  // with a window above; the camera stops before the field's upper edge
 constexpr float LowestFeet = -110;  // with the offer below them
 constexpr Vec2 OfferUnderHero{0, -170}, OfferOverHero{0, 52};
-constexpr Vec2 OfferUnderWindow{88, -292};                    // between entries and skills
-constexpr Vec2 NoteOverOffer{0, 4}, NoteUnderOffer{0, -140};  // from the offer's upper edge
+constexpr Vec2 OfferUnderWindow{88, -292};  // between entries and skills
+// From the offer's upper edge.
+constexpr Vec2 NoteOverOffer{0, 4}, NoteUnderOffer{0, -140}, NoteUnderHero{0, -362};
 
 }  // namespace
 
@@ -63,14 +65,25 @@ void ResultWindows::ShowAwakening(int number) {
 void ResultWindows::Open(Object* window) {
     due_ = heldBack_.Running() ? window : nullptr;
     if (due_) return;
-    const float feet = Canvas::FromWorld(hero_.WorldPosition(), window->Parent()).y;
-    const bool below = feet > HighestFeet;
-    window->SetAnchored({0, below ? BelowHero : AboveHero});
-    offer_->SetAnchored(below ? OfferUnderWindow : feet < LowestFeet ? OfferOverHero : OfferUnderHero);
-    stepDone_->SetAnchored(below ? NoteOverOffer : NoteUnderOffer);
+    Place(window);
     HudParts::JumpIn(window, 0.6f);
     if (window == reward_) confetti_->Play();
     Sounds::PlayInterface(window == reward_ ? SoundName::GetGoods : SoundName::UnlockThing);
+}
+
+// Leaves the hero, the window, the offer and its note in sight, wherever he stands.
+void ResultWindows::Place(Object* window) {
+    const float feet = Canvas::FromWorld(hero_.WorldPosition(), window->Parent()).y;
+    if (feet > HighestFeet) {
+        window->SetAnchored({0, BelowHero + (stepDone_->Active() ? NoteRoom : 0)});
+        offer_->SetAnchored(OfferUnderWindow);
+        stepDone_->SetAnchored(NoteOverOffer);
+    } else {
+        const bool low = feet < LowestFeet;
+        window->SetAnchored({0, AboveHero});
+        offer_->SetAnchored(low ? OfferOverHero : OfferUnderHero);
+        stepDone_->SetAnchored(low ? NoteUnderHero : NoteUnderOffer);
+    }
 }
 
 void ResultWindows::Step(float dt) {
@@ -115,6 +128,7 @@ void ResultWindows::OfferNext(const nGoods& ticket, bool tooHard, std::function<
     ShowAsMain(*next_->button, !tooHard && !stepDone);
     ShowAsMain(*leave_, tooHard || stepDone);
     HudParts::JumpIn(offer_, 0.6f);
+    if (reward_->ActiveSelf()) Place(reward_);  // the note may need room
 }
 
 void ResultWindows::AnswerOffer(bool next) {

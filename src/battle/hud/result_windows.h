@@ -35,6 +35,7 @@ public:
 
 private:
     void Open(Object* window);
+    void Place(Object* window);
 
     const Object& hero_;
     Timer heldBack_;
