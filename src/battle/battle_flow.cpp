@@ -82,7 +82,10 @@ void BattleFlow::Lose() {
 
 void BattleFlow::Step(float dt) {
     if (!battle_.combat.field.Paused()) StepClocks(dt);
-    if (lastBlow_.Step(dt)) battle_.hero.Cheer();
+    if (lastBlow_.Step(dt)) {
+        battle_.hero.Cure();
+        battle_.hero.Cheer();
+    }
     time_ += dt;
     if (battle_.hud.results.DefeatDismissed() && !beats_.empty()) time_ = std::max(time_, beats_.front().at);
     while (!beats_.empty() && beats_.front().at <= time_ && !Waits(beats_.front())) {

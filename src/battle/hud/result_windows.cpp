@@ -25,8 +25,8 @@ namespace {
 constexpr float AboveHero = 182, BelowHero = -150;
 constexpr float NoteRoom = 44;      // between a window below the hero and the offer
 constexpr float HighestFeet = -20;  // with a window above; the camera stops before the field's upper edge
-constexpr float LowestFeet = -110;  // with the offer below them
-constexpr Vec2 OfferUnderHero{0, -170}, OfferOverHero{0, 52};
+constexpr float LowestFeet = -122;  // with the offer below them
+constexpr Vec2 OfferUnderHero{0, -170}, OfferOverHero{0, 54};
 constexpr Vec2 OfferUnderWindow{88, -292};  // between entries and skills
 // From the offer's upper edge.
 constexpr Vec2 NoteOverOffer{0, 4}, NoteUnderOffer{0, -140}, NoteUnderHero{0, -362};
@@ -63,35 +63,31 @@ void ResultWindows::ShowAwakening(int number) {
 }
 
 void ResultWindows::Open(Object* window) {
-    due_ = heldBack_.Running() ? window : nullptr;
-    if (due_) return;
-    Place(window);
+    if (heldBack_.Running()) return due_.push_back(window);
     HudParts::JumpIn(window, 0.6f);
+    Arrange();
+    if (window == offer_) return;
     if (window == reward_) confetti_->Play();
     Sounds::PlayInterface(window == reward_ ? SoundName::GetGoods : SoundName::UnlockThing);
 }
 
 // Leaves the hero, the window, the offer and its note in sight, wherever he stands.
-void ResultWindows::Place(Object* window) {
-    const float feet = Canvas::FromWorld(hero_.WorldPosition(), window->Parent()).y;
-    if (feet > HighestFeet) {
-        window->SetAnchored({0, BelowHero + (stepDone_->Active() ? NoteRoom : 0)});
-        offer_->SetAnchored(OfferUnderWindow);
-        stepDone_->SetAnchored(NoteOverOffer);
-    } else {
-        const bool low = feet < LowestFeet;
-        window->SetAnchored({0, AboveHero});
-        offer_->SetAnchored(low ? OfferOverHero : OfferUnderHero);
-        stepDone_->SetAnchored(low ? NoteUnderHero : NoteUnderOffer);
-    }
+void ResultWindows::Arrange() {
+    const float feet = Canvas::FromWorld(hero_.WorldPosition(), reward_->Parent()).y;
+    const bool below = feet > HighestFeet, low = feet < LowestFeet;
+    const float height = !below ? AboveHero : BelowHero + (stepDone_->Active() ? NoteRoom : 0);
+    for (Object* window : {reward_, awakening_}) window->SetAnchored({0, height});
+    offer_->SetAnchored(below ? OfferUnderWindow : low ? OfferOverHero : OfferUnderHero);
+    stepDone_->SetAnchored(below ? NoteOverOffer : low ? NoteUnderHero : NoteUnderOffer);
 }
 
 void ResultWindows::Step(float dt) {
-    if (heldBack_.Step(dt) && due_) Open(due_);
+    if (!heldBack_.Step(dt)) return;
+    for (Object* window : std::exchange(due_, {})) Open(window);
 }
 
 void ResultWindows::Close() {
-    due_ = nullptr;
+    due_.clear();
     reward_->SetActive(false);
     awakening_->SetActive(false);
 }
@@ -127,11 +123,11 @@ void ResultWindows::OfferNext(const nGoods& ticket, bool tooHard, std::function<
     stepDone_->SetActive(stepDone);
     ShowAsMain(*next_->button, !tooHard && !stepDone);
     ShowAsMain(*leave_, tooHard || stepDone);
-    HudParts::JumpIn(offer_, 0.6f);
-    if (reward_->ActiveSelf()) Place(reward_);  // the note may need room
+    Open(offer_);
 }
 
 void ResultWindows::AnswerOffer(bool next) {
+    std::erase(due_, offer_);
     offer_->SetActive(false);
     if (answered_) std::exchange(answered_, {})(next);
 }

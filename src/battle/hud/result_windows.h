@@ -35,11 +35,11 @@ public:
 
 private:
     void Open(Object* window);
-    void Place(Object* window);
+    void Arrange();
 
     const Object& hero_;
     Timer heldBack_;
-    Object* due_ = nullptr;  // the window that is held back
+    std::vector<Object*> due_;  // that are held back
     Object *reward_, *awakening_, *offer_, *shortcuts_, *stepDone_;
     Button* leave_;
     CostButton* next_;
