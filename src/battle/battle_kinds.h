@@ -102,6 +102,7 @@ inline constexpr BattleKind Night{
     .rules = {.slowsInPause = true, .heroDies = false, .startsAutomatic = true, .pickedSkills = true},
     .music = BGM::relic,
     .hero = {},
+    .cameraReach = 45,  // it goes with him to both sides, as he carries the light
     .steerable = false,
     .wayIn = &Transitions::BeforeNight,
     .wayBack = &Transitions::FirstStage,
