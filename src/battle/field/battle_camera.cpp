@@ -24,7 +24,7 @@ constexpr float FieldHalfHeight = 25;
 constexpr Vec3 Rest(0, 1.5f, -2);     // where the camera returns to after a shake
 constexpr float HalfHero = 2;         // with his ring and weapon
 constexpr float HalfFight = 5.5f;     // the hero and those beside him
-constexpr float ButtonsHeight = 170;  // points at the lower edge, which the hero stays above
+constexpr float ButtonsHeight = 182;  // points at the lower edge, which the hero stays above
 
 }  // namespace
 
