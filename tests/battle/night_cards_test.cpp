@@ -236,6 +236,8 @@ TEST_F(NightCardsTest, AUniqueOneLeavesAndAShortHeapDealsWhatItHas) {
     NightCards cards(Night());
     cards.Deal(eSelectionKinds::buff);
     EXPECT_EQ(cards.Offered(), (std::vector{1, 2})) << "the heavy one comes first";
+    cards.Redraw();
+    EXPECT_EQ(cards.Offered(), (std::vector{1, 2})) << "a redraw may deal the same cards again";
     cards.Take(0);
     for (int again = 0; again < 2; ++again) {
         cards.Deal(eSelectionKinds::dmgObject);
