@@ -68,12 +68,16 @@ void Battle::Step(float dt) {
     hud.Step(dt);
 }
 
+bool Battle::Sleeps(int place) const {
+    return monsters.OrderOf(place).asleep && !combat.field.awake.Has(place);
+}
+
 // Keeps a large enemy in view, and the numbers of the damage below its health bar.
 void Battle::WatchLargeEnemy() {
     constexpr float barRoom = 26;  // points from the bar's upper end to below it
     const float free = BattleCamera::FreeView().Top();
     const int place = combat.field.shown.Next(CommonSlots.count, Battlefield::Monsters);
-    if (place < 0) {
+    if (place < 0 || Sleeps(place)) {
         combat.numbers.KeepBelow(free);
         return BattleCamera::Watch(nullptr);
     }

@@ -58,6 +58,7 @@ public:
 private:
     void FollowTotals();
     void ShowLevelUp();
+    bool Sleeps(int place) const;  // a boss that waits for its guards to fall
     void WatchLargeEnemy();
 
     void BlowLanded(const Fighter& monster) override;

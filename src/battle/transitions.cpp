@@ -126,9 +126,9 @@ constexpr Beat FirstStageBeats[] = {
 constexpr Beat NextStageBeats[] = {
     {0.8f, ClearField}, {0.8f, LightOff},
     {1.4f, CloseWindows}, {1.4f, CoverFalls},
-    {1.9f, Silence}, {1.9f, ShowPlace}, {1.9f, PlaceHero}, {1.9f, CameraGlidesSlowly},
+    {1.9f, Silence}, {1.9f, ShowPlace}, {1.9f, ShowPlan}, {1.9f, PlaceHero}, {1.9f, CameraGlidesSlowly},
     {2.3f, CoverLifts},
-    {2.8f, ShowPlan}, {2.8f, SummonHero}, {2.8f, LightOn}, {2.8f, PlayMusic},
+    {2.8f, SummonHero}, {2.8f, LightOn}, {2.8f, PlayMusic},
     {3.1f, SummonSound},
     {3.6f, Go}};
 
