@@ -37,7 +37,8 @@ constexpr float RopeToGround = 5, RopeToHim = 3.5f;  // from the cabin down
 constexpr float HandAside = 0.9f;                    // from his middle to the hand at the rope
 constexpr float FlyAway = 16;                        // with him, up beyond the screen's edge
 constexpr Vec2 Approach{-18, 11}, Departure{18, 20};
-constexpr float ArriveSeconds = 1.5f, RopeSeconds = 0.7f, SlideSeconds = 1.5f, LeaveSeconds = 1;
+constexpr float ArriveSeconds = 1.5f, RopeSeconds = 0.7f, SlideSeconds = 1.5f, HaulSeconds = 0.25f,
+                LeaveSeconds = 1;
 constexpr float FlareSeconds = 2.6f;
 
 // Where the helicopter hovers, so that its rope hangs beside him.
@@ -163,6 +164,7 @@ Routine NightFlight::LetDown() {
     co_await Seconds(SlideSeconds);
 
     actor.Play("idle", true);
+    Tween::Run(rope_, HaulSeconds, [this](float part) { HangRope((1 - part) * RopeToGround); });
     Tween::Anchored(craft_, OnScreen(over + Departure), LeaveSeconds).With(Ease::InQuad);
     co_await Seconds(LeaveSeconds);
 
