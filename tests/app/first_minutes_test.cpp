@@ -59,10 +59,10 @@ TEST_F(FirstMinutes, ANewPlayerIsLedToEverythingAndNeverWaitsLong) {
 TEST_F(FirstMinutes, ThoseWhoOnlyDoWhatTheGameTellsThemGetOn) {
     EnterNew();
     GuidedPlayer player(out);
-    player.Play(45, true);
+    player.Play(60, true);
     SCOPED_TRACE(out.str());
     ExpectNoTrouble(player.GetDiary());  // he is never stuck
-    EXPECT_GE(PlayData->clearStage, 135);
+    EXPECT_GE(PlayData->clearStage, 140);
 }
 
 TEST_F(FirstMinutes, TicketsOfADungeonThatIsTooHardAreSweptAndItsDotGoes) {

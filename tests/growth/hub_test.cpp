@@ -323,6 +323,7 @@ TEST_F(Hub, BoltsFillARobotUntilItsNextTrialOpens) {
     Press("tabRobots");
     Press("robots/detail/buttons/enhance");
     EXPECT_EQ(Says("robots/detail/nameText"), "Gearbot") << "whose trial this has opened";
+    EXPECT_EQ(Says("views/tabLab/label"), "Gearbot Lab");
     EXPECT_TRUE(Seen("lab/content/cell0/enter"));
     ComeBackWith(WithRobots({{1, 15, 100, true}, {2, 15, 100, true}}, 30));
     Press("tabRobots");

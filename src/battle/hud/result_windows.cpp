@@ -121,8 +121,9 @@ void ResultWindows::OfferNext(const nGoods& ticket, bool tooHard, std::function<
                      Text::Format(LocalizationText::GetText("all_tries_left"), left.ToString()) + ")");
     const bool stepDone = DataHandler::IsMissionMet();
     stepDone_->SetActive(stepDone);
-    ShowAsMain(*next_->button, !tooHard && !stepDone);
-    ShowAsMain(*leave_, tooHard || stepDone);
+    const bool leaves = tooHard || stepDone;
+    ShowAsMain(*next_->button, !leaves);
+    ShowAsMain(*leave_, leaves);
     Open(offer_);
 }
 

@@ -20,6 +20,10 @@ std::string Name(int kind) {
     return LocalizationText::GetText("robot_name" + std::to_string(kind));
 }
 
+std::string LabOf(int kind) {
+    return LocalizationText::GetText("robot_dungeon" + std::to_string(kind));
+}
+
 std::string NextVersion() {
     const int kind = DataHandler::GetNextRobotTrial().robot;
     return Name(kind) + " " + FormatString::TextVersion(VersionAfter(kind));

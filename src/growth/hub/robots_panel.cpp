@@ -11,6 +11,7 @@
 #include "data/records/move_type.h"
 #include "data/rules/robot_rules.h"
 #include "engine/ui/binder.h"
+#include "engine/ui/graphics.h"
 #include "engine/ui/widgets.h"
 #include "growth/hub/robot_texts.h"
 #include "session/net/request.h"
@@ -87,6 +88,7 @@ void RobotsPanel::Bind(Binder& bind) {
     bind.Part("stage/workshop/kinds", picker_);
     bind.Part("stage/workshop/robot", figure_);
     bind.Part("sheet/robots/views", views_);
+    bind.Part("sheet/robots/views/tabLab/label", labName_);
     bind.Part("sheet/robots/detail", detail_);
     bind.Part("sheet/robots/detail/progress", progress_);
     bind.Part("sheet/robots/detail/preview", preview_);
@@ -133,6 +135,7 @@ void RobotsPanel::Draw() {
     picker_->Show(robots.rows.Size(), kind_ - 1);
     figure_->ShowFigure(Figures::Guardian(kind_, robot.lv));
     figure_->color = robot.have ? Ink::Plain : Ink::Shadow;
+    labName_->SetText(RobotTexts::LabOf(kind_));
     lab_.Draw(LabLevels());
     DrawProgress(robot);
     DrawAbilities(robot);

@@ -6,6 +6,7 @@
 
 class Avatar;
 class Detail;
+class Label;
 class SetPicker;
 class Slider;
 class Tabs;
@@ -41,6 +42,7 @@ private:
     SetPicker* picker_ = nullptr;
     Avatar* figure_ = nullptr;
     Tabs* views_ = nullptr;
+    Label* labName_ = nullptr;
     Detail* detail_ = nullptr;
     Gauge* progress_ = nullptr;
     Slider* preview_ = nullptr;  // of the next enhancement
