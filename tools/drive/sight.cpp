@@ -6,6 +6,7 @@
 #include "engine/draw/camera.h"
 #include "engine/draw/markup.h"
 #include "engine/draw/screen.h"
+#include "engine/scene/world.h"
 #include "engine/skeleton/skeleton_view.h"
 #include "engine/ui/widgets.h"
 
@@ -24,6 +25,26 @@ const Label* FirstLabel(const Object* object) {
     for (int i = 0; i < object->ChildCount(); ++i)
         if (object->Child(i)->ActiveSelf())
             if (auto* label = FirstLabel(object->Child(i))) return label;
+    return nullptr;
+}
+
+// Follows a path from child to child.
+Object* FindSeenBelow(const Object* parent, std::string_view path) {
+    const size_t slash = path.find('/');
+    for (int i = 0; i < parent->ChildCount(); ++i) {
+        Object* child = parent->Child(i);
+        if (!child->ActiveSelf() || child->Name() != path.substr(0, slash)) continue;
+        Object* found = slash == path.npos ? child : FindSeenBelow(child, path.substr(slash + 1));
+        if (found && CanBeSeen(found)) return found;
+    }
+    return nullptr;
+}
+
+Object* FindSeenAnywhereBelow(const Object* parent, std::string_view path) {
+    if (Object* found = FindSeenBelow(parent, path)) return found;
+    for (int i = 0; i < parent->ChildCount(); ++i)
+        if (parent->Child(i)->ActiveSelf())
+            if (Object* found = FindSeenAnywhereBelow(parent->Child(i), path)) return found;
     return nullptr;
 }
 
@@ -68,6 +89,12 @@ bool CanBeSeen(const Object* object) {
         if (auto* group = object->Get<Group>(); group && group->Running() && group->alpha <= 0) return false;
     }
     return true;
+}
+
+Object* FindSeen(std::string_view path) {
+    for (const Object* root : {World::Persistent(), World::Root()})
+        if (Object* found = FindSeenAnywhereBelow(root, path)) return found;
+    return nullptr;
 }
 
 Vec2 PlaceOnScreen(const Object* object) {

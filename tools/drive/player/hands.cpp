@@ -19,12 +19,6 @@ constexpr float Patience = 15;  // with a covered screen; an advertisement is ov
 constexpr float Swipe = 200;    // points
 constexpr int MostSwipes = 12, MostViews = 8;
 
-Object* InSight(const std::string& path) {
-    const std::vector<Object*> found = World::FindAll(path);
-    const auto seen = std::ranges::find_if(found, CanBeSeen);
-    return seen == found.end() ? nullptr : *seen;
-}
-
 int FirstNumber(const std::string& text) {
     const size_t digit = text.find_first_of("0123456789");
     return digit == text.npos ? 0 : std::atoi(text.c_str() + digit);
@@ -46,11 +40,11 @@ Object* MiddleCell(const Object& list) {
 }  // namespace
 
 bool Hands::Sees(const std::string& path) {
-    return InSight(path) != nullptr;
+    return FindSeen(path) != nullptr;
 }
 
 bool Hands::Offered(const std::string& path) {
-    const Object* object = InSight(path);
+    const Object* object = FindSeen(path);
     if (!object) return false;
     const Object* lock = object->Child("lock");
     const Button* button = object->Get<Button>();
@@ -58,7 +52,7 @@ bool Hands::Offered(const std::string& path) {
 }
 
 std::string Hands::Reads(const std::string& path) {
-    const Object* object = InSight(path);
+    const Object* object = FindSeen(path);
     return object ? TextOf(object) : std::string();
 }
 
@@ -69,7 +63,7 @@ int Hands::Number(const std::string& path) {
 }
 
 std::string Hands::Picture(const std::string& path) {
-    const Object* object = InSight(path);
+    const Object* object = FindSeen(path);
     const Image* image = object ? object->Get<Image>() : nullptr;
     return image && image->GetSprite() ? image->GetSprite()->name : std::string();
 }
@@ -116,7 +110,7 @@ bool Hands::BuyAll(const std::string& cards, bool pays) {
 bool Hands::Reach(const std::string& list, const std::string& cell) {
     const int wanted = FirstNumber(cell.substr(cell.rfind('/')));
     for (int swipes = 0; swipes < MostSwipes && !Script::CanTap(cell); ++swipes) {
-        const Object* view = InSight(list);
+        const Object* view = FindSeen(list);
         const Object* middle = view ? MiddleCell(*view) : nullptr;
         if (!middle) return false;
         const int before = FirstNumber(middle->Name());
