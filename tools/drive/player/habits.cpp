@@ -28,7 +28,8 @@ std::span<const Habit> AllHabits() {
         {"plays the arcade",     "openBattleMenu",  false, 3600, PlayArcade, false, 0, true},
         {"survives a night",     "openBattleMenu",  false, 3600, SurviveNights, false, 0, true},
         {"fights duels",         "openBattleMenu",  false, 3600, FightDuels, false, 0, true},
-        {"awakens and tinkers",  "openGrowth",      true,  240, Awaken},
+        {"tinkers and rerolls",  "openGrowth",      false, 600, Tinker, false, 0, true},
+        {"goes on trial",        "openGrowth",      false, 1800, GoOnTrial, false, 0, true},
     };
     // clang-format on
     return habits;

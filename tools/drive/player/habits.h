@@ -44,7 +44,8 @@ bool BeginBattle(Hands& hands, const std::string& enter);  // false when the but
 bool ReturnToFront(Hands& hands);                          // from the main layer
 bool SendPetsOut(Hands& hands);
 bool EnterDungeons(Hands& hands);
-bool Awaken(Hands& hands);
+bool Tinker(Hands& hands);
+bool GoOnTrial(Hands& hands);
 
 // challenging.cpp
 bool FightDuels(Hands& hands);

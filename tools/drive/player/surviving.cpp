@@ -49,7 +49,7 @@ bool Brew(Hands& hands, int potion) {
             break;
         }
         hands.Back();
-        if (!hands.Tap(buttons + "startOver")) break;
+        if (!hands.TapAndAgree(buttons + "startOver")) break;
     }
     if (Hands::Sees(brew)) hands.Back();
     return brewed;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "battle/battle_manager.h"
@@ -146,31 +147,32 @@ bool Habits::SendPetsOut(Hands& hands) {
     return parties > 0;
 }
 
-// What is left of the tickets after a lost level goes into sweeps.
+// One dungeon a visit: level after level while he wins, and what is left of the tickets into sweeps.
 bool Habits::EnterDungeons(Hands& hands) {
-    if (FollowChallenges(hands)) return true;
     for (const char* tab : {"BattleMenu/rail/tabMasks", "BattleMenu/rail/tabBolts", "BattleMenu/rail/tabPets",
                             "BattleMenu/rail/tabStones", "BattleMenu/rail/tabGold"}) {
         if (!Hands::SeesDot(tab) || !hands.Tap(tab)) continue;
-        const bool won = Fight(hands, "dungeon/detail/buttons/enter");
-        hands.BackToGame();
-        bool swept = false;
-        if (Hands::SeesDot("openBattleMenu") && hands.Tap("openBattleMenu") && Hands::SeesDot(tab) &&
-            hands.Tap(tab))
-            while (hands.Claim("dungeon/detail/buttons/sweep")) swept = true;
-        return won || swept;
+        bool used = Fight(hands, "dungeon/detail/buttons/enter");
+        if (hands.BackToGame() && hands.Tap("openBattleMenu") && hands.Tap(tab))
+            while (hands.Claim("dungeon/detail/buttons/sweep")) used = true;
+        return used;
     }
-    return false;
+    return FollowChallenges(hands);
 }
 
-bool Habits::Awaken(Hands& hands) {
+bool Habits::Tinker(Hands& hands) {
     bool grown =
         Hands::SeesDot("Growth/rail/tabMasks") && hands.Tap("Growth/rail/tabMasks") && PaintMask(hands);
-    if (hands.Tap("Growth/rail/tabRobots")) {
-        grown |= TendRobots(hands);
-        if (TryTrial(hands, "Growth/sheet/robots/lab")) return true;
-    }
-    if (!hands.Tap("Growth/rail/tabAwakening")) return grown;
-    grown |= RollAbilities(hands);
-    return TryTrial(hands, "Growth/sheet/awakening/trials") || grown;
+    grown |= hands.Tap("Growth/rail/tabRobots") && TendRobots(hands);
+    return (hands.Tap("Growth/rail/tabAwakening") && RollAbilities(hands)) || grown;
+}
+
+// Trial after trial for as long as he wins.
+bool Habits::GoOnTrial(Hands& hands) {
+    int won = 0;
+    for (const auto& [tab, list] : {std::pair("Growth/rail/tabAwakening", "Growth/sheet/awakening/trials"),
+                                    std::pair("Growth/rail/tabRobots", "Growth/sheet/robots/lab")})
+        while ((Hands::Sees("Growth") || hands.Tap("openGrowth")) && hands.Tap(tab) && TryTrial(hands, list))
+            ++won;
+    return won > 0;
 }
