@@ -112,9 +112,7 @@ TEST_F(DungeonTest, TheNeededPowerIsNearTheOneThatWins) {
 TEST_F(DungeonTest, AStageSuggestsThePowerThatPlayersHaveThere) {
     for (const auto& [stage, power] :
          {std::pair{128, 30'000}, {203, 74'000}, {302, 170'000}, {507, 276'000}, {617, 436'000}}) {
-        const dArea& row = DataHandler::GetArea(stage);
-        const double suggested =
-            DataHandler::PowerToSuggest(DataHandler::CalcBattlePower(row.atk, row.hp)).ToDouble();
+        const double suggested = DataHandler::PowerForStage(DataHandler::GetArea(stage)).ToDouble();
         EXPECT_NEAR(suggested / power, 1, 0.4) << stage;
     }
 }

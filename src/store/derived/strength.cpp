@@ -24,6 +24,7 @@
 #include "store/families/pvp.h"
 #include "store/families/robots.h"
 #include "store/families/skills.h"
+#include "store/families/stages.h"
 #include "store/families/treasures.h"
 #include "store/families/weapons.h"
 #include "store/rows.h"
@@ -271,6 +272,10 @@ BigInt PowerToSuggest(const BigInt& alone) {
     constexpr double firstHour = 100'000, slope = 0.4;
     const double power = alone.ToDouble();
     return power <= firstHour ? alone : BigInt(firstHour * std::pow(power / firstHour, slope));
+}
+
+BigInt PowerForStage(const dArea& stage) {
+    return PowerToSuggest(CalcBattlePower(stage.atk, stage.hp));
 }
 
 }  // namespace DataHandler

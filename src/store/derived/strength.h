@@ -3,6 +3,7 @@
 class BigInt;
 class StatTotals;
 struct cArmor;
+struct dArea;
 
 // The hero's strength follows from what the store holds. Screens never compute it: they listen to
 // Change::Strength.
@@ -26,5 +27,6 @@ const cArmor* GetBestImprovement(int part);  // the better piece that adds most 
 // Returns the power with which players win what takes that much power alone. Critical hits, skills and other
 // bonuses, which the power doesn't count, make up for the rest, and grow with every hour.
 BigInt PowerToSuggest(const BigInt& alone);
+BigInt PowerForStage(const dArea& stage);
 
 }  // namespace DataHandler

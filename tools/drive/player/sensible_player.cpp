@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include <algorithm>
+#include <cmath>
 
 #include "core/format_string.h"
 #include "store/derived/stat_totals.h"
@@ -21,8 +22,9 @@ using Mood = Diary::Mood;
 
 namespace {
 
-constexpr float Glance = 1;       // seconds between two looks at the main layer
-constexpr float Sulks = 40;       // after a defeat, before he tries to go on
+constexpr float Glance = 1;  // seconds between two looks at the main layer
+constexpr float Sulks = 40;  // after a defeat, before he tries to go on; twice as long after the next
+constexpr float LongestSulk = 300;
 constexpr float Curiosity = 120;  // at least between two visits without a dot
 constexpr float Neglect = 900;    // after which he looks after his strength though nothing calls
 constexpr int FarBack = 2;        // stages behind the last one that he has won
@@ -97,7 +99,8 @@ void SensiblePlayer::LookAround() {
         hands_.BackToGame();
         doing_ = Fighting;
     }
-    if (PlayData->stageRepeat && diary_.Now() > lastDefeat_ + Sulks) GoOn();
+    const float sulk = std::min(std::ldexp(Sulks, std::min(tally_.LostInARow(), 9) - 1), LongestSulk);
+    if (PlayData->stageRepeat && diary_.Now() > lastDefeat_ + sulk) GoOn();
 
     for (size_t n = 0; n < memories_.size(); ++n) {
         const Habit& habit = AllHabits()[n];

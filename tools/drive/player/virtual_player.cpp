@@ -24,6 +24,7 @@ std::string Power() {
 VirtualPlayer::VirtualPlayer(std::ostream& out) : hands_(out), out_(out) {
     hands_.onGlance = [this] {
         diary_.LookAtField();
+        tally_.Look();
         purse_.Count(doing_);
     };
 }
@@ -50,20 +51,25 @@ void VirtualPlayer::SumUp(int from) const {
         return without("nothing new", Mood::Sight, Mood::Sight, begin, end) + ", " +
                without("no new stage", Mood::NewStage, Mood::NewStage, begin, end);
     };
-    const double now = diary_.Now();
+    const double now = diary_.Now(), start = from * 60.;
     for (int hour = from / 60; hour * 60 < minutes_; ++hour) {
         const double begin = hour * 3600, end = std::min(begin + 3600, now);
-        out_ << fmt::format("hour {}: {} new stages, {} defeats, {} first sights; {}\n", hour + 1,
-                            diary_.Count(Mood::NewStage, begin, end), diary_.Count(Mood::Defeat, begin, end),
+        out_ << fmt::format("hour {}: {}; {} first sights, {}\n", hour + 1, tally_.TellFront(begin, end),
                             diary_.Count(Mood::Sight, begin, end), nothingNew(begin, end));
     }
-    out_ << without("nothing good", Mood::Sight, Mood::Good, 0, now) << '\n' << nothingNew(0, now) << '\n';
+    out_ << without("nothing good", Mood::Sight, Mood::Good, 0, now) << '\n'
+         << nothingNew(0, now) << '\n'
+         << fmt::format("day {}: {}; {} first sights\n", day_, tally_.TellFront(start, now),
+                        diary_.Count(Mood::Sight, start, now))
+         << fmt::format("day {} rivals: {}\n", day_, tally_.TellRivals(start, now));
 }
 
 bool VirtualPlayer::Sleep(const std::function<bool()>& night) {
     diary_.Close();
+    tally_.Close();
     if (!night()) return false;
     diary_.Open();
+    tally_.Open();
     purse_.Open();
     ++day_;
     diary_.Write(Mood::Plain, "comes back");
