@@ -12,7 +12,7 @@ namespace {
 
 constexpr int MostRounds = 20;  // of one kind in a visit
 constexpr const char* GemsIcon = "1";
-constexpr std::pair NeverDrawn(1, 0);  // a summon's level, and the draws on its bar
+constexpr std::pair NeverDrawn(1., 0.);  // a summon's level, and the draws on its bar
 
 constexpr const char* SummonTabs[] = {"Summon/rail/tabWeapons", "Summon/rail/tabSkills",
                                       "Summon/rail/tabPets", "Summon/rail/tabTreasures"};
@@ -74,13 +74,13 @@ bool OpenBoxes(Hands& hands) {
 bool Habits::Summon(Hands& hands) {
     bool drawn = false;
     const char* behind = nullptr;
-    std::pair<int, int> fewest;
+    std::pair<double, double> fewest;
     for (const char* tab : SummonTabs) {
         const bool called = Hands::SeesDot(tab);
         if (!hands.Tap(tab)) continue;
         if (called) drawn |= TakeWhatIsFree(hands);
-        const int level = Hands::Number("Summon/stage/top/label");
-        const std::pair had(level, Hands::Number("Summon/stage/top/gauge/label"));
+        const std::pair had(Hands::Number("Summon/stage/top/label"),
+                            Hands::Number("Summon/stage/top/gauge/label"));
         if (had <= NeverDrawn || (behind && had >= fewest)) continue;
         behind = tab;
         fewest = had;

@@ -1,5 +1,6 @@
 #include <fmt/format.h>
 
+#include <algorithm>
 #include <string>
 #include <utility>
 #include <vector>
@@ -12,29 +13,51 @@
 namespace {
 
 constexpr int MostTaps = 40;  // of one kind in a visit
-constexpr int LinesInSight = 6;
+constexpr int GoldLines = 6;
 constexpr int MostRounds = 10;  // among those that he wears
 
-// The lowest of the first lines that can be paid; empty without one.
-std::string LowestLine(const std::string& list, int lines) {
-    std::string lowest;
-    for (int n = 0; n < lines; ++n) {
-        const std::string line = fmt::format("{}/content/cell{}", list, n);
-        if (!Hands::Offered(line + "/buyButton")) continue;
-        if (lowest.empty() ||
-            Hands::Number(line + "/body/levelText") < Hands::Number(lowest + "/body/levelText"))
-            lowest = line;
-    }
-    return lowest;
+// What a line that can be paid adds to his strength for its price; 0 when it can't.
+double Worth(const std::string& line) {
+    constexpr double share = 0.4;  // of his attack and health that comes from one list
+    const std::string values = line + "/body/values/";
+    if (!Hands::Offered(line + "/buyButton")) return 0;
+    const double now = Hands::Number(values + "now"), more = Hands::Number(values + "nextText") - now;
+    const double gain =
+        Hands::Reads(values + "now").ends_with('%') ? more / (100 + now) : share * more / std::max(now, 1.0);
+    return gain / Hands::Number(line + "/buyButton/price/label");
 }
 
-bool BuyEvenly(Hands& hands, const std::string& list, int lines) {
-    int taps = 0;
-    for (; taps < MostTaps; ++taps) {
-        const std::string line = LowestLine(list, lines);
-        if (line.empty() || !hands.Tap(line + "/buyButton")) break;
+// Buys what is worth most, in the largest steps that he can pay.
+bool SpendGold(Hands& hands) {
+    std::vector<std::string> lines;
+    for (int n = 0; n < GoldLines; ++n) lines.push_back(fmt::format("Enhance/sheet/gold/content/cell{}", n));
+    bool bought = false;
+    for (const char* step : {"goldSteps/x100", "goldSteps/x10", "goldSteps/x1"}) {
+        hands.Tap(step);
+        for (int taps = 0; taps < MostTaps; ++taps) {
+            const std::string& best = *std::ranges::max_element(lines, {}, Worth);
+            if (!hands.Tap(best + "/buyButton")) break;
+            bought = true;
+        }
     }
-    return taps > 0;
+    return bought;
+}
+
+// All points of a visit go into one line.
+bool SpendPoints(Hands& hands) {
+    const std::string list = "Enhance/sheet/points/lines";
+    std::string best;
+    double most = 0;
+    hands.Tap("pointSteps/x1");
+    hands.Browse(list, [&](const std::string& line) {
+        if (const double worth = Worth(line); worth > most) {
+            most = worth;
+            best = line;
+        }
+        return true;
+    });
+    hands.Tap("pointSteps/most");
+    return !best.empty() && hands.Reach(list, best) && hands.Tap(best + "/buyButton");
 }
 
 bool RaiseTreasures(Hands& hands) {
@@ -111,16 +134,10 @@ bool TendTeam(Hands& hands, const Team& team) {
 
 bool Habits::Train(Hands& hands) {
     bool bought = false;
-    if (Hands::SeesDot("Enhance/rail/tabGold") && hands.Tap("Enhance/rail/tabGold")) {
-        bought = BuyEvenly(hands, "Enhance/sheet/gold", LinesInSight);
-        // Takes bigger steps if there is still gold after many taps.
-        if (Hands::SeesDot("Enhance/rail/tabGold") && hands.Tap("goldSteps/x10")) {
-            BuyEvenly(hands, "Enhance/sheet/gold", LinesInSight);
-            hands.Tap("goldSteps/x1");
-        }
-    }
+    if (Hands::SeesDot("Enhance/rail/tabGold") && hands.Tap("Enhance/rail/tabGold"))
+        bought = SpendGold(hands);
     if (Hands::SeesDot("Enhance/rail/tabPoints") && hands.Tap("Enhance/rail/tabPoints"))
-        bought |= BuyEvenly(hands, "Enhance/sheet/points/lines", 2);  // attack and health
+        bought |= SpendPoints(hands);
     if (Hands::SeesDot("Enhance/rail/tabTreasures") && hands.Tap("Enhance/rail/tabTreasures"))
         bought |= RaiseTreasures(hands);
     return bought;

@@ -3,6 +3,8 @@
 #include <fmt/format.h>
 
 #include <algorithm>
+#include <cctype>
+#include <cmath>
 #include <cstdlib>
 
 #include "engine/game_loop.h"
@@ -17,6 +19,7 @@ namespace {
 constexpr float Pace = 0.25f;   // seconds from one touch to the next
 constexpr float Patience = 15;  // with a covered screen; an advertisement is over sooner
 constexpr float Swipe = 200;    // points
+constexpr int Letters = 26;     // after Z a number goes on with AA
 constexpr int MostSwipes = 12, MostViews = 8;
 
 int FirstNumber(const std::string& text) {
@@ -46,9 +49,8 @@ bool Hands::Sees(const std::string& path) {
 bool Hands::Offered(const std::string& path) {
     const Object* object = FindSeen(path);
     if (!object) return false;
-    const Object* lock = object->Child("lock");
     const Button* button = object->Get<Button>();
-    return (!button || button->Interactable()) && !(lock && CanBeSeen(lock));
+    return (!button || button->Interactable()) && Picture(path + "/lock") != "lock";
 }
 
 std::string Hands::Reads(const std::string& path) {
@@ -56,10 +58,15 @@ std::string Hands::Reads(const std::string& path) {
     return object ? TextOf(object) : std::string();
 }
 
-int Hands::Number(const std::string& path) {
+double Hands::Number(const std::string& path) {
     std::string text = Reads(path);
     std::erase(text, ',');
-    return FirstNumber(text);
+    const size_t digit = text.find_first_of("0123456789");
+    if (digit == text.npos) return 0;
+    char* end = nullptr;
+    const double number = std::strtod(text.c_str() + digit, &end);
+    if (!std::isupper(*end)) return number;
+    return number * std::pow(1000, *end - 'A' + 1 + (end[1] == *end ? Letters : 0));
 }
 
 std::string Hands::Picture(const std::string& path) {

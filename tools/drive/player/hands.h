@@ -18,7 +18,7 @@ public:
     static bool SeesDot(const std::string& button) { return Sees(button + "/badge"); }
     static bool Offered(const std::string& button);  // it has its colour, and no padlock
     static std::string Reads(const std::string& path);
-    static int Number(const std::string& path);           // the first one in its text; 0 without
+    static double Number(const std::string& path);  // the first one in its text, such as 12.3A; 0 without
     static std::string Picture(const std::string& path);  // its sprite's name
 
     // Each is false, and does nothing, unless the button is offered and a finger reaches it.

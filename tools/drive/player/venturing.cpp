@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <string>
+#include <string_view>
 #include <utility>
 #include <vector>
 
@@ -77,20 +78,29 @@ bool PaintMask(Hands& hands) {
     return painted;
 }
 
-// What has a good letter he keeps, which makes the next roll dearer.
+// Keeps what helps in fights and has a good letter, which makes the next roll dearer. Once all are good, only
+// better ones will do.
 bool RollAbilities(Hands& hands) {
-    constexpr int mostRolls = 100;
-    constexpr const char *pane = "awakening/reroll/pane/", *goodLetter = "306", *openLock = "-100";
-    int rolls = 0;
-    do
+    constexpr int mostRolls = 60;
+    constexpr const char* pane = "awakening/reroll/pane/";
+    static constexpr std::string_view useless[] = {"Gold found", "Experience gained", "Boxes found"};
+    const auto keep = [&hands](const std::string& leastLetter) {
+        bool allKept = true;
         hands.Browse(std::string(pane) + "abilities", [&](const std::string& ability) {
-            if (Hands::Picture(ability + "/icon") >= goodLetter &&
-                Hands::Picture(ability + "/lock") == openLock)
-                hands.Tap(ability);
+            const bool good = Hands::Picture(ability + "/icon") >= leastLetter &&
+                              std::ranges::count(useless, Hands::Reads(ability + "/nameText")) == 0;
+            const bool kept = Hands::Picture(ability + "/lock") == "-101";
+            if (good != kept) hands.Tap(ability);
+            allKept &= good;
             return true;
         });
-    while (rolls < mostRolls && hands.Tap(std::string(pane) + "buttons/rerollButton") && ++rolls);
-    return rolls > 0;
+        return allKept;
+    };
+    int rolls = 0;
+    do
+        if (keep("305") && keep("306")) break;
+    while (++rolls < mostRolls && hands.TapAndAgree(std::string(pane) + "buttons/rerollButton"));
+    return rolls > 1;
 }
 
 bool TendRobots(Hands& hands) {
