@@ -42,18 +42,26 @@ bool TakeWhatIsFree(Hands& hands) {
     return taken;
 }
 
+// The rarest one gets the stones. He wears it once it strikes harder than the one before.
 bool TendWeapons(Hands& hands) {
     bool changed = Hands::SeesDot("combineAll") && hands.TapAndAgree("combineAll");
-    const std::string shelf = "Bag/sheet/weapons/shelf";
-    std::string rarest;
+    const std::string shelf = "Bag/sheet/weapons/shelf", detail = "weapons/detail/";
+    std::string rarest, worn;
     hands.Browse(shelf, [&](const std::string& tile) {
         if (!Hands::Reads(tile + "/countText").empty()) rarest = tile;
+        if (Hands::Sees(tile + "/tick")) worn = tile;
         return true;
     });
-    if (rarest.empty() || !hands.Reach(shelf, rarest) || !hands.Tap(rarest)) return changed;
-    changed |= hands.Tap("weapons/detail/buttons/equip") || hands.Tap("weapons/detail/buttons/equipAside");
-    for (int round = 0; round < MostRounds && hands.Hold("weapons/detail/buttons/enhance", 1); ++round)
+    const auto damageOf = [&](const std::string& tile) {
+        const bool chosen = !tile.empty() && hands.Reach(shelf, tile) && hands.Tap(tile);
+        return chosen ? Hands::Number(detail + "lines/content/NextLine/values/now") : 0;
+    };
+    const double before = rarest == worn ? 0 : damageOf(worn);
+    if (damageOf(rarest) == 0) return changed;
+    for (int round = 0; round < MostRounds && hands.Hold(detail + "buttons/enhance", 1); ++round)
         changed = true;
+    if (damageOf(rarest) > before)
+        changed |= hands.Tap(detail + "buttons/equip") || hands.Tap(detail + "buttons/equipAside");
     return changed;
 }
 
@@ -99,8 +107,10 @@ bool Habits::OpenCrates(Hands& hands) {
 }
 
 bool Habits::CollectSupplies(Hands& hands) {
-    const bool collected = hands.TapAndAgree("Supply/stage/foot/collect");
-    return hands.TapAndAgree("Supply/sheet/upgrade/needs/buttons/upgradeButton") || collected;
+    bool gained = hands.TapAndAgree("Supply/stage/foot/collect");
+    gained |= hands.TapAndAgree("Supply/sheet/upgrade/needs/buttons/upgradeButton");
+    while (hands.TapAndAgree("Supply/sheet/upgrade/progress/buttons/shorten")) gained = true;
+    return gained;
 }
 
 bool Habits::TendBag(Hands& hands) {

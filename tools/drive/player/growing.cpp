@@ -69,65 +69,77 @@ bool RaiseTreasures(Hands& hands) {
     return raised;
 }
 
-// The tile's frame: the rarer has the later picture, and an empty place has none.
-std::string RarityOf(const std::string& tile) {
-    return Hands::Picture(tile);
-}
-
 // The places of skills or pets on a screen.
 struct Team {
     std::string screen;
     int first, last;
+    int letter;  // the levels that a rarer letter makes up for
 
     std::string Shelf() const { return screen + "/sheet/collection/shelf"; }
     std::string Button(const char* name) const { return screen + "/sheet/collection/detail/buttons/" + name; }
     std::string Place(int n) const { return fmt::format("{}/stage/team/places/place{}", screen, n); }
-    std::string CommonestPlace() const {
-        std::string commonest = Place(first);
+    // The frame's picture ends with the rarity, and an empty place has none.
+    double Strength(const std::string& tile) const {
+        const std::string frame = Hands::Picture(tile);
+        return frame.empty() ? 0 : letter * (frame.back() - '0') + Hands::Number(tile + "/countText");
+    }
+    std::string WeakestPlace() const {
+        std::string weakest = Place(first);
         for (int n = first + 1; n <= last; ++n)
-            if (RarityOf(Place(n) + "/tile") < RarityOf(commonest + "/tile")) commonest = Place(n);
-        return commonest;
+            if (Strength(Place(n) + "/tile") < Strength(weakest + "/tile")) weakest = Place(n);
+        return weakest;
     }
 };
 
-struct Owned {
-    std::vector<std::string> worn, others;  // tiles, the rarest first
-};
-
-// A tap on a tile puts it into a free place; else a tap on a place does.
-bool FillPlaces(Hands& hands, const Team& team, Owned& owned) {
-    bool changed = false;
+// Awakens what can be, and returns the tiles of all that he owns, the rarest first.
+std::vector<std::string> LookThrough(Hands& hands, const Team& team, bool& changed) {
+    std::vector<std::string> owned;
     hands.Browse(team.Shelf(), [&](const std::string& tile) {
-        if (Hands::Reads(tile + "/countText").empty()) return true;  // not his
-        const std::string place = team.CommonestPlace();
-        if (!Hands::Sees(tile + "/tick") && RarityOf(tile) > RarityOf(place + "/tile") && hands.Tap(tile)) {
-            if (!Hands::Sees(tile + "/tick")) hands.Tap(place);
-            changed = true;
-        }
+        if (Hands::Reads(tile + "/countText").empty()) return true;        // not his
         if (Hands::Picture(tile + "/sign") == "badge" && hands.Tap(tile))  // a new one needs but a look
             changed |= hands.TapAndAgree(team.Button("awaken")) || !Hands::Sees(tile + "/sign");
-        std::vector<std::string>& kind = Hands::Sees(tile + "/tick") ? owned.worn : owned.others;
-        kind.insert(kind.begin(), tile);
+        owned.insert(owned.begin(), tile);
         return true;
     });
+    return owned;
+}
+
+// The rarest grow first, evenly, and the others once those can't.
+bool Raise(Hands& hands, const Team& team, const std::vector<std::string>& owned) {
+    const std::string enhance = team.Button("enhance");
+    const auto rarest = std::min(owned.size(), size_t(team.last - team.first + 1));
+    bool changed = false, raised = true, grown = true;
+    const auto choose = [&](const std::string& tile) {
+        return hands.Reach(team.Shelf(), tile) && hands.Tap(tile);
+    };
+    for (int round = 0; round < MostRounds && std::exchange(raised, false); ++round)
+        for (size_t n = 0; n < rarest; ++n)
+            if (choose(owned[n])) changed |= raised |= hands.Hold(enhance, 0.55f);
+    for (size_t n = 0; n < rarest; ++n) grown &= choose(owned[n]) && !Hands::Sees(enhance);
+    for (size_t n = rarest; n < owned.size() && grown; ++n)
+        if (choose(owned[n])) changed |= hands.Hold(enhance, 1);
     return changed;
 }
 
-// Wears the rarest, and shares what he has among those that he wears. Once they can't grow, the others do.
-bool TendTeam(Hands& hands, const Team& team) {
-    const std::string enhance = team.Button("enhance");
-    Owned owned;
-    bool changed = FillPlaces(hands, team, owned), grown = true;
-    bool raised = true;
-    for (int round = 0; round < MostRounds && std::exchange(raised, false); ++round)
-        for (const std::string& tile : owned.worn)
-            if (hands.Reach(team.Shelf(), tile) && Hands::Sees(tile + "/tick") && hands.Tap(tile))
-                changed |= raised |= hands.Hold(enhance, 0.55f);
-    for (const std::string& tile : owned.worn)
-        grown &= hands.Reach(team.Shelf(), tile) && hands.Tap(tile) && !Hands::Sees(enhance);
-    for (const std::string& tile : owned.others)
-        if (grown && hands.Reach(team.Shelf(), tile) && hands.Tap(tile)) changed |= hands.Hold(enhance, 1);
+// A tap on a tile puts it into a free place; else a tap on a place does.
+bool WearStrongest(Hands& hands, const Team& team, const std::vector<std::string>& owned) {
+    bool changed = false;
+    for (const std::string& tile : owned) {
+        const std::string place = team.WeakestPlace();
+        if (!hands.Reach(team.Shelf(), tile) || Hands::Sees(tile + "/tick") ||
+            team.Strength(tile) <= team.Strength(place + "/tile") || !hands.Tap(tile))
+            continue;
+        if (!Hands::Sees(tile + "/tick")) hands.Tap(place);
+        changed = true;
+    }
     return changed;
+}
+
+bool TendTeam(Hands& hands, const Team& team) {
+    bool changed = false;
+    const std::vector<std::string> owned = LookThrough(hands, team, changed);
+    changed |= Raise(hands, team, owned);
+    return WearStrongest(hands, team, owned) || changed;
 }
 
 }  // namespace
@@ -160,15 +172,15 @@ bool Habits::RaiseBooks(Hands& hands) {
 }
 
 bool Habits::TendSkills(Hands& hands) {
-    bool changed = hands.Tap("Skills/rail/tabActive") && TendTeam(hands, {"Skills", 0, 3});
+    bool changed = hands.Tap("Skills/rail/tabActive") && TendTeam(hands, {"Skills", 0, 3, 5});
     if (Hands::SeesDot("Skills/rail/tabPassive") && hands.Tap("Skills/rail/tabPassive"))
-        changed |= TendTeam(hands, {"Skills", 4, 5});
+        changed |= TendTeam(hands, {"Skills", 4, 5, 5});
     hands.BackToGame();
     if (!Hands::Sees("skillBar/automatic/on")) hands.Tap("skillBar/automatic");
     return changed;
 }
 
 bool Habits::TendPets(Hands& hands) {
-    const bool grown = hands.Tap("Pets/rail/tabPets") && TendTeam(hands, {"Pets", 0, 2});
+    const bool grown = hands.Tap("Pets/rail/tabPets") && TendTeam(hands, {"Pets", 0, 2, 15});
     return (Hands::SeesDot("Pets/rail/tabExpeditions") && SendPetsOut(hands)) || grown;
 }
