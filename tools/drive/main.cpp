@@ -52,6 +52,8 @@ int main(int count, char** words) {
     std::vector<ProgramOption> choices = OptionsOf(options);
     choices.push_back({"--seed", "N", "of the dice; the same one plays the same game (1)",
                        ProgramOption::Number(settings.seed)});
+    choices.push_back({"--blind", "", "takes no shots, and plays twice as fast",
+                       [&settings](const std::string&) { return !(settings.pictures = false); }});
     choices.push_back({"--enter", "",
                        "goes into the game by itself, as a new player or one of an earlier start",
                        [&start](const std::string&) { return start.enter = true; }});

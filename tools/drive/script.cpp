@@ -43,6 +43,8 @@ std::vector<Object*> Meant(std::string_view path) {
     int number = 0;
     size_t mark = path.rfind('#');
     if (mark != path.npos && Text::ToInt(path.substr(mark + 1), number)) path = path.substr(0, mark);
+    if (number <= 0)
+        if (std::vector<Object*> seen = FindAllSeen(path); !seen.empty()) return seen;
     std::vector<Object*> found = World::FindAll(path);
     if (number <= 0) return found;
     if (number > int(found.size())) return {};
@@ -183,7 +185,6 @@ Object* Script::Find(const std::string& path, bool toTouch) {
         if (found.size() > 1) std::ranges::copy_if(found, std::back_inserter(better), fits);
         if (!better.empty()) found = better;
     };
-    prefer(CanBeSeen);
     if (toTouch) prefer([](Object* object) { return Obstacle(object).empty(); });
     prefer([&](Object* object) { return object->Path() == path; });
     if (found.size() == 1) return found[0];

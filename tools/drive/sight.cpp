@@ -28,24 +28,30 @@ const Label* FirstLabel(const Object* object) {
     return nullptr;
 }
 
-// Follows a path from child to child.
-Object* FindSeenBelow(const Object* parent, std::string_view path) {
+// Asks `enough` about each object of that path that can be seen, until it says yes.
+using Enough = std::function<bool(Object*)>;
+
+bool FollowPath(const Object* parent, std::string_view path, const Enough& enough) {
     const size_t slash = path.find('/');
     for (int i = 0; i < parent->ChildCount(); ++i) {
         Object* child = parent->Child(i);
         if (!child->ActiveSelf() || child->Name() != path.substr(0, slash)) continue;
-        Object* found = slash == path.npos ? child : FindSeenBelow(child, path.substr(slash + 1));
-        if (found && CanBeSeen(found)) return found;
+        if (slash == path.npos ? CanBeSeen(child) && enough(child)
+                               : FollowPath(child, path.substr(slash + 1), enough))
+            return true;
     }
-    return nullptr;
+    return false;
 }
 
-Object* FindSeenAnywhereBelow(const Object* parent, std::string_view path) {
-    if (Object* found = FindSeenBelow(parent, path)) return found;
+bool LookBelow(const Object* parent, std::string_view path, const Enough& enough) {
+    if (FollowPath(parent, path, enough)) return true;
     for (int i = 0; i < parent->ChildCount(); ++i)
-        if (parent->Child(i)->ActiveSelf())
-            if (Object* found = FindSeenAnywhereBelow(parent->Child(i), path)) return found;
-    return nullptr;
+        if (parent->Child(i)->ActiveSelf() && LookBelow(parent->Child(i), path, enough)) return true;
+    return false;
+}
+
+bool LookEverywhere(std::string_view path, const Enough& enough) {
+    return LookBelow(World::Persistent(), path, enough) || LookBelow(World::Root(), path, enough);
 }
 
 bool IsBelow(const Object* object, const Object* above) {
@@ -92,9 +98,18 @@ bool CanBeSeen(const Object* object) {
 }
 
 Object* FindSeen(std::string_view path) {
-    for (const Object* root : {World::Persistent(), World::Root()})
-        if (Object* found = FindSeenAnywhereBelow(root, path)) return found;
-    return nullptr;
+    Object* first = nullptr;
+    LookEverywhere(path, [&first](Object* object) { return first = object; });
+    return first;
+}
+
+std::vector<Object*> FindAllSeen(std::string_view path) {
+    std::vector<Object*> all;
+    LookEverywhere(path, [&all](Object* object) {
+        all.push_back(object);
+        return false;
+    });
+    return all;
 }
 
 Vec2 PlaceOnScreen(const Object* object) {

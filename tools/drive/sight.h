@@ -2,6 +2,7 @@
 
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "engine/base/geometry.h"
 
@@ -10,7 +11,9 @@ class Object;
 // What somebody in front of the screen would see and reach of an object.
 
 bool CanBeSeen(const Object* object);
-Object* FindSeen(std::string_view path);        // the first that can be; its path may begin anywhere
+// The objects that can be seen of those that World::FindAll finds, and much faster.
+std::vector<Object*> FindAllSeen(std::string_view path);
+Object* FindSeen(std::string_view path);        // the first one
 Vec2 PlaceOnScreen(const Object* object);       // its middle
 std::string TextOf(const Object* object);       // its own label's or the first one below, without markup
 std::string Description(const Object* object);  // what it shows, to stand behind its name
