@@ -27,6 +27,8 @@ constexpr float Sulks = 40;  // after a defeat, before he tries to go on; twice 
 constexpr float LongestSulk = 300;
 constexpr float Curiosity = 120;  // at least between two visits without a dot
 constexpr float Neglect = 900;    // after which he looks after his strength though nothing calls
+constexpr double Eager = 3600;    // of play, after which he lets dots wait, longer and longer
+constexpr double MostCalm = 300;  // before he opens the same screen again
 constexpr int FarBack = 2;        // stages behind the last one that he has won
 constexpr int IdleVisitsToDoubt = 3;
 
@@ -102,9 +104,10 @@ void SensiblePlayer::LookAround() {
     const float sulk = std::min(std::ldexp(Sulks, std::min(tally_.LostInARow(), 9) - 1), LongestSulk);
     if (PlayData->stageRepeat && diary_.Now() > lastDefeat_ + sulk) GoOn();
 
+    const double calm = std::clamp((diary_.Now() - Eager) / 10, 0., MostCalm);
     for (size_t n = 0; n < memories_.size(); ++n) {
         const Habit& habit = AllHabits()[n];
-        if (diary_.Now() < memories_[n].lastVisit + habit.pause) continue;
+        if (diary_.Now() < memories_[n].lastVisit + std::max(double(habit.pause), calm)) continue;
         memories_[n].curious |= habit.afterDefeat && diary_.Now() > memories_[n].lastVisit + Neglect;
         if (memories_[n].curious || Calls(habit)) return Follow(habit, memories_[n]);
     }

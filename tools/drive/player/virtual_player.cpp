@@ -3,8 +3,11 @@
 #include <fmt/format.h>
 
 #include <algorithm>
+#include <functional>
 #include <ostream>
 #include <string>
+#include <utility>
+#include <vector>
 
 #include "core/format_string.h"
 #include "store/derived/stat_totals.h"
@@ -26,6 +29,8 @@ VirtualPlayer::VirtualPlayer(std::ostream& out) : hands_(out), out_(out) {
         diary_.LookAtField();
         tally_.Look();
         purse_.Count(doing_);
+        const double before = std::exchange(glanced_, diary_.Now());
+        seconds_[doing_] += glanced_ - before;
     };
 }
 
@@ -39,7 +44,22 @@ void VirtualPlayer::Play(int minutes, bool tellsAll) {
     }
     SumUp(first);
     out_ << fmt::format("day {} gems {}\n", day_, purse_.TellGems())
-         << fmt::format("day {} left {}\n", day_, Purse::TellRest());
+         << fmt::format("day {} left {}\n", day_, Purse::TellRest())
+         << fmt::format("day {} time {}\n", day_, TellTime());
+}
+
+std::string VirtualPlayer::TellTime() {
+    double all = 0;
+    std::vector<std::pair<double, std::string>> deeds;
+    for (const auto& [deed, seconds] : std::exchange(seconds_, {})) {
+        all += seconds;
+        deeds.emplace_back(seconds, deed);
+    }
+    std::ranges::sort(deeds, std::greater());
+    std::string text;
+    for (const auto& [seconds, deed] : deeds)
+        text += fmt::format("{}{} {:.0f} %", text.empty() ? "" : ", ", deed, 100 * seconds / all);
+    return text;
 }
 
 void VirtualPlayer::SumUp(int from) const {

@@ -2,6 +2,8 @@
 
 #include <functional>
 #include <iosfwd>
+#include <map>
+#include <string>
 
 #include "tools/drive/player/diary.h"
 #include "tools/drive/player/hands.h"
@@ -35,8 +37,12 @@ private:
     void Tell(bool all);
     void SumUp(int from) const;  // prints what has happened since that minute
 
+    std::string TellTime();  // what he has spent it on since this was last asked
+
     std::ostream& out_;
     Purse purse_;
+    double glanced_ = 0;                     // when he last looked
+    std::map<std::string, double> seconds_;  // by deed
     int minutes_ = 0, day_ = 1;
     size_t told_ = 0;  // entries of the diary
 };
