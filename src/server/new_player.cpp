@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "data/rules/gold_lines.h"
 #include "server/features/mail.h"
 #include "server/features/quests.h"
 #include "server/goods.h"
@@ -78,7 +79,10 @@ void Complete(Player& player, const MasterTables& masterTables, DateTime now) {
     Default(play.playMakeup);
 
     const auto firstLevel = [](const dCharStat& stat) { return nIdLv{stat.id, 1}; };
-    Fill(play.playCharEnhanceGold, &nIdLv::sid, *tables.sysCharEnhanceGold, firstLevel);
+    auto& goldLevels = play.playCharEnhanceGold;
+    if (goldLevels) goldLevels = GoldLines::FromStored(*goldLevels);
+    Fill(goldLevels, &nIdLv::sid, *tables.sysCharEnhanceGold, firstLevel);
+    goldLevels = GoldLines::ToStored(std::move(*goldLevels));
     Fill(play.playCharEnhancePoint, &nIdLv::sid, *tables.sysCharEnhancePoint, firstLevel);
     for (auto* dungeon : {&play.playDgGold, &play.playDgReinStone, &play.playDgPet, &play.playDgAwakenStone,
                           &play.playDgAwaken, &play.playDgRelic})

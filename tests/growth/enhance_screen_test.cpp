@@ -1,4 +1,5 @@
 #include "core/format_string.h"
+#include "data/rules/gold_lines.h"
 #include "engine/input/input.h"
 #include "server/goods.h"
 #include "store/derived/stat_totals.h"
@@ -140,22 +141,41 @@ TEST_F(Enhance, MaxBuysWhatCanBePaidAndFollowsTheGold) {
 }
 
 TEST_F(Enhance, LinesOpenByOthersAndEndAtTheirBest) {
-    Begin({.edit = [](Player& player) { RowOf(player.play.playCharEnhanceGold, Health).lv = 49'993; }});
+    Begin({.edit = [](Player& player) { RowOf(player.play.playCharEnhanceGold, Health).lv = 999'993; }});
     SetGold(BigInt::PowerOfTen(15));
-    EXPECT_EQ(Says("gold/content/cell4/body/state"), "Attack Lv.15");
+    EXPECT_EQ(Says("gold/content/cell4/body/state"), "Attack Lv.100");
     EXPECT_FALSE(Seen("gold/content/cell4/buyButton"));
     Tap("goldSteps/x100");
     Buy("gold/content/cell0");
     EXPECT_TRUE(Seen("gold/content/cell4/buyButton"));
     const BigInt gold = Goods->gold;
     Buy("gold/content/cell1");
-    EXPECT_EQ(gold - Goods->gold, PriceOf(49'993, 50'000));
+    EXPECT_EQ(gold - Goods->gold, PriceOf(999'993, 1'000'000));
     EXPECT_EQ(Says("gold/content/cell1/body/state"), "Max");
 }
 
 TEST_F(Enhance, CriticalRateAtItsBestIsListedLast) {
-    Begin({.edit = [](Player& player) { RowOf(player.play.playCharEnhanceGold, CriticalRate).lv = 500; }});
+    Begin({.edit = [](Player& player) {
+        player.play.playCharEnhanceGold = GoldLines::ToStored({{Attack, 100}, {CriticalRate, 4250}});
+    }});
     EXPECT_EQ(Says("gold/content/cell5/body/nameText"), "Critical chance");
+}
+
+TEST_F(Enhance, OlderLevelsOfRatesKeepWhatTheyGave) {
+    Begin({.edit = [](Player& player) {
+        RowOf(player.play.playCharEnhanceGold, Attack).lv = 100;
+        RowOf(player.play.playCharEnhanceGold, CriticalRate).lv = 500;
+    }});
+    const auto given = [] { return StatTotals::Instance.Part(StatSource::Enhance, eEffectType::CrtRate); };
+    EXPECT_EQ(given(), 549'000);
+    const int level = GetGoldLineLevel(CriticalRate);
+    SetGold(BigInt::PowerOfTen(9));
+    Buy("gold/content/cell4");
+    SaveService::Now();
+    Run(0.2);
+    EnterAgain();
+    EXPECT_EQ(GetGoldLineLevel(CriticalRate), level + 1);
+    EXPECT_EQ(given(), 549'200);
 }
 
 TEST_F(Enhance, ARefusedBurstCostsNothingAndALostAnswerCountsOnce) {
@@ -325,7 +345,7 @@ TEST_F(Enhance, SparesOfATreasureAtItsBestAreSold) {
 
 TEST_F(Enhance, FitsEverywhere) {
     Begin({.rich = true, .level = 12, .edit = [](Player& player) {
-               RowOf(player.play.playCharEnhanceGold, Health).lv = 49'000;
+               RowOf(player.play.playCharEnhanceGold, Health).lv = 990'000;
                RowOf(player.play.playGearTreasure, 2).lv = 100;
            }});
     ExpectViewFits("enhance_gold");

@@ -60,6 +60,15 @@ TEST_F(DungeonServer, AWinAndASweepCostTicketsAndALossNone) {
               std::tuple(1, 1, 1, 0));
 }
 
+TEST_F(DungeonServer, GemsAndSummonTicketsComeOnlyWithTheFirstWin) {
+    EXPECT_EQ(Ask(Api::GoldDungeon, Win(1)).result.size(), 2u);
+    const auto swept = Ask(Api::GoldDungeon, Sweep(1, 1)).result;
+    ASSERT_EQ(swept.size(), 1u);
+    EXPECT_EQ(swept[0].propertyId, Currency::Gold);
+    EXPECT_EQ(Ask(Api::ReinStoneDungeon, Win(1)).result.size(), 3u);
+    EXPECT_EQ(Ask(Api::ReinStoneDungeon, Sweep(1, 1)).result.size(), 2u);
+}
+
 TEST_F(DungeonServer, WhatCannotHaveBeenPlayedIsRefused) {
     Ask(Api::GoldDungeon, Win(1));
     const std::pair<nDungeonTryInfo, eErrorCode> cases[] = {

@@ -2,6 +2,16 @@
 
 #include <algorithm>
 
+namespace {
+
+bool ComesOnce(const nGoods& goods) {
+    constexpr int ids[] = {Currency::FreeGems, Currency::WeaponTicket, Currency::SkillTicket,
+                           Currency::PetTicket, Currency::TreasureTicket};
+    return goods.propertyType == GoodsType::Currency && std::ranges::count(ids, goods.propertyId) > 0;
+}
+
+}  // namespace
+
 namespace DungeonRules {
 
 const nDiffRew* Level(const dDungeonInfo& dungeon, int level) {
@@ -17,6 +27,12 @@ std::vector<nGoods> Rewards(const nDiffRew& level, float bonus, int wins) {
         if (reward.rewardCount.Sign() > 0)
             goods.emplace_back(reward.rewardType, reward.rewardId,
                                reward.rewardCount * factor / BigInt(whole) * BigInt(wins));
+    return goods;
+}
+
+std::vector<nGoods> SweepRewards(const nDiffRew& level, float bonus, int sweeps) {
+    std::vector<nGoods> goods = Rewards(level, bonus, sweeps);
+    std::erase_if(goods, ComesOnce);
     return goods;
 }
 

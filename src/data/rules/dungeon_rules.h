@@ -16,6 +16,10 @@ const nDiffRew* Level(const dDungeonInfo& dungeon, int level);
 // Returns the rewards of `wins` wins of a level. A bonus of 0.2 adds 20 %, rounded down for each win.
 std::vector<nGoods> Rewards(const nDiffRew& level, float bonus, int wins = 1);
 
+// Returns the rewards of sweeps. Gems and summon tickets come only with the first win of a level, or sweeps
+// would pay for their own tickets.
+std::vector<nGoods> SweepRewards(const nDiffRew& level, float bonus, int sweeps = 1);
+
 // The one level of the robots' dungeon that is to be won next.
 struct RobotTrial {
     int robot = 1;       // that it builds or raises

@@ -5,6 +5,7 @@
 
 #include "data/records/char_stats.h"
 #include "data/records/play_data.h"
+#include "data/rules/gold_lines.h"
 
 namespace Goals {
 
@@ -179,7 +180,7 @@ Records Records::Of(const nPlayData& play) {
     Records records{*play.playUser,   *play.playRecordTotal, *play.playRecordDaily, *play.playSupply,
                     *play.playArcade, *play.playDgGold,      *play.playDgReinStone, *play.playDgAwakenStone,
                     *play.playDgPet,  *play.playDgRelic};
-    for (const nIdLv& line : *play.playCharEnhanceGold)
+    for (const nIdLv& line : GoldLines::FromStored(*play.playCharEnhanceGold))
         if (line.sid > 0 && size_t(line.sid) < records.goldLevels.size())
             records.goldLevels[line.sid] = line.lv;
     return records;

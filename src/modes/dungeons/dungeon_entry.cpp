@@ -110,7 +110,8 @@ std::vector<nGoods> DungeonEntry::Take(const nDungeonTryInfo& report, nDungeonRe
     // A server may leave out what the table tells anyway.
     const nDiffRew* level = DungeonRules::Level(Row(), report.lv);
     if (report.clear && answer.result.empty() && level && !IsTrial())
-        answer.result = DungeonRules::Rewards(*level, report.bonus, report.isSkip ? report.skipCnt : 1);
+        answer.result = report.isSkip ? DungeonRules::SweepRewards(*level, report.bonus, report.skipCnt)
+                                      : DungeonRules::Rewards(*level, report.bonus);
     DataHandler::TakeDungeonResult(answer);
     return std::move(answer.result);
 }

@@ -108,7 +108,7 @@ void DungeonPanel::AskSweep() {
     if (!row) return;
     ItemUsePopup::Open(
         {.used = {dungeon_->ticket, 1, 1},
-         .results = DungeonRules::Rewards(*row, dungeon_->Bonus()),
+         .results = DungeonRules::SweepRewards(*row, dungeon_->Bonus()),
          .count = CountRange{.most = dungeon_->Progress().ticket},
          .confirmed = onSweep},
         {.message = GetText("dungeon_skip_msg"), .title = Text::Format(GetText("dungeon_skip_level"), won)});

@@ -62,9 +62,10 @@ Result Book(Call& call, const dDungeonInfo& row, cPlayerDungeonInfo& play, const
     (run.clear ? play.dailyClear : play.dailyFail) += tries;
     (run.clear ? play.totalClear : play.totalFail) += tries;
     if (!run.clear) return AnswerOf<Result>(call.player());
-    if (!run.isSkip) ++play.lv;
-    return Granted<Result>(call.player(),
-                           DungeonRules::Rewards(*DungeonRules::Level(row, run.lv), bonus, tries));
+    const nDiffRew& level = *DungeonRules::Level(row, run.lv);
+    if (run.isSkip) return Granted<Result>(call.player(), DungeonRules::SweepRewards(level, bonus, tries));
+    ++play.lv;
+    return Granted<Result>(call.player(), DungeonRules::Rewards(level, bonus));
 }
 
 template <class Row>

@@ -5,6 +5,7 @@
 #include "data/records/answers/char_stats.h"
 #include "data/records/answers/stages.h"
 #include "data/rules/game_calendar.h"
+#include "data/rules/gold_lines.h"
 #include "data/rules/owners.h"
 #include "server/features/mail.h"
 #include "server/features/passes.h"
@@ -36,22 +37,28 @@ Rows<nIdLv> Believable(Rows<nIdLv> levels, const Lines& lines) {
     return levels;
 }
 
+Rows<nIdLv> BelievableGoldLevels(const Rows<nIdLv>& stored, const Lines& lines) {
+    if (!stored) return {};
+    return GoldLines::ToStored(*Believable(GoldLines::FromStored(*stored), lines));
+}
+
 // Returns a save as a copy of the player, without values that no game can have reached.
 nPlayData Believable(Call& call, const nSaveData& sent) {
     const nSystemData& tables = call.tables.Data();
     const cPlayData& known = *call.play().playUser;
-    nPlayData copy{.playUser = sent.playUser,
-                   .playCurrency = sent.playCurrency,
-                   .playBox = std::vector<nIdCnt>(),
-                   .playCharEnhanceGold = Believable(sent.playCharEnhanceGold, *tables.sysCharEnhanceGold),
-                   .playCharEnhancePoint = Believable(sent.playCharEnhancePoint, *tables.sysCharEnhancePoint),
-                   .playPass = Passes::Believable(sent.playPass, call.tables),
-                   .playRecordTotal = sent.playRecordTotal,
-                   .playRecordDaily = sent.playRecordDaily,
-                   .playEventTrade = sent.playEventTrade,
-                   .playEventRaise = sent.playEventRaise,
-                   .playEventRoulette = sent.playEventRoulette,
-                   .playLedger = sent.playLedger};
+    nPlayData copy{
+        .playUser = sent.playUser,
+        .playCurrency = sent.playCurrency,
+        .playBox = std::vector<nIdCnt>(),
+        .playCharEnhanceGold = BelievableGoldLevels(sent.playCharEnhanceGold, *tables.sysCharEnhanceGold),
+        .playCharEnhancePoint = Believable(sent.playCharEnhancePoint, *tables.sysCharEnhancePoint),
+        .playPass = Passes::Believable(sent.playPass, call.tables),
+        .playRecordTotal = sent.playRecordTotal,
+        .playRecordDaily = sent.playRecordDaily,
+        .playEventTrade = sent.playEventTrade,
+        .playEventRaise = sent.playEventRaise,
+        .playEventRoulette = sent.playEventRoulette,
+        .playLedger = sent.playLedger};
     if (auto& user = copy.playUser) {
         user->playerLv = std::min(user->playerLv, tables.constData->playerMaxLv);
         user->playerExp = std::max(user->playerExp, BigInt(0));

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "data/rules/gold_lines.h"
 #include "store/changes.h"
 #include "store/families/conditions.h"
 #include "store/families/goods.h"
@@ -23,7 +24,7 @@ constexpr Price GoldPrices[] = {
     {eEffectType::CrtDam, 225, 4502, 2'256'100}, {eEffectType::CrtRate, 225, 1502, 250'847},
 };
 
-// 64 bits are enough: all levels of the dearest line together cost 2.4 x 10^15.
+// 64 bits are enough: all levels of the dearest line together cost 1.3 x 10^18.
 int64_t PriceAt(const Price& price, int64_t level) {
     return level * level * price.square / 100 + level * price.linear + price.base;
 }
@@ -86,7 +87,7 @@ void LoadPointLines(std::vector<dCharStat> rows) {
 }
 
 void LoadGoldLevels(const std::vector<nIdLv>& levels) {
-    LoadLevels(PaidWith::Gold, levels);
+    LoadLevels(PaidWith::Gold, GoldLines::FromStored(levels));
 }
 
 void LoadPointLevels(const std::vector<nIdLv>& levels) {
@@ -169,7 +170,7 @@ void TakeBackLevels(PaidWith kind, int id, int level) {
 std::vector<nIdLv> GetLevels(PaidWith kind) {
     std::vector<nIdLv> levels;
     for (auto& [id, line] : LinesOf(kind)) levels.push_back({id, line.level});
-    return levels;
+    return kind == PaidWith::Gold ? GoldLines::ToStored(std::move(levels)) : levels;
 }
 
 void ResetPointLines() {
