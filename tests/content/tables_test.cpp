@@ -235,6 +235,35 @@ TEST(Tables, StagesCanBeFought) {
     }
 }
 
+// A player wins some 200 stages on the first evening, and 60 on each of the next days.
+TEST(Tables, SomethingNewWaitsEveryFewStagesForTenDays) {
+    constexpr int firstHour = 50, firstEvening = 200, tenDays = 720;
+    std::set<int> places, crowds, champions;
+    int stage = 0, last = 0;
+    for (const dArea& row : *Data().sysArea) {
+        bool isNew = ++stage == tenDays || places.insert(row.bgId).second;
+        for (const int id : row.monsterNormal) isNew |= crowds.insert(id).second;
+        for (const int id : stage % Data().constData->stageMax ? row.monsterEpic : row.monsterBoss)
+            isNew |= champions.insert(id).second;
+        if (!isNew || stage > tenDays) continue;
+        EXPECT_LE(stage - last, last < firstHour ? 7 : last < firstEvening ? 16 : 25) << "up to " << row.id;
+        last = stage;
+    }
+}
+
+// What is new in the stages isn't shown before by the tower, whose floors are as strong as a stage.
+TEST(Tables, TheTowerSendsMonstersThatAreKnown) {
+    const auto strength = Tables().Own().towerStages.begin();
+    int number = 0;
+    for (const dTowerSys& area : *Data().sysTower)
+        for (const dTowerFloor& floor : area.floors) {
+            const int stage = strength[number++];
+            for (const int id : floor.mons)
+                EXPECT_LE(Tables().CountOfStage(Data().sysBook->at(size_t(id - 1)).openStage), stage + 20)
+                    << "monster " << id << " on floor " << number;
+        }
+}
+
 TEST(Tables, SideModesCanBeFought) {
     const nSystemData& data = Data();
     std::set<int> places;

@@ -108,7 +108,7 @@ TEST_F(Book, SetsFollowTheirMembersAndLeadToThem) {
     ExpectViewFits("book_sets_filtered");
     Press("filters/skills");
     Press("list/content/cell1/members/tile2");
-    EXPECT_EQ(Toast(), "Clear stage 2-25 to reveal this monster.");
+    EXPECT_EQ(Toast(), "Clear stage 2-50 to reveal this monster.");
     ComeBack();
     EXPECT_EQ(Bonus(StatSource::BookSet, NormalAtk), 20'000);
 }
@@ -122,7 +122,7 @@ TEST_F(Book, AMemberIsToldOfBesideTheListWhichStaysWhereItIs) {
     Run(0.1);
     const float place = list.Position();
     Press("list/content/cell7/members/tile0");
-    EXPECT_READS("stage/member/lines", "Where to find it|Stages 2-23 to 2-24|Stages 5-48 to 5-49|");
+    EXPECT_READS("stage/member/lines", "Where to find it|Stages 3-45 to 3-49|Stages 4-1 to 4-24|");
     EXPECT_FALSE(Seen("stage/bonuses"));
     ExpectViewFits("book_member");
     Press("stage/member/buttons/raise");
@@ -149,6 +149,15 @@ TEST_F(Book, EveryStageThatItNamesSendsTheMonster) {
         for (const int first : book.spotStages)
             for (int stage = first; stage <= StageWaves::LastInARow(monster, first); ++stage)
                 EXPECT_TRUE(comes(stage, monster)) << "book " << book.id << ", stage " << stage;
+}
+
+// Stages come to be fought in another order now and then.
+TEST_F(Book, WhatIsRegisteredStaysOpenWhereverItsMonsterIsMetNow) {
+    EnterWith(120, {{10, 2, 7}});
+    OpenScreen("Book");
+    Press("monsters/shelf/content/cell9");
+    EXPECT_EQ(Says("monsters/detail/nameText"), "Mother Mushroom");
+    EXPECT_FALSE(Seen("monsters/shelf/content/cell9/lock"));
 }
 
 TEST_F(Book, KillsGoToTheServerNowAndThenAndAgainAfterAFailure) {

@@ -31,6 +31,9 @@ TEST_F(BookAndWardrobeHandlers, AMonsterIsRegisteredOnceItsStageIsClearedAndThen
     }
     EXPECT_EQ(Refusal(Api::UpgradeBook, {1, 2'000'000}), INVALID_DATA);
     EXPECT_EQ(Stored().play.playBook->at(0).lv, 5);
+
+    SetBookLevel(10, 1);
+    EXPECT_EQ(Ask(Api::UpgradeBook, {10, 1}).lv, 2) << "it was registered when its boss waited elsewhere";
 }
 
 TEST_F(BookAndWardrobeHandlers, ASetRisesAsFarAsItsLowestMember) {

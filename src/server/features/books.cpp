@@ -12,8 +12,10 @@ Reply<nIdLv> Books::Upgrade(Call& call, const nIdCnt& kills) {
     const dConst& rules = *tables.constData;
     const auto row = std::ranges::find(*tables.sysBook, kills.sid, &dBook::id);
     if (row == tables.sysBook->end()) return eErrorCode::INVALID_DATA;
-    if (call.play().playUser->clearStage < std::max(row->openStage, rules.bookOpenStage))
-        return eErrorCode::NOT_MATCHED_STAGE;
+    const nIdLvInfo* known = FindRow(call.play().playBook, kills.sid);
+    // What is registered stays open, wherever its monster is met now.
+    const int openStage = known && known->lv > 0 ? 0 : std::max(row->openStage, rules.bookOpenStage);
+    if (call.play().playUser->clearStage < openStage) return eErrorCode::NOT_MATCHED_STAGE;
     nIdLvInfo& book = RowOf(call.play().playBook, kills.sid);
     if (book.lv > 0) book.cnt = std::max(book.cnt, kills.cnt);
     if (book.lv >= rules.bookMaxLv ||

@@ -60,8 +60,9 @@ int GetBookKillsNeeded(int table, int level) {
     return BookRules::KillsNeeded(books.killTables, table, level, Const->bookMaxLv);
 }
 
+// What is registered stays open, wherever its monster is met now.
 bool IsBookOpen(const dBook& book) {
-    return IsStageCleared(book.openStage);
+    return book.lv > 0 || IsStageCleared(book.openStage);
 }
 
 bool IsBookComplete(const dBook& book) {
