@@ -42,27 +42,22 @@ bool TakeWhatIsFree(Hands& hands) {
     return taken;
 }
 
-// The rarest one gets the stones. He wears it once it strikes harder than the one before.
+// The rarest one gets the stones. He wears it once the button says that it strikes harder than the one
+// before.
 bool TendWeapons(Hands& hands) {
     bool changed = Hands::SeesDot("combineAll") && hands.TapAndAgree("combineAll");
-    const std::string shelf = "Bag/sheet/weapons/shelf", detail = "weapons/detail/";
-    std::string rarest, worn;
+    const std::string shelf = "Bag/sheet/weapons/shelf", buttons = "weapons/detail/buttons/";
+    std::string rarest;
     hands.Browse(shelf, [&](const std::string& tile) {
         if (!Hands::Reads(tile + "/countText").empty()) rarest = tile;
-        if (Hands::Sees(tile + "/tick")) worn = tile;
         return true;
     });
-    const auto damageOf = [&](const std::string& tile) {
-        const bool chosen = !tile.empty() && hands.Reach(shelf, tile) && hands.Tap(tile);
-        return chosen ? Hands::Number(detail + "lines/content/NextLine/values/now") : 0;
-    };
-    const double before = rarest == worn ? 0 : damageOf(worn);
-    if (damageOf(rarest) == 0) return changed;
-    for (int round = 0; round < MostRounds && hands.Hold(detail + "buttons/enhance", 1); ++round)
+    if (rarest.empty() || !hands.Reach(shelf, rarest) || !hands.Tap(rarest)) return changed;
+    for (int round = 0; round < MostRounds &&
+                        (hands.Hold(buttons + "enhance", 1) || hands.Hold(buttons + "enhanceAside", 1));
+         ++round)
         changed = true;
-    if (damageOf(rarest) > before)
-        changed |= hands.Tap(detail + "buttons/equip") || hands.Tap(detail + "buttons/equipAside");
-    return changed;
+    return hands.Tap(buttons + "equip") || changed;
 }
 
 bool TendArmor(Hands& hands) {
@@ -78,7 +73,8 @@ bool OpenBoxes(Hands& hands) {
 
 }  // namespace
 
-// Gems go ten draws at a time into the kind of which he has had the fewest, among those that he knows.
+// Gems go into the kind of which he has had the fewest, among those that he knows, as many draws at once as
+// he can pay.
 bool Habits::Summon(Hands& hands) {
     bool drawn = false;
     const char* behind = nullptr;
@@ -93,7 +89,9 @@ bool Habits::Summon(Hands& hands) {
         behind = tab;
         fewest = had;
     }
-    return (behind && hands.Tap(behind) && Draw(hands, "draws/paid/draw1")) || drawn;
+    if (!behind || !hands.Tap(behind)) return drawn;
+    return Draw(hands, "draws/paid/draw3") || Draw(hands, "draws/paid/draw2") ||
+           Draw(hands, "draws/paid/draw1") || drawn;
 }
 
 bool Habits::OpenCrates(Hands& hands) {

@@ -12,7 +12,7 @@
 
 namespace {
 
-constexpr int MostTaps = 40;  // of one kind in a visit
+constexpr int MostTaps = 20;  // of one step in a visit
 constexpr int GoldLines = 6;
 constexpr int MostRounds = 10;  // among those that he wears
 

@@ -18,6 +18,7 @@ using DataHandler::PlayData;
 namespace {
 
 constexpr float LongestBattle = 300;  // seconds, with the levels that follow a won one
+constexpr int Abilities = 6;
 constexpr const char* ExpeditionAreas = "Pets/sheet/expeditions/areas";
 
 bool OnTheStages() {
@@ -66,48 +67,55 @@ bool TryTrial(Hands& hands, const std::string& list) {
     return !enter.empty() && Fight(hands, enter);
 }
 
+// With a wrench to each try, for as long as he has any.
 bool PaintMask(Hands& hands) {
-    constexpr const char* wrench = "masks/paint/odds/wrench";
+    const std::string buttons = "masks/detail/buttons/", wrench = "masks/paint/odds/wrench";
+    const auto tryOn = [&] {
+        if (!Hands::Sees(buttons + "putOn")) return false;
+        if (!Hands::Sees(wrench + "/on")) hands.Tap(wrench);
+        return hands.TapAndAgree(buttons + "putOn");
+    };
     bool painted = false;
-    if (!Hands::Sees(std::string(wrench) + "/on")) hands.Tap(wrench);
-    while (hands.TapAndAgree("masks/detail/buttons/paintButton") ||
-           hands.TapAndAgree("masks/detail/buttons/putOn")) {
-        hands.Wait(2);
-        painted = true;
-    }
+    while (hands.TapAndAgree(buttons + "paintButton") || tryOn()) painted = true;
     return painted;
 }
 
-// Keeps what helps in fights and has a good letter, which makes the next roll dearer. Once all are good, only
-// better ones will do.
-bool RollAbilities(Hands& hands) {
-    constexpr int mostRolls = 60;
-    constexpr const char* pane = "awakening/reroll/pane/";
+// Keeps the abilities that help in fights and have at least that letter. True when all do.
+bool KeepAbilities(Hands& hands, const std::string& letter) {
     static constexpr std::string_view useless[] = {"Gold found", "Experience gained", "Boxes found"};
-    const auto keep = [&hands](const std::string& leastLetter) {
-        bool allKept = true;
-        hands.Browse(std::string(pane) + "abilities", [&](const std::string& ability) {
-            const bool good = Hands::Picture(ability + "/icon") >= leastLetter &&
-                              std::ranges::count(useless, Hands::Reads(ability + "/nameText")) == 0;
-            const bool kept = Hands::Picture(ability + "/lock") == "-101";
-            if (good != kept) hands.Tap(ability);
-            allKept &= good;
-            return true;
-        });
-        return allKept;
-    };
+    bool all = true;
+    for (int n = 0; n < Abilities; ++n) {
+        const std::string ability = fmt::format("awakening/reroll/pane/abilities/content/cell{}", n);
+        const bool good = Hands::Picture(ability + "/icon") >= letter &&
+                          std::ranges::count(useless, Hands::Reads(ability + "/nameText")) == 0;
+        const bool kept = Hands::Picture(ability + "/lock") == "-101";
+        if (good != kept) hands.Tap(ability);
+        all &= good;
+    }
+    return all;
+}
+
+// Each one that he keeps makes the next roll dearer. Once all are good he tries for better ones, if he has
+// dice enough to come back to good ones.
+bool RollAbilities(Hands& hands) {
+    constexpr int mostRolls = 60, plenty = 4000;
+    const char *good = "305", *better = "306";
     int rolls = 0;
-    do
-        if (keep("305") && keep("306")) break;
-    while (++rolls < mostRolls && hands.TapAndAgree(std::string(pane) + "buttons/rerollButton"));
-    return rolls > 1;
+    while (rolls < mostRolls) {
+        if (KeepAbilities(hands, good) &&
+            (Hands::Number("Growth/head/amounts/dice") < plenty || KeepAbilities(hands, better)))
+            break;
+        if (!hands.TapAndAgree("awakening/reroll/pane/buttons/rerollButton")) break;
+        ++rolls;
+    }
+    return rolls > 0;
 }
 
 bool TendRobots(Hands& hands) {
     bool grown = hands.Claim("Growth/stage/workshop/foot/collect");
     while (hands.TapAndAgree("robots/detail/buttons/enhance")) grown = true;
     if (Hands::SeesDot("robots/views/tabMine") && hands.Tap("robots/views/tabMine"))
-        grown |= hands.TapAndAgree("mine/buttons/upgradeButton");
+        while (hands.TapAndAgree("mine/buttons/upgradeButton")) grown = true;
     hands.Tap("robots/views/tabLab");
     return grown;
 }
@@ -177,12 +185,14 @@ bool Habits::Tinker(Hands& hands) {
     return (hands.Tap("Growth/rail/tabAwakening") && RollAbilities(hands)) || grown;
 }
 
-// Trial after trial for as long as he wins.
+// Trial after trial for as long as he wins. A robot must have grown before each of its own.
 bool Habits::GoOnTrial(Hands& hands) {
+    const auto open = [&hands](const char* tab) {
+        return hands.BackToGame() && hands.Tap("openGrowth") && hands.Tap(tab);
+    };
     int won = 0;
-    for (const auto& [tab, list] : {std::pair("Growth/rail/tabAwakening", "Growth/sheet/awakening/trials"),
-                                    std::pair("Growth/rail/tabRobots", "Growth/sheet/robots/lab")})
-        while ((Hands::Sees("Growth") || hands.Tap("openGrowth")) && hands.Tap(tab) && TryTrial(hands, list))
-            ++won;
+    while (open("Growth/rail/tabAwakening") && TryTrial(hands, "Growth/sheet/awakening/trials")) ++won;
+    while (open("Growth/rail/tabRobots") && (TendRobots(hands), TryTrial(hands, "Growth/sheet/robots/lab")))
+        ++won;
     return won > 0;
 }
