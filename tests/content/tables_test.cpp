@@ -2,6 +2,7 @@
 #include <filesystem>
 #include <fstream>
 #include <iterator>
+#include <map>
 #include <set>
 
 #include <fmt/format.h>
@@ -239,16 +240,23 @@ TEST(Tables, StagesCanBeFought) {
 TEST(Tables, SomethingNewWaitsEveryFewStagesForTenDays) {
     constexpr int firstHour = 50, firstEvening = 200, tenDays = 720;
     std::set<int> places, crowds, champions;
+    std::map<int, int> met;
     int stage = 0, last = 0;
     for (const dArea& row : *Data().sysArea) {
         bool isNew = ++stage == tenDays || places.insert(row.bgId).second;
-        for (const int id : row.monsterNormal) isNew |= crowds.insert(id).second;
-        for (const int id : stage % Data().constData->stageMax ? row.monsterEpic : row.monsterBoss)
-            isNew |= champions.insert(id).second;
+        const bool withBoss = stage % Data().constData->stageMax == 0;
+        for (const auto& [seen, kinds] : {std::pair{&crowds, &row.monsterNormal},
+                                          {&champions, withBoss ? &row.monsterBoss : &row.monsterEpic}})
+            for (const int id : *kinds) {
+                isNew |= seen->insert(id).second;
+                met.emplace(id, row.id);
+            }
         if (!isNew || stage > tenDays) continue;
         EXPECT_LE(stage - last, last < firstHour ? 7 : last < firstEvening ? 16 : 25) << "up to " << row.id;
         last = stage;
     }
+    for (const dBook& book : *Data().sysBook)
+        EXPECT_EQ(book.openStage, met[book.monId]) << "book " << book.id;
 }
 
 // What is new in the stages isn't shown before by the tower, whose floors are as strong as a stage.
