@@ -3,6 +3,7 @@
 #include <fstream>
 #include <iterator>
 #include <map>
+#include <ranges>
 #include <set>
 
 #include <fmt/format.h>
@@ -571,6 +572,41 @@ TEST(Tables, NoPackCostsMoreThanItsPartsElsewhere) {
         judged++;
     }
     EXPECT_GE(judged, 15);
+}
+
+// What a player wins on his first evenings is soon a small part of what he needs.
+TEST(Tables, PacksThatReturnHoldWhatKeepsItsWorth) {
+    using namespace Currency;
+    for (const dShop& offer : *Data().sysShop)
+        for (const nReward& goods : offer.rewards) {
+            if (offer.refreshType != eRefreshType::Monthly || goods.rewardType != GoodsType::Currency)
+                continue;
+            for (const int fleeting : {Gold, GearStone, SkillStone, Pudding, Bolt, Might})
+                EXPECT_NE(goods.rewardId, fleeting) << "offer " << offer.id;
+        }
+}
+
+// A player who knows the shop fights on later levels; sweeps bring none of these goods.
+TEST(Tables, NoDungeonTicketPaysForItself) {
+    constexpr size_t firstLevels = 5;
+    const auto prices = GemPrices();
+    const nSystemData& data = Data();
+    const std::pair<int, const std::optional<dDungeonInfo>*> dungeons[] = {
+        {GoodsType::GoldVaultTicket, &data.sysDgGold},
+        {GoodsType::StoneQuarryTicket, &data.sysDgReinStone},
+        {GoodsType::PetMeadowTicket, &data.sysDgPet},
+        {GoodsType::BoltFactoryTicket, &data.sysDgAwakenStone},
+        {GoodsType::MaskTempleTicket, &data.sysDgRelic}};
+    for (const auto& [ticket, dungeon] : dungeons)
+        for (const nDiffRew& level : (*dungeon)->diffs | std::views::drop(firstLevels)) {
+            double back = 0;
+            for (const nReward& goods : level.rewards)
+                if (goods.rewardId == Currency::FreeGems)
+                    back += double(goods.rewardCount.ToInt());
+                else if (goods.rewardId == Currency::WeaponTicket)
+                    back += prices.at({goods.rewardType, goods.rewardId}) * goods.rewardCount.ToInt();
+            EXPECT_LE(back, prices.at({ticket, 0}) / 2) << "ticket " << ticket << " level " << level.id;
+        }
 }
 
 // "Where to get it" names sections of the shop.

@@ -61,9 +61,9 @@ TEST_F(Shop, TheTilesCountWithThePurchases) {
     EnterAs({.stage = 450, .goods = "Currency, FreeGems, 4000"});
     OpenScreen("Shop");
     Press(Card(1, "buy"));
-    EXPECT_EQ(Says("itemBuyPopup/tiles/tile0/countText"), "2,000");
+    EXPECT_EQ(Says("itemBuyPopup/tiles/tile0/countText"), "4");
     Press("itemBuyPopup/count/buttons/most");
-    EXPECT_EQ(Says("itemBuyPopup/tiles/tile0/countText"), "4,000");
+    EXPECT_EQ(Says("itemBuyPopup/tiles/tile0/countText"), "8");
 }
 
 TEST_F(Shop, ANewPlayerSeesWhatHeCanHave) {

@@ -1,24 +1,27 @@
 #include "data/rules/gold_lines.h"
 
 #include <algorithm>
+#include <climits>
+#include <cstdint>
 
 #include "data/records/char_stats.h"
 
 namespace {
 
-constexpr int FirstOfRates = int(eGoldEnhanceType::Pierce);
-constexpr int Renumbered = 10;  // added to the ids of these lines
-constexpr int LevelsForOne = 5;
+constexpr int FirstRenumbered = int(eGoldEnhanceType::Pierce);
+constexpr int NewNumbers = 10;           // from the old ones on
+constexpr int64_t Steps[] = {5, 5, 50};  // for an old one of piercing, critical chance and critical damage
 
-nIdLv OfToday(nIdLv row) {
-    if (row.sid >= FirstOfRates + Renumbered) return {row.sid - Renumbered, row.lv};
-    if (row.sid >= FirstOfRates && row.lv > 1) row.lv = (row.lv - 1) * LevelsForOne + 1;
-    return row;
+nIdLv OfToday(const nIdLv& row) {
+    if (row.sid >= FirstRenumbered + NewNumbers) return {row.sid - NewNumbers, row.lv};
+    const int line = row.sid - FirstRenumbered;
+    if (line < 0 || line >= std::ssize(Steps) || row.lv < 1) return row;
+    return {row.sid, int(std::min<int64_t>((row.lv - 1) * Steps[line] + 1, INT_MAX))};
 }
 
 }  // namespace
 
-// Where a player has both, his levels of today began with the older ones and are never lower.
+// Where a player has both, his levels of today began with the old ones and are never lower.
 std::vector<nIdLv> GoldLines::FromStored(const std::vector<nIdLv>& stored) {
     std::vector<nIdLv> levels;
     for (const nIdLv& row : stored) {
@@ -34,6 +37,6 @@ std::vector<nIdLv> GoldLines::FromStored(const std::vector<nIdLv>& stored) {
 
 std::vector<nIdLv> GoldLines::ToStored(std::vector<nIdLv> levels) {
     for (nIdLv& row : levels)
-        if (row.sid >= FirstOfRates) row.sid += Renumbered;
+        if (row.sid >= FirstRenumbered) row.sid += NewNumbers;
     return levels;
 }
