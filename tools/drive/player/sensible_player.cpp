@@ -24,7 +24,7 @@ namespace {
 
 constexpr float Glance = 1;  // seconds between two looks at the main layer
 constexpr float Sulks = 40;  // after a defeat, before he tries to go on; twice as long after the next
-constexpr float LongestSulk = 300;
+constexpr float LongestSulk = 160;
 constexpr float Curiosity = 120;  // at least between two visits without a dot
 constexpr float Neglect = 900;    // after which he looks after his strength though nothing calls
 constexpr double Eager = 3600;    // of play, after which he lets dots wait, longer and longer

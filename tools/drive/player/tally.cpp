@@ -86,7 +86,7 @@ void Tally::DungeonsMoved() {
     for (const auto& [kind, level] : DungeonLevels())
         if (const int before = std::exchange(levels_[kind], level); before < level)
             if (const BigInt power = SuggestedPower(eBattleType(kind), before); power.Sign() > 0)
-                dungeons_.push_back({diary_.Now(), true, OfHisOwn(power)});
+                dungeons_.push_back({diary_.Now(), kind, before, OfHisOwn(power)});
 }
 
 void Tally::Look() {
@@ -111,30 +111,46 @@ double Tally::LosingStreak(double from, double to) const {
     double longest = 0, began = -1;
     for (const Attempt& fight : stages_) {
         if (fight.second < from || fight.second >= to) continue;
-        if (began >= 0) longest = std::max(longest, fight.second - began);
         if (fight.won)
             began = -1;
         else if (began < 0)
             began = fight.second;
+        else
+            longest = std::max(longest, fight.second - began);
     }
-    return began < 0 ? longest : std::max(longest, to - began);
+    return longest;
 }
 
 std::string Tally::TellFront(double from, double to) const {
     int won = 0, lost = 0;
-    Range stages, dungeons;
+    Range stages;
     for (const Attempt& fight : stages_)
         if (fight.second >= from && fight.second < to) {
             ++(fight.won ? won : lost);
             if (fight.won) stages.Add(fight.suggested);
         }
-    for (const Attempt& fight : dungeons_)
-        if (fight.second >= from && fight.second < to) dungeons.Add(fight.suggested);
     return fmt::format(
         "{} new stages, {} of {} fights there lost ({:.0f} %), longest losing streak {:.1f} min; "
-        "suggested power of what he wins {} times his own, in dungeons {}",
+        "suggested power {} times his own",
         won, lost, won + lost, 100. * lost / std::max(won + lost, 1), LosingStreak(from, to) / 60,
-        stages.Tell(), dungeons.Tell());
+        stages.Tell());
+}
+
+std::string Tally::TellDungeons(double from, double to) const {
+    constexpr const char* names[] = {"", "gold", "stones", "pets", "bolts", "trials", "robots", "masks"};
+    std::string text = "suggested power of the levels won";
+    for (size_t dungeon = 1; dungeon < std::size(names); ++dungeon) {
+        Range levels, suggested;
+        for (const Level& won : dungeons_)
+            if (won.dungeon == int(dungeon) && won.second >= from && won.second < to) {
+                levels.Add(won.level);
+                suggested.Add(won.suggested);
+            }
+        if (levels.most > 0)
+            text += fmt::format(", {} {:.0f} to {:.0f}: {}", names[dungeon], levels.least, levels.most,
+                                suggested.Tell());
+    }
+    return text;
 }
 
 std::string Tally::TellRivals(double from, double to) const {

@@ -20,8 +20,9 @@ public:
     void Look();             // at a duel that may run
     int LostInARow() const;  // at the front
 
-    // One line each: the fights at the front and the powers there, from one second to another.
+    // One line each, of what happened from one second to another.
     std::string TellFront(double from, double to) const;
+    std::string TellDungeons(double from, double to) const;
     std::string TellRivals(double from, double to) const;  // duels, and who is next to him in the arcade
 
 private:
@@ -29,6 +30,11 @@ private:
     struct Attempt {
         double second;
         bool won;
+        double suggested;
+    };
+    struct Level {
+        double second;
+        int dungeon, level;
         double suggested;
     };
     struct Duel {
@@ -44,12 +50,14 @@ private:
 
     void StageMoved(bool firstWin);
     void DungeonsMoved();
-    double LosingStreak(double from, double to) const;  // seconds between a first defeat and the next win
+    double LosingStreak(double from,
+                        double to) const;  // seconds from a first defeat to the last before a win
 
     const Diary& diary_;
     int stage_ = 0;
     std::map<int, int> levels_;  // of the dungeons, by battle type
-    std::vector<Attempt> stages_, dungeons_;
+    std::vector<Attempt> stages_;
+    std::vector<Level> dungeons_;
     std::vector<Duel> duels_;
     double duelBegan_ = -1;
     int duelsWon_ = 0, duelsFought_ = 0;

@@ -81,6 +81,7 @@ void VirtualPlayer::SumUp(int from) const {
          << nothingNew(0, now) << '\n'
          << fmt::format("day {}: {}; {} first sights\n", day_, tally_.TellFront(start, now),
                         diary_.Count(Mood::Sight, start, now))
+         << fmt::format("day {} dungeons: {}\n", day_, tally_.TellDungeons(start, now))
          << fmt::format("day {} rivals: {}\n", day_, tally_.TellRivals(start, now));
 }
 
