@@ -267,11 +267,20 @@ void RefreshStrength() {
     Changes::Report(Change::Strength);
 }
 
-// The curve was found by playing stages and dungeons with heroes of up to six hours.
+// The curve holds what sensible players had when they first won such stages, over ten days. `drive` tells at
+// the end of each hour how far the suggestions are from that.
 BigInt PowerToSuggest(const BigInt& alone) {
-    constexpr double firstHour = 100'000, slope = 0.4;
-    const double power = alone.ToDouble();
-    return power <= firstHour ? alone : BigInt(firstHour * std::pow(power / firstHour, slope));
+    struct Point {
+        double alone, power;
+    };
+    constexpr Point measured[] = {{100, 1'000},   {1e3, 8'000}, {1e4, 17'000}, {1e5, 80'000},
+                                  {1e6, 330'000}, {1e7, 1.1e6}, {1e8, 3.4e6},  {1e9, 8.5e6}};
+    const double value = std::max(alone.ToDouble(), 1.);
+    const Point* to = measured + 1;
+    while (to + 1 < std::end(measured) && to->alone < value) ++to;
+    const Point& from = to[-1];
+    const double slope = std::log(to->power / from.power) / std::log(to->alone / from.alone);
+    return BigInt(from.power * std::pow(value / from.alone, slope));
 }
 
 BigInt PowerForStage(const dArea& stage) {

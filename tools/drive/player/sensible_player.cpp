@@ -3,7 +3,6 @@
 #include <fmt/format.h>
 
 #include <algorithm>
-#include <cmath>
 
 #include "core/format_string.h"
 #include "store/derived/stat_totals.h"
@@ -22,9 +21,10 @@ using Mood = Diary::Mood;
 
 namespace {
 
-constexpr float Glance = 1;  // seconds between two looks at the main layer
-constexpr float Sulks = 40;  // after a defeat, before he tries to go on; twice as long after the next
-constexpr float LongestSulk = 160;
+constexpr float Glance = 1;         // seconds between two looks at the main layer
+constexpr float Sulks = 40;         // after a defeat, before he tries to go on
+constexpr float LongestSulk = 300;  // unless he has grown stronger before
+constexpr double Stronger = 1.05;
 constexpr float Curiosity = 120;  // at least between two visits without a dot
 constexpr float Neglect = 900;    // after which he looks after his strength though nothing calls
 constexpr double Eager = 3600;    // of play, after which he lets dots wait, longer and longer
@@ -76,6 +76,7 @@ void SensiblePlayer::LookAround() {
     hands_.Wait(Glance);
     if (Screens::IsOpen("Defeat")) {
         lastDefeat_ = diary_.Now();
+        defeatedPower_ = StatTotals::Instance.BattlePower();
         for (size_t n = 0; n < memories_.size(); ++n)
             memories_[n].curious |=
                 AllHabits()[n].afterDefeat && lastDefeat_ > memories_[n].lastVisit + Curiosity;
@@ -101,8 +102,7 @@ void SensiblePlayer::LookAround() {
         hands_.BackToGame();
         doing_ = Fighting;
     }
-    const float sulk = std::min(std::ldexp(Sulks, std::min(tally_.LostInARow(), 9) - 1), LongestSulk);
-    if (PlayData->stageRepeat && diary_.Now() > lastDefeat_ + sulk) GoOn();
+    if (PlayData->stageRepeat && diary_.Now() > lastDefeat_ + (HasGrown() ? Sulks : LongestSulk)) GoOn();
 
     const double calm = std::clamp((diary_.Now() - Eager) / 10, 0., MostCalm);
     for (size_t n = 0; n < memories_.size(); ++n) {
@@ -111,6 +111,10 @@ void SensiblePlayer::LookAround() {
         memories_[n].curious |= habit.afterDefeat && diary_.Now() > memories_[n].lastVisit + Neglect;
         if (memories_[n].curious || Calls(habit)) return Follow(habit, memories_[n]);
     }
+}
+
+bool SensiblePlayer::HasGrown() const {
+    return StatTotals::Instance.BattlePower().ToDouble() > Stronger * defeatedPower_.ToDouble();
 }
 
 // Goes on with the next stage, and returns to the front by the list if the hero has fallen far back.

@@ -21,10 +21,12 @@ private:
     };
 
     void LookAround() override;
-    void GoOn();  // after a defeat
+    bool HasGrown() const;  // since his last defeat
+    void GoOn();
     static bool Calls(const Habit& habit);
     void Follow(const Habit& habit, Memory& memory);
 
     std::vector<Memory> memories_;  // one a habit
     double lastDefeat_ = -1e9;
+    BigInt defeatedPower_;  // what he had then
 };

@@ -102,11 +102,6 @@ void Tally::Look() {
     }
 }
 
-int Tally::LostInARow() const {
-    const auto lastWon = std::ranges::find(stages_.rbegin(), stages_.rend(), true, &Attempt::won);
-    return int(lastWon - stages_.rbegin());
-}
-
 double Tally::LosingStreak(double from, double to) const {
     double longest = 0, began = -1;
     for (const Attempt& fight : stages_) {

@@ -15,10 +15,9 @@ class Tally {
 public:
     explicit Tally(const Diary& diary) : diary_(diary) { Open(); }
 
-    void Open();             // listens by itself from then on
-    void Close();            // over a night
-    void Look();             // at a duel that may run
-    int LostInARow() const;  // at the front
+    void Open();   // listens by itself from then on
+    void Close();  // over a night
+    void Look();   // at a duel that may run
 
     // One line each, of what happened from one second to another.
     std::string TellFront(double from, double to) const;
