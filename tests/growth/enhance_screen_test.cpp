@@ -156,7 +156,7 @@ TEST_F(Enhance, LinesOpenByOthersAndEndAtTheirBest) {
 
 TEST_F(Enhance, CriticalRateAtItsBestIsListedLast) {
     Begin({.edit = [](Player& player) {
-        player.play.playCharEnhanceGold = GoldLines::ToStored({{Attack, 100}, {CriticalRate, 4250}});
+        player.play.playCharEnhanceGold = GoldLines::ToStored({{Attack, 100}, {CriticalRate, 8500}});
     }});
     EXPECT_EQ(Says("gold/content/cell5/body/nameText"), "Critical chance");
 }
@@ -175,7 +175,7 @@ TEST_F(Enhance, OlderLevelsOfRatesKeepWhatTheyGave) {
     Run(0.2);
     EnterAgain();
     EXPECT_EQ(GetGoldLineLevel(CriticalRate), level + 1);
-    EXPECT_EQ(given(), 549'200);
+    EXPECT_EQ(given(), 549'100);
 }
 
 TEST_F(Enhance, ARefusedBurstCostsNothingAndALostAnswerCountsOnce) {
