@@ -27,12 +27,12 @@ double Worth(const std::string& line) {
     return gain / Hands::Number(line + "/buyButton/price/label");
 }
 
-// Buys what is worth most, in the largest steps that he can pay.
+// Buys what is worth most, by the hundred as long as he can, and at last as much of it as he can pay.
 bool SpendGold(Hands& hands) {
     std::vector<std::string> lines;
     for (int n = 0; n < GoldLines; ++n) lines.push_back(fmt::format("Enhance/sheet/gold/content/cell{}", n));
     bool bought = false;
-    for (const char* step : {"goldSteps/x100", "goldSteps/x10", "goldSteps/x1"}) {
+    for (const char* step : {"goldSteps/x100", "goldSteps/most"}) {
         hands.Tap(step);
         for (int taps = 0; taps < MostTaps; ++taps) {
             const std::string& best = *std::ranges::max_element(lines, {}, Worth);

@@ -24,7 +24,7 @@ std::span<const Habit> AllHabits() {
         {"buys a look",          "openShop",        false, 7200, BuyLooks, false, 750},
         {"raises books",         "openBook",        false, 60,  RaiseBooks, true},
         {"goes into battle",     "openBattleMenu",  false, 120, EnterDungeons},
-        {"climbs the tower",     "openBattleMenu",  false, 1200, ClimbTower, false, 0, true},
+        {"climbs the tower",     "openBattleMenu",  false, 1800, ClimbTower, false, 0, true},
         {"plays the arcade",     "openBattleMenu",  false, 3600, PlayArcade, false, 0, true},
         {"survives a night",     "openBattleMenu",  false, 3600, SurviveNights, false, 0, true},
         {"fights duels",         "openBattleMenu",  false, 3600, FightDuels, false, 0, true},

@@ -28,7 +28,7 @@ constexpr double Stronger = 1.05;
 constexpr float Curiosity = 120;  // at least between two visits without a dot
 constexpr float Neglect = 900;    // after which he looks after his strength though nothing calls
 constexpr double Eager = 3600;    // of play, after which he lets dots wait, longer and longer
-constexpr double MostCalm = 300;  // before he opens the same screen again
+constexpr double MostCalm = 480;  // before he opens the same screen again
 constexpr int FarBack = 2;        // stages behind the last one that he has won
 constexpr int IdleVisitsToDoubt = 3;
 
