@@ -19,6 +19,8 @@ constexpr const char* SummonTabs[] = {"Summon/rail/tabWeapons", "Summon/rail/tab
 
 bool Draw(Hands& hands, const std::string& button) {
     if (!hands.Tap(button) || !hands.WaitUntil([] { return Hands::Sees("Summon/result"); }, 10)) return false;
+    hands.Wait(1);
+    hands.Tap("Summon/result/skipButton");
     hands.WaitUntil([] { return !Hands::Sees("Summon/result/skipButton"); }, 20);
     hands.Wait(1);
     hands.Back();
@@ -97,7 +99,7 @@ bool Habits::Summon(Hands& hands) {
 bool Habits::OpenCrates(Hands& hands) {
     int crates = 0;
     do {
-        hands.Wait(2);  // the three cards turn; the best is chosen already
+        hands.WaitUntil([] { return Hands::Sees("SupplyOffer/sheet/take"); }, 5);  // the best is chosen
         if (!hands.TapAndAgree("SupplyOffer/sheet/take")) break;
     } while (++crates < MostRounds && hands.BackToGame() && Hands::SeesDot("openSupplyOffer") &&
              hands.Tap("openSupplyOffer"));

@@ -27,8 +27,7 @@ constexpr float LongestSulk = 300;  // unless he has grown stronger before
 constexpr double Stronger = 1.05;
 constexpr float Curiosity = 120;  // at least between two visits without a dot
 constexpr float Neglect = 900;    // after which he looks after his strength though nothing calls
-constexpr double Eager = 3600;    // of play, after which he lets dots wait, longer and longer
-constexpr double MostCalm = 480;  // before he opens the same screen again
+constexpr double MostCalm = 480;  // seconds that he leaves any screen alone once he has played for long
 constexpr int FarBack = 2;        // stages behind the last one that he has won
 constexpr int IdleVisitsToDoubt = 3;
 
@@ -104,7 +103,7 @@ void SensiblePlayer::LookAround() {
     }
     if (PlayData->stageRepeat && diary_.Now() > lastDefeat_ + (HasGrown() ? Sulks : LongestSulk)) GoOn();
 
-    const double calm = std::clamp((diary_.Now() - Eager) / 10, 0., MostCalm);
+    const double calm = std::min(diary_.Now() / 15, MostCalm);
     for (size_t n = 0; n < memories_.size(); ++n) {
         const Habit& habit = AllHabits()[n];
         if (diary_.Now() < memories_[n].lastVisit + std::max(double(habit.pause), calm)) continue;
