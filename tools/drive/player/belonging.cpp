@@ -37,8 +37,14 @@ bool Raid(Hands& hands) {
     return true;
 }
 
+bool Greet(Hands& hands) {
+    return hands.BackToGame() && hands.Tap("openMenu") && hands.Tap("openChat") &&
+           hands.Write("Chat/sheet/messages/field", "Hello!") && hands.Tap("Chat/sheet/messages/send");
+}
+
 }  // namespace
 
+// One of the guild's quests asks for a greeting in the chat.
 bool Habits::HelpGuild(Hands& hands) {
     if (Hands::Sees("Guild/sheet/join") && !Join(hands)) return false;
     hands.WaitUntil([] { return Hands::Sees("Guild/stage/square/world/houses/hall"); }, 5);
@@ -49,7 +55,7 @@ bool Habits::HelpGuild(Hands& hands) {
     if (hands.Tap("Guild/rail/tabRaid")) helped |= Raid(hands);
     if (!hands.Tap("Guild/rail/tabQuests")) return helped;
     helped |= hands.Claim("Guild/sheet/quests/claimAll");
-    return hands.Claim("Guild/sheet/quests/total/claim") || helped;
+    return hands.Claim("Guild/sheet/quests/total/claim") || Greet(hands) || helped;
 }
 
 bool Habits::CollectTitles(Hands& hands) {

@@ -14,7 +14,7 @@ namespace {
 
 constexpr int MostTaps = 20;  // of one step in a visit
 constexpr int GoldLines = 6;
-constexpr int MostRounds = 10;  // among those that he wears
+constexpr int MostRounds = 5;  // among the rarest
 
 // What a line that can be paid adds to his strength for its price; 0 when it can't.
 double Worth(const std::string& line) {
@@ -114,7 +114,7 @@ bool Raise(Hands& hands, const Team& team, const std::vector<std::string>& owned
     };
     for (int round = 0; round < MostRounds && std::exchange(raised, false); ++round)
         for (size_t n = 0; n < rarest; ++n)
-            if (choose(owned[n])) changed |= raised |= hands.Hold(enhance, 0.55f);
+            if (choose(owned[n])) changed |= raised |= hands.Hold(enhance, 1);
     for (size_t n = 0; n < rarest; ++n) grown &= choose(owned[n]) && !Hands::Sees(enhance);
     for (size_t n = rarest; n < owned.size() && grown; ++n)
         if (choose(owned[n])) changed |= hands.Hold(enhance, 1);

@@ -6,7 +6,7 @@ std::span<const Habit> AllHabits() {
     static constexpr Habit habits[] = {
         {"trains",               "openEnhance",     false, 10,  Train},
         {"keeps boosts running", "openAdBuffs",     false, 60,  KeepBoosts, true, 0, true},
-        {"shops",                "openShop",        false, 600, Shop, false, 100},
+        {"shops",                "openShop",        false, 1200, Shop, false, 100},
         {"summons",              "openSummon",      false, 20,  Summon, false, 1400},
         {"opens crates",         "openSupplyOffer", false, 10,  OpenCrates},
         {"collects supplies",    "openSupply",      false, 30,  CollectSupplies},
@@ -18,7 +18,7 @@ std::span<const Habit> AllHabits() {
         {"claims passes",        "openPass",        false, 60,  ClaimPasses},
         {"takes his daily gift", "openAttendance",  false, 600, TakeDailyGift, true},
         {"reads his mail",       "openMail",        false, 60,  ReadMail},
-        {"joins events",         "openEvents",      false, 300, JoinEvents},
+        {"joins events",         "openEvents",      false, 1200, JoinEvents},
         {"helps his guild",      "openGuild",       false, 3600, HelpGuild, true, 0, true},
         {"collects titles",      "openProfile",     false, 600, CollectTitles, true},
         {"buys a look",          "openShop",        false, 7200, BuyLooks, false, 750},

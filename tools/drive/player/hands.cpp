@@ -90,6 +90,10 @@ bool Hands::Hold(const std::string& button, float seconds) {
     return Touch("hold", button, fmt::format("{}", seconds));
 }
 
+bool Hands::Write(const std::string& field, const std::string& text) {
+    return Touch("type", field, text);
+}
+
 bool Hands::TapAndAgree(const std::string& button) {
     if (!Tap(button)) return false;
     for (int popups = 0; popups < MostViews && Tap("yes"); ++popups) Wait(Pace);

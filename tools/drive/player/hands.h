@@ -24,6 +24,7 @@ public:
     // Each is false, and does nothing, unless the button is offered and a finger reaches it.
     bool Tap(const std::string& button);
     bool Hold(const std::string& button, float seconds);
+    bool Write(const std::string& field, const std::string& text);
     bool TapAndAgree(const std::string& button);  // says yes to the popups that follow
     bool Claim(const std::string& button);        // … and closes the one that shows the goods
 
