@@ -253,7 +253,7 @@ TEST(Tables, SomethingNewWaitsEveryFewStagesForTenDays) {
                 met.emplace(id, row.id);
             }
         if (!isNew || stage > tenDays) continue;
-        EXPECT_LE(stage - last, last < firstHour ? 7 : last < firstEvening ? 16 : 25) << "up to " << row.id;
+        EXPECT_LE(stage - last, last < firstHour ? 7 : last < firstEvening ? 14 : 25) << "up to " << row.id;
         last = stage;
     }
     for (const dBook& book : *Data().sysBook)
