@@ -18,22 +18,22 @@ protected:
 };
 
 TEST_F(EventsTest, TheExchangeSellsUpToItsLimitForCoins) {
-    const nRewardLimit& offer = Data().sysEventTrade->rewards[4];  // 20 dice for 20 coins, 20 times
+    const nRewardLimit& offer = Data().sysEventTrade->rewards[4];  // 20 dice for 20 coins, 50 times
     const auto buy = [&](int count) { return Refusal(Api::TradeEvent, {.sid = offer.id, .buyCnt = count}); };
     EXPECT_EQ(buy(1), eErrorCode::NOT_ENOUGH_CURRENCY);
-    Give(GoodsType::TradeCoin, 1, 1000);
+    Give(GoodsType::TradeCoin, 1, 1100);
     const BigInt dice = Holds(GoodsType::Currency, Currency::Dice);
     const auto answer = Ask(Api::TradeEvent, {.sid = offer.id, .buyCnt = 3});
     EXPECT_EQ(answer.result.at(0).propertyCount, 60);
-    EXPECT_EQ(EventRules::LeftToBuy(*answer.playEventTrade, offer), 17);
+    EXPECT_EQ(EventRules::LeftToBuy(*answer.playEventTrade, offer), 47);
     EXPECT_EQ(Holds(GoodsType::Currency, Currency::Dice), dice + 60);
-    EXPECT_EQ(Coins(GoodsType::TradeCoin), 940);
+    EXPECT_EQ(Coins(GoodsType::TradeCoin), 1040);
     for (const int count : {0, -1}) EXPECT_EQ(buy(count), eErrorCode::BAD_REQUEST_VALIDATION);
-    EXPECT_EQ(buy(18), eErrorCode::UNABLE_PURCHASE);
-    EXPECT_EQ(buy(17), eErrorCode::NONE);
+    EXPECT_EQ(buy(48), eErrorCode::UNABLE_PURCHASE);
+    EXPECT_EQ(buy(47), eErrorCode::NONE);
     EXPECT_EQ(buy(1), eErrorCode::UNABLE_PURCHASE);
     EXPECT_EQ(Refusal(Api::TradeEvent, {.sid = 99, .buyCnt = 1}), eErrorCode::BAD_REQUEST_VALIDATION);
-    EXPECT_EQ(Coins(GoodsType::TradeCoin), 600);
+    EXPECT_EQ(Coins(GoodsType::TradeCoin), 100);
 }
 
 TEST_F(EventsTest, TheWheelPaysItsPrizesByTheirOddsAndEachMilestoneOnce) {
@@ -60,15 +60,16 @@ TEST_F(EventsTest, TheWheelPaysItsPrizesByTheirOddsAndEachMilestoneOnce) {
 }
 
 TEST_F(EventsTest, TheSeedlingGivesEveryGiftOfItsPotAndNoMore) {
+    constexpr int gifts = 227;
     Give(GoodsType::RaiseCoin, 1, 5000);
     std::map<std::pair<int, BigInt>, int> won;
-    for (const int count : {30, 30, 19, 1})
-        for (const nGoods& gift : Ask(Api::WaterSeedling.Times(count)).result)
+    for (int left = gifts; left > 0; left -= 30)
+        for (const nGoods& gift : Ask(Api::WaterSeedling.Times(std::min(left, 30))).result)
             won[{gift.propertyId, gift.propertyCount}]++;
     for (const nRewardLimit& gift : Data().sysEventRaise->rewards)
         EXPECT_EQ((won[{gift.rewardId, gift.rewardCount}]), gift.cnt) << gift.id;
     EXPECT_EQ(Refusal(Api::WaterSeedling.Times(1)), eErrorCode::UNABLE_REWARD);
-    EXPECT_EQ(Coins(GoodsType::RaiseCoin), 5000 - 800);
+    EXPECT_EQ(Coins(GoodsType::RaiseCoin), 5000 - 10 * gifts);
 }
 
 TEST_F(EventsTest, TasksOfTheChallengeOpenDayByDayAndPayOnce) {
