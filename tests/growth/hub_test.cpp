@@ -314,7 +314,7 @@ TEST_F(Hub, BoltsFillARobotUntilItsNextTrialOpens) {
     EXPECT_EQ(Says("robots/detail/levelText"), "Not built yet");
     ExpectViewFits("hub_robot_locked");
     ComeBack();
-    EXPECT_EQ(std::pair(GetPlayRobot(1)->exp, Goods->bolt), std::pair(100, 400 - 2 * 180));
+    EXPECT_EQ(std::pair(GetPlayRobot(1)->exp, Goods->bolt), std::pair(100, 400 - 2 * 160));
 
     ComeBackWith([](Player& player) {
         WithRobots({{1, 15, 80, true}})(player);
@@ -389,7 +389,7 @@ TEST_F(Hub, ATrialWithinTheHerosPowerHasADot) {
     OpenHub("tabMasks", "", [](Player& player) {
         Awakened(1)(player);
         WithRobots({{1, 1, 100, true}})(player);
-        for (const int line : {1, 2}) RowOf(player.play.playCharEnhanceGold, line).lv = 900;
+        for (const int line : {1, 2}) RowOf(player.play.playCharEnhanceGold, line).lv = 2000;
     });
     EXPECT_TRUE(Seen("tabAwakening/badge") && Seen("tabRobots/badge"));
     Press("tabAwakening");
@@ -420,7 +420,7 @@ TEST_F(Hub, ATrialThatWasLostIsRecommendedAgainOnceTheHeroHasGrown) {
 }
 
 TEST_F(Hub, TheNextRobotAsksForTheLastOneAndItsLevelsBeginAnew) {
-    OpenHub("tabRobots", "Currency, Bolt, 6000", [](Player& player) {
+    OpenHub("tabRobots", "Currency, Bolt, 10000", [](Player& player) {
         WithRobots({{1, 15, 80, true}})(player);
         player.play.playUser->curStage = 101;
         player.play.playUser->stageRepeat = true;

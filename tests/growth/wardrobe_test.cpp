@@ -95,7 +95,7 @@ TEST_F(Wardrobe, DotsLeadToWhatIsNewUntilItWasSeen) {
 TEST_F(Wardrobe, AMissingPieceTellsWhereItComesFromAndLeadsOnlyToScreensThatAreThere) {
     EnterAs({});
     OpenScreen("Wardrobe");
-    Choose(4);
+    Choose(5);
     EXPECT_READS("Wardrobe/sheet/detail/lines", "How to get it|Shop|");
     EXPECT_READS("Wardrobe/sheet/detail/lines", "|Seven-Day Welcome|");
     EXPECT_EQ(Seen("Wardrobe/sheet/detail/buttons/goButton"),

@@ -88,7 +88,7 @@ TEST_F(Accounts, NewStepsOfTheGuideMoveNobodyBack) {
         const auto& rows = *tables.sysQuestMission;
         return place > int(rows.size()) ? 0 : rows[size_t(place) - 1].step;
     };
-    for (const auto& [place, ahead] : {std::pair{20, 20}, {109, 109}, {110, 0}}) {
+    for (const auto& [place, ahead] : {std::pair{20, 20}, {109, 109}, {110, 110}}) {
         Edit([&](Player& player) { player.play.playRecordTotal->missionLv = place; });
         document("json_remove(document, '$.guideStep')");
         EXPECT_EQ(stepAhead(Data()), ahead);
