@@ -143,9 +143,10 @@ TEST_F(Enhance, MaxBuysWhatCanBePaidAndFollowsTheGold) {
 TEST_F(Enhance, LinesOpenByOthersAndEndAtTheirBest) {
     Begin({.edit = [](Player& player) { RowOf(player.play.playCharEnhanceGold, Health).lv = 999'993; }});
     SetGold(BigInt::PowerOfTen(15));
-    EXPECT_EQ(Says("gold/content/cell4/body/state"), "Attack Lv.100");
+    EXPECT_EQ(Says("gold/content/cell4/body/state"), "Attack Lv.175");
     EXPECT_FALSE(Seen("gold/content/cell4/buyButton"));
     Tap("goldSteps/x100");
+    Buy("gold/content/cell0");
     Buy("gold/content/cell0");
     EXPECT_TRUE(Seen("gold/content/cell4/buyButton"));
     const BigInt gold = Goods->gold;
@@ -156,16 +157,13 @@ TEST_F(Enhance, LinesOpenByOthersAndEndAtTheirBest) {
 
 TEST_F(Enhance, CriticalRateAtItsBestIsListedLast) {
     Begin({.edit = [](Player& player) {
-        player.play.playCharEnhanceGold = GoldLines::ToStored({{Attack, 100}, {CriticalRate, 8500}});
+        player.play.playCharEnhanceGold = GoldLines::ToStored({{CriticalRate, 8500}});
     }});
     EXPECT_EQ(Says("gold/content/cell5/body/nameText"), "Critical chance");
 }
 
 TEST_F(Enhance, OlderLevelsOfRatesKeepWhatTheyGave) {
-    Begin({.edit = [](Player& player) {
-        RowOf(player.play.playCharEnhanceGold, Attack).lv = 100;
-        RowOf(player.play.playCharEnhanceGold, CriticalRate).lv = 500;
-    }});
+    Begin({.edit = [](Player& player) { RowOf(player.play.playCharEnhanceGold, CriticalRate).lv = 500; }});
     const auto given = [] { return StatTotals::Instance.Part(StatSource::Enhance, eEffectType::CrtRate); };
     EXPECT_EQ(given(), 549'000);
     const int level = GetGoldLineLevel(CriticalRate);

@@ -110,8 +110,9 @@ int GetPointLineLevel(int id) {
     return LevelOf(GetPointLine(id));
 }
 
+// A line that was bought before stays open, whatever it asks for since.
 bool IsGoldLineOpen(const dCharStat& line) {
-    return line.condType == 0 || GetGoldLineLevel(line.condType) >= line.condValue;
+    return line.condType == 0 || line.level > 1 || GetGoldLineLevel(line.condType) >= line.condValue;
 }
 
 bool IsPointLineOpen(const dCharStat& line) {
