@@ -9,8 +9,8 @@
 namespace {
 
 constexpr int FirstRenumbered = int(eGoldEnhanceType::CrtRate);
-constexpr int NewNumbers = 10;         // from the old ones on
-constexpr int64_t Steps[] = {10, 50};  // for an old one of critical chance and critical damage
+constexpr int NewNumbers = 10;          // from the old ones on
+constexpr int64_t Steps[] = {10, 100};  // for an old one of critical chance and critical damage
 
 nIdLv OfToday(const nIdLv& row) {
     if (row.sid >= FirstRenumbered + NewNumbers) return {row.sid - NewNumbers, row.lv};
