@@ -1,4 +1,6 @@
+#include <algorithm>
 #include <string>
+#include <string_view>
 
 #include "tools/drive/player/habits.h"
 #include "tools/drive/player/hands.h"
@@ -18,13 +20,26 @@ bool OpenSection(Hands& hands, const char* tab) {
     return hands.Tap(std::string("Shop/rail/") + tab);
 }
 
+// Buys entries to the dungeons that bring what he is always short of.
+bool BuyTickets(Hands& hands) {
+    static constexpr std::string_view tickets[] = {"Gold Vault ticket", "Stone Quarry ticket",
+                                                   "Pet Meadow ticket"};
+    bool bought = false;
+    hands.Browse("Shop/sheet/offers", [&](const std::string& offer) {
+        if (std::ranges::count(tickets, Hands::Reads(offer + "/nameText")) > 0)
+            while (hands.Claim(offer + "/buy")) bought = true;
+        return true;
+    });
+    return bought;
+}
+
 }  // namespace
 
 bool Habits::Shop(Hands& hands) {
     bool bought = false;
     for (const auto& [tab, pays] : Sections)
         bought |= OpenSection(hands, tab) && hands.BuyAll("Shop/sheet/offers", pays);
-    return bought;
+    return (OpenSection(hands, "tabItems") && BuyTickets(hands)) || bought;
 }
 
 // Buys one at a time, because they are expensive.
