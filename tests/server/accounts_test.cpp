@@ -11,6 +11,7 @@
 #include "data/records/answers/stages.h"
 #include "data/records/constants.h"
 #include "data/records/stages.h"
+#include "data/rules/gold_lines.h"
 #include "engine/base/files.h"
 #include "tests/server/handler_fixture.h"
 
@@ -149,13 +150,14 @@ TEST_F(Accounts, LevelsComeWithWhatWasPaidForThem) {
 
     nSaveData save = Progress(1);
     save.playCurrency->gold = 5;
-    save.playCharEnhanceGold = {{1, 57}, {2, INT_MAX}, {3, -7}, {99, 5}};
+    save.playCharEnhanceGold = {{1, 57}, {2, INT_MAX}, {3, -7}, {5, 11}, {99, 5}};
     Ask(Api::Save, save);
     const nPlayData play = Stored().play;
     EXPECT_EQ(play.playCurrency->gold, 5);
     EXPECT_EQ(play.playCharEnhanceGold->size(), 6u);
     for (const auto& [id, level] : {std::pair{1, 57}, {2, Data().sysCharEnhanceGold->at(1).maxLv}, {3, 1}})
         EXPECT_EQ(play.playCharEnhanceGold->at(size_t(id) - 1).lv, level) << id;
+    EXPECT_EQ(GoldLines::FromStored(*play.playCharEnhanceGold).at(4).lv, 101) << "ten for each old one";
 }
 
 // Its clock was set back, and it has reached a level of which the server hasn't heard.
