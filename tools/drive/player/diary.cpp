@@ -56,6 +56,8 @@ void Diary::Close() {
 void Diary::StageMoved(bool firstWin) {
     const int fought = std::exchange(stage_, PlayData->curStage);
     if (stage_ < fought) return Write(Mood::Defeat, "loses " + StageName(fought));
+    if (!firstWin && stage_ > DataHandler::GetStageAfter(fought))
+        return Write(Mood::Plain, "goes to " + StageName(stage_));
     Write(firstWin ? Mood::NewStage : Mood::Good, "wins " + StageName(fought) + (firstWin ? "" : " again"));
 }
 

@@ -21,9 +21,9 @@ using Mood = Diary::Mood;
 
 namespace {
 
-constexpr float Glance = 1;         // seconds between two looks at the main layer
-constexpr float Sulks = 40;         // after a defeat, before he tries to go on
-constexpr float LongestSulk = 300;  // unless he has grown stronger before
+constexpr float Glance = 1;  // seconds between two looks at the main layer
+// After a defeat he goes on when he has grown clearly stronger, or tries his luck after a quarter of an hour.
+constexpr float Sulks = 40, LongestSulk = 900;
 constexpr double Stronger = 1.05;
 constexpr float Curiosity = 120;  // at least between two visits without a dot
 constexpr float Neglect = 900;    // after which he looks after his strength though nothing calls

@@ -77,9 +77,11 @@ void Tally::Close() {
 
 void Tally::StageMoved(bool firstWin) {
     const int fought = std::exchange(stage_, PlayData->curStage);
-    if (firstWin || (stage_ < fought && !DataHandler::IsStageCleared(fought)))
-        stages_.push_back(
-            {diary_.Now(), firstWin, OfHisOwn(DataHandler::PowerForStage(DataHandler::GetArea(fought)))});
+    const bool lost = stage_ < fought;
+    if (!lost && !firstWin && stage_ > DataHandler::GetStageAfter(fought)) return;  // chosen in the list
+    const BigInt suggested = DataHandler::PowerForStage(DataHandler::GetArea(fought));
+    stages_.push_back({diary_.Now(), !lost, firstWin || (lost && !DataHandler::IsStageCleared(fought)),
+                       OfHisOwn(suggested)});
 }
 
 void Tally::DungeonsMoved() {
@@ -120,7 +122,7 @@ std::string Tally::TellFront(double from, double to) const {
     int won = 0, lost = 0;
     Range stages;
     for (const Attempt& fight : stages_)
-        if (fight.second >= from && fight.second < to) {
+        if (fight.isNew && fight.second >= from && fight.second < to) {
             ++(fight.won ? won : lost);
             if (fight.won) stages.Add(fight.suggested);
         }

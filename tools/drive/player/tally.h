@@ -25,10 +25,11 @@ public:
     std::string TellRivals(double from, double to) const;  // duels, and who is next to him in the arcade
 
 private:
-    // A fight that nobody had won before, with the suggested power as a share of his own.
+    // A fight on a stage, with the suggested power as a share of his own.
     struct Attempt {
         double second;
         bool won;
+        bool isNew;  // he had never won there
         double suggested;
     };
     struct Level {
@@ -50,7 +51,7 @@ private:
     void StageMoved(bool firstWin);
     void DungeonsMoved();
     double LosingStreak(double from,
-                        double to) const;  // seconds from a first defeat to the last before a win
+                        double to) const;  // seconds from the first to the last of defeats in a row
 
     const Diary& diary_;
     int stage_ = 0;
