@@ -35,6 +35,11 @@ bool DrawWithTickets(Hands& hands) {
     return false;
 }
 
+bool DrawMost(Hands& hands) {
+    return Draw(hands, "draws/paid/draw3") || Draw(hands, "draws/paid/draw2") ||
+           Draw(hands, "draws/paid/draw1");
+}
+
 bool TakeWhatIsFree(Hands& hands) {
     bool taken = Draw(hands, "draws/ad");
     for (int round = 0; round < MostRounds; ++round) {
@@ -75,8 +80,8 @@ bool OpenBoxes(Hands& hands) {
 
 }  // namespace
 
-// Gems go into the kind of which he has had the fewest, among those that he knows, as many draws at once as
-// he can pay.
+// Gems go into the kind of which he has had the fewest, among those that he knows, and what is left into
+// treasures.
 bool Habits::Summon(Hands& hands) {
     bool drawn = false;
     const char* behind = nullptr;
@@ -91,9 +96,8 @@ bool Habits::Summon(Hands& hands) {
         behind = tab;
         fewest = had;
     }
-    if (!behind || !hands.Tap(behind)) return drawn;
-    return Draw(hands, "draws/paid/draw3") || Draw(hands, "draws/paid/draw2") ||
-           Draw(hands, "draws/paid/draw1") || drawn;
+    drawn |= behind && hands.Tap(behind) && DrawMost(hands);
+    return (hands.Tap("Summon/rail/tabTreasures") && Draw(hands, "draws/paid/draw1")) || drawn;
 }
 
 bool Habits::OpenCrates(Hands& hands) {

@@ -104,7 +104,7 @@ std::vector<std::string> LookThrough(Hands& hands, const Team& team, bool& chang
     return owned;
 }
 
-// The rarest grow first, evenly, and the others once those can't.
+// The rarest grow first, evenly, then those that he wears, and all others once the rarest can't grow.
 bool Raise(Hands& hands, const Team& team, const std::vector<std::string>& owned) {
     const std::string enhance = team.Button("enhance");
     const auto rarest = std::min(owned.size(), size_t(team.last - team.first + 1));
@@ -116,8 +116,10 @@ bool Raise(Hands& hands, const Team& team, const std::vector<std::string>& owned
         for (size_t n = 0; n < rarest; ++n)
             if (choose(owned[n])) changed |= raised |= hands.Hold(enhance, 1);
     for (size_t n = 0; n < rarest; ++n) grown &= choose(owned[n]) && !Hands::Sees(enhance);
-    for (size_t n = rarest; n < owned.size() && grown; ++n)
-        if (choose(owned[n])) changed |= hands.Hold(enhance, 1);
+    for (size_t n = rarest; n < owned.size(); ++n)
+        if (hands.Reach(team.Shelf(), owned[n]) && (grown || Hands::Sees(owned[n] + "/tick")) &&
+            hands.Tap(owned[n]))
+            changed |= hands.Hold(enhance, 1);
     return changed;
 }
 
