@@ -50,7 +50,7 @@ TEST_F(ArcadeTest, ARunIsScoredAndOnlyABetterOneIsARecord) {
         if (blow > 10) best = arcade.play->seasonPoint;
         EXPECT_GE(best, 1'000'000);
         EXPECT_EQ(arcade.play->seasonPoint, best);
-        EXPECT_EQ(GetPass(PassType::Once, eCondition::ArcadePoint)->progress, arcade.play->bestPoint.ToInt());
+        EXPECT_EQ(GetPass(PassType::Once, eCondition::ArcadePoint)->progress, arcade.play->bestPoint);
         EXPECT_EQ(Stored().play.playArcade->seasonPoint, best);
         Run(1);
         ExpectViewFits("arcade_result");

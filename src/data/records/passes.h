@@ -8,7 +8,7 @@
 // One level of a pass, with a reward for everybody and one for buyers.
 struct dPassLevel {
     int condLv = 0;
-    int condValue = 0;
+    int64_t condValue = 0;
     int freeRewardType = 0;
     int freeRewardId = 0;
     BigInt freeReward;
@@ -36,7 +36,7 @@ struct dPass {
     DateTime startAt;
     DateTime endAt;
     DateTime refreshAt;  // kept by the store, as is what follows
-    int progress = 0;
+    int64_t progress = 0;
     std::vector<int> haveLvFrees;  // a page: rewards are taken up to this level
     std::vector<int> haveLvPaids;
     int availLevel = 0;  // levels reached
@@ -49,7 +49,7 @@ struct dPass {
 // The player's state of one pass.
 struct sPassPlay {
     int sid = 0;
-    int progress = 0;
+    int64_t progress = 0;
     std::vector<int> haveLvFrees;
     std::vector<int> haveLvPaids;
     DateTime refreshAt;

@@ -22,17 +22,17 @@ int PassRules::LastLevel(const dPass& pass, int page) {
     return std::min((page + 1) * pass.passUnit, Levels(pass));
 }
 
-std::optional<int> PassRules::PlayersOwnProgress(eCondition kind, const cPlayData& user,
-                                                 const cArcadePlay& arcade) {
+std::optional<int64_t> PassRules::PlayersOwnProgress(eCondition kind, const cPlayData& user,
+                                                     const cArcadePlay& arcade) {
     switch (kind) {
         case eCondition::PlayerLv: return user.playerLv;
         case eCondition::StageClear: return user.clearStage;
-        case eCondition::ArcadePoint: return arcade.bestPoint.ToInt();
+        case eCondition::ArcadePoint: return arcade.bestPoint.ToInt64();
         default: return {};
     }
 }
 
-int PassRules::LevelsReached(const dPass& pass, int progress, int known) {
+int PassRules::LevelsReached(const dPass& pass, int64_t progress, int known) {
     while (known < Levels(pass) && progress >= pass.levels[known].condValue) known++;
     return known;
 }

@@ -1,5 +1,6 @@
 #include "liveops/pass/pass_level.h"
 
+#include "core/format_string.h"
 #include "data/records/passes.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
@@ -12,7 +13,7 @@ REGISTER_COMPONENT(PassLevel)
 namespace {
 
 constexpr Color WayDone = Color::Hex(0xffc928), WayAhead = Color::Hex(0x14112c);
-constexpr int LongGoal = 10'000'000;  // needs a wider plate
+constexpr int LongGoal = 10'000'000;  // has no room in digits
 
 }  // namespace
 
@@ -29,8 +30,9 @@ void PassLevel::Show(const dPass& pass, int page, int level) {
     const bool reached = level < pass.availLevel;
     way_->color = reached ? WayDone : WayAhead;
     goal_->SetSprite(reached ? "ui/cellSelected" : "ui/cell");
-    goal_->object->SetSize({row.condValue < LongGoal ? 104.f : 130.f, 50});
-    goalText_->SetText(FormatString::TextConditionValue(pass.condType, row.condValue));
+    goalText_->SetText(row.condValue < LongGoal
+                           ? FormatString::TextConditionValue(pass.condType, int(row.condValue))
+                           : FormatString::TextBigNumber(row.condValue));
     free_->SetGoods(row.freeRewardType, row.freeRewardId, row.freeReward);
     ShowReward(*free_, reached, level < pass.haveLvFrees.at(size_t(page)));
     paid_->SetGoods(row.paidRewardType, row.paidRewardId, row.paidReward);

@@ -47,9 +47,9 @@ std::string TextOf(const char* family, eCondition kind) {
 
 std::string ProgressOf(const dPass& pass) {
     if (pass.progress == 0) return "0";  // also for a stage, as there is no 0-0
-    // A score can be larger than what a pass counts.
+    // A score has digits where a goal has letters.
     if (pass.condType == eCondition::ArcadePoint) return FormatString::TextScore(arcade.play->bestPoint);
-    return FormatString::TextConditionValue(pass.condType, pass.progress);
+    return FormatString::TextConditionValue(pass.condType, int(pass.progress));
 }
 
 std::string WayOn(const dPass& pass) {

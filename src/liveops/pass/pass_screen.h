@@ -41,6 +41,6 @@ private:
     Object* name_ = nullptr;
     Label *nameText_ = nullptr, *endsCaption_ = nullptr, *progressName_ = nullptr, *progress_ = nullptr,
           *description_ = nullptr, *reached_ = nullptr;
-    int progressShown_ = 0;
+    int64_t progressShown_ = 0;
     Listening month_;
 };

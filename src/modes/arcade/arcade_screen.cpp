@@ -138,7 +138,7 @@ Routine ArcadeScreen::Fight(int fullSet) {
     if (!answer || !answer->playArcade) co_return;
     const bool record = result.dealt > arcade.play->seasonPoint;
     DataHandler::LoadArcadePlay(answer->playArcade);
-    DataHandler::SetPassProgress(eCondition::ArcadePoint, arcade.play->bestPoint.ToInt());
+    DataHandler::SetPassProgress(eCondition::ArcadePoint, arcade.play->bestPoint.ToInt64());
     staleAt_ = DateTime();
     co_await run->Dark();
     Open();

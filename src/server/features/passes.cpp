@@ -25,7 +25,7 @@ const dPass* Find(const MasterTables& tables, int id) {
     return pass == passes.end() ? nullptr : &*pass;
 }
 
-int Progress(const nPlayData& play, const dPass& pass, const sPassPlay& counted) {
+int64_t Progress(const nPlayData& play, const dPass& pass, const sPassPlay& counted) {
     return PassRules::PlayersOwnProgress(pass.condType, *play.playUser, *play.playArcade)
         .value_or(counted.progress);
 }
@@ -58,7 +58,7 @@ Rows<sPassPlay> Passes::Believable(const Rows<sPassPlay>& sent, const MasterTabl
     for (const sPassPlay& one : *sent)
         if (const dPass* pass = Find(tables, one.sid))
             passes.push_back(
-                {.sid = one.sid, .progress = std::max(one.progress, 0), .refreshAt = pass->endAt});
+                {.sid = one.sid, .progress = std::max(one.progress, int64_t(0)), .refreshAt = pass->endAt});
     return passes;
 }
 

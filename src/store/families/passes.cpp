@@ -102,11 +102,11 @@ const dPass* GetPassById(int id) {
 }
 
 void AddPassProgress(eCondition condition, int value) {
-    Advance(condition, [value](int progress) { return ToCount(int64_t(progress) + value); });
+    Advance(condition, [value](int64_t progress) { return ToCount(progress + value); });
 }
 
-void SetPassProgress(eCondition condition, int value) {
-    Advance(condition, [value](int) { return value; });
+void SetPassProgress(eCondition condition, int64_t value) {
+    Advance(condition, [value](int64_t) { return value; });
 }
 
 bool HasPassReward(int type, eCondition condition) {

@@ -22,7 +22,7 @@ std::vector<dPass*> GetAllPasses();  // the events' too
 const dPass* GetPass(int type, eCondition condition);
 const dPass* GetPassById(int id);
 void AddPassProgress(eCondition condition, int value);
-void SetPassProgress(eCondition condition, int value);  // where a value counts, such as a level
+void SetPassProgress(eCondition condition, int64_t value);  // where a value counts, such as a level
 bool HasPassReward(int type, eCondition condition);
 bool HasPassReward(int type, eCondition condition, int page);
 void ReceivePassReward(int type, eCondition condition, int page, int level);

@@ -141,7 +141,7 @@ private:
             file.playRecordDaily = Read<cDailyRecord>(SaveFiles::record);
         file.playPass.emplace();
         for (const dPass* pass : GetAllPasses())
-            if (const int progress = Saves().Load(std::to_string(pass->id), 0, SaveFiles::pass))
+            if (const auto progress = Saves().Load(std::to_string(pass->id), int64_t(0), SaveFiles::pass))
                 file.playPass->push_back({.sid = pass->id, .progress = progress, .refreshAt = pass->endAt});
         file.playBook = play_.playBook;  // only opened books count
         if (file.playBook)
