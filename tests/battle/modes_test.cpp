@@ -58,19 +58,37 @@ TEST_F(ModeTest, ADuelThatRunsOutGoesToTheHigherHealth) {
 }
 
 TEST_F(ModeTest, BothDuellistsHaveTheHealthOfTheLowerTier) {
-    DataHandler::pvp.tiers = {{.addHp = 5, .productHp = 2'000'000}, {.addHp = 7, .productHp = 3'000'000}};
+    DataHandler::pvp.tiers = {{.addHp = 5, .productHp = 1'000'000'000},
+                              {.addHp = 7, .productHp = 2'000'000'000}};
     DataHandler::pvp.ownRank->tier = 2;
     dPvpSpec opponent = Samples::Opponent();
     opponent.charHp = 100;
     const auto run = BattleManager::Begin<DuelMode>(opponent);
     Fight();
-    EXPECT_EQ(Field().combat.opponent.Health(), 205);
+    EXPECT_EQ(Field().combat.opponent.Health(), 100'005);
     const FighterStats& stats = Field().combat.opponent.Stats();
     EXPECT_EQ(std::tuple(stats.defence, stats.damageTaken, stats.pierce),
               std::tuple(opponent.charDef, Damage::Rate - opponent.decDmg, opponent.pierce));
-    EXPECT_EQ(Field().hero.Health(), HeroStatus().health * 2 + 5);
+    EXPECT_EQ(Field().hero.Health(), HeroStatus().health * 1000 + 5);
     EXPECT_TRUE(Field().combat.skills.Automatic());
     EXPECT_FALSE(Seen("joystick"));
+}
+
+// Attack outgrows health: without more of it, the first blow would soon decide.
+TEST_F(ModeTest, DuellistsBearAsManyBlowsHoweverHardTheyStrike) {
+    const auto blowsBorne = [](int strength) {
+        dPvpSpec opponent = Samples::Opponent();
+        opponent.charAtk = opponent.charAtk * strength;
+        const auto run = BattleManager::Begin<DuelMode>(opponent);
+        Fight();
+        const Hero &hero = Field().hero, &other = Field().combat.opponent;
+        EXPECT_EQ(hero.Health(), other.Health()) << "the same for both";
+        return std::sqrt((hero.Health().ToDouble() / other.Stats().blowAttack.ToDouble()) *
+                         (other.Health().ToDouble() / hero.Stats().blowAttack.ToDouble()));
+    };
+    const double enough = blowsBorne(1000);
+    EXPECT_GT(enough, 99);
+    EXPECT_NEAR(blowsBorne(1'000'000) / enough, 1, 0.01);
 }
 
 TEST_F(ModeTest, TheOpponentFightsWithItsSkills) {

@@ -58,6 +58,23 @@ TEST_F(EmptyArena, TellsSoBeforeTheSetsAreChosenAndAsksAgain) {
     EXPECT_TRUE(Until([] { return Screens::IsOpen("BattlePresets"); }, 2));
 }
 
+TEST_F(EmptyArena, EqualsFightLongEnoughToBeFollowed) {
+    EnterAs({.rich = true, .edit = [](Player& player) {
+                 player.play.playUser->skillPresets[0] = {13, 15, 18, 19, 10, 11};
+                 for (auto& trained : *player.play.playCharEnhanceGold) trained.lv = 20000;
+             }});
+    Database((folder / "players/game.db").string(), false).Run("DELETE FROM player_cards WHERE stand_in = 1");
+    Friend("anna").Ask(Api::SendFighter, DataHandler::GetArenaFighter(0));
+    OpenScreen("Arena");
+    Tap("Arena/sheet/lobby/detail/enter");
+    Tap("BattlePresets/sheet/buttons/confirmButton");
+    ASSERT_TRUE(Until([] { return !InStages() && Fighting(); }));
+    int seconds = 0;
+    for (; Fighting() && seconds < 60; seconds++) Run(1);
+    EXPECT_GT(seconds, 10);
+    EXPECT_LT(seconds, 50);
+}
+
 TEST_F(Arena, AWinBringsPointsAndANewTierAndTheOwnSetsComeBack) {
     ExpectViewFits("arena");
     Tap("Arena/rail/tabRewards");

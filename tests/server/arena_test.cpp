@@ -1,10 +1,12 @@
 #include <climits>
+#include <cmath>
 #include <set>
 
 #include "data/records/answers/pvp.h"
 #include "data/records/answers/ranking.h"
 #include "data/records/player_info.h"
 #include "data/records/pvp.h"
+#include "data/rules/duel_rules.h"
 #include "tests/server/handler_fixture.h"
 
 namespace {
@@ -218,7 +220,7 @@ protected:
     StandInsServer() : ArenaServer(true) {}
 };
 
-TEST_F(StandInsServer, FillTheWorldOfALonePlayerAndGrow) {
+TEST_F(StandInsServer, FillTheWorldOfALonePlayer) {
     Enter("anna");
     nRank ranks = Ask(Api::ArenaRanking, {});
     EXPECT_EQ(ranks.totalRank, 121);
@@ -240,19 +242,69 @@ TEST_F(StandInsServer, FillTheWorldOfALonePlayerAndGrow) {
         EXPECT_EQ(duel.vsBattleInfo->skillLv[place], shown.level) << "he fights as his page tells";
         EXPECT_EQ(duel.vsBattleInfo->skillAwaken[place++], shown.awakenLevel);
     }
-    const int days = 30;
-    Clock::UseVirtual(Start.AddDays(days));
-    SignIn("anna");
-    ranks = Ask(Api::ArenaRanking, {});
-    EXPECT_EQ(ranks.totalRank, 121);
-    EXPECT_EQ(ranks.topRank[0].point, 600 + 84 * days);
-    EXPECT_EQ(Ask(Api::OtherPlayer, {ranks.topRank[0].userCode}).playUser->clearStage, 912)
-        << "52 + 120 * 3 stages";
-
     Enter("bert");  // a real player is met first
     const std::string bert = Stored().play.playUser->userCode;
     SignIn("anna");
     EXPECT_EQ(Ask(Api::JoinDuel, {}).vsRank->userCode, bert);
+}
+
+TEST_F(StandInsServer, KeepPaceWithTheBestRealPlayer) {
+    Enter("anna");
+    const auto stages = [this] {
+        std::vector<int> counts;
+        for (const auto& row : Ask(Api::ArenaRanking, {}).topRank)
+            if (row.userCode != Stored().play.playUser->userCode)
+                counts.push_back(
+                    Tables().CountOfStage(Ask(Api::OtherPlayer, {row.userCode}).playUser->clearStage));
+        return counts;
+    };
+    const auto between = [](const std::vector<int>& counts, int first, int last) {
+        return std::ranges::count_if(counts, [=](int stage) { return first <= stage && stage <= last; });
+    };
+    const std::vector<int> begun = stages();
+    for (const int front : {250, 600, 600}) {
+        Clock::Advance(24 * 60 * 60);
+        Give({.stage = front / 50 * 100 + 50});
+        Ask(Api::SendFighter, Hero());
+        Clock::Advance(24 * 60 * 60);
+        const std::vector<int> now = stages();
+        EXPECT_GT(between(now, front + 1, front + 50), 20) << "he can pass some of them today";
+        EXPECT_GT(between(now, front + 51, front + 100), 10) << "and finds equals in the evening, too";
+        EXPECT_GT(between(now, front - 50, front), 10);
+        EXPECT_GT(between(now, 1, front - 100), 5) << "newcomers have company";
+        for (size_t n = 0; n < now.size(); n++) EXPECT_GE(now[n], begun[n]) << "nobody falls back";
+    }
+}
+
+// Whatever his hero is worth against the monsters of his stage.
+TEST_F(StandInsServer, AreEqualOpponentsForWeakAndStrongHeroes) {
+    const auto might = [](const dPvpSpec& hero) {
+        return DuelRules::AverageHit(hero) * hero.charHp.ToDouble();
+    };
+    for (const int strength : {1, 10, 100}) {
+        Enter("anna", 450);
+        dPvpSpec hero = Hero();
+        hero.charAtk = Tables().Stage(450).hp * strength / 10;
+        hero.charHp = hero.charAtk * 5;
+        Ask(Api::SendFighter, hero);
+        Clock::Advance(24 * 60 * 60);
+        Ask(Api::ArenaRanking, {});
+        const auto meet = [&](bool wins) {
+            double sum = 0;
+            for (int duel = 0; duel < 12; duel++) {
+                const nPvpJoinReturn joined = Ask(Api::JoinDuel, {});
+                Ask(Api::ReportDuel, {.vsUserId = joined.vsUserId, .battleResult = wins ? 1 : 2});
+                const double times = might(*joined.vsBattleInfo) / might(hero);
+                EXPECT_GT(times, 0.3);
+                EXPECT_LT(times, 6);
+                if (duel >= 6) sum += std::log(times);
+            }
+            return sum;
+        };
+        Edit([](Player& player) { player.play.playPvp->ticket = 30; });
+        const double afterVictories = meet(true);
+        EXPECT_LT(meet(false), afterVictories) << "defeats bring weaker ones";
+    }
 }
 
 }  // namespace

@@ -8,6 +8,7 @@
 #include "battle/battle_kinds.h"
 #include "battle/hero_status.h"
 #include "combat/fighters/hero.h"
+#include "data/rules/duel_rules.h"
 #include "engine/ui/graphics.h"
 #include "engine/ui/widgets.h"
 #include "store/families/player.h"
@@ -32,6 +33,10 @@ FighterStatus StatusOf(const dPvpSpec& spec) {
             .range = float(DataHandler::Const->playerRange),
             .finalDamage = spec.damageFinal.ToInt64(),
             .summonDamage = spec.summonDamage.ToInt64()};
+}
+
+double HitsBorne(const dPvpSpec& fighter, const dPvpSpec& other) {
+    return fighter.charHp.ToDouble() / std::max(DuelRules::AverageHit(other), 1.);
 }
 
 // Halves go to the even neighbour.
@@ -60,11 +65,22 @@ void DuelMode::Begun() {
     battle_.hud.Parts().Get<Label>("duelBars/opponentName")->SetText(name_);
 }
 
-// Both get the health of the lower of their two tiers.
-FighterStatus DuelMode::ForArena(FighterStatus status) const {
+// Both get the health of the lower of their two tiers. Attack outgrows health from day to day, so strong
+// fighters get more of it: equals bear enough hits of each other for a fight that can be followed.
+void DuelMode::SetToughness() {
+    constexpr double enoughHits = 100;
     const int lower = std::min(DataHandler::pvp.ownRank->tier, opponent_.itier);  // from 1
     const dPvpTier& tier = DataHandler::GetPvpTier(std::max(lower, 1) - 1);
-    status.health = Damage::Part(status.health, tier.productHp) + tier.addHp;
+    const dPvpSpec hero = DataHandler::GetArenaFighter(DataHandler::pvp.play->useTotalPreset);
+    const double hits = std::sqrt(HitsBorne(hero, opponent_) * HitsBorne(opponent_, hero)) *
+                        (double(tier.productHp) / Damage::Rate);
+    toughness_ = tier.productHp;
+    if (hits > 0 && hits < enoughHits) toughness_ = BigInt(tier.productHp * (enoughHits / hits));
+    addedHealth_ = tier.addHp;
+}
+
+FighterStatus DuelMode::ForArena(FighterStatus status) const {
+    status.health = Damage::Part(status.health, toughness_) + addedHealth_;
     status.sight = Sight;
     return status;
 }
@@ -74,6 +90,7 @@ FighterStatus DuelMode::StatusOfHero() const {
 }
 
 void DuelMode::SetUpEnemies() {
+    SetToughness();
     Hero& opponent = battle_.combat.opponent;
     battle_.combat.skills.LoadOpponent(opponent_);
     opponent.retinue.Show(opponent_);

@@ -24,10 +24,12 @@ public:
 
 private:
     FighterStatus ForArena(FighterStatus status) const;
+    void SetToughness();
     void Judge();
 
     dPvpSpec opponent_;
-    const std::string name_;  // of the opponent
+    BigInt toughness_, addedHealth_;  // of both; the first is a factor in millionths
+    const std::string name_;          // of the opponent
     Label* time_;
     Slider *heroBar_, *opponentBar_;
 };

@@ -1,11 +1,13 @@
 #include "server/features/arena.h"
 
 #include <algorithm>
+#include <cmath>
 #include <initializer_list>
 #include <iterator>
 
 #include "data/records/answers/pvp.h"
 #include "data/records/answers/ranking.h"
+#include "data/rules/duel_rules.h"
 #include "engine/base/json.h"
 #include "server/answers.h"
 #include "server/full_sets.h"
@@ -57,42 +59,62 @@ std::vector<Database::Row> FightersOf(const Call& call, int firstStage, int last
     const auto place = [](int64_t stage, int64_t player) { return stage << 32 | player; };
     const auto read = [&call](int64_t begin, int64_t end, int64_t most) {
         return call.database.Run(
-            R"(SELECT player, stand_in FROM arena_fighters JOIN player_cards USING (player)
+            R"(SELECT player, stand_in, fighter FROM arena_fighters JOIN player_cards USING (player)
                                     WHERE arena_fighters.server = ? AND place >= ? AND place < ? AND player <> ?
                                     ORDER BY place LIMIT ?)",
             {call.server, begin, end, call.card.player, most});
     };
-    const auto newest = call.database.Run("SELECT MAX(player) FROM player_cards")[0].Number(0);
-    const int64_t middle =
-        place(call.dice.IntInclusive(firstStage, lastStage), call.dice.IntInclusive(1, int(newest)));
+    const Database::Row ends = call.database.Run(
+        R"(SELECT MIN(place) >> 32, MAX(place) >> 32, (SELECT MAX(player) FROM player_cards)
+           FROM arena_fighters WHERE server = ? AND place >= ? AND place < ?)",
+        {call.server, place(firstStage, 0), place(lastStage + 1, 0)})[0];
+    const int64_t middle = place(call.dice.IntInclusive(int(ends.Number(0)), int(ends.Number(1))),
+                                 call.dice.IntInclusive(1, int(ends.Number(2))));
     std::vector<Database::Row> fighters = read(middle, place(lastStage + 1, 0), enough);
     std::ranges::move(read(place(firstStage, 0), middle, enough - std::ssize(fighters)),
                       std::back_inserter(fighters));
     return fighters;
 }
 
-// Fighters whose best stage is near the caller's: points wouldn't match them well, as a tenth more strength
-// decides every duel. Real players come first, and the last opponent only where there is nobody else.
+// Returns how much a fighter gives and bears, in steps that are factors.
+double Might(const dPvpSpec& fighter) {
+    return std::log(std::max(DuelRules::AverageHit(fighter) * fighter.charHp.ToDouble(), 1.));
+}
+
+// Returns the might of an opponent who gives the caller a real fight. It is more than his own hero's, as the
+// boosts with which he fights aren't sent, and follows his victories and defeats.
+std::optional<double> EqualMight(const Call& call) {
+    constexpr double advantage = 0.5, perPoint = 0.1;
+    const auto own = Arena::FighterOf(call, call.card.player);
+    if (!own) return {};
+    return Might(*own) + advantage + perPoint * call.player().duelForm;
+}
+
+// Draws one of the most equal fighters among those who have come about as far as the caller. Points wouldn't
+// match them well, as a tenth more strength decides a duel. Real players come first where they are fairly
+// equal, and the last opponent only where there is nobody else.
 std::optional<int64_t> DrawOpponent(const Call& call) {
-    constexpr int below = 10, above = 4, enough = 3;
+    constexpr int below = 40, above = 60, enough = 3, equals = 5;
+    constexpr double fair = 1;
     const int stages = int(call.tables.Data().sysArea->size());
     const int best = call.tables.CountOfStage(call.play().playUser->clearStage);
     std::vector<Database::Row> near;
     for (int wide = 1; std::ssize(near) < enough && wide <= stages; wide *= 2)
         near = FightersOf(call, best - wide * below, best + wide * above);
-    std::vector<int64_t> players, standIns;
-    for (const Database::Row& row : near)
-        if (row.Number(0) != call.player().lastOpponent)
-            (row.Number(1) != 0 ? standIns : players).push_back(row.Number(0));
-    const auto& drawn = players.empty() ? standIns : players;
-    if (!drawn.empty()) return drawn[call.dice.Int(0, int(drawn.size()))];
+    const auto equal = EqualMight(call);
+    using Rival = std::pair<double, int64_t>;  // how unequal he is, and the player
+    std::vector<Rival> players, others;
+    for (const Database::Row& row : near) {
+        if (row.Number(0) == call.player().lastOpponent) continue;
+        const auto fighter = Json::Read<dPvpSpec>(row.Text(2));
+        const double unequal = equal && fighter ? std::abs(Might(*fighter) - *equal) : 0;
+        (row.Number(1) == 0 && unequal < fair ? players : others).emplace_back(unequal, row.Number(0));
+    }
+    auto& rivals = players.empty() ? others : players;
+    std::ranges::stable_sort(rivals, {}, &Rival::first);
+    if (!rivals.empty()) return rivals[call.dice.Int(0, std::min(int(rivals.size()), equals))].second;
     if (!near.empty()) return near.front().Number(0);
     return {};
-}
-
-std::optional<dPvpSpec> FighterOf(const Call& call, int64_t player) {
-    const auto rows = call.database.Run("SELECT fighter FROM arena_fighters WHERE player = ?", {player});
-    return rows.empty() ? std::nullopt : Json::Read<dPvpSpec>(rows[0].Text(0));
 }
 
 // The rewards of all rows after the one that was taken last.
@@ -165,6 +187,11 @@ bool IsSound(const dPvpSpec& hero, const nSystemData& tables) {
 
 }  // namespace
 
+std::optional<dPvpSpec> Arena::FighterOf(const Call& call, int64_t player) {
+    const auto rows = call.database.Run("SELECT fighter FROM arena_fighters WHERE player = ?", {player});
+    return rows.empty() ? std::nullopt : Json::Read<dPvpSpec>(rows[0].Text(0));
+}
+
 void Arena::BookFighter(Call& call, const dPvpSpec& hero) {
     nPlayData& play = call.play();
     play.playPvp->useTotalPreset = hero.totalPreset;
@@ -229,13 +256,14 @@ Reply<nPvpJoinReturn> Arena::Join(Call& call, const nIdCnt&) {
 }
 
 Reply<nPvpBattleReturn> Arena::Judge(Call& call, const nPvpBattleRequest& report) {
-    constexpr int won = 1, lost = 2;
+    constexpr int won = 1, lost = 2, worstForm = -6, bestForm = 12;
     Player& player = call.player();
     if (player.duel == 0 || player.duel != report.vsUserId) return eErrorCode::UNABLE_REWARD;
     if (report.battleResult != won && report.battleResult != lost) return eErrorCode::INVALID_DATA;
     player.duel = 0;
     cPvpPlay& play = *player.play.playPvp;
     const bool victory = report.battleResult == won;
+    player.duelForm = std::clamp(player.duelForm + (victory ? 1 : -2), worstForm, bestForm);
     ++play.weeklyTry;
     ++play.totalTry;
     ++(victory ? play.weeklyClear : play.weeklyFail);

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "data/records/answers/pvp.h"
 #include "data/records/answers/ranking.h"
 #include "data/records/pvp.h"
@@ -19,6 +21,8 @@ Reply<nPvpRewReturn> ClaimDuels(Call& call, const nIdLv&);
 Reply<nPvpRewReturn> ClaimTier(Call& call, const nIdLv&);
 
 std::vector<nGoods> BeginWeek(Call& call);  // returns the unclaimed rewards of the last one
+
+std::optional<dPvpSpec> FighterOf(const Call& call, int64_t player);  // the hero that others meet
 
 // Save the caller's progress, for his own requests and for the days of stand-ins.
 void BookFighter(Call& call, const dPvpSpec& hero);  // the hero that others meet from now on

@@ -3,7 +3,9 @@
 #include <fmt/format.h>
 
 #include <algorithm>
+#include <cmath>
 
+#include "data/rules/duel_rules.h"
 #include "data/rules/game_calendar.h"
 #include "server/features/arcade.h"
 #include "server/features/arena.h"
@@ -17,6 +19,15 @@ namespace {
 
 constexpr int Whole = 1'000'000;
 
+const UsualHero& UsualAt(const Call& call, int stage) {
+    const std::vector<UsualHero>& heroes = call.tables.Own().usualHeroes;
+    return heroes.at(size_t(std::clamp(stage, 1, int(heroes.size())) - 1));
+}
+
+double UsualHit(const Call& call, int stage) {
+    return call.tables.Data().sysArea->at(size_t(stage - 1)).hp.ToDouble() * UsualAt(call, stage).hit / Whole;
+}
+
 Player MadeUp(const Call& call, const StandIn& row) {
     const bool taken = call.cards.NameIsTaken(call.server, row.name);
     Player player;
@@ -26,16 +37,10 @@ Player MadeUp(const Call& call, const StandIn& row) {
                   .playerName = taken ? call.cards.FreeName(call.server, call.dice) : row.name,
                   .playerIcon = row.icon,
                   .curStage = 101,
-                  .weapon = row.weapon,
                   .lastTime = call.now};
     Complete(player, call.tables, call.now);
     player.play.playCostumeInfo = cPlayCostume{row.outfit, row.weaponLook};
     cPlayData& user = *player.play.playUser;
-    Grant(player, GoodsType::Weapon, row.weapon, 1);
-    for (int& piece : user.armorPresets[0]) {
-        Grant(player, GoodsType::Armor, row.armor, 1);
-        piece = player.armorsGranted;
-    }
     for (size_t place = 0; place < row.pets.size(); place++) {
         Grant(player, GoodsType::Pet, row.pets[place], 1);
         user.petPresets[0].at(place) = row.pets[place];
@@ -45,8 +50,31 @@ Player MadeUp(const Call& call, const StandIn& row) {
         Grant(player, active ? GoodsType::ActiveSkill : GoodsType::PassiveSkill, row.skills[place], 1);
         user.skillPresets[0].at(place) = row.skills[place];
     }
-    player.news = {};
     return player;
+}
+
+// He keeps near the real players, some behind and some ahead, and never falls back.
+int StageOn(const StandIn& row, int front, int before) {
+    const int near = int(double(front) * row.share / Whole) + row.ahead;
+    return std::max({row.stage, near, before});
+}
+
+// Better things than the usual ones are kept.
+void Dress(Player& player, const UsualHero& usual) {
+    cPlayData& user = *player.play.playUser;
+    user.weapon = std::max(user.weapon, usual.weapon);
+    if (!Owns(player, GoodsType::Weapon, user.weapon)) Grant(player, GoodsType::Weapon, user.weapon, 1);
+    int part = GoodsType::ArmorCap;
+    for (int& worn : user.armorPresets[0]) {
+        std::vector<cArmor>& pieces = ArmorOf(player, part);
+        if (pieces.empty() || pieces.front().lv < usual.armor) {
+            pieces.clear();
+            Grant(player, part, usual.armor, 1);
+        }
+        worn = pieces.front().id;
+        part++;
+    }
+    player.news = {};
 }
 
 // Returns half of the levels whose monsters are no tougher than those of his stage, as tickets are few.
@@ -86,22 +114,47 @@ void Train(nPlayData& play, const nSystemData& tables, const dArea& stage, int c
         play.playRobot->front() = {.type = 1, .lv = std::clamp(count / 40, 1, 15), .have = true};
 }
 
-// Returns the hero that others fight, with the skill levels that his page shows.
-dPvpSpec FighterOf(const Player& player, const StandIn& row, const dArea& stage) {
+// The best real player of a server, whom its stand-ins follow.
+struct Front {
+    int stage = 0;
+    double strength = 1;  // against the usual hero of his stage
+};
+
+// Returns nothing where there is no player.
+std::optional<Front> FrontOf(const Call& call) {
+    const Database::Row best = call.database.Run(
+        "SELECT COUNT(*), MAX(stage) FROM player_cards WHERE server = ? AND stand_in = 0", {call.server})[0];
+    if (best.Number(0) == 0) return {};
+    constexpr double weakest = 0.3;
+    Front front;
+    if (best.Number(1) > 0) front.stage = call.tables.CountOfStage(int(best.Number(1)));
+    for (const Database::Row& row : call.database.Run(
+             R"(SELECT player, arena_fighters.stage FROM arena_fighters JOIN player_cards USING (player)
+                WHERE arena_fighters.server = ? AND stand_in = 0 ORDER BY arena_fighters.stage DESC LIMIT 1)",
+             {call.server}))
+        front.strength = std::max(DuelRules::AverageHit(*Arena::FighterOf(call, row.Number(0))) /
+                                      UsualHit(call, int(row.Number(1))),
+                                  weakest);
+    return front;
+}
+
+// Returns the hero that others fight, with the skill levels that his page shows. `hit` is his average one.
+dPvpSpec HeroOf(const Player& player, const StandIn& row, const UsualHero& usual, double hit) {
     dPvpSpec hero{.playerIcon = row.icon,
                   .playerLv = player.play.playUser->playerLv,
                   .weaponView = row.weaponLook,
                   .costumeView = row.outfit,
+                  .pierce = usual.pierce,
                   .speed = Whole,
-                  .move = Whole / 2,
-                  .criticalPower = Whole / 2,
-                  .criticalRate = 100'000,
-                  .skillDamage = Whole,
+                  .move = Whole,
+                  .criticalPower = float(usual.criticalDamage),
+                  .criticalRate = usual.criticalRate,
+                  .skillDamage = float(usual.skillDamage),
                   .normalAtkDamage = 0,
-                  .damageFinal = Whole,
+                  .damageFinal = usual.finalDamage,
                   .summonDamage = Whole,
-                  .charAtk = stage.hp * row.attack / Whole,
-                  .charHp = stage.atk * row.health / Whole,
+                  .charAtk = 1,
+                  .charDef = usual.defence,
                   .petMain = row.pets.empty() ? -1 : row.pets.front(),
                   .skillPreset = player.play.playUser->skillPresets[0]};
     for (size_t place = 0; place < hero.skillPreset.size(); place++) {
@@ -112,21 +165,24 @@ dPvpSpec FighterOf(const Player& player, const StandIn& row, const dArea& stage)
         hero.skillLv[place] = skill->level;
         hero.skillAwaken[place] = skill->awakenLevel;
     }
+    const double hitOfOne = DuelRules::AverageHit(hero);  // with an attack of 1
+    hero.charAtk = std::max(BigInt(hit / hitOfOne), BigInt(1));
+    hero.charHp = hero.charAtk * usual.health / Whole;
     return hero;
 }
 
 // Returns the score of a run against this season's boss. It differs from season to season, and rises until
 // Thursday.
-BigInt ArcadeScore(const Call& call, const dArea& stage) {
-    constexpr int monstersWorth = 110, percentOnMonday = 50, percentPerDay = 17, widest = 15;
+BigInt ArcadeScore(const Call& call, const dPvpSpec& hero) {
+    constexpr int hits = 330, percentOnMonday = 40, percentPerDay = 10, widest = 15;
     const DateTime week = GameCalendar::Week(call.now);
     const int day = GameCalendar::DaysBetween(week, call.now);
     const int luck = int((call.card.player * 7 + week.DayOfYear()) % (2 * widest + 1)) - widest;
-    const int percent = std::min(percentOnMonday + percentPerDay * day, 100);
-    return stage.hp * monstersWorth * percent * (100 + luck) / 10'000;
+    const int percent = percentOnMonday + percentPerDay * std::min(day, 3);
+    return BigInt(DuelRules::AverageHit(hero) * hits) * percent * (100 + luck) / 10'000;
 }
 
-void MoveOn(Call& call, const StandIn& row, int days) {
+void MoveOn(Call& call, const StandIn& row, int days, const Front& front) {
     const PlayerKey key{call.account, call.server};
     std::optional<Player> known = call.players.Load(key);
     Player player = known ? std::move(*known) : MadeUp(call, row);
@@ -134,29 +190,29 @@ void MoveOn(Call& call, const StandIn& row, int days) {
     call.draft = &player;
     call.card = *call.cards.Of(key);
 
-    const auto grown = [days](float start, float perDay) { return int(start + perDay * float(days)); };
-    const dConst& rules = *call.tables.Data().constData;
-    const auto& stages = *call.tables.Data().sysArea;
-    const int stage = std::clamp(grown(row.stage, row.stagePerDay), 1, int(stages.size()));
+    const nSystemData& tables = call.tables.Data();
+    const auto& stages = *tables.sysArea;
     cPlayData& user = *player.play.playUser;
-    user.clearStage = user.curStage = stages[stage - 1].id;
-    user.playerLv = std::min(grown(row.level, row.levelPerDay), rules.playerMaxLv);
-    Train(player.play, call.tables.Data(), stages[stage - 1], stage);
+    const int count =
+        std::min(StageOn(row, front.stage, call.tables.CountOfStage(user.clearStage)), int(stages.size()));
+    const dArea& stage = stages[count - 1];
+    const UsualHero& usual = UsualAt(call, count);
+    user.clearStage = user.curStage = stage.id;
+    user.playerLv = std::clamp(usual.level, user.playerLv, tables.constData->playerMaxLv);
+    Dress(player, usual);
+    Train(player.play, tables, stage, count);
     player.seenAt = call.now;
-    const dPvpSpec hero = FighterOf(player, row, call.tables.Stage(user.clearStage));
+    // Those who are far behind the front are as strong as usual, and near it they are as strong as the front.
+    const double near = std::min(double(count) / std::max(front.stage, 1), 1.);
+    const double strength = std::pow(front.strength, near) * row.strength / Whole;
+    const dPvpSpec hero = HeroOf(player, row, usual, UsualHit(call, count) * strength);
     player.strength.atk = hero.charAtk;
     player.strength.hp = hero.charHp;
     player.strength.battlePower = hero.charAtk * 5 + hero.charHp;
     Arena::BookFighter(call, hero);
-    Arena::BookPoints(call, grown(row.points, row.pointsPerDay));
-    Arcade::BookScore(call, ArcadeScore(call, call.tables.Stage(user.clearStage)));
+    Arena::BookPoints(call, int(row.points + row.pointsPerDay * float(days)));
+    Arcade::BookScore(call, ArcadeScore(call, hero));
     call.players.Keep(key, player);
-}
-
-bool HasPlayers(const Call& call) {
-    return !call.database
-                .Run("SELECT 1 FROM player_cards WHERE server = ? AND stand_in = 0 LIMIT 1", {call.server})
-                .empty();
 }
 
 }  // namespace
@@ -165,7 +221,8 @@ void StandIns::BeginDay(const Call& call) {
     const DateTime today = GameCalendar::Day(call.now);
     if (const auto done = days_.find(call.server); done != days_.end() && done->second >= today) return;
     Database::Transaction transaction(call.database);
-    if (!HasPlayers(call)) return;
+    const std::optional<Front> front = FrontOf(call);
+    if (!front) return;
     const auto known =
         call.database.Run("SELECT begun_at, day FROM stand_in_days WHERE server = ?", {call.server});
     if (known.empty() || DateTime(known[0].Number(1)) < today) {
@@ -174,7 +231,7 @@ void StandIns::BeginDay(const Call& call) {
         Call own = call;
         for (int number = 1; const StandIn& row : call.tables.Own().standIns) {
             own.account = fmt::format("{}{}", PlayerKey::StandInMark, number++);
-            MoveOn(own, row, days);
+            MoveOn(own, row, days, *front);
         }
         call.database.Run(R"(INSERT INTO stand_in_days (server, begun_at, day) VALUES (?, ?, ?)
                              ON CONFLICT (server) DO UPDATE SET day = excluded.day)",

@@ -16,20 +16,31 @@ struct Coupon {
     FIELDS(code, rewards, endAt)
 };
 
-// A player that the server makes up: as he begins, and what he gains in a day.
+// A player that the server makes up. His stage is counted through all areas.
 struct StandIn {
     std::string name;
     int icon = 0, outfit = 0, weaponLook = 0;
-    int weapon = 0, armor = 0;  // the latter is a level
     std::vector<int> pets;
     std::vector<int> skills;  // four active ones, then two passive ones
-    float level = 0, levelPerDay = 0;
-    float stage = 0, stagePerDay = 0;  // the best one, counted through all areas
-    int attack = 0, health = 0;  // against the health and the attack of that stage's monsters; millionths
+    int stage = 0;            // the best one on his first day
+    // On later days it is this share (millionths) of the best one of the real players, and so many more.
+    int share = 0, ahead = 0;
+    int strength = 0;                    // against the usual hero of his stage; millionths
     float points = 0, pointsPerDay = 0;  // of the arena
     std::string message;                 // to his guild
-    FIELDS(name, icon, outfit, weaponLook, weapon, armor, pets, skills, level, levelPerDay, stage,
-           stagePerDay, attack, health, points, pointsPerDay, message)
+    FIELDS(name, icon, outfit, weaponLook, pets, skills, stage, share, ahead, strength, points, pointsPerDay,
+           message)
+};
+
+// What players usually have once they have come to a stage.
+struct UsualHero {
+    int level = 0, weapon = 0;
+    int armor = 0;                // a level
+    int hit = 0;                  // an average one, against the health of that stage's monsters; millionths
+    int health = 0, defence = 0;  // the first against his own attack; millionths
+    int pierce = 0, criticalRate = 0, criticalDamage = 0, skillDamage = 0, finalDamage = 0;
+    FIELDS(level, weapon, armor, hit, health, defence, pierce, criticalRate, criticalDamage, skillDamage,
+           finalDamage)
 };
 
 // A guild of such players: `members` of them from the `first` on. The last of them leads it.
@@ -76,6 +87,7 @@ struct ServerTables {
     std::vector<Coupon> coupons;
     std::vector<Letter> mails;
     std::vector<StandIn> standIns;
+    std::vector<UsualHero> usualHeroes;  // by stage
     std::vector<StandInGuild> standInGuilds;
     std::vector<TowerFight> towerFights;    // by stageType
     std::vector<int> towerStages;           // of each floor, both counted through all areas
@@ -83,6 +95,6 @@ struct ServerTables {
     std::vector<dRankRew> arcadeRanks;
     GuildGains guildGains;
     std::vector<dGuildRankRew> raidRanks;
-    FIELDS(newPlayer, welcome, daily, coupons, mails, standIns, standInGuilds, towerFights, towerStages,
-           arcadeSeasons, arcadeRanks, guildGains, raidRanks)
+    FIELDS(newPlayer, welcome, daily, coupons, mails, standIns, usualHeroes, standInGuilds, towerFights,
+           towerStages, arcadeSeasons, arcadeRanks, guildGains, raidRanks)
 };

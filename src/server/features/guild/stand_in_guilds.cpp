@@ -4,8 +4,10 @@
 
 #include <limits>
 
+#include "data/rules/duel_rules.h"
 #include "data/rules/guild_rules.h"
 #include "engine/base/text.h"
+#include "server/features/arena.h"
 #include "server/features/guild/activities.h"
 #include "server/features/guild/guild_records.h"
 #include "server/features/guild/guilds.h"
@@ -62,10 +64,11 @@ int FacilityOf(const Call& call) {
     return int(call.card.player % GuildRules::Facilities) + 1;
 }
 
-// A blow a second, until the time is up.
+// A hit a second, until the time is up.
 nBattleResultRequest Fought(const Call& call) {
-    const BigInt damage = call.player().strength.atk * call.tables.Data().sysGuild->timeout;
-    return {.step = std::numeric_limits<int>::max(), .totalDmg = damage};
+    const double hit = DuelRules::AverageHit(*Arena::FighterOf(call, call.card.player));
+    return {.step = std::numeric_limits<int>::max(),
+            .totalDmg = BigInt(hit * call.tables.Data().sysGuild->timeout)};
 }
 
 void FoundWithMembers(const Call& call, const StandInGuild& row) {

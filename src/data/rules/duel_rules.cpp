@@ -1,0 +1,17 @@
+#include "data/rules/duel_rules.h"
+
+#include <algorithm>
+
+#include "data/records/constants.h"
+#include "data/records/pvp.h"
+
+double DuelRules::AverageHit(const dPvpSpec& fighter) {
+    constexpr double rate = 1'000'000, perLevel = 0.05;
+    constexpr int skills = dConst::PresetSkillActiveLen;
+    double levels = fighter.activeLvInc;
+    for (int place = 0; place < skills; place++) levels += double(fighter.skillLv[size_t(place)]) / skills;
+    const double chance = std::min(fighter.criticalRate / rate, 1.);
+    const double more = std::max(fighter.criticalPower / rate - 1, 0.);
+    return fighter.charAtk.ToDouble() * (fighter.damageFinal.ToDouble() / rate) * (1 + chance * more) *
+           std::max(fighter.skillDamage / rate, 1.) * (1 + perLevel * levels);
+}
