@@ -43,6 +43,7 @@ protected:
             Grant(player, GoodsType::Outfit, look, 1);
             Grant(player, GoodsType::WeaponSkin, look, 1);
         }
+        player.play.playMakeup = cMakeup{.lv = 100};  // so that dungeons suggest no more power than he has
     }
     static const Object* Hand() { return World::First<GuidePointer>()->Target(); }
     static bool OnTheStages() { return BattleManager::Type() == eBattleType::Stage; }
