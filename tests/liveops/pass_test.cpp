@@ -56,7 +56,7 @@ TEST_F(Pass, AWayToAPassLeadsThereAlsoWhileAnotherOneWaits) {
     Screens::Open("Pass", {.jump = eMoveType::Arcade});
     Run(0.5);
     EXPECT_EQ(Says("Pass/stage/plate/label"), "Best arcade score");
-    EXPECT_EQ(Says("Pass/stage/plate/valueText"), "990,000,000,000");
+    EXPECT_EQ(Says("Pass/stage/plate/valueText"), "990.0C");
     EXPECT_EQ(Says("Pass/sheet/description"), "Score in the arcade to reach the next level.");
     ExpectViewFits("pass_score");
     Back();

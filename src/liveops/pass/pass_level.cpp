@@ -13,7 +13,6 @@ REGISTER_COMPONENT(PassLevel)
 namespace {
 
 constexpr Color WayDone = Color::Hex(0xffc928), WayAhead = Color::Hex(0x14112c);
-constexpr int LongGoal = 10'000'000;  // has no room in digits
 
 }  // namespace
 
@@ -25,14 +24,18 @@ void PassLevel::Bind(Binder& bind) {
     bind.Part("paidReward", paid_);
 }
 
+std::string PassLevel::TextOf(const dPass& pass, int64_t count) {
+    constexpr int most = 10'000'000;
+    return count < most ? FormatString::TextConditionValue(pass.condType, int(count))
+                        : FormatString::TextBigNumber(count);
+}
+
 void PassLevel::Show(const dPass& pass, int page, int level) {
     const dPassLevel& row = pass.levels.at(size_t(level));
     const bool reached = level < pass.availLevel;
     way_->color = reached ? WayDone : WayAhead;
     goal_->SetSprite(reached ? "ui/cellSelected" : "ui/cell");
-    goalText_->SetText(row.condValue < LongGoal
-                           ? FormatString::TextConditionValue(pass.condType, int(row.condValue))
-                           : FormatString::TextBigNumber(row.condValue));
+    goalText_->SetText(TextOf(pass, row.condValue));
     free_->SetGoods(row.freeRewardType, row.freeRewardId, row.freeReward);
     ShowReward(*free_, reached, level < pass.haveLvFrees.at(size_t(page)));
     paid_->SetGoods(row.paidRewardType, row.paidRewardId, row.paidReward);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <string>
 
 #include "engine/scene/component.h"
 
@@ -14,6 +15,8 @@ class PassLevel : public Component {
 public:
     std::function<void()> onClaim;
 
+    // Writes what the pass counts; in letter units where its digits have no room.
+    static std::string TextOf(const dPass& pass, int64_t count);
     void Show(const dPass& pass, int page, int level);  // counted from the pass's first one, which is 0
 
     void Bind(Binder& bind) override;

@@ -13,9 +13,7 @@
 #include "engine/ui/screen_file.h"
 #include "liveops/pass/pass_level.h"
 #include "session/claim.h"
-#include "store/derived/scores.h"
 #include "store/derived/texts.h"
-#include "store/families/arcade.h"
 #include "store/families/conditions.h"
 #include "store/families/passes.h"
 #include "ui/kit/widgets/countdown.h"
@@ -47,9 +45,7 @@ std::string TextOf(const char* family, eCondition kind) {
 
 std::string ProgressOf(const dPass& pass) {
     if (pass.progress == 0) return "0";  // also for a stage, as there is no 0-0
-    // A score has digits where a goal has letters.
-    if (pass.condType == eCondition::ArcadePoint) return FormatString::TextScore(arcade.play->bestPoint);
-    return FormatString::TextConditionValue(pass.condType, int(pass.progress));
+    return PassLevel::TextOf(pass, pass.progress);
 }
 
 std::string WayOn(const dPass& pass) {
