@@ -2,13 +2,11 @@
 
 #include <algorithm>
 
+#include "data/rules/damage_rules.h"
 #include "engine/base/random.h"
 #include "store/families/player.h"
 
 namespace Damage {
-
-// The defence that halves an attack.
-constexpr int HalvingDefence = 15198;
 
 bool RollCritical(int rate) {
     return rate > 0 && Dice().Chance(rate);
@@ -22,7 +20,7 @@ BigInt Critical(const BigInt& attack, float multiplier) {
 BigInt AfterDefence(const BigInt& attack, const BigInt& defence, int pierce) {
     if (defence.Sign() <= 0) return attack;
     const BigInt left = Part(defence, Rate - std::min(pierce, Rate));
-    const BigInt reduction = left * Rate / (left + HalvingDefence);
+    const BigInt reduction = left * Rate / (left + DamageRules::HalvingDefence);
     return attack - Part(attack, reduction);
 }
 

@@ -87,7 +87,7 @@ TEST_F(ModeTest, DuellistsBearAsManyBlowsHoweverHardTheyStrike) {
                          (other.Health().ToDouble() / hero.Stats().blowAttack.ToDouble()));
     };
     const double enough = blowsBorne(1000);
-    EXPECT_GT(enough, 99);
+    EXPECT_GT(enough, 120);
     EXPECT_NEAR(blowsBorne(1'000'000) / enough, 1, 0.01);
 }
 

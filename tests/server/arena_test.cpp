@@ -6,7 +6,7 @@
 #include "data/records/answers/ranking.h"
 #include "data/records/player_info.h"
 #include "data/records/pvp.h"
-#include "data/rules/duel_rules.h"
+#include "data/rules/damage_rules.h"
 #include "tests/server/handler_fixture.h"
 
 namespace {
@@ -278,9 +278,7 @@ TEST_F(StandInsServer, KeepPaceWithTheBestRealPlayer) {
 
 // Whatever his hero is worth against the monsters of his stage.
 TEST_F(StandInsServer, AreEqualOpponentsForWeakAndStrongHeroes) {
-    const auto might = [](const dPvpSpec& hero) {
-        return DuelRules::AverageHit(hero) * hero.charHp.ToDouble();
-    };
+    using DamageRules::HitsBorne;
     for (const int strength : {1, 10, 100}) {
         Enter("anna", 450);
         dPvpSpec hero = Hero();
@@ -294,8 +292,9 @@ TEST_F(StandInsServer, AreEqualOpponentsForWeakAndStrongHeroes) {
             for (int duel = 0; duel < 12; duel++) {
                 const nPvpJoinReturn joined = Ask(Api::JoinDuel, {});
                 Ask(Api::ReportDuel, {.vsUserId = joined.vsUserId, .battleResult = wins ? 1 : 2});
-                const double times = might(*joined.vsBattleInfo) / might(hero);
-                EXPECT_GT(times, 0.3);
+                const dPvpSpec& his = *joined.vsBattleInfo;
+                const double times = HitsBorne(his, hero) / HitsBorne(hero, his);
+                EXPECT_GT(times, 0.2);
                 EXPECT_LT(times, 6);
                 if (duel >= 6) sum += std::log(times);
             }

@@ -8,7 +8,7 @@
 #include "battle/battle_kinds.h"
 #include "battle/hero_status.h"
 #include "combat/fighters/hero.h"
-#include "data/rules/duel_rules.h"
+#include "data/rules/damage_rules.h"
 #include "engine/ui/graphics.h"
 #include "engine/ui/widgets.h"
 #include "store/families/player.h"
@@ -33,10 +33,6 @@ FighterStatus StatusOf(const dPvpSpec& spec) {
             .range = float(DataHandler::Const->playerRange),
             .finalDamage = spec.damageFinal.ToInt64(),
             .summonDamage = spec.summonDamage.ToInt64()};
-}
-
-double HitsBorne(const dPvpSpec& fighter, const dPvpSpec& other) {
-    return fighter.charHp.ToDouble() / std::max(DuelRules::AverageHit(other), 1.);
 }
 
 // Halves go to the even neighbour.
@@ -68,7 +64,8 @@ void DuelMode::Begun() {
 // Both get the health of the lower of their two tiers. Attack outgrows health from day to day, so strong
 // fighters get more of it: equals bear enough hits of each other for a fight that can be followed.
 void DuelMode::SetToughness() {
-    constexpr double enoughHits = 100;
+    using DamageRules::HitsBorne;
+    constexpr double enoughHits = 130;
     const int lower = std::min(DataHandler::pvp.ownRank->tier, opponent_.itier);  // from 1
     const dPvpTier& tier = DataHandler::GetPvpTier(std::max(lower, 1) - 1);
     const dPvpSpec hero = DataHandler::GetArenaFighter(DataHandler::pvp.play->useTotalPreset);

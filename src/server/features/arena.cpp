@@ -7,7 +7,7 @@
 
 #include "data/records/answers/pvp.h"
 #include "data/records/answers/ranking.h"
-#include "data/rules/duel_rules.h"
+#include "data/rules/damage_rules.h"
 #include "engine/base/json.h"
 #include "server/answers.h"
 #include "server/full_sets.h"
@@ -76,38 +76,35 @@ std::vector<Database::Row> FightersOf(const Call& call, int firstStage, int last
     return fighters;
 }
 
-// Returns how much a fighter gives and bears, in steps that are factors.
-double Might(const dPvpSpec& fighter) {
-    return std::log(std::max(DuelRules::AverageHit(fighter) * fighter.charHp.ToDouble(), 1.));
-}
-
-// Returns the might of an opponent who gives the caller a real fight. It is more than his own hero's, as the
-// boosts with which he fights aren't sent, and follows his victories and defeats.
-std::optional<double> EqualMight(const Call& call) {
-    constexpr double advantage = 0.5, perPoint = 0.1;
-    const auto own = Arena::FighterOf(call, call.card.player);
-    if (!own) return {};
-    return Might(*own) + advantage + perPoint * call.player().duelForm;
+// Returns how unequal an opponent is: 0 for one who gives the caller a real fight, whose hero is `own`. Such
+// a one is stronger than that hero, as the boosts with which the caller fights aren't sent, and the stronger
+// the more the caller has won.
+double Unequal(const Call& call, const dPvpSpec& own, const dPvpSpec& other) {
+    using DamageRules::HitsBorne;
+    constexpr double advantage = 0.4, perPoint = 0.15, least = 1e-9;
+    const double stronger =
+        std::log(std::max(HitsBorne(other, own), least) / std::max(HitsBorne(own, other), least));
+    return std::abs(stronger - advantage - perPoint * call.player().duelForm);
 }
 
 // Draws one of the most equal fighters among those who have come about as far as the caller. Points wouldn't
 // match them well, as a tenth more strength decides a duel. Real players come first where they are fairly
 // equal, and the last opponent only where there is nobody else.
 std::optional<int64_t> DrawOpponent(const Call& call) {
-    constexpr int below = 40, above = 60, enough = 3, equals = 5;
+    constexpr int below = 100, above = 60, enough = 3, equals = 5;
     constexpr double fair = 1;
     const int stages = int(call.tables.Data().sysArea->size());
     const int best = call.tables.CountOfStage(call.play().playUser->clearStage);
     std::vector<Database::Row> near;
     for (int wide = 1; std::ssize(near) < enough && wide <= stages; wide *= 2)
         near = FightersOf(call, best - wide * below, best + wide * above);
-    const auto equal = EqualMight(call);
+    const auto own = Arena::FighterOf(call, call.card.player);
     using Rival = std::pair<double, int64_t>;  // how unequal he is, and the player
     std::vector<Rival> players, others;
     for (const Database::Row& row : near) {
         if (row.Number(0) == call.player().lastOpponent) continue;
         const auto fighter = Json::Read<dPvpSpec>(row.Text(2));
-        const double unequal = equal && fighter ? std::abs(Might(*fighter) - *equal) : 0;
+        const double unequal = own && fighter ? Unequal(call, *own, *fighter) : 0;
         (row.Number(1) == 0 && unequal < fair ? players : others).emplace_back(unequal, row.Number(0));
     }
     auto& rivals = players.empty() ? others : players;
@@ -256,7 +253,7 @@ Reply<nPvpJoinReturn> Arena::Join(Call& call, const nIdCnt&) {
 }
 
 Reply<nPvpBattleReturn> Arena::Judge(Call& call, const nPvpBattleRequest& report) {
-    constexpr int won = 1, lost = 2, worstForm = -6, bestForm = 12;
+    constexpr int won = 1, lost = 2, worstForm = -8, bestForm = 8;
     Player& player = call.player();
     if (player.duel == 0 || player.duel != report.vsUserId) return eErrorCode::UNABLE_REWARD;
     if (report.battleResult != won && report.battleResult != lost) return eErrorCode::INVALID_DATA;

@@ -5,7 +5,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "data/rules/duel_rules.h"
+#include "data/rules/damage_rules.h"
 #include "data/rules/game_calendar.h"
 #include "server/features/arcade.h"
 #include "server/features/arena.h"
@@ -97,19 +97,23 @@ void WinDungeons(nPlayData& play, const nSystemData& tables, const dArea& stage)
         if (tables.*row) (play.*record)->lv = 1 + LevelsWon(*(tables.*row), stage);
 }
 
-// Gives him what a sensible player has at that stage. `count` is the stage's number through all areas. No
-// level needs an awakening.
+// Gives him what a sensible player has at that stage. `count` is the stage's number through all areas. Of
+// all that he has only skills are awakened, once for ten levels.
 void Train(nPlayData& play, const nSystemData& tables, const dArea& stage, int count) {
     WinDungeons(play, tables, stage);
     const auto raise = [](auto& rows, auto level, int reached) {
         for (auto& row : *rows)
             if (row.have) row.*level = std::max(reached, 1);
     };
-    raise(play.playGearWeapon, &nIdLvInfo::lv, std::min(count / 4, 100));
+    raise(play.playGearWeapon, &nIdLvInfo::lv, std::min(count / 7, 100));
     raise(play.playPet, &nIdLvInfo::lv, std::min(count / 20, 20));
-    raise(play.playCharSkillActive, &cSkill::level, std::min(count / 20, 10));
-    raise(play.playCharSkillPassive, &cSkill::level, std::min(count / 20, 10));
-    if (stage.id >= tables.constData->makeupOpenStage) play.playMakeup->lv = std::min(count / 20, 100);
+    constexpr int perAwakening = 10;
+    for (auto* skills : {&play.playCharSkillActive, &play.playCharSkillPassive}) {
+        const int level = count / (skills == &play.playCharSkillActive ? 12 : 24);
+        raise(*skills, &cSkill::level, std::min(level, 100));
+        raise(*skills, &cSkill::awakenLevel, (level - 1) / perAwakening + 1);
+    }
+    if (stage.id >= tables.constData->makeupOpenStage) play.playMakeup->lv = std::min(count / 8, 100);
     if (stage.id >= tables.sysDgRobot->front().openStage)
         play.playRobot->front() = {.type = 1, .lv = std::clamp(count / 40, 1, 15), .have = true};
 }
@@ -130,9 +134,9 @@ std::optional<Front> FrontOf(const Call& call) {
     if (best.Number(1) > 0) front.stage = call.tables.CountOfStage(int(best.Number(1)));
     for (const Database::Row& row : call.database.Run(
              R"(SELECT player, arena_fighters.stage FROM arena_fighters JOIN player_cards USING (player)
-                WHERE arena_fighters.server = ? AND stand_in = 0 ORDER BY arena_fighters.stage DESC LIMIT 1)",
+                WHERE arena_fighters.server = ? AND stand_in = 0 ORDER BY place DESC LIMIT 1)",
              {call.server}))
-        front.strength = std::max(DuelRules::AverageHit(*Arena::FighterOf(call, row.Number(0))) /
+        front.strength = std::max(DamageRules::AverageHit(*Arena::FighterOf(call, row.Number(0))) /
                                       UsualHit(call, int(row.Number(1))),
                                   weakest);
     return front;
@@ -165,7 +169,7 @@ dPvpSpec HeroOf(const Player& player, const StandIn& row, const UsualHero& usual
         hero.skillLv[place] = skill->level;
         hero.skillAwaken[place] = skill->awakenLevel;
     }
-    const double hitOfOne = DuelRules::AverageHit(hero);  // with an attack of 1
+    const double hitOfOne = DamageRules::AverageHit(hero);  // with an attack of 1
     hero.charAtk = std::max(BigInt(hit / hitOfOne), BigInt(1));
     hero.charHp = hero.charAtk * usual.health / Whole;
     return hero;
@@ -179,7 +183,7 @@ BigInt ArcadeScore(const Call& call, const dPvpSpec& hero) {
     const int day = GameCalendar::DaysBetween(week, call.now);
     const int luck = int((call.card.player * 7 + week.DayOfYear()) % (2 * widest + 1)) - widest;
     const int percent = percentOnMonday + percentPerDay * std::min(day, 3);
-    return BigInt(DuelRules::AverageHit(hero) * hits) * percent * (100 + luck) / 10'000;
+    return BigInt(DamageRules::AverageHit(hero) * hits) * percent * (100 + luck) / 10'000;
 }
 
 void MoveOn(Call& call, const StandIn& row, int days, const Front& front) {

@@ -4,7 +4,7 @@
 
 #include <limits>
 
-#include "data/rules/duel_rules.h"
+#include "data/rules/damage_rules.h"
 #include "data/rules/guild_rules.h"
 #include "engine/base/text.h"
 #include "server/features/arena.h"
@@ -66,7 +66,7 @@ int FacilityOf(const Call& call) {
 
 // A hit a second, until the time is up.
 nBattleResultRequest Fought(const Call& call) {
-    const double hit = DuelRules::AverageHit(*Arena::FighterOf(call, call.card.player));
+    const double hit = DamageRules::AverageHit(*Arena::FighterOf(call, call.card.player));
     return {.step = std::numeric_limits<int>::max(),
             .totalDmg = BigInt(hit * call.tables.Data().sysGuild->timeout)};
 }

@@ -1,11 +1,11 @@
-#include "data/rules/duel_rules.h"
+#include "data/rules/damage_rules.h"
 
 #include <algorithm>
 
 #include "data/records/constants.h"
 #include "data/records/pvp.h"
 
-double DuelRules::AverageHit(const dPvpSpec& fighter) {
+double DamageRules::AverageHit(const dPvpSpec& fighter) {
     constexpr double rate = 1'000'000, perLevel = 0.05;
     constexpr int skills = dConst::PresetSkillActiveLen;
     double levels = fighter.activeLvInc;
@@ -14,4 +14,11 @@ double DuelRules::AverageHit(const dPvpSpec& fighter) {
     const double more = std::max(fighter.criticalPower / rate - 1, 0.);
     return fighter.charAtk.ToDouble() * (fighter.damageFinal.ToDouble() / rate) * (1 + chance * more) *
            std::max(fighter.skillDamage / rate, 1.) * (1 + perLevel * levels);
+}
+
+double DamageRules::HitsBorne(const dPvpSpec& fighter, const dPvpSpec& other) {
+    constexpr double rate = 1'000'000;
+    const double defence = fighter.charDef.ToDouble() * std::max(1 - other.pierce / rate, 0.);
+    const double hit = AverageHit(other) * HalvingDefence / (HalvingDefence + defence);
+    return fighter.charHp.ToDouble() / std::max(hit, 1.);
 }
