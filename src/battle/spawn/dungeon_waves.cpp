@@ -65,7 +65,7 @@ SpawnOrder DungeonWaves::Order(Role role, int wave) const {
 // Returns the power of a hero who kills the waves in time and survives their blows: an attack that is a share
 // of their whole health, and health for a number of their blows.
 BigInt DungeonWaves::PowerNeeded() const {
-    constexpr int blowsNeeded = 155, blowsTaken = 58;
+    constexpr int blowsNeeded = 155, blowsTaken = 32;
     BigInt health, attack;
     for (int wave = 1; wave <= info_.wave; ++wave)
         for (const Role role : TroopOf(wave)) {

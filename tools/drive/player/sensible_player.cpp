@@ -24,7 +24,7 @@ namespace {
 constexpr float Glance = 1;  // seconds between two looks at the main layer
 // After a defeat he goes on when he has grown clearly stronger, or tries his luck after a quarter of an hour.
 constexpr float Sulks = 40, LongestSulk = 900;
-constexpr double Stronger = 1.05;
+constexpr double Stronger = 1.04;
 constexpr float Curiosity = 120;  // at least between two visits without a dot
 constexpr float Neglect = 900;    // after which he looks after his strength though nothing calls
 constexpr double MostCalm = 480;  // seconds that he leaves any screen alone once he has played for long
