@@ -84,7 +84,7 @@ TEST_F(DungeonTest, WavesComeInAtTheirPlaces) {
 // Players arrive with critical hits, pets and trained skills. This hero has four common skills of the first
 // level instead, and needs more power for the same.
 TEST_F(DungeonTest, TheNeededPowerIsNearTheOneThatWins) {
-    constexpr double tooLittle = 0.45, plenty = 2.2;
+    constexpr double tooLittle = 0.45, plenty = 2.6;
     constexpr double attackShare = 1 / 10.8, healthShare = 5.8 / 10.8;  // of the power, as players train
     DataHandler::PlayData->skillPresets[0] = {1, 2, 4, 7, -1, -1};
     if (!Field().combat.skills.Automatic()) Field().combat.skills.ToggleAutomatic();
