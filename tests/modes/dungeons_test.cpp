@@ -183,7 +183,7 @@ TEST_F(DungeonsTest, TheOfferLeadsOutOnceTheLevelHasDoneTheGuidesMission) {
     constexpr int clearGoldVault = 16, allDone = 1000;
     EnterAsVeteran([](Player& player) {
         player.play.playRecordTotal->missionLv = clearGoldVault;
-        for (const int line : {1, 2}) FindRow(player.play.playCharEnhanceGold, line)->lv = 400;
+        for (const int line : {1, 2}) FindRow(player.play.playCharEnhanceGold, line)->lv = 2000;
         player.play.playDgGold->ticket = 4;
     });
     EnterDungeon();
@@ -459,7 +459,9 @@ TEST_F(DungeonsTest, TheTrialsAwakenTheHeroAndBuildHisRobot) {
 }
 
 TEST_F(DungeonsTest, LocksTellWhatOpensThemAndJumpsLeadToTheirTabs) {
-    EnterAs({});
+    EnterAs({.edit = [](Player& player) {
+        for (const int line : {1, 2}) FindRow(player.play.playCharEnhanceGold, line)->lv = 400;
+    }});
     Tap("openBattleMenu");
     Run(0.3);
     EXPECT_EQ(Views::Top(), 0);
