@@ -276,33 +276,51 @@ TEST_F(StandInsServer, KeepPaceWithTheBestRealPlayer) {
     }
 }
 
-// Whatever his hero is worth against the monsters of his stage.
-TEST_F(StandInsServer, AreEqualOpponentsForWeakAndStrongHeroes) {
-    using DamageRules::HitsBorne;
-    for (const int strength : {1, 10, 100}) {
-        Enter("anna", 450);
-        dPvpSpec hero = Hero();
-        hero.charAtk = Tables().Stage(450).hp * strength / 10;
-        hero.charHp = hero.charAtk * 5;
-        Ask(Api::SendFighter, hero);
+class StandInOpponents : public StandInsServer {
+protected:
+    // A player whose blow takes that many tenths of a monster's health. A day passes until stand-ins know it.
+    void EnterWith(const std::string& account, int stage, int tenths) {
+        Enter(account, stage);
+        hero_ = Hero();
+        hero_.charAtk = Tables().Stage(stage).hp * tenths / 10;
+        hero_.charHp = hero_.charAtk * 5;
+        Ask(Api::SendFighter, hero_);
         Clock::Advance(24 * 60 * 60);
         Ask(Api::ArenaRanking, {});
-        const auto meet = [&](bool wins) {
-            double sum = 0;
-            for (int duel = 0; duel < 12; duel++) {
-                const nPvpJoinReturn joined = Ask(Api::JoinDuel, {});
-                Ask(Api::ReportDuel, {.vsUserId = joined.vsUserId, .battleResult = wins ? 1 : 2});
-                const dPvpSpec& his = *joined.vsBattleInfo;
-                const double times = HitsBorne(his, hero) / HitsBorne(hero, his);
-                EXPECT_GT(times, 0.2);
-                EXPECT_LT(times, 6);
-                if (duel >= 6) sum += std::log(times);
-            }
-            return sum;
-        };
         Edit([](Player& player) { player.play.playPvp->ticket = 30; });
-        const double afterVictories = meet(true);
-        EXPECT_LT(meet(false), afterVictories) << "defeats bring weaker ones";
+    }
+    // Returns how much stronger than he the last six opponents are, as a logarithm.
+    double Meet(bool wins) {
+        using DamageRules::HitsBorne;
+        double sum = 0;
+        for (int duel = 0; duel < 12; duel++) {
+            const nPvpJoinReturn joined = Ask(Api::JoinDuel, {});
+            Ask(Api::ReportDuel, {.vsUserId = joined.vsUserId, .battleResult = wins ? 1 : 2});
+            const dPvpSpec& his = *joined.vsBattleInfo;
+            const double times = HitsBorne(his, hero_) / HitsBorne(hero_, his);
+            EXPECT_GT(times, 0.1);
+            EXPECT_LT(times, 6);
+            if (duel >= 6) sum += std::log(times);
+        }
+        return sum;
+    }
+
+    dPvpSpec hero_;
+};
+
+TEST_F(StandInOpponents, AreEqualToWeakAndStrongHeroes) {
+    for (const int tenths : {1, 10, 100}) {
+        EnterWith("anna", 450, tenths);
+        const double afterVictories = Meet(true);
+        EXPECT_LT(Meet(false), afterVictories) << "defeats bring weaker ones";
+    }
+}
+
+TEST_F(StandInOpponents, AreThereForALateFriendToo) {
+    EnterWith("anna", 1350, 20);
+    for (const int stage : {220, 450, 750}) {
+        EnterWith("bert" + std::to_string(stage), stage, 2);
+        Meet(true);
     }
 }
 

@@ -91,8 +91,8 @@ double Unequal(const Call& call, const dPvpSpec& own, const dPvpSpec& other) {
 // match them well, as a tenth more strength decides a duel. Real players come first where they are fairly
 // equal, and the last opponent only where there is nobody else.
 std::optional<int64_t> DrawOpponent(const Call& call) {
-    constexpr int below = 100, above = 60, enough = 3, equals = 5;
-    constexpr double fair = 1;
+    constexpr int below = 100, above = 60, enough = 3, choice = 5;
+    constexpr double fair = 1, alike = 0.5;
     const int stages = int(call.tables.Data().sysArea->size());
     const int best = call.tables.CountOfStage(call.play().playUser->clearStage);
     std::vector<Database::Row> near;
@@ -109,9 +109,10 @@ std::optional<int64_t> DrawOpponent(const Call& call) {
     }
     auto& rivals = players.empty() ? others : players;
     std::ranges::stable_sort(rivals, {}, &Rival::first);
-    if (!rivals.empty()) return rivals[call.dice.Int(0, std::min(int(rivals.size()), equals))].second;
-    if (!near.empty()) return near.front().Number(0);
-    return {};
+    if (rivals.empty()) return near.empty() ? std::nullopt : std::optional(near.front().Number(0));
+    const auto equals = std::ranges::count_if(
+        rivals, [&](const Rival& one) { return one.first < rivals.front().first + alike; });
+    return rivals[call.dice.Int(0, std::min(int(equals), choice))].second;
 }
 
 // The rewards of all rows after the one that was taken last.
