@@ -165,17 +165,28 @@ bool Habits::SendPetsOut(Hands& hands) {
     return parties > 0;
 }
 
-// One dungeon a visit: level after level while he wins, and what is left of the tickets into sweeps.
+// Visits the dungeon for which he has the most tickets. He fights level after level while he wins, and sweeps
+// with what is left.
 bool Habits::EnterDungeons(Hands& hands) {
-    for (const char* tab : {"BattleMenu/rail/tabMasks", "BattleMenu/rail/tabBolts", "BattleMenu/rail/tabPets",
-                            "BattleMenu/rail/tabStones", "BattleMenu/rail/tabGold"}) {
-        if (!Hands::SeesDot(tab) || !hands.Tap(tab)) continue;
-        bool used = Fight(hands, "dungeon/detail/buttons/enter");
-        if (hands.BackToGame() && hands.Tap("openBattleMenu") && hands.Tap(tab))
-            while (hands.Claim("dungeon/detail/buttons/sweep")) used = true;
-        return used;
+    constexpr std::pair<const char*, const char*> dungeons[] = {{"tabMasks", "maskTempleTicket"},
+                                                                {"tabBolts", "boltFactoryTicket"},
+                                                                {"tabPets", "petMeadowTicket"},
+                                                                {"tabStones", "stoneQuarryTicket"},
+                                                                {"tabGold", "goldVaultTicket"}};
+    std::string tab;
+    double most = 0;
+    for (const auto& [dungeon, ticket] : dungeons) {
+        const std::string button = std::string("BattleMenu/rail/") + dungeon;
+        const double tickets = Hands::Number(std::string("BattleMenu/head/amounts/") + ticket);
+        if (tickets <= most || !Hands::SeesDot(button)) continue;
+        tab = button;
+        most = tickets;
     }
-    return FollowChallenges(hands);
+    if (tab.empty() || !hands.Tap(tab)) return FollowChallenges(hands);
+    bool used = Fight(hands, "dungeon/detail/buttons/enter");
+    if (hands.BackToGame() && hands.Tap("openBattleMenu") && hands.Tap(tab))
+        while (hands.Claim("dungeon/detail/buttons/sweep")) used = true;
+    return used;
 }
 
 bool Habits::Tinker(Hands& hands) {
