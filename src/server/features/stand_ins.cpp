@@ -53,13 +53,13 @@ Player MadeUp(const Call& call, const StandIn& row) {
     return player;
 }
 
-// He keeps near the real players, some behind and some ahead, and never falls back.
+// Returns how far he has come today: near the real players, some behind and some ahead, and never back.
 int StageOn(const StandIn& row, int front, int before) {
     const int near = int(double(front) * row.share / Whole) + row.ahead;
     return std::max({row.stage, near, before});
 }
 
-// Better things than the usual ones are kept.
+// Gives him what is usual, and keeps what is better.
 void Dress(Player& player, const UsualHero& usual) {
     cPlayData& user = *player.play.playUser;
     user.weapon = std::max(user.weapon, usual.weapon);
@@ -129,16 +129,16 @@ std::optional<Front> FrontOf(const Call& call) {
     const Database::Row best = call.database.Run(
         "SELECT COUNT(*), MAX(stage) FROM player_cards WHERE server = ? AND stand_in = 0", {call.server})[0];
     if (best.Number(0) == 0) return {};
-    constexpr double weakest = 0.3;
+    constexpr double weakest = 0.3, strongest = 1e6;
     Front front;
     if (best.Number(1) > 0) front.stage = call.tables.CountOfStage(int(best.Number(1)));
     for (const Database::Row& row : call.database.Run(
              R"(SELECT player, arena_fighters.stage FROM arena_fighters JOIN player_cards USING (player)
                 WHERE arena_fighters.server = ? AND stand_in = 0 ORDER BY place DESC LIMIT 1)",
              {call.server}))
-        front.strength = std::max(DamageRules::AverageHit(*Arena::FighterOf(call, row.Number(0))) /
-                                      UsualHit(call, int(row.Number(1))),
-                                  weakest);
+        front.strength = std::clamp(DamageRules::AverageHit(*Arena::FighterOf(call, row.Number(0))) /
+                                        UsualHit(call, int(row.Number(1))),
+                                    weakest, strongest);
     return front;
 }
 
