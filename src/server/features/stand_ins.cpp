@@ -178,7 +178,7 @@ dPvpSpec HeroOf(const Player& player, const StandIn& row, const UsualHero& usual
 // Returns the score of a run against this season's boss. It differs from season to season, and rises until
 // Thursday.
 BigInt ArcadeScore(const Call& call, const dPvpSpec& hero) {
-    constexpr int hits = 330, percentOnMonday = 40, percentPerDay = 10, widest = 15;
+    constexpr int hits = 330, percentOnMonday = 25, percentPerDay = 5, widest = 15;
     const DateTime week = GameCalendar::Week(call.now);
     const int day = GameCalendar::DaysBetween(week, call.now);
     const int luck = int((call.card.player * 7 + week.DayOfYear()) % (2 * widest + 1)) - widest;
