@@ -18,7 +18,7 @@ std::span<const Habit> AllHabits() {
         {"claims passes",        "openPass",        false, 60,  ClaimPasses},
         {"takes his daily gift", "openAttendance",  false, 600, TakeDailyGift, true},
         {"reads his mail",       "openMail",        false, 60,  ReadMail},
-        {"joins events",         "openEvents",      false, 1200, JoinEvents},
+        {"joins events",         "openEvents",      false, 3600, JoinEvents},
         {"helps his guild",      "openGuild",       false, 3600, HelpGuild, true, 0, true},
         {"collects titles",      "openProfile",     false, 600, CollectTitles, true},
         {"buys a look",          "openShop",        false, 7200, BuyLooks, false, 750},

@@ -27,7 +27,7 @@ constexpr float Sulks = 40, LongestSulk = 900;
 constexpr double Stronger = 1.04;
 constexpr float Curiosity = 120;  // at least between two visits without a dot
 constexpr float Neglect = 900;    // after which he looks after his strength though nothing calls
-constexpr double MostCalm = 480;  // seconds that he leaves any screen alone once he has played for long
+constexpr double MostCalm = 720;  // seconds that he leaves any screen alone once he has played for long
 constexpr int FarBack = 2;        // stages behind the last one that he has won
 constexpr int IdleVisitsToDoubt = 3;
 
