@@ -110,7 +110,8 @@ void StagesScreen::ShowArea(int area, int chosenNumber) {
     areas_->Show(int(DataHandler::stages.areas.size()), area - 1);
     shelf_->Show<LevelRow>(DataHandler::Const->stageMax, [area](LevelRow& row, int n) {
         const int stage = area * 100 + n + 1;
-        const std::string power = FormatString::TextBigNumber(DataHandler::PowerForStage(DataHandler::GetArea(stage)));
+        const std::string power =
+            FormatString::TextBigNumber(DataHandler::PowerForStage(DataHandler::GetArea(stage)));
         row.Show(Text::Format(GetText("stage_select_stage"), n + 1),
                  Text::Format(GetText("recommand_battlepower"), power), StateOf(stage));
     });
@@ -123,7 +124,8 @@ void StagesScreen::Draw() {
     areas_->Show(int(DataHandler::stages.areas.size()), Area() - 1);  // in another language
     shelf_->Redraw();
     DrawFoe(stage);
-    ListRewards(detail_->Show(Text::Format(GetText("stage_areatext"), Area(), Number())).Power(DataHandler::PowerForStage(row)),
+    ListRewards(detail_->Show(Text::Format(GetText("stage_areatext"), Area(), Number()))
+                    .Power(DataHandler::PowerForStage(row)),
                 stage);
     go_->Offer();
     if (stage == PlayData->curStage) go_->Refuse(GetText("stage_select_here"));
