@@ -110,10 +110,17 @@ TEST_F(DungeonTest, TheNeededPowerIsNearTheOneThatWins) {
 
 // They come from the diaries of sensible players. Where stages or growth change, play and write new ones.
 TEST_F(DungeonTest, AStageSuggestsThePowerThatPlayersHaveThere) {
-    for (const auto& [stage, power] :
-         {std::pair{128, 30'000}, {203, 74'000}, {302, 170'000}, {507, 276'000}, {617, 436'000}}) {
+    for (const auto& [stage, power] : {std::pair{128, 30e3},
+                                       {203, 96e3},
+                                       {302, 236e3},
+                                       {420, 784e3},
+                                       {607, 2.3e6},
+                                       {717, 5.8e6},
+                                       {920, 19.5e6},
+                                       {1117, 85e6},
+                                       {1240, 208e6}}) {
         const double suggested = DataHandler::PowerForStage(DataHandler::GetArea(stage)).ToDouble();
-        EXPECT_NEAR(suggested / power, 1, 0.4) << stage;
+        EXPECT_NEAR(suggested / power, 1, 0.25) << stage;
     }
 }
 
