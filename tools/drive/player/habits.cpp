@@ -4,7 +4,7 @@ std::span<const Habit> AllHabits() {
     using namespace Habits;
     // clang-format off
     static constexpr Habit habits[] = {
-        {"trains",               "openEnhance",     false, 10,  Train},
+        {"trains",               "openEnhance",     true,  10,  Train},
         {"keeps boosts running", "openAdBuffs",     false, 60,  KeepBoosts, true, 0, true},
         {"shops",                "openShop",        false, 1200, Shop, false, 100},
         {"summons",              "openSummon",      false, 20,  Summon, false, 1400},

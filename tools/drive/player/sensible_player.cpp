@@ -25,10 +25,10 @@ constexpr float Glance = 1;  // seconds between two looks at the main layer
 // After a defeat he goes on when he has grown clearly stronger, or tries his luck after a quarter of an hour.
 constexpr float Sulks = 40, LongestSulk = 900;
 constexpr double Stronger = 1.04;
-constexpr float Curiosity = 120;  // at least between two visits without a dot
-constexpr float Neglect = 900;    // after which he looks after his strength though nothing calls
-constexpr double MostCalm = 720;  // seconds that he leaves any screen alone once he has played for long
-constexpr int FarBack = 2;        // stages behind the last one that he has won
+constexpr double Curiosity = 120;  // at least between two visits without a dot
+constexpr float Neglect = 900;     // after which he looks after his strength though nothing calls
+constexpr double MostCalm = 720;   // seconds that he leaves any screen alone once he has played for long
+constexpr int FarBack = 2;         // stages behind the last one that he has won
 constexpr int IdleVisitsToDoubt = 3;
 
 std::string Power() {
@@ -103,7 +103,8 @@ void SensiblePlayer::LookAround() {
     }
     if (PlayData->stageRepeat && diary_.Now() > lastDefeat_ + (HasGrown() ? Sulks : LongestSulk)) GoOn();
 
-    const double calm = std::min(diary_.Now() / 15, MostCalm);
+    // He watches his hero while he wins, and looks after his strength while he doesn't.
+    const double calm = std::min(diary_.Now() / 15, PlayData->stageRepeat ? Curiosity : MostCalm);
     for (size_t n = 0; n < memories_.size(); ++n) {
         const Habit& habit = AllHabits()[n];
         if (diary_.Now() < memories_[n].lastVisit + std::max(double(habit.pause), calm)) continue;
