@@ -347,8 +347,9 @@ TEST_F(GrowthTest, GoldPricesAddUpLevelByLevel) {
     EXPECT_EQ(GoldPrice(CrtRate, 3, 1), BigInt(255373));
     EXPECT_EQ(GoldPrice(Pierce, 1000, 100), BigInt(10766140125));
     EXPECT_EQ(GoldPrice(Mov, 1, 1) + GoldPrice(AtkBase, 5, 0), BigInt(0));
-    // All levels that there are: the sum of l^2 + 2 l + 97 below 50,000.
+    // The sum of l^2 + 2 l + 97 below 50,000, and below ten million, where 64 bits don't hold it.
     EXPECT_EQ(GoldPrice(AtkBase, 0, 50'000), BigInt(41'667'921'475'000));
+    EXPECT_EQ(GoldPrice(AtkBase, 0, 10'000'000).ToString(), "333333383334295000000");
 }
 
 TEST_F(GrowthTest, AllLevelsThatGoldPaysForAreFound) {

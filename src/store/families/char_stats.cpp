@@ -1,6 +1,7 @@
 #include "store/families/char_stats.h"
 
 #include <cmath>
+#include <utility>
 
 #include "data/rules/gold_lines.h"
 #include "store/changes.h"
@@ -24,7 +25,6 @@ constexpr Price GoldPrices[] = {
     {eEffectType::CrtDam, 225, 4502, 2'256'100}, {eEffectType::CrtRate, 225, 1502, 250'847},
 };
 
-// 64 bits are enough: all levels of the dearest line together cost 1.3 x 10^18.
 int64_t PriceAt(const Price& price, int64_t level) {
     return level * level * price.square / 100 + level * price.linear + price.base;
 }
@@ -124,10 +124,15 @@ int64_t LineValue(const dCharStat& line, int level) {
 }
 
 BigInt GoldPrice(eEffectType type, int level, int count) {
+    constexpr int64_t much = 1'000'000'000'000'000'000;  // a level costs less
     const Price& price = PriceOf(type);
-    int64_t sum = 0;
-    for (int i = 0; i < count; i++) sum += PriceAt(price, level + i);
-    return sum;
+    BigInt sum;
+    int64_t part = 0;
+    for (int i = 0; i < count; i++) {
+        part += PriceAt(price, level + i);
+        if (part > much) sum += std::exchange(part, 0);
+    }
+    return sum + part;
 }
 
 BigInt GetGoldLevelInterval(int level) {
@@ -146,7 +151,7 @@ int GetAffordableLevels(PaidWith kind, const dCharStat& line) {
     const int left = line.maxLv - line.level;
     if (kind == PaidWith::Points) return std::min(left, Goods->point);
     const Price& price = PriceOf(line.abilityType);
-    int64_t gold = Goods->gold.ToInt64();  // cut to 64 bits, which still pays for every level
+    int64_t gold = Goods->gold.ToInt64();  // cut to 64 bits; whoever has more buys again
     int levels = 0;
     while (levels < left && (gold -= PriceAt(price, line.level + levels)) >= 0) levels++;
     return levels;
