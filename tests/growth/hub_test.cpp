@@ -231,11 +231,11 @@ TEST_F(Hub, AMaskIsPaintedWipedAndPutOn) {
     Press("wipe");
     EXPECT_EQ(Toast(), "It can't get any better. Put it on!");
     EXPECT_TRUE(Seen("tabMasks/badge") && Seen("putOn/badge")) << "the dot leads on to the button";
-    EXPECT_EQ(AttackOf(StatSource::Makeup), 300'000);
+    EXPECT_EQ(AttackOf(StatSource::Makeup), 400'000);
 
     Press("putOn");
     EXPECT_EQ(Says("masks/detail/nameText"), "Cat Mask");
-    EXPECT_EQ(AttackOf(StatSource::Makeup), 330'000);
+    EXPECT_EQ(AttackOf(StatSource::Makeup), 440'000);
     EXPECT_FALSE(Seen("tabMasks/badge") || Seen("putOn"));
     ComeBack();
     EXPECT_EQ(std::pair(makeup.play->lv, Goods->condMight), std::pair(11, 0));
