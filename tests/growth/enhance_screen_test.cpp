@@ -141,7 +141,7 @@ TEST_F(Enhance, MaxBuysWhatCanBePaidAndFollowsTheGold) {
 }
 
 TEST_F(Enhance, LinesOpenByOthersAndEndAtTheirBest) {
-    Begin({.edit = [](Player& player) { RowOf(player.play.playCharEnhanceGold, Health).lv = 999'993; }});
+    Begin({.edit = [](Player& player) { RowOf(player.play.playCharEnhanceGold, Health).lv = 9'999'993; }});
     SetGold(BigInt::PowerOfTen(15));
     EXPECT_EQ(Says("gold/content/cell4/body/state"), "Attack Lv.175");
     EXPECT_FALSE(Seen("gold/content/cell4/buyButton"));
@@ -151,7 +151,7 @@ TEST_F(Enhance, LinesOpenByOthersAndEndAtTheirBest) {
     EXPECT_TRUE(Seen("gold/content/cell4/buyButton"));
     const BigInt gold = Goods->gold;
     Buy("gold/content/cell1");
-    EXPECT_EQ(gold - Goods->gold, PriceOf(999'993, 1'000'000));
+    EXPECT_EQ(gold - Goods->gold, PriceOf(9'999'993, 10'000'000));
     EXPECT_EQ(Says("gold/content/cell1/body/state"), "Max");
 }
 
@@ -343,7 +343,7 @@ TEST_F(Enhance, SparesOfATreasureAtItsBestAreSold) {
 
 TEST_F(Enhance, FitsEverywhere) {
     Begin({.rich = true, .level = 12, .edit = [](Player& player) {
-               RowOf(player.play.playCharEnhanceGold, Health).lv = 990'000;
+               RowOf(player.play.playCharEnhanceGold, Health).lv = 9'900'000;
                RowOf(player.play.playGearTreasure, 2).lv = 100;
            }});
     ExpectViewFits("enhance_gold");
