@@ -27,7 +27,7 @@ struct Player {
     std::vector<int> nightBonuses;  // that were bought for it
     int64_t duel = 0;               // the opponent of the arena's duel that has begun; 0 for none
     int64_t lastOpponent = 0;
-    int duelForm = 0;    // one more for each victory, two less for a defeat: opponents follow it
+    int duelForm = 0;    // one more for each victory, below 0 after a defeat: opponents follow it
     int towerFloor = 0;  // that was joined and not reported yet; area x 100 + floor, or 0
     int guideStep = 0;   // the `step` of the guide's last row that was claimed; `missionLv` follows it
     nBookingNews news;   // of the request that is being answered; not kept

@@ -289,18 +289,23 @@ protected:
         Ask(Api::ArenaRanking, {});
         Edit([](Player& player) { player.play.playPvp->ticket = 30; });
     }
-    // Returns how much stronger than he the last six opponents are, as a logarithm.
-    double Meet(bool wins) {
+    // Returns how much stronger than he the next opponent is, as a logarithm.
+    double Duel(bool wins) {
         using DamageRules::HitsBorne;
+        const nPvpJoinReturn joined = Ask(Api::JoinDuel, {});
+        Ask(Api::ReportDuel, {.vsUserId = joined.vsUserId, .battleResult = wins ? 1 : 2});
+        const dPvpSpec& his = *joined.vsBattleInfo;
+        const double times = HitsBorne(his, hero_) / HitsBorne(hero_, his);
+        EXPECT_GT(times, 0.1);
+        EXPECT_LT(times, 6);
+        return std::log(times);
+    }
+    // Returns the sum for the last six of twelve opponents.
+    double Meet(bool wins) {
         double sum = 0;
         for (int duel = 0; duel < 12; duel++) {
-            const nPvpJoinReturn joined = Ask(Api::JoinDuel, {});
-            Ask(Api::ReportDuel, {.vsUserId = joined.vsUserId, .battleResult = wins ? 1 : 2});
-            const dPvpSpec& his = *joined.vsBattleInfo;
-            const double times = HitsBorne(his, hero_) / HitsBorne(hero_, his);
-            EXPECT_GT(times, 0.1);
-            EXPECT_LT(times, 6);
-            if (duel >= 6) sum += std::log(times);
+            const double stronger = Duel(wins);
+            if (duel >= 6) sum += stronger;
         }
         return sum;
     }
@@ -314,6 +319,13 @@ TEST_F(StandInOpponents, AreEqualToWeakAndStrongHeroes) {
         const double afterVictories = Meet(true);
         EXPECT_LT(Meet(false), afterVictories) << "defeats bring weaker ones";
     }
+}
+
+TEST_F(StandInOpponents, AreEqualAgainAfterOneDefeat) {
+    EnterWith("anna", 450, 1);
+    Meet(true);
+    EXPECT_GT(Duel(false), 0.4) << "victories bring stronger ones";
+    EXPECT_LT(Duel(true), 0.4);
 }
 
 TEST_F(StandInOpponents, AreThereForALateFriendToo) {

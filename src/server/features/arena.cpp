@@ -261,7 +261,8 @@ Reply<nPvpBattleReturn> Arena::Judge(Call& call, const nPvpBattleRequest& report
     player.duel = 0;
     cPvpPlay& play = *player.play.playPvp;
     const bool victory = report.battleResult == won;
-    player.duelForm = std::clamp(player.duelForm + (victory ? 1 : -2), worstForm, bestForm);
+    player.duelForm = victory ? std::min(player.duelForm + 1, bestForm)
+                              : std::max(std::min(player.duelForm, 0) - 2, worstForm);
     ++play.weeklyTry;
     ++play.totalTry;
     ++(victory ? play.weeklyClear : play.weeklyFail);
