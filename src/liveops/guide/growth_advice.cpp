@@ -40,6 +40,19 @@ std::vector<GuideSign> TrainingSigns(const char* list, int attack, int health) {
     return signs;
 }
 
+// Attack and health from points soon count for nothing beside those from gold. Then what else they give comes
+// first: gold, experience and boxes.
+std::vector<GuideSign> PointSigns() {
+    constexpr int manyGoldLevels = 10'000, elsewhere = 2;
+    const char* list = "sheet/points/lines";
+    std::vector<GuideSign> signs = TrainingSigns(list, GetPointLineLevel(1), GetPointLineLevel(2));
+    if (GetGoldLineLevel(1) >= manyGoldLevels)
+        signs.insert(signs.begin(), {{list, "buyButton", elsewhere},
+                                     {list, "buyButton", elsewhere + 1},
+                                     {list, "buyButton", elsewhere + 2}});
+    return signs;
+}
+
 template <PaidWith paid>
 bool CanTrain() {
     const bool gold = paid == PaidWith::Gold;
@@ -124,8 +137,7 @@ constexpr const char *Enhance = "hudLeft/leftBottom/openEnhance", *Bag = "hudLef
 constexpr Way Ways[] = {
     {10100, Enhance, "growth", "tabGold", CanTrain<PaidWith::Gold>,
      [] { return TrainingSigns("sheet/gold", GetGoldLineLevel(1), GetGoldLineLevel(2)); }},
-    {10200, Enhance, "growth", "tabPoints", CanTrain<PaidWith::Points>,
-     [] { return TrainingSigns("sheet/points/lines", GetPointLineLevel(1), GetPointLineLevel(2)); }},
+    {10200, Enhance, "growth", "tabPoints", CanTrain<PaidWith::Points>, PointSigns},
     {10300, Enhance, nullptr, "tabTreasures", CanRaiseTreasures,
      [] { return std::vector<GuideSign>{{"sheet/treasures", "buyButton"}}; }},
     {20100, Summon, nullptr, "tabWeapons", CanSummon<eGachaType::Weapon>, SignsOf<eGachaType::Weapon>},
