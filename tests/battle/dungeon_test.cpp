@@ -111,14 +111,15 @@ TEST_F(DungeonTest, TheNeededPowerIsNearTheOneThatWins) {
 // They come from the diaries of sensible players. Where stages or growth change, play and write new ones.
 TEST_F(DungeonTest, AStageSuggestsThePowerThatPlayersHaveThere) {
     for (const auto& [stage, power] : {std::pair{128, 30e3},
-                                       {203, 96e3},
-                                       {302, 236e3},
-                                       {420, 784e3},
-                                       {607, 2.3e6},
-                                       {717, 5.8e6},
-                                       {920, 19.5e6},
-                                       {1117, 85e6},
-                                       {1240, 208e6}}) {
+                                       {203, 90e3},
+                                       {302, 237e3},
+                                       {420, 614e3},
+                                       {607, 2.8e6},
+                                       {717, 6.3e6},
+                                       {920, 23.8e6},
+                                       {1117, 78e6},
+                                       {1240, 203e6},
+                                       {1340, 347e6}}) {
         const double suggested = DataHandler::PowerForStage(DataHandler::GetArea(stage)).ToDouble();
         EXPECT_NEAR(suggested / power, 1, 0.25) << stage;
     }

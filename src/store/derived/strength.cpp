@@ -274,8 +274,8 @@ BigInt PowerToSuggest(const BigInt& alone) {
         double alone, power;
     };
     constexpr Point measured[] = {{120, 1'500},   {300, 6'000},  {1e3, 9'000}, {1e4, 18'000}, {1e5, 90'000},
-                                  {1e6, 320'000}, {1e7, 1.2e6},  {1e8, 4.2e6}, {1e9, 13e6},   {1e10, 39e6},
-                                  {1e11, 120e6},  {1e12, 340e6}, {1e13, 1e9}};
+                                  {1e6, 330'000}, {1e7, 1.35e6}, {1e8, 4.9e6}, {1e9, 15.5e6}, {1e10, 46e6},
+                                  {1e11, 139e6},  {1e12, 390e6}, {1e13, 1.1e9}};
     const double value = std::max(alone.ToDouble(), 1.);
     const Point* to = measured + 1;
     while (to + 1 < std::end(measured) && to->alone < value) ++to;
