@@ -4,6 +4,7 @@
 #include <cmath>
 #include <initializer_list>
 #include <iterator>
+#include <utility>
 
 #include "data/records/answers/pvp.h"
 #include "data/records/answers/ranking.h"
@@ -59,20 +60,34 @@ std::vector<Database::Row> FightersOf(const Call& call, int firstStage, int last
     const auto place = [](int64_t stage, int64_t player) { return stage << 32 | player; };
     const auto read = [&call](int64_t begin, int64_t end, int64_t most) {
         return call.database.Run(
-            R"(SELECT player, stand_in, fighter FROM arena_fighters JOIN player_cards USING (player)
+            R"(SELECT player, stand_in FROM arena_fighters JOIN player_cards USING (player)
                                     WHERE arena_fighters.server = ? AND place >= ? AND place < ? AND player <> ?
                                     ORDER BY place LIMIT ?)",
             {call.server, begin, end, call.card.player, most});
     };
     const Database::Row ends = call.database.Run(
-        R"(SELECT MIN(place) >> 32, MAX(place) >> 32, (SELECT MAX(player) FROM player_cards)
-           FROM arena_fighters WHERE server = ? AND place >= ? AND place < ?)",
+        R"(SELECT (SELECT MIN(place) FROM arena_fighters WHERE server = ?1 AND place >= ?2 AND place < ?3) >> 32,
+                  (SELECT MAX(place) FROM arena_fighters WHERE server = ?1 AND place >= ?2 AND place < ?3) >> 32,
+                  (SELECT MAX(player) FROM player_cards))",
         {call.server, place(firstStage, 0), place(lastStage + 1, 0)})[0];
     const int64_t middle = place(call.dice.IntInclusive(int(ends.Number(0)), int(ends.Number(1))),
                                  call.dice.IntInclusive(1, int(ends.Number(2))));
     std::vector<Database::Row> fighters = read(middle, place(lastStage + 1, 0), enough);
     std::ranges::move(read(place(firstStage, 0), middle, enough - std::ssize(fighters)),
                       std::back_inserter(fighters));
+    return fighters;
+}
+
+// Returns a few of them at random, as each is then compared with the caller: half are real players if
+// possible.
+std::vector<Database::Row> SomeOf(const Call& call, std::vector<Database::Row> fighters) {
+    constexpr int some = 12;
+    for (size_t n = 0; n < fighters.size(); n++)
+        std::swap(fighters[n], fighters[size_t(call.dice.Int(int(n), int(fighters.size())))]);
+    int players = 0, standIns = 0;
+    std::erase_if(fighters, [&](const Database::Row& row) {
+        return ++(row.Number(1) == 0 ? players : standIns) > some;
+    });
     return fighters;
 }
 
@@ -87,7 +102,7 @@ double Unequal(const Call& call, const dPvpSpec& own, const dPvpSpec& other) {
     return std::abs(stronger - advantage - perPoint * call.player().duelForm);
 }
 
-// Draws one of the most equal fighters among those who have come about as far as the caller. Points wouldn't
+// Draws one of the most equal of some fighters who have come about as far as the caller. Points wouldn't
 // match them well, as a tenth more strength decides a duel. Real players come first where they are fairly
 // equal, and the last opponent only where there is nobody else.
 std::optional<int64_t> DrawOpponent(const Call& call) {
@@ -98,12 +113,13 @@ std::optional<int64_t> DrawOpponent(const Call& call) {
     std::vector<Database::Row> near;
     for (int wide = 1; std::ssize(near) < enough && wide <= stages; wide *= 2)
         near = FightersOf(call, best - wide * below, best + wide * above);
+    near = SomeOf(call, std::move(near));
     const auto own = Arena::FighterOf(call, call.card.player);
     using Rival = std::pair<double, int64_t>;  // how unequal he is, and the player
     std::vector<Rival> players, others;
     for (const Database::Row& row : near) {
         if (row.Number(0) == call.player().lastOpponent) continue;
-        const auto fighter = Json::Read<dPvpSpec>(row.Text(2));
+        const auto fighter = Arena::FighterOf(call, row.Number(0));
         const double unequal = own && fighter ? Unequal(call, *own, *fighter) : 0;
         (row.Number(1) == 0 && unequal < fair ? players : others).emplace_back(unequal, row.Number(0));
     }

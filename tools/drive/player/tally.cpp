@@ -29,6 +29,7 @@ std::map<int, int> DungeonLevels() {
     std::map<int, int> levels;
     for (int kind = int(eBattleType::GoldDungeon); kind <= int(eBattleType::RelicDungeon); ++kind)
         if (const cPlayerDungeonInfo* play = DataHandler::GetDungeonPlay(kind)) levels[kind] = play->lv;
+    levels[int(eBattleType::RobotDungeon)] = DataHandler::GetNextRobotTrial().level;  // over all robots
     return levels;
 }
 
