@@ -78,17 +78,15 @@ std::vector<Database::Row> FightersOf(const Call& call, int firstStage, int last
     return fighters;
 }
 
-// Returns a few of them at random, as each is then compared with the caller: half are real players if
-// possible.
-std::vector<Database::Row> SomeOf(const Call& call, std::vector<Database::Row> fighters) {
-    constexpr int some = 12;
+// Leaves some real players at random. A server full of them has enough, and comparing each with the caller
+// takes a while.
+void KeepSomePlayers(const Call& call, std::vector<Database::Row>& fighters) {
+    constexpr int some = 20;
     for (size_t n = 0; n < fighters.size(); n++)
         std::swap(fighters[n], fighters[size_t(call.dice.Int(int(n), int(fighters.size())))]);
-    int players = 0, standIns = 0;
-    std::erase_if(fighters, [&](const Database::Row& row) {
-        return ++(row.Number(1) == 0 ? players : standIns) > some;
-    });
-    return fighters;
+    int players = 0;
+    std::erase_if(fighters,
+                  [&players](const Database::Row& row) { return row.Number(1) == 0 && ++players > some; });
 }
 
 // Returns how unequal an opponent is: 0 for one who gives the caller a real fight, whose hero is `own`. Such
@@ -113,7 +111,7 @@ std::optional<int64_t> DrawOpponent(const Call& call) {
     std::vector<Database::Row> near;
     for (int wide = 1; std::ssize(near) < enough && wide <= stages; wide *= 2)
         near = FightersOf(call, best - wide * below, best + wide * above);
-    near = SomeOf(call, std::move(near));
+    KeepSomePlayers(call, near);
     const auto own = Arena::FighterOf(call, call.card.player);
     using Rival = std::pair<double, int64_t>;  // how unequal he is, and the player
     std::vector<Rival> players, others;

@@ -50,8 +50,8 @@ private:
 
     void StageMoved(bool firstWin);
     void DungeonsMoved();
-    double LosingStreak(double from,
-                        double to) const;  // seconds from the first to the last of defeats in a row
+    // Returns the seconds between the first and the last of the most defeats in a row.
+    double LosingStreak(double from, double to) const;
 
     const Diary& diary_;
     int stage_ = 0;
