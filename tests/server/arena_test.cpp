@@ -246,6 +246,13 @@ TEST_F(StandInsServer, FillTheWorldOfALonePlayer) {
     const std::string bert = Stored().play.playUser->userCode;
     SignIn("anna");
     EXPECT_EQ(Ask(Api::JoinDuel, {}).vsRank->userCode, bert);
+
+    const int days = 30;
+    Clock::UseVirtual(Start.AddDays(days));
+    SignIn("anna");
+    ranks = Ask(Api::ArenaRanking, {});
+    EXPECT_EQ(ranks.totalRank, 122) << "bert is there, too";
+    EXPECT_EQ(ranks.topRank[0].point, 600 + 84 * days);
 }
 
 TEST_F(StandInsServer, KeepPaceWithTheBestRealPlayer) {

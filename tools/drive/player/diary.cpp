@@ -20,6 +20,16 @@ namespace {
 
 constexpr int LastByDay = 100;  // of the places' ids
 
+// Those of the robots are counted over all of them.
+std::map<eBattleType, int> LevelsOfDungeons() {
+    std::map<eBattleType, int> levels;
+    for (int kind = int(eBattleType::GoldDungeon); kind <= int(eBattleType::RelicDungeon); ++kind)
+        if (const cPlayerDungeonInfo* play = DataHandler::GetDungeonPlay(kind))
+            levels[eBattleType(kind)] = play->lv;
+    levels[eBattleType::RobotDungeon] = DataHandler::GetNextRobotTrial().level;
+    return levels;
+}
+
 }  // namespace
 
 std::string StageName(int stage) {
@@ -27,25 +37,21 @@ std::string StageName(int stage) {
 }
 
 int Diary::DungeonLevels() {
-    int levels = 0;
-    for (int kind = int(eBattleType::GoldDungeon); kind <= int(eBattleType::RelicDungeon); ++kind)
-        if (const cPlayerDungeonInfo* play = DataHandler::GetDungeonPlay(kind)) levels += play->lv;
-    return levels;
+    int all = 0;
+    for (const auto& [dungeon, level] : LevelsOfDungeons()) all += level;
+    return all;
 }
 
 void Diary::Open() {
     begun_ = Time::Real() - played_;
     stage_ = PlayData->curStage;
-    dungeonLevels_ = DungeonLevels();
+    dungeonLevels_ = LevelsOfDungeons();
     floor_ = DataHandler::tower.play->clearFloor;
     duels_ = DataHandler::pvp.play->totalClear;
     stages_ = Changes::Listen(Change::StageMove, [this](int first) { StageMoved(first != 0); });
     levels_ = Changes::Listen(
         Change::LevelUp, [this](int level) { Write(Mood::Good, fmt::format("reaches level {}", level)); });
-    dungeons_ = Changes::Listen(Change::Dungeons, [this](int) {
-        if (std::exchange(dungeonLevels_, DungeonLevels()) < DungeonLevels())
-            Write(Mood::Good, "wins a level of a dungeon");
-    });
+    dungeons_ = Changes::Listen(Change::Dungeons, [this](int) { DungeonsMoved(); });
 }
 
 void Diary::Close() {
@@ -55,10 +61,20 @@ void Diary::Close() {
 
 void Diary::StageMoved(bool firstWin) {
     const int fought = std::exchange(stage_, PlayData->curStage);
-    if (stage_ < fought) return Write(Mood::Defeat, "loses " + StageName(fought));
-    if (!firstWin && stage_ > DataHandler::GetStageAfter(fought))
+    const bool lost = stage_ < fought;
+    if (!lost && !firstWin && stage_ > DataHandler::GetStageAfter(fought))
         return Write(Mood::Plain, "goes to " + StageName(stage_));
+    tally_.AddStage(Now(), fought, !lost, firstWin || !DataHandler::IsStageCleared(fought));
+    if (lost) return Write(Mood::Defeat, "loses " + StageName(fought));
     Write(firstWin ? Mood::NewStage : Mood::Good, "wins " + StageName(fought) + (firstWin ? "" : " again"));
+}
+
+void Diary::DungeonsMoved() {
+    for (const auto& [dungeon, level] : LevelsOfDungeons())
+        if (const int before = std::exchange(dungeonLevels_[dungeon], level); before < level) {
+            tally_.AddDungeonLevel(Now(), dungeon, before);
+            Write(Mood::Good, "wins a level of a dungeon");
+        }
 }
 
 void Diary::LookAtScores() {
@@ -73,6 +89,7 @@ void Diary::See(const std::string& what) {
 
 void Diary::LookAtField() {
     LookAtScores();
+    tally_.LookAtDuel(Now());
     const Battle& battle = BattleManager::Field();
     const int place = battle.background.Shown();
     See("the place " + DataHandler::GetBackground(place).path + (place > LastByDay ? " by night" : ""));

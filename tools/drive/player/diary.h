@@ -1,10 +1,12 @@
 #pragma once
 
+#include <map>
 #include <set>
 #include <string>
 #include <vector>
 
 #include "store/changes.h"
+#include "tools/drive/player/tally.h"
 
 // What happens to a player, by the second that he has played since it was begun.
 class Diary {
@@ -36,16 +38,20 @@ public:
     Stretch Longest(Mood first, Mood last, double from, double to) const;
     Stretch LongestWithoutGood() const { return Longest(Mood::Sight, Mood::Good, 0, Now()); }
     int Count(Mood mood, double from, double to) const;
+    const Tally& GetTally() const { return tally_; }
 
     static int DungeonLevels();  // that are open, of all dungeons
 
 private:
     void StageMoved(bool firstWin);
+    void DungeonsMoved();
     void LookAtScores();
     void See(const std::string& what);
 
     double begun_ = 0, played_ = 0;
-    int stage_ = 0, dungeonLevels_ = 0, floor_ = 0, duels_ = 0;
+    int stage_ = 0, floor_ = 0, duels_ = 0;
+    std::map<eBattleType, int> dungeonLevels_;
+    Tally tally_;
     std::vector<Entry> entries_;
     std::set<std::string> seen_;
     Listening stages_, levels_, dungeons_;

@@ -3,6 +3,7 @@
 #include <iosfwd>
 #include <vector>
 
+#include "engine/base/big_int.h"
 #include "tools/drive/player/virtual_player.h"
 
 struct Habit;

@@ -11,11 +11,9 @@
 #include "store/derived/stat_totals.h"
 #include "store/derived/strength.h"
 #include "store/families/arcade.h"
-#include "store/families/dungeons.h"
 #include "store/families/player.h"
 #include "store/families/pvp.h"
 #include "store/families/stages.h"
-#include "tools/drive/player/diary.h"
 
 using DataHandler::PlayData;
 
@@ -23,14 +21,6 @@ namespace {
 
 double OfHisOwn(const BigInt& power) {
     return power.ToDouble() / StatTotals::Instance.BattlePower().ToDouble();
-}
-
-std::map<int, int> DungeonLevels() {
-    std::map<int, int> levels;
-    for (int kind = int(eBattleType::GoldDungeon); kind <= int(eBattleType::RelicDungeon); ++kind)
-        if (const cPlayerDungeonInfo* play = DataHandler::GetDungeonPlay(kind)) levels[kind] = play->lv;
-    levels[int(eBattleType::RobotDungeon)] = DataHandler::GetNextRobotTrial().level;  // over all robots
-    return levels;
 }
 
 // Returns how many times as many points the nearest one has, above and below him.
@@ -51,63 +41,44 @@ std::string TellNeighbours() {
                        arcade.ownRank->rank, above, below);
 }
 
+// The least and the most of something.
+struct Range {
+    double least = 0, most = 0;
+
+    void Add(double value) {
+        least = most == 0 ? value : std::min(least, value);
+        most = std::max(most, value);
+    }
+    std::string Tell() const { return fmt::format("{:.2f} to {:.2f}", least, most); }
+};
+
 }  // namespace
 
-void Tally::Range::Add(double value) {
-    least = most == 0 ? value : std::min(least, value);
-    most = std::max(most, value);
+Tally::Tally()
+    : duelsFought_(DataHandler::pvp.play->totalTry), duelsWon_(DataHandler::pvp.play->totalClear) {}
+
+void Tally::AddStage(double second, int stage, bool won, bool isNew) {
+    stages_.push_back(
+        {second, won, isNew, OfHisOwn(DataHandler::PowerForStage(DataHandler::GetArea(stage)))});
 }
 
-std::string Tally::Range::Tell() const {
-    return fmt::format("{:.2f} to {:.2f}", least, most);
+void Tally::AddDungeonLevel(double second, eBattleType dungeon, int level) {
+    dungeons_.push_back({second, dungeon, level, OfHisOwn(SuggestedPower(dungeon, level))});
 }
 
-void Tally::Open() {
-    stage_ = PlayData->curStage;
-    levels_ = DungeonLevels();
-    duelsFought_ = DataHandler::pvp.play->totalTry;
-    duelsWon_ = DataHandler::pvp.play->totalClear;
-    moves_ = Changes::Listen(Change::StageMove, [this](int first) { StageMoved(first != 0); });
-    dungeonMoves_ = Changes::Listen(Change::Dungeons, [this](int) { DungeonsMoved(); });
-}
-
-void Tally::Close() {
-    moves_.Stop();
-    dungeonMoves_.Stop();
-}
-
-void Tally::StageMoved(bool firstWin) {
-    const int fought = std::exchange(stage_, PlayData->curStage);
-    const bool lost = stage_ < fought;
-    if (!lost && !firstWin && stage_ > DataHandler::GetStageAfter(fought)) return;  // chosen in the list
-    const BigInt suggested = DataHandler::PowerForStage(DataHandler::GetArea(fought));
-    stages_.push_back({diary_.Now(), !lost, firstWin || (lost && !DataHandler::IsStageCleared(fought)),
-                       OfHisOwn(suggested)});
-}
-
-void Tally::DungeonsMoved() {
-    for (const auto& [kind, level] : DungeonLevels())
-        if (const int before = std::exchange(levels_[kind], level); before < level)
-            if (const BigInt power = SuggestedPower(eBattleType(kind), before); power.Sign() > 0)
-                dungeons_.push_back({diary_.Now(), kind, before, OfHisOwn(power)});
-}
-
-void Tally::Look() {
-    const bool fighting = BattleManager::Type() == eBattleType::Pvp && BattleManager::Field().flow.Fighting();
-    if (fighting && duelBegan_ < 0) duelBegan_ = diary_.Now();
-    if (!fighting && duelBegan_ >= 0)
-        duels_.push_back({diary_.Now(), diary_.Now() - std::exchange(duelBegan_, -1), false});
-    // The outcome is known once the server has judged it.
-    if (const int fought = DataHandler::pvp.play->totalTry; std::exchange(duelsFought_, fought) < fought) {
-        const int won = DataHandler::pvp.play->totalClear;
-        if (!duels_.empty()) duels_.back().won = duelsWon_ < won;
-        duelsWon_ = won;
-    }
+// The outcome is known once the server has judged it.
+void Tally::LookAtDuel(double second) {
+    const bool fights = BattleManager::Type() == eBattleType::Pvp && BattleManager::Field().flow.Fighting();
+    if (fights && duelBegan_ < 0) duelBegan_ = second;
+    if (!fights && duelBegan_ >= 0) duelSeconds_ = second - std::exchange(duelBegan_, -1);
+    const int fought = DataHandler::pvp.play->totalTry, won = DataHandler::pvp.play->totalClear;
+    if (std::exchange(duelsFought_, fought) < fought)
+        duels_.push_back({second, duelSeconds_, std::exchange(duelsWon_, won) < won});
 }
 
 double Tally::LosingStreak(double from, double to) const {
     double longest = 0, began = -1;
-    for (const Attempt& fight : stages_) {
+    for (const StageFight& fight : stages_) {
         if (fight.second < from || fight.second >= to) continue;
         if (fight.won)
             began = -1;
@@ -122,7 +93,7 @@ double Tally::LosingStreak(double from, double to) const {
 std::string Tally::TellFront(double from, double to) const {
     int won = 0, lost = 0;
     Range stages;
-    for (const Attempt& fight : stages_)
+    for (const StageFight& fight : stages_)
         if (fight.isNew && fight.second >= from && fight.second < to) {
             ++(fight.won ? won : lost);
             if (fight.won) stages.Add(fight.suggested);
@@ -135,18 +106,22 @@ std::string Tally::TellFront(double from, double to) const {
 }
 
 std::string Tally::TellDungeons(double from, double to) const {
-    constexpr const char* names[] = {"", "gold", "stones", "pets", "bolts", "trials", "robots", "masks"};
+    using enum eBattleType;
+    constexpr std::pair<eBattleType, const char*> kinds[] = {
+        {GoldDungeon, "gold"},         {EnhanceStoneDungeon, "stones"}, {PetDungeon, "pets"},
+        {AwakenStoneDungeon, "bolts"}, {AwakenDungeon, "trials"},       {RobotDungeon, "robots"},
+        {RelicDungeon, "masks"}};
     std::string text = "suggested power of the levels won";
-    for (size_t dungeon = 1; dungeon < std::size(names); ++dungeon) {
+    for (const auto& [dungeon, name] : kinds) {
         Range levels, suggested;
-        for (const Level& won : dungeons_)
-            if (won.dungeon == int(dungeon) && won.second >= from && won.second < to) {
+        for (const DungeonLevel& won : dungeons_)
+            if (won.dungeon == dungeon && won.second >= from && won.second < to) {
                 levels.Add(won.level);
                 suggested.Add(won.suggested);
             }
         if (levels.most > 0)
-            text += fmt::format(", {} {:.0f} to {:.0f}: {}", names[dungeon], levels.least, levels.most,
-                                suggested.Tell());
+            text +=
+                fmt::format(", {} {:.0f} to {:.0f}: {}", name, levels.least, levels.most, suggested.Tell());
     }
     return text;
 }

@@ -1,23 +1,19 @@
 #pragma once
 
-#include <map>
 #include <string>
 #include <vector>
 
 #include "data/records/battle_type.h"
-#include "engine/base/big_int.h"
-#include "store/changes.h"
 
-class Diary;
-
-// Counts what a player wins and loses, and holds his strength against what the game suggests.
+// Counts what a player wins and loses, and holds his strength against what the game suggests. His diary tells
+// it of each fight.
 class Tally {
 public:
-    explicit Tally(const Diary& diary) : diary_(diary) { Open(); }
+    Tally();
 
-    void Open();   // listens by itself from then on
-    void Close();  // over a night
-    void Look();   // at a duel that may run
+    void AddStage(double second, int stage, bool won, bool isNew);  // new: he had never won there
+    void AddDungeonLevel(double second, eBattleType dungeon, int level);
+    void LookAtDuel(double second);  // that may run
 
     // One line each, of what happened from one second to another.
     std::string TellFront(double from, double to) const;
@@ -25,41 +21,29 @@ public:
     std::string TellRivals(double from, double to) const;  // duels, and who is next to him in the arcade
 
 private:
-    // A fight on a stage, with the suggested power as a share of his own.
-    struct Attempt {
+    // The suggested power is told as a share of his own.
+    struct StageFight {
         double second;
-        bool won;
-        bool isNew;  // he had never won there
+        bool won, isNew;
         double suggested;
     };
-    struct Level {
+    struct DungeonLevel {
         double second;
-        int dungeon, level;
+        eBattleType dungeon;
+        int level;
         double suggested;
     };
     struct Duel {
         double second, seconds;
         bool won;
     };
-    // The least and the most of something.
-    struct Range {
-        double least = 0, most = 0;
-        void Add(double value);
-        std::string Tell() const;
-    };
 
-    void StageMoved(bool firstWin);
-    void DungeonsMoved();
     // Returns the seconds between the first and the last of the most defeats in a row.
     double LosingStreak(double from, double to) const;
 
-    const Diary& diary_;
-    int stage_ = 0;
-    std::map<int, int> levels_;  // of the dungeons, by battle type
-    std::vector<Attempt> stages_;
-    std::vector<Level> dungeons_;
+    std::vector<StageFight> stages_;
+    std::vector<DungeonLevel> dungeons_;
     std::vector<Duel> duels_;
-    double duelBegan_ = -1;
-    int duelsWon_ = 0, duelsFought_ = 0;
-    Listening moves_, dungeonMoves_;
+    double duelBegan_ = -1, duelSeconds_ = 0;
+    int duelsFought_, duelsWon_;
 };

@@ -27,7 +27,6 @@ std::string Power() {
 VirtualPlayer::VirtualPlayer(std::ostream& out) : hands_(out), out_(out) {
     hands_.onGlance = [this] {
         diary_.LookAtField();
-        tally_.Look();
         purse_.Count(doing_);
         const double before = std::exchange(glanced_, diary_.Now());
         seconds_[doing_] += glanced_ - before;
@@ -71,26 +70,25 @@ void VirtualPlayer::SumUp(int from) const {
         return without("nothing new", Mood::Sight, Mood::Sight, begin, end) + ", " +
                without("no new stage", Mood::NewStage, Mood::NewStage, begin, end);
     };
+    const Tally& tally = diary_.GetTally();
     const double now = diary_.Now(), start = from * 60.;
     for (int hour = from / 60; hour * 60 < minutes_; ++hour) {
         const double begin = hour * 3600, end = std::min(begin + 3600, now);
-        out_ << fmt::format("hour {}: {}; {} first sights, {}\n", hour + 1, tally_.TellFront(begin, end),
+        out_ << fmt::format("hour {}: {}; {} first sights, {}\n", hour + 1, tally.TellFront(begin, end),
                             diary_.Count(Mood::Sight, begin, end), nothingNew(begin, end));
     }
     out_ << without("nothing good", Mood::Sight, Mood::Good, 0, now) << '\n'
          << nothingNew(0, now) << '\n'
-         << fmt::format("day {}: {}; {} first sights\n", day_, tally_.TellFront(start, now),
+         << fmt::format("day {}: {}; {} first sights\n", day_, tally.TellFront(start, now),
                         diary_.Count(Mood::Sight, start, now))
-         << fmt::format("day {} dungeons: {}\n", day_, tally_.TellDungeons(start, now))
-         << fmt::format("day {} rivals: {}\n", day_, tally_.TellRivals(start, now));
+         << fmt::format("day {} dungeons: {}\n", day_, tally.TellDungeons(start, now))
+         << fmt::format("day {} rivals: {}\n", day_, tally.TellRivals(start, now));
 }
 
 bool VirtualPlayer::Sleep(const std::function<bool()>& night) {
     diary_.Close();
-    tally_.Close();
     if (!night()) return false;
     diary_.Open();
-    tally_.Open();
     purse_.Open();
     ++day_;
     diary_.Write(Mood::Plain, "comes back");

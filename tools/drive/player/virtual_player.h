@@ -8,7 +8,6 @@
 #include "tools/drive/player/diary.h"
 #include "tools/drive/player/hands.h"
 #include "tools/drive/player/purse.h"
-#include "tools/drive/player/tally.h"
 
 // Plays the game scene by touches only, and keeps a diary. A subclass decides what the player does when he
 // looks at the screen.
@@ -30,7 +29,6 @@ protected:
 
     Hands hands_;
     Diary diary_;
-    Tally tally_{diary_};
     const char* doing_ = Fighting;
 
 private:
