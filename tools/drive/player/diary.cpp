@@ -8,6 +8,8 @@
 #include "battle/battle.h"
 #include "battle/battle_manager.h"
 #include "engine/scene/world.h"
+#include "store/derived/texts.h"
+#include "store/families/char_stats.h"
 #include "store/families/dungeons.h"
 #include "store/families/player.h"
 #include "store/families/pvp.h"
@@ -87,8 +89,19 @@ void Diary::See(const std::string& what) {
     if (seen_.insert(what).second) Write(Mood::Sight, "sees " + what);
 }
 
+void Diary::LookAtTraining() {
+    const auto look = [this](const OrderedMap<int, dCharStat>& lines, bool (*isOpen)(const dCharStat&)) {
+        for (const auto& [id, line] : lines)
+            if (line.condValue > 0 && isOpen(line))
+                See("the training of " + FormatString::TextEffectTitle(line.abilityType));
+    };
+    look(DataHandler::charStats.goldLines, DataHandler::IsGoldLineOpen);
+    look(DataHandler::charStats.pointLines, DataHandler::IsPointLineOpen);
+}
+
 void Diary::LookAtField() {
     LookAtScores();
+    LookAtTraining();
     tally_.LookAtDuel(Now());
     const Battle& battle = BattleManager::Field();
     const int place = battle.background.Shown();

@@ -27,7 +27,7 @@ public:
     void Close();
 
     void Write(Mood mood, std::string text);
-    void LookAtField();  // notes the place and the monsters on it
+    void LookAtField();  // notes the place, the monsters on it and what can be trained
     double Now() const;
     const std::vector<Entry>& Entries() const { return entries_; }
 
@@ -46,6 +46,7 @@ private:
     void StageMoved(bool firstWin);
     void DungeonsMoved();
     void LookAtScores();
+    void LookAtTraining();  // notes each line that has opened
     void See(const std::string& what);
 
     double begun_ = 0, played_ = 0;

@@ -1,6 +1,7 @@
 #include <fmt/format.h>
 
 #include <algorithm>
+#include <cmath>
 #include <string>
 #include <utility>
 #include <vector>
@@ -14,7 +15,8 @@ namespace {
 
 constexpr int MostTaps = 20;  // of one step in a visit
 constexpr int GoldLines = 6;
-constexpr int MostRounds = 5;  // among the rarest
+constexpr int MostRounds = 5;          // among the rarest
+constexpr double ClearlyBetter = 1.2;  // he doesn't change a team that he knows for less
 
 // What a line that can be paid adds to his strength for its price; 0 when it can't.
 double Worth(const std::string& line) {
@@ -69,11 +71,22 @@ bool RaiseTreasures(Hands& hands) {
     return raised;
 }
 
+// What a level and a rarer letter are worth, as the descriptions have it.
+double OfActive(int rarity, double level) {
+    return (7 + 3 * rarity) * (20 + level);
+}
+double OfPassive(int rarity, double level) {
+    return 5 * rarity + level;
+}
+double OfPet(int rarity, double level) {
+    return std::pow(1.5, rarity) * (25 + level);
+}
+
 // The places of skills or pets on a screen.
 struct Team {
     std::string screen;
     int first, last;
-    int letter;  // the levels that a rarer letter makes up for
+    double (*worth)(int rarity, double level);
 
     std::string Shelf() const { return screen + "/sheet/collection/shelf"; }
     std::string Button(const char* name) const { return screen + "/sheet/collection/detail/buttons/" + name; }
@@ -81,7 +94,7 @@ struct Team {
     // The frame's picture ends with the rarity, and an empty place has none.
     double Strength(const std::string& tile) const {
         const std::string frame = Hands::Picture(tile);
-        return frame.empty() ? 0 : letter * (frame.back() - '0') + Hands::Number(tile + "/countText");
+        return frame.empty() ? 0 : worth(frame.back() - '0', Hands::Number(tile + "/countText"));
     }
     std::string WeakestPlace() const {
         std::string weakest = Place(first);
@@ -129,7 +142,7 @@ bool WearStrongest(Hands& hands, const Team& team, const std::vector<std::string
     for (const std::string& tile : owned) {
         const std::string place = team.WeakestPlace();
         if (!hands.Reach(team.Shelf(), tile) || Hands::Sees(tile + "/tick") ||
-            team.Strength(tile) <= team.Strength(place + "/tile") || !hands.Tap(tile))
+            team.Strength(tile) <= ClearlyBetter * team.Strength(place + "/tile") || !hands.Tap(tile))
             continue;
         if (!Hands::Sees(tile + "/tick")) hands.Tap(place);
         changed = true;
@@ -174,15 +187,15 @@ bool Habits::RaiseBooks(Hands& hands) {
 }
 
 bool Habits::TendSkills(Hands& hands) {
-    bool changed = hands.Tap("Skills/rail/tabActive") && TendTeam(hands, {"Skills", 0, 3, 5});
+    bool changed = hands.Tap("Skills/rail/tabActive") && TendTeam(hands, {"Skills", 0, 3, OfActive});
     if (Hands::SeesDot("Skills/rail/tabPassive") && hands.Tap("Skills/rail/tabPassive"))
-        changed |= TendTeam(hands, {"Skills", 4, 5, 5});
+        changed |= TendTeam(hands, {"Skills", 4, 5, OfPassive});
     hands.BackToGame();
     if (!Hands::Sees("skillBar/automatic/on")) hands.Tap("skillBar/automatic");
     return changed;
 }
 
 bool Habits::TendPets(Hands& hands) {
-    const bool grown = hands.Tap("Pets/rail/tabPets") && TendTeam(hands, {"Pets", 0, 2, 15});
+    const bool grown = hands.Tap("Pets/rail/tabPets") && TendTeam(hands, {"Pets", 0, 2, OfPet});
     return (Hands::SeesDot("Pets/rail/tabExpeditions") && SendPetsOut(hands)) || grown;
 }

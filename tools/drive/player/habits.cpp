@@ -5,7 +5,7 @@ std::span<const Habit> AllHabits() {
     // clang-format off
     static constexpr Habit habits[] = {
         {"trains",               "openEnhance",     true,  10,  Train},
-        {"keeps boosts running", "openAdBuffs",     false, 60,  KeepBoosts, true, 0, true},
+        {"keeps boosts running", "boosts/boost0",   false, 60,  KeepBoosts, false, 0, false, "disc/film"},
         {"shops",                "openShop",        false, 1200, Shop, false, 100},
         {"summons",              "openSummon",      false, 20,  Summon, false, 1400},
         {"opens crates",         "openSupplyOffer", false, 10,  OpenCrates},

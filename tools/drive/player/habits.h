@@ -3,19 +3,22 @@
 #include <span>
 #include <string>
 
-class Hands;
+#include "tools/drive/player/hands.h"
 
 // One thing that a player does again and again, on one screen.
 struct Habit {
     const char* deed;    // as his diary has it
-    const char* button;  // of the main layer or its menu, whose red dot calls him
-    // Whether the player also looks in without a dot, after a defeat or a long while.
+    const char* button;  // of the main layer or its menu, whose sign calls him
+    // Whether the player also looks in without a sign, after a defeat or a long while.
     bool afterDefeat;
     float pause;          // seconds that he leaves it alone after a visit
     bool (*act)(Hands&);  // on the open screen; false when there was nothing to do
     bool inMenu = false;
-    int gems = 0;         // having this many calls him as a dot does
-    bool forFun = false;  // he needs no dot: whenever his pause is over, and at once when something opens
+    int gems = 0;         // having this many calls him as a sign does
+    bool forFun = false;  // he needs no sign: whenever his pause is over, and at once when something opens
+    const char* sign = "badge";  // the red dot
+
+    bool ShowsSign() const { return Hands::Sees(std::string(button) + "/" + sign); }
 };
 
 std::span<const Habit> AllHabits();  // the most urgent first

@@ -23,7 +23,7 @@ namespace {
 
 constexpr float Glance = 1;  // seconds between two looks at the main layer
 // After a defeat he goes on when he has grown clearly stronger, or tries his luck after a quarter of an hour.
-constexpr float Sulks = 40, LongestSulk = 900;
+constexpr float Sulks = 40, LongestSulk = 480;
 constexpr double Stronger = 1.04;
 constexpr double Curiosity = 120;  // at least between two visits without a dot
 constexpr float Neglect = 900;     // after which he looks after his strength though nothing calls
@@ -127,14 +127,14 @@ void SensiblePlayer::GoOn() {
 bool SensiblePlayer::Calls(const Habit& habit) {
     if (habit.forFun) return true;
     if (habit.gems > 0 && Hands::Number("rightTop/amounts/gems") >= habit.gems) return true;
-    return Hands::SeesDot(habit.inMenu ? "openMenu" : habit.button);
+    return habit.inMenu ? Hands::SeesDot("openMenu") : habit.ShowsSign();
 }
 
 void SensiblePlayer::Follow(const Habit& habit, Memory& memory) {
     memory.curious = false;
     doing_ = habit.deed;
     if (habit.inMenu) hands_.Tap("openMenu");
-    const bool called = !habit.forFun && Hands::SeesDot(habit.button);
+    const bool called = !habit.forFun && habit.ShowsSign();
     const std::vector<std::string> before = Prides();
     const bool gained =
         (called || habit.forFun || !habit.inMenu) && hands_.Tap(habit.button) && habit.act(hands_);
