@@ -3,6 +3,7 @@
 
 #include "battle/battle_manager.h"
 #include "liveops/guide/guide_pointer.h"
+#include "liveops/guide/team.h"
 #include "server/goods.h"
 #include "store/derived/ability_slots.h"
 #include "store/families/awakening.h"
@@ -174,6 +175,38 @@ TEST_F(Guide, ARareAbilityIsKeptBeforeTheEmptySlotIsRolled) {
     Run(1);
     EXPECT_FALSE(DataHandler::CanFillAwakenSlot());
     EXPECT_EQ(DataHandler::awakening.play->extras[0][0], ability);
+}
+
+TEST_F(Guide, TheHandPutsThePetsThatHelpMostOnTheTeam) {
+    constexpr int clearStage144 = 38;
+    EnterAs({.stage = 140,
+             .edit = [](Player& player) { player.play.playRecordTotal->missionLv = clearStage144; }});
+    const auto own = [](int pet, int level) {
+        nIdLvInfo info(pet, true, 0);
+        info.lv = level;
+        DataHandler::SetPet(pet, info);
+    };
+    const auto wear = [](std::array<int, 3> pets) {
+        for (int place = 0; place < 3; ++place)
+            DataHandler::EditPetPreset(DataHandler::PlayData->usePetPreset, place, pets[size_t(place)]);
+    };
+    for (const int pet : {20, 22, 24}) own(pet, 20);
+    own(16, 30);
+    wear({20, 22, 24});
+    EXPECT_EQ(Team::BestMove(GoodsType::Pet).id, 0) << "one of a lower rarity helps less, ten levels higher";
+
+    for (const int pet : {9, 10, 11}) own(pet, 1);
+    own(1, 400);
+    own(20, 200);
+    wear({9, 10, 24});
+    OpenScreen("Pets");
+    // The second one lies far above the first.
+    for (const char* button :
+         {"shelf/content/cell19", "places/place0", "shelf/content/cell0", "places/place1"}) {
+        ASSERT_TRUE(Until([=] { return Hand() && Hand()->Path().ends_with(button); }, 3))
+            << button << ", not " << (Hand() ? Hand()->Path() : "");
+        Tap(Hand()->Path());
+    }
 }
 
 TEST_F(Guide, EachWayLeadsWhereItSays) {

@@ -132,7 +132,10 @@ Object* GuidePointer::Find(Object& screen, const GuideSign& sign, int view) {
     if (!part || sign.inRow.empty()) return part && CanBePressed(*part) ? part : nullptr;
     auto* list = part->Get<RecyclingView>();
     if (!list) return nullptr;
-    if (std::exchange(revealed_, view) != view) {
+    // After a pet or skill has joined the team, the next one may lie further down.
+    const bool another = sign.inRow == GuideSign::WholeRow && sign.row != GuideSign::AnyRow &&
+                         std::exchange(revealedRow_, sign.row) != sign.row;
+    if (std::exchange(revealed_, view) != view || another) {
         if (sign.row != GuideSign::AnyRow)
             list->Reveal(sign.row);
         else if (sign.inRow != GuideSign::WholeRow)

@@ -38,4 +38,5 @@ private:
     double changed_ = 0;  // when a view was opened or closed last
     unsigned views_ = 0;  // changes counted at the last one
     int revealed_ = 0;    // the view whose list was scrolled to the row: the player may scroll on
+    int revealedRow_ = 0;
 };

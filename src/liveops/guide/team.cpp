@@ -15,8 +15,7 @@ using namespace DataHandler;
 
 namespace {
 
-constexpr int ActivePlaces = 4;   // passive skills stand behind them
-constexpr int LevelsARarity = 3;  // a pet may lack this many for each step in rarity
+constexpr int ActivePlaces = 4;  // passive skills stand behind them
 
 bool ArePets(int type) {
     return type == GoodsType::Pet;
@@ -45,11 +44,18 @@ std::vector<int> Worn(int type) {
     return {skills.begin(), skills.begin() + ActivePlaces};
 }
 
+// Returns how much a pet helps on the team, in percent of a new one of the first rarity with the same effect.
+int64_t HelpOf(const dPet& pet) {
+    const int64_t help = pet.equipValue + int64_t(pet.equipValueInc) * (pet.level - 1);
+    for (const auto& [id, first] : GetPets())
+        if (first.equipEffect == pet.equipEffect) return 100 * help / std::max(first.equipValue, 1);
+    return 0;
+}
+
 // Returns a skill's damage per second, as its screen shows it. It is 0 for a skill that only helps.
 int64_t WorthOf(int type, int id) {
     if (id < 1) return -1;
-    return ArePets(type) ? LevelsARarity * GetPetRarity(id) + GetPetMastery(id).level
-                         : GetActiveInfo(id).perSecond;
+    return ArePets(type) ? HelpOf(*GetPet(id)) : GetActiveInfo(id).perSecond;
 }
 
 // A worn skill that only helps is never replaced.
