@@ -239,7 +239,7 @@ TEST(Tables, StagesCanBeFought) {
 
 // A player wins some 200 stages on the first evening, and 60 on each of the next days.
 TEST(Tables, SomethingNewWaitsEveryFewStagesForTenDays) {
-    constexpr int firstHour = 50, firstEvening = 200, tenDays = 720;
+    constexpr int firstHour = 50, firstEvening = 200, tenDays = 750;
     std::set<int> places, crowds, champions;
     std::map<int, int> met;
     int stage = 0, last = 0;

@@ -273,9 +273,9 @@ BigInt PowerToSuggest(const BigInt& alone) {
     struct Point {
         double alone, power;
     };
-    constexpr Point measured[] = {{120, 1'500},   {300, 6'000},   {1e3, 9'000},  {1e4, 19'000}, {1e5, 90'000},
-                                  {1e6, 336'000}, {3e6, 740'000}, {1e7, 1.42e6}, {1e8, 4.8e6},  {1e9, 15e6},
-                                  {1e10, 44e6},   {1e11, 142e6},  {1e12, 410e6}, {1e13, 1.2e9}};
+    constexpr Point measured[] = {{120, 1'500},   {300, 6'000},   {1e3, 9'000},  {1e4, 18'000}, {1e5, 90'000},
+                                  {1e6, 340'000}, {3e6, 740'000}, {1e7, 1.4e6},  {1e8, 4.9e6},  {1e9, 15e6},
+                                  {1e10, 43e6},   {1e11, 138e6},  {1e12, 405e6}, {1e13, 1.1e9}};
     const double value = std::max(alone.ToDouble(), 1.);
     const Point* to = measured + 1;
     while (to + 1 < std::end(measured) && to->alone < value) ++to;

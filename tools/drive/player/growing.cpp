@@ -16,7 +16,7 @@ namespace {
 constexpr int MostTaps = 20;  // of one step in a visit
 constexpr int GoldLines = 6;
 constexpr int MostRounds = 5;          // among the rarest
-constexpr double ClearlyBetter = 1.2;  // he doesn't change a team that he knows for less
+constexpr double ClearlyBetter = 1.1;  // he doesn't change a team that he knows for less
 
 // What a line that can be paid adds to his strength for its price; 0 when it can't.
 double Worth(const std::string& line) {
