@@ -22,7 +22,7 @@ using Mood = Diary::Mood;
 namespace {
 
 constexpr float Glance = 1;  // seconds between two looks at the main layer
-// After a defeat he goes on when he has grown clearly stronger, or tries his luck after a quarter of an hour.
+// After a defeat he goes on when he has grown clearly stronger, or tries his luck after eight minutes.
 constexpr float Sulks = 40, LongestSulk = 480;
 constexpr double Stronger = 1.04;
 constexpr double Curiosity = 120;  // at least between two visits without a dot
