@@ -6,6 +6,8 @@ std::span<const Habit> AllHabits() {
     static constexpr Habit habits[] = {
         {"trains",               "openEnhance",     true,  10,  Train},
         {"keeps boosts running", "boosts/boost0",   false, 60,  KeepBoosts, false, 0, false, "disc/film"},
+        {"keeps boosts running", "boosts/boost1",   false, 60,  KeepBoosts, false, 0, false, "disc/film"},
+        {"keeps boosts running", "boosts/boost2",   false, 60,  KeepBoosts, false, 0, false, "disc/film"},
         {"shops",                "openShop",        false, 1200, Shop, false, 100},
         {"summons",              "openSummon",      false, 20,  Summon, false, 1400},
         {"opens crates",         "openSupplyOffer", false, 10,  OpenCrates},
