@@ -63,17 +63,20 @@ SpawnOrder DungeonWaves::Order(Role role, int wave) const {
 }
 
 // Returns the power of a hero who kills the waves in time and survives their blows: an attack that is a share
-// of their whole health, and health for a number of their blows.
+// of their whole health, and health for a number of their blows. Skills strike a whole troop at once, so a foe
+// who comes alone takes more blows for the same health.
 BigInt DungeonWaves::PowerNeeded() const {
-    constexpr int blowsNeeded = 155, blowsTaken = 32;
-    BigInt health, attack;
-    for (int wave = 1; wave <= info_.wave; ++wave)
-        for (const Role role : TroopOf(wave)) {
+    constexpr int blowsForOne = 120, blowsForTroop = 180, blowsTaken = 12;
+    BigInt heroAttack, attack;
+    for (int wave = 1; wave <= info_.wave; ++wave) {
+        const Troop troop = TroopOf(wave);
+        for (const Role role : troop) {
             const FighterStatus foe = Order(role, wave).status;
-            health += foe.health;
+            heroAttack += foe.health / (troop.size() == 1 ? blowsForOne : blowsForTroop);
             attack = std::max(attack, foe.attack);
         }
-    return DataHandler::CalcBattlePower(health / blowsNeeded, attack * blowsTaken);
+    }
+    return DataHandler::CalcBattlePower(heroAttack, attack * blowsTaken);
 }
 
 BigInt SuggestedPower(eBattleType dungeon, int level) {

@@ -41,15 +41,17 @@ std::string TellNeighbours() {
                        arcade.ownRank->rank, above, below);
 }
 
-// The least and the most of something.
+// The least and the most of something, and what it was at last.
 struct Range {
-    double least = 0, most = 0;
+    double least = 0, most = 0, last = 0;
 
     void Add(double value) {
         least = most == 0 ? value : std::min(least, value);
         most = std::max(most, value);
+        last = value;
     }
     std::string Tell() const { return fmt::format("{:.2f} to {:.2f}", least, most); }
+    std::string TellLast() const { return fmt::format("{:.2f} at last ({})", last, Tell()); }
 };
 
 }  // namespace
@@ -102,7 +104,7 @@ std::string Tally::TellFront(double from, double to) const {
         "{} new stages, {} of {} fights there lost ({:.0f} %), longest losing streak {:.1f} min; "
         "suggested power {} times his own",
         won, lost, won + lost, 100. * lost / std::max(won + lost, 1), LosingStreak(from, to) / 60,
-        stages.Tell());
+        stages.TellLast());
 }
 
 std::string Tally::TellDungeons(double from, double to) const {
@@ -121,7 +123,7 @@ std::string Tally::TellDungeons(double from, double to) const {
             }
         if (levels.most > 0)
             text +=
-                fmt::format(", {} {:.0f} to {:.0f}: {}", name, levels.least, levels.most, suggested.Tell());
+                fmt::format(", {} {:.0f} to {:.0f}: {}", name, levels.least, levels.most, suggested.TellLast());
     }
     return text;
 }
