@@ -111,32 +111,35 @@ const struct Promise {
      {{AtkBase, 35 * Percent}, {DmgDec, -20 * Percent}},
      {{AtkBase, 50 * Percent}}},
     {13,
-     "chance +8%, critical damage +40%, but you take 20% more",
-     {{CrtRate, 8 * Percent}, {CrtDam, 40 * Percent}, {DmgDec, -20 * Percent}},
-     {{CrtRate, 13 * Percent}, {CrtDam, 40 * Percent}}},
+     "chance +8%, critical damage +140%, but you take 20% more",
+     {{CrtRate, 8 * Percent}, {CrtDam, 140 * Percent}, {DmgDec, -20 * Percent}},
+     {{CrtRate, 13 * Percent}, {CrtDam, 140 * Percent}}},
     {14,
-     "After taking 30 hits, your next blow strikes again with 300%",
+     "After taking 30 hits, your next blow strikes again with 600%",
      {},
      {},
      {Trigger::Struck, Trigger::Blow}},
     {15,
-     "Normal attack damage +40%",
-     {{NormalAtk, 40 * Percent}},
-     {{NormalAtk, 40 * Percent}, {AtkLimit, 1}},
+     "Normal attack damage +210%",
+     {{NormalAtk, 210 * Percent}},
+     {{NormalAtk, 210 * Percent}, {AtkLimit, 1}},
      {Trigger::Blow}},
     {16,
-     "Every 5 skills, lightning strikes around you for 200%",
-     {{SkillDamage, 5 * Percent}},
-     {{SkillDamage, 20 * Percent}},
+     "Every 5 skills, lightning strikes around you for 2000%",
+     {{SkillDamage, 30 * Percent}},
+     {{SkillDamage, 45 * Percent}},
      {Trigger::Skill}},
-    {17, "Critical damage +60%", {{CrtDam, 60 * Percent}}, {{CrtDam, 60 * Percent}, {CrtRate, 8 * Percent}}},
+    {17,
+     "Critical damage +140%",
+     {{CrtDam, 140 * Percent}},
+     {{CrtDam, 140 * Percent}, {CrtRate, 8 * Percent}}},
     {18,
-     "20% more damage and skill damage is −20%, but attack speed +30% and normal attack damage +80%",
-     {{DmgDec, -20 * Percent}, {SkillDamage, -20 * Percent}, {Spd, 30 * Percent}, {NormalAtk, 80 * Percent}},
+     "20% more damage and skill damage is −20%, but attack speed +30% and normal attack damage +530%",
+     {{DmgDec, -20 * Percent}, {SkillDamage, -20 * Percent}, {Spd, 30 * Percent}, {NormalAtk, 530 * Percent}},
      {{DmgDec, -20 * Percent},
       {SkillDamage, -20 * Percent},
       {Spd, 30 * Percent},
-      {NormalAtk, 80 * Percent},
+      {NormalAtk, 530 * Percent},
       {NormalAtkTarget, 2}},
      {Trigger::Blow}},
 };
@@ -203,7 +206,7 @@ TEST_F(PassivesTest, SweetRevengeAnswersHitsTaken) {
         hero->TakeHit({1});
         EXPECT_EQ(Gauge().stack, 0);
         hero->SetStatus(Striker(1000), true);
-        for (const int damage : {4000, 1000}) {
+        for (const int damage : {7000, 1000}) {
             const BigInt before = Lost(monster);
             ASSERT_TRUE(Until(3, [&] { return Lost(monster) != before; }));
             EXPECT_EQ(Lost(monster) - before, damage);
@@ -219,8 +222,8 @@ TEST_F(PassivesTest, SpellEchoReachesThoseWhoBesetTheHero) {
     EXPECT_EQ(Lost(left), 0);
     Fire(Trigger::Skill);
     Step(0.2);
-    EXPECT_EQ(Lost(left), 2000);
-    EXPECT_EQ(Lost(below), 2000);
+    EXPECT_EQ(Lost(left), 20'000);
+    EXPECT_EQ(Lost(below), 20'000);
     EXPECT_EQ(Lost(far), 0);
 }
 
@@ -239,11 +242,11 @@ TEST_F(PassivesTest, ALaserStrikesEverybodyOnItsLineOnce) {
 TEST_F(PassivesTest, HeavyHitterGrowsUntilTheBattleEnds) {
     Begin(15, First);
     Fire(Trigger::Blow, 29);
-    EXPECT_EQ(hero->passives.Sum(NormalAtk), 44 * Percent);
+    EXPECT_EQ(hero->passives.Sum(NormalAtk), 214 * Percent);
     hero->Enter({}, true);
     Arrive();
     Fire(Trigger::Blow, 9);
-    EXPECT_EQ(hero->passives.Sum(NormalAtk), 40 * Percent);
+    EXPECT_EQ(hero->passives.Sum(NormalAtk), 210 * Percent);
 }
 
 TEST_F(PassivesTest, SecondWindBlowsForAMinute) {
@@ -382,15 +385,15 @@ TEST_F(PassivesTest, TheyFollowTheStoreAndWaitAfterAChange) {
     Step(14.8);
     EXPECT_EQ(hero->passives.Sum(CrtDam), 0);
     Step(0.4);
-    EXPECT_EQ(hero->passives.Stat(1, CrtDam), 40 * Percent);
+    EXPECT_EQ(hero->passives.Stat(1, CrtDam), 100 * Percent);
 
     DataHandler::AddSkillCount(GoodsType::PassiveSkill, 2, 1);
     DataHandler::LevelUpSkill(GoodsType::PassiveSkill, 2, 3);
-    EXPECT_EQ(hero->passives.Sum(CrtDam), 40 * Percent) << "another skill's growth doesn't disturb it";
+    EXPECT_EQ(hero->passives.Sum(CrtDam), 100 * Percent) << "another skill's growth doesn't disturb it";
     DataHandler::LevelUpSkill(GoodsType::PassiveSkill, 17, 3);
     hero->Enter({}, true);  // a new battle needs no waiting
     Step(0.1);
-    EXPECT_EQ(hero->passives.Sum(CrtDam), 44 * Percent);
+    EXPECT_EQ(hero->passives.Sum(CrtDam), 108 * Percent);
 }
 
 TEST_F(PassivesTest, EachSlotAndEachSideCountsForItself) {
@@ -408,7 +411,7 @@ TEST_F(PassivesTest, EachSlotAndEachSideCountsForItself) {
     combat->skills.LoadOpponent(
         {.passiveLvInc = 2, .skillPreset = {-1, -1, -1, -1, 17, 11}, .skillLv = {0, 0, 0, 0, 4, 1}});
     Arrive();
-    EXPECT_EQ(opponent.passives.Sum(CrtDam), 50 * Percent);
+    EXPECT_EQ(opponent.passives.Sum(CrtDam), 120 * Percent);
     hero->LoseHealth(100'000);
     opponent.LoseHealth(700'000);
     EXPECT_EQ(opponent.Health(), 350'000);

@@ -239,15 +239,17 @@ TEST(Tables, StagesCanBeFought) {
 
 // A player wins some 200 stages on the first evening, and 60 on each of the next days.
 TEST(Tables, SomethingNewWaitsEveryFewStagesForTenDays) {
-    constexpr int firstHour = 50, firstEvening = 200, tenDays = 750;
-    std::set<int> places, crowds, champions;
+    constexpr int firstHour = 50, firstEvening = 200, tenDays = 800;
+    std::set<int> places, crowds, elites, bosses;
     std::map<int, int> met;
     int stage = 0, last = 0;
     for (const dArea& row : *Data().sysArea) {
-        bool isNew = ++stage == tenDays || places.insert(row.bgId).second;
+        bool isNew = places.insert(row.bgId).second;
+        ++stage;
         const bool withBoss = stage % Data().constData->stageMax == 0;
-        for (const auto& [seen, kinds] : {std::pair{&crowds, &row.monsterNormal},
-                                          {&champions, withBoss ? &row.monsterBoss : &row.monsterEpic}})
+        for (const auto& [seen, kinds] :
+             {std::pair{&crowds, &row.monsterNormal},
+              withBoss ? std::pair{&bosses, &row.monsterBoss} : std::pair{&elites, &row.monsterEpic}})
             for (const int id : *kinds) {
                 isNew |= seen->insert(id).second;
                 met.emplace(id, row.id);

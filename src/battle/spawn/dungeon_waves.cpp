@@ -63,8 +63,8 @@ SpawnOrder DungeonWaves::Order(Role role, int wave) const {
 }
 
 // Returns the power of a hero who kills the waves in time and survives their blows: an attack that is a share
-// of their whole health, and health for a number of their blows. Skills strike a whole troop at once, so a foe
-// who comes alone takes more blows for the same health.
+// of their whole health, and health for a number of their blows. Skills strike a whole troop at once, so a
+// foe who comes alone takes more blows for the same health.
 BigInt DungeonWaves::PowerNeeded() const {
     constexpr int blowsForOne = 120, blowsForTroop = 180, blowsTaken = 12;
     BigInt heroAttack, attack;

@@ -10,11 +10,15 @@
 #include "engine/scene/world.h"
 #include "store/derived/texts.h"
 #include "store/families/char_stats.h"
+#include "store/families/costumes.h"
 #include "store/families/dungeons.h"
+#include "store/families/pets.h"
 #include "store/families/player.h"
 #include "store/families/pvp.h"
+#include "store/families/skills.h"
 #include "store/families/stages.h"
 #include "store/families/tower.h"
+#include "store/families/weapons.h"
 
 using DataHandler::PlayData;
 
@@ -99,9 +103,23 @@ void Diary::LookAtTraining() {
     look(DataHandler::charStats.pointLines, DataHandler::IsPointLineOpen);
 }
 
+void Diary::LookAtCollection() {
+    const auto look = [this](const char* kind, const auto& rows) {
+        for (const auto& [id, row] : rows)
+            if (row.have) See(fmt::format("the {} {}", kind, id));
+    };
+    look("pet", DataHandler::pets.rows);
+    look("skill", DataHandler::skills.actives);
+    look("passive skill", DataHandler::skills.passives);
+    look("weapon", DataHandler::weapons.rows);
+    look("outfit", DataHandler::costumes.cloth.rows);
+    look("weapon skin", DataHandler::costumes.weapon.rows);
+}
+
 void Diary::LookAtField() {
     LookAtScores();
     LookAtTraining();
+    LookAtCollection();
     tally_.LookAtDuel(Now());
     const Battle& battle = BattleManager::Field();
     const int place = battle.background.Shown();

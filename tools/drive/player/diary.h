@@ -27,7 +27,7 @@ public:
     void Close();
 
     void Write(Mood mood, std::string text);
-    void LookAtField();  // notes the place, the monsters on it and what can be trained
+    void LookAtField();  // notes the place, its monsters, what can be trained, and what he owns
     double Now() const;
     const std::vector<Entry>& Entries() const { return entries_; }
 
@@ -46,7 +46,8 @@ private:
     void StageMoved(bool firstWin);
     void DungeonsMoved();
     void LookAtScores();
-    void LookAtTraining();  // notes each line that has opened
+    void LookAtTraining();    // notes each line that has opened
+    void LookAtCollection();  // notes what he owns that has a picture of its own
     void See(const std::string& what);
 
     double begun_ = 0, played_ = 0;

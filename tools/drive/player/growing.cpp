@@ -91,10 +91,26 @@ struct Team {
     std::string Shelf() const { return screen + "/sheet/collection/shelf"; }
     std::string Button(const char* name) const { return screen + "/sheet/collection/detail/buttons/" + name; }
     std::string Place(int n) const { return fmt::format("{}/stage/team/places/place{}", screen, n); }
+    bool Holds(const std::string& picture) const {
+        for (int n = 0; n < 6; ++n)
+            if (Hands::Picture(Place(n) + "/tile/icon") == picture) return true;
+        return false;
+    }
+    // Good Company strengthens summoned fighters: one skill brings them, and each is worth more beside the
+    // other.
+    double InCompany(const std::string& picture) const {
+        constexpr double together = 1.5, alone = 0.5;
+        const std::string summoner = "10", company = "1009";
+        if (picture == summoner) return Holds(company) ? together : 1;
+        if (picture == company) return Holds(summoner) ? together : alone;
+        return 1;
+    }
     // The frame's picture ends with the rarity, and an empty place has none.
     double Strength(const std::string& tile) const {
         const std::string frame = Hands::Picture(tile);
-        return frame.empty() ? 0 : worth(frame.back() - '0', Hands::Number(tile + "/countText"));
+        return frame.empty() ? 0
+                             : worth(frame.back() - '0', Hands::Number(tile + "/countText")) *
+                                   InCompany(Hands::Picture(tile + "/icon"));
     }
     std::string WeakestPlace() const {
         std::string weakest = Place(first);
