@@ -1,15 +1,21 @@
 // Skills in the real game: by the player's taps, over a restart, and through the changes of the field.
 
+#include <cmath>
+
 #include "battle/battle.h"
 #include "battle/battle_manager.h"
+#include "battle/hero_status.h"
 #include "combat/fighters/hero.h"
 #include "engine/draw/graphics.h"
 #include "engine/draw/particles.h"
 #include "engine/skeleton/skeleton_view.h"
+#include "store/derived/strength.h"
 #include "store/families/skills.h"
 #include "store/families/stages.h"
 #include "tests/app/screen_fixture.h"
 #include "tests/battle/battle_fixture.h"
+
+using DataHandler::PlayData;
 
 namespace {
 
@@ -76,8 +82,8 @@ protected:
         float sum = 0;
         for (uint64_t seed = 1; seed <= games; ++seed) {
             BeginWith(skills, seed);
-            EXPECT_TRUE(Until(900, [] { return DataHandler::PlayData->stageRepeat; }));
-            sum += float(DataHandler::PlayData->clearStage + 1);
+            EXPECT_TRUE(Until(900, [] { return PlayData->stageRepeat; }));
+            sum += float(PlayData->clearStage + 1);
         }
         return sum / games;
     }
@@ -104,6 +110,45 @@ TEST_F(SkillsInBattleTest, CommonSkillsBringAHeroFurtherAndTheRarestAloneNoFurth
     EXPECT_GE(withCommon, FirstDefeatWith({-1, -1, -1, -1}) + 2);
     constexpr float luck = 0.5f;  // that is left in the mean of a few games
     for (int rare : {23, 24}) EXPECT_LE(FirstDefeatWith({rare, -1, -1, -1}), withCommon + luck) << rare;
+}
+
+// His skills do most of the damage, as in the second week. He gets less power after a win and more after a
+// defeat, and so keeps near what he needs.
+TEST_F(SkillsInBattleTest, ARarePassiveSkillLowersThePowerThatAHeroNeeds) {
+    constexpr int rare = 5, stage = 710, games = 60, settled = 20;
+    constexpr double step = 1.08;
+    for (auto& [id, skill] : DataHandler::skills.actives) skill.level = 80;
+    for (auto& [id, skill] : DataHandler::skills.passives) skill.level = 15;
+    Fight().skills.ToggleAutomatic();
+    const auto needed = [&](int passive) {
+        PlayData->skillPresets[0] = {11, 13, 16, 18, passive, -1};
+        double power = DataHandler::PowerForStage(DataHandler::GetArea(stage)).ToDouble() * 2, sum = 0;
+        for (int game = 0; game < games; ++game) {
+            PlayData->curStage = stage;
+            PlayData->clearStage = stage - 1;
+            PlayData->stageRepeat = false;
+            Fight().skills.LoadPreset();
+            BattleManager::BeginStages();
+            EXPECT_TRUE(Until(6, Fighting));
+            Fight().skills.Step(20);  // they are ready, as in the middle of an evening
+            FighterStatus status = HeroStatus();
+            status.attack = BigInt(power / 11);
+            status.health = BigInt(power * 6 / 11);
+            status.criticalRate = 600'000;
+            status.criticalDamage = 3'000'000;
+            status.blowBonus = 700'000;
+            Field().hero.SetStatus(status, false);
+            EXPECT_TRUE(Until(100, [=] { return PlayData->curStage != stage; }));
+            power *= PlayData->curStage > stage ? 1 / step : step;
+            if (game >= settled) sum += std::log(power);
+        }
+        return std::exp(sum / (games - settled));
+    };
+    const double without = needed(-1);
+    for (const auto& [id, passive] : DataHandler::GetSkillPassives())
+        if (passive.rarity >= rare) {
+            EXPECT_LT(needed(id), without) << id;
+        }
 }
 
 TEST_F(SkillsInBattleTest, ARareSkillTakesAHeroClearlyFurtherThanACommonOne) {
