@@ -122,7 +122,7 @@ TEST_F(Book, AMemberIsToldOfBesideTheListWhichStaysWhereItIs) {
     Run(0.1);
     const float place = list.Position();
     Press("list/content/cell7/members/tile0");
-    EXPECT_READS("stage/member/lines", "Where to find it|Stages 3-20 to 3-24|Stages 3-31 to 3-46|");
+    EXPECT_READS("stage/member/lines", "Where to find it|Stages 3-20 to 3-24|Stages 3-31 to 3-40|");
     EXPECT_FALSE(Seen("stage/bonuses"));
     ExpectViewFits("book_member");
     Press("stage/member/buttons/raise");
