@@ -64,15 +64,16 @@ SpawnOrder DungeonWaves::Order(Role role, int wave) const {
 
 // Returns the power of a hero who kills the waves in time and survives their blows: an attack that is a share
 // of their whole health, and health for a number of their blows. Skills strike a whole troop at once, so a
-// foe who comes alone takes more blows for the same health.
+// few foes take more blows for the same health.
 BigInt DungeonWaves::PowerNeeded() const {
-    constexpr int blowsForOne = 120, blowsForTroop = 180, blowsTaken = 12;
+    constexpr int blowsForFew = 120, blowsForTroop = 180, blowsTaken = 12;
+    constexpr size_t few = 3;
     BigInt heroAttack, attack;
     for (int wave = 1; wave <= info_.wave; ++wave) {
         const Troop troop = TroopOf(wave);
         for (const Role role : troop) {
             const FighterStatus foe = Order(role, wave).status;
-            heroAttack += foe.health / (troop.size() == 1 ? blowsForOne : blowsForTroop);
+            heroAttack += foe.health / (troop.size() <= few ? blowsForFew : blowsForTroop);
             attack = std::max(attack, foe.attack);
         }
     }
