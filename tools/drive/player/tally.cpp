@@ -122,8 +122,8 @@ std::string Tally::TellDungeons(double from, double to) const {
                 suggested.Add(won.suggested);
             }
         if (levels.most > 0)
-            text +=
-                fmt::format(", {} {:.0f} to {:.0f}: {}", name, levels.least, levels.most, suggested.TellLast());
+            text += fmt::format(", {} {:.0f} to {:.0f}: {}", name, levels.least, levels.most,
+                                suggested.TellLast());
     }
     return text;
 }
