@@ -225,6 +225,13 @@ TEST_F(PassivesTest, SpellEchoReachesThoseWhoBesetTheHero) {
     EXPECT_EQ(Lost(left), 20'000);
     EXPECT_EQ(Lost(below), 20'000);
     EXPECT_EQ(Lost(far), 0);
+
+    const Monster& close = MonsterAt(3, {0.5f, 0});
+    Begin(16, Second);
+    Fire(Trigger::Skill, 3);
+    Step(0.2);
+    EXPECT_EQ(Lost(close), 20'000);
+    EXPECT_NE(FormatString::TextPassiveSkillAwaken(16, 2).find("2000%"), std::string::npos);
 }
 
 TEST_F(PassivesTest, ALaserStrikesEverybodyOnItsLineOnce) {
