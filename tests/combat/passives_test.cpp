@@ -41,11 +41,14 @@ protected:
     }
     const PassiveGauge& Gauge(size_t slot = 0) const { return hero->passives.In(slot)->Gauge(); }
 
-    static std::string Description(int id) {
+    static void LoadTexts() {
         std::string texts;
         Files::Read(SOURCE_FOLDER "/content/text/skills.xml", texts);
         LocalizationText::CreateContent("<?xml version=\"1.0\"?><File>" + texts.substr(texts.find("<Texts")) +
                                         "</File>");
+    }
+    static std::string Description(int id) {
+        LoadTexts();
         DataHandler::skills.passives[id].have = true;
         DataHandler::skills.passives[id].level = Level;
         return FormatString::TextPassiveEffect(id);
@@ -231,6 +234,7 @@ TEST_F(PassivesTest, SpellEchoReachesThoseWhoBesetTheHero) {
     Fire(Trigger::Skill, 3);
     Step(0.2);
     EXPECT_EQ(Lost(close), 20'000);
+    LoadTexts();
     EXPECT_NE(FormatString::TextPassiveSkillAwaken(16, 2).find("2000%"), std::string::npos);
 }
 
