@@ -262,6 +262,26 @@ TEST(Tables, SomethingNewWaitsEveryFewStagesForTenDays) {
         EXPECT_EQ(book.openStage, met[book.monId]) << "book " << book.id;
 }
 
+// The first one may be a single guest. Bosses stand at the ends of areas only.
+TEST(Tables, TheBookLeadsToStagesWhereAMonsterComesForAWhile) {
+    constexpr int lastCommonGroup = 2, aWhile = 4;
+    const auto& areas = *Data().sysArea;
+    const auto comes = [&](size_t stage, int monster) {
+        const dArea& row = areas.at(stage);
+        const bool withBoss = row.id % 100 == Data().constData->stageMax;
+        return std::ranges::count(row.monsterNormal, monster) > 0 ||
+               std::ranges::count(withBoss ? row.monsterBoss : row.monsterEpic, monster) > 0;
+    };
+    for (const dBook& book : *Data().sysBook)
+        for (size_t spot = 1; spot < book.spotStages.size(); ++spot) {
+            const auto first = size_t(Tables().CountOfStage(book.spotStages[spot]) - 1);
+            size_t end = first;
+            while (end < areas.size() && comes(end, book.monId)) ++end;
+            EXPECT_GE(end - first, book.cntId <= lastCommonGroup ? aWhile : 1)
+                << "monster " << book.monId << " from " << book.spotStages[spot];
+        }
+}
+
 // What is new in the stages isn't shown before by the tower, whose floors are as strong as a stage.
 TEST(Tables, TheTowerSendsMonstersThatAreKnown) {
     const auto strength = Tables().Own().towerStages.begin();

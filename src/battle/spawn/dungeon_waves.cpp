@@ -63,21 +63,21 @@ SpawnOrder DungeonWaves::Order(Role role, int wave) const {
 }
 
 // Returns the power of a hero who kills the waves in time and survives their blows: an attack that is a share
-// of their whole health, and health for a number of their blows. Skills strike a whole troop at once, so a
-// few foes take more blows for the same health.
+// of their whole health, and health for a number of their blows. Skills strike a whole troop at once, so the
+// health of a few counts half as much again.
 BigInt DungeonWaves::PowerNeeded() const {
-    constexpr int blowsForFew = 120, blowsForTroop = 180, blowsTaken = 12;
+    constexpr int blowsNeeded = 180, blowsTaken = 12;
     constexpr size_t few = 3;
-    BigInt heroAttack, attack;
+    BigInt health, attack;
     for (int wave = 1; wave <= info_.wave; ++wave) {
         const Troop troop = TroopOf(wave);
         for (const Role role : troop) {
             const FighterStatus foe = Order(role, wave).status;
-            heroAttack += foe.health / (troop.size() <= few ? blowsForFew : blowsForTroop);
+            health += troop.size() <= few ? foe.health * 3 / 2 : foe.health;
             attack = std::max(attack, foe.attack);
         }
     }
-    return DataHandler::CalcBattlePower(heroAttack, attack * blowsTaken);
+    return DataHandler::CalcBattlePower(health / blowsNeeded, attack * blowsTaken);
 }
 
 BigInt SuggestedPower(eBattleType dungeon, int level) {
