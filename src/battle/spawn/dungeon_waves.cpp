@@ -64,16 +64,16 @@ SpawnOrder DungeonWaves::Order(Role role, int wave) const {
 
 // Returns the power of a hero who kills the waves in time and survives their blows: an attack that is a share
 // of their whole health, and health for a number of their blows. Skills strike a whole troop at once, so the
-// health of a few counts half as much again.
+// health of a few counts a third more.
 BigInt DungeonWaves::PowerNeeded() const {
-    constexpr int blowsNeeded = 180, blowsTaken = 12;
+    constexpr int blowsNeeded = 168, blowsTaken = 12;
     constexpr size_t few = 3;
     BigInt health, attack;
     for (int wave = 1; wave <= info_.wave; ++wave) {
         const Troop troop = TroopOf(wave);
         for (const Role role : troop) {
             const FighterStatus foe = Order(role, wave).status;
-            health += troop.size() <= few ? foe.health * 3 / 2 : foe.health;
+            health += troop.size() <= few ? foe.health * 4 / 3 : foe.health;
             attack = std::max(attack, foe.attack);
         }
     }

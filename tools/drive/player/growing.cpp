@@ -71,9 +71,11 @@ bool RaiseTreasures(Hands& hands) {
     return raised;
 }
 
-// What a level and a rarer letter are worth, as the descriptions have it.
+// What a level and a rarer letter are worth: the damage that the descriptions tell, and twice as much for the
+// skills that reach the whole field.
 double OfActive(int rarity, double level) {
-    return (7 + 3 * rarity) * (20 + level);
+    constexpr int farReaching = 5;
+    return (7 + 3 * rarity) * (20 + level) * (rarity >= farReaching ? 2 : 1);
 }
 double OfPassive(int rarity, double level) {
     return 5 * rarity + level;

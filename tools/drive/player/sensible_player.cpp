@@ -22,9 +22,11 @@ using Mood = Diary::Mood;
 namespace {
 
 constexpr float Glance = 1;  // seconds between two looks at the main layer
-// After a defeat he goes on when he has grown clearly stronger, or tries his luck after eight minutes.
-constexpr float Sulks = 40, LongestSulk = 480;
-constexpr double Stronger = 1.04;
+// After a defeat he goes on when he has grown clearly stronger. Else he tries his luck after a while: two
+// minutes when the game is new to him, and up to eight later on.
+constexpr float Sulks = 40;
+constexpr double Eager = 120, Patient = 480;
+constexpr double Stronger = 1.03;
 constexpr double Curiosity = 120;  // at least between two visits without a dot
 constexpr float Neglect = 900;     // after which he looks after his strength though nothing calls
 constexpr double MostCalm = 720;   // seconds that he leaves any screen alone once he has played for long
@@ -101,7 +103,8 @@ void SensiblePlayer::LookAround() {
         hands_.BackToGame();
         doing_ = Fighting;
     }
-    if (PlayData->stageRepeat && diary_.Now() > lastDefeat_ + (HasGrown() ? Sulks : LongestSulk)) GoOn();
+    const double patience = std::clamp(diary_.Now() / 60, Eager, Patient);
+    if (PlayData->stageRepeat && diary_.Now() > lastDefeat_ + (HasGrown() ? Sulks : patience)) GoOn();
 
     // He watches his hero while he wins, and looks after his strength while he doesn't.
     const double calm = std::min(diary_.Now() / 15, PlayData->stageRepeat ? Curiosity : MostCalm);

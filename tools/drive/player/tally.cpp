@@ -60,11 +60,13 @@ Tally::Tally()
     : duelsFought_(DataHandler::pvp.play->totalTry), duelsWon_(DataHandler::pvp.play->totalClear) {}
 
 void Tally::AddStage(double second, int stage, bool won, bool isNew) {
+    fights_.push_back({second, won});
     stages_.push_back(
         {second, won, isNew, OfHisOwn(DataHandler::PowerForStage(DataHandler::GetArea(stage)))});
 }
 
 void Tally::AddDungeonLevel(double second, eBattleType dungeon, int level) {
+    fights_.push_back({second, true});
     dungeons_.push_back({second, dungeon, level, OfHisOwn(SuggestedPower(dungeon, level))});
 }
 
@@ -80,7 +82,7 @@ void Tally::LookAtDuel(double second) {
 
 double Tally::LosingStreak(double from, double to) const {
     double longest = 0, began = -1;
-    for (const StageFight& fight : stages_) {
+    for (const Fight& fight : fights_) {
         if (fight.second < from || fight.second >= to) continue;
         if (fight.won)
             began = -1;

@@ -165,28 +165,19 @@ bool Habits::SendPetsOut(Hands& hands) {
     return parties > 0;
 }
 
-// Visits the dungeon for which he has the most tickets. He fights level after level while he wins, and sweeps
-// with what is left.
+// Visits every dungeon that calls him. He fights level after level while he wins, and sweeps with what is left.
 bool Habits::EnterDungeons(Hands& hands) {
-    constexpr std::pair<const char*, const char*> dungeons[] = {{"tabMasks", "maskTempleTicket"},
-                                                                {"tabBolts", "boltFactoryTicket"},
-                                                                {"tabPets", "petMeadowTicket"},
-                                                                {"tabStones", "stoneQuarryTicket"},
-                                                                {"tabGold", "goldVaultTicket"}};
-    std::string tab;
-    double most = 0;
-    for (const auto& [dungeon, ticket] : dungeons) {
-        const std::string button = std::string("BattleMenu/rail/") + dungeon;
-        const double tickets = Hands::Number(std::string("BattleMenu/head/amounts/") + ticket);
-        if (tickets <= most || !Hands::SeesDot(button)) continue;
-        tab = button;
-        most = tickets;
+    const auto open = [&hands] { return hands.BackToGame() && hands.Tap("openBattleMenu"); };
+    bool used = false;
+    for (const char* dungeon : {"tabMasks", "tabBolts", "tabPets", "tabStones", "tabGold"}) {
+        const std::string tab = std::string("BattleMenu/rail/") + dungeon;
+        if (!Hands::SeesDot(tab) || !hands.Tap(tab)) continue;
+        used |= Fight(hands, "dungeon/detail/buttons/enter");
+        if (open() && hands.Tap(tab))
+            while (hands.Claim("dungeon/detail/buttons/sweep")) used = true;
+        open();
     }
-    if (tab.empty() || !hands.Tap(tab)) return FollowChallenges(hands);
-    bool used = Fight(hands, "dungeon/detail/buttons/enter");
-    if (hands.BackToGame() && hands.Tap("openBattleMenu") && hands.Tap(tab))
-        while (hands.Claim("dungeon/detail/buttons/sweep")) used = true;
-    return used;
+    return FollowChallenges(hands) || used;
 }
 
 bool Habits::Tinker(Hands& hands) {
