@@ -165,7 +165,8 @@ bool Habits::SendPetsOut(Hands& hands) {
     return parties > 0;
 }
 
-// Visits every dungeon that calls him. He fights level after level while he wins, and sweeps with what is left.
+// Visits every dungeon that calls him. He fights level after level while he wins, and sweeps with what is
+// left.
 bool Habits::EnterDungeons(Hands& hands) {
     const auto open = [&hands] { return hands.BackToGame() && hands.Tap("openBattleMenu"); };
     bool used = false;
