@@ -71,8 +71,8 @@ bool RaiseTreasures(Hands& hands) {
     return raised;
 }
 
-// What a level and a rarer letter are worth: the damage that the descriptions tell, and twice as much for the
-// skills that reach the whole field.
+// What a level and a rarer letter are worth: the damage that the descriptions tell, twice for the rare
+// skills, which reach far.
 double OfActive(int rarity, double level) {
     constexpr int farReaching = 5;
     return (7 + 3 * rarity) * (20 + level) * (rarity >= farReaching ? 2 : 1);
