@@ -71,11 +71,11 @@ bool RaiseTreasures(Hands& hands) {
     return raised;
 }
 
-// What a level and a rarer letter are worth: the damage that the descriptions tell, twice for the rare
-// skills, which reach far.
+// What a level and a rarer letter are worth: the damage that the descriptions tell, and twice as much for
+// rare skills, which win more fights than their damage lets expect.
 double OfActive(int rarity, double level) {
-    constexpr int farReaching = 5;
-    return (7 + 3 * rarity) * (20 + level) * (rarity >= farReaching ? 2 : 1);
+    constexpr int rare = 5;
+    return (7 + 3 * rarity) * (20 + level) * (rarity >= rare ? 2 : 1);
 }
 double OfPassive(int rarity, double level) {
     return 5 * rarity + level;

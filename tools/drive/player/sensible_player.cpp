@@ -22,8 +22,8 @@ using Mood = Diary::Mood;
 namespace {
 
 constexpr float Glance = 1;  // seconds between two looks at the main layer
-// After a defeat he goes on when he has grown clearly stronger. Else he tries his luck after a while: two
-// minutes when the game is new to him, and up to eight later on.
+// After a defeat he goes on when he has grown clearly stronger. Else he tries his luck after as many seconds
+// as he has played minutes, but between two minutes and eight.
 constexpr float Sulks = 40;
 constexpr double Eager = 120, Patient = 480;
 constexpr double Stronger = 1.03;

@@ -60,13 +60,11 @@ Tally::Tally()
     : duelsFought_(DataHandler::pvp.play->totalTry), duelsWon_(DataHandler::pvp.play->totalClear) {}
 
 void Tally::AddStage(double second, int stage, bool won, bool isNew) {
-    fights_.push_back({second, won});
     stages_.push_back(
         {second, won, isNew, OfHisOwn(DataHandler::PowerForStage(DataHandler::GetArea(stage)))});
 }
 
 void Tally::AddDungeonLevel(double second, eBattleType dungeon, int level) {
-    fights_.push_back({second, true});
     dungeons_.push_back({second, dungeon, level, OfHisOwn(SuggestedPower(dungeon, level))});
 }
 
@@ -80,13 +78,18 @@ void Tally::LookAtDuel(double second) {
         duels_.push_back({second, duelSeconds_, std::exchange(duelsWon_, won) < won});
 }
 
+bool Tally::WonLevelBetween(double from, double to) const {
+    return std::ranges::any_of(
+        dungeons_, [=](const DungeonLevel& won) { return won.second >= from && won.second < to; });
+}
+
 double Tally::LosingStreak(double from, double to) const {
     double longest = 0, began = -1;
-    for (const Fight& fight : fights_) {
+    for (const StageFight& fight : stages_) {
         if (fight.second < from || fight.second >= to) continue;
         if (fight.won)
             began = -1;
-        else if (began < 0)
+        else if (began < 0 || WonLevelBetween(began, fight.second))
             began = fight.second;
         else
             longest = std::max(longest, fight.second - began);

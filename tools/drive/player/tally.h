@@ -21,10 +21,6 @@ public:
     std::string TellRivals(double from, double to) const;  // duels, and who is next to him in the arcade
 
 private:
-    struct Fight {
-        double second;
-        bool won;
-    };
     // The suggested power is told as a share of his own.
     struct StageFight {
         double second;
@@ -42,10 +38,11 @@ private:
         bool won;
     };
 
-    // Returns the seconds between the first and the last of the most defeats in a row.
+    bool WonLevelBetween(double from, double to) const;
+    // Returns the seconds between the first and the last of the most defeats in a row, on stages. A dungeon
+    // level that he wins in between ends the row.
     double LosingStreak(double from, double to) const;
 
-    std::vector<Fight> fights_;  // on all stages, and the dungeon levels that he won
     std::vector<StageFight> stages_;
     std::vector<DungeonLevel> dungeons_;
     std::vector<Duel> duels_;
