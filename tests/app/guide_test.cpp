@@ -7,6 +7,7 @@
 #include "server/goods.h"
 #include "store/derived/ability_slots.h"
 #include "store/families/awakening.h"
+#include "store/families/char_stats.h"
 #include "store/families/conditions.h"
 #include "store/families/pets.h"
 #include "store/families/player.h"
@@ -141,6 +142,19 @@ TEST_F(Guide, NothingLeadsIntoADungeonThatIsFarTooHard) {
     EXPECT_FALSE(Hand()) << Hand()->Path();
     EXPECT_EQ(Hands::Picture("BattleMenu/sheet/dungeon/detail/buttons/sweep"), "buttonYellow");
     EXPECT_EQ(Hands::Picture("BattleMenu/sheet/dungeon/detail/buttons/enter"), "buttonBlue");
+}
+
+TEST_F(Guide, GoldGoesIntoAttackUntilHealthHasFallenBehind) {
+    EnterAs({.goods = "Currency, Gold, 1000000"});
+    constexpr int trainingForGold = 10100, attackRow = 0, healthRow = 1;
+    constexpr struct {
+        int attack, health, row;
+    } heroes[] = {{90, 100, attackRow}, {100, 90, attackRow}, {100, 70, healthRow}};
+    for (const auto& [attack, health, row] : heroes) {
+        DataHandler::charStats.goldLines.Find(1)->level = attack;
+        DataHandler::charStats.goldLines.Find(2)->level = health;
+        EXPECT_EQ(GrowthAdvice().SignsFor(trainingForGold).front().row, row) << attack << ", " << health;
+    }
 }
 
 TEST_F(Guide, TicketsOfAnotherKindComeBeforeGems) {

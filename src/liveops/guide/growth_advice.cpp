@@ -33,10 +33,11 @@ bool Holds(int currency, const BigInt& price) {
     return GetGoodsCount(GoodsType::Currency, currency) >= price;
 }
 
-// Attack and health grow evenly: the lower one comes first.
+// Attack and health grow evenly. While they are close, attack comes first: "Max" puts all gold into one of
+// them, and attack wins more.
 std::vector<GuideSign> TrainingSigns(const char* list, int attack, int health) {
     std::vector<GuideSign> signs{{list, "buyButton", 0}, {list, "buyButton", 1}, {list, "buyButton"}};
-    if (health < attack) std::swap(signs[0], signs[1]);
+    if (5 * health < 4 * attack) std::swap(signs[0], signs[1]);
     return signs;
 }
 

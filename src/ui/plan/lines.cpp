@@ -155,9 +155,10 @@ Lines& Lines::Goods(const std::vector<nGoods>& goods, const std::vector<std::str
 
 Lines& Lines::Power(const BigInt& suggested) {
     const BigInt own = StatTotals::Instance.BattlePower();
+    const std::string needed = FormatString::TextBigNumber(suggested), has = FormatString::TextBigNumber(own);
     Object& plate = PartOf(Add("PowerLine"), "plate");
-    Write(plate, "suggested", FormatString::TextBigNumber(suggested), Ink::Plain);
-    Write(plate, "own", FormatString::TextBigNumber(own), own < suggested ? Ink::Worse : Ink::Better);
+    Write(plate, "suggested", needed, Ink::Plain);
+    Write(plate, "own", has, own < suggested && has != needed ? Ink::Worse : Ink::Better);
     return *this;
 }
 

@@ -9,15 +9,19 @@
 #include "battle/battle_manager.h"
 #include "engine/scene/world.h"
 #include "store/derived/texts.h"
+#include "store/families/armor.h"
 #include "store/families/char_stats.h"
 #include "store/families/costumes.h"
 #include "store/families/dungeons.h"
 #include "store/families/pets.h"
 #include "store/families/player.h"
+#include "store/families/profile.h"
 #include "store/families/pvp.h"
+#include "store/families/robots.h"
 #include "store/families/skills.h"
 #include "store/families/stages.h"
 #include "store/families/tower.h"
+#include "store/families/treasures.h"
 #include "store/families/weapons.h"
 
 using DataHandler::PlayData;
@@ -114,6 +118,11 @@ void Diary::LookAtCollection() {
     look("weapon", DataHandler::weapons.rows);
     look("outfit", DataHandler::costumes.cloth.rows);
     look("weapon skin", DataHandler::costumes.weapon.rows);
+    look("treasure", DataHandler::treasures.rows);
+    look("robot", DataHandler::robots.plays);
+    look("icon", DataHandler::profile.icons);
+    for (const auto& [id, piece] : DataHandler::armors.pieces)
+        See(fmt::format("the armor of rarity {}", DataHandler::GetArmorRarityById(id)));
 }
 
 void Diary::LookAtField() {
