@@ -149,6 +149,14 @@ TEST_F(Supply, WhatMakesTheHeroStrongestIsChosenAndTheMarkSaysWhyAnotherStandsOu
     for (const auto& [offer, best] : cases) EXPECT_EQ(GetRecommended(offer), best) << offer.front().lv;
 }
 
+TEST_F(Supply, WhereNothingMakesTheHeroStrongerTheRarestIsChosenForItsBlueprints) {
+    using namespace GoodsType;
+    EnterWithAnOffer({Piece(0, ArmorUniform, 20), Piece(0, ArmorCap, 20), Piece(0, ArmorGlove, 20)},
+                     {Piece(1, ArmorUniform, 9), Piece(2, ArmorCap, 1), Piece(3, ArmorGlove, 13)});
+    OpenCrate();
+    EXPECT_TRUE(Seen("card2/select"));
+}
+
 TEST_F(Supply, RefusalsLeaveNoEmptyOfferOnTheScreen) {
     EnterWithAnOffer();
     OpenCrate();

@@ -1,6 +1,7 @@
 #include "growth/supply/supply_offer_screen.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "assets/assets.h"
 #include "assets/sounds.h"
@@ -58,7 +59,7 @@ void SupplyOfferScreen::Bind(Binder& bind) {
     picker_->onPick = [this](int set) {
         sets_.Show(set);
         Pose();
-        ChooseStrongest();
+        ChooseBest();
     };
 }
 
@@ -89,7 +90,7 @@ Routine SupplyOfferScreen::Reveal() {
         TurnCard(n);
         co_await RealSeconds(Turning);
     }
-    ChooseStrongest();
+    ChooseBest();
 }
 
 Routine SupplyOfferScreen::Fetch() {
@@ -139,9 +140,12 @@ void SupplyOfferScreen::Choose(int card) {
     Refresh();
 }
 
-void SupplyOfferScreen::ChooseStrongest() {
-    const auto strongest = std::ranges::max_element(offer_, {}, PowerGainedBy);
-    chosen_ = offer_.empty() ? None : int(strongest - offer_.begin());
+// What adds most power; where nothing does, what gives most blueprints once it is dismantled.
+void SupplyOfferScreen::ChooseBest() {
+    const auto worth = [](const cArmor& piece) {
+        return std::pair(std::max(PowerGainedBy(piece), BigInt(0)), GetArmorBlueprints(piece));
+    };
+    chosen_ = offer_.empty() ? None : int(std::ranges::max_element(offer_, {}, worth) - offer_.begin());
     Refresh();
 }
 

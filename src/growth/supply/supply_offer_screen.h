@@ -30,7 +30,7 @@ private:
     Routine Fetch();
     void TurnCard(size_t n);
     void Choose(int card);
-    void ChooseStrongest();  // by the power that the screen shows
+    void ChooseBest();
     Routine Take();
 
     std::vector<cArmor> offer_;
