@@ -122,7 +122,7 @@ void Diary::LookAtCollection() {
     look("robot", DataHandler::robots.plays);
     look("icon", DataHandler::profile.icons);
     for (const auto& [id, piece] : DataHandler::armors.pieces)
-        See(fmt::format("the armor of rarity {}", DataHandler::GetArmorRarityById(id)));
+        See(fmt::format("the armor of rarity {}", piece.rarity));
 }
 
 void Diary::LookAtField() {

@@ -78,18 +78,13 @@ void Tally::LookAtDuel(double second) {
         duels_.push_back({second, duelSeconds_, std::exchange(duelsWon_, won) < won});
 }
 
-bool Tally::WonLevelBetween(double from, double to) const {
-    return std::ranges::any_of(
-        dungeons_, [=](const DungeonLevel& won) { return won.second >= from && won.second < to; });
-}
-
 double Tally::LosingStreak(double from, double to) const {
     double longest = 0, began = -1;
     for (const StageFight& fight : stages_) {
         if (fight.second < from || fight.second >= to) continue;
         if (fight.won)
             began = -1;
-        else if (began < 0 || WonLevelBetween(began, fight.second))
+        else if (began < 0)
             began = fight.second;
         else
             longest = std::max(longest, fight.second - began);

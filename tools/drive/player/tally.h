@@ -38,9 +38,7 @@ private:
         bool won;
     };
 
-    bool WonLevelBetween(double from, double to) const;
-    // Returns the seconds between the first and the last of the most defeats in a row, on stages. A dungeon
-    // level that he wins in between ends the row.
+    // Returns the seconds between the first and the last of the most defeats in a row.
     double LosingStreak(double from, double to) const;
 
     std::vector<StageFight> stages_;
