@@ -8,6 +8,7 @@
 #include "battle/battle.h"
 #include "battle/battle_manager.h"
 #include "engine/scene/world.h"
+#include "store/derived/stat_totals.h"
 #include "store/derived/texts.h"
 #include "store/families/armor.h"
 #include "store/families/char_stats.h"
@@ -75,7 +76,10 @@ void Diary::StageMoved(bool firstWin) {
     if (!lost && !firstWin && stage_ > DataHandler::GetStageAfter(fought))
         return Write(Mood::Plain, "goes to " + StageName(stage_));
     tally_.AddStage(Now(), fought, !lost, firstWin || !DataHandler::IsStageCleared(fought));
-    if (lost) return Write(Mood::Defeat, "loses " + StageName(fought));
+    if (lost) {
+        defeat_ = {Now(), StatTotals::Instance.BattlePower()};
+        return Write(Mood::Defeat, "loses " + StageName(fought));
+    }
     Write(firstWin ? Mood::NewStage : Mood::Good, "wins " + StageName(fought) + (firstWin ? "" : " again"));
 }
 

@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/base/big_int.h"
 #include "store/changes.h"
 #include "tools/drive/player/tally.h"
 
@@ -31,6 +32,13 @@ public:
     double Now() const;
     const std::vector<Entry>& Entries() const { return entries_; }
 
+    // The last fight that was lost on the stages, even while he looked at something else.
+    struct Defeat {
+        double second = -1e9;
+        BigInt power;  // that he had then
+    };
+    const Defeat& LastDefeat() const { return defeat_; }
+
     struct Stretch {
         double from = 0, seconds = 0;
     };
@@ -54,6 +62,7 @@ private:
     int stage_ = 0, floor_ = 0, duels_ = 0;
     std::map<eBattleType, int> dungeonLevels_;
     Tally tally_;
+    Defeat defeat_;
     std::vector<Entry> entries_;
     std::set<std::string> seen_;
     Listening stages_, levels_, dungeons_;

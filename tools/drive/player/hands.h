@@ -20,6 +20,8 @@ public:
     static std::string Reads(const std::string& path);
     static double Number(const std::string& path);  // the first one in its text, such as 12.3A; 0 without
     static std::string Picture(const std::string& path);  // its sprite's name
+    // What the game advises, of several buttons.
+    static bool IsYellow(const std::string& button) { return Picture(button) == "buttonYellow"; }
 
     // Each is false, and does nothing, unless the button is offered and a finger reaches it.
     bool Tap(const std::string& button);

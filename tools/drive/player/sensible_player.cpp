@@ -75,14 +75,11 @@ SensiblePlayer::SensiblePlayer(std::ostream& out) : VirtualPlayer(out), memories
 
 void SensiblePlayer::LookAround() {
     hands_.Wait(Glance);
-    if (Screens::IsOpen("Defeat")) {
-        lastDefeat_ = diary_.Now();
-        defeatedPower_ = StatTotals::Instance.BattlePower();
-        for (size_t n = 0; n < memories_.size(); ++n)
-            memories_[n].curious |=
-                AllHabits()[n].afterDefeat && lastDefeat_ > memories_[n].lastVisit + Curiosity;
-        return;
-    }
+    if (Screens::IsOpen("Defeat")) return;
+    const Diary::Defeat& defeat = diary_.LastDefeat();
+    for (size_t n = 0; n < memories_.size(); ++n)
+        memories_[n].curious |=
+            AllHabits()[n].afterDefeat && defeat.second > memories_[n].lastVisit + Curiosity;
     if (const std::string news = Hands::Reads("unlockSheet/banner/title"); !news.empty()) {
         diary_.Write(Mood::Sight, "is told: " + news);
         hands_.Wait(2);
@@ -104,7 +101,7 @@ void SensiblePlayer::LookAround() {
         doing_ = Fighting;
     }
     const double patience = std::clamp(diary_.Now() / 60, Eager, Patient);
-    if (PlayData->stageRepeat && diary_.Now() > lastDefeat_ + (HasGrown() ? Sulks : patience)) GoOn();
+    if (PlayData->stageRepeat && diary_.Now() > defeat.second + (HasGrown() ? Sulks : patience)) GoOn();
 
     // He watches his hero while he wins, and looks after his strength while he doesn't.
     const double calm = std::min(diary_.Now() / 15, PlayData->stageRepeat ? Curiosity : MostCalm);
@@ -117,7 +114,7 @@ void SensiblePlayer::LookAround() {
 }
 
 bool SensiblePlayer::HasGrown() const {
-    return StatTotals::Instance.BattlePower().ToDouble() > Stronger * defeatedPower_.ToDouble();
+    return StatTotals::Instance.BattlePower().ToDouble() > Stronger * diary_.LastDefeat().power.ToDouble();
 }
 
 // Goes on with the next stage, and returns to the front by the list if the hero has fallen far back.

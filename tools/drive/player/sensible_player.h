@@ -3,7 +3,6 @@
 #include <iosfwd>
 #include <vector>
 
-#include "engine/base/big_int.h"
 #include "tools/drive/player/virtual_player.h"
 
 struct Habit;
@@ -28,6 +27,4 @@ private:
     void Follow(const Habit& habit, Memory& memory);
 
     std::vector<Memory> memories_;  // one a habit
-    double lastDefeat_ = -1e9;
-    BigInt defeatedPower_;  // what he had then
 };

@@ -29,14 +29,15 @@ void AwaitField(Hands& hands) {
     hands.WaitUntil([] { return !BattleManager::Changing(); }, 10);
 }
 
-// Fights level after level for as long as the next one is offered. True when one was won.
+// Fights level after level for as long as the game advises the next one. True when one was won.
 bool Fight(Hands& hands, const std::string& enter) {
     if (!Habits::BeginBattle(hands, enter)) return false;
     bool won = false;
     hands.WaitUntil(
         [&] {
             won |= Hands::Sees("rewardWindow") || Hands::Sees("awakeningWindow");
-            hands.Tap("nextLevelOffer/next");
+            hands.Tap(Hands::IsYellow("nextLevelOffer/next") ? "nextLevelOffer/next"
+                                                             : "nextLevelOffer/leave");
             return OnTheStages() && Hands::Sees("openMenu");  // its buttons come back under the fade
         },
         LongestBattle);
@@ -60,7 +61,7 @@ bool SendParty(Hands& hands, const std::string& area) {
 bool TryTrial(Hands& hands, const std::string& list) {
     std::string enter;
     hands.Browse(list, [&](const std::string& row) {
-        if (Hands::Sees(row + "/enter")) enter = row + "/enter";
+        if (Hands::IsYellow(row + "/enter")) enter = row + "/enter";
         return enter.empty();
     });
     return !enter.empty() && Fight(hands, enter);
@@ -164,17 +165,20 @@ bool Habits::SendPetsOut(Hands& hands) {
     return parties > 0;
 }
 
-// Visits every dungeon that calls him. He fights level after level while he wins, and sweeps with what is
-// left.
+// Visits every dungeon that calls him. He fights while the next level is worth a try, and sweeps with what is
+// left once it isn't.
 bool Habits::EnterDungeons(Hands& hands) {
+    const std::string enter = "dungeon/detail/buttons/enter", sweep = "dungeon/detail/buttons/sweep";
     const auto open = [&hands] { return hands.BackToGame() && hands.Tap("openBattleMenu"); };
     bool used = false;
     for (const char* dungeon : {"tabMasks", "tabBolts", "tabPets", "tabStones", "tabGold"}) {
         const std::string tab = std::string("BattleMenu/rail/") + dungeon;
         if (!Hands::SeesDot(tab) || !hands.Tap(tab)) continue;
-        used |= Fight(hands, "dungeon/detail/buttons/enter");
-        if (open() && hands.Tap(tab))
-            while (hands.Claim("dungeon/detail/buttons/sweep")) used = true;
+        for (bool won = true; won && Hands::IsYellow(enter); used |= won) {
+            won = Fight(hands, enter);
+            if (!open() || !hands.Tap(tab)) break;
+        }
+        while (Hands::IsYellow(sweep) && hands.Claim(sweep)) used = true;
         open();
     }
     return FollowChallenges(hands) || used;

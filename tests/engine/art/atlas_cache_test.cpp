@@ -1,0 +1,40 @@
+#include "engine/art/atlas_cache.h"
+
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <algorithm>
+#include <filesystem>
+#include <vector>
+
+#include <gtest/gtest.h>
+
+#include "engine/art/atlas_data.h"
+
+namespace {
+
+// Keeps pages again and again, whose size changes, and returns whether each could be read back whole.
+bool KeepsPages(const std::string& folder, uint32_t mark) {
+    const AtlasCache cache(folder);
+    for (int round = 1; round <= 30; ++round) {
+        const std::vector<uint32_t> words(size_t(round % 3 + 1) << 16, mark);
+        AtlasData data{.pages = {{512, 512, true, words, nullptr}}};
+        cache.Keep("ui", mark, data);
+        const auto kept = data.pages[0].words;
+        if (kept.data() == words.data() || !std::ranges::equal(kept, words)) return false;
+    }
+    return true;
+}
+
+TEST(AtlasCache, ProgramsThatShareAFolderReadWholePages) {
+    const std::string folder = testing::TempDir() + "atlas_cache_test";
+    std::filesystem::remove_all(folder);
+    const pid_t other = fork();
+    if (other == 0) _exit(KeepsPages(folder, 1) ? 0 : 1);
+    EXPECT_TRUE(KeepsPages(folder, 2));
+    int result = 1;
+    EXPECT_EQ(waitpid(other, &result, 0), other);
+    EXPECT_EQ(result, 0);
+}
+
+}  // namespace
