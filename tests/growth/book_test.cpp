@@ -122,7 +122,8 @@ TEST_F(Book, AMemberIsToldOfBesideTheListWhichStaysWhereItIs) {
     Run(0.1);
     const float place = list.Position();
     Press("list/content/cell7/members/tile0");
-    EXPECT_READS("stage/member/lines", "Where to find it|Stages 3-20 to 3-24|Stages 3-31 to 3-40|");
+    EXPECT_READS("stage/member/lines",
+                 "Where to find it|Stages 3-17 to 3-24|Stages 3-31 to 3-41|Stages 4-6 to 4-16|");
     EXPECT_FALSE(Seen("stage/bonuses"));
     ExpectViewFits("book_member");
     Press("stage/member/buttons/raise");

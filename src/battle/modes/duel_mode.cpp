@@ -65,7 +65,7 @@ void DuelMode::Begun() {
 // fighters get more of it: equals bear enough hits of each other for a fight that can be followed.
 void DuelMode::SetToughness() {
     using DamageRules::HitsBorne;
-    constexpr double enoughHits = 175;
+    constexpr double enoughHits = 190;
     const int lower = std::min(DataHandler::pvp.ownRank->tier, opponent_.itier);  // from 1
     const dPvpTier& tier = DataHandler::GetPvpTier(std::max(lower, 1) - 1);
     const dPvpSpec hero = DataHandler::GetArenaFighter(DataHandler::pvp.play->useTotalPreset);

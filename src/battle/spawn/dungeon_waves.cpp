@@ -66,7 +66,7 @@ SpawnOrder DungeonWaves::Order(Role role, int wave) const {
 // of their whole health, and health for a number of their blows. Skills strike a whole troop at once, so the
 // health of a few counts a third more.
 BigInt DungeonWaves::PowerNeeded() const {
-    constexpr int blowsNeeded = 168, blowsTaken = 12;
+    constexpr int blowsNeeded = 140, blowsTaken = 16;
     constexpr size_t few = 3;
     BigInt health, attack;
     for (int wave = 1; wave <= info_.wave; ++wave) {
@@ -89,7 +89,7 @@ BigInt SuggestedPower(eBattleType dungeon, int level) {
 // Skills, which the power doesn't count, make up for some of what is missing.
 bool IsFarTooHard(eBattleType dungeon, int level) {
     return LostFights::IsStillTooHard(dungeon, level) ||
-           SuggestedPower(dungeon, level) * 4 > StatTotals::Instance.BattlePower() * 5;
+           SuggestedPower(dungeon, level) * 8 > StatTotals::Instance.BattlePower() * 11;
 }
 
 SpawnOrders DungeonWaves::Kinds() const {

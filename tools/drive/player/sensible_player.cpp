@@ -22,10 +22,8 @@ using Mood = Diary::Mood;
 namespace {
 
 constexpr float Glance = 1;  // seconds between two looks at the main layer
-// After a defeat he goes on when he has grown clearly stronger. Else he tries his luck after as many seconds
-// as he has played minutes, but between two minutes and eight.
-constexpr float Sulks = 40;
-constexpr double Eager = 120, Patient = 480;
+// After a defeat he goes on when he has grown clearly stronger. Else he tries his luck after a while.
+constexpr float Sulks = 40, Patience = 180;
 constexpr double Stronger = 1.03;
 constexpr double Curiosity = 120;  // at least between two visits without a dot
 constexpr float Neglect = 900;     // after which he looks after his strength though nothing calls
@@ -100,8 +98,7 @@ void SensiblePlayer::LookAround() {
         hands_.BackToGame();
         doing_ = Fighting;
     }
-    const double patience = std::clamp(diary_.Now() / 60, Eager, Patient);
-    if (PlayData->stageRepeat && diary_.Now() > defeat.second + (HasGrown() ? Sulks : patience)) GoOn();
+    if (PlayData->stageRepeat && diary_.Now() > defeat.second + (HasGrown() ? Sulks : Patience)) GoOn();
 
     // He watches his hero while he wins, and looks after his strength while he doesn't.
     const double calm = std::min(diary_.Now() / 15, PlayData->stageRepeat ? Curiosity : MostCalm);
