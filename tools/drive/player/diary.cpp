@@ -24,7 +24,6 @@
 #include "store/families/tower.h"
 #include "store/families/treasures.h"
 #include "store/families/weapons.h"
-#include "tools/drive/player/hands.h"
 
 using DataHandler::PlayData;
 
@@ -126,26 +125,14 @@ void Diary::LookAtCollection() {
     look("treasure", DataHandler::treasures.rows);
     look("robot", DataHandler::robots.plays);
     look("icon", DataHandler::profile.icons);
-    look("title", DataHandler::profile.titles);
     for (const auto& [id, piece] : DataHandler::armors.pieces)
         See(fmt::format("the armor of rarity {}", piece.rarity));
-}
-
-void Diary::LookAtCards() {
-    constexpr int offered = 3;
-    if (BattleManager::Type() != eBattleType::HordeNight) return;
-    for (int n = 0; n < offered; ++n)
-        if (const std::string name =
-                Hands::Reads(fmt::format("CardTable/sheet/cards/card{}/front/plate/label", n));
-            !name.empty())
-            See("the card " + name);
 }
 
 void Diary::LookAtField() {
     LookAtScores();
     LookAtTraining();
     LookAtCollection();
-    LookAtCards();
     tally_.LookAtDuel(Now());
     const Battle& battle = BattleManager::Field();
     const int place = battle.background.Shown();

@@ -55,8 +55,7 @@ private:
     void DungeonsMoved();
     void LookAtScores();
     void LookAtTraining();    // notes each line that has opened
-    void LookAtCollection();  // notes what he owns that has a name or a picture of its own
-    void LookAtCards();       // notes those that a night offers
+    void LookAtCollection();  // notes what he owns that has a picture of its own
     void See(const std::string& what);
 
     double begun_ = 0, played_ = 0;

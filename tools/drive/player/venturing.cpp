@@ -174,9 +174,10 @@ bool Habits::EnterDungeons(Hands& hands) {
     for (const char* dungeon : {"tabMasks", "tabBolts", "tabPets", "tabStones", "tabGold"}) {
         const std::string tab = std::string("BattleMenu/rail/") + dungeon;
         if (!Hands::SeesDot(tab) || !hands.Tap(tab)) continue;
-        for (bool won = true; won && Hands::IsYellow(enter); used |= won) {
+        for (bool won = true; won && Hands::IsYellow(enter);) {
             won = Fight(hands, enter);
-            if (!open() || !hands.Tap(tab)) break;
+            used |= won;
+            if (open()) hands.Tap(tab);
         }
         while (Hands::IsYellow(sweep) && hands.Claim(sweep)) used = true;
         open();
