@@ -115,7 +115,7 @@ TEST_F(SkillsInBattleTest, CommonSkillsBringAHeroFurtherAndTheRarestAloneNoFurth
 // His skills do most of the damage, as in the second week. He gets less power after a win and more after a
 // defeat, and so keeps near what he needs.
 TEST_F(SkillsInBattleTest, ARarePassiveSkillLowersThePowerThatAHeroNeeds) {
-    constexpr int rare = 5, stage = 710, games = 60, settled = 20;
+    constexpr int rare = 5, stage = 710, games = 200, settled = 20;
     constexpr double step = 1.08;
     for (auto& [id, skill] : DataHandler::skills.actives) skill.level = 80;
     for (auto& [id, skill] : DataHandler::skills.passives) skill.level = 15;

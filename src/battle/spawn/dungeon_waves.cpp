@@ -66,7 +66,7 @@ SpawnOrder DungeonWaves::Order(Role role, int wave) const {
 // of their whole health, and health for a number of their blows. Skills strike a whole troop at once, so the
 // health of a few counts a third more.
 BigInt DungeonWaves::PowerNeeded() const {
-    constexpr int blowsNeeded = 140, blowsTaken = 16;
+    constexpr int blowsNeeded = 128, blowsTaken = 18;
     constexpr size_t few = 3;
     BigInt health, attack;
     for (int wave = 1; wave <= info_.wave; ++wave) {
