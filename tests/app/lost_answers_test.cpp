@@ -114,8 +114,8 @@ const std::vector<Sent> GrowthRequests = {
     {"coupon/use", "Settings", "tabAccount; type left/coupon hello hero\\n"},
     {"user/rename", "Settings", "tabAccount; left/rename; type namePopup/field Nina; namePopup/yes"},
 
-    {"profile/icon", "Profile", "tabIcons; icons/content/cell12; mainButton"},
-    {"profile/change/icon", "Profile", "tabIcons; icons/content/cell12; mainButton"},
+    {"profile/icon", "Profile", "tabIcons; icons/content/cell13; mainButton"},
+    {"profile/change/icon", "Profile", "tabIcons; icons/content/cell13; mainButton"},
     {"profile/title", "Profile", "tabBattle; titles/content/cell0; mainButton"},
     {"profile/change/title", "Profile", "tabBattle; titles/content/cell0; mainButton"},
 

@@ -237,7 +237,7 @@ TEST(Tables, StagesCanBeFought) {
     }
 }
 
-// A player wins some 200 stages on the first evening, and 60 on each of the next days.
+// A player wins up to 200 stages on the first evening, and some 60 on each of the next days.
 TEST(Tables, SomethingNewWaitsEveryFewStagesForTenDays) {
     constexpr int firstHour = 50, firstEvening = 200, tenDays = 800;
     std::set<int> places, crowds, elites, bosses;

@@ -22,7 +22,7 @@ std::span<const Habit> AllHabits() {
         {"reads his mail",       "openMail",        false, 60,  ReadMail},
         {"joins events",         "openEvents",      false, 3600, JoinEvents},
         {"helps his guild",      "openGuild",       false, 3600, HelpGuild, true, 0, true},
-        {"collects titles",      "openProfile",     false, 300, CollectTitles, true},
+        {"collects titles",      "openProfile",     false, 120, CollectTitles, true},
         {"buys a look",          "openShop",        false, 7200, BuyLooks, false, 750},
         {"raises books",         "openBook",        false, 60,  RaiseBooks, true},
         {"goes into battle",     "openBattleMenu",  false, 120, EnterDungeons},

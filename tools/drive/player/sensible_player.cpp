@@ -28,6 +28,7 @@ constexpr double Stronger = 1.03;
 constexpr double Curiosity = 120;  // at least between two visits without a dot
 constexpr float Neglect = 900;     // after which he looks after his strength though nothing calls
 constexpr double MostCalm = 720;   // seconds that he leaves any screen alone once he has played for long
+constexpr float MenuPause = 120;   // seconds between two looks into the menu, whose one dot stands for many
 constexpr int FarBack = 2;         // stages behind the last one that he has won
 constexpr int IdleVisitsToDoubt = 3;
 
@@ -100,14 +101,26 @@ void SensiblePlayer::LookAround() {
     }
     if (PlayData->stageRepeat && diary_.Now() > defeat.second + (HasGrown() ? Sulks : Patience)) GoOn();
 
-    // He watches his hero while he wins, and looks after his strength while he doesn't.
+    if (Hands::SeesDot("openMenu") && diary_.Now() > lastLookIntoMenu_ + MenuPause) LookIntoMenu();
+
+    // He watches his hero while he wins, and looks after his strength while he doesn't. A dot that he has
+    // found in the menu doesn't wait for that.
     const double calm = std::min(diary_.Now() / 15, PlayData->stageRepeat ? Curiosity : MostCalm);
     for (size_t n = 0; n < memories_.size(); ++n) {
         const Habit& habit = AllHabits()[n];
-        if (diary_.Now() < memories_[n].lastVisit + std::max(double(habit.pause), calm)) continue;
+        const double pause = memories_[n].seenInMenu ? habit.pause : std::max(double(habit.pause), calm);
+        if (diary_.Now() < memories_[n].lastVisit + pause) continue;
         memories_[n].curious |= habit.afterDefeat && diary_.Now() > memories_[n].lastVisit + Neglect;
-        if (memories_[n].curious || Calls(habit)) return Follow(habit, memories_[n]);
+        if (memories_[n].curious || Calls(habit, memories_[n])) return Follow(habit, memories_[n]);
     }
+}
+
+void SensiblePlayer::LookIntoMenu() {
+    hands_.Tap("openMenu");
+    for (size_t n = 0; n < memories_.size(); ++n)
+        memories_[n].seenInMenu = AllHabits()[n].inMenu && AllHabits()[n].ShowsSign();
+    hands_.Tap("Menu/away");
+    lastLookIntoMenu_ = diary_.Now();
 }
 
 bool SensiblePlayer::HasGrown() const {
@@ -121,14 +134,14 @@ void SensiblePlayer::GoOn() {
     hands_.BackToGame();
 }
 
-bool SensiblePlayer::Calls(const Habit& habit) {
+bool SensiblePlayer::Calls(const Habit& habit, const Memory& memory) {
     if (habit.forFun) return true;
     if (habit.gems > 0 && Hands::Number("rightTop/amounts/gems") >= habit.gems) return true;
-    return habit.inMenu ? Hands::SeesDot("openMenu") : habit.ShowsSign();
+    return habit.inMenu ? memory.seenInMenu : habit.ShowsSign();
 }
 
 void SensiblePlayer::Follow(const Habit& habit, Memory& memory) {
-    memory.curious = false;
+    memory.curious = memory.seenInMenu = false;
     doing_ = habit.deed;
     if (habit.inMenu) hands_.Tap("openMenu");
     const bool called = !habit.forFun && habit.ShowsSign();

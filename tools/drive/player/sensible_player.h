@@ -18,13 +18,16 @@ private:
         double lastVisit = 0;  // 0: even the first visit comes after the pause
         int idleVisits = 0;    // in a row, to which a dot had called him
         bool curious = false;
+        bool seenInMenu = false;  // its dot, when he last opened the menu
     };
 
     void LookAround() override;
     bool HasGrown() const;  // since his last defeat
     void GoOn();
-    static bool Calls(const Habit& habit);
+    void LookIntoMenu();
+    static bool Calls(const Habit& habit, const Memory& memory);
     void Follow(const Habit& habit, Memory& memory);
 
     std::vector<Memory> memories_;  // one a habit
+    double lastLookIntoMenu_ = 0;
 };
