@@ -83,7 +83,7 @@ TEST_F(Profile, TheNameOfATitleHasTheColourOfItsGrade) {
 }
 
 TEST_F(Profile, IconsThatComeAsGoodsAreOwnedAndOnlyTheirOwnDotGoes) {
-    EnterAs({.level = 70});
+    EnterAs({.level = 40});
     Run(61);
     const int dots = profile.iconBadges;
     EXPECT_GT(dots, 0);

@@ -304,7 +304,7 @@ protected:
         const dPvpSpec& his = *joined.vsBattleInfo;
         const double times = HitsBorne(his, hero_) / HitsBorne(hero_, his);
         EXPECT_GT(times, 0.1);
-        EXPECT_LT(times, 8.5) << "more than victory after victory asks for";
+        EXPECT_LT(times, 6);
         return std::log(times);
     }
     // Returns the sum for the last six of twelve opponents.

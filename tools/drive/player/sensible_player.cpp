@@ -103,22 +103,22 @@ void SensiblePlayer::LookAround() {
 
     if (Hands::SeesDot("openMenu") && diary_.Now() > lastLookIntoMenu_ + MenuPause) LookIntoMenu();
 
-    // He watches his hero while he wins, and looks after his strength while he doesn't. A dot that he has
-    // found in the menu doesn't wait for that.
+    // He watches his hero while he wins, and looks after his strength while he doesn't. What he has found in
+    // the menu doesn't wait for that.
     const double calm = std::min(diary_.Now() / 15, PlayData->stageRepeat ? Curiosity : MostCalm);
     for (size_t n = 0; n < memories_.size(); ++n) {
         const Habit& habit = AllHabits()[n];
-        const double pause = memories_[n].seenInMenu ? habit.pause : std::max(double(habit.pause), calm);
+        const double pause = habit.inMenu ? habit.pause : std::max(double(habit.pause), calm);
         if (diary_.Now() < memories_[n].lastVisit + pause) continue;
         memories_[n].curious |= habit.afterDefeat && diary_.Now() > memories_[n].lastVisit + Neglect;
-        if (memories_[n].curious || Calls(habit, memories_[n])) return Follow(habit, memories_[n]);
+        if (memories_[n].curious || Calls(habit)) return Follow(habit, memories_[n]);
     }
 }
 
 void SensiblePlayer::LookIntoMenu() {
     hands_.Tap("openMenu");
     for (size_t n = 0; n < memories_.size(); ++n)
-        memories_[n].seenInMenu = AllHabits()[n].inMenu && AllHabits()[n].ShowsSign();
+        if (AllHabits()[n].inMenu) memories_[n].curious = AllHabits()[n].ShowsSign();
     hands_.Tap("Menu/away");
     lastLookIntoMenu_ = diary_.Now();
 }
@@ -134,14 +134,14 @@ void SensiblePlayer::GoOn() {
     hands_.BackToGame();
 }
 
-bool SensiblePlayer::Calls(const Habit& habit, const Memory& memory) {
+bool SensiblePlayer::Calls(const Habit& habit) {
     if (habit.forFun) return true;
     if (habit.gems > 0 && Hands::Number("rightTop/amounts/gems") >= habit.gems) return true;
-    return habit.inMenu ? memory.seenInMenu : habit.ShowsSign();
+    return habit.ShowsSign();
 }
 
 void SensiblePlayer::Follow(const Habit& habit, Memory& memory) {
-    memory.curious = memory.seenInMenu = false;
+    memory.curious = false;
     doing_ = habit.deed;
     if (habit.inMenu) hands_.Tap("openMenu");
     const bool called = !habit.forFun && habit.ShowsSign();

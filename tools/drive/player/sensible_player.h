@@ -17,15 +17,14 @@ private:
     struct Memory {
         double lastVisit = 0;  // 0: even the first visit comes after the pause
         int idleVisits = 0;    // in a row, to which a dot had called him
-        bool curious = false;
-        bool seenInMenu = false;  // its dot, when he last opened the menu
+        bool curious = false;  // after a defeat, or as he has found its dot in the menu
     };
 
     void LookAround() override;
     bool HasGrown() const;  // since his last defeat
     void GoOn();
     void LookIntoMenu();
-    static bool Calls(const Habit& habit, const Memory& memory);
+    static bool Calls(const Habit& habit);
     void Follow(const Habit& habit, Memory& memory);
 
     std::vector<Memory> memories_;  // one a habit
