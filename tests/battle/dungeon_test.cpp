@@ -111,16 +111,16 @@ TEST_F(DungeonTest, TheNeededPowerIsNearTheOneThatWins) {
 // They come from the diaries of sensible players. Where stages or growth change, play and write new ones.
 TEST_F(DungeonTest, AStageSuggestsThePowerThatPlayersHaveThere) {
     for (const auto& [stage, power] : {std::pair{128, 31e3},
-                                       {203, 82e3},
-                                       {302, 284e3},
-                                       {420, 842e3},
-                                       {607, 2.7e6},
-                                       {717, 6.2e6},
-                                       {920, 20.4e6},
+                                       {203, 88e3},
+                                       {302, 327e3},
+                                       {420, 996e3},
+                                       {607, 3.5e6},
+                                       {717, 7.6e6},
+                                       {920, 26.2e6},
                                        {1117, 86e6},
-                                       {1240, 186e6},
-                                       {1340, 352e6},
-                                       {1520, 779e6}}) {
+                                       {1240, 205e6},
+                                       {1340, 373e6},
+                                       {1520, 882e6}}) {
         const double suggested = DataHandler::PowerForStage(DataHandler::GetArea(stage)).ToDouble();
         EXPECT_NEAR(suggested / power, 1, 0.25) << stage;
     }

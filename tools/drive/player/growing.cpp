@@ -71,11 +71,12 @@ bool RaiseTreasures(Hands& hands) {
     return raised;
 }
 
-// What a level and a rarer letter are worth: the damage that the descriptions tell, and twice as much for
-// rare skills, which win more fights than their damage lets expect.
+// What a level and a rarer letter are worth: the damage that the descriptions tell, and half as much again
+// for rare skills, which win more fights than their damage lets expect. More would make him wear a new one at
+// its first level in place of one that he has raised for days.
 double OfActive(int rarity, double level) {
     constexpr int rare = 5;
-    return (7 + 3 * rarity) * (20 + level) * (rarity >= rare ? 2 : 1);
+    return (7 + 3 * rarity) * (20 + level) * (rarity >= rare ? 1.5 : 1);
 }
 double OfPassive(int rarity, double level) {
     return 5 * rarity + level;
