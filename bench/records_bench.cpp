@@ -67,9 +67,8 @@ void ParseSystemAnswer(benchmark::State& state) {
         std::string buffer = text;
         rapidjson::InsituStringStream stream(buffer.data());
         rapidjson::BaseReaderHandler<> nothing;
-        benchmark::DoNotOptimize(
-            rapidjson::Reader().Parse<rapidjson::kParseInsituFlag | rapidjson::kParseFullPrecisionFlag>(
-                stream, nothing));
+        constexpr unsigned flags = rapidjson::kParseInsituFlag | rapidjson::kParseFullPrecisionFlag;
+        benchmark::DoNotOptimize(rapidjson::Reader().Parse<flags>(stream, nothing));
     }
     CountBytes(state);
 }

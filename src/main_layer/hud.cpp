@@ -87,7 +87,7 @@ void Hud::Refresh() {
     refreshed_ = Time::Real();
     for (Canvas* half : halves_) half->SetEnabled(!Screens::FullOneIsOpen());
 
-    const auto shows = [this](auto HudLayout::*group, auto part) {
+    const auto shows = [this](auto HudLayout::* group, auto part) {
         return (layout_.*group).Has(part) && (next_.*group).Has(part);
     };
     for (size_t i = 0; i < right_.size(); ++i)

@@ -7,9 +7,9 @@
 
 namespace {
 
-constexpr Rows<cArmor> nPlayData::*ArmorParts[] = {&nPlayData::playArmorCap,  &nPlayData::playArmorUniform,
-                                                   &nPlayData::playArmorBoot, &nPlayData::playArmorHelmet,
-                                                   &nPlayData::playArmorVest, &nPlayData::playArmorGlove};
+constexpr Rows<cArmor> nPlayData::* ArmorParts[] = {&nPlayData::playArmorCap,  &nPlayData::playArmorUniform,
+                                                    &nPlayData::playArmorBoot, &nPlayData::playArmorHelmet,
+                                                    &nPlayData::playArmorVest, &nPlayData::playArmorGlove};
 
 template <class T>
 T& Part(std::optional<T>& part) {
@@ -43,7 +43,7 @@ void Book(Player& player, int type, int id, const BigInt& count) {
 
 // Returns the field that holds goods of a type, or null for a type of another sort.
 
-Rows<nIdLvInfo> nPlayData::*CopiesOf(int type) {
+Rows<nIdLvInfo> nPlayData::* CopiesOf(int type) {
     switch (type) {
         case GoodsType::Weapon: return &nPlayData::playGearWeapon;
         case GoodsType::Treasure: return &nPlayData::playGearTreasure;
@@ -53,7 +53,7 @@ Rows<nIdLvInfo> nPlayData::*CopiesOf(int type) {
     }
 }
 
-Rows<cSkill> nPlayData::*SkillsOf(int type) {
+Rows<cSkill> nPlayData::* SkillsOf(int type) {
     switch (type) {
         case GoodsType::ActiveSkill: return &nPlayData::playCharSkillActive;
         case GoodsType::PassiveSkill: return &nPlayData::playCharSkillPassive;
@@ -61,7 +61,7 @@ Rows<cSkill> nPlayData::*SkillsOf(int type) {
     }
 }
 
-Rows<int> nPlayData::*OwnedOf(int type) {
+Rows<int> nPlayData::* OwnedOf(int type) {
     switch (type) {
         case GoodsType::Outfit: return &nPlayData::playCostumeOutfit;
         case GoodsType::WeaponSkin: return &nPlayData::playCostumeWeapon;

@@ -18,7 +18,7 @@ void Default(std::optional<T>& part, T value = {}) {
 
 // Adds a row of state for each row of the table, in the table's order. Existing rows stay.
 template <class State, class Row, class Make>
-void Fill(Rows<State>& states, int State::*id, const std::vector<Row>& table, Make make) {
+void Fill(Rows<State>& states, int State::* id, const std::vector<Row>& table, Make make) {
     std::vector<State> known = states ? std::move(*states) : std::vector<State>();
     states.emplace();
     for (const Row& row : table) {

@@ -36,8 +36,7 @@ void SaveService::Then(AfterSave what, std::function<void()> saved, std::functio
 }
 
 SaveService::Saved::Saved(AfterSave what) {
-    Then(
-        what, [outcome = outcome_] { *outcome = true; }, [outcome = outcome_] { *outcome = false; });
+    Then(what, [outcome = outcome_] { *outcome = true; }, [outcome = outcome_] { *outcome = false; });
 }
 
 void SaveService::Saved::await_suspend(std::coroutine_handle<Routine::promise_type> waiter) {

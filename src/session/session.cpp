@@ -45,7 +45,7 @@ constexpr Outcome Outcomes[] = {
 // How one step of a sign-in can end badly, and what it should have brought.
 struct Step {
     Session::Result cancelled, failed, missing, empty;
-    std::string SignInResult::*brings;
+    std::string SignInResult::* brings;
 
     Session::Result ResultOf(const SignInResult& answer) const {
         switch (answer.state) {

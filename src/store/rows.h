@@ -59,7 +59,7 @@ int CountIf(const Table& table, Match match) {
 // Returns the index of the last row that starts at or below `value`, or -1. The rows are sorted by their
 // start.
 template <class T>
-int BandOf(const std::vector<T>& table, int value, int T::*start) {
+int BandOf(const std::vector<T>& table, int value, int T::* start) {
     auto next = std::upper_bound(table.begin(), table.end(), value,
                                  [&](int v, const T& row) { return v < row.*start; });
     return int(next - table.begin()) - 1;

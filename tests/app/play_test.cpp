@@ -88,8 +88,7 @@ TEST_F(Play, ActionsGoOnAfterTheSaveInTheirOrder) {
     Run(1);
     std::string order;
     const auto then = [&](AfterSave what, const char* saved, const char* failed) {
-        SaveService::Then(
-            what, [&order, saved] { order += saved; }, [&order, failed] { order += failed; });
+        SaveService::Then(what, [&order, saved] { order += saved; }, [&order, failed] { order += failed; });
     };
     then(AfterSave::Claim, "r", "R");
     then(AfterSave::BagConsume, "b", "B");  // rides along

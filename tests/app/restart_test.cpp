@@ -188,10 +188,7 @@ TEST_F(Restart, EveryGainIsAsStrongAsAfterAReload) {
              TakeAwakening(*server.playAwaken);
          }},
         {"arena tier", [&] { UpdatePvpMyRank(*(server.rankPvp = dRank{.tier = 5})); }},
-        {"guild",
-         [&] {
-             LoadGuildPlayFacility(*(server.guildFacility = {{1, 2, 0}}));
-         }},
+        {"guild", [&] { LoadGuildPlayFacility(*(server.guildFacility = {{1, 2, 0}})); }},
     };
     LoadStore("", server);
     for (const auto& [name, happen] : gains) {

@@ -59,10 +59,10 @@ TEST_F(NightCardsTest, EachDoesWhatItSaysOnceAndTwice) {
         double once, twice;  // by how much that has changed
         double after = 0;    // seconds
     };
-    const auto hero = [](auto FighterStats::*stat) {
+    const auto hero = [](auto FighterStats::* stat) {
         return [stat](const NightCards&) { return double(Field().hero.Stats().*stat); };
     };
-    const auto monster = [](auto FighterStats::*stat) {
+    const auto monster = [](auto FighterStats::* stat) {
         return [stat](const NightCards&) { return double(Enemy().Stats().*stat); };
     };
     const auto heroHealth = [](const NightCards&) { return double(Field().hero.Health().ToInt64()); };

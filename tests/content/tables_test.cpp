@@ -120,7 +120,7 @@ void NeedOrder(const char* table, const Rows<Row>& rows) {
 }
 
 template <class Row, class Id>
-bool Has(const Rows<Row>& rows, Id Row::*field, Id id) {
+bool Has(const Rows<Row>& rows, Id Row::* field, Id id) {
     return std::any_of(rows->begin(), rows->end(), [&](const Row& row) { return row.*field == id; });
 }
 

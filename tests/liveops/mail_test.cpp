@@ -14,26 +14,26 @@ protected:
     // The newest first, as the server keeps them.
     void SetUp() override {
         ScreenFixture::SetUp();
-        EnterAs(
-            {.stage = 210, .edit = [](Player& player) {
-                 const nReward gems{GoodsType::Currency, Currency::FreeGems, 100};
-                 const nReward gold{GoodsType::Currency, Currency::Gold, 5000};
-                 const nReward crates{GoodsType::Supply, 0, 5}, dice{GoodsType::Currency, Currency::Dice, 7};
-                 const DateTime now = Clock::Steady();
-                 player.mails = {
-                     {"1",
-                      "mail_from_team",
-                      "mail_sorry",
-                      {gems, gold, dice, crates, gems, dice},
-                      now.AddDays(12)},
-                     {"2", "mail_from_event", "mail_gift", {gems}, now.AddMinutes(43)},
-                     {"3", "mail_from_team", "update_notice", {}, now.AddDays(3)},
-                     {"4", "mail_from_guild", "mail_season", {dice, crates}, now.AddDays(30)},
-                 };
-                 for (int n = 5; n <= 9; ++n)
-                     player.mails.push_back(
-                         {std::to_string(n), "mail_from_shop", "mail_thanks", {dice}, now.AddDays(20)});
-             }});
+        EnterAs({.stage = 210, .edit = [](Player& player) {
+                     const nReward gems{GoodsType::Currency, Currency::FreeGems, 100};
+                     const nReward gold{GoodsType::Currency, Currency::Gold, 5000};
+                     const nReward crates{GoodsType::Supply, 0, 5},
+                         dice{GoodsType::Currency, Currency::Dice, 7};
+                     const DateTime now = Clock::Steady();
+                     player.mails = {
+                         {"1",
+                          "mail_from_team",
+                          "mail_sorry",
+                          {gems, gold, dice, crates, gems, dice},
+                          now.AddDays(12)},
+                         {"2", "mail_from_event", "mail_gift", {gems}, now.AddMinutes(43)},
+                         {"3", "mail_from_team", "update_notice", {}, now.AddDays(3)},
+                         {"4", "mail_from_guild", "mail_season", {dice, crates}, now.AddDays(30)},
+                     };
+                     for (int n = 5; n <= 9; ++n)
+                         player.mails.push_back(
+                             {std::to_string(n), "mail_from_shop", "mail_thanks", {dice}, now.AddDays(20)});
+                 }});
     }
 };
 

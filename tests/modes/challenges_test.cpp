@@ -160,14 +160,12 @@ void Challenges::Interrupt(const Challenge& challenge) {
         for (const Step step : {Step::Choosing, Step::Joining, Step::Arriving, Step::Fighting,
                                 Step::Reporting, Step::Looking}) {
             SCOPED_TRACE(std::string(interruption.name) + " while " + StepNames[size_t(step)]);
-            Interrupt(
-                challenge, [&] { Reach(challenge, step); }, interruption.happen);
+            Interrupt(challenge, [&] { Reach(challenge, step); }, interruption.happen);
             if (HasFatalFailure()) return;
         }
         for (const Turn& turn : challenge.turns) {
             SCOPED_TRACE(std::string(interruption.name) + " at " + turn.name);
-            Interrupt(
-                challenge, [&] { Reach(challenge, turn); }, interruption.happen);
+            Interrupt(challenge, [&] { Reach(challenge, turn); }, interruption.happen);
             if (HasFatalFailure()) return;
         }
     }

@@ -122,10 +122,7 @@ TEST_F(FullSetsTest, BeforeABattleItHandsOverWhatIsShownAndPutsNothingOn) {
     const Opening asking{.jump = eMoveType::HordeNight,
                          .number = 1,
                          .cancelled = [&] { ++cancelled; },
-                         .setsChosen =
-                             [&](int fullSet, const SetChoice& sets) {
-                                 chosen = {fullSet, sets};
-                             }};
+                         .setsChosen = [&](int fullSet, const SetChoice& sets) { chosen = {fullSet, sets}; }};
     Screens::Open("BattlePresets", asking);
     Run(0.3);
     EXPECT_TRUE(Seen("BattlePresets/sheet/rows/skills/cover"));

@@ -23,11 +23,7 @@ TEST_F(Guilds, WhoMayDoWhat) {
         eErrorCode nobody, member, officer, leader;
     };
     const Operation operations[] = {
-        {"list",
-         [&] {
-             return Refusal(Api::Guilds, {0, 0});
-         },
-         NONE, NONE, NONE, NONE},
+        {"list", [&] { return Refusal(Api::Guilds, {0, 0}); }, NONE, NONE, NONE, NONE},
         {"search", [&] { return Refusal(Api::SearchGuild, {"Whales"}); }, NONE, NONE, NONE, NONE},
         {"look at members", [&] { return Refusal(Api::GuildMembers, {guild}); }, NONE, NONE, NONE, NONE},
         {"found", [&] { return Refusal(Api::CreateGuild, Plan("Crabs")); }, NONE, GUILD_JOIN_GUILD,
@@ -39,16 +35,9 @@ TEST_F(Guilds, WhoMayDoWhat) {
         {"check in", [&] { return Refusal(Api::AttendGuild, {}); }, GUILD_NO_GUILDJOINED, NONE, NONE, NONE},
         {"set a message", [&] { return Refusal(Api::SetGuildMessage, {"Hi"}); }, GUILD_NO_GUILDJOINED, NONE,
          NONE, NONE},
-        {"donate",
-         [&] {
-             return Refusal(Api::Donate, {1, 0});
-         },
-         GUILD_NO_GUILDJOINED, NONE, NONE, NONE},
-        {"claim a quest",
-         [&] {
-             return Refusal(Api::ClaimGuildQuests, {{2}, {}});
-         },
-         GUILD_NO_GUILDJOINED, GUILD_NO_MISSION, GUILD_NO_MISSION, GUILD_NO_MISSION},
+        {"donate", [&] { return Refusal(Api::Donate, {1, 0}); }, GUILD_NO_GUILDJOINED, NONE, NONE, NONE},
+        {"claim a quest", [&] { return Refusal(Api::ClaimGuildQuests, {{2}, {}}); }, GUILD_NO_GUILDJOINED,
+         GUILD_NO_MISSION, GUILD_NO_MISSION, GUILD_NO_MISSION},
         {"buy in the shop", [&] { return Refusal(Api::BuyOffer, {.sid = 901, .buyCnt = 1}); },
          GUILD_NO_GUILDJOINED, NOT_ENOUGH_CURRENCY, NOT_ENOUGH_CURRENCY, NOT_ENOUGH_CURRENCY},
         {"raid", [&] { return Refusal(Api::ReportRaid, {.step = 1}); }, GUILD_NO_GUILDJOINED, NONE, NONE,
@@ -60,46 +49,22 @@ TEST_F(Guilds, WhoMayDoWhat) {
          NONE, NONE},
         {"see requests", [&] { return Refusal(Api::JoinRequests, {}); }, GUILD_NO_GUILDJOINED, GUILD_NO_AUTH,
          NONE, NONE},
-        {"accept",
-         [&] {
-             return Refusal(Api::DecideJoins, {1, {request}});
-         },
-         GUILD_NO_GUILDJOINED, GUILD_NO_AUTH, NONE, NONE},
-        {"decline",
-         [&] {
-             return Refusal(Api::DecideJoins, {2, {request}});
-         },
-         GUILD_NO_GUILDJOINED, GUILD_NO_AUTH, NONE, NONE},
-        {"appoint",
-         [&] {
-             return Refusal(Api::Delegate, {mate, Manager});
-         },
-         GUILD_NO_GUILDJOINED, GUILD_NO_AUTH, GUILD_NO_AUTH, NONE},
-        {"dismiss",
-         [&] {
-             return Refusal(Api::Delegate, {officer, Normal});
-         },
-         GUILD_NO_GUILDJOINED, GUILD_NO_AUTH, GUILD_NO_AUTH, NONE},
-        {"hand over",
-         [&] {
-             return Refusal(Api::Delegate, {mate, Owner});
-         },
-         GUILD_NO_GUILDJOINED, GUILD_NO_AUTH, GUILD_NO_AUTH, NONE},
-        {"dismiss the leader",
-         [&] {
-             return Refusal(Api::Delegate, {leader, Normal});
-         },
-         GUILD_NO_GUILDJOINED, GUILD_NO_AUTH, GUILD_NO_AUTH, GUILD_NO_AUTH},
-        {"banish",
-         [&] {
-             return Refusal(Api::Banish, {mate, None});
-         },
-         GUILD_NO_GUILDJOINED, GUILD_NO_AUTH, GUILD_NO_AUTH, NONE},
-        {"banish the leader",
-         [&] {
-             return Refusal(Api::Banish, {leader, None});
-         },
-         GUILD_NO_GUILDJOINED, GUILD_NO_AUTH, GUILD_NO_AUTH, GUILD_NO_AUTH},
+        {"accept", [&] { return Refusal(Api::DecideJoins, {1, {request}}); }, GUILD_NO_GUILDJOINED,
+         GUILD_NO_AUTH, NONE, NONE},
+        {"decline", [&] { return Refusal(Api::DecideJoins, {2, {request}}); }, GUILD_NO_GUILDJOINED,
+         GUILD_NO_AUTH, NONE, NONE},
+        {"appoint", [&] { return Refusal(Api::Delegate, {mate, Manager}); }, GUILD_NO_GUILDJOINED,
+         GUILD_NO_AUTH, GUILD_NO_AUTH, NONE},
+        {"dismiss", [&] { return Refusal(Api::Delegate, {officer, Normal}); }, GUILD_NO_GUILDJOINED,
+         GUILD_NO_AUTH, GUILD_NO_AUTH, NONE},
+        {"hand over", [&] { return Refusal(Api::Delegate, {mate, Owner}); }, GUILD_NO_GUILDJOINED,
+         GUILD_NO_AUTH, GUILD_NO_AUTH, NONE},
+        {"dismiss the leader", [&] { return Refusal(Api::Delegate, {leader, Normal}); }, GUILD_NO_GUILDJOINED,
+         GUILD_NO_AUTH, GUILD_NO_AUTH, GUILD_NO_AUTH},
+        {"banish", [&] { return Refusal(Api::Banish, {mate, None}); }, GUILD_NO_GUILDJOINED, GUILD_NO_AUTH,
+         GUILD_NO_AUTH, NONE},
+        {"banish the leader", [&] { return Refusal(Api::Banish, {leader, None}); }, GUILD_NO_GUILDJOINED,
+         GUILD_NO_AUTH, GUILD_NO_AUTH, GUILD_NO_AUTH},
         {"leave", [&] { return Refusal(Api::LeaveGuild, {}); }, GUILD_NO_GUILDJOINED, NONE, NONE,
          GUILD_NO_AUTH},
         {"break", [&] { return Refusal(Api::BreakGuild, {}); }, GUILD_NO_GUILDJOINED, GUILD_NO_AUTH,
@@ -472,9 +437,7 @@ TEST_F(Guilds, StaySoundWhateverPlayersDo) {
     const dGuildSys& rules = *Data().sysGuild;
     const GuildGains& gains = Tables().Own().guildGains;
     Random dice(5);
-    const auto any = [&dice](auto& rows) -> auto& {
-        return rows[dice.Int(0, int(std::size(rows)))];
-    };
+    const auto any = [&dice](auto& rows) -> auto& { return rows[dice.Int(0, int(std::size(rows)))]; };
     std::map<std::string, int> done;
     for (int request = 0; request < 3000; request++) {
         Clock::Advance(dice.Int(0, 1800));
@@ -496,37 +459,16 @@ TEST_F(Guilds, StaySoundWhateverPlayersDo) {
             {"join", [&] { return Refusal(Api::JoinGuild, {guild}); }},
             {"withdraw", [&] { return Refusal(Api::WithdrawJoin, {}); }},
             {"check in", [&] { return Refusal(Api::AttendGuild, {}); }},
-            {"donate",
-             [&] {
-                 return Refusal(Api::Donate, {facility, 0});
-             }},
-            {"donate gems",
-             [&] {
-                 return Refusal(Api::Donate, {facility, 1});
-             }},
+            {"donate", [&] { return Refusal(Api::Donate, {facility, 0}); }},
+            {"donate gems", [&] { return Refusal(Api::Donate, {facility, 1}); }},
             {"raid", [&] { return Refusal(Api::ReportRaid, {.step = 1}); }},
-            {"claim a quest",
-             [&] {
-                 return Refusal(Api::ClaimGuildQuests, {{quest}, {}});
-             }},
+            {"claim a quest", [&] { return Refusal(Api::ClaimGuildQuests, {{quest}, {}}); }},
             {"edit", [&] { return Refusal(Api::EditGuild, plan); }},
             {"look", [&] { return Refusal(Api::GuildInfo); }},
-            {"accept",
-             [&] {
-                 return Refusal(Api::DecideJoins, {1, {id}});
-             }},
-            {"decline",
-             [&] {
-                 return Refusal(Api::DecideJoins, {2, {id, id + 1}});
-             }},
-            {"appoint",
-             [&] {
-                 return Refusal(Api::Delegate, {other, role});
-             }},
-            {"banish",
-             [&] {
-                 return Refusal(Api::Banish, {other, None});
-             }},
+            {"accept", [&] { return Refusal(Api::DecideJoins, {1, {id}}); }},
+            {"decline", [&] { return Refusal(Api::DecideJoins, {2, {id, id + 1}}); }},
+            {"appoint", [&] { return Refusal(Api::Delegate, {other, role}); }},
+            {"banish", [&] { return Refusal(Api::Banish, {other, None}); }},
             {"leave", [&] { return Refusal(Api::LeaveGuild, {}); }},
             {"break", [&] { return Refusal(Api::BreakGuild, {}); }},
         };

@@ -66,30 +66,11 @@ TEST_F(ConditionsTest, StatesMeetGoals) {
         {EquipLvWeapon, [] { weapons.weaponLevels = 30, weapons.weaponsOwned = 4; }, 26, 26},
         {SkillLvActive, [] { skills.activeLevels = 9, skills.activesOwned = 4; }, 5, 5},
         {EnhanceGoldAll,
-         [] {
-             charStats.goldLines = {{1, {.level = 5}}, {2, {.level = 0}}, {3, {.level = 3}}};
-         },
-         6, 6},
-        {EnhancePointAll,
-         [] {
-             charStats.pointLines = {{1, {.level = 5}}, {2, {.level = 3}}};
-         },
-         6, 6},
-        {EnhanceGoldCrtRate,
-         [] {
-             charStats.goldLines = {{5, {.level = 8}}};
-         },
-         8, 8},
-        {EnhancePointMov,
-         [] {
-             charStats.pointLines = {{6, {.level = 8}}};
-         },
-         8, 8},
-        {EnhanceWeapon,
-         [] {
-             weapons.rows = {{1, {.have = true, .level = 4}}, {2, {.level = 9}}};
-         },
-         3, 3},
+         [] { charStats.goldLines = {{1, {.level = 5}}, {2, {.level = 0}}, {3, {.level = 3}}}; }, 6, 6},
+        {EnhancePointAll, [] { charStats.pointLines = {{1, {.level = 5}}, {2, {.level = 3}}}; }, 6, 6},
+        {EnhanceGoldCrtRate, [] { charStats.goldLines = {{5, {.level = 8}}}; }, 8, 8},
+        {EnhancePointMov, [] { charStats.pointLines = {{6, {.level = 8}}}; }, 8, 8},
+        {EnhanceWeapon, [] { weapons.rows = {{1, {.have = true, .level = 4}}, {2, {.level = 9}}}; }, 3, 3},
         {DgTryAll,
          [] {
              dungeons.gold.play = cPlayerDungeonInfo{.totalTry = 3};
@@ -105,11 +86,7 @@ TEST_F(ConditionsTest, StatesMeetGoals) {
         {EnhanceRobot, [] { SetPlayRobot(1, {.type = 1, .lv = 2, .exp = 45}); }, 7, 7},
         {EnhanceMine, [] { SetMine(1, {.lv = 4, .type = 1}); }, 3, 3},
         {BookTotalLevel, [] { books.levels = 14; }, 14, 14},
-        {SignBookCount,
-         [] {
-             books.rows = {{1, {.lv = 1}}, {2, {}}, {3, {.lv = 2}}};
-         },
-         2, 2},
+        {SignBookCount, [] { books.rows = {{1, {.lv = 1}}, {2, {}}, {3, {.lv = 2}}}; }, 2, 2},
         {TowerStage, [] { tower.play = cTowerPlay{.clearFloor = 203}; }, 203, 203},
         {TryHordeNight, [] { night.play.joinCnt = 1; }, 1, 1},
         {ArcadePoint, [] { arcade.play = cArcadePlay{.bestPoint = BigInt::PowerOfTen(20)}; }, 2147483647,
@@ -135,14 +112,8 @@ TEST_F(ConditionsTest, SomeAreDoneOrNot) {
         void (*happen)();
     } cases[] = {
         {SkillEquip, 0, [] { PlayData->skillPresets[0][5] = 3; }},
-        {CosHave, 4,
-         [] {
-             costumes.cloth.rows = {{4, {.id = 4, .have = true}}};
-         }},
-        {CosSetHave, 2,
-         [] {
-             costumes.cloth.sets = {{2, {.id = 2, .set = {4, -1}}}};
-         }},
+        {CosHave, 4, [] { costumes.cloth.rows = {{4, {.id = 4, .have = true}}}; }},
+        {CosSetHave, 2, [] { costumes.cloth.sets = {{2, {.id = 2, .set = {4, -1}}}}; }},
         {EquipCosOutfit, 0, [] { WearCostume(2, 1); }},
         {EquipHaveWeaponS, 99, [] { weapons.ownedWeapons[4] = 4; }},
         {EquipHaveWeaponHOne, 99, [] { weapons.ownedWeapons[5] = 1; }},
@@ -150,18 +121,12 @@ TEST_F(ConditionsTest, SomeAreDoneOrNot) {
         {EquipArmorAny, 0, [] { PlayData->armorPresets[0][2] = 1; }},
         {DgStageRelic, 4, [] { dungeons.relic.play = cPlayerDungeonInfo{.lv = 5}; }},
         {eCondition::EquipWeapon, 0, [] { PlayData->weapon = 1; }},
-        {PetHave, 3,
-         [] {
-             pets.rows = {{3, {.have = true}}};
-         }},
+        {PetHave, 3, [] { pets.rows = {{3, {.have = true}}}; }},
         {PetSearch, 0, [] { pets.searches[2].isSearching = true; }},
         {EquipIcon, 5, [] { PlayData->playerIcon = 5; }},
         {GetRobot, 1, [] { SetPlayRobot(1, {.type = 1, .lv = 1}); }},
         {GetMineBolt, 0, [] { SetMine(1, {.type = 1, .getAt = TimeUtils::Today().AddSeconds(1)}); }},
-        {SignBook, 7,
-         [] {
-             books.rows = {{7, {.lv = 1}}};
-         }},
+        {SignBook, 7, [] { books.rows = {{7, {.lv = 1}}}; }},
         {HordeNightRank, 3, [] { night.play.bestRank = 3; }},
         {EquipPotion, 0, [] { night.equippedPotions.potion[4][0] = 0; }},
         {GuildJoin, 0, [] { guild.membership = cGuildPlay{.guildId = 4}; }},
@@ -172,10 +137,7 @@ TEST_F(ConditionsTest, SomeAreDoneOrNot) {
              guild.membership->guildId = 1;
          }},
         {AutoBattle, 0, [] { conditions.autoSkills = true; }},
-        {ActivateADbuffExp, 0,
-         [] {
-             events.adBuffs = cAdBuffLevel{.adTimer = {0, 0, 9}};
-         }},
+        {ActivateADbuffExp, 0, [] { events.adBuffs = cAdBuffLevel{.adTimer = {0, 0, 9}}; }},
         {OpenArcade, 1, [] { AddRecord(OpenArcade, 1); }},
         {OpenAttend, 1, [] { AddRecord(OpenAttend, 1); }},
         {OpenPointEnhance, 1, [] { AddRecord(OpenPointEnhance, 1); }},
@@ -234,9 +196,9 @@ TEST_F(ConditionsTest, WhatHappensIsCounted) {
     using Daily = cDailyRecord;
     const struct {
         eCondition kind;
-        int Total::*total;
-        int Daily::*daily;
-        int MissionRecord::*device;
+        int Total::* total;
+        int Daily::* daily;
+        int MissionRecord::* device;
     } cases[] = {
         {PlayTimeM, &Total::playTime, &Daily::playTime, nullptr},
         {MonsterCnt, &Total::monsterKill, &Daily::monsterKill, &MissionRecord::MonsterKillCnt},

@@ -294,7 +294,9 @@ TEST_F(GrowthTest, MakeupHasBandsOfLevels) {
                 {.lv = 20, .atkBase = 100, .atkInc = 10},
                 {.lv = 30, .atkBase = 1000}},
                {{.lv = 10, .price = 5, .priceInc = 1}, {.lv = 30, .openPrice = 9, .resetPrice = 7}});
-    const struct { int level, attack; } cases[] = {{0, 0}, {10, 11}, {11, 100}, {13, 120}, {21, 1000}};
+    const struct {
+        int level, attack;
+    } cases[] = {{0, 0}, {10, 11}, {11, 100}, {13, 120}, {21, 1000}};
     for (auto& c : cases) {
         LoadMakeupPlay(cMakeup{.lv = c.level});
         EXPECT_EQ(Totals().Part(StatSource::Makeup, eEffectType::AtkBuff), c.attack) << c.level;

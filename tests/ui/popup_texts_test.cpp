@@ -88,14 +88,8 @@ const struct {
          for (int i = 0; i < 3; ++i) GoodsPopup::Open(Rewards);
      }},
     {"goods", [] { GoodsInfoPopup::Open(GoodsType::Currency, Currency::FreeGems); }},
-    {"offline",
-     [] {
-         OfflinePopup::Open(80000, {gold, gems, stone});
-     }},
-    {"rank",
-     [] {
-         RankRewardPopup::Open(Text("all_rankrew"), 1234, {gold, gems, box});
-     }},
+    {"offline", [] { OfflinePopup::Open(80000, {gold, gems, stone}); }},
+    {"rank", [] { RankRewardPopup::Open(Text("all_rankrew"), 1234, {gold, gems, box}); }},
     {"effects",
      [] {
          OrderedMap<eEffectType, int64_t> effects;
@@ -120,9 +114,7 @@ const struct {
      }},
     {"buy", [] { ItemBuyPopup::Open({.goods = {weapon}, .price = gems}); }},
     {"buy_several",
-     [] {
-         ItemBuyPopup::Open({.goods = {box}, .price = gems, .count = CountRange{1, 999, 999}});
-     }},
+     [] { ItemBuyPopup::Open({.goods = {box}, .price = gems, .count = CountRange{1, 999, 999}}); }},
     {"turn",
      [] {
          ItemUsePopup::Open({.used = weapon, .results = {stone}, .count = CountRange{1, 99999, 99999}},

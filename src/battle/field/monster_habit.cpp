@@ -20,7 +20,7 @@ MonsterHabit::~MonsterHabit() {
     std::erase(Habits(), this);
 }
 
-void MonsterHabit::Follow(int monster, Action Actions::*action, MonsterField& field, int slot) {
+void MonsterHabit::Follow(int monster, Action Actions::* action, MonsterField& field, int slot) {
     const auto found = std::ranges::find(Habits(), monster, &MonsterHabit::monster_);
     if (found != Habits().end() && (*found)->actions_.*action) ((*found)->actions_.*action)(field, slot);
 }

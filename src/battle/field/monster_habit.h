@@ -17,7 +17,7 @@ public:
     ~MonsterHabit();
 
     // Calls the monster's action, if it has one.
-    static void Follow(int monster, Action Actions::*action, MonsterField& field, int slot);
+    static void Follow(int monster, Action Actions::* action, MonsterField& field, int slot);
 
 private:
     const int monster_;

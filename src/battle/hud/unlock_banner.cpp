@@ -28,7 +28,7 @@ int Dungeon() {
     const dDungeonInfo* info = DataHandler::GetDungeonRow(dungeon);
     return info ? info->openStage : 0;
 }
-template <int dConst::*stage>
+template <int dConst::* stage>
 int Constant() {
     return (*DataHandler::Const).*stage;
 }

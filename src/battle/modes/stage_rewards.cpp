@@ -20,9 +20,9 @@ constexpr int KillsForGold = 5;
 constexpr int ShowChance = 40'000;  // that a fallen monster shows one of the things that were won
 
 struct Chest {
-    int dArea::*box;
-    int dArea::*count;
-    int dConst::*rate;
+    int dArea::* box;
+    int dArea::* count;
+    int dConst::* rate;
 };
 constexpr Chest Chests[] = {{&dArea::normalBox, &dArea::normalBoxCnt, &dConst::normalBoxRate},
                             {&dArea::gearBox, &dArea::gearBoxCnt, &dConst::gearBoxRate},

@@ -19,7 +19,7 @@ constexpr float Jitter = 0.7f;
 
 // Which of the dungeon's monsters plays a role, where it stands, and how much stronger it is.
 struct Actor {
-    std::vector<int> dDungeonInfo::*ids;
+    std::vector<int> dDungeonInfo::* ids;
     size_t place;
     SlotRange slots;
     MonsterStrength (MonsterStrength::*strengthened)() const = nullptr;

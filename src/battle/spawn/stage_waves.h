@@ -9,7 +9,7 @@ namespace StageWaves {
 
 // Which of a stage's monsters plays a role, and the slots that wear its figure.
 struct Actor {
-    std::vector<int> dArea::*ids;
+    std::vector<int> dArea::* ids;
     size_t place;
     SlotRange slots;
 

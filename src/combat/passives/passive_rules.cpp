@@ -93,7 +93,7 @@ constexpr Condition Conditions[] = {
 };
 
 template <class Row, size_t Size, class Key>
-const Row* Find(const Row (&rows)[Size], Key Row::*field, Key key) {
+const Row* Find(const Row (&rows)[Size], Key Row::* field, Key key) {
     const auto found = std::ranges::find(rows, key, field);
     return found == std::end(rows) ? nullptr : found;
 }

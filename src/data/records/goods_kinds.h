@@ -14,9 +14,9 @@ struct GoodsKind {
     enum class Holdings { None, Currencies, Tickets };  // the tab of the holdings screen that lists it
 
     int type = 0;
-    int id = 0;                        // 0: every id of that type
-    std::string_view name;             // in tables ("Gold") and scene files ("gold")
-    int cGoodsData::*count = nullptr;  // null for what isn't a plain count of that record
+    int id = 0;                         // 0: every id of that type
+    std::string_view name;              // in tables ("Gold") and scene files ("gold")
+    int cGoodsData::* count = nullptr;  // null for what isn't a plain count of that record
     Holdings holdings = Holdings::None;
     std::array<eMoveType, 3> sources{};  // the screens where players get it
 

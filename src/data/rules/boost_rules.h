@@ -11,9 +11,9 @@ namespace BoostRules {
 
 struct Boost {
     eEffectType effect;
-    int cAdBuffLevel::*level;
-    int cAdBuffLevel::*experience;  // in all: a new level takes none away
-    int dAdBuff::*value;            // what a level adds, in millionths
+    int cAdBuffLevel::* level;
+    int cAdBuffLevel::* experience;  // in all: a new level takes none away
+    int dAdBuff::* value;            // what a level adds, in millionths
 };
 // In the order of cAdBuffLevel::adTimer.
 inline constexpr std::array<Boost, 3> All{{

@@ -8,8 +8,8 @@
 namespace {
 
 struct Counters {
-    int cGuildFacilityPlay::*free;
-    int cGuildFacilityPlay::*paid;
+    int cGuildFacilityPlay::* free;
+    int cGuildFacilityPlay::* paid;
 };
 constexpr Counters ByFacility[GuildRules::Facilities] = {
     {&cGuildFacilityPlay::gunAvail, &cGuildFacilityPlay::gunAvailP},
@@ -18,7 +18,7 @@ constexpr Counters ByFacility[GuildRules::Facilities] = {
     {&cGuildFacilityPlay::cashAvail, &cGuildFacilityPlay::cashAvailP},
 };
 
-int Sum(const cGuildFacilityPlay& left, int cGuildFacilityPlay::*Counters::*kind) {
+int Sum(const cGuildFacilityPlay& left, int cGuildFacilityPlay::* Counters::* kind) {
     int sum = 0;
     for (const Counters& counter : ByFacility) sum += left.*(counter.*kind);
     return sum;

@@ -6,7 +6,7 @@
 namespace {
 
 template <class Step>
-Mastery OnSteps(Mastery mastery, int rarity, const std::vector<Step>& steps, int Step::*price) {
+Mastery OnSteps(Mastery mastery, int rarity, const std::vector<Step>& steps, int Step::* price) {
     if (!mastery.owned) mastery = {.copies = mastery.copies};
     for (const Step& step : steps) {
         if (step.rarity != rarity || ++mastery.lastAwakening > mastery.awakening) continue;

@@ -19,7 +19,7 @@ void Merge(nPlayData& kept, nPlayData device, Newer newer);
 
 // An answer's record, with what the device owns as the device holds it.
 template <class Record>
-Record KeepOwn(std::optional<Record> nPlayData::*part, Record answer, const Record& held) {
+Record KeepOwn(std::optional<Record> nPlayData::* part, Record answer, const Record& held) {
     nPlayData kept, device;
     kept.*part = std::move(answer);
     device.*part = held;

@@ -19,17 +19,17 @@ enum Payment { Gems, Tickets, Advertisement };  // as nGachaType tells it
 // Where the constants and the player's records keep the numbers of one kind of summon.
 struct Kind {
     int ticket;  // a currency
-    int dConst::*price;
-    int dConst::*openStage;  // null: open from the start
-    int cTotalRecord::*drawsEver;
-    int cDailyRecord::*drawsToday;
+    int dConst::* price;
+    int dConst::* openStage;  // null: open from the start
+    int cTotalRecord::* drawsEver;
+    int cDailyRecord::* drawsToday;
 
     // Null for treasures, which have neither levels nor advertisements.
-    int cPlayData::*level = nullptr;
-    int cPlayData::*draws = nullptr;
-    int cPlayData::*claimed = nullptr;  // the last level whose reward was taken
-    int cTotalRecord::*adsEver = nullptr;
-    int cDailyRecord::*adsToday = nullptr;
+    int cPlayData::* level = nullptr;
+    int cPlayData::* draws = nullptr;
+    int cPlayData::* claimed = nullptr;  // the last level whose reward was taken
+    int cTotalRecord::* adsEver = nullptr;
+    int cDailyRecord::* adsToday = nullptr;
 
     bool HasLevels() const { return level != nullptr; }
 };

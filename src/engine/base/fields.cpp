@@ -1,6 +1,6 @@
 #include "engine/base/fields.h"
 
-const Field* FieldTable::Find(std::string_view text, std::string Field::*by, size_t& guess) const {
+const Field* FieldTable::Find(std::string_view text, std::string Field::* by, size_t& guess) const {
     for (size_t tried = 0; tried < fields_.size(); tried++) {
         if (guess >= fields_.size()) guess = 0;
         const Field& field = fields_[guess++];

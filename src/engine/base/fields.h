@@ -94,7 +94,7 @@ public:
     const std::vector<Field>& Fields() const { return fields_; }
     // Finds a field by Field::key or Field::name. It looks at `guess` first, because fields mostly come in
     // their own order.
-    const Field* Find(std::string_view text, std::string Field::*by, size_t& guess) const;
+    const Field* Find(std::string_view text, std::string Field::* by, size_t& guess) const;
 
     template <class T>
     void Add(const char* name, const T* member, FieldUse use = Normal) {
@@ -115,9 +115,7 @@ private:
 };
 
 template <class T>
-concept Record = requires(const T& record, FieldTable& table) {
-    record.DescribeFields(table);
-};
+concept Record = requires(const T& record, FieldTable& table) { record.DescribeFields(table); };
 
 template <Record T>
 const FieldTable& FieldsOf() {
@@ -127,7 +125,7 @@ const FieldTable& FieldsOf() {
         made.start = &sample;
         sample.DescribeFields(made);
         made.start = nullptr;
-        if constexpr (requires(T & t) { t.AfterRead(); })
+        if constexpr (requires(T& t) { t.AfterRead(); })
             made.afterRead = [](void* record) { static_cast<T*>(record)->AfterRead(); };
         return made;
     }();
@@ -176,7 +174,7 @@ struct Maker<TimeSpan> {
 };
 
 template <class T>
-requires std::is_enum_v<T>
+    requires std::is_enum_v<T>
 struct Maker<T> {
     static_assert(sizeof(T) == sizeof(int), "enumerations travel as int");
     static constexpr FieldType type = {FieldKind::Enum};

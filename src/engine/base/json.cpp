@@ -17,7 +17,7 @@ namespace {
 constexpr size_t DeepestNesting = 200;
 constexpr size_t LongestRequestedList = 500;
 
-std::string Field::*NameIn(Json::Form form) {
+std::string Field::* NameIn(Json::Form form) {
     return form == Json::Form::Saved ? &Field::name : &Field::key;
 }
 

@@ -23,30 +23,20 @@ struct Property {
     void (*write)(Object&, Component*, const Values&);
 };
 
-const Property Place{[](const Object& o, Component*) {
-                         return Values{o.Position().x, o.Position().y, o.Position().z};
-                     },
-                     [](Object& o, Component*, const Values& v) { o.SetPosition(Vec3(v[0], v[1], v[2])); }};
-const Property PlaceX{[](const Object& o, Component*) { return Values{o.Position().x}; },
-                      [](Object& o, Component*, const Values& v) {
-                          o.SetPosition(Vec2{v[0], o.Position().y});
-                      }};
-const Property PlaceY{[](const Object& o, Component*) { return Values{o.Position().y}; },
-                      [](Object& o, Component*, const Values& v) {
-                          o.SetPosition(Vec2{o.Position().x, v[0]});
-                      }};
-const Property AnchoredPlace{[](const Object& o, Component*) {
-                                 return Values{o.Anchored().x, o.Anchored().y};
-                             },
-                             [](Object& o, Component*, const Values& v) {
-                                 o.SetAnchored({v[0], v[1]});
-                             }};
-const Property Size{[](const Object& o, Component*) {
-                        return Values{o.Scale().x, o.Scale().y};
-                    },
-                    [](Object& o, Component*, const Values& v) {
-                        o.SetScale({v[0], v[1]});
-                    }};
+const Property Place{
+    [](const Object& o, Component*) { return Values{o.Position().x, o.Position().y, o.Position().z}; },
+    [](Object& o, Component*, const Values& v) { o.SetPosition(Vec3(v[0], v[1], v[2])); }};
+const Property PlaceX{
+    [](const Object& o, Component*) { return Values{o.Position().x}; },
+    [](Object& o, Component*, const Values& v) { o.SetPosition(Vec2{v[0], o.Position().y}); }};
+const Property PlaceY{
+    [](const Object& o, Component*) { return Values{o.Position().y}; },
+    [](Object& o, Component*, const Values& v) { o.SetPosition(Vec2{o.Position().x, v[0]}); }};
+const Property AnchoredPlace{
+    [](const Object& o, Component*) { return Values{o.Anchored().x, o.Anchored().y}; },
+    [](Object& o, Component*, const Values& v) { o.SetAnchored({v[0], v[1]}); }};
+const Property Size{[](const Object& o, Component*) { return Values{o.Scale().x, o.Scale().y}; },
+                    [](Object& o, Component*, const Values& v) { o.SetScale({v[0], v[1]}); }};
 const Property Angle{[](const Object& o, Component*) { return Values{o.Rotation()}; },
                      [](Object& o, Component*, const Values& v) { o.SetRotation(v[0]); }};
 const Property DrawnColor{[](const Object&, Component* c) {

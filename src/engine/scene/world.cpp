@@ -82,8 +82,8 @@ struct World::State {
     // gap, so that nothing moves while the list is being stepped.
     struct StepList {
         void (Component::*step)();
-        bool Component::*has;
-        int Component::*slot;
+        bool Component::* has;
+        int Component::* slot;
         std::vector<Component*> items;
         bool gaps = false;
 

@@ -62,7 +62,7 @@ public:
 
 private:
     static constexpr size_t MaxQuads = 64;
-    static constexpr std::array<uint16_t, MaxQuads* 6> Indices = [] {
+    static constexpr std::array<uint16_t, MaxQuads * 6> Indices = [] {
         std::array<uint16_t, MaxQuads * 6> made{};
         for (size_t i = 0; i < made.size(); ++i) {
             constexpr uint16_t corners[] = {0, 1, 2, 0, 2, 3};

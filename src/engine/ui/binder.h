@@ -125,7 +125,7 @@ private:
         return true;
     }
     template <class T>
-    requires std::is_enum_v<T>
+        requires std::is_enum_v<T>
     static bool Read(const std::string& text, T& out) {
         int number = 0;
         if (!Read(text, number)) return false;

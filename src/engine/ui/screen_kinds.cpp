@@ -199,9 +199,7 @@ constexpr ScreenAttribute Attributes[] = {
     {"inertia", "list scroll", A::Flag, [](O o, V v) { Need<ScrollView>(o).inertia = v.Flag(); }},
     {"edge", "list scroll", A::Number, [](O o, V v) { Need<ScrollView>(o).edge = v.Number(); }},
     {"spacing", Laid, A::Numbers,
-     [](O o, V v) {
-         Layout(o).spacing = v.count > 1 ? v.Pair() : Vec2{v.Number(), v.Number()};
-     }},
+     [](O o, V v) { Layout(o).spacing = v.count > 1 ? v.Pair() : Vec2{v.Number(), v.Number()}; }},
     {"padding", Laid, A::Numbers,
      [](O o, V v) {  // all; sides and ends; or left, top, right, bottom
          LayoutGroup& layout = Layout(o);

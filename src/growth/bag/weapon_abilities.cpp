@@ -32,10 +32,7 @@ WeaponAbilities::WeaponAbilities()
                  .keep = [this](int slot, bool kept) { kept_[slot] = kept; },
                  .price = [] { return Const->gearExtraChangeStonePrice; }}) {
     reroller_.SetRequest(
-        Api::RerollWeapon,
-        [this](int mask, int kept) {
-            return nIdSlot{weapon_, mask, kept};
-        },
+        Api::RerollWeapon, [this](int mask, int kept) { return nIdSlot{weapon_, mask, kept}; },
         TakeAbilities);
 }
 

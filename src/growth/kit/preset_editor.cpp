@@ -20,9 +20,9 @@ std::span<const int> SetOf(int set) {
 
 struct Stored {
     std::span<const int> (*set)(int set);
-    int cPlayData::*inUse;
+    int cPlayData::* inUse;
     void (*edit)(int set, int place, int id);
-    int SetChoice::*worn;  // null: showing a set doesn't put it to use
+    int SetChoice::* worn;  // null: showing a set doesn't put it to use
 };
 
 const Stored& StoredOf(PresetEditor::Kind kind) {

@@ -28,8 +28,8 @@ constexpr const char* Nothing = "-";
 // A dungeon's level is the next one to be won.
 constexpr struct {
     const char* key;
-    int nPlayerInfo::*level;
-    Dungeon DungeonState::*own;
+    int nPlayerInfo::* level;
+    Dungeon DungeonState::* own;
 } Dungeons[] = {{"gold_dungeon_title", &nPlayerInfo::dgGoldLv, &DungeonState::gold},
                 {"enhance_stone_dungeon_title", &nPlayerInfo::dgReinStoneLv, &DungeonState::reinStone},
                 {"pet_dungeon_title", &nPlayerInfo::dgPetLv, &DungeonState::pet},

@@ -12,7 +12,7 @@
 struct LookKind {
     int type;  // of goods
     DataHandler::Looks& looks;
-    int HeroLooks::*part;
+    int HeroLooks::* part;
     Endpoint<nIdCnt, nCostumeReturn> wear;
 
     int Worn() const { return HeroLooks::OfPlayer().*part; }

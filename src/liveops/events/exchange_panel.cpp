@@ -70,8 +70,10 @@ void ExchangePanel::Trade(const nRewardLimit& offer) {
 
 bool ExchangePanel::Badge() const {
     const auto& [row, play] = events.trade;
-    return TimeUtils::Now() < row->closeAt &&
-           std::ranges::any_of(row->rewards, [&play = *play](const nRewardLimit& offer) {
-               return offer.price <= play.item && EventRules::LeftToBuy(play, offer) > 0;
-           });
+    return TimeUtils::Now() < row->closeAt && std::ranges::any_of(
+                                                  row->rewards,
+                                                  [&play = *play](const nRewardLimit& offer) {
+                                                      return offer.price <= play.item &&
+                                                             EventRules::LeftToBuy(play, offer) > 0;
+                                                  });
 }

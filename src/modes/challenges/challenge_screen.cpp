@@ -24,6 +24,5 @@ std::string ChallengeScreen::LockedText(const Opening&) const {
 }
 
 void ChallengeScreen::Enter(int fullSet, Skills skills) {
-    VisitBattle(
-        *this, fullSet, [this](int set) { return Fight(set); }, skills);
+    VisitBattle(*this, fullSet, [this](int set) { return Fight(set); }, skills);
 }

@@ -28,7 +28,7 @@ using namespace DataHandler;
 
 constexpr struct {
     const char* name;
-    int SetChoice::*set;
+    int SetChoice::* set;
     int count;
 } Kinds[] = {{"armor", &SetChoice::armor, std::tuple_size_v<decltype(cPlayData::armorPresets)>},
              {"skills", &SetChoice::skills, std::tuple_size_v<decltype(cPlayData::skillPresets)>},

@@ -61,7 +61,7 @@ std::vector<nGoods> Due(const std::vector<Row>& rows, int taken, int reached) {
 }
 
 template <class Row>
-Reply<nPvpRewReturn> Claim(Call& call, const std::vector<Row>& rows, int cPvpPlay::*taken, int reached) {
+Reply<nPvpRewReturn> Claim(Call& call, const std::vector<Row>& rows, int cPvpPlay::* taken, int reached) {
     if (!IsOpen(call)) return eErrorCode::NOT_MATCHED_STAGE;
     cPvpPlay& play = *call.play().playPvp;
     std::vector<nGoods> goods = Due(rows, play.*taken, reached);

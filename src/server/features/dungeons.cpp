@@ -17,9 +17,9 @@ constexpr float MostBonus = 10;  // the device tells its bonus; more than this n
 // The fields that hold the records of a dungeon.
 struct Kind {
     eBattleType type;
-    std::optional<dDungeonInfo> nSystemData::*row;
-    std::optional<cPlayerDungeonInfo> nPlayData::*play;
-    std::optional<cPlayerDungeonInfo> Result::*answer;
+    std::optional<dDungeonInfo> nSystemData::* row;
+    std::optional<cPlayerDungeonInfo> nPlayData::* play;
+    std::optional<cPlayerDungeonInfo> Result::* answer;
     int ticket = GoodsType::None;  // the trial needs none, and takes no bonus
 };
 

@@ -31,7 +31,7 @@ struct Urn {
 
     Prize Draw(const std::vector<int>* rarities, Random& dice) const {
         std::vector<Prize> left = prizes;
-        const auto narrow = [&](const std::vector<int>* odds, int Prize::*rank) {
+        const auto narrow = [&](const std::vector<int>* odds, int Prize::* rank) {
             if (!odds) return;
             const int rolled = RollRank(*odds, dice);
             if (std::ranges::count(left, rolled, rank) > 0)  // a table may lack that rank
@@ -44,7 +44,7 @@ struct Urn {
 };
 
 const std::vector<dGachaLevel>& LevelsOf(const Call& call, eGachaType type) {
-    constexpr Rows<dGachaLevel> nSystemData::*tables[] = {
+    constexpr Rows<dGachaLevel> nSystemData::* tables[] = {
         &nSystemData::sysGachaWeaponCount, &nSystemData::sysGachaSkillCount, &nSystemData::sysGachaPetCount};
     return *(call.tables.Data().*tables[int(type)]);
 }

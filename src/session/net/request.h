@@ -63,9 +63,9 @@ public:
     // GCC 12 destroys a record twice that is made within a co_await. So one with texts, lists or large
     // numbers needs a variable of its own.
     template <Record Body, Record Answer>
-    requires(!std::is_trivially_destructible_v<Body>) Answering<Answer> Send(
-        const Endpoint<Body, Answer>& endpoint, std::type_identity_t<Body>&& body)
-    = delete;
+        requires(!std::is_trivially_destructible_v<Body>)
+    Answering<Answer> Send(const Endpoint<Body, Answer>& endpoint,
+                           std::type_identity_t<Body>&& body) = delete;
 
     template <Record Answer>
     Answering<Answer> Send(const Endpoint<NoBody, Answer>& endpoint) {

@@ -52,7 +52,7 @@ constexpr auto Damage = Of<&Info::damage, Percent, 0, Info>;
 constexpr auto Power = Of<&Info::damage, Times, 0, Info>;
 constexpr auto Count = Of<&Info::count, Whole, 0, Info>;
 constexpr auto Slow = Of<&Info::debuff, Percent, 0, Info>;
-template <float Info::*seconds>
+template <float Info::* seconds>
 Value Seconds(const Info& info) {
     return Text::Arg(info.*seconds);
 }

@@ -114,7 +114,7 @@ int OutfitSet(Goal goal) {
 int OutfitSets(Goal) {
     return CountIf(costumes.cloth.sets, [](auto& row) { return costumes.cloth.HasSet(row.first); });
 }
-template <int cPlayCostume::*look>
+template <int cPlayCostume::* look>
 int Dressed(Goal) {
     return (*PlayCostume).*look > 1;
 }

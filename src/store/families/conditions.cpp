@@ -20,8 +20,8 @@ using enum eCondition;
 // The counters that grow with each condition.
 struct Counter {
     eCondition kind;
-    int Total::*total;
-    int Daily::*daily = nullptr;
+    int Total::* total;
+    int Daily::* daily = nullptr;
 };
 constexpr Counter Counters[] = {
     {PlayTimeM, &Total::playTime, &Daily::playTime},
@@ -55,7 +55,7 @@ constexpr Counter Counters[] = {
 // The marks for what a player has opened once.
 struct Opening {
     eCondition kind;
-    bool Local::*mark;
+    bool Local::* mark;
 };
 constexpr Opening Openings[] = {
     {OpenGoldEnhance, &Local::OpenGoldEnhance},

@@ -16,8 +16,8 @@ namespace {
 // What a potion can give: its columns in the table of values. The effect's place here is its home slot.
 struct PotionEffect {
     eEffectType type;
-    int dHordeNightEnhance::*value;
-    int dHordeNightEnhance::*atHome;
+    int dHordeNightEnhance::* value;
+    int dHordeNightEnhance::* atHome;
 };
 constexpr PotionEffect PotionEffects[] = {
     {eEffectType::AtkBuff, &dHordeNightEnhance::atk, &dHordeNightEnhance::atkEnhanced},

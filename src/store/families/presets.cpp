@@ -73,7 +73,7 @@ void WearSets(SetChoice sets) {
     if (sets.abilities != worn.abilities) ChooseAwakenPreset(sets.abilities);
 }
 
-void PickSet(int SetChoice::*kind, int set) {
+void PickSet(int SetChoice::* kind, int set) {
     SetChoice sets = WornSets();
     sets.*kind = set;
     PlayData->selectedPreset = -1;

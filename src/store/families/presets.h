@@ -35,7 +35,7 @@ int GetAppliedFullSet();  // -1: none, or one of its sets was changed since
 SetChoice WornSets();
 void WearSets(SetChoice sets);  // touches only those that differ
 // Wears a set that the player picks himself. After a battle that has borrowed others he still has it.
-void PickSet(int SetChoice::*kind, int set);
+void PickSet(int SetChoice::* kind, int set);
 
 // The records as they are saved: with the player's own sets, whatever a battle has put on.
 cPlayData WithOwnSets(cPlayData record);

@@ -22,7 +22,7 @@ std::vector<RecordType> AccountRecords();
 std::vector<RecordType> GrowthRecords();
 std::vector<RecordType> ModeRecords();
 
-#define RECORD(T)                                                                              \
-    RecordType {                                                                               \
-#T, FieldsOf < T>(), []() -> std::shared_ptr < void> { return std::make_shared<T>(); } \
+#define RECORD(T)                                                                          \
+    RecordType {                                                                           \
+        #T, FieldsOf<T>(), []() -> std::shared_ptr<void> { return std::make_shared<T>(); } \
     }

@@ -98,9 +98,7 @@ TEST(Mixer, NothingThatIsCutOrGoesOnJumps) {
         {"stopped", [](Mixer& mixer, Voice& voice, const AudioClip&) { mixer.Stop(voice); }},
         {"begun anew", [](Mixer& mixer, Voice& voice, const AudioClip& clip) { mixer.Play(voice, {&clip}); }},
         {"taken up within",
-         [](Mixer& mixer, Voice& voice, const AudioClip& clip) {
-             mixer.Play(voice, {&clip, 900});
-         }},
+         [](Mixer& mixer, Voice& voice, const AudioClip& clip) { mixer.Play(voice, {&clip, 900}); }},
         {"paused", [](Mixer& mixer, Voice& voice, const AudioClip&) { mixer.Pause(voice, true); }},
         {"turned off", [](Mixer& mixer, Voice&, const AudioClip&) { mixer.SetVolume(0, 0); }},
     };

@@ -50,9 +50,8 @@ TEST_F(TweenTest, EndsWithItsTargetWithoutACall) {
 // Started in a frame's own step it shows its start at once and has its full time from then on.
 TEST_F(TweenTest, StartedInAFrameItKeepsItsFullTime) {
     object->Add<SteppingWitness>("a", "late", [this] { EXPECT_EQ(object->Scale().x, 0); });
-    object->Add<SteppingWitness>("b", "started", [this] {
-        Tween::Scale(object, {1, 1}, 1).From(0).With(Ease::Linear);
-    });
+    object->Add<SteppingWitness>("b", "started",
+                                 [this] { Tween::Scale(object, {1, 1}, 1).From(0).With(Ease::Linear); });
     World::Step(0.5);
     EXPECT_EQ(object->Scale(), Vec2());
     object->Components()[0]->SetEnabled(false);

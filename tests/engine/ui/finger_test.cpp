@@ -144,17 +144,9 @@ TEST_F(FingerTest, AHeldButtonAlwaysEndsWithOneRelease) {
         const char* heard;
     } cases[] = {
         {"a tap", 2, Release, "dru"},
-        {"a scroll", 2,
-         [&] {
-             Move({0, 60});
-         },
-         "du"},
+        {"a scroll", 2, [&] { Move({0, 60}); }, "du"},
         {"lifted", 40, Release, "drru"},
-        {"left", 15,
-         [&] {
-             Move({150, 0});
-         },
-         "dru"},
+        {"left", 15, [&] { Move({150, 0}); }, "dru"},
         {"covered", 15, [&] { screen->Child("cover")->SetActive(true); }, "dru"},
         {"locked", 15, [&] { button().object->Child("lock")->SetActive(true); }, "dru"},
         {"closed", 15, [&] { button().SetInteractable(false); }, "dru"},

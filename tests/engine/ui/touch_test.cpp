@@ -29,16 +29,8 @@ TEST_F(TouchTest, APressAlwaysGetsOneRelease) {
         int clicks;
     } cases[] = {
         {"nothing", [] {}, 1},
-        {"the finger leaves",
-         [&] {
-             Move({300, 0});
-         },
-         0},
-        {"the finger leaves and comes back",
-         [&] {
-             Move({300, 0}), Move({-300, 0});
-         },
-         1},
+        {"the finger leaves", [&] { Move({300, 0}); }, 0},
+        {"the finger leaves and comes back", [&] { Move({300, 0}), Move({-300, 0}); }, 1},
         {"a cover comes up", [&] { screen->Child("cover")->SetActive(true); }, 0},
         {"the button is closed", [&] { Get<Button>("panel/btn").SetInteractable(false); }, 0},
         {"the button is hidden", [&] { screen->Find("panel/btn")->SetActive(false); }, 0},
