@@ -52,6 +52,12 @@ bool IsUnit(char32_t number, char32_t unit, char32_t after) {
     return number >= '0' && number <= '9' && (BreaksAnywhere(unit) || (letter(unit) && !letter(after)));
 }
 
+// Returns whether the break would tear a katakana word, or a number from its counter.
+bool TearsWord(char32_t before, char32_t after) {
+    const auto katakana = [](char32_t c) { return c >= 0x30A1 && c <= 0x30FC && c != U'・'; };
+    return (katakana(before) && katakana(after)) || (before >= '0' && before <= '9');
+}
+
 // Returns whether a reader would pause here: between sentences, in Japanese and Chinese after any
 // punctuation, and in Japanese before the word that follows an ending, and wherever the text has a zero-width
 // space. `written` is the last character before the spaces.
@@ -86,6 +92,7 @@ struct TextLayout::Data {
     std::vector<Placed> glyphs;
     std::vector<float> widths;  // of the lines, in sizes
     float size = 0;             // in points, after shrinking
+    int torn = 0;               // words that go on in the next line
     bool cut = false;
 
     float seen = 0;    // pixels a point in the last frame
@@ -129,8 +136,9 @@ void TextLayout::Data::Arrange() {
 // about equally long, without a single word or character on the last one.
 void TextLayout::Data::Improve(float limit) {
     const size_t lines = widths.size();
+    const int fewest = torn;
     const auto works = [&](float tried, bool phrases) {
-        return Break(tried, phrases) && widths.size() == lines;
+        return Break(tried, phrases) && widths.size() == lines && torn <= fewest;
     };
     const bool phrases = works(limit, true);
     float low = limit / 2, high = limit;
@@ -146,15 +154,17 @@ bool TextLayout::Data::Break(float limit, bool phrases) {
     glyphs.clear();
     widths.assign(1, 0);
     bool whole = true;
+    torn = 0;
     float x = 0, inked = 0;        // inked: without the spaces at the end
     size_t start = 0, chance = 0;  // the line's first glyph, and where it could be broken
+    size_t lastResort = 0;         // where it could be broken if need be
     char32_t before = 0, written = 0;
     for (const MarkedCharacter& marked : characters) {
         if (marked.character == '\n') {
             widths.back() = inked;
             widths.push_back(0);
             x = inked = 0;
-            start = chance = glyphs.size();
+            start = chance = lastResort = glyphs.size();
             before = 0;
             continue;
         }
@@ -171,11 +181,15 @@ bool TextLayout::Data::Break(float limit, bool phrases) {
         if (before && CanBreak(before, marked.character) &&
             !(IsSpace(before) && IsUnit(written, marked.character, next)) &&
             (!phrases || EndsPhrase(written, IsSpace(before), marked.character)))
-            chance = glyphs.size();
+            (TearsWord(before, marked.character) ? lastResort : chance) = glyphs.size();
         before = marked.character;
         placed.space = IsSpace(marked.character);
         if (!placed.space) written = marked.character;
         if (!placed.space && x + placed.advance > limit + 0.001f && glyphs.size() > start) {
+            if (chance <= start && lastResort > start) {
+                chance = lastResort;
+                ++torn;
+            }
             if (chance <= start) {
                 chance = glyphs.size();
                 whole = false;

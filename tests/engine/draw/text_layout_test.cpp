@@ -22,10 +22,12 @@ std::vector<MarkedCharacter> Read(std::string_view text) {
     return characters;
 }
 
-std::vector<std::string> Lines(std::string_view language, const std::string& text, float width) {
+std::vector<std::string> Lines(std::string_view language, const std::string& text, float width,
+                               AlignX align = AlignX::Center) {
     Fonts::SetLanguage(language);
     TextStyle style;
     style.size = 20;
+    style.alignX = align;
     TextLayout layout;
     layout.Set(text, style, {width, 0});
     std::vector<std::string> lines;
@@ -91,6 +93,19 @@ TEST(TextLayout, BreaksAsEachLanguageDoes) {
             EXPECT_EQ(joined, text);
         }
     }
+}
+
+TEST(TextLayout, TearsAKatakanaWordOnlyWhereNothingElseFits) {
+    const std::string text = "敵が3体以上ならスキルダメージ上昇、クールタイム短縮";
+    for (float width = 142; width < 400; width += 3) {
+        for (const AlignX align : {AlignX::Left, AlignX::Center}) {
+            std::string shown;
+            for (const std::string& line : Lines("ja", text, width, align)) shown += line + '/';
+            for (const char* word : {"3体", "スキルダメージ", "クールタイム"})
+                EXPECT_NE(shown.find(word), std::string::npos) << shown;
+        }
+    }
+    EXPECT_EQ(Lines("ja", "レベルアップ", 70), (std::vector<std::string>{"レベル", "アップ"}));
 }
 
 TEST(TextLayout, ShrinksUntilItFitsAndSaysWhenItCannot) {
