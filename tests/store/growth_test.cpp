@@ -99,6 +99,27 @@ TEST_F(GrowthTest, StepsOfWeaponAwakening) {
     }
 }
 
+TEST_F(GrowthTest, BonusesToCriticalDamageCountBeforeItsLineOpens) {
+    constexpr int attack = 1, critical = 6;
+    Const->DefaultCrtDam = 1'500'000;
+    charStats.goldLines = {{attack, {.id = attack, .level = 249}},
+                           {critical,
+                            {.id = critical,
+                             .abilityType = CrtDam,
+                             .abilityValue = 1'999'800,
+                             .abilityValueInc = 200,
+                             .condType = attack,
+                             .condValue = 250,
+                             .level = 1}}};
+    pets.rows = {{1, {.id = 1, .equipEffect = CrtDam, .equipValue = 30'000, .have = true, .level = 1}}};
+    PlayData->petPresets[0][0] = 1;
+    RefreshStrength();
+    EXPECT_EQ(Totals().Total(CrtDam), 1'530'000);
+    charStats.goldLines[attack].level++;
+    RefreshStrength();
+    EXPECT_EQ(Totals().Total(CrtDam), 2'030'000);
+}
+
 TEST_F(GrowthTest, TreasuresGrowAlongOneCurve) {
     treasures.bands = {{1, 100, 10}, {10, 500, 50}};
     treasures.rows = {{1, {.id = 1, .maxLv = 12, .abilityType = AtkBuff}},

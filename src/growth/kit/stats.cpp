@@ -49,10 +49,8 @@ constexpr Rate Rates[] = {
 
 StatLine LineOf(const Rate& rate) {
     const StatTotals& totals = StatTotals::Instance;
-    int64_t value =
+    const int64_t value =
         rate.part == Part::WithoutHotTime ? totals.BeforeFactor(rate.total) : totals.Total(rate.total);
-    // Critical damage is never lower than its default.
-    if (rate.total == CrtDam) value = std::max<int64_t>(value, DataHandler::Const->DefaultCrtDam);
     return {rate.key, StatText(rate.total, rate.part == Part::Bonus ? value - Whole : value)};
 }
 

@@ -56,6 +56,8 @@ void AddLines(StatTotals& totals) {
     for (auto& [id, line] : charStats.pointLines)
         if (line.level > 0 && IsPointLineOpen(line))
             totals.Add(Source::LevelPoint, line.abilityType, LineValue(line, line.level));
+    // A critical hit always does the minimum. Until the line of critical damage opens, bonuses add to that.
+    if (totals.Part(Source::Enhance, CrtDam) == 0) totals.Add(Source::Enhance, CrtDam, Const->DefaultCrtDam);
 }
 
 template <class Ids>
