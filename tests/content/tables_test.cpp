@@ -5,6 +5,7 @@
 #include <map>
 #include <ranges>
 #include <set>
+#include <utility>
 
 #include <fmt/format.h>
 #include <gtest/gtest.h>
@@ -309,7 +310,10 @@ TEST(Tables, SideModesCanBeFought) {
         EXPECT_TRUE(places.insert(dungeon.bgId).second) << "its place is another mode's, too";
         EXPECT_TRUE(Has(data.sysArea, &dArea::id, dungeon.openStage));
         EXPECT_GT(dungeon.timeOut, 0);
+        BigInt weaker;
         for (const nDiffRew& level : dungeon.diffs) {
+            EXPECT_GT(level.monHp, std::exchange(weaker, level.monHp))
+                << "level " << level.id << " isn't harder";
             EXPECT_GT(std::min({level.atkSpeed, level.movSpeed, level.detRange}), 0) << "level " << level.id;
             EXPECT_GT(level.monHp, 0) << "level " << level.id;
             NeedRewards(fmt::format("level {}", level.id), level.rewards);
