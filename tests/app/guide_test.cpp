@@ -237,7 +237,7 @@ TEST_F(Guide, EachWayLeadsWhereItSays) {
     Router::JumpOrExplain(eMoveType::DgPet);
     Run(0.3);
     EXPECT_TRUE(Screens::IsOpen("Holdings"));
-    EXPECT_EQ(Says("toastTop/message"), "Opens after stage 1-37.");
+    EXPECT_EQ(Says("toastTop/message"), "Unlocks after stage 1-37.");
 }
 
 // From Sunday afternoon on the arcade counts its results and lets nobody in.

@@ -185,7 +185,7 @@ TEST_F(Bag, AwakeningWaitsForTheBestLevelAndOpensAnAbility) {
     EXPECT_FALSE(IsWeaponComposable());
     EXPECT_TRUE(Seen("weapons/shelf/content/cell24/select"));
     Press("tabAbilities");
-    EXPECT_EQ(Toast(), "Opens when the weapon awakens.");
+    EXPECT_EQ(Toast(), "Unlocks when the weapon awakens.");
     Press("awaken");
     EXPECT_EQ(Toast(), "Enhance it to level 100 first.");
     Do("hold detail/buttons/enhance 1");

@@ -40,7 +40,7 @@ TEST_F(Book, StaysShutAndWithoutADotUntilItsStage) {
     EXPECT_FALSE(Dot());
     EXPECT_FALSE(Screens::Open("Book"));
     Run(0.3);
-    EXPECT_EQ(Toast(), "Opens after stage 1-20.");
+    EXPECT_EQ(Toast(), "Unlocks after stage 1-20.");
 }
 
 TEST_F(Book, MonstersAreRegisteredForFreeAndTheirKillsCountFromThenOn) {

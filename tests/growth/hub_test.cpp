@@ -97,7 +97,7 @@ TEST_F(Hub, ItAndItsTabsOpenWithTheirStagesAlsoForJumps) {
     Router::Jump(eMoveType::Mine);
     Run(0.4);
     EXPECT_EQ(Code(), 12300);
-    EXPECT_EQ(Toast(), "Build your first robot to open the mine.");
+    EXPECT_EQ(Toast(), "Build your first robot to unlock the mine.");
     EXPECT_TRUE(Seen("lab/content/cell0/enter") && Seen("lab/content/cell1/lock"));
     EXPECT_FALSE(Seen("robots/detail/buttons/enhance"));
     ExpectViewFits("hub_no_robot");
@@ -113,7 +113,7 @@ TEST_F(Hub, KeptAbilitiesStayAndCostAndEachSetHasItsOwn) {
     OpenHub("tabAwakening", "Currency, Dice, 45", Awakened(3));
     EXPECT_EQ(Says("awakening/total/progressText"), "3 / 50");
     EXPECT_TRUE(Seen("trials/content/cell2/done") && Seen("trials/content/cell3/enter"));
-    EXPECT_EQ(Says("pane/abilities/content/cell3/closedText"), "Opens at awakening 4");
+    EXPECT_EQ(Says("pane/abilities/content/cell3/closedText"), "Unlocks at awakening 4");
     EXPECT_TRUE(Seen("tabAwakening/badge") && Seen("rerollButton/badge")) << "three slots are empty";
     const int rare = Ability(6, eEffectType::AtkBuff), common = Ability(1, eEffectType::HpBuff);
     ComeBackWith(
@@ -168,7 +168,7 @@ TEST_F(Hub, AnEmptySlotCallsOnlyWhereTheKeptAbilitiesCanBePaidToo) {
 TEST_F(Hub, ASlotThatItsTrialLeftClosedOpensUnlessTheServerRefuses) {
     OpenHub("tabAwakening", "", [](Player& player) { player.play.playDgAwaken->lv = 4; });
     EXPECT_EQ(awakening.play->awaken, 3);
-    EXPECT_EQ(Says("pane/abilities/content/cell3/closedText"), "Opens at awakening 4");
+    EXPECT_EQ(Says("pane/abilities/content/cell3/closedText"), "Unlocks at awakening 4");
     client.Server().EditPlayers([](Player& player) { player.play.playAwaken->awaken = 1; });
     ComeBack();
     Refuse("awaken");

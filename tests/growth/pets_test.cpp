@@ -237,7 +237,7 @@ TEST_F(ExpeditionTab, ThreeTeamsGoAtMostAndThoseThatAreOutLieOnTop) {
 
     Press("pages/nextButton");
     Press("setOff");
-    EXPECT_EQ(Toast(), "Opens after stage 11-50.");
+    EXPECT_EQ(Toast(), "Unlocks after stage 11-50.");
     Press("pages/nextButton");
     EXPECT_EQ(Row(0, "nameText") + Row(1, "nameText") + Row(2, "nameText") + Row(3, "nameText"),
               "Area 4Area 2Area 3Area 1");

@@ -66,7 +66,7 @@ TEST_F(Boosts, ALevelRisesWithTheAnswer) {
     EnterAs({});
     OpenScreen("AdBuffs");
     Press(Card(Attack, "raise"));
-    EXPECT_EQ(Toast(), "It grows while it runs.");
+    EXPECT_EQ(Toast(), "The bar fills while this boost is on.");
     Watch(Attack);
     events.adBuffs->atkExp = BoostRules::SecondsAFilm;
     Run(1.1);

@@ -44,7 +44,7 @@ TEST_F(Shop, WhoHasHalfOfAPackPaysForTheOtherHalf) {
     Press("tabOutfitPacks");
     const int gems = GetGems(), price = GetShop(201)->buyingCnt;
     Press(Card(0, "buy"));
-    EXPECT_EQ(Says("itemBuyPopup/name"), "Working Hard Pack");
+    EXPECT_EQ(Says("itemBuyPopup/name"), "Hard Worker Pack");
     EXPECT_EQ(Says("itemBuyPopup/yes/label"), std::to_string(price / 2));
     Confirm();
     ASSERT_TRUE(Until([] { return !InputCover::IsOn(); }));

@@ -515,7 +515,7 @@ TEST_F(DungeonsTest, AChallengeSaysWhetherItIsThereAndOpen) {
     Tap("tabChallenges");
     Run(0.2);
     EXPECT_EQ(Views::Top(), 86);
-    EXPECT_EQ(Says("tower/state"), "Opens after stage 2-11.");
+    EXPECT_EQ(Says("tower/state"), "Unlocks after stage 2-11.");
     EXPECT_FALSE(Seen("tower/enter"));
     EXPECT_EQ(Says("arcade/state").empty(), Screens::Find("Arcade") && Const->arcadeOpenStage <= 210);
     ExpectViewFits("challenges");

@@ -112,7 +112,7 @@ TEST_F(FullSetsTest, ANameLosesItsBlanksAndMustBeANewOne) {
     RenameFullSet(2, "가나다라마바사아자차");
     RenameFullSet(3, "WWWWWWWWWW");
     ExpectViewFits("full_sets");
-    EXPECT_EQ(Says("Presets/sheet/rows/abilities/places/slot4/nameText"), "Opens at awakening 5");
+    EXPECT_EQ(Says("Presets/sheet/rows/abilities/places/slot4/nameText"), "Unlocks at awakening 5");
     EXPECT_EQ(Says("Presets/sheet/rows/abilities/places/slot4/valueText"), "");
 }
 

@@ -248,7 +248,7 @@ TEST_F(Night, WithoutAnEntryItWaitsForTheNextDay) {
     night.play.joinCnt = 0;
     Screens::Find("Night")->Refresh();
     Tap(enter);
-    EXPECT_TRUE(Told("New chances in"));
+    EXPECT_TRUE(Told("New tries in"));
     EXPECT_FALSE(Screens::IsOpen("BattlePresets"));
     Clock::Advance(86400);
     ASSERT_TRUE(Until([] { return night.play.joinCnt == 2; }, 90));

@@ -143,7 +143,7 @@ TEST_F(GuildRaid, EveryGuildTellsItsMembersAndEachOfThemHasAPage) {
     Tap("tabRaid");
     Tap("tabRanking");
     EXPECT_TRUE(Until([&] { return Says(member + "/who/nameText") == leader->name; }, 5));
-    EXPECT_EQ(Says("sheet/ranking/detail/count"), "Took part: 1");
+    EXPECT_EQ(Says("sheet/ranking/detail/count"), "Participants: 1");
 
     leader->Ask(Api::Banish, {.userCode = PlayData->userCode});
     Tap("sheet/ranking/guilds/own");

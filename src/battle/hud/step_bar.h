@@ -10,7 +10,7 @@ class Slider;
 // Stepped health on the screen, in a colour for each step with the next one behind it.
 class StepBar {
 public:
-    StepBar(const HudParts& parts, const char* stepKey);  // of the text "Step {0}"
+    StepBar(const HudParts& parts, const char* stepKey);  // of the text "Round {0}"
 
     void ShowStep(int broken);
     void ShowLeft(float part);

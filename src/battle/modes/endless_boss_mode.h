@@ -17,7 +17,7 @@ public:
     void DamageTaken(const Fighter& struck, const BigInt& damage) override;
 
 protected:
-    // `stepKey` is the key of the text "Step {0}".
+    // `stepKey` is the key of the text "Round {0}".
     EndlessBossMode(Battle& battle, const BattleKind& kind, std::vector<BigInt> steps, const char* stepKey);
 
     void SummonBoss(int monster, const BigInt& defence, Vec2 place);
