@@ -176,7 +176,7 @@ TEST(TextPacker, TimeTextsPadTheirNumbers) {
         EXPECT_EQ(Text::Format(Packed(packer, "dtleft_hms", language), 1, 2, 5), "01:02:05");
         const auto days = Text::Format(Packed(packer, "dtleft_dhms", language), "3", 0, 7, 59);
         EXPECT_EQ(days.front(), '3');
-        EXPECT_TRUE(days.ends_with(" 00:07:59") || days.ends_with("日00:07:59")) << days;
+        EXPECT_TRUE(days.ends_with(" 00:07:59") || days.ends_with("日と00:07:59")) << days;
     }
 }
 

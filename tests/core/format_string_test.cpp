@@ -136,7 +136,7 @@ TEST_P(TimeTexts, ToTheLetter) {
         {TextTimeLeft(in(5001 * 86400.0)), "No time limit", "기간 제한 없음", "期間制限なし", "無期限"},
         {TextTimeLeftShort(in(9 * 3600 + 7500)), "2h 5m", "2시간 5분", "2時間5分", "2 小時 5 分鐘"},
         {TextTimeLeftExact(in(3725)), "01:02:05", "01:02:05", "01:02:05", "01:02:05"},
-        {TextTimeLeftExact(TimeSpan::Seconds(90125)), "1d 01:02:05", "1일 01:02:05", "1日 01:02:05",
+        {TextTimeLeftExact(TimeSpan::Seconds(90125)), "1d 01:02:05", "1일 01:02:05", "1日と01:02:05",
          "1 天 01:02:05"},
         {TextTimeAgo(now), "Just now", "방금", "たった今", "剛剛"},
         {TextTimeAgo(in(-125)), "2 min ago", "2분 전", "2分前", "2 分鐘前"},

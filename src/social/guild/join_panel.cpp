@@ -133,7 +133,7 @@ void JoinPanel::DrawChosen(const cGuild& guild) {
     notice_->object->Parent()->SetActive(!guild.notice.empty());
     lines_->Clear()
         .Value(GetText("guild_jontype"), GuildTexts::Joining(guild.joinType), Ink::Plain)
-        .Value(GetText("guild_maxmember"), GuildTexts::Members(guild), Ink::Plain)
+        .Value(GetText("guild_member"), GuildTexts::Members(guild), Ink::Plain)
         .Rule()
         .Heading("guild_facilityinfo");
     const bool told = membersOf_ == guild.id;
