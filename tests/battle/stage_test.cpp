@@ -1,12 +1,18 @@
 // The stage loop, played in the real field.
 
+#include <set>
 #include <sstream>
 
 #include "data/records/goods.h"
+#include "store/derived/stat_totals.h"
+#include "store/families/books.h"
 #include "store/families/char_stats.h"
 #include "store/families/goods.h"
+#include "store/families/pets.h"
+#include "store/families/pvp.h"
 #include "store/families/skills.h"
 #include "store/families/stages.h"
+#include "store/families/weapons.h"
 #include "tests/battle/battle_fixture.h"
 #include "tests/ui/test_screen.h"
 
@@ -225,6 +231,42 @@ TEST_F(StageTest, TheHeroFollowsItsTotalsAndGainsNewHealthOnce) {
         EXPECT_EQ(hero.Health() - left, hero.Stats().health - whole);
         DataHandler::TakeBackLevels(DataHandler::PaidWith::Gold, healthLine, 1);
         EXPECT_EQ(hero.Stats().health, whole);
+    }
+}
+
+TEST_F(StageTest, AllThatTheHeroHasCountsOnTheFieldAndInTheArena) {
+    using enum eEffectType;
+    constexpr int goldLines = 6, pets = 28, sets = 18, strongWeapon = 23, fifthRarity = 17;
+    for (int line = 1; line <= goldLines; ++line) DataHandler::charStats.goldLines.Find(line)->level = 1000;
+    for (int id = 1; id <= pets; ++id) DataHandler::AddPet(id, 1);
+    for (int id = 1; id <= sets; ++id) DataHandler::UpdateBookSetLevel(id, 2);
+    for (int id = fifthRarity; id <= strongWeapon; ++id) DataHandler::AddWeapon(id, 1);
+    ASSERT_TRUE(DataHandler::EquipWeapon(strongWeapon));
+    Begin();
+
+    const StatTotals& totals = StatTotals::Instance;
+    const FighterStats& stats = Field().hero.Stats();
+    const dPvpSpec arena = DataHandler::GetArenaFighter(0);
+    const struct {
+        eEffectType type;
+        BigInt total, onField, inArena;
+    } values[] = {
+        {DmgDec, totals.Total(DmgDec), Damage::Rate - stats.damageTaken, arena.decDmg},
+        {Pierce, totals.Total(Pierce), stats.pierce, arena.pierce},
+        {CrtRate, totals.Total(CrtRate), stats.criticalRate, arena.criticalRate},
+        {CrtDam, totals.Total(CrtDam), int(stats.criticalDamage), int(arena.criticalPower)},
+        {NormalAtk, totals.Total(NormalAtk), stats.blowDamage - Damage::Rate, arena.normalAtkDamage},
+        {SummonDmg, totals.Total(SummonDmg), stats.summons.damage, arena.summonDamage},
+        {AtkBase, Damage::Part(totals.Attack(), totals.Total(DmgFinal)), stats.blowAttack,
+         Damage::Part(arena.charAtk, arena.damageFinal)},
+        {HpBase, totals.Health(), stats.health, arena.charHp},
+        {DefBase, totals.Defense(), stats.defence, arena.charDef},
+    };
+    std::set<BigInt> seen{0};
+    for (const auto& [type, total, onField, inArena] : values) {
+        EXPECT_TRUE(seen.insert(total).second) << int(type) << " has the value of another";
+        EXPECT_EQ(onField, total) << int(type);
+        EXPECT_EQ(inArena, total) << int(type);
     }
 }
 
