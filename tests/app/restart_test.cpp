@@ -202,7 +202,7 @@ TEST_F(Restart, EveryGainIsAsStrongAsAfterAReload) {
         EXPECT_TRUE(StatTotals::Instance == reached) << name;
     }
 
-    const int best = GetBestOwnedWeapon();
+    const int best = GetStrongestWeapon();
     LevelUpWeapon(best, 100);
     for (const int inHand : {best, 2}) {  // whatever else lies in the bag
         ASSERT_TRUE(EquipWeapon(inHand));

@@ -107,15 +107,21 @@ TEST_F(Bag, DotsLeadToTheBestWeaponAndTheMainButtonTakesItInHand) {
 
 TEST_F(Bag, ARarerWeaponIsEnhancedUntilItHitsHarderAndThenEquipped) {
     // The first weapon gives 14 % at level 11; the second 13 %, and half a percent more with each level.
-    OpenBag("Weapon, 2, 1; Currency, GearStone, 1000",
+    OpenBag("Weapon, 2, 1; Currency, GearStone, 10000",
             [](Player& player) { RowWith(player.play.playGearWeapon, 1).lv = 11; });
     Press("weapons/shelf/content/cell1");
     EXPECT_FALSE(Seen("detail/buttons/equip"));
+    EXPECT_FALSE(Seen("tabWeapons/badge")) << "no dot calls for a weaker weapon";
     Do("hold detail/buttons/enhance 1");
     Run(0.3);
     EXPECT_GT(GetWeapon(2)->level, 5) << "the button must stay under the finger";
     EXPECT_EQ(GetEquippedWeapon(), 1);
-    EXPECT_TRUE(Seen("detail/buttons/equip"));
+    EXPECT_TRUE(Seen("detail/buttons/equip") && Seen("tabWeapons/badge"));
+
+    const int reached = GetWeapon(2)->level;
+    Do("hold detail/buttons/enhanceAside 1");
+    Run(0.3);
+    EXPECT_GT(GetWeapon(2)->level, reached + 5) << "the smaller button is held as the large one is";
 }
 
 TEST_F(Bag, AHeldEnhancementEndsWithTheStonesAndARefusedOneCostsNothing) {

@@ -285,7 +285,7 @@ TEST_F(GrowthKit, ArmourIsComparedWithWhatIsWorn) {
     ExpectViewFits("compare", [&] {
         pane->Show(piece, &worn);
         card->Show(worn, &piece);
-        card->SetMark("supply_free_place");
+        card->SetMark("supply_recommended");
     });
     EXPECT_TRUE(Says("WideCompareLine/change").starts_with("▲"));
     EXPECT_TRUE(Says("CompareLine/change").starts_with("▼"));

@@ -89,7 +89,7 @@ TEST_F(Supply, CratesArriveOnTheMainScreenAndAreCollectedAndOpened) {
 }
 
 TEST_F(Supply, AnOfferIsKeptOverClosingAndARestartAndALostAnswerGivesOnePiece) {
-    EnterWith([](cSupplyData& supply) { supply = {.supply = 2, .supplyLv = 7, .upgradeLv = 7}; });
+    EnterWith([](cSupplyData& supply) { supply = {.supply = 1, .supplyLv = 7, .upgradeLv = 7}; });
     const auto cards = [] {
         return Says("card0/nameText") + Says("card1/nameText") + Says("card2/nameText");
     };
@@ -110,7 +110,32 @@ TEST_F(Supply, AnOfferIsKeptOverClosingAndARestartAndALostAnswerGivesOnePiece) {
     ASSERT_TRUE(Until([] { return !Screens::IsOpen("SupplyOffer"); }));
     ComeBack();
     EXPECT_EQ(armors.order.size(), 1u);
-    EXPECT_EQ(PlaySupply->supply, 1);
+    EXPECT_EQ(PlaySupply->supply, 0);
+}
+
+TEST_F(Supply, OneCrateOpensAfterTheOtherUntilNoneIsLeft) {
+    EnterWith([](cSupplyData& supply) { supply = {.supply = 3, .supplyLv = 7, .upgradeLv = 7}; });
+    OpenCrate();
+    for (size_t owned = 1; owned <= 3; owned++) {
+        Press("take");
+        EXPECT_EQ(armors.order.size(), owned);
+        Run(1.5);
+    }
+    EXPECT_FALSE(Screens::IsOpen("SupplyOffer"));
+    ExpectViewFits("supply_taken");
+}
+
+TEST_F(Supply, AnotherSetIsOnlyComparedWith) {
+    EnterWithAnOffer();
+    const BigInt power = StatTotals::Instance.BattlePower();
+    OpenCrate();
+    EXPECT_TRUE(Says("card0/lines/content/ValueLine/valueText").find("▼") != std::string::npos)
+        << Says("card0/lines/content/ValueLine/valueText");
+    Press("SupplyOffer/stage/top/nextButton");
+    EXPECT_EQ(Says("SupplyOffer/stage/top/plate/label"), "Set 2");
+    ExpectViewFits("supply_offer_other_set");
+    EXPECT_EQ(PlayData->useArmorPreset, 0);
+    EXPECT_EQ(StatTotals::Instance.BattlePower(), power);
 }
 
 TEST_F(Supply, TheBestPieceIsChosenAlreadyAndThePowerShownIsWhatWearingBrings) {
@@ -132,21 +157,16 @@ TEST_F(Supply, TheBestPieceIsChosenAlreadyAndThePowerShownIsWhatWearingBrings) {
     EXPECT_EQ(StatTotals::Instance.BattlePower(), promised);
 }
 
-TEST_F(Supply, WhatMakesTheHeroStrongestIsChosenAndTheMarkSaysWhyAnotherStandsOut) {
+TEST_F(Supply, WhatMakesTheHeroStrongestIsChosenAndMarked) {
     using namespace GoodsType;
     EnterWithAnOffer({Piece(0, ArmorUniform, 12), Piece(0, ArmorCap, 2), Piece(0, ArmorGlove, 4)},
                      {Piece(1, ArmorUniform, 9), Piece(2, ArmorCap, 8), Piece(3, ArmorGlove, 7)});
     OpenCrate();
-    EXPECT_TRUE(Seen("card0/mark") && Seen("card1/select"));
-    EXPECT_FALSE(Seen("card1/mark") || Seen("card2/mark"));
-    EXPECT_EQ(Says("card0/mark/label"), "Highest level");
+    EXPECT_TRUE(Seen("card1/mark") && Seen("card1/select"));
+    EXPECT_FALSE(Seen("card0/mark") || Seen("card2/mark"));
     EXPECT_TRUE(Says("SupplyOffer/stage/plate/change").starts_with("▲"));
-
-    const std::pair<std::vector<cArmor>, std::vector<bool>> cases[] = {
-        {{Piece(1, ArmorCap, 28), Piece(2, ArmorVest, 1)}, {false, true}},
-        {{Piece(1, ArmorUniform, 3), Piece(2, ArmorUniform, 5), Piece(3, ArmorCap, 1)}, {false, true, false}},
-        {{Piece(1, ArmorCap, 5), Piece(2, ArmorGlove, 5)}, {true, true}}};
-    for (const auto& [offer, best] : cases) EXPECT_EQ(GetRecommended(offer), best) << offer.front().lv;
+    Press("cards/card0");
+    EXPECT_TRUE(Seen("card1/mark") && Seen("card0/select"));
 }
 
 TEST_F(Supply, WhereNothingMakesTheHeroStrongerTheRarestIsChosenForItsBlueprints) {

@@ -148,10 +148,9 @@ TEST_F(GoodsTest, ThePetMayComeAfterItsSpirits) {
     EXPECT_EQ(pets.rows[1].count, 7);
 }
 
-TEST_F(GoodsTest, TheBestWeaponIsTheRarest) {
+TEST_F(GoodsTest, WeaponsAreCountedByRarity) {
     AddWeapon(1, 1);
     AddWeapon(2, 1);
-    EXPECT_EQ(weapons.lastOwnedWeapon, 2);
     EXPECT_EQ(weapons.rows[2].extraEffects, (std::vector<int>{-1, -1, -1}));
     EXPECT_EQ(weapons.ownedWeapons, (std::vector<int>{1, 0, 0, 0, 0, 0, 1}));
 }

@@ -80,7 +80,6 @@ TEST_F(GrowthTest, OwningWeaponsRaisesTheTotalsByTheirLevels) {
     LoadWeaponsPlay({composed, known});
     EXPECT_EQ(weapons.weaponsOwned, 2);
     EXPECT_EQ(weapons.weaponLevels, 8);
-    EXPECT_EQ(weapons.lastOwnedWeapon, 1);
     EXPECT_EQ(weapons.rows[1].count, 9);
     EXPECT_EQ(Totals().Part(StatSource::WeaponHave, eEffectType::AtkFinal), 160);
     EXPECT_FALSE(SpendWeaponCopies(1, 10));

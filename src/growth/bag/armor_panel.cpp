@@ -143,7 +143,7 @@ void ArmorPanel::Draw() {
 
 void ArmorPanel::DrawPlaces() {
     picker_->Show(PresetEditor::Sets, sets_.Shown());
-    ArmorPlaces::ShowWorn(*places_);
+    ArmorPlaces::Show(*places_, sets_.Shown());
     for (const int part : ArmorPlaces::Parts)
         places_->SetPale(PlaceOf(part), part_ != GoodsType::Armor && part_ != part);
     places_->Select(PlaceOf(Chosen() ? Chosen()->type : part_));

@@ -108,7 +108,7 @@ void WeaponsPanel::Enter(eMoveType) {
     shelf_->Show<GaugeTile>(int(GetWeapons().Size()),
                             [this](GaugeTile& tile, int n) { DrawTile(tile, *GetWeapon(n + 1)); });
     views_->Choose(EffectsView);
-    shelf_->Reveal(GetBestOwnedWeapon() - 1);  // it stays in view where both fit
+    shelf_->Reveal(GetStrongestWeapon() - 1);  // it stays in view where both fit
     Choose(chosen_);
 }
 
@@ -117,7 +117,7 @@ void WeaponsPanel::Leave() {
 }
 
 bool WeaponsPanel::Badge() const {
-    return weapons.marks.Any() || (GetBestOwnedWeapon() > 0 && GetBestOwnedWeapon() != GetEquippedWeapon());
+    return weapons.marks.Any() || GetStrongestWeapon() != GetEquippedWeapon();
 }
 
 const dGear& WeaponsPanel::Chosen() const {
@@ -146,13 +146,11 @@ void WeaponsPanel::Draw() {
     OfferButtons(weapon);
 }
 
-// The dot leads to the rarest weapon; the arrow marks another one where that hits harder at its level.
 void WeaponsPanel::DrawTile(GaugeTile& tile, const dGear& weapon) const {
     const bool inHand = weapon.id == GetEquippedWeapon();
     ShowWeapon(tile, weapon,
                {.worn = inHand,
-                .badge = weapons.marks.Has(weapon.id) || (!inHand && weapon.id == GetBestOwnedWeapon()),
-                .better = HitsHarder(weapon) && weapon.id == GetStrongestWeapon()});
+                .badge = weapons.marks.Has(weapon.id) || (!inHand && weapon.id == GetStrongestWeapon())});
     if (weapon.have) tile.SetLevel(weapon.level);
     ShowCopies(*tile.gauge, weapon);
 }

@@ -15,11 +15,11 @@ int ArmorPlaces::PlaceOf(int part) {
     return found != std::end(Parts) ? int(found - Parts) : Places::None;
 }
 
-void ArmorPlaces::ShowWorn(Places& places) {
+void ArmorPlaces::Show(Places& places, int set) {
     for (const int part : Parts) {
-        const cArmor* worn = DataHandler::GetWornArmor(part);
+        const cArmor* piece = DataHandler::GetArmorOfSet(set, part);
         places.SetShape(PlaceOf(part), Assets::GetIcon(part, 0));
-        worn ? places.Fill(PlaceOf(part)).SetArmor(*worn) : places.Empty(PlaceOf(part));
+        piece ? places.Fill(PlaceOf(part)).SetArmor(*piece) : places.Empty(PlaceOf(part));
     }
 }
 

@@ -13,7 +13,7 @@ constexpr int Parts[] = {GoodsType::ArmorCap,  GoodsType::ArmorUniform, GoodsTyp
                          GoodsType::ArmorVest, GoodsType::ArmorGlove,   GoodsType::ArmorBoot};
 
 int PlaceOf(int part);  // Places::None for what is no part
-void ShowWorn(Places& places);
+void Show(Places& places, int set);
 void DefineAmount(Amounts& head);  // "armor": the pieces owned, of as many as there is room for
 
 }  // namespace ArmorPlaces

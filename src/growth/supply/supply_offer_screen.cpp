@@ -39,12 +39,6 @@ namespace {
 
 constexpr float Turning = 0.2f;  // seconds for each card
 
-// Why a marked piece stands out.
-const char* MarkOf(const cArmor& piece, const std::vector<cArmor>& offer) {
-    const bool highest = piece.lv == std::ranges::max(offer, {}, &cArmor::lv).lv;
-    return highest ? "supply_highest_level" : "supply_free_place";
-}
-
 }  // namespace
 
 void SupplyOfferScreen::Bind(Binder& bind) {
@@ -57,9 +51,9 @@ void SupplyOfferScreen::Bind(Binder& bind) {
     bind.On("Take", this, &SupplyOfferScreen::Take);
     ArmorPlaces::DefineAmount(*amounts);
     picker_->onPick = [this](int set) {
-        sets_.Show(set);
-        Pose();
-        ChooseBest();
+        set_ = set;
+        chosen_ = BestCard();
+        Refresh();
     };
 }
 
@@ -73,7 +67,17 @@ std::string SupplyOfferScreen::Caption() const {
 }
 
 void SupplyOfferScreen::TabEntered() {
-    sets_.Open();
+    set_ = PlayData->useArmorPreset;
+    OpenCrate();
+}
+
+void SupplyOfferScreen::Closed() {
+    if (!taken_.empty())
+        GoodsPopup::Open(std::exchange(taken_, {}), {.title = GetText("supply_in_bag")},
+                         {.seconds = GoodsRules::Glance});
+}
+
+void SupplyOfferScreen::OpenCrate() {
     chosen_ = None;
     for (CompareCard* card : cards_) card->object->SetActive(false);
     revealing_.Stop();
@@ -90,7 +94,8 @@ Routine SupplyOfferScreen::Reveal() {
         TurnCard(n);
         co_await RealSeconds(Turning);
     }
-    ChooseBest();
+    chosen_ = BestCard();
+    Refresh();
 }
 
 Routine SupplyOfferScreen::Fetch() {
@@ -118,19 +123,19 @@ void SupplyOfferScreen::TurnCard(size_t n) {
 
 void SupplyOfferScreen::Draw() {
     const bool ready = chosen_ != None;
-    const std::vector<bool> marked = GetRecommended(offer_);
+    const int best = ready ? BestCard() : None;
     for (size_t n = 0; n < offer_.size(); n++) {
-        cards_[n]->Show(offer_[n], GetWornArmor(offer_[n].type));
-        cards_[n]->SetMark(ready && marked[n] ? MarkOf(offer_[n], offer_) : "");
+        cards_[n]->Show(offer_[n], GetArmorOfSet(set_, offer_[n].type));
+        cards_[n]->SetMark(int(n) == best ? "supply_recommended" : "");
         cards_[n]->SetSelected(int(n) == chosen_);
     }
     take_->object->SetActive(ready);
 
     const cArmor* piece = ready ? &offer_[chosen_] : nullptr;
-    picker_->Show(PresetEditor::Sets, sets_.Shown());
-    ArmorPlaces::ShowWorn(*places_);
+    picker_->Show(int(PlayData->armorPresets.size()), set_);
+    ArmorPlaces::Show(*places_, set_);
     places_->Select(piece ? ArmorPlaces::PlaceOf(piece->type) : Places::None);
-    power->Preview(piece ? PowerGainedBy(*piece) : 0);
+    power->Preview(piece ? PowerGainedBy(*piece, set_) : 0);
 }
 
 void SupplyOfferScreen::Choose(int card) {
@@ -141,12 +146,11 @@ void SupplyOfferScreen::Choose(int card) {
 }
 
 // What adds most power; where nothing does, what gives most blueprints once it is dismantled.
-void SupplyOfferScreen::ChooseBest() {
-    const auto worth = [](const cArmor& piece) {
-        return std::pair(std::max(PowerGainedBy(piece), BigInt(0)), GetArmorBlueprints(piece));
+int SupplyOfferScreen::BestCard() const {
+    const auto worth = [this](const cArmor& piece) {
+        return std::pair(std::max(PowerGainedBy(piece, set_), BigInt(0)), GetArmorBlueprints(piece));
     };
-    chosen_ = offer_.empty() ? None : int(std::ranges::max_element(offer_, {}, worth) - offer_.begin());
-    Refresh();
+    return offer_.empty() ? None : int(std::ranges::max_element(offer_, {}, worth) - offer_.begin());
 }
 
 Routine SupplyOfferScreen::Take() {
@@ -158,12 +162,10 @@ Routine SupplyOfferScreen::Take() {
     const bool taken = answer && answer->playSupply && answer->playArmor;
     if (!taken && request.Error().code != eErrorCode::SUPPLY_NO_SELECT) co_return;
     offer_.clear();
-    chosen_ = None;
-    Shut();
-    if (!taken) co_return;
+    if (!taken) co_return Shut();
 
     AddArmor(*answer->playArmor);
     AddRecord(eCondition::SupplyUseNew, 1);
-    GoodsPopup::Open({nGoods(answer->playArmor->type, answer->playArmor->id, 1)},
-                     {.title = GetText("supply_in_bag")}, {.seconds = GoodsRules::Glance});
+    taken_.emplace_back(answer->playArmor->type, answer->playArmor->id, 1);
+    LockedText({}).empty() ? OpenCrate() : Shut();
 }

@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "data/records/armor.h"
-#include "growth/kit/preset_editor.h"
+#include "data/records/goods.h"
 #include "ui/plan/plan_screen.h"
 
 class CompareCard;
@@ -11,8 +11,9 @@ class CostButton;
 class Places;
 class SetPicker;
 
-// Opens a supply crate: three pieces of armour beside what the hero wears, of which the player takes one.
-// Closed without a choice, it shows the same three the next time. Its button is the crate on the main screen.
+// Opens supply crates: three pieces of armour beside what the hero wears, of which the player takes one. Then
+// the next crate opens, as long as there is one and room for its piece. Closed without a choice, it shows the
+// same three the next time. Its button is the crate on the main screen.
 class SupplyOfferScreen : public PlanScreen {
 public:
     void Bind(Binder& bind) override;
@@ -24,18 +25,21 @@ private:
     static constexpr int None = -1;
 
     void TabEntered() override;
+    void Closed() override;
     void Draw() override;
 
+    void OpenCrate();
     Routine Reveal();
     Routine Fetch();
     void TurnCard(size_t n);
     void Choose(int card);
-    void ChooseBest();
+    int BestCard() const;
     Routine Take();
 
     std::vector<cArmor> offer_;
-    int chosen_ = None;  // also while the cards turn
-    PresetEditor sets_{PresetEditor::Kind::Armor};
+    int chosen_ = None;          // also while the cards turn
+    int set_ = 0;                // the set of armour that the pieces are compared with
+    std::vector<nGoods> taken_;  // since the screen was opened
     std::vector<CompareCard*> cards_;
     CostButton* take_ = nullptr;
     Places* places_ = nullptr;

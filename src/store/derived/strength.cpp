@@ -222,8 +222,16 @@ StatTotals StrengthWith(const Loadout& loadout) {
     return totals;
 }
 
+namespace {
+
+StatTotals StrengthIn(int armorSet, int weapon) {
+    return StrengthWith({weapon, armorSet, awakening.play->usePreset, PlayData->usePetPreset});
+}
+
+}  // namespace
+
 StatTotals StrengthWithWeapon(int id) {
-    return StrengthWith({id, PlayData->useArmorPreset, awakening.play->usePreset, PlayData->usePetPreset});
+    return StrengthIn(PlayData->useArmorPreset, id);
 }
 
 int GetStrongestWeapon() {
@@ -242,10 +250,15 @@ bool HitsHarder(const dGear& weapon) {
 }
 
 BigInt PowerGainedBy(const cArmor& piece) {
-    StatTotals totals = live;
-    if (const cArmor* worn = GetWornArmor(piece.type)) AddPiece(totals, *worn, -1);
+    return PowerGainedBy(piece, PlayData->useArmorPreset);
+}
+
+BigInt PowerGainedBy(const cArmor& piece, int set) {
+    StatTotals totals = set == PlayData->useArmorPreset ? live : StrengthIn(set, PlayData->weapon);
+    const BigInt before = totals.BattlePower();
+    if (const cArmor* worn = GetArmorOfSet(set, piece.type)) AddPiece(totals, *worn, -1);
     AddPiece(totals, piece, 1);
-    return totals.BattlePower() - live.BattlePower();
+    return totals.BattlePower() - before;
 }
 
 bool IsArmorBetter(const cArmor& piece) {

@@ -18,8 +18,9 @@ struct Loadout {
 };
 
 StatTotals StrengthWith(const Loadout& loadout);
-StatTotals StrengthWithWeapon(int id);      // in place of the one in hand
-BigInt PowerGainedBy(const cArmor& piece);  // in place of the one that is worn; a loss is below 0
+StatTotals StrengthWithWeapon(int id);               // in place of the one in hand
+BigInt PowerGainedBy(const cArmor& piece);           // in place of the one that is worn; a loss is below 0
+BigInt PowerGainedBy(const cArmor& piece, int set);  // in place of that set's, if the hero wore it
 // Tells whether a piece makes the hero stronger than the one that is worn, or is listed before an equal one.
 bool IsArmorBetter(const cArmor& piece);
 const cArmor* GetBestImprovement(int part);  // the better piece that adds most power; null if there is none

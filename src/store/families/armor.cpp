@@ -147,10 +147,13 @@ int GetArmorLevelById(int id) {
 }
 
 const cArmor* GetWornArmor(int type) {
-    const auto set = size_t(PlayData->useArmorPreset);
+    return GetArmorOfSet(PlayData->useArmorPreset, type);
+}
+
+const cArmor* GetArmorOfSet(int set, int type) {
     const auto slot = size_t(GetArmorSlotIndex(type));
-    if (set >= PlayData->armorPresets.size() || slot >= Parts) return nullptr;
-    return armors.pieces.Find(PlayData->armorPresets[set][slot]);
+    if (size_t(set) >= PlayData->armorPresets.size() || slot >= Parts) return nullptr;
+    return armors.pieces.Find(PlayData->armorPresets[size_t(set)][slot]);
 }
 
 bool ComesBeforeWorn(const cArmor& piece) {

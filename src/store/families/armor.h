@@ -40,7 +40,8 @@ const cArmor* GetArmorByIndex(int type, int index);
 int GetArmorRarityById(int id);
 int GetArmorGradeById(int id);
 int GetArmorLevelById(int id);
-const cArmor* GetWornArmor(int type);         // in the set in use; null where that place is empty
+const cArmor* GetWornArmor(int type);  // in the set in use; null where that place is empty
+const cArmor* GetArmorOfSet(int set, int type);
 bool ComesBeforeWorn(const cArmor& piece);    // in the list; so does all where that place is empty
 int GetArmorBlueprints(const cArmor& piece);  // that dismantling it gives
 // Dismantling all of some rarities: the request, and the pieces that it takes.

@@ -19,19 +19,13 @@ const dAwaken& AwakenStep(int index) {
                  "weapon awakening");
 }
 
-bool Better(const dGear& weapon, const dGear* than) {
-    return !than || std::pair(weapon.rarity, weapon.grade) > std::pair(than->rarity, than->grade);
-}
-
 void WeaponsChanged() {
     weapons.weaponsOwned = weapons.weaponLevels = 0;
-    weapons.lastOwnedWeapon = -1;
     weapons.ownedWeapons.assign(Rarities::Highest, 0);
     for (auto& [id, weapon] : weapons.rows) {
         if (!weapon.have) continue;
         weapons.weaponsOwned++;
         weapons.weaponLevels += weapon.level;
-        if (Better(weapon, GetWeapon(weapons.lastOwnedWeapon))) weapons.lastOwnedWeapon = id;
         if (RowAt(weapons.ownedWeapons, weapon.rarity - 1)) weapons.ownedWeapons[weapon.rarity - 1]++;
     }
     RefreshStrength();
@@ -110,10 +104,6 @@ const dGear* GetWeapon(int id) {
 int GetWeaponRarity(int id) {
     const dGear* weapon = GetWeapon(id);
     return weapon ? weapon->rarity : 0;
-}
-
-int GetBestOwnedWeapon() {
-    return weapons.lastOwnedWeapon;
 }
 
 bool AddWeapon(int key, int count) {

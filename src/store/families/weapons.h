@@ -13,7 +13,6 @@ struct WeaponState {
     std::vector<dAwaken> awakenSteps;
     std::vector<dTotalLvValue> levelEffects;
     OrderedMap<int, dGear> rows;  // from 1 without gaps
-    int lastOwnedWeapon = -1;     // the best one owned
     int weaponsOwned = 0;
     int weaponLevels = 0;  // sum of the owned ones' levels
     NewMarks marks;
@@ -37,7 +36,6 @@ const dAwaken& GetWeaponAwakenNext(int id);
 const OrderedMap<int, dGear>& GetWeapons();
 const dGear* GetWeapon(int id);
 int GetWeaponRarity(int id);
-int GetBestOwnedWeapon();
 bool AddWeapon(int key, int count);  // true when it is new to the player
 bool SpendWeaponCopies(int id, int count);
 int GetCombinations(const dGear& weapon);  // that its copies are enough for
