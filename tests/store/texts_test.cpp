@@ -1,6 +1,7 @@
 #include "store/derived/texts.h"
 
 #include "core/localization_text.h"
+#include "data/records/goods_kinds.h"
 #include "data/records/move_type.h"
 #include "data/records/potion_board.h"
 #include "data/records/shop.h"
@@ -192,6 +193,11 @@ TEST_F(TextsTest, ScreensAndLimits) {
     EXPECT_EQ(TextMoveContents(eMoveType::GachaSkill), "skill_title gacha_title");
     EXPECT_EQ(TextMoveContents(eMoveType::ProfileTitleDungeon), "all_title");
     EXPECT_EQ(TextMoveContents(eMoveType::GachaPet), "-");
+    for (const GoodsKind& kind : GoodsKind::All())
+        for (const eMoveType source : kind.sources)
+            if (source != eMoveType::None) {
+                EXPECT_NE(TextMoveContents(source), "-") << kind.name << " comes from " << int(source);
+            }
     Use(Entry("shoplimit3", "{0} of {1}") + Entry("msg_stageopen", "{0}/{1}"));
     EXPECT_EQ(TextShopLimit(eRefreshType::Daily, 30, 0, 5), "shoplimit30");
     EXPECT_EQ(TextShopLimit(eRefreshType::Daily, 1, 0, 5), "<color=#FF7272>0</color> of 5");

@@ -134,6 +134,7 @@ struct ScreenName {
     const char* second = nullptr;
 };
 constexpr ScreenName ScreenNames[] = {
+    {eMoveType::Attend10, eMoveType::Attend10, "event1"},
     {eMoveType::Stage, eMoveType::Stage, "all_stage"},
     {eMoveType::EnhanceGold, eMoveType::EnhancePoint, "all_enhance"},
     {eMoveType::Treasure, eMoveType::Treasure, "bag_treasure"},
@@ -168,6 +169,7 @@ constexpr ScreenName ScreenNames[] = {
     {eMoveType::HordeNight, eMoveType::HordeNight, "hordeNight_title"},
     {eMoveType::Tower, eMoveType::Tower, "tower_title"},
     {eMoveType::Guild, eMoveType::Guild, "guild_title"},
+    {eMoveType::Attend, eMoveType::Attend, "attend_title"},
 };
 
 }  // namespace

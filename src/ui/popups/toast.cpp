@@ -23,3 +23,7 @@ void Toast::Open(std::string message, float seconds, Place place) {
 void Toast::Say(const char* key) {
     Open(LocalizationText::GetText(key));
 }
+
+void Toast::CloseAll() {
+    for (Toast* toast : PopupLayer::AllOf<Toast>()) toast->Close();
+}

@@ -10,4 +10,5 @@ public:
     enum Place { Top, Middle, Bottom };
     static void Open(std::string message, float seconds = 2, Place place = Top);
     static void Say(const char* key);  // the text of that key
+    static void CloseAll();            // before a screen opens that they would cover
 };

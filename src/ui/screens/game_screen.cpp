@@ -72,6 +72,7 @@ void GameScreen::MakeRoom() {
         if (above == this) break;
         if (above->open_ && !above->row_->overPopups && !above->Busy() && above->MayClose()) above->Shut();
     }
+    Toast::CloseAll();
 }
 
 void GameScreen::AddDimmer() {
