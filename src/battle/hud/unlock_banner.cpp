@@ -44,7 +44,7 @@ using M = eMoveType;
 // If two open at the same stage, only the first row is shown.
 // clang-format off
 constexpr Unlock Unlocks[] = {
-    {Constant<&dConst::SkillOpenStage>,        "skill_title",            "unlock_skills_explain",       "ui/sword",                              M::GachaSkill, M::GachaSkill},
+    {Constant<&dConst::SkillOpenStage>,        "skill_title",            "unlock_skills_explain",       "ui/skill",                              M::GachaSkill, M::GachaSkill},
     {Constant<&dConst::petOpenStage>,          "pet_title",              "unlock_pets_explain",         "ui/paw",                                M::GachaPet, M::GachaPet},
     {Dungeon<B::GoldDungeon>,                  "unlock_gold_dg",         "unlock_gold_explain",         "atlasDungeonPanel/GoldDungeon",         M::DgGold},
     {Constant<&dConst::bookOpenStage>,         "unlock_book",            "unlock_book_explain",         "ui/book",                               M::Book},

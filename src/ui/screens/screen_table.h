@@ -73,7 +73,7 @@ inline constexpr auto ScreenTable = [] {
         {"Night",         97200,  Full,    {M::HordeNight, M::HordeNight}},
         {"Enhance",       10100,  Full,    {M::EnhanceGold, M::Treasure},       {Bottom, 1, "ui/growth", "enhance_title", true}},
         {"Pets",          50100,  Full,    {M::Pet, M::PetSearch},              {Bottom, 5, "ui/paw", "pet_title"}},
-        {"Skills",        40100,  Full,    {M::SkillActive, M::SkillPassive},   {Bottom, 3, "ui/sword", "skill_title"}},
+        {"Skills",        40100,  Full,    {M::SkillActive, M::SkillPassive},   {Bottom, 3, "ui/skill", "skill_title"}},
         {"Bag",           30100,  Full,    {M::BagWeapon, M::BagConsume},       {Bottom, 2, "ui/bag", "bag_title"}},
         {"Stages",        90,     Full},
         {"BattleMenu",    60100,  Full,    {M::DgGold, M::DgRelic},             {Top, 1, "ui/dungeon", "all_battle"}},
