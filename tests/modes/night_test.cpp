@@ -240,6 +240,11 @@ TEST_F(Night, EveryCardHasItsPictureAndRoomForItsTextInEachLanguage) {
             }
         }
     }
+    faces[0]->Lay(
+        {.kind = eSelectionKinds::Utility, .effect = eSelection::Slot3DmgInc, .effectValue = 250'000});
+    faces[0]->Turn();
+    Run(NightCard::TurnSeconds + 0.05);
+    EXPECT_EQ(Says("card0/front/special/slot"), "3") << "the skill that it changes";
 }
 
 TEST_F(Night, WithoutAnEntryItWaitsForTheNextDay) {

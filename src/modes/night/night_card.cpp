@@ -1,6 +1,7 @@
 #include "modes/night/night_card.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "assets/assets.h"
 #include "core/format_string.h"
@@ -36,6 +37,14 @@ SpecialLook LookOf(eSelectionKinds kind) {
     }
 }
 
+// Returns the number of the skill that the effect changes, or 0.
+int SlotOf(eSelection effect) {
+    using enum eSelection;
+    for (const auto& [first, last] : {std::pair{Slot1CoolDec, Slot6CoolDec}, {Slot1DmgInc, Slot6DmgInc}})
+        if (first <= effect && effect <= last) return int(effect) - int(first) + 1;
+    return 0;
+}
+
 }  // namespace
 
 void NightCard::Bind(Binder& bind) {
@@ -44,6 +53,10 @@ void NightCard::Bind(Binder& bind) {
     bind.Part("front/glow", glow_);
     bind.Part("front/picture", picture_);
     bind.Part("front/place", place_);
+    bind.Part("front/special", special_);
+    bind.Part("front/special/kind", kind_);
+    bind.Part("front/special/sign", sign_);
+    bind.Part("front/special/slot", slot_);
     bind.Part("front/letter", letter_);
     bind.Part("front/level", level_);
     bind.Part("front/awakening", awakening_);
@@ -75,7 +88,12 @@ NightCard::Face NightCard::FaceOfSpecial(const HordeNightSelection& card) {
     if (card.effectValue > 0)
         text = Text::Format(text, DataHandler::GetEffectValue(card.effect, card.effectValue));
     const SpecialLook look = LookOf(card.kind);
-    return {.rarity = look.rarity, .picture = look.picture, .name = GetText(key + "_name"), .text = text};
+    return {.rarity = look.rarity,
+            .picture = look.picture,
+            .name = GetText(key + "_name"),
+            .text = text,
+            .sign = "nightCards/effect" + std::to_string(int(card.effect)),
+            .slot = SlotOf(card.effect)};
 }
 
 NightCard::Face NightCard::FaceOf(const HordeNightSelection& card) {
@@ -96,10 +114,13 @@ void NightCard::Lay(const HordeNightSelection& card) {
     frame_->SetSprite("night/card" + rarity);
     glow_->SetSprite("night/cardGlow" + rarity);
     plate_->SetSprite("night/cardName" + rarity);
-    const bool isPlace = card.kind == eSelectionKinds::Maps;
-    (isPlace ? place_ : picture_)->SetSprite(face.picture);
+    const bool isPlace = card.kind == eSelectionKinds::Maps, isSpecial = !face.sign.empty();
+    (isPlace ? place_ : isSpecial ? kind_ : picture_)->SetSprite(face.picture);
     place_->object->SetActive(isPlace);
-    picture_->object->SetActive(!isPlace);
+    picture_->object->SetActive(!isPlace && !isSpecial);
+    special_->SetActive(isSpecial);
+    if (isSpecial) sign_->SetSprite(face.sign);
+    slot_->SetText(face.slot > 0 ? std::to_string(face.slot) : "");
     letter_->object->SetActive(face.letter);
     if (face.letter) letter_->SetSprite(Assets::GetGradeLetterIcon(face.rarity));
     level_->SetText(face.level > 0 ? FormatString::TextLevel(face.level) : "");

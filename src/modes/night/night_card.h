@@ -23,6 +23,8 @@ private:
     struct Face {
         int rarity = 0;
         std::string picture, name, text;
+        std::string sign;              // for what it does, beside the picture of its kind
+        int slot = 0;                  // of the skill that it changes, from 1
         int level = 0, awakening = 0;  // 0: it has none
         float cooldown = 0;
         bool letter = false;  // its rarity is told, too
@@ -31,8 +33,9 @@ private:
     static Face FaceOfSkill(int type, int id);
     static Face FaceOfSpecial(const HordeNightSelection& card);
 
-    Object *front_ = nullptr, *back_ = nullptr, *wait_ = nullptr;
+    Object *front_ = nullptr, *back_ = nullptr, *wait_ = nullptr, *special_ = nullptr;
     Image *frame_ = nullptr, *glow_ = nullptr, *plate_ = nullptr, *picture_ = nullptr, *place_ = nullptr,
-          *letter_ = nullptr;
-    Label *name_ = nullptr, *text_ = nullptr, *level_ = nullptr, *awakening_ = nullptr, *seconds_ = nullptr;
+          *letter_ = nullptr, *kind_ = nullptr, *sign_ = nullptr;
+    Label *slot_ = nullptr, *name_ = nullptr, *text_ = nullptr, *level_ = nullptr, *awakening_ = nullptr,
+          *seconds_ = nullptr;
 };
