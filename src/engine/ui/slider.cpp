@@ -22,14 +22,17 @@ void Slider::Refresh() {
     if (!object) return;
     const float span = highest - lowest;
     const float part = span != 0 ? std::clamp((value_ - lowest) / span, 0.f, 1.f) : 0;
-    // A filled picture keeps its shape and is cut; a stretching one ends at the value.
+    // A filled picture keeps its shape and is cut. A stretching one ends at the value, but is never narrower
+    // than it is high, as its round ends would be squeezed into a scratch.
     if (Object* fill = Part("fill", fill_)) {
         auto* image = fill->Get<Image>();
         if (image && image->fill != Image::Fill::None) {
             image->amount = part;
         } else {
+            const Rect area = fill->Parent()->LocalRect();
+            const float least = area.width > 0 ? std::min(area.height / area.width, 1.f) : 0;
             fill->SetActive(part > 0);
-            fill->Rectangle().anchorMax.x = part;
+            fill->Rectangle().anchorMax.x = std::max(part, least);
             fill->Placed();
         }
     }

@@ -57,6 +57,10 @@ TEST_F(WidgetTest, SlidersFollowTheFinger) {
     EXPECT_EQ(slider.Value(), 1);
     EXPECT_EQ(told.size(), 2u);
     EXPECT_FALSE(screen->Find("bar/area/fill")->ActiveSelf());
+    slider.highest = 1000;
+    slider.Set(2, false);
+    EXPECT_FLOAT_EQ(screen->Find("bar/area/fill")->LocalRect().width, 40) << "its round ends need that much";
+    slider.Set(1, false);
 
     slider.interactable = false;  // a progress bar
     Tap("bar");
