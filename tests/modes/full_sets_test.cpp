@@ -45,7 +45,7 @@ TEST_F(FullSetsTest, AChangedSetIsSavedBeforeItIsApplied) {
     for (const char* row : {"armor", "pets"})
         Tap(std::string("Presets/sheet/rows/") + row + "/picker/nextButton");
     Tap("Presets/sheet/rows/abilities/picker/previousButton");
-    EXPECT_TRUE(Seen("Presets/sheet/rows/armor/places/place5/tile"));
+    EXPECT_TRUE(Seen("Presets/sheet/rows/armor/places/gloves/tile"));
     EXPECT_FALSE(Seen("Presets/sheet/rows/skills/places/place0/tile"));
     TapInFight("Presets/sheet/buttons/confirmButton");
     EXPECT_EQ(WornSets(), SetChoice{});
