@@ -17,6 +17,7 @@ using enum eEffectType;
 
 enum class Part { Total, WithoutHotTime, Bonus };  // the bonus is what lies above 100 %
 constexpr int64_t Whole = 1'000'000;
+constexpr float Between = 28;  // a name and its value, with the margins of their line
 
 struct Rate {
     Stat stat;
@@ -81,8 +82,11 @@ StatLine StatLine::Of(Stat stat, Digits digits) {
     }
 }
 
-void StatLine::AddTo(Lines& lines, const char* lineTemplate) const {
+void StatLine::AddTo(Lines& lines, const char* lineTemplate, Color ink) const {
     Object& line = lines.Add(lineTemplate);
-    PartOf<Label>(line, "nameText").SetKey(key);
-    PartOf<Label>(line, "valueText").SetText(value);
+    auto &name = PartOf<Label>(line, "nameText"), &number = PartOf<Label>(line, "valueText");
+    name.SetKey(key);
+    number.SetText(value);
+    number.color = ink;
+    name.object->SetSize({-(number.TextSize().x + Between), 0});
 }

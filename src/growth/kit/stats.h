@@ -3,6 +3,8 @@
 #include <cstdint>
 #include <string>
 
+#include "ui/kit/ink.h"
+
 class Lines;
 enum class eEffectType;
 
@@ -45,5 +47,6 @@ struct StatLine {
     enum Digits { Letters, All };  // how attack, health and defence are written: 48.2A or 48,210
     static StatLine Of(Stat stat, Digits digits = Letters);
 
-    void AddTo(Lines& lines, const char* lineTemplate = "StatLine") const;
+    // The name takes the room that the value leaves.
+    void AddTo(Lines& lines, const char* lineTemplate = "StatLine", Color ink = Ink::Value) const;
 };

@@ -60,21 +60,22 @@ constexpr Stat OtherStats[] = {
 
 constexpr const char* LineTemplate = "NarrowStatLine";
 
-std::string ValueOf(const Origin& origin, eEffectType effect) {
+// What brings nothing yet is pale, so that one sees at once where a stat comes from.
+void WriteOrigin(Lines& lines, const Origin& origin, eEffectType effect) {
     constexpr int64_t tooWide = 100'000'000;  // for a column, in digits
     int64_t sum = 0;
     for (const StatSource source : origin.sources) sum += StatTotals::Instance.Part(source, effect);
     const bool amount = effect >= AtkBase && effect <= HpBase;
-    return amount && sum >= tooWide ? FormatString::TextBigNumber(sum)
-                                    : FormatString::TextEffectValue(effect, sum);
+    const StatLine line{origin.key, amount && sum >= tooWide ? FormatString::TextBigNumber(sum)
+                                                             : FormatString::TextEffectValue(effect, sum)};
+    line.AddTo(lines, LineTemplate, sum == 0 ? Ink::Faint : Ink::Value);
 }
 
 void Write(Lines& lines, const std::vector<Section>& sections) {
     lines.Clear();
     for (const Section& section : sections) {
         if (section.heading) lines.Heading(section.heading);
-        for (const Origin& origin : section.origins)
-            StatLine{origin.key, ValueOf(origin, section.effect)}.AddTo(lines, LineTemplate);
+        for (const Origin& origin : section.origins) WriteOrigin(lines, origin, section.effect);
     }
 }
 
