@@ -67,4 +67,6 @@ void ItemBuyPopup::ShowTotal() {
         FormatString::TextInt(goods.size() == 1 ? goods[0].propertyCount * count : BigInt(count));
     total_->SetText(Text::Format(LocalizationText::GetText("shopbuycnt"), pieces));
     yes_->SetText(FormatString::TextInt(purchase_.price.propertyCount * count));
+    // The currency stands before the price, and both in the middle of the button.
+    currency_->object->SetAnchored({-yes_->TextSize().x / 2, 2});
 }
