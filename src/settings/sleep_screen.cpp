@@ -101,7 +101,7 @@ void SleepScreen::Draw() {
     const Mark now = Mark::Now();
     const int stage = DataHandler::PlayData->curStage;
     time_->SetText(Duration(int(now.time - fellAsleep_.time)));
-    stage_->SetText(fmt::format("{} - {}", stage / 100, stage % 100));
+    stage_->SetText(fmt::format("{}-{}", stage / 100, stage % 100));
     gold_->SetText("+" + FormatString::TextBigNumber(now.gold - fellAsleep_.gold));
     levels_->SetText("+" + FormatString::TextInt(now.level - fellAsleep_.level));
     monsters_->SetText("+" + FormatString::TextInt(now.monsters - fellAsleep_.monsters));

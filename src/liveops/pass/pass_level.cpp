@@ -25,7 +25,7 @@ void PassLevel::Bind(Binder& bind) {
 }
 
 std::string PassLevel::TextOf(const dPass& pass, int64_t count) {
-    constexpr int most = 10'000'000;
+    constexpr int most = 1'000'000;
     return count < most ? FormatString::TextConditionValue(pass.condType, int(count))
                         : FormatString::TextBigNumber(count);
 }

@@ -32,5 +32,5 @@ void GuildTexts::ShowExperience(Gauge& gauge, const cGuild& guild) {
     if (!from || !next) return gauge.SetMax();
     const int gained = guild.exp - from->exp, needed = next->exp - from->exp;
     gauge.Set(float(gained) / float(needed),
-              FormatString::TextCountPer(FormatString::TextInt(gained), FormatString::TextInt(needed)));
+              FormatString::TextCountPerBlank(FormatString::TextInt(gained), FormatString::TextInt(needed)));
 }
