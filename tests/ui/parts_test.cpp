@@ -1,5 +1,3 @@
-#include <cstdlib>
-
 #include "core/time_utils.h"
 #include "data/records/attendance.h"
 #include "data/records/quests.h"
@@ -7,10 +5,10 @@
 #include "engine/ui/layout.h"
 #include "engine/ui/screen_file.h"
 #include "store/families/stages.h"
-#include "tests/app/game_fixture.h"
-#include "tests/ui/view_check.h"
+#include "tests/app/screen_fixture.h"
 #include "ui/goods/goods_item.h"
 #include "ui/kit/widgets/countdown.h"
+#include "ui/plan/cost_button.h"
 #include "ui/plan/day_board.h"
 #include "ui/plan/offer_card.h"
 #include "ui/plan/player_row.h"
@@ -26,11 +24,10 @@ const nReward Stones{GoodsType::Currency, Currency::GearStone, 5000};
 const nReward Tickets{GoodsType::Currency, Currency::WeaponTicket, 30};
 
 // Parts on the sheet of a screen that shows nothing else.
-class Parts : public GameFixture {
+class Parts : public ScreenFixture {
 protected:
     void SetUp() override {
-        GameFixture::SetUp();
-        options.loop.pictures = std::getenv("PICTURES") != nullptr;
+        ScreenFixture::SetUp();
         options.headStart = {.stage = 210, .goods = "Currency, FreeGems, 1000"};
         EnterNew();
         ASSERT_TRUE(Screens::Open("Holdings"));
@@ -231,8 +228,20 @@ TEST_F(Parts, ARewardThatWaitsIsClaimedByATap) {
     EXPECT_TRUE(claimed);
     EXPECT_TRUE(Seen("reward/TakenReward"));
     EXPECT_FALSE(Seen("reward/WaitingReward"));
+    Run(1);
+    EXPECT_FALSE(Heard("BtnPress"));
     Tap("reward");  // tells what it is, as any tile does
     EXPECT_TRUE(Seen("goodsInfoPopup"));
+    EXPECT_TRUE(Heard("BtnPress"));
+}
+
+TEST_F(Parts, AButtonThatRefusesClicksAndSaysWhy) {
+    Add<CostButton>("tooDear", "CostButton", {40, 40}).Offer({GoodsType::Currency, Currency::FreeGems, 5000});
+    Run(1);
+    ASSERT_FALSE(Heard("BtnPress"));
+    Tap("tooDear");
+    EXPECT_EQ(Says("toastTop/message"), "Not enough: Gems");
+    EXPECT_TRUE(Heard("BtnPress"));
 }
 
 }  // namespace

@@ -112,7 +112,7 @@ Routine ResultPanel::ShakeChest() {
         if (std::exchange(shown, rarity) != rarity) {
             glow_->color = GoodsLook::InkOf(rarity);
             rays_->color = glow_->color.WithAlpha(0.4f);
-            Sounds::PlayForRarity(SoundName::SelectCard, rarity);
+            Sounds::PlayForRarity(SoundName::LevelStep, rarity);
         }
         co_await NextFrame();
     }

@@ -9,6 +9,7 @@
 #include "store/derived/texts.h"
 #include "store/families/goods.h"
 #include "ui/goods/goods_look.h"
+#include "ui/kit/widgets/button_sound.h"
 #include "ui/popups/toast.h"
 
 REGISTER_COMPONENT(CostButton)
@@ -31,6 +32,7 @@ void CostButton::Bind(Binder& bind) {
     bind.Value("centred", centred_);
     if (!button) return;
     button->onRefused = [this] {
+        ButtonSound::Play();
         if (!refusal_.empty())
             Toast::Open(refusal_);
         else if (price_)

@@ -5,6 +5,7 @@
 #include "engine/ui/screen_file.h"
 #include "store/derived/texts.h"
 #include "ui/goods/goods_detail.h"
+#include "ui/kit/widgets/button_sound.h"
 #include "ui/popups/popup_layer.h"
 #include "ui/popups/toast.h"
 
@@ -18,6 +19,7 @@ void GoodsInfoPopup::Bind(Binder& bind) {
 void GoodsInfoPopup::Open(int type, int id) {
     auto* popup = PopupLayer::Find<GoodsInfoPopup>();
     if (!popup) return;
+    ButtonSound::Play();
     const GoodsKind* kind = GoodsKind::Find(type, id);
     if (kind && kind->sources.front() != eMoveType::None) {
         popup->detail_->Show(type, id);
