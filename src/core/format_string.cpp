@@ -69,6 +69,10 @@ std::string TextPlus(int value) {
     return "+" + std::to_string(value);
 }
 
+std::string TextRange(std::string_view least, std::string_view most) {
+    return Text::Format(GetText("all_range"), least, most);
+}
+
 std::string TextColorCode(const Color& color) {
     auto channel = [](float c) { return int(std::ceil(std::clamp(c, 0.f, 1.f) * 255)); };
     return Text::Format("#{0:X2}{1:X2}{2:X2}", channel(color.r), channel(color.g), channel(color.b));
@@ -165,6 +169,12 @@ std::string TextRank(int rank) {
     return Text::Format(GetText("all_rankvalue"), rank <= 0 ? "-" : std::to_string(rank));
 }
 
+std::string TextRanks(int first, int last, bool percent) {
+    if (percent) return Text::Format(GetText("rank_share"), last);
+    if (first == last) return TextRank(last);
+    return Text::Format(GetText("all_rankvalue"), TextRange(std::to_string(first), std::to_string(last)));
+}
+
 std::string TextRankChange(int change) {
     if (change == 0) return "-";
     return (change > 0 ? "▼ " : "▲ ") + std::to_string(std::abs(int64_t{change}));
@@ -179,11 +189,11 @@ std::string TextVersion(int n) {
 }
 
 std::string TextSeconds(int seconds) {
-    return std::to_string(seconds) + "s";
+    return Text::Format(GetText("time_seconds"), seconds);
 }
 
 std::string TextSeconds(float seconds) {
-    return Text::Format("{0}", seconds) + "s";
+    return Text::Format(GetText("time_seconds"), seconds);
 }
 
 std::string TextTime(int seconds) {

@@ -38,10 +38,11 @@ std::string TextInt(int64_t value);  // 1,234,567
 std::string TextInt(const BigInt& value);
 std::string TextTwoDigits(int value);  // 05
 // Big numbers with letters: A for thousands, B for millions … Z, AA, BB …
-std::string TextBigNumber(const BigInt& value);  // 12.3A
-std::string TextPlus(int value);                 // +5
-std::string TextColorCode(const Color& color);   // #FF8000
-std::string TextPriceCash(int price);            // $ 12.99, from hundredths
+std::string TextBigNumber(const BigInt& value);                        // 12.3A
+std::string TextPlus(int value);                                       // +5
+std::string TextRange(std::string_view least, std::string_view most);  // 2–3
+std::string TextColorCode(const Color& color);                         // #FF8000
+std::string TextPriceCash(int price);                                  // $ 12.99, from hundredths
 
 std::string TextPercentExact(int rate);               // 12.3456%
 std::string TextPercentInBrackets(int rate);          // (12.3456%)
@@ -62,11 +63,12 @@ std::string TextLevelPerMax(int level, int max);
 std::string TextLevelName(int level, std::string_view name);
 std::string TextNameLevel(int level, std::string_view name);
 std::string TextRank(int rank);
+std::string TextRanks(int first, int last, bool percent);  // Rank 2–3, or Top 30%
 std::string TextRankChange(int change);
 std::string TextRankPoints(int n);
 std::string TextVersion(int n);
 
-std::string TextSeconds(int seconds);
+std::string TextSeconds(int seconds);  // 45s
 std::string TextSeconds(float seconds);
 std::string TextTime(int seconds);  // 01:02:05
 std::string TextClockTime(DateTime utc);

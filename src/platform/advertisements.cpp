@@ -24,7 +24,7 @@ public:
         Tell(AdEvent::Impression);
         for (float shown = 0; shown < Length; shown += Time::Unscaled()) {
             bar_->Set(shown / Length);
-            secondsLeft_->SetText(std::to_string(int(std::ceil(Length - shown))) + "s");
+            secondsLeft_->SetText(std::to_string(int(std::ceil(Length - shown))));
             co_await NextFrame();
         }
         Tell(AdEvent::Rewarded);

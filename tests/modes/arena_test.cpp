@@ -86,7 +86,7 @@ TEST_F(Arena, AWinBringsPointsAndANewTierAndTheOwnSetsComeBack) {
     Do("wait ArenaResult/ok 20");
     Run(1.5);
     ExpectViewFits("arena result");
-    EXPECT_EQ(Says("ArenaResult/side/total/value"), "90");
+    EXPECT_EQ(Says("ArenaResult/side/total/value"), "90 RP");
     EXPECT_TRUE(Seen("ArenaResult/newTier"));
     Tap("ArenaResult/ok");
     ASSERT_TRUE(Until([] { return InLobby() && InStages(); }));

@@ -227,7 +227,7 @@ TEST_F(GuildRaid, TheSeasonEndsOnSundayAndIsClaimedOnce) {
     ExpectViewFits("guild ranking last");
     guild.ownRank->rank = 0;  // it hasn't fought in this season
     Tap("Guild/stage/rewards/show");
-    EXPECT_EQ(Says("Guild/pages/picker/plate/label"), "Top 31–100%") << "what its last rank has earned";
+    EXPECT_EQ(Says("Guild/pages/picker/plate/label"), "Top 100%") << "what its last rank has earned";
     Do("back");
     LoseAnswer("guild/sos/season");
     Tap("sheet/ranking/detail/claim");

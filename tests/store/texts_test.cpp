@@ -79,7 +79,7 @@ TEST_F(TextsTest, EffectsAreReadInTheirForm) {
     EXPECT_EQ(TextEffectTitleValue(ZSkillAtk, -50000, true), "efc201\n-5%");
     EXPECT_EQ(TextEffectTitleValuesComma(None, 0, CrtDam, 1), "own_effect_none");
     EXPECT_EQ(TextEffectTitleValuesInLines(AtkBase, 5, HpBase, 6), "efc11 +5\nefc13 +6");
-    EXPECT_EQ(TextDebuffValue(eSkillDebuff::Stun, 9, 1.5f), "1.5s");
+    EXPECT_EQ(TextDebuffValue(eSkillDebuff::Stun, 9, 1.5f), "time_seconds");
     EXPECT_EQ(TextDebuffValue(eSkillDebuff::Push, 20000, 0), "2");
 }
 

@@ -117,8 +117,8 @@ void ResultWindows::OfferNext(const nGoods& ticket, bool tooHard, std::function<
     answered_ = std::move(answered);
     const BigInt left = DataHandler::GetGoodsCount(ticket.propertyType, ticket.propertyId);
     next_->Offer(Assets::GetIcon(ticket.propertyType, ticket.propertyId),
-                 ticket.propertyCount.ToString() + " (" +
-                     Text::Format(LocalizationText::GetText("all_tries_left"), left.ToString()) + ")");
+                 Text::Format(LocalizationText::GetText("all_noted"), ticket.propertyCount.ToString(),
+                              Text::Format(LocalizationText::GetText("all_tries_left"), left.ToString())));
     const bool stepDone = DataHandler::IsMissionMet();
     stepDone_->SetActive(stepDone);
     const bool leaves = tooHard || stepDone;

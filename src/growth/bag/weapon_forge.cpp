@@ -28,7 +28,7 @@ std::string AwakeningGains(const dGear& weapon) {
                                      GetWeaponAwakenNext(weapon.id).maxLv);
     const int abilities = BagRules::OpenAbilitySlots(weapon, weapon.awaken + 1);
     if (abilities > BagRules::OpenAbilitySlots(weapon, weapon.awaken))
-        gains += " " + Text::Format(GetText("bag_awaken_slot"), abilities);
+        gains += "\n" + Text::Format(GetText("bag_awaken_slot"), abilities);
     return gains;
 }
 

@@ -147,7 +147,8 @@ void MaskPanel::DrawChance() {
     chance_->SetText(Percent(chance));
     chanceBar_->Set(float(chance) / Certain, {});
     terms_->Clear()
-        .Text(GetText("makeup_part_range") + " " + Percent(terms.leastRate) + " ~ " + Percent(terms.mostRate),
+        .Text(GetText("makeup_part_range") + " " +
+                  FormatString::TextRange(Percent(terms.leastRate), Percent(terms.mostRate)),
               Ink::Faint)
         .Value(GetText("makeup_failcnt"), FormatString::TextInt(mask.failCnt), Ink::Plain, Ink::Faint)
         .Value(GetText("makeup_failrate"), "+" + Percent(int64_t{terms.failRate} * mask.failCnt), Ink::Value,

@@ -4,8 +4,6 @@
 #include <utility>
 
 #include "assets/sounds.h"
-#include "core/format_string.h"
-#include "core/localization_text.h"
 #include "engine/draw/particles.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
@@ -101,8 +99,8 @@ void ArenaResult::ShowBonuses(int next) {
 void ArenaResult::ShowCounted(float progress) {
     const int counted = int(float(gained_) * progress);
     const int points = pvp.play->point - gained_ + counted;
-    points_->SetText("+" + FormatString::TextInt(counted));
-    total_->SetText(FormatString::TextInt(points));
+    points_->SetText("+" + ArenaTexts::Points(counted));
+    total_->SetText(ArenaTexts::Points(points));
     const int tier = std::max(pvp.ownRank->tier, 1);
     if (progress >= 1 && tier != shownTier_) {
         if (tier > shownTier_) Sounds::PlayInterface(SoundName::UnlockThing);

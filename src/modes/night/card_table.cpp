@@ -21,6 +21,8 @@
 #include "ui/plan/cost_button.h"
 #include "ui/screens/screens.h"
 
+using LocalizationText::GetText;
+
 REGISTER_COMPONENT(CardTable)
 
 namespace {
@@ -154,7 +156,8 @@ Routine CardTable::Deal() {
     open_ = true;
     redraw_->object->SetActive(title_->Key() != TitleOf(eSelectionKinds::Maps));
     redraw_->Offer(Pictures::Named("ui/refresh"), std::to_string(cards_->Redraws()));
-    if (!cards_->MayRedraw()) redraw_->Refuse(LocalizationText::GetText("HordeNight_rerollcount") + ": 0");
+    if (!cards_->MayRedraw())
+        redraw_->Refuse(Text::Format(GetText("all_labeled"), GetText("HordeNight_rerollcount"), 0));
 }
 
 void CardTable::Take(int place) {

@@ -29,21 +29,15 @@
 
 using DataHandler::guild;
 using LocalizationText::GetText;
-using namespace std::string_literals;
 
 namespace {
 
 constexpr int RewardsCode = 99013;
 
-// "Rank 2–3" or "Top 1–30%".
-std::string BoundsOf(const dGuildRankRew& band) {
-    std::string bounds = std::to_string(band.minRank);
-    if (band.maxRank != band.minRank) bounds += "–" + std::to_string(band.maxRank);
-    return Text::Format(GetText(band.isPercent ? "rank_share" : "all_rankvalue"), bounds);
-}
-
-void WriteShare(Object& line, const std::string& places, const std::vector<nReward>& rewards) {
-    PartOf<Label>(line, "label").SetText(Text::Format(GetText("guild_rank_within"), places));
+void WriteShare(Object& line, std::string_view first, std::string_view last,
+                const std::vector<nReward>& rewards) {
+    PartOf<Label>(line, "label")
+        .SetText(Text::Format(GetText("guild_rank_within"), FormatString::TextRange(first, last)));
     PartOf<GoodsGrid>(line, "goods").Show(nGoods::ParseReward(rewards));
 }
 
@@ -165,15 +159,19 @@ void RankingPanel::ShowRewards() {
     const auto write = [](Lines& lines, int page) {
         const dGuildRankRew& band = guild.rankRewards.at(size_t(page));
         const std::string last = std::to_string(GuildTexts::Places(int(guild.levels.size())));
-        for (const auto& [places, rewards] :
-             {std::pair("1–3"s, &band.rewards1), {"4–10"s, &band.rewards4}, {"11–" + last, &band.rewards11}})
-            WriteShare(lines.Add("SeasonGoodsLine"), places, *rewards);
+        WriteShare(lines.Add("SeasonGoodsLine"), "1", "3", band.rewards1);
+        WriteShare(lines.Add("SeasonGoodsLine"), "4", "10", band.rewards4);
+        WriteShare(lines.Add("SeasonGoodsLine"), "11", last, band.rewards11);
         lines.Text(GetText("guild_rankrewinfo2"), Ink::Faint);
     };
     pages_->Open({.title = GetText("guild_rankrewinfo"),
                   .count = int(guild.rankRewards.size()),
                   .first = own ? int(own - guild.rankRewards.data()) : 0,
-                  .nameOf = [](int page) { return BoundsOf(guild.rankRewards.at(size_t(page))); },
+                  .nameOf =
+                      [](int page) {
+                          const dGuildRankRew& band = guild.rankRewards.at(size_t(page));
+                          return FormatString::TextRanks(band.minRank, band.maxRank, band.isPercent);
+                      },
                   .write = write});
 }
 

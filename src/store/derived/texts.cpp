@@ -112,11 +112,10 @@ constexpr EffectForm EffectForms[] = {
 };
 
 std::string TwoEffects(eEffectType type1, int64_t value1, eEffectType type2, int64_t value2,
-                       const char* between) {
+                       std::string_view both) {
     if (type1 == None) return GetText("own_effect_none");
     std::string text = TextEffectTitleValue(type1, value1);
-    if (type2 != None) text += between + TextEffectTitleValue(type2, value2);
-    return text;
+    return type2 == None ? text : Text::Format(both, text, TextEffectTitleValue(type2, value2));
 }
 
 std::string StageText(std::string_view key, int stage) {
@@ -243,11 +242,11 @@ std::string TextEffectTitleValue(eEffectType type, int64_t value, bool breakLine
 
 std::string TextEffectTitleValuesInLines(eEffectType type1, int64_t value1, eEffectType type2,
                                          int64_t value2) {
-    return TwoEffects(type1, value1, type2, value2, "\n");
+    return TwoEffects(type1, value1, type2, value2, "{0}\n{1}");
 }
 
 std::string TextEffectTitleValuesComma(eEffectType type1, int64_t value1, eEffectType type2, int64_t value2) {
-    return TwoEffects(type1, value1, type2, value2, ", ");
+    return TwoEffects(type1, value1, type2, value2, GetText("all_listed"));
 }
 
 std::string TextDebuffTitle(eSkillDebuff type) {
