@@ -58,14 +58,17 @@ bool TearsWord(char32_t before, char32_t after) {
     return (katakana(before) && katakana(after)) || (before >= '0' && before <= '9');
 }
 
-// Returns whether a reader would pause here: between sentences, in Japanese and Chinese after any
-// punctuation, and in Japanese before the word that follows an ending, and wherever the text has a zero-width
+// How long a reader pauses between two characters: after a sentence, or in Japanese and Chinese after any
+// punctuation, in Japanese before the word that follows an ending, and wherever the text has a zero-width
 // space. `written` is the last character before the spaces.
-bool EndsPhrase(char32_t written, bool spaced, char32_t after) {
-    if (written == ZeroWidthSpace) return true;
-    if (!BreaksAnywhere(written) && !BreaksAnywhere(after)) return Among(U".!?…", written);
+enum class Pause { None, Phrase, Sentence };
+Pause PauseBetween(char32_t written, bool spaced, char32_t after) {
+    if (Among(U".!?…。！？", written)) return Pause::Sentence;
+    if (written == ZeroWidthSpace) return Pause::Phrase;
+    if (!BreaksAnywhere(written) && !BreaksAnywhere(after)) return Pause::None;
     const auto hiragana = [](char32_t c) { return c >= 0x3041 && c < 0x30A0; };
-    return spaced || Among(U"、。，．！？…」』）", written) || (hiragana(written) && !hiragana(after));
+    const bool phrase = spaced || Among(U"、，．」』）", written) || (hiragana(written) && !hiragana(after));
+    return phrase ? Pause::Phrase : Pause::None;
 }
 
 struct Placed {
@@ -106,7 +109,7 @@ struct TextLayout::Data {
     float Height() const { return (float(widths.size()) - 1) * Step() * size + LineHeight * size; }
 
     void Arrange();
-    bool Break(float limit, bool phrases = false);
+    bool Break(float limit, Pause least = Pause::None);
     void Improve(float limit);
     float RasterFor(float scale);
     GlyphLook LookOf(const Placed& placed, float scale, float outline) const;
@@ -132,25 +135,28 @@ void TextLayout::Data::Arrange() {
     }
 }
 
-// With as many lines as there are: breaks between phrases where that is possible, and centred lines that are
-// about equally long, without a single word or character on the last one.
+// With as many lines as there are: breaks between sentences or else phrases where that is possible, and
+// centred lines that are about equally long, without a single word or character on the last one.
 void TextLayout::Data::Improve(float limit) {
     const size_t lines = widths.size();
     const int fewest = torn;
-    const auto works = [&](float tried, bool phrases) {
-        return Break(tried, phrases) && widths.size() == lines && torn <= fewest;
+    const auto works = [&](float tried, Pause least) {
+        return Break(tried, least) && widths.size() == lines && torn <= fewest;
     };
-    const bool phrases = works(limit, true);
+    const Pause least = works(limit, Pause::Sentence) ? Pause::Sentence
+                        : works(limit, Pause::Phrase) ? Pause::Phrase
+                                                      : Pause::None;
     float low = limit / 2, high = limit;
     for (int i = 0; i < 5 && style.alignX == AlignX::Center; ++i) {
         const float tried = (low + high) / 2;
-        (works(tried, phrases) ? high : low) = tried;
+        (works(tried, least) ? high : low) = tried;
     }
-    Break(high, phrases);
+    Break(high, least);
 }
 
-// Puts the characters on lines of at most this width; false when a word had to be broken.
-bool TextLayout::Data::Break(float limit, bool phrases) {
+// Puts the characters on lines of at most this width, broken where a reader pauses at least so long. Returns
+// false when a word had to be broken.
+bool TextLayout::Data::Break(float limit, Pause least) {
     glyphs.clear();
     widths.assign(1, 0);
     bool whole = true;
@@ -180,7 +186,7 @@ bool TextLayout::Data::Break(float limit, bool phrases) {
         const char32_t next = &marked == &characters.back() ? 0 : (&marked)[1].character;
         if (before && CanBreak(before, marked.character) &&
             !(IsSpace(before) && IsUnit(written, marked.character, next)) &&
-            (!phrases || EndsPhrase(written, IsSpace(before), marked.character)))
+            PauseBetween(written, IsSpace(before), marked.character) >= least)
             (TearsWord(before, marked.character) ? lastResort : chance) = glyphs.size();
         before = marked.character;
         placed.space = IsSpace(marked.character);

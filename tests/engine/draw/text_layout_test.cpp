@@ -72,6 +72,8 @@ TEST(TextLayout, BreaksAsEachLanguageDoes) {
     EXPECT_EQ(Lines("ko", "영웅은 계속 싸웠어요", 120), (Expected{"영웅은 계속", "싸웠어요"}));
     // Between sentences rather than at equal lengths.
     EXPECT_EQ(Lines("en", "Leave? All of it is saved.", 200), (Expected{"Leave?", "All of it is saved."}));
+    EXPECT_EQ(Lines("ja", "登りましょう。同じ階はひとつもありません。", 320),
+              (Expected{"登りましょう。", "同じ階はひとつもありません。"}));
     // A number keeps its unit, and a text may say where its long word is best broken.
     EXPECT_EQ(Lines("en", "Opens a rift for 9 s: 143% damage every 0.75 s.", 225),
               (Expected{"Opens a rift for", "9 s: 143% damage", "every 0.75 s."}));
