@@ -32,6 +32,7 @@ struct BattleKind {
         static constexpr int Group = 600;  // of the popup, by which it is withdrawn
         const char* text = "msg_dungeonout";
         bool stopsTime = true;  // while he thinks
+        bool destroys = false;  // he loses something by a yes
     };
 
     eBattleType type;
@@ -71,7 +72,7 @@ inline constexpr BattleKind Duel{.type = eBattleType::Pvp,
                                  .wayIn = &Transitions::IntoDuel,
                                  .wayBack = &Transitions::FirstStage,
                                  .ending = {.result = 1, .cover = 1},
-                                 .leaving = {"msg_exitnoreward", false}};
+                                 .leaving = {"msg_exitnoreward", false, true}};
 
 inline constexpr BattleKind Raid{.type = eBattleType::Sos,
                                  .hud = HudLayouts::Steps,
@@ -94,7 +95,7 @@ inline constexpr BattleKind Arcade{.type = eBattleType::Arcade,
                                    .cameraFollows = false,
                                    .wayIn = &Transitions::IntoArcade,
                                    .wayBack = &Transitions::FirstStage,
-                                   .leaving = {"msg_exitnoscore", false}};
+                                   .leaving = {"msg_exitnoscore", false, true}};
 
 inline constexpr BattleKind Night{
     .type = eBattleType::HordeNight,

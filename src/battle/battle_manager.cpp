@@ -65,7 +65,6 @@ Routine BattleManager::Open() {
 }
 
 void BattleManager::BeginSideBattle(const std::shared_ptr<SideMode>& mode) {
-    UnlockBanner::CloseAll();
     Field().Begin(mode, *mode->Kind().wayIn);
 }
 

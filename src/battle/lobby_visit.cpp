@@ -2,6 +2,7 @@
 
 #include "battle/battle_manager.h"
 #include "session/save_service.h"
+#include "store/families/quests.h"
 #include "ui/popups/toast.h"
 #include "ui/screens/screens.h"
 
@@ -12,6 +13,7 @@ using Skills = PresetSession::Skills;
 Routine Visit(GameScreen& lobby, std::function<Routine(int)> fight, int fullSet, SetChoice sets,
               Skills skills) {
     SaveService::Now();  // the server may not have heard of the stage that opens this battle
+    const bool missionWasMet = DataHandler::IsMissionMet();
     {
         PresetSession session;
         session.Wear(sets, skills);
@@ -21,6 +23,7 @@ Routine Visit(GameScreen& lobby, std::function<Routine(int)> fight, int fullSet,
         lobby.Refresh();
     else
         lobby.Open();
+    if (!missionWasMet && DataHandler::IsMissionMet()) Toast::Say("mission_done_here");
 }
 
 }  // namespace

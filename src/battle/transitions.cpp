@@ -14,8 +14,10 @@ namespace {
 void CoverBlack(Battle& battle) {
     battle.hud.cover.Fall(0, battle.Mode().Plan().title);
 }
+// Names the next place, and so does the bar above the field from then on.
 void CoverFalls(Battle& battle) {
     battle.hud.cover.Fall(0.5f, battle.Mode().Plan().title);
+    battle.flow.ShowPlan();
 }
 void BlankCoverFalls(Battle& battle) {  // a loss has its own message
     battle.hud.cover.Fall(0.5f);
@@ -126,7 +128,7 @@ constexpr Beat FirstStageBeats[] = {
 constexpr Beat NextStageBeats[] = {
     {0.8f, ClearField}, {0.8f, LightOff},
     {1.4f, CloseWindows}, {1.4f, CoverFalls},
-    {1.9f, Silence}, {1.9f, ShowPlace}, {1.9f, ShowPlan}, {1.9f, PlaceHero}, {1.9f, CameraGlidesSlowly},
+    {1.9f, Silence}, {1.9f, ShowPlace}, {1.9f, PlaceHero}, {1.9f, CameraGlidesSlowly},
     {2.3f, CoverLifts},
     {2.8f, SummonHero}, {2.8f, LightOn}, {2.8f, PlayMusic},
     {3.1f, SummonSound},

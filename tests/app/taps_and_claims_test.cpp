@@ -85,6 +85,45 @@ TEST_F(Shared, AClaimSavesFirstAndAFailedSaveClaimsNothing) {
     EXPECT_EQ(GetGoodsCount(GoodsType::Currency, Currency::FreeGems), gems + 50);
 }
 
+// A dot calls to something that can be done. It is on the way there and on the tab, and goes with it.
+TEST_F(Shared, DotsGoOnceEverythingBehindThemIsDone) {
+    const struct {
+        const char* what;
+        HeadStart player;
+        std::string entry, tab;
+        std::vector<const char*> taps;  // that do all there is
+    } rows[] = {
+        {"a dungeon whose next level can be won, after the last ticket",
+         {.stage = 113,
+          .edit =
+              [](Player& player) {
+                  player.play.playCharEnhanceGold = {{1, 5000}, {2, 5000}};
+                  player.play.playDgGold->lv = 2;
+                  player.play.playDgGold->ticket = 1;
+              }},
+         "openBattleMenu",
+         "tabGold",
+         {"sweep", "itemUsePopup/count/buttons/most", "itemUsePopup/yes", "goodsPopup/yes"}},
+    };
+    for (const auto& row : rows) {
+        SCOPED_TRACE(row.what);
+        EnterAs(row.player);
+        EXPECT_TRUE(Until([&] { return Seen(row.entry + "/badge"); }, 5));
+        Tap(row.entry);
+        Tap(row.tab);
+        EXPECT_TRUE(Seen(row.tab + "/badge"));
+        for (const char* button : row.taps) {
+            Run(0.6);
+            Tap(button);
+        }
+        Run(1.1);
+        EXPECT_FALSE(Seen(row.tab + "/badge"));
+        Views::CloseAll();
+        Run(1.1);
+        EXPECT_FALSE(Seen(row.entry + "/badge"));
+    }
+}
+
 TEST_F(Shared, ASaleEndsAsksHowManyOrShowsAFilm) {
     EnterAs({.goods = "Currency, Dice, 250"});
     OpenScreen("Bag");

@@ -337,6 +337,7 @@ TEST_F(NightTest, ItLastsUntilAllRowsHaveComeAndFallen) {
     const auto run = Night({3, 1, 1, 1, 1, 1, 1, 1});
     Step(0.9);
     Smite();
+    Step();
     EXPECT_EQ(run->Level(), 1);
     EXPECT_EQ(cards, std::vector{eSelectionKinds::ActiveSkill});
     EXPECT_EQ(Time::Scale(), 0) << "while the player chooses";
@@ -348,6 +349,19 @@ TEST_F(NightTest, ItLastsUntilAllRowsHaveComeAndFallen) {
     EXPECT_TRUE(run->Ended()->Won());
     EXPECT_EQ(run->Ended()->kills, 10);
     EXPECT_EQ(run->Level(), 3) << "the table's last";
+    EXPECT_EQ(cards, (std::vector{eSelectionKinds::ActiveSkill, eSelectionKinds::buff}));
+}
+
+TEST_F(NightTest, AStrikeReachesEverybodyAlthoughItBringsNewLevels) {
+    const auto run = Night({20, 1});
+    Step(0.9);
+    Smite();
+    EXPECT_EQ(Field().monsters.Alive(), 0);
+    Step();
+    EXPECT_EQ(cards, std::vector{eSelectionKinds::ActiveSkill}) << "one level after the other";
+    run->Resume();
+    Step(0.1);
+    EXPECT_EQ(run->Level(), 3) << "what fell beyond the first level's need counts for the next ones";
     EXPECT_EQ(cards, (std::vector{eSelectionKinds::ActiveSkill, eSelectionKinds::buff}));
 }
 
@@ -424,6 +438,8 @@ TEST_F(NightTest, GivenUpOverItsCardsItEndsOnceAndLeavesNothing) {
     Field().hero.SetNightBonus(eEffectType::DefBase, 500);
     Step(0.9);
     Smite();
+    Step();
+    ASSERT_EQ(Time::Scale(), 0);
     run->GiveUp();
     run->GiveUp();
     run->Resume();
@@ -439,6 +455,7 @@ TEST_F(NightTest, AScreenThatLetsGoOverItsCardsLeavesNoTimeStanding) {
     auto run = Night({3, 1});
     Step(0.9);
     Smite();
+    Step();
     ASSERT_EQ(Time::Scale(), 0);
     run = {};
     Step();

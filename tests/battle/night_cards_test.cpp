@@ -194,6 +194,7 @@ TEST_F(NightCardsTest, ADeadlyOneEndsTheNightAndLeavesNoTimeStanding) {
     DataHandler::LoadHordeNight({{1, 1, eSelectionKinds::debuff}});
     NightCards cards(Night());
     Night().EnemyFell(Enemy());
+    Step();
     ASSERT_EQ(Time::Scale(), 0);
     Take(cards, eSelectionKinds::debuff);
     EXPECT_EQ(Time::Scale(), 1);

@@ -86,7 +86,13 @@ TEST_F(ShownTest, AFirstWinAnnouncesWhatItOpens) {
     Run(0.1);
     EXPECT_EQ(Says("unlockSheet/banner/title"), "Arcade") << "who went there has no need of its card";
 
-    Samples::Begin(eBattleType::GoldDungeon)->Leave();
+    auto dungeon = Samples::Begin(eBattleType::GoldDungeon);
+    Run(0.1);
+    EXPECT_FALSE(Seen("unlockSheet/banner"));
+    dungeon->Leave();
+    Run(0.1);
+    EXPECT_EQ(Says("unlockSheet/banner/title"), "Arcade") << "it comes back after the dungeon";
+    Tap("unlockSheet/banner/ok");
     EXPECT_FALSE(Seen("unlockSheet/banner"));
     BattleManager::GoToStage(1, 1);
     Win();
@@ -136,7 +142,14 @@ TEST_F(ShownTest, AWonLevelInvitesToTheNext) {
     ASSERT_TRUE(Until(Fighting));
     EXPECT_EQ(Says("battleTitle"), "Pet Meadow 1");
     Win();
+    ASSERT_TRUE(Until([] { return Seen("nextLevelOffer"); }, 2));
+    const Group& offer = *World::Find("nextLevelOffer")->Get<Group>();
+    EXPECT_FALSE(offer.touchable) << "the finger there leads the hero";
+    Run(0.45);
+    EXPECT_TRUE(offer.touchable);
     Tap("nextLevelOffer/next");
+    ASSERT_TRUE(Until([] { return Seen("overField/cover/title"); }, 3));
+    EXPECT_EQ(Says("battleTitle"), Says("overField/cover/title"));
     ASSERT_TRUE(Until(Fighting));
     EXPECT_EQ(Says("battleTitle"), "Pet Meadow 2");
     Win();
@@ -159,11 +172,11 @@ TEST_F(ShownTest, EveryKindAsksItsOwnQuestionBeforeItIsLeft) {
     const struct {
         eBattleType kind;
         const char* question;
-        bool stopsTime = false;
-    } kinds[] = {{GoldDungeon, "It costs nothing.", true}, {Pvp, "You'll lose your ticket"},
-                 {Sos, "You'll keep your ticket."},        {Arcade, "This run won't count."},
+        bool stopsTime = false, loses = false;
+    } kinds[] = {{GoldDungeon, "It costs nothing.", true}, {Pvp, "You'll lose your ticket", false, true},
+                 {Sos, "You'll keep your ticket."},        {Arcade, "This run won't count.", false, true},
                  {HordeNight, "Call the helicopter"},      {Tower, "Leave this battle?"}};
-    for (const auto& [kind, question, stopsTime] : kinds) {
+    for (const auto& [kind, question, stopsTime, loses] : kinds) {
         SCOPED_TRACE(question);
         auto run = Samples::Begin(kind);
         Run(0.5);
@@ -173,6 +186,7 @@ TEST_F(ShownTest, EveryKindAsksItsOwnQuestionBeforeItIsLeft) {
         Tap("rightTop/leave");
         Run(0.3);
         EXPECT_NE(Says("questionPopup/message").find(question), std::string::npos);
+        EXPECT_EQ(World::Find("questionPopup/yes")->Get<Image>()->GetSprite()->name == "buttonRed", loses);
         EXPECT_EQ(Time::Scale(), stopsTime ? 0 : 1);
         Do("back");
         Run(0.3);

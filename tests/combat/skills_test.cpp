@@ -233,7 +233,8 @@ TEST_F(SkillsTest, OtherBattlesDontChangeTheAutomaticSwitch) {
         skills->ToggleAutomatic();
         combat->SetRules({});
         skills->ToggleAutomatic();
-        EXPECT_EQ(skills->Automatic(), !chosen);
+        combat->SetRules({});
+        EXPECT_EQ(skills->Automatic(), !chosen) << "it holds in the next level";
         combat->SetRules({.duel = true, .startsAutomatic = true});
         skills->ToggleAutomatic();
         EXPECT_TRUE(skills->Automatic());

@@ -12,6 +12,7 @@
 #include "store/families/awakening.h"
 #include "store/families/conditions.h"
 #include "store/families/goods.h"
+#include "store/families/makeup.h"
 #include "store/families/player.h"
 #include "store/families/presets.h"
 #include "store/families/robots.h"
@@ -94,6 +95,13 @@ TEST_F(DungeonsTest, EachIsPlayedRewardedAndSweptAndTheStagesAreAsTheyWereLeft) 
 
         OpenScreen("BattleMenu");
         EXPECT_EQ(Says("dungeon/detail/nameText"), "Level 2");
+        const auto listed = [] {
+            return std::ranges::count_if(World::FindAll("TilesLine/goods1"), CanBeSeen);
+        };
+        Tap("dungeon/shelf/content/cell0");
+        EXPECT_EQ(listed(), std::ssize(DungeonRules::SweepRewards(dungeon.Row().diffs[0], 0)) > 1)
+            << "a won level lists what a sweep brings";
+        Tap("dungeon/shelf/content/cell1");
         before = held();
         Tap("sweep");
         Run(0.3);
@@ -456,6 +464,27 @@ TEST_F(DungeonsTest, TheTrialsAwakenTheHeroAndBuildHisRobot) {
     ComeBack();
     EXPECT_EQ(std::tuple(GetAwakenLevel(), awakening.play->awaken, GetRobotTotalLevel()),
               std::tuple(1, 1, 1));
+}
+
+TEST_F(DungeonsTest, NoDotCallsForGoodsThatNothingTakes) {
+    EnterAsVeteran([](Player& player) {
+        player.play.playUser->clearStage = 550;
+        player.play.playCharEnhanceGold = {{1, 5000}, {2, 5000}};
+        player.play.playMakeup->lv = 99;
+        player.play.playRobot = {{.type = 1, .lv = 15, .exp = 100}, {.type = 2, .lv = 15, .exp = 80}};
+    });
+    const char* tabs[] = {"tabBolts", "tabMasks"};
+    OpenScreen("BattleMenu");
+    for (const char* tab : tabs) EXPECT_TRUE(Seen(std::string(tab) + "/badge")) << tab;
+    SetPlayRobot(2, {.type = 2, .lv = 15, .exp = 100});
+    makeup.play->lv = 100;
+    Screens::Find("BattleMenu")->Refresh();
+    for (const char* tab : tabs) {
+        EXPECT_FALSE(Seen(std::string(tab) + "/badge")) << tab;
+        Tap(tab);
+        EXPECT_FALSE(Seen("dungeon/detail/buttons/enter/badge")) << tab;
+    }
+    EXPECT_TRUE(Seen("tabGold/badge"));
 }
 
 TEST_F(DungeonsTest, LocksTellWhatOpensThemAndJumpsLeadToTheirTabs) {

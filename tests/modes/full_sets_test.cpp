@@ -96,6 +96,25 @@ TEST_F(FullSetsTest, ChangesAreNotDroppedWithoutAQuestion) {
     EXPECT_EQ(Views::Top(), 0) << "it is as it was saved again";
 }
 
+TEST_F(FullSetsTest, ADefeatOnTheFieldLeavesTheChoiceForABattleOpen) {
+    ASSERT_TRUE(Until(Fighting));
+    Screens::Open("BattlePresets");
+    Tap("BattlePresets/sheet/rows/skills/picker/nextButton");
+    Run(0.3);
+    const std::string chosen = Says("BattlePresets/sheet/rows/skills/picker/plate/label");
+    for (int defeat = 0; defeat < 3; ++defeat) {
+        Lose();
+        Run(3);
+        EXPECT_FALSE(Seen("questionPopup"));
+        EXPECT_TRUE(Seen("BattlePresets/sheet/rows"));
+    }
+    EXPECT_EQ(Says("BattlePresets/sheet/rows/skills/picker/plate/label"), chosen);
+    Views::Back();
+    Run(0.3);
+    Tap("questionPopup/yes");
+    EXPECT_TRUE(Until([] { return !Screens::IsOpen("BattlePresets"); }, 1));
+}
+
 TEST_F(FullSetsTest, ANameLosesItsBlanksAndMustBeANewOne) {
     OpenScreen("Presets");
     Tap("Presets/rail/tabSet2");

@@ -108,19 +108,19 @@ TEST_F(Night, IsFoughtWithTheCardsThatWereTakenAndPaysOnce) {
 
     Leave();
     ExpectViewFits("night report");
-    EXPECT_EQ(Says("NightReport/sheet/reward/coins"), "+115");
-    EXPECT_EQ(Coins(), 615);
-    EXPECT_EQ(Says("NightReport/sheet/paper/stamp/grade"), "F");
+    EXPECT_EQ(Says("NightReport/sheet/reward/coins"), "+21");
+    EXPECT_EQ(Coins(), 521);
+    EXPECT_EQ(Says("NightReport/sheet/paper/stamp/grade"), "D-");
     EXPECT_TRUE(Seen("NightReport/sheet/paper/record"));
-    EXPECT_EQ(Says("NightReport/sheet/reward/bonus0/value"), "+57");
+    EXPECT_EQ(Says("NightReport/sheet/reward/bonus0/value"), "+10");
     Do("back");
     EXPECT_TRUE(Screens::IsOpen("NightReport"));
     Tap("NightReport/sheet/reward/bonus0/buy");
     Run(0.5);
-    EXPECT_EQ(Coins(), 672);
+    EXPECT_EQ(Coins(), 531);
     EXPECT_FALSE(Seen("NightReport/sheet/reward/bonus0/buy"));
     Tap("NightReport/sheet/reward/bonus1/buy");
-    EXPECT_EQ(Coins(), 672) << "one gem is left";
+    EXPECT_EQ(Coins(), 531) << "one gem is left";
     Tap("NightReport/sheet/reward/send");
     ASSERT_TRUE(Until(InLobby, 10));
     EXPECT_FALSE(Screens::IsOpen("NightReport"));
@@ -169,16 +169,29 @@ TEST_F(Night, ARefusedReportPaysNothingAndIsSentOnceMore) {
     EXPECT_EQ(night.play.joinCnt, 2);
 }
 
+TEST_F(Night, WhoLeavesAtTheLandingIsPaidNothing) {
+    FlyOff();
+    Land();
+    Leave();
+    EXPECT_EQ(Says("NightReport/sheet/paper/stamp/grade"), "F");
+    EXPECT_EQ(Says("NightReport/sheet/reward/coins"), "+0");
+    EXPECT_EQ(Coins(), 500);
+    Tap("NightReport/sheet/reward/bonus0/buy");
+    EXPECT_TRUE(Told("This night brought no coins."));
+}
+
 TEST_F(Night, ALostAnswerCountsOnce) {
     FlyOff();
     Land();
+    RiseALevel();
+    TakeCard(0);
     Spoil({.path = "hn/result", .drop = true, .times = 1});
     Leave();
-    ASSERT_TRUE(Until([] { return Coins() == 615; }, 20));
+    ASSERT_TRUE(Until([] { return Coins() == 521; }, 20));
     EXPECT_EQ(Stored().play.playHordeNight->joinCnt, 1);
     Spoil({.path = "hn/result/bonus", .drop = true, .times = 1});
     Tap("NightReport/sheet/reward/bonus0/buy");
-    ASSERT_TRUE(Until([] { return Coins() == 672; }, 20));
+    ASSERT_TRUE(Until([] { return Coins() == 531; }, 20));
     EXPECT_EQ(GetGoodsCount(GoodsType::Currency, Currency::Gems), 100);
 }
 
@@ -211,7 +224,7 @@ TEST_F(Night, BackKeyAndSleepDisturbNoStep) {
     for (int step = 0; step < 20 && !Screens::IsOpen("NightReport"); ++step) disturb();
     disturb();
     Run(2);
-    EXPECT_EQ(Coins(), 615);
+    EXPECT_EQ(Coins(), 521);
     Tap("NightReport/sheet/reward/send");
     ASSERT_TRUE(Until(InLobby, 10));
     EXPECT_EQ(WornSets(), SetChoice{});

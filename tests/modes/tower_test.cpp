@@ -97,6 +97,12 @@ TEST_F(TowerTest, TheLastFloorOfAnAreaOpensTheNextOneAndAfterAllNothingIsLeft) {
     EXPECT_EQ(Says("Tower/sheet/detail/title"), "Area 10, floor 20");
     EXPECT_FALSE(Seen("Tower/sheet/detail/enter"));
     ExpectViewFits("tower_finished");
+    Views::CloseAll();
+    Screens::Open("BattleMenu");
+    Tap("BattleMenu/rail/tabChallenges");
+    EXPECT_EQ(Says("BattleMenu/sheet/challenges/tower/caption"), "Done");
+    EXPECT_EQ(World::Find("BattleMenu/sheet/challenges/tower/enter")->Get<Image>()->GetSprite()->name,
+              "buttonBlue");
 }
 
 TEST_F(TowerTest, ALossShowsWaysToBecomeStrongerOverTheTower) {

@@ -26,13 +26,13 @@ protected:
 };
 
 TEST_F(NightServer, ANightPaysByItsKillsAndSpendsAnEntry) {
-    EXPECT_EQ(Night(252), 130) << "the second grade begins above 251 kills";
+    EXPECT_EQ(Night(47), 42) << "the third grade begins above 46 kills";
     cHordeNight play = *Stored().play.playHordeNight;
     EXPECT_EQ(play.joinCnt, 1);
-    EXPECT_EQ(play.bestRank, 2);
-    EXPECT_EQ(play.bestKillCnt, 252);
+    EXPECT_EQ(play.bestRank, 3);
+    EXPECT_EQ(play.bestKillCnt, 47);
 
-    EXPECT_EQ(Night(1'000'000), 430) << "the last grade is the most";
+    EXPECT_EQ(Night(1'000'000), 441) << "the last grade is the most";
     play = *Stored().play.playHordeNight;
     EXPECT_EQ(play.bestRank, 22) << "whatever was reported";
     EXPECT_LT(play.bestKillCnt, 1000) << "no map sends more";
@@ -40,7 +40,7 @@ TEST_F(NightServer, ANightPaysByItsKillsAndSpendsAnEntry) {
     EXPECT_EQ(Refusal(Api::ReportNight, {.killCnt = 300}), eErrorCode::NOT_ENOUGH_DG_JOIN);
     Clock::Advance(86400);
     Ask(Api::Login, {.server = 1});
-    EXPECT_EQ(Night(0), 115);
+    EXPECT_EQ(Night(0), 0) << "nobody was beaten";
     EXPECT_EQ(Stored().play.playHordeNight->bestRank, 22) << "a worse night takes nothing away";
     EXPECT_EQ(Refusal(Api::ReportNight, {.killCnt = -1}), eErrorCode::INVALID_DATA);
     EXPECT_EQ(Refusal(Api::ReportNight, {.totalPreset = 6}), eErrorCode::INVALID_DATA);
@@ -60,7 +60,7 @@ TEST_F(NightServer, EachBonusIsSoldOnceForTheLastNight) {
     EXPECT_EQ(Refusal(Api::BuyNightBonus, {.bonusType = 0}), eErrorCode::UNABLE_REWARD);
     EXPECT_EQ(buy(1), std::pair(2 * paid + paid / 2, 99));
     EXPECT_EQ(Refusal(Api::BuyNightBonus, {.bonusType = 2}), eErrorCode::INVALID_DATA);
-    Night(0);
+    Night(1);
     EXPECT_EQ(Refusal(Api::BuyNightBonus, {.bonusType = 0}), eErrorCode::NOT_ENOUGH_CURRENCY)
         << "the next night sells them anew";
 }

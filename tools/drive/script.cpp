@@ -205,7 +205,7 @@ bool Script::Finger(Words& words, bool down, int& finger) {
 bool Script::Press(Object* object, int finger) {
     // A player waits for what is sliding into its place, and doesn't tap twice within a moment.
     const Ref<Object> target = object;
-    for (int frames = 0; frames < 20 && target && IsSliding(object); ++frames) Frame();
+    for (int frames = 0; frames < 30 && target && IsSliding(object); ++frames) Frame();
     for (int frames = 0; frames < 40 && target && JustReplaced(PlaceOnScreen(object)); ++frames) Frame();
     if (!target) return Fail("it is gone");
     if (std::string obstacle = Obstacle(object); !obstacle.empty()) return Fail(obstacle);

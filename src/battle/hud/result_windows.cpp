@@ -30,6 +30,8 @@ constexpr Vec2 OfferUnderHero{0, -170}, OfferOverHero{0, 54};
 constexpr Vec2 OfferUnderWindow{88, -292};  // between entries and skills
 // From the offer's upper edge.
 constexpr Vec2 NoteOverOffer{0, 4}, NoteUnderOffer{0, -140}, NoteUnderHero{0, -362};
+// A finger that leads the hero when the offer opens below it must not answer it.
+constexpr float OfferRests = 0.4f;
 
 }  // namespace
 
@@ -38,6 +40,7 @@ ResultWindows::ResultWindows(const HudParts& parts, const Object& hero)
       reward_(parts.Find("rewardWindow")),
       awakening_(parts.Find("awakeningWindow")),
       offer_(parts.Find("nextLevelOffer")),
+      offerTouches_(parts.Get<Group>("nextLevelOffer")),
       shortcuts_(parts.Find("Defeat/window/bg/defeatShortcuts")),
       stepDone_(parts.Find("nextLevelOffer/stepDone")),
       leave_(parts.Get<Button>("nextLevelOffer/leave")),
@@ -66,7 +69,10 @@ void ResultWindows::Open(Object* window) {
     if (heldBack_.Running()) return due_.push_back(window);
     HudParts::JumpIn(window, 0.6f);
     Arrange();
-    if (window == offer_) return;
+    if (window == offer_) {
+        offerTouches_->touchable = false;
+        return offerRests_.Start(OfferRests);
+    }
     if (window == reward_) confetti_->Play();
     Sounds::PlayInterface(window == reward_ ? SoundName::GetGoods : SoundName::UnlockThing);
 }
@@ -82,6 +88,7 @@ void ResultWindows::Arrange() {
 }
 
 void ResultWindows::Step(float dt) {
+    if (offerRests_.Step(dt)) offerTouches_->touchable = true;
     if (!heldBack_.Step(dt)) return;
     for (Object* window : std::exchange(due_, {})) Open(window);
 }

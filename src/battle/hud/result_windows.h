@@ -8,6 +8,7 @@
 class Button;
 class CostButton;
 class GoodsItem;
+class Group;
 class HudParts;
 class Label;
 class Object;
@@ -40,7 +41,10 @@ private:
     const Object& hero_;
     Timer heldBack_;
     std::vector<Object*> due_;  // that are held back
-    Object *reward_, *awakening_, *offer_, *shortcuts_, *stepDone_;
+    Object *reward_, *awakening_, *offer_;
+    Group* offerTouches_;
+    Timer offerRests_;
+    Object *shortcuts_, *stepDone_;
     Button* leave_;
     CostButton* next_;
     std::vector<GoodsItem*> icons_;

@@ -62,14 +62,19 @@ constexpr Unlock Unlocks[] = {
     {Constant<&dConst::towerOpenStage>,        "unlock_tower",           "unlock_tower_explain",        "ui/dungeon",                            M::Tower}};
 // clang-format on
 
-// Returns whether the guide may still hold the tickets for its first summons: a reward waits to be claimed,
-// and the step that asks for the summons is yet to come.
+// Returns whether the guide still holds the tickets for its first summons: the step that asks for the summons
+// is yet to come.
 bool TicketsWait(const Unlock& unlock) {
-    if (unlock.summons == M::None || !DataHandler::IsMissionMet()) return false;
-    int step = DataHandler::GetCurrentMission()->id;
+    const dMission* mission = DataHandler::GetCurrentMission();
+    if (unlock.summons == M::None || !mission) return false;
+    int step = mission->id;
     while (const dMission* later = DataHandler::GetQuestMission(++step))
         if (later->moveType == unlock.summons) return true;
     return false;
+}
+
+bool OnStages() {
+    return BattleManager::Type() == eBattleType::Stage;
 }
 
 }  // namespace
@@ -93,21 +98,13 @@ void UnlockBanner::Announce(int clearedStage) {
     self->ShowSoon(size_t(opened - Unlocks));
 }
 
-// Waits for the tickets: without them, the first summons would cost gems.
+// Waits for the end of a side battle, and for the tickets: without them, the first summons would cost gems.
 void UnlockBanner::ShowSoon(size_t row) {
     Delay(AnnounceAfter, [this, row] {
-        if (TicketsWait(Unlocks[row])) return ShowSoon(row);
-        if (BattleManager::Type() != eBattleType::Stage) return;
+        if (!OnStages() || TicketsWait(Unlocks[row])) return ShowSoon(row);
         waiting_.push_back(row);
         if (waiting_.size() == 1) ShowFirst();
     });
-}
-
-void UnlockBanner::CloseAll() {
-    if (UnlockBanner* self = Current()) {
-        self->waiting_.clear();
-        self->banner_->SetActive(false);
-    }
 }
 
 void UnlockBanner::ShowFirst() {
@@ -120,9 +117,11 @@ void UnlockBanner::ShowFirst() {
     Sounds::PlayInterface(SoundName::UnlockThing);
 }
 
-// Closes the banner when the player opens its screen some other way.
+// Hides the banner during a side battle, and closes it when the player opens its screen some other way.
 void UnlockBanner::Frame() {
     if (waiting_.empty()) return;
+    if (banner_->ActiveSelf() != OnStages()) banner_->SetActive(OnStages());
+    if (!OnStages()) return;
     seen_ |= Views::Top() == 0;
     if (seen_ && Screens::Target(Unlocks[waiting_.front()].jump)->IsOpen()) ShowNext();
 }

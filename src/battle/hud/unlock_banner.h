@@ -9,11 +9,10 @@ class Image;
 class Label;
 
 // Tells what the first win of a stage has opened, with a button that leads there. One that comes while
-// another still shows waits for its turn.
+// another still shows waits for its turn, and all wait for the end of a side battle.
 class UnlockBanner : public Component, public SceneSingleton<UnlockBanner> {
 public:
     static void Announce(int clearedStage);  // a little later, if that stage opens anything
-    static void CloseAll();
 
     void Bind(Binder& bind) override;
     void Frame() override;

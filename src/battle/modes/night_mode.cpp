@@ -66,6 +66,11 @@ void NightMode::DressSection(size_t section) {
 }
 
 bool NightMode::ClocksRun(float dt) {
+    // A new level pauses the field, so it waits until the strike that brought it has reached everybody.
+    if (KillsNeeded() > 0 && levelKills_ >= KillsNeeded()) {
+        LevelUp();
+        return false;
+    }
     Battlefield::Night& night = battle_.combat.field.night;
     night.slowSeconds = std::max(night.slowSeconds - dt, 0.f);
     night.timeStopped = timeStop_ > 0;
@@ -99,15 +104,20 @@ int NightMode::KillsNeeded() const {
 
 void NightMode::EnemyFell(const Fighter& fallen) {
     SideMode::EnemyFell(fallen);
-    const bool rises = KillsNeeded() > 0 && ++levelKills_ >= KillsNeeded();
-    if (rises) levelKills_ = 0;
-    panel_.ShowKills(result_.kills, KillsNeeded() > 0 ? float(levelKills_) / float(KillsNeeded()) : 1);
-    if (rises) LevelUp();
+    ++levelKills_;
+    ShowKills();
+}
+
+void NightMode::ShowKills() {
+    const int needed = KillsNeeded();
+    panel_.ShowKills(result_.kills, levelKills_ < needed ? float(levelKills_) / float(needed) : 1);
 }
 
 void NightMode::LevelUp() {
+    levelKills_ -= KillsNeeded();
     panel_.ShowLevelUp();
     panel_.ShowLevel(++level_);
+    ShowKills();
     const eSelectionKinds cards = DataHandler::GetHordeNight(level_).selectionType;
     if (cards == eSelectionKinds::None) {
         Delay(LightSeconds, [this] { panel_.HideLevelUp(); });

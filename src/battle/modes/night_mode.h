@@ -39,6 +39,7 @@ public:
 private:
     void DressSection(size_t section);
     void SendRow();
+    void ShowKills();
     void LevelUp();
     int KillsNeeded() const;  // for the next level; 0 beyond the last
     void End(BattleResult::Outcome outcome);

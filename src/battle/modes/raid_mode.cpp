@@ -1,6 +1,5 @@
 #include "battle/modes/raid_mode.h"
 
-#include "assets/sounds.h"
 #include "battle/battle.h"
 #include "battle/battle_kinds.h"
 #include "combat/fighters/monster.h"
@@ -52,7 +51,7 @@ Routine RaidMode::Attack() {
         Boss().PlayClip("idle", true);
         co_await Seconds(RestSeconds - RecoverSeconds);
         Boss().PlayClip("attack", false);
-        Sounds::PlayEffect(SoundName::Laser);
+        battle_.combat.sounds.Play(FightSound::Laser);
         co_await Seconds(WindUpSeconds);
         battle_.combat.dispatch.Friends().Strike({.attack = attack, .pierce = Damage::Rate});
         co_await Seconds(AfterSeconds);

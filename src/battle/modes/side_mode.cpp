@@ -32,8 +32,9 @@ void SideMode::AskToLeave() {
         if (const auto self = mode.lock()) self->GiveUp();
     };
     const BattleKind::Question& question = Kind().leaving;
-    QuestionPopup::Open({.message = LocalizationText::GetText(question.text), .yes = leave}, question.Group,
-                        question.stopsTime);
+    QuestionPopup::Open(
+        {.message = LocalizationText::GetText(question.text), .yes = leave, .destroys = question.destroys},
+        question.Group, question.stopsTime);
 }
 
 void SideMode::Leave() {

@@ -11,7 +11,6 @@
 #include "store/families/passes.h"
 #include "store/families/player.h"
 #include "store/families/stages.h"
-#include "ui/screens/screens.h"
 
 using DataHandler::GetArea;
 using DataHandler::PlayData;
@@ -61,7 +60,6 @@ void StageMode::Won() {
 
 void StageMode::Lost() {
     battle_.hud.speech.Say(Speech::Defeat);
-    if (GameScreen* sets = Screens::Find("BattlePresets")) sets->Close();
     PlayData->stageRepeat = true;
     DataHandler::FailStage();
     battle_.hud.ShowRepeat();

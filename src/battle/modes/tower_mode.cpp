@@ -24,6 +24,7 @@ BattlePlan TowerMode::Plan() const {
     return {.background = RowOf(DataHandler::tower.areas, area_, "tower area").bgId,
             .seconds = DataHandler::Const->towerTimeOut,
             .waves = int(waves_.waves.size()),
+            .boss = TowerWaves::EndsWithBoss(waves_),
             .title = Text::Format(LocalizationText::GetText("tower_floortext"), area_ + 1, floor_ + 1)};
 }
 

@@ -68,4 +68,10 @@ SpawnOrders Orders(const nTowerJoinReturn& floor, int wave, Random& dice) {
     return orders;
 }
 
+bool EndsWithBoss(const nTowerJoinReturn& floor) {
+    return !floor.waves.empty() && std::ranges::all_of(floor.waves.back().monIds, [](int id) {
+        return DataHandler::GetMonster(id).group == int(eMonsterType::BigMonster);
+    });
+}
+
 }  // namespace TowerWaves

@@ -14,4 +14,6 @@ SpawnOrders Kinds(const nTowerJoinReturn& floor);
 
 SpawnOrders Orders(const nTowerJoinReturn& floor, int wave, Random& dice);
 
+bool EndsWithBoss(const nTowerJoinReturn& floor);  // the last wave is the floor's master alone
+
 }  // namespace TowerWaves

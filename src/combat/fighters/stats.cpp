@@ -43,6 +43,7 @@ SummonBonus ForSummons(const FighterStatus& status, const Bonuses& plus) {
             .range = plus(summonRange),
             .time = plus(SummonTime),
             .more = plus(summonAdd),
+            .extraHits = plus(SummonAddSkill),
             .extraHitPercent = plus(summonAddSkillRate) / 10'000};
 }
 

@@ -104,7 +104,12 @@ void Skills::HeroEnters(Side side) {
 
 void Skills::RulesChanged(const BattleRules& before) {
     const BattleRules& rules = combat_.field.rules;
-    DataHandler::conditions.autoSkills = automatic_ = rules.startsAutomatic || chosenAutomatic_;
+    // What the player has switched in a side battle holds in those that follow it, such as the next level.
+    if (rules.startsAutomatic)
+        automatic_ = true;
+    else if (rules.ownSkills || before.startsAutomatic)
+        automatic_ = chosenAutomatic_;
+    DataHandler::conditions.autoSkills = automatic_;
     Hero& hero = combat_.hero;
     hero.skillQueue.Clear();
     if (rules.pickedSkills) {

@@ -67,7 +67,7 @@ private:
     std::unique_ptr<SkillPool> pool_, opponentPool_;
     SkillSlots preset_{PresetSlots}, opponent_{PresetSlots}, night_{NightSlots};
     int loadedSet_ = -1;
-    bool chosenAutomatic_;  // for the stages; other battles begin with it
+    bool chosenAutomatic_;  // on the stages; a side battle after them begins with it
     bool automatic_;
     int tapped_ = -1;    // the skill that the player tapped last
     float opacity_ = 1;  // of all pictures, which fade when the player's hero is gone

@@ -132,7 +132,8 @@ void Summon::LandBlow() {
     if (Plan().attack == Kind::None || !target_ || cast_.Fight().field.Paused()) return;
     Hero& caster = cast_.Caster();
     const SummonBonus &his = caster.Stats().summons, &own = cast_.Power().summons;
-    const int hits = 1 + own.extraHits + (Dice().IntInclusive(0, 100) <= his.extraHitPercent ? 1 : 0);
+    const int hits =
+        1 + his.extraHits + own.extraHits + (Dice().IntInclusive(0, 100) <= his.extraHitPercent ? 1 : 0);
     if (Plan().attack == Kind::Shots) {
         shotsDue_ = hits;
         ShootNext();
@@ -148,7 +149,7 @@ void Summon::Deal() {
     const Dispatch& dispatch = cast_.Fight().dispatch;
     const Side side = cast_.GetSide();
     if (plan.attack == Kind::Heal) {
-        cast_.Caster().HealShare(int(cast_.Power().value / Rate));
+        cast_.Caster().HealShare(int(cast_.Power().value));
         if (cast_.Power().summons.cures) cast_.Caster().Cure();
     } else if (plan.attack == Kind::Nearest || plan.attack == Kind::Farthest) {
         dispatch.Against(side, target_).Strike(hit_, cast_.Shake());

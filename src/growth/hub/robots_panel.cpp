@@ -4,6 +4,7 @@
 
 #include "assets/looks/avatar.h"
 #include "assets/sounds.h"
+#include "battle/spawn/dungeon_waves.h"
 #include "core/format_string.h"
 #include "core/localization_text.h"
 #include "data/records/answers/robots.h"
@@ -193,6 +194,8 @@ void RobotsPanel::DrawAbilities(const cPlayRobot& robot) {
                 lines.Effect(ability.abilityType, ability.abilityValue);
     }
     if (std::string hint = HintFor(robot); !hint.empty()) lines.Rule().Text(std::move(hint), Ink::Faint);
+    if (const auto trial = GetNextRobotTrial(); trial.ready && trial.robot == robot.type)
+        lines.Power(SuggestedPower(eBattleType::RobotDungeon, trial.level));
 }
 
 Routine RobotsPanel::Enhance() {

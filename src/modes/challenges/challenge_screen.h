@@ -22,6 +22,7 @@
 class ChallengeScreen : public PanelScreen {
 public:
     std::string LockedText(const Opening&) const override;  // the stage that opens it
+    virtual bool AllWon() const { return false; }           // nothing is left to be won there
 
 protected:
     using Skills = PresetSession::Skills;

@@ -49,7 +49,7 @@ std::string BattleMenuScreen::TabLock(int tab) const {
 // Tickets are only filled up, so those that are left at the end of a day are lost.
 bool BattleMenuScreen::TabBadge(int tab) const {
     if (const DungeonEntry* dungeon = DungeonAt(tab))
-        return dungeon->Progress().ticket > 0 &&
+        return dungeon->Progress().ticket > 0 && dungeon->PaysWhatIsNeeded() &&
                (dungeon->WhyNotSwept().empty() || !IsFarTooHard(dungeon->type, dungeon->NextLevel()));
     return std::ranges::any_of(challenges_, &ChallengeRow::Badge);
 }

@@ -4,6 +4,8 @@
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
+#include "modes/challenges/challenge_screen.h"
+#include "ui/kit/widgets/main_button.h"
 #include "ui/plan/cost_button.h"
 #include "ui/screens/router.h"
 #include "ui/screens/screens.h"
@@ -37,4 +39,6 @@ void ChallengeRow::Draw() {
     lock_->SetActive(!closed.empty() && screen);
     enter_->object->SetActive(closed.empty());
     enter_->SetBadge(Badge());
+    const auto* challenge = dynamic_cast<const ChallengeScreen*>(screen);
+    ShowAsMain(*enter_->button, !challenge || !challenge->AllWon());
 }

@@ -8,9 +8,11 @@
 #include "core/localization_text.h"
 #include "data/records/answers/dungeons.h"
 #include "data/records/api.h"
+#include "data/rules/mask_rules.h"
 #include "store/derived/stat_totals.h"
 #include "store/derived/texts.h"
 #include "store/families/dungeons.h"
+#include "store/families/makeup.h"
 #include "store/families/robots.h"
 #include "store/families/stages.h"
 
@@ -65,6 +67,12 @@ float DungeonEntry::Bonus() const {
     const int64_t rate =
         StatTotals::Instance.Total(bonus) + BattleManager::Field().hero.passives.Standing(bonus);
     return float(rate - whole) / float(whole);
+}
+
+bool DungeonEntry::PaysWhatIsNeeded() const {
+    using namespace DataHandler;
+    if (type == AwakenStoneDungeon) return !AreRobotsComplete();
+    return type != RelicDungeon || makeup.play->lv < MaskRules::BestLevel(makeup.effects);
 }
 
 std::string DungeonEntry::WhyClosed() const {

@@ -24,7 +24,8 @@ struct DungeonEntry {
     int Levels() const { return int(Row().diffs.size()); }
     int NextLevel() const;  // one beyond the last when all are won
     bool IsTrial() const { return ticket == GoodsType::None; }
-    float Bonus() const;  // 0.2 is 20 % more of each reward
+    float Bonus() const;            // 0.2 is 20 % more of each reward
+    bool PaysWhatIsNeeded() const;  // masks and robots are complete one day, and take nothing any more
 
     // What a player is told; empty where nothing stands in the way.
     std::string WhyClosed() const;

@@ -69,9 +69,10 @@ void DungeonPanel::Draw() {
     const int level = shelf_->Selected() + 1;
     Lines& lines = detail_->Show(NameOf(level));
     if (const nDiffRew* row = DungeonRules::Level(dungeon_->Row(), level)) {
+        const bool sweepsOnly = level < dungeon_->NextLevel();
         lines.Power(SuggestedPower(dungeon_->type, level))
             .Heading("all_rewards")
-            .Goods(DungeonRules::Rewards(*row, 0));
+            .Goods(sweepsOnly ? DungeonRules::SweepRewards(*row, 0) : DungeonRules::Rewards(*row, 0));
         if (const float bonus = dungeon_->Bonus(); bonus > 0)
             lines.Effect(dungeon_->bonus, std::lround(bonus * 1e6f), Ink::Better);
     }
@@ -85,8 +86,9 @@ void DungeonPanel::Draw() {
     const bool winnable = won < dungeon_->Levels() && !IsFarTooHard(dungeon_->type, dungeon_->NextLevel());
     ShowAsMain(*enter_->button, winnable);
     ShowAsMain(*sweep_->button, !winnable && sweep_->Possible());
-    enter_->SetBadge(winnable && enter_->Possible());
-    sweep_->SetBadge(!winnable && sweep_->Possible());
+    const bool needed = dungeon_->PaysWhatIsNeeded();
+    enter_->SetBadge(needed && winnable && enter_->Possible());
+    sweep_->SetBadge(needed && !winnable && sweep_->Possible());
 }
 
 std::string DungeonPanel::WhyNotEntered(int level) const {

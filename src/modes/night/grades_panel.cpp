@@ -32,7 +32,9 @@ void GradesPanel::DrawRow(Object& row, int n) {
     PartOf(row, "own").SetActive(n + 1 == night.play.bestRank);
     PartOf<Label>(row, "grade").SetText(NightTexts::Grade(n + 1));
     PartOf<Label>(row, "kills")
-        .SetText(last ? std::to_string(from) + "+" : Text::Format("{0} – {1}", from, reward.killCount));
+        .SetText(last                       ? std::to_string(from) + "+"
+                 : from == reward.killCount ? std::to_string(from)
+                                            : Text::Format("{0} – {1}", from, reward.killCount));
     PartOf<Label>(row, "coins").SetText(FormatString::TextInt(reward.rewards.front().rewardCount));
 }
 

@@ -136,6 +136,8 @@ void NightReport::DrawBonuses() {
         buy_[n]->Offer({GoodsType::Currency, Currency::Gems, prices[n]});
         if (!paid_)
             buy_[n]->Refuse(GetText("HordeNight_report_first"));
+        else if (Coins() == 0)
+            buy_[n]->Refuse(GetText("HordeNight_report_none"));
         else if (bonuses_[n] == Bonus::Refused)
             buy_[n]->Refuse(GetText("HordeNight_report_gone"));
     }

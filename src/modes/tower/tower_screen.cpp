@@ -40,7 +40,12 @@ std::string TowerScreen::LockedText(const Opening& opening) const {
 
 std::string TowerScreen::Caption() const {
     const TowerFloors::Next next = TowerFloors::After(tower.areas, tower.play->clearFloor);
-    return next.row ? Text::Format(GetText("tower_floortext"), next.area, next.floor) : std::string();
+    return next.row ? Text::Format(GetText("tower_floortext"), next.area, next.floor)
+                    : GetText("all_complete");
+}
+
+bool TowerScreen::AllWon() const {
+    return !TowerFloors::After(tower.areas, tower.play->clearFloor).row;
 }
 
 void TowerScreen::Opened(const Opening& opening) {

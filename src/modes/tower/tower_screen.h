@@ -9,6 +9,7 @@ public:
     void Bind(Binder& bind) override;
     std::string LockedText(const Opening& opening) const override;
     std::string Caption() const override;  // the next floor
+    bool AllWon() const override;
 
 private:
     void Opened(const Opening& opening) override;

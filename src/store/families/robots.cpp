@@ -56,6 +56,15 @@ int GetRobotTotalLevel() {
     return sum;
 }
 
+bool AreRobotsComplete() {
+    for (auto& [type, row] : robots.rows) {
+        const cPlayRobot* robot = GetPlayRobot(type);
+        if (!robot || robot->lv < int(row.levels.size()) || robot->exp < row.levels.back().maxExp)
+            return false;
+    }
+    return true;
+}
+
 int GetVersionFromLab(int level) {
     for (auto& [type, row] : robots.rows) {
         const int versions = int(row.levels.size());

@@ -23,6 +23,7 @@ void SetPlayRobot(int type, cPlayRobot robot);
 const dSysRobot& GetRobotRow(int type);
 std::vector<dAbility> GetRobotAbilities(const cPlayRobot& robot);  // at its level and experience
 int GetRobotTotalLevel();
+bool AreRobotsComplete();  // nothing takes bolts any more
 // Returns the version of its robot that a lab level brings: the levels are counted over all robots.
 int GetVersionFromLab(int level);
 
