@@ -26,13 +26,17 @@ void ReportForm::Bind(Binder& bind) {
         ButtonSound::Play();
         Send();
     });
+    for (Toggle* reason : reasons_)
+        reason->onChange = [](bool on) {
+            if (on) ButtonSound::Play();
+        };
     note_->limit = ChatRules::LongestNote;
 }
 
 void ReportForm::Open(const nChatMessage& message) {
     message_ = message.id;
     author_->SetText(message.playerName);
-    reasons_.front()->Set(true);
+    reasons_.front()->Set(true, false);
     note_->SetText({});
     popup_->SetActive(true);
     ViewChanges::Note();

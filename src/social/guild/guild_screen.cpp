@@ -35,6 +35,7 @@
 #include "ui/plan/lines.h"
 #include "ui/plan/season_plate.h"
 #include "ui/popups/message_popup.h"
+#include "ui/popups/popup_layer.h"
 #include "ui/popups/toast.h"
 #include "ui/screens/screen_table.h"
 
@@ -50,22 +51,28 @@ constexpr TimeSpan GoodFor = TimeSpan::Minutes(10);
 constexpr std::array TitleOf = {"guild_title", "guild_title", "guild_title", "guild_lobby",   "guild_quest",
                                 "guild_dg",    "guild_rank",  "guild_shop",  "guild_facility"};
 
+// If a request was refused because of the news, a toast has just told half of it.
+void Say(const char* news) {
+    for (Toast* toast : PopupLayer::AllOf<Toast>()) toast->Close();
+    MessagePopup::Say(news);
+}
+
 // Tells the player what has changed in his role and membership since the last time.
 void TellNews(const nGuildInfo& state) {
     if (state.curAuth != state.prevAuth) {
         if (state.prevAuth == eAuthentication::Owner)
-            MessagePopup::Say("guild_delegated_auto");
+            Say("guild_delegated_auto");
         else if (state.curAuth == eAuthentication::Normal)
-            MessagePopup::Say("guild_dismissed_me");
+            Say("guild_dismissed_me");
         else if (state.curAuth == eAuthentication::Manager)
-            MessagePopup::Say("guild_nominated_me");
+            Say("guild_nominated_me");
         else if (state.curAuth == eAuthentication::Owner)
-            MessagePopup::Say("guild_delegated_me");
+            Say("guild_delegated_me");
     }
     if (state.curJoin != state.prevJoin) {
-        if (state.curJoin == eJoin::Joined) MessagePopup::Say("guild_joined");
-        if (state.curJoin == eJoin::Refused) MessagePopup::Say("guild_refused_me");
-        if (state.curJoin == eJoin::Banished) MessagePopup::Say("guild_banished_me");
+        if (state.curJoin == eJoin::Joined) Say("guild_joined");
+        if (state.curJoin == eJoin::Refused) Say("guild_refused_me");
+        if (state.curJoin == eJoin::Banished) Say("guild_banished_me");
     }
 }
 

@@ -76,8 +76,10 @@ void JoinPanel::Enter(eMoveType) {
     if (listed_.empty()) FetchGuilds();
 }
 
+// While he is in a guild, the others change.
 void JoinPanel::Leave() {
     showsMembers_ = false;
+    if (guild.joined) listed_.clear();
 }
 
 int JoinPanel::InnerView() const {
@@ -224,6 +226,10 @@ Routine JoinPanel::FetchMembers(int id) {
     if (!answer || !Chosen() || Chosen()->id != id) co_return;
     told_ = std::move(*answer);
     membersOf_ = id;
+    for (std::vector<cGuild>* guilds : {&listed_, &found_})
+        for (cGuild& listed : *guilds)
+            if (listed.id == id) listed.memberCnt = int(told_.guildMembers.size());
+    guilds_->Redraw();
     screen_.Refresh();
 }
 

@@ -10,6 +10,7 @@
 #include "data/records/answers/guild.h"
 #include "data/records/api.h"
 #include "data/rules/guild_rules.h"
+#include "engine/base/text.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
 #include "session/net/request.h"
@@ -185,21 +186,25 @@ Routine MembersPanel::Banish(nUserCode member) {
     screen_.Refresh();
 }
 
+bool MembersPanel::IsLast() {
+    return guild.membership->auth == eAuthentication::Owner && guild.joined->memberCnt == 1;
+}
+
 void MembersPanel::AskToLeave() {
     const bool leads = guild.membership->auth == eAuthentication::Owner;
-    if (leads && guild.joined->memberCnt > 1) return Toast::Say("guild_leave_owner");
-    QuestionPopup::Open({.message = GetText("guild_leave_confirm"),
+    if (leads && !IsLast()) return Toast::Say("guild_leave_owner");
+    QuestionPopup::Open({.message = IsLast()
+                                        ? Text::Format(GetText("guild_break_confirm"), guild.rules->price)
+                                        : GetText("guild_leave_confirm"),
                          .yes = [this] { LeaveGuild(); },
                          .yesText = GetText("all_leave"),
                          .destroys = true});
 }
 
-// With its last member a guild is gone.
 Routine MembersPanel::LeaveGuild() {
     if (Busy()) co_return;
-    const bool last = guild.membership->auth == eAuthentication::Owner && guild.joined->memberCnt == 1;
     Request request(screen_);
-    const auto answer = co_await request.Send(last ? Api::BreakGuild : Api::LeaveGuild, {});
+    const auto answer = co_await request.Send(IsLast() ? Api::BreakGuild : Api::LeaveGuild, {});
     request.Finish();
     if (!answer) {
         // The player has become the leader, or somebody has joined his guild, since the list was drawn.

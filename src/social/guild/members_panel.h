@@ -34,6 +34,7 @@ private:
     void AskToBanish();
     Routine Banish(nUserCode member);
     void AskToLeave();
+    static bool IsLast();  // the player is the guild's only member: without him it is gone
     Routine LeaveGuild();
 
     std::vector<std::string> order_;  // the codes of the rows

@@ -1,6 +1,7 @@
 #include "social/guild/ranking_panel.h"
 
 #include <algorithm>
+#include <iterator>
 
 #include "assets/sounds.h"
 #include "core/format_string.h"
@@ -123,7 +124,14 @@ void RankingPanel::Choose(const RankEntry& entry) {
 }
 
 void RankingPanel::Draw() {
-    guilds_->Show(GuildRanks::Entries(Guilds()), GuildRanks::Entry(Own()), bool(guild.ownRank));
+    const auto entry = [this](const dGuildRank& row) {
+        RankEntry entry = GuildRanks::Entry(row);
+        entry.chosen = row.guildId == chosen_.guildId;
+        return entry;
+    };
+    std::vector<RankEntry> entries;
+    std::ranges::transform(Guilds(), std::back_inserter(entries), entry);
+    guilds_->Show(std::move(entries), entry(Own()), bool(guild.ownRank));
     name_->SetText(chosen_.name);
     count_->SetText(fighters_ ? Text::Format(GetText("guild_tookpart"), int(fighters_->size()))
                               : std::string());

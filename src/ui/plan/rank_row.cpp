@@ -21,6 +21,7 @@ void RankRow::Bind(Binder& bind) {
     bind.Part("points", points_);
     bind.Part("note", note_);
     bind.Part("tier", tier_);
+    bind.Part("select", select_);
     bind.On("Tapped", [this](const HandlerValue&) {
         if (onTap) onTap(entry_);
     });
@@ -36,6 +37,7 @@ void RankRow::Show(const RankEntry& entry) {
     points_->SetText(entry.points);
     note_->SetText(entry.note);
     tier_->Show(entry.tier);
+    select_->SetActive(entry.chosen);
     const float end = entry.tier > 0 ? BesideTier : AtTheEnd;
     for (const Label* text : {points_, note_}) text->object->SetAnchored({end, text->object->Anchored().y});
 }

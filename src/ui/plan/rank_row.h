@@ -15,6 +15,7 @@ struct RankEntry {
     std::string note;            // below them, such as the tries
     int tier = 0;                // of the arena
     int outfit = 0, weapon = 0;  // what a player wears on the podium
+    bool chosen = false;         // the screen tells more about it
 };
 
 // A row of a RankingList: the first three have medals.
@@ -32,4 +33,5 @@ private:
     Image* medal_ = nullptr;
     Label *rank_ = nullptr, *points_ = nullptr, *note_ = nullptr;
     TierBadge* tier_ = nullptr;
+    Object* select_ = nullptr;
 };
