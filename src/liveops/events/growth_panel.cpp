@@ -142,7 +142,7 @@ void GrowthPanel::DrawDays() {
 
 void GrowthPanel::ShowTask(QuestRow& row, const dQuest& task) {
     const nAchievement goal(task, eContentType::EventQuest);
-    auto shown = QuestRow::Quest::Of(goal, task.rewards.front(), IsTaken(task));
+    auto shown = QuestRow::Quest::Of(goal, task.rewards, IsTaken(task));
     if (goal.condition == eCondition::EventQuestDayClear) {
         const int done = std::min(CountEventQuestsDone(task.day), task.condValue);
         shown.share = float(done) / float(task.condValue);

@@ -5,6 +5,7 @@
 #include <numbers>
 
 #include "assets/assets.h"
+#include "assets/sounds.h"
 #include "core/localization_text.h"
 #include "core/time_utils.h"
 #include "data/records/answers/events.h"
@@ -13,6 +14,7 @@
 #include "engine/base/text.h"
 #include "engine/draw/particles.h"
 #include "engine/scene/tween.h"
+#include "engine/scene/world.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
 #include "session/claim.h"
@@ -155,14 +157,22 @@ Routine RoulettePanel::Spin(int count) {
     co_await RealSeconds(turning - untilPopup);
 }
 
+// Each turn begins within the first round, so that the second one goes on where the first has ended.
 void RoulettePanel::Turn(float to, float seconds, bool speedsUp) {
-    const float from = speedsUp ? std::fmod(angle_, 360.f) : angle_;
+    const float from = std::fmod(angle_, 360.f);
     const auto turn = [this, from, to](float progress) { SetAngle(from + (to - from) * progress); };
     Tween::Run(disc_->object, seconds, turn).With(speedsUp ? Ease::InQuint : Ease::OutQuint).OnRealTime();
 }
 
-// Prizes go round with the wheel and stay upright.
+// Prizes go round with the wheel and stay upright. The pointer ticks between two of them.
 void RoulettePanel::SetAngle(float degrees) {
+    constexpr double betweenTicks = 0.06;  // seconds
+    const auto prizeAt = [](float angle) { return std::lround(std::fmod(angle, 360.f) / Segment); };
+    const bool passes = prizeAt(degrees) != prizeAt(angle_);
+    if (passes && Time::Real() > ticked_ + betweenTicks) {
+        ticked_ = Time::Real();
+        Sounds::PlayInterface(SoundName::LevelStep);
+    }
     angle_ = degrees;
     disc_->object->SetRotation(degrees);
     for (Object* prize : prizes_) prize->SetRotation(-degrees);

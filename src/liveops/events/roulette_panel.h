@@ -39,4 +39,5 @@ private:
     RecyclingView* list_ = nullptr;
     DrawButtons buttons_;
     float angle_ = 0;
+    double ticked_ = 0;  // when the pointer last made its sound, real time
 };

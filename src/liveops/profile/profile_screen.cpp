@@ -189,7 +189,7 @@ const ProfileScreen::Pane& ProfileScreen::Shown() const {
 
 void ProfileScreen::DrawDetail(const Piece& piece) {
     const auto& [detail, name, picture, button] = Shown();
-    const auto quest = QuestRow::Quest::Of(piece.goal, nReward(), piece.owned);
+    const auto quest = QuestRow::Quest::Of(piece.goal, {}, piece.owned);
     const bool earned = piece.goal.condition != eCondition::None;  // not what everybody begins with
     detail->picture->SetGoods(piece.type, piece.id, -1);
     detail->picture->SetMarks({.owned = piece.owned || piece.waits, .worn = piece.Worn()});

@@ -45,7 +45,7 @@ int DailyQuestsPanel::ClaimsOf(int quest) const {
 
 QuestRow::Quest DailyQuestsPanel::ShownAs(const dQuest& quest) const {
     const bool taken = GetDailyQuestPlay(quest.id).cond == Goals::Taken;
-    return QuestRow::Quest::Of(nAchievement(quest, eContentType::DailyQuest), quest.rewards.front(), taken);
+    return QuestRow::Quest::Of(nAchievement(quest, eContentType::DailyQuest), quest.rewards, taken);
 }
 
 // An answer that comes after the day's end brings the reward, but its quests have begun anew.

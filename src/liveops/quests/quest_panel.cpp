@@ -1,6 +1,42 @@
 #include "liveops/quests/quest_panel.h"
 
+#include <algorithm>
+#include <iterator>
+
 #include "ui/kit/widgets/recycling_view.h"
+#include "ui/screens/router.h"
+#include "ui/screens/screens.h"
+
+namespace {
+
+using enum eCondition;
+
+// Where a quest's task is done. Those that the fight does by itself have no place.
+constexpr struct {
+    eCondition task;
+    eMoveType place;
+} Places[] = {{PlayAttend, eMoveType::Attend},
+              {GachaAll, eMoveType::GachaWeapon},
+              {GachaWeapon, eMoveType::GachaWeapon},
+              {GachaSkill, eMoveType::GachaSkill},
+              {GachaPet, eMoveType::GachaPet},
+              {EnhanceGoldAtkCount, eMoveType::EnhanceGold},
+              {EnhanceGoldHpCount, eMoveType::EnhanceGold},
+              {DgClearAll, eMoveType::DgGold},
+              {DecompArmorCount, eMoveType::Armor},
+              {EquipComposeAll, eMoveType::BagWeapon},
+              {SupplyUse, eMoveType::Supply}};
+
+// Returns what leads to that place; empty while none is known or it is locked.
+std::function<void()> WayTo(eCondition task) {
+    const auto* row = std::ranges::find(Places, task, [](const auto& place) { return place.task; });
+    if (row == std::end(Places)) return {};
+    const GameScreen* screen = Screens::Target(row->place);
+    if (!screen || !screen->LockedText({.jump = row->place}).empty()) return {};
+    return [jump = row->place] { Router::JumpOrExplain(jump); };
+}
+
+}  // namespace
 
 void QuestPanel::Enter(eMoveType) {
     list_->Show<QuestRow>(Quests().Size() + 1 - first_,
@@ -29,6 +65,8 @@ nIdCnts QuestPanel::Claimable() const {
 }
 
 void QuestPanel::ShowQuest(QuestRow& row, int quest) {
+    const dQuest& task = *Quests().Find(quest);
     row.onClaim = [this, quest] { ClaimOne(quest); };
-    row.Show(ShownAs(*Quests().Find(quest)));
+    row.onGo = WayTo(task.condType);
+    row.Show(ShownAs(task));
 }

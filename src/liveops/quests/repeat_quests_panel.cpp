@@ -42,7 +42,7 @@ int RepeatQuestsPanel::ClaimsOf(int quest) const {
 
 QuestRow::Quest RepeatQuestsPanel::ShownAs(const dQuest& quest) const {
     const nAchievement goal(quest, eContentType::RepeatQuest);
-    auto shown = QuestRow::Quest::Of(goal, quest.rewards.front(), false);
+    auto shown = QuestRow::Quest::Of(goal, quest.rewards, false);
     shown.reward.propertyCount *= std::max(ClaimsOf(quest.id), 1);
     return shown;
 }

@@ -66,9 +66,14 @@ void ShopScreen::Bind(Binder& bind) {
     bind.Part("stage/limited/clock", clock_);
     bind.Part("contents", contents_);
     bind.On("CloseContents", [this](const HandlerValue&) { Back(); });
-    clock_->onEnd = [this] { OffersChanged(); };
+    // The next month's offers follow in a moment: until then the page stays, and is empty.
+    clock_->onEnd = [this] { Refresh(); };
     contents_->onBuy = [this](int offer) { Buy(offer); };
-    month_ = Changes::Listen(Change::Events, [this](int) { OffersChanged(); });
+    month_ = Changes::Listen(Change::Events, [this](int) {
+        if (!IsOpen()) return;
+        Refresh();
+        LeaveEmptyTab();
+    });
     // The fight goes on behind the shop, and opens offers.
     stages_ = Changes::Listen(Change::StageMove, [this](int first) {
         if (first) Refresh();
@@ -107,18 +112,11 @@ void ShopScreen::TabEntered() {
 
 void ShopScreen::Collect() {
     const std::vector<int> limited = RunningOffers(eShopType::Event);
-    rail->At(Limited).object->SetActive(!limited.empty());
+    rail->At(Limited).object->SetActive(!limited.empty() || Tab() == Limited);
     clock_->Show(FirstEnd(limited));
     offers_ = RunningOffers(Section());
 }
 
-void ShopScreen::OffersChanged() {
-    if (!IsOpen()) return;
-    Refresh();
-    LeaveEmptyTab();
-}
-
-// Between two months nothing is limited for a moment.
 void ShopScreen::LeaveEmptyTab() {
     if (Tab() == Limited && offers_.empty()) rail->Choose(Packs);
 }

@@ -16,7 +16,7 @@ enum class eShopType;
 class ShopScreen : public PlanScreen {
 public:
     void Bind(Binder& bind) override;
-    void NewDay() override { OffersChanged(); }
+    void NewDay() override { Refresh(); }
 
 private:
     void Opened(const Opening& opening) override;
@@ -28,7 +28,6 @@ private:
 
     eShopType Section() const;
     void Collect();  // the offers of the section that can be had now
-    void OffersChanged();
     void LeaveEmptyTab();
     void LeaveShutTab();
     void DrawCard(OfferCard& card, int offer);

@@ -12,16 +12,18 @@
 #include "ui/goods/goods_item.h"
 #include "ui/kit/ink.h"
 #include "ui/kit/widgets/button_sound.h"
+#include "ui/kit/widgets/main_button.h"
 #include "ui/plan/cost_button.h"
 
 REGISTER_COMPONENT(QuestRow)
 
-QuestRow::Quest QuestRow::Quest::Of(const nAchievement& goal, const nReward& reward, bool taken) {
+QuestRow::Quest QuestRow::Quest::Of(const nAchievement& goal, const std::vector<nReward>& rewards,
+                                    bool taken) {
     const bool met = DataHandler::MeetsAchievement(goal) > 0;
     const Goals::Form* form = DataHandler::FormOf(goal.condition);
     const bool counts = form && form->meets == Goals::Meets::Count && goal.condValue > 0;
     const auto have = float(counts ? DataHandler::GetAchievementValue(goal) : met);
-    return {.reward = nGoods(reward),
+    return {.reward = rewards.empty() ? nGoods() : nGoods(rewards.front()),
             .goal = FormatString::TextCondition(goal.condition, goal.condValue),
             .share = have / float(counts ? goal.condValue : 1),
             .count = FormatString::TextConditionRate(goal),
@@ -43,7 +45,7 @@ void QuestRow::Bind(Binder& bind) {
     bind.Value("narrow", narrow_);
     bind.On("Claim", [this](const HandlerValue&) {
         ButtonSound::Play();
-        if (const auto claim = onClaim) claim();  // a copy: drawing anew may replace it
+        if (const auto press = goes_ ? onGo : onClaim) press();  // a copy: drawing anew may replace it
     });
 }
 
@@ -75,10 +77,12 @@ void QuestRow::Show(const Quest& quest) {
     fill_->SetSprite(claimable ? "ui/barGreen" : done ? "ui/barBlue" : "ui/barYellow");
     fill_->color = back_->color;
     if (narrow_) PlaceGoal(quest.state != State::NotYet);
+    goes_ = quest.state == State::NotYet && onGo;
     claim_->Offer();
-    claim_->SetVerb(claimable ? "all_get" : "all_not_achieved");
+    claim_->SetVerb(claimable ? "all_get" : goes_ ? "mission_go" : "all_not_achieved");
     claim_->SetBadge(claimable);
-    if (!claimable) claim_->Refuse(quest.goal);
+    ShowAsMain(*claim_->button, !goes_);
+    if (!claimable && !goes_) claim_->Refuse(quest.goal);
     claim_->object->SetActive(claimable || (!done && !narrow_));
     done_->SetActive(done);
 }

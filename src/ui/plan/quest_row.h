@@ -28,11 +28,12 @@ public:
         std::string count;         // "120 / 300"
         State state = State::NotYet;
 
-        // How the store judges the goal. `taken`: its reward was claimed.
-        static Quest Of(const nAchievement& goal, const nReward& reward, bool taken);
+        // How the store judges the goal, with the first reward. `taken`: it was claimed.
+        static Quest Of(const nAchievement& goal, const std::vector<nReward>& rewards, bool taken);
     };
 
     std::function<void()> onClaim;
+    std::function<void()> onGo;  // leads to where the task is done; empty where no place is known
 
     void Show(const Quest& quest);
 
@@ -49,5 +50,6 @@ private:
     Image* fill_ = nullptr;
     CostButton* claim_ = nullptr;
     Object* done_ = nullptr;
+    bool goes_ = false;  // the button leads to the task's place
     bool narrow_ = false;
 };
