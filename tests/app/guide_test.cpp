@@ -6,6 +6,7 @@
 #include "liveops/guide/team.h"
 #include "server/goods.h"
 #include "store/derived/ability_slots.h"
+#include "store/derived/stat_totals.h"
 #include "store/families/awakening.h"
 #include "store/families/char_stats.h"
 #include "store/families/conditions.h"
@@ -191,7 +192,8 @@ TEST_F(Guide, ARareAbilityIsKeptBeforeTheEmptySlotIsRolled) {
     EXPECT_EQ(DataHandler::awakening.play->extras[0][0], ability);
 }
 
-TEST_F(Guide, TheHandPutsThePetsThatHelpMostOnTheTeam) {
+// Every fourth pet brings attack (1, 5 …), health (2, 6 …), critical damage (3, 7 …) or damage to monsters.
+TEST_F(Guide, TheHandNeverTakesAPetFromTheTeamForOneThatBringsLessPower) {
     constexpr int clearStage144 = 38;
     EnterAs({.stage = 140,
              .edit = [](Player& player) { player.play.playRecordTotal->missionLv = clearStage144; }});
@@ -204,23 +206,28 @@ TEST_F(Guide, TheHandPutsThePetsThatHelpMostOnTheTeam) {
         for (int place = 0; place < 3; ++place)
             DataHandler::EditPetPreset(DataHandler::PlayData->usePetPreset, place, pets[size_t(place)]);
     };
-    for (const int pet : {20, 22, 24}) own(pet, 20);
-    own(16, 30);
-    wear({20, 22, 24});
-    EXPECT_EQ(Team::BestMove(GoodsType::Pet).id, 0) << "one of a lower rarity helps less, ten levels higher";
+    for (const int pet : {9, 10, 13}) own(pet, 10);
+    own(27, 60);
+    own(28, 60);
+    wear({9, 10, 13});
+    EXPECT_EQ(Team::BestMove(GoodsType::Pet).id, 0) << "the two rarest bring none";
+    wear({9, -1, 13});
+    EXPECT_EQ(Team::BestMove(GoodsType::Pet).id, 10);
+    wear({9, 10, 28});
+    EXPECT_EQ(Team::BestMove(GoodsType::Pet).place, 2);
 
-    for (const int pet : {9, 10, 11}) own(pet, 1);
+    own(17, 1);
     own(1, 400);
-    own(20, 200);
-    wear({9, 10, 24});
     OpenScreen("Pets");
-    // The second one lies far above the first.
+    const BigInt power = StatTotals::Instance.BattlePower();
+    // The second one lies far below the first.
     for (const char* button :
-         {"shelf/content/cell19", "places/place0", "shelf/content/cell0", "places/place1"}) {
+         {"shelf/content/cell0", "places/place2", "shelf/content/cell16", "places/place0"}) {
         ASSERT_TRUE(Until([=] { return Hand() && Hand()->Path().ends_with(button); }, 3))
             << button << ", not " << (Hand() ? Hand()->Path() : "");
         Tap(Hand()->Path());
     }
+    EXPECT_GT(StatTotals::Instance.BattlePower(), power);
 }
 
 TEST_F(Guide, EachWayLeadsWhereItSays) {
@@ -297,6 +304,40 @@ TEST_F(Guide, TheBarFoldsAndIsAwayInADungeon) {
     EXPECT_FALSE(Seen("missions") || Hand());
 }
 
+TEST_F(Guide, TheHandHidesNothingThatOneReads) {
+    constexpr int clearStage228 = 53;
+    EnterAs({.stage = 220,
+             .goods = "Currency, Gold, 3000000000; Currency, GearStone, 5000; Currency, SkillStone, 5000;"
+                      "Currency, Dice, 500; ActiveSkill, 1, 1; ActiveSkill, 2, 1; ActiveSkill, 3, 1",
+             .edit = [](Player& player) {
+                 player.play.playRecordTotal->missionLv = clearStage228;
+                 player.play.playAwaken->awaken = 3;
+                 player.play.playDgAwaken->lv = 4;
+             }});
+    DataHandler::charStats.goldLines.Find(1)->level = 1'234'567;
+    for (const ScreenId screen :
+         {ScreenId("Enhance"), ScreenId("Bag"), ScreenId("Skills"), ScreenId("Growth")}) {
+        OpenScreen(screen);
+        for (int touch = 0; touch < 3; ++touch) {
+            const bool points = Until([] { return Hand() != nullptr; }, 3);
+            ASSERT_TRUE(points || touch > 0) << screen.Row().name;
+            if (!points) break;
+            const std::string target = Hand()->Path();
+            Run(0.1);
+            const Vec2 palm = PlaceOnScreen(World::Find("guide/pointer/hand"));
+            for (Label* label : World::Find(screen.Row().name)->All<Label>(false)) {
+                const Rect text = OverlapCheck::Letters(*label);
+                const Rect around{text.x - 25, text.y - 25, text.width + 50, text.height + 50};
+                EXPECT_FALSE(!label->Text().empty() && CanBeSeen(label->object) && around.Contains(palm))
+                    << target << ": " << label->Text();
+            }
+            Tap(target);
+            Run(1);
+        }
+        ASSERT_TRUE(hands_.BackToGame());
+    }
+}
+
 // Also for what none of its steps asks today.
 TEST_F(Guide, TheHandFindsTheButtonForEachKindOfStep) {
     EnterAs({.rich = true, .edit = [](Player& player) { player.play.playDgAwaken->lv = 3; }});
@@ -342,13 +383,13 @@ TEST_F(Guide, TheHandFindsTheButtonForEachKindOfStep) {
 TEST_F(Guide, AfterTheLastStepTheBarOnlyTellsSo) {
     EnterAs({.edit = [](Player& player) { player.play.playRecordTotal->missionLv = AllDone; }});
     Run(1.1);
+    EXPECT_TRUE(Seen("missions/bar/allDoneFolded")) << "it takes no room from the fight";
+    EXPECT_FALSE(Seen("missions/bar/allDone"));
+    Tap("missions/fold");
     EXPECT_TRUE(Seen("missions/bar/allDone"));
     EXPECT_FALSE(Seen("missions/bar/step") || Seen("missions/bar/reward") || Hand());
     Tap("missions/bar");
     EXPECT_EQ(Views::Top(), 0);
-    Tap("missions/fold");
-    EXPECT_TRUE(Seen("missions/bar/allDoneFolded"));
-    EXPECT_FALSE(Seen("missions/bar/allDone"));
 }
 
 TEST_F(Guide, AStepIsNotDoneBecauseAnotherOneWasDoneInItsPlace) {
@@ -367,7 +408,7 @@ TEST_F(Guide, AStepIsNotDoneBecauseAnotherOneWasDoneInItsPlace) {
 
 // What was met once can be claimed, also when its state has passed: an expedition that is back.
 TEST_F(Guide, AStepThatWasMetStaysSoUntilItIsClaimed) {
-    constexpr int expedition = 43;
+    constexpr int expedition = 42;
     EnterAs({.edit = [](Player& player) { player.play.playRecordTotal->missionLv = expedition; }});
     DataHandler::pets.searches[0].isSearching = true;
     DataHandler::AddRecord(OpenWeapon, 1);

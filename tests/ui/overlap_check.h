@@ -84,6 +84,7 @@ private:
         return seen.object->Path() + (label ? " \"" + label->Text() + "\"" : "");
     }
 
+public:
     // Where a label's letters stand in its rectangle.
     static Rect Letters(Label& label) {
         const Rect own = label.object->LocalRect();
@@ -99,6 +100,8 @@ private:
         return {std::min(from.x, to.x), std::min(from.y, to.y), std::abs(to.x - from.x),
                 std::abs(to.y - from.y)};
     }
+
+private:
     // A light, a shade or a frame lets see what lies below it.
     static bool Hides(const Image& image) {
         constexpr std::array Clear = {"glow", "rays", "select", "white", "shadow", "confetti"};

@@ -15,6 +15,7 @@
 #include "store/families/armor.h"
 #include "store/families/conditions.h"
 #include "ui/goods/goods_item.h"
+#include "ui/kit/widgets/main_button.h"
 #include "ui/kit/widgets/set_picker.h"
 #include "ui/kit/widgets/shelf.h"
 #include "ui/plan/cost_button.h"
@@ -154,6 +155,7 @@ void ArmorPanel::DrawChosen(const cArmor& piece) {
     compare_->Show(piece, GetWornArmor(piece.type));
     padlock_->SetSprite(Assets::GetLockIcon(piece.isLock));
     wear_->object->SetActive(!IsWorn(piece));
+    ShowAsMain(*wear_->button, IsArmorBetter(piece));
     takeOff_->object->SetActive(IsWorn(piece));
     dismantle_->Offer();
     if (piece.isLock) dismantle_->Refuse(GetText("armor_locked"));

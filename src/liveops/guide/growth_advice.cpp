@@ -110,11 +110,18 @@ bool IsBoostMissing() {
     return !BoostSigns().empty();
 }
 
-// Rare abilities are kept before the others are rolled.
+// Abilities that are rare or bring power are kept before the others are rolled, so that no roll weakens the
+// hero.
 std::vector<GuideSign> RollSigns() {
     const std::string pane = "sheet/awakening/reroll/pane/";
-    const int rare = GetRareAwakenSlot();
-    if (rare >= 0) return {{pane + "abilities", GuideSign::WholeRow, rare}};
+    for (int n = 0; const AbilitySlot& slot : GetAwakenSlots()) {
+        const dExtraAbility* ability = slot.kept ? nullptr : slot.ability;
+        if (ability &&
+            (ability->rarity >= AbilitySlot::Rare || ability->abilityType == eEffectType::AtkBuff ||
+             ability->abilityType == eEffectType::HpBuff))
+            return {{pane + "abilities", GuideSign::WholeRow, n}};
+        n++;
+    }
     return {{pane + "buttons/rerollButton"}};
 }
 

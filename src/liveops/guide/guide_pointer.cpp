@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
-#include <functional>
 #include <numbers>
+#include <tuple>
 #include <utility>
 
 #include "engine/draw/screen.h"
@@ -18,7 +18,7 @@
 #include "store/families/quests.h"
 #include "ui/kit/input_cover.h"
 #include "ui/kit/view_changes.h"
-#include "ui/kit/widgets/recycling_view.h"
+#include "ui/kit/widgets/shelf.h"
 #include "ui/plan/cost_button.h"
 #include "ui/screens/router.h"
 #include "ui/screens/screens.h"
@@ -35,6 +35,7 @@ constexpr float Around = 8;                           // between the widget and 
 constexpr float Head = 80;                            // of a screen, with its title
 constexpr float Upright = 0.6f;                       // factor for room above and below, where texts stand
 constexpr float ToFinger = 44, Swing = 10, SwingsPerSecond = 1.4f;
+constexpr float Palm = 62, MostOnto = 34;  // the hand's width, and how far it may lie on its widget
 
 bool CanBePressed(const Object& widget) {
     if (!widget.Active()) return false;
@@ -52,6 +53,43 @@ bool IsTaken(const Object& row, bool anyRow) {
         return sign && sign->ActiveSelf();
     };
     return shows("select") || (anyRow && (shows("tick") || shows("away")));
+}
+
+bool IsChosen(const Object& screen, const GuideSign& sign) {
+    const Object* list = screen.Find(sign.shelf);
+    const auto* shelf = list ? list->Get<Shelf>() : nullptr;
+    return shelf && std::ranges::count(sign.chosen, shelf->Selected()) > 0;
+}
+
+bool Meet(const Rect& one, const Rect& other) {
+    return one.x < other.Right() && other.x < one.Right() && one.y < other.Top() && other.y < one.Top();
+}
+
+bool IsBelow(const Object& object, const Object& parent) {
+    for (const Object* one = &object; one; one = one->Parent())
+        if (one == &parent) return true;
+    return false;
+}
+
+// Returns where a label's letters stand.
+Rect LettersOf(Label& label) {
+    const Rect area = label.object->WorldRect();
+    const Vec2 size = label.TextSize(), room = area.Size() - size;
+    const float fromLeft = float(label.style.alignX) / 2, fromTop = float(label.style.alignY) / 2;
+    return {area.x + room.x * fromLeft, area.y + room.y * (1 - fromTop), size.x, size.y};
+}
+
+// Returns where the texts stand that the hand might hide.
+std::vector<Rect> TextsBeside(const Object& widget, const Object& screen) {
+    constexpr float reach = 2 * ToFinger;
+    const Rect area = widget.WorldRect();
+    const Rect around{area.x - reach, area.y - reach, area.width + 2 * reach, area.height + 2 * reach};
+    std::vector<Rect> texts;
+    for (Label* label : screen.All<Label>(false))
+        if (!label->Text().empty() && Meet(label->object->WorldRect(), around) &&
+            !IsBelow(*label->object, widget))
+            texts.push_back(LettersOf(*label));
+    return texts;
 }
 
 // Scrolls to the first row whose button can be paid, or to the start.
@@ -122,12 +160,13 @@ void GuidePointer::Search() {
     for (const GuideSign& sign : signs)
         if (Object* widget = Find(*screen, sign, view)) {
             target_ = widget;
-            side_ = ChooseSide();
+            side_ = ChooseSide(*screen);
             return;
         }
 }
 
 Object* GuidePointer::Find(Object& screen, const GuideSign& sign, int view) {
+    if (!sign.shelf.empty() && !IsChosen(screen, sign)) return nullptr;
     Object* part = screen.Find(sign.path);
     if (!part || sign.inRow.empty()) return part && CanBePressed(*part) ? part : nullptr;
     auto* list = part->Get<RecyclingView>();
@@ -152,29 +191,41 @@ Object* GuidePointer::Find(Object& screen, const GuideSign& sign, int view) {
     return nullptr;
 }
 
-// The hand comes from the side with the most room where it hides no other button.
-GuidePointer::Side GuidePointer::ChooseSide() const {
+// The hand comes from the side where it hides neither a text nor another button. Of several, it takes one
+// where it needn't lie on the widget itself, and then the one with the most room.
+GuidePointer::Side GuidePointer::ChooseSide(const Object& screen) const {
     const Rect area = target_->WorldRect();
-    const Vec2 screen = Screen::Size(), half = area.Size() / 2;
+    const Vec2 size = Screen::Size();
     struct Choice {
         Side side;
         float room;
+        int hidden = 0;
     };
     std::array<Choice, 4> sides{{
-        {{{1, 0}, 90}, screen.x - area.Right()},
+        {{{1, 0}, 90}, size.x - area.Right()},
         {{{-1, 0}, -90}, area.x},
         {{{0, -1}, 0}, Upright * area.y},
-        {{{0, 1}, 180}, Upright * (screen.y - area.Top() - Head)},
+        {{{0, 1}, 180}, Upright * (size.y - area.Top() - Head)},
     }};
-    std::ranges::stable_sort(sides, std::greater(), &Choice::room);
-    const auto isFree = [&](const Choice& choice) {
-        const Vec2 away = half + Vec2{ToFinger, ToFinger};
-        const Object* under = Touches::Under(area.Center() + choice.side.way * away);
+    const std::vector<Rect> texts = TextsBeside(*target_, screen);
+    for (Choice& choice : sides) {
+        constexpr int noRoom = 4, text = 2, button = 1;
+        const float missing = std::max(Around + ToFinger + Swing + Palm / 2 - choice.room, 0.f);
+        choice.side.onto = std::min(missing, MostOnto);
+        const float away = Around + ToFinger + Swing / 2 - choice.side.onto;
+        const Vec2 hand = area.Center() + choice.side.way * (area.Size() / 2 + Vec2{away, away});
+        const Object* under = Touches::Under(hand);
         const Component* taker = under ? TakerOf(under) : nullptr;
-        return choice.room > 2 * ToFinger && !dynamic_cast<const Button*>(taker);
-    };
-    const auto found = std::ranges::find_if(sides, isFree);
-    return (found == sides.end() ? sides.front() : *found).side;
+        const bool onButton = dynamic_cast<const Button*>(taker) && taker->object != target_.Get();
+        const Rect palm{hand.x - Palm / 2, hand.y - Palm / 2, Palm, Palm};
+        const bool onText = std::ranges::any_of(texts, [&](const Rect& one) { return Meet(one, palm); });
+        choice.hidden = (missing > MostOnto ? noRoom : 0) + (onButton ? button : 0) + (onText ? text : 0);
+    }
+    return std::ranges::min_element(sides, {},
+                                    [](const Choice& choice) {
+                                        return std::tuple(choice.hidden, choice.side.onto > 0, -choice.room);
+                                    })
+        ->side;
 }
 
 void GuidePointer::Follow() {
@@ -186,7 +237,8 @@ void GuidePointer::Follow() {
     frame_->SetPosition(middle);
     frame_->SetSize(half * 2);
     const auto phase = float(std::fmod(Time::Real() * SwingsPerSecond, 1.0));
-    const float away = ToFinger + Swing * (1 - std::cos(phase * 2 * std::numbers::pi_v<float>)) / 2;
+    const float away =
+        ToFinger - side_.onto + Swing * (1 - std::cos(phase * 2 * std::numbers::pi_v<float>)) / 2;
     hand_->SetPosition(middle + side_.way * (half + Vec2{away, away}));
     hand_->SetRotation(side_.rotation);
 }

@@ -25,8 +25,9 @@ private:
     struct Side {
         Vec2 way;        // from the widget to the hand
         float rotation;  // of a finger that points up
+        float onto = 0;  // how far the hand lies on the widget, where there is little room beside it
     };
-    Side ChooseSide() const;
+    Side ChooseSide(const Object& screen) const;
 
     Group* pointer_ = nullptr;
     Object *frame_ = nullptr, *hand_ = nullptr;

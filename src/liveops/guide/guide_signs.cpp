@@ -100,9 +100,6 @@ struct Choice {
 };
 constexpr Choice Choices[] = {
     {{EnhanceWeapon, EquipLvWeapon}, 30100, WeaponSigns},
-    {{UseDia}, 20100, [] { return SummonSigns(eGachaType::Weapon); }},
-    {{UseDia}, 20200, [] { return SummonSigns(eGachaType::Skill); }},
-    {{UseDia}, 20300, [] { return SummonSigns(eGachaType::Pet); }},
     {{SkillEquip}, 40100, [] { return WearSigns(GoodsType::ActiveSkill); }},
     {{EquipPet}, 50100, [] { return WearSigns(GoodsType::Pet); }},
     {{ActivateADbuff}, 200100, BoostSigns},
@@ -120,18 +117,21 @@ constexpr Summon Summons[] = {
     {GachaTreasure, GachaTreasureNew, 20400, eGachaType::Treasure},
 };
 
-// The button that finishes the mission at once or, where the tickets don't last for it, the largest that they
-// pay. Without tickets an advertisement comes before gems.
+// The smallest button that finishes the mission at once or, where the tickets don't last for it, the largest
+// that they pay. Without tickets an advertisement comes before gems, unless the mission wants gems spent.
 void AddSummons(std::vector<GuideSign>& signs, const dMission& mission, eGachaType type) {
+    const SummonRules::Kind& kind = SummonRules::Of(type);
+    const bool spends = mission.condType == UseDia;
+    const int worth = spends ? (*DataHandler::Const).*kind.price : 1;  // of one summon, for the mission
     const int missing = mission.condValue - DataHandler::GetAchievementValue(nAchievement(mission));
-    const BigInt tickets = DataHandler::GetGoodsCount(GoodsType::Currency, SummonRules::Of(type).ticket);
+    const BigInt tickets = DataHandler::GetGoodsCount(GoodsType::Currency, kind.ticket);
     const auto count = [](int button) { return SummonRules::CountOfButton(*DataHandler::Const, button); };
     int wanted = 0;
-    while (wanted < LargestSummon && count(wanted) < missing) wanted++;
+    while (wanted < LargestSummon && count(wanted) * worth < missing) wanted++;
     const auto add = [&](int button) { signs.push_back({"sheet/draws/paid/draw" + std::to_string(button)}); };
     for (int button = wanted; button >= 0; button--)
         if (tickets >= count(button)) return add(button);
-    signs.push_back({"sheet/draws/ad"});
+    if (!spends) signs.push_back({"sheet/draws/ad"});
     for (int button = wanted; button >= 0; button--) add(button);
 }
 
@@ -142,9 +142,12 @@ std::vector<GuideSign> GuideSignsFor(const dMission& mission, int view) {
     for (const Place& place : Places)
         if (place.view == view && std::ranges::count(place.kinds, mission.condType) > 0)
             signs.push_back({place.path, place.inRow, place.row});
-    for (const Summon& summon : Summons)
-        if (summon.view == view && (summon.kind == mission.condType || summon.sinceLast == mission.condType))
+    for (const Summon& summon : Summons) {
+        const bool spends = mission.condType == UseDia && summon.type != eGachaType::Treasure;
+        if (summon.view == view &&
+            (spends || summon.kind == mission.condType || summon.sinceLast == mission.condType))
             AddSummons(signs, mission, summon.type);
+    }
     for (const Choice& choice : Choices)
         if (choice.view == view && std::ranges::count(choice.kinds, mission.condType) > 0)
             std::ranges::copy(choice.signs(), std::back_inserter(signs));
@@ -163,16 +166,19 @@ std::vector<GuideSign> SummonSigns(eGachaType type) {
 }
 
 std::vector<GuideSign> WeaponSigns() {
-    std::vector<GuideSign> signs{{"sheet/weapons/detail/buttons/equip"}};
-    if (const int best = DataHandler::GetStrongestWeapon(); best != DataHandler::GetEquippedWeapon())
-        signs.push_back({"sheet/weapons/shelf", GuideSign::WholeRow, best - 1});
-    signs.push_back({"sheet/weapons/detail/buttons/enhance"});
-    return signs;
+    const char* shelf = "sheet/weapons/shelf";
+    const int best = DataHandler::GetStrongestWeapon() - 1;  // its row
+    if (best != DataHandler::GetEquippedWeapon() - 1)
+        return {{"sheet/weapons/detail/buttons/equip"}, {shelf, GuideSign::WholeRow, best}};
+    return {{.path = "sheet/weapons/detail/buttons/enhance", .shelf = shelf, .chosen = {best}},
+            {shelf, GuideSign::WholeRow, best}};
 }
 
 std::vector<GuideSign> TeamSigns(int type) {
     std::vector<GuideSign> signs = WearSigns(type);
-    signs.push_back({"sheet/collection/detail/buttons/enhance"});
+    GuideSign enhance{.path = "sheet/collection/detail/buttons/enhance", .shelf = "sheet/collection/shelf"};
+    for (const int id : Team::Worn(type)) enhance.chosen.push_back(id - 1);
+    signs.push_back(std::move(enhance));
     if (const int next = Team::PayableLevel(type)) signs.push_back(TileOf(next));
     return signs;
 }

@@ -14,6 +14,10 @@ struct GuideSign {
     std::string path;   // below its screen, or below the main layer
     std::string inRow;  // then the path is that of a list, and this the button in one of its rows
     int row = AnyRow;
+
+    // The button is about what is chosen on this shelf, and only meant while that is one of these rows.
+    std::string shelf = {};
+    std::vector<int> chosen = {};
 };
 
 // What to press for a mission while that view is on top (0: the main layer), the most useful first.
@@ -21,6 +25,7 @@ std::vector<GuideSign> GuideSignsFor(const dMission& mission, int view);
 
 // What waits to be claimed, else the largest summon that tickets pay, else one for gems.
 std::vector<GuideSign> SummonSigns(eGachaType type);
-std::vector<GuideSign> WeaponSigns();        // the best weapon comes into the hand before it is enhanced
-std::vector<GuideSign> TeamSigns(int type);  // active skills or pets: better ones come first, then levels
-std::vector<GuideSign> BoostSigns();         // the films of those that don't run
+std::vector<GuideSign> WeaponSigns();  // the best weapon comes into the hand, and only that one is enhanced
+// Active skills or pets: better ones come first, and then levels of those in the set.
+std::vector<GuideSign> TeamSigns(int type);
+std::vector<GuideSign> BoostSigns();  // the films of those that don't run

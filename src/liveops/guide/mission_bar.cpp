@@ -65,6 +65,11 @@ void MissionBar::Bind(Binder& bind) {
     size_ = object->Rectangle().size;
 }
 
+// Without a mission the bar begins folded: that all are done needs no room on the field for long.
+void MissionBar::Shown() {
+    Fold(folded_ || !DataHandler::GetCurrentMission());
+}
+
 void MissionBar::LateFrame() {
     if (ViewChanges::Count() != views_ || Time::Real() > refreshed_ + RefreshEvery) Refresh();
 }
@@ -74,7 +79,7 @@ void MissionBar::Refresh() {
     refreshed_ = Time::Real();
     const dMission* mission = DataHandler::GetCurrentMission();
     step_->SetActive(mission && !folded_);
-    reward_->object->SetActive(mission);
+    reward_->object->SetActive(mission && !mission->rewards.empty());
     allDone_->SetActive(!mission && !folded_);
     allDoneFolded_->SetActive(!mission && folded_);
     if (mission)
@@ -85,7 +90,7 @@ void MissionBar::Refresh() {
 
 void MissionBar::DrawStep(const dMission& mission) {
     const bool met = DataHandler::IsMissionMet();
-    const auto quest = QuestRow::Quest::Of(nAchievement(mission), mission.rewards.front(), false);
+    const auto quest = QuestRow::Quest::Of(nAchievement(mission), mission.rewards, false);
     goal_->SetText(quest.goal);
     progress_->Set(quest.share > 0 ? std::max(quest.share, LeastProgress) : 0, quest.count);
     progress_->object->SetActive(!met);
@@ -94,7 +99,7 @@ void MissionBar::DrawStep(const dMission& mission) {
     bar_->SetSprite(met ? "ui/buttonYellow" : "ui/dark");
     const bool newReward = std::exchange(drawn_, mission.id) != mission.id;
     if (std::exchange(shines_, met) == met && !newReward) return;  // a shine goes on undisturbed
-    reward_->SetData(mission.rewards.front());
+    reward_->SetData(quest.reward);
     if (met) reward_->SetClaimable({});
 }
 
@@ -126,6 +131,6 @@ Routine MissionBar::Claim() {
     const auto answer = co_await request.Send(Api::ClaimMission, {});
     if (!answer || !answer->playRecordTotal) co_return;
     DataHandler::TakeNextMission(*answer->playRecordTotal);
-    GoodsPopup::Open(nGoods::ParseReward(rewards), {}, {.seconds = GoodsRules::Glance});
+    if (!rewards.empty()) GoodsPopup::Open(nGoods::ParseReward(rewards), {}, {.seconds = GoodsRules::Glance});
     Fold(false);
 }

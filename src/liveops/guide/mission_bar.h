@@ -15,7 +15,7 @@ struct dMission;
 class MissionBar : public Component {
 public:
     void Bind(Binder& bind) override;
-    void Shown() override { Refresh(); }
+    void Shown() override;
     void LateFrame() override;
 
 private:

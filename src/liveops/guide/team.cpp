@@ -2,9 +2,11 @@
 
 #include <algorithm>
 #include <limits>
+#include <utility>
 #include <vector>
 
 #include "data/rules/pet_rules.h"
+#include "store/derived/stat_totals.h"
 #include "store/families/goods.h"
 #include "store/families/pets.h"
 #include "store/families/player.h"
@@ -34,8 +36,69 @@ bool CanPayLevel(int type, int id) {
     return GetGoodsCount(GoodsType::Currency, currency) >= price;
 }
 
-// Returns the set in use; -1 is an empty place.
-std::vector<int> Worn(int type) {
+int64_t EffectOf(const dPet& pet) {
+    return pet.equipValue + int64_t(pet.equipValueInc) * (pet.level - 1);
+}
+
+// Returns how much a pet helps on the team, in percent of a new one of the first rarity with the same effect.
+int64_t HelpOf(const dPet& pet) {
+    for (const auto& [id, first] : GetPets())
+        if (first.equipEffect == pet.equipEffect) return 100 * EffectOf(pet) / std::max(first.equipValue, 1);
+    return 0;
+}
+
+// Returns the hero's power when one pet takes the place of another, or a free one.
+BigInt PowerWith(const dPet& pet, const dPet* inPlaceOf) {
+    StatTotals totals = StatTotals::Instance;
+    totals.Add(StatSource::PetEquip, pet.equipEffect, EffectOf(pet));
+    if (inPlaceOf) totals.Add(StatSource::PetEquip, inPlaceOf->equipEffect, -EffectOf(*inPlaceOf));
+    return totals.BattlePower();
+}
+
+// A free place takes any pet. In a full team none gives way to one that brings less power, whatever else that
+// one does: the player would see himself getting weaker.
+Team::Move BestPet(const std::vector<int>& worn) {
+    const bool room = std::ranges::any_of(worn, [](int id) { return id < 1; });
+    Team::Move best;
+    std::pair most{StatTotals::Instance.BattlePower(),
+                   room ? int64_t{-1} : std::numeric_limits<int64_t>::max()};
+    for (const auto& [id, pet] : GetPets())
+        for (int place = 0; pet.have && std::ranges::count(worn, id) == 0 && place < std::ssize(worn);
+             ++place) {
+            if (room && worn[size_t(place)] > 0) continue;
+            std::pair with{PowerWith(pet, GetPet(worn[size_t(place)])), HelpOf(pet)};
+            if (with <= most) continue;
+            most = std::move(with);
+            best = {id, place};
+        }
+    return best;
+}
+
+// Returns a skill's damage per second, as its screen shows it. It is 0 for a skill that only helps.
+int64_t WorthOf(int skill) {
+    return skill < 1 ? -1 : GetActiveInfo(skill).perSecond;
+}
+
+// A worn skill that only helps is never replaced.
+int64_t WorthOfWorn(int skill) {
+    const int64_t worth = WorthOf(skill);
+    return worth == 0 ? std::numeric_limits<int64_t>::max() : worth;
+}
+
+Team::Move BestSkill(const std::vector<int>& worn) {
+    const auto weakest = std::ranges::min_element(worn, {}, WorthOfWorn);
+    int best = 0;
+    for (int id = 1; id <= int(GetSkillActives().Size()); ++id)
+        if (GetSkillMastery(GoodsType::ActiveSkill, id).owned && std::ranges::count(worn, id) == 0 &&
+            WorthOf(id) > WorthOf(best))
+            best = id;
+    if (WorthOf(best) <= WorthOfWorn(*weakest)) return {};
+    return {best, int(weakest - worn.begin())};
+}
+
+}  // namespace
+
+std::vector<int> Team::Worn(int type) {
     if (ArePets(type)) {
         const auto pets = PresetOf(PlayData->petPresets, PlayData->usePetPreset);
         return {pets.begin(), pets.end()};
@@ -44,38 +107,8 @@ std::vector<int> Worn(int type) {
     return {skills.begin(), skills.begin() + ActivePlaces};
 }
 
-// Returns how much a pet helps on the team, in percent of a new one of the first rarity with the same effect.
-int64_t HelpOf(const dPet& pet) {
-    const int64_t help = pet.equipValue + int64_t(pet.equipValueInc) * (pet.level - 1);
-    for (const auto& [id, first] : GetPets())
-        if (first.equipEffect == pet.equipEffect) return 100 * help / std::max(first.equipValue, 1);
-    return 0;
-}
-
-// Returns a skill's damage per second, as its screen shows it. It is 0 for a skill that only helps.
-int64_t WorthOf(int type, int id) {
-    if (id < 1) return -1;
-    return ArePets(type) ? HelpOf(*GetPet(id)) : GetActiveInfo(id).perSecond;
-}
-
-// A worn skill that only helps is never replaced.
-int64_t WorthOfWorn(int type, int id) {
-    const int64_t worth = WorthOf(type, id);
-    return worth == 0 ? std::numeric_limits<int64_t>::max() : worth;
-}
-
-}  // namespace
-
 Team::Move Team::BestMove(int type) {
-    const std::vector<int> worn = Worn(type);
-    const auto weakest = std::ranges::min_element(worn, {}, [type](int id) { return WorthOfWorn(type, id); });
-    int best = 0;
-    for (int id = 1; id <= int(ArePets(type) ? GetPets().Size() : GetSkillActives().Size()); ++id)
-        if (MasteryOf(type, id).owned && std::ranges::count(worn, id) == 0 &&
-            WorthOf(type, id) > WorthOf(type, best))
-            best = id;
-    if (WorthOf(type, best) <= WorthOfWorn(type, *weakest)) return {};
-    return {best, int(weakest - worn.begin())};
+    return ArePets(type) ? BestPet(Worn(type)) : BestSkill(Worn(type));
 }
 
 int Team::PayableLevel(int type) {

@@ -41,12 +41,4 @@ bool CanFillAwakenSlot() {
     return CanFillASlot(GetAwakenSlots(), Const->awakenChangeStonePrice);
 }
 
-int GetRareAwakenSlot() {
-    const auto slots = GetAwakenSlots();
-    const auto rare = std::ranges::find_if(slots, [](const AbilitySlot& slot) {
-        return slot.ability && !slot.kept && slot.ability->rarity >= AbilitySlot::Rare;
-    });
-    return rare == slots.end() ? -1 : int(rare - slots.begin());
-}
-
 }  // namespace DataHandler

@@ -23,6 +23,5 @@ bool CanFillASlot(const std::vector<AbilitySlot>& slots, int price);
 
 std::vector<AbilitySlot> GetAwakenSlots();  // of the set in use
 bool CanFillAwakenSlot();
-int GetRareAwakenSlot();  // the first one whose rare ability the next roll would replace; -1 without one
 
 }  // namespace DataHandler

@@ -44,6 +44,12 @@ std::vector<std::string> ButtonsWith(const std::string& picture) {
     return buttons;
 }
 
+// Returns his power without the boost that ends by itself.
+BigInt LastingPower() {
+    const StatTotals& totals = StatTotals::Instance;
+    return DataHandler::CalcBattlePower(totals.AttackWithoutAdBuff(), totals.Health());
+}
+
 bool OnTheStages() {
     return Router::battle() == eBattleType::Stage;
 }
@@ -54,7 +60,7 @@ void GuidedPlayer::LookAround() {
     hands_.Wait(Glance);
     Watch();
     if (!OnTheStages()) {
-        TapYellow();
+        if (!TapYellow()) TakeCard();
         return;
     }
     doing_ = "follows the guide";
@@ -81,9 +87,17 @@ void GuidedPlayer::Obey() {
 }
 
 bool GuidedPlayer::Tap(const char* lure, const std::string& button) {
+    const BigInt before = LastingPower();
     if (!hands_.Tap(button)) return false;
     diary_.Write(Mood::Plain, fmt::format("follows {}: {}", lure, button));
+    if (LastingPower() < before) diary_.Write(Mood::Trouble, "is weakened by " + button);
     return true;
+}
+
+// In a night the game waits until one is chosen, and recommends none.
+void GuidedPlayer::TakeCard() {
+    const std::string first = "CardTable/sheet/cards/card0";
+    if (Hands::Sees(first + "/front")) Tap("the cards", first);
 }
 
 bool GuidedPlayer::TapHand() {

@@ -21,6 +21,7 @@ private:
     bool TapHand();
     bool TapYellow();  // false unless there is exactly one
     bool FollowDot();
+    void TakeCard();
     std::array<BigInt, 6> Reached();
     void Watch();  // notes in the diary when he no longer gets on
 
