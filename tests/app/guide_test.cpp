@@ -367,11 +367,8 @@ TEST_F(Guide, TheHandFindsTheButtonForEachKindOfStep) {
         SCOPED_TRACE(step.button);
         DataHandler::PlayerTotalRecord->missionLv = 1;
         DataHandler::PlayerTotalRecord->missionProgress = 0;
-        DataHandler::LoadQuestMission({{.id = 1,
-                                        .condType = step.kind,
-                                        .condValue = step.goal,
-                                        .rewards = {nReward()},
-                                        .moveType = step.jump}});
+        DataHandler::LoadQuestMission(
+            {{.id = 1, .condType = step.kind, .condValue = step.goal, .moveType = step.jump}});
         Views::CloseAll();
         Run(1.1);
         Tap("missions/bar");

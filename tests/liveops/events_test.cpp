@@ -85,6 +85,76 @@ TEST_F(Events, CoinsThatWereJustWonBuyAndSpinOnce) {
     EXPECT_EQ(EventRules::DrawsMade(*events.roulette.row, *events.roulette.play), 10);
 }
 
+TEST_F(Events, TheWheelStopsAtWhatItPaysAndEachRewardIsClaimedByItsOwnButton) {
+    EnterAs({.edit = [](Player& player) { player.play.playEventRoulette->itemUsed = 290; }});
+    AddEventCoins(GoodsType::RouletteCoin, 50);
+    Open(eMoveType::Roulette);
+    for (int spin = 0; spin < 4; ++spin) {
+        Tap(Sheet + "roulette/buttons/one");
+        EXPECT_TRUE(Until([] { return Heard("LevelStep"); }, 2)) << "it ticks";
+        ASSERT_TRUE(Until([] { return Seen("goodsPopup"); }, 10));
+        Run(0.5);
+        const std::string disc = Sheet + "roulette/wheel/disc/prize";
+        int top = 0;
+        for (int n = 1; n < 8; ++n)
+            if (PlaceOnScreen(World::Find(disc + std::to_string(n))).y >
+                PlaceOnScreen(World::Find(disc + std::to_string(top))).y)
+                top = n;
+        EXPECT_EQ(Says("goodsPopup/goods/content/tile0/countText"),
+                  Says(disc + std::to_string(top) + "/count"));
+        Do("back");
+        Run(0.5);
+    }
+    Tap(Sheet + "roulette/rewards/list/content/cell1/claim");
+    ASSERT_TRUE(Until([] { return Seen("goodsPopup"); }, 5));
+    EXPECT_EQ(Says("goodsPopup/goods/content/tile0/countText"), "20") << "tickets for 30 spins";
+    Do("back");
+    Run(0.5);
+    EXPECT_TRUE(Seen(Sheet + "roulette/rewards/list/content/cell1/done"));
+    EXPECT_FALSE(Seen(Sheet + "roulette/rewards/list/content/cell0/done"));
+}
+
+TEST_F(Events, ThePotOffersNoMoreThanItHoldsAndItsSeedlingGrows) {
+    EnterAs({});
+    AddEventCoins(GoodsType::RaiseCoin, 500);
+    const std::string figure = Sheet + "raise/garden/figure";
+    const auto picture = [&figure] { return World::Find(figure)->Get<Image>()->GetSprite()->name; };
+    Open(eMoveType::Raise);
+    const std::string seed = picture();
+    Views::CloseAll();
+    Run(0.5);
+
+    constexpr int left = 9;
+    cEventItem& pot = *events.raise.play;
+    pot.rewards.clear();
+    int drawn = EventRules::LeftInPot(*events.raise.row, pot) - left;
+    pot.itemUsed = drawn * events.raise.row->price;
+    for (const nRewardLimit& gift : events.raise.row->rewards) {
+        const int taken = std::min(drawn, gift.cnt);
+        pot.rewards.push_back({.sid = gift.id, .cnt = taken});
+        drawn -= taken;
+    }
+    Open(eMoveType::Raise);
+    EXPECT_NE(picture(), seed);
+    Tap(Sheet + "raise/buttons/many");  // ten times at least
+    EXPECT_EQ(Toast(), "There aren't enough gifts left.");
+}
+
+TEST_F(Events, AWelcomeEndsWithItsLastGift) {
+    EnterAs({.edit = [](Player& player) {
+        for (cAttend& board : *player.play.playAttend)
+            if (board.attendType == GiftBoards::FirstWeek)
+                board = {board.attendType, 6, 0, Clock::Steady().AddDays(-1)};
+    }});
+    Open(eMoveType::Attend7);
+    const std::string name = Says("Events/stage/events/content/cell1/nameText");
+    Press(Sheet + "firstWeek/claim");
+    Back();
+    Run(0.5);
+    EXPECT_FALSE(Seen(Sheet + "firstWeek"));
+    EXPECT_NE(Says("Events/stage/events/content/cell1/nameText"), name);
+}
+
 TEST_F(Events, ASpinIsPaidAndPaysOnceWhereItsAnswerIsLostAndTheGameKilled) {
     EnterAs({});
     AddEventCoins(GoodsType::RouletteCoin, 100);

@@ -46,6 +46,14 @@ TEST_F(Profile, ATitleIsCollectedWornAndTakenOff) {
     EXPECT_EQ(Says("Profile/stage/plate/title"), "Monster Tickler");
     EXPECT_EQ(World::Find("leftTop/card/title")->Get<Label>()->Text(), "Monster Tickler");
 
+    Tap("Profile/stage/foot/totals");
+    Run(0.4);
+    int effects = 0;
+    for (const Label* label : World::Find("ownedEffectsPopup")->All<Label>(false))
+        effects += label->Text().ends_with('%');
+    EXPECT_EQ(effects, 1) << "he has one title";
+    Do("back");
+
     ComeBack();
     EXPECT_TRUE(GetPlayerTitle(1)->have);
     EXPECT_EQ(PlayData->playerTitle, 1);

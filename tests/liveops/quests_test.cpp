@@ -6,6 +6,7 @@
 #include "store/families/goods.h"
 #include "store/families/player.h"
 #include "tests/app/screen_fixture.h"
+#include "ui/kit/widgets/recycling_view.h"
 
 using namespace DataHandler;
 using enum eCondition;
@@ -90,6 +91,22 @@ TEST_F(Quests, ANewDayOpensTheClaimedQuestsWhileTheirScreenIsOpen) {
     AddRecord(MonsterCnt, 300);
     Run(1.1);
     EXPECT_TRUE(Seen(Row("daily", 1) + "/claim/badge"));
+}
+
+// Those that the fight does by itself, and those whose place is still locked, only wait.
+TEST_F(Quests, AQuestLeadsToWhereItIsDone) {
+    EnterAs({.stage = 110});
+    constexpr int kills = 1, summons = 3, dungeons = 5;
+    OpenScreen("Quests");
+    World::Find("Quests/sheet/daily/quests")->Get<RecyclingView>()->JumpTo(kills);
+    Run(0.1);
+    const auto says = [](int quest) { return Says(Row("daily", quest) + "/claim/label"); };
+    EXPECT_EQ(says(kills), "Not yet");
+    EXPECT_EQ(says(summons), "Go!");
+    EXPECT_EQ(says(dungeons), "Not yet");
+    Tap(Row("daily", summons) + "/claim");
+    EXPECT_TRUE(Until([] { return Screens::IsOpen("Summon"); }, 3));
+    EXPECT_FALSE(Screens::IsOpen("Quests"));
 }
 
 // The last claim of a day, whose answer comes when the next one has begun.

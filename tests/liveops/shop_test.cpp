@@ -140,10 +140,10 @@ TEST_F(Shop, LimitsFollowTheCalendarWhileTheShopIsOpen) {
     for (const auto& day : days) {
         SCOPED_TRACE(day.time.ToString());
         PlayPast(day.time);
+        EXPECT_EQ(Views::Top(), 90000) << "no other offer has come under his finger";
         EXPECT_EQ(Left(daily), day.daily);
         EXPECT_EQ(Left(weekly), day.weekly);
         EXPECT_EQ(Left(monthly), day.monthly);
-        Tap("tabLimited");  // the new month's packs are there, while the old ones led to the next tab
         EXPECT_TRUE(Until([&] { return Says(Card(0, "left")) == std::to_string(day.monthly) + " / 2"; }, 2));
     }
     EXPECT_EQ(Says("stage/limited/clock/time").substr(0, 3), "25d");

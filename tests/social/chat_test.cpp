@@ -141,6 +141,7 @@ TEST_F(ChatTest, BlocksAndReportsOutliveARestart) {
     Tap("messages/list/content/cell1");
     Tap("messages/list/content/cell1/actions/report");
     Tap("Chat/report/reasons/reason3");
+    EXPECT_TRUE(Heard("BtnPress"));
     Do("type Chat/report/note \"Twice already\"");
     Tap("Chat/report/send");
     EXPECT_TRUE(Toasts("chat_report_success"));

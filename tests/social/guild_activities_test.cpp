@@ -58,6 +58,12 @@ TEST_F(GuildActivities, DonationsMakeTheFacilityAndTheQuestGrow) {
     EXPECT_EQ(Says("toastTop/message"), "The guild must reach level 2.");
     EXPECT_TRUE(Seen(Row(1) + "/lock"));
     ExpectViewFits("guild facilities used");
+    EXPECT_TRUE(Seen("tabFacilities/badge"));
+    for (int facility : {2, 3}) {
+        Tap(Row(facility) + "/buyButton");
+        Leave();
+    }
+    EXPECT_FALSE(Seen("tabFacilities/badge")) << "nothing is left to give today but gems";
     EXPECT_EQ(GetGems(), gems - 50);
 
     Tap("Guild/stage/effects/show");

@@ -58,6 +58,14 @@ TEST_F(GuildJoin, APlayerChoosesAmongGuildsAndAsksToJoin) {
     cleo.Ask(Api::JoinGuild, {.sid = badgers});
     ben.Ask(Api::AttendGuild, {});  // the guild seen last is the first one
     EXPECT_TRUE(hasTwoMembers());
+
+    // The list is from before another one came.
+    Friend dora("dora");
+    dora.Ask(Api::JoinGuild, {.sid = badgers});
+    Tap("tabFound");
+    Tap("tabJoin");
+    EXPECT_TRUE(Until([] { return Says("left/guilds/content/cell0/state") == "3 / 11"; }, 5));
+    dora.Ask(Api::LeaveGuild, {});
     cleo.Ask(Api::LeaveGuild, {});
     EXPECT_FALSE(hasTwoMembers());
     Search("wwwwwwww");
@@ -84,6 +92,8 @@ TEST_F(GuildJoin, APlayerChoosesAmongGuildsAndAsksToJoin) {
     anna.Ask(Api::DecideJoins, {accept, {anna.Ask(Api::JoinRequests, {}).joinList.at(0).id}});
     Tap("detail/buttons/withdraw");
     ASSERT_TRUE(Until([] { return Screens::Find("Guild")->TopView() == 99002; }, 5));
+    EXPECT_EQ(Says("messagePopup/message"), GetText("guild_joined"));
+    EXPECT_FALSE(Seen("toastTop")) << "one message tells it";
 }
 
 TEST_F(GuildJoin, WhoComesTooLateSeesThatTheGuildIsFullOrGone) {

@@ -1,6 +1,11 @@
+#include <map>
+#include <tuple>
+
 #include "assets/sounds.h"
 #include "core/localization_text.h"
 #include "data/records/answers/guild.h"
+#include "engine/base/text.h"
+#include "server/player.h"
 #include "session/quit.h"
 #include "store/families/goods.h"
 #include "tests/social/guild_fixture.h"
@@ -167,11 +172,33 @@ TEST_F(GuildLobby, TheLeaderAppointsRemovesAndHandsOver) {
     EXPECT_EQ(friends[0].Ask(Api::GuildInfo).curAuth, eAuthentication::Owner);
 }
 
+TEST_F(GuildLobby, MembersStandByTheirRoleAndThenByTheirLevel) {
+    const auto& [officer, beginner, veteran] = std::tie(friends[0], friends[1], friends[2]);
+    const std::map<std::string, int> levels{{officer.name, 12}, {beginner.name, 5}, {veteran.name, 40}};
+    client.Server().EditPlayers([&levels](Player& player) {
+        cPlayData& user = *player.play.playUser;
+        if (levels.contains(user.playerName)) user.playerLv = levels.at(user.playerName);
+    });
+    LookAgain();
+    Tap("tabMembers");
+    Choose(officer);
+    Confirm("appoint");
+    for (int row = 0; const std::string& name :
+                      {DataHandler::PlayData->playerName, officer.name, veteran.name, beginner.name})
+        EXPECT_EQ(Says("left/members/content/cell" + std::to_string(row++) + "/nameText"), name);
+}
+
 TEST_F(GuildLobby, ALeaderWhomSomebodyJoinsCannotEndTheGuild) {
     for (Friend& member : friends) member.Ask(Api::LeaveGuild, {});
     LookAgain();
     Tap("tabMembers");
     Tap("sheet/lobby/member/leave");
+    EXPECT_EQ(Says("questionPopup/message"),
+              Text::Format(GetText("guild_break_confirm"), guild.rules->price));
+    ExpectViewFits("guild break question", [this] {
+        Do("back");
+        Tap("sheet/lobby/member/leave");
+    });
     Friend("dora").Ask(Api::JoinGuild, {.sid = guild.joined->id});
     Tap("questionPopup/yes");
     ASSERT_TRUE(Until([] { return Seen("left/members/content/cell1"); }, 5));

@@ -115,8 +115,10 @@ TEST_F(GuildRaid, EveryGuildTellsItsMembersAndEachOfThemHasAPage) {
     Run(0.3);
     const std::string first = guild.ranks[0].name, member = "sheet/ranking/detail/members/list/content/cell0";
     ASSERT_NE(first, guild.joined->name);
+    EXPECT_FALSE(Seen("sheet/ranking/guilds/list/content/cell0/select"));
     Tap("sheet/ranking/guilds/list/content/cell0");
     ASSERT_TRUE(Until([&] { return Says("sheet/ranking/detail/nameText") == first; }, 5));
+    EXPECT_TRUE(Seen("sheet/ranking/guilds/list/content/cell0/select"));
     Run(0.3);
     const std::string name = Says(member + "/who/nameText");
     EXPECT_NE(name, leader->name);

@@ -47,27 +47,34 @@ int64_t HelpOf(const dPet& pet) {
     return 0;
 }
 
-// Returns the hero's power when one pet takes the place of another, or a free one.
-BigInt PowerWith(const dPet& pet, const dPet* inPlaceOf) {
+// Returns the hero as he is when one pet takes the place of another, or a free one.
+StatTotals HeroWith(const dPet& pet, const dPet* inPlaceOf) {
     StatTotals totals = StatTotals::Instance;
     totals.Add(StatSource::PetEquip, pet.equipEffect, EffectOf(pet));
     if (inPlaceOf) totals.Add(StatSource::PetEquip, inPlaceOf->equipEffect, -EffectOf(*inPlaceOf));
-    return totals.BattlePower();
+    return totals;
+}
+
+// Returns the power that stays when the boost to attack has run out.
+BigInt LastingPower(const StatTotals& totals) {
+    return CalcBattlePower(totals.AttackWithoutAdBuff(), totals.Health());
 }
 
 // A free place takes any pet. In a full team none gives way to one that brings less power, whatever else that
 // one does: the player would see himself getting weaker.
 Team::Move BestPet(const std::vector<int>& worn) {
+    const StatTotals& hero = StatTotals::Instance;
+    const BigInt lasting = LastingPower(hero);
     const bool room = std::ranges::any_of(worn, [](int id) { return id < 1; });
     Team::Move best;
-    std::pair most{StatTotals::Instance.BattlePower(),
-                   room ? int64_t{-1} : std::numeric_limits<int64_t>::max()};
+    std::pair most{hero.BattlePower(), room ? int64_t{-1} : std::numeric_limits<int64_t>::max()};
     for (const auto& [id, pet] : GetPets())
         for (int place = 0; pet.have && std::ranges::count(worn, id) == 0 && place < std::ssize(worn);
              ++place) {
             if (room && worn[size_t(place)] > 0) continue;
-            std::pair with{PowerWith(pet, GetPet(worn[size_t(place)])), HelpOf(pet)};
-            if (with <= most) continue;
+            const StatTotals changed = HeroWith(pet, GetPet(worn[size_t(place)]));
+            std::pair with{changed.BattlePower(), HelpOf(pet)};
+            if (with <= most || (!room && LastingPower(changed) <= lasting)) continue;
             most = std::move(with);
             best = {id, place};
         }

@@ -11,6 +11,7 @@
 #include "store/derived/stat_totals.h"
 #include "store/families/conditions.h"
 #include "store/families/player.h"
+#include "store/families/pvp.h"
 #include "store/families/tower.h"
 #include "tools/drive/sight.h"
 #include "ui/screens/router.h"
@@ -97,7 +98,7 @@ bool GuidedPlayer::Tap(const char* lure, const std::string& button) {
 // In a night the game waits until one is chosen, and recommends none.
 void GuidedPlayer::TakeCard() {
     const std::string first = "CardTable/sheet/cards/card0";
-    if (Hands::Sees(first + "/front")) Tap("the cards", first);
+    if (Hands::Sees(first + "/front") && Tap("the cards", first)) advanced_ = diary_.Now();
 }
 
 bool GuidedPlayer::TapHand() {
@@ -123,11 +124,15 @@ bool GuidedPlayer::FollowDot() {
 }
 
 // What he has reached; a stage that is won once more and a boost that runs out don't count.
-std::array<BigInt, 6> GuidedPlayer::Reached() {
+std::array<BigInt, 7> GuidedPlayer::Reached() {
     strongest_ = std::max(strongest_, StatTotals::Instance.BattlePower());
-    return {DataHandler::PlayerTotalRecord->missionLv, DataHandler::PlayData->clearStage,
-            DataHandler::PlayData->playerLv,           Diary::DungeonLevels(),
-            DataHandler::tower.play->clearFloor,       strongest_};
+    return {DataHandler::PlayerTotalRecord->missionLv,
+            DataHandler::PlayData->clearStage,
+            DataHandler::PlayData->playerLv,
+            Diary::DungeonLevels(),
+            DataHandler::tower.play->clearFloor,
+            DataHandler::pvp.play->totalTry,
+            strongest_};
 }
 
 void GuidedPlayer::Watch() {

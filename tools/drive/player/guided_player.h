@@ -22,13 +22,13 @@ private:
     bool TapYellow();  // false unless there is exactly one
     bool FollowDot();
     void TakeCard();
-    std::array<BigInt, 6> Reached();
+    std::array<BigInt, 7> Reached();
     void Watch();  // notes in the diary when he no longer gets on
 
     std::map<std::string, double> dots_;  // when he last followed each, by its button's path
     std::string yellow_;                  // the button that he pressed last, and how often in a row
     int yellowTaps_ = 0;
-    std::array<BigInt, 6> reached_;
+    std::array<BigInt, 7> reached_;
     BigInt strongest_;
     double advanced_ = 0;  // when that changed last
     bool stuck_ = false;
