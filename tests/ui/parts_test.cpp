@@ -64,12 +64,12 @@ TEST_F(Parts, AQuestTellsHowFarItIsAndIsClaimedOnce) {
             Vec2 at;
             QuestRow::Quest quest;
         } rows[] = {
-            {"total", "TotalQuestRow", {0, 0}, QuestRow::Quest::Of(kills, SomeGems, false)},
-            {"done", "QuestRow", {0, 112}, QuestRow::Quest::Of(stageGoal, Stones, true)},
-            {"ready", "QuestRow", {0, 212}, QuestRow::Quest::Of(stageGoal, Stones, false)},
-            {"narrowDone", "NarrowQuestRow", {0, 312}, QuestRow::Quest::Of(stageGoal, Stones, true)},
-            {"narrowReady", "NarrowQuestRow", {0, 404}, QuestRow::Quest::Of(stageGoal, Stones, false)},
-            {"narrow", "NarrowQuestRow", {0, 496}, QuestRow::Quest::Of(kills, SomeGems, false)},
+            {"total", "TotalQuestRow", {0, 0}, QuestRow::Quest::Of(kills, {SomeGems}, false)},
+            {"done", "QuestRow", {0, 112}, QuestRow::Quest::Of(stageGoal, {Stones}, true)},
+            {"ready", "QuestRow", {0, 212}, QuestRow::Quest::Of(stageGoal, {Stones}, false)},
+            {"narrowDone", "NarrowQuestRow", {0, 312}, QuestRow::Quest::Of(stageGoal, {Stones}, true)},
+            {"narrowReady", "NarrowQuestRow", {0, 404}, QuestRow::Quest::Of(stageGoal, {Stones}, false)},
+            {"narrow", "NarrowQuestRow", {0, 496}, QuestRow::Quest::Of(kills, {SomeGems}, false)},
         };
         for (const auto& row : rows) {
             if (Object* old = sheet->Child(row.name)) old->Destroy();
