@@ -22,7 +22,7 @@ protected:
         Files::Write(path, text);
         file = SkillFile::Load(path, error);
     }
-    // Casts a made-up skill at a fighter; its row gives the hero's whole attack to a hit.
+    // Casts a made-up skill at a fighter; its row gives the hero's whole attack to a hit, if it says nothing.
     void Start(const std::string& attributes, const std::string& body, const Fighter& target,
                dSkillActive row = {}) {
         cast.reset();
@@ -32,7 +32,7 @@ protected:
         voices.emplace(parent, 1);
         sounds.emplace(file->sounds, *voices);
         cast.emplace(*combat, Side::Friendly, *file, parent, *sounds);
-        row.atkValue = Million;
+        if (row.atkValue == 0) row.atkValue = Million;
         cast->Start(SkillPower(row, {.awakening = 9}), 0, target);
     }
     void Play(double seconds) {
@@ -248,6 +248,22 @@ TEST_F(SkillFilesTest, KindsOfSummonedFighters) {
         for (size_t i = 0; i < 3; ++i) EXPECT_EQ(Lost(*monsters[i]) > 0, struck[i]) << kind << ' ' << i;
         EXPECT_FALSE(cast->Playing()) << kind;
     }
+}
+
+TEST_F(SkillFilesTest, ASummonedFighterHealsAShareOfHealthAndPassivesAddBlows) {
+    hero->LoseHealth(900'000);
+    const auto healed = [this] {
+        const BigInt before = hero->Health();
+        Start("lasts='0'",
+              "<steps><summon/></steps><summons attack='heal' figure='summon/jelly' seconds='3' speed='0' "
+              "range='30' rest='2' size='4 4'/>",
+              MonsterAt(0, {15, 0}), {.atkValue = 100'000});
+        Play(3.5);
+        return ((hero->Health() - before) * 1'000'000 / hero->Stats().health).ToInt64();
+    };
+    EXPECT_EQ(healed(), 100'000);
+    hero->Buff(eEffectType::SummonAddSkill, 1);
+    EXPECT_EQ(healed(), 200'000);
 }
 
 }  // namespace

@@ -5,6 +5,7 @@
 #include "battle/modes/night_mode.h"
 #include "combat/fighters/hero.h"
 #include "engine/draw/camera.h"
+#include "engine/input/input.h"
 #include "engine/skeleton/skeleton_view.h"
 #include "engine/ui/canvas.h"
 #include "modes/night/night_card.h"
@@ -167,6 +168,24 @@ TEST_F(Night, ARefusedReportPaysNothingAndIsSentOnceMore) {
     ASSERT_TRUE(Until([] { return Screens::IsOpen("Night"); }, 10));
     EXPECT_EQ(Coins(), 500);
     EXPECT_EQ(night.play.joinCnt, 2);
+}
+
+TEST_F(Night, AFingerThatTapsOnTakesNoCardUnseen) {
+    FlyOff();
+    TakeCard(0);
+    ASSERT_EQ(Says("CardTable/sheet/count/label"), "2 / 2");
+    const Vec2 card = PlaceOnScreen(World::Find("CardTable/sheet/cards/card0"));
+    for (int tap = 0; tap < 15; ++tap) {
+        Run(0.2);
+        Input::PressTouch(card);
+        Run(0.05);
+        Input::ReleaseTouch();
+    }
+    EXPECT_TRUE(Seen("CardTable/sheet/cards/card2/front"));
+    EXPECT_EQ(Says("CardTable/sheet/count/label"), "2 / 2");
+    Run(0.6);
+    Tap("CardTable/sheet/cards/card0");
+    EXPECT_TRUE(Until([] { return Says("CardTable/sheet/count/label") == "1 / 4"; }, 3));
 }
 
 TEST_F(Night, WhoLeavesAtTheLandingIsPaidNothing) {

@@ -1,9 +1,11 @@
 // The tower, by taps against the local server.
 
 #include "store/families/tower.h"
+#include "store/families/conditions.h"
 #include "store/families/goods.h"
 #include "store/families/player.h"
 #include "store/families/presets.h"
+#include "store/families/quests.h"
 #include "tests/modes/modes_fixture.h"
 
 namespace {
@@ -103,6 +105,27 @@ TEST_F(TowerTest, TheLastFloorOfAnAreaOpensTheNextOneAndAfterAllNothingIsLeft) {
     EXPECT_EQ(Says("BattleMenu/sheet/challenges/tower/caption"), "Done");
     EXPECT_EQ(World::Find("BattleMenu/sheet/challenges/tower/enter")->Get<Image>()->GetSprite()->name,
               "buttonBlue");
+}
+
+TEST_F(TowerTest, TellsThatTheGuidesStepIsDone) {
+    for (auto& [id, mission] : DataHandler::quests.missions)
+        if (mission.condType == eCondition::TryTower) DataHandler::PlayerTotalRecord->missionLv = id;
+    EnterFloor();
+    StrikeUntil([] { return Seen("rewardWindow"); });
+    EXPECT_TRUE(Until([] { return Told("Mission done!"); }, 10));
+    EXPECT_TRUE(Screens::IsOpen("Tower"));
+}
+
+TEST_F(TowerTest, AMasterHasABosssSkull) {
+    const auto skull = [] { return World::Find("waveBar/face")->Get<Image>()->GetSprite()->name; };
+    EnterFloor();
+    EXPECT_EQ(skull(), "skull");
+    client.Server().EditPlayers([](Player& player) { player.play.playTower->clearFloor = 109; });
+    EnterAgain();
+    Views::CloseAll();
+    OpenScreen("Tower");
+    EnterFloor();
+    EXPECT_EQ(skull(), "skullBoss");
 }
 
 TEST_F(TowerTest, ALossShowsWaysToBecomeStrongerOverTheTower) {

@@ -193,9 +193,9 @@ void RobotsPanel::DrawAbilities(const cPlayRobot& robot) {
             if (ability.abilityType != eEffectType::None)
                 lines.Effect(ability.abilityType, ability.abilityValue);
     }
-    if (std::string hint = HintFor(robot); !hint.empty()) lines.Rule().Text(std::move(hint), Ink::Faint);
     if (const auto trial = GetNextRobotTrial(); trial.ready && trial.robot == robot.type)
         lines.Power(SuggestedPower(eBattleType::RobotDungeon, trial.level));
+    if (std::string hint = HintFor(robot); !hint.empty()) lines.Rule().Text(std::move(hint), Ink::Faint);
 }
 
 Routine RobotsPanel::Enhance() {

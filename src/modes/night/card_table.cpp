@@ -8,6 +8,7 @@
 #include "core/format_string.h"
 #include "core/localization_text.h"
 #include "engine/scene/tween.h"
+#include "engine/scene/world.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/graphics.h"
@@ -34,6 +35,7 @@ struct Picks {
 constexpr Picks BeforeNight[] = {
     {eSelectionKinds::PassiveSkill, 2}, {eSelectionKinds::ActiveSkill, 4}, {eSelectionKinds::Maps, 1}};
 constexpr float TakeSeconds = 0.35f;
+constexpr double TapsRest = 0.5;  // real seconds
 // The cards' middle on the screen, and from there the button for others and the title, which a count may
 // follow.
 constexpr Vec2 InFlight{240, 18}, OverField{0, -12};
@@ -160,8 +162,11 @@ Routine CardTable::Deal() {
         redraw_->Refuse(Text::Format(GetText("all_labeled"), GetText("HordeNight_rerollcount"), 0));
 }
 
+// Ignores a finger that taps on while the cards are dealt, until it pauses: it hasn't read them.
 void CardTable::Take(int place) {
-    if (!open_ || place >= int(cards_->Offered().size())) return;
+    const bool hasty = Time::Real() < hastyTapAt_ + TapsRest;
+    if (!open_ || hasty) hastyTapAt_ = Time::Real();
+    if (!open_ || hasty || place >= int(cards_->Offered().size())) return;
     Sounds::PlayInterface(SoundName::SelectCard);
     chosen_ = place;
     open_ = false;

@@ -50,5 +50,6 @@ private:
     bool inFlight_ = false;
     bool open_ = false;  // all are turned, and taps count
     int chosen_ = None;
+    double hastyTapAt_ = -1;  // the last tap that came too soon
     Routine choosing_;
 };
