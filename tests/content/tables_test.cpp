@@ -612,6 +612,38 @@ TEST(Tables, PacksThatReturnHoldWhatKeepsItsWorth) {
         }
 }
 
+// What an event or the shop sells again and again is compared with the dungeon's ticket beside it.
+TEST(Tables, NoFixedAmountOfWhatADungeonPaysIsSold) {
+    using namespace Currency;
+    const auto isFleeting = [](const nReward& goods) {
+        return goods.rewardType == GoodsType::Currency &&
+               std::ranges::count(std::array{Gold, GearStone, SkillStone, Pudding, Bolt, Might},
+                                  goods.rewardId) > 0;
+    };
+    for (const dShop& offer : *Data().sysShop) {
+        const bool returns = offer.refreshType != eRefreshType::Account && offer.buyingType != GoodsType::Ads;
+        EXPECT_FALSE(returns && std::ranges::any_of(offer.rewards, isFleeting)) << "offer " << offer.id;
+    }
+    EXPECT_TRUE(std::ranges::none_of(Data().sysEventTrade->rewards, isFleeting));
+}
+
+TEST(Tables, EveryBoxComesFromSomewhere) {
+    const nSystemData& data = Data();
+    std::set<int> found;
+    const auto take = [&found](const auto& rewards) {
+        for (const nReward& goods : rewards)
+            if (goods.rewardType == GoodsType::Box) found.insert(goods.rewardId);
+    };
+    for (const dArea& stage : *data.sysArea)
+        found.insert({stage.normalBox, stage.gearBox, stage.accBox, stage.petBox});
+    for (const nDiffRew& level : data.sysDgPet->diffs) take(level.rewards);
+    for (const dAttend& board : *data.sysAttend)
+        for (const AttendReward& day : board.rewards) take(day.rewards);
+    for (const auto& quest : *data.sysQuestEvent) take(quest.rewards);
+    take(data.sysEventTrade->rewards);
+    for (const dBox& box : *data.sysBox) EXPECT_TRUE(found.contains(box.id)) << "box " << box.id;
+}
+
 // A player who knows the shop fights on later levels; sweeps bring none of these goods.
 TEST(Tables, NoDungeonTicketPaysForItself) {
     constexpr size_t firstLevels = 5;

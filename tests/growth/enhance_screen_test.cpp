@@ -141,8 +141,8 @@ TEST_F(Enhance, MaxBuysWhatCanBePaidAndFollowsTheGold) {
 }
 
 TEST_F(Enhance, LinesOpenByOthersAndEndAtTheirBest) {
-    Begin({.edit = [](Player& player) { RowOf(player.play.playCharEnhanceGold, Health).lv = 9'999'993; }});
-    SetGold(BigInt::PowerOfTen(15));
+    Begin({.edit = [](Player& player) { RowOf(player.play.playCharEnhanceGold, Health).lv = 99'999'993; }});
+    SetGold(BigInt::PowerOfTen(18));
     EXPECT_EQ(Says("gold/content/cell4/body/state"), "Attack Lv.175");
     EXPECT_FALSE(Seen("gold/content/cell4/buyButton"));
     Tap("goldSteps/x100");
@@ -151,7 +151,7 @@ TEST_F(Enhance, LinesOpenByOthersAndEndAtTheirBest) {
     EXPECT_TRUE(Seen("gold/content/cell4/buyButton"));
     const BigInt gold = Goods->gold;
     Buy("gold/content/cell1");
-    EXPECT_EQ(gold - Goods->gold, PriceOf(9'999'993, 10'000'000));
+    EXPECT_EQ(gold - Goods->gold, PriceOf(99'999'993, 100'000'000));
     EXPECT_EQ(Says("gold/content/cell1/body/state"), "Max");
 }
 

@@ -193,7 +193,8 @@ TEST_F(BagHandlers, DismantlingAllSparesOtherRaritiesLockedPiecesAndThoseOfAnySe
 
 TEST_F(BagHandlers, BoxesGiveWhatTheyHoldAndTheGoldOfTheBestStage) {
     Give(GoodsType::Box, 3, 7);
-    for (const auto& [stage, row] : {std::pair{0, 0}, {207, 56}, {999'901, 999}}) {
+    for (const auto& [stage, row] :
+         {std::pair{0, 0}, {207, 56}, {999'901, int(Data().sysArea->size()) - 1}}) {
         Edit([stage](Player& player) { player.play.playUser->clearStage = stage; });
         const auto goods = Ask(Api::OpenBox, {3, 2}).result;
         ASSERT_EQ(goods.size(), 3u);

@@ -32,10 +32,10 @@ protected:
 
 TEST_F(ShopHandlers, APurchaseTakesItsPriceAndBringsGoodsAndMileageForEachUnit) {
     Give(GoodsType::Currency, Currency::BoughtGems, 1000);
-    const BigInt gems = Has(Currency::Gems), stones = Has(Currency::GearStone);
+    const BigInt gems = Has(Currency::Gems), crates = Holds(GoodsType::Supply, 0);
     const nShopBuyReturn answer = Ask(Api::BuyOffer, {.sid = 601, .buyCnt = 3});
     EXPECT_EQ(Has(Currency::Gems), gems - 300);
-    EXPECT_EQ(Has(Currency::GearStone), stones + 1500);
+    EXPECT_EQ(Holds(GoodsType::Supply, 0), crates + 30);
     EXPECT_EQ(answer.playCurrency->mileage, 15);
     EXPECT_EQ(answer.playShop->buyCnt, 3);
     EXPECT_EQ(answer.playShop->refreshAt, (DateTime{2026, 3, 13, 1}));

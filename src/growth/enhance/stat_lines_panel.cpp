@@ -31,9 +31,12 @@ std::string ValueText(const dCharStat& line, int level) {
     return StatText(line.abilityType, LineValue(line, level));
 }
 
-std::string LastLevel(int level) {
-    constexpr int tooLong = 1'000'000;  // beside the values
-    return level < tooLong ? FormatString::TextInt(level) : FormatString::TextBigNumber(level);
+// Tells the last level only where a player is going to reach it.
+std::string LastLevel(const dCharStat& line) {
+    constexpr int farAway = 1'000'000;
+    return line.maxLv < farAway
+               ? Text::Format(GetText("enhance_max_level"), FormatString::TextInt(line.maxLv))
+               : std::string();
 }
 
 }  // namespace
@@ -123,7 +126,7 @@ void StatLinesPanel::DrawRow(BuyRow& row, const dCharStat& line) {
     row.Show({.icon = Assets::GetEnhanceIcon(line.id + (ForGold() ? 0 : PointIcons)),
               .name = std::move(name),
               .level = "Lv." + FormatString::TextInt(line.level),
-              .note = Text::Format(GetText("enhance_max_level"), LastLevel(line.maxLv))});
+              .note = LastLevel(line)});
     const int stride = Stride(line);
     row.values->Set(ValueText(line, line.level), stride > 0 ? ValueText(line, line.level + stride) : "");
     if (stride <= 0) return row.Conclude(GetText("all_max"));
