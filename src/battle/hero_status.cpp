@@ -1,5 +1,9 @@
 #include "battle/hero_status.h"
 
+#include "battle/battle.h"
+#include "battle/battle_manager.h"
+#include "combat/fighters/hero.h"
+#include "combat/hit.h"
 #include "store/derived/stat_totals.h"
 #include "store/families/player.h"
 
@@ -20,4 +24,9 @@ FighterStatus HeroStatus() {
             .sight = float(rules.playerRecogRange),
             .finalDamage = total.Total(eEffectType::DmgFinal),
             .summonDamage = total.Total(eEffectType::SummonDmg)};
+}
+
+int64_t DungeonBonus(eEffectType dungeon) {
+    return StatTotals::Instance.Total(dungeon) - Damage::Rate +
+           BattleManager::Field().hero.passives.Standing(dungeon);
 }

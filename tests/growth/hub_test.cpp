@@ -330,7 +330,7 @@ TEST_F(Hub, BoltsFillARobotUntilItsNextTrialOpens) {
     EXPECT_TRUE(Seen("lab/content/cell14/done"));
     EXPECT_EQ(AttackOf(StatSource::Robot), 2 * 900'000) << "each gives its own";
     Press("tabMine");
-    EXPECT_FALSE(Seen("mine/buttons/upgradeButton"));
+    EXPECT_EQ(Says("mine/buttons/upgradeButton/label"), "Max");
     ExpectViewFits("hub_robots_complete");
 }
 

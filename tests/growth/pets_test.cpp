@@ -60,7 +60,8 @@ TEST_F(PetScreen, AWornPetFollowsAtOnceAndAShownSetIsTheOneInUse) {
     Press("team/sets/nextButton");
     EXPECT_EQ(OnTheField(), "");
     PressTile(10);
-    EXPECT_FALSE(Seen("tabPets/badge"));
+    EXPECT_FALSE(Seen(TileOf(10) + "/sign"));
+    EXPECT_TRUE(Seen("tabPets/badge")) << "two places are free";
     PressPlace(0);
     EXPECT_EQ(PlayData->petPresets[1], (Team{10, -1, -1})) << "that tap meant what the one before had done";
     PressPlace(0);
@@ -82,6 +83,8 @@ TEST_F(PetScreen, ANewPetKeepsItsDotWhileTheTeamHasAPlaceForIt) {
         Run(0.3);
         EXPECT_EQ(Seen("openPets/badge"), id < 3) << "with a team of " << id;
     }
+    AddCurrency(Currency::Pudding, 50);
+    EXPECT_TRUE(Until([] { return Seen("openPets/badge"); }, 2)) << "a next level can be paid";
 }
 
 TEST_F(PetScreen, PuddingRaisesItToItsCapAndSpiritsLiftThat) {
@@ -116,6 +119,7 @@ TEST_F(PetScreen, TheLargestNumbersFitAndTheBestPetsReachTheLastArea) {
              }});
     OpenScreen("Pets");
     EXPECT_TRUE(HasButton("enhance") && !HasButton("awakenAside"));
+    EXPECT_EQ(Says("collection/detail/gauge/label"), "199 / 200") << "one level is left";
     ExpectViewFits("pets_large");
     World::Find("Pets/sheet/collection/shelf")->Get<Shelf>()->Reveal(24);
     PressTile(25);
@@ -147,7 +151,9 @@ protected:
 // Area 1 asks for a power of 250 and the elements of pets 1, 4 and 6. Pet 6 has a power of 184, the
 // others 66.
 TEST_F(ExpeditionTab, APartySetsOffComesBackAfterARestartAndIsPaidOnce) {
-    EnterAs({.stage = 150, .goods = "Pet, 1, 1; Pet, 2, 1; Pet, 6, 1"});
+    EnterAs({.stage = 150, .goods = "Pet, 1, 1; Pet, 2, 1; Pet, 6, 1", .edit = [](Player& player) {
+                 player.play.playUser->petPresets[0] = {1, 2, 6};
+             }});
     Visit();
     EXPECT_EQ(Row(1, "closed/label"), "Clear stage 2-50");
     Press("areas/content/cell1");

@@ -257,7 +257,7 @@ INSTANTIATE_TEST_SUITE_P(
     NewThings, Previews,
     testing::Values(
         Preview{"Armor", "tap openSupplyOffer\nwait take", Text("SupplyOffer/stage/plate/change"),
-                "tap take\nback\ntap openBag\ntap tabArmor\ntap wear", Text("Bag/stage/plate/change"),
+                "tap take\nback\nback\ntap openBag\ntap tabArmor\ntap wear", Text("Bag/stage/plate/change"),
                 OfferAVest},
         Preview{"Treasure", "tap openEnhance\ntap tabTreasures", Next("treasures/content/cell0"),
                 "tap foot/summon\ntap draws/paid/draw0\nback\nback\nback\n"

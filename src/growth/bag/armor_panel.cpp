@@ -172,9 +172,7 @@ void ArmorPanel::DrawTotals() {
     for (const eEffectType type : {AtkBase, HpBase, DefBase})
         lines.Effect(type, StatTotals::Instance.Part(StatSource::ArmorBase, type));
 
-    std::vector kinds{GoldDropRate, ExpDropRate, ChestDropRate, DmgDec, Mov, Spd, Pierce, CrtDam, CrtRate};
-    for (const eEffectType type : Reroller::Kinds())
-        if (bonus(type) != 0 && std::ranges::count(kinds, type) == 0) kinds.push_back(type);
+    std::vector kinds = Reroller::Kinds();
     std::ranges::stable_partition(kinds, [&](eEffectType type) { return bonus(type) != 0; });
     lines.Heading("all_extraefc");
     for (const eEffectType type : kinds)

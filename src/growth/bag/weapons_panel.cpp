@@ -46,8 +46,10 @@ void ShowWeapon(GoodsItem& tile, const dGear& weapon, TileMarks marks) {
 void ShowCopies(Gauge& gauge, const dGear& weapon) {
     if (!BagRules::Awakens(weapon))
         return gauge.SetCount(weapon.count, BagRules::CopiesToCombine(weapon, *Const));
-    if (weapon.awaken >= weapon.maxAwaken) return gauge.SetMax();
-    gauge.SetCount(weapon.count, GetWeaponAwakenNext(weapon.id).buyingCnt1);
+    if (weapon.awaken < weapon.maxAwaken)
+        return gauge.SetCount(weapon.count, GetWeaponAwakenNext(weapon.id).buyingCnt1);
+    if (AtBestLevel(weapon)) return gauge.SetMax();
+    gauge.SetCount(weapon.level, GetWeaponMaxLevel(weapon.id));
 }
 
 // Why it has no bonus abilities to show; empty when it has.

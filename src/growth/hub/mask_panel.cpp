@@ -39,10 +39,6 @@ Terms TermsNow() {
     return TermsAt(makeup.prices, makeup.play->lv);
 }
 
-bool AtBest() {
-    return makeup.play->lv >= BestLevel(makeup.effects);
-}
-
 bool SureWithoutWrench() {
     return Chance(TermsNow(), *makeup.play, false) >= Certain;
 }
@@ -105,12 +101,13 @@ void MaskPanel::Leave() {
 }
 
 bool MaskPanel::Badge() const {
-    return !AtBest() && Goods->condMight >= (AllPainted() ? TermsNow().tryPrice : TermsNow().paintPrice);
+    return !AreMasksComplete() &&
+           Goods->condMight >= (AllPainted() ? TermsNow().tryPrice : TermsNow().paintPrice);
 }
 
 void MaskPanel::Draw() {
-    for (Object* part : {partGrid_, odds_}) part->SetActive(!AtBest());
-    best_->SetActive(AtBest());
+    for (Object* part : {partGrid_, odds_}) part->SetActive(!AreMasksComplete());
+    best_->SetActive(AreMasksComplete());
     DrawParts();
     DrawChance();
     DrawEffects();
@@ -167,9 +164,9 @@ void MaskPanel::DrawEffects() {
 
 void MaskPanel::DrawButtons() {
     const Terms terms = TermsNow();
-    wipe_->object->SetActive(!AtBest());
-    paint_->object->SetActive(!AtBest() && !AllPainted());
-    putOn_->object->SetActive(!AtBest() && AllPainted());
+    wipe_->object->SetActive(!AreMasksComplete());
+    paint_->object->SetActive(!AreMasksComplete() && !AllPainted());
+    putOn_->object->SetActive(!AreMasksComplete() && AllPainted());
     wipe_->Offer(Might(terms.wipePrice));
     paint_->Offer(Might(terms.paintPrice));
     putOn_->Offer(Might(terms.tryPrice));

@@ -74,12 +74,16 @@ bool MinePanel::IsFull() {
     return IsOpen() && RobotRules::SecondsDug(GetPlayMine(), TimeUtils::Now()) >= MineSeconds;
 }
 
+bool MinePanel::Calls() {
+    return IsFull() && !AreRobotsComplete();
+}
+
 void MinePanel::Draw() {
     const int bolts = BoltsAt(TimeUtils::Now());
     waiting_->SetText(FormatString::TextInt(bolts));
     collect_->Offer();
     if (bolts <= 0) collect_->Refuse(GetText(IsOpen() ? "robot_mine_empty" : "guardian_grow_lock"));
-    collect_->SetBadge(IsFull());
+    collect_->SetBadge(Calls());
     if (!IsOpen()) return;
 
     const int level = GetPlayMine().lv, seconds = RobotRules::SecondsDug(GetPlayMine(), TimeUtils::Now());
@@ -93,10 +97,10 @@ void MinePanel::Draw() {
         lines_->Clear().Value(GetText("robot_mine_rate"), RateOf(level));
     else
         lines_->Clear().Next(GetText("robot_mine_rate"), RateOf(level), RateOf(level + 1));
-    upgrade_->object->SetActive(!best);
+    upgrade_->SetVerb(best ? "all_max" : "robot_mine_upgrade");
     upgrade_->Offer();
     upgrade_->SetBadge(CanGrow());
-    if (!CanGrow()) upgrade_->Refuse(RobotTexts::NextVersionNeeded());
+    if (!CanGrow()) upgrade_->Refuse(best ? GetText("all_max") : RobotTexts::NextVersionNeeded());
 }
 
 Routine MinePanel::Collect() {

@@ -20,10 +20,11 @@ public:
     void Enter(eMoveType jump) override;
     void Draw() override;
     void Leave() override {}
-    bool Badge() const override { return IsFull() || CanGrow(); }
+    bool Badge() const override { return Calls() || CanGrow(); }
 
 private:
     static bool IsFull();
+    static bool Calls();    // it is full of bolts that a robot can take
     static bool CanGrow();  // for nothing: a robot has grown
     Routine Collect();
     Routine Upgrade();

@@ -46,12 +46,13 @@ void TrialShelf::Bind(Binder& bind, std::string_view path) {
 void TrialShelf::Show(Levels levels) {
     levels_ = levels;
     shelf_->Show<LevelRow>(levels.count, [this](LevelRow& row, int n) { DrawRow(row, n + 1); });
-    shelf_->OpenOn(std::max(std::min(levels.next - levels.before, levels.count), 1) - 1);
+    const int next = levels.next - levels.before;
+    shelf_->OpenOn(std::clamp(next, 1, levels.count) - 1);
+    if (!levels.ready || next < 1 || next > levels.count) shelf_->Select(Shelf::None);
 }
 
 void TrialShelf::Draw(Levels levels) {
-    if (levels.before != levels_.before || levels.next != levels_.next) return Show(levels);
-    levels_ = levels;
+    if (levels != levels_) return Show(levels);
     shelf_->Redraw();
 }
 
@@ -74,6 +75,7 @@ void TrialShelf::DrawRow(LevelRow& row, int level) const {
     row.button->SetBadge(state == Open && Invites(overall));
     ShowAsMain(*row.button->button, IsWorthATry(trial_, overall));
     row.button->button->onClick = [this] { Enter(); };
+    row.object->Get<Button>()->onClick = nullptr;  // the frame stays on the next level
 }
 
 void TrialShelf::Enter() const {

@@ -19,6 +19,8 @@ public:
         int count = 0;
         int next = 1;       // counted over the whole trial
         bool ready = true;  // the next one can be entered
+
+        bool operator==(const Levels&) const = default;
     };
 
     std::function<std::string(int level)> lockedNote;  // what opens a level, counted as it is shown

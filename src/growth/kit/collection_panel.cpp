@@ -31,10 +31,9 @@ std::string InGreen(const std::string& text) {
 }
 
 void ShowCopies(Gauge& gauge, const Mastery& mastery) {
-    if (mastery.FullyAwakened())
-        gauge.SetMax();
-    else
-        gauge.SetCount(mastery.copies, mastery.copiesNeeded);
+    if (!mastery.FullyAwakened()) return gauge.SetCount(mastery.copies, mastery.copiesNeeded);
+    if (mastery.Complete()) return gauge.SetMax();
+    gauge.SetCount(mastery.level, mastery.cap);
 }
 
 TileMarks MarksOf(const Mastery& mastery) {
@@ -94,6 +93,21 @@ bool CollectionPanel::HasNews(const Kind& kind) const {
     for (int id = 1; id <= Count(kind.type); ++id)
         if (MasteryOf(kind.type, id).CanAwaken()) return true;
     return Marks(kind.type).Any();
+}
+
+bool CollectionPanel::CanImprove(const Kind& kind, std::span<const int> set) const {
+    const BigInt held = DataHandler::GetGoodsCount(GoodsType::Currency, kind.currency);
+    const auto places =
+        set.subspan(size_t(kind.places.first), size_t(kind.places.last - kind.places.first + 1));
+    bool free = false;
+    for (const int id : places) {
+        const Mastery mastery = id > 0 ? MasteryOf(kind.type, id) : Mastery();
+        free |= !mastery.owned;
+        if (mastery.owned && !mastery.AtCap() && held >= Price(kind.type, id, mastery.level)) return true;
+    }
+    for (int id = 1; free && id <= Count(kind.type); ++id)
+        if (MasteryOf(kind.type, id).owned && std::ranges::count(places, id) == 0) return true;
+    return false;
 }
 
 int CollectionPanel::FirstChoice() const {
@@ -157,7 +171,7 @@ void CollectionPanel::Step() {
     const int id = Chosen();
     const Mastery mastery = MasteryOf(Type(), id);
     Enhance(enhance_->object, LevelUp::Bought({id, mastery.level, mastery.cap, kind_->currency,
-                                               [this, id](int level) { return Price(id, level); },
+                                               [this, id](int level) { return Price(Type(), id, level); },
                                                [this, id](int level) { SetLevel(id, level); }}));
 }
 
@@ -184,7 +198,7 @@ void CollectionPanel::DrawTile(GoodsItem& tile, int id) const {
     const Mastery mastery = MasteryOf(Type(), id);
     const bool grows =
         mastery.owned && !mastery.AtCap() &&
-        DataHandler::GetGoodsCount(GoodsType::Currency, kind_->currency) >= Price(id, mastery.level);
+        DataHandler::GetGoodsCount(GoodsType::Currency, kind_->currency) >= Price(Type(), id, mastery.level);
     TileMarks marks = MarksOf(mastery);
     marks.worn = sets.PlaceOf(id, kind_->places) != PresetEditor::Nowhere;
     const bool fits = sets.PlaceOf(PresetEditor::Empty, kind_->places) != PresetEditor::Nowhere;
@@ -248,7 +262,7 @@ void CollectionPanel::OfferButtons(const Mastery& mastery) {
     else if (mastery.AtCap())
         enhance_->Refuse(GetText("all_max"));
     else
-        enhance_->Offer({GoodsType::Currency, kind_->currency, Price(Chosen(), mastery.level)});
+        enhance_->Offer({GoodsType::Currency, kind_->currency, Price(Type(), Chosen(), mastery.level)});
     const bool worn = sets.PlaceOf(Chosen(), kind_->places) != PresetEditor::Nowhere;
     enhance_->SetBadge(worn && enhance_->Possible());
     for (CostButton* button : {awakenAside_, awaken_}) button->Refuse(AwakeningRefusal(mastery));

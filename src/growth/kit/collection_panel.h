@@ -45,6 +45,8 @@ public:
     void Leave() override;
     bool Badge() const override { return HasNews(*kind_); }
     bool HasNews(const Kind& kind) const;  // something is new, or can be awakened
+    // Tells whether a free place of a set can be filled, or something in it can be enhanced.
+    bool CanImprove(const Kind& kind, std::span<const int> set) const;
 
     PresetEditor sets;
 
@@ -55,9 +57,9 @@ protected:
     virtual int Count(int type) const = 0;
     virtual Mastery MasteryOf(int type, int id) const = 0;
     virtual NewMarks& Marks(int type) const = 0;
-    // These are about the kind on the shelf.
     virtual int BonusLevels(int /*type*/) const { return 0; }
-    virtual int Price(int id, int level) const = 0;
+    virtual int Price(int type, int id, int level) const = 0;  // of the next level
+    // These are about the kind on the shelf.
     virtual void SetLevel(int id, int level) = 0;
     virtual void Describe(int id, const Mastery& mastery, Lines& lines) = 0;
     virtual void Enhance(const Object* button, LevelUp levelUp) = 0;  // hands it to `held_`

@@ -1,6 +1,7 @@
 #include "growth/kit/held_level_up.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "assets/sounds.h"
 #include "data/records/goods.h"
@@ -29,7 +30,7 @@ LevelUp LevelUp::Bought(Purchase purchase) {
 
 LevelUp::Step HeldLevelUp::Begin(const Object* button, LevelUp levelUp) {
     levelUp_ = std::move(levelUp);
-    steps_ = 0;
+    praising_.Stop();
     button_ = button;
     work_.emplace(screen_);
     const LevelUp::Step first = Advance();
@@ -59,8 +60,14 @@ Routine HeldLevelUp::Held() {
         co_await NextFrame();
     } while (button_ && Touches::Pressed(button_));
     button_ = nullptr;
-    if (steps_ > 0) Sounds::PlayInterface(SoundName::ReinforceSuccess);
+    praising_ = Praise();
     work_.reset();
+}
+
+Routine HeldLevelUp::Praise() {
+    constexpr float betweenTaps = 0.4f;  // seconds
+    co_await RealSeconds(betweenTaps);
+    if (std::exchange(steps_, 0) > 0) Sounds::PlayInterface(SoundName::ReinforceSuccess);
 }
 
 void HeldLevelUp::End(bool accepted) {

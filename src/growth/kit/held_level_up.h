@@ -26,10 +26,10 @@ struct LevelUp {
     static LevelUp Bought(Purchase purchase);
 };
 
-// A level-up button that is held. Each repeat is a step that shows at once, with a sound that climbs; when
-// the finger leaves, or nothing more can be paid, all steps go to the server as one request, and are taken
-// back if that fails. Its screen is busy from the first step to the answer, and is drawn anew after each of
-// them.
+// A level-up button that is held. Each repeat is a step that shows at once, with a sound that climbs, also
+// over several quick taps, and a fanfare after the last one. When the finger leaves, or nothing more can be
+// paid, all steps go to the server as one request, and are taken back if that fails. Its screen is busy from
+// the first step to the answer, and is drawn anew after each of them.
 //
 //     <button name="enhance" use="CostButton" repeat="Enhance"/>        HeldLevelUp enhance_{*this};
 //
@@ -61,6 +61,7 @@ private:
     LevelUp::Step Begin(const Object* button, LevelUp levelUp);
     LevelUp::Step Advance();
     Routine Held();
+    Routine Praise();
     void End(bool accepted);
 
     template <class Answer>
@@ -76,5 +77,6 @@ private:
     LevelUp levelUp_;
     std::optional<GameScreen::Work> work_;  // while the button is held
     const Object* button_ = nullptr;        // while it is held; only compared
-    int steps_ = 0;
+    int steps_ = 0;                         // that have sounded since the last fanfare
+    Routine praising_;
 };

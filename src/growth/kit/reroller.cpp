@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "assets/sounds.h"
 #include "core/localization_text.h"
 #include "data/records/goods.h"
 #include "session/heartbeat.h"
@@ -109,7 +110,10 @@ Routine Reroller::Run() {
         Heartbeat::StayAwake();  // the player watches, and has nothing to touch
         asked_ = roll_();
         co_await asked_;
-        if (running_ && rolled_ && HasWished()) Toast::Say("msg_abilityget");
+        if (running_ && rolled_ && HasWished()) {
+            Toast::Say("msg_abilityget");
+            Sounds::PlayInterface(SoundName::RareFind);  // the player may look elsewhere
+        }
         running_ = running_ && rolled_ && !HasWished() && CanRoll();
         Changed();
         if (running_) co_await RealSeconds(Pause);

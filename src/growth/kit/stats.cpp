@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "battle/hero_status.h"
 #include "core/format_string.h"
 #include "engine/ui/graphics.h"
 #include "store/derived/stat_totals.h"
@@ -15,7 +16,7 @@ namespace {
 
 using enum eEffectType;
 
-enum class Part { Total, WithoutHotTime, Bonus };  // the bonus is what lies above 100 %
+enum class Part { Total, WithoutHotTime, Bonus, Dungeon };  // the bonus is what lies above 100 %
 constexpr int64_t Whole = 1'000'000;
 constexpr float Between = 28;  // a name and its value, with the margins of their line
 
@@ -36,10 +37,10 @@ constexpr Rate Rates[] = {
     {Stat::ExperienceGained, "stat_kind_bottom10", ExpDropRate, Part::WithoutHotTime},
     {Stat::BoxesFound, "stat_kind_bottom11", ChestDropRate, Part::WithoutHotTime},
     {Stat::SkillDamage, "stat_kind_bottom12", SkillDamage, Part::Bonus},
-    {Stat::GoldVault, "stat_kind_bottom15", DgGoldBonus, Part::Bonus},
-    {Stat::StoneQuarry, "stat_kind_bottom16", DgReinStoneBonus, Part::Bonus},
-    {Stat::PetMeadow, "stat_kind_bottom17", DgPetBonus, Part::Bonus},
-    {Stat::BoltFactory, "stat_kind_bottom18", DgAwakenStoneBonus, Part::Bonus},
+    {Stat::GoldVault, "stat_kind_bottom15", DgGoldBonus, Part::Dungeon},
+    {Stat::StoneQuarry, "stat_kind_bottom16", DgReinStoneBonus, Part::Dungeon},
+    {Stat::PetMeadow, "stat_kind_bottom17", DgPetBonus, Part::Dungeon},
+    {Stat::BoltFactory, "stat_kind_bottom18", DgAwakenStoneBonus, Part::Dungeon},
     {Stat::NormalAttack, "stat_kind_bottom19", NormalAtk},
     {Stat::NormalMonsters, "stat_kind_bottom20", NormalMonDmg},
     {Stat::ActiveLevels, "stat_kind_bottom21", ActiveLvInc},
@@ -48,11 +49,14 @@ constexpr Rate Rates[] = {
     {Stat::DamageReduction, "efc28", DmgDec},
 };
 
-StatLine LineOf(const Rate& rate) {
+int64_t ValueOf(const Rate& rate) {
     const StatTotals& totals = StatTotals::Instance;
-    const int64_t value =
-        rate.part == Part::WithoutHotTime ? totals.BeforeFactor(rate.total) : totals.Total(rate.total);
-    return {rate.key, StatText(rate.total, rate.part == Part::Bonus ? value - Whole : value)};
+    switch (rate.part) {
+        case Part::WithoutHotTime: return totals.BeforeFactor(rate.total);
+        case Part::Bonus: return totals.Total(rate.total) - Whole;
+        case Part::Dungeon: return DungeonBonus(rate.total);
+        default: return totals.Total(rate.total);
+    }
 }
 
 }  // namespace
@@ -78,7 +82,10 @@ StatLine StatLine::Of(Stat stat, Digits digits) {
             return {"hordeNight_addDmg",
                     TextEffectValue(DmgFinal, levels * DataHandler::Const->HordeNightlDmgInc)};
         }
-        default: return LineOf(*std::ranges::find(Rates, stat, &Rate::stat));
+        default: {
+            const Rate& rate = *std::ranges::find(Rates, stat, &Rate::stat);
+            return {rate.key, StatText(rate.total, ValueOf(rate))};
+        }
     }
 }
 

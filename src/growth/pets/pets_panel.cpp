@@ -13,6 +13,8 @@
 #include "growth/pets/pet_flock.h"
 #include "store/families/goods.h"
 #include "store/families/pets.h"
+#include "store/families/player.h"
+#include "store/rows.h"
 #include "ui/goods/goods_item.h"
 #include "ui/kit/part_of.h"
 #include "ui/plan/lines.h"
@@ -59,6 +61,11 @@ void PetsPanel::Leave() {
         CollectionPanel::Leave();
 }
 
+bool PetsPanel::Badge() const {
+    return CollectionPanel::Badge() ||
+           CanImprove(Kinds[0], PresetOf(PlayData->petPresets, PlayData->usePetPreset));
+}
+
 void PetsPanel::DrawExtras(const GoodsItem& tile, int id) const {
     PartOf<Image>(*tile.object, "element").SetSprite(ElementOf(id));
 }
@@ -75,7 +82,7 @@ NewMarks& PetsPanel::Marks(int) const {
     return pets.marks;
 }
 
-int PetsPanel::Price(int id, int level) const {
+int PetsPanel::Price(int, int id, int level) const {
     return PetRules::LevelPrice(GetPetGrade(GetPetRarity(id)), level).ToInt();
 }
 

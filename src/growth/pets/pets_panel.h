@@ -13,13 +13,14 @@ public:
     void Bind(Binder& bind) override;
     void Draw() override;
     void Leave() override;
+    bool Badge() const override;
 
 private:
     void DrawExtras(const GoodsItem& tile, int id) const override;
     int Count(int type) const override;
     Mastery MasteryOf(int type, int id) const override;
     NewMarks& Marks(int type) const override;
-    int Price(int id, int level) const override;
+    int Price(int type, int id, int level) const override;
     void SetLevel(int id, int level) override;
     void Describe(int id, const Mastery& mastery, Lines& lines) override;
     void Enhance(const Object* button, LevelUp levelUp) override;

@@ -12,7 +12,6 @@
 #include "store/families/goods.h"
 #include "store/families/player.h"
 #include "store/families/skills.h"
-#include "store/rows.h"
 #include "ui/plan/cost_button.h"
 #include "ui/plan/plan_screen.h"
 #include "ui/plan/total_strip.h"
@@ -37,11 +36,6 @@ bool TakeSkill(int kind, const nSkillReturn& answer) {
     if (!skill) return false;
     AwakenSkill(kind, skill->sid, *skill);
     return true;
-}
-
-int PriceOf(int kind, int id, int level) {
-    return kind == GoodsType::ActiveSkill ? SkillLevelPrice(*GetSkillActive(id), level)
-                                          : SkillLevelPrice(*GetSkillPassive(id), level);
 }
 
 }  // namespace
@@ -73,21 +67,6 @@ void SkillsPanel::Draw() {
     if (!any) awakenAll_->Refuse(GetText("skill_nothing_to_awaken"));
 }
 
-bool SkillsPanel::CanImproveSet(const Kind& kind) const {
-    const auto set = PresetOf(PlayData->skillPresets, PlayData->usePreset);
-    const BigInt stones = GetGoodsCount(GoodsType::Currency, kind.currency);
-    int spare = kind.type == GoodsType::ActiveSkill ? skills.activesOwned : skills.passivesOwned;
-    bool free = false;
-    for (int place = kind.places.first; place <= kind.places.last; ++place) {
-        const int id = set[size_t(place)];
-        const Mastery mastery = id > 0 ? MasteryOf(kind.type, id) : Mastery();
-        if (mastery.owned && !mastery.AtCap() && stones >= PriceOf(kind.type, id, mastery.level)) return true;
-        free |= !mastery.owned;
-        spare -= mastery.owned;
-    }
-    return free && spare > 0;
-}
-
 bool SkillsPanel::Active() const {
     return Type() == GoodsType::ActiveSkill;
 }
@@ -109,8 +88,9 @@ int SkillsPanel::BonusLevels(int type) const {
                                                                     : eEffectType::PassiveLvInc);
 }
 
-int SkillsPanel::Price(int id, int level) const {
-    return PriceOf(Type(), id, level);
+int SkillsPanel::Price(int type, int id, int level) const {
+    return type == GoodsType::ActiveSkill ? SkillLevelPrice(*GetSkillActive(id), level)
+                                          : SkillLevelPrice(*GetSkillPassive(id), level);
 }
 
 void SkillsPanel::SetLevel(int id, int level) {

@@ -13,15 +13,13 @@ public:
 
     void Bind(Binder& bind) override;
     void Draw() override;
-    // The set in use has a free place for an owned skill, or a skill whose next level can be paid.
-    bool CanImproveSet(const Kind& kind) const;
 
 private:
     int Count(int type) const override;
     Mastery MasteryOf(int type, int id) const override;
     NewMarks& Marks(int type) const override;
     int BonusLevels(int type) const override;
-    int Price(int id, int level) const override;
+    int Price(int type, int id, int level) const override;
     void SetLevel(int id, int level) override;
     void Describe(int id, const Mastery& mastery, Lines& lines) override;
     void Enhance(const Object* button, LevelUp levelUp) override;

@@ -6,6 +6,8 @@
 #include "battle/battle_manager.h"
 #include "engine/ui/screen_file.h"
 #include "store/families/conditions.h"
+#include "store/families/player.h"
+#include "store/rows.h"
 
 REGISTER_COMPONENT(SkillsScreen)
 
@@ -24,6 +26,12 @@ void SkillsScreen::TabEntered() {
     if (std::exchange(entered_, true)) skills_.Leave();
     skills_.Turn(Tab());
     skills_.Enter(eMoveType::None);
+}
+
+bool SkillsScreen::TabBadge(int tab) const {
+    const SkillsPanel::Kind& kind = SkillsPanel::Kinds[tab];
+    const auto& play = *DataHandler::PlayData;
+    return skills_.HasNews(kind) || skills_.CanImprove(kind, PresetOf(play.skillPresets, play.usePreset));
 }
 
 void SkillsScreen::Closed() {

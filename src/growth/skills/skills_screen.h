@@ -13,10 +13,7 @@ private:
     void Closed() override;
     void TabEntered() override;
     void Draw() override { skills_.Draw(); }
-    bool TabBadge(int tab) const override {
-        const SkillsPanel::Kind& kind = SkillsPanel::Kinds[tab];
-        return skills_.HasNews(kind) || skills_.CanImproveSet(kind);
-    }
+    bool TabBadge(int tab) const override;
 
     SkillsPanel skills_{*this};
     bool entered_ = false;

@@ -2,14 +2,11 @@
 
 #include <algorithm>
 
-#include "battle/battle.h"
-#include "battle/battle_manager.h"
-#include "combat/fighters/hero.h"
+#include "battle/hero_status.h"
+#include "combat/hit.h"
 #include "core/localization_text.h"
 #include "data/records/answers/dungeons.h"
 #include "data/records/api.h"
-#include "data/rules/mask_rules.h"
-#include "store/derived/stat_totals.h"
 #include "store/derived/texts.h"
 #include "store/families/dungeons.h"
 #include "store/families/makeup.h"
@@ -61,18 +58,12 @@ int DungeonEntry::NextLevel() const {
 }
 
 float DungeonEntry::Bonus() const {
-    constexpr int whole = 1'000'000;
-    if (bonus == eEffectType::None) return 0;
-    // A sweep gives what the screen promised, whatever the hero is doing behind it.
-    const int64_t rate =
-        StatTotals::Instance.Total(bonus) + BattleManager::Field().hero.passives.Standing(bonus);
-    return float(rate - whole) / float(whole);
+    return bonus == eEffectType::None ? 0 : float(DungeonBonus(bonus)) / Damage::Rate;
 }
 
 bool DungeonEntry::PaysWhatIsNeeded() const {
-    using namespace DataHandler;
-    if (type == AwakenStoneDungeon) return !AreRobotsComplete();
-    return type != RelicDungeon || makeup.play->lv < MaskRules::BestLevel(makeup.effects);
+    if (type == AwakenStoneDungeon) return !DataHandler::AreRobotsComplete();
+    return type != RelicDungeon || !DataHandler::AreMasksComplete();
 }
 
 std::string DungeonEntry::WhyClosed() const {

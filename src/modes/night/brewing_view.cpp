@@ -7,6 +7,7 @@
 #include "engine/base/text.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
+#include "engine/ui/widgets.h"
 #include "modes/night/brewed_potion.h"
 #include "modes/night/potion_board.h"
 #include "modes/night/potion_card.h"
@@ -14,6 +15,7 @@
 #include "store/families/goods.h"
 #include "store/families/player.h"
 #include "ui/kit/widgets/button_sound.h"
+#include "ui/kit/widgets/main_button.h"
 #include "ui/plan/cost_button.h"
 #include "ui/plan/plan_screen.h"
 #include "ui/popups/question_popup.h"
@@ -51,16 +53,24 @@ void BrewingView::Bind(Binder& bind) {
     bind.Part(window + "used", askedUsed_);
     bind.Part(window + "new", askedNew_);
     bind.Part(window + "warning", warning_);
+    bind.Part(window + "yes", yes_);
     bind.On("Brew", [this](const HandlerValue&) { Do(); });
     bind.On("StartOver", [this](const HandlerValue&) { AskToStartOver(); });
     bind.On("UsePotion", [this](const HandlerValue&) { Use(); });
     bind.On("KeepPotion", [this](const HandlerValue&) { screen_.Back(); });
 }
 
+bool BrewingView::IsBetter(int potion) {
+    const auto worth = [potion](const PotionPath& path) {
+        const BrewedPotion brewed = BrewedPotion::Of(potion, path);
+        return std::pair(brewed.level, brewed.best);
+    };
+    return worth(BrewedPotion::Growing(potion)) > worth(BrewedPotion::InUse(potion));
+}
+
 bool BrewingView::Waits(int potion) {
     const PotionPath &used = BrewedPotion::InUse(potion), &brewed = BrewedPotion::Growing(potion);
-    if (!CanPotionGrow(brewed))
-        return CanPotionGrow(used) || CalcPotionLevel(brewed).ilevel > CalcPotionLevel(used).ilevel;
+    if (!CanPotionGrow(brewed)) return IsBetter(potion);
     return CanPotionGrow(used) && GetGoodsCount(GoodsType::NightCoin, 0) >= Const->HordeNightPotionEnhance;
 }
 
@@ -99,11 +109,15 @@ void BrewingView::DrawButtons() {
     startOver_->Offer({GoodsType::NightCoin, 0, Const->HordeNightPotionReset});
     if (BrewedPotion::StepsOf(path) < worthIt) startOver_->Refuse(GetText("HordeNight_notbegun"));
     const bool grows = CanPotionGrow(path);
-    brew_->SetVerb(grows ? "HordeNight_brew" : "all_use");
-    if (grows)
+    const bool perfect =
+        BrewedPotion::StepsOf(path) < worthIt && BrewedPotion::Of(potion_, BrewedPotion::InUse(potion_)).best;
+    brew_->SetVerb(perfect ? "all_max" : grows ? "HordeNight_brew" : "all_use");
+    if (grows && !perfect)
         brew_->Offer({GoodsType::NightCoin, 0, Const->HordeNightPotionEnhance});
     else
         brew_->Offer();
+    if (perfect) brew_->Refuse(GetText("all_max"));
+    for (Button* button : {brew_->button, yes_}) ShowAsMain(*button, grows || IsBetter(potion_));
 }
 
 void BrewingView::Do() {

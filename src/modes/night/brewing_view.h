@@ -5,6 +5,7 @@
 #include "engine/base/routine.h"
 
 class Binder;
+class Button;
 class CostButton;
 class Image;
 class Label;
@@ -34,6 +35,7 @@ public:
     static constexpr int None = -1;
 
 private:
+    static bool IsBetter(int potion);  // the brewed one than the one in use
     void DrawButtons();
     void Do();
     Routine Brew();
@@ -51,4 +53,5 @@ private:
     std::vector<Image*> counted_;  // a hexagon for each step that a potion may take
     PotionCard *used_ = nullptr, *new_ = nullptr, *askedUsed_ = nullptr, *askedNew_ = nullptr;
     CostButton *startOver_ = nullptr, *brew_ = nullptr;
+    Button* yes_ = nullptr;  // of the question
 };

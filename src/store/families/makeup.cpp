@@ -1,5 +1,6 @@
 #include "store/families/makeup.h"
 
+#include "data/rules/mask_rules.h"
 #include "store/changes.h"
 #include "store/load_rows.h"
 
@@ -15,6 +16,10 @@ void LoadMakeupPlay(std::optional<cMakeup> record) {
     makeup.play = std::move(record);
     RefreshStrength();
     Changes::Report(Change::Looks);
+}
+
+bool AreMasksComplete() {
+    return makeup.play->lv >= MaskRules::BestLevel(makeup.effects);
 }
 
 }  // namespace DataHandler

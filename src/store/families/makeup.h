@@ -18,4 +18,6 @@ extern MakeupState makeup;
 void LoadMakeup(std::vector<dMakeup> effects, std::vector<dMakeupEnhance> enhances);
 void LoadMakeupPlay(std::optional<cMakeup> record);
 
+bool AreMasksComplete();  // none takes might any more
+
 }  // namespace DataHandler

@@ -59,7 +59,8 @@ int GetRobotTotalLevel() {
 bool AreRobotsComplete() {
     for (auto& [type, row] : robots.rows) {
         const cPlayRobot* robot = GetPlayRobot(type);
-        if (!robot || robot->lv < int(row.levels.size()) || robot->exp < row.levels.back().maxExp)
+        if (row.levels.empty()) continue;
+        if (!robot || robot->lv < std::ssize(row.levels) || robot->exp < row.levels.back().maxExp)
             return false;
     }
     return true;
