@@ -759,7 +759,6 @@ TEST(Tables, WhatPlayersSeeHasTextsAndPictures) {
     }
     for (const dEvent& event : *data.sysEvent) {
         NeedText(event.title);
-        NeedText(fmt::format("eventdesc{}", event.id));
         NeedSprite("atlasBanner", event.path);
     }
     for (const dBanner& banner : *data.sysBanner) NeedSprite("atlasBanner", banner.path);

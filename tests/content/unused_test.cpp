@@ -1,0 +1,110 @@
+// Content that nothing asks for. It costs whoever translates or balances it his time.
+
+#include <cctype>
+#include <filesystem>
+#include <fstream>
+#include <iterator>
+#include <set>
+
+#include <gtest/gtest.h>
+#include <pugixml.hpp>
+
+#include "engine/base/text.h"
+
+namespace {
+
+namespace fs = std::filesystem;
+
+const fs::path Project = SOURCE_FOLDER;
+
+std::string Read(const fs::path& path) {
+    std::ifstream in(path);
+    return {std::istreambuf_iterator<char>(in), {}};
+}
+
+bool IsWordLetter(char letter) {
+    return std::isalnum(static_cast<unsigned char>(letter)) || letter == '_';
+}
+
+// Adds the words within quotes. A number that is put into a word, as in "box{}", separates its parts.
+void AddQuotedWords(const std::string& text, std::set<std::string>& words) {
+    for (const std::string& line : Text::Split(text, '\n')) {
+        const std::vector<std::string> parts = Text::Split(line, '"');
+        for (size_t quoted = 1; quoted < parts.size(); quoted += 2) {
+            std::string word;
+            for (const char letter : parts[quoted] + ' ') {
+                if (IsWordLetter(letter))
+                    word += letter;
+                else if (!word.empty())
+                    words.insert(std::exchange(word, {}));
+            }
+        }
+    }
+}
+
+// Returns all words that the game's code and its scenes, tables and skills have in quotes.
+std::set<std::string> QuotedWords() {
+    std::set<std::string> words;
+    for (const char* folder :
+         {"src", "content/scenes", "content/templates", "content/tables", "content/skills", "content/pages"})
+        for (const auto& file : fs::recursive_directory_iterator(Project / folder))
+            if (file.is_regular_file()) AddQuotedWords(Read(file.path()), words);
+    return words;
+}
+
+// Tells whether a key stands somewhere, or the parts from which code builds it around its numbers.
+bool IsAskedFor(const std::string& key, const std::set<std::string>& words) {
+    if (words.contains(key)) return true;
+    std::string part;
+    bool numbered = false;
+    for (const char letter : key + '0') {
+        if (!std::isdigit(static_cast<unsigned char>(letter))) {
+            part += letter;
+            continue;
+        }
+        if (!part.empty() && !words.contains(part)) return false;
+        numbered |= part.size() < key.size();
+        part.clear();
+    }
+    return numbered;
+}
+
+}  // namespace
+
+TEST(Unused, NoText) {
+    const std::set<std::string> words = QuotedWords();
+    for (const auto& file : fs::directory_iterator(Project / "content/text")) {
+        if (file.path().extension() != ".xml" || file.path().filename() == "BanWord.xml") continue;
+        pugi::xml_document document;
+        ASSERT_TRUE(document.load_file(file.path().c_str()));
+        for (const pugi::xml_node text : document.document_element().children()) {
+            const std::string key = text.attribute("name").value();
+            if (key.starts_with("mail_"))
+                continue;  // letters, which the owner of a server writes into a table
+            const size_t number = key.find("{}");
+            bool asked = number == std::string::npos && IsAskedFor(key, words);
+            for (int n = text.attribute("from").as_int();
+                 number != std::string::npos && n <= text.attribute("to").as_int(); ++n)
+                asked |= IsAskedFor(std::string(key).replace(number, 2, std::to_string(n)), words);
+            EXPECT_TRUE(asked) << key << " in " << file.path().filename();
+        }
+    }
+}
+
+TEST(Unused, NoConstant) {
+    std::string code;
+    for (const auto& file : fs::recursive_directory_iterator(Project / "src"))
+        if (file.is_regular_file() && file.path().filename() != "constants.h") code += Read(file.path());
+    pugi::xml_document document;
+    ASSERT_TRUE(document.load_file((Project / "content/tables/constants.xml").c_str()));
+    for (const auto& constant : document.document_element().child("constData").attributes()) {
+        const std::string name = constant.name();
+        bool read = false;
+        for (const char* before : {".", "->", "::"}) {
+            const std::string use = before + name;
+            for (size_t at = code.find(use); at != std::string::npos; at = code.find(use, at + 1))
+                read |= !IsWordLetter(code[at + use.size()]);
+        }
+        EXPECT_TRUE(read) << name;
+    }
+}
