@@ -60,15 +60,16 @@ bool TearsWord(char32_t before, char32_t after) {
 
 // How long a reader pauses between two characters: after a sentence, or in Japanese and Chinese after any
 // punctuation, in Japanese before the word that follows an ending, and wherever the text has a zero-width
-// space. `written` is the last character before the spaces.
-enum class Pause { None, Phrase, Sentence };
+// space. Hardly any Japanese word begins with hiragana. `written` is the last character before the spaces.
+enum class Pause { None, Word, Phrase, Sentence };
 Pause PauseBetween(char32_t written, bool spaced, char32_t after) {
+    const auto hiragana = [](char32_t c) { return c >= 0x3041 && c < 0x30A0; };
     if (Among(U".!?…。！？", written)) return Pause::Sentence;
     if (written == ZeroWidthSpace) return Pause::Phrase;
-    if (!BreaksAnywhere(written) && !BreaksAnywhere(after)) return Pause::None;
-    const auto hiragana = [](char32_t c) { return c >= 0x3041 && c < 0x30A0; };
-    const bool phrase = spaced || Among(U"、，．」』）", written) || (hiragana(written) && !hiragana(after));
-    return phrase ? Pause::Phrase : Pause::None;
+    if (!BreaksAnywhere(written) && !BreaksAnywhere(after)) return Pause::Word;
+    if (spaced || Among(U"、，．」』）", written)) return Pause::Phrase;
+    if (hiragana(after)) return Pause::None;
+    return hiragana(written) ? Pause::Phrase : Pause::Word;
 }
 
 struct Placed {
@@ -135,17 +136,16 @@ void TextLayout::Data::Arrange() {
     }
 }
 
-// With as many lines as there are: breaks between sentences or else phrases where that is possible, and
-// centred lines that are about equally long, without a single word or character on the last one.
+// With as many lines as there are: breaks where a reader pauses longest, and centred lines that are about
+// equally long, without a single word or character on the last one.
 void TextLayout::Data::Improve(float limit) {
     const size_t lines = widths.size();
     const int fewest = torn;
     const auto works = [&](float tried, Pause least) {
         return Break(tried, least) && widths.size() == lines && torn <= fewest;
     };
-    const Pause least = works(limit, Pause::Sentence) ? Pause::Sentence
-                        : works(limit, Pause::Phrase) ? Pause::Phrase
-                                                      : Pause::None;
+    Pause least = Pause::Sentence;
+    while (least != Pause::None && !works(limit, least)) least = Pause(int(least) - 1);
     float low = limit / 2, high = limit;
     for (int i = 0; i < 5 && style.alignX == AlignX::Center; ++i) {
         const float tried = (low + high) / 2;
