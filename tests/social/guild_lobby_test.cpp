@@ -284,7 +284,7 @@ TEST_F(GuildLobby, OfficersDecideRequestsThatStillWait) {
     ASSERT_TRUE(Until([] { return Says("toastTop/message") == GetText("guild_accepted"); }, 5));
     EXPECT_EQ(applicants[0].Ask(Api::GuildInfo).curJoin, eJoin::Joined);
     applicants[1].Ask(Api::WithdrawJoin, {});
-    Tap("applicant/person/buttons/decline");
+    TapTwice("applicant/person/buttons/decline");  // the next one has done nothing wrong
     ASSERT_TRUE(Until([] { return !Seen("left/requests/content/cell2"); }, 5));
     EXPECT_EQ(Says("toastTop/message"), GetText("guild_nojoin"));
     Tap("Guild/stage/managing/declineAll");

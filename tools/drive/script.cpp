@@ -11,6 +11,7 @@
 #include "engine/game_loop.h"
 #include "engine/input/input.h"
 #include "engine/scene/world.h"
+#include "engine/ui/last_taps.h"
 #include "engine/ui/touch_search.h"
 #include "tools/drive/sight.h"
 
@@ -64,6 +65,10 @@ constexpr std::pair<std::string_view, int> KeyNames[] = {
     {"space", ' '},
 };
 
+bool Rests(Vec2 place) {
+    return LastTaps::Rests(place, TakerOf(Touches::Under(place)));
+}
+
 bool AnySeen(const std::string& path) {
     return std::ranges::any_of(Meant(path), CanBeSeen);
 }
@@ -74,6 +79,9 @@ const std::vector<Script::Command> Script::Commands = {
     {"run", "SECONDS: plays on", &Script::RunFor},
     {"wait", "PATH [SECONDS]: plays on until that can be seen, for 30 seconds at most", &Script::WaitFor},
     {"tap", "PATH: touches it for a moment", &Script::Tap},
+    {"twice",
+     "PATH SECONDS [TIMES]: taps at that point so often, whatever lies there by then, and tells what was hit",
+     &Script::TapHastily},
     {"hold", "PATH SECONDS: touches it for longer", &Script::Hold},
     {"drag", "PATH DX DY: touches it and moves the finger by so many points", &Script::Drag},
     {"press", "FINGER PATH: puts a further finger (1 to 9) on it, which stays there", &Script::PressFinger},
@@ -206,7 +214,7 @@ bool Script::Press(Object* object, int finger) {
     // A player waits for what is sliding into its place, and doesn't tap twice within a moment.
     const Ref<Object> target = object;
     for (int frames = 0; frames < 30 && target && IsSliding(object); ++frames) Frame();
-    for (int frames = 0; frames < 40 && target && JustReplaced(PlaceOnScreen(object)); ++frames) Frame();
+    for (int frames = 0; frames < 40 && target && Rests(PlaceOnScreen(object)); ++frames) Frame();
     if (!target) return Fail("it is gone");
     if (std::string obstacle = Obstacle(object); !obstacle.empty()) return Fail(obstacle);
     Input::PressTouch(PlaceOnScreen(object), finger);
@@ -237,6 +245,28 @@ bool Script::Tap(Words& words) {
     if (!object || !Press(object)) return false;
     Input::ReleaseTouch();
     Frame();
+    return true;
+}
+
+// Doesn't wait for anything, as a hasty finger doesn't.
+bool Script::TapHastily(Words& words) {
+    constexpr float touched = 0.05f;
+    const Object* object = Find(words.Next(), true);
+    float seconds, times;
+    if (!object || !Amount(words, seconds) || !Amount(words, times, 2)) return false;
+    const Vec2 place = PlaceOnScreen(object);
+    for (int tap = 1; tap <= int(times); ++tap) {
+        const Component* there = TakerOf(Touches::Under(place));
+        const std::string name = there ? there->object->Path() : "nothing";
+        Input::PressTouch(place);
+        Frame();
+        const bool hit = there && Touches::Pressed(there->object);
+        out_ << fmt::format("tap {}: {}{}\n", tap, name, hit || !there ? "" : ", which rests");
+        GameLoop::StepVirtual(touched, FrameTime);
+        Input::ReleaseTouch();
+        Frame();
+        GameLoop::StepVirtual(std::max(seconds - touched - 2 * FrameTime, 0.f), FrameTime);
+    }
     return true;
 }
 

@@ -49,6 +49,7 @@ private:
     bool RunFor(Words& words);
     bool WaitFor(Words& words);
     bool Tap(Words& words);
+    bool TapHastily(Words& words);
     bool Hold(Words& words);
     bool Drag(Words& words);
     bool PressFinger(Words& words);

@@ -161,6 +161,7 @@ constexpr ScreenAttribute Attributes[] = {
      }},
     {"follow", "button", A::Text, Follow},
     {"press", "button", A::Number, [](O o, V v) { Need<Button>(o).pressedScale = v.Number(); }},
+    {"quick", "button", A::Flag, [](O o, V v) { Need<Button>(o).quick = v.Flag(); }},
     {"pace", "button", A::Numbers,
      [](O o, V v) {
          Button::Pace& pace = Need<Button>(o).pace;

@@ -5,10 +5,6 @@
 // The widget that gets a touch on that object: its own or the nearest one above it. Null where there is none.
 Component* TakerOf(const Object* object);
 
-// Whether a button stands there that has just taken the place of the one that was tapped. It takes no touch
-// for a moment: the second tap of a double tap was meant for the other.
-bool JustReplaced(Vec2 screen);
-
 // Whether fingers reach a widget at all, wherever they are.
 bool Reachable(const Component& widget);
 

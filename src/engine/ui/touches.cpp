@@ -2,6 +2,7 @@
 
 #include "engine/input/input.h"
 #include "engine/scene/world.h"
+#include "engine/ui/last_taps.h"
 #include "engine/ui/scroll.h"
 #include "engine/ui/touch_search.h"
 #include "engine/ui/widgets.h"
@@ -9,24 +10,6 @@
 namespace {
 
 constexpr float DragStart = 18;  // points that a thumb may roll before a press becomes a drag
-
-// The button that was tapped last. Once it has gone, whatever stands in its place rests for a moment.
-struct LastTapped {
-    static constexpr double Rest = 0.5;  // real seconds
-
-    void Note(Component* widget) { *this = {widget, ScreenArea(widget->object), false, Time::Real()}; }
-    void Step() {
-        if (Time::Real() < seenAt) *this = {};  // the game has begun anew
-        if (!gone) seenAt = Time::Real();
-        gone |= place.width > 0 && (!button || !Reachable(*button));
-    }
-    bool Rests(Vec2 screen) const { return gone && Time::Real() < seenAt + Rest && place.Contains(screen); }
-
-    Ref<Component> button;
-    Rect place;
-    bool gone = false;
-    double seenAt = 0;  // when it was there last
-} lastTapped;
 
 // What one finger is doing to a widget.
 class Press {
@@ -48,6 +31,7 @@ private:
     bool OnWidget() const { return TakerOf(Touches::Under(last_)) == component.Get(); }
 
     Vec2 start_, last_;
+    std::string look_;       // of a button, when the finger came down
     bool dragging_ = false;  // the target gets every movement
     bool far_ = false;       // the finger has moved more than a tap does
 };
@@ -79,7 +63,8 @@ void Press::Lift(bool click) {
     if (!component) return;
     click = click && !(dragging_ && far_) && OnWidget();
     const Press ended = std::exchange(*this, {});
-    if (click && dynamic_cast<Button*>(ended.component.Get())) lastTapped.Note(ended.component.Get());
+    if (auto* button = dynamic_cast<Button*>(ended.component.Get()); click && button)
+        LastTaps::Note(ended.last_, *button, ended.look_);
     if (click) ended.target->TouchTapped();
     ended.target->TouchUp(ended.last_);
     if (click && ended.component && ended.component->Running()) ended.target->TouchClick();
@@ -97,11 +82,11 @@ void Press::Begin(Vec2 screen) {
     for (Object* object = under; object; object = object->Parent())
         if (auto* scroll = object->Get<ScrollView>()) scroll->SetSpeed({});  // a touch halts it
     TextField::LeaveAll(taker.Get());
-    if (!taker) return;
-    if (JustReplaced(screen))
-        lastTapped.seenAt = Time::Real();  // the player hasn't seen the new widget yet
-    else
-        Take(taker.Get(), screen);
+    Component* meant = taker.Get();
+    if (LastTaps::Rests(screen, meant))  // a list around it still scrolls
+        while (dynamic_cast<Button*>(meant)) meant = TakerOf(meant->object->Parent());
+    LastTaps::Touch(screen);
+    if (meant) Take(meant, screen);
 }
 
 // A widget belongs to the finger that came first.
@@ -110,6 +95,7 @@ void Press::Take(Component* widget, Vec2 start) {
     component = widget;
     target = dynamic_cast<Touchable*>(widget);
     start_ = last_ = start;
+    if (const auto* button = dynamic_cast<const Button*>(widget)) look_ = LastTaps::LookOf(*button);
     target->TouchDown(start);
 }
 
@@ -157,14 +143,9 @@ void TurnWheel() {
 
 }  // namespace
 
-bool JustReplaced(Vec2 screen) {
-    lastTapped.Step();
-    return lastTapped.Rests(screen) && dynamic_cast<Button*>(TakerOf(Touches::Under(screen)));
-}
-
 void Touches::Step() {
     Canvas::InOrder();  // they may have to fit another screen
-    lastTapped.Step();
+    LastTaps::Step();
     int finger = 0;
     for (Press& press : presses) {
         press.Step(Input::Touch(finger), Input::TouchPosition(finger));

@@ -36,6 +36,10 @@ public:
     std::function<void(Vec2)> onDrag;  // if it isn't set, a drag scrolls the list around the button
     std::vector<Face> faces;           // the first is that of its own object's graphic
     float pressedScale = 0.95f;
+    // Says what a tap is about, where the button doesn't show it, such as the player whom it accepts.
+    std::function<std::string()> subject;
+    // Taps may follow quickly, whatever it shows by then: it loses nothing, as a comic's pages. See LastTaps.
+    bool quick = false;
 
     Face& OwnFace();  // made at the first call
     void SetInteractable(bool interactable);

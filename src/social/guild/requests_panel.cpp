@@ -10,6 +10,7 @@
 #include "data/records/api.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
+#include "engine/ui/widgets.h"
 #include "session/net/request.h"
 #include "social/guild/guild_screen.h"
 #include "social/guild/guild_texts.h"
@@ -33,6 +34,8 @@ void RequestsPanel::Bind(Binder& bind) {
     bind.Part("sheet/lobby/applicant/person/buttons/decline", decline_);
     bind.Part("stage/managing/declineAll", declineAll_);
     rows_->onSelect = [this](int) { Draw(); };
+    for (CostButton* button : {accept_, decline_})
+        button->object->Get<Button>()->subject = [this] { return name_->Text(); };
     OnTap(bind, "AcceptRequest", [this] { DecideChosen(Accept); });
     OnTap(bind, "DeclineRequest", [this] { DecideChosen(Decline); });
     OnTap(bind, "DeclineAllRequests", [this] { AskToDeclineAll(); });

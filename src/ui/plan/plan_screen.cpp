@@ -10,6 +10,7 @@
 #include "engine/ui/graphics.h"
 #include "engine/ui/layout.h"
 #include "engine/ui/screen_file.h"
+#include "engine/ui/widgets.h"
 #include "ui/kit/view_changes.h"
 #include "ui/kit/widgets/button_sound.h"
 #include "ui/plan/amounts.h"
@@ -46,6 +47,9 @@ void PlanScreen::Bind(Binder& bind) {
     bind.Part("rail", rail);
     bind.Part("head", head_);
     bind.Part("head/helpButton", help_);
+    Button* close = nullptr;
+    bind.Part("head/closeButton", close);
+    if (close) close->subject = [this] { return std::to_string(TopView()); };
     bind.Part("head/amounts", amounts);
     bind.On("Jump", this, &PlanScreen::Jump);
     bind.On("Help", [this](const HandlerValue&) {

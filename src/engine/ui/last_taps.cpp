@@ -1,0 +1,100 @@
+#include "engine/ui/last_taps.h"
+
+#include <vector>
+
+#include "engine/scene/world.h"
+#include "engine/ui/scroll.h"
+#include "engine/ui/touch_search.h"
+#include "engine/ui/widgets.h"
+
+namespace {
+
+// In real seconds.
+constexpr double Rest = 0.5;
+constexpr double Memory = 5;  // how long after a tap its answer may still change what lies there
+
+struct Tap {
+    Vec2 place;
+    Ref<Component> button;
+    std::string look;
+    double seenAt;     // when the player still saw it as it was
+    double touchedAt;  // when a finger came down there last
+
+    bool Near(Vec2 screen) const {
+        const Vec2 apart = screen - place;
+        return std::max(std::abs(apart.x), std::abs(apart.y)) < Touches::Fingertip / 2;
+    }
+    bool Is(const Component* widget) const {
+        return widget && widget == button.Get() &&
+               (Touches::Pressed(widget->object) ||
+                LastTaps::LookOf(static_cast<const Button&>(*widget)) == look);
+    }
+    // Also under a cover, which can't be seen.
+    bool IsStillSeen() const {
+        const Component* there = TakerOf(Touches::Under(place));
+        if (!there && button && Reachable(*button)) there = button.Get();
+        return Is(there);
+    }
+};
+
+std::vector<Tap> taps;  // each at a place of its own, the latest at the end
+
+Tap* At(Vec2 screen) {
+    const auto found = std::ranges::find_if(taps.rbegin(), taps.rend(),
+                                            [screen](const Tap& tap) { return tap.Near(screen); });
+    return found == taps.rend() ? nullptr : &*found;
+}
+
+void Read(const Object* object, std::string& look) {
+    if (!object->ActiveSelf()) return;
+    for (const auto& component : object->Components()) {
+        if (!component->Running()) continue;
+        if (const auto* label = dynamic_cast<const Label*>(component.get())) {
+            for (char c : label->Text())
+                if (c < '0' || c > '9') look += c;
+        } else if (const auto* image = dynamic_cast<const Image*>(component.get())) {
+            if (image->fill == Image::Fill::None && image->GetSprite())
+                look += image->GetSprite()->name + ' ';
+        }
+    }
+    for (int i = 0; i < object->ChildCount(); ++i) Read(object->Child(i), look);
+}
+
+}  // namespace
+
+std::string LastTaps::LookOf(const Button& button) {
+    std::string look = button.subject ? button.subject() : std::string();
+    if (button.quick || button.onRepeat) return look;
+    const Object* whole = button.object;
+    for (const Object* row = whole; row->Parent() && row->Parent()->Parent(); row = row->Parent())
+        if (const auto* list = row->Parent()->Parent()->Get<ScrollView>();
+            list && list->Content() == row->Parent())
+            whole = row;
+    Read(whole, look);
+    return look;
+}
+
+void LastTaps::Step() {
+    const double now = Time::Real();
+    // The clock goes back when the game begins anew.
+    std::erase_if(taps,
+                  [now](const Tap& tap) { return now < tap.touchedAt || now > tap.touchedAt + Memory; });
+    for (Tap& tap : taps)
+        if (tap.IsStillSeen()) tap.seenAt = now;
+}
+
+bool LastTaps::Rests(Vec2 screen, const Component* widget) {
+    const auto* button = dynamic_cast<const Button*>(widget);
+    const Tap* tap = At(screen);
+    if (!button || !tap || tap->Is(widget)) return false;
+    return Time::Real() < (button->quick ? tap->seenAt : std::max(tap->seenAt, tap->touchedAt)) + Rest;
+}
+
+void LastTaps::Touch(Vec2 screen) {
+    if (Tap* tap = At(screen)) tap->touchedAt = Time::Real();
+}
+
+void LastTaps::Note(Vec2 screen, Button& button, std::string look) {
+    std::erase_if(taps, [screen](const Tap& tap) { return tap.Near(screen); });
+    taps.push_back({screen, &button, std::move(look), Time::Real(), Time::Real()});
+}
