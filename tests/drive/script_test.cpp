@@ -95,6 +95,18 @@ drag bar 50 0
     EXPECT_FLOAT_EQ(World::Find("bar")->Get<Slider>()->Value(), 0.75);
 }
 
+TEST_F(ScriptTest, AHastyFingerHitsWhatLiesThereByThen) {
+    World::Find("popup")->SetSize({800, 200});
+    World::Find("popup/close")->SetAnchored({-300, 0});
+    EXPECT_EQ(Play("twice open 0.2 3"),
+              "tap 1: test/main/open\n"
+              "tap 2: test/popups/popup/close, which rests\n"
+              "tap 3: test/popups/popup/close, which rests\n");
+    EXPECT_EQ(opened, 1);
+    EXPECT_EQ(Play("run 0.5\ntwice popup/close 0.6 2"),
+              "tap 1: test/popups/popup/close\ntap 2: test/main/open\n");
+}
+
 TEST_F(ScriptTest, FingersStayWhileOthersTap) {
     const auto* bar = World::Find("bar")->Get<Slider>();
     EXPECT_EQ(Play("press 1 bar\nmove 1 50 0\ntype field ab\ncompose 한\ntext field\nmove 1 -100 0\nlift 1"),

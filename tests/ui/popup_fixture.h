@@ -18,7 +18,7 @@ protected:
     }
     // Presses what is seen there, as a finger does.
     void Press(std::string_view path) {
-        Step(0.3);
+        Step(0.6);  // a popup comes, and hasty fingers are ignored
         EXPECT_TRUE(Tap(&Part(path))) << path;
     }
     std::string Text(std::string_view path) const { return Part(path).Get<Label>()->Text(); }

@@ -1,5 +1,6 @@
 #include "engine/ui/last_taps.h"
 
+#include <cstring>
 #include <vector>
 
 #include "engine/scene/world.h"
@@ -15,7 +16,7 @@ constexpr double Memory = 5;  // how long after a tap its answer may still chang
 
 struct Tap {
     Vec2 place;
-    Ref<Component> button;
+    Ref<Button> button;
     std::string look;
     double seenAt;     // when the player still saw it as it was
     double touchedAt;  // when a finger came down there last
@@ -24,16 +25,11 @@ struct Tap {
         const Vec2 apart = screen - place;
         return std::max(std::abs(apart.x), std::abs(apart.y)) < Touches::Fingertip / 2;
     }
-    bool Is(const Component* widget) const {
-        return widget && widget == button.Get() &&
-               (Touches::Pressed(widget->object) ||
-                LastTaps::LookOf(static_cast<const Button&>(*widget)) == look);
-    }
     // Also under a cover, which can't be seen.
     bool IsStillSeen() const {
         const Component* there = TakerOf(Touches::Under(place));
-        if (!there && button && Reachable(*button)) there = button.Get();
-        return Is(there);
+        if (!button || (there ? there != button.Get() : !Reachable(*button))) return false;
+        return Touches::Pressed(button->object) || LastTaps::LookOf(*button) == look;
     }
 };
 
@@ -51,10 +47,12 @@ void Read(const Object* object, std::string& look) {
         if (!component->Running()) continue;
         if (const auto* label = dynamic_cast<const Label*>(component.get())) {
             for (char c : label->Text())
-                if (c < '0' || c > '9') look += c;
+                if (!std::strchr("0123456789.,", c)) look += c;
         } else if (const auto* image = dynamic_cast<const Image*>(component.get())) {
             if (image->fill == Image::Fill::None && image->GetSprite())
                 look += image->GetSprite()->name + ' ';
+        } else if (const auto* group = dynamic_cast<const Group*>(component.get())) {
+            if (group->alpha < 1) look += "pale ";
         }
     }
     for (int i = 0; i < object->ChildCount(); ++i) Read(object->Child(i), look);
@@ -86,7 +84,7 @@ void LastTaps::Step() {
 bool LastTaps::Rests(Vec2 screen, const Component* widget) {
     const auto* button = dynamic_cast<const Button*>(widget);
     const Tap* tap = At(screen);
-    if (!button || !tap || tap->Is(widget)) return false;
+    if (!button || !tap || tap->IsStillSeen()) return false;
     return Time::Real() < (button->quick ? tap->seenAt : std::max(tap->seenAt, tap->touchedAt)) + Rest;
 }
 

@@ -20,6 +20,7 @@ protected:
     }
     // The name of the widget that a finger there presses.
     std::string Pressed(Vec2 fromMiddle) {
+        Step(31);  // a hasty finger would mean the button before
         Press(Screen::Size() / 2 + fromMiddle);
         std::string name;
         for (Button* button : screen->All<Button>())
