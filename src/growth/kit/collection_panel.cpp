@@ -67,6 +67,7 @@ void CollectionPanel::Bind(Binder& bind) {
     picker_->mayPick = [this](int) { return !Busy(); };
     picker_->onPick = [this](int set) {
         sets.Show(set);
+        justFilled_ = PresetEditor::Nowhere;
         screen_.Refresh();
     };
 }
