@@ -91,8 +91,18 @@ TEST_F(Shared, DotsGoOnceEverythingBehindThemIsDone) {
         const char* what;
         HeadStart player;
         std::string entry, tab;
-        std::vector<const char*> taps;  // that do all there is
+        std::vector<const char*> taps;       // that do all there is
+        std::function<void()> find = [] {};  // what is found on the way
     } rows[] = {
+        {"boxes that were looked at",
+         {},
+         "openBag",
+         "tabItems",
+         {"tabArmor"},
+         [] {
+             AddBox(1, 1);
+             AddBox(2, 1);
+         }},
         {"a dungeon whose next level can be won, after the last ticket",
          {.stage = 113,
           .edit =
@@ -107,7 +117,10 @@ TEST_F(Shared, DotsGoOnceEverythingBehindThemIsDone) {
     };
     for (const auto& row : rows) {
         SCOPED_TRACE(row.what);
+        client.Close();
+        std::filesystem::remove_all(folder);
         EnterAs(row.player);
+        row.find();
         EXPECT_TRUE(Until([&] { return Seen(row.entry + "/badge"); }, 5));
         Tap(row.entry);
         Tap(row.tab);

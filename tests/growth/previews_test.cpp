@@ -1,8 +1,12 @@
+#include "core/format_string.h"
 #include "data/records/constants.h"
 #include "data/records/robots.h"
 #include "engine/base/clock.h"
 #include "engine/base/text.h"
 #include "server/goods.h"
+#include "store/derived/stat_totals.h"
+#include "store/derived/texts.h"
+#include "store/families/skills.h"
 #include "store/families/treasures.h"
 #include "tests/app/screen_fixture.h"
 
@@ -273,5 +277,40 @@ INSTANTIATE_TEST_SUITE_P(
                 "tap openMenu\ntap openWardrobe\ntap totalsButton",
                 Gain("ownedEffectsPopup/list/content/OwnedEffectRow/value"), OwnNoOutfits}),
     NameOf);
+
+// The previews above compare a pane with itself. Here its value for today is held against what counts.
+class Panes : public ScreenFixture {};
+
+TEST_F(Panes, TellWhatHoldsToday) {
+    using enum eEffectType;
+    EnterAs({.goods = "PassiveSkill, 1, 1; Currency, WeaponTicket, 1", .edit = [](Player& player) {
+                 RowOf(player.play.playGearWeapon, 1).lv = 3;
+                 RowOf(player.play.playCharSkillPassive, 1).level = 3;
+                 player.play.playUser->gachaWeaponExp = 24;
+             }});
+    const auto part = [](StatSource source, eEffectType type) {
+        return FormatString::TextEffectValue(type, StatTotals::Instance.Part(source, type)) + "|";
+    };
+    OpenScreen("Bag");
+    EXPECT_EQ(Values("weapons/detail/lines", false),
+              part(StatSource::WeaponEquip, DmgFinal) + part(StatSource::WeaponHave, AtkFinal));
+
+    Views::CloseAll();
+    Run(0.4);
+    OpenScreen("Skills");
+    Tap("tabPassive");
+    Run(0.4);
+    const PassiveEffect& effect = DataHandler::GetSkillPassive(1)->NormalEffect.front();
+    EXPECT_EQ(Values("Skills/sheet/collection/detail/lines", false),
+              FormatString::TextPercentExact(effect.effectValue + 2 * effect.effectValueInc) + "|");
+
+    Views::CloseAll();
+    Run(0.4);
+    OpenScreen("Summon");
+    EXPECT_EQ(Says("Summon/stage/top/gauge/label"), "24 / 25");
+    Tap("draws/paid/draw0");
+    Run(2);
+    EXPECT_EQ(Says("Summon/stage/top/label"), "Lv.2");
+}
 
 }  // namespace
