@@ -21,6 +21,7 @@ namespace {
 
 const nReward SomeGems{GoodsType::Currency, Currency::FreeGems, 200};
 const nReward Stones{GoodsType::Currency, Currency::GearStone, 5000};
+const nReward ManyStones{GoodsType::Currency, Currency::GearStone, 3'000'000};
 const nReward Tickets{GoodsType::Currency, Currency::WeaponTicket, 30};
 
 // Parts on the sheet of a screen that shows nothing else.
@@ -66,7 +67,7 @@ TEST_F(Parts, AQuestTellsHowFarItIsAndIsClaimedOnce) {
         } rows[] = {
             {"total", "TotalQuestRow", {0, 0}, QuestRow::Quest::Of(kills, {SomeGems}, false)},
             {"done", "QuestRow", {0, 112}, QuestRow::Quest::Of(stageGoal, {Stones}, true)},
-            {"ready", "QuestRow", {0, 212}, QuestRow::Quest::Of(stageGoal, {Stones}, false)},
+            {"ready", "QuestRow", {0, 212}, QuestRow::Quest::Of(stageGoal, {ManyStones}, false)},
             {"narrowDone", "NarrowQuestRow", {0, 312}, QuestRow::Quest::Of(stageGoal, {Stones}, true)},
             {"narrowReady", "NarrowQuestRow", {0, 404}, QuestRow::Quest::Of(stageGoal, {Stones}, false)},
             {"narrow", "NarrowQuestRow", {0, 496}, QuestRow::Quest::Of(kills, {SomeGems}, false)},
@@ -84,6 +85,7 @@ TEST_F(Parts, AQuestTellsHowFarItIsAndIsClaimedOnce) {
     EXPECT_EQ(Says("done/done"), "Done");
     EXPECT_FALSE(Seen("done/claim"));
     EXPECT_TRUE(Seen("ready/claim/badge"));
+    EXPECT_EQ(Says("ready/tile/countText"), "3.0B") << "seven digits would stick out";
     EXPECT_FALSE(Seen("narrowReady/bar") || Seen("narrow/claim"));
     Tap("ready/claim");
     Tap("narrowReady/claim");

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/format_string.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/screen_file.h"
 #include "engine/ui/widgets.h"
@@ -66,6 +67,9 @@ void QuestRow::Show(const Quest& quest) {
     const bool done = quest.state == State::Done, claimable = quest.state == State::Claimable;
     back_->color = done ? Ink::Closed : Ink::Plain;
     tile_->SetData(quest.reward);
+    constexpr int tooLong = 1'000'000;  // for the tile
+    if (quest.reward.propertyCount >= tooLong)
+        tile_->SetCount(FormatString::TextBigNumber(quest.reward.propertyCount));
     more_->Show(quest.more);
     for (size_t n = 0; done && n < quest.more.size(); n++) more_->Tile(n).SetClaimed();
     if (done) tile_->SetClaimed();
