@@ -155,6 +155,19 @@ TEST_F(Enhance, LinesOpenByOthersAndEndAtTheirBest) {
     EXPECT_EQ(Says("gold/content/cell1/body/state"), "Max");
 }
 
+TEST_F(Enhance, MyStatsCountWhatASkillAddsToDungeonRewards) {
+    constexpr int treasureNose = 4, firstPassive = 4;
+    Begin({.goods = "PassiveSkill, 4, 1", .edit = [](Player& player) {
+               RowOf(player.play.playCharSkillPassive, treasureNose).awakenLevel = 4;
+               player.play.playUser->skillPresets[0][firstPassive] = treasureNose;
+           }});
+    Tap("powerButton");
+    Run(0.3);
+    std::string stats;
+    for (Label* label : World::Find("stage/stats/lines")->All<Label>(false)) stats += label->Text() + "|";
+    EXPECT_NE(stats.find("Gold Vault rewards|10%"), std::string::npos) << stats;
+}
+
 TEST_F(Enhance, CriticalRateAtItsBestIsListedLast) {
     Begin({.edit = [](Player& player) {
         player.play.playCharEnhanceGold = GoldLines::ToStored({{CriticalRate, 8500}});
