@@ -172,6 +172,33 @@ TEST_F(Guide, TicketsOfAnotherKindComeBeforeGems) {
     EXPECT_TRUE(pointsAt("draws/paid/draw1"));
 }
 
+TEST_F(Guide, NoMoreGemsAreSpentThanTheStepWants) {
+    EnterAs({});
+    constexpr int weapons = 20100;
+    const int price = DataHandler::Const->gachaWeaponPrice;
+    for (const auto& [wanted, button] :
+         {std::pair{price, "draw0"}, {price + 1, "draw1"}, {11 * price, "draw2"}})
+        EXPECT_EQ(GuideSignsFor({.condType = UseDia, .condValue = wanted}, weapons).front().path,
+                  std::string("sheet/draws/paid/") + button);
+}
+
+TEST_F(Guide, OnlyTheWeaponInHandIsEnhanced) {
+    constexpr int clearStage113 = 15;
+    EnterAs({.stage = 112, .goods = "Weapon, 7, 1; Currency, GearStone, 500", .edit = [](Player& player) {
+                 player.play.playRecordTotal->missionLv = clearStage113;
+             }});
+    DataHandler::EquipWeapon(7);
+    OpenScreen("Bag");
+    const auto pointsAt = [](const char* button) {
+        return Until([=] { return Hand() && Hand()->Path().ends_with(button); }, 3);
+    };
+    EXPECT_TRUE(pointsAt("buttons/enhance"));
+    Tap("Bag/sheet/weapons/shelf/content/cell0");
+    EXPECT_TRUE(pointsAt("shelf/content/cell6")) << "the other one is weaker";
+    Tap(Hand()->Path());
+    EXPECT_TRUE(pointsAt("buttons/enhance"));
+}
+
 TEST_F(Guide, ARareAbilityIsKeptBeforeTheEmptySlotIsRolled) {
     constexpr int clearStage144 = 38, rare = 6;
     EnterAs({.stage = 140, .goods = "Currency, Dice, 100", .edit = [](Player& player) {

@@ -68,7 +68,9 @@ void RerollPanel::Draw() {
         button->Offer({GoodsType::Currency, Currency::Dice, reroller_->Price()});
     for (CostButton* button : {automatic_, roll_, start_}) button->Refuse(reroller_->Refusal());
     roll_->SetBadge(reroller_->CanFillASlot());
-    ShowAsMain(*roll_->button, reroller_->CanFillASlot());  // else a roll may also make the hero weaker
+    // Another roll may also make the hero weaker.
+    const bool onlyGains = reroller_->CanFillASlot() && DataHandler::GetSlotToKeep(reroller_->Slots()) < 0;
+    ShowAsMain(*roll_->button, onlyGains);
 }
 
 void RerollPanel::DrawAbility(Object& row, int n) {

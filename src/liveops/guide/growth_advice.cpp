@@ -114,14 +114,8 @@ bool IsBoostMissing() {
 // hero.
 std::vector<GuideSign> RollSigns() {
     const std::string pane = "sheet/awakening/reroll/pane/";
-    for (int n = 0; const AbilitySlot& slot : GetAwakenSlots()) {
-        const dExtraAbility* ability = slot.kept ? nullptr : slot.ability;
-        if (ability &&
-            (ability->rarity >= AbilitySlot::Rare || ability->abilityType == eEffectType::AtkBuff ||
-             ability->abilityType == eEffectType::HpBuff))
-            return {{pane + "abilities", GuideSign::WholeRow, n}};
-        n++;
-    }
+    const int kept = GetSlotToKeep(GetAwakenSlots());
+    if (kept >= 0) return {{pane + "abilities", GuideSign::WholeRow, kept}};
     return {{pane + "buttons/rerollButton"}};
 }
 

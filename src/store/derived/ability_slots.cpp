@@ -21,6 +21,16 @@ bool CanFillASlot(const std::vector<AbilitySlot>& slots, int price) {
            GetGoodsCount(GoodsType::Currency, Currency::Dice) >= RerollPrice(slots, price);
 }
 
+int GetSlotToKeep(const std::vector<AbilitySlot>& slots) {
+    const auto worthIt = [](const dExtraAbility& ability) {
+        return ability.rarity >= AbilitySlot::Rare || ability.abilityType == eEffectType::AtkBuff ||
+               ability.abilityType == eEffectType::HpBuff;
+    };
+    const auto found = std::ranges::find_if(
+        slots, [&](const AbilitySlot& slot) { return slot.ability && !slot.kept && worthIt(*slot.ability); });
+    return found == slots.end() ? -1 : int(found - slots.begin());
+}
+
 std::vector<AbilitySlot> GetAwakenSlots() {
     const cAwakenData& record = *awakening.play;
     const auto set = size_t(record.usePreset);

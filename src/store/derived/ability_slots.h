@@ -21,6 +21,10 @@ int RerollPrice(const std::vector<AbilitySlot>& slots, int price);
 // Returns whether an open slot is empty and a roll can be paid.
 bool CanFillASlot(const std::vector<AbilitySlot>& slots, int price);
 
+// Returns the first slot whose ability the next roll would replace, though it is rare or brings power; -1 if
+// there is none.
+int GetSlotToKeep(const std::vector<AbilitySlot>& slots);
+
 std::vector<AbilitySlot> GetAwakenSlots();  // of the set in use
 bool CanFillAwakenSlot();
 
