@@ -154,7 +154,8 @@ TEST_F(Hub, AnEmptySlotCallsOnlyWhereTheKeptAbilitiesCanBePaidToo) {
     const auto calls = [this] {
         Press("tabMasks");
         Press("tabAwakening");
-        EXPECT_EQ(Seen("rerollButton/badge"), CanFillAwakenSlot()) << "the dot and the guide's hand agree";
+        const bool onlyGains = CanFillAwakenSlot() && GetSlotToKeep(GetAwakenSlots()) < 0;
+        EXPECT_EQ(Seen("rerollButton/badge"), onlyGains) << "the dot and the guide's hand agree";
         return CanFillAwakenSlot();
     };
     awakening.play->extras[0][0] = Ability(6, eEffectType::AtkBuff);

@@ -67,9 +67,9 @@ void RerollPanel::Draw() {
     for (CostButton* button : {roll_, start_})
         button->Offer({GoodsType::Currency, Currency::Dice, reroller_->Price()});
     for (CostButton* button : {automatic_, roll_, start_}) button->Refuse(reroller_->Refusal());
-    roll_->SetBadge(reroller_->CanFillASlot());
     // Another roll may also make the hero weaker.
     const bool onlyGains = reroller_->CanFillASlot() && DataHandler::GetSlotToKeep(reroller_->Slots()) < 0;
+    roll_->SetBadge(onlyGains);
     ShowAsMain(*roll_->button, onlyGains);
 }
 
