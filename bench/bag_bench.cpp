@@ -24,7 +24,7 @@ void GiveArmor(Player& player) {
 // The time is the processor's share: a frame's steps and its drawing data.
 void Frame() {
     GameLoop::StepVirtual(1 / 60.);
-    benchmark::DoNotOptimize(Graphics::Build());
+    benchmark::DoNotOptimize(&Graphics::Build());
 }
 
 void OpenArmor() {

@@ -157,7 +157,7 @@ void BattleDrawing(benchmark::State& state) {
         state.PauseTiming();
         World::Step(Frame);
         state.ResumeTiming();
-        benchmark::DoNotOptimize(Graphics::Build());
+        benchmark::DoNotOptimize(&Graphics::Build());
     });
     state.counters["draw calls"] = double(Graphics::Build().Batches().size());
     CloseBattle();
@@ -170,7 +170,7 @@ void BattleAtPace(benchmark::State& state) {
     Graphics::Build();
     MeasureAtPace(state, [] {
         World::Step(Frame);
-        benchmark::DoNotOptimize(Graphics::Build());
+        benchmark::DoNotOptimize(&Graphics::Build());
     });
     CloseBattle();
 }

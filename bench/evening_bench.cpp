@@ -40,7 +40,7 @@ private:
     void Begin() { begun_ = ThreadSeconds(); }
     void End(double steps) {
         const double before = ThreadSeconds();
-        benchmark::DoNotOptimize(Graphics::Build(true));
+        benchmark::DoNotOptimize(&Graphics::Build(true));
         const double all = steps + ThreadSeconds() - before;
         if (frames++ % 60 == 0) DataHandler::AddGold(BigInt::PowerOfTen(12));  // for thousands of levels
         if (!BattleManager::Changing()) {

@@ -117,7 +117,7 @@ void SquareAtPace(benchmark::State& state) {
     Graphics::DrawFrame();
     MeasureAtPace(state, [] {
         GameLoop::StepVirtual(1 / 60.);
-        benchmark::DoNotOptimize(Graphics::Build());
+        benchmark::DoNotOptimize(&Graphics::Build());
     });
     CountFrame(state);
 }
@@ -136,7 +136,7 @@ void ScrollRanking(benchmark::State& state) {
         const float next = list->Position() + swipe;
         list->SetPosition(next > list->Range() ? 0 : next);
         GameLoop::StepVirtual(1 / 60.);
-        benchmark::DoNotOptimize(Graphics::Build());
+        benchmark::DoNotOptimize(&Graphics::Build());
     });
     CountFrame(state);
 }
@@ -151,7 +151,7 @@ void IdleMinute(benchmark::State& state) {
     const int rate = GameLoop::Rate();
     const auto frame = [rate] {
         GameLoop::StepVirtual(1. / rate, 1.f / float(rate));
-        benchmark::DoNotOptimize(Graphics::Build());
+        benchmark::DoNotOptimize(&Graphics::Build());
     };
     for (auto _ : state) state.SetIterationTime(60 * rate * FramesAtPace(101, frame, rate)[50]);
     CountFrame(state);

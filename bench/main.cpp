@@ -13,13 +13,22 @@
 
 namespace {
 
+// Older releases of the library name it otherwise than newer ones.
+template <class Run>
+std::string FaultOf(const Run& run) {
+    if constexpr (requires { run.error_occurred; })
+        return run.error_occurred ? run.error_message : "";
+    else
+        return run.skipped ? run.skip_message : "";
+}
+
 class Lines : public benchmark::BenchmarkReporter {
 public:
     bool ReportContext(const Context&) override { return true; }
     void ReportRuns(const std::vector<Run>& runs) override {
         for (const Run& run : runs) {
-            if (run.error_occurred) {
-                fmt::print(stderr, "{}: {}\n", run.benchmark_name(), run.error_message);
+            if (const std::string fault = FaultOf(run); !fault.empty()) {
+                fmt::print(stderr, "{}: {}\n", run.benchmark_name(), fault);
                 failed = true;
                 continue;
             }

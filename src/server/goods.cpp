@@ -142,11 +142,11 @@ void GrantPlainArmor(Player& player, int type, int level, int count) {
             type != GoodsType::Armor
                 ? type
                 : GoodsType::ArmorCap + player.armorsGranted % (GoodsType::ArmorGlove - GoodsType::Armor);
-        const cArmor& piece = GrantArmor(player, {.type = part,
-                                                  .rarity = (level - 1) / Rarities::HighestGrade + 1,
-                                                  .grade = (level - 1) % Rarities::HighestGrade + 1,
-                                                  .lv = level});
-        Part(player.news.grantedArmor).push_back(piece);
+        Part(player.news.grantedArmor)
+            .push_back(GrantArmor(player, {.type = part,
+                                           .rarity = (level - 1) / Rarities::HighestGrade + 1,
+                                           .grade = (level - 1) % Rarities::HighestGrade + 1,
+                                           .lv = level}));
     }
 }
 

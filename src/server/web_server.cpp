@@ -220,7 +220,7 @@ private:
         const std::string_view body = answer.body ? std::string_view(*answer.body) : std::string_view();
         const std::string header = fmt::format(
             "HTTP/1.1 {} {}\r\nContent-Type: {}\r\nContent-Length: {}\r\n{}{}\r\n", answer.status,
-            http::obsolete_reason(static_cast<http::status>(answer.status)).to_string(), answer.type,
+            std::string(http::obsolete_reason(static_cast<http::status>(answer.status))), answer.type,
             body.size() + (answer.brokenOff ? 1 : 0), answer.packed ? "Content-Encoding: gzip\r\n" : "",
             kept ? "" : "Connection: close\r\n");
         Hold(connection, answer.body.use_count() > 1 ? 0 : body.size());

@@ -54,7 +54,7 @@ void ArcadeScreen::Bind(Binder& bind) {
     bind.On("OpenPass", [](const HandlerValue&) { Screens::Open("Pass", {.jump = eMoveType::Arcade}); });
     bind.On("Enter", [this](const HandlerValue&) {
         if (arcade.rules)
-            Enter(arcade.play->totalPreset);
+            EnterWith(arcade.play->totalPreset);
         else
             Fetch();  // the last request has failed
     });

@@ -112,7 +112,7 @@ Routine ArenaScreen::EnterUnlessAlone() {
         if (pvp.ranksStaleAt == DateTime()) co_return;  // there was no answer, and the player knows it
         if (IsAlone()) co_return Toast::Say("pvp_nobody");
     }
-    Enter(pvp.play->useTotalPreset);
+    EnterWith(pvp.play->useTotalPreset);
 }
 
 Routine ArenaScreen::SendHero(int fullSet) {

@@ -23,6 +23,6 @@ std::string ChallengeScreen::LockedText(const Opening&) const {
     return {};
 }
 
-void ChallengeScreen::Enter(int fullSet, Skills skills) {
+void ChallengeScreen::EnterWith(int fullSet, Skills skills) {
     VisitBattle(*this, fullSet, [this](int set) { return Fight(set); }, skills);
 }

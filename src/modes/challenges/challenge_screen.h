@@ -3,7 +3,7 @@
 #include "battle/lobby_visit.h"
 #include "ui/plan/panel_screen.h"
 
-// The lobby of a challenge: arena, arcade, tower or Horde Night. Its button calls Enter, which asks for a
+// The lobby of a challenge: arena, arcade, tower or Horde Night. Its button calls EnterWith, which asks for a
 // full set; the hero borrows it for all that Fight does. However that ends, he wears his own sets again and
 // the lobby is back:
 //
@@ -27,6 +27,6 @@ public:
 protected:
     using Skills = PresetSession::Skills;
 
-    void Enter(int fullSet, Skills skills = Skills::Switched);  // offers this one first
-    virtual Routine Fight(int fullSet) = 0;                     // begins with the lobby open
+    void EnterWith(int fullSet, Skills skills = Skills::Switched);  // offers this one first
+    virtual Routine Fight(int fullSet) = 0;                         // begins with the lobby open
 };

@@ -29,7 +29,7 @@ constexpr int OfPotion = 3, OfQuestion = 4;  // codes of its inner views
 void NightScreen::Bind(Binder& bind) {
     ChallengeScreen::Bind(bind);
     BindPanels(bind, {&operation_, &grades_});
-    bind.On("Enter", [this](const HandlerValue&) { Enter(night.play.useTotalPreset, Skills::Kept); });
+    bind.On("Enter", [this](const HandlerValue&) { EnterWith(night.play.useTotalPreset, Skills::Kept); });
 }
 
 std::string NightScreen::Caption() const {

@@ -30,7 +30,7 @@ void TowerScreen::Bind(Binder& bind) {
     bind.Part("defeat", defeat_);
     bind.Part("defeat/window/bg/advice", advice_);
     bind.On("CloseDefeat", [this](const HandlerValue&) { Back(); });
-    bind.On("Enter", [this](const HandlerValue&) { Enter(tower.play->totalPreset); });
+    bind.On("Enter", [this](const HandlerValue&) { EnterWith(tower.play->totalPreset); });
 }
 
 std::string TowerScreen::LockedText(const Opening& opening) const {

@@ -1,27 +1,12 @@
 #include "engine/base/routine.h"
 
-#include <cstdlib>
-#include <new>
 #include <string>
 #include <vector>
 
 #include <gtest/gtest.h>
 
 #include "engine/base/log.h"
-
-static size_t allocations = 0;
-
-[[gnu::noinline]] void* operator new(size_t size) {
-    allocations++;
-    if (void* memory = std::malloc(size)) return memory;
-    throw std::bad_alloc();
-}
-[[gnu::noinline]] void operator delete(void* memory) noexcept {
-    std::free(memory);
-}
-[[gnu::noinline]] void operator delete(void* memory, size_t) noexcept {
-    std::free(memory);
-}
+#include "tests/engine/scene/allocations.h"
 
 namespace {
 
@@ -317,9 +302,9 @@ TEST_F(RoutineTest, WaitingCostsNoMemory) {
     }
     story.reserve(100000);
     Step();
-    const size_t before = allocations;
+    const size_t before = Allocations();
     Step(10);
-    EXPECT_EQ(allocations, before);
+    EXPECT_EQ(Allocations(), before);
     static_assert(sizeof(RoutineHost) ==
                   2 * sizeof(void*));  // its table of virtual functions and one pointer
 }
