@@ -97,12 +97,13 @@ void Render(const BatchPainter& frame, bool quick) {
     DeviceTexture::DropUnused();
 }
 
-// The window's size may have changed since the last frame.
-void FollowWindow() {
+// The window's size may have changed since the last frame. Returns whether all pictures may be new.
+bool FollowWindow() {
+    const float before = Screen::PixelScale();
     int wide = 0, high = 0;
     if (SDL_GetRendererOutputSize(renderer, &wide, &high) == 0 && wide > 0 && high > 0)
         Screen::Resize(wide, high);
-    Pictures::FollowScreen();
+    return Pictures::FollowScreen() || Screen::PixelScale() != before;
 }
 
 }  // namespace
@@ -159,10 +160,7 @@ const BatchPainter& Graphics::Build(bool quick) {
 
 void Graphics::DrawFrame() {
     if (!renderer) return;
-    const float before = Screen::PixelScale();
-    FollowWindow();
-    // Waits for all pictures after a change of size. They may all be new, and missing ones would be seen.
-    const bool quick = Screen::PixelScale() == before;
+    const bool quick = !FollowWindow();  // else it waits for all pictures, as missing ones would be seen
     Render(Build(quick), quick);
     SDL_RenderFlush(renderer);
 }

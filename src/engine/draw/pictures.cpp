@@ -50,6 +50,8 @@ public:
     }
     bool Has(std::string_view name) const override { return sprites_.contains(name); }
 
+    float scale = 0;  // pixels a point
+
     void Take(const AtlasData& data) {
         std::vector<std::shared_ptr<Texture>> pages;
         for (const PackedPicture& page : data.pages) pages.push_back(std::make_shared<DeviceTexture>(page));
@@ -68,6 +70,7 @@ private:
 // A picture by itself.
 struct LoadedPicture : Sprite {
     explicit LoadedPicture(std::string key) { name = std::move(key); }
+    float scale = 0;  // pixels a point
     void Take(const AtlasData& data) {
         Sprite::Take(data.entries.front(), BandedTexture::Make(data.pages.front()));
     }
@@ -95,6 +98,7 @@ public:
         art_.reset();
         tables_ = {};
         named_.clear();
+        renewals_.clear();
         white_ = placeholder_ = nullptr;
         scale_ = 0;
     }
@@ -128,18 +132,29 @@ public:
 
     int loading = 0;
 
-    // Pixels a point of what is loaded.
+    // Pixels a point of what is loaded from now on.
     float Scale() {
         if (scale_ == 0) scale_ = WantedScale();
         return scale_;
     }
 
-    void FollowScreen() {
-        const float scale = WantedScale();
-        if (scale == Scale()) return;
-        scale_ = scale;
-        DrawAgain<LoadedAtlas>();
-        DrawAgain<LoadedPicture>();
+    bool FollowScreen() {
+        if (const float scale = WantedScale(); scale != Scale()) {
+            scale_ = scale;
+            outdated_ = true;
+        }
+        if (renewals_.empty()) {
+            if (std::exchange(outdated_, false)) {
+                Renew<LoadedAtlas>();
+                Renew<LoadedPicture>();
+                DrawNext();
+            }
+            return false;
+        }
+        if (renewed_ < renewals_.size()) return false;
+        for (const Renewal& renewal : renewals_) renewal.show();
+        renewals_.clear();
+        return true;
     }
 
     bool Has(std::string_view key) {
@@ -222,7 +237,7 @@ private:
         if (!order.error.empty()) Log::Once(LogLevel::Error, "{}", order.error);
         if (!order.fine) return nullptr;
         auto loaded = std::make_shared<Kind>(order.name);
-        loaded->Take(order.data);
+        Fill(*loaded, order);
         TableOf<Kind>()[order.name] = loaded;
         return loaded;
     }
@@ -242,15 +257,49 @@ private:
         done(picture);
     }
 
+    // The window may have grown since the picture was asked for.
     template <class Kind>
-    void DrawAgain() {
+    void Fill(Kind& loaded, const Order& order) {
+        loaded.Take(order.data);
+        loaded.scale = order.scale;
+        outdated_ |= order.scale != scale_;
+    }
+
+    // Something loaded that is drawn again in the background. The old pictures are seen until all are there.
+    struct Renewal {
+        std::function<void()> draw, show;
+        std::shared_ptr<Order> order;
+    };
+
+    template <class Kind>
+    void Renew() {
         for (const auto& [name, held] : TableOf<Kind>()) {
             const auto loaded = held.lock();
-            if (!loaded) continue;
-            Order order{name, scale_};
-            Draw<Kind>(order);
-            if (order.fine) loaded->Take(order.data);
+            if (!loaded || loaded->scale == scale_) continue;
+            const auto order = std::make_shared<Order>(Order{name, scale_});
+            const auto show = [this, held, order] {
+                if (const auto still = held.lock(); still && order->fine) Fill(*still, *order);
+            };
+            renewals_.push_back({[this, order] { Draw<Kind>(*order); }, show, order});
         }
+        renewed_ = 0;
+    }
+
+    // One at a time, so that what a screen asks for meanwhile doesn't wait for all of them.
+    void DrawNext() {
+        if (renewed_ == renewals_.size()) return;
+        const Renewal& next = renewals_[renewed_];
+        Background::Run(next.draw, [this, order = next.order] {
+            if (renewals_.empty() || renewals_[renewed_].order != order)
+                return;  // they were closed meanwhile
+            const bool drawn = order->fine || !order->error.empty();
+            if (drawn && order->scale == scale_) {
+                ++renewed_;
+                return DrawNext();
+            }
+            renewals_.clear();
+            outdated_ = true;  // begins anew: the window has changed again, or a reset has dropped the work
+        });
     }
 
     SpriteRef Or(SpriteRef sprite) { return sprite ? sprite : Placeholder(); }
@@ -262,6 +311,9 @@ private:
     std::set<AtlasRef> named_;  // what screens name by text stays: the next screen wants it again
     SpriteRef white_, placeholder_;
     float scale_ = 0;
+    bool outdated_ = false;  // something is loaded in another scale
+    std::vector<Renewal> renewals_;
+    size_t renewed_ = 0;  // how many of them are drawn
 };
 
 Shelf& TheShelf() {
@@ -291,8 +343,8 @@ void Pictures::Close() {
     TheShelf().Close();
 }
 
-void Pictures::FollowScreen() {
-    TheShelf().FollowScreen();
+bool Pictures::FollowScreen() {
+    return TheShelf().FollowScreen();
 }
 
 AtlasRef Pictures::LoadAtlas(std::string_view name) {

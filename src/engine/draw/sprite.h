@@ -52,8 +52,9 @@ class Pictures {
 public:
     static void Open(std::string artFolder, std::string cacheFolder);
     static void Close();
-    // Draws the pictures again if the window's new size needs more or fewer pixels. Every frame calls it.
-    static void FollowScreen();
+    // Draws the pictures again, in the background, if the window's new size needs more or fewer pixels. Every
+    // frame calls it. Returns true when the new ones have taken the place of the old ones.
+    static bool FollowScreen();
     static AtlasRef LoadAtlas(std::string_view name);
     static SpriteRef LoadPicture(std::string_view key);  // a whole picture, such as "bg/meadow"
     // A picture file as it was downloaded (PNG, JPEG); none where it is damaged.

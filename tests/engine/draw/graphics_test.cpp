@@ -246,19 +246,35 @@ TEST_F(PixelTest, UnseenPicturesMakeRoomAndComeBackWhileAllThatIsSeenStays) {
     EXPECT_GE(DeviceTexture::BytesOnDevice(), page * count);
 }
 
-TEST_F(PixelTest, AnotherWindowSizeDrawsALargePictureInOtherPixels) {
+TEST_F(PixelTest, AnotherWindowSizeBringsAllPicturesInOtherPixelsTogether) {
+    const auto pixels = [](const SpriteRef& sprite) {
+        return (sprite->u1 - sprite->u0) * float(sprite->texture->width);
+    };
     SpriteView* view = AddSprite("place", {}, Color::White());
     view->object->SetScale(1);
-    view->sprite = Pictures::LoadPicture("bg/arena");
+    const SpriteRef place = view->sprite = Pictures::LoadPicture("bg/arena");
+    const AtlasRef icons = Pictures::LoadAtlas("effects");
+    const SpriteRef icon = icons->Get("star");
+    SpriteRef late;  // is asked for before the change and comes after it
+    Pictures::AskPicture("bg/forest", [&](const SpriteRef& drawn) { late = drawn; });
     Draw();
     const uint32_t middle = At(200, 100);
-    const int before = view->sprite->texture->width;
+    const float placeBefore = pixels(place), iconBefore = pixels(icon);
+
     SDL_SetWindowSize(window, 2160, 1080);
     // Off screen only the lower left corner is drawn then, as large as the window was: 108 pixels a unit.
     view->object->SetPosition(Vec3{(200 - 1080) / 108.f, (540 - 980) / 108.f, 0});
     Draw();
-    EXPECT_GT(view->sprite->texture->width, before);
-    EXPECT_EQ(At(200, 980), middle);
+    EXPECT_EQ(pixels(place), placeBefore) << "the frame has waited for the drawing";
+    for (int frames = 0; frames < 200 && (!late || pixels(late) < pixels(place)); ++frames) {
+        EXPECT_EQ(At(200, 980), middle);
+        EXPECT_EQ(pixels(place) > placeBefore, pixels(icon) > iconBefore);
+        World::Step(1 / 60.);
+        Draw();
+    }
+    EXPECT_GT(pixels(icon), iconBefore);
+    ASSERT_TRUE(late);
+    EXPECT_EQ(pixels(late), pixels(place));
 }
 
 TEST_F(PixelTest, PagesOfIconsComeOneAfterAnotherAndAllAtOnceForAPictureThatIsSaved) {
