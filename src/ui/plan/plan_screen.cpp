@@ -4,7 +4,6 @@
 
 #include "assets/looks/avatar.h"
 #include "core/localization_text.h"
-#include "engine/draw/screen.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/graphics.h"
@@ -125,12 +124,7 @@ void PlanScreen::ShowBackdrop(const std::string& picture) {
     if (picture.empty()) return;
     Pictures::AskPicture(picture, [this, alive = Ref<PlanScreen>(this), picture](const SpriteRef& sprite) {
         if (!alive || backdropShown_ != picture || !sprite) return;
-        const float below = Screen::SafeArea().y / object->Scale().y;  // to the screen's edge
-        const float height = backdrop_->LocalRect().height + below;
-        for (Image* image : backdrop_->All<Image>()) {
-            image->SetSprite(sprite);
-            image->object->SetSize({height * sprite->size.x / sprite->size.y, height});
-        }
+        for (Image* image : backdrop_->All<Image>()) image->SetSprite(sprite);
         backdrop_->SetActive(true);
     });
 }

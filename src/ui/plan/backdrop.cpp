@@ -1,0 +1,16 @@
+#include "ui/plan/backdrop.h"
+
+#include "engine/draw/screen.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/graphics.h"
+#include "engine/ui/screen_file.h"
+
+REGISTER_COMPONENT(Backdrop)
+
+void Backdrop::LateFrame() {
+    const float below = Screen::SafeArea().y / object->GetAbove<Canvas>()->object->Scale().y;  // to the edge
+    const float height = object->LocalRect().height + below;
+    for (const Image* image : object->All<Image>())
+        if (const SpriteRef sprite = image->GetSprite())
+            image->object->SetSize({height * sprite->size.x / sprite->size.y, height});
+}
