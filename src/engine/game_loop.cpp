@@ -25,6 +25,7 @@
 #include "engine/frame_pacer.h"
 #include "engine/game_window.h"
 #include "engine/input/device_input.h"
+#include "engine/pointer.h"
 #include "engine/scene/world.h"
 #include "engine/skeleton/skeleton_data.h"
 #include "engine/ui/canvas.h"
@@ -148,6 +149,7 @@ void GameLoop::Close() {
     Audio::Close();
     Pictures::Close();
     Graphics::Close();
+    Pointer::Close();
     GameWindow::Close();
     SDL_Quit();
 }
@@ -176,6 +178,7 @@ void GameLoop::Run() {
         pacer.SetRates(rate, GameWindow::DisplayRate());
         Frame(pacer.BeginFrame(now()));
         GameWindow::FollowTyping();
+        Pointer::Follow();
         const bool seen = !GameWindow::Minimised();
         if (seen) Graphics::DrawFrame();
         std::this_thread::sleep_for(std::chrono::duration<double>(pacer.EarliestShow() - now()));

@@ -17,35 +17,51 @@ namespace {
 constexpr int LeastWidth = 780, LeastHeight = 360;
 constexpr int FrameWidth = 10, FrameHeight = 40;  // about as much as any desktop draws around a window
 
+struct Size {
+    int width = 0, height = 0;
+    bool operator==(const Size&) const = default;
+};
+
 SDL_Window* window = nullptr;
-std::string shapeFile;                // empty: nothing is remembered
-int plainWidth = 0, plainHeight = 0;  // while it isn't in full screen
+std::string shapeFile;   // empty: nothing is remembered
+Size plain;              // while it is neither maximised nor in full screen
+Size largest;            // when it was maximised last
+bool maximised = false;  // also in full screen, for afterwards
 
-bool IsFull() {
-    return SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN_DESKTOP;
+bool Has(Uint32 flag) {
+    return SDL_GetWindowFlags(window) & flag;
 }
 
-void NotePlainSize() {
-    if (!IsFull()) SDL_GetWindowSize(window, &plainWidth, &plainHeight);
+void NoteShape() {
+    if (GameWindow::IsFull() || GameWindow::Minimised()) return;
+    Size size;
+    SDL_GetWindowSize(window, &size.width, &size.height);
+    // A window that was minimised comes back without the flag.
+    if (Has(SDL_WINDOW_MAXIMIZED)) largest = size;
+    maximised = size == largest;
+    if (!maximised) plain = size;
 }
 
-// "1560 720 full"
-bool ReadShape(int& width, int& height) {
+// Reads "1560 720 maximised full" and returns the flags for the last two words.
+Uint32 ReadShape(int& width, int& height) {
     std::string text;
-    if (shapeFile.empty() || !Files::Read(shapeFile, text)) return false;
+    if (shapeFile.empty() || !Files::Read(shapeFile, text)) return 0;
     const auto words = Text::Split(Text::Trim(text), ' ');
     int w = 0, h = 0;
-    if (words.size() < 2 || !Text::ToInt(words[0], w) || !Text::ToInt(words[1], h)) return false;
-    if (w < LeastWidth || h < LeastHeight) return false;
+    if (words.size() < 2 || !Text::ToInt(words[0], w) || !Text::ToInt(words[1], h)) return 0;
+    if (w < LeastWidth || h < LeastHeight) return 0;
     width = w;
     height = h;
-    return words.size() > 2;
+    maximised = std::ranges::count(words, "maximised") > 0;
+    const bool full = std::ranges::count(words, "full") > 0;
+    return (maximised ? SDL_WINDOW_MAXIMIZED : 0) | (full ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
 }
 
 void WriteShape() {
     if (shapeFile.empty()) return;
-    NotePlainSize();
-    Files::Write(shapeFile, fmt::format("{} {}{}\n", plainWidth, plainHeight, IsFull() ? " full" : ""));
+    NoteShape();
+    Files::Write(shapeFile, fmt::format("{} {}{}{}\n", plain.width, plain.height,
+                                        maximised ? " maximised" : "", GameWindow::IsFull() ? " full" : ""));
 }
 
 void FitDisplay(int& width, int& height) {
@@ -66,6 +82,10 @@ void GameWindow::OpenAsLeft(std::string file) {
 bool GameWindow::Open(const std::string& title, int width, int height, bool seen, std::string& error) {
     SDL_SetHint(SDL_HINT_ANDROID_TRAP_BACK_BUTTON, "1");
     SDL_SetHint(SDL_HINT_RENDER_VSYNC, seen ? "1" : "0");
+    // A click on a window in the background also presses what it hits.
+    SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
+    // Some desktops would turn off the effects of all windows while the game is open.
+    SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
     SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
     SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");
     if (!seen) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
@@ -83,12 +103,12 @@ bool GameWindow::Open(const std::string& title, int width, int height, bool seen
         return false;
     }
     SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);  // nobody asks for it: what lies in front is drawn last
-    const bool full = ReadShape(width, height);
-    if (seen) FitDisplay(width, height);
-    plainWidth = width;
-    plainHeight = height;
+    maximised = false;
+    largest = {};
     Uint32 flags = seen ? SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI : SDL_WINDOW_HIDDEN;
-    if (full) flags |= SDL_WINDOW_FULLSCREEN_DESKTOP;
+    flags |= ReadShape(width, height);
+    if (seen) FitDisplay(width, height);
+    plain = {width, height};
     window =
         SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height, flags);
     if (!window) error = fmt::format("The game's window can't be opened: {}.", SDL_GetError());
@@ -118,13 +138,23 @@ void GameWindow::Dress(const Picture& icon) {
 }
 
 bool GameWindow::Handle(const SDL_Event& event) {
+    if (event.type == SDL_WINDOWEVENT) NoteShape();
     if (event.type != SDL_KEYDOWN) return false;
     const SDL_Keysym& key = event.key.keysym;
     if (key.sym != SDLK_F11 && !(key.sym == SDLK_RETURN && key.mod & KMOD_ALT)) return false;
-    if (event.key.repeat) return true;
-    NotePlainSize();
-    SDL_SetWindowFullscreen(window, IsFull() ? 0 : SDL_WINDOW_FULLSCREEN_DESKTOP);
+    if (!event.key.repeat) SetFull(!IsFull());
     return true;
+}
+
+bool GameWindow::IsFull() {
+    return Has(SDL_WINDOW_FULLSCREEN_DESKTOP);
+}
+
+void GameWindow::SetFull(bool full) {
+    if (Has(SDL_WINDOW_HIDDEN)) return;  // it's off screen
+    NoteShape();
+    SDL_SetWindowFullscreen(window, full ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
+    if (!full && maximised) SDL_MaximizeWindow(window);
 }
 
 Vec2 GameWindow::Size() {
@@ -134,7 +164,7 @@ Vec2 GameWindow::Size() {
 }
 
 bool GameWindow::Minimised() {
-    return SDL_GetWindowFlags(window) & (SDL_WINDOW_MINIMIZED | SDL_WINDOW_HIDDEN);
+    return Has(SDL_WINDOW_MINIMIZED);
 }
 
 int GameWindow::DisplayRate() {

@@ -64,9 +64,9 @@ void SleepScreen::LeftAlone() {
     if (!IsOpen() && Preferences::On(Switch::AutoSleep)) Open();
 }
 
-// Esc and every other key wake it; the slider is there for fingers, which touch a screen by mistake.
+// Every key and a click wake it; the slider is there for fingers, which touch a screen by mistake.
 void SleepScreen::Frame() {
-    if (asleep_ && (Input::BackPressed() || !Input::Strokes().empty())) WakeUp();
+    if (asleep_ && (Input::BackPressed() || !Input::Strokes().empty() || Input::MousePressed())) WakeUp();
 }
 
 void SleepScreen::EverySecond() {

@@ -39,10 +39,10 @@ TEST_F(Sleep, ComesAfterFiveMinutesWithoutATouchUnlessItIsSwitchedOff) {
     EXPECT_TRUE(Asleep());
 }
 
-TEST_F(Sleep, EscAndEveryOtherKeyWake) {
+TEST_F(Sleep, EveryKeyAndAClickWake) {
     EnterAs({});
     const std::vector<std::function<void()>> keys = {Input::PressBack, [] { Input::PressKey('x'); },
-                                                     [] { Input::Type(" "); }};
+                                                     [] { Input::Type(" "); }, Input::PressMouse};
     for (const auto& press : keys) {
         OpenScreen("Sleep");
         Input::PressTouch({780, 360});  // a touch by mistake doesn't

@@ -1,5 +1,7 @@
 #include "ui/popups/message_popup.h"
 
+#include <utility>
+
 #include "tests/ui/popup_fixture.h"
 #include "ui/popups/help_popup.h"
 #include "ui/popups/input_popup.h"
@@ -44,6 +46,47 @@ TEST_F(Popups, WhatDestroysSomethingIsRedAndTheNextQuestionIsnt) {
     QuestionPopup::Open({.message = "Go on?"});
     EXPECT_EQ(colour(), usual);
     EXPECT_NE(usual, "buttonRed");
+}
+
+TEST_F(Popups, ReturnPressesTheYellowButtonOfTheTopmostOneThatHasBeenSeen) {
+    const auto press = [this] {
+        Input::PressKey(Input::Return);
+        Step();
+        Input::ReleaseKey(Input::Return);
+        Step();
+        return std::exchange(log, "");
+    };
+    constexpr double seen = 0.55;
+    QuestionPopup::Open(Answers());
+    MessagePopup::Open({.yes = [&] {
+        log += "ok ";
+        MessagePopup::Open({.yes = Note("next ")});
+    }});
+    Step(seen / 2);
+    EXPECT_EQ(press(), "");
+    Step(seen / 2);
+    EXPECT_EQ(press(), "ok ");
+    EXPECT_EQ(press(), "") << "the second stroke was meant for the first message";
+    Step(seen);
+    EXPECT_EQ(press(), "next ");
+    EXPECT_EQ(press(), "") << "the question was covered until now";
+    Step(seen);
+    EXPECT_EQ(press(), "yes ");
+
+    PopupText red = Answers();
+    red.destroys = true;
+    QuestionPopup::Open(red);
+    Step(seen);
+    EXPECT_EQ(press(), "");
+    Views::Back();
+    log.clear();
+
+    InputPopup::Open({}, {4, [&](const std::string& text) { log += text; }});
+    Press("inputPopup/field");
+    Input::Type("abc");
+    Step(seen);
+    EXPECT_EQ(press(), "") << "it ends the typing";
+    EXPECT_EQ(press(), "abc");
 }
 
 TEST_F(Popups, AMessageClosesItselfWithoutAnAnswer) {

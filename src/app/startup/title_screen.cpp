@@ -34,6 +34,7 @@
 #include "session/quit.h"
 #include "session/services/disk_watch.h"
 #include "session/services/frame_rate.h"
+#include "session/services/minimised_window.h"
 #include "session/services/reminders.h"
 #include "session/services/rewarded_ad.h"
 #include "session/services/usage.h"
@@ -133,6 +134,7 @@ void TitleScreen::Started() {
     Service<Analytics>::Get().Connect();
     Reminders::Start();
     DiskWatch::Instance();
+    MinimisedWindow::Instance();
     Session::Instance().Start([title = Ref<TitleScreen>(this)] {
         if (title) title->OneIsReady();
     });

@@ -8,6 +8,7 @@
 #include <cstdlib>
 
 #include "client/game_client.h"
+#include "engine/base/log.h"
 
 // The game in its window.
 
@@ -42,6 +43,8 @@ int main(int count, char** words) {
     options.loop.title = "Hero Waves";
     options.loop.icon = "icon";
     if (const auto result = ReadOptions(count, words, "client [options]", OptionsOf(options))) return *result;
+
+    if (options.release) Log::SetLevel(LogLevel::Warning);  // the rest is for developers
 
     GameClient client;
     std::string error;

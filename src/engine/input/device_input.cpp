@@ -46,6 +46,7 @@ void DeviceInput::Handle(const SDL_Event& event, Vec2 windowSize) {
         if (told.which == SDL_TOUCH_MOUSEID) return;
         const Vec2 share{float(told.x) / windowSize.x, float(told.y) / windowSize.y};
         Input::MoveMouse(PlaceOf(share));
+        if (phase == TouchPhase::Began) Input::PressMouse();
         Touch({SDL_MOUSE_TOUCHID, 0}, phase, share);
     };
     const auto finger = [&](TouchPhase phase) {

@@ -38,7 +38,7 @@ struct Happened {
     std::vector<Input::Stroke> strokes;
     std::vector<int> pressed, released;
     Vec2 wheel;
-    bool back = false;
+    bool back = false, mouse = false;
 };
 Happened fed, now;  // since the last frame, and what this frame sees
 std::vector<int> held;
@@ -83,6 +83,9 @@ Vec2 Input::TouchPosition() {
 
 Vec2 Input::MousePosition() {
     return mouse;
+}
+bool Input::MousePressed() {
+    return now.mouse;
 }
 Vec2 Input::Wheel() {
     return now.wheel;
@@ -135,6 +138,9 @@ void Input::ReleaseTouch(bool cancelled, int number) {
 
 void Input::MoveMouse(Vec2 at) {
     mouse = at;
+}
+void Input::PressMouse() {
+    fed.mouse = true;
 }
 void Input::TurnWheel(Vec2 notches) {
     fed.wheel += notches;

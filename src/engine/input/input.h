@@ -21,6 +21,7 @@ public:
     static bool TouchBegan() { return Touch() == TouchPhase::Began; }
 
     static Vec2 MousePosition();  // also while no button is pressed
+    static bool MousePressed();   // its button went down in this frame, which counts as a finger, too
     static Vec2 Wheel();          // by how many notches it was turned: right and away from the player
 
     // A key is the small letter, the digit or the sign that it writes, or one of these.
@@ -57,6 +58,7 @@ public:
     static void MoveTouch(Vec2 position, int finger = 0);
     static void ReleaseTouch(bool cancelled = false, int finger = 0);
     static void MoveMouse(Vec2 position);
+    static void PressMouse();
     static void TurnWheel(Vec2 notches);
     static void PressKey(int key, bool command = false);  // again and again while it is held
     static void ReleaseKey(int key);

@@ -4,6 +4,7 @@
 #include "engine/ui/widgets.h"
 #include "ui/kit/view_changes.h"
 #include "ui/kit/widgets/button_sound.h"
+#include "ui/kit/widgets/return_key.h"
 #include "ui/popups/popup_layer.h"
 
 namespace {
@@ -45,6 +46,7 @@ void GamePopup::Show(PopupText text, const Defaults& defaults) {
         PaintYes(Pictures::Named("ui/buttonRed"), Pictures::Named("ui/buttonRedPressed"));
     else
         PaintYes(nullptr, nullptr);
+    if (auto* key = yes_ ? yes_->object->GetAbove<ReturnKey>() : nullptr) key->SetEnabled(!text_.destroys);
     Show();
 }
 

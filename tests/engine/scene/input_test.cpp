@@ -50,13 +50,14 @@ TEST(InputTest, AWindowHearsEveryFingerOnceAndOnlyOneIsTheFirst) {
     EXPECT_TRUE(Input::TouchBegan());
     EXPECT_EQ(Input::TouchPosition(), (Vec2{780, 540}));
     click(SDL_TOUCH_MOUSEID);  // the same finger, posing as a mouse
-    EXPECT_FALSE(Input::Down(1));
+    EXPECT_FALSE(Input::Down(1) || Input::MousePressed());
     finger(SDL_FINGERDOWN, 31, 1);
     EXPECT_EQ(Input::Touch(1), TouchPhase::Began);
     EXPECT_FALSE(Input::TouchBegan());
     finger(SDL_FINGERUP, 900, 0.5f);
     EXPECT_EQ(Input::Touch(), TouchPhase::Ended);
     click(0);
+    EXPECT_TRUE(Input::MousePressed());
     EXPECT_EQ(Input::TouchPosition(0), (Vec2{20, 0}));
     EXPECT_FALSE(Input::TouchBegan()) << "the finger that stayed is the first now";
     finger(SDL_FINGERMOTION, 31, 0.25f);

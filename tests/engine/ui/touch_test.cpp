@@ -1,6 +1,7 @@
 #include <functional>
 #include <vector>
 
+#include "engine/pointer.h"
 #include "engine/ui/scroll.h"
 #include "engine/ui/widgets.h"
 #include "tests/engine/ui/screen_fixture.h"
@@ -206,6 +207,25 @@ TEST_F(TouchTest, CanvasesCoverEveryScreenWithTheWholeLayout) {
         Tap("btn");
         EXPECT_EQ(clicks, 1);
     }
+}
+
+TEST_F(TouchTest, ThePointerTellsWhatAClickWouldDo) {
+    Show(R"(<button name="plain" size="100 100" at="-600 0"/>
+            <button name="open" size="100 100" at="-400 0"/>
+            <button name="grey" size="100 100" at="-200 0" interactable="false"/>
+            <button name="telling" size="100 100" at="0 0" interactable="false"/>
+            <toggle name="switch" size="100 100" at="200 0"/>
+            <input name="field" size="100 100" at="400 0"/>
+            <image name="picture" size="100 100" at="600 0" touch="true"/>)");
+    for (const char* button : {"open", "grey"}) Listen(Get<Button>(button));
+    Get<Button>("telling").onRefused = [] {};
+    const std::pair<const char*, Pointer::Shape> rows[] = {
+        {"plain", Pointer::Arrow},   {"open", Pointer::Hand},   {"grey", Pointer::Arrow},
+        {"telling", Pointer::Hand},  {"switch", Pointer::Hand}, {"field", Pointer::Bar},
+        {"picture", Pointer::Arrow},
+    };
+    for (const auto& [name, shape] : rows) EXPECT_EQ(Pointer::Over(Middle(name)), shape) << name;
+    EXPECT_EQ(Pointer::Over({1, 1}), Pointer::Arrow);
 }
 
 }  // namespace

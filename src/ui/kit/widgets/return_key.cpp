@@ -1,0 +1,31 @@
+#include "ui/kit/widgets/return_key.h"
+
+#include <utility>
+
+#include "engine/input/input.h"
+#include "engine/scene/world.h"
+#include "engine/ui/screen_file.h"
+#include "engine/ui/touch_search.h"
+#include "engine/ui/widgets.h"
+
+REGISTER_COMPONENT(ReturnKey)
+
+void ReturnKey::Frame() {
+    constexpr float untilSeen = 0.5f;
+    // A field has let go by now when this very stroke has ended the typing.
+    const bool typed = std::exchange(typing_, TextField::Typing()) || typing_;
+    const Vec2 middle = ScreenArea(object).Center();
+    Component* button = TakerOf(Touches::Under(middle));
+    if (!button || button->object != object) {
+        seen_ = 0;
+        return;
+    }
+    seen_ += Time::Unscaled();
+    if (typed || seen_ < untilSeen || !Input::KeyPressed(Input::Return)) return;
+    const Ref<Component> pressed = button;
+    auto* target = dynamic_cast<Touchable*>(button);
+    target->TouchDown(middle);
+    target->TouchTapped();
+    target->TouchUp(middle);
+    if (pressed && pressed->Running()) target->TouchClick();
+}
