@@ -25,7 +25,7 @@ struct Challenge {
     ScreenId screen;
     const char *enter, *result;
     // How many battles of this player have counted; what they should have brought, and what he has from them.
-    int (*counted)(const Player& player), (*due)(const Player& player), (*had)(const Player& player);
+    std::function<int(const Player& player)> counted, due, had;
     std::vector<Turn> turns{};
     int atOnce = 1;  // battles that one visit may bring
 };
@@ -79,9 +79,12 @@ protected:
         ASSERT_TRUE(Until(turn.reached, 60));
     }
 
-    void TakeCard() {  // on the way into a night
+    void TakeCard() {  // on the way into a night; cards ignore a finger that never pauses
         const std::string card = "CardTable/sheet/cards/card0";
-        if (Seen(card + "/front") && script.CanTap(card)) script.Do("tap " + card);
+        if (std::abs(Time::Real() - cardTappedAt_) < 0.6 || !Seen(card + "/front") || !script.CanTap(card))
+            return;
+        script.Do("tap " + card);
+        cardTappedAt_ = Time::Real();
     }
 
     // He wins what still runs, and closes whatever is in his way.
@@ -107,6 +110,7 @@ protected:
 
     int music_ = 0;
     bool automatic_ = false;
+    double cardTappedAt_ = 0;
 };
 
 void Challenges::Interrupt(const Challenge& challenge) {
@@ -212,15 +216,20 @@ TEST_F(Challenges, ARunOfTheArcadeSurvivesWhateverInterruptsIt) {
 }
 
 TEST_F(Challenges, ANightSurvivesWhateverInterruptsIt) {
-    static constexpr int nights = 50, coins = 115;  // for few kills
+    static constexpr int nights = 50;
     client.Server().EditPlayers([](Player& player) { player.play.playHordeNight->joinCnt = nights; });
     DataHandler::night.play.joinCnt = nights;
     const auto survived = [](const Player& player) { return nights - player.play.playHordeNight->joinCnt; };
+    int counted = 0, coins = 0;  // each night pays once, by its kills
+    const auto due = [&](const Player& player) {
+        if (std::exchange(counted, survived(player)) != survived(player)) coins += player.nightCoins;
+        return coins;
+    };
     Interrupt({"Night",
                "Night/sheet/operation/overview/detail/enter",
                "NightReport/sheet/reward/send",
                survived,
-               [](const Player& player) { return coins * (nights - player.play.playHordeNight->joinCnt); },
+               due,
                [](const Player& player) { return player.play.playHordeNight->grd; },
                {{"the first card", [] { return Seen("CardTable/sheet/cards/card2/front"); }},
                 {"the cards of a level", [this] {
