@@ -76,7 +76,7 @@ TEST_F(ConditionsTest, StatesMeetGoals) {
              dungeons.gold.play = cPlayerDungeonInfo{.totalTry = 3};
              dungeons.relic.play = cPlayerDungeonInfo{.totalTry = 50};
          },
-         3, 3},
+         53, 53},
         {DgClearAll,
          [] {
              dungeons.gold.play = cPlayerDungeonInfo{.totalClear = 7};
@@ -168,8 +168,9 @@ TEST_F(ConditionsTest, RepeatQuestsCountFromTheirLastClaim) {
     }
     EXPECT_EQ(Met(MonsterCnt, 400), 1);
     EXPECT_EQ(Met(MonsterCnt, 0, Repeat), 0);
-    charStats.goldLines = {{1, {.level = 35}}};  // this kind always counts so
-    EXPECT_EQ(Met(EnhanceGoldAtkCount, 10), 1);
+    charStats.goldLines = {{1, {.level = 30}}};  // this kind always counts so, from level 1
+    EXPECT_EQ(Value(EnhanceGoldAtkCount, 10), 9);
+    EXPECT_EQ(Met(EnhanceGoldAtkCount, 10), 0);
     PlayerDailyRecord->enhanceGoldAtk = 9;  // but for a day's quest, which counts the day
     EXPECT_EQ(Value(EnhanceGoldAtkCount, 10, eContentType::DailyQuest), 9);
     EXPECT_EQ(Met(EnhanceGoldAtkCount, 10, eContentType::DailyQuest), 0);

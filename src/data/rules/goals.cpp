@@ -68,6 +68,15 @@ template <Line line, auto today>
 int64_t Trained(Goal goal, From from) {
     return IsDaily(goal) ? from.today.*today : Gold<line>(goal, from);
 }
+// How often a line was trained. It begins at level 1.
+template <Line line>
+int64_t Times(Goal goal, From from) {
+    return Gold<line>(goal, from) - 1;
+}
+template <Line line, auto today>
+int64_t TimesOrToday(Goal goal, From from) {
+    return IsDaily(goal) ? from.today.*today : Times<line>(goal, from);
+}
 
 template <auto count, auto... dungeons>
 int64_t Runs(From from) {
@@ -125,17 +134,17 @@ constexpr Rule Rules[] = {
     {EnhanceGoldCrtRate, Gold<Line::CrtRate>, Repeatable},
     {EnhanceGoldCrtDam, Gold<Line::CrtDam>, Repeatable},
     {EnhanceGoldPierce, Gold<Line::Pierce>, Repeatable},
-    {EnhanceGoldAtkCount, Trained<Line::Atk, &Daily::enhanceGoldAtk>, AlwaysRepeats},
-    {EnhanceGoldHpCount, Trained<Line::Hp, &Daily::enhanceGoldHp>, AlwaysRepeats},
-    {EnhanceGoldDefCount, Gold<Line::Def>, AlwaysRepeats},
-    {EnhanceGoldCrtRateCount, Gold<Line::CrtRate>, AlwaysRepeats},
-    {EnhanceGoldCrtDamCount, Gold<Line::CrtDam>, AlwaysRepeats},
-    {EnhanceGoldPierceCount, Gold<Line::Pierce>, AlwaysRepeats},
+    {EnhanceGoldAtkCount, TimesOrToday<Line::Atk, &Daily::enhanceGoldAtk>, AlwaysRepeats},
+    {EnhanceGoldHpCount, TimesOrToday<Line::Hp, &Daily::enhanceGoldHp>, AlwaysRepeats},
+    {EnhanceGoldDefCount, Times<Line::Def>, AlwaysRepeats},
+    {EnhanceGoldCrtRateCount, Times<Line::CrtRate>, AlwaysRepeats},
+    {EnhanceGoldCrtDamCount, Times<Line::CrtDam>, AlwaysRepeats},
+    {EnhanceGoldPierceCount, Times<Line::Pierce>, AlwaysRepeats},
     {ChangeAbility, InAll<&Total::changeAbility>, Repeatable},
     {SupplyUse, Supply<&cSupplyData::supplyUsed>, Repeatable},
     {SupplyLv, Supply<&cSupplyData::supplyLv>},
     {DecompArmorCount, InAllOrToday<&Total::armorDecompCnt, &Daily::armorDecompCnt>, Repeatable},
-    {DgTryAll, Tries<GoldVault, Quarry, Factory, Meadow>},
+    {DgTryAll, Tries<GoldVault, Quarry, Factory, Meadow, Temple>},
     {DgTryGold, Tries<GoldVault>},
     {DgTryEnhance, Tries<Quarry>},
     {DgTryAwaken, Tries<Factory>},

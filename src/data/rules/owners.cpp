@@ -112,8 +112,8 @@ constexpr Value Values[] = {
     EachRow<Larger, &Play::playBook, &nIdLvInfo::cnt>,
 
     Fields<ThisDevice, &Play::playAwaken, &cAwakenData::usePreset, &cAwakenData::awakenUnlock>,
-    Fields<ThisDevice, &Play::playBuff, &cAdBuffLevel::adTimer, &cAdBuffLevel::atkExp, &cAdBuffLevel::expExp,
-           &cAdBuffLevel::goldExp>,
+    Fields<ThisDevice, &Play::playBuff, &cAdBuffLevel::adTimer>,
+    Fields<Larger, &Play::playBuff, &cAdBuffLevel::atkExp, &cAdBuffLevel::expExp, &cAdBuffLevel::goldExp>,
 };
 
 void Add(int& count, const BigInt& amount) {
