@@ -1,10 +1,9 @@
 #include "server/new_day.h"
 
-#include <algorithm>
-
 #include "data/rules/event_rules.h"
 #include "data/rules/game_calendar.h"
 #include "data/rules/guild_rules.h"
+#include "server/dates_ahead.h"
 #include "server/features/arcade.h"
 #include "server/features/arena.h"
 #include "server/features/attendance.h"
@@ -20,30 +19,23 @@
 
 namespace {
 
-// Mails rewards that were reached and not claimed in time. The header names the place that they come from.
-void SendUnclaimed(Call& call, const char* header, const std::vector<nGoods>& goods) {
-    if (goods.empty() || call.card.standIn) return;
-    std::vector<nReward> rewards;
-    for (const auto& [type, id, count] : goods) rewards.push_back({type, id, count});
-    Mail::Send(call.player(), header, "mail_unclaimed", rewards, call.now);
-}
-
 void EndLastDay(Call& call) {
     Player& player = call.player();
     const DateTime lastDay = player.day;
     if (lastDay < GameCalendar::Week(call.now)) {
-        SendUnclaimed(call, "pvp_title", Arena::BeginWeek(call));
-        SendUnclaimed(call, "arcade_title", Arcade::BeginWeek(call, lastDay));
+        Mail::SendUnclaimed(call, "pvp_title", Arena::BeginWeek(call));
+        Mail::SendUnclaimed(call, "arcade_title", Arcade::BeginWeek(call, lastDay));
     }
     if (call.card.standIn) return;  // made-up players claim nothing
     const MasterTables& tables = call.tables.Of(lastDay);
     Call then = call;
     then.now = GameCalendar::Day(lastDay, 1).AddSeconds(-1);
-    SendUnclaimed(call, "quest_title", Quests::TakeUnclaimed(then));
-    SendUnclaimed(call, "mail_from_guild", GuildActivities::TakeUnclaimed(then));
-    SendUnclaimed(call, "attend_title", Attendance::TakeUnclaimed(player.play, tables, lastDay, call.now));
-    SendUnclaimed(call, "event6", Events::TakeUnclaimed(player, tables, call.now));
-    SendUnclaimed(call, "pass_title", Passes::TakeUnclaimed(player.play, tables, call.now));
+    Mail::SendUnclaimed(call, "quest_title", Quests::TakeUnclaimed(then));
+    Mail::SendUnclaimed(call, "mail_from_guild", GuildActivities::TakeUnclaimed(then));
+    Mail::SendUnclaimed(call, "attend_title",
+                        Attendance::TakeUnclaimed(player.play, tables, lastDay, call.now));
+    Mail::SendUnclaimed(call, "event6", Events::TakeUnclaimed(player, tables, call.now));
+    Mail::SendUnclaimed(call, "pass_title", Passes::TakeUnclaimed(player.play, tables, call.now));
 }
 
 }  // namespace
@@ -52,9 +44,8 @@ bool BeginDay(Call& call) {
     Player& player = call.player();
     const MasterTables& tables = call.tables;
     const DateTime now = call.now, today = GameCalendar::Day(now);
-    // A clock that was ahead once must not hold up the days that follow.
-    player.day = std::min(player.day, today);
-    if (player.day == today) return false;
+    const bool moved = MoveDatesBack(call);
+    if (player.day == today) return moved;
     if (player.day != DateTime()) EndLastDay(call);
     player.day = today;
     Complete(player, tables, now);

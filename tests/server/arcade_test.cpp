@@ -41,7 +41,7 @@ TEST_F(ArcadeServer, TheBestScoreOfTheSeasonIsRankedAndPaysOnceInTheNextOne) {
     EXPECT_EQ(Refusal(Api::ClaimArcadeRank, {}), eErrorCode::UNABLE_REWARD);
 
     Clock::UseVirtual(AfterCounting);
-    EXPECT_EQ(Refusal(Api::ReportArcade, {.totalDmg = 5}), eErrorCode::NOT_MATCHED_COND);
+    EXPECT_EQ(Refusal(Api::ReportArcade, {.totalDmg = 5}), eErrorCode::SEASON_OVER);
 
     Clock::UseVirtual(Monday);
     SignIn("anna");
@@ -63,13 +63,24 @@ TEST_F(ArcadeServer, TheBestScoreOfTheSeasonIsRankedAndPaysOnceInTheNextOne) {
 
     Clock::UseVirtual(MondayAfter);
     SignIn("bert");
-    EXPECT_EQ(Refusal(Api::ClaimArcadeRank, {}), eErrorCode::UNABLE_REWARD) << "its time is over";
+    EXPECT_EQ(Refusal(Api::ClaimArcadeRank, {}), eErrorCode::REWARD_MAILED) << "its time is over";
     EXPECT_EQ(Stored().mails.front().header, "arcade_title");
     EXPECT_EQ(Stored().mails.front().rewards.at(0).rewardCount, 1000) << "so it comes by mail";
     SignIn("newcomer");
     for (const eErrorCode code : {Refusal(Api::ArcadeSeason), Refusal(Api::LastArcadeSeason),
                                   Refusal(Api::ReportArcade, {.totalDmg = 5})})
         EXPECT_EQ(code, eErrorCode::NOT_MATCHED_STAGE);
+}
+
+TEST_F(ArcadeServer, ASeasonIsPaidByMailAfterAYear) {
+    Enter("anna");
+    Play(900);
+    Clock::UseVirtual(Start.AddDays(364));
+    Enter("bert");
+    Play(5);  // others have gone on playing
+    SignIn("anna");
+    const std::vector<dMail> mails = Stored().mails;
+    EXPECT_EQ(std::ranges::count(mails, "arcade_title", &dMail::header), 1);
 }
 
 class LonelyArcade : public ArcadeServer {

@@ -200,7 +200,8 @@ TEST_F(ArenaServer, RewardsAreGrantedOnceAndTheWeekBeginsAnew) {
     });
     const BigInt before = Holds(GoodsType::Currency, Currency::FreeGems);
     const nPvpRewReturn weekly = Ask(Api::ClaimDuels, {7});
-    EXPECT_EQ(weekly.result.size(), 3u);
+    ASSERT_EQ(weekly.result.size(), 1u) << "equal goods are added up";
+    EXPECT_EQ(weekly.result[0].propertyCount, 50 + 100 + 150);
     EXPECT_EQ(weekly.playPvp->rewardWeekly, 3);
     EXPECT_EQ(Ask(Api::ClaimTier, {24}).playPvp->rewardTier, 3);
     EXPECT_EQ(Holds(GoodsType::Currency, Currency::FreeGems), before + 50 + 100 + 150 + 150 + 200 + 250);
@@ -247,12 +248,14 @@ TEST_F(StandInsServer, FillTheWorldOfALonePlayer) {
     SignIn("anna");
     EXPECT_EQ(Ask(Api::JoinDuel, {}).vsRank->userCode, bert);
 
-    const int days = 30;
-    Clock::UseVirtual(Start.AddDays(days));
-    SignIn("anna");
-    ranks = Ask(Api::ArenaRanking, {});
-    EXPECT_EQ(ranks.totalRank, 122) << "bert is there, too";
-    EXPECT_EQ(ranks.topRank[0].point, 600 + 84 * days);
+    // A month without players counts as one day, and so does a clock that is set right.
+    for (int daysPlayed = 0; const int date : {30, 31, 4, 5}) {
+        Clock::UseVirtual(Start.AddDays(date));
+        SignIn("anna");
+        ranks = Ask(Api::ArenaRanking, {});
+        EXPECT_EQ(ranks.totalRank, 122) << "bert is there, too";
+        EXPECT_EQ(ranks.topRank[0].point, 600 + 84 * ++daysPlayed) << date;
+    }
 }
 
 TEST_F(StandInsServer, KeepPaceWithTheBestRealPlayer) {

@@ -69,8 +69,10 @@ TEST_F(PassHandlers, TheMonthsPassEndsWithTheMonth) {
     Ask(Api::ClaimPass, Up(march, 0, 3));
     EXPECT_EQ(Refusal(Api::ClaimPass, Up(april, 0, 3)), UNABLE_REWARD);
     Clock::UseVirtual({2026, 4, 1, 1});
-    EXPECT_EQ(Refusal(Api::ClaimPass, Up(march, 0, 5)), INVALID_DATA);  // nobody knows it any more
+    EXPECT_EQ(Refusal(Api::ClaimPass, Up(march, 0, 5)), REWARD_MAILED);
     Ask(Api::ClaimPass, Up(april, 0, 3));
+    Clock::Advance(60);
+    EXPECT_EQ(Refusal(Api::ClaimPass, Up(march, 0, 5)), INVALID_DATA);  // nobody knows it any more
 }
 
 }  // namespace

@@ -28,7 +28,8 @@ protected:
             EXPECT_EQ(letter.title, "mail_unclaimed");
             EXPECT_FALSE(letters.contains(letter.header)) << letter.header << " has written twice";
             for (const nReward& reward : letter.rewards)
-                letters[letter.header][reward.rewardId] += reward.rewardCount;
+                EXPECT_TRUE(letters[letter.header].emplace(reward.rewardId, reward.rewardCount).second)
+                    << letter.header << " names the same goods twice";
         }
         return letters;
     }
@@ -62,9 +63,15 @@ TEST_F(Unclaimed, ADaysQuestsArriveWithTheOneThatCountsThem) {
     Ask(Api::ClaimDailyQuest, {.sid = 3});  // the monsters
     EXPECT_TRUE(Letters().empty());
     Clock::UseVirtual(Friday);
+    // The client's day hasn't begun yet, and it still offers them.
+    EXPECT_EQ(Refusal(Api::ClaimDailyQuest, {.sid = 4}), eErrorCode::REWARD_MAILED);
+    EXPECT_EQ(Refusal(Api::ClaimDailyQuests, {.sid = {1, 4}}), eErrorCode::REWARD_MAILED);
+    EXPECT_EQ(Refusal(Api::ClaimMission, {}), eErrorCode::UNABLE_REWARD) << "the guide knows no days";
     const Goods owed = {
         {Currency::FreeGems, 200 + 3 * 50}, {Currency::GearStone, 200}, {Currency::Pudding, 200}};
     EXPECT_EQ(Letters(), (std::map<std::string, Goods>{{"quest_title", owed}}));
+    Clock::Advance(120);
+    EXPECT_EQ(Refusal(Api::ClaimDailyQuest, {.sid = 4}), eErrorCode::UNABLE_REWARD);
     Clock::UseVirtual(Friday.AddDays(1));
     EXPECT_EQ(Letters().size(), 1u) << "nothing comes twice";
 }
@@ -85,6 +92,10 @@ TEST_F(Unclaimed, AMonthsSpinsLevelsAndGiftArriveWithTheNextOne) {
     Clock::UseVirtual(LastDay);
     EXPECT_TRUE(Letters().empty());
     Clock::UseVirtual(April);
+    EXPECT_EQ(Refusal(Api::SpinReward, {.sid = 2}), eErrorCode::REWARD_MAILED);
+    EXPECT_EQ(Refusal(Api::ClaimPass, nIdLvInfo(MonthsPass().id)), eErrorCode::REWARD_MAILED);
+    EXPECT_EQ(Refusal(Api::Attend, {.attendType = GiftBoards::TenDays, .attendDay = 2}),
+              eErrorCode::REWARD_MAILED);
     const std::map<std::string, Goods> owed = {{"event6", {{Currency::WeaponTicket, 20}}},
                                                {"pass_title", {{Currency::FreeGems, 50 + 150}}},
                                                {"attend_title", {{Currency::FreeGems, 200}}}};

@@ -19,6 +19,7 @@ enum class eErrorCode {
     UNABLE_PURCHASE = 101,
     UNABLE_REWARD = 102,
     COUPON_INVALID = 103,
+    REWARD_MAILED = 104,  // its day, week or month has just ended
     UNABLE_GEAR = 120,
     UNABLE_DG_LV = 121,
     NOT_MATCHED_USERDATA = 200,
@@ -27,6 +28,7 @@ enum class eErrorCode {
     NOT_MATCHED_COND = 203,
     NO_PERMISSION = 204,
     NOT_MATCHED_QUEST = 205,
+    SEASON_OVER = 206,  // a fight's result came too late for it
     DUPLICATED_NAME = 301,
     FORBIDDEN_NAME = 302,
     DEFAULT_NAME = 303,

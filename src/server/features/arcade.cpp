@@ -8,6 +8,7 @@
 #include "data/rules/merged_goods.h"
 #include "data/rules/season_rules.h"
 #include "server/answers.h"
+#include "server/features/mail.h"
 #include "server/full_sets.h"
 #include "server/ranking.h"
 #include "server/tables/master_tables.h"
@@ -85,15 +86,15 @@ void Arcade::BookScore(Call& call, const BigInt& score) {
     if (score > play.bestPoint) play.bestPoint = score;
     Ranking season = RankingOf(call, GameCalendar::Week(call.now));
     if (score > season.Of(call.card.player).points) season.Book(call.card.player, score, call.now);
-    // Deletes scores after nine weeks. Until then a player who was away gets the reward of an older season by
-    // mail.
-    constexpr int weeksKept = 9;
+    // Deletes scores after more than a year. Until then a player who was away gets the reward of an older
+    // season by mail.
+    constexpr int weeksKept = 60;
     RankingOf(call, GameCalendar::Week(call.now, -weeksKept)).DeleteSomeFrom("arcade ");
 }
 
 Reply<nArcadeResultReturn> Arcade::TakeResult(Call& call, const nBattleResultRequest& report) {
     if (!IsOpen(call)) return eErrorCode::NOT_MATCHED_STAGE;
-    if (SeasonRules::IsOver(call.now)) return eErrorCode::NOT_MATCHED_COND;
+    if (SeasonRules::IsOver(call.now)) return eErrorCode::SEASON_OVER;
     if (!IsFullSet(report.totalPreset) || report.totalDmg.Sign() < 0 ||
         report.totalDmg.Digits() > Ranking::Digits)
         return eErrorCode::INVALID_DATA;
@@ -106,7 +107,7 @@ Reply<nRankRewGetReturn> Arcade::ClaimRank(Call& call, const nIdCnt&) {
     cArcadePlay& play = *call.play().playArcade;
     const Result result = ResultOf(call, GameCalendar::Week(call.now, -1));
     if (play.seasonRewardState != SeasonRules::Waits || result.rewards.empty())
-        return eErrorCode::UNABLE_REWARD;
+        return Mail::WhyRefused(call, "arcade_title");
     play.seasonRewardState = SeasonRules::Taken;
     Grant(call.player(), result.rewards);
     auto answer = AnswerOf<nRankRewGetReturn>(call.player());

@@ -5,8 +5,10 @@
 
 #include "data/records/answers/pvp.h"
 #include "data/records/answers/ranking.h"
+#include "data/rules/merged_goods.h"
 #include "engine/base/json.h"
 #include "server/answers.h"
+#include "server/features/mail.h"
 #include "server/features/opponents.h"
 #include "server/full_sets.h"
 #include "server/player_store.h"
@@ -56,7 +58,7 @@ std::vector<nGoods> Due(const std::vector<Row>& rows, int taken, int reached) {
     std::vector<nGoods> goods;
     for (const Row& row : rows)
         if (row.id > taken && row.id <= reached)
-            goods.emplace_back(row.rewardType, row.rewardId, row.rewardCount);
+            MergedGoods::Add(goods, nGoods(row.rewardType, row.rewardId, row.rewardCount));
     return goods;
 }
 
@@ -65,7 +67,7 @@ Reply<nPvpRewReturn> Claim(Call& call, const std::vector<Row>& rows, int cPvpPla
     if (!IsOpen(call)) return eErrorCode::NOT_MATCHED_STAGE;
     cPvpPlay& play = *call.play().playPvp;
     std::vector<nGoods> goods = Due(rows, play.*taken, reached);
-    if (goods.empty()) return eErrorCode::UNABLE_REWARD;
+    if (goods.empty()) return Mail::WhyRefused(call, "pvp_title");
     play.*taken = reached;
     auto answer = Granted<nPvpRewReturn>(call.player(), std::move(goods));
     answer.playPvp = play;

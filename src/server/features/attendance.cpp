@@ -5,6 +5,7 @@
 #include "data/records/answers/attendance.h"
 #include "data/rules/attend_rules.h"
 #include "data/rules/merged_goods.h"
+#include "server/features/mail.h"
 #include "server/goods.h"
 #include "server/tables/master_tables.h"
 
@@ -41,7 +42,8 @@ Reply<AttendInfoReturn> Attendance::Get(Call& call, const AttendTypeRequest& req
     const auto board = Find(call, request.attendType);
     if (!board) return eErrorCode::INVALID_DATA;
     cAttend& state = board->state;
-    if (!board->IsOpen(call.now) || request.attendDay != state.day + 1) return eErrorCode::UNABLE_REWARD;
+    if (!board->IsOpen(call.now) || request.attendDay != state.day + 1)
+        return Mail::WhyRefused(call, "attend_title");
     Grant(call.player(), board->table.rewards[state.day].rewards);
     state.day++;
     state.attendAt = call.now;

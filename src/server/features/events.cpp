@@ -134,7 +134,7 @@ Reply<EventServerReturn> Events::SpinReward(Call& call, const nIdBuyCnt& request
     const CoinEvent event = Wheel(call);
     const nRewardLimit* reward = event.Find(request.sid);
     if (!reward) return eErrorCode::BAD_REQUEST_VALIDATION;
-    if (!event.IsOpen(call.now) || !event.IsDue(*reward)) return eErrorCode::UNABLE_REWARD;
+    if (!event.IsOpen(call.now) || !event.IsDue(*reward)) return Mail::WhyRefused(call, "event6");
     event.Entry(reward->id).cond = 1;
     auto answer = Granted<EventServerReturn>(call.player(), std::vector{nGoods(*reward)});
     answer.playEventRoulette = event.play;

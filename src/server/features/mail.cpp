@@ -12,6 +12,7 @@ namespace {
 
 constexpr int DaysToRead = 30;
 constexpr size_t PastKept = 100;
+constexpr const char* Unclaimed = "mail_unclaimed";
 
 // Adds the letters to everybody and removes expired ones, before the caller's mail is read. A plain GET
 // doesn't store this, so the next request does it again.
@@ -55,6 +56,25 @@ void Mail::Send(Player& player, const char* header, const char* title, const std
                                                .title = title,
                                                .rewards = rewards,
                                                .endAt = now.AddDays(DaysToRead)});
+}
+
+void Mail::SendUnclaimed(Call& call, const char* header, const std::vector<nGoods>& goods) {
+    if (goods.empty() || call.card.standIn) return;
+    std::vector<nReward> rewards;
+    for (const auto& [type, id, count] : goods) rewards.push_back({type, id, count});
+    Send(call.player(), header, Unclaimed, rewards, call.now);
+}
+
+eErrorCode Mail::WhyRefused(const Call& call, std::string_view header, eErrorCode reason) {
+    const auto fits = [&](const dMail& mail) {
+        const DateTime sentAt = mail.endAt.AddDays(-DaysToRead);
+        return mail.title == Unclaimed && mail.header == header && sentAt <= call.now &&
+               call.now < sentAt.AddMinutes(1);
+    };
+    const Player& player = call.player();
+    const bool mailed =
+        std::ranges::any_of(player.mails, fits) || std::ranges::any_of(player.pastMails, fits);
+    return mailed ? eErrorCode::REWARD_MAILED : reason;
 }
 
 int Mail::Unread(Call& call) {

@@ -13,6 +13,13 @@ namespace Mail {
 void Send(Player& player, const char* header, const char* title, const std::vector<nReward>& rewards,
           DateTime now);
 
+// Mails rewards that were reached and not claimed in time. The header names the place that they come from.
+void SendUnclaimed(Call& call, const char* header, const std::vector<nGoods>& goods);
+// Returns why a reward of that place is refused: `reason`, unless such rewards have just gone into the mail.
+// A client's day begins some seconds late, and until then it still offers them.
+eErrorCode WhyRefused(const Call& call, std::string_view header,
+                      eErrorCode reason = eErrorCode::UNABLE_REWARD);
+
 int Unread(Call& call);  // how many
 
 Reply<nMailRefreshReturn> List(Call& call);

@@ -6,6 +6,7 @@
 #include "data/rules/merged_goods.h"
 #include "data/rules/pass_rules.h"
 #include "server/answers.h"
+#include "server/features/mail.h"
 #include "server/tables/master_tables.h"
 
 namespace {
@@ -65,7 +66,8 @@ Rows<sPassPlay> Passes::Believable(const Rows<sPassPlay>& sent, const MasterTabl
 Reply<nPassRewardReturn> Passes::Claim(Call& call, const nIdLvInfo& request) {
     const dPass* pass = Find(call.tables, request.sid);
     const int page = request.cnt, level = request.lv;
-    if (!pass || page < 0 || page >= PassRules::Pages(*pass)) return eErrorCode::INVALID_DATA;
+    if (!pass) return Mail::WhyRefused(call, "pass_title", eErrorCode::INVALID_DATA);
+    if (page < 0 || page >= PassRules::Pages(*pass)) return eErrorCode::INVALID_DATA;
     if (call.now < pass->startAt || pass->endAt <= call.now) return eErrorCode::UNABLE_REWARD;
 
     nPlayData& play = call.play();

@@ -6,6 +6,7 @@
 #include "data/rules/goals.h"
 #include "data/rules/merged_goods.h"
 #include "server/answers.h"
+#include "server/features/mail.h"
 #include "server/tables/master_tables.h"
 
 namespace {
@@ -53,7 +54,7 @@ bool TakeRepeat(Call& call, int id, int times) {
 }  // namespace
 
 Reply<QuestDailyReturn> Quests::ClaimDaily(Call& call, const nIdCnt& request) {
-    if (!ClaimOne(call, request.sid)) return eErrorCode::UNABLE_REWARD;
+    if (!ClaimOne(call, request.sid)) return Mail::WhyRefused(call, "quest_title");
     auto answer = AnswerOf<QuestDailyReturn>(call.player());
     answer.playQuestDaily = *FindRow(call.play().playQuestDaily, request.sid);
     return answer;
@@ -63,7 +64,7 @@ Reply<QuestDailyReturn> Quests::ClaimDaily(Call& call, const nIdCnt& request) {
 Reply<QuestDailyAllReturn> Quests::ClaimAllDaily(Call& call, const nIdCnts& request) {
     if (request.sid.empty()) return eErrorCode::UNABLE_REWARD;
     for (const int id : request.sid)
-        if (!ClaimOne(call, id)) return eErrorCode::UNABLE_REWARD;
+        if (!ClaimOne(call, id)) return Mail::WhyRefused(call, "quest_title");
     auto answer = AnswerOf<QuestDailyAllReturn>(call.player());
     answer.playQuestDaily = *call.play().playQuestDaily;
     return answer;

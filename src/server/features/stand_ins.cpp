@@ -223,14 +223,20 @@ void MoveOn(Call& call, const StandIn& row, int days, const Front& front) {
 
 void StandIns::BeginDay(const Call& call) {
     const DateTime today = GameCalendar::Day(call.now);
-    if (const auto done = days_.find(call.server); done != days_.end() && done->second >= today) return;
+    if (const auto done = days_.find(call.server); done != days_.end() && done->second == today) return;
     Database::Transaction transaction(call.database);
     const std::optional<Front> front = FrontOf(call);
     if (!front) return;
-    const auto known =
-        call.database.Run("SELECT begun_at, day FROM stand_in_days WHERE server = ?", {call.server});
-    if (known.empty() || DateTime(known[0].Number(1)) < today) {
-        const DateTime begun = known.empty() ? today : DateTime(known[0].Number(0));
+    DateTime begun = today, before;
+    for (const auto& row :
+         call.database.Run("SELECT begun_at, day FROM stand_in_days WHERE server = ?", {call.server})) {
+        begun = DateTime(row.Number(0));
+        before = DateTime(row.Number(1));
+    }
+    if (before != today) {
+        // Leaves out the days on which no player came, so that nobody finds the ranking far ahead of him, and
+        // those by which a wrong clock was ahead.
+        if (before != DateTime()) begun = begun + (GameCalendar::Day(call.now, -1) - before);
         const int days = GameCalendar::DaysBetween(begun, today);
         Call own = call;
         for (int number = 1; const StandIn& row : call.tables.Own().standIns) {
@@ -238,7 +244,8 @@ void StandIns::BeginDay(const Call& call) {
             MoveOn(own, row, days, *front);
         }
         call.database.Run(R"(INSERT INTO stand_in_days (server, begun_at, day) VALUES (?, ?, ?)
-                             ON CONFLICT (server) DO UPDATE SET day = excluded.day)",
+                             ON CONFLICT (server) DO UPDATE
+                             SET begun_at = excluded.begun_at, day = excluded.day)",
                           {call.server, begun.Ticks(), today.Ticks()});
         transaction.Commit();
     }
@@ -248,16 +255,18 @@ void StandIns::BeginDay(const Call& call) {
 void StandIns::BeginGuildDay(const Call& call) {
     constexpr int mostDays = 7;
     const DateTime today = GameCalendar::Day(call.now);
-    if (const auto done = guildDays_.find(call.server); done != guildDays_.end() && done->second >= today)
+    if (const auto done = guildDays_.find(call.server); done != guildDays_.end() && done->second == today)
         return;
     Database::Transaction transaction(call.database);
     for (const auto& row :
          call.database.Run("SELECT guild_day FROM stand_in_days WHERE server = ?", {call.server})) {
         const DateTime before(row.Number(0));
-        if (before < today) {
-            if (before == DateTime()) StandInGuilds::Found(call);
-            const int days = GameCalendar::DaysBetween(before, today);
-            StandInGuilds::BeginDay(call, before == DateTime() ? 1 : std::min(days, mostDays));
+        if (before != today) {
+            const bool first = before == DateTime();
+            if (first) StandInGuilds::Found(call);
+            const bool wasAhead = before > today;  // the server's clock
+            const int days = first || wasAhead ? 1 : GameCalendar::DaysBetween(before, today);
+            StandInGuilds::BeginDay(call, std::min(days, mostDays));
             call.database.Run("UPDATE stand_in_days SET guild_day = ? WHERE server = ?",
                               {today.Ticks(), call.server});
         }

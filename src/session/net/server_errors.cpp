@@ -19,7 +19,8 @@ namespace ServerErrors {
 
 namespace {
 
-enum class Show { Nothing, Popup, Toast, Fatal, Replaced, Update, Banned };  // from Fatal on the client stops
+// From Fatal on the client stops.
+enum class Show { Nothing, Popup, News, Toast, Fatal, Replaced, Update, Banned };
 
 struct Rule {
     template <class Code>
@@ -35,6 +36,7 @@ constexpr Rule ByCode[] = {
     {UNABLE_PURCHASE, Show::Popup, "error_nobuyshop"},
     {UNABLE_REWARD, Show::Popup, "msg_unablerew"},
     {COUPON_INVALID, Show::Popup, "setting_couponfail"},
+    {REWARD_MAILED, Show::News, "msg_rewardmailed"},
     {UNABLE_GEAR, Show::Popup, "msg_unablegear"},
     {UNABLE_DG_LV, Show::Popup, "error_dgdiff"},
     {NOT_MATCHED_USERDATA, Show::Popup, "error_userdata"},
@@ -43,6 +45,7 @@ constexpr Rule ByCode[] = {
     {NOT_MATCHED_COND, Show::Popup, "error_notcond"},
     {NO_PERMISSION, Show::Popup, "error_nopermission"},
     {NOT_MATCHED_QUEST, Show::Popup, "error_quest"},
+    {SEASON_OVER, Show::News, "msg_seasonover"},
     {DUPLICATED_NAME, Show::Popup, "error_usedname"},
     {FORBIDDEN_NAME, Show::Popup, "error_unusablename"},
     {DEFAULT_NAME, Show::Popup, "error_unusablename"},
@@ -128,6 +131,7 @@ void ShowAs(const Rule& rule, const Setback& setback) {
     switch (rule.show) {
         case Show::Nothing: break;
         case Show::Popup: MessagePopup::Open({.message = numbered}); break;
+        case Show::News: MessagePopup::Say(rule.key); break;  // nothing went wrong, so it has no number
         case Show::Toast: Toast::Say(rule.key); break;
         case Show::Fatal:
         case Show::Replaced: MessagePopup::Open({.message = numbered, .yes = Quit::Now}); break;
