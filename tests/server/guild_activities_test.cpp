@@ -1,4 +1,5 @@
 #include "data/records/answers/guild.h"
+#include "data/records/answers/mail.h"
 #include "data/records/answers/shop.h"
 #include "tests/server/guild_fixture.h"
 
@@ -102,6 +103,23 @@ TEST_F(GuildActivities, QuestsAskForDeedsThatTheServerHasSeen) {
     EXPECT_EQ(Refusal(Api::ClaimGuildQuests, {{Raids}}), GUILD_NO_MISSION);
     Clock::UseVirtual(DateTime(2026, 3, 15, 15, 10));
     EXPECT_EQ(Refusal(Api::ClaimGuildQuests, {{Raids}}), NONE) << "nobody can raid until Monday";
+}
+
+TEST_F(GuildActivities, TheMailPaysForNoRaidThatNobodyFought) {
+    const int whales = Found("anna", "Whales");
+    Join("bert", whales);
+    const DateTime sunday(2026, 3, 15, 9), monday(2026, 3, 16, 9);
+    Clock::UseVirtual(sunday);
+    SignIn("anna");
+    Ask(Api::ReportRaid, {.step = 1, .totalDmg = 5});
+    Look("bert");
+    Clock::UseVirtual(monday);
+    const auto letters = [this](const char* player) {
+        SignIn(player);
+        return std::ranges::count(Ask(Api::Mails).playMail.value(), "mail_from_guild", &dMail::header);
+    };
+    EXPECT_EQ(letters("anna"), 1);
+    EXPECT_EQ(letters("bert"), 0);
 }
 
 TEST_F(GuildActivities, OnlyMembersBuyInTheGuildsShop) {

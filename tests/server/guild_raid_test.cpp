@@ -83,17 +83,35 @@ TEST_F(GuildRaid, AResultSpendsTheTicketAndIsNeverMoreThanItsDamage) {
     EXPECT_EQ(Look("anna").playGuildSos->dailyPoint, 0);
     EXPECT_EQ(Look("anna").guildSos->point, 100'040);
 
-    // Two days later he has two. The week starts over with one, also for who skips its first day.
-    Clock::UseVirtual(Start.AddDays(2));
-    EXPECT_EQ(Look("anna").playGuildSos->ticket, 2);
-    Clock::UseVirtual(Monday.AddDays(1));
-    EXPECT_EQ(Look("anna").playGuildSos->ticket, 1);
+    Clock::UseVirtual(Monday);
     EXPECT_EQ(Look("anna").guildSos->point, 0);
     SignIn("bert");
     EXPECT_EQ(Refusal(Api::ReportRaid, {.step = 1, .totalDmg = 5}), GUILD_NO_GUILDJOINED);
     EXPECT_EQ(Refusal(Api::GuildRanking), GUILD_NO_GUILDJOINED);
     EXPECT_EQ(Refusal(Api::GuildMemberRanking, {.sid = whales, .cnt = 1}), GUILD_NO_GUILDJOINED);
     EXPECT_EQ(Refusal(Api::ClaimRaidSeason, {}), GUILD_NO_GUILDJOINED);
+}
+
+TEST_F(GuildRaid, ADayBringsATicketAlsoToWhoIsAway) {
+    Found("anna", "Whales");
+    Fight("anna", 1);
+    const DateTime friday = Start.AddDays(1), sunday = Start.AddDays(3);
+    const struct {
+        const char* after;
+        DateTime now;
+        int tickets;
+    } cases[] = {{"a day", friday, 1},
+                 {"two days", friday.AddDays(1), 2},
+                 {"three days", sunday, 2},
+                 {"a new week, which starts over", Monday, 1},
+                 {"a new week's first days", Monday.AddDays(2), 2},
+                 {"a month", Monday.AddDays(28), 1}};
+    const Player before = Stored();
+    for (const auto& [after, now, tickets] : cases) {
+        Edit([&](Player& player) { player = before; });
+        Clock::UseVirtual(now);
+        EXPECT_EQ(Look("anna").playGuildSos->ticket, tickets) << after;
+    }
 }
 
 TEST_F(GuildRaid, PointsStayWithTheGuildAndTheEarlierOfEqualOnesIsBetter) {
@@ -151,7 +169,7 @@ TEST_F(GuildRaid, ASeasonPaysOnceToThoseWhoFoughtAndWereStillMembers) {
     EXPECT_EQ(Claimed("anna"), 0);
     Clock::UseVirtual(Over);
     SignIn("carl");
-    EXPECT_EQ(Refusal(Api::ReportRaid, {.step = 9, .totalDmg = 900}), GUILD_NO_SOS);
+    EXPECT_EQ(Refusal(Api::ReportRaid, {.step = 9, .totalDmg = 900}), SEASON_OVER);
     // From here on nothing changes it.
     SignIn("dora");
     Ask(Api::LeaveGuild, {});

@@ -94,6 +94,17 @@ TEST_F(Guilds, WhoMayDoWhat) {
         }
 }
 
+TEST_F(Guilds, ANewLeaderTakesNoOfficersPlace) {
+    const int guild = Found("leader", "Whales");
+    for (const char* member : {"anna", "bert", "carl", "dora", "emil"}) Join(member, guild);
+    for (const char* officer : {"anna", "bert", "carl"}) Appoint("leader", officer, Manager);
+    const std::string dora = CodeOf("dora");
+    SignIn("leader");
+    EXPECT_EQ(Refusal(Api::Delegate, {dora, Manager}), GUILD_NOMINATE_FULL);
+    EXPECT_EQ(Refusal(Api::Delegate, {dora, Owner}), NONE);
+    EXPECT_EQ(Look("dora").curAuth, Owner);
+}
+
 // What happens when two want the same thing at once: whoever comes second learns why he doesn't get it.
 
 TEST_F(Guilds, TwoTakeTheLastPlace) {

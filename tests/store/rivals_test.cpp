@@ -116,7 +116,7 @@ TEST_F(RivalsTest, GuildMissionsReadTodaysRecord) {
 TEST_F(RivalsTest, RaidTicketsGatherOverTheWeek) {
     const struct {
         int daysLater, ticket, then;
-    } cases[] = {{0, 0, 1}, {0, 1, 2}, {0, 2, 2}, {6, 2, 1}, {6, 0, 1}, {7, 2, 1}};
+    } cases[] = {{0, 0, 1}, {0, 1, 2}, {0, 2, 2}, {2, 0, 2}, {6, 2, 1}, {6, 0, 1}, {7, 0, 2}};
     for (auto& c : cases) {
         Clock::UseVirtual(Noon.AddDays(c.daysLater));
         LoadGuildSosPlay({}, cGuildSosPlay{.ticket = c.ticket, .dailyPoint = 5, .refreshAt = Noon});

@@ -56,15 +56,14 @@ int GuildRules::FullExp(const std::vector<dGuildFacilityLv>& levels, int highest
 }
 
 int GuildRules::CountOf(eCondition quest, const Deeds& deeds) {
-    constexpr int nothingLeftToDo = 99;
     switch (quest) {
         case eCondition::GuildQuestClearTotal: return deeds.questsTaken;
         case eCondition::GuildFacility:
-            if (!deeds.canDonate) return nothingLeftToDo;
+            if (!deeds.canDonate) return CannotBeDone;
             return 2 * Facilities - Sum(deeds.left, &Counters::free) - Sum(deeds.left, &Counters::paid);
         case eCondition::GuildSos:
             if (deeds.today.guildSosJoin == 0 && (deeds.tickets == 0 || deeds.raidsPause))
-                return nothingLeftToDo;
+                return CannotBeDone;
             return deeds.today.guildSosJoin;
         case eCondition::GuildShop: return deeds.today.guildShopUse;
         case eCondition::GuildChat: return deeds.today.guildChatUse;
@@ -73,14 +72,17 @@ int GuildRules::CountOf(eCondition quest, const Deeds& deeds) {
 }
 
 void GuildRules::BeginRaidDay(cGuildSosPlay& play, DateTime now, DateTime nextDay) {
-    constexpr int most = 2, halfADay = 12;
+    constexpr int most = 2;
     if (play.refreshAt > now) return;
-    // The day that was begun last ended at refreshAt, or some seconds before it.
-    const bool newWeek = play.refreshAt < GameCalendar::Week(now).AddHours(halfADay);
-    if (newWeek)
-        play.ticket = 1;
-    else if (play.ticket < most)
-        play.ticket++;
+    const DateTime week = GameCalendar::Week(now);
+    // The first day that hasn't brought its ticket yet. A client's days begin some seconds late.
+    DateTime day = GameCalendar::Day(play.refreshAt == DateTime() ? now : play.refreshAt);
+    if (day <= week) {
+        day = week;
+        play.ticket = 0;
+    }
+    const int days = GameCalendar::DaysBetween(day, now) + 1;
+    play.ticket = std::max(play.ticket, std::min(play.ticket + days, most));
     play.dailyPoint = 0;
     play.refreshAt = nextDay;
 }

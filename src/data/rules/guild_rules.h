@@ -43,9 +43,12 @@ struct Deeds {
     bool raidsPause = false;     // until the next season begins
     int questsTaken = 0;
 };
-int CountOf(eCondition quest, const Deeds& deeds);  // what can't be done any more counts as done
+int CountOf(eCondition quest, const Deeds& deeds);
+// The count of what can't be done any more today. It is enough for any quest.
+inline constexpr int CannotBeDone = 99;
 
-// A raid's ticket comes every day and two can be kept, but each week starts over with one.
+// A raid's ticket comes every day, also while the player is away. Two can be kept, but each week starts over
+// with one.
 void BeginRaidDay(cGuildSosPlay& play, DateTime now, DateTime nextDay);
 
 }  // namespace GuildRules

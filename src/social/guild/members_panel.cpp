@@ -137,12 +137,10 @@ bool MembersPanel::MayAddOfficer() const {
     return false;
 }
 
-// A plain member becomes an officer or the leader only while there is a free place for an officer.
 void MembersPanel::AskForRole(eAuthentication role) {
     const cGuildMember* member = Chosen();
     if (!member) return;
-    const bool needsPlace = role != eAuthentication::Normal && member->auth == eAuthentication::Normal;
-    if (needsPlace && !MayAddOfficer()) return;
+    if (role == eAuthentication::Manager && !MayAddOfficer()) return;
     QuestionPopup::Open({.message = GetText(TextsOf(role).question),
                          .yes = [this, change = nUserCode{member->userCode, role}] { SetRole(change); }});
 }

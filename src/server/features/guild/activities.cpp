@@ -10,6 +10,7 @@
 #include "data/rules/season_rules.h"
 #include "server/answers.h"
 #include "server/features/guild/guild_records.h"
+#include "server/features/mail.h"
 #include "server/tables/master_tables.h"
 
 using GuildRules::Donation;
@@ -30,8 +31,8 @@ bool CanDonate(const Call& call, int guild) {
 }
 
 // Marks a quest whose reward is due as taken and returns it; null if it isn't due. Its experience goes to the
-// guild.
-const dGuildQuest* TakeQuest(Call& call, int guild, int id) {
+// guild. What can't be done any more counts as done, unless `onlyDeeds` is set.
+const dGuildQuest* TakeQuest(Call& call, int guild, int id, bool onlyDeeds = false) {
     nPlayData& play = call.play();
     const auto& quests = *call.tables.Data().sysGuildMission;
     const auto quest = std::ranges::find(quests, id, &dGuildQuest::id);
@@ -43,7 +44,8 @@ const dGuildQuest* TakeQuest(Call& call, int guild, int id) {
                                   .tickets = call.player().raid.ticket,
                                   .raidsPause = SeasonRules::IsOver(call.now),
                                   .questsTaken = TakenQuests(play)};
-    if (GuildRules::CountOf(quest->condType, deeds) < quest->condValue) return nullptr;
+    const int count = GuildRules::CountOf(quest->condType, deeds);
+    if (count < quest->condValue || (onlyDeeds && count == GuildRules::CannotBeDone)) return nullptr;
     state->cond = Goals::Taken;
     state->totalCnt++;
     if (quest->condType == eCondition::GuildQuestClearTotal)
@@ -72,7 +74,7 @@ Reply<nGuildQuestReturn> GuildActivities::ClaimQuests(Call& call, const nIdCnts&
     for (auto id = request.sid.begin(); id != request.sid.end(); ++id) {
         if (std::find(request.sid.begin(), id, *id) != id) continue;
         const dGuildQuest* quest = TakeQuest(call, membership->guild, *id);
-        if (!quest) return eErrorCode::GUILD_NO_MISSION;
+        if (!quest) return Mail::WhyRefused(call, "mail_from_guild", eErrorCode::GUILD_NO_MISSION);
         Grant(call.player(), OwnRewards(*quest));
         taken.push_back(*FindRow(call.play().playGuildMission, *id));
     }
@@ -87,7 +89,7 @@ std::vector<nGoods> GuildActivities::TakeUnclaimed(Call& call) {
     const auto membership = GuildRecords::Of(call);
     for (int round = 0; membership && round < 2; round++)
         for (const dGuildQuest& row : *call.tables.Data().sysGuildMission)
-            if (const dGuildQuest* quest = TakeQuest(call, membership->guild, row.id))
+            if (const dGuildQuest* quest = TakeQuest(call, membership->guild, row.id, true))
                 for (const nGoods& reward : OwnRewards(*quest)) MergedGoods::Add(left, reward);
     return left;
 }

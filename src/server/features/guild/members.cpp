@@ -97,7 +97,7 @@ Reply<nGuildSimpleReturn> Members::Appoint(Call& call, const nUserCode& request)
     const auto member = Find(call, own->guild, request.userCode);
     if (!member) return eErrorCode::GUILD_NO_USER;
     if (member->player == call.card.player) return eErrorCode::GUILD_NO_AUTH;
-    if (request.auth > Normal && member->role == Normal &&
+    if (request.auth == Manager && member->role == Normal &&
         Officers(call, own->guild) >= GuildRules::MostOfficers)
         return eErrorCode::GUILD_NOMINATE_FULL;
     if (request.auth == Owner)

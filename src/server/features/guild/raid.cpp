@@ -204,7 +204,8 @@ Reply<nGuildSosResultReturn> Raid::TakeResult(Call& call, const nBattleResultReq
     const auto membership = GuildRecords::Of(call);
     if (!membership) return eErrorCode::GUILD_NO_GUILDJOINED;
     cGuildSosPlay& play = call.player().raid;
-    if (SeasonRules::IsOver(call.now) || play.ticket < 1) return eErrorCode::GUILD_NO_SOS;
+    if (SeasonRules::IsOver(call.now)) return eErrorCode::SEASON_OVER;
+    if (play.ticket < 1) return eErrorCode::GUILD_NO_SOS;
     if (!IsFullSet(report.totalPreset) || report.step < 1 || report.totalDmg.Sign() < 0 ||
         report.totalDmg.Digits() > DamageDigits)
         return eErrorCode::INVALID_DATA;
