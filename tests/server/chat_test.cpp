@@ -58,6 +58,15 @@ TEST_F(ChatServer, OthersReadAMessageWithItsAuthorAsHeLookedThen) {
     EXPECT_TRUE(Read(read[1].id).empty());
 }
 
+TEST_F(ChatServer, NobodyReadsWhatWasSaidLongAgo) {
+    Enter("anna");
+    Say("Hello!");
+    Wait(6 * 24 * 60 * 60);
+    EXPECT_EQ(Read().size(), 1u);
+    Wait(2 * 24 * 60 * 60);
+    EXPECT_TRUE(Read().empty());
+}
+
 TEST_F(ChatServer, WhateverAMadeUpRequestSendsIsStrippedThenMaskedAndNeverLong) {
     const std::string fifty(50, 'x');
     Enter("anna");

@@ -12,6 +12,7 @@
 namespace {
 
 constexpr int MostNews = 50, Kept = 500;
+constexpr int DaysShown = 7;  // so that nobody answers players who left long ago
 constexpr double SecondsBetween = 2;
 constexpr size_t MostInAMinute = 10;
 constexpr int64_t MostReportsADay = 20;
@@ -39,8 +40,8 @@ nChatNews NewsSince(const Call& call, int last) {
     for (const auto& row : call.database.Run(
              R"(SELECT id, code, said.name, said.icon, said.title, language, text
                 FROM chat_messages AS said JOIN player_cards USING (player)
-                WHERE said.server = ? AND id > ? ORDER BY id DESC LIMIT ?)",
-             {call.server, last, MostNews}))
+                WHERE said.server = ? AND id > ? AND sent_at > ? ORDER BY id DESC LIMIT ?)",
+             {call.server, last, call.now.AddDays(-DaysShown).Ticks(), MostNews}))
         messages.push_back({.id = int(row.Number(0)),
                             .userCode = row.Text(1),
                             .playerName = row.Text(2),
