@@ -3,6 +3,7 @@
 #include <array>
 #include <string>
 
+#include "data/records/game_version.h"
 #include "data/records/save_files.h"
 #include "engine/base/geometry.h"
 
@@ -16,7 +17,7 @@ constexpr int SubVersion = 0;
 constexpr const char* ServerType = "L";
 constexpr int CatalogueServer = 3;  // number of the asset catalogue's server
 constexpr char Platform = 'G';
-constexpr int GameVersion = 3;  // compared with the versions that the server accepts
+constexpr int GameVersion = ProtocolVersion;  // compared with the versions that the server accepts
 
 // Lets developers go to any stage and take an offline reward at each start. Off in a release.
 inline bool TestMode = true;

@@ -181,7 +181,7 @@ int GameServer::Start(const ServerSettings& settings, std::string& error) {
         return 0;
     }
     auto tables = MasterTables::Load(settings.contentFolder + "/tables", Clock::UtcNow(), error);
-    if (!tables || !tables->ReadGoods(settings.headStart.goods, error)) return 0;
+    if (!tables || !settings.headStart.IsSound(*tables, error)) return 0;
     const uint64_t seed = settings.seed != 0 ? settings.seed : std::random_device()();
     std::unique_ptr<Front> front;
     try {

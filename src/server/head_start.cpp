@@ -1,5 +1,7 @@
 #include "server/head_start.h"
 
+#include <fmt/format.h>
+
 #include <algorithm>
 
 #include "server/goods.h"
@@ -47,6 +49,18 @@ void MakeRich(Player& player, const nSystemData& tables) {
 }
 
 }  // namespace
+
+bool HeadStart::IsSound(const MasterTables& tables, std::string& error) const {
+    if (stage != 0 && !tables.HasStage(stage)) {
+        error = fmt::format("There is no stage {}", stage);
+        return false;
+    }
+    if (const int highest = tables.Data().constData->playerMaxLv; level > highest) {
+        error = fmt::format("The highest level is {}", highest);
+        return false;
+    }
+    return tables.ReadGoods(goods, error).has_value();
+}
 
 void HeadStart::GiveTo(Player& player, const MasterTables& tables) const {
     if (rich) MakeRich(player, tables.Data());

@@ -17,5 +17,7 @@ struct HeadStart {
     std::string goods;                  // as tables write them: "Currency, FreeGems, 100; Box, 1, 5"
     std::function<void(Player&)> edit;  // anything else, last
 
+    // Returns false if it asks for something that doesn't exist, and says what in `error`.
+    bool IsSound(const MasterTables& tables, std::string& error) const;
     void GiveTo(Player& player, const MasterTables& tables) const;
 };

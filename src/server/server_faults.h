@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "data/records/game_version.h"
 #include "engine/base/fields.h"
 
 // What the server does wrong on purpose, so that the client can be tried against it.
@@ -22,11 +23,11 @@ struct PathFault {
 };
 
 struct ServerFaults {
-    bool maintenance = false;  // on: nobody can sign in, and those who play are told
-    bool notice = false;       // maintenance is announced
-    DateTime updateAt;         // when it begins; left out: now, or ten minutes after the notice
-    int versionMin = 3;        // the accepted builds of the client
-    int versionMax = 3;
+    bool maintenance = false;          // on: nobody can sign in, and those who play are told
+    bool notice = false;               // maintenance is announced
+    DateTime updateAt;                 // when it begins; left out: now, or ten minutes after the notice
+    int versionMin = ProtocolVersion;  // the accepted builds of the client
+    int versionMax = ProtocolVersion;
     bool expireTokens = false;  // every token known by now is refused until the player signs in again
     int clockAhead = 0;         // seconds that the server's time is ahead of this machine's
     std::vector<PathFault> paths;

@@ -134,7 +134,7 @@ TEST_F(Title, LetsOnlyFittingClientsIn) {
         ServerFaults faults;
         std::string popup;
     } cases[] = {
-        {{.versionMin = 4, .versionMax = 4}, "error_newclient"},
+        {{.versionMin = Global::GameVersion + 1}, "error_newclient"},
         {{.maintenance = true}, "exc_inspectmsg"},
     };
     for (const auto& one : cases) {

@@ -29,7 +29,7 @@ protected:
                     .post = true,
                     .body = Json::Write(body),
                     .headers = {{"Content-Type", "application/json"},
-                                {"Game-Version", "3"},
+                                {"Game-Version", std::to_string(Global::GameVersion)},
                                 {"Device-ID", Global::Platform + Service<Device>::Get().Id()},
                                 {"Start-ID", "tablet"},
                                 {"Access-Token", Session::Instance().token},

@@ -172,6 +172,16 @@ TEST_F(Accounts, ALevelBringsItsPointWhateverTheDevicesClockSays) {
     EXPECT_EQ(Holds(GoodsType::Currency, Currency::LevelPoint), 3 + 2);
 }
 
+TEST_F(Accounts, ASaveCountsThoughTheDevicesClockWasJustSetBackALittle) {
+    Clock::Advance(600);
+    nSaveData save = Progress(5);
+    Ask(Api::Save, save);
+    save.playUser->lastTime = save.playUser->lastTime.AddSeconds(-2);
+    save.playCurrency->gold = 700;
+    Ask(Api::Save, save);
+    EXPECT_EQ(Holds(GoodsType::Currency, Currency::Gold), 700);
+}
+
 TEST_F(Accounts, ALateRequestLowersNothing) {
     for (const int stage : {109, 104}) {
         const cPlayData user = *Ask(Api::ClearStage, {stage, stage, true}).playUser;

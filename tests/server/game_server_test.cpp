@@ -109,14 +109,25 @@ protected:
     int port_ = 0;
     std::unique_ptr<HttpClient> http_ = MakeHttpClient();
     std::string host_ = "127.0.0.1";
-    std::string token_ = "anna.1", device_ = "G1", version_ = "3", requestId_, encoding_;
+    std::string token_ = "anna.1", device_ = "G1", version_ = std::to_string(ProtocolVersion), requestId_,
+                encoding_;
 };
+
+TEST_F(GameServerTest, GivesNoHeadStartThatDoesntExist) {
+    for (const HeadStart& odd : {HeadStart{.stage = 5}, HeadStart{.stage = 160}, HeadStart{.stage = -1},
+                                 HeadStart{.level = 5000}, HeadStart{.goods = "Currency, Gravel, 3"}}) {
+        settings_.headStart = odd;
+        std::string error;
+        EXPECT_EQ(server_.Start(settings_, error), 0) << odd.stage << ' ' << odd.level;
+        EXPECT_FALSE(error.empty());
+    }
+}
 
 TEST_F(GameServerTest, LeadsANewPlayerIntoTheGame) {
     const auto info = Ask<dGame>(Get("game/info"));
     EXPECT_EQ(info.serverTime, Start);
-    EXPECT_LE(info.aosMin, 3);
-    EXPECT_GE(info.aosMax, 3);
+    EXPECT_LE(info.aosMin, ProtocolVersion);
+    EXPECT_GE(info.aosMax, ProtocolVersion);
     EXPECT_FALSE(info.isUpdate || info.isNotice);
 
     const std::string token = R"({"accessToken":"x","server":0})";
@@ -374,7 +385,7 @@ TEST_F(GameServerTest, MakesTroubleWhenAsked) {
     server_.SetFaults({.maintenance = true});
     EXPECT_TRUE(Ask<dGame>(Get("game/info")).isUpdate);
     EXPECT_EQ(CodeOf(Get("game/play")), 40313);
-    server_.SetFaults({.versionMin = 4});
+    server_.SetFaults({.versionMin = ProtocolVersion + 1});
     EXPECT_EQ(CodeOf(Get("game/play")), 40312);
     server_.SetFaults({.expireTokens = true});
     EXPECT_EQ(CodeOf(Get("game/play")), 40102);

@@ -6,6 +6,7 @@
 #include <type_traits>
 #include <utility>
 
+#include "core/global.h"
 #include "data/records/answers/guild.h"
 #include "data/records/answers/player.h"
 #include "data/records/api.h"
@@ -44,7 +45,7 @@ private:
                     .post = IsPosted(endpoint.method),
                     .body = std::move(body),
                     .headers = {{"Content-Type", "application/json"},
-                                {"Game-Version", "3"},
+                                {"Game-Version", std::to_string(Global::GameVersion)},
                                 {"Device-ID", account_},
                                 {"Access-Token", account_ + ".1"},
                                 {"server", "1"}}},

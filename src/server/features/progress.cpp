@@ -15,14 +15,6 @@
 
 namespace {
 
-// Returns whether a stage exists. Play goes on past the last row, up to as many areas as there are rows.
-bool IsStage(const Call& call, int id) {
-    const nSystemData& tables = call.tables.Data();
-    const int area = id / 100, number = id % 100;
-    return area >= 1 && area <= int(tables.sysArea->size()) && number >= 1 &&
-           number <= tables.constData->stageMax;
-}
-
 using Lines = std::vector<dCharStat>;
 
 const dCharStat* FindLine(const Lines& lines, int id) {
@@ -62,8 +54,8 @@ nPlayData Believable(Call& call, const nSaveData& sent) {
     if (auto& user = copy.playUser) {
         user->playerLv = std::min(user->playerLv, tables.constData->playerMaxLv);
         user->playerExp = std::max(user->playerExp, BigInt(0));
-        if (!IsStage(call, user->curStage)) user->curStage = known.curStage;
-        if (!IsStage(call, user->clearStage)) user->clearStage = known.clearStage;
+        if (!call.tables.HasStage(user->curStage)) user->curStage = known.curStage;
+        if (!call.tables.HasStage(user->clearStage)) user->clearStage = known.clearStage;
         if (user->lastTime < GameCalendar::Day(call.now)) copy.playRecordDaily.reset();
     }
     if (auto& goods = copy.playCurrency) {
@@ -86,9 +78,12 @@ std::optional<nIdLv> PaidLevel(const Lines& lines, const nIdEnhance& request) {
 }
 
 // Returns whether a save is older than the known state, by its level or by its time. A known time in the
-// future is ignored.
+// future is ignored, and so are some seconds, by which a device sets its clock back when it follows the
+// server's.
 bool IsOutdated(const cPlayData& sent, const cPlayData& known, DateTime now) {
-    return Owners::IsBehind(sent, known) || (sent.lastTime < known.lastTime && known.lastTime <= now);
+    constexpr double clockSteps = 30;
+    return Owners::IsBehind(sent, known) ||
+           (sent.lastTime.AddSeconds(clockSteps) < known.lastTime && known.lastTime <= now);
 }
 
 }  // namespace
@@ -123,11 +118,11 @@ Reply<nCharEnhancePointReturn> Progress::CheckPointLevel(Call& call, const nIdEn
 }
 
 Reply<nStageReturn> Progress::ClearStage(Call& call, const nStageRequest& request) {
-    if (!IsStage(call, request.clearStage)) return eErrorCode::NOT_MATCHED_STAGE;
+    if (!call.tables.HasStage(request.clearStage)) return eErrorCode::NOT_MATCHED_STAGE;
     cPlayData& user = *call.play().playUser;
     if (request.clearStage >= user.clearStage) {  // a lower one arrives late
         user.clearStage = request.clearStage;
-        if (IsStage(call, request.curStage)) user.curStage = request.curStage;
+        if (call.tables.HasStage(request.curStage)) user.curStage = request.curStage;
     }
     return nStageReturn{user};
 }

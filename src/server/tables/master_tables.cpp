@@ -93,6 +93,12 @@ int MasterTables::CountOfStage(int id) const {
     return int(&Stage(id) - data_.sysArea->data()) + 1;
 }
 
+bool MasterTables::HasStage(int id) const {
+    const int area = id / 100, number = id % 100;
+    return area >= 1 && area <= int(data_.sysArea->size()) && number >= 1 &&
+           number <= data_.constData->stageMax;
+}
+
 void MasterTables::BeginDay(DateTime now) {
     const DateTime today = GameCalendar::Day(now);
     if (day_ == today) return;

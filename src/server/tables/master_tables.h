@@ -17,6 +17,8 @@ public:
     const ServerTables& Own() const { return own_; }
     const dArea& Stage(int id) const;  // the first or the last one for an id outside the table
     int CountOfStage(int id) const;    // through all areas, from 1
+    // Returns whether a stage exists. Play goes on past the last row, up to as many areas as there are rows.
+    bool HasStage(int id) const;
     const std::string& Text() const { return text_; }  // as it is sent
     DateTime Day() const { return day_; }              // the date that "day" means in the tables
 
