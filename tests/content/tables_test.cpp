@@ -854,7 +854,7 @@ protected:
                                                  .path = path,
                                                  .body = R"({"accessToken":"t","server":1})",
                                                  .token = "somebody.1",
-                                                 .version = 3,
+                                                 .version = ProtocolVersion,
                                                  .server = 1});
             EXPECT_EQ(answer.status, 200) << path << answer.body;
             return answer.body;

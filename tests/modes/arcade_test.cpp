@@ -84,6 +84,17 @@ TEST_F(ArcadeTest, ARunIsScoredAndOnlyABetterOneIsARecord) {
     EXPECT_FALSE(Seen("Arcade/result")) << "nor whose result is refused";
 }
 
+TEST_F(ArcadeTest, ARunThatOutlastsTheSeasonIsToldWhyItDoesntCount) {
+    BeginRun();
+    Clock::Advance((DateTime(2025, 1, 12, 15, 30) - Clock::Steady()).TotalSeconds());
+    BattleManager::Field().flow.clock.Start(1);
+    ASSERT_TRUE(Until([] { return Seen("messagePopup"); }, 15));
+    EXPECT_EQ(Says("messagePopup/message"), "The season has ended, so this result doesn't count.");
+    ExpectViewFits("season over");
+    Do("back");
+    ExpectOwnSets();
+}
+
 TEST_F(ArcadeTest, EnterAsksAgainForASeasonThatCouldNotBeLoaded) {
     Do("back");
     arcade.rules = {};

@@ -92,6 +92,11 @@ TEST_F(GuildRaid, AResultSpendsTheTicketAndIsNeverMoreThanItsDamage) {
     EXPECT_EQ(Refusal(Api::ClaimRaidSeason, {}), GUILD_NO_GUILDJOINED);
 }
 
+// Beyond its table the boss has the same health at each step, and one strong hero would outweigh a guild.
+TEST_F(GuildRaid, TheBossGrowsLongerThanHeroes) {
+    EXPECT_GT(Data().sysGuildSosDiff->back().hp, Data().sysArea->back().hp * 30);
+}
+
 TEST_F(GuildRaid, ADayBringsATicketAlsoToWhoIsAway) {
     Found("anna", "Whales");
     Fight("anna", 1);

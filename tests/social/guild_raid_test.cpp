@@ -194,6 +194,15 @@ TEST_F(GuildRaid, TheSeasonAlsoEndsForWhoIsChoosingHisSets) {
     EXPECT_EQ(TextOf(figures.at(1)), "0") << "tickets end, too";
 }
 
+// The computer has slept, and the raid's result comes too late.
+TEST_F(GuildRaid, TheSeasonAlsoEndsForWhoIsFighting) {
+    BeginRaid();
+    PassTo(DateTime(2025, 1, 12, 15, 30), 0.1);
+    EndRaid(5);
+    ASSERT_TRUE(IsBack());
+    EXPECT_EQ(Says("messagePopup/message"), "The season has ended, so this result doesn't count.");
+}
+
 TEST_F(GuildRaid, TheSeasonAlsoEndsForWhoIsElsewhereInTheGuild) {
     PlayRaid();
     Tap("tabQuests");
