@@ -31,6 +31,7 @@ public:
     }
     void Visit(DateTime& date) {
         if (date <= now_ || date == DateTime::Max()) return;
+        // What ends with the day, the week or the month goes on doing so.
         for (const auto period : {GameCalendar::Day, GameCalendar::Week, GameCalendar::Month})
             if (date == period(seen_, 1)) {
                 date = period(now_, 1);
