@@ -137,15 +137,25 @@ void TextLayout::Data::Arrange() {
 }
 
 // With as many lines as there are: breaks where a reader pauses longest, and centred lines that are about
-// equally long, without a single word or character on the last one.
+// equally long, without a single word or character on the last one. One more line is better than a torn word.
 void TextLayout::Data::Improve(float limit) {
-    const size_t lines = widths.size();
     const int fewest = torn;
+    size_t most = widths.size();
     const auto works = [&](float tried, Pause least) {
-        return Break(tried, least) && widths.size() == lines && torn <= fewest;
+        return Break(tried, least) && widths.size() <= most && torn <= fewest;
     };
-    Pause least = Pause::Sentence;
-    while (least != Pause::None && !works(limit, least)) least = Pause(int(least) - 1);
+    const auto longest = [&] {
+        Pause pause = Pause::Sentence;
+        while (pause != Pause::None && !works(limit, pause)) pause = Pause(int(pause) - 1);
+        return pause;
+    };
+    Pause least = longest();
+    const float higher = Height() + Step() * size;
+    if (least == Pause::None && (area.y <= 0 || higher - Slack * size <= area.y + 0.5f)) {
+        ++most;
+        least = longest();
+        if (least == Pause::None) --most;
+    }
     float low = limit / 2, high = limit;
     for (int i = 0; i < 5 && style.alignX == AlignX::Center; ++i) {
         const float tried = (low + high) / 2;

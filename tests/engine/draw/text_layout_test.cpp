@@ -75,6 +75,8 @@ TEST(TextLayout, BreaksAsEachLanguageDoes) {
     EXPECT_EQ(Lines("ja", "登りましょう。同じ階はひとつもありません。", 320),
               (Expected{"登りましょう。", "同じ階はひとつもありません。"}));
     EXPECT_EQ(Lines("ja", "合計戦力が足りるように送る", 170), (Expected{"合計戦力が", "足りるように送る"}));
+    EXPECT_EQ(Lines("ja", "稲妻が4回落ち、それぞれ250%のダメージ。", 225),
+              (Expected{"稲妻が4回落ち、", "それぞれ250%の", "ダメージ。"}));
     // A number keeps its unit, and a text may say where its long word is best broken.
     EXPECT_EQ(Lines("en", "Opens a rift for 9 s: 143% damage every 0.75 s.", 225),
               (Expected{"Opens a rift for", "9 s: 143% damage", "every 0.75 s."}));
