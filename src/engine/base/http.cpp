@@ -1,6 +1,9 @@
 #include "engine/base/http.h"
 
 #include <curl/curl.h>
+#include <netinet/in.h>
+#include <netinet/tcp.h>
+#include <sys/socket.h>
 
 #include <algorithm>
 #include <chrono>
@@ -51,6 +54,14 @@ size_t Receive(char* data, size_t size, size_t count, void* to) {
     if (transfer.answer.body.size() + size * count > transfer.request.largestAnswer) return 0;
     transfer.answer.body.append(data, size * count);
     return size * count;
+}
+
+// Ends a connection on which nobody confirms what was sent, such as one from before a change of network. A
+// server that is merely slow confirms.
+int NoticeLoss(void*, curl_socket_t socket, curlsocktype) {
+    constexpr unsigned patience = 5000;  // milliseconds
+    setsockopt(socket, IPPROTO_TCP, TCP_USER_TIMEOUT, &patience, sizeof patience);
+    return CURL_SOCKOPT_OK;
 }
 
 bool IsHeader(const std::pair<std::string, std::string>& header) {
@@ -144,6 +155,8 @@ private:
         curl_easy_setopt(easy, CURLOPT_MAXREDIRS, 5L);
         curl_easy_setopt(easy, CURLOPT_NOPROXY, WithoutProxy().c_str());
         curl_easy_setopt(easy, CURLOPT_NOSIGNAL, 1L);
+        curl_easy_setopt(easy, CURLOPT_QUICK_EXIT, 1L);  // cancelling doesn't wait for a silent name server
+        curl_easy_setopt(easy, CURLOPT_SOCKOPTFUNCTION, NoticeLoss);
         // This machine's own server would spend more time on packing than it saves.
         if (!request.url.starts_with("http://127.0.0.1")) curl_easy_setopt(easy, CURLOPT_ACCEPT_ENCODING, "");
         curl_easy_setopt(easy, CURLOPT_HTTPHEADER, transfer.headers);

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/scene/component.h"
+#include "store/changes.h"
+#include "ui/kit/scene_singleton.h"
+
+class Image;
+class Label;
+
+// The player's name, title, icon and level in the corner of the main screen. It follows the level by itself.
+class PlayerPlate : public Component, public SceneSingleton<PlayerPlate> {
+public:
+    static void Refresh();  // name, title or icon have changed in the store
+
+    void Bind(Binder& bind) override;
+    void Started() override;
+
+private:
+    Label *name_ = nullptr, *title_ = nullptr, *level_ = nullptr;
+    Image* icon_ = nullptr;
+    Listening levelUps_;
+};
