@@ -149,7 +149,7 @@ TEST_F(WorldTest, WhoAskedInTheBackgroundIsAnsweredAlsoWhenAllEnds) {
     for (int i = 0; i < 3; ++i) ask();
     World::Reset();
     EXPECT_EQ(answered, 4);
-    EXPECT_LE(worked, 1);
+    EXPECT_LE(worked, 2);  // the one that is asked for during the reset may have begun, too
     EXPECT_EQ(Background::Pending(), 0);
 }
 
