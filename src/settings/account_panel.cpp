@@ -6,7 +6,7 @@
 #include "data/records/api.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/widgets.h"
-#include "main_layer/player_card.h"
+#include "main_layer/player_plate.h"
 #include "platform/device.h"
 #include "session/net/request.h"
 #include "session/net/server_client.h"
@@ -94,7 +94,7 @@ Routine AccountPanel::Rename() {
     if (!answer || !answer->playUser || !answer->playCurrency) co_return;
     DataHandler::PlayData->playerName = answer->playUser->playerName;
     DataHandler::AddRecord(eCondition::RenameCnt, 1);
-    PlayerCard::Refresh();
+    PlayerPlate::Refresh();
     popups_.Close();
     Draw();
     Toast::Say("msg_changenick");

@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <cctype>
 #include <filesystem>
 #include <fstream>
 #include <iterator>
@@ -67,6 +68,42 @@ TEST(Names, HaveTheNumbersOfTheirEnumerations) {
         for (const auto& [word, number] : enumerations.at(whole))
             EXPECT_TRUE(number < 0 || known[whole].contains(word))
                 << "names.xml lacks " << whole << "::" << word;
+}
+
+// Returns the name of the type that a line begins to define, or nothing.
+std::string DefinedType(const std::string& line) {
+    for (const std::string kind : {"class ", "struct ", "enum class ", "enum "}) {
+        if (!line.starts_with(kind)) continue;
+        const auto ends = [](char c) {
+            return !std::isalnum(static_cast<unsigned char>(c)) && c != '_' && c != ':';
+        };
+        const auto start = line.begin() + long(kind.size()), end = std::find_if(start, line.end(), ends);
+        const bool declares = line.find('{') == line.npos && line.find(';') != line.npos;
+        const bool specializes = end != line.end() && *end == '<';
+        return declares || specializes ? "" : std::string(start, end);
+    }
+    return {};
+}
+
+// The linker keeps one destructor for two types of one name, which then destroys the wrong things.
+TEST(Names, BelongToOneTypeEach) {
+    std::map<std::string, std::string> places;
+    for (const auto& file : std::filesystem::recursive_directory_iterator(Project / "src")) {
+        if (file.path().extension() != ".h" && file.path().extension() != ".cpp") continue;
+        std::ifstream in(file.path());
+        std::vector<std::string> spaces;
+        for (std::string line; std::getline(in, line);) {
+            if (line.starts_with("}  // namespace")) spaces.pop_back();
+            if (line.starts_with("namespace") && line.ends_with('{')) spaces.push_back(line);
+            const std::string type = DefinedType(line);
+            if (type.empty() || std::ranges::count(spaces, "namespace {") > 0) continue;
+            std::string name = type;
+            for (const std::string& space : spaces) name += " in " + space;
+            const auto [place, isNew] = places.emplace(name, file.path().string());
+            EXPECT_TRUE(isNew) << name << " is defined in " << place->second << " and in " << file.path();
+        }
+    }
+    EXPECT_GT(places.size(), 900u);
 }
 
 }  // namespace

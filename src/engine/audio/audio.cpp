@@ -17,7 +17,7 @@
 
 namespace {
 
-Mixer mixer;
+VoiceMixer mixer;
 SDL_AudioDeviceID device = 0;
 std::string folder = "content/sound";
 std::vector<std::string> groups;  // the mixer knows them by their places here
@@ -31,7 +31,7 @@ size_t GroupNumber(std::string_view name) {
     return groups.size() - 1;
 }
 
-Mixer& UpToNow() {
+VoiceMixer& UpToNow() {
     const double now = Time::Real();
     if (!device && now > heard) mixer.Skip(size_t((now - heard) * SoundRate));
     heard = now;
@@ -185,7 +185,7 @@ void AudioSource::PauseSound(bool paused) {
 }
 
 void AudioSource::Stop(float fadeSeconds) {
-    UpToNow().Stop(*voice_, std::max(Mixer::Short, size_t(fadeSeconds * SoundRate)));
+    UpToNow().Stop(*voice_, std::max(VoiceMixer::Short, size_t(fadeSeconds * SoundRate)));
 }
 
 bool AudioSource::Playing() const {

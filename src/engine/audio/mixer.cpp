@@ -5,11 +5,11 @@
 
 #include "engine/audio/tone.h"
 
-bool Mixer::Has(const Voice& voice) const {
+bool VoiceMixer::Has(const Voice& voice) const {
     return std::find(voices_.begin(), voices_.end(), &voice) != voices_.end();
 }
 
-void Mixer::Play(Voice& voice, const Voice& from) {
+void VoiceMixer::Play(Voice& voice, const Voice& from) {
     std::lock_guard lock(mutex_);
     const bool plays = Has(voice);
     if (plays) KeepRest(voice, Short);
@@ -18,12 +18,12 @@ void Mixer::Play(Voice& voice, const Voice& from) {
     if (!plays && voice.clip && voice.clip->Frames() > 0) voices_.push_back(&voice);
 }
 
-void Mixer::Stop(Voice& voice, size_t fade) {
+void VoiceMixer::Stop(Voice& voice, size_t fade) {
     std::lock_guard lock(mutex_);
     if (std::erase(voices_, &voice) > 0) KeepRest(voice, fade);
 }
 
-void Mixer::Pause(Voice& voice, bool paused) {
+void VoiceMixer::Pause(Voice& voice, bool paused) {
     std::lock_guard lock(mutex_);
     if (voice.paused == paused) return;
     if (paused && Has(voice)) KeepRest(voice, Short);
@@ -31,17 +31,17 @@ void Mixer::Pause(Voice& voice, bool paused) {
     voice.rise = Short;
 }
 
-bool Mixer::Playing(const Voice& voice) {
+bool VoiceMixer::Playing(const Voice& voice) {
     std::lock_guard lock(mutex_);
     return Has(voice) && !voice.paused;
 }
 
-size_t Mixer::Position(const Voice& voice) {
+size_t VoiceMixer::Position(const Voice& voice) {
     std::lock_guard lock(mutex_);
     return voice.at;
 }
 
-void Mixer::SetVolume(size_t group, float factor) {
+void VoiceMixer::SetVolume(size_t group, float factor) {
     std::lock_guard lock(mutex_);
     if (group >= groups_.size()) {
         groups_.resize(group + 1);
@@ -50,7 +50,7 @@ void Mixer::SetVolume(size_t group, float factor) {
     groups_[group].wanted = factor;
 }
 
-void Mixer::KeepRest(Voice voice, size_t frames) {
+void VoiceMixer::KeepRest(Voice voice, size_t frames) {
     if (voice.delay > 0) return;
     rest_.resize(std::max(rest_.size(), frames * 2));
     const float volume = voice.volume * GroupOf(voice.group).volume;
@@ -63,12 +63,12 @@ void Mixer::KeepRest(Voice voice, size_t frames) {
     });
 }
 
-void Mixer::DropRest(size_t frames) {
+void VoiceMixer::DropRest(size_t frames) {
     rest_.erase(rest_.begin(), rest_.begin() + std::ptrdiff_t(std::min(frames * 2, rest_.size())));
 }
 
 template <class Use>
-bool Mixer::Move(Voice& voice, size_t frames, const Use& use) {
+bool VoiceMixer::Move(Voice& voice, size_t frames, const Use& use) {
     if (voice.paused) return true;
     size_t done = std::min(voice.delay, frames);
     voice.delay -= done;
@@ -84,7 +84,7 @@ bool Mixer::Move(Voice& voice, size_t frames, const Use& use) {
     return true;
 }
 
-void Mixer::Mix(int16_t* out, size_t frames) {
+void VoiceMixer::Mix(int16_t* out, size_t frames) {
     std::lock_guard lock(mutex_);
     sum_.assign(frames * 2, 0);
     std::copy_n(rest_.begin(), std::min(rest_.size(), sum_.size()), sum_.begin());
@@ -110,7 +110,7 @@ void Mixer::Mix(int16_t* out, size_t frames) {
     std::transform(sum_.begin(), sum_.end(), out, [&](float sample) { return int16_t(sample * gain_); });
 }
 
-void Mixer::Skip(size_t frames) {
+void VoiceMixer::Skip(size_t frames) {
     std::lock_guard lock(mutex_);
     DropRest(frames);
     for (Group& group : groups_) group.volume = group.wanted;

@@ -24,7 +24,7 @@ struct Voice {
 // Adds up what plays. The sound device asks for it from a thread of its own; without a device only the time
 // goes on. Nothing begins or ends with a click: what is cut fades out, and what goes on in its midst fades
 // in.
-class Mixer {
+class VoiceMixer {
 public:
     static constexpr size_t Short = 220;  // frames of a fade that isn't heard as one: 5 ms
 

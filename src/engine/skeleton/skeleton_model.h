@@ -11,7 +11,7 @@
 enum class KeyEase : uint8_t { Linear, Smooth, In, Out, Back, Bounce, Hold };
 
 // What a track changes. Turns and moves are added to the set-up pose, scales and tints multiplied with it.
-enum class Channel : uint8_t { Turn, Move, Scale, Tint, Show };
+enum class TrackChannel : uint8_t { Turn, Move, Scale, Tint, Show };
 
 struct Key {
     float time = 0;
@@ -21,7 +21,7 @@ struct Key {
 
 // The keys of one bone's or slot's channel: a stretch of Data::keys.
 struct Track {
-    Channel channel = Channel::Turn;
+    TrackChannel channel = TrackChannel::Turn;
     bool wraps = false;  // before its first key it comes from its last
     uint16_t target = 0;
     uint32_t firstKey = 0, keyCount = 0;

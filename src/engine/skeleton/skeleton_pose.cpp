@@ -59,15 +59,15 @@ void SkeletonPose::Compute(const SkeletonData::Data& data, int clip, float time)
         for (const Track& track : playing.tracks) {
             const auto value = Value(&data.keys[track.firstKey], track, playing.length, time);
             switch (track.channel) {
-                case Channel::Turn: locals_[track.target].turn += value[0]; break;
-                case Channel::Move: locals_[track.target].at += {value[0], value[1]}; break;
-                case Channel::Scale:
+                case TrackChannel::Turn: locals_[track.target].turn += value[0]; break;
+                case TrackChannel::Move: locals_[track.target].at += {value[0], value[1]}; break;
+                case TrackChannel::Scale:
                     locals_[track.target].scale = locals_[track.target].scale * Vec2{value[0], value[1]};
                     break;
-                case Channel::Tint:
+                case TrackChannel::Tint:
                     tints[track.target] = tints[track.target] * Color{value[0], value[1], value[2], value[3]};
                     break;
-                case Channel::Show: parts[track.target] = int(value[0]); break;
+                case TrackChannel::Show: parts[track.target] = int(value[0]); break;
             }
         }
     }

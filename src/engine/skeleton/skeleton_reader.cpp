@@ -20,11 +20,11 @@ constexpr std::pair<std::string_view, KeyEase> Eases[] = {
     {"linear", KeyEase::Linear}, {"smooth", KeyEase::Smooth}, {"in", KeyEase::In},    {"out", KeyEase::Out},
     {"back", KeyEase::Back},     {"bounce", KeyEase::Bounce}, {"hold", KeyEase::Hold}};
 
-constexpr std::pair<std::string_view, Channel> Channels[] = {{"turn", Channel::Turn},
-                                                             {"move", Channel::Move},
-                                                             {"scale", Channel::Scale},
-                                                             {"tint", Channel::Tint},
-                                                             {"show", Channel::Show}};
+constexpr std::pair<std::string_view, TrackChannel> Channels[] = {{"turn", TrackChannel::Turn},
+                                                                  {"move", TrackChannel::Move},
+                                                                  {"scale", TrackChannel::Scale},
+                                                                  {"tint", TrackChannel::Tint},
+                                                                  {"show", TrackChannel::Show}};
 
 template <class T, size_t N>
 const T* Find(const std::pair<std::string_view, T> (&table)[N], std::string_view name) {
@@ -36,8 +36,8 @@ const T* Find(const std::pair<std::string_view, T> (&table)[N], std::string_view
 using Values = std::array<float, 4>;
 
 // Returns the values that don't change the set-up pose.
-Values Neutral(Channel channel) {
-    return channel == Channel::Scale || channel == Channel::Tint ? Values{1, 1, 1, 1} : Values{};
+Values Neutral(TrackChannel channel) {
+    return channel == TrackChannel::Scale || channel == TrackChannel::Tint ? Values{1, 1, 1, 1} : Values{};
 }
 
 class Words {
@@ -114,7 +114,7 @@ private:
 
     struct RawTrack {
         std::string target;
-        Channel channel;
+        TrackChannel channel;
         bool wraps;
         std::vector<Key> keys;
         int line;
@@ -322,8 +322,8 @@ private:
             if (name == "at" || name == "ease" || (isWave && name == "every")) continue;
             Words words(motion.value());
             for (std::string_view word; words.Next(word);) {
-                const Channel* channel = Find(Channels, word);
-                Values values = Neutral(channel ? *channel : Channel::Turn);
+                const TrackChannel* channel = Find(Channels, word);
+                Values values = Neutral(channel ? *channel : TrackChannel::Turn);
                 if (!channel || !ReadValues(words, *channel, values)) {
                     return Fail(node, fmt::format("{}=\"{}\" isn't understood", name, motion.value()));
                 }
@@ -345,18 +345,18 @@ private:
         return true;
     }
 
-    bool ReadValues(Words& words, Channel channel, Values& values) {
+    bool ReadValues(Words& words, TrackChannel channel, Values& values) {
         std::string_view word;
         Color colour;
         switch (channel) {
-            case Channel::Turn: return words.Next(values[0]);
-            case Channel::Move:
-            case Channel::Scale: return words.Next(values[0]) && words.Next(values[1]);
-            case Channel::Tint:
+            case TrackChannel::Turn: return words.Next(values[0]);
+            case TrackChannel::Move:
+            case TrackChannel::Scale: return words.Next(values[0]) && words.Next(values[1]);
+            case TrackChannel::Tint:
                 if (!words.Next(word) || !Color::Parse(word, colour)) return false;
                 values = {colour.r, colour.g, colour.b, colour.a};
                 return true;
-            case Channel::Show:
+            case TrackChannel::Show:
                 if (!words.Next(word)) return false;
                 shown_.emplace_back(word);
                 values[0] = float(shown_.size() - 1);  // becomes a part when the slots are complete
@@ -366,7 +366,8 @@ private:
     }
 
     // Waves have tracks of their own: they add to the poses.
-    static RawTrack& TrackOf(RawClip& clip, std::string_view target, Channel channel, bool wave, int line) {
+    static RawTrack& TrackOf(RawClip& clip, std::string_view target, TrackChannel channel, bool wave,
+                             int line) {
         if (!wave) {
             for (RawTrack& track : clip.tracks)
                 if (!track.wraps && track.target == target && track.channel == channel) return track;
@@ -381,7 +382,7 @@ private:
         clip.length = raw.length;
         TintAll(raw);
         for (RawTrack& track : raw.tracks) {
-            const bool ofSlot = track.channel == Channel::Tint || track.channel == Channel::Show;
+            const bool ofSlot = track.channel == TrackChannel::Tint || track.channel == TrackChannel::Show;
             const int target =
                 ofSlot ? IndexOf(data_.slots, track.target) : IndexOf(data_.bones, track.target);
             if (target < 0 && (raw.path != path_ || (ofSlot && data_.slots.empty()))) continue;
@@ -390,12 +391,12 @@ private:
                                     ofSlot ? "slot" : "bone", track.target);
                 return false;
             }
-            if (track.channel == Channel::Show && !FinishShown(raw, track, target)) return false;
+            if (track.channel == TrackChannel::Show && !FinishShown(raw, track, target)) return false;
             if (track.keys.empty()) continue;
             std::stable_sort(track.keys.begin(), track.keys.end(),
                              [](const Key& a, const Key& b) { return a.time < b.time; });
             if (!track.wraps) CloseTrack(raw, track, target);
-            if (track.channel == Channel::Move) {
+            if (track.channel == TrackChannel::Move) {
                 for (Key& key : track.keys)
                     for (float& value : key.value) value *= data_.unit;
             }
@@ -417,7 +418,7 @@ private:
     void TintAll(RawClip& clip) {
         std::vector<RawTrack> tracks;
         for (RawTrack& track : clip.tracks) {
-            if (track.target != "all" || track.channel != Channel::Tint) {
+            if (track.target != "all" || track.channel != TrackChannel::Tint) {
                 tracks.push_back(std::move(track));
                 continue;
             }
@@ -447,10 +448,10 @@ private:
 
     // Makes a track begin at the set-up pose and, unless the clip stays at its end, return to where it began.
     void CloseTrack(const RawClip& raw, RawTrack& track, int target) {
-        const KeyEase ease = track.channel == Channel::Show ? KeyEase::Hold : KeyEase::Smooth;
+        const KeyEase ease = track.channel == TrackChannel::Show ? KeyEase::Hold : KeyEase::Smooth;
         if (track.keys.front().time > 0) {
             Values start = Neutral(track.channel);
-            if (track.channel == Channel::Show) start[0] = float(data_.slots[size_t(target)].part);
+            if (track.channel == TrackChannel::Show) start[0] = float(data_.slots[size_t(target)].part);
             track.keys.insert(track.keys.begin(), {0, ease, start});
         }
         if (!raw.stays && track.keys.back().time < raw.length)

@@ -66,26 +66,26 @@ using A = ScreenAttribute;
 using O = Object&;
 using V = const ScreenValue&;
 
-constexpr ScreenKind Kinds[] = {
-    {"scene", [](O) {}, ScreenKind::Plain},
-    {"object", [](O) {}, ScreenKind::Fills},
-    {"canvas", [](O object) { object.Add<Canvas>()->Fit(); }, ScreenKind::Fills},
-    {"group", Make<Group>, ScreenKind::Fills},
-    {"popup", Make<Popup>, ScreenKind::Centred},
-    {"layout", Make<LayoutGroup>, ScreenKind::Fills},
-    {"image", Make<Image>, ScreenKind::Native},
-    {"text", Make<Label>, ScreenKind::Fills},
-    {"shine", Make<Shine>, ScreenKind::Fills},
-    {"button", Make<Button>, ScreenKind::Native},
-    {"toggle", Make<Toggle>, ScreenKind::Native},
-    {"slider", Make<Slider>, ScreenKind::Native},
-    {"input", Make<TextField>, ScreenKind::Native},
-    {"scroll", Make<ScrollView>, ScreenKind::Fills},
-    {"list", MakeList, ScreenKind::Fills},
-    {"particles", Make<Particles>, ScreenKind::Centred},
-    {"skeleton", Make<SkeletonView>, ScreenKind::Centred},
-    {"sprite", Make<SpriteView>, ScreenKind::Plain},
-    {"camera", Make<Camera>, ScreenKind::Plain},
+constexpr ElementKind Kinds[] = {
+    {"scene", [](O) {}, ElementKind::Plain},
+    {"object", [](O) {}, ElementKind::Fills},
+    {"canvas", [](O object) { object.Add<Canvas>()->Fit(); }, ElementKind::Fills},
+    {"group", Make<Group>, ElementKind::Fills},
+    {"popup", Make<Popup>, ElementKind::Centred},
+    {"layout", Make<LayoutGroup>, ElementKind::Fills},
+    {"image", Make<Image>, ElementKind::Native},
+    {"text", Make<Label>, ElementKind::Fills},
+    {"shine", Make<Shine>, ElementKind::Fills},
+    {"button", Make<Button>, ElementKind::Native},
+    {"toggle", Make<Toggle>, ElementKind::Native},
+    {"slider", Make<Slider>, ElementKind::Native},
+    {"input", Make<TextField>, ElementKind::Native},
+    {"scroll", Make<ScrollView>, ElementKind::Fills},
+    {"list", MakeList, ElementKind::Fills},
+    {"particles", Make<Particles>, ElementKind::Centred},
+    {"skeleton", Make<SkeletonView>, ElementKind::Centred},
+    {"sprite", Make<SpriteView>, ElementKind::Plain},
+    {"camera", Make<Camera>, ElementKind::Plain},
 };
 
 constexpr std::string_view Laid = "layout list";
@@ -291,7 +291,7 @@ constexpr ScreenEvent Events[] = {
 
 }  // namespace
 
-std::span<const ScreenKind> ScreenKinds() {
+std::span<const ElementKind> ElementKinds() {
     return Kinds;
 }
 

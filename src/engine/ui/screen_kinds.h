@@ -5,7 +5,7 @@
 #include "engine/ui/screen_node.h"
 
 // Everything that a screen file can say, see content/scenes/README.md.
-std::span<const ScreenKind> ScreenKinds();
+std::span<const ElementKind> ElementKinds();
 std::span<const ScreenAttribute> ScreenAttributes();  // in the order in which they are applied
 std::span<const ScreenEvent> ScreenEvents();
 

@@ -102,8 +102,8 @@ bool ScreenAttribute::Read(const std::string& text, ScreenValue& value) const {
 
 ScreenNode::ScreenNode(const ScreenElement& element, std::vector<std::string>& problems)
     : name(element.name), place(element.place) {
-    const auto kinds = ScreenKinds();
-    const auto found = std::ranges::find(kinds, element.kind, &ScreenKind::name);
+    const auto kinds = ElementKinds();
+    const auto found = std::ranges::find(kinds, element.kind, &ElementKind::name);
     if (found == kinds.end()) Report(problems, place, "unknown element <" + element.kind + ">");
     kind = found == kinds.end() ? &kinds[1] : &*found;
     if (name.empty()) name = element.kind;
@@ -151,7 +151,7 @@ void ScreenNode::ReadPlace(const ScreenElement& element, std::vector<std::string
     if (anchor && !ReadAnchor(anchor->text, rectangle))
         Report(problems, anchor->place, "anchor=\"" + anchor->text + "\" can't be read");
     const bool inset = numbers("margin", 1, 4, margin);
-    const bool fills = kind->place == ScreenKind::Fills && !placed && !sized;
+    const bool fills = kind->place == ElementKind::Fills && !placed && !sized;
     if (!anchor && (fills || inset)) rectangle.anchorMin = {0, 0}, rectangle.anchorMax = {1, 1};
     framed = anchor || sized || inset || kind->name == "canvas";
 

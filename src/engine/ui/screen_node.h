@@ -35,7 +35,7 @@ struct ScreenAttribute {
 };
 
 // What kind of object an element makes.
-struct ScreenKind {
+struct ElementKind {
     std::string_view name;
     void (*make)(Object& object);
     // The default place. Native: as large as its picture.
@@ -52,7 +52,7 @@ struct ScreenEvent {
 struct ScreenNode {
     std::string name;
     ScreenPlace place;
-    const ScreenKind* kind = nullptr;
+    const ElementKind* kind = nullptr;
     bool active = true, enabled = true;
     int layer = -1;       // as its parent
     bool framed = false;  // has a rectangle also where its parent has none

@@ -13,7 +13,7 @@
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
-#include "main_layer/player_card.h"
+#include "main_layer/player_plate.h"
 #include "session/claim.h"
 #include "store/derived/texts.h"
 #include "store/families/conditions.h"
@@ -261,7 +261,7 @@ Routine ProfileScreen::Wear(Piece piece) {
         EquipPlayerIcon(id);
     else
         EquipPlayerTitle(id);
-    PlayerCard::Refresh();
+    PlayerPlate::Refresh();
     Toast::Say(icon ? "profile_icon_equip" : id == NoTitle ? "profile_title_unequip" : "profile_title_equip");
     request.Finish();
     Refresh();

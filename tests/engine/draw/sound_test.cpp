@@ -65,9 +65,9 @@ TEST(Sound, DamagedFilesNameLineAndCause) {
     EXPECT_NE(error.find("line 3: \"X5\" is neither"), std::string::npos) << error;
 }
 
-TEST(Mixer, VoicesWaitLoopPauseAndEnd) {
+TEST(VoiceMixer, VoicesWaitLoopPauseAndEnd) {
     AudioClip clip{std::vector<int16_t>(200, 1000)};  // 100 frames
-    Mixer mixer;
+    VoiceMixer mixer;
     Voice once, again;
     mixer.Play(once, {&clip, 0, 50, 0, 1, false, false});
     mixer.Play(again, {&clip, 0, 0, 1, 0.5f, true, false});
@@ -78,7 +78,7 @@ TEST(Mixer, VoicesWaitLoopPauseAndEnd) {
     EXPECT_EQ(out[100], 1250);  // joined by the one that waited
     mixer.Pause(again, true);
     mixer.Mix(out.data(), 100);
-    EXPECT_EQ(out[102], int16_t(250 * (1 - 51.f / Mixer::Short))) << "the paused one fades out";
+    EXPECT_EQ(out[102], int16_t(250 * (1 - 51.f / VoiceMixer::Short))) << "the paused one fades out";
     EXPECT_FALSE(mixer.Playing(once));
     mixer.Pause(again, false);
     mixer.Skip(1000);
@@ -87,23 +87,24 @@ TEST(Mixer, VoicesWaitLoopPauseAndEnd) {
     EXPECT_FALSE(mixer.Playing(again));
 }
 
-TEST(Mixer, NothingThatIsCutOrGoesOnJumps) {
+TEST(VoiceMixer, NothingThatIsCutOrGoesOnJumps) {
     AudioClip clip;  // loud, and silent only where it begins
     for (int i = 0; i < SoundRate; ++i)
         clip.samples.insert(clip.samples.end(), 2, int16_t(std::min(i * 100, 20000)));
     const struct {
         const char* what;
-        void (*act)(Mixer& mixer, Voice& voice, const AudioClip& clip);
+        void (*act)(VoiceMixer& mixer, Voice& voice, const AudioClip& clip);
     } cases[] = {
-        {"stopped", [](Mixer& mixer, Voice& voice, const AudioClip&) { mixer.Stop(voice); }},
-        {"begun anew", [](Mixer& mixer, Voice& voice, const AudioClip& clip) { mixer.Play(voice, {&clip}); }},
+        {"stopped", [](VoiceMixer& mixer, Voice& voice, const AudioClip&) { mixer.Stop(voice); }},
+        {"begun anew",
+         [](VoiceMixer& mixer, Voice& voice, const AudioClip& clip) { mixer.Play(voice, {&clip}); }},
         {"taken up within",
-         [](Mixer& mixer, Voice& voice, const AudioClip& clip) { mixer.Play(voice, {&clip, 900}); }},
-        {"paused", [](Mixer& mixer, Voice& voice, const AudioClip&) { mixer.Pause(voice, true); }},
-        {"turned off", [](Mixer& mixer, Voice&, const AudioClip&) { mixer.SetVolume(0, 0); }},
+         [](VoiceMixer& mixer, Voice& voice, const AudioClip& clip) { mixer.Play(voice, {&clip, 900}); }},
+        {"paused", [](VoiceMixer& mixer, Voice& voice, const AudioClip&) { mixer.Pause(voice, true); }},
+        {"turned off", [](VoiceMixer& mixer, Voice&, const AudioClip&) { mixer.SetVolume(0, 0); }},
     };
     for (const auto& [what, act] : cases) {
-        Mixer mixer;
+        VoiceMixer mixer;
         Voice voice;
         mixer.SetVolume(0, 1);
         mixer.Play(voice, {&clip});
@@ -122,11 +123,11 @@ TEST(Mixer, NothingThatIsCutOrGoesOnJumps) {
     }
 }
 
-TEST(Mixer, ManyLoudVoicesAreTurnedDownNotClipped) {
+TEST(VoiceMixer, ManyLoudVoicesAreTurnedDownNotClipped) {
     AudioClip clip;
     for (int i = 0; i < 4410; ++i)
         clip.samples.insert(clip.samples.end(), 2, int16_t(30000 * std::sin(i * 0.05)));
-    Mixer mixer;
+    VoiceMixer mixer;
     std::array<Voice, 8> voices;
     for (Voice& voice : voices) mixer.Play(voice, {&clip, 0, 0, 0, 1, true, false});
     std::vector<int16_t> out(2048);
