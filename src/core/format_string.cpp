@@ -205,15 +205,15 @@ static std::string Show(DateTime utc, std::string_view pattern) {
 }
 
 std::string TextClockTime(DateTime utc) {
-    return Show(utc, "HH:mm (UTC-4)");
+    return Show(utc, "HH:mm");
 }
 
 std::string TextDate(DateTime utc) {
-    return Show(utc, "yy-MM-dd (UTC-4)");
+    return Show(utc, "yy-MM-dd");
 }
 
 std::string TextDateAndTime(DateTime utc) {
-    return Show(utc, "yy-MM-dd HH:mm\n(UTC-4)");
+    return Show(utc, "yy-MM-dd\nHH:mm");
 }
 
 namespace {

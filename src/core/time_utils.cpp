@@ -21,8 +21,10 @@ DateTime Now() {
     return Clock::Steady() + serverAhead;
 }
 
-void SetServerTime(DateTime time) {
-    if (time != DateTime::Min()) serverAhead = time - Clock::Steady();
+void SetServerTime(DateTime time, double tolerance) {
+    const TimeSpan late = Now() - time;
+    if (time == DateTime::Min() || (late >= TimeSpan{} && late <= TimeSpan::Seconds(tolerance))) return;
+    serverAhead = time - Clock::Steady();
 }
 
 void SetDayDelay(int seconds) {
@@ -66,7 +68,7 @@ DateTime ToLocalTime(DateTime utc) {
 }
 
 DateTime ToShowTime(DateTime utc) {
-    return utc.AddHours(-4);
+    return utc + Clock::LocalOffset(utc);
 }
 
 }  // namespace TimeUtils

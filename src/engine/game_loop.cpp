@@ -189,7 +189,7 @@ void GameLoop::Run() {
 }
 
 void GameLoop::StepVirtual(double seconds, float frame) {
-    if (!Clock::IsVirtual()) Clock::UseVirtual(Clock::UtcNow(), Clock::LocalOffset());
+    if (!Clock::IsVirtual()) Clock::UseVirtual(Clock::UtcNow(), Clock::LocalOffset(Clock::UtcNow()));
     for (long left = std::max(1L, std::lround(seconds / frame)); left > 0 && !World::Quitting(); --left)
         Frame(frame);
 }

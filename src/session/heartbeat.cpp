@@ -71,6 +71,7 @@ void Heartbeat::Created() {
 
 void Heartbeat::Frame() {
     if (paused_) return;
+    LookForNewDay();
     if (const auto seconds = int((Clock::Steady() - beat_).WholeSeconds()); seconds != 0) {
         beat_ = beat_.AddSeconds(seconds);
         Pass(seconds);
@@ -83,7 +84,6 @@ void Heartbeat::LateFrame() {
 }
 
 void Heartbeat::Pass(int seconds) {
-    LookForNewDay();
     SaveService::Instance().seconds += seconds;
     minute_ += seconds;
     if (playing_) OneSecond();
@@ -123,7 +123,7 @@ Routine Heartbeat::UpdateCheck() {
     const auto game = co_await request.Send(Api::GameInfo);
     checking_ = false;
     if (!game) co_return;
-    TimeUtils::SetServerTime(game->serverTime);
+    TimeUtils::SetServerTime(game->serverTime, Minute);
     DataHandler::SetUpdateNoticeInfo(game->isNotice, game->updateStartAt, game->updateMsg);
     DataHandler::ReportUpdateNotice();
 }

@@ -104,7 +104,7 @@ TEST(FormatString, NumbersCountsAndNames) {
 class TimeTexts : public testing::TestWithParam<const char*> {
 protected:
     void SetUp() override {
-        Clock::UseVirtual(now);
+        Clock::UseVirtual(now, TimeSpan::Hours(-4));
         std::string texts;
         ASSERT_TRUE(Files::Read(SOURCE_FOLDER "/content/text/common.xml", texts));
         const size_t start = texts.find("<Texts>"), end = texts.rfind("</Texts>") + 8;
@@ -149,8 +149,8 @@ TEST_P(TimeTexts, ToTheLetter) {
         {TextRanks(31, 100, true), "Top 100%", "상위 100%", "上位100%", "前 100%"},
         {TextRank(0), "Rank -", "-위", "-位", "第 - 名"},
         {TextRank(1204), "Rank 1204", "1204위", "1204位", "第 1204 名"},
-        {TextDate(now), "24-02-29 (UTC-4)", "24-02-29 (UTC-4)", "24-02-29 (UTC-4)", "24-02-29 (UTC-4)"},
-        {TextClockTime(now), "22:00 (UTC-4)", "22:00 (UTC-4)", "22:00 (UTC-4)", "22:00 (UTC-4)"},
+        {TextDate(now), "24-02-29", "24-02-29", "24-02-29", "24-02-29"},  // where the player is
+        {TextClockTime(now), "22:00", "22:00", "22:00", "22:00"},
     };
     const std::string_view language = GetParam();
     for (auto& row : texts)

@@ -48,6 +48,19 @@ TEST_F(TimeUtilsTest, Boundaries) {
         }
 }
 
+TEST_F(TimeUtilsTest, AnOldAnswerDoesNotTurnTheClockBack) {
+    const DateTime device(2024, 3, 5, 12);
+    struct Case {
+        double told, tolerance, expected;  // seconds from the device's time
+    };
+    for (const auto& [told, tolerance, expected] :
+         {Case{-0.9, 1, 0}, {-3, 1, -3}, {-3, 60, 0}, {-61, 60, -61}, {0.2, 60, 0.2}}) {
+        Start(device, device);
+        SetServerTime(device.AddSeconds(told), tolerance);
+        EXPECT_EQ(Now(), device.AddSeconds(expected)) << told;
+    }
+}
+
 TEST_F(TimeUtilsTest, TimeGoesOnWhateverTheDevicesClockIsSetTo) {
     const DateTime server(2024, 3, 5, 0, 59, 58);
     Start(server.AddHours(-5), server);

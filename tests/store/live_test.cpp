@@ -170,5 +170,5 @@ TEST_F(LiveTest, AMaintenanceIsAnnouncedWithItsTime) {
     SetUpdateNoticeInfo(true, Noon, "Back soon: {0}");
     ReportUpdateNotice();
     EXPECT_EQ(told, 1);
-    EXPECT_EQ(UpdateNoticeText(), "Back soon: 08:00 (UTC-4)");
+    EXPECT_EQ(UpdateNoticeText(), "Back soon: 12:00");
 }

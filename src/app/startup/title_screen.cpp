@@ -40,6 +40,7 @@
 #include "session/services/usage.h"
 #include "session/session.h"
 #include "store/families/notices.h"
+#include "store/upkeep/device_copy.h"
 #include "ui/kit/effects/touch_viewer.h"
 #include "ui/kit/input_cover.h"
 #include "ui/kit/part_of.h"
@@ -140,7 +141,9 @@ void TitleScreen::Started() {
     });
     RewardedAd::Start();
     TimeUtils::SetServerTime(Clock::Steady());  // until the server tells its own
-    TimeUtils::SetDayDelay(Dice().IntInclusive(0, 9));
+    // Clients that share a server don't all ask it at once for the new day. The game's own server has one.
+    const int turn = Dice().IntInclusive(1, 9);
+    TimeUtils::SetDayDelay(DataHandler::serverAddress.empty() ? 0 : turn);
     Show(View::Busy, "loading_now");
     Begin();
 }

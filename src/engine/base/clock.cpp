@@ -34,11 +34,11 @@ DateTime Clock::Steady() {
     return DateTime(boot + TicksSinceBoot());
 }
 
-TimeSpan Clock::LocalOffset() {
+TimeSpan Clock::LocalOffset(DateTime utc) {
     if (isVirtual) return {virtualOffset};
-    const std::time_t now = std::time(nullptr);
+    const std::time_t then = (utc.Ticks() - Year1970) / TimeSpan::TicksPerSecond;
     std::tm local{};
-    localtime_r(&now, &local);
+    localtime_r(&then, &local);
     return {local.tm_gmtoff * TimeSpan::TicksPerSecond};
 }
 

@@ -9,7 +9,7 @@ public:
     static DateTime UtcNow();
     // What UtcNow told at the start, carried on by a clock that nobody can set and that counts sleep too.
     static DateTime Steady();
-    static TimeSpan LocalOffset();  // local time minus UTC
+    static TimeSpan LocalOffset(DateTime utc);  // local time minus UTC, which changes with the season
 
     // From here on the clock stands at `now` and moves by Advance alone.
     static void UseVirtual(DateTime now, TimeSpan localOffset = {});

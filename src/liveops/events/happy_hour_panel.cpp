@@ -1,7 +1,7 @@
 #include "liveops/events/happy_hour_panel.h"
 
+#include "core/format_string.h"
 #include "core/time_utils.h"
-#include "engine/base/clock.h"
 #include "engine/base/text.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
@@ -13,7 +13,7 @@ namespace {
 std::string OnDevice(TimeSpan time) {
     const DateTime today = TimeUtils::NowLocal().Date();
     const TimeSpan ahead = TimeUtils::ToLocalTime(today) - today;  // of UTC
-    return Text::Format("{0:HH:mm}", today + time - ahead + Clock::LocalOffset());
+    return FormatString::TextClockTime(today + time - ahead);
 }
 
 }  // namespace

@@ -15,7 +15,7 @@ constexpr const NotificationChannel& NewsChannel = Channels[0];
 constexpr int NightBegins = 21, NightEnds = 8;  // o'clock where the player is
 
 bool IsNight(DateTime utc) {
-    const int hour = (utc + Clock::LocalOffset()).Hour();
+    const int hour = (utc + Clock::LocalOffset(utc)).Hour();
     return hour >= NightBegins || hour < NightEnds;
 }
 

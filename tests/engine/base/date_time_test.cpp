@@ -1,5 +1,7 @@
 #include "engine/base/date_time.h"
 
+#include <cstdlib>
+#include <ctime>
 #include <limits>
 
 #include <gtest/gtest.h>
@@ -82,14 +84,24 @@ TEST(Clock, StandsStillUntilItIsAdvanced) {
     const DateTime start(2024, 5, 6, 7, 8, 9);
     Clock::UseVirtual(start, TimeSpan::Hours(9));
     EXPECT_EQ(Clock::UtcNow(), start);
-    EXPECT_EQ(Clock::LocalOffset(), TimeSpan::Hours(9));
+    EXPECT_EQ(Clock::LocalOffset(start), TimeSpan::Hours(9));
     // An hour of frames is an hour to the tick: nothing is lost to rounding.
     for (int frame = 0; frame < 60 * 3600; frame++) Clock::Advance(1 / 60.0);
     EXPECT_LE(std::abs((Clock::UtcNow() - start).ticks - TimeSpan::Hours(1).ticks), 1);
 
     Clock::UseDevice();
     EXPECT_GT(Clock::UtcNow(), DateTime(2024, 12, 31));
-    EXPECT_LE(std::abs(Clock::LocalOffset().TotalSeconds()), 14 * 3600);
+}
+
+TEST(Clock, KnowsSummerTime) {
+    const char* before = std::getenv("TZ");
+    const std::string zone = before ? before : "";
+    setenv("TZ", "CET-1CEST,M3.5.0,M10.5.0/3", 1);
+    tzset();
+    EXPECT_EQ(Clock::LocalOffset({2026, 1, 15, 12}), TimeSpan::Hours(1));
+    EXPECT_EQ(Clock::LocalOffset({2026, 7, 15, 12}), TimeSpan::Hours(2));
+    before ? setenv("TZ", zone.c_str(), 1) : unsetenv("TZ");
+    tzset();
 }
 
 }  // namespace
