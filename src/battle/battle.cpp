@@ -101,7 +101,6 @@ void Battle::HeroEnters() {
     hero.Cure();
     hero.SetStatus(status, false);
     hero.Enter(hero.Position().XY(), true);
-    hud.speech.Prepare();
     hud.speech.SayQueued();
 }
 

@@ -16,7 +16,7 @@ constexpr Row Rows[] = {
     {"sfx/Slash", 0.05f, 1, 1, -6},
     {"sfx/Hit", 0.05f, 0.85f, 2},
     {"sfx/HitCritical", 0.12f, 0.85f, 1},
-    {"sfx/Wound", 0.16f, 0.85f, 1.5f, 0, true},
+    {"sfx/Wound", 0.16f, 0.85f, 1.5f},
     {"sfx/Pop", 0.07f, 0.9f, 2},
     {"sfx/BossFall", 0.3f},
     {"sfx/BossLanding", 0.3f},
@@ -32,6 +32,7 @@ constexpr Row Rows[] = {
     {"sfx/Laser", 0.1f, 0.6f},
     {"sfx/SignalFlare", 0.5f, 0.42f},
     {"sfx/Explosion", 0.15f, 0.8f},
+    {"sfx/Voice", 0.3f, 0.8f, 1, 0, true},
 };
 static_assert(std::size(Rows) == size_t(FightSound::Count));
 

@@ -23,6 +23,7 @@ enum class FightSound {
     Laser,
     MissileFalls,
     Explosion,
+    Voice,  // of the hero as he says something
     Count
 };
 

@@ -36,7 +36,7 @@ BattleHud::BattleHud(Object& spare, Combat& combat)
       waves(parts_),
       bars(*parts_.Find("healthBars"), *parts_.Find("heroHealth"), combat.hero),
       cover(parts_),
-      speech(*parts_.Find("speechBubbles"), combat.hero),
+      speech(*parts_.Find("speechBubbles"), combat.hero, combat.sounds),
       results(parts_, *combat.hero.object),
       skills(parts_, combat),
       title_(parts_.Get<Label>("battleProgress/battleTitle")),

@@ -5,6 +5,7 @@
 #include "battle/field/battle_camera.h"
 #include "battle/hud/talk_box.h"
 #include "battle/hud/trace_target.h"
+#include "combat/fight_sounds.h"
 #include "combat/fighters/fighter.h"
 #include "core/format_string.h"
 #include "core/localization_text.h"
@@ -35,12 +36,13 @@ float HalfWidth(const Fighter& boss) {
 
 }  // namespace
 
-Speech::Speech(Object& layer, const Fighter& hero) : hero_(hero) {
+Speech::Speech(Object& layer, const Fighter& hero, FightSounds& sounds) : hero_(hero), sounds_(sounds) {
     for (Bubble& stand : stands_) stand = Make(layer);
     for (Bubble& line : lines_) {
         line = Make(layer);
         line.trace->SetTarget(hero.object, OverBar.y);
     }
+    WriteLines();
     Hide();
 }
 
@@ -54,7 +56,7 @@ void Speech::Bubble::Place(Vec2 way, bool left) const {
     box->Lean(left);
 }
 
-void Speech::Prepare() {
+void Speech::WriteLines() {
     for (size_t line = 0; line < Lines; ++line)
         lines_[line].box->Write(
             LocalizationText::GetText("talkbox" + FormatString::TextTwoDigits(int(line))));
@@ -86,6 +88,7 @@ void Speech::Say(Line line, Vec2 way) {
     const Bubble& bubble = lines_[line];
     bubble.Place(way, hero_.FacesRight());
     bubble.box->ShowFor(ShowSeconds);
+    sounds_.Play(FightSound::Voice);
     const Rect free = BattleCamera::FreeView(), own = bubble.box->object->WorldRect();
     if (own.x < free.x || own.Right() > free.Right()) bubble.Place(way, !hero_.FacesRight());
 }

@@ -5,21 +5,22 @@
 
 #include "combat/timer.h"
 #include "engine/base/geometry.h"
+#include "ui/kit/play_listener.h"
 
 class Fighter;
+class FightSounds;
 class Object;
 class TalkBox;
 class TraceTarget;
 
 // The bubbles of a battle: the hero's short lines, and the taunts of the arcade's boss. Each speaks on the
 // side that is turned away from the other, so that no bubble lies on a face or on another bubble.
-class Speech {
+class Speech : public PlayListener {
 public:
     enum Line { Victory, Defeat, Skill, FirstChatter, Lines = 8 };
 
-    Speech(Object& layer, const Fighter& hero);
+    Speech(Object& layer, const Fighter& hero, FightSounds& sounds);
 
-    void Prepare();  // writes the hero's lines in the player's language, so that the fight only shows them
     void Step(float dt);
     void Say(Line line);
     void SayWithSkill();             // nothing for some seconds after the last time
@@ -34,6 +35,8 @@ public:
     void MaybeQueueChatter();  // every other time
     void SayQueued();          // once the entering hero has grown
 
+    void LanguageChanged() override { WriteLines(); }
+
 private:
     struct Bubble {
         void Place(Vec2 way, bool left) const;  // from the speaker's feet, and leaning to that side
@@ -45,11 +48,13 @@ private:
     static constexpr int Stands = 3;
 
     static Bubble Make(Object& layer);
+    void WriteLines();  // the hero's, ahead, so that the fight only shows them
     void Say(Line line, Vec2 way);
     Vec2 OverFallen() const;
     void PlaceTaunts() const;
 
     const Fighter& hero_;
+    FightSounds& sounds_;
     const Fighter* boss_ = nullptr;  // that taunts
     float besideBoss_ = 0;           // from its middle
     std::array<Bubble, Lines> lines_;
