@@ -4,6 +4,7 @@
 #include "assets/assets.h"
 #include "battle/battle_manager.h"
 #include "core/global.h"
+#include "engine/base/clock.h"
 #include "engine/draw/sprite.h"
 #include "engine/ui/screen_file.h"
 #include "session/heartbeat.h"
@@ -20,7 +21,28 @@
 
 REGISTER_COMPONENT(GameScene)
 
+// A computer that sleeps is as good as a closed game.
+void GameScene::Frame() {
+    constexpr int longestHitch = 300;  // seconds
+    const DateTime now = Clock::Steady();
+    const int64_t gap = (now - std::exchange(frameAt_, now)).WholeSeconds();
+    if (gap > longestHitch && Heartbeat::Playing() && !Global::TestMode) Wake(gap);
+}
+
+// The background of a phone pays nothing.
+void GameScene::Paused(bool) {
+    frameAt_ = Clock::Steady();
+}
+
+Routine GameScene::Wake(int64_t secondsAsleep) {
+    const std::vector<nGoods> reward = OfflineReward::Pay(secondsAsleep);
+    const auto seen = [] { return !Screens::IsOpen("Sleep"); };
+    co_await Until(seen);
+    OfflinePopup::Open(secondsAsleep, reward);
+}
+
 void GameScene::Started() {
+    frameAt_ = Clock::Steady();
     InputCover::Init();
     Router::battle = BattleManager::Type;
     Router::leaveBattle = BattleManager::AskToLeave;

@@ -1,5 +1,8 @@
 #pragma once
 
+#include <cstdint>
+
+#include "engine/base/date_time.h"
 #include "engine/scene/component.h"
 
 // The root of the game scene: brings every part of the game up in a fixed order, a step a frame, behind the
@@ -7,7 +10,12 @@
 class GameScene : public Component {
 public:
     void Started() override;
+    void Frame() override;
+    void Paused(bool paused) override;
 
 private:
     Routine Start();
+    Routine Wake(int64_t secondsAsleep);
+
+    DateTime frameAt_;  // when the last frame was, on the steady clock
 };

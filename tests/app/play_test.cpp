@@ -171,6 +171,36 @@ TEST_F(Play, TimeAwayIsRewarded) {
     EXPECT_TRUE(Until([] { return Seen("offlinePopup"); }, 3));
 }
 
+TEST_F(Play, AComputerThatSleptPaysAsAClosedGameDoes) {
+    EnterNew();
+    const auto gold = [] { return DataHandler::Goods->gold; };
+    const auto sleep = [](double hours) {
+        Clock::Advance(hours * 3600);
+        Run(0.5);
+    };
+    const BigInt before = gold();
+    sleep(0.05);
+    World::Pause(true);
+    Clock::Advance(8 * 3600);  // a phone's background pays nothing
+    World::Pause(false);
+    Run(1);
+    EXPECT_FALSE(Seen("offlinePopup"));
+
+    const BigInt night = OfflineReward::Of(8 * 3600).front().propertyCount;
+    sleep(8);
+    EXPECT_GE(gold(), before + night);
+    EXPECT_EQ(Says("offlinePopup/time"), "08:00:00");
+    EXPECT_TRUE(Views::Back());
+
+    Screens::Open("Sleep");  // the game saved power before the computer did
+    sleep(8);
+    EXPECT_GE(gold(), before + night * 2);
+    Run(1);
+    EXPECT_TRUE(Screens::IsOpen("Sleep"));
+    Input::PressBack();
+    EXPECT_TRUE(Until([] { return Seen("offlinePopup"); }, 5));
+}
+
 TEST_F(Play, DevelopersAreAskedForTheirReward) {
     EnterNew();
     options.release = false;
