@@ -5,6 +5,7 @@
 #include <unistd.h>
 
 #include <cctype>
+#include <cstdlib>
 #include <filesystem>
 
 #include "app/startup/first_view.h"
@@ -44,6 +45,16 @@ std::string FindPacked(const std::string& contentFolder) {
 
 std::string PassingFolder() {
     return std::filesystem::temp_directory_path() / fmt::format("game_{}", getpid());
+}
+
+// Takes an address as players write it, such as "HTTPS://play.example.com/".
+std::function<bool(const std::string&)> Address(std::string& target) {
+    return [&target](std::string address) {
+        while (address.ends_with('/')) address.pop_back();
+        const size_t host = address.find("://");
+        target = host == address.npos ? address : Text::Lower(address.substr(0, host)) + address.substr(host);
+        return !target.empty();
+    };
 }
 
 // Tells whether a server may be asked at this address. Without encryption others could read along and play as
@@ -121,6 +132,16 @@ bool CanWriteIn(const std::string& folder) {
     return Files::Write(probe, std::string(1 << 16, ' ')) && std::remove(probe.c_str()) == 0;
 }
 
+bool playing = false;
+
+// Ends the game at once if exit() is called in its midst, as the window's library does when the display is
+// lost. Other threads still use what would be destroyed.
+void EndAtOnce() {
+    if (!playing) return;
+    Saves().Flush();
+    std::_Exit(EXIT_FAILURE);
+}
+
 bool ReadMargin(const std::string& text, Screen::Margin& margin) {
     const auto words = Text::Split(text, ',');
     size_t next = 0;
@@ -134,12 +155,11 @@ bool ReadMargin(const std::string& text, Screen::Margin& margin) {
 std::vector<ProgramOption> OptionsOf(ClientOptions& options) {
     GameSettings& loop = options.loop;
     return {
-        {"--server", "ADDRESS", "of the game server; without it a local one starts",
-         ProgramOption::Text(options.server)},
+        {"--server", "ADDRESS", "of the game server; without it a local one starts", Address(options.server)},
         {"--bucket", "ADDRESS", "of the texts and pictures that are downloaded (the server's)",
-         ProgramOption::Text(options.bucket)},
+         Address(options.bucket)},
         {"--development", "ADDRESS", "of the server for newer clients (the server's)",
-         ProgramOption::Text(options.developmentServer)},
+         Address(options.developmentServer)},
         {"--data", "FOLDER", "of the saved game", ProgramOption::Text(loop.dataFolder)},
         {"--size", "WxH", "of the screen in pixels (1560x720)",
          [&loop](const std::string& value) {
@@ -181,7 +201,9 @@ bool GameClient::Start(const ClientOptions& options, std::string& error) {
     if (Files::MakeFolder(folder) && lock_.emplace(folder).Refused()) return refuse("msg_secondwindow");
     if (!BeginSaves(folder, loop.savesFolder)) return refuse("msg_diskfull");
     if (!GameLoop::Open(loop, error)) return false;
-    open_ = true;
+    open_ = playing = true;
+    static const int registered = std::atexit(EndAtOnce);
+    (void)registered;
     if (!Saves().ReadAll()) return refuse("msg_savesunreadable");
     Preferences::Load();
 
@@ -257,6 +279,7 @@ void GameClient::Close() {
     DataHandler::ResetAll();
     server_.Stop();
     serverSettings_ = {};
+    playing = false;
     std::error_code ignored;
     if (!passingFolder_.empty()) std::filesystem::remove_all(std::exchange(passingFolder_, {}), ignored);
     lock_.reset();

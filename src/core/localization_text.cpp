@@ -12,6 +12,7 @@ using Content = std::unordered_map<std::string, std::string>;
 
 Content content;
 std::string language = "EN";
+std::string file;  // that the texts were taken from; it holds all languages
 std::string packagedFile = "content/Localization.xml";
 bool packagedTried = false;  // an empty copy isn't read again for every text
 
@@ -66,7 +67,8 @@ std::string GetText(std::string_view key) {
 void SetLanguage(std::string_view code) {
     if (code == language) return;
     language = code;
-    if (!CreateContent()) content.clear();  // keys are better than texts of another language
+    if (file.empty() ? !CreateContent() : !CreateContent(std::string(file)))
+        content.clear();  // keys are better than texts of another language
 }
 
 const std::string& GetLanguage() {
@@ -96,6 +98,7 @@ bool CreateContent(std::string_view xml) {
     Content table;
     AddContent(container, table);
     content = std::move(table);
+    file = xml;
     return true;
 }
 
@@ -114,6 +117,7 @@ const std::unordered_map<std::string, std::string>& GetContent() {
 
 void SetPackagedFile(std::string path) {
     packagedFile = std::move(path);
+    file.clear();
     packagedTried = false;
 }
 

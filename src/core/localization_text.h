@@ -11,7 +11,7 @@ namespace LocalizationText {
 // The text of a key, or the key itself where there is none.
 std::string GetText(std::string_view key);
 
-// "EN", "KO", "JA" or "TW". Another language than the current one fills the table from the packaged copy.
+// "EN", "KO", "JA" or "TW". Another language than the current one fills the table anew from the same file.
 void SetLanguage(std::string_view code);
 const std::string& GetLanguage();
 std::string_view CodeOf(int systemLanguage);  // of a saved eLanguage; unknown ones are English

@@ -46,6 +46,10 @@ void GamePanel::Bind(Binder& bind) {
     OnTap(bind, "SaveNow", [this] { SaveNow(); });
     for (size_t i = 0; i < volumes_.size(); ++i)
         volumes_[i]->onChange = [i](float level) { Mixer::SetLevel(static_cast<Volume>(i), level); };
+    for (Toggle* language : languages_)
+        language->onChange = [](bool on) {
+            if (on) ButtonSound::Play();
+        };
 }
 
 void GamePanel::AddSwitches() {

@@ -140,7 +140,7 @@ void SleepScreen::LetGo() {
 // Uses real time, because game time may be stopped behind a message.
 Routine SleepScreen::WakeUp() {
     asleep_ = false;
-    const InputCover::Held cover = InputCover::Take();
+    const InputCover::Held cover = InputCover::Pause(WakingSeconds);
     slider_->Set(1, false);
     Light(1);
     sleeper_->timeScale = WakingPace;

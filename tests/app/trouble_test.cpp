@@ -216,6 +216,37 @@ TEST_F(Trouble, ADamagedPlayerIsNeverReplacedInSilence) {
     EXPECT_NE(PlayData->userCode, code);
 }
 
+TEST_F(Trouble, AHeroWhoComesBackIsNotCalledNew) {
+    options.headStart = {.stage = 105};
+    EnterNew();
+    options.headStart = {};
+    const std::string code = PlayData->userCode;
+    client.Close();
+    fs::rename(options.playersFolder, folder / "backup");
+    Open();
+    Tap("main/start");
+    ASSERT_TRUE(Until([&] { return Message().find(code) != std::string::npos; }));
+    ASSERT_TRUE(script.Do("tap messagePopup/yes")) << script.Error();
+    ASSERT_TRUE(Until(InGame));
+
+    client.Close();
+    fs::remove_all(options.playersFolder);
+    fs::rename(folder / "backup", options.playersFolder);
+    Open();
+    Tap("main/start");
+    ASSERT_TRUE(Until(InGame)) << Message();
+    EXPECT_EQ(PlayData->userCode, code);
+}
+
+TEST(Client, AServersAddressMayBeWrittenAsPlayersDo) {
+    for (const char* written : {"https://play.example.com", "HTTPS://play.example.com//"}) {
+        ClientOptions options;
+        const auto choices = OptionsOf(options);
+        EXPECT_TRUE(std::ranges::find(choices, "--server", &ProgramOption::name)->set(written));
+        EXPECT_EQ(options.server, "https://play.example.com");
+    }
+}
+
 TEST_F(Trouble, ADamagedDatabaseIsToldInThePlayersLanguageAndKept) {
     device->language = "ja";
     const std::string file = options.playersFolder + "/game.db", junk(8192, 'x');

@@ -60,14 +60,13 @@ TEST_F(LocalizationTest, TextsOfTheLanguage) {
     for (auto& [key, text] : texts) EXPECT_EQ(GetText(key), text);
 }
 
-TEST_F(LocalizationTest, ChangeOfLanguageReadsThePackagedCopy) {
-    ASSERT_TRUE(CreateContent(Xml("<TextKey name='a'><EN>downloaded</EN></TextKey>")));
-    SetLanguage("EN");
-    EXPECT_EQ(GetText("a"), "downloaded");
+TEST_F(LocalizationTest, ChangeOfLanguageKeepsTheDownloadedTexts) {
     SetLanguage(CodeOf(int(eLanguage::Korean)));
     EXPECT_EQ(GetText("a"), "가");
+    ASSERT_TRUE(CreateContent(Xml("<TextKey name='a'><KO>받은</KO><EN>downloaded</EN></TextKey>")));
+    EXPECT_EQ(GetText("a"), "받은");
     SetLanguage(CodeOf(99));
-    EXPECT_EQ(GetText("a"), "packaged");
+    EXPECT_EQ(GetText("a"), "downloaded");
 }
 
 TEST_F(LocalizationTest, OtherTextsLeaveTheTableAsItWas) {

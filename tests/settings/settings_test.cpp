@@ -130,6 +130,7 @@ TEST_F(Settings, EveryButtonWorksAndFitsInEveryLanguage) {
         SCOPED_TRACE(code);
         Press("links/language");
         Tap(std::string("languages/") + toggle);
+        EXPECT_TRUE(Heard("BtnPress"));
         Press("languagePopup/yes");
         ASSERT_EQ(LocalizationText::GetLanguage(), code);
         EXPECT_EQ(LocalizationText::CodeOf(int(Language::Saved())), code);

@@ -134,7 +134,11 @@ TEST_F(Sleep, OnlyTheWholeWayOfTheSliderWakes) {
 
     const Time::Freeze frozen = Time::Freeze::Hold();  // as behind the message about the network
     Do("drag wake/track/handle 620 0");
-    Run(1.6);
+    Run(1.3);
+    EXPECT_TRUE(InputCover::IsOn());
+    EXPECT_EQ(World::Find("InputCover/wait")->Get<Group>()->alpha, 0)
+        << "it looks like waiting for the server";
+    Run(0.3);
     EXPECT_FALSE(Asleep() || InputCover::IsOn() || BattleSwitches::Hidden());
     EXPECT_TRUE(Sounds::effectsOn);
     EXPECT_GT(Mixer::Decibels(Channel::Music), -80);

@@ -43,9 +43,11 @@ int64_t SecondsAway() {
     return int64_t((TimeUtils::Now() - last).TotalSeconds());
 }
 
+// A hero who has played before comes back with his own files, so that nobody begins anew.
 void TellWhoIsGone(const cPlayData& answered) {
     const auto known = DataHandler::PlayerOfFiles();
-    if (!known || known->userCode == answered.userCode) return;
+    const bool isNew = answered.clearStage == 0;
+    if (!known || known->userCode == answered.userCode || !isNew) return;
     MessagePopup::Open({.message = Text::Format(LocalizationText::GetText("msg_playergone"),
                                                 Text::Plain(known->playerName), known->userCode)});
 }

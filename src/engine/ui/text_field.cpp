@@ -86,7 +86,8 @@ private:
             listener_ = field;
             covered_ = 0;
         }
-        if (std::exchange(covered_, covered) != covered) field->onKeyboard(covered);
+        // Without a field the height is forgotten: the last one may be gone, and then nobody is left to tell.
+        if (std::exchange(covered_, covered) != covered && field) field->onKeyboard(covered);
     }
 
     void Raise(Canvas* canvas) {

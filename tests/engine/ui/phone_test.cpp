@@ -100,6 +100,12 @@ TEST_F(PhoneTest, AScreenMayMakeRoomForTheKeyboardItself) {
     Tap("ok");
     Step();
     EXPECT_EQ(told, (std::vector<float>{400, 0}));
+
+    Tap("name");
+    Step();
+    screen->Find("name")->Destroy();  // the screen ends while the player types
+    Step(2);
+    EXPECT_EQ(told, (std::vector<float>{400, 0, 400}));
 }
 
 TEST_F(PhoneTest, ExpandingLayoutsShareAnewWhenAChildJoins) {
