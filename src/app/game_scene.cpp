@@ -26,7 +26,7 @@ void GameScene::Frame() {
     constexpr int longestHitch = 300;  // seconds
     const DateTime now = Clock::Steady();
     const int64_t gap = (now - std::exchange(frameAt_, now)).WholeSeconds();
-    if (gap > longestHitch && Heartbeat::Playing() && !Global::TestMode) Wake(gap);
+    if (gap > longestHitch && paysSleep && Heartbeat::Playing() && !Global::TestMode) Wake(gap);
 }
 
 // The background of a phone pays nothing.

@@ -9,6 +9,10 @@
 // input cover, and rewards the time that the player was away.
 class GameScene : public Component {
 public:
+    // Whether a long gap between two frames counts as sleep of the computer, which is paid. Tests and tools,
+    // which have no window, let days pass at once.
+    static inline bool paysSleep = true;
+
     void Started() override;
     void Frame() override;
     void Paused(bool paused) override;

@@ -8,6 +8,7 @@
 #include <cstdlib>
 #include <filesystem>
 
+#include "app/game_scene.h"
 #include "app/startup/first_view.h"
 #include "assets/assets.h"
 #include "core/global.h"
@@ -210,6 +211,7 @@ bool GameClient::Start(const ClientOptions& options, std::string& error) {
     if (options.loop.window) FirstView::Show();
 
     Global::TestMode = !options.release;
+    GameScene::paysSleep = options.loop.window;
     if (options.loop.dataFolder.empty()) passingFolder_ = PassingFolder();
     const std::string& data = passingFolder_.empty() ? options.loop.dataFolder : passingFolder_;
     EventImages::folder = data + "/events";

@@ -1,3 +1,4 @@
+#include "app/game_scene.h"
 #include "app/offline_reward.h"
 #include "core/localization_text.h"
 #include "core/time_utils.h"
@@ -173,6 +174,7 @@ TEST_F(Play, TimeAwayIsRewarded) {
 
 TEST_F(Play, AComputerThatSleptPaysAsAClosedGameDoes) {
     EnterNew();
+    GameScene::paysSleep = true;
     const auto gold = [] { return DataHandler::Goods->gold; };
     const auto sleep = [](double hours) {
         Clock::Advance(hours * 3600);

@@ -6,7 +6,9 @@
 #include "battle/field/battle_camera.h"
 #include "battle/hud/talk_box.h"
 #include "core/localization_text.h"
+#include "engine/audio/audio.h"
 #include "engine/draw/camera.h"
+#include "session/language.h"
 #include "tests/battle/battle_fixture.h"
 #include "tests/battle/rects.h"
 #include "tests/battle/samples.h"
@@ -75,6 +77,19 @@ TEST_F(SpeechTest, TheHerosWordsKeepOffHisHealthAndOffWhomHeFights) {
     }
     Field().flow.Win();
     EXPECT_TRUE(Bubbles().empty()) << "the rewards come there";
+}
+
+TEST_F(SpeechTest, TheHeroSpeaksAloudAndInTheChosenLanguage) {
+    EnterStage();
+    Language::Use(eLanguage::Korean);
+    Field().hud.speech.Say(Speech::Skill);
+    Step();
+    EXPECT_EQ(Said(), "받아라!");
+    const auto ofVoice = [](const AudioSource* source) {
+        return source->Playing() && source->group == "Voice";
+    };
+    EXPECT_EQ(std::ranges::count_if(World::Root()->All<AudioSource>(), ofVoice), 1);
+    Language::Use(eLanguage::English);
 }
 
 TEST_F(SpeechTest, TheWinnerOfADuelSpeaksOverHisHead) {

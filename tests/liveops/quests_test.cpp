@@ -2,6 +2,7 @@
 #include "core/time_utils.h"
 #include "data/rules/goals.h"
 #include "server/player.h"
+#include "session/language.h"
 #include "store/families/conditions.h"
 #include "store/families/goods.h"
 #include "store/families/player.h"
@@ -107,6 +108,20 @@ TEST_F(Quests, AQuestLeadsToWhereItIsDone) {
     Tap(Row("daily", summons) + "/claim");
     EXPECT_TRUE(Until([] { return Screens::IsOpen("Summon"); }, 3));
     EXPECT_FALSE(Screens::IsOpen("Quests"));
+}
+
+TEST_F(Quests, ResetsAreToldByThePlayersOwnClock) {
+    Clock::UseVirtual(Clock::UtcNow(), TimeSpan::Hours(-8));
+    EnterAs({.stage = 220});
+    OpenScreen("Quests");
+    EXPECT_EQ(Says("Quests/sheet/daily/reset"), "Resets every day at 17:00.");
+    Screens::Open("Arena");
+    Tap("Arena/rail/tabRewards");
+    Run(0.5);
+    EXPECT_EQ(Says("Arena/sheet/rewards/weekly/tip"), "Resets every Sunday at 17:00.");
+    Language::Use(eLanguage::Korean);
+    EXPECT_EQ(Says("Arena/sheet/rewards/weekly/tip"), "매주 일요일 17:00에 초기화돼요.");
+    Language::Use(eLanguage::English);
 }
 
 // The last claim of a day, whose answer comes when the next one has begun.
