@@ -81,6 +81,9 @@ TEST_F(SpeechTest, TheHerosWordsKeepOffHisHealthAndOffWhomHeFights) {
 
 TEST_F(SpeechTest, TheHeroSpeaksAloudAndInTheChosenLanguage) {
     EnterStage();
+    ASSERT_TRUE(
+        LocalizationText::CreateContent("<?xml version='1.0'?><Texts><All><TextKey name='talkbox02'><EN>Take "
+                                        "this!</EN><KO>받아라!</KO></TextKey></All></Texts>"));
     Language::Use(eLanguage::Korean);
     Field().hud.speech.Say(Speech::Skill);
     Step();
