@@ -9,6 +9,7 @@
 #include <string>
 
 #include "core/localization_text.h"
+#include "engine/base/text.h"
 #include "engine/draw/screen.h"
 #include "engine/game_loop.h"
 #include "engine/scene/world.h"
@@ -50,12 +51,29 @@ void AddSmallTargets(std::set<std::string>& faults) {
     }
 }
 
-// A word of a few letters that goes on in a second line.
+// Returns whether both characters belong to a script whose words have an end that can be seen.
+inline bool InOneWord(char32_t before, char32_t after) {
+    const auto within = [&](char32_t first, char32_t last) {
+        return first <= before && before <= last && first <= after && after <= last;
+    };
+    return within('a', 'z') || within(0xAC00, 0xD7A3) || (within(U'ァ', U'ー') && before != U'・');
+}
+
+// A word that goes on in the next line. Ideographs may part anywhere, so there only a short text is judged.
+// What players wrote has no markup, and may be a single word of any length.
 inline bool IsTorn(Label& label) {
     const std::string& text = label.Text();
+    const Rect area = label.object->LocalRect();
+    TextLayout layout;
+    layout.Set(text, label.style, label.growsTall ? Vec2{area.width, 0} : area.Size());
+    for (int n = 1; n < layout.Lines() && label.style.markup; ++n) {
+        const std::string before = layout.Line(n - 1), after = layout.Line(n);
+        if (before.empty() || after.empty() || text.find(before + after) == text.npos) continue;
+        if (InOneWord(Text::Characters(before).back(), Text::Characters(after).front())) return true;
+    }
     const auto letters = std::ranges::count_if(text, [](char c) { return (c & 0xC0) != 0x80; });
     const bool oneWord = text.find_first_of(" \n") == text.npos && text.find("\u200B") == text.npos;
-    return oneWord && letters <= 4 && label.TextSize().y > 1.5f * label.FontSize();
+    return oneWord && letters <= 4 && layout.Lines() > 1;
 }
 
 // An image that got no picture.
