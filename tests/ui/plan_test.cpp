@@ -6,6 +6,7 @@
 #include "ui/kit/widgets/count_picker.h"
 #include "ui/kit/widgets/set_picker.h"
 #include "ui/plan/places.h"
+#include "ui/plan/plan_screen.h"
 #include "ui/screens/screens.h"
 
 namespace {
@@ -66,6 +67,21 @@ TEST_F(Plan, SlidesInUntouchableAndCostsNothingOnceItIsGone) {
     Run(0.2);
     EXPECT_FALSE(Part("stage")->Active());
     EXPECT_FALSE(Seen("Holdings/dimmer"));
+}
+
+TEST_F(Plan, ThePictureBehindItReachesTheGroundAlsoAfterTheWindowHasGrownTaller) {
+    dynamic_cast<PlanScreen&>(*Screens::Find("Holdings")).ShowBackdrop("lobby/arena");
+    Run(0.5);
+    const Object* picture = Part("ground")->Child("picture");
+    const Vec2 shape = picture->Get<Image>()->GetSprite()->size;
+    for (const int width : {1560, 960}) {
+        Screen::Resize(width, 720);
+        Run(0.1);
+        const Rect seen = picture->WorldRect();
+        EXPECT_NEAR(seen.y, 0, 0.5) << width;
+        EXPECT_NEAR(seen.width / seen.height, shape.x / shape.y, 0.01) << width;
+    }
+    Screen::Resize(1560, 720);
 }
 
 TEST_F(Plan, TheViewCheckFindsWhatIsCutSmallOrHardToHit) {
