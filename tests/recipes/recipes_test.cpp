@@ -194,7 +194,7 @@ TEST_F(Recipes, TablesTakeTheirNewRows) {
     const nSystemData& data = tables->Data();
     for (const dArea& stage : *data.sysArea)
         EXPECT_EQ(std::ranges::count(stage.monsterNormal, 38), stage.id / 100 == 1) << stage.id;
-    EXPECT_EQ(std::ranges::count(*data.sysShop, 613, &dShop::id), 1);
+    EXPECT_EQ(std::ranges::count(*data.sysShop, 630, &dShop::id), 1);
     EXPECT_EQ(std::ranges::count(*data.sysHordeNightSelection, eSelection{101}, &HordeNightSelection::effect),
               1);
 }
