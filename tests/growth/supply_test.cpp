@@ -1,4 +1,5 @@
 #include "store/families/supply.h"
+#include "core/format_string.h"
 #include "data/records/server_error.h"
 #include "server/goods.h"
 #include "store/derived/stat_totals.h"
@@ -131,8 +132,12 @@ TEST_F(Supply, AnotherSetIsOnlyComparedWith) {
     OpenCrate();
     EXPECT_TRUE(Says("card0/lines/content/ValueLine/valueText").find("▼") != std::string::npos)
         << Says("card0/lines/content/ValueLine/valueText");
+    Press("cards/card2");
     Press("SupplyOffer/stage/top/nextButton");
     EXPECT_EQ(Says("SupplyOffer/stage/top/plate/label"), "Set 2");
+    EXPECT_EQ(Says("SupplyOffer/stage/plate/valueText"),
+              FormatString::TextBigNumber(StrengthWithArmorSet(1).BattlePower()));
+    EXPECT_TRUE(Seen("card1/mark") && Seen("card2/select")) << "what was chosen stays chosen";
     ExpectViewFits("supply_offer_other_set");
     EXPECT_EQ(PlayData->useArmorPreset, 0);
     EXPECT_EQ(StatTotals::Instance.BattlePower(), power);

@@ -30,11 +30,13 @@ LevelUp LevelUp::Bought(Purchase purchase) {
 
 LevelUp::Step HeldLevelUp::Begin(const Object* button, LevelUp levelUp) {
     levelUp_ = std::move(levelUp);
-    praising_.Stop();
     button_ = button;
     work_.emplace(screen_);
     const LevelUp::Step first = Advance();
-    if (first == LevelUp::Step::Impossible) work_.reset();
+    if (first == LevelUp::Step::Impossible)
+        work_.reset();
+    else
+        praising_.Stop();  // until the last tap
     return first;
 }
 

@@ -16,6 +16,7 @@
 #include "growth/kit/armor_places.h"
 #include "growth/kit/compare_card.h"
 #include "session/net/request.h"
+#include "store/derived/stat_totals.h"
 #include "store/derived/strength.h"
 #include "store/families/armor.h"
 #include "store/families/conditions.h"
@@ -50,9 +51,11 @@ void SupplyOfferScreen::Bind(Binder& bind) {
     bind.On("Choose", this, &SupplyOfferScreen::Choose);
     bind.On("Take", this, &SupplyOfferScreen::Take);
     ArmorPlaces::DefineAmount(*amounts);
+    // What the player has chosen himself stays chosen.
     picker_->onPick = [this](int set) {
-        set_ = set;
-        chosen_ = BestCard();
+        const bool best = chosen_ == BestCard();
+        CompareWith(set);
+        if (best) chosen_ = BestCard();
         Refresh();
     };
 }
@@ -67,8 +70,13 @@ std::string SupplyOfferScreen::Caption() const {
 }
 
 void SupplyOfferScreen::TabEntered() {
-    set_ = PlayData->useArmorPreset;
+    CompareWith(PlayData->useArmorPreset);
     OpenCrate();
+}
+
+void SupplyOfferScreen::CompareWith(int set) {
+    set_ = set;
+    power->ShowPowerOf([set] { return StrengthWithArmorSet(set); });
 }
 
 void SupplyOfferScreen::Closed() {

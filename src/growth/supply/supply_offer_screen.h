@@ -28,6 +28,7 @@ private:
     void Closed() override;
     void Draw() override;
 
+    void CompareWith(int set);
     void OpenCrate();
     Routine Reveal();
     Routine Fetch();

@@ -222,16 +222,12 @@ StatTotals StrengthWith(const Loadout& loadout) {
     return totals;
 }
 
-namespace {
-
-StatTotals StrengthIn(int armorSet, int weapon) {
-    return StrengthWith({weapon, armorSet, awakening.play->usePreset, PlayData->usePetPreset});
+StatTotals StrengthWithWeapon(int id) {
+    return StrengthWith({id, PlayData->useArmorPreset, awakening.play->usePreset, PlayData->usePetPreset});
 }
 
-}  // namespace
-
-StatTotals StrengthWithWeapon(int id) {
-    return StrengthIn(PlayData->useArmorPreset, id);
+StatTotals StrengthWithArmorSet(int set) {
+    return StrengthWith({PlayData->weapon, set, awakening.play->usePreset, PlayData->usePetPreset});
 }
 
 int GetStrongestWeapon() {
@@ -254,7 +250,7 @@ BigInt PowerGainedBy(const cArmor& piece) {
 }
 
 BigInt PowerGainedBy(const cArmor& piece, int set) {
-    StatTotals totals = set == PlayData->useArmorPreset ? live : StrengthIn(set, PlayData->weapon);
+    StatTotals totals = set == PlayData->useArmorPreset ? live : StrengthWithArmorSet(set);
     const BigInt before = totals.BattlePower();
     if (const cArmor* worn = GetArmorOfSet(set, piece.type)) AddPiece(totals, *worn, -1);
     AddPiece(totals, piece, 1);

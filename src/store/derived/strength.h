@@ -19,6 +19,7 @@ struct Loadout {
 
 StatTotals StrengthWith(const Loadout& loadout);
 StatTotals StrengthWithWeapon(int id);               // in place of the one in hand
+StatTotals StrengthWithArmorSet(int set);            // in place of the one in use
 BigInt PowerGainedBy(const cArmor& piece);           // in place of the one that is worn; a loss is below 0
 BigInt PowerGainedBy(const cArmor& piece, int set);  // in place of that set's, if the hero wore it
 // Tells whether a piece makes the hero stronger than the one that is worn, or is listed before an equal one.

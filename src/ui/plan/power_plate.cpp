@@ -1,6 +1,7 @@
 #include "ui/plan/power_plate.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "core/format_string.h"
 #include "data/records/constants.h"
@@ -30,6 +31,15 @@ BigInt PowerPlate::Measure(const StatTotals& totals) const {
                    : totals.BattlePower();
 }
 
+BigInt PowerPlate::MeasureNow() const {
+    return Measure(loadout_ ? loadout_() : StatTotals::Instance);
+}
+
+void PowerPlate::ShowPowerOf(std::function<StatTotals()> loadout) {
+    loadout_ = std::move(loadout);
+    Begin();
+}
+
 void PowerPlate::Shown() {
     strength_ = Changes::Listen(Change::Strength, [this](int) { Follow(); });
     appears_ = true;
@@ -37,7 +47,7 @@ void PowerPlate::Shown() {
 }
 
 void PowerPlate::Begin() {
-    power_ = shown_ = Measure(StatTotals::Instance);
+    power_ = shown_ = MeasureNow();
     value_->SetText(FormatString::TextBigNumber(shown_));
     EndAdding();
 }
@@ -49,7 +59,7 @@ void PowerPlate::Preview(const BigInt& change) {
 }
 
 void PowerPlate::PreviewWith(const StatTotals& totals) {
-    Preview(Measure(totals) - Measure(StatTotals::Instance));
+    Preview(Measure(totals) - MeasureNow());
 }
 
 void PowerPlate::EndAdding() {
@@ -66,7 +76,7 @@ void PowerPlate::ShowChange(const BigInt& change) {
 
 void PowerPlate::Follow() {
     if (appears_) return Begin();
-    const BigInt power = Measure(StatTotals::Instance);
+    const BigInt power = MeasureNow();
     if (power == power_) return;
     if (!std::exchange(adding_, true)) before_ = power_;
     countedFrom_ = shown_;

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "engine/base/big_int.h"
 #include "engine/scene/component.h"
 #include "store/changes.h"
@@ -14,6 +16,8 @@ public:
     // Shows the change that a choice would bring. 0 hides it, but not the ▲ of a gain that was just made.
     void Preview(const BigInt& change);
     void PreviewWith(const StatTotals& totals);
+    // Shows the power that the hero would have with other things than those in use.
+    void ShowPowerOf(std::function<StatTotals()> loadout);
 
     void Bind(Binder& bind) override;
     void Shown() override;
@@ -22,15 +26,17 @@ public:
 
 private:
     BigInt Measure(const StatTotals& totals) const;
+    BigInt MeasureNow() const;
     void Begin();
     void Follow();
     void EndAdding();
     void ShowChange(const BigInt& change);
 
     Label *value_ = nullptr, *change_ = nullptr;
-    BigInt power_;           // the last known power
-    BigInt countedFrom_;     // the number that was shown when the power changed
-    BigInt shown_, before_;  // `before_`: the power before the gains that the ▲ sums up
+    std::function<StatTotals()> loadout_;  // null: what is in use
+    BigInt power_;                         // the last known power
+    BigInt countedFrom_;                   // the number that was shown when the power changed
+    BigInt shown_, before_;                // `before_`: the power before the gains that the ▲ sums up
     Listening strength_;
     float sinceChange_ = 0;
     bool adding_ = false;
