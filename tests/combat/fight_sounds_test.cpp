@@ -8,7 +8,7 @@
 #include "engine/game_loop.h"
 #include "engine/scene/world.h"
 
-TEST(FightSounds, TheHurtHeroIsAsLoudAsVoicesAre) {
+TEST(FightSounds, TheSpeakingHeroIsAsLoudAsVoicesAre) {
     GameSettings settings;
     settings.contentFolder = SOURCE_FOLDER "/content";
     settings.window = settings.pictures = settings.sound = false;
@@ -20,7 +20,7 @@ TEST(FightSounds, TheHurtHeroIsAsLoudAsVoicesAre) {
     // In which groups both are heard.
     const auto heard = [&] {
         GameLoop::StepVirtual(3);
-        sounds.Play(FightSound::Wound);
+        sounds.Play(FightSound::Voice);
         sounds.Play(FightSound::Hit);
         std::string groups;
         for (const AudioSource* source : owner->All<AudioSource>())

@@ -251,6 +251,7 @@ TEST_F(SkillFilesTest, KindsOfSummonedFighters) {
 }
 
 TEST_F(SkillFilesTest, ASummonedFighterHealsAShareOfHealthAndPassivesAddBlows) {
+    Arrive();
     hero->LoseHealth(900'000);
     const auto healed = [this] {
         const BigInt before = hero->Health();
