@@ -205,7 +205,8 @@ static std::string Show(DateTime utc, std::string_view pattern) {
 }
 
 std::string TextClockTime(DateTime utc) {
-    return Show(utc, "HH:mm");
+    const bool onTheHour = TimeUtils::ToShowTime(utc).Minute() == 0;
+    return Show(utc, GetText(onTheHour ? "time_hour" : "time_clock"));
 }
 
 std::string TextDate(DateTime utc) {
@@ -213,7 +214,7 @@ std::string TextDate(DateTime utc) {
 }
 
 std::string TextDateAndTime(DateTime utc) {
-    return Show(utc, "yy-MM-dd\nHH:mm");
+    return TextDate(utc) + '\n' + TextClockTime(utc);
 }
 
 namespace {

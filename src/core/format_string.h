@@ -70,9 +70,9 @@ std::string TextVersion(int n);
 
 std::string TextSeconds(int seconds);  // 45s
 std::string TextSeconds(float seconds);
-std::string TextTime(int seconds);  // 01:02:05
-std::string TextClockTime(DateTime utc);
-std::string TextDate(DateTime utc);
+std::string TextTime(int seconds);        // 01:02:05
+std::string TextClockTime(DateTime utc);  // 2:05 PM, or 14:05
+std::string TextDate(DateTime utc);       // 24-02-29
 std::string TextDateAndTime(DateTime utc);
 std::string TextTimeLeft(DateTime utc);         // until then
 std::string TextTimeLeftShort(DateTime local);  // the same for a time on the UTC+9 clock, in short

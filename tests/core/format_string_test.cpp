@@ -150,7 +150,8 @@ TEST_P(TimeTexts, ToTheLetter) {
         {TextRank(0), "Rank -", "-위", "-位", "第 - 名"},
         {TextRank(1204), "Rank 1204", "1204위", "1204位", "第 1204 名"},
         {TextDate(now), "24-02-29", "24-02-29", "24-02-29", "24-02-29"},  // where the player is
-        {TextClockTime(now), "22:00", "22:00", "22:00", "22:00"},
+        {TextClockTime(now), "10 PM", "22:00", "22:00", "22:00"},
+        {TextClockTime(in(-35700)), "12:05 PM", "12:05", "12:05", "12:05"},
     };
     const std::string_view language = GetParam();
     for (auto& row : texts)

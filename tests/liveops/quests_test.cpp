@@ -114,11 +114,11 @@ TEST_F(Quests, ResetsAreToldByThePlayersOwnClock) {
     Clock::UseVirtual(Clock::UtcNow(), TimeSpan::Hours(-8));
     EnterAs({.stage = 220});
     OpenScreen("Quests");
-    EXPECT_EQ(Says("Quests/sheet/daily/reset"), "Resets every day at 17:00.");
+    EXPECT_EQ(Says("Quests/sheet/daily/reset"), "Resets every day at 5 PM.");
     Screens::Open("Arena");
     Tap("Arena/rail/tabRewards");
     Run(0.5);
-    EXPECT_EQ(Says("Arena/sheet/rewards/weekly/tip"), "Resets every Sunday at 17:00.");
+    EXPECT_EQ(Says("Arena/sheet/rewards/weekly/tip"), "Resets every Sunday at 5 PM.");
     Language::Use(eLanguage::Korean);
     EXPECT_EQ(Says("Arena/sheet/rewards/weekly/tip"), "매주 일요일 17:00에 초기화돼요.");
     Language::Use(eLanguage::English);

@@ -249,10 +249,12 @@ bool TitleScreen::LetIn(const dGame& game) {
 void TitleScreen::TellMaintenance(const dGame& game) {
     Show(View::Busy, "exc_inspectmsg");
     std::string message = LocalizationText::GetText("exc_inspectmsg");
+    const auto moment = [](DateTime utc) {
+        return Text::Format("{0:MM-dd} ", TimeUtils::ToShowTime(utc)) + FormatString::TextClockTime(utc);
+    };
     if (TimeUtils::Now() >= game.updateStartAt && TimeUtils::Now() <= game.updateEndAt)
-        message += "\n" + Text::Format(LocalizationText::GetText("exc_inspect"),
-                                       TimeUtils::ToShowTime(game.updateStartAt),
-                                       TimeUtils::ToShowTime(game.updateEndAt));
+        message += "\n" + Text::Format(LocalizationText::GetText("exc_inspect"), moment(game.updateStartAt),
+                                       moment(game.updateEndAt));
     MessagePopup::Open({.message = message, .yes = Quit::Now});
 }
 

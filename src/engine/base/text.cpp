@@ -155,11 +155,17 @@ std::string WriteDate(const DateTime& date, std::string_view pattern) {
         {"MM", [](const DateTime& d) { return d.Month(); }},
         {"dd", [](const DateTime& d) { return d.Day(); }},
         {"HH", [](const DateTime& d) { return d.Hour(); }},
+        {"h", [](const DateTime& d) { return (d.Hour() + 11) % 12 + 1; }},
         {"mm", [](const DateTime& d) { return d.Minute(); }},
         {"ss", [](const DateTime& d) { return d.Second(); }},
     };
     std::string out;
     while (!pattern.empty()) {
+        if (pattern.starts_with("tt")) {
+            out += date.Hour() < 12 ? "AM" : "PM";
+            pattern.remove_prefix(2);
+            continue;
+        }
         const auto part =
             std::ranges::find_if(parts, [&](const Part& p) { return pattern.starts_with(p.name); });
         if (part == std::end(parts)) {

@@ -1,6 +1,7 @@
 #include "liveops/events/happy_hour_panel.h"
 
 #include "core/format_string.h"
+#include "core/localization_text.h"
 #include "core/time_utils.h"
 #include "engine/base/text.h"
 #include "engine/ui/binder.h"
@@ -33,5 +34,6 @@ void HappyHourPanel::Draw() {
     const int bonuses[] = {event->scale1, event->scale2, event->scale3};
     for (size_t i = 0; i < factors_.size(); ++i)
         factors_[i]->SetText(Text::Format("×{0}", (float(bonuses[i]) + whole) / whole));
-    hours_->SetText(OnDevice(event->startTime) + " – " + OnDevice(event->endTime));
+    hours_->SetText(Text::Format(LocalizationText::GetText("time_range"), OnDevice(event->startTime),
+                                 OnDevice(event->endTime)));
 }

@@ -1,5 +1,6 @@
 #include "ui/plan/reset_note.h"
 
+#include "core/format_string.h"
 #include "core/localization_text.h"
 #include "core/time_utils.h"
 #include "engine/base/text.h"
@@ -14,10 +15,12 @@ void ResetNote::Bind(Binder& bind) {
 }
 
 void ResetNote::Tell() {
-    const DateTime reset = TimeUtils::ToShowTime(weekly_ ? TimeUtils::NextWeek() : TimeUtils::NextDay());
-    const bool onSunday = reset.DayOfWeek() == 0;  // west of Greenwich the week begins before midnight
+    const DateTime reset = weekly_ ? TimeUtils::NextWeek() : TimeUtils::NextDay();
+    // West of Greenwich the week begins before midnight.
+    const bool onSunday = TimeUtils::ToShowTime(reset).DayOfWeek() == 0;
     const char* key = !weekly_   ? "reset_day_explain"
                       : onSunday ? "reset_sunday_explain"
                                  : "reset_week_explain";
-    object->Get<Label>()->SetText(Text::Format(LocalizationText::GetText(key), reset));
+    object->Get<Label>()->SetText(
+        Text::Format(LocalizationText::GetText(key), FormatString::TextClockTime(reset)));
 }

@@ -79,6 +79,9 @@ TEST(Text, FormatsDates) {
     Check({
         {"{0}", date, "2024-03-05 07:08:09"},
         {"{0:yyyy-MM-dd HH:mm}", date, "2024-03-05 07:08"},
+        {"{0:h:mm tt}", date, "7:08 AM"},
+        {"{0:h:mm tt}", DateTime{2024, 3, 5}, "12:00 AM"},
+        {"{0:h:mm tt}", DateTime{2024, 3, 5, 12, 30, 0}, "12:30 PM"},
         {"{0:MM/dd}", date, "03/05"},
         {"{0:yy-MM-dd HH:mm\n(UTC-4)}", date, "24-03-05 07:08\n(UTC-4)"},
     });
