@@ -290,7 +290,7 @@ private:
         if (renewed_ == renewals_.size()) return;
         const Renewal& next = renewals_[renewed_];
         Background::Run(next.draw, [this, order = next.order] {
-            if (renewals_.empty() || renewals_[renewed_].order != order)
+            if (renewed_ >= renewals_.size() || renewals_[renewed_].order != order)
                 return;  // they were closed meanwhile
             const bool drawn = order->fine || !order->error.empty();
             if (drawn && order->scale == scale_) {

@@ -116,7 +116,7 @@ void BrewingView::DrawButtons() {
         brew_->Offer({GoodsType::NightCoin, 0, Const->HordeNightPotionEnhance});
     else
         brew_->Offer();
-    if (perfect) brew_->Refuse(GetText("all_max"));
+    if (perfect) brew_->Refuse(GetText("error_maxlv"));
     for (Button* button : {brew_->button, yes_}) ShowAsMain(*button, grows || IsBetter(potion_));
 }
 

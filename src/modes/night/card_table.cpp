@@ -164,9 +164,11 @@ Routine CardTable::Deal() {
 
 // Ignores a finger that taps on while the cards are dealt, until it pauses: it hasn't read them.
 void CardTable::Take(int place) {
-    const bool hasty = Time::Real() < hastyTapAt_ + TapsRest;
-    if (!open_ || hasty) hastyTapAt_ = Time::Real();
-    if (!open_ || hasty || place >= int(cards_->Offered().size())) return;
+    if (!open_ || Time::Real() < hastyTapAt_ + TapsRest) {
+        hastyTapAt_ = Time::Real();
+        return;
+    }
+    if (place >= int(cards_->Offered().size())) return;
     Sounds::PlayInterface(SoundName::SelectCard);
     chosen_ = place;
     open_ = false;
