@@ -95,6 +95,15 @@ TEST_F(Accounts, NewStepsOfTheGuideMoveNobodyBack) {
         EXPECT_EQ(stepAhead(Data()), ahead);
     }
 
+    // The row that was claimed last is no longer there: the next one isn't skipped, however often she comes.
+    const int place = 40, following = Data().sysQuestMission->at(place - 2).step;
+    Edit([&](Player& player) { player.play.playRecordTotal->missionLv = place; });
+    document("json_set(document, '$.guideStep', 35)");
+    for (int visit = 0; visit < 2; visit++) {
+        EXPECT_EQ(stepAhead(Data()), following);
+        Clock::Advance(24 * 3600);
+    }
+
     constexpr int bookIsOpen = 120;
     Edit([](Player& player) {
         player.play.playRecordTotal->missionLv = 21;  // "Clear stage 1-20"

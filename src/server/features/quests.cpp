@@ -119,7 +119,13 @@ void Quests::FindPlace(Player& player, const nSystemData& tables) {
     if (player.guideStep == 0) player.guideStep = Goals::CurrentMission(record) - 1;
     const auto& rows = *tables.sysQuestMission;
     const auto last = std::ranges::find(rows, player.guideStep, &dMission::step);
-    if (last != rows.end()) record.missionLv = last->id + 1;
+    if (last != rows.end()) {
+        record.missionLv = last->id + 1;
+    } else if (player.guideStep > 0) {
+        // It has gone, and the next one stands in its place.
+        record.missionLv = Goals::CurrentMission(record) - 1;
+        NotePlace(player, tables);
+    }
 }
 
 void Quests::NotePlace(Player& player, const nSystemData& tables) {
