@@ -191,8 +191,8 @@ Object* GuidePointer::Find(Object& screen, const GuideSign& sign, int view) {
     return nullptr;
 }
 
-// The hand comes from the side where it hides neither a text nor another button. Of several, it takes one
-// where it needn't lie on the widget itself, and then the one with the most room.
+// The hand comes from the side where it hides the fewest texts, and else no other button. Of several, it
+// takes one where it needn't lie on the widget itself, and then the one with the most room.
 GuidePointer::Side GuidePointer::ChooseSide(const Object& screen) const {
     const Rect area = target_->WorldRect();
     const Vec2 size = Screen::Size();
@@ -209,7 +209,7 @@ GuidePointer::Side GuidePointer::ChooseSide(const Object& screen) const {
     }};
     const std::vector<Rect> texts = TextsBeside(*target_, screen);
     for (Choice& choice : sides) {
-        constexpr int noRoom = 4, text = 2, button = 1;
+        constexpr int noRoom = 100, text = 2, button = 1;
         const float missing = std::max(Around + ToFinger + Swing + Palm / 2 - choice.room, 0.f);
         choice.side.onto = std::min(missing, MostOnto);
         const float away = Around + ToFinger + Swing / 2 - choice.side.onto;
@@ -218,8 +218,9 @@ GuidePointer::Side GuidePointer::ChooseSide(const Object& screen) const {
         const Component* taker = under ? TakerOf(under) : nullptr;
         const bool onButton = dynamic_cast<const Button*>(taker) && taker->object != target_.Get();
         const Rect palm{hand.x - Palm / 2, hand.y - Palm / 2, Palm, Palm};
-        const bool onText = std::ranges::any_of(texts, [&](const Rect& one) { return Meet(one, palm); });
-        choice.hidden = (missing > MostOnto ? noRoom : 0) + (onButton ? button : 0) + (onText ? text : 0);
+        const auto onTexts = std::ranges::count_if(texts, [&](const Rect& one) { return Meet(one, palm); });
+        choice.hidden = onTexts > 0 ? text * int(onTexts) : onButton ? button : 0;
+        if (missing > MostOnto) choice.hidden += noRoom;
     }
     return std::ranges::min_element(sides, {},
                                     [](const Choice& choice) {
