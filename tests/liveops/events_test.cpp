@@ -31,7 +31,11 @@ const std::string Events::Sheet = "Events/sheet/";
 // The coins were won a moment ago, and the server doesn't know of them.
 TEST_F(Events, CoinsThatWereJustWonBuyAndSpinOnce) {
     EnterAs({});
-    AddEventCoins(GoodsType::TradeCoin, 65);
+    AddEventCoins(GoodsType::TradeCoin, 10);
+    Open(eMoveType::Exchange);
+    EXPECT_TRUE(Seen(Sheet + "exchange/offers/content/cell7/buy/badge")) << "the dot leads to what they pay";
+    Do("back");
+    AddEventCoins(GoodsType::TradeCoin, 55);
     AddEventCoins(GoodsType::RouletteCoin, 105);
     AddEventCoins(GoodsType::RaiseCoin, 25);
     AddGold(777);

@@ -24,6 +24,11 @@ nGoods PriceOf(const nRewardLimit& offer) {
     return {GoodsType::TradeCoin, 1, offer.price};
 }
 
+bool CanBeHad(const nRewardLimit& offer) {
+    const cEventItem& play = *events.trade.play;
+    return offer.price <= play.item && EventRules::LeftToBuy(play, offer) > 0;
+}
+
 }  // namespace
 
 void ExchangePanel::Bind(Binder& bind) {
@@ -33,8 +38,10 @@ void ExchangePanel::Bind(Binder& bind) {
 
 void ExchangePanel::Enter(eMoveType jump) {
     EventPanel::Enter(jump);
-    list_->Show<OfferCard>(int(events.trade.row->rewards.size()),
-                           [this](OfferCard& card, int n) { ShowOffer(card, n); });
+    const auto& offers = events.trade.row->rewards;
+    list_->Show<OfferCard>(int(offers.size()), [this](OfferCard& card, int n) { ShowOffer(card, n); });
+    const auto first = std::ranges::find_if(offers, CanBeHad);  // the dot has led here
+    if (first != offers.end()) list_->Reveal(int(first - offers.begin()));
 }
 
 void ExchangePanel::Draw() {
@@ -69,11 +76,6 @@ void ExchangePanel::Trade(const nRewardLimit& offer) {
 }
 
 bool ExchangePanel::Badge() const {
-    const auto& [row, play] = events.trade;
-    return TimeUtils::Now() < row->closeAt && std::ranges::any_of(
-                                                  row->rewards,
-                                                  [&play = *play](const nRewardLimit& offer) {
-                                                      return offer.price <= play.item &&
-                                                             EventRules::LeftToBuy(play, offer) > 0;
-                                                  });
+    const dEventInfo& event = *events.trade.row;
+    return TimeUtils::Now() < event.closeAt && std::ranges::any_of(event.rewards, CanBeHad);
 }
