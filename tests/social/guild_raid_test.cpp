@@ -119,6 +119,7 @@ TEST_F(GuildRaid, EveryGuildTellsItsMembersAndEachOfThemHasAPage) {
     Tap("sheet/ranking/guilds/list/content/cell0");
     ASSERT_TRUE(Until([&] { return Says("sheet/ranking/detail/nameText") == first; }, 5));
     EXPECT_TRUE(Seen("sheet/ranking/guilds/list/content/cell0/select"));
+    EXPECT_EQ(Says("Guild/stage/plate/label"), first);
     Run(0.3);
     const std::string name = Says(member + "/who/nameText");
     EXPECT_NE(name, leader->name);

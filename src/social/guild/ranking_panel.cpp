@@ -132,6 +132,8 @@ void RankingPanel::Draw() {
     std::vector<RankEntry> entries;
     std::ranges::transform(Guilds(), std::back_inserter(entries), entry);
     guilds_->Show(std::move(entries), entry(Own()), bool(guild.ownRank));
+    if (chosen_.guildId > 0)
+        guild_.Feature(cGuild{.icon = chosen_.icon, .color = chosen_.color, .name = chosen_.name});
     name_->SetText(chosen_.name);
     count_->SetText(fighters_ ? Text::Format(GetText("guild_tookpart"), int(fighters_->size()))
                               : std::string());
