@@ -123,7 +123,7 @@ void GameApi::EditPlayers(const std::function<void(const PlayerKey&, Player&)>& 
     for (const PlayerKey& key : players_.All()) {
         if (key.account.front() == PlayerKey::StandInMark) continue;
         Player player = *players_.Load(key);
-        Call call = CallAt(Clock::Steady().AddSeconds(faults_.clockAhead));
+        Call call = CallAt(Now());
         call.account = key.account;
         call.server = key.server;
         call.card = *cards_.Of(key);
@@ -188,6 +188,12 @@ ApiAnswer GameApi::Answer(const ApiRequest& request) {
     return answer;
 }
 
+// Whole seconds, in which dates are stored and told: else a wait would end on the device before it ends here.
+DateTime GameApi::Now() const {
+    const int64_t ticks = Clock::Steady().AddSeconds(faults_.clockAhead).Ticks();
+    return DateTime(ticks - ticks % TimeSpan::TicksPerSecond);
+}
+
 Call GameApi::CallAt(DateTime now) {
     return {.tables = tables_,
             .faults = faults_,
@@ -201,7 +207,7 @@ Call GameApi::CallAt(DateTime now) {
 }
 
 ApiAnswer GameApi::AnswerInTurn(const ApiRequest& request, const Route& route, int count) {
-    const DateTime now = Clock::Steady().AddSeconds(faults_.clockAhead);
+    const DateTime now = Now();
     tables_.BeginDay(now);
     Call call = CallAt(now);
     call.start = request.start;

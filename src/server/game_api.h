@@ -54,6 +54,7 @@ public:
     std::string OnlyAccount();  // of all real players; empty where there are several, or none
 
 private:
+    DateTime Now() const;
     Call CallAt(DateTime now);  // nobody's yet
     ApiAnswer AnswerInTurn(const ApiRequest& request, const Route& route, int count);
     eErrorCode Admit(const ApiRequest& request, Access access, Call& call);
