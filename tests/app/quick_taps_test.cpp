@@ -20,6 +20,7 @@ struct Case {
     const char* button;            // where the finger taps
     int taps = HammeringOn;        // two where going on has a meaning: it closes a picture that has been seen
     std::function<void(Player&)> edit;
+    std::vector<double> gaps = {0.12, 0.25, 0.4};
 };
 
 void PrintTo(const Case& one, std::ostream* out) {
@@ -35,7 +36,12 @@ const Case Cases[] = {
     {"HowManyPacks",
      {"tap openShop", "tap tabLimited", "tap offers/content/cell0"},
      "contents/detail/buttons/buy"},
-    {"SkippedSummoning", {"tap openSummon"}, "draws/paid/draw2"},
+    {"SkippedSummoning",
+     {"tap openSummon"},
+     "draws/paid/draw2",
+     HammeringOn,
+     {},
+     {0.12, 0.25, 0.4, 0.5, 0.6}},
     {"DeletedHero",
      {"tap openMenu", "tap openSettings", "tap tabAccount", "tap deleteHero"},
      "questionPopup/yes"},
@@ -72,7 +78,7 @@ const Case Cases[] = {
 
 class QuickTaps : public ScreenFixture, public testing::WithParamInterface<Case> {
 protected:
-    // What a player has, and what he reads on the screen, eight seconds after he began to tap.
+    // What a player has, and what he reads on the screen, ten seconds after he began to tap.
     StorePicture Tapped(double gap, int times) {
         out.str({});
         EnterAs({.rich = true, .edit = GetParam().edit});
@@ -80,7 +86,7 @@ protected:
             Do(line);
             Run(1);
         }
-        const double end = Time::Real() + 8;
+        const double end = Time::Real() + 10;
         Do(fmt::format("twice {} {} {}", GetParam().button, gap, times));
         Run(end - Time::Real());
 
@@ -101,9 +107,47 @@ protected:
 
 TEST_P(QuickTaps, BringWhatOneTapBrings) {
     const StorePicture once = Tapped(0.1, 1);
-    for (const double gap : {0.12, 0.25, 0.4})
+    for (const double gap : GetParam().gaps)
         EXPECT_EQ(Differences(once, Tapped(gap, GetParam().taps)), "") << gap << " s apart\n" << out.str();
 }
 
 INSTANTIATE_TEST_SUITE_P(Case, QuickTaps, testing::ValuesIn(Cases),
+                         [](const auto& info) { return std::string(info.param.name); });
+
+namespace {
+
+struct Way {
+    const char* name;
+    std::vector<const char*> way;  // from the main screen
+    std::vector<const char*> buttons;
+};
+
+void PrintTo(const Way& one, std::ostream* out) {
+    *out << one.name;
+}
+
+// Who taps on purpose, where he has seen what lies there, is answered each time.
+class FastPlayer : public ScreenFixture, public testing::WithParamInterface<Way> {};
+
+const Way Ways[] = {
+    {"TabsToAndFro",
+     {"tap openQuests"},
+     {"Quests/rail/tabDaily", "Quests/rail/tabRepeat", "Quests/rail/tabDaily"}},
+    {"SkillsOnTheirOwn", {}, {"skillBar/automatic", "skillBar/automatic", "skillBar/automatic"}},
+};
+
+}  // namespace
+
+TEST_P(FastPlayer, IsAnsweredEachTime) {
+    EnterAs({.rich = true});
+    for (const char* line : GetParam().way) {
+        Do(line);
+        Run(1);
+    }
+    out.str({});
+    for (const char* button : GetParam().buttons) Do(fmt::format("twice {} 0.25 1", button));
+    EXPECT_EQ(out.str().find("rests"), std::string::npos) << out.str();
+}
+
+INSTANTIATE_TEST_SUITE_P(Way, FastPlayer, testing::ValuesIn(Ways),
                          [](const auto& info) { return std::string(info.param.name); });

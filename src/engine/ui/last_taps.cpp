@@ -1,7 +1,7 @@
 #include "engine/ui/last_taps.h"
 
+#include <algorithm>
 #include <cstring>
-#include <vector>
 
 #include "engine/scene/world.h"
 #include "engine/ui/scroll.h"
@@ -10,16 +10,15 @@
 
 namespace {
 
-// In real seconds.
-constexpr double Rest = 0.5;
-constexpr double Memory = 5;  // how long after a tap its answer may still change what lies there
+constexpr double Rest = 0.5;  // real seconds
 
+// The last one of all: a finger that has tapped elsewhere since then means what it sees.
 struct Tap {
     Vec2 place;
     Ref<Button> button;
     std::string look;
-    double seenAt;     // when the player still saw it as it was
-    double touchedAt;  // when a finger came down there last
+    double seenAt = -Rest;     // when the player still saw it as it was
+    double touchedAt = -Rest;  // when a finger came down there last
 
     bool Near(Vec2 screen) const {
         const Vec2 apart = screen - place;
@@ -31,15 +30,7 @@ struct Tap {
         if (!button || (there ? there != button.Get() : !Reachable(*button))) return false;
         return Touches::Pressed(button->object) || LastTaps::LookOf(*button) == look;
     }
-};
-
-std::vector<Tap> taps;  // each at a place of its own, the latest at the end
-
-Tap* At(Vec2 screen) {
-    const auto found = std::ranges::find_if(taps.rbegin(), taps.rend(),
-                                            [screen](const Tap& tap) { return tap.Near(screen); });
-    return found == taps.rend() ? nullptr : &*found;
-}
+} last;
 
 void Read(const Object* object, std::string& look) {
     if (!object->ActiveSelf()) return;
@@ -74,25 +65,20 @@ std::string LastTaps::LookOf(const Button& button) {
 
 void LastTaps::Step() {
     const double now = Time::Real();
-    // The clock goes back when the game begins anew.
-    std::erase_if(taps,
-                  [now](const Tap& tap) { return now < tap.touchedAt || now > tap.touchedAt + Memory; });
-    for (Tap& tap : taps)
-        if (tap.IsStillSeen()) tap.seenAt = now;
+    if (now < std::max(last.seenAt, last.touchedAt)) last = {};  // the game has begun anew
+    if (last.IsStillSeen()) last.seenAt = now;
 }
 
 bool LastTaps::Rests(Vec2 screen, const Component* widget) {
     const auto* button = dynamic_cast<const Button*>(widget);
-    const Tap* tap = At(screen);
-    if (!button || !tap || tap->IsStillSeen()) return false;
-    return Time::Real() < (button->quick ? tap->seenAt : std::max(tap->seenAt, tap->touchedAt)) + Rest;
+    if (!button || !last.Near(screen) || last.IsStillSeen()) return false;
+    return Time::Real() < (button->quick ? last.seenAt : std::max(last.seenAt, last.touchedAt)) + Rest;
 }
 
 void LastTaps::Touch(Vec2 screen) {
-    if (Tap* tap = At(screen)) tap->touchedAt = Time::Real();
+    if (last.Near(screen)) last.touchedAt = Time::Real();
 }
 
 void LastTaps::Note(Vec2 screen, Button& button, std::string look) {
-    std::erase_if(taps, [screen](const Tap& tap) { return tap.Near(screen); });
-    taps.push_back({screen, &button, std::move(look), Time::Real(), Time::Real()});
+    last = {screen, &button, std::move(look), Time::Real(), Time::Real()};
 }

@@ -9,7 +9,7 @@ class Button;
 // For half a second a tap belongs to what the player saw there when he tapped last. The second tap of a hasty
 // finger does nothing where a window has opened over the button, where another button or the next row of a
 // list has come to lie, or where the button itself says something else by now. Only the place under the
-// fingertip rests, and a finger that keeps tapping there prolongs it.
+// fingertip rests, until the player taps another button; a finger that keeps tapping there prolongs it.
 class LastTaps {
 public:
     static void Step();  // once a frame, before the touches

@@ -5,6 +5,7 @@
 #include "core/localization_text.h"
 #include "data/records/answers/player.h"
 #include "data/records/shapes.h"
+#include "engine/input/input.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/screen_file.h"
@@ -35,8 +36,9 @@ using LocalizationText::GetText;
 
 namespace {
 
-constexpr int ResultLayer = 2, RepeatLayer = 3;                // added to the tab's code
-constexpr float BetweenRepeats = 0.5f, ControlsComing = 0.3f;  // seconds
+constexpr int ResultLayer = 2, RepeatLayer = 3;  // added to the tab's code
+// In seconds. Who taps on to skip does so every half second or faster.
+constexpr float BetweenRepeats = 0.5f, ControlsWaiting = 0.55f, ControlsFading = 0.2f;
 
 std::string Times(int count) {
     return Text::Format(GetText("all_trycnt"), count);
@@ -177,21 +179,28 @@ void SummonScreen::DrawButtons() {
     if (kind.AdsToday() >= Const->gachaAdCnt) adButton_->Refuse(GetText("msg_noadscnt"));
 }
 
-// The buttons fade in before they take a touch: a second tap on "Stop", or to skip, must not buy something.
 void SummonScreen::DrawControls() {
     const bool offered = !repeating_ && !result_->Revealing();
-    if (offered && !controls_->object->ActiveSelf()) {
-        const auto fade = [this](float progress) {
-            controls_->alpha = progress;
-            controls_->touchable = progress == 1;
-        };
-        fade(0);
-        Tween::Run(controls_->object, ControlsComing, fade).OnRealTime();
-    }
+    if (!offered)
+        controlsComing_.Stop();
+    else if (!controls_->object->ActiveSelf())
+        controlsComing_ = BringControls();
     controls_->object->SetActive(offered);
     stop_->SetActive(repeating_);
     resultLevel_->Parent()->SetActive(result_->object->ActiveSelf());
     ViewChanges::Note();
+}
+
+// They come when no finger taps on: a further tap to skip, or on "Stop", must not buy something.
+Routine SummonScreen::BringControls() {
+    controls_->touchable = false;
+    for (float still = 0; still < ControlsWaiting + ControlsFading; still += Time::Unscaled()) {
+        if (Input::Down(0)) still = 0;
+        controls_->alpha = std::max(0.f, still - ControlsWaiting) / ControlsFading;
+        co_await NextFrame();
+    }
+    controls_->alpha = 1;
+    controls_->touchable = true;
 }
 
 Routine SummonScreen::Summon(int button) {

@@ -41,6 +41,7 @@ private:
     Routine SummonForAd();
     Routine Claim();
     void Receive(const nGoodsGet& answer, int count, const Find::Collection& before);
+    Routine BringControls();
     Routine Repeat(int button, int currency);
     void StopRepeating();
     void CloseResult();
@@ -54,5 +55,5 @@ private:
     Image *chest_ = nullptr, *emblem_ = nullptr;
     Object *level_ = nullptr, *resultLevel_ = nullptr, *claim_ = nullptr, *stop_ = nullptr;
     bool repeating_ = false;  // from a draw with "keep summoning" until it is stopped
-    Routine repeat_;
+    Routine repeat_, controlsComing_;
 };
