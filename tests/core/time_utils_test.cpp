@@ -17,7 +17,7 @@ protected:
     static void Start(DateTime device, DateTime server, int delay = 0) {
         Clock::UseVirtual(device);
         SetDayDelay(delay);
-        SetServerTime(server);
+        SetServerTime(server, 0);  // whatever an earlier test left
     }
 };
 
