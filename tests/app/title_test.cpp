@@ -132,15 +132,15 @@ TEST_F(Title, TheBackKeyClosesTheServersAndThenAsksWhetherToLeave) {
 TEST_F(Title, LetsOnlyFittingClientsIn) {
     const struct {
         ServerFaults faults;
-        std::string popup;
+        std::string popup, end;
     } cases[] = {
-        {{.versionMin = Global::GameVersion + 1}, "error_newclient"},
-        {{.maintenance = true}, "exc_inspectmsg"},
+        {{.versionMin = Global::GameVersion + 1}, "error_newclient", ""},
+        {{.maintenance = true}, "exc_inspectmsg", "\n01-06 9 AM – 01-06 10 AM"},
     };
     for (const auto& one : cases) {
         SCOPED_TRACE(one.popup);
         OpenWith(one.faults);
-        EXPECT_TRUE(Says("messagePopup/message").starts_with(Text(one.popup.c_str())));
+        EXPECT_EQ(Says("messagePopup/message"), Text(one.popup.c_str()) + one.end);
         EXPECT_EQ(Says("status"), Text(one.popup.c_str()));
         Run(5);
         EXPECT_FALSE(Seen("terms"));
