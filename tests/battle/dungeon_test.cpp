@@ -108,7 +108,8 @@ TEST_F(DungeonTest, TheNeededPowerIsNearTheOneThatWins) {
         }
 }
 
-// They come from the diaries of sensible players. Where stages or growth change, play and write new ones.
+// They come from the diaries of sensible players, the last one from a hero with nearly everything at its last
+// level. Where stages or growth change, play and write new ones.
 TEST_F(DungeonTest, AStageSuggestsThePowerThatPlayersHaveThere) {
     for (const auto& [stage, power] : {std::pair{128, 31e3},
                                        {203, 88e3},
@@ -117,10 +118,11 @@ TEST_F(DungeonTest, AStageSuggestsThePowerThatPlayersHaveThere) {
                                        {607, 3.5e6},
                                        {717, 7.6e6},
                                        {920, 26.2e6},
-                                       {1117, 86e6},
-                                       {1240, 205e6},
-                                       {1340, 373e6},
-                                       {1520, 882e6}}) {
+                                       {1117, 82e6},
+                                       {1240, 187e6},
+                                       {1340, 339e6},
+                                       {1520, 882e6},
+                                       {2425, 1.6e12}}) {
         const double suggested = DataHandler::PowerForStage(DataHandler::GetArea(stage)).ToDouble();
         EXPECT_NEAR(suggested / power, 1, 0.25) << stage;
     }

@@ -287,7 +287,7 @@ BigInt PowerToSuggest(const BigInt& alone) {
     constexpr Point measured[] = {{120, 1'500},  {300, 6'000},   {1e3, 9'000},   {1e4, 18'000},
                                   {1e5, 81'500}, {2e5, 125'000}, {1e6, 315'000}, {3e6, 640'000},
                                   {1e7, 1.2e6},  {1e8, 4.15e6},  {1e9, 13.1e6},  {1e10, 39e6},
-                                  {1e11, 129e6}, {1e12, 388e6},  {1e13, 1.07e9}};
+                                  {1e11, 113e6}, {1e12, 335e6},  {1e13, 960e6}};
     const double value = std::max(alone.ToDouble(), 1.);
     const Point* to = measured + 1;
     while (to + 1 < std::end(measured) && to->alone < value) ++to;
