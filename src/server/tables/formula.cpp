@@ -50,12 +50,14 @@ class FormulaReader {
 public:
     FormulaReader(const Formulas& formulas, std::string_view text, const Formulas::Scope& scope,
                   std::string_view field, int depth, std::string& error)
-        : formulas_(formulas), text_(text), scope_(scope), field_(field), depth_(depth), error_(error) {}
+        : formulas_(formulas), text_(text), scope_(scope), field_(field), depth_(depth), error_(error) {
+        SkipBlanks();
+    }
 
     std::vector<double> List() {
         std::vector<double> values;
         do values.push_back(Choice());
-        while (Take(","));
+        while (Take(','));
         if (at_ < text_.size()) Fail(fmt::format("\"{}\" is left over", text_.substr(at_)));
         if (!error_.empty()) values.clear();
         return values;
@@ -64,30 +66,31 @@ public:
 private:
     double Choice() {
         const double condition = Comparison();
-        if (!Take("?")) return condition;
+        if (!Take('?')) return condition;
         const double yes = Choice();
-        if (!Take(":")) return Fail("\":\" is missing");
+        if (!Take(':')) return Fail("\":\" is missing");
         const double no = Choice();
         return condition != 0 ? yes : no;
     }
 
     double Comparison() {
         const double left = Sum();
+        if (at_ == text_.size()) return left;  // as in most cells of a table
         if (Take("<=")) return left <= Sum();
         if (Take(">=")) return left >= Sum();
         if (Take("==")) return left == Sum();
         if (Take("!=")) return left != Sum();
-        if (Take("<")) return left < Sum();
-        if (Take(">")) return left > Sum();
+        if (Take('<')) return left < Sum();
+        if (Take('>')) return left > Sum();
         return left;
     }
 
     double Sum() {
         double value = Product();
         while (true) {
-            if (Take("+"))
+            if (Take('+'))
                 value += Product();
-            else if (Take("-"))
+            else if (Take('-'))
                 value -= Product();
             else
                 return value;
@@ -97,7 +100,7 @@ private:
     double Product() {
         double value = Signed();
         while (true) {
-            const char sign = Take("*") ? '*' : Take("/") ? '/' : Take("%") ? '%' : 0;
+            const char sign = Take('*') ? '*' : Take('/') ? '/' : Take('%') ? '%' : 0;
             if (sign == 0) return value;
             const double right = Signed();
             if (sign != '*' && right == 0) return Fail("a division by zero");
@@ -105,36 +108,39 @@ private:
         }
     }
 
-    double Signed() { return Take("-") ? -Signed() : Power(); }
+    double Signed() { return Take('-') ? -Signed() : Power(); }
 
     double Power() {
         const double base = Value();
-        return Take("^") ? std::pow(base, Signed()) : base;
+        return Take('^') ? std::pow(base, Signed()) : base;
     }
 
     double Value() {
         if (depth_ > DeepestNesting) return Fail("it is nested too deeply");
-        if (Take("(")) {
+        if (Take('(')) {
             depth_++;
             const double value = Choice();
             depth_--;
-            return Take(")") ? value : Fail("\")\" is missing");
+            return Take(')') ? value : Fail("\")\" is missing");
         }
-        double number = 0;
-        const bool digit =
-            at_ < text_.size() && (std::isdigit(static_cast<unsigned char>(text_[at_])) || text_[at_] == '.');
-        const auto read = std::from_chars(text_.data() + at_, text_.data() + text_.size(), number);
-        if (digit && read.ec == std::errc()) {
-            at_ = size_t(read.ptr - text_.data());
-            return number;
+        if (at_ < text_.size() &&
+            (std::isdigit(static_cast<unsigned char>(text_[at_])) || text_[at_] == '.')) {
+            double number = 0;
+            const auto read = std::from_chars(text_.data() + at_, text_.data() + text_.size(), number);
+            if (read.ec == std::errc()) {
+                at_ = size_t(read.ptr - text_.data());
+                SkipBlanks();
+                return number;
+            }
         }
         const size_t start = at_;
         while (at_ < text_.size() &&
                (std::isalnum(static_cast<unsigned char>(text_[at_])) || text_[at_] == '_'))
             at_++;
         const std::string name(text_.substr(start, at_ - start));
+        SkipBlanks();
         if (name.empty()) return Fail("a value is missing");
-        if (Take("(")) return Call(name);
+        if (Take('(')) return Call(name);
         for (auto known = scope_.rbegin(); known != scope_.rend(); ++known)
             if (known->first == name) return known->second;
         if (const double* value = formulas_.Name(field_, name)) return *value;
@@ -145,9 +151,9 @@ private:
         std::vector<double> values;
         depth_++;
         do values.push_back(Choice());
-        while (Take(","));
+        while (Take(','));
         depth_--;
-        if (!Take(")")) return Fail("\")\" is missing");
+        if (!Take(')')) return Fail("\")\" is missing");
         if (!error_.empty()) return 0;
         for (const BuiltIn& known : BuiltIns)
             if (name == known.name)
@@ -165,12 +171,22 @@ private:
         return result.empty() ? 0 : result[0];
     }
 
+    bool Take(char sign) {
+        if (at_ == text_.size() || text_[at_] != sign) return false;
+        at_++;
+        SkipBlanks();
+        return true;
+    }
     bool Take(std::string_view sign) {
-        while (at_ < text_.size() && std::isspace(static_cast<unsigned char>(text_[at_]))) at_++;
         if (!text_.substr(at_).starts_with(sign)) return false;
         at_ += sign.size();
-        while (at_ < text_.size() && std::isspace(static_cast<unsigned char>(text_[at_]))) at_++;
+        SkipBlanks();
         return true;
+    }
+
+    // Behind each value and sign, so that the next one stands at `at_`.
+    void SkipBlanks() {
+        while (at_ < text_.size() && (text_[at_] == ' ' || text_[at_] == '\t' || text_[at_] == '\n')) at_++;
     }
 
     // The first failure is told; the rest of the text is skipped.
