@@ -76,11 +76,10 @@ protected:
         Do("wait " + path + " 10");
         Do("tap " + path);
     }
-    static bool Seen(std::string_view path) { return std::ranges::any_of(World::FindAll(path), CanBeSeen); }
+    static bool Seen(std::string_view path) { return FindSeen(path) != nullptr; }
     static std::string Says(std::string_view path) {
-        for (Object* found : World::FindAll(path))
-            if (CanBeSeen(found)) return TextOf(found);
-        return {};
+        const Object* seen = FindSeen(path);
+        return seen ? TextOf(seen) : std::string{};
     }
 
     // Where the title screen waits for a new player, with every download done.

@@ -55,7 +55,7 @@ protected:
             return !Fighting();
         });
     }
-    static bool Seen(std::string_view path) { return std::ranges::any_of(World::FindAll(path), CanBeSeen); }
+    static bool Seen(std::string_view path) { return FindSeen(path) != nullptr; }
     static bool Wears(int slot, int monster) {
         return Field().monsters.At(slot).Skeleton().Data() ==
                SkeletonData::Load("mon/" + std::to_string(monster));

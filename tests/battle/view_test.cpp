@@ -39,9 +39,11 @@ protected:
     // Adds the bars that lie on each other or under a panel, and large ones that aren't wholly in view.
     static void AddCovered(std::set<std::string>& faults) {
         const Rect free = BattleCamera::FreeView();
+        const Object *hero = World::Find("heroHealth/hpbar" + std::to_string(Battlefield::Hero)),
+                     *monsters = World::Find("healthBars");
         std::vector<const Object*> bars;
         for (int place = Battlefield::Hero; place >= 0; --place) {
-            const Object* bar = World::Find("hpbar" + std::to_string(place));
+            const Object* bar = place == Battlefield::Hero ? hero : monsters->Child(place);
             if (!bar->Active()) continue;
             const Rect own = bar->WorldRect();
             for (const Object* other : bars)
@@ -56,7 +58,9 @@ protected:
     }
 };
 
-TEST_F(ViewTest, EveryFightIsSeenOnEveryScreen) {
+class EveryFight : public ViewTest, public testing::WithParamInterface<eBattleType> {};
+
+TEST_P(EveryFight, IsSeenOnEveryScreen) {
     options.headStart.rich = true;
     EnterNew();
     const struct {
@@ -64,23 +68,24 @@ TEST_F(ViewTest, EveryFightIsSeenOnEveryScreen) {
         Screen::Margin hole;
     } shapes[] = {{1560, 720, {}}, {2400, 1080, {80, 0, 0, 20}}, {1024, 768, {}}};
     constexpr int sight = 30;  // looks, half a second apart
-    for (const eBattleType kind : Samples::Kinds)
-        for (const auto& [width, height, hole] : shapes) {
-            Screen::Resize(width, height);
-            Screen::SetSafeMargin(hole);
-            const BattleRun<SideMode> run = Samples::Begin(kind);
-            ASSERT_TRUE(Until([] { return Field().flow.Fighting(); }));
-            std::set<std::string> faults;
-            for (int look = 0; look < sight && Field().flow.Fighting(); ++look) {
-                Run(0.5);
-                AddHidden(faults);
-                AddCovered(faults);
-            }
-            for (const std::string& fault : faults)
-                ADD_FAILURE() << "battle " << int(kind) << " at " << width << ": " << fault;
-            run->Leave();
+    for (const auto& [width, height, hole] : shapes) {
+        Screen::Resize(width, height);
+        Screen::SetSafeMargin(hole);
+        const BattleRun<SideMode> run = Samples::Begin(GetParam());
+        ASSERT_TRUE(Until([] { return Field().flow.Fighting(); }));
+        std::set<std::string> faults;
+        for (int look = 0; look < sight && Field().flow.Fighting(); ++look) {
+            Run(0.5);
+            AddHidden(faults);
+            AddCovered(faults);
         }
+        for (const std::string& fault : faults) ADD_FAILURE() << "at " << width << ": " << fault;
+        run->Leave();
+    }
 }
+
+INSTANTIATE_TEST_SUITE_P(, EveryFight, testing::ValuesIn(Samples::Kinds),
+                         [](const auto& info) { return std::to_string(int(info.param)); });
 
 TEST_F(ViewTest, ABossesBarStaysBetweenThePanelsWhereverHeStands) {
     EnterNew();

@@ -35,9 +35,15 @@ enum class Step { Choosing, Joining, Arriving, Fighting, Reporting, Looking };
 constexpr const char* StepNames[] = {"choosing sets", "joining",   "arriving",
                                      "fighting",      "reporting", "looking"};
 
-class Challenges : public ModesFixture {
+// Each is a case of its own, so that they run beside each other.
+enum class Interruption { Leaving, BackKey, LostNetwork, SleepingPhone, OwnSleep, KilledGame };
+constexpr const char* InterruptionNames[] = {"Leaving",        "TheBackKey",       "ALostNetwork",
+                                             "ASleepingPhone", "TheGamesOwnSleep", "AKilledGame"};
+
+class Challenges : public ModesFixture, public testing::WithParamInterface<Interruption> {
 protected:
     static constexpr int Points = 70;
+    static constexpr int FloorsBefore = 17;  // soon he comes to the tower's second area
 
     void SetUp() override {
         ModesFixture::SetUp();
@@ -46,6 +52,8 @@ protected:
                      player.play.playUser->curStage = 101;
                      player.play.playUser->stageRepeat = true;
                      player.play.playPvp->point = Points;
+                     player.play.playTower->clearFloor = 100 + FloorsBefore;
+                     player.play.playTower->clearCnt = FloorsBefore;
                  }});
         ASSERT_TRUE(Until([] { return Fighting(); }));
         music_ = Sounds::current->SelectedTrack();
@@ -104,82 +112,73 @@ protected:
         return Until(atHome, 90);
     }
 
+    void Happen();  // the interruption
     void Interrupt(const Challenge& challenge);
-    void Interrupt(const Challenge& challenge, const std::function<void()>& reach,
-                   const std::function<void()>& happen);
+    void Interrupt(const Challenge& challenge, const std::function<void()>& reach);
 
     int music_ = 0;
     bool automatic_ = false;
     double cardTappedAt_ = 0;
 };
 
-void Challenges::Interrupt(const Challenge& challenge) {
-    const struct {
-        const char* name;
-        std::function<void()> happen;
-    } interruptions[] = {{"leaving",
-                          [this] {
-                              if (!script.CanTap("rightTop/leave")) return;
-                              script.Do("tap rightTop/leave");
-                              Run(0.3);
-                              if (script.CanTap("questionPopup/yes")) script.Do("tap questionPopup/yes");
-                          }},
-                         {"the back key",
-                          [this] {
-                              for (int press = 0; press < 3; ++press) {
-                                  if (Views::Top() != 0) script.Do("back");
-                                  Run(0.2);
-                              }
-                          }},
-                         {"a lost network",
-                          [this] {
-                              std::string error;
-                              client.Server().Stop();
-                              Run(12);
-                              ASSERT_TRUE(client.StartServer(error)) << error;
-                          }},
-                         {"a phone that sleeps",
-                          [] {
-                              World::Pause(true);
-                              Clock::Advance(600);
-                              World::Pause(false);
-                          }},
-                         {"the game's own sleep",
-                          [this] {
-                              Screens::Open("Sleep");
-                              Run(3);
-                              Do("drag wake/track/handle 700 0");
-                          }},
-                         {"a killed game", [this] {
-                              const fs::path saves = folder / "device/saves", kept = folder / "kept";
-                              fs::remove_all(kept);
-                              fs::copy(saves, kept);
-                              client.Close();
-                              fs::remove_all(saves);  // what it saved at its end
-                              fs::rename(kept, saves);
-                              EnterAgain();
-                          }}};
-
-    for (const auto& interruption : interruptions) {
-        for (const Step step : {Step::Choosing, Step::Joining, Step::Arriving, Step::Fighting,
-                                Step::Reporting, Step::Looking}) {
-            SCOPED_TRACE(std::string(interruption.name) + " while " + StepNames[size_t(step)]);
-            Interrupt(challenge, [&] { Reach(challenge, step); }, interruption.happen);
-            if (HasFatalFailure()) return;
+void Challenges::Happen() {
+    switch (GetParam()) {
+        case Interruption::Leaving:
+            if (!script.CanTap("rightTop/leave")) return;
+            script.Do("tap rightTop/leave");
+            Run(0.3);
+            if (script.CanTap("questionPopup/yes")) script.Do("tap questionPopup/yes");
+            return;
+        case Interruption::BackKey:
+            for (int press = 0; press < 3; ++press) {
+                if (Views::Top() != 0) script.Do("back");
+                Run(0.2);
+            }
+            return;
+        case Interruption::LostNetwork: {
+            std::string error;
+            client.Server().Stop();
+            Run(12);
+            ASSERT_TRUE(client.StartServer(error)) << error;
+            return;
         }
-        for (const Turn& turn : challenge.turns) {
-            SCOPED_TRACE(std::string(interruption.name) + " at " + turn.name);
-            Interrupt(challenge, [&] { Reach(challenge, turn); }, interruption.happen);
-            if (HasFatalFailure()) return;
-        }
+        case Interruption::SleepingPhone:
+            World::Pause(true);
+            Clock::Advance(600);
+            return World::Pause(false);
+        case Interruption::OwnSleep:
+            Screens::Open("Sleep");
+            Run(3);
+            return Do("drag wake/track/handle 700 0");
+        case Interruption::KilledGame:
+            const fs::path saves = folder / "device/saves", kept = folder / "kept";
+            fs::remove_all(kept);
+            fs::copy(saves, kept);
+            client.Close();
+            fs::remove_all(saves);  // what it saved at its end
+            fs::rename(kept, saves);
+            return EnterAgain();
     }
 }
 
-void Challenges::Interrupt(const Challenge& challenge, const std::function<void()>& reach,
-                           const std::function<void()>& happen) {
+void Challenges::Interrupt(const Challenge& challenge) {
+    for (const Step step :
+         {Step::Choosing, Step::Joining, Step::Arriving, Step::Fighting, Step::Reporting, Step::Looking}) {
+        SCOPED_TRACE(StepNames[size_t(step)]);
+        Interrupt(challenge, [&] { Reach(challenge, step); });
+        if (HasFatalFailure()) return;
+    }
+    for (const Turn& turn : challenge.turns) {
+        SCOPED_TRACE(turn.name);
+        Interrupt(challenge, [&] { Reach(challenge, turn); });
+        if (HasFatalFailure()) return;
+    }
+}
+
+void Challenges::Interrupt(const Challenge& challenge, const std::function<void()>& reach) {
     const int before = challenge.counted(Stored());
     reach();
-    happen();
+    Happen();
     ASSERT_TRUE(PlayOn()) << "at view " << Views::Top();
 
     EXPECT_EQ(DataHandler::WornSets(), SetChoice());
@@ -192,7 +191,7 @@ void Challenges::Interrupt(const Challenge& challenge, const std::function<void(
     EXPECT_EQ(challenge.had(stored), challenge.due(stored));
 }
 
-TEST_F(Challenges, ADuelSurvivesWhateverInterruptsIt) {
+TEST_P(Challenges, ADuelSurvives) {
     Interrupt({"Arena",
                "Arena/sheet/lobby/detail/enter",
                "ArenaResult/ok",
@@ -210,12 +209,12 @@ TEST_F(Challenges, ADuelSurvivesWhateverInterruptsIt) {
                2});
 }
 
-TEST_F(Challenges, ARunOfTheArcadeSurvivesWhateverInterruptsIt) {
+TEST_P(Challenges, ARunOfTheArcadeSurvives) {
     const auto nothing = [](const Player&) { return 0; };
     Interrupt({"Arcade", "Arcade/sheet/season/detail/enter", "Arcade/result/ok", nothing, nothing, nothing});
 }
 
-TEST_F(Challenges, ANightSurvivesWhateverInterruptsIt) {
+TEST_P(Challenges, ANightSurvives) {
     static constexpr int nights = 50;
     client.Server().EditPlayers([](Player& player) { player.play.playHordeNight->joinCnt = nights; });
     DataHandler::night.play.joinCnt = nights;
@@ -241,7 +240,7 @@ TEST_F(Challenges, ANightSurvivesWhateverInterruptsIt) {
                  }}}});
 }
 
-TEST_F(Challenges, AFloorOfTheTowerSurvivesWhateverInterruptsIt) {
+TEST_P(Challenges, AFloorOfTheTowerSurvives) {
     static constexpr int floorsOfArea = 20;
     const auto won = [](const Player& player) { return player.play.playTower->clearCnt; };
     const auto cleared = [](const Player& player) {
@@ -259,7 +258,7 @@ TEST_F(Challenges, AFloorOfTheTowerSurvivesWhateverInterruptsIt) {
                      if (InBattle()) BattleManager::Field().flow.Lose();
                      return Seen("Tower/defeat");
                  }}}});
-    for (int floor = 0; floor < cleared(Stored()); ++floor)
+    for (int floor = FloorsBefore; floor < cleared(Stored()); ++floor)
         if (const nReward& reward =
                 DataHandler::GetTowerFloor(floor / floorsOfArea, floor % floorsOfArea).reward;
             reward.rewardId == Currency::FreeGems)
@@ -267,5 +266,11 @@ TEST_F(Challenges, AFloorOfTheTowerSurvivesWhateverInterruptsIt) {
     EXPECT_EQ(DataHandler::GetGoodsCount(GoodsType::Currency, Currency::FreeGems), gems);
     EXPECT_EQ(Held(Stored(), GoodsType::Currency, Currency::FreeGems), gems);
 }
+
+INSTANTIATE_TEST_SUITE_P(, Challenges,
+                         testing::Values(Interruption::Leaving, Interruption::BackKey,
+                                         Interruption::LostNetwork, Interruption::SleepingPhone,
+                                         Interruption::OwnSleep, Interruption::KilledGame),
+                         [](const auto& info) { return InterruptionNames[size_t(info.param)]; });
 
 }  // namespace

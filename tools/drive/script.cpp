@@ -39,15 +39,17 @@ std::string Written(std::string_view text) {
     return line;
 }
 
-// The objects that a path may mean; with "#2" at its end only the second of them.
-std::vector<Object*> Meant(std::string_view path) {
+// The objects that a path may mean; with "#2" at its end only the second of them. To look for hidden ones,
+// too, takes many times as long.
+std::vector<Object*> Meant(std::string_view path, bool hiddenToo) {
     int number = 0;
     size_t mark = path.rfind('#');
     if (mark != path.npos && Text::ToInt(path.substr(mark + 1), number)) path = path.substr(0, mark);
-    if (number <= 0)
-        if (std::vector<Object*> seen = FindAllSeen(path); !seen.empty()) return seen;
-    std::vector<Object*> found = World::FindAll(path);
-    if (number <= 0) return found;
+    if (number <= 0) {
+        std::vector<Object*> seen = FindAllSeen(path);
+        return seen.empty() && hiddenToo ? World::FindAll(path) : seen;
+    }
+    const std::vector<Object*> found = World::FindAll(path);
     if (number > int(found.size())) return {};
     return {found[number - 1]};
 }
@@ -70,7 +72,7 @@ bool Rests(Vec2 place) {
 }
 
 bool AnySeen(const std::string& path) {
-    return std::ranges::any_of(Meant(path), CanBeSeen);
+    return std::ranges::any_of(Meant(path, false), CanBeSeen);
 }
 
 }  // namespace
@@ -137,7 +139,7 @@ std::string Script::Words::Rest() {
 }
 
 bool Script::CanTap(const std::string& path) {
-    return std::ranges::any_of(Meant(path), [](Object* object) { return Obstacle(object).empty(); });
+    return std::ranges::any_of(Meant(path, false), [](Object* object) { return Obstacle(object).empty(); });
 }
 
 bool Script::Run(std::istream& lines) {
@@ -187,7 +189,7 @@ bool Script::Amount(Words& words, float& amount, float missing) {
 
 // Prefers the best match: every popup has a button "close", but only that of the topmost open one is meant.
 Object* Script::Find(const std::string& path, bool toTouch) {
-    std::vector<Object*> found = Meant(path);
+    std::vector<Object*> found = Meant(path, true);
     auto prefer = [&found](const auto& fits) {
         std::vector<Object*> better;
         if (found.size() > 1) std::ranges::copy_if(found, std::back_inserter(better), fits);
