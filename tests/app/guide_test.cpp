@@ -48,7 +48,7 @@ protected:
         }
         player.play.playMakeup = cMakeup{.lv = 100};  // so that dungeons suggest no more power than he has
     }
-    static const Object* Hand() { return World::First<GuidePointer>()->Target(); }
+    static const Object* Hand() { return GuidePointer::Current()->Target(); }
     static bool OnTheStages() { return BattleManager::Type() == eBattleType::Stage; }
 
     // Does what the bar and the hand say until the next step has come.

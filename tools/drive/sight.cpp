@@ -31,27 +31,25 @@ const Label* FirstLabel(const Object* object) {
 // Asks `enough` about each object of that path that can be seen, until it says yes.
 using Enough = std::function<bool(Object*)>;
 
-bool FollowPath(const Object* parent, std::string_view path, const Enough& enough) {
+// The path begins at a child of `parent`, or `anywhere` below it.
+bool Look(const Object* parent, std::string_view path, bool anywhere, const Enough& enough) {
+    if (parent->ChildCount() == 0) return false;
     const size_t slash = path.find('/');
+    const std::string_view name = path.substr(0, slash);
     for (int i = 0; i < parent->ChildCount(); ++i) {
         Object* child = parent->Child(i);
-        if (!child->ActiveSelf() || child->Name() != path.substr(0, slash)) continue;
-        if (slash == path.npos ? CanBeSeen(child) && enough(child)
-                               : FollowPath(child, path.substr(slash + 1), enough))
+        if (!child->ActiveSelf()) continue;
+        if (child->Name() == name &&
+            (slash == path.npos ? CanBeSeen(child) && enough(child)
+                                : Look(child, path.substr(slash + 1), false, enough)))
             return true;
+        if (anywhere && Look(child, path, true, enough)) return true;
     }
     return false;
 }
 
-bool LookBelow(const Object* parent, std::string_view path, const Enough& enough) {
-    if (FollowPath(parent, path, enough)) return true;
-    for (int i = 0; i < parent->ChildCount(); ++i)
-        if (parent->Child(i)->ActiveSelf() && LookBelow(parent->Child(i), path, enough)) return true;
-    return false;
-}
-
 bool LookEverywhere(std::string_view path, const Enough& enough) {
-    return LookBelow(World::Persistent(), path, enough) || LookBelow(World::Root(), path, enough);
+    return Look(World::Persistent(), path, true, enough) || Look(World::Root(), path, true, enough);
 }
 
 bool IsBelow(const Object* object, const Object* above) {

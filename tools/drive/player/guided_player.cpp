@@ -102,7 +102,7 @@ void GuidedPlayer::TakeCard() {
 }
 
 bool GuidedPlayer::TapHand() {
-    const Object* target = World::First<GuidePointer>()->Target();
+    const Object* target = GuidePointer::Current()->Target();
     return target && Tap("the hand", target->Path());
 }
 
