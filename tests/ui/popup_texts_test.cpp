@@ -144,7 +144,7 @@ protected:
     void Enter() {
         EnterAs({.rich = true});
         for (const ScreenRow& row : ScreenTable)
-            if (!Screens::Find(row)) TestScreen::Add(std::string(row.name));
+            if (!Screens::Find(row)) TestScreen::Add(row.name);
         PlayListener::TellAll(&PlayListener::NewDay);
         Hud::ShowHotTime("01:23:45");
     }

@@ -2,6 +2,7 @@
 
 #include <optional>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "engine/scene/world.h"
@@ -12,8 +13,8 @@
 // An empty screen that does as a test says. It takes the place of the real one of its name.
 class TestScreen : public GameScreen {
 public:
-    static TestScreen& Add(const std::string& name) {
-        Object* object = World::Root()->AddChild(name);
+    static TestScreen& Add(std::string_view name) {
+        Object* object = World::Root()->AddChild(std::string(name));
         object->Add<Canvas>();
         auto* screen = object->Add<TestScreen>();
         std::vector<std::string> problems;
