@@ -61,14 +61,19 @@ protected:
     static bool InStages() { return BattleManager::Type() == eBattleType::Stage; }
     static bool InBattle() { return !InStages() && BattleManager::Field().flow.Fighting(); }
     void Win() {
-        const std::string card = "CardTable/sheet/cards/card0";  // a night begins with seven choices
-        while (true) {
+        // A night begins with seven choices, brings more with its levels, and pays for some fifty kills.
+        const std::string card = "CardTable/sheet/cards/card0";
+        for (bool paid = false; !paid;) {
             ASSERT_TRUE(Until([&] { return InBattle() || Seen(card + "/front"); }, 20));
-            if (InBattle()) break;
-            ASSERT_NO_FATAL_FAILURE(Tap(card));
+            if (Seen(card + "/front")) {
+                ASSERT_NO_FATAL_FAILURE(Tap(card));
+            } else {
+                BattleManager::Field().combat.dispatch.Enemies().Strike({BigInt::PowerOfTen(40)});
+                const std::string kills = Says("nightInfo/kills");
+                paid = kills.empty() || std::stoi(kills) >= 50;
+            }
             Run(0.6);
         }
-        BattleManager::Field().combat.dispatch.Enemies().Strike({1'000'000});
         BattleManager::Field().flow.Win();
     }
     void Step(const std::string& step) {
