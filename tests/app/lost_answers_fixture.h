@@ -68,9 +68,10 @@ protected:
             if (Seen(card + "/front")) {
                 ASSERT_NO_FATAL_FAILURE(Tap(card));
             } else {
-                BattleManager::Field().combat.dispatch.Enemies().Strike({BigInt::PowerOfTen(40)});
                 const std::string kills = Says("nightInfo/kills");
                 paid = kills.empty() || std::stoi(kills) >= 50;
+                BattleManager::Field().combat.dispatch.Enemies().Strike(
+                    {kills.empty() ? BigInt(1'000'000) : BigInt::PowerOfTen(40)});
             }
             Run(0.6);
         }
