@@ -1,3 +1,4 @@
+#include "core/localization_text.h"
 #include "core/time_utils.h"
 #include "store/families/events.h"
 #include "store/families/mail.h"
@@ -163,6 +164,8 @@ TEST_F(LiveTest, LevelsOfAdvertisementBuffsEndWithTheTable) {
 }
 
 TEST_F(LiveTest, AMaintenanceIsAnnouncedWithItsTime) {
+    ASSERT_TRUE(LocalizationText::CreateContent(
+        R"(<?xml version="1.0"?><Texts><Text><TextKey name="time_hour"><EN>h tt</EN></TextKey></Text></Texts>)"));
     int told = -1;
     auto listening = Changes::Listen(Change::UpdateNotice, [&](int on) { told = on; });
     ReportUpdateNotice();
@@ -170,5 +173,5 @@ TEST_F(LiveTest, AMaintenanceIsAnnouncedWithItsTime) {
     SetUpdateNoticeInfo(true, Noon, "Back soon: {0}");
     ReportUpdateNotice();
     EXPECT_EQ(told, 1);
-    EXPECT_EQ(UpdateNoticeText(), "Back soon: 12:00");
+    EXPECT_EQ(UpdateNoticeText(), "Back soon: 12 PM");
 }
