@@ -42,7 +42,6 @@ void Book(Player& player, int type, int id, const BigInt& count) {
 }
 
 // Returns the field that holds goods of a type, or null for a type of another sort.
-
 Rows<nIdLvInfo> nPlayData::* CopiesOf(int type) {
     switch (type) {
         case GoodsType::Weapon: return &nPlayData::playGearWeapon;

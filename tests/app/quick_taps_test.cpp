@@ -6,13 +6,17 @@
 #include <vector>
 
 #include "server/player.h"
+#include "store/families/guild.h"
 #include "store/families/player.h"
 #include "tests/app/screen_fixture.h"
 #include "tests/app/store_picture.h"
+#include "tests/social/friend.h"
 
 namespace {
 
 constexpr int HammeringOn = 14;  // taps
+// A step on the way that the player doesn't take himself.
+constexpr const char* OthersAskToJoin = "others ask to join his guild";
 
 struct Case {
     const char* name;
@@ -26,6 +30,19 @@ struct Case {
 void PrintTo(const Case& one, std::ostream* out) {
     *out << one.name;
 }
+
+const std::vector<const char*> ToTheRequests = {"tap openMenu",
+                                                "tap openGuild",
+                                                "tap tabFound",
+                                                "type form/texts/name Quickly",
+                                                "type form/texts/notice Hello",
+                                                "tap form/texts/joining/tabApproval",
+                                                "tap form/texts/buttons/found",
+                                                "tap questionPopup/yes",
+                                                "run 2",
+                                                OthersAskToJoin,
+                                                "tap square/world/houses/hall",
+                                                "tap tabRequests"};
 
 void OpenAbilities(Player& player) {
     player.play.playAwaken->awaken = 3;
@@ -50,6 +67,8 @@ const Case Cases[] = {
       "type form/texts/notice Hello", "tap form/texts/buttons/found", "tap questionPopup/yes", "run 2",
       "tap square/world/houses/hall", "tap tabFacilities"},
      "sheet/facilities/row0/buyButton"},
+    {"AcceptedApplicant", ToTheRequests, "applicant/person/buttons/accept"},
+    {"DeclinedApplicant", ToTheRequests, "applicant/person/buttons/decline"},
     {"PlaceOfTheSkillBar",
      {"tap openSkills", "tap shelf/content/cell0", "tap shelf/content/cell1", "tap shelf/content/cell2",
       "tap shelf/content/cell3", "tap shelf/content/cell7"},
@@ -78,12 +97,22 @@ const Case Cases[] = {
 
 class QuickTaps : public ScreenFixture, public testing::WithParamInterface<Case> {
 protected:
+    static std::string AskToJoin(const char* account) {
+        Friend applicant(account);
+        applicant.Ask(Api::JoinGuild, {.sid = DataHandler::guild.joined->id});
+        return applicant.code;
+    }
+
     // What a player has, and what he reads on the screen, ten seconds after he began to tap.
     StorePicture Tapped(double gap, int times) {
         out.str({});
         EnterAs({.rich = true, .edit = GetParam().edit});
+        std::vector<std::string> codes{DataHandler::PlayData->userCode};  // each new player has another one
         for (const char* line : GetParam().way) {
-            Do(line);
+            if (line == OthersAskToJoin)
+                for (const char* account : {"dora", "emil", "finn"}) codes.push_back(AskToJoin(account));
+            else
+                Do(line);
             Run(1);
         }
         const double end = Time::Real() + 10;
@@ -93,9 +122,9 @@ protected:
         StorePicture picture = PictureOfStore();
         for (const Label* label : World::Root()->All<Label>())
             if (CanBeSeen(label->object)) picture[label->object->Path()] += label->Text() + '\n';
-        const std::string code = DataHandler::PlayData->userCode;  // each new player has another one
         for (auto& [place, text] : picture)
-            for (size_t at; (at = text.find(code)) != text.npos;) text.erase(at, code.size());
+            for (const std::string& code : codes)
+                for (size_t at; (at = text.find(code)) != text.npos;) text.erase(at, code.size());
         client.Close();
         std::filesystem::remove_all(folder);
         Clock::UseVirtual(DateTime(2025, 1, 6, 9, 0, 0));

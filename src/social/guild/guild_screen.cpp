@@ -35,7 +35,6 @@
 #include "ui/plan/lines.h"
 #include "ui/plan/season_plate.h"
 #include "ui/popups/message_popup.h"
-#include "ui/popups/popup_layer.h"
 #include "ui/popups/toast.h"
 #include "ui/screens/screen_table.h"
 
@@ -53,7 +52,7 @@ constexpr std::array TitleOf = {"guild_title", "guild_title", "guild_title", "gu
 
 // If a request was refused because of the news, a toast has just told half of it.
 void Say(const char* news) {
-    for (Toast* toast : PopupLayer::AllOf<Toast>()) toast->Close();
+    Toast::CloseAll();
     MessagePopup::Say(news);
 }
 
