@@ -76,10 +76,7 @@ const Case Cases[] = {
     {"FreePlaceForAPet", {"tap openPets"}, "Pets/stage/team/places/place0"},
     {"ClaimedGift", {"tap openMenu", "tap openAttendance"}, "Attendance/window/gifts/claim", 2},
     {"Menu", {}, "openMenu", 2},
-    {"WhereToGetIt",
-     {"tap openShop", "tap tabLimited", "tap offers/content/cell0"},
-     "contents/detail/lines/content/PackLine/tile#1",
-     2},
+    {"WhereToGetIt", {"tap openPass", "tap tabHunter"}, "track/levels/content/cell2/paidReward", 2},
     {"FilledAbility", {"tap openGrowth"}, "rerollButton", HammeringOn, OpenAbilities},
     {"CollectedTitle",
      {"tap openMenu", "tap openProfile", "tap tabBattle"},
@@ -162,6 +159,10 @@ const Way Ways[] = {
     {"TabsToAndFro",
      {"tap openQuests"},
      {"Quests/rail/tabDaily", "Quests/rail/tabRepeat", "Quests/rail/tabDaily"}},
+    // The finger closes the first reward's picture beside it.
+    {"RewardAfterReward",
+     {"tap openPass"},
+     {"track/levels/content/cell0/freeReward", "rail/tabMonth", "track/levels/content/cell1/freeReward"}},
     {"SkillsOnTheirOwn", {}, {"skillBar/automatic", "skillBar/automatic", "skillBar/automatic"}},
 };
 
@@ -175,7 +176,8 @@ TEST_P(FastPlayer, IsAnsweredEachTime) {
     }
     out.str({});
     for (const char* button : GetParam().buttons) Do(fmt::format("twice {} 0.25 1", button));
-    EXPECT_EQ(out.str().find("rests"), std::string::npos) << out.str();
+    for (const char* unanswered : {"rests", "nothing"})
+        EXPECT_EQ(out.str().find(unanswered), std::string::npos) << out.str();
 }
 
 INSTANTIATE_TEST_SUITE_P(Way, FastPlayer, testing::ValuesIn(Ways),
