@@ -5,11 +5,15 @@
 
 #include "data/records/goods.h"
 #include "store/derived/stat_totals.h"
+#include "store/derived/strength.h"
+#include "store/families/awakening.h"
 #include "store/families/books.h"
 #include "store/families/char_stats.h"
 #include "store/families/goods.h"
+#include "store/families/makeup.h"
 #include "store/families/pets.h"
 #include "store/families/pvp.h"
+#include "store/families/robots.h"
 #include "store/families/skills.h"
 #include "store/families/stages.h"
 #include "store/families/weapons.h"
@@ -268,6 +272,30 @@ TEST_F(StageTest, AllThatTheHeroHasCountsOnTheFieldAndInTheArena) {
         EXPECT_EQ(onField, total) << int(type);
         EXPECT_EQ(inArena, total) << int(type);
     }
+}
+
+// Behind the last area all fights are the same, so even the strongest hero must lose before its end.
+TEST_F(StageTest, TheLastStageAsksForMoreThanTheLastLevelOfEverything) {
+    constexpr int weaponLevel = 250, petLevel = 200, masks = 100, trials = 50, version = 15, complete = 100;
+    for (auto* lines : {&DataHandler::charStats.goldLines, &DataHandler::charStats.pointLines})
+        for (auto& [id, line] : *lines) line.level = line.maxLv;
+    for (auto& [id, weapon] : DataHandler::weapons.rows) {
+        weapon.have = true;
+        weapon.level = weaponLevel;
+    }
+    for (auto& [id, pet] : DataHandler::pets.rows) {
+        pet.have = true;
+        pet.level = petLevel;
+    }
+    PlayData->playerLv = DataHandler::Const->playerMaxLv;
+    PlayData->weapon = int(DataHandler::weapons.rows.Size());
+    PlayData->petPresets[0] = {26, 27, 28};
+    DataHandler::makeup.play->lv = masks;
+    DataHandler::awakening.play->awaken = trials;
+    for (const int robot : {1, 2}) DataHandler::SetPlayRobot(robot, {robot, version, complete, true});
+    constexpr int rest = 4;  // times as much, with treasures, titles, abilities and boosts
+    EXPECT_GT(DataHandler::PowerForStage(DataHandler::stages.areas.back()),
+              StatTotals::Instance.BattlePower() * rest);
 }
 
 }  // namespace
