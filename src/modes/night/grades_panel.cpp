@@ -11,6 +11,8 @@
 #include "ui/kit/widgets/recycling_view.h"
 
 using DataHandler::night;
+using FormatString::TextInt;
+using FormatString::TextRange;
 
 void GradesPanel::Bind(Binder& bind) {
     const std::string grades = "sheet/grades/";
@@ -32,10 +34,10 @@ void GradesPanel::DrawRow(Object& row, int n) {
     PartOf(row, "own").SetActive(n + 1 == night.play.bestRank);
     PartOf<Label>(row, "grade").SetText(NightTexts::Grade(n + 1));
     PartOf<Label>(row, "kills")
-        .SetText(last                       ? std::to_string(from) + "+"
-                 : from == reward.killCount ? std::to_string(from)
-                                            : Text::Format("{0} – {1}", from, reward.killCount));
-    PartOf<Label>(row, "coins").SetText(FormatString::TextInt(reward.rewards.front().rewardCount));
+        .SetText(last                       ? TextInt(from) + "+"
+                 : from == reward.killCount ? TextInt(from)
+                                            : TextRange(TextInt(from), TextInt(reward.killCount)));
+    PartOf<Label>(row, "coins").SetText(TextInt(reward.rewards.front().rewardCount));
 }
 
 void GradesPanel::Draw() {
