@@ -77,9 +77,10 @@ protected:
 };
 
 TEST_F(Bag, DotsLeadToTheBestWeaponAndTheMainButtonTakesItInHand) {
-    OpenBag("Weapon, 10, 1");
+    OpenBag("Weapon, 10, 1; Currency, GearStone, 9999");
     EXPECT_EQ(Says("weapons/detail/nameText"), "Stick");
     EXPECT_TRUE(Seen("tabWeapons/badge") && Seen("weapons/shelf/content/cell9/sign"));
+    EXPECT_FALSE(Seen("weapons/detail/buttons/enhance/badge"));
     Press("weapons/shelf/content/cell10");
     EXPECT_EQ(Says("weapons/detail/levelText"), "Lv.0 / 100");
     Press("equipAside");
@@ -100,6 +101,7 @@ TEST_F(Bag, DotsLeadToTheBestWeaponAndTheMainButtonTakesItInHand) {
     EXPECT_EQ(Says("stage/damage/change"), gain);  // what was promised
     EXPECT_NE(Says("stage/damage/valueText"), damage);
     EXPECT_FALSE(Seen("tabWeapons/badge"));
+    EXPECT_TRUE(Seen("weapons/detail/buttons/enhance/badge"));
     ExpectViewFits("bag_weapons");
     ComeBack();
     EXPECT_EQ(GetEquippedWeapon(), 10);

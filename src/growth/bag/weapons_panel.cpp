@@ -198,7 +198,8 @@ void WeaponsPanel::OfferButtons(const dGear& weapon) {
             button->Offer(
                 {GoodsType::Currency, Currency::GearStone, BagRules::EnhancePrice(weapon, weapon.level)});
     }
-    enhance_->SetBadge(inHand && !best && enhance_->Possible());
+    const bool strongest = inHand && weapon.id == GetStrongestWeapon();  // else the dot leads to that one
+    enhance_->SetBadge(strongest && !best && enhance_->Possible());
     if (GetCombinations(weapon) == 0)
         combine_->Refuse(
             Text::Format(GetText("bag_copies_needed"), BagRules::CopiesToCombine(weapon, *Const)));

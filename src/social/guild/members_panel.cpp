@@ -141,8 +141,10 @@ void MembersPanel::AskForRole(eAuthentication role) {
     const cGuildMember* member = Chosen();
     if (!member) return;
     if (role == eAuthentication::Manager && !MayAddOfficer()) return;
-    QuestionPopup::Open({.message = GetText(TextsOf(role).question),
-                         .yes = [this, change = nUserCode{member->userCode, role}] { SetRole(change); }});
+    QuestionPopup::Open(
+        {.message = GetText(TextsOf(role).question),
+         .yes = [this, change = nUserCode{member->userCode, role}] { SetRole(change); },
+         .destroys = role == eAuthentication::Owner});  // only the new leader can give it back
 }
 
 Routine MembersPanel::SetRole(nUserCode change) {
