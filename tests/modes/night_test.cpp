@@ -350,6 +350,13 @@ TEST_F(Night, AWeakerPotionCallsNobodyAndAFinishedOneIsPouredAwayOnlyAfterAQuest
     EXPECT_EQ(colour(), "buttonYellow");
     hold(straight, aroundTheCentre);
     EXPECT_EQ(colour(), "buttonBlue");
+    Tap(use);
+    Run(0.7);
+    Do("key return");
+    Run(0.3);
+    EXPECT_TRUE(Seen("Night/question")) << "the Return key gives only the recommended answer";
+    Do("back");
+    Run(0.3);
     hold(straight, {0, -1, -1, -1, -1, -1, -1});
     EXPECT_EQ(Says(use + "/label"), "Max") << "nothing better than the one in use exists";
     hold(aroundTheCentre, straight);

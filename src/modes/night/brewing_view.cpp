@@ -16,6 +16,7 @@
 #include "store/families/player.h"
 #include "ui/kit/widgets/button_sound.h"
 #include "ui/kit/widgets/main_button.h"
+#include "ui/kit/widgets/return_key.h"
 #include "ui/plan/cost_button.h"
 #include "ui/plan/plan_screen.h"
 #include "ui/popups/question_popup.h"
@@ -117,7 +118,9 @@ void BrewingView::DrawButtons() {
     else
         brew_->Offer();
     if (perfect) brew_->Refuse(GetText("error_maxlv"));
-    for (Button* button : {brew_->button, yes_}) ShowAsMain(*button, grows || IsBetter(potion_));
+    const bool advised = grows || IsBetter(potion_);
+    for (Button* button : {brew_->button, yes_}) ShowAsMain(*button, advised);
+    yes_->object->Get<ReturnKey>()->SetEnabled(advised);
 }
 
 void BrewingView::Do() {
