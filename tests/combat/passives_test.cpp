@@ -128,7 +128,7 @@ const struct Promise {
      {{NormalAtk, 210 * Percent}, {AtkLimit, 1}},
      {Trigger::Blow}},
     {16,
-     "Every 5 skills, lightning strikes around you for 2000%",
+     "Every 5 skills, lightning strikes around you for 2,000%",
      {{SkillDamage, 30 * Percent}},
      {{SkillDamage, 45 * Percent}},
      {Trigger::Skill}},
@@ -235,7 +235,7 @@ TEST_F(PassivesTest, SpellEchoReachesThoseWhoBesetTheHero) {
     Step(0.2);
     EXPECT_EQ(Lost(close), 20'000);
     LoadTexts();
-    EXPECT_NE(FormatString::TextPassiveSkillAwaken(16, 2).find("2000%"), std::string::npos);
+    EXPECT_NE(FormatString::TextPassiveSkillAwaken(16, 2).find("2,000%"), std::string::npos);
 }
 
 TEST_F(PassivesTest, ALaserStrikesEverybodyOnItsLineOnce) {

@@ -1,5 +1,7 @@
 #include "store/families/skills.h"
 
+#include <regex>
+
 #include "data/records/play_records.h"
 #include "store/derived/texts.h"
 #include "store/families/conditions.h"
@@ -226,6 +228,8 @@ TEST_F(SkillScreen, EverySkillTellsItsNumbersInEveryLanguage) {
                 Run(2 / 60.);
                 ViewCheck::AddFaults(faults);
                 EXPECT_TRUE(Tells("%") && !Tells("{") && !Tells("_desc")) << tab << " " << n + 1;
+                const std::string lines = Reads("Skills/sheet/collection/detail/lines");
+                EXPECT_FALSE(std::regex_search(lines, std::regex("[0-9]{4}"))) << "1,300%, not " << lines;
             }
         }
     }

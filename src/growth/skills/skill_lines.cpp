@@ -33,14 +33,14 @@ std::string NameOf(ePassiveEffect effect) {
 }
 
 std::string Percent(int64_t rate) {
-    return Text::Format("{0:0.##}%", float(rate) / 10'000);
+    return Text::Format("{0:#,0.##}%", float(rate) / 10'000);
 }
 
 std::string WithPercentagesLit(const std::string& text) {
     std::string lit;
     size_t from = 0;
     for (size_t sign; (sign = text.find('%', from)) != std::string::npos; from = sign + 1) {
-        const size_t number = sign == 0 ? 0 : text.find_last_not_of("0123456789.", sign - 1) + 1;
+        const size_t number = sign == 0 ? 0 : text.find_last_not_of("0123456789.,", sign - 1) + 1;
         lit += text.substr(from, number - from) + "<color=" + TextColorCode(Ink::Value) + ">" +
                text.substr(number, sign + 1 - number) + "</color>";
     }
