@@ -19,14 +19,14 @@ constexpr float LineHeight = 1.2f, Middle = 0.355f;
 // Flat letters may touch the edge of their area.
 constexpr float Slack = 0.22f;
 constexpr float ShrinkStep = 0.95f;
-constexpr char32_t ZeroWidthSpace = 0x200B;
 
 bool Among(std::u32string_view set, char32_t c) {
     return set.find(c) != std::u32string_view::npos;
 }
 
+// A space of no width only tells where a long word is best broken.
 bool IsSpace(char32_t c) {
-    return c == ' ' || c == 0x3000 || c == '\t';
+    return c == ' ' || c == 0x3000 || c == '\t' || c == 0x200B;
 }
 
 // Japanese and Chinese writing, which breaks between any two characters.
@@ -58,18 +58,28 @@ bool TearsWord(char32_t before, char32_t after) {
     return (katakana(before) && katakana(after)) || (before >= '0' && before <= '9');
 }
 
-// How long a reader pauses between two characters: after a sentence, or in Japanese and Chinese after any
-// punctuation, in Japanese before the word that follows an ending, and wherever the text has a zero-width
-// space. Hardly any Japanese word begins with hiragana. `written` is the last character before the spaces.
-enum class Pause { None, Word, Phrase, Sentence };
+// Returns whether a Japanese word probably goes on: 受け|取る, お|試し, もう|一度.
+bool WritesOn(char32_t before, char32_t after) {
+    const bool kanji = after >= 0x3400 && after < 0xFF00;
+    return kanji &&
+           (Among(U"いえきけぎげしじせちねびべみめりれおご", before) || (before == U'う' && after == U'一'));
+}
+
+// How long a reader pauses between two characters: after a sentence; in Japanese and Chinese after a comma
+// and around brackets, and in Japanese before the word that follows an ending; then at a space. All else may
+// tear a Japanese or Chinese word, most of all before hiragana, with which hardly any word begins. `written`
+// is the last character before the spaces.
+enum class Pause { None, Character, Part, Word, Phrase, Sentence };
 Pause PauseBetween(char32_t written, bool spaced, char32_t after) {
     const auto hiragana = [](char32_t c) { return c >= 0x3041 && c < 0x30A0; };
     if (Among(U".!?…。！？", written)) return Pause::Sentence;
-    if (written == ZeroWidthSpace) return Pause::Phrase;
     if (!BreaksAnywhere(written) && !BreaksAnywhere(after)) return Pause::Word;
-    if (spaced || Among(U"、，．」』）", written)) return Pause::Phrase;
+    if (Among(U"、，．", written)) return Pause::Phrase;
+    if (spaced) return Pause::Word;
+    if (WritesOn(written, after)) return Pause::Part;
     if (hiragana(after)) return Pause::None;
-    return hiragana(written) ? Pause::Phrase : Pause::Word;
+    if (hiragana(written) || Among(U"」』）", written) || after == U'（') return Pause::Phrase;
+    return Among(U"「『", after) ? Pause::Word : Pause::Character;
 }
 
 struct Placed {
@@ -150,11 +160,13 @@ void TextLayout::Data::Improve(float limit) {
         return pause;
     };
     Pause least = longest();
-    const float higher = Height() + Step() * size;
-    if (least == Pause::None && (area.y <= 0 || higher - Slack * size <= area.y + 0.5f)) {
+    const float higher = (float(most) * Step() + LineHeight) * size;
+    if (least < Pause::Word && (area.y <= 0 || higher - Slack * size <= area.y + 0.5f)) {
         ++most;
-        least = longest();
-        if (least == Pause::None) --most;
+        if (const Pause better = longest(); better > least)
+            least = better;
+        else
+            --most;
     }
     float low = limit / 2, high = limit;
     for (int i = 0; i < 5 && style.alignX == AlignX::Center; ++i) {

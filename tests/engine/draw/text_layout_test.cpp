@@ -82,6 +82,20 @@ TEST(TextLayout, BreaksAsEachLanguageDoes) {
               (Expected{"Opens a rift for", "9 s: 143% damage", "every 0.75 s."}));
     EXPECT_EQ(Lines("tw", "箭雨每 0.25 秒落下", 112), (Expected{"箭雨每", "0.25 秒落下"}));
     EXPECT_EQ(Lines("ja", "パッシブ\u200Bスキルレベル", 150), (Expected{"パッシブ\u200B", "スキルレベル"}));
+    // Where a reader pauses, rather than at a space that only sets off a number, or within a word.
+    EXPECT_EQ(Lines("tw", "旋轉 3 秒，每 0.5 秒造成 60% 傷害。", 280),
+              (Expected{"旋轉 3 秒，", "每 0.5 秒造成 60% 傷害。"}));
+    EXPECT_EQ(Lines("ja", "サーバーが混み合っています。", 240),
+              (Expected{"サーバーが", "混み合っています。"}));
+    EXPECT_EQ(Lines("ja", "先に登るのはブリキ\u200Bボットだ。", 200, AlignX::Left),
+              (Expected{"先に登るのは", "ブリキ\u200Bボットだ。"}));
+    EXPECT_EQ(Lines("ja", "とても小さく「痛い」と言う。", 220),
+              (Expected{"とても小さく", "「痛い」と言う。"}));
+    // One more line is better than a torn word.
+    EXPECT_EQ(Lines("ja", "召喚獣が1体増える。召喚獣のダメージ+15%。", 205),
+              (Expected{"召喚獣が1体増える。", "召喚獣の", "ダメージ+15%。"}));
+    EXPECT_EQ(Lines("tw", "現在離開，這次的成績將不計算。要離開嗎？", 280, AlignX::Left),
+              (Expected{"現在離開，", "這次的成績將不計算。", "要離開嗎？"}));
     // Small letters, long marks and closing brackets never begin a line; opening ones never end one.
     for (float width = 64; width < 260; width += 7) {
         for (const auto& [language, text] : {std::pair{"ja", "「ヒーロー」は、ずっと（戦って）いました。"},
