@@ -74,7 +74,9 @@ TEST_F(FullSetsTest, AChangedSetIsSavedBeforeItIsApplied) {
 TEST_F(FullSetsTest, ChangesAreNotDroppedWithoutAQuestion) {
     OpenScreen("Presets");
     Tap("Presets/sheet/rows/skills/picker/nextButton");
+    Run(0.3);
     Tap("Presets/rail/tabSet4");
+    EXPECT_TRUE(Heard("BtnPress"));
     Run(0.3);
     Tap("questionPopup/no");
     Run(0.3);

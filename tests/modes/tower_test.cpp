@@ -53,7 +53,7 @@ TEST_F(TowerTest, AWonFloorPaysOnceAndTheHeroClimbsToTheNextOne) {
     const BigInt before = GetGoodsCount(GoodsType::Currency, Currency::FreeGems);
     EXPECT_EQ(Says("Tower/sheet/detail/title"), "Area 1, floor 1");
     Tap("Tower/stage/top/nextButton");
-    EXPECT_TRUE(Told("Finish area 1 first."));
+    EXPECT_TRUE(Told("Finish area 1 first.") && Heard("BtnPress"));
     Spoil({.path = "dg/tower/info", .drop = true, .times = 1});
     EnterFloor();
     Spoil({.path = "dg/tower", .drop = true, .times = 1});

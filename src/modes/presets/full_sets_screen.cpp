@@ -90,6 +90,7 @@ bool FullSetsScreen::Changed() const {
 
 bool FullSetsScreen::MayDropChanges(std::function<void()> dropped) {
     if (!Changed()) return true;
+    ButtonSound::Play();
     QuestionPopup::Open(
         {.message = GetText("totalpreset_cancel"), .yes = std::move(dropped), .destroys = true});
     return false;

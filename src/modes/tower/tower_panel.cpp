@@ -13,6 +13,7 @@
 #include "store/families/tower.h"
 #include "store/rows.h"
 #include "ui/goods/goods_item.h"
+#include "ui/kit/widgets/button_sound.h"
 #include "ui/kit/widgets/main_button.h"
 #include "ui/kit/widgets/set_picker.h"
 #include "ui/kit/widgets/shelf.h"
@@ -88,6 +89,7 @@ void TowerPanel::Cleared() {
 
 bool TowerPanel::MayShow(int area) const {
     if (area < Next().area) return true;
+    ButtonSound::Play();
     Toast::Open(Text::Format(GetText("msg_areaneed"), area));
     return false;
 }
