@@ -1,4 +1,5 @@
 #include "data/records/answers/attendance.h"
+#include "data/records/answers/mail.h"
 #include "data/records/answers/shop.h"
 #include "data/records/attendance.h"
 #include "data/records/chat.h"
@@ -46,6 +47,9 @@ TEST_F(WrongClock, HoldsUpNothingOnceItIsSetRight) {
     // What she has had counts for today.
     Clock::UseVirtual(Start.AddHours(1));
     SignIn("anna");
+    const nMailRefreshReturn mailbox = Ask(Api::Mails);
+    ASSERT_FALSE(mailbox.playMail->empty());
+    for (const dMail& mail : *mailbox.playMail) EXPECT_LE(mail.endAt, Start.AddDays(31)) << mail.header;
     EXPECT_EQ(std::pair(Bought(daily_), Bought(weekly_)), std::pair(1, 1));
     EXPECT_EQ(TakeGift(2), UNABLE_REWARD);
     EXPECT_EQ(Raid(), GUILD_NO_SOS);

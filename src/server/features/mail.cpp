@@ -26,6 +26,8 @@ void Sort(Call& call) {
         player.mails.front().endAt = std::min(player.mails.front().endAt, letter.endAt);
     }
     std::erase_if(player.mails, [now = call.now](const dMail& mail) { return mail.endAt <= now; });
+    // No letter lasts longer, also if it came while a clock was ahead.
+    for (dMail& mail : player.mails) mail.endAt = std::min(mail.endAt, call.now.AddDays(DaysToRead));
 }
 
 // Takes the gifts of those letters and lays them aside.
