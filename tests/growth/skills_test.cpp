@@ -1,6 +1,6 @@
 #include "store/families/skills.h"
 
-#include <regex>
+#include <algorithm>
 
 #include "data/records/play_records.h"
 #include "store/derived/texts.h"
@@ -229,7 +229,9 @@ TEST_F(SkillScreen, EverySkillTellsItsNumbersInEveryLanguage) {
                 ViewCheck::AddFaults(faults);
                 EXPECT_TRUE(Tells("%") && !Tells("{") && !Tells("_desc")) << tab << " " << n + 1;
                 const std::string lines = Reads("Skills/sheet/collection/detail/lines");
-                EXPECT_FALSE(std::regex_search(lines, std::regex("[0-9]{4}"))) << "1,300%, not " << lines;
+                const auto isDigit = [](char sign, bool) { return sign >= '0' && sign <= '9'; };
+                EXPECT_EQ(std::search_n(lines.begin(), lines.end(), 4, true, isDigit), lines.end())
+                    << "1,300%, not " << lines;
             }
         }
     }
