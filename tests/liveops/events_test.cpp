@@ -125,6 +125,9 @@ TEST_F(Events, ThePotOffersNoMoreThanItHoldsAndItsSeedlingGrows) {
     const auto picture = [&figure] { return World::Find(figure)->Get<Image>()->GetSprite()->name; };
     Open(eMoveType::Raise);
     const std::string seed = picture();
+    Tap(Sheet + "raise/buttons/many");
+    ASSERT_TRUE(Until([] { return Seen("goodsPopup"); }, 5));
+    EXPECT_NE(picture(), seed) << "it grows while the player looks";
     Views::CloseAll();
     Run(0.5);
 
