@@ -1,8 +1,11 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
+#include <atomic>
+#include <chrono>
 #include <cmath>
 #include <filesystem>
+#include <thread>
 
 #include "engine/audio/mixer.h"
 #include "engine/audio/synth.h"
@@ -121,6 +124,43 @@ TEST(VoiceMixer, NothingThatIsCutOrGoesOnJumps) {
         EXPECT_GT(out[2046], 19000);
         EXPECT_LT(jump, 32768 / 50) << what;
     }
+}
+
+// The device asks for blocks after each change, so tools/find_races names every change without a lock.
+TEST(VoiceMixer, SoundsChangeWhileTheDeviceAsksForThem) {
+    VoiceMixer mixer;
+    std::atomic<bool> open = true;
+    std::atomic<int> blocks = 0;
+    std::vector<int16_t> out(512);
+    std::thread device([&] {
+        for (; open; ++blocks) {
+            mixer.Mix(out.data(), out.size() / 2);
+            std::this_thread::sleep_for(std::chrono::microseconds(50));
+        }
+    });
+    const auto hear = [&blocks] {  // what was mixed before, what fades out, and what comes then
+        for (const int enough = blocks + 3; blocks < enough;) std::this_thread::yield();
+    };
+    for (size_t group = 0; group < 5; ++group) {
+        const AudioClip clip{std::vector<int16_t>(200, 1000)};
+        Voice voice;
+        mixer.Play(voice, {&clip, 0, 0, group, 1, true, false});
+        hear();
+        mixer.SetVolume(group, 0.5f);
+        hear();
+        for (const bool paused : {true, false}) {
+            mixer.Pause(voice, paused);
+            hear();
+            EXPECT_NE(mixer.Playing(voice), paused);
+        }
+        EXPECT_LE(mixer.Position(voice), clip.Frames());
+        mixer.Stop(voice);
+        hear();
+        EXPECT_FALSE(mixer.Playing(voice));
+    }
+    open = false;
+    device.join();
+    EXPECT_EQ(std::ranges::count(out, 0), std::ssize(out)) << "nothing is left of them";
 }
 
 TEST(VoiceMixer, ManyLoudVoicesAreTurnedDownNotClipped) {
