@@ -74,6 +74,17 @@ protected:
     }
 };
 
+TEST_F(Enhance, TheFanfareWaitsForTheLastTap) {
+    Begin({});
+    SetGold(100'000);
+    for (int tap = 0; tap < 4; ++tap) {
+        Buy("gold/content/cell0");
+        EXPECT_FALSE(Heard("ReinforceSuccess")) << tap;
+    }
+    Run(0.4);
+    EXPECT_TRUE(Heard("ReinforceSuccess"));
+}
+
 TEST_F(Enhance, ATapBuysOneStepAndAHeldButtonMany) {
     Begin({});
     SetGold(1'000'000);

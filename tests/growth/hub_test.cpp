@@ -206,6 +206,7 @@ TEST_F(Hub, AnAutomaticRerollHoldsItsSetAndEndsWithTheViewOrItsWish) {
     Press("pane/buttons/auto");
     Press("pane/buttons/startButton");
     ASSERT_TRUE(Until([] { return !Seen("pane/buttons/stop"); }));
+    EXPECT_TRUE(Heard("RareFind")) << "the player may look elsewhere";
     EXPECT_TRUE(std::ranges::any_of(awakening.play->extras[0],
                                     [](int id) { return GetExtraAbility(id)->rarity >= 6; }));
 }
