@@ -92,6 +92,18 @@ TEST_F(MailTest, ANewLetterJoinsThoseThatAreLookedAt) {
     EXPECT_FALSE(Seen("window/empty"));
 }
 
+TEST_F(MailTest, LettersThatCantBeFetchedAreNotDenied) {
+    client.Server().SetFaults({.paths = {{.path = "mail/info", .code = 50099, .times = 1}}});
+    OpenScreen("Mail");
+    ASSERT_TRUE(Until([] { return Seen("messagePopup"); }, 5));
+    Tap("messagePopup/yes");
+    EXPECT_FALSE(Seen("window/empty"));
+    Tap("tabClaimed");
+    Run(0.5);
+    Tap("tabNew");
+    EXPECT_TRUE(Until([] { return Seen("cell0/claim"); }, 5));
+}
+
 TEST_F(MailTest, WhoClaimsWhatHasJustExpiredIsTold) {
     OpenScreen("Mail");
     ASSERT_TRUE(Until([] { return Seen("cell0/claim"); }, 5));

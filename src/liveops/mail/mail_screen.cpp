@@ -91,7 +91,8 @@ void MailScreen::Refresh() {
             if (const dMail* letter = GetMailByIndex(past, n)) row.Show(*letter, past);
         });
     empty_->SetKey(claimed ? "mail_readempty" : "mail_unreadempty");
-    empty_->object->SetActive(letters && count == 0);
+    // Letters that wait for their answer, or couldn't be fetched, aren't "none".
+    empty_->object->SetActive(letters && count == 0 && (claimed || !Badge()));
     hint_->SetKey(claimed ? "mail_msgread" : "mail_msgunread");
     tabs_->At(New).SetBadge(Badge());
     claimAll_->object->SetActive(!claimed);
