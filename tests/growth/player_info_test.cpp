@@ -115,7 +115,7 @@ TEST_F(PlayerInfo, AnotherPlayersPageOpensOnlyWithTheServersAnswer) {
     Screens::Open("OtherPlayer", {.text = "nobody"});
     Run(0.4);
     EXPECT_FALSE(Screens::IsOpen("OtherPlayer"));
-    Back();  // the message
+    EXPECT_EQ(Says("toastTop/message"), LocalizationText::GetText("error_noplayer"));
 
     Screens::Open("OtherPlayer", {.text = code});
     Run(0.6);

@@ -58,6 +58,21 @@ TEST_F(EmptyArena, TellsSoBeforeTheSetsAreChosenAndAsksAgain) {
     EXPECT_TRUE(Until([] { return Screens::IsOpen("BattlePresets"); }, 2));
 }
 
+TEST_F(EmptyArena, AnOpponentWhoLeavesBeforeTheDuelLeavesTheListToo) {
+    EnterAs({.stage = 220});
+    Database players((folder / "players/game.db").string(), false);
+    players.Run("DELETE FROM player_cards WHERE stand_in = 1");
+    Friend("anna").Ask(Api::SendFighter, DataHandler::GetArenaFighter(0));
+    OpenScreen("Arena");
+    Tap("Arena/sheet/lobby/detail/enter");
+    ASSERT_TRUE(Until([] { return Screens::IsOpen("BattlePresets"); }, 2));
+    players.Run("DELETE FROM player_cards WHERE player = (SELECT MAX(player) FROM player_cards)");
+    Tap("BattlePresets/sheet/buttons/confirmButton");
+    EXPECT_TRUE(Until([] { return Told("Nobody else is fighting here yet."); }, 2));
+    EXPECT_TRUE(Until([] { return DataHandler::pvp.ranks.size() == 1; }, 2));
+    EXPECT_TRUE(InStages());
+}
+
 TEST_F(EmptyArena, EqualsFightLongEnoughToBeFollowed) {
     EnterAs({.rich = true, .edit = [](Player& player) {
                  player.play.playUser->skillPresets[0] = {13, 15, 18, 19, 10, 11};

@@ -42,7 +42,7 @@ protected:
 
 TEST_F(ArenaServer, TwoPlayersMeetEachOthersHeroesAndSeeOneRanking) {
     Enter("anna");
-    EXPECT_EQ(Refusal(Api::JoinDuel, {}), eErrorCode::EMPTY_DATA) << "there is nobody to fight";
+    EXPECT_EQ(Refusal(Api::JoinDuel, {}), eErrorCode::NO_OPPONENT);
     EXPECT_EQ(Holds(GoodsType::ArenaTicket, 0), 10) << "five of the day, and no ticket was spent";
     const std::string anna = Stored().play.playUser->userCode;
     Enter("bert");

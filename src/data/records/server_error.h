@@ -29,6 +29,8 @@ enum class eErrorCode {
     NO_PERMISSION = 204,
     NOT_MATCHED_QUEST = 205,
     SEASON_OVER = 206,  // a fight's result came too late for it
+    NO_OPPONENT = 207,  // nobody else is in the arena
+    PLAYER_GONE = 208,  // the hero was deleted, but lists may still show it
     DUPLICATED_NAME = 301,
     FORBIDDEN_NAME = 302,
     DEFAULT_NAME = 303,

@@ -135,6 +135,10 @@ Routine ArenaScreen::Fight(int fullSet) {
         Request joining(*this);
         co_await SendHero(fullSet);  // the duel is fought even if that fails
         auto joined = co_await joining.Send(Api::JoinDuel, {});
+        if (joining.Error().code == eErrorCode::NO_OPPONENT) {
+            pvp.ranksStaleAt = DateTime();  // the list still shows somebody who has gone
+            Fetch();
+        }
         if (!joined || !joined->playPvp || !joined->vsBattleInfo || !joined->vsRank) break;
         joining.Finish();
         DataHandler::UpdatePvpPlay(*joined->playPvp);

@@ -174,7 +174,7 @@ Reply<nPvpJoinReturn> Arena::Join(Call& call, const nIdCnt&) {
     if (!IsOpen(call)) return eErrorCode::NOT_MATCHED_STAGE;
     const auto opponent = Opponents::Draw(call);
     auto fighter = opponent ? FighterOf(call, *opponent) : std::nullopt;
-    if (!fighter) return eErrorCode::EMPTY_DATA;
+    if (!fighter) return eErrorCode::NO_OPPONENT;
     if (!Pay(call.player(), GoodsType::ArenaTicket, 0, 1)) return eErrorCode::NOT_ENOUGH_DG_JOIN;
     call.player().duel = call.player().lastOpponent = *opponent;
     // The opponent may have changed his clothes since he sent his fighter.

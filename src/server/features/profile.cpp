@@ -153,7 +153,7 @@ Reply<nPlayPresetReturn> Profile::RenamePreset(Call& call, const nPresetName& re
 
 Reply<nPlayerInfo> Profile::Other(Call& call, const nUserCode& request) {
     auto other = call.players.WithCode(call.server, request.userCode);
-    if (!other) return eErrorCode::EMPTY_DATA;
+    if (!other) return eErrorCode::PLAYER_GONE;
     const nPlayData& play = other->play;
     const cPlayData& user = *play.playUser;
     nPlayerInfo info;

@@ -46,6 +46,8 @@ constexpr Rule ByCode[] = {
     {NO_PERMISSION, Show::Popup, "error_nopermission"},
     {NOT_MATCHED_QUEST, Show::Popup, "error_quest"},
     {SEASON_OVER, Show::News, "msg_seasonover"},
+    {NO_OPPONENT, Show::Toast, "pvp_nobody"},
+    {PLAYER_GONE, Show::Toast, "error_noplayer"},
     {DUPLICATED_NAME, Show::Popup, "error_usedname"},
     {FORBIDDEN_NAME, Show::Popup, "error_unusablename"},
     {DEFAULT_NAME, Show::Popup, "error_unusablename"},
