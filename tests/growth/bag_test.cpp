@@ -357,8 +357,7 @@ TEST_F(Bag, NewArmourKeepsItsDotUntilItIsLookedAtOrNoLongerBetter) {
     EXPECT_TRUE(Seen("tabArmor/badge")) << "only one of them was shown";
     Press("tabArmor");
     Press("wearBest");
-    Press("tabWeapons");
-    EXPECT_FALSE(Seen("tabArmor/badge"));
+    EXPECT_FALSE(Seen("tabArmor/badge")) << "a dot calls for what is worn already";
 }
 
 TEST_F(Bag, TheLargestNumbersFit) {

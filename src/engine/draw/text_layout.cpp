@@ -219,7 +219,9 @@ bool TextLayout::Data::Break(float limit, Pause least) {
                 ++torn;
             }
             if (chance <= start) {
-                chance = glyphs.size();
+                // A torn word leaves no single letter behind.
+                const bool last = !next || next == '\n' || IsSpace(next);
+                chance = glyphs.size() - (last && glyphs.size() >= start + 5 ? 2 : 0);
                 whole = false;
             }
             // Everything after the last possible break moves to the next line.

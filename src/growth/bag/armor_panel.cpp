@@ -190,6 +190,7 @@ void ArmorPanel::DrawFoot() {
 bool ArmorPanel::Wear(const cArmor& piece) {
     const int slot = GetArmorSlotIndex(piece.type);
     if (!sets_.Put(piece.id, slot, PresetEditor::Only(slot))) return false;
+    armors.marks.Remove(piece.id);
     places_->FlyIn(PlaceOf(piece.type), shelf_->Cell(CellOf(piece.id)));
     return true;
 }

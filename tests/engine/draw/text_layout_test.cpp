@@ -127,6 +127,16 @@ TEST(TextLayout, TearsAKatakanaWordOnlyWhereNothingElseFits) {
     EXPECT_EQ(Lines("ja", "レベルアップ", 70), (std::vector<std::string>{"レベル", "アップ"}));
 }
 
+TEST(TextLayout, NoSingleLetterOfATornWordStandsAlone) {
+    for (float width = 60; width < 130; width += 2) {
+        const std::vector<std::string> lines = Lines("en", "Übermorgen", width);
+        std::string joined;
+        for (const std::string& line : lines) joined += line;
+        EXPECT_EQ(joined, "Übermorgen");
+        EXPECT_GT(lines.back().size(), 1u) << width;
+    }
+}
+
 TEST(TextLayout, ShrinksUntilItFitsAndSaysWhenItCannot) {
     TextStyle style;
     style.size = 40;
