@@ -338,6 +338,7 @@ TEST_F(Bag, TheStrongestArmourIsMarkedAndEquippedAlsoWhereAnotherHasAHigherLevel
     EXPECT_FALSE(Seen("armor/shelf/content/cell0/sign") || Seen("wearBest/badge"));
     const BigInt power = StatTotals::Instance.BattlePower();
     Press("wearBest");
+    EXPECT_EQ(Says("toastTop/message"), "You're already wearing your best armor.");
     EXPECT_EQ(StatTotals::Instance.BattlePower(), power);
     Press("armor/shelf/content/cell0");
     Press("wear");

@@ -174,6 +174,18 @@ TEST_F(Supply, WhatMakesTheHeroStrongestIsChosenAndMarked) {
     EXPECT_TRUE(Seen("card1/mark") && Seen("card0/select"));
 }
 
+TEST_F(Supply, APieceThatWaitsInTheBagIsNotRecommendedAgain) {
+    using namespace GoodsType;
+    EnterAs({.edit = [](Player& player) {
+        GrantArmor(player, Piece(0, ArmorUniform, 9));
+        player.play.playSupply->supply = 1;
+        player.supplyOffer = {Piece(1, ArmorUniform, 8), Piece(2, ArmorCap, 1), Piece(3, ArmorUniform, 7)};
+    }});
+    OpenCrate();
+    EXPECT_TRUE(Seen("card1/mark") && Seen("card1/select"));
+    EXPECT_FALSE(Seen("card0/mark") || Seen("card2/mark"));
+}
+
 TEST_F(Supply, WhereNothingMakesTheHeroStrongerTheRarestIsChosenForItsBlueprints) {
     using namespace GoodsType;
     EnterWithAnOffer({Piece(0, ArmorUniform, 20), Piece(0, ArmorCap, 20), Piece(0, ArmorGlove, 20)},

@@ -180,11 +180,12 @@ void ArmorPanel::DrawTotals() {
 }
 
 void ArmorPanel::DrawFoot() {
-    for (CostButton* button : {wearBest_, dismantleAll_}) {
-        button->Offer();
-        if (armors.order.empty()) button->Refuse(GetText("armor_none"));
-    }
-    wearBest_->SetBadge(GetBestImprovement(GoodsType::Armor) != nullptr);
+    const bool improves = GetBestImprovement(GoodsType::Armor) != nullptr;
+    for (CostButton* button : {wearBest_, dismantleAll_}) button->Offer();
+    if (!improves) wearBest_->Refuse(GetText("armor_best_worn"));
+    if (armors.order.empty())
+        for (CostButton* button : {wearBest_, dismantleAll_}) button->Refuse(GetText("armor_none"));
+    wearBest_->SetBadge(improves);
 }
 
 bool ArmorPanel::Wear(const cArmor& piece) {

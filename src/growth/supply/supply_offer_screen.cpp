@@ -153,10 +153,14 @@ void SupplyOfferScreen::Choose(int card) {
     Refresh();
 }
 
-// What adds most power; where nothing does, what gives most blueprints once it is dismantled.
+// What adds most power, beyond the pieces in the bag that only wait to be put on; where nothing does, what
+// gives most blueprints once it is dismantled.
 int SupplyOfferScreen::BestCard() const {
     const auto worth = [this](const cArmor& piece) {
-        return std::pair(std::max(PowerGainedBy(piece, set_), BigInt(0)), GetArmorBlueprints(piece));
+        BigInt owned = 0;
+        for (const int id : GetArmorIndexes(piece.type))
+            owned = std::max(owned, PowerGainedBy(*GetArmorById(id), set_));
+        return std::pair(std::max(PowerGainedBy(piece, set_) - owned, BigInt(0)), GetArmorBlueprints(piece));
     };
     return offer_.empty() ? None : int(std::ranges::max_element(offer_, {}, worth) - offer_.begin());
 }
