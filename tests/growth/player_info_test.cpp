@@ -1,7 +1,10 @@
 #include "core/format_string.h"
+#include "data/records/potion_board.h"
 #include "store/families/night.h"
 #include "store/families/player.h"
+#include "store/families/potions.h"
 #include "store/families/robots.h"
+#include "store/families/skills.h"
 #include "tests/growth/reading_fixture.h"
 
 using namespace DataHandler;
@@ -54,6 +57,25 @@ TEST_F(PlayerInfo, ANewPlayerHasEmptyPlacesAndNoRecords) {
     EXPECT_EQ(Views::Top(), 70);
     Press("carried/gear");
     EXPECT_TRUE(Screens::IsOpen("Bag") && !Screens::IsOpen("PlayerInfo"));
+}
+
+TEST_F(PlayerInfo, SkillsHaveTheLevelsThatPotionsAdd) {
+    using enum eEffectType;
+    EnterAs({.rich = true, .edit = Veteran});
+    cHordeNightEnhance potions(Const->EquipType);
+    potions.potion[0] = {0, LinkedNumber::GetHordeNightCellNumber(ActiveLvInc)->front()};
+    potions.potion[1] = {0, LinkedNumber::GetHordeNightCellNumber(PassiveLvInc)->front()};
+    SetPlayPotion(potions);
+    const int active = StatTotals::Instance.Rate(ActiveLvInc);
+    const int passive = StatTotals::Instance.Rate(PassiveLvInc);
+    ASSERT_TRUE(active > 0 && passive > 0);
+    OpenOwn();
+    const auto expected = [](int type, int id, int added) {
+        return FormatString::TextLevel(GetSkillLevel(type, id) + added) + "|";
+    };
+    const std::string places = "PlayerInfo/sheet/page/carried/skills/places/place";
+    EXPECT_READS(places + "0", expected(GoodsType::ActiveSkill, 4, active));
+    EXPECT_READS(places + "4", expected(GoodsType::PassiveSkill, 1, passive));
 }
 
 TEST_F(PlayerInfo, AVeteranReadsHisRecords) {

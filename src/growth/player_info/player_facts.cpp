@@ -3,6 +3,7 @@
 #include "core/format_string.h"
 #include "core/localization_text.h"
 #include "data/records/night_grades.h"
+#include "store/derived/stat_totals.h"
 #include "store/families/armor.h"
 #include "store/families/awakening.h"
 #include "store/families/dungeons.h"
@@ -57,7 +58,10 @@ void AddEquipment(PlayerFacts& facts) {
     for (const int id : PresetOf(PlayData->skillPresets, PlayData->usePreset)) {
         const bool active = told.playSkill.size() < dConst::PresetSkillActiveLen;
         const cSkill* skill = GetPlaySkill(active ? GoodsType::ActiveSkill : GoodsType::PassiveSkill, id);
-        (active ? told.playSkill : *facts.passives).push_back(skill ? *skill : cSkill());
+        cSkill& worn = (active ? told.playSkill : *facts.passives).emplace_back(skill ? *skill : cSkill());
+        // With the levels that potions add, as on the other screens.
+        worn.level +=
+            StatTotals::Instance.Rate(active ? eEffectType::ActiveLvInc : eEffectType::PassiveLvInc);
     }
 }
 
