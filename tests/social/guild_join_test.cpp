@@ -37,6 +37,7 @@ TEST_F(GuildJoin, APlayerChoosesAmongGuildsAndAsksToJoin) {
     Search("wwwwwwww");
     ASSERT_TRUE(Until([] { return !Says("facility0/label").empty(); }, 5));
     ExpectViewFits("guild join");
+    Clock::Advance(12 * 60);  // anna's long name stands beside "Less than 1h ago"
     Tap("detail/buttons/members");
     ASSERT_TRUE(Until([&] { return Says("detail/about/members/content/cell0/nameText") == anna.name; }, 5));
     ExpectViewFits("guild join members");

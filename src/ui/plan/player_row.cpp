@@ -33,7 +33,9 @@ void PlayerRow::Bind(Binder& bind) {
     bind.Part("note", note_);
     bind.Part("state", state_);
     bind.Part("select", select_);
-    if (name_) nameStart_ = name_->object->Anchored().x;
+    if (!name_) return;
+    nameStart_ = name_->object->Anchored().x;
+    nameSize_ = name_->object->Rectangle().size;
 }
 
 void PlayerRow::Show(const RowFace& who, std::string note) {
@@ -54,4 +56,6 @@ void PlayerRow::Show(const RowFace& who, std::string note) {
 void PlayerRow::SetState(std::string text, Color ink) {
     state_->SetText(std::move(text));
     state_->color = ink;
+    // Next to a role, a long name would reach under the state.
+    name_->object->SetSize(nameSize_ - Vec2{name_->object->Anchored().x - nameStart_, 0});
 }

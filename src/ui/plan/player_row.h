@@ -35,5 +35,6 @@ private:
     Image *face_ = nullptr, *symbol_ = nullptr, *role_ = nullptr;
     Label *name_ = nullptr, *level_ = nullptr, *note_ = nullptr, *state_ = nullptr;
     Object* select_ = nullptr;
-    float nameStart_ = 0;
+    float nameStart_ = 0;  // without a role before it
+    Vec2 nameSize_;
 };
