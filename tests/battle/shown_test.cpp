@@ -28,6 +28,16 @@ protected:
             return !Fighting();
         }));
     }
+    // Clears the stage that opens the skills and that the guide pays tickets for.
+    void OpenSkills() {
+        options.headStart = {.stage = 105, .edit = [](Player& player) {
+                                 player.play.playRecordTotal->missionLv = 7;  // "Clear stage 1-6"
+                             }};
+        EnterNew();
+        ASSERT_EQ(DataHandler::GetCurrentMission()->condValue, 106);
+        BattleManager::GoToStage(1, 6);
+        Win();
+    }
 };
 
 TEST_F(ShownTest, TheProloguesCutsComeOneATapAndOnlyOnce) {
@@ -101,13 +111,7 @@ TEST_F(ShownTest, AFirstWinAnnouncesWhatItOpens) {
 }
 
 TEST_F(ShownTest, WhatTheGuidePaysForIsAnnouncedOnceThatIsClaimed) {
-    options.headStart = {.stage = 105, .edit = [](Player& player) {
-                             player.play.playRecordTotal->missionLv = 7;  // "Clear stage 1-6"
-                         }};
-    EnterNew();
-    ASSERT_EQ(DataHandler::GetCurrentMission()->condValue, 106);
-    BattleManager::GoToStage(1, 6);
-    Win();
+    OpenSkills();
     Run(8);
     EXPECT_FALSE(Seen("unlockSheet/banner")) << "its tickets are still in the guide";
     const auto dungeon = Samples::Begin(eBattleType::GoldDungeon);
@@ -117,6 +121,18 @@ TEST_F(ShownTest, WhatTheGuidePaysForIsAnnouncedOnceThatIsClaimed) {
     Tap("missions/bar");
     Run(6);
     EXPECT_EQ(Says("unlockSheet/banner/title"), "Skills");
+}
+
+TEST_F(ShownTest, WhoTakesTheGuidesTicketsStraightToTheSummonsSeesNoCardAboutThem) {
+    OpenSkills();
+    TestScreen& summon = TestScreen::Add("Summon");
+    Run(4);
+    Tap("missions/bar");
+    Screens::Open("Summon");
+    Run(6);
+    summon.Shut();
+    Run(6);
+    EXPECT_FALSE(Seen("unlockSheet/banner"));
 }
 
 // Plays level after level, as the dungeons' screen does.

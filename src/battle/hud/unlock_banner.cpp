@@ -99,9 +99,13 @@ void UnlockBanner::Announce(int clearedStage) {
 }
 
 // Waits for the end of a side battle, and for the tickets: without them, the first summons would cost gems.
+// Who took them straight to the summons needs no card about that any more.
 void UnlockBanner::ShowSoon(size_t row) {
     Delay(AnnounceAfter, [this, row] {
-        if (!OnStages() || TicketsWait(Unlocks[row])) return ShowSoon(row);
+        const Unlock& unlock = Unlocks[row];
+        if (!OnStages() || TicketsWait(unlock)) return ShowSoon(row);
+        const GameScreen* summons = Screens::Target(unlock.summons);
+        if (summons && summons->IsOpen()) return;
         waiting_.push_back(row);
         if (waiting_.size() == 1) ShowFirst();
     });
