@@ -76,8 +76,8 @@ void ArmorPanel::Bind(Binder& bind) {
         Choose(GetArmorByIndex(part_, n));
         screen_.Refresh();
     };
-    places_->onTap = [this](int place) {
-        Filter(ArmorPlaces::Parts[place]);
+    places_->onTap = [this](int slot) {
+        Filter(ArmorPlaces::Parts[slot]);
         const cArmor* worn = GetWornArmor(part_);
         Choose(worn ? worn : GetBestImprovement(part_));
         screen_.Refresh();
@@ -92,12 +92,12 @@ void ArmorPanel::Bind(Binder& bind) {
 void ArmorPanel::Enter(eMoveType jump) {
     AddRecord(eCondition::OpenArmor, 1);
     sets_.Open();
-    const bool toAPart = jump >= eMoveType::ArmorCap && jump <= eMoveType::ArmorGlove;
-    Filter(toAPart ? GoodsType::ArmorCap + int(jump) - int(eMoveType::ArmorCap) : GoodsType::Armor);
+    const bool opensPart = jump >= eMoveType::ArmorCap && jump <= eMoveType::ArmorGlove;
+    Filter(opensPart ? GoodsType::ArmorCap + int(jump) - int(eMoveType::ArmorCap) : GoodsType::Armor);
     Choose(GetBestImprovement(part_));
 }
 
-// Keeps the dots of new pieces that would make the hero stronger.
+// Keeps the red dots of new pieces that would make the hero stronger.
 void ArmorPanel::Leave() {
     armors.marks.RemoveIf([](int id) { return !IsArmorBetter(*GetArmorById(id)); });
     power_->Preview(0);
@@ -161,7 +161,7 @@ void ArmorPanel::DrawChosen(const cArmor& piece) {
     if (piece.isLock) dismantle_->Refuse(GetText("armor_locked"));
 }
 
-// What the set gives stands first, what armour could give besides follows faintly.
+// Lists the effects of the set first. Those that it lacks follow in a faint color.
 void ArmorPanel::DrawTotals() {
     using enum eEffectType;
     const auto bonus = [](eEffectType type) {
@@ -172,20 +172,20 @@ void ArmorPanel::DrawTotals() {
     for (const eEffectType type : {AtkBase, HpBase, DefBase})
         lines.Effect(type, StatTotals::Instance.Part(StatSource::ArmorBase, type));
 
-    std::vector kinds = Reroller::Kinds();
-    std::ranges::stable_partition(kinds, [&](eEffectType type) { return bonus(type) != 0; });
+    std::vector effects = Reroller::Kinds();
+    std::ranges::stable_partition(effects, [&](eEffectType type) { return bonus(type) != 0; });
     lines.Heading("all_extraefc");
-    for (const eEffectType type : kinds)
+    for (const eEffectType type : effects)
         lines.Effect(type, bonus(type), bonus(type) != 0 ? Ink::Value : Ink::Faint);
 }
 
 void ArmorPanel::DrawFoot() {
-    const bool improves = GetBestImprovement(GoodsType::Armor) != nullptr;
+    const bool canImprove = GetBestImprovement(GoodsType::Armor) != nullptr;
     for (CostButton* button : {wearBest_, dismantleAll_}) button->Offer();
-    if (!improves) wearBest_->Refuse(GetText("armor_best_worn"));
+    if (!canImprove) wearBest_->Refuse(GetText("armor_best_worn"));
     if (armors.order.empty())
         for (CostButton* button : {wearBest_, dismantleAll_}) button->Refuse(GetText("armor_none"));
-    wearBest_->SetBadge(improves);
+    wearBest_->SetBadge(canImprove);
 }
 
 bool ArmorPanel::Wear(const cArmor& piece) {
@@ -200,7 +200,7 @@ void ArmorPanel::WearChosen() {
     if (Wear(*Chosen()) && sets_.Apply()) screen_.Pose();
 }
 
-// Each piece changes what the next one adds, so they are put on one by one.
+// Equips one piece at a time, since each of them changes how much the next one adds.
 void ArmorPanel::WearBest() {
     const cArmor* best = GetBestImprovement(GoodsType::Armor);
     if (best) screen_.Pose();

@@ -16,8 +16,8 @@ class PowerPlate;
 class SetPicker;
 class Shelf;
 
-// The armour that is held, the set that is worn, and the chosen piece against the one in its place. While
-// none is chosen the pane tells what the set gives.
+// The tab for armor: a list of all owned pieces, the set that the hero wears, and a comparison of the
+// selected piece with the worn one. While no piece is selected, a pane shows the effects of the whole set.
 class ArmorPanel : public TabPanel {
 public:
     using TabPanel::TabPanel;
@@ -57,6 +57,6 @@ private:
     Image* padlock_ = nullptr;
     CostButton *wear_ = nullptr, *takeOff_ = nullptr, *dismantle_ = nullptr, *wearBest_ = nullptr,
                *dismantleAll_ = nullptr;
-    int part_ = GoodsType::Armor;  // that the shelf shows; TArmor: all
-    int chosen_ = None;            // a piece's id
+    int part_ = GoodsType::Armor;  // GoodsType::Armor shows all parts.
+    int chosen_ = None;
 };

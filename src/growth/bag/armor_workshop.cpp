@@ -28,7 +28,8 @@ nGoods Blueprints(int count) {
     return {GoodsType::Blueprint, 0, count};
 }
 
-// The switches are remembered as they are turned, whatever the player answers then.
+// Saves the selected rarities at once, even if the player cancels afterwards. Returns the blueprints that he
+// would get.
 nGoods ChooseRarities(int rarities) {
     SaveFiles::Save(Global::ArmorRarityKey, rarities, SaveFiles::server);
     int blueprints = 0;
@@ -36,7 +37,7 @@ nGoods ChooseRarities(int rarities) {
     return Blueprints(blueprints);
 }
 
-// Tells whether one of the pieces that would go is the best of its part and better than what is worn.
+// Returns whether one of the pieces would make the hero stronger than any other piece for that slot.
 bool SweepsAnImprovement(int rarities) {
     return std::ranges::any_of(GetSweptArmor(rarities),
                                [](const cArmor* piece) { return piece == GetBestImprovement(piece->type); });
@@ -53,9 +54,9 @@ Routine ArmorWorkshop::TurnLock(cArmor piece) {
     screen_.Refresh();
 }
 
-void ArmorWorkshop::AskToDismantle(const cArmor& piece, bool inASet) {
+void ArmorWorkshop::AskToDismantle(const cArmor& piece, bool inAnySet) {
     ItemUsePopup::Open({.armor = piece, .results = {Blueprints(GetArmorBlueprints(piece))}},
-                       {.message = GetText(inASet ? "armor_dissolveconfirmequip" : "armor_dissolveconfirm"),
+                       {.message = GetText(inAnySet ? "armor_dissolveconfirmequip" : "armor_dissolveconfirm"),
                         .yes = [this, piece] { Dismantle(piece); },
                         .title = GetText("all_dissolve"),
                         .yesText = GetText("all_dissolvedo"),
@@ -63,14 +64,14 @@ void ArmorWorkshop::AskToDismantle(const cArmor& piece, bool inASet) {
 }
 
 Routine ArmorWorkshop::Dismantle(cArmor piece) {
-    const int before = PlaySupply->blueprint;
+    const int blueprintsBefore = PlaySupply->blueprint;
     Request request(screen_);
     const auto answer = co_await request.Send(Api::DissolveArmor, nIdTypeLock{piece.id, piece.type});
     if (!answer) {
         DropIfGone(piece, request);
     } else if (answer->playSupply) {
         RemoveArmor(piece.type, piece.id);
-        ShowBlueprints(before, 1);
+        ShowBlueprints(blueprintsBefore, 1);
     }
     screen_.Refresh();
 }
@@ -87,30 +88,30 @@ void ArmorWorkshop::AskToDismantleAll() {
 }
 
 void ArmorWorkshop::AskAgainForBetterPieces(int rarities) {
-    const auto goOn = [this, rarities] { DismantleAll(rarities); };
-    if (!SweepsAnImprovement(rarities)) return goOn();
-    QuestionPopup::Open({.message = GetText("armor_dissolve_better"), .yes = goOn, .destroys = true});
+    const auto dismantle = [this, rarities] { DismantleAll(rarities); };
+    if (!SweepsAnImprovement(rarities)) return dismantle();
+    QuestionPopup::Open({.message = GetText("armor_dissolve_better"), .yes = dismantle, .destroys = true});
 }
 
 Routine ArmorWorkshop::DismantleAll(int rarities) {
-    const int blueprints = PlaySupply->blueprint;
+    const int blueprintsBefore = PlaySupply->blueprint;
     Request request(screen_);
     const auto answer = co_await request.Send(Api::DissolveAllArmor, GetArmorSweep(rarities));
     if (!answer || !answer->playSupply) co_return;
-    const auto before = std::ssize(armors.order);
+    const auto piecesBefore = std::ssize(armors.order);
     LoadPlayArmors(answer->playArmorCap, answer->playArmorUniform, answer->playArmorBoot,
                    answer->playArmorHelmet, answer->playArmorVest, answer->playArmorGlove);
-    ShowBlueprints(blueprints, int(before - std::ssize(armors.order)));
+    ShowBlueprints(blueprintsBefore, int(piecesBefore - std::ssize(armors.order)));
     screen_.Refresh();
 }
 
-// The pieces are counted here: the server's record may be behind the device's.
-void ArmorWorkshop::ShowBlueprints(int before, int pieces) {
-    const int gained = PlaySupply->blueprint - before;
+// Counts the pieces on the device, since the server's record may be behind.
+void ArmorWorkshop::ShowBlueprints(int blueprintsBefore, int pieces) {
+    const int gained = PlaySupply->blueprint - blueprintsBefore;
     if (pieces > 0) AddRecord(eCondition::DecompArmorCount, pieces);
     if (gained > 0) GoodsPopup::Open({Blueprints(gained)});
 }
 
-void ArmorWorkshop::DropIfGone(const cArmor& piece, const Request& failed) {
-    if (failed.Error().code == eErrorCode::ARMOR_NO_ITEM) RemoveArmor(piece.type, piece.id);
+void ArmorWorkshop::DropIfGone(const cArmor& piece, const Request& failedRequest) {
+    if (failedRequest.Error().code == eErrorCode::ARMOR_NO_ITEM) RemoveArmor(piece.type, piece.id);
 }

@@ -6,21 +6,21 @@
 class PlanScreen;
 class Request;
 
-// What the server does with armour: locking it, and dismantling it into blueprints after a question.
+// Locks pieces of armor, and dismantles them into blueprints after asking the player.
 class ArmorWorkshop : public RoutineHost {
 public:
     ArmorWorkshop(PlanScreen& screen) : screen_(screen) {}
 
     Routine TurnLock(cArmor piece);
-    void AskToDismantle(const cArmor& piece, bool inASet);
+    void AskToDismantle(const cArmor& piece, bool inAnySet);
     void AskToDismantleAll();
 
 private:
     Routine Dismantle(cArmor piece);
     void AskAgainForBetterPieces(int rarities);
     Routine DismantleAll(int rarities);
-    void ShowBlueprints(int before, int pieces);
-    void DropIfGone(const cArmor& piece, const Request& failed);
+    void ShowBlueprints(int blueprintsBefore, int pieces);
+    void DropIfGone(const cArmor& piece, const Request& failedRequest);
 
     PlanScreen& screen_;
 };

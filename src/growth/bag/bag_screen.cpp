@@ -30,7 +30,7 @@ void BagScreen::Closed() {
     DataHandler::CheckAchievement(int(eContent::Equipment));
 }
 
-// The fight behind the bag goes on dropping boxes.
+// The battle behind the bag still drops boxes.
 void BagScreen::EverySecond() {
     if (IsPresent() && Shows(items_)) Refresh();
 }

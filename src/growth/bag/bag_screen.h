@@ -5,7 +5,7 @@
 #include "growth/bag/weapons_panel.h"
 #include "ui/plan/panel_screen.h"
 
-// Weapons, armour and boxes, a panel for each. A jump chooses the tab, and of armour the part.
+// The bag, with a tab each for weapons, armor and boxes. A jump selects the tab, and a part of armor.
 class BagScreen : public PanelScreen {
 public:
     void Bind(Binder& bind) override;

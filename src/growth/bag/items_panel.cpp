@@ -85,13 +85,14 @@ bool ItemsPanel::Badge() const {
     return inventory.boxMarks.Any();
 }
 
-// A box with a choice begins at one: the player may want something else from the next.
+// For a box with a choice, the number to open begins at 1, since the player may want another reward from the
+// next one.
 void ItemsPanel::Choose(int box) {
-    const bool choice = BagRules::HasChoice(*GetBox(box));
+    const bool hasChoice = BagRules::HasChoice(*GetBox(box));
     chosen_ = box;
     picked_ = None;
-    wanted_ = choice ? 1 : INT_MAX;
-    if (choice && !choices_.contains(box)) FetchChoices(box);
+    wanted_ = hasChoice ? 1 : INT_MAX;
+    if (hasChoice && !choices_.contains(box)) FetchChoices(box);
 }
 
 Routine ItemsPanel::FetchChoices(int box) {
@@ -108,41 +109,41 @@ void ItemsPanel::Draw() {
     if (chosen_ != None) DrawChosen(*GetBox(chosen_));
 }
 
-// When the chosen kind has run out, the one that takes its place is chosen.
+// When no box of the selected kind is left, selects the next kind.
 void ItemsPanel::DrawShelf() {
     boxes_ = HeldBoxes();
-    auto chosen = std::ranges::lower_bound(boxes_, chosen_);
-    if (chosen == boxes_.end()) chosen = boxes_.begin();
+    auto selected = std::ranges::lower_bound(boxes_, chosen_);
+    if (selected == boxes_.end()) selected = boxes_.begin();
     if (boxes_.empty())
         chosen_ = None;
-    else if (*chosen != chosen_)
-        Choose(*chosen);
+    else if (*selected != chosen_)
+        Choose(*selected);
     inventory.boxMarks.Remove(chosen_);
     shelf_->SetCount(int(boxes_.size()));
-    if (const int cell = int(chosen - boxes_.begin()); cell != shelf_->Selected()) shelf_->Select(cell);
+    if (const int index = int(selected - boxes_.begin()); index != shelf_->Selected()) shelf_->Select(index);
 }
 
 void ItemsPanel::DrawChosen(const dBox& box) {
-    const bool choice = BagRules::HasChoice(box);
-    const int held = GetBoxCount(box.id);
+    const bool hasChoice = BagRules::HasChoice(box);
+    const int owned = GetBoxCount(box.id);
     detail_->picture->SetGoods(GoodsType::Box, box.id, -1);
-    detail_->Show(FormatString::GetGoodsName(GoodsType::Box, box.id), "×" + FormatString::TextInt(held))
+    detail_->Show(FormatString::GetGoodsName(GoodsType::Box, box.id), "×" + FormatString::TextInt(owned))
         .Text(FormatString::GetGoodsDescription(GoodsType::Box, box.id));
-    count_->Show(1, choice ? std::min(held, BagRules::MostChoices) : held, wanted_);
+    count_->Show(1, hasChoice ? std::min(owned, BagRules::MostChoices) : owned, wanted_);
     rewards_ = Rewards(box);
     rewardShelf_->SetCount(int(rewards_.size()));
     if (picked_ != rewardShelf_->Selected()) rewardShelf_->Select(picked_);
     if (picked_ == None) {
-        heading_->SetKey(choice ? "bag_box_pick" : "bag_box_holds");
+        heading_->SetKey(hasChoice ? "bag_box_pick" : "bag_box_holds");
     } else {
         const nGoods& reward = rewards_.at(size_t(picked_));
         heading_->SetText(FormatString::GetGoodsName(reward.propertyType, reward.propertyId));
     }
     use_->Offer();
-    if (choice && picked_ == None) use_->Refuse(GetText("bag_box_pick_first"));
+    if (hasChoice && picked_ == None) use_->Refuse(GetText("bag_box_pick_first"));
 }
 
-// Returns what the chosen number of boxes holds.
+// Returns the contents of the selected number of boxes.
 std::vector<nGoods> ItemsPanel::Rewards(const dBox& box) const {
     if (!BagRules::HasChoice(box))
         return BagRules::Contents(box, count_->Count(), GetArea(PlayData->clearStage).gold);
@@ -153,22 +154,22 @@ std::vector<nGoods> ItemsPanel::Rewards(const dBox& box) const {
     return goods;
 }
 
-void ItemsPanel::TapReward(int n) {
-    const nGoods& reward = rewards_.at(size_t(n));
+void ItemsPanel::TapReward(int index) {
+    const nGoods& reward = rewards_.at(size_t(index));
     if (BagRules::HasChoice(*GetBox(chosen_)))
-        picked_ = n;
+        picked_ = index;
     else
         GoodsInfoPopup::Open(reward.propertyType, reward.propertyId);
     screen_.Refresh();
 }
 
 template <class Body>
-Routine ItemsPanel::Open(Endpoint<Body, nGoodsGet> endpoint, Body order) {
+Routine ItemsPanel::Open(Endpoint<Body, nGoodsGet> endpoint, Body body) {
     Request request(screen_);
-    // Boxes are found on the device, so the server has to hear of them first. After a failed save it may
-    // still know enough of them.
+    // Boxes drop on the device, so they must be saved on the server first. Even after a failed save, the
+    // server may know of enough boxes.
     if (SaveService::ServerIsBehind()) co_await SaveService::Saved(AfterSave::BagConsume);
-    const auto answer = co_await request.Send(endpoint, order);
+    const auto answer = co_await request.Send(endpoint, body);
     if (!answer || !answer->playCurrency) co_return;
     GoodsPopup::Open(answer->result);
     screen_.Refresh();

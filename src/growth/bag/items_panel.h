@@ -15,7 +15,8 @@ class Label;
 class Shelf;
 struct nGoodsGet;
 
-// The boxes that are held, what the chosen one gives, and opening any number of them.
+// The tab for boxes: a list of the owned ones, the contents of the selected one, and a button to open any
+// number of them.
 class ItemsPanel : public TabPanel {
 public:
     using TabPanel::TabPanel;
@@ -35,20 +36,20 @@ private:
     void DrawShelf();
     void DrawChosen(const dBox& box);
     std::vector<nGoods> Rewards(const dBox& box) const;
-    void TapReward(int n);
+    void TapReward(int index);
     void Use();
     template <class Body>
-    Routine Open(Endpoint<Body, nGoodsGet> endpoint, Body order);
+    Routine Open(Endpoint<Body, nGoodsGet> endpoint, Body body);
 
     Shelf *shelf_ = nullptr, *rewardShelf_ = nullptr;
     Detail* detail_ = nullptr;
-    Label *heading_ = nullptr, *hint_ = nullptr;  // the hint stands where no box is chosen
+    Label *heading_ = nullptr, *hint_ = nullptr;  // The hint shows while no box is selected.
     CountPicker* count_ = nullptr;
     CostButton* use_ = nullptr;
-    std::vector<int> boxes_;                       // on the shelf
-    std::vector<nGoods> rewards_;                  // in the pane
-    std::map<int, std::vector<nBoxRew>> choices_;  // by box, as the server told them
+    std::vector<int> boxes_;
+    std::vector<nGoods> rewards_;
+    std::map<int, std::vector<nBoxRew>> choices_;  // By box id, as the server listed them.
     int chosen_ = None;
-    int picked_ = None;  // among the choices
-    int wanted_ = 0;     // how many to open; as many as there are at most
+    int picked_ = None;  // An index in `rewards_`.
+    int wanted_ = 0;     // May exceed what is owned; the picker limits it.
 };

@@ -59,14 +59,14 @@ int WeaponAbilities::InnerView() const {
 
 std::vector<Reroller::Slot> WeaponAbilities::Slots() const {
     const dGear& weapon = *GetWeapon(weapon_);
-    const auto open = size_t(BagRules::OpenAbilitySlots(weapon, weapon.awaken));
+    const auto unlocked = size_t(BagRules::OpenAbilitySlots(weapon, weapon.awaken));
     std::vector<Reroller::Slot> slots(size_t(BagRules::OpenAbilitySlots(weapon, weapon.maxAwaken)));
-    for (size_t n = 0; n < slots.size(); ++n) {
-        if (n >= open)  // a weapon that was never awakened says +1
-            slots[n].closed =
-                Text::Format(LocalizationText::GetText("all_awakenopen"), "+" + std::to_string(n + 2));
-        else if (n < weapon.extraEffects.size())
-            slots[n] = {GetExtraAbility(weapon.extraEffects[n]), kept_[n]};
+    for (size_t index = 0; index < slots.size(); ++index) {
+        if (index >= unlocked)  // A weapon that was never awakened shows +1.
+            slots[index].closed =
+                Text::Format(LocalizationText::GetText("all_awakenopen"), "+" + std::to_string(index + 2));
+        else if (index < weapon.extraEffects.size())
+            slots[index] = {GetExtraAbility(weapon.extraEffects[index]), kept_[index]};
     }
     return slots;
 }

@@ -8,8 +8,8 @@
 class Binder;
 class RerollPanel;
 
-// The bonus abilities of the chosen weapon and their reroll. What is kept is known to the screen alone, and
-// forgotten with the next weapon.
+// The bonus abilities of the selected weapon and their reroll. Only the screen knows which slots are kept,
+// and forgets it when another weapon is selected.
 class WeaponAbilities {
 public:
     WeaponAbilities();
@@ -17,10 +17,11 @@ public:
     void Bind(Binder& bind);
     void Show(int weapon);
     void Draw();
-    void Leave();  // ends an automatic run, or the choice of wishes
+    void Leave();
 
     bool Rolling() const { return reroller_.Rolling(); }
-    int InnerView() const;  // the back key's code of what Leave would end
+    // Returns the code of the view that the back key closes first, or 0.
+    int InnerView() const;
 
 private:
     std::vector<Reroller::Slot> Slots() const;

@@ -22,7 +22,7 @@ using LocalizationText::GetText;
 
 namespace {
 
-// What the next awakening gives, beside its number.
+// Returns what the next awakening adds: a higher maximum level, and perhaps a slot for an ability.
 std::string AwakeningGains(const dGear& weapon) {
     std::string gains = Text::Format(GetText("bag_awaken_cap"), GetWeaponMaxLevel(weapon.id),
                                      GetWeaponAwakenNext(weapon.id).maxLv);
@@ -57,11 +57,11 @@ void WeaponForge::AskToCombineAll() {
 }
 
 void WeaponForge::AskToAwaken(const dGear& weapon) {
-    const nGoods itself(GoodsType::Weapon, weapon.id, -1);
+    const nGoods thisWeapon(GoodsType::Weapon, weapon.id, -1);
     const nGoods copies(GoodsType::Weapon, weapon.id, GetWeaponAwakenNext(weapon.id).buyingCnt1);
     MaterialsPopup::Open(
-        {.used = itself,
-         .result = itself,
+        {.used = thisWeapon,
+         .result = thisWeapon,
          .usedNote = FormatString::TextPlus(weapon.awaken),
          .resultNote = FormatString::TextPlus(weapon.awaken + 1),
          .materials = {{copies, weapon.count}}},
@@ -78,9 +78,9 @@ Routine WeaponForge::Combine(Endpoint<nIdCnt, nGearComposeReturn> endpoint, nIdC
     request.Finish();
     if (!answer || answer->playGearWeapon.empty()) co_return;
     AddRecord(eCondition::EquipComposeWeapon, answer->composeCnt);
-    for (const nIdLvInfo& held : answer->playGearWeapon)
-        if (const dGear* weapon = GetWeapon(held.sid); weapon && held.have && !weapon->have)
-            weapons.marks.Add(held.sid);
+    for (const nIdLvInfo& owned : answer->playGearWeapon)
+        if (const dGear* weapon = GetWeapon(owned.sid); weapon && owned.have && !weapon->have)
+            weapons.marks.Add(owned.sid);
     LoadWeaponsPlay(answer->playGearWeapon);
     if (answer->result.empty())
         Toast::Say("bag_compose");

@@ -7,7 +7,7 @@
 
 class PlanScreen;
 
-// What copies of weapons are good for: combining and awakening. Each asks the player first.
+// Combines copies of weapons into better ones, and awakens weapons with them, after asking the player.
 class WeaponForge : public RoutineHost {
 public:
     WeaponForge(PlanScreen& screen) : screen_(screen) {}

@@ -52,7 +52,7 @@ void ShowCopies(Gauge& gauge, const dGear& weapon) {
     gauge.SetCount(weapon.level, GetWeaponMaxLevel(weapon.id));
 }
 
-// Why it has no bonus abilities to show; empty when it has.
+// Returns why the weapon has no bonus abilities; empty if it has some.
 std::string AbilitiesLock(const dGear& weapon) {
     if (!BagRules::Awakens(weapon) || weapon.maxAwaken <= 1) return GetText("bag_abilities_rarest");
     const bool open = weapon.have && BagRules::OpenAbilitySlots(weapon, weapon.awaken) > 0;
@@ -110,7 +110,7 @@ void WeaponsPanel::Enter(eMoveType) {
     shelf_->Show<GaugeTile>(int(GetWeapons().Size()),
                             [this](GaugeTile& tile, int n) { DrawTile(tile, *GetWeapon(n + 1)); });
     views_->Choose(EffectsView);
-    shelf_->Reveal(GetStrongestWeapon() - 1);  // it stays in view where both fit
+    shelf_->Reveal(GetStrongestWeapon() - 1);  // Shows it beside the equipped one if both fit.
     Choose(chosen_);
 }
 
@@ -127,11 +127,11 @@ const dGear& WeaponsPanel::Chosen() const {
 }
 
 void WeaponsPanel::Choose(int id) {
-    const bool other = std::exchange(chosen_, id) != id;
+    const bool changes = std::exchange(chosen_, id) != id;
     weapons.marks.Remove(id);
     shelf_->Select(id - 1);
     abilities_.Show(id);
-    if (other) views_->Choose(EffectsView);
+    if (changes) views_->Choose(EffectsView);
 }
 
 void WeaponsPanel::Draw() {
@@ -144,15 +144,15 @@ void WeaponsPanel::Draw() {
     views_->At(AbilitiesView).SetLock(AbilitiesLock(weapon));
     odds_->SetActive(BagRules::Awakens(weapon));
     abilities_.Draw();
-    if (!screen_.Busy()) ArrangeButtons(weapon);  // nothing moves away under a finger that holds it
+    if (!screen_.Busy()) ArrangeButtons(weapon);  // A button that is held must not move away.
     OfferButtons(weapon);
 }
 
 void WeaponsPanel::DrawTile(GaugeTile& tile, const dGear& weapon) const {
-    const bool inHand = weapon.id == GetEquippedWeapon();
+    const bool equipped = weapon.id == GetEquippedWeapon();
     ShowWeapon(tile, weapon,
-               {.worn = inHand,
-                .badge = weapons.marks.Has(weapon.id) || (!inHand && weapon.id == GetStrongestWeapon())});
+               {.worn = equipped,
+                .badge = weapons.marks.Has(weapon.id) || (!equipped && weapon.id == GetStrongestWeapon())});
     if (weapon.have) tile.SetLevel(weapon.level);
     ShowCopies(*tile.gauge, weapon);
 }
@@ -161,21 +161,22 @@ void WeaponsPanel::DrawEffects(const dGear& weapon) {
     const int level = weapon.have ? weapon.level : 0, next = AtBestLevel(weapon) ? level : level + 1;
     Lines& lines = detail_->Show(FormatString::GetGoodsName(GoodsType::Weapon, weapon.id),
                                  FormatString::TextLevelPerMax(level, GetWeaponMaxLevel(weapon.id)));
-    const auto effect = [&](eEffectType type, int64_t first, int64_t step) {
-        const auto at = [&](int n) { return n > 0 ? first + (n - 1) * step : 0; };
+    const auto addEffect = [&](eEffectType type, int64_t first, int64_t step) {
+        const auto valueAt = [&](int n) { return n > 0 ? first + (n - 1) * step : 0; };
         if (type == eEffectType::None) return;
-        lines.Next(FormatString::TextEffectTitle(type), StatText(type, at(level)), StatText(type, at(next)));
+        lines.Next(FormatString::TextEffectTitle(type), StatText(type, valueAt(level)),
+                   StatText(type, valueAt(next)));
     };
     lines.Heading("all_effectset");
-    effect(eEffectType::DmgFinal, weapon.atkValue, weapon.atkValueInc);
-    effect(weapon.setAbilityType, weapon.setAbilityValue, weapon.setAbilityValueInc);
+    addEffect(eEffectType::DmgFinal, weapon.atkValue, weapon.atkValueInc);
+    addEffect(weapon.setAbilityType, weapon.setAbilityValue, weapon.setAbilityValueInc);
     lines.Heading("all_effecthave");
     if (weapon.abilityType1 == eEffectType::None) lines.Value(GetText("all_none"), {});
-    effect(weapon.abilityType1, weapon.abilityValue1, weapon.abilityValueInc1);
-    effect(weapon.abilityType2, weapon.abilityValue2, weapon.abilityValueInc2);
+    addEffect(weapon.abilityType1, weapon.abilityValue1, weapon.abilityValueInc1);
+    addEffect(weapon.abilityType2, weapon.abilityValue2, weapon.abilityValueInc2);
 }
 
-// The main button is the one that makes the hero stronger.
+// Makes the main button the one that makes the hero stronger.
 void WeaponsPanel::ArrangeButtons(const dGear& weapon) {
     const bool equipFirst = HitsHarder(weapon);
     for (CostButton* button : {equip_, enhanceAside_}) button->object->SetActive(equipFirst);
@@ -185,21 +186,22 @@ void WeaponsPanel::ArrangeButtons(const dGear& weapon) {
 }
 
 void WeaponsPanel::OfferButtons(const dGear& weapon) {
-    const bool inHand = weapon.have && weapon.id == GetEquippedWeapon(), best = AtBestLevel(weapon);
+    const bool equipped = weapon.have && weapon.id == GetEquippedWeapon(), isAtMax = AtBestLevel(weapon);
     for (CostButton* button : {equip_, equipAside_, enhance_, enhanceAside_, combine_, awaken_, combineAll_})
         button->Offer();
-    equipAside_->SetVerb(inHand ? "all_equiping" : weapon.have ? "all_equip" : "all_nothave");
-    if (inHand) equipAside_->Refuse(GetText("bag_in_hand"));
+    equipAside_->SetVerb(equipped ? "all_equiping" : weapon.have ? "all_equip" : "all_nothave");
+    if (equipped) equipAside_->Refuse(GetText("bag_in_hand"));
     for (CostButton* button : {enhance_, enhanceAside_}) {
-        button->SetVerb(best ? "all_max" : "all_enhance");
-        if (best)
+        button->SetVerb(isAtMax ? "all_max" : "all_enhance");
+        if (isAtMax)
             button->Refuse(GetText("bag_best_level"));
         else if (weapon.have)
             button->Offer(
                 {GoodsType::Currency, Currency::GearStone, BagRules::EnhancePrice(weapon, weapon.level)});
     }
-    const bool strongest = inHand && weapon.id == GetStrongestWeapon();  // else the dot leads to that one
-    enhance_->SetBadge(strongest && !best && enhance_->Possible());
+    const bool isStrongest =
+        equipped && weapon.id == GetStrongestWeapon();  // Otherwise the red dot marks the strongest one.
+    enhance_->SetBadge(isStrongest && !isAtMax && enhance_->Possible());
     if (GetCombinations(weapon) == 0)
         combine_->Refuse(
             Text::Format(GetText("bag_copies_needed"), BagRules::CopiesToCombine(weapon, *Const)));

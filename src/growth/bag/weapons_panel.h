@@ -15,7 +15,8 @@ class Shelf;
 class Tabs;
 struct dGear;
 
-// Every weapon of the game, owned or not, and the chosen one with all that can be done with it.
+// The tab for weapons: a list of all that the game has, owned or not, and the details and actions of the
+// selected one.
 class WeaponsPanel : public TabPanel {
 public:
     using TabPanel::TabPanel;
@@ -51,5 +52,5 @@ private:
     Object* odds_ = nullptr;
     CostButton *equip_ = nullptr, *equipAside_ = nullptr, *enhance_ = nullptr, *enhanceAside_ = nullptr,
                *combine_ = nullptr, *awaken_ = nullptr, *combineAll_ = nullptr;
-    int chosen_ = 1;  // ids run from 1 on, as the shelf's cells from 0
+    int chosen_ = 1;  // Ids begin at 1, the list's indexes at 0.
 };

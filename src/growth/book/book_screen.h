@@ -5,8 +5,8 @@
 #include "growth/book/sets_panel.h"
 #include "ui/plan/panel_screen.h"
 
-// The monster book: monsters rise with their kills, sets with their monsters, and both make the hero
-// stronger.
+// The monster book. Kills raise the level of a monster, and the levels of its monsters that of a set. Both
+// make the hero stronger.
 class BookScreen : public PanelScreen {
 public:
     void Bind(Binder& bind) override;

@@ -6,12 +6,12 @@ class Gauge;
 class GoodsItem;
 struct dBook;
 
-// How an entry of the monster book looks wherever it is shown.
+// Draws entries of the monster book for all screens that show them.
 namespace BookTile {
 
-void DrawPicture(GoodsItem& tile, const dBook& book);  // in its frame; a dark shape while it is closed
-void Draw(GoodsItem& tile, const dBook& book);         // with level, lock and red dot
-void ShowKills(Gauge& gauge, const dBook& book, std::string text);  // towards its next level
-std::string OpeningText(const dBook& book);                         // the stage that reveals it
+void DrawPicture(GoodsItem& tile, const dBook& book);  // A locked entry is a dark shape.
+void Draw(GoodsItem& tile, const dBook& book);         // Adds the level, the lock and the red dot.
+void ShowKills(Gauge& gauge, const dBook& book, std::string text);
+std::string OpeningText(const dBook& book);  // "Clear stage 3-10 to reveal this monster."
 
 }  // namespace BookTile

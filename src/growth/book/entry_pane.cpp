@@ -30,10 +30,10 @@ using LocalizationText::GetText;
 namespace {
 
 constexpr const char* Unknown = "???";
-constexpr int LastStageTable = 3;  // monsters with later tables of kills live outside the stages
+constexpr int LastStageTable = 3;  // Monsters with a later table of kills don't live in stages.
 
 constexpr struct {
-    eMoveType place;
+    eMoveType jump;
     const char* key;
 } Homes[] = {{eMoveType::Awaken, "awaken_dungeon_title"},
              {eMoveType::Robot, "robot_lab"},
@@ -46,7 +46,7 @@ constexpr struct {
              {eMoveType::Arcade, "arcade_title"},
              {eMoveType::Guild, "guild_dg"}};
 
-// The second level tells the first note.
+// Shows one more note for each level from 2 on.
 void AddNotes(Lines& lines, const dBook& book) {
     lines.Heading("book_moninfo");
     for (int note = 0; note < Const->bookInfoCnt; ++note)
@@ -56,7 +56,7 @@ void AddNotes(Lines& lines, const dBook& book) {
             lines.Text(Unknown, Ink::Faint);
 }
 
-// "Stages 1-21 to 1-50", or the one stage.
+// "Stages 1-21 to 1-50", or "Stage 1-21".
 std::string TextStages(int first, int last) {
     if (first == last) return Text::Format(GetText("stage_areatext"), first / 100, first % 100);
     return Text::Format(GetText("book_spotstage"), first / 100, first % 100, last % 100);
@@ -75,8 +75,8 @@ void AddStages(Lines& lines, const dBook& book) {
 void AddSpots(Lines& lines, const dBook& book) {
     lines.Heading("book_spot");
     if (book.cntId <= LastStageTable) return AddStages(lines, book);
-    for (const auto& home : Homes)
-        if (std::ranges::count(book.spotStages, int(home.place)) > 0) lines.Text(GetText(home.key));
+    for (const auto& habitat : Homes)
+        if (std::ranges::count(book.spotStages, int(habitat.jump)) > 0) lines.Text(GetText(habitat.key));
 }
 
 }  // namespace
@@ -85,10 +85,10 @@ std::string EntryPane::NameOf(const dBook& book) {
     return IsBookOpen(book) ? GetText("book" + std::to_string(book.id)) : Unknown;
 }
 
-void EntryPane::Bind(Binder& bind, const std::string& path, std::string_view raise) {
+void EntryPane::Bind(Binder& bind, const std::string& path, std::string_view raiseHandler) {
     bind.Part(path, detail_);
     bind.Part(path + "/buttons/raise", raise_);
-    bind.On(raise, [this](const HandlerValue&) { Raise(); });
+    bind.On(raiseHandler, [this](const HandlerValue&) { Raise(); });
 }
 
 void EntryPane::Draw(const dBook* book) {

@@ -11,14 +11,16 @@ class Detail;
 class PlanScreen;
 struct dBook;
 
-// An entry of the book in detail: its kills, its notes, where it lives, and the button that raises it.
+// The details of an entry of the monster book: its kills, notes and habitats, and the button that raises its
+// level.
 class EntryPane : public RoutineHost {
 public:
     explicit EntryPane(PlanScreen& screen) : screen_(screen) {}
     ~EntryPane() override { StopAllRoutines(); }
 
-    void Bind(Binder& bind, const std::string& path, std::string_view raise);  // its button calls that
-    void Draw(const dBook* book);                                              // null hides it
+    // `raiseHandler` is the name that its button calls.
+    void Bind(Binder& bind, const std::string& path, std::string_view raiseHandler);
+    void Draw(const dBook* book);  // Null hides the pane.
 
     static std::string NameOf(const dBook& book);
 

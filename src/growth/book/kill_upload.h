@@ -3,7 +3,8 @@
 #include "engine/base/routine.h"
 #include "ui/kit/play_listener.h"
 
-// Tells the server the book's kills now and then, unseen. One that fails is sent again the next time.
+// Sends the book's kills to the server from time to time, in the background. After an error, it tries again
+// the next time.
 class KillUpload : public PlayListener, public RoutineHost {
 public:
     void Enter() override { Send(); }

@@ -39,8 +39,8 @@ bool MonstersPanel::Badge() const {
     return CountIf(GetBooks(), [](const auto& row) { return CanRaiseBook(row.second); }) > 0;
 }
 
-const dBook& MonstersPanel::At(int n) const {
-    return *GetBookById(books_.at(size_t(n)));
+const dBook& MonstersPanel::At(int index) const {
+    return *GetBookById(books_.at(size_t(index)));
 }
 
 const dBook* MonstersPanel::Chosen() const {
@@ -69,12 +69,12 @@ void MonstersPanel::Draw() {
 }
 
 void MonstersPanel::DrawTotal() {
-    const LevelTier step = GetBookStep();
+    const LevelTier tier = GetBookStep();
     const std::string bonus = Text::Format(
-        GetText("book_addefc"), TextEffectValue(eEffectType::AtkBuff, step.value), TextInt(step.secondValue));
-    total_->Show(TextTierProgress(step), step.tier > 0
-                                             ? TextLevel(step.tier) + "  " + bonus
-                                             : Text::Format(GetText("book_first_bonus"), step.nextAt));
+        GetText("book_addefc"), TextEffectValue(eEffectType::AtkBuff, tier.value), TextInt(tier.secondValue));
+    total_->Show(TextTierProgress(tier), tier.tier > 0
+                                             ? TextLevel(tier.tier) + "  " + bonus
+                                             : Text::Format(GetText("book_first_bonus"), tier.nextAt));
 }
 
 void MonstersPanel::DrawStage(const dBook& book) {

@@ -12,20 +12,20 @@ class Label;
 class Shelf;
 class TotalStrip;
 
-// The book's monsters on a shelf; the chosen one stands on the stage and is told in detail.
+// The tab for monsters: a list of all, and the figure and details of the selected one.
 class MonstersPanel : public TabPanel {
 public:
     MonstersPanel(PlanScreen& screen) : TabPanel(screen), entry_(screen) {}
 
     void Bind(Binder& bind) override;
-    void Enter(eMoveType jump) override;  // on the first one that can rise, else where it was
+    void Enter(eMoveType jump) override;  // Selects the first monster whose level can be raised.
     void Draw() override;
     void Leave() override {}
     bool Badge() const override;
 
 private:
-    const dBook& At(int n) const;
-    const dBook* Chosen() const;  // null in a book without monsters
+    const dBook& At(int index) const;
+    const dBook* Chosen() const;  // Null if the book has no monsters.
     void DrawTotal();
     void DrawStage(const dBook& book);
 
@@ -34,6 +34,6 @@ private:
     Shelf* shelf_ = nullptr;
     Avatar* figure_ = nullptr;
     Label* name_ = nullptr;
-    std::vector<int> books_;  // by place on the shelf
-    int onStage_ = 0;         // the monster
+    std::vector<int> books_;
+    int onStage_ = 0;
 };

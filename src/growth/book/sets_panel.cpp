@@ -34,7 +34,7 @@ namespace {
 using enum eEffectType;
 
 constexpr eEffectType Effects[] = {Pierce, DmgDec, SkillDamage, NormalAtk, CrtRate, CrtDam};
-constexpr int MembersALine = 6;  // as in the template "BookSetRow"
+constexpr int MembersALine = 6;  // Must match the template "BookSetRow".
 constexpr float RowFrame = 28, MemberLine = 88;
 
 bool Ready(int set) {
@@ -64,8 +64,8 @@ void SetsPanel::Bind(Binder& bind) {
     };
 }
 
-const dBookSet& SetsPanel::At(int n) const {
-    return *GetBookSetByIndex(filters_->Chosen(), n);
+const dBookSet& SetsPanel::At(int index) const {
+    return *GetBookSetByIndex(filters_->Chosen(), index);
 }
 
 bool SetsPanel::Badge() const {
@@ -93,14 +93,14 @@ void SetsPanel::ShowFirstReady() {
         list_->JumpTo(int(ready - sets.begin()));
 }
 
-// A second tap leads back to the bonuses.
-void SetsPanel::TapMember(int set, int id) {
-    const dBook* book = GetBookById(id);
+// A second tap on the same monster shows the bonuses again.
+void SetsPanel::TapMember(int set, int bookId) {
+    const dBook* book = GetBookById(bookId);
     if (!book || Busy()) return;
     if (!IsBookOpen(*book)) return Toast::Open(BookTile::OpeningText(*book));
-    const bool again = set == chosenSet_ && id == chosenBook_;
+    const bool sameAgain = set == chosenSet_ && bookId == chosenBook_;
     chosenSet_ = set;
-    chosenBook_ = again ? 0 : id;
+    chosenBook_ = sameAgain ? 0 : bookId;
     screen_.Refresh();
 }
 

@@ -10,8 +10,8 @@ class RecyclingView;
 class Tabs;
 struct dBookSet;
 
-// The book's sets in rows, filtered by their effect, and beside them what all of them add up to. A tap on a
-// member tells of it in that place, so that the list stays where it is.
+// The tab for sets of monsters: a row for each, filtered by effect, and beside them the sum of all their
+// bonuses. A tap on a monster shows its details in place of the sum.
 class SetsPanel : public TabPanel {
 public:
     SetsPanel(PlanScreen& screen) : TabPanel(screen), member_(screen) {}
@@ -24,7 +24,7 @@ public:
     bool Badge() const override;
 
 private:
-    const dBookSet& At(int n) const;
+    const dBookSet& At(int index) const;
     void List();
     void ShowFirstReady();
     void TapMember(int set, int book);
@@ -38,5 +38,5 @@ private:
     Object* bonuses_ = nullptr;
     Lines* totals_ = nullptr;
     EntryPane member_;
-    int chosenSet_ = 0, chosenBook_ = 0;  // 0 while no member is told of
+    int chosenSet_ = 0, chosenBook_ = 0;  // The book is 0 while no monster's details show.
 };

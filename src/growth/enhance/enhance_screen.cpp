@@ -21,7 +21,7 @@ void EnhanceScreen::Bind(Binder& bind) {
     bind.Part("stage/top/icon", icon_);
 }
 
-// A new level opens lines and brings a point.
+// Redraws at each new level of the player, since it unlocks stats and gives a level point.
 void EnhanceScreen::Opened(const Opening& opening) {
     icon_->SetSprite(Assets::GetPlayerIcon(PlayData->playerIcon));
     levelGained_ = Changes::Listen(Change::LevelUp, [this](int) { Refresh(); });

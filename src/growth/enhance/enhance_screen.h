@@ -8,7 +8,7 @@
 class Image;
 class StatListPanel;
 
-// Where the hero is trained: stats for gold, stats for level points, and treasures, a panel for each.
+// Trains the hero, with a tab each for stats that cost gold, stats that cost level points, and treasures.
 class EnhanceScreen : public PanelScreen {
 public:
     void Bind(Binder& bind) override;
@@ -26,6 +26,6 @@ private:
     PointsPanel points_{*this};
     TreasurePanel treasures_{*this};
     StatListPanel* stats_ = nullptr;
-    Image* icon_ = nullptr;  // the player's
+    Image* icon_ = nullptr;
     Listening levelGained_;
 };

@@ -46,7 +46,7 @@ void PointsPanel::Draw() {
 Routine PointsPanel::Reset() {
     if (Busy()) co_return;
     Request request(screen_);
-    // The server resets the levels that it knows of.
+    // The server can only reset levels that are saved there.
     const bool saved = co_await SaveService::Saved(AfterSave::PointEnhance);
     if (!saved) co_return;
     const auto answer = co_await request.Send(Api::ResetPoints);

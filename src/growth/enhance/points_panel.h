@@ -5,7 +5,8 @@
 class CostButton;
 class Label;
 
-// The stats that are bought with level points, the points that are left, and how all of them come back.
+// The tab for stats that cost level points. It also shows the remaining points and a button that returns all
+// of them.
 class PointsPanel : public StatLinesPanel {
 public:
     explicit PointsPanel(PlanScreen& screen) : StatLinesPanel(screen, DataHandler::PaidWith::Points) {}

@@ -24,17 +24,17 @@ using LocalizationText::GetText;
 
 namespace {
 
-constexpr int Multipliers[] = {1, 10, 100};  // the tab after them buys as many as can be paid
-constexpr int PointIcons = 100;              // added to a line's id
+constexpr int Multipliers[] = {1, 10, 100};  // The tab after them buys all levels that the player can pay.
+constexpr int PointIcons = 100;              // Added to the stat's id.
 
 std::string ValueText(const dCharStat& line, int level) {
     return StatText(line.abilityType, LineValue(line, level));
 }
 
-// Tells the last level only where a player is going to reach it.
+// Returns the maximum level as text, or nothing if no player will ever reach it.
 std::string LastLevel(const dCharStat& line) {
-    constexpr int farAway = 1'000'000;
-    return line.maxLv < farAway
+    constexpr int unreachable = 1'000'000;
+    return line.maxLv < unreachable
                ? Text::Format(GetText("enhance_max_level"), FormatString::TextInt(line.maxLv))
                : std::string();
 }
@@ -51,7 +51,7 @@ BigInt StatLinesPanel::Held() const {
     return ForGold() ? Goods->gold : BigInt(Goods->point);
 }
 
-// The fight behind the screen goes on earning, and "Max" buys what that pays.
+// The battle behind the screen still earns gold, which raises what "Max" can buy.
 Routine StatLinesPanel::FollowEarnings() {
     for (;;) {
         co_await EndOfFrame();
@@ -71,7 +71,7 @@ bool StatLinesPanel::BuysMost() const {
     return multiplier_->Chosen() == std::ssize(Multipliers);
 }
 
-// Where nothing can be paid, the row still tells what one level costs.
+// Returns at least 1 even if the player can't pay it, so that the row shows the price of a level.
 int StatLinesPanel::Stride(const dCharStat& line) const {
     const int wanted =
         BuysMost() ? std::max(GetAffordableLevels(paidWith_, line), 1) : Multipliers[multiplier_->Chosen()];
@@ -82,12 +82,14 @@ BigInt StatLinesPanel::Price(const dCharStat& line, int levels) const {
     return ForGold() ? GoldPrice(line.abilityType, line.level, levels) : BigInt(levels);
 }
 
-// Points are few: one that is left is worth a look, whatever a step buys. "Max" begins with one level, too.
+// Level points are rare, so the red dot shows as soon as one level can be bought, whichever tab is selected.
+// The same goes for "Max".
 bool StatLinesPanel::Badge() const {
-    const BigInt held = Held();
-    const bool oneWillDo = !ForGold() || BuysMost();
+    const BigInt balance = Held();
+    const bool oneLevelIsEnough = !ForGold() || BuysMost();
     for (const auto& [id, line] : Lines())
-        if (IsOpen(line) && line.level < line.maxLv && Price(line, oneWillDo ? 1 : Stride(line)) <= held)
+        if (IsOpen(line) && line.level < line.maxLv &&
+            Price(line, oneLevelIsEnough ? 1 : Stride(line)) <= balance)
             return true;
     return false;
 }
@@ -111,8 +113,9 @@ void StatLinesPanel::Draw() {
 }
 
 std::string StatLinesPanel::Condition(const dCharStat& line) const {
-    const dCharStat* first = ForGold() ? GetGoldLine(line.condType) : nullptr;
-    return (first ? FormatString::TextEffectTitle(first->abilityType) : GetText("unlock_player_lv")) +
+    const dCharStat* requiredStat = ForGold() ? GetGoldLine(line.condType) : nullptr;
+    return (requiredStat ? FormatString::TextEffectTitle(requiredStat->abilityType)
+                         : GetText("unlock_player_lv")) +
            Text::Format(GetText("enhance_unlock_condition"), line.condValue);
 }
 
@@ -127,28 +130,30 @@ void StatLinesPanel::DrawRow(BuyRow& row, const dCharStat& line) {
               .name = std::move(name),
               .level = "Lv." + FormatString::TextInt(line.level),
               .note = LastLevel(line)});
-    const int stride = Stride(line);
-    row.values->Set(ValueText(line, line.level), stride > 0 ? ValueText(line, line.level + stride) : "");
-    if (stride <= 0) return row.Conclude(GetText("all_max"));
+    const int levels = Stride(line);
+    row.values->Set(ValueText(line, line.level), levels > 0 ? ValueText(line, line.level + levels) : "");
+    if (levels <= 0) return row.Conclude(GetText("all_max"));
     row.button->Offer(
-        {GoodsType::Currency, ForGold() ? Currency::Gold : Currency::LevelPoint, Price(line, stride)});
+        {GoodsType::Currency, ForGold() ? Currency::Gold : Currency::LevelPoint, Price(line, levels)});
     row.button->button->onRepeat = [this, &row, id = line.id] { Raise(row, id); };
 }
 
 void StatLinesPanel::Raise(BuyRow& row, int id) {
-    const auto step = [this, id](nIdEnhance& burst) {
+    const auto step = [this, id](nIdEnhance& batch) {
         const int levels = Stride(*Lines().Find(id));
         if (!BuyLevels(paidWith_, id, levels)) return LevelUp::Step::Impossible;
-        burst.aftLv += levels;
-        burst.tryCount += levels;
-        if (!ForGold()) burst.useGoods += levels;
+        batch.aftLv += levels;
+        batch.tryCount += levels;
+        if (!ForGold()) batch.useGoods += levels;
         return LevelUp::Step::Raised;
     };
-    const auto undo = [this](const nIdEnhance& burst) { TakeBackLevels(paidWith_, burst.sid, burst.befLv); };
-    const auto accept = [](const auto&, const nIdEnhance&) { return true; };  // the device's own levels stand
+    const auto undo = [this](const nIdEnhance& batch) { TakeBackLevels(paidWith_, batch.sid, batch.befLv); };
+    const auto accept = [](const auto&, const nIdEnhance&) {
+        return true;
+    };  // The device already has the new levels.
     const LevelUp levelUp{nIdEnhance(id, Lines().Find(id)->level), step, undo};
     const Object* button = row.button->object;
-    const LevelUp::Step taken = ForGold() ? levelUp_.Repeat(button, Api::EnhanceByGold, levelUp, accept)
-                                          : levelUp_.Repeat(button, Api::EnhanceByPoints, levelUp, accept);
-    if (taken == LevelUp::Step::Raised) row.Succeed();
+    const LevelUp::Step result = ForGold() ? levelUp_.Repeat(button, Api::EnhanceByGold, levelUp, accept)
+                                           : levelUp_.Repeat(button, Api::EnhanceByPoints, levelUp, accept);
+    if (result == LevelUp::Step::Raised) row.Succeed();
 }

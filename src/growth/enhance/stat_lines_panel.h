@@ -10,7 +10,8 @@ class BuyRow;
 class RecyclingView;
 class Tabs;
 
-// The stats that are bought with gold, or with level points, a row each; and how many levels a step buys.
+// A row for each stat that costs gold, or level points, with a button that buys levels; and tabs for how many
+// levels it buys at once.
 class StatLinesPanel : public TabPanel {
 public:
     StatLinesPanel(PlanScreen& screen, DataHandler::PaidWith paidWith)
@@ -20,7 +21,7 @@ public:
     void Enter(eMoveType jump) override;
     void Draw() override;
     void Leave() override { following_.Stop(); }
-    bool Badge() const override;  // a row's button can be pressed
+    bool Badge() const override;  // Returns whether a row's button can buy something.
 
 private:
     bool ForGold() const { return paidWith_ == DataHandler::PaidWith::Gold; }
@@ -39,7 +40,7 @@ private:
     HeldLevelUp levelUp_{screen_};
     RecyclingView* list_ = nullptr;
     Tabs* multiplier_ = nullptr;
-    BigInt drawnWith_;        // what was held then
-    std::vector<int> order_;  // of the lines' ids; it stays, so that no row moves away under a finger
+    BigInt drawnWith_;
+    std::vector<int> order_;  // Stays the same, so that no row moves while the player holds its button.
     Routine following_;
 };

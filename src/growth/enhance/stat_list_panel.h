@@ -5,7 +5,7 @@
 
 class Lines;
 
-// All of the hero's totals, over the stage. They run along while he is trained.
+// Lists all stats of the hero over the stage, and updates them while he is trained.
 class StatListPanel : public Component {
 public:
     bool IsShown() const { return object->ActiveSelf(); }

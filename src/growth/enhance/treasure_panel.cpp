@@ -33,7 +33,7 @@ std::string ValueText(const dTreasure& treasure, int level) {
     return TextEffectValue(treasure.abilityType, GetTreasureValue(treasure.abilityType, level));
 }
 
-// The chance of a try, or how many copies are sold.
+// Returns the chance of the next try or, at the maximum level, the number of copies to sell.
 std::string BeforeButton(const dTreasure& treasure) {
     if (!treasure.have) return {};
     if (treasure.level < treasure.maxLv)
@@ -41,14 +41,14 @@ std::string BeforeButton(const dTreasure& treasure) {
     return treasure.count > 0 ? "×" + TextInt(treasure.count) : std::string();
 }
 
-LevelUp::Step Roll(nIdEnhance& burst) {
-    const dTreasure& treasure = *GetTreasure(burst.sid);
+LevelUp::Step Roll(nIdEnhance& batch) {
+    const dTreasure& treasure = *GetTreasure(batch.sid);
     if (treasure.count <= 0 || treasure.level >= treasure.maxLv) return LevelUp::Step::Impossible;
-    --burst.aftCnt;
-    ++burst.tryCount;
-    ++burst.useGoods;
-    if (!TryLevelUpTreasure(burst.sid)) return LevelUp::Step::Missed;
-    ++burst.aftLv;
+    --batch.aftCnt;
+    ++batch.tryCount;
+    ++batch.useGoods;
+    if (!TryLevelUpTreasure(batch.sid)) return LevelUp::Step::Missed;
+    ++batch.aftLv;
     return LevelUp::Step::Raised;
 }
 
@@ -64,7 +64,7 @@ bool TreasurePanel::Badge() const {
     return false;
 }
 
-// The list opens where the first treasure can be seen for which something can be done.
+// Scrolls to the first treasure with a spare copy.
 void TreasurePanel::Enter(eMoveType) {
     AddRecord(eCondition::OpenTreasure, 1);
     std::vector<int> ids;
@@ -82,7 +82,7 @@ void TreasurePanel::Draw() {
 
 void TreasurePanel::DrawRow(BuyRow& row, const dTreasure& treasure) {
     const int id = treasure.id, level = treasure.level;
-    const bool best = treasure.have && level >= treasure.maxLv;
+    const bool isAtMax = treasure.have && level >= treasure.maxLv;
     const SpriteRef icon = Assets::GetIcon(GoodsType::Treasure, id);
     row.Show({.icon = icon,
               .name = GetGoodsName(GoodsType::Treasure, id),
@@ -91,11 +91,11 @@ void TreasurePanel::DrawRow(BuyRow& row, const dTreasure& treasure) {
               .chance = BeforeButton(treasure),
               .look = treasure.have ? BuyRow::Head::Open : BuyRow::Head::NotOwned});
     auto& sell = PartOf<CostButton>(*row.object, "sell");
-    sell.object->SetActive(best && treasure.count > 0);
+    sell.object->SetActive(isAtMax && treasure.count > 0);
     if (!treasure.have) {
         row.values->Set({}, ValueText(treasure, 1));
         row.Conclude(GetText("all_nothave"));
-    } else if (best) {
+    } else if (isAtMax) {
         row.values->Set(ValueText(treasure, level));
         row.Conclude(treasure.count > 0 ? "" : GetText("all_max"));
         sell.Offer(Assets::GetIcon(GoodsType::Currency, Currency::Gems),
@@ -111,7 +111,7 @@ void TreasurePanel::DrawRow(BuyRow& row, const dTreasure& treasure) {
 
 void TreasurePanel::Try(BuyRow& row, int id) {
     const dTreasure& treasure = *GetTreasure(id);
-    const auto undo = [](const nIdEnhance& burst) { UpdateTreasure(burst.sid, burst.befLv, burst.befCnt); };
+    const auto undo = [](const nIdEnhance& batch) { UpdateTreasure(batch.sid, batch.befLv, batch.befCnt); };
     const auto accept = [](const nTreasureEnhanceReturn& answer, const nIdEnhance&) {
         if (answer.playGearTreasure) UpdateTreasurePlay(*answer.playGearTreasure);
         return answer.playGearTreasure.has_value();
@@ -126,11 +126,11 @@ void TreasurePanel::Try(BuyRow& row, int id) {
 Routine TreasurePanel::Sell(int id) {
     if (Busy()) co_return;
     ButtonSound::Play();
-    const int before = GetGems();
+    const int gemsBefore = GetGems();
     Request request(screen_);
     const auto answer = co_await request.Send(Api::SellTreasure, nIdCnt{id, 0});
     if (!answer || !answer->playCurrency || !answer->playGearTreasure) co_return;
     UpdateTreasurePlay(*answer->playGearTreasure);
     screen_.Refresh();
-    GoodsPopup::Open({{GoodsType::Currency, Currency::FreeGems, GetGems() - before}});
+    GoodsPopup::Open({{GoodsType::Currency, Currency::FreeGems, GetGems() - gemsBefore}});
 }

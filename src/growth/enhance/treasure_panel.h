@@ -7,7 +7,8 @@ class BuyRow;
 class RecyclingView;
 struct dTreasure;
 
-// The treasures, a row each. A spare copy is one try at the next level; at the best level spares are sold.
+// The tab for treasures, with a row for each. Each try to reach the next level costs a spare copy. At the
+// maximum level, spare copies are sold.
 class TreasurePanel : public TabPanel {
 public:
     using TabPanel::TabPanel;
@@ -16,7 +17,7 @@ public:
     void Enter(eMoveType jump) override;
     void Draw() override;
     void Leave() override {}
-    bool Badge() const override;  // there is a spare copy
+    bool Badge() const override;  // Returns whether there is a spare copy.
 
 private:
     void DrawRow(BuyRow& row, const dTreasure& treasure);

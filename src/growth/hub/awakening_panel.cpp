@@ -37,7 +37,7 @@ bool TakeAbilities(const nCharAwakenReturn& answer) {
     return true;
 }
 
-// The attack that the won trials give, and what it is after the next one.
+// Returns the bonus to attack for the levels that were won, and the one after the next level.
 std::string BonusText() {
     using namespace FormatString;
     const auto bonus = StatTotals::Instance.Part(StatSource::AwakenLevel, eEffectType::AtkBuff);
@@ -89,8 +89,8 @@ void AwakeningPanel::Enter(eMoveType) {
 
 Routine AwakeningPanel::OpenSlots() {
     Request request(screen_);
-    const cAwakenData held = *awakening.play;
-    const auto answer = co_await request.Send(Api::OpenAwakenSlots, held);
+    const cAwakenData body = *awakening.play;
+    const auto answer = co_await request.Send(Api::OpenAwakenSlots, body);
     if (!answer || !answer->playAwaken) co_return;
     TakeAwakening(*answer->playAwaken);
     screen_.Refresh();

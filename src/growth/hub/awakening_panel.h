@@ -8,8 +8,8 @@ class RerollPanel;
 class SetPicker;
 class TotalStrip;
 
-// The awakening's trial, and the abilities in the slots that it opens: three sets, of which the one that is
-// shown is the one that counts.
+// The tab for awakening: the levels of its trial, and the abilities in the slots that these unlock. There are
+// three sets of abilities, and the hero uses the one that is shown.
 class AwakeningPanel : public TabPanel {
 public:
     AwakeningPanel(PlanScreen& screen);
@@ -17,15 +17,15 @@ public:
     void Bind(Binder& bind) override;
     void Enter(eMoveType jump) override;
     void Draw() override;
-    void Leave() override;        // ends an automatic run, or the choice of wishes
-    bool Badge() const override;  // the first trial waits, or a slot is empty and its roll can be paid
+    void Leave() override;
+    bool Badge() const override;  // Returns whether the trial can be won, or an empty slot filled.
 
-    bool Automatic() const;  // there is something for Leave to end
+    bool Automatic() const;
 
 private:
     bool Busy() const override { return TabPanel::Busy() || reroller_.Rolling(); }
     void Wear(int set);
-    Routine OpenSlots();  // those of won trials that are still closed
+    Routine OpenSlots();  // Unlocks the slots of all levels that were won.
 
     Reroller reroller_;
     TrialShelf trials_{eBattleType::AwakenDungeon};

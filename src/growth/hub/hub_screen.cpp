@@ -58,7 +58,7 @@ void HubScreen::Closed() {
     PanelScreen::Closed();
 }
 
-// Draws everything anew when a battle begins or ends, since that closes or opens the trials.
+// Redraws everything when a battle begins or ends, since no trial can be entered during another battle.
 void HubScreen::EverySecond() {
     if (!IsPresent()) return;
     const eBattleType battle = BattleManager::Type();

@@ -6,8 +6,8 @@
 #include "store/changes.h"
 #include "ui/plan/panel_screen.h"
 
-// The growth hub: awakening, masks and robots, a panel for each. It opens with the awakening's trial, and a
-// jump chooses the tab.
+// Growth, with a tab each for awakening, masks and robots. It is unlocked together with the awakening's
+// trial. A jump selects the tab.
 class HubScreen : public PanelScreen {
 public:
     void Bind(Binder& bind) override;
@@ -27,5 +27,5 @@ private:
     MaskPanel masks_{*this};
     RobotsPanel robots_{*this};
     Listening trials_;
-    eBattleType battle_{};  // that ran a second ago
+    eBattleType battle_{};  // The type of battle a second ago.
 };

@@ -33,7 +33,7 @@ using LocalizationText::GetText;
 
 namespace {
 
-constexpr float StepSeconds = 0.5f;  // at least, so that a quick finger doesn't run from painting into a try
+constexpr float StepSeconds = 0.5f;  // Keeps quick taps on "Paint" from hitting "Put on".
 
 Terms TermsNow() {
     return TermsAt(makeup.prices, makeup.play->lv);
@@ -47,7 +47,7 @@ bool AllPainted() {
     return PaintedParts(*makeup.play) >= Parts;
 }
 
-// To a hundredth of a percent, without zeros at the end.
+// "12.5%", with at most two decimals.
 std::string Percent(int64_t rate) {
     return FormatString::TextPercentExact(int(rate - rate % 100));
 }
@@ -115,17 +115,17 @@ void MaskPanel::Draw() {
     DressHero();
 }
 
-// The parts are those of the mask that the next level brings.
+// Shows the parts of the mask that the next level gives.
 void MaskPanel::DrawParts() {
     const cMakeup& mask = *makeup.play;
-    const int wanted = Figures::MaskOfLevel(mask.lv + 1);
-    bestMask_->SetSprite(Figures::MaskPicture(wanted));
-    for (size_t n = 0; n < parts_.size(); ++n) {
-        const int rate = n < mask.rates.size() ? mask.rates[n] : 0;
-        auto& icon = PartOf<Image>(*parts_[n], "icon");
-        icon.SetSprite(Figures::MaskQuarter(wanted, int(n)));
+    const int nextMask = Figures::MaskOfLevel(mask.lv + 1);
+    bestMask_->SetSprite(Figures::MaskPicture(nextMask));
+    for (size_t index = 0; index < parts_.size(); ++index) {
+        const int rate = index < mask.rates.size() ? mask.rates[index] : 0;
+        auto& icon = PartOf<Image>(*parts_[index], "icon");
+        icon.SetSprite(Figures::MaskQuarter(nextMask, int(index)));
         icon.color = rate > 0 ? Ink::Plain : Ink::Shadow;
-        auto& text = PartOf<Label>(*parts_[n], "label");
+        auto& text = PartOf<Label>(*parts_[index], "label");
         text.SetText(rate > 0 ? Percent(rate) : "-%");
         text.color = rate > 0 ? GoodsLook::InkOf(RarityOfPart(TermsNow(), rate)) : Ink::Plain;
     }
@@ -134,11 +134,11 @@ void MaskPanel::DrawParts() {
 void MaskPanel::DrawChance() {
     const cMakeup& mask = *makeup.play;
     const Terms terms = TermsNow();
-    const bool sure = SureWithoutWrench();
+    const bool certain = SureWithoutWrench();
     if (Goods->aWrench <= 0) wantsWrench_ = false;
-    wrench_->Set(wantsWrench_ && !sure, false);
-    PartOf<Image>(*wrench_->object, "box").color = sure ? Ink::Closed : Ink::Plain;
-    PartOf<Label>(*wrench_->object, "label").color = sure ? Ink::Faint : Ink::Plain;
+    wrench_->Set(wantsWrench_ && !certain, false);
+    PartOf<Image>(*wrench_->object, "box").color = certain ? Ink::Closed : Ink::Plain;
+    PartOf<Label>(*wrench_->object, "label").color = certain ? Ink::Faint : Ink::Plain;
     wrenchRate_->SetText("+" + Percent(terms.wrenchRate));
     const int chance = Chance(terms, mask, wrench_->On());
     chance_->SetText(Percent(chance));
@@ -153,11 +153,11 @@ void MaskPanel::DrawChance() {
 }
 
 void MaskPanel::DrawEffects() {
-    const int level = makeup.play->lv, best = BestLevel(makeup.effects);
-    Lines& lines =
-        detail_->Show(GetText(NameKeyAt(makeup.effects, level)), FormatString::TextLevelPerMax(level, best));
+    const int level = makeup.play->lv, maxLevel = BestLevel(makeup.effects);
+    Lines& lines = detail_->Show(GetText(NameKeyAt(makeup.effects, level)),
+                                 FormatString::TextLevelPerMax(level, maxLevel));
     const auto now = EffectsAt(makeup.effects, level),
-               next = EffectsAt(makeup.effects, std::min(level + 1, best));
+               next = EffectsAt(makeup.effects, std::min(level + 1, maxLevel));
     lines.Heading("own_effect_title");
     for (size_t n = 0; n < now.size(); ++n) lines.Effect(now[n].type, now[n].value, next[n].value);
 }
@@ -175,7 +175,8 @@ void MaskPanel::DrawButtons() {
     for (CostButton* button : {paint_, putOn_}) button->SetBadge(button->Possible());
 }
 
-// A hero without a mask tries the first one on as soon as it has paint.
+// Shows the first mask on the hero as soon as one of its parts is painted. Later ones show only when he wears
+// them.
 void MaskPanel::DressHero() {
     if (makeup.play->lv > 0 || PaintedParts(*makeup.play) == 0) return hero_->ShowPlayer();
     HeroLooks looks = HeroLooks::OfPlayer();

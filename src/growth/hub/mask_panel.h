@@ -18,7 +18,8 @@ class Lines;
 class Object;
 class Toggle;
 
-// The mask: four parts are painted, each adding to the chance, and then it is put on for the next level.
+// The tab for masks. The player paints the four parts of a mask, each of which adds to the chance of success.
+// Then he tries to put it on, which gives the next level.
 class MaskPanel : public TabPanel {
 public:
     using TabPanel::TabPanel;
@@ -27,7 +28,7 @@ public:
     void Enter(eMoveType jump) override;
     void Draw() override;
     void Leave() override;
-    bool Badge() const override;  // the next step can be paid
+    bool Badge() const override;  // Returns whether the player can pay the next step.
 
 private:
     void DrawParts();
@@ -51,7 +52,7 @@ private:
     Gauge* chanceBar_ = nullptr;
     Lines* terms_ = nullptr;
     Toggle* wrench_ = nullptr;
-    bool wantsWrench_ = false;  // also for the next mask, while this one succeeds without it
+    bool wantsWrench_ = false;  // Stays set for the next mask even if this one needs no wrench.
     Detail* detail_ = nullptr;
     CostButton *paint_ = nullptr, *wipe_ = nullptr, *putOn_ = nullptr;
 };

@@ -87,20 +87,20 @@ void MinePanel::Draw() {
     if (!IsOpen()) return;
 
     const int level = GetPlayMine().lv, seconds = RobotRules::SecondsDug(GetPlayMine(), TimeUtils::Now());
-    const bool best = !dungeons.mineLevels.Contains(level + 1);
+    const bool isAtMax = !dungeons.mineLevels.Contains(level + 1);
     name_->SetText(FormatString::TextLevelName(level, GetText("robot_mine")));
     filled_->Set(
         float(seconds) / MineSeconds,
         FormatString::TextCountPerBlank(FormatString::TextTime(seconds), FormatString::TextTime(MineSeconds)),
         IsFull());
-    if (best)
+    if (isAtMax)
         lines_->Clear().Value(GetText("robot_mine_rate"), RateOf(level));
     else
         lines_->Clear().Next(GetText("robot_mine_rate"), RateOf(level), RateOf(level + 1));
-    upgrade_->SetVerb(best ? "all_max" : "robot_mine_upgrade");
+    upgrade_->SetVerb(isAtMax ? "all_max" : "robot_mine_upgrade");
     upgrade_->Offer();
     upgrade_->SetBadge(CanGrow());
-    if (!CanGrow()) upgrade_->Refuse(best ? GetText("all_max") : RobotTexts::NextVersionNeeded());
+    if (!CanGrow()) upgrade_->Refuse(isAtMax ? GetText("all_max") : RobotTexts::NextVersionNeeded());
 }
 
 Routine MinePanel::Collect() {
@@ -108,7 +108,7 @@ Routine MinePanel::Collect() {
     if (body.cnt <= 0) co_return;
     Request request(screen_);
     const auto answer = co_await request.Send(Api::CollectBolts, body);
-    // The server's clock may have counted a minute more than the device's.
+    // By the server's clock, the mine may have worked a minute longer.
     const int bolts = answer && answer->playMine ? BoltsAt(answer->playMine->getAt) : 0;
     if (!Take(answer)) co_return;
     GoodsPopup::Open({{GoodsType::Currency, Currency::Bolt, bolts}});

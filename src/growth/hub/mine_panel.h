@@ -9,12 +9,12 @@ class Label;
 class Lines;
 class Object;
 
-// The bolt mine within the robots' tab: its view on the sheet, and its bolts at the foot of the stage.
+// The bolt mine, which is a view of the robots' tab. Its bolts also show below the robot.
 class MinePanel : public TabPanel {
 public:
     using TabPanel::TabPanel;
 
-    static bool IsOpen();  // from the first robot on
+    static bool IsOpen();  // The first robot unlocks it.
 
     void Bind(Binder& bind) override;
     void Enter(eMoveType jump) override;
@@ -24,8 +24,8 @@ public:
 
 private:
     static bool IsFull();
-    static bool Calls();    // it is full of bolts that a robot can take
-    static bool CanGrow();  // for nothing: a robot has grown
+    static bool Calls();    // Returns whether it is full and a robot can use the bolts.
+    static bool CanGrow();  // An upgrade is free, but needs a new version of a robot.
     Routine Collect();
     Routine Upgrade();
 

@@ -66,14 +66,15 @@ int VersionsBefore(int kind) {
     return versions;
 }
 
-// What brings a robot further; empty for the last steps of the last one.
+// Returns what improves the robot next; empty once its last version only needs bolts.
 std::string HintFor(const cPlayRobot& robot) {
     const auto trial = GetNextRobotTrial();
     if (!robot.have && (!trial.ready || trial.robot != robot.type))
         return Text::Format(GetText("robot_cond"), RobotTexts::Name(robot.type - 1));
-    const bool newest = robot.type >= GetNewestRobot()->type;
-    const bool more = robot.lv < VersionsOf(robot.type) || (newest && VersionsOf(robot.type + 1) > 0);
-    if (!more) return TakesBolts(robot) ? std::string() : GetText("robot_hint_complete");
+    const bool isNewest = robot.type >= GetNewestRobot()->type;
+    const bool hasNextVersion =
+        robot.lv < VersionsOf(robot.type) || (isNewest && VersionsOf(robot.type + 1) > 0);
+    if (!hasNextVersion) return TakesBolts(robot) ? std::string() : GetText("robot_hint_complete");
     return Text::Format(GetText(TakesBolts(robot) ? "robot_hint_enhance" : "robot_hint_trial"),
                         RobotTexts::NextVersion());
 }
@@ -108,16 +109,16 @@ void RobotsPanel::Bind(Binder& bind) {
     };
 }
 
-// Opens on the robot for which something can be done, and on the view that was last open.
+// Shows the robot of the next trial or the newest one, and the view that was open last.
 void RobotsPanel::Enter(eMoveType jump) {
     kind_ = GetNewestRobot()->type;
     TurnToTrial();
     lab_.Show(LabLevels());
     DrawMine();
-    const int last = views_->Chosen();
+    const int lastView = views_->Chosen();
     if (jump == eMoveType::Robot) views_->Choose(Lab);
     if (jump == eMoveType::Mine) views_->Choose(Mine);
-    if (last == Mine && views_->Chosen() == Mine) mine_.Enter(jump);
+    if (lastView == Mine && views_->Chosen() == Mine) mine_.Enter(jump);
     AddRecord(eCondition::OpenRobot, 1);
 }
 
@@ -164,32 +165,34 @@ std::string RobotsPanel::LockedNote(int level) const {
 
 void RobotsPanel::DrawProgress(const cPlayRobot& robot) {
     const dSysRobotLevels* level = LevelOf(robot);
-    const int full = level ? std::max(level->maxExp, 1) : 1;
-    const auto share = [full](int exp) { return float(exp) / float(full); };
+    const int maxExp = level ? std::max(level->maxExp, 1) : 1;
+    const auto fraction = [maxExp](int exp) { return float(exp) / float(maxExp); };
     const auto trial = GetNextRobotTrial();
     const bool awaitsTrial = robot.have && trial.ready && robot.type == GetNewestRobot()->type;
-    progress_->Set(share(robot.exp), std::to_string(100 * robot.exp / full) + "%", awaitsTrial);
-    preview_->Set(CanEnhance(robot) ? share(Enhanced(robot).exp) : 0, false);
+    progress_->Set(fraction(robot.exp), std::to_string(100 * robot.exp / maxExp) + "%", awaitsTrial);
+    preview_->Set(CanEnhance(robot) ? fraction(Enhanced(robot).exp) : 0, false);
 
     enhance_->object->SetActive(TakesBolts(robot));
     if (level) enhance_->Offer({GoodsType::Currency, Currency::Bolt, level->buyingCnt});
     enhance_->SetBadge(CanEnhance(robot));
 }
 
-// Winning a trial adds nothing yet: a version that isn't built tells what all its enhancements come to.
+// A new version has no abilities before it is enhanced. So a robot that isn't built yet shows the abilities
+// of its fully enhanced first version.
 void RobotsPanel::DrawAbilities(const cPlayRobot& robot) {
     Lines& lines =
         detail_->Show(RobotTexts::Name(robot.type),
                       robot.have ? FormatString::TextVersion(robot.lv) : GetText("robot_not_built"));
-    const auto now = GetRobotAbilities(robot), then = GetRobotAbilities(Enhanced(robot));
+    const auto now = GetRobotAbilities(robot), next = GetRobotAbilities(Enhanced(robot));
     for (size_t n = 0; n < now.size(); ++n)
         if (now[n].abilityType != eEffectType::None)
-            lines.Effect(now[n].abilityType, now[n].abilityValue, then[n].abilityValue);
+            lines.Effect(now[n].abilityType, now[n].abilityValue, next[n].abilityValue);
     if (!robot.have) {
-        cPlayRobot first{robot.type, 1};
-        if (LevelOf(first)) first.exp = LevelOf(first)->maxExp;
-        lines.HeadingText(Text::Format(GetText("robot_when_full"), FormatString::TextVersion(first.lv)));
-        for (const dAbility& ability : GetRobotAbilities(first))
+        cPlayRobot firstVersion{robot.type, 1};
+        if (LevelOf(firstVersion)) firstVersion.exp = LevelOf(firstVersion)->maxExp;
+        lines.HeadingText(
+            Text::Format(GetText("robot_when_full"), FormatString::TextVersion(firstVersion.lv)));
+        for (const dAbility& ability : GetRobotAbilities(firstVersion))
             if (ability.abilityType != eEffectType::None)
                 lines.Effect(ability.abilityType, ability.abilityValue);
     }

@@ -12,8 +12,8 @@ class Slider;
 class Tabs;
 struct cPlayRobot;
 
-// The robots, one at a time: bolts fill a version's progress, and the lab's next level brings the next
-// version. The mine shares the left pane with the lab.
+// The tab for robots. It shows one robot at a time. Bolts enhance its current version, and each level of the
+// lab's trial gives a new version. The left pane shows either the lab or the bolt mine.
 class RobotsPanel : public TabPanel {
 public:
     RobotsPanel(PlanScreen& screen);
@@ -21,22 +21,23 @@ public:
     void Bind(Binder& bind) override;
     void Enter(eMoveType jump) override;
     void Draw() override;
-    void DrawMine();  // it fills as the seconds pass
+    void DrawMine();  // Call it each second, since the mine fills up.
     void Leave() override {}
-    // The first robot waits, the newest one can be enhanced, or the mine is full or can grow.
+    // Returns whether a trial can be won, the newest robot enhanced, or the mine emptied or upgraded.
     bool Badge() const override;
 
 private:
     enum View { Lab, Mine };
 
-    void TurnToTrial();  // to the robot that the next trial builds or raises, once that is open
+    // Shows the robot that the next trial builds or improves, if that trial is unlocked.
+    void TurnToTrial();
     TrialShelf::Levels LabLevels() const;
     std::string LockedNote(int level) const;
     void DrawProgress(const cPlayRobot& robot);
     void DrawAbilities(const cPlayRobot& robot);
     Routine Enhance();
 
-    int kind_ = 1;  // that is shown
+    int kind_ = 1;
     TrialShelf lab_{eBattleType::RobotDungeon};
     MinePanel mine_;
     SetPicker* picker_ = nullptr;
@@ -45,6 +46,6 @@ private:
     Label* labName_ = nullptr;
     Detail* detail_ = nullptr;
     Gauge* progress_ = nullptr;
-    Slider* preview_ = nullptr;  // of the next enhancement
+    Slider* preview_ = nullptr;
     CostButton* enhance_ = nullptr;
 };

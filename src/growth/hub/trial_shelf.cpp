@@ -28,8 +28,8 @@ std::string PowerText(eBattleType trial, int level) {
 
 std::vector<nGoods> RewardsOf(eBattleType trial, int level) {
     const dDungeonInfo* row = DataHandler::GetDungeonRow(trial);
-    const nDiffRew* won = row ? DungeonRules::Level(*row, level) : nullptr;
-    return won ? DungeonRules::Rewards(*won, 0) : std::vector<nGoods>();
+    const nDiffRew* reward = row ? DungeonRules::Level(*row, level) : nullptr;
+    return reward ? DungeonRules::Rewards(*reward, 0) : std::vector<nGoods>();
 }
 
 // During another battle no trial can be entered.
@@ -56,26 +56,26 @@ void TrialShelf::Draw(Levels levels) {
     shelf_->Redraw();
 }
 
-bool TrialShelf::Invites(int next) const {
-    if (!IsWorthATry(trial_, next)) return false;
-    const BigInt power = SuggestedPower(trial_, next);
-    return next == 1 || (power > 0 && power <= StatTotals::Instance.BattlePower());
+bool TrialShelf::Invites(int level) const {
+    if (!IsWorthATry(trial_, level)) return false;
+    const BigInt power = SuggestedPower(trial_, level);
+    return level == 1 || (power > 0 && power <= StatTotals::Instance.BattlePower());
 }
 
 void TrialShelf::DrawRow(LevelRow& row, int level) const {
     using enum LevelRow::State;
-    const int overall = levels_.before + level;
-    const auto state = overall < levels_.next                     ? Done
-                       : overall == levels_.next && levels_.ready ? Open
-                                                                  : Locked;
+    const int trialLevel = levels_.before + level;
+    const auto state = trialLevel < levels_.next                     ? Done
+                       : trialLevel == levels_.next && levels_.ready ? Open
+                                                                     : Locked;
     row.Show(Text::Format(GetText("dg_diff"), level),
-             state == Locked ? lockedNote(level) : PowerText(trial_, overall), state);
-    row.ShowGains(state == Open ? RewardsOf(trial_, overall) : std::vector<nGoods>());
+             state == Locked ? lockedNote(level) : PowerText(trial_, trialLevel), state);
+    row.ShowGains(state == Open ? RewardsOf(trial_, trialLevel) : std::vector<nGoods>());
     row.button->object->SetActive(state == Open);
-    row.button->SetBadge(state == Open && Invites(overall));
-    ShowAsMain(*row.button->button, IsWorthATry(trial_, overall));
+    row.button->SetBadge(state == Open && Invites(trialLevel));
+    ShowAsMain(*row.button->button, IsWorthATry(trial_, trialLevel));
     row.button->button->onClick = [this] { Enter(); };
-    row.object->Get<Button>()->onClick = nullptr;  // the frame stays on the next level
+    row.object->Get<Button>()->onClick = nullptr;  // A tap must not select another level.
 }
 
 void TrialShelf::Enter() const {

@@ -10,28 +10,30 @@ class Binder;
 class LevelRow;
 class Shelf;
 
-// The levels of a trial, each of which is won once: those behind the player, the next with its button, and
-// those still locked.
+// Lists the levels of a trial: those that the player has won, the next one with a button to enter it, and the
+// locked ones. Each level can be won once.
 class TrialShelf {
 public:
     struct Levels {
-        int before = 0;  // levels of the trial that lie before the first one shown
+        int before = 0;  // The number of levels before the first one that is shown.
         int count = 0;
-        int next = 1;       // counted over the whole trial
-        bool ready = true;  // the next one can be entered
+        int next = 1;  // Counts from the first level of the trial, shown or not.
+        bool ready = true;
 
         bool operator==(const Levels&) const = default;
     };
 
-    std::function<std::string(int level)> lockedNote;  // what opens a level, counted as it is shown
+    // Returns what unlocks a level. The first one that is shown is level 1.
+    std::function<std::string(int level)> lockedNote;
     std::function<bool()> mayEnter;
 
     explicit TrialShelf(eBattleType trial) : trial_(trial) {}
 
     void Bind(Binder& bind, std::string_view path);
-    void Show(Levels levels);      // at the next level
-    void Draw(Levels levels);      // where it stands
-    bool Invites(int next) const;  // whether the hero may well win that level
+    void Show(Levels levels);  // Scrolls to the next level.
+    void Draw(Levels levels);  // Keeps the scroll position.
+    // Returns whether the hero is probably strong enough for the level.
+    bool Invites(int level) const;
 
 private:
     void DrawRow(LevelRow& row, int level) const;

@@ -15,11 +15,11 @@ int ArmorPlaces::PlaceOf(int part) {
     return found != std::end(Parts) ? int(found - Parts) : Places::None;
 }
 
-void ArmorPlaces::Show(Places& places, int set) {
+void ArmorPlaces::Show(Places& slots, int set) {
     for (const int part : Parts) {
         const cArmor* piece = DataHandler::GetArmorOfSet(set, part);
-        places.SetShape(PlaceOf(part), Assets::GetIcon(part, 0));
-        piece ? places.Fill(PlaceOf(part)).SetArmor(*piece) : places.Empty(PlaceOf(part));
+        slots.SetShape(PlaceOf(part), Assets::GetIcon(part, 0));
+        piece ? slots.Fill(PlaceOf(part)).SetArmor(*piece) : slots.Empty(PlaceOf(part));
     }
 }
 

@@ -5,15 +5,17 @@
 class Amounts;
 class Places;
 
-// The six parts of the armour as they stand around the hero.
+// The six slots for armor around the hero.
 namespace ArmorPlaces {
 
-// From left to right, and then down.
+// From left to right, then from top to bottom.
 constexpr int Parts[] = {GoodsType::ArmorCap,  GoodsType::ArmorUniform, GoodsType::ArmorHelmet,
                          GoodsType::ArmorVest, GoodsType::ArmorGlove,   GoodsType::ArmorBoot};
 
-int PlaceOf(int part);  // Places::None for what is no part
-void Show(Places& places, int set);
-void DefineAmount(Amounts& head);  // "armor": the pieces owned, of as many as there is room for
+// Returns EquipmentSlots::None if `part` isn't a part of armor.
+int PlaceOf(int part);
+void Show(Places& slots, int set);
+// Adds the amount "armor": the number of owned pieces and its limit, such as "12 / 300".
+void DefineAmount(Amounts& head);
 
 }  // namespace ArmorPlaces

@@ -63,7 +63,7 @@ void CollectionPanel::Bind(Binder& bind) {
     OnTap(bind, "FindMore", [this] { Router::JumpOrExplain(kind_->source); });
 
     shelf_->onSelect = [this](int n) { TapTile(n + 1); };
-    places_->onTap = [this](int place) { TapPlace(place); };
+    places_->onTap = [this](int slot) { TapPlace(slot); };
     picker_->mayPick = [this](int) { return !Busy(); };
     picker_->onPick = [this](int set) {
         sets.Show(set);
@@ -97,22 +97,23 @@ bool CollectionPanel::HasNews(const Kind& kind) const {
 }
 
 bool CollectionPanel::CanImprove(const Kind& kind, std::span<const int> set) const {
-    const BigInt held = DataHandler::GetGoodsCount(GoodsType::Currency, kind.currency);
-    const auto places =
+    const BigInt balance = DataHandler::GetGoodsCount(GoodsType::Currency, kind.currency);
+    const auto slots =
         set.subspan(size_t(kind.places.first), size_t(kind.places.last - kind.places.first + 1));
-    bool free = false;
-    for (const int id : places) {
+    bool hasFreeSlot = false;
+    for (const int id : slots) {
         const Mastery mastery = id > 0 ? MasteryOf(kind.type, id) : Mastery();
-        free |= !mastery.owned;
-        if (mastery.owned && !mastery.AtCap() && held >= Price(kind.type, id, mastery.level)) return true;
+        hasFreeSlot |= !mastery.owned;
+        if (mastery.owned && !mastery.AtCap() && balance >= Price(kind.type, id, mastery.level)) return true;
     }
-    for (int id = 1; free && id <= Count(kind.type); ++id)
-        if (MasteryOf(kind.type, id).owned && std::ranges::count(places, id) == 0) return true;
+    for (int id = 1; hasFreeSlot && id <= Count(kind.type); ++id)
+        if (MasteryOf(kind.type, id).owned && std::ranges::count(slots, id) == 0) return true;
     return false;
 }
 
 int CollectionPanel::FirstChoice() const {
-    if (const int worn = sets.At(kind_->places.first); worn >= 1 && worn <= Count(Type())) return worn;
+    if (const int equipped = sets.At(kind_->places.first); equipped >= 1 && equipped <= Count(Type()))
+        return equipped;
     for (int id = 1; id <= Count(Type()); ++id)
         if (MasteryOf(Type(), id).owned) return id;
     return 1;
@@ -125,8 +126,8 @@ bool CollectionPanel::HasSpare(const Kind& kind) const {
     return false;
 }
 
-const CollectionPanel::Kind& CollectionPanel::KindAt(int place) const {
-    return *std::ranges::find_if(kinds_, [place](const Kind& kind) { return place <= kind.places.last; });
+const CollectionPanel::Kind& CollectionPanel::KindAt(int slot) const {
+    return *std::ranges::find_if(kinds_, [slot](const Kind& kind) { return slot <= kind.places.last; });
 }
 
 void CollectionPanel::Choose(int id) {
@@ -142,29 +143,29 @@ void CollectionPanel::TapTile(int id) {
     screen_.Refresh();
 }
 
-// Puts the chosen one into a place, or takes it out. If it can't stand there, the tap chooses what does.
-// Ignores a tap on the place that a tap on a tile has just filled: the player wanted to fill it.
-void CollectionPanel::TapPlace(int place) {
-    if (Busy() || std::exchange(justFilled_, PresetEditor::Nowhere) == place) return;
-    const int standing = sets.At(place);
-    const bool otherKind = &KindAt(place) != kind_;
-    if (otherKind) onOtherKind(int(&KindAt(place) - kinds_.data()));
+// Equips the selected item in the slot, or unequips it. If it doesn't fit there, selects the slot's item.
+// Ignores a tap on the slot that a tap on a tile has just filled: the player wanted to fill it.
+void CollectionPanel::TapPlace(int slot) {
+    if (Busy() || std::exchange(justFilled_, PresetEditor::Nowhere) == slot) return;
+    const int equipped = sets.At(slot);
+    const bool otherKind = &KindAt(slot) != kind_;
+    if (otherKind) onOtherKind(int(&KindAt(slot) - kinds_.data()));
     if (otherKind || !MasteryOf(Type(), Chosen()).owned) {
-        if (standing >= 1 && standing <= Count(Type())) Choose(standing);
+        if (equipped >= 1 && equipped <= Count(Type())) Choose(equipped);
         shelf_->Select(Chosen() - 1);
-    } else if (sets.Put(Chosen(), place, kind_->places)) {
-        Wear(place);
+    } else if (sets.Put(Chosen(), slot, kind_->places)) {
+        Wear(slot);
     } else {
-        sets.Release(place);
+        sets.Release(slot);
         sets.Apply();
     }
     screen_.Refresh();
 }
 
-void CollectionPanel::Wear(int place) {
+void CollectionPanel::Wear(int slot) {
     sets.Apply();
     DrawPlaces();
-    places_->FlyIn(place, shelf_->Cell(Chosen() - 1));
+    places_->FlyIn(slot, shelf_->Cell(Chosen() - 1));
     screen_.Pose();
 }
 
@@ -189,27 +190,27 @@ void CollectionPanel::Draw() {
     DrawDetail(mastery);
     DrawPlaces();
     picker_->Show(PresetEditor::Sets, sets.Shown());
-    if (!Busy()) ArrangeButtons(mastery);  // nothing moves away under a finger that holds it
+    if (!Busy()) ArrangeButtons(mastery);  // A button that is held must not move away.
     OfferButtons(mastery);
 }
 
-// The level is green where the next one can be paid, and what is worn then has a dot. So has what fits into a
-// free place.
+// The level is green if the next one can be paid. A red dot marks an equipped item with a green level, and an
+// item that fits into a free slot.
 void CollectionPanel::DrawTile(GoodsItem& tile, int id) const {
     const Mastery mastery = MasteryOf(Type(), id);
-    const bool grows =
+    const bool canLevelUp =
         mastery.owned && !mastery.AtCap() &&
         DataHandler::GetGoodsCount(GoodsType::Currency, kind_->currency) >= Price(Type(), id, mastery.level);
     TileMarks marks = MarksOf(mastery);
     marks.worn = sets.PlaceOf(id, kind_->places) != PresetEditor::Nowhere;
-    const bool fits = sets.PlaceOf(PresetEditor::Empty, kind_->places) != PresetEditor::Nowhere;
-    const bool useful = marks.worn ? grows : mastery.owned && fits;
+    const bool hasFreeSlot = sets.PlaceOf(PresetEditor::Empty, kind_->places) != PresetEditor::Nowhere;
+    const bool useful = marks.worn ? canLevelUp : mastery.owned && hasFreeSlot;
     marks.badge = Marks(Type()).Has(id) || mastery.CanAwaken() || useful;
     tile.SetGoods(Type(), id, -1);
     tile.SetMarks(marks);
     if (!mastery.owned) return;
     const std::string level = FormatString::TextLevel(mastery.level + BonusLevels(Type()));
-    tile.SetCount(grows ? InGreen(level) : level);
+    tile.SetCount(canLevelUp ? InGreen(level) : level);
 }
 
 void CollectionPanel::DrawDetail(const Mastery& mastery) {
@@ -225,34 +226,37 @@ void CollectionPanel::DrawDetail(const Mastery& mastery) {
     Describe(Chosen(), mastery, detail_->Show(GetGoodsName(Type(), Chosen()), std::move(level)));
 }
 
-// A free place has a dot if a tap on it fills it: one that is worn would only move there.
+// A free slot has a red dot if a tap on it equips something. An item that is already equipped would only move
+// there.
 void CollectionPanel::DrawPlaces() {
-    const bool waits =
+    const bool canEquipSelected =
         MasteryOf(Type(), Chosen()).owned && sets.PlaceOf(Chosen(), kind_->places) == PresetEditor::Nowhere;
-    for (int place = 0; place < places_->Count(); ++place) {
-        const int id = sets.At(place), type = KindAt(place).type;
-        const bool free = id < 1 || id > Count(type);
-        places_->SetPale(place, type != Type());
-        const bool next = sets.PlaceOf(PresetEditor::Empty, KindAt(place).places) == place;
-        places_->SetBadge(place, next && (&KindAt(place) == kind_ ? waits : HasSpare(KindAt(place))));
-        if (free) {
-            places_->Empty(place);
+    for (int slot = 0; slot < places_->Count(); ++slot) {
+        const int id = sets.At(slot), type = KindAt(slot).type;
+        const bool isFree = id < 1 || id > Count(type);
+        places_->SetPale(slot, type != Type());
+        const bool isNextFree = sets.PlaceOf(PresetEditor::Empty, KindAt(slot).places) == slot;
+        places_->SetBadge(slot,
+                          isNextFree && (&KindAt(slot) == kind_ ? canEquipSelected : HasSpare(KindAt(slot))));
+        if (isFree) {
+            places_->Empty(slot);
             continue;
         }
-        GoodsItem& tile = places_->Fill(place);
+        GoodsItem& tile = places_->Fill(slot);
         tile.SetGoods(type, id, -1);
         tile.SetLevel(MasteryOf(type, id).level + BonusLevels(type));
     }
     places_->Select(sets.PlaceOf(Chosen(), kind_->places));
 }
 
-// The main button is the next step; a button to get more stands beside it if that step lacks copies.
+// The main button offers the next step. If copies are missing for it, a second button leads to more of them.
 void CollectionPanel::ArrangeButtons(const Mastery& mastery) {
-    const bool grows = mastery.owned && !mastery.AtCap(), waits = mastery.AtCap() && !mastery.Complete();
+    const bool levelsUp = mastery.owned && !mastery.AtCap();
+    const bool awakensNext = mastery.AtCap() && !mastery.Complete();
     enhance_->object->SetActive(!mastery.AtCap());
-    awakenAside_->object->SetActive(grows && !mastery.FullyAwakened());
-    awaken_->object->SetActive(waits);
-    source_->object->SetActive(!mastery.owned || (waits && !mastery.CanAwaken()));
+    awakenAside_->object->SetActive(levelsUp && !mastery.FullyAwakened());
+    awaken_->object->SetActive(awakensNext);
+    source_->object->SetActive(!mastery.owned || (awakensNext && !mastery.CanAwaken()));
     complete_->SetActive(mastery.Complete());
 }
 
@@ -264,8 +268,8 @@ void CollectionPanel::OfferButtons(const Mastery& mastery) {
         enhance_->Refuse(GetText("all_max"));
     else
         enhance_->Offer({GoodsType::Currency, kind_->currency, Price(Type(), Chosen(), mastery.level)});
-    const bool worn = sets.PlaceOf(Chosen(), kind_->places) != PresetEditor::Nowhere;
-    enhance_->SetBadge(worn && enhance_->Possible());
+    const bool equipped = sets.PlaceOf(Chosen(), kind_->places) != PresetEditor::Nowhere;
+    enhance_->SetBadge(equipped && enhance_->Possible());
     for (CostButton* button : {awakenAside_, awaken_}) button->Refuse(AwakeningRefusal(mastery));
     awaken_->SetBadge(mastery.CanAwaken());
 }

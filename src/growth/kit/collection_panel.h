@@ -19,33 +19,35 @@ class SetPicker;
 class Shelf;
 enum class eCondition;
 
-// Skills or pets: all there are on the shelf, the chosen one in detail to be enhanced and awakened, and the
-// shown set at the hero. It binds to "sheet/collection" and "stage/team", which use the templates
-// "Collection" and "Team". A subclass tells what its pieces are and do. Ids run from 1 on, as the shelf's
-// cells from 0.
+// A collection of skills or pets: a list of all of them, details of the selected one, which can be enhanced
+// and awakened here, and the equipped set beside the hero. It binds to "sheet/collection" and "stage/team",
+// which use the templates "Collection" and "Team". A subclass provides the items. Their ids begin at 1, the
+// list's indexes at 0.
 class CollectionPanel : public TabPanel {
 public:
-    // What lies on the shelf at one time.
+    // The list shows one kind at a time, such as active skills.
     struct Kind {
-        int type;      // of goods
-        int currency;  // that its levels cost
+        int type;
+        int currency;
         PresetEditor::Range places;
-        eMoveType source;  // where more is found
-        eCondition visit;
+        eMoveType source;  // Leads to the screen that gives more of them.
+        eCondition visit;  // Counts each time that the list is opened.
     };
 
     ~CollectionPanel() override { StopAllRoutines(); }
 
-    std::function<void(int kind)> onOtherKind;  // a place of another kind was tapped: turn to it
+    // Called when a slot of another kind is tapped. The screen must then show that kind.
+    std::function<void(int kindIndex)> onOtherKind;
 
     void Bind(Binder& bind) override;
-    void Turn(int kind) { kind_ = &kinds_[kind]; }  // before Enter
+    void Turn(int kindIndex) { kind_ = &kinds_[kindIndex]; }  // Call it before Enter.
     void Enter(eMoveType jump) override;
     void Draw() override;
     void Leave() override;
     bool Badge() const override { return HasNews(*kind_); }
-    bool HasNews(const Kind& kind) const;  // something is new, or can be awakened
-    // Tells whether a free place of a set can be filled, or something in it can be enhanced.
+    // Returns whether something is new or can be awakened.
+    bool HasNews(const Kind& kind) const;
+    // Returns whether a free slot of the set can be filled, or something in it can be enhanced.
     bool CanImprove(const Kind& kind, std::span<const int> set) const;
 
     PresetEditor sets;
@@ -58,28 +60,30 @@ protected:
     virtual Mastery MasteryOf(int type, int id) const = 0;
     virtual NewMarks& Marks(int type) const = 0;
     virtual int BonusLevels(int /*type*/) const { return 0; }
-    virtual int Price(int type, int id, int level) const = 0;  // of the next level
-    // These are about the kind on the shelf.
+    virtual int Price(int type, int id, int level) const = 0;
+    // The following apply to the kind that the list shows.
     virtual void SetLevel(int id, int level) = 0;
     virtual void Describe(int id, const Mastery& mastery, Lines& lines) = 0;
-    virtual void Enhance(const Object* button, LevelUp levelUp) = 0;  // hands it to `held_`
+    virtual void Enhance(const Object* button, LevelUp levelUp) = 0;  // Passes it to `levelUp_`.
     virtual Routine Awaken(int id) = 0;
-    virtual void DrawExtras(const GoodsItem& /*tile*/, int /*id*/) const {}  // what only its tiles show
+    // Draws what only this subclass shows on a tile.
+    virtual void DrawExtras(const GoodsItem& /*tile*/, int /*id*/) const {}
 
     int Type() const { return kind_->type; }
     int Chosen() const { return chosen_.at(Type()); }
-    void Celebrate(const char* messageKey);  // an awakening
+    void Celebrate(const char* messageKey);
 
     HeldLevelUp held_{screen_};
 
 private:
     int FirstChoice() const;
-    bool HasSpare(const Kind& kind) const;  // something that is owned isn't in the shown set
-    const Kind& KindAt(int place) const;
+    // Returns whether an owned item isn't in the shown set.
+    bool HasSpare(const Kind& kind) const;
+    const Kind& KindAt(int slot) const;
     void Choose(int id);
     void TapTile(int id);
-    void TapPlace(int place);
-    void Wear(int place);
+    void TapPlace(int slot);
+    void Wear(int slot);
     void Step();
 
     void DrawTile(GoodsItem& tile, int id) const;
@@ -90,8 +94,8 @@ private:
 
     std::span<const Kind> kinds_;
     const Kind* kind_;
-    std::map<int, int> chosen_;               // type -> id
-    int justFilled_ = PresetEditor::Nowhere;  // the place, by the last tap
+    std::map<int, int> chosen_;               // By goods type.
+    int justFilled_ = PresetEditor::Nowhere;  // The slot that the last tap on a tile filled.
     Shelf* shelf_ = nullptr;
     Detail* detail_ = nullptr;
     SetPicker* picker_ = nullptr;

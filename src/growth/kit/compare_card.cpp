@@ -17,15 +17,15 @@ REGISTER_COMPONENT(CompareCard)
 
 namespace {
 
-// Returns each kind of ability once. Those of the worn piece come first, as they may get lost.
+// Returns each type of ability once. Those of the worn piece come first, as the player may lose them.
 std::vector<eEffectType> AbilitiesOf(const cArmor& piece, const cArmor* worn) {
-    std::vector<eEffectType> kinds;
-    for (const cArmor* one : {worn, &piece}) {
-        if (!one) continue;
-        for (const dAbility& ability : one->extras)
-            if (std::ranges::count(kinds, ability.abilityType) == 0) kinds.push_back(ability.abilityType);
+    std::vector<eEffectType> types;
+    for (const cArmor* armor : {worn, &piece}) {
+        if (!armor) continue;
+        for (const dAbility& ability : armor->extras)
+            if (std::ranges::count(types, ability.abilityType) == 0) types.push_back(ability.abilityType);
     }
-    return kinds;
+    return types;
 }
 
 // Returns the sum of a piece's abilities of one kind.
@@ -51,27 +51,27 @@ void CompareCard::Bind(Binder& bind) {
 }
 
 void CompareCard::Show(const cArmor& piece, const cArmor* worn) {
-    const bool compares = worn && worn != &piece, both = compares && aside_ != 0;
+    const bool compares = worn && worn != &piece, showsBoth = compares && aside_ != 0;
     piece_->SetArmor(piece);
-    before_->SetActive(both);
-    if (both) worn_->SetArmor(*worn);
+    before_->SetActive(showsBoth);
+    if (showsBoth) worn_->SetArmor(*worn);
     for (Object* part : {piece_->object, name_->object})
-        part->SetAnchored({both ? aside_ : 0, part->Anchored().y});
+        part->SetAnchored({showsBoth ? aside_ : 0, part->Anchored().y});
     name_->SetText(FormatString::GetGoodsNameByRarity(piece.type, piece.id, piece.rarity));
     name_->color = GoodsLook::InkOf(piece.rarity);
     glow_->color = name_->color.WithAlpha(0.45f);
 
     lines_->Clear();
-    const auto write = [&](eEffectType type, auto valueOf) {
+    const auto compare = [&](eEffectType type, auto valueOf) {
         const int64_t value = valueOf(piece.type, piece.lv);
         if (compares)
             lines_->Compare(type, valueOf(worn->type, worn->lv), value);
         else
             lines_->Effect(type, value, worn ? Ink::Value : Ink::Better);
     };
-    write(eEffectType::AtkBase, DataHandler::GetArmorAtk);
-    write(eEffectType::HpBase, DataHandler::GetArmorHp);
-    write(eEffectType::DefBase, DataHandler::GetArmorDef);
+    compare(eEffectType::AtkBase, DataHandler::GetArmorAtk);
+    compare(eEffectType::HpBase, DataHandler::GetArmorHp);
+    compare(eEffectType::DefBase, DataHandler::GetArmorDef);
 
     const std::vector<eEffectType> abilities = AbilitiesOf(piece, compares ? worn : nullptr);
     if (abilities.empty()) return;

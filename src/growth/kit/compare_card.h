@@ -10,13 +10,13 @@ class Label;
 class Lines;
 struct cArmor;
 
-// A piece of armour against the one that is worn in its place, with the abilities of both: as a card of an
-// offer ("CompareCard"), or as the detail pane with both pictures ("ComparePane"). With nothing to compare it
-// with, it stands alone.
+// Compares a piece of armor and its abilities with the piece that the hero wears in that slot. It is a card
+// of an offer (template "CompareCard") or a detail pane with both pictures ("ComparePane"). If the slot is
+// empty, it shows the piece alone.
 class CompareCard : public Component {
 public:
-    void Show(const cArmor& piece, const cArmor* worn);  // `worn` is null if that place is empty
-    void SetMark(std::string key);                       // a text above the card; none if it is empty
+    void Show(const cArmor& piece, const cArmor* worn);  // `worn` is null if the slot is empty.
+    void SetMark(std::string key);  // Shows a text above the card, or none if the key is empty.
     void SetSelected(bool selected);
 
     void Bind(Binder& bind) override;
@@ -27,6 +27,7 @@ private:
     Label* name_ = nullptr;
     Lines* lines_ = nullptr;
     Object *before_ = nullptr, *mark_ = nullptr, *select_ = nullptr;
-    float aside_ =
-        0;  // how far the piece steps aside for the worn one's picture; 0 on a card, which has none
+    // How far the piece moves to make room for the picture of the worn one; 0 on a card, which shows only
+    // one.
+    float aside_ = 0;
 };

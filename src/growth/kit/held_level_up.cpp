@@ -10,20 +10,20 @@
 #include "ui/kit/view_changes.h"
 
 LevelUp LevelUp::Bought(Purchase purchase) {
-    const auto step = [purchase](nIdEnhance& burst) {
-        if (burst.aftLv >= purchase.cap) return Step::Impossible;
-        const int price = purchase.price(burst.aftLv);
+    const auto step = [purchase](nIdEnhance& batch) {
+        if (batch.aftLv >= purchase.cap) return Step::Impossible;
+        const int price = purchase.price(batch.aftLv);
         if (DataHandler::GetGoodsCount(GoodsType::Currency, purchase.currency) < price)
             return Step::Impossible;
         DataHandler::AddCurrency(purchase.currency, -price);
-        burst.useGoods += price;
-        ++burst.tryCount;
-        purchase.setLevel(++burst.aftLv);
+        batch.useGoods += price;
+        ++batch.tryCount;
+        purchase.setLevel(++batch.aftLv);
         return Step::Raised;
     };
-    const auto undo = [purchase](const nIdEnhance& burst) {
-        DataHandler::AddCurrency(purchase.currency, burst.useGoods);
-        purchase.setLevel(burst.befLv);
+    const auto undo = [purchase](const nIdEnhance& batch) {
+        DataHandler::AddCurrency(purchase.currency, batch.useGoods);
+        purchase.setLevel(batch.befLv);
     };
     return {nIdEnhance(purchase.id, purchase.level), step, undo};
 }
@@ -36,7 +36,7 @@ LevelUp::Step HeldLevelUp::Begin(const Object* button, LevelUp levelUp) {
     if (first == LevelUp::Step::Impossible)
         work_.reset();
     else
-        praising_.Stop();  // until the last tap
+        praising_.Stop();  // The fanfare waits for the last of several quick taps.
     return first;
 }
 
@@ -56,7 +56,7 @@ LevelUp::Step HeldLevelUp::Advance() {
     return step;
 }
 
-// Asking the finger, and not waiting to be told, ends the press in whatever way it was lost.
+// Checks the touch in each frame, so that the press ends however it is lost.
 Routine HeldLevelUp::Held() {
     do {
         co_await NextFrame();
@@ -67,8 +67,8 @@ Routine HeldLevelUp::Held() {
 }
 
 Routine HeldLevelUp::Praise() {
-    constexpr float betweenTaps = 0.4f;  // seconds
-    co_await RealSeconds(betweenTaps);
+    constexpr float maxSecondsBetweenTaps = 0.4f;
+    co_await RealSeconds(maxSecondsBetweenTaps);
     if (std::exchange(steps_, 0) > 0) Sounds::PlayInterface(SoundName::ReinforceSuccess);
 }
 

@@ -8,45 +8,46 @@
 
 class Object;
 
-// How something is levelled up on the device, step by step, before the server hears of it.
+// How something is leveled up on the device, step by step, before the server is told.
 struct LevelUp {
-    enum class Step { Raised, Missed, Impossible };  // missed: paid for, and not raised
+    enum class Step { Raised, Missed, Impossible };  // Failed: it was paid, but the level stays.
 
-    nIdEnhance burst;                             // as it begins: the id, level and copies
-    std::function<Step(nIdEnhance& burst)> step;  // in the store and in the burst
-    std::function<void(const nIdEnhance& burst)> undo;
+    nIdEnhance burst;  // Begins with the id, the level and the number of copies.
+    // Changes the store, and adds the step to the batch.
+    std::function<Step(nIdEnhance& batch)> step;
+    std::function<void(const nIdEnhance& batch)> undo;
 
-    // The usual one: a level a step, paid in a currency that is a plain count.
+    // The usual case: each step is one level and costs an amount of one currency.
     struct Purchase {
         int id, level, cap;
-        int currency;                             // its id
-        std::function<int(int level)> price;      // from that level to the next
-        std::function<void(int level)> setLevel;  // in the store
+        int currency;
+        std::function<int(int level)> price;      // The price from this level to the next.
+        std::function<void(int level)> setLevel;  // Changes the store.
     };
     static LevelUp Bought(Purchase purchase);
 };
 
-// A level-up button that is held. Each repeat is a step that shows at once, with a sound that climbs, also
-// over several quick taps, and a fanfare after the last one. When the finger leaves, or nothing more can be
-// paid, all steps go to the server as one request, and are taken back if that fails. Its screen is busy from
-// the first step to the answer, and is drawn anew after each of them.
+// Levels something up while the player holds a button, and sends all steps to the server in one request when
+// he releases it or can pay no more. Each step shows at once, with a sound that rises from step to step, also
+// over several quick taps; a fanfare follows the last one. If the request fails, all its steps are undone.
+// The screen is busy from the first step to the answer, and is redrawn after each step.
 //
-//     <button name="enhance" use="CostButton" repeat="Enhance"/>        HeldLevelUp enhance_{*this};
+//     <button name="enhance" use="CostButton" repeat="Enhance"/>        LevelUpBatcher enhance_{*this};
 //
 //     void PetsScreen::Enhance() {
-//         enhance_.Repeat(button_->object, Api::EnhancePet, LevelUp::Bought({…}),
-//                         [](const nPetReturn& answer, const nIdEnhance& burst) { …; return true; });
+//         enhance_.OnRepeat(button_->object, Api::EnhancePet, LevelUp::ForCurrency({…}),
+//                           [](const nPetReturn& answer, const nIdEnhance& batch) { …; return true; });
 //     }
 class HeldLevelUp : public RoutineHost {
 public:
-    // Takes the answer into the store; false for one that lacks what it must have.
+    // Stores the answer. Returns false if the answer is incomplete.
     template <class Answer>
-    using Accept = std::type_identity_t<std::function<bool(const Answer& answer, const nIdEnhance& burst)>>;
+    using Accept = std::type_identity_t<std::function<bool(const Answer& answer, const nIdEnhance& batch)>>;
 
     HeldLevelUp(PlanScreen& screen) : screen_(screen) {}
     ~HeldLevelUp() override { StopAllRoutines(); }
 
-    // Call it at each repeat of the button. The other arguments are used only at the first call of a press.
+    // Call it at each repeat of the button. Only the first call of a press uses the arguments after `button`.
     template <class Answer>
     LevelUp::Step Repeat(const Object* button, const Endpoint<nIdEnhance, Answer>& endpoint, LevelUp levelUp,
                          Accept<Answer> accept) {
@@ -75,8 +76,8 @@ private:
 
     PlanScreen& screen_;
     LevelUp levelUp_;
-    std::optional<GameScreen::Work> work_;  // while the button is held
-    const Object* button_ = nullptr;        // while it is held; only compared
-    int steps_ = 0;                         // that have sounded since the last fanfare
+    std::optional<GameScreen::Work> work_;  // Exists while the button is held.
+    const Object* button_ = nullptr;        // Only compared, never used.
+    int steps_ = 0;
     Routine praising_;
 };

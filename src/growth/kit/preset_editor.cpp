@@ -21,8 +21,8 @@ std::span<const int> SetOf(int set) {
 struct Stored {
     std::span<const int> (*set)(int set);
     int cPlayData::* inUse;
-    void (*edit)(int set, int place, int id);
-    int SetChoice::* worn;  // null: showing a set doesn't put it to use
+    void (*edit)(int set, int slot, int id);
+    int SetChoice::* worn;  // Null if the hero doesn't use a set as soon as it is shown.
 };
 
 const Stored& StoredOf(PresetEditor::Kind kind) {
@@ -61,51 +61,52 @@ void PresetEditor::Close() {
     if (std::exchange(saved_, false)) Toast::Say("msg_saved");
 }
 
-int PresetEditor::At(int set, int place) const {
-    if (const auto edit = edits_.find({set, place}); edit != edits_.end()) return edit->second;
+int PresetEditor::At(int set, int slot) const {
+    if (const auto edit = edits_.find({set, slot}); edit != edits_.end()) return edit->second;
     const std::span<const int> ids = StoredOf(kind_).set(set);
-    return place >= 0 && place < std::ssize(ids) ? ids[place] : Empty;
+    return slot >= 0 && slot < std::ssize(ids) ? ids[slot] : Empty;
 }
 
 int PresetEditor::PlaceOf(int id, Range range) const {
-    for (int place = range.first; place <= range.last; ++place)
-        if (At(place) == id) return place;
+    for (int slot = range.first; slot <= range.last; ++slot)
+        if (At(slot) == id) return slot;
     return Nowhere;
 }
 
 bool PresetEditor::InAnySet(int id, Range range) const {
     for (int set = 0; set < Sets; ++set)
-        for (int place = range.first; place <= range.last; ++place)
-            if (At(set, place) == id) return true;
+        for (int slot = range.first; slot <= range.last; ++slot)
+            if (At(set, slot) == id) return true;
     return false;
 }
 
 int PresetEditor::Offer(int id, Range range) {
-    const int place = PlaceOf(id, range) == Nowhere ? PlaceOf(Empty, range) : Nowhere;
-    if (place != Nowhere) Set(place, id);
-    return place;
+    const int slot = PlaceOf(id, range) == Nowhere ? PlaceOf(Empty, range) : Nowhere;
+    if (slot != Nowhere) Set(slot, id);
+    return slot;
 }
 
-bool PresetEditor::Put(int id, int place, Range range) {
-    if (place < range.first || place > range.last || At(place) == id) return false;
-    if (const int from = PlaceOf(id, range); from != Nowhere) Set(from, At(place));
-    Set(place, id);
+bool PresetEditor::Put(int id, int slot, Range range) {
+    if (slot < range.first || slot > range.last || At(slot) == id) return false;
+    if (const int previous = PlaceOf(id, range); previous != Nowhere) Set(previous, At(slot));
+    Set(slot, id);
     return true;
 }
 
-bool PresetEditor::Release(int place) {
-    if (At(place) == Empty) return false;
-    Set(place, Empty);
+bool PresetEditor::Release(int slot) {
+    if (At(slot) == Empty) return false;
+    Set(slot, Empty);
     return true;
 }
 
 bool PresetEditor::Apply() {
-    bool differed = false;
-    for (const auto& [where, id] : std::exchange(edits_, {})) {
-        if (At(where.first, where.second) == id) continue;
-        StoredOf(kind_).edit(where.first, where.second, id);
-        differed = true;
+    bool changed = false;
+    for (const auto& [key, id] : std::exchange(edits_, {})) {
+        const auto [set, slot] = key;
+        if (At(set, slot) == id) continue;
+        StoredOf(kind_).edit(set, slot, id);
+        changed = true;
     }
-    saved_ |= differed;
-    return differed;
+    saved_ |= changed;
+    return changed;
 }

@@ -3,47 +3,47 @@
 #include <map>
 #include <utility>
 
-// Edits the six sets of armour, skills or pets. Its working copy holds only the places that were changed and
-// not yet applied; all others are read from the store, so what was dismantled or switched elsewhere is never
-// written back.
+// Edits the six sets of armor, skills or pets. It remembers only changes that aren't applied yet, and reads
+// all other slots from the store. So it never writes back what was dismantled or changed elsewhere.
 class PresetEditor {
 public:
     enum class Kind { Armor, Skills, Pets };
     static constexpr int Sets = 6, Empty = -1, Nowhere = -1;
 
-    // The places that hold one kind of thing. An id stands in one of them at most.
+    // The slots for one kind of item. The same id is never in two of them.
     struct Range {
         int first, last;
     };
     static constexpr Range ActiveSkills{0, 3}, PassiveSkills{4, 5}, Team{0, 2};
-    static constexpr Range Only(int place) { return {place, place}; }  // a part of the armour
+    static constexpr Range Only(int slot) { return {slot, slot}; }  // For a part of armor.
 
     explicit PresetEditor(Kind kind) : kind_(kind) {}
 
-    void Open();  // shows the set in use
-    // Armour and pets are worn as they are shown; another set of skills is only looked at.
+    void Open();  // Shows the set in use.
+    // Shows another set. With armor and pets, the hero uses it from then on; with skills, he doesn't.
     void Show(int set);
     int Shown() const;
-    void Close();  // applies, and tells the player if anything was saved since it opened
+    void Close();  // Applies changes, and shows a message if anything was saved since Open.
 
-    int At(int place) const { return At(Shown(), place); }
-    int PlaceOf(int id, Range range) const;  // in the shown set
+    int At(int slot) const { return At(Shown(), slot); }
+    int PlaceOf(int id, Range range) const;
     bool InAnySet(int id, Range range) const;
 
-    // Each changes the working copy of the shown set, and tells whether it did. The caller knows what is
-    // owned.
-    int Offer(int id, Range range);            // into the first free place, which it answers, else Nowhere
-    bool Put(int id, int place, Range range);  // from another place it moves, or swaps with what is there
-    bool Release(int place);
+    // These change the shown set, but not yet the store. The caller makes sure that the player owns the item.
+    // Returns the slot, or NoSlot if none is free or the item is already equipped.
+    int Offer(int id, Range range);
+    // Swaps both items if this one is in another slot. Returns false if nothing changes.
+    bool Put(int id, int slot, Range range);
+    bool Release(int slot);  // Returns false if the slot is empty.
 
-    bool Apply();  // into the store; false when nothing differed
+    bool Apply();  // Writes all changes into the store. Returns false if there are none.
 
 private:
-    int At(int set, int place) const;
-    void Set(int place, int id) { edits_[{Shown(), place}] = id; }
+    int At(int set, int slot) const;
+    void Set(int slot, int id) { edits_[{Shown(), slot}] = id; }
 
     Kind kind_;
     int looksAt_ = 0;
-    std::map<std::pair<int, int>, int> edits_;  // set and place -> id
+    std::map<std::pair<int, int>, int> edits_;  // Ids by set and slot.
     bool saved_ = false;
 };

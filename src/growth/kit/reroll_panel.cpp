@@ -43,9 +43,9 @@ void RerollPanel::Bind(Binder& bind) {
 
 void RerollPanel::Attach(Reroller& reroller) {
     reroller_ = &reroller;
-    reroller.onChange = [this, told = reroller.onChange] {
+    reroller.onChange = [this, previous = reroller.onChange] {
         Draw();
-        if (told) told();
+        if (previous) previous();
     };
     abilities_->Show(0, [this](Object& row, int n) { DrawAbility(row, n); });
 }
@@ -59,34 +59,34 @@ void RerollPanel::Draw() {
     switches_->Redraw();
     const bool running = reroller_->Running();
     if (running) wishes_->SetActive(false);
-    const bool wishing = wishes_->ActiveSelf();
-    for (CostButton* button : {automatic_, roll_}) button->object->SetActive(!running && !wishing);
-    for (CostButton* button : {cancel_, start_}) button->object->SetActive(wishing);
+    const bool paneOpen = wishes_->ActiveSelf();
+    for (CostButton* button : {automatic_, roll_}) button->object->SetActive(!running && !paneOpen);
+    for (CostButton* button : {cancel_, start_}) button->object->SetActive(paneOpen);
     stop_->object->SetActive(running);
     automatic_->Offer();
     for (CostButton* button : {roll_, start_})
         button->Offer({GoodsType::Currency, Currency::Dice, reroller_->Price()});
     for (CostButton* button : {automatic_, roll_, start_}) button->Refuse(reroller_->Refusal());
-    // Another roll may also make the hero weaker.
+    // Only a roll that can't make the hero weaker gets the red dot and the main color.
     const bool onlyGains = reroller_->CanFillASlot() && DataHandler::GetSlotToKeep(reroller_->Slots()) < 0;
     roll_->SetBadge(onlyGains);
     ShowAsMain(*roll_->button, onlyGains);
 }
 
-void RerollPanel::DrawAbility(Object& row, int n) {
-    const Reroller::Slot slot = reroller_->Slots().at(size_t(n));
-    const bool open = slot.closed.empty();
-    const dExtraAbility* ability = open ? slot.ability : nullptr;
-    row.Get<Image>()->color = open ? Ink::Plain : Ink::Closed;
+void RerollPanel::DrawAbility(Object& row, int index) {
+    const Reroller::Slot slot = reroller_->Slots().at(size_t(index));
+    const bool unlocked = slot.closed.empty();
+    const dExtraAbility* ability = unlocked ? slot.ability : nullptr;
+    row.Get<Image>()->color = unlocked ? Ink::Plain : Ink::Closed;
     auto& keep = *row.Get<Button>();
     keep.SetEnabled(ability != nullptr);
-    keep.onClick = [this, n, kept = slot.kept] {
+    keep.onClick = [this, index, kept = slot.kept] {
         ButtonSound::Play();
-        reroller_->Keep(n, !kept);
+        reroller_->Keep(index, !kept);
     };
 
     auto &letter = PartOf<Image>(row, "icon"), &padlock = PartOf<Image>(row, "lock");
-    letter.SetEnabled(ability || !open);
+    letter.SetEnabled(ability || !unlocked);
     letter.SetSprite(ability ? Assets::GetGradeLetterIcon(ability->rarity) : Assets::GetLockIcon(true));
     padlock.SetEnabled(ability != nullptr);
     padlock.SetSprite(Assets::GetLockIcon(slot.kept));
@@ -96,22 +96,22 @@ void RerollPanel::DrawAbility(Object& row, int n) {
     name.color = value.color = ability ? GoodsLook::InkOf(ability->rarity) : Ink::Faint;
     name.SetText(ability ? FormatString::TextEffectTitle(ability->abilityType) : "");
     PartOf<Label>(row, "closedText").SetText(slot.closed);
-    if (open && !ability) name.SetKey("efc0");
+    if (unlocked && !ability) name.SetKey("efc0");
     value.SetText(ability ? "+" + FormatString::TextEffectValue(ability->abilityType, ability->abilityValue)
                           : "");
 }
 
-void RerollPanel::DrawWish(Object& row, int n) {
-    const eEffectType kind = Reroller::Kinds().at(size_t(n));
-    PartOf<Label>(row, "label").SetText(FormatString::TextEffectTitle(kind));
+void RerollPanel::DrawWish(Object& row, int index) {
+    const eEffectType effect = Reroller::Kinds().at(size_t(index));
+    PartOf<Label>(row, "label").SetText(FormatString::TextEffectTitle(effect));
     auto* toggle = row.Get<Toggle>();
-    toggle->Set(!reroller_->unwished.contains(kind), false);
-    toggle->onChange = [this, kind](bool wished) {
+    toggle->Set(!reroller_->unwished.contains(effect), false);
+    toggle->onChange = [this, effect](bool wished) {
         ButtonSound::Play();
         if (wished)
-            reroller_->unwished.erase(kind);
+            reroller_->unwished.erase(effect);
         else
-            reroller_->unwished.insert(kind);
+            reroller_->unwished.insert(effect);
     };
 }
 

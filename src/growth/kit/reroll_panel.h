@@ -9,24 +9,26 @@ class RecyclingView;
 class Reroller;
 class Tabs;
 
-// Shows a Reroller: a row for each ability, which a tap keeps; "Reroll" and "Auto reroll"; and for the latter
-// the wished abilities as switches, in the template "WishPane" that set.wishes names and that lies over the
-// shelf. Its screen calls Draw when the abilities change. Whatever hides the panel, be it another tab, view
-// or screen, ends an automatic run and the choice of wishes.
+// Shows a Reroller: a row for each ability, which a tap protects from the reroll, and the buttons "Reroll"
+// and "Auto reroll". The latter first opens a pane over the list, in which the player switches the abilities
+// that he wants on and off. The attribute set.wishes names that pane, which uses the template "WishPane". The
+// screen calls Draw when the abilities change. Hiding the panel closes the pane and stops an automatic
+// reroll.
 class RerollPanel : public Component {
 public:
     void Attach(Reroller& reroller);
     void Draw();
 
-    bool Automatic() const;  // wishes are being chosen, or a run goes on: what the back key ends first
+    // Returns whether the pane is open or an automatic reroll runs. The back key ends these first.
+    bool Automatic() const;
     void Leave();
 
     void Bind(Binder& bind) override;
     void Hidden() override { Leave(); }
 
 private:
-    void DrawWish(Object& row, int n);
-    void DrawAbility(Object& row, int n);
+    void DrawWish(Object& row, int index);
+    void DrawAbility(Object& row, int index);
     void OpenWishes();
 
     Reroller* reroller_ = nullptr;

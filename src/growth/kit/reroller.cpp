@@ -13,7 +13,7 @@
 
 namespace {
 
-constexpr double Pause = 0.5;  // seconds from an answer to the next roll
+constexpr double Pause = 0.5;  // From an answer to the next roll.
 
 bool Rolls(const Reroller::Slot& slot) {
     return slot.closed.empty() && !slot.kept;
@@ -50,14 +50,14 @@ std::string Reroller::Refusal() const {
     return Mask() == 0 ? LocalizationText::GetText("msg_noslotchange") : std::string();
 }
 
-bool Reroller::Has(const std::function<bool(const dExtraAbility&)>& such) const {
+bool Reroller::Has(const std::function<bool(const dExtraAbility&)>& matches) const {
     return std::ranges::any_of(
-        Slots(), [&](const Slot& slot) { return Rolls(slot) && slot.ability && such(*slot.ability); });
+        Slots(), [&](const Slot& slot) { return Rolls(slot) && slot.ability && matches(*slot.ability); });
 }
 
 bool Reroller::HasWished() const {
-    return Has([this](const dExtraAbility& one) {
-        return one.rarity >= leastRarity && !unwished.contains(one.abilityType);
+    return Has([this](const dExtraAbility& ability) {
+        return ability.rarity >= leastRarity && !unwished.contains(ability.abilityType);
     });
 }
 
@@ -76,10 +76,11 @@ bool Reroller::CanRoll() const {
     return Mask() != 0 && affordable;
 }
 
-void Reroller::AskAboutRareOnes(std::function<void()> goOn) {
-    if (!Has([](const dExtraAbility& one) { return one.rarity >= Rare; })) return goOn();
-    QuestionPopup::Open(
-        {.message = LocalizationText::GetText("msg_highgrade"), .yes = std::move(goOn), .destroys = true});
+void Reroller::AskAboutRareOnes(std::function<void()> onConfirmed) {
+    if (!Has([](const dExtraAbility& ability) { return ability.rarity >= Rare; })) return onConfirmed();
+    QuestionPopup::Open({.message = LocalizationText::GetText("msg_highgrade"),
+                         .yes = std::move(onConfirmed),
+                         .destroys = true});
 }
 
 void Reroller::RollOnce() {
@@ -98,7 +99,7 @@ void Reroller::Start() {
         return Toast::Say("msg_abilityselect");
     if (HasWished()) return Toast::Say("msg_abilityhave");
     AskAboutRareOnes([this] {
-        run_.Stop();  // one that was stopped in its pause
+        run_.Stop();  // The last one may still be waiting between two rolls.
         running_ = true;
         run_ = Run();
     });
@@ -107,12 +108,12 @@ void Reroller::Start() {
 Routine Reroller::Run() {
     Changed();
     while (running_) {
-        Heartbeat::StayAwake();  // the player watches, and has nothing to touch
+        Heartbeat::StayAwake();  // The player only watches and touches nothing.
         asked_ = roll_();
         co_await asked_;
         if (running_ && rolled_ && HasWished()) {
             Toast::Say("msg_abilityget");
-            Sounds::PlayInterface(SoundName::RareFind);  // the player may look elsewhere
+            Sounds::PlayInterface(SoundName::RareFind);  // The player may not be looking.
         }
         running_ = running_ && rolled_ && !HasWished() && CanRoll();
         Changed();

@@ -9,27 +9,28 @@
 #include "session/net/request.h"
 #include "store/derived/ability_slots.h"
 
-// Rerolls abilities for change stones: once, or by itself until a wished one comes. A run is driven by the
-// answers, so that nothing is rolled away before it was seen.
+// Rerolls abilities for change stones: once, or automatically until the player gets an ability that he wants.
+// An automatic reroll waits for each answer, so that the player sees every result before the next roll.
 class Reroller : public RoutineHost {
 public:
     using Slot = AbilitySlot;
     struct Subject {
         std::function<std::vector<Slot>()> slots;
         std::function<void(int slot, bool kept)> keep;
-        std::function<int()> price;  // of one roll, and as much again for each slot that is kept
+        std::function<int()> price;  // The price of a roll. Each slot that is kept costs the same again.
     };
     static constexpr int Rare = Slot::Rare, Rarest = 7;
 
-    std::function<void()> onChange;  // after each answer, and when a run begins or ends
-    int leastRarity = Rare;          // of a wished ability
-    std::set<eEffectType> unwished;
+    std::function<void()>
+        onChange;            // Called after each answer, and when an automatic reroll starts or stops.
+    int leastRarity = Rare;  // The lowest rarity at which an automatic reroll stops.
+    std::set<eEffectType> unwished;  // An automatic reroll ignores these.
 
     explicit Reroller(Subject subject) : subject_(std::move(subject)) {}
     ~Reroller() override { StopAllRoutines(); }
 
-    // How a roll is asked for, with a bit for each slot that changes; and how its answer is taken into the
-    // store, which is false for one that lacks what it must have.
+    // Sets how a roll is requested and its answer stored. `mask` has a bit for each slot that changes, `kept`
+    // is the number of slots that are kept. `accept` returns false if the answer is incomplete.
     template <class Body, class Answer>
     void SetRequest(Endpoint<Body, Answer> endpoint,
                     std::type_identity_t<std::function<Body(int mask, int kept)>> body,
@@ -40,34 +41,35 @@ public:
     }
 
     std::vector<Slot> Slots() const { return subject_.slots(); }
-    void Keep(int slot, bool kept);  // not while it rolls
+    void Keep(int slot, bool kept);  // Does nothing during a roll.
     int Price() const;
     bool CanFillASlot() const;
-    std::string Refusal() const;              // why nothing can be rolled, whatever is held; else empty
-    static std::vector<eEffectType> Kinds();  // that can be wished
+    std::string Refusal() const;  // Returns why no slot can be rolled; empty if one can.
+    static std::vector<eEffectType> Kinds();
 
     void RollOnce();
     void Start();
-    void Stop();  // a roll on its way still counts
+    void Stop();  // The answer to a roll that was already sent still counts.
     bool Running() const { return running_; }
-    bool Rolling() const {
-        return running_ || asked_.Running();
-    }  // no reason for the screen to stay: a run can be left
+    // The screen can be closed all the same.
+    bool Rolling() const { return running_ || asked_.Running(); }
 
 private:
     int Mask() const;
     int Kept() const;
-    bool Has(const std::function<bool(const dExtraAbility&)>& such) const;  // in a slot that would change
+    // Considers only slots that would change.
+    bool Has(const std::function<bool(const dExtraAbility&)>& matches) const;
     bool HasWished() const;
-    bool CanRoll() const;                               // tells the player why not
-    void AskAboutRareOnes(std::function<void()> goOn);  // at once where none would be lost
+    bool CanRoll() const;  // Shows the player why he can't roll.
+    // Calls `onConfirmed` at once if no rare ability would be lost.
+    void AskAboutRareOnes(std::function<void()> onConfirmed);
     Routine Once();
     Routine Run();
     void Changed() const;
 
     template <class Body, class Answer>
     Routine Send(Endpoint<Body, Answer> endpoint, Body body, std::function<bool(const Answer&)> accept) {
-        Request request({.cover = !running_});  // a run leaves its stop button free
+        Request request({.cover = !running_});  // The stop button must work during an automatic reroll.
         const auto answer = co_await request.Send(endpoint, body);
         rolled_ = answer && accept(*answer);
     }
@@ -76,5 +78,5 @@ private:
     std::function<Routine()> roll_;
     Routine run_;
     bool running_ = false, rolled_ = false;
-    Routine asked_;  // the last roll
+    Routine asked_;
 };

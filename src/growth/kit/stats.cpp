@@ -16,9 +16,9 @@ namespace {
 
 using enum eEffectType;
 
-enum class Part { Total, WithoutHotTime, Bonus, Dungeon };  // the bonus is what lies above 100 %
+enum class Part { Total, WithoutHotTime, Bonus, Dungeon };  // The bonus is the part above 100 %.
 constexpr int64_t Whole = 1'000'000;
-constexpr float Between = 28;  // a name and its value, with the margins of their line
+constexpr float Between = 28;  // Includes the margins of the line.
 
 struct Rate {
     Stat stat;

@@ -8,11 +8,10 @@
 class Lines;
 enum class eEffectType;
 
-// The value of an effect. From a thousand percent on its digits stand in groups and leave no room for
-// decimals.
+// Returns the value of an effect as text. From 1,000 % on, digits are grouped and decimals are left out.
 std::string StatText(eEffectType type, int64_t value);
 
-// The hero's totals, in the order in which lists show them.
+// The hero's stats, in the order in which lists show them.
 enum class Stat {
     Power,
     Attack,
@@ -40,13 +39,13 @@ enum class Stat {
     NightDamage
 };
 
-// The name and the value of one of them.
+// The text key and the value of a stat.
 struct StatLine {
     std::string key, value;
 
-    enum Digits { Letters, All };  // how attack, health and defence are written: 48.2A or 48,210
+    enum Digits { Letters, All };  // How attack, health and defense are written: 48.2A or 48,210.
     static StatLine Of(Stat stat, Digits digits = Letters);
 
-    // The name takes the room that the value leaves.
+    // Adds a line. The name gets the room that the value leaves.
     void AddTo(Lines& lines, const char* lineTemplate = "StatLine", Color ink = Ink::Value) const;
 };

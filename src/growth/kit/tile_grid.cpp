@@ -9,17 +9,17 @@
 REGISTER_COMPONENT(TileGrid)
 
 void TileGrid::AddTile() {
-    const int n = int(tiles_.size());
+    const int index = int(tiles_.size());
     Object* tile = ScreenFile::Make("Tile", object);
-    tile->Rename("tile" + std::to_string(n));
-    tile->Get<Button>()->onClick = [this, n] {
+    tile->Rename("tile" + std::to_string(index));
+    tile->Get<Button>()->onClick = [this, index] {
         ButtonSound::Play();
-        if (const auto tap = onTap) tap(n);  // a copy: drawing anew may replace it
+        if (const auto tap = onTap) tap(index);  // This is a copy, since a redraw may replace onTap.
     };
     tiles_.push_back(tile->Get<GoodsItem>());
 }
 
-void TileGrid::Show(int count, const std::function<void(GoodsItem& tile, int n)>& draw) {
+void TileGrid::Show(int count, const std::function<void(GoodsItem& tile, int index)>& draw) {
     while (std::ssize(tiles_) < count) AddTile();
     for (int n = 0; GoodsItem * tile : tiles_) tile->object->SetActive(n++ < count);
     object->Get<LayoutGroup>()->Arrange();

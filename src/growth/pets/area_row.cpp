@@ -30,28 +30,29 @@ void AreaRow::Bind(Binder& bind) {
 }
 
 void AreaRow::Show(const Expedition& expedition) {
-    const bool closed = expedition.Now() == Closed;
-    back_->color = closed ? Ink::Closed : Ink::Plain;
+    const bool locked = expedition.Now() == Closed;
+    back_->color = locked ? Ink::Closed : Ink::Plain;
     name_->SetText(Text::Format(GetText("stage_areanum"), expedition.Area()));
-    name_->color = closed ? Ink::Faint : Ink::Plain;
+    name_->color = locked ? Ink::Faint : Ink::Plain;
     dot_->SetActive(expedition.Now() == Back);
-    closed_->SetActive(closed);
-    for (Object* part : {note_->object, elementLine_, findLine_}) part->SetActive(!closed);
-    if (closed)
+    closed_->SetActive(locked);
+    for (Object* part : {note_->object, elementLine_, findLine_}) part->SetActive(!locked);
+    if (locked)
         return condition_->SetText(
             Text::Format(GetText("all_stage_unlock"), expedition.Area(), DataHandler::Const->stageMax));
 
     ShowNote(expedition);
-    const auto wishes = expedition.Wishes({});
-    for (size_t n = 0; n < elements_.size(); ++n) {
-        elements_[n]->object->SetActive(n < wishes.size());
-        if (n < wishes.size()) elements_[n]->SetSprite(Assets::GetPetTypeIcon(int(wishes[n].element)));
+    const auto wantedElements = expedition.Wishes({});
+    for (size_t index = 0; index < elements_.size(); ++index) {
+        elements_[index]->object->SetActive(index < wantedElements.size());
+        if (index < wantedElements.size())
+            elements_[index]->SetSprite(Assets::GetPetTypeIcon(int(wantedElements[index].element)));
     }
-    std::vector<nGoods> finds = expedition.Earnings();
-    if (!expedition.Row().rewards.empty()) finds.emplace_back(expedition.Row().rewards.front());
-    for (size_t n = 0; n < finds_.size(); ++n) {
-        finds_[n]->object->SetActive(n < finds.size());
-        if (n < finds.size()) finds_[n]->SetData(finds[n]);
+    std::vector<nGoods> rewards = expedition.Earnings();
+    if (!expedition.Row().rewards.empty()) rewards.emplace_back(expedition.Row().rewards.front());
+    for (size_t index = 0; index < finds_.size(); ++index) {
+        finds_[index]->object->SetActive(index < rewards.size());
+        if (index < rewards.size()) finds_[index]->SetData(rewards[index]);
     }
 }
 

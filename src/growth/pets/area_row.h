@@ -9,7 +9,8 @@ class GoodsItem;
 class Image;
 class Label;
 
-// An area for expeditions on the shelf: what it asks for and brings, and how long its pets are still away.
+// A row for an expedition's area: the elements that it asks for, its rewards, and how long its pets will
+// still be away.
 class AreaRow : public Component {
 public:
     void Show(const Expedition& expedition);

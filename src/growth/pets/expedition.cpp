@@ -23,13 +23,14 @@ Expedition::State Expedition::Now() const {
     return IsStageCleared(OpeningStage()) ? State::Idle : State::Closed;
 }
 
-// The device's clock lags a few seconds behind the server's, which has set the end: they aren't counted. Much
-// more time is left only after a clock was set back, and then the pets are really away for as long.
+// The server sets the end, and the device's clock may be a few seconds behind the server's. So a few seconds
+// more than the full duration aren't shown. Many more are left only after a clock was set back, and then the
+// pets are really away for that long.
 TimeSpan Expedition::Left() const {
-    constexpr double longestLag = 10;
-    const double whole = 60. * Row().minutes;
+    constexpr double maxLagSeconds = 10;
+    const double totalSeconds = 60. * Row().minutes;
     double seconds = Out() ? std::max((Out()->endAt - TimeUtils::Now()).TotalSeconds(), 0.) : 0;
-    if (seconds < whole + longestLag) seconds = std::min(seconds, whole);
+    if (seconds < totalSeconds + maxLagSeconds) seconds = std::min(seconds, totalSeconds);
     return TimeSpan::Seconds(std::ceil(seconds));
 }
 

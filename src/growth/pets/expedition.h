@@ -5,7 +5,7 @@
 
 #include "data/rules/pet_rules.h"
 
-// An area's expedition as the store and the clock have it now.
+// The expedition to an area. Its state depends on the store and the current time.
 class Expedition {
 public:
     enum class State { Closed, Idle, Away, Back };
@@ -15,13 +15,13 @@ public:
     int Area() const { return area_; }
     const dPetSearch& Row() const;
     State Now() const;
-    const cPetSearch* Out() const;  // while it is away or back
-    TimeSpan Left() const;          // in whole seconds, rounded up
+    const cPetSearch* Out() const;  // Null unless pets are away or have returned.
+    TimeSpan Left() const;          // Whole seconds, rounded up.
     int OpeningStage() const;
-    std::vector<nGoods> Earnings() const;  // gold and experience
+    std::vector<nGoods> Earnings() const;  // Gold and experience.
     std::vector<PetRules::Wish> Wishes(std::span<const int> party) const;
 
-    static int FirstBack();  // the area of one whose finds wait; 0 where there is none
+    static int FirstBack();  // Returns 0 if no rewards can be claimed.
 
 private:
     int area_;

@@ -49,7 +49,7 @@ int LastOn(int page) {
     return std::min((page + 1) * AreasAPage, Areas());
 }
 
-// The number of a team that is at home, from 1; 0 while all are out.
+// Returns the number of a team that isn't away, or 0 if all are.
 int FreeTeam() {
     const auto& teams = GetPlayPetSearches();
     const auto free = std::ranges::find(teams, false, &cPetSearch::isSearching);
@@ -87,7 +87,8 @@ void ExpeditionsPanel::Bind(Binder& bind) {
     };
 }
 
-// A red dot leads to the pets that are back; the first visit begins among the furthest open areas.
+// Selects an area whose pets have returned. Otherwise shows the last page, or at the first visit the one with
+// the furthest unlocked area.
 void ExpeditionsPanel::Enter(eMoveType) {
     AddRecord(eCondition::OpenPetSearch, 1);
     announced_ = Expedition::FirstBack();
@@ -95,16 +96,16 @@ void ExpeditionsPanel::Enter(eMoveType) {
     Choose(announced_ ? announced_ : FirstOn(page_));
 }
 
-// Pets that come back are shown, unless that would scatter a party that is being put together.
+// Selects an area when its pets return, unless the player is selecting pets for another one.
 void ExpeditionsPanel::Tick() {
-    const int back = Expedition::FirstBack();
-    if (!Busy() && std::exchange(announced_, back) != back && back && PageOf(back) == page_ &&
+    const int returned = Expedition::FirstBack();
+    if (!Busy() && std::exchange(announced_, returned) != returned && returned && PageOf(returned) == page_ &&
         !party_.Gathering())
-        Choose(back);
+        Choose(returned);
     screen_.Refresh();
 }
 
-// Areas with pets in them come first.
+// Lists areas with pets first.
 void ExpeditionsPanel::ShowPage(int page) {
     page_ = page;
     areas_.clear();
@@ -122,7 +123,8 @@ void ExpeditionsPanel::Choose(int area) {
     shelf_->Select(int(std::ranges::find(areas_, area) - areas_.begin()));
 }
 
-// Chooses the next area of the page, and after the last one the first, but never a closed one.
+// Selects the next area of the page, or the first one after the last. Stays at the same area if the next one
+// is locked.
 void ExpeditionsPanel::ChooseNext() {
     const int area = chosen_.Area(), next = area == LastOn(page_) ? FirstOn(page_) : area + 1;
     Choose(Expedition(next).Now() == Closed ? area : next);
@@ -159,7 +161,7 @@ void ExpeditionsPanel::Draw() {
         claim_->Offer();
 }
 
-// Draws the button for setting off. If several things are missing, it names the last one.
+// Each reason replaces the one before, so that the most important one shows.
 void ExpeditionsPanel::OfferSetOff() {
     const dPetSearch& area = chosen_.Row();
     setOff_->Offer(Pictures::Named("ui/clock"), TextDuration(area.minutes));
@@ -185,7 +187,8 @@ Routine ExpeditionsPanel::SetOff() {
     ChooseNext();
 }
 
-// The question may stay open until they are back by themselves, with all they have found.
+// The pets may return by themselves while the question is open. Then Recall does nothing, and they keep their
+// rewards.
 void ExpeditionsPanel::AskCallBack() {
     QuestionPopup::Open({.message = GetText("pet_search_cancel_ask"),
                          .yes = [this, area = chosen_.Area()] { CallBack(area); },

@@ -12,7 +12,8 @@ class CostButton;
 class Label;
 class SetPicker;
 
-// The areas for expeditions, ten a page, and for the chosen one setting off, calling back and claiming.
+// The tab for expeditions: ten areas a page, and buttons to start an expedition to the selected area, to
+// recall its pets, and to claim its rewards.
 class ExpeditionsPanel : public TabPanel {
 public:
     using TabPanel::TabPanel;
@@ -23,7 +24,7 @@ public:
     void Draw() override;
     void Leave() override {}
     bool Badge() const override { return Expedition::FirstBack() != 0; }
-    void Tick();  // once a second while it is seen
+    void Tick();  // Called only while the tab is visible.
 
 private:
     void ShowPage(int page);
@@ -39,9 +40,9 @@ private:
 
     PartyPanel party_;
     Expedition chosen_{1};
-    int page_ = -1;           // until it is first entered
-    std::vector<int> areas_;  // as they lie on the shelf
-    int announced_ = 0;       // the area whose return has been shown
+    int page_ = -1;  // -1 until the tab is first opened.
+    std::vector<int> areas_;
+    int announced_ = 0;  // The last area whose pets were found to have returned, or 0.
     Shelf* shelf_ = nullptr;
     SetPicker* pages_ = nullptr;
     Label* name_ = nullptr;

@@ -21,7 +21,7 @@ using PetRules::Nobody;
 
 namespace {
 
-constexpr int AllElements = 0;  // of the filters
+constexpr int AllElements = 0;
 
 SpriteRef IconOf(petType element) {
     return Assets::GetPetTypeIcon(int(element));
@@ -31,7 +31,7 @@ int PowerOf(int pet) {
     return GetPetPower(pet, 0);
 }
 
-// One for each wish of the area, then all others.
+// Returns the elements that the area asks for, which may repeat, and then all others.
 std::vector<petType> FiltersFor(const Expedition& expedition) {
     std::vector<petType> elements;
     for (const PetRules::Wish& wish : expedition.Wishes({})) elements.push_back(wish.element);
@@ -63,7 +63,7 @@ void PartyPanel::Bind(Binder& bind) {
     bind.Part("stage/party/bonus/icon", bonusIcon_);
     shelf_->onSelect = [this](int n) { TapPet(n); };
     filters_->onChoose = [this](int) { List(); };
-    places_->onTap = [this](int place) { TapPlace(place); };
+    places_->onTap = [this](int slot) { TapPlace(slot); };
 }
 
 void PartyPanel::Begin(Expedition expedition) {
@@ -99,29 +99,29 @@ void PartyPanel::List() {
                             [this](GoodsItem& tile, int n) { DrawTile(tile, listed_.at(size_t(n))); });
 }
 
-void PartyPanel::TapPet(int n) {
-    const int id = listed_.at(size_t(n));
+void PartyPanel::TapPet(int index) {
+    const int id = listed_.at(size_t(index));
     if (expedition_.Now() == Expedition::State::Closed)
         return Toast::Open(FormatString::TextOpenStageClear(expedition_.OpeningStage()));
     if (expedition_.Out()) return TellWherePetsAre(expedition_.Area());
     if (const cPetSearch* out = OutWith(id)) return TellWherePetsAre(out->area);
-    if (const auto own = std::ranges::find(picked_, id); own != picked_.end())
-        return Dismiss(int(own - picked_.begin()));
+    if (const auto selected = std::ranges::find(picked_, id); selected != picked_.end())
+        return Dismiss(int(selected - picked_.begin()));
     const auto free = std::ranges::find(picked_, Nobody);
     if (free == picked_.end()) return Toast::Say("pet_search_full");
     *free = id;
     onChange();
-    places_->FlyIn(int(free - picked_.begin()), shelf_->Cell(n));
+    places_->FlyIn(int(free - picked_.begin()), shelf_->Cell(index));
 }
 
-void PartyPanel::TapPlace(int place) {
+void PartyPanel::TapPlace(int slot) {
     if (expedition_.Out()) return TellWherePetsAre(expedition_.Area());
-    if (picked_.at(size_t(place)) == Nobody) return Toast::Say("pet_search_choose");
-    Dismiss(place);
+    if (picked_.at(size_t(slot)) == Nobody) return Toast::Say("pet_search_choose");
+    Dismiss(slot);
 }
 
-void PartyPanel::Dismiss(int place) {
-    picked_.at(size_t(place)) = Nobody;
+void PartyPanel::Dismiss(int slot) {
+    picked_.at(size_t(slot)) = Nobody;
     onChange();
 }
 
@@ -132,12 +132,12 @@ void PartyPanel::Draw() {
 }
 
 void PartyPanel::DrawTile(GoodsItem& tile, int id) const {
-    const bool picked = std::ranges::count(picked_, id) > 0;
+    const bool selected = std::ranges::count(picked_, id) > 0;
     tile.SetGoods(GoodsType::Pet, id, -1);
-    tile.SetMarks({.worn = picked});
+    tile.SetMarks({.worn = selected});
     tile.SetCount(FormatString::TextInt(PowerOf(id)));
     PartOf<Image>(*tile.object, "element").SetSprite(IconOf(GetPet(id)->petType));
-    PartOf(*tile.object, "select").SetActive(picked);
+    PartOf(*tile.object, "select").SetActive(selected);
 
     const cPetSearch* out = OutWith(id);
     Object& away = PartOf(*tile.object, "away");
@@ -146,12 +146,12 @@ void PartyPanel::DrawTile(GoodsItem& tile, int id) const {
 }
 
 void PartyPanel::DrawPlaces() {
-    for (int place = 0; place < places_->Count(); ++place) {
-        const int id = place < std::ssize(Members()) ? Members()[place] : Nobody;
+    for (int slot = 0; slot < places_->Count(); ++slot) {
+        const int id = slot < std::ssize(Members()) ? Members()[slot] : Nobody;
         if (GetPet(id))
-            places_->Fill(place).SetGoods(GoodsType::Pet, id, -1);
+            places_->Fill(slot).SetGoods(GoodsType::Pet, id, -1);
         else
-            places_->Empty(place);
+            places_->Empty(slot);
     }
 }
 
@@ -161,17 +161,18 @@ void PartyPanel::DrawSums() {
         FormatString::TextCountPerBlank(FormatString::TextInt(Power()), FormatString::TextInt(area.pp)));
     power_->color = Power() < area.pp ? Ink::Worse : Ink::Better;
 
-    const auto wishes = expedition_.Wishes(Members());
-    for (size_t n = 0; int(n) + 1 < filters_->Count(); ++n) {
-        Object& tab = *filters_->At(int(n) + 1).object;
-        tab.SetActive(n < elements_.size());
-        if (n >= elements_.size()) continue;
-        PartOf<Image>(tab, "icon").SetSprite(IconOf(elements_[n]));
+    const auto wantedElements = expedition_.Wishes(Members());
+    for (size_t index = 0; int(index) + 1 < filters_->Count(); ++index) {
+        Object& tab = *filters_->At(int(index) + 1).object;
+        tab.SetActive(index < elements_.size());
+        if (index >= elements_.size()) continue;
+        PartOf<Image>(tab, "icon").SetSprite(IconOf(elements_[index]));
         auto& tick = PartOf<Image>(tab, "met");
-        tick.object->SetActive(n < wishes.size());
-        if (n < wishes.size()) tick.color = wishes[n].met ? Ink::Plain : Ink::Faint.WithAlpha(0.55f);
+        tick.object->SetActive(index < wantedElements.size());
+        if (index < wantedElements.size())
+            tick.color = wantedElements[index].met ? Ink::Plain : Ink::Faint.WithAlpha(0.55f);
     }
-    const nGoods boxes = PetRules::Bonus(area, wishes);
+    const nGoods boxes = PetRules::Bonus(area, wantedElements);
     bonusIcon_->SetSprite(Assets::GetIcon(boxes.propertyType, boxes.propertyId));
     bonus_->SetText("×" + FormatString::TextInt(boxes.propertyCount));
 }

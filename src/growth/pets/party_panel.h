@@ -13,26 +13,26 @@ class Places;
 class Shelf;
 class Tabs;
 
-// The party of one expedition: the player's pets by power to pick from, the five places at the hero, and what
-// they come to. All elements are filters of the list, and those that the area asks for are the first. For an
-// expedition that is out it shows only the pets that went.
+// The party for an expedition: a list of the player's pets, sorted by power, five slots beside the hero, and
+// the party's total power and bonus. The list can be filtered by element; the elements that the area asks for
+// come first. While pets are away in the area, the slots show these.
 class PartyPanel {
 public:
     std::function<void()> onChange;
 
     void Bind(Binder& bind);
-    void Begin(Expedition expedition);  // with nobody picked
+    void Begin(Expedition expedition);  // Clears the selected pets.
     void Draw();
 
-    const std::vector<int>& Members() const;  // one a place
+    const std::vector<int>& Members() const;  // One for each slot.
     int Power() const;
-    bool Gathering() const;  // somebody is picked
+    bool Gathering() const;
 
 private:
     void List();
-    void TapPet(int n);
-    void TapPlace(int place);
-    void Dismiss(int place);
+    void TapPet(int index);
+    void TapPlace(int slot);
+    void Dismiss(int slot);
     void DrawTile(GoodsItem& tile, int id) const;
     void DrawPlaces();
     void DrawSums();
@@ -40,7 +40,7 @@ private:
     Expedition expedition_{1};
     std::vector<int> picked_;
     std::vector<int> listed_;
-    std::vector<petType> elements_;  // of the filters after "all"
+    std::vector<petType> elements_;  // The first filter, which shows all elements, isn't among them.
     Shelf* shelf_ = nullptr;
     Tabs* filters_ = nullptr;
     Places* places_ = nullptr;

@@ -7,13 +7,13 @@
 
 class Avatar;
 
-// The pets of a set on a screen's stage, an avatar each. They take turns at playing.
+// Shows the pets of a set on the stage of a screen. One after the other, they play an animation.
 class PetFlock : public Component {
 public:
     static constexpr size_t Size = 3;
 
-    void Show(std::array<int, Size> pets);  // below 1: nobody
-    void Cheer(int pet);                    // it hops, if it is here
+    void Show(std::array<int, Size> pets);  // An id below 1 is an empty slot.
+    void Cheer(int pet);                    // Does nothing if the pet isn't shown.
 
     void Bind(Binder& bind) override;
     void Shown() override;

@@ -55,7 +55,7 @@ void PetsPanel::Draw() {
     flock_->Show({sets.At(0), sets.At(1), sets.At(2)});
 }
 
-// Keeps the dots of new pets while the team has a free place: a tap on one puts it there.
+// Keeps the red dots of new pets while the team has a free slot, since a tap on a pet equips it there.
 void PetsPanel::Leave() {
     if (sets.PlaceOf(PresetEditor::Empty, PresetEditor::Team) == PresetEditor::Nowhere)
         CollectionPanel::Leave();
@@ -94,15 +94,15 @@ void PetsPanel::SetLevel(int id, int level) {
 void PetsPanel::Describe(int id, const Mastery& mastery, Lines& lines) {
     const dPet& pet = *GetPet(id);
     const int level = mastery.level, next = mastery.Complete() ? level : level + 1;
-    const auto effect = [&](eEffectType type, int64_t first, int64_t step) {
-        const auto at = [&](int n) { return n > 0 ? first + (n - 1) * step : 0; };
-        if (type != eEffectType::None) lines.Effect(type, at(level), at(next));
+    const auto addEffect = [&](eEffectType type, int64_t first, int64_t step) {
+        const auto valueAt = [&](int n) { return n > 0 ? first + (n - 1) * step : 0; };
+        if (type != eEffectType::None) lines.Effect(type, valueAt(level), valueAt(next));
     };
     lines.Heading("all_effectwith");
-    effect(pet.equipEffect, pet.equipValue, pet.equipValueInc);
+    addEffect(pet.equipEffect, pet.equipValue, pet.equipValueInc);
     lines.Heading("all_effecthave");
-    effect(pet.posEffect1, pet.posEffectValue1, pet.posEffectValueInc1);
-    effect(pet.posEffect2, pet.posEffectValue2, pet.posEffectValueInc2);
+    addEffect(pet.posEffect1, pet.posEffectValue1, pet.posEffectValueInc1);
+    addEffect(pet.posEffect2, pet.posEffectValue2, pet.posEffectValueInc2);
 
     const int nextPower = PetRules::Power(GetPetGrade(pet.rarity), next, mastery.awakening);
     lines.Heading("pet_search")

@@ -5,7 +5,7 @@
 class Image;
 class PetFlock;
 
-// The collection of pets. The set that is shown is the one in use, and its pets stand around the hero.
+// The collection of pets. The hero always uses the set that is shown, and its pets stand around him.
 class PetsPanel : public CollectionPanel {
 public:
     PetsPanel(PlanScreen& screen);

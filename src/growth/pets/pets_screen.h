@@ -4,7 +4,7 @@
 #include "growth/pets/pets_panel.h"
 #include "ui/plan/panel_screen.h"
 
-// The pets and their expeditions, a panel for each.
+// Pets, with a tab each for the collection and for expeditions.
 class PetsScreen : public PanelScreen {
 public:
     void Bind(Binder& bind) override;

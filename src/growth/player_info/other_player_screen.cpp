@@ -24,9 +24,9 @@ bool OtherPlayerScreen::MayOpen(const Opening& opening) {
 }
 
 Routine OtherPlayerScreen::Fetch(std::string code) {
-    const nUserCode who{std::move(code)};
+    const nUserCode body{std::move(code)};
     Request request(*this);
-    auto answer = co_await request.Send(Api::OtherPlayer, who);
+    auto answer = co_await request.Send(Api::OtherPlayer, body);
     request.Finish();
     if (!answer || !answer->playUser) co_return;
     facts_.told = std::move(*answer);
@@ -35,15 +35,15 @@ Routine OtherPlayerScreen::Fetch(std::string code) {
 }
 
 void OtherPlayerScreen::TabEntered() {
-    const nPlayerInfo& told = facts_.told;
+    const nPlayerInfo& info = facts_.told;
     avatar->Show(
-        {.outfit = told.outfitId, .weapon = told.weaponId, .mask = Figures::MaskOfLevel(told.makeupLv)});
+        {.outfit = info.outfitId, .weapon = info.weaponId, .mask = Figures::MaskOfLevel(info.makeupLv)});
 }
 
 void OtherPlayerScreen::Draw() {
     power_->SetText(FormatString::TextBigNumber(facts_.told.battlePower));
-    std::vector<StatLine> table = facts_.Records();
-    table.insert(table.begin(), {"stat_kind_top2", power_->Text()});
+    std::vector<StatLine> lines = facts_.Records();
+    lines.insert(lines.begin(), {"stat_kind_top2", power_->Text()});
     DrawPlayer(facts_);
-    DrawTable(table);
+    DrawTable(lines);
 }

@@ -5,7 +5,7 @@
 #include "growth/player_info/player_facts.h"
 #include "growth/player_info/player_page.h"
 
-// Another player's page, which opens once the server has told of him:
+// Another player's page. It opens when the server has sent his data:
 //
 //     Screens::Open("OtherPlayer", {.text = userCode});
 class OtherPlayerScreen : public PlayerPage {
@@ -21,5 +21,5 @@ private:
 
     Label* power_ = nullptr;
     PlayerFacts facts_;
-    bool arrived_ = false;  // and is about to be shown
+    bool arrived_ = false;  // Lets the screen open once.
 };

@@ -26,11 +26,11 @@ namespace {
 
 constexpr const char* Nothing = "-";
 
-// A dungeon's level is the next one to be won.
+// The level of a dungeon is the next one to win.
 constexpr struct {
     const char* key;
     int nPlayerInfo::* level;
-    Dungeon DungeonState::* own;
+    Dungeon DungeonState::* state;
 } Dungeons[] = {{"gold_dungeon_title", &nPlayerInfo::dgGoldLv, &DungeonState::gold},
                 {"enhance_stone_dungeon_title", &nPlayerInfo::dgReinStoneLv, &DungeonState::reinStone},
                 {"pet_dungeon_title", &nPlayerInfo::dgPetLv, &DungeonState::pet},
@@ -45,45 +45,45 @@ nIdLvInfo IdAndLevel(const Row* row) {
     return info;
 }
 
-void AddEquipment(PlayerFacts& facts) {
-    nPlayerInfo& told = facts.told;
-    told.playWeapon = IdAndLevel(GetWeapon(PlayData->weapon));
+void AddEquipment(PlayerFacts& data) {
+    nPlayerInfo& info = data.told;
+    info.playWeapon = IdAndLevel(GetWeapon(PlayData->weapon));
     for (int part = GoodsType::ArmorCap; part <= GoodsType::ArmorGlove; ++part) {
         const cArmor* piece = GetWornArmor(part);
-        told.playArmor.push_back(piece ? *piece : cArmor());
+        info.playArmor.push_back(piece ? *piece : cArmor());
     }
     for (const int id : PresetOf(PlayData->petPresets, PlayData->usePetPreset))
-        told.playPet.push_back(IdAndLevel(GetPet(id)));
-    facts.passives.emplace();
+        info.playPet.push_back(IdAndLevel(GetPet(id)));
+    data.passives.emplace();
     for (const int id : PresetOf(PlayData->skillPresets, PlayData->usePreset)) {
-        const bool active = told.playSkill.size() < dConst::PresetSkillActiveLen;
+        const bool active = info.playSkill.size() < dConst::PresetSkillActiveLen;
         const cSkill* skill = GetPlaySkill(active ? GoodsType::ActiveSkill : GoodsType::PassiveSkill, id);
-        cSkill& worn = (active ? told.playSkill : *facts.passives).emplace_back(skill ? *skill : cSkill());
-        // With the levels that potions add, as on the other screens.
+        cSkill& worn = (active ? info.playSkill : *data.passives).emplace_back(skill ? *skill : cSkill());
+        // Includes the levels that potions add, like the other screens.
         worn.level +=
             StatTotals::Instance.Rate(active ? eEffectType::ActiveLvInc : eEffectType::PassiveLvInc);
     }
 }
 
-void AddRobot(PlayerFacts& facts) {
+void AddRobot(PlayerFacts& data) {
     const cPlayRobot* robot = GetNewestRobot();
     if (!robot || robot->lv <= 0) return;
-    facts.told.robotType = robot->type;
-    facts.told.robotLv = robot->lv;
+    data.told.robotType = robot->type;
+    data.told.robotLv = robot->lv;
     const dSysRobotLevels* level = RowAt(GetRobotRow(robot->type).levels, robot->lv - 1);
-    facts.robotPercent = level && level->maxExp > 0 ? ToCount(int64_t{robot->exp} * 100 / level->maxExp) : 0;
+    data.robotPercent = level && level->maxExp > 0 ? ToCount(int64_t{robot->exp} * 100 / level->maxExp) : 0;
 }
 
 std::string DifficultyText(int level) {
     return level > 0 ? Text::Format(GetText("dg_diff"), level) : Nothing;
 }
 
-std::string RobotText(const PlayerFacts& facts) {
-    const nPlayerInfo& told = facts.told;
-    if (told.robotType <= 0 || told.robotLv <= 0) return Nothing;
+std::string RobotText(const PlayerFacts& data) {
+    const nPlayerInfo& info = data.told;
+    if (info.robotType <= 0 || info.robotLv <= 0) return Nothing;
     const std::string robot =
-        GetText(CombineAll("robot_name", told.robotType)) + " " + TextVersion(told.robotLv);
-    return facts.robotPercent ? CombineAll(robot, " (", *facts.robotPercent, "%)") : robot;
+        GetText(CombineAll("robot_name", info.robotType)) + " " + TextVersion(info.robotLv);
+    return data.robotPercent ? CombineAll(robot, " (", *data.robotPercent, "%)") : robot;
 }
 
 std::string NightText(int grade) {
@@ -94,19 +94,19 @@ std::string NightText(int grade) {
 }  // namespace
 
 PlayerFacts PlayerFacts::OfPlayer() {
-    PlayerFacts facts;
-    nPlayerInfo& told = facts.told;
-    told.playUser = *PlayData;
+    PlayerFacts data;
+    nPlayerInfo& info = data.told;
+    info.playUser = *PlayData;
     if (guild.joined && guild.membership && guild.membership->guildId >= 0)
-        told.guildName = guild.joined->name;
-    told.awakenLv = GetAwakenLevel();
-    told.makeupLv = makeup.play->lv;
-    told.tier = pvp.ownRank ? pvp.ownRank->tier : 0;
-    for (const auto& dungeon : Dungeons) told.*dungeon.level = (dungeons.*dungeon.own).play->lv;
-    facts.nightGrade = night.play.bestRank;
-    AddEquipment(facts);
-    AddRobot(facts);
-    return facts;
+        info.guildName = guild.joined->name;
+    info.awakenLv = GetAwakenLevel();
+    info.makeupLv = makeup.play->lv;
+    info.tier = pvp.ownRank ? pvp.ownRank->tier : 0;
+    for (const auto& dungeon : Dungeons) info.*dungeon.level = (dungeons.*dungeon.state).play->lv;
+    data.nightGrade = night.play.bestRank;
+    AddEquipment(data);
+    AddRobot(data);
+    return data;
 }
 
 std::vector<StatLine> PlayerFacts::Records() const {

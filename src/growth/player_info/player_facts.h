@@ -6,9 +6,10 @@
 #include "data/records/player_info.h"
 #include "growth/kit/stats.h"
 
-// What a player's page shows: all that the server tells of anybody, and a little more of oneself.
+// The data of a player's page. The server sends `info` about any player. The optional members exist only on
+// the player's own page.
 struct PlayerFacts {
-    nPlayerInfo told;  // armour, pets and skills by their places; an id below 1 is an empty one
+    nPlayerInfo told;  // Armor, pets and skills are sorted by slot; an id below 1 is an empty slot.
     std::optional<std::vector<cSkill>> passives;
     std::optional<int> robotPercent;
     std::optional<int> nightGrade;

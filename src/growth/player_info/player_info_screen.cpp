@@ -46,12 +46,12 @@ void PlayerInfoScreen::Opened(const Opening& opening) {
 }
 
 void PlayerInfoScreen::Draw() {
-    const PlayerFacts facts = PlayerFacts::OfPlayer();
-    DrawPlayer(facts);
+    const PlayerFacts data = PlayerFacts::OfPlayer();
+    DrawPlayer(data);
     if (InnerView() != 0)
         details_->Draw();
     else
-        DrawTable(Tab() == Records ? facts.Records() : MainStatLines());
+        DrawTable(Tab() == Records ? data.Records() : MainStatLines());
 }
 
 int PlayerInfoScreen::InnerView() const {

@@ -4,7 +4,7 @@
 
 class StatDetailsPanel;
 
-// The player's own page: his stats or his records beside what he carries, and where the stats come from.
+// The player's own page: his equipment beside his stats or records, and details of where the stats come from.
 class PlayerInfoScreen : public PlayerPage {
 public:
     void Bind(Binder& bind) override;

@@ -17,16 +17,16 @@
 
 namespace {
 
-// An empty place has no tile.
+// Hides the tile of an empty slot. Returns `filled`.
 bool ShowTile(GoodsItem& tile, bool filled) {
     tile.object->SetActive(filled);
     return filled;
 }
 
-void DrawHeld(GoodsItem& tile, int type, const nIdLvInfo* held) {
-    if (!ShowTile(tile, held && held->sid > 0)) return;
-    tile.SetGoods(type, held->sid, -1);
-    tile.SetLevel(held->lv);
+void DrawHeld(GoodsItem& tile, int type, const nIdLvInfo* item) {
+    if (!ShowTile(tile, item && item->sid > 0)) return;
+    tile.SetGoods(type, item->sid, -1);
+    tile.SetLevel(item->lv);
 }
 
 void DrawArmor(GoodsItem& tile, int part, const cArmor* piece) {
@@ -56,31 +56,31 @@ void PlayerPage::Bind(Binder& bind) {
     bind.Part("sheet/page/table/lines", table_);
 }
 
-void PlayerPage::DrawPlayer(const PlayerFacts& facts) {
-    const cPlayData& player = *facts.told.playUser;
-    const std::string& guild = facts.told.guildName;
+void PlayerPage::DrawPlayer(const PlayerFacts& data) {
+    const cPlayData& player = *data.told.playUser;
+    const std::string& guild = data.told.guildName;
     icon_->SetSprite(Assets::GetPlayerIcon(player.playerIcon));
     name_->SetText(FormatString::TextLevelName(player.playerLv, player.playerName));
     title_->SetText(FormatString::GetGoodsName(GoodsType::Title, player.playerTitle));
     guild_->SetText(guild.empty() ? LocalizationText::GetText("guild_no") : guild);
-    DrawEquipment(facts);
+    DrawEquipment(data);
 }
 
-void PlayerPage::DrawEquipment(const PlayerFacts& facts) {
-    const nPlayerInfo& told = facts.told;
-    DrawHeld(*gear_.at(0), GoodsType::Weapon, told.playWeapon ? &*told.playWeapon : nullptr);
+void PlayerPage::DrawEquipment(const PlayerFacts& data) {
+    const nPlayerInfo& info = data.told;
+    DrawHeld(*gear_.at(0), GoodsType::Weapon, info.playWeapon ? &*info.playWeapon : nullptr);
     for (int n = 0; GoodsItem * tile : std::span(gear_).subspan(1)) {
-        DrawArmor(*tile, GoodsType::ArmorCap + n, RowAt(told.playArmor, n));
+        DrawArmor(*tile, GoodsType::ArmorCap + n, RowAt(info.playArmor, n));
         ++n;
     }
     const std::span skills(skills_);
     for (int n = 0; GoodsItem * tile : skills.first(dConst::PresetSkillActiveLen))
-        DrawSkill(*tile, GoodsType::ActiveSkill, RowAt(told.playSkill, n++));
+        DrawSkill(*tile, GoodsType::ActiveSkill, RowAt(info.playSkill, n++));
     for (int n = 0; GoodsItem * tile : skills.subspan(dConst::PresetSkillActiveLen)) {
-        tile->object->Parent()->SetActive(facts.passives.has_value());
-        if (facts.passives) DrawSkill(*tile, GoodsType::PassiveSkill, RowAt(*facts.passives, n++));
+        tile->object->Parent()->SetActive(data.passives.has_value());
+        if (data.passives) DrawSkill(*tile, GoodsType::PassiveSkill, RowAt(*data.passives, n++));
     }
-    for (int n = 0; GoodsItem * tile : pets_) DrawHeld(*tile, GoodsType::Pet, RowAt(told.playPet, n++));
+    for (int n = 0; GoodsItem * tile : pets_) DrawHeld(*tile, GoodsType::Pet, RowAt(info.playPet, n++));
 }
 
 void PlayerPage::DrawTable(const std::vector<StatLine>& table) {

@@ -10,21 +10,21 @@ class Image;
 class Label;
 struct PlayerFacts;
 
-// What one's own page and another player's share (template "PlayerPage"): a card over the hero, what he
-// carries, and a table beside it.
+// The base of the player's own page and of another player's (template "PlayerPage"): a card above the hero,
+// his equipment, and a table beside it.
 class PlayerPage : public PlanScreen {
 public:
     void Bind(Binder& bind) override;
 
 protected:
-    void DrawPlayer(const PlayerFacts& facts);
+    void DrawPlayer(const PlayerFacts& data);
     void DrawTable(const std::vector<StatLine>& table);
 
 private:
-    void DrawEquipment(const PlayerFacts& facts);
+    void DrawEquipment(const PlayerFacts& data);
 
     Image* icon_ = nullptr;
     Label *name_ = nullptr, *title_ = nullptr, *guild_ = nullptr;
-    std::vector<GoodsItem*> gear_, skills_, pets_;  // gear: the weapon, then the armour
+    std::vector<GoodsItem*> gear_, skills_, pets_;  // Gear is the weapon, then the armor.
     Lines* table_ = nullptr;
 };

@@ -17,7 +17,7 @@ namespace {
 using enum eEffectType;
 using S = StatSource;
 
-// What the player knows under one name.
+// Sources that the player knows under one name.
 struct Origin {
     const char* key;
     std::vector<StatSource> sources;
@@ -32,7 +32,7 @@ const Origin Gold{"enhance_gold", {S::Enhance}}, Points{"enhance_lvpoint", {S::L
     Night{"hordeNight_title", {S::HordeNight}}, Weapons{"bag_weapon", {S::WeaponHave}},
     Boosts{"adbuff_title", {S::AdBuff}}, Outfits{"cos_title", {S::Costume}};
 
-// Lines that tell the same effect; without a heading they go on from those before.
+// Lines for one effect. Without a heading, they continue the section before.
 struct Section {
     const char* heading;
     eEffectType effect;
@@ -60,14 +60,14 @@ constexpr Stat OtherStats[] = {
 
 constexpr const char* LineTemplate = "NarrowStatLine";
 
-// What brings nothing yet is pale, so that one sees at once where a stat comes from.
+// Sources that add nothing yet are faint.
 void WriteOrigin(Lines& lines, const Origin& origin, eEffectType effect) {
-    constexpr int64_t tooWide = 100'000'000;  // for a column, in digits
+    constexpr int64_t tooWide = 100'000'000;  // From here on, the digits don't fit into a column.
     int64_t sum = 0;
     for (const StatSource source : origin.sources) sum += StatTotals::Instance.Part(source, effect);
-    const bool amount = effect >= AtkBase && effect <= HpBase;
-    const StatLine line{origin.key, amount && sum >= tooWide ? FormatString::TextBigNumber(sum)
-                                                             : FormatString::TextEffectValue(effect, sum)};
+    const bool isAmount = effect >= AtkBase && effect <= HpBase;
+    const StatLine line{origin.key, isAmount && sum >= tooWide ? FormatString::TextBigNumber(sum)
+                                                               : FormatString::TextEffectValue(effect, sum)};
     line.AddTo(lines, LineTemplate, sum == 0 ? Ink::Faint : Ink::Value);
 }
 

@@ -4,7 +4,7 @@
 
 class Lines;
 
-// Where attack, health and defence come from, and all other stats: four lists side by side.
+// Lists where attack, health and defense come from, and all other stats, in four columns.
 class StatDetailsPanel : public Component {
 public:
     void Draw();

@@ -17,7 +17,7 @@ using LocalizationText::GetText;
 
 namespace {
 
-// The stat by which a passive effect is named; those that strike are plain damage.
+// Returns the name of the stat that a passive effect changes. Effects that hit monsters are called "Damage".
 std::string NameOf(ePassiveEffect effect) {
     using Stat = eEffectType;
     using enum ePassiveEffect;
@@ -37,20 +37,20 @@ std::string Percent(int64_t rate) {
 }
 
 std::string WithPercentagesLit(const std::string& text) {
-    std::string lit;
-    size_t from = 0;
-    for (size_t sign; (sign = text.find('%', from)) != std::string::npos; from = sign + 1) {
+    std::string result;
+    size_t start = 0;
+    for (size_t sign; (sign = text.find('%', start)) != std::string::npos; start = sign + 1) {
         const size_t number = sign == 0 ? 0 : text.find_last_not_of("0123456789.,", sign - 1) + 1;
-        lit += text.substr(from, number - from) + "<color=" + TextColorCode(Ink::Value) + ">" +
-               text.substr(number, sign + 1 - number) + "</color>";
+        result += text.substr(start, number - start) + "<color=" + TextColorCode(Ink::Value) + ">" +
+                  text.substr(number, sign + 1 - number) + "</color>";
     }
-    return lit + text.substr(from);
+    return result + text.substr(start);
 }
 
-// `rate` is at the player's level; for a skill that isn't owned that is the first.
+// `rate` is the value at the current level, or at level 1 if the skill isn't owned.
 void WriteGrowth(Lines& lines, std::string name, int64_t rate, int64_t step, const Mastery& mastery) {
-    const bool grows = mastery.owned && !mastery.Complete();
-    lines.Next(std::move(name), Percent(rate), grows ? Percent(rate + step) : "");
+    const bool canGrow = mastery.owned && !mastery.Complete();
+    lines.Next(std::move(name), Percent(rate), canGrow ? Percent(rate + step) : "");
 }
 
 void WriteAwakenings(Lines& lines, int id, const Mastery& mastery,
@@ -84,9 +84,9 @@ void SkillLines::OfPassive(const dSkillPassive& skill, const Mastery& mastery, i
                            Lines& lines) {
     lines.Text(WithPercentagesLit(TextPassiveEffect(skill.id)));
     const int64_t steps = std::max(mastery.level, 1) + bonusLevels - 1;
-    std::set<ePassiveEffect> told;
+    std::set<ePassiveEffect> written;
     for (const PassiveEffect& effect : skill.NormalEffect)
-        if (effect.effectValueInc != 0 && told.insert(effect.passiveEffect).second)
+        if (effect.effectValueInc != 0 && written.insert(effect.passiveEffect).second)
             WriteGrowth(lines, NameOf(effect.passiveEffect),
                         effect.effectValue + effect.effectValueInc * steps, effect.effectValueInc, mastery);
     WriteAwakenings(lines, skill.id, mastery, TextPassiveSkillAwaken);

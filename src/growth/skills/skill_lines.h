@@ -5,7 +5,8 @@ struct dSkillActive;
 struct dSkillPassive;
 struct Mastery;
 
-// What a skill does, what its next level adds, and what its two great awakenings bring.
+// Writes lines about a skill: its effect, what its next level adds, and the bonuses of its two main
+// awakenings.
 namespace SkillLines {
 
 void OfActive(const dSkillActive& skill, const Mastery& mastery, Lines& lines);

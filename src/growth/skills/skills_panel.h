@@ -4,10 +4,11 @@
 
 class TotalStrip;
 
-// The collection of skills, with the bonus for all their levels and the awakening of all at once.
+// The collection of skills. It also shows the bonus for the sum of their levels, and can awaken all skills at
+// once.
 class SkillsPanel : public CollectionPanel {
 public:
-    static const Kind Kinds[2];  // active, passive
+    static const Kind Kinds[2];  // Active, passive.
 
     SkillsPanel(PlanScreen& screen) : CollectionPanel(screen, Kinds, PresetEditor::Kind::Skills) {}
 
@@ -29,5 +30,6 @@ private:
 
     TotalStrip* total_ = nullptr;
     CostButton* awakenAll_ = nullptr;
-    Object *inUse_ = nullptr, *howToUse_ = nullptr;  // the shown set is the hero's, or another one
+    Object *inUse_ = nullptr,
+           *howToUse_ = nullptr;  // One of them shows, depending on whether the hero uses the shown set.
 };

@@ -14,7 +14,7 @@ REGISTER_COMPONENT(SkillsScreen)
 void SkillsScreen::Bind(Binder& bind) {
     PlanScreen::Bind(bind);
     skills_.Bind(bind);
-    skills_.onOtherKind = [this](int kind) { rail->Choose(kind); };
+    skills_.onOtherKind = [this](int kindIndex) { rail->Choose(kindIndex); };
 }
 
 void SkillsScreen::Opened(const Opening& opening) {
@@ -38,6 +38,6 @@ void SkillsScreen::Closed() {
     entered_ = false;
     skills_.Leave();
     skills_.sets.Close();
-    BattleManager::Field().combat.meter.Reset();  // it has measured other skills
+    BattleManager::Field().combat.meter.Reset();  // The damage meter has measured other skills.
     DataHandler::CheckAchievement(int(eContent::Battle));
 }

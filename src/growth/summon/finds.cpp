@@ -14,7 +14,7 @@ using namespace DataHandler;
 
 namespace {
 
-constexpr int LastShownId = 1000;  // what lies beyond has no card
+constexpr int LastShownId = 1000;  // Items with a higher id get no card.
 
 constexpr int Types[] = {GoodsType::Weapon, GoodsType::Pet, GoodsType::Treasure, GoodsType::ActiveSkill,
                          GoodsType::PassiveSkill};
@@ -31,12 +31,12 @@ bool Has(int type, int id) {
     }
 }
 
-// Every rare one that is new, and the best of all where it is either.
-void CastStars(std::vector<Find>& finds) {
-    if (finds.empty()) return;
-    for (Find& find : finds) find.star = find.isNew && find.rarity >= Find::Rare;
+// Picks every card that is rare and new, and the best card of all if it is rare or new.
+void CastStars(std::vector<Find>& items) {
+    if (items.empty()) return;
+    for (Find& item : items) item.star = item.isNew && item.rarity >= Find::Rare;
     Find& best = *std::ranges::max_element(
-        finds, {}, [](const Find& find) { return std::tuple(find.rarity, find.isNew, find.grade); });
+        items, {}, [](const Find& item) { return std::tuple(item.rarity, item.isNew, item.grade); });
     best.star = best.isNew || best.rarity >= Find::Rare;
 }
 
@@ -51,20 +51,20 @@ Find::Collection Find::Owned() {
 }
 
 std::vector<Find> Find::Of(const std::vector<nGoods>& result, bool grouped, const Collection& before) {
-    std::vector<Find> finds;
+    std::vector<Find> items;
     Collection seen = before;
     for (const nGoods& goods : result) {
         const int type = goods.propertyType, id = goods.propertyId, amount = goods.propertyCount.ToInt();
         if (id > LastShownId) continue;
         const GoodsRank rank = GoodsRank::Of(type, id);
-        for (int card = 0; card < (grouped ? 1 : amount) && finds.size() < Most; card++)
-            finds.push_back({.type = type,
+        for (int card = 0; card < (grouped ? 1 : amount) && items.size() < Most; card++)
+            items.push_back({.type = type,
                              .id = id,
                              .amount = grouped ? amount : 1,
                              .rarity = rank.rarity,
                              .grade = rank.grade,
                              .isNew = seen.emplace(type, id).second});
     }
-    CastStars(finds);
-    return finds;
+    CastStars(items);
+    return items;
 }

@@ -7,20 +7,20 @@
 
 struct nGoods;
 
-// One card of a summon's result.
+// A card in the result of a summon.
 struct Find {
-    static constexpr int Rare = 5;  // from this rarity on a card flashes
+    static constexpr int Rare = 5;  // The screen flashes for cards of this rarity and above.
     static constexpr size_t Most = 72;
 
     int type = 0, id = 0, amount = 1;
     int rarity = 0, grade = 0;
-    bool isNew = false;  // only the first card of what the player didn't have
-    bool star = false;   // it gets the stage for itself
+    bool isNew = false;  // Only for the first card of an item that the player didn't own.
+    bool star = false;   // The card is shown alone, in large.
 
-    // What the player has of all that can be summoned, as types and ids.
+    // Types and ids of all items that the player owns and that can be summoned.
     using Collection = std::set<std::pair<int, int>>;
     static Collection Owned();
 
-    // The cards of an answer. `before` is what the player had when it was asked for.
+    // Returns the cards for a summon's result. `before` is what the player owned before the summon.
     static std::vector<Find> Of(const std::vector<nGoods>& result, bool grouped, const Collection& before);
 };

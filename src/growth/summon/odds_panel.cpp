@@ -27,11 +27,11 @@ namespace {
 
 constexpr int Whole = 1'000'000;
 
-int ShareAt(const std::vector<int>& odds, int n) {
-    return n < std::ssize(odds) ? odds[n] : 0;
+int ShareAt(const std::vector<int>& odds, int index) {
+    return index < std::ssize(odds) ? odds[index] : 0;
 }
 
-// The first goods of that rarity, or of the highest one below it.
+// Returns the first item of this rarity or, if there is none, of the next lower one.
 int SampleOf(int type, int rarity) {
     int sample = 1;
     for (int id = 1; const int found = GoodsRank::Of(type, id).rarity; id++)
@@ -66,20 +66,20 @@ void OddsPanel::Show(const SummonKind& kind) {
     level_ = kind.Rules().HasLevels() ? kind.Level() : 1;
 }
 
-void OddsPanel::Leaf(int by) {
+void OddsPanel::Leaf(int step) {
     ButtonSound::Play();
-    level_ = std::clamp(level_ + by, 1, GetGachaMaxLevel(kind_->type));
+    level_ = std::clamp(level_ + step, 1, GetGachaMaxLevel(kind_->type));
     Draw();
 }
 
 void OddsPanel::Draw() {
-    const bool levelled = kind_->Rules().HasLevels();
+    const bool hasLevels = kind_->Rules().HasLevels();
     title_->SetText(Text::Format(GetText(kind_->titleKey), level_));
-    message_->SetKey(levelled ? "gacha_levelmsg" : "gacha_treasuredesc");
+    message_->SetKey(hasLevels ? "gacha_levelmsg" : "gacha_treasuredesc");
     for (Object* part : {previous_->object, next_->object, reward_->object, levels_})
-        part->SetActive(levelled);
-    for (Object* part : {idol_, treasures_}) part->SetActive(!levelled);
-    if (!levelled) return DrawTreasures();
+        part->SetActive(hasLevels);
+    for (Object* part : {idol_, treasures_}) part->SetActive(!hasLevels);
+    if (!hasLevels) return DrawTreasures();
     DrawLevel();
     DrawRarities();
 }
@@ -103,31 +103,31 @@ void OddsPanel::DrawLevel() {
 }
 
 void OddsPanel::DrawRarities() {
-    const std::vector<int>& now = GetGachaLevel(kind_->type, level_)->props;
-    const std::vector<int>& next = GetGachaLevel(kind_->type, level_ + 1)->props;
-    for (int n = 0; n < rarities_->ChildCount(); n++) {
-        Object& column = *rarities_->Child(n);
-        const int share = ShareAt(now, n);
+    const std::vector<int>& rates = GetGachaLevel(kind_->type, level_)->props;
+    const std::vector<int>& nextRates = GetGachaLevel(kind_->type, level_ + 1)->props;
+    for (int index = 0; index < rarities_->ChildCount(); index++) {
+        Object& column = *rarities_->Child(index);
+        const int rate = ShareAt(rates, index);
         auto& picture = PartOf<GoodsItem>(column, "picture");
-        picture.SetGoods(kind_->goods, SampleOf(kind_->goods, n + 1), -1);
-        picture.SetMarks({.owned = share > 0});
+        picture.SetGoods(kind_->goods, SampleOf(kind_->goods, index + 1), -1);
+        picture.SetMarks({.owned = rate > 0});
         auto& odds = PartOf<Label>(column, "oddsText");
-        odds.SetText(TextPercentExact(share));
-        odds.color = share > 0 ? Ink::Plain : Ink::Faint;
-        ShowChange(PartOf<Label>(column, "change"), ShareAt(next, n) - share);
+        odds.SetText(TextPercentExact(rate));
+        odds.color = rate > 0 ? Ink::Plain : Ink::Faint;
+        ShowChange(PartOf<Label>(column, "change"), ShareAt(nextRates, index) - rate);
     }
 
     const std::vector<int>* grades = GetGachaGrades(kind_->type);
     grades_->SetActive(grades != nullptr);
-    for (int n = 0; grades && n < Rarities::HighestGrade; n++)
-        PartOf<Label>(PartOf(*grades_, "grade" + std::to_string(n + 1)), "label")
-            .SetText(TextPercentExact(ShareAt(*grades, n)));
+    for (int index = 0; grades && index < Rarities::HighestGrade; index++)
+        PartOf<Label>(PartOf(*grades_, "grade" + std::to_string(index + 1)), "label")
+            .SetText(TextPercentExact(ShareAt(*grades, index)));
 }
 
 void OddsPanel::DrawTreasures() {
-    const auto open = [](const dTreasure& treasure) { return treasure.level < treasure.maxLv; };
-    int likely = 0;
-    for (const auto& [id, treasure] : GetTreasures()) likely += open(treasure);
+    const auto canDraw = [](const dTreasure& treasure) { return treasure.level < treasure.maxLv; };
+    int count = 0;
+    for (const auto& [id, treasure] : GetTreasures()) count += canDraw(treasure);
 
     title_->color = Ink::Value;
     Object& grid = PartOf(*treasures_, "content");
@@ -136,8 +136,8 @@ void OddsPanel::DrawTreasures() {
         cell.Rename("treasure" + std::to_string(++n));
         PartOf<GoodsItem>(cell, "picture").SetGoods(GoodsType::Treasure, id, -1);
         auto& odds = PartOf<Label>(cell, "oddsText");
-        odds.SetText(open(treasure) ? FormatString::TextPercentRounded(Whole / likely, 100 % likely ? 2 : 0)
-                                    : GetText("all_max"));
-        odds.color = open(treasure) ? Ink::Plain : Ink::Faint;
+        odds.SetText(canDraw(treasure) ? FormatString::TextPercentRounded(Whole / count, 100 % count ? 2 : 0)
+                                       : GetText("all_max"));
+        odds.color = canDraw(treasure) ? Ink::Plain : Ink::Faint;
     }
 }

@@ -9,17 +9,17 @@ class GoodsItem;
 class Label;
 struct SummonKind;
 
-// What a summon may bring: the odds and the reward of one level, through which the arrows leaf; of treasures,
-// which have no levels, the chance of each.
+// The odds of a summon. It shows the odds and the reward of one summon level, and arrows to the other levels.
+// The summon for treasures has no levels, so it shows the chance of each treasure.
 class OddsPanel : public Component {
 public:
-    void Show(const SummonKind& kind);  // at the player's own level
+    void Show(const SummonKind& kind);  // Shows the player's level.
     void Draw();
 
     void Bind(Binder& bind) override;
 
 private:
-    void Leaf(int by);
+    void Leaf(int step);
     void DrawLevel();
     void DrawRarities();
     void DrawTreasures();

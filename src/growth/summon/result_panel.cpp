@@ -17,7 +17,7 @@ REGISTER_COMPONENT(ResultPanel)
 
 namespace {
 
-// The cards are as large as their number allows.
+// How cards are arranged: the fewer there are, the larger they are.
 struct Spread {
     size_t most;
     int columns;
@@ -33,11 +33,11 @@ constexpr Spread Spreads[] = {{1, 1, 200, {}},
 // Seconds.
 constexpr float Shaking = 0.45f, EachColor = 0.16f;
 constexpr float FaceDown = 0.25f, AllCards = 1.3f, SlowestCard = 0.11f;
-constexpr float BetweenChimes = 0.1f;  // of common cards, so that each is heard
+constexpr float BetweenChimes = 0.1f;  // Keeps the sounds of common cards apart.
 constexpr float BeforeRare = 0.25f, AfterRare = 0.3f, Flashing = 0.3f;
 
-int BestRarity(const std::vector<Find>& finds) {
-    return finds.empty() ? 0 : std::ranges::max(finds, {}, &Find::rarity).rarity;
+int BestRarity(const std::vector<Find>& items) {
+    return items.empty() ? 0 : std::ranges::max(items, {}, &Find::rarity).rarity;
 }
 
 }  // namespace
@@ -83,65 +83,65 @@ Routine ResultPanel::Reveal() {
     if (!show_.brisk) co_await ShakeChest();
     Deal();
     if (!show_.brisk) co_await RealSeconds(FaceDown);
-    for (size_t n = 0; n < show_.finds.size(); n++) {
-        const Find& find = show_.finds[n];
-        if (!show_.brisk || (find.isNew && find.rarity >= Find::Rare)) {
-            co_await TurnCard(cards_[n]);
+    for (size_t index = 0; index < show_.finds.size(); index++) {
+        const Find& item = show_.finds[index];
+        if (!show_.brisk || (item.isNew && item.rarity >= Find::Rare)) {
+            co_await TurnCard(cards_[index]);
         } else {
-            cards_[n]->Turn(true);
-            if ((n + 1) % size_t(columns_) == 0) co_await NextFrame();
+            cards_[index]->Turn(true);
+            if ((index + 1) % size_t(columns_) == 0) co_await NextFrame();
         }
     }
     Conclude();
 }
 
-// The light climbs through the rarities and stops at the best that is inside.
+// The light changes from the lowest rarity to the best one in the result.
 Routine ResultPanel::ShakeChest() {
     chest_->SetSprite(show_.chest);
     chest_->object->SetActive(true);
     glow_->object->SetActive(true);
-    const int best = BestRarity(show_.finds);
-    const float seconds = Shaking + EachColor * float(best);
-    int shown = -1;
+    const int bestRarity = BestRarity(show_.finds);
+    const float seconds = Shaking + EachColor * float(bestRarity);
+    int shownRarity = -1;
     for (float time = 0; time < seconds; time += Time::Unscaled()) {
-        const float strain = time / seconds;
-        chest_->object->SetRotation(std::sin(time * 42) * 11 * strain);
-        chest_->object->SetScale(1 + 0.3f * strain);
-        glow_->object->SetScale(0.6f + strain);
-        const int rarity = std::min(best, int(time / EachColor));
-        if (std::exchange(shown, rarity) != rarity) {
+        const float progress = time / seconds;
+        chest_->object->SetRotation(std::sin(time * 42) * 11 * progress);
+        chest_->object->SetScale(1 + 0.3f * progress);
+        glow_->object->SetScale(0.6f + progress);
+        const int rarity = std::min(bestRarity, int(time / EachColor));
+        if (std::exchange(shownRarity, rarity) != rarity) {
             glow_->color = GoodsLook::InkOf(rarity);
             rays_->color = glow_->color.WithAlpha(0.4f);
             Sounds::PlayForRarity(SoundName::LevelStep, rarity);
         }
         co_await NextFrame();
     }
-    Flash(best);
+    Flash(bestRarity);
 }
 
 Routine ResultPanel::TurnCard(SummonCard* card) {
-    const Find find = card->Holds();
-    const bool rare = find.rarity >= Find::Rare;
-    if (rare || find.star) co_await RealSeconds(BeforeRare);
+    const Find item = card->Holds();
+    const bool rare = item.rarity >= Find::Rare;
+    if (rare || item.star) co_await RealSeconds(BeforeRare);
     card->Turn(true);
     if (rare || Time::Real() >= nextChime_) {
-        Sounds::PlayForRarity(SoundName::CardOpen, find.rarity);
+        Sounds::PlayForRarity(SoundName::CardOpen, item.rarity);
         nextChime_ = Time::Real() + BetweenChimes;
     }
-    if (rare) Flash(find.rarity);
-    if (find.star) {
-        co_await RealSeconds(spotlight_->Present(find));
+    if (rare) Flash(item.rarity);
+    if (item.star) {
+        co_await RealSeconds(spotlight_->Present(item));
         spotlight_->Hide();
     }
-    const float pace = std::min(SlowestCard, AllCards / float(show_.finds.size()));
-    co_await RealSeconds(rare && !find.star ? AfterRare : pace);
+    const float delay = std::min(SlowestCard, AllCards / float(show_.finds.size()));
+    co_await RealSeconds(rare && !item.star ? AfterRare : delay);
 }
 
 void ResultPanel::Deal() {
     const size_t count = show_.finds.size();
-    const Spread& spread =
-        *std::ranges::find_if(Spreads, [count](const Spread& one) { return count <= one.most; });
-    columns_ = std::clamp(int(count), 1, spread.columns);
+    const Spread& layout =
+        *std::ranges::find_if(Spreads, [count](const Spread& candidate) { return count <= candidate.most; });
+    columns_ = std::clamp(int(count), 1, layout.columns);
     const int rows = (int(count) + columns_ - 1) / columns_;
     while (cards_.size() < count) {
         Object* card = ScreenFile::Make("SummonCard", table_);
@@ -149,16 +149,16 @@ void ResultPanel::Deal() {
         cards_.push_back(card->Get<SummonCard>());
         ScreenFile::Make("CardGlow", glows_);
     }
-    for (size_t n = 0; n < cards_.size(); n++) {
-        cards_[n]->object->SetActive(n < count);
-        glows_->Child(int(n))->SetActive(n < count && show_.finds[n].rarity >= Find::Rare);
-        if (n >= count) continue;
-        const int column = int(n) % columns_, row = int(n) / columns_;
+    for (size_t index = 0; index < cards_.size(); index++) {
+        cards_[index]->object->SetActive(index < count);
+        glows_->Child(int(index))->SetActive(index < count && show_.finds[index].rarity >= Find::Rare);
+        if (index >= count) continue;
+        const int column = int(index) % columns_, row = int(index) / columns_;
         const int inRow = std::min(columns_, int(count) - row * columns_);
-        cards_[n]->Deal(show_.finds[n], spread.size, show_.drawn);
-        cards_[n]->object->SetAnchored({float(2 * column + 1 - inRow) * spread.step.x / 2,
-                                        float(rows - 1 - 2 * row) * spread.step.y / 2});
-        LightFromBelow(n, spread.size);
+        cards_[index]->Deal(show_.finds[index], layout.size, show_.drawn);
+        cards_[index]->object->SetAnchored({float(2 * column + 1 - inRow) * layout.step.x / 2,
+                                            float(rows - 1 - 2 * row) * layout.step.y / 2});
+        LightFromBelow(index, layout.size);
     }
     dealt_ = true;
     for (Object* part : {table_, glows_}) part->SetActive(true);
@@ -167,12 +167,12 @@ void ResultPanel::Deal() {
     rays_->color = GoodsLook::InkOf(BestRarity(show_.finds)).WithAlpha(0.14f);
 }
 
-// The glows lie below all cards, so that none tints its neighbours.
-void ResultPanel::LightFromBelow(size_t n, float size) {
-    Object& glow = *glows_->Child(int(n));
-    glow.SetAnchored(cards_[n]->object->Anchored());
+// All glows are drawn below all cards, so that no glow covers a neighboring card.
+void ResultPanel::LightFromBelow(size_t index, float size) {
+    Object& glow = *glows_->Child(int(index));
+    glow.SetAnchored(cards_[index]->object->Anchored());
     glow.SetSize({2 * size, 2 * size});
-    glow.Get<Image>()->color = GoodsLook::InkOf(show_.finds[n].rarity).WithAlpha(0.8f);
+    glow.Get<Image>()->color = GoodsLook::InkOf(show_.finds[index].rarity).WithAlpha(0.8f);
 }
 
 void ResultPanel::Flash(int rarity) {

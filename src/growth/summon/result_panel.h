@@ -10,18 +10,18 @@ class Image;
 class Spotlight;
 class SummonCard;
 
-// The show of a summon: the chest shakes in ever rarer colours and bursts, then its cards turn one after the
-// other.
+// Reveals the result of a summon. A chest shakes, lights up in the colors of the rarities and bursts. Then
+// the cards turn over one by one.
 class ResultPanel : public Component {
 public:
     struct Show {
         std::vector<Find> finds;
         int drawn = 0;
         const char* chest = "";
-        bool brisk = false;  // without the chest, row by row: one of many
+        bool brisk = false;  // For repeated summons: no chest, and the cards turn over row by row.
     };
     void Begin(Show show);
-    void Skip();  // to where all cards lie open
+    void Skip();  // Turns over all cards at once.
     bool Revealing() const;
 
     std::function<void()> onRevealed;
@@ -33,16 +33,16 @@ private:
     Routine ShakeChest();
     Routine TurnCard(SummonCard* card);
     void Deal();
-    void LightFromBelow(size_t n, float size);
+    void LightFromBelow(size_t index, float size);
     void Flash(int rarity);
     void Conclude();
 
     Show show_;
     int columns_ = 1;
     bool dealt_ = false;
-    double nextChime_ = 0;  // real time
+    double nextChime_ = 0;  // On the clock of Time::Real.
     Routine revealing_;
-    std::vector<SummonCard*> cards_;  // made when they are first needed
+    std::vector<SummonCard*> cards_;  // Created when they are first needed.
     Object *table_ = nullptr, *glows_ = nullptr, *skip_ = nullptr;
     Image *chest_ = nullptr, *rays_ = nullptr, *glow_ = nullptr, *flash_ = nullptr;
     Spotlight* spotlight_ = nullptr;

@@ -16,7 +16,7 @@ REGISTER_COMPONENT(Spotlight)
 
 namespace {
 
-constexpr float Coming = 0.3f, StayingNew = 1.1f, StayingRare = 1.7f;  // seconds
+constexpr float Coming = 0.3f, StayingNew = 1.1f, StayingRare = 1.7f;  // Seconds.
 
 }  // namespace
 
@@ -29,16 +29,16 @@ void Spotlight::Bind(Binder& bind) {
     bind.Part("confetti", confetti_);
 }
 
-float Spotlight::Present(const Find& find) {
-    const bool rare = find.rarity >= Find::Rare;
-    const Color ink = GoodsLook::InkOf(find.rarity);
+float Spotlight::Present(const Find& item) {
+    const bool rare = item.rarity >= Find::Rare;
+    const Color color = GoodsLook::InkOf(item.rarity);
     object->SetActive(true);
-    picture_->SetGoods(find.type, find.id, find.amount > 1 ? find.amount : -1);
-    name_->SetText(FormatString::GetGoodsName(find.type, find.id));
-    name_->color = ink;
-    rays_->color = ink.WithAlpha(0.45f);
-    glow_->color = ink;
-    new_->SetActive(find.isNew);
+    picture_->SetGoods(item.type, item.id, item.amount > 1 ? item.amount : -1);
+    name_->SetText(FormatString::GetGoodsName(item.type, item.id));
+    name_->color = color;
+    rays_->color = color.WithAlpha(0.45f);
+    glow_->color = color;
+    new_->SetActive(item.isNew);
     rare ? confetti_->Play() : confetti_->Stop(true);
     Sounds::PlayInterface(SoundName::None, SoundName::None, rare ? SoundName::RareFind : SoundName::GetGoods);
 

@@ -8,10 +8,10 @@ class Label;
 class Particles;
 struct Find;
 
-// The stage on which a great find stands alone, with its name.
+// Shows a single rare or new item of a summon, large and with its name.
 class Spotlight : public Component {
 public:
-    float Present(const Find& find);  // answers the seconds that it deserves
+    float Present(const Find& item);  // Returns for how many seconds it should stay.
     void Hide();
 
     void Bind(Binder& bind) override;

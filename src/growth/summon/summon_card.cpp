@@ -15,10 +15,11 @@ REGISTER_COMPONENT(SummonCard)
 
 namespace {
 
-constexpr float Turning = 0.2f;       // seconds
-constexpr float Lifted = 0.2f;        // how much larger it is half way
-constexpr float SmallestDrawn = 112;  // a smaller card shrinks as a whole, or its corners would meet the next
-constexpr int PromisingFrom = 3;      // commoner cards look alike from behind
+constexpr float Turning = 0.2f;
+constexpr float Lifted = 0.2f;  // A fraction of its size, reached halfway through the turn.
+// Smaller cards are laid out at this size and then scaled down, so that their corners don't overlap.
+constexpr float SmallestDrawn = 112;
+constexpr int PromisingFrom = 3;  // Cards of lower rarities have the same neutral back.
 
 }  // namespace
 
@@ -26,29 +27,30 @@ void SummonCard::Bind(Binder& bind) {
     bind.Part("body", body_);
     bind.Part("body/back", back_);
     bind.Part("body/face", face_);
-    face_->object->Child("rareAura")->MoveTo(0);  // over the picture, its light would bleach the best finds
+    face_->object->Child("rareAura")
+        ->MoveTo(0);  // Above the picture, its light would wash out the best items.
 }
 
-void SummonCard::Deal(const Find& find, float size, int drawn) {
-    find_ = find;
+void SummonCard::Deal(const Find& item, float size, int drawCount) {
+    find_ = item;
     turned_ = false;
     turning_.Kill();
-    const float drawnAt = std::max(size, SmallestDrawn);
-    object->SetSize({drawnAt, drawnAt});
-    object->SetScale(size / drawnAt);
+    const float layoutSize = std::max(size, SmallestDrawn);
+    object->SetSize({layoutSize, layoutSize});
+    object->SetScale(size / layoutSize);
     body_->SetScale(1);
-    face_->SetScale(drawn);
+    face_->SetScale(drawCount);
     face_->object->SetActive(false);
     back_->object->SetActive(true);
-    back_->SetSprite(Assets::GetGradeIcon(find.rarity >= PromisingFrom ? find.rarity : GoodsLook::Neutral));
+    back_->SetSprite(Assets::GetGradeIcon(item.rarity >= PromisingFrom ? item.rarity : GoodsLook::Neutral));
 }
 
-void SummonCard::Turn(bool slowly) {
+void SummonCard::Turn(bool animated) {
     if (std::exchange(turned_, true)) return;
-    if (!slowly) return ShowFace();
+    if (!animated) return ShowFace();
     const auto turn = [this](float progress) {
-        const float flat = std::abs(1 - 2 * progress), size = 1 + Lifted * (1 - flat);
-        body_->SetScale({flat * size, size});
+        const float width = std::abs(1 - 2 * progress), size = 1 + Lifted * (1 - width);
+        body_->SetScale({width * size, size});
         if (progress >= 0.5f && back_->object->ActiveSelf()) ShowFace();
     };
     turning_ = Tween::Run(object, Turning, turn).With(Ease::Linear).OnRealTime();

@@ -7,11 +7,11 @@
 class Image;
 class RevealedGoodsItem;
 
-// A card of the result. It lies face down in the colour of its rarity until it is turned.
+// A card in the result of a summon. It lies face down, in the color of its rarity, until it is turned over.
 class SummonCard : public Component {
 public:
-    void Deal(const Find& find, float size, int drawn);  // `drawn`: the number of cards
-    void Turn(bool slowly);
+    void Deal(const Find& item, float size, int drawCount);
+    void Turn(bool animated);
     bool Turned() const { return turned_; }
     const Find& Holds() const { return find_; }
 

@@ -12,7 +12,7 @@
 
 using namespace DataHandler;
 
-constexpr int FirstSummonStage = 102;  // he has seen his hero fight, and has trained him
+constexpr int FirstSummonStage = 102;  // By then, the player has seen his hero fight, and has trained him.
 
 const SummonKind& SummonKind::At(int tab) {
     using enum eCondition;

@@ -9,10 +9,10 @@
 
 enum class eCondition;
 
-// One kind of summon as the screen knows it: its requests, texts and pictures, and where the player stands.
+// A kind of summon, such as weapons: its requests, texts and pictures, and the player's progress in it.
 struct SummonKind {
     eGachaType type;
-    int goods;  // the type of what stands for it among the odds
+    int goods;  // The goods type of the pictures beside the odds.
     Endpoint<nGachaType, nGoodsGet> draw, drawForAd;
     Endpoint<nIdCnt, nGoodsGet> claim;
     eCondition drawn, watched;
@@ -21,10 +21,11 @@ struct SummonKind {
     static const SummonKind& At(int tab);
     const SummonRules::Kind& Rules() const { return SummonRules::Of(type); }
 
-    nGoods PriceOf(int count) const;  // in tickets where there are enough, else in gems
-    std::string Lock() const;         // what opens it; empty once it is open
-    std::string Refusal() const;      // why no draw makes sense; empty while one does
-    bool TicketsWait() const;         // he holds some, and has come far enough to be led to them
+    nGoods PriceOf(int count) const;  // Returns tickets if the player has enough of them, otherwise gems.
+    std::string Lock() const;
+    std::string Refusal() const;  // Returns why nothing more can be drawn; empty if something can.
+    // Returns whether a red dot should point to the player's tickets.
+    bool TicketsWait() const;
 
     // For kinds that have levels.
     int Level() const;

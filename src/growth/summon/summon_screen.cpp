@@ -36,8 +36,8 @@ using LocalizationText::GetText;
 
 namespace {
 
-constexpr int ResultLayer = 2, RepeatLayer = 3;  // added to the tab's code
-// In seconds. Who taps on to skip does so every half second or faster.
+constexpr int ResultLayer = 2, RepeatLayer = 3;  // Added to the code of the tab.
+// Seconds. A player who taps repeatedly to skip does so at least every half second.
 constexpr float BetweenRepeats = 0.5f, ControlsWaiting = 0.55f, ControlsFading = 0.2f;
 
 std::string Times(int count) {
@@ -67,7 +67,7 @@ void SummonScreen::Bind(Binder& bind) {
     bind.On("StopRepeating", this, &SummonScreen::StopRepeating);
     bind.On("Back", this, &GameScreen::Back);
     result_->onRevealed = [this] { DrawControls(); };
-    result_->object->MoveTo(object->Child("head")->Index());  // the amounts stay in sight
+    result_->object->MoveTo(object->Child("head")->Index());  // Keeps the amounts above the result.
 }
 
 const SummonKind& SummonScreen::Kind() const {
@@ -93,7 +93,7 @@ void SummonScreen::Opened(const Opening& opening) {
     PlanScreen::Opened(opening);
 }
 
-// Closes the result, so that nothing is spent behind another screen.
+// Closes the result when another screen opens, so that no repeated summon runs behind it.
 void SummonScreen::Present(bool present) {
     if (!present) CloseResult();
     PlanScreen::Present(present);
@@ -155,17 +155,18 @@ void SummonScreen::DrawLevel(Object& plate) const {
 void SummonScreen::DrawButtons() {
     const SummonKind& kind = Kind();
     for (const auto* row : {&buttons_, &resultButtons_}) {
-        CostButton* most = nullptr;  // that waiting tickets pay for: the tab's dot leads on to it
-        for (int n = 0; CostButton * button : *row) {
-            const int count = SummonRules::CountOfButton(*Const, n++);
+        CostButton* largestForTickets =
+            nullptr;  // The largest draw that tickets pay for. The red dot of the tab leads to it.
+        for (int index = 0; CostButton * button : *row) {
+            const int count = SummonRules::CountOfButton(*Const, index++);
             const nGoods price = kind.PriceOf(count);
             button->SetVerbText(Times(count));
             button->Offer(price);
             button->Refuse(kind.Refusal());
             button->SetBadge(false);
-            if (kind.TicketsWait() && price.propertyId == kind.Rules().ticket) most = button;
+            if (kind.TicketsWait() && price.propertyId == kind.Rules().ticket) largestForTickets = button;
         }
-        if (most) most->SetBadge(true);
+        if (largestForTickets) largestForTickets->SetBadge(true);
     }
 
     adButton_->object->SetActive(kind.Rules().HasLevels());
@@ -180,32 +181,33 @@ void SummonScreen::DrawButtons() {
 }
 
 void SummonScreen::DrawControls() {
-    const bool offered = !repeating_ && !result_->Revealing();
-    if (!offered)
+    const bool visible = !repeating_ && !result_->Revealing();
+    if (!visible)
         controlsComing_.Stop();
     else if (!controls_->object->ActiveSelf())
         controlsComing_ = BringControls();
-    controls_->object->SetActive(offered);
+    controls_->object->SetActive(visible);
     stop_->SetActive(repeating_);
     resultLevel_->Parent()->SetActive(result_->object->ActiveSelf());
     ViewChanges::Note();
 }
 
-// They come when no finger taps on: a further tap to skip, or on "Stop", must not buy something.
+// Waits until the player stops tapping, so that another tap meant to skip, or for "Stop", buys nothing.
 Routine SummonScreen::BringControls() {
     controls_->touchable = false;
-    for (float still = 0; still < ControlsWaiting + ControlsFading; still += Time::Unscaled()) {
-        if (Input::Down(0)) still = 0;
-        controls_->alpha = std::max(0.f, still - ControlsWaiting) / ControlsFading;
+    for (float secondsWithoutTap = 0; secondsWithoutTap < ControlsWaiting + ControlsFading;
+         secondsWithoutTap += Time::Unscaled()) {
+        if (Input::Down(0)) secondsWithoutTap = 0;
+        controls_->alpha = std::max(0.f, secondsWithoutTap - ControlsWaiting) / ControlsFading;
         co_await NextFrame();
     }
     controls_->alpha = 1;
     controls_->touchable = true;
 }
 
-Routine SummonScreen::Summon(int button) {
+Routine SummonScreen::Summon(int buttonIndex) {
     const SummonKind& kind = Kind();
-    const int count = SummonRules::CountOfButton(*Const, button);
+    const int count = SummonRules::CountOfButton(*Const, buttonIndex);
     const nGoods price = kind.PriceOf(count);
     if (Busy()) co_return;
     if (!repeating_) ButtonSound::Play();
@@ -213,25 +215,25 @@ Routine SummonScreen::Summon(int button) {
     DrawControls();
     Heartbeat::StayAwake();
 
-    Request request(*this, {.cover = !repeating_});  // "Stop" can always be tapped
+    Request request(*this, {.cover = !repeating_});  // The player must be able to tap "Stop".
     const nGachaType payment{price.propertyId == Currency::Gems ? SummonRules::Gems : SummonRules::Tickets};
     const Find::Collection before = Find::Owned();
     const auto answer = co_await request.Send(kind.draw.Times(count), payment);
     if (!answer) co_return StopRepeating();
     Receive(*answer, count, before);
-    if (repeating_) repeat_ = Repeat(button, price.propertyId);
+    if (repeating_) repeat_ = Repeat(buttonIndex, price.propertyId);
 }
 
-// Tickets that run out never make way for gems unasked.
-Routine SummonScreen::Repeat(int button, int currency) {
+// Stops when the tickets run out, and never pays with gems instead.
+Routine SummonScreen::Repeat(int buttonIndex, int currency) {
     co_await Until([this] { return !result_->Revealing(); });
     co_await RealSeconds(BetweenRepeats);
-    const nGoods price = Kind().PriceOf(SummonRules::CountOfButton(*Const, button));
-    const bool paid =
+    const nGoods price = Kind().PriceOf(SummonRules::CountOfButton(*Const, buttonIndex));
+    const bool canPay =
         price.propertyId == currency && GetGoodsCount(GoodsType::Currency, currency) >= price.propertyCount;
-    std::string refusal = paid ? Kind().Refusal() : GetText("msg_nogood");
+    std::string refusal = canPay ? Kind().Refusal() : GetText("msg_nogood");
     if (refusal.empty()) {
-        Summon(button);
+        Summon(buttonIndex);
     } else {
         Toast::Open(std::move(refusal));
         StopRepeating();
@@ -266,14 +268,14 @@ void SummonScreen::Receive(const nGoodsGet& answer, int count, const Find::Colle
     const SummonKind& kind = Kind();
     const auto level = [&kind] { return kind.Rules().HasLevels() ? kind.Level() : 0; };
     const int levelBefore = level();
-    std::vector<Find> finds = Find::Of(answer.result, SummonRules::IsGrouped(*Const, count), before);
+    std::vector<Find> items = Find::Of(answer.result, SummonRules::IsGrouped(*Const, count), before);
     if (answer.playUser) TakeGachaProgress(kind.type, *answer.playUser);
     AddRecord(kind.drawn, count);
     odds_->Show(kind);
     Refresh();
     if (!IsPresent()) return;
 
-    result_->Begin({.finds = std::move(finds), .drawn = count, .chest = kind.chest, .brisk = repeating_});
+    result_->Begin({.finds = std::move(items), .drawn = count, .chest = kind.chest, .brisk = repeating_});
     DrawControls();
     if (level() > levelBefore) Bursts::Play(Bursts::Large, *resultLevel_);
 }

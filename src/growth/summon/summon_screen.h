@@ -14,7 +14,7 @@ class Toggle;
 struct SummonKind;
 struct nGoodsGet;
 
-// Draws weapons, skills, pets and treasures for tickets, gems or an advertisement. A jump chooses the tab.
+// Summons weapons, skills, pets and treasures for tickets, gems or an advertisement. A jump selects the tab.
 class SummonScreen : public PlanScreen {
 public:
     void Bind(Binder& bind) override;
@@ -37,12 +37,12 @@ private:
     void DrawButtons();
     void DrawControls();
 
-    Routine Summon(int button);
+    Routine Summon(int buttonIndex);
     Routine SummonForAd();
     Routine Claim();
     void Receive(const nGoodsGet& answer, int count, const Find::Collection& before);
     Routine BringControls();
-    Routine Repeat(int button, int currency);
+    Routine Repeat(int buttonIndex, int currency);
     void StopRepeating();
     void CloseResult();
 
@@ -54,6 +54,6 @@ private:
     Toggle* keepOn_ = nullptr;
     Image *chest_ = nullptr, *emblem_ = nullptr;
     Object *level_ = nullptr, *resultLevel_ = nullptr, *claim_ = nullptr, *stop_ = nullptr;
-    bool repeating_ = false;  // from a draw with "keep summoning" until it is stopped
+    bool repeating_ = false;  // From a summon with "Keep summoning" switched on until it stops.
     Routine repeat_, controlsComing_;
 };

@@ -26,8 +26,8 @@ namespace {
 
 int ShareOf(int level, int rarity) {
     const dSupply* row = RowAt(player.supplyLevels, level - 1);
-    const int* share = row ? RowAt(row->rateRarity, rarity - 1) : nullptr;
-    return share ? *share : 0;
+    const int* rate = row ? RowAt(row->rateRarity, rarity - 1) : nullptr;
+    return rate ? *rate : 0;
 }
 
 OddsPage PageOf(int level) {
@@ -39,12 +39,12 @@ OddsPage PageOf(int level) {
     for (int rarity = 1; rarity <= Rarities::Highest; rarity++)
         page.rarities.lines.push_back(
             CombineAll(Global::RarityLetters[rarity], " ", TextPercentInBrackets(ShareOf(level, rarity))));
-    for (std::string stars; const int share : player.supplyGradeRates)
-        page.grades.lines.push_back((stars += "★") + " " + TextPercentInBrackets(share));
+    for (std::string stars; const int rate : player.supplyGradeRates)
+        page.grades.lines.push_back((stars += "★") + " " + TextPercentInBrackets(rate));
     return page;
 }
 
-// An empty `next` takes the right column away.
+// Hides the right column if `next` is empty.
 void ShowColumns(Object& line, std::string now, std::string next, bool better) {
     PartOf(line, "arrow").SetActive(!next.empty());
     PartOf<Label>(line, "now").SetText(std::move(now));
@@ -67,13 +67,13 @@ void SupplyOdds::Bind(Binder& bind) {
 
 void SupplyOdds::Draw() {
     const int level = PlaySupply->supplyLv;
-    const bool rises = GetNextSupplyLevel() != nullptr;
-    ShowColumns(*levels_, TextLevel(level), rises ? TextLevel(level + 1) : "", true);
+    const bool hasNextLevel = GetNextSupplyLevel() != nullptr;
+    ShowColumns(*levels_, TextLevel(level), hasNextLevel ? TextLevel(level + 1) : "", true);
     for (int rarity = 1; rarity <= rows_->ChildCount(); rarity++) {
         Object& row = *rows_->Child(rarity - 1);
         const int now = ShareOf(level, rarity), next = ShareOf(level + 1, rarity);
         PartOf<Image>(row, "letter").SetSprite(Assets::GetGradeLetterIcon(rarity));
         PartOf<Image>(row, "icon").SetSprite(Assets::GetIcon(GoodsType::ArmorVest, 0, rarity));
-        ShowColumns(row, TextPercentExact(now), rises ? TextPercentExact(next) : "", next > now);
+        ShowColumns(row, TextPercentExact(now), hasNextLevel ? TextPercentExact(next) : "", next > now);
     }
 }

@@ -2,8 +2,8 @@
 
 #include "engine/scene/component.h"
 
-// The odds of each rarity at the supply's level and at the next. A tap opens those of all levels, with the
-// grades.
+// Shows the odds of each rarity at the current supply level and at the next one. A tap opens a popup with the
+// odds of all levels, and those of the grades.
 class SupplyOdds : public Component {
 public:
     void Draw();

@@ -38,7 +38,7 @@ using LocalizationText::GetText;
 
 namespace {
 
-constexpr float Turning = 0.2f;  // seconds for each card
+constexpr float Turning = 0.2f;  // For each card.
 
 }  // namespace
 
@@ -51,11 +51,11 @@ void SupplyOfferScreen::Bind(Binder& bind) {
     bind.On("Choose", this, &SupplyOfferScreen::Choose);
     bind.On("Take", this, &SupplyOfferScreen::Take);
     ArmorPlaces::DefineAmount(*amounts);
-    // What the player has chosen himself stays chosen.
+    // Another set changes the selection only if the player has kept the recommended card.
     picker_->onPick = [this](int set) {
-        const bool best = chosen_ == BestCard();
+        const bool bestSelected = chosen_ == BestCard();
         CompareWith(set);
-        if (best) chosen_ = BestCard();
+        if (bestSelected) chosen_ = BestCard();
         Refresh();
     };
 }
@@ -95,7 +95,7 @@ void SupplyOfferScreen::OpenCrate() {
 Routine SupplyOfferScreen::Reveal() {
     const InputCover::Held cover = InputCover::Pause(Turning * float(1 + cards_.size()));
     if (offer_.empty()) co_await Fetch();
-    co_await RealSeconds(Turning);  // the sheet slides in
+    co_await RealSeconds(Turning);  // Waits until the sheet has slid in.
     if (offer_.empty()) co_return Shut();
     Refresh();
     for (size_t n = 0; n < offer_.size() && IsOpen(); n++) {
@@ -116,9 +116,9 @@ Routine SupplyOfferScreen::Fetch() {
     }
 }
 
-void SupplyOfferScreen::TurnCard(size_t n) {
-    Object* card = cards_[n]->object;
-    const int rarity = offer_[n].rarity;
+void SupplyOfferScreen::TurnCard(size_t index) {
+    Object* card = cards_[index]->object;
+    const int rarity = offer_[index].rarity;
     card->SetActive(true);
     card->SetScale({0, 1});
     Tween::Scale(card, {1, 1}, Turning).OnRealTime();
@@ -153,16 +153,17 @@ void SupplyOfferScreen::Choose(int card) {
     Refresh();
 }
 
-// What adds most power, beyond the pieces in the bag that only wait to be put on; where nothing does, what
-// gives most blueprints once it is dismantled.
+// Returns the card that adds the most power beyond what the best piece in the bag would add. If none adds
+// any, returns the one that gives the most blueprints when it is dismantled.
 int SupplyOfferScreen::BestCard() const {
-    const auto worth = [this](const cArmor& piece) {
-        BigInt owned = 0;
+    const auto valueOf = [this](const cArmor& piece) {
+        BigInt bestInBag = 0;
         for (const int id : GetArmorIndexes(piece.type))
-            owned = std::max(owned, PowerGainedBy(*GetArmorById(id), set_));
-        return std::pair(std::max(PowerGainedBy(piece, set_) - owned, BigInt(0)), GetArmorBlueprints(piece));
+            bestInBag = std::max(bestInBag, PowerGainedBy(*GetArmorById(id), set_));
+        return std::pair(std::max(PowerGainedBy(piece, set_) - bestInBag, BigInt(0)),
+                         GetArmorBlueprints(piece));
     };
-    return offer_.empty() ? None : int(std::ranges::max_element(offer_, {}, worth) - offer_.begin());
+    return offer_.empty() ? None : int(std::ranges::max_element(offer_, {}, valueOf) - offer_.begin());
 }
 
 Routine SupplyOfferScreen::Take() {
@@ -171,10 +172,10 @@ Routine SupplyOfferScreen::Take() {
     const cArmor piece = offer_[chosen_];
     Request request(*this);
     const auto answer = co_await request.Send(Api::ChooseArmor, nIdTypeLock{piece.id, piece.type});
-    const bool taken = answer && answer->playSupply && answer->playArmor;
-    if (!taken && request.Error().code != eErrorCode::SUPPLY_NO_SELECT) co_return;
+    const bool claimed = answer && answer->playSupply && answer->playArmor;
+    if (!claimed && request.Error().code != eErrorCode::SUPPLY_NO_SELECT) co_return;
     offer_.clear();
-    if (!taken) co_return Shut();
+    if (!claimed) co_return Shut();
 
     AddArmor(*answer->playArmor);
     AddRecord(eCondition::SupplyUseNew, 1);

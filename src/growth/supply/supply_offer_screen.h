@@ -11,9 +11,10 @@ class CostButton;
 class Places;
 class SetPicker;
 
-// Opens supply crates: three pieces of armour beside what the hero wears, of which the player takes one. Then
-// the next crate opens, as long as there is one and room for its piece. Closed without a choice, it shows the
-// same three the next time. Its button is the crate on the main screen.
+// Opens supply crates. Each contains three pieces of armor, which are compared with what the hero wears, and
+// the player claims one of them. Then the next crate opens, if there is one and room for another piece. If
+// the player closes the screen without a choice, it shows the same three pieces the next time. Its button is
+// the crate on the main screen.
 class SupplyOfferScreen : public PlanScreen {
 public:
     void Bind(Binder& bind) override;
@@ -32,15 +33,15 @@ private:
     void OpenCrate();
     Routine Reveal();
     Routine Fetch();
-    void TurnCard(size_t n);
+    void TurnCard(size_t index);
     void Choose(int card);
     int BestCard() const;
     Routine Take();
 
     std::vector<cArmor> offer_;
-    int chosen_ = None;          // also while the cards turn
-    int set_ = 0;                // the set of armour that the pieces are compared with
-    std::vector<nGoods> taken_;  // since the screen was opened
+    int chosen_ = None;          // None while the cards turn over.
+    int set_ = 0;                // The pieces are compared with this set of armor.
+    std::vector<nGoods> taken_;  // Since the screen was opened.
     std::vector<CompareCard*> cards_;
     CostButton* take_ = nullptr;
     Places* places_ = nullptr;

@@ -90,14 +90,14 @@ void SupplyScreen::Celebrate(SoundName sound) {
     Tween::Scale(crate_, {1, 1}, 0.4f).From(1.2f).With(Ease::OutBounce).OnRealTime();
 }
 
-// Each of these requests answers with the supply as it stands afterwards.
-Routine SupplyScreen::Ask(Endpoint<nIdCnt, nSupplyResult> what) {
-    const int crates = PlaySupply->supply;
+// The answer to each of these requests updates the whole state of the supply.
+Routine SupplyScreen::Ask(Endpoint<nIdCnt, nSupplyResult> endpoint) {
+    const int cratesBefore = PlaySupply->supply;
     Request request(*this);
-    const auto answer = co_await request.Send(what, nIdCnt{});
+    const auto answer = co_await request.Send(endpoint, nIdCnt{});
     if (!answer && request.Error().code == eErrorCode::SUPPLY_MAX_LV)
         PlaySupply->supplyLv = PlaySupply->upgradeLv = int(player.supplyLevels.size());
-    if (PlaySupply->supply > crates) Celebrate(SoundName::GetGoods);
+    if (PlaySupply->supply > cratesBefore) Celebrate(SoundName::GetGoods);
     Refresh();
 }
 

@@ -10,7 +10,7 @@ class SupplyOdds;
 class UpgradePane;
 enum class SoundName;
 
-// Where supply crates arrive and are collected, and where the supply is upgraded. Its button on the main
+// Collects supply crates, which arrive at regular intervals, and upgrades the supply. Its button on the main
 // screen counts down to the next crate.
 class SupplyScreen : public PlanScreen {
 public:
@@ -23,7 +23,7 @@ private:
     void Opened(const Opening& opening) override;
     void Draw() override;
 
-    Routine Ask(Endpoint<nIdCnt, nSupplyResult> what);
+    Routine Ask(Endpoint<nIdCnt, nSupplyResult> endpoint);
     Routine Shorten();
     void OpenCrate();
     void Celebrate(SoundName sound);

@@ -58,21 +58,21 @@ void UpgradePane::Bind(Binder& bind) {
 
 void UpgradePane::Draw() {
     const dSupply* next = GetNextSupplyLevel();
-    const bool running = SupplyRules::IsUpgrading(*PlaySupply);
+    const bool upgrading = SupplyRules::IsUpgrading(*PlaySupply);
     title_->SetText(TextNameLevel(PlaySupply->supplyLv + (next ? 1 : 0), GetText("supply_title")));
     title_->color = next ? Ink::Better : Ink::Value;
     best_->SetActive(!next);
-    needs_->SetActive(next && !running);
-    progress_->SetActive(next && running);
-    if (next) running ? DrawProgress(*next) : DrawNeeds(*next);
+    needs_->SetActive(next && !upgrading);
+    progress_->SetActive(next && upgrading);
+    if (next) upgrading ? DrawProgress(*next) : DrawNeeds(*next);
 }
 
 void UpgradePane::DrawNeeds(const dSupply& next) {
     const bool cleared = IsStageCleared(next.openStage);
-    const int held = PlaySupply->blueprint;
+    const int owned = PlaySupply->blueprint;
     ShowNeed(PartOf(*needs_, "stage"), TextCondition(eCondition::StageClear, next.openStage), cleared);
-    ShowNeed(PartOf(*needs_, "blueprints"), TextCountPerBlank(TextInt(held), TextInt(next.buyingCnt)),
-             held >= next.buyingCnt);
+    ShowNeed(PartOf(*needs_, "blueprints"), TextCountPerBlank(TextInt(owned), TextInt(next.buyingCnt)),
+             owned >= next.buyingCnt);
     PartOf<Label>(PartOf(*needs_, "time"), "label").SetText(TextDuration(next.upgradeTime));
 
     upgrade_->Offer({GoodsType::Blueprint, 0, next.buyingCnt});
@@ -82,10 +82,10 @@ void UpgradePane::DrawNeeds(const dSupply& next) {
 
 void UpgradePane::DrawProgress(const dSupply& next) {
     const DateTime now = TimeUtils::Now();
-    const TimeSpan left = std::max(PlaySupply->upgradeTime - now, TimeSpan{});
-    const double whole = 60. * std::max(next.upgradeTime, 1);
-    timeLeft_->SetText(TextTimeLeftExact(left));
-    gauge_->Set(float(std::max(1 - left.TotalSeconds() / whole, 0.)), {});
+    const TimeSpan remaining = std::max(PlaySupply->upgradeTime - now, TimeSpan{});
+    const double totalSeconds = 60. * std::max(next.upgradeTime, 1);
+    timeLeft_->SetText(TextTimeLeftExact(remaining));
+    gauge_->Set(float(std::max(1 - remaining.TotalSeconds() / totalSeconds, 0.)), {});
 
     shorten_->SetVerbText(Text::Format(GetText("all_reducemin"), Const->supplyUpgradeAdsTime));
     shorten_->Offer(Assets::GetIcon(GoodsType::Ads, 0),

@@ -7,8 +7,7 @@ class Gauge;
 class Label;
 struct dSupply;
 
-// Shows the supply's next level: what it needs, or while it is being built the time left and how to shorten
-// it.
+// Shows what the next supply level requires or, during the upgrade, the remaining time and how to shorten it.
 class UpgradePane : public Component {
 public:
     void Draw();

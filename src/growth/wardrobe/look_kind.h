@@ -8,9 +8,9 @@
 #include "data/records/goods.h"
 #include "store/families/costumes.h"
 
-// All that tells outfits from weapon skins.
+// The differences between outfits and weapon skins.
 struct LookKind {
-    int type;  // of goods
+    int type;  // Goods type.
     DataHandler::Looks& looks;
     int HeroLooks::* part;
     Endpoint<nIdCnt, nCostumeReturn> wear;
@@ -18,7 +18,7 @@ struct LookKind {
     int Worn() const { return HeroLooks::OfPlayer().*part; }
 };
 
-// In the order of the wardrobe's tabs.
+// Sorted like the tabs of the wardrobe.
 inline constexpr std::array<LookKind, 2> LookKinds{{
     {GoodsType::Outfit, DataHandler::costumes.cloth, &HeroLooks::outfit, Api::WearOutfit},
     {GoodsType::WeaponSkin, DataHandler::costumes.weapon, &HeroLooks::weapon, Api::WearWeaponLook},

@@ -17,10 +17,11 @@ namespace {
 
 bool Gives(const std::vector<nReward>& rewards, int type, int id) {
     return std::ranges::any_of(
-        rewards, [=](const nReward& one) { return one.rewardType == type && one.rewardId == id; });
+        rewards, [=](const nReward& reward) { return reward.rewardType == type && reward.rewardId == id; });
 }
 
-// The offer with the least else in it. The shop's jumps run as its sections do.
+// Finds the offer that contains the fewest other rewards. The jumps to the shop have the same order as its
+// sections.
 std::optional<LookSource> InShop(int type, int id) {
     const dShop* best = nullptr;
     for (const auto& [key, offer] : shop.offers)
@@ -32,7 +33,7 @@ std::optional<LookSource> InShop(int type, int id) {
     return LookSource{static_cast<eMoveType>(jump), GetText("shop_title"), {}};
 }
 
-// The gifts of a month and of the first week are events.
+// Gifts for ten days and for the first week have screens of their own.
 eMoveType WayTo(const dAttend& board) {
     switch (board.attendType) {
         case GiftBoards::TenDays: return eMoveType::Attend10;

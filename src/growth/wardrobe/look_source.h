@@ -5,11 +5,11 @@
 
 #include "data/records/move_type.h"
 
-// A place that gives an outfit or a weapon skin, as the tables tell it.
+// A screen that offers an outfit or a weapon skin, such as the shop.
 struct LookSource {
     eMoveType jump;
     std::string place, note;
 
-    bool IsOpen() const;  // the game has its screen
+    bool IsOpen() const;
     static std::vector<LookSource> Of(int type, int id);
 };

@@ -33,9 +33,9 @@ using LocalizationText::GetText;
 
 namespace {
 
-constexpr int PiecesALine = 2;  // as in the template "LookSetRow"
+constexpr int PiecesALine = 2;  // Must match the template "LookSetRow".
 constexpr float RowFrame = 28, PieceLine = 114;
-constexpr int SecondsAGait = 3;  // he stands and walks by turns
+constexpr int SecondsAGait = 3;  // The hero alternates between standing and walking.
 
 std::vector<int> PiecesOf(const dCostumeSet& set) {
     std::vector<int> pieces = set.set;
@@ -80,7 +80,7 @@ void WardrobeScreen::Closed() {
 }
 
 void WardrobeScreen::TabEntered() {
-    if (IsPresent()) kind_->looks.marks.Clear();  // of the tab that is left
+    if (IsPresent()) kind_->looks.marks.Clear();  // Clears those of the tab that closes.
     kind_ = &LookKinds.at(size_t(Tab()));
     TryOn(kind_->Worn());
     sets_.clear();
@@ -89,7 +89,7 @@ void WardrobeScreen::TabEntered() {
     RevealNews();
 }
 
-// The first set with something new, else the one that is worn.
+// Scrolls to the first set with something new, or to the worn one.
 void WardrobeScreen::RevealNews() {
     const NewMarks& marks = kind_->looks.marks;
     const auto wanted = [&](int id) { return marks.Any() ? marks.Has(id) : id == chosen_; };

@@ -12,7 +12,8 @@ class RecyclingView;
 struct LookKind;
 struct dCostumeSet;
 
-// Outfits and weapon skins by their sets. The hero tries on what is chosen, owned or not.
+// The wardrobe, with a tab each for outfits and weapon skins, sorted by sets. The hero tries on the selected
+// one, owned or not.
 class WardrobeScreen : public PlanScreen {
 public:
     void Bind(Binder& bind) override;
@@ -40,9 +41,9 @@ private:
     CostButton* apply_ = nullptr;
     Object* go_ = nullptr;
 
-    const LookKind* kind_ = nullptr;  // of the tab, from the first opening on
-    std::vector<int> sets_;           // by row
+    const LookKind* kind_ = nullptr;  // Null until the screen is first opened.
+    std::vector<int> sets_;
     int chosen_ = 0;
-    eMoveType source_ = eMoveType::None;  // where the chosen one can be had now
+    eMoveType source_ = eMoveType::None;  // Leads to a screen that offers the selected one now.
     int secondsWorn_ = 0;
 };
