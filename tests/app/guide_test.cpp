@@ -3,6 +3,7 @@
 
 #include "battle/battle_manager.h"
 #include "liveops/guide/guide_pointer.h"
+#include "liveops/guide/guide_views.h"
 #include "liveops/guide/team.h"
 #include "server/goods.h"
 #include "store/derived/ability_slots.h"
@@ -147,14 +148,15 @@ TEST_F(Guide, NothingLeadsIntoADungeonThatIsFarTooHard) {
 
 TEST_F(Guide, GoldGoesIntoAttackUntilHealthHasFallenBehind) {
     EnterAs({.goods = "Currency, Gold, 1000000"});
-    constexpr int trainingForGold = 10100, attackRow = 0, healthRow = 1;
+    constexpr int attackRow = 0, healthRow = 1;
     constexpr struct {
         int attack, health, row;
     } heroes[] = {{90, 100, attackRow}, {100, 90, attackRow}, {100, 70, healthRow}};
     for (const auto& [attack, health, row] : heroes) {
         DataHandler::charStats.goldLines.Find(1)->level = attack;
         DataHandler::charStats.goldLines.Find(2)->level = health;
-        EXPECT_EQ(GrowthAdvice().SignsFor(trainingForGold).front().row, row) << attack << ", " << health;
+        EXPECT_EQ(GrowthAdvice().SignsFor(GuideView::GoldTraining).front().row, row)
+            << attack << ", " << health;
     }
 }
 
@@ -174,12 +176,12 @@ TEST_F(Guide, TicketsOfAnotherKindComeBeforeGems) {
 
 TEST_F(Guide, NoMoreGemsAreSpentThanTheStepWants) {
     EnterAs({});
-    constexpr int weapons = 20100;
     const int price = DataHandler::Const->gachaWeaponPrice;
     for (const auto& [wanted, button] :
          {std::pair{price, "draw0"}, {price + 1, "draw1"}, {11 * price, "draw2"}})
-        EXPECT_EQ(GuideSignsFor({.condType = UseDia, .condValue = wanted}, weapons).front().path,
-                  std::string("sheet/draws/paid/") + button);
+        EXPECT_EQ(
+            GuideSignsFor({.condType = UseDia, .condValue = wanted}, GuideView::SummonWeapons).front().path,
+            std::string("sheet/draws/paid/") + button);
 }
 
 TEST_F(Guide, OnlyTheWeaponInHandIsEnhanced) {
@@ -264,7 +266,7 @@ TEST_F(Guide, EachWayLeadsWhereItSays) {
     Do("back");
     Screens::Open("Defeat");
     Tap("Defeat/window/bg/defeatShortcuts/weapons");
-    EXPECT_EQ(Views::Top(), 30100);
+    EXPECT_EQ(Views::Top(), GuideView::Weapons);
     Views::CloseAll();
 
     OpenScreen("Holdings");

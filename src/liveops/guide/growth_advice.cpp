@@ -6,8 +6,10 @@
 #include <utility>
 
 #include "battle/spawn/dungeon_waves.h"
+#include "data/records/currency.h"
 #include "data/rules/bag_rules.h"
 #include "data/rules/summon_rules.h"
+#include "liveops/guide/guide_views.h"
 #include "liveops/guide/team.h"
 #include "store/derived/ability_slots.h"
 #include "store/families/char_stats.h"
@@ -20,13 +22,11 @@
 #include "store/families/treasures.h"
 #include "store/families/weapons.h"
 #include "store/rows.h"
-#include "ui/screens/screen_table.h"
 
 using namespace DataHandler;
 
 namespace {
 
-constexpr int Defeat = FindScreenRow("Defeat")->code;
 constexpr int CodesAScreen = 10'000, CodesATab = 100;  // views that lie over a tab share the rest
 
 bool Holds(int currency, const BigInt& price) {
@@ -137,22 +137,26 @@ constexpr const char *Enhance = "hudLeft/leftBottom/openEnhance", *Bag = "hudLef
                      *Growth = "hudLeft/leftBottom/openGrowth", *Boosts = "hudLeft/leftTop/boosts/boost0";
 // clang-format off
 constexpr Way Ways[] = {
-    {10100, Enhance, "growth", "tabGold", CanTrain<PaidWith::Gold>,
+    {GuideView::GoldTraining, Enhance, "growth", "tabGold", CanTrain<PaidWith::Gold>,
      [] { return TrainingSigns("sheet/gold", GetGoldLineLevel(1), GetGoldLineLevel(2)); }},
-    {10200, Enhance, "growth", "tabPoints", CanTrain<PaidWith::Points>, PointSigns},
-    {10300, Enhance, nullptr, "tabTreasures", CanRaiseTreasures,
+    {GuideView::PointTraining, Enhance, "growth", "tabPoints", CanTrain<PaidWith::Points>, PointSigns},
+    {GuideView::Treasures, Enhance, nullptr, "tabTreasures", CanRaiseTreasures,
      [] { return std::vector<GuideSign>{{"sheet/treasures", "buyButton"}}; }},
-    {20100, Summon, nullptr, "tabWeapons", CanSummon<eGachaType::Weapon>, SignsOf<eGachaType::Weapon>},
-    {20200, Summon, nullptr, "tabSkills", CanSummon<eGachaType::Skill>, SignsOf<eGachaType::Skill>},
-    {20300, Summon, nullptr, "tabPets", CanSummon<eGachaType::Pet>, SignsOf<eGachaType::Pet>},
-    {20400, Summon, nullptr, "tabTreasures", CanSummon<eGachaType::Treasure>, SignsOf<eGachaType::Treasure>},
-    {30100, Bag, "weapons", "tabWeapons", CanArm, WeaponSigns},
-    {40100, Skills, "skills", "tabActive", CanRaiseTeam<GoodsType::ActiveSkill>,
+    {GuideView::SummonWeapons, Summon, nullptr, "tabWeapons", CanSummon<eGachaType::Weapon>,
+     SignsOf<eGachaType::Weapon>},
+    {GuideView::SummonSkills, Summon, nullptr, "tabSkills", CanSummon<eGachaType::Skill>,
+     SignsOf<eGachaType::Skill>},
+    {GuideView::SummonPets, Summon, nullptr, "tabPets", CanSummon<eGachaType::Pet>,
+     SignsOf<eGachaType::Pet>},
+    {GuideView::SummonTreasures, Summon, nullptr, "tabTreasures", CanSummon<eGachaType::Treasure>,
+     SignsOf<eGachaType::Treasure>},
+    {GuideView::Weapons, Bag, "weapons", "tabWeapons", CanArm, WeaponSigns},
+    {GuideView::ActiveSkills, Skills, "skills", "tabActive", CanRaiseTeam<GoodsType::ActiveSkill>,
      [] { return TeamSigns(GoodsType::ActiveSkill); }},
-    {50100, Pets, "pets", "tabPets", CanRaiseTeam<GoodsType::Pet>,
+    {GuideView::Pets, Pets, "pets", "tabPets", CanRaiseTeam<GoodsType::Pet>,
      [] { return TeamSigns(GoodsType::Pet); }},
-    {12100, Growth, nullptr, "tabAwakening", CanFillAwakenSlot, RollSigns},
-    {200100, Boosts, nullptr, nullptr, IsBoostMissing, BoostSigns},
+    {GuideView::Awakening, Growth, nullptr, "tabAwakening", CanFillAwakenSlot, RollSigns},
+    {GuideView::Boosts, Boosts, nullptr, nullptr, IsBoostMissing, BoostSigns},
 };
 // clang-format on
 
@@ -173,9 +177,8 @@ constexpr Fight Fights[] = {
 
 // Returns whether that tab of the summons has nothing more for free.
 bool CostsGems(int view) {
-    constexpr int weapons = 20100;
-    const int tab = (view - weapons) / CodesATab;
-    return view >= weapons && tab < SummonRules::Kinds && !HasFreeSummons(eGachaType(tab));
+    const int tab = (view - GuideView::SummonWeapons) / CodesATab;
+    return view >= GuideView::SummonWeapons && tab < SummonRules::Kinds && !HasFreeSummons(eGachaType(tab));
 }
 
 const Fight* FightFor(const dMission& mission) {
@@ -222,14 +225,15 @@ std::vector<GuideSign> GrowthAdvice::SignsFor(int view) {
     const auto own = std::ssize(signs);
     for (const Way& way : Ways) {
         if (way.view == view || visited_.contains(way.view) || !way.canPay()) continue;
-        if (view == 0)
+        if (view == GuideView::MainLayer)
             signs.push_back({way.entry});
-        else if (view == Defeat && way.shortcut)
+        else if (view == GuideView::Defeat && way.shortcut)
             signs.push_back({std::string("window/bg/defeatShortcuts/") + way.shortcut});
         else if (way.tab && view % CodesATab == 0 && view / CodesAScreen == way.view / CodesAScreen)
             signs.push_back({std::string("rail/") + way.tab});
     }
     if (CostsGems(view)) std::rotate(signs.begin(), signs.begin() + own, signs.end());
-    if (view == 0 && PlayData->stageRepeat) signs.push_back({"hudRight/rightTop/battleProgress/repeatStage"});
+    if (view == GuideView::MainLayer && PlayData->stageRepeat)
+        signs.push_back({"hudRight/rightTop/battleProgress/repeatStage"});
     return signs;
 }

@@ -7,6 +7,7 @@
 #include "data/records/quests.h"
 #include "data/rules/boost_rules.h"
 #include "data/rules/summon_rules.h"
+#include "liveops/guide/guide_views.h"
 #include "liveops/guide/team.h"
 #include "store/families/boosts.h"
 #include "store/families/conditions.h"
@@ -18,6 +19,7 @@
 namespace {
 
 using enum eCondition;
+using namespace GuideView;
 
 constexpr int LargestSummon = 2;  // the fourth button is for the rich
 
@@ -31,54 +33,54 @@ struct Place {
 };
 constexpr Place Places[] = {
     {{EnhanceGoldAll, EnhanceGoldAtk, EnhanceGoldAllCount, EnhanceGoldAtkCount},
-     10100,
+     GoldTraining,
      "sheet/gold",
      "buyButton",
      0},
-    {{EnhanceGoldHp, EnhanceGoldHpCount}, 10100, "sheet/gold", "buyButton", 1},
+    {{EnhanceGoldHp, EnhanceGoldHpCount}, GoldTraining, "sheet/gold", "buyButton", 1},
     {{EnhancePointAll, EnhancePointAtk, EnhancePointAllCount, EnhancePointAtkCount},
-     10200,
+     PointTraining,
      "sheet/points/lines",
      "buyButton",
      0},
-    {{EnhancePointHp, EnhancePointHpCount}, 10200, "sheet/points/lines", "buyButton", 1},
-    {{PlayerAwaken}, 12100, "sheet/awakening/trials", "enter"},
-    {{PlayerAwaken}, 25, "sheet/buttons/confirmButton"},
-    {{ChangeAbility}, 12100, "sheet/awakening/reroll/pane/buttons/rerollButton"},
-    {{EnhanceTreasure, EquipLvTreasure}, 10300, "sheet/treasures", "buyButton"},
-    {{GetRobot}, 12300, "sheet/robots/lab", "enter"},
-    {{GetRobot}, 25, "sheet/buttons/confirmButton"},
-    {{EquipArmorAny}, 30200, "sheet/armor/piece/buttons/wear"},
-    {{DecompArmorCount}, 30200, "stage/wardrobe/foot/dismantleAll"},
-    {{PetEnhance}, 50100, "sheet/collection/detail/buttons/enhance"},
-    {{SkillLvAll, SkillLvActive}, 40100, "sheet/collection/detail/buttons/enhance"},
-    {{SkillLvPassive}, 40200, "sheet/collection/detail/buttons/enhance"},
-    {{PetSearch}, 50200, "sheet/expeditions/detail/buttons/setOff"},
-    {{PetSearch}, 50200, "sheet/expeditions/detail/pets", GuideSign::WholeRow},
-    {{SignBook, SignBookCount}, 49000, "sheet/monsters/detail/buttons/raise"},
-    {{SupplyUse, SupplyUseNew}, 0, "hudLeft/B/openSupplyOffer"},
-    {{SupplyUse, SupplyUseNew}, 95000, "stage/foot/open"},
-    {{SupplyUse, SupplyUseNew}, 95010, "sheet/take"},
-    {{DgTryGold, DgClearGold, DgStageGold}, 60100, "sheet/dungeon/detail/buttons/enter"},
-    {{DgTryEnhance, DgClearEnhance, DgStageEnhance}, 60200, "sheet/dungeon/detail/buttons/enter"},
-    {{DgTryAwaken, DgClearAwaken, DgStageAwaken}, 60300, "sheet/dungeon/detail/buttons/enter"},
-    {{DgTryPet, DgClearPet, DgStagePet}, 60400, "sheet/dungeon/detail/buttons/enter"},
-    {{DgTryRelic, DgClearRelic, DgStageRelic}, 60700, "sheet/dungeon/detail/buttons/enter"},
-    {{DgTryGold, DgTryEnhance, DgTryAwaken, DgTryPet}, 25, "sheet/buttons/confirmButton"},
-    {{DgClearGold, DgClearEnhance, DgClearAwaken, DgClearPet}, 25, "sheet/buttons/confirmButton"},
-    {{DgStageGold, DgStageEnhance, DgStageAwaken, DgStagePet}, 25, "sheet/buttons/confirmButton"},
-    {{DgTryRelic, DgClearRelic, DgStageRelic}, 25, "sheet/buttons/confirmButton"},
-    {{TryTower}, 97300, "sheet/detail/enter"},
-    {{TryArcade}, 97100, "sheet/season/detail/enter"},
-    {{PvpTry, PvpClear}, 97000, "sheet/lobby/detail/enter"},
-    {{TryHordeNight}, 97200, "sheet/operation/overview/detail/enter"},
-    {{TryTower, TryArcade, PvpTry, PvpClear}, 25, "sheet/buttons/confirmButton"},
-    {{TryHordeNight}, 25, "sheet/buttons/confirmButton"},
-    {{GachaWeaponAd}, 20100, "sheet/draws/ad"},
-    {{GachaSkillAd}, 20200, "sheet/draws/ad"},
-    {{GachaPetAd}, 20300, "sheet/draws/ad"},
-    {{UseDia}, 90100, "sheet/offers", "buy"},
-    {{AutoBattle}, 0, "hudRight/skillBar/automatic"},
+    {{EnhancePointHp, EnhancePointHpCount}, PointTraining, "sheet/points/lines", "buyButton", 1},
+    {{PlayerAwaken}, Awakening, "sheet/awakening/trials", "enter"},
+    {{PlayerAwaken}, BattlePresets, "sheet/buttons/confirmButton"},
+    {{ChangeAbility}, Awakening, "sheet/awakening/reroll/pane/buttons/rerollButton"},
+    {{EnhanceTreasure, EquipLvTreasure}, Treasures, "sheet/treasures", "buyButton"},
+    {{GetRobot}, Robots, "sheet/robots/lab", "enter"},
+    {{GetRobot}, BattlePresets, "sheet/buttons/confirmButton"},
+    {{EquipArmorAny}, Armor, "sheet/armor/piece/buttons/wear"},
+    {{DecompArmorCount}, Armor, "stage/wardrobe/foot/dismantleAll"},
+    {{PetEnhance}, Pets, "sheet/collection/detail/buttons/enhance"},
+    {{SkillLvAll, SkillLvActive}, ActiveSkills, "sheet/collection/detail/buttons/enhance"},
+    {{SkillLvPassive}, PassiveSkills, "sheet/collection/detail/buttons/enhance"},
+    {{PetSearch}, Expeditions, "sheet/expeditions/detail/buttons/setOff"},
+    {{PetSearch}, Expeditions, "sheet/expeditions/detail/pets", GuideSign::WholeRow},
+    {{SignBook, SignBookCount}, Book, "sheet/monsters/detail/buttons/raise"},
+    {{SupplyUse, SupplyUseNew}, MainLayer, "hudLeft/B/openSupplyOffer"},
+    {{SupplyUse, SupplyUseNew}, Supply, "stage/foot/open"},
+    {{SupplyUse, SupplyUseNew}, SupplyOffer, "sheet/take"},
+    {{DgTryGold, DgClearGold, DgStageGold}, GoldVault, "sheet/dungeon/detail/buttons/enter"},
+    {{DgTryEnhance, DgClearEnhance, DgStageEnhance}, StoneQuarry, "sheet/dungeon/detail/buttons/enter"},
+    {{DgTryAwaken, DgClearAwaken, DgStageAwaken}, BoltFactory, "sheet/dungeon/detail/buttons/enter"},
+    {{DgTryPet, DgClearPet, DgStagePet}, PetMeadow, "sheet/dungeon/detail/buttons/enter"},
+    {{DgTryRelic, DgClearRelic, DgStageRelic}, MaskTemple, "sheet/dungeon/detail/buttons/enter"},
+    {{DgTryGold, DgTryEnhance, DgTryAwaken, DgTryPet}, BattlePresets, "sheet/buttons/confirmButton"},
+    {{DgClearGold, DgClearEnhance, DgClearAwaken, DgClearPet}, BattlePresets, "sheet/buttons/confirmButton"},
+    {{DgStageGold, DgStageEnhance, DgStageAwaken, DgStagePet}, BattlePresets, "sheet/buttons/confirmButton"},
+    {{DgTryRelic, DgClearRelic, DgStageRelic}, BattlePresets, "sheet/buttons/confirmButton"},
+    {{TryTower}, Tower, "sheet/detail/enter"},
+    {{TryArcade}, Arcade, "sheet/season/detail/enter"},
+    {{PvpTry, PvpClear}, Arena, "sheet/lobby/detail/enter"},
+    {{TryHordeNight}, Night, "sheet/operation/overview/detail/enter"},
+    {{TryTower, TryArcade, PvpTry, PvpClear}, BattlePresets, "sheet/buttons/confirmButton"},
+    {{TryHordeNight}, BattlePresets, "sheet/buttons/confirmButton"},
+    {{GachaWeaponAd}, SummonWeapons, "sheet/draws/ad"},
+    {{GachaSkillAd}, SummonSkills, "sheet/draws/ad"},
+    {{GachaPetAd}, SummonPets, "sheet/draws/ad"},
+    {{UseDia}, ShopPacks, "sheet/offers", "buy"},
+    {{AutoBattle}, MainLayer, "hudRight/skillBar/automatic"},
 };
 
 GuideSign TileOf(int id) {
@@ -99,10 +101,10 @@ struct Choice {
     std::vector<GuideSign> (*signs)();
 };
 constexpr Choice Choices[] = {
-    {{EnhanceWeapon, EquipLvWeapon}, 30100, WeaponSigns},
-    {{SkillEquip}, 40100, [] { return WearSigns(GoodsType::ActiveSkill); }},
-    {{EquipPet}, 50100, [] { return WearSigns(GoodsType::Pet); }},
-    {{ActivateADbuff}, 200100, BoostSigns},
+    {{EnhanceWeapon, EquipLvWeapon}, Weapons, WeaponSigns},
+    {{SkillEquip}, ActiveSkills, [] { return WearSigns(GoodsType::ActiveSkill); }},
+    {{EquipPet}, Pets, [] { return WearSigns(GoodsType::Pet); }},
+    {{ActivateADbuff}, Boosts, BoostSigns},
 };
 
 struct Summon {
@@ -111,10 +113,10 @@ struct Summon {
     eGachaType type;
 };
 constexpr Summon Summons[] = {
-    {GachaWeapon, GachaWeaponNew, 20100, eGachaType::Weapon},
-    {GachaSkill, GachaSkillNew, 20200, eGachaType::Skill},
-    {GachaPet, GachaPetNew, 20300, eGachaType::Pet},
-    {GachaTreasure, GachaTreasureNew, 20400, eGachaType::Treasure},
+    {GachaWeapon, GachaWeaponNew, SummonWeapons, eGachaType::Weapon},
+    {GachaSkill, GachaSkillNew, SummonSkills, eGachaType::Skill},
+    {GachaPet, GachaPetNew, SummonPets, eGachaType::Pet},
+    {GachaTreasure, GachaTreasureNew, SummonTreasures, eGachaType::Treasure},
 };
 
 // The smallest button that finishes the mission at once or, where the tickets don't last for it, the largest

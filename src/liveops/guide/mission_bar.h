@@ -3,7 +3,6 @@
 #include "engine/base/geometry.h"
 #include "engine/scene/component.h"
 
-class Button;
 class Gauge;
 class GoodsItem;
 class Image;

@@ -5,6 +5,7 @@
 #include <utility>
 #include <vector>
 
+#include "data/records/currency.h"
 #include "data/rules/pet_rules.h"
 #include "store/derived/stat_totals.h"
 #include "store/families/goods.h"

@@ -1,0 +1,53 @@
+#pragma once
+
+#include "ui/screens/screen_table.h"
+
+// The codes of the views for which the guide has signs. A screen's code stands in its row of screen_table.h,
+// and belongs to its first tab as well. Each other tab has the `set.code` of its button in
+// content/scenes/screens/.
+namespace GuideView {
+
+constexpr int CodeOf(std::string_view screen) {
+    return FindScreenRow(screen)->code;
+}
+
+inline constexpr int MainLayer = 0;
+inline constexpr int Defeat = CodeOf("Defeat");
+inline constexpr int BattlePresets = CodeOf("BattlePresets");
+
+inline constexpr int GoldTraining = CodeOf("Enhance");
+inline constexpr int PointTraining = 10200;
+inline constexpr int Treasures = 10300;
+inline constexpr int Awakening = CodeOf("Growth");
+inline constexpr int Robots = 12300;
+
+inline constexpr int SummonWeapons = CodeOf("Summon");
+inline constexpr int SummonSkills = 20200;
+inline constexpr int SummonPets = 20300;
+inline constexpr int SummonTreasures = 20400;
+
+inline constexpr int Weapons = CodeOf("Bag");
+inline constexpr int Armor = 30200;
+inline constexpr int ActiveSkills = CodeOf("Skills");
+inline constexpr int PassiveSkills = 40200;
+inline constexpr int Pets = CodeOf("Pets");
+inline constexpr int Expeditions = 50200;
+
+inline constexpr int GoldVault = CodeOf("BattleMenu");
+inline constexpr int StoneQuarry = 60200;
+inline constexpr int BoltFactory = 60300;
+inline constexpr int PetMeadow = 60400;
+inline constexpr int MaskTemple = 60700;
+
+inline constexpr int Arena = CodeOf("Arena");
+inline constexpr int Arcade = CodeOf("Arcade");
+inline constexpr int Night = CodeOf("Night");
+inline constexpr int Tower = CodeOf("Tower");
+
+inline constexpr int Book = CodeOf("Book");
+inline constexpr int Boosts = CodeOf("AdBuffs");
+inline constexpr int ShopPacks = 90100;
+inline constexpr int Supply = CodeOf("Supply");
+inline constexpr int SupplyOffer = CodeOf("SupplyOffer");
+
+}  // namespace GuideView
