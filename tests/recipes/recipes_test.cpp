@@ -9,9 +9,11 @@
 #include "battle/battle_kinds.h"
 #include "battle/battle_manager.h"
 #include "combat/fighters/hero.h"
+#include "data/records/currency.h"
 #include "engine/base/text.h"
 #include "engine/ui/binder.h"
 #include "server/tables/master_tables.h"
+#include "store/families/goods.h"
 #include "tests/app/game_fixture.h"
 #include "ui/screens/screen_table.h"
 #include "ui/screens/views.h"
@@ -26,6 +28,20 @@ namespace BattleKinds {
 #include "src/growth/kennel/kennel_screen.cpp"
 
 namespace {
+
+// The page's card of the night.
+namespace NewCard {
+enum class eSelection {
+#include "new/src/data/records/night_survival.h"
+};
+using enum eSelection;
+constexpr struct {
+    eSelection card;
+    eEffectType stat;
+} HeroStats[] = {
+#include "new/src/battle/modes/night_cards.cpp"
+};
+}  // namespace NewCard
 
 namespace fs = std::filesystem;
 const fs::path Project = SOURCE_FOLDER, Examples = EXAMPLES_FOLDER;
@@ -76,17 +92,19 @@ protected:
         };
         add("scenes/main_popups.xml", R"(set.code="41"/>)");
         add("tables/stages.xml", R"(<row id="37" movSpeed="300000" range="5" group="3"/>)");
-        add("tables/shop.xml",
-            R"(<row id="612" buyingType="Ads" buyingId="0" buyingCnt="1" mileage="0" rewards="Currency, Dice, 10"/>)");
+        add("tables/shop.xml", R"(<each shopType="General" refreshType="Daily" mileage="5">)");
+        Replace(content / "text/liveops.xml", R"(<TextKey name="shop601">)",
+                "<TextKey name=\"shop630\"><EN>Dice for bolts</EN></TextKey>\n<TextKey name=\"shop601\">");
         add("tables/night.xml", R"(<each kind="buff" weight="10">)");
         Replace(content / "tables/names.xml", R"(addSelectChance="100")",
                 R"(addSelectChance="100" SummonTimeInc="101")");
 
         std::smatch found;
         const std::string page = Read(Project / "docs/recipes.md");
-        const std::regex formula("`(monsterNormal=\"[^`]*\")`");
-        ASSERT_TRUE(std::regex_search(page, found, formula));
-        Replace(content / "tables/stages.xml", R"x(monsterNormal="common(last), common(joins)")x", found[1]);
+        const std::regex guest("`(\\+ \\(stage == 22\\) \\* 38)`");
+        ASSERT_TRUE(std::regex_search(page, found, guest));
+        const std::string lastGuest = "+ (stage == 772) * 37";
+        Replace(content / "tables/stages.xml", lastGuest, lastGuest + " " + found[1].str());
 
         // The first example of the page about figures.
         const std::string figures = Read(Project / "content/skeletons/README.md");
@@ -147,6 +165,50 @@ TEST_F(Recipes, AScreenIsReachedFromTheMenu) {
     EXPECT_TRUE(shown);
 }
 
+TEST_F(Recipes, ATabHasAViewOfItsOwn) {
+    EnterNew();
+    Views::CloseAll();
+    Tap("openQuests");
+    const std::string tabs = Read(Examples / "content/scenes/screens/quests.xml");
+    const std::regex tab("name=\"(\\w+)\".* set.code=\"(\\d+)\"");
+    int count = 0;
+    for (std::sregex_iterator found(tabs.begin(), tabs.end(), tab), end; found != end; ++found, ++count) {
+        Tap("Quests/rail/" + found->str(1));
+        Run(0.5);
+        EXPECT_EQ(std::to_string(Views::Top()), found->str(2));
+    }
+    EXPECT_EQ(count, 2);
+}
+
+TEST_F(Recipes, AnOfferIsBoughtWithItsCurrency) {
+    using DataHandler::GetGoodsCount;
+    options.headStart = {.stage = 147, .goods = "Currency, Bolt, 400"};
+    EnterNew();
+    Views::CloseAll();
+    const BigInt dice = GetGoodsCount(GoodsType::Currency, Currency::Dice);
+    Tap("openShop");
+    Tap("Shop/rail/tabItems");
+    Run(0.5);
+    Tap("Shop/sheet/offers/content/cell0/buy");
+    Run(0.5);
+    EXPECT_EQ(Says("itemBuyPopup/name"), "Dice for bolts");
+    Tap("itemBuyPopup/yes");
+    ASSERT_TRUE(Until([&] { return GetGoodsCount(GoodsType::Currency, Currency::Dice) == dice + 10; }, 10));
+    EXPECT_EQ(GetGoodsCount(GoodsType::Currency, Currency::Bolt), 250);
+}
+
+TEST_F(Recipes, ACardOfTheNightRaisesItsStat) {
+    EnterNew();
+    Views::CloseAll();
+    Hero& hero = BattleManager::Field().hero;
+    const int usual = hero.Stats().summons.time;
+    constexpr int value = 200'000;
+    hero.SetNightBonus(NewCard::HeroStats[0].stat, value);
+    EXPECT_EQ(hero.Stats().summons.time, usual + value);
+    hero.ClearNightBonuses();
+    EXPECT_EQ(hero.Stats().summons.time, usual);
+}
+
 TEST_F(Recipes, APopupAsksItsQuestion) {
     EnterNew();
     Views::CloseAll();
@@ -158,6 +220,7 @@ TEST_F(Recipes, APopupAsksItsQuestion) {
 }
 
 TEST_F(Recipes, AMonsterHasItsPlaceAndItsHabits) {
+    options.headStart.stage = 122;
     EnterNew();
     Views::CloseAll();
     Battle& battle = BattleManager::Field();
@@ -167,8 +230,9 @@ TEST_F(Recipes, AMonsterHasItsPlaceAndItsHabits) {
                 return slot;
         return -1;
     };
-    battle.hero.SetStatus({.health = BigInt::PowerOfTen(12)}, false);
+    battle.hero.SetStatus({.attack = BigInt::PowerOfTen(12), .health = BigInt::PowerOfTen(12)}, false);
     ASSERT_TRUE(Until([&] { return slotOf(38) >= 0; }));
+    battle.hero.SetStatus({.health = BigInt::PowerOfTen(12)}, false);
     ASSERT_TRUE(Until([&] { return battle.hero.Crowd().Stunned(); }));
     const int alive = battle.monsters.Alive();
     battle.monsters.At(slotOf(38)).Die();
@@ -193,10 +257,32 @@ TEST_F(Recipes, TablesTakeTheirNewRows) {
     ASSERT_TRUE(tables) << error;
     const nSystemData& data = tables->Data();
     for (const dArea& stage : *data.sysArea)
-        EXPECT_EQ(std::ranges::count(stage.monsterNormal, 38), stage.id / 100 == 1) << stage.id;
+        EXPECT_EQ(std::ranges::count(stage.monsterEpic, 38) > 0, stage.id == 122) << stage.id;
     EXPECT_EQ(std::ranges::count(*data.sysShop, 630, &dShop::id), 1);
-    EXPECT_EQ(std::ranges::count(*data.sysHordeNightSelection, eSelection{101}, &HordeNightSelection::effect),
-              1);
+    const auto card = eSelection(int(NewCard::HeroStats[0].card));
+    EXPECT_EQ(std::ranges::count(*data.sysHordeNightSelection, card, &HordeNightSelection::effect), 1);
+}
+
+// A monster comes for at least four stages where the book leads to it, as long as a new one takes none of
+// them.
+TEST_F(Recipes, TheMonsterBookStaysTrue) {
+    std::string error;
+    const auto tables =
+        MasterTables::Load(options.loop.contentFolder + "/tables", DateTime(2025, 1, 6), error);
+    ASSERT_TRUE(tables) << error;
+    const auto& stages = *tables->Data().sysArea;
+    constexpr int lastBeforeBosses = 2, aWhile = 4;
+    for (const dBook& book : *tables->Data().sysBook) {
+        if (book.cntId > lastBeforeBosses) continue;
+        for (size_t spot = 0; spot < book.spotStages.size(); ++spot)
+            for (int after = 0; after < (spot == 0 ? 1 : aWhile); ++after) {
+                const dArea& stage =
+                    stages.at(size_t(tables->CountOfStage(book.spotStages[spot]) - 1 + after));
+                EXPECT_TRUE(std::ranges::count(stage.monsterNormal, book.monId) +
+                            std::ranges::count(stage.monsterEpic, book.monId))
+                    << "monster " << book.monId << " in stage " << stage.id;
+            }
+    }
 }
 
 }  // namespace

@@ -28,12 +28,6 @@ constexpr float FlinchGap = 0.8f;
 constexpr float ThunderAhead = 5;
 constexpr float FlankDistance = 3.7f, FlankRoom = 0.25f;  // the shortest skills reach 4 units
 
-// What the cards of a night's run can raise.
-constexpr eEffectType NightTypes[] = {
-    eEffectType::SkillDamage, eEffectType::DefBase, eEffectType::Mov,
-    eEffectType::Spd,         eEffectType::Pierce,  eEffectType::CrtDam,
-    eEffectType::NormalAtk,   eEffectType::CrtRate, eEffectType::NormalAtkTarget};
-
 }  // namespace
 
 void Hero::Bind(Binder& bind) {
@@ -69,14 +63,15 @@ void Hero::SetAttackBonus(int skill, int blow, int summon) {
 }
 
 void Hero::SetNightBonus(eEffectType type, int value) {
-    if (std::ranges::find(NightTypes, type) == std::end(NightTypes)) return;
     const int change = value - night_[type];
     night_.Add(type, change);
     Buff(type, change);
 }
 
 void Hero::ClearNightBonuses() {
-    for (const eEffectType type : NightTypes) SetNightBonus(type, 0);
+    buffs_.Remove(night_);
+    night_ = {};
+    Rebuild();
 }
 
 void Hero::Rebuild() {
@@ -89,7 +84,7 @@ void Hero::Rebuild() {
 
 void Hero::Enter(Vec2 at, bool facesRight) {
     combat_->skills.HeroEnters(GetSide());
-    Appear(at, facesRight, enterSeconds_, 1);
+    Appear(at, facesRight, enterSeconds_);
     figure_.Begin(Activity::WarpIn);
     effects.Enter();
     target_ = nullptr;

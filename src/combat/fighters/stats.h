@@ -14,6 +14,9 @@ public:
     void Add(eEffectType type, int value) {
         if (Known(type)) values_[size_t(type)] += value;
     }
+    void Remove(const Buffs& added) {
+        for (size_t type = 0; type < Types; ++type) values_[type] -= added.values_[type];
+    }
 
     int sight = 0;
 
@@ -53,7 +56,7 @@ struct FighterStats {
                               const PassiveSlots* passives = nullptr);
 
     BigInt health = 1;
-    BigInt defence;
+    BigInt defense;
     BigInt blowAttack, skillAttack, summonAttack;
     int damageTaken = 1'000'000;
     int pierce = 0;
