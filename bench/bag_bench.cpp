@@ -1,4 +1,4 @@
-// The largest list of the game, the bag with a thousand pieces of armour, over the running fight.
+// The largest list of the game, the bag with a thousand pieces of armor, over the running fight.
 
 #include <benchmark/benchmark.h>
 

@@ -28,7 +28,7 @@ constexpr double Frame = 1 / 60.;
 FighterStatus StrongHero() {
     return {.attack = 1000,
             .health = BigInt::PowerOfTen(30),
-            .defence = 100,
+            .defense = 100,
             .criticalRate = 200'000,
             .criticalDamage = 1'500'000,
             .moveSpeed = 1'000'000,
@@ -46,7 +46,7 @@ void FillField(const char* scene = "field") {
     battle.monsters.Clear();
     const FighterStatus strong{.attack = 1,
                                .health = BigInt::PowerOfTen(30),
-                               .defence = 100,
+                               .defense = 100,
                                .moveSpeed = 350'000,
                                .attackSpeed = 1'000'000,
                                .range = 2,

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/localization_text.h"
+#include "data/records/currency.h"
 #include "store/derived/stat_totals.h"
 #include "store/families/events.h"
 #include "store/families/goods.h"

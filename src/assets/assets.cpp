@@ -7,7 +7,7 @@
 #include "core/localization_text.h"
 #include "data/records/goods.h"
 #include "engine/base/text.h"
-#include "platform/catalogue.h"
+#include "platform/catalog.h"
 #include "store/families/armor.h"
 #include "store/families/goods.h"
 #include "store/families/weapons.h"
@@ -60,7 +60,7 @@ SpriteRef IconIfAny(Icons kind, std::string_view name) {
     return atlas && atlas->Has(name) ? atlas->Get(name) : nullptr;
 }
 
-// Armour pieces by part; one picture a rarity.
+// Armor pieces by part; one picture a rarity.
 constexpr const char* ArmorPrefixes[] = {"c", "u", "b", "h", "v", "g"};
 
 SpriteRef ArmorIcon(int type, int rarity) {
@@ -84,9 +84,9 @@ bool IsArmor(int type) {
 void Init(int server) {
     if (started) return;
     started = true;
-    Service<Catalogue>::Get().Choose(server);
+    Service<Catalog>::Get().Choose(server);
     for (const char* label : Labels)
-        Service<Catalogue>::Get().Download(label, [first = label == Labels[0]] {
+        Service<Catalog>::Get().Download(label, [first = label == Labels[0]] {
             if (first) LoadIcons();
             --loadingCount;
         });

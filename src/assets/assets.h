@@ -16,7 +16,7 @@ constexpr const char* MonsterPath = "mon/{0}";
 constexpr const char* BackgroundPath = "bg/{0}";
 constexpr const char* TrackPath = "bgm/ac{0}";
 
-// Fetches the catalogue's content and then the icons, once a process. LoadingCount falls to 0 or below when
+// Fetches the catalog's content and then the icons, once a process. LoadingCount falls to 0 or below when
 // everything has arrived or failed.
 void Init(int server);
 int LoadingCount();

@@ -12,7 +12,7 @@ FighterStatus HeroStatus() {
     const dConst& rules = *DataHandler::Const;
     return {.attack = total.Attack(),
             .health = total.Health(),
-            .defence = total.Defense(),
+            .defense = total.Defense(),
             .damageCut = total.Rate(eEffectType::DmgDec),
             .pierce = total.Rate(eEffectType::Pierce),
             .criticalRate = total.Rate(eEffectType::CrtRate),

@@ -161,7 +161,7 @@ constexpr Beat IntoDungeonBeats[] = {
     {3.1f, SummonSound},
     {3.6f, AwaitScreen}, {3.6f, Go}};
 
-// The music begins with the duellists' names, the fight when those are gone.
+// The music begins with the duelists' names, the fight when those are gone.
 constexpr Beat IntoDuelBeats[] = {
     {0, CoverBlack}, {0, WipeField}, {0, SetUp}, {0, SummonHero}, {0, LightOn}, {0, PlayMusic},
     {0, CoverLiftsSlowly},

@@ -20,8 +20,8 @@ struct Battlefield {
     // Fighters that stand lower are drawn in front.
     static constexpr Vec3 Standing(Vec2 at) { return {at, at.y * 0.1f}; }
     // A box on the ground, deep enough for all who stand in it.
-    static constexpr Bounds Box(Vec2 centre, Vec2 size) {
-        return {Standing(centre), {size.x, size.y, size.y}};
+    static constexpr Bounds Box(Vec2 center, Vec2 size) {
+        return {Standing(center), {size.x, size.y, size.y}};
     }
     static constexpr bool IsMonster(int place) { return place >= 0 && place < Monsters; }
     static constexpr Rank RankAt(int place) {  // of a monster

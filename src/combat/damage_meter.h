@@ -30,7 +30,7 @@ public:
     void Open(int skill, int row);  // a record for it, unless it has one
     void CountUse(int skill);       // skills without a record are passed over
     void CountHit(int skill, const BigInt& damage);
-    void CountBlows(const BigInt& attack, int count);  // before defence
+    void CountBlows(const BigInt& attack, int count);  // before defense
     void SecondPassed() { ++seconds_; }
     void Reset();
 

@@ -17,10 +17,10 @@ BigInt Critical(const BigInt& attack, float multiplier) {
     return Part(attack, float(least) >= multiplier ? BigInt(least) : BigInt(double(multiplier)));
 }
 
-BigInt AfterDefence(const BigInt& attack, const BigInt& defence, int pierce) {
-    if (defence.Sign() <= 0) return attack;
-    const BigInt left = Part(defence, Rate - std::min(pierce, Rate));
-    const BigInt reduction = left * Rate / (left + DamageRules::HalvingDefence);
+BigInt AfterDefense(const BigInt& attack, const BigInt& defense, int pierce) {
+    if (defense.Sign() <= 0) return attack;
+    const BigInt left = Part(defense, Rate - std::min(pierce, Rate));
+    const BigInt reduction = left * Rate / (left + DamageRules::HalvingDefense);
     return attack - Part(attack, reduction);
 }
 

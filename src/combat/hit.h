@@ -2,7 +2,7 @@
 
 #include "engine/base/big_int.h"
 
-// One blow, before the target's defence. Rates are millionths.
+// One blow, before the target's defense. Rates are millionths.
 struct Hit {
     BigInt attack;
     float criticalDamage = 0;  // the whole multiplier of a critical one
@@ -12,14 +12,14 @@ struct Hit {
     int skill = -1;     // whose damage it is, for the meter
 };
 
-// What critical hits do, and what defence leaves of an attack.
+// What critical hits do, and what defense leaves of an attack.
 namespace Damage {
 
 constexpr int Rate = 1'000'000;
 
 bool RollCritical(int rate);
 BigInt Critical(const BigInt& attack, float multiplier);  // never below the server's own multiplier
-BigInt AfterDefence(const BigInt& attack, const BigInt& defence, int pierce);
+BigInt AfterDefense(const BigInt& attack, const BigInt& defense, int pierce);
 inline BigInt Part(const BigInt& value, const BigInt& rate) {
     return value * rate / Rate;
 }

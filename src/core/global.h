@@ -7,7 +7,7 @@
 #include "data/records/save_files.h"
 #include "engine/base/geometry.h"
 
-// Constants of the whole game: its version, the keys of its save files, and the colours of the rarities.
+// Constants of the whole game: its version, the keys of its save files, and the colors of the rarities.
 namespace Global {
 
 constexpr int MajorVersion = 0;
@@ -15,7 +15,7 @@ constexpr int MinorVersion = 3;
 constexpr int DetailVersion = 0;
 constexpr int SubVersion = 0;
 constexpr const char* ServerType = "L";
-constexpr int CatalogueServer = 3;  // number of the asset catalogue's server
+constexpr int CatalogServer = 3;  // number of the asset catalog's server
 constexpr char Platform = 'G';
 constexpr int GameVersion = ProtocolVersion;  // compared with the versions that the server accepts
 

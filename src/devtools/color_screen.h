@@ -7,7 +7,7 @@
 class Label;
 class Slider;
 
-// Colours the hero's plume, scarf and eyes by sliders, to find some that suit him. It keeps them in memory
+// Colors the hero's plume, scarf and eyes by sliders, to find some that suit him. It keeps them in memory
 // alone.
 class ColorScreen : public PlanScreen {
 public:

@@ -5,6 +5,7 @@
 #include "combat/fighters/hero.h"
 #include "core/localization_text.h"
 #include "data/records/answers/player.h"
+#include "data/records/currency.h"
 #include "data/records/goods_kinds.h"
 #include "data/records/player.h"
 #include "data/records/shapes.h"

@@ -179,7 +179,7 @@ void GameLoop::Run() {
         Frame(pacer.BeginFrame(now()));
         GameWindow::FollowTyping();
         Pointer::Follow();
-        const bool seen = !GameWindow::Minimised();
+        const bool seen = !GameWindow::Minimized();
         if (seen) Graphics::DrawFrame();
         std::this_thread::sleep_for(std::chrono::duration<double>(pacer.EarliestShow() - now()));
         if (seen) Graphics::ShowFrame();

@@ -24,22 +24,22 @@ struct Size {
 
 SDL_Window* window = nullptr;
 std::string shapeFile;   // empty: nothing is remembered
-Size plain;              // while it is neither maximised nor in full screen
-Size largest;            // when it was maximised last
-bool maximised = false;  // also in full screen, for afterwards
+Size plain;              // while it is neither maximized nor in full screen
+Size largest;            // when it was maximized last
+bool maximized = false;  // also in full screen, for afterwards
 
 bool Has(Uint32 flag) {
     return SDL_GetWindowFlags(window) & flag;
 }
 
 void NoteShape() {
-    if (GameWindow::IsFull() || GameWindow::Minimised()) return;
+    if (GameWindow::IsFull() || GameWindow::Minimized()) return;
     Size size;
     SDL_GetWindowSize(window, &size.width, &size.height);
-    // A window that was minimised comes back without the flag.
+    // A window that was minimized comes back without the flag.
     if (Has(SDL_WINDOW_MAXIMIZED)) largest = size;
-    maximised = size == largest;
-    if (!maximised) plain = size;
+    maximized = size == largest;
+    if (!maximized) plain = size;
 }
 
 // Reads "1560 720 maximised full" and returns the flags for the last two words.
@@ -52,16 +52,16 @@ Uint32 ReadShape(int& width, int& height) {
     if (w < LeastWidth || h < LeastHeight) return 0;
     width = w;
     height = h;
-    maximised = std::ranges::count(words, "maximised") > 0;
+    maximized = std::ranges::count(words, "maximised") > 0;
     const bool full = std::ranges::count(words, "full") > 0;
-    return (maximised ? SDL_WINDOW_MAXIMIZED : 0) | (full ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
+    return (maximized ? SDL_WINDOW_MAXIMIZED : 0) | (full ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
 }
 
 void WriteShape() {
     if (shapeFile.empty()) return;
     NoteShape();
     Files::Write(shapeFile, fmt::format("{} {}{}{}\n", plain.width, plain.height,
-                                        maximised ? " maximised" : "", GameWindow::IsFull() ? " full" : ""));
+                                        maximized ? " maximised" : "", GameWindow::IsFull() ? " full" : ""));
 }
 
 void FitDisplay(int& width, int& height) {
@@ -103,7 +103,7 @@ bool GameWindow::Open(const std::string& title, int width, int height, bool seen
         return false;
     }
     SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);  // nobody asks for it: what lies in front is drawn last
-    maximised = false;
+    maximized = false;
     largest = {};
     Uint32 flags = seen ? SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI : SDL_WINDOW_HIDDEN;
     flags |= ReadShape(width, height);
@@ -154,7 +154,7 @@ void GameWindow::SetFull(bool full) {
     if (Has(SDL_WINDOW_HIDDEN)) return;  // it's off screen
     NoteShape();
     SDL_SetWindowFullscreen(window, full ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
-    if (!full && maximised) SDL_MaximizeWindow(window);
+    if (!full && maximized) SDL_MaximizeWindow(window);
 }
 
 Vec2 GameWindow::Size() {
@@ -163,7 +163,7 @@ Vec2 GameWindow::Size() {
     return {float(std::max(width, 1)), float(std::max(height, 1))};
 }
 
-bool GameWindow::Minimised() {
+bool GameWindow::Minimized() {
     return Has(SDL_WINDOW_MINIMIZED);
 }
 

@@ -11,7 +11,7 @@ union SDL_Event;
 // What the game is drawn on: its window, or a hidden one off screen.
 class GameWindow {
 public:
-    // Lets the window open as it was closed: in the same size, maximised or in full screen. The file stores
+    // Lets the window open as it was closed: in the same size, maximized or in full screen. The file stores
     // that.
     static void OpenAsLeft(std::string file);
     // Smaller than wanted, in the same shape, where the display has no room for it. A false answer comes with
@@ -25,7 +25,7 @@ public:
     static bool IsFull();
     static void SetFull(bool full);
     static Vec2 Size();
-    static bool Minimised();
+    static bool Minimized();
     static int DisplayRate();
     static void TellSafeMargin();  // what the device holds back of a window that covers it
     static void FollowTyping();    // opens and closes the device's keyboard

@@ -14,7 +14,7 @@ constexpr std::array SystemCursors{SDL_SYSTEM_CURSOR_ARROW, SDL_SYSTEM_CURSOR_HA
 std::array<SDL_Cursor*, SystemCursors.size()> cursors{};
 Pointer::Shape shown = Pointer::Arrow;
 
-// A grey button may tell what is missing.
+// A gray button may tell what is missing.
 bool Answers(const Button& button) {
     if (!button.Interactable()) return button.onRefused != nullptr;
     return button.onClick || button.onDown || button.onRepeat || button.onDrag;

@@ -7,7 +7,7 @@
 
 // How a call to the sign-in service ended.
 struct SignInResult {
-    enum State { Done, Cancelled, Failed, Missing } state = Done;  // Missing: the service gave no answer
+    enum State { Done, Canceled, Failed, Missing } state = Done;  // Missing: the service gave no answer
     std::string userId;
     std::string token;  // names the player to the game server; never logged
     std::string error, details;

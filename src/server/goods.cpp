@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "data/records/currency.h"
 #include "data/rules/ledger.h"
 #include "data/rules/merged_goods.h"
 
@@ -133,7 +134,7 @@ void RemoveArmor(Player& player, int id) {
     for (auto& preset : Part(player.play.playUser).armorPresets) std::ranges::replace(preset, id, -1);
 }
 
-// Armour of no certain part is of each part in turn.
+// Armor of no certain part is of each part in turn.
 void GrantPlainArmor(Player& player, int type, int level, int count) {
     level = std::clamp(level, 1, Rarities::Highest * Rarities::HighestGrade);
     for (int i = 0; i < count; i++) {

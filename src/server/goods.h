@@ -9,7 +9,7 @@
 //
 // The first copy of a weapon, treasure, pet or skill is the thing itself, and all others are spares. Prices
 // take spares alone, and a pet's spares are its spirits. Costumes, icons, titles and robots are owned or not,
-// and never paid. Armour is held and paid by a piece's id, and granted by its level.
+// and never paid. Armor is held and paid by a piece's id, and granted by its level.
 //
 // What the device owns (gold, experience, level points, boxes, event coins) is also booked in the player's
 // ledger, which travels with the answer. Of these the server holds what the last save told.

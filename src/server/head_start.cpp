@@ -4,6 +4,7 @@
 
 #include <algorithm>
 
+#include "data/records/currency.h"
 #include "server/goods.h"
 #include "server/tables/master_tables.h"
 

@@ -190,7 +190,7 @@ constexpr const char* Steps[] = {
        END;
        DELETE FROM score_counts WHERE scores = 0)",
 
-    // 12. The fighters of neighbouring stages in one row, of which a part can be read from any place on.
+    // 12. The fighters of neighboring stages in one row, of which a part can be read from any place on.
     R"(ALTER TABLE arena_fighters ADD COLUMN place INTEGER AS (stage << 32 | player);
        DROP INDEX arena_by_stage;
        CREATE INDEX arena_by_place ON arena_fighters (server, place))",

@@ -154,7 +154,7 @@ private:
             for (Connection* connection : connections_) {
                 if (!connection->waits || now < connection->until) continue;
                 connection->refusal = connection->late;
-                // Cancelling alone may miss a client that sends without a pause.
+                // Canceling alone may miss a client that sends without a pause.
                 error_code ignored;
                 connection->socket.shutdown(Tcp::socket::shutdown_receive, ignored);
                 connection->socket.cancel(ignored);

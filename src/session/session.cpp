@@ -25,15 +25,15 @@ constexpr int Guest = 1;  // the one kind of sign-in, as it is saved
 // The message to the player, with the service's own words if the text has a place for them.
 struct Outcome {
     Session::Result result;
-    const char* key;  // null if the player has cancelled it himself
+    const char* key;  // null if the player has canceled it himself
 };
 constexpr Outcome Outcomes[] = {
-    {Session::Result::PlatformCancelled, nullptr},
+    {Session::Result::PlatformCanceled, nullptr},
     {Session::Result::PlatformFailed, "error_login_fail_pre"},
     {Session::Result::NoPlatform, "error_login_signin_null"},
     {Session::Result::EmptyPlatform, "error_login_signin_error"},
-    {Session::Result::SignInCancelled, "error_login_cancel_a"},
-    {Session::Result::TokenCancelled, "error_login_cancel"},
+    {Session::Result::SignInCanceled, "error_login_cancel_a"},
+    {Session::Result::TokenCanceled, "error_login_cancel"},
     {Session::Result::NoToken, "error_login_token_null"},
     {Session::Result::NoSignIn, "error_login_task_null"},
     {Session::Result::SignInFailed, "error_login_fail_a"},
@@ -44,12 +44,12 @@ constexpr Outcome Outcomes[] = {
 
 // How one step of a sign-in can end badly, and what it should have brought.
 struct Step {
-    Session::Result cancelled, failed, missing, empty;
+    Session::Result canceled, failed, missing, empty;
     std::string SignInResult::* brings;
 
     Session::Result ResultOf(const SignInResult& answer) const {
         switch (answer.state) {
-            case SignInResult::Cancelled: return cancelled;
+            case SignInResult::Canceled: return canceled;
             case SignInResult::Failed: return failed;
             case SignInResult::Missing: return missing;
             case SignInResult::Done: break;
@@ -58,10 +58,9 @@ struct Step {
     }
 };
 using enum Session::Result;
-constexpr Step ByPlatform{PlatformCancelled, PlatformFailed, NoPlatform, EmptyPlatform,
-                          &SignInResult::userId};
-constexpr Step AsGuest{SignInCancelled, SignInFailed, NoSignIn, EmptySignIn, &SignInResult::userId};
-constexpr Step ItsToken{TokenCancelled, TokenFailed, NoToken, EmptyToken, &SignInResult::token};
+constexpr Step ByPlatform{PlatformCanceled, PlatformFailed, NoPlatform, EmptyPlatform, &SignInResult::userId};
+constexpr Step AsGuest{SignInCanceled, SignInFailed, NoSignIn, EmptySignIn, &SignInResult::userId};
+constexpr Step ItsToken{TokenCanceled, TokenFailed, NoToken, EmptyToken, &SignInResult::token};
 
 // Takes real randomness instead of the game's dice: with a seed every start would have the same name.
 std::string NewName() {

@@ -13,9 +13,9 @@ public:
     // How a sign-in ended.
     enum class Result {
         Success = 1,
-        PlatformCancelled = 0,
-        SignInCancelled = 2,
-        TokenCancelled = 3,
+        PlatformCanceled = 0,
+        SignInCanceled = 2,
+        TokenCanceled = 3,
         PlatformFailed = -1,
         SignInFailed = -2,
         TokenFailed = -3,

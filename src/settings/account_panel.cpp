@@ -4,6 +4,7 @@
 #include "core/localization_text.h"
 #include "data/records/answers/player.h"
 #include "data/records/api.h"
+#include "data/records/currency.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/widgets.h"
 #include "main_layer/player_plate.h"

@@ -4,7 +4,7 @@
 
 namespace {
 
-// A picture of one pixel, in the two colours that count here.
+// A picture of one pixel, in the two colors that count here.
 const std::string Picture(char shade) {
     std::string file = "BM";
     const auto number = [&file](uint32_t value, int bytes = 4) {

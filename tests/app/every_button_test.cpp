@@ -19,7 +19,7 @@ constexpr std::string_view Exits[] = {"signOut", "deleteHero", "deleteAccount"};
 
 std::vector<std::string> complaints;
 
-// A request that the server refuses was offered by a button that should have been grey, but for those whose
+// A request that the server refuses was offered by a button that should have been gray, but for those whose
 // words only the server can judge.
 void NoteComplaint(LogLevel level, std::string_view line) {
     const bool refused = line.find("was refused") != line.npos;

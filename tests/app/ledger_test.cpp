@@ -4,6 +4,7 @@
 #include "battle/battle_manager.h"
 #include "data/records/answers/player.h"
 #include "data/records/api.h"
+#include "data/records/currency.h"
 #include "engine/base/save_store.h"
 #include "server/goods.h"
 #include "session/net/request.h"

@@ -4,6 +4,7 @@
 #include "data/records/answers/attendance.h"
 #include "data/records/answers/awakening.h"
 #include "data/records/awakening.h"
+#include "data/records/currency.h"
 #include "data/rules/boost_rules.h"
 #include "server/goods.h"
 #include "server/route.h"

@@ -1,6 +1,7 @@
 // A purchase and its payment are kept together or lost together, wherever the game is killed and whichever
 // copy of the player it continues with.
 
+#include "data/records/currency.h"
 #include "session/save_service.h"
 #include "store/families/char_stats.h"
 #include "store/families/events.h"

@@ -1,6 +1,7 @@
 // What every screen relies on: a second tap of a hasty finger does nothing, a claim saves first, and nothing
 // is bought that is over or can't be paid.
 
+#include "data/records/currency.h"
 #include "engine/input/input.h"
 #include "server/goods.h"
 #include "session/buy.h"

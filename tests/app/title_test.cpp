@@ -196,11 +196,11 @@ TEST_F(Title, OffersTheSignInAgainAfterAFailure) {
         SignInResult signIn, token;
         const char* key;
     } cases[] = {
-        {{SignInResult::Cancelled}, {}, "error_login_cancel_a"},
+        {{SignInResult::Canceled}, {}, "error_login_cancel_a"},
         {{SignInResult::Failed, "", "", "E7"}, {}, "error_login_fail_a"},
         {{SignInResult::Missing}, {}, "error_login_task_null"},
         {{SignInResult::Done}, {}, "error_login_task_error"},
-        {{SignInResult::Done, "me"}, {SignInResult::Cancelled}, "error_login_cancel"},
+        {{SignInResult::Done, "me"}, {SignInResult::Canceled}, "error_login_cancel"},
         {{SignInResult::Done, "me"}, {SignInResult::Failed, "me", "", "E7"}, "error_login_fail"},
         {{SignInResult::Done, "me"}, {SignInResult::Missing}, "error_login_token_null"},
         {{SignInResult::Done, "me"}, {SignInResult::Done, "me"}, "error_login_token_error"},
@@ -241,7 +241,7 @@ TEST_F(Title, AnAccountOfThePlatformComesBeforeTheGuest) {
     Tap("acceptAll");
     Tap("terms/confirm");
     const std::pair<SignInResult, const char*> cases[] = {
-        {{SignInResult::Cancelled}, nullptr},  // he knows
+        {{SignInResult::Canceled}, nullptr},  // he knows
         {{SignInResult::Failed, "", "", "E7"}, "error_login_fail_pre"},
         {{SignInResult::Missing}, "error_login_signin_null"},
         {{SignInResult::Done}, "error_login_signin_error"},

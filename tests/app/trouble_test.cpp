@@ -4,6 +4,7 @@
 #include "core/localization_text.h"
 #include "data/records/answers/player.h"
 #include "data/records/api.h"
+#include "data/records/currency.h"
 #include "engine/base/files.h"
 #include "engine/base/save_store.h"
 #include "server/database.h"

@@ -4,6 +4,7 @@
 #include "battle/hud/talk_box.h"
 #include "combat/companions/follower.h"
 #include "data/records/answers/tower.h"
+#include "data/records/currency.h"
 #include "data/records/goods.h"
 #include "engine/draw/particles.h"
 #include "engine/ui/widgets.h"
@@ -57,7 +58,7 @@ TEST_F(ModeTest, ADuelThatRunsOutGoesToTheHigherHealth) {
     }
 }
 
-TEST_F(ModeTest, BothDuellistsHaveTheHealthOfTheLowerTier) {
+TEST_F(ModeTest, BothDuelistsHaveTheHealthOfTheLowerTier) {
     DataHandler::pvp.tiers = {{.addHp = 5, .productHp = 1'000'000'000},
                               {.addHp = 7, .productHp = 2'000'000'000}};
     DataHandler::pvp.ownRank->tier = 2;
@@ -67,7 +68,7 @@ TEST_F(ModeTest, BothDuellistsHaveTheHealthOfTheLowerTier) {
     Fight();
     EXPECT_EQ(Field().combat.opponent.Health(), 100'005);
     const FighterStats& stats = Field().combat.opponent.Stats();
-    EXPECT_EQ(std::tuple(stats.defence, stats.damageTaken, stats.pierce),
+    EXPECT_EQ(std::tuple(stats.defense, stats.damageTaken, stats.pierce),
               std::tuple(opponent.charDef, Damage::Rate - opponent.decDmg, opponent.pierce));
     EXPECT_EQ(Field().hero.Health(), HeroStatus().health * 1000 + 5);
     EXPECT_TRUE(Field().combat.skills.Automatic());
@@ -75,7 +76,7 @@ TEST_F(ModeTest, BothDuellistsHaveTheHealthOfTheLowerTier) {
 }
 
 // Attack outgrows health: without more of it, the first blow would soon decide.
-TEST_F(ModeTest, DuellistsBearAsManyBlowsHoweverHardTheyStrike) {
+TEST_F(ModeTest, DuelistsBearAsManyBlowsHoweverHardTheyStrike) {
     const auto blowsBorne = [](int strength) {
         dPvpSpec opponent = Samples::Opponent();
         opponent.charAtk = opponent.charAtk * strength;
@@ -109,7 +110,7 @@ TEST_F(ModeTest, TheOpponentFightsWithItsSkills) {
 }
 
 TEST_F(ModeTest, TheRaidsBossStrikesEveryThreeSecondsWithItsStep) {
-    constexpr int halves = 15198;  // as defence: every hit
+    constexpr int halves = 15198;  // as defense: every hit
     DataHandler::guild.raidSteps = {{10, halves, 100}, {25, 0, 200}};
     for (int raid = 0; raid < 2; ++raid) {
         const auto run = BattleManager::Begin<RaidMode>();
@@ -120,7 +121,7 @@ TEST_F(ModeTest, TheRaidsBossStrikesEveryThreeSecondsWithItsStep) {
         Step(2.4);
         EXPECT_FALSE(Fighting());
         Fight();
-        Field().hero.SetStatus({.health = 1000, .defence = 1'000'000}, false);
+        Field().hero.SetStatus({.health = 1000, .defense = 1'000'000}, false);
         Step(2.7);
         Boss().TakeHit({100});
         Boss().TakeHit({1040});  // 50, 200, 200, and 70 of the fourth step
@@ -150,7 +151,7 @@ TEST_F(ModeTest, TheArcadeAddsItsSeasonAndTauntsOnceASecond) {
     Fight();
     EXPECT_EQ(Field().background.Shown(), season.bgId2);
     EXPECT_EQ(Field().hero.Stats().blowAttack, Field().hero.Stats().skillAttack * 3);
-    EXPECT_EQ(Boss().Stats().defence, season.def);
+    EXPECT_EQ(Boss().Stats().defense, season.def);
 
     int most = 0;
     Until(20, [&] {
@@ -238,15 +239,15 @@ TEST_F(TowerEffectTest, TheyComeAndGoWithTime) {
                              {When::TimeMore, 6, What::Heal, 100'000, 999},
                              {When::None, 0, What::Slow, 500'000, 1}});
     Step(4.9);
-    EXPECT_EQ(monster.Stats().defence, 0);
+    EXPECT_EQ(monster.Stats().defense, 0);
     EXPECT_EQ(monster.Health(), 24);
     Step(0.2);
-    EXPECT_EQ(monster.Stats().defence, 40);
+    EXPECT_EQ(monster.Stats().defense, 40);
     Step(2.8);
-    EXPECT_EQ(monster.Stats().defence, 40);
+    EXPECT_EQ(monster.Stats().defense, 40);
     EXPECT_EQ(monster.Health(), 27);
     Step(0.2);
-    EXPECT_EQ(monster.Stats().defence, 0);
+    EXPECT_EQ(monster.Stats().defense, 0);
     EXPECT_TRUE(Until(5, [] { return Field().hero.Crowd().Slowed() > 0; })) << "its blows still slow";
 }
 
@@ -448,7 +449,7 @@ TEST_F(NightTest, GivenUpOverItsCardsItEndsOnceAndLeavesNothing) {
     EXPECT_EQ(run->Ended()->kills, 3);
     run->Leave();
     Fight();
-    EXPECT_EQ(Field().hero.Stats().defence, HeroStatus().defence);
+    EXPECT_EQ(Field().hero.Stats().defense, HeroStatus().defense);
 }
 
 TEST_F(NightTest, AScreenThatLetsGoOverItsCardsLeavesNoTimeStanding) {

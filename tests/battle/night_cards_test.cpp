@@ -83,7 +83,7 @@ TEST_F(NightCardsTest, EachDoesWhatItSaysOnceAndTwice) {
          500, 1000, 2},
         {MonAtkInc, 200'000, [](const NightCards&) { return double(Enemy().Stats().blowAttack.ToInt64()); },
          20, 40},
-        {MonDefInc, 300, [](const NightCards&) { return double(Enemy().Stats().defence.ToInt64()); }, 300,
+        {MonDefInc, 300, [](const NightCards&) { return double(Enemy().Stats().defense.ToInt64()); }, 300,
          600},
         {MonMovInc, 100'000, monster(&FighterStats::moveSpeed), 40'000, 80'000},  // of 400'000
         {MonSpdInc, 100'000, monster(&FighterStats::attackSpeed), 100'000, 200'000},

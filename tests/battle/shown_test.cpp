@@ -3,6 +3,7 @@
 #include "battle/hud/battle_switches.h"
 #include "battle/hud/unlock_banner.h"
 #include "combat/fighters/hero.h"
+#include "data/records/currency.h"
 #include "engine/draw/camera.h"
 #include "server/goods.h"
 #include "session/save_service.h"

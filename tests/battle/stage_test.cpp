@@ -264,7 +264,7 @@ TEST_F(StageTest, AllThatTheHeroHasCountsOnTheFieldAndInTheArena) {
         {AtkBase, Damage::Part(totals.Attack(), totals.Total(DmgFinal)), stats.blowAttack,
          Damage::Part(arena.charAtk, arena.damageFinal)},
         {HpBase, totals.Health(), stats.health, arena.charHp},
-        {DefBase, totals.Defense(), stats.defence, arena.charDef},
+        {DefBase, totals.Defense(), stats.defense, arena.charDef},
     };
     std::set<BigInt> seen{0};
     for (const auto& [type, total, onField, inArena] : values) {

@@ -118,8 +118,8 @@ TEST_F(DispatchTest, BuffsReachWhoIsOnTheField) {
     combat->dispatch.Enemies().Buff(eEffectType::DefBase, 50);
     combat->dispatch.Enemies(&At(7)).Buff(eEffectType::DefBase, 50);
     MonsterAt(20, {5, 0});
-    for (const auto& [place, defence] : {std::pair{3, 50}, {7, 100}, {10, 50}, {20, 0}})
-        EXPECT_EQ(At(place).Stats().defence, defence) << place;
+    for (const auto& [place, defense] : {std::pair{3, 50}, {7, 100}, {10, 50}, {20, 0}})
+        EXPECT_EQ(At(place).Stats().defense, defense) << place;
 }
 
 TEST_F(DispatchTest, WhoIsNearest) {

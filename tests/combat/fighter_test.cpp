@@ -12,15 +12,15 @@ namespace {
 
 using FighterTest = FightFixture;
 
-TEST(DamageTest, DefenceAndPierce) {
+TEST(DamageTest, DefenseAndPierce) {
     struct Case {
-        int attack, defence, pierce, left;
+        int attack, defense, pierce, left;
     };
-    for (const auto [attack, defence, pierce, left] :
+    for (const auto [attack, defense, pierce, left] :
          {Case{1000, 0, 0, 1000}, Case{1000, -5, 0, 1000}, Case{1000, 15198, 0, 500},
           Case{1000, 15198, Million, 1000}, Case{1000, 15198, 2 * Million, 1000},  // no more than all of it
           Case{1000, 30396, Million / 2, 500}, Case{1000, 45594, 0, 250}})
-        EXPECT_EQ(Damage::AfterDefence(attack, defence, pierce), left) << defence << ' ' << pierce;
+        EXPECT_EQ(Damage::AfterDefense(attack, defense, pierce), left) << defense << ' ' << pierce;
 }
 
 TEST_F(FighterTest, CriticalsNeverFallBelowTheServersMultiplier) {
@@ -31,9 +31,9 @@ TEST_F(FighterTest, CriticalsNeverFallBelowTheServersMultiplier) {
 }
 
 TEST_F(FighterTest, AHitThroughAllThatChangesIt) {
-    Monster& monster = MonsterAt(0, {5, 0}, {.health = Million, .defence = 15198, .damageCut = 200'000});
+    Monster& monster = MonsterAt(0, {5, 0}, {.health = Million, .defense = 15198, .damageCut = 200'000});
     Arrive();
-    // 1000 halved by defence, a fifth less; half of what passed the defence again as an extra.
+    // 1000 halved by defense, a fifth less; half of what passed the defense again as an extra.
     monster.TakeHit({.attack = 1000, .extraRate = 500'000});
     EXPECT_EQ(Lost(monster), 400 + 200);
     monster.Expose(3, 500'000);
@@ -281,7 +281,7 @@ TEST_F(FighterTest, APlaceIsUsedAgainWithoutItsLastLife) {
     EXPECT_TRUE(monster.CanFight());
     EXPECT_FALSE(monster.Crowd().Stunned());
     EXPECT_EQ(monster.HealthLeft(), 1);
-    EXPECT_EQ(monster.Stats().defence, 0);
+    EXPECT_EQ(monster.Stats().defense, 0);
 }
 
 TEST_F(FighterTest, ThePauseEndsWithItsLastHold) {

@@ -197,7 +197,7 @@ TEST_F(SkillFilesTest, AFanOfShotsAndATrainOfHops) {
 TEST_F(SkillFilesTest, WhatFollowsItsTargetGoesOnToTheNextOne) {
     struct Case {
         const char *attributes, *body;
-        std::array<int, 3> hits;  // on who falls at once, on his neighbour, who walks 2 units, and far away
+        std::array<int, 3> hits;  // on who falls at once, on his neighbor, who walks 2 units, and far away
     };
     const Case cases[] = {{"",
                            "<bombs flight='arc' seconds='0.5'><landed><strike "

@@ -400,9 +400,9 @@ TEST_F(SkillsTest, WhatStrengthensTheHeroReachesHisSkills) {
                      .range = 20},
                     false);
     hero->Buff(eEffectType::SkillDamage, 50'000);
-    FighterStatus armoured = Dummy();
-    armoured.defence = 15198;  // halves what doesn't pierce it
-    MonsterAt(0, {2, 0}, armoured);
+    FighterStatus armored = Dummy();
+    armored.defense = 15198;  // halves what doesn't pierce it
+    MonsterAt(0, {2, 0}, armored);
     Step(16);  // a new set of passive skills waits
     skills->SlotsOf(Side::Friendly).ReadyAll();
 

@@ -16,10 +16,11 @@ using Words = std::map<std::string, int>;
 const std::filesystem::path Project = SOURCE_FOLDER;
 
 // Spellings that older tables use, and the right ones.
-const std::map<std::string, std::string> RespeltWords = {{"EleteMonDmg", "EliteMonDmg"},
-                                                         {"DgAwakneStoneBonus", "DgAwakenStoneBonus"},
-                                                         {"EffectMuilt", "EffectMulti"},
-                                                         {"OpenTraning", "OpenTraining"}};
+const std::map<std::string, std::string> RespelledWords = {{"EleteMonDmg", "EliteMonDmg"},
+                                                           {"DgAwakneStoneBonus", "DgAwakenStoneBonus"},
+                                                           {"EffectMuilt", "EffectMulti"},
+                                                           {"OpenTraning", "OpenTraining"},
+                                                           {"Cyro", "Cryo"}};
 
 // Reads the enumerations from the headers of the records.
 std::map<std::string, Words> Enumerations() {
@@ -47,9 +48,9 @@ TEST(Names, HaveTheNumbersOfTheirEnumerations) {
     for (const auto& names : document.document_element().children("Names")) {
         Words words;
         for (const auto& name : names.attributes()) {
-            const auto respelt = RespeltWords.find(name.name());
+            const auto respelled = RespelledWords.find(name.name());
             if (std::string(name.name()) != "for")
-                words[respelt == RespeltWords.end() ? name.name() : respelt->second] = name.as_int();
+                words[respelled == RespelledWords.end() ? name.name() : respelled->second] = name.as_int();
         }
         const auto common = [&](const auto& enumeration) {
             return std::ranges::count_if(

@@ -12,6 +12,7 @@
 #include <pugixml.hpp>
 
 #include "core/time_utils.h"
+#include "data/records/currency.h"
 #include "data/records/goods_kinds.h"
 #include "data/records/save_files.h"
 #include "data/rules/goals.h"

@@ -3,7 +3,7 @@
 #include "engine/draw/painter.h"
 #include "engine/skeleton/skeleton_view.h"
 
-// Counts the parts of a figure that are drawn in a colour.
+// Counts the parts of a figure that are drawn in a color.
 class ColorCounter : public Painter {
 public:
     static int In(SkeletonView& figure, uint32_t color) {

@@ -176,7 +176,7 @@ TEST_F(DeveloperTools, TheTableShowsWhatEachSkillHasDone) {
     ExpectViewFits("damage_meter");
 }
 
-TEST_F(DeveloperTools, ColoursReturnToTheAppliedOnes) {
+TEST_F(DeveloperTools, ColorsReturnToTheAppliedOnes) {
     OpenTools();
     Press("openColors");
     EXPECT_EQ(Says("plume/red/value") + " " + Says("plume/green/value") + " " + Says("eyes/blue/value"),

@@ -54,7 +54,7 @@ private:
     int errors_ = 0;
 };
 
-TEST_F(FigureScenes, ButtonsGoThroughColoursAndOutfits) {
+TEST_F(FigureScenes, ButtonsGoThroughColorsAndOutfits) {
     Open("tint");
     const auto worn = [] {
         std::vector<SkeletonRef> outfits;
@@ -104,7 +104,7 @@ TEST_F(FigureScenes, TheProbeTellsItsAngleEachSecond) {
     EXPECT_TRUE(lines[0].ends_with(" degrees")) << lines[0];
 }
 
-TEST_F(FigureScenes, SpritesComeFromThePlayersCatalogue) {
+TEST_F(FigureScenes, SpritesComeFromThePlayersCatalog) {
     Open("sprites");
     Step(0.5);
     for (const SpriteView* view : World::Root()->All<SpriteView>())

@@ -1,4 +1,5 @@
 #include "core/format_string.h"
+#include "data/records/currency.h"
 #include "data/records/play_records.h"
 #include "data/records/server_error.h"
 #include "server/player.h"
@@ -286,7 +287,7 @@ TEST_F(Bag, OpensOnTheWeaponInHandHoweverFarTheBestOneIs) {
     EXPECT_TRUE(Seen("weapons/shelf/content/cell0/select"));
 }
 
-TEST_F(Bag, ArmourIsWornTakenOffAndKeptBySet) {
+TEST_F(Bag, ArmorIsWornTakenOffAndKeptBySet) {
     OpenBag("", GiveArmor, "tabArmor");
     const auto health = [] { return StatTotals::Instance.Part(StatSource::ArmorBase, eEffectType::HpBase); };
     ExpectViewFits("bag_armor");
@@ -323,7 +324,7 @@ TEST_F(Bag, ArmourIsWornTakenOffAndKeptBySet) {
     EXPECT_EQ(PlayData->armorPresets[1], (std::array{2, -1, -1, -1, 1, -1}));
 }
 
-TEST_F(Bag, TheStrongestArmourIsMarkedAndEquippedAlsoWhereAnotherHasAHigherLevel) {
+TEST_F(Bag, TheStrongestArmorIsMarkedAndEquippedAlsoWhereAnotherHasAHigherLevel) {
     const auto able = [](Player& player) {
         cArmor vest{.id = 1, .type = GoodsType::ArmorVest, .rarity = Rarities::B, .grade = 4, .lv = 12};
         cArmor next{.id = 2, .type = GoodsType::ArmorVest, .rarity = Rarities::A, .grade = 1, .lv = 13};
@@ -347,7 +348,7 @@ TEST_F(Bag, TheStrongestArmourIsMarkedAndEquippedAlsoWhereAnotherHasAHigherLevel
     EXPECT_EQ(StatTotals::Instance.BattlePower(), power);
 }
 
-TEST_F(Bag, NewArmourKeepsItsDotUntilItIsLookedAtOrNoLongerBetter) {
+TEST_F(Bag, NewArmorKeepsItsDotUntilItIsLookedAtOrNoLongerBetter) {
     OpenBag("");
     Views::CloseAll();
     for (int id = 1; id <= 3; ++id)
@@ -423,7 +424,7 @@ TEST_F(Bag, APieceIsDismantledAfterAQuestionUnlessItIsLocked) {
     EXPECT_EQ(std::pair(Cells("armor"), PlayData->armorPresets[0][4]), std::pair(3, -1));
 }
 
-TEST_F(Bag, DismantlingAllRemembersItsRaritiesAndWarnsOfBetterArmour) {
+TEST_F(Bag, DismantlingAllRemembersItsRaritiesAndWarnsOfBetterArmor) {
     OpenBag("", GiveArmor, "tabArmor");
     Press("dismantleAll");
     EXPECT_EQ(Says("rarityCheckPopup/tile/countText"), "31");  // 20, 8, 2 and 1

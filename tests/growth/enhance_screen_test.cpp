@@ -1,4 +1,5 @@
 #include "core/format_string.h"
+#include "data/records/currency.h"
 #include "data/rules/gold_lines.h"
 #include "engine/input/input.h"
 #include "server/goods.h"
@@ -107,7 +108,7 @@ TEST_F(Enhance, ATapBuysOneStepAndAHeldButtonMany) {
     EXPECT_EQ(Says("plate/change"), "");
 }
 
-TEST_F(Enhance, AHoldEndsWithTheGoldAndAGreyButtonSaysWhy) {
+TEST_F(Enhance, AHoldEndsWithTheGoldAndAGrayButtonSaysWhy) {
     Begin({});
     SetGold(PriceOf(1, 4) + 5);
     Input::PressTouch(PlaceOnScreen(World::FindAll("gold/content/cell0/buyButton").front()));

@@ -288,7 +288,7 @@ TEST_F(Hub, AFailedTryRaisesTheChanceAndTheLastWrenchUnticksItsBox) {
     ExpectViewFits("hub_best_mask");
 }
 
-TEST(MaskRules, APartsColourTellsItsSeventhOfTheRange) {
+TEST(MaskRules, APartsColorTellsItsSeventhOfTheRange) {
     const MaskRules::Terms terms{.leastRate = 100, .mostRate = 175};
     for (const auto& [rate, rarity] : {std::pair{100, 1}, {110, 1}, {111, 2}, {160, 6}, {161, 7}, {175, 7}})
         EXPECT_EQ(MaskRules::RarityOfPart(terms, rate), rarity) << rate;
@@ -404,21 +404,21 @@ TEST_F(Hub, ATrialWithinTheHerosPowerHasADot) {
 }
 
 TEST_F(Hub, ATrialThatWasLostIsRecommendedAgainOnceTheHeroHasGrown) {
-    const auto colour = [] {
+    const auto color = [] {
         return World::Find("trials/content/cell0/enter")->Get<Image>()->GetSprite()->name;
     };
     OpenHub("tabAwakening", "", Train);
-    EXPECT_EQ(colour(), "buttonYellow");
+    EXPECT_EQ(color(), "buttonYellow");
     EXPECT_TRUE(Seen("tabAwakening/badge"));
     LostFights::Note(eBattleType::AwakenDungeon, 1);
     Press("tabMasks");
     Press("tabAwakening");
-    EXPECT_EQ(colour(), "buttonBlue");
+    EXPECT_EQ(color(), "buttonBlue");
     EXPECT_FALSE(Seen("tabAwakening/badge"));
     SetPlayRobot(1, {.type = 1, .lv = 3, .exp = 60, .have = true});
     Press("tabMasks");
     Press("tabAwakening");
-    EXPECT_EQ(colour(), "buttonYellow");
+    EXPECT_EQ(color(), "buttonYellow");
 }
 
 TEST_F(Hub, TheNextRobotAsksForTheLastOneAndItsLevelsBeginAnew) {

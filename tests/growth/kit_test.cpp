@@ -5,6 +5,7 @@
 #include "data/records/api.h"
 #include "data/records/armor.h"
 #include "data/records/char_stats.h"
+#include "data/records/currency.h"
 #include "engine/ui/screen_file.h"
 #include "growth/kit/compare_card.h"
 #include "growth/kit/held_level_up.h"
@@ -270,7 +271,7 @@ TEST_F(Rerolls, ARunKeepsTheGameAwakeAndEndsBehindAnotherScreen) {
     EXPECT_FALSE(panel->Automatic());
 }
 
-TEST_F(GrowthKit, ArmourIsComparedWithWhatIsWorn) {
+TEST_F(GrowthKit, ArmorIsComparedWithWhatIsWorn) {
     const cArmor worn{.type = GoodsType::ArmorVest, .rarity = 4, .grade = 1, .lv = 13};
     using enum eEffectType;
     const cArmor piece{

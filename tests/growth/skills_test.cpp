@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "data/records/currency.h"
 #include "data/records/play_records.h"
 #include "store/derived/texts.h"
 #include "store/families/conditions.h"

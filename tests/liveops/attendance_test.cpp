@@ -1,4 +1,5 @@
 #include "core/time_utils.h"
+#include "data/records/currency.h"
 #include "store/families/conditions.h"
 #include "store/families/events.h"
 #include "store/families/goods.h"

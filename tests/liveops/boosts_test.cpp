@@ -47,10 +47,10 @@ TEST_F(Boosts, AFilmAddsToOneThingForHalfAnHourOfPlay) {
         Run(10);
         EXPECT_EQ(Left(Gold), paused);
     }
-    const int atTheEnd = Left(Gold), learnt = events.adBuffs->goldExp;
+    const int atTheEnd = Left(Gold), learned = events.adBuffs->goldExp;
     KillAndStartAgain();
     EXPECT_NEAR(Left(Gold), atTheEnd, 2);
-    EXPECT_NEAR(events.adBuffs->goldExp, learnt, 2);
+    EXPECT_NEAR(events.adBuffs->goldExp, learned, 2);
     EXPECT_EQ(Adds(Gold), 550000);
 
     events.adBuffs->adTimer[Gold] = 125;

@@ -2,6 +2,7 @@
 
 #include "core/time_utils.h"
 #include "data/records/attendance.h"
+#include "data/records/currency.h"
 #include "data/records/quests.h"
 #include "data/rules/event_rules.h"
 #include "engine/base/text.h"

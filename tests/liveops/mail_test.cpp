@@ -1,5 +1,6 @@
 #include "store/families/mail.h"
 #include "core/time_utils.h"
+#include "data/records/currency.h"
 #include "server/player.h"
 #include "session/save_service.h"
 #include "store/families/goods.h"

@@ -72,7 +72,7 @@ TEST_F(Profile, ATitleIsCollectedWornAndTakenOff) {
     EXPECT_FALSE(GetPlayerTitle(2)->have) << "it isn't earned yet";
 }
 
-TEST_F(Profile, TheNameOfATitleHasTheColourOfItsGrade) {
+TEST_F(Profile, TheNameOfATitleHasTheColorOfItsGrade) {
     EnterAs({});
     OpenScreen("Profile");
     Tap("Profile/rail/tabBattle");

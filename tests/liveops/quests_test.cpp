@@ -1,5 +1,6 @@
 #include "store/families/quests.h"
 #include "core/time_utils.h"
+#include "data/records/currency.h"
 #include "data/rules/goals.h"
 #include "server/player.h"
 #include "session/language.h"

@@ -1,4 +1,5 @@
 #include "core/localization_text.h"
+#include "data/records/currency.h"
 #include "main_layer/hud.h"
 #include "server/database.h"
 #include "store/families/goods.h"

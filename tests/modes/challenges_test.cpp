@@ -3,6 +3,7 @@
 
 #include "assets/sounds.h"
 #include "battle/battle_kinds.h"
+#include "data/records/currency.h"
 #include "main_layer/hud.h"
 #include "store/families/goods.h"
 #include "store/families/night.h"

@@ -3,6 +3,7 @@
 #include "store/families/dungeons.h"
 #include "combat/fighters/hero.h"
 #include "core/format_string.h"
+#include "data/records/currency.h"
 #include "engine/ui/graphics.h"
 #include "main_layer/hud.h"
 #include "modes/dungeons/dungeon_entry.h"
@@ -195,7 +196,7 @@ TEST_F(DungeonsTest, TheOfferLeadsOutOnceTheLevelHasDoneTheGuidesMission) {
         player.play.playDgGold->ticket = 4;
     });
     EnterDungeon();
-    const auto colour = [](const char* button) {
+    const auto color = [](const char* button) {
         return World::Find(button)->Get<Image>()->GetSprite()->name;
     };
     for (const bool done : {true, false}) {
@@ -203,8 +204,8 @@ TEST_F(DungeonsTest, TheOfferLeadsOutOnceTheLevelHasDoneTheGuidesMission) {
         Win();
         ASSERT_TRUE(Until([] { return Seen("nextLevelOffer/next"); }, 5));
         EXPECT_EQ(Seen("nextLevelOffer/stepDone"), done);
-        EXPECT_EQ(colour("nextLevelOffer/leave"), done ? "buttonYellow" : "buttonBlue");
-        EXPECT_EQ(colour("nextLevelOffer/next"), done ? "buttonBlue" : "buttonYellow");
+        EXPECT_EQ(color("nextLevelOffer/leave"), done ? "buttonYellow" : "buttonBlue");
+        EXPECT_EQ(color("nextLevelOffer/next"), done ? "buttonBlue" : "buttonYellow");
         Tap("nextLevelOffer/next");
         ASSERT_TRUE(Until(Fighting));
     }

@@ -139,17 +139,17 @@ TEST_F(FullSetsTest, ANameLosesItsBlanksAndMustBeANewOne) {
 
 TEST_F(FullSetsTest, BeforeABattleItHandsOverWhatIsShownAndPutsNothingOn) {
     std::optional<std::pair<int, SetChoice>> chosen;
-    int cancelled = 0;
+    int canceled = 0;
     const Opening asking{.jump = eMoveType::HordeNight,
                          .number = 1,
-                         .cancelled = [&] { ++cancelled; },
+                         .canceled = [&] { ++canceled; },
                          .setsChosen = [&](int fullSet, const SetChoice& sets) { chosen = {fullSet, sets}; }};
     Screens::Open("BattlePresets", asking);
     Run(0.3);
     EXPECT_TRUE(Seen("BattlePresets/sheet/rows/skills/cover"));
     ExpectViewFits("battle_sets");
     Do("back");
-    EXPECT_EQ(cancelled, 1);
+    EXPECT_EQ(canceled, 1);
 
     Screens::Open("BattlePresets", asking);
     Run(0.3);
@@ -160,7 +160,7 @@ TEST_F(FullSetsTest, BeforeABattleItHandsOverWhatIsShownAndPutsNothingOn) {
     EXPECT_FALSE(chosen) << "between two stages the tap waits";
     ASSERT_TRUE(Until([&] { return chosen.has_value(); }, 20));
     EXPECT_EQ(chosen, std::pair(1, SetChoice{1, 1, 2, 1}));
-    EXPECT_EQ(cancelled, 1);
+    EXPECT_EQ(canceled, 1);
     EXPECT_EQ(Views::Top(), 0);
     EXPECT_EQ(WornSets(), SetChoice{});
 }

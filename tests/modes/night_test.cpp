@@ -4,6 +4,7 @@
 #include "store/families/night.h"
 #include "battle/modes/night_mode.h"
 #include "combat/fighters/hero.h"
+#include "data/records/currency.h"
 #include "engine/draw/camera.h"
 #include "engine/input/input.h"
 #include "engine/skeleton/skeleton_view.h"
@@ -329,7 +330,7 @@ TEST_F(Night, APotionGrowsStepByStepAndReplacesTheOldOne) {
 
 TEST_F(Night, AWeakerPotionCallsNobodyAndAFinishedOneIsPouredAwayOnlyAfterAQuestion) {
     const std::string row = "Night/sheet/operation/overview/potions/potion1";
-    const std::vector straight{0, 2, 10, 24, 39, -1, -1}, aroundTheCentre{0, 1, 2, 3, 4, 5, 6};
+    const std::vector straight{0, 2, 10, 24, 39, -1, -1}, aroundTheCenter{0, 1, 2, 3, 4, 5, 6};
     const auto hold = [](const std::vector<int>& used, const std::vector<int>& brewed) {
         for (const auto& [set, path] : {std::pair(Const->EquipType, used), {Const->SaveType, brewed}}) {
             cHordeNightEnhance potions(set);
@@ -340,16 +341,16 @@ TEST_F(Night, AWeakerPotionCallsNobodyAndAFinishedOneIsPouredAwayOnlyAfterAQuest
         Run(0.1);
     };
     const std::string use = "Night/sheet/operation/brewing/detail/buttons/brew";
-    const auto colour = [&use] { return World::Find(use)->Get<Image>()->GetSprite()->name; };
-    hold(straight, aroundTheCentre);
+    const auto color = [&use] { return World::Find(use)->Get<Image>()->GetSprite()->name; };
+    hold(straight, aroundTheCenter);
     EXPECT_FALSE(Seen(row + "/badge"));
-    hold(aroundTheCentre, straight);
+    hold(aroundTheCenter, straight);
     EXPECT_TRUE(Seen(row + "/badge"));
     Tap(row);
     Run(0.3);
-    EXPECT_EQ(colour(), "buttonYellow");
-    hold(straight, aroundTheCentre);
-    EXPECT_EQ(colour(), "buttonBlue");
+    EXPECT_EQ(color(), "buttonYellow");
+    hold(straight, aroundTheCenter);
+    EXPECT_EQ(color(), "buttonBlue");
     Tap(use);
     Run(0.7);
     Do("key return");
@@ -359,7 +360,7 @@ TEST_F(Night, AWeakerPotionCallsNobodyAndAFinishedOneIsPouredAwayOnlyAfterAQuest
     Run(0.3);
     hold(straight, {0, -1, -1, -1, -1, -1, -1});
     EXPECT_EQ(Says(use + "/label"), "Max") << "nothing better than the one in use exists";
-    hold(aroundTheCentre, straight);
+    hold(aroundTheCenter, straight);
     Tap("Night/sheet/operation/brewing/detail/buttons/startOver");
     Run(0.3);
     ASSERT_TRUE(Seen("questionPopup/yes"));

@@ -1,5 +1,6 @@
 // A Monday passes: last season pays once, and the week begins anew.
 
+#include "data/records/currency.h"
 #include "store/families/arcade.h"
 #include "store/families/goods.h"
 #include "store/families/pvp.h"

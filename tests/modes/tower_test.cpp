@@ -1,6 +1,7 @@
 // The tower, by taps against the local server.
 
 #include "store/families/tower.h"
+#include "data/records/currency.h"
 #include "store/families/conditions.h"
 #include "store/families/goods.h"
 #include "store/families/player.h"

@@ -10,6 +10,7 @@
 #include "data/records/answers/shop.h"
 #include "data/records/answers/stages.h"
 #include "data/records/constants.h"
+#include "data/records/currency.h"
 #include "data/records/stages.h"
 #include "data/rules/gold_lines.h"
 #include "engine/base/files.h"

@@ -4,6 +4,7 @@
 
 #include "data/records/answers/pvp.h"
 #include "data/records/answers/ranking.h"
+#include "data/records/currency.h"
 #include "data/records/player_info.h"
 #include "data/records/pvp.h"
 #include "data/rules/damage_rules.h"

@@ -8,6 +8,7 @@
 #include "data/records/answers/player.h"
 #include "data/records/answers/treasures.h"
 #include "data/records/answers/weapons.h"
+#include "data/records/currency.h"
 #include "tests/server/handler_fixture.h"
 
 using enum eErrorCode;

@@ -3,6 +3,7 @@
 
 #include <filesystem>
 
+#include "data/records/currency.h"
 #include "data/records/profile.h"
 #include "server/database.h"
 #include "tests/server/handler_fixture.h"

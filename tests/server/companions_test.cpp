@@ -1,5 +1,6 @@
 #include "data/records/answers/pets.h"
 #include "data/records/answers/skills.h"
+#include "data/records/currency.h"
 #include "data/records/skills.h"
 #include "data/rules/pet_rules.h"
 #include "tests/server/handler_fixture.h"

@@ -1,5 +1,6 @@
 #include "data/records/answers/dungeons.h"
 #include "data/records/answers/player.h"
+#include "data/records/currency.h"
 #include "data/rules/dungeon_rules.h"
 #include "tests/server/handler_fixture.h"
 

@@ -5,6 +5,7 @@
 #include "data/records/answers/events.h"
 #include "data/records/answers/quests.h"
 #include "data/records/attendance.h"
+#include "data/records/currency.h"
 #include "data/rules/event_rules.h"
 #include "data/rules/game_calendar.h"
 #include "data/rules/goals.h"

@@ -1,4 +1,5 @@
 #include "data/records/answers/player.h"
+#include "data/records/currency.h"
 #include "tests/server/handler_fixture.h"
 
 namespace {
@@ -66,7 +67,7 @@ TEST_F(ServerGoods, GivenGemsGoFirstAndAreCountedAsUsed) {
     EXPECT_EQ(player.play.playCurrencyUsed->diaPaid, 30);
 }
 
-TEST_F(ServerGoods, ArmourThatIsPaidIsTakenOffAndItsIdNeverReturns) {
+TEST_F(ServerGoods, ArmorThatIsPaidIsTakenOffAndItsIdNeverReturns) {
     Player player = Stored();
     Grant(player, GoodsType::ArmorVest, 6, 2);
     const cArmor piece = ArmorOf(player, GoodsType::ArmorVest).back();

@@ -5,6 +5,7 @@
 #include "data/records/answers/guild.h"
 #include "data/records/answers/ranking.h"
 #include "data/records/answers/shop.h"
+#include "data/records/currency.h"
 #include "tests/server/guild_fixture.h"
 
 namespace {

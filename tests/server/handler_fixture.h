@@ -5,6 +5,7 @@
 #include <set>
 
 #include "data/records/api.h"
+#include "data/records/currency.h"
 #include "engine/base/clock.h"
 #include "engine/base/json.h"
 #include "engine/base/log.h"

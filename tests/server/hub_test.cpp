@@ -1,6 +1,7 @@
 #include "data/records/answers/awakening.h"
 #include "data/records/answers/makeup.h"
 #include "data/records/answers/robots.h"
+#include "data/records/currency.h"
 #include "tests/server/handler_fixture.h"
 
 using enum eErrorCode;

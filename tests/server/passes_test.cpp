@@ -1,4 +1,5 @@
 #include "data/records/answers/passes.h"
+#include "data/records/currency.h"
 #include "server/tables/master_tables.h"
 #include "tests/server/handler_fixture.h"
 

@@ -1,4 +1,5 @@
 #include "data/records/answers/quests.h"
+#include "data/records/currency.h"
 #include "data/rules/goals.h"
 #include "tests/server/handler_fixture.h"
 

@@ -1,4 +1,5 @@
 #include "data/records/answers/shop.h"
+#include "data/records/currency.h"
 #include "data/rules/shop_rules.h"
 #include "server/tables/master_tables.h"
 #include "tests/server/handler_fixture.h"

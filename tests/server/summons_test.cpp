@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "data/records/answers/player.h"
+#include "data/records/currency.h"
 #include "server/tables/master_tables.h"
 #include "tests/server/handler_fixture.h"
 

@@ -3,6 +3,7 @@
 #include <set>
 
 #include "data/records/answers/armor.h"
+#include "data/records/currency.h"
 #include "data/rules/supply_rules.h"
 #include "server/tables/master_tables.h"
 #include "tests/server/handler_fixture.h"

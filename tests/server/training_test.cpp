@@ -1,6 +1,7 @@
 #include "data/records/answers/char_stats.h"
 #include "data/records/answers/treasures.h"
 #include "data/records/char_stats.h"
+#include "data/records/currency.h"
 #include "data/records/treasures.h"
 #include "tests/server/handler_fixture.h"
 

@@ -5,6 +5,7 @@
 #include "data/records/answers/mail.h"
 #include "data/records/answers/quests.h"
 #include "data/records/attendance.h"
+#include "data/records/currency.h"
 #include "tests/server/handler_fixture.h"
 
 namespace {

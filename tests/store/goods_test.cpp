@@ -1,3 +1,4 @@
+#include "data/records/currency.h"
 #include "data/rules/ledger.h"
 #include "store/derived/stat_totals.h"
 #include "store/families/costumes.h"

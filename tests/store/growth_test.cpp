@@ -152,7 +152,7 @@ TEST_F(GrowthTest, TreasuresGrowAlongOneCurve) {
         EXPECT_EQ(GetTreasureChance(level), chance) << level;
 }
 
-TEST_F(GrowthTest, ArmourStandsInOrderAndLeavesItsPresets) {
+TEST_F(GrowthTest, ArmorStandsInOrderAndLeavesItsPresets) {
     armors.baseValues = {0, 0, 30000};
     armors.attackShares = {500000};
     auto cap = [](int id, int lv, size_t extras) {

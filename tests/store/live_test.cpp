@@ -1,5 +1,6 @@
 #include "core/localization_text.h"
 #include "core/time_utils.h"
+#include "data/records/currency.h"
 #include "store/families/events.h"
 #include "store/families/mail.h"
 #include "store/families/notices.h"

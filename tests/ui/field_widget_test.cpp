@@ -244,7 +244,7 @@ TEST_F(FieldWidgetTest, TabArrowsShowWhereThereIsMore) {
     EXPECT_EQ(arrows(), "");
 }
 
-TEST_F(FieldWidgetTest, ATogglesColoursFollowItsState) {
+TEST_F(FieldWidgetTest, ATogglesColorsFollowItsState) {
     Object* screen = Build(
         "<toggle name=\"tgl\" on=\"true\" size=\"50 50\" component=\"CheckToggle\"><image name=\"image\"/>"
         "<text name=\"label\"/></toggle>");

@@ -134,7 +134,7 @@ TEST_F(GoodsItemTest, RareDrawsBurst) {
     } cases[] = {{201, 9, "3", "2"}, {241, 5, "4 aura", "2"}, {251, 7, "5 aura", "2"}, {213, 4, "", "2"},
                  {231, 1, "4", "2"}, {600, 1, "", "2"},       {201, 0, "7 aura", "2"}, {3, 0, "", ""}};
     for (const auto& one : cases) {
-        item.SetGoods(one.type, one.id, 2, false, one.id == 9);
+        item.SetGoods(one.type, one.id, 2, one.id == 9);
         EXPECT_EQ(shown(), one.bursts) << one.type;
         EXPECT_EQ(Text(item, "countText"), one.count) << one.type;
         EXPECT_EQ(item.object->Child("newImage")->ActiveSelf(), one.id == 9);

@@ -1,3 +1,4 @@
+#include "data/records/currency.h"
 #include "engine/ui/scroll.h"
 #include "store/families/goods.h"
 #include "store/upkeep/loading.h"
@@ -41,7 +42,7 @@ TEST_F(GoodsPopups, ACountStaysInItsRange) {
     EXPECT_FLOAT_EQ(Part("itemUsePopup/count/slider").Get<Slider>()->Value(), 8);
     Press("itemUsePopup/yes");
 
-    // A piece of armour has no count, and nothing is left of the old one.
+    // A piece of armor has no count, and nothing is left of the old one.
     ItemUsePopup::Open(
         {.armor = cArmor{.id = 1, .type = 213, .rarity = 3, .lv = 12}, .confirmed = NoteNumber()}, {});
     EXPECT_FALSE(Shown("itemUsePopup/count") || Shown("itemUsePopup/tiles/result"));

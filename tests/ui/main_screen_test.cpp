@@ -2,6 +2,7 @@
 #include "core/localization_text.h"
 #include "data/records/armor.h"
 #include "data/records/boxes.h"
+#include "data/records/currency.h"
 #include "data/records/goods.h"
 #include "engine/ui/graphics.h"
 #include "main_layer/hud.h"

@@ -37,14 +37,14 @@ TEST_F(Popups, AnActionMayOpenThePopupAgain) {
 }
 
 TEST_F(Popups, WhatDestroysSomethingIsRedAndTheNextQuestionIsnt) {
-    const auto colour = [this] { return Part("questionPopup/yes").Get<Image>()->GetSprite()->name; };
-    const std::string usual = (QuestionPopup::Open({.message = "Go on?"}), colour());
+    const auto color = [this] { return Part("questionPopup/yes").Get<Image>()->GetSprite()->name; };
+    const std::string usual = (QuestionPopup::Open({.message = "Go on?"}), color());
     Views::Back();
     QuestionPopup::Open({.message = "Delete it?", .destroys = true});
-    EXPECT_EQ(colour(), "buttonRed");
+    EXPECT_EQ(color(), "buttonRed");
     Views::Back();
     QuestionPopup::Open({.message = "Go on?"});
-    EXPECT_EQ(colour(), usual);
+    EXPECT_EQ(color(), usual);
     EXPECT_NE(usual, "buttonRed");
 }
 

@@ -1,5 +1,6 @@
 #include "core/time_utils.h"
 #include "data/records/attendance.h"
+#include "data/records/currency.h"
 #include "data/records/quests.h"
 #include "data/records/shop.h"
 #include "engine/ui/layout.h"

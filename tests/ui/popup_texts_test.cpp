@@ -3,6 +3,7 @@
 #include "core/time_utils.h"
 #include "data/records/armor.h"
 #include "data/records/boxes.h"
+#include "data/records/currency.h"
 #include "data/records/effects.h"
 #include "data/records/goods.h"
 #include "data/records/language.h"

@@ -4,6 +4,7 @@
 
 #include "battle/hud/virtual_pad.h"
 #include "data/records/boxes.h"
+#include "data/records/currency.h"
 #include "data/records/goods.h"
 #include "engine/base/random.h"
 #include "engine/draw/camera.h"

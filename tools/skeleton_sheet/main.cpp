@@ -56,13 +56,12 @@ void DrawPart(Picture& sheet, int part, const Matrix& place, const Color& tint) 
             const Vec2 local = back * Vec2{float(x) + 0.5f, float(y) + 0.5f};
             const Vec2 share = {(local.x - own.x) / own.width, (local.y - own.y) / own.height};
             if (share.x < -0.05f || share.x > 1.05f || share.y < -0.05f || share.y > 1.05f) continue;
-            const auto colour =
+            const auto color =
                 Sample(texels, float(texels.width) * share.x, float(texels.height) * (1 - share.y), spread);
             const float tints[] = {tint.r, tint.g, tint.b};
             uint8_t* pixel = sheet.At(x, y);
             for (size_t c = 0; c < 3; ++c) {
-                const float value =
-                    colour[c] * tints[c] * tint.a + float(pixel[c]) * (1 - colour[3] * tint.a);
+                const float value = color[c] * tints[c] * tint.a + float(pixel[c]) * (1 - color[3] * tint.a);
                 pixel[c] = uint8_t(std::clamp(value, 0.f, 255.f));
             }
         }

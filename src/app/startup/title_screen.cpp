@@ -34,7 +34,7 @@
 #include "session/quit.h"
 #include "session/services/disk_watch.h"
 #include "session/services/frame_rate.h"
-#include "session/services/minimised_window.h"
+#include "session/services/minimized_window.h"
 #include "session/services/reminders.h"
 #include "session/services/rewarded_ad.h"
 #include "session/services/usage.h"
@@ -135,7 +135,7 @@ void TitleScreen::Started() {
     Service<Analytics>::Get().Connect();
     Reminders::Start();
     DiskWatch::Instance();
-    MinimisedWindow::Instance();
+    MinimizedWindow::Instance();
     Session::Instance().Start([title = Ref<TitleScreen>(this)] {
         if (title) title->OneIsReady();
     });
@@ -242,7 +242,7 @@ bool TitleScreen::LetIn(const dGame& game) {
         Addresses::inUse = Addresses::development;
         version_->SetText(Global::AppVersion() + "-D");
     }
-    Assets::Init(newer ? 0 : Global::CatalogueServer);
+    Assets::Init(newer ? 0 : Global::CatalogServer);
     return true;
 }
 

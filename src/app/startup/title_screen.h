@@ -23,7 +23,7 @@ public:
 private:
     // What is shown. Taps count only where their controls are.
     enum class View { Busy, Terms, Ready, Servers, Loading };
-    void Show(View view, const char* message = nullptr);  // a localisation key
+    void Show(View view, const char* message = nullptr);  // a localization key
 
     Routine Begin();
     void TellIfSlow();

@@ -12,7 +12,7 @@ class TraceTarget;
 
 // The health bars over the hero and the monsters. A common monster's bar is hidden where it would lie on the
 // hero, on another bar or under a panel. That of a larger one moves off the hero's bar and stays in view.
-// Duellists have theirs at the top of the screen.
+// Duelists have theirs at the top of the screen.
 class FighterBars {
 public:
     FighterBars(Object& monsters, Object& heroes, const Fighter& hero);  // fills both layers

@@ -7,7 +7,7 @@ class Image;
 class Label;
 class Slider;
 
-// Stepped health on the screen, in a colour for each step with the next one behind it.
+// Stepped health on the screen, in a color for each step with the next one behind it.
 class StepBar {
 public:
     StepBar(const HudParts& parts, const char* stepKey);  // of the text "Round {0}"

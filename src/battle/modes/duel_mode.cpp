@@ -22,7 +22,7 @@ constexpr float Sight = 3'600'000;  // each always sees the other
 FighterStatus StatusOf(const dPvpSpec& spec) {
     return {.attack = spec.charAtk,
             .health = spec.charHp,
-            .defence = spec.charDef,
+            .defense = spec.charDef,
             .damageCut = spec.decDmg,
             .pierce = spec.pierce,
             .criticalRate = spec.criticalRate,
@@ -35,7 +35,7 @@ FighterStatus StatusOf(const dPvpSpec& spec) {
             .summonDamage = spec.summonDamage.ToInt64()};
 }
 
-// Halves go to the even neighbour.
+// Halves go to the even neighbor.
 int Percent(const Fighter& fighter) {
     return int(std::nearbyint(fighter.HealthLeft() * 100));
 }

@@ -16,8 +16,8 @@ void EndlessBossMode::Begun() {
 }
 
 // It neither walks nor strikes by itself.
-void EndlessBossMode::SummonBoss(int monster, const BigInt& defence, Vec2 place) {
-    SpawnOrder order = OrderFor(DataHandler::GetMonster(monster), {.defence = defence}, BossSlot);
+void EndlessBossMode::SummonBoss(int monster, const BigInt& defense, Vec2 place) {
+    SpawnOrder order = OrderFor(DataHandler::GetMonster(monster), {.defense = defense}, BossSlot);
     order.row.group = int(eMonsterType::BigMonster);
     order.status.moveSpeed = order.status.attackSpeed = order.status.range = order.status.sight = 0;
     order.position = place;

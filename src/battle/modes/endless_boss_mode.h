@@ -20,7 +20,7 @@ protected:
     // `stepKey` is the key of the text "Round {0}".
     EndlessBossMode(Battle& battle, const BattleKind& kind, std::vector<BigInt> steps, const char* stepKey);
 
-    void SummonBoss(int monster, const BigInt& defence, Vec2 place);
+    void SummonBoss(int monster, const BigInt& defense, Vec2 place);
     Monster& Boss() const;
     virtual void ShowFigures() = 0;  // on the bar, at first and after each blow
 

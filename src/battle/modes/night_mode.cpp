@@ -54,7 +54,7 @@ void NightMode::SetUpEnemies() {
     Battlefield& field = battle_.combat.field;
     field.area = GroundOf(map_);
     field.night.monsterDamageRate +=
-        DataHandler::GetPotionTotalLevel() * DataHandler::Const->HordeNightlDmgInc;
+        DataHandler::GetPotionTotalLevel() * DataHandler::Const->HordeNightDmgInc;
     for (size_t section = 0; section < NightWaves::SectionsAtOnce; ++section) DressSection(section);
 }
 

@@ -43,7 +43,7 @@ void RaidMode::ShowFigures() {
                                                            FormatString::TextBigNumber(health_.Whole())));
 }
 
-// Strikes the hero until the battle closes. No defence helps against these blows.
+// Strikes the hero until the battle closes. No defense helps against these blows.
 Routine RaidMode::Attack() {
     for (;;) {
         const BigInt attack = Step(health_.Row()).atk;

@@ -4,6 +4,7 @@
 
 #include "combat/fighters/hero.h"
 #include "combat/hit.h"
+#include "data/records/currency.h"
 #include "engine/base/random.h"
 #include "store/derived/stat_totals.h"
 #include "store/families/events.h"

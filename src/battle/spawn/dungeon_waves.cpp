@@ -108,7 +108,7 @@ SpawnOrders DungeonWaves::Orders(int wave, Vec2 hero, Random& dice) const {
         if (formation.spots.empty()) break;
         const auto spot = formation.spots.begin() + dice.Int(0, int(formation.spots.size()));
         SpawnOrder& order = orders.emplace_back(Order(role, wave));
-        order.position = formation.centres[size_t(dice.Int(0, 2))] + *spot;
+        order.position = formation.centers[size_t(dice.Int(0, 2))] + *spot;
         order.position += Vec2{dice.Float(-Jitter, Jitter), dice.Float(-Jitter, Jitter)};
         formation.spots.erase(spot);
         if (role < Role::Boss) continue;

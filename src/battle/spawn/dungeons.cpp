@@ -37,7 +37,7 @@ constexpr float Edge = 20;                 // of the field, left and right
 constexpr float Lowest = 5, Highest = 13;  // of the field's upper part
 
 Formation Crowd(Vec2 one, Vec2 other) {
-    for (Vec2* centre : {&one, &other}) centre->x = std::clamp(centre->x, -Edge, Edge);
+    for (Vec2* center : {&one, &other}) center->x = std::clamp(center->x, -Edge, Edge);
     return {
         {one, other},
         {{-4.5f, 0}, {-1.5f, 0}, {1.5f, 0}, {4.5f, 0}, {-3, 3}, {0, 3}, {3, 3}, {-3, -3}, {0, -3}, {3, -3}}};
@@ -54,8 +54,8 @@ Formation DownTheRoad(int wave, Vec2, Random&) {
 }
 
 Formation InTheMiddle(int, Vec2 hero, Random&) {
-    const Vec2 centre{hero.x < 0 ? -5.f : 5.f, 0};
-    return {{centre, centre}, {{-1.5f, 0}}};
+    const Vec2 center{hero.x < 0 ? -5.f : 5.f, 0};
+    return {{center, center}, {{-1.5f, 0}}};
 }
 
 Formation ToTheLeft(int, Vec2 hero, Random& dice) {
@@ -84,13 +84,13 @@ Formation TwoGroups(int, Vec2 hero, Random& dice) {
         other.x = beside(sameSide ? way : -way);
     }
     if (!sameSide) {
-        for (Vec2* centre : {&one, &other}) centre->y = over(inward != 0 ? inward : coin());
+        for (Vec2* center : {&one, &other}) center->y = over(inward != 0 ? inward : coin());
     } else {
         const float way = inward != 0 ? inward : hero.y <= -3 ? 1.f : -1.f;
         one.y = over(way);
         other.y = inward != 0 ? one.y + way * 10 : over(-way);
     }
-    for (Vec2* centre : {&one, &other}) centre->y = std::clamp(centre->y, Lowest, Highest);
+    for (Vec2* center : {&one, &other}) center->y = std::clamp(center->y, Lowest, Highest);
     return Crowd(one, other);
 }
 

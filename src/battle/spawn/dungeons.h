@@ -18,9 +18,9 @@ struct DungeonWave {
     int level;
 };
 
-// Where a wave comes in: each monster takes a spot of its own, around one of two centres.
+// Where a wave comes in: each monster takes a spot of its own, around one of two centers.
 struct Formation {
-    std::array<Vec2, 2> centres;
+    std::array<Vec2, 2> centers;
     std::vector<Vec2> spots;
 };
 

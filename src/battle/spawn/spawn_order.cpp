@@ -9,12 +9,12 @@
 using DataHandler::Const;
 
 MonsterStrength MonsterStrength::OfElite() const {
-    return {Damage::Part(attack, Const->monEliteAtk), Damage::Part(health, Const->monEliteHp), defence,
+    return {Damage::Part(attack, Const->monEliteAtk), Damage::Part(health, Const->monEliteHp), defense,
             pierce};
 }
 
 MonsterStrength MonsterStrength::OfBoss() const {
-    return {Damage::Part(attack, Const->monBossAtk), Damage::Part(health, Const->monBossHp), defence, pierce};
+    return {Damage::Part(attack, Const->monBossAtk), Damage::Part(health, Const->monBossHp), defense, pierce};
 }
 
 SpawnOrder OrderFor(const dMonster& row, const MonsterStrength& strength, SlotRange slots) {
@@ -22,7 +22,7 @@ SpawnOrder OrderFor(const dMonster& row, const MonsterStrength& strength, SlotRa
             .slots = slots,
             .status = {.attack = strength.attack,
                        .health = std::max(strength.health, BigInt(1)),
-                       .defence = strength.defence,
+                       .defense = strength.defense,
                        .pierce = strength.pierce,
                        .moveSpeed = float(row.movSpeed),
                        .attackSpeed = float(row.atkSpeed),

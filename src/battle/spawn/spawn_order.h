@@ -18,7 +18,7 @@ constexpr SlotRange CommonSlots{0, 200}, BossSlot{220, 1};
 
 // What a stage, a level or a floor gives its monsters, whichever they are.
 struct MonsterStrength {
-    BigInt attack, health, defence;
+    BigInt attack, health, defense;
     int pierce = 0;
 
     // Multiply the strength by the factors of the constants.

@@ -65,7 +65,7 @@ void Follower::Appear() {
     vanishing_.Stop();
     appearing_.Start(WarpSeconds);
     figure_.Face(hero_->FacesRight());
-    figure_.Appear(WarpSeconds, 1);
+    figure_.Appear(WarpSeconds);
     figure_.Begin(Activity::Idle);
 }
 

@@ -90,7 +90,7 @@ void Fighter::SetStats(FighterStats stats) {
     range_ = stats_.range;
 }
 
-void Fighter::Appear(Vec2 at, bool facesRight, float seconds, float alpha) {
+void Fighter::Appear(Vec2 at, bool facesRight, float seconds) {
     Cure();
     vitality_.shields.Clear();
     motion_.MoveTo(at);
@@ -102,7 +102,7 @@ void Fighter::Appear(Vec2 at, bool facesRight, float seconds, float alpha) {
     SetPresence(false, true);
     entering_.Start(seconds);
     figure_.Face(facesRight);
-    figure_.Appear(seconds, alpha);
+    figure_.Appear(seconds);
 }
 
 void Fighter::Rest() {
@@ -292,8 +292,8 @@ void Fighter::Heal(const BigInt& points) {
     combat_->numbers.ShowHeal(rank_, Position().XY(), points);
 }
 
-void Fighter::HealShare(int rate, bool alsoPaused) {
-    if (alsoPaused ? Awake() : Acting()) Heal(Part(stats_.health, rate));
+void Fighter::HealShare(int rate) {
+    if (Acting()) Heal(Part(stats_.health, rate));
 }
 
 void Fighter::Shield(float seconds, int rate) {

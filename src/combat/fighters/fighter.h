@@ -31,7 +31,7 @@ public:
 
     // What others do to it; rates are millionths. What it refuses is dropped.
     void TakeHit(const Hit& hit);
-    void LoseHealth(int rate);  // of the whole, past every defence
+    void LoseHealth(int rate);  // of the whole, past every defense
     void Burn(const Hit& hit, float seconds, float interval);
     void Slow(float seconds, float part);
     void Expose(float seconds, int rate);
@@ -39,7 +39,7 @@ public:
     void Push(float force);
     void Pull(int rate, Vec3 to);
     virtual void Heal(const BigInt& points);
-    void HealShare(int rate, bool alsoPaused = false);
+    void HealShare(int rate);
     virtual void Shield(float seconds, int rate);
     void Cure();
     void Buff(eEffectType type, int value);  // for this life, or until the opposite value takes it back
@@ -70,11 +70,11 @@ protected:
     virtual void Struck() = 0;      // it has been hurt, or would have been
     virtual void Fall() { Die(); }  // its health is gone
     virtual void Died() = 0;
-    virtual BigInt AttackAfterBonuses(const BigInt& attack) const { return attack; }  // before its defence
+    virtual BigInt AttackAfterBonuses(const BigInt& attack) const { return attack; }  // before its defense
     virtual void Flinch();
     virtual float Reach() const { return range_; }  // how near to its goal it strikes
 
-    void Appear(Vec2 at, bool facesRight, float seconds, float alpha);  // a new life begins
+    void Appear(Vec2 at, bool facesRight, float seconds);  // a new life begins
     void SetPresence(bool dead, bool warping);
     void SetStats(FighterStats stats);
     void Aim(Vec3 goal);

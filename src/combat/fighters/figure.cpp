@@ -13,7 +13,7 @@ constexpr std::string_view EventNames[] = {"AttackDamage", "CheckAttackState", "
 
 constexpr float FlashSeconds = 0.2f;
 constexpr float ShadowFade = 4;  // a second, when it warps away
-// The light with a breath of red in which a fighter flashes when he is hit, whatever his own colours are.
+// The light with a breath of red in which a fighter flashes when he is hit, whatever his own colors are.
 constexpr Color FlashColor{1, 0.75f, 0.75f, 1}, FlashGlow{1, 0.5f, 0.45f, 1};
 constexpr float BlanchSeconds = 0.06f;
 constexpr Color BlanchGlow{1, 1, 1, 4};
@@ -83,11 +83,11 @@ void Figure::FaceTowards(float dx) {
     if (dx != 0) Face(dx > 0);
 }
 
-void Figure::Appear(float growSeconds, float alpha) {
+void Figure::Appear(float growSeconds) {
     flash_.Stop();
     blanch_.Stop();
     chilled_ = false;
-    SetAlpha(alpha);
+    SetAlpha(1);
     growing_.Start(growSeconds);
     Scale();
 }

@@ -21,7 +21,7 @@ enum class Activity { Idle, Move, Attack, Wince, Die, WarpIn, WarpOut, Rush };
 enum class ClipEvent { BlowLands, AttackEnds, WinceEnds, WarpedIn, WarpedOut };
 
 // How a fighter or a summoned one looks: its skeleton and shadow, the clip that it plays, where it faces, and
-// its colour. It knows nothing of health or of the field.
+// its color. It knows nothing of health or of the field.
 class Figure {
 public:
     void Attach(Object& body, SkeletonView& skeleton, SpriteView& shadow);
@@ -38,7 +38,7 @@ public:
     void FaceTowards(float dx);  // 0 leaves it
     bool FacesRight() const { return right_; }
 
-    void Appear(float growSeconds, float alpha);  // with nothing left of its last life
+    void Appear(float growSeconds);  // with nothing left of its last life
     void Flash();
     void Blanch();  // white for an instant, under the blow that fells it
     void SetAlpha(float alpha);

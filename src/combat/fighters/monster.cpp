@@ -65,7 +65,7 @@ void Monster::Enter(const MonsterEntry& entry) {
 }
 
 void Monster::Arrive() {
-    Appear(Position().XY(), FacesRight(), EnterSeconds, 1);
+    Appear(Position().XY(), FacesRight(), EnterSeconds);
     figure_.Begin(Activity::Idle);
     landing_.Start(sleep_.Running() && sleep_.Left() > LandingSeconds ? LandingSeconds : 0);
     Drop(0);

@@ -54,7 +54,7 @@ FighterStats FighterStats::Build(const FighterStatus& status, const Buffs& buffs
     const Bonuses plus{buffs, passives};
     FighterStats stats;
     stats.health = std::max(plus.Raised(status.health, HpBase), BigInt(1));
-    stats.defence = status.defence + plus(DefBase);
+    stats.defense = status.defense + plus(DefBase);
     const BigInt attack = Times(plus.Raised(status.attack, AtkBase), std::max(Rate + buffs[AtkBuff], 0));
     stats.blowAttack = Times(Times(attack, Rate + bonus.blow), status.finalDamage);
     stats.skillAttack = Times(Times(attack, Rate + bonus.skill), status.finalDamage);

@@ -8,7 +8,7 @@
 struct FighterStatus {
     BigInt attack;
     BigInt health;
-    BigInt defence;
+    BigInt defense;
     int damageCut = 0;  // of every hit that it takes
     int pierce = 0;
     int criticalRate = 0;

@@ -9,7 +9,7 @@ using Damage::Rate;
 
 Taken Vitality::Take(const Hit& hit, const FighterStats& stats) {
     Taken taken;
-    taken.main.damage = Damage::AfterDefence(hit.attack, stats.defence, hit.pierce);
+    taken.main.damage = Damage::AfterDefense(hit.attack, stats.defense, hit.pierce);
     taken.hasExtra = hit.extraRate > 0;
     if (taken.hasExtra) taken.extra.damage = Part(taken.main.damage, hit.extraRate);
     Bear(taken.main, hit, stats);

@@ -6,7 +6,7 @@
 class Fighter;
 
 // What a skill throws. It flies to a place and leaves the rest to its steps; one that hops strikes the target
-// that it reaches and goes on to the nearest neighbour.
+// that it reaches and goes on to the nearest neighbor.
 class Bomb {
 public:
     void Throw(Cast& cast, const Fighter& target, const SkillBeat& beat);

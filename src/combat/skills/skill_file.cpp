@@ -99,7 +99,7 @@ void Reader::ReadRoot(pugi::xml_node node) {
     for (const auto& [name, place] : {std::pair{"place", &skill_.place}, {"follows", &skill_.follows}})
         element.Choose(name, *place, {{"caster", SkillPlace::Caster}, {"target", SkillPlace::Target}});
     element.Take("speed", skill_.speed);
-    element.Take("channelled", skill_.channelled);
+    element.Take("channelled", skill_.channeled);
     TakeCount(element, "instances", skill_.instances);
     element.Need("range", skill_.range);
     element.Need("lasts", skill_.lasts);

@@ -105,7 +105,7 @@ struct SkillFile {
     SkillPlace place = SkillPlace::Caster;
     SkillPlace follows = SkillPlace::Cast;  // the fighter that it moves with; Cast: it stays where it is
     float speed = 0;                        // of following, in units a second; 0: at once
-    bool channelled = false;
+    bool channeled = false;
     int instances = 1;
     float range = 0, lasts = 0;
     int count = 1;                    // of a series

@@ -28,8 +28,8 @@ bool SkillPool::Free(int id) const {
     const auto skill = skills_.find(id);
     if (skill == skills_.end() || !DataHandler::GetSkillActive(id)) return false;
     const auto& casts = skill->second.casts;
-    return skill->second.file.channelled ? std::ranges::none_of(casts, &Cast::Playing)
-                                         : !std::ranges::all_of(casts, &Cast::Playing);
+    return skill->second.file.channeled ? std::ranges::none_of(casts, &Cast::Playing)
+                                        : !std::ranges::all_of(casts, &Cast::Playing);
 }
 
 SkillPower SkillPool::PowerOf(int id) const {

@@ -26,7 +26,7 @@ constexpr float FadeSeconds = 0.5f;
 
 // The more casts play, the paler their pictures are, so that the monsters show through them.
 float OpacityAmong(int casts) {
-    constexpr float Solid = 6, Palest = 0.3f;  // a full set of skills keeps its colours
+    constexpr float Solid = 6, Palest = 0.3f;  // a full set of skills keeps its colors
     return std::max(Solid / std::max(float(casts), Solid), Palest);
 }
 

@@ -12,7 +12,6 @@
 struct Combat;
 struct dPvpSpec;
 class Fighter;
-class Hero;
 class Object;
 class SkillPool;
 

@@ -51,7 +51,7 @@ void Summon::Appear(const SkillBeat& beat) {
     body_.SetActive(true);
     figure_.Wear(figures_[std::min(cast_.Power().stage, figures_.size() - 1)]);
     figure_.Face(cast_.FacesRight());
-    figure_.Appear(0, 1);
+    figure_.Appear(0);
     figure_.Begin(Activity::WarpIn);
     cast_.timeline.Start(Plan().steps, beat_);
 }

@@ -157,7 +157,7 @@ constexpr Queued<nIdSlot, nGearReturn> RerollWeapon{"gear/extra/weapon"};
 constexpr Endpoint<nIdCnt, nGearComposeReturn> ComposeWeapon{"gear/compose/weapon"};
 constexpr Endpoint<nIdCnt, nGearComposeReturn> ComposeAllWeapons{"gear/compose/weaponall"};
 
-// Armour and its supply.
+// Armor and its supply.
 constexpr Endpoint<nIdTypeLock, nIdCnt> LockArmor{"armor/islock"};
 constexpr Endpoint<nIdTypeLock, nSupplyResult> DissolveArmor{"armor/decompos"};
 constexpr Endpoint<nSupplyDissolveRequest, nSupplyDissolveResult> DissolveAllArmor{"armor/decompos/all"};

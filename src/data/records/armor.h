@@ -6,14 +6,14 @@
 #include "data/records/player.h"
 #include "engine/base/fields.h"
 
-// One ability of an armour piece.
+// One ability of an armor piece.
 struct dAbility {
     eEffectType abilityType = eEffectType::None;
     int abilityValue = 0;
     FIELDS(abilityType, abilityValue)
 };
 
-// An owned piece of armour.
+// An owned piece of armor.
 struct cArmor {
     int id = 0;
     int type = 0;  // the part: GoodsType::ArmorCap to ArmorGlove

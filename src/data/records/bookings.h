@@ -8,7 +8,7 @@
 // What the server adds to an answer beside its own fields, when its request has granted or taken something.
 struct nBookingNews {
     std::optional<cLedger> playLedger;           // of the goods that the device owns
-    std::optional<std::vector<nGoods>> granted;  // all others, but for those of the records below and armour
+    std::optional<std::vector<nGoods>> granted;  // all others, but for those of the records below and armor
     Rows<cArmor> grantedArmor;
     std::optional<cGoodsData> playCurrencyUsed;  // where the answer has no room for it
     FIELDS(playLedger, granted, grantedArmor, playCurrencyUsed)

@@ -35,7 +35,7 @@ struct dConst {
     int normalBoxRate = 10000;            // stage drop chance of a normal box
     int gearBoxRate = 50000;              // stage drop chance of a gear box
     int petBoxRate = 50000;               // stage drop chance of a pet box
-    int irisRte = 50000;                  // drop chance of the iris box
+    int irisRate = 50000;                 // drop chance of the iris box
     int eventItemRate = 50000;            // drop chance of an event item
     int awakenChangeStonePrice = 10;      // change-stone price base of an awakening reroll
     int lvPointResetPrice = 1000;         // price of a level-point reset
@@ -48,7 +48,7 @@ struct dConst {
     int gearComposeRandPrice = 3;         // weapons used per random composition
     int gearExtraChangeStonePrice = 500;  // change stones per weapon extra-effect change
     int gearTreasureSellPrice = 1;        // treasure sell price
-    int armorMaxCnt = 30;                 // armour holding limit
+    int armorMaxCnt = 30;                 // armor holding limit
     int supplyChargeTime = 9;             // minutes per supply charge
     int supplyMaxCharge = 5;              // most stored supply charges
     int supplyUpgradeAdsCnt = 5;          // advertisement uses offered for a supply upgrade
@@ -69,9 +69,9 @@ struct dConst {
     int gachaAdMinCnt = 3;                // advertisement summon setting (least)
     int gachaAdMaxCnt = 10;               // advertisement summon setting (most)
     int dungeonPetStageMax = 10;          // pet dungeon stage limit
-    int colorComposeCount = 10;           // colours per colour composition
-    int colorSlotMax = 6;                 // colour slots
-    int colorSlotPrice = 100;             // colour slot price
+    int colorComposeCount = 10;           // colors per color composition
+    int colorSlotMax = 6;                 // color slots
+    int colorSlotPrice = 100;             // color slot price
     int pvpOpenStage = 2050;              // opens player-versus-player
     int guildOpenStage = 1050;            // opens guilds
     int guildMarkBg = 15;                 // guild mark backgrounds
@@ -86,7 +86,7 @@ struct dConst {
     int playerRange = 7;                  // player attack range in player-versus-player
     int playerRecogRange = 1000;          // player recognition range
     int HordeNightEnterCount = 2;         // night-survival entries per day
-    int HordeNightlDmgInc = 50000;        // night-survival damage increase per step
+    int HordeNightDmgInc = 50000;         // night-survival damage increase per step
     int HordeNightTime = 150;             // night-survival battle time
     int hordeNightSelectCount = 1;        // night-survival selections per level
     int hordeNightEnhanceChance = 7;      // night-survival potion enhance chances
@@ -104,20 +104,20 @@ struct dConst {
     FIELDS(stageMax, stageTimeout, waveMonsterCount, gradeMax, rarityMax, offlineTimeMax, offlineTimeStage,
            offlineReward, FirstAwaken, SecondAwaken, DefaultCrtDam, playerMaxLv, playerLvExp, playerLvExpInc,
            bookOpenStage, bookMaxLv, bookInfoCnt, bookSaveTime, monEliteAtk, monEliteHp, monBossAtk,
-           monBossHp, normalBoxRate, gearBoxRate, petBoxRate, irisRte, eventItemRate, awakenChangeStonePrice,
-           lvPointResetPrice, gearTreasureOpenStage, SkillOpenStage, makeupOpenStage, gearConsumeOpenStage,
-           petOpenStage, gearComposePrice, gearComposeRandPrice, gearExtraChangeStonePrice,
-           gearTreasureSellPrice, armorMaxCnt, supplyChargeTime, supplyMaxCharge, supplyUpgradeAdsCnt,
-           supplyUpgradeAdsTime, supplyUpgradeDia, petSpiritComposePrice, petExtraChangeStonePrice,
-           petSearchReward, firstButtonGacha, secondButtonGacha, thirdButtonGacha, fourthButtonGacha,
-           gachaWeaponPrice, gachaSkillPrice, gachaPetPrice, gachaTreasurePrice, gachaAdCnt, gachaAdMinCnt,
-           gachaAdMaxCnt, dungeonPetStageMax, colorComposeCount, colorSlotMax, colorSlotPrice, pvpOpenStage,
-           guildOpenStage, guildMarkBg, guildMarkIcon, arcadeOpenStage, hordeNightOpenStage, chatOpenStage,
-           nameChangePrice, nameChangeFree, nameMin, nameMax, playerRange, playerRecogRange,
-           HordeNightEnterCount, HordeNightlDmgInc, HordeNightTime, hordeNightSelectCount,
-           hordeNightEnhanceChance, HordeNightPotionEnhance, HordeNightPotionReset, HordeNightRewardPrice1,
-           HordeNightRewardPrice2, hordeNightEndCell, EquipType, SaveType, towerOpenStage, towerTimeOut,
-           guildSosMon, iosPayloadReplace)
+           monBossHp, normalBoxRate, gearBoxRate, petBoxRate, (irisRate, "irisRte"), eventItemRate,
+           awakenChangeStonePrice, lvPointResetPrice, gearTreasureOpenStage, SkillOpenStage, makeupOpenStage,
+           gearConsumeOpenStage, petOpenStage, gearComposePrice, gearComposeRandPrice,
+           gearExtraChangeStonePrice, gearTreasureSellPrice, armorMaxCnt, supplyChargeTime, supplyMaxCharge,
+           supplyUpgradeAdsCnt, supplyUpgradeAdsTime, supplyUpgradeDia, petSpiritComposePrice,
+           petExtraChangeStonePrice, petSearchReward, firstButtonGacha, secondButtonGacha, thirdButtonGacha,
+           fourthButtonGacha, gachaWeaponPrice, gachaSkillPrice, gachaPetPrice, gachaTreasurePrice,
+           gachaAdCnt, gachaAdMinCnt, gachaAdMaxCnt, dungeonPetStageMax, colorComposeCount, colorSlotMax,
+           colorSlotPrice, pvpOpenStage, guildOpenStage, guildMarkBg, guildMarkIcon, arcadeOpenStage,
+           hordeNightOpenStage, chatOpenStage, nameChangePrice, nameChangeFree, nameMin, nameMax, playerRange,
+           playerRecogRange, HordeNightEnterCount, (HordeNightDmgInc, "HordeNightlDmgInc"), HordeNightTime,
+           hordeNightSelectCount, hordeNightEnhanceChance, HordeNightPotionEnhance, HordeNightPotionReset,
+           HordeNightRewardPrice1, HordeNightRewardPrice2, hordeNightEndCell, EquipType, SaveType,
+           towerOpenStage, towerTimeOut, guildSosMon, iosPayloadReplace)
 
     static dConst BuiltIn() { return {}; }
 };
@@ -137,7 +137,7 @@ struct dGame {
     bool isUpdate = false;  // maintenance is on
     DateTime updateStartAt;
     DateTime updateEndAt;
-    std::string updateMsg;  // localisation key of the announcement
+    std::string updateMsg;  // localization key of the announcement
     int logLevel = 0;
     DateTime serverTime;
     bool isNotice = false;  // announce the coming maintenance

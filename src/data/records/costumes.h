@@ -33,7 +33,7 @@ struct dCostume {
     static std::vector<dCostume> BuiltInWeapons();
 };
 
-// The shapes below belong to colours, which nothing in the game uses yet.
+// The shapes below belong to colors, which nothing in the game uses yet.
 
 struct dColor {
     int id = 0;

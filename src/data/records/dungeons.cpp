@@ -1,5 +1,7 @@
 #include "data/records/dungeons.h"
 
+#include "data/records/currency.h"
+
 dDungeonInfo dDungeonInfo::BuiltIn() {
     dDungeonInfo dungeon{.id = 1,
                          .bgId = 1,

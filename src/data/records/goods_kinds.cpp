@@ -1,6 +1,7 @@
 #include "data/records/goods_kinds.h"
 
 #include "data/records/currencies.h"
+#include "data/records/currency.h"
 #include "data/records/goods.h"
 
 namespace {

@@ -1,5 +1,6 @@
 #include "data/records/guild.h"
 
+#include "data/records/currency.h"
 #include "engine/base/clock.h"
 #include "engine/base/random.h"
 

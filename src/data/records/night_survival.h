@@ -177,11 +177,6 @@ struct PotionStat {
 
 // Spawn rows that come together.
 struct HordeNightWaveInfo {
-    void InfoClear() {
-        Waves.clear();
-        dWaveCount.Clear();
-    }
-
     std::vector<int> Waves;
     OrderedMap<int, int> dWaveCount;  // monster kind -> count
 };

@@ -1,5 +1,6 @@
 #include "data/records/passes.h"
 
+#include "data/records/currency.h"
 #include "data/records/goods.h"
 
 std::vector<dPassLevel> dPassLevel::BuiltIn(int count, int step, int lastFreeType, int lastFreeId,

@@ -5,7 +5,7 @@
 #include "data/records/conditions.h"
 #include "engine/base/fields.h"
 
-// One level of a pass, with a reward for everybody and one for buyers.
+// One level of a pass, with two rewards for everybody.
 struct dPassLevel {
     int condLv = 0;
     int64_t condValue = 0;

@@ -14,7 +14,7 @@ enum class petType {
     Geo = 4,
     Poison = 5,
     Hydro = 6,
-    Cyro = 7,
+    Cryo = 7,
     Pyro = 8
 };
 

@@ -11,7 +11,7 @@ void cTotalRecord::CountForMission(eCondition cond, int count) {
         case GachaWeapon:
         case GachaWeaponNew: missionRecord.GachaWeaponCnt += count; break;
         case GachaSkill:
-        case GachaSkillNew: missionRecord.GachaSKillCnt += count; break;
+        case GachaSkillNew: missionRecord.GachaSkillCnt += count; break;
         case GachaPet:
         case GachaPetNew: missionRecord.GachaPetCnt += count; break;
         case GachaTreasure:

@@ -7,7 +7,7 @@
 struct MissionRecord {
     int GachaWeaponCnt = 0;
     int GachaTreasureCnt = 0;
-    int GachaSKillCnt = 0;
+    int GachaSkillCnt = 0;
     int GachaPetCnt = 0;
     int EnhanceRobotCnt = 0;
     int MonsterKillCnt = 0;
@@ -47,13 +47,13 @@ struct MissionRecord {
     bool OpenTitle = false;
     bool OpenAdbuff = false;
     bool OpenCostume = false;
-    FIELDS(GachaWeaponCnt, GachaTreasureCnt, GachaSKillCnt, GachaPetCnt, EnhanceRobotCnt, MonsterKillCnt,
-           SupplyUseCntNew, OpenGoldEnhance, OpenPointEnhance, OpenTreasure, (OpenTraining, "OpenTraning"),
-           OpenMakeup, OpenRobot, OpenMine, OpenSkillActive, OpenSkillPassive, OpenSupply, OpenWeapon,
-           OpenArmor, OpenConsume, OpenGacha, OpenPet, OpenPetSearch, OpenBattle, OpenPvp, OpenArcade,
-           OpenHordeNight, OpenTower, OpenShop, OpenShopGeneral, OpenShopArcade, OpenPass, OpenGuild,
-           OpenBook, OpenQuestDaily, OpenQuestRepeat, OpenAttend, OpenInfo, OpenIcon, OpenTitle, OpenAdbuff,
-           OpenCostume)
+    FIELDS(GachaWeaponCnt, GachaTreasureCnt, (GachaSkillCnt, "GachaSKillCnt"), GachaPetCnt, EnhanceRobotCnt,
+           MonsterKillCnt, SupplyUseCntNew, OpenGoldEnhance, OpenPointEnhance, OpenTreasure,
+           (OpenTraining, "OpenTraning"), OpenMakeup, OpenRobot, OpenMine, OpenSkillActive, OpenSkillPassive,
+           OpenSupply, OpenWeapon, OpenArmor, OpenConsume, OpenGacha, OpenPet, OpenPetSearch, OpenBattle,
+           OpenPvp, OpenArcade, OpenHordeNight, OpenTower, OpenShop, OpenShopGeneral, OpenShopArcade,
+           OpenPass, OpenGuild, OpenBook, OpenQuestDaily, OpenQuestRepeat, OpenAttend, OpenInfo, OpenIcon,
+           OpenTitle, OpenAdbuff, OpenCostume)
 };
 
 // What the player did in all.
@@ -124,7 +124,7 @@ struct cDailyRecord {
     void ResetRecord() { *this = {}; }
 };
 
-// Two shapes without travelling fields; no request uses them.
+// No request uses this record, and none of its fields travel.
 struct nRecordRequest {
     int monsterKill = 0;
     int playTime = 0;

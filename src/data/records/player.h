@@ -32,7 +32,7 @@ struct cPlayData {
     Presets<3> petPresets = EmptyPresets<3>();
     int useArmorPreset = 0;
     Presets<6> armorPresets = EmptyPresets<6>();
-    int useExreaPreset = 0;
+    int useExtraPreset = 0;
     int weapon = -1;
     int gachaWeaponLv = 1;
     int gachaWeaponExp = 0;
@@ -50,9 +50,9 @@ struct cPlayData {
     int selectedPreset = 0;
     FIELDS(server, userCode, playerName, playerIcon, playerTitle, playerLv, playerExp, clearStage, curStage,
            usePreset, (skillPresets, "skillPreset#"), usePetPreset, (petPresets, "petPreset#"),
-           useArmorPreset, (armorPresets, "armorPreset#"), useExreaPreset, weapon, gachaWeaponLv,
-           gachaWeaponExp, gachaWeaponReward, gachaPetLv, gachaPetExp, gachaPetReward, gachaSkillLv,
-           gachaSkillExp, gachaSkillReward, adRemove, forceOverwrite, lastTime, stageRepeat,
+           useArmorPreset, (armorPresets, "armorPreset#"), (useExtraPreset, "useExreaPreset"), weapon,
+           gachaWeaponLv, gachaWeaponExp, gachaWeaponReward, gachaPetLv, gachaPetExp, gachaPetReward,
+           gachaSkillLv, gachaSkillExp, gachaSkillReward, adRemove, forceOverwrite, lastTime, stageRepeat,
            (selectedPreset, "iSelectTotalPreset"))
     void AfterRead();
 
@@ -68,7 +68,7 @@ struct cPlayCostume {
     FIELDS(outfitId, weaponId)
 };
 
-// A total preset: which skill, armour, pet and awakening preset belong together.
+// A total preset: which skill, armor, pet and awakening preset belong together.
 struct cPlayPreset {
     std::string name;
     int useSkillPreset = 0;

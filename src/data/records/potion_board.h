@@ -5,7 +5,7 @@
 
 #include "data/records/effects.h"
 
-// The board on which potions grow from the centre along linked cells: rings of 6, 12 and 18 cells, then six
+// The board on which potions grow from the center along linked cells: rings of 6, 12 and 18 cells, then six
 // end cells. Four cells belong to each of six effects: one on each ring and one end cell.
 struct LinkedNumber {
     static constexpr int Cells = 43;

@@ -1,5 +1,6 @@
 #include "data/records/quests.h"
 
+#include "data/records/currency.h"
 #include "data/records/profile.h"
 
 nAchievement::nAchievement(const dTitle& title)

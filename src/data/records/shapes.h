@@ -79,7 +79,7 @@ struct nIdHave {
     FIELDS(sid, have)
 };
 
-struct nIdTypeLock {  // an armour piece by id and part
+struct nIdTypeLock {  // an armor piece by id and part
     int sid = 0;
     int type = 0;
     bool isLock = false;

@@ -1,5 +1,7 @@
 #include "data/records/shop.h"
 
+#include "data/records/currency.h"
+
 std::vector<dShop> dShop::BuiltIn() {
     struct Price {
         int type, id, count, mileage;

@@ -86,7 +86,7 @@ enum class eBgEffect {
     WaveWhite = 41
 };
 
-// A background with its light; colours are red, green, blue, alpha from 0 to 255.
+// A background with its light; colors are red, green, blue, alpha from 0 to 255.
 struct dBg {
     int id = 0;
     std::string path;

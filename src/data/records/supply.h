@@ -4,7 +4,7 @@
 
 #include "engine/base/fields.h"
 
-// The player's supply boxes, from which armour comes.
+// The player's supply boxes, from which armor comes.
 struct cSupplyData {
     int supply = 0;  // boxes ready
     int supplyUsed = 0;

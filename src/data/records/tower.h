@@ -49,19 +49,6 @@ struct dTowerEfc {
     FIELDS(condType, condValue, efcType, efcValue, efcTime)
 };
 
-// The same, held by a fighter.
-struct dCondEfc {
-    dCondEfc() = default;
-    explicit dCondEfc(const dTowerEfc& efc)
-        : condValue(efc.condValue), efcType(efc.efcType), efcValue(efc.efcValue), efcTime(efc.efcTime) {}
-
-    int condValue = 0;
-    ePassiveEffect efcType = ePassiveEffect::None;
-    int efcValue = 0;
-    int efcTime = 0;
-    bool efcOn = false;
-};
-
 struct dTowerMon : nMon {
     std::string path;
     int group = 0;

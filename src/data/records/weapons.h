@@ -59,7 +59,7 @@ struct dExtraRarity {
     static std::vector<dExtraRarity> BuiltIn();
 };
 
-// An extra ability: it fills slots of weapons, of armour and of the awakening.
+// An extra ability: it fills slots of weapons, of armor and of the awakening.
 struct dExtraAbility {
     int id = 0;
     int rarity = 0;

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "data/records/constants.h"
+#include "data/records/currency.h"
 
 int BagRules::EnhancePrice(const dGear& weapon, int level) {
     const BigInt next = BigInt(level) + 1;

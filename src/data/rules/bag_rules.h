@@ -8,7 +8,7 @@
 
 struct dConst;
 
-// What client and server both have to know of weapons, armour and boxes.
+// What client and server both have to know of weapons, armor and boxes.
 namespace BagRules {
 
 constexpr int AbilitySlots = 3;   // of a weapon

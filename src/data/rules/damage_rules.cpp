@@ -23,7 +23,7 @@ double DamageRules::AverageHit(const dPvpSpec& fighter) {
 }
 
 double DamageRules::HitsBorne(const dPvpSpec& fighter, const dPvpSpec& other) {
-    const double defence = fighter.charDef.ToDouble() * std::max(1 - other.pierce / Rate, 0.);
-    const double hit = AverageHit(other) * HalvingDefence / (HalvingDefence + defence);
+    const double defense = fighter.charDef.ToDouble() * std::max(1 - other.pierce / Rate, 0.);
+    const double hit = AverageHit(other) * HalvingDefense / (HalvingDefense + defense);
     return fighter.charHp.ToDouble() / std::max(hit, 1.);
 }

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "data/records/currency.h"
+
 namespace {
 
 bool ComesOnce(const nGoods& goods) {

@@ -1,5 +1,7 @@
 #include "data/rules/ledger.h"
 
+#include "data/records/currency.h"
+
 namespace {
 
 cLedger::Line& LineOf(std::vector<cLedger::Line>& lines, int type, int id) {

@@ -1,4 +1,5 @@
 #include "data/rules/owners.h"
+#include "data/records/currency.h"
 #include "data/rules/ledger.h"
 
 #include <algorithm>
@@ -88,7 +89,7 @@ constexpr Value Values[] = {
     Fields<Larger, &Play::playUser, &User::clearStage>,
     Fields<Device, &Play::playUser, &User::curStage, &User::lastTime>,
     Fields<Device, &Play::playUser, &User::usePreset, &User::skillPresets, &User::usePetPreset,
-           &User::petPresets, &User::useArmorPreset, &User::armorPresets, &User::useExreaPreset>,
+           &User::petPresets, &User::useArmorPreset, &User::armorPresets, &User::useExtraPreset>,
     Fields<ThisDevice, &Play::playUser, &User::stageRepeat, &User::selectedPreset>,
 
     Fields<Device, &Play::playCurrency, &cGoodsData::gold, &cGoodsData::goldUsed, &cGoodsData::point,

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "data/records/currency.h"
 #include "data/records/stages.h"
 
 namespace PetRules {

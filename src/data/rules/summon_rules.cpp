@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "data/records/constants.h"
-#include "data/records/goods.h"
+#include "data/records/currency.h"
 #include "data/records/play_records.h"
 #include "data/records/player.h"
 

@@ -4,10 +4,10 @@
 
 namespace {
 
-// Shows the scene's sprites as the game does: with the catalogue that players get.
+// Shows the scene's sprites as the game does: with the catalog that players get.
 class SpriteTest : public Component {
 public:
-    void Started() override { Assets::Init(Global::CatalogueServer); }
+    void Started() override { Assets::Init(Global::CatalogServer); }
 };
 
 REGISTER_COMPONENT(SpriteTest)

@@ -16,8 +16,8 @@ struct Cycle {
     const T& Next() { return all.at(at = (at + 1) % all.size()); }
 };
 
-// Colours and dresses a figure in the world and one on a screen. Both begin grey, so that one sees what is
-// coloured since.
+// Colors and dresses a figure in the world and one on a screen. Both begin gray, so that one sees what is
+// colored since.
 class TintTest : public Component {
 public:
     void Bind(Binder& bind) override {

@@ -29,7 +29,7 @@ namespace {
 // because switching between pages again and again costs more.
 constexpr int MaxPageSide = 512, MaxSharedPageSide = 2048;
 constexpr int MaxPictureSide = 16384;
-// The border around each sprite, filled with its edge so that filtering never mixes neighbours.
+// The border around each sprite, filled with its edge so that filtering never mixes neighbors.
 constexpr int Padding = 2;
 
 void Mirror(Picture& picture) {
@@ -181,9 +181,9 @@ private:
         }
         for (pugi::xml_node node : document.document_element().children("palette")) {
             Palette& palette = palettes_[node.attribute("name").value()];
-            for (pugi::xml_attribute colour : node.attributes()) {
-                if (std::string_view(colour.name()) == "name") continue;
-                palette.colours.emplace_back(colour.name(), colour.value());
+            for (pugi::xml_attribute color : node.attributes()) {
+                if (std::string_view(color.name()) == "name") continue;
+                palette.colors.emplace_back(color.name(), color.value());
             }
         }
         return true;

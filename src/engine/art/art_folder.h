@@ -9,7 +9,7 @@ struct AtlasData;
 
 // Turns what artists edit (content/art) into pixels. The folder holds
 //   palettes.xml          <palette name="rarity3" main="#4fa3ff" dark="#2b6fd0" .../>
-//   shapes/....svg        drawings whose colours a palette may set, see SvgShape; "figure/mon/5" is the
+//   shapes/....svg        drawings whose colors a palette may set, see SvgShape; "figure/mon/5" is the
 //                         figure mon/5 of the folder `skeletons` beside this one
 //   pictures/KEY.svg      a single large picture, or KEY.xml: one <sprite> made of shapes
 //   atlases/NAME.xml      many small pictures. Those of an <atlas together="true"> are drawn among each

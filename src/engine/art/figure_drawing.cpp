@@ -47,9 +47,9 @@ public:
         const pugi::xml_node root = document.document_element();
         if (root.attribute("base") && !Read(root.attribute("base").value(), depth + 1)) return false;
         if (root.attribute("parts")) parts_ = root.attribute("parts").value();
-        for (pugi::xml_node colours : root.children("colours")) {
-            for (pugi::xml_attribute colour : colours.attributes())
-                style_ += fmt::format("--{}:{};", colour.name(), colour.value());
+        for (pugi::xml_node colors : root.children("colours")) {
+            for (pugi::xml_attribute color : colors.attributes())
+                style_ += fmt::format("--{}:{};", color.name(), color.value());
         }
         for (pugi::xml_node bone : root.children("bone")) ReadBone(bone, {});
         for (pugi::xml_node slot : root.children("slot")) ReadSlot(slot);

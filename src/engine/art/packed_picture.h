@@ -7,7 +7,7 @@
 
 struct Picture;
 
-// A picture as the graphics card wants it, its colours multiplied by their alpha, but in runs of one colour:
+// A picture as the graphics card wants it, its colors multiplied by their alpha, but in runs of one color:
 // flat drawings take a tenth of the room. Copies share their pixels.
 struct PackedPicture {
     int width = 0, height = 0;

@@ -48,8 +48,8 @@ Picture PlaceholderPicture(int width, int height) {
     for (int y = 0; y < height; ++y) {
         for (int x = 0; x < width; ++x) {
             const bool odd = (x / field + y / field) % 2;
-            const uint8_t colour[4] = {255, uint8_t(odd ? 255 : 0), 255, 255};
-            std::copy_n(colour, 4, picture.At(x, y));
+            const uint8_t color[4] = {255, uint8_t(odd ? 255 : 0), 255, 255};
+            std::copy_n(color, 4, picture.At(x, y));
         }
     }
     return picture;

@@ -32,7 +32,7 @@ void Scatter::AddTo(std::vector<LayerDescription>& layers, const LayerDescriptio
         const float across = std::abs(a[0] - b[0]);
         return std::hypot(std::min(across, std::abs(spriteWidth - across)), (a[1] - b[1]) / Foreshortened);
     };
-    // The best of a few throws is the one furthest from its neighbours: no heaps and no holes.
+    // The best of a few throws is the one furthest from its neighbors: no heaps and no holes.
     std::vector<Place> places;
     for (int i = 0; i < count; ++i) {
         Place best{};

@@ -17,7 +17,7 @@ struct Scatter {
     std::array<float, 4> area{};       // x, y, width, height in points; the copies' feet are in it
     uint32_t seed = 1;
 
-    // Adds a layer for each copy, the furthest first, in `look`'s colours. The sprite's left and right edges
-    // are taken as neighbours.
+    // Adds a layer for each copy, the furthest first, in `look`'s colors. The sprite's left and right edges
+    // are taken as neighbors.
     void AddTo(std::vector<LayerDescription>& layers, const LayerDescription& look, float spriteWidth) const;
 };

@@ -24,8 +24,8 @@ std::string TakeVariables(std::string_view style, Palette& palette) {
         style.remove_prefix(std::min(end + 1, style.size()));
         const size_t colon = declaration.find(':');
         if (declaration.starts_with("--") && colon != std::string_view::npos) {
-            palette.colours.emplace_back(Text::Trim(declaration.substr(2, colon - 2)),
-                                         Text::Trim(declaration.substr(colon + 1)));
+            palette.colors.emplace_back(Text::Trim(declaration.substr(2, colon - 2)),
+                                        Text::Trim(declaration.substr(colon + 1)));
         } else if (!declaration.empty()) {
             rest.append(declaration).append(";");
         }
@@ -33,7 +33,7 @@ std::string TakeVariables(std::string_view style, Palette& palette) {
     return rest;
 }
 
-// Puts a colour in place of every var(--name, default).
+// Puts a color in place of every var(--name, default).
 std::string ResolveVariables(std::string_view text, const Palette& palette) {
     constexpr std::string_view opening = "var(--";
     std::string result;
@@ -48,8 +48,8 @@ std::string ResolveVariables(std::string_view text, const Palette& palette) {
         }
         const std::string_view inside = text.substr(begin + opening.size(), end - begin - opening.size());
         const size_t comma = std::min(inside.find(','), inside.size());
-        if (const std::string* colour = palette.Find(Text::Trim(inside.substr(0, comma)))) {
-            result += *colour;
+        if (const std::string* color = palette.Find(Text::Trim(inside.substr(0, comma)))) {
+            result += *color;
         } else {
             result +=
                 ResolveVariables(Text::Trim(inside.substr(std::min(comma + 1, inside.size()))), palette);
@@ -58,7 +58,7 @@ std::string ResolveVariables(std::string_view text, const Palette& palette) {
     }
 }
 
-// Copies a drawing for the rasteriser: colours put in, <use> replaced by what it refers to.
+// Copies a drawing for the rasteriser: colors put in, <use> replaced by what it refers to.
 class Expander {
 public:
     Expander(const pugi::xml_document& source, Palette palette)
@@ -72,7 +72,7 @@ public:
 
     void Copy(pugi::xml_node from, pugi::xml_node parent, int depth) {
         const std::string_view name = from.name();
-        const size_t outerColours = palette_.colours.size();
+        const size_t outerColors = palette_.colors.size();
         std::string style = TakeVariables(from.attribute("style").value(), palette_);
         pugi::xml_node to = parent.append_child(name == "use" ? "g" : from.name());
         for (pugi::xml_attribute attribute : from.attributes()) {
@@ -91,7 +91,7 @@ public:
         } else {
             CopyChildren(from, to, depth);
         }
-        palette_.colours.resize(outerColours);
+        palette_.colors.resize(outerColors);
     }
 
 private:

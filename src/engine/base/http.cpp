@@ -102,7 +102,7 @@ public:
             std::ranges::find(transfers_, number, [](auto& transfer) { return transfer->number; });
         if (found != transfers_.end()) Take(found);
     }
-    void CancelAll() override { const auto cancelled = std::exchange(transfers_, {}); }
+    void CancelAll() override { const auto canceled = std::exchange(transfers_, {}); }
     int InFlight() const override { return int(transfers_.size()); }
 
     void Poll(bool wait) override {
@@ -155,7 +155,7 @@ private:
         curl_easy_setopt(easy, CURLOPT_MAXREDIRS, 5L);
         curl_easy_setopt(easy, CURLOPT_NOPROXY, WithoutProxy().c_str());
         curl_easy_setopt(easy, CURLOPT_NOSIGNAL, 1L);
-        curl_easy_setopt(easy, CURLOPT_QUICK_EXIT, 1L);  // cancelling doesn't wait for a silent name server
+        curl_easy_setopt(easy, CURLOPT_QUICK_EXIT, 1L);  // canceling doesn't wait for a silent name server
         curl_easy_setopt(easy, CURLOPT_SOCKOPTFUNCTION, NoticeLoss);
         // This machine's own server would spend more time on packing than it saves.
         if (!request.url.starts_with("http://127.0.0.1")) curl_easy_setopt(easy, CURLOPT_ACCEPT_ENCODING, "");

@@ -3,7 +3,7 @@
 #include <bit>
 
 void Random::Seed(uint64_t seed) {
-    // Spreads the seed, so that neighbouring seeds give unlike numbers.
+    // Spreads the seed, so that neighboring seeds give unlike numbers.
     for (auto& word : state_) {
         seed += 0x9e3779b97f4a7c15;
         uint64_t mixed = (seed ^ (seed >> 30)) * 0xbf58476d1ce4e5b9;

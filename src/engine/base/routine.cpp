@@ -282,10 +282,10 @@ int RoutineHost::Repeat(double first, double every, std::function<void()> call) 
 }
 
 void RoutineHost::CancelDelay(int& number) {
-    const int cancelled = std::exchange(number, 0);
-    if (!work_ || cancelled == 0) return;
+    const int canceled = std::exchange(number, 0);
+    if (!work_ || canceled == 0) return;
     auto& delays = work_->delays;
-    const auto key = std::ranges::find(delays, cancelled, &DelayKey::number);
+    const auto key = std::ranges::find(delays, canceled, &DelayKey::number);
     if (key == delays.end()) return;
     const auto call = TheLoop().delays.extract(*key);  // what it holds may reach back here when it goes
     delays.erase(key);

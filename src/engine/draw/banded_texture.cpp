@@ -10,7 +10,7 @@ namespace {
 constexpr int BandPixels = 1 << 18;  // 1 MB, as a page of icons
 
 // Returns the point of an edge at a height of the picture. Both directions of the edge give the same point,
-// so that neighbouring triangles meet.
+// so that neighboring triangles meet.
 Vertex Cut(const Vertex& a, const Vertex& b, float v) {
     if (a.v > b.v) return Cut(b, a, v);
     const float part = (v - a.v) / (b.v - a.v);
@@ -28,7 +28,7 @@ BandedTexture::BandedTexture(const PackedPicture& picture) {
     const int rows = std::max(BandPixels / width, 3) - 2;
     PackedPicture rest = picture;
     for (int top = 0; top < height; top += rows) {
-        // Neighbouring bands share a row, so that the card's filter shows no edge between them.
+        // Neighboring bands share a row, so that the card's filter shows no edge between them.
         const int first = std::max(top - 1, 0), end = std::min(top + rows, height);
         rest = rest.Below(first - (height - rest.height));
         PackedPicture band = rest;

@@ -12,7 +12,7 @@
 // its buffers have grown no memory.
 class BatchPainter : public Painter {
 public:
-    // Colours are multiplied by their alpha, as the textures are: light that is added has alpha 0, so both
+    // Colors are multiplied by their alpha, as the textures are: light that is added has alpha 0, so both
     // kinds of blending share a batch.
     struct Batch {
         const Texture* texture = nullptr;

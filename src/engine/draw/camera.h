@@ -29,7 +29,7 @@ public:
     Rect View() const;  // the world rectangle that it sees
 };
 
-// Tints for everything in a layer: darkness, a flash, a coloured evening.
+// Tints for everything in a layer: darkness, a flash, a colored evening.
 namespace Light {
 void Set(std::string_view layer, const Color& tint);
 const Color& Get(uint32_t layerBit);

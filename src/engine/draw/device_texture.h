@@ -8,7 +8,7 @@
 struct SDL_Renderer;
 struct SDL_Texture;
 
-// A texture on the graphics card, its colours multiplied by their alpha. Without a device it has only a size.
+// A texture on the graphics card, its colors multiplied by their alpha. Without a device it has only a size.
 class DeviceTexture final : public Texture {
 public:
     // Goes to the card when it is first drawn. It leaves the card when it wasn't drawn for a while, and

@@ -146,7 +146,7 @@ void TextLayout::Data::Arrange() {
     }
 }
 
-// With as many lines as there are: breaks where a reader pauses longest, and centred lines that are about
+// With as many lines as there are: breaks where a reader pauses longest, and centered lines that are about
 // equally long, without a single word or character on the last one. One more line is better than a torn word.
 void TextLayout::Data::Improve(float limit) {
     const int fewest = torn;
@@ -279,7 +279,7 @@ bool TextLayout::Data::FindImages(float scale) {
     return true;
 }
 
-// All edges come before all fills, so that no character's edge lies on its neighbour.
+// All edges come before all fills, so that no character's edge lies on its neighbor.
 void TextLayout::Data::Draw(Painter& painter, const Matrix& place, Rect room, const Color& tint,
                             bool edges) const {
     static std::vector<Vertex> vertices;

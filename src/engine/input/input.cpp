@@ -129,11 +129,11 @@ void Input::MoveTouch(Vec2 at, int number) {
         finger.fed.push_back({TouchPhase::Moved, at});
 }
 
-void Input::ReleaseTouch(bool cancelled, int number) {
+void Input::ReleaseTouch(bool canceled, int number) {
     Finger& finger = FingerOf(number);
     const Change latest = finger.Latest();
     if (IsDown(latest.phase))
-        finger.fed.push_back({cancelled ? TouchPhase::Cancelled : TouchPhase::Ended, latest.position});
+        finger.fed.push_back({canceled ? TouchPhase::Canceled : TouchPhase::Ended, latest.position});
 }
 
 void Input::MoveMouse(Vec2 at) {

@@ -5,7 +5,7 @@
 
 #include "engine/base/geometry.h"
 
-enum class TouchPhase { None, Began, Moved, Stationary, Ended, Cancelled };
+enum class TouchPhase { None, Began, Moved, Stationary, Ended, Canceled };
 
 // Fingers (or the mouse), keys and typed text, as of this frame. The window feeds it, or a script. Positions
 // are in layout points from the screen's lower left corner.
@@ -56,7 +56,7 @@ public:
     // The feeding side.
     static void PressTouch(Vec2 position, int finger = 0);
     static void MoveTouch(Vec2 position, int finger = 0);
-    static void ReleaseTouch(bool cancelled = false, int finger = 0);
+    static void ReleaseTouch(bool canceled = false, int finger = 0);
     static void MoveMouse(Vec2 position);
     static void PressMouse();
     static void TurnWheel(Vec2 notches);

@@ -33,9 +33,9 @@ public:
     Object* Parent() const { return parent_; }
     Object* AddChild(std::string name);  // last, active, at the parent's place
     int ChildCount() const { return int(children_.size()); }
-    Object* Child(int n) const;                     // a negative number counts from the end; null outside
-    Object* Child(std::string_view name) const;     // the first direct child of exactly that name, or null
-    Object* Find(std::string_view path) const;      // direct children all the way: "rightTop/upGoods/mail"
+    Object* Child(int n) const;                  // a negative number counts from the end; null outside
+    Object* Child(std::string_view name) const;  // the first direct child of exactly that name, or null
+    Object* Find(std::string_view path) const;   // direct children all the way: "rightTop/entries/openSummon"
     Object* FindDeep(std::string_view name) const;  // the first below of that name, in hierarchy order
     int Index() const;
     void MoveTo(int index);                                       // among its siblings

@@ -15,7 +15,7 @@ struct DrawingFile {
     pugi::xml_document document;
 };
 
-// One <symbol> of such a file in certain colours.
+// One <symbol> of such a file in certain colors.
 struct NotedPart {
     std::string drawing, key;  // "slime/body"; all that tells it from other parts
     std::shared_ptr<const DrawingFile> file;
@@ -24,6 +24,6 @@ struct NotedPart {
 };
 
 // An entry and a page for each part, drawn or from the cache. Each has a clear rim, so that filtering never
-// mixes neighbours. Safe beside the main thread.
+// mixes neighbors. Safe beside the main thread.
 AtlasData DrawParts(const std::vector<NotedPart>& parts, const std::string& cacheFolder,
                     const std::string& cacheName);

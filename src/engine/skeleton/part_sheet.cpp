@@ -123,12 +123,12 @@ int PartSheet::Note(const std::string& drawing, const Palette& palette, float de
     const std::string name = drawing.substr(0, drawing.rfind('/'));
     auto& file = sheet->files[name];
     if (!file) file = std::make_shared<DrawingFile>(sheet->folder, name);
-    // The key holds just the colours that the part's file asks for, so that most figures share eyes and hats.
+    // The key holds just the colors that the part's file asks for, so that most figures share eyes and hats.
     std::string key = fmt::format("{}|{}", drawing, detail);
-    for (const auto& [colourName, colour] : palette.colours) {
-        if (palette.Find(colourName) == &colour &&
-            file->text.find(fmt::format("(--{},", colourName)) != std::string::npos)
-            key += fmt::format("|{}={}", colourName, colour);
+    for (const auto& [colorName, color] : palette.colors) {
+        if (palette.Find(colorName) == &color &&
+            file->text.find(fmt::format("(--{},", colorName)) != std::string::npos)
+            key += fmt::format("|{}={}", colorName, color);
     }
     const auto [found, isNew] = sheet->byKey.try_emplace(key, int(sheet->byKey.size()));
     if (isNew) sheet->waiting.push_back({drawing, key, file, palette, detail});

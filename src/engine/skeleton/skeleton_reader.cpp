@@ -61,7 +61,7 @@ private:
 };
 
 // Puts one file after the other, from the base to the figure itself, into the same data. Pictures are noted
-// at the end, when the figure's own colours are known.
+// at the end, when the figure's own colors are known.
 class SkeletonReader {
 public:
     SkeletonReader(const std::string& folder, SkeletonData::Data& data) : folder_(folder), data_(data) {
@@ -139,8 +139,8 @@ private:
             const std::string_view kind = node.name();
             bool read = false;
             if (kind == "colours") {
-                for (pugi::xml_attribute colour : node.attributes())
-                    palette_.colours.emplace_back(colour.name(), colour.value());
+                for (pugi::xml_attribute color : node.attributes())
+                    palette_.colors.emplace_back(color.name(), color.value());
                 read = true;
             } else if (kind == "bone") {
                 read = ReadBone(node, -1);
@@ -347,14 +347,14 @@ private:
 
     bool ReadValues(Words& words, TrackChannel channel, Values& values) {
         std::string_view word;
-        Color colour;
+        Color color;
         switch (channel) {
             case TrackChannel::Turn: return words.Next(values[0]);
             case TrackChannel::Move:
             case TrackChannel::Scale: return words.Next(values[0]) && words.Next(values[1]);
             case TrackChannel::Tint:
-                if (!words.Next(word) || !Color::Parse(word, colour)) return false;
-                values = {colour.r, colour.g, colour.b, colour.a};
+                if (!words.Next(word) || !Color::Parse(word, color)) return false;
+                values = {color.r, color.g, color.b, color.a};
                 return true;
             case TrackChannel::Show:
                 if (!words.Next(word)) return false;

@@ -28,7 +28,7 @@ public:
 
     float timeScale = 1;
     bool unscaled = false;   // runs on real time
-    Color glow{1, 1, 1, 0};  // how much of its own colours is added to it; several times make it white
+    Color glow{1, 1, 1, 0};  // how much of its own colors is added to it; several times make it white
 
     // Events of the clip in the order of their times, none lost on a long frame. They are delivered when the
     // clocks of all figures have moved. A handler may play another clip or hide the object: the events that

@@ -86,7 +86,7 @@ public:
 
 // Hands every finger's touch, and typed text, to the widgets they are for; the frame calls it first. A
 // button, toggle or field that is smaller than a fingertip also catches the touches around it that no
-// neighbour is nearer to.
+// neighbor is nearer to.
 class Touches {
 public:
     static constexpr float Fingertip = 81;  // in the screen's points

@@ -12,7 +12,7 @@ class Graphic : public Drawable {
 public:
     bool takesTouches = false;
     bool blocksTaps = false;  // for a lock: taps don't reach the button around it, drags still scroll
-    Color tint;               // multiplies its colour; set by the button that it belongs to
+    Color tint;               // multiplies its color; set by the button that it belongs to
 };
 
 // Draws a picture in a rectangle: stretched with its borders kept, or only partly, as a progress bar does.
@@ -34,10 +34,10 @@ public:
 private:
     void DrawPart(Painter& painter, const Sprite& sprite, Rect area, const Color& tint) const;
     void DrawTiles(Painter& painter, const Sprite& sprite, Rect area, const Color& tint) const;
-    SpriteRef sprite_;  // none: a plain rectangle in its colour
+    SpriteRef sprite_;  // none: a plain rectangle in its color
 };
 
-// Shows a text. One that was set by its localisation key changes with the language by itself.
+// Shows a text. One that was set by its localization key changes with the language by itself.
 class Label : public Graphic {
 public:
     TextStyle style;

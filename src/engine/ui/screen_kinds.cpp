@@ -48,7 +48,7 @@ SpriteRef Named(const ScreenValue& value) {
     return value.text.empty() ? nullptr : Pictures::Named(value.text);
 }
 
-// Further graphics that take the state of their button. Its text stays white: on grey it could hardly be
+// Further graphics that take the state of their button. Its text stays white: on gray it could hardly be
 // read.
 void Follow(Object& object, const ScreenValue& value) {
     auto& button = Need<Button>(object);
@@ -71,7 +71,7 @@ constexpr ElementKind Kinds[] = {
     {"object", [](O) {}, ElementKind::Fills},
     {"canvas", [](O object) { object.Add<Canvas>()->Fit(); }, ElementKind::Fills},
     {"group", Make<Group>, ElementKind::Fills},
-    {"popup", Make<Popup>, ElementKind::Centred},
+    {"popup", Make<Popup>, ElementKind::Centered},
     {"layout", Make<LayoutGroup>, ElementKind::Fills},
     {"image", Make<Image>, ElementKind::Native},
     {"text", Make<Label>, ElementKind::Fills},
@@ -82,8 +82,8 @@ constexpr ElementKind Kinds[] = {
     {"input", Make<TextField>, ElementKind::Native},
     {"scroll", Make<ScrollView>, ElementKind::Fills},
     {"list", MakeList, ElementKind::Fills},
-    {"particles", Make<Particles>, ElementKind::Centred},
-    {"skeleton", Make<SkeletonView>, ElementKind::Centred},
+    {"particles", Make<Particles>, ElementKind::Centered},
+    {"skeleton", Make<SkeletonView>, ElementKind::Centered},
     {"sprite", Make<SpriteView>, ElementKind::Plain},
     {"camera", Make<Camera>, ElementKind::Plain},
 };

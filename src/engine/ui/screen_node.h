@@ -39,7 +39,7 @@ struct ElementKind {
     std::string_view name;
     void (*make)(Object& object);
     // The default place. Native: as large as its picture.
-    enum Place { Fills, Centred, Native, Plain } place;
+    enum Place { Fills, Centered, Native, Plain } place;
 };
 
 // What a widget calls and the file directs.

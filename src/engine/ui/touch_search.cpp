@@ -107,7 +107,7 @@ private:
     Vec2 screen_;
 };
 
-// Whether a widget that was hit leaves the touch to a small one beside the finger. A neighbour doesn't; what
+// Whether a widget that was hit leaves the touch to a small one beside the finger. A neighbor doesn't; what
 // the small one lies on does: its row, a list, a dimmer.
 bool GivesWay(const Component* hit, const Object* small) {
     if (!hit) return true;
@@ -149,7 +149,7 @@ Object* Touches::Under(Vec2 screen) {
                              [&](const Search::Near& one) { return (one.point - screen).Squared(); });
     for (const auto& [object, point] : search.near) {
         if (!GivesWay(TakerOf(search.hit), object)) continue;
-        // A locked one keeps its surroundings from its neighbours, a covered one doesn't.
+        // A locked one keeps its surroundings from its neighbors, a covered one doesn't.
         Object* there = Search(point).hit;
         for (const Object* above = there; above; above = above->Parent())
             if (above == object) return there;

@@ -54,7 +54,7 @@ void Press::Step(TouchPhase phase, Vec2 position) {
             Drag(position);
             Lift(true);
             break;
-        case TouchPhase::Cancelled:
+        case TouchPhase::Canceled:
         case TouchPhase::None: Lift(false); break;
     }
 }

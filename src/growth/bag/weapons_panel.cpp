@@ -4,6 +4,7 @@
 #include "core/localization_text.h"
 #include "data/records/answers/weapons.h"
 #include "data/records/api.h"
+#include "data/records/currency.h"
 #include "data/rules/bag_rules.h"
 #include "engine/ui/binder.h"
 #include "growth/kit/stats.h"

@@ -4,6 +4,7 @@
 #include "core/localization_text.h"
 #include "data/records/answers/char_stats.h"
 #include "data/records/api.h"
+#include "data/records/currency.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
 #include "session/save_service.h"

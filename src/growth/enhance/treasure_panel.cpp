@@ -7,6 +7,7 @@
 #include "core/localization_text.h"
 #include "data/records/answers/treasures.h"
 #include "data/records/api.h"
+#include "data/records/currency.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/widgets.h"
 #include "store/derived/texts.h"

@@ -8,6 +8,7 @@
 #include "core/localization_text.h"
 #include "data/records/answers/makeup.h"
 #include "data/records/api.h"
+#include "data/records/currency.h"
 #include "data/records/goods.h"
 #include "engine/draw/particles.h"
 #include "engine/ui/binder.h"

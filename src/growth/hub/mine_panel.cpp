@@ -6,6 +6,7 @@
 #include "core/time_utils.h"
 #include "data/records/answers/robots.h"
 #include "data/records/api.h"
+#include "data/records/currency.h"
 #include "data/rules/robot_rules.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"

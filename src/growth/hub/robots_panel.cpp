@@ -9,6 +9,7 @@
 #include "core/localization_text.h"
 #include "data/records/answers/robots.h"
 #include "data/records/api.h"
+#include "data/records/currency.h"
 #include "data/records/move_type.h"
 #include "data/rules/robot_rules.h"
 #include "engine/ui/binder.h"

@@ -1,6 +1,7 @@
 #include "growth/kit/reroll_panel.h"
 
 #include "assets/assets.h"
+#include "data/records/currency.h"
 #include "data/records/weapons.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/screen_file.h"

@@ -4,6 +4,7 @@
 
 #include "assets/sounds.h"
 #include "core/localization_text.h"
+#include "data/records/currency.h"
 #include "data/records/goods.h"
 #include "session/heartbeat.h"
 #include "store/families/goods.h"

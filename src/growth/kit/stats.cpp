@@ -80,7 +80,7 @@ StatLine StatLine::Of(Stat stat, Digits digits) {
         case Stat::NightDamage: {
             const int64_t levels = DataHandler::GetPotionTotalLevel();
             return {"hordeNight_addDmg",
-                    TextEffectValue(DmgFinal, levels * DataHandler::Const->HordeNightlDmgInc)};
+                    TextEffectValue(DmgFinal, levels * DataHandler::Const->HordeNightDmgInc)};
         }
         default: {
             const Rate& rate = *std::ranges::find(Rates, stat, &Rate::stat);

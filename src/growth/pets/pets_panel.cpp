@@ -6,6 +6,7 @@
 #include "data/records/answers/pets.h"
 #include "data/records/api.h"
 #include "data/records/conditions.h"
+#include "data/records/currency.h"
 #include "data/records/move_type.h"
 #include "data/rules/pet_rules.h"
 #include "engine/ui/binder.h"

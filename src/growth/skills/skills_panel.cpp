@@ -5,6 +5,7 @@
 #include "data/records/answers/skills.h"
 #include "data/records/api.h"
 #include "data/records/conditions.h"
+#include "data/records/currency.h"
 #include "engine/ui/binder.h"
 #include "growth/skills/skill_lines.h"
 #include "store/derived/stat_totals.h"

@@ -59,5 +59,5 @@ void SummonCard::Turn(bool animated) {
 void SummonCard::ShowFace() {
     back_->object->SetActive(false);
     face_->object->SetActive(true);
-    face_->SetGoods(find_.type, find_.id, find_.amount, false, find_.isNew);
+    face_->SetGoods(find_.type, find_.id, find_.amount, find_.isNew);
 }

@@ -2,6 +2,7 @@
 
 #include "core/localization_text.h"
 #include "data/records/answers/player.h"
+#include "data/records/currency.h"
 #include "store/derived/texts.h"
 #include "store/families/conditions.h"
 #include "store/families/gacha.h"

@@ -4,6 +4,7 @@
 #include "core/format_string.h"
 #include "core/localization_text.h"
 #include "data/records/answers/player.h"
+#include "data/records/currency.h"
 #include "data/records/shapes.h"
 #include "engine/input/input.h"
 #include "engine/ui/binder.h"

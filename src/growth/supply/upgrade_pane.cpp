@@ -7,6 +7,7 @@
 #include "core/localization_text.h"
 #include "core/time_utils.h"
 #include "data/records/conditions.h"
+#include "data/records/currency.h"
 #include "data/rules/supply_rules.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"

@@ -7,7 +7,6 @@
 
 class CostButton;
 class Detail;
-struct dShop;
 
 // The pane that tells what a pack holds, with the bonuses of its clothes.
 class PackContents : public Component {

@@ -6,7 +6,7 @@
 
 class Image;
 
-// Both duellists before the field shows: their halves slam together, "VS" drops between them, and they part
+// Both duelists before the field shows: their halves slam together, "VS" drops between them, and they part
 // again. It takes no input.
 class ArenaVersus : public GameScreen {
 public:

@@ -8,7 +8,6 @@
 class ChallengeRow;
 class DungeonPanel;
 class Image;
-struct DungeonEntry;
 
 // The battles beside the stages: a tab for each dungeon that takes tickets, and one for the challenges.
 class BattleMenuScreen : public PlanScreen {

@@ -1,6 +1,5 @@
 #include "modes/dungeons/challenge_row.h"
 
-#include "core/localization_text.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
@@ -22,13 +21,11 @@ void ChallengeRow::Bind(Binder& bind) {
 }
 
 std::string ChallengeRow::WhyClosed() const {
-    const GameScreen* screen = Screens::Target(jump_);
-    return screen ? screen->LockedText({.jump = jump_}) : LocalizationText::GetText("bc_coming_later");
+    return Screens::Target(jump_)->LockedText({.jump = jump_});
 }
 
 bool ChallengeRow::Badge() const {
-    const GameScreen* screen = Screens::Target(jump_);
-    return screen && screen->Badge() && WhyClosed().empty();
+    return Screens::Target(jump_)->Badge() && WhyClosed().empty();
 }
 
 void ChallengeRow::Draw() {
@@ -36,7 +33,7 @@ void ChallengeRow::Draw() {
     const std::string closed = WhyClosed();
     state_->SetText(closed);
     caption_->SetText(closed.empty() ? screen->Caption() : "");
-    lock_->SetActive(!closed.empty() && screen);
+    lock_->SetActive(!closed.empty());
     enter_->object->SetActive(closed.empty());
     enter_->SetBadge(Badge());
     const auto* challenge = dynamic_cast<const ChallengeScreen*>(screen);

@@ -105,7 +105,7 @@ void BrewingView::Draw() {
 }
 
 void BrewingView::DrawButtons() {
-    constexpr int worthIt = 2;  // the first step always leads to the centre
+    constexpr int worthIt = 2;  // the first step always leads to the center
     const PotionPath& path = BrewedPotion::Growing(potion_);
     startOver_->Offer({GoodsType::NightCoin, 0, Const->HordeNightPotionReset});
     if (BrewedPotion::StepsOf(path) < worthIt) startOver_->Refuse(GetText("HordeNight_notbegun"));
@@ -130,7 +130,7 @@ void BrewingView::Do() {
         Ask();
 }
 
-// The device draws the cell. The server refuses one that isn't a free neighbour.
+// The device draws the cell. The server refuses one that isn't a free neighbor.
 Routine BrewingView::Brew() {
     if (screen_.Busy()) co_return;
     const int step = BrewedPotion::StepsOf(BrewedPotion::Growing(potion_));

@@ -10,6 +10,7 @@
 #include "core/localization_text.h"
 #include "data/records/answers/night_survival.h"
 #include "data/records/api.h"
+#include "data/records/currency.h"
 #include "engine/base/text.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"

@@ -83,7 +83,7 @@ void OperationPanel::Draw() {
     const int levels = DataHandler::GetPotionTotalLevel();
     for (Label* label : levels_) label->SetText(std::to_string(levels));
     for (Label* label : damage_)
-        label->SetText("+" + FormatString::TextPercentExact(levels * Const->HordeNightlDmgInc));
+        label->SetText("+" + FormatString::TextPercentExact(levels * Const->HordeNightDmgInc));
     if (!brewing_.IsOpen()) return DrawAll();
     brewing_.Draw();
     DrawPlaces();

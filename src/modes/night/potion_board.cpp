@@ -23,7 +23,7 @@ namespace {
 constexpr std::array Spokes = {eEffectType::AtkBuff,     eEffectType::HpBuff,
                                eEffectType::DefBase,     eEffectType::NormalMonDmg,
                                eEffectType::ActiveLvInc, eEffectType::PassiveLvInc};
-constexpr int Centre = 0, FirstEnd = 37;
+constexpr int Center = 0, FirstEnd = 37;
 constexpr Color Unlit = Color::Hex(0x7f7f9a);  // of a spoke's cells that the way hasn't crossed
 constexpr float LinkWidth = 12;
 
@@ -32,10 +32,10 @@ constexpr float Step = 55, Aside = 47.6f;
 constexpr std::array<Vec2, 6> Ways = {
     {{0, Step}, {Aside, Step / 2}, {Aside, -Step / 2}, {0, -Step}, {-Aside, -Step / 2}, {-Aside, Step / 2}}};
 
-// Rings of 6, 12 and 18 cells lie around the centre, each numbered clockwise; the end cells lie beyond the
+// Rings of 6, 12 and 18 cells lie around the center, each numbered clockwise; the end cells lie beyond the
 // corners of the last one.
 Vec2 PlaceOf(int cell) {
-    if (cell == Centre) return {};
+    if (cell == Center) return {};
     if (cell >= FirstEnd) return Ways[(cell - FirstEnd + 5) % 6] * 4;
     const int ring = cell <= 6 ? 1 : cell <= 18 ? 2 : 3;
     const int top = ring == 1 ? 1 : ring == 2 ? 8 : 21, cells = 6 * ring;

@@ -73,7 +73,7 @@ void FullSetsScreen::Opened(const Opening& opening) {
 }
 
 void FullSetsScreen::Closed() {
-    if (const auto cancelled = std::exchange(asking_, {}).cancelled) cancelled();
+    if (const auto canceled = std::exchange(asking_, {}).canceled) canceled();
 }
 
 bool FullSetsScreen::MayClose() {

@@ -10,6 +10,7 @@
 #include "core/format_string.h"
 #include "core/global.h"
 #include "core/localization_text.h"
+#include "data/records/currency.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"

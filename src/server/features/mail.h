@@ -9,7 +9,7 @@
 // Letters with gifts, coupons, and what the team has to say.
 namespace Mail {
 
-// Header and title are keys of the localised texts.
+// Header and title are keys of the localized texts.
 void Send(Player& player, const char* header, const char* title, const std::vector<nReward>& rewards,
           DateTime now);
 

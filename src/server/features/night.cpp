@@ -4,6 +4,7 @@
 #include <map>
 
 #include "data/records/answers/night_survival.h"
+#include "data/records/currency.h"
 #include "data/rules/night_rules.h"
 #include "server/answers.h"
 #include "server/full_sets.h"
@@ -103,7 +104,7 @@ Reply<HordeNightPotionReturn> Night::Empty(Call& call, const nPotionRequest& pot
     const dConst& constants = Constants(call);
     auto* path = PathOf(call, constants.SaveType, potion.sid);
     if (!path) return eErrorCode::INVALID_DATA;
-    // The first step always leads to the centre: there is nothing to try anew.
+    // The first step always leads to the center: there is nothing to try anew.
     if (path->size() < 2 || (*path)[1] < 0) return eErrorCode::NOT_MATCHED_COND;
     if (!Pay(call.player(), GoodsType::NightCoin, 0, constants.HordeNightPotionReset))
         return eErrorCode::NOT_ENOUGH_CURRENCY;

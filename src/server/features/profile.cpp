@@ -5,6 +5,7 @@
 
 #include "data/records/answers/player.h"
 #include "data/records/answers/profile.h"
+#include "data/records/currency.h"
 #include "data/rules/name_rules.h"
 #include "engine/base/text.h"
 #include "engine/base/word_list.h"

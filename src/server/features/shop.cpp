@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "data/records/answers/shop.h"
+#include "data/records/currency.h"
 #include "data/rules/shop_rules.h"
 #include "server/answers.h"
 #include "server/features/guild/guild_records.h"

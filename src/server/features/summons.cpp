@@ -4,6 +4,7 @@
 #include <map>
 
 #include "data/records/answers/player.h"
+#include "data/records/currency.h"
 #include "data/rules/summon_rules.h"
 #include "server/answers.h"
 #include "server/odds.h"

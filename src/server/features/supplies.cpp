@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "data/records/answers/armor.h"
+#include "data/records/currency.h"
 #include "data/rules/supply_rules.h"
 #include "server/abilities.h"
 #include "server/answers.h"

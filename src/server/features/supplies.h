@@ -5,7 +5,7 @@
 #include "data/records/shapes.h"
 #include "server/call.h"
 
-// Supply crates: collecting and opening them, and the upgrade that brings better armour.
+// Supply crates: collecting and opening them, and the upgrade that brings better armor.
 namespace Supplies {
 
 Reply<nSupplyResult> Collect(Call& call, const nIdCnt&);

@@ -4,6 +4,7 @@
 
 #include "data/records/answers/char_stats.h"
 #include "data/records/answers/treasures.h"
+#include "data/records/currency.h"
 #include "data/rules/ledger.h"
 #include "data/rules/owners.h"
 #include "server/answers.h"

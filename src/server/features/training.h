@@ -6,7 +6,7 @@
 #include "data/records/treasures.h"
 #include "server/call.h"
 
-// Taking back level points, and levelling and selling treasures.
+// Taking back level points, and leveling and selling treasures.
 namespace Training {
 
 Reply<nCharEnhancePointReturn> ResetPoints(Call& call);

@@ -61,7 +61,7 @@ struct TowerFight {
     FIELDS(waves, monsters, health, attack, effects)
 };
 
-// Everybody finds it in the mail, once. Header and title are keys of the localised texts.
+// Everybody finds it in the mail, once. Header and title are keys of the localized texts.
 struct Letter {
     std::string id;
     std::string header;

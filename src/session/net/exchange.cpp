@@ -58,8 +58,7 @@ std::optional<Setback> Exchange::Take(const HttpAnswer& answer) const {
     const std::string text(Text::Trim(answer.body));
     if (const auto refusal = isFile ? std::nullopt : RefusalIn(text, answer.Ok()))
         return Setback{Setback::Refused, *refusal, answer.status};
-    if (!answer.Ok())
-        return Setback{KindOf(answer.status), {eErrorCode::UNKNOWN, "Unkonwn Error."}, answer.status};
+    if (!answer.Ok()) return Setback{KindOf(answer.status), eErrorCode::UNKNOWN, answer.status};
     if (!isFile && (text.empty() || text == "null" || text == "{}"))
         return Setback{Setback::Empty, eErrorCode::DATA_ERROR};
     std::string problem;

@@ -46,7 +46,7 @@ struct Exchange {
     // Parses the response. Returns false and sets `error` if that fails.
     std::function<bool(const std::string& text, std::string& error)> read;
 
-    std::string id;                  // the id by which the server recognises a repeated request
+    std::string id;                  // the id by which the server recognizes a repeated request
     std::optional<Setback> setback;  // why the last attempt has failed; empty after a success
     bool done = false;
 

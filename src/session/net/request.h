@@ -14,7 +14,7 @@
 
 // Sends a request to the game server and waits for the answer, in one routine:
 //
-//     Routine WeaponPanel::Equip(int weapon) {
+//     Routine WeaponsPanel::Equip(int weapon) {
 //         if (screen.Busy()) co_return;
 //         Request request(screen);
 //         auto answer = co_await request.Send(Api::EquipWeapon, nIdLv(weapon));

@@ -60,7 +60,7 @@ void ChatRow::Show(const nChatMessage& message, bool chosen) {
         face_->SetSprite("ui/notice");
     else
         face_->SetSprite(Assets::GetPlayerIcon(message.playerIcon));
-    // One's own name has the colour of the service's, which has no title.
+    // One's own name has the color of the service's, which has no title.
     const bool shines = own || message.IsService();
     const std::string title = own ? FormatString::GetGoodsName(GoodsType::Title, message.playerTitle) : "";
     author_->SetText(FormatString::GetChatName(0, message.playerTitle, ChatTexts::Author(message), shines) +

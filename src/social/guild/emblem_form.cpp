@@ -23,7 +23,7 @@ using LocalizationText::GetText;
 
 namespace {
 
-constexpr int CalmFrame = 9;  // leaves the colours to the picture
+constexpr int CalmFrame = 9;  // leaves the colors to the picture
 
 // In the order of their buttons.
 constexpr eJoinType Joining[] = {eJoinType::Approval, eJoinType::Free};

@@ -6,6 +6,7 @@
 #include "core/time_utils.h"
 #include "data/records/answers/guild.h"
 #include "data/records/api.h"
+#include "data/records/currency.h"
 #include "engine/ui/binder.h"
 #include "session/net/request.h"
 #include "social/guild/emblem_form.h"

@@ -12,6 +12,7 @@
 #include "core/localization_text.h"
 #include "data/records/answers/guild.h"
 #include "data/records/api.h"
+#include "data/records/currency.h"
 #include "engine/base/text.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/localization_text.h"
+#include "data/records/currency.h"
 #include "engine/base/text.h"
 #include "store/families/awakening.h"
 #include "store/families/goods.h"

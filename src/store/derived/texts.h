@@ -17,7 +17,7 @@ struct nAchievement;
 namespace FormatString {
 
 std::string GetGoodsName(int type, int id);
-std::string GetGoodsNameByRarity(int type, int id, int rarity);  // for armour that isn't owned
+std::string GetGoodsNameByRarity(int type, int id, int rarity);  // for armor that isn't owned
 std::string GetGoodsDescription(int type, int id);
 int GetBoxDescriptionId(int id);           // boxes that differ only in size share a description
 std::string GetSetName(int type, int id);  // of a costume set

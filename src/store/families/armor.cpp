@@ -14,7 +14,7 @@ namespace {
 
 constexpr size_t Parts = 6;
 
-// The part's list; null for a type that is no part of the armour.
+// The part's list; null for a type that is no part of the armor.
 std::vector<int>* ListOf(int type) {
     const auto slot = size_t(GetArmorSlotIndex(type));
     return slot < Parts ? &armors.orderByPart[slot] : nullptr;

@@ -6,7 +6,7 @@
 #include "data/records/armor.h"
 #include "store/new_marks.h"
 
-// Armour: single pieces in six parts. Lists run from the strongest piece down.
+// Armor: single pieces in six parts. Lists run from the strongest piece down.
 namespace DataHandler {
 
 struct ArmorState {

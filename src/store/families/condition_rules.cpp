@@ -271,7 +271,7 @@ constexpr Rule Rules[] = {
     {EnhanceMine, MineSteps},
     {GetMineBolt, MinedToday, YesOrNo},
     {GachaWeaponNew, OnDevice<&Local::GachaWeaponCnt>},
-    {GachaSkillNew, OnDevice<&Local::GachaSKillCnt>},
+    {GachaSkillNew, OnDevice<&Local::GachaSkillCnt>},
     {GachaPetNew, OnDevice<&Local::GachaPetCnt>},
     {GachaTreasureNew, OnDevice<&Local::GachaTreasureCnt>},
     {MakeupTotalLevel, In<makeup.play, &cMakeup::lv>},

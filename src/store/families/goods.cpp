@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "data/records/currency.h"
 #include "data/records/goods.h"
 #include "data/rules/ledger.h"
 #include "data/rules/owners.h"

@@ -13,7 +13,7 @@ struct NoticeState {
     Rows<dChatNotice> chat;
     bool maintenanceAnnounced = false;
     DateTime maintenanceStart;
-    std::string maintenanceText;  // localisation key
+    std::string maintenanceText;  // localization key
 };
 extern NoticeState notices;
 

@@ -14,7 +14,7 @@ struct SetChoice {
     bool operator==(const SetChoice&) const = default;
 };
 
-// The full sets: which armour, skill, pet and awakening sets belong together. They count from 0.
+// The full sets: which armor, skill, pet and awakening sets belong together. They count from 0.
 namespace DataHandler {
 
 struct PresetState {

@@ -2,7 +2,7 @@
 
 struct dSupply;
 
-// The supply as it stands at this moment. Its record and levels are the player's: store/player.h.
+// The supply as it stands at this moment. Its record and levels are the player's: store/families/player.h.
 namespace DataHandler {
 
 int GetWaitingCrates();

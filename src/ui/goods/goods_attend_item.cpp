@@ -51,8 +51,8 @@ void GoodsAttendItem::SetClaimed() {
     Show(false, true);
 }
 
-// The board's own frame stays; the rarity colours a plate.
-void GoodsAttendItem::SetGoods(int type, int id, const BigInt& count, bool pvp, bool) {
+// The board's own frame stays; the rarity colors a plate.
+void GoodsAttendItem::SetGoods(int type, int id, const BigInt& count, bool) {
     type_ = type;
     id_ = id;
     SetCount(count < 0 ? std::string() : GoodsLook::AmountText(type, id, count));
@@ -61,7 +61,6 @@ void GoodsAttendItem::SetGoods(int type, int id, const BigInt& count, bool pvp, 
     rarity_->SetEnabled(look.rarity > 0);
     rarity_->color = Global::RarityFrontColors[look.rarity];
     ShowStars(look.stars);
-    if (pvp) frame_->color = Color::Clear();
 }
 
 void GoodsAttendItem::SetSecondGoods(int type, int id) {

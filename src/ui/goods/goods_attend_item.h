@@ -15,7 +15,7 @@ public:
     bool ShowProgress(bool today, int day);
     bool Claimable() const;
     void SetClaimed();  // claimed just now
-    void SetGoods(int type, int id, const BigInt& count, bool pvp = false, bool isNew = false) override;
+    void SetGoods(int type, int id, const BigInt& count, bool isNew = false) override;
     void SetSecondGoods(int type, int id);
     void Tapped() override;
 

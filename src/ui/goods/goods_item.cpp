@@ -52,14 +52,13 @@ void GoodsItem::ShowStars(int count) {
     for (size_t i = 0; i < stars_.size(); ++i) stars_[i]->object->SetActive(int(i) < count);
 }
 
-void GoodsItem::SetGoods(int type, int id, const BigInt& count, bool pvp, bool) {
+void GoodsItem::SetGoods(int type, int id, const BigInt& count, bool) {
     type_ = type;
     id_ = id;
     const bool skill = type == GoodsType::ActiveSkill || type == GoodsType::PassiveSkill;
     const bool uncounted = count < 0 || type == GoodsType::AdsRemove || (skill && awakened_);
     SetCount(uncounted ? std::string() : GoodsLook::AmountText(type, id, count));
     Draw(GoodsLook::Of(type, id), Assets::GetIcon(type, id));
-    if (pvp) frame_->color = Color::Clear();
 }
 
 void GoodsItem::SetGoodsRarity(int type, int id, int rarity, int grade) {

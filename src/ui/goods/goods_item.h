@@ -18,7 +18,7 @@ struct nReward;
 // What a tile shows in its corners, beside its rarity and its count. The upper right corner has room for one
 // sign: the first of badge (the red dot), locked, better and awakening that is set.
 struct TileMarks {
-    bool owned = true;  // else a dark shape on grey
+    bool owned = true;  // else a dark shape on gray
     bool worn = false;
     bool badge = false, locked = false, better = false;
     int awakening = 0;
@@ -28,7 +28,7 @@ struct TileMarks {
 // it is and where to get it.
 class GoodsItem : public Component {
 public:
-    virtual void SetGoods(int type, int id, const BigInt& count, bool pvp = false, bool isNew = false);
+    virtual void SetGoods(int type, int id, const BigInt& count, bool isNew = false);
     void SetGoodsRarity(int type, int id, int rarity, int grade);  // a piece that the store may not know
     void SetArmor(const cArmor& piece);                            // with its level
     void SetData(const nGoods& goods);

@@ -5,7 +5,7 @@
 // A goods icon with its name below, or with the levels between which a skill was awakened.
 class GoodsItemName : public GoodsItem {
 public:
-    void SetGoods(int type, int id, const BigInt& count, bool pvp = false, bool isNew = false) override;
+    void SetGoods(int type, int id, const BigInt& count, bool isNew = false) override;
     void ReleaseData() override;
     void Bind(Binder& bind) override;
 

@@ -4,6 +4,7 @@
 #include <iterator>
 
 #include "core/format_string.h"
+#include "data/records/currency.h"
 #include "data/records/goods.h"
 #include "engine/base/geometry.h"
 #include "store/families/armor.h"

@@ -50,8 +50,8 @@ void RevealedGoodsItem::SetActiveEffects(int rarity) {
     bursts_[playing_]->Play();
 }
 
-void RevealedGoodsItem::SetGoods(int type, int id, const BigInt& count, bool pvp, bool isNew) {
-    GoodsItem::SetGoods(type, id, count, pvp);
+void RevealedGoodsItem::SetGoods(int type, int id, const BigInt& count, bool isNew) {
+    GoodsItem::SetGoods(type, id, count);
     SetCount(count <= 1 || type == GoodsType::AdsRemove ? std::string() : count.ToString());
     newMark_->object->SetActive(isNew);
     StopEffects();
@@ -60,7 +60,6 @@ void RevealedGoodsItem::SetGoods(int type, int id, const BigInt& count, bool pvp
     const bool treasure = type == GoodsType::Treasure;
     if (treasure) look.frame = TreasureFrame;
     Draw(look, Assets::GetIcon(type, id));
-    if (pvp) frame_->color = Color::Clear();
     if (look.bursts || treasure) SetActiveEffects(treasure ? TreasureBurst : look.rarity);
     aura_->SetActive(look.bursts && look.rarity >= AuraFrom);
 }

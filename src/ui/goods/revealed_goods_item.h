@@ -9,7 +9,7 @@ class RevealedGoodsItem : public GoodsItem {
 public:
     void SetScale(int count);  // smaller bursts where many are shown
     void SetActiveEffects(int rarity);
-    void SetGoods(int type, int id, const BigInt& count, bool pvp = false, bool isNew = false) override;
+    void SetGoods(int type, int id, const BigInt& count, bool isNew = false) override;
     void Bind(Binder& bind) override;
 
 private:

@@ -12,9 +12,9 @@ public:
         for (E value : values) bits_ |= Bit(value);
     }
     constexpr bool Has(E value) const { return bits_ & Bit(value); }
-    constexpr EnumSet With(E value, bool in = true) const {
+    constexpr EnumSet With(E value) const {
         EnumSet changed = *this;
-        changed.bits_ = in ? bits_ | Bit(value) : bits_ & ~Bit(value);
+        changed.bits_ |= Bit(value);
         return changed;
     }
     constexpr bool operator==(const EnumSet&) const = default;

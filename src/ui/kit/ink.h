@@ -2,7 +2,7 @@
 
 #include "engine/base/geometry.h"
 
-// The colours of texts, by what they mean.
+// The colors of texts, by what they mean.
 namespace Ink {
 
 constexpr Color Plain = Color::White();

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "assets/assets.h"
+#include "data/records/currency.h"
 #include "data/records/goods.h"
 #include "data/records/goods_kinds.h"
 #include "engine/base/log.h"
@@ -17,7 +18,7 @@ REGISTER_COMPONENT(Amounts)
 
 namespace {
 
-// An amount grows in steps, so that running numbers don't push their neighbours about.
+// An amount grows in steps, so that running numbers don't push their neighbors about.
 float WidthFor(const std::string& text) {
     return text.size() <= 2 ? 112.f : text.size() <= 6 ? 164.f : 212.f;
 }

@@ -54,9 +54,9 @@ void BuyRow::Show(Head head) {
 }
 
 void BuyRow::Arrange() {
-    const bool levelled = !level_->Text().empty(), alone = !levelled && note_->Text().empty();
+    const bool leveled = !level_->Text().empty(), alone = !leveled && note_->Text().empty();
     name_->object->SetAnchored({name_->object->Anchored().x, alone ? 0 : nameAboveNote_});
-    const float indent = levelled ? std::max(LevelColumn, level_->TextSize().x + AfterLevel) : 0;
+    const float indent = leveled ? std::max(LevelColumn, level_->TextSize().x + AfterLevel) : 0;
     note_->object->SetAnchored(level_->object->Anchored() + Vec2{indent, 0});
 }
 

@@ -29,7 +29,7 @@ void CostButton::Bind(Binder& bind) {
     bind.Part("price/icon", icon_);
     bind.Part("price/label", text_);
     bind.Part("badge", badge_);
-    bind.Value("centred", centred_);
+    bind.Value("centred", centered_);
     if (!button) return;
     button->onRefused = [this] {
         ButtonSound::Play();
@@ -94,7 +94,7 @@ void CostButton::ShowPrice(SpriteRef icon, std::string text) {
     const float iconRoom = icon ? icon_->object->Rectangle().size.x + IconGap : 0;
     icon_->SetSprite(std::move(icon));
     text_->SetText(std::move(text));
-    if (!centred_) return;
+    if (!centered_) return;
     verb_->object->SetAnchored({0, priced ? VerbAbovePrice : VerbAlone});
     verb_->object->SetSize({verb_->object->Rectangle().size.x, priced ? OneLine : TwoLines});
     text_->object->SetAnchored({iconRoom / 2, 0});

@@ -12,8 +12,8 @@ class Button;
 class Image;
 class Label;
 
-// A button with its price under its verb. It is grey while the player can't pay; it checks the store
-// itself. A tap on the grey button calls no handler and shows what is missing.
+// A button with its price under its verb. It is gray while the player can't pay; it checks the store
+// itself. A tap on the gray button calls no handler and shows what is missing.
 class CostButton : public Component {
 public:
     Button* button = nullptr;
@@ -22,7 +22,7 @@ public:
     void Offer(nGoods price);  // a price in goods, which the store counts
     // A price that the screen checks itself. If it can't be paid, `missing` is the message for a tap.
     void Offer(SpriteRef icon, std::string price, std::string missing = {});
-    // Greys the button out until the next Offer; `why` is the message for a tap. An empty text changes
+    // Grays the button out until the next Offer; `why` is the message for a tap. An empty text changes
     // nothing.
     void Refuse(std::string why);
     void SetVerb(std::string key);
@@ -42,7 +42,7 @@ private:
     Label *verb_ = nullptr, *text_ = nullptr;
     Image* icon_ = nullptr;
     Object *priceLine_ = nullptr, *badge_ = nullptr;
-    bool centred_ = true;  // centres icon and price under the verb
+    bool centered_ = true;  // centers icon and price under the verb
     std::optional<nGoods> price_;
     std::string refusal_;
 };

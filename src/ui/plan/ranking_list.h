@@ -6,7 +6,6 @@
 
 #include "ui/plan/rank_row.h"
 
-class Podium;
 class RecyclingView;
 
 // A ranking of any length, with the own row pinned below it. With set.podium="true" its first three stand on

@@ -6,7 +6,6 @@
 #include "engine/draw/sprite.h"
 #include "engine/scene/object.h"
 
-class Button;
 class Label;
 
 using Action = std::function<void()>;

@@ -6,6 +6,7 @@
 #include "data/records/goods.h"
 #include "ui/popups/game_popup.h"
 
+class Button;
 class GoodsItem;
 
 struct OddsPage {

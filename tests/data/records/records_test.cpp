@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "data/records/currency.h"
 #include "data/records/goods_kinds.h"
 #include "data/records/play_data.h"
 #include "data/records/potion_board.h"
@@ -65,7 +66,7 @@ TEST(Records, DamagedAnswersAreRefusedWhole) {
     }
 }
 
-TEST(Records, ColoursAndTimesOfDayAreReadFromTheirTexts) {
+TEST(Records, ColorsAndTimesOfDayAreReadFromTheirTexts) {
     auto color = Json::Read<dColor>(R"({"id":1,"color":[255,0,51]})");
     ASSERT_TRUE(color);
     EXPECT_EQ(color->RealColor(), (Color{1, 0, 0.2f, 1}));
@@ -193,7 +194,7 @@ TEST(Counters, LocalCountersFollowTheirConditions) {
     cTotalRecord record;
     record.CountForMission(eCondition::GachaSkillNew, 10);
     record.CountForMission(eCondition::BossCnt, 1);
-    EXPECT_EQ(record.missionRecord.GachaSKillCnt, 10);
+    EXPECT_EQ(record.missionRecord.GachaSkillCnt, 10);
     EXPECT_EQ(Json::Write(FieldsOf<MissionRecord>(), &record.missionRecord).find(":1,"), std::string::npos);
 }
 

@@ -62,7 +62,7 @@ protected:
 
 using Rgba = std::array<int, 4>;
 
-TEST_F(ArtFolderTest, PutsInThePaletteOrTheDefaultColour) {
+TEST_F(ArtFolderTest, PutsInThePaletteOrTheDefaultColor) {
     const AtlasData data = Load(R"(<atlas><sprite name="plain" shape="square"/>
                                    <series name="s{}" from="1" to="2" shape="square" palette="red{}"/></atlas>)");
     EXPECT_EQ(Pixel(data, "plain"), (Rgba{0, 0, 255, 255}));
@@ -71,7 +71,7 @@ TEST_F(ArtFolderTest, PutsInThePaletteOrTheDefaultColour) {
     EXPECT_EQ(std::ranges::count(data.entries, "s3", &AtlasEntry::name), 0);
 }
 
-TEST_F(ArtFolderTest, DrawsUsedElementsInTheColoursSetAroundThem) {
+TEST_F(ArtFolderTest, DrawsUsedElementsInTheColorsSetAroundThem) {
     Put("shapes/two.svg", R"x(
         <svg width="16" height="8">
           <defs><path id="a" d="M0 0h8v8h-8z" fill="var(--main, #fff)"/></defs>

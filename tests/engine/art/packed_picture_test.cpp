@@ -24,13 +24,13 @@ TEST(PackedPicture, GivesMultipliedPixelsInStripsAlsoWhenItIsDamaged) {
     Random dice(3);
     Picture picture(701, 400);
     std::vector<uint8_t> expected;
-    uint8_t colour[4] = {};
+    uint8_t color[4] = {};
     for (size_t i = 0; i < picture.rgba.size(); i += 4) {
         if (dice.Int(0, 5) == 0)
-            for (uint8_t& channel : colour) channel = uint8_t(dice.Int(0, 256));
-        std::memcpy(&picture.rgba[i], colour, 4);
-        for (int c = 0; c < 3; ++c) expected.push_back(uint8_t(std::lround(colour[c] * colour[3] / 255.)));
-        expected.push_back(colour[3]);
+            for (uint8_t& channel : color) channel = uint8_t(dice.Int(0, 256));
+        std::memcpy(&picture.rgba[i], color, 4);
+        for (int c = 0; c < 3; ++c) expected.push_back(uint8_t(std::lround(color[c] * color[3] / 255.)));
+        expected.push_back(color[3]);
     }
     PackedPicture packed = PackedPicture::Of(picture);
     int strips = 0;

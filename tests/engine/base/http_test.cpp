@@ -172,7 +172,7 @@ TEST_F(HttpTest, AnswersComeWithTheFramesInTheOrderOfSending) {
     EXPECT_EQ(order, "slow b c later ");
 }
 
-TEST_F(HttpTest, WhatIsCancelledNeverAnswers) {
+TEST_F(HttpTest, WhatIsCanceledNeverAnswers) {
     int calls = 0;
     const auto never = [](const HttpAnswer&) { ADD_FAILURE(); };
     client->Cancel(client->Send({.url = server.Url("slow")}, never));

@@ -214,12 +214,12 @@ TEST_F(PixelTest, ALargePictureLooksAsIfItWereInOnePieceAndOnlyItsSeenPartTakesR
 
 TEST_F(PixelTest, UnseenPicturesMakeRoomAndComeBackWhileAllThatIsSeenStays) {
     constexpr int side = 400, count = 12;
-    const auto colour = [](int n) { return uint32_t(20 * n + 10); };
+    const auto color = [](int n) { return uint32_t(20 * n + 10); };
     std::vector<SpriteView*> views;
     for (int n = 0; n < count; ++n) {
         Picture picture(side, side);
         for (size_t i = 0; i < picture.rgba.size(); i += 4)
-            picture.rgba[i + 2] = uint8_t(colour(n)), picture.rgba[i + 3] = 255;
+            picture.rgba[i + 2] = uint8_t(color(n)), picture.rgba[i + 3] = 255;
         views.push_back(AddSprite("page", {-9.f + 1.5f * float(n), 0, 0}, Color::White()));
         views[size_t(n)]->object->SetScale(0.2f);
         views[size_t(n)]->sprite = SpriteOf(std::make_shared<DeviceTexture>(PackedPicture::Of(picture)));
@@ -231,7 +231,7 @@ TEST_F(PixelTest, UnseenPicturesMakeRoomAndComeBackWhileAllThatIsSeenStays) {
             Draw();
             for (int n = 0; n < count; ++n)
                 if (views[size_t(n)]->Running()) {
-                    EXPECT_EQ(At(20 + 30 * n, 100), colour(n));
+                    EXPECT_EQ(At(20 + 30 * n, 100), color(n));
                 }
         }
     };

@@ -74,7 +74,7 @@ TEST_F(BatchPainterTest, ClipsNestAndDropWhatIsOutside) {
     EXPECT_EQ(painter.Batches()[0].vertexCount, 4);
 }
 
-TEST_F(BatchPainterTest, ColoursCarryAlphaLightAndBlending) {
+TEST_F(BatchPainterTest, ColorsCarryAlphaLightAndBlending) {
     painter.PushAlpha(0.5f);
     Put(panel, 50, 50, {1, 0, 0, 1});
     painter.PopAlpha();

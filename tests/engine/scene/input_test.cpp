@@ -26,7 +26,7 @@ TEST(InputTest, ATapIsNeverTooShortToBeSeen) {
     using enum TouchPhase;
     EXPECT_EQ(seen,
               (decltype(seen){
-                  {Began, 1}, {Moved, 3}, {Ended, 3}, {Began, 5}, {Cancelled, 5}, {None, 5}, {None, 5}}));
+                  {Began, 1}, {Moved, 3}, {Ended, 3}, {Began, 5}, {Canceled, 5}, {None, 5}, {None, 5}}));
 }
 
 TEST(InputTest, AWindowHearsEveryFingerOnceAndOnlyOneIsTheFirst) {

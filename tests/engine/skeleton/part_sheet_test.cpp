@@ -24,9 +24,9 @@ protected:
         Files::Write(folder + "/parts/test.svg", R"svg(<svg><symbol id="square" viewBox="0 0 100 100">
             <rect width="100" height="100" fill="var(--main, #000000)"/></symbol></svg>)svg");
         PartSheet::Open(folder, "");
-        for (const char* colour : {"#ff0000", "#00ff00", "#0000ff", "#ffffff"}) {
+        for (const char* color : {"#ff0000", "#00ff00", "#0000ff", "#ffffff"}) {
             Palette palette;
-            palette.colours.emplace_back("main", colour);
+            palette.colors.emplace_back("main", color);
             PartSheet::Note("test/square", palette, 7);
         }
     }
@@ -59,7 +59,7 @@ TEST_F(PartSheetTest, ACrowdMovesToItsNewPageOverSomeFrames) {
     std::vector<int> crowd;  // takes half of the page
     for (int n = 0; n < count; ++n) {
         Palette palette;
-        palette.colours.emplace_back("main", fmt::format("#{:06x}", n + 1));
+        palette.colors.emplace_back("main", fmt::format("#{:06x}", n + 1));
         crowd.push_back(PartSheet::Note("test/square", palette, 1));
     }
     const auto countOn = [&](const std::shared_ptr<Texture>& page) {

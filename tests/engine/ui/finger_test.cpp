@@ -56,7 +56,7 @@ TEST_F(FingerTest, EachFingerPressesByItselfAndAWidgetBelongsToTheFirst) {
     EXPECT_EQ(second, "ducdu");
 }
 
-TEST_F(FingerTest, SmallButtonsCatchWhatNoNeighbourIsNearerTo) {
+TEST_F(FingerTest, SmallButtonsCatchWhatNoNeighborIsNearerTo) {
     Show(R"(<button name="dimmer" anchor="stretch"/>
             <button name="alone" size="40 40"/>
             <button name="left" at="-25 200" size="46 46"/><button name="right" at="25 200" size="46 46"/>

@@ -29,7 +29,7 @@ TEST_F(WidgetTest, AButtonsGraphicsFollowItsState) {
     EXPECT_EQ(screen->Child("btn")->Scale(), (Vec2{1, 1}));
     button.SetInteractable(true);
     EXPECT_EQ(label.tint, Color());
-    EXPECT_EQ(Get<Image>("btn").color, Color::Hex(0xff0000));  // its own colour stays
+    EXPECT_EQ(Get<Image>("btn").color, Color::Hex(0xff0000));  // its own color stays
 }
 
 TEST_F(WidgetTest, SlidersFollowTheFinger) {

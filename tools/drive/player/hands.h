@@ -16,7 +16,7 @@ public:
 
     static bool Sees(const std::string& path);
     static bool SeesDot(const std::string& button) { return Sees(button + "/badge"); }
-    static bool Offered(const std::string& button);  // it has its colour, and no padlock
+    static bool Offered(const std::string& button);  // it has its color, and no padlock
     static std::string Reads(const std::string& path);
     static double Number(const std::string& path);  // the first one in its text, such as 12.3A; 0 without
     static std::string Picture(const std::string& path);  // its sprite's name

@@ -24,7 +24,7 @@ double OfHisOwn(const BigInt& power) {
 }
 
 // Returns how many times as many points the nearest one has, above and below him.
-std::string TellNeighbours() {
+std::string TellNeighbors() {
     const auto& arcade = DataHandler::arcade;
     const BigInt own = arcade.play->seasonPoint;
     if (own.Sign() <= 0 || arcade.ranks.empty()) return "nobody to compare";
@@ -138,5 +138,5 @@ std::string Tally::TellRivals(double from, double to) const {
             seconds.Add(duel.seconds);
         }
     return fmt::format("{} of {} duels won in {} seconds; arcade: {}", won, fought, seconds.Tell(),
-                       TellNeighbours());
+                       TellNeighbors());
 }

@@ -5,6 +5,7 @@
 #include <map>
 
 #include "data/records/answers/weapons.h"
+#include "data/records/currency.h"
 #include "data/rules/bag_rules.h"
 #include "server/abilities.h"
 #include "server/answers.h"

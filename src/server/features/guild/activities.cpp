@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "data/records/answers/guild.h"
+#include "data/records/currency.h"
 #include "data/rules/game_calendar.h"
 #include "data/rules/goals.h"
 #include "data/rules/guild_rules.h"

@@ -5,6 +5,7 @@
 #include <algorithm>
 
 #include "data/records/answers/guild.h"
+#include "data/records/currency.h"
 #include "data/rules/chat_rules.h"
 #include "data/rules/game_calendar.h"
 #include "data/rules/guild_rules.h"

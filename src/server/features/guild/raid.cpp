@@ -6,6 +6,7 @@
 
 #include "data/records/answers/guild.h"
 #include "data/records/answers/ranking.h"
+#include "data/records/currency.h"
 #include "data/rules/game_calendar.h"
 #include "data/rules/season_rules.h"
 #include "data/rules/stepped_health.h"
@@ -32,7 +33,7 @@ DateTime LastSeason(DateTime now) {
     return GameCalendar::Week(now, SeasonRules::IsOver(now) ? 0 : -1);
 }
 
-// From rows of guild, emblem, colour, name, level and points, the best first.
+// From rows of guild, emblem, color, name, level and points, the best first.
 std::vector<dGuildRank> Ranked(const std::vector<Database::Row>& rows) {
     std::vector<dGuildRank> ranked;
     for (const Database::Row& row : rows) {

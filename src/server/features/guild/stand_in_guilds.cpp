@@ -4,6 +4,7 @@
 
 #include <limits>
 
+#include "data/records/currency.h"
 #include "data/rules/damage_rules.h"
 #include "data/rules/guild_rules.h"
 #include "engine/base/text.h"

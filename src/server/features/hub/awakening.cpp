@@ -4,6 +4,7 @@
 #include <bit>
 
 #include "data/records/answers/awakening.h"
+#include "data/records/currency.h"
 #include "data/rules/dungeon_rules.h"
 #include "server/abilities.h"
 #include "server/answers.h"

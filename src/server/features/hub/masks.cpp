@@ -1,6 +1,7 @@
 #include "server/features/hub/masks.h"
 
 #include "data/records/answers/makeup.h"
+#include "data/records/currency.h"
 #include "data/rules/mask_rules.h"
 #include "server/answers.h"
 #include "server/tables/master_tables.h"

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "data/records/answers/robots.h"
+#include "data/records/currency.h"
 #include "data/rules/robot_rules.h"
 #include "server/goods.h"
 #include "server/tables/master_tables.h"

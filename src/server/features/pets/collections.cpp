@@ -5,6 +5,7 @@
 
 #include "data/records/answers/pets.h"
 #include "data/records/answers/skills.h"
+#include "data/records/currency.h"
 #include "data/rules/mastery.h"
 #include "data/rules/pet_rules.h"
 #include "server/answers.h"

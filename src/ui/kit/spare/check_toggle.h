@@ -4,7 +4,7 @@
 
 class Graphic;
 
-// Colours a toggle's picture and text by its state.
+// Colors a toggle's picture and text by its state.
 // Not used by the game today.
 class CheckToggle : public Component {
 public:

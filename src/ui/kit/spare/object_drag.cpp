@@ -45,7 +45,7 @@ void ObjectDrag::Frame() {
         case TouchPhase::Began: Take(); break;
         case TouchPhase::Moved: Move(); break;
         case TouchPhase::Ended:
-        case TouchPhase::Cancelled: Drop(); break;
+        case TouchPhase::Canceled: Drop(); break;
         default: break;
     }
 }

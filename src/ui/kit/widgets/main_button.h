@@ -2,5 +2,5 @@
 
 class Button;
 
-// Colours a button: yellow if it is the one that helps the player most, else blue.
+// Colors a button: yellow if it is the one that helps the player most, else blue.
 void ShowAsMain(Button& button, bool main);

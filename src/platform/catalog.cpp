@@ -1,10 +1,10 @@
-#include "platform/catalogue.h"
+#include "platform/catalog.h"
 
 #include "engine/scene/world.h"
 
 namespace {
 
-class LocalCatalogue : public Catalogue {
+class LocalCatalog : public Catalog {
 public:
     void Choose(int) override {}
     void Download(std::string, std::function<void()> done) override { World::Post(std::move(done)); }
@@ -12,6 +12,6 @@ public:
 
 }  // namespace
 
-std::unique_ptr<Catalogue> Catalogue::MakeLocal() {
-    return std::make_unique<LocalCatalogue>();
+std::unique_ptr<Catalog> Catalog::MakeLocal() {
+    return std::make_unique<LocalCatalog>();
 }

@@ -1,9 +1,9 @@
-#include "session/services/minimised_window.h"
+#include "session/services/minimized_window.h"
 
 #include "engine/game_window.h"
 
-void MinimisedWindow::Frame() {
-    const bool silent = GameWindow::Minimised();
+void MinimizedWindow::Frame() {
+    const bool silent = GameWindow::Minimized();
     if (silent == mute_.has_value()) return;
     if (silent)
         mute_ = Mixer::SilenceAll();

@@ -5,8 +5,8 @@
 #include "assets/mixer.h"
 #include "ui/kit/singleton.h"
 
-// Keeps the game silent while its window is minimised. It goes on fighting.
-class MinimisedWindow : public Singleton<MinimisedWindow> {
+// Keeps the game silent while its window is minimized. It goes on fighting.
+class MinimizedWindow : public Singleton<MinimizedWindow> {
 public:
     void Frame() override;
 

@@ -1,6 +1,7 @@
 #include "assets/assets.h"
 #include "assets/sounds.h"
 #include "core/localization_text.h"
+#include "data/records/currency.h"
 #include "data/records/goods.h"
 #include "engine/audio/audio.h"
 #include "engine/base/clock.h"
@@ -15,7 +16,7 @@
 
 namespace {
 
-class Catalogue_ : public testing::Test {
+class Catalog_ : public testing::Test {
 protected:
     void SetUp() override {
         GameSettings settings;
@@ -34,7 +35,7 @@ protected:
     }
 };
 
-TEST_F(Catalogue_, HasAnIconForAllGoods) {
+TEST_F(Catalog_, HasAnIconForAllGoods) {
     EXPECT_EQ(Assets::GetGoodsIcon(11), nullptr);
     Assets::Init(3);
     EXPECT_GT(Assets::LoadingCount(), 0);
@@ -70,7 +71,7 @@ TEST_F(Catalogue_, HasAnIconForAllGoods) {
     EXPECT_EQ(Assets::GetDungeonTierNumber(4)->name, "n0");
 }
 
-TEST_F(Catalogue_, TracksFollowEachOther) {
+TEST_F(Catalog_, TracksFollowEachOther) {
     DataHandler::LoadTracks(dBgm::BuiltInBgm());
     EXPECT_FALSE(Sounds::PlayMusic(BGM::intro));  // nobody plays yet
     World::Root()->AddChild("sound")->Add<Sounds>();
@@ -99,7 +100,7 @@ TEST_F(Catalogue_, TracksFollowEachOther) {
     Sounds::PlayInterface(SoundName::ButtonPress, SoundName::GetGoods);
 }
 
-TEST_F(Catalogue_, ALoopedSoundLastsUntilItIsStopped) {
+TEST_F(Catalog_, ALoopedSoundLastsUntilItIsStopped) {
     Object* speaker = World::Root()->AddChild("sound");
     speaker->Add<Sounds>();
     GameLoop::StepVirtual(0.1);
