@@ -8,6 +8,7 @@
 #include "battle/battle.h"
 #include "battle/battle_kinds.h"
 #include "battle/battle_manager.h"
+#include "combat/combat.h"
 #include "combat/fighters/hero.h"
 #include "data/records/currency.h"
 #include "engine/base/text.h"
@@ -189,9 +190,9 @@ TEST_F(Recipes, AnOfferIsBoughtWithItsCurrency) {
     Tap("openShop");
     Tap("Shop/rail/tabItems");
     Run(0.5);
+    EXPECT_EQ(Says("Shop/sheet/offers/content/cell0/nameText"), "Dice for bolts");
     Tap("Shop/sheet/offers/content/cell0/buy");
     Run(0.5);
-    EXPECT_EQ(Says("itemBuyPopup/name"), "Dice for bolts");
     Tap("itemBuyPopup/yes");
     ASSERT_TRUE(Until([&] { return GetGoodsCount(GoodsType::Currency, Currency::Dice) == dice + 10; }, 10));
     EXPECT_EQ(GetGoodsCount(GoodsType::Currency, Currency::Bolt), 250);
@@ -230,9 +231,12 @@ TEST_F(Recipes, AMonsterHasItsPlaceAndItsHabits) {
                 return slot;
         return -1;
     };
-    battle.hero.SetStatus({.attack = BigInt::PowerOfTen(12), .health = BigInt::PowerOfTen(12)}, false);
-    ASSERT_TRUE(Until([&] { return slotOf(38) >= 0; }));
     battle.hero.SetStatus({.health = BigInt::PowerOfTen(12)}, false);
+    ASSERT_TRUE(Until([&] {
+        if (slotOf(38) >= 0) return true;
+        battle.combat.dispatch.Enemies().Strike({BigInt::PowerOfTen(40)});  // the waves before it
+        return false;
+    }));
     ASSERT_TRUE(Until([&] { return battle.hero.Crowd().Stunned(); }));
     const int alive = battle.monsters.Alive();
     battle.monsters.At(slotOf(38)).Die();
