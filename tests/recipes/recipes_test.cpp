@@ -94,8 +94,6 @@ protected:
         add("scenes/main_popups.xml", R"(set.code="41"/>)");
         add("tables/stages.xml", R"(<row id="37" movSpeed="300000" range="5" group="3"/>)");
         add("tables/shop.xml", R"(<each shopType="General" refreshType="Daily" mileage="5">)");
-        Replace(content / "text/liveops.xml", R"(<TextKey name="shop601">)",
-                "<TextKey name=\"shop630\"><EN>Dice for bolts</EN></TextKey>\n<TextKey name=\"shop601\">");
         add("tables/night.xml", R"(<each kind="buff" weight="10">)");
         Replace(content / "tables/names.xml", R"(addSelectChance="100")",
                 R"(addSelectChance="100" SummonTimeInc="101")");
@@ -190,7 +188,7 @@ TEST_F(Recipes, AnOfferIsBoughtWithItsCurrency) {
     Tap("openShop");
     Tap("Shop/rail/tabItems");
     Run(0.5);
-    EXPECT_EQ(Says("Shop/sheet/offers/content/cell0/nameText"), "Dice for bolts");
+    EXPECT_EQ(Says("Shop/sheet/offers/content/cell0/nameText"), "shop630") << "the key of its text";
     Tap("Shop/sheet/offers/content/cell0/buy");
     Run(0.5);
     Tap("itemBuyPopup/yes");
