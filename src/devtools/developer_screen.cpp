@@ -71,7 +71,7 @@ void DeveloperScreen::Prepare() {
 }
 
 void DeveloperScreen::Opened(const Opening&) {
-    currencies_->Show<GoodsItem>(std::ssize(Currencies()), [](GoodsItem& tile, int n) {
+    currencies_->Show<GoodsItem>(int(Currencies().size()), [](GoodsItem& tile, int n) {
         const GoodsKind& kind = *Currencies()[n];
         tile.SetGoods(kind.type, kind.id, GetGoodsCount(kind.type, kind.id));
     });

@@ -23,7 +23,7 @@ void HoldingsScreen::TabEntered() {
     goods_.clear();
     for (const GoodsKind& kind : GoodsKind::All())
         if (kind.holdings == tabs[Tab()]) goods_.push_back(&kind);
-    shelf_->Show<GoodsItem>(std::ssize(goods_), [this](GoodsItem& tile, int n) {
+    shelf_->Show<GoodsItem>(int(goods_.size()), [this](GoodsItem& tile, int n) {
         const BigInt held = DataHandler::GetGoodsCount(goods_[n]->type, goods_[n]->id);
         tile.SetGoods(goods_[n]->type, goods_[n]->id, held);
         PartOf(*tile.object, "none").SetActive(held <= 0);

@@ -226,7 +226,7 @@ bool Pay(Player& player, int type, int id, const BigInt& count) {
         PayGems(player, count.ToInt());
     } else {
         const Count paid = CountOf(player, type, id);
-        Add(*paid.held, -count);
+        if (paid.held) Add(*paid.held, -count);
         if (paid.used) Add(*paid.used, count);
     }
     if (type == GoodsType::Currency) player.news.playCurrencyUsed = player.play.playCurrencyUsed;

@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <tuple>
 
+#include <fmt/format.h>
+
 #include "engine/base/json.h"
 #include "store/derived/stat_totals.h"
 #include "store/upkeep/families.h"

@@ -120,7 +120,7 @@ void TitleScreen::Started() {
     Mixer::Apply();
     Heartbeat::SetPlaying(false);  // the clock runs from here on
     Language::Use(Language::Saved());
-    server_ = std::clamp(LoadOrKeep(ServerKey, 1), 1, std::max<int>(1, servers_.size()));
+    server_ = std::clamp(LoadOrKeep(ServerKey, 1), 1, std::max(1, int(servers_.size())));
     firstLogin_ = LoadOrKeep(FirstLoginKey, true);
     termsAccepted_ = LoadOrKeep(TermsKey, false);
     version_->SetText(Global::AppVersion());

@@ -39,7 +39,9 @@ BattleBackground::~BattleBackground() {
 void BattleBackground::Show(int id) {
     if (std::exchange(id_, id) == id) return;
     const dBg& row = DataHandler::GetBackground(id);
-    const auto part = [&](size_t i) { return i < row.globalLight.size() ? row.globalLight[i] / 255.f : 1; };
+    const auto part = [&](size_t i) {
+        return i < row.globalLight.size() ? float(row.globalLight[i]) / 255 : 1;
+    };
     const float intensity = float(row.intensity) / 10'000;
     placeLight_ = {part(0) * intensity, part(1) * intensity, part(2) * intensity, 1};
     hasFighterLight_ = id <= LastLit && id % 3 != 1;

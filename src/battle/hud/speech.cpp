@@ -48,7 +48,8 @@ Speech::Speech(Object& layer, const Fighter& hero, FightSounds& sounds) : hero_(
 
 Speech::Bubble Speech::Make(Object& layer) {
     Object* made = ScreenFile::Make("TalkBox", &layer);
-    return {made->Get<TalkBox>(), made->Get<TraceTarget>()};
+    auto& trace = *made->Get<TraceTarget>();
+    return {made->Get<TalkBox>(), &trace};
 }
 
 void Speech::Bubble::Place(Vec2 way, bool left) const {

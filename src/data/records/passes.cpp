@@ -7,8 +7,8 @@ std::vector<dPassLevel> dPassLevel::BuiltIn(int count, int step, int lastFreeTyp
                                             int lastPaidType, int lastPaidId) {
     std::vector<dPassLevel> levels;
     for (int n = 1; n <= count; n++)
-        levels.push_back({n, n * step, GoodsType::Currency, Currency::Gems, 10 * n, GoodsType::Currency,
-                          Currency::Gems, 30 * n});
+        levels.push_back({n, int64_t{n} * step, GoodsType::Currency, Currency::Gems, 10 * n,
+                          GoodsType::Currency, Currency::Gems, 30 * n});
     if (count < 1) return levels;
     auto& last = levels.back();
     if (lastFreeType != 0) {

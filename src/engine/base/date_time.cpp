@@ -157,7 +157,7 @@ DateTime DateTime::AddMonths(int months) const {
     const ::Day day = DayOf(ticks_);
     const int64_t month = int64_t{day.year} * 12 + day.month - 1 + months;
     if (month < 12) return Min();
-    if (month >= 10000 * 12) return Max();
+    if (month >= int64_t{10000} * 12) return Max();
     const int year = int(month / 12), inYear = int(month % 12) + 1;
     return DateTime(DateTime(year, inYear, day.day).ticks_ + ticks_ % TicksPerDay);
 }

@@ -64,7 +64,7 @@ struct Bounds {
 struct Color {
     float r = 1, g = 1, b = 1, a = 1;
     static constexpr Color Bytes(int r, int g, int b, int a = 255) {
-        return {r / 255.f, g / 255.f, b / 255.f, a / 255.f};
+        return {float(r) / 255, float(g) / 255, float(b) / 255, float(a) / 255};
     }
     static constexpr Color Hex(uint32_t rgb) {  // 0xRRGGBB
         return Bytes(rgb >> 16 & 255, rgb >> 8 & 255, rgb & 255);

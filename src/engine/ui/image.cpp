@@ -54,7 +54,7 @@ void Image::DrawPart(Painter& painter, const Sprite& sprite, Rect area, const Co
             outline[count++] = {0.5f, 0.5f};
             outline[count++] = {0.5f, 1};
             static constexpr Vec2 corners[] = {{1, 1}, {1, 0}, {0, 0}, {0, 1}};
-            for (int corner = 0; corner < 4 && part > (corner + 0.5f) / 4; ++corner)
+            for (int corner = 0; corner < 4 && part > (float(corner) + 0.5f) / 4; ++corner)
                 outline[count++] = corners[corner];
             const float angle = part * 2 * 3.14159265f;
             const Vec2 ray{std::sin(angle), std::cos(angle)};

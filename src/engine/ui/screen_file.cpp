@@ -150,7 +150,7 @@ const ScreenNode* Template(std::string_view name) {
 
 REGISTER_COMPONENT(Pages)
 
-[[maybe_unused]] const bool copies = (Object::build = BuildOff, true);
+[[maybe_unused]] const bool BuildsCopies = (Object::build = BuildOff, true);
 
 }  // namespace
 

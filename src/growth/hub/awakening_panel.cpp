@@ -83,7 +83,7 @@ void AwakeningPanel::Enter(eMoveType) {
     if (!std::exchange(attached_, true)) abilities_->Attach(reroller_);
     trials_.Show(TrialLevels());
     AddRecord(eCondition::OpenTraining, 1);
-    const int slots = std::ssize(awakening.play->extras[0]);
+    const auto slots = int(awakening.play->extras[0].size());
     if (awakening.play->awaken < std::min(GetAwakenLevel(), slots)) OpenSlots();
 }
 

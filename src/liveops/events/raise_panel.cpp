@@ -47,7 +47,8 @@ int WateringsAStage() {
 }
 
 int StageNow(int stages) {
-    return WateringsAStage() > 0 ? std::min(Waterings() / WateringsAStage(), stages - 1) : 0;
+    const int needed = WateringsAStage();
+    return needed > 0 ? std::min(Waterings() / needed, stages - 1) : 0;
 }
 
 std::string FigureAt(int stage) {
@@ -158,13 +159,14 @@ void RaisePanel::Pour() {
         can->SetRotation(tilt * std::min(4 * std::min(progress, 1 - progress), 1.f));
     };
     Tween::Run(can_, pouring, lean).With(Ease::Linear).OnRealTime();
-    for (int n = 1; Object * drop : drops_) {
+    for (float delay = between; Object * drop : drops_) {
         const auto fall = [drop, home = drop->Anchored()](float progress) {
             const bool falls = progress > 0 && progress < 1;
             drop->SetActive(falls);
             drop->SetAnchored(home - Vec2{0, falls ? depth * progress : 0});
         };
-        Tween::Run(garden_->object, falling, fall).With(Ease::InQuad).After(between * n++).OnRealTime();
+        Tween::Run(garden_->object, falling, fall).With(Ease::InQuad).After(delay).OnRealTime();
+        delay += between;
     }
     const auto bounce = [figure = figure_->object](float progress) {
         const float now = swing * (1 - progress) * std::sin(progress * 4 * std::numbers::pi_v<float>);

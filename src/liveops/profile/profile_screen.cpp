@@ -183,12 +183,12 @@ void ProfileScreen::DrawTitle(Object& row, int n) const {
     PartOf(row, "badge").SetActive(piece.waits);
 }
 
-const ProfileScreen::Pane& ProfileScreen::Shown() const {
+const ProfileScreen::Pane& ProfileScreen::CurrentPane() const {
     return Tab() == Icons ? icon_ : title_;
 }
 
 void ProfileScreen::DrawDetail(const Piece& piece) {
-    const auto& [detail, name, picture, button] = Shown();
+    const auto& [detail, name, picture, button] = CurrentPane();
     const auto quest = QuestRow::Quest::Of(piece.goal, {}, piece.owned);
     const bool earned = piece.goal.condition != eCondition::None;  // not what everybody begins with
     detail->picture->SetGoods(piece.type, piece.id, -1);
@@ -236,7 +236,7 @@ void ProfileScreen::Use() {
 void ProfileScreen::Collect(const Piece& piece) {
     const auto stamp = [this] {
         Sounds::PlayInterface(SoundName::UnlockThing);
-        Bursts::Play(Bursts::Small, *Shown().picture);
+        Bursts::Play(Bursts::Small, *CurrentPane().picture);
         return std::vector<nGoods>();
     };
     if (piece.type == GoodsType::Icon)

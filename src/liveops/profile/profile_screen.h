@@ -55,7 +55,7 @@ private:
         Object* picture = nullptr;
         CostButton* button = nullptr;
     };
-    const Pane& Shown() const;
+    const Pane& CurrentPane() const;
 
     std::vector<Piece> pieces_;
     Shelf *icons_ = nullptr, *titles_ = nullptr;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <initializer_list>
+#include <span>
 
 #include "data/records/answers/pvp.h"
 #include "data/records/answers/ranking.h"

@@ -66,8 +66,8 @@ void LoadPass(std::vector<dPass> rows) {
         pass.refreshAt = pass.endAt;
         if (pass.passType == PassType::Event)
             (pass.startAt <= now ? passes.event : passes.nextEvent) = std::move(pass);
-        else if (pass.passType == PassType::Once)
-            passes.standing.Set(pass.condType, std::move(pass));
+        else if (const eCondition condition = pass.condType; pass.passType == PassType::Once)
+            passes.standing.Set(condition, std::move(pass));
     }
 }
 

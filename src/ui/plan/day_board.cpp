@@ -43,7 +43,7 @@ void DayBoard::Divide(int days) const {
 }
 
 void DayBoard::Show(const std::vector<AttendReward>& days, int claimed, bool open) {
-    const int count = std::min<int>(std::ssize(days), std::ssize(cells_));
+    const int count = int(std::min(days.size(), cells_.size()));
     if (count > 0) Divide(count);
     for (int day = 1; GoodsAttendItem * cell : cells_) {
         const bool shown = day <= count && !days[day - 1].rewards.empty();

@@ -21,7 +21,7 @@ void RankingList::Bind(Binder& bind) {
 }
 
 int RankingList::OnPodium() const {
-    return podium_ ? std::min<int>(Podium::Places, std::ssize(ranks_)) : 0;
+    return podium_ ? std::min(Podium::Places, int(ranks_.size())) : 0;
 }
 
 void RankingList::Show(std::vector<RankEntry> ranks, std::optional<RankEntry> own, bool known) {

@@ -44,7 +44,7 @@ void ScreenButton::Show(bool wanted) {
 void ScreenButton::Refresh() {
     const GameScreen* screen = row_ ? Screens::Find(*row_) : nullptr;
     object->SetActive(wanted_ && screen);
-    if (!object->ActiveSelf()) return;
+    if (!wanted_ || !screen) return;
     const bool dot = screen->Badge();
     if (Object* badge = object->Child("badge")) badge->SetActive(dot);
     if (Object* shine = object->Child("shine")) shine->SetActive(dot && row_->entry.shines);

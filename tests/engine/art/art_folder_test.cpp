@@ -245,7 +245,7 @@ TEST_F(ArtFolderTest, StandsShapesOnTheirFeetAndCarriesThemOverTheEdge) {
         const auto filled = [&](float x, float y) {
             return picture.At(int(x * drawnScale), int(y * drawnScale))[3] == 255;
         };
-        for (const float x : {1, 43, 57, 93, 99}) EXPECT_TRUE(filled(x, 19) && filled(x, 5)) << x;
+        for (const float x : {1.f, 43.f, 57.f, 93.f, 99.f}) EXPECT_TRUE(filled(x, 19) && filled(x, 5)) << x;
         EXPECT_FALSE(filled(1, 21) || filled(1, 3) || filled(10, 10) || filled(60, 10) || filled(90, 10));
     }
 }

@@ -68,7 +68,7 @@ public:
         nGearComposeReturn answer{.composeCnt = combinations_};
         for (const auto& [id, change] : changes_) {
             if (change > 0) answer.result.emplace_back(GoodsType::Weapon, id, change);
-            answer.playGearWeapon.push_back(*Find(call_, id).held);
+            if (const auto* held = Find(call_, id).held) answer.playGearWeapon.push_back(*held);
         }
         return answer;
     }
