@@ -18,12 +18,12 @@ protected:
         request.lv = level;
         return request;
     }
-    static int Goal(int pass, int level) {
+    static int64_t Goal(int pass, int level) {
         const auto& passes = *Data().sysPass;
         return std::ranges::find(passes, pass, &dPass::id)->levels.at(size_t(level - 1)).condValue;
     }
     // As a device tells it that has counted so far.
-    void Save(int pass, int progress) {
+    void Save(int pass, int64_t progress) {
         const nPlayData play = Ask(Api::PlayData);
         Ask(Api::Save, {.playUser = play.playUser,
                         .playPass = std::vector<sPassPlay>{{.sid = pass, .progress = progress}}});
