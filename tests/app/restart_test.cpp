@@ -113,7 +113,7 @@ TEST_F(Restart, AClosedWindowTellsTheServer) {
     ASSERT_TRUE(BuyLevels(PaidWith::Gold, 1, 20));
     const BigInt gold = Goods->gold;
     AddPassProgress(eCondition::MonsterCnt, 239);
-    const int kills = GetPass(PassType::Once, eCondition::MonsterCnt)->progress;
+    const int64_t kills = GetPass(PassType::Once, eCondition::MonsterCnt)->progress;
     client.Close();
     for (const auto& file : fs::directory_iterator(folder / "device/saves"))  // as on another telephone
         if (file.path().filename().string().find("1.save") != std::string::npos) fs::remove(file);

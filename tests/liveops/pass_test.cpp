@@ -21,7 +21,7 @@ protected:
     // As many kills as the level asks for.
     static void Reach(int level) {
         const dPass& pass = Hunter();
-        AddPassProgress(Kills, pass.levels.at(size_t(level - 1)).condValue - pass.progress);
+        AddPassProgress(Kills, int(pass.levels.at(size_t(level - 1)).condValue - pass.progress));
     }
     void ClaimAll() { Press("Pass/sheet/claimAll"); }
 };
@@ -105,7 +105,7 @@ TEST_F(Pass, APageIsPaidOnceAndNothingReachedMeanwhileIsLost) {
 TEST_F(Pass, AnAnswerOfLastMonthTakesNothingFromTheNewPass) {
     Clock::UseVirtual(DateTime(2025, 2, 1, 0, 30, 0));
     EnterAs({});
-    AddPassProgress(passes.event->condType, passes.event->levels[2].condValue);
+    AddPassProgress(passes.event->condType, int(passes.event->levels[2].condValue));
     OpenScreen("Pass");
     Clock::Advance((DateTime(2025, 2, 1, 1) - Clock::Steady()).TotalSeconds() - 3);
     client.Server().SetFaults({.paths = {{.path = "pass/reward", .drop = true}}});
