@@ -4,16 +4,18 @@
 
 class Fighter;
 
-// The battle around the fight: it hears what happens to the fighters.
+// Receives what happens to the fighters, and shakes the camera. The battle around the fight implements it.
 class BattleHost {
 public:
     virtual ~BattleHost() = default;
 
-    virtual void BlowLanded(const Fighter& monster) = 0;  // on the hero
-    virtual void EnemyFell(const Fighter& fallen) = 0;    // a monster, or the opponent in a duel
+    virtual void BlowLanded(const Fighter& monster) = 0;
+    // `enemy` is a monster, or the opponent in a duel.
+    virtual void EnemyFell(const Fighter& enemy) = 0;
     virtual void HeroFell() = 0;
-    virtual void DamageTaken(const Fighter& struck, const BigInt& damage) = 0;  // what its shields let pass
+    // `damage` doesn't include what shields have absorbed.
+    virtual void DamageTaken(const Fighter& fighter, const BigInt& damage) = 0;
     virtual void HealthChanged(const Fighter& fighter) = 0;
-    virtual void SkillCast() = 0;  // by the player's hero
+    virtual void SkillCast() = 0;  // Only skills of the player's hero count.
     virtual void Shake(float seconds, float strength, int vibrato) = 0;
 };

@@ -1,20 +1,22 @@
 #pragma once
 
-// All that the fight wants to know about the kind of battle that runs.
+// The rules of a fight that differ between the kinds of battle.
 struct BattleRules {
-    bool duel = false;  // the enemy side is another hero
+    bool duel = false;  // The enemy side is another hero.
 
-    bool pushes = true;         // knock-backs and pulls reach the enemy side
-    bool stuns = true;          // stuns do
-    bool movable = true;        // anybody at all can be knocked back or pulled
-    bool slowsInPause = false;  // slows take hold while the battle pauses
+    bool pushes = true;  // Knock-backs and pulls affect enemies.
+    bool stuns = true;
+    bool movable = true;  // Knock-backs and pulls affect anybody at all.
+    bool slowsInPause = false;
 
-    bool endlessReach = false;  // monsters strike from wherever they stand
-    bool flashes = true;        // fighters light up when they are hit
-    bool winces = false;        // an undying monster plays its "damage" clip instead
-    bool heroDies = true;       // else a hero without health stays on its feet, and the battle is told
+    bool endlessReach = false;
+    bool flashes = true;
+    bool winces = false;  // Monsters that can't die play their "damage" clip instead of flashing.
+    // If false, a hero without health stays on its feet, and OnHeroDefeated is called.
+    bool heroDies = true;
 
-    bool ownSkills = false;        // skill sets can be switched, and the automatic switch is saved
-    bool startsAutomatic = false;  // skills are used by themselves, whatever the player chose
-    bool pickedSkills = false;     // the hero comes without skills and picks them on the way
+    // Another preset can be selected, and the switch for automatic skills is saved.
+    bool ownSkills = false;
+    bool startsAutomatic = false;  // Skills are used automatically, whatever the player has selected.
+    bool pickedSkills = false;     // The hero starts without skills and gets them during the battle.
 };

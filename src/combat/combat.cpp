@@ -5,10 +5,11 @@
 
 namespace {
 
-// A long frame is caught up over the following ones, one step a frame.
-bool Due(float& past, float length) {
-    if (past < length) return false;
-    past -= length;
+// Returns true if an interval is over, and subtracts it. A long frame is caught up over the following ones,
+// one interval a frame.
+bool Due(float& elapsed, float interval) {
+    if (elapsed < interval) return false;
+    elapsed -= interval;
     return true;
 }
 
@@ -28,10 +29,10 @@ Combat::Combat(BattleHost& host, const CombatScene& scene)
 }
 
 void Combat::SetRules(const BattleRules& rules) {
-    const BattleRules before = std::exchange(field.rules, rules);
+    const BattleRules previous = std::exchange(field.rules, rules);
     field.night = {};
     hero.ClearNightBonuses();
-    skills.RulesChanged(before);
+    skills.RulesChanged(previous);
 }
 
 void Combat::Step(float dt) {
@@ -39,7 +40,7 @@ void Combat::Step(float dt) {
         field.fighters[size_t(i)]->Step(dt, Time::Unscaled());
     for (int i = field.shown.Next(0); i >= 0; i = field.shown.Next(i + 1))
         field.fighters[size_t(i)]->StepMotion(dt);
-    for (Hero* one : {&hero, &opponent}) one->retinue.Step(dt);
+    for (Hero* each : {&hero, &opponent}) each->retinue.Step(dt);
     skills.Step(dt);
     shade.Step(dt);
     numbers.heroFeet = hero.Position().XY();
@@ -47,13 +48,13 @@ void Combat::Step(float dt) {
 }
 
 void Combat::PassTime(float dt) {
-    const bool second = Due(second_ += dt, 1);
-    for (Hero* one : {&hero, &opponent}) {
-        if (one == &opponent && !field.rules.duel) continue;
-        one->passives.PassTime(dt);
-        if (!second) continue;
-        one->passives.Trigger(PassiveTrigger::Second);
-        one->passives.Trigger(PassiveTrigger::Summons);
+    const bool secondIsOver = Due(second_ += dt, 1);
+    for (Hero* each : {&hero, &opponent}) {
+        if (each == &opponent && !field.rules.duel) continue;
+        each->passives.PassTime(dt);
+        if (!secondIsOver) continue;
+        each->passives.Trigger(PassiveTrigger::Second);
+        each->passives.Trigger(PassiveTrigger::Summons);
     }
     if (Due(tenth_ += dt, SkillSlots::Tick)) skills.Tick();
 }

@@ -16,18 +16,20 @@ class Hero;
 // The objects of the scene that a fight needs.
 struct CombatScene {
     Hero &hero, &opponent;
-    Object& strikes;    // holds a pattern of each strike from the sky
-    SpriteView& shade;  // darkens the ground
+    Object& strikes;    // Contains one of each strike, to be copied.
+    SpriteView& shade;  // Darkens the ground.
 };
 
-// Holds all that the fighters of a fight share. The battle around it sends monsters, sets the rules and calls
+// All that the fighters of a fight share. The battle around it spawns monsters, sets the rules and calls
 // Step.
 struct Combat {
     Combat(BattleHost& host, const CombatScene& scene);
 
-    void SetRules(const BattleRules& rules);  // another kind of battle: nothing of the last one stays
-    void Step(float dt);                      // every frame
-    void PassTime(float dt);                  // while the battle's clocks run: cooldowns and passive skills
+    // Starts another kind of battle, without any effects of the last one.
+    void SetRules(const BattleRules& rules);
+    void Step(float dt);  // Called every frame.
+    // Advances cooldowns and passive skills. Not called while the battle's clocks stand still.
+    void PassTime(float dt);
     Hero& HeroOf(Side side) const { return side == Side::Friendly ? hero : opponent; }
 
     BattleHost& host;
@@ -41,8 +43,9 @@ struct Combat {
     SkillShade shade;
     Strikes strikes;
     Skills skills;
-    bool showsSkillEffects = true;  // their pictures; they hit all the same
+    bool showsSkillEffects = true;  // If false, skills hit without being seen.
 
 private:
-    float tenth_ = 0, second_ = 0;  // how much of each has passed
+    // Seconds since the last tick of cooldowns, and since the last full second.
+    float tenth_ = 0, second_ = 0;
 };

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 DamageMeter::DamageMeter() {
-    records_.reserve(32);  // nothing is allocated in a fight
+    records_.reserve(32);  // Avoids allocations during a fight.
 }
 
 const SkillRecord* DamageMeter::Find(int skill) const {

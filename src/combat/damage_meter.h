@@ -5,32 +5,32 @@
 
 #include "engine/base/big_int.h"
 
-// What one skill has done since the meter began.
+// The damage of one skill since the last Reset.
 struct SkillRecord {
     BigInt PerSecond() const { return seconds > 0 ? total / seconds : BigInt(); }
     BigInt PerUse() const { return uses > 0 ? total / uses : BigInt(); }
-    BigInt Best() const { return std::max(best, thisUse); }  // of one use, also the running one
+    BigInt Best() const { return std::max(best, thisUse); }  // Includes the current use.
 
     int skill = 0;
-    int row = 0;  // its slot at its first use
+    int row = 0;  // The slot that it had at its first use.
     int uses = 0;
     int hits = 0;
-    int seconds = 0;  // of the meter, at the last hit
+    int seconds = 0;  // The meter's seconds at the last hit.
     BigInt total;
     BigInt thisUse;
-    BigInt best;  // of the uses before this one
+    BigInt best;  // The best of all earlier uses.
 };
 
-// Counts for developers what skills deal, one by one, to whomever they hit. Damage counts only while it is
-// on.
+// Counts for developers how much damage each skill deals. Damage only counts while the meter is enabled.
 class DamageMeter {
 public:
     DamageMeter();
 
-    void Open(int skill, int row);  // a record for it, unless it has one
-    void CountUse(int skill);       // skills without a record are passed over
+    void Open(int skill, int row);  // Does nothing if the skill is there already.
+    void CountUse(int skill);       // Ignores skills that weren't added.
     void CountHit(int skill, const BigInt& damage);
-    void CountBlows(const BigInt& attack, int count);  // before defense
+    // `attack` is the damage of one hit before defense.
+    void CountBlows(const BigInt& attack, int count);
     void SecondPassed() { ++seconds_; }
     void Reset();
 

@@ -6,10 +6,10 @@
 #include "engine/base/geometry.h"
 #include "engine/base/random.h"
 
-// Angles on the field: degrees against the clock, 0 to the right.
+// Angles on the field are in degrees, counterclockwise from the right.
 
-inline float DegreesOf(Vec2 way) {
-    return std::atan2(way.y, way.x) * 180 / std::numbers::pi_v<float>;
+inline float DegreesOf(Vec2 direction) {
+    return std::atan2(direction.y, direction.x) * 180 / std::numbers::pi_v<float>;
 }
 
 inline Vec2 DirectionOf(float degrees) {
@@ -17,6 +17,6 @@ inline Vec2 DirectionOf(float degrees) {
     return {std::cos(radians), std::sin(radians)};
 }
 
-inline Vec2 AnyDirection(Random& dice) {
-    return DirectionOf(dice.Float(0, 360));
+inline Vec2 AnyDirection(Random& random) {
+    return DirectionOf(random.Float(0, 360));
 }

@@ -6,7 +6,7 @@
 
 namespace {
 
-constexpr float BoxShake = 0.2f, SingleShake = 0.1f;  // seconds
+constexpr float BoxShake = 0.2f, SingleShake = 0.1f;
 
 }  // namespace
 
@@ -20,13 +20,13 @@ Targets& Targets::AtMost(int count) {
     return *this;
 }
 
-Targets& Targets::Once(SlotSet& struck) {
-    struck_ = &struck;
+Targets& Targets::Once(SlotSet& alreadyHit) {
+    struck_ = &alreadyHit;
     return *this;
 }
 
 template <class Act>
-int Targets::Each(const SlotSet& among, const Act& act) const {
+int Targets::Each(const SlotSet& slots, const Act& action) const {
     const Battlefield& field = combat_.field;
     auto [first, end] = field.PlacesOf(side_);
     if (reach_.kind_ == Reach::One) {
@@ -35,9 +35,9 @@ int Targets::Each(const SlotSet& among, const Act& act) const {
         end = first + 1;
     }
     int count = 0;
-    for (int i = among.Next(first, end); i >= 0 && count < most_; i = among.Next(i + 1, end)) {
+    for (int i = slots.Next(first, end); i >= 0 && count < most_; i = slots.Next(i + 1, end)) {
         if (!reach_.Contains(field.positions[size_t(i)]) || (struck_ && struck_->Has(i))) continue;
-        act(*field.fighters[size_t(i)]);
+        action(*field.fighters[size_t(i)]);
         ++count;
     }
     return count;
@@ -59,8 +59,8 @@ void Targets::Burn(const Hit& hit, float seconds, float interval) const {
     Each(combat_.field.able, [&](Fighter& fighter) { fighter.Burn(hit, seconds, interval); });
 }
 
-void Targets::Slow(float seconds, float part) const {
-    Each(combat_.field.able, [&](Fighter& fighter) { fighter.Slow(seconds, part); });
+void Targets::Slow(float seconds, float fraction) const {
+    Each(combat_.field.able, [&](Fighter& fighter) { fighter.Slow(seconds, fraction); });
 }
 
 void Targets::Expose(float seconds, int rate) const {
@@ -77,9 +77,9 @@ void Targets::Push(float force) const {
         Each(combat_.field.able, [&](Fighter& fighter) { fighter.Push(force); });
 }
 
-void Targets::Pull(int rate, Vec3 to) const {
+void Targets::Pull(int rate, Vec3 center) const {
     if (Allowed(combat_.field.rules.pushes))
-        Each(combat_.field.able, [&](Fighter& fighter) { fighter.Pull(rate, to); });
+        Each(combat_.field.able, [&](Fighter& fighter) { fighter.Pull(rate, center); });
 }
 
 void Targets::Heal(const BigInt& points) const {

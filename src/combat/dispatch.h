@@ -6,11 +6,11 @@
 
 struct Combat;
 
-// The fighters of a side that something reaches: all of them, one, or those in a box.
+// Limits an effect to one fighter, or to those inside a box. Without arguments it matches all fighters.
 class Reach {
 public:
     Reach() = default;
-    Reach(const Fighter* one) : kind_(One), one_(one) {}  // null: nobody
+    Reach(const Fighter* fighter) : kind_(One), one_(fighter) {}  // Null matches nobody.
     Reach(const Bounds& box, float hollow = 0) : kind_(Box), box_(box), hollow_(hollow) {}
 
 private:
@@ -20,7 +20,7 @@ private:
     enum { Everybody, One, Box } kind_ = Everybody;
     const Fighter* one_ = nullptr;
     Bounds box_;
-    float hollow_ = 0;  // so far around the box's middle nobody is reached
+    float hollow_ = 0;  // Radius around the center of the box in which nobody is matched.
 };
 
 // How a hit on monsters shakes the camera.
@@ -29,31 +29,32 @@ struct HitShake {
     int vibrato = 0;
 };
 
-// The fighters of one side that are within reach and can fight, and what can be done to them. Rates are
-// millionths.
+// The fighters of one side that match a filter and can fight, and everything that can be done to them. Rates
+// are in millionths.
 class Targets {
 public:
-    Targets(Combat& combat, Side side, const Reach& reach) : combat_(combat), side_(side), reach_(reach) {}
+    Targets(Combat& combat, Side side, const Reach& filter) : combat_(combat), side_(side), reach_(filter) {}
 
-    Targets& AtMost(int count);      // the lowest places first
-    Targets& Once(SlotSet& struck);  // skips those in the set, and adds those that are struck
+    Targets& AtMost(int count);          // The lowest slots come first.
+    Targets& Once(SlotSet& alreadyHit);  // Skips the fighters in the set, and adds those that are hit.
 
-    int Strike(const Hit& hit, HitShake shake = {}) const;  // how many it struck
+    int Strike(const Hit& hit, HitShake shake = {}) const;  // Returns how many fighters were hit.
     void Burn(const Hit& hit, float seconds, float interval) const;
-    void Slow(float seconds, float part) const;
-    void Expose(float seconds, int rate) const;  // raises the damage that they take by this rate
+    void Slow(float seconds, float fraction) const;
+    void Expose(float seconds, int rate) const;  // Raises the damage that they take.
     void Stun(float seconds) const;
     void Push(float force) const;
-    void Pull(int rate, Vec3 to) const;  // this part of the way
+    void Pull(int rate, Vec3 center) const;  // Moves them closer; a full rate moves them to the center.
 
     void Heal(const BigInt& points) const;
-    void HealShare(int rate) const;                // of their whole health
-    void Buff(eEffectType type, int value) const;  // until they die; also those that are just entering
+    void HealShare(int rate) const;  // Heals a part of their maximum health.
+    // Lasts until they die. Also applies to fighters who are still entering.
+    void Buff(eEffectType type, int value) const;
 
 private:
     template <class Act>
-    int Each(const SlotSet& among, const Act& act) const;
-    bool Allowed(bool onEnemies) const { return onEnemies || side_ == Side::Friendly; }
+    int Each(const SlotSet& slots, const Act& action) const;
+    bool Allowed(bool allowedOnEnemies) const { return allowedOnEnemies || side_ == Side::Friendly; }
 
     Combat& combat_;
     Side side_;
@@ -62,15 +63,15 @@ private:
     SlotSet* struck_ = nullptr;
 };
 
-// Takes hits, heals and crowd control from one fighter to others: dispatch.Enemies(box).Slow(2, 0.3f).
+// Selects fighters for hits, healing and crowd control: targets.Enemies(box).Slow(2, 0.3f).
 class Dispatch {
 public:
     explicit Dispatch(Combat& combat) : combat_(combat) {}
 
-    Targets Of(Side side, const Reach& reach = {}) const { return {combat_, side, reach}; }
-    Targets Against(Side side, const Reach& reach = {}) const { return Of(Other(side), reach); }
-    Targets Friends(const Reach& reach = {}) const { return Of(Side::Friendly, reach); }
-    Targets Enemies(const Reach& reach = {}) const { return Of(Side::Enemy, reach); }
+    Targets Of(Side side, const Reach& filter = {}) const { return {combat_, side, filter}; }
+    Targets Against(Side side, const Reach& filter = {}) const { return Of(Other(side), filter); }
+    Targets Friends(const Reach& filter = {}) const { return Of(Side::Friendly, filter); }
+    Targets Enemies(const Reach& filter = {}) const { return Of(Side::Enemy, filter); }
 
 private:
     Combat& combat_;

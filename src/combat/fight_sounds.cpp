@@ -6,8 +6,8 @@ struct Row {
     const char* key;
     float gapSeconds;
     float volume = 1;
-    float spread = 0;  // semitones between its three variants
-    float semitones = 0;
+    float spread = 0;     // Semitones between the three variants; 0: there is only one.
+    float semitones = 0;  // Semitones.
     bool fromThroat = false;
 };
 // In the order of FightSound.
@@ -37,7 +37,8 @@ constexpr Row Rows[] = {
 static_assert(std::size(Rows) == size_t(FightSound::Count));
 
 constexpr size_t Voices = 10;
-constexpr float Loudness = 0.6f;  // a swing, its hit and a death at once leave room for the music
+// A swing, its hit and a death together still leave room for the music.
+constexpr float Loudness = 0.6f;
 
 }  // namespace
 
@@ -47,10 +48,10 @@ FightSounds::FightSounds(Object& owner) : pool_(owner, Voices) {
 }
 
 float FightSounds::LoudestOf(std::string_view key) {
-    float loudest = 0;
+    float maxVolume = 0;
     for (const Row& row : Rows)
-        if (row.key == key) loudest = std::max(loudest, Loudness * row.volume);
-    return loudest;
+        if (row.key == key) maxVolume = std::max(maxVolume, Loudness * row.volume);
+    return maxVolume;
 }
 
 void FightSounds::Play(FightSound sound) {

@@ -4,10 +4,10 @@
 
 enum class FightSound {
     Swing,
-    HeavySwing,  // of a blow that strikes again
+    HeavySwing,  // A basic attack with extra damage.
     Hit,
     CriticalHit,
-    Wound,  // the player's hero is hit
+    Wound,
     Death,
     BossDeath,
     BossLanding,
@@ -23,18 +23,19 @@ enum class FightSound {
     Laser,
     MissileFalls,
     Explosion,
-    Voice,  // of the hero as he says something
+    Voice,  // The hero says something.
     Count
 };
 
-// What a fight sounds like, but for its active skills. What is heard often takes turns among three pitches.
+// Plays the sounds of a fight, except those of active skills. Frequent sounds alternate between three
+// pitches.
 class FightSounds {
 public:
     explicit FightSounds(Object& owner);
     void Play(FightSound sound);
-    // Returns the highest volume at which a fight plays that sound by itself; 0: it doesn't.
+    // Returns the highest volume at which a fight plays this sound, or 0 if it never does.
     static float LoudestOf(std::string_view key);
 
 private:
-    SoundPool pool_;  // its cues are the sounds, in their order
+    SoundPool pool_;  // Its cues are in the order of FightSound.
 };

@@ -14,31 +14,35 @@ namespace {
 
 constexpr int PoolSize = 200;
 constexpr float ShowSeconds = 0.5f, PopSeconds = 0.14f, FadeSeconds = 0.18f;
-constexpr float Rise = 50;             // points
-constexpr float CriticalBegin = 2.2f;  // times its size: it slams down
+constexpr float Rise = 50;  // Points.
+// A critical hit shrinks to its normal size, as if it slammed down.
+constexpr float CriticalBegin = 2.2f;
 
-// A few numbers of one moment stand above each other; beyond that the older ones give way.
+// Numbers of the same moment are stacked above each other. If the stack is full, older numbers are hidden.
 constexpr float MomentSeconds = 0.1f;
 constexpr int MostStacked = 2;
-constexpr Vec2 Room{2.3f, 1.05f};  // times their size
+constexpr Vec2 Room{2.3f, 1.05f};  // Width and height of a number, in multiples of its font size.
 
-// Each further hit of a second stands a little higher, but not beyond the screen.
-constexpr float HitLift = 0.12f;                   // units
-constexpr float HitAside[] = {0, 0, 0.8f, -0.8f};  // … and beside the last one
+// Each further hit within a second is shown a little higher, up to a limit.
+constexpr float HitLift = 0.12f;                   // Units.
+constexpr float HitAside[] = {0, 0, 0.8f, -0.8f};  // Units to the side, used in turn.
 constexpr int MostLifts = 12;
 
-constexpr float RisingRoom = Rise + 19;  // points from where a number begins to its upper edge at the end
-constexpr float MostLowered = 80;        // points
+// Points from the start of a number to its upper edge at the end.
+constexpr float RisingRoom = Rise + 19;
+constexpr float MostLowered = 80;  // Points.
 
-constexpr Vec2 HeroRoom{2.2f, 3};  // units to each side of its feet, and above them
-constexpr float HeroRoomBelow = -1;
+// Units to each side of the hero's feet and above them that stay clear.
+constexpr Vec2 HeroRoom{2.2f, 3};
+constexpr float HeroRoomBelow = -1;  // Units below them.
 
 constexpr float DamageSize = 24, CriticalSize = 32, ExtraSize = 12, ExtraCriticalSize = 16;
 constexpr float HealSize = 14, HeroHealSize = 24, MissSize = 24, HeroMissSize = 48;
 constexpr Color CriticalColor = Color::Bytes(255, 56, 0), ExtraColor = Color::Bytes(255, 235, 4);
 constexpr Color HealColor{0.55f, 1, 1, 1}, HeroHealColor{0.7f, 1, 0.2f, 1}, HeroColor{0.8f, 0.8f, 0.8f, 1};
 
-constexpr Color WoundOutline = Color::Bytes(150, 8, 28);  // tells what the hero takes from what he deals
+// Distinguishes damage that the hero takes from damage that he deals.
+constexpr Color WoundOutline = Color::Bytes(150, 8, 28);
 
 constexpr float Height(Rank rank) {
     switch (rank) {
@@ -65,34 +69,35 @@ void FloatingNumbers::Fill(Object* monsters, Object* hero, Object* extra) {
     }
 }
 
-void FloatingNumbers::ShowDamage(Rank rank, Vec2 feet, const BigInt& damage, Manner manner) {
-    Layer& layer = rank == Rank::Hero ? hero_ : manner.extra ? extra_ : monsters_;
+void FloatingNumbers::ShowDamage(Rank rank, Vec2 feet, const BigInt& damage, Manner info) {
+    Layer& layer = rank == Rank::Hero ? hero_ : info.extra ? extra_ : monsters_;
     if (!on) return;
     const auto amount = [&] { return FormatString::TextBigNumber(damage); };
-    const Vec2 at = feet + Vec2{0, Height(rank)};
+    const Vec2 position = feet + Vec2{0, Height(rank)};
     if (rank == Rank::Hero) {
-        if (manner.absorbed && !manner.extra) return ShowHerosMiss(at);
+        if (info.absorbed && !info.extra) return ShowHerosMiss(position);
         return Show(layer, {.color = HeroColor, .size = DamageSize, .outline = WoundOutline},
-                    (manner.absorbed ? "-" : "") + amount(), at);
+                    (info.absorbed ? "-" : "") + amount(), position);
     }
-    const float aside = HitAside[size_t(manner.hits) % std::size(HitAside)];
-    const Vec2 above = BesideTheHero(at + Vec2{aside, HitLift * float(std::min(manner.hits, MostLifts))});
-    if (manner.extra)
-        Show(layer, {ExtraColor, manner.critical ? ExtraCriticalSize : ExtraSize}, amount(),
+    const float xOffset = HitAside[size_t(info.hits) % std::size(HitAside)];
+    const Vec2 above =
+        BesideTheHero(position + Vec2{xOffset, HitLift * float(std::min(info.hits, MostLifts))});
+    if (info.extra)
+        Show(layer, {ExtraColor, info.critical ? ExtraCriticalSize : ExtraSize}, amount(),
              above + Vec2{0, 1});
-    else if (manner.absorbed)
+    else if (info.absorbed)
         Show(layer, {Color::White(), MissSize}, "MISS", above);
-    else if (manner.critical)
+    else if (info.critical)
         Show(layer, {CriticalColor, CriticalSize, CriticalBegin}, amount(), above);
     else
         Show(layer, {Color::White(), DamageSize}, amount(), above);
 }
 
-// One at a time: the word is large, and a shield in a crowd takes many hits.
-void FloatingNumbers::ShowHerosMiss(Vec2 at) {
+// Shows one at a time, since the word is large and a shield in a crowd absorbs many hits.
+void FloatingNumbers::ShowHerosMiss(Vec2 position) {
     if (herosMiss_.Running()) return;
     herosMiss_.Start(ShowSeconds);
-    Show(hero_, {Color::White(), HeroMissSize}, "MISS", at);
+    Show(hero_, {Color::White(), HeroMissSize}, "MISS", position);
 }
 
 void FloatingNumbers::ShowHeal(Rank rank, Vec2 feet, const BigInt& points) {
@@ -102,9 +107,9 @@ void FloatingNumbers::ShowHeal(Rank rank, Vec2 feet, const BigInt& points) {
          FormatString::TextBigNumber(points), feet + Vec2{0, Height(rank)});
 }
 
-void FloatingNumbers::Show(Layer& layer, const Look& look, std::string text, Vec2 at) {
+void FloatingNumbers::Show(Layer& layer, const Look& look, std::string text, Vec2 position) {
     if (!layer.object) return;
-    const Vec2 start = MakeRoom(layer, Canvas::FromWorld(Vec3(at), layer.object), Room * look.size);
+    const Vec2 start = MakeRoom(layer, Canvas::FromWorld(Vec3(position), layer.object), Room * look.size);
     if (layer.shown == layer.texts.size()) return;
     Text& next = layer.texts[layer.shown++];
     next.label->style.size = look.size;
@@ -118,20 +123,20 @@ void FloatingNumbers::Show(Layer& layer, const Look& look, std::string text, Vec
     next.object->SetPosition(start);
 }
 
-Vec2 FloatingNumbers::MakeRoom(Layer& layer, Vec2 place, Vec2 room) {
-    const auto inTheWay = [&](const Text& text) {
-        return std::abs(text.place.x - place.x) < room.x && std::abs(text.place.y - place.y) < room.y;
+Vec2 FloatingNumbers::MakeRoom(Layer& layer, Vec2 position, Vec2 size) {
+    const auto overlaps = [&](const Text& text) {
+        return std::abs(text.place.x - position.x) < size.x && std::abs(text.place.y - position.y) < size.y;
     };
-    const float highest = std::max(ceiling_, place.y - MostLowered);
+    const float maxY = std::max(ceiling_, position.y - MostLowered);
     const auto shown = std::span(layer.texts).first(layer.shown);
     for (int step = 0; step < MostStacked; ++step)
         if (std::ranges::any_of(shown,
-                                [&](const Text& text) { return text.age < MomentSeconds && inTheWay(text); }))
-            place.y += room.y + 1;
-    place.y = std::min(place.y, highest);
+                                [&](const Text& text) { return text.age < MomentSeconds && overlaps(text); }))
+            position.y += size.y + 1;
+    position.y = std::min(position.y, maxY);
     for (size_t i = layer.shown; i-- > 0;)
-        if (inTheWay(layer.texts[i])) Retire(layer, i);
-    return place;
+        if (overlaps(layer.texts[i])) Retire(layer, i);
+    return position;
 }
 
 void FloatingNumbers::KeepBelow(float height) {
@@ -144,10 +149,11 @@ void FloatingNumbers::Retire(Layer& layer, size_t text) {
 }
 
 // Moves a number to the side if it would cover the hero.
-Vec2 FloatingNumbers::BesideTheHero(Vec2 at) const {
-    const Vec2 way = at - heroFeet;
-    if (std::abs(way.x) >= HeroRoom.x || way.y < HeroRoomBelow || way.y > HeroRoom.y) return at;
-    return {heroFeet.x + std::copysign(HeroRoom.x, way.x), at.y};
+Vec2 FloatingNumbers::BesideTheHero(Vec2 position) const {
+    const Vec2 fromHero = position - heroFeet;
+    if (std::abs(fromHero.x) >= HeroRoom.x || fromHero.y < HeroRoomBelow || fromHero.y > HeroRoom.y)
+        return position;
+    return {heroFeet.x + std::copysign(HeroRoom.x, fromHero.x), position.y};
 }
 
 void FloatingNumbers::Step(float dt) {

@@ -12,42 +12,43 @@
 class Label;
 class Object;
 
-// The numbers that rise over fighters. They lie on three layers of the battle's canvas; a layer that isn't
-// there shows none.
+// Shows damage and healing as numbers that rise above the fighters. They are on three layers of the battle's
+// canvas; a missing layer shows none.
 class FloatingNumbers {
 public:
-    // How a hit went.
+    // Which kind of hit a number shows.
     struct Manner {
         bool critical = false;
-        bool extra = false;     // the second part of a hit
-        bool absorbed = false;  // by a shield or a protection
-        int hits = 0;           // that the fighter has taken in this second
+        bool extra = false;     // The second damage of a hit.
+        bool absorbed = false;  // A shield or a protection has stopped it.
+        int hits = 0;           // Hits on the same fighter within this second.
     };
 
-    // Fills the layers with hidden texts.
+    // Creates hidden texts on the layers.
     void Fill(Object* monsters, Object* hero, Object* extra);
 
-    void ShowDamage(Rank rank, Vec2 feet, const BigInt& damage, Manner manner);
+    void ShowDamage(Rank rank, Vec2 feet, const BigInt& damage, Manner info);
     void ShowHeal(Rank rank, Vec2 feet, const BigInt& points);
     void Step(float dt);
-    // Keeps them below a height of the screen, in points, as far as they can begin lower on their fighter.
+    // Numbers start up to 80 points lower on their fighter to stay below this height of the screen, in
+    // points.
     void KeepBelow(float height);
 
     bool on = false;
-    Vec2 heroFeet;  // the monsters' numbers keep clear of it
+    Vec2 heroFeet;  // The monsters' numbers stay clear of the hero.
 
 private:
     struct Text {
         Object* object;
         Label* label;
         Vec2 start, place;
-        float begin = 0;  // its size when it comes
+        float begin = 0;
         float age = 0;
     };
     struct Layer {
         Object* object = nullptr;
         std::vector<Text> texts;
-        size_t shown = 0;  // the first ones are on the screen
+        size_t shown = 0;  // The first ones are visible.
     };
     struct Look {
         Color color;
@@ -55,13 +56,14 @@ private:
         float begin = 0.4f;
         Color outline{0.12f, 0.09f, 0.16f, 1};
     };
-    Vec2 MakeRoom(Layer& layer, Vec2 place, Vec2 room);
+    Vec2 MakeRoom(Layer& layer, Vec2 position, Vec2 size);
     static void Retire(Layer& layer, size_t text);
-    Vec2 BesideTheHero(Vec2 at) const;
-    void ShowHerosMiss(Vec2 at);
-    void Show(Layer& layer, const Look& look, std::string text, Vec2 at);
+    Vec2 BesideTheHero(Vec2 position) const;
+    void ShowHerosMiss(Vec2 position);
+    void Show(Layer& layer, const Look& look, std::string text, Vec2 position);
 
     Layer monsters_, hero_, extra_;
-    float ceiling_ = std::numeric_limits<float>::max();  // the highest place to begin at, on every layer
+    // The highest position at which a number may start.
+    float ceiling_ = std::numeric_limits<float>::max();
     Timer herosMiss_;
 };

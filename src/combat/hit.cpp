@@ -13,14 +13,15 @@ bool RollCritical(int rate) {
 }
 
 BigInt Critical(const BigInt& attack, float multiplier) {
-    const int least = DataHandler::Const->DefaultCrtDam;
-    return Part(attack, float(least) >= multiplier ? BigInt(least) : BigInt(double(multiplier)));
+    const int minMultiplier = DataHandler::Const->DefaultCrtDam;
+    return Part(attack,
+                float(minMultiplier) >= multiplier ? BigInt(minMultiplier) : BigInt(double(multiplier)));
 }
 
 BigInt AfterDefense(const BigInt& attack, const BigInt& defense, int pierce) {
     if (defense.Sign() <= 0) return attack;
-    const BigInt left = Part(defense, Rate - std::min(pierce, Rate));
-    const BigInt reduction = left * Rate / (left + DamageRules::HalvingDefense);
+    const BigInt remainingDefense = Part(defense, Rate - std::min(pierce, Rate));
+    const BigInt reduction = remainingDefense * Rate / (remainingDefense + DamageRules::HalvingDefense);
     return attack - Part(attack, reduction);
 }
 

@@ -2,23 +2,24 @@
 
 #include "engine/base/big_int.h"
 
-// One blow, before the target's defense. Rates are millionths.
+// One hit, before the target's defense. Rates are in millionths.
 struct Hit {
     BigInt attack;
-    float criticalDamage = 0;  // the whole multiplier of a critical one
+    float criticalDamage = 0;  // The whole multiplier of a critical hit, in millionths.
     int criticalRate = 0;
     int pierce = 0;
-    int extraRate = 0;  // of a second, separately shown part; 0 is none
-    int skill = -1;     // whose damage it is, for the meter
+    int extraRate = 0;  // Second damage, which is shown separately; 0: none.
+    int skill = -1;     // The damage meter counts the hit for this skill; -1: none.
 };
 
-// What critical hits do, and what defense leaves of an attack.
+// Calculates critical hits and the effect of defense.
 namespace Damage {
 
-constexpr int Rate = 1'000'000;
+constexpr int Rate = 1'000'000;  // 100 %.
 
 bool RollCritical(int rate);
-BigInt Critical(const BigInt& attack, float multiplier);  // never below the server's own multiplier
+// Uses at least the critical damage of the constants.
+BigInt Critical(const BigInt& attack, float multiplier);
 BigInt AfterDefense(const BigInt& attack, const BigInt& defense, int pierce);
 inline BigInt Part(const BigInt& value, const BigInt& rate) {
     return value * rate / Rate;

@@ -2,7 +2,7 @@
 
 #include <memory>
 
-// One wish that something stays as it is. The wish ends with this value, or by Release.
+// Keeps something as it is, for as long as this object lives or until Release.
 class Hold {
 public:
     Hold() = default;
@@ -17,8 +17,7 @@ private:
     std::shared_ptr<const char> token_;
 };
 
-// Something that several may hold at once, and that is free when the last one has let go. Its holds may
-// outlive it.
+// Creates holds and knows whether any of them still exists. Holds may outlive this object.
 class Holds {
 public:
     Holds() = default;

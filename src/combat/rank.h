@@ -1,9 +1,10 @@
 #pragma once
 
-// What a fighter is: one of the two heroes, or a monster of some size.
+// A fighter is one of the two heroes, or a monster of some size.
 enum class Rank { Hero, Opponent, Normal, Elite, Boss, BigBoss };
 
-// The friendly side is the player's hero alone. The enemy side is its opponent in a duel, else the monsters.
+// The friendly side is the player's hero alone. The enemies are the opponent in a duel, and monsters in all
+// other battles.
 enum class Side { Friendly, Enemy };
 
 constexpr Side Other(Side side) {

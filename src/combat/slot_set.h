@@ -5,22 +5,22 @@
 #include <cstddef>
 #include <cstdint>
 
-// Some of the field's places, walked in their order.
+// A set of slots on the field, which are visited in ascending order.
 class SlotSet {
 public:
     static constexpr int Size = 256;
 
     bool Has(int slot) const { return words_[Word(slot)] >> (slot & 63) & 1; }
-    void Set(int slot, bool in) {
+    void Set(int slot, bool contained) {
         const uint64_t bit = uint64_t{1} << (slot & 63);
         uint64_t& word = words_[Word(slot)];
-        word = in ? word | bit : word & ~bit;
+        word = contained ? word | bit : word & ~bit;
     }
-    // The first one from `slot` on that lies before `end`, or -1.
+    // Returns the first contained slot from `slot` to before `end`, or -1.
     int Next(int slot, int end = Size) const {
         for (size_t word = Word(slot); slot < end; slot = int(++word) * 64)
-            if (const uint64_t rest = words_[word] >> (slot & 63)) {
-                slot += std::countr_zero(rest);
+            if (const uint64_t remaining = words_[word] >> (slot & 63)) {
+                slot += std::countr_zero(remaining);
                 return slot < end ? slot : -1;
             }
         return -1;

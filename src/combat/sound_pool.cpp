@@ -8,7 +8,7 @@
 
 namespace {
 
-// No variant twice in a row, and no tune to hum along.
+// No variant is played twice in a row, and no melody can be recognized.
 constexpr size_t Turns[] = {0, 1, 2, 0, 2, 1, 2, 0, 1, 0, 2};
 
 }  // namespace
@@ -17,13 +17,13 @@ SoundPool::SoundPool(Object& owner, size_t voices) {
     while (voices_.size() < voices) voices_.push_back({owner.Add<AudioSource>()});
 }
 
-SoundPool::Cue SoundPool::Load(std::string_view key, float gapSeconds, float spread, float semitones,
-                               bool fromThroat) {
+SoundPool::Cue SoundPool::Load(std::string_view key, float intervalSeconds, float spread, float semitones,
+                               bool isSpeech) {
     const std::shared_ptr<AudioClip> clip = Audio::Load(key);
     const auto variant = [&](float shift) {
         return clip && shift != 0 ? Audio::Transposed(*clip, shift) : clip;
     };
-    Sound& sound = sounds_.emplace_back(Sound{{variant(semitones)}, gapSeconds, fromThroat});
+    Sound& sound = sounds_.emplace_back(Sound{{variant(semitones)}, intervalSeconds, isSpeech});
     if (spread > 0)
         sound.variants.insert(sound.variants.end(),
                               {variant(semitones + spread), variant(semitones - spread)});
@@ -36,7 +36,7 @@ void SoundPool::Play(Cue cue, float volume) {
     if (!(sound.fromThroat ? Sounds::voicesOn : Sounds::effectsOn) || now < sound.nextTime) return;
     sound.nextTime = now + sound.gapSeconds;
 
-    auto voice = std::ranges::find_if(voices_, [](const Voice& one) { return !one.source->Playing(); });
+    auto voice = std::ranges::find_if(voices_, [](const Voice& each) { return !each.source->Playing(); });
     if (voice == voices_.end()) voice = std::ranges::min_element(voices_, {}, &Voice::started);
     voice->started = now;
     voice->source->SetClip(sound.variants[Turns[sound.plays++ % std::size(Turns)] % sound.variants.size()]);

@@ -8,18 +8,18 @@ struct AudioClip;
 class AudioSource;
 class Object;
 
-// A few voices for the many short sounds of a fight. A sound that comes again too soon is dropped; where all
-// voices are taken, the oldest gives way.
+// Plays the many short sounds of a fight with a few audio sources. A sound that repeats too soon is skipped.
+// If all sources are busy, the oldest sound is cut off.
 class SoundPool {
 public:
     using Cue = size_t;
 
     SoundPool(Object& owner, size_t voices);
 
-    // With a `spread`, in semitones, it has three variants so far apart, which take turns. Sounds from a
-    // throat follow the player's volume for voices.
-    Cue Load(std::string_view key, float gapSeconds, float spread = 0, float semitones = 0,
-             bool fromThroat = false);
+    // With a `spread`, in semitones, the sound alternates with a higher and a lower variant. Speech follows
+    // the player's volume for voices.
+    Cue Load(std::string_view key, float intervalSeconds, float spread = 0, float semitones = 0,
+             bool isSpeech = false);
     void Play(Cue cue, float volume = 1);
     void StopAll();
 
@@ -28,7 +28,7 @@ private:
         std::vector<std::shared_ptr<AudioClip>> variants;
         float gapSeconds;
         bool fromThroat;
-        double nextTime = 0;  // real time: the ear doesn't run faster with the game
+        double nextTime = 0;  // Real time, since the ear doesn't run faster with the game.
         size_t plays = 0;
     };
     struct Voice {

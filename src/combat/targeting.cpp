@@ -3,13 +3,13 @@
 #include <limits>
 
 template <class Wanted>
-Fighter* Targeting::Best(Side side, Vec3 from, float sign, const Wanted& wanted) const {
+Fighter* Targeting::Best(Side side, Vec3 from, float sign, const Wanted& isWanted) const {
     const auto [first, end] = field_.PlacesOf(Other(side));
     Fighter* found = nullptr;
     float best = std::numeric_limits<float>::max();
     for (int i = field_.able.Next(first, end); i >= 0; i = field_.able.Next(i + 1, end)) {
         const float distance = sign * (field_.positions[size_t(i)] - from).XY().Squared();
-        if (distance >= best || !wanted(i)) continue;
+        if (distance >= best || !isWanted(i)) continue;
         best = distance;
         found = field_.fighters[size_t(i)];
     }
@@ -24,8 +24,8 @@ Fighter* Targeting::Farthest(Side side, Vec3 from) const {
     return Best(side, from, -1, [&](int i) { return field_.awake.Has(i); });
 }
 
-Fighter* Targeting::NearestOther(Side side, Vec3 from, const Fighter* except) const {
-    return Best(side, from, 1, [&](int i) { return field_.fighters[size_t(i)] != except; });
+Fighter* Targeting::NearestOther(Side side, Vec3 from, const Fighter* excluded) const {
+    return Best(side, from, 1, [&](int i) { return field_.fighters[size_t(i)] != excluded; });
 }
 
 Fighter* Targeting::NearestInside(Side side, Vec3 from, const Bounds& box) const {

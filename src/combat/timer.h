@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-// A stretch of time that passes once and then stands still until it is started again.
+// Measures a duration once, and then stands still until it is started again.
 class Timer {
 public:
     void Start(float seconds) {
@@ -15,7 +15,7 @@ public:
     float Past() const { return past_; }
     float Left() const { return std::max(length_ - past_, 0.f); }
     float Part() const { return length_ > 0 ? std::min(past_ / length_, 1.f) : 1; }
-    bool Step(float seconds) {  // true when it has just run out
+    bool Step(float seconds) {  // Returns true when the time has just run out.
         if (!running_) return false;
         past_ += seconds;
         running_ = past_ < length_;

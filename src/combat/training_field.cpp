@@ -15,13 +15,15 @@ namespace {
 
 constexpr Vec2 HeroPlace{-3, 0};
 
-// The first stands within every skill's range; the others wind outward from it, clear of the hero.
-Vec2 DummyPlace(int n) {
-    constexpr float turn = 2.4f, spacing = 2.3f, nearest = 3.9f;
-    const Vec2 way =
-        Vec2{std::cos(turn * float(n)), 0.8f * std::sin(turn * float(n))} * spacing * std::sqrt(float(n));
-    const Vec2 fromHero = Vec2{3.8f, 0} + way;
-    return HeroPlace + fromHero.Normalized() * std::max(fromHero.Length(), n == 0 ? 0 : nearest);
+// The first monster stands within range of every skill. The others form a spiral around it, clear of the
+// hero.
+Vec2 DummyPlace(int index) {
+    constexpr float radiansPerIndex = 2.4f, spacing = 2.3f, minDistance = 3.9f;
+    const Vec2 offset =
+        Vec2{std::cos(radiansPerIndex * float(index)), 0.8f * std::sin(radiansPerIndex * float(index))} *
+        spacing * std::sqrt(float(index));
+    const Vec2 fromHero = Vec2{3.8f, 0} + offset;
+    return HeroPlace + fromHero.Normalized() * std::max(fromHero.Length(), index == 0 ? 0 : minDistance);
 }
 
 }  // namespace
@@ -50,12 +52,12 @@ void TrainingField::Frame() {
     combat_->Step(Time::Delta());
 }
 
-Monster& TrainingField::Send(int place, const MonsterEntry& entry, int figure) {
+Monster& TrainingField::Send(int slot, const MonsterEntry& entry, int figure) {
     Combat& combat = Fight();
-    auto* monster = static_cast<Monster*>(combat.field.fighters[size_t(place)]);
+    auto* monster = static_cast<Monster*>(combat.field.fighters[size_t(slot)]);
     if (!monster) {
         monster = monsters_->Child(0)->Copy(monsters_)->Get<Monster>();
-        monster->Join(combat, Battlefield::RankAt(place), place);
+        monster->Join(combat, Battlefield::RankAt(slot), slot);
     }
     monster->Wear(SkeletonData::Load("mon/" + std::to_string(figure)));
     monster->Enter(entry);
@@ -80,8 +82,8 @@ void TrainingField::Demonstrate(int skill, int awakenings, int monsters) {
     combat.skills.Tap(0);
 }
 
-void TrainingField::DamageTaken(const Fighter& struck, const BigInt& damage) {
-    (struck.GetSide() == Side::Friendly ? heard.taken : heard.dealt) += damage;
+void TrainingField::DamageTaken(const Fighter& fighter, const BigInt& damage) {
+    (fighter.GetSide() == Side::Friendly ? heard.taken : heard.dealt) += damage;
 }
 
 void TrainingField::Shake(float, float strength, int) {

@@ -7,33 +7,33 @@
 #include "combat/combat.h"
 #include "combat/fighters/monster.h"
 
-// A field without a battle around it: nothing comes, ends or is won by itself. Designers try skills on it,
-// tests and measurements the fight.
+// A field without a battle around it: nothing comes, ends or is won by itself. Designers try skills on it;
+// tests and benchmarks run fights.
 class TrainingField : public Component, private BattleHost {
 public:
-    // What a battle would have been told.
+    // Records the events that a battle would receive.
     struct Heard {
-        std::vector<int> fallen;  // places
+        std::vector<int> fallen;
         int heroFalls = 0, casts = 0;
-        BigInt dealt, taken;  // by the player's side
+        BigInt dealt, taken;  // Damage by the player's hero, and damage to him.
         float strongestShake = 0;
     };
 
     void Bind(Binder& bind) override;
     void Frame() override;
 
-    Combat& Fight();  // set up at the first call
-    Monster& Send(int place, const MonsterEntry& entry, int figure = 1);
-    // The hero casts one skill, so often awakened, at monsters that only stand there.
+    Combat& Fight();  // Creates it at the first call.
+    Monster& Send(int slot, const MonsterEntry& entry, int figure = 1);
+    // Lets the hero cast a skill, awakened 0 to 2 times, at monsters that only stand there.
     void Demonstrate(int skill, int awakenings, int monsters);
 
     Heard heard;
 
 private:
     void BlowLanded(const Fighter&) override {}
-    void EnemyFell(const Fighter& fallen) override { heard.fallen.push_back(fallen.Place()); }
+    void EnemyFell(const Fighter& enemy) override { heard.fallen.push_back(enemy.Place()); }
     void HeroFell() override { ++heard.heroFalls; }
-    void DamageTaken(const Fighter& struck, const BigInt& damage) override;
+    void DamageTaken(const Fighter& fighter, const BigInt& damage) override;
     void HealthChanged(const Fighter&) override {}
     void SkillCast() override { ++heard.casts; }
     void Shake(float seconds, float strength, int vibrato) override;

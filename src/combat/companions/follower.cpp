@@ -17,10 +17,10 @@ REGISTER_COMPONENT(Follower)
 namespace {
 
 constexpr float WarpSeconds = 0.2f;
-constexpr float CloseEnough = 1;   // to its goal
-constexpr float HerosRoom = 1.3f;  // a follower that is nearer hides him and moves away
+constexpr float CloseEnough = 1;   // Units.
+constexpr float HerosRoom = 1.3f;  // A follower that is nearer hides the hero and moves away.
 
-// Places pets by random numbers of their own, so that they don't change those of the fight.
+// Positions have random numbers of their own, so that they don't change those of the fight.
 Random chance(7);
 
 }  // namespace
@@ -73,7 +73,7 @@ void Follower::Dismiss() {
     if (std::exchange(wanted_, false)) vanishing_.Start(WarpSeconds);
 }
 
-void Follower::Step(float dt, bool setsOut) {
+void Follower::Step(float dt, bool shouldMove) {
     if (!object->ActiveSelf()) return;
     if (vanishing_.Step(dt)) return object->SetActive(false);
     if (vanishing_.Running()) {
@@ -82,41 +82,41 @@ void Follower::Step(float dt, bool setsOut) {
     }
     figure_.Step(dt);
     appearing_.Step(dt);
-    if (!appearing_.Running()) Trail(dt, setsOut);
+    if (!appearing_.Running()) Trail(dt, shouldMove);
 }
 
 bool Follower::LeftBehind() const {
-    const float away = (hero_->Position().XY() - Place()).Length();
-    return object->ActiveSelf() && (away > patience_ || away < HerosRoom);
+    const float distance = (hero_->Position().XY() - Place()).Length();
+    return object->ActiveSelf() && (distance > patience_ || distance < HerosRoom);
 }
 
-void Follower::Trail(float dt, bool setsOut) {
+void Follower::Trail(float dt, bool shouldMove) {
     sinceLook_ += dt;
-    if (setsOut && sinceLook_ >= lookSeconds_) {
+    if (shouldMove && sinceLook_ >= lookSeconds_) {
         sinceLook_ = 0;
-        const Vec2 post{hero_->FacesRight() ? post_.x : -post_.x, post_.y};
-        goal_ = post_ == Vec2{} ? NearHero() : hero_->Position().XY() + post;
+        const Vec2 offset{hero_->FacesRight() ? post_.x : -post_.x, post_.y};
+        goal_ = post_ == Vec2{} ? NearHero() : hero_->Position().XY() + offset;
     }
-    const Vec2 way = goal_ - Place();
-    // A pet that walks goes all the way, as a stop short of its goal might be on the hero's feet.
-    const bool walks = way.Length() > (Doing() == Activity::Move ? 0.01f : CloseEnough);
+    const Vec2 toDestination = goal_ - Place();
+    // A pet that walks goes all the way, since it might otherwise stop on the hero's feet.
+    const bool walks = toDestination.Length() > (Doing() == Activity::Move ? 0.01f : CloseEnough);
     figure_.Do(walks ? Activity::Move : Activity::Idle);
     if (!walks) return figure_.Face(hero_->FacesRight());
-    figure_.FaceTowards(way.x);
-    SetPlace(Place() + way.Normalized() * std::min(speed_ * dt, way.Length()));
+    figure_.FaceTowards(toDestination.x);
+    SetPlace(Place() + toDestination.Normalized() * std::min(speed_ * dt, toDestination.Length()));
 }
 
-// Each has a sector of its own, so that they stand neither on each other nor before or above the hero.
+// Each follower has angles of its own, so that none stands on another one, in front of the hero or above him.
 Vec2 Follower::NearHero() const {
-    Vec2 way = DirectionOf(chance.Float(sector_.x, sector_.y));
-    if (!hero_->FacesRight()) way.x = -way.x;
-    return hero_->Position().XY() + way * chance.Float(radius_, radius_ + 1);
+    Vec2 direction = DirectionOf(chance.Float(sector_.x, sector_.y));
+    if (!hero_->FacesRight()) direction.x = -direction.x;
+    return hero_->Position().XY() + direction * chance.Float(radius_, radius_ + 1);
 }
 
 Vec2 Follower::Place() const {
     return object->Position().XY();
 }
 
-void Follower::SetPlace(Vec2 place) {
-    object->SetPosition(Battlefield::Standing(place));
+void Follower::SetPlace(Vec2 position) {
+    object->SetPosition(Battlefield::Standing(position));
 }

@@ -8,41 +8,42 @@
 
 class Fighter;
 
-// A pet or a guardian. It fights nobody: it comes and goes with its hero, and trails after him when he has
-// walked away. The template "Followers" says how.
+// A pet or a guardian. It doesn't fight: it appears and disappears with its hero, and follows him when he
+// walks away. The template "Followers" sets its values.
 class Follower : public Component {
 public:
     void Bind(Binder& bind) override;
 
     void Follow(const Fighter& hero) { hero_ = &hero; }
-    void Become(std::string figure);    // a skeleton's key, or nobody. It appears once that is loaded
-    void Summon();                      // beside its hero
-    void Dismiss();                     // shrinks away
-    void Step(float dt, bool setsOut);  // sets out: it looks for a new place near its hero
-    bool LeftBehind() const;            // its hero has walked away from it, or onto it
+    // A skeleton's key, or empty for nobody. It appears once the skeleton is loaded.
+    void Become(std::string figure);
+    void Summon();                         // Makes it appear beside its hero.
+    void Dismiss();                        // Makes it shrink and disappear.
+    void Step(float dt, bool shouldMove);  // If `shouldMove`, it goes to a new position near its hero.
+    bool LeftBehind() const;               // Returns true if its hero is far away, or hidden by it.
 
     const std::string& FigureKey() const { return key_; }
     Activity Doing() const { return figure_.Doing(); }
 
 private:
     void Appear();
-    void Trail(float dt, bool setsOut);
+    void Trail(float dt, bool shouldMove);
     Vec2 NearHero() const;
     Vec2 Place() const;
-    void SetPlace(Vec2 place);
+    void SetPlace(Vec2 position);
 
-    float patience_ = 4;        // so far the hero may go before it follows
-    float lookSeconds_ = 0.5f;  // between two choices of where to go
-    float speed_ = 10;          // units a second
-    float radius_ = 2;          // how far from the hero it stands, or up to one unit more
-    Vec2 sector_{0, 360};       // between which angles, for a hero who faces right; 180 is behind him
-    Vec2 post_;                 // where it goes instead, for a hero who faces right; none when zero
+    float patience_ = 4;        // Units that the hero may walk away before it follows.
+    float lookSeconds_ = 0.5f;  // Seconds.
+    float speed_ = 10;          // Units a second.
+    float radius_ = 2;          // Units from the hero, or up to one more.
+    Vec2 sector_{0, 360};       // Degrees, for a hero who faces right; 180 is behind him.
+    Vec2 post_;  // Offset from a hero who faces right. Replaces the random position unless it is zero.
 
     const Fighter* hero_ = nullptr;
     Figure figure_;
     std::string key_;
     bool loaded_ = false;
-    bool wanted_ = false;  // its hero is on the field
+    bool wanted_ = false;  // The hero is on the field.
     Vec2 goal_;
     float sinceLook_ = 0;
     Timer appearing_, vanishing_;

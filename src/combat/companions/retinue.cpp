@@ -23,8 +23,8 @@ std::string PetFigure(int id) {
 void Retinue::Join(Fighter& hero) {
     hero_ = &hero;
     dresser_.emplace(hero.Skeleton());
-    if (Object* made = ScreenFile::Make("Followers", hero.object->Parent()))
-        followers_ = made->All<Follower>();
+    if (Object* group = ScreenFile::Make("Followers", hero.object->Parent()))
+        followers_ = group->All<Follower>();
     for (Follower* follower : followers_) follower->Follow(hero);
 }
 
@@ -48,7 +48,7 @@ void Retinue::ShowPlayersGuardian() {
         followers_.back()->Become(Figures::Guardian(newest->type, newest->lv));
 }
 
-// The server tells of an opponent's first pet only, and nothing of masks and robots.
+// The server sends only the first pet of an opponent, and neither masks nor robots.
 void Retinue::Show(const dPvpSpec& opponent) {
     dresser_->Wear({.outfit = opponent.costumeView, .weapon = opponent.weaponView});
     if (!followers_.empty()) followers_.front()->Become(PetFigure(opponent.petMain));
@@ -59,13 +59,13 @@ void Retinue::Summon() {
 }
 
 void Retinue::Step(float dt) {
-    const bool gone = away.Any() || !hero_->object->ActiveSelf() || hero_->Doing() == Activity::WarpOut;
-    if (std::exchange(gone_, gone) && !gone) Summon();
-    // The pets set out together, or one would come to where another still stands.
+    const bool dismissed = away.Any() || !hero_->object->ActiveSelf() || hero_->Doing() == Activity::WarpOut;
+    if (std::exchange(gone_, dismissed) && !dismissed) Summon();
+    // All pets move together, since one might otherwise come to where another still stands.
     const auto pets = std::span(followers_).first(followers_.empty() ? 0 : followers_.size() - 1);
-    const bool petsSetOut = std::ranges::any_of(pets, &Follower::LeftBehind);
+    const bool petsShouldMove = std::ranges::any_of(pets, &Follower::LeftBehind);
     for (Follower* follower : followers_) {
-        if (gone) follower->Dismiss();
-        follower->Step(dt, follower == followers_.back() ? follower->LeftBehind() : petsSetOut);
+        if (dismissed) follower->Dismiss();
+        follower->Step(dt, follower == followers_.back() ? follower->LeftBehind() : petsShouldMove);
     }
 }

@@ -10,16 +10,16 @@ struct dPvpSpec;
 class Fighter;
 class Follower;
 
-// What a hero brings to the field for the eye alone: his looks, his pets and his guardian.
+// The companions and looks of a hero: his clothes, his pets and his guardian. They don't change the fight.
 class Retinue {
 public:
-    void Join(Fighter& hero);  // makes the followers, beside him in the scene
+    void Join(Fighter& hero);  // Creates the followers beside the hero in the scene.
 
-    void FollowPlayer();  // what the player wears and has along, now and after every change
+    void FollowPlayer();  // Shows the player's clothes, pets and guardian, now and after each change.
     void Show(const dPvpSpec& opponent);
 
-    void Step(float dt);  // his followers come and go with him
-    Holds away;           // they stay off the field meanwhile
+    void Step(float dt);  // Followers appear and disappear with the hero.
+    Holds away;           // While it is held, followers stay off the field.
 
     const std::vector<Follower*>& Followers() const { return followers_; }
     const Dresser& Dressed() const { return *dresser_; }
@@ -32,6 +32,6 @@ private:
     Fighter* hero_ = nullptr;
     bool gone_ = true;
     std::optional<Dresser> dresser_;
-    std::vector<Follower*> followers_;  // the pets, and the guardian last
+    std::vector<Follower*> followers_;  // The pets, and the guardian last.
     Listening pets_, robots_;
 };

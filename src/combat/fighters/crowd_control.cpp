@@ -4,15 +4,15 @@
 
 namespace {
 
-constexpr float StrongestSlow = 0.9f;  // a fighter can always walk out of a slowing zone
+constexpr float StrongestSlow = 0.9f;  // Lets a fighter always walk out of a slowing zone.
 
 }  // namespace
 
-void CrowdControl::Slow(float seconds, float part) {
-    part = std::min(part, StrongestSlow);
-    if (part < slow_ || seconds <= 0) return;
-    slowLeft_ = part > slow_ ? seconds : std::max(slowLeft_, seconds);
-    slow_ = part;
+void CrowdControl::Slow(float seconds, float fraction) {
+    fraction = std::min(fraction, StrongestSlow);
+    if (fraction < slow_ || seconds <= 0) return;
+    slowLeft_ = fraction > slow_ ? seconds : std::max(slowLeft_, seconds);
+    slow_ = fraction;
 }
 
 void CrowdControl::Expose(float seconds, int rate) {
@@ -22,7 +22,7 @@ void CrowdControl::Expose(float seconds, int rate) {
 }
 
 void CrowdControl::Burn(const Hit& hit, float seconds, float interval) {
-    const auto free = std::ranges::find_if(burns_, [](const Burning& burn) { return burn.left <= 0; });
+    const auto free = std::ranges::find_if(burns_, [](const Burning& burning) { return burning.left <= 0; });
     if (free == burns_.end() || seconds < interval) return;
     *free = {hit, seconds, interval};
     free->hit.extraRate = 0;

@@ -4,28 +4,29 @@
 
 #include "combat/hit.h"
 
-// What others have done to a fighter for a time, and its wearing off.
+// The temporary effects that others have on a fighter, such as slows and stuns.
 class CrowdControl {
 public:
-    // Drops a slow that is weaker than the running one. An equal one can prolong it, but not shorten it.
-    void Slow(float seconds, float part);
+    // Ignores a slow that is weaker than the current one. An equal one can prolong it, but not shorten it.
+    void Slow(float seconds, float fraction);
     void Expose(float seconds, int rate);
-    void Burn(const Hit& hit, float seconds, float interval);  // a third one at a time is dropped
+    void Burn(const Hit& hit, float seconds, float interval);  // Ignores a third one at the same time.
     void Stun(float seconds) { stunLeft_ = seconds; }
-    void Steady(float seconds) { steadyLeft_ = seconds; }  // against stuns and pushes, from the stun's end on
+    // Prevents stuns and pushes. The time begins when the current stun ends.
+    void Steady(float seconds) { steadyLeft_ = seconds; }
 
-    float Slowed() const { return slow_; }     // the part of its walking speed that is gone
-    int Exposed() const { return exposure_; }  // millionths added to the damage that it takes
+    float Slowed() const { return slow_; }     // 0 to 1 of the walking speed is lost.
+    int Exposed() const { return exposure_; }  // Millionths that are added to the damage it takes.
     bool Stunned() const { return stunLeft_ > 0; }
     bool IsSteady() const { return steadyLeft_ > 0; }
 
-    // Lets time pass. `hurt` gets the hits that come due.
+    // Advances all effects. Calls `applyHit` for each hit of damage over time.
     template <class Hurt>
-    void Step(float dt, const Hurt& hurt) {
+    void Step(float dt, const Hurt& applyHit) {
         if (exposureLeft_ > 0 && (exposureLeft_ -= dt) <= 0) exposure_ = 0;
         if (slowLeft_ > 0 && (slowLeft_ -= dt) <= 0) slow_ = 0;
-        for (Burning& burn : burns_)
-            if (burn.Due(dt)) hurt(Hit(burn.hit));
+        for (Burning& burning : burns_)
+            if (burning.Due(dt)) applyHit(Hit(burning.hit));
         if (Stunned())
             stunLeft_ -= dt;
         else if (IsSteady())
@@ -33,12 +34,12 @@ public:
     }
 
 private:
-    // Damage over time. The frame in which it ends deals none.
+    // Damage over time. In the frame in which it ends it deals none.
     struct Burning {
         bool Due(float dt);
 
         Hit hit;
-        float left = 0;  // without any it is free
+        float left = 0;  // Seconds; 0: free for the next one.
         float interval = 0, waited = 0;
     };
 

@@ -14,10 +14,10 @@ namespace {
 using Damage::Part;
 using Damage::Rate;
 
-constexpr float FullSpeed = 10;  // units a second
+constexpr float FullSpeed = 10;  // Units a second.
 constexpr float SearchSeconds = 0.1f;
-constexpr float LieSeconds = 2;  // from its death until it is taken away
-constexpr float BossRest = 10;   // between two stuns or knock-backs
+constexpr float LieSeconds = 2;  // A dead fighter is removed after this time.
+constexpr float BossRest = 10;   // A boss can't be stunned or pushed again during this time.
 constexpr float FarthestShove = 10;
 
 constexpr float SizeOf(Rank rank) {
@@ -49,14 +49,14 @@ void Fighter::Hidden() {
     combat_->field.able.Set(place_, false);
 }
 
-void Fighter::Join(Combat& combat, Rank rank, int place) {
+void Fighter::Join(Combat& combat, Rank rank, int slot) {
     combat_ = &combat;
     rank_ = rank;
-    place_ = place;
+    place_ = slot;
     Battlefield& field = combat.field;
-    field.fighters[size_t(place)] = this;
-    field.awake.Set(place, true);
-    motion_.Attach(*object, field.positions[size_t(place)], field.area);
+    field.fighters[size_t(slot)] = this;
+    field.awake.Set(slot, true);
+    motion_.Attach(*object, field.positions[size_t(slot)], field.area);
     figure_.Resize(SizeOf(rank));
 }
 
@@ -90,10 +90,10 @@ void Fighter::SetStats(FighterStats stats) {
     range_ = stats_.range;
 }
 
-void Fighter::Appear(Vec2 at, bool facesRight, float seconds) {
+void Fighter::Appear(Vec2 position, bool facesRight, float seconds) {
     Cure();
     vitality_.shields.Clear();
-    motion_.MoveTo(at);
+    motion_.MoveTo(position);
     lying_.Stop();
     ready_ = false;
     rested_ = 0;
@@ -151,15 +151,15 @@ void Fighter::ShowSlow() {
 }
 
 void Fighter::Think(float dt) {
-    const Activity before = Doing();
-    if (before == Activity::Attack) return;
+    const Activity previous = Doing();
+    if (previous == Activity::Attack) return;
     if (!fleeing_ && stats_.attackSpeed > 0 && (rested_ += dt) >= restSeconds_) ready_ = true;
-    if (before != Activity::Idle && before != Activity::Move) return;
+    if (previous != Activity::Idle && previous != Activity::Move) return;
 
     if ((sinceSearch_ += dt) >= SearchSeconds) LookAround();
-    if (before == Activity::Move) Walk(dt);
-    const bool eager = before == Activity::Idle || alert_;
-    if (Doing() == before && eager && ready_ && distance_ <= Reach() && stats_.blowAttack.Sign() != 0)
+    if (previous == Activity::Move) Walk(dt);
+    const bool startsNow = previous == Activity::Idle || alert_;
+    if (Doing() == previous && startsNow && ready_ && distance_ <= Reach() && stats_.blowAttack.Sign() != 0)
         Attack();
 }
 
@@ -170,17 +170,17 @@ void Fighter::LookAround() {
     Search();
 }
 
-void Fighter::Aim(Vec3 goal) {
-    goal_ = goal;
-    distance_ = Targeting::Distance(Position(), goal);
+void Fighter::Aim(Vec3 destination) {
+    goal_ = destination;
+    distance_ = Targeting::Distance(Position(), destination);
 }
 
 void Fighter::Walk(float dt) {
     const float speed = WalkingSpeed();
     if (speed <= 0) return;
-    const Vec2 way = (goal_ - Position()).XY();
-    figure_.FaceTowards(way.x);
-    motion_.StepTowards(goal_.XY() + Vec2{-way.y, way.x} * swerve_, speed * dt);
+    const Vec2 toDestination = (goal_ - Position()).XY();
+    figure_.FaceTowards(toDestination.x);
+    motion_.StepTowards(goal_.XY() + Vec2{-toDestination.y, toDestination.x} * swerve_, speed * dt);
     Aim(goal_);
 }
 
@@ -200,9 +200,9 @@ void Fighter::Hear(ClipEvent event) {
 
 void Fighter::TakeHit(const Hit& hit) {
     if (!Acting()) return;
-    Hit felt = hit;
-    felt.attack = AttackAfterBonuses(hit.attack);
-    const Taken taken = vitality_.Take(felt, stats_);
+    Hit finalHit = hit;
+    finalHit.attack = AttackAfterBonuses(hit.attack);
+    const Taken taken = vitality_.Take(finalHit, stats_);
     alert_ = true;
     if (hit.skill >= 0) combat_->meter.CountHit(hit.skill, taken.main.damage);
     ShowHit(taken);
@@ -210,10 +210,10 @@ void Fighter::TakeHit(const Hit& hit) {
     const Protection protection = vitality_.protection;
     if (protection != Protection::Untouchable) {
         BattleHost& host = combat_->host;
-        const bool mortal = protection != Protection::Undying;
-        if (mortal) host.HealthChanged(*this);
+        const bool canLoseHealth = protection != Protection::Undying;
+        if (canLoseHealth) host.HealthChanged(*this);
         host.DamageTaken(*this, taken.main.passed);
-        if (taken.hasExtra && mortal) host.DamageTaken(*this, taken.extra.passed);
+        if (taken.hasExtra && canLoseHealth) host.DamageTaken(*this, taken.extra.passed);
         Flinch();
         if (vitality_.Gone()) Fall();
     }
@@ -254,8 +254,8 @@ void Fighter::Burn(const Hit& hit, float seconds, float interval) {
     if (Acting()) vitality_.crowd.Burn(hit, seconds, interval);
 }
 
-void Fighter::Slow(float seconds, float part) {
-    if (combat_->field.rules.slowsInPause ? Awake() : Acting()) vitality_.crowd.Slow(seconds, part);
+void Fighter::Slow(float seconds, float fraction) {
+    if (combat_->field.rules.slowsInPause ? Awake() : Acting()) vitality_.crowd.Slow(seconds, fraction);
 }
 
 void Fighter::Expose(float seconds, int rate) {
@@ -281,9 +281,9 @@ void Fighter::KnockBack(float force) {
     motion_.Shove(FacesRight() ? -distance : distance);
 }
 
-void Fighter::Pull(int rate, Vec3 to) {
+void Fighter::Pull(int rate, Vec3 center) {
     if (combat_->field.rules.movable)
-        motion_.Pull((to - Position()).XY() * std::clamp(float(rate) / Rate, 0.f, 1.f));
+        motion_.Pull((center - Position()).XY() * std::clamp(float(rate) / Rate, 0.f, 1.f));
 }
 
 void Fighter::Heal(const BigInt& points) {

@@ -12,8 +12,8 @@ constexpr std::string_view EventNames[] = {"AttackDamage", "CheckAttackState", "
                                            "CheckPInState", "CheckPOutState"};
 
 constexpr float FlashSeconds = 0.2f;
-constexpr float ShadowFade = 4;  // a second, when it warps away
-// The light with a breath of red in which a fighter flashes when he is hit, whatever his own colors are.
+constexpr float ShadowFade = 4;  // The shadow of a fighter who warps away fades first.
+// A fighter who is hit flashes in bright light with a touch of red, whatever his own colors are.
 constexpr Color FlashColor{1, 0.75f, 0.75f, 1}, FlashGlow{1, 0.5f, 0.45f, 1};
 constexpr float BlanchSeconds = 0.06f;
 constexpr Color BlanchGlow{1, 1, 1, 4};
@@ -26,8 +26,8 @@ void Figure::Attach(Object& body, SkeletonView& skeleton, SpriteView& shadow) {
     skeleton_ = &skeleton;
     shadow_ = &shadow;
     skeleton.onEvent = [this](int event) {
-        const auto known = std::ranges::find(events_, event);
-        if (known != events_.end()) onEvent(ClipEvent(known - events_.begin()));
+        const auto found = std::ranges::find(events_, event);
+        if (found != events_.end()) onEvent(ClipEvent(found - events_.begin()));
     };
     skeleton.onClipEnd = [this](int clip) {
         if (clip == gesture_) Begin(Activity::Idle);
@@ -75,8 +75,8 @@ void Figure::Gesture(std::string_view name) {
     if (gesture_ >= 0) skeleton_->Play(gesture_, false);
 }
 
-void Figure::Face(bool right) {
-    if (std::exchange(right_, right) != right) Scale();
+void Figure::Face(bool facesRight) {
+    if (std::exchange(right_, facesRight) != facesRight) Scale();
 }
 
 void Figure::FaceTowards(float dx) {

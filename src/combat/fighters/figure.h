@@ -12,35 +12,35 @@ class SkeletonData;
 class SkeletonView;
 class SpriteView;
 
-constexpr float FighterScale = 0.75f;  // of every figure on the field
+constexpr float FighterScale = 0.75f;  // The size of every figure on the field.
 
-// What somebody on the field is doing; each has a clip.
+// What a fighter is doing. Each activity has a clip.
 enum class Activity { Idle, Move, Attack, Wince, Die, WarpIn, WarpOut, Rush };
 
 // The events that a clip reports to its fighter.
 enum class ClipEvent { BlowLands, AttackEnds, WinceEnds, WarpedIn, WarpedOut };
 
-// How a fighter or a summoned one looks: its skeleton and shadow, the clip that it plays, where it faces, and
-// its color. It knows nothing of health or of the field.
+// The looks of a fighter: its skeleton and shadow, its current clip, where it faces, and its colors. It knows
+// nothing of health or the field.
 class Figure {
 public:
     void Attach(Object& body, SkeletonView& skeleton, SpriteView& shadow);
     void Wear(const std::shared_ptr<const SkeletonData>& data);
-    void Resize(float size);  // of skeleton and shadow, once
+    void Resize(float size);  // Scales skeleton and shadow. Called once.
 
-    void Do(Activity activity);     // goes on with what it does already, but an attack begins anew
-    void Begin(Activity activity);  // from its start in any case
-    void PlayClip(std::string_view name, bool loop);  // without a change of activity
-    void Gesture(std::string_view name);              // once, standing; then it idles again
+    void Do(Activity activity);     // Does nothing if this is the current activity, except for attacks.
+    void Begin(Activity activity);  // Always restarts the clip.
+    void PlayClip(std::string_view name, bool loop);  // Doesn't change the activity.
+    void Gesture(std::string_view name);              // Plays the clip once while standing, then idles again.
     Activity Doing() const { return activity_; }
 
-    void Face(bool right);
-    void FaceTowards(float dx);  // 0 leaves it
+    void Face(bool facesRight);
+    void FaceTowards(float dx);  // 0 changes nothing.
     bool FacesRight() const { return right_; }
 
-    void Appear(float growSeconds);  // with nothing left of its last life
+    void Appear(float growSeconds);  // Clears all effects of its last life.
     void Flash();
-    void Blanch();  // white for an instant, under the blow that fells it
+    void Blanch();  // Marks the hit that kills it.
     void SetAlpha(float alpha);
     void SetChilled(bool chilled);
     void Step(float dt);
@@ -48,7 +48,7 @@ public:
     SkeletonView& Skeleton() const { return *skeleton_; }
 
     std::function<void(ClipEvent)> onEvent;
-    float attackSpeed = 1;  // of its attack clip
+    float attackSpeed = 1;  // Speed of the attack clip; 1 is normal.
 
 private:
     static constexpr size_t Activities = size_t(Activity::Rush) + 1,
@@ -61,11 +61,11 @@ private:
     Object* body_ = nullptr;
     SkeletonView* skeleton_ = nullptr;
     SpriteView* shadow_ = nullptr;
-    std::array<int, Activities> clips_{};  // as its skeleton counts them
+    std::array<int, Activities> clips_{};  // Indices in its skeleton.
     std::array<int, Events> events_{};
     Activity activity_ = Activity::Idle;
     bool right_ = true, chilled_ = false;
-    int gesture_ = -1;  // its clip
+    int gesture_ = -1;  // -1: none.
     float alpha_ = 1;
     Timer growing_, flash_, blanch_;
 };

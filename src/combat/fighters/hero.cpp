@@ -20,13 +20,13 @@ namespace {
 using Damage::Part;
 using Damage::Rate;
 
-constexpr float SpeedLimit = 2;  // of blows, unless a passive lifts it
-// The clip of a blow (0.433 s) and the rest after it last a second together at full speed.
+constexpr float SpeedLimit = 2;  // A passive skill can remove this limit.
+// The clip of a basic attack (0.433 s) and the delay after it take a second together at normal speed.
 constexpr float RestSeconds = 1 - 0.433f;
 constexpr float RushSeconds = 0.5f, BounceForce = 5;
 constexpr float FlinchGap = 0.8f;
-constexpr float ThunderAhead = 5;
-constexpr float FlankDistance = 3.7f, FlankRoom = 0.25f;  // the shortest skills reach 4 units
+constexpr float ThunderAhead = 5;                         // Units.
+constexpr float FlankDistance = 3.7f, FlankRoom = 0.25f;  // Units. The shortest skills reach 4 units.
 
 }  // namespace
 
@@ -41,24 +41,24 @@ void Hero::Bind(Binder& bind) {
 }
 
 void Hero::Join(Combat& combat, Side side) {
-    const bool players = side == Side::Friendly;
-    Fighter::Join(combat, players ? Rank::Hero : Rank::Opponent,
-                  players ? Battlefield::Hero : Battlefield::EnemyHero);
+    const bool isPlayersHero = side == Side::Friendly;
+    Fighter::Join(combat, isPlayersHero ? Rank::Hero : Rank::Opponent,
+                  isPlayersHero ? Battlefield::Hero : Battlefield::EnemyHero);
     passives.Join(combat, *this);
     effects.Join(*this, combat.sounds);
     retinue.Join(*this);
-    if (players) retinue.FollowPlayer();
+    if (isPlayersHero) retinue.FollowPlayer();
     if (Skeleton().Data()) guardClip_ = Skeleton().Data()->FindClip("guard");
 }
 
-void Hero::SetStatus(const FighterStatus& status, bool keepHealth) {
-    status_ = status;
+void Hero::SetStatus(const FighterStatus& baseStats, bool keepHealth) {
+    status_ = baseStats;
     Rebuild();
     if (!keepHealth) vitality_.Fill();
 }
 
-void Hero::SetAttackBonus(int skill, int blow, int summon) {
-    attackBonus_ = {skill, blow, summon};
+void Hero::SetAttackBonus(int skill, int basicAttack, int summon) {
+    attackBonus_ = {skill, basicAttack, summon};
     Rebuild();
 }
 
@@ -77,14 +77,14 @@ void Hero::ClearNightBonuses() {
 void Hero::Rebuild() {
     SetStats(FighterStats::Build(status_, buffs_, attackBonus_, &passives));
     const float speed = Stats().attackSpeed / Rate;
-    if (speed <= 0) return;  // it never gets ready
+    if (speed <= 0) return;  // It never attacks.
     figure_.attackSpeed = Stats().speedLimited ? std::min(speed, SpeedLimit) : speed;
     restSeconds_ = RestSeconds / figure_.attackSpeed;
 }
 
-void Hero::Enter(Vec2 at, bool facesRight) {
+void Hero::Enter(Vec2 position, bool facesRight) {
     combat_->skills.HeroEnters(GetSide());
-    Appear(at, facesRight, enterSeconds_);
+    Appear(position, facesRight, enterSeconds_);
     figure_.Begin(Activity::WarpIn);
     effects.Enter();
     target_ = nullptr;
@@ -113,8 +113,8 @@ void Hero::StepMotion(float dt) {
 }
 
 bool Hero::Act(float dt, float realDt) {
-    motion_.StepTowards(Position().XY(), 0);  // back into the field
-    Rebuild();                                // passive skills change what they give at any time
+    motion_.StepTowards(Position().XY(), 0);  // Moves it back into the field.
+    Rebuild();                                // The bonuses of passive skills can change at any time.
     motion_.StepRush(realDt);
     const bool hindered = held.Any() || motion_.Shoved() || Crowd().Stunned();
     if (hindered) {
@@ -141,11 +141,11 @@ void Hero::Steer(Vec2 direction) {
     figure_.Face(direction.x >= 0);
 }
 
-void Hero::Rush(float length) {
+void Hero::Rush(float distance) {
     if (!Acting()) return;
     figure_.Do(Activity::Rush);
     figure_.FaceTowards(goal_.x - Position().x);
-    motion_.StartRush((goal_ - Position()).XY().Normalized() * length);
+    motion_.StartRush((goal_ - Position()).XY().Normalized() * distance);
     rush_.Start(RushSeconds);
 }
 
@@ -162,7 +162,8 @@ void Hero::Search() {
     Aim(target_->Position());
     UseNextSkill();
     if (motion_.Rushing()) return;
-    // The skill may have ended or paused the battle. The blow before it is over: nobody stays in its pose.
+    // The skill may have ended or paused the battle. The attack before it is over, so the hero mustn't stay
+    // in its pose.
     if (!Acting()) return CanFight() ? Rest() : void();
     if (Flanks()) Aim(Flank());
     if (distance_ > Reach())
@@ -171,8 +172,8 @@ void Hero::Search() {
         Attack();
 }
 
-// Tells whether the hero goes to his target's side, as he does with bosses: above one he would be hidden,
-// below it he would cover its face.
+// Returns whether the hero attacks his target from the side, as he does with bosses. Above a boss he would be
+// hidden, and below it he would cover its face.
 bool Hero::Flanks() const {
     return target_ && (target_->GetRank() == Rank::Boss || target_->GetRank() == Rank::BigBoss);
 }
@@ -190,12 +191,12 @@ float Hero::Reach() const {
     return Flanks() ? FlankRoom : range_;
 }
 
-// An enemy that isn't a target yet is a boss about to wake: the hero faces it, on guard.
+// An enemy that isn't a target yet is a boss about to wake. The hero faces it, on guard.
 void Hero::StandBy() {
     figure_.Do(Activity::Idle);
-    const Fighter* sleeper = combat_->targets.NearestOther(GetSide(), Position(), nullptr);
-    if (!sleeper) return;
-    figure_.FaceTowards(sleeper->Position().x - Position().x);
+    const Fighter* sleepingBoss = combat_->targets.NearestOther(GetSide(), Position(), nullptr);
+    if (!sleepingBoss) return;
+    figure_.FaceTowards(sleepingBoss->Position().x - Position().x);
     if (Skeleton().Clip() != guardClip_) Skeleton().Play(guardClip_, true);
 }
 
@@ -203,8 +204,8 @@ void Hero::UseNextSkill() {
     Skills& skills = combat_->skills;
     if (skillQueue.Empty() || Crowd().Stunned()) return;
     const int id = skillQueue.Next();
-    const bool wanted = eager_ || skills.Wanted(GetSide(), id);
-    if (!wanted || !skills.Ready(GetSide(), id)) return skillQueue.Pop();
+    const bool shouldUse = eager_ || skills.Wanted(GetSide(), id);
+    if (!shouldUse || !skills.Ready(GetSide(), id)) return skillQueue.Pop();
     if (distance_ > skills.RangeOf(GetSide(), id)) return;
     skillQueue.Pop();
     lastSkill_ = id;
@@ -223,11 +224,11 @@ void Hero::Attack() {
     effects.Swing();
 }
 
-void Hero::AddToNextBlow(int rate, bool inRevenge) {
+void Hero::AddToNextBlow(int rate, bool isRevenge) {
     using Extra = HeroEffects::Extra;
     nextBlowExtra_ = rate;
     if (GetSide() == Side::Friendly)
-        effects.Charge(rate == 0 ? Extra::None : inRevenge ? Extra::Revenge : Extra::Again);
+        effects.Charge(rate == 0 ? Extra::None : isRevenge ? Extra::Revenge : Extra::Again);
 }
 
 void Hero::LandBlow() {
@@ -243,22 +244,22 @@ void Hero::LandBlow() {
     Hit hit{Part(stats.blowAttack, stats.blowDamage), stats.blowCriticalDamage + stats.criticalDamage,
             stats.criticalRate, stats.pierce, nextBlowExtra_};
     StrikeAround(hit);
-    if (const int thunder = combat_->field.night.blowThunder; thunder > 0)
-        Unleash(ePassiveEffect::ThunderTarget, thunder, 1, 0);
+    if (const int thunderRate = combat_->field.night.blowThunder; thunderRate > 0)
+        Unleash(ePassiveEffect::ThunderTarget, thunderRate, 1, 0);
     hit.attack = Part(hit.attack, Rate + stats.extraBlowDamage);
     for (int i = 0; i < stats.extraBlows; ++i) StrikeAround(hit);
     nextBlowExtra_ = 0;
 }
 
-// Its target and those around it, the lowest places first.
+// Hits the target and the fighters around it, the lowest slots first.
 void Hero::StrikeAround(const Hit& hit) {
     if (!target_) return;
-    const ::Reach reach =
+    const ::Reach filter =
         blowSize_ == Vec2{} ? ::Reach(target_) : Battlefield::Box(target_->Position().XY(), blowSize_);
     const bool duel = combat_->field.rules.duel;
     if (!duel) combat_->host.Shake(blowShake_.x, blowShake_.y, blowVibrato_);
-    const int struck = combat_->dispatch.Enemies(reach).AtMost(Stats().blowTargets).Strike(hit);
-    if (!duel) combat_->meter.CountBlows(hit.attack, struck);
+    const int hitCount = combat_->dispatch.Enemies(filter).AtMost(Stats().blowTargets).Strike(hit);
+    if (!duel) combat_->meter.CountBlows(hit.attack, hitCount);
 }
 
 void Hero::Struck() {
@@ -267,7 +268,7 @@ void Hero::Struck() {
     passives.Trigger(PassiveTrigger::Struck);
 }
 
-// Flashes red, but not at every hit: in a crowd the flash would never end.
+// Flashes red, but not at every hit, since in a crowd the flash would never end.
 void Hero::Flinch() {
     if (flinch_.Running()) return;
     flinch_.Start(FlinchGap);
@@ -321,13 +322,13 @@ Routine Hero::Unleash(ePassiveEffect effect, int rate, int awakening, float dela
                   stats.pierce};
     if (hit.attack.Sign() <= 0) co_return;
 
-    const Vec2 place = Position().XY(), ahead{FacesRight() ? 1.f : -1.f, 0};
+    const Vec2 position = Position().XY(), ahead{FacesRight() ? 1.f : -1.f, 0};
     Strikes& strikes = combat_->strikes;
     if (kind->laser) {
-        const Fighter* aim =
+        const Fighter* target =
             kind->aim == Kind::Target ? combat_->targets.Nearest(GetSide(), Position()) : nullptr;
-        const Vec2 way = aim ? aim->Position().XY() - place : ahead;
-        strikes.ShootLaser(place, way == Vec2{} ? ahead : way.Normalized(), hit, GetSide(),
+        const Vec2 toTarget = target ? target->Position().XY() - position : ahead;
+        strikes.ShootLaser(position, toTarget == Vec2{} ? ahead : toTarget.Normalized(), hit, GetSide(),
                            awakening >= DataHandler::Const->SecondAwaken);
         co_return;
     }
@@ -335,7 +336,7 @@ Routine Hero::Unleash(ePassiveEffect effect, int rate, int awakening, float dela
     if (kind->aim == Kind::Around)
         strikes.ThunderAround(Position(), hit, GetSide(), great);
     else if (kind->aim == Kind::Ahead)
-        strikes.Thunder(Battlefield::Standing(place + ahead * ThunderAhead), hit, GetSide(), great);
+        strikes.Thunder(Battlefield::Standing(position + ahead * ThunderAhead), hit, GetSide(), great);
     else
         strikes.Thunder(target_ ? target_->Position() : Position(), hit, GetSide(), great);
 }

@@ -7,44 +7,46 @@
 #include "combat/hold.h"
 #include "combat/passives/passive_slots.h"
 
-// The player's hero, or its opponent in a duel: strikes several enemies at a blow, uses the skills that are
-// ready, and tells its passive ones what happens.
+// The player's hero, or the opponent in a duel. It hits several enemies with each basic attack, uses the
+// skills that are ready, and triggers its passive skills.
 class Hero : public Fighter {
 public:
     void Bind(Binder& bind) override;
     void Join(Combat& combat, Side side);
     void StepMotion(float dt) override;
 
-    void SetStatus(const FighterStatus& status, bool keepHealth);
-    void SetAttackBonus(int skill, int blow, int summon);  // millionths, in place of the last ones
-    void SetNightBonus(eEffectType type, int value);       // in place of the last one of its type
+    void SetStatus(const FighterStatus& baseStats, bool keepHealth);
+    // Replaces the last bonuses. They are in millionths.
+    void SetAttackBonus(int skill, int basicAttack, int summon);
+    void SetNightBonus(eEffectType type, int value);  // Replaces the last value of this type.
     void ClearNightBonuses();
 
-    void Enter(Vec2 at, bool facesRight);
+    void Enter(Vec2 position, bool facesRight);
     void Leave();
-    void Cheer();                // over a won battle
-    void Steer(Vec2 direction);  // a frame's step
+    void Cheer();                // Celebrates a won battle.
+    void Steer(Vec2 direction);  // Moves the hero for one frame.
     void Heal(const BigInt& points) override;
     void Shield(float seconds, int rate) override;
 
     // For active skills.
-    void Rush(float length);                        // at its target
-    void EndRush();                                 // it has run into its opponent, and bounces back
-    int SkillsUsed() const { return skillsUsed_; }  // since the hero entered the field
+    void Rush(float distance);                      // Runs towards its target.
+    void EndRush();                                 // Ends the rush with a knock-back.
+    int SkillsUsed() const { return skillsUsed_; }  // Casts since the hero entered the field.
 
     // For passive skills.
-    void AddToNextBlow(int rate, bool inRevenge = false);  // a second part of its next normal attack
-    // Strikes with thunder or a laser after `delay` seconds. `rate` is the share of the normal attack or of
+    // Adds a second damage to the next basic attack.
+    void AddToNextBlow(int rate, bool isRevenge = false);
+    // Hits with thunder or a laser after `delay` seconds. `rate` is in millionths of the basic attack or of
     // the last skill's damage.
     Routine Unleash(ePassiveEffect effect, int rate, int awakening, float delay);
 
-    int NextBlowExtra() const { return nextBlowExtra_; }  // the hits of its skills have it too
+    int NextBlowExtra() const { return nextBlowExtra_; }  // Hits of its skills have it, too.
 
     PassiveSlots passives;
     HeroEffects effects;
     Retinue retinue;
     SkillQueue skillQueue;
-    Holds held;  // the hero does nothing while one is held
+    Holds held;  // While it is held, the hero does nothing.
 
 protected:
     bool Act(float dt, float realDt) override;
@@ -67,18 +69,18 @@ private:
     BigInt LastSkillDamage() const;
 
     AttackBonus attackBonus_;
-    Buffs night_;  // the buffs that were picked in a night's run
+    Buffs night_;  // Buffs by the cards of a night's run.
     Fighter* target_ = nullptr;
     Timer rush_, flinch_;
     int nextBlowExtra_ = 0;
     int skillsUsed_ = 0;
     int lastSkill_ = 0;
 
-    // How it fights, unless its scene says otherwise.
+    // Values that the scene may set.
     float enterSeconds_ = 1.1f;
-    bool eager_ = false;   // it uses every skill that was tapped, not only the last one
-    Vec2 blowSize_{3, 2};  // of the box around its target in which a blow strikes; 0 0: only its target
-    Vec2 blowShake_{0.2f, 0.3f};  // of the camera: seconds and strength
+    bool eager_ = false;          // If false, it only uses the skill that was tapped last.
+    Vec2 blowSize_{3, 2};         // Box around the target in which a basic attack hits; 0 0: only the target.
+    Vec2 blowShake_{0.2f, 0.3f};  // Seconds and strength.
     int blowVibrato_ = 0;
     int guardClip_ = -1;
 };

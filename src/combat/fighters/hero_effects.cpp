@@ -13,19 +13,19 @@
 namespace {
 
 constexpr int UsualTargets = 3;
-constexpr float WiderATarget = 0.15f, Widest = 1.5f;  // of the cut
-constexpr float SteepestCut = 65;                     // degrees
-constexpr float RingFade = 5;                         // a second
-constexpr int BeforeSkills = 20;                      // in the order of drawing
+constexpr float WiderATarget = 0.15f, Widest = 1.5f;
+constexpr float SteepestCut = 65;  // Degrees.
+constexpr float RingFade = 5;
+constexpr int BeforeSkills = 20;
 constexpr int HottestBlade = 5;
 constexpr Color HotBlade{1, 0.62f, 0.3f, 1}, RecklessEyes{1, 0.25f, 0.25f, 1};
 constexpr Color OpponentsRing{1, 0.35f, 0.3f, 1};
 
 // Shows or hides a lasting effect. Returns true if that was a change.
-bool Keep(Particles& loop, bool playing) {
-    if (loop.object->ActiveSelf() == playing) return false;
-    loop.object->SetActive(playing);
-    if (playing) loop.Play();
+bool Keep(Particles& effect, bool playing) {
+    if (effect.object->ActiveSelf() == playing) return false;
+    effect.object->SetActive(playing);
+    if (playing) effect.Play();
     return true;
 }
 
@@ -65,13 +65,13 @@ void HeroEffects::Swing() {
 
 void HeroEffects::Cut(Vec2 target) {
     // The hero is mirrored when he faces left, and the cut with him.
-    const Vec2 way = target - hero_->Position().XY();
-    const float degrees = DegreesOf({std::abs(way.x), way.y});
+    const Vec2 toTarget = target - hero_->Position().XY();
+    const float degrees = DegreesOf({std::abs(toTarget.x), toTarget.y});
     const FighterStats& stats = hero_->Stats();
     aim_->SetRotation(std::clamp(degrees, -SteepestCut, SteepestCut));
     aim_->SetScale({1, std::min(1 + WiderATarget * float(stats.blowTargets - UsualTargets), Widest)});
-    const bool second = alternates_ && std::exchange(secondCut_, !secondCut_);
-    (second ? cutAgain_ : cut_)->Play();
+    const bool isSecondCut = alternates_ && std::exchange(secondCut_, !secondCut_);
+    (isSecondCut ? cutAgain_ : cut_)->Play();
     if (stats.extraBlows > 0) cutAgain_->Play();
     const Extra extra = std::exchange(extra_, Extra::None);
     if (extra == Extra::None) return;
@@ -93,8 +93,8 @@ void HeroEffects::Surge() {
     surge_->Play();
 }
 
-void HeroEffects::StandOut(bool out) {
-    hero_->Skeleton().order = out ? BeforeSkills : 0;
+void HeroEffects::StandOut(bool inFront) {
+    hero_->Skeleton().order = inFront ? BeforeSkills : 0;
 }
 
 void HeroEffects::Step(float dt) {

@@ -16,7 +16,7 @@ REGISTER_COMPONENT(Monster)
 namespace {
 
 constexpr float EnterSeconds = 0.8f;
-constexpr float RestSeconds = 1.2f;  // before its first blow; the others follow back to back
+constexpr float RestSeconds = 1.2f;  // Seconds. Further attacks follow without a delay.
 constexpr float FadeAfter = 0.6f, FadeSeconds = 1;
 // Bosses and elites that are announced fall from the sky onto their growing shadow.
 constexpr float LandingSeconds = 1.1f, DropSeconds = 0.45f, DropHeight = 24;
@@ -72,12 +72,12 @@ void Monster::Arrive() {
 }
 
 void Monster::Drop(float dt) {
-    const bool fell = landing_.Left() > 0;
-    const bool lands = landing_.Step(dt);
-    const float fallen = std::max(1 - landing_.Left() / DropSeconds, 0.f);
-    Skeleton().object->SetActive(fallen > 0);
-    Skeleton().object->SetPosition(Vec2{0, DropHeight * (1 - fallen * fallen)});
-    if (!fell || !lands) return;
+    const bool wasLanding = landing_.Left() > 0;
+    const bool hasLanded = landing_.Step(dt);
+    const float progress = std::max(1 - landing_.Left() / DropSeconds, 0.f);
+    Skeleton().object->SetActive(progress > 0);
+    Skeleton().object->SetPosition(Vec2{0, DropHeight * (1 - progress * progress)});
+    if (!wasLanding || !hasLanded) return;
     if (!Dead()) figure_.Gesture("land");
     landingEffect_->Play();
     combat_->sounds.Play(FightSound::BossLanding);
@@ -101,9 +101,10 @@ void Monster::BuffSight(int rate) {
 
 void Monster::Rebuild() {
     FighterStats stats = FighterStats::Build(status_, buffs_);
-    // A bonus counts as a share of the hero's speed. A monster is slower, and gains that share of its own.
-    const float gained = status_.moveSpeed * float(buffs_[eEffectType::Mov]) / Damage::Rate;
-    stats.moveSpeed = std::max(status_.moveSpeed + gained, 0.f);
+    // The bonus is in millionths of the hero's speed. A monster is slower, and gets the same rate of its own
+    // speed.
+    const float bonus = status_.moveSpeed * float(buffs_[eEffectType::Mov]) / Damage::Rate;
+    stats.moveSpeed = std::max(status_.moveSpeed + bonus, 0.f);
     SetStats(std::move(stats));
     if (Stats().attackSpeed > 0) figure_.attackSpeed = Stats().attackSpeed / Damage::Rate;
     if (combat_->field.rules.endlessReach) range_ = EndlessRange;
@@ -111,10 +112,10 @@ void Monster::Rebuild() {
 
 bool Monster::Act(float dt, float) {
     effects_.PassTime(dt);
-    // Slows it anew in every frame, since a skill's stronger slow replaces that of the night.
+    // Slows it in every frame, since a skill's stronger slow replaces that of the night.
     vitality_.crowd.Slow(combat_->field.night.slowSeconds, combat_->field.night.slow);
     if (!combat_->field.night.timeStopped) return true;
-    figure_.Begin(Activity::Idle);  // anew in every frame, which holds its first pose
+    figure_.Begin(Activity::Idle);  // Restarts in every frame, which holds its first pose.
     return false;
 }
 
@@ -123,9 +124,9 @@ void Monster::StepMotion(float dt) {
     if (landing_.Running()) Drop(dt);
     Fighter::StepMotion(dt);
     if (!Dead()) return;
-    const float before = std::exchange(deadSeconds_, deadSeconds_ + dt);
+    const float previousSeconds = std::exchange(deadSeconds_, deadSeconds_ + dt);
     if (deadSeconds_ < FadeAfter) return;
-    if (before < FadeAfter && type_ != eMonsterType::SmallObject) dieEffect_->Play();
+    if (previousSeconds < FadeAfter && type_ != eMonsterType::SmallObject) dieEffect_->Play();
     figure_.SetAlpha(std::max(1 - (deadSeconds_ - FadeAfter) / FadeSeconds, 0.f));
 }
 
@@ -134,18 +135,18 @@ Vec3 Monster::Goal() const {
     return fleeing_ ? Position() * 2 - hero : hero;
 }
 
-// Returns how far it turns aside for other monsters in its way, so that a crowd surrounds the hero instead of
-// standing on one spot.
+// Returns how far it turns away from other monsters, so that a crowd surrounds the hero instead of standing
+// on one spot.
 float Monster::Swerve() const {
     const Battlefield& field = combat_->field;
-    const Vec2 way = (goal_ - Position()).XY().Normalized();
+    const Vec2 direction = (goal_ - Position()).XY().Normalized();
     float swerve = 0;
     for (int i = field.able.Next(0, Battlefield::Monsters); i >= 0;
          i = field.able.Next(i + 1, Battlefield::Monsters)) {
-        const Vec2 other = (field.positions[size_t(i)] - Position()).XY();
-        const float distance = other.Length(), ahead = other.x * way.x + other.y * way.y;
+        const Vec2 toOther = (field.positions[size_t(i)] - Position()).XY();
+        const float distance = toOther.Length(), ahead = toOther.x * direction.x + toOther.y * direction.y;
         if (i == Place() || distance >= Elbowroom || ahead < -distance / 2) continue;
-        const float left = other.y * way.x - other.x * way.y;
+        const float left = toOther.y * direction.x - toOther.x * direction.y;
         swerve += (1 - distance / Elbowroom) * (left > 0 || (left == 0 && i > Place()) ? -1.f : 1.f);
     }
     return std::clamp(swerve * Shyness, -WidestSwerve, WidestSwerve);
@@ -172,11 +173,11 @@ void Monster::LandBlow() {
 }
 
 BigInt Monster::AttackAfterBonuses(const BigInt& attack) const {
-    const BigInt felt = GetRank() == Rank::Normal
-                            ? Damage::Part(attack, StatTotals::Instance.Rate(eEffectType::NormalMonDmg))
-                            : attack;
+    const BigInt finalAttack =
+        GetRank() == Rank::Normal ? Damage::Part(attack, StatTotals::Instance.Rate(eEffectType::NormalMonDmg))
+                                  : attack;
     const int rate = combat_->field.night.monsterDamageRate;
-    return rate == Damage::Rate ? felt : Damage::Part(felt, rate);
+    return rate == Damage::Rate ? finalAttack : Damage::Part(finalAttack, rate);
 }
 
 void Monster::Flinch() {

@@ -5,35 +5,35 @@
 #include "combat/fighters/fighter.h"
 #include "combat/fighters/tower_effects.h"
 
-// How a monster comes onto the field.
+// How a monster enters the field.
 struct MonsterEntry {
     FighterStatus status;
     eMonsterType type = eMonsterType::SmallMonster;
     Vec2 at;
-    std::optional<bool> facesRight;  // else it looks at the hero
-    bool asleep = false;             // until it is woken it neither acts nor can be hurt
-    float wakesAfter = 0;            // seconds after which it wakes
+    std::optional<bool> facesRight;  // Without a value it faces the hero.
+    bool asleep = false;             // A sleeping monster neither acts nor can be hurt.
+    float wakesAfter = 0;            // Seconds until it wakes by itself; 0: it doesn't sleep.
     Protection protection = Protection::None;
     std::span<const dTowerEfc> effects;
 };
 
-// An enemy: it goes for the hero, or away from it, and fades when it has died.
+// An enemy. It attacks the hero or flees from him, and fades when it has died.
 class Monster : public Fighter {
 public:
     void Bind(Binder& bind) override;
     void StepMotion(float dt) override;
-    void Remove() override;  // also one that still waits for its figure
+    void Remove() override;  // May be called while it waits for its figure.
 
-    void AwaitFigure() { awaitsFigure_ = true; }  // one that enters meanwhile appears with it
+    // If it enters before Wear is called, it appears only then.
+    void AwaitFigure() { awaitsFigure_ = true; }
     void Wear(const std::shared_ptr<const SkeletonData>& figure);
-    // Brings a new monster into this place, without anything of the last one and with what a night gives to
-    // all monsters.
+    // Puts a new monster into this slot, without anything of the last one and with the effects of the night.
     void Enter(const MonsterEntry& entry);
     void Wake();
 
     void BuffSight(int rate);
     void SetFleeing(bool fleeing) { fleeing_ = fleeing; }
-    void SetBlowSlow(float seconds, float part) { blowSlow_ = {seconds, part}; }
+    void SetBlowSlow(float seconds, float fraction) { blowSlow_ = {seconds, fraction}; }
 
 protected:
     bool Act(float dt, float realDt) override;
@@ -54,7 +54,7 @@ private:
 
     Particles *bloodEffect_ = nullptr, *dieEffect_ = nullptr, *landingEffect_ = nullptr;
     bool awaitsFigure_ = false;
-    bool due_ = false;  // it has entered while it waited
+    bool due_ = false;
     Timer sleep_, landing_;
     TowerEffects effects_{*this};
     float deadSeconds_ = 0;

@@ -6,7 +6,7 @@
 
 namespace {
 
-constexpr float Duration = 0.5f;  // of a shove, a pull and a rush
+constexpr float Duration = 0.5f;  // A knock-back, a pull and a rush take this long.
 
 }  // namespace
 
@@ -22,13 +22,13 @@ void Motion::MoveTo(Vec2 point) {
 }
 
 void Motion::StepTowards(Vec2 point, float distance) {
-    const Vec2 from = position_->XY(), way = point - from;
-    const float length = way.Length();
-    const Vec2 to = length <= distance ? point : from + way * (distance / length);
+    const Vec2 from = position_->XY(), toPoint = point - from;
+    const float length = toPoint.Length();
+    const Vec2 to = length <= distance ? point : from + toPoint * (distance / length);
     MoveTo({std::clamp(to.x, area_->x, area_->Right()), std::clamp(to.y, area_->y, area_->Top())});
 }
 
-// The field's edge stops it. A fighter outside the field isn't pushed farther out.
+// The edge of the field stops it. A fighter outside the field isn't pushed farther out.
 void Motion::Shove(float dx) {
     shoveFrom_ = position_->x;
     shoveTo_ =
@@ -36,9 +36,9 @@ void Motion::Shove(float dx) {
     shove_.Start(Duration);
 }
 
-void Motion::Pull(Vec2 way) {
+void Motion::Pull(Vec2 offset) {
     pullFrom_ = position_->XY();
-    pullWay_ = way;
+    pullWay_ = offset;
     pull_.Start(Duration);
 }
 
@@ -53,8 +53,8 @@ void Motion::Step(float dt) {
     }
 }
 
-void Motion::StartRush(Vec2 way) {
-    rushWay_ = way;
+void Motion::StartRush(Vec2 offset) {
+    rushWay_ = offset;
     rushing_ = true;
 }
 

@@ -5,28 +5,28 @@
 
 class Object;
 
-// Moves a fighter: its steps inside the field, and how it is shoved, pulled and rushes. Its object lies below
-// one at the world's origin.
+// Moves a fighter: its steps inside the field, knock-backs, pulls and rushes. The parent of its object must
+// be at the world's origin.
 class Motion {
 public:
     // `position` is kept up to date, for loops over many fighters.
     void Attach(Object& body, Vec3& position, const Rect& area);
 
     Vec3 Position() const { return *position_; }
-    void MoveTo(Vec2 point);  // also outside the field
+    void MoveTo(Vec2 point);  // The point may be outside the field.
     void StepTowards(Vec2 point, float distance);
 
     void Shove(float dx);
-    void Pull(Vec2 way);
+    void Pull(Vec2 offset);
     bool Shoved() const { return shove_.Running(); }
-    void Step(float dt);  // carries both on
+    void Step(float dt);  // Advances knock-backs and pulls.
 
-    void StartRush(Vec2 way);  // which it covers in half a second
+    void StartRush(Vec2 offset);  // Covers the offset in half a second.
     void StepRush(float dt);
     void EndRush() { rushing_ = false; }
     bool Rushing() const { return rushing_; }
 
-    void Halt();  // all of it
+    void Halt();  // Ends all movements.
 
 private:
     Object* body_ = nullptr;

@@ -1,9 +1,9 @@
 #pragma once
 
-// What a fighter's health does when it is hit.
+// How hits change a fighter's health.
 enum class Protection {
     None,
-    OnePoint,    // every hit costs one point
-    Undying,     // hits are shown and counted, and cost nothing
-    Untouchable  // they miss
+    OnePoint,    // Each hit costs one point.
+    Undying,     // Hits are shown and counted, but cost nothing.
+    Untouchable  // Hits miss.
 };

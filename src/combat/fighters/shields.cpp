@@ -1,9 +1,9 @@
 #include "combat/fighters/shields.h"
 
 BigInt Shields::Absorb(BigInt damage) {
-    size_t used = 0;
-    for (; used < shields_.size(); ++used) {
-        Shield& shield = shields_[used];
+    size_t usedUp = 0;
+    for (; usedUp < shields_.size(); ++usedUp) {
+        Shield& shield = shields_[usedUp];
         if (shield.value > damage) {
             shield.value -= damage;
             damage = 0;
@@ -11,7 +11,7 @@ BigInt Shields::Absorb(BigInt damage) {
         }
         damage -= shield.value;
     }
-    shields_.erase(shields_.begin(), shields_.begin() + static_cast<std::ptrdiff_t>(used));
+    shields_.erase(shields_.begin(), shields_.begin() + static_cast<std::ptrdiff_t>(usedUp));
     return damage;
 }
 

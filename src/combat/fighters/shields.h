@@ -4,11 +4,11 @@
 
 #include "engine/base/big_int.h"
 
-// What a fighter's shields still take off its damage.
+// The shields of a fighter. Each absorbs damage until it is used up or expires.
 class Shields {
 public:
     void Add(float seconds, const BigInt& value) { shields_.push_back({value, seconds}); }
-    BigInt Absorb(BigInt damage);  // the oldest first; what passes
+    BigInt Absorb(BigInt damage);  // Uses the oldest shield first. Returns the damage that is left.
     void Expire(float seconds);
     void Clear() { shields_.clear(); }
     int Count() const { return int(shields_.size()); }

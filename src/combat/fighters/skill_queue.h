@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <vector>
 
-// The skills that a hero means to use, each once. The one that came last is the next.
+// The skills that a hero is going to use, each at most once. The last one added is used first.
 class SkillQueue {
 public:
     SkillQueue() { ids_.reserve(16); }

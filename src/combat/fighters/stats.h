@@ -7,7 +7,7 @@
 
 class PassiveSlots;
 
-// What skills, cards and the battle have added to a fighter, by the stat that it changes.
+// What skills, cards and the battle have added to a fighter's stats.
 class Buffs {
 public:
     int operator[](eEffectType type) const { return Known(type) ? values_[size_t(type)] : 0; }
@@ -26,33 +26,34 @@ private:
     std::array<int, Types> values_{};
 };
 
-// What a battle adds to each of a fighter's three attacks, in millionths.
+// Bonuses of the battle to a fighter's three kinds of attack, in millionths.
 struct AttackBonus {
     int skill = 0, blow = 0, summon = 0;
 };
 
-// What passive skills, and the awakenings of their own skill, add to summoned fighters. Rates are millionths.
+// Bonuses to summoned fighters, from passive skills and from the awakenings of their own skill. Rates are in
+// millionths.
 struct SummonBonus {
     int attack = 0;
-    int damage = 0;  // the hero's holds the whole rate, a skill's what comes on top
+    int damage = 0;  // The hero's value is the whole rate, a skill's value its bonus.
     int criticalRate = 0;
     int criticalDamage = 0;
-    int criticalShare = 0;  // times what the hero's critical damage has above 100 %
+    int criticalShare = 0;  // Multiplies the hero's critical damage above 100 %.
     int pierce = 0;
-    int haste = 0;  // off the wait between two blows
+    int haste = 0;  // Shortens the delay between attacks.
     int moveSpeed = 0;
     int range = 0;
     int time = 0;
-    int more = 0;  // fighters
+    int more = 0;
     int extraHits = 0;
-    int extraHitPercent = 0;  // the chance of one more
+    int extraHitPercent = 0;  // The chance of another hit.
     bool cures = false;
     bool heals = false;
 };
 
-// A fighter's numbers as they stand, with everything counted in. Rates are millionths.
+// A fighter's stats with all bonuses. Rates are in millionths.
 struct FighterStats {
-    static FighterStats Build(const FighterStatus& status, const Buffs& buffs, AttackBonus bonus = {},
+    static FighterStats Build(const FighterStatus& baseStats, const Buffs& buffs, AttackBonus bonus = {},
                               const PassiveSlots* passives = nullptr);
 
     BigInt health = 1;
@@ -64,16 +65,16 @@ struct FighterStats {
     float criticalDamage = 0;
     float moveSpeed = 0;
     float attackSpeed = 0;
-    float range = 0, sight = 0;  // units
+    float range = 0, sight = 0;  // Units.
 
     int blowDamage = 1'000'000;
-    float blowCriticalDamage = 0;  // on top of the other
+    float blowCriticalDamage = 0;  // Basic attacks add it to criticalDamage.
     int blowTargets = 0;
     int extraBlows = 0;
-    int extraBlowDamage = 0;  // on top of the blow's
-    int skillDamage = 0;      // on top of the player's own
+    int extraBlowDamage = 0;  // Bonus to the damage of extra attacks.
+    int skillDamage = 0;      // It is added to the player's own skill damage.
     bool skillsCritical = false;
     bool speedLimited = true;
-    bool immortal = false;  // every hit costs one point
+    bool immortal = false;  // Each hit costs one point.
     SummonBonus summons;
 };

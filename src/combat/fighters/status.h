@@ -4,20 +4,20 @@
 
 #include "engine/base/big_int.h"
 
-// What a fighter brings to the field. Rates and speeds are millionths.
+// A fighter's stats before the bonuses of passive skills and buffs. Rates and speeds are in millionths.
 struct FighterStatus {
     BigInt attack;
     BigInt health;
     BigInt defense;
-    int damageCut = 0;  // of every hit that it takes
+    int damageCut = 0;
     int pierce = 0;
     int criticalRate = 0;
-    int blowBonus = 0;  // on its normal attack
+    int blowBonus = 0;
     float criticalDamage = 0;
     float moveSpeed = 0;
     float attackSpeed = 0;
-    float range = 0;  // units
-    float sight = 0;  // millionths of a unit: how far a monster notices the hero
+    float range = 0;  // Units.
+    float sight = 0;  // Distance at which a monster notices the hero, in millionths of a unit.
     int64_t finalDamage = 1'000'000;
     int64_t summonDamage = 1'000'000;
 };

@@ -4,7 +4,7 @@
 
 namespace {
 
-constexpr int ForGood = 999;  // seconds, and more
+constexpr int ForGood = 999;  // Effects that last this long or longer never end.
 
 }  // namespace
 
@@ -13,7 +13,7 @@ void TowerEffects::Begin(std::span<const dTowerEfc> rows) {
     seconds_ = 0;
     for (const dTowerEfc& row : rows) {
         Effect& effect = effects_.emplace_back(Effect{row});
-        // A slow's time is that of each blow's slow.
+        // For a slow, the time is how long each attack of the monster slows the hero.
         effect.runsOut = row.efcTime < ForGood && row.efcType != ePassiveEffect::Slow;
         if (row.condType != ePassiveType::HpLess && row.condType != ePassiveType::TimeMore)
             Switch(effect, true);
@@ -21,13 +21,13 @@ void TowerEffects::Begin(std::span<const dTowerEfc> rows) {
 }
 
 void TowerEffects::PassTime(float dt) {
-    const int before = int(seconds_), now = int(seconds_ += dt);
-    if (now == before) return;
+    const int previousSeconds = int(seconds_), currentSeconds = int(seconds_ += dt);
+    if (currentSeconds == previousSeconds) return;
     for (Effect& effect : effects_) {
         if (effect.state == Effect::On)
-            Tick(effect, now - before);
+            Tick(effect, currentSeconds - previousSeconds);
         else if (effect.state == Effect::Waiting && effect.row.condType == ePassiveType::TimeMore &&
-                 now >= effect.row.condValue)
+                 currentSeconds >= effect.row.condValue)
             Switch(effect, true);
     }
 }
@@ -38,14 +38,14 @@ void TowerEffects::Tick(Effect& effect, int seconds) {
     if (effect.runsOut && (effect.row.efcTime -= seconds) <= 0) Switch(effect, false);
 }
 
-// What high health gave goes first, so that it doesn't take away what low health brings.
+// Removes the effects of high health first, so that they don't undo those of low health.
 void TowerEffects::Hurt() {
-    const int health = int(monster_.HealthLeft() * Damage::Rate);
+    const int healthRate = int(monster_.HealthLeft() * Damage::Rate);
     for (Effect& effect : effects_)
-        if (effect.row.condType == ePassiveType::HpMore && health <= effect.row.condValue)
+        if (effect.row.condType == ePassiveType::HpMore && healthRate <= effect.row.condValue)
             Switch(effect, false);
     for (Effect& effect : effects_)
-        if (effect.row.condType == ePassiveType::HpLess && health <= effect.row.condValue)
+        if (effect.row.condType == ePassiveType::HpLess && healthRate <= effect.row.condValue)
             Switch(effect, true);
 }
 

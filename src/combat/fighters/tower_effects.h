@@ -7,19 +7,20 @@
 
 class Monster;
 
-// What a monster of the tower gains and loses by its health, or by its time on the field. Each effect comes
+// Effects on a monster of the tower that depend on its health or its time on the field. Each effect happens
 // once: it waits, is on, and is over.
 class TowerEffects {
 public:
     explicit TowerEffects(Monster& monster) : monster_(monster) {}
 
-    void Begin(std::span<const dTowerEfc> rows);  // a new life, with nothing of the last one
+    // Begins a new life, without the effects of the last one.
+    void Begin(std::span<const dTowerEfc> rows);
     void PassTime(float dt);
-    void Hurt();  // and still alive
+    void Hurt();  // Called if it survives a hit.
 
 private:
     struct Effect {
-        dTowerEfc row;  // its time counts down
+        dTowerEfc row;  // The time in the row counts down.
         enum { Waiting, On, Over } state = Waiting;
         bool runsOut = false;
     };

@@ -43,8 +43,8 @@ void Vitality::Change(const BigInt& points) {
     health_ = std::min(health_ + points, whole_);
 }
 
-void Vitality::SetWhole(const BigInt& whole) {
-    whole_ = whole;
+void Vitality::SetWhole(const BigInt& maxPoints) {
+    whole_ = maxPoints;
     if (health_ > whole_) health_ = whole_;
 }
 

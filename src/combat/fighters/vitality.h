@@ -6,11 +6,11 @@
 
 struct FighterStats;
 
-// What a hit has done.
+// The result of a hit.
 struct Taken {
     struct Part {
-        BigInt damage;  // as it is shown
-        BigInt passed;  // what its shields have let pass
+        BigInt damage;  // The number that is shown.
+        BigInt passed;  // Damage that shields have let through.
         bool critical = false;
         bool absorbed = false;
     };
@@ -18,19 +18,19 @@ struct Taken {
     bool hasExtra = false;
 };
 
-// A fighter's health and all that stands between it and a hit. It knows nothing of the field.
+// A fighter's health, and everything that protects it from a hit. It knows nothing of the field.
 class Vitality {
 public:
     Taken Take(const Hit& hit, const FighterStats& stats);
-    void Change(const BigInt& points);   // never above the whole
-    void SetWhole(const BigInt& whole);  // health above it is lost
+    void Change(const BigInt& points);       // Adds points, up to the maximum.
+    void SetWhole(const BigInt& maxPoints);  // Health above it is lost.
     void Fill() { health_ = whole_; }
     void StepHitCount(float realDt);
 
     const BigInt& Health() const { return health_; }
-    float Left() const;  // 0 to 1
+    float Left() const;  // 0 to 1.
     bool Gone() const { return health_.Sign() <= 0; }
-    int RecentHits() const { return hits_; }  // in this second
+    int RecentHits() const { return hits_; }  // Counts the hits of this second.
 
     Protection protection = Protection::None;
     CrowdControl crowd;

@@ -14,10 +14,11 @@ using When = ePassiveType;
 namespace {
 
 constexpr int LoopSeconds = 60;
-constexpr float StrikeGap = 0.6f;  // between the strikes of one passive that come with the same blow
+// Seconds between the strikes of one passive skill that begin with the same attack.
+constexpr float StrikeGap = 0.6f;
 
-PassiveTrigger TriggerOf(When when) {
-    switch (when) {
+PassiveTrigger TriggerOf(When type) {
+    switch (type) {
         case When::NormalAtkCount: return PassiveTrigger::Blow;
         case When::UseSkillCount:
         case When::UseSkillCntMore:
@@ -69,7 +70,7 @@ int Passive::StandingMultiplier() const {
     return multiplier;
 }
 
-// The first level gives the row's own value, as the skill's description prints it.
+// At level 1 the row's own value counts, as in the skill's description.
 int64_t Passive::Value(const PassiveEffect& rule, int multiplier) const {
     const int64_t value = rule.effectValue + int64_t{rule.effectValueInc} * std::max(skill_.level - 1, 0);
     return PassiveRules::Multipliable(rule) ? value * multiplier : value;
@@ -79,9 +80,9 @@ int64_t Passive::Stat(eEffectType type) const {
     int64_t sum = 0;
     for (const Row& row : rows_) {
         if (std::ranges::find(row.stats, type) == row.stats.end()) continue;
-        const bool copied =
+        const bool multipliedByCopies =
             row.form == Form::Permanent && row.rule.duration < 0 && PassiveRules::Multipliable(row.rule);
-        sum += copied ? row.now.value * copies_ : row.now.value;
+        sum += multipliedByCopies ? row.now.value * copies_ : row.now.value;
     }
     return sum;
 }
@@ -95,9 +96,9 @@ int64_t Passive::Standing(eEffectType type) const {
 }
 
 void Passive::Hear(PassiveTrigger trigger, const PassiveFacts& facts) {
-    const std::vector<size_t>& listeners = listeners_[size_t(trigger)];
-    for (const size_t listener : listeners) {
-        Row& row = rows_[listener];
+    const std::vector<size_t>& rowIndices = listeners_[size_t(trigger)];
+    for (const size_t rowIndex : rowIndices) {
+        Row& row = rows_[rowIndex];
         switch (row.form) {
             case Form::Permanent: Begin(row); break;
             case Form::Counted: Count(row); break;
@@ -107,7 +108,7 @@ void Passive::Hear(PassiveTrigger trigger, const PassiveFacts& facts) {
             case Form::Idle: break;
         }
     }
-    if (!listeners.empty()) Changed();
+    if (!rowIndices.empty()) Changed();
 }
 
 void Passive::Changed() {
@@ -128,7 +129,8 @@ void Passive::Count(Row& row) {
     int& count = row.now.count;
     count += multiplier_;
     if (rule.typeValue == 1) {
-        gauge_.stack = count = std::min(count, rule.stackLimit);  // only what is shown has a limit
+        // The limit only applies to the number that is shown.
+        gauge_.stack = count = std::min(count, rule.stackLimit);
     } else if (count < rule.typeValue) {
         gauge_.stack = count;
         return;
@@ -146,19 +148,20 @@ void Passive::Count(Row& row) {
 
 void Passive::Check(Row& row, const PassiveFacts& facts) {
     const PassiveEffect& rule = row.rule;
-    const bool holds = PassiveRules::Holds(rule, facts);
+    const bool isMet = PassiveRules::Holds(rule, facts);
     if (rule.passiveType == When::UseSkillCntLess)
-        gauge_.stack = holds ? rule.typeValue - facts.skillsCast : 0;
+        gauge_.stack = isMet ? rule.typeValue - facts.skillsCast : 0;
     if (rule.passiveType == When::enableSummon) gauge_.stack = facts.summons;
-    if (rule.passiveEffect == Does::EffectMulti) return CheckMultiplier(row, holds);
-    row.now.value = holds ? Value(rule, multiplier_) : 0;
+    if (rule.passiveEffect == Does::EffectMulti) return CheckMultiplier(row, isMet);
+    row.now.value = isMet ? Value(rule, multiplier_) : 0;
 }
 
-// Summons multiply for as long as they are there; time multiplies for good, and the permanent rows too.
-void Passive::CheckMultiplier(Row& row, bool holds) {
+// Summoned fighters multiply the effects while they are there. Time multiplies them until the end of the
+// battle, including permanent ones.
+void Passive::CheckMultiplier(Row& row, bool isMet) {
     const int factor = std::max(int(Value(row.rule)), 1);
-    if (row.rule.passiveType == When::enableSummon) multiplier_ = holds ? factor : 1;
-    if (row.rule.passiveType != When::TimeMore || !holds || row.now.firings > 0) return;
+    if (row.rule.passiveType == When::enableSummon) multiplier_ = isMet ? factor : 1;
+    if (row.rule.passiveType != When::TimeMore || !isMet || row.now.firings > 0) return;
     ++row.now.firings;
     ++gauge_.firings;
     multiplier_ = factor;
@@ -177,44 +180,45 @@ void Passive::Strike(Row& row) {
 
 void Passive::Arm(Row& row, const PassiveFacts& facts) {
     if (row.now.firings > 0) return;
-    const bool due = PassiveRules::Counts(row.rule.passiveType) ? ++row.now.count >= row.rule.typeValue
-                                                                : PassiveRules::Holds(row.rule, facts);
-    if (due) BeginPeriod(row);
+    const bool isDue = PassiveRules::Counts(row.rule.passiveType) ? ++row.now.count >= row.rule.typeValue
+                                                                  : PassiveRules::Holds(row.rule, facts);
+    if (isDue) BeginPeriod(row);
 }
 
 void Passive::BeginPeriod(Row& row) {
     const PassiveEffect& rule = row.rule;
-    Progress& now = row.now;
-    ++now.firings;
+    Progress& progress = row.now;
+    ++progress.firings;
     ++gauge_.firings;
-    now.period.Start(float(std::max(rule.duration, rule.cooltime)));
-    now.lasts = true;
-    now.heals = 0;
-    now.value = rule.passiveEffect == Does::EffectMulti ? rule.effectValue - 1
-                : rule.passiveType == When::None        ? Value(rule, StandingMultiplier())
-                                                        : Value(rule);
+    progress.period.Start(float(std::max(rule.duration, rule.cooltime)));
+    progress.lasts = true;
+    progress.heals = 0;
+    progress.value = rule.passiveEffect == Does::EffectMulti ? rule.effectValue - 1
+                     : rule.passiveType == When::None        ? Value(rule, StandingMultiplier())
+                                                             : Value(rule);
     gauge_.lasting.Start(float(rule.duration));
     if (rule.loop && rule.cooltime > 0) gauge_.cooling.Start(float(rule.cooltime));
 
-    if (rule.passiveEffect == Does::Shield) hero_.Shield(float(rule.duration), int(now.value));
+    if (rule.passiveEffect == Does::Shield) hero_.Shield(float(rule.duration), int(progress.value));
     if (rule.passiveEffect == Does::AtkSpd || rule.passiveEffect == Does::MovSpd) hero_.effects.Haste();
     StepPeriod(row, 0);
 }
 
 void Passive::StepPeriod(Row& row, float dt) {
     const PassiveEffect& rule = row.rule;
-    Progress& now = row.now;
-    const bool over = now.period.Step(dt);
+    Progress& progress = row.now;
+    const bool isOver = progress.period.Step(dt);
     // Heals at once, and then every second until the end.
-    if (rule.passiveEffect == Does::Heal && now.lasts && now.period.Past() >= float(now.heals)) {
-        ++now.heals;
-        hero_.HealShare(int(now.value));
+    if (rule.passiveEffect == Does::Heal && progress.lasts &&
+        progress.period.Past() >= float(progress.heals)) {
+        ++progress.heals;
+        hero_.HealShare(int(progress.value));
     }
-    if (now.period.Past() >= float(rule.duration)) {
-        now.lasts = false;
-        now.value = 0;
+    if (progress.period.Past() >= float(rule.duration)) {
+        progress.lasts = false;
+        progress.value = 0;
     }
-    if (over && rule.loop && now.firings * rule.cooltime < LoopSeconds) BeginPeriod(row);
+    if (isOver && rule.loop && progress.firings * rule.cooltime < LoopSeconds) BeginPeriod(row);
 }
 
 void Passive::PassTime(float dt) {

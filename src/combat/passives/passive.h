@@ -8,67 +8,67 @@
 
 class Hero;
 
-// What a hero tells its passive skills.
+// The events that a hero reports to its passive skills.
 enum class PassiveTrigger {
-    Start,    // once a battle, when they may act
-    Blow,     // a normal attack is about to land
-    Skill,    // an active skill was cast
-    Struck,   // it has been hit
-    Health,   // its health has changed
-    Shields,  // … its shields may have
-    Summons,  // … its summoned fighters may have
-    Second,   // of the battle has passed
+    Start,  // Passive skills begin to work, once a battle.
+    Blow,   // A basic attack is about to hit.
+    Skill,
+    Struck,  // The hero was hit.
+    Health,
+    Shields,
+    Summons,
+    Second,  // Another second of the battle is over.
     Count
 };
 
-// A passive skill as somebody has it.
+// A passive skill with its owner's level and awakening.
 struct PassiveSkill {
-    int id = -1;    // below 1: none
-    int level = 0;  // with the bonus to all passive levels
+    int id = -1;    // 0 or less means none.
+    int level = 0;  // Includes the bonus to the levels of all passive skills.
     int awakening = 0;
 
     static PassiveSkill OfPlayer(int id);
     bool operator==(const PassiveSkill&) const = default;
 };
 
-// What its slot on the screen shows of a passive skill.
+// What a slot on the screen shows of its passive skill.
 struct PassiveGauge {
     Timer lasting, cooling;
     int stack = 0;
-    int firings = 0;  // one more each time it goes off
+    int firings = 0;  // Increases each time the skill takes effect.
     bool atWork = false;
 };
 
-// What one sees of passive skills on the hero for as long as it holds.
+// How the active effects of passive skills change a hero's looks.
 struct PassiveSigns {
-    bool cornered = false;  // stronger for its wounds
-    bool reckless = false;  // has given up its skills' strength for that of its blows
-    int heat = 0;           // how often its blows have grown
+    bool cornered = false;  // He is stronger because he is wounded.
+    bool reckless = false;  // He has lost skill damage for stronger basic attacks.
+    int heat = 0;           // The number of times that his basic attacks became stronger.
 };
 
-// A passive skill in one of a hero's slots: its rows, each with what it has counted and what it gives now.
+// A passive skill in one of a hero's slots. Each of its rows has its own counters and its own current bonus.
 class Passive {
 public:
     Passive(Hero& hero, const PassiveSkill& skill);
 
     void Hear(PassiveTrigger trigger, const PassiveFacts& facts);
     void PassTime(float dt);
-    void End();  // it takes back all that it gave, and counts from the beginning
+    void End();  // Removes all bonuses and counters.
 
     const PassiveSkill& Skill() const { return skill_; }
-    int64_t Stat(eEffectType type) const;      // what it adds now, in the type's own unit
-    int64_t Standing(eEffectType type) const;  // what it adds throughout a battle, also before that begins
+    int64_t Stat(eEffectType type) const;      // Returns the bonus in the type's own unit.
+    int64_t Standing(eEffectType type) const;  // Returns what applies during a whole battle.
     const PassiveGauge& Gauge() const { return gauge_; }
     void AddSigns(PassiveSigns& signs) const;
 
 private:
     struct Progress {
-        int64_t value = 0;  // of its stats; of a multiplier, the copies that it adds
+        int64_t value = 0;  // The bonus to its stats; for a multiplier, the copies that it adds.
         int count = 0;
         int firings = 0;
-        Timer period;  // of a timed row, with the rest behind it
+        Timer period;  // The effect of a timed row and the cooldown after it.
         bool lasts = false;
-        int heals = 0;  // given in this period
+        int heals = 0;  // Number of heals in this period.
     };
     struct Row {
         PassiveEffect rule;
@@ -80,7 +80,7 @@ private:
     void Begin(Row& row);
     void Count(Row& row);
     void Check(Row& row, const PassiveFacts& facts);
-    void CheckMultiplier(Row& row, bool holds);
+    void CheckMultiplier(Row& row, bool isMet);
     void Strike(Row& row);
     void Arm(Row& row, const PassiveFacts& facts);
     void BeginPeriod(Row& row);
@@ -93,9 +93,9 @@ private:
     Hero& hero_;
     PassiveSkill skill_;
     std::vector<Row> rows_;
-    std::array<std::vector<size_t>, size_t(PassiveTrigger::Count)> listeners_;  // rows, by what they hear
-    int multiplier_ = 1;  // of counted and conditional rows
-    int copies_ = 1;      // of permanent ones
+    std::array<std::vector<size_t>, size_t(PassiveTrigger::Count)> listeners_;  // Indices of rows.
+    int multiplier_ = 1;  // Multiplies counted and conditional rows.
+    int copies_ = 1;      // Multiplies permanent rows.
     int strikes_ = 0, strikesFired_ = 0;
     PassiveGauge gauge_;
 };

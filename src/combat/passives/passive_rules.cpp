@@ -67,7 +67,7 @@ constexpr StrikeKind Strikes[] = {
     {Does::LaserTargetS, true, StrikeKind::Target, true},
 };
 
-// A row with a duration reads some thresholds differently from one without.
+// Some conditions compare their threshold differently if the row has a duration.
 struct Condition {
     When trigger;
     bool (*holds)(const PassiveFacts& facts, int threshold, bool timed);
@@ -75,8 +75,8 @@ struct Condition {
 constexpr Condition Conditions[] = {
     {When::None, [](auto&, int, bool) { return true; }},
     {When::HpLess,
-     [](auto& facts, int share, bool timed) {
-         return (timed || facts.playersHero) && facts.healthLeft <= float(share) / 1e6f;
+     [](auto& facts, int rate, bool timed) {
+         return (timed || facts.playersHero) && facts.healthLeft <= float(rate) / 1e6f;
      }},
     {When::UseSkillCntMore,
      [](auto& facts, int casts, bool timed) {
@@ -109,8 +109,8 @@ Form FormOf(const PassiveEffect& row) {
     const When trigger = row.passiveType;
     if (StrikeOf(row.passiveEffect))
         return trigger == When::NormalAtkCount || trigger == When::UseSkillCount ? Form::Strike : Form::Idle;
-    constexpr Does deeds[] = {Does::EffectMulti, Does::Heal, Does::Shield, Does::AtkAdd};
-    if (StatsOf(row.passiveEffect).empty() && std::ranges::count(deeds, row.passiveEffect) == 0)
+    constexpr Does otherEffects[] = {Does::EffectMulti, Does::Heal, Does::Shield, Does::AtkAdd};
+    if (StatsOf(row.passiveEffect).empty() && std::ranges::count(otherEffects, row.passiveEffect) == 0)
         return Form::Idle;
     if (!Counts(trigger) && !Find(Conditions, &Condition::trigger, trigger)) return Form::Idle;
     if (row.duration > 0) return Form::Timed;

@@ -6,32 +6,33 @@
 #include "data/records/effects.h"
 #include "data/records/skills.h"
 
-// What the conditions of passive skills look at.
+// The values that the conditions of passive skills compare.
 struct PassiveFacts {
     bool playersHero = true;
     float healthLeft = 1;
-    int skillsCast = 0;  // in this battle
+    int skillsCast = 0;  // Casts in this battle.
     int shields = 0;
     int summons = 0;
-    int seconds = 0;  // of this battle
+    int seconds = 0;  // Seconds since the start of this battle.
 };
 
-// How the rows of the passive skills' table are to be read.
+// The rules for reading the table of passive skills.
 namespace PassiveRules {
 
 enum class Form {
-    Idle,         // a trigger or an effect that heroes don't know
-    Permanent,    // from the start of the battle on
-    Counted,      // each time its trigger has come often enough
-    Conditional,  // as long as its condition held when it was last looked at
-    Timed,        // for its duration; once a battle, or again and again for a minute
-    Strike        // thunder or a laser, counted
+    Idle,         // Has a trigger or an effect that heroes don't know.
+    Permanent,    // Applies from the start of the battle on.
+    Counted,      // Applies each time its trigger has occurred often enough.
+    Conditional,  // Applies while its condition is met, which its trigger checks.
+    Timed,        // Applies for its duration, once a battle or repeatedly for a minute.
+    Strike        // Creates thunder or a laser after enough triggers.
 };
 Form FormOf(const PassiveEffect& row);
 bool Counts(ePassiveType trigger);
-bool Holds(const PassiveEffect& row, const PassiveFacts& facts);  // the condition of a row that doesn't count
+// Checks the condition of a row that doesn't count triggers.
+bool Holds(const PassiveEffect& row, const PassiveFacts& facts);
 
-// Those of the awakenings reached, without the ones that a later row replaces.
+// Returns the rows of all reached awakenings, without those that a later row replaces.
 std::vector<PassiveEffect> RowsInForce(const dSkillPassive& passive, int awakening);
 std::span<const eEffectType> StatsOf(ePassiveEffect effect);
 bool Multipliable(const PassiveEffect& row);
@@ -41,8 +42,8 @@ struct StrikeKind {
     ePassiveEffect effect;
     bool laser;
     Aim aim;
-    bool bySkill;  // its damage is a share of the last skill's, else of the attack
+    bool bySkill;  // Its damage depends on the last skill instead of the basic attack.
 };
-const StrikeKind* StrikeOf(ePassiveEffect effect);  // null for any other effect
+const StrikeKind* StrikeOf(ePassiveEffect effect);  // Null for all other effects.
 
 }  // namespace PassiveRules

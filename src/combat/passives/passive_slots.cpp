@@ -15,7 +15,7 @@ constexpr float WaitSeconds = 15;
 
 }  // namespace
 
-// A set of skills holds the active ones first.
+// In a preset, active skills come first.
 PassiveSlots::Set PassiveSlots::OfPreset() {
     const auto set = PresetOf(DataHandler::PlayData->skillPresets, DataHandler::PlayData->usePreset);
     Set skills;

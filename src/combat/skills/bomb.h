@@ -5,17 +5,17 @@
 
 class Fighter;
 
-// What a skill throws. It flies to a place and leaves the rest to its steps; one that hops strikes the target
-// that it reaches and goes on to the nearest neighbor.
+// Something that a skill throws. It flies to its destination, where the steps of its plan do the rest. A
+// hopping bomb hits its target and goes on to the nearest neighbor.
 class Bomb {
 public:
-    void Throw(Cast& cast, const Fighter& target, const SkillBeat& beat);
+    void Throw(Cast& cast, const Fighter& target, const SkillBeat& repetition);
     void Step(Cast& cast, float dt);
     void Stop();
     bool Out() const { return !anchor_.gone; }
 
 private:
-    void Fly(Cast& cast, Vec2 to);
+    void Fly(Cast& cast, Vec2 destination);
     void Seek(Cast& cast);
     void Land(Cast& cast);
     bool Hop(Cast& cast);

@@ -12,11 +12,11 @@ namespace {
 
 using Damage::Rate;
 
-// While all skills together show more particles, a new effect starts with half of its own.
+// While all skills together show more particles than this, new effects start with half of theirs.
 constexpr size_t ParticleBudget = 280;
 
 constexpr int RingOrder = -20;
-constexpr float RingWidth = 2, RingWidthByRarity = 0.3f;  // units; its effect is one unit wide
+constexpr float RingWidth = 2, RingWidthByRarity = 0.3f;  // Units. The effect is one unit wide.
 
 }  // namespace
 
@@ -36,12 +36,12 @@ Cast::Cast(Combat& combat, Side side, const SkillFile& file, Object& parent, Ski
     for (int i = 0; i < file.summons.count; ++i) summons_.emplace_back(*this, parent);
 }
 
-void Cast::Start(const SkillPower& power, int strength, const Fighter& target) {
+void Cast::Start(const SkillPower& power, int damageBonusRate, const Fighter& target) {
     playing_ = true;
     clock_ = 0;
     power_ = power;
-    strength_ = strength;
-    hit_ = power.HitOf(caster_.Stats(), strength);
+    strength_ = damageBonusRate;
+    hit_ = power.HitOf(caster_.Stats(), damageBonusRate);
     attack_ = caster_.Stats().skillAttack;
     struck = {};
     here_ = {.ground = (file_.place == SkillPlace::Target ? target : caster_).Position().XY()};
@@ -68,7 +68,7 @@ void Cast::Step(float dt) {
     clock_ += dt;
     Follow(dt);
     MoveAnchors();
-    // What the timeline sends out in this frame moves from the next one on.
+    // What the timeline creates in this frame moves from the next frame on.
     for (Shot& shot : shots_)
         if (shot.Flying()) shot.Step(*this, dt);
     for (Bomb& bomb : bombs_)
@@ -87,16 +87,18 @@ void Cast::Follow(float dt) {
                               : file_.follows == SkillPlace::Target ? target_
                                                                     : nullptr;
     if (!followed || !followed->CanFight()) return;
-    const Vec2 way = followed->Position().XY() - here_.ground;
-    const float length = way.Length();
-    here_.ground += way.Normalized() * (file_.speed > 0 ? std::min(file_.speed * dt, length) : length);
+    const Vec2 toFollowed = followed->Position().XY() - here_.ground;
+    const float distance = toFollowed.Length();
+    here_.ground +=
+        toFollowed.Normalized() * (file_.speed > 0 ? std::min(file_.speed * dt, distance) : distance);
 }
 
 void Cast::MoveAnchors() {
     atCaster_.ground = caster_.Position().XY();
     if (!target_) return;
     atTarget_.ground = target_->Position().XY();
-    if (const Vec2 way = atTarget_.ground - atCaster_.ground; way != Vec2{}) atCaster_.heading = way;
+    if (const Vec2 toTarget = atTarget_.ground - atCaster_.ground; toTarget != Vec2{})
+        atCaster_.heading = toTarget;
 }
 
 void Cast::End() {
@@ -125,18 +127,18 @@ int Cast::SummonCount() const {
     return int(std::ranges::count_if(summons_, &Summon::Fighting));
 }
 
-const SkillAnchor& Cast::AnchorAt(SkillPlace place, const SkillBeat& beat) const {
-    switch (place) {
+const SkillAnchor& Cast::AnchorAt(SkillPlace location, const SkillBeat& repetition) const {
+    switch (location) {
         case SkillPlace::Cast: return here_;
         case SkillPlace::Caster: return atCaster_;
         case SkillPlace::Target: return atTarget_;
-        default: return *beat.here;
+        default: return *repetition.here;
     }
 }
 
-Bounds Cast::BoxOf(const SkillArea& area, const SkillBeat& beat) const {
+Bounds Cast::BoxOf(const SkillArea& area, const SkillBeat& repetition) const {
     const Vec2 offset{right_ ? area.offset.x : -area.offset.x, area.offset.y};
-    return Battlefield::Box(AnchorAt(area.place, beat).ground + offset * Size(), area.size * Size());
+    return Battlefield::Box(AnchorAt(area.place, repetition).ground + offset * Size(), area.size * Size());
 }
 
 void Cast::AimAt(const Fighter* target) {
@@ -146,35 +148,36 @@ void Cast::AimAt(const Fighter* target) {
     if (target && atTarget_.ground.x != atCaster_.ground.x) Face(atTarget_.ground.x > atCaster_.ground.x);
 }
 
-void Cast::Face(bool right) {
-    right_ = right;
-    here_.heading = {right ? 1.f : -1.f, 0};
+void Cast::Face(bool facesRight) {
+    right_ = facesRight;
+    here_.heading = {facesRight ? 1.f : -1.f, 0};
 }
 
-// The skill's own steps bring more than those of its shots and bombs: thunder, and the second part that a
-// passive skill has given to the caster's next blow.
-bool Cast::Strike(const Reach& reach, Vec3 middle, const SkillBeat& beat, const Manner& manner) {
-    const bool own = beat.here == &here_;
-    Targets targets = combat_.dispatch.Against(side_, reach);
-    if (manner.once) targets.Once(*manner.once);
-    Afflict(targets,
-            {power_.debuff.kind, power_.debuff.value + (own && manner.inArea ? power_.areaDebuff : 0)},
-            middle);
-    Afflict(targets, power_.secondDebuff, middle);
-    if (own) AwakenedThunder(here_.ground);
-    hit_.extraRate = own ? caster_.NextBlowExtra() : 0;
+// Hits by the skill's own steps have more effects than those of its shots and bombs: thunder, and the extra
+// damage that a passive skill has given to the caster's next attack.
+bool Cast::Strike(const Reach& filter, Vec3 center, const SkillBeat& repetition, const Manner& options) {
+    const bool isSkillsOwn = repetition.here == &here_;
+    Targets targets = combat_.dispatch.Against(side_, filter);
+    if (options.once) targets.Once(*options.once);
+    Afflict(
+        targets,
+        {power_.debuff.kind, power_.debuff.value + (isSkillsOwn && options.inArea ? power_.areaDebuff : 0)},
+        center);
+    Afflict(targets, power_.secondDebuff, center);
+    if (isSkillsOwn) AwakenedThunder(here_.ground);
+    hit_.extraRate = isSkillsOwn ? caster_.NextBlowExtra() : 0;
     if (targets.Strike(hit_, Shake()) == 0) return false;
-    if (manner.cuts) CutCooldown();
+    if (options.cuts) CutCooldown();
     return true;
 }
 
-void Cast::Afflict(const Targets& targets, Debuff debuff, Vec3 middle) const {
+void Cast::Afflict(const Targets& targets, Debuff debuff, Vec3 center) const {
     const float seconds = power_.debuffSeconds, value = float(debuff.value) / Rate;
     switch (debuff.kind) {
         case eSkillDebuff::DecMove: return targets.Slow(seconds, value);
         case eSkillDebuff::Stun: return targets.Stun(value);
         case eSkillDebuff::Push: return targets.Push(value);
-        case eSkillDebuff::Pull: return targets.Pull(debuff.value, middle);
+        case eSkillDebuff::Pull: return targets.Pull(debuff.value, center);
         case eSkillDebuff::incHitDmg: return targets.Expose(seconds, debuff.value);
         case eSkillDebuff::DamageSec: {
             Hit tick = hit_;
@@ -185,36 +188,37 @@ void Cast::Afflict(const Targets& targets, Debuff debuff, Vec3 middle) const {
     }
 }
 
-void Cast::Thunder(Vec2 at, bool great, float stunSeconds) {
+void Cast::Thunder(Vec2 position, bool great, float stunSeconds) {
     const Hit hit{hit_.attack, hit_.criticalDamage, caster_.Stats().criticalRate, hit_.pierce};
-    combat_.strikes.Thunder(Battlefield::Standing(at), hit, side_, great, stunSeconds);
+    combat_.strikes.Thunder(Battlefield::Standing(position), hit, side_, great, stunSeconds);
 }
 
-void Cast::AwakenedThunder(Vec2 at) {
-    if (power_.thunder) Thunder(at, false, 0);
-    if (power_.greatThunder) Thunder(at, true, 0);
-    if (power_.rockStun > 0) Thunder(at, false, power_.rockStun);
+void Cast::AwakenedThunder(Vec2 position) {
+    if (power_.thunder) Thunder(position, false, 0);
+    if (power_.greatThunder) Thunder(position, true, 0);
+    if (power_.rockStun > 0) Thunder(position, false, power_.rockStun);
 }
 
 void Cast::CutCooldown() {
     combat_.skills.SlotsOf(side_).Cut(power_.skill, power_.cutByHit);
 }
 
-void Cast::Shoot(const SkillBeat& beat) {
+void Cast::Shoot(const SkillBeat& repetition) {
     hit_.extraRate = 0;
-    if (target_) Shoot({caster_.Position().XY(), target_, hit_}, beat);
+    if (target_) Shoot({caster_.Position().XY(), target_, hit_}, repetition);
 }
 
-void Cast::Shoot(const Shot::Order& order, const SkillBeat& beat) {
-    pictures_.Follow(Pose());  // the pictures of one that has just ended must not follow the new one
+void Cast::Shoot(const Shot::Order& launch, const SkillBeat& repetition) {
+    // Prevents the pictures of a shot that has just ended from following the new one.
+    pictures_.Follow(Pose());
     const auto free = std::ranges::find_if_not(shots_, &Shot::Flying);
-    if (free != shots_.end() && playing_) free->Fire(*this, order, beat);
+    if (free != shots_.end() && playing_) free->Fire(*this, launch, repetition);
 }
 
-// Each beat has its own bomb: the steps of one may go on long after it has landed.
-void Cast::Throw(const SkillBeat& beat) {
-    if (target_ && size_t(beat.number) < bombs_.size())
-        bombs_[size_t(beat.number)].Throw(*this, *target_, beat);
+// Each repetition has its own bomb, since the steps of a bomb may go on long after it has landed.
+void Cast::Throw(const SkillBeat& repetition) {
+    if (target_ && size_t(repetition.number) < bombs_.size())
+        bombs_[size_t(repetition.number)].Throw(*this, *target_, repetition);
 }
 
 void Cast::CallSummons() {
@@ -224,20 +228,21 @@ void Cast::CallSummons() {
     for (int i = 0; i < count && playing_; ++i) summon++->Appear({nullptr, i, count});
 }
 
-void Cast::Show(size_t picture, const SkillBeat& beat) {
+void Cast::Show(size_t picture, const SkillBeat& repetition) {
     if (!combat_.showsSkillEffects) return;
-    pictures_.Show(picture, AnchorAt(file_.pictures[picture].place, beat), beat.number, Pose(),
+    pictures_.Show(picture, AnchorAt(file_.pictures[picture].place, repetition), repetition.number, Pose(),
                    combat_.skills.ParticleCount() > ParticleBudget);
 }
 
-void Cast::Play(size_t sound, const SkillBeat& beat) {
-    sounds_.Play(sound, beat.number);
+void Cast::Play(size_t sound, const SkillBeat& repetition) {
+    sounds_.Play(sound, repetition.number);
 }
 
-void Cast::Darken(bool dark) {
-    dark_ = dark && side_ == Side::Friendly && combat_.showsSkillEffects ? combat_.shade.Darken() : Hold();
+void Cast::Darken(bool darkened) {
+    dark_ =
+        darkened && side_ == Side::Friendly && combat_.showsSkillEffects ? combat_.shade.Darken() : Hold();
 }
 
-void Cast::HoldCaster(bool held) {
-    casterHeld_ = held ? caster_.held.Take() : Hold();
+void Cast::HoldCaster(bool frozen) {
+    casterHeld_ = frozen ? caster_.held.Take() : Hold();
 }

@@ -4,13 +4,13 @@
 
 class Hero;
 
-// What one cast has given to its caster, until it takes it back.
+// The buffs that a cast has given to its caster. It removes them at its end.
 class CastBuffs {
 public:
     explicit CastBuffs(Hero& caster) : caster_(caster) {}
 
-    // Gives a buff with the skill's value. The first call also gives those of its awakenings. A shield ends
-    // after `seconds`, all others at TakeBack.
+    // Gives a buff with the skill's value. The first call also gives the buffs of its awakenings. A shield
+    // ends after `seconds`, all others at RemoveAll.
     void Grant(eActiveType kind, float seconds, const SkillPower& power);
     void TakeBack();
 

@@ -7,8 +7,8 @@
 namespace {
 
 template <class T>
-const T& ByBeat(const std::vector<T>& values, int beat) {
-    return values[size_t(beat) % values.size()];
+const T& ByBeat(const std::vector<T>& values, int repetitionIndex) {
+    return values[size_t(repetitionIndex) % values.size()];
 }
 
 }  // namespace
@@ -20,21 +20,22 @@ CastPictures::CastPictures(const std::vector<SkillPicture>& pictures, Object& pa
         for (int i = 0; i < picture.copies; ++i) {
             Particles* particles = parent.AddChild(picture.name)->Add<Particles>();
             particles->order = picture.order;
-            // Each stage once, so that none of them asks for memory in a fight.
+            // Sets the effect of each stage once, so that none of them allocates memory during a fight.
             for (const auto& effect : picture.effects) particles->SetEffect(effect);
             copies_.push_back({&picture, particles});
         }
     }
 }
 
-void CastPictures::Show(size_t index, const SkillAnchor& anchor, int beat, const Pose& pose, bool sparse) {
+void CastPictures::Show(size_t index, const SkillAnchor& anchor, int repetitionIndex, const Pose& pose,
+                        bool sparse) {
     const SkillPicture& picture = *copies_[first_[index]].picture;
     Copy& copy = copies_[first_[index] + turn_[index]++ % size_t(picture.copies)];
     if (std::exchange(copy.stage, pose.stage) != pose.stage)
         copy.particles->SetEffect(picture.effects[pose.stage]);
     copy.follows = picture.follows ? &anchor : nullptr;
-    copy.lift = ByBeat(picture.lifts, beat);
-    copy.particles->color = ByBeat(picture.tints, beat);
+    copy.lift = ByBeat(picture.lifts, repetitionIndex);
+    copy.particles->color = ByBeat(picture.tints, repetitionIndex);
     copy.alpha = copy.particles->color.a;
     copy.particles->color.a *= opacity_;
     copy.particles->sparse = sparse;
@@ -45,21 +46,21 @@ void CastPictures::Show(size_t index, const SkillAnchor& anchor, int beat, const
 void CastPictures::Put(const Copy& copy, const SkillAnchor& anchor, const Pose& pose) {
     const SkillPicture& picture = *copy.picture;
     const float size = picture.grows ? pose.size : 1;
-    Vec3 at = Battlefield::Standing(anchor.ground);
+    Vec3 position = Battlefield::Standing(anchor.ground);
     Vec2 scale{pose.right ? size : -size, size * picture.flat};
     float degrees = 0;
-    if (picture.spans) {  // drawn one unit long, around its middle
-        const Vec2 way = anchor.ground - anchor.from;
-        at = Battlefield::Standing(anchor.from + way / 2);
-        scale.x = way.Length();
-        degrees = DegreesOf(way);
-    } else if (picture.turns) {  // and isn't upside down when it points to the left
+    if (picture.spans) {  // Drawn one unit long, around its center.
+        const Vec2 offset = anchor.ground - anchor.from;
+        position = Battlefield::Standing(anchor.from + offset / 2);
+        scale.x = offset.Length();
+        degrees = DegreesOf(offset);
+    } else if (picture.turns) {  // Mirrored, so that it isn't upside down when it points to the left.
         scale = {size, anchor.heading.x < 0 ? -scale.y : scale.y};
         degrees = DegreesOf(anchor.heading);
     }
-    at.y += copy.lift + (picture.grounded ? 0 : anchor.lift);
+    position.y += copy.lift + (picture.grounded ? 0 : anchor.lift);
     Object& object = *copy.particles->object;
-    object.SetPosition(at);
+    object.SetPosition(position);
     object.SetScale(scale);
     object.SetRotation(degrees);
 }

@@ -7,10 +7,10 @@
 class Object;
 class Particles;
 
-// The particle effects of one cast. They stand in the world by themselves; some follow an anchor.
+// The particle effects of one cast. Some follow an anchor, the others stay where they began.
 class CastPictures {
 public:
-    // How a cast stands when it shows one.
+    // The state of a cast that its pictures depend on.
     struct Pose {
         size_t stage = 0;
         float size = 1;
@@ -19,11 +19,11 @@ public:
 
     CastPictures(const std::vector<SkillPicture>& pictures, Object& parent);
 
-    void Show(size_t picture, const SkillAnchor& anchor, int beat, const Pose& pose, bool sparse);
+    void Show(size_t picture, const SkillAnchor& anchor, int repetitionIndex, const Pose& pose, bool sparse);
     void Hide(size_t picture);
     void Follow(const Pose& pose);
-    void SetOpacity(float opacity);  // of those that play and those to come
-    void LetGo();                    // at a cast's end: those that follow something end, the others play out
+    void SetOpacity(float opacity);  // Changes current and future pictures.
+    void LetGo();                    // Ends the pictures that follow something. The others play to their end.
     void Clear();
     size_t ParticleCount() const;
 
@@ -31,15 +31,16 @@ private:
     struct Copy {
         const SkillPicture* picture;
         Particles* particles;
-        size_t stage = SkillStages;  // whose effect it has
+        size_t stage = SkillStages;  // The particles have the effect of this stage.
         const SkillAnchor* follows = nullptr;
         float lift = 0;
-        float alpha = 1;  // of its tint
+        float alpha = 1;  // The alpha of its tint.
     };
     static void Put(const Copy& copy, const SkillAnchor& anchor, const Pose& pose);
     static void End(Copy& copy);
 
     std::vector<Copy> copies_;
-    std::vector<size_t> first_, turn_;  // of each picture: where its copies begin, and how often it was shown
+    // By picture: the index of its first copy, and how often it was shown.
+    std::vector<size_t> first_, turn_;
     float opacity_ = 1;
 };

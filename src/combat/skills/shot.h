@@ -6,7 +6,7 @@
 
 class Fighter;
 
-// A skill's bullet: it flies straight and strikes each fighter that its box touches once.
+// A skill's projectile. It flies straight and hits each fighter that its box touches once.
 class Shot {
 public:
     struct Order {
@@ -16,20 +16,20 @@ public:
         bool debuffs = true;
     };
 
-    void Fire(Cast& cast, const Order& order, const SkillBeat& beat);
+    void Fire(Cast& cast, const Order& launch, const SkillBeat& repetition);
     void Step(Cast& cast, float dt);
     void Stop() { anchor_.gone = true; }
     bool Flying() const { return !anchor_.gone; }
 
 private:
-    void Touch(Cast& cast, Vec2 at);
+    void Touch(Cast& cast, Vec2 position);
 
     SkillAnchor anchor_{.gone = true};
     SkillBeat beat_;
     Order order_{};
     Vec2 speed_;
     float flown_ = 0;
-    int touches_ = 0;  // physics steps so far
+    int touches_ = 0;
     SlotSet struck_;
-    bool landed_ = false;  // on anybody
+    bool landed_ = false;
 };

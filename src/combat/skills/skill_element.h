@@ -8,18 +8,18 @@
 
 #include "engine/authored_file.h"
 
-// One element of a skill's file while it is read. Each attribute is taken off it; one that is left when it
-// goes is an error.
+// Reads one element of a skill's file. Each attribute is removed when it is read; one that remains at the end
+// is an error.
 class SkillElement {
 public:
     SkillElement(AuthoredFile& file, pugi::xml_node node) : file_(file), node_(node) {}
     SkillElement(const SkillElement&) = delete;
     ~SkillElement() {
-        if (const pugi::xml_attribute left = node_.first_attribute())
-            Blame("<" + std::string(node_.name()) + "> has no attribute " + left.name());
+        if (const pugi::xml_attribute unread = node_.first_attribute())
+            Blame("<" + std::string(node_.name()) + "> has no attribute " + unread.name());
     }
 
-    // Returns false and leaves the value as it is if the attribute is missing.
+    // Returns false and keeps the value if the attribute is missing.
     template <class T>
     bool Take(const char* name, T& value) {
         const pugi::xml_attribute attribute = node_.attribute(name);
@@ -44,10 +44,10 @@ public:
         Blame(std::string(name) + "=\"" + word + "\" is none of:" + known);
         return true;
     }
-    void Check(bool holds, std::string_view cause) {
-        if (!holds) Blame(cause);
+    void Check(bool condition, std::string_view error) {
+        if (!condition) Blame(error);
     }
-    void Blame(std::string_view cause) { file_.Blame(node_, cause); }
+    void Blame(std::string_view error) { file_.Blame(node_, error); }
 
 private:
     template <class T>

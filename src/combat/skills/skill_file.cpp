@@ -10,10 +10,10 @@
 
 namespace {
 
-constexpr int MostParts = 40;  // of instances, copies, shots, bombs and summoned fighters
+constexpr int MostParts = 40;  // The limit for instances, copies, shots, bombs and summoned fighters.
 
-void TakePlace(SkillElement& element, SkillPlace& place) {
-    element.Choose("place", place,
+void TakePlace(SkillElement& element, SkillPlace& location) {
+    element.Choose("place", location,
                    {{"here", SkillPlace::Here},
                     {"cast", SkillPlace::Cast},
                     {"caster", SkillPlace::Caster},
@@ -26,7 +26,7 @@ void TakeCount(SkillElement& element, const char* name, int& count) {
                       std::string(name) + " is 1 to " + std::to_string(MostParts));
 }
 
-// awakened="1 2": a bit for each.
+// Reads awakened="1 2" as a bit for each stage.
 unsigned TakeStages(AuthoredFile& file, pugi::xml_node node) {
     const pugi::xml_attribute attribute = node.attribute("awakened");
     if (!attribute) return 0b111;
@@ -85,7 +85,7 @@ SkillFile Reader::Read() {
         else if (name != "steps" || node != root.child("steps"))
             file_.Blame(node, "a skill has no further <" + std::string(name) + ">");
     }
-    // Steps last: they may name every part, wherever it stands.
+    // Steps are read last, since they may name every other part.
     ReadLists(root.child("shots"), skill_.shots);
     ReadLists(root.child("bombs"), skill_.bombs);
     ReadLists(root.child("summons"), skill_.summons);
@@ -96,8 +96,8 @@ SkillFile Reader::Read() {
 
 void Reader::ReadRoot(pugi::xml_node node) {
     SkillElement element(file_, node);
-    for (const auto& [name, place] : {std::pair{"place", &skill_.place}, {"follows", &skill_.follows}})
-        element.Choose(name, *place, {{"caster", SkillPlace::Caster}, {"target", SkillPlace::Target}});
+    for (const auto& [name, location] : {std::pair{"place", &skill_.place}, {"follows", &skill_.follows}})
+        element.Choose(name, *location, {{"caster", SkillPlace::Caster}, {"target", SkillPlace::Target}});
     element.Take("speed", skill_.speed);
     element.Take("channelled", skill_.channeled);
     TakeCount(element, "instances", skill_.instances);
@@ -240,9 +240,9 @@ SkillSteps Reader::ReadSteps(pugi::xml_node list) {
     for (const pugi::xml_node node : list.children()) {
         const bool timed = node.attribute("at");
         SkillStep step = ReadStep(node);
-        const float before = steps.empty() ? 0 : steps.back().at;
-        if (!timed) step.at = before;
-        if (step.at < before) file_.Blame(node, "it comes before the step above it");
+        const float previousStart = steps.empty() ? 0 : steps.back().at;
+        if (!timed) step.at = previousStart;
+        if (step.at < previousStart) file_.Blame(node, "it comes before the step above it");
         steps.push_back(std::move(step));
     }
     return steps;
@@ -258,9 +258,9 @@ SkillStep Reader::ReadStep(pugi::xml_node node) {
     }
     element.Take("at", step.at);
     step.stages = TakeStages(file_, node);
-    if (Span beats; element.Take("beat", beats)) {
-        step.firstBeat = int(beats.from);
-        step.lastBeat = int(beats.to);
+    if (Span repetitions; element.Take("beat", repetitions)) {
+        step.firstBeat = int(repetitions.from);
+        step.lastBeat = int(repetitions.to);
     }
     if (step.verb->read) step.verb->read(element, skill_, step);
     step.steps = ReadSteps(node);
@@ -271,9 +271,9 @@ SkillStep Reader::ReadStep(pugi::xml_node node) {
 
 }  // namespace
 
-bool SkillStep::Counts(size_t stage, int beat, int beats) const {
-    const auto index = [&](int number) { return number < 0 ? beats + number : number - 1; };
-    return (stages >> stage & 1) && beat >= index(firstBeat) && beat <= index(lastBeat);
+bool SkillStep::Counts(size_t stage, int repetitionIndex, int count) const {
+    const auto index = [&](int number) { return number < 0 ? count + number : number - 1; };
+    return (stages >> stage & 1) && repetitionIndex >= index(firstBeat) && repetitionIndex <= index(lastBeat);
 }
 
 std::shared_ptr<const SkillFile> SkillFile::Load(const std::string& path, std::string& error) {

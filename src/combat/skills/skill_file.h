@@ -10,26 +10,27 @@
 struct ParticleEffect;
 struct Verb;
 
-// What a file of content/skills/ says; the README there tells every attribute. Names have become indices.
+// What a file in content/skills/ contains. The README there explains every attribute. Names have become
+// indices.
 
-constexpr size_t SkillStages = 3;  // plain, and after each of the two awakenings
+constexpr size_t SkillStages = 3;  // One without an awakening, and one for each of the two awakenings.
 
-// Where an area or a picture stands. Here: at the shot, bomb or summoned fighter whose step names it, else at
-// the cast.
+// Where an area or a picture is. Here: at the shot, bomb or summoned fighter whose step names it; otherwise
+// at the cast.
 enum class SkillPlace { Here, Cast, Caster, Target };
 
-// One call of a verb.
+// A call of a verb.
 struct SkillStep {
-    bool Counts(size_t stage, int beat, int beats) const;
+    bool Counts(size_t stage, int repetitionIndex, int count) const;
 
     const Verb* verb = nullptr;
-    float at = 0;                      // seconds from the start of its list
-    unsigned stages = 0b111;           // in which it counts, a bit each
-    int firstBeat = 1, lastBeat = -1;  // … and for which beats of a series; below 0 from the end
-    size_t part = 0;                   // the area, picture, sound or kind that it names
+    float at = 0;                      // Seconds after the start of its list.
+    unsigned stages = 0b111;           // The stages in which it runs, one bit each.
+    int firstBeat = 1, lastBeat = -1;  // Counted from 1; -1 is the last repetition.
+    size_t part = 0;                   // The index of an area, picture or sound, or an enumerator.
     float amount = 0, seconds = 0;
     bool plain = false, untilHit = false;
-    std::vector<SkillStep> steps;  // of each beat
+    std::vector<SkillStep> steps;  // The steps inside it, which run at each repetition.
 };
 using SkillSteps = std::vector<SkillStep>;
 
@@ -42,27 +43,28 @@ struct SkillArea {
 
 struct SkillPicture {
     std::string name;
-    std::array<std::shared_ptr<const ParticleEffect>, SkillStages> effects;  // null: nothing at that stage
+    // Null: nothing is shown at that stage.
+    std::array<std::shared_ptr<const ParticleEffect>, SkillStages> effects;
     SkillPlace place = SkillPlace::Here;
     int order = 10, copies = 1;
-    std::vector<float> lifts{0};   // by beat
-    std::vector<Color> tints{{}};  // by beat
+    std::vector<float> lifts{0};   // Units, one value for each repetition.
+    std::vector<Color> tints{{}};  // One color for each repetition.
     float flat = 1;
     bool follows = false, lingers = false, grounded = false, turns = false, spans = false, grows = true;
 };
 
 struct SkillSound {
     std::string name;
-    std::vector<std::string> files;  // one by chance
+    std::vector<std::string> files;  // Each play selects one at random.
     float volume = 0.4f;
-    std::vector<float> pitches{0};  // semitones, by beat
+    std::vector<float> pitches{0};  // Semitones, one value for each repetition.
 };
 
 // What shots, bombs and summoned fighters have in common.
 struct SkillParts {
     int count = 0;
-    SkillSteps steps;   // from when one sets out
-    SkillSteps landed;  // each time a bomb arrives, a shot strikes, a summoned fighter's blow lands
+    SkillSteps steps;   // Begin when it is created.
+    SkillSteps landed;  // Begin each time a bomb arrives, a shot hits or a summoned fighter attacks.
 };
 
 struct ShotPlan : SkillParts {
@@ -77,7 +79,7 @@ struct BombPlan : SkillParts {
     float seconds = 0, stays = 0;
     bool seeks = false;
     int hops = 1;
-    Vec2 scatter{0, 12};  // the least and the most units from the caster, for those that scatter
+    Vec2 scatter{0, 12};  // Minimum and maximum distance from the caster, in units.
 };
 
 struct SummonPlan : SkillParts {
@@ -91,7 +93,7 @@ struct SummonPlan : SkillParts {
         Shots,
         Heal
     } attack = Attack::Nearest;
-    std::vector<std::string> figures;  // by stage
+    std::vector<std::string> figures;  // One skeleton for each stage.
     float seconds = 0, speed = 0, range = 0, rest = 0, attackSpeed = 1;
     Vec2 size;
     int targets = 1;
@@ -99,18 +101,18 @@ struct SummonPlan : SkillParts {
 };
 
 struct SkillFile {
-    // Null, and an error that names file, line and cause, when the file is damaged.
+    // Returns null if the file is invalid. The error names file, line and cause.
     static std::shared_ptr<const SkillFile> Load(const std::string& path, std::string& error);
 
     SkillPlace place = SkillPlace::Caster;
-    SkillPlace follows = SkillPlace::Cast;  // the fighter that it moves with; Cast: it stays where it is
-    float speed = 0;                        // of following, in units a second; 0: at once
+    SkillPlace follows = SkillPlace::Cast;  // The fighter with whom it moves; Cast: none.
+    float speed = 0;                        // Units a second for following; 0: it is there at once.
     bool channeled = false;
     int instances = 1;
     float range = 0, lasts = 0;
-    int count = 1;                    // of a series
-    float interval = 0, seconds = 0;  // between two beats; in which a pulse goes on
-    float shake = 0;                  // of the camera, by every hit
+    int count = 1;                    // Repetitions in a series.
+    float interval = 0, seconds = 0;  // Seconds between two repetitions, and of a whole pulse.
+    float shake = 0;                  // The strength with which each hit shakes the camera.
     int vibrato = 10;
 
     std::vector<SkillArea> areas;

@@ -29,26 +29,27 @@ const SkillFile* SkillLibrary::Find(int id) const {
 
 namespace {
 
-// An awakening adds beats to a series, shortens the waits of a pulse, or keeps summoned fighters longer.
+// An awakening adds repetitions to a series, shortens the interval of a pulse, or prolongs summoned fighters.
 double HitsOf(const SkillFile& file, const dSkillActive& row, const SkillPower& power) {
     constexpr double rate = Damage::Rate;
-    const double pulses = file.seconds > 0 ? 1 - power.haste / rate : 1;
-    return (row.hits + power.moreBeats) / pulses * (1 + power.summons.time / rate) *
+    const double intervalFactor = file.seconds > 0 ? 1 - power.haste / rate : 1;
+    return (row.hits + power.moreBeats) / intervalFactor * (1 + power.summons.time / rate) *
            (1 + power.summons.extraHits);
 }
 
 }  // namespace
 
-// Awakenings have descriptions of their own: count, interval and damage are the plain ones. What a skill does
-// in a second counts them in.
+// Count, interval and damage are without awakenings, since those have their own descriptions. The damage in a
+// second includes them.
 void SkillLibrary::Publish() const {
     for (const auto& [id, file] : files_) {
         const dSkillActive* row = DataHandler::GetSkillActive(id);
         if (!row) continue;
         const SkillPower power(*row, SkillGrade::OfPlayer(id));
-        const double use = double(power.value) * power.damage / Damage::Rate * HitsOf(*file, *row, power);
+        const double damagePerUse =
+            double(power.value) * power.damage / Damage::Rate * HitsOf(*file, *row, power);
         DataHandler::SetActiveInfo(id, {.damage = power.value,
-                                        .perSecond = int64_t(use / std::max(power.cooldown, 1.f)),
+                                        .perSecond = int64_t(damagePerUse / std::max(power.cooldown, 1.f)),
                                         .cooldown = power.cooldown,
                                         .size = float(power.size),
                                         .interval = file->interval,

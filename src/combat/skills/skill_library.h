@@ -6,13 +6,14 @@
 
 struct SkillFile;
 
-// All files of content/skills/, by the id that their names begin with.
+// All files in content/skills/, by the id at the beginning of their names.
 class SkillLibrary {
 public:
-    explicit SkillLibrary(const std::string& folder);  // what is wrong with one goes to the log
+    explicit SkillLibrary(const std::string& folder);  // Logs all errors in the files.
 
     const SkillFile* Find(int id) const;
-    void Publish() const;  // tells the store what each skill does at the player's level, for its description
+    // Gives the store the values for the skills' descriptions, at the player's level.
+    void Publish() const;
 
 private:
     std::map<int, std::shared_ptr<const SkillFile>> files_;

@@ -18,9 +18,9 @@ void SkillPool::Prepare(int id, std::optional<SkillGrade> grade) {
     const auto [skill, isNew] = skills_.try_emplace(id, *file, voices_);
     skill->second.grade = grade;
     for (int i = 0; isNew && i < file->instances; ++i) {
-        Object& place = *parent_.AddChild("skill" + std::to_string(id));
+        Object& container = *parent_.AddChild("skill" + std::to_string(id));
         casts_.push_back(
-            &skill->second.casts.emplace_back(combat_, side_, *file, place, skill->second.sounds));
+            &skill->second.casts.emplace_back(combat_, side_, *file, container, skill->second.sounds));
     }
 }
 
@@ -41,11 +41,12 @@ float SkillPool::Range(int id) const {
     return skills_.at(id).file.range + PowerOf(id).moreRange;
 }
 
-void SkillPool::Start(int id, int strength, const Fighter& target) {
-    std::ranges::find_if_not(skills_.at(id).casts, &Cast::Playing)->Start(PowerOf(id), strength, target);
+void SkillPool::Start(int id, int damageBonusRate, const Fighter& target) {
+    std::ranges::find_if_not(skills_.at(id).casts, &Cast::Playing)
+        ->Start(PowerOf(id), damageBonusRate, target);
 }
 
-// A hit may end the battle, and the next one may bring new skills: no iterator is kept over a step.
+// A hit may end the battle, and the next battle may add casts, which makes iterators invalid.
 void SkillPool::Step(float dt) {
     for (size_t i = 0; i < casts_.size(); ++i) casts_[i]->Step(dt);
 }

@@ -8,22 +8,22 @@
 
 class SkillLibrary;
 
-// The casts of one side. Those of a skill are made when it first comes into a slot.
+// The casts of one side. The casts of a skill are created when it first gets into a slot.
 class SkillPool {
 public:
     SkillPool(Combat& combat, Side side, const SkillLibrary& library, Object& parent, SoundPool& voices);
 
-    // Without a grade the skill has the player's. A skill without a file or a row is never free.
+    // Without a grade, the skill has the player's. A skill without a file or a row can never be cast.
     void Prepare(int id, std::optional<SkillGrade> grade = {});
-    bool Free(int id) const;  // it could be cast now
+    bool Free(int id) const;
     float Range(int id) const;
-    void Start(int id, int strength, const Fighter& target);  // one that is free
+    void Start(int id, int damageBonusRate, const Fighter& target);  // Requires CanCast.
 
     void Step(float dt);
     void Stop();
     void DismissSummons();
-    void SetOpacity(float opacity);  // of all pictures
-    int CastCount() const;           // that play
+    void SetOpacity(float opacity);
+    int CastCount() const;
     int SummonCount() const;
     size_t ParticleCount() const;
 
@@ -44,5 +44,5 @@ private:
     Object& parent_;
     SoundPool& voices_;
     std::map<int, Skill> skills_;
-    std::vector<Cast*> casts_;  // of all skills
+    std::vector<Cast*> casts_;
 };

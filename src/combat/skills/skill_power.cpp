@@ -33,9 +33,9 @@ void SkillPower::Awaken(eActiveType type, int amount) {
     using enum eActiveType;
     if (type >= incAtk) buffs[stage] = {type, amount};
     ++stage;
-    const auto cutChance = [&](float part) {
+    const auto setCooldownCut = [&](float fraction) {
         cutPercent = amount / 10'000;
-        cutPart = part;
+        cutPart = fraction;
     };
     switch (type) {
         case MultiValue: damage += amount; break;
@@ -56,9 +56,9 @@ void SkillPower::Awaken(eActiveType type, int amount) {
         case ThunderB: thunder = true; break;
         case ThunderP: greatThunder = true; break;
         case StunRock: rockStun = float(amount) / Rate; break;
-        case decCooltimePer20: cutChance(0.2f); break;
-        case decCooltimePer30: cutChance(0.3f); break;
-        case decCooltimePer50: cutChance(0.5f); break;
+        case decCooltimePer20: setCooldownCut(0.2f); break;
+        case decCooltimePer30: setCooldownCut(0.3f); break;
+        case decCooltimePer50: setCooldownCut(0.5f); break;
         case attackDecCooltime: cutByHit += float(amount) / Rate; break;
         default: AwakenSummons(type, amount);
     }
@@ -66,7 +66,7 @@ void SkillPower::Awaken(eActiveType type, int amount) {
 
 void SkillPower::AwakenSummons(eActiveType type, int amount) {
     using enum eActiveType;
-    constexpr std::pair<eActiveType, int SummonBonus::*> sums[] = {
+    constexpr std::pair<eActiveType, int SummonBonus::*> bonuses[] = {
         {SummonAtk, &SummonBonus::attack},
         {SummonCrtRate, &SummonBonus::criticalRate},
         {SummonCrtDam, &SummonBonus::criticalDamage},
@@ -79,21 +79,22 @@ void SkillPower::AwakenSummons(eActiveType type, int amount) {
         {SummonTime, &SummonBonus::time},
         {SummonAtkAdd, &SummonBonus::extraHits},
         {MoreSummon, &SummonBonus::more}};
-    for (const auto& [kind, sum] : sums)
-        if (kind == type) summons.*sum += amount;
+    for (const auto& [kind, bonus] : bonuses)
+        if (kind == type) summons.*bonus += amount;
     if (type == SummonCure) summons.cures = amount > 0;
     if (type == SummonHeal) summons.heals = amount > 0;
 }
 
-Hit SkillPower::HitOf(const FighterStats& caster, int strength) const {
+Hit SkillPower::HitOf(const FighterStats& caster, int damageBonusRate) const {
     const float rate = float(value * damage) / Rate * float(ownerDamage + caster.skillDamage) / Rate;
-    return {.attack = Part(Part(caster.skillAttack, BigInt(double(std::max(rate, 0.f)))), Rate + strength),
-            .criticalDamage = caster.criticalDamage,
-            .criticalRate = allCritical || caster.skillsCritical ? Rate : caster.criticalRate,
-            .pierce = caster.pierce,
-            .skill = skill};
+    return {
+        .attack = Part(Part(caster.skillAttack, BigInt(double(std::max(rate, 0.f)))), Rate + damageBonusRate),
+        .criticalDamage = caster.criticalDamage,
+        .criticalRate = allCritical || caster.skillsCritical ? Rate : caster.criticalRate,
+        .pierce = caster.pierce,
+        .skill = skill};
 }
 
-float SkillPower::Interval(float plain) const {
-    return plain * std::clamp(1 - float(haste) / Rate, 0.f, 1.f);
+float SkillPower::Interval(float baseInterval) const {
+    return baseInterval * std::clamp(1 - float(haste) / Rate, 0.f, 1.f);
 }

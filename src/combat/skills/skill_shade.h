@@ -4,10 +4,10 @@
 
 class SpriteView;
 
-// Darkens the ground as long as a skill wants it. Several may; it lifts with the last one.
+// Darkens the ground while at least one skill wants it.
 class SkillShade {
 public:
-    explicit SkillShade(SpriteView& sheet) : sheet_(sheet) {}
+    explicit SkillShade(SpriteView& overlay) : sheet_(overlay) {}
 
     [[nodiscard]] Hold Darken() { return wanted_.Take(); }
     void Step(float dt);

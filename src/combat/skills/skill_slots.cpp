@@ -35,7 +35,7 @@ void SkillSlots::Strengthen(size_t slot, int rate) {
 }
 
 void SkillSlots::CoolDown() {
-    constexpr float rounding = 0.001f;  // sixty ticks are six seconds, though their sum falls short of it
+    constexpr float rounding = 0.001f;  // 60 ticks are 6 seconds, though their sum is slightly less.
     for (Slot& slot : slots_) slot.left = slot.left - Tick < rounding ? 0 : slot.left - Tick;
 }
 

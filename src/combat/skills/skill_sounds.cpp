@@ -2,7 +2,7 @@
 
 namespace {
 
-constexpr float Gap = 0.07f;  // seconds in which the same sound doesn't come again
+constexpr float Gap = 0.07f;  // Seconds between two plays of the same sound.
 
 }  // namespace
 
@@ -15,8 +15,8 @@ SkillSounds::SkillSounds(const std::vector<SkillSound>& sounds, SoundPool& voice
     }
 }
 
-void SkillSounds::Play(size_t index, int beat) {
+void SkillSounds::Play(size_t index, int repetitionIndex) {
     const SkillSound& sound = sounds_[index];
     const size_t file = size_t(chance_.Int(0, int(sound.files.size()))), pitches = sound.pitches.size();
-    voices_.Play(cues_[index][file * pitches + size_t(beat) % pitches], sound.volume);
+    voices_.Play(cues_[index][file * pitches + size_t(repetitionIndex) % pitches], sound.volume);
 }

@@ -21,13 +21,13 @@ using DataHandler::PlayData;
 namespace {
 
 constexpr size_t Voices = 6;
-constexpr int ManyCasts = 3;  // whose pictures together would hide the hero
+constexpr int ManyCasts = 3;  // The pictures of this many casts would hide the hero.
 constexpr float FadeSeconds = 0.5f;
 
-// The more casts play, the paler their pictures are, so that the monsters show through them.
+// The more casts play, the more transparent are their pictures, so that the monsters stay visible.
 float OpacityAmong(int casts) {
-    constexpr float Solid = 6, Palest = 0.3f;  // a full set of skills keeps its colors
-    return std::max(Solid / std::max(float(casts), Solid), Palest);
+    constexpr float FullyVisible = 6, MinOpacity = 0.3f;  // A full set of skills keeps its colors.
+    return std::max(FullyVisible / std::max(float(casts), FullyVisible), MinOpacity);
 }
 
 }  // namespace
@@ -48,7 +48,7 @@ Skills::Skills(Combat& combat, Object& parent)
 
 Skills::~Skills() = default;
 
-// Another set begins anew; an awakening only changes how long a skill cools down.
+// Another preset starts anew. An awakening only changes how long a skill cools down.
 void Skills::FollowStore() {
     library_.Publish();
     if (combat_.field.rules.duel) return;
@@ -102,12 +102,13 @@ void Skills::HeroEnters(Side side) {
     SlotsOf(side).ReadyAll();
 }
 
-void Skills::RulesChanged(const BattleRules& before) {
+void Skills::RulesChanged(const BattleRules& previous) {
     const BattleRules& rules = combat_.field.rules;
-    // What the player has switched in a side battle holds in those that follow it, such as the next level.
+    // What the player has switched in a side battle also applies to the side battles after it, such as the
+    // next level.
     if (rules.startsAutomatic)
         automatic_ = true;
-    else if (rules.ownSkills || before.startsAutomatic)
+    else if (rules.ownSkills || previous.startsAutomatic)
         automatic_ = chosenAutomatic_;
     DataHandler::conditions.autoSkills = automatic_;
     Hero& hero = combat_.hero;
@@ -115,10 +116,10 @@ void Skills::RulesChanged(const BattleRules& before) {
     if (rules.pickedSkills) {
         night_.Clear();
         hero.passives.Equip({});
-    } else if (before.pickedSkills) {
+    } else if (previous.pickedSkills) {
         LoadPreset();
         hero.passives.NewBattle();
-    } else if (before.duel) {
+    } else if (previous.duel) {
         FollowStore();
     }
 }
@@ -171,7 +172,7 @@ float Skills::RangeOf(Side side, int id) const {
     return PoolOf(side).Range(id);
 }
 
-// The cooldown begins before the cast, whose first steps may shorten it.
+// Starts the cooldown before the cast, whose first steps may shorten it.
 void Skills::Use(Side side, int id, Fighter& target) {
     SkillSlots& slots = SlotsOf(side);
     const int slot = slots.Find(id);
@@ -202,9 +203,9 @@ void Skills::Step(float dt) {
     opponentPool_->Step(dt);
     const int casts = pool_->CastCount() + opponentPool_->CastCount();
     combat_.hero.effects.StandOut(casts >= ManyCasts);
-    const Activity doing = combat_.hero.Doing();
-    const bool gone = doing == Activity::WarpOut || doing == Activity::Die;
-    opacity_ = gone ? std::max(opacity_ - dt / FadeSeconds, 0.f) : 1;
+    const Activity activity = combat_.hero.Doing();
+    const bool heroIsGone = activity == Activity::WarpOut || activity == Activity::Die;
+    opacity_ = heroIsGone ? std::max(opacity_ - dt / FadeSeconds, 0.f) : 1;
     pool_->SetOpacity(OpacityAmong(casts) * opacity_);
     opponentPool_->SetOpacity(OpacityAmong(casts) * opacity_);
 }

@@ -15,45 +15,48 @@ class Fighter;
 class Object;
 class SkillPool;
 
-// The active skills of a fight: which ones each hero has at hand, when they are used, and their casting. The
-// player's follow the store by themselves.
+// The active skills of a fight: which skills each hero has, when they are used, and their casts. The player's
+// skills follow the store by themselves.
 class Skills {
 public:
     static constexpr size_t PresetSlots = 4, NightSlots = 6;
 
-    Skills(Combat& combat, Object& parent);  // which gets their pictures, sounds and summoned fighters
+    // `parent` gets the pictures, sounds and summoned fighters.
+    Skills(Combat& combat, Object& parent);
     ~Skills();
 
-    // What the heroes have at hand.
-    void LoadPreset();  // the set in use: its skills cool down first, its passive ones wait
+    // The heroes' skills.
+    // Loads the current preset. Its active skills start on cooldown, its passive ones are paused.
+    void LoadPreset();
     void LoadOpponent(const dPvpSpec& opponent);
-    void Pick(int kind, int id);  // in a night's run; a kind is its goods type. Without room it is dropped
+    // Adds a skill in a night's run. `kind` is a goods type. Does nothing if all slots are full.
+    void Pick(int kind, int id);
     SkillSlots& Night() { return night_; }
-    SkillSlots& SlotsOf(Side side);  // those in use
+    SkillSlots& SlotsOf(Side side);  // The ones of the current battle.
     SkillPool& PoolOf(Side side) const { return side == Side::Friendly ? *pool_ : *opponentPool_; }
 
-    // What the player does.
-    bool Tap(size_t slot);  // false for an empty one
+    // Input of the player.
+    bool Tap(size_t slot);  // Returns false for an empty slot.
     void ToggleAutomatic();
     bool Automatic() const { return automatic_; }
 
-    // What ends them.
-    void StopAll();         // at once, with pictures, sounds and summoned fighters
-    void DismissSummons();  // they warp away
+    // End casts.
+    void StopAll();         // Also ends pictures and sounds, and removes summoned fighters.
+    void DismissSummons();  // Summoned fighters warp away.
 
     // For the heroes.
-    bool Wanted(Side side, int id) const;  // by the player, or because skills are automatic
+    bool Wanted(Side side, int id) const;  // The player has tapped it, or skills are automatic.
     bool Ready(Side side, int id);
-    float RangeOf(Side side, int id) const;        // only of one that is ready
-    void Use(Side side, int id, Fighter& target);  // only one that is ready
+    float RangeOf(Side side, int id) const;        // Requires IsReady.
+    void Use(Side side, int id, Fighter& target);  // Requires IsReady.
     bool Summons(int id) const;
     int SummonCount(Side side) const;
     void HeroEnters(Side side);
 
-    // For Combat and the casts.
+    // For Combat and casts.
     void Step(float dt);
     void Tick();
-    void RulesChanged(const BattleRules& before);
+    void RulesChanged(const BattleRules& previous);
     size_t ParticleCount() const;
 
 private:
@@ -66,9 +69,9 @@ private:
     std::unique_ptr<SkillPool> pool_, opponentPool_;
     SkillSlots preset_{PresetSlots}, opponent_{PresetSlots}, night_{NightSlots};
     int loadedSet_ = -1;
-    bool chosenAutomatic_;  // on the stages; a side battle after them begins with it
+    bool chosenAutomatic_;  // The player's choice on the stages, with which other battles begin.
     bool automatic_;
-    int tapped_ = -1;    // the skill that the player tapped last
-    float opacity_ = 1;  // of all pictures, which fade when the player's hero is gone
+    int tapped_ = -1;    // -1: none.
+    float opacity_ = 1;  // All pictures fade when the player's hero is gone.
     Listening skillChanges_, strengthChanges_;
 };

@@ -35,12 +35,12 @@ const SummonPlan& Summon::Plan() const {
     return cast_.File().summons;
 }
 
-void Summon::Appear(const SkillBeat& beat) {
+void Summon::Appear(const SkillBeat& repetition) {
     const Vec2 direction = AnyDirection(Dice());
     motion_.MoveTo(cast_.Here().ground + direction * float(Dice().IntInclusive(1, 4)));
-    motion_.StepTowards(position_.XY(), 0);  // into the field
+    motion_.StepTowards(position_.XY(), 0);  // Moves it into the field.
     anchor_ = {.ground = position_.XY()};
-    beat_ = {&anchor_, beat.number, beat.count};
+    beat_ = {&anchor_, repetition.number, repetition.count};
     target_ = nullptr;
     fighting_ = false;
     rested_ = sinceSearch_ = 0;
@@ -60,20 +60,22 @@ void Summon::Reckon() {
     const SummonPlan& plan = Plan();
     const SkillPower& power = cast_.Power();
     const FighterStats& caster = cast_.Caster().Stats();
-    const SummonBonus &his = caster.summons, &own = power.summons;
+    const SummonBonus &heroBonus = caster.summons, &skillBonus = power.summons;
     sinceReckoning_ = 0;
-    rest_ = Raised(plan.rest, -his.haste - own.haste);
-    speed_ = Raised(plan.speed, his.moveSpeed + own.moveSpeed);
-    range_ = Raised(plan.range, his.range + own.range);
+    rest_ = Raised(plan.rest, -heroBonus.haste - skillBonus.haste);
+    speed_ = Raised(plan.speed, heroBonus.moveSpeed + skillBonus.moveSpeed);
+    range_ = Raised(plan.range, heroBonus.range + skillBonus.range);
 
-    const BigInt attack = Part(Part(caster.summonAttack, power.value), Rate + his.attack + own.attack);
-    hit_.attack = Part(Part(attack, his.damage + own.damage), Rate + cast_.Strength());
-    hit_.pierce = caster.pierce + his.pierce + own.pierce;
-    hit_.criticalRate = power.allCritical
-                            ? Rate
-                            : caster.criticalRate + his.criticalRate + own.criticalRate + plan.criticalRate;
-    hit_.criticalDamage = (caster.criticalDamage - Rate) * float(own.criticalShare + plan.criticalShare) +
-                          float(Rate + his.criticalDamage + own.criticalDamage + plan.criticalDamage);
+    const BigInt attack =
+        Part(Part(caster.summonAttack, power.value), Rate + heroBonus.attack + skillBonus.attack);
+    hit_.attack = Part(Part(attack, heroBonus.damage + skillBonus.damage), Rate + cast_.Strength());
+    hit_.pierce = caster.pierce + heroBonus.pierce + skillBonus.pierce;
+    hit_.criticalRate = power.allCritical ? Rate
+                                          : caster.criticalRate + heroBonus.criticalRate +
+                                                skillBonus.criticalRate + plan.criticalRate;
+    hit_.criticalDamage =
+        (caster.criticalDamage - Rate) * float(skillBonus.criticalShare + plan.criticalShare) +
+        float(Rate + heroBonus.criticalDamage + skillBonus.criticalDamage + plan.criticalDamage);
     hit_.skill = power.skill;
 }
 
@@ -89,14 +91,14 @@ void Summon::Step(float dt) {
 
 void Summon::Think(float dt) {
     rested_ += dt;
-    const Activity before = figure_.Doing();
+    const Activity previous = figure_.Doing();
     if ((sinceSearch_ += dt) >= SearchSeconds) Search();
-    if (!target_ || figure_.Doing() != before) return;
+    if (!target_ || figure_.Doing() != previous) return;
     if (figure_.Doing() == Activity::Move) motion_.StepTowards(goal_.XY(), speed_ * dt);
     if (Targeting::Distance(position_, goal_) <= range_ && hit_.attack.Sign() != 0) Attack();
 }
 
-// One that heals keeps to its own hero, as long as there is somebody to fight.
+// A fighter who heals stays with its own hero, as long as there are enemies.
 void Summon::Search() {
     sinceSearch_ = 0;
     const Targeting& targets = cast_.Fight().targets;
@@ -131,16 +133,16 @@ void Summon::Hear(ClipEvent event) {
 void Summon::LandBlow() {
     if (Plan().attack == Kind::None || !target_ || cast_.Fight().field.Paused()) return;
     Hero& caster = cast_.Caster();
-    const SummonBonus &his = caster.Stats().summons, &own = cast_.Power().summons;
-    const int hits =
-        1 + his.extraHits + own.extraHits + (Dice().IntInclusive(0, 100) <= his.extraHitPercent ? 1 : 0);
+    const SummonBonus &heroBonus = caster.Stats().summons, &skillBonus = cast_.Power().summons;
+    const int hits = 1 + heroBonus.extraHits + skillBonus.extraHits +
+                     (Dice().IntInclusive(0, 100) <= heroBonus.extraHitPercent ? 1 : 0);
     if (Plan().attack == Kind::Shots) {
         shotsDue_ = hits;
         ShootNext();
     } else {
         for (int i = 0; i < hits && fighting_; ++i) Deal();
     }
-    if (own.heals) cast_.Fight().dispatch.Of(cast_.GetSide()).Heal(hit_.attack);
+    if (skillBonus.heals) cast_.Fight().dispatch.Of(cast_.GetSide()).Heal(hit_.attack);
     cast_.timeline.Start(Plan().landed, beat_);
 }
 

@@ -7,20 +7,20 @@
 
 class Fighter;
 
-// A small fighter that a skill puts on the field for a while. Nobody can hurt it; its numbers follow those of
+// A small fighter that a skill puts on the field for some time. Nobody can hurt it. Its stats follow those of
 // its caster.
 class Summon {
 public:
     Summon(Cast& cast, Object& parent);
     Summon(const Summon&) = delete;
 
-    void Appear(const SkillBeat& beat);
+    void Appear(const SkillBeat& repetition);
     void Step(float dt);
-    void Dismiss();  // it warps away
-    void Remove();   // at once
+    void Dismiss();  // Lets it warp away.
+    void Remove();   // Removes it without an animation.
 
     bool OnField() const { return !anchor_.gone; }
-    bool Fighting() const { return fighting_; }  // it has arrived, and isn't leaving
+    bool Fighting() const { return fighting_; }  // Returns true between its arrival and its departure.
 
 private:
     const SummonPlan& Plan() const;
@@ -35,7 +35,7 @@ private:
 
     Cast& cast_;
     Object& body_;
-    std::vector<std::shared_ptr<const SkeletonData>> figures_;  // by stage
+    std::vector<std::shared_ptr<const SkeletonData>> figures_;  // One skeleton for each stage.
     Figure figure_;
     Motion motion_;
     Vec3 position_;

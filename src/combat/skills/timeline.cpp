@@ -5,20 +5,20 @@
 
 namespace {
 
-constexpr float Rounding = 1e-4f;  // what a sum of frames may fall short of a time
+constexpr float Rounding = 1e-4f;  // Seconds by which a sum of frames may fall short of a time.
 
 }  // namespace
 
 Timeline::Timeline(Cast& cast) : cast_(cast) {
-    runs_.reserve(128);  // nothing is allocated in a fight
+    runs_.reserve(128);  // Avoids allocations during a fight.
 }
 
-void Timeline::Start(const SkillSteps& steps, const SkillBeat& beat) {
-    if (!steps.empty()) Launch({&steps, beat, late_});
+void Timeline::Start(const SkillSteps& steps, const SkillBeat& repetition) {
+    if (!steps.empty()) Launch({&steps, repetition, late_});
 }
 
-void Timeline::Repeat(const SkillStep& series, const SkillAnchor* here, int count, float interval) {
-    Launch({&series.steps, {here, 0, count}, late_, 0, &series, interval});
+void Timeline::Repeat(const SkillStep& series, const SkillAnchor* anchor, int count, float interval) {
+    Launch({&series.steps, {anchor, 0, count}, late_, 0, &series, interval});
 }
 
 void Timeline::Launch(const Run& run) {
@@ -36,15 +36,15 @@ bool Timeline::Over(const Run& run) {
     return run.next >= (run.series ? size_t(run.beat.count) : run.steps->size());
 }
 
-// A step may start further runs or end them all, so a run is held by its index.
+// A step may add runs or end them all, so a run is addressed by its index.
 void Timeline::Advance(size_t index) {
-    const float outer = late_;
+    const float previousOverdue = late_;
     while (index < runs_.size() && !Over(runs_[index])) {
         const Run run = runs_[index];
-        const float due = run.series ? run.interval * float(run.next) : (*run.steps)[run.next].at;
-        if (due > run.clock + Rounding) break;
+        const float dueTime = run.series ? run.interval * float(run.next) : (*run.steps)[run.next].at;
+        if (dueTime > run.clock + Rounding) break;
         ++runs_[index].next;
-        late_ = std::max(run.clock - due, 0.f);
+        late_ = std::max(run.clock - dueTime, 0.f);
         if (run.series) {
             Start(*run.steps, {run.beat.here, int(run.next), run.beat.count});
         } else if (const SkillStep& step = (*run.steps)[run.next];
@@ -52,11 +52,11 @@ void Timeline::Advance(size_t index) {
             step.verb->run(cast_, step, run.beat);
         }
     }
-    late_ = outer;
+    late_ = previousOverdue;
 }
 
 void Timeline::Step(float dt) {
-    const size_t count = runs_.size();  // those that start in this frame have had their share of it
+    const size_t count = runs_.size();  // Runs that start in this frame are up to date already.
     for (size_t i = 0; i < count && i < runs_.size(); ++i) {
         runs_[i].clock += dt;
         Advance(i);

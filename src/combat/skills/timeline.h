@@ -6,32 +6,33 @@
 
 class Cast;
 
-// Where something of a skill is: a cast, a fighter, a shot, a bomb. Pictures may follow it.
+// The position of a cast, fighter, shot or bomb. Pictures may follow it.
 struct SkillAnchor {
     Vec2 ground;
-    float lift = 0;  // above it
+    float lift = 0;  // Units above the ground.
     Vec2 heading{1, 0};
-    Vec2 from;          // where its last stretch began
-    bool gone = false;  // the pictures that follow it end
+    Vec2 from;          // The position where its last flight began.
+    bool gone = false;  // The pictures that follow it end.
 };
 
-// The place for which a list of steps runs, and its number in a series.
+// Where a list of steps runs, and for which repetition of a series.
 struct SkillBeat {
     const SkillAnchor* here = nullptr;
-    int number = 0, count = 1;  // within its series
+    int number = 0, count = 1;
 };
 
-// The lists of steps that run in one cast, and the series that start them again and again.
+// Runs the lists of steps of a cast, and repeats the series.
 class Timeline {
 public:
     explicit Timeline(Cast& cast);
 
-    void Start(const SkillSteps& steps, const SkillBeat& beat);  // what is due at 0 happens at once
-    // The first beat comes at once.
-    void Repeat(const SkillStep& series, const SkillAnchor* here, int count, float interval);
+    // Steps at 0 seconds run at once.
+    void Start(const SkillSteps& steps, const SkillBeat& repetition);
+    // The first repetition runs at once.
+    void Repeat(const SkillStep& series, const SkillAnchor* anchor, int count, float interval);
     void EndThoseUntilHit();
     void Step(float dt);
-    void Clear();  // also from inside a step
+    void Clear();  // A step may call this.
 
 private:
     struct Run {
@@ -39,7 +40,7 @@ private:
         SkillBeat beat;
         float clock = 0;
         size_t next = 0;
-        // A series starts its steps anew for each beat.
+        // If set, `steps` start anew for each repetition.
         const SkillStep* series = nullptr;
         float interval = 0;
     };
@@ -49,5 +50,6 @@ private:
 
     Cast& cast_;
     std::vector<Run> runs_;
-    float late_ = 0;  // seconds by which the running step is overdue; what it starts makes up for them
+    // Seconds by which the current step is overdue. The steps that it starts make up for them.
+    float late_ = 0;
 };

@@ -10,12 +10,9 @@
 
 namespace {
 
-using Step = const SkillStep&;
-using At = const SkillBeat&;
-
 constexpr int ShakeVibrato = 100;
 
-// Arguments.
+// Read the arguments.
 
 template <class Part>
 void TakePart(SkillElement& element, const char* kind, const std::vector<Part>& parts, SkillStep& step) {
@@ -83,7 +80,7 @@ void ABuff(SkillElement& element, const SkillFile&, SkillStep& step) {
     if (kind == setShield)
         element.Need("seconds", step.seconds);
     else
-        element.Take("seconds", step.seconds);  // for the shield of an awakening
+        element.Take("seconds", step.seconds);  // An awakening may add a shield that needs them.
 }
 
 enum ThunderKind : size_t { Plain, Great, Rock };
@@ -93,52 +90,53 @@ void AThunder(SkillElement& element, const SkillFile&, SkillStep& step) {
     if (step.part == Rock) element.Need("seconds", step.seconds);
 }
 
-// What they do.
+// Run the verbs.
 
-float IntervalOf(const Cast& cast, Step step) {
+float IntervalOf(const Cast& cast, const SkillStep& step) {
     constexpr float shortest = 1 / 60.f;
     return std::max(step.plain ? cast.File().interval : cast.Power().Interval(cast.File().interval),
                     shortest);
 }
 
-void Series(Cast& cast, Step step, At beat) {
-    cast.timeline.Repeat(step, beat.here, cast.File().count + cast.Power().moreBeats, IntervalOf(cast, step));
+void Series(Cast& cast, const SkillStep& step, const SkillBeat& repetition) {
+    cast.timeline.Repeat(step, repetition.here, cast.File().count + cast.Power().moreBeats,
+                         IntervalOf(cast, step));
 }
 
-void Pulse(Cast& cast, Step step, At beat) {
-    constexpr float rounding = 1e-3f;  // 4 s hold ten beats of 0.4 s, not eleven
+void Pulse(Cast& cast, const SkillStep& step, const SkillBeat& repetition) {
+    constexpr float rounding = 1e-3f;  // 4 seconds contain ten repetitions of 0.4 seconds, not eleven.
     const float interval = IntervalOf(cast, step);
-    cast.timeline.Repeat(step, beat.here, int(std::ceil(cast.File().seconds / interval - rounding)),
+    cast.timeline.Repeat(step, repetition.here, int(std::ceil(cast.File().seconds / interval - rounding)),
                          interval);
 }
 
-void Strike(Cast& cast, Step step, At beat) {
+void Strike(Cast& cast, const SkillStep& step, const SkillBeat& repetition) {
     const SkillArea& area = cast.File().areas[step.part];
-    const Bounds box = cast.BoxOf(area, beat);
-    cast.Strike({box, area.hollow}, box.center, beat, {.inArea = area.hollow <= 0});
+    const Bounds box = cast.BoxOf(area, repetition);
+    cast.Strike({box, area.hollow}, box.center, repetition, {.inArea = area.hollow <= 0});
 }
 
-void StrikeOnce(Cast& cast, Step step, At beat) {
-    const Bounds box = cast.BoxOf(cast.File().areas[step.part], beat);
-    if (!cast.Strike(box, box.center, beat, {.once = &cast.struck})) return;
+void StrikeOnce(Cast& cast, const SkillStep& step, const SkillBeat& repetition) {
+    const Bounds box = cast.BoxOf(cast.File().areas[step.part], repetition);
+    if (!cast.Strike(box, box.center, repetition, {.once = &cast.struck})) return;
     cast.timeline.EndThoseUntilHit();
     cast.Caster().EndRush();
 }
 
-void StrikeNearest(Cast& cast, Step step, At beat) {
-    const Bounds box = cast.BoxOf(cast.File().areas[step.part], beat);
+void StrikeNearest(Cast& cast, const SkillStep& step, const SkillBeat& repetition) {
+    const Bounds box = cast.BoxOf(cast.File().areas[step.part], repetition);
     const Fighter* found = cast.Fight().targets.NearestInside(cast.GetSide(), cast.Caster().Position(), box);
     if (!found) return;
     cast.AimAt(found);
-    cast.Strike(found, box.center, beat, {});
+    cast.Strike(found, box.center, repetition, {});
 }
 
-void Heal(Cast& cast, Step step, At) {
+void Heal(Cast& cast, const SkillStep& step, const SkillBeat&) {
     cast.Caster().HealShare(int(step.amount));
 }
 
-void HealInside(Cast& cast, Step step, At beat) {
-    const Bounds box = cast.BoxOf(cast.File().areas[step.part], beat);
+void HealInside(Cast& cast, const SkillStep& step, const SkillBeat& repetition) {
+    const Bounds box = cast.BoxOf(cast.File().areas[step.part], repetition);
     cast.Fight().dispatch.Of(cast.GetSide(), box).HealShare(int(step.amount));
 }
 
@@ -146,42 +144,58 @@ constexpr Verb Verbs[] = {
     // Time.
     {"series", ARhythm, Series, true},
     {"pulse", APulse, Pulse, true},
-    {"stop", nullptr, [](Cast& cast, Step, At) { cast.Stop(); }},
+    {"stop", nullptr, [](Cast& cast, const SkillStep&, const SkillBeat&) { cast.Stop(); }},
 
-    // What is seen and heard.
-    {"show", APicture, [](Cast& cast, Step step, At beat) { cast.Show(step.part, beat); }},
-    {"hide", APicture, [](Cast& cast, Step step, At) { cast.Hide(step.part); }},
-    {"play", ASound, [](Cast& cast, Step step, At beat) { cast.Play(step.part, beat); }},
+    // Pictures, sounds and the camera.
+    {"show", APicture,
+     [](Cast& cast, const SkillStep& step, const SkillBeat& repetition) {
+         cast.Show(step.part, repetition);
+     }},
+    {"hide", APicture, [](Cast& cast, const SkillStep& step, const SkillBeat&) { cast.Hide(step.part); }},
+    {"play", ASound,
+     [](Cast& cast, const SkillStep& step, const SkillBeat& repetition) {
+         cast.Play(step.part, repetition);
+     }},
     {"shake", AShake,
-     [](Cast& cast, Step step, At) { cast.Fight().host.Shake(step.seconds, step.amount, ShakeVibrato); }},
-    {"darken", nullptr, [](Cast& cast, Step, At) { cast.Darken(true); }},
-    {"lighten", nullptr, [](Cast& cast, Step, At) { cast.Darken(false); }},
+     [](Cast& cast, const SkillStep& step, const SkillBeat&) {
+         cast.Fight().host.Shake(step.seconds, step.amount, ShakeVibrato);
+     }},
+    {"darken", nullptr, [](Cast& cast, const SkillStep&, const SkillBeat&) { cast.Darken(true); }},
+    {"lighten", nullptr, [](Cast& cast, const SkillStep&, const SkillBeat&) { cast.Darken(false); }},
 
     // Direction.
     {"aim", nullptr,
-     [](Cast& cast, Step, At) {
+     [](Cast& cast, const SkillStep&, const SkillBeat&) {
          cast.AimAt(cast.Fight().targets.Nearest(cast.GetSide(), cast.Caster().Position()));
      }},
-    {"face", nullptr, [](Cast& cast, Step, At) { cast.Face(cast.Caster().FacesRight()); }},
+    {"face", nullptr,
+     [](Cast& cast, const SkillStep&, const SkillBeat&) { cast.Face(cast.Caster().FacesRight()); }},
 
     // Hits.
     {"strike", AnArea, Strike},
     {"strikeOnce", AnArea, StrikeOnce},
-    {"forget", nullptr, [](Cast& cast, Step, At) { cast.struck = {}; }},
+    {"forget", nullptr, [](Cast& cast, const SkillStep&, const SkillBeat&) { cast.struck = {}; }},
     {"strikeNearest", AnArea, StrikeNearest},
     {"strikeTarget", nullptr,
-     [](Cast& cast, Step, At beat) { cast.Strike(cast.Target(), beat.here->ground, beat, {}); }},
+     [](Cast& cast, const SkillStep&, const SkillBeat& repetition) {
+         cast.Strike(cast.Target(), repetition.here->ground, repetition, {});
+     }},
     {"strikeAll", nullptr,
-     [](Cast& cast, Step, At beat) { cast.Strike({}, beat.here->ground, beat, {.cuts = false}); }},
+     [](Cast& cast, const SkillStep&, const SkillBeat& repetition) {
+         cast.Strike({}, repetition.here->ground, repetition, {.cuts = false});
+     }},
     {"thunder", AThunder,
-     [](Cast& cast, Step step, At beat) {
-         cast.Thunder(beat.here->ground, step.part == Great, step.seconds);
+     [](Cast& cast, const SkillStep& step, const SkillBeat& repetition) {
+         cast.Thunder(repetition.here->ground, step.part == Great, step.seconds);
      }},
 
-    // What it sends out.
-    {"shoot", Having<&SkillFile::shots>, [](Cast& cast, Step, At beat) { cast.Shoot(beat); }},
-    {"throw", Having<&SkillFile::bombs>, [](Cast& cast, Step, At beat) { cast.Throw(beat); }},
-    {"summon", Having<&SkillFile::summons>, [](Cast& cast, Step, At) { cast.CallSummons(); }},
+    // Shots, bombs and summoned fighters.
+    {"shoot", Having<&SkillFile::shots>,
+     [](Cast& cast, const SkillStep&, const SkillBeat& repetition) { cast.Shoot(repetition); }},
+    {"throw", Having<&SkillFile::bombs>,
+     [](Cast& cast, const SkillStep&, const SkillBeat& repetition) { cast.Throw(repetition); }},
+    {"summon", Having<&SkillFile::summons>,
+     [](Cast& cast, const SkillStep&, const SkillBeat&) { cast.CallSummons(); }},
 
     // The caster.
     {"heal", ARate, Heal},
@@ -192,12 +206,16 @@ constexpr Verb Verbs[] = {
      },
      HealInside},
     {"buff", ABuff,
-     [](Cast& cast, Step step, At) { cast.buffs.Grant(eActiveType(step.part), step.seconds, cast.Power()); }},
-    {"unbuff", nullptr, [](Cast& cast, Step, At) { cast.buffs.TakeBack(); }},
+     [](Cast& cast, const SkillStep& step, const SkillBeat&) {
+         cast.buffs.Grant(eActiveType(step.part), step.seconds, cast.Power());
+     }},
+    {"unbuff", nullptr, [](Cast& cast, const SkillStep&, const SkillBeat&) { cast.buffs.TakeBack(); }},
     {"rush", nullptr,
-     [](Cast& cast, Step, At) { cast.Caster().Rush(cast.File().range + cast.Power().moreRange); }},
-    {"hold", nullptr, [](Cast& cast, Step, At) { cast.HoldCaster(true); }},
-    {"release", nullptr, [](Cast& cast, Step, At) { cast.HoldCaster(false); }},
+     [](Cast& cast, const SkillStep&, const SkillBeat&) {
+         cast.Caster().Rush(cast.File().range + cast.Power().moreRange);
+     }},
+    {"hold", nullptr, [](Cast& cast, const SkillStep&, const SkillBeat&) { cast.HoldCaster(true); }},
+    {"release", nullptr, [](Cast& cast, const SkillStep&, const SkillBeat&) { cast.HoldCaster(false); }},
 };
 
 }  // namespace

@@ -8,12 +8,13 @@ class SkillElement;
 struct SkillFile;
 struct SkillStep;
 
-// One thing that a step of a skill can do. All of them are rows of one table.
+// An action that a step of a skill can perform, such as "strike". All actions are in one table.
 struct Verb {
-    static const Verb* Find(std::string_view name);  // null for an unknown one
+    static const Verb* Find(std::string_view name);  // Null for an unknown name.
 
     std::string_view name;
-    void (*read)(SkillElement&, const SkillFile&, SkillStep&);  // takes its arguments; null where it has none
+    // Reads its arguments; null if it has none.
+    void (*read)(SkillElement&, const SkillFile&, SkillStep&);
     void (*run)(Cast&, const SkillStep&, const SkillBeat&);
-    bool repeats = false;  // the steps inside it
+    bool repeats = false;  // Runs the steps inside it repeatedly.
 };

@@ -22,15 +22,15 @@ void AreaStrike::Shown() {
     Delay(ShowSeconds, [this] { object->SetActive(false); });
 }
 
-void AreaStrike::Show(const Combat& combat, Vec3 at) {
-    object->SetPosition(at);
+void AreaStrike::Show(const Combat& combat, Vec3 position) {
+    object->SetPosition(position);
     object->SetActive(true);
     if (combat.showsSkillEffects) effect_->Play();
 }
 
 void AreaStrike::Strike(Combat& combat, const Hit& hit, Side side, float stunSeconds) const {
-    const Targets inside =
+    const Targets targets =
         combat.dispatch.Against(side, Battlefield::Box(object->WorldPosition().XY(), size_));
-    inside.Strike(hit);
-    if (stunSeconds > 0) inside.Stun(stunSeconds);
+    targets.Strike(hit);
+    if (stunSeconds > 0) targets.Stun(stunSeconds);
 }

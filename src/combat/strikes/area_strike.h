@@ -7,13 +7,13 @@
 struct Combat;
 class Particles;
 
-// Strikes each fighter of the other side in its box once, and disappears after 2 s.
+// Hits each fighter of the other side in its box once, and disappears after 2 seconds.
 class AreaStrike : public Component {
 public:
     void Bind(Binder& bind) override;
     void Shown() override;
 
-    void Show(const Combat& combat, Vec3 at);  // one that is still there is used again
+    void Show(const Combat& combat, Vec3 position);  // Restarts it if it is still visible.
     void Strike(Combat& combat, const Hit& hit, Side side, float stunSeconds) const;
 
 private:

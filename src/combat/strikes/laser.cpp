@@ -11,9 +11,10 @@ REGISTER_COMPONENT(Laser)
 
 namespace {
 
-constexpr float Stride = 1;  // units a physics step: less than its box, so that it misses nobody
-constexpr float Flight = 20;
-constexpr float Length = 6;  // of the picture, which grows out of the hero
+// Units in a physics step. Shorter than its box, so that it misses nobody.
+constexpr float Stride = 1;
+constexpr float Flight = 20;  // Units.
+constexpr float Length = 6;   // Units of the picture, which grows out of the hero.
 
 }  // namespace
 

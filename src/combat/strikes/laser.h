@@ -7,7 +7,7 @@
 
 struct Combat;
 
-// A ray that flies straight through everybody of the other side, and strikes each of them once.
+// A beam that flies straight through all fighters of the other side and hits each of them once.
 class Laser : public Component {
 public:
     void Bind(Binder& bind) override;
@@ -16,8 +16,8 @@ public:
     void Shoot(Combat& combat, Vec2 from, Vec2 direction, const Hit& hit, Side side);
 
 private:
-    Object* beam_ = nullptr;  // the picture, at the height of a chest
-    Vec2 size_{2, 2};         // of the box at its tip
+    Object* beam_ = nullptr;  // The picture is at chest height.
+    Vec2 size_{2, 2};         // The box at its tip hits fighters.
 
     Combat* combat_ = nullptr;
     Vec2 direction_;

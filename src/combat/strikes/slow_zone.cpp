@@ -13,10 +13,10 @@ void SlowZone::Bind(Binder& bind) {
     bind.Part("splash", splash_);
 }
 
-void SlowZone::Set(Combat& combat, float seconds, float part) {
+void SlowZone::Set(Combat& combat, float seconds, float fraction) {
     combat_ = &combat;
     seconds_ = seconds;
-    part_ = part;
+    part_ = fraction;
 }
 
 void SlowZone::Shown() {

@@ -6,14 +6,14 @@ struct Combat;
 
 class Particles;
 
-// A place that slows the hero as long as he stands there, and splashes around his feet.
+// Slows the hero while he stands in it, and splashes around his feet.
 class SlowZone : public Component {
 public:
     void Bind(Binder& bind) override;
     void Shown() override;
     void Hidden() override { CancelDelay(repeating_); }
 
-    void Set(Combat& combat, float seconds, float part);  // of each slow; it is renewed twice a second
+    void Set(Combat& combat, float seconds, float fraction);  // The slow is renewed twice a second.
 
 private:
     void Slow();

@@ -10,20 +10,20 @@
 namespace {
 
 constexpr int Thunders = 20, Rings = 4, Lasers = 4, Missiles = 3;
-constexpr float MissileSeconds = 1.6f;  // until it strikes
+constexpr float MissileSeconds = 1.6f;  // A missile hits after this time.
 
 template <class T>
 std::vector<T*> Copies(Object& parent, const char* name, int count) {
-    Object* place = parent.Child(name);
-    std::vector<T*> pool{place->Child(0)->Get<T>()};
-    while (std::ssize(pool) < count) pool.push_back(place->Child(0)->Copy(place)->Get<T>());
+    Object* container = parent.Child(name);
+    std::vector<T*> pool{container->Child(0)->Get<T>()};
+    while (std::ssize(pool) < count) pool.push_back(container->Child(0)->Copy(container)->Get<T>());
     return pool;
 }
 
-// The first that is free; the first of all when none is.
+// Returns the first free object, or the first one if none is free.
 template <class T>
 T& Free(const std::vector<T*>& pool) {
-    const auto free = std::ranges::find_if(pool, [](const T* one) { return !one->object->ActiveSelf(); });
+    const auto free = std::ranges::find_if(pool, [](const T* each) { return !each->object->ActiveSelf(); });
     return free == pool.end() ? *pool.front() : **free;
 }
 
@@ -39,17 +39,17 @@ Strikes::Strikes(Combat& combat, Object& parent)
       lasers_(Copies<Laser>(parent, "lasers", Lasers)),
       greatLasers_(Copies<Laser>(parent, "greatLasers", Lasers)) {}
 
-void Strikes::Thunder(Vec3 at, const Hit& hit, Side side, bool great, float stunSeconds) {
-    Thunder(great ? greatThunders_ : thunders_, at, hit, side, stunSeconds);
+void Strikes::Thunder(Vec3 position, const Hit& hit, Side side, bool great, float stunSeconds) {
+    Thunder(great ? greatThunders_ : thunders_, position, hit, side, stunSeconds);
 }
 
-void Strikes::ThunderAround(Vec3 at, const Hit& hit, Side side, bool great) {
-    Thunder(great ? greatRings_ : rings_, at, hit, side, 0);
+void Strikes::ThunderAround(Vec3 position, const Hit& hit, Side side, bool great) {
+    Thunder(great ? greatRings_ : rings_, position, hit, side, 0);
 }
 
-void Strikes::Thunder(const Pool& pool, Vec3 at, const Hit& hit, Side side, float stunSeconds) {
+void Strikes::Thunder(const Pool& pool, Vec3 position, const Hit& hit, Side side, float stunSeconds) {
     AreaStrike& thunder = Free(pool);
-    thunder.Show(combat_, at);
+    thunder.Show(combat_, position);
     combat_.sounds.Play(FightSound::Thunder);
     thunder.Strike(combat_, hit, side, stunSeconds);
 }

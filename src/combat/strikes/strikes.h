@@ -12,22 +12,25 @@ struct Combat;
 class Laser;
 class Object;
 
-// What passive skills, awakenings and the cards of a night let loose, and what then goes on by itself.
+// Creates the thunder, lasers and missiles of passive skills, awakenings and night cards. Each then runs by
+// itself.
 class Strikes : public RoutineHost {
 public:
-    // Each child of `parent` holds one strike, which is copied.
+    // Each child of `parent` contains one strike, which is copied.
     Strikes(Combat& combat, Object& parent);
     ~Strikes() override { StopAllRoutines(); }
 
-    void Thunder(Vec3 at, const Hit& hit, Side side, bool great, float stunSeconds = 0);
-    void ThunderAround(Vec3 at, const Hit& hit, Side side, bool great);  // hits all that surround a hero
+    void Thunder(Vec3 position, const Hit& hit, Side side, bool great, float stunSeconds = 0);
+    // Hits everybody around a hero.
+    void ThunderAround(Vec3 position, const Hit& hit, Side side, bool great);
     void ShootLaser(Vec2 from, Vec2 direction, const Hit& hit, Side side, bool great);
-    Routine DropMissile(int rate);  // hits all enemies with this share of the hero's normal attack
+    // Hits all enemies. The rate is in millionths of the hero's basic attack.
+    Routine DropMissile(int rate);
 
 private:
     using Pool = std::vector<AreaStrike*>;
 
-    void Thunder(const Pool& pool, Vec3 at, const Hit& hit, Side side, float stunSeconds);
+    void Thunder(const Pool& pool, Vec3 position, const Hit& hit, Side side, float stunSeconds);
 
     Combat& combat_;
     Pool thunders_, greatThunders_, rings_, greatRings_, missiles_;
