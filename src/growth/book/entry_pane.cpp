@@ -85,10 +85,10 @@ std::string EntryPane::NameOf(const dBook& book) {
     return IsBookOpen(book) ? GetText("book" + std::to_string(book.id)) : Unknown;
 }
 
-void EntryPane::Bind(Binder& bind, const std::string& path, std::string_view raiseHandler) {
+void EntryPane::Bind(Binder& bind, const std::string& path, std::string_view levelUpHandler) {
     bind.Part(path, detail_);
     bind.Part(path + "/buttons/raise", raise_);
-    bind.On(raiseHandler, [this](const HandlerValue&) { Raise(); });
+    bind.On(levelUpHandler, [this](const HandlerValue&) { Raise(); });
 }
 
 void EntryPane::Draw(const dBook* book) {

@@ -18,8 +18,8 @@ public:
     explicit EntryPane(PlanScreen& screen) : screen_(screen) {}
     ~EntryPane() override { StopAllRoutines(); }
 
-    // `raiseHandler` is the name that its button calls.
-    void Bind(Binder& bind, const std::string& path, std::string_view raiseHandler);
+    // `levelUpHandler` is the name that its button calls.
+    void Bind(Binder& bind, const std::string& path, std::string_view levelUpHandler);
     void Draw(const dBook* book);  // Null hides the pane.
 
     static std::string NameOf(const dBook& book);

@@ -27,7 +27,6 @@ private:
     Label* name_ = nullptr;
     Lines* lines_ = nullptr;
     Object *before_ = nullptr, *mark_ = nullptr, *select_ = nullptr;
-    // How far the piece moves to make room for the picture of the worn one; 0 on a card, which shows only
-    // one.
+    // Makes room for the picture of the worn piece; 0 on a card, which shows only one picture.
     float aside_ = 0;
 };

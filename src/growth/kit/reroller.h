@@ -21,9 +21,9 @@ public:
     };
     static constexpr int Rare = Slot::Rare, Rarest = 7;
 
-    std::function<void()>
-        onChange;            // Called after each answer, and when an automatic reroll starts or stops.
-    int leastRarity = Rare;  // The lowest rarity at which an automatic reroll stops.
+    // Called after each answer, and when an automatic reroll starts or stops.
+    std::function<void()> onChange;
+    int leastRarity = Rare;          // The lowest rarity at which an automatic reroll stops.
     std::set<eEffectType> unwished;  // An automatic reroll ignores these.
 
     explicit Reroller(Subject subject) : subject_(std::move(subject)) {}
@@ -51,7 +51,7 @@ public:
     void Start();
     void Stop();  // The answer to a roll that was already sent still counts.
     bool Running() const { return running_; }
-    // The screen can be closed all the same.
+    // A roll doesn't keep the player from closing the screen.
     bool Rolling() const { return running_ || asked_.Running(); }
 
 private:
@@ -61,7 +61,7 @@ private:
     bool Has(const std::function<bool(const dExtraAbility&)>& matches) const;
     bool HasWished() const;
     bool CanRoll() const;  // Shows the player why he can't roll.
-    // Calls `onConfirmed` at once if no rare ability would be lost.
+    // Calls `onConfirmed` at once if no valuable ability would be lost.
     void AskAboutRareOnes(std::function<void()> onConfirmed);
     Routine Once();
     Routine Run();

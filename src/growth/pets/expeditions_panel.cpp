@@ -187,8 +187,8 @@ Routine ExpeditionsPanel::SetOff() {
     ChooseNext();
 }
 
-// The pets may return by themselves while the question is open. Then Recall does nothing, and they keep their
-// rewards.
+// The pets may return by themselves while the question is open. Then CancelExpedition does nothing, and
+// they keep their rewards.
 void ExpeditionsPanel::AskCallBack() {
     QuestionPopup::Open({.message = GetText("pet_search_cancel_ask"),
                          .yes = [this, area = chosen_.Area()] { CallBack(area); },

@@ -13,7 +13,7 @@ class Label;
 class SetPicker;
 
 // The tab for expeditions: ten areas a page, and buttons to start an expedition to the selected area, to
-// recall its pets, and to claim its rewards.
+// cancel it, and to claim its rewards.
 class ExpeditionsPanel : public TabPanel {
 public:
     using TabPanel::TabPanel;
