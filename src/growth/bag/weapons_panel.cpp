@@ -56,8 +56,8 @@ void ShowCopies(Gauge& gauge, const dGear& weapon) {
 // Returns why the weapon has no bonus abilities; empty if it has some.
 std::string AbilitiesLock(const dGear& weapon) {
     if (!BagRules::Awakens(weapon) || weapon.maxAwaken <= 1) return GetText("bag_abilities_rarest");
-    const bool open = weapon.have && BagRules::OpenAbilitySlots(weapon, weapon.awaken) > 0;
-    return open ? "" : GetText("msg_gearawakenneed");
+    const bool unlocked = weapon.have && BagRules::OpenAbilitySlots(weapon, weapon.awaken) > 0;
+    return unlocked ? "" : GetText("msg_gearawakenneed");
 }
 
 std::string AwakeningRefusal(const dGear& weapon) {

@@ -18,10 +18,10 @@ void BookTile::DrawPicture(GoodsItem& tile, const dBook& book) {
 }
 
 void BookTile::Draw(GoodsItem& tile, const dBook& book) {
-    const bool open = IsBookOpen(book);
+    const bool unlocked = IsBookOpen(book);
     DrawPicture(tile, book);
     tile.SetLevel(book.lv);
-    tile.SetMarks({.owned = open, .badge = CanRaiseBook(book), .locked = !open});
+    tile.SetMarks({.owned = unlocked, .badge = CanRaiseBook(book), .locked = !unlocked});
 }
 
 void BookTile::ShowKills(Gauge& gauge, const dBook& book, std::string text) {

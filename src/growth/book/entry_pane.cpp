@@ -95,12 +95,12 @@ void EntryPane::Draw(const dBook* book) {
     detail_->object->SetActive(book != nullptr);
     if (!book) return;
     book_ = book->id;
-    const bool open = IsBookOpen(*book);
+    const bool unlocked = IsBookOpen(*book);
     const std::string level = GetText("book_lv") + " " + TextCountPerBlank(book->lv, Const->bookMaxLv);
-    Lines& lines = detail_->Show(NameOf(*book), open ? level : "");
+    Lines& lines = detail_->Show(NameOf(*book), unlocked ? level : "");
     BookTile::DrawPicture(*detail_->picture, *book);
     DrawProgress(*book);
-    if (!open) {
+    if (!unlocked) {
         lines.Heading("book_spot").Text(BookTile::OpeningText(*book));
         return;
     }
