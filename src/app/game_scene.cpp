@@ -25,7 +25,8 @@ REGISTER_COMPONENT(GameScene)
 void GameScene::Frame() {
     constexpr int longestHitch = 300;  // seconds
     const DateTime now = Clock::Steady();
-    const int64_t gap = (now - std::exchange(frameAt_, now)).WholeSeconds();
+    const int64_t gap = (now - frameAt_).WholeSeconds();
+    frameAt_ = now;
     if (gap > longestHitch && paysSleep && Heartbeat::Playing() && !Global::TestMode) Wake(gap);
 }
 
@@ -50,7 +51,7 @@ void GameScene::Started() {
 }
 
 Routine GameScene::Start() {
-    InputCover::Held cover = InputCover::Take();
+    Hold cover = InputCover::Take();
     Fade::SetColor({0, 0, 0, 1});
     Fade::Out(0);
     DataHandler::FillFromBuiltIn();

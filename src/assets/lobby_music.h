@@ -14,5 +14,5 @@ public:
 
 private:
     bool playing_ = false;
-    Mixer::Mute fight_;
+    Hold fight_;
 };

@@ -1,9 +1,7 @@
 #include "assets/mixer.h"
 
 #include <algorithm>
-#include <array>
 #include <cmath>
-#include <utility>
 
 #include "assets/sounds.h"
 #include "engine/audio/audio.h"
@@ -27,19 +25,20 @@ constexpr ChannelRow Channels[] = {
     {Channel::Voices, "Voice", Volume::Voices, [](bool on) { Sounds::voicesOn = on; }},
 };
 
-std::array<int, std::size(Channels)> mutes{};
+Holds silences(Mixer::Apply), fightSilences(Mixer::Apply);
 
-int& MutesOf(Channel channel) {
-    return mutes[size_t(channel)];
+bool IsSilent(Channel channel) {
+    const bool ofFight = channel == Channel::Effects || channel == Channel::Voices;
+    return silences.Any() || (ofFight && fightSilences.Any());
 }
 
 float LevelOf(Channel channel) {
-    return MutesOf(channel) > 0 ? Mixer::Lowest : Mixer::Level(Channels[size_t(channel)].volume);
+    return IsSilent(channel) ? Mixer::Lowest : Mixer::Level(Channels[size_t(channel)].volume);
 }
 
 void ApplyTo(const ChannelRow& row, bool mayTurnOff = true) {
     Audio::SetVolume(row.group, Mixer::Decibels(row.channel));
-    const bool muted = MutesOf(row.channel) > 0;
+    const bool muted = IsSilent(row.channel);
     bool on = Mixer::Level(row.volume) > Mixer::Lowest;
     if (row.channel == Channel::Music)
         Sounds::MuteMusic(muted);  // goes on afterwards where it was
@@ -69,30 +68,14 @@ float Mixer::Decibels(Channel channel) {
     return 20 * std::log10(LevelOf(channel));
 }
 
-Mixer::Mute Mixer::Silence(std::initializer_list<Channel> silenced) {
-    Mute mute;
-    mute.channels_ = silenced;
-    for (const Channel channel : silenced) ++MutesOf(channel);
+Hold Mixer::SilenceFight() {
+    Hold silence = fightSilences.Take();
     Apply();
-    return mute;
+    return silence;
 }
 
-Mixer::Mute Mixer::SilenceAll() {
-    return Silence({Channel::Music, Channel::Effects, Channel::Interface, Channel::Voices});
-}
-
-Mixer::Mute::Mute(Mute&& other) noexcept : channels_(std::exchange(other.channels_, {})) {}
-
-Mixer::Mute& Mixer::Mute::operator=(Mute&& other) noexcept {
-    if (this != &other) {
-        Release();
-        channels_ = std::exchange(other.channels_, {});
-    }
-    return *this;
-}
-
-void Mixer::Mute::Release() {
-    if (channels_.empty()) return;
-    for (const Channel channel : std::exchange(channels_, {})) --MutesOf(channel);
+Hold Mixer::SilenceAll() {
+    Hold silence = silences.Take();
     Apply();
+    return silence;
 }

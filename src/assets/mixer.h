@@ -1,7 +1,6 @@
 #pragma once
 
-#include <initializer_list>
-#include <vector>
+#include "engine/base/hold.h"
 
 enum class Channel { Music, Effects, Interface, Voices };
 enum class Volume { Music, Effects, Voices };  // what the player sets; that of effects is the interface's too
@@ -18,19 +17,7 @@ public:
     static void Apply();
     static float Decibels(Channel channel);
 
-    // Channels stay silent until the last of their mutes is gone.
-    class Mute {
-    public:
-        Mute() = default;
-        Mute(Mute&& other) noexcept;
-        Mute& operator=(Mute&& other) noexcept;
-        ~Mute() { Release(); }
-        void Release();
-
-    private:
-        friend class Mixer;
-        std::vector<Channel> channels_;
-    };
-    [[nodiscard]] static Mute Silence(std::initializer_list<Channel> channels);
-    [[nodiscard]] static Mute SilenceAll();
+    // These channels stay silent until the last hold on them is released.
+    [[nodiscard]] static Hold SilenceFight();  // effects and voices
+    [[nodiscard]] static Hold SilenceAll();
 };

@@ -104,7 +104,9 @@ void Sounds::PauseAsWished() {
 }
 
 void Sounds::SetMusicOn(bool on) {
-    if (std::exchange(musicOn, on) == on || !current) return;
+    if (musicOn == on) return;
+    musicOn = on;
+    if (!current) return;
     if (on)
         current->PlaySelected();
     else

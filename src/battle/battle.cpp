@@ -76,7 +76,7 @@ bool Battle::Sleeps(int place) const {
 void Battle::WatchLargeEnemy() {
     constexpr float barRoom = 26;  // points from the bar's upper end to below it
     const float free = BattleCamera::FreeView().Top();
-    const int place = combat.field.shown.Next(CommonSlots.count, Battlefield::Monsters);
+    const int place = combat.field.shown.Next(CommonSlots.End(), Battlefield::Monsters);
     if (place < 0 || Sleeps(place)) {
         combat.numbers.KeepBelow(free);
         return BattleCamera::Watch(nullptr);

@@ -73,5 +73,5 @@ private:
     std::shared_ptr<BattleMode> mode_;
     std::vector<std::shared_ptr<BattleMode>> stopped_;  // kept for a frame: a mode may begin the next battle
     BigInt mostHealth_;  // the highest that the hero's totals gave in this battle
-    Listening totals_, levels_;
+    ListenerGuard totals_, levels_;
 };

@@ -8,7 +8,8 @@ public:
         part_ = 0;
     }
     bool Pass(float dt) {  // true when another second is gone
-        if ((part_ += dt) < 1) return false;
+        part_ += dt;
+        if (part_ < 1) return false;
         part_ -= 1;
         --left_;
         return true;

@@ -87,22 +87,24 @@ void BattleFlow::Step(float dt) {
         battle_.hero.Cheer();
     }
     time_ += dt;
-    if (battle_.hud.results.DefeatDismissed() && !beats_.empty()) time_ = std::max(time_, beats_.front().at);
-    while (!beats_.empty() && beats_.front().at <= time_ && !Waits(beats_.front())) {
+    const bool dismissed = battle_.hud.results.TakeDismissal();
+    if (dismissed && !beats_.empty()) time_ = std::max(time_, beats_.front().at);
+    while (!beats_.empty() && beats_.front().at <= time_) {
         const Beat beat = beats_.front();
+        if (!beat.step) ready_ = true;
+        if (IsHeldBack(beat)) {
+            time_ = beat.at;
+            return;
+        }
         beats_ = beats_.subspan(1);
         if (beat.step) beat.step(battle_);
     }
 }
 
-// Returns whether a beat isn't due yet: the cover stays until the new place is drawn, and the mode may hold
-// back the start.
-bool BattleFlow::Waits(const Beat& beat) {
-    if (!beat.step) ready_ = true;
+// The cover stays until the new place is drawn, and the mode may hold back the start.
+bool BattleFlow::IsHeldBack(const Beat& beat) const {
     const bool dark = Transitions::LiftsCover(beat) && !battle_.background.IsDrawn();
-    const bool held = !beat.step && battle_.Mode().HeldBack();
-    if (dark || held) time_ = beat.at;
-    return dark || held;
+    return dark || (!beat.step && battle_.Mode().HeldBack());
 }
 
 void BattleFlow::StepClocks(float dt) {

@@ -2,9 +2,9 @@
 
 #include "battle/battle_clock.h"
 #include "battle/transitions.h"
-#include "combat/hold.h"
-#include "combat/timer.h"
+#include "engine/base/hold.h"
 #include "engine/base/routine.h"
+#include "engine/base/timer.h"
 
 class Battle;
 
@@ -36,7 +36,7 @@ private:
 
     void Enter(Phase phase);
     void StepClocks(float dt);
-    bool Waits(const Beat& beat);
+    bool IsHeldBack(const Beat& beat) const;
     Routine SendNextWave();
 
     Battle& battle_;

@@ -53,5 +53,5 @@ private:
 
     std::unique_ptr<BattleScene> scene_;
     std::unique_ptr<Battle> battle_;
-    Listening clears_;
+    ListenerGuard clears_;
 };

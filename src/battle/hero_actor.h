@@ -2,8 +2,8 @@
 
 #include <string_view>
 
-#include "combat/hold.h"
 #include "engine/base/geometry.h"
+#include "engine/base/hold.h"
 #include "engine/scene/ref.h"
 #include "engine/scene/tween.h"
 

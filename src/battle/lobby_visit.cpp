@@ -13,7 +13,7 @@ using Skills = PresetSession::Skills;
 Routine Visit(GameScreen& lobby, std::function<Routine(int)> fight, int fullSet, SetChoice sets,
               Skills skills) {
     SaveService::Now();  // the server may not have heard of the stage that opens this battle
-    const bool missionWasMet = DataHandler::IsMissionMet();
+    const bool missionWasMet = DataHandler::CheckMission();
     {
         PresetSession session;
         session.Wear(sets, skills);
@@ -23,7 +23,7 @@ Routine Visit(GameScreen& lobby, std::function<Routine(int)> fight, int fullSet,
         lobby.Refresh();
     else
         lobby.Open();
-    if (!missionWasMet && DataHandler::IsMissionMet()) Toast::Say("mission_done_here");
+    if (!missionWasMet && DataHandler::CheckMission()) Toast::Say("mission_done_here");
 }
 
 }  // namespace

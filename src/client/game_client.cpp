@@ -273,7 +273,8 @@ bool GameClient::StartServer(std::string& error) {
 }
 
 void GameClient::Close() {
-    if (!std::exchange(open_, false)) return;
+    if (!open_) return;
+    open_ = false;
     if (Heartbeat::Playing()) SaveService::BeforeClosing();
     Assets::Close();
     GameLoop::Close();
@@ -283,6 +284,7 @@ void GameClient::Close() {
     serverSettings_ = {};
     playing = false;
     std::error_code ignored;
-    if (!passingFolder_.empty()) std::filesystem::remove_all(std::exchange(passingFolder_, {}), ignored);
+    if (!passingFolder_.empty()) std::filesystem::remove_all(passingFolder_, ignored);
+    passingFolder_.clear();
     lock_.reset();
 }

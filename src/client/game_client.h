@@ -3,7 +3,7 @@
 #include <optional>
 #include <string>
 
-#include "engine/base/folder_lock.h"
+#include "engine/base/folder_guard.h"
 #include "engine/base/program_options.h"
 #include "engine/game_loop.h"
 #include "server/game_server.h"
@@ -41,7 +41,7 @@ public:
     bool StartServer(std::string& error);     // again, at the same address and with what it had stored
 
 private:
-    std::optional<FolderLock> lock_;  // of the saved game
+    std::optional<FolderGuard> lock_;  // of the saved game
     GameServer server_;
     ServerSettings serverSettings_;
     std::string passingFolder_;  // in place of the data folder of a game that keeps nothing

@@ -4,17 +4,34 @@
 
 #include "combat/battle_rules.h"
 #include "combat/fighters/stats.h"
-#include "combat/hold.h"
 #include "combat/rank.h"
 #include "combat/slot_set.h"
 #include "engine/base/geometry.h"
+#include "engine/base/hold.h"
 
 class Fighter;
+
+struct SlotRange {
+    int first = 0, count = 0;
+
+    constexpr int End() const { return first + count; }
+    constexpr bool Has(int slot) const { return slot >= first && slot < End(); }
+    // Returns one of several parts of the same size. Each of them may wear a figure of its own.
+    constexpr SlotRange Part(int index, int parts) const {
+        return {first + index * (count / parts), count / parts};
+    }
+};
+
+// The slots that monsters of a rank have on the field. Whatever else depends on a slot's number asks here.
+constexpr SlotRange CommonSlots{0, 200};
+constexpr SlotRange EliteSlots{CommonSlots.End(), 20};
+constexpr SlotRange BossSlot{EliteSlots.End(), 1};
+constexpr SlotRange BigBossSlot{BossSlot.End(), 1};
 
 // The positions of all fighters, and whether they can fight, side by side in memory, which makes loops over
 // all fighters fast. The first slots are for monsters, the last two for heroes.
 struct Battlefield {
-    static constexpr int Monsters = 222;
+    static constexpr int Monsters = BigBossSlot.End();
     static constexpr int Hero = Monsters, EnemyHero = Monsters + 1, Places = Monsters + 2;
 
     // Adds the depth to a point on the ground, since fighters farther down are drawn in front.
@@ -25,19 +42,15 @@ struct Battlefield {
     }
     static constexpr bool IsMonster(int slot) { return slot >= 0 && slot < Monsters; }
     static constexpr Rank RankAt(int slot) {
-        return slot < 200    ? Rank::Normal
-               : slot < 220  ? Rank::Elite
-               : slot == 220 ? Rank::Boss
-                             : Rank::BigBoss;
+        return CommonSlots.Has(slot)  ? Rank::Normal
+               : EliteSlots.Has(slot) ? Rank::Elite
+               : BossSlot.Has(slot)   ? Rank::Boss
+                                      : Rank::BigBoss;
     }
 
-    // The slots of a side, from `first` to before `end`.
-    struct Stretch {
-        int first, end;
-    };
-    Stretch PlacesOf(Side side) const {
-        if (side == Side::Friendly) return {Hero, Hero + 1};
-        return rules.duel ? Stretch{EnemyHero, EnemyHero + 1} : Stretch{0, Monsters};
+    SlotRange PlacesOf(Side side) const {
+        if (side == Side::Friendly) return {Hero, 1};
+        return rules.duel ? SlotRange{EnemyHero, 1} : SlotRange{0, Monsters};
     }
     bool Paused() const { return pause.Any(); }
 

@@ -7,7 +7,7 @@ namespace {
 
 // Returns true if an interval is over, and subtracts it. A long frame is caught up over the following ones,
 // one interval a frame.
-bool Due(float& elapsed, float interval) {
+bool TakeInterval(float& elapsed, float interval) {
     if (elapsed < interval) return false;
     elapsed -= interval;
     return true;
@@ -48,7 +48,8 @@ void Combat::Step(float dt) {
 }
 
 void Combat::PassTime(float dt) {
-    const bool secondIsOver = Due(second_ += dt, 1);
+    second_ += dt;
+    const bool secondIsOver = TakeInterval(second_, 1);
     for (Hero* each : {&hero, &opponent}) {
         if (each == &opponent && !field.rules.duel) continue;
         each->passives.PassTime(dt);
@@ -56,5 +57,6 @@ void Combat::PassTime(float dt) {
         each->passives.Trigger(PassiveTrigger::Second);
         each->passives.Trigger(PassiveTrigger::Summons);
     }
-    if (Due(tenth_ += dt, SkillSlots::Tick)) skills.Tick();
+    tenth_ += dt;
+    if (TakeInterval(tenth_, SkillSlots::Tick)) skills.Tick();
 }

@@ -28,14 +28,14 @@ Targets& Targets::Once(SlotSet& alreadyHit) {
 template <class Act>
 int Targets::Each(const SlotSet& slots, const Act& action) const {
     const Battlefield& field = combat_.field;
-    auto [first, end] = field.PlacesOf(side_);
+    SlotRange range = field.PlacesOf(side_);
     if (reach_.kind_ == Reach::One) {
-        if (!reach_.one_ || reach_.one_->Place() < first || reach_.one_->Place() >= end) return 0;
-        first = reach_.one_->Place();
-        end = first + 1;
+        if (!reach_.one_ || !range.Has(reach_.one_->Place())) return 0;
+        range = {reach_.one_->Place(), 1};
     }
     int count = 0;
-    for (int i = slots.Next(first, end); i >= 0 && count < most_; i = slots.Next(i + 1, end)) {
+    for (int i = slots.Next(range.first, range.End()); i >= 0 && count < most_;
+         i = slots.Next(i + 1, range.End())) {
         if (!reach_.Contains(field.positions[size_t(i)]) || (struck_ && struck_->Has(i))) continue;
         action(*field.fighters[size_t(i)]);
         ++count;

@@ -161,7 +161,8 @@ void FloatingNumbers::Step(float dt) {
     for (Layer* layer : {&monsters_, &hero_, &extra_})
         for (size_t i = 0; i < layer->shown;) {
             Text& text = layer->texts[i];
-            if ((text.age += dt) >= ShowSeconds) {
+            text.age += dt;
+            if (text.age >= ShowSeconds) {
                 Retire(*layer, i);
                 continue;
             }

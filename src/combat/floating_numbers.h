@@ -5,9 +5,9 @@
 #include <vector>
 
 #include "combat/rank.h"
-#include "combat/timer.h"
 #include "engine/base/big_int.h"
 #include "engine/base/geometry.h"
+#include "engine/base/timer.h"
 
 class Label;
 class Object;

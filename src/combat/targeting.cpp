@@ -4,7 +4,8 @@
 
 template <class Wanted>
 Fighter* Targeting::Best(Side side, Vec3 from, float sign, const Wanted& isWanted) const {
-    const auto [first, end] = field_.PlacesOf(Other(side));
+    const SlotRange slots = field_.PlacesOf(Other(side));
+    const int first = slots.first, end = slots.End();
     Fighter* found = nullptr;
     float best = std::numeric_limits<float>::max();
     for (int i = field_.able.Next(first, end); i >= 0; i = field_.able.Next(i + 1, end)) {

@@ -109,7 +109,7 @@ Routine DeveloperScreen::ResetMissions() {
     if (Busy()) co_return;
     pause_ = BattleManager::Field().combat.field.pause.Take();
     Request request(*this);
-    const bool saved = co_await SaveService::Saved(AfterSave::Setting);
+    const bool saved = co_await SaveService::SaveNow(AfterSave::Setting);
     const auto answer = co_await request.Send(TestApi::ResetMissions, {});
     if (!saved || !answer) {
         pause_.Release();

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "combat/hold.h"
+#include "engine/base/hold.h"
 #include "ui/screens/game_screen.h"
 
 class Shelf;

@@ -196,7 +196,10 @@ void GameWindow::FollowTyping() {
     Screen::SetKeyboardHeight(SDL_IsScreenKeyboardShown(window) ? keyboardShare * Screen::Height : 0);
     const bool typing = TextField::Typing();
     static Rect told;
-    if (const Rect field = TextField::TypingPlace(); std::exchange(told, field) != field && typing) {
+    const Rect field = TextField::TypingPlace();
+    const bool moved = told != field;
+    told = field;
+    if (moved && typing) {
         const float pixels = Size().y / Screen::Height;
         SDL_Rect place{int(field.x * pixels), int((Screen::Height - field.Top()) * pixels),
                        int(field.width * pixels), int(field.height * pixels)};

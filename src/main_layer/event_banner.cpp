@@ -64,7 +64,8 @@ void EventBanner::Rest() {
 }
 
 void EventBanner::Slide() {
-    if (size_t(++index_) >= BannersOfToday().size()) index_ = 0;
+    ++index_;
+    if (size_t(index_) >= BannersOfToday().size()) index_ = 0;
     sliding_ = true;
     const float width = object->LocalRect().width;
     Place(*coming_, Present(), width);

@@ -23,5 +23,5 @@ private:
     void Refresh(bool rolls);
 
     Amount gold_, gems_;
-    Listening currencies_;
+    ListenerGuard currencies_;
 };

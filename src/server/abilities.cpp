@@ -9,8 +9,10 @@ int RollRarity(const std::vector<dExtraRarity>& odds, Random& dice) {
     int all = 0;
     for (const dExtraRarity& row : odds) all += row.prop;
     int roll = dice.Int(0, all);
-    for (const dExtraRarity& row : odds)
-        if ((roll -= row.prop) < 0) return row.rarity;
+    for (const dExtraRarity& row : odds) {
+        roll -= row.prop;
+        if (roll < 0) return row.rarity;
+    }
     return odds.front().rarity;
 }
 

@@ -109,12 +109,13 @@ sqlite3_stmt* Database::Prepared(std::string_view statement) {
 
 std::vector<Database::Row> Database::Run(std::string_view text, const std::vector<Value>& values) {
     const std::unique_ptr<sqlite3_stmt, void (*)(sqlite3_stmt*)> statement(Prepared(text), Rewind);
-    int place = 0;
-    for (const Value& value : values)
-        if (Bind(statement.get(), ++place, value) != SQLITE_OK) Fail();
+    for (int place = 1; const Value& value : values) {
+        if (Bind(statement.get(), place, value) != SQLITE_OK) Fail();
+        ++place;
+    }
     std::vector<Row> rows;
-    int result = 0;
-    while ((result = sqlite3_step(statement.get())) == SQLITE_ROW) {
+    int result = sqlite3_step(statement.get());
+    for (; result == SQLITE_ROW; result = sqlite3_step(statement.get())) {
         Row& row = rows.emplace_back();
         for (int column = 0; column < sqlite3_column_count(statement.get()); column++)
             row.columns_.push_back(Column(statement.get(), column));

@@ -65,7 +65,8 @@ void LogRefusal(const std::string& line) {
         minute = now;
         lines = 0;
     }
-    if (lines++ < mostAMinute) Log::Info("{}", line);
+    if (lines < mostAMinute) Log::Info("{}", line);
+    ++lines;
 }
 
 // Adds the fields of `booked` to the JSON object of an answer.
@@ -215,7 +216,7 @@ ApiAnswer GameApi::AnswerInTurn(const ApiRequest& request, const Route& route, i
     call.count = count;
     try {
         if (standIns_) standIns_->BeginDay(call);
-        if (route.path.starts_with("guild") || raidSeasons_.OweMail(call)) {
+        if (route.path.starts_with("guild") || raidSeasons_.LookForOwedMail(call)) {
             if (standIns_) standIns_->BeginGuildDay(call);
             raidSeasons_.EndIfDue(call);
         }

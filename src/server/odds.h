@@ -9,7 +9,8 @@
 inline int RollRank(const std::vector<int>& odds, Random& dice) {
     int roll = dice.Int(0, std::accumulate(odds.begin(), odds.end(), 0));
     for (int rank = 1; const int share : odds) {
-        if ((roll -= share) < 0) return rank;
+        roll -= share;
+        if (roll < 0) return rank;
         rank++;
     }
     return 1;

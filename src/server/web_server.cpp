@@ -208,7 +208,8 @@ private:
     // Answers on a thread that may block. Another thread starts if all are busy.
     asio::awaitable<WebAnswer> Answer(const WebRequest& request) {
         if (!open_) throw boost::system::system_error(asio::error::operation_aborted);
-        if (++busy_ > workers_.size() && workers_.size() < MostWorkers)
+        ++busy_;
+        if (busy_ > workers_.size() && workers_.size() < MostWorkers)
             workers_.emplace_back([this] { work_.run(); });
         const auto answer = [&]() -> asio::awaitable<WebAnswer> { co_return handler_(request); };
         WebAnswer answered = co_await asio::co_spawn(work_, answer, Awaited);
@@ -257,7 +258,8 @@ private:
 
     // Returns false if there isn't enough memory.
     bool Hold(Connection& connection, size_t bytes) {
-        held_ += bytes - std::exchange(connection.held, bytes);
+        held_ += bytes - connection.held;
+        connection.held = bytes;
         return held_ <= limits_.memory || MakeRoom();
     }
 
@@ -279,7 +281,8 @@ private:
 
     void Forget(Connection& connection) {
         connections_.erase(&connection);
-        held_ -= std::exchange(connection.held, 0);
+        held_ -= connection.held;
+        connection.held = 0;
     }
 
     const Handler handler_;

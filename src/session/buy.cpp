@@ -50,9 +50,9 @@ Routine Buy(GameScreen& screen, Sale sale, std::function<void(int count)> send) 
     } else if (sale.price.propertyType != GoodsType::Ads) {
         AskHowMany(screen, sale, std::move(send));
     } else {
-        std::optional<GameScreen::Work> watching(std::in_place, screen);
+        Hold watching = screen.KeepBusy();
         const AdResult ad = co_await RewardedAd::Watch(AdPlace::Shop);
-        watching.reset();
+        watching.Release();
         if (ad == AdResult::Watched) send(1);
     }
 }

@@ -31,7 +31,7 @@ Routine ClaimBy(GameScreen& screen, Turn turn, std::function<Request::Answering<
     if (screen.Busy()) co_return;
     Request request(screen);
     if (turn == Turn::OneAtATime) {
-        const bool saved = co_await SaveService::Saved(AfterSave::Claim);
+        const bool saved = co_await SaveService::SaveNow(AfterSave::Claim);
         if (!saved) co_return;
     }
     const auto answer = co_await send(request);

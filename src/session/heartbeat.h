@@ -35,5 +35,5 @@ private:
     bool paused_ = false;
     int resuming_ = 0;              // the delayed call that ends the pause
     bool updateAnnounced_ = false;  // then the notice is looked at every minute
-    Listening notice_;
+    ListenerGuard notice_;
 };

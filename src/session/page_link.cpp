@@ -41,7 +41,7 @@ void PageLink::ShowIfThere() {
 
 Routine PageLink::OpenPage(std::string key) {
     if (InputCover::IsOn()) co_return;
-    const InputCover::Held cover = InputCover::Take();
+    const Hold cover = InputCover::Take();
     ButtonSound::Play();
     WebPage::Open(key);
     co_await RealSeconds(BrowserSeconds);

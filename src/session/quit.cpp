@@ -24,7 +24,7 @@ constexpr double LongestWait = 15;  // real seconds for the last save to arrive
 }  // namespace
 
 void Quit::Now() {
-    InputCover::Hold();
+    InputCover::KeepUntilReset();
     World::Quit();
 }
 
@@ -33,7 +33,7 @@ void Quit::AskToUpdate(std::string message) {
     constexpr const char* store = "update_google";
     const bool sold = !WebPage::AddressOf(store).empty();
     const auto openStore = [] {
-        InputCover::Hold();
+        InputCover::KeepUntilReset();
         WebPage::Open(store);
     };
     MessagePopup::Open({.message = std::move(message),
@@ -44,30 +44,34 @@ void Quit::AskToUpdate(std::string message) {
 }
 
 void Quit::AfterServerSave() {
-    InputCover::Hold();
-    if (Heartbeat::Playing() && !std::exchange(Instance().leaving_, true))
-        Instance().SaveEverywhere(World::Quit);
+    InputCover::KeepUntilReset();
+    if (!Heartbeat::Playing()) return;
+    if (std::exchange(Instance().leaving_, true)) return;
+    Instance().SaveEverywhere(World::Quit);
 }
 
 void Quit::AfterDeviceSave() {
-    InputCover::Hold();
-    if (Heartbeat::Playing() && !std::exchange(Instance().leaving_, true)) Instance().SaveOnDevice();
+    InputCover::KeepUntilReset();
+    if (!Heartbeat::Playing()) return;
+    if (std::exchange(Instance().leaving_, true)) return;
+    Instance().SaveOnDevice();
 }
 
 void Quit::ADayAgo() {
-    InputCover::Hold();
+    InputCover::KeepUntilReset();
     if (Heartbeat::Playing()) DataHandler::WriteHoldings(TimeUtils::Now().AddDays(-1));
     Heartbeat::SetPlaying(false);  // nothing is saved any more
     World::Quit();
 }
 
 void Quit::ToTitleAfterSave() {
-    InputCover::Hold();
-    if (!std::exchange(Instance().leaving_, true)) Instance().SaveEverywhere(ToTitle);
+    InputCover::KeepUntilReset();
+    if (std::exchange(Instance().leaving_, true)) return;
+    Instance().SaveEverywhere(ToTitle);
 }
 
 void Quit::ToTitle() {
-    InputCover::Hold();
+    InputCover::KeepUntilReset();
     Heartbeat::SetPlaying(false);
     Instance().LoadTitle();
 }
@@ -106,7 +110,7 @@ Routine Quit::SaveEverywhere(void (*leave)()) {
 
     // The player leaves in any case: without an answer the next start merges what the files hold.
     const double latest = Time::Real() + LongestWait;
-    const SaveService::Saved saved(AfterSave::Finish);
+    const SaveService::SaveNow saved(AfterSave::Finish);
     while (!saved.Answered() && !ServerClient::Stopped() && Time::Real() < latest) co_await RealSeconds(0.1);
     co_await Frames(FramesToDraw);
     leave();

@@ -35,11 +35,11 @@ void SaveService::Then(AfterSave what, std::function<void()> saved, std::functio
     Now();
 }
 
-SaveService::Saved::Saved(AfterSave what) {
+SaveService::SaveNow::SaveNow(AfterSave what) {
     Then(what, [outcome = outcome_] { *outcome = true; }, [outcome = outcome_] { *outcome = false; });
 }
 
-void SaveService::Saved::await_suspend(std::coroutine_handle<Routine::promise_type> waiter) {
+void SaveService::SaveNow::await_suspend(std::coroutine_handle<Routine::promise_type> waiter) {
     const auto answered = [outcome = outcome_] { return outcome->has_value(); };
     WaitFor wait = Until(answered);
     wait.wait.lasting = true;  // what waits for the save goes on whatever covers its screen
@@ -50,12 +50,13 @@ void SaveService::BeforeClosing() {
     constexpr std::chrono::milliseconds frame(20), longestWait(2000);
     DataHandler::SaveData();
     Saves().Flush();
-    const Time::Freeze frozen = Time::Freeze::Hold();  // nothing more is earned meanwhile
+    const Hold frozen = Time::Freeze();  // nothing more is earned meanwhile
     SaveService& self = Instance();
     bool sent = false;
     for (auto waited = frame; waited <= longestWait && !ServerClient::Stopped(); waited += frame) {
         if (!self.running_) {
-            if (std::exchange(sent, true) || !DataHandler::player.needsServerSave) break;
+            if (sent || !DataHandler::player.needsServerSave) break;
+            sent = true;
             self.Save();
         }
         World::Step(std::chrono::duration<double>(frame).count());
@@ -83,7 +84,9 @@ Routine SaveService::Send() {
         DataHandler::NoteServerSaveFailed();
     running_ = false;
     request.Finish();
-    if (std::exchange(wantsAnother_, false) && answer)
+    const bool savesAgain = wantsAnother_ && answer;
+    wantsAnother_ = false;
+    if (savesAgain)
         Save();
     else
         Answer(answer.has_value());

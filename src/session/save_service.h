@@ -20,10 +20,10 @@ public:
     static bool ServerIsBehind();  // something was gained of which no answered save has told
     // Goes on when the server has all that the store holds now, or a save has failed.
     static void Then(AfterSave what, std::function<void()> saved, std::function<void()> failed = {});
-    // The same for a routine: `const bool saved = co_await SaveService::Saved(AfterSave::Claim);`
-    class Saved {
+    // The same for a routine: `const bool saved = co_await SaveService::SaveNow(AfterSave::Claim);`
+    class SaveNow {
     public:
-        explicit Saved(AfterSave what);
+        explicit SaveNow(AfterSave what);
         bool Answered() const { return outcome_->has_value(); }
         bool await_ready() const { return Answered(); }
         void await_suspend(std::coroutine_handle<Routine::promise_type> waiter);
@@ -48,5 +48,5 @@ private:
     bool running_ = false;
     std::multimap<AfterSave, Waiting> waiting_;
     bool wantsAnother_ = false;  // what waits needs more than the running save carries
-    InputCover::Held cover_;     // only while something waits
+    Hold cover_;                 // only while something waits
 };

@@ -56,7 +56,7 @@ void AccountExits::AskDeletion(const Deletion& deletion) {
 
 // Asks a second time, after a moment: else a double tap would answer both questions.
 Routine AccountExits::AskAgain(const Deletion& deletion) {
-    const InputCover::Held cover = InputCover::Take();
+    const Hold cover = InputCover::Take();
     co_await RealSeconds(0.3);
     QuestionPopup::Open({.message = GetText("delete_acc_sure"),
                          .yes = [this, &deletion] { Delete(deletion); },

@@ -93,7 +93,7 @@ void SleepScreen::Closed() {
     ServerClient::Instance().SetUnattended(false);
     PopupLayer::SetVisible(true);
     mute_.Release();
-    drowsy_.reset();
+    lowestFrameRate_.Release();
     sleeper_->object->SetActive(false);
 }
 
@@ -121,7 +121,7 @@ void SleepScreen::Light(float share) {
 
 void SleepScreen::Grip() {
     gripped_ = true;
-    drowsy_.reset();
+    lowestFrameRate_.Release();
 }
 
 void SleepScreen::Slide(float way) {
@@ -134,13 +134,13 @@ void SleepScreen::LetGo() {
     if (!asleep_) return;
     slider_->Set(0, false);
     Slide(0);
-    if (!drowsy_) drowsy_.emplace();
+    if (!lowestFrameRate_) lowestFrameRate_ = FrameRate::KeepLowest();
 }
 
 // Uses real time, because game time may be stopped behind a message.
 Routine SleepScreen::WakeUp() {
     asleep_ = false;
-    const InputCover::Held cover = InputCover::Pause(WakingSeconds);
+    const Hold cover = InputCover::Pause(WakingSeconds);
     slider_->Set(1, false);
     Light(1);
     sleeper_->timeScale = WakingPace;

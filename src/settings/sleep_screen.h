@@ -1,10 +1,8 @@
 #pragma once
 
-#include <optional>
-
 #include "assets/mixer.h"
-#include "combat/hold.h"
 #include "engine/base/big_int.h"
+#include "engine/base/hold.h"
 #include "session/services/frame_rate.h"
 #include "ui/screens/game_screen.h"
 
@@ -25,7 +23,7 @@ public:
 protected:
     void Opened(const Opening& opening) override;
     void Closed() override;
-    bool MayClose() override { return false; }
+    bool ConfirmClose() override { return false; }
 
 private:
     // How far the player has come.
@@ -52,7 +50,7 @@ private:
 
     Mark fellAsleep_;
     Hold battleHidden_;
-    Mixer::Mute mute_;
-    std::optional<FrameRate::Drowsy> drowsy_;  // not while a finger is on the slider
+    Hold mute_;
+    Hold lowestFrameRate_;  // not while a finger is on the slider
     bool asleep_ = false, gripped_ = false;
 };

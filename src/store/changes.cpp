@@ -20,12 +20,12 @@ void Sweep() {
 
 }  // namespace
 
-Listening& Listening::operator=(Listening&& other) noexcept {
+ListenerGuard& ListenerGuard::operator=(ListenerGuard&& other) noexcept {
     std::swap(id_, other.id_);
     return *this;
 }
 
-void Listening::Stop() {
+void ListenerGuard::Stop() {
     if (id_ == 0) return;
     for (auto& listener : listeners)
         if (listener.id == id_) listener.id = 0;
@@ -33,9 +33,9 @@ void Listening::Stop() {
     if (reporting == 0) Sweep();
 }
 
-Listening Changes::Listen(Change what, std::function<void(int)> call) {
+ListenerGuard Changes::Listen(Change what, std::function<void(int)> call) {
     listeners.push_back({++lastId, what, std::move(call)});
-    return Listening(lastId);
+    return ListenerGuard(lastId);
 }
 
 void Changes::Report(Change what, int value) {
@@ -47,5 +47,6 @@ void Changes::Report(Change what, int value) {
             const auto call = listeners[i].call;
             call(value);
         }
-    if (--reporting == 0) Sweep();
+    reporting--;
+    if (reporting == 0) Sweep();
 }

@@ -20,13 +20,13 @@ enum class Change {
 };
 
 // Ends the listening in its destructor; screens keep it as a member.
-class [[nodiscard]] Listening {
+class [[nodiscard]] ListenerGuard {
 public:
-    Listening() = default;
-    explicit Listening(int id) : id_(id) {}
-    Listening(Listening&& other) noexcept : id_(other.id_) { other.id_ = 0; }
-    Listening& operator=(Listening&& other) noexcept;
-    ~Listening() { Stop(); }
+    ListenerGuard() = default;
+    explicit ListenerGuard(int id) : id_(id) {}
+    ListenerGuard(ListenerGuard&& other) noexcept : id_(other.id_) { other.id_ = 0; }
+    ListenerGuard& operator=(ListenerGuard&& other) noexcept;
+    ~ListenerGuard() { Stop(); }
     void Stop();
 
 private:
@@ -35,7 +35,7 @@ private:
 
 namespace Changes {
 
-Listening Listen(Change what, std::function<void(int value)> call);
+ListenerGuard Listen(Change what, std::function<void(int value)> call);
 void Report(Change what, int value = 0);
 
 }  // namespace Changes

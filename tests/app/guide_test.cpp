@@ -58,7 +58,7 @@ protected:
         SCOPED_TRACE("step " + std::to_string(step->id));
         // While the gold for an earlier step was short, the hand may have led to this one's.
         const bool pointed =
-            std::ranges::count(WithoutHand, step->condType) == 0 && !DataHandler::IsMissionMet();
+            std::ranges::count(WithoutHand, step->condType) == 0 && !DataHandler::CheckMission();
         bool followed = false;
         for (const double end = Time::Real() + seconds; GetCurrentMission() == step;) {
             ASSERT_LT(Time::Real(), end) << "at view " << Views::Top();

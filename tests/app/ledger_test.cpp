@@ -39,7 +39,7 @@ protected:
     void SetUp() override {
         GameFixture::SetUp();
         EnterNew();
-        frozen = Time::Freeze::Hold();
+        frozen = Time::Freeze();
         for (const auto& [id, row] : inventory.boxRows)
             if (row.goldClears > 0) box = id;
         AddBox(box, 20);
@@ -79,10 +79,10 @@ protected:
         Open();
         Tap("main/start");
         ASSERT_TRUE(Until(InGame));
-        frozen = Time::Freeze::Hold();
+        frozen = Time::Freeze();
     }
 
-    Time::Freeze frozen;
+    Hold frozen;
     int box = 0;  // one that holds gold
 };
 

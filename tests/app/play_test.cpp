@@ -119,7 +119,7 @@ TEST_F(Play, TheHeartbeatCountsWholeSeconds) {
     Run(0.5);
     seconds = 0;
     const DateTime before = TimeUtils::Now();
-    const Time::Freeze frozen = Time::Freeze::Hold();
+    const Hold frozen = Time::Freeze();
     GameLoop::StepVirtual(3.4, 3.4f);  // one long frame
     EXPECT_EQ(seconds, 1);
     EXPECT_NEAR((TimeUtils::Now() - before).TotalSeconds(), 3.5, 0.51);

@@ -193,7 +193,7 @@ TEST_F(Restart, EveryGainIsAsStrongAsAfterAReload) {
     LoadStore("", server);
     for (const auto& [name, happen] : gains) {
         bool told = false;
-        Listening listening = Changes::Listen(Change::Strength, [&](int) { told = true; });
+        ListenerGuard listening = Changes::Listen(Change::Strength, [&](int) { told = true; });
         happen();
         listening.Stop();
         EXPECT_TRUE(told) << name;
@@ -255,7 +255,7 @@ TEST_F(Restart, WeeksAndMonthsBeginInAGameThatStaysOpenAndOnesThatWerePassedAsle
     pvp.play->weeklyTry = pvp.play->rewardWeekly = 9;
     const DayCounter counter;
     int offers = 0;
-    const Listening events = Changes::Listen(Change::Events, [&](int) { ++offers; });
+    const ListenerGuard events = Changes::Listen(Change::Events, [&](int) { ++offers; });
     const dEvent* shown = &DataHandler::events.rows.At(0).second;
     const int id = shown->id;
     const auto passTo = [](DateTime time) {

@@ -273,7 +273,7 @@ TEST_F(Services, AChannelIsSilentUntilItsLastMuteIsGone) {
     Open();
     EXPECT_NEAR(Mixer::Decibels(Channel::Voices), -2.499, 0.001);
     Mixer::SetLevel(Volume::Effects, 0.1f);
-    Mixer::Mute effects = Mixer::Silence({Channel::Effects});
+    Hold effects = Mixer::SilenceFight();
     EXPECT_NEAR(Mixer::Decibels(Channel::Effects), -80, 0.001);
     EXPECT_NEAR(Mixer::Decibels(Channel::Interface), -20, 0.001);
     Mixer::SilenceAll().Release();

@@ -22,7 +22,7 @@ TEST(CountedLoads, LoadOnceAndTellOnlyThoseWhoStillHold) {
     const auto wear = [&told](const char* who) {
         return [&told, who](const std::string& look) { told += who + look; };
     };
-    Loads::Hold a = loads.Load(3, wear("a")), b = loads.Load(3, wear("b"));
+    Loads::Guard a = loads.Load(3, wear("a")), b = loads.Load(3, wear("b"));
     ASSERT_EQ(asked.size(), 1u);
     a = loads.Load(4, wear("a"));  // changes its mind before 3 is there
     asked[1]("4");

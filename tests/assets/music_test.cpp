@@ -62,7 +62,7 @@ TEST_F(Music, GoesOnAfterAFilmAnotherBattleAndAPause) {
     float heard = Source().Place();
     EXPECT_GT(heard, 0.3f);
 
-    Mixer::Mute film = Mixer::SilenceAll();
+    Hold film = Mixer::SilenceAll();
     EXPECT_FALSE(Source().Playing());
     film.Release();
     EXPECT_TRUE(Source().Playing());

@@ -214,7 +214,8 @@ TEST_F(StageTest, AStageOfAnotherWaveOfMonstersLeavesNobodyBehind) {
 TEST_F(StageTest, ListsHearOfEveryStageMove) {
     Begin(105);
     std::vector<int> heard;
-    const Listening listening = Changes::Listen(Change::StageMove, [&](int) { heard.push_back(Stage()); });
+    const ListenerGuard listening =
+        Changes::Listen(Change::StageMove, [&](int) { heard.push_back(Stage()); });
     Fell();
     BattleManager::GoToStage(2, 3);
     EXPECT_EQ(heard, (std::vector{104, 203}));

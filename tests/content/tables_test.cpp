@@ -313,8 +313,8 @@ TEST(Tables, SideModesCanBeFought) {
         EXPECT_GT(dungeon.timeOut, 0);
         BigInt weaker;
         for (const nDiffRew& level : dungeon.diffs) {
-            EXPECT_GT(level.monHp, std::exchange(weaker, level.monHp))
-                << "level " << level.id << " isn't harder";
+            EXPECT_GT(level.monHp, weaker) << "level " << level.id << " isn't harder";
+            weaker = level.monHp;
             EXPECT_GT(std::min({level.atkSpeed, level.movSpeed, level.detRange}), 0) << "level " << level.id;
             EXPECT_GT(level.monHp, 0) << "level " << level.id;
             NeedRewards(fmt::format("level {}", level.id), level.rewards);

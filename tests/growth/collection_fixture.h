@@ -37,7 +37,8 @@ protected:
     void ExpectHelpFits(const std::string& screen, const std::string& name) {
         bool open = false;
         ExpectViewFits(name, [&] {
-            if (std::exchange(open, true)) Back();
+            if (open) Back();
+            open = true;
             Tap(screen + "/head/helpButton");
         });
         Back();

@@ -107,7 +107,8 @@ double Recalculated(const std::string& list) {
             std::erase(text, ',');
             sum += std::stod(text) / (text.ends_with('%') ? 100 : 1);
         } else {
-            product *= std::exchange(sum, 1);
+            product *= sum;
+            sum = 1;
         }
     }
     return product * sum;

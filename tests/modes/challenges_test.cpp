@@ -222,7 +222,8 @@ TEST_P(Challenges, ANightSurvives) {
     const auto survived = [](const Player& player) { return nights - player.play.playHordeNight->joinCnt; };
     int counted = 0, coins = 0;  // each night pays once, by its kills
     const auto due = [&](const Player& player) {
-        if (std::exchange(counted, survived(player)) != survived(player)) coins += player.nightCoins;
+        if (counted != survived(player)) coins += player.nightCoins;
+        counted = survived(player);
         return coins;
     };
     Interrupt({"Night",

@@ -205,7 +205,7 @@ TEST_F(FullSetsTest, ASetPickedInABattleIsWornAfterIt) {
 TEST_F(FullSetsTest, ASessionRemembersOnceRestoresOnceAndIsNeverSaved) {
     WearSets({3, 3, 3, 0});
     int skillChanges = 0;
-    const Listening skills = Changes::Listen(Change::Skills, [&](int) { ++skillChanges; });
+    const ListenerGuard skills = Changes::Listen(Change::Skills, [&](int) { ++skillChanges; });
     {
         PresetSession session;
         session.Wear({1, 1, 1, 1}, PresetSession::Skills::Kept);

@@ -132,7 +132,8 @@ TEST_F(EventsTest, EveryMonthBringsItsEventsAndLeavesThreeDaysToSpendTheCoins) {
             EXPECT_TRUE(event.startAt <= Clock::Steady() && Clock::Steady() < event.endAt) << event.id;
         const dEventInfo& exchange = *tables.sysEventTrade;
         EXPECT_EQ(exchange.closeAt - exchange.endAt, TimeSpan::Days(3));
-        EXPECT_NE(std::exchange(before, exchange.id), exchange.id);
+        EXPECT_NE(before, exchange.id);
+        before = exchange.id;
         EXPECT_EQ(Coins(GoodsType::TradeCoin), 0) << "last month's are gone";
         Give(GoodsType::TradeCoin, 1, 30);
         EXPECT_EQ(Ask(Api::Attend, {.attendType = GiftBoards::TenDays, .attendDay = 1}).playAttend->day, 1);

@@ -132,7 +132,7 @@ TEST_F(Sleep, OnlyTheWholeWayOfTheSliderWakes) {
     EXPECT_EQ(World::Find("Sleep/wake")->Get<Slider>()->Value(), 0);
     EXPECT_EQ(GameLoop::Rate(), 10);
 
-    const Time::Freeze frozen = Time::Freeze::Hold();  // as behind the message about the network
+    const Hold frozen = Time::Freeze();  // as behind the message about the network
     Do("drag wake/track/handle 620 0");
     Run(1.3);
     EXPECT_TRUE(InputCover::IsOn());

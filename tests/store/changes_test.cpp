@@ -7,9 +7,9 @@
 TEST(Changes, ReachWhoeverListensAndNobodyElse) {
     Changes::Report(Change::LevelUp, 1);  // nobody there
     int first = 0, second = 0;
-    Listening a = Changes::Listen(Change::LevelUp, [&](int level) { first = level; });
+    ListenerGuard a = Changes::Listen(Change::LevelUp, [&](int level) { first = level; });
     {
-        Listening b = Changes::Listen(Change::LevelUp, [&](int level) { second = level; });
+        ListenerGuard b = Changes::Listen(Change::LevelUp, [&](int level) { second = level; });
         Changes::Report(Change::LevelUp, 2);
     }
     Changes::Report(Change::LevelUp, 3);
@@ -19,9 +19,9 @@ TEST(Changes, ReachWhoeverListensAndNobodyElse) {
 }
 
 TEST(Changes, ListenersMayLeaveAndJoinWhileBeingTold) {
-    std::optional<Listening> gone, joined;
+    std::optional<ListenerGuard> gone, joined;
     int told = 0;
-    Listening first = Changes::Listen(Change::Looks, [&](int) {
+    ListenerGuard first = Changes::Listen(Change::Looks, [&](int) {
         gone.reset();
         if (!joined) joined = Changes::Listen(Change::Looks, [&](int) { told += 100; });
     });

@@ -246,31 +246,31 @@ TEST_F(ConditionsTest, AMissionCountsFromItsBeginningAndStaysMet) {
                       {.id = 2, .condType = MonsterCntNew, .condValue = 10, .step = 12},
                       {.id = 3, .condType = PetSearch, .condValue = 1, .step = 13}});
     AddRecord(MonsterCntNew, 19);
-    EXPECT_FALSE(IsMissionMet());  // a new player has no mission yet, and stands at the first
+    EXPECT_FALSE(CheckMission());  // a new player has no mission yet, and stands at the first
     AddRecord(MonsterCntNew, 1);
-    EXPECT_TRUE(IsMissionMet());
+    EXPECT_TRUE(CheckMission());
     TakeNextMission({.missionLv = 2});
-    EXPECT_FALSE(IsMissionMet());
+    EXPECT_FALSE(CheckMission());
 
     AddRecord(MonsterCntNew, 10);
     pets.searches[0].isSearching = true;
-    EXPECT_TRUE(IsMissionMet());
+    EXPECT_TRUE(CheckMission());
     PlayerTotalRecord->missionLv = 3;  // the server's, after a start: the answer to the claim was lost
-    EXPECT_TRUE(IsMissionMet());
+    EXPECT_TRUE(CheckMission());
     EXPECT_EQ(PlayerTotalRecord->missionRecord.MonsterKillCnt, 0);
     pets.searches[0].isSearching = false;
-    EXPECT_TRUE(IsMissionMet());
+    EXPECT_TRUE(CheckMission());
     TakeNextMission({.missionLv = 4});
-    EXPECT_FALSE(IsMissionMet() || GetCurrentMission());
+    EXPECT_FALSE(CheckMission() || GetCurrentMission());
 }
 
 TEST_F(ConditionsTest, AMetMissionIsKnownAgainAfterAnotherCameBeforeIt) {
     const dMission slimes{.id = 1, .condType = MonsterCntNew, .condValue = 5, .step = 1};
     LoadQuestMission({slimes});
     AddRecord(MonsterCntNew, 5);
-    EXPECT_TRUE(IsMissionMet());
+    EXPECT_TRUE(CheckMission());
     LoadQuestMission({{.id = 1, .condType = PetSearch, .condValue = 1, .step = 2}, slimes});
-    EXPECT_FALSE(IsMissionMet()) << "the new one takes its place";
+    EXPECT_FALSE(CheckMission()) << "the new one takes its place";
 }
 
 TEST_F(ConditionsTest, UnknownKindsAreNeverMet) {

@@ -203,7 +203,7 @@ TEST_F(FieldWidgetTest, AnEffectGoesRoundItsCorners) {
         "size=\"1 1\"/><object name=\"c\" at=\"100 100\" size=\"1 1\"/><object name=\"d\" at=\"0 100\" "
         "size=\"1 1\"/></object><object name=\"spark\" size=\"1 1\" component=\"BobbingPointer\" "
         "set.corners=\"path\" set.seconds=\"2\"/>");
-    const auto frozen = Time::Freeze::Hold();
+    const auto frozen = Time::Freeze();
     const Object* spark = screen->Child("spark");
     const Vec2 start = screen->Find("path/a")->WorldPosition().XY();
     const struct {

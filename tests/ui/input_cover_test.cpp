@@ -21,15 +21,14 @@ protected:
 
 TEST_F(CoverTest, GoesWithTheLastHold) {
     EXPECT_FALSE(Covered());
-    InputCover::Hold();
-    InputCover::Hold();
+    Hold first = InputCover::Take(), second = InputCover::Take();
     EXPECT_TRUE(Covered());
-    InputCover::Release();
+    first.Release();
     EXPECT_TRUE(Covered() && InputCover::IsOn());
-    InputCover::Release();
+    second.Release();
     EXPECT_FALSE(Covered() || InputCover::IsOn());
-    InputCover::Release();  // one too many owes nothing
-    InputCover::Hold();
+    second.Release();  // one too many owes nothing
+    first = InputCover::Take();
     EXPECT_TRUE(Covered());
 }
 
@@ -49,7 +48,7 @@ TEST_F(CoverTest, AHoldIsGivenBackOnce) {
 
 TEST_F(CoverTest, AResetVoidsTheHoldsBeforeIt) {
     auto old = InputCover::Take();
-    InputCover::Hold();
+    InputCover::KeepUntilReset();
     InputCover::Reset();
     EXPECT_FALSE(Covered() || InputCover::IsOn());
     auto fresh = InputCover::Take();
@@ -72,7 +71,7 @@ TEST_F(CoverTest, APauseDoesntLookLikeWaitingThoughARequestHeldTheCoverBefore) {
 }
 
 TEST_F(CoverTest, SurvivesAChangeOfSceneAndMayBeHeldBeforeItIsThere) {
-    InputCover::Hold();
+    InputCover::KeepUntilReset();
     World::Reset();
     InputCover::Init();
     EXPECT_NE(Touches::Under({100, 100}), nullptr);

@@ -106,9 +106,9 @@ TEST_F(MainScreen, AScreenClosesWhatIsInsideFirstAndNotWhileItIsBusy) {
     bag.Open();
     bag.inner = 30102;
     EXPECT_EQ(Views::Back(), 30102);
-    bag.work.emplace(bag);
+    bag.work = bag.KeepBusy();
     EXPECT_EQ(Views::Back(), 30100);
-    bag.work.reset();
+    bag.work.Release();
     bag.mayClose = false;
     EXPECT_EQ(Views::Back(), 30100);
     bag.mayClose = true;
@@ -194,7 +194,7 @@ TEST_F(MainScreen, ClosingEverythingEndsAtWhatStaysOpen) {
     TestScreen &notices = TestScreen::Add("Notices"), &pass = TestScreen::Add("Pass"),
                &book = TestScreen::Add("Book");
     for (TestScreen* screen : {&book, &pass, &notices}) screen->Open();
-    pass.work.emplace(pass);
+    pass.work = pass.KeepBusy();
     MessagePopup::Open({.message = "stays"}, {.closes = false});
     Views::CloseAll();
     EXPECT_EQ(Views::Top(), 11);
@@ -299,7 +299,7 @@ TEST_F(MainScreen, DevelopersReadTheirLogWithoutTheInterface) {
 
 TEST_F(MainScreen, TheNewestFadeDecides) {
     auto& sheet = Get<Image>("fade/sheet");
-    auto freeze = Time::Freeze::Hold();  // fades run on real time
+    auto freeze = Time::Freeze();  // fades run on real time
     Fade::SetColor({1, 0, 0, 0});
     Fade::Out(0.5f);
     Step(0.6);

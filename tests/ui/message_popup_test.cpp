@@ -144,7 +144,7 @@ TEST_F(Popups, WhatWasTypedIsHandedOver) {
 
 TEST_F(Popups, AToastStaysForItsTimeAlsoWhileTheGameStands) {
     const float& alpha = Part("toastTop").Get<Group>()->alpha;
-    const auto frozen = Time::Freeze::Hold();
+    const auto frozen = Time::Freeze();
     Toast::Open("first");
     Step(1.5);
     Toast::Open("second");

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -23,7 +22,7 @@ public:
         return *screen;
     }
 
-    std::optional<Work> work;  // keeps it busy
+    Hold work;  // keeps it busy
     bool badge = false, mayClose = true;
     std::string lock;
     int inner = 0;
@@ -33,7 +32,7 @@ public:
     bool Badge() const override { return badge; }
     std::string LockedText(const Opening&) const override { return lock; }
     void Opened(const Opening& opening) override { openings.push_back(opening.jump); }
-    bool MayClose() override { return mayClose; }
+    bool ConfirmClose() override { return mayClose; }
     int InnerView() const override { return inner; }
     void CloseInnerView() override { inner = 0; }
     void EverySecond() override { ++seconds; }

@@ -133,7 +133,8 @@ bool ReadOptions(int argc, char** argv, Options& options) {
             (options.out.empty() ? options.out : options.keys.emplace_back()) = word;
             continue;
         }
-        if (++i == argc) return false;
+        ++i;
+        if (i == argc) return false;
         const std::string value = argv[i];
         if (word == "--clip")
             options.clip = value;

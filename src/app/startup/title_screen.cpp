@@ -268,7 +268,8 @@ Routine TitleScreen::LoadBanWords() {
 }
 
 void TitleScreen::OneIsReady() {
-    if (++ready_ < 2) return;
+    ++ready_;
+    if (ready_ < 2) return;
     Show(View::Ready);
     if (Global::StraightIn) SignIn(false);
 }
@@ -328,7 +329,8 @@ void TitleScreen::ConfirmServer() {
     ButtonSound::Play();
     ShowServer();
     Saves().Save(ServerKey, server_, Global::StartFile);
-    if (!std::exchange(firstLogin_, false)) return Show(View::Ready);
+    if (!firstLogin_) return Show(View::Ready);
+    firstLogin_ = false;
     Saves().Save(FirstLoginKey, false, Global::StartFile);
     Login();
 }

@@ -103,7 +103,9 @@ void Avatar::Hop() {
 }
 
 void Avatar::SetWalking(bool walking) {
-    if (std::exchange(walking_, walking) != walking) Rest();
+    if (walking_ == walking) return;
+    walking_ = walking;
+    Rest();
 }
 
 void Avatar::Face(bool right) {

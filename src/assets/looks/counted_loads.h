@@ -6,7 +6,7 @@
 #include <utility>
 #include <vector>
 
-// Things that are loaded once an id however many figures wear them, and let go with their last hold. A load
+// Things that are loaded once an id however many figures wear them, and let go with their last guard. A load
 // always completes; where there is no such thing, with an empty one.
 template <class Thing>
 class CountedLoads {
@@ -17,37 +17,37 @@ public:
     using Ask = void (*)(int id, Done done);
 
     // Keeps one thing loaded. Once it is gone, a load that is still under way tells it nothing.
-    class [[nodiscard]] Hold {
+    class [[nodiscard]] Guard {
         friend CountedLoads;
         std::shared_ptr<Entry> entry_;
         std::shared_ptr<Done> done_;
 
     public:
-        Hold() = default;
-        Hold(Hold&&) = default;
-        Hold& operator=(Hold&&) = default;
+        Guard() = default;
+        Guard(Guard&&) = default;
+        Guard& operator=(Guard&&) = default;
         bool Loading() const { return entry_ && entry_->loading; }
-        long Wearers() const { return entry_.use_count(); }  // how many hold it; 0 for an empty hold
+        long Wearers() const { return entry_.use_count(); }  // how many guards keep it; 0 for an empty one
     };
 
     explicit CountedLoads(Ask ask) : ask_(ask) {}
 
     // `done` gets the thing at once when it is there already.
-    Hold Load(int id, Done done) {
-        Hold hold;
-        hold.entry_ = entries_[id].lock();
-        const bool isNew = !hold.entry_;
-        if (isNew) entries_[id] = hold.entry_ = std::make_shared<Entry>();
-        if (!hold.entry_->loading) {
-            done(hold.entry_->thing);
-            return hold;
+    Guard Load(int id, Done done) {
+        Guard guard;
+        guard.entry_ = entries_[id].lock();
+        const bool isNew = !guard.entry_;
+        if (isNew) entries_[id] = guard.entry_ = std::make_shared<Entry>();
+        if (!guard.entry_->loading) {
+            done(guard.entry_->thing);
+            return guard;
         }
-        hold.done_ = std::make_shared<Done>(std::move(done));
-        hold.entry_->waiting.push_back(hold.done_);
+        guard.done_ = std::make_shared<Done>(std::move(done));
+        guard.entry_->waiting.push_back(guard.done_);
         if (isNew)
             ask_(id,
-                 [entry = std::weak_ptr(hold.entry_)](const Thing& thing) { Arrive(entry.lock(), thing); });
-        return hold;
+                 [entry = std::weak_ptr(guard.entry_)](const Thing& thing) { Arrive(entry.lock(), thing); });
+        return guard;
     }
 
 private:

@@ -31,7 +31,7 @@ private:
 
     SkeletonView& figure_;
     std::optional<HeroLooks> looks_;  // worn or on their way
-    CountedLoads<SkeletonRef>::Hold outfit_;
-    CountedLoads<SpriteRef>::Hold weapon_, mask_;
-    Listening playerLooks_;
+    CountedLoads<SkeletonRef>::Guard outfit_;
+    CountedLoads<SpriteRef>::Guard weapon_, mask_;
+    ListenerGuard playerLooks_;
 };

@@ -39,7 +39,9 @@ void Stroller::MoveTo(Vec2 place, std::optional<bool> facesRight) {
 }
 
 void Stroller::Stroll(const Rect& area) {
-    if (std::exchange(area_, area)) return;
+    const bool strollsAlready = area_.has_value();
+    area_ = area;
+    if (strollsAlready) return;
     silence_ = chance.Float(1, 5);
     Rest(4);
 }
@@ -59,7 +61,8 @@ void Stroller::Frame() {
     const float dt = Time::Unscaled();
     silence_ -= dt;
     if (rest_ > 0) {
-        if ((rest_ -= dt) <= 0) ChooseGoal();
+        rest_ -= dt;
+        if (rest_ <= 0) ChooseGoal();
         return;
     }
     const Vec2 way = goal_ - object->Anchored();

@@ -1,7 +1,6 @@
 #include "battle/field/battle_background.h"
 
 #include <algorithm>
-#include <utility>
 
 #include "assets/assets.h"
 #include "battle/battle_kinds.h"
@@ -37,7 +36,8 @@ BattleBackground::~BattleBackground() {
 }
 
 void BattleBackground::Show(int id) {
-    if (std::exchange(id_, id) == id) return;
+    if (id_ == id) return;
+    id_ = id;
     const dBg& row = DataHandler::GetBackground(id);
     const auto part = [&](size_t i) {
         return i < row.globalLight.size() ? float(row.globalLight[i]) / 255 : 1;
@@ -51,7 +51,8 @@ void BattleBackground::Show(int id) {
 }
 
 void BattleBackground::ShowOverlay(eBgEffect kind) {
-    if (std::exchange(overlayKind_, kind) == kind) return;
+    if (overlayKind_ == kind) return;
+    overlayKind_ = kind;
     const char* effect = OverlayOf(kind);
     overlay_.Stop(true);
     if (effect) overlay_.SetEffect(effect);

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <utility>
 
 #include "core/global.h"
 #include "core/preferences.h"
@@ -126,7 +125,8 @@ void BattleCamera::LeanOver() {
 // Glides to a target that it begins to follow.
 void BattleCamera::CatchUp() {
     constexpr float Pace = 6;  // the distance shrinks to a third so many times a second
-    if (comesFrom_) behind_ = *std::exchange(comesFrom_, {}) - object->Position().XY();
+    if (comesFrom_) behind_ = *comesFrom_ - object->Position().XY();
+    comesFrom_.reset();
     behind_ = behind_ * std::exp(-Pace * Time::Delta());
     object->SetPosition(object->Position().XY() + behind_);
 }

@@ -12,7 +12,7 @@
 namespace {
 
 constexpr int EndOf(SlotRange range) {
-    return std::min(range.first + range.count, Battlefield::Monsters);
+    return std::min(range.End(), Battlefield::Monsters);
 }
 
 }  // namespace
@@ -79,7 +79,8 @@ void MonsterField::BlowLanded(int slot) {
 }
 
 void MonsterField::Fell(int slot) {
-    if (!std::exchange(slots_[size_t(slot)].alive, false)) return;
+    if (!slots_[size_t(slot)].alive) return;
+    slots_[size_t(slot)].alive = false;
     --alive_;
     MonsterHabit::Follow(OrderOf(slot).row.id, &MonsterHabit::Actions::onDeath, *this, slot);
 }

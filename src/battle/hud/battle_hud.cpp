@@ -138,7 +138,8 @@ void BattleHud::Step(float dt) {
 // nothing. The cards of a night lie over the fighters, whose texts would mix with those on the cards. Screens
 // have the hero on their stage, so no monster may walk about there.
 void BattleHud::Show(Sight sight) {
-    if (std::exchange(sight_, sight) == sight) return;
+    if (sight_ == sight) return;
+    sight_ = sight;
     overField_->SetEnabled(sight == Sight::Everything);
     Camera* camera = Camera::Main();
     if (!camera) return;

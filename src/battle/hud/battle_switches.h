@@ -1,6 +1,6 @@
 #pragma once
 
-#include "combat/hold.h"
+#include "engine/base/hold.h"
 
 // What the rest of the game may switch of the battle's look. The fight goes on as it is.
 namespace BattleSwitches {

@@ -102,7 +102,7 @@ void FighterBars::Step() {
         HpBar& bar = *bars_[size_t(place)].bar;
         if (!bar.IsOn()) continue;
         const Rect own = bar.object->WorldRect();
-        if (place < CommonSlots.count && !IsFree(own))
+        if (CommonSlots.Has(place) && !IsFree(own))
             bar.Hide();
         else
             taken_.push_back(own);

@@ -29,7 +29,9 @@ PassiveBar::Place::Place(const HudParts& parts, const std::string& path)
       flash(parts.Get<Particles>(path + "/flash")) {}
 
 void PassiveBar::Number::Show(int number) {
-    if (std::exchange(shown, number) != number) label->SetText(number > 0 ? std::to_string(number) : "");
+    if (shown == number) return;
+    shown = number;
+    label->SetText(number > 0 ? std::to_string(number) : "");
 }
 
 PassiveBar::PassiveBar(const HudParts& parts, const Combat& combat) : combat_(combat) {
@@ -58,14 +60,16 @@ void PassiveBar::Draw(Place& place, size_t slot) {
     place.waits.Show(waits ? SecondsLeft(gauge.cooling) : 0);
     place.stack.Show(gauge.stack);
 
-    if (std::exchange(place.glints, gauge.atWork) != gauge.atWork) {
+    if (place.glints != gauge.atWork) {
+        place.glints = gauge.atWork;
         if (gauge.atWork)
             place.glint->Play();
         else
             place.glint->Stop();
     }
-    if (std::exchange(place.firings, gauge.firings) < gauge.firings) {
+    if (place.firings < gauge.firings) {
         place.flash->Play();
         Tween::Scale(place.face.Icon(), {1, 1}, 0.3f).From(1.45f).With(Ease::OutBack);
     }
+    place.firings = gauge.firings;
 }

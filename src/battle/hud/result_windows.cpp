@@ -116,8 +116,10 @@ void ResultWindows::CloseDefeat() {
     Screens::Shut("Defeat");
 }
 
-bool ResultWindows::DefeatDismissed() {
-    return defeatOpen_ && !Screens::IsOpen("Defeat") && std::exchange(defeatOpen_, false);
+bool ResultWindows::TakeDismissal() {
+    const bool dismissed = defeatOpen_ && !Screens::IsOpen("Defeat");
+    if (dismissed) defeatOpen_ = false;
+    return dismissed;
 }
 
 void ResultWindows::OfferNext(const nGoods& ticket, bool tooHard, std::function<void(bool)> answered) {
@@ -126,7 +128,7 @@ void ResultWindows::OfferNext(const nGoods& ticket, bool tooHard, std::function<
     next_->Offer(Assets::GetIcon(ticket.propertyType, ticket.propertyId),
                  Text::Format(LocalizationText::GetText("all_noted"), ticket.propertyCount.ToString(),
                               Text::Format(LocalizationText::GetText("all_tries_left"), left.ToString())));
-    const bool stepDone = DataHandler::IsMissionMet();
+    const bool stepDone = DataHandler::CheckMission();
     stepDone_->SetActive(stepDone);
     const bool leaves = tooHard || stepDone;
     ShowAsMain(*next_->button, !leaves);
@@ -137,5 +139,6 @@ void ResultWindows::OfferNext(const nGoods& ticket, bool tooHard, std::function<
 void ResultWindows::AnswerOffer(bool next) {
     std::erase(due_, offer_);
     offer_->SetActive(false);
-    if (answered_) std::exchange(answered_, {})(next);
+    const auto answered = std::exchange(answered_, {});
+    if (answered) answered(next);
 }

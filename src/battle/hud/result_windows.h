@@ -3,7 +3,7 @@
 #include <functional>
 #include <vector>
 
-#include "combat/timer.h"
+#include "engine/base/timer.h"
 
 class Button;
 class CostButton;
@@ -28,7 +28,7 @@ public:
 
     void OpenDefeat(bool timeUp);  // with shortcuts to the screens that make the hero stronger
     void CloseDefeat();
-    bool DefeatDismissed();  // the player has closed it before its time; true once
+    bool TakeDismissal();  // true once after the player has closed the window of a defeat himself
 
     // `tooHard`: the next level would be lost, so "Leave" becomes the main button.
     void OfferNext(const nGoods& ticket, bool tooHard, std::function<void(bool next)> answered);

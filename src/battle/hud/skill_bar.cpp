@@ -73,13 +73,14 @@ void SkillBar::Draw() {
 void SkillBar::Draw(Place& place, size_t slot) {
     const SkillSlots::Slot& skill = combat_.skills.SlotsOf(Side::Friendly)[slot];
     place.face.Show(GoodsType::ActiveSkill, skill.id);
-    if (std::exchange(place.uses, skill.uses) < skill.uses) place.flash->Play();
+    if (place.uses < skill.uses) place.flash->Play();
+    place.uses = skill.uses;
 
     const int seconds = int(std::ceil(skill.left));
     place.cover->object->SetActive(seconds > 0);
     place.cover->amount = skill.left / skill.cooldown;
-    if (std::exchange(place.wholeSeconds, seconds) != seconds)
-        place.seconds->SetText(seconds > 0 ? std::to_string(seconds) : "");
+    if (place.wholeSeconds != seconds) place.seconds->SetText(seconds > 0 ? std::to_string(seconds) : "");
+    place.wholeSeconds = seconds;
     if (const bool tappable = skill.Ready() && !combat_.skills.Automatic();
         tappable != place.button->Interactable())
         place.button->SetInteractable(tappable);

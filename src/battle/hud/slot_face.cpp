@@ -1,7 +1,5 @@
 #include "battle/hud/slot_face.h"
 
-#include <utility>
-
 #include "assets/assets.h"
 #include "battle/hud/hud_parts.h"
 #include "data/records/goods.h"
@@ -26,7 +24,8 @@ SlotFace::SlotFace(Object& place)
       icon_(&PartOf<Image>(place, "icon")) {}
 
 void SlotFace::Show(int kind, int id) {
-    if (std::exchange(id_, id) == id) return;
+    if (id_ == id) return;
+    id_ = id;
     const bool filled = id > 0;
     empty_->SetActive(!filled);
     frame_->object->SetActive(filled);

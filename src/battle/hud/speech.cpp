@@ -65,7 +65,11 @@ void Speech::WriteLines() {
 
 void Speech::Step(float dt) {
     silence_.Step(dt);
-    if (breath_.Step(dt)) Say(*std::exchange(queued_, {}));
+    if (breath_.Step(dt)) {
+        const Line line = *queued_;
+        queued_.reset();
+        Say(line);
+    }
     if (lines_[Defeat].box->IsOn()) lines_[Defeat].trace->SetWay(OverFallen());
     PlaceTaunts();
 }

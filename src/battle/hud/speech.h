@@ -3,8 +3,8 @@
 #include <array>
 #include <optional>
 
-#include "combat/timer.h"
 #include "engine/base/geometry.h"
+#include "engine/base/timer.h"
 #include "ui/kit/play_listener.h"
 
 class Fighter;

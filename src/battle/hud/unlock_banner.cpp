@@ -67,10 +67,11 @@ constexpr Unlock Unlocks[] = {
 bool TicketsWait(const Unlock& unlock) {
     const dMission* mission = DataHandler::GetCurrentMission();
     if (unlock.summons == M::None || !mission) return false;
-    int step = mission->id;
-    while (const dMission* later = DataHandler::GetQuestMission(++step))
+    for (int step = mission->id + 1;; ++step) {
+        const dMission* later = DataHandler::GetQuestMission(step);
+        if (!later) return false;
         if (later->moveType == unlock.summons) return true;
-    return false;
+    }
 }
 
 bool OnStages() {

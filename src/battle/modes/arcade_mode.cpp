@@ -54,7 +54,9 @@ void ArcadeMode::ShowTime(int seconds) {
 
 void ArcadeMode::DamageTaken(const Fighter& struck, const BigInt& damage) {
     EndlessBossMode::DamageTaken(struck, damage);
-    if (&struck == &Boss() && std::exchange(mayTaunt_, false)) battle_.hud.speech.Taunt(Boss());
+    if (&struck != &Boss() || !mayTaunt_) return;
+    mayTaunt_ = false;
+    battle_.hud.speech.Taunt(Boss());
 }
 
 void ArcadeMode::ShowFigures() {

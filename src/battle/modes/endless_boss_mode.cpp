@@ -39,7 +39,10 @@ void EndlessBossMode::TimeOut() {
 void EndlessBossMode::DamageTaken(const Fighter& struck, const BigInt& damage) {
     SideMode::DamageTaken(struck, damage);
     if (&struck != &Boss()) return;
-    if (health_.Take(damage)) bar_.ShowStep(result_.steps = health_.Steps());
+    if (health_.Take(damage)) {
+        result_.steps = health_.Steps();
+        bar_.ShowStep(result_.steps);
+    }
     bar_.ShowLeft(health_.Filled());
     ShowFigures();
 }

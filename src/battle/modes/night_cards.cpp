@@ -48,8 +48,10 @@ size_t DrawByWeight(const std::vector<int>& heap) {
     int sum = 0;
     for (const int card : heap) sum += DataHandler::GetHordeNightSelectionWeight(card);
     int left = Dice().IntInclusive(1, std::max(sum, 1));
-    for (size_t i = 0; i < heap.size(); ++i)
-        if ((left -= DataHandler::GetHordeNightSelectionWeight(heap[i])) <= 0) return i;
+    for (size_t i = 0; i < heap.size(); ++i) {
+        left -= DataHandler::GetHordeNightSelectionWeight(heap[i]);
+        if (left <= 0) return i;
+    }
     return 0;
 }
 

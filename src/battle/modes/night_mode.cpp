@@ -93,9 +93,12 @@ void NightMode::SendRow() {
     const dHordeNightArea& row = rows_[row_];
     battle_.monsters.Summon(
         NightWaves::Orders(row, NightWaves::SlotsOf(sections_, int(section_), row.monsterKinds), Dice()));
-    if (int(row_++) < sections_[section_].Waves.back()) return;
+    const bool lastOfSection = int(row_) >= sections_[section_].Waves.back();
+    ++row_;
+    if (!lastOfSection) return;
+    ++section_;
     // The figures of the section after the next are loaded ahead, into the oldest section's slots.
-    if (++section_ + 1 >= NightWaves::SectionsAtOnce) DressSection(section_ + 1);
+    if (section_ + 1 >= NightWaves::SectionsAtOnce) DressSection(section_ + 1);
 }
 
 int NightMode::KillsNeeded() const {
@@ -124,7 +127,7 @@ void NightMode::LevelUp() {
         return;
     }
     paused_ = battle_.combat.field.pause.Take();
-    frozen_ = Time::Freeze::Hold();
+    frozen_ = Time::Freeze();
     offer_(cards);
 }
 

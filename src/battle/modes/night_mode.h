@@ -5,8 +5,8 @@
 
 #include "battle/hud/night_panel.h"
 #include "battle/modes/side_mode.h"
-#include "combat/hold.h"
 #include "data/records/night_survival.h"
+#include "engine/base/hold.h"
 #include "engine/scene/world.h"
 
 // A night's run: monsters come by the clock, and the kills fill a gauge whose levels offer cards. It is won
@@ -52,6 +52,6 @@ private:
     size_t row_ = 0, section_ = 0;  // that come next
     float spawnClock_ = 0, timeStop_ = 0;
     int level_ = 0, levelKills_ = 0;
-    Time::Freeze frozen_;  // these two while a card is chosen
+    Hold frozen_;  // these two while a card is chosen
     Hold paused_;
 };

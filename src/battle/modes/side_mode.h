@@ -4,7 +4,7 @@
 
 #include "battle/battle_mode.h"
 #include "battle/modes/battle_result.h"
-#include "combat/hold.h"
+#include "engine/base/hold.h"
 #include "ui/kit/input_cover.h"
 
 // A wait that answers a value. It keeps the mode that it asks alive.
@@ -59,5 +59,5 @@ private:
     bool told_ = false;
     bool dark_ = false;
     Holds start_;
-    InputCover::Held closing_;
+    Hold closing_;
 };

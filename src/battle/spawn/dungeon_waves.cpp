@@ -27,11 +27,11 @@ struct Actor {
 
 Actor ActorOf(Role role) {
     switch (role) {
-        case Role::Elite: return {&dDungeonInfo::monsterEpic, 0, {200, 20}, &MonsterStrength::OfElite};
+        case Role::Elite: return {&dDungeonInfo::monsterEpic, 0, EliteSlots, &MonsterStrength::OfElite};
         case Role::Boss: return {&dDungeonInfo::monsterBoss, 0, BossSlot, &MonsterStrength::OfBoss};
         case Role::Giant: return {&dDungeonInfo::monsterNormal, 0, BossSlot};
         case Role::Robot: return {&dDungeonInfo::monsterNormal, 0, BossSlot, &MonsterStrength::OfBoss};
-        default: return {&dDungeonInfo::monsterNormal, size_t(role), {40 * int(role), 40}};
+        default: return {&dDungeonInfo::monsterNormal, size_t(role), CommonSlots.Part(int(role), 5)};
     }
 }
 

@@ -46,7 +46,7 @@ Vec2 PlaceOf(const dHordeNightArea& row, int n, Random& dice) {
 
 SlotRange SlotsOf(const std::vector<HordeNightWaveInfo>& sections, int section, int monster) {
     if (section < 0 || size_t(section) >= sections.size()) return {};
-    int first = section % SectionsAtOnce * SectionSlots;
+    int first = CommonSlots.Part(section % SectionsAtOnce, SectionsAtOnce).first;
     for (const auto& [id, count] : sections[size_t(section)].dWaveCount) {
         if (id == monster) return {first, count};
         first += count;

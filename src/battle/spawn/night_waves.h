@@ -11,7 +11,7 @@ class Random;
 // field's slots.
 namespace NightWaves {
 
-constexpr int SectionSlots = 50, SectionsAtOnce = 4;
+constexpr int SectionsAtOnce = 4;
 
 // The slots of one kind of monster in its section; none when the section doesn't have it.
 SlotRange SlotsOf(const std::vector<HordeNightWaveInfo>& sections, int section, int monster);

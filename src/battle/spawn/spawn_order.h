@@ -4,17 +4,12 @@
 #include <span>
 #include <vector>
 
+#include "combat/battlefield.h"
 #include "combat/fighters/status.h"
 #include "data/records/stages.h"
 #include "engine/base/geometry.h"
 
 struct dTowerEfc;
-
-// Slots of the field that wear one figure.
-struct SlotRange {
-    int first = 0, count = 0;
-};
-constexpr SlotRange CommonSlots{0, 200}, BossSlot{220, 1};
 
 // What a stage, a level or a floor gives its monsters, whichever they are.
 struct MonsterStrength {

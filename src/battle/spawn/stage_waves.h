@@ -15,10 +15,10 @@ struct Actor {
 
     const dMonster& In(const dArea& row) const { return MonsterIn(row.*ids, place); }
 };
-constexpr Actor Actors[] = {{&dArea::monsterNormal, 0, {0, 100}},
-                            {&dArea::monsterNormal, 1, {100, 100}},
-                            {&dArea::monsterEpic, 0, {200, 10}},
-                            {&dArea::monsterEpic, 1, {210, 10}},
+constexpr Actor Actors[] = {{&dArea::monsterNormal, 0, CommonSlots.Part(0, 2)},
+                            {&dArea::monsterNormal, 1, CommonSlots.Part(1, 2)},
+                            {&dArea::monsterEpic, 0, EliteSlots.Part(0, 2)},
+                            {&dArea::monsterEpic, 1, EliteSlots.Part(1, 2)},
                             {&dArea::monsterBoss, 0, BossSlot}};
 
 bool EndsWithBoss(int stage);

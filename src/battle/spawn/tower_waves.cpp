@@ -11,7 +11,7 @@ namespace TowerWaves {
 
 namespace {
 
-constexpr int KindSlots = 25, MostKinds = 8;
+constexpr int MostKinds = 8;
 
 // Five by five, row by row from the upper left corner.
 Vec2 Spot(int n) {
@@ -41,7 +41,7 @@ SpawnOrders Kinds(const nTowerJoinReturn& floor) {
         if (kind == MostKinds) break;
         kinds.push_back(OrderFor(RowOnFloor(monster),
                                  {monster.monAtk, monster.monHp, monster.monDef, monster.pierce},
-                                 {kind * KindSlots, KindSlots}));
+                                 CommonSlots.Part(kind, MostKinds)));
         kinds.back().effects = monster.efcs;
     }
     return kinds;
@@ -58,7 +58,7 @@ SpawnOrders Orders(const nTowerJoinReturn& floor, int wave, Random& dice) {
         const auto kind =
             std::ranges::find(kinds, groups->monIds[i], [](auto& order) { return order.row.id; });
         if (kind == kinds.end()) continue;
-        for (int n = 0; n < std::min(groups->monCnts[i], KindSlots); ++n) {
+        for (int n = 0; n < std::min(groups->monCnts[i], kind->slots.count); ++n) {
             Vec2 way;
             dice.InUnitCircle(way.x, way.y);
             orders.push_back(*kind);

@@ -70,7 +70,9 @@ void Follower::Appear() {
 }
 
 void Follower::Dismiss() {
-    if (std::exchange(wanted_, false)) vanishing_.Start(WarpSeconds);
+    if (!wanted_) return;
+    wanted_ = false;
+    vanishing_.Start(WarpSeconds);
 }
 
 void Follower::Step(float dt, bool shouldMove) {

@@ -60,7 +60,9 @@ void Retinue::Summon() {
 
 void Retinue::Step(float dt) {
     const bool dismissed = away.Any() || !hero_->object->ActiveSelf() || hero_->Doing() == Activity::WarpOut;
-    if (std::exchange(gone_, dismissed) && !dismissed) Summon();
+    const bool returns = gone_ && !dismissed;
+    gone_ = dismissed;
+    if (returns) Summon();
     // All pets move together, since one might otherwise come to where another still stands.
     const auto pets = std::span(followers_).first(followers_.empty() ? 0 : followers_.size() - 1);
     const bool petsShouldMove = std::ranges::any_of(pets, &Follower::LeftBehind);

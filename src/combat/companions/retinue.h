@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "assets/looks/dresser.h"
-#include "combat/hold.h"
+#include "engine/base/hold.h"
 
 struct dPvpSpec;
 class Fighter;
@@ -33,5 +33,5 @@ private:
     bool gone_ = true;
     std::optional<Dresser> dresser_;
     std::vector<Follower*> followers_;  // The pets, and the guardian last.
-    Listening pets_, robots_;
+    ListenerGuard pets_, robots_;
 };

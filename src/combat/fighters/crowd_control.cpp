@@ -28,7 +28,7 @@ void CrowdControl::Burn(const Hit& hit, float seconds, float interval) {
     free->hit.extraRate = 0;
 }
 
-bool CrowdControl::Burning::Due(float dt) {
+bool CrowdControl::Burning::Step(float dt) {
     if (left <= 0) return false;
     left -= dt;
     waited += dt;

@@ -23,10 +23,16 @@ public:
     // Advances all effects. Calls `applyHit` for each hit of damage over time.
     template <class Hurt>
     void Step(float dt, const Hurt& applyHit) {
-        if (exposureLeft_ > 0 && (exposureLeft_ -= dt) <= 0) exposure_ = 0;
-        if (slowLeft_ > 0 && (slowLeft_ -= dt) <= 0) slow_ = 0;
+        if (exposureLeft_ > 0) {
+            exposureLeft_ -= dt;
+            if (exposureLeft_ <= 0) exposure_ = 0;
+        }
+        if (slowLeft_ > 0) {
+            slowLeft_ -= dt;
+            if (slowLeft_ <= 0) slow_ = 0;
+        }
         for (Burning& burning : burns_)
-            if (burning.Due(dt)) applyHit(Hit(burning.hit));
+            if (burning.Step(dt)) applyHit(Hit(burning.hit));
         if (Stunned())
             stunLeft_ -= dt;
         else if (IsSteady())
@@ -36,7 +42,7 @@ public:
 private:
     // Damage over time. In the frame in which it ends it deals none.
     struct Burning {
-        bool Due(float dt);
+        bool Step(float dt);  // true when a hit comes due
 
         Hit hit;
         float left = 0;  // Seconds; 0: free for the next one.

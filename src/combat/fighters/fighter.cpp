@@ -145,7 +145,8 @@ void Fighter::StepMotion(float dt) {
 
 void Fighter::ShowSlow() {
     const bool slowed = Crowd().Slowed() > 0;
-    if (std::exchange(slowShown_, slowed) == slowed) return;
+    if (slowShown_ == slowed) return;
+    slowShown_ = slowed;
     figure_.SetChilled(slowed);
     slowEffect_->object->SetActive(slowed);
 }
@@ -153,10 +154,14 @@ void Fighter::ShowSlow() {
 void Fighter::Think(float dt) {
     const Activity previous = Doing();
     if (previous == Activity::Attack) return;
-    if (!fleeing_ && stats_.attackSpeed > 0 && (rested_ += dt) >= restSeconds_) ready_ = true;
+    if (!fleeing_ && stats_.attackSpeed > 0) {
+        rested_ += dt;
+        if (rested_ >= restSeconds_) ready_ = true;
+    }
     if (previous != Activity::Idle && previous != Activity::Move) return;
 
-    if ((sinceSearch_ += dt) >= SearchSeconds) LookAround();
+    sinceSearch_ += dt;
+    if (sinceSearch_ >= SearchSeconds) LookAround();
     if (previous == Activity::Move) Walk(dt);
     const bool startsNow = previous == Activity::Idle || alert_;
     if (Doing() == previous && startsNow && ready_ && distance_ <= Reach() && stats_.blowAttack.Sign() != 0)

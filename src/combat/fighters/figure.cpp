@@ -76,7 +76,9 @@ void Figure::Gesture(std::string_view name) {
 }
 
 void Figure::Face(bool facesRight) {
-    if (std::exchange(right_, facesRight) != facesRight) Scale();
+    if (right_ == facesRight) return;
+    right_ = facesRight;
+    Scale();
 }
 
 void Figure::FaceTowards(float dx) {

@@ -5,7 +5,7 @@
 #include <memory>
 #include <string_view>
 
-#include "combat/timer.h"
+#include "engine/base/timer.h"
 
 class Object;
 class SkeletonData;

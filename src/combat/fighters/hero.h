@@ -4,8 +4,8 @@
 #include "combat/fighters/fighter.h"
 #include "combat/fighters/hero_effects.h"
 #include "combat/fighters/skill_queue.h"
-#include "combat/hold.h"
 #include "combat/passives/passive_slots.h"
+#include "engine/base/hold.h"
 
 // The player's hero, or the opponent in a duel. It hits several enemies with each basic attack, uses the
 // skills that are ready, and triggers its passive skills.

@@ -70,7 +70,8 @@ void HeroEffects::Cut(Vec2 target) {
     const FighterStats& stats = hero_->Stats();
     aim_->SetRotation(std::clamp(degrees, -SteepestCut, SteepestCut));
     aim_->SetScale({1, std::min(1 + WiderATarget * float(stats.blowTargets - UsualTargets), Widest)});
-    const bool isSecondCut = alternates_ && std::exchange(secondCut_, !secondCut_);
+    const bool isSecondCut = alternates_ && secondCut_;
+    if (alternates_) secondCut_ = !secondCut_;
     (isSecondCut ? cutAgain_ : cut_)->Play();
     if (stats.extraBlows > 0) cutAgain_->Play();
     const Extra extra = std::exchange(extra_, Extra::None);

@@ -41,7 +41,9 @@ void Monster::Bind(Binder& bind) {
 void Monster::Wear(const std::shared_ptr<const SkeletonData>& figure) {
     figure_.Wear(figure);
     awaitsFigure_ = false;
-    if (std::exchange(due_, false)) Arrive();
+    if (!due_) return;
+    due_ = false;
+    Arrive();
 }
 
 void Monster::Enter(const MonsterEntry& entry) {
@@ -124,7 +126,8 @@ void Monster::StepMotion(float dt) {
     if (landing_.Running()) Drop(dt);
     Fighter::StepMotion(dt);
     if (!Dead()) return;
-    const float previousSeconds = std::exchange(deadSeconds_, deadSeconds_ + dt);
+    const float previousSeconds = deadSeconds_;
+    deadSeconds_ += dt;
     if (deadSeconds_ < FadeAfter) return;
     if (previousSeconds < FadeAfter && type_ != eMonsterType::SmallObject) dieEffect_->Play();
     figure_.SetAlpha(std::max(1 - (deadSeconds_ - FadeAfter) / FadeSeconds, 0.f));

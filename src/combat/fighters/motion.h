@@ -1,7 +1,7 @@
 #pragma once
 
-#include "combat/timer.h"
 #include "engine/base/geometry.h"
+#include "engine/base/timer.h"
 
 class Object;
 

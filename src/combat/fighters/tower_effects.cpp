@@ -35,7 +35,9 @@ void TowerEffects::PassTime(float dt) {
 void TowerEffects::Tick(Effect& effect, int seconds) {
     if (effect.row.efcType == ePassiveEffect::DmgSec) monster_.LoseHealth(effect.row.efcValue);
     if (effect.row.efcType == ePassiveEffect::Heal) monster_.HealShare(effect.row.efcValue);
-    if (effect.runsOut && (effect.row.efcTime -= seconds) <= 0) Switch(effect, false);
+    if (!effect.runsOut) return;
+    effect.row.efcTime -= seconds;
+    if (effect.row.efcTime <= 0) Switch(effect, false);
 }
 
 // Removes the effects of high health first, so that they don't undo those of low health.

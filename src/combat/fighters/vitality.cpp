@@ -49,7 +49,8 @@ void Vitality::SetWhole(const BigInt& maxPoints) {
 }
 
 void Vitality::StepHitCount(float realDt) {
-    if ((second_ += realDt) < 1) return;
+    second_ += realDt;
+    if (second_ < 1) return;
     second_ = 0;
     hits_ = 0;
 }

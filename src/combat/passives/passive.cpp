@@ -170,7 +170,8 @@ void Passive::CheckMultiplier(Row& row, bool isMet) {
 }
 
 void Passive::Strike(Row& row) {
-    if (++row.now.count < row.rule.typeValue) return;
+    ++row.now.count;
+    if (row.now.count < row.rule.typeValue) return;
     row.now.count = 0;
     ++gauge_.firings;
     hero_.Unleash(row.rule.passiveEffect, row.rule.effectValue, skill_.awakening,
@@ -180,8 +181,9 @@ void Passive::Strike(Row& row) {
 
 void Passive::Arm(Row& row, const PassiveFacts& facts) {
     if (row.now.firings > 0) return;
-    const bool isDue = PassiveRules::Counts(row.rule.passiveType) ? ++row.now.count >= row.rule.typeValue
-                                                                  : PassiveRules::Holds(row.rule, facts);
+    const bool counts = PassiveRules::Counts(row.rule.passiveType);
+    if (counts) ++row.now.count;
+    const bool isDue = counts ? row.now.count >= row.rule.typeValue : PassiveRules::Holds(row.rule, facts);
     if (isDue) BeginPeriod(row);
 }
 

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "combat/passives/passive_rules.h"
-#include "combat/timer.h"
+#include "engine/base/timer.h"
 
 class Hero;
 

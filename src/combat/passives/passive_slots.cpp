@@ -1,7 +1,6 @@
 #include "combat/passives/passive_slots.h"
 
 #include <algorithm>
-#include <utility>
 
 #include "combat/combat.h"
 #include "combat/fighters/hero.h"
@@ -81,10 +80,12 @@ void PassiveSlots::PassTime(float dt) {
     if (waiting_.Running()) return;
     for (Slot& slot : slots_) {
         if (!slot.passive) continue;
-        if (std::exchange(slot.started, true))
+        if (slot.started) {
             slot.passive->PassTime(dt);
-        else
+        } else {
+            slot.started = true;
             slot.passive->Hear(PassiveTrigger::Start, Facts());
+        }
     }
 }
 

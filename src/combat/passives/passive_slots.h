@@ -52,5 +52,5 @@ private:
     std::array<Slot, Count> slots_;
     Timer waiting_;
     int seconds_ = 0;
-    Listening skills_, levelBonus_;
+    ListenerGuard skills_, levelBonus_;
 };

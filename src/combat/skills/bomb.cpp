@@ -85,7 +85,8 @@ bool Bomb::Hop(Cast& cast) {
     const int hops = plan.hops + cast.Power().moreHops;
     cast.Strike(target_, anchor_.ground, beat_, {});
     cast.timeline.Start(plan.landed, {&anchor_, hops_, hops});
-    if (++hops_ >= hops || !Out()) return false;
+    ++hops_;
+    if (hops_ >= hops || !Out()) return false;
     target_ = cast.Fight().targets.NearestOther(cast.GetSide(), anchor_.ground, target_);
     if (!target_ || Targeting::Distance(anchor_.ground, target_->Position()) > LongestHop) return false;
     Fly(cast, target_->Position().XY());

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "combat/skills/timeline.h"
-#include "combat/timer.h"
+#include "engine/base/timer.h"
 
 class Fighter;
 

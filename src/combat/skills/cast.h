@@ -3,13 +3,13 @@
 #include <list>
 
 #include "combat/dispatch.h"
-#include "combat/hold.h"
 #include "combat/skills/bomb.h"
 #include "combat/skills/cast_buffs.h"
 #include "combat/skills/cast_pictures.h"
 #include "combat/skills/shot.h"
 #include "combat/skills/skill_sounds.h"
 #include "combat/skills/summon.h"
+#include "engine/base/hold.h"
 
 class Particles;
 

@@ -36,7 +36,8 @@ void CastBuffs::Give(eActiveType kind, int value, float seconds) {
 }
 
 void CastBuffs::TakeBack() {
-    if (!std::exchange(any_, false)) return;
+    if (!any_) return;
+    any_ = false;
     for (const auto& [raiser, stat] : Raises)
         if (given_[stat] != 0) caster_.Buff(stat, -given_[stat]);
     given_ = {};

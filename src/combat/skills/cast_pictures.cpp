@@ -31,8 +31,10 @@ void CastPictures::Show(size_t index, const SkillAnchor& anchor, int repetitionI
                         bool sparse) {
     const SkillPicture& picture = *copies_[first_[index]].picture;
     Copy& copy = copies_[first_[index] + turn_[index]++ % size_t(picture.copies)];
-    if (std::exchange(copy.stage, pose.stage) != pose.stage)
+    if (copy.stage != pose.stage) {
+        copy.stage = pose.stage;
         copy.particles->SetEffect(picture.effects[pose.stage]);
+    }
     copy.follows = picture.follows ? &anchor : nullptr;
     copy.lift = ByBeat(picture.lifts, repetitionIndex);
     copy.particles->color = ByBeat(picture.tints, repetitionIndex);
@@ -85,7 +87,8 @@ void CastPictures::Follow(const Pose& pose) {
 }
 
 void CastPictures::SetOpacity(float opacity) {
-    if (std::exchange(opacity_, opacity) == opacity) return;
+    if (opacity_ == opacity) return;
+    opacity_ = opacity;
     for (Copy& copy : copies_) copy.particles->color.a = copy.alpha * opacity;
 }
 

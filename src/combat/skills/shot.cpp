@@ -55,6 +55,9 @@ void Shot::Touch(Cast& cast, Vec2 position) {
         }
     }
     if (targets.Strike(order_.hit, cast.Shake()) == 0) return;
-    if (!std::exchange(landed_, true)) cast.CutCooldown();
+    if (!landed_) {
+        landed_ = true;
+        cast.CutCooldown();
+    }
     cast.timeline.Start(cast.File().shots.landed, beat_);
 }

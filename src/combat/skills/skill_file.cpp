@@ -164,7 +164,8 @@ void Reader::ReadShots(pugi::xml_node node) {
     using enum ShotPlan::Flight;
     SkillElement element(file_, node);
     ShotPlan& shots = skill_.shots;
-    element.Check(std::exchange(shots.count, 1) == 0, "a skill has one kind of shots");
+    element.Check(shots.count == 0, "a skill has one kind of shots");
+    shots.count = 1;
     TakeCount(element, "count", shots.count);
     element.Choose("flight", shots.flight,
                    {{"ahead", Ahead}, {"aimed", Aimed}, {"across", Across}, {"still", Still}});
@@ -181,7 +182,8 @@ void Reader::ReadBombs(pugi::xml_node node) {
     using enum BombPlan::Flight;
     SkillElement element(file_, node);
     BombPlan& bombs = skill_.bombs;
-    element.Check(std::exchange(bombs.count, 1) == 0, "a skill has one kind of bombs");
+    element.Check(bombs.count == 0, "a skill has one kind of bombs");
+    bombs.count = 1;
     TakeCount(element, "count", bombs.count);
     element.Choose("flight", bombs.flight,
                    {{"straight", Straight},
@@ -200,7 +202,8 @@ void Reader::ReadSummons(pugi::xml_node node) {
     using enum SummonPlan::Attack;
     SkillElement element(file_, node);
     SummonPlan& summons = skill_.summons;
-    element.Check(std::exchange(summons.count, 1) == 0, "a skill has one kind of summoned fighters");
+    element.Check(summons.count == 0, "a skill has one kind of summoned fighters");
+    summons.count = 1;
     TakeCount(element, "count", summons.count);
     element.Choose("attack", summons.attack,
                    {{"none", None},

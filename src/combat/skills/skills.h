@@ -73,5 +73,5 @@ private:
     bool automatic_;
     int tapped_ = -1;    // -1: none.
     float opacity_ = 1;  // All pictures fade when the player's hero is gone.
-    Listening skillChanges_, strengthChanges_;
+    ListenerGuard skillChanges_, strengthChanges_;
 };

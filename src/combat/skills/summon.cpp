@@ -82,8 +82,10 @@ void Summon::Reckon() {
 void Summon::Step(float dt) {
     figure_.Step(dt);
     if (cast_.Fight().field.Paused() || figure_.Doing() == Activity::WarpOut) return;
-    if ((left_ -= dt) < 0) return Dismiss();
-    if ((sinceReckoning_ += dt) >= 1) Reckon();
+    left_ -= dt;
+    if (left_ < 0) return Dismiss();
+    sinceReckoning_ += dt;
+    if (sinceReckoning_ >= 1) Reckon();
     if (reloading_.Step(dt)) ShootNext();
     if (figure_.Doing() == Activity::Idle || figure_.Doing() == Activity::Move) Think(dt);
     anchor_.ground = position_.XY();
@@ -92,7 +94,8 @@ void Summon::Step(float dt) {
 void Summon::Think(float dt) {
     rested_ += dt;
     const Activity previous = figure_.Doing();
-    if ((sinceSearch_ += dt) >= SearchSeconds) Search();
+    sinceSearch_ += dt;
+    if (sinceSearch_ >= SearchSeconds) Search();
     if (!target_ || figure_.Doing() != previous) return;
     if (figure_.Doing() == Activity::Move) motion_.StepTowards(goal_.XY(), speed_ * dt);
     if (Targeting::Distance(position_, goal_) <= range_ && hit_.attack.Sign() != 0) Attack();

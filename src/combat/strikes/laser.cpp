@@ -38,7 +38,8 @@ void Laser::Shoot(Combat& combat, Vec2 from, Vec2 direction, const Hit& hit, Sid
 }
 
 void Laser::PhysicsStep() {
-    if ((flown_ += Stride) > Flight) return object->SetActive(false);
+    flown_ += Stride;
+    if (flown_ > Flight) return object->SetActive(false);
     const Vec2 tip = object->Position().XY() + direction_ * Stride;
     object->SetPosition(Battlefield::Standing(tip));
     beam_->SetScale({std::min(flown_ / Length, 1.f), std::min((Flight - flown_) / Length, 1.f)});

@@ -11,48 +11,46 @@ namespace Goals {
 
 namespace {
 
-using Goal = const nAchievement&;
-using From = const Records&;
 using Total = cTotalRecord;
 using Daily = cDailyRecord;
 using Player = cPlayData;
 using Dungeon = cPlayerDungeonInfo;
 using Line = eGoldEnhanceType;
 
-bool IsDaily(Goal goal) {
+bool IsDaily(const nAchievement& goal) {
     return goal.contentType == eContentType::DailyQuest;
 }
 
 // A field of one of the records.
 template <auto field>
-int64_t User(Goal, From from) {
+int64_t User(const nAchievement&, const Records& from) {
     return from.user.*field;
 }
 template <auto field>
-int64_t Supply(Goal, From from) {
+int64_t Supply(const nAchievement&, const Records& from) {
     return from.supply.*field;
 }
 template <auto total>
-int64_t InAll(Goal, From from) {
+int64_t InAll(const nAchievement&, const Records& from) {
     return from.total.*total;
 }
 template <auto total, auto today>
-int64_t InAllOrToday(Goal goal, From from) {
+int64_t InAllOrToday(const nAchievement& goal, const Records& from) {
     return IsDaily(goal) ? from.today.*today : from.total.*total;
 }
 
-int64_t Hours(Goal, From from) {
+int64_t Hours(const nAchievement&, const Records& from) {
     return from.total.playTime / 60;
 }
-int64_t Attended(Goal goal, From from) {
+int64_t Attended(const nAchievement& goal, const Records& from) {
     const bool today = IsDaily(goal) || goal.contentType == eContentType::QuestMission;
     return today ? from.today.attendCnt : from.total.attendCnt;
 }
-int64_t DailyQuests(Goal, From from) {
+int64_t DailyQuests(const nAchievement&, const Records& from) {
     return from.today.clearDailyQuest;
 }
 
-int64_t Summons(Goal goal, From from) {
+int64_t Summons(const nAchievement& goal, const Records& from) {
     const auto all = [](const auto& record) {
         return int64_t(record.gachaWeaponCnt) + record.gachaSkillCnt + record.gachaPetCnt +
                record.gachaTreasureCnt;
@@ -61,57 +59,57 @@ int64_t Summons(Goal goal, From from) {
 }
 
 template <Line line>
-int64_t Gold(Goal, From from) {
+int64_t Gold(const nAchievement&, const Records& from) {
     return from.goldLevels[size_t(line)];
 }
 template <Line line, auto today>
-int64_t Trained(Goal goal, From from) {
+int64_t Trained(const nAchievement& goal, const Records& from) {
     return IsDaily(goal) ? from.today.*today : Gold<line>(goal, from);
 }
 // How often a line was trained. It begins at level 1.
 template <Line line>
-int64_t Times(Goal goal, From from) {
+int64_t Times(const nAchievement& goal, const Records& from) {
     return Gold<line>(goal, from) - 1;
 }
 template <Line line, auto today>
-int64_t TimesOrToday(Goal goal, From from) {
+int64_t TimesOrToday(const nAchievement& goal, const Records& from) {
     return IsDaily(goal) ? from.today.*today : Times<line>(goal, from);
 }
 
 template <auto count, auto... dungeons>
-int64_t Runs(From from) {
+int64_t Runs(const Records& from) {
     return (int64_t(dungeons(from).*count) + ...);
 }
-constexpr auto GoldVault = [](From from) -> const Dungeon& { return from.gold; };
-constexpr auto Quarry = [](From from) -> const Dungeon& { return from.reinStone; };
-constexpr auto Factory = [](From from) -> const Dungeon& { return from.awakenStone; };
-constexpr auto Meadow = [](From from) -> const Dungeon& { return from.pet; };
-constexpr auto Temple = [](From from) -> const Dungeon& { return from.relic; };
+constexpr auto GoldVault = [](const Records& from) -> const Dungeon& { return from.gold; };
+constexpr auto Quarry = [](const Records& from) -> const Dungeon& { return from.reinStone; };
+constexpr auto Factory = [](const Records& from) -> const Dungeon& { return from.awakenStone; };
+constexpr auto Meadow = [](const Records& from) -> const Dungeon& { return from.pet; };
+constexpr auto Temple = [](const Records& from) -> const Dungeon& { return from.relic; };
 
 template <auto... dungeons>
-int64_t Tries(Goal, From from) {
+int64_t Tries(const nAchievement&, const Records& from) {
     return Runs<&Dungeon::totalTry, dungeons...>(from);
 }
 template <auto... dungeons>
-int64_t Wins(Goal goal, From from) {
+int64_t Wins(const nAchievement& goal, const Records& from) {
     return IsDaily(goal) ? Runs<&Dungeon::dailyClear, dungeons...>(from)
                          : Runs<&Dungeon::totalClear, dungeons...>(from);
 }
 template <auto dungeon>
-int64_t Cleared(Goal goal, From from) {
+int64_t Cleared(const nAchievement& goal, const Records& from) {
     return dungeon(from).lv > goal.condValue;
 }
 
-int64_t ArcadeBest(Goal, From from) {
+int64_t ArcadeBest(const nAchievement&, const Records& from) {
     return from.arcade.bestPoint.ToInt();
 }
-int64_t ArcadeTried(Goal, From from) {
+int64_t ArcadeTried(const nAchievement&, const Records& from) {
     return from.arcade.bestPoint > 0;
 }
 
 struct Rule {
     eCondition kind;
-    int64_t (*value)(Goal goal, From from);
+    int64_t (*value)(const nAchievement& goal, const Records& from);
     Form form{};
 };
 

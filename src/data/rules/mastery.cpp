@@ -9,7 +9,9 @@ template <class Step>
 Mastery OnSteps(Mastery mastery, int rarity, const std::vector<Step>& steps, int Step::* price) {
     if (!mastery.owned) mastery = {.copies = mastery.copies};
     for (const Step& step : steps) {
-        if (step.rarity != rarity || ++mastery.lastAwakening > mastery.awakening) continue;
+        if (step.rarity != rarity) continue;
+        ++mastery.lastAwakening;
+        if (mastery.lastAwakening > mastery.awakening) continue;
         mastery.cap = step.maxLv;
         mastery.copiesNeeded = step.*price;
     }

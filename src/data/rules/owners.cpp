@@ -4,7 +4,6 @@
 
 #include <algorithm>
 #include <tuple>
-#include <utility>
 
 namespace Owners {
 
@@ -153,8 +152,10 @@ void Merge(nPlayData& kept, nPlayData device, Newer newer) {
 
 void ResetPoints(nPlayData& play) {
     if (!play.playCharEnhancePoint || !play.playCurrency) return;
-    for (nIdLv& line : *play.playCharEnhancePoint)
-        Add(play.playCurrency->point, std::exchange(line.lv, 1) - 1);
+    for (nIdLv& line : *play.playCharEnhancePoint) {
+        Add(play.playCurrency->point, line.lv - 1);
+        line.lv = 1;
+    }
 }
 
 // The stage alone says nothing: the server hears of a win before the device has written it.

@@ -125,7 +125,8 @@ void Runner::PhysicsStep() {
     const auto ground = world_->Look({body_->GetPosition().x, body_->GetPosition().y}, {0, -LookDown});
     if (!ground) {
         if (!wall_) jump_ = true;
-    } else if (*ground < Landed && std::exchange(jump_, false)) {
+    } else if (*ground < Landed && jump_) {
+        jump_ = false;
         Leave(*landingDust_, {-0.2152977f, -0.472f});
     }
 }
@@ -150,7 +151,10 @@ void Runner::Show() {
                                   : jump_  ? "rush"
                                   : run_   ? "move"
                                            : "idle";
-    if (std::exchange(clip_, clip) != clip) figure_->Play(clip, !attacks_);
+    if (clip_ != clip) {
+        clip_ = clip;
+        figure_->Play(clip, !attacks_);
+    }
     const Vec2 scale = figure_->object->Scale();
     figure_->object->SetScale({mirrored_ ? -std::abs(scale.x) : std::abs(scale.x), scale.y});
 }

@@ -1,7 +1,6 @@
 #include "engine/art/atlas_cache.h"
 
 #include <fcntl.h>
-#include <sys/file.h>
 #include <sys/mman.h>
 #include <sys/stat.h>
 #include <unistd.h>
@@ -12,6 +11,7 @@
 
 #include "engine/art/atlas_data.h"
 #include "engine/base/files.h"
+#include "engine/base/folder_guard.h"
 #include "engine/base/log.h"
 
 namespace {
@@ -39,22 +39,6 @@ public:
     MappedFile& operator=(const MappedFile&) = delete;
 
     std::string_view bytes;
-};
-
-// Lets one program at a time write into a folder. Several may share it and find it empty at the same moment.
-class FolderLock {
-public:
-    explicit FolderLock(const std::string& folder)
-        : folder_(open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC)) {
-        if (folder_ >= 0) flock(folder_, LOCK_EX);
-    }
-    ~FolderLock() {
-        if (folder_ >= 0) close(folder_);
-    }
-    FolderLock(const FolderLock&) = delete;
-
-private:
-    int folder_;
 };
 
 // Texts are filled up to whole words, so that the pixels behind them can be read in place.
@@ -168,7 +152,8 @@ void AtlasCache::Keep(const std::string& name, uint64_t key, AtlasData& data) co
         writer.bytes.append(reinterpret_cast<const char*>(page.words.data()), page.words.size_bytes());
 
     Files::MakeFolder(folder_);
-    const FolderLock lock(folder_);
+    // Several programs may share the folder and find it empty at the same moment.
+    const FolderGuard guard(folder_, FolderGuard::IfTaken::Wait);
     if (!Files::Write(folder_ + "/" + name + ".atlas", writer.bytes) || !Read(name, key, data))
         Log::Warning("{}/{}.atlas can't be written", folder_, name);
 }

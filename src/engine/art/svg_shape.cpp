@@ -44,7 +44,8 @@ std::string ResolveVariables(std::string_view text, const Palette& palette) {
         size_t end = begin + opening.size();
         for (int depth = 1; end < text.size(); ++end) {
             if (text[end] == '(') ++depth;
-            if (text[end] == ')' && --depth == 0) break;
+            if (text[end] == ')') --depth;
+            if (depth == 0) break;
         }
         const std::string_view inside = text.substr(begin + opening.size(), end - begin - opening.size());
         const size_t comma = std::min(inside.find(','), inside.size());

@@ -53,7 +53,10 @@ bool TimeSpan::Parse(std::string_view text, TimeSpan& out) {
     const char *at = text.data(), *end = at + text.size();
     int seconds = 0;
     for (size_t i = 0; i < std::size(most); i++) {
-        if (i > 0 && (at == end || *at++ != ':')) return false;
+        if (i > 0) {
+            if (at == end || *at != ':') return false;
+            ++at;
+        }
         int part = -1;
         at = std::from_chars(at, end, part).ptr;
         if (part < 0 || part > most[i]) return false;

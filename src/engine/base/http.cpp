@@ -208,8 +208,10 @@ private:
         curl_easy_getinfo(transfer.easy, CURLINFO_SIZE_UPLOAD_T, &up);
         curl_easy_getinfo(transfer.easy, CURLINFO_SIZE_DOWNLOAD_T, &down);
         const auto now = Steady::now();
-        const std::chrono::duration<double> gap = now - std::exchange(transfer.looked, now);
-        const bool moved = std::exchange(transfer.moved, up + down) != up + down;
+        const std::chrono::duration<double> gap = now - transfer.looked;
+        transfer.looked = now;
+        const bool moved = transfer.moved != up + down;
+        transfer.moved = up + down;
         transfer.silent = moved ? 0 : transfer.silent + std::min(gap.count(), LongestGap);
         return transfer.silent >= transfer.request.silenceSeconds;
     }

@@ -40,7 +40,7 @@ void Log::SetLevel(LogLevel lowest) {
 int Log::Errors() {
     return errors;
 }
-bool Log::IsNew(const std::string& text) {
+bool Log::FirstTime(const std::string& text) {
     static std::mutex mutex;
     static std::set<std::string> said;
     const std::lock_guard lock(mutex);

@@ -36,11 +36,11 @@ void Error(fmt::format_string<Args...> format, Args&&... args) {
 }
 
 // Once writes a line only the first time, for messages that would come in every frame or for many objects.
-bool IsNew(const std::string& text);
+bool FirstTime(const std::string& text);
 template <class... Args>
 void Once(LogLevel level, fmt::format_string<Args...> format, Args&&... args) {
     const std::string text = fmt::format(format, std::forward<Args>(args)...);
-    if (IsNew(text)) Write(level, text);
+    if (FirstTime(text)) Write(level, text);
 }
 
 }  // namespace Log

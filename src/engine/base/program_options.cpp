@@ -50,7 +50,10 @@ std::optional<int> ReadOptions(int count, char** words, std::string_view synopsi
         }
         const auto option = std::ranges::find(options, name, &ProgramOption::name);
         std::string value;
-        if (option != options.end() && !option->value.empty() && ++i < count) value = words[i];
+        if (option != options.end() && !option->value.empty()) {
+            ++i;
+            if (i < count) value = words[i];
+        }
         if (option != options.end() && option->set(value)) continue;
         if (option == options.end())
             fmt::print(stderr, "There is no option {}.\n", name);

@@ -116,8 +116,10 @@ void CarryOn(Due due) {
     const auto joined = [](const Routine::State& routine) {
         return routine.wait.kind == Wait::Other && routine.other->done;
     };
-    while (std::exchange(loop.ended, false))
+    while (loop.ended) {
+        loop.ended = false;
         for (size_t i = 0; i < loop.routines.size(); i++) resume(i, joined);
+    }
     std::erase_if(loop.routines, [](auto& routine) { return routine->done; });
 }
 

@@ -156,9 +156,11 @@ struct SaveStore::State {
             std::string name, path, content;
         };
         std::vector<Job> jobs;
-        for (auto& [name, file] : files)
-            if (file.changed && Open(name).read && std::exchange(file.changed, false))
-                jobs.push_back({name, Path(name, "save"), Compose(file)});
+        for (auto& [name, file] : files) {
+            if (!file.changed || !Open(name).read) continue;
+            file.changed = false;
+            jobs.push_back({name, Path(name, "save"), Compose(file)});
+        }
         waited = 0;
         if (jobs.empty() || folder.empty()) return;
         writing = std::async(std::launch::async, [jobs = std::move(jobs), folder = folder] {
@@ -173,7 +175,8 @@ struct SaveStore::State {
     void FinishWriting() {
         if (!writing.valid()) return;
         const std::vector<std::string> failed = writing.get();
-        const bool known = std::exchange(failing, !failed.empty());
+        const bool known = failing;
+        failing = !failed.empty();
         for (const std::string& name : failed) {
             if (!known) Log::Error("the save file {} can't be written", Path(name, "save"));
             if (const auto file = files.find(name); file != files.end()) file->second.changed = true;

@@ -125,7 +125,8 @@ std::optional<std::string> WritePicture(Decimal number, std::string_view picture
     while (visible > needed && number.At(-visible) == '0') visible--;
     for (int place = 0; const char c : fraction) {
         if (isDigit(c)) {
-            if (++place <= visible) out += number.At(-place);
+            ++place;
+            if (place <= visible) out += number.At(-place);
         } else if (c != '.' || (place == 0 && visible > 0)) {
             out += c;
         }
@@ -269,7 +270,7 @@ void Text::Append(std::string& text, char32_t character) {
     if (character > 0x10FFFF || (character >= 0xD800 && character <= 0xDFFF)) character = Damaged;
     const auto put = [&](char32_t lead, int shift) {
         text += char(lead | character >> shift);
-        while ((shift -= 6) >= 0) text += char(0x80 | (character >> shift & 0x3F));
+        for (shift -= 6; shift >= 0; shift -= 6) text += char(0x80 | (character >> shift & 0x3F));
     };
     if (character < 0x80)
         put(0, 0);

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
-#include <utility>
 
 namespace {
 
@@ -48,7 +47,11 @@ bool BandedTexture::Bring(const Texture& made) {
     if (!banded) return static_cast<const DeviceTexture&>(made).Bring();
     bool came = false;
     return std::ranges::all_of(banded->bands_, [&came](const Band& band) {
-        return (band.texture->IsThere() || !std::exchange(came, true)) && band.texture->Bring();
+        if (!band.texture->IsThere()) {
+            if (came) return false;
+            came = true;
+        }
+        return band.texture->Bring();
     });
 }
 

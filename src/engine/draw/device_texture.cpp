@@ -116,14 +116,16 @@ bool DeviceTexture::IsThere() const {
     return handle_ ? !coming_ : !picture_.keeper || refused_ || !renderer;
 }
 
-bool DeviceTexture::Waits() const {
+bool DeviceTexture::BringForDrawing() const {
     constexpr int small = 1 << 14;  // pixels; takes no time
-    if (!quickFrame || !missable_ || IsThere() || width * height <= small) return false;
-    return std::exchange(pageCame, true) || !Bring();
+    if (!quickFrame || !missable_ || IsThere() || width * height <= small) return true;
+    if (pageCame) return false;
+    pageCame = true;
+    return Bring();
 }
 
 SDL_Texture* DeviceTexture::ForDrawing(bool blended) const {
-    if (Waits()) return nullptr;
+    if (!BringForDrawing()) return nullptr;
     while (!Bring()) {
     }
     if (handle_) SDL_SetTextureBlendMode(handle_, blended ? Premultiplied() : SDL_BLENDMODE_NONE);

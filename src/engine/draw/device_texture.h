@@ -38,7 +38,7 @@ public:
     static size_t BytesOnDevice();
 
 private:
-    bool Waits() const;  // for a later frame
+    bool BringForDrawing() const;  // false: it must wait for a later frame
     size_t Bytes() const { return size_t(width) * size_t(height) * 4; }
     void MakeRoom() const;  // for itself, where unseen pictures lie
     bool Create() const;

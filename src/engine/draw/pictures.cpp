@@ -144,7 +144,8 @@ public:
             outdated_ = true;
         }
         if (renewals_.empty()) {
-            if (std::exchange(outdated_, false)) {
+            if (outdated_) {
+                outdated_ = false;
                 Renew<LoadedAtlas>();
                 Renew<LoadedPicture>();
                 DrawNext();

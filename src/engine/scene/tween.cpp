@@ -157,10 +157,10 @@ namespace {
 
 // Keeps a tween's functions alive while one of them runs.
 template <class T>
-class Busy {
+class BusyGuard {
 public:
-    explicit Busy(T& running) : running_(running) { ++running_.busy; }
-    ~Busy() {
+    explicit BusyGuard(T& running) : running_(running) { ++running_.busy; }
+    ~BusyGuard() {
         --running_.busy;
         running_.Reuse();
     }
@@ -227,7 +227,7 @@ void Tween::Running::Rewind() {
 
 // Returns false if its own calls have stopped or restarted it on the way.
 bool Tween::Running::Advance(double until) {
-    Busy busy(*this);
+    const BusyGuard busy(*this);
     uint32_t before = turn;
     if (until < delay) {
         if (time == 0 && fromGiven) Show(0);
@@ -278,7 +278,7 @@ bool Tween::Running::AdvanceParts(double until) {
                 part.over = true;
                 part.call();
             } else if (Running* running = part.tween.Get()) {
-                Busy busy(*running);
+                const BusyGuard busy(*running);
                 double length = running->Length();
                 part.over = part.at + length <= next;
                 running->Advance(part.over ? length : next - part.at);
@@ -304,7 +304,7 @@ void Tween::Running::ShowBackward(double at) {
 }
 
 void Tween::Running::Carry(double passed) {
-    Busy busy(*this);
+    const BusyGuard busy(*this);
     if (Orphan()) return Kill();
     if (Advance(time + passed) && loops > 0 && time >= Length()) End();
 }
@@ -524,7 +524,7 @@ void Tween::Restart() {
 void Tween::Finish() {
     Running* running = Get();
     if (!running || running->ended || running->owned) return;
-    Busy busy(*running);
+    const BusyGuard busy(*running);
     running->Stop();
     int loops = running->loops;
     if (loops < 0) {  // an endless one ends with the round that it is in

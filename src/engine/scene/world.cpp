@@ -24,9 +24,9 @@ struct Times {
     float delta = 0, unscaled = 0, scale = 1;
     double game = 0, real = 0;
     double physicsOwed = 0;
-    int freezes = 0;
 };
 Times times;
+Holds freezes;
 
 // What physics can't catch up with in one frame is let go: after a hitch the field goes on from where it was.
 constexpr int MaxPhysicsSteps = 50;
@@ -48,31 +48,14 @@ double Real() {
     return times.real;
 }
 float Scale() {
-    return times.freezes > 0 ? 0 : times.scale;
+    return freezes.Any() ? 0 : times.scale;
 }
 void SetScale(float scale) {
     times.scale = std::max(scale, 0.f);
 }
 
-Freeze Freeze::Hold() {
-    Freeze freeze;
-    freeze.held_ = true;
-    ++times.freezes;
-    return freeze;
-}
-
-Freeze::Freeze(Freeze&& other) noexcept : held_(std::exchange(other.held_, false)) {}
-
-Freeze& Freeze::operator=(Freeze&& other) noexcept {
-    if (this != &other) {
-        Release();
-        held_ = std::exchange(other.held_, false);
-    }
-    return *this;
-}
-
-void Freeze::Release() {
-    if (std::exchange(held_, false)) --times.freezes;
+Hold Freeze() {
+    return freezes.Take();
 }
 
 }  // namespace Time
@@ -100,7 +83,8 @@ struct World::State {
             gaps = true;
         }
         void Close() {
-            if (!std::exchange(gaps, false)) return;
+            if (!gaps) return;
+            gaps = false;
             std::erase(items, nullptr);
             for (size_t i = 0; i < items.size(); ++i) items[i]->*slot = int(i);
         }
@@ -264,8 +248,8 @@ void World::Step(double realSeconds) {
 
     times.physicsOwed += times.delta;
     for (int steps = 0; times.physicsOwed >= Time::PhysicsStep - 1e-6;
-         times.physicsOwed -= Time::PhysicsStep) {
-        if (steps++ == MaxPhysicsSteps) {
+         times.physicsOwed -= Time::PhysicsStep, ++steps) {
+        if (steps == MaxPhysicsSteps) {
             times.physicsOwed = 0;
             break;
         }
@@ -300,8 +284,10 @@ void World::Reset() {
     Http().CancelAll();
     // Delivers what the background still has to answer before the objects go that asked for it.
     int rounds = 0;
-    do Background::Close();
-    while (state.RunPosts() && ++rounds < 100);
+    do {
+        Background::Close();
+        ++rounds;
+    } while (state.RunPosts() && rounds < 100);
     if (state.loading) {
         state.loading->error = "The world was reset";
         state.loading->done = true;
@@ -319,7 +305,7 @@ void World::Reset() {
     }
     Input::Clear();
     state.quitting = false;
-    times = {.freezes = times.freezes};  // their holders will still release them
+    times = {};
 }
 
 std::shared_ptr<World::Loading> World::LoadScene(std::string name) {

@@ -6,6 +6,7 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/base/hold.h"
 #include "engine/scene/object.h"
 
 // The game's two clocks: game time can stop or run faster, real time always goes on.
@@ -17,23 +18,11 @@ float Delta();     // game seconds of this frame
 float Unscaled();  // real seconds of this frame
 double Game();     // game seconds since the start
 double Real();     // real seconds since the start
-float Scale();     // 0 while anybody holds a Freeze
+float Scale();     // 0 while game time is stopped
 void SetScale(float scale);
 
-// Stops game time as long as it is held. If there are several, time goes on when the last one is released.
-class Freeze {
-public:
-    Freeze() = default;
-    static Freeze Hold();
-    Freeze(Freeze&& other) noexcept;
-    Freeze& operator=(Freeze&& other) noexcept;
-    ~Freeze() { Release(); }
-    void Release();
-    explicit operator bool() const { return held_; }
-
-private:
-    bool held_ = false;
-};
+// Stops game time until the last hold is released.
+[[nodiscard]] Hold Freeze();
 
 }  // namespace Time
 

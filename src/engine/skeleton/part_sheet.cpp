@@ -90,7 +90,8 @@ struct Sheet {
     // Drops the old pages of which the last frame showed nothing.
     void DropUnseen() {
         for (size_t page = 0; page + 1 < pages.size();) {
-            if (std::exchange(pages[page].seen, false)) {
+            if (pages[page].seen) {
+                pages[page].seen = false;
                 ++page;
                 continue;
             }

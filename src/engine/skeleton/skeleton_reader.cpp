@@ -466,7 +466,8 @@ private:
         std::string_view word;
         int read = 0;
         while (words.Next(word)) {
-            if (read == count || !Text::ToFloat(word, out[read++])) read = count + 1;
+            const bool good = read < count && Text::ToFloat(word, out[read]);
+            read = good ? read + 1 : count + 1;
         }
         if (read == 1 && count == 2 && std::strcmp(name, "scale") == 0) out[read++] = out[0];
         if (read == count) return true;

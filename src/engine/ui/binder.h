@@ -106,7 +106,10 @@ private:
             T* part = found ? found->Get<T>() : nullptr;
             if (found && !part) Wrong(path);
             if constexpr (std::is_default_constructible_v<T>)
-                if (!part && standIns) BindStandIn(part = StandIn(path)->template Add<T>());
+                if (!part && standIns) {
+                    part = StandIn(path)->template Add<T>();
+                    BindStandIn(part);
+                }
             return part;
         }
     }

@@ -100,7 +100,9 @@ void Button::TouchDrag(Vec2, Vec2 moved) {
 
 void Button::TouchUp(Vec2) {
     Press(false);
-    if (std::exchange(told_, false) && onUp) onUp();
+    const bool told = told_;
+    told_ = false;
+    if (told && onUp) onUp();
 }
 
 void Button::TouchClick() {

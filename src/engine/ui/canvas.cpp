@@ -98,7 +98,9 @@ void Canvas::Fit() {
 }
 
 void Canvas::Raise(float points) {
-    if (std::exchange(raised_, points) != points) Fit();
+    if (raised_ == points) return;
+    raised_ = points;
+    Fit();
 }
 
 void Canvas::Shown() {

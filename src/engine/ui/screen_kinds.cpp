@@ -63,13 +63,11 @@ void Follow(Object& object, const ScreenValue& value) {
 }
 
 using A = ScreenAttribute;
-using O = Object&;
-using V = const ScreenValue&;
 
 constexpr ElementKind Kinds[] = {
-    {"scene", [](O) {}, ElementKind::Plain},
-    {"object", [](O) {}, ElementKind::Fills},
-    {"canvas", [](O object) { object.Add<Canvas>()->Fit(); }, ElementKind::Fills},
+    {"scene", [](Object&) {}, ElementKind::Plain},
+    {"object", [](Object&) {}, ElementKind::Fills},
+    {"canvas", [](Object& object) { object.Add<Canvas>()->Fit(); }, ElementKind::Fills},
     {"group", Make<Group>, ElementKind::Fills},
     {"popup", Make<Popup>, ElementKind::Centered},
     {"layout", Make<LayoutGroup>, ElementKind::Fills},
@@ -95,99 +93,118 @@ constexpr std::string_view Pictured =
 constexpr ScreenAttribute Attributes[] = {
     // Pictures. Nearly every element can have one behind its other parts.
     {"sprite", Pictured, A::Picture,
-     [](O o, V v) {
+     [](Object& o, const ScreenValue& v) {
          if (auto* view = o.Get<SpriteView>())
              view->sprite = Named(v);
          else
              Need<Image>(o).SetSprite(Named(v));
      }},
-    {"color", "", A::Tint, [](O o, V v) { Picture(o).color = v.Tint(); }},
+    {"color", "", A::Tint, [](Object& o, const ScreenValue& v) { Picture(o).color = v.Tint(); }},
     {"touch", "", A::Word,
-     [](O o, V v) {
+     [](Object& o, const ScreenValue& v) {
          Graphic& graphic = o.Get<Graphic>() ? *o.Get<Graphic>() : Need<Image>(o);
          graphic.takesTouches = v.Word() > 0;
          graphic.blocksTaps = v.Word() == 2;
      },
      "false true block"},
     {"safe", "", A::Flag,
-     [](O o, V v) {
+     [](Object& o, const ScreenValue& v) {
          if (v.Flag()) Need<SafeArea>(o);
      }},
-    {"fill", Pictured, A::Word, [](O o, V v) { Need<Image>(o).fill = static_cast<Image::Fill>(v.Word()); },
+    {"fill", Pictured, A::Word,
+     [](Object& o, const ScreenValue& v) { Need<Image>(o).fill = static_cast<Image::Fill>(v.Word()); },
      "none left right bottom top radial"},
-    {"amount", Pictured, A::Number, [](O o, V v) { Need<Image>(o).amount = v.Number(); }},
-    {"keep", Pictured, A::Flag, [](O o, V v) { Need<Image>(o).keepShape = v.Flag(); }},
-    {"tiled", Pictured, A::Flag, [](O o, V v) { Need<Image>(o).tiled = v.Flag(); }},
+    {"amount", Pictured, A::Number,
+     [](Object& o, const ScreenValue& v) { Need<Image>(o).amount = v.Number(); }},
+    {"keep", Pictured, A::Flag, [](Object& o, const ScreenValue& v) { Need<Image>(o).keepShape = v.Flag(); }},
+    {"tiled", Pictured, A::Flag, [](Object& o, const ScreenValue& v) { Need<Image>(o).tiled = v.Flag(); }},
     {"flip", Pictured, A::Flag,
-     [](O o, V v) {
+     [](Object& o, const ScreenValue& v) {
          if (auto* view = o.Get<SpriteView>())
              view->flipX = v.Flag();
          else
              Need<Image>(o).flipX = v.Flag();
      }},
-    {"alpha", "", A::Number, [](O o, V v) { Need<Group>(o).alpha = v.Number(); }},
-    {"choice", "", A::Word, [](O o, V v) { Need<ToggleGroup>(o).allOffAllowed = v.Word() == 1; },
+    {"alpha", "", A::Number, [](Object& o, const ScreenValue& v) { Need<Group>(o).alpha = v.Number(); }},
+    {"choice", "", A::Word,
+     [](Object& o, const ScreenValue& v) { Need<ToggleGroup>(o).allOffAllowed = v.Word() == 1; },
      "one maybe"},
 
-    {"key", "text", A::Text, [](O o, V v) { Need<Label>(o).SetKey(v.text); }},
-    {"text", "text", A::Text, [](O o, V v) { Need<Label>(o).SetText(v.text); }},
-    {"font", "text", A::Number, [](O o, V v) { Need<Label>(o).style.size = v.Number(); }},
-    {"smallest", "text", A::Number, [](O o, V v) { Need<Label>(o).style.smallest = v.Number(); }},
-    {"wrap", "text", A::Flag, [](O o, V v) { Need<Label>(o).style.wrap = v.Flag(); }},
-    {"markup", "text", A::Flag, [](O o, V v) { Need<Label>(o).style.markup = v.Flag(); }},
-    {"outline", "text", A::Number, [](O o, V v) { Need<Label>(o).style.outline = v.Number(); }},
-    {"outlineColor", "text", A::Tint, [](O o, V v) { Need<Label>(o).style.outlineColor = v.Tint(); }},
-    {"lineSpacing", "text", A::Number, [](O o, V v) { Need<Label>(o).style.lineSpacing = v.Number(); }},
-    {"tall", "text", A::Flag, [](O o, V v) { Need<Label>(o).growsTall = v.Flag(); }},
-    {"alignX", "text", A::Word, [](O o, V v) { Need<Label>(o).style.alignX = static_cast<AlignX>(v.Word()); },
+    {"key", "text", A::Text, [](Object& o, const ScreenValue& v) { Need<Label>(o).SetKey(v.text); }},
+    {"text", "text", A::Text, [](Object& o, const ScreenValue& v) { Need<Label>(o).SetText(v.text); }},
+    {"font", "text", A::Number,
+     [](Object& o, const ScreenValue& v) { Need<Label>(o).style.size = v.Number(); }},
+    {"smallest", "text", A::Number,
+     [](Object& o, const ScreenValue& v) { Need<Label>(o).style.smallest = v.Number(); }},
+    {"wrap", "text", A::Flag, [](Object& o, const ScreenValue& v) { Need<Label>(o).style.wrap = v.Flag(); }},
+    {"markup", "text", A::Flag,
+     [](Object& o, const ScreenValue& v) { Need<Label>(o).style.markup = v.Flag(); }},
+    {"outline", "text", A::Number,
+     [](Object& o, const ScreenValue& v) { Need<Label>(o).style.outline = v.Number(); }},
+    {"outlineColor", "text", A::Tint,
+     [](Object& o, const ScreenValue& v) { Need<Label>(o).style.outlineColor = v.Tint(); }},
+    {"lineSpacing", "text", A::Number,
+     [](Object& o, const ScreenValue& v) { Need<Label>(o).style.lineSpacing = v.Number(); }},
+    {"tall", "text", A::Flag, [](Object& o, const ScreenValue& v) { Need<Label>(o).growsTall = v.Flag(); }},
+    {"alignX", "text", A::Word,
+     [](Object& o, const ScreenValue& v) { Need<Label>(o).style.alignX = static_cast<AlignX>(v.Word()); },
      "left center right"},
-    {"alignY", "text", A::Word, [](O o, V v) { Need<Label>(o).style.alignY = static_cast<AlignY>(v.Word()); },
+    {"alignY", "text", A::Word,
+     [](Object& o, const ScreenValue& v) { Need<Label>(o).style.alignY = static_cast<AlignY>(v.Word()); },
      "top middle bottom"},
 
     {"look", "button", A::Word,
-     [](O o, V v) { Need<Button>(o).OwnFace().look = static_cast<Button::Look>(v.Word()); },
+     [](Object& o, const ScreenValue& v) {
+         Need<Button>(o).OwnFace().look = static_cast<Button::Look>(v.Word());
+     },
      "none tint sprites"},
     {"pressed", "button", A::Picture,
-     [](O o, V v) {
+     [](Object& o, const ScreenValue& v) {
          Button::Face& face = Need<Button>(o).OwnFace();
          face.look = Button::Look::Sprites;
          face.pressedSprite = Named(v);
      }},
     {"disabled", "button", A::Picture,
-     [](O o, V v) {
+     [](Object& o, const ScreenValue& v) {
          Button::Face& face = Need<Button>(o).OwnFace();
          face.look = Button::Look::Sprites;
          face.disabledSprite = Named(v);
      }},
     {"follow", "button", A::Text, Follow},
-    {"press", "button", A::Number, [](O o, V v) { Need<Button>(o).pressedScale = v.Number(); }},
-    {"quick", "button", A::Flag, [](O o, V v) { Need<Button>(o).quick = v.Flag(); }},
+    {"press", "button", A::Number,
+     [](Object& o, const ScreenValue& v) { Need<Button>(o).pressedScale = v.Number(); }},
+    {"quick", "button", A::Flag, [](Object& o, const ScreenValue& v) { Need<Button>(o).quick = v.Flag(); }},
     {"pace", "button", A::Numbers,
-     [](O o, V v) {
+     [](Object& o, const ScreenValue& v) {
          Button::Pace& pace = Need<Button>(o).pace;
          pace.wait = v.numbers[0];
          if (v.count > 1) pace.slowest = pace.fastest = v.numbers[1];
          if (v.count > 2) pace.fastest = v.numbers[2];
      }},
     {"interactable", "button toggle slider input", A::Flag,
-     [](O o, V v) {
+     [](Object& o, const ScreenValue& v) {
          if (auto* button = o.Get<Button>()) button->SetInteractable(v.Flag());
          if (auto* toggle = o.Get<Toggle>()) toggle->SetInteractable(v.Flag());
          if (auto* slider = o.Get<Slider>()) slider->interactable = v.Flag();
          if (auto* field = o.Get<TextField>()) field->interactable = v.Flag();
      }},
-    {"on", "toggle", A::Flag, [](O o, V v) { Need<Toggle>(o).Set(v.Flag(), false); }},
+    {"on", "toggle", A::Flag, [](Object& o, const ScreenValue& v) { Need<Toggle>(o).Set(v.Flag(), false); }},
 
-    {"lowest", "slider", A::Number, [](O o, V v) { Need<Slider>(o).lowest = v.Number(); }},
-    {"highest", "slider", A::Number, [](O o, V v) { Need<Slider>(o).highest = v.Number(); }},
-    {"whole", "slider", A::Flag, [](O o, V v) { Need<Slider>(o).whole = v.Flag(); }},
-    {"handleOnly", "slider", A::Flag, [](O o, V v) { Need<Slider>(o).handleOnly = v.Flag(); }},
-    {"value", "slider", A::Number, [](O o, V v) { Need<Slider>(o).Set(v.Number(), false); }},
+    {"lowest", "slider", A::Number,
+     [](Object& o, const ScreenValue& v) { Need<Slider>(o).lowest = v.Number(); }},
+    {"highest", "slider", A::Number,
+     [](Object& o, const ScreenValue& v) { Need<Slider>(o).highest = v.Number(); }},
+    {"whole", "slider", A::Flag, [](Object& o, const ScreenValue& v) { Need<Slider>(o).whole = v.Flag(); }},
+    {"handleOnly", "slider", A::Flag,
+     [](Object& o, const ScreenValue& v) { Need<Slider>(o).handleOnly = v.Flag(); }},
+    {"value", "slider", A::Number,
+     [](Object& o, const ScreenValue& v) { Need<Slider>(o).Set(v.Number(), false); }},
 
-    {"limit", "input", A::Number, [](O o, V v) { Need<TextField>(o).limit = int(v.Number()); }},
+    {"limit", "input", A::Number,
+     [](Object& o, const ScreenValue& v) { Need<TextField>(o).limit = int(v.Number()); }},
 
     {"direction", "layout list scroll", A::Word,
-     [](O o, V v) {
+     [](Object& o, const ScreenValue& v) {
          if (auto* view = o.Get<ScrollView>()) {
              view->horizontal = v.Word() == 1 || v.Word() == 3;
              view->vertical = v.Word() != 1;
@@ -196,13 +213,18 @@ constexpr ScreenAttribute Attributes[] = {
          Layout(o).kind = static_cast<LayoutGroup::Kind>(v.Word() % 3);
      },
      "vertical horizontal grid both"},
-    {"content", "scroll", A::Text, [](O o, V v) { Need<ScrollView>(o).SetContent(o.Child(v.text)); }},
-    {"inertia", "list scroll", A::Flag, [](O o, V v) { Need<ScrollView>(o).inertia = v.Flag(); }},
-    {"edge", "list scroll", A::Number, [](O o, V v) { Need<ScrollView>(o).edge = v.Number(); }},
+    {"content", "scroll", A::Text,
+     [](Object& o, const ScreenValue& v) { Need<ScrollView>(o).SetContent(o.Child(v.text)); }},
+    {"inertia", "list scroll", A::Flag,
+     [](Object& o, const ScreenValue& v) { Need<ScrollView>(o).inertia = v.Flag(); }},
+    {"edge", "list scroll", A::Number,
+     [](Object& o, const ScreenValue& v) { Need<ScrollView>(o).edge = v.Number(); }},
     {"spacing", Laid, A::Numbers,
-     [](O o, V v) { Layout(o).spacing = v.count > 1 ? v.Pair() : Vec2{v.Number(), v.Number()}; }},
+     [](Object& o, const ScreenValue& v) {
+         Layout(o).spacing = v.count > 1 ? v.Pair() : Vec2{v.Number(), v.Number()};
+     }},
     {"padding", Laid, A::Numbers,
-     [](O o, V v) {  // all; sides and ends; or left, top, right, bottom
+     [](Object& o, const ScreenValue& v) {  // all; sides and ends; or left, top, right, bottom
          LayoutGroup& layout = Layout(o);
          const auto& n = v.numbers;
          layout.left = n[0];
@@ -210,43 +232,54 @@ constexpr ScreenAttribute Attributes[] = {
          layout.right = v.count > 2 ? n[2] : n[0];
          layout.bottom = v.count > 3 ? n[3] : layout.top;
      }},
-    {"align", Laid, A::Word, [](O o, V v) { Layout(o).align = static_cast<LayoutGroup::Align>(v.Word()); },
+    {"align", Laid, A::Word,
+     [](Object& o, const ScreenValue& v) { Layout(o).align = static_cast<LayoutGroup::Align>(v.Word()); },
      "start center end"},
-    {"cross", Laid, A::Word, [](O o, V v) { Layout(o).cross = static_cast<LayoutGroup::Align>(v.Word()); },
+    {"cross", Laid, A::Word,
+     [](Object& o, const ScreenValue& v) { Layout(o).cross = static_cast<LayoutGroup::Align>(v.Word()); },
      "start center end"},
-    {"expand", Laid, A::Flag, [](O o, V v) { Layout(o).expand = v.Flag(); }},
-    {"fit", Laid, A::Flag, [](O o, V v) { Layout(o).fitOwn = v.Flag(); }},
-    {"cell", Laid, A::Pair, [](O o, V v) { Layout(o).cell = v.Pair(); }},
-    {"columns", Laid, A::Number, [](O o, V v) { Layout(o).columns = int(v.Number()); }},
+    {"expand", Laid, A::Flag, [](Object& o, const ScreenValue& v) { Layout(o).expand = v.Flag(); }},
+    {"fit", Laid, A::Flag, [](Object& o, const ScreenValue& v) { Layout(o).fitOwn = v.Flag(); }},
+    {"cell", Laid, A::Pair, [](Object& o, const ScreenValue& v) { Layout(o).cell = v.Pair(); }},
+    {"columns", Laid, A::Number,
+     [](Object& o, const ScreenValue& v) { Layout(o).columns = int(v.Number()); }},
 
     {"order", "canvas sprite skeleton particles camera", A::Number,
-     [](O o, V v) {
+     [](Object& o, const ScreenValue& v) {
          const int order = int(v.Number());
          if (auto* canvas = o.Get<Canvas>()) canvas->SetOrder(order);
          if (auto* drawable = o.Get<Drawable>()) drawable->order = order;
          if (auto* camera = o.Get<Camera>()) camera->order = order;
      }},
     {"touchable", "canvas group", A::Flag,
-     [](O o, V v) {
+     [](Object& o, const ScreenValue& v) {
          if (auto* canvas = o.Get<Canvas>()) canvas->touchable = v.Flag();
          if (auto* group = o.Get<Group>()) group->touchable = v.Flag();
      }},
-    {"mask", "camera", A::Text, [](O o, V v) { Need<Camera>(o).mask = LayerMask(v.text); }},
-    {"half", "camera", A::Number, [](O o, V v) { Need<Camera>(o).halfHeight = v.Number(); }},
-    {"background", "camera", A::Tint, [](O o, V v) { Need<Camera>(o).background = v.Tint(); }},
-    {"tiles", "sprite", A::Pair, [](O o, V v) { Need<SpriteView>(o).tiledSize = v.Pair(); }},
+    {"mask", "camera", A::Text,
+     [](Object& o, const ScreenValue& v) { Need<Camera>(o).mask = LayerMask(v.text); }},
+    {"half", "camera", A::Number,
+     [](Object& o, const ScreenValue& v) { Need<Camera>(o).halfHeight = v.Number(); }},
+    {"background", "camera", A::Tint,
+     [](Object& o, const ScreenValue& v) { Need<Camera>(o).background = v.Tint(); }},
+    {"tiles", "sprite", A::Pair,
+     [](Object& o, const ScreenValue& v) { Need<SpriteView>(o).tiledSize = v.Pair(); }},
 
-    {"effect", "particles", A::Text, [](O o, V v) { Need<Particles>(o).SetEffect(v.text); }},
-    {"playing", "particles", A::Flag, [](O o, V v) { Need<Particles>(o).playOnShow = v.Flag(); }},
+    {"effect", "particles", A::Text,
+     [](Object& o, const ScreenValue& v) { Need<Particles>(o).SetEffect(v.text); }},
+    {"playing", "particles", A::Flag,
+     [](Object& o, const ScreenValue& v) { Need<Particles>(o).playOnShow = v.Flag(); }},
     {"data", "skeleton", A::Figure,
-     [](O o, V v) { Need<SkeletonView>(o).SetData(SkeletonData::Load(v.text)); }},
-    {"clip", "skeleton", A::Text, [](O o, V v) { Need<SkeletonView>(o).Play(v.text, true); }},
+     [](Object& o, const ScreenValue& v) { Need<SkeletonView>(o).SetData(SkeletonData::Load(v.text)); }},
+    {"clip", "skeleton", A::Text,
+     [](Object& o, const ScreenValue& v) { Need<SkeletonView>(o).Play(v.text, true); }},
     {"unscaled", "particles skeleton", A::Flag,
-     [](O o, V v) {
+     [](Object& o, const ScreenValue& v) {
          if (auto* particles = o.Get<Particles>()) particles->unscaled = v.Flag();
          if (auto* figure = o.Get<SkeletonView>()) figure->unscaled = v.Flag();
      }},
-    {"factor", "shine", A::Number, [](O o, V v) { Need<Shine>(o).factor = v.Number(); }},
+    {"factor", "shine", A::Number,
+     [](Object& o, const ScreenValue& v) { Need<Shine>(o).factor = v.Number(); }},
 };
 
 // Both what the component had set before and the file's handler are called.
@@ -262,28 +295,28 @@ void Also(std::function<void(Arg...)>& event, Handler handler) {
 }
 
 constexpr ScreenEvent Events[] = {
-    {"click", "button", [](O o, Handler h) { Also(o.Get<Button>()->onClick, std::move(h)); }},
-    {"repeat", "button", [](O o, Handler h) { Also(o.Get<Button>()->onRepeat, std::move(h)); }},
+    {"click", "button", [](Object& o, Handler h) { Also(o.Get<Button>()->onClick, std::move(h)); }},
+    {"repeat", "button", [](Object& o, Handler h) { Also(o.Get<Button>()->onRepeat, std::move(h)); }},
     {"down", "button slider",
-     [](O o, Handler h) {
+     [](Object& o, Handler h) {
          auto* button = o.Get<Button>();
          Also(button ? button->onDown : o.Get<Slider>()->onDown, std::move(h));
      }},
     {"up", "button slider",
-     [](O o, Handler h) {
+     [](Object& o, Handler h) {
          auto* button = o.Get<Button>();
          Also(button ? button->onUp : o.Get<Slider>()->onUp, std::move(h));
      }},
     {"change", "toggle slider input scroll list",
-     [](O o, Handler h) {
+     [](Object& o, Handler h) {
          if (auto* toggle = o.Get<Toggle>()) return Also(toggle->onChange, std::move(h));
          if (auto* slider = o.Get<Slider>()) return Also(slider->onChange, std::move(h));
          if (auto* view = o.Get<ScrollView>()) return Also(view->onScroll, std::move(h));
          Also(o.Get<TextField>()->onChange, std::move(h));
      }},
-    {"submit", "input", [](O o, Handler h) { Also(o.Get<TextField>()->onSubmit, std::move(h)); }},
+    {"submit", "input", [](Object& o, Handler h) { Also(o.Get<TextField>()->onSubmit, std::move(h)); }},
     {"drag", "button scroll list",
-     [](O o, Handler h) {
+     [](Object& o, Handler h) {
          if (auto* view = o.Get<ScrollView>()) return Also(view->onDragging, std::move(h));
          Also(o.Get<Button>()->onDrag, std::move(h));
      }},

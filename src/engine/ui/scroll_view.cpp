@@ -149,7 +149,9 @@ void ScrollView::TouchDown(Vec2) {
 }
 
 void ScrollView::TouchDrag(Vec2 screen, Vec2 moved) {
-    if (!std::exchange(dragging_, true) && onDragging) onDragging(true);
+    const bool begins = !dragging_;
+    dragging_ = true;
+    if (begins && onDragging) onDragging(true);
     // In the view's own points, whatever its scale.
     const Matrix inverse = object->World().Inverse();
     const Vec2 step = inverse * screen - inverse * (screen - moved), range = Range();
@@ -166,7 +168,9 @@ void ScrollView::TouchDrag(Vec2 screen, Vec2 moved) {
 void ScrollView::TouchUp(Vec2) {
     held_ = false;
     if (!inertia) speed_ = {};
-    if (std::exchange(dragging_, false) && onDragging) onDragging(false);
+    const bool ends = dragging_;
+    dragging_ = false;
+    if (ends && onDragging) onDragging(false);
 }
 
 void ScrollView::Hidden() {
@@ -179,8 +183,10 @@ void ScrollView::LateFrame() {
     const Vec2 range = Range();
     const float seconds = Time::Unscaled();
     if (held_) {
-        if (seconds > 0)
-            speed_ = Lerp(speed_, std::exchange(moved_, {}) / seconds, std::min(1.f, seconds * 25));
+        if (seconds > 0) {
+            speed_ = Lerp(speed_, moved_ / seconds, std::min(1.f, seconds * 25));
+            moved_ = {};
+        }
         return;
     }
     if (wheeled_ != Vec2{}) {

@@ -64,7 +64,9 @@ void Slider::TouchDrag(Vec2 screen, Vec2) {
 }
 
 void Slider::TouchUp(Vec2) {
-    if (std::exchange(held_, false) && onUp) onUp();
+    const bool wasHeld = held_;
+    held_ = false;
+    if (wasHeld && onUp) onUp();
 }
 
 // The handle runs in its parent's rectangle, or the slider's own.

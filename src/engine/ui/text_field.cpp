@@ -87,7 +87,9 @@ private:
             covered_ = 0;
         }
         // Without a field the height is forgotten: the last one may be gone, and then nobody is left to tell.
-        if (std::exchange(covered_, covered) != covered && field) field->onKeyboard(covered);
+        const bool changed = covered_ != covered;
+        covered_ = covered;
+        if (changed && field) field->onKeyboard(covered);
     }
 
     void Raise(Canvas* canvas) {

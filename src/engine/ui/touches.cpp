@@ -112,7 +112,9 @@ void Press::Drag(Vec2 screen) {
         }
         dragging_ = true;
     }
-    target->TouchDrag(screen, screen - std::exchange(last_, screen));
+    const Vec2 step = screen - last_;
+    last_ = screen;
+    target->TouchDrag(screen, step);
 }
 
 // Gives the press to the nearest widget that wants such a drag; false when nobody drags.

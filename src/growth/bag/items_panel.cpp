@@ -168,7 +168,7 @@ Routine ItemsPanel::Open(Endpoint<Body, nGoodsGet> endpoint, Body body) {
     Request request(screen_);
     // Boxes drop on the device, so they must be saved on the server first. Even after a failed save, the
     // server may know of enough boxes.
-    if (SaveService::ServerIsBehind()) co_await SaveService::Saved(AfterSave::BagConsume);
+    if (SaveService::ServerIsBehind()) co_await SaveService::SaveNow(AfterSave::BagConsume);
     const auto answer = co_await request.Send(endpoint, body);
     if (!answer || !answer->playCurrency) co_return;
     GoodsPopup::Open(answer->result);

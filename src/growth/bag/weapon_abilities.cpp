@@ -42,7 +42,9 @@ void WeaponAbilities::Bind(Binder& bind) {
 
 void WeaponAbilities::Show(int weapon) {
     if (weapon_ == 0) panel_->Attach(reroller_);
-    if (std::exchange(weapon_, weapon) != weapon) kept_.reset();
+    if (weapon_ == weapon) return;
+    weapon_ = weapon;
+    kept_.reset();
 }
 
 void WeaponAbilities::Draw() {

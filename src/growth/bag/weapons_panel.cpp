@@ -107,7 +107,8 @@ void WeaponsPanel::Bind(Binder& bind) {
 
 void WeaponsPanel::Enter(eMoveType) {
     AddRecord(eCondition::OpenWeapon, 1);
-    if (!GetWeapon(chosen_ = GetEquippedWeapon())) chosen_ = 1;
+    chosen_ = GetEquippedWeapon();
+    if (!GetWeapon(chosen_)) chosen_ = 1;
     shelf_->Show<GaugeTile>(int(GetWeapons().Size()),
                             [this](GaugeTile& tile, int n) { DrawTile(tile, *GetWeapon(n + 1)); });
     views_->Choose(EffectsView);
@@ -128,7 +129,8 @@ const dGear& WeaponsPanel::Chosen() const {
 }
 
 void WeaponsPanel::Choose(int id) {
-    const bool changes = std::exchange(chosen_, id) != id;
+    const bool changes = chosen_ != id;
+    chosen_ = id;
     weapons.marks.Remove(id);
     shelf_->Select(id - 1);
     abilities_.Show(id);

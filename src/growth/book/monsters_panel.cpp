@@ -1,7 +1,6 @@
 #include "growth/book/monsters_panel.h"
 
 #include <algorithm>
-#include <utility>
 
 #include "assets/looks/avatar.h"
 #include "core/format_string.h"
@@ -80,7 +79,8 @@ void MonstersPanel::DrawTotal() {
 void MonstersPanel::DrawStage(const dBook& book) {
     name_->SetText(EntryPane::NameOf(book));
     figure_->color = IsBookOpen(book) ? Ink::Plain : Ink::Shadow;
-    if (std::exchange(onStage_, book.monId) == book.monId) return;
+    if (onStage_ == book.monId) return;
+    onStage_ = book.monId;
     figure_->ShowFigure(Figures::Monster(book.monId));
     figure_->Play(Avatar::Gesture::Enter);
 }

@@ -27,5 +27,5 @@ private:
     TreasurePanel treasures_{*this};
     StatListPanel* stats_ = nullptr;
     Image* icon_ = nullptr;
-    Listening levelGained_;
+    ListenerGuard levelGained_;
 };

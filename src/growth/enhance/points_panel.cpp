@@ -48,7 +48,7 @@ Routine PointsPanel::Reset() {
     if (Busy()) co_return;
     Request request(screen_);
     // The server can only reset levels that are saved there.
-    const bool saved = co_await SaveService::Saved(AfterSave::PointEnhance);
+    const bool saved = co_await SaveService::SaveNow(AfterSave::PointEnhance);
     if (!saved) co_return;
     const auto answer = co_await request.Send(Api::ResetPoints);
     if (!answer) co_return;

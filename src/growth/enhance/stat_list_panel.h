@@ -20,5 +20,5 @@ private:
     void Draw();
 
     Lines* lines_ = nullptr;
-    Listening strength_, level_;
+    ListenerGuard strength_, level_;
 };

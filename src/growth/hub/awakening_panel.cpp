@@ -1,7 +1,6 @@
 #include "growth/hub/awakening_panel.h"
 
 #include <algorithm>
-#include <utility>
 
 #include "core/format_string.h"
 #include "core/localization_text.h"
@@ -80,7 +79,10 @@ void AwakeningPanel::Bind(Binder& bind) {
 }
 
 void AwakeningPanel::Enter(eMoveType) {
-    if (!std::exchange(attached_, true)) abilities_->Attach(reroller_);
+    if (!attached_) {
+        attached_ = true;
+        abilities_->Attach(reroller_);
+    }
     trials_.Show(TrialLevels());
     AddRecord(eCondition::OpenTraining, 1);
     const auto slots = int(awakening.play->extras[0].size());

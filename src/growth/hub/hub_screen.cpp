@@ -1,7 +1,6 @@
 #include "growth/hub/hub_screen.h"
 
 #include <algorithm>
-#include <utility>
 
 #include "battle/battle_manager.h"
 #include "engine/ui/binder.h"
@@ -62,6 +61,9 @@ void HubScreen::Closed() {
 void HubScreen::EverySecond() {
     if (!IsPresent()) return;
     const eBattleType battle = BattleManager::Type();
-    if (std::exchange(battle_, battle) != battle) Refresh();
+    if (battle_ != battle) {
+        battle_ = battle;
+        Refresh();
+    }
     if (Shows(robots_)) robots_.DrawMine();
 }

@@ -26,6 +26,6 @@ private:
     AwakeningPanel awakening_{*this};
     MaskPanel masks_{*this};
     RobotsPanel robots_{*this};
-    Listening trials_;
+    ListenerGuard trials_;
     eBattleType battle_{};  // The type of battle a second ago.
 };

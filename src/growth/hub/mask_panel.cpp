@@ -229,7 +229,7 @@ bool MaskPanel::Take(const std::optional<nMakeupReturn>& answer) {
 }
 
 Routine MaskPanel::LetItShow() {
-    const InputCover::Held cover = InputCover::Pause(StepSeconds);
+    const Hold cover = InputCover::Pause(StepSeconds);
     co_await RealSeconds(StepSeconds);
 }
 

@@ -146,7 +146,10 @@ void CollectionPanel::TapTile(int id) {
 // Equips the selected item in the slot, or unequips it. If it doesn't fit there, selects the slot's item.
 // Ignores a tap on the slot that a tap on a tile has just filled: the player wanted to fill it.
 void CollectionPanel::TapPlace(int slot) {
-    if (Busy() || std::exchange(justFilled_, PresetEditor::Nowhere) == slot) return;
+    if (Busy()) return;
+    const bool wasJustFilled = justFilled_ == slot;
+    justFilled_ = PresetEditor::Nowhere;
+    if (wasJustFilled) return;
     const int equipped = sets.At(slot);
     const bool otherKind = &KindAt(slot) != kind_;
     if (otherKind) onOtherKind(int(&KindAt(slot) - kinds_.data()));

@@ -31,10 +31,10 @@ LevelUp LevelUp::Bought(Purchase purchase) {
 LevelUp::Step HeldLevelUp::Begin(const Object* button, LevelUp levelUp) {
     levelUp_ = std::move(levelUp);
     button_ = button;
-    work_.emplace(screen_);
+    work_ = screen_.KeepBusy();
     const LevelUp::Step first = Advance();
     if (first == LevelUp::Step::Impossible)
-        work_.reset();
+        work_.Release();
     else
         praising_.Stop();  // The fanfare waits for the last of several quick taps.
     return first;
@@ -63,13 +63,14 @@ Routine HeldLevelUp::Held() {
     } while (button_ && Touches::Pressed(button_));
     button_ = nullptr;
     praising_ = Praise();
-    work_.reset();
+    work_.Release();
 }
 
 Routine HeldLevelUp::Praise() {
     constexpr float maxSecondsBetweenTaps = 0.4f;
     co_await RealSeconds(maxSecondsBetweenTaps);
-    if (std::exchange(steps_, 0) > 0) Sounds::PlayInterface(SoundName::ReinforceSuccess);
+    if (steps_ > 0) Sounds::PlayInterface(SoundName::ReinforceSuccess);
+    steps_ = 0;
 }
 
 void HeldLevelUp::End(bool accepted) {

@@ -76,8 +76,8 @@ private:
 
     PlanScreen& screen_;
     LevelUp levelUp_;
-    std::optional<GameScreen::Work> work_;  // Exists while the button is held.
-    const Object* button_ = nullptr;        // Only compared, never used.
+    Hold work_;                       // Exists while the button is held.
+    const Object* button_ = nullptr;  // Only compared, never used.
     int steps_ = 0;
     Routine praising_;
 };

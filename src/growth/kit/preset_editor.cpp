@@ -58,7 +58,9 @@ void PresetEditor::Show(int set) {
 
 void PresetEditor::Close() {
     Apply();
-    if (std::exchange(saved_, false)) Toast::Say("msg_saved");
+    if (!saved_) return;
+    saved_ = false;
+    Toast::Say("msg_saved");
 }
 
 int PresetEditor::At(int set, int slot) const {

@@ -123,7 +123,9 @@ Routine Reroller::Run() {
 }
 
 void Reroller::Stop() {
-    if (std::exchange(running_, false)) Changed();
+    if (!running_) return;
+    running_ = false;
+    Changed();
 }
 
 void Reroller::Changed() const {

@@ -1,7 +1,6 @@
 #include "growth/pets/expeditions_panel.h"
 
 #include <algorithm>
-#include <utility>
 
 #include "core/format_string.h"
 #include "core/localization_text.h"
@@ -99,9 +98,10 @@ void ExpeditionsPanel::Enter(eMoveType) {
 // Selects an area when its pets return, unless the player is selecting pets for another one.
 void ExpeditionsPanel::Tick() {
     const int returned = Expedition::FirstBack();
-    if (!Busy() && std::exchange(announced_, returned) != returned && returned && PageOf(returned) == page_ &&
-        !party_.Gathering())
-        Choose(returned);
+    if (!Busy() && announced_ != returned) {
+        announced_ = returned;
+        if (returned && PageOf(returned) == page_ && !party_.Gathering()) Choose(returned);
+    }
     screen_.Refresh();
 }
 

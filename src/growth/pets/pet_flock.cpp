@@ -1,7 +1,5 @@
 #include "growth/pets/pet_flock.h"
 
-#include <utility>
-
 #include "assets/looks/avatar.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/screen_file.h"
@@ -25,7 +23,8 @@ void PetFlock::Shown() {
 
 void PetFlock::Show(std::array<int, Size> pets) {
     for (size_t n = 0; n < Size; ++n) {
-        if (std::exchange(pets_[n], pets[n]) == pets[n]) continue;
+        if (pets_[n] == pets[n]) continue;
+        pets_[n] = pets[n];
         figures_.at(n)->ShowFigure(pets[n] > 0 ? Figures::Pet(pets[n]) : std::string());
         figures_[n]->Play(Avatar::Gesture::Hop);
     }

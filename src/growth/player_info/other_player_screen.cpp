@@ -17,8 +17,11 @@ void OtherPlayerScreen::Bind(Binder& bind) {
     bind.Part("stage/plate/valueText", power_);
 }
 
-bool OtherPlayerScreen::MayOpen(const Opening& opening) {
-    if (std::exchange(arrived_, false)) return true;
+bool OtherPlayerScreen::ConfirmOpen(const Opening& opening) {
+    if (arrived_) {
+        arrived_ = false;
+        return true;
+    }
     if (!opening.text.empty()) Fetch(opening.text);
     return false;
 }

@@ -13,7 +13,7 @@ public:
     void Bind(Binder& bind) override;
 
 private:
-    bool MayOpen(const Opening& opening) override;
+    bool ConfirmOpen(const Opening& opening) override;
     void TabEntered() override;
     void Draw() override;
 

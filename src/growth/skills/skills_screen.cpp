@@ -1,7 +1,5 @@
 #include "growth/skills/skills_screen.h"
 
-#include <utility>
-
 #include "battle/battle.h"
 #include "battle/battle_manager.h"
 #include "engine/ui/screen_file.h"
@@ -23,7 +21,8 @@ void SkillsScreen::Opened(const Opening& opening) {
 }
 
 void SkillsScreen::TabEntered() {
-    if (std::exchange(entered_, true)) skills_.Leave();
+    if (entered_) skills_.Leave();
+    entered_ = true;
     skills_.Turn(Tab());
     skills_.Enter(eMoveType::None);
 }

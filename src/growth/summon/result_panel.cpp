@@ -109,7 +109,8 @@ Routine ResultPanel::ShakeChest() {
         chest_->object->SetScale(1 + 0.3f * progress);
         glow_->object->SetScale(0.6f + progress);
         const int rarity = std::min(bestRarity, int(time / EachColor));
-        if (std::exchange(shownRarity, rarity) != rarity) {
+        if (shownRarity != rarity) {
+            shownRarity = rarity;
             glow_->color = GoodsLook::InkOf(rarity);
             rays_->color = glow_->color.WithAlpha(0.4f);
             Sounds::PlayForRarity(SoundName::LevelStep, rarity);

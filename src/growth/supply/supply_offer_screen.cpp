@@ -93,7 +93,7 @@ void SupplyOfferScreen::OpenCrate() {
 }
 
 Routine SupplyOfferScreen::Reveal() {
-    const InputCover::Held cover = InputCover::Pause(Turning * float(1 + cards_.size()));
+    const Hold cover = InputCover::Pause(Turning * float(1 + cards_.size()));
     if (offer_.empty()) co_await Fetch();
     co_await RealSeconds(Turning);  // Waits until the sheet has slid in.
     if (offer_.empty()) co_return Shut();

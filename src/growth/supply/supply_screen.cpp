@@ -68,7 +68,9 @@ void SupplyScreen::Opened(const Opening& opening) {
 
 void SupplyScreen::Draw() {
     const int level = PlaySupply->supplyLv, waiting = GetWaitingCrates();
-    if (std::exchange(shownLevel_, level) < level) Celebrate(SoundName::ReinforceSuccess);
+    const bool hasRisen = shownLevel_ < level;
+    shownLevel_ = level;
+    if (hasRisen) Celebrate(SoundName::ReinforceSuccess);
     level_->SetText(FormatString::TextNameLevel(level, GetText("supply_title")));
     plate_->SetKey(GetSecondsToNextCrate() > 0 ? "supply_time" : "supply_title");
     nextCrate_->SetText(Caption());

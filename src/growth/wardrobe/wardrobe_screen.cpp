@@ -108,8 +108,9 @@ void WardrobeScreen::TryOn(int look) {
 }
 
 void WardrobeScreen::EverySecond() {
-    if (IsPresent() && ++secondsWorn_ % SecondsAGait == 0)
-        avatar->SetWalking(secondsWorn_ / SecondsAGait % 2 == 1);
+    if (!IsPresent()) return;
+    ++secondsWorn_;
+    if (secondsWorn_ % SecondsAGait == 0) avatar->SetWalking(secondsWorn_ / SecondsAGait % 2 == 1);
 }
 
 void WardrobeScreen::DrawRow(Object& row, const dCostumeSet& set) {

@@ -60,7 +60,7 @@ void AdBuffsScreen::Bind(Binder& bind) {
     }
 }
 
-bool AdBuffsScreen::MayOpen(const Opening&) {
+bool AdBuffsScreen::ConfirmOpen(const Opening&) {
     return BattleManager::Type() == eBattleType::Stage;
 }
 
@@ -87,9 +87,9 @@ void AdBuffsScreen::Refresh() {
 
 Routine AdBuffsScreen::Watch(int boost) {
     if (Busy()) co_return;
-    std::optional<Work> watching(std::in_place, *this);
+    Hold watching = KeepBusy();
     const AdResult ad = co_await RewardedAd::Watch(AdPlace::Buff);
-    watching.reset();
+    watching.Release();
     if (ad != AdResult::Watched) co_return;
     StartBoost(boost);
     Refresh();

@@ -19,7 +19,7 @@ public:
     void LanguageChanged() override { Refresh(); }
 
 private:
-    bool MayOpen(const Opening& opening) override;
+    bool ConfirmOpen(const Opening& opening) override;
     void Opened(const Opening& opening) override;
 
     Routine Watch(int boost);

@@ -22,9 +22,8 @@ void EventPanel::Leave() {
     pictures_.clear();
 }
 
-std::unique_ptr<::Amounts::Still> EventPanel::HoldAmounts(int coin) const {
-    auto& amounts = PartOf<::Amounts>(PartOf(*screen_.object, "head"), "amounts");
-    return std::make_unique<::Amounts::Still>(amounts, coin);
+Hold EventPanel::HoldAmounts(int coin) const {
+    return PartOf<::Amounts>(PartOf(*screen_.object, "head"), "amounts").FreezeAllBut(coin);
 }
 
 void EventPanel::ShowPicture(Image* image, const std::string& key) {

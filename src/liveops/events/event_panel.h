@@ -1,7 +1,6 @@
 #pragma once
 
 #include <map>
-#include <memory>
 #include <string>
 #include <vector>
 
@@ -34,7 +33,7 @@ protected:
     std::string Path(const std::string& part = {}) const { return part.empty() ? path_ : path_ + "/" + part; }
 
     // Keeps the amounts in the head as they are, except for that coin, until the player has seen what he won.
-    std::unique_ptr<::Amounts::Still> HoldAmounts(int coin) const;
+    [[nodiscard]] Hold HoldAmounts(int coin) const;
 
     // Shows a large picture, which is in memory only as long as the page is seen.
     void ShowPicture(Image* image, const std::string& key);

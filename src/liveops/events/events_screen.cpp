@@ -99,7 +99,8 @@ void EventsScreen::Closed() {
     constexpr double going = 0.2;
     Delay(going, [this] {
         if (IsOpen()) return;
-        if (EventPanel* panel = std::exchange(shown_, nullptr)) panel->Leave();
+        EventPanel* panel = std::exchange(shown_, nullptr);
+        if (panel) panel->Leave();
     });
 }
 

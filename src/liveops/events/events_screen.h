@@ -52,5 +52,5 @@ private:
     EventPanel* shown_ = nullptr;         // while it can be seen
     eMoveType jump_ = eMoveType::None;    // while it opens
     eMoveType chosen_ = eMoveType::None;  // comes back with the new month, when last month's has gone
-    Listening newEvents_;
+    ListenerGuard newEvents_;
 };

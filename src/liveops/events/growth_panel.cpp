@@ -96,7 +96,8 @@ int GrowthPanel::Day() const {
 void GrowthPanel::Enter(eMoveType jump) {
     EventPanel::Enter(jump);
     DrawDays();
-    if (!std::exchange(chosen_, true)) {
+    if (!chosen_) {
+        chosen_ = true;
         int first = OpenDays();
         for (int day = OpenDays(); day > 0; --day)
             if (!ClaimableOn(day).empty()) first = day;

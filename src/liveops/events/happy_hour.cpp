@@ -30,7 +30,7 @@ private:
         Hud::ShowHotTime(end ? FormatString::TextTimeLeftShort(*end) : std::string());
     }
 
-    Listening newEvents_;
+    ListenerGuard newEvents_;
 };
 
 REGISTER_COMPONENT(HappyHour)

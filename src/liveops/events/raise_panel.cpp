@@ -130,7 +130,7 @@ Routine RaisePanel::Water(int count) {
     if (Busy()) co_return;
     ButtonSound::Play();
     Request request(screen_);
-    const bool saved = co_await SaveService::Saved(AfterSave::Claim);
+    const bool saved = co_await SaveService::SaveNow(AfterSave::Claim);
     if (!saved) co_return;
     auto still = HoldAmounts(GoodsType::RaiseCoin);
     const auto answer = co_await request.Send(Api::WaterSeedling.Times(count));
@@ -138,17 +138,17 @@ Routine RaisePanel::Water(int count) {
     TakeEventPlay(GoodsType::RaiseCoin, *answer->playEventRaise);
 
     constexpr float untilGrown = 0.3f, untilPopup = 1.5f;
-    std::optional<GameScreen::Work> pouring(std::in_place, screen_);
+    Hold pouring = screen_.KeepBusy();
     auto cover = InputCover::Pause(untilPopup);
     request.Finish();
     Pour();
     co_await RealSeconds(untilGrown);
     ShowFigure();
     co_await RealSeconds(untilPopup - untilGrown);
-    still.reset();
+    still.Release();
     ShowReceived(answer->result);
     cover.Release();
-    pouring.reset();
+    pouring.Release();
     screen_.Refresh();
 }
 

@@ -134,7 +134,7 @@ Routine RoulettePanel::Spin(int count) {
     if (Busy()) co_return;
     ButtonSound::Play();
     Request request(screen_);
-    const bool saved = co_await SaveService::Saved(AfterSave::Claim);
+    const bool saved = co_await SaveService::SaveNow(AfterSave::Claim);
     if (!saved) co_return;
     auto still = HoldAmounts(GoodsType::RouletteCoin);
     const auto answer = co_await request.Send(Api::SpinWheel.Times(count));
@@ -142,7 +142,7 @@ Routine RoulettePanel::Spin(int count) {
     TakeEventPlay(GoodsType::RouletteCoin, *answer->playEventRoulette);
 
     constexpr float turning = 1, untilSparks = 0.5f, untilPopup = 0.9f;
-    const GameScreen::Work turningNow(screen_);
+    const Hold turningNow = screen_.KeepBusy();
     const auto cover = InputCover::Pause(2 * turning);
     request.Finish();
     screen_.Refresh();
@@ -152,7 +152,7 @@ Routine RoulettePanel::Spin(int count) {
     co_await RealSeconds(turning - untilSparks);
     Turn(-Turns + Segment * float(PlaceOfBest(answer->result)), turning, false);
     co_await RealSeconds(untilPopup);
-    still.reset();
+    still.Release();
     ShowReceived(answer->result);
     co_await RealSeconds(turning - untilPopup);
 }

@@ -218,7 +218,8 @@ bool GrowthAdvice::WithinReach(const dMission& mission) const {
 }
 
 std::vector<GuideSign> GrowthAdvice::SignsFor(int view) {
-    if (const int left = std::exchange(view_, view); left != view) visited_.insert(left);
+    if (view_ != view) visited_.insert(view_);
+    view_ = view;
     std::vector<GuideSign> signs;
     for (const Way& way : Ways)
         if (way.view == view && way.canPay()) signs = way.signs();

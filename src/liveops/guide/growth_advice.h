@@ -23,5 +23,5 @@ private:
     int stage_ = 0;  // the one that is fought on
     int view_ = 0;
     std::set<int> visited_;  // views, since the last defeat
-    Listening stages_;
+    ListenerGuard stages_;
 };

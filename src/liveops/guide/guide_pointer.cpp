@@ -5,7 +5,6 @@
 #include <cmath>
 #include <numbers>
 #include <tuple>
-#include <utility>
 
 #include "engine/draw/screen.h"
 #include "engine/scene/world.h"
@@ -144,7 +143,7 @@ void GuidePointer::LateFrame() {
 void GuidePointer::Search() {
     target_ = {};
     const dMission* mission = DataHandler::GetCurrentMission();
-    if (!mission || DataHandler::IsMissionMet()) return;
+    if (!mission || DataHandler::CheckMission()) return;
     if (Router::battle() != eBattleType::Stage) return;
     const int view = Views::Top();
     if (view != revealed_) revealed_ = 0;
@@ -172,9 +171,12 @@ Object* GuidePointer::Find(Object& screen, const GuideSign& sign, int view) {
     auto* list = part->Get<RecyclingView>();
     if (!list) return nullptr;
     // After a pet or skill has joined the team, the next one may lie further down.
-    const bool another = sign.inRow == GuideSign::WholeRow && sign.row != GuideSign::AnyRow &&
-                         std::exchange(revealedRow_, sign.row) != sign.row;
-    if (std::exchange(revealed_, view) != view || another) {
+    const bool another =
+        sign.inRow == GuideSign::WholeRow && sign.row != GuideSign::AnyRow && revealedRow_ != sign.row;
+    if (another) revealedRow_ = sign.row;
+    const bool otherView = revealed_ != view;
+    revealed_ = view;
+    if (otherView || another) {
         if (sign.row != GuideSign::AnyRow)
             list->Reveal(sign.row);
         else if (sign.inRow != GuideSign::WholeRow)

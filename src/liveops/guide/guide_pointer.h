@@ -32,7 +32,7 @@ private:
     Group* pointer_ = nullptr;
     Object *frame_ = nullptr, *hand_ = nullptr;
     GrowthAdvice advice_;
-    Listening stages_;
+    ListenerGuard stages_;
     Side side_{};
     Ref<Object> target_;
     double next_ = 0;     // search, real time

@@ -1,7 +1,6 @@
 #include "liveops/guide/mission_bar.h"
 
 #include <algorithm>
-#include <utility>
 
 #include "battle/battle_manager.h"
 #include "data/records/answers/quests.h"
@@ -89,7 +88,7 @@ void MissionBar::Refresh() {
 }
 
 void MissionBar::DrawStep(const dMission& mission) {
-    const bool met = DataHandler::IsMissionMet();
+    const bool met = DataHandler::CheckMission();
     const auto quest = QuestRow::Quest::Of(nAchievement(mission), mission.rewards, false);
     goal_->SetText(quest.goal);
     progress_->Set(quest.share > 0 ? std::max(quest.share, LeastProgress) : 0, quest.count);
@@ -97,8 +96,9 @@ void MissionBar::DrawStep(const dMission& mission) {
     go_->SetActive(!met && LeadsOn(mission));
     done_->SetActive(met);
     bar_->SetSprite(met ? "ui/buttonYellow" : "ui/dark");
-    const bool newReward = std::exchange(drawn_, mission.id) != mission.id;
-    if (std::exchange(shines_, met) == met && !newReward) return;  // a shine goes on undisturbed
+    if (shines_ == met && drawn_ == mission.id) return;  // a shine goes on undisturbed
+    shines_ = met;
+    drawn_ = mission.id;
     reward_->SetData(quest.reward);
     if (met) reward_->SetClaimable({});
 }
@@ -107,7 +107,7 @@ void MissionBar::Tap() {
     const dMission* mission = DataHandler::GetCurrentMission();
     if (!mission) return;
     ButtonSound::Play();
-    if (DataHandler::IsMissionMet())
+    if (DataHandler::CheckMission())
         Claim();
     else if (WaitsForStages(*mission))
         BattleManager::GoOn();
@@ -126,7 +126,7 @@ Routine MissionBar::Claim() {
     // A copy: a new day may bring new tables while the request is on its way.
     const std::vector<nReward> rewards = DataHandler::GetCurrentMission()->rewards;
     Request request;
-    const bool saved = co_await SaveService::Saved(AfterSave::Claim);
+    const bool saved = co_await SaveService::SaveNow(AfterSave::Claim);
     if (!saved) co_return;
     const auto answer = co_await request.Send(Api::ClaimMission, {});
     if (!answer || !answer->playRecordTotal) co_return;

@@ -30,5 +30,5 @@ private:
     RecyclingView* list_ = nullptr;
     Label *empty_ = nullptr, *hint_ = nullptr;
     CostButton* claimAll_ = nullptr;
-    Listening count_;
+    ListenerGuard count_;
 };

@@ -42,5 +42,5 @@ private:
     Label *nameText_ = nullptr, *endsCaption_ = nullptr, *progressName_ = nullptr, *progress_ = nullptr,
           *description_ = nullptr, *reached_ = nullptr;
     int64_t progressShown_ = 0;
-    Listening month_;
+    ListenerGuard month_;
 };

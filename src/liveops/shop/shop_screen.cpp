@@ -93,7 +93,9 @@ void ShopScreen::Opened(const Opening& opening) {
         });
     PlanScreen::Opened(opening);
     LeaveEmptyTab();
-    if (!std::exchange(visited_, true) && opening.jump == eMoveType::None) LeaveShutTab();
+    const bool firstVisit = !visited_;
+    visited_ = true;
+    if (firstVisit && opening.jump == eMoveType::None) LeaveShutTab();
 }
 
 void ShopScreen::Closed() {

@@ -39,5 +39,5 @@ private:
     std::vector<int> offers_;  // by their ids
     AtlasRef pictures_;        // of packs, since the first opening
     bool visited_ = false;
-    Listening month_, stages_;
+    ListenerGuard month_, stages_;
 };

@@ -1,7 +1,6 @@
 #include "modes/arena/arena_result.h"
 
 #include <algorithm>
-#include <utility>
 
 #include "assets/sounds.h"
 #include "engine/draw/particles.h"
@@ -129,8 +128,10 @@ Routine ArenaResult::Left(bool goesOn) {
 }
 
 // Tells whether the result may close: once the player has left it, for which he needs the button.
-bool ArenaResult::MayClose() {
-    return std::exchange(left_, left_ || ok_->ActiveSelf());
+bool ArenaResult::ConfirmClose() {
+    const bool hasLeft = left_;
+    if (ok_->ActiveSelf()) left_ = true;
+    return hasLeft;
 }
 
 void ArenaResult::Closed() {

@@ -25,7 +25,7 @@ public:
 
 private:
     void Closed() override;
-    bool MayClose() override;
+    bool ConfirmClose() override;
     void ShowOutcome(bool won);
     void ShowTier(int tier);
     void ShowBonuses(int next);

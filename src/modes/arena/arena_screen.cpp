@@ -106,7 +106,7 @@ Routine ArenaScreen::Fetch() {
 Routine ArenaScreen::EnterUnlessAlone() {
     if (Busy()) co_return;
     if (IsAlone()) {
-        const Work asking(*this);
+        const Hold asking = KeepBusy();
         pvp.ranksStaleAt = DateTime();
         co_await Fetch();
         if (pvp.ranksStaleAt == DateTime()) co_return;  // there was no answer, and the player knows it

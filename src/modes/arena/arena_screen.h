@@ -33,5 +33,5 @@ private:
     PlayerRow* who_ = nullptr;
     Label* rank_ = nullptr;
     std::string sentHero_;  // as the server has him, in JSON
-    std::vector<Listening> changes_;
+    std::vector<ListenerGuard> changes_;
 };

@@ -16,7 +16,7 @@ public:
 
 private:
     void Closed() override;
-    bool MayClose() override { return false; }
+    bool ConfirmClose() override { return false; }
     void AskPicture(Image* image, const char* name);
 
     Object *ground_ = nullptr, *own_ = nullptr, *opponent_ = nullptr, *seam_ = nullptr, *versus_ = nullptr;

@@ -29,5 +29,5 @@ private:
     DungeonPanel* panel_ = nullptr;
     Image* picture_ = nullptr;
     std::vector<ChallengeRow*> challenges_;
-    std::vector<Listening> changes_;
+    std::vector<ListenerGuard> changes_;
 };

@@ -28,7 +28,7 @@ public:
 private:
     static constexpr int None = -1;
 
-    bool MayClose() override { return false; }
+    bool ConfirmClose() override { return false; }
     void Closed() override;
 
     Routine Choose(eSelectionKinds kind, std::string count);

@@ -26,7 +26,7 @@ public:
 
 private:
     void Closed() override;
-    bool MayClose() override { return false; }
+    bool ConfirmClose() override { return false; }
 
     void ShowCraft(bool inTheSky);         // else over the field
     void Drift(float part);                // clouds pass, and the helicopter sways

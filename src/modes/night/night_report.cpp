@@ -159,7 +159,8 @@ Routine NightReport::Report() {
 Routine NightReport::Send() {
     if (Busy()) co_return;
     ButtonSound::Play();
-    if (!paid_ && !std::exchange(triedAgain_, true)) {
+    if (!paid_ && !triedAgain_) {
+        triedAgain_ = true;
         co_await Report();
         if (paid_) co_return;
     }

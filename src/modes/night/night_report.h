@@ -21,7 +21,7 @@ public:
 private:
     void Draw() override;
     void Closed() override;
-    bool MayClose() override { return sent_; }
+    bool ConfirmClose() override { return sent_; }
 
     void DrawSkills();
     void DrawBonuses();

@@ -25,6 +25,6 @@ private:
 
     OperationPanel operation_{*this};
     GradesPanel grades_{*this};
-    std::vector<Listening> changes_;
+    std::vector<ListenerGuard> changes_;
     LobbyMusic music_;
 };

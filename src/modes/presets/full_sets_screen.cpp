@@ -56,7 +56,7 @@ void FullSetsScreen::Bind(Binder& bind) {
     bind.On("AskName", this, &FullSetsScreen::AskName);
     rows_->onPick = [this] { Refresh(); };
     rail->mayChoose = [this](int tab) {
-        return !Busy() && MayDropChanges([this, tab] { rail->Choose(tab); });
+        return !Busy() && ConfirmDroppingChanges([this, tab] { rail->Choose(tab); });
     };
 }
 
@@ -73,11 +73,12 @@ void FullSetsScreen::Opened(const Opening& opening) {
 }
 
 void FullSetsScreen::Closed() {
-    if (const auto canceled = std::exchange(asking_, {}).canceled) canceled();
+    const auto canceled = std::exchange(asking_, {}).canceled;
+    if (canceled) canceled();
 }
 
-bool FullSetsScreen::MayClose() {
-    return MayDropChanges([this] { Shut(); });
+bool FullSetsScreen::ConfirmClose() {
+    return ConfirmDroppingChanges([this] { Shut(); });
 }
 
 SetChoice FullSetsScreen::Offered() const {
@@ -88,7 +89,7 @@ bool FullSetsScreen::Changed() const {
     return rows_->Sets() != Offered();
 }
 
-bool FullSetsScreen::MayDropChanges(std::function<void()> dropped) {
+bool FullSetsScreen::ConfirmDroppingChanges(std::function<void()> dropped) {
     if (!Changed()) return true;
     ButtonSound::Play();
     QuestionPopup::Open(
@@ -131,7 +132,7 @@ Routine FullSetsScreen::Confirm() {
     if (Busy()) co_return;
     ButtonSound::Play();
     if (BattleManager::Changing()) {
-        const Work waiting(*this);
+        const Hold waiting = KeepBusy();
         Toast::Say("donot_interupt");
         co_await Until([] { return !BattleManager::Changing(); });
     }

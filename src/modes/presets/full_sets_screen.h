@@ -23,13 +23,13 @@ public:
 private:
     void Opened(const Opening& opening) override;
     void Closed() override;
-    bool MayClose() override;
+    bool ConfirmClose() override;
     void TabEntered() override;
     void Draw() override;
 
     SetChoice Offered() const;  // what the shown full set begins with
     bool Changed() const;
-    bool MayDropChanges(std::function<void()> dropped);  // asks where there are any
+    bool ConfirmDroppingChanges(std::function<void()> dropped);  // asks where there are any
     void DrawTabs();
     Routine Confirm();
     Routine Save();

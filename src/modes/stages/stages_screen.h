@@ -34,5 +34,5 @@ private:
     Shelf* shelf_ = nullptr;
     Detail* detail_ = nullptr;
     CostButton* go_ = nullptr;
-    std::vector<Listening> changes_;
+    std::vector<ListenerGuard> changes_;
 };

@@ -117,7 +117,9 @@ void TowerPanel::ShowArea(int area, int floor) {
         const int shown = Storeys() - 1 - place;
         const TowerStorey::State state = StateOf(area_, shown, Next());
         storey.Show(shown + 1, DataHandler::GetTowerFloor(area_, shown), state);
-        if (state == TowerStorey::State::Next && std::exchange(climbs_, false)) storey.ClimbIn();
+        if (state != TowerStorey::State::Next || !climbs_) return;
+        climbs_ = false;
+        storey.ClimbIn();
     });
     storeys_->OpenOn(Storeys() - 1 - floor_);
 }

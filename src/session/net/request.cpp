@@ -3,7 +3,7 @@
 #include "session/net/server_client.h"
 
 Request::Request(GameScreen& screen, RequestOptions options) : Request(options) {
-    work_.emplace(screen);
+    work_ = screen.KeepBusy();
 }
 
 // A stopped client answers nothing, and its last message must stay in reach.
@@ -16,7 +16,7 @@ Request::~Request() {
 }
 
 void Request::Finish() {
-    work_.reset();
+    work_.Release();
     cover_.Release();
 }
 

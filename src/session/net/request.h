@@ -95,8 +95,8 @@ private:
     }
     std::shared_ptr<Exchange> Transmit(Exchange exchange);
 
-    std::optional<GameScreen::Work> work_;
+    Hold work_;
     RequestOptions options_;
-    InputCover::Held cover_;
+    Hold cover_;
     std::shared_ptr<Exchange> last_;
 };

@@ -59,24 +59,12 @@ bool Decides(const Setback& setback) {
 
 }  // namespace
 
-// Lets only one save request run at a time.
-class ServerClient::SavePlace {
-public:
-    explicit SavePlace(bool& saving) : saving_(saving) { saving = true; }
-    ~SavePlace() { saving_ = false; }
-    SavePlace(const SavePlace&) = delete;
-    SavePlace& operator=(const SavePlace&) = delete;
-
-private:
-    bool& saving_;
-};
-
 bool ServerClient::Stopped() {
     return Instance().stopped_;
 }
 
 bool ServerClient::Saving() {
-    return Instance().saving_;
+    return Instance().saving_.Any();
 }
 
 void ServerClient::Send(std::shared_ptr<Exchange> exchange) {
@@ -90,10 +78,10 @@ Routine ServerClient::Run(std::shared_ptr<Exchange> exchange) {
     const RequestOptions& options = exchange->options;
     const std::optional<Setback>& setback = exchange->setback;
     co_await NextFrame();
-    std::optional<SavePlace> place;
+    Hold saving;
     if (exchange->turn == Turn::OneAtATime) {
-        while (saving_) co_await RealSeconds(PlacePoll);
-        place.emplace(saving_);
+        while (saving_.Any()) co_await RealSeconds(PlacePoll);
+        saving = saving_.Take();
     }
     if (!options.quiet) {
         CheckNetwork();
@@ -154,11 +142,13 @@ Routine ServerClient::Settle(std::shared_ptr<Exchange> exchange) {
     for (int asked = 0; setback && !Decides(*setback) && unreadable < UnreadableAnswers; ++asked) {
         const bool tells = asked >= QuietQuestions;
         if (tells && exchange->options.quiet) co_return;
-        if (tells && !std::exchange(showsDoubt_, true))
+        if (tells && !showsDoubt_) {
+            showsDoubt_ = true;
             MessagePopup::Open({.message = LocalizationText::GetText("msg_answerlost"),
                                 .yes = [] { Instance().showsDoubt_ = false; },
                                 .yesText = LocalizationText::GetText("all_askagain")},
                                {.group = DoubtGroup});
+        }
         const double next = Time::Real() + pause;
         while (Time::Real() < next && (!tells || showsDoubt_)) co_await NextFrame();
         pause = std::min(2 * pause, LongestDoubt);
@@ -167,7 +157,10 @@ Routine ServerClient::Settle(std::shared_ptr<Exchange> exchange) {
             setback && (setback->kind == Setback::Empty || setback->kind == Setback::Unreadable);
         unreadable = isUnreadable ? unreadable + 1 : 0;
     }
-    if (std::exchange(showsDoubt_, false)) MessagePopup::Withdraw(DoubtGroup);
+    if (showsDoubt_) {
+        showsDoubt_ = false;
+        MessagePopup::Withdraw(DoubtGroup);
+    }
     if (unreadable < UnreadableAnswers) co_return;
     PopupLayer::CloseAll();
     MessagePopup::Open({.message = LocalizationText::GetText("msg_outofstep"), .yes = Quit::Now});
@@ -186,7 +179,7 @@ void ServerClient::CheckNetwork() {
     const bool shown = NetworkPopup::Open({.message = LocalizationText::GetText(Global::CheckNetworkKey),
                                            .yes = [] { Instance().CheckNetwork(); }});
     // Freezes the fight only while the player can tap on the message.
-    if (shown && !frozen_) frozen_ = Time::Freeze::Hold();
+    if (shown && !frozen_) frozen_ = Time::Freeze();
 }
 
 void ServerClient::SetUnattended(bool unattended) {
@@ -206,5 +199,5 @@ void ServerClient::Stop() {
 void ServerClient::StopPlay() {
     Stop();
     Heartbeat::SetPlaying(false);
-    frozen_ = Time::Freeze::Hold();
+    frozen_ = Time::Freeze();
 }

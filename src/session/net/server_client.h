@@ -26,15 +26,13 @@ public:
     static bool Saving();  // a request with Turn::OneAtATime is running
 
 private:
-    class SavePlace;
-
     Routine Run(std::shared_ptr<Exchange> exchange);
     Routine Attempt(std::shared_ptr<Exchange> exchange);
     Routine Settle(std::shared_ptr<Exchange> exchange);
 
     bool stopped_ = false;
-    bool saving_ = false;
+    Holds saving_;
     bool unattended_ = false;
     bool showsDoubt_ = false;  // the popup about a lost answer is open
-    Time::Freeze frozen_;
+    Hold frozen_;
 };

@@ -1,13 +1,10 @@
 #include "session/services/disk_watch.h"
 
-#include <utility>
-
 #include "engine/base/save_store.h"
 #include "ui/popups/message_popup.h"
 
 void DiskWatch::Frame() {
-    if (Saves().CanWrite())
-        told_ = false;
-    else if (!std::exchange(told_, true))
-        MessagePopup::Say("msg_diskfull");
+    const bool full = !Saves().CanWrite();
+    if (full && !told_) MessagePopup::Say("msg_diskfull");
+    told_ = full;
 }

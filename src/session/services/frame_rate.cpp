@@ -7,20 +7,16 @@ namespace {
 
 constexpr int Full = 60, Low = 30, Lowest = 10;
 
-int drowsy = 0;
+Holds lowestHolds(FrameRate::Apply);
 
 }  // namespace
 
 void FrameRate::Apply() {
-    GameLoop::SetRate(drowsy > 0 ? Lowest : Preferences::On(Switch::LowGraphics) ? Low : Full);
+    GameLoop::SetRate(lowestHolds.Any() ? Lowest : Preferences::On(Switch::LowGraphics) ? Low : Full);
 }
 
-FrameRate::Drowsy::Drowsy() {
-    ++drowsy;
+Hold FrameRate::KeepLowest() {
+    Hold lowest = lowestHolds.Take();
     Apply();
-}
-
-FrameRate::Drowsy::~Drowsy() {
-    --drowsy;
-    Apply();
+    return lowest;
 }

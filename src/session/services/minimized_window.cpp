@@ -4,9 +4,9 @@
 
 void MinimizedWindow::Frame() {
     const bool silent = GameWindow::Minimized();
-    if (silent == mute_.has_value()) return;
+    if (silent == bool(mute_)) return;
     if (silent)
         mute_ = Mixer::SilenceAll();
     else
-        mute_.reset();
+        mute_.Release();
 }

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <optional>
-
 #include "assets/mixer.h"
 #include "ui/kit/singleton.h"
 
@@ -11,5 +9,5 @@ public:
     void Frame() override;
 
 private:
-    std::optional<Mixer::Mute> mute_;
+    Hold mute_;
 };

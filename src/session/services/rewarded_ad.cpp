@@ -77,7 +77,7 @@ RewardedAd::Outcome RewardedAd::Watch(AdPlace place) {
 
 Routine RewardedAd::Run(std::shared_ptr<Showing> showing) {
     running_ = true;
-    const InputCover::Held cover = InputCover::Take();
+    const Hold cover = InputCover::Take();
     AdResult result = AdResult::Failed;
     if (!ServerClient::Online()) {
         MessagePopup::Say(Global::CheckNetworkKey);
@@ -101,7 +101,7 @@ Routine RewardedAd::Run(std::shared_ptr<Showing> showing) {
 }
 
 Routine RewardedAd::Show(std::shared_ptr<Showing> showing) {
-    const Mixer::Mute mute = Mixer::SilenceAll();
+    const Hold mute = Mixer::SilenceAll();
     Advertisements& advertisers = Service<Advertisements>::Get();
     advertisers.Show([weak = std::weak_ptr(showing)](const AdEvent& event) {
         if (const auto alive = weak.lock()) alive->Hear(event);

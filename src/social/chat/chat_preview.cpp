@@ -25,7 +25,8 @@ void ChatPreview::Bind(Binder& bind) {
 
 void ChatPreview::LateFrame() {
     const WorldChat* chat = WorldChat::Current();
-    if (!chat || std::exchange(drawn_, chat->Revision()) == chat->Revision()) return;
+    if (!chat || drawn_ == chat->Revision()) return;
+    drawn_ = chat->Revision();
     CancelDelay(hiding_);
     line_->SetActive(!chat->Messages().empty());
     if (chat->Messages().empty()) return;

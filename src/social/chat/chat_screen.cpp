@@ -36,7 +36,9 @@ std::string ChatScreen::LockedText(const Opening&) const {
 
 void ChatScreen::LateFrame() {
     const int revision = WorldChat::Current()->Revision();
-    if (IsOpen() && std::exchange(drawn_, revision) != revision) Refresh();
+    if (!IsOpen() || drawn_ == revision) return;
+    drawn_ = revision;
+    Refresh();
 }
 
 void ChatScreen::NewDay() {

@@ -53,7 +53,8 @@ Routine WorldChat::Ask() {
 
 void WorldChat::Take(nChatNews news) {
     if (!news.messages) return;
-    const bool turned = std::exchange(alone_, news.alone) != news.alone;
+    const bool turned = alone_ != news.alone;
+    alone_ = news.alone;
     const int before = newest_;
     newest_ = std::max(newest_, 0);
     for (nChatMessage& message : *news.messages) {

@@ -27,7 +27,9 @@ void FoundPanel::Bind(Binder& bind) {
 }
 
 void FoundPanel::Enter(eMoveType) {
-    if (!std::exchange(begun_, true)) form_->Begin();
+    if (begun_) return;
+    begun_ = true;
+    form_->Begin();
 }
 
 void FoundPanel::Draw() {

@@ -105,10 +105,12 @@ std::string GuildScreen::LockedText(const Opening&) const {
 
 // Asks the server anew if the state is old, and at every opening while a request of the player waits for its
 // answer.
-bool GuildScreen::MayOpen(const Opening& opening) {
+bool GuildScreen::ConfirmOpen(const Opening& opening) {
     const bool waits = guild.membership->reqGuildLv > 0;
     const bool fresh = TimeUtils::Now() < staleAt_ && !waits;
-    if (std::exchange(fetched_, false) || fresh || !LockedText(opening).empty()) return true;
+    const bool justFetched = fetched_;
+    fetched_ = false;
+    if (justFetched || fresh || !LockedText(opening).empty()) return true;
     FetchAndOpen(opening);
     return false;
 }

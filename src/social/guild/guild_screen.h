@@ -67,7 +67,7 @@ public:
     void MembershipChanged();
 
 private:
-    bool MayOpen(const Opening& opening) override;
+    bool ConfirmOpen(const Opening& opening) override;
     void Opened(const Opening& opening) override;
     void Closed() override;
     void TabEntered() override;

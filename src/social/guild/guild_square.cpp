@@ -81,7 +81,10 @@ void GuildSquare::Bind(Binder& bind) {
 
 void GuildSquare::Enter(eMoveType) {
     leaving_.Stop();
-    if (!std::exchange(open_, true)) Open();
+    if (!open_) {
+        open_ = true;
+        Open();
+    }
     covering_ = Cover();
     watching_ = Watch();
 }

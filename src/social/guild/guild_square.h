@@ -3,9 +3,9 @@
 #include <array>
 #include <vector>
 
-#include "combat/hold.h"
 #include "data/records/move_type.h"
 #include "engine/base/geometry.h"
+#include "engine/base/hold.h"
 #include "social/guild/guild_panel.h"
 #include "social/guild/square_crowd.h"
 

@@ -126,8 +126,8 @@ void RaidPanel::CloseInnerView() {
 Routine RaidPanel::SoundAlarm() {
     constexpr Color red{0.5f, 0, 0, 0.4f};
     constexpr float swelling = 0.3f, darkening = 0.7f;
-    const GameScreen::Work leaving(screen_);
-    const InputCover::Held cover = InputCover::Pause(4 * swelling + darkening);
+    const Hold leaving = screen_.KeepBusy();
+    const Hold cover = InputCover::Pause(4 * swelling + darkening);
     Sounds::PlayInterface(SoundName::Siren);
     Fade::SetColor(red.WithAlpha(0));
     for (const float alpha : {red.a, 0.f, red.a, 0.f}) {

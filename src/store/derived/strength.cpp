@@ -188,10 +188,12 @@ void AddStanding(StatTotals& totals) {
 }
 
 void AddTimedBuffs(StatTotals& totals) {
-    for (int n = 0; const BoostRules::Boost& boost : BoostRules::All)
-        if (BoostRuns(n++))
+    for (int n = 0; const BoostRules::Boost& boost : BoostRules::All) {
+        if (BoostRuns(n))
             totals.Add(Source::AdBuff, boost.effect,
                        GetAdBuffLevel((*events.adBuffs).*boost.level).*boost.value);
+        ++n;
+    }
     constexpr int hotTimeEvent = 5;
     const dEvent* event = events.hotTime ? GetEvent(hotTimeEvent) : nullptr;
     if (!event) return;

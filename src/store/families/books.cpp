@@ -81,7 +81,8 @@ void UpdateBookLevelById(int id, int level) {
     const int* monster = books.bookOfMonster.Find(id);
     if (!monster) return;
     dBook& book = books.rows[*monster];
-    books.levels += level - std::exchange(book.lv, level);
+    books.levels += level - book.lv;
+    book.lv = level;
     RefreshStrength();
 }
 

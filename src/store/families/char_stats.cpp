@@ -130,7 +130,10 @@ BigInt GoldPrice(eEffectType type, int level, int count) {
     int64_t part = 0;
     for (int i = 0; i < count; i++) {
         part += PriceAt(price, level + i);
-        if (part > much) sum += std::exchange(part, 0);
+        if (part > much) {
+            sum += part;
+            part = 0;
+        }
     }
     return sum + part;
 }
@@ -153,7 +156,10 @@ int GetAffordableLevels(PaidWith kind, const dCharStat& line) {
     const Price& price = PriceOf(line.abilityType);
     int64_t gold = Goods->gold.ToInt64();  // cut to 64 bits; whoever has more buys again
     int levels = 0;
-    while (levels < left && (gold -= PriceAt(price, line.level + levels)) >= 0) levels++;
+    for (; levels < left; levels++) {
+        gold -= PriceAt(price, line.level + levels);
+        if (gold < 0) break;
+    }
     return levels;
 }
 

@@ -29,38 +29,37 @@ namespace DataHandler {
 
 namespace {
 
-using Goal = const nAchievement&;
 using Local = MissionRecord;
 using Player = cPlayData;
 
-int Unknown(Goal) {
+int Unknown(const nAchievement&) {
     return -1;
 }
-int Zero(Goal) {
+int Zero(const nAchievement&) {
     return 0;
 }
 
 // Returns a field of a record that the store holds.
 template <auto& record, auto field>
-int In(Goal) {
+int In(const nAchievement&) {
     return (*record).*field;
 }
 template <auto& record, auto field>
-int Wears(Goal goal) {
+int Wears(const nAchievement& goal) {
     return (*record).*field == goal.condValue;
 }
 template <auto count>
-int OnDevice(Goal) {
+int OnDevice(const nAchievement&) {
     return PlayerTotalRecord->missionRecord.*count;
 }
 
 // Returns the levels gained, without the first one, which comes with the item.
 template <auto& levels, auto& items>
-int Gained(Goal) {
+int Gained(const nAchievement&) {
     return levels - items;
 }
 template <auto& table>
-int GainedIn(Goal) {
+int GainedIn(const nAchievement&) {
     int64_t sum = 0;
     for (auto& [id, row] : table) {
         if constexpr (requires { row.have; })
@@ -70,73 +69,73 @@ int GainedIn(Goal) {
     return ToCount(sum);
 }
 template <ePointEnhanceType line>
-int Point(Goal) {
+int Point(const nAchievement&) {
     return GetPointLineLevel(int(line));
 }
 
-int Awakened(Goal) {
+int Awakened(const nAchievement&) {
     return dungeons.awaken.play->lv - 1;
 }
 
 // Whether the player has at least `least` weapons of a rarity.
 template <size_t rarity, int least>
-int Weapons(Goal) {
+int Weapons(const nAchievement&) {
     return rarity < weapons.ownedWeapons.size() && weapons.ownedWeapons[rarity] >= least;
 }
-int AllWeapons(Goal) {
+int AllWeapons(const nAchievement&) {
     constexpr int all = 28;
     int sum = 0;
     for (int count : weapons.ownedWeapons) sum += count;
     return sum >= all;
 }
-int Weapon(Goal) {
+int Weapon(const nAchievement&) {
     return PlayData->weapon != -1;
 }
 template <auto presets, auto use>
-int Any(Goal) {  // of a preset's slots is filled
+int Any(const nAchievement&) {  // of a preset's slots is filled
     const auto ids = PresetOf((*PlayData).*presets, (*PlayData).*use);
     return CountIf(ids, [](int id) { return id >= 0; }) > 0;
 }
-int Potion(Goal) {
+int Potion(const nAchievement&) {
     return CountIf(night.equippedPotions.potion,
                    [](auto& path) { return !path.empty() && path.front() >= 0; }) > 0;
 }
 
-int Outfit(Goal goal) {
+int Outfit(const nAchievement& goal) {
     return costumes.cloth.Has(goal.condValue);
 }
-int Outfits(Goal) {
+int Outfits(const nAchievement&) {
     return CountIf(costumes.cloth.rows, [](auto& row) { return row.second.have; });
 }
-int OutfitSet(Goal goal) {
+int OutfitSet(const nAchievement& goal) {
     return costumes.cloth.HasSet(goal.condValue);
 }
-int OutfitSets(Goal) {
+int OutfitSets(const nAchievement&) {
     return CountIf(costumes.cloth.sets, [](auto& row) { return costumes.cloth.HasSet(row.first); });
 }
 template <int cPlayCostume::* look>
-int Dressed(Goal) {
+int Dressed(const nAchievement&) {
     return (*PlayCostume).*look > 1;
 }
 
-int Pet(Goal goal) {
+int Pet(const nAchievement& goal) {
     const dPet* pet = GetPet(goal.condValue);
     return pet && pet->have;
 }
-int Searching(Goal) {
+int Searching(const nAchievement&) {
     return CountIf(pets.searches, [](auto& slot) { return slot.isSearching; }) > 0;
 }
-int Book(Goal goal) {
+int Book(const nAchievement& goal) {
     const dBook* book = GetBook(goal.condValue);
     return book && book->lv > 0;
 }
-int Books(Goal) {
+int Books(const nAchievement&) {
     return CountIf(books.rows, [](auto& row) { return row.second.lv > 0; });
 }
-int BookLevels(Goal) {
+int BookLevels(const nAchievement&) {
     return books.levels;
 }
-int BookSet(Goal goal) {
+int BookSet(const nAchievement& goal) {
     const dBookSet* set = GetBookSet(goal.condValue);
     return set && set->lv > 0;
 }
@@ -145,46 +144,46 @@ cPlayRobot FirstRobot() {
     const cPlayRobot* robot = GetPlayRobot(1);
     return robot ? *robot : cPlayRobot();
 }
-int Robot(Goal) {
+int Robot(const nAchievement&) {
     return FirstRobot().have;
 }
-int RobotSteps(Goal) {
+int RobotSteps(const nAchievement&) {
     return 5 * FirstRobot().lv + FirstRobot().exp / 20 - 5;
 }
 const cPlayMine& FirstMine() {
     return RowOf(dungeons.mines, 1, "mine");
 }
-int MineSteps(Goal) {
+int MineSteps(const nAchievement&) {
     return FirstMine().lv - 1;
 }
-int MinedToday(Goal) {
+int MinedToday(const nAchievement&) {
     return FirstMine().getAt > TimeUtils::Today();
 }
 
-int Nights(Goal) {  // entries used today
+int Nights(const nAchievement&) {  // entries used today
     return std::max(Const->HordeNightEnterCount - night.play.joinCnt, 0);
 }
-int NightRank(Goal goal) {
+int NightRank(const nAchievement& goal) {
     return night.play.bestRank >= goal.condValue;
 }
-int InGuild(Goal) {
+int InGuild(const nAchievement&) {
     return guild.membership->guildId > 0;
 }
-int GuildAttended(Goal) {
+int GuildAttended(const nAchievement&) {
     return guild.membership->guildId > 0 && guild.membership->reattendAt > TimeUtils::Now();
 }
 
-int GemsUsed(Goal) {
+int GemsUsed(const nAchievement&) {
     return ToCount(int64_t(UsedGoods->diaPaid) + UsedGoods->diaFree);
 }
-int AutoSkills(Goal) {
+int AutoSkills(const nAchievement&) {
     return conditions.autoSkills;
 }
 template <size_t... buff>  // 0: attack, 1: gold, 2: experience
-int Buff(Goal) {
+int Buff(const nAchievement&) {
     return ((events.adBuffs->adTimer[buff] > 0) || ...);
 }
-int Owned(Goal goal) {
+int Owned(const nAchievement& goal) {
     const dIcon* icon = goal.contentType == eContentType::Icon ? GetPlayerIcon(goal.id) : nullptr;
     const dTitle* title = goal.contentType == eContentType::Title ? GetPlayerTitle(goal.id) : nullptr;
     return icon ? icon->have : title && title->have;
@@ -192,7 +191,7 @@ int Owned(Goal goal) {
 
 struct Rule {
     eCondition kind;
-    int (*value)(Goal goal);
+    int (*value)(const nAchievement& goal);
     Goals::Form form{};
 };
 

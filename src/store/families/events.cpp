@@ -161,7 +161,9 @@ int GetAdBuffMaxLevel() {
 }
 
 void SetHotTime(bool on) {
-    if (std::exchange(events.hotTime, on) != on) RefreshStrength();
+    if (events.hotTime == on) return;
+    events.hotTime = on;
+    RefreshStrength();
 }
 
 // A Happy Hour that passes midnight may have begun yesterday.

@@ -76,8 +76,12 @@ const PotionPath* GetHordeNightPotion(int setType, int slot) {
 PotionStat CalcPotionLevel(const PotionPath& path) {
     std::array<int, Potions> cells{};
     int most = 0, effect = -1;
-    for (size_t i = 1; i < path.size(); i++)
-        if (const int of = EffectOfCell(path[i]); of >= 0) most = std::max(most, ++cells[of]);
+    for (size_t i = 1; i < path.size(); i++) {
+        const int of = EffectOfCell(path[i]);
+        if (of < 0) continue;
+        ++cells[of];
+        most = std::max(most, cells[of]);
+    }
     // If several effects have equally many cells, the one that was reached last counts.
     for (size_t i = path.size(); effect < 0 && most > 0 && i-- > 1;)
         if (const int of = EffectOfCell(path[i]); of >= 0 && cells[of] == most) effect = of;

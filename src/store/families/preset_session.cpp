@@ -15,6 +15,8 @@ void PresetSession::Wear(SetChoice sets, Skills skills) {
 }
 
 void PresetSession::End() {
-    if (std::exchange(remembers_, false) && presets.putAside)
-        DataHandler::WearSets(*std::exchange(presets.putAside, std::nullopt));
+    if (!remembers_) return;
+    remembers_ = false;
+    const std::optional<SetChoice> own = std::exchange(presets.putAside, std::nullopt);
+    if (own) DataHandler::WearSets(*own);
 }

@@ -39,7 +39,9 @@ void Own(OrderedMap<int, Row>& rows, const std::vector<int>& ids) {
 template <class Row>
 bool Gain(OrderedMap<int, Row>& rows, int id) {
     Row* row = rows.Find(id);
-    return row && !std::exchange(row->have, true);
+    if (!row || row->have) return false;
+    row->have = true;
+    return true;
 }
 
 template <class Row>

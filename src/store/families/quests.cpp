@@ -149,7 +149,7 @@ const dMission* GetCurrentMission() {
     return GetQuestMission(Goals::CurrentMission(*PlayerTotalRecord));
 }
 
-bool IsMissionMet() {
+bool CheckMission() {
     const dMission* mission = GetCurrentMission();
     if (!mission) return false;
     // The server counts most goals itself, and refuses a claim that it doesn't see met.
@@ -159,7 +159,10 @@ bool IsMissionMet() {
     if (met != 0 && met != mission->step)
         BeginMission();  // the game ended between that one's claim and the answer
     if (MeetsAchievement(nAchievement(*mission)) <= 0) return false;
-    if (std::exchange(met, mission->step) != mission->step) NoteCount();
+    if (met != mission->step) {
+        met = mission->step;
+        NoteCount();
+    }
     return true;
 }
 

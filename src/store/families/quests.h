@@ -51,8 +51,9 @@ int GetDailyClaims(int id);
 int GetRepeatClaims(int id);
 
 const dMission* GetQuestMission(int key);
-const dMission* GetCurrentMission();               // of the guide; null once all are done
-bool IsMissionMet();                               // the current one; what was met once stays so
+const dMission* GetCurrentMission();  // of the guide; null once all are done
+// Returns whether the current mission is met, and remembers it: what was met once stays so.
+bool CheckMission();
 void TakeNextMission(const cTotalRecord& answer);  // the current one was claimed: the next begins to count
 
 }  // namespace DataHandler

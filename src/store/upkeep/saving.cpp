@@ -24,8 +24,14 @@ void NoteCount() {
 
 void SaveChanges() {
     if (!PlayData) return;
-    if (std::exchange(player.holdingsChanged, false)) WriteHoldings(TimeUtils::Now());
-    if (std::exchange(player.countersChanged, false)) WriteCounters(TimeUtils::Now());
+    if (player.holdingsChanged) {
+        player.holdingsChanged = false;
+        WriteHoldings(TimeUtils::Now());
+    }
+    if (player.countersChanged) {
+        player.countersChanged = false;
+        WriteCounters(TimeUtils::Now());
+    }
 }
 
 void SaveData() {

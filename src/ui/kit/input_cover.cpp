@@ -1,7 +1,5 @@
 #include "ui/kit/input_cover.h"
 
-#include <utility>
-
 #include "engine/scene/tween.h"
 #include "engine/scene/world.h"
 #include "engine/ui/screen_file.h"
@@ -11,9 +9,10 @@ namespace {
 constexpr float Patience = 0.35f;  // most waits are over before the player notices one
 
 Ref<Object> cover;
-int holds = 0;
-int era = 1;
-int asides = 0;
+void Update();
+
+Holds holds(Update), asides(Update);
+bool keptUntilReset = false;
 
 // Shows the spinner after a delay.
 void DelaySign(float seconds) {
@@ -22,8 +21,8 @@ void DelaySign(float seconds) {
     Tween::Fade(sign, 1, 0.2f).From(0).After(seconds).OnRealTime();
 }
 
-void Show(bool shown) {
-    shown = shown && asides == 0;
+void Update() {
+    const bool shown = InputCover::IsOn() && !asides.Any();
     if (!cover || cover->ActiveSelf() == shown) return;
     Object* sign = cover->Child("wait");
     Tween::KillAll(sign);
@@ -40,62 +39,38 @@ void Show(bool shown) {
 void InputCover::Init() {
     if (cover) return;
     cover = ScreenFile::Make("InputCover", World::Persistent());
-    Show(IsOn());
+    Update();
 }
 
-void InputCover::Hold() {
-    ++holds;
-    Show(true);
+Hold InputCover::Take() {
+    Hold hold = holds.Take();
+    Update();
+    return hold;
 }
 
-void InputCover::Release() {
-    if (holds > 0) --holds;
-    if (!holds) Show(false);
+Hold InputCover::Pause(float seconds) {
+    Hold hold = Take();
+    if (cover) DelaySign(seconds + Patience);
+    return hold;
+}
+
+void InputCover::KeepUntilReset() {
+    keptUntilReset = true;
+    Update();
 }
 
 void InputCover::Reset() {
-    holds = 0;
-    ++era;
-    Show(false);
+    keptUntilReset = false;
+    holds.Reset();
+    Update();
 }
 
 bool InputCover::IsOn() {
-    return holds > 0;
+    return keptUntilReset || holds.Any();
 }
 
-InputCover::Aside::Aside() {
-    ++asides;
-    Show(false);
-}
-
-InputCover::Aside::~Aside() {
-    --asides;
-    Show(IsOn());
-}
-
-InputCover::Held InputCover::Take() {
-    Hold();
-    Held held;
-    held.round_ = era;
-    return held;
-}
-
-InputCover::Held InputCover::Pause(float seconds) {
-    Held held = Take();
-    if (cover) DelaySign(seconds + Patience);
-    return held;
-}
-
-InputCover::Held::Held(Held&& other) noexcept : round_(std::exchange(other.round_, 0)) {}
-
-InputCover::Held& InputCover::Held::operator=(Held&& other) noexcept {
-    if (this != &other) {
-        Release();
-        round_ = std::exchange(other.round_, 0);
-    }
-    return *this;
-}
-
-void InputCover::Held::Release() {
-    if (std::exchange(round_, 0) == era) InputCover::Release();
+Hold InputCover::PutAside() {
+    Hold hold = asides.Take();
+    Update();
+    return hold;
 }

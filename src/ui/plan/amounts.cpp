@@ -83,7 +83,12 @@ void Amounts::Follow(Entry& entry) {
 // Tickets and coins change without a report of the store, so the amounts look for themselves.
 void Amounts::LateFrame() {
     for (Entry& entry : entries_)
-        if (entry.object->ActiveSelf() && entry.type == follows_.value_or(entry.type)) Follow(entry);
+        if (entry.object->ActiveSelf() && (!frozen_.Any() || entry.type == unfrozenType_)) Follow(entry);
+}
+
+Hold Amounts::FreezeAllBut(int type) {
+    unfrozenType_ = type;
+    return frozen_.Take();
 }
 
 void Amounts::Tell(int n) {

@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "engine/base/big_int.h"
+#include "engine/base/hold.h"
 #include "engine/draw/sprite.h"
 #include "engine/scene/object.h"
 
@@ -21,20 +22,9 @@ public:
     // Adds a name for a value that isn't goods, such as the free places in a bag.
     void Define(std::string name, SpriteRef icon, std::function<std::string()> text);
 
-    // Keeps the row as it is, except for one type of goods, as long as it exists. So the row doesn't show
-    // what was won before the player has seen it.
-    class Still {
-    public:
-        Still(Amounts& row, int butFor) : row_(&row) { row.follows_ = butFor; }
-        ~Still() {
-            if (row_) row_->follows_.reset();
-        }
-        Still(const Still&) = delete;
-        Still& operator=(const Still&) = delete;
-
-    private:
-        Ref<Amounts> row_;
-    };
+    // Keeps the row as it is, except for one type of goods, so that it doesn't show what was won before the
+    // player has seen it.
+    [[nodiscard]] Hold FreezeAllBut(int type);
 
     void Bind(Binder& bind) override;
     void LateFrame() override;
@@ -58,5 +48,6 @@ private:
 
     std::vector<Entry> entries_;
     std::map<std::string, Own> own_;
-    std::optional<int> follows_;  // the one type that goes on, while the others stand still
+    Holds frozen_;
+    int unfrozenType_ = 0;
 };

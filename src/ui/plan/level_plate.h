@@ -18,5 +18,5 @@ private:
 
     Label* level_ = nullptr;
     Gauge* gauge_ = nullptr;
-    Listening experience_;
+    ListenerGuard experience_;
 };

@@ -61,7 +61,8 @@ Object& Lines::Add(std::string_view lineTemplate) {
 }
 
 void Lines::LateFrame() {
-    if (!std::exchange(cleared_, false)) return;
+    if (!cleared_) return;
+    cleared_ = false;
     for (const Line& line : lines_) line.object->SetActive(line.used);
     if (closesUp_) CloseUp();
     Holder()->Get<LayoutGroup>()->Arrange();

@@ -118,7 +118,8 @@ void PlanScreen::EnterTab() {
 // The picture is loaded while the screen comes, and let go when it has gone. Beyond its left edge, below a
 // camera hole, lies its mirror image.
 void PlanScreen::ShowBackdrop(const std::string& picture) {
-    if (std::exchange(backdropShown_, picture) == picture) return;
+    if (backdropShown_ == picture) return;
+    backdropShown_ = picture;
     backdrop_->SetActive(false);
     for (Image* image : backdrop_->All<Image>()) image->SetSprite(SpriteRef());
     if (picture.empty()) return;

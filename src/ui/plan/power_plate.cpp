@@ -78,7 +78,10 @@ void PowerPlate::Follow() {
     if (appears_) return Begin();
     const BigInt power = MeasureNow();
     if (power == power_) return;
-    if (!std::exchange(adding_, true)) before_ = power_;
+    if (!adding_) {
+        adding_ = true;
+        before_ = power_;
+    }
     countedFrom_ = shown_;
     power_ = power;
     sinceChange_ = 0;

@@ -37,7 +37,7 @@ private:
     BigInt power_;                         // the last known power
     BigInt countedFrom_;                   // the number that was shown when the power changed
     BigInt shown_, before_;                // `before_`: the power before the gains that the ▲ sums up
-    Listening strength_;
+    ListenerGuard strength_;
     float sinceChange_ = 0;
     bool adding_ = false;
     bool appears_ = false;  // in this frame, in which a hero who comes from a battle puts on his own sets

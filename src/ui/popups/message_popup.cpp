@@ -39,12 +39,12 @@ bool MessagePopup::AnyOpen() {
 
 void MessagePopup::Shown() {
     GamePopup::Shown();
-    coverAside_.emplace();
+    coverAside_ = InputCover::PutAside();
 }
 
 void MessagePopup::Hidden() {
     GamePopup::Hidden();
-    coverAside_.reset();
+    coverAside_.Release();
 }
 
 void MessagePopup::Yes() {

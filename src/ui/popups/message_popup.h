@@ -1,7 +1,5 @@
 #pragma once
 
-#include <optional>
-
 #include "ui/kit/input_cover.h"
 #include "ui/popups/game_popup.h"
 
@@ -29,7 +27,7 @@ protected:
 
 private:
     MessageRules rules_;
-    std::optional<InputCover::Aside> coverAside_;  // its own dimmer covers as well
+    Hold coverAside_;  // its own dimmer covers as well
 };
 
 // The message that the network is gone. It lies over all others, and the back key doesn't close it.

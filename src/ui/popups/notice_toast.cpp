@@ -1,7 +1,5 @@
 #include "ui/popups/notice_toast.h"
 
-#include <utility>
-
 #include "engine/scene/world.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/graphics.h"
@@ -61,7 +59,10 @@ void NoticeToast::Tell() {
 void NoticeToast::Place() {
     views_ = ViewChanges::Count();
     const GameScreen* covers = Covering();
-    if (std::exchange(below_, covers) != covers) hiddenAt_ = covers ? EndBelow(*covers) : Never;
+    if (below_ != covers) {
+        below_ = covers;
+        hiddenAt_ = covers ? EndBelow(*covers) : Never;
+    }
     object->SetAnchored(covers ? InHead : BelowBars);
     object->SetSize({message_->TextSize().x + BesideText, object->Rectangle().size.y});
 }

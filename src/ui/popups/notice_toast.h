@@ -23,7 +23,7 @@ private:
     void Tell();
     void Place();
 
-    Listening notices_;
+    ListenerGuard notices_;
     Group* group_ = nullptr;
     const GameScreen* below_ = nullptr;  // the screen that covers the fight
     double hiddenAt_ = Never;            // in real time

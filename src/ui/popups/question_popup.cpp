@@ -9,7 +9,7 @@ void QuestionPopup::Open(PopupText text, int group, bool stopsTime) {
     auto* popup = PopupLayer::FindClosed<QuestionPopup>();
     if (!popup) return;
     popup->group_ = group;
-    if (stopsTime) popup->frozen_ = Time::Freeze::Hold();
+    if (stopsTime) popup->frozen_ = Time::Freeze();
     popup->Show(std::move(text), QuestionDefaults);
 }
 

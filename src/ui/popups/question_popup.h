@@ -18,5 +18,5 @@ protected:
 
 private:
     int group_ = -1;
-    Time::Freeze frozen_;
+    Hold frozen_;
 };

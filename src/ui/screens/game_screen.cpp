@@ -50,7 +50,7 @@ void GameScreen::TakeCanvases() {
 }
 
 bool GameScreen::Open(const Opening& opening) {
-    if (!row_ || Busy() || !MayOpen(opening)) return false;
+    if (!row_ || Busy() || !ConfirmOpen(opening)) return false;
     const bool quiet = row_->kind == ScreenKind::Overlay;
     if (!quiet) ButtonSound::Play();
     if (std::string reason = LockedText(opening); !reason.empty()) {
@@ -70,7 +70,8 @@ void GameScreen::MakeRoom() {
     Screens::Shut("Defeat");
     for (GameScreen* above : Screens::All()) {
         if (above == this) break;
-        if (above->open_ && !above->row_->overPopups && !above->Busy() && above->MayClose()) above->Shut();
+        if (above->open_ && !above->row_->overPopups && !above->Busy() && above->ConfirmClose())
+            above->Shut();
     }
     Toast::CloseAll();
 }
@@ -86,11 +87,12 @@ void GameScreen::AddDimmer() {
 void GameScreen::Close() {
     if (!open_ || Busy()) return;
     if (row_->kind != ScreenKind::Overlay) ButtonSound::Play();
-    if (MayClose()) Shut();
+    if (ConfirmClose()) Shut();
 }
 
 void GameScreen::Shut() {
-    if (!std::exchange(open_, false)) return;
+    if (!open_) return;
+    open_ = false;
     PresentAll();
     Closed();
 }
@@ -122,7 +124,8 @@ void GameScreen::PresentAll() {
     for (GameScreen* screen : Screens::All()) {
         const bool present = screen->open_ && !covered;
         covered |= screen->open_ && screen->row_->kind == ScreenKind::Full;
-        if (std::exchange(screen->present_, present) == present) continue;
+        if (screen->present_ == present) continue;
+        screen->present_ = present;
         if (present)
             coming.push_back(screen);
         else

@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/base/hold.h"
 #include "engine/scene/component.h"
 #include "ui/kit/play_listener.h"
 #include "ui/screens/opening.h"
@@ -22,7 +23,7 @@ public:
     // Returns false if the screen is busy, or locked, which a message explains. Closes screens that would
     // cover it, the menu and the window of a defeat.
     bool Open(const Opening& opening = {});
-    void Close();  // as the player does: nothing happens while it is busy, or if MayClose refuses
+    void Close();  // as the player does: nothing happens while it is busy, or if ConfirmClose refuses
     void Shut();   // closes it in any case
     void Back();   // the back key: closes the topmost view inside it, else the screen
 
@@ -34,19 +35,8 @@ public:
     const ScreenRow& Row() const { return *row_; }
 
     // True while something is running that a close or another tap would disturb, such as a request.
-    bool Busy() const { return works_ > 0; }
-    class Work {  // the screen is busy as long as one of these lives
-    public:
-        explicit Work(GameScreen& screen) : screen_(&screen) { ++screen.works_; }
-        ~Work() {
-            if (screen_) --screen_->works_;
-        }
-        Work(const Work&) = delete;
-        Work& operator=(const Work&) = delete;
-
-    private:
-        Ref<GameScreen> screen_;
-    };
+    bool Busy() const { return works_.Any(); }
+    [[nodiscard]] Hold KeepBusy() { return works_.Take(); }
 
     // Whether its buttons show a red dot. They ask once a second, and whenever a view opens or closes.
     virtual bool Badge() const { return false; }
@@ -57,10 +47,12 @@ public:
 
 protected:
     // A screen that must fetch something first returns false and opens itself later.
-    virtual bool MayOpen(const Opening&) { return true; }
+    virtual bool ConfirmOpen(const Opening&) { return true; }
     virtual void Opened(const Opening&) {}  // called before it is shown, and also if it was open already
     virtual void Closed() {}
-    virtual bool MayClose() { return true; }  // a screen that asks first returns false and calls Shut later
+    virtual bool ConfirmClose() {
+        return true;
+    }  // a screen that asks first returns false and calls Shut later
     virtual void Present(bool present);  // shows or hides its canvases; an override may animate them first
 
     virtual int Code() const;  // the code of its row; screens with tabs return one for each tab
@@ -75,6 +67,6 @@ private:
 
     const ScreenRow* row_ = nullptr;
     std::vector<Canvas*> canvases_;  // the outermost ones
-    int works_ = 0;
+    Holds works_;
     bool open_ = false, present_ = false;
 };

@@ -172,7 +172,7 @@ TEST_F(TweenTest, LoopsGoOnUntilTheirNumber) {
 TEST_F(TweenTest, RealTimeGoesOnWhileTheGameIsFrozen) {
     Tween::MoveX(object, 1, 1);
     Tween::MoveY(object, 1, 1).OnRealTime();
-    Time::Freeze freeze = Time::Freeze::Hold();
+    Hold freeze = Time::Freeze();
     World::Step(2);
     EXPECT_EQ(object->Position(), (Vec3(0, 1, 0)));
 }

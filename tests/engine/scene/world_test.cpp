@@ -72,10 +72,10 @@ TEST_F(WorldTest, GameTimeStandsWhileAnybodyHoldsIt) {
     EXPECT_FLOAT_EQ(Time::Delta(), 1);
     EXPECT_FLOAT_EQ(Time::Unscaled(), 0.5);
     {
-        Time::Freeze popup = Time::Freeze::Hold(), menu = Time::Freeze::Hold();
+        Hold popup = Time::Freeze(), menu = Time::Freeze();
         popup.Release();
         popup.Release();
-        Time::Freeze moved = std::move(menu);
+        Hold moved = std::move(menu);
         EXPECT_EQ(Time::Scale(), 0);
         World::Step(0.5);
         EXPECT_EQ(Time::Delta(), 0);

@@ -67,7 +67,7 @@ void Diary::Open() {
 
 void Diary::Close() {
     played_ = Now();
-    for (Listening* ear : {&stages_, &levels_, &dungeons_}) ear->Stop();
+    for (ListenerGuard* ear : {&stages_, &levels_, &dungeons_}) ear->Stop();
 }
 
 void Diary::StageMoved(bool firstWin) {
@@ -84,17 +84,20 @@ void Diary::StageMoved(bool firstWin) {
 }
 
 void Diary::DungeonsMoved() {
-    for (const auto& [dungeon, level] : LevelsOfDungeons())
-        if (const int before = std::exchange(dungeonLevels_[dungeon], level); before < level) {
-            tally_.AddDungeonLevel(Now(), dungeon, before);
-            Write(Mood::Good, "wins a level of a dungeon");
-        }
+    for (const auto& [dungeon, level] : LevelsOfDungeons()) {
+        const int before = std::exchange(dungeonLevels_[dungeon], level);
+        if (before >= level) continue;
+        tally_.AddDungeonLevel(Now(), dungeon, before);
+        Write(Mood::Good, "wins a level of a dungeon");
+    }
 }
 
 void Diary::LookAtScores() {
     const int floor = DataHandler::tower.play->clearFloor, duels = DataHandler::pvp.play->totalClear;
-    if (std::exchange(floor_, floor) < floor) Write(Mood::Good, "clears floor " + StageName(floor));
-    if (std::exchange(duels_, duels) < duels) Write(Mood::Good, "wins a duel");
+    if (floor_ < floor) Write(Mood::Good, "clears floor " + StageName(floor));
+    if (duels_ < duels) Write(Mood::Good, "wins a duel");
+    floor_ = floor;
+    duels_ = duels;
 }
 
 void Diary::See(const std::string& what) {

@@ -65,7 +65,7 @@ private:
     Defeat defeat_;
     std::vector<Entry> entries_;
     std::set<std::string> seen_;
-    Listening stages_, levels_, dungeons_;
+    ListenerGuard stages_, levels_, dungeons_;
 };
 
 std::string StageName(int stage);  // "1-13"

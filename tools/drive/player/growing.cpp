@@ -144,9 +144,12 @@ bool Raise(Hands& hands, const Team& team, const std::vector<std::string>& owned
     const auto choose = [&](const std::string& tile) {
         return hands.Reach(team.Shelf(), tile) && hands.Tap(tile);
     };
-    for (int round = 0; round < MostRounds && std::exchange(raised, false); ++round)
+    for (int round = 0; round < MostRounds && raised; ++round) {
+        raised = false;
         for (size_t n = 0; n < rarest; ++n)
-            if (choose(owned[n])) changed |= raised |= hands.Hold(enhance, 1);
+            if (choose(owned[n])) raised |= hands.Hold(enhance, 1);
+        changed |= raised;
+    }
     for (size_t n = 0; n < rarest; ++n) grown &= choose(owned[n]) && !Hands::Sees(enhance);
     for (size_t n = rarest; n < owned.size(); ++n)
         if (hands.Reach(team.Shelf(), owned[n]) && (grown || Hands::Sees(owned[n] + "/tick")) &&

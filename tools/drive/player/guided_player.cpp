@@ -109,7 +109,8 @@ bool GuidedPlayer::TapHand() {
 bool GuidedPlayer::TapYellow() {
     const std::vector<std::string> yellow = ButtonsWith("buttonYellow");
     if (yellow.size() != 1) return false;
-    if (std::exchange(yellow_, yellow.front()) != yellow.front()) yellowTaps_ = 0;
+    if (yellow_ != yellow.front()) yellowTaps_ = 0;
+    yellow_ = yellow.front();
     return ++yellowTaps_ <= MostOfOne && Tap("yellow", yellow.front());
 }
 

@@ -72,10 +72,16 @@ void Tally::AddDungeonLevel(double second, eBattleType dungeon, int level) {
 void Tally::LookAtDuel(double second) {
     const bool fights = BattleManager::Type() == eBattleType::Pvp && BattleManager::Field().flow.Fighting();
     if (fights && duelBegan_ < 0) duelBegan_ = second;
-    if (!fights && duelBegan_ >= 0) duelSeconds_ = second - std::exchange(duelBegan_, -1);
+    if (!fights && duelBegan_ >= 0) {
+        duelSeconds_ = second - duelBegan_;
+        duelBegan_ = -1;
+    }
     const int fought = DataHandler::pvp.play->totalTry, won = DataHandler::pvp.play->totalClear;
-    if (std::exchange(duelsFought_, fought) < fought)
-        duels_.push_back({second, duelSeconds_, std::exchange(duelsWon_, won) < won});
+    if (duelsFought_ < fought) {
+        duels_.push_back({second, duelSeconds_, duelsWon_ < won});
+        duelsWon_ = won;
+    }
+    duelsFought_ = fought;
 }
 
 double Tally::LosingStreak(double from, double to) const {

@@ -90,7 +90,8 @@ std::vector<cGuildMember> GuildRecords::Members(const Call& call, int guild) {
         member.auth = static_cast<eAuthentication>(row.Number(column));
         member.msg = row.Text(++column);
         member.totalAttend = int(row.Number(++column));
-        if (DateTime(row.Number(++column)) == today) member.reattendAt = GameCalendar::Day(call.now, 1);
+        const DateTime checkedIn(row.Number(++column));
+        if (checkedIn == today) member.reattendAt = GameCalendar::Day(call.now, 1);
         member.dailyQuest = DateTime(row.Number(++column)) == today;
     }
     return members;

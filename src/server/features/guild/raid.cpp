@@ -286,9 +286,10 @@ Reply<nRankRewGetReturn> Raid::ClaimSeason(Call& call, const nIdCnt&) {
     return answer;
 }
 
-bool Raid::Seasons::OweMail(const Call& call) {
+bool Raid::Seasons::LookForOwedMail(const Call& call) {
     const DateTime season = LastSeason(call.now);
-    if (std::exchange(looked_, season) == season) return false;
+    if (looked_ == season) return false;
+    looked_ = season;
     const auto rows = call.database.Run(R"(SELECT 1 FROM raid_points JOIN player_cards USING (player)
                                            WHERE season < ? AND stand_in = 0 LIMIT 1)",
                                         {season.Ticks()});

@@ -26,8 +26,9 @@ int BookRaid(const Call& call, int guild, int steps);
 class Seasons {
 public:
     void EndIfDue(const Call& call);  // in a transaction of its own
-    // Tells whether players still have to get the rewards of a season that nobody can claim any more.
-    bool OweMail(const Call& call);
+    // Looks once after each season whether players still have to get the rewards of one that nobody can claim
+    // any more.
+    bool LookForOwedMail(const Call& call);
 
 private:
     DateTime ended_, looked_;

@@ -1,7 +1,5 @@
 #include "ui/kit/widgets/return_key.h"
 
-#include <utility>
-
 #include "engine/input/input.h"
 #include "engine/scene/world.h"
 #include "engine/ui/screen_file.h"
@@ -13,7 +11,8 @@ REGISTER_COMPONENT(ReturnKey)
 void ReturnKey::Frame() {
     constexpr float untilSeen = 0.5f;
     // A field has let go by now when this very stroke has ended the typing.
-    const bool typed = std::exchange(typing_, TextField::Typing()) || typing_;
+    const bool typing = TextField::Typing(), typed = typing || typing_;
+    typing_ = typing;
     const Vec2 middle = ScreenArea(object).Center();
     Component* button = TakerOf(Touches::Under(middle));
     if (!button || button->object != object) {

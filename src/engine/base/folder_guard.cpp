@@ -1,4 +1,4 @@
-#include "engine/base/folder_lock.h"
+#include "engine/base/folder_guard.h"
 
 #include <fcntl.h>
 #include <sys/file.h>
@@ -7,10 +7,11 @@
 #include <cerrno>
 
 // The folder itself is locked: that works on a full disk, and a killed process leaves nothing behind.
-FolderLock::FolderLock(const std::string& folder)
+FolderGuard::FolderGuard(const std::string& folder, IfTaken ifTaken)
     : file_(open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC)),
-      refused_(file_ >= 0 && flock(file_, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK) {}
+      refused_(file_ >= 0 && flock(file_, ifTaken == IfTaken::Wait ? LOCK_EX : LOCK_EX | LOCK_NB) != 0 &&
+               errno == EWOULDBLOCK) {}
 
-FolderLock::~FolderLock() {
+FolderGuard::~FolderGuard() {
     if (file_ >= 0) close(file_);
 }
