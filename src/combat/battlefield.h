@@ -16,13 +16,14 @@ struct SlotRange {
 
     constexpr int End() const { return first + count; }
     constexpr bool Has(int slot) const { return slot >= first && slot < End(); }
-    // Returns one of several parts of the same size. Each of them may wear a figure of its own.
+    // Returns one of several parts of the same size, such as the slots that share a figure.
     constexpr SlotRange Part(int index, int parts) const {
         return {first + index * (count / parts), count / parts};
     }
 };
 
-// The slots that monsters of a rank have on the field. Whatever else depends on a slot's number asks here.
+// The slots on the field for each rank of monsters. All code that depends on a slot's number uses these
+// ranges.
 constexpr SlotRange CommonSlots{0, 200};
 constexpr SlotRange EliteSlots{CommonSlots.End(), 20};
 constexpr SlotRange BossSlot{EliteSlots.End(), 1};

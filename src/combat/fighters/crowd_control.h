@@ -42,7 +42,7 @@ public:
 private:
     // Damage over time. In the frame in which it ends it deals none.
     struct Burning {
-        bool Step(float dt);  // true when a hit comes due
+        bool Step(float dt);  // Returns true when a hit is due.
 
         Hit hit;
         float left = 0;  // Seconds; 0: free for the next one.
