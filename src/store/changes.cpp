@@ -12,7 +12,7 @@ struct Listener {
 };
 std::vector<Listener> listeners;
 int lastId = 0;
-int reporting = 0;  // nested reports; listeners that leave meanwhile only lose their id
+int reporting = 0;  // Above 0 while listeners are called. Listeners that stop meanwhile only lose their id.
 
 void Sweep() {
     std::erase_if(listeners, [](auto& listener) { return listener.id == 0; });
@@ -33,19 +33,19 @@ void ListenerGuard::Stop() {
     if (reporting == 0) Sweep();
 }
 
-ListenerGuard Changes::Listen(Change what, std::function<void(int)> call) {
-    listeners.push_back({++lastId, what, std::move(call)});
+ListenerGuard Changes::Listen(Change change, std::function<void(int)> callback) {
+    listeners.push_back({++lastId, change, std::move(callback)});
     return ListenerGuard(lastId);
 }
 
-void Changes::Report(Change what, int value) {
+void Changes::Report(Change change, int value) {
     reporting++;
-    // Listeners that join during a report hear the next one. The list may move, so each call is made on a
-    // copy.
+    // Listeners that are added during a report aren't called before the next one. A callback may add a
+    // listener and so move the list, so a copy is called.
     for (size_t i = 0, count = listeners.size(); i < count; i++)
-        if (listeners[i].id != 0 && listeners[i].what == what) {
-            const auto call = listeners[i].call;
-            call(value);
+        if (listeners[i].id != 0 && listeners[i].what == change) {
+            const auto callback = listeners[i].call;
+            callback(value);
         }
     reporting--;
     if (reporting == 0) Sweep();

@@ -2,24 +2,24 @@
 
 #include <functional>
 
-// What the store reports after a change. Screens listen to what they show.
+// The kinds of changes that the store reports. A screen listens to the changes of what it shows.
 enum class Change {
-    Currency,     // value: its id, or 0 where any may have changed
-    Experience,   // the player's level or its bar
-    LevelUp,      // value: the new level
-    StageMove,    // a stage was won, lost or chosen; value: 1 for a first win, else 0
-    Strength,     // the hero's totals have changed
-    WornPets,     // the pet preset in use, or its pets
-    Robots,       // one was gained or has grown
-    Dungeons,     // value: the battle type of the dungeon whose level or tickets have changed
-    Skills,       // the skill preset in use, its skills, or the level or awakening of any skill
-    Looks,        // the hero's outfit, weapon skin or mask
-    MailCount,    // value: how many letters wait
-    Events,       // events, banners, gift boards, passes and offers were replaced by the month's new ones
-    UpdateNotice  // value: 1 while a coming maintenance is announced
+    Currency,     // The value is the currency's id, or 0 if any may have changed.
+    Experience,   // The player's level, or the experience within it.
+    LevelUp,      // The value is the new level.
+    StageMove,    // A stage was won, lost or selected. The value is 1 after a first win.
+    Strength,     // The hero's totals.
+    WornPets,     // The pet set in use, or the pets in it.
+    Robots,       // A robot was gained or leveled up.
+    Dungeons,     // A dungeon's level or tickets. The value is its eBattleType.
+    Skills,       // The skill set in use, or any skill's level or awakening.
+    Looks,        // The hero's outfit, weapon skin or mask.
+    MailCount,    // The value is the number of unread letters.
+    Events,       // The events, banners, gift boards, passes and offers of a new month.
+    UpdateNotice  // The value is 1 while a coming maintenance is announced.
 };
 
-// Ends the listening in its destructor; screens keep it as a member.
+// Receives changes until it is destroyed. Screens keep it as a member.
 class [[nodiscard]] ListenerGuard {
 public:
     ListenerGuard() = default;
@@ -35,20 +35,27 @@ private:
 
 namespace Changes {
 
-ListenerGuard Listen(Change what, std::function<void(int value)> call);
-void Report(Change what, int value = 0);
+ListenerGuard Listen(Change change, std::function<void(int value)> callback);
+void Report(Change change, int value = 0);
 
 }  // namespace Changes
 
-// Operations of the store call these after a change.
+// DataHandler is the store: all that the client knows of the player and of the master tables. Verbs of its
+// functions:
+//   Load…Table  stores the rows of a master table.
+//   Set…State   stores the player's state of something, as an answer brings it.
+//   Get, Add, Spend
+// Some older functions are named otherwise: docs/architecture.md explains them under "Words".
+//
+// The functions below are called by the store's own functions after a change.
 namespace DataHandler {
 
-// Call this after changing a value that the device owns. It is written to its file at the end of the frame
-// and sent to the server with the next save.
+// Marks values that the device owns as changed. They are written to their files at the end of the frame and
+// sent to the server with the next save.
 void NoteChange();
-// The same for counters. They change with every kill, so they have files of their own.
+// Marks counters as changed. They have files of their own, because they change with every kill.
 void NoteCount();
-// Adds up the hero's strength anew, and reports Change::Strength if it differs.
+// Calculates the hero's strength, and reports Change::Strength if it is different.
 void RefreshStrength();
 
 }  // namespace DataHandler

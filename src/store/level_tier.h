@@ -5,13 +5,13 @@
 #include "data/records/shapes.h"
 #include "store/rows.h"
 
-// Where a sum of levels stands in its table of bonuses.
+// The tier that a sum of levels has reached in its table of bonuses.
 struct LevelTier {
     int levels = 0;
-    int tier = 0;  // from 1; 0 below the first
+    int tier = 0;  // Counts from 1, and is 0 below the first tier.
     int value = 0;
     int secondValue = 0;
-    int nextAt = 0;  // the sum that reaches the next tier; in the last one its own
+    int nextAt = 0;  // The sum of levels at which the next tier starts, or the last one.
 
     static LevelTier Of(const std::vector<dTotalLvValue>& table, int levels) {
         const int index = BandOf(table, levels, &dTotalLvValue::totalLv);

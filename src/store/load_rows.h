@@ -4,7 +4,7 @@
 
 #include "engine/base/ordered_map.h"
 
-// How loaders take the rows of a table.
+// These functions move rows into a master table of the store.
 
 template <class Row>
 void ReplaceRows(OrderedMap<int, Row>& table, std::vector<Row>& rows) {
@@ -14,7 +14,7 @@ void ReplaceRows(OrderedMap<int, Row>& table, std::vector<Row>& rows) {
     }
 }
 
-// Rows that are there stay: they carry what the player holds.
+// Keeps rows that exist, because they also hold what the player owns.
 template <class Row>
 void AddNewRows(OrderedMap<int, Row>& table, std::vector<Row>& rows) {
     for (auto& row : rows)
@@ -24,14 +24,14 @@ void AddNewRows(OrderedMap<int, Row>& table, std::vector<Row>& rows) {
         }
 }
 
-// Rows whose key is their place, from 1.
+// The key of each row is its number in the list, from 1.
 template <class Row>
 void ReplaceRowsByPlace(OrderedMap<int, Row>& table, std::vector<Row>& rows) {
-    int place = 0;
-    for (auto& row : rows) table.Set(++place, std::move(row));
+    int number = 0;
+    for (auto& row : rows) table.Set(++number, std::move(row));
 }
 
-// An empty list leaves the table that is there.
+// Keeps the table if the new list is empty.
 template <class T>
 void KeepFilled(std::vector<T>& table, std::vector<T>& rows) {
     if (!rows.empty()) table = std::move(rows);

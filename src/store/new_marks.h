@@ -3,7 +3,8 @@
 #include <algorithm>
 #include <vector>
 
-// What was gained since its screen last showed it. Lives in memory only.
+// The ids of items that are marked as new, because the player gained them after the last look at their
+// screen. They aren't saved.
 class NewMarks {
 public:
     bool Any() const { return !ids_.empty(); }
@@ -12,9 +13,9 @@ public:
         if (!Has(id)) ids_.push_back(id);
     }
     bool Remove(int id) { return std::erase(ids_, id) > 0; }
-    template <class Gone>
-    void RemoveIf(Gone gone) {
-        std::erase_if(ids_, gone);
+    template <class Condition>
+    void RemoveIf(Condition condition) {
+        std::erase_if(ids_, condition);
     }
     void Clear() { ids_.clear(); }
 

@@ -8,19 +8,19 @@
 
 #include "engine/base/ordered_map.h"
 
-// Look-ups in the master tables. A missing row never stops the game: it is logged once, and the caller gets
-// an empty row.
+// Lookups in master tables. A missing row never stops the game: it is logged once, and the caller gets an
+// empty row.
 void LogMissingRow(const char* table, long long id);
 
-// Cuts a count to the range of 32 bits.
+// Limits a count to the range of 32 bits.
 constexpr int ToCount(int64_t value) {
     return int(std::clamp<int64_t>(value, std::numeric_limits<int>::min(), std::numeric_limits<int>::max()));
 }
-constexpr void AddCount(int& count, int64_t more) {
-    count = ToCount(count + more);
+constexpr void AddCount(int& count, int64_t added) {
+    count = ToCount(count + added);
 }
 
-// Returns the row of an id that should be there.
+// Returns the row of an id that the table should have.
 template <class K, class V>
 const V& RowOf(const OrderedMap<K, V>& table, K id, const char* name) {
     if (const V* row = table.Find(id)) return *row;
@@ -36,14 +36,14 @@ const T& RowOf(const std::vector<T>& table, int index, const char* name) {
     return none;
 }
 
-// The row of an id, else that of `fallback`.
+// Returns the row of an id, or that of `fallback` if the table lacks the id.
 template <class V>
 const V& RowOr(const OrderedMap<int, V>& table, int id, int fallback, const char* name) {
     const V* row = table.Find(id);
     return row ? *row : RowOf(table, fallback, name);
 }
 
-// The row at a place of a list, or null outside it.
+// Returns the row at an index, or null outside the list.
 template <class T>
 const T* RowAt(const std::vector<T>& list, int index) {
     return index >= 0 && index < int(list.size()) ? &list[index] : nullptr;
@@ -70,7 +70,7 @@ template <class T, size_t Slots, size_t Count>
 void SetPresetSlot(std::array<std::array<T, Slots>, Count>& presets, int preset, int slot, T value) {
     if (size_t(preset) < Count && size_t(slot) < Slots) presets[preset][slot] = value;
 }
-// The preset of that number, or one of empty slots.
+// Returns a preset by its index, or one of empty slots if it doesn't exist.
 template <size_t Slots, size_t Count>
 std::array<int, Slots> PresetOf(const std::array<std::array<int, Slots>, Count>& presets, int preset) {
     if (size_t(preset) < Count) return presets[preset];

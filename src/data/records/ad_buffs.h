@@ -5,10 +5,10 @@
 
 #include "engine/base/fields.h"
 
-// A level of the buffs that advertisements give.
+// A level of the boosts that the player gets for watching advertisements.
 struct dAdBuff {
     int lv = 0;
-    int exp = 0;  // at which it starts
+    int exp = 0;  // The experience at which the level starts.
     int atkValue = 0;
     int goldValue = 0;
     int expValue = 0;
@@ -17,7 +17,7 @@ struct dAdBuff {
     static std::vector<dAdBuff> BuiltIn();
 };
 
-// The player's three advertisement buffs.
+// The player's three boosts. BoostRules::All lists them in the order of adTimer.
 struct cAdBuffLevel {
     int atkLv = 0;
     int atkExp = 0;
@@ -25,7 +25,7 @@ struct cAdBuffLevel {
     int goldExp = 0;
     int expLv = 0;
     int expExp = 0;
-    std::array<int, 3> adTimer{};  // running time of each
+    std::array<int, 3> adTimer{};  // The remaining seconds of each boost.
     FIELDS(atkLv, atkExp, goldLv, goldExp, expLv, expExp, adTimer)
 
     static constexpr const char* PrefsKey = "cAdBuffLevel";

@@ -114,16 +114,16 @@ struct nTreasureEnhanceReturn;
 struct nTreasureSellReturn;
 struct nUserCode;
 
-// Every operation of the game server. The client sends by this list and the server serves by it.
+// All requests that the game server answers. Client and server both use this list.
 namespace Api {
 
-// The account and the way in.
+// Account and login.
 constexpr Endpoint<NoBody, dGame> GameInfo{"game/info", Method::Get};
 constexpr Endpoint<nToken, nMasterData> MasterLogin{"game/master/login", Method::Report};
 constexpr Endpoint<nToken, nIdLv> Login{"game/login", Method::Report};
 constexpr Endpoint<NoBody, nSystemData> SystemData{"game/system", Method::Get};
 constexpr Endpoint<NoBody, nPlayData> PlayData{"game/play", Method::Get};
-// These two answer only that it is done.
+// The answers of these two have no content.
 constexpr Endpoint<nToken, nIdLvInfo> RemovePlayer{"game/removedata"};
 constexpr Endpoint<nToken, nIdLvInfo> RemoveAccount{"game/removeaccount"};
 
@@ -131,14 +131,14 @@ constexpr Endpoint<nToken, nIdLvInfo> RemoveAccount{"game/removeaccount"};
 constexpr Queued<nSaveData, nSaveReturn> Save{"user/save", Method::Report};
 constexpr Queued<nStageRequest, nStageReturn> ClearStage{"user/stage", Method::Report};
 
-// The player among others.
+// The player's name and profile, and other players.
 constexpr Queued<nIdStr, nNameChangeReturn> Rename{"user/rename"};
 constexpr Endpoint<nUserCode, nPlayerInfo> OtherPlayer{"user/other", Method::Report};
 
 constexpr Endpoint<nIdCnt, nIconGetReturn> ClaimIcon{"profile/icon"};
 constexpr Endpoint<nIdCnt, nTitleGetReturn> ClaimTitle{"profile/title"};
 constexpr Endpoint<nIdCnt, nTitleGetReturn> WearIcon{"profile/change/icon"};
-constexpr Endpoint<nIdCnt, nTitleGetReturn> WearTitle{"profile/change/title"};  // -1: none
+constexpr Endpoint<nIdCnt, nTitleGetReturn> WearTitle{"profile/change/title"};  // -1 removes it.
 
 // Growth.
 constexpr Queued<nIdEnhance, nCharEnhanceGoldReturn> EnhanceByGold{"char/enhance/gold"};
@@ -171,7 +171,7 @@ constexpr Endpoint<nIdCnt, nSupplyOpenResult> OpenSupply{"supply/open"};
 // Boxes.
 constexpr Queued<nIdCnt, nGoodsGet> OpenBox{"box/open"};
 constexpr Queued<nIdCnt, nBoxRewListReturn> BoxChoices{"box/selection"};
-// Opens `cnt` boxes of the kind `sid`; `cond` is the id of the choice.
+// Opens `cnt` boxes of the kind `sid`. `cond` is the id of the selected reward.
 constexpr Queued<nIdBuyCnt, nGoodsGet> OpenChoiceBox{"box/selection/open"};
 
 // Presets.
@@ -202,7 +202,7 @@ constexpr Endpoint<nIdCnt, nSkillsReturn> AwakenAllPassiveSkills{"skill/awakenal
 constexpr Queued<nIdEnhance, nPetReturn> EnhancePet{"pet/enhance"};
 constexpr Endpoint<nIdCnt, nPetReturn> AwakenPet{"pet/awaken"};
 constexpr Endpoint<nSearch, nSearchReturn> StartPetSearch{"pet/search/start"};
-constexpr Endpoint<nIdlLv, nSearchReturn> CancelPetSearch{"pet/search/cancel"};  // `sid`: the area
+constexpr Endpoint<nIdlLv, nSearchReturn> CancelPetSearch{"pet/search/cancel"};  // `sid` is the area.
 constexpr Queued<nIdCnt, nSearchReturn> CompletePetSearch{"pet/search/complete"};
 
 // The monster book.
@@ -246,7 +246,7 @@ constexpr Endpoint<NoBody, nArcadeInfo> ArcadeSeason{"arcade", Method::Get};
 constexpr Endpoint<NoBody, nArcadePrevSeason> LastArcadeSeason{"arcade/lastrank", Method::Get};
 constexpr Endpoint<nIdCnt, nRankRewGetReturn> ClaimArcadeRank{"arcade/reward"};
 constexpr Endpoint<nBattleResultRequest, nArcadeResultReturn> ReportArcade{"arcade/result"};
-constexpr Queued<nIdLv, nTowerJoinReturn> JoinFloor{"dg/tower/info"};  // `sid`: the area, `lv`: the floor
+constexpr Queued<nIdLv, nTowerJoinReturn> JoinFloor{"dg/tower/info"};  // `sid` is the area, `lv` the floor.
 constexpr Endpoint<nBattleResultRequest, nTowerResultReturn> ReportFloor{"dg/tower"};
 
 // Robots and their mine.
@@ -264,18 +264,18 @@ constexpr Queued<nIdCnt, cQuestMissionReturn> ClaimMission{"mission"};
 // Events.
 constexpr Queued<nIdLv, QuestEventReturn> ClaimEventQuest{"event/mission"};
 constexpr Queued<nIdCnts, QuestEventAllReturn> ClaimEventQuests{"event/missionAll"};
-constexpr Queued<nIdBuyCnt, EventServerReturn> TradeEvent{"event/trade"};  // `buyCnt` times the offer `sid`
+constexpr Queued<nIdBuyCnt, EventServerReturn> TradeEvent{"event/trade"};  // Like BuyOffer.
 constexpr Queued<NoBody, EventServerReturn> SpinWheel{"event/roulette/", Method::ChangingGet};
-constexpr Queued<nIdBuyCnt, EventServerReturn> SpinReward{"event/roulette"};  // `sid`: the reward
+constexpr Queued<nIdBuyCnt, EventServerReturn> SpinReward{"event/roulette"};  // `sid` is the reward.
 constexpr Queued<NoBody, EventServerReturn> WaterSeedling{"event/raise/", Method::ChangingGet};
 constexpr Endpoint<nIdLv, EventRewardReturn> OpeningGift{"event/reward"};
 
-// The shop, and the guild's.
-constexpr Queued<nIdBuyCnt, nShopBuyReturn> BuyOffer{"shop/buy"};  // `buyCnt` times the offer `sid`
+// The shop and the guild's shop.
+constexpr Queued<nIdBuyCnt, nShopBuyReturn> BuyOffer{"shop/buy"};  // Buys the offer `sid` `buyCnt` times.
 
-// Claims a page of a pass (`cnt`) up to the level `lv`.
+// Claims the rewards on a page of a pass, up to a level. `cnt` is the page, `lv` the level.
 constexpr Queued<nIdLvInfo, nPassRewardReturn> ClaimPass{"pass/reward"};
-// Sends the levels of all three boosts, one of them raised by one.
+// Levels up a boost. The body has the levels of all three, with one of them increased.
 constexpr Queued<nAdBuffReturn, nAdBuffReturn> RaiseBoost{"buff/up"};
 
 // Mail, notices and attendance.
@@ -289,12 +289,14 @@ constexpr Queued<nCoupon, nGoodsGet> UseCoupon{"coupon/use"};
 constexpr Endpoint<AttendTypeRequest, AttendInfoReturn> Attendance{"attend/info"};
 constexpr Endpoint<AttendTypeRequest, AttendInfoReturn> Attend{"attend/get"};
 
-// The world's chat. `ChatSince` takes the number of the last message that is known; 0 brings the newest ones.
+// The chat. `NewChatMessages` takes the id of the last message that the client has, or 0 for the newest
+// messages.
 constexpr Endpoint<NoBody, nChatNews> ChatSince{"chat/since/", Method::Get};
 constexpr Endpoint<nChatSay, nChatNews> Say{"chat/say"};
 constexpr Endpoint<nChatReport, nIdCnt> ReportMessage{"chat/report"};
 
-// Guilds. `GuildInfo` also records which guild and role the player has been told.
+// Guilds. `GuildInfo` changes the player: the server remembers that the client knows the player's guild and
+// role.
 constexpr Endpoint<NoBody, nGuildInfo> GuildInfo{"guild", Method::ChangingGet};
 constexpr Endpoint<nIdStatRequest, nGuildListReturn> Guilds{"guild/list", Method::Report};
 constexpr Endpoint<nIdStr, nGuildListReturn> SearchGuild{"guild/search", Method::Report};
@@ -312,11 +314,12 @@ constexpr Endpoint<nIdCnt, nGuildSimpleReturn> BreakGuild{"guild/break"};
 constexpr Endpoint<nIdCnt, nGuildJoinListReturn> JoinRequests{"guild/joinlist", Method::Report};
 constexpr Endpoint<nIdsStatRequest, nGuildJoinListReturn> DecideJoins{"guild/joinaccept"};
 
-// What guilds do.
+// The guild's missions, facilities and raid.
 constexpr Queued<nIdCnts, nGuildQuestReturn> ClaimGuildQuests{"guild/mission"};
 constexpr Endpoint<nIdCnt, nGuildFacilityReturn> Donate{"guild/facility/upgrade"};
 constexpr Endpoint<NoBody, nGuildRank> GuildRanking{"guild/sos/rank", Method::Get};
-// Asks for the members of the guild `sid`; `cnt` is 1 for the running season and 0 for the last one.
+// The ranking of a guild's members. `sid` is the guild, `cnt` is 1 for the current season and 0 for the last
+// one.
 constexpr Endpoint<nIdBuyCnt, nGuildMemberRank> GuildMemberRanking{"guild/sos/rank/member", Method::Report};
 constexpr Endpoint<nIdCnt, nRankRewGetReturn> ClaimRaidSeason{"guild/sos/season"};
 constexpr Endpoint<nBattleResultRequest, nGuildSosResultReturn> ReportRaid{"guild/sos/result"};

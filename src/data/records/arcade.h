@@ -9,10 +9,10 @@
 struct dArcadeSys {
     int bgId1 = 0;
     int bgId2 = 0;
-    int monId = 0;  // the boss
+    int monId = 0;  // The boss.
     int timeOut = 0;
     int64_t def = 0;
-    eEffectType efcType1 = eEffectType::None;  // season bonuses
+    eEffectType efcType1 = eEffectType::None;  // The bonuses of the season.
     int efcValue1 = 0;
     eEffectType efcType2 = eEffectType::None;
     int efcValue2 = 0;
@@ -23,7 +23,7 @@ struct dArcadeSys {
 
 // The player's state in the arcade.
 struct cArcadePlay {
-    int seasonRewardState = 0;  // of the last season: 1 can be taken, 2 was taken
+    int seasonRewardState = 0;  // The reward of the last season: 1 can be claimed, 2 was claimed.
     int totalPreset = 0;
     BigInt bestPoint;
     BigInt seasonPoint;

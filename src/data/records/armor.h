@@ -6,17 +6,17 @@
 #include "data/records/player.h"
 #include "engine/base/fields.h"
 
-// One ability of an armor piece.
+// An ability of a piece of armor.
 struct dAbility {
     eEffectType abilityType = eEffectType::None;
     int abilityValue = 0;
     FIELDS(abilityType, abilityValue)
 };
 
-// An owned piece of armor.
+// A piece of armor that the player owns.
 struct cArmor {
     int id = 0;
-    int type = 0;  // the part: GoodsType::ArmorCap to ArmorGlove
+    int type = 0;  // The part of the body: GoodsType::ArmorCap to ArmorGlove.
     int rarity = 0;
     int grade = 0;
     int lv = 0;
@@ -24,14 +24,14 @@ struct cArmor {
     bool isLock = false;
     FIELDS(id, type, rarity, grade, lv, extras, isLock)
 
-    // Pieces drawn by chance.
+    // Random pieces.
     static cArmor BuiltIn();
     static cArmor BuiltIn(int rarity);
     static std::vector<cArmor> BuiltIn(int count, int type);
 };
 
 struct nSupplyDissolveRequest {
-    int rarity = 0;  // fRangeRarity
+    int rarity = 0;  // The rarities to dismantle, as fRangeRarity.
     Presets<6> armorPreset = EmptyPresets<6>();
     FIELDS(rarity, (armorPreset, "armorPreset#"))
 };

@@ -5,12 +5,12 @@
 #include "data/records/goods.h"
 #include "engine/base/fields.h"
 
-// The boards by their attendType.
+// The boards of daily gifts: values of attendType.
 namespace GiftBoards {
 
-constexpr int TenDays = 1;    // anew each month
-constexpr int Fortnight = 2;  // over and over
-constexpr int FirstWeek = 3;  // once for each player
+constexpr int TenDays = 1;    // Starts over each month.
+constexpr int Fortnight = 2;  // Starts over after its last day.
+constexpr int FirstWeek = 3;  // Ends after its last day.
 
 }  // namespace GiftBoards
 
@@ -23,7 +23,7 @@ struct AttendReward {
 // A board of daily gifts.
 struct dAttend {
     int attendType = 0;
-    bool isRepeat = false;  // it starts over after its last day
+    bool isRepeat = false;  // Starts over after its last day.
     std::vector<AttendReward> rewards;
     DateTime endAt;
     FIELDS(attendType, isRepeat, rewards, endAt)
@@ -36,7 +36,7 @@ struct dAttend {
 struct cAttend {
     int attendType = 0;
     int day = 0;
-    int clearCnt = 0;  // rounds
+    int clearCnt = 0;  // How often the player has claimed all gifts.
     DateTime attendAt;
     bool attend = false;
     FIELDS(attendType, day, clearCnt, attendAt, attend)

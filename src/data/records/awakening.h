@@ -5,17 +5,17 @@
 
 #include "engine/base/fields.h"
 
-// The awakening abilities: three presets of six slots.
+// The player's awakening: its level, and three sets of six slots for abilities.
 struct cAwakenData {
     cAwakenData() {
         for (auto& preset : extras) preset.fill(-1);
         for (auto& preset : awakenUnlock) preset.fill(true);
     }
 
-    int awaken = 6;  // level reached
+    int awaken = 6;  // The level.
     int usePreset = 0;
-    std::array<std::array<int, 6>, 3> extras;         // extra-ability ids, -1 is an empty slot
-    std::array<std::array<bool, 6>, 3> awakenUnlock;  // false: the player keeps the slot from being rerolled
+    std::array<std::array<int, 6>, 3> extras;         // Ids of extra abilities. An empty slot is -1.
+    std::array<std::array<bool, 6>, 3> awakenUnlock;  // False if rolls don't replace the slot's ability.
     FIELDS(awaken, usePreset, (extras, "extras#"), (awakenUnlock, SaveOnly))
 
     static constexpr const char* PrefsKey = "PlayAwaken";
@@ -25,13 +25,13 @@ struct cAwakenData {
 struct nAwakenPresetSlot {
     int preset = 0;
     int slot = 0;
-    int cnt = 0;  // locked slots
+    int cnt = 0;  // The number of slots that the roll doesn't change.
     FIELDS(preset, slot, cnt)
 };
 
-// What one awaken level brings.
+// The bonus and the reward of an awakening level.
 struct dAwakenReward {
-    int awakenInc = 0;  // attack bonus
+    int awakenInc = 0;  // The bonus to attack, in millionths.
     BigInt rewardCount;
     FIELDS(awakenInc, (rewardCount, "rewardCnt"))
 

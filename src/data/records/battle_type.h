@@ -1,6 +1,6 @@
 #pragma once
 
-// What kind of battle runs.
+// The kinds of battles.
 enum class eBattleType {
     None = -1,
     Stage = 0,

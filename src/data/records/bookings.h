@@ -5,17 +5,19 @@
 #include "data/records/ledger.h"
 #include "data/records/supply.h"
 
-// What the server adds to an answer beside its own fields, when its request has granted or taken something.
+// Changes of the player's goods, which the server adds to an answer if the request has granted or charged
+// something.
 struct nBookingNews {
-    std::optional<cLedger> playLedger;           // of the goods that the device owns
-    std::optional<std::vector<nGoods>> granted;  // all others, but for those of the records below and armor
+    std::optional<cLedger> playLedger;  // For goods that the device owns.
+    // All other goods, except armor and those in the records of nGoodsChanges.
+    std::optional<std::vector<nGoods>> granted;
     Rows<cArmor> grantedArmor;
-    std::optional<cGoodsData> playCurrencyUsed;  // where the answer has no room for it
+    std::optional<cGoodsData> playCurrencyUsed;  // Only if the answer has no such field itself.
     FIELDS(playLedger, granted, grantedArmor, playCurrencyUsed)
 };
 
-// All that any answer may say of what the player holds. The client takes it from every request that changes
-// something, before the caller goes on.
+// All fields by which an answer can change the player's goods. The client reads them from the answers to all
+// requests that change something, before the code that has sent the request continues.
 struct nBookings : nBookingNews {
     std::optional<cGoodsData> playCurrency;
     std::optional<cSupplyData> playSupply;

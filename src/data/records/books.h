@@ -4,7 +4,7 @@
 
 #include "data/records/shapes.h"
 
-// How many kills a book needs for each next level.
+// The kills that a book needs for its next level. The index is the current level - 1.
 struct dBookCount {
     int id = 0;
     std::vector<int> cnts;
@@ -18,21 +18,21 @@ struct dBook {
     int id = 0;
     int monId = 0;
     int openStage = 0;
-    int cntId = 0;                // of its dBookCount
-    std::vector<int> spotStages;  // where the monster is met
-    int lv = 0;                   // 0: not opened
-    int cnt = 0;                  // kills
+    int cntId = 0;                // The id of the book's dBookCount.
+    std::vector<int> spotStages;  // Stages in which the monster appears.
+    int lv = 0;                   // 0 until the player has registered the book.
+    int cnt = 0;                  // Kills.
     FIELDS(id, monId, openStage, cntId, spotStages, lv, cnt)
 
     static std::vector<dBook> BuiltIn();
 };
 
-// Books that give a bonus together, with the player's level of it.
+// A set of books with a bonus, and the player's level of it.
 struct dBookSet {
     int id = 0;
     eEffectType abilityType = eEffectType::None;
-    int abilityValueInc = 0;  // per level
-    std::vector<int> set;
+    int abilityValueInc = 0;  // The bonus of each level.
+    std::vector<int> set;     // Ids of books.
     int lv = 0;
     FIELDS(id, abilityType, abilityValueInc, set, lv)
 
@@ -40,6 +40,6 @@ struct dBookSet {
 };
 
 struct nBookSaveRequest {
-    std::vector<nIdCnt> playBook;  // kills of each opened book
+    std::vector<nIdCnt> playBook;  // The kills of each registered book.
     FIELDS(playBook)
 };

@@ -24,7 +24,7 @@ struct dIntervals {
 enum class eGoldEnhanceType { Atk = 1, Hp = 2, Def = 3, Pierce = 4, CrtRate = 5, CrtDam = 6 };
 enum class ePointEnhanceType { Atk = 1, Hp = 2, GoldRate = 3, ExpRate = 4, ChestRate = 5, Mov = 6, Spd = 7 };
 
-// A stat of the hero that is raised with gold or with level points, with the player's level of it.
+// A stat of the hero that is leveled up with gold or with level points, and the player's level of it.
 struct dCharStat {
     int id = 0;
     int sid = 0;
@@ -32,10 +32,10 @@ struct dCharStat {
     int maxLv = 0;
     int abilityValue = 0;
     int abilityValueInc = 0;
-    BigInt buyingCount;    // price of the first level
-    int buyingCntInc = 0;  // price factor per level
-    int condType = 0;      // the gold stat that must come first, 0 for none
-    int condValue = 0;     // the level it must reach
+    BigInt buyingCount;    // The price of the first level.
+    int buyingCntInc = 0;  // The growth of the price with each level.
+    int condType = 0;      // The id of the stat that unlocks this one, or 0 for none.
+    int condValue = 0;     // The level that unlocks this stat.
     int level = 0;
     FIELDS(id, sid, abilityType, maxLv, abilityValue, abilityValueInc, (buyingCount, "buyingCnt"),
            buyingCntInc, condType, condValue, level)

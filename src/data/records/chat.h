@@ -6,7 +6,7 @@
 #include "data/records/language.h"
 #include "data/records/shapes.h"
 
-// Chat users whose messages the player doesn't want to see.
+// A player whose messages are hidden in the chat.
 struct BlockUser {
     std::string UserId;
     std::string PlayerName;
@@ -18,30 +18,30 @@ struct BlockUsers {
     FIELDS(items)
 };
 
-// A message of the world's chat, with its author as he looked then. One without an author is the game's own,
-// and its text the key of a text.
+// A chat message, with its author's name, icon and title at that time. If userCode is empty, the game itself
+// has written it, and `msg` is the key of a text.
 struct nChatMessage {
-    int id = 0;  // they count up
+    int id = 0;  // Later messages have higher ids.
     std::string userCode;
     std::string playerName;
     int playerIcon = 0;
     int playerTitle = -1;
-    eLanguage lang = eLanguage::English;  // in which the author plays
+    eLanguage lang = eLanguage::English;  // The author's language.
     std::string msg;
     FIELDS(id, userCode, playerName, playerIcon, playerTitle, lang, msg)
 
     bool IsService() const { return userCode.empty(); }
 };
 
-// What is new, in its order.
+// The new messages, from the oldest to the newest.
 struct nChatNews {
     Rows<nChatMessage> messages;
-    bool alone = false;  // no other player is on this server
+    bool alone = false;  // No other player is on this server.
     FIELDS(messages, alone)
 };
 
 struct nChatSay {
-    int id = 0;  // of the last message that the client knows
+    int id = 0;  // The last message that the client has.
     eLanguage lang = eLanguage::English;
     std::string msg;
     FIELDS(id, lang, msg)

@@ -1,6 +1,6 @@
 #pragma once
 
-// What quests, missions, passes, icons and titles count.
+// The conditions of quests, missions, passes, icons and titles.
 enum class eCondition {
     Test = -1,
     None = 0,
@@ -209,7 +209,7 @@ enum class eCondition {
     Etc = 2000
 };
 
-// Where a condition comes from.
+// What a condition belongs to.
 enum class eContentType {
     None = 0,
     DailyQuest = 1,
@@ -220,5 +220,5 @@ enum class eContentType {
     QuestMission = 20
 };
 
-// The group in which a title's condition is listed.
+// The tab that lists a title.
 enum class eContent { Battle = 1, Equipment = 2, Summon = 3, Dungeon = 4, Etc = 5 };

@@ -2,7 +2,7 @@
 
 #include "engine/base/fields.h"
 
-// The server's constants. Rates are millionths, stages are ids (area x 100 + number).
+// Constants that the server sends. Rates are in millionths. Stages are ids: area x 100 + number.
 struct dConst {
     inline static const BigInt RateMaxBi = 1000000;
     static constexpr int RateMax = 1000000;
@@ -10,97 +10,97 @@ struct dConst {
     static constexpr int RateDivideInt = 10000;
     static constexpr int PresetSkillActiveLen = 4;
 
-    int stageMax = 50;                    // stages per area
-    int stageTimeout = 50;                // time limit of a stage battle
-    int waveMonsterCount = 10;            // monsters per wave
-    int gradeMax = 4;                     // highest item grade
-    int rarityMax = 7;                    // highest rarity
-    int offlineTimeMax = 86400;           // longest rewarded absence, seconds
-    int offlineTimeStage = 30;            // seconds per offline reward step
-    int offlineReward = 500000;           // share of a stage's reward per offline step
-    int FirstAwaken = 4;                  // skill awakening level of the first awakened effect
-    int SecondAwaken = 9;                 // skill awakening level of the second awakened effect
-    int DefaultCrtDam = 1000000;          // base critical damage
-    int playerMaxLv = 500;                // highest player level
-    int playerLvExp = 25;                 // experience needed at the first level
-    int playerLvExpInc = 1005000;         // growth of the needed experience per level
-    int bookOpenStage = 105;              // opens the monster book
-    int bookMaxLv = 5;                    // highest book level
-    int bookInfoCnt = 4;                  // book entries shown per monster
-    int bookSaveTime = 5;                 // minutes between book uploads
-    int monEliteAtk = 1200000;            // elite monster attack factor
-    int monEliteHp = 1200000;             // elite monster health factor
-    int monBossAtk = 1400000;             // boss attack factor
-    int monBossHp = 1400000;              // boss health factor
-    int normalBoxRate = 10000;            // stage drop chance of a normal box
-    int gearBoxRate = 50000;              // stage drop chance of a gear box
-    int petBoxRate = 50000;               // stage drop chance of a pet box
-    int irisRate = 50000;                 // drop chance of the iris box
-    int eventItemRate = 50000;            // drop chance of an event item
-    int awakenChangeStonePrice = 10;      // change-stone price base of an awakening reroll
-    int lvPointResetPrice = 1000;         // price of a level-point reset
-    int gearTreasureOpenStage = 1025;     // opens treasures
-    int SkillOpenStage = 1025;            // opens skills
-    int makeupOpenStage = 1025;           // opens makeup
-    int gearConsumeOpenStage = 0;         // opens consumables
-    int petOpenStage = 9950;              // opens pets
-    int gearComposePrice = 5;             // weapons used per composition
-    int gearComposeRandPrice = 3;         // weapons used per random composition
-    int gearExtraChangeStonePrice = 500;  // change stones per weapon extra-effect change
-    int gearTreasureSellPrice = 1;        // treasure sell price
-    int armorMaxCnt = 30;                 // armor holding limit
-    int supplyChargeTime = 9;             // minutes per supply charge
-    int supplyMaxCharge = 5;              // most stored supply charges
-    int supplyUpgradeAdsCnt = 5;          // advertisement uses offered for a supply upgrade
-    int supplyUpgradeAdsTime = 15;        // supply upgrade time cut by one advertisement
-    int supplyUpgradeDia = 100;           // gems to finish a supply upgrade now
-    int petSpiritComposePrice = 5;        // pet spirits per composition
-    int petExtraChangeStonePrice = 2;     // change stones per pet extra change
-    int petSearchReward = 3;              // pet search reward setting
-    int firstButtonGacha = 1;             // summon count of the first summon button
-    int secondButtonGacha = 10;           // summon count of the second button
-    int thirdButtonGacha = 30;            // summon count of the third button
-    int fourthButtonGacha = 300;          // summon count of the fourth button
-    int gachaWeaponPrice = 10;            // weapon summon price per summon
-    int gachaSkillPrice = 500;            // skill summon price per summon
-    int gachaPetPrice = 300;              // pet summon price per summon
-    int gachaTreasurePrice = 30;          // treasure summon price per summon
-    int gachaAdCnt = 1;                   // advertisement summon setting (count)
-    int gachaAdMinCnt = 3;                // advertisement summon setting (least)
-    int gachaAdMaxCnt = 10;               // advertisement summon setting (most)
-    int dungeonPetStageMax = 10;          // pet dungeon stage limit
-    int colorComposeCount = 10;           // colors per color composition
-    int colorSlotMax = 6;                 // color slots
-    int colorSlotPrice = 100;             // color slot price
-    int pvpOpenStage = 2050;              // opens player-versus-player
-    int guildOpenStage = 1050;            // opens guilds
-    int guildMarkBg = 15;                 // guild mark backgrounds
-    int guildMarkIcon = 15;               // guild mark icons
-    int arcadeOpenStage = 1050;           // opens the arcade
-    int hordeNightOpenStage = 1050;       // opens night survival
-    int chatOpenStage = 110;              // opens chat
-    int nameChangePrice = 5000;           // price of a name change
-    int nameChangeFree = 1;               // free name changes
-    int nameMin = 2;                      // shortest name
-    int nameMax = 10;                     // longest name
-    int playerRange = 7;                  // player attack range in player-versus-player
-    int playerRecogRange = 1000;          // player recognition range
-    int HordeNightEnterCount = 2;         // night-survival entries per day
-    int HordeNightDmgInc = 50000;         // night-survival damage increase per step
-    int HordeNightTime = 150;             // night-survival battle time
-    int hordeNightSelectCount = 1;        // night-survival selections per level
-    int hordeNightEnhanceChance = 7;      // night-survival potion enhance chances
-    int HordeNightPotionEnhance = 300;    // potion enhance price
-    int HordeNightPotionReset = 300;      // potion reset price
-    int HordeNightRewardPrice1 = 300;     // price of the first report reward
-    int HordeNightRewardPrice2 = 600;     // price of the second report reward
-    int hordeNightEndCell = 37;           // last cell of the potion board
-    int EquipType = 1;                    // potion equip kind
-    int SaveType = 0;                     // potion save kind
-    int towerOpenStage = 340;             // opens the tower
-    int towerTimeOut = 20;                // tower battle time limit
-    int guildSosMon = 30;                 // monster id of a guild raid
-    int iosPayloadReplace = 0;            // for another platform
+    int stageMax = 50;                    // The number of stages in an area.
+    int stageTimeout = 50;                // The seconds to win a stage.
+    int waveMonsterCount = 10;            // Monsters in a wave.
+    int gradeMax = 4;                     // The highest grade of an item.
+    int rarityMax = 7;                    // The highest rarity.
+    int offlineTimeMax = 86400;           // The longest absence that is rewarded, in seconds.
+    int offlineTimeStage = 30;            // The seconds of absence for one reward.
+    int offlineReward = 500000;           // The rate of a stage's reward that one such reward gives.
+    int FirstAwaken = 4;                  // The awakening level that unlocks a skill's first awakened effect.
+    int SecondAwaken = 9;                 // The awakening level that unlocks its second one.
+    int DefaultCrtDam = 1000000;          // The critical damage without bonuses.
+    int playerMaxLv = 500;                // The highest level of the player.
+    int playerLvExp = 25;                 // The experience for the first level.
+    int playerLvExpInc = 1005000;         // The growth of the experience with each level.
+    int bookOpenStage = 105;              // Unlocks the Monster Book.
+    int bookMaxLv = 5;                    // The highest level of a book.
+    int bookInfoCnt = 4;                  // Entries of a monster in its book.
+    int bookSaveTime = 5;                 // Minutes between requests that save the kills of books.
+    int monEliteAtk = 1200000;            // The attack of elite monsters, as a rate of the stage's.
+    int monEliteHp = 1200000;             // The health of elite monsters.
+    int monBossAtk = 1400000;             // The attack of bosses.
+    int monBossHp = 1400000;              // The health of bosses.
+    int normalBoxRate = 10000;            // The chance that a stage drops a normal box.
+    int gearBoxRate = 50000;              // The chance of a gear box.
+    int petBoxRate = 50000;               // The chance of a pet box.
+    int irisRate = 50000;                 // The chance of an iris box.
+    int eventItemRate = 50000;            // The chance of an event's coins.
+    int awakenChangeStonePrice = 10;      // The price of an awakening roll in dice.
+    int lvPointResetPrice = 1000;         // The price to reset the level points.
+    int gearTreasureOpenStage = 1025;     // Unlocks treasures.
+    int SkillOpenStage = 1025;            // Unlocks skills.
+    int makeupOpenStage = 1025;           // Unlocks masks.
+    int gearConsumeOpenStage = 0;         // Unlocks consumables.
+    int petOpenStage = 9950;              // Unlocks pets.
+    int gearComposePrice = 5;             // The copies that combining weapons takes.
+    int gearComposeRandPrice = 3;         // The copies that combining them to a random weapon takes.
+    int gearExtraChangeStonePrice = 500;  // The price of a roll for a weapon's abilities, in dice.
+    int gearTreasureSellPrice = 1;        // The gems for selling a copy of a treasure.
+    int armorMaxCnt = 30;                 // The number of pieces of armor that the player can own.
+    int supplyChargeTime = 9;             // Minutes until the next supply crate.
+    int supplyMaxCharge = 5;              // The number of crates that can wait.
+    int supplyUpgradeAdsCnt = 5;          // Advertisements that can shorten an upgrade of the supply.
+    int supplyUpgradeAdsTime = 15;        // The minutes by which each of them shortens it.
+    int supplyUpgradeDia = 100;           // The price to finish an upgrade at once, in gems.
+    int petSpiritComposePrice = 5;        // The spirits that combining pets takes.
+    int petExtraChangeStonePrice = 2;     // The price of a roll for a pet's abilities, in dice.
+    int petSearchReward = 3;      // The gold and experience of an expedition, as a number of stage wins.
+    int firstButtonGacha = 1;     // Summons of the first button.
+    int secondButtonGacha = 10;   // Summons of the second button.
+    int thirdButtonGacha = 30;    // Summons of the third button.
+    int fourthButtonGacha = 300;  // Summons of the fourth button.
+    int gachaWeaponPrice = 10;    // The price of a weapon, in gems.
+    int gachaSkillPrice = 500;    // The price of a skill.
+    int gachaPetPrice = 300;      // The price of a pet.
+    int gachaTreasurePrice = 30;  // The price of a treasure.
+    int gachaAdCnt = 1;           // Summons for watching an advertisement per day, for each kind.
+    int gachaAdMinCnt = 3;   // The items of the first such summon. Each one brings one more than the last.
+    int gachaAdMaxCnt = 10;  // The maximum of items.
+    int dungeonPetStageMax = 10;        // The highest level of the Pet Meadow.
+    int colorComposeCount = 10;         // The colors that combining colors takes.
+    int colorSlotMax = 6;               // Slots for colors.
+    int colorSlotPrice = 100;           // The price of a slot for colors.
+    int pvpOpenStage = 2050;            // Unlocks the arena.
+    int guildOpenStage = 1050;          // Unlocks guilds.
+    int guildMarkBg = 15;               // Backgrounds of guild marks.
+    int guildMarkIcon = 15;             // Icons of guild marks.
+    int arcadeOpenStage = 1050;         // Unlocks the arcade.
+    int hordeNightOpenStage = 1050;     // Unlocks Horde Night.
+    int chatOpenStage = 110;            // Unlocks the chat.
+    int nameChangePrice = 5000;         // The price to change the name, in gems.
+    int nameChangeFree = 1;             // The number of free changes.
+    int nameMin = 2;                    // The minimum length of a name.
+    int nameMax = 10;                   // The maximum length of a name.
+    int playerRange = 7;                // The range of the hero's attacks.
+    int playerRecogRange = 1000;        // The distance at which the hero notices enemies.
+    int HordeNightEnterCount = 2;       // Entries to Horde Night per day.
+    int HordeNightDmgInc = 50000;       // The bonus to damage in Horde Night for each potion level.
+    int HordeNightTime = 150;           // The duration of a run, in seconds.
+    int hordeNightSelectCount = 1;      // The cards that the player selects per level.
+    int hordeNightEnhanceChance = 7;    // Steps to brew a potion.
+    int HordeNightPotionEnhance = 300;  // The price of a step, in the coins of Horde Night.
+    int HordeNightPotionReset = 300;    // The price to empty a potion.
+    int HordeNightRewardPrice1 = 300;   // The price of the first bonus in the report.
+    int HordeNightRewardPrice2 = 600;   // The price of the second one.
+    int hordeNightEndCell = 37;         // The first of the cells that end a potion.
+    int EquipType = 1;                  // The potionType of the equipped potions.
+    int SaveType = 0;                   // The potionType of the potions that are being brewed.
+    int towerOpenStage = 340;           // Unlocks the tower.
+    int towerTimeOut = 20;              // The seconds to win a floor of the tower.
+    int guildSosMon = 30;               // The boss of the guild's raid.
+    int iosPayloadReplace = 0;          // Not used.
     FIELDS(stageMax, stageTimeout, waveMonsterCount, gradeMax, rarityMax, offlineTimeMax, offlineTimeStage,
            offlineReward, FirstAwaken, SecondAwaken, DefaultCrtDam, playerMaxLv, playerLvExp, playerLvExpInc,
            bookOpenStage, bookMaxLv, bookInfoCnt, bookSaveTime, monEliteAtk, monEliteHp, monBossAtk,
@@ -122,25 +122,25 @@ struct dConst {
     static dConst BuiltIn() { return {}; }
 };
 
-// Which client versions the server accepts, and whether it rests or will rest soon.
+// The versions of the client that the server accepts, and its maintenance.
 struct dGame {
-    int aosMin = 0;  // lowest accepted build
-    int aosMax = 0;  // highest live build
+    int aosMin = 0;  // The lowest version that is accepted.
+    int aosMax = 0;  // The highest version.
     int iosMin = 0;
     int iosMax = 0;
     int oneMin = 0;
     int oneMax = 0;
     bool iosCouponEnable = false;
-    int aosCouponMax = 0;  // 0 or more opens the coupon entry
+    int aosCouponMax = 0;  // 0 or more shows the field for coupons.
     int iosCouponMax = 0;
     int oneCouponMax = 0;
-    bool isUpdate = false;  // maintenance is on
+    bool isUpdate = false;  // The server is in maintenance.
     DateTime updateStartAt;
     DateTime updateEndAt;
-    std::string updateMsg;  // localization key of the announcement
+    std::string updateMsg;  // The text key of the announcement.
     int logLevel = 0;
     DateTime serverTime;
-    bool isNotice = false;  // announce the coming maintenance
+    bool isNotice = false;  // Announces the coming maintenance.
     FIELDS(aosMin, aosMax, iosMin, iosMax, oneMin, oneMax, iosCouponEnable, aosCouponMax, iosCouponMax,
            oneCouponMax, isUpdate, updateStartAt, updateEndAt, updateMsg, logLevel, serverTime, isNotice)
 };

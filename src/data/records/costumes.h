@@ -6,19 +6,19 @@
 #include "engine/base/fields.h"
 #include "engine/base/geometry.h"
 
-// Outfits or weapon skins that give a bonus when all are owned.
+// A set of outfits or weapon skins, with a bonus if the player owns all of them.
 struct dCostumeSet {
     int id = 0;
     eEffectType abilityType = eEffectType::None;
     int abilityValue = 0;
-    std::vector<int> set;  // a negative entry is an empty place
+    std::vector<int> set;  // Ids. A negative number is no skin.
     FIELDS(id, abilityType, abilityValue, set)
 
     static std::vector<dCostumeSet> BuiltInClothes();
     static std::vector<dCostumeSet> BuiltInWeapons();
 };
 
-// An outfit or a weapon skin, with whether the player owns it.
+// An outfit or a weapon skin.
 struct dCostume {
     int id = 0;
     std::string path;
@@ -33,11 +33,11 @@ struct dCostume {
     static std::vector<dCostume> BuiltInWeapons();
 };
 
-// The shapes below belong to colors, which nothing in the game uses yet.
+// The records below are for colors, which the game doesn't use yet.
 
 struct dColor {
     int id = 0;
-    std::vector<int> color;  // red, green, blue from 0 to 255
+    std::vector<int> color;  // Red, green and blue from 0 to 255.
     FIELDS(id, color)
 
     Color RealColor() const;

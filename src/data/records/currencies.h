@@ -2,13 +2,14 @@
 
 #include "engine/base/fields.h"
 
-// The player's currencies: one record for what is held, a second for what was spent.
+// The player's currencies. There are two such records: what the player has, and what the player has ever
+// spent.
 struct cGoodsData {
-    int diaPaid = 0;  // gems bought
-    int diaFree = 0;  // gems given
+    int diaPaid = 0;  // Bought gems.
+    int diaFree = 0;  // Free gems.
     BigInt gold;
     BigInt goldUsed;
-    int point = 0;  // level points
+    int point = 0;  // Level points.
     int gearReinStone = 0;
     int skillReinStone = 0;
     int gearAwakenStone = 0;
@@ -18,19 +19,19 @@ struct cGoodsData {
     int condMight = 0;
     int bolt = 0;
     int aWrench = 0;
-    int gachaWeapon = 0;  // summon tokens
+    int gachaWeapon = 0;  // Tickets for summons.
     int gachaPet = 0;
     int gachaTreasure = 0;
     int gachaSkill = 0;
     int guildCoin = 0;
     int arcadeCoin = 0;
     int mileage = 0;
-    DateTime lastTime;  // of the last local save
+    DateTime lastTime;  // The time of the last local save.
     FIELDS(diaPaid, diaFree, gold, goldUsed, point, gearReinStone, skillReinStone, gearAwakenStone,
            skillAwakenStone, changeStone, pudding, condMight, bolt, aWrench, gachaWeapon, gachaPet,
            gachaTreasure, gachaSkill, guildCoin, arcadeCoin, mileage, lastTime)
 
-    // The count of a currency; null for gold and for gems as a whole, which are no single count.
+    // Returns the count of a currency. Returns null for gold and Currency::Gems, which aren't a single int.
     int* Count(int currency);
 
     static constexpr const char* PrefsKey = "PlayGoods";

@@ -3,7 +3,7 @@
 // Ids of GoodsType::Currency.
 namespace Currency {
 
-constexpr int Gems = 1;  // bought and free together
+constexpr int Gems = 1;  // Bought and free gems together.
 constexpr int BoughtGems = 2;
 constexpr int FreeGems = 3;
 constexpr int Gold = 11;

@@ -5,7 +5,7 @@
 #include "data/records/goods.h"
 #include "engine/base/fields.h"
 
-// A monster's stats at one level of a mode.
+// The stats of the monsters in a level of a dungeon.
 struct nMon {
     int id = 0;
     BigInt monHp;
@@ -19,7 +19,7 @@ struct nMon {
     FIELDS(id, (monHp, "hp"), (monAtk, "atk"), (monDef, "def"), hpInc, pierce, atkSpeed, movSpeed, detRange)
 };
 
-// A dungeon level.
+// A level of a dungeon.
 struct nDiffRew : nMon {
     std::vector<nReward> rewards;
     FIELDS_AFTER(nMon, rewards)
@@ -31,21 +31,21 @@ struct dDungeonInfo {
     int bgId = 0;
     int wave = 0;
     int openStage = 0;
-    int timeOut = 0;  // seconds
+    int timeOut = 0;  // Seconds.
     std::vector<int> monsterNormal;
     std::vector<int> monsterEpic;
     std::vector<int> monsterBoss;
-    std::vector<nDiffRew> diffs;  // level n is entry n - 1
+    std::vector<nDiffRew> diffs;  // The index is level - 1.
     FIELDS(id, bgId, wave, openStage, timeOut, monsterNormal, monsterEpic, monsterBoss, diffs)
 
     static dDungeonInfo BuiltIn();
     static std::vector<dDungeonInfo> BuiltInRows() { return {BuiltIn()}; }
 };
 
-// The player's progress in a dungeon.
+// The player's state in a dungeon.
 struct cPlayerDungeonInfo {
     int sid = 0;
-    int lv = 0;  // the highest open level; the one before it is cleared
+    int lv = 0;  // The highest unlocked level.
     int ticket = 0;
     int ticketUsed = 0;
     int dailyTry = 0;
@@ -55,22 +55,22 @@ struct cPlayerDungeonInfo {
     int dailyFail = 0;
     int totalFail = 0;
     int useTotalPreset = 0;
-    int type = 0;  // of the robot, in its dungeon
+    int type = 0;  // The type of the robot in a robot's dungeon, else 0.
     FIELDS(sid, lv, ticket, ticketUsed, dailyTry, totalTry, dailyClear, totalClear, dailyFail, totalFail,
            useTotalPreset, type)
 
     static cPlayerDungeonInfo BuiltIn() { return {.lv = 1}; }
 };
 
-// A run, or several swept ones.
+// The result of a run through a dungeon, or a request to skip several runs.
 struct nDungeonTryInfo {
     nDungeonTryInfo() = default;
-    nDungeonTryInfo(int lv, bool clear, bool swept, int sweeps, int preset, float bonus)
-        : lv(lv), clear(clear), isSkip(swept), skipCnt(sweeps), totalPreset(preset), bonus(bonus) {}
-    nDungeonTryInfo(int lv, bool clear, int preset, float bonus)
-        : lv(lv), clear(clear), totalPreset(preset), bonus(bonus) {}
-    nDungeonTryInfo(int lv, int sid, bool clear, int preset, float bonus)
-        : lv(lv), clear(clear), totalPreset(preset), bonus(bonus), sid(sid) {}
+    nDungeonTryInfo(int lv, bool clear, bool isSkip, int skipCnt, int loadout, float bonus)
+        : lv(lv), clear(clear), isSkip(isSkip), skipCnt(skipCnt), totalPreset(loadout), bonus(bonus) {}
+    nDungeonTryInfo(int lv, bool clear, int loadout, float bonus)
+        : lv(lv), clear(clear), totalPreset(loadout), bonus(bonus) {}
+    nDungeonTryInfo(int lv, int sid, bool clear, int loadout, float bonus)
+        : lv(lv), clear(clear), totalPreset(loadout), bonus(bonus), sid(sid) {}
 
     int type = 0;
     int lv = 0;
@@ -79,6 +79,6 @@ struct nDungeonTryInfo {
     int skipCnt = 0;
     int totalPreset = 0;
     float bonus = 0;
-    int sid = 0;  // guardian, in the robot's dungeon
+    int sid = 0;  // The type of the robot in a robot's dungeon.
     FIELDS(type, lv, clear, isSkip, skipCnt, totalPreset, bonus, sid)
 };

@@ -1,11 +1,11 @@
 #pragma once
 
-// The stat that an ability changes. Tables and saved records carry the numbers. AtkBase, DefBase and HpBase
-// are flat amounts, ActiveLvInc and PassiveLvInc count levels, every other amount is a rate in millionths.
+// The stats that abilities change. Tables and saved records contain the numbers. AtkBase, DefBase and HpBase
+// are plain amounts, ActiveLvInc and PassiveLvInc are numbers of levels, all others are rates in millionths.
 enum class eEffectType {
     All = -99,
     Test = -1,
-    None = 0,  // an empty ability slot
+    None = 0,  // An empty slot.
     Damage = 1,
     PetBoxDropRate = 2,
     GoldDropRate = 3,
@@ -69,7 +69,7 @@ enum class eEffectType {
     EffectMulti = 114,
     Immortal = 115,
     SkillCrt = 116,
-    ZSkillAtk = 201,  // season bonuses of the arcade
+    ZSkillAtk = 201,  // The bonuses of the arcade's seasons.
     ZNormalAtk = 202,
     ZSummonAtk = 203
 };

@@ -3,13 +3,17 @@
 #include <string>
 #include <string_view>
 
-struct NoBody;  // of a request that sends nothing
+struct NoBody;  // The body of a request without one.
 
+// How a request is sent, and whether it is safe to lose or repeat it.
 enum class Method {
     Get,
-    ChangingGet,  // travels as a GET, and is like a Post in all else
-    Post,   // changes something: it is done once, and the client doesn't go on before it knows whether it was
-    Report  // a POST that tells how things stand: the next one makes up for one that was lost
+    ChangingGet,  // Sent as a GET, but otherwise like Post.
+    // Changes something. The server does it only once, even if the request is repeated, and the client waits
+    // for the answer.
+    Post,
+    // A POST that sends the current state. If one is lost, the next one replaces it.
+    Report
 };
 
 constexpr bool IsPosted(Method method) {
@@ -19,15 +23,15 @@ constexpr bool IsDoneOnce(Method method) {
     return method == Method::Post || method == Method::ChangingGet;
 }
 
-// Whether a request may cross another on its way. Those that go by what a save has told the server, or that a
-// save would tell anew, run one at a time.
+// Whether a request may be sent while another one is running. Requests that need the values of the last save,
+// or change values that saves contain, are sent one at a time.
 enum class Turn { Any, OneAtATime };
 
-// One operation of the game server: where it lies, what is sent and what is answered. Client and server both
-// go by it, so a wrong record doesn't compile on either side.
+// A request that the game server answers: its path, and the records of its body and its answer. Client and
+// server both use it, so a wrong record doesn't compile on either side.
 template <class Body, class Answer>
 struct Endpoint {
-    std::string_view path;  // one that ends in "/" takes a count behind it
+    std::string_view path;  // If it ends with "/", a count is added.
     Method method = Method::Post;
     Turn turn = Turn::Any;
     int count = 0;
@@ -38,7 +42,7 @@ struct Endpoint {
     }
 };
 
-// An operation that runs one at a time.
+// A request that is sent one at a time.
 template <class Body, class Answer>
 struct Queued : Endpoint<Body, Answer> {
     constexpr Queued(std::string_view path, Method method = Method::Post)

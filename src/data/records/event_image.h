@@ -6,11 +6,11 @@
 
 #include "engine/base/fields.h"
 
-// One picture of the content bucket's list.
+// A picture in the list of pictures that the client downloads.
 struct dImageInfo {
     int Type = 0;
     std::string Name;
-    std::string HashVersion;  // changes with the picture
+    std::string HashVersion;  // Different for each version of the picture.
     int64_t Size = 0;
     FIELDS(Type, Name, HashVersion, Size)
 };

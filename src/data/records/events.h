@@ -6,7 +6,7 @@
 #include "data/records/move_type.h"
 #include "data/records/shapes.h"
 
-// A picture on the main screen that leads somewhere.
+// A picture on the main screen that opens another screen.
 struct dBanner {
     int id = 0;
     std::string path;
@@ -16,50 +16,52 @@ struct dBanner {
     FIELDS(id, path, moveType, startAt, endAt)
 };
 
-// A running event.
+// An event.
 struct dEvent {
     int id = 0;
     std::string title;
     std::string path;
-    std::vector<int> bgColor;  // red, green, blue from 0 to 255
+    std::vector<int> bgColor;  // Red, green and blue from 0 to 255.
     eMoveType moveType = eMoveType::None;
-    int scale1 = 0;  // hot time: gold, experience and chest factors; else the chance and the counts of coins
+    // Happy Hour: the bonuses to gold, experience and boxes. Other events: the chance and the numbers of
+    // coins.
+    int scale1 = 0;
     int scale2 = 0;
     int scale3 = 0;
     DateTime startAt;
     DateTime endAt;
-    TimeSpan startTime;  // daily window
+    TimeSpan startTime;  // The hours of each day in which it runs.
     TimeSpan endTime;
     std::vector<int> eventType;
     FIELDS(id, title, path, bgColor, moveType, scale1, scale2, scale3, startAt, endAt, startTime, endTime,
            eventType)
 };
 
-// The rewards of the exchange, roulette or raise event.
+// The rewards of an event with coins: exchange, roulette or seedling.
 struct dEventInfo {
-    int id = 0;  // 0: none runs
+    int id = 0;  // 0 if no event is running.
     std::string title;
-    std::string item;  // name of its coin
-    int price = 0;     // coins a turn
+    std::string item;  // The name of the coins.
+    int price = 0;     // The coins for one turn.
     std::vector<nRewardLimit> rewards;
-    std::vector<nRewardLimit> props;  // the roulette's prizes
+    std::vector<nRewardLimit> props;  // The prizes of the roulette.
     DateTime startAt;
     DateTime endAt;
-    DateTime closeAt;  // of the exchange
+    DateTime closeAt;  // Until then, coins can be spent.
     FIELDS(id, title, item, price, rewards, props, startAt, endAt, closeAt)
 };
 
-// The player's state in one of these events.
+// The player's state in such an event.
 struct cEventItem {
     int id = 0;
-    int sid = 0;   // the event
-    int item = 0;  // coins
+    int sid = 0;   // The id of the event.
+    int item = 0;  // Coins.
     int itemUsed = 0;
-    std::vector<nIdBuyCnt> rewards;  // how often each was taken
+    std::vector<nIdBuyCnt> rewards;  // How often the player has got each reward.
     FIELDS(id, sid, item, itemUsed, rewards)
 };
 
-// A gift that can be taken once.
+// A gift that can be claimed once.
 struct dRewardEvent {
     int id = 0;
     std::string path;
@@ -70,6 +72,6 @@ struct dRewardEvent {
 };
 
 struct cRewardEvent {
-    int sid = 0;  // 0 or less: not taken yet
+    int sid = 0;  // The last gift that was claimed, or 0 or less if none was.
     FIELDS(sid)
 };

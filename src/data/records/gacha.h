@@ -6,9 +6,9 @@
 
 enum class eGachaType { Weapon = 0, Skill = 1, Pet = 2, Treasure = 3 };
 
-// A summon level: the odds of the grades, and the reward for reaching it.
+// A level of a summon: the chances of the grades, and the reward for reaching the level.
 struct dGachaLevel {
-    int cnt = 0;  // summons at which it starts
+    int cnt = 0;  // The number of summons at which the level starts.
     std::vector<int> props;
     int rewardType = 0;
     int rewardId = 0;
@@ -19,6 +19,6 @@ struct dGachaLevel {
 };
 
 struct nGachaType {
-    int gachaType = 0;  // paid with 0 gems, 1 tokens, 2 an advertisement
+    int gachaType = 0;  // Paid with gems (0), tickets (1) or an advertisement (2).
     FIELDS(gachaType)
 };

@@ -1,5 +1,5 @@
 #pragma once
 
-// The number by which a server knows which games understand it. Raise it with every change of a request, an
-// answer or a table that an earlier game would misread: its player is then told to update.
+// The version of the protocol between client and server. Increase it with every change of a request, an
+// answer or a table that earlier clients would misread. Their players are then asked to update the game.
 inline constexpr int ProtocolVersion = 4;

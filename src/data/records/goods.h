@@ -4,14 +4,14 @@
 
 #include "engine/base/fields.h"
 
-// Every goods item is named by a property type and an id within it. What is common to one kind, such as its
-// name in tables, stands in goods_kinds.cpp.
+// Goods are everything that a player can own. They are identified by a type and an id. The table in
+// goods_kinds.cpp has what is known about each kind, such as its name.
 namespace GoodsType {
 
 constexpr int None = 0;
-constexpr int Cash = 1;       // price in money
-constexpr int Ads = 2;        // price: watching an advertisement
-constexpr int AdsRemove = 3;  // removal of advertisements
+constexpr int Cash = 1;       // Real money, as a price.
+constexpr int Ads = 2;        // Watching an advertisement, as a price.
+constexpr int AdsRemove = 3;  // The removal of advertisements.
 constexpr int EventCurrency = 99;
 constexpr int Currency = 100;
 constexpr int Exp = 101;
@@ -20,7 +20,7 @@ constexpr int GuildContribution = 103;
 constexpr int NightCoin = 104;
 constexpr int Bag = 200;
 constexpr int Weapon = 201;
-constexpr int Armor = 210;  // of any part
+constexpr int Armor = 210;  // Armor for any part.
 constexpr int ArmorCap = 211;
 constexpr int ArmorUniform = 212;
 constexpr int ArmorBoot = 213;
@@ -74,7 +74,7 @@ constexpr int Event = 2;
 
 }  // namespace PassType
 
-// Where each range of box ids starts.
+// The first ids of the kinds of boxes.
 namespace BoxIds {
 
 constexpr int General = 1;
@@ -84,7 +84,7 @@ constexpr int Event = 400;
 
 }  // namespace BoxIds
 
-// The rarities as the numbers that tables and records hold.
+// The rarities, as tables and records contain them.
 namespace Rarities {
 
 constexpr int D = 1;
@@ -95,14 +95,14 @@ constexpr int S = 5;
 constexpr int SS = 6;
 constexpr int SR = 7;
 constexpr int Highest = 7;
-constexpr int HighestGrade = 4;  // within a rarity
+constexpr int HighestGrade = 4;  // The highest grade within a rarity.
 
 }  // namespace Rarities
 
-// Several rarities in one number.
+// Flags for several rarities.
 enum class fRangeRarity { None = 0, D = 1, C = 2, B = 4, A = 8, S = 16, SS = 32, SR = 64, All = 127 };
 
-// A reward entry of a table.
+// A reward in a table.
 struct nReward {
     int rewardType = 0;
     int rewardId = 0;
@@ -110,7 +110,7 @@ struct nReward {
     FIELDS(rewardType, rewardId, (rewardCount, "rewardCnt"))
 };
 
-// Goods that an answer grants.
+// An amount of goods.
 struct nGoods {
     nGoods() = default;
     nGoods(int type, int id, BigInt count)
@@ -126,14 +126,14 @@ struct nGoods {
     FIELDS(propertyType, propertyId, (propertyCount, "propertyCnt"))
 };
 
-// An event's reward that can be taken a limited number of times.
+// An event's reward that the player can get a limited number of times.
 struct nRewardLimit : nReward {
     nRewardLimit() = default;
     nRewardLimit(int type, int id, BigInt count) : nReward{type, id, std::move(count)} {}
 
     int id = 0;
     int limitCnt = 0;
-    int cnt = 0;  // taken so far
+    int cnt = 0;  // How often the player has got it.
     int price = 0;
     int prop = 0;
     FIELDS_AFTER(nReward, id, limitCnt, cnt, price, prop)

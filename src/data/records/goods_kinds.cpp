@@ -16,7 +16,7 @@ constexpr auto Kinds = [] {
     constexpr int Money = T::Currency;
     // clang-format off
     return std::to_array<GoodsKind>({
-        // The holdings screen lists them in this order.
+        // The list of the player's goods has this order.
         {Money, C::FreeGems,         "FreeGems",          &Held::diaFree,          Currencies,     {ShopDia, Pass, QuestDaily}},
         {Money, C::Gold,             "Gold",              nullptr,                 Currencies,     {Stage, DgGold}},
         {Money, C::LevelPoint,       "LevelPoint",        &Held::point,            Currencies,     {Stage}},
@@ -43,7 +43,7 @@ constexpr auto Kinds = [] {
         {T::MaskTempleTicket, 0,     "MaskTempleTicket",  nullptr,                 Tickets,        {ShopGeneral}},
         {T::ArenaTicket, 0,          "ArenaTicket",       nullptr,                 Tickets,        {ShopGeneral}},
 
-        // The screen of holdings doesn't list these.
+        // The list of the player's goods doesn't have these.
         {Money, C::Gems,             "Gems",              nullptr,                 Unlisted,       {ShopDia, Pass, QuestDaily}},
         {Money, C::BoughtGems,       "BoughtGems",        &Held::diaPaid,          Unlisted,       {ShopDia, Pass, QuestDaily}},
         {Money, C::GearAwakenStone,  "GearAwakenStone",   &Held::gearAwakenStone},
@@ -89,7 +89,7 @@ constexpr auto Kinds = [] {
     // clang-format on
 }();
 
-// Scene files begin their names with a small letter, tables with a capital.
+// Names begin with a small letter in scene files, and with a capital in tables.
 constexpr char Capital(char letter) {
     return letter >= 'a' && letter <= 'z' ? char(letter - 'a' + 'A') : letter;
 }

@@ -8,19 +8,19 @@
 
 struct cGoodsData;
 
-// Everything that is known of one kind of goods, in one row of the table in goods_kinds.cpp: tables, the
-// amounts in a screen's head, the list of holdings and the hints where to get more all go by it.
+// A row of the table of goods in goods_kinds.cpp. Master tables, the amounts at the top of screens, the list
+// of the player's goods and the hints where to get more use it.
 struct GoodsKind {
-    enum class Holdings { None, Currencies, Tickets };  // the tab of the holdings screen that lists it
+    enum class Holdings { None, Currencies, Tickets };  // The tab that lists it in the player's goods.
 
     int type = 0;
-    int id = 0;                         // 0: every id of that type
-    std::string_view name;              // in tables ("Gold") and scene files ("gold")
-    int cGoodsData::* count = nullptr;  // null for what isn't a plain count of that record
+    int id = 0;                         // 0 for all ids of the type.
+    std::string_view name;              // The name in tables ("Gold") and in scene files ("gold").
+    int cGoodsData::* count = nullptr;  // Null if it isn't an int in that record.
     Holdings holdings = Holdings::None;
-    std::array<eMoveType, 3> sources{};  // the screens where players get it
+    std::array<eMoveType, 3> sources{};  // The screens where players get it.
 
     static std::span<const GoodsKind> All();
-    static const GoodsKind* Find(int type, int id);  // the row of that id, or of its whole type
+    static const GoodsKind* Find(int type, int id);  // Returns the row of the id, or that of its type.
     static const GoodsKind* Find(std::string_view name);
 };

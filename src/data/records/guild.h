@@ -15,11 +15,11 @@ enum class eJoinType { Free = 0, Approval = 1 };
 // The rules for guilds.
 struct dGuildSys {
     bool isOpen = false;
-    int bgId = 0;     // of the raid
-    int timeout = 0;  // of the raid
-    int price = 0;    // gems to found one
+    int bgId = 0;     // The background of the raid.
+    int timeout = 0;  // The duration of a raid, in seconds.
+    int price = 0;    // The price to create a guild, in gems.
     int facilityPrice = 0;
-    int rewardExp = 0;  // guild experience of a daily attendance
+    int rewardExp = 0;  // The guild's experience for a member's daily attendance.
     int rewardCount1 = 0;
     int rewardCount2 = 0;
     FIELDS(isOpen, bgId, timeout, price, facilityPrice, rewardExp, rewardCount1, rewardCount2)
@@ -29,7 +29,7 @@ struct dGuildSys {
 
 struct dGuildLv {
     int id = 0;
-    int exp = 0;  // at which it starts
+    int exp = 0;  // The experience at which the level starts.
     int maxUser = 0;
     FIELDS(id, exp, maxUser)
 
@@ -39,7 +39,7 @@ struct dGuildLv {
 struct dGuildFacilityLv {
     int lv = 0;
     int exp = 0;
-    int abilityValue = 0;  // millionths
+    int abilityValue = 0;  // Millionths.
     FIELDS(lv, exp, abilityValue)
 
     static std::vector<dGuildFacilityLv> BuiltIn();
@@ -56,7 +56,7 @@ struct dGuildQuest {
     static std::vector<dGuildQuest> BuiltIn();
 };
 
-// One of the raid boss's steps.
+// A step of the raid's boss.
 struct dGuildSosStep {
     BigInt atk;
     BigInt def;
@@ -66,14 +66,15 @@ struct dGuildSosStep {
     static std::vector<dGuildSosStep> BuiltIn();
 };
 
-// What a band of guilds earns in the raid, by the member's own place.
+// The rewards of a raid season for guilds from minRank to maxRank. They depend on the member's rank in the
+// guild.
 struct dGuildRankRew {
     int minRank = 0;
     int maxRank = 0;
-    bool isPercent = false;         // the bounds are percentiles
-    std::vector<nReward> rewards1;  // members 1 to 3
-    std::vector<nReward> rewards4;  // 4 to 10
-    std::vector<nReward> rewards11;
+    bool isPercent = false;          // The ranks are percentages of all guilds.
+    std::vector<nReward> rewards1;   // Members 1 to 3.
+    std::vector<nReward> rewards4;   // Members 4 to 10.
+    std::vector<nReward> rewards11;  // All others.
     FIELDS(minRank, maxRank, isPercent, rewards1, rewards4, rewards11)
 };
 
@@ -84,23 +85,23 @@ struct cGuild {
     int color = 0;
     std::string name;
     std::string notice;
-    int maxLv = 0;  // the highest level so far
-    int lv = 0;     // 0: no guild
+    int maxLv = 0;  // The highest level that the guild has reached.
+    int lv = 0;     // 0 if there is no guild.
     int exp = 0;
     int memberCnt = 0;
     int joinListCnt = 0;
     FIELDS(id, joinType, icon, color, name, notice, maxLv, lv, exp, memberCnt, joinListCnt)
 };
 
-// The player's membership. A date that is missing in an answer means now, here and below.
+// The player's membership in a guild. A date that is missing in an answer means now, here and below.
 struct cGuildPlay {
-    int guildId = 0;  // -1 none
+    int guildId = 0;  // -1 if the player is in no guild.
     int prevGuildId = 0;
     eAuthentication auth = eAuthentication::Normal;
     int totalAttend = 0;
-    DateTime rejoinAt;    // earliest next application
-    DateTime reattendAt;  // next attendance
-    int reqGuildLv = 0;   // of the guild that was asked
+    DateTime rejoinAt;    // From then, the player can apply to a guild again.
+    DateTime reattendAt;  // The time of the next attendance.
+    int reqGuildLv = 0;   // The guild to which the player has applied.
     std::string reqGuildName;
     std::string msg;
     FIELDS(guildId, prevGuildId, auth, totalAttend, rejoinAt, reattendAt, reqGuildLv, reqGuildName, msg)
@@ -110,7 +111,7 @@ struct cGuildPlay {
 
 struct cGuildMember {
     cGuildMember() = default;
-    cGuildMember(const cGuildPlay& membership, const cPlayData& player);  // the player's own row
+    cGuildMember(const cGuildPlay& membership, const cPlayData& player);  // The player as a member.
 
     std::string userCode;
     std::string playerName;
@@ -122,22 +123,22 @@ struct cGuildMember {
     std::string msg;
     eAuthentication auth = eAuthentication::Normal;
     int totalAttend = 0;
-    bool dailyQuest = false;  // took today's mission reward
+    bool dailyQuest = false;  // Has claimed today's reward for missions.
     DateTime reattendAt;
     DateTime lastConnectAt;
-    bool standIn = false;  // made up by the server
+    bool standIn = false;  // Played by the server.
     FIELDS(userCode, playerName, playerLv, playerIcon, playerTitle, costumeView, weaponView, msg, auth,
            totalAttend, dailyQuest, reattendAt, lastConnectAt, standIn)
 };
 
 struct cGuildFacility {
-    int facilityId = 0;  // 1 gun, 2 aid, 3 food, 4 cash
+    int facilityId = 0;  // Gun (1), aid (2), food (3) or cash (4).
     int lv = 0;
     int exp = 0;
     FIELDS(facilityId, lv, exp)
 };
 
-// The player's contributions that are left today: a free and a paid one for each facility.
+// The donations that the player can still make today: a free and a paid one (P) for each facility.
 struct cGuildFacilityPlay {
     int gunAvail = 0;
     int gunAvailP = 0;
@@ -150,13 +151,13 @@ struct cGuildFacilityPlay {
     DateTime refreshAt;
     FIELDS(gunAvail, gunAvailP, aidAvail, aidAvailP, foodAvail, foodAvailP, cashAvail, cashAvailP, refreshAt)
 
-    static cGuildFacilityPlay BuiltIn(DateTime nextDay);  // the game clock's next day boundary
+    static cGuildFacilityPlay BuiltIn(DateTime nextDay);  // `nextDay` is TimeUtils::NextDay().
 };
 
-// The player's progress in one mission.
+// The player's progress in a mission.
 struct cGuildQuestPlay {
     int sid = 0;
-    int cond = 0;  // 2: the reward was taken
+    int cond = 0;  // 2 if the reward was claimed.
     int limitCnt = 0;
     int totalCnt = 0;
     DateTime refreshAt;
@@ -189,7 +190,7 @@ struct cGuildSos {
 struct cGuildSosPlay {
     int ticket = 0;
     int ticketUsed = 0;
-    int seasonRewardState = 0;  // of the last season: 1 can be taken, 2 was taken
+    int seasonRewardState = 0;  // The reward of the last season: 1 can be claimed, 2 was claimed.
     int useTotalPreset = 0;
     int dailyPoint = 0;
     int totalPoint = 0;
@@ -220,11 +221,11 @@ struct dGuildMemberRank {
     int playerLv = 0;
     eAuthentication auth = eAuthentication::Normal;
     int point = 0;
-    int joinCnt = 0;  // raids fought
+    int joinCnt = 0;  // The number of raids.
     FIELDS(rank, userCode, playerName, playerIcon, playerLv, auth, point, joinCnt)
 };
 
-// An application.
+// An application to join a guild.
 struct dGuildJoin {
     int id = 0;
     std::string userCode;
@@ -233,6 +234,6 @@ struct dGuildJoin {
     int playerLv = 0;
     int playerIcon = 0;
     int playerTitle = 0;
-    bool standIn = false;  // made up by the server
+    bool standIn = false;  // Played by the server.
     FIELDS(id, userCode, joinStatus, playerName, playerLv, playerIcon, playerTitle, standIn)
 };

@@ -4,14 +4,15 @@
 
 #include "data/records/goods.h"
 
-// All that the server has ever granted and taken of the goods that the device owns: gold, experience, level
-// points, boxes and event coins. Each copy of these goods is kept with the ledger that it includes, and
-// catches up with a later one. So each change counts once, whether its answer comes once, twice or never.
+// The sums of all that the server has ever granted and charged of goods that the device owns: gold,
+// experience, level points, boxes and event coins. Each copy of these goods is saved with the ledger that it
+// includes. If the server sends a later ledger, only the difference is added. So each change counts once,
+// even if its answer is lost or arrives twice.
 struct cLedger {
     struct Line {
         int type = 0;
         int id = 0;
-        BigInt granted;  // both only grow
+        BigInt granted;
         BigInt taken;
         FIELDS(type, id, granted, taken)
         bool operator==(const Line&) const = default;

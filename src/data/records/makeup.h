@@ -4,7 +4,7 @@
 
 #include "engine/base/fields.h"
 
-// What the makeup gives up to level `lv`.
+// The bonuses of a mask. The row is used up to level `lv`.
 struct dMakeup {
     int lv = 0;
     std::string maskName;
@@ -24,7 +24,7 @@ struct dMakeup {
     static std::vector<dMakeup> BuiltIn();
 };
 
-// Its prices and chances up to level `lv`.
+// The prices and chances to level up the masks. The row is used up to level `lv`.
 struct dMakeupEnhance {
     int lv = 0;
     int openPrice = 0;

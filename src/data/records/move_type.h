@@ -1,6 +1,6 @@
 #pragma once
 
-// Jump codes: the screen, and often its tab, that a banner, a mission or a goods row leads to.
+// Jump codes: the screens, and often their tabs, that banners, missions and hints open.
 enum class eMoveType {
     None = 0,
     Attend10 = 1,

@@ -6,6 +6,7 @@
 #include "data/records/goods.h"
 #include "data/records/shapes.h"
 
+// The kinds of cards in Horde Night.
 enum class eSelectionKinds {
     None = 0,
     ActiveSkill = 1,
@@ -17,7 +18,7 @@ enum class eSelectionKinds {
     Utility = 14
 };
 
-// What a card of a run does.
+// The effects of cards.
 enum class eSelection {
     None = 0,
     DamInc = 1,
@@ -60,13 +61,13 @@ enum class eSelection {
     addSelectChance = 100
 };
 
-// The player's state in the night survival.
+// The player's state in Horde Night.
 struct cHordeNight {
-    DateTime refreshAt;  // in memory only
-    int joinCnt = 0;     // entries left today
+    DateTime refreshAt;  // Not saved.
+    int joinCnt = 0;     // The remaining entries of today.
     int bestRank = 0;
     int bestKillCnt = 0;
-    int grd = 0;  // its coins
+    int grd = 0;  // The coins of Horde Night.
     int useTotalPreset = 0;
     FIELDS(joinCnt, bestRank, bestKillCnt, grd, useTotalPreset)
 
@@ -75,8 +76,8 @@ struct cHordeNight {
 
 // A set of six potions.
 struct cHordeNightEnhance {
-    int potionType = 0;                      // dConst::EquipType or SaveType
-    std::array<std::vector<int>, 6> potion;  // each a path of cells on the board, -1 is an empty place
+    int potionType = 0;                      // dConst::EquipType or SaveType.
+    std::array<std::vector<int>, 6> potion;  // Each is a path of cells on the board. An empty step is -1.
     FIELDS(potionType, (potion, "potion#"))
 
     cHordeNightEnhance() : cHordeNightEnhance(0) {}
@@ -89,7 +90,7 @@ struct cHordeNightEnhance {
 // A level of a run.
 struct dHordeNightLevels {
     int level = 0;
-    int count = 0;  // experience needed
+    int count = 0;  // The experience for the level.
     eSelectionKinds selectionType = eSelectionKinds::None;
     FIELDS(level, count, selectionType)
 };
@@ -98,21 +99,21 @@ struct dHordeNightLevels {
 struct HordeNightSelection {
     eSelectionKinds kind = eSelectionKinds::None;
     eSelection effect = eSelection::None;
-    int effectValue = 0;  // mostly millionths; a skill's id or a map's number on their cards
+    int effectValue = 0;  // Millionths, a skill's id or a map's number.
     int weight = 0;
-    bool isUnique = false;  // once a run
+    bool isUnique = false;  // Can be selected once in a run.
     FIELDS(kind, effect, effectValue, weight, isUnique)
 };
 
-// Monsters that appear at one moment on a map.
+// A group of monsters that appears on a map.
 struct dHordeNightArea {
-    int sid = 0;        // the map, from 1
-    int spawnTime = 0;  // ten-thousandths of a second since the start
+    int sid = 0;        // The map, from 1.
+    int spawnTime = 0;  // Ten-thousandths of a second since the start.
     int monsterCount = 0;
     int monsterKinds = 0;
     int respawnPoint = 0;
     int respawnOffset = 0;
-    bool isSpawn = false;  // set by the battle
+    bool isSpawn = false;  // Set by the battle.
     BigInt hp;
     BigInt atk;
     BigInt def;
@@ -123,7 +124,7 @@ struct dHordeNightArea {
            pierce, mov, spd)
 };
 
-// What a potion gives at one level, and what in its home slot.
+// The bonuses of a potion at one level. Those with "Enhanced" are for an effect in its home slot.
 struct dHordeNightEnhance {
     int atk = 0;
     int atkEnhanced = 0;
@@ -141,7 +142,7 @@ struct dHordeNightEnhance {
            activeLvEnhanced, passiveLv, passiveLvEnhanced)
 };
 
-// The reward for a number of kills.
+// The reward for a number of kills in Horde Night.
 struct HordeNightRew {
     int killCount = 0;
     std::vector<nReward> rewards;
@@ -158,25 +159,25 @@ struct RequestHNResult {
 struct RequestHNBonus {
     int killCnt = 0;
     int rank = 0;
-    int bonusType = 0;  // which of the two offers
+    int bonusType = 0;  // Which of the two bonuses is bought.
     FIELDS(killCnt, rank, bonusType)
 };
 
 struct nPotionRequest {
-    int sid = 0;  // potion, from 1
-    int cnt = 0;  // the first empty place
+    int sid = 0;  // The potion, from 1.
+    int cnt = 0;  // The index of the first empty step.
     int cell = 0;
     FIELDS(sid, cnt, cell)
 };
 
-// A potion's effect with its level.
+// A potion's effect and its level.
 struct PotionStat {
     eEffectType effect = eEffectType::None;
     int ilevel = 0;
 };
 
-// Spawn rows that come together.
+// A wave of monsters in Horde Night.
 struct HordeNightWaveInfo {
-    std::vector<int> Waves;
-    OrderedMap<int, int> dWaveCount;  // monster kind -> count
+    std::vector<int> Waves;           // Indexes of dHordeNightArea rows.
+    OrderedMap<int, int> dWaveCount;  // Kind of monster -> count
 };

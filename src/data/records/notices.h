@@ -5,7 +5,7 @@
 #include "data/records/language.h"
 #include "data/records/shapes.h"
 
-// An entry of the notice board. Languages without a text of their own show the English one.
+// An entry of the notice board. If it has no Chinese text, the English one is shown.
 struct dNotice {
     int id = 0;
     int noticeType = 0;
@@ -31,7 +31,7 @@ struct dNoticeDatas {
     FIELDS(sysNotice)
 };
 
-// A line of the chat's rules.
+// A rule of the chat.
 struct dChatNotice {
     std::string contentEN;
     std::string contentKR;

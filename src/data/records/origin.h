@@ -4,8 +4,8 @@
 
 #include "engine/base/fields.h"
 
-// The origin of a copy of the player: the start of the game that wrote it, and the earlier start whose save
-// it continued. Each start has a name of its own, also one with a copy of another's files.
+// The start of the game that has written a copy of the player, and the earlier start whose save it had
+// loaded. Each start has a unique name, even if it uses copied save files.
 struct cOrigin {
     std::string start;
     std::string after;

@@ -5,7 +5,7 @@
 #include "data/records/conditions.h"
 #include "engine/base/fields.h"
 
-// One level of a pass, with two rewards for everybody.
+// A level of a pass, with two rewards. The player gets both.
 struct dPassLevel {
     int condLv = 0;
     int64_t condValue = 0;
@@ -18,35 +18,37 @@ struct dPassLevel {
     FIELDS(condLv, condValue, freeRewardType, freeRewardId, (freeReward, "freeRewardCnt"), paidRewardType,
            paidRewardId, (paidReward, "paidRewardCnt"))
 
-    // `count` levels, `step` of progress apart. A type that isn't 0 replaces that reward of the last level.
+    // Returns `count` levels. The condition's value grows by `step` with each. If a type isn't 0, the last
+    // level has that reward.
     static std::vector<dPassLevel> BuiltIn(int count, int step, int lastFreeType = 0, int lastFreeId = 0,
                                            int lastPaidType = 0, int lastPaidId = 0);
 };
 
-// A pass, with the player's progress.
+// A pass, and the player's progress in it.
 struct dPass {
     int id = 0;
     std::string path;
-    std::vector<int> bgTop;  // red, green, blue from 0 to 255
+    std::vector<int> bgTop;  // Red, green and blue from 0 to 255.
     std::vector<int> bgBottom;
-    int passType = 0;  // PassType::Once or Event
-    int passUnit = 0;  // levels a page
+    int passType = 0;  // PassType::Once or Event.
+    int passUnit = 0;  // The number of levels on a page.
     eCondition condType = eCondition::None;
     std::vector<dPassLevel> levels;
     DateTime startAt;
     DateTime endAt;
-    DateTime refreshAt;  // kept by the store, as is what follows
+    // The fields below are updated by the store.
+    DateTime refreshAt;
     int64_t progress = 0;
-    std::vector<int> haveLvFrees;  // a page: rewards are taken up to this level
+    std::vector<int> haveLvFrees;  // For each page, the level up to which rewards were claimed.
     std::vector<int> haveLvPaids;
-    int availLevel = 0;  // levels reached
+    int availLevel = 0;  // The level that the player has reached.
     FIELDS(id, path, bgTop, bgBottom, passType, passUnit, condType, levels, startAt, endAt, progress,
            haveLvFrees, haveLvPaids, availLevel)
 
-    static std::vector<dPass> BuiltIn(DateTime nextMonth);  // the game clock's next month boundary
+    static std::vector<dPass> BuiltIn(DateTime nextMonth);  // `nextMonth` is TimeUtils::NextMonth().
 };
 
-// The player's state of one pass.
+// The player's state in a pass.
 struct sPassPlay {
     int sid = 0;
     int64_t progress = 0;

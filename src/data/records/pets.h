@@ -18,23 +18,23 @@ enum class petType {
     Pyro = 8
 };
 
-// A pet with the player's holding of it.
+// A pet, and the player's state of it.
 struct dPet {
     int id = 0;
     int rarity = 0;
     int maxAwaken = 0;
     ::petType petType = ::petType::All;
-    eEffectType equipEffect = eEffectType::None;  // while it is in the pet preset
+    eEffectType equipEffect = eEffectType::None;  // The bonus while it is equipped.
     int equipValue = 0;
     int equipValueInc = 0;
-    eEffectType posEffect1 = eEffectType::None;  // for owning it
+    eEffectType posEffect1 = eEffectType::None;  // The bonuses for owning it.
     int posEffectValue1 = 0;
     int posEffectValueInc1 = 0;
     eEffectType posEffect2 = eEffectType::None;
     int posEffectValue2 = 0;
     int posEffectValueInc2 = 0;
     bool have = false;
-    int count = 0;  // spirits
+    int count = 0;  // Spirits.
     int level = 0;
     int awaken = 0;
     FIELDS(id, rarity, maxAwaken, petType, equipEffect, equipValue, equipValueInc, posEffect1,
@@ -44,7 +44,7 @@ struct dPet {
     static std::vector<dPet> BuiltIn();
 };
 
-// Prices and power of the pets of one rarity.
+// The prices and the power of pets of one rarity.
 struct dPetGrade {
     int rarity = 0;
     int buyingCnt = 0;
@@ -58,23 +58,23 @@ struct dPetGrade {
     static std::vector<dPetGrade> BuiltIn();
 };
 
-// A step of pet awakening.
+// A step of the awakening of pets.
 struct dPetAwaken {
     int rarity = 0;
     int awakenLv = 0;
     int maxLv = 0;
-    int useCnt = 0;  // spirits
+    int useCnt = 0;  // Spirits.
     FIELDS(rarity, awakenLv, maxLv, useCnt)
 
     static std::vector<dPetAwaken> BuiltIn();
 };
 
-// One expedition of the player's pets.
+// An expedition of the player's pets.
 struct cPetSearch {
-    int searchIndex = 0;  // from 1
+    int searchIndex = 0;  // The number of the expedition, from 1.
     int area = 0;
     int totalPp = 0;
-    std::vector<int> pets;  // -1 is an empty place
+    std::vector<int> pets;  // Ids. An empty slot is -1.
     DateTime endAt;
     bool isSearching = false;
     FIELDS(searchIndex, area, totalPp, pets, endAt, isSearching)
@@ -85,9 +85,9 @@ struct cPetSearch {
 // An area for expeditions.
 struct dPetSearch {
     int area = 0;
-    int pp = 0;                    // power asked
-    std::vector<int> petTypes;     // suited ones, -1 is none
-    std::vector<nReward> rewards;  // the first always, the second for each suited pet
+    int pp = 0;                    // The power that the pets need.
+    std::vector<int> petTypes;     // Pets of these types bring more. -1 is none.
+    std::vector<nReward> rewards;  // The first is always given, the second for each pet of these types.
     int minutes = 0;
     FIELDS(area, pp, petTypes, rewards, minutes)
 

@@ -27,7 +27,8 @@
 #include "data/records/supply.h"
 #include "data/records/tower.h"
 
-// The player's whole state, as the server sends it at start.
+// The player's whole state, as the server sends it at the start of the game. (cPlayData is one part of it:
+// the player's name, level, stage and sets.)
 struct nPlayData {
     std::optional<cPlayData> playUser;
     Rows<cPlayPreset> playPreset;
@@ -94,8 +95,8 @@ struct nPlayData {
     std::optional<cEventItem> playEventRaise;
     std::optional<cEventItem> playEventRoulette;
     std::optional<cRewardEvent> playEventReward;
-    std::optional<cLedger> playLedger;  // that the goods of this copy include
-    std::optional<cOrigin> origin;      // the start that plays and the one that saved last
+    std::optional<cLedger> playLedger;  // The ledger that is included in the goods.
+    std::optional<cOrigin> origin;      // The start that is playing now, and the one that has saved last.
     FIELDS(playUser, playPreset, playCurrency, playCurrencyUsed, playCostumeInfo, playAwaken, playSupply,
            playArcade, playBox, mailCount, playProfileIcon, playProfileTitle, playGearWeapon, playArmorCap,
            playArmorUniform, playArmorBoot, playArmorHelmet, playArmorVest, playArmorGlove, playGearTreasure,
@@ -109,7 +110,7 @@ struct nPlayData {
            playEventRoulette, playEventReward, playLedger, origin)
 };
 
-// What the client saves on the server.
+// The values that the client saves on the server.
 struct nSaveData {
     std::optional<cPlayData> playUser;
     std::optional<cGoodsData> playCurrency;
@@ -121,9 +122,9 @@ struct nSaveData {
     std::optional<cEventItem> playEventRaise;
     std::optional<cEventItem> playEventTrade;
     std::optional<cLedger> playLedger;
-    Rows<sPassPlay> playPass;          // their progress
-    Rows<nIdLv> playCharEnhanceGold;   // what gold was spent on, …
-    Rows<nIdLv> playCharEnhancePoint;  // … and level points
+    Rows<sPassPlay> playPass;
+    Rows<nIdLv> playCharEnhanceGold;
+    Rows<nIdLv> playCharEnhancePoint;
     FIELDS(playUser, playCurrency, playBox, playUserInfo, playRecordTotal, playRecordDaily, playEventRoulette,
            playEventRaise, playEventTrade, playLedger, playPass, playCharEnhanceGold, playCharEnhancePoint)
 };
@@ -133,5 +134,5 @@ struct nSaveReturn {
     FIELDS(mailCount)
 };
 
-// Its field tables take seconds to compile: one source makes them for all.
+// Its field table takes seconds to compile, so it is compiled only once, in play_data.cpp.
 extern template const FieldTable& FieldsOf<nPlayData>();

@@ -3,7 +3,7 @@
 #include "data/records/conditions.h"
 #include "engine/base/fields.h"
 
-// What the player did since the guide set the current mission. It stays on the device.
+// What the player has done since the guide's current mission has started. It is saved only on the device.
 struct MissionRecord {
     int GachaWeaponCnt = 0;
     int GachaTreasureCnt = 0;
@@ -56,7 +56,7 @@ struct MissionRecord {
            OpenTitle, OpenAdbuff, OpenCostume)
 };
 
-// What the player did in all.
+// What the player has done since the first day.
 struct cTotalRecord {
     int attendCnt = 0;
     int stageClearCnt = 0;
@@ -92,7 +92,7 @@ struct cTotalRecord {
     void CountForMission(eCondition cond, int count);
 };
 
-// What the player did today.
+// What the player has done today.
 struct cDailyRecord {
     int attendCnt = 0;
     int monsterKill = 0;
@@ -124,7 +124,7 @@ struct cDailyRecord {
     void ResetRecord() { *this = {}; }
 };
 
-// No request uses this record, and none of its fields travel.
+// No request uses this record. It has no fields that are sent.
 struct nRecordRequest {
     int monsterKill = 0;
     int playTime = 0;

@@ -5,7 +5,7 @@
 
 #include "data/records/shapes.h"
 
-// Six sets of ids; -1 is an empty slot.
+// Six sets of ids. An empty slot is -1.
 template <size_t Slots>
 using Presets = std::array<std::array<int, Slots>, 6>;
 template <size_t Slots>
@@ -15,7 +15,7 @@ constexpr Presets<Slots> EmptyPresets() {
     return presets;
 }
 
-// The player on one server.
+// The player on one server: name, level, stage and sets. (nPlayData is the player's whole state.)
 struct cPlayData {
     int server = 0;
     std::string userCode;
@@ -23,11 +23,11 @@ struct cPlayData {
     int playerIcon = 1;
     int playerTitle = 57;
     int playerLv = 1;
-    BigInt playerExp;    // within the level
-    int clearStage = 0;  // highest cleared stage
+    BigInt playerExp;    // The experience since the last level-up.
+    int clearStage = 0;  // The highest stage that was cleared.
     int curStage = 0;
     int usePreset = 0;
-    Presets<6> skillPresets = EmptyPresets<6>();  // four active skills, two passive ones
+    Presets<6> skillPresets = EmptyPresets<6>();  // Four active and two passive skills.
     int usePetPreset = 0;
     Presets<3> petPresets = EmptyPresets<3>();
     int useArmorPreset = 0;
@@ -44,8 +44,8 @@ struct cPlayData {
     int gachaSkillExp = 0;
     int gachaSkillReward = 0;
     bool adRemove = false;
-    bool forceOverwrite = false;  // the server's copy replaces newer local files
-    DateTime lastTime;            // of the last local save
+    bool forceOverwrite = false;  // The server's copy replaces the device's, even if that is newer.
+    DateTime lastTime;            // The time of the last local save.
     bool stageRepeat = false;
     int selectedPreset = 0;
     FIELDS(server, userCode, playerName, playerIcon, playerTitle, playerLv, playerExp, clearStage, curStage,
@@ -56,19 +56,19 @@ struct cPlayData {
            (selectedPreset, "iSelectTotalPreset"))
     void AfterRead();
 
-    static cPlayData New();  // with a code and a name drawn by chance
+    static cPlayData New();  // Returns a new player with a random code and name.
 
     static constexpr const char* PrefsKey = "PlayDatas";
 };
 
-// The worn outfit and weapon skin.
+// The outfit and the weapon skin that the hero wears.
 struct cPlayCostume {
     int outfitId = 1;
     int weaponId = 1;
     FIELDS(outfitId, weaponId)
 };
 
-// A total preset: which skill, armor, pet and awakening preset belong together.
+// A loadout: a set of skills, armor, pets and awakening abilities each.
 struct cPlayPreset {
     std::string name;
     int useSkillPreset = 0;
@@ -99,7 +99,7 @@ struct nPresetName {
     FIELDS(idx, name)
 };
 
-// The hero's strength, which is sent with every save.
+// The hero's strength. It is sent with every save.
 struct nUserInfo {
     BigInt battlePower;
     BigInt atk;
@@ -125,7 +125,7 @@ struct cMasterData {
     FIELDS(masterCode)
 };
 
-// The account with its player on each server; an empty userCode is a server without one.
+// The account, with its player on each server. If there is none on a server, userCode is empty.
 struct nMasterData {
     std::optional<cMasterData> master;
     std::vector<cPlayData> user;

@@ -3,7 +3,7 @@
 #include "data/records/armor.h"
 #include "data/records/skills.h"
 
-// Another player's profile.
+// The profile of another player.
 struct nPlayerInfo {
     std::optional<cPlayData> playUser;
     std::string guildName;

@@ -6,10 +6,10 @@
 #include "data/records/effects.h"
 #include "engine/base/fields.h"
 
-// How hard a title is to get.
+// How hard it is to get a title.
 enum class eDifficulty { Easy = 1, Normal = 2, Hard = 3, VeryHard = 4, Special = 5 };
 
-// A title that players show, with whether the player owns it.
+// A title that players show beside their name.
 struct dTitle {
     int id = 0;
     bool have = false;
@@ -17,14 +17,14 @@ struct dTitle {
     eDifficulty grade = eDifficulty::Easy;
     eCondition condType = eCondition::None;
     int condValue = 0;
-    eEffectType abilityType = eEffectType::None;  // for owning it
+    eEffectType abilityType = eEffectType::None;  // The bonus for owning it.
     int abilityValue = 0;
     FIELDS(id, have, category, grade, condType, condValue, abilityType, abilityValue)
 
     static std::vector<dTitle> BuiltIn();
 };
 
-// A profile icon, with whether the player owns it.
+// An icon that players show in their profile.
 struct dIcon {
     int id = 0;
     bool have = false;

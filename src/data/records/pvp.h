@@ -9,8 +9,8 @@
 // The player's state in the arena.
 struct cPvpPlay {
     int point = 0;
-    int rewardTier = 0;    // highest tier whose reward was taken
-    int rewardWeekly = 0;  // highest weekly mission whose reward was taken
+    int rewardTier = 0;    // The highest tier whose reward was claimed.
+    int rewardWeekly = 0;  // The highest weekly mission whose reward was claimed.
     int ticket = 0;
     int weeklyTry = 0;
     int totalTry = 0;
@@ -20,7 +20,7 @@ struct cPvpPlay {
     int totalFail = 0;
     int useTotalPreset = 0;
     DateTime refreshAt;
-    int availWeeklyIndex = 0;  // highest weekly mission reached, -1 for none; kept by the store
+    int availWeeklyIndex = 0;  // The highest weekly mission that was reached, or -1. Updated by the store.
     FIELDS(point, rewardTier, rewardWeekly, ticket, weeklyTry, totalTry, weeklyClear, totalClear, weeklyFail,
            totalFail, useTotalPreset, refreshAt, availWeeklyIndex)
 };
@@ -28,7 +28,7 @@ struct cPvpPlay {
 // A weekly mission of the arena.
 struct dPvpRew {
     int id = 0;
-    int condValue = 0;  // battles this week
+    int condValue = 0;  // The number of battles in a week.
     int rewardType = 0;
     int rewardId = 0;
     BigInt rewardCount;
@@ -38,23 +38,23 @@ struct dPvpRew {
 // A tier of the arena.
 struct dPvpTier {
     int id = 0;
-    int condValue = 0;  // points
+    int condValue = 0;  // Points.
     int rewardType = 0;
     int rewardId = 0;
     BigInt rewardCount;
-    BigInt addHp;       // of both fighters
-    int productHp = 0;  // factor, millionths
+    BigInt addHp;       // Added to the health of both fighters.
+    int productHp = 0;  // The factor of their health, in millionths.
     std::array<eEffectType, 4> abilityType{};
     std::array<int64_t, 4> abilityValue{};
     FIELDS(id, condValue, rewardType, rewardId, (rewardCount, "rewardCnt"), (addHp, "plusHp"), productHp,
            (abilityType, "abilityType#"), (abilityValue, "abilityValue#"))
 };
 
-// The arena.
+// The rules of the arena.
 struct dPvp {
     bool isOpen = false;
     int bgId = 0;
-    int timeout = 0;  // seconds
+    int timeout = 0;  // Seconds.
     int pointClear = 0;
     int pointFail = 0;
     std::vector<dPvpRew> missions;
@@ -64,7 +64,7 @@ struct dPvp {
     static dPvp BuiltIn();
 };
 
-// A fighter as it stands in the arena.
+// A fighter in the arena.
 struct dPvpSpec {
     int playerIcon = 0;
     int playerLv = 0;
@@ -90,7 +90,7 @@ struct dPvpSpec {
     int usePetPreset = 0;
     int useExtraPreset = 0;
     int petMain = 0;
-    std::array<int, 6> skillPreset{};  // four active skills, two passive ones; -1 is an empty slot
+    std::array<int, 6> skillPreset{};  // Four active and two passive skills. An empty slot is -1.
     std::array<int, 6> skillLv{};
     std::array<int, 6> skillAwaken{};
     std::array<float, 4> skillCool{};
@@ -104,9 +104,9 @@ struct dPvpSpec {
 
 struct nPvpBattleRequest {
     int vsUserId = 0;
-    int battleResult = 0;   // 1 won, 2 lost
-    int damageRatio = 0;    // percent of the opponent's health that is gone
-    int vsDamageRatio = 0;  // and of the player's
+    int battleResult = 0;   // Won (1) or lost (2).
+    int damageRatio = 0;    // The health that the opponent has lost, in percent.
+    int vsDamageRatio = 0;  // The health that the player has lost, in percent.
     BigInt battleDmg;
     BigInt vsBattleDmg;
     FIELDS(vsUserId, battleResult, damageRatio, vsDamageRatio, (battleDmg, "battleDamage"),

@@ -15,7 +15,7 @@ struct dQuest {
     int id = 0;
     eCondition condType = eCondition::None;
     int condValue = 0;
-    int day = 0;  // of the event
+    int day = 0;  // The day of the event.
     std::vector<nReward> rewards;
     FIELDS(id, condType, condValue, day, rewards)
 
@@ -25,7 +25,7 @@ struct dQuest {
 
 struct cQuestDaily {
     int sid = 0;
-    int cond = 0;  // 2: the reward was taken
+    int cond = 0;  // 2 if the reward was claimed.
     int limitCnt = 0;
     int totalCnt = 0;
     FIELDS(sid, cond, limitCnt, totalCnt)
@@ -35,7 +35,7 @@ struct cQuestDaily {
 
 struct cQuestRepeat {
     int sid = 0;
-    int totalCnt = 0;  // claims
+    int totalCnt = 0;  // How often it was claimed.
     FIELDS(sid, totalCnt)
 
     static std::vector<cQuestRepeat> BuiltIn();
@@ -43,34 +43,34 @@ struct cQuestRepeat {
 
 struct cQuestEvent {
     int sid = 0;
-    int cond = 0;  // above 0 cleared, 2 taken
+    int cond = 0;  // Above 0 if it is met, 2 if the reward was claimed.
     FIELDS(sid, cond)
 
     static std::vector<cQuestEvent> BuiltIn();
 };
 
 struct cQuestAttend {
-    int day = 0;  // days attended in the event
+    int day = 0;  // The number of days on which the player has attended.
     DateTime attendAt;
     FIELDS(day, attendAt)
 
     static cQuestAttend BuiltIn();
 };
 
-// The guide's next step.
+// A mission of the guide.
 struct dMission {
     int id = 0;
     eCondition condType = eCondition::None;
     int condValue = 0;
     std::vector<nReward> rewards;
     eMoveType moveType = eMoveType::None;
-    int step = 0;  // stays the same when rows before this one come or go
+    int step = 0;  // Identifies the mission, even if rows before it are added or removed.
     FIELDS(id, condType, condValue, rewards, moveType, step)
 
     static std::vector<dMission> BuiltIn();
 };
 
-// One condition to evaluate.
+// The condition of a quest, mission, title or icon.
 struct nAchievement {
     nAchievement() = default;
     nAchievement(eContentType contentType, eCondition condition, int condValue, int id)
@@ -84,6 +84,6 @@ struct nAchievement {
 
     eContentType contentType = eContentType::None;
     eCondition condition = eCondition::None;
-    int id = 0;  // of the row that it comes from
+    int id = 0;  // The id of the quest, mission, title or icon.
     int condValue = 0;
 };

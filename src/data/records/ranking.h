@@ -12,14 +12,14 @@ struct dRank {
     std::string playerName;
     int playerIcon = 0;
     int playerLv = 0;
-    int tier = 0;  // from 1
+    int tier = 0;  // Counts from 1.
     int point = 0;
     int costumeView = 0;
     int weaponView = 0;
     FIELDS(rank, userCode, playerName, playerIcon, playerLv, tier, point, costumeView, weaponView)
 };
 
-// A player's row in the arcade's ranking, where scores have no limit.
+// A player's row in the arcade's ranking. Scores have no limit.
 struct dRankB {
     int rank = 0;
     std::string userCode;
@@ -31,7 +31,7 @@ struct dRankB {
     int weaponView = 0;
     FIELDS(rank, userCode, playerName, playerIcon, playerLv, (playPoint, "point"), costumeView, weaponView)
 
-    // Stands in for the player's own row where an answer lacks it.
+    // Returns a row for the player, if an answer has none.
     static dRankB BuiltIn(int rank, const cPlayData& player);
 };
 
@@ -42,11 +42,11 @@ struct nRankB {
     FIELDS(myRank, totalRank, topRank)
 };
 
-// What a band of ranks earns at the end of a season.
+// The rewards for the ranks from minRank to maxRank at the end of a season.
 struct dRankRew {
     int minRank = 0;
     int maxRank = 0;
-    bool isPercent = false;  // the bounds are percentiles
+    bool isPercent = false;  // The ranks are percentages of all players.
     std::vector<nReward> rewards;
     FIELDS(minRank, maxRank, isPercent, rewards)
 };

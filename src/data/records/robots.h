@@ -6,15 +6,15 @@
 #include "data/records/effects.h"
 #include "engine/base/fields.h"
 
-// A robot's level with its three abilities.
+// A level of a robot, with its three abilities.
 struct dSysRobotLevels {
     struct RobotStat {
         eEffectType abilityType = eEffectType::None;
         int abilityMinValue = 0;
         int abilityMaxValue = 0;
     };
-    RobotStat Stat(int n) const {
-        auto i = size_t(n);
+    RobotStat Stat(int index) const {
+        auto i = size_t(index);
         return {static_cast<eEffectType>(abilityType[i]), abilityMinValue[i], abilityMaxValue[i]};
     }
 
@@ -28,9 +28,9 @@ struct dSysRobotLevels {
            (abilityMaxValue, "abilityMaxValue#"))
 };
 
-// A guardian robot.
+// A robot that fights at the hero's side.
 struct dSysRobot {
-    int type = 0;  // from 1
+    int type = 0;  // Counts from 1.
     std::vector<dSysRobotLevels> levels;
     FIELDS(type, levels)
 
@@ -45,22 +45,22 @@ struct cPlayRobot {
     FIELDS(type, lv, exp, have)
 };
 
-// The mine in which bolts gather.
+// The player's mine, which produces bolts.
 struct cPlayMine {
     int lv = 0;
     int type = 0;
-    DateTime getAt;  // last collection
+    DateTime getAt;  // The time of the last collection.
     FIELDS(lv, type, getAt)
 };
 
 struct dSysMine {
     int lv = 0;
-    int boltCnt = 0;  // bolts a minute
+    int boltCnt = 0;  // Bolts per minute.
     FIELDS(lv, boltCnt)
 };
 
 struct nRobotData {
-    int type = 0;  // of the robot
-    int cnt = 0;   // bolts that the device sees in the mine
+    int type = 0;  // The type of the robot or mine.
+    int cnt = 0;   // The number of bolts in the mine, as the device shows it.
     FIELDS(type, cnt)
 };

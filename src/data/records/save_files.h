@@ -2,11 +2,11 @@
 
 #include "engine/base/save_store.h"
 
-// The save files of one server's player. Their names carry the server's number and are empty until a server
-// is chosen.
+// The names of the save files of the player on the selected server. They contain the server's number, and are
+// empty until a server is selected.
 namespace SaveFiles {
 
-extern std::string server;  // settings
+extern std::string server;  // The settings for the server.
 extern std::string goods;
 extern std::string goodsUsed;
 extern std::string box;
@@ -18,16 +18,16 @@ extern std::string book;
 extern std::string adBuff;
 
 void SetServer(int number);
-int Server();  // 0 until one is chosen
+int Server();  // Returns 0 until a server is selected.
 
-// Deletes the files of that server's player; the device's settings stay.
+// Deletes the files of the player on a server. The settings of the device stay.
 void Delete(int number);
 
-// SetAside keeps the files of another account's player under his code, and BringBack restores them.
+// Renames the files of another account's player, so that they are kept, and restores them.
 void SetAside(std::string_view userCode);
 void BringBack(std::string_view userCode);
-// From now on nothing is written through Save, until a server is chosen again: after a player was deleted,
-// the battle that still runs behind the farewell must not bring the files back.
+// Ignores all calls of Save until a server is selected again. After a player was deleted, a battle may still
+// be running in the background, and mustn't write the files again.
 void Close();
 bool Closed();
 

@@ -4,8 +4,8 @@
 
 #include "engine/base/fields.h"
 
-// Why the game server refuses a request; the client shows each in its own way. Codes below 0 are the client's
-// own.
+// Reasons why the game server refuses a request. The client has a message for each. Codes below 0 are made by
+// the client itself.
 enum class eErrorCode {
     NONE = 0,
     NULL_OR_EMPTY = -1,
@@ -13,13 +13,13 @@ enum class eErrorCode {
     UNKNOWN = -99,
     PARSE_ERROR = -100,
     DATA_ERROR = -101,
-    INVALID_USER = -189,  // also without a connection
+    INVALID_USER = -189,  // Also used if there is no connection.
 
     NOT_ENOUGH_CURRENCY = 100,
     UNABLE_PURCHASE = 101,
     UNABLE_REWARD = 102,
     COUPON_INVALID = 103,
-    REWARD_MAILED = 104,  // its day, week or month has just ended
+    REWARD_MAILED = 104,  // The day, week or month of the reward has ended, so it was sent by mail.
     UNABLE_GEAR = 120,
     UNABLE_DG_LV = 121,
     NOT_MATCHED_USERDATA = 200,
@@ -28,9 +28,9 @@ enum class eErrorCode {
     NOT_MATCHED_COND = 203,
     NO_PERMISSION = 204,
     NOT_MATCHED_QUEST = 205,
-    SEASON_OVER = 206,  // a fight's result came too late for it
-    NO_OPPONENT = 207,  // nobody else is in the arena
-    PLAYER_GONE = 208,  // the hero was deleted, but lists may still show it
+    SEASON_OVER = 206,  // The season has ended before the result of a battle arrived.
+    NO_OPPONENT = 207,  // There is no other player in the arena.
+    PLAYER_GONE = 208,  // The player was deleted, but some lists may still contain them.
     DUPLICATED_NAME = 301,
     FORBIDDEN_NAME = 302,
     DEFAULT_NAME = 303,
@@ -83,14 +83,14 @@ enum class eErrorCode {
     SUPPLY_NOT_UPGRADE = 40555,
     SUPPLY_NO_ADS = 40556,
 
-    CHAT_TOO_OFTEN = 40601,  // messages or reports
+    CHAT_TOO_OFTEN = 40601,  // The player sends too many messages or reports.
 
     DB_ROLLBACK = 50001,
-    DAMAGED_PLAYER = 50002,  // it was set aside; the next login begins a new one
+    DAMAGED_PLAYER = 50002,  // The player couldn't be read. The next login creates a new one.
     DEFAULT_INTERNAL_ERROR = 50099
 };
 
-// HTTP results by which an error is explained whose code says nothing.
+// HTTP status codes. They explain errors that have no code of their own.
 enum class ResCode {
     NONE = -99,
     SUCCESS = 200,
@@ -103,7 +103,8 @@ enum class ResCode {
     API_EXCEPTION = 503
 };
 
-// Why a request failed: the body of every error answer of the game server, or made by the client.
+// The reason why a request has failed. It is the body of the game server's error answers; other errors are
+// made by the client.
 struct ServerError {
     ServerError() = default;
     ServerError(eErrorCode code, std::string message = {})

@@ -45,9 +45,9 @@ std::vector<dTotalLvValue> dTotalLvValue::BuiltIn() {
     return rows;
 }
 
-std::vector<int> BuiltInNumbers::Ids(int n) {
+std::vector<int> BuiltInNumbers::Ids(int count) {
     std::vector<int> ids;
-    for (int id = 1; id <= n; id++) ids.push_back(id);
+    for (int id = 1; id <= count; id++) ids.push_back(id);
     return ids;
 }
 

@@ -7,14 +7,14 @@
 
 struct dGear;
 
-// The small shapes that most requests, many answers and some tables are made of.
+// Small records that are used by many requests, answers and tables.
 
 struct nIdStr {
     std::string id;
     FIELDS(id)
 };
 
-struct nIdCnts {  // several entries at once
+struct nIdCnts {
     std::vector<int> sid;
     std::vector<int> cnt;
     FIELDS(sid, cnt)
@@ -25,7 +25,7 @@ struct nIdLv {
     int lv = 0;
     FIELDS(sid, lv)
 
-    // The built-in character stats, with levels from the save store's default file.
+    // The built-in stats, with the levels in the default save file.
     static std::vector<nIdLv> BuiltInCharStats();
     static std::vector<nIdLv> BuiltInCharLvPoints();
 };
@@ -79,7 +79,8 @@ struct nIdHave {
     FIELDS(sid, have)
 };
 
-struct nIdTypeLock {  // an armor piece by id and part
+// A piece of armor.
+struct nIdTypeLock {
     int sid = 0;
     int type = 0;
     bool isLock = false;
@@ -92,7 +93,7 @@ struct nIdGuardianSlot {
     FIELDS(guardianType, slot)
 };
 
-// A held item of any kind: weapon, treasure, pet, book.
+// The player's state of a weapon, treasure, pet or book.
 struct nIdLvInfo {
     nIdLvInfo() = default;
     explicit nIdLvInfo(int sid) : sid(sid), lv(1) {}
@@ -103,16 +104,16 @@ struct nIdLvInfo {
 
     int sid = 0;
     bool have = false;
-    int cnt = 0;  // copies
+    int cnt = 0;  // Copies.
     int lv = 0;
     int awaken = 0;
-    std::vector<int> extras;  // extra-ability ids, -1 is an empty slot
+    std::vector<int> extras;  // Ids of extra abilities. An empty slot is -1.
     FIELDS(sid, have, cnt, lv, awaken, extras)
 
-    static std::vector<nIdLvInfo> BuiltIn(int count);  // owned or not, by chance
+    static std::vector<nIdLvInfo> BuiltIn(int count);  // Randomly owned or not.
 };
 
-// One burst of a held enhancement button: begun when it goes down, sent when it is released.
+// The level-ups while the player holds a button. They are sent in one request when the button is released.
 struct nIdEnhance {
     nIdEnhance() = default;
     nIdEnhance(int sid, int befLv, int befCnt = 0)
@@ -128,18 +129,18 @@ struct nIdEnhance {
     FIELDS(sid, befLv, aftLv, befCnt, aftCnt, tryCount, useGoods)
 };
 
-// How a battle of the guild raid, the tower or the arcade ended.
+// The result of a battle in the guild's raid, the tower or the arcade.
 struct nBattleResultRequest {
     int totalPreset = 0;
-    int step = 0;  // from 1
+    int step = 0;  // Counts from 1.
     int subStep = 0;
-    int battleResult = 0;  // the tower sends 1 cleared, 2 failed
+    int battleResult = 0;  // In the tower: won (1) or lost (2).
     BigInt bestDmg;
     BigInt totalDmg;
     FIELDS(totalPreset, step, subStep, battleResult, (bestDmg, "bestDamage"), (totalDmg, "totalDamage"))
 };
 
-// Rank in a guild.
+// The role of a guild's member.
 enum class eAuthentication { None = -1, Normal = 0, Manager = 1, Owner = 2 };
 
 struct nUserCode {
@@ -149,7 +150,7 @@ struct nUserCode {
 };
 
 struct nToken {
-    std::string accessToken;  // of the sign-in service
+    std::string accessToken;  // The token of the sign-in service.
     int server = 0;
     FIELDS(accessToken, server)
 };
@@ -159,7 +160,7 @@ struct nCoupon {
     FIELDS(code)
 };
 
-// A bonus by the sum of all levels of a collection.
+// The bonus for a sum of levels, such as that of all owned weapons.
 struct dTotalLvValue {
     int totalLv = 0;
     int value = 0;
@@ -169,12 +170,12 @@ struct dTotalLvValue {
     static std::vector<dTotalLvValue> BuiltIn();
 };
 
-// Built-in tables of plain numbers.
+// Built-in lists of numbers.
 struct BuiltInNumbers {
-    static std::vector<int> Ids(int n);  // 1 to n: the ids of a table of which everything is held
+    static std::vector<int> Ids(int count);  // Returns the ids from 1 to `count`.
     static std::vector<int> GachaGrades();
 };
 
-// A list that may be missing. Then the loader keeps the old one.
+// A list that may be missing in an answer. The store then keeps its rows.
 template <class T>
 using Rows = std::optional<std::vector<T>>;

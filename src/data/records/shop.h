@@ -5,7 +5,7 @@
 #include "data/records/goods.h"
 #include "engine/base/fields.h"
 
-// The section in which an offer stands.
+// The sections of the shop.
 enum class eShopType {
     None = -1,
     Event = 0,
@@ -21,37 +21,37 @@ enum class eShopType {
     Guild = 600
 };
 
-// When the count of purchases starts over.
+// When the number of purchases starts over.
 enum class eRefreshType { None = 0, Account = 1, Period = 2, Daily = 3, Weekly = 4, Monthly = 5 };
 
-// An offer of the shop, with the player's purchases of it.
+// An offer of the shop, and the player's purchases of it.
 struct dShop {
     int id = 0;
     int sortOrder = 0;
     int openStage = 0;
     std::string path;
-    std::string productId;  // in the platform's store
+    std::string productId;  // The id in the platform's store.
     eRefreshType refreshType = eRefreshType::None;
     int refreshValue = 0;
     int limitCnt = 0;
     eShopType shopType = eShopType::Event;
-    int buyingType = 0;  // 1 money, 2 an advertisement, else a goods type
+    int buyingType = 0;  // GoodsType::Cash, Ads, or the type of the goods with which the player pays.
     int buyingId = 0;
-    int buyingCnt = 0;  // in hundredths for money
+    int buyingCnt = 0;  // The price. Money is in cents.
     int mileage = 0;
     std::vector<nReward> rewards;
     DateTime startAt;
     DateTime endAt;
-    int buyCnt = 0;  // in the current period
+    int buyCnt = 0;  // Purchases in the current period.
     int totalCnt = 0;
-    DateTime refreshAt;  // kept by the store
+    DateTime refreshAt;  // The end of the current period. Updated by the store.
     FIELDS(id, sortOrder, openStage, path, productId, refreshType, refreshValue, limitCnt, shopType,
            buyingType, buyingId, buyingCnt, mileage, rewards, startAt, endAt, buyCnt, totalCnt)
 
     static std::vector<dShop> BuiltIn();
 };
 
-// The player's purchases of one offer.
+// The player's purchases of an offer.
 struct sShopPlay {
     int sid = 0;
     int buyCnt = 0;

@@ -4,7 +4,7 @@
 
 #include "engine/base/fields.h"
 
-// What a skill does to those it hits.
+// What a skill does to the enemies that it hits.
 enum class eSkillDebuff {
     None = 0,
     DecMove = 1,
@@ -17,7 +17,7 @@ enum class eSkillDebuff {
     incHitDmg = 8
 };
 
-// What an awakened active skill gains.
+// What an active skill gains by an awakening.
 enum class eActiveType {
     None = 0,
     AddValue = 2,
@@ -74,7 +74,7 @@ enum class eActiveType {
     attackDecCooltime = 135
 };
 
-// When a passive skill acts.
+// When a passive skill has an effect.
 enum class ePassiveType {
     None = 0,
     HpLess = 10,
@@ -93,7 +93,7 @@ enum class ePassiveType {
     Position = 200
 };
 
-// What it then does.
+// The effects of passive skills.
 enum class ePassiveEffect {
     None = 0,
     Atk = 100,
@@ -158,16 +158,16 @@ struct dSkillActive {
     int id = 0;
     int rarity = 0;
     int coolTime = 0;
-    int hits = 1;  // of one use on an enemy that stands alone, before any awakening
+    int hits = 1;  // The hits of one use on a single enemy, without awakenings.
     int64_t atkValue = 0;
     int64_t atkValueInc = 0;
     eSkillDebuff debuffType = eSkillDebuff::None;
     int debuffValue = 0;
     int debuffValueInc = 0;
     float debuffTime = 0;
-    eActiveType awakenType1 = eActiveType::None;  // from dConst::FirstAwaken on
+    eActiveType awakenType1 = eActiveType::None;  // From dConst::FirstAwaken.
     int awakenValue1 = 0;
-    eActiveType awakenType2 = eActiveType::None;  // from dConst::SecondAwaken on
+    eActiveType awakenType2 = eActiveType::None;  // From dConst::SecondAwaken.
     int awakenValue2 = 0;
     int buyingCnt = 0;
     int buyingCntInc = 0;
@@ -179,7 +179,7 @@ struct dSkillActive {
     static std::vector<dSkillActive> BuiltIn();
 };
 
-// A step of skill awakening, per rarity.
+// A step of the awakening of skills of one rarity.
 struct dSkillAwaken {
     int lv = 0;
     int rarity = 0;
@@ -188,10 +188,10 @@ struct dSkillAwaken {
     FIELDS(lv, rarity, maxLv, buyingCnt)
 };
 
-// The player's holding of a skill.
+// The player's state of a skill.
 struct cSkill {
     cSkill() = default;
-    cSkill(int id, bool owned) : sid(id), level(1), have(owned), awakenLevel(1) {}
+    cSkill(int id, bool isOwned) : sid(id), level(1), have(isOwned), awakenLevel(1) {}
 
     int sid = 0;
     int level = 0;
@@ -201,10 +201,10 @@ struct cSkill {
     FIELDS(sid, level, have, haveCnt, awakenLevel)
 };
 
-// One effect of a passive skill, with its state in a battle.
+// An effect of a passive skill, and its state in a battle.
 struct PassiveEffect {
-    int sid = 0;          // the skill
-    int awakenGrade = 0;  // 1 from the start, 2 and 3 after the awakenings
+    int sid = 0;          // The id of the skill.
+    int awakenGrade = 0;  // 1 from the start, 2 and 3 after the awakenings.
     ePassiveType passiveType = ePassiveType::None;
     int typeValue = 0;
     ePassiveEffect passiveEffect = ePassiveEffect::None;
@@ -227,7 +227,7 @@ struct PassiveEffect {
     static std::vector<PassiveEffect> BuiltIn();
 };
 
-// A passive skill; the store sorts the effects into its three lists.
+// A passive skill. The store adds its effects to the three lists.
 struct dSkillPassive {
     int id = 0;
     int rarity = 0;

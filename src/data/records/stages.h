@@ -4,7 +4,7 @@
 
 #include "engine/base/fields.h"
 
-// One stage; the table holds fifty rows an area.
+// A stage. The table has fifty rows for each area.
 struct dArea {
     int id = 0;
     int bgId = 0;
@@ -15,7 +15,7 @@ struct dArea {
     BigInt atk;
     BigInt def;
     int pierce = 0;
-    int normalBox = 0;  // what a clear may drop; 0 is no box
+    int normalBox = 0;  // The boxes that the stage may drop. 0 is no box.
     int normalBoxCnt = 0;
     int gearBox = 0;
     int gearBoxCnt = 0;
@@ -23,7 +23,7 @@ struct dArea {
     int accBoxCnt = 0;
     int petBox = 0;
     int petBoxCnt = 0;
-    BigInt gold;  // rewards of a clear
+    BigInt gold;  // The rewards for winning the stage.
     BigInt exp;
     int wave = 0;
     FIELDS(id, bgId, monsterNormal, monsterEpic, monsterBoss, hp, atk, def, pierce, normalBox, normalBoxCnt,
@@ -51,7 +51,7 @@ struct nStageRequest {
 // A kind of monster.
 struct dMonster {
     int id = 0;
-    std::string path;  // of its skeleton
+    std::string path;  // The name of its skeleton.
     int range = 0;
     int atkSpeed = 0;
     int movSpeed = 0;
@@ -62,7 +62,7 @@ struct dMonster {
     static std::vector<dMonster> BuiltIn();
 };
 
-// The size of a fighter of the enemy side.
+// The sizes of enemies.
 enum class eMonsterType {
     Invisible = -1,
     None = 0,
@@ -74,7 +74,7 @@ enum class eMonsterType {
     BigObject = 13
 };
 
-// The particles in front of a background.
+// The particles of a background.
 enum class eBgEffect {
     None = -1,
     BubbleWhite = 1,
@@ -86,20 +86,20 @@ enum class eBgEffect {
     WaveWhite = 41
 };
 
-// A background with its light; colors are red, green, blue, alpha from 0 to 255.
+// A background and its light. Colors are red, green, blue and alpha from 0 to 255.
 struct dBg {
     int id = 0;
     std::string path;
     std::vector<int> globalLight;
     int intensity = 0;
-    std::vector<int> charLight;  // on the fighters
+    std::vector<int> charLight;  // The light on the fighters.
     eBgEffect bgEffect = eBgEffect::None;
     FIELDS(id, path, globalLight, intensity, charLight, bgEffect)
 
     static std::vector<dBg> BuiltInBg();
 };
 
-// The ids of the music table, one a kind of battle.
+// The ids of the music table.
 enum class BGM {
     intro = 1,
     stage = 2,

@@ -4,16 +4,16 @@
 
 #include "engine/base/fields.h"
 
-// The player's supply boxes, from which armor comes.
+// The player's supply, which brings crates with armor.
 struct cSupplyData {
-    int supply = 0;  // boxes ready
+    int supply = 0;  // Crates that the player can open.
     int supplyUsed = 0;
     int blueprint = 0;
     int supplyLv = 0;
-    int upgradeLv = 0;      // the level that is being reached
-    int upgradeAdsCnt = 0;  // advertisements left for the upgrade
+    int upgradeLv = 0;      // The level after the running upgrade.
+    int upgradeAdsCnt = 0;  // The number of advertisements that can still shorten the upgrade.
     DateTime lastSupplyTime;
-    DateTime upgradeTime;  // end of the running upgrade
+    DateTime upgradeTime;  // The end of the running upgrade.
     FIELDS(supply, supplyUsed, blueprint, supplyLv, upgradeLv, upgradeAdsCnt, lastSupplyTime, upgradeTime)
 
     static cSupplyData BuiltIn();
@@ -21,9 +21,9 @@ struct cSupplyData {
 
 // A level of the supply.
 struct dSupply {
-    int buyingCnt = 0;  // blueprints for the upgrade
+    int buyingCnt = 0;  // The price of the upgrade, in blueprints.
     int openStage = 0;
-    int upgradeTime = 0;  // minutes
+    int upgradeTime = 0;  // Minutes.
     std::vector<int> rateRarity;
     FIELDS(buyingCnt, openStage, upgradeTime, rateRarity)
 

@@ -30,8 +30,8 @@
 #include "data/records/treasures.h"
 #include "data/records/weapons.h"
 
-// Every master table, as the server sends them at start. What it leaves out is missing, not empty: the store
-// keeps its own rows then.
+// All master tables, as the server sends them at the start of the game. The store keeps its rows for tables
+// that are missing.
 struct nSystemData {
     std::optional<dConst> constData;
     Rows<dBox> sysBox;
@@ -147,5 +147,5 @@ struct nSystemData {
            sysEventRoulette, sysEventReward)
 };
 
-// Its field tables take seconds to compile: one source makes them for all.
+// Its field table takes seconds to compile, so it is compiled only once, in system_data.cpp.
 extern template const FieldTable& FieldsOf<nSystemData>();

@@ -5,12 +5,12 @@
 struct nGoodsGet;
 struct nIdCnt;
 
-// What developers ask of a server that was started for them; any other refuses these paths.
+// Requests for developers. Servers that were started without `--test` refuse them.
 namespace TestApi {
 
 constexpr Queued<nIdCnt, nIdCnt> ResetMissions{"test/resetmission"};
 constexpr Queued<nIdCnt, nGoodsGet> ResetAllGoods{"test/resetproperty"};
-// The currency of that id.
+// Resets one currency. `sid` is its id.
 constexpr Queued<nIdCnt, nGoodsGet> ResetGoods{"test/resetpropertybyid"};
 
 }  // namespace TestApi

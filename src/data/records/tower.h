@@ -8,7 +8,7 @@
 struct dTowerFloor {
     nReward reward;
     int stageType = 0;
-    std::vector<int> mons;  // shown
+    std::vector<int> mons;  // Monsters that the screen shows.
     FIELDS(reward, stageType, mons)
 };
 
@@ -22,16 +22,16 @@ struct dTowerSys {
 
 // The player's state in the tower.
 struct cTowerPlay {
-    int clearFloor = 0;  // area x 100 + floor
+    int clearFloor = 0;  // Area x 100 + floor.
     int totalPreset = 0;
     int joinCnt = 0;
     int clearCnt = 0;
     FIELDS(clearFloor, totalPreset, joinCnt, clearCnt)
 };
 
-// The monsters of one wave; the lists belong together entry by entry.
+// The monsters of a wave. The lists have an entry for each kind of monster.
 struct dTowerWave {
-    int wave = 0;  // from 1
+    int wave = 0;  // Counts from 1.
     std::vector<int> monIds;
     std::vector<int> monCnts;
     std::vector<int> spawnSpots;
@@ -39,7 +39,7 @@ struct dTowerWave {
     FIELDS(wave, monIds, monCnts, spawnSpots, spawnRanges)
 };
 
-// What a monster of the tower gains under a condition.
+// An effect that a monster of the tower has under a condition.
 struct dTowerEfc {
     ePassiveType condType = ePassiveType::None;
     int condValue = 0;

@@ -4,7 +4,7 @@
 
 #include "data/records/shapes.h"
 
-// A treasure with the player's holding of it.
+// A treasure, and the player's state of it.
 struct dTreasure {
     int id = 0;
     int rarity = 0;
@@ -20,7 +20,7 @@ struct dTreasure {
     static std::vector<dTreasure> BuiltIn();
 };
 
-// The chance of an enhancement by level: from lv[i] on it is props[i].
+// The chance of a level-up. From level lv[i], it is props[i] millionths.
 struct nProps {
     std::vector<int> lv;
     std::vector<int> props;

@@ -4,21 +4,21 @@
 
 #include "data/records/shapes.h"
 
-// A weapon with the player's holding of it.
+// A weapon, and the player's state of it.
 struct dGear {
     int id = 0;
     int rarity = 0;
     int grade = 0;
     int maxAwaken = 0;
-    int buyingCount = 0;  // terms of the level-up price
+    int buyingCount = 0;  // The terms of the price of a level-up.
     int buyingCoef1 = 0;
     int buyingCoef2 = 0;
-    int atkValue = 0;  // final damage while equipped
+    int atkValue = 0;  // The bonus to all damage while it is equipped.
     int atkValueInc = 0;
     eEffectType setAbilityType = eEffectType::None;
     int setAbilityValue = 0;
     int setAbilityValueInc = 0;
-    eEffectType abilityType1 = eEffectType::None;  // bonuses of owning it
+    eEffectType abilityType1 = eEffectType::None;  // The bonuses for owning it.
     int64_t abilityValue1 = 0;
     int64_t abilityValueInc1 = 0;
     eEffectType abilityType2 = eEffectType::None;
@@ -28,7 +28,7 @@ struct dGear {
     int count = 0;
     int awaken = 0;
     int level = 0;
-    std::vector<int> extraEffects;  // extra-ability ids, -1 is an empty slot
+    std::vector<int> extraEffects;  // Ids of extra abilities. An empty slot is -1.
     FIELDS(id, rarity, grade, maxAwaken, buyingCount, buyingCoef1, buyingCoef2, atkValue, atkValueInc,
            setAbilityType, setAbilityValue, setAbilityValueInc, abilityType1, abilityValue1, abilityValueInc1,
            abilityType2, abilityValue2, abilityValueInc2, have, count, awaken, level, extraEffects)
@@ -36,7 +36,7 @@ struct dGear {
     static std::vector<dGear> BuiltIn();
 };
 
-// A step of weapon awakening.
+// A step of the awakening of weapons.
 struct dAwaken {
     int maxLv = 0;
     int buyingCnt1 = 0;
@@ -49,17 +49,17 @@ struct dAwaken {
     static std::vector<dAwaken> BuiltIn();
 };
 
-// How often an extra ability of each rarity is drawn.
+// The chance that a roll brings an extra ability of a rarity.
 struct dExtraRarity {
     int id = 0;
     int rarity = 0;
-    int prop = 0;  // millionths
+    int prop = 0;  // Millionths.
     FIELDS(id, rarity, prop)
 
     static std::vector<dExtraRarity> BuiltIn();
 };
 
-// An extra ability: it fills slots of weapons, of armor and of the awakening.
+// An extra ability. It can be in the slots of weapons, armor and the awakening.
 struct dExtraAbility {
     int id = 0;
     int rarity = 0;

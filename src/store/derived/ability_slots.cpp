@@ -23,27 +23,29 @@ bool CanFillASlot(const std::vector<AbilitySlot>& slots, int price) {
 }
 
 int GetSlotToKeep(const std::vector<AbilitySlot>& slots) {
-    const auto worthIt = [](const dExtraAbility& ability) {
+    const auto isValuable = [](const dExtraAbility& ability) {
         return ability.rarity >= AbilitySlot::Rare || ability.abilityType == eEffectType::AtkBuff ||
                ability.abilityType == eEffectType::HpBuff;
     };
-    const auto found = std::ranges::find_if(
-        slots, [&](const AbilitySlot& slot) { return slot.ability && !slot.kept && worthIt(*slot.ability); });
+    const auto found = std::ranges::find_if(slots, [&](const AbilitySlot& slot) {
+        return slot.ability && !slot.kept && isValuable(*slot.ability);
+    });
     return found == slots.end() ? -1 : int(found - slots.begin());
 }
 
 std::vector<AbilitySlot> GetAwakenSlots() {
     const cAwakenData& record = *awakening.play;
     const auto set = size_t(record.usePreset);
+    const auto& ids = record.extras.at(set);
     std::vector<AbilitySlot> slots;
-    for (size_t n = 0; n < record.extras.at(set).size(); ++n) {
-        const int level = int(n) + 1;
-        const dExtraAbility* ability = GetExtraAbility(record.extras[set][n]);
+    for (size_t slot = 0; slot < ids.size(); ++slot) {
+        const int level = int(slot) + 1;
+        const dExtraAbility* ability = GetExtraAbility(ids[slot]);
         if (record.awaken < level)
             slots.push_back(
                 {.closed = Text::Format(LocalizationText::GetText("awaken_unlock_slot_condition"), level)});
         else
-            slots.push_back({ability, ability && !record.awakenUnlock[set][n]});
+            slots.push_back({ability, ability && !record.awakenUnlock[set][slot]});
     }
     return slots;
 }

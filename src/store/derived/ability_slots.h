@@ -5,27 +5,28 @@
 
 struct dExtraAbility;
 
-// A slot for an extra ability, of a weapon or of the awakening.
+// A slot of a weapon or of the awakening, with its extra ability.
 struct AbilitySlot {
-    static constexpr int Rare = 6;  // from this rarity on a roll asks before it replaces an ability
+    // A roll asks for confirmation before it replaces an ability of this rarity or a higher one.
+    static constexpr int Rare = 6;
 
-    const dExtraAbility* ability = nullptr;  // none yet
-    bool kept = false;                       // a roll leaves it as it is
-    std::string closed;                      // what opens it; empty once it is open
+    const dExtraAbility* ability = nullptr;  // Null while the slot is empty.
+    bool kept = false;                       // A roll doesn't replace the ability.
+    std::string closed;                      // Empty if the slot is unlocked.
 };
 
 namespace DataHandler {
 
-// A roll costs its price once, and once more for each slot that is kept.
+// Returns the price of a roll: `price`, and as much again for each slot that is kept.
 int RerollPrice(const std::vector<AbilitySlot>& slots, int price);
-// Returns whether an open slot is empty and a roll can be paid.
+// Returns whether an unlocked slot is empty and the player can pay for a roll.
 bool CanFillASlot(const std::vector<AbilitySlot>& slots, int price);
 
-// Returns the first slot whose ability the next roll would replace, though it is rare or brings power; -1 if
-// there is none.
+// Returns the first slot whose ability is rare or raises the hero's power, and would be replaced by the next
+// roll. Returns -1 if there is none.
 int GetSlotToKeep(const std::vector<AbilitySlot>& slots);
 
-std::vector<AbilitySlot> GetAwakenSlots();  // of the set in use
+std::vector<AbilitySlot> GetAwakenSlots();  // The slots of the set in use.
 bool CanFillAwakenSlot();
 
 }  // namespace DataHandler

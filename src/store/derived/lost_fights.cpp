@@ -8,14 +8,14 @@
 
 using namespace DataHandler;
 
-// Notes the power with the player's own sets, which the hero may have put aside for this battle.
+// Stores the power with the player's own sets. A battle may have replaced them by others.
 void LostFights::Note(eBattleType battle, int level) {
-    const SetChoice own = presets.putAside.value_or(WornSets());
-    const StatTotals totals = StrengthWith({PlayData->weapon, own.armor, own.abilities, own.pets});
+    const SetChoice sets = presets.putAside.value_or(WornSets());
+    const StatTotals totals = StrengthWith({PlayData->weapon, sets.armor, sets.abilities, sets.pets});
     dungeons.lost[battle] = {level, totals.BattlePower()};
 }
 
-// A twentieth more power is worth another try.
+// Suggests another try once the hero has 5 % more power.
 bool LostFights::IsStillTooHard(eBattleType battle, int level) {
     const auto lost = dungeons.lost.find(battle);
     return lost != dungeons.lost.end() && lost->second.level == level &&

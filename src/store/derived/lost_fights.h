@@ -2,8 +2,9 @@
 
 #include "data/records/battle_type.h"
 
-// The last level that the hero has lost in each kind of battle, so that nothing leads him into it again
-// before he has grown. Every run of the arcade is noted as level 0, because the next one would score no more.
+// Remembers the last level that the hero has lost in each kind of battle, so that the game doesn't suggest it
+// again before the hero is stronger. Each run of the arcade counts as lost level 0, because the next run
+// would score no more.
 namespace LostFights {
 
 void Note(eBattleType battle, int level);

@@ -1,4 +1,4 @@
-// The player's fighter for the arena, computed from a total preset.
+// Calculates the player's fighter for the arena from a loadout.
 #include "data/records/goods.h"
 #include "store/derived/stat_totals.h"
 #include "store/derived/strength.h"
@@ -15,17 +15,17 @@ void FillSkillCooldowns(dPvpSpec& spec) {
         spec.skillCool[slot] = spec.skillPreset[slot] >= 0 ? GetSkillCooldown(spec.skillPreset[slot]) : 0;
 }
 
-dPvpSpec GetArenaFighter(int totalPreset) {
-    const SetChoice sets = SetsForBattle(totalPreset);
+dPvpSpec GetArenaFighter(int loadout) {
+    const SetChoice sets = SetsForBattle(loadout);
     StatTotals totals = StrengthWith({PlayData->weapon, sets.armor, sets.abilities, sets.pets});
-    totals.Clear(StatSource::Robot);  // they stay out of the arena
+    totals.Clear(StatSource::Robot);  // Robots don't fight in the arena.
 
     dPvpSpec spec;
     spec.playerIcon = PlayData->playerIcon;
     spec.playerLv = PlayData->playerLv;
     spec.weaponView = PlayCostume->weaponId;
     spec.costumeView = PlayCostume->outfitId;
-    spec.totalPreset = totalPreset;
+    spec.totalPreset = loadout;
     spec.useExtraPreset = sets.abilities;
     spec.usePetPreset = sets.pets;
     spec.petMain = PresetOf(PlayData->petPresets, sets.pets)[0];

@@ -3,7 +3,7 @@
 #include "core/format_string.h"
 
 std::string FormatString::TextScore(const BigInt& score) {
-    constexpr int mostDigits = 12;
+    constexpr int maxDigits = 12;
     if (score.Sign() <= 0) return "-";
-    return score.Digits() <= mostDigits ? TextInt(score) : TextBigNumber(score);
+    return score.Digits() <= maxDigits ? TextInt(score) : TextBigNumber(score);
 }

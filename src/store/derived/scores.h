@@ -6,7 +6,7 @@
 
 namespace FormatString {
 
-// Writes a score of the arcade: 1,234,567, or in letter units where its digits have no room.
+// Writes a score of the arcade, such as 1,234,567. Scores of more than 12 digits use letter units.
 std::string TextScore(const BigInt& score);
 
 }  // namespace FormatString

@@ -1,4 +1,4 @@
-// The descriptions of skills: a text of the player's language, filled with figures of the skill's row.
+// The descriptions of skills: texts in the player's language, filled with values of the skill's row.
 #include <algorithm>
 
 #include "core/format_string.h"
@@ -17,22 +17,22 @@ namespace {
 
 using Text::Value;
 
-// The values that fill the places of a text, in their order; the rest is null.
+// Functions that return the values for the placeholders {0}, {1} … of a text. Unused ones are null.
 template <class Source>
 using Figures = std::array<Value (*)(const Source&), 6>;
 
 template <class Source>
-std::string Describe(const std::string& key, const Figures<Source>& figures, const Source& source) {
+std::string Describe(const std::string& key, const Figures<Source>& functions, const Source& source) {
     std::vector<Value> values;
-    for (auto figure : figures)
-        if (figure) values.push_back(figure(source));
+    for (auto function : functions)
+        if (function) values.push_back(function(source));
     return Text::Fill(GetText(key), values);
 }
 
-// Rates are millionths.
+// How a value of a row is written. Percent and Times expect millionths.
 enum class As { Whole, Percent, Reduction, Times, WholeTimes };
-Value Show(double amount, As form) {
-    switch (form) {
+Value Show(double amount, As format) {
+    switch (format) {
         case As::Whole: return int64_t(amount);
         case As::Percent: return Text::Arg(float(amount / 10000));
         case As::Reduction: return Text::Arg(float(-amount / 10000));
@@ -41,9 +41,9 @@ Value Show(double amount, As form) {
     }
     return int64_t(0);
 }
-template <auto field, As form = As::Percent, int plus = 0, class Row = void>
+template <auto field, As format = As::Percent, int added = 0, class Row = void>
 Value Of(const Row& row) {
-    return Show(double(row.*field) + plus, form);
+    return Show(double(row.*field) + added, format);
 }
 using enum As;
 
@@ -64,6 +64,7 @@ Value Fixed(const Info&) {
     return int64_t(n);
 }
 
+// The row of a skill is its id - 1, here and in the tables below.
 constexpr Figures<Info> ActiveEffects[] = {
     {Damage},                           // 1
     {Damage},                           // 2
@@ -91,14 +92,15 @@ constexpr Figures<Info> ActiveEffects[] = {
     {Fixed<11>, Damage},                // 24
 };
 
-// The texts of every further skill choose from these places.
+// The placeholders in the texts of all other skills.
 constexpr Figures<Info> AnyActiveEffect{Damage, Count, Lasting, Interval, Slow, SlowFor};
 
 using Active = dSkillActive;
-template <As form = Percent, int plus = 0>
-constexpr auto V1 = Of<&Active::awakenValue1, form, plus, Active>;
-template <As form = Percent>
-constexpr auto V2 = Of<&Active::awakenValue2, form, 0, Active>;
+// V1 and V2 are the values of the first and the second awakening.
+template <As format = Percent, int added = 0>
+constexpr auto V1 = Of<&Active::awakenValue1, format, added, Active>;
+template <As format = Percent>
+constexpr auto V2 = Of<&Active::awakenValue2, format, 0, Active>;
 Value DebuffTime(const Active& skill) {
     return Text::Arg(skill.debuffTime);
 }
@@ -146,24 +148,24 @@ Effect Entry(const Passive& skill) {
     const Effect* effect = RowAt(skill.*list, index);
     return effect ? *effect : Effect();
 }
-template <int index, auto field, As form = Percent, int plus = 0>
+template <int index, auto field, As format = Percent, int added = 0>
 Value Normal(const Passive& skill) {
-    return Of<field, form, plus>(Entry<&Passive::NormalEffect, index>(skill));
+    return Of<field, format, added>(Entry<&Passive::NormalEffect, index>(skill));
 }
-template <auto field, As form = Percent, int plus = 0>
+template <auto field, As format = Percent, int added = 0>
 Value First(const Passive& skill) {
-    return Of<field, form, plus>(Entry<&Passive::FirstAwaken, 0>(skill));
+    return Of<field, format, added>(Entry<&Passive::FirstAwaken, 0>(skill));
 }
-template <auto field, As form = Percent, int plus = 0>
+template <auto field, As format = Percent, int added = 0>
 Value Second(const Passive& skill) {
-    return Of<field, form, plus>(Entry<&Passive::SecondAwaken, 0>(skill));
+    return Of<field, format, added>(Entry<&Passive::SecondAwaken, 0>(skill));
 }
 Value Both(const Passive& skill) {
     return Show(Entry<&Passive::FirstAwaken, 0>(skill).effectValue +
                     Entry<&Passive::SecondAwaken, 0>(skill).effectValue,
                 Percent);
 }
-// Returns a value at the level of the player's skill.
+// Returns an effect's value at the player's level of the skill.
 template <int index>
 Value Grown(const Passive& skill) {
     const Effect effect = Entry<&Passive::NormalEffect, index>(skill);
@@ -228,16 +230,16 @@ std::string AwakenKey(const char* kind, int id, int step) {
 }  // namespace
 
 std::string TextActiveEffect(int id) {
-    const auto* figures = RowOfSkill(ActiveEffects, id);
-    if (!figures && DataHandler::GetSkillActive(id)) figures = &AnyActiveEffect;
-    if (!figures) return NoDescription;
-    return Describe("activedesc" + std::to_string(id), *figures, DataHandler::GetActiveInfo(id));
+    const auto* values = RowOfSkill(ActiveEffects, id);
+    if (!values && DataHandler::GetSkillActive(id)) values = &AnyActiveEffect;
+    if (!values) return NoDescription;
+    return Describe("activedesc" + std::to_string(id), *values, DataHandler::GetActiveInfo(id));
 }
 
 std::string TextPassiveEffect(int id) {
-    const auto* figures = RowOfSkill(PassiveEffects, id);
-    if (!figures) return NoDescription;
-    return Describe("passivedesc" + std::to_string(id), *figures, DataHandler::GetPassiveRow(id));
+    const auto* values = RowOfSkill(PassiveEffects, id);
+    if (!values) return NoDescription;
+    return Describe("passivedesc" + std::to_string(id), *values, DataHandler::GetPassiveRow(id));
 }
 
 std::string TextActiveSkillAwaken(int id, int step) {

@@ -14,13 +14,13 @@ namespace {
 
 constexpr int64_t Whole = 1'000'000;
 
-// The effect types that the sources use, in the order of the arrays.
+// The effect types that the sources use, in the order of StatTotals::values_.
 constexpr eEffectType Known[] = {
     PetBoxDropRate, GoldDropRate, ExpDropRate, ChestDropRate, SkillDamage,  AtkBase,    DefBase,
     HpBase,         AtkFinal,     DmgFinal,    AtkBuff,       HpBuff,       Mov,        Spd,
     Pierce,         CrtDam,       DmgDec,      NormalAtk,     NormalMonDmg, BossMonDmg, TotalDmg,
     DgBonus,        SummonDmg,    ActiveLvInc, PassiveLvInc,  CrtRate};
-constexpr size_t Unknown = 31;  // the place of all others: never written, so it reads as 0
+constexpr size_t Unknown = 31;  // The index of all other types. Nothing is written there, so it reads as 0.
 static_assert(std::size(Known) <= Unknown);
 
 constexpr auto Places = [] {
@@ -30,8 +30,8 @@ constexpr auto Places = [] {
     return table;
 }();
 constexpr size_t PlaceOf(eEffectType type) {
-    const auto n = size_t(type);
-    return n < Places.size() ? Places[n] : Unknown;
+    const auto number = size_t(type);
+    return number < Places.size() ? Places[number] : Unknown;
 }
 
 using Mask = uint32_t;
@@ -44,14 +44,14 @@ constexpr Mask From(Sources... sources) {
     return ((Mask(1) << int(sources)) | ...);
 }
 
-// The types of the abilities that fill slots.
+// The types of the abilities in slots.
 constexpr Mask ExtraTypes =
     TypesOf(AtkBuff, HpBuff, DefBase, GoldDropRate, ExpDropRate, ChestDropRate, DmgDec, Mov, Spd, Pierce,
             CrtDam, CrtRate, SkillDamage, NormalAtk, DgBonus);
 constexpr Mask PetTypes = TypesOf(AtkBuff, HpBuff, DefBase, CrtRate, CrtDam, Mov, Spd, Pierce, ChestDropRate,
                                   SummonDmg, NormalMonDmg, BossMonDmg, DmgDec, TotalDmg);
 
-// The types that each source accepts, in the order of StatSource.
+// The types that each source supports, in the order of StatSource.
 constexpr Mask Accepted[] = {
     TypesOf(AtkBase, DefBase, HpBase, Pierce, CrtDam, CrtRate),                    // Enhance
     TypesOf(GoldDropRate, ExpDropRate, ChestDropRate, AtkBase, HpBase, Mov, Spd),  // LevelPoint
@@ -80,12 +80,13 @@ constexpr Mask Accepted[] = {
 };
 static_assert(std::size(Accepted) == size_t(StatSource::Count));
 
-// A total: the sum of its sources' parts on top of `base`, times one more source.
+// A total is `base` plus the values of its sources. If it has a `factor`, that source's value is added as a
+// percentage.
 struct TotalRow {
     eEffectType type;
     Mask sources;
     int64_t base = 0;
-    StatSource factor = StatSource::Count;  // none
+    StatSource factor = StatSource::Count;  // Count means none.
 };
 constexpr Mask Extras = From(ArmorExtra, AwakenExtra, WeaponExtra);
 constexpr Mask Books = From(BookStep, BookSet);
@@ -118,7 +119,8 @@ constexpr TotalRow Rows[] = {
 };
 
 const TotalRow* RowOfType(eEffectType type) {
-    if (type >= DgGoldBonus && type <= DgAwakenStoneBonus) type = DgBonus;  // the dungeons share one bonus
+    if (type >= DgGoldBonus && type <= DgAwakenStoneBonus)
+        type = DgBonus;  // All dungeons use the same bonus.
     const auto found =
         std::find_if(std::begin(Rows), std::end(Rows), [&](auto& row) { return row.type == type; });
     return found == std::end(Rows) ? nullptr : found;
@@ -133,8 +135,8 @@ BigInt Scale(BigInt base, std::initializer_list<int64_t> rates) {
 }  // namespace
 
 void StatTotals::Add(StatSource source, eEffectType type, int64_t value) {
-    const size_t place = PlaceOf(type);
-    if (Accepted[size_t(source)] >> place & 1) parts_[size_t(source)][place] += value;
+    const size_t index = PlaceOf(type);
+    if (Accepted[size_t(source)] >> index & 1) parts_[size_t(source)][index] += value;
 }
 
 void StatTotals::Clear(StatSource source) {
@@ -155,8 +157,8 @@ int64_t StatTotals::BeforeFactor(eEffectType type) const {
     const TotalRow* row = RowOfType(type);
     if (!row) return 0;
     int64_t sum = row->base;
-    for (Mask left = row->sources; left != 0; left &= left - 1)
-        sum += Part(static_cast<StatSource>(std::countr_zero(left)), row->type);
+    for (Mask remaining = row->sources; remaining != 0; remaining &= remaining - 1)
+        sum += Part(static_cast<StatSource>(std::countr_zero(remaining)), row->type);
     return sum;
 }
 

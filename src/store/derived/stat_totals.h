@@ -7,21 +7,21 @@
 #include "data/records/effects.h"
 #include "engine/base/big_int.h"
 
-// The sources of the hero's strength. Each keeps one value per effect type.
+// The sources of the hero's strength. Each has one value for each effect type.
 enum class StatSource {
-    Enhance,     // stats bought with gold
-    LevelPoint,  // and with level points
+    Enhance,     // Stats that are leveled up with gold.
+    LevelPoint,  // Stats that are leveled up with level points.
     AwakenLevel,
-    AwakenExtra,  // abilities of the awakening preset
+    AwakenExtra,  // The abilities in the awakening set.
     WeaponEquip,
-    WeaponHave,   // owned weapons
-    WeaponExtra,  // the equipped weapon's slots
+    WeaponHave,
+    WeaponExtra,  // The abilities in the equipped weapon's slots.
     ArmorBase,
     ArmorExtra,
     Treasure,
     SkillLevel,
     PetEquip,
-    PetHave,  // owned pets
+    PetHave,
     Makeup,
     Costume,
     Title,
@@ -30,28 +30,28 @@ enum class StatSource {
     AdBuff,
     HotTime,
     Robot,
-    BookStep,  // the sum of all book levels
+    BookStep,  // The bonus for the sum of all book levels.
     BookSet,
-    HordeNight,  // potions of the night survival
+    HordeNight,  // The potions of Horde Night.
     Count
 };
 
-// Adds up the hero's stats from all sources. Rates are millionths. Effect types that a source doesn't know
-// are ignored and read as 0.
+// Adds up the hero's stats from all sources. Rates are millionths. Effect types that a source doesn't support
+// are ignored, and read as 0.
 class StatTotals {
 public:
-    static const StatTotals& Instance;  // the player's; the store keeps them up to date
+    static const StatTotals& Instance;  // The player's totals. RefreshStrength updates them.
 
     void Add(StatSource source, eEffectType type, int64_t value);
     void Clear(StatSource source);
 
-    // What one source gives, or several together.
+    // Returns the value of one source, or the sum of several.
     int64_t Part(StatSource source, eEffectType type) const;
     int64_t Part(std::initializer_list<StatSource> sources, eEffectType type) const;
 
     int64_t Total(eEffectType type) const;
-    int Rate(eEffectType type) const;  // the same, cut to 32 bits
-    // Without the hot time and the skill levels, which multiply.
+    int Rate(eEffectType type) const;  // The total as a 32-bit number.
+    // Returns the total without Happy Hour and the skill levels, which multiply it.
     int64_t BeforeFactor(eEffectType type) const;
     BigInt Attack() const;
     BigInt AttackWithoutAdBuff() const;
@@ -62,7 +62,7 @@ public:
     bool operator==(const StatTotals&) const = default;
 
 private:
-    static constexpr int Types = 32;  // room for the effect types that the sources use
+    static constexpr int Types = 32;  // Room for the effect types that the sources use.
 
     std::array<std::array<int64_t, Types>, size_t(StatSource::Count)> parts_{};
 };

@@ -44,7 +44,7 @@ namespace {
 using Source = StatSource;
 using enum eEffectType;
 
-// Returns a value that starts with `first` at level 1.
+// Returns a value that is `first` at level 1 and grows by `increase` with each further level.
 int64_t AtLevel(int64_t first, int64_t increase, int level) {
     return level < 1 ? 0 : first + increase * (level - 1);
 }
@@ -56,15 +56,15 @@ void AddLines(StatTotals& totals) {
     for (auto& [id, line] : charStats.pointLines)
         if (line.level > 0 && IsPointLineOpen(line))
             totals.Add(Source::LevelPoint, line.abilityType, LineValue(line, line.level));
-    // A critical hit always does the minimum. Until the line of critical damage opens, bonuses add to that.
+    // Critical hits do the default damage until the stat for critical damage is unlocked. Bonuses add to it.
     if (totals.Part(Source::Enhance, CrtDam) == 0) totals.Add(Source::Enhance, CrtDam, Const->DefaultCrtDam);
 }
 
 template <class Ids>
-void AddAbilities(StatTotals& totals, Source source, const Ids& ids, int64_t times = 1) {
+void AddAbilities(StatTotals& totals, Source source, const Ids& ids, int64_t sign = 1) {
     for (int id : ids)
         if (const dExtraAbility* ability = GetExtraAbility(id))
-            totals.Add(source, ability->abilityType, times * ability->abilityValue);
+            totals.Add(source, ability->abilityType, sign * ability->abilityValue);
 }
 
 void AddAwakening(StatTotals& totals, int preset) {
@@ -73,23 +73,24 @@ void AddAwakening(StatTotals& totals, int preset) {
     AddAbilities(totals, Source::AwakenExtra, PresetOf(awakening.play->extras, preset));
 }
 
-// Adds what a weapon gives in the hand. `times` is 1 to take it up and -1 to put it down.
-void AddWielded(StatTotals& totals, const dGear& weapon, int64_t times) {
+// Adds the stats that a weapon has only while it is equipped. `sign` is 1 to equip it and -1 to unequip it.
+void AddWielded(StatTotals& totals, const dGear& weapon, int64_t sign) {
     totals.Add(Source::WeaponEquip, DmgFinal,
-               times * AtLevel(weapon.atkValue, weapon.atkValueInc, weapon.level));
-    if (weapon.awaken >= 2) AddAbilities(totals, Source::WeaponExtra, weapon.extraEffects, times);
+               sign * AtLevel(weapon.atkValue, weapon.atkValueInc, weapon.level));
+    if (weapon.awaken >= 2) AddAbilities(totals, Source::WeaponExtra, weapon.extraEffects, sign);
 }
 
-// Returns the damage that the hero does with a weapon that he owns; only for comparison.
+// Returns a number to compare weapons by the damage that the hero does with them. It is -1 for weapons that
+// the player doesn't own.
 BigInt DamageWith(const dGear* weapon) {
     if (!weapon || !weapon->have) return -1;
     StatTotals totals = live;
-    if (const dGear* inHand = GetWeapon(PlayData->weapon)) AddWielded(totals, *inHand, -1);
+    if (const dGear* equipped = GetWeapon(PlayData->weapon)) AddWielded(totals, *equipped, -1);
     AddWielded(totals, *weapon, 1);
     return totals.Attack() * totals.Total(DmgFinal);
 }
 
-void AddWeapons(StatTotals& totals, int wielded) {
+void AddWeapons(StatTotals& totals, int equippedId) {
     for (auto& [id, weapon] : weapons.rows) {
         if (!weapon.have) continue;
         totals.Add(Source::WeaponHave, weapon.abilityType1,
@@ -97,16 +98,16 @@ void AddWeapons(StatTotals& totals, int wielded) {
         totals.Add(Source::WeaponHave, weapon.abilityType2,
                    AtLevel(weapon.abilityValue2, weapon.abilityValueInc2, weapon.level));
     }
-    if (const dGear* weapon = GetWeapon(wielded)) AddWielded(totals, *weapon, 1);
+    if (const dGear* weapon = GetWeapon(equippedId)) AddWielded(totals, *weapon, 1);
 }
 
-// Adds a piece's stats. `times` is 1 to put it on and -1 to take it off.
-void AddPiece(StatTotals& totals, const cArmor& piece, int64_t times) {
-    totals.Add(Source::ArmorBase, AtkBase, times * GetArmorAtk(piece.type, piece.lv));
-    totals.Add(Source::ArmorBase, DefBase, times * GetArmorDef(piece.type, piece.lv));
-    totals.Add(Source::ArmorBase, HpBase, times * GetArmorHp(piece.type, piece.lv));
+// Adds the stats of a piece of armor. `sign` is 1 to equip it and -1 to unequip it.
+void AddPiece(StatTotals& totals, const cArmor& piece, int64_t sign) {
+    totals.Add(Source::ArmorBase, AtkBase, sign * GetArmorAtk(piece.type, piece.lv));
+    totals.Add(Source::ArmorBase, DefBase, sign * GetArmorDef(piece.type, piece.lv));
+    totals.Add(Source::ArmorBase, HpBase, sign * GetArmorHp(piece.type, piece.lv));
     for (auto& extra : piece.extras)
-        totals.Add(Source::ArmorExtra, extra.abilityType, times * extra.abilityValue);
+        totals.Add(Source::ArmorExtra, extra.abilityType, sign * extra.abilityValue);
 }
 
 void AddArmor(StatTotals& totals, int preset) {
@@ -173,7 +174,7 @@ void AddPotions(StatTotals& totals) {
     }
 }
 
-// Adds titles, the arena's tier and the guild.
+// Adds the bonuses for titles, the tier in the arena and the guild's facilities.
 void AddStanding(StatTotals& totals) {
     for (auto& [id, title] : profile.titles)
         if (title.have) totals.Add(Source::Title, title.abilityType, title.abilityValue);
@@ -188,14 +189,14 @@ void AddStanding(StatTotals& totals) {
 }
 
 void AddTimedBuffs(StatTotals& totals) {
-    for (int n = 0; const BoostRules::Boost& boost : BoostRules::All) {
-        if (BoostRuns(n))
+    for (int index = 0; const BoostRules::Boost& boost : BoostRules::All) {
+        if (BoostRuns(index))
             totals.Add(Source::AdBuff, boost.effect,
                        GetAdBuffLevel((*events.adBuffs).*boost.level).*boost.value);
-        ++n;
+        ++index;
     }
-    constexpr int hotTimeEvent = 5;
-    const dEvent* event = events.hotTime ? GetEvent(hotTimeEvent) : nullptr;
+    constexpr int happyHourEvent = 5;
+    const dEvent* event = events.hotTime ? GetEvent(happyHourEvent) : nullptr;
     if (!event) return;
     totals.Add(Source::HotTime, GoldDropRate, event->scale1);
     totals.Add(Source::HotTime, ExpDropRate, event->scale2);
@@ -234,11 +235,11 @@ StatTotals StrengthWithArmorSet(int set) {
 
 int GetStrongestWeapon() {
     int strongest = GetEquippedWeapon();
-    BigInt most = DamageWith(GetWeapon(strongest));
+    BigInt maxDamage = DamageWith(GetWeapon(strongest));
     for (const auto& [id, weapon] : weapons.rows)
-        if (const BigInt damage = DamageWith(&weapon); damage > most) {
+        if (const BigInt damage = DamageWith(&weapon); damage > maxDamage) {
             strongest = id;
-            most = damage;
+            maxDamage = damage;
         }
     return strongest;
 }
@@ -254,7 +255,7 @@ BigInt PowerGainedBy(const cArmor& piece) {
 BigInt PowerGainedBy(const cArmor& piece, int set) {
     StatTotals totals = set == PlayData->useArmorPreset ? live : StrengthWithArmorSet(set);
     const BigInt before = totals.BattlePower();
-    if (const cArmor* worn = GetArmorOfSet(set, piece.type)) AddPiece(totals, *worn, -1);
+    if (const cArmor* equipped = GetArmorOfSet(set, piece.type)) AddPiece(totals, *equipped, -1);
     AddPiece(totals, piece, 1);
     return totals.BattlePower() - before;
 }
@@ -280,22 +281,23 @@ void RefreshStrength() {
     Changes::Report(Change::Strength);
 }
 
-// The curve holds what sensible players had when they first won such stages, over ten days. `drive` tells at
-// the end of each hour how far the suggestions are from that.
-BigInt PowerToSuggest(const BigInt& alone) {
+// The points were measured with the simulated player of `drive`: the power that it had when it first won a
+// stage with such enemies, over ten days. `drive` prints at the end of each hour how much the suggestions
+// differ.
+BigInt PowerToSuggest(const BigInt& enemyPower) {
     struct Point {
-        double alone, power;
+        double enemyPower, power;
     };
     constexpr Point measured[] = {{120, 1'500},  {300, 6'000},   {1e3, 9'000},   {1e4, 18'000},
                                   {1e5, 81'500}, {2e5, 125'000}, {1e6, 315'000}, {3e6, 640'000},
                                   {1e7, 1.2e6},  {1e8, 4.15e6},  {1e9, 13.1e6},  {1e10, 39e6},
                                   {1e11, 113e6}, {1e12, 335e6},  {1e13, 960e6}};
-    const double value = std::max(alone.ToDouble(), 1.);
+    const double value = std::max(enemyPower.ToDouble(), 1.);
     const Point* to = measured + 1;
-    while (to + 1 < std::end(measured) && to->alone < value) ++to;
+    while (to + 1 < std::end(measured) && to->enemyPower < value) ++to;
     const Point& from = to[-1];
-    const double slope = std::log(to->power / from.power) / std::log(to->alone / from.alone);
-    return BigInt(from.power * std::pow(value / from.alone, slope));
+    const double slope = std::log(to->power / from.power) / std::log(to->enemyPower / from.enemyPower);
+    return BigInt(from.power * std::pow(value / from.enemyPower, slope));
 }
 
 BigInt PowerForStage(const dArea& stage) {

@@ -5,11 +5,10 @@ class StatTotals;
 struct cArmor;
 struct dArea;
 
-// The hero's strength follows from what the store holds. Screens never compute it: they listen to
-// Change::Strength.
+// Calculates the hero's strength from the store. Screens listen to Change::Strength to show it.
 namespace DataHandler {
 
-// What is worn; everything else counts by being owned.
+// The equipment for which strength is calculated. All other things count as soon as the player owns them.
 struct Loadout {
     int weapon = -1;
     int armorPreset = 0;
@@ -18,17 +17,24 @@ struct Loadout {
 };
 
 StatTotals StrengthWith(const Loadout& loadout);
-StatTotals StrengthWithWeapon(int id);               // in place of the one in hand
-StatTotals StrengthWithArmorSet(int set);            // in place of the one in use
-BigInt PowerGainedBy(const cArmor& piece);           // in place of the one that is worn; a loss is below 0
-BigInt PowerGainedBy(const cArmor& piece, int set);  // in place of that set's, if the hero wore it
-// Tells whether a piece makes the hero stronger than the one that is worn, or is listed before an equal one.
+// The current equipment, with another weapon or armor set.
+StatTotals StrengthWithWeapon(int id);
+StatTotals StrengthWithArmorSet(int set);
+// Returns how much power the hero gains by replacing a piece of the armor set by this one. A loss is
+// negative.
+BigInt PowerGainedBy(const cArmor& piece);  // In the set in use.
+BigInt PowerGainedBy(const cArmor& piece, int set);
+// Returns whether a piece makes the hero stronger than the equipped one. If both are equal, the one that
+// comes first in the list is better.
 bool IsArmorBetter(const cArmor& piece);
-const cArmor* GetBestImprovement(int part);  // the better piece that adds most power; null if there is none
+// Returns the piece that adds the most power, or null if no piece is better than the equipped one. `part` is
+// a GoodsType.
+const cArmor* GetBestImprovement(int part);
 
-// Returns the power with which players win what takes that much power alone. Critical hits, skills and other
-// bonuses, which the power doesn't count, make up for the rest, and grow with every hour.
-BigInt PowerToSuggest(const BigInt& alone);
+// Returns the power that is suggested to players for an enemy. `enemyPower` is calculated from the enemy's
+// attack and health. For strong enemies it suggests less than that, because heroes also have critical hits,
+// skills and other bonuses by then, which their power doesn't include.
+BigInt PowerToSuggest(const BigInt& enemyPower);
 BigInt PowerForStage(const dArea& stage);
 
 }  // namespace DataHandler

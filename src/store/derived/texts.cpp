@@ -20,6 +20,7 @@ namespace FormatString {
 
 namespace {
 
+// Returns the text whose key is a word and a number.
 std::string Family(std::string_view word, int number) {
     return GetText(std::string(word) + std::to_string(number));
 }
@@ -30,10 +31,10 @@ int PassTextId(int id) {
     return id >= firstMonth ? 1 : id;
 }
 
-// The text key of goods of a type: a word and a number.
+// The text keys of goods: a word, and a number that is the type, the id or the rarity.
 enum class Number { None, Type, Id, Rarity };
 struct GoodsWord {
-    int first, last;  // types
+    int first, last;  // The range of goods types.
     const char* word;
     Number number = Number::Id;
 };
@@ -66,7 +67,7 @@ constexpr GoodsWord Names[] = {
     {GoodsType::Title, GoodsType::Title, "profile_title_name"},
 };
 
-// The common names of rewards by their type.
+// The names of kinds of rewards.
 constexpr GoodsWord RewardWords[] = {
     {100, 100, "currency"},  {201, 201, "wp"},   {211, 211, "cape"}, {212, 212, "hat"},
     {213, 213, "shoes"},     {221, 221, "ear"},  {222, 222, "neck"}, {223, 223, "ring"},
@@ -81,7 +82,7 @@ const GoodsWord* WordOf(const GoodsWord (&words)[Size], int type) {
     return nullptr;
 }
 
-// Without zeros at the end: 12.34%, 12.3%, 12%.
+// Writes a percentage without zeros at its end: 12.34%, 12.3%, 12%.
 template <int decimals>
 std::string Percent(int64_t rate) {
     std::string text = TextPercent(rate, decimals);
@@ -91,7 +92,7 @@ std::string Percent(int64_t rate) {
     return text + '%';
 }
 
-// The form in which the amounts of effect types are written.
+// How the amounts of a range of effect types are written.
 struct EffectForm {
     eEffectType first, last;
     std::string (*text)(int64_t);
@@ -112,10 +113,10 @@ constexpr EffectForm EffectForms[] = {
 };
 
 std::string TwoEffects(eEffectType type1, int64_t value1, eEffectType type2, int64_t value2,
-                       std::string_view both) {
+                       std::string_view format) {
     if (type1 == None) return GetText("own_effect_none");
     std::string text = TextEffectTitleValue(type1, value1);
-    return type2 == None ? text : Text::Format(both, text, TextEffectTitleValue(type2, value2));
+    return type2 == None ? text : Text::Format(format, text, TextEffectTitleValue(type2, value2));
 }
 
 std::string StageText(std::string_view key, int stage) {
@@ -126,7 +127,7 @@ std::string TitleOf(int title, bool system) {
     return system ? std::string() : GetGoodsName(GoodsType::Title, title);
 }
 
-// Jump codes by the screen that they open; some names are made of two.
+// The text keys of the screens that a range of jump codes opens. Some names consist of two texts.
 struct ScreenName {
     eMoveType first, last;
     const char* key;
@@ -202,11 +203,11 @@ std::string GetGoodsDescription(int type, int id) {
 }
 
 int GetBoxDescriptionId(int id) {
-    constexpr int sizes = 4, boxes = 28;
+    constexpr int sizesPerBox = 4, boxes = 28;
     if (id < BoxIds::Pet) return BoxIds::General;
     if (id < BoxIds::Diary) return BoxIds::Pet;
     for (int start : {400, 500})
-        if (id >= start && id < start + boxes) return start + (id - start) / sizes;
+        if (id >= start && id < start + boxes) return start + (id - start) / sizesPerBox;
     return id;
 }
 
@@ -234,8 +235,8 @@ std::string TextEffectValue(eEffectType type, int64_t value) {
 
 std::string TextEffectTitleValue(eEffectType type, int64_t value, bool breakLine, bool richText) {
     if (type == None) return {};
-    const bool signedValue = value < 0 && type >= ZSkillAtk && type <= ZSummonAtk;
-    std::string amount = (signedValue ? "" : "+") + TextEffectValue(type, value);
+    const bool hasMinus = value < 0 && type >= ZSkillAtk && type <= ZSummonAtk;
+    std::string amount = (hasMinus ? "" : "+") + TextEffectValue(type, value);
     if (richText) amount = "<color=yellow>" + amount + "</color>";
     return TextEffectTitle(type) + (breakLine ? "\n" : " ") + amount;
 }
@@ -271,7 +272,7 @@ std::string TextTierProgress(const LevelTier& tier) {
 std::string TextCondition(eCondition kind, int value) {
     const std::string key = "cond" + std::to_string(int(kind));
     const auto filled = [&](const std::string& text) { return Text::Format(GetText(key), text); };
-    if (value == 1) {  // some texts have a singular
+    if (value == 1) {  // Some texts have a form for one.
         const std::string single = key + "_one";
         if (std::string text = GetText(single); text != single) return text;
     }
@@ -337,11 +338,11 @@ const char* GetChatColor(int, bool system) {
 
 std::string GetChatMessageSmall(std::string_view, int title, std::string_view name, std::string_view message,
                                 bool system) {
-    constexpr int longest = 50;
+    constexpr int maxLength = 50;
     return CutEllipsis(
         Text::Format(GetText("chat_msgmain"), Text::Plain(message),
                      Text::Plain(NameRules::FilterSpecialCharacters(name)), TitleOf(title, system)),
-        longest);
+        maxLength);
 }
 
 std::string GetChatName(int, int title, std::string_view name, bool system) {

@@ -9,21 +9,21 @@ void LoadArcadeStep(std::vector<BigInt> healths) {
     KeepFilled(arcade.bossHealths, healths);
 }
 
-void LoadArcadePlay(std::optional<cArcadePlay> play) {
-    if (play) arcade.play = std::move(play);
+void LoadArcadePlay(std::optional<cArcadePlay> state) {
+    if (state) arcade.play = std::move(state);
 }
 
-void LoadArcade(std::optional<dArcadeSys> sys) {
-    if (sys) arcade.rules = std::move(sys);
+void LoadArcade(std::optional<dArcadeSys> rules) {
+    if (rules) arcade.rules = std::move(rules);
 }
 
-void LoadArcadeRank(std::optional<dRankB> myRank, int total, Rows<dRankB> ranks) {
-    if (myRank) {
-        if (myRank->playPoint == 0) myRank->playPoint = arcade.play->seasonPoint;
-        arcade.ownRank = std::move(myRank);
+void LoadArcadeRank(std::optional<dRankB> playerRank, int rankedCount, Rows<dRankB> ranks) {
+    if (playerRank) {
+        if (playerRank->playPoint == 0) playerRank->playPoint = arcade.play->seasonPoint;
+        arcade.ownRank = std::move(playerRank);
     }
     if (ranks) {
-        arcade.rankedCount = total;
+        arcade.rankedCount = rankedCount;
         arcade.ranks = std::move(*ranks);
     }
 }

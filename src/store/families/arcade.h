@@ -7,22 +7,22 @@
 #include "data/records/shapes.h"
 #include "store/loaded.h"
 
-// The weekly arcade.
+// The arcade, with a new season every week.
 namespace DataHandler {
 
 struct ArcadeState {
-    std::vector<BigInt> bossHealths;  // the boss's health by step
+    std::vector<BigInt> bossHealths;  // One for each step of the boss.
     Loaded<dArcadeSys> rules;
     Loaded<cArcadePlay> play;
-    Loaded<dRankB> ownRank;  // the player's own row
-    int rankedCount = 1;
+    Loaded<dRankB> ownRank;
+    int rankedCount = 1;  // The number of players in the ranking.
     std::vector<dRankB> ranks;
 };
 extern ArcadeState arcade;
 
 void LoadArcadeStep(std::vector<BigInt> healths);
-void LoadArcadePlay(std::optional<cArcadePlay> play);
-void LoadArcade(std::optional<dArcadeSys> sys);
-void LoadArcadeRank(std::optional<dRankB> myRank, int total, Rows<dRankB> ranks);
+void LoadArcadePlay(std::optional<cArcadePlay> state);
+void LoadArcade(std::optional<dArcadeSys> rules);
+void LoadArcadeRank(std::optional<dRankB> playerRank, int rankedCount, Rows<dRankB> ranks);
 
 }  // namespace DataHandler

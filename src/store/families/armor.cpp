@@ -14,49 +14,49 @@ namespace {
 
 constexpr size_t Parts = 6;
 
-// The part's list; null for a type that is no part of the armor.
+// Returns the sorted ids of a part, or null if the type is no part.
 std::vector<int>* ListOf(int type) {
     const auto slot = size_t(GetArmorSlotIndex(type));
     return slot < Parts ? &armors.orderByPart[slot] : nullptr;
 }
 
-// Returns the worth by which pieces are sorted: their level, then their number of extra abilities. Equal ones
-// are sorted by id, the order in which they came.
+// Pieces are sorted by their level, then by their number of extra abilities. Equal ones are sorted by id,
+// which is the order in which the player got them.
 int Worth(const cArmor& piece) {
     return piece.lv * 10 + int(piece.extras.size());
 }
 
 void Insert(std::vector<int>& list, const cArmor& piece) {
-    const auto order = [](const cArmor& one) { return std::pair(-Worth(one), one.id); };
-    const auto place = std::ranges::upper_bound(
-        list, order(piece), {}, [&order](int other) { return order(*armors.pieces.Find(other)); });
-    list.insert(place, piece.id);
+    const auto sortKey = [](const cArmor& listed) { return std::pair(-Worth(listed), listed.id); };
+    const auto next = std::ranges::upper_bound(
+        list, sortKey(piece), {}, [&sortKey](int id) { return sortKey(*armors.pieces.Find(id)); });
+    list.insert(next, piece.id);
 }
 
-bool Own(const cArmor& piece, std::vector<int>* part) {
+bool Own(const cArmor& piece, std::vector<int>* idsOfPart) {
     if (armors.pieces.Contains(piece.id)) return false;
-    const cArmor& own = armors.pieces.Set(piece.id, piece);
-    Insert(armors.order, own);
-    if (part) Insert(*part, own);
+    const cArmor& added = armors.pieces.Set(piece.id, piece);
+    Insert(armors.order, added);
+    if (idsOfPart) Insert(*idsOfPart, added);
     return true;
 }
 
-// Removes pieces that are gone from every preset.
-bool Unequip(auto gone) {
+// Takes pieces out of all sets. Returns true if a set has changed.
+bool Unequip(auto isRemoved) {
     bool changed = false;
     for (auto& preset : PlayData->armorPresets)
         for (int& id : preset)
-            if (id >= 0 && gone(id)) {
+            if (id >= 0 && isRemoved(id)) {
                 id = -1;
                 changed = true;
             }
     return changed;
 }
 
-int64_t Share(const std::vector<int>& shares, int type, int level) {
+int64_t Share(const std::vector<int>& rates, int type, int level) {
     const int* base = RowAt(armors.baseValues, level - 1);
-    const int* share = RowAt(shares, GetArmorSlotIndex(type));
-    return base && share ? int64_t(*base) * *share / dConst::RateMax : 0;
+    const int* rate = RowAt(rates, GetArmorSlotIndex(type));
+    return base && rate ? int64_t(*base) * *rate / dConst::RateMax : 0;
 }
 
 }  // namespace
@@ -82,8 +82,9 @@ void LoadPlayArmors(const std::vector<cArmor>& caps, const std::vector<cArmor>& 
         for (auto& piece : *pieces) owned.emplace_back(&piece, &armors.orderByPart[part]);
         part++;
     }
-    std::ranges::sort(owned, {}, [](const auto& one) { return one.first->id; });  // as they came
-    for (const auto& [piece, others] : owned) Own(*piece, others);
+    // Sorted by id, the order in which the player got them.
+    std::ranges::sort(owned, {}, [](const auto& entry) { return entry.first->id; });
+    for (const auto& [piece, idsOfPart] : owned) Own(*piece, idsOfPart);
     if (Unequip([](int id) { return !armors.pieces.Contains(id); })) NoteChange();
     RefreshStrength();
     armors.marks.RemoveIf([](int id) { return !armors.pieces.Contains(id); });
@@ -122,8 +123,8 @@ int64_t GetArmorHp(int type, int level) {
 }
 
 const std::vector<int>& GetArmorIndexes(int type) {
-    const auto* part = ListOf(type);
-    return part ? *part : armors.order;
+    const auto* ids = ListOf(type);
+    return ids ? *ids : armors.order;
 }
 
 const cArmor* GetArmorByIndex(int type, int index) {
@@ -157,8 +158,8 @@ const cArmor* GetArmorOfSet(int set, int type) {
 }
 
 bool ComesBeforeWorn(const cArmor& piece) {
-    const cArmor* worn = GetWornArmor(piece.type);
-    return !worn || Worth(piece) > Worth(*worn);
+    const cArmor* equipped = GetWornArmor(piece.type);
+    return !equipped || Worth(piece) > Worth(*equipped);
 }
 
 int GetArmorBlueprints(const cArmor& piece) {
@@ -170,15 +171,15 @@ nSupplyDissolveRequest GetArmorSweep(int rarities) {
 }
 
 std::vector<const cArmor*> GetSweptArmor(int rarities) {
-    const nSupplyDissolveRequest sweep = GetArmorSweep(rarities);
-    std::vector<const cArmor*> swept;
+    const nSupplyDissolveRequest request = GetArmorSweep(rarities);
+    std::vector<const cArmor*> pieces;
     for (auto& [id, piece] : armors.pieces)
-        if (BagRules::IsSwept(piece, sweep)) swept.push_back(&piece);
-    return swept;
+        if (BagRules::IsSwept(piece, request)) pieces.push_back(&piece);
+    return pieces;
 }
 
-void UpdateArmorLock(int id, bool lock) {
-    if (cArmor* piece = armors.pieces.Find(id)) piece->isLock = lock;
+void UpdateArmorLock(int id, bool isLocked) {
+    if (cArmor* piece = armors.pieces.Find(id)) piece->isLock = isLocked;
 }
 
 void AddArmor(const cArmor& armor) {
@@ -189,8 +190,8 @@ void RemoveArmor(int type, int id) {
     armors.marks.Remove(id);
     armors.pieces.Erase(id);
     std::erase(armors.order, id);
-    if (auto* part = ListOf(type)) std::erase(*part, id);
-    if (Unequip([&](int worn) { return worn == id; })) {
+    if (auto* ids = ListOf(type)) std::erase(*ids, id);
+    if (Unequip([&](int equipped) { return equipped == id; })) {
         RefreshStrength();
         NoteChange();
     }

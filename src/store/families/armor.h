@@ -6,18 +6,20 @@
 #include "data/records/armor.h"
 #include "store/new_marks.h"
 
-// Armor: single pieces in six parts. Lists run from the strongest piece down.
+// Armor: pieces for six parts of the body. A part is named by its GoodsType, ArmorCap to ArmorGlove. Lists
+// are sorted from the strongest piece to the weakest.
 namespace DataHandler {
 
 struct ArmorState {
-    std::vector<int> blueprints;
-    std::vector<int> baseValues;    // by level
-    std::vector<int> attackShares;  // by part
+    std::vector<int> blueprints;  // Gained by dismantling a piece. The index is rarity - 1.
+    std::vector<int> baseValues;  // One for each level.
+    // Millionths of the base value, one for each part.
+    std::vector<int> attackShares;
     std::vector<int> defenseShares;
     std::vector<int> healthShares;
     OrderedMap<int, cArmor> pieces;
     std::vector<int> order;
-    std::array<std::vector<int>, 6> orderByPart;  // by part
+    std::array<std::vector<int>, 6> orderByPart;
     NewMarks marks;
 };
 extern ArmorState armors;
@@ -40,14 +42,17 @@ const cArmor* GetArmorByIndex(int type, int index);
 int GetArmorRarityById(int id);
 int GetArmorGradeById(int id);
 int GetArmorLevelById(int id);
-const cArmor* GetWornArmor(int type);  // in the set in use; null where that place is empty
+// Return null if the slot is empty.
+const cArmor* GetWornArmor(int type);
 const cArmor* GetArmorOfSet(int set, int type);
-bool ComesBeforeWorn(const cArmor& piece);    // in the list; so does all where that place is empty
-int GetArmorBlueprints(const cArmor& piece);  // that dismantling it gives
-// Dismantling all of some rarities: the request, and the pieces that it takes.
+// Returns whether a piece is listed before the equipped one, or the slot is empty.
+bool ComesBeforeWorn(const cArmor& piece);
+// Returns the number of blueprints that the player gets for dismantling a piece.
+int GetArmorBlueprints(const cArmor& piece);
+// The request to dismantle all pieces of some rarities (fRangeRarity), and the pieces that it dismantles.
 nSupplyDissolveRequest GetArmorSweep(int rarities);
 std::vector<const cArmor*> GetSweptArmor(int rarities);
-void UpdateArmorLock(int id, bool lock);
+void UpdateArmorLock(int id, bool isLocked);
 void AddArmor(const cArmor& armor);
 void RemoveArmor(int type, int id);
 

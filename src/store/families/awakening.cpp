@@ -23,12 +23,12 @@ void ChooseAwakenPreset(int preset) {
     NoteChange();
 }
 
-void LockAwakenSlot(int preset, int slot, bool locked) {
-    SetPresetSlot(awakening.play->awakenUnlock, preset, slot, !locked);
+void LockAwakenSlot(int preset, int slot, bool isLocked) {
+    SetPresetSlot(awakening.play->awakenUnlock, preset, slot, !isLocked);
     NoteChange();
 }
 
-// The dungeon's record is younger than the awakening's once a level was won there.
+// Uses the record of the awakening's dungeon, once a level was won there, because it is updated first.
 int GetAwakenLevel() {
     const auto& trial = dungeons.awaken.play;
     return trial && trial->lv != 1 ? trial->lv - 1 : awakening.play ? awakening.play->awaken : 0;

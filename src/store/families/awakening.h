@@ -5,12 +5,12 @@
 #include "data/records/awakening.h"
 #include "store/loaded.h"
 
-// The awakening: its level and the abilities in the slots of three presets.
+// The awakening: its level, and the abilities in the slots of three sets.
 namespace DataHandler {
 
 struct AwakeningState {
     Loaded<cAwakenData> play;
-    OrderedMap<int, dAwakenReward> rewards;  // by level, from 1
+    OrderedMap<int, dAwakenReward> rewards;  // Keys are levels, from 1.
 };
 extern AwakeningState awakening;
 
@@ -18,7 +18,7 @@ void LoadAwakenReward(std::vector<dAwakenReward> rows);
 
 void TakeAwakening(cAwakenData answer);
 void ChooseAwakenPreset(int preset);
-void LockAwakenSlot(int preset, int slot, bool locked);  // against being rerolled
+void LockAwakenSlot(int preset, int slot, bool isLocked);  // Rolls don't replace a locked slot's ability.
 int GetAwakenLevel();
 
 }  // namespace DataHandler

@@ -60,7 +60,7 @@ int GetBookKillsNeeded(int table, int level) {
     return BookRules::KillsNeeded(books.killTables, table, level, Const->bookMaxLv);
 }
 
-// What is registered stays open, wherever its monster is met now.
+// A book that was registered stays unlocked, even if its monster now appears in a later stage.
 bool IsBookOpen(const dBook& book) {
     return book.lv > 0 || IsStageCleared(book.openStage);
 }
@@ -90,8 +90,8 @@ const OrderedMap<int, dBook>& GetBooks() {
     return books.rows;
 }
 
-const dBook* GetBook(int key) {
-    return books.rows.Find(key);
+const dBook* GetBook(int monsterId) {
+    return books.rows.Find(monsterId);
 }
 
 const dBook* GetBookById(int id) {
@@ -104,16 +104,16 @@ int GetBookLevelById(int id) {
     return book ? book->lv : 0;
 }
 
-void CountBookKill(int key) {
-    dBook* book = books.rows.Find(key);
+void CountBookKill(int monsterId) {
+    dBook* book = books.rows.Find(monsterId);
     if (!book || book->lv == 0) return;
     AddCount(book->cnt, 1);
     NoteCount();
 }
 
-void CountSideBookKill(int key) {
-    const dBook* book = GetBook(key);
-    if (book && book->lv != 0) AddCount(books.sideKills[key], 1);
+void CountSideBookKill(int monsterId) {
+    const dBook* book = GetBook(monsterId);
+    if (book && book->lv != 0) AddCount(books.sideKills[monsterId], 1);
 }
 
 void KeepSideBookKills() {
@@ -127,25 +127,25 @@ void DropSideBookKills() {
     for (auto& [monster, kills] : books.sideKills) kills = 0;
 }
 
-void UpdateBookSetLevel(int key, int level) {
-    dBookSet* set = books.sets.Find(key);
+void UpdateBookSetLevel(int id, int level) {
+    dBookSet* set = books.sets.Find(id);
     if (!set) return;
     set->lv = level;
     RefreshStrength();
 }
 
-const dBookSet* GetBookSet(int key) {
-    return books.sets.Find(key);
+const dBookSet* GetBookSet(int id) {
+    return books.sets.Find(id);
 }
 
-const std::vector<int>& GetBookSetIndexes(int type) {
+const std::vector<int>& GetBookSetIndexes(int tab) {
     static const std::vector<int> none;
-    const auto tab = size_t(type);
-    return tab < books.setsByTab.size() ? books.setsByTab[tab] : none;
+    const auto index = size_t(tab);
+    return index < books.setsByTab.size() ? books.setsByTab[index] : none;
 }
 
-const dBookSet* GetBookSetByIndex(int type, int index) {
-    const int* id = RowAt(GetBookSetIndexes(type), index);
+const dBookSet* GetBookSetByIndex(int tab, int index) {
+    const int* id = RowAt(GetBookSetIndexes(tab), index);
     return id ? GetBookSet(*id) : nullptr;
 }
 

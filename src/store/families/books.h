@@ -6,18 +6,18 @@
 #include "data/records/books.h"
 #include "store/level_tier.h"
 
-// The monster book: kills, levels and sets. Books are kept by monster.
+// The Monster Book: a book for each kind of monster, with its kills and level, and sets of books.
 namespace DataHandler {
 
 struct BookState {
     std::vector<dTotalLvValue> steps;
-    int levels = 0;  // sum of all levels
+    int levels = 0;  // The sum of all books' levels.
     std::vector<dBookCount> killTables;
-    OrderedMap<int, dBook> rows;         // by monster
-    OrderedMap<int, int> bookOfMonster;  // book -> monster
-    OrderedMap<int, int> sideKills;      // kills of the running side mode
+    OrderedMap<int, dBook> rows;         // Keys are the ids of monsters.
+    OrderedMap<int, int> bookOfMonster;  // Book id -> monster id
+    OrderedMap<int, int> sideKills;      // Monster id -> kills in the dungeon's level that is being played
     OrderedMap<int, dBookSet> sets;
-    std::array<std::vector<int>, 7> setsByTab;  // all sets, then one list a sub-tab
+    std::array<std::vector<int>, 7> setsByTab;  // The ids of all sets, then those of each tab of GetSubTab.
 };
 extern BookState books;
 
@@ -28,7 +28,8 @@ void LoadBookSet(std::vector<dBookSet> rows);
 void LoadBookPlay(const std::vector<nIdLvInfo>& rows);
 void LoadBookSetPlay(const std::vector<nIdLv>& rows);
 
-// The list in which a set with that ability stands besides the first; 0 for none.
+// Returns the tab that lists sets with this ability, in addition to the tab of all sets. Returns 0 if there
+// is none.
 constexpr int GetSubTab(eEffectType type) {
     switch (type) {
         case eEffectType::Pierce: return 1;
@@ -40,25 +41,28 @@ constexpr int GetSubTab(eEffectType type) {
         default: return 0;
     }
 }
-LevelTier GetBookStep();  // value: attack and health; the second one: defense
+// Returns the tier of the sum of all levels. `value` is the bonus to attack and health, `secondValue` to
+// defense.
+LevelTier GetBookStep();
 int GetBookKillsNeeded(int table, int level);
-bool IsBookOpen(const dBook& book);  // its stage is cleared
+bool IsBookOpen(const dBook& book);
 bool IsBookComplete(const dBook& book);
 bool CanRaiseBook(const dBook& book);
 bool CanRaiseBookSet(const dBookSet& set);
 void UpdateBookLevelById(int id, int level);
 const OrderedMap<int, dBook>& GetBooks();
-const dBook* GetBook(int key);  // of a monster
+const dBook* GetBook(int monsterId);
 const dBook* GetBookById(int id);
 int GetBookLevelById(int id);
-void CountBookKill(int key);
-void CountSideBookKill(int key);
+void CountBookKill(int monsterId);
+// Kills in a dungeon count only if its level is won. They are added to the books then.
+void CountSideBookKill(int monsterId);
 void KeepSideBookKills();
 void DropSideBookKills();
 
-void UpdateBookSetLevel(int key, int level);
-const dBookSet* GetBookSet(int key);
-const std::vector<int>& GetBookSetIndexes(int type);
-const dBookSet* GetBookSetByIndex(int type, int index);
+void UpdateBookSetLevel(int id, int level);
+const dBookSet* GetBookSet(int id);
+const std::vector<int>& GetBookSetIndexes(int tab);
+const dBookSet* GetBookSetByIndex(int tab, int index);
 
 }  // namespace DataHandler

@@ -21,8 +21,8 @@ int& SecondsOf(int boost) {
 
 void Learn(int boost) {
     int& experience = (*events.adBuffs).*At(boost).experience;
-    const int most = events.adBuffLevels.empty() ? 0 : events.adBuffLevels.back().exp;
-    if (experience < most) experience++;
+    const int maxExperience = events.adBuffLevels.empty() ? 0 : events.adBuffLevels.back().exp;
+    if (experience < maxExperience) experience++;
 }
 
 }  // namespace
@@ -38,21 +38,21 @@ void StartBoost(int boost) {
 }
 
 void PassBoostSecond() {
-    bool passed = false, switched = false;
+    bool anyRuns = false, anySwitched = false;
     for (int boost = 0; boost < int(BoostRules::All.size()); boost++) {
-        const bool ran = BoostRuns(boost);
+        const bool wasRunning = BoostRuns(boost);
         if (PlayData->adRemove)
             SecondsOf(boost) = BoostRules::SecondsAFilm;
-        else if (ran)
+        else if (wasRunning)
             SecondsOf(boost)--;
         else
             continue;
         Learn(boost);
-        passed = true;
-        switched |= ran != BoostRuns(boost);
+        anyRuns = true;
+        anySwitched |= wasRunning != BoostRuns(boost);
     }
-    if (passed) NoteCount();
-    if (switched) RefreshStrength();
+    if (anyRuns) NoteCount();
+    if (anySwitched) RefreshStrength();
 }
 
 bool BoostCanRise(int boost) {

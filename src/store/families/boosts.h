@@ -1,11 +1,13 @@
 #pragma once
 
-// The boosts that advertisements give, by their places in BoostRules::All. Their state is events.adBuffs.
+// The boosts that the player gets for watching advertisements. They are named by their index in
+// BoostRules::All, and their state is events.boosts.
 namespace DataHandler {
 
 bool BoostRuns(int boost);
-void StartBoost(int boost);  // a film was watched: its time begins anew
-void PassBoostSecond();      // of play; without advertisements all of them run on and on
+void StartBoost(int boost);  // Sets the remaining time to the full duration.
+// Counts one second of play. If the player has bought the removal of advertisements, all boosts always run.
+void PassBoostSecond();
 bool BoostCanRise(int boost);
 
 }  // namespace DataHandler

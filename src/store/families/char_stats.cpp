@@ -39,28 +39,28 @@ OrderedMap<int, dCharStat>& LinesOf(PaidWith kind) {
     return kind == PaidWith::Gold ? charStats.goldLines : charStats.pointLines;
 }
 
-int LevelOf(const dCharStat* line) {
-    return line ? line->level : 0;
+int LevelOf(const dCharStat* stat) {
+    return stat ? stat->level : 0;
 }
 
 void LoadLevels(PaidWith kind, const std::vector<nIdLv>& levels) {
     for (auto& entry : levels)
-        if (dCharStat* line = LinesOf(kind).Find(entry.sid)) line->level = entry.lv;
+        if (dCharStat* stat = LinesOf(kind).Find(entry.sid)) stat->level = entry.lv;
 }
 
-// Moves a line to a level, and pays the difference or gives it back.
-void MoveTo(PaidWith kind, dCharStat& line, int level) {
-    const int before = std::exchange(line.level, level);
-    if (kind == PaidWith::Gold && line.id == int(eGoldEnhanceType::Atk))
+// Changes a stat's level. The player pays for added levels, and gets the price of removed ones back.
+void MoveTo(PaidWith kind, dCharStat& stat, int level) {
+    const int before = std::exchange(stat.level, level);
+    if (kind == PaidWith::Gold && stat.id == int(eGoldEnhanceType::Atk))
         AddRecord(eCondition::EnhanceGoldAtk, level - before);
-    if (kind == PaidWith::Gold && line.id == int(eGoldEnhanceType::Hp))
+    if (kind == PaidWith::Gold && stat.id == int(eGoldEnhanceType::Hp))
         AddRecord(eCondition::EnhanceGoldHp, level - before);
     RefreshStrength();
     if (kind == PaidWith::Points)
         AddLevelPoints(before - level);
     else
-        SpendGold(GoldPrice(line.abilityType, before, level - before) -
-                  GoldPrice(line.abilityType, level, before - level));
+        SpendGold(GoldPrice(stat.abilityType, before, level - before) -
+                  GoldPrice(stat.abilityType, level, before - level));
 }
 
 BigInt AtThousand(int level, int lastLevel, const BigInt& first, int growth) {
@@ -72,8 +72,8 @@ BigInt AtThousand(int level, int lastLevel, const BigInt& first, int growth) {
 }
 
 BigInt IntervalOf(eGoldEnhanceType type, int level) {
-    const dCharStat* line = GetGoldLine(int(type));
-    return line ? AtThousand(level, line->maxLv, line->buyingCount, line->buyingCntInc) : 0;
+    const dCharStat* stat = GetGoldLine(int(type));
+    return stat ? AtThousand(level, stat->maxLv, stat->buyingCount, stat->buyingCntInc) : 0;
 }
 
 }  // namespace
@@ -110,32 +110,34 @@ int GetPointLineLevel(int id) {
     return LevelOf(GetPointLine(id));
 }
 
-// A line that was bought before stays open, whatever it asks for since.
-bool IsGoldLineOpen(const dCharStat& line) {
-    return line.condType == 0 || line.level > 1 || GetGoldLineLevel(line.condType) >= line.condValue;
+// A stat that was leveled up before stays unlocked, even if its condition has changed.
+bool IsGoldLineOpen(const dCharStat& stat) {
+    return stat.condType == 0 || stat.level > 1 || GetGoldLineLevel(stat.condType) >= stat.condValue;
 }
 
-bool IsPointLineOpen(const dCharStat& line) {
-    return PlayData->playerLv >= line.condValue;
+bool IsPointLineOpen(const dCharStat& stat) {
+    return PlayData->playerLv >= stat.condValue;
 }
 
-int64_t LineValue(const dCharStat& line, int level) {
-    return line.abilityValue + int64_t(line.abilityValueInc) * level;
+int64_t LineValue(const dCharStat& stat, int level) {
+    return stat.abilityValue + int64_t(stat.abilityValueInc) * level;
 }
 
 BigInt GoldPrice(eEffectType type, int level, int count) {
-    constexpr int64_t much = 1'000'000'000'000'000'000;  // a level costs less
+    // The sum is added up in 64 bits, which is faster, and moved to the big number before it can overflow.
+    // One level costs less than this limit.
+    constexpr int64_t limit = 1'000'000'000'000'000'000;
     const Price& price = PriceOf(type);
     BigInt sum;
-    int64_t part = 0;
+    int64_t smallSum = 0;
     for (int i = 0; i < count; i++) {
-        part += PriceAt(price, level + i);
-        if (part > much) {
-            sum += part;
-            part = 0;
+        smallSum += PriceAt(price, level + i);
+        if (smallSum > limit) {
+            sum += smallSum;
+            smallSum = 0;
         }
     }
-    return sum + part;
+    return sum + smallSum;
 }
 
 BigInt GetGoldLevelInterval(int level) {
@@ -150,43 +152,43 @@ BigInt GetPlayerLevelInterval(int level) {
     return AtThousand(level, Const->playerMaxLv, Const->playerLvExp, Const->playerLvExpInc);
 }
 
-int GetAffordableLevels(PaidWith kind, const dCharStat& line) {
-    const int left = line.maxLv - line.level;
-    if (kind == PaidWith::Points) return std::min(left, Goods->point);
-    const Price& price = PriceOf(line.abilityType);
-    int64_t gold = Goods->gold.ToInt64();  // cut to 64 bits; whoever has more buys again
+int GetAffordableLevels(PaidWith kind, const dCharStat& stat) {
+    const int remaining = stat.maxLv - stat.level;
+    if (kind == PaidWith::Points) return std::min(remaining, Goods->point);
+    const Price& price = PriceOf(stat.abilityType);
+    int64_t gold = Goods->gold.ToInt64();  // Limited to 64 bits. A player with more gold can buy again.
     int levels = 0;
-    for (; levels < left; levels++) {
-        gold -= PriceAt(price, line.level + levels);
+    for (; levels < remaining; levels++) {
+        gold -= PriceAt(price, stat.level + levels);
         if (gold < 0) break;
     }
     return levels;
 }
 
 bool BuyLevels(PaidWith kind, int id, int count) {
-    dCharStat* line = LinesOf(kind).Find(id);
-    if (!line || count < 1 || count > line->maxLv - line->level) return false;
-    const bool possible =
+    dCharStat* stat = LinesOf(kind).Find(id);
+    if (!stat || count < 1 || count > stat->maxLv - stat->level) return false;
+    const bool canBuy =
         kind == PaidWith::Gold
-            ? IsGoldLineOpen(*line) && Goods->gold >= GoldPrice(line->abilityType, line->level, count)
-            : IsPointLineOpen(*line) && Goods->point >= count;
-    if (possible) MoveTo(kind, *line, line->level + count);
-    return possible;
+            ? IsGoldLineOpen(*stat) && Goods->gold >= GoldPrice(stat->abilityType, stat->level, count)
+            : IsPointLineOpen(*stat) && Goods->point >= count;
+    if (canBuy) MoveTo(kind, *stat, stat->level + count);
+    return canBuy;
 }
 
 void TakeBackLevels(PaidWith kind, int id, int level) {
-    dCharStat* line = LinesOf(kind).Find(id);
-    if (line && level <= line->level) MoveTo(kind, *line, level);
+    dCharStat* stat = LinesOf(kind).Find(id);
+    if (stat && level <= stat->level) MoveTo(kind, *stat, level);
 }
 
 std::vector<nIdLv> GetLevels(PaidWith kind) {
     std::vector<nIdLv> levels;
-    for (auto& [id, line] : LinesOf(kind)) levels.push_back({id, line.level});
+    for (auto& [id, stat] : LinesOf(kind)) levels.push_back({id, stat.level});
     return kind == PaidWith::Gold ? GoldLines::ToStored(std::move(levels)) : levels;
 }
 
 void ResetPointLines() {
-    for (auto& [id, line] : charStats.pointLines) MoveTo(PaidWith::Points, line, 1);
+    for (auto& [id, stat] : charStats.pointLines) MoveTo(PaidWith::Points, stat, 1);
 }
 
 }  // namespace DataHandler

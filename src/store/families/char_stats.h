@@ -5,14 +5,14 @@
 #include "data/records/char_stats.h"
 #include "data/records/shapes.h"
 
-// The hero's stats that are bought with gold and with level points, in lines. The device owns their levels as
-// it owns what they cost: both are kept in one file, and go to the server with one save.
+// The hero's stats that the player levels up with gold or with level points. The device owns their levels,
+// gold and level points: all are written to one file, and sent to the server in one save.
 namespace DataHandler {
 
 enum class PaidWith { Gold, Points };
 
 struct CharStatState {
-    OrderedMap<int, dCharStat> goldLines;  // from 1
+    OrderedMap<int, dCharStat> goldLines;  // Keys are ids, from 1.
     OrderedMap<int, dCharStat> pointLines;
 };
 extern CharStatState charStats;
@@ -26,22 +26,27 @@ const dCharStat* GetGoldLine(int id);
 const dCharStat* GetPointLine(int id);
 int GetGoldLineLevel(int id);
 int GetPointLineLevel(int id);
-bool IsGoldLineOpen(const dCharStat& line);
-bool IsPointLineOpen(const dCharStat& line);
-int64_t LineValue(const dCharStat& line, int level);
-BigInt GoldPrice(eEffectType type, int level, int count);       // of `count` levels from `level` on
-int GetAffordableLevels(PaidWith kind, const dCharStat& line);  // up to its best
+bool IsGoldLineOpen(const dCharStat& stat);
+bool IsPointLineOpen(const dCharStat& stat);
+int64_t LineValue(const dCharStat& stat, int level);
+// Returns the price of `count` levels after `level`.
+BigInt GoldPrice(eEffectType type, int level, int count);
+// Returns how many levels the player can pay for, up to the stat's highest level.
+int GetAffordableLevels(PaidWith kind, const dCharStat& stat);
 
-// What a level costs by its line's first price and growth, at the last full thousand of levels; 0 where the
-// line ends before the next one.
-BigInt GetGoldLevelInterval(int level);    // of the attack's line
-BigInt GetHealthLevelInterval(int level);  // of the health's line
-BigInt GetPlayerLevelInterval(int level);  // in experience
+// Return the price of a level, rounded down to the last full thousand levels. It is calculated from the price
+// of the first level and its growth. Return 0 if there is no further full thousand.
+BigInt GetGoldLevelInterval(int level);
+BigInt GetHealthLevelInterval(int level);
+BigInt GetPlayerLevelInterval(int level);  // The price in experience.
 
-// Buys `count` levels. Returns false if the line is closed or ends before, or if the player can't pay.
+// Buys `count` levels. Returns false if the stat is locked or has fewer levels left, or if the player can't
+// pay.
 bool BuyLevels(PaidWith kind, int id, int count);
-void TakeBackLevels(PaidWith kind, int id, int level);  // back to that level, with the price returned
-void ResetPointLines();                                 // every line to level 1, and their points back
-std::vector<nIdLv> GetLevels(PaidWith kind);            // of all lines, as they are saved
+// Returns a stat to a lower level, and gives the player the price of the levels back.
+void TakeBackLevels(PaidWith kind, int id, int level);
+// Returns all stats to level 1, and gives the player the level points back.
+void ResetPointLines();
+std::vector<nIdLv> GetLevels(PaidWith kind);  // As they are saved.
 
 }  // namespace DataHandler

@@ -29,7 +29,6 @@ namespace DataHandler {
 
 namespace {
 
-using Local = MissionRecord;
 using Player = cPlayData;
 
 int Unknown(const nAchievement&) {
@@ -39,7 +38,7 @@ int Zero(const nAchievement&) {
     return 0;
 }
 
-// Returns a field of a record that the store holds.
+// Returns a field of a record.
 template <auto& record, auto field>
 int In(const nAchievement&) {
     return (*record).*field;
@@ -48,12 +47,13 @@ template <auto& record, auto field>
 int Wears(const nAchievement& goal) {
     return (*record).*field == goal.condValue;
 }
+// Returns a counter of the current mission.
 template <auto count>
 int OnDevice(const nAchievement&) {
     return PlayerTotalRecord->missionRecord.*count;
 }
 
-// Returns the levels gained, without the first one, which comes with the item.
+// Returns the levels that were gained, without the first one, which every item has from the start.
 template <auto& levels, auto& items>
 int Gained(const nAchievement&) {
     return levels - items;
@@ -77,10 +77,10 @@ int Awakened(const nAchievement&) {
     return dungeons.awaken.play->lv - 1;
 }
 
-// Whether the player has at least `least` weapons of a rarity.
-template <size_t rarity, int least>
+// Returns whether the player has at least `min` weapons of a rarity.
+template <size_t rarity, int min>
 int Weapons(const nAchievement&) {
-    return rarity < weapons.ownedWeapons.size() && weapons.ownedWeapons[rarity] >= least;
+    return rarity < weapons.ownedWeapons.size() && weapons.ownedWeapons[rarity] >= min;
 }
 int AllWeapons(const nAchievement&) {
     constexpr int all = 28;
@@ -92,7 +92,7 @@ int Weapon(const nAchievement&) {
     return PlayData->weapon != -1;
 }
 template <auto presets, auto use>
-int Any(const nAchievement&) {  // of a preset's slots is filled
+int Any(const nAchievement&) {  // Returns whether a slot of the set in use is filled.
     const auto ids = PresetOf((*PlayData).*presets, (*PlayData).*use);
     return CountIf(ids, [](int id) { return id >= 0; }) > 0;
 }
@@ -160,7 +160,7 @@ int MinedToday(const nAchievement&) {
     return FirstMine().getAt > TimeUtils::Today();
 }
 
-int Nights(const nAchievement&) {  // entries used today
+int Nights(const nAchievement&) {
     return std::max(Const->HordeNightEnterCount - night.play.joinCnt, 0);
 }
 int NightRank(const nAchievement& goal) {
@@ -179,9 +179,9 @@ int GemsUsed(const nAchievement&) {
 int AutoSkills(const nAchievement&) {
     return conditions.autoSkills;
 }
-template <size_t... buff>  // 0: attack, 1: gold, 2: experience
+template <size_t... boost>  // Indexes in BoostRules::All.
 int Buff(const nAchievement&) {
-    return ((events.adBuffs->adTimer[buff] > 0) || ...);
+    return ((events.adBuffs->adTimer[boost] > 0) || ...);
 }
 int Owned(const nAchievement& goal) {
     const dIcon* icon = goal.contentType == eContentType::Icon ? GetPlayerIcon(goal.id) : nullptr;
@@ -206,7 +206,7 @@ constexpr Rule Rules[] = {
     {PlayerAwaken, Awakened},
     {EliteCnt, Zero, Never},
     {BossCnt, Zero, Never},
-    {MonsterCntNew, OnDevice<&Local::MonsterKillCnt>},
+    {MonsterCntNew, OnDevice<&MissionRecord::MonsterKillCnt>},
     {EquipLvAll, Gained<weapons.weaponLevels, weapons.weaponsOwned>, Repeatable},
     {EquipLvWeapon, Gained<weapons.weaponLevels, weapons.weaponsOwned>, Repeatable},
     {EquipLvTreasure, Gained<treasures.treasureLevels, treasures.treasuresOwned>, Repeatable},
@@ -253,7 +253,7 @@ constexpr Rule Rules[] = {
     {EquipHaveWeaponHOne, Weapons<5, 1>, YesOrNo},
     {EquipHaveWeaponLOne, Weapons<4, 1>, YesOrNo},
     {EquipHaveWeaponMOne, Weapons<6, 1>, YesOrNo},
-    {SupplyUseNew, OnDevice<&Local::SupplyUseCntNew>},
+    {SupplyUseNew, OnDevice<&MissionRecord::SupplyUseCntNew>},
     {EquipArmorAny, Any<&Player::armorPresets, &Player::useArmorPreset>, YesOrNo},
     {EquipWeapon, Weapon, YesOrNo},
     {EnhanceGear, Zero, Never},
@@ -269,10 +269,10 @@ constexpr Rule Rules[] = {
     {EnhanceRobot, RobotSteps},
     {EnhanceMine, MineSteps},
     {GetMineBolt, MinedToday, YesOrNo},
-    {GachaWeaponNew, OnDevice<&Local::GachaWeaponCnt>},
-    {GachaSkillNew, OnDevice<&Local::GachaSkillCnt>},
-    {GachaPetNew, OnDevice<&Local::GachaPetCnt>},
-    {GachaTreasureNew, OnDevice<&Local::GachaTreasureCnt>},
+    {GachaWeaponNew, OnDevice<&MissionRecord::GachaWeaponCnt>},
+    {GachaSkillNew, OnDevice<&MissionRecord::GachaSkillCnt>},
+    {GachaPetNew, OnDevice<&MissionRecord::GachaPetCnt>},
+    {GachaTreasureNew, OnDevice<&MissionRecord::GachaTreasureCnt>},
     {MakeupTotalLevel, In<makeup.play, &cMakeup::lv>},
     {MakeupEnhanceCount, Zero, Never},
     {MakeupRateCount, Zero, Never},

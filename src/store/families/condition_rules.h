@@ -2,13 +2,15 @@
 
 #include "data/rules/goals.h"
 
-// What each kind of condition means. Most are counted by rules/goals.h; here stands what only the device
-// knows.
+// Rules for all kinds of conditions. Conditions that the server can check, too, have their rules in
+// data/rules/goals.h; the others are here.
 namespace DataHandler {
 
-// How a kind is met. Null for openings, and for what is no condition of its own.
+// Returns how a kind of condition is met. Returns null for the conditions that a screen was opened, and for
+// kinds that aren't conditions.
 const Goals::Form* FormOf(eCondition kind);
 
-int64_t ReachedOf(const nAchievement& goal);  // in all, whatever was claimed
+// Returns the value that is compared with the goal, including what the player has already claimed.
+int64_t ReachedOf(const nAchievement& goal);
 
 }  // namespace DataHandler

@@ -14,10 +14,9 @@ namespace {
 
 using Total = cTotalRecord;
 using Daily = cDailyRecord;
-using Local = MissionRecord;
 using enum eCondition;
 
-// The counters that grow with each condition.
+// The counters that are increased for a condition.
 struct Counter {
     eCondition kind;
     int Total::* total;
@@ -32,7 +31,7 @@ constexpr Counter Counters[] = {
     {EnhanceGoldAtk, nullptr, &Daily::enhanceGoldAtk},
     {EnhanceGoldHp, nullptr, &Daily::enhanceGoldHp},
     {ChangeAbility, &Total::changeAbility},
-    {SupplyUse, nullptr},  // these three count on the device alone
+    {SupplyUse, nullptr},  // These three have only a counter for the current mission.
     {SupplyUseNew, nullptr},
     {EnhanceRobot, nullptr},
     {DecompArmorCount, &Total::armorDecompCnt, &Daily::armorDecompCnt},
@@ -52,47 +51,47 @@ constexpr Counter Counters[] = {
     {RenameCnt, &Total::renameCnt},
 };
 
-// The marks for what a player has opened once.
+// Conditions that the player has opened a screen, and the field that remembers it.
 struct Opening {
     eCondition kind;
-    bool Local::* mark;
+    bool MissionRecord::* mark;
 };
 constexpr Opening Openings[] = {
-    {OpenGoldEnhance, &Local::OpenGoldEnhance},
-    {OpenPointEnhance, &Local::OpenPointEnhance},
-    {OpenTreasure, &Local::OpenTreasure},
-    {OpenTraining, &Local::OpenTraining},
-    {OpenMakeup, &Local::OpenMakeup},
-    {OpenRobot, &Local::OpenRobot},
-    {OpenMine, &Local::OpenMine},
-    {OpenSkillActive, &Local::OpenSkillActive},
-    {OpenSkillPassive, &Local::OpenSkillPassive},
-    {OpenSupply, &Local::OpenSupply},
-    {OpenWeapon, &Local::OpenWeapon},
-    {OpenArmor, &Local::OpenArmor},
-    {OpenConsume, &Local::OpenConsume},
-    {OpenGacha, &Local::OpenGacha},
-    {OpenPet, &Local::OpenPet},
-    {OpenPetSearch, &Local::OpenPetSearch},
-    {OpenBattle, &Local::OpenBattle},
-    {OpenPvp, &Local::OpenPvp},
-    {OpenArcade, &Local::OpenArcade},
-    {OpenHordeNight, &Local::OpenHordeNight},
-    {OpenTower, &Local::OpenTower},
-    {OpenShop, &Local::OpenShop},
-    {OpenShopGeneral, &Local::OpenShopGeneral},
-    {OpenShopArcade, &Local::OpenShopArcade},
-    {OpenPass, &Local::OpenPass},
-    {OpenGuild, &Local::OpenGuild},
-    {OpenBook, &Local::OpenBook},
-    {OpenQuestDaily, &Local::OpenQuestDaily},
-    {OpenQuestRepeat, &Local::OpenQuestRepeat},
-    {OpenAttend, &Local::OpenAttend},
-    {OpenInfo, &Local::OpenInfo},
-    {OpenIcon, &Local::OpenIcon},
-    {OpenTitle, &Local::OpenTitle},
-    {OpenAdbuff, &Local::OpenAdbuff},
-    {OpenCostume, &Local::OpenCostume},
+    {OpenGoldEnhance, &MissionRecord::OpenGoldEnhance},
+    {OpenPointEnhance, &MissionRecord::OpenPointEnhance},
+    {OpenTreasure, &MissionRecord::OpenTreasure},
+    {OpenTraining, &MissionRecord::OpenTraining},
+    {OpenMakeup, &MissionRecord::OpenMakeup},
+    {OpenRobot, &MissionRecord::OpenRobot},
+    {OpenMine, &MissionRecord::OpenMine},
+    {OpenSkillActive, &MissionRecord::OpenSkillActive},
+    {OpenSkillPassive, &MissionRecord::OpenSkillPassive},
+    {OpenSupply, &MissionRecord::OpenSupply},
+    {OpenWeapon, &MissionRecord::OpenWeapon},
+    {OpenArmor, &MissionRecord::OpenArmor},
+    {OpenConsume, &MissionRecord::OpenConsume},
+    {OpenGacha, &MissionRecord::OpenGacha},
+    {OpenPet, &MissionRecord::OpenPet},
+    {OpenPetSearch, &MissionRecord::OpenPetSearch},
+    {OpenBattle, &MissionRecord::OpenBattle},
+    {OpenPvp, &MissionRecord::OpenPvp},
+    {OpenArcade, &MissionRecord::OpenArcade},
+    {OpenHordeNight, &MissionRecord::OpenHordeNight},
+    {OpenTower, &MissionRecord::OpenTower},
+    {OpenShop, &MissionRecord::OpenShop},
+    {OpenShopGeneral, &MissionRecord::OpenShopGeneral},
+    {OpenShopArcade, &MissionRecord::OpenShopArcade},
+    {OpenPass, &MissionRecord::OpenPass},
+    {OpenGuild, &MissionRecord::OpenGuild},
+    {OpenBook, &MissionRecord::OpenBook},
+    {OpenQuestDaily, &MissionRecord::OpenQuestDaily},
+    {OpenQuestRepeat, &MissionRecord::OpenQuestRepeat},
+    {OpenAttend, &MissionRecord::OpenAttend},
+    {OpenInfo, &MissionRecord::OpenInfo},
+    {OpenIcon, &MissionRecord::OpenIcon},
+    {OpenTitle, &MissionRecord::OpenTitle},
+    {OpenAdbuff, &MissionRecord::OpenAdbuff},
+    {OpenCostume, &MissionRecord::OpenCostume},
 };
 
 bool* MarkOf(eCondition kind) {
@@ -112,8 +111,8 @@ int GetAchievementValue(const nAchievement& goal) {
     return ToCount(ReachedOf(goal) - claimed);
 }
 
-int MeetsAchievement(const nAchievement& goal, int clearAllDay) {
-    if (goal.condition == EventQuestDayClear) return CountEventQuestsDone(clearAllDay) >= goal.condValue;
+int MeetsAchievement(const nAchievement& goal, int eventDay) {
+    if (goal.condition == EventQuestDayClear) return CountEventQuestsDone(eventDay) >= goal.condValue;
     const int value = GetAchievementValue(goal);
     if (MarkOf(goal.condition)) return value;
     const Goals::Form* form = FormOf(goal.condition);

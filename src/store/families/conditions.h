@@ -7,26 +7,32 @@
 #include "data/records/quests.h"
 #include "store/loaded.h"
 
-// Tells how far the player is with what quests, missions, passes, icons and titles ask for, and keeps the
-// counters that grow while playing.
+// Checks the conditions of quests, missions, passes, icons and titles, and counts what the player does.
 namespace DataHandler {
 
 struct ConditionState {
     Loaded<cTotalRecord> total;
     Loaded<cDailyRecord> daily;
-    std::array<std::vector<nAchievement>, 5> pending;  // of icons and titles, by eContent from Battle on
-    bool autoSkills = false;                           // set by the battle
+    // The conditions of icons and titles that aren't met yet. The index is an eContent - 1.
+    std::array<std::vector<nAchievement>, 5> pending;
+    bool autoSkills = false;  // The hero uses skills automatically. Set by the battle.
 };
 extern ConditionState conditions;
 
 inline auto& PlayerTotalRecord = conditions.total;
 inline auto& PlayerDailyRecord = conditions.daily;
 
+// Returns the value that is compared with the goal. Repeat quests count from their last claim.
 int GetAchievementValue(const nAchievement& goal);
-int MeetsAchievement(const nAchievement& goal, int clearAllDay = 0);  // how often it is met; 0 if it isn't
-bool IsYesNo(eCondition condition);  // whether it is either done or not, with nothing to count
+// Returns how many times a goal is met, or 0 if it isn't. Only repeat quests can be met several times. For an
+// event's quest to meet all quests of a day, `eventDay` is that day.
+int MeetsAchievement(const nAchievement& goal, int eventDay = 0);
+// Returns whether a condition is either met or not, with nothing to count.
+bool IsYesNo(eCondition condition);
 void AddRecord(eCondition condition, int count);
-void CheckAchievement(int content);  // an eContent
+// Removes the conditions that are met from a pending list, and saves that the icon or title is earned.
+// `content` is an eContent.
+void CheckAchievement(int content);
 void CheckAllAchievements();
 
 }  // namespace DataHandler

@@ -9,43 +9,43 @@
 
 namespace DataHandler {
 
-void Looks::Load(std::vector<dCostume> looks) {
-    ReplaceRows(rows, looks);
+void Looks::Load(std::vector<dCostume> skins) {
+    ReplaceRows(rows, skins);
 }
 
-void Looks::LoadSets(std::vector<dCostumeSet> list) {
-    for (auto& set : list)
+void Looks::LoadSets(std::vector<dCostumeSet> setRows) {
+    for (auto& set : setRows)
         for (int& id : set.set)
             if (!rows.Contains(id)) id = -1;
-    ReplaceRows(sets, list);
+    ReplaceRows(sets, setRows);
 }
 
-void Looks::LoadPlay(const std::vector<int>& owned) {
-    for (int id : owned)
-        if (dCostume* look = rows.Find(id)) look->have = true;
+void Looks::LoadPlay(const std::vector<int>& ownedIds) {
+    for (int id : ownedIds)
+        if (dCostume* skin = rows.Find(id)) skin->have = true;
 }
 
-const dCostume& Looks::Get(int key) const {
-    return RowOr(rows, key, 1, "costume");
+const dCostume& Looks::Get(int id) const {
+    return RowOr(rows, id, 1, "costume");
 }
 
 const dCostumeSet& Looks::GetSet(int setId) const {
     return RowOr(sets, setId, 1, "costume set");
 }
 
-const dCostumeSet& Looks::GetSetByItem(int key) const {
-    for (auto& [id, set] : sets)
-        if (std::find(set.set.begin(), set.set.end(), key) != set.set.end()) return set;
+const dCostumeSet& Looks::GetSetByItem(int id) const {
+    for (auto& [setId, set] : sets)
+        if (std::find(set.set.begin(), set.set.end(), id) != set.set.end()) return set;
     return GetSet(1);
 }
 
-std::string Looks::Path(int key) const {
-    return rows.Contains(key) ? prefix_ + std::to_string(key) : noPath_;
+std::string Looks::Path(int id) const {
+    return rows.Contains(id) ? prefix_ + std::to_string(id) : noPath_;
 }
 
-bool Looks::Has(int key) const {
-    const dCostume* look = rows.Find(key);
-    return look && look->have;
+bool Looks::Has(int id) const {
+    const dCostume* skin = rows.Find(id);
+    return skin && skin->have;
 }
 
 bool Looks::HasSet(int setId) const {
@@ -53,11 +53,11 @@ bool Looks::HasSet(int setId) const {
     return set && std::all_of(set->set.begin(), set->set.end(), [&](int id) { return id < 0 || Has(id); });
 }
 
-bool Looks::Add(int key) {
-    dCostume* look = rows.Find(key);
-    if (!look || look->have) return false;
-    look->have = true;
-    marks.Add(key);
+bool Looks::Add(int id) {
+    dCostume* skin = rows.Find(id);
+    if (!skin || skin->have) return false;
+    skin->have = true;
+    marks.Add(id);
     RefreshStrength();
     return true;
 }
@@ -77,8 +77,8 @@ void LoadCostumePlay(const std::vector<int>& clothes, const std::vector<int>& we
     costumes.weapon.LoadPlay(weapons);
 }
 
-void WearCostume(int cloth, int weapon) {
-    PlayCostume = cPlayCostume{cloth, weapon};
+void WearCostume(int outfitId, int weaponSkinId) {
+    PlayCostume = cPlayCostume{outfitId, weaponSkinId};
     Changes::Report(Change::Looks);
 }
 

@@ -6,24 +6,24 @@
 #include "data/records/costumes.h"
 #include "store/new_marks.h"
 
-// Outfits and weapon skins. Both are looks: the same rules over two tables.
+// The wardrobe: outfits and weapon skins. Both follow the same rules, with a table each.
 namespace DataHandler {
 
 class Looks {
 public:
-    Looks(const char* prefix, const char* noPath) : prefix_(prefix), noPath_(noPath) {}
+    Looks(const char* prefix, const char* fallbackPath) : prefix_(prefix), noPath_(fallbackPath) {}
 
-    void Load(std::vector<dCostume> looks);
-    void LoadSets(std::vector<dCostumeSet> sets);
-    void LoadPlay(const std::vector<int>& owned);
+    void Load(std::vector<dCostume> skins);
+    void LoadSets(std::vector<dCostumeSet> setRows);
+    void LoadPlay(const std::vector<int>& ownedIds);
 
-    const dCostume& Get(int key) const;  // row 1 where there is none
+    const dCostume& Get(int id) const;  // Returns row 1 if the id is unknown.
     const dCostumeSet& GetSet(int setId) const;
-    const dCostumeSet& GetSetByItem(int key) const;
-    std::string Path(int key) const;  // of the skin
-    bool Has(int key) const;
+    const dCostumeSet& GetSetByItem(int id) const;
+    std::string Path(int id) const;  // The name of the skin in the hero's skeleton.
+    bool Has(int id) const;
     bool HasSet(int setId) const;
-    bool Add(int key);  // true when it is new to the player
+    bool Add(int id);  // Returns true if the player didn't own it yet.
 
     OrderedMap<int, dCostume> rows;
     OrderedMap<int, dCostumeSet> sets;
@@ -42,7 +42,8 @@ extern CostumeState costumes;
 
 void LoadCostumes(std::vector<dCostume> clothes, std::vector<dCostume> weapons);
 void LoadCostumeSets(std::vector<dCostumeSet> clothes, std::vector<dCostumeSet> weapons);
-void LoadCostumePlay(const std::vector<int>& clothes, const std::vector<int>& weapons);  // owned ids
-void WearCostume(int cloth, int weapon);
+// Stores the ids that the player owns. (LoadPlayCostume, in player.h, stores what the hero wears.)
+void LoadCostumePlay(const std::vector<int>& clothes, const std::vector<int>& weapons);
+void WearCostume(int outfitId, int weaponSkinId);
 
 }  // namespace DataHandler

@@ -9,25 +9,25 @@
 
 namespace DataHandler {
 
-void LoadRobotDungeons(std::vector<dDungeonInfo> data) {
-    dungeons.robotRows = std::move(data);
+void LoadRobotDungeons(std::vector<dDungeonInfo> rows) {
+    dungeons.robotRows = std::move(rows);
 }
 
-void LoadPlayRobotDungeon(const std::vector<cPlayerDungeonInfo>& data) {
-    for (auto& record : data) dungeons.robotPlays.Set(record.type, record);
+void LoadPlayRobotDungeon(const std::vector<cPlayerDungeonInfo>& states) {
+    for (auto& state : states) dungeons.robotPlays.Set(state.type, state);
 }
 
-void LoadMineLevels(std::vector<dSysMine> data) {
+void LoadMineLevels(std::vector<dSysMine> rows) {
     int level = 0;
-    for (auto& row : data) {
+    for (auto& row : rows) {
         row.lv = ++level;
         dungeons.mineLevels.Set(level, row);
     }
 }
 
-void LoadPlayMine(const std::vector<cPlayMine>& data) {
-    for (auto& mine : data) dungeons.mines.Set(mine.type, mine);
-    if (data.empty()) dungeons.mines.Set(1, {.type = 1});
+void LoadPlayMine(const std::vector<cPlayMine>& states) {
+    for (auto& state : states) dungeons.mines.Set(state.type, state);
+    if (states.empty()) dungeons.mines.Set(1, {.type = 1});
 }
 
 Dungeon* DungeonOf(eBattleType type) {
@@ -48,17 +48,17 @@ const dDungeonInfo* GetDungeonRow(eBattleType type) {
     return dungeon && dungeon->row ? &*dungeon->row : nullptr;
 }
 
-const cPlayerDungeonInfo* GetDungeonPlay(int kind) {
-    const auto type = static_cast<eBattleType>(kind);
+const cPlayerDungeonInfo* GetDungeonPlay(int battleType) {
+    const auto type = static_cast<eBattleType>(battleType);
     if (type == eBattleType::RobotDungeon) return dungeons.robotPlays.Find(GetMaxRobotDungeon());
     const Dungeon* dungeon = DungeonOf(type);
     return dungeon && dungeon->play ? &*dungeon->play : nullptr;
 }
 
-void SetDungeonPlay(eBattleType type, const cPlayerDungeonInfo& play) {
-    if (type == eBattleType::RobotDungeon) dungeons.robotPlays.Set(play.type, play);
-    if (Dungeon* dungeon = DungeonOf(type)) dungeon->play = play;
-    RefreshStrength();  // the awakening's level is that of its dungeon
+void SetDungeonPlay(eBattleType type, const cPlayerDungeonInfo& state) {
+    if (type == eBattleType::RobotDungeon) dungeons.robotPlays.Set(state.type, state);
+    if (Dungeon* dungeon = DungeonOf(type)) dungeon->play = state;
+    RefreshStrength();  // The awakening's level depends on its dungeon.
     Changes::Report(Change::Dungeons, int(type));
 }
 
@@ -67,14 +67,14 @@ void TakeDungeonResult(const nDungeonResultReturn& answer) {
     if (answer.playMine) SetMine(answer.playMine->type, *answer.playMine);
     if (answer.playRobot) SetPlayRobot(answer.playRobot->type, *answer.playRobot);
     if (answer.playAwaken) TakeAwakening(*answer.playAwaken);
-    for (const auto& [type, play] : {std::pair{GoldDungeon, &answer.playDgGold},
-                                     {EnhanceStoneDungeon, &answer.playDgReinStone},
-                                     {PetDungeon, &answer.playDgPet},
-                                     {AwakenStoneDungeon, &answer.playDgAwakenStone},
-                                     {AwakenDungeon, &answer.playDgAwaken},
-                                     {RobotDungeon, &answer.playDgRobot},
-                                     {RelicDungeon, &answer.playDgRelic}})
-        if (*play) SetDungeonPlay(type, **play);
+    for (const auto& [type, state] : {std::pair{GoldDungeon, &answer.playDgGold},
+                                      {EnhanceStoneDungeon, &answer.playDgReinStone},
+                                      {PetDungeon, &answer.playDgPet},
+                                      {AwakenStoneDungeon, &answer.playDgAwakenStone},
+                                      {AwakenDungeon, &answer.playDgAwaken},
+                                      {RobotDungeon, &answer.playDgRobot},
+                                      {RelicDungeon, &answer.playDgRelic}})
+        if (*state) SetDungeonPlay(type, **state);
 }
 
 DungeonRules::RobotTrial GetNextRobotTrial() {
@@ -94,8 +94,8 @@ void ResetDungeonDay() {
 int GetMaxRobotDungeon() {
     const cPlayRobot* newest = GetNewestRobot();
     if (!newest) return 1;
-    const bool grown = newest->lv >= int(GetRobotRow(newest->type).levels.size());
-    return grown && robots.rows.Contains(newest->type + 1) ? newest->type + 1 : newest->type;
+    const bool isComplete = newest->lv >= int(GetRobotRow(newest->type).levels.size());
+    return isComplete && robots.rows.Contains(newest->type + 1) ? newest->type + 1 : newest->type;
 }
 
 const cPlayMine& GetPlayMine() {

@@ -8,16 +8,16 @@
 #include "data/rules/dungeon_rules.h"
 #include "store/loaded.h"
 
-// The resource dungeons, the robots' dungeon and the bolt mine.
+// The dungeons, and the bolt mine. Robots have a dungeon each; the others are in DungeonState by their names.
 namespace DataHandler {
 
-// A dungeon that a battle type stands for, with the player's progress in it.
+// A dungeon's row in the master tables, and the player's state in it.
 struct Dungeon {
     Loaded<dDungeonInfo> row;
     Loaded<cPlayerDungeonInfo> play;
 };
 
-// A level that the hero has lost, and how strong he was.
+// A level that the hero has lost, and the hero's power then.
 struct LostFight {
     int level = 0;
     BigInt power;
@@ -26,27 +26,28 @@ struct LostFight {
 struct DungeonState {
     Dungeon gold, reinStone, pet, awakenStone, awaken, relic;
     std::vector<dDungeonInfo> robotRows;
-    OrderedMap<int, cPlayerDungeonInfo> robotPlays;  // by robot type
-    OrderedMap<int, dSysMine> mineLevels;            // by level
-    OrderedMap<int, cPlayMine> mines;                // by type
-    std::map<eBattleType, LostFight> lost;           // the last one of each battle since the game was started
+    OrderedMap<int, cPlayerDungeonInfo> robotPlays;  // Keys are types of robots.
+    OrderedMap<int, dSysMine> mineLevels;            // Keys are levels.
+    OrderedMap<int, cPlayMine> mines;                // Keys are types of mines.
+    std::map<eBattleType, LostFight> lost;           // The last one of each battle type. Not saved.
 };
 extern DungeonState dungeons;
 
-void LoadRobotDungeons(std::vector<dDungeonInfo> data);
-void LoadPlayRobotDungeon(const std::vector<cPlayerDungeonInfo>& data);
-void LoadMineLevels(std::vector<dSysMine> data);
-void LoadPlayMine(const std::vector<cPlayMine>& data);
+void LoadRobotDungeons(std::vector<dDungeonInfo> rows);
+void LoadPlayRobotDungeon(const std::vector<cPlayerDungeonInfo>& states);
+void LoadMineLevels(std::vector<dSysMine> rows);
+void LoadPlayMine(const std::vector<cPlayMine>& states);
 
-// The dungeon of a battle type; null for other battles and for the robots', which have one a robot.
+// Returns the dungeon of a battle type. Returns null for robots' dungeons, and for battles that aren't
+// dungeons.
 Dungeon* DungeonOf(eBattleType type);
 const dDungeonInfo* GetDungeonRow(eBattleType type);
-const cPlayerDungeonInfo* GetDungeonPlay(int kind);
-void SetDungeonPlay(eBattleType type, const cPlayerDungeonInfo& play);  // as an answer tells it
-void TakeDungeonResult(const nDungeonResultReturn& answer);             // its goods and all of its records
+const cPlayerDungeonInfo* GetDungeonPlay(int battleType);
+void SetDungeonPlay(eBattleType type, const cPlayerDungeonInfo& state);
+void TakeDungeonResult(const nDungeonResultReturn& answer);
 DungeonRules::RobotTrial GetNextRobotTrial();
 void ResetDungeonDay();
-int GetMaxRobotDungeon();
+int GetMaxRobotDungeon();  // Returns the type of the robot whose dungeon the player plays next.
 
 const cPlayMine& GetPlayMine();
 void SetMine(int type, cPlayMine mine);

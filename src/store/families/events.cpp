@@ -37,8 +37,8 @@ int GetBannerCount() {
 }
 
 const dBanner* GetShownBanner(int index) {
-    const int* entry = RowAt(events.shownBanners, index < GetBannerCount() ? index : 0);
-    return entry ? RowAt(events.banners, *entry) : nullptr;
+    const int* bannerIndex = RowAt(events.shownBanners, index < GetBannerCount() ? index : 0);
+    return bannerIndex ? RowAt(events.banners, *bannerIndex) : nullptr;
 }
 
 void LoadEvents(std::vector<dEvent> rows) {
@@ -49,8 +49,8 @@ const OrderedMap<int, dEvent>& GetEvents() {
     return events.rows;
 }
 
-const dEvent* GetEvent(int key) {
-    return events.rows.Find(key);
+const dEvent* GetEvent(int id) {
+    return events.rows.Find(id);
 }
 
 const dEvent* GetEventByKind(eMoveType kind) {
@@ -85,8 +85,8 @@ bool OpeningGiftWaits() {
 
 namespace {
 
-CoinEvent* EventOf(int coins) {
-    switch (coins) {
+CoinEvent* EventOf(int coinType) {
+    switch (coinType) {
         case GoodsType::TradeCoin: return &events.trade;
         case GoodsType::RaiseCoin: return &events.raise;
         case GoodsType::RouletteCoin: return &events.roulette;
@@ -96,20 +96,20 @@ CoinEvent* EventOf(int coins) {
 
 }  // namespace
 
-bool EventRuns(int coins) {
-    const CoinEvent* event = EventOf(coins);
+bool EventRuns(int coinType) {
+    const CoinEvent* event = EventOf(coinType);
     const DateTime now = TimeUtils::Now();
     return event && event->row->id != 0 && event->row->startAt <= now && now < event->row->endAt;
 }
 
-void AddEventCoins(int coins, int count) {
-    if (CoinEvent* event = EventOf(coins)) AddCount(event->play->item, count);
+void AddEventCoins(int coinType, int count) {
+    if (CoinEvent* event = EventOf(coinType)) AddCount(event->play->item, count);
     NoteChange();
 }
 
-void TakeEventPlay(int coins, cEventItem answer) {
-    // The three events follow one rule.
-    if (CoinEvent* event = EventOf(coins))
+void TakeEventPlay(int coinType, cEventItem answer) {
+    // The rule for playEventTrade is the same for all three events.
+    if (CoinEvent* event = EventOf(coinType))
         event->play = Owners::KeepOwn(&nPlayData::playEventTrade, std::move(answer), *event->play);
     NoteChange();
 }
@@ -118,14 +118,14 @@ void LoadAttendBoards(std::vector<dAttend> boards) {
     events.attendBoards = std::move(boards);
 }
 
-void LoadPlayAttend(std::vector<cAttend> plays) {
-    events.attendPlays = std::move(plays);
+void LoadPlayAttend(std::vector<cAttend> states) {
+    events.attendPlays = std::move(states);
 }
 
-// The board that never ends counts the days on which the player came.
+// A gift of a board that starts over and over also counts as a day of attendance.
 void TakeAttendance(const cAttend& answer) {
-    for (cAttend& play : events.attendPlays)
-        if (play.attendType == answer.attendType) play = answer;
+    for (cAttend& state : events.attendPlays)
+        if (state.attendType == answer.attendType) state = answer;
     for (const dAttend& board : events.attendBoards)
         if (board.attendType == answer.attendType && board.isRepeat) AddRecord(eCondition::PlayAttend, 1);
 }
@@ -137,9 +137,9 @@ const dAttend* GetGiftBoard(int type) {
 
 cAttend GetAttend(int type) {
     const dAttend* board = GetGiftBoard(type);
-    const auto play = std::ranges::find(events.attendPlays, type, &cAttend::attendType);
-    const cAttend known = play == events.attendPlays.end() ? cAttend{.attendType = type} : *play;
-    return board ? AttendRules::Now(*board, known, TimeUtils::Now()) : known;
+    const auto found = std::ranges::find(events.attendPlays, type, &cAttend::attendType);
+    const cAttend state = found == events.attendPlays.end() ? cAttend{.attendType = type} : *found;
+    return board ? AttendRules::Now(*board, state, TimeUtils::Now()) : state;
 }
 
 bool GiftWaits(int type) {
@@ -160,13 +160,13 @@ int GetAdBuffMaxLevel() {
     return int(events.adBuffLevels.size());
 }
 
-void SetHotTime(bool on) {
-    if (events.hotTime == on) return;
-    events.hotTime = on;
+void SetHotTime(bool isRunning) {
+    if (events.hotTime == isRunning) return;
+    events.hotTime = isRunning;
     RefreshStrength();
 }
 
-// A Happy Hour that passes midnight may have begun yesterday.
+// Also checks yesterday's Happy Hour, which may end after midnight.
 std::optional<DateTime> GetHotTimeEnd() {
     const dEvent* event = GetEventByKind(eMoveType::Hottime);
     if (!event || !HasBegun(*event) || event->endAt <= TimeUtils::Now()) return {};

@@ -9,10 +9,10 @@
 #include "data/records/events.h"
 #include "store/loaded.h"
 
-// Live events, banners, attendance boards and the buffs that advertisements give.
+// Events, banners, the boards of daily gifts, and the state of the boosts.
 namespace DataHandler {
 
-// An event whose coins are won in stages, with the player's state in it.
+// An event for which coins are won in stages, with the player's state in it.
 struct CoinEvent {
     Loaded<dEventInfo> row;
     Loaded<cEventItem> play;
@@ -20,53 +20,56 @@ struct CoinEvent {
 
 struct EventState {
     std::vector<dBanner> banners;
-    std::vector<int> shownBanners;  // entries of `banners` that are shown now
+    std::vector<int> shownBanners;  // The banners whose time is now.
     OrderedMap<int, dEvent> rows;
     CoinEvent trade, raise, roulette;
     Loaded<dRewardEvent> gift;
     Loaded<cRewardEvent> giftPlay;
     std::vector<dAttend> attendBoards;
     std::vector<cAttend> attendPlays;
-    std::vector<dAdBuff> adBuffLevels;  // level n is entry n - 1
+    std::vector<dAdBuff> adBuffLevels;  // The index is level - 1.
     Loaded<cAdBuffLevel> adBuffs;
     bool hotTime = false;
 };
 extern EventState events;
 
 void LoadBanners(std::vector<dBanner> rows);
-void RefreshBanners();  // at a load and at a new day
+void RefreshBanners();  // Updates the banners that are shown now.
 int GetBannerCount();
 const dBanner* GetShownBanner(int index);
 
 void LoadEvents(std::vector<dEvent> rows);
 const OrderedMap<int, dEvent>& GetEvents();
-const dEvent* GetEvent(int key);
+const dEvent* GetEvent(int id);
 const dEvent* GetEventByKind(eMoveType kind);
 bool HasBegun(const dEvent& event);
-DateTime GetEventEnd(const dEvent& event);      // coins can be spent for some days after the last were won
-const CoinEvent* GetCoinEvent(eMoveType kind);  // null for events without coins of their own
+// Returns when an event closes. Its coins can't be won any more some days before that.
+DateTime GetEventEnd(const dEvent& event);
+const CoinEvent* GetCoinEvent(eMoveType kind);  // Returns null if the event has no coins.
 
 bool OpeningGiftWaits();
 
-// By their coins: GoodsType::TradeCoin, RaiseCoin or RouletteCoin.
-bool EventRuns(int coins);  // whether they can be won
-void AddEventCoins(int coins, int count);
-void TakeEventPlay(int coins, cEventItem answer);  // keeps the coins that the player has
+// `coinType` names an event by its coins: GoodsType::TradeCoin, RaiseCoin or RouletteCoin.
+bool EventRuns(int coinType);
+void AddEventCoins(int coinType, int count);
+// Keeps the number of coins, which the device owns.
+void TakeEventPlay(int coinType, cEventItem answer);
 
+// `type` is one of GiftBoards.
 void LoadAttendBoards(std::vector<dAttend> boards);
-void LoadPlayAttend(std::vector<cAttend> plays);
-void TakeAttendance(const cAttend& answer);  // a gift of that board was claimed
-const dAttend* GetGiftBoard(int type);       // one of GiftBoards
-cAttend GetAttend(int type);                 // the player's state on it today
-bool GiftWaits(int type);                    // today's can be taken
+void LoadPlayAttend(std::vector<cAttend> states);
+void TakeAttendance(const cAttend& answer);  // Called after the player has claimed a gift.
+const dAttend* GetGiftBoard(int type);
+cAttend GetAttend(int type);
+bool GiftWaits(int type);
 
 void LoadAdBuffLevels(std::vector<dAdBuff> levels);
 void TakeAdBuffs(cAdBuffLevel answer);
 const dAdBuff& GetAdBuffLevel(int level);
 int GetAdBuffMaxLevel();
 
-void SetHotTime(bool on);
-// Returns the end of today's Happy Hour, on the clock for schedules. Returns nothing if none is running.
+void SetHotTime(bool isRunning);
+// Returns the end of the running Happy Hour in local time, or nothing if none is running.
 std::optional<DateTime> GetHotTimeEnd();
 
 }  // namespace DataHandler

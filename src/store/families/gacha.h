@@ -7,7 +7,7 @@
 
 struct cPlayData;
 
-// The levels of the weapon, skill and pet summons. Treasures have none.
+// The levels of the summons of weapons, skills and pets. The summon of treasures has no levels.
 namespace DataHandler {
 
 struct GachaState {
@@ -24,9 +24,11 @@ void LoadGacha(std::vector<dGachaLevel> weaponLevels, std::vector<int> weaponGra
                std::vector<dGachaLevel> petLevels, std::vector<int> petGrades);
 
 int GetGachaMaxLevel(eGachaType type);
-const dGachaLevel* GetGachaLevel(eGachaType type, int level);  // the nearest row; null for treasures
-const std::vector<int>* GetGachaGrades(eGachaType type);       // only weapons have them
+// Returns the row of the nearest level, or null for treasures.
+const dGachaLevel* GetGachaLevel(eGachaType type, int level);
+const std::vector<int>* GetGachaGrades(eGachaType type);  // Returns null for all but weapons.
 bool GachaRewardWaits(eGachaType type);
-void TakeGachaProgress(eGachaType type, const cPlayData& answer);  // level, draws and claimed rewards
+// Copies the level, the number of summons and the claimed rewards from an answer.
+void TakeGachaProgress(eGachaType type, const cPlayData& answer);
 
 }  // namespace DataHandler

@@ -34,7 +34,8 @@ void GoldChanged() {
     Changes::Report(Change::Currency, Currency::Gold);
 }
 
-// Returns the player's count of goods that are plain numbers, or null if their record is missing.
+// Returns the player's count of goods that are one number in a record. Returns null for other goods, and if
+// the record is missing.
 int* CountOf(int type) {
     auto ticket = [](Loaded<cPlayerDungeonInfo>& dungeon) { return dungeon ? &dungeon->ticket : nullptr; };
     switch (type) {
@@ -59,16 +60,17 @@ void AddToCount(int type, int, const BigInt& amount) {
     if (int* count = CountOf(type)) AddCount(*count, amount.ToInt());
 }
 
-void RemoveBox(int key, int amount) {
-    if (int* count = inventory.boxes->counts.Find(key)) {
-        *count = std::max(*count - amount, 0);
-        if (*count <= 0) inventory.boxMarks.Remove(key);
+void RemoveBox(int id, int removed) {
+    if (int* count = inventory.boxes->counts.Find(id)) {
+        *count = std::max(*count - removed, 0);
+        if (*count <= 0) inventory.boxMarks.Remove(id);
     }
     NoteChange();
 }
 
-// What a gain of each type does. Other types arrive in records of their own, or by the ledger. If an answer
-// also has a record for one of these types, the record counts.
+// How granted goods of a type are added. Goods of other types arrive in records of their own, or by the
+// ledger. If an answer also has a record with goods of these types, the record is applied afterwards and
+// replaces them.
 struct Gain {
     int type;
     void (*add)(int type, int id, const BigInt& amount);
@@ -143,16 +145,16 @@ void AddGoods(const std::vector<nGoods>& granted) {
                 gain.add(item.propertyType, item.propertyId, item.propertyCount);
 }
 
-void TakeLedger(const cLedger& told) {
-    for (const nGoods& due : Ledger::CatchUp(inventory.ledger, told)) AddOwnGoods(due);
+void TakeLedger(const cLedger& answer) {
+    for (const nGoods& goods : Ledger::CatchUp(inventory.ledger, answer)) AddOwnGoods(goods);
 }
 
 void AddOwnGoods(const nGoods& goods) {
     const auto& [type, id, count] = goods;
-    const bool gained = count.Sign() > 0;
-    const BigInt amount = gained ? count : -count;
+    const bool isGain = count.Sign() > 0;
+    const BigInt amount = isGain ? count : -count;
     if (type == GoodsType::Box)
-        gained ? AddBox(id, amount.ToInt()) : RemoveBox(id, amount.ToInt());
+        isGain ? AddBox(id, amount.ToInt()) : RemoveBox(id, amount.ToInt());
     else if (type == GoodsType::Exp)
         AddPlayerExp(count);
     else if (type == Ledger::PointReset)
@@ -160,7 +162,7 @@ void AddOwnGoods(const nGoods& goods) {
     else if (type != GoodsType::Currency)
         AddEventCoins(type, count.ToInt());
     else if (id == Currency::Gold)
-        gained ? AddGold(amount) : SpendGold(std::min(amount, Goods->gold));
+        isGain ? AddGold(amount) : SpendGold(std::min(amount, Goods->gold));
     else if (id == Currency::LevelPoint)
         AddLevelPoints(count.ToInt());
 }
@@ -170,8 +172,8 @@ void TakeCurrencies(cGoodsData answer) {
     Changes::Report(Change::Currency);
 }
 
-void TakeSpentCurrencies(cGoodsData record) {
-    UsedGoods = std::move(record);
+void TakeSpentCurrencies(cGoodsData answer) {
+    UsedGoods = std::move(answer);
 }
 
 BigInt GetGoodsCount(int type, int id) {
@@ -219,27 +221,26 @@ void SetCurrency(int id, int value) {
     Changes::Report(Change::Currency, id);
 }
 
-void AddCurrency(int id, int value) {
-    if (const int* count = Goods->Count(id)) SetCurrency(id, ToCount(int64_t(*count) + value));
+void AddCurrency(int id, int count) {
+    if (const int* current = Goods->Count(id)) SetCurrency(id, ToCount(int64_t(*current) + count));
 }
 
-void AddLevelPoints(int value) {
-    AddCurrency(Currency::LevelPoint, value);
+void AddLevelPoints(int count) {
+    AddCurrency(Currency::LevelPoint, count);
 }
 
-void AddBox(int key, int amount) {
-    int& count = inventory.boxes->counts[key];
-    AddCount(count, amount);
-    inventory.boxMarks.Add(key);
+void AddBox(int id, int count) {
+    AddCount(inventory.boxes->counts[id], count);
+    inventory.boxMarks.Add(id);
     NoteChange();
 }
 
-const dBox* GetBox(int key) {
-    return inventory.boxRows.Find(key);
+const dBox* GetBox(int id) {
+    return inventory.boxRows.Find(id);
 }
 
-int GetBoxCount(int key) {
-    const int* count = inventory.boxes->counts.Find(key);
+int GetBoxCount(int id) {
+    const int* count = inventory.boxes->counts.Find(id);
     return count ? *count : 0;
 }
 

@@ -9,14 +9,14 @@
 #include "store/loaded.h"
 #include "store/new_marks.h"
 
-// Keeps currencies and boxes, and adds or counts any goods by their type and id.
+// Currencies, boxes, and functions to add or count goods of any type.
 namespace DataHandler {
 
 struct InventoryState {
     Loaded<cGoodsData> currencies;
-    Loaded<cGoodsData> spent;
+    Loaded<cGoodsData> spent;  // All that the player has ever spent.
     Loaded<cBoxData> boxes;
-    cLedger ledger;  // the server's grants and charges that the device's own goods include
+    cLedger ledger;  // The server's grants and charges that are included in the goods that the device owns.
     OrderedMap<int, dBox> boxRows;
     NewMarks boxMarks;
 };
@@ -28,30 +28,31 @@ inline auto& UsedGoods = inventory.spent;
 void LoadBox(std::vector<dBox> rows);
 void LoadPlayBox(const std::vector<nIdCnt>& rows);
 
-// Applies what an answer has granted and taken. The device's own goods change only by the ledger
-// (records/ledger.h).
+// Applies what an answer has granted or charged. Goods that the device owns change only by the ledger
+// (data/records/ledger.h).
 void TakeBookings(const nBookings& bookings);
 void AddGoods(const std::vector<nGoods>& granted);
-void TakeLedger(const cLedger& told);
-void AddOwnGoods(const nGoods& goods);  // a negative count is spent
+void TakeLedger(const cLedger& answer);
+// Adds goods that the device owns, or spends them if the count is negative.
+void AddOwnGoods(const nGoods& goods);
 void TakeCurrencies(cGoodsData answer);
-void TakeSpentCurrencies(cGoodsData record);
-BigInt GetGoodsCount(int type, int id);  // what the player holds of any goods
+void TakeSpentCurrencies(cGoodsData answer);
+BigInt GetGoodsCount(int type, int id);
 
-int GetGems();               // gems, bought and free
-void SpendGems(int amount);  // free ones first
+int GetGems();               // Returns the bought and the free gems together.
+void SpendGems(int amount);  // Spends free gems before bought ones.
 void AddGold(const BigInt& amount);
 void SpendGold(const BigInt& amount);
 
-// The currencies that are plain counts, by their id.
+// For currencies that cGoodsData::Count knows, by their id in Currency.
 void SetCurrency(int id, int value);
-void AddCurrency(int id, int value);
+void AddCurrency(int id, int count);
 void AddLevelPoints(int count);
 
-void AddBox(int key, int amount);
-const dBox* GetBox(int key);
-int GetBoxCount(int key);
-const OrderedMap<int, int>& GetBoxCounts();
+void AddBox(int id, int count);
+const dBox* GetBox(int id);
+int GetBoxCount(int id);
+const OrderedMap<int, int>& GetBoxCounts();  // Box id -> count
 std::vector<nIdCnt> GetBoxList();
 
 }  // namespace DataHandler

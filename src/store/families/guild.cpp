@@ -25,8 +25,8 @@ cGuildMember* Member(std::string_view userCode) {
 
 }  // namespace
 
-void LoadGuildRules(dGuildSys sys, std::vector<dGuildLv> levels, const std::vector<dGuildQuest>& missions) {
-    guild.rules = sys;
+void LoadGuildRules(dGuildSys rules, std::vector<dGuildLv> levels, const std::vector<dGuildQuest>& missions) {
+    guild.rules = rules;
     guild.levels = std::move(levels);
     for (auto& mission : missions) {
         if (guild.quests.Contains(mission.id)) continue;
@@ -45,8 +45,8 @@ void LoadGuildSos(std::vector<dGuildSosStep> steps) {
     KeepFilled(guild.raidSteps, steps);
 }
 
-void LoadGuildMyPlay(std::optional<cGuildPlay> data) {
-    if (data) guild.membership = std::move(data);
+void LoadGuildMyPlay(std::optional<cGuildPlay> membership) {
+    if (membership) guild.membership = std::move(membership);
 }
 
 void UpdateGuildMyQuest(const std::vector<cGuildQuestPlay>& entries) {
@@ -62,26 +62,27 @@ void UpdateGuildMyQuest(const std::vector<cGuildQuestPlay>& entries) {
     }
 }
 
-void LoadGuildPlay(std::optional<cGuild> data) {
-    if (data && data->lv == 0) data.reset();
-    if (!data || data->id != guild.joined->id) {  // the rankings belong to the last guild
+void LoadGuildPlay(std::optional<cGuild> joined) {
+    if (joined && joined->lv == 0) joined.reset();
+    if (!joined || joined->id != guild.joined->id) {  // The rankings are those of the previous guild.
         guild.memberRanks.clear();
         guild.ownMemberRank.Reset();
         guild.ownRank.Reset();
     }
-    guild.joined = std::move(data);
+    guild.joined = std::move(joined);
 }
 
 void LoadGuildPlayFacility(const std::vector<cGuildFacility>& facilities) {
-    guild.facilities.fill({.lv = 0});  // without a guild there are none
+    guild.facilities.fill({.lv = 0});  // Stays so if the player is in no guild.
     std::copy_n(facilities.begin(), std::min(facilities.size(), guild.facilities.size()),
                 guild.facilities.begin());
     RefreshStrength();
 }
 
-void LoadGuildMyPlayFacility(cGuildFacilityPlay data) {
-    if (data.refreshAt <= TimeUtils::Now()) data = cGuildFacilityPlay::BuiltIn(TimeUtils::NextDay());
-    guild.contributions = std::move(data);
+void LoadGuildMyPlayFacility(cGuildFacilityPlay contributions) {
+    if (contributions.refreshAt <= TimeUtils::Now())
+        contributions = cGuildFacilityPlay::BuiltIn(TimeUtils::NextDay());
+    guild.contributions = std::move(contributions);
 }
 
 void LoadGuildMember(std::vector<cGuildMember> members) {
@@ -119,14 +120,14 @@ void UpdateGuildMemberAttend(std::string_view userCode, DateTime reattendAt) {
 }
 
 void UpdateOwnGuildMember() {
-    cGuildMember* own = Member(PlayData->userCode);
-    if (!own) return;
-    own->playerName = PlayData->playerName;
-    own->playerLv = PlayData->playerLv;
-    own->playerIcon = PlayData->playerIcon;
-    own->playerTitle = PlayData->playerTitle;
-    own->costumeView = PlayCostume->outfitId;
-    own->weaponView = PlayCostume->weaponId;
+    cGuildMember* player = Member(PlayData->userCode);
+    if (!player) return;
+    player->playerName = PlayData->playerName;
+    player->playerLv = PlayData->playerLv;
+    player->playerIcon = PlayData->playerIcon;
+    player->playerTitle = PlayData->playerTitle;
+    player->costumeView = PlayCostume->outfitId;
+    player->weaponView = PlayCostume->weaponId;
 }
 
 void UpdateGuildMemberQuest(std::string_view userCode, bool dailyQuest) {
@@ -155,8 +156,8 @@ int GetGuildRecord(eCondition condition) {
 }
 
 Donation GetGuildFacilityState(int slot) {
-    const auto place = size_t(slot);
-    return DonationTo(guild.facilities.at(place), guild.facilityLevels.at(place), guild.joined->maxLv,
+    const auto index = size_t(slot);
+    return DonationTo(guild.facilities.at(index), guild.facilityLevels.at(index), guild.joined->maxLv,
                       *guild.contributions);
 }
 
@@ -189,17 +190,17 @@ void ResetGuild() {
         quest.refreshAt = next;
     }
     if (guild.raidPlay) BeginRaidDay(*guild.raidPlay, TimeUtils::Now(), next);
-    if (TimeUtils::NextWeek() == next.AddDays(6)) guild.raid->point = 0;  // a season has begun
+    if (TimeUtils::NextWeek() == next.AddDays(6)) guild.raid->point = 0;  // A new season has begun.
     for (auto& member : guild.members) member.dailyQuest = false;
 }
 
-void LoadGuildSosPlay(std::optional<cGuildSos> sos, std::optional<cGuildSosPlay> mySos) {
-    guild.raid = sos.value_or(cGuildSos());
-    if (!mySos) {
-        mySos.emplace();
-        mySos->refreshAt = DateTime::Max();
+void LoadGuildSosPlay(std::optional<cGuildSos> raid, std::optional<cGuildSosPlay> raidState) {
+    guild.raid = raid.value_or(cGuildSos());
+    if (!raidState) {
+        raidState.emplace();
+        raidState->refreshAt = DateTime::Max();
     }
-    guild.raidPlay = std::move(mySos);
+    guild.raidPlay = std::move(raidState);
     BeginRaidDay(*guild.raidPlay, TimeUtils::Now(), TimeUtils::NextDay());
 }
 
@@ -209,10 +210,10 @@ void LoadGuildRankReward(std::vector<dGuildRankRew> rewards) {
 
 void LoadGuildMemberRank(std::vector<dGuildMemberRank> ranks) {
     guild.memberRanks = std::move(ranks);
-    const auto own = std::find_if(guild.memberRanks.begin(), guild.memberRanks.end(),
-                                  [](auto& row) { return row.userCode == PlayData->userCode; });
-    if (own != guild.memberRanks.end())
-        guild.ownMemberRank = *own;
+    const auto found = std::find_if(guild.memberRanks.begin(), guild.memberRanks.end(),
+                                    [](auto& row) { return row.userCode == PlayData->userCode; });
+    if (found != guild.memberRanks.end())
+        guild.ownMemberRank = *found;
     else
         guild.ownMemberRank = dGuildMemberRank{.rank = -1,
                                                .userCode = PlayData->userCode,
@@ -222,16 +223,16 @@ void LoadGuildMemberRank(std::vector<dGuildMemberRank> ranks) {
                                                .auth = guild.membership->auth};
 }
 
-void LoadGuildRank(std::optional<dGuildRank> myGuild, int total, Rows<dGuildRank> ranks, int totalPrev,
-                   Rows<dGuildRank> ranksPrev) {
-    if (myGuild) guild.ownRank = std::move(myGuild);
+void LoadGuildRank(std::optional<dGuildRank> joinedRank, int rankedCount, Rows<dGuildRank> ranks,
+                   int lastRankedCount, Rows<dGuildRank> lastRanks) {
+    if (joinedRank) guild.ownRank = std::move(joinedRank);
     if (ranks) {
-        guild.rankedCount = total;
+        guild.rankedCount = rankedCount;
         guild.ranks = std::move(*ranks);
     }
-    if (ranksPrev) {
-        guild.lastRankedCount = totalPrev;
-        guild.lastRanks = std::move(*ranksPrev);
+    if (lastRanks) {
+        guild.lastRankedCount = lastRankedCount;
+        guild.lastRanks = std::move(*lastRanks);
     }
 }
 

@@ -15,14 +15,14 @@ namespace DataHandler {
 struct GuildState {
     Loaded<dGuildSys> rules;
     std::vector<dGuildLv> levels;
-    std::array<std::vector<dGuildFacilityLv>, 4> facilityLevels;  // gun, aid, food, cash
-    Loaded<cGuild> joined;
+    std::array<std::vector<dGuildFacilityLv>, 4> facilityLevels;  // In the order gun, aid, food, cash.
+    Loaded<cGuild> joined;                                        // The player's guild.
     std::array<cGuildFacility, 4> facilities;
     Loaded<cGuildFacilityPlay> contributions;
     std::vector<cGuildMember> members;
     Loaded<cGuildPlay> membership;
     OrderedMap<int, cGuildQuestTotal> quests;
-    OrderedMap<eCondition, int> questOfCondition;  // condition -> its first mission
+    OrderedMap<eCondition, int> questOfCondition;  // Condition -> id of its first mission
     std::vector<dGuildSosStep> raidSteps;
     Loaded<cGuildSos> raid;
     Loaded<cGuildSosPlay> raidPlay;
@@ -30,22 +30,23 @@ struct GuildState {
     Loaded<dGuildMemberRank> ownMemberRank;
     std::vector<dGuildMemberRank> memberRanks;
     Loaded<dGuildRank> ownRank;
-    int rankedCount = 1;
+    int rankedCount = 1;  // The number of guilds in the ranking.
     std::vector<dGuildRank> ranks;
-    int lastRankedCount = 1;  // the last season
+    // The ranking of the last season.
+    int lastRankedCount = 1;
     std::vector<dGuildRank> lastRanks;
 };
 extern GuildState guild;
 
-void LoadGuildRules(dGuildSys sys, std::vector<dGuildLv> levels, const std::vector<dGuildQuest>& quests);
+void LoadGuildRules(dGuildSys rules, std::vector<dGuildLv> levels, const std::vector<dGuildQuest>& missions);
 void LoadGuildFacilityLevels(std::vector<dGuildFacilityLv> gun, std::vector<dGuildFacilityLv> aid,
                              std::vector<dGuildFacilityLv> food, std::vector<dGuildFacilityLv> cash);
 void LoadGuildSos(std::vector<dGuildSosStep> steps);
-void LoadGuildMyPlay(std::optional<cGuildPlay> data);
+void LoadGuildMyPlay(std::optional<cGuildPlay> membership);
 void UpdateGuildMyQuest(const std::vector<cGuildQuestPlay>& entries);
-void LoadGuildPlay(std::optional<cGuild> data);
+void LoadGuildPlay(std::optional<cGuild> joined);
 void LoadGuildPlayFacility(const std::vector<cGuildFacility>& facilities);
-void LoadGuildMyPlayFacility(cGuildFacilityPlay data);
+void LoadGuildMyPlayFacility(cGuildFacilityPlay contributions);
 
 void LoadGuildMember(std::vector<cGuildMember> members);
 void AddGuildMember(std::optional<cGuildMember> member);
@@ -54,24 +55,26 @@ const cGuildMember* GetGuildMemberByUserCode(std::string_view userCode);
 void UpdateGuildMemberAuth(std::string_view userCode, eAuthentication auth);
 void UpdateGuildMemberMessage(std::string_view userCode, std::string message);
 void UpdateGuildMemberAttend(std::string_view userCode, DateTime reattendAt);
-void UpdateOwnGuildMember();  // after a change of name, level or looks
+// Copies the player's name, level and looks into the list of members.
+void UpdateOwnGuildMember();
 void UpdateGuildMemberQuest(std::string_view userCode, bool dailyQuest);
 const cGuildQuestTotal* GetGuildQuest(int id);
 const cGuildQuestTotal* GetGuildQuestByCondition(eCondition condition);
 int GetGuildRecord(eCondition condition);
 
-// What a facility raises, by its slot.
+// The stat that each facility raises. The slot of a facility is its facilityId - 1.
 inline constexpr std::array<eEffectType, 4> GuildFacilityEffects = {
     eEffectType::AtkBuff, eEffectType::HpBuff, eEffectType::ExpDropRate, eEffectType::GoldDropRate};
-GuildRules::Donation GetGuildFacilityState(int slot);  // what it takes from the player now
+// Returns which donation a facility accepts from the player now.
+GuildRules::Donation GetGuildFacilityState(int slot);
 void UpdateGuildFacility(cGuildFacility facility);
 void CheckGuildFacilityLevel();
 void ResetGuild();
-void LoadGuildSosPlay(std::optional<cGuildSos> sos, std::optional<cGuildSosPlay> mySos);
+void LoadGuildSosPlay(std::optional<cGuildSos> raid, std::optional<cGuildSosPlay> raidState);
 
 void LoadGuildRankReward(std::vector<dGuildRankRew> rewards);
 void LoadGuildMemberRank(std::vector<dGuildMemberRank> ranks);
-void LoadGuildRank(std::optional<dGuildRank> myGuild, int total, Rows<dGuildRank> ranks, int totalPrev,
-                   Rows<dGuildRank> ranksPrev);
+void LoadGuildRank(std::optional<dGuildRank> joinedRank, int rankedCount, Rows<dGuildRank> ranks,
+                   int lastRankedCount, Rows<dGuildRank> lastRanks);
 
 }  // namespace DataHandler

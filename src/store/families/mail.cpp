@@ -10,7 +10,7 @@ namespace DataHandler {
 
 namespace {
 
-constexpr double Minutes = 5;  // a list from the server is good that long
+constexpr double Minutes = 5;  // After this time, a list from the server is fetched again.
 
 const dMail* At(const Rows<dMail>& mails, int index) {
     return mails ? RowAt(*mails, index) : nullptr;

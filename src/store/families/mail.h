@@ -9,10 +9,10 @@
 namespace DataHandler {
 
 struct MailState {
-    int unreadCount = 0;  // unread ones
+    int unreadCount = 0;
     Rows<dMail> unread;
     Rows<dMail> read;
-    DateTime unreadStaleAt;  // from then on the list is fetched again
+    DateTime unreadStaleAt;  // After this time, the list is fetched again.
     DateTime readStaleAt;
 };
 extern MailState mail;
@@ -21,10 +21,10 @@ void LoadMail(Rows<dMail> mails, bool updateCount, bool fromServer);
 void LoadMailRead(Rows<dMail> mails, bool fromServer);
 void SetMailCount(int count);
 void UpdateMailReadTime();
-bool DropExpiredMails();  // from the list; true where there were some
-int CountMails();         // that wait and haven't expired
+bool DropExpiredMails();  // Returns true if there were any.
+int CountMails();         // Returns the number of unread letters that haven't expired.
 const Rows<dMail>& GetMails();
 const Rows<dMail>& GetMailReads();
-const dMail* GetMailByIndex(int type, int index);  // 0 unread ones
+const dMail* GetMailByIndex(int type, int index);  // Type 0 is unread letters, all others are read ones.
 
 }  // namespace DataHandler

@@ -5,7 +5,8 @@
 #include "data/records/makeup.h"
 #include "store/loaded.h"
 
-// The makeup mask: values and prices in bands of levels.
+// The masks. There is one level for all of them, and the masks change at certain levels. Each row of the two
+// tables is for a range of levels.
 namespace DataHandler {
 
 struct MakeupState {
@@ -18,6 +19,6 @@ extern MakeupState makeup;
 void LoadMakeup(std::vector<dMakeup> effects, std::vector<dMakeupEnhance> enhances);
 void LoadMakeupPlay(std::optional<cMakeup> record);
 
-bool AreMasksComplete();  // none takes might any more
+bool AreMasksComplete();  // Returns whether the highest level is reached.
 
 }  // namespace DataHandler

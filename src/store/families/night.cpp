@@ -10,7 +10,7 @@ namespace DataHandler {
 
 namespace {
 
-// The list in which a card waits to be drawn.
+// Returns the list for a kind of cards.
 std::vector<int>* ListOf(eSelectionKinds kind) {
     switch (kind) {
         case eSelectionKinds::ActiveSkill: return &night.activeCards;
@@ -25,8 +25,8 @@ std::vector<int>* ListOf(eSelectionKinds kind) {
 }
 
 std::vector<dHordeNightArea>* AreasOf(int map) {
-    const auto i = size_t(map) - 1;
-    return i < night.areas.size() ? &night.areas[i] : nullptr;
+    const auto index = size_t(map) - 1;
+    return index < night.areas.size() ? &night.areas[index] : nullptr;
 }
 
 }  // namespace
@@ -46,10 +46,10 @@ void LoadHordeNightSelection(std::vector<HordeNightSelection> rows) {
     for (auto* list :
          {&night.mapCards, &night.activeCards, &night.passiveCards, &night.specialCards, &night.debuffCards})
         list->clear();
-    int key = 0;
+    int number = 0;
     for (auto& card : night.cards) {
-        key++;
-        if (auto* list = ListOf(card.kind)) list->push_back(key);
+        number++;
+        if (auto* list = ListOf(card.kind)) list->push_back(number);
     }
 }
 
@@ -57,13 +57,13 @@ void LoadHordeNightReward(std::vector<HordeNightRew> rows) {
     night.rewards = std::move(rows);
 }
 
-void LoadPlayHordeNight(std::optional<cHordeNight> data) {
-    night.play = data.value_or(cHordeNight::BuiltIn());
-    if (!data) RefreshHordeNightEnterCount();  // without a record no entry has been used
+void LoadPlayHordeNight(std::optional<cHordeNight> state) {
+    night.play = state.value_or(cHordeNight::BuiltIn());
+    if (!state) RefreshHordeNightEnterCount();
 }
 
-void SetPlayHordeNight(cHordeNight data) {
-    night.play = data;
+void SetPlayHordeNight(cHordeNight state) {
+    night.play = state;
 }
 
 const dHordeNightLevels& GetHordeNight(int level) {
@@ -80,20 +80,20 @@ std::vector<dHordeNightArea> GetHordeNightAreas(int map) {
     return areas ? *areas : std::vector<dHordeNightArea>();
 }
 
-const HordeNightSelection& GetHordeNightSelection(int key) {
-    return RowOf(night.cards, key - 1, "night survival card");
+const HordeNightSelection& GetHordeNightSelection(int number) {
+    return RowOf(night.cards, number - 1, "night survival card");
 }
 
-int GetHordeNightSelectionWeight(int key) {
-    return GetHordeNightSelection(key).weight;
+int GetHordeNightSelectionWeight(int number) {
+    return GetHordeNightSelection(number).weight;
 }
 
 const std::vector<int>* GetSortedSelectionKinds(eSelectionKinds kind) {
     return ListOf(kind);
 }
 
-int GetEffectValue(eSelection selection, int value) {
-    switch (selection) {
+int GetEffectValue(eSelection effect, int value) {
+    switch (effect) {
         case eSelection::DefInc:
         case eSelection::NormalAtkTarget:
         case eSelection::TimeStop:
@@ -116,12 +116,12 @@ void RefreshHordeNightEnterCount() {
 }
 
 std::vector<HordeNightWaveInfo> SortWaveInfo(int map) {
-    constexpr int mostMonsters = 50;
+    constexpr int maxMonsters = 50;
     std::vector<HordeNightWaveInfo> waves;
     const auto areas = GetHordeNightAreas(map);
     int monsters = 0;
     for (size_t i = 0; i < areas.size(); i++) {
-        if (waves.empty() || monsters + areas[i].monsterCount > mostMonsters) {
+        if (waves.empty() || monsters + areas[i].monsterCount > maxMonsters) {
             waves.emplace_back();
             monsters = 0;
         }

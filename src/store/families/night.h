@@ -6,21 +6,22 @@
 #include "data/records/night_survival.h"
 #include "store/loaded.h"
 
-// The night survival: its maps, levels, cards and rewards. Its potions have rules of their own: potions.h.
+// Horde Night: its maps, levels, cards and rewards. The functions for potions are in potions.h.
 namespace DataHandler {
 
 struct NightState {
     cHordeNight play;
-    cHordeNightEnhance equippedPotions;                 // the equipped set
-    cHordeNightEnhance brewingPotions;                  // the one that is being made
-    std::array<std::vector<dHordeNightArea>, 3> areas;  // by map
-    std::vector<HordeNightSelection> cards;             // card n is entry n - 1
+    cHordeNightEnhance equippedPotions;                 // The potions that make the hero stronger.
+    cHordeNightEnhance brewingPotions;                  // The potions that the player is brewing.
+    std::array<std::vector<dHordeNightArea>, 3> areas;  // The index is map - 1.
+    std::vector<HordeNightSelection> cards;             // The index is the card's number - 1.
+    // Numbers of cards, sorted by their kinds.
     std::vector<int> mapCards;
     std::vector<int> activeCards;
     std::vector<int> passiveCards;
     std::vector<int> specialCards;
     std::vector<int> debuffCards;
-    std::vector<dHordeNightLevels> levels;  // level n is entry n - 1
+    std::vector<dHordeNightLevels> levels;  // The index is level - 1.
     std::vector<dHordeNightEnhance> potionLevels;
     std::vector<HordeNightRew> rewards;
 };
@@ -30,19 +31,20 @@ void LoadHordeNight(std::vector<dHordeNightLevels> rows);
 void LoadHordeNightArea(const std::vector<dHordeNightArea>& rows);
 void LoadHordeNightSelection(std::vector<HordeNightSelection> rows);
 void LoadHordeNightReward(std::vector<HordeNightRew> rows);
-void LoadPlayHordeNight(std::optional<cHordeNight> data);
+void LoadPlayHordeNight(std::optional<cHordeNight> state);
 
-void SetPlayHordeNight(cHordeNight data);
+void SetPlayHordeNight(cHordeNight state);
 const dHordeNightLevels& GetHordeNight(int level);
-int GetHordeNightExp(int level);
+int GetHordeNightExp(int level);  // Returns the experience that the level takes.
 std::vector<dHordeNightArea> GetHordeNightAreas(int map);
-const HordeNightSelection& GetHordeNightSelection(int key);
-int GetHordeNightSelectionWeight(int key);
+const HordeNightSelection& GetHordeNightSelection(int number);
+int GetHordeNightSelectionWeight(int number);
 const std::vector<int>* GetSortedSelectionKinds(eSelectionKinds kind);
-int GetEffectValue(eSelection selection, int value);  // as it is shown
-const HordeNightRew& GetHordeNightReward(int index);  // the last one beyond the table
+int GetEffectValue(eSelection effect, int value);     // Returns a card's value as it is shown.
+const HordeNightRew& GetHordeNightReward(int index);  // Returns the last row for a higher index.
 int GetHordeNightRewardGrade(int killCount);
-void RefreshHordeNightEnterCount();
+void RefreshHordeNightEnterCount();  // Refills the day's entries.
+// Groups the map's rows into waves of at most 50 monsters.
 std::vector<HordeNightWaveInfo> SortWaveInfo(int map);
 
 }  // namespace DataHandler

@@ -25,8 +25,8 @@ const std::vector<dChatNotice>& GetChatNotices() {
     return notices.chat ? *notices.chat : none;
 }
 
-void SetUpdateNoticeInfo(bool announced, DateTime start, std::string textKey) {
-    notices.maintenanceAnnounced = announced;
+void SetUpdateNoticeInfo(bool isAnnounced, DateTime start, std::string textKey) {
+    notices.maintenanceAnnounced = isAnnounced;
     notices.maintenanceStart = start;
     notices.maintenanceText = std::move(textKey);
 }

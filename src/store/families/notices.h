@@ -13,7 +13,7 @@ struct NoticeState {
     Rows<dChatNotice> chat;
     bool maintenanceAnnounced = false;
     DateTime maintenanceStart;
-    std::string maintenanceText;  // localization key
+    std::string maintenanceText;  // The key of a text.
 };
 extern NoticeState notices;
 
@@ -22,8 +22,8 @@ void LoadChatNotice(std::vector<dChatNotice> rows);
 const std::vector<dNotice>& GetNotices();
 const std::vector<dChatNotice>& GetChatNotices();
 
-void SetUpdateNoticeInfo(bool announced, DateTime start, std::string textKey);
-void ReportUpdateNotice();       // reports Change::UpdateNotice
-std::string UpdateNoticeText();  // in the player's language
+void SetUpdateNoticeInfo(bool isAnnounced, DateTime start, std::string textKey);
+void ReportUpdateNotice();  // Reports Change::UpdateNotice.
+std::string UpdateNoticeText();
 
 }  // namespace DataHandler

@@ -48,11 +48,11 @@ int Pages(const dPass& pass) {
     return int(pass.haveLvPaids.size());
 }
 
-// Whether a page has a level that was reached and not taken.
+// Returns whether a page has a reward that can be claimed.
 bool Open(const dPass& pass, int page) {
-    const int* taken = RowAt(pass.haveLvPaids, page);
-    return taken && page * pass.passUnit < pass.availLevel &&
-           *taken < std::min((page + 1) * pass.passUnit, pass.availLevel);
+    const int* claimedLevel = RowAt(pass.haveLvPaids, page);
+    return claimedLevel && page * pass.passUnit < pass.availLevel &&
+           *claimedLevel < std::min((page + 1) * pass.passUnit, pass.availLevel);
 }
 
 }  // namespace
@@ -71,15 +71,15 @@ void LoadPass(std::vector<dPass> rows) {
     }
 }
 
-void LoadPassPlay(const std::vector<sPassPlay>& plays) {
-    for (auto& play : plays) {
-        dPass* pass = FindById(play.sid);
+void LoadPassPlay(const std::vector<sPassPlay>& states) {
+    for (auto& state : states) {
+        dPass* pass = FindById(state.sid);
         if (!pass) continue;
-        if (play.refreshAt < pass->endAt) pass->refreshAt = play.refreshAt;
-        pass->progress = play.progress;
+        if (state.refreshAt < pass->endAt) pass->refreshAt = state.refreshAt;
+        pass->progress = state.progress;
         for (size_t page = 0; page < pass->haveLvFrees.size(); page++) {
-            if (page < play.haveLvFrees.size()) pass->haveLvFrees[page] = play.haveLvFrees[page];
-            if (page < play.haveLvPaids.size()) pass->haveLvPaids[page] = play.haveLvPaids[page];
+            if (page < state.haveLvFrees.size()) pass->haveLvFrees[page] = state.haveLvFrees[page];
+            if (page < state.haveLvPaids.size()) pass->haveLvPaids[page] = state.haveLvPaids[page];
         }
     }
     for (dPass* pass : GetAllPasses()) FollowPlayer(*pass);
@@ -101,8 +101,8 @@ const dPass* GetPassById(int id) {
     return FindById(id);
 }
 
-void AddPassProgress(eCondition condition, int value) {
-    Advance(condition, [value](int64_t progress) { return ToCount(progress + value); });
+void AddPassProgress(eCondition condition, int added) {
+    Advance(condition, [added](int64_t progress) { return ToCount(progress + added); });
 }
 
 void SetPassProgress(eCondition condition, int64_t value) {
@@ -141,7 +141,8 @@ bool ResetPass() {
     passes.event.Reset();
     if (passes.nextEvent && passes.nextEvent->startAt <= now)
         passes.event = std::exchange(passes.nextEvent, {});
-    if (passes.event && passes.event->endAt <= now) passes.event.Reset();  // it ended in the game's sleep
+    if (passes.event && passes.event->endAt <= now)
+        passes.event.Reset();  // It ended while the game wasn't running.
     if (passes.event) FollowPlayer(*passes.event);
     return true;
 }

@@ -5,28 +5,29 @@
 #include "data/records/passes.h"
 #include "store/loaded.h"
 
-// Passes: the standing ones by what they count, and the event's.
+// Passes: regular ones, and the pass of the event.
 namespace DataHandler {
 
 struct PassState {
-    OrderedMap<eCondition, dPass> standing;
+    OrderedMap<eCondition, dPass> standing;  // Keys are the conditions that the passes count.
     Loaded<dPass> event;
-    Loaded<dPass> nextEvent;  // not started when the passes were loaded
+    Loaded<dPass> nextEvent;  // The next event's pass, if the server has already sent it.
 };
 extern PassState passes;
 
 void LoadPass(std::vector<dPass> rows);
-void LoadPassPlay(const std::vector<sPassPlay>& plays);
+void LoadPassPlay(const std::vector<sPassPlay>& states);
 
-std::vector<dPass*> GetAllPasses();  // the events' too
+std::vector<dPass*> GetAllPasses();
 const dPass* GetPass(int type, eCondition condition);
 const dPass* GetPassById(int id);
-void AddPassProgress(eCondition condition, int value);
-void SetPassProgress(eCondition condition, int64_t value);  // where a value counts, such as a level
+void AddPassProgress(eCondition condition, int added);
+void SetPassProgress(eCondition condition, int64_t value);
 bool HasPassReward(int type, eCondition condition);
 bool HasPassReward(int type, eCondition condition, int page);
 void ReceivePassReward(int type, eCondition condition, int page, int level);
-std::vector<sPassPlay> GetPassProgress();  // of all, for a save
-bool ResetPass();                          // true when another event pass may run now
+std::vector<sPassPlay> GetPassProgress();  // As it is sent to the server.
+// Replaces the event's pass if it has ended. Returns true if it has.
+bool ResetPass();
 
 }  // namespace DataHandler

@@ -39,14 +39,14 @@ void LoadPetGrades(std::vector<dPetGrade> rows) {
     pets.grades = std::move(rows);
 }
 
-void LoadPetsPlay(const std::vector<nIdLvInfo>& infos) {
-    for (auto& info : infos) SetPet(info.sid, info);
+void LoadPetsPlay(const std::vector<nIdLvInfo>& states) {
+    for (auto& state : states) SetPet(state.sid, state);
 }
 
-void LoadPetSearchPlay(const std::vector<cPetSearch>& slots) {
+void LoadPetSearchPlay(const std::vector<cPetSearch>& states) {
     for (size_t i = 0; i < pets.searches.size(); i++) {
-        pets.searches[i] = i < slots.size() ? slots[i] : cPetSearch::LoadNewData();
-        if (i >= slots.size()) pets.searches[i].searchIndex = int(i) + 1;
+        pets.searches[i] = i < states.size() ? states[i] : cPetSearch::LoadNewData();
+        if (i >= states.size()) pets.searches[i].searchIndex = int(i) + 1;
     }
 }
 
@@ -58,13 +58,13 @@ const dPet* GetPet(int id) {
     return pets.rows.Find(id);
 }
 
-void SetPet(int id, const nIdLvInfo& info) {
+void SetPet(int id, const nIdLvInfo& state) {
     dPet* pet = pets.rows.Find(id);
     if (!pet) return;
-    pet->have = info.have;
-    pet->level = info.lv;
-    pet->awaken = info.awaken;
-    pet->count = info.cnt;
+    pet->have = state.have;
+    pet->level = state.lv;
+    pet->awaken = state.awaken;
+    pet->count = state.cnt;
     RefreshStrength();
 }
 
@@ -73,8 +73,8 @@ int GetPetRarity(int id) {
     return pet ? pet->rarity : 0;
 }
 
-bool AddPet(int key, int count) {
-    dPet* pet = pets.rows.Find(key);
+bool AddPet(int id, int count) {
+    dPet* pet = pets.rows.Find(id);
     if (!pet) return false;
     if (pet->have) {
         AddCount(pet->count, count);
@@ -83,14 +83,14 @@ bool AddPet(int key, int count) {
     pet->have = true;
     pet->level = 1;
     pet->awaken = 1;
-    AddCount(pet->count, int64_t(count) - 1);  // spirits may have come before the pet
+    AddCount(pet->count, int64_t(count) - 1);  // The player may have got spirits before the pet itself.
     RefreshStrength();
-    pets.marks.Add(key);
+    pets.marks.Add(id);
     return true;
 }
 
-bool AddPetSpirit(int key, int count) {
-    dPet* pet = pets.rows.Find(key);
+bool AddPetSpirit(int id, int count) {
+    dPet* pet = pets.rows.Find(id);
     if (pet) AddCount(pet->count, count);
     return pet != nullptr;
 }
@@ -132,12 +132,12 @@ void EditPetPreset(int preset, int slot, int id) {
 
 Mastery GetPetMastery(int id) {
     const dPet& pet = RowOf(pets.rows, id, "pet");
-    nIdLvInfo held(id);
-    held.have = pet.have;
-    held.cnt = pet.count;
-    held.lv = pet.level;
-    held.awaken = pet.awaken;
-    return Mastery::Of(held, pet.rarity, pets.awakenSteps);
+    nIdLvInfo state(id);
+    state.have = pet.have;
+    state.cnt = pet.count;
+    state.lv = pet.level;
+    state.awaken = pet.awaken;
+    return Mastery::Of(state, pet.rarity, pets.awakenSteps);
 }
 
 const dPetGrade& GetPetGrade(int rarity) {
@@ -154,9 +154,9 @@ const std::array<cPetSearch, 3>& GetPlayPetSearches() {
     return pets.searches;
 }
 
-void SetPetSearch(const cPetSearch& slot) {
-    const auto place = size_t(slot.searchIndex - 1);
-    if (place < pets.searches.size()) pets.searches[place] = slot;
+void SetPetSearch(const cPetSearch& state) {
+    const auto index = size_t(state.searchIndex - 1);
+    if (index < pets.searches.size()) pets.searches[index] = state;
 }
 
 const OrderedMap<int, dPetSearch>& GetPetSearches() {

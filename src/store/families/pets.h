@@ -11,10 +11,10 @@
 namespace DataHandler {
 
 struct PetState {
-    std::vector<dPetAwaken> awakenSteps;      // seven groups of the same size, one a rarity
-    std::vector<dPetGrade> grades;            // by rarity
-    OrderedMap<int, dPet> rows;               // from 1 without gaps
-    OrderedMap<int, dPetSearch> searchAreas;  // by area
+    std::vector<dPetAwaken> awakenSteps;      // For each rarity the same number of rows.
+    std::vector<dPetGrade> grades;            // The index is rarity - 1.
+    OrderedMap<int, dPet> rows;               // Keys are ids, from 1 without gaps.
+    OrderedMap<int, dPetSearch> searchAreas;  // Keys are numbers of areas.
     std::array<cPetSearch, 3> searches;
     NewMarks marks;
 };
@@ -24,18 +24,19 @@ void LoadPetAwaken(std::vector<dPetAwaken> rows);
 void LoadPetGrades(std::vector<dPetGrade> rows);
 void LoadPets(std::vector<dPet> rows);
 void LoadPetSearch(std::vector<dPetSearch> rows);
-void LoadPetsPlay(const std::vector<nIdLvInfo>& infos);
-void LoadPetSearchPlay(const std::vector<cPetSearch>& slots);
+void LoadPetsPlay(const std::vector<nIdLvInfo>& states);
+void LoadPetSearchPlay(const std::vector<cPetSearch>& states);
 
 const OrderedMap<int, dPet>& GetPets();
 const dPet* GetPet(int id);
-void SetPet(int id, const nIdLvInfo& info);
+void SetPet(int id, const nIdLvInfo& state);
 int GetPetRarity(int id);
-bool AddPet(int key, int count);        // true when it is new to the player
-bool AddPetSpirit(int key, int count);  // true when there is such a pet
+bool AddPet(int id, int count);        // Returns true if the player didn't own it yet.
+bool AddPetSpirit(int id, int count);  // Returns false if there is no such pet.
 int GetPetSpiritCount(int id);
-bool SubPetSpirit(int id, int count);      // false, and nothing happens, where there are fewer
-bool IsPetSpiritComposable(int rarities);  // some pet of these (fRangeRarity) has enough spirits for it
+bool SubPetSpirit(int id, int count);  // Returns false, and spends nothing, if the player has fewer.
+// Returns whether a pet of these rarities (fRangeRarity) has enough spirits to combine them.
+bool IsPetSpiritComposable(int rarities);
 void LevelUpPet(int id, int level);
 void ChangePetPreset(int preset);
 void EditPetPreset(int preset, int slot, int id);
@@ -44,7 +45,7 @@ const dPetGrade& GetPetGrade(int rarity);
 int GetPetPower(int id, int addedLevels);
 
 const std::array<cPetSearch, 3>& GetPlayPetSearches();
-void SetPetSearch(const cPetSearch& slot);  // in the place that it names
+void SetPetSearch(const cPetSearch& state);
 const OrderedMap<int, dPetSearch>& GetPetSearches();
 const dPetSearch& GetPetSearch(int area);
 

@@ -9,12 +9,12 @@
 
 namespace DataHandler {
 
-void LoadConst(std::optional<dConst> data) {
-    if (data) Const = *data;
+void LoadConst(std::optional<dConst> constants) {
+    if (constants) Const = *constants;
 }
 
-void LoadSupply(std::vector<int> rateGrades, std::vector<dSupply> levels) {
-    player.supplyGradeRates = std::move(rateGrades);
+void LoadSupply(std::vector<int> gradeRates, std::vector<dSupply> levels) {
+    player.supplyGradeRates = std::move(gradeRates);
     player.supplyLevels = std::move(levels);
 }
 
@@ -37,31 +37,32 @@ void LoadPlaySupply(std::optional<cSupplyData> record) {
     PlaySupply = std::move(record);
 }
 
-BigInt CalcBattlePower(const BigInt& atk, const BigInt& hp) {
-    return atk * 5 + hp;
+BigInt CalcBattlePower(const BigInt& attack, const BigInt& health) {
+    return attack * 5 + health;
 }
 
 BigInt PlayerExpNeed(int level) {
     return int64_t{level} * level / 2 + int64_t(float(level) * 449.5f) + 50;
 }
 
-bool AddPlayerExp(BigInt gained) {
+bool AddPlayerExp(BigInt added) {
     if (!PlayData) return false;
-    const int top = Const->playerMaxLv;
+    const int maxLevel = Const->playerMaxLv;
     BigInt need = PlayerExpNeed(PlayData->playerLv);
-    if (PlayData->playerLv > top || (PlayData->playerLv == top && PlayData->playerExp >= need)) return false;
+    if (PlayData->playerLv > maxLevel || (PlayData->playerLv == maxLevel && PlayData->playerExp >= need))
+        return false;
     int levels = 0;
     while (true) {
         const BigInt remaining = need - PlayData->playerExp;
-        if (remaining > gained) {
-            PlayData->playerExp += gained;
+        if (remaining > added) {
+            PlayData->playerExp += added;
             break;
         }
-        if (PlayData->playerLv >= top) {
-            PlayData->playerExp = need;  // the bar stays full
+        if (PlayData->playerLv >= maxLevel) {
+            PlayData->playerExp = need;  // The bar of the highest level stays full.
             break;
         }
-        gained -= remaining;
+        added -= remaining;
         PlayData->playerLv++;
         PlayData->playerExp = 0;
         levels++;
@@ -71,7 +72,7 @@ bool AddPlayerExp(BigInt gained) {
     if (levels > 0) {
         SetPassProgress(eCondition::PlayerLv, PlayData->playerLv);
         AddLevelPoints(levels);
-        RefreshStrength();  // a line may have opened
+        RefreshStrength();  // A stat may have been unlocked.
         Changes::Report(Change::LevelUp, PlayData->playerLv);
     }
     Changes::Report(Change::Experience);
@@ -81,8 +82,9 @@ bool AddPlayerExp(BigInt gained) {
 float GetPlayerExpRate() {
     if (!PlayData) return 0;
     const BigInt need = PlayerExpNeed(PlayData->playerLv);
-    const int top = Const->playerMaxLv;
-    if (PlayData->playerLv > top || (PlayData->playerLv == top && PlayData->playerExp >= need)) return 1;
+    const int maxLevel = Const->playerMaxLv;
+    if (PlayData->playerLv > maxLevel || (PlayData->playerLv == maxLevel && PlayData->playerExp >= need))
+        return 1;
     return (PlayData->playerExp * dConst::RateMaxBi / need).ToFloat() / dConst::RateMaxFloat;
 }
 

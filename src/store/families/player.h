@@ -7,7 +7,7 @@
 #include "data/records/supply.h"
 #include "store/loaded.h"
 
-// Keeps the server's constants and the player's own record: level, worn costume, supply.
+// The server's constants, and the player's record, worn outfit and supply.
 namespace DataHandler {
 
 struct PlayerState {
@@ -17,11 +17,11 @@ struct PlayerState {
     Loaded<cSupplyData> supply;
     std::vector<int> supplyGradeRates;
     std::vector<dSupply> supplyLevels;
-    bool needsServerSave = false;    // the device holds something that hasn't been sent to the server
-    bool changesOnTheirWay = false;  // the last save that was sent contains changes
-    bool holdingsChanged = false;    // since their files were written
+    bool needsServerSave = false;    // Something has changed since the last save to the server.
+    bool changesOnTheirWay = false;  // Used if that save fails.
+    bool holdingsChanged = false;  // Values that the device owns have changed since their files were written.
     bool countersChanged = false;
-    DateTime day;  // the date to which the daily counters, offers and tickets belong
+    DateTime day;  // The date of the daily counters, offers and tickets.
 };
 extern PlayerState player;
 
@@ -30,15 +30,16 @@ inline auto& PlayData = player.record;
 inline auto& PlayCostume = player.costume;
 inline auto& PlaySupply = player.supply;
 
-void LoadConst(std::optional<dConst> data);
+void LoadConst(std::optional<dConst> constants);
 void LoadPlayData(cPlayData record);
+// Stores what the hero wears. (LoadCostumePlay, in wardrobe.h, stores what the player owns.)
 void LoadPlayCostume(std::optional<cPlayCostume> record);
 void LoadPlaySupply(std::optional<cSupplyData> record);
-void LoadSupply(std::vector<int> rateGrades, std::vector<dSupply> levels);
+void LoadSupply(std::vector<int> gradeRates, std::vector<dSupply> levels);
 
-BigInt CalcBattlePower(const BigInt& atk, const BigInt& hp);  // of any fighter
-BigInt PlayerExpNeed(int level);   // the experience that fills the bar of that level
-bool AddPlayerExp(BigInt gained);  // true when a level was gained
-float GetPlayerExpRate();          // the filled part of the bar, 0 to 1
+BigInt CalcBattlePower(const BigInt& attack, const BigInt& health);
+BigInt PlayerExpNeed(int level);
+bool AddPlayerExp(BigInt added);  // Returns true if the player has leveled up.
+float GetPlayerExpRate();         // Returns the fraction of the experience for the next level, 0 to 1.
 
 }  // namespace DataHandler

@@ -13,7 +13,8 @@ namespace DataHandler {
 
 namespace {
 
-// What a potion can give: its columns in the table of values. The effect's place here is its home slot.
+// An effect of potions, with its columns in the table of values. Potions in the effect's home slot give more.
+// The home slot is the index in this list.
 struct PotionEffect {
     eEffectType type;
     int dHordeNightEnhance::* value;
@@ -29,14 +30,14 @@ constexpr PotionEffect PotionEffects[] = {
 };
 constexpr int Potions = int(std::size(PotionEffects));
 
-// The effect that a cell of the board belongs to, or -1.
+// Returns the index of the effect to which a cell of the board belongs, or -1.
 int EffectOfCell(int cell) {
     static const auto effects = [] {
         std::array<int, LinkedNumber::Cells> table;
         table.fill(-1);
         for (int i = 0; i < Potions; i++) {
             const auto cells = LinkedNumber::GetHordeNightCellNumber(PotionEffects[i].type);
-            for (int c : *cells) table[c] = i;
+            for (int cellOfEffect : *cells) table[cellOfEffect] = i;
         }
         return table;
     }();
@@ -58,9 +59,9 @@ void LoadHordeNightPotion(std::vector<dHordeNightEnhance> rows) {
 }
 
 void LoadPlayHordeNightPotion(const std::vector<cHordeNightEnhance>& sets) {
-    const bool given = sets.size() >= 2 && !sets[0].potion[0].empty();
-    night.brewingPotions = given ? sets[0] : cHordeNightEnhance::BuiltIn(0);
-    night.equippedPotions = given ? sets[1] : cHordeNightEnhance::BuiltIn(1);
+    const bool hasSets = sets.size() >= 2 && !sets[0].potion[0].empty();
+    night.brewingPotions = hasSets ? sets[0] : cHordeNightEnhance::BuiltIn(0);
+    night.equippedPotions = hasSets ? sets[1] : cHordeNightEnhance::BuiltIn(1);
     RefreshStrength();
 }
 
@@ -74,21 +75,22 @@ const PotionPath* GetHordeNightPotion(int setType, int slot) {
 }
 
 PotionStat CalcPotionLevel(const PotionPath& path) {
-    std::array<int, Potions> cells{};
-    int most = 0, effect = -1;
+    std::array<int, Potions> cellCounts{};
+    int maxCount = 0, effect = -1;
     for (size_t i = 1; i < path.size(); i++) {
-        const int of = EffectOfCell(path[i]);
-        if (of < 0) continue;
-        ++cells[of];
-        most = std::max(most, cells[of]);
+        const int found = EffectOfCell(path[i]);
+        if (found < 0) continue;
+        ++cellCounts[found];
+        maxCount = std::max(maxCount, cellCounts[found]);
     }
-    // If several effects have equally many cells, the one that was reached last counts.
-    for (size_t i = path.size(); effect < 0 && most > 0 && i-- > 1;)
-        if (const int of = EffectOfCell(path[i]); of >= 0 && cells[of] == most) effect = of;
-    // Adds a level for each cell, and up to two for places that an early end has left empty.
-    const bool open = std::any_of(path.begin(), path.end(), [](int cell) { return cell < 0; });
-    const int early = NightRules::EndsAt(path, 3, Const->hordeNightEndCell) ? 2 : open ? 1 : 0;
-    return {effect < 0 ? eEffectType::None : PotionEffects[effect].type, 1 + most + early};
+    // If several effects have the same number of cells, the potion gets the last one on its path.
+    for (size_t i = path.size(); effect < 0 && maxCount > 0 && i-- > 1;)
+        if (const int found = EffectOfCell(path[i]); found >= 0 && cellCounts[found] == maxCount)
+            effect = found;
+    // The level is 1, plus 1 for each cell of the effect. A path that has ended early adds up to 2 more.
+    const bool hasEmptySteps = std::any_of(path.begin(), path.end(), [](int cell) { return cell < 0; });
+    const int earlyLevels = NightRules::EndsAt(path, 3, Const->hordeNightEndCell) ? 2 : hasEmptySteps ? 1 : 0;
+    return {effect < 0 ? eEffectType::None : PotionEffects[effect].type, 1 + maxCount + earlyLevels};
 }
 
 int GetPotionTotalLevel() {
@@ -107,8 +109,8 @@ int64_t GetPotionEffect(int slot, eEffectType effect, int level) {
 }
 
 bool IsBestPotion(int slot, eEffectType effect, int level) {
-    constexpr int best = 7;
-    return level >= best && slot >= 0 && slot < Potions && PotionEffects[slot].type == effect;
+    constexpr int maxLevel = 7;
+    return level >= maxLevel && slot >= 0 && slot < Potions && PotionEffects[slot].type == effect;
 }
 
 bool CanPotionGrow(const PotionPath& path) {
@@ -121,10 +123,10 @@ int GetPotionStepsLeft(const PotionPath& path) {
     return Const->hordeNightEnhanceChance - int(next - path.begin());
 }
 
-int FindNearCell(int setType, int slot, int position) {
+int FindNearCell(int setType, int slot, int step) {
     const PotionPath* path = GetHordeNightPotion(setType, slot);
     if (!path) return 0;
-    const std::vector<int> free = NightRules::NextCells(*path, position);
+    const std::vector<int> free = NightRules::NextCells(*path, step);
     return free.empty() ? -1 : Dice().Pick(free);
 }
 

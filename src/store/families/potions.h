@@ -3,8 +3,8 @@
 #include "data/rules/night_rules.h"
 #include "store/families/night.h"
 
-// The potions of the night survival. They grow on a board of linked cells, and the equipped ones make the
-// hero stronger everywhere.
+// The potions of Horde Night. Each is brewed as a path on a board of linked cells
+// (data/records/potion_board.h). The equipped potions make the hero stronger in all battles.
 namespace DataHandler {
 
 using NightRules::PotionPath;
@@ -12,15 +12,17 @@ using NightRules::PotionPath;
 void LoadHordeNightPotion(std::vector<dHordeNightEnhance> rows);
 void LoadPlayHordeNightPotion(const std::vector<cHordeNightEnhance>& sets);
 
+// `setType` is dConst::EquipType for the equipped potions, and SaveType for those that are being brewed.
 void SetPlayPotion(cHordeNightEnhance set);
 const PotionPath* GetHordeNightPotion(int setType, int slot);
 
 PotionStat CalcPotionLevel(const PotionPath& path);
-int GetPotionTotalLevel();
+int GetPotionTotalLevel();  // The sum of the equipped potions' levels.
 int64_t GetPotionEffect(int slot, eEffectType effect, int level);
 bool IsBestPotion(int slot, eEffectType effect, int level);
 bool CanPotionGrow(const PotionPath& path);
 int GetPotionStepsLeft(const PotionPath& path);
-int FindNearCell(int setType, int slot, int position);
+// Returns a random free cell that the path can reach from one of its steps, or -1 if there is none.
+int FindNearCell(int setType, int slot, int step);
 
 }  // namespace DataHandler

@@ -5,12 +5,12 @@
 using DataHandler::presets;
 
 void PresetSession::Wear(SetChoice sets, Skills skills) {
-    const SetChoice worn = DataHandler::WornSets();
+    const SetChoice equipped = DataHandler::WornSets();
     if (!presets.putAside) {
-        presets.putAside = worn;
+        presets.putAside = equipped;
         remembers_ = true;
     }
-    if (skills == Skills::Kept) sets.skills = worn.skills;
+    if (skills == Skills::Kept) sets.skills = equipped.skills;
     DataHandler::WearSets(sets);
 }
 

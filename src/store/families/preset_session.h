@@ -2,17 +2,19 @@
 
 #include "store/families/presets.h"
 
-// The sets that the hero wears for a battle. His own are remembered once and come back when it ends or goes;
-// meanwhile they are the ones that are saved, so a game that is closed in mid-battle begins with them too.
+// Equips other sets for a battle. The player's sets are equipped again when the session ends or is destroyed.
+// Saves contain the player's sets all the time, so they are also there after a game that was closed during
+// the battle.
 class PresetSession {
 public:
-    enum class Skills { Switched, Kept };  // a night's run picks its skills itself
+    enum class Skills { Switched, Kept };  // Horde Night chooses its skills itself.
 
     PresetSession() = default;
     PresetSession(const PresetSession&) = delete;
     ~PresetSession() { End(); }
 
-    void Wear(SetChoice sets, Skills skills = Skills::Switched);  // again for a next battle, if it likes
+    // Can be called again for another battle.
+    void Wear(SetChoice sets, Skills skills = Skills::Switched);
     void End();
 
 private:

@@ -14,8 +14,8 @@ namespace DataHandler {
 
 namespace {
 
-SetChoice SetsOf(const cPlayPreset& total) {
-    return {total.useArmorPreset, total.useSkillPreset, total.usePetPreset, total.useExtraPreset};
+SetChoice SetsOf(const cPlayPreset& loadout) {
+    return {loadout.useArmorPreset, loadout.useSkillPreset, loadout.usePetPreset, loadout.useExtraPreset};
 }
 
 }  // namespace
@@ -26,11 +26,11 @@ void LoadPlayPreset(std::vector<cPlayPreset> rows) {
 
 void EditPlayPreset(const nPreset& preset) {
     if (preset.idx < 1 || preset.idx > int(presets.totals.size())) return;
-    cPlayPreset& total = presets.totals[preset.idx - 1];
-    total.useSkillPreset = preset.skillPreset;
-    total.useArmorPreset = preset.armorPreset;
-    total.usePetPreset = preset.petPreset;
-    total.useExtraPreset = preset.extraPreset;
+    cPlayPreset& loadout = presets.totals[preset.idx - 1];
+    loadout.useSkillPreset = preset.skillPreset;
+    loadout.useArmorPreset = preset.armorPreset;
+    loadout.usePetPreset = preset.petPreset;
+    loadout.useExtraPreset = preset.extraPreset;
 }
 
 void RenameFullSet(int index, std::string name) {
@@ -38,8 +38,8 @@ void RenameFullSet(int index, std::string name) {
 }
 
 SetChoice GetFullSet(int index) {
-    const cPlayPreset* total = RowAt(presets.totals, index);
-    return total ? SetsOf(*total) : SetChoice{};
+    const cPlayPreset* loadout = RowAt(presets.totals, index);
+    return loadout ? SetsOf(*loadout) : SetChoice{};
 }
 
 SetChoice SetsForBattle(int index) {
@@ -66,11 +66,11 @@ SetChoice WornSets() {
 }
 
 void WearSets(SetChoice sets) {
-    const SetChoice worn = WornSets();
-    if (sets.armor != worn.armor) ChangeArmorPreset(sets.armor);
-    if (sets.skills != worn.skills) ChangeSkillPreset(sets.skills);
-    if (sets.pets != worn.pets) ChangePetPreset(sets.pets);
-    if (sets.abilities != worn.abilities) ChooseAwakenPreset(sets.abilities);
+    const SetChoice equipped = WornSets();
+    if (sets.armor != equipped.armor) ChangeArmorPreset(sets.armor);
+    if (sets.skills != equipped.skills) ChangeSkillPreset(sets.skills);
+    if (sets.pets != equipped.pets) ChangePetPreset(sets.pets);
+    if (sets.abilities != equipped.abilities) ChooseAwakenPreset(sets.abilities);
 }
 
 void PickSet(int SetChoice::* kind, int set) {
@@ -83,10 +83,10 @@ void PickSet(int SetChoice::* kind, int set) {
 }
 
 cPlayData WithOwnSets(cPlayData record) {
-    if (const auto& own = presets.putAside) {
-        record.useArmorPreset = own->armor;
-        record.usePreset = own->skills;
-        record.usePetPreset = own->pets;
+    if (const auto& sets = presets.putAside) {
+        record.useArmorPreset = sets->armor;
+        record.usePreset = sets->skills;
+        record.usePetPreset = sets->pets;
     }
     return record;
 }

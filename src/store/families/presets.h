@@ -8,18 +8,19 @@
 
 struct cAwakenData;
 
-// One set of each kind, from 0.
+// A set of armor, skills, pets and awakening abilities each. Sets are numbered from 0.
 struct SetChoice {
     int armor = 0, skills = 0, pets = 0, abilities = 0;
     bool operator==(const SetChoice&) const = default;
 };
 
-// The full sets: which armor, skill, pet and awakening sets belong together. They count from 0.
+// Loadouts: sets of armor, skills, pets and awakening abilities that the player can equip together. The index
+// of a loadout counts from 0.
 namespace DataHandler {
 
 struct PresetState {
     std::vector<cPlayPreset> totals;
-    std::optional<SetChoice> putAside;  // the player's own, while a PresetSession has put on others
+    std::optional<SetChoice> putAside;  // The player's sets, while a PresetSession has equipped others.
 };
 extern PresetState presets;
 
@@ -27,17 +28,21 @@ void LoadPlayPreset(std::vector<cPlayPreset> rows);
 void EditPlayPreset(const nPreset& preset);
 void RenameFullSet(int index, std::string name);
 SetChoice GetFullSet(int index);
-SetChoice SetsForBattle(int index);  // the first one is what is worn, as long as the player has saved none
-bool IsPresetEqual(int index);       // everything in use is that of this full set
+// Returns the sets of a loadout for a battle. As long as the player has saved no loadout, the first one means
+// the equipped sets.
+SetChoice SetsForBattle(int index);
+bool IsPresetEqual(int index);  // Returns whether exactly the loadout's sets are equipped.
 void ApplyFullSet(int index);
-int GetAppliedFullSet();  // -1: none, or one of its sets was changed since
+// Returns the loadout that the player has equipped last, or -1 if other sets are equipped now.
+int GetAppliedFullSet();
 
 SetChoice WornSets();
-void WearSets(SetChoice sets);  // touches only those that differ
-// Wears a set that the player picks himself. After a battle that has borrowed others he still has it.
+void WearSets(SetChoice sets);
+// Equips a set that the player has selected. During a PresetSession the player also keeps it after the
+// session.
 void PickSet(int SetChoice::* kind, int set);
 
-// The records as they are saved: with the player's own sets, whatever a battle has put on.
+// Return the record as it is saved: with the player's sets, even if a PresetSession has equipped others.
 cPlayData WithOwnSets(cPlayData record);
 cAwakenData WithOwnSets(cAwakenData record);
 

@@ -16,7 +16,7 @@ std::string EarnedKey(const nAchievement& goal) {
     return "Earned" + std::to_string(int(goal.contentType)) + "_" + std::to_string(goal.id);
 }
 
-// Puts what can still be earned into the pending list of its group.
+// Replaces the icons or titles in the pending lists by those that aren't earned yet.
 template <class Row>
 void Await(const OrderedMap<int, Row>& rows, eContentType content, auto groupOf) {
     for (auto& list : conditions.pending)
@@ -47,11 +47,11 @@ bool Gain(OrderedMap<int, Row>& rows, int id) {
 template <class Row>
 bool IsEarned(const Row& row) {
     const nAchievement goal(row);
-    const auto isIt = [&goal](const nAchievement& one) {
-        return one.contentType == goal.contentType && one.id == goal.id;
+    const auto isGoal = [&goal](const nAchievement& pending) {
+        return pending.contentType == goal.contentType && pending.id == goal.id;
     };
     return std::ranges::none_of(conditions.pending,
-                                [&](const auto& list) { return std::ranges::any_of(list, isIt); });
+                                [&](const auto& list) { return std::ranges::any_of(list, isGoal); });
 }
 
 }  // namespace
@@ -94,12 +94,12 @@ bool CanCollect(const dTitle& title) {
     return !title.have && IsEarned(title);
 }
 
-bool AddPlayerIcon(int key) {
-    return Gain(profile.icons, key);
+bool AddPlayerIcon(int id) {
+    return Gain(profile.icons, id);
 }
 
-void EquipPlayerIcon(int key) {
-    PlayData->playerIcon = key;
+void EquipPlayerIcon(int id) {
+    PlayData->playerIcon = id;
 }
 
 void CountIconBadge() {

@@ -11,10 +11,10 @@ struct nAchievement;
 namespace DataHandler {
 
 struct ProfileState {
-    OrderedMap<int, dTitle> titles;  // from 1 without gaps
+    OrderedMap<int, dTitle> titles;  // Keys are ids, from 1 without gaps.
     OrderedMap<int, dIcon> icons;
-    int iconBadges = 0;                // icons that could be claimed
-    std::array<int, 5> titleBadges{};  // titles that could be claimed, by eContent from Battle on
+    int iconBadges = 0;                // The number of icons that can be claimed.
+    std::array<int, 5> titleBadges{};  // The number of titles that can be claimed. The index is eContent - 1.
 };
 extern ProfileState profile;
 
@@ -25,11 +25,13 @@ void LoadPlayerIconPlay(const std::vector<int>& ids);
 
 const dIcon* GetPlayerIcon(int id);
 const OrderedMap<int, dIcon>& GetPlayerIcons();
-void NoteEarned(const nAchievement& goal);  // of an icon or a title; it stays so, whatever changes later
+// Saves that the goal of an icon or a title was met. It can then be claimed, even if the goal isn't met any
+// more.
+void NoteEarned(const nAchievement& goal);
 bool CanCollect(const dIcon& icon);
 bool CanCollect(const dTitle& title);
-bool AddPlayerIcon(int key);
-void EquipPlayerIcon(int key);
+bool AddPlayerIcon(int id);
+void EquipPlayerIcon(int id);
 void CountIconBadge();
 
 const dTitle* GetPlayerTitle(int id);

@@ -16,17 +16,17 @@ const Row& RowOrFirst(const std::vector<Row>& rows, int index, const char* name)
 
 }  // namespace
 
-void LoadPvp(dPvp data) {
-    pvp.rewards = std::move(data.missions);
-    pvp.tiers = std::move(data.tier);
-    data.missions.clear();
-    data.tier.clear();
-    pvp.rules = std::move(data);
+void LoadPvp(dPvp rules) {
+    pvp.rewards = std::move(rules.missions);
+    pvp.tiers = std::move(rules.tier);
+    rules.missions.clear();
+    rules.tier.clear();
+    pvp.rules = std::move(rules);
 }
 
-void LoadPvpPlay(cPvpPlay play, dRank rank) {
-    UpdatePvpPlay(std::move(play));
-    pvp.ownRank = std::move(rank);
+void LoadPvpPlay(cPvpPlay state, dRank playerRank) {
+    UpdatePvpPlay(std::move(state));
+    pvp.ownRank = std::move(playerRank);
     RefreshStrength();
 }
 
@@ -34,26 +34,26 @@ const dPvpTier& GetPvpTier(int index) {
     return RowOrFirst(pvp.tiers, index, "arena tier");
 }
 
-void UpdatePvpPlay(cPvpPlay play) {
-    play.availWeeklyIndex = int(pvp.rewards.size()) - 1;
-    while (play.availWeeklyIndex >= 0 && GetPvpReward(play.availWeeklyIndex).condValue > play.weeklyTry)
-        play.availWeeklyIndex--;
-    pvp.play = play;
+void UpdatePvpPlay(cPvpPlay state) {
+    state.availWeeklyIndex = int(pvp.rewards.size()) - 1;
+    while (state.availWeeklyIndex >= 0 && GetPvpReward(state.availWeeklyIndex).condValue > state.weeklyTry)
+        state.availWeeklyIndex--;
+    pvp.play = state;
 }
 
-void UpdatePvpPreset(int totalPreset) {
-    pvp.play->useTotalPreset = totalPreset;
+void UpdatePvpPreset(int loadout) {
+    pvp.play->useTotalPreset = loadout;
 }
 
-void UpdatePvpMyRank(dRank rank) {
-    pvp.ownRank = std::move(rank);
+void UpdatePvpMyRank(dRank playerRank) {
+    pvp.ownRank = std::move(playerRank);
     RefreshStrength();
 }
 
 void UpdatePvpRank(std::vector<dRank> ranks) {
-    constexpr double minutes = 5;  // a ranking is good that long
+    constexpr double refreshMinutes = 5;
     pvp.ranks = std::move(ranks);
-    pvp.ranksStaleAt = TimeUtils::Now().AddMinutes(minutes);
+    pvp.ranksStaleAt = TimeUtils::Now().AddMinutes(refreshMinutes);
 }
 
 const std::vector<dPvpTier>& GetPvpTiers() {

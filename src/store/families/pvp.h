@@ -6,33 +6,33 @@
 #include "data/records/ranking.h"
 #include "store/loaded.h"
 
-// The arena against other players.
+// The arena, in which players fight against each other.
 namespace DataHandler {
 
 struct PvpState {
-    Loaded<dPvp> rules;  // without its two lists
+    Loaded<dPvp> rules;  // Without its lists, which are moved to `rewards` and `tiers`.
     std::vector<dPvpRew> rewards;
-    std::vector<dPvpTier> tiers;  // tier n is entry n - 1
+    std::vector<dPvpTier> tiers;  // The index is tier - 1.
     Loaded<cPvpPlay> play;
     Loaded<dRank> ownRank;
     std::vector<dRank> ranks;
-    DateTime ranksStaleAt;  // from then on the ranking is fetched again
+    DateTime ranksStaleAt;  // After this time, the ranking is fetched again.
 };
 extern PvpState pvp;
 
-void LoadPvp(dPvp data);
-void LoadPvpPlay(cPvpPlay play, dRank rank);
+void LoadPvp(dPvp rules);
+void LoadPvpPlay(cPvpPlay state, dRank playerRank);
 
 const dPvpTier& GetPvpTier(int index);
-void UpdatePvpPlay(cPvpPlay play);
-void UpdatePvpPreset(int totalPreset);
-void UpdatePvpMyRank(dRank rank);
+void UpdatePvpPlay(cPvpPlay state);
+void UpdatePvpPreset(int loadout);
+void UpdatePvpMyRank(dRank playerRank);
 void UpdatePvpRank(std::vector<dRank> ranks);
 const std::vector<dPvpTier>& GetPvpTiers();
 const dPvpRew& GetPvpReward(int index);
 
-// The player's fighter with a total preset. The live stat totals stay as they are.
-dPvpSpec GetArenaFighter(int totalPreset);
+// Returns the player's fighter with the sets of a loadout.
+dPvpSpec GetArenaFighter(int loadout);
 void FillSkillCooldowns(dPvpSpec& spec);
 
 }  // namespace DataHandler

@@ -10,30 +10,30 @@ namespace DataHandler {
 
 namespace {
 
-// Returns one state for each quest, in the quests' order, even if the answer has left some out.
+// Returns one state for each quest, in the order of their ids, even if the answer lacks some.
 template <class Play>
-std::vector<Play> ByQuest(const OrderedMap<int, dQuest>& quests, const std::vector<Play>& rows) {
+std::vector<Play> ByQuest(const OrderedMap<int, dQuest>& quests, const std::vector<Play>& received) {
     std::vector<Play> states(size_t(quests.Size()));
     for (size_t i = 0; i < states.size(); i++) states[i].sid = int(i) + 1;
-    for (auto& data : rows)
-        if (data.sid >= 1 && data.sid <= quests.Size()) states[data.sid - 1] = data;
+    for (auto& state : received)
+        if (state.sid >= 1 && state.sid <= quests.Size()) states[state.sid - 1] = state;
     return states;
 }
 
 template <class Play>
-void Put(std::vector<Play>& states, const Play& data) {
-    if (RowAt(states, data.sid - 1)) states[data.sid - 1] = data;
+void Put(std::vector<Play>& states, const Play& state) {
+    if (RowAt(states, state.sid - 1)) states[state.sid - 1] = state;
 }
 
-// Writes the number of claimed quests into today's record.
+// Stores the number of claimed quests in today's record.
 void CountTaken() {
     PlayerDailyRecord->clearDailyQuest = Goals::CountTaken(quests.dailyPlays);
 }
 
-// Resets the counters, because a mission counts from its beginning.
+// Resets the counters of missions, because each mission counts from its start.
 void BeginMission() {
     PlayerTotalRecord->missionRecord = {};
-    PlayerTotalRecord->missionProgress = 0;  // the step that was met and waits to be claimed
+    PlayerTotalRecord->missionProgress = 0;  // The step of the mission that was met but not claimed.
     NoteCount();
 }
 
@@ -51,25 +51,25 @@ void LoadQuestMission(std::vector<dMission> rows) {
     ReplaceRowsByPlace(quests.missions, rows);
 }
 
-void LoadEventQuestPlay(const std::vector<cQuestEvent>& rows) {
-    for (auto& quest : rows) quests.eventPlays.Set(quest.sid, quest);
+void LoadEventQuestPlay(const std::vector<cQuestEvent>& states) {
+    for (auto& state : states) quests.eventPlays.Set(state.sid, state);
 }
 
 void LoadEventQuests(std::vector<dQuest> rows) {
     ReplaceRows(quests.event, rows);
 }
 
-void LoadDailyQuestPlay(std::vector<cQuestDaily> rows) {
-    quests.dailyPlays = ByQuest(quests.daily, rows);
+void LoadDailyQuestPlay(std::vector<cQuestDaily> states) {
+    quests.dailyPlays = ByQuest(quests.daily, states);
     CountTaken();
 }
 
-void LoadRepeatQuestPlay(std::vector<cQuestRepeat> rows) {
-    quests.repeatPlays = ByQuest(quests.repeat, rows);
+void LoadRepeatQuestPlay(std::vector<cQuestRepeat> states) {
+    quests.repeatPlays = ByQuest(quests.repeat, states);
 }
 
-void LoadEventQuestAttendance(cQuestAttend rows) {
-    quests.eventAttendance = rows;
+void LoadEventQuestAttendance(cQuestAttend attendance) {
+    quests.eventAttendance = attendance;
 }
 
 const dQuest& GetDailyQuest(int id) {
@@ -96,29 +96,29 @@ const cQuestRepeat& GetRepeatQuestPlay(int id) {
     return RowOf(quests.repeatPlays, id - 1, "state of repeat quest");
 }
 
-void SetDailyQuestPlay(cQuestDaily data) {
-    Put(quests.dailyPlays, data);
+void SetDailyQuestPlay(cQuestDaily state) {
+    Put(quests.dailyPlays, state);
     CountTaken();
 }
 
-void SetRepeatQuestPlay(cQuestRepeat data) {
-    Put(quests.repeatPlays, data);
+void SetRepeatQuestPlay(cQuestRepeat state) {
+    Put(quests.repeatPlays, state);
 }
 
 void ResetDailyQuest() {
     for (auto& state : quests.dailyPlays) state.cond = state.limitCnt = 0;
 }
 
-const cQuestEvent& GetEventQuestPlay(int sid) {
-    return RowOf(quests.eventPlays, sid, "state of event quest");
+const cQuestEvent& GetEventQuestPlay(int id) {
+    return RowOf(quests.eventPlays, id, "state of event quest");
 }
 
-void SetEventQuestPlay(cQuestEvent eventQuest) {
-    quests.eventPlays.Set(eventQuest.sid, eventQuest);
+void SetEventQuestPlay(cQuestEvent state) {
+    quests.eventPlays.Set(state.sid, state);
 }
 
-const dQuest* GetEventQuest(int key) {
-    return quests.event.Find(key);
+const dQuest* GetEventQuest(int id) {
+    return quests.event.Find(id);
 }
 
 const dQuest& GetEventQuestOfWholeDay(int day) {
@@ -152,15 +152,16 @@ const dMission* GetCurrentMission() {
 bool CheckMission() {
     const dMission* mission = GetCurrentMission();
     if (!mission) return false;
-    // The server counts most goals itself, and refuses a claim that it doesn't see met.
-    const bool lasts = !Goals::FormOf(mission->condType);
-    int& met = PlayerTotalRecord->missionProgress;
-    if (met != 0 && met == mission->step && lasts) return true;
-    if (met != 0 && met != mission->step)
-        BeginMission();  // the game ended between that one's claim and the answer
+    // Most goals are also counted by the server, which refuses to reward them if they aren't met there. So
+    // only the other goals stay met.
+    const bool staysMet = !Goals::FormOf(mission->condType);
+    int& metStep = PlayerTotalRecord->missionProgress;
+    if (metStep != 0 && metStep == mission->step && staysMet) return true;
+    // The game was closed after an earlier mission was claimed, but before the answer arrived.
+    if (metStep != 0 && metStep != mission->step) BeginMission();
     if (MeetsAchievement(nAchievement(*mission)) <= 0) return false;
-    if (met != mission->step) {
-        met = mission->step;
+    if (metStep != mission->step) {
+        metStep = mission->step;
         NoteCount();
     }
     return true;
@@ -171,8 +172,8 @@ void TakeNextMission(const cTotalRecord& answer) {
     BeginMission();
 }
 
-const dMission* GetQuestMission(int key) {
-    return quests.missions.Find(key);
+const dMission* GetQuestMission(int number) {
+    return quests.missions.Find(number);
 }
 
 }  // namespace DataHandler

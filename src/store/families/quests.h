@@ -6,7 +6,7 @@
 #include "data/records/quests.h"
 #include "store/loaded.h"
 
-// Daily, repeat and event quests, and the guide's missions.
+// Daily quests, repeat quests, the event's quests, and the missions of the guide.
 namespace DataHandler {
 
 struct QuestState {
@@ -14,7 +14,7 @@ struct QuestState {
     OrderedMap<int, dQuest> repeat;
     OrderedMap<int, dQuest> event;
     OrderedMap<int, dMission> missions;
-    std::vector<cQuestDaily> dailyPlays;  // quest n is entry n - 1
+    std::vector<cQuestDaily> dailyPlays;  // The index is id - 1.
     std::vector<cQuestRepeat> repeatPlays;
     OrderedMap<int, cQuestEvent> eventPlays;
     Loaded<cQuestAttend> eventAttendance;
@@ -25,10 +25,10 @@ void LoadDailyQuest(std::vector<dQuest> rows);
 void LoadRepeatQuest(std::vector<dQuest> rows);
 void LoadQuestMission(std::vector<dMission> rows);
 void LoadEventQuests(std::vector<dQuest> rows);
-void LoadDailyQuestPlay(std::vector<cQuestDaily> rows);
-void LoadRepeatQuestPlay(std::vector<cQuestRepeat> rows);
-void LoadEventQuestPlay(const std::vector<cQuestEvent>& rows);
-void LoadEventQuestAttendance(cQuestAttend rows);
+void LoadDailyQuestPlay(std::vector<cQuestDaily> states);
+void LoadRepeatQuestPlay(std::vector<cQuestRepeat> states);
+void LoadEventQuestPlay(const std::vector<cQuestEvent>& states);
+void LoadEventQuestAttendance(cQuestAttend attendance);
 
 const dQuest& GetDailyQuest(int id);
 const dQuest& GetRepeatQuest(int id);
@@ -36,24 +36,26 @@ const OrderedMap<int, dQuest>& GetDailyQuests();
 const OrderedMap<int, dQuest>& GetRepeatQuests();
 const cQuestDaily& GetDailyQuestPlay(int id);
 const cQuestRepeat& GetRepeatQuestPlay(int id);
-void SetDailyQuestPlay(cQuestDaily data);
-void SetRepeatQuestPlay(cQuestRepeat data);
+void SetDailyQuestPlay(cQuestDaily state);
+void SetRepeatQuestPlay(cQuestRepeat state);
 void ResetDailyQuest();
 
-const cQuestEvent& GetEventQuestPlay(int sid);
-void SetEventQuestPlay(cQuestEvent eventQuest);
-const dQuest* GetEventQuest(int key);
+const cQuestEvent& GetEventQuestPlay(int id);
+void SetEventQuestPlay(cQuestEvent state);
+const dQuest* GetEventQuest(int id);
+// Returns the first quest of a day. Its goal is to finish the day's other quests.
 const dQuest& GetEventQuestOfWholeDay(int day);
 int CountEventQuestsDone(int day);
 
-// How often it can be claimed now: a daily quest once a day.
+// Return how many times the quest can be claimed now. A daily quest can be claimed once per day.
 int GetDailyClaims(int id);
 int GetRepeatClaims(int id);
 
-const dMission* GetQuestMission(int key);
-const dMission* GetCurrentMission();  // of the guide; null once all are done
-// Returns whether the current mission is met, and remembers it: what was met once stays so.
+const dMission* GetQuestMission(int number);  // From 1.
+const dMission* GetCurrentMission();          // Returns null after the last one.
+// Returns whether the current mission is met. Remembers it if it is, so that it stays met.
 bool CheckMission();
-void TakeNextMission(const cTotalRecord& answer);  // the current one was claimed: the next begins to count
+// Starts the next mission after the current one was claimed.
+void TakeNextMission(const cTotalRecord& answer);
 
 }  // namespace DataHandler

@@ -12,9 +12,9 @@ void LoadRobots(const std::vector<dSysRobot>& rows) {
         if (row.type > 0) robots.rows.Set(row.type, row);
 }
 
-void LoadPlayRobot(const std::vector<cPlayRobot>& records) {
-    for (auto& record : records) SetPlayRobot(record.type, record);
-    if (records.empty()) robots.plays.Set(1, {.type = 1});
+void LoadPlayRobot(const std::vector<cPlayRobot>& states) {
+    for (auto& state : states) SetPlayRobot(state.type, state);
+    if (states.empty()) robots.plays.Set(1, {.type = 1});
 }
 
 const cPlayRobot* GetNewestRobot() {
@@ -27,7 +27,7 @@ const cPlayRobot* GetPlayRobot(int type) {
 
 void SetPlayRobot(int type, cPlayRobot robot) {
     if (type <= 0) return;
-    robot.have = robot.lv > 0;  // the server keeps a row for the first one from the start
+    robot.have = robot.lv > 0;  // The server sends the first robot from the start, with level 0.
     robots.plays.Set(type, robot);
     RefreshStrength();
     Changes::Report(Change::Robots);
@@ -37,15 +37,15 @@ const dSysRobot& GetRobotRow(int type) {
     return RowOf(robots.rows, type, "robot");
 }
 
-// An ability climbs from its least to its most in five steps.
+// Within a level, an ability grows from its minimum to its maximum in five steps.
 std::vector<dAbility> GetRobotAbilities(const cPlayRobot& robot) {
     constexpr int steps = 5;
     const dSysRobot* row = robots.rows.Find(robot.type);
     const dSysRobotLevels* level = row ? RowAt(row->levels, robot.lv - 1) : nullptr;
     std::vector<dAbility> abilities;
     for (int slot = 0; level && slot < int(level->abilityType.size()); slot++) {
-        const auto [type, least, most] = level->Stat(slot);
-        abilities.push_back({type, least + (most - least) / steps * (robot.exp / RobotRules::ExpOfStep)});
+        const auto [type, min, max] = level->Stat(slot);
+        abilities.push_back({type, min + (max - min) / steps * (robot.exp / RobotRules::ExpOfStep)});
     }
     return abilities;
 }
@@ -66,13 +66,13 @@ bool AreRobotsComplete() {
     return true;
 }
 
-int GetVersionFromLab(int level) {
+int GetVersionFromLab(int dungeonLevel) {
     for (auto& [type, row] : robots.rows) {
-        const int versions = int(row.levels.size());
-        if (level <= versions) break;
-        level -= versions;
+        const int robotLevels = int(row.levels.size());
+        if (dungeonLevel <= robotLevels) break;
+        dungeonLevel -= robotLevels;
     }
-    return level;
+    return dungeonLevel;
 }
 
 }  // namespace DataHandler

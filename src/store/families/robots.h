@@ -9,22 +9,23 @@
 namespace DataHandler {
 
 struct RobotState {
-    OrderedMap<int, dSysRobot> rows;  // by type, from 1
+    OrderedMap<int, dSysRobot> rows;  // Keys are types, from 1.
     OrderedMap<int, cPlayRobot> plays;
 };
 extern RobotState robots;
 
 void LoadRobots(const std::vector<dSysRobot>& rows);
-void LoadPlayRobot(const std::vector<cPlayRobot>& records);
+void LoadPlayRobot(const std::vector<cPlayRobot>& states);
 
 const cPlayRobot* GetNewestRobot();
 const cPlayRobot* GetPlayRobot(int type);
 void SetPlayRobot(int type, cPlayRobot robot);
 const dSysRobot& GetRobotRow(int type);
-std::vector<dAbility> GetRobotAbilities(const cPlayRobot& robot);  // at its level and experience
+std::vector<dAbility> GetRobotAbilities(const cPlayRobot& robot);
 int GetRobotTotalLevel();
-bool AreRobotsComplete();  // nothing takes bolts any more
-// Returns the version of its robot that a lab level brings: the levels are counted over all robots.
-int GetVersionFromLab(int level);
+bool AreRobotsComplete();  // Returns whether all robots have their highest level and experience.
+// Returns the level of a single robot for a level of the robots' dungeon, which counts the levels of all
+// robots.
+int GetVersionFromLab(int dungeonLevel);
 
 }  // namespace DataHandler

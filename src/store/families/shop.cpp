@@ -13,10 +13,10 @@ namespace DataHandler {
 
 namespace {
 
-void Sort(eShopType type, auto orderOf) {
-    if (auto* ids = shop.sections.Find(type))
+void Sort(eShopType section, auto sortKey) {
+    if (auto* ids = shop.sections.Find(section))
         std::stable_sort(ids->begin(), ids->end(), [&](int a, int b) {
-            return orderOf(*shop.offers.Find(a)) < orderOf(*shop.offers.Find(b));
+            return sortKey(*shop.offers.Find(a)) < sortKey(*shop.offers.Find(b));
         });
 }
 
@@ -38,9 +38,9 @@ void LoadShopPlay(const std::vector<sShopPlay>& entries) {
     for (auto& entry : entries) {
         dShop* row = shop.offers.Find(entry.sid);
         if (!row) continue;
-        const bool over = entry.refreshAt <= now;
-        row->buyCnt = over ? 0 : entry.buyCnt;
-        row->refreshAt = over ? DateTime::Max() : entry.refreshAt;
+        const bool hasEnded = entry.refreshAt <= now;
+        row->buyCnt = hasEnded ? 0 : entry.buyCnt;
+        row->refreshAt = hasEnded ? DateTime::Max() : entry.refreshAt;
         row->totalCnt = entry.totalCnt;
     }
     using enum eShopType;
@@ -53,8 +53,8 @@ const std::vector<int>& GetShopIds(eShopType section) {
     return RowOf(shop.sections, section, "shop section");
 }
 
-const dShop* GetShop(int key) {
-    return shop.offers.Find(key);
+const dShop* GetShop(int id) {
+    return shop.offers.Find(id);
 }
 
 void SortShopIdsOrder(eShopType section) {
@@ -65,16 +65,16 @@ void SortShopIdsOrderLimit(eShopType section) {
     Sort(section, [](const dShop& row) { return std::pair(IsSoldOut(row), row.sortOrder); });
 }
 
-// The answer may come when the period of the purchase is over.
-void BuyShop(int key, int bought, int boughtInAll, DateTime refreshAt) {
-    dShop* row = shop.offers.Find(key);
+// The period of the purchase may have ended before the answer arrives.
+void BuyShop(int id, int boughtInPeriod, int boughtInTotal, DateTime refreshAt) {
+    dShop* row = shop.offers.Find(id);
     if (!row) return;
     const bool refreshes =
         row->refreshType != eRefreshType::None && row->refreshType != eRefreshType::Account;
-    const bool over = refreshes && refreshAt <= TimeUtils::Now();
-    row->buyCnt = over ? 0 : bought;
-    row->totalCnt = boughtInAll;
-    row->refreshAt = refreshes && !over ? refreshAt : DateTime::Max();
+    const bool hasEnded = refreshes && refreshAt <= TimeUtils::Now();
+    row->buyCnt = hasEnded ? 0 : boughtInPeriod;
+    row->totalCnt = boughtInTotal;
+    row->refreshAt = refreshes && !hasEnded ? refreshAt : DateTime::Max();
     using enum eShopType;
     if (row->shopType == SpecialPack || row->shopType == CostumePack ||
         (row->shopType == Event && row->buyCnt >= row->limitCnt))
@@ -90,9 +90,9 @@ void ResetShop() {
         }
 }
 
-std::string GetShopPrice(int key, int count) {
+std::string GetShopPrice(int id, int count) {
     constexpr int unknownPrice = 9999;
-    const dShop* row = GetShop(key);
+    const dShop* row = GetShop(id);
     if (!row) return FormatString::TextPriceCash(unknownPrice);
     const int price = ToCount(int64_t(count) * row->buyingCnt);
     if (row->buyingType == GoodsType::Ads) return LocalizationText::GetText("adbuff_playad");

@@ -6,12 +6,13 @@
 
 #include "data/records/shop.h"
 
-// The shop's offers with what the player bought.
+// The shop's offers, with the player's purchases.
 namespace DataHandler {
 
 struct ShopState {
     OrderedMap<int, dShop> offers;
-    OrderedMap<eShopType, std::vector<int>> sections = {  // in display order
+    // The ids of each section's offers, in the order in which they are shown.
+    OrderedMap<eShopType, std::vector<int>> sections = {
         {eShopType::Event, {}},   {eShopType::SpecialPack, {}},  {eShopType::CostumePack, {}},
         {eShopType::Dia, {}},     {eShopType::CostumeCloth, {}}, {eShopType::CostumeWeapon, {}},
         {eShopType::General, {}}, {eShopType::Mileage, {}},      {eShopType::Arcade, {}},
@@ -19,20 +20,24 @@ struct ShopState {
 };
 extern ShopState shop;
 
-// The platform's text for a product's price; empty where it knows none.
+// Returns the price of a product as the platform's store writes it, or an empty text if it is unknown. Set by
+// the client.
 inline std::function<std::string(const std::string& productId)> platformPrice;
 
 void LoadShop(std::vector<dShop> rows);
 void LoadShopPlay(const std::vector<sShopPlay>& entries);
 
 const std::vector<int>& GetShopIds(eShopType section);
-const dShop* GetShop(int key);
+const dShop* GetShop(int id);
 void SortShopIdsOrder(eShopType section);
-void SortShopIdsOrderLimit(eShopType section);  // sold-out offers last
-void BuyShop(int key, int bought, int boughtInAll, DateTime refreshAt);
+void SortShopIdsOrderLimit(eShopType section);  // Sold-out offers come last.
+// Stores the numbers of purchases after the player has bought an offer.
+void BuyShop(int id, int boughtInPeriod, int boughtInTotal, DateTime refreshAt);
 void ResetShop();
-std::string GetShopPrice(int key, int count);
-bool OwnsForGood(const nGoods& goods);  // the player has it, and a second one would be worth nothing
-bool IsSoldOut(const dShop& offer);     // for this period, or because its goods are all owned
+std::string GetShopPrice(int id, int count);
+// Returns whether the player owns goods that are useless to buy a second time, such as an outfit.
+bool OwnsForGood(const nGoods& goods);
+// Returns whether an offer can't be bought in this period, or the player already owns everything in it.
+bool IsSoldOut(const dShop& offer);
 
 }  // namespace DataHandler

@@ -33,14 +33,14 @@ void SkillsChanged() {
     Changes::Report(Change::Skills);
 }
 
-// Keeps a record of every skill there is.
+// Stores the player's states. Skills without a state get one that isn't owned.
 template <class Row>
-void Take(int kind, const OrderedMap<int, Row>& rows, const std::vector<cSkill>& records) {
-    auto& own = SkillsOf(kind);
+void Take(int kind, const OrderedMap<int, Row>& rows, const std::vector<cSkill>& states) {
+    auto& skillsOfKind = SkillsOf(kind);
     for (auto& [id, row] : rows)
-        if (!own.Contains(id)) own.Set(id, cSkill(id, false));
-    for (auto& record : records)
-        if (rows.Contains(record.sid)) own.Set(record.sid, record);
+        if (!skillsOfKind.Contains(id)) skillsOfKind.Set(id, cSkill(id, false));
+    for (auto& state : states)
+        if (rows.Contains(state.sid)) skillsOfKind.Set(state.sid, state);
     SkillsChanged();
 }
 
@@ -53,11 +53,12 @@ void LoadSkills(std::vector<dSkillActive> rows) {
 void LoadSkillGeneral(const std::vector<dSkillAwaken>& awakens, std::vector<dTotalLvValue> tiers) {
     skills.awakenSteps.clear();
     skills.tiers = std::move(tiers);
+    // The table has the same number of steps for each rarity.
     const auto next = std::find_if(awakens.begin(), awakens.end(),
                                    [&](auto& step) { return step.rarity != awakens.front().rarity; });
     const auto steps = next - awakens.begin();
-    for (auto from = awakens.begin(); steps > 0 && awakens.end() - from >= steps; from += steps)
-        skills.awakenSteps.emplace_back(from, from + steps);
+    for (auto first = awakens.begin(); steps > 0 && awakens.end() - first >= steps; first += steps)
+        skills.awakenSteps.emplace_back(first, first + steps);
 }
 
 void LoadPassiveEffects(std::vector<PassiveEffect> effects) {
@@ -73,12 +74,12 @@ void LoadPassiveSkills(std::vector<dSkillPassive> rows) {
     }
 }
 
-void LoadSkillsPlay(const std::vector<cSkill>& records) {
-    Take(GoodsType::ActiveSkill, skills.activeRows, records);
+void LoadSkillsPlay(const std::vector<cSkill>& states) {
+    Take(GoodsType::ActiveSkill, skills.activeRows, states);
 }
 
-void LoadPassiveSkillsPlay(const std::vector<cSkill>& records) {
-    Take(GoodsType::PassiveSkill, skills.passiveRows, records);
+void LoadPassiveSkillsPlay(const std::vector<cSkill>& states) {
+    Take(GoodsType::PassiveSkill, skills.passiveRows, states);
 }
 
 LevelTier GetSkillTier() {
@@ -159,20 +160,21 @@ float GetSkillCooldown(int id) {
     const dSkillActive* skill = GetSkillActive(id);
     if (!skill) return 99;
     const int awaken = GetSkillAwakenLevel(GoodsType::ActiveSkill, id);
-    int cut = 0;
+    int reduction = 0;
     if (awaken >= Const->FirstAwaken && skill->awakenType1 == eActiveType::DecCooltime)
-        cut += skill->awakenValue1;
+        reduction += skill->awakenValue1;
     if (awaken >= Const->SecondAwaken && skill->awakenType2 == eActiveType::DecCooltime)
-        cut += skill->awakenValue2;
-    const auto whole = float(skill->coolTime);
-    const float left = std::max(whole * 0.5f, whole - float(cut));  // never less than half
-    return left <= 0 ? 1 : left;
+        reduction += skill->awakenValue2;
+    const auto fullSeconds = float(skill->coolTime);
+    // Awakenings reduce the cooldown by half at most.
+    const float seconds = std::max(fullSeconds * 0.5f, fullSeconds - float(reduction));
+    return seconds <= 0 ? 1 : seconds;
 }
 
-void AddSkillCount(int type, int key, int count) {
-    cSkill* skill = SkillsOf(type).Find(key);
+void AddSkillCount(int kind, int id, int count) {
+    cSkill* skill = SkillsOf(kind).Find(id);
     if (!skill) {
-        LogMissingRow("skill", key);
+        LogMissingRow("skill", id);
         return;
     }
     if (skill->have) {
@@ -181,7 +183,7 @@ void AddSkillCount(int type, int key, int count) {
     }
     skill->have = true;
     skill->haveCnt = count - 1;
-    GetSkillMarks(type).Add(key);
+    GetSkillMarks(kind).Add(id);
     SkillsChanged();
 }
 
@@ -190,9 +192,9 @@ void LevelUpSkill(int kind, int id, int level) {
     SkillsChanged();
 }
 
-void AwakenSkill(int kind, int id, cSkill skill) {
+void AwakenSkill(int kind, int id, cSkill state) {
     if (kind != GoodsType::ActiveSkill && kind != GoodsType::PassiveSkill) return;
-    if (cSkill* own = SkillsOf(kind).Find(id)) *own = skill;
+    if (cSkill* skill = SkillsOf(kind).Find(id)) *skill = state;
     SkillsChanged();
 }
 

@@ -9,36 +9,36 @@
 #include "store/level_tier.h"
 #include "store/new_marks.h"
 
-// What an active skill does at the player's level of it, in the numbers that its description prints.
+// The effects of an active skill at the player's level of it, as its description shows them.
 struct ActiveSkillInfo {
-    int64_t damage = 0;     // of one hit, in millionths of the attack
-    int64_t perSecond = 0;  // per second, if one enemy takes all hits of each use
-    float cooldown = 0;
-    float size = 0;      // of its areas, in millionths
-    float interval = 0;  // between the hits or shots of a series
-    int count = 0;       // the number of hits or shots in a series
-    float seconds = 0;   // in which an area goes on hitting
+    int64_t damage = 0;     // The damage of one hit, in millionths of the attack.
+    int64_t perSecond = 0;  // The damage to one enemy, if all hits of each use reach it.
+    float cooldown = 0;     // Seconds.
+    float size = 0;         // The size of its areas, in millionths.
+    float interval = 0;     // Seconds between the hits or shots of a series.
+    int count = 0;          // The number of hits or shots in a series.
+    float seconds = 0;      // How long an area hits enemies, in seconds.
     int debuff = 0;
     float debuffSeconds = 0;
 };
 
-// Active and passive skills. A kind is its goods type: 251 active, 252 passive.
+// Active and passive skills. `kind` is GoodsType::ActiveSkill or PassiveSkill.
 namespace DataHandler {
 
 struct SkillState {
-    std::vector<std::vector<dSkillAwaken>> awakenSteps;  // by rarity
+    std::vector<std::vector<dSkillAwaken>> awakenSteps;  // The index is rarity - 1.
     std::vector<dTotalLvValue> tiers;
     OrderedMap<int, dSkillActive> activeRows;
     OrderedMap<int, dSkillPassive> passiveRows;
-    OrderedMap<int, cSkill> actives;  // one a skill, owned or not
+    OrderedMap<int, cSkill> actives;  // Contains all skills, owned or not.
     OrderedMap<int, cSkill> passives;
     int skillsOwned = 0;
-    int skillLevels = 0;  // sum of the owned ones' levels
+    int skillLevels = 0;  // The sum of the owned skills' levels.
     int activesOwned = 0;
     int activeLevels = 0;
     int passivesOwned = 0;
     int passiveLevels = 0;
-    OrderedMap<int, ActiveSkillInfo> activeSummaries;  // for the descriptions
+    OrderedMap<int, ActiveSkillInfo> activeSummaries;
     std::vector<PassiveEffect> passiveEffects;
     NewMarks activeMarks, passiveMarks;
 };
@@ -48,10 +48,10 @@ void LoadSkillGeneral(const std::vector<dSkillAwaken>& awakens, std::vector<dTot
 void LoadSkills(std::vector<dSkillActive> rows);
 void LoadPassiveEffects(std::vector<PassiveEffect> effects);
 void LoadPassiveSkills(std::vector<dSkillPassive> rows);
-void LoadSkillsPlay(const std::vector<cSkill>& records);
-void LoadPassiveSkillsPlay(const std::vector<cSkill>& records);
+void LoadSkillsPlay(const std::vector<cSkill>& states);
+void LoadPassiveSkillsPlay(const std::vector<cSkill>& states);
 
-LevelTier GetSkillTier();  // value: skill damage
+LevelTier GetSkillTier();  // `value` is the bonus to skill damage.
 bool LacksSkill(int kind, int id);
 int GetSkillAwakenLevel(int kind, int id);
 int GetSkillLevel(int kind, int id);
@@ -65,12 +65,13 @@ const OrderedMap<int, dSkillPassive>& GetSkillPassives();
 const dSkillActive* GetSkillActive(int id);
 const dSkillPassive* GetSkillPassive(int id);
 const ActiveSkillInfo& GetActiveInfo(int id);
-void SetActiveInfo(int id, const ActiveSkillInfo& info);  // by the fight, which reads the skill files
+// Called by the battle, which reads the files in content/skills/.
+void SetActiveInfo(int id, const ActiveSkillInfo& info);
 int GetSkillRarity(int kind, int id);
 float GetSkillCooldown(int id);
-void AddSkillCount(int type, int key, int count);
+void AddSkillCount(int kind, int id, int count);
 void LevelUpSkill(int kind, int id, int level);
-void AwakenSkill(int kind, int id, cSkill skill);
+void AwakenSkill(int kind, int id, cSkill state);
 void ChangeSkillPreset(int preset);
 void EditSkillPreset(int preset, int slot, int id);
 const dSkillPassive& GetPassiveRow(int id);

@@ -48,8 +48,8 @@ void LoadTracks(std::vector<dBgm> rows) {
 
 const dArea& GetArea(int stage) {
     const int last = AreaLimit() - 1;
-    const int row = stage <= 100 ? 0 : (AreaOf(stage) - 1) * RowsOfArea + NumberOf(stage) - 1;
-    return RowOf(stages.areas, row >= 0 && row <= last ? row : last, "area");
+    const int index = stage <= 100 ? 0 : (AreaOf(stage) - 1) * RowsOfArea + NumberOf(stage) - 1;
+    return RowOf(stages.areas, index >= 0 && index <= last ? index : last, "area");
 }
 
 int GetReachedArea() {
@@ -75,15 +75,15 @@ std::string GetTrackPath(int number) {
     return row ? row->path : "intro";
 }
 
-bool ClearStage(bool moveOn) {
-    const bool advanced = PlayData->clearStage < PlayData->curStage;
-    if (advanced) {
+bool ClearStage(bool goToNext) {
+    const bool isFirstWin = PlayData->clearStage < PlayData->curStage;
+    if (isFirstWin) {
         PlayData->clearStage = PlayData->curStage;
         SetPassProgress(eCondition::StageClear, PlayData->clearStage);
     }
     const int area = AreaOf(PlayData->curStage);
-    if (moveOn) PlayData->curStage = GetStageAfter(PlayData->curStage);
-    Changes::Report(Change::StageMove, advanced);
+    if (goToNext) PlayData->curStage = GetStageAfter(PlayData->curStage);
+    Changes::Report(Change::StageMove, isFirstWin);
     NoteChange();
     return AreaOf(PlayData->curStage) != area;
 }
@@ -99,8 +99,8 @@ void FailStage() {
 }
 
 void GoToStage(int area, int number) {
-    const int target = std::min(area, AreaLimit()) * 100 + std::min(number, Const->stageMax);
-    PlayData->curStage = Global::TestMode ? target : std::min(target, GetMaxStage());
+    const int destination = std::min(area, AreaLimit()) * 100 + std::min(number, Const->stageMax);
+    PlayData->curStage = Global::TestMode ? destination : std::min(destination, GetMaxStage());
     Changes::Report(Change::StageMove);
     NoteChange();
 }
@@ -111,7 +111,7 @@ int GetStageAfter(int stage) {
 }
 
 int GetMaxStage() {
-    return GetStageAfter(std::max(PlayData->clearStage, 100));  // before the first win: the first stage
+    return GetStageAfter(std::max(PlayData->clearStage, 100));  // Before the first win this is stage 1-1.
 }
 
 bool IsStageOpen(int stage) {

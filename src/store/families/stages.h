@@ -5,12 +5,12 @@
 
 #include "data/records/stages.h"
 
-// The stages with their scenery and monsters, and how far the player has come. A stage id is area x 100 +
-// number.
+// The stages with their backgrounds, music and monsters, and the player's way through them. A stage's id is
+// area x 100 + number: 310 is stage 3-10.
 namespace DataHandler {
 
 struct StageState {
-    std::vector<dArea> areas;  // fifty rows an area
+    std::vector<dArea> areas;  // Fifty stages for each area.
     OrderedMap<int, dMonster> monsterRows;
     OrderedMap<int, dBg> backgrounds;
     OrderedMap<int, dBgm> tracks;
@@ -22,19 +22,20 @@ void LoadMonsters(std::vector<dMonster> rows);
 void LoadBackgrounds(std::vector<dBg> rows);
 void LoadTracks(std::vector<dBgm> rows);
 
-const dArea& GetArea(int stage);  // the last row for a stage beyond the table
-int GetReachedArea();
-const dMonster& GetMonster(int id);  // an empty row for one that the table lacks
+const dArea& GetArea(int stage);     // Returns the last row for a higher stage.
+int GetReachedArea();                // The number of areas in which all stages are cleared.
+const dMonster& GetMonster(int id);  // Returns an empty row if the id is unknown.
 const dBg& GetBackground(int number);
 bool HasTrack(int number);
 std::string GetTrackPath(int number);
 
-bool ClearStage(bool moveOn);  // returns true if it moved on to the next area
+// Returns true if the next stage is in another area.
+bool ClearStage(bool goToNext);
 void FailStage();
 void GoToStage(int area, int number);
-int GetStageAfter(int stage);  // after the last stage: the same one
-int GetMaxStage();
+int GetStageAfter(int stage);  // Returns the last stage for itself.
+int GetMaxStage();             // Returns the highest unlocked stage.
 bool IsStageOpen(int stage);
-bool IsStageCleared(int stage);  // opens features throughout the game
+bool IsStageCleared(int stage);
 
 }  // namespace DataHandler

@@ -2,13 +2,15 @@
 
 struct dSupply;
 
-// The supply as it stands at this moment. Its record and levels are the player's: store/families/player.h.
+// The supply, which brings a crate of armor every few minutes. Its record and its table are in PlayerState
+// (store/families/player.h).
 namespace DataHandler {
 
 int GetWaitingCrates();
-int GetSecondsToNextCrate();          // 0 while no more can wait
-const dSupply* GetNextSupplyLevel();  // null at the best
+int GetSecondsToNextCrate();          // Returns 0 if there is no room for more crates.
+const dSupply* GetNextSupplyLevel();  // Returns null at the highest level.
 bool CanUpgradeSupply();
-void FinishSupplyUpgradeIfDue();  // as the server does, without asking it
+// Finishes an upgrade whose time is over, as the server does, too. No request is needed.
+void FinishSupplyUpgradeIfDue();
 
 }  // namespace DataHandler

@@ -8,8 +8,8 @@ void LoadTower(std::vector<dTowerSys> rows) {
     tower.areas = std::move(rows);
 }
 
-void LoadTowerPlay(std::optional<cTowerPlay> play) {
-    if (play) tower.play = std::move(play);
+void LoadTowerPlay(std::optional<cTowerPlay> state) {
+    if (state) tower.play = std::move(state);
 }
 
 int GetTowerFloorLast(int area) {

@@ -5,7 +5,7 @@
 #include "data/records/tower.h"
 #include "store/loaded.h"
 
-// The tower. An area or floor outside the table is read as the first one.
+// The tower. Areas and floors are indexes, from 0. The first one is returned for an index outside the table.
 namespace DataHandler {
 
 struct TowerState {
@@ -15,8 +15,8 @@ struct TowerState {
 extern TowerState tower;
 
 void LoadTower(std::vector<dTowerSys> rows);
-void LoadTowerPlay(std::optional<cTowerPlay> play);
-int GetTowerFloorLast(int area);  // number of floors
+void LoadTowerPlay(std::optional<cTowerPlay> state);
+int GetTowerFloorLast(int area);  // Returns the number of floors.
 const std::vector<dTowerFloor>& GetTowerFloors(int area);
 const dTowerFloor& GetTowerFloor(int area, int floor);
 

@@ -31,8 +31,8 @@ void LoadTreasures(std::vector<dTreasure> rows) {
     AddNewRows(treasures.rows, rows);
 }
 
-void LoadTreasuresPlay(const std::vector<nIdLvInfo>& holdings) {
-    for (auto& holding : holdings) UpdateTreasurePlay(holding);
+void LoadTreasuresPlay(const std::vector<nIdLvInfo>& states) {
+    for (auto& state : states) UpdateTreasurePlay(state);
 }
 
 void LoadTreasureBands(std::vector<nLvAbilityInc> rows) {
@@ -48,15 +48,15 @@ int64_t GetTreasureValue(eEffectType type, int level) {
     if (level <= 0) return 0;
     const nLvAbilityInc& band = GetTreasureBand(level);
     const int64_t value = band.abilityValue + int64_t(band.abilityValueInc) * (level - band.lv);
-    // Treasures raise the two speeds only a little.
+    // Treasures raise the speeds of movement and of attacks less than other stats.
     return type == eEffectType::Mov ? value / 20 : type == eEffectType::Spd ? value / 5 : value;
 }
 
-void UpdateTreasurePlay(const nIdLvInfo& info) {
-    dTreasure* treasure = treasures.rows.Find(info.sid);
+void UpdateTreasurePlay(const nIdLvInfo& state) {
+    dTreasure* treasure = treasures.rows.Find(state.sid);
     if (!treasure) return;
-    treasure->have = info.have;
-    UpdateTreasure(info.sid, info.have ? info.lv : 0, info.cnt);
+    treasure->have = state.have;
+    UpdateTreasure(state.sid, state.have ? state.lv : 0, state.cnt);
 }
 
 void UpdateTreasure(int id, int level, int copies) {
@@ -75,8 +75,8 @@ const dTreasure* GetTreasure(int id) {
     return treasures.rows.Find(id);
 }
 
-bool AddTreasure(int key, int count) {
-    dTreasure* treasure = treasures.rows.Find(key);
+bool AddTreasure(int id, int count) {
+    dTreasure* treasure = treasures.rows.Find(id);
     if (!treasure) return false;
     if (treasure->have) {
         AddCount(treasure->count, count);

@@ -4,33 +4,35 @@
 
 #include "data/records/treasures.h"
 
-// Treasures. All of them grow along one curve, in bands of levels.
+// Treasures. The values of all of them grow by the same table, in which each row is for a band of levels.
 namespace DataHandler {
 
 struct TreasureState {
-    std::vector<int> chanceLevels;  // from this level on …
-    std::vector<int> chances;       // … this is the chance of a level-up
+    // From level chanceLevels[i], the chance of a level-up is chances[i].
+    std::vector<int> chanceLevels;
+    std::vector<int> chances;
     std::vector<nLvAbilityInc> bands;
-    OrderedMap<int, dTreasure> rows;  // from 1 without gaps
+    OrderedMap<int, dTreasure> rows;  // Keys are ids, from 1 without gaps.
     int treasuresOwned = 0;
-    int treasureLevels = 0;  // sum of the levels
+    int treasureLevels = 0;  // The sum of the owned treasures' levels.
 };
 extern TreasureState treasures;
 
 void LoadTreasureChances(nProps props);
 void LoadTreasureBands(std::vector<nLvAbilityInc> rows);
 void LoadTreasures(std::vector<dTreasure> rows);
-void LoadTreasuresPlay(const std::vector<nIdLvInfo>& holdings);
+void LoadTreasuresPlay(const std::vector<nIdLvInfo>& states);
 
 const nLvAbilityInc& GetTreasureBand(int level);
-int64_t GetTreasureValue(eEffectType type, int level);  // what a treasure adds to the totals
-void UpdateTreasurePlay(const nIdLvInfo& info);
+int64_t GetTreasureValue(eEffectType type, int level);
+void UpdateTreasurePlay(const nIdLvInfo& state);
 void UpdateTreasure(int id, int level, int copies);
 const OrderedMap<int, dTreasure>& GetTreasures();
 const dTreasure* GetTreasure(int id);
-bool AddTreasure(int key, int count);  // true when it is new to the player
+bool AddTreasure(int id, int count);  // Returns true if the player didn't own it yet.
 bool AllTreasuresAtMax();
-bool TryLevelUpTreasure(int id);  // tries with one copy; true when it worked
+// Spends a copy of a treasure for the chance to level it up. Returns true if that succeeded.
+bool TryLevelUpTreasure(int id);
 int GetTreasureChance(int level);
 
 }  // namespace DataHandler

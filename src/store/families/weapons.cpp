@@ -13,7 +13,7 @@ namespace DataHandler {
 
 namespace {
 
-// Returns a step of the table, or the nearest one beyond it.
+// Returns a step of the table, or the nearest one if the index is outside.
 const dAwaken& AwakenStep(int index) {
     return RowOf(weapons.awakenSteps, std::min(std::max(index, 0), int(weapons.awakenSteps.size()) - 1),
                  "weapon awakening");
@@ -58,15 +58,15 @@ void LoadWeapons(std::vector<dGear> rows) {
     AddNewRows(weapons.rows, rows);
 }
 
-void LoadWeaponsPlay(const std::vector<nIdLvInfo>& holdings) {
-    for (auto& entry : holdings) {
-        dGear* weapon = weapons.rows.Find(entry.sid);
+void LoadWeaponsPlay(const std::vector<nIdLvInfo>& states) {
+    for (auto& state : states) {
+        dGear* weapon = weapons.rows.Find(state.sid);
         if (!weapon) continue;
-        weapon->have = entry.have;
-        weapon->count = entry.cnt;
-        weapon->awaken = entry.awaken;
-        weapon->level = entry.lv;
-        if (weapon->maxAwaken > 1) weapon->extraEffects = entry.extras;
+        weapon->have = state.have;
+        weapon->count = state.cnt;
+        weapon->awaken = state.awaken;
+        weapon->level = state.lv;
+        if (weapon->maxAwaken > 1) weapon->extraEffects = state.extras;
     }
     WeaponsChanged();
 }
@@ -106,8 +106,8 @@ int GetWeaponRarity(int id) {
     return weapon ? weapon->rarity : 0;
 }
 
-bool AddWeapon(int key, int count) {
-    dGear* weapon = weapons.rows.Find(key);
+bool AddWeapon(int id, int count) {
+    dGear* weapon = weapons.rows.Find(id);
     if (!weapon) return false;
     if (weapon->have) {
         AddCount(weapon->count, count);
@@ -116,9 +116,9 @@ bool AddWeapon(int key, int count) {
     weapon->have = true;
     weapon->awaken = 1;
     weapon->level = 1;
-    weapon->count = count - 1;  // the first copy is the weapon itself
+    weapon->count = count - 1;  // The first copy is the weapon itself.
     if (weapon->maxAwaken >= 2) weapon->extraEffects = {-1, -1, -1};
-    weapons.marks.Add(key);
+    weapons.marks.Add(id);
     WeaponsChanged();
     return true;
 }

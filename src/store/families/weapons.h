@@ -6,27 +6,27 @@
 #include "data/records/weapons.h"
 #include "store/new_marks.h"
 
-// Weapons, and the extra abilities that fill the slots of weapons and of the awakening.
+// Weapons, and the extra abilities in the slots of weapons and of the awakening.
 namespace DataHandler {
 
 struct WeaponState {
     std::vector<dAwaken> awakenSteps;
     std::vector<dTotalLvValue> levelEffects;
-    OrderedMap<int, dGear> rows;  // from 1 without gaps
+    OrderedMap<int, dGear> rows;  // Keys are ids, from 1 without gaps.
     int weaponsOwned = 0;
-    int weaponLevels = 0;  // sum of the owned ones' levels
+    int weaponLevels = 0;  // The sum of the owned weapons' levels.
     NewMarks marks;
-    std::vector<int> ownedWeapons;  // owned ones a rarity
+    std::vector<int> ownedWeapons;  // The number of owned weapons of each rarity. The index is rarity - 1.
 
     std::vector<int> extraRarityRates;
     OrderedMap<int, dExtraAbility> extraAbilities;
-    std::vector<OrderedMap<eEffectType, int>> extraAbilityIds;  // a rarity: effect -> id
+    std::vector<OrderedMap<eEffectType, int>> extraAbilityIds;  // For each rarity: effect -> id
 };
 extern WeaponState weapons;
 
 void LoadWeaponSteps(std::vector<dAwaken> awakens, std::vector<dTotalLvValue> tiers);
 void LoadWeapons(std::vector<dGear> rows);
-void LoadWeaponsPlay(const std::vector<nIdLvInfo>& holdings);  // all of them, or those that an answer names
+void LoadWeaponsPlay(const std::vector<nIdLvInfo>& states);  // Other weapons stay as they are.
 void LoadExtraAbility(const std::vector<dExtraRarity>& rates, const std::vector<dExtraAbility>& abilities);
 
 int GetEquippedWeapon();
@@ -36,12 +36,12 @@ const dAwaken& GetWeaponAwakenNext(int id);
 const OrderedMap<int, dGear>& GetWeapons();
 const dGear* GetWeapon(int id);
 int GetWeaponRarity(int id);
-bool AddWeapon(int key, int count);  // true when it is new to the player
+bool AddWeapon(int id, int count);  // Returns true if the player didn't own it yet.
 bool SpendWeaponCopies(int id, int count);
-int GetCombinations(const dGear& weapon);  // that its copies are enough for
-bool IsWeaponComposable();                 // any of them
-int GetStrongestWeapon();                  // of those owned, the one that hits hardest at its present level
-bool HitsHarder(const dGear& weapon);      // than the one in hand
+int GetCombinations(const dGear& weapon);  // Returns how many times the weapon's copies can be combined.
+bool IsWeaponComposable();                 // Returns whether any weapon's copies can be combined.
+int GetStrongestWeapon();                  // Returns the owned weapon that does the most damage at its level.
+bool HitsHarder(const dGear& weapon);      // Compares it with the equipped weapon.
 void LevelUpWeapon(int id, int level);
 void AwakenWeapon(int id, int awaken, int copies);
 void ChangeWeaponExtras(int id, std::vector<int> extras);

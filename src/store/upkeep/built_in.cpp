@@ -1,4 +1,4 @@
-// Fills the store with built-in values where the server has sent nothing.
+// Built-in rows for tables and records that the server hasn't sent.
 #include "core/time_utils.h"
 #include "store/changes.h"
 #include "store/families/arcade.h"
@@ -35,7 +35,7 @@ namespace DataHandler {
 
 namespace {
 
-// A family that the server left empty, and what is built in for it.
+// Fills a part of the store with built-in rows, if the server has left it empty.
 struct Default {
     bool (*missing)();
     void (*fill)();
@@ -116,8 +116,8 @@ const Default Defaults[] = {
      }},
     {Absent<armors.blueprints>,
      [] {
-         const std::vector<int> share(6, 100);
-         LoadArmor({1, 2, 3, 4, 5, 6, 7}, {10, 12, 14, 16, 18, 20, 22, 24, 26, 28, 30}, share, share, share);
+         const std::vector<int> rates(6, 100);
+         LoadArmor({1, 2, 3, 4, 5, 6, 7}, {10, 12, 14, 16, 18, 20, 22, 24, 26, 28, 30}, rates, rates, rates);
          LoadSupply({400000, 300000, 200000, 100000}, dSupply::BuiltIn());
      }},
     {Absent<skills.activeRows>, [] { LoadSkills(dSkillActive::BuiltIn()); }},

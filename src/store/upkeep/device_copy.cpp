@@ -24,19 +24,19 @@ namespace {
 
 using Owners::Newer;
 
-cOrigin origin;  // written into all files from now on
+cOrigin origin;  // Written into all save files.
 
 constexpr const char* OwnerKey = "userCode";
 constexpr const char* AddressKey = "address";
 constexpr const char* WrittenKey = Global::BookLocalKey;
-constexpr const char* DayKey = "day";  // the day of the daily counters
+constexpr const char* DayKey = "day";  // The date of the daily counters.
 
-// Saved in the file of gold and points: what they were spent on, and what is won with them. So a game that is
-// killed has saved all of it or none.
+// Saved in the same file as gold and level points: what they were spent on, and the event coins that are won
+// together with them. If the game is killed, either all of these are saved or none.
 struct BesideGold {
     static constexpr const char* PrefsKey = "BesideGold";
 
-    int playerLv = 0;  // the level up to which points were given
+    int playerLv = 0;  // The player has received the level points up to this level.
     std::vector<nIdLv> goldLevels, pointLevels;
     std::optional<cEventItem> trade, raise, roulette;
     FIELDS(playerLv, goldLevels, pointLevels, trade, raise, roulette)
@@ -52,7 +52,8 @@ void Write(const Loaded<T>& record, const std::string& file) {
     if (record) SaveFiles::Save(T::PrefsKey, *record, file);
 }
 
-// Writes the player's code into two files, so that the files still have an owner if one is damaged.
+// Makes the save files those of this player: renames another player's files, and restores this player's. The
+// code is written into two files, so that it is still known if one of them is damaged.
 void ClaimFiles(const std::string& userCode) {
     const auto record = Read<cPlayData>(SaveFiles::playData);
     const std::string owner = record ? record->userCode : Saves().Load(OwnerKey, "", SaveFiles::server);
@@ -64,7 +65,7 @@ void ClaimFiles(const std::string& userCode) {
     SaveFiles::Save(AddressKey, serverAddress, SaveFiles::server);
 }
 
-// Merges the files with the server's copy at a start.
+// Merges the save files with the server's copy at the start of the game.
 class Meeting {
 public:
     explicit Meeting(nPlayData& play) : play_(play), server_(*play.playUser) {}
@@ -78,7 +79,7 @@ public:
                   {.playBox = boxes->GetPlayData(), .playLedger = Read<cLedger>(SaveFiles::box)},
                   WrittenAt(SaveFiles::box));
         MergeCounters();
-        // Takes what each device keeps for itself, even if another one has saved since.
+        // Takes values that each device keeps for itself, even if another device has saved since.
         Owners::Merge(play_,
                       {.playAwaken = Read<cAwakenData>(SaveFiles::awaken),
                        .playBuff = Read<cAdBuffLevel>(SaveFiles::adBuff)},
@@ -88,8 +89,8 @@ public:
 private:
     // Returns false if another start of the game, on any device, has saved since the file was written.
     bool KnowsLastSave(const std::string& file) const {
-        const cOrigin own = Read<cOrigin>(file).value_or(cOrigin());
-        return !play_.origin || play_.origin->after == own.start || play_.origin->after == own.after;
+        const cOrigin saved = Read<cOrigin>(file).value_or(cOrigin());
+        return !play_.origin || play_.origin->after == saved.start || play_.origin->after == saved.after;
     }
 
     Newer Compare(const std::string& file, DateTime written) const {
@@ -97,11 +98,11 @@ private:
         if (!KnowsLastSave(file)) return Newer::Server;
         if (device_ && Owners::IsBehind(*device_, server_)) return Newer::Server;
         if (device_ && Owners::IsBehind(server_, *device_)) return Newer::Device;
-        // With equal times the device knows what the server knows, or more.
+        // If the times are equal, the device has everything that the server has, and maybe more.
         return written >= server_.lastTime ? Newer::Device : Newer::Server;
     }
 
-    // Merges a file. Returns true if it is the newer copy.
+    // Merges a file. Returns true if the file is newer than the server's copy.
     bool Merge(const std::string& file, const nPlayData& copy, DateTime written) {
         const Newer newer = Compare(file, written);
         Owners::Merge(play_, copy, newer);
@@ -109,30 +110,31 @@ private:
         return newer == Newer::Device;
     }
 
-    // Files of earlier versions have no time of their own.
+    // Files of earlier versions have no time of their own, and use that of the gold.
     DateTime WrittenAt(const std::string& file) const {
         return Saves().Load(WrittenKey, gold_ ? gold_->lastTime : DateTime(), file);
     }
 
     void MergeGold() {
         nPlayData file{.playCurrency = gold_, .playLedger = Read<cLedger>(SaveFiles::goods)};
-        const auto beside = Read<BesideGold>(SaveFiles::goods);
-        if (beside) {
-            file.playCharEnhanceGold = beside->goldLevels;
-            file.playCharEnhancePoint = beside->pointLevels;
-            file.playEventTrade = beside->trade;
-            file.playEventRaise = beside->raise;
-            file.playEventRoulette = beside->roulette;
+        const auto saved = Read<BesideGold>(SaveFiles::goods);
+        if (saved) {
+            file.playCharEnhanceGold = saved->goldLevels;
+            file.playCharEnhancePoint = saved->pointLevels;
+            file.playEventTrade = saved->trade;
+            file.playEventRaise = saved->raise;
+            file.playEventRoulette = saved->roulette;
         }
-        const bool own = gold_ && Merge(SaveFiles::goods, file, gold_->lastTime);
-        // Gives one point for each level, once, as levels and points may come from different copies.
+        const bool isFileNewer = gold_ && Merge(SaveFiles::goods, file, gold_->lastTime);
+        // Gives one point for each level that the points don't include yet, because levels and points may
+        // come from different copies.
         cPlayData& user = *play_.playUser;
-        const int counted = !own ? server_.playerLv : beside ? beside->playerLv : user.playerLv;
-        if (counted > user.playerLv) {
-            user.playerLv = counted;
+        const int includedLevel = !isFileNewer ? server_.playerLv : saved ? saved->playerLv : user.playerLv;
+        if (includedLevel > user.playerLv) {
+            user.playerLv = includedLevel;
             user.playerExp = 0;
         }
-        if (play_.playCurrency) play_.playCurrency->point += user.playerLv - counted;
+        if (play_.playCurrency) play_.playCurrency->point += user.playerLv - includedLevel;
     }
 
     void MergeCounters() {
@@ -143,7 +145,7 @@ private:
         for (const dPass* pass : GetAllPasses())
             if (const auto progress = Saves().Load(std::to_string(pass->id), int64_t(0), SaveFiles::pass))
                 file.playPass->push_back({.sid = pass->id, .progress = progress, .refreshAt = pass->endAt});
-        file.playBook = play_.playBook;  // only opened books count
+        file.playBook = play_.playBook;  // Only books that were opened have kills.
         if (file.playBook)
             for (nIdLvInfo& book : *file.playBook)
                 book.cnt = Saves().Load(std::to_string(book.sid), book.cnt, SaveFiles::book);
@@ -151,7 +153,7 @@ private:
     }
 
     nPlayData& play_;
-    const cPlayData server_;  // as it was sent
+    const cPlayData server_;  // The server's player before the merge.
     const std::optional<cPlayData> device_ = Read<cPlayData>(SaveFiles::playData);
     const std::optional<cGoodsData> gold_ = Read<cGoodsData>(SaveFiles::goods);
 };
@@ -181,7 +183,7 @@ void WriteHoldings(DateTime time) {
     Write(UsedGoods, SaveFiles::goodsUsed);
     Write(inventory.boxes, SaveFiles::box);
     SaveFiles::Save(WrittenKey, time, SaveFiles::box);
-    // A kill may come between two files, so each says what it includes.
+    // The game may be killed after any of these files, so each file has the ledger that it includes.
     for (const std::string& file : {SaveFiles::playData, SaveFiles::goods, SaveFiles::box}) {
         SaveFiles::Save(cLedger::PrefsKey, inventory.ledger, file);
         SaveFiles::Save(cOrigin::PrefsKey, origin, file);

@@ -8,17 +8,19 @@
 
 struct nPlayData;
 
-// The player's save files: what they hold, and how it joins the server's copy at the start.
+// Writes the player's save files, and merges them with the server's copy at the start.
 namespace DataHandler {
 
-extern std::string serverAddress;  // on which this start plays; empty for the game's own server
+extern std::string serverAddress;  // Empty for the server inside the game.
 
-std::optional<cPlayData> PlayerOfFiles();  // the player to whom the files belong
+// Returns the player of the save files, if they were written while playing on this server address.
+std::optional<cPlayData> PlayerOfFiles();
 
-// The server's copy takes what the files own. Files of another player are set aside.
+// Copies the values that the device owns from the save files into the server's copy. Renames the files of
+// another player, so that they are kept.
 void MergeDeviceCopy(nPlayData& play);
 
-// Each file bears the time of its own writing.
+// `time` is stored in each file as the time of its writing.
 void WriteHoldings(DateTime time);
 void WriteCounters(DateTime time);
 

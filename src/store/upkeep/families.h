@@ -31,8 +31,8 @@
 #include "store/families/treasures.h"
 #include "store/families/weapons.h"
 
-// Every family of the store. Its line here defines it, empties it, and lets a test compare it after a
-// restart.
+// All families of the store. The list defines them, resets them, and lets a test compare them before and
+// after a restart.
 #define FAMILIES(DO)               \
     DO(ArcadeState, arcade)        \
     DO(ArmorState, armors)         \

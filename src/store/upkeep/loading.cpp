@@ -42,10 +42,10 @@ namespace DataHandler {
 
 namespace {
 
-// Passes a part of an answer to its loader, if the answer has it.
-template <class Part, class Load>
-void Give(std::optional<Part>& part, Load load) {
-    if (part) load(std::move(*part));
+// Passes a field of an answer to its loader, if the answer has the field.
+template <class Field, class Load>
+void Give(std::optional<Field>& field, Load load) {
+    if (field) load(std::move(*field));
 }
 // Returns a list, or an empty one if it is missing.
 template <class T>
@@ -79,7 +79,7 @@ const std::array<void (*)(nSystemData&), 17> SystemSteps = {
         Give(data.sysRobot, LoadRobots);
         Give(data.sysMine, LoadMineLevels);
         Give(data.sysBackground, LoadBackgrounds);
-        LoadTracks(dBgm::BuiltInBgm());  // the answer has no table of music
+        LoadTracks(dBgm::BuiltInBgm());  // The answer has no music table.
         Give(data.sysAwaken, LoadAwakenReward);
     },
     [](nSystemData& data) {
@@ -256,7 +256,7 @@ const std::array<void (*)(nPlayData&), 12> PlaySteps = {
         if (PlayData->playerExp >= PlayerExpNeed(PlayData->playerLv)) AddPlayerExp(0);
         RefreshStrength();
         // Overwrites the files, so that values older than the server's can't come back. Keeps their time,
-        // because the absence is still to be paid.
+        // because the rewards for the player's absence are calculated from it.
         WriteCounters(PlayData->lastTime);
         WriteHoldings(PlayData->lastTime);
         player.holdingsChanged = player.countersChanged = false;
@@ -270,9 +270,9 @@ void DeletePlayerFiles(int server) {
 }
 
 void DeleteAll() {
-    constexpr int mostServers = 99;
+    constexpr int maxServers = 99;
     SaveFiles::Close();
-    for (int server = 1; server <= mostServers; server++) SaveFiles::Delete(server);
+    for (int server = 1; server <= maxServers; server++) SaveFiles::Delete(server);
     Saves().DeleteFile(Global::StartFile);
     Saves().Flush();
 }

@@ -5,18 +5,19 @@
 struct nPlayData;
 struct nSystemData;
 
-// How the store is filled at the start, emptied and deleted. Loaders only store what they are given and may
-// run again; the stat totals are taken from the whole once, at the end.
+// Fills the store at the start, empties it, and deletes the save files. The functions that load tables and
+// state may run again; the last step calculates the hero's strength from all of them.
 namespace DataHandler {
 
-// What the server's two answers bring, one step a frame. A step takes its part out of the answer.
+// The steps that move the server's two answers into the store, one step per frame.
 extern const std::array<void (*)(nSystemData&), 17> SystemSteps;
 extern const std::array<void (*)(nPlayData&), 12> PlaySteps;
 
-void FillFromBuiltIn();  // fills every family that is still empty from what is built in
+// Fills all tables and records that are still empty with built-in rows.
+void FillFromBuiltIn();
 
 void ResetAll();
-// Deletes the files of that server's player; nothing is saved until the next start.
+// Deletes the save files of the player on that server. Nothing is saved until the next start.
 void DeletePlayerFiles(int server);
 void DeleteAll();
 

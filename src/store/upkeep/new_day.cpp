@@ -22,7 +22,7 @@ namespace DataHandler {
 
 namespace {
 
-// Keeps the rows that a new month has replaced, because screens may show them until they are redrawn.
+// Keeps the rows that a new month has replaced, because screens may refer to them until they are redrawn.
 struct LastEvents {
     OrderedMap<int, dEvent> rows;
     std::vector<dBanner> banners;
@@ -30,9 +30,9 @@ struct LastEvents {
 } lastEvents;
 
 // Returns whether two dates lie in the same week or month.
-bool SamePeriod(DateTime (*period)(DateTime now, int steps), DateTime one, DateTime other) {
+bool SamePeriod(DateTime (*period)(DateTime now, int steps), DateTime first, DateTime second) {
     constexpr int noon = 12;
-    return period(one.AddHours(noon), 0) == period(other.AddHours(noon), 0);
+    return period(first.AddHours(noon), 0) == period(second.AddHours(noon), 0);
 }
 
 }  // namespace
@@ -41,7 +41,7 @@ NewTimes BeginNewDay() {
     const DateTime today = TimeUtils::Today().Date(), before = player.day;
     if (today <= before) return {};
     player.day = today;
-    CheckAllAchievements();  // what was done yesterday still counts
+    CheckAllAchievements();  // Counts what was done yesterday.
     PlayerDailyRecord->ResetRecord();
     ResetDungeonDay();
     RefreshBanners();
@@ -57,8 +57,8 @@ NewTimes BeginNewDay() {
 }
 
 void TakeDayRefills(const nPlayData& server) {
-    const auto refill = [](auto& held, const auto& told) {
-        if (told) held->ticket = told->ticket;
+    const auto refill = [](auto& state, const auto& answer) {
+        if (answer) state->ticket = answer->ticket;
     };
     refill(dungeons.gold.play, server.playDgGold);
     refill(dungeons.reinStone.play, server.playDgReinStone);
@@ -75,7 +75,7 @@ void TakeDayRefills(const nPlayData& server) {
     if (server.playHordeNight) LoadPlayHordeNight(server.playHordeNight);
     if (server.playQuestEventAttend) LoadEventQuestAttendance(*server.playQuestEventAttend);
     if (server.playAttend) LoadPlayAttend(*server.playAttend);
-    SetMailCount(server.mailCount);  // with what was left unclaimed
+    SetMailCount(server.mailCount);  // Rewards that weren't claimed in time arrive by mail.
     Changes::Report(Change::Currency);
 }
 
@@ -108,7 +108,7 @@ void TakeNewEvents(const nSystemData& tables, const nPlayData& server) {
     if (tables.sysPass)
         for (const dPass& pass : *tables.sysPass)
             if (pass.passType == PassType::Event && !GetPassById(pass.id)) LoadPass({pass});
-    LoadPassPlay({});  // the new one may show how far the player is
+    LoadPassPlay({});  // Calculates the player's progress in the new pass.
     if (tables.sysShop && server.playShop) {
         LoadShop(*tables.sysShop);
         LoadShopPlay(*server.playShop);

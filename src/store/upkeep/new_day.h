@@ -3,19 +3,19 @@
 struct nPlayData;
 struct nSystemData;
 
-// What a new day refills.
+// Starts a new day, week or month while the game is running.
 namespace DataHandler {
 
-// What has begun since the store's day: however long ago, and whatever was shown meanwhile. A week or a month
-// begins with a day. Each is told once.
+// The periods that have begun since the last call of BeginNewDay. A new week or month is also a new day.
 struct NewTimes {
     bool day = false, week = false, month = false;
 };
 NewTimes BeginNewDay();
-void TakeDayRefills(const nPlayData& server);  // tickets and days of attendance, which only the server knows
+// Stores the refilled tickets and the attendance of the new day, which only the server knows.
+void TakeDayRefills(const nPlayData& server);
 
-// Events, their banners, boards, passes and offers run by the month: a game that stays open needs the next
-// ones.
+// Events change every month, with their banners, gift boards, passes and offers. A game that stays open
+// replaces them when an event has ended.
 bool EventsAreOver();
 void TakeNewEvents(const nSystemData& tables, const nPlayData& server);
 

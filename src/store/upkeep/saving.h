@@ -3,15 +3,15 @@
 struct nSaveData;
 struct nUserInfo;
 
-// What is written to the device's files, and what goes to the server.
+// Writes the store to the device's save files, and makes the body of a save to the server.
 namespace DataHandler {
 
-void SaveChanges();  // once a frame
-void SaveData();     // everything, with the time of now
+void SaveChanges();  // Writes the files that have changed. Called once per frame.
+void SaveData();     // Writes all files.
 
-void NoteServerSaveSent();    // what was gained is on its way …
-void NoteServerSaveFailed();  // … and didn't arrive
-nSaveData GetSaveData();      // the body of a save to the server
-nUserInfo GetStrengthInfo();  // the hero's strength
+void NoteServerSaveSent();
+void NoteServerSaveFailed();
+nSaveData GetSaveData();
+nUserInfo GetStrengthInfo();
 
 }  // namespace DataHandler

@@ -15,7 +15,7 @@ struct nSupplyResult {
 };
 
 struct nSupplyOpenResult {
-    std::vector<cArmor> result;  // to choose from
+    std::vector<cArmor> result;  // The player selects one of them.
     FIELDS(result)
 };
 
@@ -28,7 +28,7 @@ struct nSupplySelectResult {
 struct nSupplyDissolveResult {
     std::optional<cSupplyData> playSupply;
     std::optional<cTotalRecord> playRecordTotal;
-    std::vector<cArmor> playArmorCap;  // what is left
+    std::vector<cArmor> playArmorCap;  // The remaining pieces.
     std::vector<cArmor> playArmorUniform;
     std::vector<cArmor> playArmorBoot;
     std::vector<cArmor> playArmorHelmet;

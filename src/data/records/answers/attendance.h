@@ -4,7 +4,7 @@
 #include "data/records/currencies.h"
 
 struct AttendInfoReturn {
-    bool attend = false;  // today's gift can be taken
+    bool attend = false;  // Today's gift can be claimed.
     std::optional<cAttend> playAttend;
     std::optional<cGoodsData> playCurrency;
     FIELDS(attend, playAttend, playCurrency)

@@ -50,7 +50,7 @@ struct nGuildDetailReturn {
 };
 
 struct nGuildJoinListReturn {
-    std::optional<cGuildMember> member;  // the one just taken in
+    std::optional<cGuildMember> member;  // The member who was accepted.
     std::vector<dGuildJoin> joinList;
     FIELDS(member, joinList)
 };
@@ -84,7 +84,7 @@ struct nGuildRank {
     std::optional<dGuildRank> myRank;
     int totalRank = 0;
     std::vector<dGuildRank> topRank;
-    int totalRankPrev = 0;  // the last season
+    int totalRankPrev = 0;  // The ranking of the last season.
     std::vector<dGuildRank> topRankPrev;
     FIELDS(rankReward, myRank, totalRank, topRank, totalRankPrev, topRankPrev)
 };

@@ -10,6 +10,6 @@ struct nMailRefreshReturn {
 };
 
 struct nMailGetReturn : nGoodsGet {
-    Rows<dMail> playMail;  // unread ones after taking
+    Rows<dMail> playMail;  // The remaining unread letters.
     FIELDS_AFTER(nGoodsGet, playMail)
 };

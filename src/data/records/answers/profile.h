@@ -3,7 +3,7 @@
 #include "data/records/answers/player.h"
 
 struct nIconGetReturn : nGoodsGet {
-    int sid = 0;  // set by the screen, doesn't travel
+    int sid = 0;  // Set by the screen, not sent.
     FIELDS_AFTER(nGoodsGet)
 };
 

@@ -11,7 +11,7 @@ struct nPvpJoinReturn {
     std::optional<cPvpPlay> playPvp;
     int vsUserId = 0;
     std::optional<dPvpSpec> battleInfo;
-    std::optional<dPvpSpec> vsBattleInfo;  // the opponent
+    std::optional<dPvpSpec> vsBattleInfo;  // The opponent.
     std::optional<dRank> vsRank;
     FIELDS(playPvp, vsUserId, battleInfo, vsBattleInfo, vsRank)
 };

@@ -5,7 +5,8 @@
 #include "data/records/currencies.h"
 #include "data/records/skills.h"
 
-struct nSkillReturn {  // the one of the skill's kind is filled
+// Only the field for the skill's kind has a value.
+struct nSkillReturn {
     std::optional<cGoodsData> playCurrency;
     std::optional<cSkill> playCharSkillPassive;
     std::optional<cSkill> playCharSkillActive;

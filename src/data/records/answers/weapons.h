@@ -13,8 +13,8 @@ struct nGearReturn {
 };
 
 struct nGearComposeReturn {
-    std::vector<nGoods> result;             // weapons gained
-    std::vector<nIdLvInfo> playGearWeapon;  // weapons changed
+    std::vector<nGoods> result;             // The weapons that the player gets.
+    std::vector<nIdLvInfo> playGearWeapon;  // The states of all weapons that have changed.
     int composeCnt = 0;
     FIELDS(result, playGearWeapon, composeCnt)
 };
