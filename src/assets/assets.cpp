@@ -16,12 +16,13 @@ namespace Assets {
 
 namespace {
 
-// What the content is divided into. The icons come with the first.
+// The parts into which the content is divided. The icons come with the first.
 constexpr const char* Labels[] = {"BASE", "BG",  "BGM", "CLOTH", "EVENT", "IMG",
                                   "AREA", "MON", "PET", "SPINE", "WEAPON"};
 
 enum Icons { Bag, Book, Cos, Enhance, Grade, Pet, PetType, Player, Skill, Banner, Panel, Goods };
-// The atlases in the order of `Icons`. Those after them are loaded too, so that no screen waits for them.
+// The atlases of `Icons`, in the same order. The others are loaded as well, so that no screen has to wait for
+// them.
 constexpr const char* AtlasNames[] = {
     "atlasBagIcon",      "atlasBookIcon", "atlasCosIcon",    "atlasEnhanceIcon", "atlasGradeIcon",
     "atlasPetIcon",      "atlasPetType",  "atlasPlayerIcon", "atlasSkillIcon",   "atlasBanner",
@@ -29,10 +30,10 @@ constexpr const char* AtlasNames[] = {
     "nightCards",        "large",         "atlasGuild",      "atlasGuildLarge",  "atlasShopIcon",
     "cosweapon",         "maskParts"};
 
-// The game starts when all but one of the loads are complete.
+// The game can start when all loads but one are complete.
 constexpr int LoadsToWaitFor = std::size(Labels) + std::size(AtlasNames) - 1;
 
-// Icons of goods that have one for all ids lie behind this number.
+// Added to a type of goods whose ids all have the same icon.
 constexpr int OneIcon = 1000000;
 
 std::array<AtlasRef, std::size(AtlasNames)> icons;
@@ -54,20 +55,20 @@ SpriteRef Icon(Icons kind, std::string_view name) {
 SpriteRef Icon(Icons kind, int id) {
     return Icon(kind, std::to_string(id));
 }
-// Returns an icon, or null without a warning: another picture takes its place.
+// Returns an icon, or null without a warning, because there is a substitute.
 SpriteRef IconIfAny(Icons kind, std::string_view name) {
     const AtlasRef& atlas = icons[kind];
     return atlas && atlas->Has(name) ? atlas->Get(name) : nullptr;
 }
 
-// Armor pieces by part; one picture a rarity.
+// By part of the armor. Each part has one picture per rarity.
 constexpr const char* ArmorPrefixes[] = {"c", "u", "b", "h", "v", "g"};
 
 SpriteRef ArmorIcon(int type, int rarity) {
     return GetBagIcon(ArmorPrefixes[type - GoodsType::ArmorCap] + std::to_string(rarity));
 }
 
-constexpr int TopRarity = 7;  // its weapons have an icon each
+constexpr int TopRarity = 7;  // Weapons of this rarity have an icon each.
 
 int WeaponPicture(int id) {
     if (id <= 0) return 0;

@@ -7,23 +7,23 @@
 #include "engine/draw/sprite.h"
 #include "engine/skeleton/skeleton_data.h"
 
-// Finds the icons of everything that players own and meet. A look-up returns null if there is no
-// such picture.
+// Finds the icons of everything that players own and meet. Each function returns null if there is no such
+// picture.
 namespace Assets {
 
-// Where figures, scenery and music lie; {0} is the id or name.
+// Paths of figures, backgrounds and music; {0} is the id or name.
 constexpr const char* MonsterPath = "mon/{0}";
 constexpr const char* BackgroundPath = "bg/{0}";
 constexpr const char* TrackPath = "bgm/ac{0}";
 
-// Fetches the catalog's content and then the icons, once a process. LoadingCount falls to 0 or below when
-// everything has arrived or failed.
+// Loads the content and then the icons, once per process. LoadingCount falls to 0 or below when everything
+// has been loaded or has failed.
 void Init(int server);
 int LoadingCount();
-void Close();  // forgets everything, so that Init runs again
+void Close();  // Unloads everything, so that Init can run again.
 
-SpriteRef GetIcon(int type, int id);              // of goods
-SpriteRef GetIcon(int type, int id, int rarity);  // where the rarity is known but not the piece
+SpriteRef GetIcon(int type, int id);              // Works for all goods.
+SpriteRef GetIcon(int type, int id, int rarity);  // Shows goods of which only the rarity is known.
 SpriteRef GetGoodsIcon(int key);
 SpriteRef GetBagIcon(std::string_view name);
 SpriteRef GetSkillActiveIcon(int id);
@@ -42,7 +42,7 @@ SpriteRef GetGradeLetterIcon(int grade);
 SpriteRef GetLockIcon(bool locked);
 SpriteRef GetTicketIcon(eBattleType type);
 SpriteRef GetBanner(std::string_view name);
-SpriteRef GetLocalizedBanner(std::string_view name);  // in the player's language, where there is one
+SpriteRef GetLocalizedBanner(std::string_view name);  // Prefers a picture in the player's language.
 SpriteRef GetDungeonPanel(eBattleType type);
 SpriteRef GetDungeonTier(int tier);
 SpriteRef GetDungeonTierNumber(int tier);

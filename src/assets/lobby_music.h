@@ -4,13 +4,13 @@
 
 enum class BGM;
 
-// The music of a lobby. Until it ends nothing else changes the music, and the fight behind can't be heard.
+// Plays the music of a lobby. Until End, nothing else can change the music, and the fight behind is silent.
 class LobbyMusic {
 public:
-    ~LobbyMusic() { End(); }  // the scene may go while the lobby is open
+    ~LobbyMusic() { End(); }  // The scene may end while the lobby is open.
 
     void Begin(BGM track);
-    void End();  // the track plays on until another one is chosen
+    void End();  // The track plays on until another one is chosen.
 
 private:
     bool playing_ = false;

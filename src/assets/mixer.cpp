@@ -10,7 +10,7 @@
 namespace {
 
 constexpr float LevelAtFirst = 0.75f;
-constexpr const char* SaveKeys[] = {"bgmvol", "efcvol", "voicevol"};  // by Volume
+constexpr const char* SaveKeys[] = {"bgmvol", "efcvol", "voicevol"};  // The keys are in the order of Volume.
 
 struct ChannelRow {
     Channel channel;
@@ -36,15 +36,15 @@ float LevelOf(Channel channel) {
     return IsSilent(channel) ? Mixer::Lowest : Mixer::Level(Channels[size_t(channel)].volume);
 }
 
-void ApplyTo(const ChannelRow& row, bool mayTurnOff = true) {
+void ApplyTo(const ChannelRow& row, bool canTurnOff = true) {
     Audio::SetVolume(row.group, Mixer::Decibels(row.channel));
     const bool muted = IsSilent(row.channel);
     bool on = Mixer::Level(row.volume) > Mixer::Lowest;
     if (row.channel == Channel::Music)
-        Sounds::MuteMusic(muted);  // goes on afterwards where it was
+        Sounds::MuteMusic(muted);  // Afterwards it goes on where it was.
     else
         on = on && !muted;
-    if (on || mayTurnOff) row.turn(on);
+    if (on || canTurnOff) row.turn(on);
 }
 
 }  // namespace

@@ -19,16 +19,16 @@ constexpr std::array<const char*, size_t(SoundName::Count)> Names = {
     "Helicopter_idle", "Helicopter_move",  "RopeDown",        "RopeDrop",  "SignalFlare", "Door",
     "SelectCard",      "PotionEnhance",    "RareFind",        "LevelStep", "Victory"};
 
-// The stages have track 9, until the player chooses another one for them.
+// The stages play track 9 until the player chooses another one for them.
 constexpr int StageTrack = 2, UsualInStages = 9;
 
 constexpr float MusicFadeSeconds = 0.5f;
-constexpr float FlareVolume = 0.5f;  // over the silent field; fights play the same sound at their own volume
+constexpr float FlareVolume = 0.5f;  // Flares outside of fights are quieter.
 
 // Semitones that fit any tune in a major key.
 constexpr int StepNotes[] = {0, 2, 4, 5, 7, 9, 11, 12};
 constexpr int RarityNotes[] = {0, 2, 4, 7, 9, 12, 14};
-constexpr int StepsAtTheTop = 3;  // beyond the highest note only every third step is heard
+constexpr int StepsAtTheTop = 3;  // Above the highest note only every third step is heard.
 
 std::string KeyOf(size_t sound) {
     return std::string("sfx/") + Names[sound];
@@ -63,7 +63,7 @@ void Sounds::Created() {
     loop_ = MakeChannel(object, "Efc");
     loop_->loop = true;
     if (!Audio::HasDevice()) return;
-    for (size_t i = 0; i < clips_.size(); ++i)  // so that the first press doesn't wait for its sound
+    for (size_t i = 0; i < clips_.size(); ++i)  // Loading now keeps the first tap from waiting for its sound.
         Audio::Ask(KeyOf(i), [self = Ref<Sounds>(this), i](const std::shared_ptr<AudioClip>& clip) {
             if (self) self->clips_[i] = clip;
         });
@@ -127,7 +127,7 @@ void Sounds::PlaySelected() {
     if (!musicOn || track_ < 0 || !Audio::HasDevice()) return;
     const std::string key = Text::Format(Assets::TrackPath, DataHandler::GetTrackPath(track_));
     Audio::Ask(key, [track = track_](const std::shared_ptr<AudioClip>& clip) {
-        // Another track, or silence, may have been chosen meanwhile.
+        // Another track may have been chosen, or music switched off, in the meantime.
         if (!current || !musicOn || current->track_ != track) return;
         current->LeaveTrack();
         current->heard_ = track;
@@ -143,7 +143,7 @@ void Sounds::StopMusic() {
     music_->SetClip(nullptr);
 }
 
-// The tune fades out, and goes on from here when it is chosen again.
+// Fades the music out, and remembers where to go on when the track is chosen again.
 void Sounds::LeaveTrack() {
     if (heard_ >= 0) leftAt_[heard_] = music_->Place();
     heard_ = -1;
@@ -154,13 +154,14 @@ void Sounds::PlayInterface(SoundName a, SoundName b, SoundName c) {
     if (current && interfaceOn) current->PlayOn(current->interface_, {a, b, c});
 }
 void Sounds::PlayStep(int step) {
-    const int beyond = step - int(std::size(StepNotes)) + 1;
-    if (current && (beyond <= 0 || beyond % StepsAtTheTop == 0))
-        current->PlayRaised(SoundName::LevelStep, StepNotes[beyond < 0 ? step : std::size(StepNotes) - 1]);
+    const int stepsAbove = step - int(std::size(StepNotes)) + 1;
+    if (current && (stepsAbove <= 0 || stepsAbove % StepsAtTheTop == 0))
+        current->PlayRaised(SoundName::LevelStep,
+                            StepNotes[stepsAbove < 0 ? step : std::size(StepNotes) - 1]);
 }
 void Sounds::PlayForRarity(SoundName sound, int rarity) {
-    const int row = std::clamp(rarity, 1, int(std::size(RarityNotes))) - 1;
-    if (current) current->PlayRaised(sound, RarityNotes[row]);
+    const int index = std::clamp(rarity, 1, int(std::size(RarityNotes))) - 1;
+    if (current) current->PlayRaised(sound, RarityNotes[index]);
 }
 void Sounds::PlayRaised(SoundName sound, int semitones) {
     if (!interfaceOn || !interface_[1] || !Clip(sound)) return;
@@ -193,7 +194,7 @@ void Sounds::PlayOn(const Channels& channels, const std::array<SoundName, 3>& so
 }
 
 const std::shared_ptr<AudioClip>& Sounds::Clip(SoundName sound) {
-    const auto row = size_t(sound);
-    if (!clips_[row]) clips_[row] = Audio::Load(KeyOf(row));
-    return clips_[row];
+    const auto index = size_t(sound);
+    if (!clips_[index]) clips_[index] = Audio::Load(KeyOf(index));
+    return clips_[index];
 }

@@ -38,29 +38,33 @@ enum class SoundName {
     Count
 };
 
-// Plays music and short sounds. One object does so through all scenes; without it the game is silent.
+// Plays music and short sounds. One object does it for all scenes; without it the game is silent.
 class Sounds : public Component {
 public:
     static inline Sounds* current = nullptr;
-    // Whether each kind may play. Music is switched by SetMusicOn.
+    // Whether each kind can play. SetMusicOn switches music.
     static inline bool musicOn = true, effectsOn = true, interfaceOn = true, voicesOn = true;
 
-    static bool PlayMusic(BGM track);  // false if music is held or this track plays already
-    static bool NextMusic();           // to the next track, which the stages have from then on
-    static void HoldMusic(bool held);  // while held every change of music is refused
-    static void PauseMusic();          // until ResumeMusic or another track
+    // Returns false if music is held or already plays this track.
+    static bool PlayMusic(BGM track);
+    // Plays the next track, which is from then on also the music of the stages.
+    static bool NextMusic();
+    // While music is held, it can't be changed.
+    static void HoldMusic(bool held);
+    static void PauseMusic();  // Music pauses until ResumeMusic or another track.
     static void ResumeMusic();
-    static void MuteMusic(bool muted);  // pauses it as long as something else must be heard
+    // Pauses music for as long as something else must be heard.
+    static void MuteMusic(bool muted);
     static void SetMusicOn(bool on);
 
-    // Up to three sounds at once; each cuts what its channel played before.
+    // Play up to three sounds at once, each on its own channel, where it stops the last sound.
     static void PlayInterface(SoundName a, SoundName b = SoundName::None, SoundName c = SoundName::None);
     static void PlayEffect(SoundName a, SoundName b = SoundName::None, SoundName c = SoundName::None);
     // Play a sound of the interface at a higher pitch: for each step of a held button, counted from 0, and
     // for a higher rarity.
     static void PlayStep(int step);
     static void PlayForRarity(SoundName sound, int rarity);
-    // Repeats one effect, such as a rotor, until it is stopped. While effects are off it goes on silently.
+    // Repeats an effect, such as a rotor, until StopLoop. While effects are off it goes on silently.
     static void PlayLoop(SoundName sound);
     static void StopLoop();
 
@@ -86,6 +90,6 @@ private:
     std::array<std::shared_ptr<AudioClip>, size_t(SoundName::Count)> clips_;
     std::map<std::pair<SoundName, int>, std::shared_ptr<AudioClip>> raised_;
     bool musicHeld_ = false, musicPaused_ = false, musicMuted_ = false;
-    int track_ = -1, heard_ = -1;  // the chosen track, and the one whose clip plays
-    std::map<int, float> leftAt_;  // the second at which each track was left and will go on
+    int track_ = -1, heard_ = -1;
+    std::map<int, float> leftAt_;  // The second from which each track will go on.
 };

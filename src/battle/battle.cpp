@@ -39,12 +39,12 @@ const BattleKind& Battle::Kind() const {
     return mode_->Kind();
 }
 
-void Battle::Begin(std::shared_ptr<BattleMode> mode, Transition way) {
+void Battle::Begin(std::shared_ptr<BattleMode> mode, Transition transition) {
     const bool otherKind = &mode->Kind() != &Kind();
     mode_->Stop();
     stopped_.push_back(std::exchange(mode_, std::move(mode)));
 
-    flow.Play(way);
+    flow.Play(transition);
     rewards.Discard();
     hud.Withdraw();
     if (otherKind) Hud::ExpectLayout(Kind().hud);
@@ -53,8 +53,8 @@ void Battle::Begin(std::shared_ptr<BattleMode> mode, Transition way) {
     mode_->Begun();
 }
 
-void Battle::BeginStage(Transition way) {
-    Begin(std::make_shared<StageMode>(*this), way);
+void Battle::BeginStage(Transition transition) {
+    Begin(std::make_shared<StageMode>(*this), transition);
 }
 
 void Battle::Step(float dt) {
@@ -68,24 +68,25 @@ void Battle::Step(float dt) {
     hud.Step(dt);
 }
 
-bool Battle::Sleeps(int place) const {
-    return monsters.OrderOf(place).asleep && !combat.field.awake.Has(place);
+bool Battle::Sleeps(int slot) const {
+    return monsters.OrderOf(slot).asleep && !combat.field.awake.Has(slot);
 }
 
-// Keeps a large enemy in view, and the numbers of the damage below its health bar.
+// Keeps a large enemy in view, and damage numbers below its health bar.
 void Battle::WatchLargeEnemy() {
-    constexpr float barRoom = 26;  // points from the bar's upper end to below it
-    const float free = BattleCamera::FreeView().Top();
-    const int place = combat.field.shown.Next(CommonSlots.End(), Battlefield::Monsters);
-    if (place < 0 || Sleeps(place)) {
-        combat.numbers.KeepBelow(free);
+    // Points between the bar's position and the numbers below it.
+    constexpr float barRoom = 26;
+    const float viewTop = BattleCamera::FreeView().Top();
+    const int slot = combat.field.shown.Next(CommonSlots.End(), Battlefield::Monsters);
+    if (slot < 0 || Sleeps(slot)) {
+        combat.numbers.KeepBelow(viewTop);
         return BattleCamera::Watch(nullptr);
     }
-    const Fighter& enemy = *combat.field.fighters[size_t(place)];
+    const Fighter& enemy = *combat.field.fighters[size_t(slot)];
     const float top = hud.bars.TopOf(enemy);
     BattleCamera::Watch(enemy.object, top);
     const float bar = Camera::Main()->ToScreen(enemy.Position() + Vec3(0, top, 0)).y;
-    combat.numbers.KeepBelow(std::min(bar, free) - barRoom);
+    combat.numbers.KeepBelow(std::min(bar, viewTop) - barRoom);
 }
 
 void Battle::ClearEnemies() {
@@ -111,7 +112,8 @@ void Battle::HeroLeaves() {
     Sounds::PlayEffect(SoundName::RopeDown);
 }
 
-// Health that the totals gain is there at once, but only once: switching between two presets heals nobody.
+// Heals the hero when his maximum health rises. Only a new highest value counts, so that switching between
+// two presets doesn't heal.
 void Battle::FollowTotals() {
     const FighterStatus status = mode_->StatusOfHero();
     hero.SetStatus(status, true);
@@ -132,9 +134,9 @@ void Battle::BlowLanded(const Fighter& monster) {
     monsters.BlowLanded(monster.Place());
 }
 
-void Battle::EnemyFell(const Fighter& fallen) {
-    if (Battlefield::IsMonster(fallen.Place())) monsters.Fell(fallen.Place());
-    if (flow.Fighting()) mode_->EnemyFell(fallen);
+void Battle::EnemyFell(const Fighter& enemy) {
+    if (Battlefield::IsMonster(enemy.Place())) monsters.Fell(enemy.Place());
+    if (flow.Fighting()) mode_->EnemyFell(enemy);
     if (flow.Fighting() && monsters.Alive() == 0) mode_->FieldEmptied();
 }
 
@@ -142,14 +144,14 @@ void Battle::HeroFell() {
     flow.Lose();
 }
 
-void Battle::DamageTaken(const Fighter& struck, const BigInt& damage) {
-    mode_->DamageTaken(struck, damage);
+void Battle::DamageTaken(const Fighter& target, const BigInt& damage) {
+    mode_->DamageTaken(target, damage);
 }
 
 void Battle::HealthChanged(const Fighter& fighter) {
-    const int place = fighter.Place();
+    const int slot = fighter.Place();
     const bool showsHealth =
-        Battlefield::IsMonster(place) ? monsters.OrderOf(place).showsHealth : !Kind().rules.duel;
+        Battlefield::IsMonster(slot) ? monsters.OrderOf(slot).showsHealth : !Kind().rules.duel;
     if (showsHealth) hud.bars.Show(fighter);
     mode_->HealthChanged(fighter);
 }

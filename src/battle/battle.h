@@ -25,22 +25,23 @@ struct BattleScene {
     Particles *overlay = nullptr, *levelUp = nullptr;
 };
 
-// Holds the field with everything that battles are made of, and the mode whose battle runs on it. Only modes
-// and their helpers use it; screens use BattleManager.
+// Owns the field with everything that battles are made of, and the mode of the running battle. Only modes and
+// their helpers use it; screens use BattleManager.
 class Battle : private BattleHost {
 public:
     explicit Battle(const BattleScene& scene);
     ~Battle() override;
 
-    // Ends the running battle and begins another. It may be called at any moment.
-    void Begin(std::shared_ptr<BattleMode> mode, Transition way);
-    void BeginStage(Transition way);  // the player's current one
+    // Ends the running battle and begins another. Can be called at any moment.
+    void Begin(std::shared_ptr<BattleMode> mode, Transition transition);
+    // Begins the player's current stage.
+    void BeginStage(Transition transition);
     void Step(float dt);
 
     BattleMode& Mode() const { return *mode_; }
     const BattleKind& Kind() const;
 
-    // The steps of transitions and endings.
+    // Called by transitions and at the end of battles.
     void ClearEnemies();
     void HeroEnters();
     void HeroLeaves();
@@ -58,20 +59,23 @@ public:
 private:
     void FollowTotals();
     void ShowLevelUp();
-    bool Sleeps(int place) const;  // a boss that waits for its guards to fall
+    // Returns whether a boss still waits for the other enemies to die.
+    bool Sleeps(int slot) const;
     void WatchLargeEnemy();
 
     void BlowLanded(const Fighter& monster) override;
-    void EnemyFell(const Fighter& fallen) override;
+    void EnemyFell(const Fighter& enemy) override;
     void HeroFell() override;
-    void DamageTaken(const Fighter& struck, const BigInt& damage) override;
+    void DamageTaken(const Fighter& target, const BigInt& damage) override;
     void HealthChanged(const Fighter& fighter) override;
     void SkillCast() override;
     void Shake(float seconds, float strength, int vibrato) override;
 
     Particles& levelUpBurst_;
     std::shared_ptr<BattleMode> mode_;
-    std::vector<std::shared_ptr<BattleMode>> stopped_;  // kept for a frame: a mode may begin the next battle
-    BigInt mostHealth_;  // the highest that the hero's totals gave in this battle
+    // Stopped modes live until the next frame, because a mode may begin the next battle itself.
+    std::vector<std::shared_ptr<BattleMode>> stopped_;
+    // The highest maximum health that the hero has had in this battle.
+    BigInt mostHealth_;
     ListenerGuard totals_, levels_;
 };

@@ -1,13 +1,14 @@
 #pragma once
 
-// The seconds that a battle has left. A long frame is caught up over the following ones, a second a frame.
+// The remaining seconds of a battle. After a long frame the clock catches up by one second per frame.
 class BattleClock {
 public:
     void Start(int seconds) {
         left_ = seconds;
         part_ = 0;
     }
-    bool Pass(float dt) {  // true when another second is gone
+    // Returns whether another second is over.
+    bool Pass(float dt) {
         part_ += dt;
         if (part_ < 1) return false;
         part_ -= 1;

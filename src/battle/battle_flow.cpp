@@ -25,21 +25,21 @@ void BattleFlow::Enter(Phase phase) {
     Hud::AllowLeaving(Fighting());
 }
 
-void BattleFlow::Play(Transition way) {
+void BattleFlow::Play(Transition transition) {
     Enter(Phase::Changing);
-    beats_ = way;
+    beats_ = transition;
     time_ = 0;
     ready_ = false;
 }
 
 void BattleFlow::ShowPlan() {
-    const BattlePlan plan = battle_.Mode().Plan();
-    clock.Start(plan.seconds);
+    const BattlePlan setup = battle_.Mode().Plan();
+    clock.Start(setup.seconds);
     wave_ = 1;
-    waves_ = plan.waves;
-    battle_.Mode().ShowTime(plan.seconds);
-    battle_.hud.ShowTitle(plan.title);
-    battle_.hud.waves.Begin(plan.waves, plan.boss);
+    waves_ = setup.waves;
+    battle_.Mode().ShowTime(setup.seconds);
+    battle_.hud.ShowTitle(setup.title);
+    battle_.hud.waves.Begin(setup.waves, setup.boss);
 }
 
 void BattleFlow::Go() {
@@ -52,7 +52,7 @@ void BattleFlow::NextWave() {
     if (!nextWave_.Running()) nextWave_ = SendNextWave();
 }
 
-// A frame later, so that the blow that ended a wave doesn't meet the next one.
+// Waits for the next frame, so that the hit that ended a wave doesn't strike the next one.
 Routine BattleFlow::SendNextWave() {
     co_await NextFrame();
     battle_.hud.waves.Show(++wave_);
@@ -68,14 +68,15 @@ void BattleFlow::Win() {
     battle_.hud.FadeBanner();
     battle_.hud.speech.Hide();
     battle_.Mode().Won();
-    time_ = -LastBlowSeconds;  // the next transition, if the mode has begun one, waits as long
+    time_ = -LastBlowSeconds;  // Delays the next transition, if the mode has begun one.
     battle_.hud.speech.MaybeQueueChatter();
 }
 
 void BattleFlow::Lose() {
     if (!Fighting()) return;
     Enter(Phase::Decided);
-    if (!battle_.Kind().rules.duel) battle_.combat.sounds.Play(FightSound::Defeat);  // a duel is judged first
+    // The mode decides who has won a duel.
+    if (!battle_.Kind().rules.duel) battle_.combat.sounds.Play(FightSound::Defeat);
     battle_.Mode().Lost();
     battle_.hud.speech.MaybeQueueChatter();
 }
@@ -90,21 +91,22 @@ void BattleFlow::Step(float dt) {
     const bool dismissed = battle_.hud.results.TakeDismissal();
     if (dismissed && !beats_.empty()) time_ = std::max(time_, beats_.front().at);
     while (!beats_.empty() && beats_.front().at <= time_) {
-        const Beat beat = beats_.front();
-        if (!beat.step) ready_ = true;
-        if (IsHeldBack(beat)) {
-            time_ = beat.at;
+        const Beat step = beats_.front();
+        if (!step.step) ready_ = true;
+        if (IsHeldBack(step)) {
+            time_ = step.at;
             return;
         }
         beats_ = beats_.subspan(1);
-        if (beat.step) beat.step(battle_);
+        if (step.step) step.step(battle_);
     }
 }
 
-// The cover stays until the new place is drawn, and the mode may hold back the start.
-bool BattleFlow::IsHeldBack(const Beat& beat) const {
-    const bool dark = Transitions::LiftsCover(beat) && !battle_.background.IsDrawn();
-    return dark || (!beat.step && battle_.Mode().HeldBack());
+// Returns whether a step isn't due yet: the cover stays until the new background is drawn, and the mode can
+// hold back the start.
+bool BattleFlow::IsHeldBack(const Beat& step) const {
+    const bool dark = Transitions::LiftsCover(step) && !battle_.background.IsDrawn();
+    return dark || (!step.step && battle_.Mode().HeldBack());
 }
 
 void BattleFlow::StepClocks(float dt) {

@@ -8,25 +8,29 @@
 
 class Battle;
 
-// Leads a battle from its way in over its waves to its outcome. Outside the fight the field is paused. The
-// first outcome decides: what happens on the field after it changes nothing any more.
+// Runs a battle: the transition into it, its waves, and its end. Outside the fight the field is paused. Only
+// the first call of Win or Lose counts.
 class BattleFlow : public RoutineHost {
 public:
     explicit BattleFlow(Battle& battle);
     ~BattleFlow() override { StopAllRoutines(); }
 
-    void Play(Transition way);  // in place of whatever ran
-    void ShowPlan();            // the clock is full and the first wave is to come
-    void Go();                  // the fight begins
-    void NextWave();            // after the last one the battle is won
+    // Replaces the running transition.
+    void Play(Transition transition);
+    // Fills the clock and shows the title and the first wave.
+    void ShowPlan();
+    void Go();
+    // Begins the next wave. After the last one the battle is won.
+    void NextWave();
     void Win();
     void Lose();
     void Step(float dt);
 
     bool Changing() const { return phase_ == Phase::Changing; }
-    bool Ready() const { return ready_; }  // for the start, which the mode may hold back
+    // The field is set up, but the mode may still hold back the start.
+    bool Ready() const { return ready_; }
     bool Fighting() const { return phase_ == Phase::Fighting; }
-    int Wave() const { return wave_; }  // from 1
+    int Wave() const { return wave_; }
     bool LastWave() const { return wave_ >= waves_; }
 
     BattleClock clock;
@@ -36,16 +40,18 @@ private:
 
     void Enter(Phase phase);
     void StepClocks(float dt);
-    bool IsHeldBack(const Beat& beat) const;
+    bool IsHeldBack(const Beat& step) const;
     Routine SendNextWave();
 
     Battle& battle_;
     Phase phase_ = Phase::Changing;
     Hold pause_;
-    Transition beats_;  // that are still to come
-    float time_ = 0;    // of the transition
+    Transition beats_;
+    // Seconds since the transition began; negative while it is delayed.
+    float time_ = 0;
     bool ready_ = false;
-    Timer lastBlow_;  // in which the winning blow lands, before the hero cheers
+    // Lets the player see the last hit before the hero cheers.
+    Timer lastBlow_;
     int wave_ = 1, waves_ = 1;
     Routine nextWave_;
 };

@@ -11,28 +11,28 @@
 
 constexpr Vec2 HeroHome{0, -2};
 
-// The pictures of the places are drawn smaller than the field is.
+// Backgrounds are drawn at a smaller scale than the field.
 constexpr float FieldScale = 2.5f;
 
-// Where fighters may walk, from its size and middle on the picture.
-constexpr Rect Ground(Vec2 size, Vec2 middle = {0, -1}) {
-    return {(middle.x - size.x / 2) * FieldScale, (middle.y - size.y / 2) * FieldScale, size.x * FieldScale,
+// Returns the area where fighters can walk, from its size and center on the background.
+constexpr Rect Ground(Vec2 size, Vec2 center = {0, -1}) {
+    return {(center.x - size.x / 2) * FieldScale, (center.y - size.y / 2) * FieldScale, size.x * FieldScale,
             size.y * FieldScale};
 }
 
-// One kind of battle, as far as values tell it; the rest is its BattleMode.
+// The values of one kind of battle. What needs code is in its BattleMode.
 struct BattleKind {
-    // How a battle that a screen began closes, in seconds after its outcome.
+    // Seconds between the end of a battle that a screen has begun and what follows.
     struct Ending {
-        float result = 1.5f;  // the screen hears it
-        float cover = 1.5f;   // the field fades out
+        float result = 1.5f;  // The screen gets the result.
+        float cover = 1.5f;   // The field fades out.
     };
-    // The question to a player who wants to leave.
+    // The question when the player wants to leave.
     struct Question {
-        static constexpr int Group = 600;  // of the popup, by which it is withdrawn
+        static constexpr int Group = 600;  // QuestionPopup::Withdraw closes the popup by this number.
         const char* text = "msg_dungeonout";
-        bool stopsTime = true;  // while he thinks
-        bool destroys = false;  // he loses something by a yes
+        bool stopsTime = true;
+        bool destroys = false;  // The player loses something by leaving.
     };
 
     eBattleType type;
@@ -40,19 +40,21 @@ struct BattleKind {
     BattleRules rules{};
     BGM music = BGM::stage;
     Rect ground = Ground({19, 13});
-    Vec2 hero = HeroHome, heroScatter{};  // the hero comes in up to so far from there
-    std::optional<Vec2> camera;           // where it stands at first, if not on the hero
+    // The hero appears at a random distance of up to heroScatter from heroPosition.
+    Vec2 hero = HeroHome, heroScatter{};
+    // The camera's first position. If empty, it begins at the hero.
+    std::optional<Vec2> camera;
     bool cameraFollows = true;
-    float cameraReach = 25;         // how far to the left and right it may see
-    bool steerable = true;          // by the joystick
-    const char* scenery = nullptr;  // a template that stands on the field
+    float cameraReach = 25;         // Units to the left and right that the camera can show.
+    bool steerable = true;          // The joystick moves the hero.
+    const char* scenery = nullptr;  // A template in content/templates/scenery.xml.
     const Transition* wayIn = &Transitions::IntoDungeon;
     const Transition* wayBack = &Transitions::NextArea;
     Ending ending{};
     Question leaving{};
 };
 
-// The dungeons have their rows in spawn/dungeons.cpp.
+// Dungeons have their rows in spawn/dungeons.cpp.
 namespace BattleKinds {
 
 inline constexpr BattleKind Stage{.type = eBattleType::Stage,
@@ -103,7 +105,7 @@ inline constexpr BattleKind Night{
     .rules = {.slowsInPause = true, .heroDies = false, .startsAutomatic = true, .pickedSkills = true},
     .music = BGM::relic,
     .hero = {},
-    .cameraReach = 45,  // it goes with him to both sides, as he carries the light
+    .cameraReach = 45,  // The light that the hero carries must stay in view.
     .steerable = false,
     .wayIn = &Transitions::BeforeNight,
     .wayBack = &Transitions::FirstStage,

@@ -69,10 +69,10 @@ void BattleManager::BeginSideBattle(const std::shared_ptr<SideMode>& mode) {
 }
 
 void BattleManager::GoToStage(int area, int number) {
-    const bool near = Type() == eBattleType::Stage && area == PlayData->curStage / 100;
+    const bool sameArea = Type() == eBattleType::Stage && area == PlayData->curStage / 100;
     DataHandler::GoToStage(area, number);
     Field().hud.results.Close();
-    Field().BeginStage(near ? Transitions::NextStage : Transitions::NextArea);
+    Field().BeginStage(sameArea ? Transitions::NextStage : Transitions::NextArea);
 }
 
 void BattleManager::GoOn() {

@@ -13,36 +13,39 @@
 class Battle;
 struct BattleScene;
 
-// Lets screens begin a battle, leave it and ask about it. A battle always runs behind the screens of the game
-// scene. What is drawn of it is switched in hud/battle_switches.h.
+// Begins and ends battles for screens. A battle always runs behind the screens of the game scene;
+// hud/battle_switches.h can hide it.
 class BattleManager : public Component, public SceneSingleton<BattleManager> {
 public:
     BattleManager();
     ~BattleManager() override;
 
-    // The game scene's start, in this order.
+    // The game scene calls these two, in this order.
     static void BuildField();
-    static Routine BeginStages();  // at once, but for a new player it tells the prologue first
+    static Routine BeginStages();  // A new player sees the prologue first.
 
-    // Begins another kind of battle in place of whatever runs; BattleRun tells how to go on.
+    // Replaces the running battle by another kind. BattleRun has an example.
     template <class Mode, class... Values>
     [[nodiscard]] static BattleRun<Mode> Begin(Values&&... values) {
         auto mode = std::make_shared<Mode>(Field(), std::forward<Values>(values)...);
         BeginSideBattle(mode);
         return BattleRun<Mode>(std::move(mode));
     }
-    static void GoToStage(int area, int number);  // also out of another kind of battle
-    static void GoOn();                           // ends the repeating of a stage: the next win leads on
+    // Also ends another kind of battle.
+    static void GoToStage(int area, int number);
+    // Stops repeating a stage: after the next victory the hero advances.
+    static void GoOn();
 
-    static void AskToLeave();   // asks whether to leave the running battle; does nothing in the stages
-    static eBattleType Type();  // Stage if there is no game scene
-    static bool Changing();     // true while a transition runs, which nothing should interrupt
+    // Asks whether to leave the running battle. Does nothing in the stages.
+    static void AskToLeave();
+    static eBattleType Type();  // Returns Stage if there is no game scene.
+    static bool Changing();     // A transition is running, which nothing should interrupt.
 
-    static Battle& Field();  // from BuildField on
+    static Battle& Field();  // The battle exists after CreateBattle.
 
     void Bind(Binder& bind) override;
     void Frame() override;
-    void Steer(Vec2 direction);  // the joystick
+    void Steer(Vec2 direction);  // Called by the joystick.
 
 private:
     static void BeginSideBattle(const std::shared_ptr<SideMode>& mode);

@@ -10,45 +10,49 @@ class Fighter;
 struct BattleKind;
 struct FighterStatus;
 
-// Where one battle happens, how long it may take, and what the screen calls it.
+// Where a battle takes place, how long it can take, and its title on the screen.
 struct BattlePlan {
     int background = 1;
     int seconds = 60;
     int waves = 1;
-    bool boss = false;  // the last wave is a boss's, not an elite's
+    bool boss = false;  // If false, the last wave is an elite's.
     std::string title;
 };
 
-// One battle, with what its kind does in its own way. Battle runs what all have in common and asks its mode;
-// the values of each kind are a row of battle_kinds.h. A mode's routines end with its battle.
+// What one kind of battle does differently from others. Battle does what all have in common and calls its
+// mode; battle_kinds.h has the values of each kind. A mode's routines end with its battle.
 class BattleMode : public RoutineHost {
 public:
     BattleMode(Battle& battle, const BattleKind& kind) : battle_(battle), kind_(kind) {}
     const BattleKind& Kind() const { return kind_; }
 
-    // The way in.
+    // The start.
     virtual BattlePlan Plan() const = 0;
-    virtual void Begun() {}           // it has replaced the last mode
-    virtual void SetUpEnemies() = 0;  // the field is covered: loads their figures, places those that wait
+    // This mode has replaced the last one.
+    virtual void Begun() {}
+    // Loads the enemies' figures while the field is covered.
+    virtual void SetUpEnemies() = 0;
     virtual FighterStatus StatusOfHero() const;
-    virtual bool HeldBack() const { return false; }  // the field is ready, but the fight may not start yet
+    virtual bool HeldBack() const { return false; }  // The fight can't start yet.
 
     // The fight.
-    virtual void SendWave() {}  // the first one as the fight begins
-    virtual bool ClocksRun(float /*dt*/) { return true; }
+    virtual void SendWave() {}                             // The first wave comes when the fight starts.
+    virtual bool ClocksRun(float /*dt*/) { return true; }  // Returns whether the battle's time goes on.
     virtual void ShowTime(int seconds);
-    virtual void TimeOut();  // the hero falls
-    virtual void DamageTaken(const Fighter& /*struck*/, const BigInt& /*damage*/) {}
+    virtual void TimeOut();  // The hero dies.
+    virtual void DamageTaken(const Fighter& /*target*/, const BigInt& /*damage*/) {}
     virtual void HealthChanged(const Fighter&) {}
     virtual void EnemyFell(const Fighter&) {}
-    virtual void FieldEmptied();  // the next wave comes; after the last one the battle is won
+    virtual void FieldEmptied();  // The next wave comes, or the battle is won.
 
-    virtual void AskToLeave() {}  // the player wants to; nobody leaves the stages
+    // The player wants to leave. The stages can't be left.
+    virtual void AskToLeave() {}
 
-    // The end: at most one of the first two, then the third.
+    // The end. Only one of the first two is called, if any, and then Stop.
     virtual void Won() = 0;
     virtual void Lost() = 0;
-    virtual void Stop();  // another battle begins, or the scene goes: it gives back what it holds
+    // Another battle begins or the scene ends. Releases whatever the mode holds.
+    virtual void Stop();
 
 protected:
     Battle& battle_;

@@ -5,23 +5,23 @@
 
 #include "battle/modes/side_mode.h"
 
-// A screen's hold on the battle that it began. When it goes, a battle that still runs is left for the stages.
+// Owns a battle that a screen has begun. When it is destroyed, a battle that still runs ends, and the stages
+// go on.
 //
-//     Routine Arena::Fight(dPvpSpec opponent) {                 // his sets are worn by now
+//     Routine Arena::Fight(dPvpSpec opponent) {                 // the player's loadout is equipped
 //         auto run = BattleManager::Begin<DuelMode>(opponent);
 //         Hold intro = run->HoldStart();                        // only for a screen that has an intro
-//         co_await run->Ready();                                // both stand on the field, behind it
+//         co_await run->Ready();                                // both fighters are on the field
 //         co_await ShowVersus();
-//         intro.Release();                                      // now the fight begins, and its clock
+//         intro.Release();                                      // the fight and its clock start
 //         const BattleResult result = co_await run->Result();
-//         if (result.Left()) co_return;                         // the player has left
-//         …                                                     // tell the server, show what it has paid
-//         co_await run->Dark();                                 // the lobby may open over the field
+//         if (result.IsAbandoned()) co_return;                  // the player has left
+//         …                                                     // tell the server and show the reward
+//         co_await run->Covered();                              // the lobby can open over the field
 //     }                                                         // back to the stages, or to the next battle
 //
 // Leaving needs no code: the button and the back key ask the question of the battle's kind, and a yes ends
-// the wait for the result. While the start is held back, and after the end, a HeroActor may lead the hero in
-// or out.
+// the wait for the result. Before the start and after the end, a HeroActor can move the hero.
 template <class Mode>
 class BattleRun {
 public:

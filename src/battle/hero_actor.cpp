@@ -11,14 +11,14 @@ HeroActor::~HeroActor() {
     if (hero_) Play("idle", true);
 }
 
-void HeroActor::MoveTo(Vec2 place) {
-    hero_->MoveTo(place);
+void HeroActor::MoveTo(Vec2 position) {
+    hero_->MoveTo(position);
 }
 
 Tween HeroActor::Glide(Vec2 from, Vec2 to, float seconds) {
     hero_->MoveTo(from);
-    return Tween::Run(hero_->object, seconds, [hero = hero_.Get(), from, to](float part) {
-        hero->MoveTo(from + (to - from) * part);
+    return Tween::Run(hero_->object, seconds, [hero = hero_.Get(), from, to](float progress) {
+        hero->MoveTo(from + (to - from) * progress);
     });
 }
 
@@ -27,6 +27,6 @@ void HeroActor::Play(std::string_view clip, bool loop) {
     Ground(clip != "rope");
 }
 
-void HeroActor::Ground(bool stands) {
-    for (const char* below : {"ring", "shadow"}) PartOf(*hero_->object, below).SetActive(stands);
+void HeroActor::Ground(bool shown) {
+    for (const char* part : {"ring", "shadow"}) PartOf(*hero_->object, part).SetActive(shown);
 }

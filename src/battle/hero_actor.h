@@ -9,9 +9,8 @@
 
 class Hero;
 
-// The hero in a screen's hands, between its battle's Ready and its start or after its end. He goes where he
-// is put, also above the field, and shows what he is told to, while his pets stay away. Then he stands where
-// the screen has left him, and they are back.
+// Lets a screen move and animate the hero, before the start of its battle or after the end. Meanwhile his
+// pets are hidden. Afterwards he stays where the screen has moved him.
 //
 //     HeroActor hero;
 //     hero.Play("rope", true);
@@ -24,12 +23,13 @@ public:
     HeroActor(const HeroActor&) = delete;
     HeroActor& operator=(const HeroActor&) = delete;
 
-    void MoveTo(Vec2 place);
+    void MoveTo(Vec2 position);
     Tween Glide(Vec2 from, Vec2 to, float seconds);
     void Play(std::string_view clip, bool loop);
 
 private:
-    void Ground(bool stands);  // the ring and the shadow below him
+    // Shows or hides the ring and the shadow below the hero.
+    void Ground(bool shown);
 
     Ref<Hero> hero_;
     Hold alone_;

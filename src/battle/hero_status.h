@@ -3,9 +3,9 @@
 #include "combat/fighters/status.h"
 #include "data/records/effects.h"
 
-// The status with which the player's hero fights, from its totals.
+// Returns the stats with which the player's hero enters a fight.
 FighterStatus HeroStatus();
 
-// Returns how much more of its rewards a dungeon gives, in millionths, by what the hero wears and by the
-// passive skills of the set in use. It holds whatever he is doing meanwhile.
+// Returns by how many millionths the hero's equipment and passive skills raise a dungeon's rewards. It
+// doesn't matter which battle is running.
 int64_t DungeonBonus(eEffectType dungeon);

@@ -10,14 +10,14 @@ namespace {
 
 using Skills = PresetSession::Skills;
 
-Routine Visit(GameScreen& lobby, std::function<Routine(int)> fight, int fullSet, SetChoice sets,
+Routine Visit(GameScreen& lobby, std::function<Routine(int)> fight, int loadoutIndex, SetChoice sets,
               Skills skills) {
-    SaveService::Now();  // the server may not have heard of the stage that opens this battle
+    SaveService::Now();  // The server may not know yet that this battle is unlocked.
     const bool missionWasMet = DataHandler::CheckMission();
     {
         PresetSession session;
         session.Wear(sets, skills);
-        co_await fight(fullSet);
+        co_await fight(loadoutIndex);
     }
     if (lobby.IsOpen())
         lobby.Refresh();
@@ -28,18 +28,19 @@ Routine Visit(GameScreen& lobby, std::function<Routine(int)> fight, int fullSet,
 
 }  // namespace
 
-void VisitBattle(GameScreen& lobby, int fullSet, std::function<Routine(int)> fight, Skills skills) {
+void VisitBattle(GameScreen& lobby, int loadoutIndex, std::function<Routine(int)> fight, Skills skills) {
     if (lobby.Busy()) return;
     if (BattleManager::Type() != eBattleType::Stage) return Toast::Say("donot_changedg");
-    const auto chosen = [&lobby, fight = std::move(fight), skills](int set, const SetChoice& sets) {
-        Visit(lobby, fight, set, sets, skills);
+    const auto startFight = [&lobby, fight = std::move(fight), skills](int loadout, const SetChoice& sets) {
+        Visit(lobby, fight, loadout, sets, skills);
     };
     Screens::Open("BattlePresets", {.jump = skills == Skills::Kept ? eMoveType::HordeNight : eMoveType::None,
-                                    .number = fullSet,
-                                    .setsChosen = chosen});
+                                    .number = loadoutIndex,
+                                    .setsChosen = startFight});
 }
 
 void ShowField() {
     for (GameScreen* screen : Screens::All())
-        if (!screen->Row().overPopups) screen->Shut();  // a game that sleeps sleeps on
+        // Sleep mode stays on.
+        if (!screen->Row().overPopups) screen->Shut();
 }

@@ -7,12 +7,13 @@
 
 class GameScreen;
 
-// Goes from a lobby into its battle, and back. It asks the player for a full set and offers `fullSet` first.
-// The hero borrows that set while `fight` runs. Afterwards he always wears his own sets again, and the lobby
-// is back:
+// Starts a battle from its lobby. The player first chooses a loadout, with the one at `loadoutIndex`
+// selected. The hero uses it while `fight` runs. Then he gets his former sets back, and the lobby opens
+// again:
 //
-//     VisitBattle(screen_, play->useTotalPreset, [this](int set) { return Fight(set); });
-void VisitBattle(GameScreen& lobby, int fullSet, std::function<Routine(int fullSet)> fight,
+//     StartLobbyBattle(screen_, play->useTotalPreset, [this](int loadout) { return Fight(loadout); });
+void VisitBattle(GameScreen& lobby, int loadoutIndex, std::function<Routine(int loadoutIndex)> fight,
                  PresetSession::Skills skills = PresetSession::Skills::Switched);
 
-void ShowField();  // every screen makes room for the battle that has begun
+// Closes the screens over the field, so that the battle can be seen.
+void ShowField();

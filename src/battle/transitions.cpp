@@ -14,12 +14,13 @@ namespace {
 void CoverBlack(Battle& battle) {
     battle.hud.cover.Fall(0, battle.Mode().Plan().title);
 }
-// Names the next place, and so does the bar above the field from then on.
+// Shows the title of the next battle on the cover and above the field.
 void CoverFalls(Battle& battle) {
     battle.hud.cover.Fall(0.5f, battle.Mode().Plan().title);
     battle.flow.ShowPlan();
 }
-void BlankCoverFalls(Battle& battle) {  // a loss has its own message
+// A defeat has a message of its own.
+void BlankCoverFalls(Battle& battle) {
     battle.hud.cover.Fall(0.5f);
 }
 void CoverLifts(Battle& battle) {
@@ -46,7 +47,7 @@ void LightOn(Battle& battle) {
     battle.background.LightFighters(true);
 }
 
-// The enemies are gone at once; a hero that stands leaves by itself.
+// Removes the enemies at once. A living hero leaves on his rope.
 void ClearField(Battle& battle) {
     battle.ClearEnemies();
     battle.HeroLeaves();
@@ -55,7 +56,7 @@ void Silence(Battle& battle) {
     battle.combat.skills.StopAll();
     battle.hud.speech.Hide();
 }
-// Removes all of the last battle, behind a cover that fell at once.
+// Removes everything of the last battle at once, while the field is covered.
 void WipeField(Battle& battle) {
     battle.ClearEnemies();
     battle.hero.Remove();
@@ -82,8 +83,8 @@ void PlayMusic(Battle& battle) {
 
 void PlaceHero(Battle& battle) {
     const Vec2 scatter = battle.Kind().heroScatter;
-    const Vec2 way{Dice().Float(-scatter.x, scatter.x), Dice().Float(-scatter.y, scatter.y)};
-    battle.hero.MoveTo(battle.Kind().hero + way);
+    const Vec2 offset{Dice().Float(-scatter.x, scatter.x), Dice().Float(-scatter.y, scatter.y)};
+    battle.hero.MoveTo(battle.Kind().hero + offset);
 }
 void PlaceCamera(Battle& battle) {
     BattleCamera::JumpTo(battle.Kind().camera.value_or(battle.hero.Position().XY()));
@@ -95,7 +96,7 @@ void CameraGlidesSlowly(Battle& battle) {
     BattleCamera::GlideTo(battle.hero.Position().XY(), 1.5f);
 }
 
-// All that a battle needs before its hero comes, while the field is covered.
+// Sets up everything but the hero, while the field is covered.
 void SetUp(Battle& battle) {
     ShowPlace(battle);
     ShowPlan(battle);
@@ -115,9 +116,9 @@ void AnnounceBoss(Battle& battle) {
 void Go(Battle& battle) {
     battle.flow.Go();
 }
-constexpr auto AwaitScreen = nullptr;  // and its intro
+constexpr auto AwaitScreen = nullptr;  // The screen can show its intro.
 
-// One line a moment.
+// Each line has the steps of one moment.
 // clang-format off
 constexpr Beat FirstStageBeats[] = {
     {0, CoverBlack}, {0, WipeField}, {0, SetUp}, {0, PlayMusic}, {0, CoverLiftsSlowly},
@@ -161,7 +162,7 @@ constexpr Beat IntoDungeonBeats[] = {
     {3.1f, SummonSound},
     {3.6f, AwaitScreen}, {3.6f, Go}};
 
-// The music begins with the duelists' names, the fight when those are gone.
+// The music begins when the names of the duelists appear, the fight when they are gone.
 constexpr Beat IntoDuelBeats[] = {
     {0, CoverBlack}, {0, WipeField}, {0, SetUp}, {0, SummonHero}, {0, LightOn}, {0, PlayMusic},
     {0, CoverLiftsSlowly},
@@ -190,7 +191,7 @@ constexpr Beat IntoTowerBeats[] = {
 
 constexpr Beat BeforeNightBeats[] = {{0, CoverBlack}, {0, WipeField}, {0, ShowPlan}};
 
-// The hero arrives in the dark: a screen may let him down on a rope.
+// The hero arrives while the field is covered, so that a screen can let him down on a rope.
 constexpr Beat IntoNightBeats[] = {
     {0, CoverBlack}, {0, WipeField}, {0, SetUp}, {0, SummonHero}, {0, LightOn},
     {1.2f, CoverLifts}, {1.2f, AwaitScreen},
@@ -201,8 +202,8 @@ constexpr Beat IntoNightBeats[] = {
 
 namespace Transitions {
 
-bool LiftsCover(const Beat& beat) {
-    return beat.step == CoverLifts || beat.step == CoverLiftsSlowly;
+bool LiftsCover(const Beat& step) {
+    return step.step == CoverLifts || step.step == CoverLiftsSlowly;
 }
 
 const Transition FirstStage = FirstStageBeats, NextStage = NextStageBeats, NextArea = NextAreaBeats,

@@ -4,21 +4,23 @@
 
 class Battle;
 
-// One step of a transition, at its time in seconds. Without a step it is where the start may be held back:
-// what follows keeps its distance to the moment in which the last hold goes.
+// One step of a transition, at a time in seconds. A step without an action lets the mode hold back the start;
+// this delays all later steps.
 struct Beat {
     float at;
     void (*step)(Battle&);
 };
 using Transition = std::span<const Beat>;
 
-// The ways into a battle. Each sets the field up for the mode that has begun, and ends with the fight.
+// The transitions into a battle. Each sets up the field for the new mode and ends with the start of the
+// fight.
 namespace Transitions {
 
-bool LiftsCover(const Beat& beat);
+bool LiftsCover(const Beat& step);
 
 extern const Transition FirstStage, NextStage, NextArea, AfterDefeat;
 extern const Transition IntoDungeon, IntoDuel, IntoRaid, IntoArcade, IntoTower;
-extern const Transition BeforeNight, IntoNight;  // the map is chosen between the two
+// The player chooses the map between these two.
+extern const Transition BeforeNight, IntoNight;
 
 }  // namespace Transitions

@@ -2,12 +2,12 @@
 
 #include "engine/scene/component.h"
 
-// Reads the device's back key: it closes the topmost view, and with none left it is the way out of the battle
-// or the game.
+// Reads the device's back key, which closes the topmost view. If none is open, it asks whether to leave the
+// battle or the game.
 class BackKey : public Component {
 public:
     void Frame() override;
 
 private:
-    float deaf_ = 1;  // real seconds during which the key isn't read
+    float deaf_ = 1;  // Real seconds during which the key is ignored.
 };

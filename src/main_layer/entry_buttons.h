@@ -2,8 +2,8 @@
 
 #include "engine/scene/component.h"
 
-// Fills a layout with the buttons that the table of screens gives to one place: set.place="Menu". They are
-// named after their screens, "openBag", and stand before the children that the file gives it.
+// Fills a layout with the buttons that the table of screens has for one place: set.place="Menu". They are
+// named after their screens, such as "openBag", and come before the children that the file gives the layout.
 class EntryButtons : public Component {
 public:
     void Bind(Binder& bind) override;

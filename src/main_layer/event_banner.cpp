@@ -13,9 +13,9 @@ REGISTER_COMPONENT(EventBanner)
 
 namespace {
 
-constexpr float Stays = 4, Slides = 0.3f;  // seconds
+constexpr float Stays = 4, Slides = 0.3f;  // Seconds.
 
-// Returns whether the player can open the screen of a banner. Others aren't advertised to him.
+// Returns whether the player can open the screen of a banner. Otherwise it isn't advertised.
 bool LeadsSomewhere(eMoveType jump) {
     const GameScreen* screen = Screens::Target(jump);
     return screen && screen->LockedText({.jump = jump}).empty();

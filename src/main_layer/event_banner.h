@@ -6,8 +6,8 @@
 class Image;
 struct dBanner;
 
-// Shows the banners of the day one after the other; a tap opens what the present one is about. Banners whose
-// screen or picture isn't there are left out.
+// Shows today's banners one after the other. A tap opens the screen that the current one advertises. Banners
+// without a picture or a screen that the player can open are left out.
 class EventBanner : public Component, public PlayListener {
 public:
     void Bind(Binder& bind) override;
@@ -24,5 +24,5 @@ private:
     Image *shown_ = nullptr, *coming_ = nullptr;
     int index_ = 0;
     bool sliding_ = false;
-    int next_ = 0;  // the delayed call
+    int next_ = 0;  // The delayed call that shows the next banner.
 };

@@ -23,18 +23,18 @@ void GoodsBar::Created() {
     currencies_ = Changes::Listen(Change::Currency, [this](int) { Refresh(true); });
 }
 
-void GoodsBar::Refresh(bool rolls) {
-    gold_.Set(DataHandler::Goods->gold, rolls);
-    gems_.Set(DataHandler::GetGems(), rolls);
+void GoodsBar::Refresh(bool animated) {
+    gold_.Set(DataHandler::Goods->gold, animated);
+    gems_.Set(DataHandler::GetGems(), animated);
 }
 
-// The number runs up to a gain, and its icon jumps.
-void GoodsBar::Amount::Set(const BigInt& to, bool rolls) {
-    if (rolls && to == value) return;
-    const BigInt from = std::exchange(value, to);
+// At a gain the number counts up and the icon pops.
+void GoodsBar::Amount::Set(const BigInt& amount, bool animated) {
+    if (animated && amount == value) return;
+    const BigInt from = std::exchange(value, amount);
     Tween::KillAll(label->object);
-    if (!rolls || to < from) return label->SetText(format(to));
-    const auto step = [this, from, gain = to - from](float progress) {
+    if (!animated || amount < from) return label->SetText(format(amount));
+    const auto step = [this, from, gain = amount - from](float progress) {
         label->SetText(format(from + gain * int(progress * 1000) / 1000));
     };
     Tween::Run(label->object, 0.45f, step).OnRealTime();

@@ -6,7 +6,7 @@
 
 class Label;
 
-// Gold and gems on the main layer. They follow the store, and a gain is seen to arrive.
+// Shows the player's gold and gems on the main layer. A gain is animated.
 class GoodsBar : public Component {
 public:
     void Bind(Binder& bind) override;
@@ -18,9 +18,9 @@ private:
         Label* label = nullptr;
         Object* icon = nullptr;
         BigInt value;
-        void Set(const BigInt& to, bool rolls);
+        void Set(const BigInt& amount, bool animated);
     };
-    void Refresh(bool rolls);
+    void Refresh(bool animated);
 
     Amount gold_, gems_;
     ListenerGuard currencies_;

@@ -23,16 +23,16 @@ void HoldingsScreen::TabEntered() {
     goods_.clear();
     for (const GoodsKind& kind : GoodsKind::All())
         if (kind.holdings == tabs[Tab()]) goods_.push_back(&kind);
-    shelf_->Show<GoodsItem>(int(goods_.size()), [this](GoodsItem& tile, int n) {
-        const BigInt held = DataHandler::GetGoodsCount(goods_[n]->type, goods_[n]->id);
-        tile.SetGoods(goods_[n]->type, goods_[n]->id, held);
-        PartOf(*tile.object, "none").SetActive(held <= 0);
+    shelf_->Show<GoodsItem>(int(goods_.size()), [this](GoodsItem& tile, int index) {
+        const BigInt count = DataHandler::GetGoodsCount(goods_[index]->type, goods_[index]->id);
+        tile.SetGoods(goods_[index]->type, goods_[index]->id, count);
+        PartOf(*tile.object, "none").SetActive(count <= 0);
     });
     shelf_->Select(0);
 }
 
 void HoldingsScreen::Draw() {
     shelf_->Redraw();
-    const GoodsKind& chosen = *goods_[shelf_->Selected()];
-    detail_->Show(chosen.type, chosen.id);
+    const GoodsKind& selected = *goods_[shelf_->Selected()];
+    detail_->Show(selected.type, selected.id);
 }

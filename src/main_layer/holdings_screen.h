@@ -8,7 +8,7 @@ class GoodsDetail;
 struct GoodsKind;
 class Shelf;
 
-// What the player holds of each currency and ticket, what it is, and where to get it.
+// Shows how much the player has of each currency and ticket, what it is for, and where to get more.
 class HoldingsScreen : public PlanScreen {
 public:
     void Bind(Binder& bind) override;
@@ -19,5 +19,5 @@ private:
 
     Shelf* shelf_ = nullptr;
     GoodsDetail* detail_ = nullptr;
-    std::vector<const GoodsKind*> goods_;  // of the open tab
+    std::vector<const GoodsKind*> goods_;  // The goods of the open tab.
 };

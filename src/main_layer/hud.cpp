@@ -19,7 +19,7 @@ REGISTER_COMPONENT(Hud)
 
 namespace {
 
-// Where the parts lie.
+// The objects of each group and item.
 constexpr const char* RightParts[] = {"rightTop", "skillBar", "duelBars", "nightSkills"};
 constexpr const char* LeftParts[] = {"leftTop", "leftBottom", "B"};
 static_assert(std::size(RightParts) == size_t(HudRight::Count) &&
@@ -41,8 +41,8 @@ constexpr std::pair<HudItem, const char*> ItemParts[] = {
     {HudItem::AutoNext, "hudRight/rightTop/autoNext"},
 };
 
-constexpr double RefreshEvery = 1;       // real seconds
-constexpr float LockedSetsAlpha = 0.3f;  // the fight shows through what can't be used
+constexpr double RefreshEvery = 1;       // Real seconds.
+constexpr float LockedSetsAlpha = 0.3f;  // The fight stays visible behind what can't be used.
 constexpr float EmptySetAlpha = 0.5f;
 
 bool IsEmpty(int skillSet) {
@@ -77,7 +77,7 @@ void Hud::Created() {
 }
 
 // Refreshes once a second and when a screen opens or closes. That is simpler than a callback from each place
-// that may change what is shown.
+// that can change what is shown.
 void Hud::LateFrame() {
     if (ViewChanges::Count() != views_ || Time::Real() > refreshed_ + RefreshEvery) Refresh();
 }
@@ -87,8 +87,8 @@ void Hud::Refresh() {
     refreshed_ = Time::Real();
     for (Canvas* half : halves_) half->SetEnabled(!Screens::FullOneIsOpen());
 
-    const auto shows = [this](auto HudLayout::* group, auto part) {
-        return (layout_.*group).Has(part) && (next_.*group).Has(part);
+    const auto shows = [this](auto HudLayout::* group, auto value) {
+        return (layout_.*group).Has(value) && (next_.*group).Has(value);
     };
     for (size_t i = 0; i < right_.size(); ++i)
         right_[i]->SetActive(shows(&HudLayout::right, static_cast<HudRight>(i)));
@@ -108,9 +108,9 @@ void Hud::Refresh() {
 void Hud::DrawSkillSets() {
     const bool locked = layout_.items.Has(HudItem::SkillLocks) || next_.items.Has(HudItem::SkillLocks);
     for (size_t i = 0; i < skillSets_.size(); ++i) {
-        const bool used = int(i) == DataHandler::PlayData->usePreset;
-        skillLocks_[i]->SetActive(locked && !used);
-        skillSets_[i]->Get<Group>()->alpha = !used && IsEmpty(int(i)) ? EmptySetAlpha : 1;
+        const bool inUse = int(i) == DataHandler::PlayData->usePreset;
+        skillLocks_[i]->SetActive(locked && !inUse);
+        skillSets_[i]->Get<Group>()->alpha = !inUse && IsEmpty(int(i)) ? EmptySetAlpha : 1;
     }
     Object* sets = skillSets_[0]->Parent();
     sets->Get<Group>()->alpha = locked ? LockedSetsAlpha : 1;

@@ -14,20 +14,24 @@ class Label;
 class ScreenButton;
 class Toggle;
 
-// The main layer over the battle: which of its groups and buttons show. It isn't drawn below a full screen.
+// The main layer over the battle. It shows the groups and buttons that fit the kind of battle, and is hidden
+// below a full screen.
 class Hud : public Component, public SceneSingleton<Hud> {
 public:
     static void SetLayout(const HudLayout& layout);
-    static void ExpectLayout(const HudLayout& next);  // until it is set, only what both have shows
+    // Until SetLayout is called, shows only what both the current and the next layout have.
+    static void ExpectLayout(const HudLayout& next);
 
-    // The box by which a dungeon goes on to its next level.
+    // The checkbox with which a dungeon goes on to its next level.
     static void SetAutoNext(bool on);
     static bool AutoNext();
 
-    static void AllowLeaving(bool allowed);  // the way out is shut until the fight begins
-    static void Leave();                     // asks whether to leave this battle; in the stages, the game
+    // The button for leaving is disabled until the fight begins.
+    static void AllowLeaving(bool allowed);
+    // Asks whether to leave the battle or, in the stages, the game.
+    static void Leave();
 
-    static void ShowHotTime(const std::string& timeLeft);  // empty: there is none
+    static void ShowHotTime(const std::string& timeLeft);  // Hides it if the text is empty.
 
     void Bind(Binder& bind) override;
     void Created() override;
@@ -49,6 +53,6 @@ private:
     Toggle* autoNext_ = nullptr;
     Object* hotTime_ = nullptr;
     Label* hotTimeLeft_ = nullptr;
-    double refreshed_ = -1;  // real time
-    unsigned views_ = 0;     // changes counted at that time
+    double refreshed_ = -1;  // Real time of the last Refresh.
+    unsigned views_ = 0;     // ViewChanges::Count() at the last Refresh.
 };

@@ -2,12 +2,12 @@
 
 #include "ui/kit/enum_set.h"
 
-// The groups of the main layer, and the single things in them that come and go with the kind of battle.
+// The groups of the main layer, and the items in them that only some kinds of battle have.
 enum class HudRight { Top, Bottom, Pvp, Night, Count };
 enum class HudLeft { Top, Bottom, Middle, Count };
 enum class HudItem {
     Menu,
-    Entries,  // the buttons below the amounts
+    Entries,  // The buttons below the amounts.
     OpeningGift,
     Missions,
     HotTime,
@@ -19,11 +19,11 @@ enum class HudItem {
     NightInfo,
     Exit,
     AutoNext,
-    SkillLocks,  // over the skill presets that aren't in use
+    SkillLocks,  // Locks on the skill sets that aren't in use.
     Count
 };
 
-// What is shown of all of them.
+// What the main layer shows.
 struct HudLayout {
     EnumSet<HudRight> right;
     EnumSet<HudLeft> left;
@@ -36,7 +36,7 @@ using enum HudItem;
 inline constexpr EnumSet<HudItem> LobbyItems{Menu,   Entries, OpeningGift, Missions, HotTime,
                                              Boosts, Goods,   Retry,       StageInfo};
 
-// Stage after stage, and what opens between them.
+// For the stages, with the entries to all screens.
 inline constexpr HudLayout Lobby{
     {HudRight::Top, HudRight::Bottom}, {HudLeft::Top, HudLeft::Bottom, HudLeft::Middle}, LobbyItems};
 inline constexpr HudLayout Dungeon{{HudRight::Top, HudRight::Bottom},
@@ -44,7 +44,7 @@ inline constexpr HudLayout Dungeon{{HudRight::Top, HudRight::Bottom},
                                    {StageInfo, Exit, AutoNext, SkillLocks}};
 inline constexpr HudLayout Waves{
     {HudRight::Top, HudRight::Bottom}, {HudLeft::Top, HudLeft::Bottom}, {StageInfo, Exit, SkillLocks}};
-// Against a boss whose bar goes on step by step: guild raid and arcade.
+// For endless bosses, whose health has steps: the guild's raid and the arcade.
 inline constexpr HudLayout Steps{{HudRight::Top, HudRight::Bottom}, {}, {StepHp, Exit, SkillLocks}};
 inline constexpr HudLayout Pvp{
     {HudRight::Top, HudRight::Bottom, HudRight::Pvp}, {}, {Exit, AutoNext, SkillLocks}};

@@ -2,11 +2,11 @@
 
 #include "ui/screens/game_screen.h"
 
-// Everything that has no button of its own on the main layer, and the choice of music.
+// The menu: all screens without a button on the main layer, and the choice of music.
 class MenuScreen : public GameScreen {
 public:
     void Bind(Binder& bind) override;
-    bool Badge() const override;  // of any screen in it
+    bool Badge() const override;  // Any screen in the menu has one.
 
 private:
     void Opened(const Opening&) override;

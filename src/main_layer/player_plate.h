@@ -7,10 +7,10 @@
 class Image;
 class Label;
 
-// The player's name, title, icon and level in the corner of the main screen. It follows the level by itself.
+// The player's name, title, icon and level in the corner of the main layer.
 class PlayerPlate : public Component, public SceneSingleton<PlayerPlate> {
 public:
-    static void Refresh();  // name, title or icon have changed in the store
+    static void Refresh();  // Must be called when the name, title or icon has changed.
 
     void Bind(Binder& bind) override;
     void Started() override;

@@ -13,9 +13,9 @@ REGISTER_COMPONENT(Avatar)
 
 namespace {
 
-constexpr float PointsAUnit = 100;  // of a figure below a canvas
+constexpr float PointsAUnit = 100;  // The scale of a figure below a canvas.
 constexpr float HopSeconds = 0.26f;
-constexpr float HopHeight = 0.08f;  // of the figure's own
+constexpr float HopHeight = 0.08f;  // A fraction of the figure's height.
 
 }  // namespace
 
@@ -90,7 +90,7 @@ void Avatar::Play(Gesture gesture) {
         Hop();
 }
 
-// Hops without changing the clip, so that a held button may ask for it ten times a second.
+// Hops without changing the clip, so that a held button can call it ten times a second.
 void Avatar::Hop() {
     if (hop_.Playing()) return;
     hop_ = Tween::Run(figure_->object, HopSeconds, [this](float progress) {
@@ -116,8 +116,8 @@ void Avatar::Rest() {
     Figure().Play(walking_ ? std::string_view("move") : restingClip_, true);
 }
 
-// The figure is drawn next, as a child. Measuring needs its pictures, which a game without a window never
-// makes.
+// Places the figure, which is drawn next as a child. Measuring needs its pictures, which a game without
+// a window never loads.
 void Avatar::Draw(Painter&) {
     if (!figure_ || !figure_->Data()) return;
     if (bounds_.height <= 0) bounds_ = figure_->Data()->Bounds();

@@ -6,8 +6,8 @@
 #include <utility>
 #include <vector>
 
-// Things that are loaded once an id however many figures wear them, and let go with their last guard. A load
-// always completes; where there is no such thing, with an empty one.
+// Loads each thing only once, however many figures wear it, and unloads it with its last user. Every load
+// completes; if the thing doesn't exist, the result is empty.
 template <class Thing>
 class CountedLoads {
     struct Entry;
@@ -16,7 +16,7 @@ public:
     using Done = std::function<void(const Thing&)>;
     using Ask = void (*)(int id, Done done);
 
-    // Keeps one thing loaded. Once it is gone, a load that is still under way tells it nothing.
+    // Keeps one thing loaded. If it is destroyed before the load completes, its callback isn't called.
     class [[nodiscard]] Guard {
         friend CountedLoads;
         std::shared_ptr<Entry> entry_;
@@ -27,12 +27,12 @@ public:
         Guard(Guard&&) = default;
         Guard& operator=(Guard&&) = default;
         bool Loading() const { return entry_ && entry_->loading; }
-        long Wearers() const { return entry_.use_count(); }  // how many guards keep it; 0 for an empty one
+        long Wearers() const { return entry_.use_count(); }  // Returns 0 if this is empty.
     };
 
     explicit CountedLoads(Ask ask) : ask_(ask) {}
 
-    // `done` gets the thing at once when it is there already.
+    // Calls `done` at once if the thing is already loaded.
     Guard Load(int id, Done done) {
         Guard guard;
         guard.entry_ = entries_[id].lock();

@@ -17,7 +17,7 @@ void AskPicture(const char* atlasName, std::string name, Pieces::Done done) {
 }
 
 Outfits outfits([](int id, Outfits::Done done) {
-    const std::string path = DataHandler::costumes.cloth.Path(id);  // "c" and the figure's number
+    const std::string path = DataHandler::costumes.cloth.Path(id);  // The letter "c" and the figure's number.
     SkeletonData::Ask("outfit/" + path.substr(path.empty() ? 0 : 1), std::move(done));
 });
 Pieces weapons([](int id, Pieces::Done done) {

@@ -10,27 +10,27 @@
 
 class SkeletonView;
 
-// Dresses one hero figure, on the field or on a screen. The figure keeps each piece until the next has
-// arrived, and for good when that one can't be loaded; nobody has to wait for it.
+// Dresses a hero's figure, on the field or on a screen. The figure keeps each piece until the next one is
+// loaded, or forever if that fails.
 class Dresser {
 public:
-    explicit Dresser(SkeletonView& figure)
-        : figure_(figure) {}  // which shows "hero" and outlives the dresser
+    // The figure must show "hero" and live longer than the dresser.
+    explicit Dresser(SkeletonView& figure) : figure_(figure) {}
     Dresser(const Dresser&) = delete;
     Dresser& operator=(const Dresser&) = delete;
 
-    void FollowPlayer();                // the player's looks, now and whenever they change
-    void Wear(const HeroLooks& looks);  // these, whatever the player does
+    void FollowPlayer();                // Wears the player's looks, and follows their changes.
+    void Wear(const HeroLooks& looks);  // Stops following the player.
 
     bool Loading() const;
-    std::string Describe() const;  // for developers: a line each for outfit, weapon and mask
+    std::string Describe() const;  // For developers: one line each for outfit, weapon and mask.
 
 private:
     void PutOn(const HeroLooks& looks);
     void Fill(std::string_view slot, const SpriteRef& picture);
 
     SkeletonView& figure_;
-    std::optional<HeroLooks> looks_;  // worn or on their way
+    std::optional<HeroLooks> looks_;  // The looks may still be loading.
     CountedLoads<SkeletonRef>::Guard outfit_;
     CountedLoads<SpriteRef>::Guard weapon_, mask_;
     ListenerGuard playerLooks_;

@@ -4,7 +4,7 @@
 
 class SkeletonView;
 
-// The parts of a hero that can have colors of their own. What is drawn there is multiplied with them.
+// The parts of a hero whose color can be changed. Their pictures are multiplied by it.
 enum class HeroPart { Plume, Scarf, Eyes };
 
 void SetHeroColor(SkeletonView& hero, HeroPart part, const Color& color);

@@ -28,9 +28,9 @@ SpriteRef MaskPicture(int mask) {
     return atlas && mask > 0 ? atlas->Get(std::to_string(mask)) : nullptr;
 }
 
-SpriteRef MaskQuarter(int mask, int part) {
+SpriteRef MaskQuarter(int mask, int quarter) {
     const AtlasRef atlas = Pictures::LoadAtlas("maskParts");
-    return atlas && mask > 0 ? atlas->Get(std::to_string(mask + 100 * part)) : nullptr;
+    return atlas && mask > 0 ? atlas->Get(std::to_string(mask + 100 * quarter)) : nullptr;
 }
 
 std::string Monster(int id) {

@@ -7,23 +7,23 @@
 // What a hero wears.
 struct HeroLooks {
     int outfit = 1;
-    int weapon = 1;  // of the weapon skins
-    int mask = 0;    // from 1; 0 is the bare face
+    int weapon = 1;  // The number of a weapon skin.
+    int mask = 0;    // Masks count from 1; 0 is the bare face.
 
     static HeroLooks OfPlayer();
     bool operator==(const HeroLooks&) const = default;
 };
 
-// Which figure or picture stands for what players own.
+// The figures and pictures of what players own.
 namespace Figures {
 
-int MaskOfLevel(int maskLevel);             // none before the first level
-SpriteRef MaskPicture(int mask);            // large enough for a screen's detail pane
-SpriteRef MaskQuarter(int mask, int part);  // 0 and 1 above, 2 and 3 below
+int MaskOfLevel(int maskLevel);                // Returns 0 before the first level.
+SpriteRef MaskPicture(int mask);               // The picture is large enough for a screen's details.
+SpriteRef MaskQuarter(int mask, int quarter);  // Quarters 0 and 1 are above, 2 and 3 below.
 
-// Keys of skeletons.
+// Keys of figures.
 std::string Monster(int id);
 std::string Pet(int id);
-std::string Guardian(int robot, int level);  // each robot has figures of its own, one for five levels
+std::string Guardian(int robot, int level);  // Each robot has figures of its own: one for every five levels.
 
 }  // namespace Figures

@@ -12,12 +12,12 @@ namespace {
 
 constexpr float Speed = 230;  // points a second
 
-// Dice of their own, as a stroll changes no fight: the game's dice then always fall alike.
+// Separate dice, so that avatars don't change what the game's dice roll in a fight.
 Random chance(8);
 
-float FarEdge(float at, float low, float high) {
-    if (at == low || at == high) return at == low ? high : low;
-    return chance.Int(0, 2) == 0 ? low : high;
+float FarEdge(float current, float min, float max) {
+    if (current == min || current == max) return current == min ? max : min;
+    return chance.Int(0, 2) == 0 ? min : max;
 }
 
 }  // namespace
@@ -32,10 +32,10 @@ Avatar& Stroller::Figure() const {
     return *object->Get<Avatar>();
 }
 
-void Stroller::MoveTo(Vec2 place, std::optional<bool> facesRight) {
-    const float way = place.x - object->Anchored().x;
-    if (facesRight || way != 0) Figure().Face(facesRight.value_or(way > 0));
-    SetPlace(place);
+void Stroller::MoveTo(Vec2 position, std::optional<bool> facesRight) {
+    const float distance = position.x - object->Anchored().x;
+    if (facesRight || distance != 0) Figure().Face(facesRight.value_or(distance > 0));
+    SetPlace(position);
 }
 
 void Stroller::Stroll(const Rect& area) {
@@ -65,25 +65,26 @@ void Stroller::Frame() {
         if (rest_ <= 0) ChooseGoal();
         return;
     }
-    const Vec2 way = goal_ - object->Anchored();
-    if (way.Length() > Speed * dt) return MoveTo(object->Anchored() + way.Normalized() * (Speed * dt));
+    const Vec2 path = goal_ - object->Anchored();
+    if (path.Length() > Speed * dt) return MoveTo(object->Anchored() + path.Normalized() * (Speed * dt));
     SetPlace(goal_);
     Rest(5);
     MaybeTalk();
 }
 
-// Across, up or down, or into a corner.
+// Walks across the area, up or down, or into a corner.
 void Stroller::ChooseGoal() {
-    const Vec2 place = object->Anchored();
+    const Vec2 position = object->Anchored();
     const int move = chance.Int(0, 3);
-    goal_.x = move == 1 ? chance.Float(area_->x, area_->Right()) : FarEdge(place.x, area_->x, area_->Right());
-    goal_.y = move == 0 ? chance.Float(area_->y, area_->Top()) : FarEdge(place.y, area_->y, area_->Top());
+    goal_.x =
+        move == 1 ? chance.Float(area_->x, area_->Right()) : FarEdge(position.x, area_->x, area_->Right());
+    goal_.y = move == 0 ? chance.Float(area_->y, area_->Top()) : FarEdge(position.y, area_->y, area_->Top());
     Figure().SetWalking(true);
     MaybeTalk();
 }
 
-void Stroller::Rest(float longestSeconds) {
-    rest_ = chance.Float(1, longestSeconds);
+void Stroller::Rest(float maxSeconds) {
+    rest_ = chance.Float(1, maxSeconds);
     Figure().SetWalking(false);
 }
 
@@ -93,12 +94,13 @@ void Stroller::MaybeTalk() {
     if (chance.Int(0, 3) != 0 && onTalk) onTalk();
 }
 
-void Stroller::SetPlace(Vec2 place) {
-    object->SetAnchored(place);
+void Stroller::SetPlace(Vec2 position) {
+    object->SetAnchored(position);
     int behind = 0;
     for (int i = 0; i < object->Parent()->ChildCount(); ++i) {
         const Object* other = object->Parent()->Child(i);
-        behind += other->Anchored().y > place.y || (other->Anchored().y == place.y && i < object->Index());
+        behind +=
+            other->Anchored().y > position.y || (other->Anchored().y == position.y && i < object->Index());
     }
     if (behind != object->Index()) object->MoveTo(behind);
 }

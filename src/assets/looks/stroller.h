@@ -7,7 +7,7 @@
 
 class Avatar;
 
-// Lets the avatar on its object stroll about a square and speak up now and then. Siblings that stand lower
+// Lets the avatar on the same object walk about in an area and talk now and then. Avatars that stand lower
 // are drawn in front.
 //
 //     <button name="member" component="Avatar Stroller" click="Talk" size="120 140" pivot="0.5 0"/>
@@ -16,22 +16,24 @@ public:
     void Bind(Binder& bind) override;
     void Frame() override;
 
-    void MoveTo(Vec2 place, std::optional<bool> facesRight = {});  // at once; without a side it faces its way
-    void Stroll(const Rect& area);  // of its anchored place; goes on if it does
+    // Moves at once. Without a side, the avatar faces the direction of the move.
+    void MoveTo(Vec2 position, std::optional<bool> facesRight = {});
+    // Walks about in this area. Can be called again while it does.
+    void Stroll(const Rect& area);
     void Halt();
-    void Talk();  // it was tapped
+    void Talk();  // Called when it is tapped.
 
-    std::function<void()> onTalk;  // none: it has nothing to say
+    std::function<void()> onTalk;  // Empty if it has nothing to say.
 
 private:
     void ChooseGoal();
-    void Rest(float longestSeconds);
+    void Rest(float maxSeconds);
     void MaybeTalk();
-    void SetPlace(Vec2 place);
+    void SetPlace(Vec2 position);
     Avatar& Figure() const;
 
     std::optional<Rect> area_;
     Vec2 goal_;
-    float rest_ = 0;     // seconds until it walks again
-    float silence_ = 0;  // … and until it may speak
+    float rest_ = 0;     // Seconds until it walks again.
+    float silence_ = 0;  // Seconds until it can talk again.
 };

@@ -11,9 +11,10 @@
 
 namespace {
 
-constexpr int LastLit = 100;                  // in later places only the hero has a light
-constexpr float FadeSpeed = 2;                // a second
-constexpr Vec2 PictureSize{225.28f, 20.48f};  // at the scale of the drawings
+// On backgrounds with a higher id only the hero has a light.
+constexpr int LastLit = 100;
+constexpr float FadeSpeed = 2;
+constexpr Vec2 PictureSize{225.28f, 20.48f};  // Units in the scale of the pictures.
 
 constexpr const char* OverlayOf(eBgEffect kind) {
     switch (kind) {
@@ -39,11 +40,11 @@ void BattleBackground::Show(int id) {
     if (id_ == id) return;
     id_ = id;
     const dBg& row = DataHandler::GetBackground(id);
-    const auto part = [&](size_t i) {
+    const auto channel = [&](size_t i) {
         return i < row.globalLight.size() ? float(row.globalLight[i]) / 255 : 1;
     };
     const float intensity = float(row.intensity) / 10'000;
-    placeLight_ = {part(0) * intensity, part(1) * intensity, part(2) * intensity, 1};
+    placeLight_ = {channel(0) * intensity, channel(1) * intensity, channel(2) * intensity, 1};
     hasFighterLight_ = id <= LastLit && id % 3 != 1;
     ShowLight();
     ShowOverlay(row.bgEffect);
@@ -75,14 +76,14 @@ void BattleBackground::ShowPicture(const dBg& row) {
 }
 
 void BattleBackground::ShowLight() {
-    const auto lifted = [&](bool lit) {
-        const float part = lit ? fighterLight_ : 0;
-        return Color{Lerp(placeLight_.r, 1, part), Lerp(placeLight_.g, 1, part), Lerp(placeLight_.b, 1, part),
-                     1};
+    const auto brightened = [&](bool lit) {
+        const float fraction = lit ? fighterLight_ : 0;
+        return Color{Lerp(placeLight_.r, 1, fraction), Lerp(placeLight_.g, 1, fraction),
+                     Lerp(placeLight_.b, 1, fraction), 1};
     };
     Light::Set("BG", placeLight_);
-    Light::Set("Character", lifted(hasFighterLight_));
-    Light::Set("Hero", lifted(hasFighterLight_ || id_ > LastLit));
+    Light::Set("Character", brightened(hasFighterLight_));
+    Light::Set("Hero", brightened(hasFighterLight_ || id_ > LastLit));
 }
 
 void BattleBackground::LightFighters(bool on) {

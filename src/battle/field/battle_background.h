@@ -6,16 +6,17 @@
 class Particles;
 class SpriteView;
 
-// The place where a battle happens: its picture, its light, and what drifts before the camera.
+// The background of a battle: its picture, its light, and the rain, leaves or bubbles in front of the camera.
 class BattleBackground {
 public:
     BattleBackground(SpriteView& picture, Particles& overlay) : picture_(picture), overlay_(overlay) {}
     ~BattleBackground();
 
-    void Show(int id);  // nothing when it is shown already
+    void Show(int id);  // Does nothing if it is shown already.
     int Shown() const { return id_; }
-    bool IsDrawn() const { return drawn_ == id_; }  // false until its picture is loaded
-    void LightFighters(bool on);  // fades their own light, which sets them off against a dark place
+    bool IsDrawn() const { return drawn_ == id_; }  // The picture is loaded.
+    // Fades the light on the fighters, which makes them stand out on a dark background.
+    void LightFighters(bool on);
 
     void Step(float dt);
 

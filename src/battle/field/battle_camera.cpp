@@ -15,15 +15,16 @@ REGISTER_COMPONENT(BattleCamera)
 
 namespace {
 
-constexpr float ViewWidth = 40;  // units across at the middle level
+constexpr float ViewWidth = 40;  // Units across at the middle level.
+// The half height of the view at each zoom level: a factor of the middle one, with limits in units.
 constexpr struct {
-    float factor, least, most;  // of the half height
+    float factor, min, max;
 } Zooms[] = {{0.8f, 6.5f, 9.5f}, {1, 8, 12}, {1.2f, 9.5f, 13.5f}};
 constexpr float FieldHalfHeight = 25;
-constexpr Vec3 Rest(0, 1.5f, -2);     // where the camera returns to after a shake
-constexpr float HalfHero = 2;         // with his ring and weapon
-constexpr float HalfFight = 5.5f;     // the hero and those beside him
-constexpr float ButtonsHeight = 182;  // points at the lower edge, which the hero stays above
+constexpr Vec3 Rest(0, 1.5f, -2);     // The camera returns here after a shake.
+constexpr float HalfHero = 2;         // The hero with his ring and weapon.
+constexpr float HalfFight = 5.5f;     // The hero and the fighters beside him.
+constexpr float ButtonsHeight = 182;  // Points at the lower edge. The hero stays above them.
 
 }  // namespace
 
@@ -37,46 +38,46 @@ void BattleCamera::FitScreen() {
     screen_ = Screen::Size();
     const float middle = ViewWidth / screen_.x * 0.5f * screen_.y;
     for (size_t i = 0; i < Levels; ++i)
-        halfHeights_[i] = std::clamp(middle * Zooms[i].factor, Zooms[i].least, Zooms[i].most);
+        halfHeights_[i] = std::clamp(middle * Zooms[i].factor, Zooms[i].min, Zooms[i].max);
     camera_->halfHeight = halfHeights_[size_t(zoom_)];
 }
 
 Rect BattleCamera::Range() const {
     const float half = halfHeights_[size_t(zoom_)];
     const float x = std::max(reach_ - screen_.x / screen_.y * half, 0.f);
-    // The camera stands a little above this object.
+    // The camera is a little above this object.
     const float top = FieldHalfHeight - half - Rest.y, bottom = half - FieldHalfHeight;
     return {-x, bottom, 2 * x, top - bottom};
 }
 
-Vec2 BattleCamera::InRange(Vec2 place) const {
+Vec2 BattleCamera::InRange(Vec2 position) const {
     const Rect range = Range();
-    // The place goes on beyond the field's edges, under the panels.
-    return {Showing(std::clamp(place.x, range.x, range.Right()), place.x, HalfFight),
-            std::clamp(place.y, range.y, range.Top())};
+    // The background goes on beyond the field's edges, below the panels.
+    return {Showing(std::clamp(position.x, range.x, range.Right()), position.x, HalfFight),
+            std::clamp(position.y, range.y, range.Top())};
 }
 
-float BattleCamera::Showing(float from, float place, float halfWidth) const {
+float BattleCamera::Showing(float from, float x, float halfWidth) const {
     const Rect free = FreeView();
     const float unit = PointsPerUnit(), middle = screen_.x / 2;
     const bool buttons = buttons_ && buttons_->Active();
     const float end = buttons ? std::min(free.Right(), buttons_->WorldRect().x) : free.Right();
     const float left = (middle - free.x) / unit - halfWidth, right = (end - middle) / unit - halfWidth;
-    return std::clamp(from, place - std::max(right, 0.f), place + std::max(left, 0.f));
+    return std::clamp(from, x - std::max(right, 0.f), x + std::max(left, 0.f));
 }
 
 float BattleCamera::Rising(float from, float head, float heroFeet) const {
     const float unit = PointsPerUnit(), middle = screen_.y / 2 - Rest.y * unit;
     const float wanted = head - (FreeView().Top() - middle) / unit;
-    const float most = heroFeet - (ButtonsHeight - middle) / unit;
-    return std::max(from, std::min({wanted, most, Range().Top()}));
+    const float highest = heroFeet - (ButtonsHeight - middle) / unit;
+    return std::max(from, std::min({wanted, highest, Range().Top()}));
 }
 
 std::vector<Rect> BattleCamera::Panels() {
-    std::vector<Rect> places;
+    std::vector<Rect> areas;
     for (const Ref<Object>& panel : Current()->panels_)
-        if (panel && panel->Active()) places.push_back(panel->WorldRect());
-    return places;
+        if (panel && panel->Active()) areas.push_back(panel->WorldRect());
+    return areas;
 }
 
 Rect BattleCamera::FreeView() {
@@ -106,9 +107,9 @@ void BattleCamera::LateFrame() {
     if (stage_ || aside_ != 0) StepAside();
 }
 
-// Moves toward the enemy, as far as the hero stays in view.
+// Moves toward the watched enemy, as far as the hero stays in view.
 void BattleCamera::LeanOver() {
-    constexpr float Pace = 10, Near = 24;  // units a second, units
+    constexpr float Pace = 10, Near = 24;  // Units per second, and units.
     const Vec2 hero = target_->WorldPosition().XY(), from = object->Position().XY();
     const Vec2 enemy = enemy_ ? enemy_->WorldPosition().XY() : hero;
     Vec2 wanted;
@@ -122,9 +123,10 @@ void BattleCamera::LeanOver() {
     object->SetPosition(from + lean_);
 }
 
-// Glides to a target that it begins to follow.
+// Glides to a target that the camera has begun to follow.
 void BattleCamera::CatchUp() {
-    constexpr float Pace = 6;  // the distance shrinks to a third so many times a second
+    // The distance shrinks to about a third every 1 / Pace seconds.
+    constexpr float Pace = 6;
     if (comesFrom_) behind_ = *comesFrom_ - object->Position().XY();
     comesFrom_.reset();
     behind_ = behind_ * std::exp(-Pace * Time::Delta());
@@ -132,13 +134,13 @@ void BattleCamera::CatchUp() {
 }
 
 void BattleCamera::StepAside() {
-    constexpr float Pace = 2;  // screen widths a second
+    constexpr float Pace = 2;  // Screen widths per second.
     const float wanted = stage_ ? 0.5f - stage_->WorldRect().Center().x / screen_.x : 0;
     const float step = Pace * Time::Unscaled();
     aside_ = std::clamp(wanted, aside_ - step, aside_ + step);
-    const float way = aside_ * 2 * camera_->halfHeight * screen_.x / screen_.y;
-    const float x = std::max(target_->WorldPosition().x + way, object->Position().x);
-    object->SetPosition(Vec2{std::min(x, object->Position().x + 2 * way), object->Position().y});
+    const float shift = aside_ * 2 * camera_->halfHeight * screen_.x / screen_.y;
+    const float x = std::max(target_->WorldPosition().x + shift, object->Position().x);
+    object->SetPosition(Vec2{std::min(x, object->Position().x + 2 * shift), object->Position().y});
 }
 
 void BattleCamera::ShowOn(Object* stage) {
@@ -161,15 +163,15 @@ void BattleCamera::Watch(Object* enemy, float height) {
     Current()->enemyHeight_ = height;
 }
 
-void BattleCamera::JumpTo(Vec2 to) {
+void BattleCamera::JumpTo(Vec2 position) {
     Current()->glide_.Kill();
-    Current()->MoveTo(to);
+    Current()->MoveTo(position);
 }
 
-void BattleCamera::GlideTo(Vec2 to, float seconds) {
+void BattleCamera::GlideTo(Vec2 position, float seconds) {
     Current()->glide_.Kill();
-    Current()->glide_ = Tween::Move(Current()->object,
-                                    Vec3(Current()->InRange(to), Current()->object->Position().z), seconds);
+    Current()->glide_ = Tween::Move(
+        Current()->object, Vec3(Current()->InRange(position), Current()->object->Position().z), seconds);
 }
 
 void BattleCamera::SetReach(float halfWidth) {

@@ -14,21 +14,21 @@ constexpr int PoolSize = 100;
 constexpr float RiseSeconds = 0.25f, FallSeconds = 0.25f, HopSeconds = 0.2f;
 constexpr float Landing = RiseSeconds + FallSeconds;
 constexpr float RiseHeight = 2, HopHeight = 0.5f;
-constexpr float FlightSpeed = 30;  // units a second, sideways
+constexpr float FlightSpeed = 30;  // Horizontal units per second.
 constexpr Color LyingColor = Color::White().WithAlpha(0.25f);
 
-// Dice of their own, as the place of loot changes no fight: the game's dice then always fall alike.
+// Separate dice, so that pictures of loot don't change what the game's dice roll in a fight.
 Random chance(6);
 
 }  // namespace
 
 Loot::Loot(Object& parent, FightSounds& sounds) : sounds_(sounds) {
     for (int i = 0; i < Kinds; ++i) pictures_[i] = Pictures::Named("effects/drop" + std::to_string(i));
-    if (parent.ChildCount() == 0) return;  // field.xml has no picture to copy
+    if (parent.ChildCount() == 0) return;  // The scene has no picture to copy.
     for (int i = 0; i < PoolSize; ++i) {
-        Object* made = i == 0 ? parent.Child(0) : parent.Child(0)->Copy(&parent);
-        made->SetActive(false);
-        pool_.push_back({made, made->Get<SpriteView>()});
+        Object* copy = i == 0 ? parent.Child(0) : parent.Child(0)->Copy(&parent);
+        copy->SetActive(false);
+        pool_.push_back({copy, copy->Get<SpriteView>()});
     }
 }
 
@@ -89,19 +89,20 @@ void Loot::Piece::Step(float dt) {
         object->SetPosition(from + (to - from) * (time / flight));
         return;
     }
-    // Up and out, down to the ground, and one small hop there.
-    Vec3 at = to;
+    // Up and out, down to the ground, and then one small hop.
+    Vec3 position = to;
     if (time < Landing) {
-        at.x = Lerp(from.x, to.x, time / Landing);
+        position.x = Lerp(from.x, to.x, time / Landing);
         const float top = from.y + RiseHeight;
-        at.y = time < RiseSeconds ? Lerp(from.y, top, Eased(Ease::OutQuart, time / RiseSeconds))
-                                  : Lerp(top, to.y, Eased(Ease::InQuart, (time - RiseSeconds) / FallSeconds));
+        position.y = time < RiseSeconds
+                         ? Lerp(from.y, top, Eased(Ease::OutQuart, time / RiseSeconds))
+                         : Lerp(top, to.y, Eased(Ease::InQuart, (time - RiseSeconds) / FallSeconds));
     } else if (time < Landing + HopSeconds) {
-        const float part = (time - Landing) / HopSeconds;
-        at.y += 4 * HopHeight * part * (1 - part);
+        const float progress = (time - Landing) / HopSeconds;
+        position.y += 4 * HopHeight * progress * (1 - progress);
     } else {
         state = Lying;
         view->color = LyingColor;
     }
-    object->SetPosition(Battlefield::Standing(at.XY()));
+    object->SetPosition(Battlefield::Standing(position.XY()));
 }

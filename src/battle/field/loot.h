@@ -9,8 +9,8 @@ class FightSounds;
 class Object;
 class SpriteView;
 
-// Loot that pops out of fallen monsters, lies on the ground and flies to the hero when the stage is won. It
-// only shows what was won.
+// The pictures of loot: they pop out of dead monsters, lie on the ground and fly to the hero when the stage
+// is won. StageRewards grants what they show.
 class Loot {
 public:
     enum Kind {
@@ -25,11 +25,11 @@ public:
         Kinds
     };
 
-    Loot(Object& parent, FightSounds& sounds);  // fills the parent with copies of its first child
+    Loot(Object& parent, FightSounds& sounds);  // Fills the parent with copies of its first child.
 
-    void Drop(Kind kind, Vec3 position, int count = 1);  // as long as there is a free picture
+    void Drop(Kind kind, Vec3 position, int count = 1);  // Drops fewer pictures if not enough are free.
     void FlyTo(Vec3 hero);
-    void Sweep();  // what lies on the ground is gone; what flies still arrives
+    void Sweep();  // Loot that already flies still arrives.
     int Shown() const { return shown_; }
 
     void Step(float dt);
@@ -51,5 +51,5 @@ private:
     FightSounds& sounds_;
     std::vector<Piece> pool_;
     SpriteRef pictures_[Kinds];
-    int shown_ = 0;  // the first ones are in use
+    int shown_ = 0;  // The first pieces of the pool are in use.
 };

@@ -20,10 +20,10 @@ constexpr int EndOf(SlotRange range) {
 MonsterField::MonsterField(Combat& combat, Object& parent) : combat_(combat), parent_(parent) {
     Object* first = parent.Child(0);
     for (int i = 0; i < Battlefield::Monsters; ++i) {
-        Object* made = i == 0 ? first : first->Copy(&parent);
-        made->Rename("enemy" + std::to_string(i));
-        made->SetActive(false);
-        slots_[size_t(i)].monster = made->Get<Monster>();
+        Object* copy = i == 0 ? first : first->Copy(&parent);
+        copy->Rename("enemy" + std::to_string(i));
+        copy->SetActive(false);
+        slots_[size_t(i)].monster = copy->Get<Monster>();
         At(i).Join(combat, Battlefield::RankAt(i), i);
     }
 }
@@ -44,7 +44,7 @@ void MonsterField::Dress(SlotRange slots, const dMonster& row) {
     SkeletonData::Ask(Text::Format(Assets::MonsterPath, row.path), wear);
 }
 
-// A monster that has a single slot comes also while the last one still lies there.
+// A monster with a single slot can appear while the last one still lies there.
 int MonsterField::FreeSlot(SlotRange range) const {
     for (int i = range.first; i < EndOf(range); ++i)
         if (!slots_[size_t(i)].alive && (range.count == 1 || !combat_.field.shown.Has(i))) return i;

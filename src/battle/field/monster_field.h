@@ -11,32 +11,33 @@ struct Combat;
 class Monster;
 class Object;
 
-// The monsters of all battles: made once, dressed in the figures of the place, and sent onto the field as
-// ordered.
+// The monsters of all battles. Their objects are created once, and each battle loads the figures that it
+// needs.
 class MonsterField {
 public:
-    MonsterField(Combat& combat, Object& parent);  // fills it with copies of its first child
+    MonsterField(Combat& combat, Object& parent);  // Fills the parent with copies of its first child.
 
-    // Loads a monster's figure ahead, for those of the slots that are free. A monster that is summoned
-    // earlier appears when its figure is loaded.
+    // Loads a monster's figure for those of the slots that are free. A monster that is spawned before then
+    // appears when its figure is loaded.
     void Dress(SlotRange slots, const dMonster& row);
-    int Summon(const SpawnOrder& order);  // the slot that it took, or -1 where there was no room
+    int Summon(const SpawnOrder& order);  // Returns the monster's slot, or -1 if none is free.
     void Summon(const SpawnOrders& orders);
     void BlowLanded(int slot);
     void Fell(int slot);
     void Clear();
 
     Monster& At(int slot) const { return *slots_[size_t(slot)].monster; }
-    const SpawnOrder& OrderOf(int slot) const { return slots_[size_t(slot)].order; }  // the last one
+    // Returns the order of the slot's last monster.
+    const SpawnOrder& OrderOf(int slot) const { return slots_[size_t(slot)].order; }
     int Alive() const { return alive_; }
-    Targets Hero() const;  // the target of the monsters
+    Targets Hero() const;
 
 private:
     struct Slot {
         Monster* monster = nullptr;
-        std::string figure;  // that it wears or waits for
+        std::string figure;  // The figure may still be loading.
         SpawnOrder order;
-        bool alive = false;  // also while it waits for its figure
+        bool alive = false;  // It counts as alive while its figure is loading.
     };
     int FreeSlot(SlotRange range) const;
 

@@ -12,7 +12,7 @@ std::vector<const MonsterHabit*>& Habits() {
 
 }  // namespace
 
-MonsterHabit::MonsterHabit(int monster, Actions actions) : monster_(monster), actions_(actions) {
+MonsterHabit::MonsterHabit(int monsterId, Actions actions) : monster_(monsterId), actions_(actions) {
     Habits().push_back(this);
 }
 
@@ -20,7 +20,7 @@ MonsterHabit::~MonsterHabit() {
     std::erase(Habits(), this);
 }
 
-void MonsterHabit::Follow(int monster, Action Actions::* action, MonsterField& field, int slot) {
-    const auto found = std::ranges::find(Habits(), monster, &MonsterHabit::monster_);
+void MonsterHabit::Follow(int monsterId, Action Actions::* action, MonsterField& field, int slot) {
+    const auto found = std::ranges::find(Habits(), monsterId, &MonsterHabit::monster_);
     if (found != Habits().end() && (*found)->actions_.*action) ((*found)->actions_.*action)(field, slot);
 }

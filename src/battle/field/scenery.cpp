@@ -4,7 +4,7 @@
 #include "engine/scene/object.h"
 #include "engine/ui/screen_file.h"
 
-// Each is made when it is first needed, and kept.
+// Each template is created when it is first needed, and then kept.
 void Scenery::Show(const char* name) {
     if (shown_) shown_->SetActive(false);
     shown_ = name ? parent_.Child(name) : nullptr;
@@ -15,7 +15,7 @@ void Scenery::Show(const char* name) {
     if (shown_) shown_->SetActive(true);
 }
 
-void Scenery::SetSlow(Combat& combat, float seconds, float part) {
+void Scenery::SetSlow(Combat& combat, float seconds, float fraction) {
     if (!shown_) return;
-    for (SlowZone* zone : shown_->All<SlowZone>()) zone->Set(combat, seconds, part);
+    for (SlowZone* zone : shown_->All<SlowZone>()) zone->Set(combat, seconds, fraction);
 }

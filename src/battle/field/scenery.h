@@ -3,13 +3,14 @@
 struct Combat;
 class Object;
 
-// What stands on the field in one kind of battle alone: a template of content/templates/scenery.xml.
+// Objects that stand on the field in only one kind of battle: a template in content/templates/scenery.xml.
 class Scenery {
 public:
     explicit Scenery(Object& parent) : parent_(parent) {}
 
-    void Show(const char* name);                              // in place of the last one; null: none
-    void SetSlow(Combat& combat, float seconds, float part);  // of its zones that slow the hero
+    void Show(const char* name);  // Replaces the last one; null: none.
+    // Sets how the scenery's zones slow the hero.
+    void SetSlow(Combat& combat, float seconds, float fraction);
 
 private:
     Object& parent_;

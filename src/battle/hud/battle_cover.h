@@ -7,7 +7,7 @@
 class HudParts;
 class Label;
 
-// The black sheet that hides the field while it changes, with the name of what comes next.
+// Covers the field in black between two battles, with the title of the next one.
 class BattleCover {
 public:
     explicit BattleCover(const HudParts& parts);

@@ -23,8 +23,8 @@
 namespace {
 
 constexpr float BannerSeconds = 1.6f, LevelUpSeconds = 1.4f;
-constexpr int LastSeconds = 10;        // in which the clock warns
-constexpr float LevelUpHeight = 3.6f;  // above the hero
+constexpr int LastSeconds = 10;        // The clock is red in the last seconds.
+constexpr float LevelUpHeight = 3.6f;  // Units above the hero.
 constexpr const char* Panels[] = {"leftTop/card",  "leftTop/missions", "rightTop/entries",
                                   "skillBar/sets", "battleProgress",   "stepHealth",
                                   "nightInfo",     "bossBanner/ribbon"};
@@ -98,11 +98,11 @@ void BattleHud::ShowBanner(const std::string& key, bool boss) {
     Sounds::PlayEffect(SoundName::SummonBoss);
 }
 
-void BattleHud::FadeBanner(float wait) {
+void BattleHud::FadeBanner(float delay) {
     if (!bossBanner_->ActiveSelf()) return;
     bannerFade_.Kill();
     bannerFade_ = Tween::Sequence(bossBanner_);
-    bannerFade_.Wait(wait)
+    bannerFade_.Wait(delay)
         .Append(Tween::Fade(bossBanner_, 0, 0.3f))
         .Call([banner = bossBanner_] { banner->SetActive(false); })
         .Play();
@@ -125,18 +125,18 @@ void BattleHud::Step(float dt) {
     results.Step(dt);
     skills.Draw();
     bars.Step();
-    const bool below = Screens::FullOneIsOpen(), beaten = Screens::IsOpen("Defeat");
-    for (Canvas* sheet : sheets_) sheet->SetEnabled(!BattleSwitches::Hidden() && !below && !beaten);
-    joystick_->SetActive(steerable_ && !beaten);
-    Show(BattleSwitches::Hidden()               ? Sight::Nothing
-         : below && !BattleCamera::IsOnAStage() ? Sight::Place
-         : Screens::IsOpen("CardTable")         ? Sight::Fighters
-                                                : Sight::Everything);
+    const bool screenOpen = Screens::FullOneIsOpen(), defeatOpen = Screens::IsOpen("Defeat");
+    for (Canvas* sheet : sheets_) sheet->SetEnabled(!BattleSwitches::Hidden() && !screenOpen && !defeatOpen);
+    joystick_->SetActive(steerable_ && !defeatOpen);
+    Show(BattleSwitches::Hidden()                    ? Sight::Nothing
+         : screenOpen && !BattleCamera::IsOnAStage() ? Sight::Place
+         : Screens::IsOpen("CardTable")              ? Sight::Fighters
+                                                     : Sight::Everything);
 }
 
-// Shows the whole field, its fighters without the texts and bars over them, its place without monsters, or
-// nothing. The cards of a night lie over the fighters, whose texts would mix with those on the cards. Screens
-// have the hero on their stage, so no monster may walk about there.
+// Draws only these parts of the field. Behind the cards of a Horde Night the texts and bars over the fighters
+// are missing, because they would mix with the texts on the cards. Behind screens only the background is
+// drawn, because the hero stands on their stage, where no monster should walk about.
 void BattleHud::Show(Sight sight) {
     if (sight_ == sight) return;
     sight_ = sight;

@@ -18,23 +18,24 @@ class Canvas;
 struct Combat;
 class LevelUpEffect;
 
-// What the battle shows over the field: title, clock and waves, skills, bars, speech, and how it ended.
+// The battle's interface over the field: title, clock, waves, skills, health bars, speech and results.
 class BattleHud {
-    HudParts parts_;  // first, because the members below are found through it
+    HudParts parts_;  // First, because the members below are found through it.
 
 public:
     BattleHud(Object& spare, Combat& combat);
 
-    void ShowKind(const BattleKind& kind);  // the groups and buttons that it has
+    void ShowKind(const BattleKind& kind);  // Shows the groups and buttons of this kind.
     void ShowTitle(const std::string& title);
     void ShowTime(int seconds);
-    void ShowRepeat();  // whether a won stage is played again
+    void ShowRepeat();  // Shows whether a stage is repeated after a victory.
     void AnnounceBoss();
-    void Announce(int monster, bool boss);  // an elite or a boss, by its name where it has one
-    void FadeBanner(float wait = 0);
+    void Announce(int monster, bool boss);  // Shows the name of an elite or a boss, if it has one.
+    void FadeBanner(float delay = 0);
     void ShowLevelUp();
-    void Withdraw();      // what belongs to the last battle and would stand over the next one
-    void Step(float dt);  // announcements are out of sight while a screen or the defeat is open
+    // Hides what belongs to the last battle.
+    void Withdraw();
+    void Step(float dt);
 
     const HudParts& Parts() const { return parts_; }
 
@@ -46,7 +47,7 @@ public:
     SkillBar skills;
 
 private:
-    enum class Sight { Everything, Fighters, Place, Nothing };  // of the field
+    enum class Sight { Everything, Fighters, Place, Nothing };  // The parts of the field that are drawn.
 
     void Show(Sight sight);
     void ShowBanner(const std::string& key, bool boss);
@@ -56,8 +57,8 @@ private:
     bool steerable_ = true;
     LevelUpEffect* levelUp_;
     Canvas* overField_;
-    std::array<Canvas*, 3> sheets_;  // of banners and windows
+    std::array<Canvas*, 3> sheets_;  // The canvases with banners and windows.
     Sight sight_ = Sight::Everything;
-    std::optional<uint32_t> wholeMask_;  // the camera's, while it sees everything
+    std::optional<uint32_t> wholeMask_;  // The camera's mask while everything is drawn.
     Tween bannerFade_;
 };

@@ -2,10 +2,10 @@
 
 #include "engine/base/hold.h"
 
-// What the rest of the game may switch of the battle's look. The fight goes on as it is.
+// Hides parts of the battle from the player. The fight itself goes on.
 namespace BattleSwitches {
 
-// Stops drawing the field and what floats over it, for a screen that covers everything.
+// Stops drawing the field and everything over it, for a screen that covers all of it.
 [[nodiscard]] Hold Hide();
 bool Hidden();
 

@@ -14,11 +14,13 @@
 namespace {
 
 constexpr float HeroHeight = 2.5f;
-constexpr float Gap = 0.4f;             // between a head and its bar
-constexpr float AboveNumbers = 7.8f;    // a boss's bar stays above the damage that rises over its face
-constexpr Vec2 BarRoom{4, 0.7f};        // the least distance of a large monster's bar from the hero's
-constexpr Vec2 Apart{6, 3};             // points between the bar of a common one and any other
-constexpr float FallenSeconds = 0.15f;  // an empty bar goes soon, as it is in the way
+constexpr float Gap = 0.4f;           // Units between a head and its bar.
+constexpr float AboveNumbers = 7.8f;  // A boss's bar stays above the damage numbers over its face.
+// The smallest distance between a large monster's bar and the hero's.
+constexpr Vec2 BarRoom{4, 0.7f};
+constexpr Vec2 Apart{6, 3};  // Points between a common monster's bar and any other.
+// An empty bar soon disappears, because it is in the way.
+constexpr float FallenSeconds = 0.15f;
 
 constexpr Vec2 SizeFor(Rank rank) {
     switch (rank) {
@@ -30,7 +32,7 @@ constexpr Vec2 SizeFor(Rank rank) {
     }
 }
 
-// The area around the hero, in which a monster's bar would lie across him.
+// The area around the hero in which a monster's bar would cover him.
 constexpr Rect BeforeHero{-1.9f, -2.9f, 3.8f, 3.2f};
 
 }  // namespace
@@ -38,11 +40,11 @@ constexpr Rect BeforeHero{-1.9f, -2.9f, 3.8f, 3.2f};
 FighterBars::FighterBars(Object& monsters, Object& heroes, const Fighter& hero) : hero_(hero) {
     for (size_t i = 0; i < bars_.size(); ++i) {
         const bool monster = Battlefield::IsMonster(int(i));
-        Object* made = ScreenFile::Make(monster ? "EnemyBar" : "FighterBar", monster ? &monsters : &heroes);
-        made->Rename("hpbar" + std::to_string(i));
-        const Bar& bar = bars_[i] = {made->Get<HpBar>(), made->Get<TraceTarget>()};
-        bar.bar->Show(0.5f);  // it finds its parts now, not in the fight
-        bar.bar->Hide();
+        Object* bar = ScreenFile::Make(monster ? "EnemyBar" : "FighterBar", monster ? &monsters : &heroes);
+        bar->Rename("hpbar" + std::to_string(i));
+        const Bar& added = bars_[i] = {bar->Get<HpBar>(), bar->Get<TraceTarget>()};
+        added.bar->Show(0.5f);  // Finds its parts now, so that the fight doesn't have to.
+        added.bar->Hide();
     }
 }
 
@@ -56,7 +58,7 @@ void FighterBars::Follow(const Fighter& fighter) {
 float FighterBars::HeadOf(const Fighter& monster) {
     Bar& bar = bars_[size_t(monster.Place())];
     const SkeletonView& skeleton = monster.Skeleton();
-    // A fight that nobody sees has no figures drawn.
+    // Figures aren't drawn in a fight without a window.
     if (const SkeletonData* figure = skeleton.Data().get();
         figure && figure != bar.figure && figure->IsDrawn()) {
         bar.figure = figure;
@@ -76,43 +78,43 @@ float FighterBars::TopOf(const Fighter& monster) {
 
 float FighterBars::HeightOf(const Fighter& monster) {
     const float height = OverHead(monster);
-    const Vec2 apart = (monster.Position() - hero_.Position()).XY() + Vec2{0, height - HeroHeight};
-    const bool meets = std::abs(apart.x) < BarRoom.x && std::abs(apart.y) < BarRoom.y;
-    return meets ? height + BarRoom.y - apart.y : height;
+    const Vec2 distance = (monster.Position() - hero_.Position()).XY() + Vec2{0, height - HeroHeight};
+    const bool meets = std::abs(distance.x) < BarRoom.x && std::abs(distance.y) < BarRoom.y;
+    return meets ? height + BarRoom.y - distance.y : height;
 }
 
 void FighterBars::Show(const Fighter& fighter) {
-    const float left = fighter.HealthLeft();
+    const float health = fighter.HealthLeft();
     Bar& bar = bars_[size_t(fighter.Place())];
     const bool common = fighter.GetRank() == Rank::Normal;
     if (common && BeforeHero.Contains((fighter.Position() - hero_.Position()).XY())) return bar.bar->Hide();
     if (Battlefield::IsMonster(fighter.Place())) bar.trace->SetHeight(HeightOf(fighter));
     const bool appears = !bar.bar->IsOn();
-    bar.bar->Show(left);
-    if (left <= 0) bar.bar->ShowFor(FallenSeconds);
+    bar.bar->Show(health);
+    if (health <= 0) bar.bar->ShowFor(FallenSeconds);
     if (!appears) return;
-    const Rect place = bar.bar->object->WorldRect();
-    if (common && !IsFree(place)) return bar.bar->Hide();
-    taken_.push_back(place);
+    const Rect area = bar.bar->object->WorldRect();
+    if (common && !IsFree(area)) return bar.bar->Hide();
+    taken_.push_back(area);
 }
 
 void FighterBars::Step() {
     taken_ = BattleCamera::Panels();
-    for (int place = Battlefield::Hero; place >= 0; --place) {  // the larger ones first
-        HpBar& bar = *bars_[size_t(place)].bar;
+    for (int slot = Battlefield::Hero; slot >= 0; --slot) {  // Larger monsters first.
+        HpBar& bar = *bars_[size_t(slot)].bar;
         if (!bar.IsOn()) continue;
-        const Rect own = bar.object->WorldRect();
-        if (CommonSlots.Has(place) && !IsFree(own))
+        const Rect area = bar.object->WorldRect();
+        if (CommonSlots.Has(slot) && !IsFree(area))
             bar.Hide();
         else
-            taken_.push_back(own);
+            taken_.push_back(area);
     }
 }
 
-bool FighterBars::IsFree(const Rect& place) const {
-    return std::ranges::none_of(taken_, [&place](const Rect& other) {
-        return place.x < other.Right() + Apart.x && other.x < place.Right() + Apart.x &&
-               place.y < other.Top() + Apart.y && other.y < place.Top() + Apart.y;
+bool FighterBars::IsFree(const Rect& area) const {
+    return std::ranges::none_of(taken_, [&area](const Rect& other) {
+        return area.x < other.Right() + Apart.x && other.x < area.Right() + Apart.x &&
+               area.y < other.Top() + Apart.y && other.y < area.Top() + Apart.y;
     });
 }
 

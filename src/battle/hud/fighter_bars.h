@@ -10,31 +10,31 @@ class Object;
 class SkeletonData;
 class TraceTarget;
 
-// The health bars over the hero and the monsters. A common monster's bar is hidden where it would lie on the
-// hero, on another bar or under a panel. That of a larger one moves off the hero's bar and stays in view.
-// Duelists have theirs at the top of the screen.
+// The health bars over the hero and the monsters. A common monster's bar is hidden where it would cover the
+// hero or another bar, or lie below a panel. A larger monster's bar moves away from the hero's and stays in
+// view. In a duel the bars are at the top of the screen instead.
 class FighterBars {
 public:
-    FighterBars(Object& monsters, Object& heroes, const Fighter& hero);  // fills both layers
+    FighterBars(Object& monsters, Object& heroes, const Fighter& hero);  // Creates all bars, in two layers.
     void Follow(const Fighter& fighter);
     void Show(const Fighter& fighter);
-    void Step();  // after the fighters have walked
+    void Step();  // Needs the fighters' positions of this frame.
     void HideAll();
-    float TopOf(const Fighter& monster);  // with its bar, in units above its feet
+    float TopOf(const Fighter& monster);  // The upper end of its bar, in units above its feet.
 
 private:
     struct Bar {
         HpBar* bar = nullptr;
         TraceTarget* trace = nullptr;
-        const SkeletonData* figure = nullptr;  // that was measured
-        float height = 0;                      // of its head, in units
+        const SkeletonData* figure = nullptr;  // The figure whose height is known.
+        float height = 0;                      // Units to the top of its head.
     };
-    bool IsFree(const Rect& place) const;  // of other bars and of panels
+    bool IsFree(const Rect& area) const;  // No other bar and no panel is there.
     float HeadOf(const Fighter& monster);
-    float OverHead(const Fighter& monster);  // where the bar stands, unless the hero's is there
+    float OverHead(const Fighter& monster);  // The height of its bar, unless the hero's bar is there.
     float HeightOf(const Fighter& monster);
 
     const Fighter& hero_;
     std::array<Bar, Battlefield::Hero + 1> bars_;
-    std::vector<Rect> taken_;  // by panels and by the bars that are shown
+    std::vector<Rect> taken_;  // The areas of panels and visible bars.
 };

@@ -13,7 +13,7 @@ void HpBar::Bind(Binder& bind) {
 }
 
 void HpBar::Show(float fraction) {
-    constexpr float sliver = 0.06f;  // shown even without any health
-    slider_->Set(std::max(sliver, fraction), false);
+    constexpr float minFraction = 0.06f;  // The bar is visible even without any health.
+    slider_->Set(std::max(minFraction, fraction), false);
     ShowFor(0.6f);
 }

@@ -4,7 +4,8 @@
 
 class Slider;
 
-// The health of a fighter, for a moment after each change. A TraceTarget beside it keeps it in its place.
+// A fighter's health bar, which is shown for a moment after each change. A TraceTarget on the same object
+// makes it follow the fighter.
 class HpBar : public ShownBriefly {
 public:
     void Show(float fraction);

@@ -20,10 +20,10 @@ Object* HudParts::Find(const std::string& path) const {
     const std::vector<std::string> names = Text::Split(path, '/');
     Object* found = World::Root()->FindDeep(names.front());
     for (size_t i = 1; found && i < names.size(); ++i) {
-        int place = 0;
-        const bool counted =
-            names[i].front() == '[' && Text::ToInt(names[i].substr(1, names[i].size() - 2), place);
-        found = counted ? found->Child(place) : found->Child(names[i]);
+        int index = 0;
+        const bool hasIndex =
+            names[i].front() == '[' && Text::ToInt(names[i].substr(1, names[i].size() - 2), index);
+        found = hasIndex ? found->Child(index) : found->Child(names[i]);
     }
     if (found) return found;
     if (shown_) Log::Error("The battle misses {} on the screen", path);

@@ -4,8 +4,9 @@
 
 #include "engine/scene/object.h"
 
-// Finds the battle's parts in the interface of the game scene. What is missing is told once and replaced by a
-// part that nobody sees, so that no fight ends for a label. Without an interface all are of that kind.
+// Finds the battle's labels, pictures and buttons in the interface of the game scene. A missing one is
+// reported and replaced by an invisible stand-in, so that the fight can go on. Without an interface all are
+// stand-ins.
 class HudParts {
 public:
     explicit HudParts(Object& spare);
@@ -19,9 +20,10 @@ public:
         T* part = object->Get<T>();
         return part ? part : object->Add<T>();
     }
-    static void JumpIn(Object* group, float size);  // shows it, from that size down or up to its own
+    // Shows a group, which grows or shrinks from this size to its usual one.
+    static void JumpIn(Object* group, float size);
 
 private:
     Object& spare_;
-    bool shown_;  // there is an interface
+    bool shown_;
 };

@@ -29,11 +29,11 @@ void NightPanel::ShowTime(int seconds) {
     time_->SetText(FormatString::TextSeconds(seconds));
 }
 
-void NightPanel::ShowKills(int kills, float gauge) {
+void NightPanel::ShowKills(int kills, float fraction) {
     kills_->SetText(std::to_string(kills));
-    gauge_->amount = gauge;
-    edge_->SetActive(gauge > 0);
-    edge_->SetAnchored({0, gauge * gauge_->object->LocalRect().height});
+    gauge_->amount = fraction;
+    edge_->SetActive(fraction > 0);
+    edge_->SetAnchored({0, fraction * gauge_->object->LocalRect().height});
 }
 
 void NightPanel::ShowLevel(int level) {

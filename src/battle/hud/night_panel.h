@@ -8,7 +8,7 @@ class Label;
 class Object;
 class Particles;
 
-// How a night's run stands: its time, its map, its kills and the gauge that they fill.
+// The state of a Horde Night: its time, its map, the kills and the gauge that they fill.
 class NightPanel {
 public:
     explicit NightPanel(const HudParts& parts);
@@ -16,14 +16,14 @@ public:
     void Reset();
     void ShowMap(const std::string& name);
     void ShowTime(int seconds);
-    void ShowKills(int kills, float gauge);
+    void ShowKills(int kills, float fraction);
     void ShowLevel(int level);
-    void ShowLevelUp();  // light over the gauge, until it is hidden
+    void ShowLevelUp();  // Lights up the gauge until HideLevelUp.
     void HideLevelUp();
 
 private:
     Label *time_, *map_, *kills_, *level_;
     Image* gauge_;
-    Object* edge_;  // shines where the gauge ends
+    Object* edge_;  // Shines at the upper end of the gauge's filling.
     Particles* newLevel_;
 };

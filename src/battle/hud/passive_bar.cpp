@@ -36,40 +36,40 @@ void PassiveBar::Number::Show(int number) {
 
 PassiveBar::PassiveBar(const HudParts& parts, const Combat& combat) : combat_(combat) {
     for (const char* path : {"skillBar/passive1", "skillBar/passive2"}) preset_.emplace_back(parts, path);
-    for (size_t slot = 0; slot < PassiveSlots::Count; ++slot)
-        night_.emplace_back(parts, "nightSkills/[" + std::to_string(Skills::NightSlots + slot) + "]");
+    for (size_t i = 0; i < PassiveSlots::Count; ++i)
+        night_.emplace_back(parts, "nightSkills/[" + std::to_string(Skills::NightSlots + i) + "]");
 }
 
 void PassiveBar::Draw() {
-    std::vector<Place>& places = combat_.field.rules.pickedSkills ? night_ : preset_;
-    for (size_t slot = 0; slot < places.size(); ++slot) Draw(places[slot], slot);
+    std::vector<Place>& slots = combat_.field.rules.pickedSkills ? night_ : preset_;
+    for (size_t i = 0; i < slots.size(); ++i) Draw(slots[i], i);
 }
 
-void PassiveBar::Draw(Place& place, size_t slot) {
-    const PassiveSlots& slots = combat_.hero.passives;
-    const Passive* passive = slots.In(slot);
-    place.face.Show(GoodsType::PassiveSkill, passive ? passive->Skill().id : -1);
+void PassiveBar::Draw(Place& slot, size_t index) {
+    const PassiveSlots& passives = combat_.hero.passives;
+    const Passive* passive = passives.In(index);
+    slot.face.Show(GoodsType::PassiveSkill, passive ? passive->Skill().id : -1);
 
     PassiveGauge gauge = passive ? passive->Gauge() : PassiveGauge{};
-    if (passive && slots.Waiting().Running()) gauge.cooling = slots.Waiting();
-    // Both numbers have the middle of the slot: the one that ends first is told.
-    const bool lasts = gauge.lasting.Running(), waits = gauge.cooling.Running() && !lasts;
-    place.gauge->amount = lasts ? gauge.lasting.Part() : 0;
-    place.cover->amount = waits ? 1 - gauge.cooling.Part() : 0;
-    place.lasts.Show(SecondsLeft(gauge.lasting));
-    place.waits.Show(waits ? SecondsLeft(gauge.cooling) : 0);
-    place.stack.Show(gauge.stack);
+    if (passive && passives.Waiting().Running()) gauge.cooling = passives.Waiting();
+    // Both numbers are in the middle of the slot, so only the one that ends first is shown.
+    const bool active = gauge.lasting.Running(), coolingDown = gauge.cooling.Running() && !active;
+    slot.gauge->amount = active ? gauge.lasting.Part() : 0;
+    slot.cover->amount = coolingDown ? 1 - gauge.cooling.Part() : 0;
+    slot.lasts.Show(SecondsLeft(gauge.lasting));
+    slot.waits.Show(coolingDown ? SecondsLeft(gauge.cooling) : 0);
+    slot.stack.Show(gauge.stack);
 
-    if (place.glints != gauge.atWork) {
-        place.glints = gauge.atWork;
+    if (slot.glints != gauge.atWork) {
+        slot.glints = gauge.atWork;
         if (gauge.atWork)
-            place.glint->Play();
+            slot.glint->Play();
         else
-            place.glint->Stop();
+            slot.glint->Stop();
     }
-    if (place.firings < gauge.firings) {
-        place.flash->Play();
-        Tween::Scale(place.face.Icon(), {1, 1}, 0.3f).From(1.45f).With(Ease::OutBack);
+    if (slot.firings < gauge.firings) {
+        slot.flash->Play();
+        Tween::Scale(slot.face.Icon(), {1, 1}, 0.3f).From(1.45f).With(Ease::OutBack);
     }
-    place.firings = gauge.firings;
+    slot.firings = gauge.firings;
 }

@@ -8,15 +8,15 @@ struct Combat;
 class Label;
 class Particles;
 
-// The player's passive skills on the screen: how long each lasts or still waits, what it has counted, a glint
-// while it is at work and a hop when it goes off. It only shows what the hero's slots have.
+// Shows the player's passive skills: how long each lasts or cools down, its counter, a glint while it is
+// active, and a hop when it triggers. Their state is in the hero's passive slots.
 class PassiveBar {
 public:
     PassiveBar(const HudParts& parts, const Combat& combat);
     void Draw();
 
 private:
-    // A label that is shaped only when its number changes, and is empty for 0.
+    // A label that is redrawn only when its number changes. It is empty for 0.
     struct Number {
         Label* label;
         int shown = -1;
@@ -33,7 +33,7 @@ private:
         bool glints = false;
     };
 
-    void Draw(Place& place, size_t slot);
+    void Draw(Place& slot, size_t index);
 
     const Combat& combat_;
     std::vector<Place> preset_, night_;

@@ -19,7 +19,7 @@ using DataHandler::PlayerTotalRecord;
 namespace {
 
 constexpr float FadeSeconds = 1;
-constexpr float CutSeconds = 1;  // in which another tap is ignored
+constexpr float CutSeconds = 1;  // Taps are ignored for so long after each panel.
 
 }  // namespace
 
@@ -57,16 +57,16 @@ void Prologue::Next() {
 }
 
 // Shows a panel and hides all other pages.
-void Prologue::ShowCut(Object* cut) {
+void Prologue::ShowCut(Object* panel) {
     for (int i = 0; i < pages_->ChildCount(); ++i)
-        pages_->Child(i)->SetActive(pages_->Child(i) == cut->Parent());
-    Image* picture = cut->Child("frame")->Child("picture")->Get<Image>();
-    Pictures::AskPicture("story/" + cut->Name(),
-                         [picture = Ref<Image>(picture), cut](const SpriteRef& drawn) {
+        pages_->Child(i)->SetActive(pages_->Child(i) == panel->Parent());
+    Image* picture = panel->Child("frame")->Child("picture")->Get<Image>();
+    Pictures::AskPicture("story/" + panel->Name(),
+                         [picture = Ref<Image>(picture), panel](const SpriteRef& drawn) {
                              if (!picture) return;
                              picture->SetSprite(drawn);
-                             cut->SetActive(true);
-                             Tween::Scale(cut, {1, 1}, 0.3f).From(0.8f).With(Ease::OutBack);
+                             panel->SetActive(true);
+                             Tween::Scale(panel, {1, 1}, 0.3f).From(0.8f).With(Ease::OutBack);
                          });
 }
 

@@ -21,16 +21,17 @@
 
 namespace {
 
-// Points above the screen's middle. A window leaves room for the hero and a word over his head.
+// Points above the screen's middle. The hero and his speech bubble stay visible beside a window.
 constexpr float AboveHero = 182, BelowHero = -150;
-constexpr float NoteRoom = 44;      // between a window below the hero and the offer
-constexpr float HighestFeet = -20;  // with a window above; the camera stops before the field's upper edge
-constexpr float LowestFeet = -122;  // with the offer below them
+constexpr float NoteRoom = 44;  // The room for a note between a window below the hero and the offer.
+// The hero's highest position with a window above him. The camera stops before the field's upper edge.
+constexpr float HighestFeet = -20;
+constexpr float LowestFeet = -122;  // The hero's lowest position with the offer below him.
 constexpr Vec2 OfferUnderHero{0, -170}, OfferOverHero{0, 54};
-constexpr Vec2 OfferUnderWindow{88, -292};  // between entries and skills
-// From the offer's upper edge.
+constexpr Vec2 OfferUnderWindow{88, -292};  // This position is between the entry buttons and the skills.
+// Relative to the offer's upper edge.
 constexpr Vec2 NoteOverOffer{0, 4}, NoteUnderOffer{0, -140}, NoteUnderHero{0, -362};
-// A finger that leads the hero when the offer opens below it must not answer it.
+// Seconds during which the offer ignores taps, because the finger that steers the hero may be where it opens.
 constexpr float OfferRests = 0.4f;
 
 }  // namespace
@@ -77,14 +78,13 @@ void ResultWindows::Open(Object* window) {
     Sounds::PlayInterface(window == reward_ ? SoundName::GetGoods : SoundName::UnlockThing);
 }
 
-// Leaves the hero, the window, the offer and its note in sight, wherever he stands.
 void ResultWindows::Arrange() {
     const float feet = Canvas::FromWorld(hero_.WorldPosition(), reward_->Parent()).y;
-    const bool below = feet > HighestFeet, low = feet < LowestFeet;
+    const bool below = feet > HighestFeet, atBottom = feet < LowestFeet;
     const float height = !below ? AboveHero : BelowHero + (stepDone_->Active() ? NoteRoom : 0);
     for (Object* window : {reward_, awakening_}) window->SetAnchored({0, height});
-    offer_->SetAnchored(below ? OfferUnderWindow : low ? OfferOverHero : OfferUnderHero);
-    stepDone_->SetAnchored(below ? NoteOverOffer : low ? NoteUnderHero : NoteUnderOffer);
+    offer_->SetAnchored(below ? OfferUnderWindow : atBottom ? OfferOverHero : OfferUnderHero);
+    stepDone_->SetAnchored(below ? NoteOverOffer : atBottom ? NoteUnderHero : NoteUnderOffer);
 }
 
 void ResultWindows::Step(float dt) {
@@ -103,12 +103,12 @@ void ResultWindows::OpenDefeat(bool timeUp) {
     advice_->SetKey(DefeatAdvice(timeUp));
     Screens::Open("Defeat");
     defeatOpen_ = Screens::IsOpen("Defeat");
-    bool leads = false;
+    bool hasShortcuts = false;
     for (ScreenButton* shortcut : shortcuts_->All<ScreenButton>()) {
         shortcut->Refresh();
-        leads |= shortcut->object->ActiveSelf();
+        hasShortcuts |= shortcut->object->ActiveSelf();
     }
-    shortcuts_->SetActive(leads);
+    shortcuts_->SetActive(hasShortcuts);
 }
 
 void ResultWindows::CloseDefeat() {
@@ -124,15 +124,16 @@ bool ResultWindows::TakeDismissal() {
 
 void ResultWindows::OfferNext(const nGoods& ticket, bool tooHard, std::function<void(bool)> answered) {
     answered_ = std::move(answered);
-    const BigInt left = DataHandler::GetGoodsCount(ticket.propertyType, ticket.propertyId);
-    next_->Offer(Assets::GetIcon(ticket.propertyType, ticket.propertyId),
-                 Text::Format(LocalizationText::GetText("all_noted"), ticket.propertyCount.ToString(),
-                              Text::Format(LocalizationText::GetText("all_tries_left"), left.ToString())));
+    const BigInt ticketsLeft = DataHandler::GetGoodsCount(ticket.propertyType, ticket.propertyId);
+    next_->Offer(
+        Assets::GetIcon(ticket.propertyType, ticket.propertyId),
+        Text::Format(LocalizationText::GetText("all_noted"), ticket.propertyCount.ToString(),
+                     Text::Format(LocalizationText::GetText("all_tries_left"), ticketsLeft.ToString())));
     const bool stepDone = DataHandler::CheckMission();
     stepDone_->SetActive(stepDone);
-    const bool leaves = tooHard || stepDone;
-    ShowAsMain(*next_->button, !leaves);
-    ShowAsMain(*leave_, leaves);
+    const bool shouldLeave = tooHard || stepDone;
+    ShowAsMain(*next_->button, !shouldLeave);
+    ShowAsMain(*leave_, shouldLeave);
     Open(offer_);
 }
 

@@ -15,32 +15,34 @@ class Object;
 class Particles;
 struct nGoods;
 
-// How a battle ended, what it has brought, and the buttons that lead on from there.
+// The windows after a battle: its rewards or the defeat, and the offer of the next level.
 class ResultWindows {
 public:
     ResultWindows(const HudParts& parts, const Object& hero);
 
-    void HoldBack(float seconds) { heldBack_.Start(seconds); }  // no window opens sooner
+    void HoldBack(float seconds) { heldBack_.Start(seconds); }  // Delays all windows.
     void Step(float dt);
-    void ShowReward(const std::vector<nGoods>& goods);  // those of which there are any
+    void ShowReward(const std::vector<nGoods>& goods);  // Leaves out goods with a count of 0.
     void ShowAwakening(int number);
     void Close();
 
-    void OpenDefeat(bool timeUp);  // with shortcuts to the screens that make the hero stronger
+    void OpenDefeat(bool timeUp);  // Shows shortcuts to the screens that make the hero stronger.
     void CloseDefeat();
-    bool TakeDismissal();  // true once after the player has closed the window of a defeat himself
+    // Returns true once after the player has closed the defeat's window early.
+    bool TakeDismissal();
 
-    // `tooHard`: the next level would be lost, so "Leave" becomes the main button.
+    // If the next level is too hard, "Leave" becomes the main button.
     void OfferNext(const nGoods& ticket, bool tooHard, std::function<void(bool next)> answered);
-    void AnswerOffer(bool next);  // nothing without an offer
+    void AnswerOffer(bool next);  // Does nothing without an offer.
 
 private:
     void Open(Object* window);
+    // Keeps the hero and all open windows visible, wherever he stands.
     void Arrange();
 
     const Object& hero_;
     Timer heldBack_;
-    std::vector<Object*> due_;  // that are held back
+    std::vector<Object*> due_;
     Object *reward_, *awakening_, *offer_;
     Group* offerTouches_;
     Timer offerRests_;

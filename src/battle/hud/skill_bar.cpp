@@ -19,8 +19,8 @@ namespace {
 
 constexpr const char *PresetGroup = "hudRight/skillBar", *NightGroup = "nightSkills";
 
-std::string Child(const std::string& group, size_t n) {
-    return group + "/[" + std::to_string(n) + "]";
+std::string Child(const std::string& group, size_t index) {
+    return group + "/[" + std::to_string(index) + "]";
 }
 
 }  // namespace
@@ -42,17 +42,17 @@ SkillBar::SkillBar(const HudParts& parts, Combat& combat)
 }
 
 SkillBar::Places SkillBar::Find(const HudParts& parts, const std::string& group, size_t count) {
-    Places places;
-    for (size_t slot = 0; slot < count; ++slot) {
-        const std::string path = Child(group, slot);
-        places.push_back({parts.Get<Button>(path), SlotFace(parts, path), parts.Get<Image>(path + "/cover"),
-                          parts.Get<Label>(path + "/seconds"), parts.Get<Particles>(path + "/flash")});
-        places.back().button->onClick = [this, slot] { Tap(slot); };
+    Places slots;
+    for (size_t i = 0; i < count; ++i) {
+        const std::string path = Child(group, i);
+        slots.push_back({parts.Get<Button>(path), SlotFace(parts, path), parts.Get<Image>(path + "/cover"),
+                         parts.Get<Label>(path + "/seconds"), parts.Get<Particles>(path + "/flash")});
+        slots.back().button->onClick = [this, i] { Tap(i); };
     }
-    return places;
+    return slots;
 }
 
-// A player without a skill has nothing to put into a set.
+// Hides the sets as long as the player has no skill to put into them.
 void SkillBar::DrawSets() {
     setsGroup_->SetActive(DataHandler::skills.skillsOwned > 0);
     for (size_t i = 0; i < sets_.size(); ++i)
@@ -63,31 +63,31 @@ void SkillBar::DrawSets() {
 void SkillBar::Draw() {
     DrawSets();
     automaticFace_->SetActive(combat_.skills.Automatic());
-    const auto& slots = combat_.skills.SlotsOf(Side::Friendly).All();
-    call_->SetActive(!combat_.skills.Automatic() && std::ranges::any_of(slots, &SkillSlots::Slot::Ready));
-    Places& places = combat_.field.rules.pickedSkills ? night_ : preset_;
-    for (size_t slot = 0; slot < places.size(); ++slot) Draw(places[slot], slot);
+    const auto& skills = combat_.skills.SlotsOf(Side::Friendly).All();
+    call_->SetActive(!combat_.skills.Automatic() && std::ranges::any_of(skills, &SkillSlots::Slot::Ready));
+    Places& slots = combat_.field.rules.pickedSkills ? night_ : preset_;
+    for (size_t i = 0; i < slots.size(); ++i) Draw(slots[i], i);
     passives_.Draw();
 }
 
-void SkillBar::Draw(Place& place, size_t slot) {
-    const SkillSlots::Slot& skill = combat_.skills.SlotsOf(Side::Friendly)[slot];
-    place.face.Show(GoodsType::ActiveSkill, skill.id);
-    if (place.uses < skill.uses) place.flash->Play();
-    place.uses = skill.uses;
+void SkillBar::Draw(Place& slot, size_t index) {
+    const SkillSlots::Slot& skill = combat_.skills.SlotsOf(Side::Friendly)[index];
+    slot.face.Show(GoodsType::ActiveSkill, skill.id);
+    if (slot.uses < skill.uses) slot.flash->Play();
+    slot.uses = skill.uses;
 
     const int seconds = int(std::ceil(skill.left));
-    place.cover->object->SetActive(seconds > 0);
-    place.cover->amount = skill.left / skill.cooldown;
-    if (place.wholeSeconds != seconds) place.seconds->SetText(seconds > 0 ? std::to_string(seconds) : "");
-    place.wholeSeconds = seconds;
+    slot.cover->object->SetActive(seconds > 0);
+    slot.cover->amount = skill.left / skill.cooldown;
+    if (slot.wholeSeconds != seconds) slot.seconds->SetText(seconds > 0 ? std::to_string(seconds) : "");
+    slot.wholeSeconds = seconds;
     if (const bool tappable = skill.Ready() && !combat_.skills.Automatic();
-        tappable != place.button->Interactable())
-        place.button->SetInteractable(tappable);
+        tappable != slot.button->Interactable())
+        slot.button->SetInteractable(tappable);
 }
 
-void SkillBar::Tap(size_t slot) {
-    if (combat_.skills.Tap(slot)) Sounds::PlayInterface(SoundName::ButtonPress);
+void SkillBar::Tap(size_t index) {
+    if (combat_.skills.Tap(index)) Sounds::PlayInterface(SoundName::ButtonPress);
 }
 
 void SkillBar::ToggleAutomatic() {
@@ -96,8 +96,8 @@ void SkillBar::ToggleAutomatic() {
     Sounds::PlayInterface(SoundName::ButtonPress);
 }
 
-void SkillBar::ChooseSet(int set) {
+void SkillBar::ChooseSet(int index) {
     Sounds::PlayInterface(SoundName::ButtonPress);
     if (!combat_.field.rules.ownSkills) return;
-    DataHandler::PickSet(&SetChoice::skills, set);
+    DataHandler::PickSet(&SetChoice::skills, index);
 }

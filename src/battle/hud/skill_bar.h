@@ -14,8 +14,8 @@ class Label;
 class Object;
 class Particles;
 
-// The player's active skills on the screen: what each slot holds and how long it still cools down, the switch
-// for automatic use and the six sets. It only shows what Skills has, and hands taps on.
+// Shows the player's active skills: what is in each slot and how long it cools down, the switch for automatic
+// use and the six sets. Skills has their state, and handles the taps.
 class SkillBar {
 public:
     SkillBar(const HudParts& parts, Combat& combat);
@@ -28,17 +28,17 @@ private:
         Image* cover;
         Label* seconds;
         Particles* flash;
-        // What it shows.
+        // What is shown.
         int wholeSeconds = 0, uses = 0;
     };
     using Places = std::vector<Place>;
 
     Places Find(const HudParts& parts, const std::string& group, size_t count);
     void DrawSets();
-    void Draw(Place& place, size_t slot);
-    void Tap(size_t slot);
+    void Draw(Place& slot, size_t index);
+    void Tap(size_t index);
     void ToggleAutomatic();
-    void ChooseSet(int set);
+    void ChooseSet(int index);
 
     Combat& combat_;
     std::array<Button*, 6> sets_{};

@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr int GradeFrames = 200;  // frames of skills begin here
+constexpr int GradeFrames = 200;  // The first frame of skills. The rarity is added.
 
 }  // namespace
 
@@ -18,12 +18,12 @@ SlotFace::SlotFace(const HudParts& parts, const std::string& path)
       frame_(parts.Get<Image>(path + "/frame")),
       icon_(parts.Get<Image>(path + "/icon")) {}
 
-SlotFace::SlotFace(Object& place)
-    : empty_(&PartOf(place, "empty")),
-      frame_(&PartOf<Image>(place, "frame")),
-      icon_(&PartOf<Image>(place, "icon")) {}
+SlotFace::SlotFace(Object& slot)
+    : empty_(&PartOf(slot, "empty")),
+      frame_(&PartOf<Image>(slot, "frame")),
+      icon_(&PartOf<Image>(slot, "icon")) {}
 
-void SlotFace::Show(int kind, int id) {
+void SlotFace::Show(int goodsType, int id) {
     if (id_ == id) return;
     id_ = id;
     const bool filled = id > 0;
@@ -31,9 +31,9 @@ void SlotFace::Show(int kind, int id) {
     frame_->object->SetActive(filled);
     icon_->object->SetActive(filled);
     if (!filled) return;
-    icon_->SetSprite(kind == GoodsType::ActiveSkill ? Assets::GetSmallSkillActiveIcon(id)
-                                                    : Assets::GetSmallSkillPassiveIcon(id));
-    frame_->SetSprite(Assets::GetGradeIcon(GradeFrames + DataHandler::GetSkillRarity(kind, id)));
+    icon_->SetSprite(goodsType == GoodsType::ActiveSkill ? Assets::GetSmallSkillActiveIcon(id)
+                                                         : Assets::GetSmallSkillPassiveIcon(id));
+    frame_->SetSprite(Assets::GetGradeIcon(GradeFrames + DataHandler::GetSkillRarity(goodsType, id)));
 }
 
 Object* SlotFace::Icon() const {

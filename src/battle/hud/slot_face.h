@@ -6,12 +6,12 @@ class HudParts;
 class Image;
 class Object;
 
-// A skill's place on the bar: empty, or with the picture and the frame of what is in it.
+// The picture of a skill slot: empty, or the icon and frame of the skill in it.
 class SlotFace {
 public:
     SlotFace(const HudParts& parts, const std::string& path);
-    explicit SlotFace(Object& place);  // on a screen, with the same parts
-    void Show(int kind, int id);       // a kind is its goods type; an id below 1: none
+    explicit SlotFace(Object& slot);   // A slot on a screen has the same parts.
+    void Show(int goodsType, int id);  // An id below 1 shows an empty slot.
     Object* Icon() const;
 
 private:

@@ -16,18 +16,19 @@
 namespace {
 
 constexpr float ShowSeconds = 2;
-constexpr float BreathSeconds = 0.6f;  // in which an entering hero grows
-constexpr float SilenceSeconds = 10;   // between the words of two skills
+constexpr float BreathSeconds = 0.6f;  // An entering hero grows for so long before he talks.
+constexpr float SilenceSeconds = 10;   // The pause between the lines for two skills.
 constexpr int Taunts = 4;
 
-// Where the tails end, in units.
-constexpr Vec2 OverBar{0, 3.6f}, BesideHead{0.9f, 1.5f};  // from the hero's feet
-constexpr float OverHelmet = 0.9f;                        // from its middle
-constexpr float BossMouth = 2.9f;                         // above its feet
+// The positions of the bubbles' tails, in units.
+constexpr Vec2 OverBar{0, 3.6f}, BesideHead{0.9f, 1.5f};  // Measured from the hero's feet.
+constexpr float OverHelmet = 0.9f;                        // Measured from the helmet's middle.
+constexpr float BossMouth = 2.9f;                         // Measured from the boss's feet.
 
-constexpr float TauntRows[] = {0, 94, -94};  // points above the boss's mouth
+constexpr float TauntRows[] = {0, 94, -94};  // Points above the boss's mouth.
 
-// Returns half of a usual width where no figures are drawn, as in a fight that nobody sees.
+// Returns half the width of the boss, or of a usual one if figures aren't drawn, as in a fight without a
+// window.
 float HalfWidth(const Fighter& boss) {
     const SkeletonData* figure = boss.Skeleton().Data().get();
     const float width = figure && figure->IsDrawn() ? figure->Bounds().width : 6;
@@ -37,7 +38,7 @@ float HalfWidth(const Fighter& boss) {
 }  // namespace
 
 Speech::Speech(Object& layer, const Fighter& hero, FightSounds& sounds) : hero_(hero), sounds_(sounds) {
-    for (Bubble& stand : stands_) stand = Make(layer);
+    for (Bubble& taunt : stands_) taunt = Make(layer);
     for (Bubble& line : lines_) {
         line = Make(layer);
         line.trace->SetTarget(hero.object, OverBar.y);
@@ -47,13 +48,13 @@ Speech::Speech(Object& layer, const Fighter& hero, FightSounds& sounds) : hero_(
 }
 
 Speech::Bubble Speech::Make(Object& layer) {
-    Object* made = ScreenFile::Make("TalkBox", &layer);
-    auto& trace = *made->Get<TraceTarget>();
-    return {made->Get<TalkBox>(), &trace};
+    Object* bubble = ScreenFile::Make("TalkBox", &layer);
+    auto& trace = *bubble->Get<TraceTarget>();
+    return {bubble->Get<TalkBox>(), &trace};
 }
 
-void Speech::Bubble::Place(Vec2 way, bool left) const {
-    trace->SetWay({left ? -way.x : way.x, way.y});
+void Speech::Bubble::Place(Vec2 offset, bool left) const {
+    trace->SetWay({left ? -offset.x : offset.x, offset.y});
     box->Lean(left);
 }
 
@@ -88,17 +89,17 @@ void Speech::SayBelowWindow(Line line) {
     Say(line, BesideHead);
 }
 
-void Speech::Say(Line line, Vec2 way) {
+void Speech::Say(Line line, Vec2 offset) {
     for (const Bubble& other : lines_) other.box->Hide();
     const Bubble& bubble = lines_[line];
-    bubble.Place(way, hero_.FacesRight());
+    bubble.Place(offset, hero_.FacesRight());
     bubble.box->ShowFor(ShowSeconds);
     sounds_.Play(FightSound::Voice);
-    const Rect free = BattleCamera::FreeView(), own = bubble.box->object->WorldRect();
-    if (own.x < free.x || own.Right() > free.Right()) bubble.Place(way, !hero_.FacesRight());
+    const Rect free = BattleCamera::FreeView(), area = bubble.box->object->WorldRect();
+    if (area.x < free.x || area.Right() > free.Right()) bubble.Place(offset, !hero_.FacesRight());
 }
 
-// The fallen hero takes his last words along to the ground.
+// The speech bubble follows the helmet of the fallen hero.
 Vec2 Speech::OverFallen() const {
     SkeletonView& figure = hero_.Skeleton();
     const int helmet = figure.Data() ? figure.Data()->FindBone("helmet") : -1;
@@ -108,15 +109,16 @@ Vec2 Speech::OverFallen() const {
 void Speech::Hide() {
     breath_.Stop();
     for (const Bubble& line : lines_) line.box->Hide();
-    for (const Bubble& stand : stands_) stand.box->Hide();
+    for (const Bubble& taunt : stands_) taunt.box->Hide();
 }
 
 void Speech::Taunt(const Fighter& boss) {
-    const auto shows = [](const Bubble& stand) { return stand.box->IsOn(); };
-    const auto free = std::ranges::find_if_not(stands_, shows);
+    const auto isShown = [](const Bubble& bubble) { return bubble.box->IsOn(); };
+    const auto free = std::ranges::find_if_not(stands_, isShown);
     if (free == stands_.end()) return;
     int taunt = Dice().Int(0, Taunts);
-    while (std::ranges::any_of(stands_, [&](const Bubble& b) { return shows(b) && b.taunt == taunt; }))
+    while (std::ranges::any_of(
+        stands_, [&](const Bubble& bubble) { return isShown(bubble) && bubble.taunt == taunt; }))
         taunt = (taunt + 1) % Taunts;
     free->taunt = taunt;
     free->trace->SetTarget(boss.object, 0);
@@ -129,8 +131,8 @@ void Speech::Taunt(const Fighter& boss) {
 void Speech::PlaceTaunts() const {
     for (size_t i = 0; i < Stands; ++i) {
         if (!stands_[i].box->IsOn()) continue;
-        const float row = TauntRows[i] / BattleCamera::PointsPerUnit();
-        stands_[i].Place({besideBoss_, BossMouth + row}, hero_.Position().x > boss_->Position().x);
+        const float height = TauntRows[i] / BattleCamera::PointsPerUnit();
+        stands_[i].Place({besideBoss_, BossMouth + height}, hero_.Position().x > boss_->Position().x);
     }
 }
 

@@ -13,8 +13,8 @@ class Object;
 class TalkBox;
 class TraceTarget;
 
-// The bubbles of a battle: the hero's short lines, and the taunts of the arcade's boss. Each speaks on the
-// side that is turned away from the other, so that no bubble lies on a face or on another bubble.
+// The speech bubbles of a battle: the hero's short lines, and the taunts of the arcade's boss. Each bubble is
+// on the side that is turned away from the other fighter, so that none covers a face or another bubble.
 class Speech : public PlayListener {
 public:
     enum Line { Victory, Defeat, Skill, FirstChatter, Lines = 8 };
@@ -23,43 +23,45 @@ public:
 
     void Step(float dt);
     void Say(Line line);
-    void SayWithSkill();             // nothing for some seconds after the last time
-    void SayBelowWindow(Line line);  // beside his head, as a window has the room over it
+    // Does nothing for some seconds after the last time.
+    void SayWithSkill();
+    // Puts the bubble beside the hero's head, because a window is above it.
+    void SayBelowWindow(Line line);
     void Hide();
-    // Shows a taunt beside the boss, never the same one twice at once. Does nothing while all bubbles are
-    // taken.
+    // Shows a taunt beside the boss that no other bubble shows. Does nothing if all bubbles are in use.
     void Taunt(const Fighter& boss);
 
-    // Chatter is said as the next fight begins.
+    // Small talk is said at the beginning of the next fight.
     void QueueChatter();
-    void MaybeQueueChatter();  // every other time
-    void SayQueued();          // once the entering hero has grown
+    void MaybeQueueChatter();  // Does it half of the time.
+    void SayQueued();          // The hero says it after he has appeared.
 
     void LanguageChanged() override { WriteLines(); }
 
 private:
     struct Bubble {
-        void Place(Vec2 way, bool left) const;  // from the speaker's feet, and leaning to that side
+        // The offset is from the speaker's feet, for a speaker who looks to the right.
+        void Place(Vec2 offset, bool left) const;
 
         TalkBox* box = nullptr;
         TraceTarget* trace = nullptr;
-        int taunt = 0;  // that it shows, by number
+        int taunt = 0;  // Index of the text.
     };
     static constexpr int Stands = 3;
 
     static Bubble Make(Object& layer);
-    void WriteLines();  // the hero's, ahead, so that the fight only shows them
-    void Say(Line line, Vec2 way);
+    void WriteLines();  // Prepares the texts, so that the fight only has to show them.
+    void Say(Line line, Vec2 offset);
     Vec2 OverFallen() const;
     void PlaceTaunts() const;
 
     const Fighter& hero_;
     FightSounds& sounds_;
-    const Fighter* boss_ = nullptr;  // that taunts
-    float besideBoss_ = 0;           // from its middle
+    const Fighter* boss_ = nullptr;  // The boss that taunts.
+    float besideBoss_ = 0;           // Units from the boss's middle to its side.
     std::array<Bubble, Lines> lines_;
-    std::array<Bubble, Stands> stands_;  // beside the boss
+    std::array<Bubble, Stands> stands_;  // The bubbles beside the boss.
     std::optional<Line> queued_;
-    Timer breath_;   // before the queued line
-    Timer silence_;  // after the words to a skill
+    Timer breath_;
+    Timer silence_;
 };

@@ -29,8 +29,8 @@ void StepBar::ShowStep(int broken) {
     step_->SetText(Text::Format(LocalizationText::GetText(stepKey_), int64_t{broken} + 1));
 }
 
-void StepBar::ShowLeft(float part) {
-    bar_->Set(part, false);
+void StepBar::ShowLeft(float fraction) {
+    bar_->Set(fraction, false);
 }
 
 void StepBar::ShowFigures(const std::string& text) {

@@ -7,13 +7,13 @@ class Image;
 class Label;
 class Slider;
 
-// Stepped health on the screen, in a color for each step with the next one behind it.
+// The health bar of an endless boss. Each step has its own color, and the next step's color is behind it.
 class StepBar {
 public:
-    StepBar(const HudParts& parts, const char* stepKey);  // of the text "Round {0}"
+    StepBar(const HudParts& parts, const char* stepKey);  // The key of the text "Round {0}".
 
     void ShowStep(int broken);
-    void ShowLeft(float part);
+    void ShowLeft(float fraction);
     void ShowFigures(const std::string& text);
     void ShowTime(int seconds);
 

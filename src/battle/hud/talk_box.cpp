@@ -12,7 +12,7 @@ REGISTER_COMPONENT(TalkBox)
 namespace {
 
 constexpr float Narrowest = 60, Widest = 210;
-constexpr float Tail = 0.16f;  // of the bubble's width
+constexpr float Tail = 0.16f;  // The tail's position, as a fraction of the bubble's width.
 
 }  // namespace
 
@@ -22,7 +22,7 @@ void TalkBox::Bind(Binder& bind) {
 }
 
 void TalkBox::Write(std::string text) {
-    // Short sentences have small bubbles.
+    // Short texts have small bubbles.
     text_->object->SetSize({Widest, 0});
     text_->SetText(std::move(text));
     text_->object->SetSize({std::clamp(std::ceil(text_->TextSize().x), Narrowest, Widest), 0});

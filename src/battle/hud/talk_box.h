@@ -7,13 +7,13 @@
 class Image;
 class Label;
 
-// A speech bubble that goes with its speaker: in the world by a TraceTarget beside it, on a screen by a
-// TraceUi.
+// A speech bubble that follows its speaker. A component on the same object moves it: in the battle a
+// TraceTarget, on a screen a TraceUi.
 class TalkBox : public ShownBriefly {
 public:
-    void Write(std::string text);  // without showing it
+    void Write(std::string text);  // Doesn't show the bubble.
     void Say(std::string text, float seconds);
-    void Lean(bool left);  // to that side of its tail
+    void Lean(bool left);  // Puts the bubble to this side of its tail.
     void Bind(Binder& bind) override;
 
 private:

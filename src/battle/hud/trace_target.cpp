@@ -21,14 +21,14 @@ void TraceTarget::Follow() {
 }
 
 void TraceTarget::StepIntoView() {
-    constexpr float gap = 8;  // to the panels
-    const Rect free = BattleCamera::FreeView(), own = object->WorldRect();
-    const auto inside = [](float from, float size, float least, float most) {
-        return std::max(std::min(from, most - size - gap), least + gap);
+    constexpr float gap = 8;  // Points to the panels.
+    const Rect free = BattleCamera::FreeView(), area = object->WorldRect();
+    const auto inside = [](float position, float size, float min, float max) {
+        return std::max(std::min(position, max - size - gap), min + gap);
     };
-    const Vec2 from{inside(own.x, own.width, free.x, free.Right()),
-                    inside(own.y, own.height, free.y, free.Top())};
+    const Vec2 position{inside(area.x, area.width, free.x, free.Right()),
+                        inside(area.y, area.height, free.y, free.Top())};
     const Object* parent = object->Parent();
-    object->SetPosition(object->Position().XY() + Canvas::FromScreen(from, parent) -
-                        Canvas::FromScreen({own.x, own.y}, parent));
+    object->SetPosition(object->Position().XY() + Canvas::FromScreen(position, parent) -
+                        Canvas::FromScreen({area.x, area.y}, parent));
 }

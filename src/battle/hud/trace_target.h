@@ -2,13 +2,14 @@
 
 #include "engine/scene/object.h"
 
-// Keeps an element of the interface over something in the battle's world.
+// Makes a part of the interface follow an object on the battle's field.
 class TraceTarget : public Component {
 public:
-    void SetTarget(Object* target, float height);  // in world units above it
+    void SetTarget(Object* target, float height);  // Units above the object.
     void SetHeight(float height) { way_.y = height; }
-    void SetWay(Vec2 way) { way_ = way; }       // from the target, in world units
-    void StayInView() { staysInView_ = true; }  // between the panels, wherever the target goes
+    void SetWay(Vec2 offset) { way_ = offset; }  // Units from the target.
+    // Keeps it between the panels, even if the target isn't.
+    void StayInView() { staysInView_ = true; }
 
     void Shown() override { Follow(); }
     void LateFrame() override { Follow(); }

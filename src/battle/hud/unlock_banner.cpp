@@ -21,7 +21,7 @@ REGISTER_COMPONENT(UnlockBanner)
 
 namespace {
 
-constexpr float AnnounceAfter = 3;  // seconds: the stage's reward has been seen
+constexpr float AnnounceAfter = 3;  // Seconds. The player sees the stage's reward first.
 
 template <eBattleType dungeon>
 int Dungeon() {
@@ -37,11 +37,11 @@ struct Unlock {
     int (*stage)();
     const char *title, *text, *picture;
     eMoveType jump;
-    eMoveType summons = eMoveType::None;  // that fill it
+    eMoveType summons = eMoveType::None;  // Where the player summons the first ones.
 };
 using B = eBattleType;
 using M = eMoveType;
-// If two open at the same stage, only the first row is shown.
+// If a stage unlocks two things, only the first row is shown.
 // clang-format off
 constexpr Unlock Unlocks[] = {
     {Constant<&dConst::SkillOpenStage>,        "skill_title",            "unlock_skills_explain",       "ui/skill",                              M::GachaSkill, M::GachaSkill},
@@ -62,8 +62,8 @@ constexpr Unlock Unlocks[] = {
     {Constant<&dConst::towerOpenStage>,        "unlock_tower",           "unlock_tower_explain",        "ui/dungeon",                            M::Tower}};
 // clang-format on
 
-// Returns whether the guide still holds the tickets for its first summons: the step that asks for the summons
-// is yet to come.
+// Returns whether the tickets for the first summons are still to come: a later step of the guide asks for
+// them.
 bool TicketsWait(const Unlock& unlock) {
     const dMission* mission = DataHandler::GetCurrentMission();
     if (unlock.summons == M::None || !mission) return false;
@@ -99,15 +99,15 @@ void UnlockBanner::Announce(int clearedStage) {
     self->ShowSoon(size_t(opened - Unlocks));
 }
 
-// Waits for the end of a side battle, and for the tickets: without them, the first summons would cost gems.
-// Who took them straight to the summons needs no card about that any more.
-void UnlockBanner::ShowSoon(size_t row) {
-    Delay(AnnounceAfter, [this, row] {
-        const Unlock& unlock = Unlocks[row];
-        if (!OnStages() || TicketsWait(unlock)) return ShowSoon(row);
+// Waits until no side battle runs and the player has the tickets; without them the first summons would cost
+// gems. Shows nothing if the player is already at the summons.
+void UnlockBanner::ShowSoon(size_t index) {
+    Delay(AnnounceAfter, [this, index] {
+        const Unlock& unlock = Unlocks[index];
+        if (!OnStages() || TicketsWait(unlock)) return ShowSoon(index);
         const GameScreen* summons = Screens::Target(unlock.summons);
         if (summons && summons->IsOpen()) return;
-        waiting_.push_back(row);
+        waiting_.push_back(index);
         if (waiting_.size() == 1) ShowFirst();
     });
 }
@@ -122,7 +122,7 @@ void UnlockBanner::ShowFirst() {
     Sounds::PlayInterface(SoundName::UnlockThing);
 }
 
-// Hides the banner during a side battle, and closes it when the player opens its screen some other way.
+// Hides the banner during a side battle, and closes it when the player has opened its screen himself.
 void UnlockBanner::Frame() {
     if (waiting_.empty()) return;
     if (banner_->ActiveSelf() != OnStages()) banner_->SetActive(OnStages());

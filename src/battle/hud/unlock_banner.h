@@ -8,17 +8,17 @@
 class Image;
 class Label;
 
-// Tells what the first win of a stage has opened, with a button that leads there. One that comes while
-// another still shows waits for its turn, and all wait for the end of a side battle.
+// Shows what the first victory in a stage has unlocked, with a button that opens it. Banners are shown one
+// after the other, and not during a side battle.
 class UnlockBanner : public Component, public SceneSingleton<UnlockBanner> {
 public:
-    static void Announce(int clearedStage);  // a little later, if that stage opens anything
+    static void Announce(int clearedStage);  // The banner appears some seconds later.
 
     void Bind(Binder& bind) override;
     void Frame() override;
 
 private:
-    void ShowSoon(size_t row);
+    void ShowSoon(size_t index);
     void ShowFirst();
     void ShowNext();
     void Close();
@@ -27,6 +27,6 @@ private:
     Object* banner_ = nullptr;
     Image* picture_ = nullptr;
     Label *title_ = nullptr, *text_ = nullptr;
-    std::deque<size_t> waiting_;  // rows of the table; the first one shows
-    bool seen_ = false;           // that one
+    std::deque<size_t> waiting_;  // Indexes in the table of unlocks. The first one is shown.
+    bool seen_ = false;           // The player has seen the first one.
 };

@@ -3,7 +3,7 @@
 #include "ui/kit/scene_singleton.h"
 #include "ui/kit/widgets/touch_stick.h"
 
-// Steers the hero on the field.
+// The joystick that moves the hero.
 class VirtualPad : public TouchStick, public SceneSingleton<VirtualPad> {
 public:
     static bool IsHeld() { return Current() && Current()->held_; }

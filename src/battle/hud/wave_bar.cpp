@@ -21,19 +21,19 @@ WaveBar::WaveBar(const HudParts& parts)
         .Play();
 }
 
-void WaveBar::Begin(int waves, bool boss) {
-    waves_ = waves;
+void WaveBar::Begin(int waveCount, bool boss) {
+    waves_ = waveCount;
     face_->SetSprite(boss ? "ui/skullBoss" : "ui/skull");
     for (size_t i = 0; i < capsules_.size(); ++i)
-        capsules_[i].image->object->SetActive(int(i) < std::max(waves - 1, 1));
+        capsules_[i].image->object->SetActive(int(i) < std::max(waveCount - 1, 1));
     Show(1);
 }
 
-void WaveBar::Show(int wave) {
-    fill_->amount = Filled(wave, waves_);
-    faceArrow_->SetActive(wave >= waves_);
+void WaveBar::Show(int waveNumber) {
+    fill_->amount = Filled(waveNumber, waves_);
+    faceArrow_->SetActive(waveNumber >= waves_);
     for (size_t i = 0; i < capsules_.size(); ++i) {
-        capsules_[i].image->SetSprite(int(i) < wave ? "ui/waveOn" : "ui/waveOff");
-        capsules_[i].arrow->SetActive(int(i) + 1 == wave && wave < waves_);
+        capsules_[i].image->SetSprite(int(i) < waveNumber ? "ui/waveOn" : "ui/waveOff");
+        capsules_[i].arrow->SetActive(int(i) + 1 == waveNumber && waveNumber < waves_);
     }
 }

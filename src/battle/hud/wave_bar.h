@@ -8,15 +8,17 @@ class HudParts;
 class Image;
 class Object;
 
-// How far the waves of a battle are: a capsule for each but the last, which has a face of its own.
+// Shows how many waves of a battle are done: a capsule for each wave but the last, which has a skull.
 class WaveBar {
 public:
     explicit WaveBar(const HudParts& parts);
 
-    void Begin(int waves, bool boss);  // at the first wave
-    void Show(int wave);               // the one that is fought now
+    void Begin(int waveCount, bool boss);
+    void Show(int waveNumber);
 
-    static float Filled(int wave, int waves) { return waves > 1 ? float(wave - 1) / float(waves - 1) : 1; }
+    static float Filled(int waveNumber, int waveCount) {
+        return waveCount > 1 ? float(waveNumber - 1) / float(waveCount - 1) : 1;
+    }
 
 private:
     struct Capsule {

@@ -15,7 +15,7 @@ using DataHandler::arcade;
 namespace {
 
 constexpr Vec2 BossPlace{0, 2.1f};
-constexpr float LightsOnAfter = 2.1f;  // seconds: the place changes as the hero comes
+constexpr float LightsOnAfter = 2.1f;  // Seconds until the second background, when the hero appears.
 
 int SeasonBonus(eEffectType type) {
     return (arcade.rules->efcType1 == type ? arcade.rules->efcValue1 : 0) +
@@ -46,15 +46,15 @@ void ArcadeMode::SetUpEnemies() {
     SummonBoss(arcade.rules->monId, arcade.rules->def, BossPlace);
 }
 
-// The boss keeps quiet in the first second, and in one of four.
+// The boss is silent in the first second and in one of four.
 void ArcadeMode::ShowTime(int seconds) {
     EndlessBossMode::ShowTime(seconds);
     mayTaunt_ = battle_.flow.Fighting() && Dice().Int(0, 4) != 0;
 }
 
-void ArcadeMode::DamageTaken(const Fighter& struck, const BigInt& damage) {
-    EndlessBossMode::DamageTaken(struck, damage);
-    if (&struck != &Boss() || !mayTaunt_) return;
+void ArcadeMode::DamageTaken(const Fighter& target, const BigInt& damage) {
+    EndlessBossMode::DamageTaken(target, damage);
+    if (&target != &Boss() || !mayTaunt_) return;
     mayTaunt_ = false;
     battle_.hud.speech.Taunt(Boss());
 }

@@ -2,24 +2,25 @@
 
 #include "engine/base/big_int.h"
 
-// How a battle that a screen began has ended. What its kind doesn't count is 0.
+// The result of a battle that a screen has begun. Values that this kind of battle doesn't count are 0.
 struct BattleResult {
     enum class Outcome { Left, Won, Lost };
 
     bool Won() const { return outcome == Outcome::Won; }
-    // Left before it was decided: there is nothing to report.
+    // The player has left before the end, so there is nothing to report.
     bool Left() const { return outcome == Outcome::Left; }
     bool operator==(const BattleResult&) const = default;
 
     Outcome outcome = Outcome::Left;
     BigInt dealt, bestBlow, taken;
     int kills = 0;
-    int steps = 0;                             // of an undying boss's health that were broken
-    int heroPercent = 0, opponentPercent = 0;  // of their health at the end of a duel
-    bool timeUp = false;                       // the clock has beaten the hero
+    int steps = 0;  // Steps of an undying boss's health that were broken.
+    // Their remaining health at the end of a duel.
+    int heroPercent = 0, opponentPercent = 0;
+    bool timeUp = false;  // The hero has lost because the time was up.
 };
 
-// The key of what a beaten player is told to grow.
+// Returns the key of the advice for a player who was defeated.
 constexpr const char* DefeatAdvice(bool timeUp) {
     return timeUp ? "fail_timeout" : "fail_recommand";
 }

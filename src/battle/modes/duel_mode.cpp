@@ -17,7 +17,7 @@
 namespace {
 
 constexpr Vec2 OpponentPlace{10, 0};
-constexpr float Sight = 3'600'000;  // each always sees the other
+constexpr float Sight = 3'600'000;  // They see each other at any distance.
 
 FighterStatus StatusOf(const dPvpSpec& spec) {
     return {.attack = spec.charAtk,
@@ -35,7 +35,7 @@ FighterStatus StatusOf(const dPvpSpec& spec) {
             .summonDamage = spec.summonDamage.ToInt64()};
 }
 
-// Halves go to the even neighbor.
+// Rounds halves to the even number.
 int Percent(const Fighter& fighter) {
     return int(std::nearbyint(fighter.HealthLeft() * 100));
 }
@@ -61,13 +61,14 @@ void DuelMode::Begun() {
     battle_.hud.Parts().Get<Label>("duelBars/opponentName")->SetText(name_);
 }
 
-// Both get the health of the lower of their two tiers. Attack outgrows health from day to day, so strong
-// fighters get more of it: equals bear enough hits of each other for a fight that can be followed.
+// Raises the health of both fighters by the values of the lower of their two tiers. In the course of the game
+// attack grows faster than health, so strong fighters get more of it: two equal ones can then take enough
+// hits for a fight that can be followed.
 void DuelMode::SetToughness() {
     using DamageRules::HitsBorne;
     constexpr double enoughHits = 190;
-    const int lower = std::min(DataHandler::pvp.ownRank->tier, opponent_.itier);  // from 1
-    const dPvpTier& tier = DataHandler::GetPvpTier(std::max(lower, 1) - 1);
+    const int tierNumber = std::min(DataHandler::pvp.ownRank->tier, opponent_.itier);
+    const dPvpTier& tier = DataHandler::GetPvpTier(std::max(tierNumber, 1) - 1);
     const dPvpSpec hero = DataHandler::GetArenaFighter(DataHandler::pvp.play->useTotalPreset);
     const double hits = std::sqrt(HitsBorne(hero, opponent_) * HitsBorne(opponent_, hero)) *
                         (double(tier.productHp) / Damage::Rate);
@@ -101,7 +102,7 @@ void DuelMode::ShowTime(int seconds) {
 }
 
 void DuelMode::TimeOut() {
-    battle_.flow.Lose();  // Judge decides
+    battle_.flow.Lose();  // The hero can still win by his remaining health.
 }
 
 void DuelMode::HealthChanged(const Fighter& fighter) {

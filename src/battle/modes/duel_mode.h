@@ -6,8 +6,8 @@
 class Label;
 class Slider;
 
-// A duel with the stored hero of another player. However it ends, the higher health wins, and so does an
-// equal one.
+// A duel with the stored hero of another player. In the end, whoever has more health left wins; if it is
+// equal, the player wins.
 class DuelMode : public SideMode {
 public:
     DuelMode(Battle& battle, dPvpSpec opponent, std::string name = {});
@@ -28,8 +28,9 @@ private:
     void Judge();
 
     dPvpSpec opponent_;
-    BigInt toughness_, addedHealth_;  // of both; the first is a factor in millionths
-    const std::string name_;          // of the opponent
+    // Both fighters' health is multiplied by the first, in millionths, and raised by the second.
+    BigInt toughness_, addedHealth_;
+    const std::string name_;
     Label* time_;
     Slider *heroBar_, *opponentBar_;
 };

@@ -17,11 +17,11 @@
 
 namespace {
 
-// The offer to go on ends after it has been in sight for OfferSeconds. While a screen covers it, it waits
-// longer, but not for ever: the player may have put the game down.
+// The offer of the next level ends after it has been visible for OfferSeconds. While a screen covers it, it
+// waits longer, but not forever, because the player may have put the game away.
 constexpr int OfferSeconds = 8, CoveredOfferSeconds = 180;
 
-// What slows the hero in a dungeon's scenery does so more with each level.
+// The scenery of some dungeons slows the hero, and more so at each level.
 constexpr float SlowSeconds = 0.5f, SlowAtFirst = 0.4f, SlowPerLevel = 0.02f;
 
 const dDungeonInfo& InfoOf(const DungeonKind& dungeon) {
@@ -30,7 +30,7 @@ const dDungeonInfo& InfoOf(const DungeonKind& dungeon) {
     return info ? *info : none;
 }
 
-// Returns the number under which the player has chosen the level: the lab's list begins anew with each robot.
+// Returns the level's number as the player sees it: in the lab, levels count from 1 again for each robot.
 int ListedLevel(eBattleType dungeon, int level) {
     return dungeon == eBattleType::RobotDungeon ? DataHandler::GetVersionFromLab(level) : level;
 }
@@ -56,7 +56,7 @@ BattlePlan DungeonMode::Plan() const {
 
 void DungeonMode::Begun() {
     SideMode::Begun();
-    DataHandler::DropSideBookKills();  // only the kills of this level are booked when it is won
+    DataHandler::DropSideBookKills();  // The Monster Book counts this level's kills only after a victory.
 }
 
 void DungeonMode::SetUpEnemies() {
@@ -74,9 +74,9 @@ void DungeonMode::SendWave() {
     }
 }
 
-void DungeonMode::EnemyFell(const Fighter& fallen) {
-    SideMode::EnemyFell(fallen);
-    DataHandler::CountSideBookKill(battle_.monsters.OrderOf(fallen.Place()).row.id);
+void DungeonMode::EnemyFell(const Fighter& enemy) {
+    SideMode::EnemyFell(enemy);
+    DataHandler::CountSideBookKill(battle_.monsters.OrderOf(enemy.Place()).row.id);
     if (sleeper_ < 0 || battle_.monsters.Alive() != 1) return;
     Monster& boss = battle_.monsters.At(std::exchange(sleeper_, -1));
     boss.Wake();
@@ -110,8 +110,8 @@ Answer<bool> DungeonMode::OfferNextLevel(const nGoods& ticket) {
     offering_ = true;
     if (OnField()) {
         const bool tooHard = IsFarTooHard(dungeon_.battle.type, level_ + 1);
-        battle_.hud.results.OfferNext(ticket, tooHard, [this](bool next) {
-            goesOn_ = next;
+        battle_.hud.results.OfferNext(ticket, tooHard, [this](bool accepted) {
+            goesOn_ = accepted;
             offering_ = false;
         });
         CountOfferDown(OfferSeconds, CoveredOfferSeconds);
@@ -124,14 +124,14 @@ void DungeonMode::AskToLeave() {
     SideMode::AskToLeave();
 }
 
-void DungeonMode::CountOfferDown(int inSight, int covered) {
+void DungeonMode::CountOfferDown(int visibleSeconds, int coveredSeconds) {
     if (!offering_ || !OnField()) return;
-    if (Hud::AutoNext()) return battle_.hud.results.AnswerOffer(true);  // it was ticked meanwhile
-    if (inSight == 0 || covered == 0) return battle_.hud.results.AnswerOffer(false);
+    if (Hud::AutoNext()) return battle_.hud.results.AnswerOffer(true);  // The player has ticked it meanwhile.
+    if (visibleSeconds == 0 || coveredSeconds == 0) return battle_.hud.results.AnswerOffer(false);
     Delay(1, [=, this] {
         if (Views::Top() == 0)
-            CountOfferDown(inSight - 1, covered);
+            CountOfferDown(visibleSeconds - 1, coveredSeconds);
         else
-            CountOfferDown(OfferSeconds, covered - 1);
+            CountOfferDown(OfferSeconds, coveredSeconds - 1);
     });
 }

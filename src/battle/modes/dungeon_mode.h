@@ -9,34 +9,35 @@ class DungeonWaves;
 struct DungeonKind;
 struct nGoods;
 
-// One level of a dungeon: waves against the clock. Its result comes at once. A lost level goes back to the
-// stages by itself; a won one waits until its screen leaves it or begins the next.
+// One level of a dungeon: waves against the clock. Its result is there at once. After a defeat the stages go
+// on by themselves. After a victory the battle waits until its screen leaves it or begins the next level.
 class DungeonMode : public SideMode {
 public:
     DungeonMode(Battle& battle, eBattleType dungeon, int level);
 
     // The windows of a won level. They stay until the next battle covers the field.
     void ShowReward(const std::vector<nGoods>& goods);
-    void ShowAwakening();  // with the number of this level
-    // Two buttons under the reward, one with the ticket that the next level costs; true for that level, false
-    // for leaving or after some seconds.
+    void ShowAwakening();  // Shows the number of this level.
+    // Shows two buttons below the reward: one leaves, the other begins the next level and shows the ticket
+    // that it costs. Returns whether the player goes on; after some seconds without an answer he doesn't.
     Answer<bool> OfferNextLevel(const nGoods& ticket);
 
     BattlePlan Plan() const override;
     void Begun() override;
     void SetUpEnemies() override;
     void SendWave() override;
-    void EnemyFell(const Fighter& fallen) override;
+    void EnemyFell(const Fighter& enemy) override;
     void Won() override;
     void Lost() override;
-    void AskToLeave() override;  // or answers the offer
+    void AskToLeave() override;  // Declines the next level if it is being offered.
 
 private:
     DungeonWaves Waves() const;
-    void CountOfferDown(int inSight, int covered);  // the seconds that are left of each
+    // Ends the offer when one of these times is up.
+    void CountOfferDown(int visibleSeconds, int coveredSeconds);
 
     const DungeonKind& dungeon_;
     int level_;
-    int sleeper_ = -1;  // the slot of a boss that waits for the others to fall
+    int sleeper_ = -1;  // Slot of a boss that sleeps until the others are dead, or -1.
     bool offering_ = false, goesOn_ = false;
 };

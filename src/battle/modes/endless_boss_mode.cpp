@@ -15,12 +15,12 @@ void EndlessBossMode::Begun() {
     ShowFigures();
 }
 
-// It neither walks nor strikes by itself.
-void EndlessBossMode::SummonBoss(int monster, const BigInt& defense, Vec2 place) {
-    SpawnOrder order = OrderFor(DataHandler::GetMonster(monster), {.defense = defense}, BossSlot);
+// The boss neither walks nor attacks by itself.
+void EndlessBossMode::SummonBoss(int monsterId, const BigInt& defense, Vec2 position) {
+    SpawnOrder order = OrderFor(DataHandler::GetMonster(monsterId), {.defense = defense}, BossSlot);
     order.row.group = int(eMonsterType::BigMonster);
     order.status.moveSpeed = order.status.attackSpeed = order.status.range = order.status.sight = 0;
-    order.position = place;
+    order.position = position;
     order.facesRight = false;
     order.undying = true;
     order.showsHealth = false;
@@ -36,9 +36,9 @@ void EndlessBossMode::TimeOut() {
     battle_.flow.Win();
 }
 
-void EndlessBossMode::DamageTaken(const Fighter& struck, const BigInt& damage) {
-    SideMode::DamageTaken(struck, damage);
-    if (&struck != &Boss()) return;
+void EndlessBossMode::DamageTaken(const Fighter& target, const BigInt& damage) {
+    SideMode::DamageTaken(target, damage);
+    if (&target != &Boss()) return;
     if (health_.Take(damage)) {
         result_.steps = health_.Steps();
         bar_.ShowStep(result_.steps);

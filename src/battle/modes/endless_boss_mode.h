@@ -7,22 +7,23 @@
 
 class Monster;
 
-// A boss that can't die, against the clock: its health goes on from step to step, and the steps are the
-// score. A hero that lasts until the time is up has won.
+// A battle against the clock with a boss that can't die. Its health consists of steps, and the number of
+// broken steps is the score. A hero who survives until the time is up has won.
 class EndlessBossMode : public SideMode {
 public:
     void Begun() override;
     void ShowTime(int seconds) override { bar_.ShowTime(seconds); }
     void TimeOut() override;
-    void DamageTaken(const Fighter& struck, const BigInt& damage) override;
+    void DamageTaken(const Fighter& target, const BigInt& damage) override;
 
 protected:
     // `stepKey` is the key of the text "Round {0}".
     EndlessBossMode(Battle& battle, const BattleKind& kind, std::vector<BigInt> steps, const char* stepKey);
 
-    void SummonBoss(int monster, const BigInt& defense, Vec2 place);
+    void SummonBoss(int monsterId, const BigInt& defense, Vec2 position);
     Monster& Boss() const;
-    virtual void ShowFigures() = 0;  // on the bar, at first and after each blow
+    // Shows numbers on the bar, at the start and after each hit.
+    virtual void ShowFigures() = 0;
 
     SteppedHealth health_;
     StepBar bar_;

@@ -16,7 +16,7 @@ namespace {
 using enum eSelection;
 
 constexpr size_t Dealt = 3;
-constexpr float LongSeconds = 60;  // of shields and slowed monsters
+constexpr float LongSeconds = 60;  // Duration of shields and slowed monsters.
 
 struct Raised {
     eSelection card;
@@ -34,30 +34,30 @@ constexpr Raised MonsterStats[] = {{MonAtkInc, eEffectType::AtkBuff},   {MonDefI
                                    {MonMovInc, eEffectType::Mov},       {MonSpdInc, eEffectType::Spd},
                                    {MonPierceInc, eEffectType::Pierce}, {MonDecDmgInc, eEffectType::DmgDec}};
 
-// Buffs, utilities and what strikes lie in one heap.
+// Buffs, utilities and cards that cause damage share one pool.
 eSelectionKinds HeapOf(eSelectionKinds kind) {
     const bool special = kind == eSelectionKinds::dmgObject || kind == eSelectionKinds::Utility;
     return special ? eSelectionKinds::buff : kind;
 }
 
-bool ComesByWeight(eSelectionKinds heap) {
-    return heap == eSelectionKinds::buff || heap == eSelectionKinds::debuff;
+bool ComesByWeight(eSelectionKinds kind) {
+    return kind == eSelectionKinds::buff || kind == eSelectionKinds::debuff;
 }
 
-size_t DrawByWeight(const std::vector<int>& heap) {
+size_t DrawByWeight(const std::vector<int>& pool) {
     int sum = 0;
-    for (const int card : heap) sum += DataHandler::GetHordeNightSelectionWeight(card);
-    int left = Dice().IntInclusive(1, std::max(sum, 1));
-    for (size_t i = 0; i < heap.size(); ++i) {
-        left -= DataHandler::GetHordeNightSelectionWeight(heap[i]);
-        if (left <= 0) return i;
+    for (const int card : pool) sum += DataHandler::GetHordeNightSelectionWeight(card);
+    int remaining = Dice().IntInclusive(1, std::max(sum, 1));
+    for (size_t i = 0; i < pool.size(); ++i) {
+        remaining -= DataHandler::GetHordeNightSelectionWeight(pool[i]);
+        if (remaining <= 0) return i;
     }
     return 0;
 }
 
-size_t Draw(eSelectionKinds kind, const std::vector<int>& heap) {
-    if (kind == eSelectionKinds::Maps) return 0;  // in the table's order
-    return ComesByWeight(kind) ? DrawByWeight(heap) : size_t(Dice().Int(0, int(heap.size())));
+size_t Draw(eSelectionKinds kind, const std::vector<int>& pool) {
+    if (kind == eSelectionKinds::Maps) return 0;  // Maps come in the table's order.
+    return ComesByWeight(kind) ? DrawByWeight(pool) : size_t(Dice().Int(0, int(pool.size())));
 }
 
 }  // namespace
@@ -91,13 +91,13 @@ void NightCards::Redraw() {
     Deal(kind_);
 }
 
-void NightCards::Take(size_t place) {
-    if (place >= offered_.size()) return;
-    const HordeNightSelection card = DataHandler::GetHordeNightSelection(offered_[place]);
-    if (!ComesByWeight(kind_) || card.isUnique) offered_.erase(offered_.begin() + std::ptrdiff_t(place));
+void NightCards::Take(size_t index) {
+    if (index >= offered_.size()) return;
+    const HordeNightSelection card = DataHandler::GetHordeNightSelection(offered_[index]);
+    if (!ComesByWeight(kind_) || card.isUnique) offered_.erase(offered_.begin() + std::ptrdiff_t(index));
     Pool().insert(Pool().end(), offered_.begin(), offered_.end());
     offered_.clear();
-    night_.Resume();  // nobody is healed or hurt in a pause
+    night_.Resume();  // First, because nobody can be healed or hurt while the field is paused.
     Apply(card);
 }
 

@@ -7,28 +7,29 @@
 
 class NightMode;
 
-// The cards of one night: which are left to deal, which were taken, and what each does. Cards are named by
-// their places in the table, from 1.
+// The cards of one Horde Night: which can still be offered, which were taken, and what each does. A card's
+// number is its row in the table, counted from 1.
 //
 //     NightCards cards(*run);
-//     cards.Deal(eSelectionKinds::buff);  // the player looks at cards.Offered()
-//     cards.Take(1);                      // the second one; time goes on
+//     cards.Deal(eSelectionKinds::buff);  // the player sees cards.Offered()
+//     cards.TakeCard(1);                  // applies the second one, and time goes on
 class NightCards {
 public:
     explicit NightCards(NightMode& night);
 
-    // Three different ones of that kind, or as many as are left.
+    // Offers three different cards of that kind, or fewer if there are no more.
     void Deal(eSelectionKinds kind);
     const std::vector<int>& Offered() const { return offered_; }
-    bool MayRedraw() const;  // never the maps
+    bool MayRedraw() const;  // Maps can't be redrawn.
     void Redraw();
-    // The others go back; so does a taken one, unless it is a skill, a map or unique.
-    void Take(size_t place);
-    void Skip();  // where nothing was left to deal, the night just goes on
+    // Applies an offered card. The others can be offered again; so can this one, unless it is a skill, a map
+    // or unique.
+    void Take(size_t index);
+    void Skip();  // Resumes the night when there was no card left to offer.
 
-    int Redraws() const { return redraws_; }  // that are left
-    int Map() const { return map_; }          // 0 until one was taken
-    int Sum(eSelection effect) const;         // of all that were taken
+    int Redraws() const { return redraws_; }
+    int Map() const { return map_; }   // Returns 0 until a map was taken.
+    int Sum(eSelection effect) const;  // Adds up the cards that were taken.
 
 private:
     std::vector<int>& Pool() { return pools_.at(kind_); }
@@ -37,7 +38,8 @@ private:
 
     NightMode& night_;
     std::map<eSelectionKinds, std::vector<int>> pools_;
-    eSelectionKinds kind_ = eSelectionKinds::Maps;  // of the offer; buff for all special cards
+    eSelectionKinds kind_ =
+        eSelectionKinds::Maps;  // The kind of the offered cards; `buff` for all special ones.
     std::vector<int> offered_;
     std::map<eSelection, int> sums_;
     int redraws_;

@@ -13,12 +13,14 @@
 
 namespace {
 
-constexpr int FullField = 100;        // alive, from which on no more come
-constexpr int Backgrounds = 200;      // a map's is this and its number
-constexpr float LightSeconds = 1.5f;  // of a level without cards
+constexpr int FullField = 100;        // No more monsters appear while this many are alive.
+constexpr int Backgrounds = 200;      // A map's number is added to it.
+constexpr float LightSeconds = 1.5f;  // How long a new level without cards lights up the gauge.
 
-Rect GroundOf(int map) {
-    return map == 1 ? Ground({19, 13}) : map == 2 ? Ground({20.48f, 6.6f}, {0, -0.5f}) : Ground({6, 14});
+Rect GroundOf(int mapNumber) {
+    return mapNumber == 1   ? Ground({19, 13})
+           : mapNumber == 2 ? Ground({20.48f, 6.6f}, {0, -0.5f})
+                            : Ground({6, 14});
 }
 
 float SecondsOf(const dHordeNightArea& row) {
@@ -36,16 +38,16 @@ BattlePlan NightMode::Plan() const {
             .title = map_ > 0 ? LocalizationText::GetText("HordeNight_map" + std::to_string(map_)) : ""};
 }
 
-// The hero brings no skills of its own.
+// Doesn't call SideMode, because the hero brings no skills of his own.
 void NightMode::Begun() {
     panel_.Reset();
 }
 
-void NightMode::EnterMap(int map) {
+void NightMode::EnterMap(int mapNumber) {
     if (!OnField() || map_ > 0) return;
-    map_ = map;
-    rows_ = DataHandler::GetHordeNightAreas(map);
-    sections_ = DataHandler::SortWaveInfo(map);
+    map_ = mapNumber;
+    rows_ = DataHandler::GetHordeNightAreas(mapNumber);
+    sections_ = DataHandler::SortWaveInfo(mapNumber);
     panel_.ShowMap(Plan().title);
     battle_.flow.Play(Transitions::IntoNight);
 }
@@ -66,7 +68,7 @@ void NightMode::DressSection(size_t section) {
 }
 
 bool NightMode::ClocksRun(float dt) {
-    // A new level pauses the field, so it waits until the strike that brought it has reached everybody.
+    // A new level pauses the field. So it waits until the hit that caused it has reached all its targets.
     if (KillsNeeded() > 0 && levelKills_ >= KillsNeeded()) {
         LevelUp();
         return false;
@@ -83,7 +85,7 @@ bool NightMode::ClocksRun(float dt) {
         if (alive == 0) battle_.flow.Win();
         return alive > 0;
     }
-    // With a full field the next row waits a second before its time.
+    // On a full field the clock stops one second before the next row.
     if (alive < FullField || spawnClock_ < SecondsOf(rows_[row_]) - 1) spawnClock_ += dt;
     if (spawnClock_ >= SecondsOf(rows_[row_])) SendRow();
     return true;
@@ -97,7 +99,7 @@ void NightMode::SendRow() {
     ++row_;
     if (!lastOfSection) return;
     ++section_;
-    // The figures of the section after the next are loaded ahead, into the oldest section's slots.
+    // Loads the figures for the section after the next into the slots of the oldest section.
     if (section_ + 1 >= NightWaves::SectionsAtOnce) DressSection(section_ + 1);
 }
 
@@ -105,8 +107,8 @@ int NightMode::KillsNeeded() const {
     return DataHandler::GetHordeNightExp(level_ + 1);
 }
 
-void NightMode::EnemyFell(const Fighter& fallen) {
-    SideMode::EnemyFell(fallen);
+void NightMode::EnemyFell(const Fighter& enemy) {
+    SideMode::EnemyFell(enemy);
     ++levelKills_;
     ShowKills();
 }
@@ -137,8 +139,8 @@ void NightMode::Resume() {
     frozen_.Release();
 }
 
-void NightMode::SlowMonsters(float seconds, float part) {
-    battle_.combat.field.night.slow = part;
+void NightMode::SlowMonsters(float seconds, float fraction) {
+    battle_.combat.field.night.slow = fraction;
     battle_.combat.field.night.slowSeconds = seconds;
 }
 
@@ -150,7 +152,7 @@ void NightMode::GiveUp() {
     if (OnField()) battle_.flow.Lose();
 }
 
-// A hero who has called the helicopter himself isn't beaten.
+// The hero is alive if the player has ended the night himself.
 void NightMode::Lost() {
     if (battle_.hero.Health().Sign() <= 0) {
         battle_.hero.PlayClip("beaten", true);
@@ -159,7 +161,7 @@ void NightMode::Lost() {
     End(BattleResult::Outcome::Lost);
 }
 
-// The field stays as it is, for the screen's report.
+// The field stays as it is, because the screen's report lies over it.
 void NightMode::End(BattleResult::Outcome outcome) {
     Resume();
     Withdraw();

@@ -9,19 +9,21 @@
 #include "engine/base/hold.h"
 #include "engine/scene/world.h"
 
-// A night's run: monsters come by the clock, and the kills fill a gauge whose levels offer cards. It is won
-// when the night is over or nobody is left to come. It begins on an empty field and waits there for its map.
+// A Horde Night: monsters appear by the clock, and kills fill a gauge whose levels offer cards. The player
+// wins when the time is up or all monsters are dead. The battle begins on an empty field, which waits for
+// EnterMap.
 class NightMode : public SideMode {
 public:
-    using Offer = std::function<void(eSelectionKinds cards)>;  // all time stands until Resume
+    using Offer = std::function<void(eSelectionKinds cards)>;  // Time stands still until Resume.
     NightMode(Battle& battle, Offer offer);
 
     // For the screen and its cards.
-    void EnterMap(int map);  // from 1; once
+    void EnterMap(int mapNumber);  // Works only once.
     void Resume();
-    void StopTime(float seconds) { timeStop_ = seconds; }  // for all but the hero
-    void SlowMonsters(float seconds, float part);          // also those that come meanwhile
-    void GiveUp() override;                                // ends it, and the kills count
+    void StopTime(float seconds) { timeStop_ = seconds; }  // Stops everybody but the hero.
+    // Also slows the monsters that appear during these seconds.
+    void SlowMonsters(float seconds, float fraction);
+    void GiveUp() override;  // Ends the night; the kills count.
     int Level() const { return level_; }
 
     BattlePlan Plan() const override;
@@ -30,8 +32,8 @@ public:
     bool ClocksRun(float dt) override;
     void ShowTime(int seconds) override { panel_.ShowTime(seconds); }
     void TimeOut() override;
-    void EnemyFell(const Fighter& fallen) override;
-    void FieldEmptied() override {}  // ClocksRun looks whether more are to come
+    void EnemyFell(const Fighter& enemy) override;
+    void FieldEmptied() override {}  // AdvanceTime checks whether more monsters will come.
     void Won() override { End(BattleResult::Outcome::Won); }
     void Lost() override;
     void Stop() override;
@@ -41,7 +43,7 @@ private:
     void SendRow();
     void ShowKills();
     void LevelUp();
-    int KillsNeeded() const;  // for the next level; 0 beyond the last
+    int KillsNeeded() const;  // The kills for the next level; 0 after the last.
     void End(BattleResult::Outcome outcome);
 
     Offer offer_;
@@ -49,9 +51,10 @@ private:
     int map_ = 0;
     std::vector<dHordeNightArea> rows_;
     std::vector<HordeNightWaveInfo> sections_;
-    size_t row_ = 0, section_ = 0;  // that come next
+    size_t row_ = 0, section_ = 0;
     float spawnClock_ = 0, timeStop_ = 0;
     int level_ = 0, levelKills_ = 0;
-    Hold frozen_;  // these two while a card is chosen
+    // Both are held while the player chooses a card.
+    Hold frozen_;
     Hold paused_;
 };

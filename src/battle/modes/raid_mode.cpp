@@ -12,7 +12,8 @@ namespace {
 
 constexpr Vec2 BossPlace{7, -6};
 constexpr float RestSeconds = 2.7f, WindUpSeconds = 0.1f, AfterSeconds = 0.2f;
-constexpr float RecoverSeconds = 0.8f;  // of the rest, in which the last blow's clip ends
+// The first part of RestSeconds, in which the last attack's clip ends.
+constexpr float RecoverSeconds = 0.8f;
 
 std::vector<BigInt> StepHealth() {
     std::vector<BigInt> steps;
@@ -20,8 +21,8 @@ std::vector<BigInt> StepHealth() {
     return steps;
 }
 
-const dGuildSosStep& Step(int row) {
-    return RowOf(DataHandler::guild.raidSteps, row, "raid step");
+const dGuildSosStep& Step(int index) {
+    return RowOf(DataHandler::guild.raidSteps, index, "raid step");
 }
 
 }  // namespace
@@ -35,7 +36,7 @@ BattlePlan RaidMode::Plan() const {
 
 void RaidMode::SetUpEnemies() {
     SummonBoss(DataHandler::Const->guildSosMon, Step(0).def, BossPlace);
-    Delay(1, [this] { Boss().PlayClip("move", true); });  // it has arrived, and stamps
+    Delay(1, [this] { Boss().PlayClip("move", true); });  // The boss has arrived and stamps its feet.
 }
 
 void RaidMode::ShowFigures() {
@@ -43,7 +44,7 @@ void RaidMode::ShowFigures() {
                                                            FormatString::TextBigNumber(health_.Whole())));
 }
 
-// Strikes the hero until the battle closes. No defense helps against these blows.
+// Hits the hero until the battle closes. Defense doesn't help against these hits.
 Routine RaidMode::Attack() {
     for (;;) {
         const BigInt attack = Step(health_.Row()).atk;

@@ -2,7 +2,8 @@
 
 #include "battle/modes/endless_boss_mode.h"
 
-// The guild's raid. Its boss strikes the hero wherever that stands, harder with every step that was broken.
+// The guild's raid. Its boss hits the hero at any distance, and harder with each step of its health that is
+// broken.
 class RaidMode : public EndlessBossMode {
 public:
     explicit RaidMode(Battle& battle);

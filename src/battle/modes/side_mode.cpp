@@ -49,8 +49,8 @@ void SideMode::Begun() {
     battle_.combat.skills.LoadPreset();
 }
 
-void SideMode::DamageTaken(const Fighter& struck, const BigInt& damage) {
-    if (struck.GetSide() == Side::Friendly) {
+void SideMode::DamageTaken(const Fighter& target, const BigInt& damage) {
+    if (target.GetSide() == Side::Friendly) {
         result_.taken += damage;
         return;
     }
@@ -72,15 +72,15 @@ void SideMode::Close(BattleResult::Outcome outcome) {
     Close(outcome, Kind().ending.cover);
 }
 
-void SideMode::Close(BattleResult::Outcome outcome, float coverAfter) {
+void SideMode::Close(BattleResult::Outcome outcome, float coverDelay) {
     result_.outcome = outcome;
     StopAllRoutines();
-    closing_ = InputCover::Pause(coverAfter + FadeSeconds);
+    closing_ = InputCover::Pause(coverDelay + FadeSeconds);
     Withdraw();
 
     Delay(Kind().ending.result, [this] { told_ = true; });
-    Delay(coverAfter, [this] { battle_.hud.cover.Fall(FadeSeconds); });
-    Delay(coverAfter + FadeSeconds, [this] {
+    Delay(coverDelay, [this] { battle_.hud.cover.Fall(FadeSeconds); });
+    Delay(coverDelay + FadeSeconds, [this] {
         battle_.combat.skills.StopAll();
         battle_.ClearEnemies();
         closing_.Release();

@@ -7,7 +7,7 @@
 #include "engine/base/hold.h"
 #include "ui/kit/input_cover.h"
 
-// A wait that answers a value. It keeps the mode that it asks alive.
+// Lets a coroutine wait for a value of a mode, and keeps the mode alive meanwhile.
 template <class Value>
 struct [[nodiscard]] Answer {
     WaitFor wait;
@@ -18,39 +18,44 @@ struct [[nodiscard]] Answer {
     Value await_resume() const { return *value; }
 };
 
-// A battle that a screen begins and judges. It counts what is dealt, ends once, and then waits behind its
+// A battle that a screen begins, such as a duel. It counts damage and kills. After its end it waits behind a
 // cover until the screen leaves it or begins the next one.
 class SideMode : public BattleMode, public std::enable_shared_from_this<SideMode> {
 public:
     using BattleMode::BattleMode;
 
-    // For the screen; battle_run.h shows how they are used. Ready and Dark answer whether this battle still
-    // has the field.
+    // For the screen; battle_run.h has an example. Ready and Covered return false if another battle has
+    // begun.
     [[nodiscard]] Hold HoldStart() { return start_.Take(); }
-    Answer<bool> Ready();  // the field is set up, and the fight would start now
-    // Every battle has a result, also one that is left or that another one replaces.
+    Answer<bool> Ready();  // The field is set up, and the fight can start.
+    // Every battle has a result, even if the player leaves it or another battle replaces it.
     Answer<BattleResult> Result();
-    const BattleResult* Ended() const { return told_ ? &result_ : nullptr; }  // the same without waiting
-    Answer<bool> Dark();  // the field is covered after the end: a screen may open over it
-    bool OnField() const { return onField_; }  // no other battle has begun since
-    void Leave();                              // back to the stages; nothing when it is off the field already
-    void LeaveSoon();                          // in the next frame: safe also while the scene goes
-    virtual void GiveUp() { Leave(); }         // the player has confirmed that he wants to leave
+    // Returns the result without waiting, or null before the end.
+    const BattleResult* Ended() const { return told_ ? &result_ : nullptr; }
+    // The field is covered after the end, so that a screen can open over it.
+    Answer<bool> Dark();
+    bool OnField() const { return onField_; }  // No other battle has begun since.
+    void Leave();                              // Returns to the stages, unless another battle has begun.
+    void LeaveSoon();                   // Leaves in the next frame, which is safe even while the scene ends.
+    virtual void GiveUp() { Leave(); }  // The player has confirmed that he wants to leave.
 
     bool HeldBack() const override { return start_.Any(); }
     void AskToLeave() override;
     void Begun() override;
-    void DamageTaken(const Fighter& struck, const BigInt& damage) override;
-    void EnemyFell(const Fighter& fallen) override;
+    void DamageTaken(const Fighter& target, const BigInt& damage) override;
+    void EnemyFell(const Fighter& enemy) override;
     void Won() override { Close(BattleResult::Outcome::Won); }
     void Lost() override;
     void Stop() override;
 
 protected:
-    void Close(BattleResult::Outcome outcome);  // as the kind's ending says
-    void Close(BattleResult::Outcome outcome, float coverAfter);
-    void Withdraw();                           // summons, and the question whether to leave
-    void Tell(BattleResult::Outcome outcome);  // the screen hears the result now
+    // Ends the battle with the delays of its kind.
+    void Close(BattleResult::Outcome outcome);
+    void Close(BattleResult::Outcome outcome, float coverDelay);
+    // Removes summoned helpers and the question whether to leave.
+    void Withdraw();
+    // Gives the result to the screen.
+    void Tell(BattleResult::Outcome outcome);
 
     BattleResult result_;
 

@@ -39,11 +39,11 @@ void StageMode::SendWave() {
     battle_.monsters.Summon(orders);
 }
 
-void StageMode::EnemyFell(const Fighter& fallen) {
-    DataHandler::CountBookKill(battle_.monsters.OrderOf(fallen.Place()).row.id);
+void StageMode::EnemyFell(const Fighter& enemy) {
+    DataHandler::CountBookKill(battle_.monsters.OrderOf(enemy.Place()).row.id);
     DataHandler::AddPassProgress(eCondition::MonsterCnt, 1);
     DataHandler::AddRecord(eCondition::MonsterCnt, 1);
-    battle_.rewards.EnemyFell(fallen.GetRank(), fallen.Position());
+    battle_.rewards.EnemyFell(enemy.GetRank(), enemy.Position());
 }
 
 void StageMode::Won() {
@@ -53,7 +53,7 @@ void StageMode::Won() {
     DataHandler::AddRecord(eCondition::StageClearCnt, 1);
     if (leavesArea) battle_.hud.speech.SayBelowWindow(Speech::Victory);
 
-    // Gold and experience are those of the stage that the win leads to.
+    // Gold and experience are those of the stage that is played next.
     battle_.hud.results.ShowReward(battle_.rewards.Grant(GetArea(PlayData->curStage), battle_.hero));
     battle_.BeginStage(leavesArea ? Transitions::NextArea : Transitions::NextStage);
 }

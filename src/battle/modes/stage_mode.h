@@ -2,7 +2,7 @@
 
 #include "battle/battle_mode.h"
 
-// One stage. Won or lost, it begins the one that follows.
+// One stage. After a victory or a defeat it begins the next stage.
 class StageMode : public BattleMode {
 public:
     explicit StageMode(Battle& battle);
@@ -10,7 +10,7 @@ public:
     BattlePlan Plan() const override;
     void SetUpEnemies() override;
     void SendWave() override;
-    void EnemyFell(const Fighter& fallen) override;
+    void EnemyFell(const Fighter& enemy) override;
     void Won() override;
     void Lost() override;
 

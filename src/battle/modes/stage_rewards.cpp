@@ -18,7 +18,8 @@ using enum Loot::Kind;
 using Damage::Rate;
 
 constexpr int KillsForGold = 5;
-constexpr int ShowChance = 40'000;  // that a fallen monster shows one of the things that were won
+// The rate in millionths at which a dead monster drops a box or coin that was rolled.
+constexpr int ShowChance = 40'000;
 
 struct Chest {
     int dArea::* box;
@@ -31,10 +32,10 @@ constexpr Chest Chests[] = {{&dArea::normalBox, &dArea::normalBoxCnt, &dConst::n
                             {&dArea::petBox, &dArea::petBoxCnt, &dConst::petBoxRate}};
 
 struct DroppedCoin {
-    int row;  // its event's key in the store
+    int row;
     int goodsType;
     Loot::Kind kind;
-    bool fromTable;  // its least count is in the table, too; else it is 1
+    bool fromTable;  // The smallest count is in the table, too. Otherwise it is 1.
 };
 constexpr DroppedCoin Events[] = {{4, GoodsType::TradeCoin, TradeEventCoin, true},
                                   {7, GoodsType::RaiseCoin, RaiseEventCoin, false},
@@ -74,9 +75,9 @@ void StageRewards::ThrowDice(const dArea& row) {
     for (const DroppedCoin& coin : Events) {
         const dEvent* event = RunningEvent(coin);
         if (!event || !Dice().Chance(event->scale1)) continue;
-        const int most = coin.fromTable ? event->scale3 : event->scale2;
-        const int coins = Dice().Int(coin.fromTable ? event->scale2 : 1, most);
-        unseen_[coin.kind] = coins / std::max(most / 3, 1) + 1;
+        const int maxCoins = coin.fromTable ? event->scale3 : event->scale2;
+        const int coins = Dice().Int(coin.fromTable ? event->scale2 : 1, maxCoins);
+        unseen_[coin.kind] = coins / std::max(maxCoins / 3, 1) + 1;
         thrown_.emplace_back(coin.goodsType, 1, coins);
     }
 }
@@ -115,7 +116,7 @@ std::vector<nGoods> StageRewards::Grant(const dArea& row, const Hero& hero) {
         else if (DataHandler::EventRuns(won.propertyType))
             DataHandler::AddEventCoins(won.propertyType, count);
         else
-            continue;  // the event has ended during the stage
+            continue;  // The event has ended during the stage.
         granted.push_back(won);
     }
     Forget();

@@ -10,13 +10,14 @@
 class Hero;
 struct dArea;
 
-// The chests and event coins of a stage are thrown once, when it begins: the fight only shows what was won,
-// and the win grants it.
+// The rewards of a stage. Chests and event coins are rolled when the stage begins. Monsters drop them as
+// loot, but only the victory grants them.
 class StageRewards {
 public:
     explicit StageRewards(Loot& loot) : loot_(loot) {}
 
-    // A box or an event's coin that a win may bring, in millionths at the hero's rates.
+    // A box or an event's coin that a victory may bring. The rate is in millionths and includes the hero's
+    // bonuses.
     struct Chance {
         int type, id;
         int64_t rate;
@@ -25,7 +26,7 @@ public:
 
     void ThrowDice(const dArea& row);
     void EnemyFell(Rank rank, Vec3 position);
-    // Pays the row's gold and experience at the hero's rates, and what was thrown. All of it is answered.
+    // Grants the row's gold and experience with the hero's bonuses, and what was rolled. Returns all of it.
     std::vector<nGoods> Grant(const dArea& row, const Hero& hero);
     void Discard();
 
@@ -34,6 +35,8 @@ private:
 
     Loot& loot_;
     std::vector<nGoods> thrown_;
-    std::array<int, Loot::Kinds> unseen_{};  // pieces of it that no monster has dropped yet
-    int kills_ = 0;                          // of common monsters since the last gold
+    // Loot that no monster has dropped yet.
+    std::array<int, Loot::Kinds> unseen_{};
+    // Common monsters since the last one that dropped gold.
+    int kills_ = 0;
 };

@@ -17,8 +17,8 @@ constexpr float RewardSeconds = 2, CheerSeconds = 1.2f;
 
 }  // namespace
 
-TowerMode::TowerMode(Battle& battle, int area, int floor, nTowerJoinReturn waves)
-    : SideMode(battle, BattleKinds::Tower), area_(area), floor_(floor), waves_(std::move(waves)) {}
+TowerMode::TowerMode(Battle& battle, int areaIndex, int floorIndex, nTowerJoinReturn waves)
+    : SideMode(battle, BattleKinds::Tower), area_(areaIndex), floor_(floorIndex), waves_(std::move(waves)) {}
 
 BattlePlan TowerMode::Plan() const {
     return {.background = RowOf(DataHandler::tower.areas, area_, "tower area").bgId,

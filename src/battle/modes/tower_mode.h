@@ -6,13 +6,14 @@
 
 struct nGoods;
 
-// A floor of the tower: the waves that the server sent, against the clock. Its result comes at once. A won
-// floor stays in sight until its reward has been shown.
+// A floor of the tower: waves that the server has sent, against the clock. Its result is there at once. After
+// a victory the field stays visible until the reward was shown.
 class TowerMode : public SideMode {
 public:
-    TowerMode(Battle& battle, int area, int floor, nTowerJoinReturn waves);  // both from 0
+    TowerMode(Battle& battle, int areaIndex, int floorIndex, nTowerJoinReturn waves);
 
-    void ShowReward(const std::vector<nGoods>& goods);  // that the server has paid; then the field closes
+    // Shows what the server has granted, and then covers the field.
+    void ShowReward(const std::vector<nGoods>& goods);
 
     BattlePlan Plan() const override;
     void SetUpEnemies() override;

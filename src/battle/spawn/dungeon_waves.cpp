@@ -17,7 +17,7 @@ namespace {
 
 constexpr float Jitter = 0.7f;
 
-// Which of the dungeon's monsters plays a role, where it stands, and how much stronger it is.
+// Which of a dungeon's monsters has a role, which slots it uses, and what makes it stronger.
 struct Actor {
     std::vector<int> dDungeonInfo::* ids;
     size_t place;
@@ -62,22 +62,22 @@ SpawnOrder DungeonWaves::Order(Role role, int wave) const {
     return order;
 }
 
-// Returns the power of a hero who kills the waves in time and survives their blows: an attack that is a share
-// of their whole health, and health for a number of their blows. Skills strike a whole troop at once, so the
-// health of a few counts a third more.
+// Returns the power of a hero who kills the waves in time and survives their hits. His attack is a fraction
+// of their total health, and his health is enough for a number of hits. Skills hit a whole troop at once, so
+// the health of a few monsters counts a third more.
 BigInt DungeonWaves::PowerNeeded() const {
-    constexpr int blowsNeeded = 128, blowsTaken = 18;
+    constexpr int hitsToKill = 128, hitsToSurvive = 18;
     constexpr size_t few = 3;
     BigInt health, attack;
     for (int wave = 1; wave <= info_.wave; ++wave) {
         const Troop troop = TroopOf(wave);
         for (const Role role : troop) {
-            const FighterStatus foe = Order(role, wave).status;
-            health += troop.size() <= few ? foe.health * 4 / 3 : foe.health;
-            attack = std::max(attack, foe.attack);
+            const FighterStatus monster = Order(role, wave).status;
+            health += troop.size() <= few ? monster.health * 4 / 3 : monster.health;
+            attack = std::max(attack, monster.attack);
         }
     }
-    return DataHandler::CalcBattlePower(health / blowsNeeded, attack * blowsTaken);
+    return DataHandler::CalcBattlePower(health / hitsToKill, attack * hitsToSurvive);
 }
 
 BigInt SuggestedPower(eBattleType dungeon, int level) {
@@ -86,7 +86,7 @@ BigInt SuggestedPower(eBattleType dungeon, int level) {
     return DataHandler::PowerToSuggest(DungeonWaves(DungeonKindOf(dungeon), *info, level).PowerNeeded());
 }
 
-// Skills, which the power doesn't count, make up for some of what is missing.
+// Allows for skills, which the power doesn't count.
 bool IsFarTooHard(eBattleType dungeon, int level) {
     return LostFights::IsStillTooHard(dungeon, level) ||
            SuggestedPower(dungeon, level) * 8 > StatTotals::Instance.BattlePower() * 11;

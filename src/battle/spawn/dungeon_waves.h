@@ -10,10 +10,11 @@ class DungeonWaves {
 public:
     DungeonWaves(const DungeonKind& kind, const dDungeonInfo& info, int level);
 
-    SpawnOrders Kinds() const;  // an order for each figure that comes in this level, without its place
+    // Returns an order for each kind of monster in this level, without a position.
+    SpawnOrders Kinds() const;
     SpawnOrders Orders(int wave, Vec2 hero, Random& dice) const;
     bool EndsWithBoss() const;
-    BigInt PowerNeeded() const;  // by a hero with few skills and bonuses
+    BigInt PowerNeeded() const;  // Assumes a hero with few skills and bonuses.
 
 private:
     Troop TroopOf(int wave) const;
@@ -24,6 +25,6 @@ private:
     int level_;
 };
 
-BigInt SuggestedPower(eBattleType dungeon, int level);  // 0 where there is no such level
-// For the hero as he is now: he is much too weak, or has just lost this level and hasn't grown since.
+BigInt SuggestedPower(eBattleType dungeon, int level);  // Returns 0 if the level doesn't exist.
+// Returns whether the hero is much too weak, or has lost this level and hasn't grown stronger since.
 bool IsFarTooHard(eBattleType dungeon, int level);

@@ -10,7 +10,7 @@ namespace {
 
 using enum Role;
 
-// The monsters that come.
+// The monsters of a wave.
 
 Troop LedBy(Role leader, size_t count) {
     Troop troop(count, Common1);
@@ -31,10 +31,10 @@ Troop Always(const DungeonWave&) {
     return {roles...};
 }
 
-// Where they come in.
+// Where a wave appears.
 
-constexpr float Edge = 20;                 // of the field, left and right
-constexpr float Lowest = 5, Highest = 13;  // of the field's upper part
+constexpr float Edge = 20;                 // The left and right edges of the field.
+constexpr float Lowest = 5, Highest = 13;  // The limits of the field's upper part.
 
 Formation Crowd(Vec2 one, Vec2 other) {
     for (Vec2* center : {&one, &other}) center->x = std::clamp(center->x, -Edge, Edge);
@@ -49,8 +49,8 @@ Formation CornerByCorner(int wave, Vec2, Random&) {
 }
 
 Formation DownTheRoad(int wave, Vec2, Random&) {
-    const auto at = [&](float back) { return Vec2{std::min(35 * float(wave) - back, 999.f), 2}; };
-    return {{at(15), at(14)}, {{4.5f, 0}}};
+    const auto position = [&](float back) { return Vec2{std::min(35 * float(wave) - back, 999.f), 2}; };
+    return {{position(15), position(14)}, {{4.5f, 0}}};
 }
 
 Formation InTheMiddle(int, Vec2 hero, Random&) {
@@ -64,31 +64,32 @@ Formation ToTheLeft(int, Vec2 hero, Random& dice) {
     return Crowd({x, near}, {x - 15, far});
 }
 
-// Two groups that keep their distance from the hero and from each other, in the field's upper part.
+// Two groups at a distance from the hero and from each other, in the field's upper part.
 Formation TwoGroups(int, Vec2 hero, Random& dice) {
-    const auto coin = [&] { return dice.Int(0, 2) == 0 ? -1.f : 1.f; };
-    const auto beside = [&](float way) { return hero.x + way * dice.Float(10, 15); };
-    const auto over = [&](float way) { return hero.y + way * dice.Float(7, 12); };
-    const float inward = hero.y <= -13 ? 1.f : hero.y >= 7 ? -1.f : 0.f;  // from an upper or lower edge
+    const auto randomSign = [&] { return dice.Int(0, 2) == 0 ? -1.f : 1.f; };
+    const auto beside = [&](float direction) { return hero.x + direction * dice.Float(10, 15); };
+    const auto above = [&](float direction) { return hero.y + direction * dice.Float(7, 12); };
+    // Away from the upper or lower edge if that is near.
+    const float inward = hero.y <= -13 ? 1.f : hero.y >= 7 ? -1.f : 0.f;
 
     Vec2 one, other;
     bool sameSide = true;
     if (std::abs(hero.x) >= 12) {
-        const float way = hero.x < 0 ? 1 : -1;
-        one.x = hero.x + way * dice.Float(10, 20);
-        other.x = one.x + way * 15;
+        const float direction = hero.x < 0 ? 1 : -1;
+        one.x = hero.x + direction * dice.Float(10, 20);
+        other.x = one.x + direction * 15;
     } else {
-        const float way = coin();
-        sameSide = coin() > 0;
-        one.x = beside(way);
-        other.x = beside(sameSide ? way : -way);
+        const float direction = randomSign();
+        sameSide = randomSign() > 0;
+        one.x = beside(direction);
+        other.x = beside(sameSide ? direction : -direction);
     }
     if (!sameSide) {
-        for (Vec2* center : {&one, &other}) center->y = over(inward != 0 ? inward : coin());
+        for (Vec2* center : {&one, &other}) center->y = above(inward != 0 ? inward : randomSign());
     } else {
-        const float way = inward != 0 ? inward : hero.y <= -3 ? 1.f : -1.f;
-        one.y = over(way);
-        other.y = inward != 0 ? one.y + way * 10 : over(-way);
+        const float direction = inward != 0 ? inward : hero.y <= -3 ? 1.f : -1.f;
+        one.y = above(direction);
+        other.y = inward != 0 ? one.y + direction * 10 : above(-direction);
     }
     for (Vec2* center : {&one, &other}) center->y = std::clamp(center->y, Lowest, Highest);
     return Crowd(one, other);
@@ -96,8 +97,8 @@ Formation TwoGroups(int, Vec2 hero, Random& dice) {
 
 // The dungeons.
 
-// The hero drops in anywhere in the field's upper part. A dungeon whose levels follow each other by
-// themselves shows the switch for that.
+// The hero appears anywhere in the field's upper part. If a dungeon's levels can follow each other
+// automatically, it shows the switch for that.
 constexpr BattleKind Hall(eBattleType type, BGM music, HudLayout hud = HudLayouts::Dungeon) {
     return {.type = type,
             .hud = hud,

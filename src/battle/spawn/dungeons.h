@@ -8,17 +8,17 @@
 
 class Random;
 
-// The places in a dungeon's wave. The giant and the robot are its first common monster at a boss's size.
+// The roles in a dungeon's wave. The giant and the robot are its first common monster, as large as a boss.
 enum class Role { Common1, Common2, Common3, Common4, Common5, Elite, Boss, Giant, Robot };
 using Troop = std::vector<Role>;
 
 struct DungeonWave {
-    int number;  // from 1
+    int number;
     bool last;
     int level;
 };
 
-// Where a wave comes in: each monster takes a spot of its own, around one of two centers.
+// Where a wave appears: each monster at a spot of its own, relative to one of two centers.
 struct Formation {
     std::array<Vec2, 2> centers;
     std::vector<Vec2> spots;
@@ -27,12 +27,12 @@ struct Formation {
 // What makes one dungeon differ from the others, besides its row of content/tables/dungeons.xml.
 struct DungeonKind {
     BattleKind battle;
-    const char* title;  // key of a text with the level
+    const char* title;  // The text contains the level's number.
     Troop (*troop)(const DungeonWave& wave);
     Formation (*formation)(int wave, Vec2 hero, Random& dice);
-    bool wavesHarden = false;       // each has more health than the last
-    std::optional<Vec2> bossPlace;  // else it comes with the others
-    bool bossSleeps = false;        // until it is the last one alive
+    bool wavesHarden = false;       // Each wave has more health than the last.
+    std::optional<Vec2> bossPlace;  // If empty, the boss appears with the others.
+    bool bossSleeps = false;        // The boss sleeps until all others are dead.
 };
 
 const DungeonKind& DungeonKindOf(eBattleType type);

@@ -9,33 +9,33 @@ namespace NightWaves {
 
 namespace {
 
-// Where monsters come in on the three maps.
+// Where monsters appear on the three maps.
 constexpr Vec2 Ring[] = {{0, 12}, {8, 8}, {12, 2}, {8, -4}, {2, -12}, {-2, -12}, {-8, -8}, {-12, 2}, {-8, 8}};
 constexpr Vec2 RightAndLeft[] = {{22, 4},  {21, 2},  {22, 0},  {21, -2},  {22, -4},
                                  {-22, 4}, {-21, 2}, {-22, 0}, {-21, -2}, {-22, -4}};
 constexpr Vec2 TopAndBottom[] = {{-2, 16}, {-2, -16}};
 
-// Returns a random place within `offset` units.
-Vec2 Scattered(Vec2 place, float offset, Random& dice) {
-    Vec2 way;
-    dice.InUnitCircle(way.x, way.y);
-    return place + way * dice.Float(0, offset);
+// Returns a random position within `maxDistance` units.
+Vec2 Scattered(Vec2 position, float maxDistance, Random& dice) {
+    Vec2 offset;
+    dice.InUnitCircle(offset.x, offset.y);
+    return position + offset * dice.Float(0, maxDistance);
 }
 
-Vec2 PlaceOf(const dHordeNightArea& row, int n, Random& dice) {
+Vec2 PlaceOf(const dHordeNightArea& row, int index, Random& dice) {
     const auto offset = float(row.respawnOffset);
     switch (row.sid) {
-        case 1: return Scattered(Ring[size_t(n) % std::size(Ring)], offset, dice);
+        case 1: return Scattered(Ring[size_t(index) % std::size(Ring)], offset, dice);
         case 2: {
             const auto [first, end] = row.respawnPoint == 1   ? std::pair{0, 4}
                                       : row.respawnPoint == 2 ? std::pair{5, 10}
                                                               : std::pair{0, 10};
             return Scattered(RightAndLeft[dice.Int(first, end)], offset, dice);
         }
-        case 3: {  // in rows of three, away from the middle
+        case 3: {  // Rows of three, each farther from the middle than the last.
             const bool fixed = row.respawnPoint == 1 || row.respawnPoint == 2;
             const int from = fixed ? row.respawnPoint - 1 : dice.Int(0, 2);
-            const Vec2 step{float(n % 3), from == 0 ? float(n / 3) : -float(n / 3)};
+            const Vec2 step{float(index % 3), from == 0 ? float(index / 3) : -float(index / 3)};
             return TopAndBottom[from] + step * offset;
         }
         default: return {};
@@ -44,11 +44,11 @@ Vec2 PlaceOf(const dHordeNightArea& row, int n, Random& dice) {
 
 }  // namespace
 
-SlotRange SlotsOf(const std::vector<HordeNightWaveInfo>& sections, int section, int monster) {
-    if (section < 0 || size_t(section) >= sections.size()) return {};
-    int first = CommonSlots.Part(section % SectionsAtOnce, SectionsAtOnce).first;
-    for (const auto& [id, count] : sections[size_t(section)].dWaveCount) {
-        if (id == monster) return {first, count};
+SlotRange SlotsOf(const std::vector<HordeNightWaveInfo>& sections, int sectionIndex, int monsterId) {
+    if (sectionIndex < 0 || size_t(sectionIndex) >= sections.size()) return {};
+    int first = CommonSlots.Part(sectionIndex % SectionsAtOnce, SectionsAtOnce).first;
+    for (const auto& [id, count] : sections[size_t(sectionIndex)].dWaveCount) {
+        if (id == monsterId) return {first, count};
         first += count;
     }
     return {};

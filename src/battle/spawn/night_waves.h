@@ -7,14 +7,14 @@
 
 class Random;
 
-// The monsters of a night's run: one row of its table after the other, in sections that take turns with the
-// field's slots.
+// The monsters of a Horde Night. They appear row by row of its table. The rows are grouped into sections,
+// which use the field's slots in turn.
 namespace NightWaves {
 
 constexpr int SectionsAtOnce = 4;
 
-// The slots of one kind of monster in its section; none when the section doesn't have it.
-SlotRange SlotsOf(const std::vector<HordeNightWaveInfo>& sections, int section, int monster);
+// Returns the slots of one kind of monster in a section, or none if the section doesn't have it.
+SlotRange SlotsOf(const std::vector<HordeNightWaveInfo>& sections, int sectionIndex, int monsterId);
 
 SpawnOrders Orders(const dHordeNightArea& row, SlotRange slots, Random& dice);
 

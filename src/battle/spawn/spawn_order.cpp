@@ -30,6 +30,6 @@ SpawnOrder OrderFor(const dMonster& row, const MonsterStrength& strength, SlotRa
                        .sight = float(row.detRange)}};
 }
 
-const dMonster& MonsterIn(const std::vector<int>& ids, size_t place) {
-    return DataHandler::GetMonster(place < ids.size() ? ids[place] : 0);
+const dMonster& MonsterIn(const std::vector<int>& ids, size_t index) {
+    return DataHandler::GetMonster(index < ids.size() ? ids[index] : 0);
 }

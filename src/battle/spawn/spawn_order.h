@@ -11,33 +11,33 @@
 
 struct dTowerEfc;
 
-// What a stage, a level or a floor gives its monsters, whichever they are.
+// The strength that a stage, a dungeon's level or a tower's floor gives its monsters.
 struct MonsterStrength {
     BigInt attack, health, defense;
     int pierce = 0;
 
-    // Multiply the strength by the factors of the constants.
+    // Return the strength multiplied by the factors in the constants.
     MonsterStrength OfElite() const;
     MonsterStrength OfBoss() const;
 };
 
-// One monster that is to come.
+// A monster that is to appear.
 struct SpawnOrder {
     dMonster row;
-    SlotRange slots;  // it takes the first free one
+    SlotRange slots;  // The monster takes the first free one.
     FighterStatus status;
     Vec2 position;
-    std::optional<bool> facesRight;  // else it faces the hero
-    float waits = 0;                 // seconds in which it can neither act nor be hurt
-    bool asleep = false;             // the same until it is woken
+    std::optional<bool> facesRight;  // If empty, the monster faces the hero.
+    float waits = 0;                 // Seconds during which it can neither act nor be hurt.
+    bool asleep = false;             // The monster can neither act nor be hurt until it is woken.
     bool undying = false;
     bool showsHealth = true;
-    std::span<const dTowerEfc> effects;  // that come and go with its health and its time
+    std::span<const dTowerEfc> effects;  // The effects start and end by the monster's health and by time.
 };
 using SpawnOrders = std::vector<SpawnOrder>;
 
-// Every kind of battle makes its orders here, so what a monster's row says holds in all of them.
+// Creates the order for a monster. All kinds of battle use it, so that a monster's row counts in all of them.
 SpawnOrder OrderFor(const dMonster& row, const MonsterStrength& strength, SlotRange slots);
 
-// The row of the monster that stands at that place of a list; an empty one where the list is too short.
-const dMonster& MonsterIn(const std::vector<int>& ids, size_t place);
+// Returns the monster at an index of a list, or an empty row if the list is too short.
+const dMonster& MonsterIn(const std::vector<int>& ids, size_t index);

@@ -10,35 +10,35 @@ namespace StageWaves {
 
 namespace {
 
-constexpr float AnnounceSeconds = 2;  // in which the last monster only stands there
+constexpr float AnnounceSeconds = 2;  // Seconds during which the last monster only stands there.
 constexpr float LastDistance = 15;
 
 // A reduction that is larger than the value leaves one point.
-BigInt Reduced(const BigInt& value, int64_t by) {
-    const BigInt left = value - by;
-    return left.Sign() < 0 ? BigInt(1) : left;
+BigInt Reduced(const BigInt& value, int64_t reduction) {
+    const BigInt reduced = value - reduction;
+    return reduced.Sign() < 0 ? BigInt(1) : reduced;
 }
 
-// What the hero's totals take from enemies counts in the stages alone.
+// The hero's bonuses that weaken enemies only count in the stages.
 SpawnOrder Order(const dArea& row, const Actor& actor, MonsterStrength strength) {
     strength.attack = Reduced(strength.attack, StatTotals::Instance.Total(eEffectType::EnemyAtkDec));
     strength.health = Reduced(strength.health, StatTotals::Instance.Total(eEffectType::EnemyHpDec));
     return OrderFor(actor.In(row), strength, actor.slots);
 }
 
-bool Has(int stage, int monster) {
+bool Has(int stage, int monsterId) {
     const dArea& row = DataHandler::GetArea(stage);
-    const auto plays = [&](const Actor& actor) { return actor.In(row).id == monster; };
+    const auto plays = [&](const Actor& actor) { return actor.In(row).id == monsterId; };
     if (plays(Actors[0]) || plays(Actors[1])) return true;
     return EndsWithBoss(stage) ? plays(Actors[4]) : plays(Actors[2]) || plays(Actors[3]);
 }
 
-// Somewhere beyond the edges of the view, left or right, above or below the hero's home.
+// Returns a position outside the view, to the left or right of the hero's home, above or below it.
 Vec2 Outside(Random& dice) {
     const bool beside = dice.Int(0, 2) == 1, far = dice.Int(0, 2) == 1;
-    const Vec2 way = beside ? Vec2{(far ? 20 : -20) + dice.Float(-5, 5), dice.Float(-20, 16)}
-                            : Vec2{dice.Float(-20, 20), (far ? 13 : -15) + dice.Float(-3, 3)};
-    return HeroHome + way;
+    const Vec2 offset = beside ? Vec2{(far ? 20 : -20) + dice.Float(-5, 5), dice.Float(-20, 16)}
+                               : Vec2{dice.Float(-20, 20), (far ? 13 : -15) + dice.Float(-3, 3)};
+    return HeroHome + offset;
 }
 
 }  // namespace
@@ -47,9 +47,9 @@ bool EndsWithBoss(int stage) {
     return stage % DataHandler::Const->stageMax == 0;
 }
 
-int LastInARow(int monster, int first) {
-    int last = first;
-    while (!EndsWithBoss(last) && Has(last + 1, monster)) ++last;
+int LastInARow(int monsterId, int firstStage) {
+    int last = firstStage;
+    while (!EndsWithBoss(last) && Has(last + 1, monsterId)) ++last;
     return last;
 }
 

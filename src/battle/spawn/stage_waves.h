@@ -4,10 +4,10 @@
 
 class Random;
 
-// The waves of a stage: monsters from all sides, and at last an elite or, on an area's last stage, the boss.
+// The waves of a stage: monsters from all sides, and finally an elite or, in an area's last stage, the boss.
 namespace StageWaves {
 
-// Which of a stage's monsters plays a role, and the slots that wear its figure.
+// One of a stage's monsters, and the slots for its figure.
 struct Actor {
     std::vector<int> dArea::* ids;
     size_t place;
@@ -22,10 +22,11 @@ constexpr Actor Actors[] = {{&dArea::monsterNormal, 0, CommonSlots.Part(0, 2)},
                             {&dArea::monsterBoss, 0, BossSlot}};
 
 bool EndsWithBoss(int stage);
-// The last of the stages that follow one another from `first` on, in its area, and all have that monster.
-int LastInARow(int monster, int first);
+// Returns the last stage of an unbroken series that begins at `firstStage`, within its area, and in which
+// every stage has this monster.
+int LastInARow(int monsterId, int firstStage);
 
-// The monsters of a wave, for a hero that stands there. The same dice give the same wave.
+// Returns the monsters of a wave. The last one appears beside the hero. The same dice give the same wave.
 SpawnOrders Orders(const dArea& row, int stage, bool lastWave, Vec2 hero, Random& dice);
 
 }  // namespace StageWaves

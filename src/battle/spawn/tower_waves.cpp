@@ -13,13 +13,13 @@ namespace {
 
 constexpr int MostKinds = 8;
 
-// Five by five, row by row from the upper left corner.
-Vec2 Spot(int n) {
-    n = std::clamp(n, 0, 24);
-    return {-15 + 7.5f * float(n % 5), 10 - 7 * float(n / 5)};
+// Returns a position in a grid of five by five, counted row by row from the upper left corner.
+Vec2 Spot(int index) {
+    index = std::clamp(index, 0, 24);
+    return {-15 + 7.5f * float(index % 5), 10 - 7 * float(index / 5)};
 }
 
-// The floor says how its monsters look and move; whatever else there is to a monster, its own row does.
+// The floor sets how its monsters look and move. Everything else comes from the monster's own row.
 dMonster RowOnFloor(const dTowerMon& monster) {
     dMonster row = DataHandler::GetMonster(monster.id);
     row.id = monster.id;
@@ -58,11 +58,11 @@ SpawnOrders Orders(const nTowerJoinReturn& floor, int wave, Random& dice) {
         const auto kind =
             std::ranges::find(kinds, groups->monIds[i], [](auto& order) { return order.row.id; });
         if (kind == kinds.end()) continue;
-        for (int n = 0; n < std::min(groups->monCnts[i], kind->slots.count); ++n) {
-            Vec2 way;
-            dice.InUnitCircle(way.x, way.y);
+        for (int j = 0; j < std::min(groups->monCnts[i], kind->slots.count); ++j) {
+            Vec2 offset;
+            dice.InUnitCircle(offset.x, offset.y);
             orders.push_back(*kind);
-            orders.back().position = Spot(groups->spawnSpots[i]) + way * groups->spawnRanges[i];
+            orders.back().position = Spot(groups->spawnSpots[i]) + offset * groups->spawnRanges[i];
         }
     }
     return orders;

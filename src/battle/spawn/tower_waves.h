@@ -6,14 +6,15 @@
 
 class Random;
 
-// The waves of a tower's floor, as the server tells them: groups of its monsters on a grid of spots.
+// The waves of a tower's floor, as the server sends them: groups of monsters on a grid of spots.
 namespace TowerWaves {
 
-// An order for each kind of monster on the floor, still without its place. Its effects stay the floor's.
+// Returns an order for each kind of monster on the floor, without a position. The orders refer to effects
+// that belong to the floor.
 SpawnOrders Kinds(const nTowerJoinReturn& floor);
 
 SpawnOrders Orders(const nTowerJoinReturn& floor, int wave, Random& dice);
 
-bool EndsWithBoss(const nTowerJoinReturn& floor);  // the last wave is the floor's master alone
+bool EndsWithBoss(const nTowerJoinReturn& floor);  // The last wave is only the floor's boss.
 
 }  // namespace TowerWaves
