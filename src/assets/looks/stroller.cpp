@@ -10,7 +10,7 @@ REGISTER_COMPONENT(Stroller)
 
 namespace {
 
-constexpr float Speed = 230;  // points a second
+constexpr float Speed = 230;  // Points per second.
 
 // Separate dice, so that avatars don't change what the game's dice roll in a fight.
 Random chance(8);

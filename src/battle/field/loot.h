@@ -35,7 +35,7 @@ public:
     void Step(float dt);
 
 private:
-    // One picture.
+    // One picture of loot.
     struct Piece {
         void PopOut(Vec3 position, const SpriteRef& picture);
         void FlyTo(Vec3 hero);
