@@ -5,7 +5,7 @@
 #include "store/families/events.h"
 #include "ui/screens/game_screen.h"
 
-// The daily gifts that go on for ever.
+// The daily gifts for fourteen days, which start again after the last one.
 class AttendanceScreen : public GameScreen {
 public:
     void Bind(Binder& bind) override {

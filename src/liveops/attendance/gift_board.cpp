@@ -29,12 +29,12 @@ void GiftBoard::Show(GameScreen& screen, int type) {
     screen_ = &screen;
     type_ = type;
     const dAttend* table = GetGiftBoard(type);
-    const bool waits = GiftWaits(type);
-    board_->Show(table ? table->rewards : std::vector<AttendReward>(), GetAttend(type).day, waits);
+    const bool canClaim = GiftWaits(type);
+    board_->Show(table ? table->rewards : std::vector<AttendReward>(), GetAttend(type).day, canClaim);
     claim_->Offer();
-    claim_->SetBadge(waits);
-    const bool over = table && !table->isRepeat && AttendRules::IsFull(*table, GetAttend(type));
-    if (!waits) claim_->Refuse(LocalizationText::GetText(over ? "all_comp" : "attend_tomorrow"));
+    claim_->SetBadge(canClaim);
+    const bool isOver = table && !table->isRepeat && AttendRules::IsFull(*table, GetAttend(type));
+    if (!canClaim) claim_->Refuse(LocalizationText::GetText(isOver ? "all_comp" : "attend_tomorrow"));
 }
 
 void GiftBoard::Claim() {
@@ -43,13 +43,13 @@ void GiftBoard::Claim() {
     ButtonSound::Play();
     const int day = GetAttend(type_).day + 1;
     std::vector<nGoods> gifts = nGoods::ParseReward(table->rewards[day - 1].rewards);
-    std::erase_if(gifts, OwnsForGood);  // clothes that he has bought before
-    const auto taken = [type = type_, gifts = std::move(gifts)](const AttendInfoReturn& answer) {
-        const cAttend& play = *answer.playAttend;
-        TakeAttendance(play);
-        constexpr int perRound = 10;  // the services know a day by its round, too
-        if (type == GiftBoards::Fortnight) Usage::Attended(play.day + perRound * play.clearCnt);
+    std::erase_if(gifts, OwnsForGood);  // Clothes that the player has bought already.
+    const auto handleAnswer = [type = type_, gifts = std::move(gifts)](const AttendInfoReturn& answer) {
+        const cAttend& state = *answer.playAttend;
+        TakeAttendance(state);
+        constexpr int perRound = 10;  // Counts the days of all rounds.
+        if (type == GiftBoards::Fortnight) Usage::Attended(state.day + perRound * state.clearCnt);
         return gifts;
     };
-    ::Claim(*screen_, Api::Attend, AttendTypeRequest{type_, day}, taken);
+    ::Claim(*screen_, Api::Attend, AttendTypeRequest{type_, day}, handleAnswer);
 }

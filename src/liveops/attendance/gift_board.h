@@ -6,10 +6,10 @@ class CostButton;
 class DayBoard;
 class GameScreen;
 
-// One of the boards of daily gifts on a screen. A tap on today's gift and on the button do the same.
+// A board of daily gifts on a screen. The player claims today's gift by a tap on it or on the button.
 class GiftBoard : public Component {
 public:
-    void Show(GameScreen& screen, int type);  // one of GiftBoards
+    void Show(GameScreen& screen, int type);  // One of GiftBoards.
 
     void Bind(Binder& bind) override;
 

@@ -28,10 +28,10 @@ using namespace DataHandler;
 
 namespace {
 
-constexpr float OfferRoom = 118;  // that the cards get once there is nothing left to offer
+constexpr float OfferRoom = 118;  // Added to the cards' height if there is no offer.
 constexpr int Boosts = int(BoostRules::All.size());
 
-// What removes advertisements; null where nothing does.
+// Returns the offer that removes advertisements, or null if the shop has none.
 const dShop* AdRemoval() {
     for (const int id : GetShopIds(eShopType::SpecialPack))
         if (const dShop* offer = GetShop(id); offer->rewards.front().rewardType == GoodsType::AdsRemove)
@@ -95,13 +95,13 @@ Routine AdBuffsScreen::Watch(int boost) {
     Refresh();
 }
 
-// The level rises with the answer.
+// Shows the new level when the server has confirmed it.
 Routine AdBuffsScreen::Raise(int boost) {
     if (Busy()) co_return;
     Request request(*this);
-    cAdBuffLevel asked = *events.adBuffs;
-    ++(asked.*BoostRules::All.at(size_t(boost)).level);
-    const auto answer = co_await request.Send(Api::RaiseBoost, nAdBuffReturn{asked});
+    cAdBuffLevel levels = *events.adBuffs;
+    ++(levels.*BoostRules::All.at(size_t(boost)).level);
+    const auto answer = co_await request.Send(Api::RaiseBoost, nAdBuffReturn{levels});
     if (!answer || !answer->playBuff) co_return;
     TakeAdBuffs(*answer->playBuff);
     Sounds::PlayInterface(SoundName::ReinforceSuccess);

@@ -9,7 +9,7 @@ class BoostCard;
 class CostButton;
 class Label;
 
-// The window of the three boosts that advertisements give.
+// The window with three boosts. Each runs for some time after an advertisement.
 class AdBuffsScreen : public GameScreen {
 public:
     void Bind(Binder& bind) override;
@@ -29,5 +29,5 @@ private:
     Object *row_ = nullptr, *offer_ = nullptr;
     Label* hint_ = nullptr;
     CostButton* buy_ = nullptr;
-    Vec2 aboveOffer_;  // the cards' size
+    Vec2 aboveOffer_;  // The size of the cards above an offer.
 };

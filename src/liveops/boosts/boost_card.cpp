@@ -56,13 +56,13 @@ void BoostCard::Bind(Binder& bind) {
 
 void BoostCard::Show(int boost) {
     const BoostLook& look = BoostLooks.at(size_t(boost));
-    const bool runs = BoostRuns(boost) || PlayData->adRemove;
+    const bool isRunning = BoostRuns(boost) || PlayData->adRemove;
     name_->SetKey(look.title);
     effect_->SetKey(look.effect);
-    ground_->SetSprite(runs ? look.ground : Resting);
+    ground_->SetSprite(isRunning ? look.ground : Resting);
     picture_->SetSprite(look.picture);
-    picture_->color = runs ? Ink::Plain : Color::Hex(0xa4a0bc);
-    rays_->SetActive(runs);
+    picture_->color = isRunning ? Ink::Plain : Color::Hex(0xa4a0bc);
+    rays_->SetActive(isRunning);
     ShowLevel(boost);
     ShowTime(boost);
 }
@@ -71,31 +71,31 @@ void BoostCard::ShowLevel(int boost) {
     const BoostRules::Boost& rules = BoostRules::All.at(size_t(boost));
     const cAdBuffLevel& state = *events.adBuffs;
     const int level = state.*rules.level, experience = state.*rules.experience;
-    const dAdBuff &now = GetAdBuffLevel(level), *next = BoostRules::NextLevel(events.adBuffLevels, level);
+    const dAdBuff &current = GetAdBuffLevel(level), *next = BoostRules::NextLevel(events.adBuffLevels, level);
     const auto text = [&rules](const dAdBuff& row) {
         return "+" + FormatString::TextEffectValue(rules.effect, row.*rules.value);
     };
     level_->SetText(FormatString::TextLevel(level));
-    values_->Set(text(now), next ? text(*next) : std::string());
+    values_->Set(text(current), next ? text(*next) : std::string());
     if (next)
-        gauge_->SetCount(experience - now.exp, next->exp - now.exp);
+        gauge_->SetCount(experience - current.exp, next->exp - current.exp);
     else
         gauge_->SetMax();
-    const bool rises = BoostCanRise(boost);
+    const bool canLevelUp = BoostCanRise(boost);
     raise_->Offer();
     raise_->SetVerb(next ? "adbuff_levelup" : "all_max");
-    raise_->SetBadge(rises);
-    if (!rises) raise_->Refuse(GetText(next ? "adbuff_grows" : "all_max"));
+    raise_->SetBadge(canLevelUp);
+    if (!canLevelUp) raise_->Refuse(GetText(next ? "adbuff_grows" : "all_max"));
 }
 
 void BoostCard::ShowTime(int boost) {
-    const bool runs = BoostRuns(boost), forever = PlayData->adRemove;
+    const bool isRunning = BoostRuns(boost), isPermanent = PlayData->adRemove;
     const int seconds = events.adBuffs->adTimer.at(size_t(boost));
-    left_->SetActive(runs || forever);
-    clock_->SetActive(!forever);
-    forever_->SetActive(forever);
-    time_->SetText(forever ? "" : fmt::format("{:02}:{:02}", seconds / 60, seconds % 60));
-    watch_->object->SetActive(!runs && !forever);
+    left_->SetActive(isRunning || isPermanent);
+    clock_->SetActive(!isPermanent);
+    forever_->SetActive(isPermanent);
+    time_->SetText(isPermanent ? "" : fmt::format("{:02}:{:02}", seconds / 60, seconds % 60));
+    watch_->object->SetActive(!isRunning && !isPermanent);
     watch_->Offer(Pictures::Named("ui/ad"),
                   Text::Format(GetText("adbuff_minutes"), BoostRules::SecondsAFilm / 60));
 }

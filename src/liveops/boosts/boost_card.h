@@ -10,7 +10,7 @@ class Image;
 class Label;
 class NowNext;
 
-// One boost: its level, what it adds now and at the next level, and how long it still runs.
+// One boost: its level, its effect now and at the next level, and its remaining time.
 class BoostCard : public Component {
 public:
     std::function<void()> onRaise, onWatch;

@@ -4,7 +4,7 @@
 #include "store/families/boosts.h"
 #include "ui/kit/play_listener.h"
 
-// Counts down the boosts' time while the battle goes on, whatever the player looks at.
+// Counts down the boosts' time unless the battle is paused.
 class BoostClock : public Component, public PlayListener {
 public:
     void EverySecond() override {

@@ -2,11 +2,11 @@
 
 #include <array>
 
-// How each boost is shown, by its place in BoostRules::All.
+// The texts and pictures of each boost, in the order of BoostRules::All.
 struct BoostLook {
-    const char *title, *effect;  // keys of texts
+    const char *title, *effect;  // Text keys.
     const char *ground, *picture;
-    const char* icon;  // on the main layer
+    const char* icon;  // For the main layer.
 };
 
 inline constexpr std::array<BoostLook, 3> BoostLooks{{

@@ -39,13 +39,13 @@ void BoostSigns::Bind(Binder& bind) {
 void BoostSigns::Draw() {
     for (int boost = 0; Object * sign : signs_) {
         const int seconds = events.adBuffs->adTimer.at(size_t(boost));
-        const bool runs = BoostRuns(boost), forever = PlayData->adRemove;
+        const bool isRunning = BoostRuns(boost), isPermanent = PlayData->adRemove;
         Object& disc = PartOf(*sign, "disc");
-        PartOf<Image>(disc, "ring").amount = runs ? float(seconds) / BoostRules::SecondsAFilm : 0;
-        PartOf<Image>(disc, "icon").color.a = runs ? 1 : RestingAlpha;
-        PartOf(disc, "film").SetActive(!runs);
+        PartOf<Image>(disc, "ring").amount = isRunning ? float(seconds) / BoostRules::SecondsAFilm : 0;
+        PartOf<Image>(disc, "icon").color.a = isRunning ? 1 : RestingAlpha;
+        PartOf(disc, "film").SetActive(!isRunning);
         PartOf(disc, "dot").SetActive(BoostCanRise(boost++));
-        PartOf(*sign, "forever").SetActive(forever);
-        PartOf<Label>(*sign, "timeText").SetText(runs && !forever ? TextShort(seconds) : "");
+        PartOf(*sign, "forever").SetActive(isPermanent);
+        PartOf<Label>(*sign, "timeText").SetText(isRunning && !isPermanent ? TextShort(seconds) : "");
     }
 }

@@ -5,7 +5,8 @@
 #include "engine/scene/component.h"
 #include "ui/kit/play_listener.h"
 
-// The boosts on the main layer: a ring and the time of those that run, and a film for the others.
+// The boosts on the main layer. Those that run show their remaining time as a ring and a number; the others
+// show that they need an advertisement.
 class BoostSigns : public Component, public PlayListener {
 public:
     void Bind(Binder& bind) override;

@@ -22,14 +22,14 @@ void DrawButtons::Bind(Binder& bind, const std::string& path, std::function<void
     many->onClick = [this, draw] { draw(count_); };
 }
 
-void DrawButtons::Show(const dEventInfo& event, int coins, const char* verb, int payable, int left) {
-    count_ = std::max(std::min({payable, left, EventRules::MostDraws}), FewestOfMany);
-    const bool over = event.closeAt <= TimeUtils::Now();
+void DrawButtons::Show(const dEventInfo& event, int coinType, const char* verb, int payable, int remaining) {
+    count_ = std::max(std::min({payable, remaining, EventRules::MostDraws}), FewestOfMany);
+    const bool isOver = event.closeAt <= TimeUtils::Now();
     for (const auto& [button, count] : {std::pair{one_, 1}, std::pair{many_, count_}}) {
         button->SetVerbText(Text::Format(GetText(verb), count));
-        button->Offer(nGoods(coins, 1, BigInt(event.price) * count));
-        if (count > left) button->Refuse(GetText("event_give_no_reward"));
-        if (over) button->Refuse(GetText("error_nobuyshop"));
+        button->Offer(nGoods(coinType, 1, BigInt(event.price) * count));
+        if (count > remaining) button->Refuse(GetText("event_give_no_reward"));
+        if (isOver) button->Refuse(GetText("error_nobuyshop"));
     }
     many_->SetBadge(many_->Possible());
     one_->SetBadge(one_->Possible() && !many_->Possible());

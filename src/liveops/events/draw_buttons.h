@@ -7,16 +7,17 @@ class Binder;
 class CostButton;
 struct dEventInfo;
 
-// The buttons of an event that is played with coins: one draw, or as many as can be had by one request.
+// The two buttons of an event that is played with coins: a single draw, or as many draws as one request
+// allows.
 class DrawButtons {
 public:
     static constexpr int FewestOfMany = 10;
 
     void Bind(Binder& bind, const std::string& path, std::function<void(int count)> draw);
-    // `coins`: the type of the goods that pay. `left`: how many draws there are at all.
-    void Show(const dEventInfo& event, int coins, const char* verb, int payable, int left);
+    // `payable`: how many draws the player can pay. `remaining`: how many the event still offers.
+    void Show(const dEventInfo& event, int coinType, const char* verb, int payable, int remaining);
 
 private:
     CostButton *one_ = nullptr, *many_ = nullptr;
-    int count_ = FewestOfMany;  // of many
+    int count_ = FewestOfMany;
 };

@@ -11,7 +11,7 @@
 class Image;
 class Object;
 
-// One kind of event: what it has on the sheet while it is chosen, and what its row says.
+// The page of one kind of event on the sheet, and some of the texts for the event's row in the list.
 class EventPanel : public TabPanel {
 public:
     EventPanel(PlanScreen& screen, eMoveType kind, std::string page)
@@ -19,23 +19,27 @@ public:
 
     const eMoveType kind;
 
-    void Bind(Binder& bind) override;  // an override calls this one first
+    void Bind(Binder& bind) override;  // An override calls this first.
     void Enter(eMoveType jump) override;
     void Leave() override;
 
-    virtual bool Over() const { return false; }  // the player has had all that there is
-    // How far the player is, where the event is his own and has no end: in the place of a time.
+    virtual bool Over() const { return false; }  // Returns true if nothing remains to be claimed.
+    // Returns a text such as "Day 3 of 7" for an event without an end. Others return nothing, and their row
+    // shows the remaining time.
     virtual std::string Progress() const { return {}; }
-    virtual std::vector<std::string> Amounts() const { return {"gems"}; }  // for the head
+    // The amounts to show in the screen's head.
+    virtual std::vector<std::string> Amounts() const { return {"gems"}; }
 
 protected:
-    // Returns the path of a part of the event's page, or of the page itself.
-    std::string Path(const std::string& part = {}) const { return part.empty() ? path_ : path_ + "/" + part; }
+    // Returns the path of an object on the event's page, or of the page itself.
+    std::string Path(const std::string& child = {}) const {
+        return child.empty() ? path_ : path_ + "/" + child;
+    }
 
-    // Keeps the amounts in the head as they are, except for that coin, until the player has seen what he won.
+    // Keeps the amounts in the head as they are, except for that coin, until the player has seen his prizes.
     [[nodiscard]] Hold HoldAmounts(int coin) const;
 
-    // Shows a large picture, which is in memory only as long as the page is seen.
+    // Shows a large picture, and frees its memory when the player leaves the page.
     void ShowPicture(Image* image, const std::string& key);
 
 private:

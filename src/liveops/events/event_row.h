@@ -7,12 +7,12 @@
 class Image;
 class Label;
 
-// An event on the shelf: its banner, its name, and how long it lasts.
+// An event in the list: its banner, its name and its remaining time.
 class EventRow : public Component {
 public:
     struct Event {
         std::string banner, name, note;
-        bool locked = false;  // it hasn't begun
+        bool locked = false;  // It hasn't begun.
         bool badge = false;
     };
 

@@ -27,7 +27,7 @@ std::string TimeUntil(const char* key, DateTime time) {
     return Text::Format(GetText(key), FormatString::TextTimeLeft(time));
 }
 
-// Coins can still be spent when no more are won.
+// Returns the remaining time. Events with coins have two: to win coins, and to spend them.
 std::string TimeOf(const dEvent& event) {
     const DateTime end = GetEventEnd(event);
     if (!HasBegun(event))
@@ -37,8 +37,8 @@ std::string TimeOf(const dEvent& event) {
     return event.endAt > TimeUtils::Now() ? TimeUntil("event_drops", event.endAt) + "\n" + spend : spend;
 }
 
-// Tells whether the event's row shows a dot for its pass. The screen's own button shows none for it, as the
-// main layer has one for passes.
+// Returns true if the event is a pass with a reward to claim. Only its row shows a badge for it, because the
+// main layer has a button for passes.
 bool PassWaits(eMoveType kind) {
     return kind == eMoveType::Pass && HasPassReward(PassType::Event, eCondition::None);
 }
@@ -52,7 +52,7 @@ void EventsScreen::Bind(Binder& bind) {
     shelf_->onSelect = [this](int n) { Tapped(n); };
     newEvents_ = Changes::Listen(Change::Events, [this](int) {
         if (!IsOpen()) return;
-        const std::vector<eMoveType> kinds = Kinds();  // what is shown may be last month's
+        const std::vector<eMoveType> kinds = Kinds();  // The list may still show last month's events.
         const auto chosen = std::ranges::find(kinds, chosen_);
         Choose(chosen == kinds.end() ? 0 : int(chosen - kinds.begin()));
     });
@@ -94,17 +94,17 @@ void EventsScreen::Opened(const Opening& opening) {
     PlanScreen::Opened(opening);
 }
 
-// The sheet keeps what it shows until it has slid away.
+// Keeps the page until the sheet has left the screen.
 void EventsScreen::Closed() {
-    constexpr double going = 0.2;
-    Delay(going, [this] {
+    constexpr double slideSeconds = 0.2;
+    Delay(slideSeconds, [this] {
         if (IsOpen()) return;
         EventPanel* panel = std::exchange(shown_, nullptr);
         if (panel) panel->Leave();
     });
 }
 
-// It opens on the event that was asked for, else on the first where something can be done.
+// Selects the requested event, or the first one where the player can do something.
 void EventsScreen::TabEntered() {
     rows_ = Kinds();
     shelf_->Show<EventRow>(int(rows_.size()), [this](EventRow& row, int n) { ShowRow(row, n); });
@@ -115,41 +115,41 @@ void EventsScreen::TabEntered() {
     chosen_ = shown_ ? shown_->kind : eMoveType::None;
 }
 
-void EventsScreen::ShowRow(EventRow& row, int n) {
-    const dEvent* event = GetEventByKind(rows_[n]);
+void EventsScreen::ShowRow(EventRow& row, int index) {
+    const dEvent* event = GetEventByKind(rows_[index]);
     if (!event) return;
     const EventPanel* panel = PanelOf(event->moveType);
     const std::string progress = panel ? panel->Progress() : std::string();
-    const bool begun = HasBegun(*event);
+    const bool hasBegun = HasBegun(*event);
     row.Show({.banner = event->path,
               .name = GetText(event->title),
-              .note = progress.empty() || !begun ? TimeOf(*event) : progress,
-              .locked = !begun,
+              .note = progress.empty() || !hasBegun ? TimeOf(*event) : progress,
+              .locked = !hasBegun,
               .badge = Waits(event->moveType) || PassWaits(event->moveType)});
 }
 
-void EventsScreen::Tapped(int n) {
-    const eMoveType kind = rows_[n];
+void EventsScreen::Tapped(int index) {
+    const eMoveType kind = rows_[index];
     const dEvent* event = GetEventByKind(kind);
-    const bool begun = event && HasBegun(*event);
+    const bool hasBegun = event && HasBegun(*event);
     if (Opens(kind) && !Busy()) {
         chosen_ = kind;
-        return Choose(n);
+        return Choose(index);
     }
     const auto shown = std::ranges::find(rows_, shown_ ? shown_->kind : eMoveType::None);
     shelf_->Select(int(shown - rows_.begin()));
-    shelf_->Reveal(n);  // the finger is there
-    if (event && !begun) Toast::Open(TimeOf(*event));
-    if (begun && !Busy()) Router::JumpOrExplain(kind);
+    shelf_->Reveal(index);  // Keeps the tapped row visible.
+    if (event && !hasBegun) Toast::Open(TimeOf(*event));
+    if (hasBegun && !Busy()) Router::JumpOrExplain(kind);
 }
 
-// Chooses an event, or the next one with something to show if it leads elsewhere or hasn't begun.
-void EventsScreen::Choose(int n) {
+// Selects an event, or the next one that has a page.
+void EventsScreen::Choose(int index) {
     rows_ = Kinds();
-    const auto from = rows_.begin() + std::min<std::ptrdiff_t>(n, std::ssize(rows_));
-    const auto opens = [this](eMoveType kind) { return Opens(kind); };
-    auto row = std::find_if(from, rows_.end(), opens);
-    if (row == rows_.end()) row = std::ranges::find_if(rows_, opens);
+    const auto first = rows_.begin() + std::min<std::ptrdiff_t>(index, std::ssize(rows_));
+    const auto hasPage = [this](eMoveType kind) { return Opens(kind); };
+    auto row = std::find_if(first, rows_.end(), hasPage);
+    if (row == rows_.end()) row = std::ranges::find_if(rows_, hasPage);
     EventPanel* panel = row == rows_.end() ? nullptr : PanelOf(*row);
     if (shown_) shown_->Leave();
     shown_ = panel;
@@ -161,7 +161,7 @@ void EventsScreen::Choose(int n) {
     panel->Draw();
 }
 
-// Removes an event when its last reward was claimed.
+// Also removes an event whose last reward was claimed.
 void EventsScreen::Draw() {
     if (const std::vector<eMoveType> kinds = Kinds(); kinds != rows_) {
         const auto shown = std::ranges::find(kinds, shown_ ? shown_->kind : eMoveType::None);

@@ -14,8 +14,8 @@
 class EventRow;
 class Shelf;
 
-// This month's events at the left, the chosen one on the sheet. Passes and offers have screens of their own:
-// their rows lead there.
+// Lists this month's events at the left and shows the selected one on the sheet. Passes and offers have their
+// own screens, which their rows open.
 class EventsScreen : public PlanScreen {
 public:
     void Bind(Binder& bind) override;
@@ -30,12 +30,12 @@ private:
 
     EventPanel* PanelOf(eMoveType kind) const;
     bool IsShown(const dEvent& event) const;
-    bool Opens(eMoveType kind) const;      // on the sheet: it has begun and doesn't lead elsewhere
-    bool Waits(eMoveType kind) const;      // something can be done there
-    std::vector<eMoveType> Kinds() const;  // of the events that are shown
-    void ShowRow(EventRow& row, int n);
-    void Tapped(int n);
-    void Choose(int n);
+    bool Opens(eMoveType kind) const;  // Returns false before it begins and if it has its own screen.
+    bool Waits(eMoveType kind) const;  // Returns true if the player can do something there.
+    std::vector<eMoveType> Kinds() const;
+    void ShowRow(EventRow& row, int index);
+    void Tapped(int index);
+    void Choose(int index);
 
     GiftsPanel tenDays_{*this, eMoveType::Attend10, "tenDays", GiftBoards::TenDays};
     GiftsPanel firstWeek_{*this, eMoveType::Attend7, "firstWeek", GiftBoards::FirstWeek};
@@ -49,8 +49,8 @@ private:
 
     Shelf* shelf_ = nullptr;
     std::vector<eMoveType> rows_;
-    EventPanel* shown_ = nullptr;         // while it can be seen
-    eMoveType jump_ = eMoveType::None;    // while it opens
-    eMoveType chosen_ = eMoveType::None;  // comes back with the new month, when last month's has gone
+    EventPanel* shown_ = nullptr;
+    eMoveType jump_ = eMoveType::None;    // The event that the screen shall open with.
+    eMoveType chosen_ = eMoveType::None;  // Stays selected when a new month's events arrive.
     ListenerGuard newEvents_;
 };

@@ -25,8 +25,8 @@ nGoods PriceOf(const nRewardLimit& offer) {
 }
 
 bool CanBeHad(const nRewardLimit& offer) {
-    const cEventItem& play = *events.trade.play;
-    return offer.price <= play.item && EventRules::LeftToBuy(play, offer) > 0;
+    const cEventItem& state = *events.trade.play;
+    return offer.price <= state.item && EventRules::LeftToBuy(state, offer) > 0;
 }
 
 }  // namespace
@@ -40,7 +40,7 @@ void ExchangePanel::Enter(eMoveType jump) {
     EventPanel::Enter(jump);
     const auto& offers = events.trade.row->rewards;
     list_->Show<OfferCard>(int(offers.size()), [this](OfferCard& card, int n) { ShowOffer(card, n); });
-    const auto first = std::ranges::find_if(offers, CanBeHad);  // the dot has led here
+    const auto first = std::ranges::find_if(offers, CanBeHad);  // The badge means this offer.
     if (first != offers.end()) list_->Reveal(int(first - offers.begin()));
 }
 
@@ -48,17 +48,17 @@ void ExchangePanel::Draw() {
     list_->SetCount(int(events.trade.row->rewards.size()));
 }
 
-void ExchangePanel::ShowOffer(OfferCard& card, int n) {
-    const nRewardLimit& offer = events.trade.row->rewards[n];
-    const int left = EventRules::LeftToBuy(*events.trade.play, offer);
+void ExchangePanel::ShowOffer(OfferCard& card, int index) {
+    const nRewardLimit& offer = events.trade.row->rewards[index];
+    const int remaining = EventRules::LeftToBuy(*events.trade.play, offer);
     card.onBuy = [this, offer] { Trade(offer); };
     card.Show({.name = FormatString::GetGoodsName(offer.rewardType, offer.rewardId),
                .goods = {nGoods(offer)},
                .period = LocalizationText::GetText("shopperiod2"),
-               .left = left,
+               .left = remaining,
                .limit = offer.limitCnt,
                .price = PriceOf(offer),
-               .soldOut = left <= 0,
+               .soldOut = remaining <= 0,
                .calls = true});
 }
 

@@ -6,7 +6,7 @@ class OfferCard;
 class RecyclingView;
 struct nRewardLimit;
 
-// Treasures for coins, each a limited number of times.
+// Sells treasures for event coins, each a limited number of times.
 class ExchangePanel : public EventPanel {
 public:
     using EventPanel::EventPanel;
@@ -18,7 +18,7 @@ public:
     std::vector<std::string> Amounts() const override { return {"tradeCoin", "gems"}; }
 
 private:
-    void ShowOffer(OfferCard& card, int n);
+    void ShowOffer(OfferCard& card, int index);
     void Trade(const nRewardLimit& offer);
 
     RecyclingView* list_ = nullptr;

@@ -5,7 +5,7 @@
 
 class GiftBoard;
 
-// Daily gifts of a month, or of a player's first week.
+// A board of daily gifts: for ten days of the month, or for a player's first week.
 class GiftsPanel : public EventPanel {
 public:
     GiftsPanel(PlanScreen& screen, eMoveType kind, std::string page, int board)
@@ -20,6 +20,6 @@ public:
 private:
     bool OncePerPlayer() const;
 
-    const int board_;  // one of GiftBoards
+    const int board_;  // One of GiftBoards.
     GiftBoard* gifts_ = nullptr;
 };

@@ -42,7 +42,7 @@ bool CanClaim(const dQuest& task) {
            MeetsAchievement(nAchievement(task, eContentType::EventQuest), task.day) > 0;
 }
 
-// The tasks of a day, or of all days, that are so.
+// Returns the tasks of a day that pass the test. Day 0 means all days.
 template <class Test>
 std::vector<int> TasksWhere(int day, const Test& test) {
     std::vector<int> found;
@@ -51,8 +51,8 @@ std::vector<int> TasksWhere(int day, const Test& test) {
     return found;
 }
 
-// Returns the tasks of a day that can be claimed. The last of them may also complete the task that counts
-// them.
+// Returns the tasks of a day that can be claimed. This includes the task that counts the others if these
+// claims complete it.
 std::vector<int> ClaimableOn(int day) {
     const dQuest& total = GetEventQuestOfWholeDay(day);
     std::vector<int> claimable =
@@ -117,27 +117,27 @@ void GrowthPanel::Draw() {
     DrawDays();
     ShowTask(*total_, GetEventQuestOfWholeDay(Day()));
     list_->Redraw();
-    const bool any = !ClaimableOn(Day()).empty();
+    const bool canClaim = !ClaimableOn(Day()).empty();
     claimAll_->Offer();
-    claimAll_->SetBadge(any);
-    if (!any) claimAll_->Refuse(GetText("quest_none"));
+    claimAll_->SetBadge(canClaim);
+    if (!canClaim) claimAll_->Refuse(GetText("quest_none"));
 }
 
 void GrowthPanel::DrawDays() {
     for (int day = 1; day <= Days; ++day) {
-        const auto n = size_t(day - 1);
+        const auto index = size_t(day - 1);
         TabButton& button = days_->At(day - 1);
-        const bool open = day <= OpenDays();
-        button.SetLock(open ? std::string() : Text::Format(GetText("event_day_locked"), day));
-        button.SetBadge(open && !ClaimableOn(day).empty());
-        button.object->Get<Image>()->color = open ? Ink::Plain : Ink::Closed;
+        const bool isUnlocked = day <= OpenDays();
+        button.SetLock(isUnlocked ? std::string() : Text::Format(GetText("event_day_locked"), day));
+        button.SetBadge(isUnlocked && !ClaimableOn(day).empty());
+        button.object->Get<Image>()->color = isUnlocked ? Ink::Plain : Ink::Closed;
         auto& label = PartOf<Label>(*button.object, "label");
         label.SetText(Text::Format(GetText("event_quest_day"), day));
-        label.color = open ? Ink::Plain : Ink::Faint;
+        label.color = isUnlocked ? Ink::Plain : Ink::Faint;
         const nReward& prize = GetEventQuestOfWholeDay(day).rewards.front();
-        prizes_[n]->SetSprite(Assets::GetIcon(prize.rewardType, prize.rewardId));
-        prizes_[n]->color = open ? Ink::Plain : Ink::Closed;
-        done_[n]->SetActive(TasksWhere(day, [](const dQuest& task) { return !IsTaken(task); }).empty());
+        prizes_[index]->SetSprite(Assets::GetIcon(prize.rewardType, prize.rewardId));
+        prizes_[index]->color = isUnlocked ? Ink::Plain : Ink::Closed;
+        done_[index]->SetActive(TasksWhere(day, [](const dQuest& task) { return !IsTaken(task); }).empty());
     }
 }
 

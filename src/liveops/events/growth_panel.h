@@ -11,8 +11,8 @@ class RecyclingView;
 class Tabs;
 struct dQuest;
 
-// The growth challenge: seven days of tasks, of which one opens on each day that the player comes. The first
-// task of a day counts the others.
+// The growth challenge: tasks for seven days. Each day on which the player signs in unlocks the next one. The
+// first task of a day counts the others.
 class GrowthPanel : public EventPanel {
 public:
     using EventPanel::EventPanel;
@@ -38,6 +38,6 @@ private:
     QuestRow* total_ = nullptr;
     RecyclingView* list_ = nullptr;
     CostButton* claimAll_ = nullptr;
-    std::vector<int> tasks_;  // of the chosen day, without the one that counts them
-    bool chosen_ = false;     // a day stays chosen when the screen closes
+    std::vector<int> tasks_;  // The selected day's, without the one that counts them.
+    bool chosen_ = false;     // The day stays selected when the screen closes.
 };

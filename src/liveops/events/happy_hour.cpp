@@ -8,7 +8,7 @@
 #include "ui/kit/widgets/button_sound.h"
 #include "ui/screens/router.h"
 
-// Begins and ends Happy Hour, and shows on the main layer how long it lasts. A tap there leads to its event.
+// Begins and ends Happy Hour, and shows its remaining time on the main layer. A tap there opens its event.
 class HappyHour : public Component, public PlayListener {
 public:
     void Bind(Binder& bind) override {

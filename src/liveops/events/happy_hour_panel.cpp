@@ -10,11 +10,11 @@
 
 namespace {
 
-// A time on the clock for schedules, as the player's own clock shows it.
+// Returns a time of the server's schedule as the player's own clock shows it.
 std::string OnDevice(TimeSpan time) {
     const DateTime today = TimeUtils::NowLocal().Date();
-    const TimeSpan ahead = TimeUtils::ToLocalTime(today) - today;  // of UTC
-    return FormatString::TextClockTime(today + time - ahead);
+    const TimeSpan timeZone = TimeUtils::ToLocalTime(today) - today;
+    return FormatString::TextClockTime(today + time - timeZone);
 }
 
 }  // namespace
@@ -30,10 +30,10 @@ void HappyHourPanel::Bind(Binder& bind) {
 void HappyHourPanel::Draw() {
     const dEvent* event = DataHandler::GetEventByKind(kind);
     if (!event) return;
-    constexpr float whole = 1'000'000;
+    constexpr float fullRate = 1'000'000;
     const int bonuses[] = {event->scale1, event->scale2, event->scale3};
-    for (size_t i = 0; i < factors_.size(); ++i)
-        factors_[i]->SetText(Text::Format("×{0}", (float(bonuses[i]) + whole) / whole));
+    for (size_t index = 0; index < factors_.size(); ++index)
+        factors_[index]->SetText(Text::Format("×{0}", (float(bonuses[index]) + fullRate) / fullRate));
     hours_->SetText(Text::Format(LocalizationText::GetText("time_range"), OnDevice(event->startTime),
                                  OnDevice(event->endTime)));
 }

@@ -6,7 +6,7 @@
 
 class Label;
 
-// What Happy Hour brings more of, and when.
+// Shows the bonuses and the times of Happy Hour.
 class HappyHourPanel : public EventPanel {
 public:
     using EventPanel::EventPanel;

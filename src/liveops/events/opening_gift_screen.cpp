@@ -12,7 +12,7 @@
 #include "ui/plan/cost_button.h"
 #include "ui/popups/message_popup.h"
 
-// The gift that everybody gets once. It comes by mail.
+// Offers a gift that each player can claim once. It arrives by mail.
 class OpeningGiftScreen : public GameScreen {
 public:
     void Bind(Binder& bind) override {
@@ -26,14 +26,14 @@ public:
     void Refresh() override {
         if (!IsOpen()) return;
         std::vector<nGoods> goods = nGoods::ParseReward(DataHandler::events.gift->rewards);
-        std::erase_if(goods, [](const nGoods& one) { return one.propertyType == GoodsType::None; });
+        std::erase_if(goods, [](const nGoods& item) { return item.propertyType == GoodsType::None; });
         tiles_->Show(goods);
         left_->Show(DataHandler::events.gift->endAt);
         claim_->Offer();
         claim_->SetBadge(Badge());
         if (!Badge()) claim_->Refuse(LocalizationText::GetText("all_comp"));
     }
-    // It goes with its button, also when its time is over.
+    // Closes the screen when its time is over.
     void EverySecond() override {
         if (IsOpen() && !Busy() && !Badge()) Shut();
     }

@@ -89,71 +89,71 @@ void RaisePanel::ShowFigure() {
 
 void RaisePanel::Draw() {
     DrawGrowth();
-    int all = 0;
-    for (const nRewardLimit& gift : Pot().rewards) all += gift.cnt;
-    left_->SetText(Text::Format(GetText("even_left_goods_count"), LeftInPot(), all));
+    int giftCount = 0;
+    for (const nRewardLimit& gift : Pot().rewards) giftCount += gift.cnt;
+    left_->SetText(Text::Format(GetText("even_left_goods_count"), LeftInPot(), giftCount));
     list_->Redraw();
     buttons_.Show(Pot(), GoodsType::RaiseCoin, "event_give", EventRules::Payable(Pot(), *events.raise.play),
                   LeftInPot());
 }
 
-// A stage that is still to come is a dark shape.
+// Shows future stages as dark shapes.
 void RaisePanel::DrawGrowth() {
-    const int now = StageNow(Stages), all = WateringsAStage() * (Stages - 1);
+    const int current = StageNow(Stages), total = WateringsAStage() * (Stages - 1);
     for (int n = 0; n < Stages; ++n) {
-        stages_[n]->SetSprite(n == now ? "ui/cellSelected" : "ui/cell");
-        icons_[n]->color = n > now ? Ink::Shadow : Ink::Plain;
+        stages_[n]->SetSprite(n == current ? "ui/cellSelected" : "ui/cell");
+        icons_[n]->color = n > current ? Ink::Shadow : Ink::Plain;
     }
-    const int done = std::min(Waterings(), all);
-    bar_->Set(all > 0 ? float(done) / float(all) : 1, false);
-    growth_->SetText(FormatString::TextCountPerBlank(done, all));
+    const int done = std::min(Waterings(), total);
+    bar_->Set(total > 0 ? float(done) / float(total) : 1, false);
+    growth_->SetText(FormatString::TextCountPerBlank(done, total));
 }
 
-void RaisePanel::ShowGift(Object& cell, int n) const {
-    const nRewardLimit& gift = Pot().rewards[n];
-    const int left = EventRules::LeftInPot(*events.raise.play, gift);
-    const bool gone = left <= 0;
-    cell.Get<Image>()->color = gone ? Ink::Closed : Ink::Plain;
+void RaisePanel::ShowGift(Object& cell, int index) const {
+    const nRewardLimit& gift = Pot().rewards[index];
+    const int remaining = EventRules::LeftInPot(*events.raise.play, gift);
+    const bool soldOut = remaining <= 0;
+    cell.Get<Image>()->color = soldOut ? Ink::Closed : Ink::Plain;
     auto& tile = PartOf<GoodsItem>(cell, "tile");
     tile.SetData(nGoods(gift));
-    if (gone) tile.SetClaimed();
+    if (soldOut) tile.SetClaimed();
     auto &name = PartOf<Label>(cell, "nameText"), &count = PartOf<Label>(cell, "left");
     name.SetText(FormatString::GetGoodsName(gift.rewardType, gift.rewardId));
-    name.color = gone ? Ink::Faint : Ink::Plain;
-    count.SetText(gone ? GetText("event_shop_soldout")
-                       : Text::Format(GetText("even_left_goods_count"), left, gift.cnt));
-    count.color = gone ? Ink::Faint : Ink::Value;
+    name.color = soldOut ? Ink::Faint : Ink::Plain;
+    count.SetText(soldOut ? GetText("event_shop_soldout")
+                          : Text::Format(GetText("even_left_goods_count"), remaining, gift.cnt));
+    count.color = soldOut ? Ink::Faint : Ink::Value;
 }
 
-// The goods are the player's from the answer on; they are shown when the seedling has grown.
+// The player owns the gifts when the answer arrives. They are shown after the animation.
 Routine RaisePanel::Water(int count) {
     if (Busy()) co_return;
     ButtonSound::Play();
     Request request(screen_);
     const bool saved = co_await SaveService::SaveNow(AfterSave::Claim);
     if (!saved) co_return;
-    auto still = HoldAmounts(GoodsType::RaiseCoin);
+    auto frozenAmounts = HoldAmounts(GoodsType::RaiseCoin);
     const auto answer = co_await request.Send(Api::WaterSeedling.Times(count));
     if (!answer) co_return;
     TakeEventPlay(GoodsType::RaiseCoin, *answer->playEventRaise);
 
     constexpr float untilGrown = 0.3f, untilPopup = 1.5f;
-    Hold pouring = screen_.KeepBusy();
+    Hold busy = screen_.KeepBusy();
     auto cover = InputCover::Pause(untilPopup);
     request.Finish();
     Pour();
     co_await RealSeconds(untilGrown);
     ShowFigure();
     co_await RealSeconds(untilPopup - untilGrown);
-    still.Release();
+    frozenAmounts.Release();
     ShowReceived(answer->result);
     cover.Release();
-    pouring.Release();
+    busy.Release();
     screen_.Refresh();
 }
 
 void RaisePanel::Pour() {
-    constexpr float pouring = 1.2f, falling = 0.4f, between = 0.13f;  // seconds
+    constexpr float pouring = 1.2f, falling = 0.4f, between = 0.13f;  // Seconds.
     constexpr float tilt = 20, depth = 90, swing = 0.12f;
     const auto lean = [can = can_](float progress) {
         can->SetRotation(tilt * std::min(4 * std::min(progress, 1 - progress), 1.f));

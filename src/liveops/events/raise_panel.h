@@ -10,7 +10,7 @@ class Label;
 class RecyclingView;
 class Slider;
 
-// A seedling that grows with each watering and gives what lies in its pot.
+// A seedling that grows when it is watered with event coins. Each watering draws a gift from a limited pot.
 class RaisePanel : public EventPanel {
 public:
     using EventPanel::EventPanel;
@@ -28,7 +28,7 @@ private:
     void Pour();
     void ShowFigure();
     void DrawGrowth();
-    void ShowGift(Object& cell, int n) const;
+    void ShowGift(Object& cell, int index) const;
 
     Image *garden_ = nullptr, *figure_ = nullptr;
     Object* can_ = nullptr;

@@ -31,8 +31,8 @@ using LocalizationText::GetText;
 
 namespace {
 
-constexpr float Segment = 45, Turns = 5 * 360;  // degrees
-constexpr float PrizeRadius = 150;              // points
+constexpr float Segment = 45, Turns = 5 * 360;  // Degrees.
+constexpr float PrizeRadius = 150;
 
 const dEventInfo& Wheel() {
     return *events.roulette.row;
@@ -50,22 +50,22 @@ bool CanClaim(const nRewardLimit& reward) {
     return SpinsMade() >= reward.cnt && !IsTaken(reward);
 }
 
-// Returns the place on the wheel of the rarest prize that was won.
+// Returns the index on the wheel of the rarest prize among `won`.
 int PlaceOfBest(const std::vector<nGoods>& won) {
     const auto& prizes = Wheel().props;
-    int best = 0, chance = 0;
-    for (int n = 0; const nRewardLimit& prize : prizes) {
+    int bestIndex = 0, bestRate = 0;
+    for (int index = 0; const nRewardLimit& prize : prizes) {
         const bool isWon = std::ranges::any_of(won, [&](const nGoods& goods) {
             return goods.propertyType == prize.rewardType && goods.propertyId == prize.rewardId &&
                    goods.propertyCount == prize.rewardCount;
         });
-        if (isWon && (chance == 0 || prize.prop < chance)) {
-            best = n;
-            chance = prize.prop;
+        if (isWon && (bestRate == 0 || prize.prop < bestRate)) {
+            bestIndex = index;
+            bestRate = prize.prop;
         }
-        ++n;
+        ++index;
     }
-    return best;
+    return bestIndex;
 }
 
 }  // namespace
@@ -105,8 +105,9 @@ void RoulettePanel::DrawPrizes() {
 }
 
 void RoulettePanel::Draw() {
-    const int most = Wheel().rewards.empty() ? 0 : Wheel().rewards.back().cnt;
-    count_->SetText(Text::Format(GetText("event_roulette_total_count"), std::min(SpinsMade(), most), most));
+    const int maxSpins = Wheel().rewards.empty() ? 0 : Wheel().rewards.back().cnt;
+    count_->SetText(
+        Text::Format(GetText("event_roulette_total_count"), std::min(SpinsMade(), maxSpins), maxSpins));
     list_->Redraw();
     buttons_.Show(Wheel(), GoodsType::RouletteCoin, "event_roulette_roll",
                   EventRules::Payable(Wheel(), *events.roulette.play), EventRules::MostDraws);
@@ -129,44 +130,44 @@ void RoulettePanel::ClaimReward(const nRewardLimit& reward) {
     });
 }
 
-// What was won is the player's from the answer on; the wheel only tells it.
+// The player owns the prizes when the answer arrives. The wheel only shows them.
 Routine RoulettePanel::Spin(int count) {
     if (Busy()) co_return;
     ButtonSound::Play();
     Request request(screen_);
     const bool saved = co_await SaveService::SaveNow(AfterSave::Claim);
     if (!saved) co_return;
-    auto still = HoldAmounts(GoodsType::RouletteCoin);
+    auto frozenAmounts = HoldAmounts(GoodsType::RouletteCoin);
     const auto answer = co_await request.Send(Api::SpinWheel.Times(count));
     if (!answer) co_return;
     TakeEventPlay(GoodsType::RouletteCoin, *answer->playEventRoulette);
 
-    constexpr float turning = 1, untilSparks = 0.5f, untilPopup = 0.9f;
-    const Hold turningNow = screen_.KeepBusy();
-    const auto cover = InputCover::Pause(2 * turning);
+    constexpr float halfSpin = 1, untilSparks = 0.5f, untilPopup = 0.9f;
+    const Hold busy = screen_.KeepBusy();
+    const auto cover = InputCover::Pause(2 * halfSpin);
     request.Finish();
     screen_.Refresh();
-    Turn(-Turns, turning, true);
+    Turn(-Turns, halfSpin, true);
     co_await RealSeconds(untilSparks);
     sparks_->Play();
-    co_await RealSeconds(turning - untilSparks);
-    Turn(-Turns + Segment * float(PlaceOfBest(answer->result)), turning, false);
+    co_await RealSeconds(halfSpin - untilSparks);
+    Turn(-Turns + Segment * float(PlaceOfBest(answer->result)), halfSpin, false);
     co_await RealSeconds(untilPopup);
-    still.Release();
+    frozenAmounts.Release();
     ShowReceived(answer->result);
-    co_await RealSeconds(turning - untilPopup);
+    co_await RealSeconds(halfSpin - untilPopup);
 }
 
-// Each turn begins within the first round, so that the second one goes on where the first has ended.
+// Continues from the current angle, so that the second half of a spin follows the first without a jump.
 void RoulettePanel::Turn(float to, float seconds, bool speedsUp) {
     const float from = std::fmod(angle_, 360.f);
     const auto turn = [this, from, to](float progress) { SetAngle(from + (to - from) * progress); };
     Tween::Run(disc_->object, seconds, turn).With(speedsUp ? Ease::InQuint : Ease::OutQuint).OnRealTime();
 }
 
-// Prizes go round with the wheel and stay upright. The pointer ticks between two of them.
+// Turns the wheel and keeps the prizes upright. The pointer ticks when a prize passes it.
 void RoulettePanel::SetAngle(float degrees) {
-    constexpr double betweenTicks = 0.06;  // seconds
+    constexpr double betweenTicks = 0.06;  // Seconds.
     const auto prizeAt = [](float angle) { return std::lround(std::fmod(angle, 360.f) / Segment); };
     const bool passes = prizeAt(degrees) != prizeAt(angle_);
     if (passes && Time::Real() > ticked_ + betweenTicks) {

@@ -12,7 +12,7 @@ class QuestRow;
 class RecyclingView;
 struct nRewardLimit;
 
-// The wheel of prizes, with further rewards for many spins.
+// A wheel of fortune that is spun for event coins, with more rewards after many spins.
 class RoulettePanel : public EventPanel {
 public:
     using EventPanel::EventPanel;
@@ -39,5 +39,5 @@ private:
     RecyclingView* list_ = nullptr;
     DrawButtons buttons_;
     float angle_ = 0;
-    double ticked_ = 0;  // when the pointer last made its sound, real time
+    double ticked_ = 0;  // Real time.
 };

@@ -27,31 +27,31 @@ using namespace DataHandler;
 
 namespace {
 
-constexpr int CodesAScreen = 10'000, CodesATab = 100;  // views that lie over a tab share the rest
+constexpr int CodesAScreen = 10'000, CodesATab = 100;  // Views over a tab use the codes after it.
 
 bool Holds(int currency, const BigInt& price) {
     return GetGoodsCount(GoodsType::Currency, currency) >= price;
 }
 
-// Attack and health grow evenly. While they are close, attack comes first: "Max" puts all gold into one of
-// them, and attack wins more.
+// Keeps the levels of attack and health close to each other. Attack comes first, because it helps more and
+// "Max" spends all gold on one of them.
 std::vector<GuideSign> TrainingSigns(const char* list, int attack, int health) {
-    std::vector<GuideSign> signs{{list, "buyButton", 0}, {list, "buyButton", 1}, {list, "buyButton"}};
-    if (5 * health < 4 * attack) std::swap(signs[0], signs[1]);
-    return signs;
+    std::vector<GuideSign> targets{{list, "buyButton", 0}, {list, "buyButton", 1}, {list, "buyButton"}};
+    if (5 * health < 4 * attack) std::swap(targets[0], targets[1]);
+    return targets;
 }
 
-// Attack and health from points soon count for nothing beside those from gold. Then what else they give comes
-// first: gold, experience and boxes.
+// After many gold levels, attack and health from points hardly help any more. Then bonuses to gold,
+// experience and boxes come first.
 std::vector<GuideSign> PointSigns() {
-    constexpr int manyGoldLevels = 10'000, elsewhere = 2;
+    constexpr int manyGoldLevels = 10'000, firstOther = 2;
     const char* list = "sheet/points/lines";
-    std::vector<GuideSign> signs = TrainingSigns(list, GetPointLineLevel(1), GetPointLineLevel(2));
+    std::vector<GuideSign> targets = TrainingSigns(list, GetPointLineLevel(1), GetPointLineLevel(2));
     if (GetGoldLineLevel(1) >= manyGoldLevels)
-        signs.insert(signs.begin(), {{list, "buyButton", elsewhere},
-                                     {list, "buyButton", elsewhere + 1},
-                                     {list, "buyButton", elsewhere + 2}});
-    return signs;
+        targets.insert(targets.begin(), {{list, "buyButton", firstOther},
+                                         {list, "buyButton", firstOther + 1},
+                                         {list, "buyButton", firstOther + 2}});
+    return targets;
 }
 
 template <PaidWith paid>
@@ -84,7 +84,8 @@ bool HasFreeSummons(eGachaType type) {
     return CanSummonWith(type) && (GachaRewardWaits(type) || Holds(SummonRules::Of(type).ticket, 1));
 }
 
-// Returns whether the player can summon for nothing, or has many gems and has used this kind the least.
+// Returns true if the player has free summons of this kind. Also returns true if he has many gems and no
+// other kind was used less.
 template <eGachaType type>
 bool CanSummon() {
     constexpr eGachaType forGems[] = {eGachaType::Weapon, eGachaType::Skill, eGachaType::Pet};
@@ -110,8 +111,8 @@ bool IsBoostMissing() {
     return !BoostSigns().empty();
 }
 
-// Abilities that are rare or bring power are kept before the others are rolled, so that no roll weakens the
-// hero.
+// Points at rare or useful abilities first, so that the player keeps them before he rerolls the others. So a
+// reroll never makes the hero weaker.
 std::vector<GuideSign> RollSigns() {
     const std::string pane = "sheet/awakening/reroll/pane/";
     const int kept = GetSlotToKeep(GetAwakenSlots());
@@ -124,10 +125,11 @@ bool CanRaiseTeam() {
     return Team::BestMove(type).id > 0 || Team::PayableLevel(type) > 0;
 }
 
-// A way to become stronger: its tab, the buttons that lead there, and what to press.
+// Something that makes the hero stronger: the tab for it, the buttons that open that tab, and what to press
+// there.
 struct Way {
     int view;
-    const char *entry, *shortcut, *tab;  // on the main layer, in the window of a defeat, and on the rail
+    const char *entry, *shortcut, *tab;
     bool (*canPay)();
     std::vector<GuideSign> (*signs)();
 };
@@ -175,7 +177,7 @@ constexpr Fight Fights[] = {
     {eBattleType::RobotDungeon, {GetRobot}},
 };
 
-// Returns whether that tab of the summons has nothing more for free.
+// Returns true if the view is a tab of the summons without free ones.
 bool CostsGems(int view) {
     const int tab = (view - GuideView::SummonWeapons) / CodesATab;
     return view >= GuideView::SummonWeapons && tab < SummonRules::Kinds && !HasFreeSummons(eGachaType(tab));
@@ -220,21 +222,23 @@ bool GrowthAdvice::WithinReach(const dMission& mission) const {
 std::vector<GuideSign> GrowthAdvice::SignsFor(int view) {
     if (view_ != view) visited_.insert(view_);
     view_ = view;
-    std::vector<GuideSign> signs;
-    for (const Way& way : Ways)
-        if (way.view == view && way.canPay()) signs = way.signs();
-    const auto own = std::ssize(signs);
-    for (const Way& way : Ways) {
-        if (way.view == view || visited_.contains(way.view) || !way.canPay()) continue;
+    std::vector<GuideSign> targets;
+    for (const Way& improvement : Ways)
+        if (improvement.view == view && improvement.canPay()) targets = improvement.signs();
+    const auto ownCount = std::ssize(targets);
+    for (const Way& improvement : Ways) {
+        if (improvement.view == view || visited_.contains(improvement.view) || !improvement.canPay())
+            continue;
         if (view == GuideView::MainLayer)
-            signs.push_back({way.entry});
-        else if (view == GuideView::Defeat && way.shortcut)
-            signs.push_back({std::string("window/bg/defeatShortcuts/") + way.shortcut});
-        else if (way.tab && view % CodesATab == 0 && view / CodesAScreen == way.view / CodesAScreen)
-            signs.push_back({std::string("rail/") + way.tab});
+            targets.push_back({improvement.entry});
+        else if (view == GuideView::Defeat && improvement.shortcut)
+            targets.push_back({std::string("window/bg/defeatShortcuts/") + improvement.shortcut});
+        else if (improvement.tab && view % CodesATab == 0 &&
+                 view / CodesAScreen == improvement.view / CodesAScreen)
+            targets.push_back({std::string("rail/") + improvement.tab});
     }
-    if (CostsGems(view)) std::rotate(signs.begin(), signs.begin() + own, signs.end());
+    if (CostsGems(view)) std::rotate(targets.begin(), targets.begin() + ownCount, targets.end());
     if (view == GuideView::MainLayer && PlayData->stageRepeat)
-        signs.push_back({"hudRight/rightTop/battleProgress/repeatStage"});
-    return signs;
+        targets.push_back({"hudRight/rightTop/battleProgress/repeatStage"});
+    return targets;
 }

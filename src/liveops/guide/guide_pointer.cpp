@@ -27,14 +27,15 @@ REGISTER_COMPONENT(GuidePointer)
 
 namespace {
 
-constexpr double SearchEvery = 1, AfterChange = 0.3;  // real seconds; until a screen has slid in
-constexpr int BeginnersLast = 250;                    // stage
-constexpr float FadesIn = 0.2f;                       // seconds
-constexpr float Around = 8;                           // between the widget and its frame
-constexpr float Head = 80;                            // of a screen, with its title
-constexpr float Upright = 0.6f;                       // factor for room above and below, where texts stand
+constexpr double SearchEvery = 1;    // Real seconds.
+constexpr double AfterChange = 0.3;  // Real seconds, until a new screen is in place.
+constexpr int BeginnersLast = 250;
+constexpr float FadesIn = 0.2f;
+constexpr float Around = 8;
+constexpr float Head = 80;
+constexpr float Upright = 0.6f;  // Applies above and below the widget, where texts usually are.
 constexpr float ToFinger = 44, Swing = 10, SwingsPerSecond = 1.4f;
-constexpr float Palm = 62, MostOnto = 34;  // the hand's width, and how far it may lie on its widget
+constexpr float Palm = 62, MostOnto = 34;
 
 bool CanBePressed(const Object& widget) {
     if (!widget.Active()) return false;
@@ -45,19 +46,19 @@ bool CanBePressed(const Object& widget) {
     return taker && taker->object == &widget;
 }
 
-// Returns whether a row is chosen already, so that a tap would only undo that.
+// Returns true if a row is selected already, so that a tap would only undo that.
 bool IsTaken(const Object& row, bool anyRow) {
-    const auto shows = [&row](const char* mark) {
-        const Object* sign = row.Child(mark);
-        return sign && sign->ActiveSelf();
+    const auto isShown = [&row](const char* mark) {
+        const Object* found = row.Child(mark);
+        return found && found->ActiveSelf();
     };
-    return shows("select") || (anyRow && (shows("tick") || shows("away")));
+    return isShown("select") || (anyRow && (isShown("tick") || isShown("away")));
 }
 
-bool IsChosen(const Object& screen, const GuideSign& sign) {
-    const Object* list = screen.Find(sign.shelf);
+bool IsChosen(const Object& screen, const GuideSign& target) {
+    const Object* list = screen.Find(target.shelf);
     const auto* shelf = list ? list->Get<Shelf>() : nullptr;
-    return shelf && std::ranges::count(sign.chosen, shelf->Selected()) > 0;
+    return shelf && std::ranges::count(target.chosen, shelf->Selected()) > 0;
 }
 
 bool Meet(const Rect& one, const Rect& other) {
@@ -65,20 +66,20 @@ bool Meet(const Rect& one, const Rect& other) {
 }
 
 bool IsBelow(const Object& object, const Object& parent) {
-    for (const Object* one = &object; one; one = one->Parent())
-        if (one == &parent) return true;
+    for (const Object* ancestor = &object; ancestor; ancestor = ancestor->Parent())
+        if (ancestor == &parent) return true;
     return false;
 }
 
-// Returns where a label's letters stand.
+// Returns the area of a label's letters.
 Rect LettersOf(Label& label) {
     const Rect area = label.object->WorldRect();
-    const Vec2 size = label.TextSize(), room = area.Size() - size;
-    const float fromLeft = float(label.style.alignX) / 2, fromTop = float(label.style.alignY) / 2;
-    return {area.x + room.x * fromLeft, area.y + room.y * (1 - fromTop), size.x, size.y};
+    const Vec2 textSize = label.TextSize(), free = area.Size() - textSize;
+    const float leftFraction = float(label.style.alignX) / 2, topFraction = float(label.style.alignY) / 2;
+    return {area.x + free.x * leftFraction, area.y + free.y * (1 - topFraction), textSize.x, textSize.y};
 }
 
-// Returns where the texts stand that the hand might hide.
+// Returns the areas of texts that the hand could cover.
 std::vector<Rect> TextsBeside(const Object& widget, const Object& screen) {
     constexpr float reach = 2 * ToFinger;
     const Rect area = widget.WorldRect();
@@ -91,11 +92,11 @@ std::vector<Rect> TextsBeside(const Object& widget, const Object& screen) {
     return texts;
 }
 
-// Scrolls to the first row whose button can be paid, or to the start.
+// Scrolls to the first row whose button can be paid, or to the start of the list.
 void RevealPayable(RecyclingView& list, const std::string& inRow) {
-    for (int n = 0; n < list.Count(); n++) {
-        list.Reveal(n);
-        const Object* row = list.Cell(n);
+    for (int index = 0; index < list.Count(); index++) {
+        list.Reveal(index);
+        const Object* row = list.Cell(index);
         const Object* button = row ? row->Find(inRow) : nullptr;
         const auto* cost = button && button->Active() ? button->Get<CostButton>() : nullptr;
         if (cost && cost->Possible()) return;
@@ -115,8 +116,8 @@ void GuidePointer::Bind(Binder& bind) {
     bind.Part("pointer", pointer_);
     bind.Part("pointer/frame", frame_);
     bind.Part("pointer/hand", hand_);
-    stages_ =
-        Changes::Listen(Change::StageMove, [this](int) { next_ = 0; });  // a defeat needs advice at once
+    stages_ = Changes::Listen(Change::StageMove,
+                              [this](int) { next_ = 0; });  // Shows advice immediately after a defeat.
 }
 
 void GuidePointer::LateFrame() {
@@ -128,7 +129,8 @@ void GuidePointer::LateFrame() {
         next_ = now + AfterChange;
     } else if (now >= next_) {
         Search();
-        const bool covered = !target_ && now < changed_ + SearchEvery;  // by a screen that still slides away
+        const bool covered =
+            !target_ && now < changed_ + SearchEvery;  // A closing screen may cover the target.
         next_ = now + (covered ? AfterChange : SearchEvery);
     }
     const bool shown = target_ && target_->Active() && !InputCover::IsOn();
@@ -149,52 +151,52 @@ void GuidePointer::Search() {
     if (view != revealed_) revealed_ = 0;
     Object* screen = view == 0 ? object->Parent() : ScreenOf(view);
     if (!screen) return;
-    std::vector<GuideSign> signs = advice_.SignsFor(view);
+    std::vector<GuideSign> targets = advice_.SignsFor(view);
     if (advice_.WithinReach(*mission)) {
-        // A beginner who opens a screen by himself is shown what to do there, too.
-        if (view == 0 || DataHandler::PlayData->clearStage >= BeginnersLast) signs.clear();
+        // On the screens that a beginner opens, he also sees what else he can do there.
+        if (view == 0 || DataHandler::PlayData->clearStage >= BeginnersLast) targets.clear();
         const std::vector<GuideSign> needed = GuideSignsFor(*mission, view);
-        signs.insert(signs.begin(), needed.begin(), needed.end());
+        targets.insert(targets.begin(), needed.begin(), needed.end());
     }
-    for (const GuideSign& sign : signs)
-        if (Object* widget = Find(*screen, sign, view)) {
+    for (const GuideSign& target : targets)
+        if (Object* widget = Find(*screen, target, view)) {
             target_ = widget;
             side_ = ChooseSide(*screen);
             return;
         }
 }
 
-Object* GuidePointer::Find(Object& screen, const GuideSign& sign, int view) {
-    if (!sign.shelf.empty() && !IsChosen(screen, sign)) return nullptr;
-    Object* part = screen.Find(sign.path);
-    if (!part || sign.inRow.empty()) return part && CanBePressed(*part) ? part : nullptr;
-    auto* list = part->Get<RecyclingView>();
+Object* GuidePointer::Find(Object& screen, const GuideSign& target, int view) {
+    if (!target.shelf.empty() && !IsChosen(screen, target)) return nullptr;
+    Object* widget = screen.Find(target.path);
+    if (!widget || target.inRow.empty()) return widget && CanBePressed(*widget) ? widget : nullptr;
+    auto* list = widget->Get<RecyclingView>();
     if (!list) return nullptr;
-    // After a pet or skill has joined the team, the next one may lie further down.
-    const bool another =
-        sign.inRow == GuideSign::WholeRow && sign.row != GuideSign::AnyRow && revealedRow_ != sign.row;
-    if (another) revealedRow_ = sign.row;
-    const bool otherView = revealed_ != view;
+    // After a pet or skill was equipped, the next one may be further down.
+    const bool isNewRow =
+        target.inRow == GuideSign::WholeRow && target.row != GuideSign::AnyRow && revealedRow_ != target.row;
+    if (isNewRow) revealedRow_ = target.row;
+    const bool isNewView = revealed_ != view;
     revealed_ = view;
-    if (otherView || another) {
-        if (sign.row != GuideSign::AnyRow)
-            list->Reveal(sign.row);
-        else if (sign.inRow != GuideSign::WholeRow)
-            RevealPayable(*list, sign.inRow);
+    if (isNewView || isNewRow) {
+        if (target.row != GuideSign::AnyRow)
+            list->Reveal(target.row);
+        else if (target.inRow != GuideSign::WholeRow)
+            RevealPayable(*list, target.inRow);
     }
-    for (int n = 0; n < list->Count(); n++) {
-        Object* row = sign.row == GuideSign::AnyRow || sign.row == n ? list->Cell(n) : nullptr;
+    for (int index = 0; index < list->Count(); index++) {
+        Object* row = target.row == GuideSign::AnyRow || target.row == index ? list->Cell(index) : nullptr;
         if (!row) continue;
-        const bool whole = sign.inRow == GuideSign::WholeRow;
-        if (whole && IsTaken(*row, sign.row == GuideSign::AnyRow)) continue;
-        Object* button = whole ? row : row->Find(sign.inRow);
+        const bool isWholeRow = target.inRow == GuideSign::WholeRow;
+        if (isWholeRow && IsTaken(*row, target.row == GuideSign::AnyRow)) continue;
+        Object* button = isWholeRow ? row : row->Find(target.inRow);
         if (button && CanBePressed(*button)) return button;
     }
     return nullptr;
 }
 
-// The hand comes from the side where it hides the fewest texts, and else no other button. Of several, it
-// takes one where it needn't lie on the widget itself, and then the one with the most room.
+// Returns the side from which the hand covers the fewest texts and no other button. Of equal sides, it
+// prefers those where the hand doesn't cover the widget, and then the one with the most room.
 GuidePointer::Side GuidePointer::ChooseSide(const Object& screen) const {
     const Rect area = target_->WorldRect();
     const Vec2 size = Screen::Size();
@@ -214,14 +216,15 @@ GuidePointer::Side GuidePointer::ChooseSide(const Object& screen) const {
         constexpr int noRoom = 100, text = 2, button = 1;
         const float missing = std::max(Around + ToFinger + Swing + Palm / 2 - choice.room, 0.f);
         choice.side.onto = std::min(missing, MostOnto);
-        const float away = Around + ToFinger + Swing / 2 - choice.side.onto;
-        const Vec2 hand = area.Center() + choice.side.way * (area.Size() / 2 + Vec2{away, away});
+        const float distance = Around + ToFinger + Swing / 2 - choice.side.onto;
+        const Vec2 hand = area.Center() + choice.side.way * (area.Size() / 2 + Vec2{distance, distance});
         const Object* under = Touches::Under(hand);
         const Component* taker = under ? TakerOf(under) : nullptr;
         const bool onButton = dynamic_cast<const Button*>(taker) && taker->object != target_.Get();
         const Rect palm{hand.x - Palm / 2, hand.y - Palm / 2, Palm, Palm};
-        const auto onTexts = std::ranges::count_if(texts, [&](const Rect& one) { return Meet(one, palm); });
-        choice.hidden = onTexts > 0 ? text * int(onTexts) : onButton ? button : 0;
+        const auto coveredTexts =
+            std::ranges::count_if(texts, [&](const Rect& one) { return Meet(one, palm); });
+        choice.hidden = coveredTexts > 0 ? text * int(coveredTexts) : onButton ? button : 0;
         if (missing > MostOnto) choice.hidden += noRoom;
     }
     return std::ranges::min_element(sides, {},
@@ -240,8 +243,8 @@ void GuidePointer::Follow() {
     frame_->SetPosition(middle);
     frame_->SetSize(half * 2);
     const auto phase = float(std::fmod(Time::Real() * SwingsPerSecond, 1.0));
-    const float away =
+    const float distance =
         ToFinger - side_.onto + Swing * (1 - std::cos(phase * 2 * std::numbers::pi_v<float>)) / 2;
-    hand_->SetPosition(middle + side_.way * (half + Vec2{away, away}));
+    hand_->SetPosition(middle + side_.way * (half + Vec2{distance, distance}));
     hand_->SetRotation(side_.rotation);
 }

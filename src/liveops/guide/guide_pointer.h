@@ -6,26 +6,26 @@
 
 class Group;
 
-// Frames the button that the guide's current step needs next, and a hand points at it. It lies over the
-// screens and under the popups, takes no touch, and only points at what can be pressed and paid now. Where
-// the hero is too weak for the step, it points at what makes him stronger.
+// Points with a frame and a hand at the button that the current mission needs next. It is drawn above the
+// screens and below the popups, and lets touches through. It only points at buttons that the player can press
+// and pay now. If the hero is too weak for the mission, it points at what makes him stronger.
 class GuidePointer : public Component, public SceneSingleton<GuidePointer> {
 public:
     void Bind(Binder& bind) override;
     void LateFrame() override;
 
-    const Object* Target() const { return target_.Get(); }  // null while it points at nothing
+    const Object* Target() const { return target_.Get(); }  // Null if it points at nothing.
     const GrowthAdvice& Advice() const { return advice_; }
 
 private:
     void Search();
-    Object* Find(Object& screen, const GuideSign& sign, int view);  // null unless it can be pressed
+    Object* Find(Object& screen, const GuideSign& target, int view);  // Returns null if it can't be pressed.
     void Follow();
 
     struct Side {
-        Vec2 way;        // from the widget to the hand
-        float rotation;  // of a finger that points up
-        float onto = 0;  // how far the hand lies on the widget, where there is little room beside it
+        Vec2 way;        // From the widget to the hand.
+        float rotation;  // The finger points up at 0.
+        float onto = 0;  // How far the hand covers the widget if there is little room beside it.
     };
     Side ChooseSide(const Object& screen) const;
 
@@ -35,9 +35,9 @@ private:
     ListenerGuard stages_;
     Side side_{};
     Ref<Object> target_;
-    double next_ = 0;     // search, real time
-    double changed_ = 0;  // when a view was opened or closed last
-    unsigned views_ = 0;  // changes counted at the last one
-    int revealed_ = 0;    // the view whose list was scrolled to the row: the player may scroll on
+    double next_ = 0;     // Real time.
+    double changed_ = 0;  // Real time.
+    unsigned views_ = 0;
+    int revealed_ = 0;  // In this view the list was scrolled to the row already.
     int revealedRow_ = 0;
 };

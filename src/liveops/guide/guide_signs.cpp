@@ -21,9 +21,9 @@ namespace {
 using enum eCondition;
 using namespace GuideView;
 
-constexpr int LargestSummon = 2;  // the fourth button is for the rich
+constexpr int LargestSummon = 2;  // The guide suggests no button after this one.
 
-// The place where each kind of mission is done.
+// The button for each kind of mission, where it is always the same.
 struct Place {
     std::array<eCondition, 4> kinds;
     int view;
@@ -87,14 +87,14 @@ GuideSign TileOf(int id) {
     return {"sheet/collection/shelf", GuideSign::WholeRow, id - 1};
 }
 
-// Points at the tile, which goes into a free place by itself, and then at the place of a weaker one.
+// Points at the tile of a better skill or pet. If no slot is free, the slot of a weaker one follows.
 std::vector<GuideSign> WearSigns(int type) {
     const Team::Move move = Team::BestMove(type);
     if (move.id == 0) return {};
     return {TileOf(move.id), {"stage/team/places/place" + std::to_string(move.place)}};
 }
 
-// The signs that depend on what the player has.
+// Targets that depend on what the player owns.
 struct Choice {
     std::array<eCondition, 2> kinds;
     int view;
@@ -119,57 +119,61 @@ constexpr Summon Summons[] = {
     {GachaTreasure, GachaTreasureNew, SummonTreasures, eGachaType::Treasure},
 };
 
-// The smallest button that finishes the mission at once or, where the tickets don't last for it, the largest
-// that they pay. Without tickets an advertisement comes before gems, unless the mission wants gems spent.
-void AddSummons(std::vector<GuideSign>& signs, const dMission& mission, eGachaType type) {
+// Adds the smallest button that completes the mission. If the player has too few tickets for it, adds the
+// largest one that they pay. Without tickets an advertisement comes before gems, unless the mission is to
+// spend gems.
+void AddSummons(std::vector<GuideSign>& targets, const dMission& mission, eGachaType type) {
     const SummonRules::Kind& kind = SummonRules::Of(type);
-    const bool spends = mission.condType == UseDia;
-    const int worth = spends ? (*DataHandler::Const).*kind.price : 1;  // of one summon, for the mission
+    const bool spendsGems = mission.condType == UseDia;
+    // How much each summon adds to the mission's count.
+    const int countPerSummon = spendsGems ? (*DataHandler::Const).*kind.price : 1;
     const int missing = mission.condValue - DataHandler::GetAchievementValue(nAchievement(mission));
     const BigInt tickets = DataHandler::GetGoodsCount(GoodsType::Currency, kind.ticket);
     const auto count = [](int button) { return SummonRules::CountOfButton(*DataHandler::Const, button); };
-    int wanted = 0;
-    while (wanted < LargestSummon && count(wanted) * worth < missing) wanted++;
-    const auto add = [&](int button) { signs.push_back({"sheet/draws/paid/draw" + std::to_string(button)}); };
-    for (int button = wanted; button >= 0; button--)
+    int enough = 0;
+    while (enough < LargestSummon && count(enough) * countPerSummon < missing) enough++;
+    const auto add = [&](int button) {
+        targets.push_back({"sheet/draws/paid/draw" + std::to_string(button)});
+    };
+    for (int button = enough; button >= 0; button--)
         if (tickets >= count(button)) return add(button);
-    if (!spends) signs.push_back({"sheet/draws/ad"});
-    for (int button = wanted; button >= 0; button--) add(button);
+    if (!spendsGems) targets.push_back({"sheet/draws/ad"});
+    for (int button = enough; button >= 0; button--) add(button);
 }
 
 }  // namespace
 
 std::vector<GuideSign> GuideSignsFor(const dMission& mission, int view) {
-    std::vector<GuideSign> signs;
-    for (const Place& place : Places)
-        if (place.view == view && std::ranges::count(place.kinds, mission.condType) > 0)
-            signs.push_back({place.path, place.inRow, place.row});
+    std::vector<GuideSign> targets;
+    for (const Place& target : Places)
+        if (target.view == view && std::ranges::count(target.kinds, mission.condType) > 0)
+            targets.push_back({target.path, target.inRow, target.row});
     for (const Summon& summon : Summons) {
-        const bool spends = mission.condType == UseDia && summon.type != eGachaType::Treasure;
+        const bool spendsGems = mission.condType == UseDia && summon.type != eGachaType::Treasure;
         if (summon.view == view &&
-            (spends || summon.kind == mission.condType || summon.sinceLast == mission.condType))
-            AddSummons(signs, mission, summon.type);
+            (spendsGems || summon.kind == mission.condType || summon.sinceLast == mission.condType))
+            AddSummons(targets, mission, summon.type);
     }
-    for (const Choice& choice : Choices)
-        if (choice.view == view && std::ranges::count(choice.kinds, mission.condType) > 0)
-            std::ranges::copy(choice.signs(), std::back_inserter(signs));
-    return signs;
+    for (const Choice& target : Choices)
+        if (target.view == view && std::ranges::count(target.kinds, mission.condType) > 0)
+            std::ranges::copy(target.signs(), std::back_inserter(targets));
+    return targets;
 }
 
 std::vector<GuideSign> SummonSigns(eGachaType type) {
     if (DataHandler::GachaRewardWaits(type)) return {{"stage/foot/claim"}};
     const BigInt tickets = DataHandler::GetGoodsCount(GoodsType::Currency, SummonRules::Of(type).ticket);
-    std::vector<GuideSign> signs;
+    std::vector<GuideSign> targets;
     for (int button = LargestSummon; button >= 0; button--) {
-        signs.push_back({"sheet/draws/paid/draw" + std::to_string(button)});
-        if (tickets >= SummonRules::CountOfButton(*DataHandler::Const, button)) return {signs.back()};
+        targets.push_back({"sheet/draws/paid/draw" + std::to_string(button)});
+        if (tickets >= SummonRules::CountOfButton(*DataHandler::Const, button)) return {targets.back()};
     }
-    return signs;
+    return targets;
 }
 
 std::vector<GuideSign> WeaponSigns() {
     const char* shelf = "sheet/weapons/shelf";
-    const int best = DataHandler::GetStrongestWeapon() - 1;  // its row
+    const int best = DataHandler::GetStrongestWeapon() - 1;  // Its row.
     if (best != DataHandler::GetEquippedWeapon() - 1)
         return {{"sheet/weapons/detail/buttons/equip"}, {shelf, GuideSign::WholeRow, best}};
     return {{.path = "sheet/weapons/detail/buttons/enhance", .shelf = shelf, .chosen = {best}},
@@ -177,18 +181,18 @@ std::vector<GuideSign> WeaponSigns() {
 }
 
 std::vector<GuideSign> TeamSigns(int type) {
-    std::vector<GuideSign> signs = WearSigns(type);
+    std::vector<GuideSign> targets = WearSigns(type);
     GuideSign enhance{.path = "sheet/collection/detail/buttons/enhance", .shelf = "sheet/collection/shelf"};
     for (const int id : Team::Worn(type)) enhance.chosen.push_back(id - 1);
-    signs.push_back(std::move(enhance));
-    if (const int next = Team::PayableLevel(type)) signs.push_back(TileOf(next));
-    return signs;
+    targets.push_back(std::move(enhance));
+    if (const int next = Team::PayableLevel(type)) targets.push_back(TileOf(next));
+    return targets;
 }
 
 std::vector<GuideSign> BoostSigns() {
-    std::vector<GuideSign> signs;
+    std::vector<GuideSign> targets;
     for (int boost = 0; boost < int(BoostRules::All.size()); boost++)
         if (!DataHandler::BoostRuns(boost))
-            signs.push_back({"window/cards/boost" + std::to_string(boost) + "/foot/watch"});
-    return signs;
+            targets.push_back({"window/cards/boost" + std::to_string(boost) + "/foot/watch"});
+    return targets;
 }

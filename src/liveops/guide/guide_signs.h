@@ -6,26 +6,27 @@
 struct dMission;
 enum class eGachaType;
 
-// A widget that a step of the guide needs next.
+// A widget that the player shall press next.
 struct GuideSign {
-    static constexpr int AnyRow = -1;                // the first one that can be pressed and paid
-    static constexpr const char* WholeRow = "/row";  // the row is a button itself
+    static constexpr int AnyRow = -1;                // The first row that can be pressed and paid.
+    static constexpr const char* WholeRow = "/row";  // The row is itself the button.
 
-    std::string path;   // below its screen, or below the main layer
-    std::string inRow;  // then the path is that of a list, and this the button in one of its rows
+    std::string path;   // From the screen or from the main layer: the button, or a list.
+    std::string inRow;  // The path of the button in a row of the list. Empty if there is no list.
     int row = AnyRow;
 
-    // The button is about what is chosen on this shelf, and only meant while that is one of these rows.
+    // If there is a selectionList, the target counts only while one of selectedRows is selected there.
     std::string shelf = {};
     std::vector<int> chosen = {};
 };
 
-// What to press for a mission while that view is on top (0: the main layer), the most useful first.
+// Returns what to press for a mission in this view, the most useful first.
 std::vector<GuideSign> GuideSignsFor(const dMission& mission, int view);
 
-// What waits to be claimed, else the largest summon that tickets pay, else one for gems.
+// Returns a reward to claim, or the largest summon that the player's tickets pay, or summons for gems.
 std::vector<GuideSign> SummonSigns(eGachaType type);
-std::vector<GuideSign> WeaponSigns();  // the best weapon comes into the hand, and only that one is enhanced
-// Active skills or pets: better ones come first, and then levels of those in the set.
+std::vector<GuideSign> WeaponSigns();  // Equips the best weapon, then enhances it.
+// Equips better active skills or pets, then levels up the equipped ones. `type` is GoodsType::ActiveSkill or
+// Pet.
 std::vector<GuideSign> TeamSigns(int type);
-std::vector<GuideSign> BoostSigns();  // the films of those that don't run
+std::vector<GuideSign> BoostSigns();  // Advertisements for boosts that don't run.

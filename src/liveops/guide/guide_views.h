@@ -2,8 +2,8 @@
 
 #include "ui/screens/screen_table.h"
 
-// The codes of the views for which the guide has signs. A screen's code stands in its row of screen_table.h,
-// and belongs to its first tab as well. Each other tab has the `set.code` of its button in
+// The codes of the views in which the guide points at something. A screen's code is in its row of
+// screen_table.h, and its first tab has the same one. The other tabs have the `set.code` of their buttons in
 // content/scenes/screens/.
 namespace GuideView {
 

@@ -26,17 +26,17 @@ REGISTER_COMPONENT(MissionBar)
 
 namespace {
 
-constexpr double RefreshEvery = 1;     // real seconds
-constexpr float FoldedWidth = 174;     // the reward and the arrow
-constexpr float LeastProgress = 0.1f;  // the first kill can be seen
+constexpr double RefreshEvery = 1;     // Real seconds.
+constexpr float FoldedWidth = 174;     // Only the reward and the arrow.
+constexpr float LeastProgress = 0.1f;  // Makes the first kill visible.
 
-// Returns whether the mission needs the next stages while the player repeats one.
+// Returns true if the mission needs further stages but the player repeats one.
 bool WaitsForStages(const dMission& mission) {
     return mission.moveType == eMoveType::Stage && mission.condType != eCondition::AutoBattle &&
            DataHandler::PlayData->stageRepeat;
 }
 
-// Returns whether a tap leads to a place where the step can be done now.
+// Returns true if a tap opens a screen where the player can do the mission now.
 bool LeadsOn(const dMission& mission) {
     if (mission.moveType == eMoveType::Stage) return WaitsForStages(mission);
     const GuidePointer* pointer = GuidePointer::Current();
@@ -64,7 +64,7 @@ void MissionBar::Bind(Binder& bind) {
     size_ = object->Rectangle().size;
 }
 
-// Without a mission the bar begins folded: that all are done needs no room on the field for long.
+// Folds the bar if all missions are done, because it would only cover the field.
 void MissionBar::Shown() {
     Fold(folded_ || !DataHandler::GetCurrentMission());
 }
@@ -88,19 +88,19 @@ void MissionBar::Refresh() {
 }
 
 void MissionBar::DrawStep(const dMission& mission) {
-    const bool met = DataHandler::CheckMission();
+    const bool isMet = DataHandler::CheckMission();
     const auto quest = QuestRow::Quest::Of(nAchievement(mission), mission.rewards, false);
     goal_->SetText(quest.goal);
     progress_->Set(quest.share > 0 ? std::max(quest.share, LeastProgress) : 0, quest.count);
-    progress_->object->SetActive(!met);
-    go_->SetActive(!met && LeadsOn(mission));
-    done_->SetActive(met);
-    bar_->SetSprite(met ? "ui/buttonYellow" : "ui/dark");
-    if (shines_ == met && drawn_ == mission.id) return;  // a shine goes on undisturbed
-    shines_ = met;
+    progress_->object->SetActive(!isMet);
+    go_->SetActive(!isMet && LeadsOn(mission));
+    done_->SetActive(isMet);
+    bar_->SetSprite(isMet ? "ui/buttonYellow" : "ui/dark");
+    if (shines_ == isMet && drawn_ == mission.id) return;  // Doesn't restart the shine.
+    shines_ = isMet;
     drawn_ = mission.id;
     reward_->SetData(quest.reward);
-    if (met) reward_->SetClaimable({});
+    if (isMet) reward_->SetClaimable({});
 }
 
 void MissionBar::Tap() {
@@ -123,7 +123,7 @@ void MissionBar::Fold(bool folded) {
 }
 
 Routine MissionBar::Claim() {
-    // A copy: a new day may bring new tables while the request is on its way.
+    // A copy, because a new day may replace the tables during the request.
     const std::vector<nReward> rewards = DataHandler::GetCurrentMission()->rewards;
     Request request;
     const bool saved = co_await SaveService::SaveNow(AfterSave::Claim);

@@ -9,8 +9,8 @@ class Image;
 class Label;
 struct dMission;
 
-// The guide's current step on the main layer: what to do, how far the player is, and what it brings. A tap
-// leads there and, once it is done, claims it. It looks at the store by itself, so nobody has to tell it.
+// The current mission on the main layer: its goal, progress and reward. A tap opens the screen for it, or
+// claims the reward when the goal is reached. The bar checks the store regularly by itself.
 class MissionBar : public Component {
 public:
     void Bind(Binder& bind) override;
@@ -32,8 +32,8 @@ private:
     Object *allDone_ = nullptr, *allDoneFolded_ = nullptr, *arrow_ = nullptr;
     Vec2 size_;
     bool folded_ = false;
-    int drawn_ = 0;          // the mission whose reward is shown
-    bool shines_ = false;    // it waits to be claimed
-    double refreshed_ = -1;  // real time
-    unsigned views_ = 0;     // changes counted at that time
+    int drawn_ = 0;
+    bool shines_ = false;
+    double refreshed_ = -1;  // Real time.
+    unsigned views_ = 0;
 };

@@ -18,7 +18,7 @@ using namespace DataHandler;
 
 namespace {
 
-constexpr int ActivePlaces = 4;  // passive skills stand behind them
+constexpr int ActivePlaces = 4;  // The slots after them are for passive skills.
 
 bool ArePets(int type) {
     return type == GoodsType::Pet;
@@ -41,43 +41,43 @@ int64_t EffectOf(const dPet& pet) {
     return pet.equipValue + int64_t(pet.equipValueInc) * (pet.level - 1);
 }
 
-// Returns how much a pet helps on the team, in percent of a new one of the first rarity with the same effect.
+// Returns the effect of an equipped pet, in percent of a new pet of the lowest rarity with the same effect.
 int64_t HelpOf(const dPet& pet) {
     for (const auto& [id, first] : GetPets())
         if (first.equipEffect == pet.equipEffect) return 100 * EffectOf(pet) / std::max(first.equipValue, 1);
     return 0;
 }
 
-// Returns the hero as he is when one pet takes the place of another, or a free one.
-StatTotals HeroWith(const dPet& pet, const dPet* inPlaceOf) {
+// Returns the hero's stats with a pet equipped, instead of another one or in a free slot.
+StatTotals HeroWith(const dPet& pet, const dPet* replaced) {
     StatTotals totals = StatTotals::Instance;
     totals.Add(StatSource::PetEquip, pet.equipEffect, EffectOf(pet));
-    if (inPlaceOf) totals.Add(StatSource::PetEquip, inPlaceOf->equipEffect, -EffectOf(*inPlaceOf));
+    if (replaced) totals.Add(StatSource::PetEquip, replaced->equipEffect, -EffectOf(*replaced));
     return totals;
 }
 
-// Returns the power that stays when the boost to attack has run out.
+// Returns the power without the temporary boost to attack.
 BigInt LastingPower(const StatTotals& totals) {
     return CalcBattlePower(totals.AttackWithoutAdBuff(), totals.Health());
 }
 
-// A free place takes any pet. In a full team none gives way to one that brings less power, whatever else that
-// one does: the player would see himself getting weaker.
-Team::Move BestPet(const std::vector<int>& worn) {
+// Finds any pet for a free slot. Without one, it only suggests pets that increase the hero's power, because
+// the player would see the hero getting weaker.
+Team::Move BestPet(const std::vector<int>& equipped) {
     const StatTotals& hero = StatTotals::Instance;
-    const BigInt lasting = LastingPower(hero);
-    const bool room = std::ranges::any_of(worn, [](int id) { return id < 1; });
+    const BigInt lastingPower = LastingPower(hero);
+    const bool hasFreeSlot = std::ranges::any_of(equipped, [](int id) { return id < 1; });
     Team::Move best;
-    std::pair most{hero.BattlePower(), room ? int64_t{-1} : std::numeric_limits<int64_t>::max()};
+    std::pair bestValue{hero.BattlePower(), hasFreeSlot ? int64_t{-1} : std::numeric_limits<int64_t>::max()};
     for (const auto& [id, pet] : GetPets())
-        for (int place = 0; pet.have && std::ranges::count(worn, id) == 0 && place < std::ssize(worn);
-             ++place) {
-            if (room && worn[size_t(place)] > 0) continue;
-            const StatTotals changed = HeroWith(pet, GetPet(worn[size_t(place)]));
-            std::pair with{changed.BattlePower(), HelpOf(pet)};
-            if (with <= most || (!room && LastingPower(changed) <= lasting)) continue;
-            most = std::move(with);
-            best = {id, place};
+        for (int slot = 0; pet.have && std::ranges::count(equipped, id) == 0 && slot < std::ssize(equipped);
+             ++slot) {
+            if (hasFreeSlot && equipped[size_t(slot)] > 0) continue;
+            const StatTotals changed = HeroWith(pet, GetPet(equipped[size_t(slot)]));
+            std::pair value{changed.BattlePower(), HelpOf(pet)};
+            if (value <= bestValue || (!hasFreeSlot && LastingPower(changed) <= lastingPower)) continue;
+            bestValue = std::move(value);
+            best = {id, slot};
         }
     return best;
 }
@@ -87,21 +87,21 @@ int64_t WorthOf(int skill) {
     return skill < 1 ? -1 : GetActiveInfo(skill).perSecond;
 }
 
-// A worn skill that only helps is never replaced.
+// Returns the maximum for an equipped skill without damage, so that it is never replaced.
 int64_t WorthOfWorn(int skill) {
     const int64_t worth = WorthOf(skill);
     return worth == 0 ? std::numeric_limits<int64_t>::max() : worth;
 }
 
-Team::Move BestSkill(const std::vector<int>& worn) {
-    const auto weakest = std::ranges::min_element(worn, {}, WorthOfWorn);
+Team::Move BestSkill(const std::vector<int>& equipped) {
+    const auto weakest = std::ranges::min_element(equipped, {}, WorthOfWorn);
     int best = 0;
     for (int id = 1; id <= int(GetSkillActives().Size()); ++id)
-        if (GetSkillMastery(GoodsType::ActiveSkill, id).owned && std::ranges::count(worn, id) == 0 &&
+        if (GetSkillMastery(GoodsType::ActiveSkill, id).owned && std::ranges::count(equipped, id) == 0 &&
             WorthOf(id) > WorthOf(best))
             best = id;
     if (WorthOf(best) <= WorthOfWorn(*weakest)) return {};
-    return {best, int(weakest - worn.begin())};
+    return {best, int(weakest - equipped.begin())};
 }
 
 }  // namespace

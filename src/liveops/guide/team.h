@@ -2,17 +2,18 @@
 
 #include <vector>
 
-// Finds what would make the hero's active skills or his pets stronger. `type` is GoodsType::ActiveSkill or
-// Pet.
+// Finds better active skills or pets for the hero, and levels that he can buy for the equipped ones. `type`
+// is GoodsType::ActiveSkill or Pet.
 namespace Team {
 
 struct Move {
-    int id = 0;     // the skill or pet to take along; 0 if no other one is better
-    int place = 0;  // its place in the set
+    int id = 0;  // The skill or pet to equip; 0 if no other one is better.
+    int place = 0;
 };
-// Into a free place, or in place of a weaker one. An exchange of pets always brings more power.
+// Finds one for a free slot, or instead of a weaker one. Replacing a pet always increases the hero's power.
 Move BestMove(int type);
-std::vector<int> Worn(int type);  // the set in use, by their ids; a free place is below 1
-int PayableLevel(int type);  // the id of the lowest one in the set whose next level can be paid; 0 if none
+std::vector<int> Worn(int type);  // Ids, below 1 for a free slot.
+// Returns the id of the equipped one with the lowest level that the player can raise, or 0.
+int PayableLevel(int type);
 
 }  // namespace Team

@@ -25,7 +25,7 @@ void MailRow::Bind(Binder& bind) {
     bind.Part("claimedAt", claimedAt_);
     bind.On("Claim", [this](const HandlerValue&) {
         ButtonSound::Play();
-        if (const auto claim = onClaim) claim();  // a copy: drawing anew may replace it
+        if (const auto claim = onClaim) claim();  // A copy, because the claim may redraw the row.
     });
 }
 
@@ -42,12 +42,12 @@ void MailRow::Show(const dMail& letter, bool claimed) {
     claimedAt_->SetText(claimed ? FormatString::TextDateAndTime(letter.readAt) : "");
 }
 
-// A letter with more goods than there are tiles counts the others.
+// Shows as many goods as there are tiles, and a number for the others.
 void MailRow::ShowGoods(const dMail& letter) {
-    const size_t count = letter.rewards.size(), room = tiles_.size();
-    for (size_t n = 0; n < room; ++n) {
-        tiles_[n]->object->SetActive(n < count);
-        if (n < count) tiles_[n]->SetData(letter.rewards[n]);
+    const size_t count = letter.rewards.size(), shownCount = tiles_.size();
+    for (size_t index = 0; index < shownCount; ++index) {
+        tiles_[index]->object->SetActive(index < count);
+        if (index < count) tiles_[index]->SetData(letter.rewards[index]);
     }
-    more_->SetText(count > room ? FormatString::TextPlus(int(count - room)) : "");
+    more_->SetText(count > shownCount ? FormatString::TextPlus(int(count - shownCount)) : "");
 }

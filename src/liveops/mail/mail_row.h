@@ -10,7 +10,7 @@ class Image;
 class Label;
 struct dMail;
 
-// A letter in the mailbox: who sent it, what it brings, and how long it waits or when it was claimed.
+// A letter in the mailbox: sender, title, goods, and the remaining time or when it was claimed.
 class MailRow : public Component {
 public:
     std::function<void()> onClaim;

@@ -22,7 +22,7 @@ using namespace DataHandler;
 
 namespace {
 
-// The letters that are left, and what the claimed ones have brought.
+// Stores the remaining letters and returns the goods of the claimed ones.
 std::vector<nGoods> Take(const nMailGetReturn& answer) {
     if (answer.playMail) LoadMail(answer.playMail, true, true);
     UpdateMailReadTime();
@@ -39,10 +39,10 @@ void MailScreen::Bind(Binder& bind) {
     bind.Part("window/hint", hint_);
     bind.Part("window/claimAll", claimAll_);
     bind.On("ClaimAll", this, &MailScreen::ClaimAll);
-    // Every save tells how many letters wait: a new one joins those that the player is looking at.
+    // Each save returns the number of unclaimed letters. If it has changed, the open list is loaded again.
     count_ = Changes::Listen(Change::MailCount, [this](int count) {
-        const bool looks = IsOpen() && !Busy() && tabs_->Chosen() == New;
-        if (looks && GetMails() && std::ssize(*GetMails()) != count) Fetch();
+        const bool isListVisible = IsOpen() && !Busy() && tabs_->Chosen() == New;
+        if (isListVisible && GetMails() && std::ssize(*GetMails()) != count) Fetch();
     });
     if (!tabs_) return;
     tabs_->mayChoose = [this](int) { return !Busy(); };
@@ -83,15 +83,15 @@ void MailScreen::Refresh() {
     const Rows<dMail>& letters = claimed ? GetMailReads() : GetMails();
     const int count = letters ? int(letters->size()) : 0;
     if (list_->Count() > 0)
-        list_->SetCount(count);  // it stays where the player was reading
+        list_->SetCount(count);  // Keeps the scroll position.
     else
-        list_->Show<MailRow>(count, [this](MailRow& row, int n) {
+        list_->Show<MailRow>(count, [this](MailRow& row, int index) {
             const bool past = tabs_->Chosen() == Claimed;
-            row.onClaim = [this, n] { ClaimOne(n); };
-            if (const dMail* letter = GetMailByIndex(past, n)) row.Show(*letter, past);
+            row.onClaim = [this, index] { ClaimOne(index); };
+            if (const dMail* letter = GetMailByIndex(past, index)) row.Show(*letter, past);
         });
     empty_->SetKey(claimed ? "mail_readempty" : "mail_unreadempty");
-    // Letters that wait for their answer, or couldn't be fetched, aren't "none".
+    // Doesn't say that there are none until the list is loaded.
     empty_->object->SetActive(letters && count == 0 && (claimed || !Badge()));
     hint_->SetKey(claimed ? "mail_msgread" : "mail_msgunread");
     tabs_->At(New).SetBadge(Badge());
@@ -101,7 +101,7 @@ void MailScreen::Refresh() {
     if (!Badge()) claimAll_->Refuse(LocalizationText::GetText("msg_nomail"));
 }
 
-// A letter that has expired meanwhile only disappears.
+// If the letter has expired meanwhile, it only disappears.
 void MailScreen::ClaimOne(int index) {
     const dMail* letter = GetMailByIndex(New, index);
     if (!letter || letter->endAt <= TimeUtils::Now()) return Refresh();

@@ -8,7 +8,8 @@ class Label;
 class RecyclingView;
 class Tabs;
 
-// The mailbox: letters that wait, and those that were claimed. The store keeps both lists for five minutes.
+// The mailbox, with a tab for unclaimed letters and one for claimed ones. Both lists are loaded again after
+// five minutes.
 class MailScreen : public GameScreen {
 public:
     void Bind(Binder& bind) override;

@@ -11,7 +11,7 @@
 #include "ui/plan/level_row.h"
 #include "ui/plan/lines.h"
 
-// What the team has to tell the players.
+// Lists the notices for players and shows the selected one.
 class NoticesScreen : public GameScreen {
 public:
     void Bind(Binder& bind) override {
@@ -29,7 +29,7 @@ public:
     void LanguageChanged() override { Refresh(); }
 
 private:
-    // What came with the sign-in is shown at once, and what is new a moment later.
+    // Shows the notices from the sign-in at once, and new ones when they are loaded.
     void Opened(const Opening&) override {
         Fill();
         shelf_->Select(0);
@@ -50,26 +50,26 @@ private:
         notices_.clear();
         for (const dNotice& notice : DataHandler::GetNotices())
             if (notice.startAt <= now) notices_.push_back(notice);
-        const int chosen = std::max(shelf_->Selected(), 0);
+        const int selected = std::max(shelf_->Selected(), 0);
         shelf_->Show<LevelRow>(int(notices_.size()), [this](LevelRow& row, int n) {
             const dNotice& notice = notices_[n];
             row.Show(notice.GetTitle(Language::Saved()), EndOf(notice), LevelRow::State::Open);
         });
-        shelf_->Select(chosen < std::ssize(notices_) ? chosen : 0);
+        shelf_->Select(selected < std::ssize(notices_) ? selected : 0);
         Draw();
     }
 
     static std::string EndOf(const dNotice& notice) {
-        constexpr int never = 2099;
-        return notice.endAt.Year() < never ? FormatString::TextDate(notice.endAt)
-                                           : LocalizationText::GetText("event_time_no_limit");
+        constexpr int endlessYear = 2099;
+        return notice.endAt.Year() < endlessYear ? FormatString::TextDate(notice.endAt)
+                                                 : LocalizationText::GetText("event_time_no_limit");
     }
 
     void Draw() {
         lines_->Clear();
-        const auto chosen = size_t(shelf_->Selected());
-        if (chosen >= notices_.size()) return;
-        const dNotice& notice = notices_[chosen];
+        const auto selected = size_t(shelf_->Selected());
+        if (selected >= notices_.size()) return;
+        const dNotice& notice = notices_[selected];
         lines_->HeadingText(notice.GetTitle(Language::Saved())).Text(notice.GetMsg(Language::Saved()));
     }
 

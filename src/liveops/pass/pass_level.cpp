@@ -25,25 +25,25 @@ void PassLevel::Bind(Binder& bind) {
 }
 
 std::string PassLevel::TextOf(const dPass& pass, int64_t count) {
-    constexpr int most = 1'000'000;
-    return count < most ? FormatString::TextConditionValue(pass.condType, int(count))
-                        : FormatString::TextBigNumber(count);
+    constexpr int maxInFull = 1'000'000;
+    return count < maxInFull ? FormatString::TextConditionValue(pass.condType, int(count))
+                             : FormatString::TextBigNumber(count);
 }
 
-void PassLevel::Show(const dPass& pass, int page, int level) {
-    const dPassLevel& row = pass.levels.at(size_t(level));
-    const bool reached = level < pass.availLevel;
+void PassLevel::Show(const dPass& pass, int page, int levelIndex) {
+    const dPassLevel& row = pass.levels.at(size_t(levelIndex));
+    const bool reached = levelIndex < pass.availLevel;
     way_->color = reached ? WayDone : WayAhead;
     goal_->SetSprite(reached ? "ui/cellSelected" : "ui/cell");
     goalText_->SetText(TextOf(pass, row.condValue));
     free_->SetGoods(row.freeRewardType, row.freeRewardId, row.freeReward);
-    ShowReward(*free_, reached, level < pass.haveLvFrees.at(size_t(page)));
+    ShowReward(*free_, reached, levelIndex < pass.haveLvFrees.at(size_t(page)));
     paid_->SetGoods(row.paidRewardType, row.paidRewardId, row.paidReward);
-    ShowReward(*paid_, reached, level < pass.haveLvPaids.at(size_t(page)));
+    ShowReward(*paid_, reached, levelIndex < pass.haveLvPaids.at(size_t(page)));
 }
 
-void PassLevel::ShowReward(GoodsItem& tile, bool reached, bool taken) const {
-    if (taken)
+void PassLevel::ShowReward(GoodsItem& tile, bool reached, bool claimed) const {
+    if (claimed)
         tile.SetClaimed();
     else if (reached)
         tile.SetClaimable(onClaim);

@@ -10,19 +10,20 @@ class Image;
 class Label;
 struct dPass;
 
-// One level of a pass: what it asks for, and its two rewards. Any reward that waits claims the page.
+// One level of a pass: its goal and two rewards. A tap on a reward that can be claimed claims the whole page.
 class PassLevel : public Component {
 public:
     std::function<void()> onClaim;
 
-    // Writes what the pass counts; in letter units where its digits have no room.
+    // Returns a count of the pass's goal as a short text: "12,500" or "1.2B".
     static std::string TextOf(const dPass& pass, int64_t count);
-    void Show(const dPass& pass, int page, int level);  // counted from the pass's first one, which is 0
+    // The level's index counts through all pages.
+    void Show(const dPass& pass, int page, int levelIndex);
 
     void Bind(Binder& bind) override;
 
 private:
-    void ShowReward(GoodsItem& tile, bool reached, bool taken) const;
+    void ShowReward(GoodsItem& tile, bool reached, bool claimed) const;
 
     Image *way_ = nullptr, *goal_ = nullptr;
     Label* goalText_ = nullptr;

@@ -29,22 +29,22 @@ namespace {
 
 struct Kind {
     int type;
-    eCondition counts;  // None: whatever the month's pass counts
+    eCondition counts;  // What the pass counts. None fits this month's pass, whatever it counts.
 };
-// In the order of the rail.
+// In the order of the tabs.
 constexpr Kind Kinds[] = {{PassType::Event, eCondition::None},
                           {PassType::Once, eCondition::MonsterCnt},
                           {PassType::Once, eCondition::PlayerLv},
                           {PassType::Once, eCondition::StageClear},
                           {PassType::Once, eCondition::ArcadePoint}};
-constexpr int Month = 0, Hunter = 1;  // tabs
+constexpr int Month = 0, Hunter = 1;
 
 std::string TextOf(const char* family, eCondition kind) {
     return GetText(family + std::to_string(int(kind)));
 }
 
 std::string ProgressOf(const dPass& pass) {
-    if (pass.progress == 0) return "0";  // also for a stage, as there is no 0-0
+    if (pass.progress == 0) return "0";  // A stage would be "0-0".
     return PassLevel::TextOf(pass, pass.progress);
 }
 
@@ -92,19 +92,19 @@ void PassScreen::Opened(const Opening& opening) {
     AddRecord(eCondition::OpenPass, 1);
     PlanScreen::Opened(opening);
     LeaveEmptyTab();
-    if (opening.jump != eMoveType::None) return;  // it names its tab
+    if (opening.jump != eMoveType::None) return;  // The jump has selected a tab.
     for (int tab = 0; tab < rail->Count() && !TabBadge(Tab()); ++tab)
         if (rail->At(tab).object->ActiveSelf() && TabBadge(tab)) rail->Choose(tab);
 }
 
 void PassScreen::PassesChanged() {
     if (!IsOpen()) return;
-    if (Tab() == Month) TabEntered();  // another pass, with pages of its own
+    if (Tab() == Month) TabEntered();  // It is another pass with other pages.
     Refresh();
     LeaveEmptyTab();
 }
 
-// Between two months there is no such pass for a moment.
+// Hides the tab for this month's pass while there is none.
 void PassScreen::LeaveEmptyTab() {
     const bool runs = GetPass(PassType::Event, eCondition::None);
     rail->At(Month).object->SetActive(runs);
@@ -129,7 +129,7 @@ int PassScreen::FirstOpenPage() const {
     return last;
 }
 
-// The page's last level stands beside the list, where it is always seen.
+// Lists the page's levels except the last, which is always visible beside the list.
 void PassScreen::ShowPage() {
     const dPass* pass = Pass();
     if (!pass) return;
@@ -139,8 +139,8 @@ void PassScreen::ShowPage() {
         cell.onClaim = [this] { Claim(); };
         if (const dPass* shown = Pass()) cell.Show(*shown, Page(), first + row);
     });
-    const int taken = std::max(pass->haveLvPaids[Page()] - first, 0);
-    levels_->JumpTo(std::max(std::min(taken, rows - 1), 0));
+    const int claimedLevels = std::max(pass->haveLvPaids[Page()] - first, 0);
+    levels_->JumpTo(std::max(std::min(claimedLevels, rows - 1), 0));
 }
 
 void PassScreen::Draw() {
@@ -167,10 +167,10 @@ void PassScreen::DrawPages() {
     const Kind& kind = Kinds[Tab()];
     for (int page = 0; page < pages_->Count(); ++page)
         pages_->At(page).SetBadge(HasPassReward(kind.type, kind.counts, page));
-    const bool waits = HasPassReward(kind.type, kind.counts, Page());
+    const bool canClaim = HasPassReward(kind.type, kind.counts, Page());
     claim_->Offer();
-    claim_->SetBadge(waits);
-    if (!waits) claim_->Refuse(description_->Text());
+    claim_->SetBadge(canClaim);
+    if (!canClaim) claim_->Refuse(description_->Text());
 }
 
 void PassScreen::EverySecond() {
@@ -178,8 +178,8 @@ void PassScreen::EverySecond() {
     if (pass && pass->progress != progressShown_) Refresh();
 }
 
-// What is reached while the answer is on its way is left for the next claim. By then a new month may have
-// brought another pass, of which nothing is taken.
+// Marks only levels as claimed that were reached when the request was sent. A new month may have replaced the
+// pass when the answer arrives.
 void PassScreen::Claim() {
     const dPass* pass = Pass();
     if (!pass) return;

@@ -10,8 +10,8 @@ class PassLevel;
 class RecyclingView;
 struct dPass;
 
-// The month's pass and the four that stay, a tab each. Long ones have pages, of which one is claimed at a
-// time.
+// The passes: a tab for this month's and four for permanent ones. Long passes have pages, and a claim is for
+// one page.
 class PassScreen : public PlanScreen {
 public:
     void Bind(Binder& bind) override;
@@ -24,7 +24,7 @@ private:
     void Draw() override;
     bool TabBadge(int tab) const override;
 
-    const dPass* Pass() const;  // the tab's; null for the month's while there is none
+    const dPass* Pass() const;  // Returns null if there is no pass for this month.
     int Page() const { return pages_->Chosen(); }
     int FirstOpenPage() const;
     void ShowPage();
@@ -34,7 +34,7 @@ private:
     void Claim();
 
     RecyclingView* levels_ = nullptr;
-    PassLevel* last_ = nullptr;  // of the page
+    PassLevel* last_ = nullptr;
     Tabs* pages_ = nullptr;
     Countdown* ends_ = nullptr;
     CostButton* claim_ = nullptr;

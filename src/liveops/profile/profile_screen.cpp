@@ -40,7 +40,7 @@ using LocalizationText::GetText;
 
 namespace {
 
-constexpr int Icons = 0;  // the tab; each further one is a group of titles, by its eContent
+constexpr int Icons = 0;  // The other tabs are groups of titles, by dTitle::category.
 constexpr int NoTitle = -1;
 
 }  // namespace
@@ -123,7 +123,7 @@ Shelf& ProfileScreen::List() const {
     return Tab() == Icons ? *icons_ : *titles_;
 }
 
-// Opens on the first piece that can be collected, else on the one that is worn.
+// Selects the first piece that can be claimed, or the one that the player wears.
 void ProfileScreen::TabEntered() {
     AddRecord(Tab() == Icons ? eCondition::OpenIcon : eCondition::OpenTitle, 1);
     pieces_ = PiecesOfTab();
@@ -157,28 +157,28 @@ void ProfileScreen::DrawPlayer() {
     wornTitle_->color = worn.NameInk();
 }
 
-void ProfileScreen::DrawIcon(GoodsItem& tile, int n) const {
-    const Piece& piece = pieces_[n];
+void ProfileScreen::DrawIcon(GoodsItem& tile, int index) const {
+    const Piece& piece = pieces_[index];
     tile.SetGoods(piece.type, piece.id, -1);
     tile.SetMarks({.owned = piece.owned || piece.waits, .worn = piece.Worn(), .badge = piece.waits});
     PartOf(*tile.object, "shine").SetActive(piece.waits);
 }
 
-void ProfileScreen::DrawTitle(Object& row, int n) const {
-    const Piece& piece = pieces_[n];
+void ProfileScreen::DrawTitle(Object& row, int index) const {
+    const Piece& piece = pieces_[index];
     const dTitle& title = *GetPlayerTitle(piece.id);
-    const bool closed = !piece.owned && !piece.waits;
-    row.Get<Image>()->color = closed ? Ink::Closed : Ink::Plain;
-    PartOf<Image>(row, "plate").color = closed ? Ink::Closed : Ink::Plain;
+    const bool isLocked = !piece.owned && !piece.waits;
+    row.Get<Image>()->color = isLocked ? Ink::Closed : Ink::Plain;
+    PartOf<Image>(row, "plate").color = isLocked ? Ink::Closed : Ink::Plain;
     auto &name = PartOf<Label>(row, "nameText"), &note = PartOf<Label>(row, "note");
     name.SetText(FormatString::GetGoodsName(piece.type, piece.id));
     name.color = piece.NameInk();
     note.SetText(title.abilityType == eEffectType::None
                      ? std::string()
                      : FormatString::TextEffectTitleValue(title.abilityType, title.abilityValue));
-    note.color = closed ? Ink::Faint : Ink::Note;
+    note.color = isLocked ? Ink::Faint : Ink::Note;
     PartOf(row, "worn").SetActive(piece.Worn());
-    PartOf(row, "lock").SetActive(closed);
+    PartOf(row, "lock").SetActive(isLocked);
     PartOf(row, "shine").SetActive(piece.waits);
     PartOf(row, "badge").SetActive(piece.waits);
 }
@@ -190,13 +190,14 @@ const ProfileScreen::Pane& ProfileScreen::CurrentPane() const {
 void ProfileScreen::DrawDetail(const Piece& piece) {
     const auto& [detail, name, picture, button] = CurrentPane();
     const auto quest = QuestRow::Quest::Of(piece.goal, {}, piece.owned);
-    const bool earned = piece.goal.condition != eCondition::None;  // not what everybody begins with
+    const bool hasCondition =
+        piece.goal.condition != eCondition::None;  // Pieces that new players own have none.
     detail->picture->SetGoods(piece.type, piece.id, -1);
     detail->picture->SetMarks({.owned = piece.owned || piece.waits, .worn = piece.Worn()});
     Lines& lines = detail->Show(FormatString::GetGoodsName(piece.type, piece.id));
     name->SetText(FormatString::GetGoodsName(piece.type, piece.id));
-    detail->gauge->object->SetActive(earned);
-    // What was met once may be undone by now, such as a deed of yesterday.
+    detail->gauge->object->SetActive(hasCondition);
+    // A condition that was met once may be unmet now, such as one for the current day.
     if ((piece.owned || piece.waits) && quest.share < 1)
         detail->gauge->Set(1, GetText("all_complete"), piece.waits);
     else
@@ -204,15 +205,15 @@ void ProfileScreen::DrawDetail(const Piece& piece) {
     if (const dTitle* title = piece.type == GoodsType::Title ? GetPlayerTitle(piece.id) : nullptr;
         title && title->abilityType != eEffectType::None)
         lines.Heading("own_effect_title").Effect(title->abilityType, title->abilityValue);
-    if (earned) lines.Heading("profile_get_condition").Text(quest.goal);
+    if (hasCondition) lines.Heading("profile_get_condition").Text(quest.goal);
 
-    const bool takesOff = piece.type == GoodsType::Title && piece.Worn();
-    button->SetVerb(!piece.owned ? "all_gain" : takesOff ? "all_unequip" : "cos_apply");
+    const bool canTakeOff = piece.type == GoodsType::Title && piece.Worn();
+    button->SetVerb(!piece.owned ? "all_gain" : canTakeOff ? "all_unequip" : "cos_apply");
     button->Offer();
     button->SetBadge(piece.waits);
-    ShowAsMain(*button->button, !takesOff);
+    ShowAsMain(*button->button, !canTakeOff);
     if (!piece.owned && !piece.waits) button->Refuse(quest.goal);
-    if (piece.owned && piece.Worn() && !takesOff) button->Refuse(GetText("profile_icon_worn"));
+    if (piece.owned && piece.Worn() && !canTakeOff) button->Refuse(GetText("profile_icon_worn"));
 }
 
 void ProfileScreen::ShowTotals() {
@@ -224,9 +225,9 @@ void ProfileScreen::ShowTotals() {
 }
 
 void ProfileScreen::Use() {
-    const auto chosen = size_t(List().Selected());
-    if (chosen >= pieces_.size()) return;
-    const Piece piece = pieces_[chosen];
+    const auto selected = size_t(List().Selected());
+    if (selected >= pieces_.size()) return;
+    const Piece piece = pieces_[selected];
     if (piece.owned)
         Wear(piece);
     else
@@ -234,20 +235,20 @@ void ProfileScreen::Use() {
 }
 
 void ProfileScreen::Collect(const Piece& piece) {
-    const auto stamp = [this] {
+    const auto celebrate = [this] {
         Sounds::PlayInterface(SoundName::UnlockThing);
         Bursts::Play(Bursts::Small, *CurrentPane().picture);
         return std::vector<nGoods>();
     };
     if (piece.type == GoodsType::Icon)
-        Claim(*this, Api::ClaimIcon, {.sid = piece.id}, [id = piece.id, stamp](const nIconGetReturn&) {
+        Claim(*this, Api::ClaimIcon, {.sid = piece.id}, [id = piece.id, celebrate](const nIconGetReturn&) {
             AddPlayerIcon(id);
-            return stamp();
+            return celebrate();
         });
     else
-        Claim(*this, Api::ClaimTitle, {.sid = piece.id}, [id = piece.id, stamp](const nTitleGetReturn&) {
+        Claim(*this, Api::ClaimTitle, {.sid = piece.id}, [id = piece.id, celebrate](const nTitleGetReturn&) {
             AddPlayerTitle(id);
-            return stamp();
+            return celebrate();
         });
 }
 

@@ -12,7 +12,7 @@ class Image;
 class Label;
 class Shelf;
 
-// The icons and titles that a player collects, and wears for others to see.
+// The icons and titles that a player can earn. Other players see those that he wears.
 class ProfileScreen : public PlanScreen {
 public:
     void Bind(Binder& bind) override;
@@ -23,9 +23,9 @@ public:
 private:
     // An icon or a title.
     struct Piece {
-        int type = 0, id = 0;               // as goods
-        bool owned = false, waits = false;  // the latter to be collected
-        nAchievement goal;                  // what earns it
+        int type = 0, id = 0;  // Goods type and id.
+        bool owned = false, waits = false;
+        nAchievement goal;
 
         bool Worn() const;
         Color NameInk() const;
@@ -41,14 +41,14 @@ private:
     Shelf& List() const;
     void DrawPlayer();
     void DrawDetail(const Piece& piece);
-    void DrawIcon(GoodsItem& tile, int n) const;
-    void DrawTitle(Object& row, int n) const;
+    void DrawIcon(GoodsItem& tile, int index) const;
+    void DrawTitle(Object& row, int index) const;
     void ShowTotals();
-    void Use();  // collects, puts on or takes off what is chosen
+    void Use();  // Claims, wears or takes off the selected piece.
     void Collect(const Piece& piece);
     Routine Wear(Piece piece);
 
-    // The chosen icon has a tile, a title its ribbon.
+    // The details of the selected piece. Icons and titles have different ones.
     struct Pane {
         Detail* detail = nullptr;
         Label* name = nullptr;

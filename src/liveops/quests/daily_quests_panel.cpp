@@ -44,27 +44,28 @@ int DailyQuestsPanel::ClaimsOf(int quest) const {
 }
 
 QuestRow::Quest DailyQuestsPanel::ShownAs(const dQuest& quest) const {
-    const bool taken = GetDailyQuestPlay(quest.id).cond == Goals::Taken;
-    return QuestRow::Quest::Of(nAchievement(quest, eContentType::DailyQuest), quest.rewards, taken);
+    const bool claimed = GetDailyQuestPlay(quest.id).cond == Goals::Taken;
+    return QuestRow::Quest::Of(nAchievement(quest, eContentType::DailyQuest), quest.rewards, claimed);
 }
 
-// An answer that comes after the day's end brings the reward, but its quests have begun anew.
+// If a new day has begun when the answer arrives, the player gets the reward, but the quest has already
+// started again.
 void DailyQuestsPanel::ClaimOne(int quest) {
-    const auto taken = [quest, day = player.day](const QuestDailyReturn& answer) {
+    const auto handleAnswer = [quest, day = player.day](const QuestDailyReturn& answer) {
         if (day == player.day) SetDailyQuestPlay(*answer.playQuestDaily);
         return nGoods::ParseReward(GetDailyQuest(quest).rewards);
     };
-    Claim(screen_, Api::ClaimDailyQuest, {.sid = quest}, taken);
+    Claim(screen_, Api::ClaimDailyQuest, {.sid = quest}, handleAnswer);
 }
 
 void DailyQuestsPanel::ClaimAll() {
     const std::vector<int> claimed = Claimable().sid;
-    const auto taken = [claimed, day = player.day](const QuestDailyAllReturn& answer) {
+    const auto handleAnswer = [claimed, day = player.day](const QuestDailyAllReturn& answer) {
         if (day == player.day) LoadDailyQuestPlay(answer.playQuestDaily);
         std::vector<nGoods> goods;
         for (const int quest : claimed)
             for (const nReward& reward : GetDailyQuest(quest).rewards) goods.emplace_back(reward);
         return goods;
     };
-    Claim(screen_, Api::ClaimDailyQuests, {.sid = claimed}, taken);
+    Claim(screen_, Api::ClaimDailyQuests, {.sid = claimed}, handleAnswer);
 }

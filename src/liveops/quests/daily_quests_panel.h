@@ -2,7 +2,7 @@
 
 #include "liveops/quests/quest_panel.h"
 
-// Quests that start over every day. The first one counts the others and stands above their list.
+// Quests that start again every day. The first one counts the others and is shown above their list.
 class DailyQuestsPanel : public QuestPanel {
 public:
     using QuestPanel::QuestPanel;

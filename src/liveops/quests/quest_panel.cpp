@@ -11,7 +11,7 @@ namespace {
 
 using enum eCondition;
 
-// Where a quest's task is done. Those that the fight does by itself have no place.
+// The screen for each kind of task. Tasks that the fight fulfils by itself have none.
 constexpr struct {
     eCondition task;
     eMoveType place;
@@ -27,9 +27,9 @@ constexpr struct {
               {EquipComposeAll, eMoveType::BagWeapon},
               {SupplyUse, eMoveType::Supply}};
 
-// Returns what leads to that place; empty while none is known or it is locked.
+// Returns a function that opens the task's screen. It is empty if there is none or it is locked.
 std::function<void()> WayTo(eCondition task) {
-    const auto* row = std::ranges::find(Places, task, [](const auto& place) { return place.task; });
+    const auto* row = std::ranges::find(Places, task, [](const auto& screen) { return screen.task; });
     if (row == std::end(Places)) return {};
     const GameScreen* screen = Screens::Target(row->place);
     if (!screen || !screen->LockedText({.jump = row->place}).empty()) return {};

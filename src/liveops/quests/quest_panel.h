@@ -7,8 +7,7 @@
 
 class RecyclingView;
 
-// A tab of quests: rows in the order of their table, each with its claim. It opens at the first that can be
-// claimed.
+// A tab that lists quests in the order of their table. It scrolls to the first one that can be claimed.
 class QuestPanel : public TabPanel {
 public:
     using TabPanel::TabPanel;
@@ -16,13 +15,13 @@ public:
     void Enter(eMoveType jump) override;
     void Draw() override;
     void Leave() override {}
-    bool Badge() const override;  // something can be claimed
+    bool Badge() const override;
 
     virtual void ClaimAll() = 0;
 
 protected:
     virtual const OrderedMap<int, dQuest>& Quests() const = 0;
-    virtual int ClaimsOf(int quest) const = 0;  // how often its reward can be claimed now
+    virtual int ClaimsOf(int quest) const = 0;  // Returns how often the reward can be claimed now.
     virtual QuestRow::Quest ShownAs(const dQuest& quest) const = 0;
     virtual void ClaimOne(int quest) = 0;
 
@@ -30,5 +29,5 @@ protected:
     void ShowQuest(QuestRow& row, int quest);
 
     RecyclingView* list_ = nullptr;
-    int first_ = 1;  // the list's first quest
+    int first_ = 1;  // The id of the quest in the first row.
 };

@@ -14,11 +14,11 @@ void QuestsScreen::Bind(Binder& bind) {
     OnTap(bind, "ClaimAll", [this] { Panel().ClaimAll(); });
 }
 
-// Opens at the day's quests, whatever was shown last.
+// Selects the daily quests unless a jump selects another tab.
 void QuestsScreen::Opened(const Opening& opening) {
-    Opening at = opening;
-    if (at.jump == eMoveType::None) at.jump = eMoveType::QuestDaily;
-    PanelScreen::Opened(at);
+    Opening arguments = opening;
+    if (arguments.jump == eMoveType::None) arguments.jump = eMoveType::QuestDaily;
+    PanelScreen::Opened(arguments);
 }
 
 QuestPanel& QuestsScreen::Panel() {
@@ -28,8 +28,8 @@ QuestPanel& QuestsScreen::Panel() {
 void QuestsScreen::Refresh() {
     PanelScreen::Refresh();
     if (!IsOpen()) return;
-    const bool any = Panel().Badge();
+    const bool canClaim = Panel().Badge();
     claimAll_->Offer();
-    claimAll_->SetBadge(any);
-    if (!any) claimAll_->Refuse(LocalizationText::GetText("quest_none"));
+    claimAll_->SetBadge(canClaim);
+    if (!canClaim) claimAll_->Refuse(LocalizationText::GetText("quest_none"));
 }

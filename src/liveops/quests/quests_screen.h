@@ -6,7 +6,7 @@
 
 class CostButton;
 
-// Tasks that pay every day or again and again.
+// The quests: a tab for daily ones and a tab for those that can be repeated.
 class QuestsScreen : public PanelScreen {
 public:
     void Bind(Binder& bind) override;

@@ -2,7 +2,7 @@
 
 #include "liveops/quests/quest_panel.h"
 
-// Quests that can be claimed again each time their count passes another multiple of the goal.
+// Quests that can be claimed again each time the player reaches the goal again.
 class RepeatQuestsPanel : public QuestPanel {
 public:
     using QuestPanel::QuestPanel;

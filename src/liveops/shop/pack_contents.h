@@ -8,14 +8,14 @@
 class CostButton;
 class Detail;
 
-// The pane that tells what a pack holds, with the bonuses of its clothes.
+// Lists the goods in a pack, with the bonuses of its clothes, and sells it.
 class PackContents : public Component {
 public:
     std::function<void(int offer)> onBuy;
 
     void Open(int offer, SpriteRef picture);
     void Close();
-    void Draw();  // again, after the player has bought something
+    void Draw();  // Redraws it after a purchase.
     bool IsOpen() const { return offer_ != 0; }
 
     void Bind(Binder& bind) override;

@@ -25,16 +25,16 @@ using namespace DataHandler;
 namespace {
 
 constexpr int ContentsCode = 90001;
-constexpr int Limited = 0, Packs = 1;  // tabs; each is numbered as its section
+constexpr int Limited = 0, Packs = 1;  // Tabs. Their numbers are those of eShopType.
 
 constexpr const char* PackGrounds[] = {"ui/cardOrange", "ui/cardGreen", "ui/cardBlue", "ui/cardPurple",
                                        "ui/cardRed"};
 constexpr const char* PlainGround = "ui/cardBlue";
 
-// Returns the picture behind an offer. Packs, which have a path, take turns among several.
+// Returns the background of an offer. Packs alternate between several.
 const char* GroundOf(const dShop& row) {
-    const auto place = size_t(row.sortOrder);
-    return row.path.empty() ? PlainGround : PackGrounds[place % std::size(PackGrounds)];
+    const auto index = size_t(row.sortOrder);
+    return row.path.empty() ? PlainGround : PackGrounds[index % std::size(PackGrounds)];
 }
 
 std::vector<int> RunningOffers(eShopType section) {
@@ -43,7 +43,7 @@ std::vector<int> RunningOffers(eShopType section) {
     return offers;
 }
 
-// Returns whether the player can buy the offer now.
+// Returns true if the player can buy the offer now.
 bool CanBeHad(int id) {
     const Offer offer = Offer::Of(*GetShop(id));
     const auto& [type, goods, price] = offer.price;
@@ -66,7 +66,7 @@ void ShopScreen::Bind(Binder& bind) {
     bind.Part("stage/limited/clock", clock_);
     bind.Part("contents", contents_);
     bind.On("CloseContents", [this](const HandlerValue&) { Back(); });
-    // The next month's offers follow in a moment: until then the page stays, and is empty.
+    // Shows an empty page until the next month's offers are loaded.
     clock_->onEnd = [this] { Refresh(); };
     contents_->onBuy = [this](int offer) { Buy(offer); };
     month_ = Changes::Listen(Change::Events, [this](int) {
@@ -74,7 +74,7 @@ void ShopScreen::Bind(Binder& bind) {
         Refresh();
         LeaveEmptyTab();
     });
-    // The fight goes on behind the shop, and opens offers.
+    // The fight continues behind the shop and can unlock offers.
     stages_ = Changes::Listen(Change::StageMove, [this](int first) {
         if (first) Refresh();
     });
@@ -123,10 +123,10 @@ void ShopScreen::LeaveEmptyTab() {
     if (Tab() == Limited && offers_.empty()) rail->Choose(Packs);
 }
 
-// A new player sees first what he can have, not eight locks.
+// Selects a tab where the player can buy something if all offers of this one are locked.
 void ShopScreen::LeaveShutTab() {
-    const auto open = [](int offer) { return IsStageCleared(GetShop(offer)->openStage); };
-    if (std::ranges::any_of(offers_, open)) return;
+    const auto isUnlocked = [](int offer) { return IsStageCleared(GetShop(offer)->openStage); };
+    if (std::ranges::any_of(offers_, isUnlocked)) return;
     for (int tab = Packs; tab <= int(eShopType::Arcade); ++tab)
         if (std::ranges::any_of(RunningOffers(static_cast<eShopType>(tab)), CanBeHad)) {
             rail->Choose(tab);

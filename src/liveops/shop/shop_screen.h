@@ -12,7 +12,7 @@ class PackContents;
 class RecyclingView;
 enum class eShopType;
 
-// Nine sections of offers, a tab each. A jump chooses the section.
+// The shop, with a tab for each of its nine sections. A jump selects the section.
 class ShopScreen : public PlanScreen {
 public:
     void Bind(Binder& bind) override;
@@ -27,7 +27,7 @@ private:
     void CloseInnerView() override;
 
     eShopType Section() const;
-    void Collect();  // the offers of the section that can be had now
+    void Collect();  // Lists the section's current offers.
     void LeaveEmptyTab();
     void LeaveShutTab();
     void DrawCard(OfferCard& card, int offer);
@@ -36,8 +36,8 @@ private:
     RecyclingView* list_ = nullptr;
     Countdown* clock_ = nullptr;
     PackContents* contents_ = nullptr;
-    std::vector<int> offers_;  // by their ids
-    AtlasRef pictures_;        // of packs, since the first opening
+    std::vector<int> offers_;  // Ids.
+    AtlasRef pictures_;        // The packs' pictures, loaded when the shop opens for the first time.
     bool visited_ = false;
     ListenerGuard month_, stages_;
 };

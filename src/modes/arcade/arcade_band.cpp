@@ -15,8 +15,8 @@ void ArcadeBand::Bind(Binder& bind) {
     bind.Part("reward", reward_);
 }
 
-void ArcadeBand::Show(const dRankRew& band, bool own) {
-    back_->SetSprite(own ? "ui/cellSelected" : "ui/cell");
+void ArcadeBand::Show(const dRankRew& band, bool isPlayers) {
+    back_->SetSprite(isPlayers ? "ui/cellSelected" : "ui/cell");
     ranks_->SetText(FormatString::TextRanks(band.minRank, band.maxRank, band.isPercent));
     if (!band.rewards.empty()) reward_->SetData(band.rewards.front());
 }

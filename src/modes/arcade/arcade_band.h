@@ -7,10 +7,10 @@ class Image;
 class Label;
 struct dRankRew;
 
-// What a band of ranks earns.
+// The reward for a range of ranks.
 class ArcadeBand : public Component {
 public:
-    void Show(const dRankRew& band, bool own);
+    void Show(const dRankRew& band, bool isPlayers);
 
     void Bind(Binder& bind) override;
 

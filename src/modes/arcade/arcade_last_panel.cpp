@@ -67,19 +67,19 @@ Routine ArcadeLastPanel::Claim() {
 }
 
 void ArcadeLastPanel::Draw() {
-    const dRankB own = season_.myRank.value_or(dRankB());
+    const dRankB player = season_.myRank.value_or(dRankB());
     ranking_->Show(ArcadeTexts::Entries(season_.topRank),
-                   season_.myRank ? std::optional(ArcadeTexts::Entry(own)) : std::nullopt,
+                   season_.myRank ? std::optional(ArcadeTexts::Entry(player)) : std::nullopt,
                    season_.myRank.has_value());
-    const dRankRew* held = SeasonRules::BandOf(season_.rankReward, own.rank, season_.totalRank);
+    const dRankRew* playersBand = SeasonRules::BandOf(season_.rankReward, player.rank, season_.totalRank);
     for (int n = 0; ArcadeBand * cell : bands_) {
         const dRankRew* band = RowAt(season_.rankReward, n++);
         cell->object->SetActive(band != nullptr);
-        if (band) cell->Show(*band, band == held);
+        if (band) cell->Show(*band, band == playersBand);
     }
-    const bool taken = arcade.play->seasonRewardState == SeasonRules::Taken;
-    claim_->SetVerb(taken ? "all_comp" : "all_get");
+    const bool claimed = arcade.play->seasonRewardState == SeasonRules::Taken;
+    claim_->SetVerb(claimed ? "all_comp" : "all_get");
     claim_->Offer();
     claim_->SetBadge(Badge());
-    if (!Badge()) claim_->Refuse(GetText(taken ? "all_comp" : "quest_none"));
+    if (!Badge()) claim_->Refuse(GetText(claimed ? "all_comp" : "quest_none"));
 }

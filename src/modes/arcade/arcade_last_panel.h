@@ -11,7 +11,7 @@ class ArcadeBand;
 class CostButton;
 class RankingList;
 
-// The last season: its ranking, and what each band of ranks earns until the next one ends.
+// The last season: its ranking and the rewards for ranks, which can be claimed until this season ends.
 class ArcadeLastPanel : public TabPanel {
 public:
     using TabPanel::TabPanel;

@@ -49,14 +49,14 @@ void ArcadeScreen::Bind(Binder& bind) {
     bind.Part("result/confetti", confetti_);
     bind.On("CloseResult", [this](const HandlerValue&) { Back(); });
     bind.Part("stage/foot/pass", pass_);
-    // Both lie over the arcade, which is there again when they close.
+    // Both open above the arcade, which stays open.
     bind.On("OpenShop", [](const HandlerValue&) { Screens::Open("Shop", {.jump = eMoveType::ShopArcade}); });
     bind.On("OpenPass", [](const HandlerValue&) { Screens::Open("Pass", {.jump = eMoveType::Arcade}); });
     bind.On("Enter", [this](const HandlerValue&) {
         if (arcade.rules)
             EnterWith(arcade.play->totalPreset);
         else
-            Fetch();  // the last request has failed
+            Fetch();  // The last request failed.
     });
 }
 
@@ -77,16 +77,16 @@ void ArcadeScreen::Closed() {
     ChallengeScreen::Closed();
 }
 
-// A season ends and the next one begins also while its lobby is open.
+// Loads the next season if the last one ends while this screen is open.
 void ArcadeScreen::EverySecond() {
     if (!IsOpen() || Busy() || TimeUtils::Now() < turnsAt_) return;
     Fetch();
-    TabEntered();  // on Monday the last season is another one, too
+    TabEntered();  // Also loads the last season again.
 }
 
 Routine ArcadeScreen::Fetch() {
     turnsAt_ = SeasonPlate::NextTurn();
-    staleAt_ = DateTime();  // without an answer the next opening asks again
+    staleAt_ = DateTime();  // If the request fails, the next opening repeats it.
     Request request(*this);
     auto answer = co_await request.Send(Api::ArcadeSeason);
     if (!answer || !answer->playArcade || !answer->arcade) co_return;
@@ -110,8 +110,8 @@ void ArcadeScreen::Refresh() {
 }
 
 int ArcadeScreen::InnerView() const {
-    constexpr int ofResult = 3;
-    return result_->ActiveSelf() ? Row().code + ofResult : 0;
+    constexpr int resultOffset = 3;
+    return result_->ActiveSelf() ? Row().code + resultOffset : 0;
 }
 
 void ArcadeScreen::CloseInnerView() {
@@ -119,37 +119,37 @@ void ArcadeScreen::CloseInnerView() {
     result_->SetActive(false);
 }
 
-Routine ArcadeScreen::Fight(int fullSet) {
-    // The season can end while the player chooses his sets.
+Routine ArcadeScreen::Fight(int loadout) {
+    // The season can end while the player chooses equipment.
     if (SeasonPlate::Pausing()) co_return Toast::Say("all_seasonpause");
-    arcade.play->totalPreset = fullSet;
+    arcade.play->totalPreset = loadout;
     const auto run = BattleManager::Begin<ArcadeMode>();
     ShowField();
     const BattleResult result = co_await run->Result();
     if (result.Left()) co_return;
     LostFights::Note(eBattleType::Arcade, 0);
     Request request(*this);
-    const nBattleResultRequest report{.totalPreset = fullSet,
+    const nBattleResultRequest report{.totalPreset = loadout,
                                       .step = result.steps + 1,
                                       .bestDmg = result.bestBlow,
                                       .totalDmg = result.dealt};
     const auto answer = co_await request.Send(Api::ReportArcade, report);
     request.Finish();
     if (!answer || !answer->playArcade) co_return;
-    const bool record = result.dealt > arcade.play->seasonPoint;
+    const bool isRecord = result.dealt > arcade.play->seasonPoint;
     DataHandler::LoadArcadePlay(answer->playArcade);
     DataHandler::SetPassProgress(eCondition::ArcadePoint, arcade.play->bestPoint.ToInt64());
     staleAt_ = DateTime();
     co_await run->Dark();
     Open();
-    ShowResult(result.dealt, record);
+    ShowResult(result.dealt, isRecord);
 }
 
-void ArcadeScreen::ShowResult(const BigInt& score, bool record) {
+void ArcadeScreen::ShowResult(const BigInt& score, bool isRecord) {
     result_->SetActive(true);
-    record_->SetActive(record);
+    record_->SetActive(isRecord);
     best_->SetText(FormatString::TextScore(arcade.play->seasonPoint));
-    if (record) confetti_->Play();
+    if (isRecord) confetti_->Play();
     Sounds::PlayInterface(SoundName::GetGoods);
     Tween::Run(result_, CountSeconds, [this, score](float progress) {
         score_->SetText(FormatString::TextScore(score * int(progress * Steps) / Steps));

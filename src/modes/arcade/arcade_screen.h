@@ -9,11 +9,11 @@ class CostButton;
 class Label;
 class Particles;
 
-// The arcade: all the damage that the hero can deal to a boss in half a minute, ranked week by week.
+// The arcade: the hero deals as much damage to a boss as he can in half a minute. Each week has a ranking.
 class ArcadeScreen : public ChallengeScreen {
 public:
     void Bind(Binder& bind) override;
-    std::string Caption() const override;  // until the season ends
+    std::string Caption() const override;  // The time until the season ends.
     void EverySecond() override;
 
 private:
@@ -22,10 +22,10 @@ private:
     void Refresh() override;
     int InnerView() const override;
     void CloseInnerView() override;
-    Routine Fight(int fullSet) override;
+    Routine Fight(int loadout) override;
 
     Routine Fetch();
-    void ShowResult(const BigInt& score, bool record);
+    void ShowResult(const BigInt& score, bool isRecord);
 
     ArcadeSeasonPanel season_{*this};
     ArcadeLastPanel last_{*this};
@@ -33,5 +33,6 @@ private:
     Object *result_ = nullptr, *record_ = nullptr;
     Label *score_ = nullptr, *best_ = nullptr;
     Particles* confetti_ = nullptr;
-    DateTime staleAt_, turnsAt_;  // the ranking, and the season
+    DateTime staleAt_;  // The ranking is loaded again after this.
+    DateTime turnsAt_;
 };

@@ -44,14 +44,15 @@ void ArcadeSeasonPanel::Bind(Binder& bind) {
 }
 
 void ArcadeSeasonPanel::Draw() {
-    const dRankB& own = *arcade.ownRank;
+    const dRankB& player = *arcade.ownRank;
     ranking_->Show(ArcadeTexts::Entries(arcade.ranks),
-                   arcade.ownRank ? std::optional(ArcadeTexts::Entry(own)) : std::nullopt,
+                   arcade.ownRank ? std::optional(ArcadeTexts::Entry(player)) : std::nullopt,
                    bool(arcade.ownRank));
     best_->SetText(FormatString::TextScore(arcade.play->seasonPoint));
-    rank_->SetText(own.rank > 0 ? Text::Format(GetText("all_rankvalue"),
-                                               FormatString::TextCountPerBlank(own.rank, arcade.rankedCount))
-                                : std::string());
+    rank_->SetText(player.rank > 0
+                       ? Text::Format(GetText("all_rankvalue"),
+                                      FormatString::TextCountPerBlank(player.rank, arcade.rankedCount))
+                       : std::string());
     const dArcadeSys& season = *arcade.rules;
     effects_->Clear().Heading("all_effectapply");
     for (const auto& [type, value] : {std::pair(season.efcType1, season.efcValue1),

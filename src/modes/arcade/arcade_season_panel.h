@@ -8,7 +8,7 @@ class Label;
 class Lines;
 class RankingList;
 
-// The running season of the arcade: its ranking, what it adds to the hero, and the way in.
+// The current season of the arcade: its ranking, its bonuses for the hero and the button that starts a run.
 class ArcadeSeasonPanel : public TabPanel {
 public:
     using TabPanel::TabPanel;

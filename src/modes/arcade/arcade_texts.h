@@ -5,7 +5,7 @@
 #include "data/records/ranking.h"
 #include "ui/plan/rank_row.h"
 
-// What both tabs of the arcade tell alike.
+// Makes rows of the arcade's ranking lists.
 namespace ArcadeTexts {
 
 RankEntry Entry(const dRankB& row);

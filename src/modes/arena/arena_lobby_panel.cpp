@@ -79,20 +79,20 @@ void ArenaLobbyPanel::Draw() {
 void ArenaLobbyPanel::DrawRanking() {
     std::vector<RankEntry> ranks;
     for (const dRank& row : pvp.ranks) ranks.push_back(EntryOf(row));
-    dRank own = *pvp.ownRank;  // empty until the ranking has come
-    own.userCode = PlayData->userCode;
-    own.playerName = PlayData->playerName;
-    own.playerIcon = PlayData->playerIcon;
-    own.playerLv = PlayData->playerLv;
-    ranking_->Show(std::move(ranks), EntryOf(own), pvp.ranksStaleAt > DateTime());
+    dRank player = *pvp.ownRank;  // Empty until the ranking is loaded.
+    player.userCode = PlayData->userCode;
+    player.playerName = PlayData->playerName;
+    player.playerIcon = PlayData->playerIcon;
+    player.playerLv = PlayData->playerLv;
+    ranking_->Show(std::move(ranks), EntryOf(player), pvp.ranksStaleAt > DateTime());
 }
 
-// How far the next weekly reward is.
+// Shows the next weekly reward, and how many of its duels are done.
 void ArenaLobbyPanel::DrawWeek() {
     const int done = pvp.play->weeklyTry;
     const int next = std::min(pvp.play->availWeeklyIndex + 1, int(pvp.rewards.size()) - 1);
     const dPvpRew& row = DataHandler::GetPvpReward(next);
     duels_->SetCount(std::min(done, row.condValue), row.condValue, false);
     nextReward_->SetGoods(row.rewardType, row.rewardId, row.rewardCount);
-    if (row.id <= pvp.play->rewardWeekly) nextReward_->SetClaimed();  // the last one
+    if (row.id <= pvp.play->rewardWeekly) nextReward_->SetClaimed();  // The last reward stays here.
 }

@@ -12,7 +12,7 @@ class RankingList;
 class TierBadge;
 class Toggle;
 
-// The arena's ranking, the player's tier, and the way into a duel.
+// The arena's first tab: the ranking, the player's tier and the button that starts a duel.
 class ArenaLobbyPanel : public TabPanel {
 public:
     using TabPanel::TabPanel;
@@ -23,7 +23,7 @@ public:
     void Leave() override {}
     bool Badge() const override { return false; }
 
-    bool GoesOn() const;  // from duel to duel, as the player wants it
+    bool GoesOn() const;  // Returns true if the next duel shall begin by itself.
     void StopGoingOn();
 
 private:

@@ -21,7 +21,7 @@ namespace {
 
 constexpr Color WonLines = Color::Hex(0xf1ae2a), LostLines = Color::Hex(0x939393);
 constexpr float CountSeconds = 0.8f, RibbonSeconds = 0.25f, BurstSeconds = 0.35f;
-constexpr double GoesOnAfter = 1.5, GoesOnAfterNewTier = 4;  // once the points are counted
+constexpr double GoesOnAfter = 1.5, GoesOnAfterNewTier = 4;  // Seconds after the points are counted.
 
 }  // namespace
 
@@ -71,8 +71,8 @@ void ArenaResult::ShowOutcome(bool won) {
         picture_->SetSprite(sprite);
         picture_->object->SetActive(sprite != nullptr);
         if (!sprite) return;
-        const Vec2 room = object->LocalRect().Size();  // which a tablet has more of
-        picture_->object->SetSize(sprite->size * std::max(room.x / sprite->size.x, room.y / sprite->size.y));
+        const Vec2 area = object->LocalRect().Size();
+        picture_->object->SetSize(sprite->size * std::max(area.x / sprite->size.x, area.y / sprite->size.y));
     });
     upper_->color = lower_->color = won ? WonLines : LostLines;
     for (Object* part : {won_, winner_, rays_}) part->SetActive(won);
@@ -89,7 +89,7 @@ void ArenaResult::ShowTier(int tier) {
     tierName_->SetText(ArenaTexts::Tier(tier));
 }
 
-// Lists the bonuses of the shown tier, and what the next one makes of them.
+// Lists the bonuses of the shown tier beside those of `next`.
 void ArenaResult::ShowBonuses(int next) {
     lines_->Clear().Heading("pvp_effect");
     ArenaTexts::ListBonuses(*lines_, shownTier_, next);
@@ -114,24 +114,25 @@ void ArenaResult::ShowCounted(float progress) {
     ArenaTexts::ShowWay(*gauge_, points, shownTier_);
 }
 
-Routine ArenaResult::Left(bool goesOn) {
-    ok_->SetActive(!goesOn);
-    if (goesOn) {
+Routine ArenaResult::Left(bool autoNext) {
+    ok_->SetActive(!autoNext);
+    if (autoNext) {
         const auto counted = [this] { return !counting_.Alive(); };
         co_await Until(counted);
         co_await RealSeconds(newTier_->ActiveSelf() ? GoesOnAfterNewTier : GoesOnAfter);
         left_ = true;
         co_return;
     }
-    const auto left = [this] { return left_ || !IsOpen(); };
-    co_await Until(left);
+    const auto dismissed = [this] { return left_ || !IsOpen(); };
+    co_await Until(dismissed);
 }
 
-// Tells whether the result may close: once the player has left it, for which he needs the button.
+// While the OK button is visible, the back key does the same as the button. The screen stays until the lobby
+// or the next duel replaces it.
 bool ArenaResult::ConfirmClose() {
-    const bool hasLeft = left_;
+    const bool wasDismissed = left_;
     if (ok_->ActiveSelf()) left_ = true;
-    return hasLeft;
+    return wasDismissed;
 }
 
 void ArenaResult::Closed() {

@@ -10,18 +10,19 @@ class Lines;
 class Particles;
 class TierBadge;
 
-// What a duel has brought: ribbon, hero and confetti, and points that count up. A new tier bursts out of the
-// old emblem once they are counted. It lies over the covered field until the lobby or the next duel takes its
-// place:
+// The result of a duel: ribbon, hero and confetti, and points that count up. A new tier replaces the old one
+// once they are counted. The screen covers the field until the lobby or the next duel opens:
 //
 //     result->Show(won, gained, tierBefore);
-//     co_await result->Left(goesOn);
+//     co_await result->Dismissed(autoNext);
 class ArenaResult : public GameScreen {
 public:
     void Bind(Binder& bind) override;
 
-    void Show(bool won, int gained, int tierBefore);  // the store knows the new points and tier
-    Routine Left(bool goesOn);                        // by the player; with `goesOn` after a moment by itself
+    // Reads the new points and tier from the store, which must know them already.
+    void Show(bool won, int gained, int tierBefore);
+    // Waits until the player has pressed OK, or with `autoNext` for a moment.
+    Routine Left(bool autoNext);
 
 private:
     void Closed() override;
@@ -29,7 +30,7 @@ private:
     void ShowOutcome(bool won);
     void ShowTier(int tier);
     void ShowBonuses(int next);
-    void ShowCounted(float progress);  // from 0 to 1
+    void ShowCounted(float progress);  // 0 to 1.
 
     std::string backdrop_;
     Image *picture_ = nullptr, *upper_ = nullptr, *lower_ = nullptr;

@@ -38,51 +38,51 @@ bool TierWaits() {
 }
 
 template <class Row>
-void DrawReward(Object& holder, const Row& row, int taken, int reached, std::function<void()> claim) {
+void DrawReward(Object& holder, const Row& row, int claimed, int reached, std::function<void()> claim) {
     auto& tile = PartOf<GoodsItem>(holder, "tile");
     tile.SetGoods(row.rewardType, row.rewardId, row.rewardCount);
-    if (row.id <= taken)
+    if (row.id <= claimed)
         tile.SetClaimed();
     else if (row.id <= reached)
         tile.SetClaimable(std::move(claim));
 }
 
-// Returns the filled part of the bar, on which the goals have equal distances.
+// Returns how much of the bar is filled, 0 to 1. The goals have equal distances on it.
 float ShareOfWeek() {
     const auto& goals = pvp.rewards;
     const auto done = float(pvp.play->weeklyTry);
-    float from = 0, passed = -0.5f;
+    float lastGoal = 0, goalsMet = -0.5f;
     for (const dPvpRew& goal : goals) {
-        const auto to = float(goal.condValue);
-        if (done < to) {
-            passed += (done - from) / std::max(to - from, 1.f);
+        const auto nextGoal = float(goal.condValue);
+        if (done < nextGoal) {
+            goalsMet += (done - lastGoal) / std::max(nextGoal - lastGoal, 1.f);
             break;
         }
-        from = to;
-        ++passed;
+        lastGoal = nextGoal;
+        ++goalsMet;
     }
-    return std::max(passed, 0.f) / float(std::max<size_t>(goals.size(), 1));
+    return std::max(goalsMet, 0.f) / float(std::max<size_t>(goals.size(), 1));
 }
 
-// One below the other; four of them two by two.
+// Lists up to two bonuses below each other, and more of them in two columns.
 void DrawBonuses(Object& bonuses, const dPvpTier& tier) {
     const auto count =
         std::ranges::count_if(tier.abilityType, [](auto type) { return type != eEffectType::None; });
-    const Rect room = bonuses.LocalRect();
+    const Rect area = bonuses.LocalRect();
     const int columns = count > 2 ? 2 : 1;
-    const float width = room.width / float(columns), height = room.height / 2;
-    for (int n = 0, place = 0; n < int(tier.abilityType.size()); ++n) {
-        const eEffectType type = tier.abilityType[n];
-        Object& line = *bonuses.Child(n);
+    const float width = area.width / float(columns), height = area.height / 2;
+    for (int index = 0, shownIndex = 0; index < int(tier.abilityType.size()); ++index) {
+        const eEffectType type = tier.abilityType[index];
+        Object& line = *bonuses.Child(index);
         line.SetActive(type != eEffectType::None);
         if (type == eEffectType::None) continue;
         PartOf<Label>(line, "nameText").SetText(FormatString::TextEffectTitle(type));
         PartOf<Label>(line, "valueText")
-            .SetText("+" + FormatString::TextEffectValue(type, tier.abilityValue[n]));
-        const auto column = float(place % columns), below = float(place / columns);
+            .SetText("+" + FormatString::TextEffectValue(type, tier.abilityValue[index]));
+        const auto column = float(shownIndex % columns), row = float(shownIndex / columns);
         line.SetSize({width - 6, line.LocalRect().height});
-        line.SetAnchored({(column + 0.5f) * width - room.width / 2, (count > 1 ? 0.5f - below : 0) * height});
-        ++place;
+        line.SetAnchored({(column + 0.5f) * width - area.width / 2, (count > 1 ? 0.5f - row : 0) * height});
+        ++shownIndex;
     }
 }
 
@@ -114,8 +114,8 @@ bool ArenaRewardsPanel::Badge() const {
 }
 
 void ArenaRewardsPanel::Enter(eMoveType) {
-    tiers_->Show(int(pvp.tiers.size()), [this](Object& row, int n) { DrawTier(row, n); });
-    tiers_->JumpTo(std::max(pvp.ownRank->tier - 2, 0));  // with the one before it in view
+    tiers_->Show(int(pvp.tiers.size()), [this](Object& row, int index) { DrawTier(row, index); });
+    tiers_->JumpTo(std::max(pvp.ownRank->tier - 2, 0));  // Shows the tier before it, too.
 }
 
 void ArenaRewardsPanel::Draw() {
@@ -124,19 +124,19 @@ void ArenaRewardsPanel::Draw() {
     badge_->Show(pvp.ownRank->tier);
     tierName_->SetText(ArenaTexts::Tier(pvp.ownRank->tier));
     points_->SetText(ArenaTexts::Points(pvp.play->point));
-    for (const auto& [button, waits] : {std::pair(claimWeekly_, GoalWaits()), {claimTier_, TierWaits()}}) {
+    for (const auto& [button, canClaim] : {std::pair(claimWeekly_, GoalWaits()), {claimTier_, TierWaits()}}) {
         button->Offer();
-        if (!waits) button->Refuse(LocalizationText::GetText("quest_none"));
-        button->SetBadge(waits);
+        if (!canClaim) button->Refuse(LocalizationText::GetText("quest_none"));
+        button->SetBadge(canClaim);
     }
 }
 
 void ArenaRewardsPanel::DrawWeek() {
-    for (size_t n = 0; n < goals_.size(); ++n) {
-        Object& goal = *goals_[n];
-        goal.SetActive(n < pvp.rewards.size());
-        if (n >= pvp.rewards.size()) continue;
-        const dPvpRew& row = pvp.rewards[n];
+    for (size_t index = 0; index < goals_.size(); ++index) {
+        Object& goal = *goals_[index];
+        goal.SetActive(index < pvp.rewards.size());
+        if (index >= pvp.rewards.size()) continue;
+        const dPvpRew& row = pvp.rewards[index];
         PartOf<Label>(goal, "tries").SetText(std::to_string(row.condValue));
         PartOf<Image>(goal, "node").color = row.condValue <= pvp.play->weeklyTry ? Reached : Coming;
         DrawReward(goal, row, pvp.play->rewardWeekly, ReachedGoal(), [this] { ClaimWeekly(); });
@@ -145,8 +145,8 @@ void ArenaRewardsPanel::DrawWeek() {
     duels_->SetText(FormatString::TextInt(pvp.play->weeklyTry));
 }
 
-void ArenaRewardsPanel::DrawTier(Object& row, int n) {
-    const dPvpTier& tier = DataHandler::GetPvpTier(n);
+void ArenaRewardsPanel::DrawTier(Object& row, int index) {
+    const dPvpTier& tier = DataHandler::GetPvpTier(index);
     PartOf(row, "own").SetActive(tier.id == pvp.ownRank->tier);
     PartOf<TierBadge>(row, "badge").Show(tier.id);
     PartOf<Label>(row, "nameText").SetText(ArenaTexts::Tier(tier.id));

@@ -12,7 +12,7 @@ class RecyclingView;
 class Slider;
 class TierBadge;
 
-// The rewards for the week's duels and for each tier, and what every tier gives.
+// The rewards for the week's duels and for each tier, and the bonuses of every tier.
 class ArenaRewardsPanel : public TabPanel {
 public:
     using TabPanel::TabPanel;
@@ -25,7 +25,7 @@ public:
 
 private:
     void DrawWeek();
-    void DrawTier(Object& row, int n);
+    void DrawTier(Object& row, int index);
     void ClaimWeekly();
     void ClaimTier();
 

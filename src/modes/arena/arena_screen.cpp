@@ -43,7 +43,7 @@ nPvpBattleRequest ReportOf(const BattleResult& result, int opponent) {
             .vsBattleDmg = result.taken};
 }
 
-// Returns whether the ranking lists nobody else. It lists everybody who can be fought.
+// Returns true if the ranking lists only the player. It lists everybody who can be an opponent.
 bool IsAlone() {
     return std::ranges::all_of(pvp.ranks,
                                [](const dRank& row) { return row.userCode == PlayData->userCode; });
@@ -90,7 +90,7 @@ void ArenaScreen::Refresh() {
     rank_->SetText(FormatString::TextRank(pvp.ownRank->rank));
 }
 
-// The ranking is good for some minutes, but an own result changes it at once.
+// Loads the ranking if it is some minutes old or if the player has fought a duel since.
 Routine ArenaScreen::Fetch() {
     co_await SendHero(pvp.play->useTotalPreset);
     if (TimeUtils::Now() < pvp.ranksStaleAt) co_return;
@@ -102,41 +102,41 @@ Routine ArenaScreen::Fetch() {
     Refresh();
 }
 
-// Asks again before it says that nobody is there: somebody may have come meanwhile.
+// Loads the ranking again before it tells that there are no opponents, because there may be some by now.
 Routine ArenaScreen::EnterUnlessAlone() {
     if (Busy()) co_return;
     if (IsAlone()) {
-        const Hold asking = KeepBusy();
+        const Hold busy = KeepBusy();
         pvp.ranksStaleAt = DateTime();
         co_await Fetch();
-        if (pvp.ranksStaleAt == DateTime()) co_return;  // there was no answer, and the player knows it
+        if (pvp.ranksStaleAt == DateTime()) co_return;  // The request failed and showed a message.
         if (IsAlone()) co_return Toast::Say("pvp_nobody");
     }
     EnterWith(pvp.play->useTotalPreset);
 }
 
-Routine ArenaScreen::SendHero(int fullSet) {
-    const dPvpSpec hero = DataHandler::GetArenaFighter(fullSet);
-    std::string written = Json::Write(hero);
-    if (written == sentHero_) co_return;
+Routine ArenaScreen::SendHero(int loadout) {
+    const dPvpSpec hero = DataHandler::GetArenaFighter(loadout);
+    std::string json = Json::Write(hero);
+    if (json == sentHero_) co_return;
     Request request({.cover = false});
-    const auto taken = co_await request.Send(Api::SendFighter, hero);
-    if (taken) sentHero_ = std::move(written);
+    const auto answer = co_await request.Send(Api::SendFighter, hero);
+    if (answer) sentHero_ = std::move(json);
 }
 
-Routine ArenaScreen::Fight(int fullSet) {
+Routine ArenaScreen::Fight(int loadout) {
     auto* versus = Screens::Find<ArenaVersus>();
-    auto* ending = Screens::Find<ArenaResult>();
-    DataHandler::UpdatePvpPreset(fullSet);
-    const bool dungeonsGoOn = Hud::AutoNext();  // the switch in the battle is one for both
+    auto* resultScreen = Screens::Find<ArenaResult>();
+    DataHandler::UpdatePvpPreset(loadout);
+    const bool autoNextBefore = Hud::AutoNext();  // Duels and dungeons share this switch of the battle.
     Hud::SetAutoNext(lobby_.GoesOn());
     BattleRun<DuelMode> run;
-    for (bool goesOn = true; goesOn;) {
+    for (bool autoNext = true; autoNext;) {
         Request joining(*this);
-        co_await SendHero(fullSet);  // the duel is fought even if that fails
+        co_await SendHero(loadout);  // If this fails, the duel begins all the same.
         auto joined = co_await joining.Send(Api::JoinDuel, {});
         if (joining.Error().code == eErrorCode::NO_OPPONENT) {
-            pvp.ranksStaleAt = DateTime();  // the list still shows somebody who has gone
+            pvp.ranksStaleAt = DateTime();  // The list shows opponents who no longer exist.
             Fetch();
         }
         if (!joined || !joined->playPvp || !joined->vsBattleInfo || !joined->vsRank) break;
@@ -149,10 +149,10 @@ Routine ArenaScreen::Fight(int fullSet) {
         run = BattleManager::Begin<DuelMode>(opponent, joined->vsRank->playerName);
         Hold intro = run->HoldStart();
         ShowField();
-        dRank own = *pvp.ownRank;
-        own.playerName = PlayData->playerName;
-        own.point = pvp.play->point;
-        co_await versus->Play(std::move(own), *joined->vsRank);
+        dRank player = *pvp.ownRank;
+        player.playerName = PlayData->playerName;
+        player.point = pvp.play->point;
+        co_await versus->Play(std::move(player), *joined->vsRank);
         co_await run->Ready();
         intro.Release();
         const BattleResult result = co_await run->Result();
@@ -162,16 +162,16 @@ Routine ArenaScreen::Fight(int fullSet) {
         const nPvpBattleRequest report = ReportOf(result, joined->vsUserId);
         auto judged = co_await reporting.Send(Api::ReportDuel, report);
         if (!judged || !judged->playPvp || !judged->rankPvp) break;
-        const int tier = pvp.ownRank->tier, gained = judged->playPvp->point - pvp.play->point;
+        const int tierBefore = pvp.ownRank->tier, gainedPoints = judged->playPvp->point - pvp.play->point;
         DataHandler::UpdatePvpPlay(*judged->playPvp);
         DataHandler::UpdatePvpMyRank(std::move(*judged->rankPvp));
         pvp.ranksStaleAt = DateTime();
         co_await run->Dark();
         reporting.Finish();
-        goesOn = Hud::AutoNext() && pvp.play->ticket > 0;
-        ending->Show(result.Won(), gained, tier);
-        co_await ending->Left(goesOn);
+        autoNext = Hud::AutoNext() && pvp.play->ticket > 0;
+        resultScreen->Show(result.Won(), gainedPoints, tierBefore);
+        co_await resultScreen->Left(autoNext);
     }
-    Hud::SetAutoNext(dungeonsGoOn);
+    Hud::SetAutoNext(autoNextBefore);
     lobby_.StopGoingOn();
 }

@@ -16,22 +16,22 @@ class ArenaScreen : public ChallengeScreen {
 public:
     void Bind(Binder& bind) override;
     std::string LockedText(const Opening& opening) const override;
-    std::string Caption() const override;  // tier and tickets
+    std::string Caption() const override;  // The player's tier and tickets.
     void Refresh() override;
 
 private:
     void Opened(const Opening& opening) override;
     void Closed() override;
-    Routine Fight(int fullSet) override;
+    Routine Fight(int loadout) override;
 
     Routine Fetch();
     Routine EnterUnlessAlone();
-    Routine SendHero(int fullSet);  // to the server, if he has changed
+    Routine SendHero(int loadout);  // Sends the hero to the server if it doesn't know him like this.
 
     ArenaLobbyPanel lobby_{*this};
     ArenaRewardsPanel rewards_{*this};
     PlayerRow* who_ = nullptr;
     Label* rank_ = nullptr;
-    std::string sentHero_;  // as the server has him, in JSON
+    std::string sentHero_;  // The hero whom the server knows.
     std::vector<ListenerGuard> changes_;
 };

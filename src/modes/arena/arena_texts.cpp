@@ -10,31 +10,32 @@
 
 using LocalizationText::GetText;
 
-std::string ArenaTexts::Tier(int tier) {
-    return tier > 0 ? GetText("tier" + std::to_string(tier)) : "";
+std::string ArenaTexts::Tier(int tierNumber) {
+    return tierNumber > 0 ? GetText("tier" + std::to_string(tierNumber)) : "";
 }
 
 std::string ArenaTexts::Points(int points) {
     return Text::Format("{0:N0} RP", points);
 }
 
-void ArenaTexts::ShowWay(Gauge& gauge, int points, int tier) {
+void ArenaTexts::ShowWay(Gauge& gauge, int points, int tierNumber) {
     const auto& tiers = DataHandler::GetPvpTiers();
-    if (tier >= int(tiers.size())) return gauge.SetMax();
-    const int from = DataHandler::GetPvpTier(tier - 1).condValue,
-              to = DataHandler::GetPvpTier(tier).condValue;
-    const float share = float(points - from) / float(std::max(to - from, 1));
-    gauge.Set(std::clamp(share, 0.f, 1.f),
-              Text::Format(GetText("pvp_nexttier"), Points(std::max(to - points, 0)), Tier(tier + 1)));
+    if (tierNumber >= int(tiers.size())) return gauge.SetMax();
+    const int start = DataHandler::GetPvpTier(tierNumber - 1).condValue,
+              end = DataHandler::GetPvpTier(tierNumber).condValue;
+    const float fraction = float(points - start) / float(std::max(end - start, 1));
+    gauge.Set(std::clamp(fraction, 0.f, 1.f),
+              Text::Format(GetText("pvp_nexttier"), Points(std::max(end - points, 0)), Tier(tierNumber + 1)));
 }
 
-void ArenaTexts::ListBonuses(Lines& lines, int tier, int next) {
-    const dPvpTier &now = DataHandler::GetPvpTier(tier - 1), &then = DataHandler::GetPvpTier(next - 1);
-    for (size_t n = 0; n < now.abilityType.size(); ++n) {
-        if (then.abilityType[n] == eEffectType::None) continue;
-        if (next == tier)
-            lines.Effect(now.abilityType[n], now.abilityValue[n]);
+void ArenaTexts::ListBonuses(Lines& lines, int tierNumber, int nextNumber) {
+    const dPvpTier &tier = DataHandler::GetPvpTier(tierNumber - 1),
+                   &next = DataHandler::GetPvpTier(nextNumber - 1);
+    for (size_t index = 0; index < tier.abilityType.size(); ++index) {
+        if (next.abilityType[index] == eEffectType::None) continue;
+        if (nextNumber == tierNumber)
+            lines.Effect(tier.abilityType[index], tier.abilityValue[index]);
         else
-            lines.Effect(then.abilityType[n], now.abilityValue[n], then.abilityValue[n]);
+            lines.Effect(next.abilityType[index], tier.abilityValue[index], next.abilityValue[index]);
     }
 }

@@ -7,13 +7,14 @@
 class Gauge;
 class Lines;
 
-// What the arena's screens write alike.
+// Texts and gauges that several screens of the arena show.
 namespace ArenaTexts {
 
-std::string Tier(int tier);                        // "Silver III"
-std::string Points(int points);                    // "1,425 RP"
-void ShowWay(Gauge& gauge, int points, int tier);  // to the next tier
-// The bonuses of a tier. With another one they show it as the next.
-void ListBonuses(Lines& lines, int tier, int next);
+std::string Tier(int tierNumber);  // "Silver III"
+std::string Points(int points);    // "1,425 RP"
+// Shows how near the next tier is.
+void ShowWay(Gauge& gauge, int points, int tierNumber);
+// Lists the bonuses of a tier. If `nextNumber` is another tier, it adds the values there.
+void ListBonuses(Lines& lines, int tierNumber, int nextNumber);
 
 }  // namespace ArenaTexts

@@ -16,16 +16,16 @@ namespace {
 
 constexpr float SlamSeconds = 0.25f, PartSeconds = 0.25f, DropSeconds = 0.18f, ShakeSeconds = 0.35f,
                 ShakeStrength = 16;
-constexpr double ShownSeconds = 1.8, LongestWait = 2;  // for the pictures
+constexpr double ShownSeconds = 1.8, LongestWait = 2;  // Seconds.
 constexpr float Home = 540, Aside = 1500;
 
-void ShowDuellist(Object& half, const dRank& who) {
-    PartOf<Avatar>(half, "figure").Show({.outfit = who.costumeView, .weapon = who.weaponView});
+void ShowDuellist(Object& half, const dRank& fighter) {
+    PartOf<Avatar>(half, "figure").Show({.outfit = fighter.costumeView, .weapon = fighter.weaponView});
     Object& plate = PartOf(half, "plate");
-    PartOf<Label>(plate, "nameText").SetText(who.playerName);
-    PartOf<Label>(plate, "tierName").SetText(ArenaTexts::Tier(who.tier));
-    PartOf<Label>(plate, "points").SetText(ArenaTexts::Points(who.point));
-    PartOf<TierBadge>(plate, "badge").Show(who.tier);
+    PartOf<Label>(plate, "nameText").SetText(fighter.playerName);
+    PartOf<Label>(plate, "tierName").SetText(ArenaTexts::Tier(fighter.tier));
+    PartOf<Label>(plate, "points").SetText(ArenaTexts::Points(fighter.point));
+    PartOf<TierBadge>(plate, "badge").Show(fighter.tier);
 }
 
 }  // namespace
@@ -49,9 +49,9 @@ void ArenaVersus::AskPicture(Image* image, const char* name) {
     });
 }
 
-Routine ArenaVersus::Play(dRank own, dRank opponent) {
+Routine ArenaVersus::Play(dRank player, dRank opponent) {
     Open();
-    ShowDuellist(*own_, own);
+    ShowDuellist(*own_, player);
     ShowDuellist(*opponent_, opponent);
     PartOf<Avatar>(*own_, "figure").ShowPlayer();
     PartOf<Avatar>(*opponent_, "figure").Face(false);
@@ -62,8 +62,8 @@ Routine ArenaVersus::Play(dRank own, dRank opponent) {
     pictures_ = 0;
     AskPicture(ownPicture_, "versus/blue");
     AskPicture(opponentPicture_, "versus/red");
-    const double latest = Time::Real() + LongestWait;
-    const auto ready = [this, latest] { return pictures_ == 2 || Time::Real() > latest; };
+    const double deadline = Time::Real() + LongestWait;
+    const auto ready = [this, deadline] { return pictures_ == 2 || Time::Real() > deadline; };
     co_await Until(ready);
 
     Tween::Anchored(own_, {-Home, 0}, SlamSeconds).With(Ease::InQuad);

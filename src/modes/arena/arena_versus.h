@@ -6,13 +6,13 @@
 
 class Image;
 
-// Both duelists before the field shows: their halves slam together, "VS" drops between them, and they part
-// again. It takes no input.
+// Introduces both fighters of a duel: two halves of the screen slam together, "VS" drops between them, and
+// they open again on the field. The screen takes no input.
 class ArenaVersus : public GameScreen {
 public:
     void Bind(Binder& bind) override;
 
-    Routine Play(dRank own, dRank opponent);  // ends as the field shows
+    Routine Play(dRank player, dRank opponent);  // Ends when the field is visible.
 
 private:
     void Closed() override;
@@ -21,5 +21,5 @@ private:
 
     Object *ground_ = nullptr, *own_ = nullptr, *opponent_ = nullptr, *seam_ = nullptr, *versus_ = nullptr;
     Image *ownPicture_ = nullptr, *opponentPicture_ = nullptr;
-    int pictures_ = 0;  // that are there
+    int pictures_ = 0;
 };

@@ -23,6 +23,6 @@ std::string ChallengeScreen::LockedText(const Opening&) const {
     return {};
 }
 
-void ChallengeScreen::EnterWith(int fullSet, Skills skills) {
-    VisitBattle(*this, fullSet, [this](int set) { return Fight(set); }, skills);
+void ChallengeScreen::EnterWith(int loadout, Skills skills) {
+    VisitBattle(*this, loadout, [this](int chosenLoadout) { return Fight(chosenLoadout); }, skills);
 }

@@ -3,30 +3,31 @@
 #include "battle/lobby_visit.h"
 #include "ui/plan/panel_screen.h"
 
-// The lobby of a challenge: arena, arcade, tower or Horde Night. Its button calls EnterWith, which asks for a
-// full set; the hero borrows it for all that Fight does. However that ends, he wears his own sets again and
-// the lobby is back:
+// The lobby of a challenge: arena, arcade, tower or Horde Night. Its button calls ChooseSetsAndFight, which
+// lets the player choose a loadout and runs Fight. The hero uses that loadout until Fight ends; then he wears
+// his former equipment again, and the lobby opens:
 //
-//     Routine ArcadeScreen::Fight(int fullSet) {
+//     Routine ArcadeScreen::Fight(int loadout) {
 //         auto run = BattleManager::Begin<ArcadeMode>();
-//         ShowField();
+//         CloseScreensOverField();
 //         const BattleResult result = co_await run->Result();
-//         if (result.Left()) co_return;
+//         if (result.IsAbandoned()) co_return;
 //         Request request(*this);
 //         const auto answer = co_await request.Send(Api::ReportArcade, …);
 //         if (!answer) co_return;
-//         …                                     // store the answer, show what the run has brought
+//         …  // Store the answer and show the result.
 //     }
 //
-// Caption() is what the battle menu tells of it while it is open: entries left, a tier, a season's end.
+// The battle menu shows Caption() while the challenge is unlocked: remaining entries, a tier, a season's end.
 class ChallengeScreen : public PanelScreen {
 public:
-    std::string LockedText(const Opening&) const override;  // the stage that opens it
-    virtual bool AllWon() const { return false; }           // nothing is left to be won there
+    std::string LockedText(const Opening&) const override;  // Names the stage that unlocks it.
+    virtual bool AllWon() const { return false; }  // Returns true if nothing remains to be won there.
 
 protected:
     using Skills = PresetSession::Skills;
 
-    void EnterWith(int fullSet, Skills skills = Skills::Switched);  // offers this one first
-    virtual Routine Fight(int fullSet) = 0;                         // begins with the lobby open
+    // Lets the player choose a loadout, with this one selected.
+    void EnterWith(int loadout, Skills skills = Skills::Switched);
+    virtual Routine Fight(int loadout) = 0;  // Begins while the lobby is open.
 };

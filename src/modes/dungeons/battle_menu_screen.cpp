@@ -19,7 +19,7 @@ REGISTER_COMPONENT(BattleMenuScreen)
 
 namespace {
 
-// Null for the challenges.
+// Returns null for the tab of the challenges.
 const DungeonEntry* DungeonAt(int tab) {
     const auto dungeons = DungeonEntry::OfMenu();
     return size_t(tab) < dungeons.size() ? &dungeons[tab] : nullptr;
@@ -35,7 +35,7 @@ void BattleMenuScreen::Bind(Binder& bind) {
     panel_->onSweep = [this](int count) { Sweep(count); };
 }
 
-// The first dungeon opens the screen, and a jump may ask for one that opens later.
+// The first dungeon unlocks the screen. A jump to another dungeon needs that one to be unlocked.
 std::string BattleMenuScreen::LockedText(const Opening& opening) const {
     for (int tab = 0; tab < rail->Count(); ++tab)
         if (std::ranges::count(rail->At(tab).view.jumps, opening.jump) > 0) return TabLock(tab);
@@ -46,7 +46,7 @@ std::string BattleMenuScreen::TabLock(int tab) const {
     return (DungeonAt(tab) ? DungeonAt(tab) : DungeonAt(0))->WhyClosed();
 }
 
-// Tickets are only filled up, so those that are left at the end of a day are lost.
+// Each day fills the tickets up to a limit, so the badge reminds of those that remain.
 bool BattleMenuScreen::TabBadge(int tab) const {
     if (const DungeonEntry* dungeon = DungeonAt(tab))
         return dungeon->Progress().ticket > 0 && dungeon->PaysWhatIsNeeded() &&

@@ -9,12 +9,13 @@ class ChallengeRow;
 class DungeonPanel;
 class Image;
 
-// The battles beside the stages: a tab for each dungeon that takes tickets, and one for the challenges.
+// The menu of battles other than stages: a tab for each dungeon that takes tickets, and one for the
+// challenges.
 class BattleMenuScreen : public PlanScreen {
 public:
     void Bind(Binder& bind) override;
     std::string LockedText(const Opening&) const override;
-    void EverySecond() override;  // seasons end and entries are filled up
+    void EverySecond() override;  // Redraws the challenges, whose captions show times.
 
 private:
     void Opened(const Opening& opening) override;

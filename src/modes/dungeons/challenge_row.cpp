@@ -30,11 +30,11 @@ bool ChallengeRow::Badge() const {
 
 void ChallengeRow::Draw() {
     const GameScreen* screen = Screens::Target(jump_);
-    const std::string closed = WhyClosed();
-    state_->SetText(closed);
-    caption_->SetText(closed.empty() ? screen->Caption() : "");
-    lock_->SetActive(!closed.empty());
-    enter_->object->SetActive(closed.empty());
+    const std::string lockReason = WhyClosed();
+    state_->SetText(lockReason);
+    caption_->SetText(lockReason.empty() ? screen->Caption() : "");
+    lock_->SetActive(!lockReason.empty());
+    enter_->object->SetActive(lockReason.empty());
     enter_->SetBadge(Badge());
     const auto* challenge = dynamic_cast<const ChallengeScreen*>(screen);
     ShowAsMain(*enter_->button, !challenge || !challenge->AllWon());

@@ -6,8 +6,8 @@
 class CostButton;
 class Label;
 
-// The way from the battle menu to one challenge, named by set.jump, with what its screen's Caption tells. If
-// the game has no screen for that jump, the row says so in place of its button.
+// A row of the battle menu that opens a challenge, which set.jump names. It shows the Caption of the
+// challenge's screen, or why it is locked.
 class ChallengeRow : public Component {
 public:
     void Draw();

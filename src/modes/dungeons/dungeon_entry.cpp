@@ -49,8 +49,8 @@ const dDungeonInfo& DungeonEntry::Row() const {
 
 const cPlayerDungeonInfo& DungeonEntry::Progress() const {
     static const cPlayerDungeonInfo none{.lv = 1};
-    const cPlayerDungeonInfo* play = DataHandler::GetDungeonPlay(int(type));
-    return play ? *play : none;
+    const cPlayerDungeonInfo* state = DataHandler::GetDungeonPlay(int(type));
+    return state ? *state : none;
 }
 
 int DungeonEntry::NextLevel() const {
@@ -72,7 +72,7 @@ std::string DungeonEntry::WhyClosed() const {
 }
 
 std::string DungeonEntry::WhyNotEntered() const {
-    if (std::string closed = WhyClosed(); !closed.empty()) return closed;
+    if (std::string lockReason = WhyClosed(); !lockReason.empty()) return lockReason;
     if (NextLevel() > Levels()) return GetText("dungeon_all_cleared");
     if (type == RobotDungeon && !DataHandler::GetNextRobotTrial().ready)
         return GetText("dungeon_train_robot");
@@ -84,16 +84,16 @@ std::string DungeonEntry::WhyNotSwept() const {
     return Progress().ticket > 0 ? "" : GetText("dungeon_no_ticket");
 }
 
-void DungeonEntry::RememberSet(int fullSet) const {
-    const cPlayerDungeonInfo* play = DataHandler::GetDungeonPlay(int(type));
-    if (!play) return;  // a robot's before its first visit
-    cPlayerDungeonInfo changed = *play;
-    changed.useTotalPreset = fullSet;
+void DungeonEntry::RememberSet(int loadout) const {
+    const cPlayerDungeonInfo* state = DataHandler::GetDungeonPlay(int(type));
+    if (!state) return;  // A robot's trial has no state before the first visit.
+    cPlayerDungeonInfo changed = *state;
+    changed.useTotalPreset = loadout;
     DataHandler::SetDungeonPlay(type, changed);
 }
 
-nDungeonTryInfo DungeonEntry::Played(bool won, int fullSet) const {
-    nDungeonTryInfo report(NextLevel(), won, fullSet, Bonus());
+nDungeonTryInfo DungeonEntry::Played(bool won, int loadout) const {
+    nDungeonTryInfo report(NextLevel(), won, loadout, Bonus());
     if (type == RobotDungeon) {
         report.sid = DataHandler::GetNextRobotTrial().robot;
         report.type = DataHandler::robots.plays.Size();
@@ -106,7 +106,7 @@ nDungeonTryInfo DungeonEntry::Swept(int count) const {
 }
 
 std::vector<nGoods> DungeonEntry::Take(const nDungeonTryInfo& report, nDungeonResultReturn answer) const {
-    // A server may leave out what the table tells anyway.
+    // The server may omit rewards that follow from the table.
     const nDiffRew* level = DungeonRules::Level(Row(), report.lv);
     if (report.clear && answer.result.empty() && level && !IsTrial())
         answer.result = report.isSkip ? DungeonRules::SweepRewards(*level, report.bonus, report.skipCnt)

@@ -8,35 +8,37 @@
 #include "data/records/dungeons.h"
 #include "data/records/endpoint.h"
 
-// One of the seven dungeons as the player stands with it: a row of the table in dungeon_entry.cpp. Its battle
-// is a row of battle/spawn/dungeons.cpp, its levels are in content/tables/dungeons.xml.
+// One of the seven dungeons with the player's state in it: a row of the table in dungeon_entry.cpp. Its
+// battle is a row of battle/spawn/dungeons.cpp, its levels are in content/tables/dungeons.xml.
 struct DungeonEntry {
     eBattleType type;
     const Endpoint<nDungeonTryInfo, nDungeonResultReturn>& path;
-    int ticket = GoodsType::None;  // a trial needs none: it is never swept, and never goes on by itself
+    int ticket = GoodsType::None;  // None for a trial, which can't be swept or repeated automatically.
     eEffectType bonus = eEffectType::None;
 
-    static std::span<const DungeonEntry> OfMenu();  // in the order of its tabs
+    // The dungeons of the battle menu, in the order of its tabs.
+    static std::span<const DungeonEntry> OfMenu();
     static const DungeonEntry* Of(eBattleType type);
 
     const dDungeonInfo& Row() const;
     const cPlayerDungeonInfo& Progress() const;
     int Levels() const { return int(Row().diffs.size()); }
-    int NextLevel() const;  // one beyond the last when all are won
+    int NextLevel() const;  // Counts from 1. After the last win it is LevelCount() + 1.
     bool IsTrial() const { return ticket == GoodsType::None; }
-    float Bonus() const;            // 0.2 is 20 % more of each reward
-    bool PaysWhatIsNeeded() const;  // masks and robots are complete one day, and take nothing any more
+    float Bonus() const;  // 0.2 adds 20 % to each reward.
+    // Returns false if all masks or robots that need its rewards are complete.
+    bool PaysWhatIsNeeded() const;
 
-    // What a player is told; empty where nothing stands in the way.
+    // Texts for the player. They are empty if nothing prevents it.
     std::string WhyClosed() const;
-    std::string WhyNotEntered() const;  // at its next level
+    std::string WhyNotEntered() const;  // For its next level.
     std::string WhyNotSwept() const;
 
-    void RememberSet(int fullSet) const;  // which it is entered with, and offers at the next visit
+    void RememberSet(int loadout) const;  // Selects this loadout at the next visit, too.
 
-    // The reports of its next level, and of sweeps of the last one that was won.
-    nDungeonTryInfo Played(bool won, int fullSet) const;
+    // Reports for the server: a fight at the next level, or `count` sweeps of the last level that was won.
+    nDungeonTryInfo Played(bool won, int loadout) const;
     nDungeonTryInfo Swept(int count) const;
-    // Takes the answer to one into the store; what was won is answered.
+    // Stores the answer to a report and returns the rewards.
     std::vector<nGoods> Take(const nDungeonTryInfo& report, nDungeonResultReturn answer) const;
 };

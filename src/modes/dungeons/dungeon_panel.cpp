@@ -77,18 +77,20 @@ void DungeonPanel::Draw() {
             lines.Effect(dungeon_->bonus, std::lround(bonus * 1e6f), Ink::Better);
     }
     autoNext_->Set(Hud::AutoNext(), false);
-    const int won = dungeon_->NextLevel() - 1;
-    sweep_->SetVerbText(won > 0 ? Text::Format(GetText("dungeon_skip_level"), won) : GetText("dungeon_skip"));
+    const int wonLevels = dungeon_->NextLevel() - 1;
+    sweep_->SetVerbText(wonLevels > 0 ? Text::Format(GetText("dungeon_skip_level"), wonLevels)
+                                      : GetText("dungeon_skip"));
     sweep_->Offer();
     sweep_->Refuse(dungeon_->WhyNotSwept());
     enter_->Offer({dungeon_->ticket, 1, 1});
     enter_->Refuse(WhyNotEntered(level));
-    const bool winnable = won < dungeon_->Levels() && !IsFarTooHard(dungeon_->type, dungeon_->NextLevel());
+    const bool winnable =
+        wonLevels < dungeon_->Levels() && !IsFarTooHard(dungeon_->type, dungeon_->NextLevel());
     ShowAsMain(*enter_->button, winnable);
     ShowAsMain(*sweep_->button, !winnable && sweep_->Possible());
-    const bool needed = dungeon_->PaysWhatIsNeeded();
-    enter_->SetBadge(needed && winnable && enter_->Possible());
-    sweep_->SetBadge(needed && !winnable && sweep_->Possible());
+    const bool useful = dungeon_->PaysWhatIsNeeded();
+    enter_->SetBadge(useful && winnable && enter_->Possible());
+    sweep_->SetBadge(useful && !winnable && sweep_->Possible());
 }
 
 std::string DungeonPanel::WhyNotEntered(int level) const {
@@ -105,13 +107,13 @@ void DungeonPanel::Enter() {
 
 void DungeonPanel::AskSweep() {
     ButtonSound::Play();
-    const int won = dungeon_->NextLevel() - 1;
-    const nDiffRew* row = DungeonRules::Level(dungeon_->Row(), won);
+    const int wonLevels = dungeon_->NextLevel() - 1;
+    const nDiffRew* row = DungeonRules::Level(dungeon_->Row(), wonLevels);
     if (!row) return;
-    ItemUsePopup::Open(
-        {.used = {dungeon_->ticket, 1, 1},
-         .results = DungeonRules::SweepRewards(*row, dungeon_->Bonus()),
-         .count = CountRange{.most = dungeon_->Progress().ticket},
-         .confirmed = onSweep},
-        {.message = GetText("dungeon_skip_msg"), .title = Text::Format(GetText("dungeon_skip_level"), won)});
+    ItemUsePopup::Open({.used = {dungeon_->ticket, 1, 1},
+                        .results = DungeonRules::SweepRewards(*row, dungeon_->Bonus()),
+                        .count = CountRange{.most = dungeon_->Progress().ticket},
+                        .confirmed = onSweep},
+                       {.message = GetText("dungeon_skip_msg"),
+                        .title = Text::Format(GetText("dungeon_skip_level"), wonLevels)});
 }

@@ -10,12 +10,13 @@ class Shelf;
 class Toggle;
 struct DungeonEntry;
 
-// A dungeon on the battle menu's sheet: its levels, what the chosen one asks and pays, entering and sweeping.
+// A dungeon on the battle menu's sheet: its levels, the power and rewards of the selected one, and buttons to
+// enter and sweep.
 class DungeonPanel : public Component {
 public:
     std::function<void(int count)> onSweep;
 
-    void Show(const DungeonEntry& dungeon);  // with its next level chosen
+    void Show(const DungeonEntry& dungeon);  // Selects the next level.
     void Draw();
 
     void Bind(Binder& bind) override;

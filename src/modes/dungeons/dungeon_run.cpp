@@ -18,7 +18,7 @@ namespace {
 
 using LocalizationText::GetText;
 
-constexpr float AwakeningSeconds = 2;  // until its window makes room for the reward's
+constexpr float AwakeningSeconds = 2;  // How long its window is shown before the reward.
 
 const DungeonEntry* DungeonOf(const Opening& opening) {
     return DungeonEntry::Of(static_cast<eBattleType>(opening.number));
@@ -36,25 +36,25 @@ void DungeonRun::Opened(const Opening& opening) {
     const DungeonEntry* dungeon = DungeonOf(opening);
     Shut();
     Screens::Open("BattlePresets", {.number = dungeon->Progress().useTotalPreset,
-                                    .setsChosen = [this, dungeon](int fullSet, const SetChoice& sets) {
-                                        Play(dungeon, fullSet, sets);
+                                    .setsChosen = [this, dungeon](int loadout, const SetChoice& sets) {
+                                        Play(dungeon, loadout, sets);
                                     }});
 }
 
-// However this ends, the stages go on and the hero wears his own sets again.
-Routine DungeonRun::Play(const DungeonEntry* dungeon, int fullSet, SetChoice sets) {
+// However this ends, the stages continue and the hero wears his former equipment again.
+Routine DungeonRun::Play(const DungeonEntry* dungeon, int loadout, SetChoice sets) {
     for (GameScreen* screen : Screens::All()) screen->Shut();
-    SaveService::Now();  // the server may not have heard of the stage that opens this dungeon
+    SaveService::Now();  // The server must know the stage that unlocked this dungeon.
     PresetSession session;
     session.Wear(sets);
-    dungeon->RememberSet(fullSet);
+    dungeon->RememberSet(loadout);
     BattleRun<DungeonMode> run;
-    for (bool goesOn = true; goesOn;) {
+    for (bool continues = true; continues;) {
         run = BattleManager::Begin<DungeonMode>(dungeon->type, dungeon->NextLevel());
         const BattleResult result = co_await run->Result();
         if (result.Left()) co_return;
-        const nDungeonTryInfo report = dungeon->Played(result.Won(), fullSet);
-        if (!result.Won()) session.End();  // the stages have begun already
+        const nDungeonTryInfo report = dungeon->Played(result.Won(), loadout);
+        if (!result.Won()) session.End();  // The stages have begun already.
 
         Request request(*this);
         const auto answer = co_await request.Send(dungeon->path, report);
@@ -68,7 +68,7 @@ Routine DungeonRun::Play(const DungeonEntry* dungeon, int fullSet, SetChoice set
             co_await Seconds(AwakeningSeconds);
         }
         run->ShowReward(goods);
-        goesOn = !dungeon->IsTrial() && dungeon->WhyNotEntered().empty();
-        if (goesOn && !Hud::AutoNext()) goesOn = co_await run->OfferNextLevel({dungeon->ticket, 1, 1});
+        continues = !dungeon->IsTrial() && dungeon->WhyNotEntered().empty();
+        if (continues && !Hud::AutoNext()) continues = co_await run->OfferNextLevel({dungeon->ticket, 1, 1});
     }
 }

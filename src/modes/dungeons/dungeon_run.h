@@ -5,8 +5,9 @@
 
 struct DungeonEntry;
 
-// A visit to a dungeon, from the choice of sets over its levels and their reports back to the stages. It
-// shows nothing itself and never stays open. Any screen begins a dungeon's next level through it:
+// Runs a visit to a dungeon: the player chooses a loadout and fights level after level, each is reported to
+// the server, and then the stages continue. This screen shows nothing itself. Any screen starts a dungeon's
+// next level through it:
 //
 //     Screens::Open("DungeonRun", {.number = int(eBattleType::AwakenDungeon)});
 class DungeonRun : public GameScreen {
@@ -15,5 +16,5 @@ public:
 
 private:
     void Opened(const Opening& opening) override;
-    Routine Play(const DungeonEntry* dungeon, int fullSet, SetChoice sets);
+    Routine Play(const DungeonEntry* dungeon, int loadout, SetChoice sets);
 };

@@ -61,22 +61,22 @@ void BrewingView::Bind(Binder& bind) {
     bind.On("KeepPotion", [this](const HandlerValue&) { screen_.Back(); });
 }
 
-bool BrewingView::IsBetter(int potion) {
-    const auto worth = [potion](const PotionPath& path) {
-        const BrewedPotion brewed = BrewedPotion::Of(potion, path);
+bool BrewingView::IsBetter(int potionIndex) {
+    const auto quality = [potionIndex](const PotionPath& path) {
+        const BrewedPotion brewed = BrewedPotion::Of(potionIndex, path);
         return std::pair(brewed.level, brewed.best);
     };
-    return worth(BrewedPotion::Growing(potion)) > worth(BrewedPotion::InUse(potion));
+    return quality(BrewedPotion::Growing(potionIndex)) > quality(BrewedPotion::InUse(potionIndex));
 }
 
-bool BrewingView::Waits(int potion) {
-    const PotionPath &used = BrewedPotion::InUse(potion), &brewed = BrewedPotion::Growing(potion);
-    if (!CanPotionGrow(brewed)) return IsBetter(potion);
+bool BrewingView::Waits(int potionIndex) {
+    const PotionPath &used = BrewedPotion::InUse(potionIndex), &brewed = BrewedPotion::Growing(potionIndex);
+    if (!CanPotionGrow(brewed)) return IsBetter(potionIndex);
     return CanPotionGrow(used) && GetGoodsCount(GoodsType::NightCoin, 0) >= Const->HordeNightPotionEnhance;
 }
 
-void BrewingView::Open(int potion) {
-    potion_ = potion;
+void BrewingView::Open(int potionIndex) {
+    potion_ = potionIndex;
     view_->SetActive(true);
 }
 
@@ -88,36 +88,36 @@ void BrewingView::Close() {
 
 void BrewingView::Draw() {
     const PotionPath& path = BrewedPotion::Growing(potion_);
-    const int taken = BrewedPotion::StepsOf(path), left = GetPotionStepsLeft(path);
+    const int stepsTaken = BrewedPotion::StepsOf(path), remaining = GetPotionStepsLeft(path);
     board_->Show(potion_, path);
     flask_->SetSprite("night/flask" + std::to_string(potion_ + 1));
     name_->SetText(BrewedPotion::Name(potion_));
-    steps_->SetText(Text::Format(GetText("all_labeled"), GetText("HordeNight_Chance"), left));
-    for (int n = 0; Image * one : counted_) {
-        one->object->SetActive(n < int(path.size()));
-        one->SetSprite(n++ < taken ? "night/step" : "night/hex0");
+    steps_->SetText(Text::Format(GetText("all_labeled"), GetText("HordeNight_Chance"), remaining));
+    for (int n = 0; Image * hexagon : counted_) {
+        hexagon->object->SetActive(n < int(path.size()));
+        hexagon->SetSprite(n++ < stepsTaken ? "night/step" : "night/hex0");
     }
     about_->SetText(GetText("HordeNight_potion_desc" + std::to_string(potion_ + 1)));
     for (PotionCard* card : {used_, askedUsed_}) card->Show(potion_, BrewedPotion::InUse(potion_));
     for (PotionCard* card : {new_, askedNew_}) card->Show(potion_, path);
-    hint_->object->SetActive(left > 0);
+    hint_->object->SetActive(remaining > 0);
     DrawButtons();
 }
 
 void BrewingView::DrawButtons() {
-    constexpr int worthIt = 2;  // the first step always leads to the center
+    constexpr int minSteps = 2;  // The first step always leads to the center.
     const PotionPath& path = BrewedPotion::Growing(potion_);
     startOver_->Offer({GoodsType::NightCoin, 0, Const->HordeNightPotionReset});
-    if (BrewedPotion::StepsOf(path) < worthIt) startOver_->Refuse(GetText("HordeNight_notbegun"));
+    if (BrewedPotion::StepsOf(path) < minSteps) startOver_->Refuse(GetText("HordeNight_notbegun"));
     const bool grows = CanPotionGrow(path);
-    const bool perfect =
-        BrewedPotion::StepsOf(path) < worthIt && BrewedPotion::Of(potion_, BrewedPotion::InUse(potion_)).best;
-    brew_->SetVerb(perfect ? "all_max" : grows ? "HordeNight_brew" : "all_use");
-    if (grows && !perfect)
+    const bool isBest = BrewedPotion::StepsOf(path) < minSteps &&
+                        BrewedPotion::Of(potion_, BrewedPotion::InUse(potion_)).best;
+    brew_->SetVerb(isBest ? "all_max" : grows ? "HordeNight_brew" : "all_use");
+    if (grows && !isBest)
         brew_->Offer({GoodsType::NightCoin, 0, Const->HordeNightPotionEnhance});
     else
         brew_->Offer();
-    if (perfect) brew_->Refuse(GetText("error_maxlv"));
+    if (isBest) brew_->Refuse(GetText("error_maxlv"));
     const bool advised = grows || IsBetter(potion_);
     for (Button* button : {brew_->button, yes_}) ShowAsMain(*button, advised);
     yes_->object->Get<ReturnKey>()->SetEnabled(advised);
@@ -130,7 +130,7 @@ void BrewingView::Do() {
         Ask();
 }
 
-// The device draws the cell. The server refuses one that isn't a free neighbor.
+// The client chooses the next cell at random. The server only checks that it is a free neighbor.
 Routine BrewingView::Brew() {
     if (screen_.Busy()) co_return;
     const int step = BrewedPotion::StepsOf(BrewedPotion::Growing(potion_));

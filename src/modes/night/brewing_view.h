@@ -14,28 +14,31 @@ class PlanScreen;
 class PotionBoard;
 class PotionCard;
 
-// One potion on its board. It grows by a random step at a time; the finished one replaces the one in use.
+// Brews one potion on its board, a random step at a time. The player can replace the equipped potion by the
+// finished one.
 class BrewingView : public RoutineHost {
 public:
     explicit BrewingView(PlanScreen& screen) : screen_(screen) {}
     ~BrewingView() override { StopAllRoutines(); }
 
     void Bind(Binder& bind);
-    void Open(int potion);
+    void Open(int potionIndex);
     void Close();
-    int Potion() const { return potion_; }  // from 0; None while it is closed
+    int Potion() const { return potion_; }  // NoPotion if it is closed.
     bool IsOpen() const { return potion_ != None; }
     void Draw();
 
-    bool Asks() const;  // the question is open: shall the new potion replace the old one?
+    // The question whether the new potion shall replace the equipped one.
+    bool Asks() const;
     void StopAsking();
 
-    static bool Waits(int potion);  // a better one can be put to use, or the first one can be begun
+    // Returns true if a better potion can be equipped, or the first one can be begun.
+    static bool Waits(int potionIndex);
 
     static constexpr int None = -1;
 
 private:
-    static bool IsBetter(int potion);  // the brewed one than the one in use
+    static bool IsBetter(int potionIndex);  // Compares it with the equipped one.
     void DrawButtons();
     void Do();
     Routine Brew();
@@ -50,8 +53,8 @@ private:
     PotionBoard* board_ = nullptr;
     Image* flask_ = nullptr;
     Label *name_ = nullptr, *steps_ = nullptr, *about_ = nullptr, *hint_ = nullptr;
-    std::vector<Image*> counted_;  // a hexagon for each step that a potion may take
+    std::vector<Image*> counted_;  // A hexagon for each possible step.
     PotionCard *used_ = nullptr, *new_ = nullptr, *askedUsed_ = nullptr, *askedNew_ = nullptr;
     CostButton *startOver_ = nullptr, *brew_ = nullptr;
-    Button* yes_ = nullptr;  // of the question
+    Button* yes_ = nullptr;
 };

@@ -35,9 +35,9 @@ struct Picks {
 constexpr Picks BeforeNight[] = {
     {eSelectionKinds::PassiveSkill, 2}, {eSelectionKinds::ActiveSkill, 4}, {eSelectionKinds::Maps, 1}};
 constexpr float TakeSeconds = 0.35f;
-constexpr double TapsRest = 0.5;  // real seconds
-// The cards' middle on the screen, and from there the button for others and the title, which a count may
-// follow.
+constexpr double TapsRest = 0.5;  // Real seconds.
+// Positions of the cards on the screen, and of the redraw button and the title from there. The title moves to
+// the left if a count follows it.
 constexpr Vec2 InFlight{240, 18}, OverField{0, -12};
 constexpr Vec2 RedrawInFlight{349, -304}, RedrawOverField{0, -286};
 constexpr Vec2 Title{0, 268}, TitleWithCount{-52, 268};
@@ -126,11 +126,11 @@ Routine CardTable::Choose(eSelectionKinds kind, std::string count) {
     } while (chosen_ == None);
 
     const int taken = chosen_;
-    const Object* place = PlaceFor(kind);
+    const Object* destination = PlaceFor(kind);
     cards_->Take(size_t(taken));
     shade_->SetActive(false);
     if (GameScreen* list = Screens::Find("TakenCards")) list->Refresh();
-    co_await PutAway(taken, place);
+    co_await PutAway(taken, destination);
     ShowHand(eSelectionKinds::None);
     if (!inFlight_) Shut();
 }
@@ -141,18 +141,18 @@ Routine CardTable::Deal() {
     redraw_->object->SetActive(false);
     const std::vector<int> offered = cards_->Offered();
     const auto count = std::min(offered.size(), faces_.size());
-    for (size_t n = 0; n < faces_.size(); ++n) {
-        Object* card = faces_[n]->object;
-        card->SetActive(n < count);
-        if (n >= count) continue;
-        faces_[n]->Lay(DataHandler::GetHordeNightSelection(offered[n]));
+    for (size_t index = 0; index < faces_.size(); ++index) {
+        Object* card = faces_[index]->object;
+        card->SetActive(index < count);
+        if (index >= count) continue;
+        faces_[index]->Lay(DataHandler::GetHordeNightSelection(offered[index]));
         const float step = card->LocalRect().width + 26;
-        card->SetAnchored({step * (float(n) - float(count - 1) / 2), 0});
+        card->SetAnchored({step * (float(index) - float(count - 1) / 2), 0});
     }
     co_await RealSeconds(NightCard::TurnSeconds);
-    for (size_t n = 0; n < count; ++n) {
+    for (size_t index = 0; index < count; ++index) {
         Sounds::PlayInterface(SoundName::CardOpen);
-        faces_[n]->Turn();
+        faces_[index]->Turn();
         co_await RealSeconds(NightCard::TurnSeconds);
     }
     open_ = true;
@@ -162,15 +162,15 @@ Routine CardTable::Deal() {
         redraw_->Refuse(Text::Format(GetText("all_labeled"), GetText("HordeNight_rerollcount"), 0));
 }
 
-// Ignores a finger that taps on while the cards are dealt, until it pauses: it hasn't read them.
-void CardTable::Take(int place) {
+// Ignores a player who keeps tapping while the cards are dealt, until he pauses. He can't have read them.
+void CardTable::Take(int index) {
     if (!open_ || Time::Real() < hastyTapAt_ + TapsRest) {
         hastyTapAt_ = Time::Real();
         return;
     }
-    if (place >= int(cards_->Offered().size())) return;
+    if (index >= int(cards_->Offered().size())) return;
     Sounds::PlayInterface(SoundName::SelectCard);
-    chosen_ = place;
+    chosen_ = index;
     open_ = false;
 }
 
@@ -197,16 +197,16 @@ const Object* CardTable::PlaceFor(eSelectionKinds kind) const {
                      : BattleManager::Field().hud.Parts().Find("nightSkills/[" + std::to_string(slot) + "]");
 }
 
-// The taken card flies to its place, the others shrink away.
-Routine CardTable::PutAway(int taken, const Object* place) {
+// Moves the taken card to its destination; the others shrink.
+Routine CardTable::PutAway(int taken, const Object* destination) {
     for (Object* part : {title_->object, &PartOf(*sheet_, "count"), redraw_->object}) part->SetActive(false);
-    for (int n = 0; n < int(faces_.size()); ++n) {
-        Object* card = faces_[n]->object;
-        if (n != taken || !place) {
+    for (int index = 0; index < int(faces_.size()); ++index) {
+        Object* card = faces_[index]->object;
+        if (index != taken || !destination) {
             Tween::Scale(card, {0, 0}, TakeSeconds / 2).With(Ease::InQuad).OnRealTime();
             continue;
         }
-        const Vec2 to = Canvas::FromScreen(place->WorldRect().Center(), card->Parent());
+        const Vec2 to = Canvas::FromScreen(destination->WorldRect().Center(), card->Parent());
         Tween::Anchored(card, to, TakeSeconds).With(Ease::InQuad).OnRealTime();
         Tween::Scale(card, {0.15f, 0.15f}, TakeSeconds).With(Ease::InQuad).OnRealTime();
     }

@@ -12,18 +12,18 @@ class CostButton;
 class Label;
 class NightCard;
 
-// Three cards of a night, of which the player takes one: before it begins in the helicopter, and at its
-// levels over the halted field. The back key does nothing here.
+// Offers cards in a night, usually three, of which the player takes one: before the night in the helicopter,
+// and at each new level over the paused field. The back key does nothing here.
 class CardTable : public GameScreen {
 public:
     void Bind(Binder& bind) override;
 
-    Routine Begin(NightMode& night);    // skills, and then the place to land
-    void Offer(eSelectionKinds cards);  // for a new level; time stands still until one is taken
-    void Clear();                       // the night is over
+    Routine Begin(NightMode& night);    // Offers skills, and then maps to land on.
+    void Offer(eSelectionKinds cards);  // Offers cards for a new level.
+    void Clear();                       // Forgets the cards of this night.
 
     int Map() const { return cards_ ? cards_->Map() : 0; }
-    int Sum(eSelection effect) const { return cards_ ? cards_->Sum(effect) : 0; }  // of all that were taken
+    int Sum(eSelection effect) const { return cards_ ? cards_->Sum(effect) : 0; }
 
 private:
     static constexpr int None = -1;
@@ -32,24 +32,24 @@ private:
     void Closed() override;
 
     Routine Choose(eSelectionKinds kind, std::string count);
-    Routine Deal();  // face down, and then one after the other is turned
-    void Take(int place);
+    Routine Deal();  // Deals them face down, then turns one after the other.
+    void Take(int index);
     void Redraw();
-    Routine PutAway(int taken, const Object* place);
+    Routine PutAway(int taken, const Object* destination);
     void ShowHand(eSelectionKinds next);
-    size_t FreeSlot(eSelectionKinds kind) const;         // the hand's size if there is none
-    const Object* PlaceFor(eSelectionKinds kind) const;  // where a taken card flies; null: nowhere
+    size_t FreeSlot(eSelectionKinds kind) const;         // Returns the number of slots if none is free.
+    const Object* PlaceFor(eSelectionKinds kind) const;  // Returns null if a taken card just disappears.
 
     std::unique_ptr<NightCards> cards_;
     std::vector<NightCard*> faces_;
-    std::vector<SlotFace> hand_;  // six active skills, then three passive ones
+    std::vector<SlotFace> hand_;  // Six active skills, then three passive ones.
     std::vector<Object*> places_;
     Object *sheet_ = nullptr, *shade_ = nullptr, *handHolder_ = nullptr, *takenCards_ = nullptr;
     Label *title_ = nullptr, *count_ = nullptr;
     CostButton* redraw_ = nullptr;
     bool inFlight_ = false;
-    bool open_ = false;  // all are turned, and taps count
+    bool open_ = false;  // All cards are turned.
     int chosen_ = None;
-    double hastyTapAt_ = -1;  // the last tap that came too soon
+    double hastyTapAt_ = -1;  // Real time.
     Routine choosing_;
 };

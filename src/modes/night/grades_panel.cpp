@@ -23,20 +23,20 @@ void GradesPanel::Bind(Binder& bind) {
 
 void GradesPanel::Enter(eMoveType) {
     grades_->Show(int(night.rewards.size()), DrawRow);
-    grades_->JumpTo(std::max(night.play.bestRank - 3, 0));  // with some that are passed in view
+    grades_->JumpTo(std::max(night.play.bestRank - 3, 0));  // Shows some lower grades, too.
 }
 
-void GradesPanel::DrawRow(Object& row, int n) {
+void GradesPanel::DrawRow(Object& row, int index) {
     const auto& rows = night.rewards;
-    const HordeNightRew& reward = rows[n];
-    const int from = n > 0 ? rows[size_t(n) - 1].killCount + 1 : 0;
-    const bool last = n + 1 == int(rows.size());
-    PartOf(row, "own").SetActive(n + 1 == night.play.bestRank);
-    PartOf<Label>(row, "grade").SetText(NightTexts::Grade(n + 1));
+    const HordeNightRew& reward = rows[index];
+    const int minKills = index > 0 ? rows[size_t(index) - 1].killCount + 1 : 0;
+    const bool isLast = index + 1 == int(rows.size());
+    PartOf(row, "own").SetActive(index + 1 == night.play.bestRank);
+    PartOf<Label>(row, "grade").SetText(NightTexts::Grade(index + 1));
     PartOf<Label>(row, "kills")
-        .SetText(last                       ? TextInt(from) + "+"
-                 : from == reward.killCount ? TextInt(from)
-                                            : TextRange(TextInt(from), TextInt(reward.killCount)));
+        .SetText(isLast                         ? TextInt(minKills) + "+"
+                 : minKills == reward.killCount ? TextInt(minKills)
+                                                : TextRange(TextInt(minKills), TextInt(reward.killCount)));
     PartOf<Label>(row, "coins").SetText(TextInt(reward.rewards.front().rewardCount));
 }
 

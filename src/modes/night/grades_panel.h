@@ -7,7 +7,7 @@ class Label;
 class Object;
 class RecyclingView;
 
-// Lists the grades with the kills that they need and the coins that they pay.
+// Lists the grades of a night with their kills and coins.
 class GradesPanel : public TabPanel {
 public:
     using TabPanel::TabPanel;
@@ -19,7 +19,7 @@ public:
     bool Badge() const override { return false; }
 
 private:
-    static void DrawRow(Object& row, int n);
+    static void DrawRow(Object& row, int index);
 
     RecyclingView* grades_ = nullptr;
     Label *bestGrade_ = nullptr, *mostKills_ = nullptr;

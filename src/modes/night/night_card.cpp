@@ -23,7 +23,7 @@ using LocalizationText::GetText;
 
 namespace {
 
-constexpr int PassivePictures = 1000;  // their numbers begin after it
+constexpr int PassivePictures = 1000;  // Added to the id of a passive skill.
 
 struct SpecialLook {
     int rarity;
@@ -37,7 +37,7 @@ SpecialLook LookOf(eSelectionKinds kind) {
     }
 }
 
-// Returns the number of the skill that the effect changes, or 0.
+// Returns the slot of the skill that the effect changes, 1 to 6, or 0 if it changes none.
 int SlotOf(eSelection effect) {
     using enum eSelection;
     for (const auto& [first, last] : {std::pair{Slot1CoolDec, Slot6CoolDec}, {Slot1DmgInc, Slot6DmgInc}})
@@ -114,10 +114,10 @@ void NightCard::Lay(const HordeNightSelection& card) {
     frame_->SetSprite("night/card" + rarity);
     glow_->SetSprite("night/cardGlow" + rarity);
     plate_->SetSprite("night/cardName" + rarity);
-    const bool isPlace = card.kind == eSelectionKinds::Maps, isSpecial = !face.sign.empty();
-    (isPlace ? place_ : isSpecial ? kind_ : picture_)->SetSprite(face.picture);
-    place_->object->SetActive(isPlace);
-    picture_->object->SetActive(!isPlace && !isSpecial);
+    const bool isMap = card.kind == eSelectionKinds::Maps, isSpecial = !face.sign.empty();
+    (isMap ? place_ : isSpecial ? kind_ : picture_)->SetSprite(face.picture);
+    place_->object->SetActive(isMap);
+    picture_->object->SetActive(!isMap && !isSpecial);
     special_->SetActive(isSpecial);
     if (isSpecial) sign_->SetSprite(face.sign);
     slot_->SetText(face.slot > 0 ? std::to_string(face.slot) : "");
@@ -137,11 +137,11 @@ void NightCard::Lay(const HordeNightSelection& card) {
 }
 
 void NightCard::Turn() {
-    const auto turn = [this](float part) {
-        const bool open = part >= 0.5f;
-        front_->SetActive(open);
-        back_->SetActive(!open);
-        object->SetScale({std::max(std::abs(1 - 2 * part), 0.02f), 1});
+    const auto turn = [this](float progress) {
+        const bool isFrontShown = progress >= 0.5f;
+        front_->SetActive(isFrontShown);
+        back_->SetActive(!isFrontShown);
+        object->SetScale({std::max(std::abs(1 - 2 * progress), 0.02f), 1});
     };
     Tween::Run(object, TurnSeconds, turn).With(Ease::Linear).OnRealTime();
 }

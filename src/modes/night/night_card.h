@@ -8,12 +8,12 @@
 class Image;
 class Label;
 
-// A card of a night (template "NightCard"): a skill, a place to land or whatever else it brings. It lies face
-// down until it is turned.
+// A card of a night (template "NightCard"): a skill, a map to land on or a special effect. It lies face down
+// until TurnOver.
 class NightCard : public Component {
 public:
     void Lay(const HordeNightSelection& card);
-    void Turn();  // within TurnSeconds, also while game time stands
+    void Turn();  // Takes TurnSeconds of real time.
 
     void Bind(Binder& bind) override;
 
@@ -23,11 +23,11 @@ private:
     struct Face {
         int rarity = 0;
         std::string picture, name, text;
-        std::string sign;              // for what it does, beside the picture of its kind
-        int slot = 0;                  // of the skill that it changes, from 1
-        int level = 0, awakening = 0;  // 0: it has none
+        std::string sign;              // Only special effects have one.
+        int slot = 0;                  // The slot whose skill it changes; 0 for none.
+        int level = 0, awakening = 0;  // 0 for none.
         float cooldown = 0;
-        bool letter = false;  // its rarity is told, too
+        bool letter = false;
     };
     static Face FaceOf(const HordeNightSelection& card);
     static Face FaceOfSkill(int type, int id);

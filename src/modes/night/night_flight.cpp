@@ -20,37 +20,38 @@ REGISTER_COMPONENT(NightFlight)
 namespace {
 
 constexpr float FadeSeconds = 0.5f;
-constexpr float DriftSeconds = 36, SkyWidth = 2300;  // which a cloud crosses from right to left
+constexpr float DriftSeconds = 36;  // The clouds and the helicopter repeat their movement after this.
+constexpr float SkyWidth = 2300;
 
-// In the sky.
+// The helicopter in the sky.
 constexpr Vec2 Hovers{-528, 4}, ComesFrom{-1500, 120}, GoesTo{1500, 260};
-constexpr float InTheSky = 1.14f;  // its size there
+constexpr float InTheSky = 1.14f;
 constexpr float FlySeconds = 2.2f;
 
-// Over the field, in its units: so the helicopter suits the hero on every screen. It lies below the panels,
-// so that they stay readable, and below what he says.
+// The helicopter over the field, in the field's units, so that its size fits the hero on every screen. It is
+// drawn below the panels and the hero's speech, so that they stay readable.
 constexpr int BelowPanels = -1;
-constexpr float OverField = 0.0128f;                 // its size there
-constexpr float Height = 6.4f;                       // above the hero's feet
-constexpr float CabinFloor = 1.5f;                   // below its middle; the hero fits behind the cabin
-constexpr float RopeToGround = 5, RopeToHim = 3.5f;  // from the cabin down
-constexpr float HandAside = 0.9f;                    // from his middle to the hand at the rope
-constexpr float FlyAway = 16;                        // with him, up beyond the screen's edge
+constexpr float OverField = 0.0128f;
+constexpr float Height = 6.4f;      // From the hero's feet to its center.
+constexpr float CabinFloor = 1.5f;  // From its center down. The cabin hides the hero there.
+constexpr float RopeToGround = 5, RopeToHim = 3.5f;
+constexpr float HandAside = 0.9f;  // From the hero's center to his hand on the rope.
+constexpr float FlyAway = 16;      // Brings him above the screen.
 constexpr Vec2 Approach{-18, 11}, Departure{18, 20};
 constexpr float ArriveSeconds = 1.5f, RopeSeconds = 0.7f, SlideSeconds = 1.5f, HaulSeconds = 0.25f,
                 LeaveSeconds = 1;
 constexpr float FlareSeconds = 2.6f;
 
-// Where the helicopter hovers, so that its rope hangs beside him.
-Vec2 Above(Vec2 place) {
-    const float aside = BattleManager::Field().hero.FacesRight() ? -HandAside : HandAside;
-    return place + Vec2{aside, Height};
+// Returns where the helicopter hovers, so that its rope hangs beside a hero at `position`.
+Vec2 Above(Vec2 position) {
+    const float offset = BattleManager::Field().hero.FacesRight() ? -HandAside : HandAside;
+    return position + Vec2{offset, Height};
 }
 
 }  // namespace
 
 NightFlight::~NightFlight() {
-    Sounds::StopLoop();  // the scene may go in mid-air
+    Sounds::StopLoop();  // The scene may end during a flight.
 }
 
 void NightFlight::Bind(Binder& bind) {
@@ -83,29 +84,30 @@ void NightFlight::ShowCraft(bool inTheSky) {
     passenger_->object->SetActive(inTheSky);
     HangRope(0);
     drifting_.Kill();
-    drifting_ =
-        Tween::Run(craft_, DriftSeconds, [this](float part) { Drift(part); }).With(Ease::Linear).Loop();
+    drifting_ = Tween::Run(craft_, DriftSeconds, [this](float progress) { Drift(progress); })
+                    .With(Ease::Linear)
+                    .Loop();
     if (!inTheSky) return stars_->SetSprite(SpriteRef());
     Pictures::AskPicture("lobby/nightSky", [this, alive = Ref<NightFlight>(this)](const SpriteRef& sprite) {
         if (alive && sky_->ActiveSelf()) stars_->SetSprite(sprite);
     });
 }
 
-// Each cloud passes a whole number of times, so that the end fits the beginning.
-void NightFlight::Drift(float part) {
+// Each cloud crosses the sky a whole number of times, so that the animation repeats without a jump.
+void NightFlight::Drift(float progress) {
     constexpr int sways = 16;
-    for (size_t n = 0; n < clouds_.size(); ++n) {
-        const auto times = float(n % 3 + 2);
-        const float way = std::fmod(part * times + 0.37f * float(n), 1.f);
-        clouds_[n]->object->SetAnchored({(0.5f - way) * SkyWidth, heights_[n]});
+    for (size_t index = 0; index < clouds_.size(); ++index) {
+        const auto crossings = float(index % 3 + 2);
+        const float crossed = std::fmod(progress * crossings + 0.37f * float(index), 1.f);
+        clouds_[index]->object->SetAnchored({(0.5f - crossed) * SkyWidth, heights_[index]});
     }
-    const float turn = part * sways * 2 * std::numbers::pi_v<float>;
-    sway_->SetAnchored({4 * std::cos(turn / 2), 8 * std::sin(turn)});
-    sway_->SetRotation(1.2f * std::sin(turn / 2));
+    const float angle = progress * sways * 2 * std::numbers::pi_v<float>;
+    sway_->SetAnchored({4 * std::cos(angle / 2), 8 * std::sin(angle)});
+    sway_->SetRotation(1.2f * std::sin(angle / 2));
 }
 
-Vec2 NightFlight::OnScreen(Vec2 field) const {
-    return Canvas::FromWorld(field, craft_->Parent());
+Vec2 NightFlight::OnScreen(Vec2 position) const {
+    return Canvas::FromWorld(position, craft_->Parent());
 }
 
 void NightFlight::HangRope(float length) {
@@ -135,14 +137,16 @@ Routine NightFlight::FlyOut() {
     Sounds::StopLoop();
 }
 
-Routine NightFlight::Hover(Vec2 over, float rope) {
+Routine NightFlight::Hover(Vec2 position, float ropeLength) {
     Sounds::PlayLoop(SoundName::HelicopterIdle);
-    craft_->SetAnchored(OnScreen(over + Approach));
-    Tween::Anchored(craft_, OnScreen(over), ArriveSeconds).With(Ease::OutCubic);
+    craft_->SetAnchored(OnScreen(position + Approach));
+    Tween::Anchored(craft_, OnScreen(position), ArriveSeconds).With(Ease::OutCubic);
     co_await Seconds(ArriveSeconds);
 
     Sounds::PlayEffect(SoundName::RopeDrop);
-    Tween::Run(rope_, RopeSeconds, [this, rope](float part) { HangRope(part * rope); }).With(Ease::OutBounce);
+    Tween::Run(rope_, RopeSeconds, [this, ropeLength](float progress) {
+        HangRope(progress * ropeLength);
+    }).With(Ease::OutBounce);
     co_await Seconds(RopeSeconds);
 }
 
@@ -155,8 +159,8 @@ Routine NightFlight::LetDown() {
     ShowCraft(false);
     Sounds::PauseMusic();
     Tween::Fade(dark_->object, 0, FadeSeconds);
-    const Vec2 over = Above(landing);
-    co_await Hover(over, RopeToGround);
+    const Vec2 hoverPosition = Above(landing);
+    co_await Hover(hoverPosition, RopeToGround);
 
     Sounds::PlayEffect(SoundName::RopeDown);
     actor.Play("rope", true);
@@ -164,8 +168,8 @@ Routine NightFlight::LetDown() {
     co_await Seconds(SlideSeconds);
 
     actor.Play("idle", true);
-    Tween::Run(rope_, HaulSeconds, [this](float part) { HangRope((1 - part) * RopeToGround); });
-    Tween::Anchored(craft_, OnScreen(over + Departure), LeaveSeconds).With(Ease::InQuad);
+    Tween::Run(rope_, HaulSeconds, [this](float progress) { HangRope((1 - progress) * RopeToGround); });
+    Tween::Anchored(craft_, OnScreen(hoverPosition + Departure), LeaveSeconds).With(Ease::InQuad);
     co_await Seconds(LeaveSeconds);
 
     craft_->SetActive(false);
@@ -178,17 +182,17 @@ Routine NightFlight::LetDown() {
 }
 
 Routine NightFlight::PickUp() {
-    const Vec2 place = BattleManager::Field().hero.Position().XY();
+    const Vec2 position = BattleManager::Field().hero.Position().XY();
     HeroActor actor;
     Open();
     ShowCraft(false);
     dark_->color.a = 0;
-    co_await Hover(Above(place), RopeToHim);
+    co_await Hover(Above(position), RopeToHim);
 
     actor.Play("rope", true);
     const Vec2 up{0, FlyAway};
-    actor.Glide(place, place + up, SlideSeconds).With(Ease::InQuad);
-    Tween::Anchored(craft_, OnScreen(Above(place + up)), SlideSeconds).With(Ease::InQuad);
+    actor.Glide(position, position + up, SlideSeconds).With(Ease::InQuad);
+    Tween::Anchored(craft_, OnScreen(Above(position + up)), SlideSeconds).With(Ease::InQuad);
     co_await Seconds(SlideSeconds);
     Shut();
 }

@@ -9,36 +9,34 @@ class Avatar;
 class Image;
 class Particles;
 
-// The helicopter that brings the hero into a night and out of it. The player only looks on: a screen waits
-// for one part after the other.
+// The helicopter that brings the hero into a night and back. The player only watches: NightScreen plays and
+// awaits one scene after the other.
 class NightFlight : public GameScreen {
 public:
     ~NightFlight() override;
     void Bind(Binder& bind) override;
 
-    Routine Darken();   // over whatever is open
-    Routine TakeOff();  // from the dark through the night sky, where it hovers then
-    Routine FlyOut();   // on into the dark
-    // Play on the field. LetDown brings the hero down on the rope, and he sends a signal up; PickUp fetches
-    // him where he stands.
-    Routine LetDown();
-    Routine PickUp();
+    Routine Darken();
+    Routine TakeOff();  // Fades in the night sky, where the helicopter arrives and hovers.
+    Routine FlyOut();   // Flies on and fades to black.
+    Routine LetDown();  // Lowers the hero to the field on a rope. He fires a signal flare.
+    Routine PickUp();   // Pulls the hero up from the field.
 
 private:
     void Closed() override;
     bool ConfirmClose() override { return false; }
 
-    void ShowCraft(bool inTheSky);         // else over the field
-    void Drift(float part);                // clouds pass, and the helicopter sways
-    Vec2 OnScreen(Vec2 field) const;       // returns where a place of the field is on the canvas
-    void HangRope(float length);           // in the field's units, as in Hover
-    Routine Hover(Vec2 over, float rope);  // comes there, and lets down a rope of that length
+    void ShowCraft(bool inTheSky);       // Otherwise it is over the field.
+    void Drift(float progress);          // Moves the clouds and sways the helicopter.
+    Vec2 OnScreen(Vec2 position) const;  // Converts a position on the field to the canvas.
+    void HangRope(float length);         // In units of the field.
+    Routine Hover(Vec2 position, float ropeLength);
 
     Object *sky_ = nullptr, *craft_ = nullptr, *sway_ = nullptr, *rope_ = nullptr;
     Image *stars_ = nullptr, *dark_ = nullptr;
     Avatar* passenger_ = nullptr;
     Particles* flare_ = nullptr;
     std::vector<Image*> clouds_;
-    std::vector<float> heights_;  // of the clouds
+    std::vector<float> heights_;
     Tween drifting_;
 };

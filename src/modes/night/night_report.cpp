@@ -62,9 +62,9 @@ void NightReport::Bind(Binder& bind) {
     bind.On("Send", [this](const HandlerValue&) { Send(); });
 }
 
-void NightReport::Show(int kills, int map) {
+void NightReport::Show(int kills, int mapNumber) {
     kills_ = kills;
-    map_ = map;
+    map_ = mapNumber;
     best_ = night.play.bestKillCnt;
     paid_ = triedAgain_ = sent_ = counted_ = false;
     bonuses_ = {};
@@ -88,8 +88,8 @@ void NightReport::DrawSkills() {
 }
 
 void NightReport::Play() {
-    const auto count = [this](float part) {
-        count_->SetText(FormatString::TextInt(int(float(kills_) * part)));
+    const auto count = [this](float progress) {
+        count_->SetText(FormatString::TextInt(int(float(kills_) * progress)));
     };
     count(0);
     stamp_->SetActive(false);
@@ -129,18 +129,18 @@ void NightReport::Draw() {
 
 void NightReport::DrawBonuses() {
     const int prices[] = {Const->HordeNightRewardPrice1, Const->HordeNightRewardPrice2};
-    for (size_t n = 0; n < buy_.size(); ++n) {
-        gains_[n]->SetText("+" + FormatString::TextInt(n == 0 ? Coins() / 2 : Coins()));
-        const bool bought = bonuses_[n] == Bonus::Bought;
-        ticks_[n]->SetActive(bought);
-        buy_[n]->object->SetActive(!bought);
-        buy_[n]->Offer({GoodsType::Currency, Currency::Gems, prices[n]});
+    for (size_t index = 0; index < buy_.size(); ++index) {
+        gains_[index]->SetText("+" + FormatString::TextInt(index == 0 ? Coins() / 2 : Coins()));
+        const bool bought = bonuses_[index] == Bonus::Bought;
+        ticks_[index]->SetActive(bought);
+        buy_[index]->object->SetActive(!bought);
+        buy_[index]->Offer({GoodsType::Currency, Currency::Gems, prices[index]});
         if (!paid_)
-            buy_[n]->Refuse(GetText("HordeNight_report_first"));
+            buy_[index]->Refuse(GetText("HordeNight_report_first"));
         else if (Coins() == 0)
-            buy_[n]->Refuse(GetText("HordeNight_report_none"));
-        else if (bonuses_[n] == Bonus::Refused)
-            buy_[n]->Refuse(GetText("HordeNight_report_gone"));
+            buy_[index]->Refuse(GetText("HordeNight_report_none"));
+        else if (bonuses_[index] == Bonus::Refused)
+            buy_[index]->Refuse(GetText("HordeNight_report_gone"));
     }
 }
 
@@ -155,7 +155,7 @@ Routine NightReport::Report() {
     ShowCoins();
 }
 
-// A report that was refused is sent once more, and what it brings then is worth a look.
+// If the report failed, the first press sends it again and shows the reward instead of closing the screen.
 Routine NightReport::Send() {
     if (Busy()) co_return;
     ButtonSound::Play();
@@ -167,14 +167,14 @@ Routine NightReport::Send() {
     sent_ = true;
 }
 
-Routine NightReport::Buy(int bonus) {
+Routine NightReport::Buy(int index) {
     if (Busy()) co_return;
     ButtonSound::Play();
     Request request(*this);
     const auto answer = co_await request.Send(
         Api::BuyNightBonus,
-        {.killCnt = kills_, .rank = GetHordeNightRewardGrade(kills_) + 1, .bonusType = bonus});
-    bonuses_[bonus] = answer ? Bonus::Bought : Bonus::Refused;
+        {.killCnt = kills_, .rank = GetHordeNightRewardGrade(kills_) + 1, .bonusType = index});
+    bonuses_[index] = answer ? Bonus::Bought : Bonus::Refused;
     if (answer && answer->playHordeNight) SetPlayHordeNight(*answer->playHordeNight);
     Refresh();
 }

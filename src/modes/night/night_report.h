@@ -10,13 +10,14 @@
 class CostButton;
 class Label;
 
-// What a night has brought, with two bonuses for gems. Only "Send report" leaves it, for the lobby.
+// The result of a night: kills, grade and coins, and two bonuses for gems. Only the button "Send report"
+// closes it.
 class NightReport : public PlanScreen {
 public:
     void Bind(Binder& bind) override;
 
-    void Show(int kills, int map);
-    Routine Sent();  // by the player
+    void Show(int kills, int mapNumber);
+    Routine Sent();  // Waits until the player has pressed "Send report".
 
 private:
     void Draw() override;
@@ -25,19 +26,19 @@ private:
 
     void DrawSkills();
     void DrawBonuses();
-    void Play();  // the kills count up, then the stamp falls, then the coins come
+    void Play();  // Counts up the kills, then stamps the grade, then shows the coins.
     void ShowCoins();
-    Routine Report();  // to the server
+    Routine Report();
     Routine Send();
-    Routine Buy(int bonus);
-    int Coins() const;  // for these kills
+    Routine Buy(int index);
+    int Coins() const;
 
     enum class Bonus { Offered, Refused, Bought };
 
     int kills_ = 0, map_ = 0;
-    int best_ = 0;  // kills of any earlier night
+    int best_ = 0;
     bool paid_ = false, triedAgain_ = false, sent_ = false;
-    bool counted_ = false;  // the stamp has fallen
+    bool counted_ = false;
     std::array<Bonus, 2> bonuses_{};
 
     Label *name_ = nullptr, *operation_ = nullptr, *count_ = nullptr, *grade_ = nullptr, *coins_ = nullptr;

@@ -22,7 +22,7 @@ using DataHandler::night;
 
 namespace {
 
-constexpr int OfPotion = 3, OfQuestion = 4;  // codes of its inner views
+constexpr int OfPotion = 3, OfQuestion = 4;  // Added to the screen's code.
 
 }  // namespace
 
@@ -44,7 +44,7 @@ void NightScreen::Opened(const Opening& opening) {
     music_.Begin(BGM::awakenStoneDg);
 }
 
-// A night that begins keeps the music until the hero has landed.
+// If a night begins, the music continues until the hero has landed.
 void NightScreen::Closed() {
     changes_.clear();
     music_.End();
@@ -63,11 +63,11 @@ void NightScreen::CloseInnerView() {
     operation_.Open(BrewingView::None);
 }
 
-Routine NightScreen::Fight(int fullSet) {
+Routine NightScreen::Fight(int loadout) {
     auto* flight = Screens::Find<NightFlight>();
     auto* table = Screens::Find<CardTable>();
     auto* report = Screens::Find<NightReport>();
-    night.play.useTotalPreset = fullSet;
+    night.play.useTotalPreset = loadout;
     co_await flight->Darken();
     const auto run = BattleManager::Begin<NightMode>([table](eSelectionKinds cards) { table->Offer(cards); });
     Hold landing = run->HoldStart();
@@ -80,10 +80,10 @@ Routine NightScreen::Fight(int fullSet) {
     if (landed) co_await flight->LetDown();
     landing.Release();
     const BattleResult result = co_await run->Result();
-    const int map = table->Map();
+    const int mapNumber = table->Map();
     table->Clear();
     if (result.Left()) co_return flight->Shut();
     co_await flight->PickUp();
-    report->Show(result.kills, map);
+    report->Show(result.kills, mapNumber);
     co_await report->Sent();
 }

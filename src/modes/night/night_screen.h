@@ -9,11 +9,11 @@
 #include "modes/night/operation_panel.h"
 #include "store/changes.h"
 
-// Horde Night: a night of ever more monsters, and the potions that are brewed from its coins.
+// Horde Night: a fight against more and more monsters, and potions that are brewed from its coins.
 class NightScreen : public ChallengeScreen {
 public:
     void Bind(Binder& bind) override;
-    std::string Caption() const override;  // entries that are left
+    std::string Caption() const override;  // The remaining entries.
     void NewDay() override { Refresh(); }
 
 private:
@@ -21,7 +21,7 @@ private:
     void Closed() override;
     int InnerView() const override;
     void CloseInnerView() override;
-    Routine Fight(int fullSet) override;
+    Routine Fight(int loadout) override;
 
     OperationPanel operation_{*this};
     GradesPanel grades_{*this};

@@ -9,8 +9,8 @@
 using DataHandler::night;
 using LocalizationText::GetText;
 
-std::string NightTexts::Grade(int grade) {
-    const char* letters = NightGradeText(grade);
+std::string NightTexts::Grade(int gradeNumber) {
+    const char* letters = NightGradeText(gradeNumber);
     return letters ? letters : GetText("all_empty_rank");
 }
 
@@ -19,6 +19,6 @@ void NightTexts::ShowBest(Label& grade, Label& kills) {
     kills.SetText(FormatString::TextInt(night.play.bestKillCnt));
 }
 
-std::string NightTexts::Map(int map) {
-    return GetText("HordeNight_map" + std::to_string(map));
+std::string NightTexts::Map(int mapNumber) {
+    return GetText("HordeNight_map" + std::to_string(mapNumber));
 }

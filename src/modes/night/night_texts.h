@@ -4,11 +4,11 @@
 
 class Label;
 
-// What the screens of Horde Night write alike.
+// Texts that several screens of Horde Night show.
 namespace NightTexts {
 
-std::string Grade(int grade);               // "B+"; a dash where there is none
-void ShowBest(Label& grade, Label& kills);  // of all nights
-std::string Map(int map);                   // "Moonlit Beach"
+std::string Grade(int gradeNumber);  // "B+", or a dash for 0.
+void ShowBest(Label& grade, Label& kills);
+std::string Map(int mapNumber);  // "Moonlit Beach"
 
 }  // namespace NightTexts

@@ -23,7 +23,7 @@ using LocalizationText::GetText;
 namespace {
 
 constexpr int Potions = 6, PlainFrame = 9;
-constexpr Vec2 Alone{250, 284}, AmongPotions{200, 230};  // the hero's size
+constexpr Vec2 Alone{250, 284}, AmongPotions{200, 230};
 
 }  // namespace
 
@@ -47,22 +47,24 @@ void OperationPanel::Bind(Binder& bind) {
     bind.Part(detail + "enter", enter_);
     brewing_.Bind(bind);
     bind.On("OpenPotion", this, &OperationPanel::Open);
-    places_->onTap = [this](int potion) { Open(potion == brewing_.Potion() ? BrewingView::None : potion); };
+    places_->onTap = [this](int potionIndex) {
+        Open(potionIndex == brewing_.Potion() ? BrewingView::None : potionIndex);
+    };
 }
 
 bool OperationPanel::Badge() const {
     if (night.play.joinCnt > 0) return true;
-    for (int potion = 0; potion < Potions; ++potion)
-        if (BrewingView::Waits(potion)) return true;
+    for (int potionIndex = 0; potionIndex < Potions; ++potionIndex)
+        if (BrewingView::Waits(potionIndex)) return true;
     return false;
 }
 
-void OperationPanel::Open(int potion) {
+void OperationPanel::Open(int potionIndex) {
     if (Busy()) return;
-    if (potion == BrewingView::None)
+    if (potionIndex == BrewingView::None)
         brewing_.Close();
     else
-        brewing_.Open(potion);
+        brewing_.Open(potionIndex);
     screen_.Refresh();
 }
 
@@ -72,10 +74,10 @@ void OperationPanel::Leave() {
 }
 
 void OperationPanel::ShowParts() {
-    const bool brews = brewing_.IsOpen();
-    for (Object* part : {overview_, helicopter_, beam_}) part->SetActive(!brews);
-    for (Object* part : {places_->object, strip_}) part->SetActive(brews);
-    avatar_->SetSize(brews ? AmongPotions : Alone);
+    const bool isBrewing = brewing_.IsOpen();
+    for (Object* part : {overview_, helicopter_, beam_}) part->SetActive(!isBrewing);
+    for (Object* part : {places_->object, strip_}) part->SetActive(isBrewing);
+    avatar_->SetSize(isBrewing ? AmongPotions : Alone);
 }
 
 void OperationPanel::Draw() {
@@ -101,30 +103,30 @@ void OperationPanel::DrawAll() {
                        FormatString::TextTimeLeftExact(TimeUtils::NextDay()));
 }
 
-void OperationPanel::DrawPotion(Object& row, int potion) {
-    const BrewedPotion brewed = BrewedPotion::Of(potion, BrewedPotion::InUse(potion));
-    const auto write = [&row, &brewed](const char* part, std::string text, Color ink) {
-        auto& label = PartOf<Label>(row, part);
+void OperationPanel::DrawPotion(Object& row, int potionIndex) {
+    const BrewedPotion brewed = BrewedPotion::Of(potionIndex, BrewedPotion::InUse(potionIndex));
+    const auto show = [&row, &brewed](const char* path, std::string text, Color color) {
+        auto& label = PartOf<Label>(row, path);
         label.SetText(std::move(text));
-        label.color = brewed.Finished() ? ink : Ink::Faint;
+        label.color = brewed.Finished() ? color : Ink::Faint;
     };
     PartOf<Image>(row, "flask").SetSprite(brewed.flask);
-    write("nameText", BrewedPotion::Name(potion), Ink::Plain);
-    write("effect", brewed.effect, brewed.best ? Ink::Value : Ink::Note);
-    write("level", brewed.Finished() ? FormatString::TextLevel(brewed.level) : "",
-          brewed.best ? Ink::Value : Ink::Note);
-    write("value", brewed.value, brewed.best ? Ink::Value : Ink::Plain);
+    show("nameText", BrewedPotion::Name(potionIndex), Ink::Plain);
+    show("effect", brewed.effect, brewed.best ? Ink::Value : Ink::Note);
+    show("level", brewed.Finished() ? FormatString::TextLevel(brewed.level) : "",
+         brewed.best ? Ink::Value : Ink::Note);
+    show("value", brewed.value, brewed.best ? Ink::Value : Ink::Plain);
     PartOf(row, "star").SetActive(brewed.best);
-    PartOf(row, "badge").SetActive(BrewingView::Waits(potion));
+    PartOf(row, "badge").SetActive(BrewingView::Waits(potionIndex));
 }
 
 void OperationPanel::DrawPlaces() {
-    for (int potion = 0; potion < Potions; ++potion) {
-        const BrewedPotion brewed = BrewedPotion::Of(potion, BrewedPotion::InUse(potion));
-        GoodsItem& tile = places_->Fill(potion);
+    for (int potionIndex = 0; potionIndex < Potions; ++potionIndex) {
+        const BrewedPotion brewed = BrewedPotion::Of(potionIndex, BrewedPotion::InUse(potionIndex));
+        GoodsItem& tile = places_->Fill(potionIndex);
         tile.SetPicture(PlainFrame, Pictures::Named(brewed.flask));
         if (brewed.Finished()) tile.SetLevel(brewed.level);
-        tile.SetMarks({.badge = potion != brewing_.Potion() && BrewingView::Waits(potion)});
+        tile.SetMarks({.badge = potionIndex != brewing_.Potion() && BrewingView::Waits(potionIndex)});
     }
     places_->Select(brewing_.Potion());
 }

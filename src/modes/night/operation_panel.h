@@ -11,7 +11,8 @@ class Countdown;
 class Label;
 class Places;
 
-// The way into a night, and the six potions. A tap on one opens the board on which the next one grows.
+// The first tab of Horde Night: the button that starts a night, and the six potions. A tap on one opens its
+// BrewingView.
 class OperationPanel : public TabPanel {
 public:
     explicit OperationPanel(PlanScreen& screen) : TabPanel(screen), brewing_(screen) {}
@@ -24,20 +25,20 @@ public:
 
     BrewingView& Brewing() { return brewing_; }
     const BrewingView& Brewing() const { return brewing_; }
-    void Open(int potion);  // also the open one, or None: back to all six
+    void Open(int potionIndex);  // NoPotion shows all six again.
 
 private:
     void ShowParts();
     void DrawAll();
-    void DrawPotion(Object& row, int potion);
+    void DrawPotion(Object& row, int potionIndex);
     void DrawPlaces();
 
     BrewingView brewing_;
     Object *overview_ = nullptr, *helicopter_ = nullptr, *beam_ = nullptr, *avatar_ = nullptr;
-    Object* strip_ = nullptr;  // the potions' total on the stage, beside the board
+    Object* strip_ = nullptr;  // The potions' total while the board is shown.
     std::vector<Object*> potions_;
     Places* places_ = nullptr;
-    std::vector<Label*> levels_, damage_;  // on the sheet and on the stage
+    std::vector<Label*> levels_, damage_;  // One on the sheet and one on the stage.
     Label *bestGrade_ = nullptr, *mostKills_ = nullptr;
     Countdown* newDay_ = nullptr;
     CostButton* enter_ = nullptr;

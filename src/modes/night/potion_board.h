@@ -9,12 +9,12 @@
 
 class Image;
 
-// The board of hexagons on which a potion grows (template "PotionBoard"): its way so far, the cells where its
-// next step may lead, and the six effects at the ends of their spokes.
+// The board of hexagons on which a potion is brewed (template "PotionBoard"): its path, the cells that the
+// next step can reach, and the six effects at the ends of their spokes.
 class PotionBoard : public Component {
 public:
-    void Show(int potion, const DataHandler::PotionPath& path);
-    void Arrive();  // the flask hops to the cell that it has just reached, which sparkles
+    void Show(int potionIndex, const DataHandler::PotionPath& path);
+    void Arrive();  // Moves the flask to the cell that the last step reached.
 
     void Bind(Binder& bind) override;
 
@@ -24,11 +24,11 @@ private:
     void ShowCells(const DataHandler::PotionPath& path);
     void ShowWay(const DataHandler::PotionPath& path);
 
-    std::vector<Image*> cells_, rings_;  // by the cells' numbers
+    std::vector<Image*> cells_, rings_;  // By number of the cell.
     std::vector<Image*> links_;
     Object* nodes_ = nullptr;
-    std::array<Object*, 6> homes_{};  // marks the effect that suits a potion best
+    std::array<Object*, 6> homes_{};  // Each marks the best effect for one potion.
     Image* flask_ = nullptr;
     Object* spark_ = nullptr;
-    Vec2 before_;  // where the flask stood one step ago
+    Vec2 before_;  // The flask's position before the last step.
 };

@@ -17,8 +17,8 @@ void PotionCard::Bind(Binder& bind) {
     bind.Part("star", star_);
 }
 
-void PotionCard::Show(int potion, const DataHandler::PotionPath& path) {
-    const BrewedPotion brewed = BrewedPotion::Of(potion, path);
+void PotionCard::Show(int potionIndex, const DataHandler::PotionPath& path) {
+    const BrewedPotion brewed = BrewedPotion::Of(potionIndex, path);
     const Color ink = brewed.Finished() ? Ink::Plain : Ink::Faint;
     flask_->SetSprite(brewed.flask);
     level_->SetText(brewed.Finished() ? FormatString::TextLevel(brewed.level) : "Lv.?");

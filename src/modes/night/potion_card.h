@@ -7,11 +7,11 @@
 class Image;
 class Label;
 
-// A potion with its level and effect (template "PotionCard"): the one in use, or the one that shall replace
+// A potion with its level and effect (template "PotionCard"): the equipped one, or the one that can replace
 // it.
 class PotionCard : public Component {
 public:
-    void Show(int potion, const DataHandler::PotionPath& path);
+    void Show(int potionIndex, const DataHandler::PotionPath& path);
 
     void Bind(Binder& bind) override;
 

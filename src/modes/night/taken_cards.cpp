@@ -32,19 +32,19 @@ bool Shortens(eSelection effect) {
     return effect >= Slot1CoolDec && effect <= Slot6CoolDec;
 }
 
-// Lists what the cards have given first, then what is still missing.
+// Lists effects: those that the cards have brought first, then the others.
 void List(Lines& lines, std::span<const eSelection> effects) {
     const auto& table = *Screens::Find<CardTable>();
     std::vector<eSelection> rows(effects.begin(), effects.end());
     std::ranges::stable_partition(rows, [&table](eSelection effect) { return table.Sum(effect) > 0; });
     for (const eSelection effect : rows) {
-        const int sum = table.Sum(effect);
-        const Color ink = sum > 0 ? Ink::Plain : Ink::Faint;
-        const char* sign = sum <= 0 ? "" : Shortens(effect) ? "−" : "+";
+        const int total = table.Sum(effect);
+        const Color color = total > 0 ? Ink::Plain : Ink::Faint;
+        const char* sign = total <= 0 ? "" : Shortens(effect) ? "−" : "+";
         lines.Value(
             LocalizationText::GetText("HordeNight_info" + std::to_string(int(effect))),
-            sign + std::to_string(DataHandler::GetEffectValue(effect, sum)) + (IsPlain(effect) ? "" : "%"),
-            ink, ink);
+            sign + std::to_string(DataHandler::GetEffectValue(effect, total)) + (IsPlain(effect) ? "" : "%"),
+            color, color);
     }
 }
 

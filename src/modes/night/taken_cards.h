@@ -4,7 +4,7 @@
 
 class Lines;
 
-// What the cards of this night have brought so far, to the hero and to the monsters. The fight goes on.
+// Lists the effects of this night's cards on the hero and the monsters. The fight continues behind it.
 class TakenCards : public GameScreen {
 public:
     void Bind(Binder& bind) override;

@@ -32,14 +32,14 @@ using LocalizationText::GetText;
 
 constexpr int LongestName = 10;
 
-std::string GivenName(int fullSet) {
-    const cPlayPreset* row = RowAt(DataHandler::presets.totals, fullSet);
+std::string GivenName(int loadout) {
+    const cPlayPreset* row = RowAt(DataHandler::presets.totals, loadout);
     return row ? row->name : "";
 }
 
-std::string ShownName(int fullSet) {
-    const std::string name = GivenName(fullSet);
-    return name.empty() ? Text::Format(GetText("skill_preset"), fullSet + 1) : name;
+std::string ShownName(int loadout) {
+    const std::string name = GivenName(loadout);
+    return name.empty() ? Text::Format(GetText("skill_preset"), loadout + 1) : name;
 }
 
 }  // namespace
@@ -60,7 +60,7 @@ void FullSetsScreen::Bind(Binder& bind) {
     };
 }
 
-// Locks the screen in a battle with borrowed sets, because a change would be lost at its end.
+// Locks the screen during a battle that has its own sets, because its end undoes all changes.
 std::string FullSetsScreen::LockedText(const Opening&) const {
     return !enters_ && DataHandler::presets.putAside ? GetText("donot_move") : "";
 }
@@ -73,8 +73,8 @@ void FullSetsScreen::Opened(const Opening& opening) {
 }
 
 void FullSetsScreen::Closed() {
-    const auto canceled = std::exchange(asking_, {}).canceled;
-    if (canceled) canceled();
+    const auto onCancel = std::exchange(asking_, {}).canceled;
+    if (onCancel) onCancel();
 }
 
 bool FullSetsScreen::ConfirmClose() {
@@ -89,11 +89,11 @@ bool FullSetsScreen::Changed() const {
     return rows_->Sets() != Offered();
 }
 
-bool FullSetsScreen::ConfirmDroppingChanges(std::function<void()> dropped) {
+bool FullSetsScreen::ConfirmDroppingChanges(std::function<void()> onDropped) {
     if (!Changed()) return true;
     ButtonSound::Play();
     QuestionPopup::Open(
-        {.message = GetText("totalpreset_cancel"), .yes = std::move(dropped), .destroys = true});
+        {.message = GetText("totalpreset_cancel"), .yes = std::move(onDropped), .destroys = true});
     return false;
 }
 
@@ -127,19 +127,19 @@ void FullSetsScreen::DrawTabs() {
     }
 }
 
-// Waits if the fight behind the screen is just changing the stage.
+// Waits while the fight behind the screen changes the stage.
 Routine FullSetsScreen::Confirm() {
     if (Busy()) co_return;
     ButtonSound::Play();
     if (BattleManager::Changing()) {
-        const Hold waiting = KeepBusy();
+        const Hold busy = KeepBusy();
         Toast::Say("donot_interupt");
         co_await Until([] { return !BattleManager::Changing(); });
     }
     if (enters_) {
-        const auto chosen = std::exchange(asking_, {}).setsChosen;
+        const auto onChosen = std::exchange(asking_, {}).setsChosen;
         Shut();
-        if (chosen) chosen(Tab(), rows_->Sets());
+        if (onChosen) onChosen(Tab(), rows_->Sets());
         co_return;
     }
     DataHandler::ApplyFullSet(Tab());
@@ -169,18 +169,18 @@ void FullSetsScreen::AskName() {
                      {.longest = LongestName, .sent = [this](const std::string& typed) { Rename(typed); }});
 }
 
-Routine FullSetsScreen::Rename(std::string typed) {
-    const int fullSet = Tab();
-    const nPresetName named{fullSet + 1,
-                            NameRules::FilterSpecialCharacters(FormatString::RemoveBlank(typed))};
-    if (named.name.empty() || Text::Length(named.name) > LongestName || named.name == GivenName(fullSet) ||
-        !NameRules::IsValidName(named.name)) {
+Routine FullSetsScreen::Rename(std::string typedName) {
+    const int loadout = Tab();
+    const nPresetName newName{loadout + 1,
+                              NameRules::FilterSpecialCharacters(FormatString::RemoveBlank(typedName))};
+    if (newName.name.empty() || Text::Length(newName.name) > LongestName ||
+        newName.name == GivenName(loadout) || !NameRules::IsValidName(newName.name)) {
         MessagePopup::Say("totalpreset_rename_error");
         co_return;
     }
     Request request(*this);
-    const auto answer = co_await request.Send(Api::RenamePreset, named);
+    const auto answer = co_await request.Send(Api::RenamePreset, newName);
     if (!answer) co_return;
-    DataHandler::RenameFullSet(fullSet, named.name);
+    DataHandler::RenameFullSet(loadout, newName.name);
     Refresh();
 }

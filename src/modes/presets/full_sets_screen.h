@@ -7,14 +7,13 @@ class CostButton;
 class Label;
 class SetRows;
 
-// The six full sets: what each holds, its name, and putting it on. It stands twice in the game: as "Presets"
-// it applies the shown one; as "BattlePresets" (set.enters) it hands the shown sets to a battle's screen:
+// Edits the six loadouts. Two screens use it: "Presets" equips the selected loadout; "BattlePresets"
+// (set.enters) passes its sets to the screen of a battle, which equips them with a PresetSession:
 //
-//     Screens::Open("BattlePresets", {.number = lastFullSet, .setsChosen = [](int fullSet, auto& sets) { …
+//     Screens::Open("BattlePresets", {.number = lastLoadout, .onSetsChosen = [](int loadout, auto& sets) { …
 //     }});
 //
-// Chooses a full set. The jump HordeNight covers the skills. The battle's screen puts the sets on with a
-// PresetSession.
+// The jump HordeNight covers the skills, because a night has its own.
 class FullSetsScreen : public PlanScreen {
 public:
     void Bind(Binder& bind) override;
@@ -27,18 +26,19 @@ private:
     void TabEntered() override;
     void Draw() override;
 
-    SetChoice Offered() const;  // what the shown full set begins with
+    SetChoice Offered() const;  // The sets before the player's changes.
     bool Changed() const;
-    bool ConfirmDroppingChanges(std::function<void()> dropped);  // asks where there are any
+    // Returns true if nothing has changed. Otherwise it asks the player, and calls `onDropped` if he agrees.
+    bool ConfirmDroppingChanges(std::function<void()> onDropped);
     void DrawTabs();
     Routine Confirm();
     Routine Save();
     void AskName();
-    Routine Rename(std::string typed);
+    Routine Rename(std::string typedName);
 
     SetRows* rows_ = nullptr;
     Label* name_ = nullptr;
     CostButton *save_ = nullptr, *confirm_ = nullptr;
     bool enters_ = false;
-    Opening asking_;  // until it is answered
+    Opening asking_;  // Empty once its callback was called.
 };

@@ -35,15 +35,15 @@ constexpr struct {
              {"pets", &SetChoice::pets, std::tuple_size_v<decltype(cPlayData::petPresets)>},
              {"abilities", &SetChoice::abilities, std::tuple_size_v<decltype(cAwakenData::extras)>}};
 
-constexpr int ActiveSkills = 4;  // the places after them hold passive ones
+constexpr int ActiveSkills = 4;  // The slots after them are for passive ones.
 
-void DrawArmor(GoodsItem& tile, int place, int id) {
-    tile.SetGoods(GoodsType::ArmorCap + place, id, -1);
+void DrawArmor(GoodsItem& tile, int slot, int id) {
+    tile.SetGoods(GoodsType::ArmorCap + slot, id, -1);
     tile.SetLevel(GetArmorLevelById(id));
 }
 
-void DrawSkill(GoodsItem& tile, int place, int id) {
-    const bool active = place < ActiveSkills;
+void DrawSkill(GoodsItem& tile, int slot, int id) {
+    const bool active = slot < ActiveSkills;
     const int kind = active ? GoodsType::ActiveSkill : GoodsType::PassiveSkill;
     const int bonus =
         StatTotals::Instance.Rate(active ? eEffectType::ActiveLvInc : eEffectType::PassiveLvInc);
@@ -59,11 +59,11 @@ void DrawPet(GoodsItem& tile, int, int id) {
 
 template <size_t Count>
 void DrawTiles(const std::vector<GoodsItem*>& tiles, const std::array<int, Count>& ids,
-               void (*draw)(GoodsItem& tile, int place, int id)) {
-    for (size_t place = 0; place < std::min(Count, tiles.size()); ++place) {
-        GoodsItem& tile = *tiles[place];
-        tile.object->SetActive(ids[place] >= 0);
-        if (ids[place] >= 0) draw(tile, int(place), ids[place]);
+               void (*draw)(GoodsItem& tile, int slot, int id)) {
+    for (size_t slot = 0; slot < std::min(Count, tiles.size()); ++slot) {
+        GoodsItem& tile = *tiles[slot];
+        tile.object->SetActive(ids[slot] >= 0);
+        if (ids[slot] >= 0) draw(tile, int(slot), ids[slot]);
     }
 }
 
@@ -103,11 +103,11 @@ void SetRows::DrawAbilities() {
     for (int slot = 0; slot < std::min<int>(ids.size(), abilities_->ChildCount()); ++slot) {
         Object& line = *abilities_->Child(slot);
         auto &name = PartOf<Label>(line, "nameText"), &value = PartOf<Label>(line, "valueText");
-        const bool open = slot < awakening.play->awaken;
-        const dExtraAbility* ability = open ? GetExtraAbility(ids[slot]) : nullptr;
+        const bool isUnlocked = slot < awakening.play->awaken;
+        const dExtraAbility* ability = isUnlocked ? GetExtraAbility(ids[slot]) : nullptr;
         name.color = value.color = ability ? GoodsLook::InkOf(ability->rarity) : Ink::Faint;
         name.SetText(ability ? FormatString::TextEffectTitle(ability->abilityType)
-                     : open
+                     : isUnlocked
                          ? LocalizationText::GetText("efc0")
                          : Text::Format(LocalizationText::GetText("awaken_unlock_slot_condition"), slot + 1));
         value.SetText(

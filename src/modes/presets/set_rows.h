@@ -10,7 +10,8 @@
 class GoodsItem;
 class SetPicker;
 
-// The four rows of a full set: arrows that choose a set of each kind, and what that one holds.
+// The four rows of a loadout: armor, skills, pets and abilities. Each has arrows to select a set, and shows
+// what is in it.
 class SetRows : public Component {
 public:
     std::function<void()> onPick;

@@ -45,20 +45,22 @@ LevelRow::State StateOf(int stage) {
     return DataHandler::IsStageCleared(stage) ? Done : Open;
 }
 
-constexpr int TenthOfPercent = 1000;  // a tile has no room for finer chances
+constexpr int TenthOfPercent = 1000;  // A tile has no space for more digits.
 
-// Lists what a win pays at the hero's rates, and then what it may bring, with the chance in place of a count.
-// A hero who goes on is paid by the stage that the win leads to.
+// Lists the gold and experience for a win with the hero's bonuses, and then the possible drops with their
+// chances instead of counts. Unless the hero repeats a stage, a win pays the gold and experience of the next
+// stage.
 void ListRewards(Lines& lines, int stage) {
     const dArea& row = DataHandler::GetArea(stage);
-    const dArea& paid = PlayData->stageRepeat ? row : DataHandler::GetArea(DataHandler::GetStageAfter(stage));
-    const auto atRate = [](const BigInt& value, eEffectType bonus) {
-        const int64_t ofPassives = BattleManager::Field().hero.passives.Standing(bonus);
-        return Damage::Part(value, StatTotals::Instance.Total(bonus) + ofPassives);
+    const dArea& payingStage =
+        PlayData->stageRepeat ? row : DataHandler::GetArea(DataHandler::GetStageAfter(stage));
+    const auto withBonus = [](const BigInt& value, eEffectType bonus) {
+        const int64_t fromPassives = BattleManager::Field().hero.passives.Standing(bonus);
+        return Damage::Part(value, StatTotals::Instance.Total(bonus) + fromPassives);
     };
     std::vector<nGoods> goods{
-        {GoodsType::Currency, Currency::Gold, atRate(paid.gold, eEffectType::GoldDropRate)},
-        {GoodsType::Exp, 0, atRate(paid.exp, eEffectType::ExpDropRate)}};
+        {GoodsType::Currency, Currency::Gold, withBonus(payingStage.gold, eEffectType::GoldDropRate)},
+        {GoodsType::Exp, 0, withBonus(payingStage.exp, eEffectType::ExpDropRate)}};
     std::vector<std::string> chances(goods.size());
     for (const auto& [type, id, rate] : StageRewards::Chances(row)) {
         goods.emplace_back(type, id, -1);
@@ -107,22 +109,22 @@ int StagesScreen::Number() const {
     return shelf_->Selected() + 1;
 }
 
-void StagesScreen::ShowArea(int area, int chosenNumber) {
-    areas_->Show(int(DataHandler::stages.areas.size()), area - 1);
-    shelf_->Show<LevelRow>(DataHandler::Const->stageMax, [area](LevelRow& row, int n) {
-        const int stage = area * 100 + n + 1;
+void StagesScreen::ShowArea(int areaNumber, int stageNumber) {
+    areas_->Show(int(DataHandler::stages.areas.size()), areaNumber - 1);
+    shelf_->Show<LevelRow>(DataHandler::Const->stageMax, [areaNumber](LevelRow& row, int index) {
+        const int stage = areaNumber * 100 + index + 1;
         const std::string power =
             FormatString::TextBigNumber(DataHandler::PowerForStage(DataHandler::GetArea(stage)));
-        row.Show(Text::Format(GetText("stage_select_stage"), n + 1),
+        row.Show(Text::Format(GetText("stage_select_stage"), index + 1),
                  Text::Format(GetText("recommand_battlepower"), power), StateOf(stage));
     });
-    shelf_->OpenOn(chosenNumber - 1);
+    shelf_->OpenOn(stageNumber - 1);
 }
 
 void StagesScreen::Draw() {
     const int stage = Area() * 100 + Number();
     const dArea& row = DataHandler::GetArea(stage);
-    areas_->Show(int(DataHandler::stages.areas.size()), Area() - 1);  // in another language
+    areas_->Show(int(DataHandler::stages.areas.size()), Area() - 1);  // The language may have changed.
     shelf_->Redraw();
     DrawFoe(stage);
     ListRewards(detail_->Show(Text::Format(GetText("stage_areatext"), Area(), Number()))
@@ -133,18 +135,18 @@ void StagesScreen::Draw() {
     if (!Reachable(stage)) go_->Refuse(GetText("stage_select_unlock_condition"));
 }
 
-// One of two elites ends most stages, by chance.
+// Most stages end with one of two elites, by chance. Shows the first one and both names.
 void StagesScreen::DrawFoe(int stage) {
     const dArea& row = DataHandler::GetArea(stage);
     const bool boss = StageWaves::EndsWithBoss(stage);
-    const int foe = MonsterIn(boss ? row.monsterBoss : row.monsterEpic, 0).id;
-    const int other = boss ? foe : MonsterIn(row.monsterEpic, 1).id;
+    const int enemy = MonsterIn(boss ? row.monsterBoss : row.monsterEpic, 0).id;
+    const int other = boss ? enemy : MonsterIn(row.monsterEpic, 1).id;
     const auto name = [](int monster) { return GetText("book" + std::to_string(monster)); };
-    avatar->ShowFigure(Figures::Monster(foe));
-    foeName_->SetText(other == foe ? name(foe) : name(foe) + " /\n" + name(other));
+    avatar->ShowFigure(Figures::Monster(enemy));
+    foeName_->SetText(other == enemy ? name(enemy) : name(enemy) + " /\n" + name(other));
 }
 
-// The way to a stage is a transition too, so a second choice can't follow at once.
+// Refuses while the hero is still changing to another stage.
 void StagesScreen::Go() {
     ButtonSound::Play();
     if (BattleManager::Changing()) return Toast::Say("donot_interupt");

@@ -11,7 +11,7 @@ class Label;
 class SetPicker;
 class Shelf;
 
-// Where the hero fights: the stages area by area, what each asks and pays, and the way there.
+// Lists the stages of each area with their power and rewards. The player selects one to fight there.
 class StagesScreen : public PlanScreen {
 public:
     void Bind(Binder& bind) override;
@@ -23,10 +23,10 @@ private:
     void TabEntered() override;
     void Draw() override;
 
-    void ShowArea(int area, int chosenNumber);
+    void ShowArea(int areaNumber, int stageNumber);
     void DrawFoe(int stage);
     int Area() const;
-    int Number() const;  // of the chosen stage, in that area
+    int Number() const;  // The stage's number in its area.
     void Go();
 
     SetPicker* areas_ = nullptr;

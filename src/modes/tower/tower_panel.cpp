@@ -26,12 +26,12 @@ using LocalizationText::GetText;
 
 namespace {
 
-// By stageType: plain, wild, growing and tough monsters, a swarm, the master.
+// By stageType: normal, wild, growing and tough monsters, a swarm, the master.
 constexpr const char* Signs[] = {"ui/sword", "ui/flame", "ui/statHigher", "ui/heart", "ui/skull", "ui/crown"};
 constexpr int WoodenFrame = 11;
 
-TowerStorey::State StateOf(int area, int floor, const TowerFloors::Next& next) {
-    const int number = TowerFloors::Number(area + 1, floor + 1);
+TowerStorey::State StateOf(int areaIndex, int floorIndex, const TowerFloors::Next& next) {
+    const int number = TowerFloors::Number(areaIndex + 1, floorIndex + 1);
     return number < next.Number()    ? TowerStorey::State::Cleared
            : number == next.Number() ? TowerStorey::State::Next
                                      : TowerStorey::State::Locked;
@@ -53,14 +53,14 @@ void TowerPanel::Bind(Binder& bind) {
     bind.Part(detail + "time/label", time_);
     bind.Part(detail + "cleared", cleared_);
     bind.Part(detail + "enter", enter_);
-    areas_->nameOf = [this](int area) { return AreaText(area); };
-    areas_->mayPick = [this](int area) { return MayShow(area); };
-    areas_->onPick = [this](int area) {
-        ShowArea(area);
+    areas_->nameOf = [this](int areaIndex) { return AreaText(areaIndex); };
+    areas_->mayPick = [this](int areaIndex) { return MayShow(areaIndex); };
+    areas_->onPick = [this](int areaIndex) {
+        ShowArea(areaIndex);
         screen_.Refresh();
     };
-    storeys_->onSelect = [this](int place) {
-        floor_ = Storeys() - 1 - place;
+    storeys_->onSelect = [this](int row) {
+        floor_ = Storeys() - 1 - row;
         screen_.Refresh();
     };
 }
@@ -73,7 +73,7 @@ int TowerPanel::Storeys() const {
     return DataHandler::GetTowerFloorLast(area_);
 }
 
-// Shows the next floor, as the menu says; after a battle, the chosen one.
+// Shows the next floor if the player comes from the menu, and the selected one after a battle.
 void TowerPanel::Enter(eMoveType jump) {
     if (area_ < 0 || jump != eMoveType::None)
         ShowArea(std::min(Next().area, int(tower.areas.size())) - 1);
@@ -82,44 +82,45 @@ void TowerPanel::Enter(eMoveType jump) {
 }
 
 void TowerPanel::Cleared() {
-    if (floor_ + 1 == Storeys()) return;  // the next area is chosen by the player
+    if (floor_ + 1 == Storeys()) return;  // The player selects the next area himself.
     ++floor_;
     climbs_ = true;
 }
 
-bool TowerPanel::MayShow(int area) const {
-    if (area < Next().area) return true;
+bool TowerPanel::MayShow(int areaIndex) const {
+    if (areaIndex < Next().area) return true;
     ButtonSound::Play();
-    Toast::Open(Text::Format(GetText("msg_areaneed"), area));
+    Toast::Open(Text::Format(GetText("msg_areaneed"), areaIndex));
     return false;
 }
 
-std::string TowerPanel::AreaText(int area) const {
+std::string TowerPanel::AreaText(int areaIndex) const {
     const TowerFloors::Next next = Next();
-    const int floors = DataHandler::GetTowerFloorLast(area);
-    const int cleared = area + 1 < next.area ? floors : area + 1 == next.area ? next.floor - 1 : 0;
-    return Text::Format(GetText("stage_areanum"), area + 1) + "\n<size=21><color=#a8dcff>" +
+    const int floors = DataHandler::GetTowerFloorLast(areaIndex);
+    const int cleared = areaIndex + 1 < next.area ? floors : areaIndex + 1 == next.area ? next.floor - 1 : 0;
+    return Text::Format(GetText("stage_areanum"), areaIndex + 1) + "\n<size=21><color=#a8dcff>" +
            FormatString::TextCountPerBlank(cleared, floors) + "</color></size>";
 }
 
-// The highest floor that the player has reached there.
-void TowerPanel::ShowArea(int area) {
+// Selects the highest floor that the player has reached in this area.
+void TowerPanel::ShowArea(int areaIndex) {
     const TowerFloors::Next next = Next();
-    ShowArea(area, area + 1 == next.area ? next.floor - 1 : DataHandler::GetTowerFloorLast(area) - 1);
+    ShowArea(areaIndex,
+             areaIndex + 1 == next.area ? next.floor - 1 : DataHandler::GetTowerFloorLast(areaIndex) - 1);
 }
 
-// The highest floor stands at the top.
-void TowerPanel::ShowArea(int area, int floor) {
-    area_ = area;
-    floor_ = floor;
+// Lists the highest floor at the top.
+void TowerPanel::ShowArea(int areaIndex, int floorIndex) {
+    area_ = areaIndex;
+    floor_ = floorIndex;
     screen_.ShowBackdrop("lobby/tower" + std::to_string(area_ + 1));
-    storeys_->Show<TowerStorey>(Storeys(), [this](TowerStorey& storey, int place) {
-        const int shown = Storeys() - 1 - place;
-        const TowerStorey::State state = StateOf(area_, shown, Next());
-        storey.Show(shown + 1, DataHandler::GetTowerFloor(area_, shown), state);
+    storeys_->Show<TowerStorey>(Storeys(), [this](TowerStorey& floorRow, int row) {
+        const int shownFloor = Storeys() - 1 - row;
+        const TowerStorey::State state = StateOf(area_, shownFloor, Next());
+        floorRow.Show(shownFloor + 1, DataHandler::GetTowerFloor(area_, shownFloor), state);
         if (state != TowerStorey::State::Next || !climbs_) return;
         climbs_ = false;
-        storey.ClimbIn();
+        floorRow.ClimbIn();
     });
     storeys_->OpenOn(Storeys() - 1 - floor_);
 }

@@ -14,7 +14,8 @@ class Object;
 class SetPicker;
 class Shelf;
 
-// Shows the floors of one area, the enemies on the chosen one, and the way in.
+// Lists the floors of one area of the tower. Shows the enemies and the reward of the selected floor, and the
+// button that starts the fight.
 class TowerPanel : public TabPanel {
 public:
     using TabPanel::TabPanel;
@@ -25,17 +26,18 @@ public:
     void Leave() override {}
     bool Badge() const override { return false; }
 
-    int Area() const { return area_; }  // both from 0
+    int Area() const { return area_; }
     int Floor() const { return floor_; }
-    void Cleared();  // the chosen floor: the hero climbs to the next one when he is seen again
+    // Selects the next floor after a win. The hero climbs there when the screen opens again.
+    void Cleared();
 
 private:
     static TowerFloors::Next Next();
     int Storeys() const;
-    void ShowArea(int area);
-    void ShowArea(int area, int floor);
-    bool MayShow(int area) const;
-    std::string AreaText(int area) const;
+    void ShowArea(int areaIndex);
+    void ShowArea(int areaIndex, int floorIndex);
+    bool MayShow(int areaIndex) const;
+    std::string AreaText(int areaIndex) const;
     void DrawFloor();
 
     SetPicker* areas_ = nullptr;

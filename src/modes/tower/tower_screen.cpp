@@ -59,8 +59,8 @@ void TowerScreen::Closed() {
 }
 
 int TowerScreen::InnerView() const {
-    constexpr int ofDefeat = 10;
-    return defeat_->ActiveSelf() ? Row().code + ofDefeat : 0;
+    constexpr int defeatOffset = 10;
+    return defeat_->ActiveSelf() ? Row().code + defeatOffset : 0;
 }
 
 void TowerScreen::CloseInnerView() {
@@ -79,26 +79,27 @@ int TowerScreen::Code() const {
     return Row().code + std::max(floors_.Area(), 0);
 }
 
-Routine TowerScreen::Fight(int fullSet) {
+Routine TowerScreen::Fight(int loadout) {
     constexpr int cleared = 1, failed = 2;
-    const int area = floors_.Area(), floor = floors_.Floor();
-    tower.play->totalPreset = fullSet;
+    const int areaIndex = floors_.Area(), floorIndex = floors_.Floor();
+    tower.play->totalPreset = loadout;
     Request joining(*this);
-    auto joined = co_await joining.Send(Api::JoinFloor, {area + 1, floor + 1});
+    auto joined = co_await joining.Send(Api::JoinFloor, {areaIndex + 1, floorIndex + 1});
     if (!joined || joined->waves.empty() || joined->monsters.empty()) co_return;
     joining.Finish();
-    ++tower.play->joinCnt;  // as the server has; it tells so with the result
+    ++tower.play->joinCnt;  // The server has counted it, too.
 
-    const auto run = BattleManager::Begin<TowerMode>(area, floor, std::move(*joined));
+    const auto run = BattleManager::Begin<TowerMode>(areaIndex, floorIndex, std::move(*joined));
     ShowField();
     const BattleResult result = co_await run->Result();
     if (result.Left()) co_return;
-    if (!result.Won()) LostFights::Note(eBattleType::Tower, TowerFloors::Number(area + 1, floor + 1));
+    if (!result.Won())
+        LostFights::Note(eBattleType::Tower, TowerFloors::Number(areaIndex + 1, floorIndex + 1));
 
     Request reporting(*this);
-    const nBattleResultRequest report{.totalPreset = fullSet,
-                                      .step = area + 1,
-                                      .subStep = floor + 1,
+    const nBattleResultRequest report{.totalPreset = loadout,
+                                      .step = areaIndex + 1,
+                                      .subStep = floorIndex + 1,
                                       .battleResult = result.Won() ? cleared : failed,
                                       .bestDmg = result.bestBlow,
                                       .totalDmg = result.dealt};
@@ -107,7 +108,7 @@ Routine TowerScreen::Fight(int fullSet) {
     if (judged) DataHandler::LoadTowerPlay(judged->playTower);
     if (result.Won()) {
         if (!judged) co_return;
-        run->ShowReward({nGoods(DataHandler::GetTowerFloor(area, floor).reward)});
+        run->ShowReward({nGoods(DataHandler::GetTowerFloor(areaIndex, floorIndex).reward)});
         floors_.Cleared();
     }
     co_await run->Dark();

@@ -8,19 +8,19 @@ class TowerScreen : public ChallengeScreen {
 public:
     void Bind(Binder& bind) override;
     std::string LockedText(const Opening& opening) const override;
-    std::string Caption() const override;  // the next floor
+    std::string Caption() const override;  // The next floor.
     bool AllWon() const override;
 
 private:
     void Opened(const Opening& opening) override;
     void Closed() override;
-    int Code() const override;  // of the area that it shows
+    int Code() const override;  // Each area has its own code.
     int InnerView() const override;
     void CloseInnerView() override;
-    Routine Fight(int fullSet) override;
+    Routine Fight(int loadout) override;
     void ShowDefeat(bool timeUp);
 
     TowerPanel floors_{*this};
-    Object* defeat_ = nullptr;  // lies over the screen after a lost floor
-    Label* advice_ = nullptr;   // … and tells what was missing
+    Object* defeat_ = nullptr;  // A window over the screen after a lost fight.
+    Label* advice_ = nullptr;   // How to win the next time.
 };

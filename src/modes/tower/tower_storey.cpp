@@ -15,9 +15,9 @@ REGISTER_COMPONENT(TowerStorey)
 
 namespace {
 
-constexpr int MastersFloor = 5;  // the stageType
+constexpr int MastersFloor = 5;
 constexpr float ClimbSeconds = 0.7f;
-constexpr float SheetSeconds = 0.25f;  // until the sheet has slid in, and the climb can be seen
+constexpr float SheetSeconds = 0.25f;  // Until the list is visible.
 
 }  // namespace
 
@@ -32,13 +32,13 @@ void TowerStorey::Bind(Binder& bind) {
     bind.Part("select", select_);
 }
 
-void TowerStorey::Show(int floor, const dTowerFloor& row, State state) {
+void TowerStorey::Show(int floorNumber, const dTowerFloor& row, State state) {
     const bool locked = state == State::Locked;
     wall_->SetSprite(select_->ActiveSelf() ? "atlasDungeonPanel/storeyChosen"
                      : locked              ? "atlasDungeonPanel/storeyDark"
                                            : "atlasDungeonPanel/storey");
     button_->SetInteractable(!locked);
-    name_->SetText(Text::Format(LocalizationText::GetText("stage_floor"), floor));
+    name_->SetText(Text::Format(LocalizationText::GetText("stage_floor"), floorNumber));
     name_->color = locked ? Ink::Faint : Ink::Plain;
     reward_->SetData(row.reward);
     if (state == State::Cleared) reward_->SetClaimed();

@@ -8,13 +8,13 @@ class Image;
 class Label;
 struct dTowerFloor;
 
-// A floor of the tower on its shelf, with what a clear pays. The player's hero waits before the next one.
+// A floor of the tower in the list, with its reward. A picture of the hero marks the next floor to win.
 class TowerStorey : public Component {
 public:
     enum class State { Cleared, Next, Locked };
 
-    void Show(int floor, const dTowerFloor& row, State state);  // the floor's number in its area, from 1
-    void ClimbIn();                                             // the hero comes up from the storey below
+    void Show(int floorNumber, const dTowerFloor& row, State state);
+    void ClimbIn();  // The hero climbs here from the floor below.
 
     void Bind(Binder& bind) override;
 
