@@ -21,12 +21,12 @@ std::string Where(const Object& object) {
     return (known ? *object.source->place.file + ": " : std::string()) + object.Path();
 }
 
-// One name of a path, or a child by its place: "[0]", "[-1]".
+// Finds a child by its name or by its index: "[0]", "[-1]".
 Object* Step(const Object& from, std::string_view name) {
-    int place = 0;
+    int index = 0;
     if (name.size() > 2 && name.front() == '[' && name.back() == ']' &&
-        Text::ToInt(name.substr(1, name.size() - 2), place))
-        return from.Child(place);
+        Text::ToInt(name.substr(1, name.size() - 2), index))
+        return from.Child(index);
     return from.Child(name);
 }
 
@@ -57,9 +57,9 @@ Object* Binder::Look(std::string_view path) {
         for (const Object* from = object; from; from = from->Parent())
             if (Object* found = Walk(*from, *given)) return found;
         if (ScreenFile::HasTemplate(*given)) {
-            Object* made = ScreenFile::Make(*given, object);
-            made->SetActive(false);
-            return made;
+            Object* copy = ScreenFile::Make(*given, object);
+            copy->SetActive(false);
+            return copy;
         }
         problems_.push_back(Where(*object) + ": no object " + *given);
         return nullptr;
@@ -75,10 +75,10 @@ Object* Binder::StandIn(std::string_view path) {
     return object;
 }
 
-// It misses all of its own parts, which is no news.
+// A stand-in lacks all of its own parts, so these problems are ignored.
 void Binder::BindStandIn(Component* part) {
-    std::vector<std::string> known;
-    Binder binder(part, known);
+    std::vector<std::string> ignored;
+    Binder binder(part, ignored);
     part->Bind(binder);
 }
 
@@ -105,8 +105,8 @@ size_t Binder::Waiting() {
     return directions.size();
 }
 
-void Binder::ConnectEvents(size_t since, std::vector<std::string>& problems) {
-    for (; directions.size() > since; directions.pop_back()) {
+void Binder::ConnectEvents(size_t firstPending, std::vector<std::string>& problems) {
+    for (; directions.size() > firstPending; directions.pop_back()) {
         const Direction& direction = directions.back();
         std::string problem;
         if (Handler handler = Handlers::Find(direction.object, direction.text, problem))

@@ -11,13 +11,13 @@
 #include "engine/ui/handlers.h"
 
 // Connects a component to the objects and handlers that its scene file names, once, when the file has been
-// loaded. Whatever is missing is reported with its path and counts as an error of that file; the pointer
-// stays null or, with `standIns`, points at a hidden object.
+// loaded. A missing part is reported with its path and counts as an error of that file; its pointer stays
+// null or, with `makesStandIns`, points at a hidden object.
 //
 //     void MailScreen::Bind(Binder& bind) {
 //         bind.Part("popup/titleText", title);
-//         bind.Part("rightTop/Banner/[1]", second);  // a child by its place; [-1] is the last
-//         bind.Parts("popup/rewards", rewards);      // all components of that type below
+//         bind.Part("rightTop/Banner/[1]", second);  // a child by its index; [-1] is the last
+//         bind.Parts("popup/rewards", rewards);      // all components of this type below it
 //         bind.Value("pace", pace);                  // set.pace="80"
 //         bind.On("TakeAll", this, &MailScreen::TakeAll);
 //         bind.Event("move", move);                  // set.move="BattleManager.Steer"
@@ -31,7 +31,7 @@
 // it below its object.
 class Binder {
 public:
-    // The game sets this, so that it goes on when a screen lacks a part.
+    // The game sets this, so that it keeps running when a screen lacks a part.
     static inline bool standIns = false;
 
     Binder(Component* component, std::vector<std::string>& problems);
@@ -45,8 +45,8 @@ public:
         if (Object* found = Look(path)) parts = found->All<T>();
     }
 
-    // Reads what the file gives to the component by set.NAME. Without it the variable keeps its value. The
-    // values of a list are separated by commas.
+    // Reads the value that the file sets by set.NAME. Without it the variable keeps its value. The values of
+    // a list are separated by commas.
     template <class T>
     void Value(std::string_view name, T& value) {
         const std::string* text = Given(name);
@@ -74,10 +74,10 @@ public:
         });
     }
 
-    // For the loader: Waiting counts the events that wait to be connected. Once all components are bound,
-    // ConnectEvents connects those after the first `since`.
+    // For the loader: PendingEventCount counts the events that aren't connected yet. Once all components are
+    // bound, ConnectEvents connects those from the index `firstPending` on.
     static size_t Waiting();
-    static void ConnectEvents(size_t since, std::vector<std::string>& problems);
+    static void ConnectEvents(size_t firstPending, std::vector<std::string>& problems);
 
 private:
     template <class C, class Base, class Result>

@@ -3,8 +3,8 @@
 
 namespace {
 
-constexpr float ScrollDoubt = 0.2f;  // seconds in which a finger on a list shows whether it scrolls
-constexpr float Quickening = 0.9f;   // each pause between repeats against the one before
+constexpr float ScrollDoubt = 0.2f;  // A finger on a list may still start to scroll in this time.
+constexpr float Quickening = 0.9f;   // Each interval between repeats is this much of the last one.
 
 bool CanBeScrolledAway(const Object* object) {
     for (; object; object = object->Parent())
@@ -51,7 +51,7 @@ void Button::Refresh() {
     }
 }
 
-// The whole button gives way a little under the finger.
+// Shrinks the whole button a little while it is pressed.
 void Button::Press(bool pressed) {
     pressed_ = pressed;
     const bool shrink = pressed && interactable_ && pressedScale != 1 && pressedScale > 0;
@@ -80,18 +80,18 @@ void Button::TouchTapped() {
     if (repeats_ == 0) Repeat();
 }
 
-// At most once a frame: after a hitch nothing is bought in a burst.
+// Runs at most once a frame, so that a slow frame doesn't buy several things at once.
 void Button::Repeat() {
     if (!told_ || !onRepeat) return;
-    const float pause = pace.slowest * std::pow(Quickening, float(repeats_ - 1));
-    untilRepeat_ = repeats_++ == 0 ? pace.wait : std::max(pause, pace.fastest);
+    const float interval = pace.slowest * std::pow(Quickening, float(repeats_ - 1));
+    untilRepeat_ = repeats_++ == 0 ? pace.wait : std::max(interval, pace.fastest);
     onRepeat();
 }
 
 Rect Button::RestingRect() const {
     const Rect area = object->LocalRect();
-    const float by = shrunk_ ? 1 / pressedScale : 1;
-    return {area.x * by, area.y * by, area.width * by, area.height * by};
+    const float factor = shrunk_ ? 1 / pressedScale : 1;
+    return {area.x * factor, area.y * factor, area.width * factor, area.height * factor};
 }
 
 void Button::TouchDrag(Vec2, Vec2 moved) {
@@ -106,7 +106,7 @@ void Button::TouchUp(Vec2) {
 }
 
 void Button::TouchClick() {
-    if (!interactable_ && repeats_ > 0) return;  // this very tap has done what can't be done again
+    if (!interactable_ && repeats_ > 0) return;  // A repeat during this tap has disabled the button.
     if (const auto& handler = interactable_ ? onClick : onRefused) handler();
 }
 

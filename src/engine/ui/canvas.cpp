@@ -12,20 +12,20 @@ uint32_t Canvas::layers = ~0u;
 
 namespace {
 
-std::vector<Canvas*> running;  // enabled, on active objects
-std::vector<Canvas*> ordered;  // those of them that have a turn of their own
-bool current = true;           // `ordered` is up to date
+std::vector<Canvas*> running;  // Enabled canvases on active objects.
+std::vector<Canvas*> ordered;  // Canvases that are drawn separately, from the lowest up.
+bool current = true;
 
-// Returns the place in the hierarchy, which sorts canvases of the same order.
+// Returns the child index of each object from the root down, which sorts canvases of the same order.
 std::vector<int> Place(const Object* object) {
-    std::vector<int> place;
-    for (; object->Parent(); object = object->Parent()) place.push_back(object->Index());
-    place.push_back(object == World::Persistent());
-    std::reverse(place.begin(), place.end());
-    return place;
+    std::vector<int> path;
+    for (; object->Parent(); object = object->Parent()) path.push_back(object->Index());
+    path.push_back(object == World::Persistent());
+    std::reverse(path.begin(), path.end());
+    return path;
 }
 
-// The wrappers of one object that have begun.
+// The wrappers of one object whose Begin has succeeded.
 struct Begun {
     std::array<Wrapper*, 4> wrappers;
     size_t count = 0;
@@ -61,7 +61,7 @@ void DrawPart(Painter& painter, const Object* object, const Canvas* start) {
     while (begun.count) begun.wrappers[--begun.count]->End(painter);
 }
 
-// Draws what `canvas` holds within the fades and clips of the objects above it.
+// Draws a canvas with the fades and clips of the objects above it.
 void DrawWithin(Painter& painter, const Object* outer, const Canvas* canvas) {
     if (!outer) return DrawPart(painter, canvas->object, canvas);
     // From the outermost inward: each level draws the next one between its Begin and End.
@@ -85,11 +85,12 @@ Canvas::~Canvas() {
 void Canvas::Fit() {
     for (const Object* above = object->Parent(); above; above = above->Parent())
         if (above->HasRect()) return;
-    // What stands in the middle keeps clear of a hole on either side.
+    // A camera hole at one side counts at the other side, too, so that centered things keep clear of it.
     const Rect whole{0, 0, Screen::Size().x, Screen::Size().y}, safe = Screen::SafeArea();
-    const float side = std::max(safe.x, whole.width - safe.Right()),
-                end = std::max(safe.y, whole.height - safe.Top());
-    const float scale = std::min({1.f, (whole.width - 2 * side) / LeastWidth, 1 - 2 * end / whole.height});
+    const float sideInset = std::max(safe.x, whole.width - safe.Right()),
+                endInset = std::max(safe.y, whole.height - safe.Top());
+    const float scale =
+        std::min({1.f, (whole.width - 2 * sideInset) / LeastWidth, 1 - 2 * endInset / whole.height});
     const Rect area = object->Get<SafeArea>() ? safe : whole;
     object->Rectangle() = {.position = area.Center() - whole.Center() + Vec2{0, raised_},
                            .size = area.Size() / scale};
@@ -140,13 +141,13 @@ const std::vector<Canvas*>& Canvas::InOrder() {
     }
     if (current) return ordered;
     current = true;
-    std::vector<std::pair<std::pair<int, std::vector<int>>, Canvas*>> places;
+    std::vector<std::pair<std::pair<int, std::vector<int>>, Canvas*>> entries;
     for (Canvas* canvas : running)
         if (canvas->Apart() || !canvas->object->Parent() || !canvas->object->Parent()->GetAbove<Canvas>())
-            places.push_back({{canvas->order_, Place(canvas->object)}, canvas});
-    std::sort(places.begin(), places.end());
+            entries.push_back({{canvas->order_, Place(canvas->object)}, canvas});
+    std::sort(entries.begin(), entries.end());
     ordered.clear();
-    for (auto& place : places) ordered.push_back(place.second);
+    for (auto& entry : entries) ordered.push_back(entry.second);
     return ordered;
 }
 
@@ -156,8 +157,8 @@ void Canvas::DrawAll(Painter& painter) {
 }
 
 Vec2 Canvas::FromWorld(Vec3 world, const Object* parent) {
-    const Camera* battle = Camera::Main();
-    return battle ? FromScreen(battle->ToScreen(world), parent) : Vec2{};
+    const Camera* camera = Camera::Main();
+    return camera ? FromScreen(camera->ToScreen(world), parent) : Vec2{};
 }
 
 Vec2 Canvas::FromScreen(Vec2 screen, const Object* parent) {

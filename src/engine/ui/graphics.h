@@ -6,13 +6,13 @@
 #include "engine/draw/text_layout.h"
 #include "engine/ui/canvas.h"
 
-// The base of everything visible in the interface. A graphic that takes touches keeps them from whatever it
-// covers, and passes them to the widget of its own object or of the nearest parent that has one.
+// The base of everything visible in the interface. A graphic that takes touches keeps them from everything
+// below it, and passes them to the widget of its own object or of the nearest parent that has one.
 class Graphic : public Drawable {
 public:
     bool takesTouches = false;
-    bool blocksTaps = false;  // for a lock: taps don't reach the button around it, drags still scroll
-    Color tint;               // multiplies its color; set by the button that it belongs to
+    bool blocksTaps = false;  // Keeps taps from the button around it, as a lock does. Drags still scroll.
+    Color tint;               // Multiplies `color`. Set by the graphic's button.
 };
 
 // Draws a picture in a rectangle: stretched with its borders kept, or only partly, as a progress bar does.
@@ -21,8 +21,8 @@ public:
     // The side where the visible part begins. Radial begins at the top and goes clockwise.
     enum class Fill { None, Left, Right, Bottom, Top, Radial };
     Fill fill = Fill::None;
-    float amount = 1;        // how much of it is visible, 0 to 1
-    bool keepShape = false;  // fits into the rectangle without stretching
+    float amount = 1;  // 0 to 1
+    bool keepShape = false;
     bool tiled = false;
     bool flipX = false;
 
@@ -34,35 +34,35 @@ public:
 private:
     void DrawPart(Painter& painter, const Sprite& sprite, Rect area, const Color& tint) const;
     void DrawTiles(Painter& painter, const Sprite& sprite, Rect area, const Color& tint) const;
-    SpriteRef sprite_;  // none: a plain rectangle in its color
+    SpriteRef sprite_;  // Null draws a plain rectangle.
 };
 
-// Shows a text. One that was set by its localization key changes with the language by itself.
+// Shows a text. A text that was set by its localization key changes with the language by itself.
 class Label : public Graphic {
 public:
     TextStyle style;
 
     void SetText(std::string text);
-    void SetKey(std::string key);  // shows the text of that key in the current language
+    void SetKey(std::string key);  // Shows the text of this key in the current language.
     const std::string& Text() const { return text_; }
     const std::string& Key() const { return key_; }
-    Vec2 TextSize();         // for the current width
-    float FontSize();        // after shrinking
-    bool Cut();              // whether the text doesn't fit even at its smallest size
-    bool growsTall = false;  // gives its object the height that the text takes
-    void Grow();             // does so now; otherwise it happens with each change of the text
-    // Both work for a single line without markup. GapBefore returns the x of the gap before a character,
-    // within the rectangle; NearestGap returns the gap that is nearest to `x`.
+    Vec2 TextSize();         // Size in the current width.
+    float FontSize();        // Size after shrinking to fit.
+    bool Cut();              // True if the text doesn't fit even at its smallest size.
+    bool growsTall = false;  // Gives its object the text's height.
+    void Grow();             // Called by itself when the text changes.
+    // For a single line without markup. CaretX returns the x of a caret before the character with this index,
+    // NearestCaret the index of the character whose caret is nearest to `x`.
     float GapBefore(size_t character);
     size_t NearestGap(float x);
-    // Scrolls a line that is longer than its rectangle, and clips it there.
+    // Points by which a line that is longer than its rectangle is moved. If set, the line is clipped.
     std::optional<float> moved;
     void Shown() override { Grow(); }
     void Draw(Painter& painter) override;
 
     // Returns the text of a key in the current language. The game sets it.
     static std::string (*translate)(const std::string& key);
-    static void RefreshAll();  // after a change of language
+    static void RefreshAll();  // Call this after a change of language.
 
 private:
     float LineStart();
@@ -70,7 +70,7 @@ private:
     TextLayout layout_;
 };
 
-// Draws a streak of light that runs over the picture below it, as the factor goes from 0 to 1.
+// Draws a streak of light that runs over the picture below it as `progress` goes from 0 to 1.
 class Shine : public Graphic {
 public:
     float factor = 0;

@@ -16,7 +16,7 @@ namespace {
 
 struct Operation {
     Ref<Component> component;
-    std::string type;  // the component's class
+    std::string type;  // Name of the component's class.
     Handler handler;
 };
 
@@ -34,7 +34,7 @@ std::string TypeName(const Component& component) {
     return std::string(colon == full.npos ? full : full.substr(colon + 1));
 }
 
-// The nearest one: on the object, then upward, then anywhere.
+// Prefers a handler on the object itself, then the nearest one above it, then any other.
 const Operation* Nearest(const Object* from, std::string_view type, const std::string& name) {
     const auto found = Operations().find(name);
     if (found == Operations().end()) return nullptr;
@@ -53,7 +53,7 @@ const Operation* Nearest(const Object* from, std::string_view type, const std::s
     return above ? above : anywhere;
 }
 
-// What stands in parentheses: true, 3, 0.5, "1 0" as a direction, or a text.
+// Parses the value in parentheses: true, 3, 0.5, "1 0" as a direction, or a text.
 HandlerValue Constant(std::string_view text) {
     text = Text::Trim(text);
     if (text == "true" || text == "false") return text == "true";
@@ -100,7 +100,7 @@ Handler FindOne(const Object* from, std::string_view text, std::string& problem)
 
 void Handlers::Add(Component* component, std::string_view name, Handler handler) {
     auto& operations = Operations()[std::string(name)];
-    // Rows of lists come and go: now and then what is gone makes room.
+    // Destroyed rows of lists leave entries behind. They are removed before the vector has to grow.
     if (operations.size() == operations.capacity())
         std::erase_if(operations, [](const Operation& operation) { return !operation.component; });
     operations.push_back({component, TypeName(*component), std::move(handler)});

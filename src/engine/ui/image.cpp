@@ -4,10 +4,11 @@
 
 namespace {
 
-// A point of the picture, given as a fraction of its area from the lower left corner.
-Vertex Point(const Sprite& sprite, const Matrix& place, Rect area, Vec2 at, const Color& tint) {
-    const Vec2 point = place * Vec2{area.x + at.x * area.width, area.y + at.y * area.height};
-    return Vertex::At(point, Lerp(sprite.u0, sprite.u1, at.x), Lerp(sprite.v1, sprite.v0, at.y), tint);
+// Returns the vertex at a point of the picture, given as fractions of its area from the lower left corner.
+Vertex Point(const Sprite& sprite, const Matrix& matrix, Rect area, Vec2 fraction, const Color& tint) {
+    const Vec2 point = matrix * Vec2{area.x + fraction.x * area.width, area.y + fraction.y * area.height};
+    return Vertex::At(point, Lerp(sprite.u0, sprite.u1, fraction.x), Lerp(sprite.v1, sprite.v0, fraction.y),
+                      tint);
 }
 
 }  // namespace
@@ -17,11 +18,11 @@ void Image::SetSprite(std::string_view name) {
 }
 
 void Image::Draw(Painter& painter) {
-    const Color seen = color * tint;
-    if (seen.a <= 0 || (fill != Fill::None && amount <= 0)) return;
+    const Color shownColor = color * tint;
+    if (shownColor.a <= 0 || (fill != Fill::None && amount <= 0)) return;
     Rect area = object->LocalRect();
     if (!sprite_) {
-        if (const SpriteRef white = Pictures::White()) DrawPart(painter, *white, area, seen);
+        if (const SpriteRef white = Pictures::White()) DrawPart(painter, *white, area, shownColor);
         return;
     }
     if (keepShape && sprite_->size.x > 0 && sprite_->size.y > 0) {
@@ -30,33 +31,33 @@ void Image::Draw(Painter& painter) {
         area = {area.Center().x - size.x / 2, area.Center().y - size.y / 2, size.x, size.y};
     }
     if (tiled)
-        DrawTiles(painter, *sprite_, area, seen);
+        DrawTiles(painter, *sprite_, area, shownColor);
     else
-        DrawPart(painter, *sprite_, area, seen);
+        DrawPart(painter, *sprite_, area, shownColor);
 }
 
 void Image::DrawPart(Painter& painter, const Sprite& sprite, Rect area, const Color& tint) const {
-    Matrix place = object->World();
-    if (flipX) place = place * Matrix{-1, 0, 0, 1, 2 * area.Center().x, 0};
-    const float part = std::min(amount, 1.f);
-    if (fill == Fill::None || part >= 1) return painter.Fill(sprite, place, area, tint);
+    Matrix matrix = object->World();
+    if (flipX) matrix = matrix * Matrix{-1, 0, 0, 1, 2 * area.Center().x, 0};
+    const float visible = std::min(amount, 1.f);
+    if (fill == Fill::None || visible >= 1) return painter.Fill(sprite, matrix, area, tint);
     if (!sprite.texture) return;
 
     // The outline of the visible part, as a fan around its first point.
     std::array<Vec2, 7> outline;
     size_t count = 0;
     switch (fill) {
-        case Fill::Left: outline = {{{0, 0}, {0, 1}, {part, 1}, {part, 0}}}, count = 4; break;
-        case Fill::Right: outline = {{{1 - part, 0}, {1 - part, 1}, {1, 1}, {1, 0}}}, count = 4; break;
-        case Fill::Bottom: outline = {{{0, 0}, {0, part}, {1, part}, {1, 0}}}, count = 4; break;
-        case Fill::Top: outline = {{{0, 1 - part}, {0, 1}, {1, 1}, {1, 1 - part}}}, count = 4; break;
+        case Fill::Left: outline = {{{0, 0}, {0, 1}, {visible, 1}, {visible, 0}}}, count = 4; break;
+        case Fill::Right: outline = {{{1 - visible, 0}, {1 - visible, 1}, {1, 1}, {1, 0}}}, count = 4; break;
+        case Fill::Bottom: outline = {{{0, 0}, {0, visible}, {1, visible}, {1, 0}}}, count = 4; break;
+        case Fill::Top: outline = {{{0, 1 - visible}, {0, 1}, {1, 1}, {1, 1 - visible}}}, count = 4; break;
         default: {
             outline[count++] = {0.5f, 0.5f};
             outline[count++] = {0.5f, 1};
             static constexpr Vec2 corners[] = {{1, 1}, {1, 0}, {0, 0}, {0, 1}};
-            for (int corner = 0; corner < 4 && part > (float(corner) + 0.5f) / 4; ++corner)
+            for (int corner = 0; corner < 4 && visible > (float(corner) + 0.5f) / 4; ++corner)
                 outline[count++] = corners[corner];
-            const float angle = part * 2 * 3.14159265f;
+            const float angle = visible * 2 * 3.14159265f;
             const Vec2 ray{std::sin(angle), std::cos(angle)};
             outline[count++] = Vec2{0.5f, 0.5f} + ray * (0.5f / std::max(std::abs(ray.x), std::abs(ray.y)));
         }
@@ -65,7 +66,7 @@ void Image::DrawPart(Painter& painter, const Sprite& sprite, Rect area, const Co
     std::array<uint16_t, 15> indices;
     size_t used = 0;
     for (size_t i = 0; i < count; ++i) {
-        vertices[i] = Point(sprite, place, area, outline[i], tint);
+        vertices[i] = Point(sprite, matrix, area, outline[i], tint);
         if (i < 2) continue;
         indices[used++] = 0;
         indices[used++] = uint16_t(i - 1);
@@ -77,17 +78,17 @@ void Image::DrawPart(Painter& painter, const Sprite& sprite, Rect area, const Co
 // Draws tiles from the upper left corner on; the last ones are cut off.
 void Image::DrawTiles(Painter& painter, const Sprite& sprite, Rect area, const Color& tint) const {
     if (!sprite.texture || sprite.size.x < 1 || sprite.size.y < 1) return;
-    const Matrix& place = object->World();
+    const Matrix& matrix = object->World();
     static constexpr uint16_t indices[] = {0, 1, 2, 0, 2, 3};
     for (float top = area.Top(); top > area.y; top -= sprite.size.y)
         for (float left = area.x; left < area.Right(); left += sprite.size.x) {
             const Rect tile{left, top - sprite.size.y, sprite.size.x, sprite.size.y};
             const float right = std::min(1.f, (area.Right() - left) / tile.width);
             const float bottom = std::max(0.f, (area.y - tile.y) / tile.height);
-            const Vertex vertices[] = {Point(sprite, place, tile, {0, bottom}, tint),
-                                       Point(sprite, place, tile, {0, 1}, tint),
-                                       Point(sprite, place, tile, {right, 1}, tint),
-                                       Point(sprite, place, tile, {right, bottom}, tint)};
+            const Vertex vertices[] = {Point(sprite, matrix, tile, {0, bottom}, tint),
+                                       Point(sprite, matrix, tile, {0, 1}, tint),
+                                       Point(sprite, matrix, tile, {right, 1}, tint),
+                                       Point(sprite, matrix, tile, {right, bottom}, tint)};
             painter.Triangles(*sprite.texture, vertices, indices);
         }
 }

@@ -6,18 +6,19 @@
 
 class Button;
 
-// For half a second a tap belongs to what the player saw there when he tapped last. The second tap of a hasty
-// finger does nothing where a window has opened over the button, where another button or the next row of a
-// list has come to lie, or where the button itself says something else by now. Only the place under the
-// fingertip rests, until the player taps another button; a finger that keeps tapping there prolongs it.
+// Ignores the second tap of a hasty finger if it would press something that the player hasn't seen yet. For
+// half a second after a tap, taps there do nothing if a window has opened over the button, if another button
+// or list row has moved there, or if the button itself has changed. Only taps within a fingertip of the last
+// one are ignored, and each of them prolongs the time. It ends when the player taps another button.
 class LastTaps {
 public:
-    static void Step();  // once a frame, before the touches
+    static void Step();  // Call this once a frame, before the touches.
     static bool Rests(Vec2 screen, const Component* widget);
-    static void Touch(Vec2 screen);  // a finger came down there
-    // A button was tapped that looked so when the finger came down.
-    static void Note(Vec2 screen, Button& button, std::string look);
-    // What a button says and shows, but for numbers and progress. In a list its whole row counts. One that
-    // may be tapped on and on only has its subject.
+    static void Touch(Vec2 screen);  // Call this when a finger comes down.
+    // Call this when a button is tapped, with its appearance when the finger came down.
+    static void Note(Vec2 screen, Button& button, std::string appearance);
+    // Returns the texts and the names of the pictures that a button shows, without numbers and progress bars.
+    // In a list it includes the whole row. For a button that repeats or allows quick taps it only returns
+    // describeAction.
     static std::string LookOf(const Button& button);
 };

@@ -6,33 +6,33 @@
 
 namespace {
 
-float& Along(Vec2& vector, bool upright) {
-    return upright ? vector.y : vector.x;
+float& Along(Vec2& vector, bool vertical) {
+    return vertical ? vector.y : vector.x;
 }
-float Along(const Vec2& vector, bool upright) {
-    return upright ? vector.y : vector.x;
-}
-
-bool Stretched(Object* object, bool upright) {
-    const Placement& place = object->Rectangle();
-    return Along(place.anchorMin, upright) != Along(place.anchorMax, upright);
+float Along(const Vec2& vector, bool vertical) {
+    return vertical ? vector.y : vector.x;
 }
 
-void Resize(Object* object, float length, bool upright) {
-    if (Stretched(object, upright)) return;
+bool Stretched(Object* object, bool vertical) {
+    const Placement& rectangle = object->Rectangle();
+    return Along(rectangle.anchorMin, vertical) != Along(rectangle.anchorMax, vertical);
+}
+
+void Resize(Object* object, float length, bool vertical) {
+    if (Stretched(object, vertical)) return;
     Vec2 size = object->Rectangle().size;
-    if (Along(size, upright) == length) return;
-    Along(size, upright) = length;
+    if (Along(size, vertical) == length) return;
+    Along(size, vertical) = length;
     object->SetSize(size);
 }
 
-// Puts a child's left or upper edge at that distance from its parent's.
-void PutAt(Object* child, float distance, bool upright) {
-    if (Stretched(child, upright)) return;
+// Moves a child so that its left or upper edge has this distance from its parent's.
+void PutAt(Object* child, float distance, bool vertical) {
+    if (Stretched(child, vertical)) return;
     const Rect outer = child->Parent()->LocalRect(), own = child->LocalRect();
     const Vec3 position = child->Position();
     Vec2 anchored = child->Anchored();
-    if (upright)
+    if (vertical)
         anchored.y += outer.Top() - distance - (position.y + own.Top());
     else
         anchored.x += outer.x + distance - (position.x + own.x);
@@ -40,17 +40,18 @@ void PutAt(Object* child, float distance, bool upright) {
 }
 
 float Start(LayoutGroup::Align align, float free) {
-    if (free <= 0) return 0;  // what doesn't fit runs over the far edge
+    if (free <= 0) return 0;  // Children that don't fit run over the far edge.
     return align == LayoutGroup::Align::Start ? 0 : align == LayoutGroup::Align::Center ? free / 2 : free;
 }
 
 }  // namespace
 
-// Children that were sized anew in the meantime keep that size as their own.
+// Gives expanded children their length back, unless they were resized in the meantime.
 void LayoutGroup::TakeSharesBack() {
-    const bool upright = kind == Kind::Vertical;
-    for (const auto& [child, own, given] : expanded_)
-        if (child && Along(child->Rectangle().size, upright) == given) Resize(child.Get(), own, upright);
+    const bool vertical = kind == Kind::Vertical;
+    for (const auto& [child, originalLength, expandedLength] : expanded_)
+        if (child && Along(child->Rectangle().size, vertical) == expandedLength)
+            Resize(child.Get(), originalLength, vertical);
     expanded_.clear();
 }
 
@@ -72,65 +73,67 @@ void LayoutGroup::Arrange() {
 }
 
 void LayoutGroup::ArrangeLine(const std::vector<Object*>& children) {
-    const bool upright = kind == Kind::Vertical;
-    const float before = upright ? top : left, after = upright ? bottom : right;
-    const float beforeCross = upright ? left : top, afterCross = upright ? right : bottom;
-    const float gap = Along(spacing, upright);
+    const bool vertical = kind == Kind::Vertical;
+    const float before = vertical ? top : left, after = vertical ? bottom : right;
+    const float beforeCross = vertical ? left : top, afterCross = vertical ? right : bottom;
+    const float gap = Along(spacing, vertical);
 
-    float length = 0, breadth = 0;
+    float length = 0, crossLength = 0;
     for (Object* child : children) {
         const Vec2 size = child->LocalRect().Size();
-        length += Along(size, upright);
-        if (!Stretched(child, !upright)) breadth = std::max(breadth, Along(size, !upright));
+        length += Along(size, vertical);
+        if (!Stretched(child, !vertical)) crossLength = std::max(crossLength, Along(size, !vertical));
     }
     if (!children.empty()) length += gap * float(children.size() - 1);
     if (fitOwn) {
-        Resize(object, length + before + after, upright);
-        if (breadth > 0) Resize(object, breadth + beforeCross + afterCross, !upright);
+        Resize(object, length + before + after, vertical);
+        if (crossLength > 0) Resize(object, crossLength + beforeCross + afterCross, !vertical);
     }
 
-    const Vec2 own = object->LocalRect().Size();
-    const float free = Along(own, upright) - before - after - length;
-    const float share = expand && free > 0 && !children.empty() ? free / float(children.size()) : 0;
-    float at = before + (share > 0 ? 0 : Start(align, free));
+    const Vec2 groupSize = object->LocalRect().Size();
+    const float freeSpace = Along(groupSize, vertical) - before - after - length;
+    const float extraLength =
+        expand && freeSpace > 0 && !children.empty() ? freeSpace / float(children.size()) : 0;
+    float distance = before + (extraLength > 0 ? 0 : Start(align, freeSpace));
     for (Object* child : children) {
         const Vec2 size = child->LocalRect().Size();
-        const float taken = Along(size, upright) + share;
-        if (share > 0) {
-            expanded_.push_back({child, Along(size, upright), taken});
-            Resize(child, taken, upright);
+        const float childLength = Along(size, vertical) + extraLength;
+        if (extraLength > 0) {
+            expanded_.push_back({child, Along(size, vertical), childLength});
+            Resize(child, childLength, vertical);
         }
-        PutAt(child, at, upright);
-        const float freeCross = Along(own, !upright) - beforeCross - afterCross - Along(size, !upright);
+        PutAt(child, distance, vertical);
+        const float freeCross =
+            Along(groupSize, !vertical) - beforeCross - afterCross - Along(size, !vertical);
         const float shift = cross == Align::Center ? freeCross / 2 : Start(cross, freeCross);
-        PutAt(child, beforeCross + shift, !upright);
-        at += taken + gap;
+        PutAt(child, beforeCross + shift, !vertical);
+        distance += childLength + gap;
     }
 }
 
 void LayoutGroup::ArrangeGrid(const std::vector<Object*>& children) {
-    const float room = object->LocalRect().width - left - right;
-    const int fitting = std::max(1, int((room + spacing.x + 0.01f) / std::max(1.f, cell.x + spacing.x)));
-    const int across = columns > 0 ? columns : fitting;
+    const float width = object->LocalRect().width - left - right;
+    const int fitting = std::max(1, int((width + spacing.x + 0.01f) / std::max(1.f, cell.x + spacing.x)));
+    const int columnCount = columns > 0 ? columns : fitting;
     const int count = int(children.size());
-    const int used = std::min(across, count), rows = (count + across - 1) / across;
+    const int usedColumns = std::min(columnCount, count), rows = (count + columnCount - 1) / columnCount;
     const auto needed = [](int cells, float size, float gap) {
         return cells ? float(cells) * (size + gap) - gap : 0;
     };
-    const Vec2 block{needed(used, cell.x, spacing.x), needed(rows, cell.y, spacing.y)};
+    const Vec2 block{needed(usedColumns, cell.x, spacing.x), needed(rows, cell.y, spacing.y)};
     if (fitOwn) {
         if (columns > 0) Resize(object, block.x + left + right, false);
         Resize(object, block.y + top + bottom, true);
     }
-    const Vec2 own = object->LocalRect().Size();
-    const float startX = left + Start(cross, own.x - left - right - block.x);
-    const float startY = top + Start(align, own.y - top - bottom - block.y);
+    const Vec2 groupSize = object->LocalRect().Size();
+    const float startX = left + Start(cross, groupSize.x - left - right - block.x);
+    const float startY = top + Start(align, groupSize.y - top - bottom - block.y);
     for (int i = 0; i < count; ++i) {
         Object* child = children[i];
         Resize(child, cell.x, false);
         Resize(child, cell.y, true);
-        PutAt(child, startX + float(i % across) * (cell.x + spacing.x), false);
-        PutAt(child, startY + float(i / across) * (cell.y + spacing.y), true);
+        PutAt(child, startX + float(i % columnCount) * (cell.x + spacing.x), false);
+        PutAt(child, startY + float(i / columnCount) * (cell.y + spacing.y), true);
     }
 }
 

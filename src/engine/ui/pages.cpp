@@ -11,10 +11,10 @@ void Pages::Bind(Binder& bind) {
     Page(0);
 }
 
-void Pages::Page(int number) {
+void Pages::Page(int index) {
     for (int i = 0; tabs_ && i < tabs_->ChildCount(); ++i)
-        if (Object* dim = tabs_->Child(i)->Child("unchosen")) dim->SetActive(i != number);
-    for (int i = 0; pages_ && i < pages_->ChildCount(); ++i) pages_->Child(i)->SetActive(i == number);
+        if (Object* dim = tabs_->Child(i)->Child("unchosen")) dim->SetActive(i != index);
+    for (int i = 0; pages_ && i < pages_->ChildCount(); ++i) pages_->Child(i)->SetActive(i == index);
 }
 
 void Pages::Switch(const std::string& path, bool open) {

@@ -8,11 +8,11 @@ class Object;
 
 // Turns pages and opens panels by name, for screens that need no code of their own. In the file:
 // component="Pages" set.tabs="tabs" set.pages="pages", click="Page(2)", click="Open(popup)",
-// click="Close(popup)". The tab whose page shows hides its child "unchosen".
+// click="Close(popup)". The tab of the visible page hides its child "unchosen".
 class Pages : public Component {
 public:
     void Bind(Binder& bind) override;
-    void Page(int number);
+    void Page(int index);
 
 private:
     void Open(std::string path) { Switch(path, true); }

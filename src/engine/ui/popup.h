@@ -3,7 +3,7 @@
 #include "engine/scene/component.h"
 #include "engine/scene/tween.h"
 
-// Opens with a small jump, also while game time stands.
+// Lets its object appear with a small bounce, also while game time is stopped.
 class Popup : public Component {
 public:
     void Shown() override;

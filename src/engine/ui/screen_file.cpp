@@ -14,7 +14,7 @@
 
 namespace {
 
-// The problems of a file are found anew each time it is built; each is told once.
+// Building a file again finds the same problems again, so each is reported only once.
 class ProblemList {
 public:
     const std::vector<std::string>& All() const { return all_; }
@@ -36,13 +36,13 @@ private:
     std::set<std::string> known_;
 };
 
-// All files read so far.
+// All screen files that were read so far.
 struct Library {
     std::string folder = "content";
-    std::vector<std::string> found;  // problems of the work under way
+    std::vector<std::string> found;  // Not reported yet.
     ProblemList problems;
     std::unique_ptr<ScreenSource> source;
-    // Objects point to their nodes, so these stay.
+    // Nodes are never removed, as objects point to them.
     std::unordered_map<std::string, std::unique_ptr<ScreenNode>> scenes, templates;
 
     ScreenSource& Source() {
@@ -80,11 +80,11 @@ void Fill(Object& object, const ScreenNode& node, Made& made) {
     node.kind->make(object);
     Object* content = node.kind->name == "list" ? object.Child("content") : nullptr;
     for (const ScreenNode& child : node.children) {
-        // The rows of a list lie in its content.
+        // The children of a list go into its content.
         Object* parent = content && child.name != "bar" ? content : &object;
-        Object* below = parent->AddChild(child.name);
-        Fill(*below, child, made);
-        if (!child.active) below->SetActive(false);
+        Object* childObject = parent->AddChild(child.name);
+        Fill(*childObject, child, made);
+        if (!child.active) childObject->SetActive(false);
     }
     for (const auto& setting : node.settings) setting.attribute->apply(object, setting.value);
     if (node.native)
@@ -101,18 +101,19 @@ void Fill(Object& object, const ScreenNode& node, Made& made) {
     }
 }
 
-// Tells every component its parts, then connects what the file directs.
+// Binds every component to its parts, then connects the events for which the file names handlers.
 void Connect(const Made& made) {
     auto& found = TheLibrary().found;
     std::vector<Component*> components;
     for (auto& [object, node] : made)
         for (auto& component : object->Components()) components.push_back(component.get());
-    const size_t waiting = Binder::Waiting();  // a component may have a template built while it is bound
+    // Earlier events belong to an outer object that is still being bound.
+    const size_t firstPending = Binder::Waiting();
     for (Component* component : components) {
         Binder binder(component, found);
         component->Bind(binder);
     }
-    Binder::ConnectEvents(waiting, found);
+    Binder::ConnectEvents(firstPending, found);
     for (auto& [object, node] : made) {
         for (const auto& call : node->calls) {
             std::string problem;
@@ -129,7 +130,7 @@ void Connect(const Made& made) {
 
 Object* BuildOff(const ScreenNode& node, Object* parent) {
     Object* object = parent->AddChild(node.name);
-    object->SetActive(false);  // its components hear nothing before they are bound
+    object->SetActive(false);  // Components aren't shown before they are bound.
     Made made;
     Fill(*object, node, made);
     Connect(made);

@@ -13,25 +13,26 @@
 // elements.
 class ScreenFile {
 public:
-    // Builds the whole file below `parent`, binds every component and adds what is missing to Problems().
-    // A damaged file gives null and an error that names file, line and cause.
+    // Builds the whole file below `parent`, binds every component and adds missing parts to Problems(). For a
+    // damaged file it returns null and reports file, line and cause.
     static Object* Load(std::string_view name, Object* parent);
     static bool Exists(std::string_view name);
 
-    // A copy of a template: one of content/templates, or one that a scene declares with <template name="…">.
+    // Builds a copy of a template, from content/templates or declared in a scene with <template name="…">.
     static Object* Make(std::string_view name, Object* parent);
     static bool HasTemplate(std::string_view name);
 
-    // An object and all below it, built from its part of a file and bound. Object::Copy ends here.
+    // Builds and binds an object and everything below it. Object::Copy calls this.
     static Object* Build(const ScreenNode& node, Object* parent);
 
-    // What was missing in the files loaded so far: "main.xml: popups/goodsPopup/yes: no such child".
+    // The problems of all files loaded so far: "main.xml: popups/goodsPopup/yes: no such child".
     static const std::vector<std::string>& Problems();
 
     // Components that files may name: <object component="MailScreen">.
     using Factory = std::function<Component*(Object*)>;
     static void Register(std::string_view name, Factory factory);
-    static void SetFolder(std::string contentFolder);  // forgets all files; no object of theirs may live on
+    // Forgets all files. Objects that were built from them must be gone.
+    static void SetFolder(std::string contentFolder);
 };
 
 // At file scope in a component's .cpp: REGISTER_COMPONENT(MailScreen) lets scene files name it.

@@ -23,7 +23,7 @@ void Make(Object& object) {
     object.Add<T>();
 }
 
-// A scroll view over a content that lays out its rows.
+// Adds a scroll view and its content, which arranges the list's rows.
 void MakeList(Object& object) {
     object.Add<ScrollView>();
     Object* content = object.AddChild("content");
@@ -33,7 +33,7 @@ void MakeList(Object& object) {
     layout->cross = LayoutGroup::Align::Start;
 }
 
-// The layout that an element means: its own or, for a list, that of its content.
+// Returns the layout that an element's attributes change: its own or, for a list, that of its content.
 LayoutGroup& Layout(Object& object) {
     const auto* view = object.Get<ScrollView>();
     return Need<LayoutGroup>(view && view->Content() ? *view->Content() : object);
@@ -48,8 +48,8 @@ SpriteRef Named(const ScreenValue& value) {
     return value.text.empty() ? nullptr : Pictures::Named(value.text);
 }
 
-// Further graphics that take the state of their button. Its text stays white: on gray it could hardly be
-// read.
+// Adds more graphics that change with the state of their button. Texts stay white on a disabled button, as
+// gray on gray could hardly be read.
 void Follow(Object& object, const ScreenValue& value) {
     auto& button = Need<Button>(object);
     button.OwnFace();
@@ -224,7 +224,7 @@ constexpr ScreenAttribute Attributes[] = {
          Layout(o).spacing = v.count > 1 ? v.Pair() : Vec2{v.Number(), v.Number()};
      }},
     {"padding", Laid, A::Numbers,
-     [](Object& o, const ScreenValue& v) {  // all; sides and ends; or left, top, right, bottom
+     [](Object& o, const ScreenValue& v) {  // All sides; sides, then ends; or left, top, right, bottom.
          LayoutGroup& layout = Layout(o);
          const auto& n = v.numbers;
          layout.left = n[0];
@@ -282,11 +282,11 @@ constexpr ScreenAttribute Attributes[] = {
      [](Object& o, const ScreenValue& v) { Need<Shine>(o).factor = v.Number(); }},
 };
 
-// Both what the component had set before and the file's handler are called.
+// Adds the file's handler to a callback, after the one that the component has set.
 template <class... Arg>
 void Also(std::function<void(Arg...)>& event, Handler handler) {
-    event = [before = std::move(event), handler = std::move(handler)](Arg... value) {
-        if (before) before(value...);
+    event = [previous = std::move(event), handler = std::move(handler)](Arg... value) {
+        if (previous) previous(value...);
         if constexpr (sizeof...(Arg) == 0)
             handler({});
         else
@@ -336,11 +336,11 @@ std::span<const ScreenEvent> ScreenEvents() {
     return Events;
 }
 
-bool KnownTo(std::string_view kinds, std::string_view kind) {
-    if (kinds.empty()) return true;
-    for (size_t at = kinds.find(kind); at != kinds.npos; at = kinds.find(kind, at + 1)) {
-        const size_t end = at + kind.size();
-        if ((at == 0 || kinds[at - 1] == ' ') && (end == kinds.size() || kinds[end] == ' ')) return true;
+bool KnownTo(std::string_view words, std::string_view word) {
+    if (words.empty()) return true;
+    for (size_t at = words.find(word); at != words.npos; at = words.find(word, at + 1)) {
+        const size_t end = at + word.size();
+        if ((at == 0 || words[at - 1] == ' ') && (end == words.size() || words[end] == ' ')) return true;
     }
     return false;
 }

@@ -4,9 +4,10 @@
 
 #include "engine/ui/screen_node.h"
 
-// Everything that a screen file can say, see content/scenes/README.md.
+// The elements, attributes and events of screen files, see content/scenes/README.md.
 std::span<const ElementKind> ElementKinds();
-std::span<const ScreenAttribute> ScreenAttributes();  // in the order in which they are applied
+std::span<const ScreenAttribute> ScreenAttributes();  // In the order in which they are applied.
 std::span<const ScreenEvent> ScreenEvents();
 
-bool KnownTo(std::string_view kinds, std::string_view kind);
+// Returns whether a list of words, divided by blanks, has this word. An empty list has all words.
+bool KnownTo(std::string_view words, std::string_view word);

@@ -10,8 +10,8 @@
 
 namespace {
 
-void Report(std::vector<std::string>& problems, const ScreenPlace& place, const std::string& what) {
-    problems.push_back(place.Text() + what);
+void Report(std::vector<std::string>& problems, const ScreenPlace& location, const std::string& problem) {
+    problems.push_back(location.Text() + problem);
 }
 
 bool ReadNumbers(const std::string& text, ScreenValue& value) {
@@ -41,35 +41,35 @@ bool ReadFlag(std::string_view text, float& flag) {
 }
 
 // Reads an anchor: four numbers or the name of a side.
-bool ReadAnchor(const std::string& text, Placement& place) {
+bool ReadAnchor(const std::string& text, Placement& rectangle) {
     ScreenValue numbers;
     if (ReadNumbers(text, numbers) && numbers.count == 4) {
         const auto& n = numbers.numbers;
-        place.anchorMin = {n[0], n[1]};
-        place.anchorMax = {n[2], n[3]};
+        rectangle.anchorMin = {n[0], n[1]};
+        rectangle.anchorMax = {n[2], n[3]};
         return true;
     }
-    place.anchorMin = place.anchorMax = {0.5f, 0.5f};
+    rectangle.anchorMin = rectangle.anchorMax = {0.5f, 0.5f};
     const auto words = Text::Split(text, ' ');
     for (size_t i = 0; i < words.size(); ++i) {
         const std::string& word = words[i];
         if (word == "left" || word == "right")
-            place.anchorMin.x = place.anchorMax.x = word == "left" ? 0 : 1;
+            rectangle.anchorMin.x = rectangle.anchorMax.x = word == "left" ? 0 : 1;
         else if (word == "top" || word == "bottom")
-            place.anchorMin.y = place.anchorMax.y = word == "bottom" ? 0 : 1;
+            rectangle.anchorMin.y = rectangle.anchorMax.y = word == "bottom" ? 0 : 1;
         else if (word == "stretch" && words.size() == 1)
-            place.anchorMin = {0, 0}, place.anchorMax = {1, 1};
+            rectangle.anchorMin = {0, 0}, rectangle.anchorMax = {1, 1};
         else if (word == "stretch" && i == 0)
-            place.anchorMin.x = 0, place.anchorMax.x = 1;
+            rectangle.anchorMin.x = 0, rectangle.anchorMax.x = 1;
         else if (word == "stretch")
-            place.anchorMin.y = 0, place.anchorMax.y = 1;
+            rectangle.anchorMin.y = 0, rectangle.anchorMax.y = 1;
         else if (word != "center" && word != "middle")
             return false;
     }
     return words.size() <= 2;
 }
 
-// Along one axis: the distance that a stretched side keeps from both ends of its parent.
+// Sets the distances of a stretched rectangle from both ends of its parent, on one axis.
 void Inset(float& position, float& size, float pivot, float before, float after) {
     size = -before - after;
     position = before + size * pivot;
@@ -110,21 +110,22 @@ ScreenNode::ScreenNode(const ScreenElement& element, std::vector<std::string>& p
 
     ReadPlace(element, problems);
     for (const auto& attribute : element.attributes) ReadAttribute(attribute, problems);
-    // A widget is touched by its picture.
+    // A widget's picture can be touched.
     if (KnownTo("button toggle slider input scroll list", kind->name) && element.Find("sprite") &&
         !element.Find("touch"))
         ReadAttribute({"touch", "true", place}, problems);
     std::ranges::stable_sort(settings, {}, &Setting::attribute);
 
-    // A short way to say what a button or a tab shows: the text of its child "label", the picture of "icon".
+    // Short attributes, for example of a button, that set the text of its child "label" or the picture of
+    // "icon".
     static constexpr struct {
         std::string_view name, child, attribute;
     } Short[] = {{"key", "label", "key"}, {"text", "label", "text"}, {"icon", "icon", "sprite"}};
     for (const ScreenElement& child : element.children) {
-        const bool passed = std::ranges::any_of(Short, [&](const auto& one) {
+        const bool hasShort = std::ranges::any_of(Short, [&](const auto& one) {
             return child.name == one.child && element.kind != "text" && element.Find(one.name);
         });
-        if (!passed) {
+        if (!hasShort) {
             children.emplace_back(child, problems);
             continue;
         }
@@ -137,14 +138,15 @@ ScreenNode::ScreenNode(const ScreenElement& element, std::vector<std::string>& p
 }
 
 void ScreenNode::ReadPlace(const ScreenElement& element, std::vector<std::string>& problems) {
-    const auto numbers = [&](std::string_view wanted, size_t least, size_t most, ScreenValue& value) {
-        const auto* attribute = element.Find(wanted);
-        if (!attribute || attribute->text.empty()) return false;  // empty: takes back the template's
-        if (ReadNumbers(attribute->text, value) && value.count >= least && value.count <= most) return true;
+    const auto numbers = [&](std::string_view name, size_t minCount, size_t maxCount, ScreenValue& value) {
+        const auto* attribute = element.Find(name);
+        if (!attribute || attribute->text.empty()) return false;  // An empty text cancels the template's.
+        if (ReadNumbers(attribute->text, value) && value.count >= minCount && value.count <= maxCount)
+            return true;
         Report(problems, attribute->place, attribute->name + "=\"" + attribute->text + "\" can't be read");
         return false;
     };
-    ScreenValue at, size, margin, pivot, turn, zoom;
+    ScreenValue at, size, margin, pivot, angle, factors;
     const bool placed = numbers("at", 2, 3, at), sized = numbers("size", 2, 2, size);
     const auto* anchor = element.Find("anchor");
     if (anchor && anchor->text.empty()) anchor = nullptr;
@@ -155,41 +157,42 @@ void ScreenNode::ReadPlace(const ScreenElement& element, std::vector<std::string
     if (!anchor && (fills || inset)) rectangle.anchorMin = {0, 0}, rectangle.anchorMax = {1, 1};
     framed = anchor || sized || inset || kind->name == "canvas";
 
-    // A corner or side holds the rectangle by its own corner or side.
-    const bool wide = rectangle.anchorMin.x != rectangle.anchorMax.x;
-    const bool high = rectangle.anchorMin.y != rectangle.anchorMax.y;
-    rectangle.pivot = {wide ? 0.5f : rectangle.anchorMin.x, high ? 0.5f : rectangle.anchorMin.y};
+    // An anchor at a corner or side places the rectangle's own corner or side.
+    const bool stretchedX = rectangle.anchorMin.x != rectangle.anchorMax.x;
+    const bool stretchedY = rectangle.anchorMin.y != rectangle.anchorMax.y;
+    rectangle.pivot = {stretchedX ? 0.5f : rectangle.anchorMin.x, stretchedY ? 0.5f : rectangle.anchorMin.y};
     if (numbers("pivot", 2, 2, pivot)) rectangle.pivot = pivot.Pair();
 
     if (sized) rectangle.size = size.Pair();
     rectangle.position = at.Pair();
     position = {at.numbers[0], at.numbers[1], at.numbers[2]};
     if (inset) {
-        const auto& n = margin.numbers;  // all; sides and ends; or left, top, right, bottom
+        const auto& n = margin.numbers;  // All sides; sides, then ends; or left, top, right, bottom.
         const float top = margin.count > 1 ? n[1] : n[0], right = margin.count > 2 ? n[2] : n[0];
         const float bottom = margin.count > 3 ? n[3] : top;
-        // Noughts stand for the sides that aren't meant, and one number is for whatever is stretched.
-        const bool lost = margin.count == 1
-                              ? !wide && !high && top != 0
-                              : (!wide && (n[0] != 0 || right != 0)) || (!high && (top != 0 || bottom != 0));
-        // An element that places itself anew leaves its template's margin behind.
-        const auto* written = element.Find("margin");
-        const std::string where = lost ? written->place.Text() : "";
-        if (lost && (where == place.Text() || where == anchor->place.Text()))
-            Report(problems, written->place,
-                   "margin=\"" + written->text + "\" names a side that isn't stretched: use `at` there");
-        if (wide) Inset(rectangle.position.x, rectangle.size.x, rectangle.pivot.x, n[0], right);
-        if (high) Inset(rectangle.position.y, rectangle.size.y, rectangle.pivot.y, bottom, top);
+        // Sides that aren't stretched must be 0, except in a single number, which counts for the stretched
+        // sides.
+        const bool ignored = margin.count == 1 ? !stretchedX && !stretchedY && top != 0
+                                               : (!stretchedX && (n[0] != 0 || right != 0)) ||
+                                                     (!stretchedY && (top != 0 || bottom != 0));
+        // A template's margin isn't reported if the element itself has changed the anchor.
+        const auto* attribute = element.Find("margin");
+        const std::string location = ignored ? attribute->place.Text() : "";
+        if (ignored && (location == place.Text() || location == anchor->place.Text()))
+            Report(problems, attribute->place,
+                   "margin=\"" + attribute->text + "\" names a side that isn't stretched: use `at` there");
+        if (stretchedX) Inset(rectangle.position.x, rectangle.size.x, rectangle.pivot.x, n[0], right);
+        if (stretchedY) Inset(rectangle.position.y, rectangle.size.y, rectangle.pivot.y, bottom, top);
     }
-    native = !sized && !wide && !high && element.Find("sprite");
-    // What shows nothing without a size is told; a picture or a group may get its own later.
+    native = !sized && !stretchedX && !stretchedY && element.Find("sprite");
+    // These elements show nothing without a size. Pictures and groups may get theirs later.
     if (KnownTo("text scroll list", kind->name) && !native) {
         const auto* tall = element.Find("tall");
-        if ((!wide && rectangle.size.x == 0) || (!high && rectangle.size.y == 0 && !tall))
+        if ((!stretchedX && rectangle.size.x == 0) || (!stretchedY && rectangle.size.y == 0 && !tall))
             Report(problems, place, "<" + element.kind + "> needs a size");
     }
-    if (numbers("rotation", 1, 1, turn)) rotation = turn.Number();
-    if (numbers("scale", 1, 2, zoom)) scale = {zoom.numbers[0], zoom.numbers[zoom.count - 1]};
+    if (numbers("rotation", 1, 1, angle)) rotation = angle.Number();
+    if (numbers("scale", 1, 2, factors)) scale = {factors.numbers[0], factors.numbers[factors.count - 1]};
 }
 
 void ScreenNode::ReadAttribute(const ScreenElement::Attribute& attribute,
@@ -226,7 +229,8 @@ void ScreenNode::ReadAttribute(const ScreenElement::Attribute& attribute,
                 known.type == ScreenAttribute::Picture || known.type == ScreenAttribute::Figure;
             const bool read = known.Read(attribute.text, setting.value);
             if (!read) picture ? Report(problems, attribute.place, "no picture " + attribute.text) : wrong();
-            if (read || picture) settings.push_back(std::move(setting));  // a missing one is seen as such
+            if (read || picture)
+                settings.push_back(std::move(setting));  // A missing picture shows a placeholder.
             return;
         }
         if (!KnownTo(Short, word))

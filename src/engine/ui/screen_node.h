@@ -9,9 +9,9 @@
 #include "engine/ui/handlers.h"
 #include "engine/ui/screen_source.h"
 
-// The text of an attribute, read.
+// The value of an attribute.
 struct ScreenValue {
-    std::array<float, 4> numbers{};  // a flag is 0 or 1, a word its place among the words that are allowed
+    std::array<float, 4> numbers{};  // A flag is 0 or 1, a word its index in ScreenAttribute::words.
     size_t count = 0;
     std::string text;
 
@@ -22,41 +22,41 @@ struct ScreenValue {
     Color Tint() const { return {numbers[0], numbers[1], numbers[2], numbers[3]}; }
 };
 
-// What an attribute does to an object.
+// An attribute of a screen file, and what it changes in an object.
 struct ScreenAttribute {
     enum Type { Number, Pair, Numbers, Flag, Word, Tint, Text, Picture, Figure };
     std::string_view name;
-    std::string_view kinds;  // the elements that know it, divided by blanks; empty: all
+    std::string_view kinds;  // Elements that have it, divided by blanks; empty: all.
     Type type;
     void (*apply)(Object& object, const ScreenValue& value);
-    std::string_view words = {};  // that may stand there
+    std::string_view words = {};  // The values of a Word, divided by blanks.
 
     bool Read(const std::string& text, ScreenValue& value) const;
 };
 
-// What kind of object an element makes.
+// An element of a screen file, and the components that it gives its object.
 struct ElementKind {
     std::string_view name;
     void (*make)(Object& object);
-    // The default place. Native: as large as its picture.
+    // Where the object lies if the file doesn't say it.
     enum Place { Fills, Centered, Native, Plain } place;
 };
 
-// What a widget calls and the file directs.
+// An event of a widget, for which a file can name a handler.
 struct ScreenEvent {
     std::string_view name, kinds;
     void (*connect)(Object& object, Handler handler);
 };
 
-// One object of a screen file, read and checked, ready to be built any number of times.
+// One object of a screen file, read and checked. It can be built any number of times.
 struct ScreenNode {
     std::string name;
     ScreenPlace place;
     const ElementKind* kind = nullptr;
     bool active = true, enabled = true;
-    int layer = -1;       // as its parent
-    bool framed = false;  // has a rectangle also where its parent has none
-    bool native = false;  // takes the size of its picture
+    int layer = -1;       // -1: the parent's.
+    bool framed = false;  // Has one even if its parent has none.
+    bool native = false;
     Placement rectangle;
     Vec3 position;
     float rotation = 0;
@@ -73,7 +73,7 @@ struct ScreenNode {
         ScreenPlace place;
     };
     std::vector<Call> calls;
-    struct Given {  // set.NAME
+    struct Given {  // An attribute set.NAME.
         std::string name, text;
         ScreenPlace place;
         mutable bool taken = false;

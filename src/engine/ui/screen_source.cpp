@@ -13,7 +13,7 @@ namespace {
 
 constexpr int MostCopies = 1000;
 
-// File names live as long as the places that point to them: for good.
+// Stores a file name for ever, as source locations point to it.
 const std::string* Kept(std::string name) {
     static std::set<std::string> names;
     return &*names.insert(std::move(name)).first;
@@ -48,37 +48,37 @@ ScreenElement Read(const pugi::xml_node& node, const std::string* file, const Li
     return element;
 }
 
-// "{n}" is the number of the copy from 0 on, "{n+1}" from 1 on.
-bool Replace(std::string& text, int number) {
+// Replaces "{n}" by the copy's index and "{n+1}" by its number, which begins at 1.
+bool Replace(std::string& text, int index) {
     bool replaced = false;
     for (int add : {0, 1}) {
-        const std::string_view sign = add ? "{n+1}" : "{n}";
-        for (size_t at = text.find(sign); at != text.npos; at = text.find(sign, at)) {
-            text.replace(at, sign.size(), std::to_string(number + add));
+        const std::string_view placeholder = add ? "{n+1}" : "{n}";
+        for (size_t at = text.find(placeholder); at != text.npos; at = text.find(placeholder, at)) {
+            text.replace(at, placeholder.size(), std::to_string(index + add));
             replaced = true;
         }
     }
     return replaced;
 }
 
-void Number(ScreenElement& element, int number) {
-    Replace(element.name, number);
-    for (auto& attribute : element.attributes) Replace(attribute.text, number);
-    for (auto& child : element.children) Number(child, number);
+void Number(ScreenElement& element, int index) {
+    Replace(element.name, index);
+    for (auto& attribute : element.attributes) Replace(attribute.text, index);
+    for (auto& child : element.children) Number(child, index);
 }
 
-// Copies may stand in a row: each one "step" further than the one before.
+// Moves a copy by "step" as many times as there are copies before it, so that the copies form a row.
 void MoveBy(ScreenElement& element, const ScreenElement::Attribute& step, int times) {
     const auto* at = element.Find("at");
-    const auto from = Text::Split(at ? at->text : "0 0", ' '), by = Text::Split(step.text, ' ');
-    std::string place;
+    const auto from = Text::Split(at ? at->text : "0 0", ' '), distances = Text::Split(step.text, ' ');
+    std::string position;
     for (size_t i = 0; i < 2; ++i) {
-        float start = 0, way = 0;
+        float start = 0, distance = 0;
         if (i < from.size()) Text::ToFloat(from[i], start);
-        if (i < by.size()) Text::ToFloat(by[i], way);
-        place += fmt::format("{}{}", i ? " " : "", start + way * float(times));
+        if (i < distances.size()) Text::ToFloat(distances[i], distance);
+        position += fmt::format("{}{}", i ? " " : "", start + distance * float(times));
     }
-    element.Set({"at", place, step.place});
+    element.Set({"at", position, step.place});
 }
 
 }  // namespace
@@ -110,8 +110,8 @@ ScreenSource::ScreenSource(std::string folder, std::vector<std::string>& problem
     }
 }
 
-void ScreenSource::Report(const ScreenPlace& place, const std::string& what) {
-    problems_.push_back(place.Text() + what);
+void ScreenSource::Report(const ScreenPlace& location, const std::string& problem) {
+    problems_.push_back(location.Text() + problem);
 }
 
 bool ScreenSource::ReadFile(const std::string& path, ScreenElement& root) {
@@ -133,7 +133,7 @@ bool ScreenSource::ReadFile(const std::string& path, ScreenElement& root) {
     return true;
 }
 
-// Templates may stand anywhere in a file; they aren't part of its tree.
+// Moves the templates out of an element, as they may be declared anywhere and aren't part of the tree.
 void ScreenSource::TakeTemplates(ScreenElement& element) {
     for (ScreenElement& child : element.children) {
         TakeTemplates(child);
@@ -142,12 +142,13 @@ void ScreenSource::TakeTemplates(ScreenElement& element) {
             Report(child.place, "a template needs a name and holds one element");
             continue;
         }
-        Part& part = templates_[child.name];
-        if (part.written.place.file && part.written.place.file != child.place.file)
-            Report(child.place, "template " + child.name + " stands already in " + part.written.place.Text());
-        part.written = std::move(child.children.front());
-        if (part.written.name.empty()) part.written.name = child.name;
-        part.state = Part::Written;
+        Part& entry = templates_[child.name];
+        if (entry.written.place.file && entry.written.place.file != child.place.file)
+            Report(child.place,
+                   "template " + child.name + " stands already in " + entry.written.place.Text());
+        entry.written = std::move(child.children.front());
+        if (entry.written.name.empty()) entry.written.name = child.name;
+        entry.state = Part::Written;
     }
     std::erase_if(element.children, [](const ScreenElement& child) { return child.kind == "template"; });
 }
@@ -157,11 +158,11 @@ bool ScreenSource::ReadScene(std::string_view name, ScreenElement& root) {
         problems_.push_back(std::string(name) + ": not the name of a scene");
         return false;
     }
-    ScreenElement written;
-    if (!ReadFile("scenes/" + std::string(name) + ".xml", written)) return false;
-    if (written.name.empty()) written.name = name;
+    ScreenElement source;
+    if (!ReadFile("scenes/" + std::string(name) + ".xml", source)) return false;
+    if (source.name.empty()) source.name = name;
     reading_.emplace_back(name);
-    root = Whole(written);
+    root = Whole(source);
     reading_.pop_back();
     return true;
 }
@@ -169,71 +170,71 @@ bool ScreenSource::ReadScene(std::string_view name, ScreenElement& root) {
 const ScreenElement* ScreenSource::Template(std::string_view name) {
     const auto found = templates_.find(name);
     if (found == templates_.end()) return nullptr;
-    Part& part = found->second;
-    if (part.state == Part::InWork) {
-        Report(part.written.place, "template " + std::string(name) + " uses itself");
+    Part& entry = found->second;
+    if (entry.state == Part::InWork) {
+        Report(entry.written.place, "template " + std::string(name) + " uses itself");
         return nullptr;
     }
-    if (part.state == Part::Written) {
-        part.state = Part::InWork;
-        part.whole = Whole(part.written);
-        part.state = Part::Whole;
+    if (entry.state == Part::Written) {
+        entry.state = Part::InWork;
+        entry.whole = Whole(entry.written);
+        entry.state = Part::Whole;
     }
-    return &part.whole;
+    return &entry.whole;
 }
 
-ScreenElement ScreenSource::Whole(const ScreenElement& written) {
+ScreenElement ScreenSource::Whole(const ScreenElement& source) {
     ScreenElement whole;
-    const ScreenElement::Attribute* use = written.Find("use");
+    const ScreenElement::Attribute* use = source.Find("use");
     const ScreenElement* base = use ? Template(use->text) : nullptr;
     if (base) {
         whole = *base;
-        // A plain <object> can become anything; else a template stays what it is.
+        // A template that is a plain <object> can become any element; others can't change theirs.
         if (whole.kind == "object")
-            whole.kind = written.kind;
-        else if (written.kind != "object" && written.kind != whole.kind)
-            Report(written.place,
-                   "template " + use->text + " is a <" + whole.kind + ">, not a <" + written.kind + ">");
-        whole.place = written.place;
-        if (!written.name.empty()) whole.name = written.name;
+            whole.kind = source.kind;
+        else if (source.kind != "object" && source.kind != whole.kind)
+            Report(source.place,
+                   "template " + use->text + " is a <" + whole.kind + ">, not a <" + source.kind + ">");
+        whole.place = source.place;
+        if (!source.name.empty()) whole.name = source.name;
     } else {
         if (use) Report(use->place, "no template " + use->text);
-        whole.kind = written.kind;
-        whole.name = written.name;
-        whole.place = written.place;
+        whole.kind = source.kind;
+        whole.name = source.name;
+        whole.place = source.place;
     }
-    Override(whole, written);
+    Override(whole, source);
     return whole;
 }
 
-// Puts attributes and children over those that came from a template.
-void ScreenSource::Override(ScreenElement& element, const ScreenElement& written) {
-    for (const auto& attribute : written.attributes)
+// Applies an element's own attributes and children to a copy of its template.
+void ScreenSource::Override(ScreenElement& element, const ScreenElement& source) {
+    for (const auto& attribute : source.attributes)
         if (attribute.name != "use" && attribute.name != "copies" && attribute.name != "step")
             element.Set(attribute);
-    const size_t inherited = element.children.size();
-    for (const ScreenElement& child : written.children) AddChild(element, inherited, child);
+    const size_t inheritedCount = element.children.size();
+    for (const ScreenElement& child : source.children) AddChild(element, inheritedCount, child);
 }
 
-void ScreenSource::AddChild(ScreenElement& parent, size_t inherited, const ScreenElement& written) {
-    if (written.kind == "include") {
-        const auto* file = written.Find("file");
+void ScreenSource::AddChild(ScreenElement& parent, size_t inheritedCount, const ScreenElement& source) {
+    if (source.kind == "include") {
+        const auto* file = source.Find("file");
         ScreenElement other;
         if (!file)
-            Report(written.place, "<include> needs a file");
+            Report(source.place, "<include> needs a file");
         else if (std::ranges::find(reading_, file->text) != reading_.end())
-            Report(written.place, "scene " + file->text + " includes itself");
+            Report(source.place, "scene " + file->text + " includes itself");
         else if (ReadScene(file->text, other))
             parent.children.push_back(std::move(other));
         return;
     }
-    if (const auto* copies = written.Find("copies")) {
+    if (const auto* copies = source.Find("copies")) {
         int count = 0;
         if (!Text::ToInt(copies->text, count) || count < 0 || count > MostCopies)
             return Report(copies->place, "copies=\"" + copies->text + "\" isn't a number up to " +
                                              std::to_string(MostCopies));
-        const ScreenElement one = Whole(written);
-        const auto* step = written.Find("step");
+        const ScreenElement one = Whole(source);
+        const auto* step = source.Find("step");
         for (int i = 0; i < count; ++i) {
             ScreenElement copy = one;
             Number(copy, i);
@@ -243,18 +244,18 @@ void ScreenSource::AddChild(ScreenElement& parent, size_t inherited, const Scree
         }
         return;
     }
-    if (!written.name.empty())
-        for (size_t i = 0; i < inherited; ++i) {
+    if (!source.name.empty())
+        for (size_t i = 0; i < inheritedCount; ++i) {
             ScreenElement& child = parent.children[i];
-            if (child.name != written.name) continue;
-            if (written.Find("use"))
-                child = Whole(written);
-            else if (written.kind != "object" && written.kind != child.kind)
-                Report(written.place, child.name + " is a <" + child.kind + "> in the template, not a <" +
-                                          written.kind + ">");
+            if (child.name != source.name) continue;
+            if (source.Find("use"))
+                child = Whole(source);
+            else if (source.kind != "object" && source.kind != child.kind)
+                Report(source.place, child.name + " is a <" + child.kind + "> in the template, not a <" +
+                                         source.kind + ">");
             else
-                Override(child, written);
+                Override(child, source);
             return;
         }
-    parent.children.push_back(Whole(written));
+    parent.children.push_back(Whole(source));
 }

@@ -5,7 +5,7 @@
 #include <string_view>
 #include <vector>
 
-// Where something stands in a screen file.
+// A line of a screen file, for messages about problems.
 struct ScreenPlace {
     const std::string* file = nullptr;  // "main.xml"
     int line = 0;
@@ -24,17 +24,17 @@ struct ScreenElement {
     ScreenPlace place;
 
     const Attribute* Find(std::string_view name) const;
-    void Set(const Attribute& attribute);  // in place of the one of that name
+    void Set(const Attribute& attribute);  // Replaces the attribute of this name, or adds it.
 };
 
-// Reads screen files and puts templates, copies and other files where they are asked for.
+// Reads screen files and inserts the templates, copies and other files that they use.
 class ScreenSource {
 public:
     ScreenSource(std::string folder, std::vector<std::string>& problems);
 
-    // The root element of scenes/NAME.xml; a damaged file gives false and one more problem.
+    // Reads the root element of scenes/NAME.xml. Adds a problem and returns false if the file is damaged.
     bool ReadScene(std::string_view name, ScreenElement& root);
-    const ScreenElement* Template(std::string_view name);  // null where there is none
+    const ScreenElement* Template(std::string_view name);  // Returns null if there is none.
 
 private:
     struct Part {
@@ -43,13 +43,13 @@ private:
     };
     bool ReadFile(const std::string& path, ScreenElement& root);
     void TakeTemplates(ScreenElement& element);
-    ScreenElement Whole(const ScreenElement& written);
-    void Override(ScreenElement& element, const ScreenElement& written);
-    void AddChild(ScreenElement& parent, size_t inherited, const ScreenElement& written);
-    void Report(const ScreenPlace& place, const std::string& what);
+    ScreenElement Whole(const ScreenElement& source);
+    void Override(ScreenElement& element, const ScreenElement& source);
+    void AddChild(ScreenElement& parent, size_t inheritedCount, const ScreenElement& source);
+    void Report(const ScreenPlace& location, const std::string& problem);
 
     std::string folder_;
     std::vector<std::string>& problems_;
     std::map<std::string, Part, std::less<>> templates_;
-    std::vector<std::string> reading_;  // scenes, outermost first
+    std::vector<std::string> reading_;  // Scenes that are being read, outermost first.
 };

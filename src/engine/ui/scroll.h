@@ -4,30 +4,30 @@
 
 #include "engine/ui/canvas.h"
 
-// A window onto a larger content (child "content", unless told otherwise), cut to this object's rectangle.
-// The content moves under the finger, goes on by its speed and springs back at the ends. Drags across the
-// axes that it scrolls on, or of a content that fits, go to the scroll view around it.
+// Shows a part of a larger content, clipped to this object's rectangle. The content is the child "content",
+// unless SetContent chooses another. It follows the finger, keeps its speed after that and springs back at
+// the ends. Drags in a direction in which it can't scroll go to the scroll view around it.
 class ScrollView : public Wrapper, public Touchable {
 public:
     ScrollView() : Wrapper(true) {}
 
     bool horizontal = false, vertical = true;
     bool inertia = true;
-    float edge = 0;                        // of its own picture, which the content doesn't cover
-    std::function<void(Vec2)> onScroll;    // the new Position
-    std::function<void(bool)> onDragging;  // begins, ends
+    float edge = 0;                        // Points at the view's border that the content doesn't cover.
+    std::function<void(Vec2)> onScroll;    // Gets the new ScrollFraction.
+    std::function<void(bool)> onDragging;  // True when a drag begins, false when it ends.
 
     Object* Content() const;
     void SetContent(Object* content);
-    Vec2 Position() const;  // 0 to 1 on both axes; vertical counts from the bottom
+    Vec2 Position() const;  // 0 to 1, from the left and from the bottom.
     void SetPosition(Vec2 position);
-    Vec2 Offset() const { return offset_; }  // how far it was scrolled from its start, in points
+    Vec2 Offset() const { return offset_; }  // Points from the content's start.
     void SetOffset(Vec2 offset);
-    Vec2 Range() const;                    // the largest offset; 0 where the content fits
-    Vec2 Speed() const { return speed_; }  // of the offset, in points a second
+    Vec2 Range() const;                    // 0 on an axis on which the content fits.
+    Vec2 Speed() const { return speed_; }  // Points a second.
     void SetSpeed(Vec2 speed) { speed_ = speed, wheeled_ = {}; }
-    // False where the content has no further to go that way. A list that lies on its side follows a wheel
-    // that turns upright.
+    // Returns false if the content can't scroll further that way. A horizontal list also follows a vertical
+    // wheel.
     bool TurnWheel(Vec2 notches);
 
     bool Begin(Painter& painter) override;
@@ -44,11 +44,11 @@ public:
 private:
     Rect Window() const;
     void Place(Vec2 offset);
-    void RefreshBar();  // the child "bar" with its child "handle"
+    void RefreshBar();  // Updates the child "bar" and its child "handle".
     Vec2 speed_, offset_;
-    Vec2 wheeled_;      // that the wheel still has it move
-    Vec2 moved_;        // under the finger since the last frame
-    Vec2 placedRange_;  // for which content and bar were placed last
+    Vec2 wheeled_;  // Points that the wheel has yet to scroll.
+    Vec2 moved_;
+    Vec2 placedRange_;
     bool held_ = false, dragging_ = false;
     mutable Ref<Object> content_;
 };

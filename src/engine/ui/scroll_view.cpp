@@ -3,15 +3,15 @@
 
 namespace {
 
-constexpr float Friction = 0.135f;   // share of the speed that is left after a second
-constexpr float Brake = 12;          // how much more it loses past the ends
-constexpr float SpringTime = 0.07f;  // in which most of an overshoot is gone
-constexpr float Slowest = 15;        // points a second; below that it stands
-constexpr float Resistance = 0.45f;  // past the ends the content follows the finger only so far
-constexpr float Notch = 100;         // points that a notch of the wheel moves it
-constexpr float WheelTime = 0.06f;   // in which most of that is done
+constexpr float Friction = 0.135f;   // 0 to 1
+constexpr float Brake = 12;          // Higher values stop it sooner past its ends.
+constexpr float SpringTime = 0.07f;  // Seconds until most of an overshoot is gone.
+constexpr float Slowest = 15;        // Points a second.
+constexpr float Resistance = 0.45f;  // Fraction of a drag that the content follows past its ends.
+constexpr float Notch = 100;
+constexpr float WheelTime = 0.06f;  // Seconds until most of a notch is scrolled.
 
-// One axis of a content that nobody holds.
+// Moves a released content along one axis, and back from past its ends.
 void Glide(float& offset, float& speed, float range, float seconds) {
     offset += speed * seconds;
     speed *= std::pow(Friction, seconds);
@@ -31,13 +31,13 @@ Object* ScrollView::Content() const {
     return content_.Get();
 }
 
-// The content hangs on its upper left corner, so that it keeps its place when its size changes.
+// Anchors the content at its upper left corner, so that it doesn't move when its size changes.
 void ScrollView::SetContent(Object* content) {
     content_ = content;
     if (!content) return;
-    Placement& place = content->Rectangle();
-    if (horizontal) place.anchorMin.x = place.anchorMax.x = place.pivot.x = 0;
-    if (vertical) place.anchorMin.y = place.anchorMax.y = place.pivot.y = 1;
+    Placement& rectangle = content->Rectangle();
+    if (horizontal) rectangle.anchorMin.x = rectangle.anchorMax.x = rectangle.pivot.x = 0;
+    if (vertical) rectangle.anchorMin.y = rectangle.anchorMax.y = rectangle.pivot.y = 1;
     content->Placed();
     Place(offset_);
 }
@@ -75,34 +75,33 @@ void ScrollView::Place(Vec2 offset) {
     offset_ = offset;
     placedRange_ = Range();
     if (Object* content = Content()) {
-        const Placement& place = content->Rectangle();
+        const Placement& rectangle = content->Rectangle();
         content->SetAnchored(
-            {horizontal ? -offset.x : place.position.x, vertical ? offset.y : place.position.y});
+            {horizontal ? -offset.x : rectangle.position.x, vertical ? offset.y : rectangle.position.y});
     }
     RefreshBar();
     if (moved && onScroll) onScroll(Position());
 }
 
-// The handle takes the share of the bar that the window has of the content.
+// The handle covers the same fraction of the bar as the view shows of the content.
 void ScrollView::RefreshBar() {
     const Object* bar = object->Child("bar");
     Object* handle = bar ? bar->Child("handle") : nullptr;
     if (!handle) return;
     const Vec2 range = Range();
-    const bool upright = vertical;
-    const float window = upright ? object->LocalRect().height : object->LocalRect().width;
-    const float room = upright ? range.y : range.x, offset = upright ? offset_.y : offset_.x;
-    handle->SetActive(room > 0);
-    if (room <= 0) return;
-    const float share = std::max(0.08f, window / (window + room));
-    const float from = std::clamp(offset / room, 0.f, 1.f) * (1 - share);
-    Placement& place = handle->Rectangle();
-    if (upright) {
-        place.anchorMin.y = 1 - from - share;
-        place.anchorMax.y = 1 - from;
+    const float viewLength = vertical ? object->LocalRect().height : object->LocalRect().width;
+    const float maxOffset = vertical ? range.y : range.x, offset = vertical ? offset_.y : offset_.x;
+    handle->SetActive(maxOffset > 0);
+    if (maxOffset <= 0) return;
+    const float fraction = std::max(0.08f, viewLength / (viewLength + maxOffset));
+    const float start = std::clamp(offset / maxOffset, 0.f, 1.f) * (1 - fraction);
+    Placement& rectangle = handle->Rectangle();
+    if (vertical) {
+        rectangle.anchorMin.y = 1 - start - fraction;
+        rectangle.anchorMax.y = 1 - start;
     } else {
-        place.anchorMin.x = from;
-        place.anchorMax.x = from + share;
+        rectangle.anchorMin.x = start;
+        rectangle.anchorMax.x = start + fraction;
     }
     handle->Placed();
 }
@@ -152,13 +151,13 @@ void ScrollView::TouchDrag(Vec2 screen, Vec2 moved) {
     const bool begins = !dragging_;
     dragging_ = true;
     if (begins && onDragging) onDragging(true);
-    // In the view's own points, whatever its scale.
+    // Converted to the view's own points, as it may be scaled.
     const Matrix inverse = object->World().Inverse();
     const Vec2 step = inverse * screen - inverse * (screen - moved), range = Range();
-    const auto follow = [](float offset, float by, float range) {
+    const auto follow = [](float offset, float distance, float range) {
         if (range <= 0) return offset;
-        const bool past = offset + by < 0 || offset + by > range;
-        return offset + (past ? by * Resistance : by);
+        const bool isPastEnd = offset + distance < 0 || offset + distance > range;
+        return offset + (isPastEnd ? distance * Resistance : distance);
     };
     const Vec2 before = offset_;
     Place({follow(offset_.x, -step.x, range.x), follow(offset_.y, step.y, range.y)});

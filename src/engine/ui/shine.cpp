@@ -5,27 +5,29 @@
 
 namespace {
 
-// What the light falls on: the picture around it, or its whole rectangle.
+// The picture that the light runs over, or a plain rectangle.
 struct Ground {
     SpriteRef sprite;
     Rect area;
 };
 
 Ground GroundOf(const Object& object) {
-    const Rect own = object.LocalRect();
+    const Rect wholeArea = object.LocalRect();
     const Image* image = object.Parent() ? object.Parent()->Get<Image>() : nullptr;
     const SpriteRef sprite = image ? image->GetSprite() : nullptr;
     // A picture whose borders don't stretch is a frame or a row, and fills its rectangle.
     const bool plain = sprite && std::ranges::all_of(sprite->border, [](float edge) { return edge == 0; });
-    if (!plain || sprite->size.x <= 0 || sprite->size.y <= 0) return {Pictures::White(), own};
-    if (!image->keepShape) return {sprite, own};
-    const Vec2 size = sprite->size * std::min(own.width / sprite->size.x, own.height / sprite->size.y);
-    return {sprite, {own.Center().x - size.x / 2, own.Center().y - size.y / 2, size.x, size.y}};
+    if (!plain || sprite->size.x <= 0 || sprite->size.y <= 0) return {Pictures::White(), wholeArea};
+    if (!image->keepShape) return {sprite, wholeArea};
+    const Vec2 size =
+        sprite->size * std::min(wholeArea.width / sprite->size.x, wholeArea.height / sprite->size.y);
+    return {sprite, {wholeArea.Center().x - size.x / 2, wholeArea.Center().y - size.y / 2, size.x, size.y}};
 }
 
 }  // namespace
 
-// A slanted band, brightest in its middle, that enters on the left and has left on the right at 1.
+// Draws a slanted band, brightest in its middle. It enters on the left and has left on the right when the
+// progress is 1.
 void Shine::Draw(Painter& painter) {
     if (factor <= 0 || factor >= 1) return;
     const auto [sprite, area] = GroundOf(*object);

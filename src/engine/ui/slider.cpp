@@ -1,44 +1,44 @@
 #include "engine/ui/widgets.h"
 
-Object* Slider::Part(std::string_view name, Ref<Object>& kept) const {
-    if (!kept) kept = object->FindDeep(name);
-    return kept.Get();
+Object* Slider::Part(std::string_view name, Ref<Object>& cached) const {
+    if (!cached) cached = object->FindDeep(name);
+    return cached.Get();
 }
 
 void Slider::Created() {
     Refresh();
 }
 
-void Slider::Set(float value, bool tell) {
+void Slider::Set(float value, bool notify) {
     value =
         std::clamp(whole ? std::round(value) : value, std::min(lowest, highest), std::max(lowest, highest));
     if (value == value_) return;
     value_ = value;
     Refresh();
-    if (tell && onChange) onChange(value_);
+    if (notify && onChange) onChange(value_);
 }
 
 void Slider::Refresh() {
     if (!object) return;
     const float span = highest - lowest;
-    const float part = span != 0 ? std::clamp((value_ - lowest) / span, 0.f, 1.f) : 0;
-    // A filled picture keeps its shape and is cut. A stretching one ends at the value, but is never narrower
-    // than it is high, as its round ends would be squeezed into a scratch.
+    const float fraction = span != 0 ? std::clamp((value_ - lowest) / span, 0.f, 1.f) : 0;
+    // A picture with a fill direction is cut off at the value. Any other is stretched up to the value, but is
+    // never narrower than it is high, as its round ends would be squeezed.
     if (Object* fill = Part("fill", fill_)) {
         auto* image = fill->Get<Image>();
         if (image && image->fill != Image::Fill::None) {
-            image->amount = part;
+            image->amount = fraction;
         } else {
             const Rect area = fill->Parent()->LocalRect();
-            const float least = area.width > 0 ? std::min(area.height / area.width, 1.f) : 0;
-            fill->SetActive(part > 0);
-            fill->Rectangle().anchorMax.x = std::max(part, least);
+            const float minFraction = area.width > 0 ? std::min(area.height / area.width, 1.f) : 0;
+            fill->SetActive(fraction > 0);
+            fill->Rectangle().anchorMax.x = std::max(fraction, minFraction);
             fill->Placed();
         }
     }
     if (Object* handle = Part("handle", handle_)) {
-        Placement& place = handle->Rectangle();
-        place.anchorMin.x = place.anchorMax.x = part;
+        Placement& rectangle = handle->Rectangle();
+        rectangle.anchorMin.x = rectangle.anchorMax.x = fraction;
         handle->Placed();
     }
 }
@@ -69,12 +69,12 @@ void Slider::TouchUp(Vec2) {
     if (wasHeld && onUp) onUp();
 }
 
-// The handle runs in its parent's rectangle, or the slider's own.
+// The handle moves in its parent's rectangle. Without a handle, the slider's own rectangle counts.
 void Slider::Follow(Vec2 screen) {
     const Object* handle = Part("handle", handle_);
     const Object* track = handle ? handle->Parent() : object;
     const Rect area = track->LocalRect();
     if (area.width <= 0) return;
-    const float at = (track->World().Inverse() * screen).x - grip_;
-    Set(lowest + (highest - lowest) * std::clamp((at - area.x) / area.width, 0.f, 1.f));
+    const float x = (track->World().Inverse() * screen).x - grip_;
+    Set(lowest + (highest - lowest) * std::clamp((x - area.x) / area.width, 0.f, 1.f));
 }

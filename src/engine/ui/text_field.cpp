@@ -10,7 +10,7 @@
 namespace {
 
 Ref<TextField> focus;
-bool marked = false;  // all of its text, by Control and A
+bool marked = false;  // The player has pressed Control and A.
 
 bool IsControl(char c) {
     return static_cast<unsigned char>(c) < ' ';
@@ -27,7 +27,7 @@ Canvas* OutermostCanvas(const Object* object) {
     return outermost;
 }
 
-// How the text of a label that wraps is broken into lines. They lie around the middle of its rectangle.
+// The lines of a label that wraps its text. They are centered vertically in its rectangle.
 class WrappedLines {
 public:
     explicit WrappedLines(Label& label) : label_(label) {
@@ -47,14 +47,14 @@ public:
         const auto line = std::ranges::upper_bound(starts_, character) - starts_.begin() - 1;
         return Top() - Step() * (float(line) + 0.5f);
     }
-    size_t NearestGap(Vec2 place) const {
-        if (starts_.size() < 2) return 0;  // an empty text has no line
+    size_t NearestGap(Vec2 point) const {
+        if (starts_.size() < 2) return 0;  // An empty text has no line.
         const auto last = float(starts_.size() - 2);
-        const float step = Step();  // 0 as long as the label has no size
-        const size_t line = step > 0 ? size_t(std::clamp((Top() - place.y) / step, 0.f, last)) : 0;
+        const float step = Step();  // 0 while the label has no size.
+        const size_t line = step > 0 ? size_t(std::clamp((Top() - point.y) / step, 0.f, last)) : 0;
         size_t gap = starts_[line];
         while (gap + 1 < starts_[line + 1] &&
-               place.x > (label_.GapBefore(gap) + label_.GapBefore(gap + 1)) / 2)
+               point.x > (label_.GapBefore(gap) + label_.GapBefore(gap + 1)) / 2)
             ++gap;
         return gap;
     }
@@ -64,19 +64,20 @@ private:
     float Top() const { return label_.object->LocalRect().Center().y + label_.TextSize().y / 2; }
 
     Label& label_;
-    std::vector<size_t> starts_;  // each line's first character, and where a next line would begin
+    std::vector<size_t> starts_;  // Index of each line's first character, and where a next line would begin.
 };
 
-// Keeps the focused field out of the keyboard's way.
+// Keeps the focused field visible above a phone's keyboard.
 class Keyboard {
 public:
     void Step() {
         for (int finger = 0; finger < Input::Fingers; ++finger)
-            if (Input::Down(finger)) return;  // nothing moves from under it
+            if (Input::Down(finger)) return;  // Nothing moves while the player touches it.
         Canvas* canvas = focus ? OutermostCanvas(focus->object) : nullptr;
-        const bool covers = canvas && Screen::KeyboardHeight() > 0, told = covers && focus->onKeyboard;
-        Tell(told ? focus.Get() : nullptr, told ? Screen::KeyboardHeight() / canvas->object->Scale().x : 0);
-        Raise(covers && !told ? canvas : nullptr);
+        const bool covers = canvas && Screen::KeyboardHeight() > 0, notifies = covers && focus->onKeyboard;
+        Tell(notifies ? focus.Get() : nullptr,
+             notifies ? Screen::KeyboardHeight() / canvas->object->Scale().x : 0);
+        Raise(covers && !notifies ? canvas : nullptr);
     }
 
 private:
@@ -86,7 +87,7 @@ private:
             listener_ = field;
             covered_ = 0;
         }
-        // Without a field the height is forgotten: the last one may be gone, and then nobody is left to tell.
+        // Without a field the height is stored all the same, as the last field may have been destroyed.
         const bool changed = covered_ != covered;
         covered_ = covered;
         if (changed && field) field->onKeyboard(covered);
@@ -114,19 +115,19 @@ Keyboard keyboard;
 
 }  // namespace
 
-void TextField::SetText(std::string text, bool tell) {
+void TextField::SetText(std::string text, bool notify) {
     std::erase_if(text, IsControl);
     if (limit > 0) text = ::Text::Cut(text, limit);
     const size_t end = text.size();
-    if (text != text_) Change(std::move(text), end, tell);
+    if (text != text_) Change(std::move(text), end, notify);
 }
 
-void TextField::Change(std::string text, size_t caret, bool tell) {
+void TextField::Change(std::string text, size_t caret, bool notify) {
     marked = false;
     text_ = std::move(text);
     caret_ = caret;
     Refresh();
-    if (tell && onChange) onChange(std::string(text_));  // the handler may set another text
+    if (notify && onChange) onChange(std::string(text_));  // A copy, as the handler may set another text.
 }
 
 void TextField::Insert(std::string text) {
@@ -149,20 +150,20 @@ void TextField::Focus(bool focused) {
     if (focused) caret_ = text_.size();
     Input::Compose({});
     const std::string unfinished = std::exchange(composed_, {});
-    // Keeps the unfinished syllable of a player who taps "OK" in the middle of one.
+    // Keeps a syllable that is still being composed when the player taps "OK".
     if (!unfinished.empty() && Running()) Insert(unfinished);
     Refresh();
 }
 
 Rect TextField::TypingPlace() {
     if (!focus) return {};
-    Rect place = focus->object->WorldRect();
+    Rect area = focus->object->WorldRect();
     if (const Object* caret = focus->object->Child("caret")) {
-        const float end = place.Right();
-        place.x = std::clamp(caret->WorldRect().x, place.x, end);
-        place.width = end - place.x;
+        const float end = area.Right();
+        area.x = std::clamp(caret->WorldRect().x, area.x, end);
+        area.width = end - area.x;
     }
-    return place;
+    return area;
 }
 
 void TextField::TouchClick() {
@@ -170,9 +171,9 @@ void TextField::TouchClick() {
     marked = false;
     Label* label = Focused() ? ShownLabel() : nullptr;
     if (!label || !composed_.empty()) return;
-    const Vec2 place = label->object->World().Inverse() * tapped_;
+    const Vec2 point = label->object->World().Inverse() * tapped_;
     const size_t gap =
-        label->style.wrap ? WrappedLines(*label).NearestGap(place) : label->NearestGap(place.x);
+        label->style.wrap ? WrappedLines(*label).NearestGap(point) : label->NearestGap(point.x);
     caret_ = 0;
     for (size_t i = 0; i < gap; ++i) caret_ = Beside(1);
     PlaceCaret();
@@ -189,8 +190,8 @@ void TextField::LeaveAll(const Component* except) {
 void TextField::TypeFocused() {
     if (focus && (!focus->Running() || !focus->interactable)) focus->Focus(false);
     keyboard.Step();
-    // Return may move the focus to another field, which then gets the other strokes. No stroke came during a
-    // composition.
+    // The Return key may move the focus to another field, which then gets the remaining strokes. There are no
+    // strokes during a composition.
     for (const Input::Stroke& stroke : std::vector(Input::Strokes())) {
         if (!focus) return;
         focus->composed_.clear();
@@ -201,7 +202,7 @@ void TextField::TypeFocused() {
     focus->Refresh();
 }
 
-// A marked text gives way to what is typed in its place.
+// A selected text is replaced by what is typed or pasted.
 void TextField::Take(const Input::Stroke& stroke) {
     const bool replaces = !stroke.text.empty() || (stroke.command && stroke.key == 'v');
     const bool removes = !stroke.command && (stroke.key == Input::Backspace || stroke.key == Input::Delete);
@@ -216,7 +217,7 @@ void TextField::Take(const Input::Stroke& stroke) {
         if (stroke.key == 'x') SetText({});
         if (stroke.key != 'v') return;
         std::string copied = Clipboard::Text();
-        std::ranges::replace_if(copied, IsControl, ' ');  // several lines become one
+        std::ranges::replace_if(copied, IsControl, ' ');  // Joins several lines.
         return Insert(std::string(::Text::Trim(copied)));
     }
     const auto move = [this](size_t to) {
@@ -244,10 +245,10 @@ void TextField::Take(const Input::Stroke& stroke) {
 
 size_t TextField::Beside(int step) const {
     if (caret_ == (step < 0 ? 0 : text_.size())) return caret_;
-    size_t place = caret_;
-    do place += size_t(step);
-    while (place > 0 && place < text_.size() && !BeginsCharacter(text_[place]));
-    return place;
+    size_t caret = caret_;
+    do caret += size_t(step);
+    while (caret > 0 && caret < text_.size() && !BeginsCharacter(text_[caret]));
+    return caret;
 }
 
 Label* TextField::ShownLabel() const {
@@ -260,7 +261,7 @@ void TextField::Refresh() {
     const std::string text = std::string(text_).insert(caret_, composed_);
     if (Label* label = ShownLabel()) {
         label->style.markup = false;
-        if (!label->style.wrap) label->style.smallest = 0;  // it scrolls instead of shrinking
+        if (!label->style.wrap) label->style.smallest = 0;  // A long line scrolls instead of shrinking.
         label->SetText(text);
     }
     if (Object* placeholder = object->Child("Placeholder")) placeholder->SetActive(text.empty());
@@ -268,31 +269,34 @@ void TextField::Refresh() {
     PlaceCaret();
 }
 
-// A line that is too long shows its beginning, or what lies around the caret.
+// A line that is too long shows its beginning or, while the player types, the text around the caret.
 void TextField::PlaceCaret() {
     Label* label = ShownLabel();
     if (!label) return;
-    const Rect room = label->object->LocalRect();
+    const Rect area = label->object->LocalRect();
     const float before = label->moved.value_or(0);
     label->moved.reset();
     const size_t character =
         ::Text::Characters(text_.substr(0, caret_)).size() + ::Text::Characters(composed_).size();
     const float start = label->GapBefore(0), end = start + label->TextSize().x,
-                at = label->GapBefore(character);
-    if (!label->style.wrap && end - start > room.width) {
-        const float first = room.x - start, last = room.Right() - end;
+                caretX = label->GapBefore(character);
+    if (!label->style.wrap && end - start > area.width) {
+        const float first = area.x - start, last = area.Right() - end;
         label->moved =
-            !Focused() ? first : std::clamp(std::clamp(before, last, first), room.x - at, room.Right() - at);
+            !Focused() ? first
+                       : std::clamp(std::clamp(before, last, first), area.x - caretX, area.Right() - caretX);
     }
     if (Object* mark = object->Child("mark")) {
         mark->SetActive(marked && Focused());
-        mark->SetSize({std::min(end - start, room.width), label->TextSize().y});
+        mark->SetSize({std::min(end - start, area.width), label->TextSize().y});
         mark->SetPosition(label->object->Position() +
-                          Vec2{std::max(start, room.x) + mark->Rectangle().size.x / 2, room.Center().y});
+                          Vec2{std::max(start, area.x) + mark->Rectangle().size.x / 2, area.Center().y});
     }
     Object* caret = object->Child("caret");
     if (!caret || !Focused()) return;
-    Vec2 place{label->object->Position().x + at + label->moved.value_or(0) + 2, caret->Position().y};
-    if (label->style.wrap) place.y = label->object->Position().y + WrappedLines(*label).Middle(character);
-    caret->SetPosition(place);
+    Vec2 caretPosition{label->object->Position().x + caretX + label->moved.value_or(0) + 2,
+                       caret->Position().y};
+    if (label->style.wrap)
+        caretPosition.y = label->object->Position().y + WrappedLines(*label).Middle(character);
+    caret->SetPosition(caretPosition);
 }

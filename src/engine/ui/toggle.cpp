@@ -1,6 +1,6 @@
 #include "engine/ui/widgets.h"
 
-void Toggle::Set(bool on, bool tell) {
+void Toggle::Set(bool on, bool notify) {
     if (on_ == on) return;
     on_ = on;
     Refresh();
@@ -8,8 +8,8 @@ void Toggle::Set(bool on, bool tell) {
         if (const auto* group = object->GetAbove<ToggleGroup>())
             for (Toggle* other : group->object->All<Toggle>())
                 if (other != this && other->on_ && other->object->GetAbove<ToggleGroup>() == group)
-                    other->Set(false, tell);
-    if (tell && onChange) onChange(on);
+                    other->Set(false, notify);
+    if (notify && onChange) onChange(on);
 }
 
 void Toggle::TouchClick() {

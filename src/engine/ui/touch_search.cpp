@@ -5,7 +5,7 @@
 
 namespace {
 
-// Widgets that are tapped, as against those that are dragged.
+// Returns whether a widget is meant to be tapped rather than dragged.
 bool IsTapped(const Component* widget) {
     return dynamic_cast<const Button*>(widget) || dynamic_cast<const Toggle*>(widget) ||
            dynamic_cast<const TextField*>(widget);
@@ -18,7 +18,7 @@ Component* OwnWidget(const Object* object) {
     return nullptr;
 }
 
-// A button doesn't slip from under the finger that shrinks it.
+// Ignores that a pressed button shrinks, so that it can't slip away from the finger.
 Rect BuiltInArea(const Object* object) {
     const auto* button = object->Get<Button>();
     return button ? button->RestingRect() : object->LocalRect();
@@ -26,31 +26,30 @@ Rect BuiltInArea(const Object* object) {
 
 bool Catches(const Object* object) {
     if (!(Canvas::layers >> object->layer & 1)) return false;
-    bool graphic = false;
+    bool hasGraphic = false;
     for (auto& component : object->Components()) {
         if (!(component->traits & Component::IsDrawable)) continue;
-        if (auto* seen = dynamic_cast<Graphic*>(component.get())) {
-            if (seen->takesTouches && seen->Running()) return true;
-            graphic = true;
+        if (auto* graphic = dynamic_cast<Graphic*>(component.get())) {
+            if (graphic->takesTouches && graphic->Running()) return true;
+            hasGraphic = true;
         }
     }
-    return !graphic && OwnWidget(object);  // what can't be seen is touched by its rectangle alone
+    return !hasGraphic && OwnWidget(object);  // A widget without a graphic is touched by its rectangle.
 }
 
-// One axis of a rectangle, made a fingertip long without leaving the screen.
+// Makes a rectangle at least a fingertip long on one axis, within the screen.
 void Widen(float& start, float& length, float screen) {
     if (length >= Touches::Fingertip) return;
     start = std::max(0.f, std::min(start - (Touches::Fingertip - length) / 2, screen - Touches::Fingertip));
     length = Touches::Fingertip;
 }
 
-// Goes through the interface from the top down to the first object that lies under a point, and notes the
-// small widgets that it passes closely.
+// Finds the topmost object at a point, and the small widgets above it that are less than a fingertip away.
 class Search {
 public:
     struct Near {
         Object* object;
-        Vec2 point;  // its nearest
+        Vec2 point;
     };
 
     explicit Search(Vec2 screen) : screen_(screen) {
@@ -75,16 +74,17 @@ private:
 
     void Visit(Object* object, const Canvas* start) {
         if (!object->Active()) return;
-        bool open = true;  // to its children
+        bool childrenAreOpen = true;
         for (auto& component : object->Components())
             if (component->traits & Component::IsWrapper && component.get() != start) {
                 auto* wrapper = static_cast<Wrapper*>(component.get());
                 if (wrapper->Apart()) return;
                 if (!wrapper->Running() || wrapper->LetsTouch(screen_)) continue;
                 if (!wrapper->childrenOnly) return;
-                open = false;
+                childrenAreOpen = false;
             }
-        for (int i = object->ChildCount() - 1; open && i >= 0 && !hit; --i) Visit(object->Child(i), start);
+        for (int i = object->ChildCount() - 1; childrenAreOpen && i >= 0 && !hit; --i)
+            Visit(object->Child(i), start);
         if (hit || !Catches(object)) return;
         if (BuiltInArea(object).Contains(object->World().Inverse() * screen_))
             hit = object;
@@ -95,10 +95,10 @@ private:
     void NoteIfNear(Object* object) {
         const Rect area = ScreenArea(object);
         if (area.width < 2 || area.height < 2) return;
-        Rect wide = area;
-        Widen(wide.x, wide.width, Screen::Size().x);
-        Widen(wide.y, wide.height, Screen::Size().y);
-        if (wide.Contains(screen_))
+        Rect widened = area;
+        Widen(widened.x, widened.width, Screen::Size().x);
+        Widen(widened.y, widened.height, Screen::Size().y);
+        if (widened.Contains(screen_))
             near.push_back({object,
                             {std::clamp(screen_.x, area.x + 0.5f, area.Right() - 0.5f),
                              std::clamp(screen_.y, area.y + 0.5f, area.Top() - 0.5f)}});
@@ -107,8 +107,8 @@ private:
     Vec2 screen_;
 };
 
-// Whether a widget that was hit leaves the touch to a small one beside the finger. A neighbor doesn't; what
-// the small one lies on does: its row, a list, a dimmer.
+// Returns whether the widget that was hit leaves the touch to a small one near the finger. It does if the
+// small one lies on it, as on a row, or if it is large itself, such as a list or a dimmer.
 bool GivesWay(const Component* hit, const Object* small) {
     if (!hit) return true;
     for (const Object* above = small; above; above = above->Parent())
@@ -149,10 +149,11 @@ Object* Touches::Under(Vec2 screen) {
                              [&](const Search::Near& one) { return (one.point - screen).Squared(); });
     for (const auto& [object, point] : search.near) {
         if (!GivesWay(TakerOf(search.hit), object)) continue;
-        // A locked one keeps its surroundings from its neighbors, a covered one doesn't.
-        Object* there = Search(point).hit;
-        for (const Object* above = there; above; above = above->Parent())
-            if (above == object) return there;
+        // Searches again at the small widget: a lock on it gets the touch, but if something else covers it,
+        // it gets none.
+        Object* topmost = Search(point).hit;
+        for (const Object* above = topmost; above; above = above->Parent())
+            if (above == object) return topmost;
     }
     return search.hit;
 }

@@ -2,11 +2,11 @@
 
 #include "engine/ui/canvas.h"
 
-// The widget that gets a touch on that object: its own or the nearest one above it. Null where there is none.
+// Returns the widget that gets a touch on this object: its own or the nearest one above it, or null.
 Component* TakerOf(const Object* object);
 
-// Whether fingers reach a widget at all, wherever they are.
+// Returns whether a widget can be touched at all: nothing that would disable it or its parents is set.
 bool Reachable(const Component& widget);
 
-// The rectangle that a widget's object covers on the screen.
+// Returns the rectangle that a widget's object covers on the screen.
 Rect ScreenArea(const Object* object);

@@ -9,16 +9,16 @@
 
 namespace {
 
-constexpr float DragStart = 18;  // points that a thumb may roll before a press becomes a drag
+constexpr float DragStart = 18;  // Points that a thumb may move before a press becomes a drag.
 
-// What one finger is doing to a widget.
+// The press of one finger on a widget.
 class Press {
 public:
     void Step(TouchPhase phase, Vec2 position);
-    void Lift(bool click);  // afterwards there is no press, whatever the widget does in its handler
-    void Drop();            // for a widget that may be on its way out, with its refs gone
+    void Lift(bool click);  // The press is cleared before the widget's handlers are called.
+    void Drop();            // For a widget that may be about to be destroyed, whose refs are null already.
 
-    // The same widget, or none.
+    // Both are the same widget, or null.
     Ref<Component> component;
     Touchable* target = nullptr;
 
@@ -31,9 +31,9 @@ private:
     bool OnWidget() const { return TakerOf(Touches::Under(last_)) == component.Get(); }
 
     Vec2 start_, last_;
-    std::string look_;       // of a button, when the finger came down
-    bool dragging_ = false;  // the target gets every movement
-    bool far_ = false;       // the finger has moved more than a tap does
+    std::string look_;       // Of a button, when the finger came down.
+    bool dragging_ = false;  // The target gets every movement.
+    bool far_ = false;
 };
 
 std::array<Press, Input::Fingers> presses;
@@ -80,16 +80,17 @@ void Press::Begin(Vec2 screen) {
     Object* under = Touches::Under(screen);
     const Ref<Component> taker = TakerOf(under);
     for (Object* object = under; object; object = object->Parent())
-        if (auto* scroll = object->Get<ScrollView>()) scroll->SetSpeed({});  // a touch halts it
+        if (auto* scroll = object->Get<ScrollView>())
+            scroll->SetSpeed({});  // A touch stops a scrolling list.
     TextField::LeaveAll(taker.Get());
-    Component* meant = taker.Get();
-    if (LastTaps::Rests(screen, meant))  // a list around it still scrolls
-        while (dynamic_cast<Button*>(meant)) meant = TakerOf(meant->object->Parent());
+    Component* widget = taker.Get();
+    if (LastTaps::Rests(screen, widget))  // The list around an ignored button can still scroll.
+        while (dynamic_cast<Button*>(widget)) widget = TakerOf(widget->object->Parent());
     LastTaps::Touch(screen);
-    if (meant) Take(meant, screen);
+    if (widget) Take(widget, screen);
 }
 
-// A widget belongs to the finger that came first.
+// Does nothing if another finger presses the widget already.
 void Press::Take(Component* widget, Vec2 start) {
     if (!widget->Running() || Touches::Pressed(widget->object)) return;
     component = widget;
@@ -117,7 +118,7 @@ void Press::Drag(Vec2 screen) {
     target->TouchDrag(screen, step);
 }
 
-// Gives the press to the nearest widget that wants such a drag; false when nobody drags.
+// Passes the press to the nearest widget that handles this drag. Returns false if there is none.
 bool Press::HandOver(Vec2 moved) {
     Component* taker = component.Get();
     while (taker && !dynamic_cast<Touchable*>(taker)->WantsDrag(moved))
@@ -146,7 +147,7 @@ void TurnWheel() {
 }  // namespace
 
 void Touches::Step() {
-    Canvas::InOrder();  // they may have to fit another screen
+    Canvas::InOrder();  // Fits the canvases if the screen has changed.
     LastTaps::Step();
     int finger = 0;
     for (Press& press : presses) {
@@ -157,9 +158,9 @@ void Touches::Step() {
     TextField::TypeFocused();
 }
 
-void Touches::Release(const Touchable* one) {
+void Touches::Release(const Touchable* widget) {
     for (Press& press : presses)
-        if (one && press.target == one) press.Drop();
+        if (widget && press.target == widget) press.Drop();
 }
 
 void Touches::ReleaseAll() {

@@ -13,7 +13,7 @@ public:
     enum class State { Normal, Pressed, Disabled };
     enum class Look { None, Tint, Sprites };
 
-    // How one graphic follows the state. A sprite that isn't set leaves the picture as it is.
+    // How one graphic shows the button's state. A state without a sprite shows the normal one.
     struct Face {
         Graphic* graphic = nullptr;
         Look look = Look::Tint;
@@ -21,32 +21,33 @@ public:
         SpriteRef normalSprite, pressedSprite, disabledSprite;
     };
 
-    // Seconds until a held button repeats, between its first repeats, and between its last ones.
+    // Seconds before a held button repeats, between its first repeats and between its last ones.
     struct Pace {
         float wait = 0.4f, slowest = 0.15f, fastest = 0.03f;
     };
 
     std::function<void()> onClick, onDown, onUp;
-    std::function<void()> onRefused;  // a tap while it isn't interactable
-    // Called once for a tap, and again and again, ever faster, while the button is held. onUp follows the
-    // last call, also when the finger leaves the button or it is covered, hidden or disabled. In a list the
-    // first call waits a moment, in case the finger wants to scroll.
+    std::function<void()> onRefused;
+    // Called once for a tap, and repeatedly, ever faster, while the button is held. onUp follows the last
+    // call, also if the finger leaves the button or the button is covered, hidden or disabled. In a list the
+    // first call comes a moment later, in case the finger starts to scroll.
     std::function<void()> onRepeat;
     Pace pace;
-    std::function<void(Vec2)> onDrag;  // if it isn't set, a drag scrolls the list around the button
-    std::vector<Face> faces;           // the first is that of its own object's graphic
+    std::function<void(Vec2)> onDrag;  // If it isn't set, a drag scrolls the list around the button.
+    std::vector<Face> faces;           // The first one is for the graphic of the button's own object.
     float pressedScale = 0.95f;
-    // Says what a tap is about, where the button doesn't show it, such as the player whom it accepts.
+    // Returns what a tap would affect if the button doesn't show it, such as the player to accept.
     std::function<std::string()> subject;
-    // Taps may follow quickly, whatever it shows by then: it loses nothing, as a comic's pages. See LastTaps.
+    // Accepts quick taps even if the button has changed in between, as nothing can be lost, for example when
+    // the player turns a comic's pages. See DoubleTapFilter.
     bool quick = false;
 
-    Face& OwnFace();  // made at the first call
+    Face& OwnFace();  // Added at the first call.
     void SetInteractable(bool interactable);
     bool Interactable() const { return interactable_; }
     State GetState() const;
-    void Refresh();            // after a change of its faces
-    Rect RestingRect() const;  // its local rectangle, as large as it is while no finger presses it
+    void Refresh();            // Call this after a change of the faces.
+    Rect RestingRect() const;  // The local rectangle without the shrinking of a press.
 
     void TouchDown(Vec2 screen) override;
     void TouchDrag(Vec2 screen, Vec2 moved) override;
@@ -62,10 +63,10 @@ public:
 private:
     void Press(bool pressed);
     void Repeat();
-    int repeats_ = 0;  // of this press
+    int repeats_ = 0;  // Since the finger came down.
     float untilRepeat_ = 0;
     bool interactable_ = true, pressed_ = false, shrunk_ = false;
-    bool told_ = false;  // onDown was called, so onUp will be
+    bool told_ = false;
 };
 
 class ToggleGroup;
@@ -76,7 +77,7 @@ public:
     std::function<void(bool)> onChange;
 
     bool On() const { return on_; }
-    void Set(bool on, bool tell = true);
+    void Set(bool on, bool notify = true);
     void SetInteractable(bool interactable) { interactable_ = interactable; }
     bool Interactable() const { return interactable_; }
     void TouchClick() override;
@@ -91,23 +92,23 @@ private:
 // Keeps exactly one of the toggles below it on.
 class ToggleGroup : public Component {
 public:
-    bool allOffAllowed = false;  // lets all of them be off
+    bool allOffAllowed = false;
 };
 
-// A value between two ends that the player drags, or a progress bar. Its children "fill" and "handle" follow
+// A value that the player drags between two ends, or a progress bar. Its children "fill" and "handle" follow
 // the value; they may lie at any depth below it.
 class Slider : public Component, public Touchable {
 public:
     std::function<void(float)> onChange;
     std::function<void()> onDown, onUp;
     float lowest = 0, highest = 1;
-    bool whole = false;       // whole numbers only
-    bool handleOnly = false;  // the finger must begin on the handle
+    bool whole = false;
+    bool handleOnly = false;  // A drag must begin on the handle.
     bool interactable = true;
 
     float Value() const { return value_; }
-    void Set(float value, bool tell = true);
-    void Refresh();  // after a change of its ends
+    void Set(float value, bool notify = true);
+    void Refresh();  // Call this after a change of minValue or maxValue.
 
     bool TakesTouch() const override { return interactable; }
     bool WantsDrag(Vec2) const override { return held_; }
@@ -119,27 +120,27 @@ public:
 
 private:
     void Follow(Vec2 screen);
-    Object* Part(std::string_view name, Ref<Object>& kept) const;
+    Object* Part(std::string_view name, Ref<Object>& cached) const;
     float value_ = 0;
     bool held_ = false;
-    float grip_ = 0;  // from the handle's middle to the finger
+    float grip_ = 0;  // From the handle's middle to the finger, in points.
     mutable Ref<Object> fill_, handle_;
 };
 
 // A line of text that the player types. The child "label" shows it, the child "Placeholder" is shown while it
-// is empty, and the child "caret" stands where the next character goes. What an input method is composing is
-// shown there, too. A line that is longer than the label scrolls with the caret.
+// is empty, and the child "caret" marks where the next character goes. Text that an input method is composing
+// is shown there, too. A line that is longer than the label scrolls with the caret.
 class TextField : public Component, public Touchable {
 public:
     std::function<void(const std::string&)> onChange, onSubmit;
-    // How much of its canvas a phone's keyboard covers from below, in the canvas's points, while the field
-    // has the focus; 0 afterwards. A screen that listens makes room itself; else the whole view rises.
+    // Gets the height of a phone's keyboard in the canvas's points while the field has the focus, and 0
+    // afterwards. A screen that sets this makes room itself; otherwise the whole canvas moves up.
     std::function<void(float)> onKeyboard;
-    int limit = 0;  // in UTF-16 units; 0 is none
+    int limit = 0;  // In UTF-16 units; 0: no limit.
     bool interactable = true;
 
     const std::string& Text() const { return text_; }
-    void SetText(std::string text, bool tell = true);
+    void SetText(std::string text, bool notify = true);
     // The focus stays when the field is hidden and shown again within a frame, as lists do when they are
     // redrawn.
     void Focus(bool focused);
@@ -148,21 +149,21 @@ public:
     void TouchClick() override;
     void Created() override { Refresh(); }
 
-    static bool Typing();                           // some field has the focus: the device shows its keyboard
-    static Rect TypingPlace();                      // from its caret to its end, on the screen
-    static void TypeFocused();                      // gives it what was typed in this frame
-    static void LeaveAll(const Component* except);  // a touch elsewhere ends the typing
+    static bool Typing();       // The device shows its keyboard while this is true.
+    static Rect TypingPlace();  // From the focused field's caret to its end, on the screen.
+    static void TypeFocused();  // Passes the text typed in this frame to the focused field.
+    static void LeaveAll(const Component* except);  // Called when another widget is touched.
 
 private:
     void Take(const Input::Stroke& stroke);
     void Insert(std::string text);
-    void Change(std::string text, size_t caret, bool tell);
-    size_t Beside(int step) const;  // the caret's next place in that direction
+    void Change(std::string text, size_t caret, bool notify);
+    size_t Beside(int step) const;  // Returns the caret's next position in this direction.
     void Refresh();
     void PlaceCaret();
     Label* ShownLabel() const;
 
     std::string text_, composed_;
-    size_t caret_ = 0;  // in bytes
+    size_t caret_ = 0;  // Index of a byte in the text.
     Vec2 tapped_;
 };

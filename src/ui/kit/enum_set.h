@@ -3,7 +3,7 @@
 #include <cstdint>
 #include <initializer_list>
 
-// Some of an enumeration's values, written where a call would need a row of flags: {Counter::Gold, …}.
+// A set of values of an enumeration, used instead of several bool parameters: {Counter::Gold, …}.
 template <class E>
 class EnumSet {
 public:

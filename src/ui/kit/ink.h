@@ -6,15 +6,15 @@
 namespace Ink {
 
 constexpr Color Plain = Color::White();
-constexpr Color Value = Color::Hex(0xffe36e);  // what one has, or what is chosen
+constexpr Color Value = Color::Hex(0xffe36e);  // Something that the player has or has selected.
 constexpr Color Note = Color::Hex(0xa8dcff);
-constexpr Color Faint = Color::Hex(0xa9b2e6);  // what one hasn't yet, or no longer has
+constexpr Color Faint = Color::Hex(0xa9b2e6);  // Something that the player doesn't have.
 constexpr Color Better = Color::Hex(0x92e95c);
 constexpr Color Worse = Color::Hex(0xff7a6e);
 
-// For the picture of a row that can't be used yet.
+// The tint of a picture in a row that is still locked.
 constexpr Color Closed = Color::Hex(0x8c7f80);
-// For a picture of what isn't owned yet: only its shape is left.
+// The tint of a picture of something that the player doesn't own yet. Only its outline can be seen.
 constexpr Color Shadow = Color::Hex(0x14122a);
 
 }  // namespace Ink

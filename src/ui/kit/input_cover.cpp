@@ -6,7 +6,7 @@
 
 namespace {
 
-constexpr float Patience = 0.35f;  // most waits are over before the player notices one
+constexpr float Patience = 0.35f;  // Seconds. Most requests end sooner and show no spinner.
 
 Ref<Object> cover;
 void Update();
@@ -16,20 +16,20 @@ bool keptUntilReset = false;
 
 // Shows the spinner after a delay.
 void DelaySign(float seconds) {
-    Object* sign = cover->Child("wait");
-    Tween::KillAll(sign);
-    Tween::Fade(sign, 1, 0.2f).From(0).After(seconds).OnRealTime();
+    Object* spinner = cover->Child("wait");
+    Tween::KillAll(spinner);
+    Tween::Fade(spinner, 1, 0.2f).From(0).After(seconds).OnRealTime();
 }
 
 void Update() {
     const bool shown = InputCover::IsOn() && !asides.Any();
     if (!cover || cover->ActiveSelf() == shown) return;
-    Object* sign = cover->Child("wait");
-    Tween::KillAll(sign);
-    Tween::KillAll(sign->Child("indicator"));
+    Object* spinner = cover->Child("wait");
+    Tween::KillAll(spinner);
+    Tween::KillAll(spinner->Child("indicator"));
     if (shown) {
         DelaySign(Patience);
-        Tween::Rotate(sign->Child("indicator"), -360, 1.1f).With(Ease::Linear).Loop().OnRealTime();
+        Tween::Rotate(spinner->Child("indicator"), -360, 1.1f).With(Ease::Linear).Loop().OnRealTime();
     }
     cover->SetActive(shown);
 }

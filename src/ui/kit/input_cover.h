@@ -2,18 +2,18 @@
 
 #include "engine/base/hold.h"
 
-// The input cover: one full-screen sheet over everything that swallows every touch while a request, a
-// start-up or a transition is under way. It goes when the last hold is released.
+// An invisible sheet over the whole screen that blocks all touches during a request, a start or a transition.
+// It disappears when the last hold is released.
 class InputCover {
 public:
-    static void Init();  // finds or makes the one cover, which survives changes of scene
+    static void Init();  // Creates the cover, which stays for all scenes.
     [[nodiscard]] static Hold Take();
-    // Holds it that long on purpose: it doesn't look like waiting until then.
+    // For a pause of this length: the spinner appears only after it.
     [[nodiscard]] static Hold Pause(float seconds);
     static void KeepUntilReset();
-    static void Reset();  // drops every hold; later releases of dropped holds change nothing
+    static void Reset();  // Ends all holds. Releasing them later changes nothing.
     static bool IsOn();
 
-    // Hides the cover while this is held, so that a message can always be answered.
+    // Hides the cover while this is held, so that the player can always answer a message.
     [[nodiscard]] static Hold PutAside();
 };

@@ -4,8 +4,8 @@
 
 #include "engine/scene/object.h"
 
-// Returns the direct child of that name, for parts that are looked up while playing. If the screen file lacks
-// it, that is logged once, and a hidden object takes its place.
+// Returns the direct child with this name, for parts that are looked up while playing. If there is none, it
+// reports that once, and adds and returns a hidden object.
 Object& PartOf(Object& object, std::string_view name);
 
 template <class T>

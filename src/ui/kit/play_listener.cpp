@@ -17,8 +17,8 @@ PlayListener::~PlayListener() {
     std::erase(listeners, this);
 }
 
-void PlayListener::TellAll(void (PlayListener::*what)()) {
-    // A listener may end or make others while it is told.
+void PlayListener::TellAll(void (PlayListener::*event)()) {
+    // A call may create or destroy listeners.
     for (PlayListener* listener : std::vector(listeners))
-        if (std::ranges::find(listeners, listener) != listeners.end()) (listener->*what)();
+        if (std::ranges::find(listeners, listener) != listeners.end()) (listener->*event)();
 }

@@ -1,24 +1,24 @@
 #pragma once
 
-// Hears what happens to the game as a whole, for as long as it lives. Every screen is one, open or not.
+// The base of objects that are notified of events of the whole game. Every screen is one, open or not.
 class PlayListener {
 public:
     PlayListener();
     PlayListener(const PlayListener&) = delete;
     virtual ~PlayListener();
 
-    virtual void Prepare() {}  // the game scene comes up behind the cover; the store is ready
-    virtual void Enter() {}    // the player stands in it
+    virtual void Prepare() {}  // The game scene is being shown behind the cover, and the store is loaded.
+    virtual void Enter() {}    // The cover is gone, and the player can play.
     virtual void EverySecond() {}
     virtual void EveryMinute() {}
     virtual void EveryFiveMinutes() {}
-    virtual void NewDay() {}           // the store has been reset for it
-    virtual void NewWeek() {}          // after NewDay, on a Monday
-    virtual void NewMonth() {}         // after both, on the first
-    virtual void LeftAlone() {}        // every second after five minutes without a touch
-    virtual void Resume() {}           // the device shows the game again
-    virtual void LanguageChanged() {}  // labels with a key follow by themselves
+    virtual void NewDay() {}           // The store has been reset for the day.
+    virtual void NewWeek() {}          // Called after NewDay, on Mondays.
+    virtual void NewMonth() {}         // Called after both, on the first of a month.
+    virtual void LeftAlone() {}        // Called every second after five minutes without a touch.
+    virtual void Resume() {}           // The game is in the foreground again.
+    virtual void LanguageChanged() {}  // Labels with a key change by themselves.
 
-    // PlayListener::TellAll(&PlayListener::NewDay), in the order in which they were made.
-    static void TellAll(void (PlayListener::*what)());
+    // Calls all listeners in the order of their creation: GameListener::NotifyAll(&GameListener::NewDay).
+    static void TellAll(void (PlayListener::*event)());
 };

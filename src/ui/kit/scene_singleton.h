@@ -1,6 +1,6 @@
 #pragma once
 
-// The base of a class with one object at a time. Its static functions use that object, and do nothing without
+// The base of a class with one object at a time. Its static functions use this object, and do nothing without
 // it:
 //
 //     void Fade::Out(float seconds) {

@@ -4,13 +4,13 @@
 
 inline constexpr const char* SingletonName = "lasting";
 
-// The game begins anew: whichever is asked for next is a new one.
+// Called when the game restarts. The next call of Instance creates a new object.
 inline void EndSingletons() {
-    while (Object* lasting = World::Persistent()->Child(SingletonName)) lasting->Destroy();
+    while (Object* singleton = World::Persistent()->Child(SingletonName)) singleton->Destroy();
 }
 
-// The base of a component that exists once for the whole run. It is made when it is first asked for, and
-// outlives every scene.
+// The base of a component that exists once in the whole game. The first call of Instance creates it, and it
+// stays for all scenes.
 template <class T>
 class Singleton : public Component {
 public:

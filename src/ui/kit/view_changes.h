@@ -1,7 +1,7 @@
 #pragma once
 
-// Counts how often something on the screen opened, closed or moved. What points at a button compares the
-// count once a frame, and finds its place anew after a change.
+// Counts how often something on the screen was opened, closed or moved. The guide's pointer, for example,
+// compares the count once a frame and looks for its button again after a change.
 class ViewChanges {
 public:
     static void Note() { ++count_; }

@@ -8,12 +8,12 @@ class Button;
 class Label;
 class Slider;
 
-// How many the player may choose. The first is offered.
+// The counts that the player can choose, and the one that is shown first.
 struct CountRange {
     int least = 1, most = 1, first = 1;
 };
 
-// A count that the player chooses with a slider and four buttons. Minus and plus repeat while they are held.
+// Lets the player choose a count by a slider and four buttons. Minus and plus repeat while they are held.
 class CountRow : public Component {
 public:
     void Bind(Binder& bind) override;
@@ -23,7 +23,7 @@ public:
     int Count() const { return count_; }
 
 private:
-    void Step(int count);  // silent where it changes nothing
+    void Step(int count);  // Plays no sound if the count stays the same.
     void Set(int count);
 
     Slider* slider_ = nullptr;

@@ -14,11 +14,11 @@ Label* LabelAt(const Object& popup, std::string_view path) {
     return found ? found->Get<Label>() : nullptr;
 }
 
-// A popup's own text is set by its key, and so follows the language.
-void Say(Label* label, const std::string& text, const char* ownKey) {
+// A default text is set by its key, so that it changes with the language.
+void Say(Label* label, const std::string& text, const char* defaultKey) {
     if (!label) return;
-    if (text.empty() && ownKey)
-        label->SetKey(ownKey);
+    if (text.empty() && defaultKey)
+        label->SetKey(defaultKey);
     else
         label->SetText(text);
 }
@@ -63,16 +63,16 @@ void GamePopup::EnableYes(bool enabled) {
     if (yes_) yes_->object->GetAbove<Button>()->SetInteractable(enabled);
 }
 
-void GamePopup::PaintYes(SpriteRef plain, SpriteRef pressed) {
+void GamePopup::PaintYes(SpriteRef normal, SpriteRef pressed) {
     Button* button = yes_ ? yes_->object->GetAbove<Button>() : nullptr;
     if (!button) return;
     Button::Face& face = button->OwnFace();
     if (!ownYes_) {
-        button->Refresh();  // after which it knows its usual sprite
+        button->Refresh();  // Afterwards normalSprite is set.
         ownYes_ = face.normalSprite;
         ownPressedYes_ = face.pressedSprite;
     }
-    face.normalSprite = plain ? std::move(plain) : ownYes_;
+    face.normalSprite = normal ? std::move(normal) : ownYes_;
     face.pressedSprite = pressed ? std::move(pressed) : ownPressedYes_;
     button->Refresh();
 }
@@ -93,7 +93,7 @@ void GamePopup::Back() {
         Answer({});
 }
 
-// The action is a copy: it may open this popup with another one.
+// The action is a copy, as it may open this popup again with another action.
 void GamePopup::Answer(Action action) {
     ButtonSound::Play();
     Close();

@@ -10,55 +10,57 @@ class Label;
 
 using Action = std::function<void()>;
 
-// What a popup says and what its buttons do. Texts that are left empty are the popup's own.
+// The texts of a popup and the actions of its buttons. Each kind of popup has default texts for those that
+// are empty.
 struct PopupText {
     std::string message;
     Action yes, no;
     std::string title, yesText, noText;
-    bool destroys = false;  // yes takes something away that doesn't come back: its button is red
+    bool destroys = false;  // Something is lost for ever by "yes", so its button is red.
 };
 
-// The base of all popups. Each kind is opened by a static operation of its own, which does nothing in a scene
-// whose PopupLayer lacks it. One is open while its object is active. Its buttons make their sound, close it,
-// and then do what they are for, so that an action may open the same popup again.
+// The base of all popups. Each kind has a static function Open, which does nothing if the scene's PopupLayer
+// has no such popup. A popup is open while its object is active. A button plays its sound and closes the
+// popup before it runs its action, so that the action can open the same popup again.
 //
-// Its file may give it "title", "message", "yes" and "no", which say click="Yes", "No" or "Cross".
+// Its file may have the children "title", "message", "yes" and "no", and buttons with click="Yes", "No" or
+// "Cross".
 class GamePopup : public Component {
 public:
-    void Bind(Binder& bind) override;  // an override calls this one first
+    void Bind(Binder& bind) override;  // An override calls this one first.
     void Shown() override;
     void Hidden() override;
 
     bool IsOpen() const { return object->ActiveSelf(); }
-    void Close();                               // answers nothing
-    virtual void Back();                        // the back key: no, or the cross where there is no question
-    virtual int Code() const { return code_; }  // set.code; the back key passes one without by
+    void Close();                               // Runs no action.
+    virtual void Back();                        // The back key: "no" or, without such a button, the cross.
+    virtual int Code() const { return code_; }  // From set.code. The back key ignores popups with code 0.
     virtual void LayerHidden() {}
 
 protected:
-    // The keys of the texts that it has by itself.
+    // The keys of the default texts.
     struct Defaults {
         const char *title = nullptr, *yes = nullptr, *no = nullptr;
     };
     static constexpr Defaults UseDefaults{"all_use", "all_use", "all_cancel"};
 
     void Show(PopupText text, const Defaults& defaults);
-    void Show();  // with what it says already
+    void Show();  // Keeps the current texts.
     void SetHeight(float height);
     void EnableYes(bool enabled);
-    void PaintYes(SpriteRef plain, SpriteRef pressed);  // none: as its file has it
-    void CloseAfter(float seconds);                     // of game time; 0: not by itself
+    void PaintYes(SpriteRef normal, SpriteRef pressed);  // Null: the sprite of the popup's file.
+    void CloseAfter(float seconds);                      // Game time; 0: stays open.
 
     virtual void Yes() { Answer(text_.yes); }
     virtual void No() { Answer(text_.no); }
-    void Answer(Action action);        // what a button does that closes it
-    static void Press(Action action);  // what a button does that doesn't
+    void Answer(Action action);        // For buttons that close the popup.
+    static void Press(Action action);  // For buttons that don't.
 
     Label *title_ = nullptr, *message_ = nullptr, *yes_ = nullptr, *no_ = nullptr;
     PopupText text_;
 
 private:
-    SpriteRef ownYes_, ownPressedYes_;  // as the file has it
+    SpriteRef ownYes_, ownPressedYes_;  // From the popup's file.
     int code_ = 0;
-    int closing_ = 0;  // the delayed call
+    int closing_ = 0;  // For CancelDelay.
 };

@@ -4,11 +4,11 @@
 
 class GoodsDetail;
 
-// What goods are and where to get them, from a tap on their icon.
+// Describes goods and shows where to get them, after a tap on their icon.
 class GoodsInfoPopup : public GamePopup {
 public:
-    static void Open(int type,
-                     int id);  // goods that no screen leads to, such as weapons, only tell their name
+    // For goods that no screen offers, such as weapons, it only shows a toast with name and description.
+    static void Open(int type, int id);
 
     void Bind(Binder& bind) override;
 

@@ -17,7 +17,7 @@ REGISTER_COMPONENT(GoodsPopup)
 namespace {
 
 constexpr int MostColumns = 9;
-constexpr float MostLines = 2.6f;  // the line that is cut shows that there is more
+constexpr float MostLines = 2.6f;  // A line that is cut off shows that the player can scroll.
 constexpr float Narrowest = 560, Sides = 70, Ends = 56;
 
 Action Both(const Action& first, const Action& second) {
@@ -38,19 +38,19 @@ void GoodsPopup::Bind(Binder& bind) {
     bind.Part("shine", shine_);
 }
 
-void GoodsPopup::Open(const std::vector<nGoods>& goods, PopupText text, GoodsRules rules) {
+void GoodsPopup::Open(const std::vector<nGoods>& goods, PopupText text, GoodsRules options) {
     auto* popup = PopupLayer::Find<GoodsPopup>();
     if (!popup) return;
     if (popup->IsOpen()) {
-        if (popup->text_.yes) rules.seconds = 0;  // closing by itself would drop the earlier action
+        if (popup->text_.yes) options.seconds = 0;  // The earlier action must still run.
         text.yes = Both(popup->text_.yes, text.yes);
     } else {
         popup->goods_.clear();
     }
-    for (const nGoods& one : goods) popup->Add(one, rules.awakened);
+    for (const nGoods& one : goods) popup->Add(one, options.awakened);
     popup->Arrange();
     popup->Show(std::move(text), {"all_rewardget", "all_ok"});
-    popup->CloseAfter(rules.seconds);
+    popup->CloseAfter(options.seconds);
     popup->Celebrate();
 }
 
@@ -59,7 +59,7 @@ void GoodsPopup::Add(const nGoods& goods, bool awakened) {
     goods_.push_back(goods);
 }
 
-// The frame is as large as its goods need.
+// Shows the goods and fits the popup's size to them.
 void GoodsPopup::Arrange() {
     grid_->Show(goods_);
     auto& layout = *grid_->object->Get<LayoutGroup>();

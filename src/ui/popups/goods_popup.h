@@ -10,17 +10,17 @@ class Particles;
 class ScrollView;
 
 struct GoodsRules {
-    static constexpr float Glance = 3;  // for something small that is received again and again
+    static constexpr float Glance = 3;  // Seconds, for small goods that are received often.
 
-    float seconds = 0;      // of game time until it closes by itself, and then answers nothing
-    bool awakened = false;  // skills show what their awakening changed
+    float seconds = 0;      // Game time; 0: stays open. No action runs when it closes by itself.
+    bool awakened = false;  // Shows the awakening levels of skills instead of their names.
 };
 
-// What the player has just received. A tap beside it goes on. Goods that come while it is open join those
-// that it shows, and their action follows the earlier one.
+// Shows goods that the player has just received. A tap beside it means "yes". If it is opened again while it
+// is open, the goods are added to those it shows, and both actions run.
 class GoodsPopup : public GamePopup {
 public:
-    static void Open(const std::vector<nGoods>& goods, PopupText text = {}, GoodsRules rules = {});
+    static void Open(const std::vector<nGoods>& goods, PopupText text = {}, GoodsRules options = {});
 
     void Bind(Binder& bind) override;
     void Back() override { Yes(); }

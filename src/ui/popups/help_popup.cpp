@@ -12,7 +12,7 @@ REGISTER_COMPONENT(HelpPopup)
 
 namespace {
 
-constexpr float AroundText = 140;  // above and below it, to the popup's edges
+constexpr float AroundText = 140;  // The room above and below the text.
 
 }  // namespace
 

@@ -4,7 +4,7 @@
 
 class ScrollView;
 
-// A longer text to read.
+// Shows a long text that the player can scroll.
 class HelpPopup : public GamePopup {
 public:
     static void Open(std::string text, std::string title = {});

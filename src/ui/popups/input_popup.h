@@ -4,16 +4,16 @@
 
 class TextField;
 
-// A question for a name or a short text.
+// Asks the player for a name or a short text.
 class InputPopup : public QuestionPopup {
 public:
     struct Field {
-        int longest = 0;                                    // in characters; 0: any
-        std::function<void(const std::string& text)> sent;  // as it was typed
+        int longest = 0;                                    // In characters; 0: no limit.
+        std::function<void(const std::string& text)> sent;  // Gets the text as it was typed.
         std::string hintKey = "totalpreset_name_input";
     };
-    static void Open(PopupText text, Field field);  // one that is open stays as it is
-    static void Withdraw();                         // answers no
+    static void Open(PopupText text, Field field);  // Does nothing while it is open.
+    static void Withdraw();                         // Answers "no" if it is open.
 
     void Bind(Binder& bind) override;
 

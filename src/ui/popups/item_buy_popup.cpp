@@ -48,7 +48,7 @@ void ItemBuyPopup::Draw() {
     SetHeight(count ? 620 : 410);
 }
 
-// What the player has already and won't get again is ticked off.
+// Marks goods that the player owns already and can't get twice.
 void ItemBuyPopup::ShowGoods(int count) {
     std::vector<nGoods> goods = purchase_.goods;
     for (nGoods& one : goods)
@@ -67,6 +67,6 @@ void ItemBuyPopup::ShowTotal() {
         FormatString::TextInt(goods.size() == 1 ? goods[0].propertyCount * count : BigInt(count));
     total_->SetText(Text::Format(LocalizationText::GetText("shopbuycnt"), pieces));
     yes_->SetText(FormatString::TextInt(purchase_.price.propertyCount * count));
-    // The currency stands before the price, and both in the middle of the button.
+    // Centers the currency's icon and the price on the button.
     currency_->object->SetAnchored({-yes_->TextSize().x / 2, 2});
 }

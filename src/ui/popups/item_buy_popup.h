@@ -11,17 +11,17 @@
 
 class GoodsGrid;
 
-// What one purchase brings and costs.
+// The goods and the price of one purchase.
 struct Purchase {
-    std::vector<nGoods> goods;  // a pack has several
+    std::vector<nGoods> goods;  // Several for a pack.
     nGoods price;
-    std::optional<CountRange> count;  // without it the player is asked for one
+    std::optional<CountRange> count;  // If it isn't set, the player buys one.
     std::function<void(int count)> confirmed;
-    SpriteRef face;         // of the yes button, where it isn't the usual one
-    std::string name = {};  // a pack's; goods alone show their own
+    SpriteRef face;         // Null: the popup's default.
+    std::string name = {};  // Not used for single goods.
 };
 
-// Buying something, once or several times. The yes button shows the price.
+// Asks whether to buy something, once or several times. The "yes" button shows the price.
 class ItemBuyPopup : public GamePopup {
 public:
     static void Open(Purchase purchase, PopupText text = {});

@@ -11,18 +11,18 @@
 
 class GoodsItem;
 
-// What is used, and up to three goods that come of it. Where several can be turned at once, all amounts are
-// those of one, and follow the chosen count.
+// An item to use, and up to three goods that it becomes. With `countRange`, all amounts are for one item and
+// are multiplied by the selected count.
 struct ItemUse {
     nGoods used;
-    std::optional<cArmor> armor;  // in place of `used`
+    std::optional<cArmor> armor;  // Shown instead of `used`.
     std::vector<nGoods> results;
-    std::string usedNote, resultNote;  // in the corners of their tiles
-    std::optional<CountRange> count;   // without it the player is asked for one
+    std::string usedNote, resultNote;  // Shown in the corners of their tiles.
+    std::optional<CountRange> count;   // If it isn't set, the player uses one.
     std::function<void(int count)> confirmed;
 };
 
-// Using something that the player holds, or turning it into something else.
+// Asks whether to use an item or to convert it into other goods.
 class ItemUsePopup : public GamePopup {
 public:
     static void Open(const ItemUse& use, PopupText text);

@@ -35,11 +35,11 @@ void MaterialsPopup::ShowMaterials(const std::vector<Recipe::Material>& material
     materials_->Show(goods);
     bool enough = true;
     for (size_t i = 0; i < materials.size(); ++i) {
-        const int held = materials[i].held, needed = goods[i].propertyCount.ToInt();
+        const int owned = materials[i].held, needed = goods[i].propertyCount.ToInt();
         GoodsItem& tile = materials_->Tile(i);
         tile.SetCount({});
-        PartOf<Label>(*tile.object, "need").SetText(FormatString::TextCountPerRed(held, needed));
-        enough &= held >= needed;
+        PartOf<Label>(*tile.object, "need").SetText(FormatString::TextCountPerRed(owned, needed));
+        enough &= owned >= needed;
     }
     EnableYes(enough);
 }

@@ -8,18 +8,19 @@
 class GoodsGrid;
 class GoodsItem;
 
-// What something becomes, and what that takes.
+// An improvement of an item, and the materials that it needs.
 struct Recipe {
     struct Material {
         nGoods needed;
         int held = 0;
     };
     nGoods used, result;
-    std::string usedNote, resultNote;  // in the corners of their tiles
+    std::string usedNote, resultNote;  // Shown in the corners of their tiles.
     std::vector<Material> materials;
 };
 
-// Turning something into something better with several materials. Yes works when there is enough of each.
+// Asks whether to improve an item with several materials. The "yes" button is enabled if the player has
+// enough of each.
 class MaterialsPopup : public GamePopup {
 public:
     static void Open(const Recipe& recipe, PopupText text);

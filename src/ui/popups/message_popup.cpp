@@ -9,19 +9,19 @@
 REGISTER_COMPONENT(MessagePopup)
 REGISTER_COMPONENT(NetworkPopup)
 
-void MessagePopup::Open(PopupText text, MessageRules rules) {
-    // A lost connection spoils many requests; the player reads of it once.
-    const auto saysIt = [&text](const MessagePopup* popup) {
-        const PopupText& said = popup->text_;
-        return popup->IsOpen() && !said.yes && said.message == text.message && said.title == text.title;
+void MessagePopup::Open(PopupText text, MessageRules options) {
+    // A lost connection makes many requests fail, but the player should see the message only once.
+    const auto showsSameText = [&text](const MessagePopup* popup) {
+        const PopupText& shown = popup->text_;
+        return popup->IsOpen() && !shown.yes && shown.message == text.message && shown.title == text.title;
     };
-    if (!text.yes && std::ranges::any_of(PopupLayer::AllOf<MessagePopup>(), saysIt)) return;
+    if (!text.yes && std::ranges::any_of(PopupLayer::AllOf<MessagePopup>(), showsSameText)) return;
 
     auto* popup = PopupLayer::FindClosed<MessagePopup>();
     if (!popup) return;
-    popup->rules_ = rules;
+    popup->rules_ = options;
     popup->Show(std::move(text), {"all_notice", MessageDefaults.yes});
-    popup->CloseAfter(rules.seconds);
+    popup->CloseAfter(options.seconds);
 }
 
 void MessagePopup::Say(const char* key) {

@@ -4,17 +4,17 @@
 #include "ui/popups/game_popup.h"
 
 struct MessageRules {
-    bool closes = true;  // by its button
-    float seconds = 0;   // of game time until it closes by itself, and then answers nothing
-    int group = -1;
+    bool closes = true;  // False: the button runs its action without closing the popup.
+    float seconds = 0;   // Game time; 0: stays open. No action runs when it closes by itself.
+    int group = -1;      // For ConfirmGroup.
 };
 
-// A message with one button. A scene has a few of them; a message that finds none free is dropped.
+// A message with one button. A scene has a few of these popups; if all are open, a new message is dropped.
 class MessagePopup : public GamePopup {
 public:
-    static void Open(PopupText text, MessageRules rules = {});
-    static void Say(const char* key);  // the text of that key, and no more
-    static void Withdraw(int group);   // as if their buttons were pressed
+    static void Open(PopupText text, MessageRules options = {});
+    static void Say(const char* key);  // Shows only the text of this key.
+    static void Withdraw(int group);   // Closes the group's popups as if their buttons were pressed.
     static bool AnyOpen();
 
     void Back() override { Yes(); }
@@ -27,11 +27,12 @@ protected:
 
 private:
     MessageRules rules_;
-    Hold coverAside_;  // its own dimmer covers as well
+    // Held while the popup is open. Its dimmer blocks touches instead of the cover.
+    Hold coverAside_;
 };
 
-// The message that the network is gone. It lies over all others, and the back key doesn't close it.
+// The message that the connection is lost. It lies above all others, and the back key doesn't close it.
 class NetworkPopup : public MessagePopup {
 public:
-    static bool Open(PopupText text);  // false: nobody can see it
+    static bool Open(PopupText text);  // Returns false if the scene has no such popup.
 };

@@ -12,8 +12,8 @@ REGISTER_COMPONENT(NoticeToast)
 
 namespace {
 
-constexpr Vec2 BelowBars{0, -100}, InHead{-190, -20};  // from the middle of the screen's upper edge
-constexpr float BesideText = 80;                       // for its sign and its edges
+constexpr Vec2 BelowBars{0, -100}, InHead{-190, -20};  // From the middle of the screen's upper edge.
+constexpr float BesideText = 80;                       // For the icon and the edges.
 
 // Returns the topmost screen over the fight, or null.
 const GameScreen* Covering() {
@@ -23,7 +23,7 @@ const GameScreen* Covering() {
     return nullptr;
 }
 
-// Returns when a screen that has opened over the fight hides the notice.
+// Returns the real time at which a screen that has opened over the fight hides the notice.
 double EndBelow(const GameScreen& screen) {
     constexpr double secondsInHead = 5;
     return screen.Row().kind == ScreenKind::Full ? Time::Real() + secondsInHead : 0;
@@ -58,11 +58,11 @@ void NoticeToast::Tell() {
 
 void NoticeToast::Place() {
     views_ = ViewChanges::Count();
-    const GameScreen* covers = Covering();
-    if (below_ != covers) {
-        below_ = covers;
-        hiddenAt_ = covers ? EndBelow(*covers) : Never;
+    const GameScreen* screen = Covering();
+    if (below_ != screen) {
+        below_ = screen;
+        hiddenAt_ = screen ? EndBelow(*screen) : Never;
     }
-    object->SetAnchored(covers ? InHead : BelowBars);
+    object->SetAnchored(screen ? InHead : BelowBars);
     object->SetSize({message_->TextSize().x + BesideText, object->Rectangle().size.y});
 }

@@ -9,8 +9,8 @@
 class GameScreen;
 class Group;
 
-// Shows a coming maintenance for as long as the server announces it, below the fight's bars. In the head of a
-// full screen it covers buttons, so it stays there for some seconds only. Windows and the menu hide it.
+// Announces maintenance as long as the server does, below the bars of the fight. On a full screen it would
+// cover buttons, so it disappears there after some seconds. Windows and the menu hide it.
 class NoticeToast : public GamePopup, public PlayListener {
 public:
     void Bind(Binder& bind) override;
@@ -25,7 +25,7 @@ private:
 
     ListenerGuard notices_;
     Group* group_ = nullptr;
-    const GameScreen* below_ = nullptr;  // the screen that covers the fight
-    double hiddenAt_ = Never;            // in real time
-    unsigned views_ = 0;                 // as they were when it found its place
+    const GameScreen* below_ = nullptr;  // The screen that covers the fight, or null.
+    double hiddenAt_ = Never;            // Real time.
+    unsigned views_ = 0;                 // ViewChanges::Count at the last UpdatePosition.
 };

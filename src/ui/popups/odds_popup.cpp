@@ -36,9 +36,9 @@ void OddsPopup::Withdraw() {
     if (auto* popup = PopupLayer::Find<OddsPopup>()) popup->Close();
 }
 
-void OddsPopup::Turn(int by) {
+void OddsPopup::Turn(int change) {
     ButtonSound::Play();
-    pages_.shown += by;
+    pages_.shown += change;
     Draw();
 }
 

@@ -15,19 +15,19 @@ struct OddsPage {
         std::vector<std::string> lines;
     };
     std::string title;
-    Column rarities, grades;            // of seven and of four lines at most
-    std::string otherTitle, otherText;  // below the grades
-    std::optional<nGoods> otherGoods;   // in place of that text
-    bool ticked = false;                // those goods have a check mark
+    Column rarities, grades;            // At most seven and four lines.
+    std::string otherTitle, otherText;  // Shown below the grades.
+    std::optional<nGoods> otherGoods;   // Shown instead of otherText.
+    bool ticked = false;                // Shows a check mark at otherGoods.
 };
 
-// Both ends belong to them.
+// The page numbers include both ends.
 struct OddsPages {
     int first = 1, last = 1, shown = 1;
-    std::function<OddsPage(int page)> page;
+    std::function<OddsPage(int number)> page;
 };
 
-// A sheet of odds through which the player leafs, level by level. Odds that are one text go to HelpPopup.
+// Shows odds with a page for each level. For odds in a single text use HelpPopup.
 class OddsPopup : public GamePopup {
 public:
     static void Open(OddsPages pages);
@@ -41,7 +41,7 @@ private:
         std::vector<Label*> lines;
         void Show(const OddsPage::Column& column);
     };
-    void Turn(int by);
+    void Turn(int change);
     void Draw();
 
     OddsPages pages_;

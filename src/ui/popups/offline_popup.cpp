@@ -24,10 +24,10 @@ void OfflinePopup::Bind(Binder& bind) {
 void OfflinePopup::Open(int64_t secondsAway, const std::vector<nGoods>& goods) {
     auto* popup = PopupLayer::Find<OfflinePopup>();
     if (!popup) return;
-    const int64_t paid = std::min<int64_t>(secondsAway, DataHandler::Const->offlineTimeMax);
+    const int64_t rewardedSeconds = std::min<int64_t>(secondsAway, DataHandler::Const->offlineTimeMax);
     Sounds::PlayInterface(SoundName::GetGoods);
-    popup->time_->SetText(FormatString::TextTime(int(paid)));
-    popup->explanation_->SetKey(paid < secondsAway ? "offline_desc_most" : "offline_desc");
+    popup->time_->SetText(FormatString::TextTime(int(rewardedSeconds)));
+    popup->explanation_->SetKey(rewardedSeconds < secondsAway ? "offline_desc_most" : "offline_desc");
     popup->goods_->Show(goods);
     popup->Show();
 }

@@ -8,7 +8,7 @@
 class GoodsGrid;
 struct nGoods;
 
-// Greets a returning player with what the hero earned meanwhile, and for how much of his absence.
+// Shows a returning player what the hero earned meanwhile, and for how much time of the absence.
 class OfflinePopup : public GamePopup {
 public:
     static void Open(int64_t secondsAway, const std::vector<nGoods>& goods);

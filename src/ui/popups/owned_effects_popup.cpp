@@ -12,7 +12,7 @@ REGISTER_COMPONENT(OwnedEffectsPopup)
 
 namespace {
 
-constexpr float RowHeight = 70, AroundRows = 92;  // with the gap to the next row; to the popup's edges
+constexpr float RowHeight = 70, AroundRows = 92;  // RowHeight includes the gap to the next row.
 
 }  // namespace
 

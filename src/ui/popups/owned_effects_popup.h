@@ -9,7 +9,7 @@
 
 class ScrollView;
 
-// What everything of a kind that the player owns adds up to.
+// Shows the sums of the effects of all weapons, pets or other goods that the player owns.
 class OwnedEffectsPopup : public GamePopup {
 public:
     static void Open(std::string title, const OrderedMap<eEffectType, int64_t>& effects);
@@ -18,6 +18,6 @@ public:
 
 private:
     ScrollView* list_ = nullptr;
-    Object* none_ = nullptr;  // says that there are none
+    Object* none_ = nullptr;  // Says that there are no effects.
     EffectRows rows_{"OwnedEffectRow"};
 };

@@ -10,7 +10,7 @@ REGISTER_COMPONENT(PopupLayer)
 
 namespace {
 
-Ref<PopupLayer> shown;  // the next scene's is built while this one still serves
+Ref<PopupLayer> shown;  // The layer that was created last.
 
 }  // namespace
 

@@ -5,14 +5,14 @@
 
 #include "ui/popups/game_popup.h"
 
-// The canvas of a scene's popups and toasts, drawn while one of them is open. Later ones in its file lie on
-// top.
+// The canvas of a scene's popups and toasts. It is drawn while one of them is open. Popups that come later in
+// its file lie on top.
 class PopupLayer : public Component {
 public:
     void Bind(Binder& bind) override;
     void Created() override;
 
-    // Those of exactly that class in the scene that is shown, from the lowest up.
+    // Returns the current scene's popups of exactly this class, from the lowest up.
     template <class T>
     static std::vector<T*> AllOf() {
         std::vector<T*> found;
@@ -31,10 +31,10 @@ public:
             if (!popup->IsOpen()) return popup;
         return nullptr;
     }
-    static std::vector<GamePopup*> Stack();  // the open ones that have a code, from the lowest up
+    static std::vector<GamePopup*> Stack();  // The open popups that have a code, from the lowest up.
 
-    static void CloseAll();                // without an answer: something is told that ends the game
-    static void SetVisible(bool visible);  // what is open stays open meanwhile, and can't be seen
+    static void CloseAll();                // Runs no actions. Used before a message that ends the game.
+    static void SetVisible(bool visible);  // Hidden popups stay open.
 
 private:
     friend class GamePopup;

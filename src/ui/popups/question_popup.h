@@ -3,12 +3,13 @@
 #include "engine/scene/world.h"
 #include "ui/popups/game_popup.h"
 
-// A question with yes and no. A scene has a few of them; a question that finds none free is dropped. While
-// one that stops time is open the game stands still, so falling asleep answers it with no.
+// A question with "yes" and "no". A scene has a few of these popups; if all are open, a new question is
+// dropped. A question that stops time is answered with "no" when the layer is hidden, for example by the
+// sleep screen, or the game would stay stopped.
 class QuestionPopup : public GamePopup {
 public:
     static void Open(PopupText text, int group = -1, bool stopsTime = false);
-    static void Withdraw(int group);  // answers no to all of that group
+    static void Withdraw(int group);  // Answers "no" to all questions of this group.
 
     void Hidden() override;
     void LayerHidden() override;

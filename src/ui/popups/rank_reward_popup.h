@@ -9,10 +9,10 @@ class GoodsGrid;
 class Particles;
 struct nGoods;
 
-// The rank that a season ended with, and what it brought.
+// Shows the rank at the end of a season and its rewards.
 class RankRewardPopup : public GamePopup {
 public:
-    // The heading tells whose rank it is.
+    // `heading` is the key of the text above the rank, which says whose rank it is.
     static void Open(std::string title, int rank, const std::vector<nGoods>& goods,
                      const char* heading = "all_ranklast");
 

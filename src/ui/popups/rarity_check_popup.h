@@ -8,14 +8,15 @@
 class GoodsItem;
 class Toggle;
 
-// Rarities are a mask whose lowest bit is the lowest rarity.
+// Rarities are bits of a mask. The lowest bit is the lowest rarity.
 struct RarityChoice {
     int rarities = 0;
-    std::function<nGoods(int rarities)> gain;  // what they would bring; yes works while that is something
+    // Returns the goods that the player gets for these rarities. "Yes" is disabled if there are none.
+    std::function<nGoods(int rarities)> gain;
     std::function<void(int rarities)> confirmed;
 };
 
-// A question about all goods of some rarities, with a switch for each.
+// A question about all goods of the selected rarities, with a toggle for each rarity.
 class RarityCheckPopup : public GamePopup {
 public:
     static void Open(RarityChoice choice, PopupText text);

@@ -5,7 +5,7 @@
 
 class ScrollView;
 
-// How likely each rarity of an extra effect is, and what every effect is worth in each of them.
+// Shows the probability of each rarity of an extra effect, and each effect's value in each rarity.
 class RarityRatePopup : public GamePopup {
 public:
     static void Open();

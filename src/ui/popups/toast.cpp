@@ -8,10 +8,10 @@
 
 REGISTER_COMPONENT(Toast)
 
-void Toast::Open(std::string message, float seconds, Place place) {
+void Toast::Open(std::string message, float seconds, Place position) {
     const std::vector<Toast*> toasts = PopupLayer::AllOf<Toast>();
     if (toasts.empty()) return;
-    Toast* toast = toasts[size_t(place) < toasts.size() ? place : Top];
+    Toast* toast = toasts[size_t(position) < toasts.size() ? position : Top];
     toast->Show({.message = std::move(message)}, {});
     Tween::KillAll(toast->object);
     Tween::Fade(toast->object, 0, 0.3f).From(1).After(seconds).OnRealTime().OnDone([toast] {

@@ -2,13 +2,13 @@
 
 #include "ui/popups/game_popup.h"
 
-// A short message that fades away by itself, also while game time stands. A new one replaces the one that is
-// shown at the same place.
+// A short message that fades out by itself, also while game time is stopped. A new one replaces the last one
+// at the same position.
 class Toast : public GamePopup {
 public:
-    // A scene lists its toasts in this order. Its first one stands in for those that it lacks.
+    // A scene's file has its toasts in this order. If one is missing, the first one is used.
     enum Place { Top, Middle, Bottom };
-    static void Open(std::string message, float seconds = 2, Place place = Top);
-    static void Say(const char* key);  // the text of that key
-    static void CloseAll();            // before a screen opens that they would cover
+    static void Open(std::string message, float seconds = 2, Place position = Top);
+    static void Say(const char* key);  // Shows the text of this key.
+    static void CloseAll();            // Called before a screen opens, as toasts would cover it.
 };

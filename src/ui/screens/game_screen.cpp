@@ -18,8 +18,8 @@ constexpr int LowestOrder = 100, PopupOrder = 700, OverPopupsOrder = 800, Orders
 static_assert(LowestOrder + OrdersPerScreen * ScreenTable.size() <= PopupOrder);
 
 int OrderOf(const ScreenRow& row) {
-    const auto below = int(ScreenTable.size() - 1 - ScreenId(row).Index());
-    return row.overPopups ? OverPopupsOrder : LowestOrder + OrdersPerScreen * below;
+    const auto screensBelow = int(ScreenTable.size() - 1 - ScreenId(row).Index());
+    return row.overPopups ? OverPopupsOrder : LowestOrder + OrdersPerScreen * screensBelow;
 }
 
 }  // namespace
@@ -49,18 +49,18 @@ void GameScreen::TakeCanvases() {
     }
 }
 
-bool GameScreen::Open(const Opening& opening) {
-    if (!row_ || Busy() || !ConfirmOpen(opening)) return false;
-    const bool quiet = row_->kind == ScreenKind::Overlay;
-    if (!quiet) ButtonSound::Play();
-    if (std::string reason = LockedText(opening); !reason.empty()) {
+bool GameScreen::Open(const Opening& arguments) {
+    if (!row_ || Busy() || !ConfirmOpen(arguments)) return false;
+    const bool isOverlay = row_->kind == ScreenKind::Overlay;
+    if (!isOverlay) ButtonSound::Play();
+    if (std::string reason = LockedText(arguments); !reason.empty()) {
         Toast::Open(std::move(reason));
         return false;
     }
-    if (!quiet) MakeRoom();
+    if (!isOverlay) MakeRoom();
     if (row_->kind == ScreenKind::Window) AddDimmer();
     open_ = true;
-    Opened(opening);
+    Opened(arguments);
     PresentAll();
     return true;
 }
@@ -117,9 +117,9 @@ void GameScreen::Present(bool present) {
     for (Canvas* canvas : canvases_) canvas->SetEnabled(present);
 }
 
-// Those that go do so first: two screens may use the same hero and camera.
+// Screens are hidden before others are shown, as two of them may use the same hero and camera.
 void GameScreen::PresentAll() {
-    std::vector<GameScreen*> coming;
+    std::vector<GameScreen*> shownScreens;
     bool covered = false;
     for (GameScreen* screen : Screens::All()) {
         const bool present = screen->open_ && !covered;
@@ -127,10 +127,10 @@ void GameScreen::PresentAll() {
         if (screen->present_ == present) continue;
         screen->present_ = present;
         if (present)
-            coming.push_back(screen);
+            shownScreens.push_back(screen);
         else
             screen->Present(false);
     }
-    for (GameScreen* screen : coming) screen->Present(true);
+    for (GameScreen* screen : shownScreens) screen->Present(true);
     ViewChanges::Note();
 }

@@ -8,12 +8,13 @@
 
 struct SetChoice;
 
-// The arguments of an opening. A screen's own button passes none; its header says which ones it uses.
+// Arguments for opening a screen. Its button on the main layer passes none; the screen's header says which
+// ones it uses.
 struct Opening {
-    eMoveType jump = eMoveType::None;           // chooses the tab
-    int64_t number = 0;                         // the number of a set, a kind of battle or an item
-    std::string text;                           // the code of another player
-    std::function<void()> confirmed, canceled;  // callbacks of a screen that asks a question
-    // Callback of the choice of sets before a battle.
+    eMoveType jump = eMoveType::None;           // Selects the tab.
+    int64_t number = 0;                         // The number of a set, a kind of battle or an item.
+    std::string text;                           // The code of another player.
+    std::function<void()> confirmed, canceled;  // For a screen that asks a question.
+    // For the screen on which the player selects sets before a battle.
     std::function<void(int fullSet, const SetChoice& sets)> setsChosen;
 };

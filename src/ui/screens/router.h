@@ -3,18 +3,17 @@
 #include "data/records/battle_type.h"
 #include "data/records/move_type.h"
 
-// Leads to the screen that a banner, a mission, a kind of goods or the guide points at.
+// Opens the screen for a jump of a banner, a mission, a kind of goods or the guide.
 class Router {
 public:
-    // Closes all views and opens that screen. Works only during the stages' battles, else it returns false.
+    // Closes all views and opens the jump's screen. Returns false during battles outside the stages.
     static bool Jump(eMoveType jump);
-    // The same for buttons: if it doesn't work, a message explains why. All views stay where that screen is
-    // locked.
+    // Does the same for a button. If it isn't possible, a message explains why. If the screen is locked, all
+    // views stay open.
     static void JumpOrExplain(eMoveType jump);
-    static bool Leads(eMoveType jump);  // whether the game has that screen; the stages lie behind all screens
+    static bool Leads(eMoveType jump);  // True if there is a screen for it, or if it leads to the stages.
 
-    // Set by the game scene, because this room can't include the battle's headers.
-    // Returns the kind of the running battle.
+    // The game scene sets these functions, as this room can't include the battle's headers.
     static inline eBattleType (*battle)() = [] { return eBattleType::Stage; };
-    static inline void (*leaveBattle)() = [] {};  // asks the player whether to leave the battle
+    static inline void (*leaveBattle)() = [] {};  // Asks the player whether to leave the battle.
 };

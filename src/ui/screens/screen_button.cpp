@@ -36,8 +36,8 @@ void ScreenButton::SetScreen(const ScreenRow& row) {
     row_ = &row;
 }
 
-void ScreenButton::Show(bool wanted) {
-    wanted_ = wanted;
+void ScreenButton::Show(bool allowed) {
+    wanted_ = allowed;
     Refresh();
 }
 
@@ -45,9 +45,9 @@ void ScreenButton::Refresh() {
     const GameScreen* screen = row_ ? Screens::Find(*row_) : nullptr;
     object->SetActive(wanted_ && screen);
     if (!wanted_ || !screen) return;
-    const bool dot = screen->Badge();
-    if (Object* badge = object->Child("badge")) badge->SetActive(dot);
-    if (Object* shine = object->Child("shine")) shine->SetActive(dot && row_->entry.shines);
+    const bool hasBadge = screen->Badge();
+    if (Object* badge = object->Child("badge")) badge->SetActive(hasBadge);
+    if (Object* shine = object->Child("shine")) shine->SetActive(hasBadge && row_->entry.shines);
     if (Object* caption = object->Child("caption")) caption->Get<Label>()->SetText(screen->Caption());
     if (Object* lock = object->Child("lock")) lock->SetActive(!screen->LockedText({}).empty());
 }

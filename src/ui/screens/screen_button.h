@@ -6,7 +6,8 @@
 struct ScreenRow;
 
 // A button that opens a screen: set.screen="Bag", and with set.jump="302" one of its tabs. It is hidden if
-// the game has no such screen, and shows the screen's red dot and lock by its children "badge" and "lock".
+// the game has no such screen. Its children "badge" and "lock" show the screen's red dot and whether it is
+// locked.
 class ScreenButton : public Component {
 public:
     ScreenButton();
@@ -14,9 +15,9 @@ public:
     void Bind(Binder& bind) override;
 
     void SetScreen(const ScreenRow& row);
-    void Show(bool wanted);  // false hides it even if its screen exists
+    void Show(bool allowed);  // False hides it even if its screen exists.
     void Refresh();
-    static void RefreshAll();  // for a red dot that must change at once
+    static void RefreshAll();  // Call this if a red dot must change at once.
 
 private:
     void Open();

@@ -7,18 +7,18 @@
 
 // How much of the game a screen covers.
 enum class ScreenKind {
-    Full,    // covers everything: the main layer and the screens below aren't drawn
-    Window,  // a window that dims what lies behind it
-    Overlay  // opens without a sound and closes no other screen
+    Full,    // Covers everything: the main layer and the screens below aren't drawn.
+    Window,  // Dims everything behind it.
+    Overlay  // Opens without a sound and closes no other screen.
 };
 
 // A screen's button on the main layer. It is hidden until the game has that screen.
 struct ScreenEntry {
     enum Place { None, Bottom, Top, Menu } place = None;
-    int position = 0;  // its order among the buttons of that place
+    int position = 0;  // Among the buttons of the same area.
     const char* icon = "";
     const char* textKey = "";
-    bool shines = false;  // glows while it has a red dot
+    bool shines = false;
 };
 
 // A range that includes both ends. The default is empty.
@@ -30,16 +30,16 @@ struct CodeRange {
 
 struct ScreenRow {
     std::string_view name;  // "PlayerInfo" is the root of content/scenes/screens/player_info.xml
-    int code = 0;           // the code by which the back key and others name its view
+    int code = 0;           // Identifies the screen as a view, see views.h.
     ScreenKind kind = ScreenKind::Full;
-    CodeRange<eMoveType> jumps{};  // the jumps that open it
+    CodeRange<eMoveType> jumps{};  // The jumps that open the screen.
     ScreenEntry entry{};
     bool overPopups = false;
-    bool forDevelopers = false;  // its file lies in content/scenes/devtools/, and players never have it
+    bool forDevelopers = false;  // Its file lies in content/scenes/devtools/. Only the test mode loads it.
 };
 
-// Every screen of the game, from the topmost down: the order in which they are drawn and in which the back
-// key closes them. Rows without a screen file are ignored.
+// Every screen of the game, from the topmost down. The back key closes open screens in this order. Rows
+// without a screen file are ignored.
 inline constexpr auto ScreenTable = [] {
     using enum ScreenKind;
     using enum ScreenEntry::Place;
@@ -111,7 +111,7 @@ public:
     }
     ScreenId(const ScreenRow& row) : index_(size_t(&row - ScreenTable.data())) {}
 
-    size_t Index() const { return index_; }  // the row's index; 0 is the topmost screen
+    size_t Index() const { return index_; }  // The row's index; 0 is the topmost screen.
     const ScreenRow& Row() const { return ScreenTable[index_]; }
 
 private:

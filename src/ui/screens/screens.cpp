@@ -9,7 +9,7 @@
 
 namespace {
 
-std::array<GameScreen*, ScreenTable.size()> screens;  // by their rows
+std::array<GameScreen*, ScreenTable.size()> screens;  // By the indices of their rows.
 
 // "PlayerInfo": "screens/player_info"
 std::string FileOf(const ScreenRow& row) {
@@ -36,9 +36,9 @@ void Screens::LoadAll(Object* parent) {
     }
 }
 
-bool Screens::Open(ScreenId id, const Opening& opening) {
+bool Screens::Open(ScreenId id, const Opening& arguments) {
     GameScreen* screen = Find(id);
-    return screen && screen->Open(opening);
+    return screen && screen->Open(arguments);
 }
 
 void Screens::Shut(ScreenId id) {
@@ -74,7 +74,7 @@ void Screens::Add(GameScreen& screen) {
 }
 
 void Screens::Remove(const GameScreen& screen) {
-    GameScreen*& place = screens[ScreenId(screen.Row()).Index()];
-    if (place == &screen) place = nullptr;
+    GameScreen*& entry = screens[ScreenId(screen.Row()).Index()];
+    if (entry == &screen) entry = nullptr;
     ViewChanges::Note();
 }

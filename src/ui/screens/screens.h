@@ -12,12 +12,12 @@
 // If the game has no such screen, Open does nothing and IsOpen returns false.
 class Screens {
 public:
-    static void LoadAll(Object* parent);  // loads the files in content/scenes/screens/ that the table names
+    static void LoadAll(Object* parent);  // Loads the files in content/scenes/screens/ that the table names.
 
-    static bool Open(ScreenId id, const Opening& opening = {});
+    static bool Open(ScreenId id, const Opening& arguments = {});
     static void Shut(ScreenId id);
     static bool IsOpen(ScreenId id);
-    static bool FullOneIsOpen();  // true while a screen covers the main layer
+    static bool FullOneIsOpen();  // True while a screen covers the main layer.
 
     static GameScreen* Find(ScreenId id);
     // Within a feature: if (auto* bag = Screens::Find<BagScreen>()) bag->Draw();
@@ -28,7 +28,7 @@ public:
         return nullptr;
     }
     static GameScreen* Target(eMoveType jump);
-    static std::vector<GameScreen*> All();  // in the order of the table, the topmost first
+    static std::vector<GameScreen*> All();  // In the order of the table, the topmost first.
 
 private:
     friend class GameScreen;

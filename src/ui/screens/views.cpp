@@ -9,7 +9,7 @@
 
 namespace {
 
-// One of the two is set.
+// An open popup or screen; the other pointer is null.
 struct View {
     int code = 0;
     GamePopup* popup = nullptr;
@@ -51,10 +51,10 @@ int Views::Back() {
 void Views::CloseAll() {
     for (std::vector<View> before = OpenViews(); Back() != 0;) {
         const std::vector<View> after = OpenViews();
-        const auto asks = [&](const View& view) {
+        const auto isNewPopup = [&](const View& view) {
             return view.popup && std::ranges::count(before, view) == 0;
         };
-        if (after == before || std::ranges::any_of(after, asks)) return;
+        if (after == before || std::ranges::any_of(after, isNewPopup)) return;
         before = after;
     }
 }

@@ -2,7 +2,7 @@
 
 #include "engine/scene/component.h"
 
-// Takes away an effect that has played, or only hides it for the next time.
+// Destroys an effect when it has played, or hides it until the next time.
 class AutoDestroyParticle : public Component {
 public:
     void Bind(Binder& bind) override;
@@ -11,6 +11,6 @@ public:
 
 private:
     bool onlyHides_ = true;
-    float lingers_ = 0;
-    int ending_ = 0;
+    float lingers_ = 0;  // After the effect's end.
+    int ending_ = 0;     // For CancelDelay.
 };

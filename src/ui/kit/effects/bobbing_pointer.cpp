@@ -15,8 +15,9 @@ void BobbingPointer::Bind(Binder& bind) {
 void BobbingPointer::Frame() {
     const int corners = corners_->ChildCount();
     if (!corners || seconds_ <= 0) return;
-    const float side = seconds_ / float(corners);
-    for (passed_ += Time::Unscaled(); passed_ >= side; passed_ -= side) corner_ = (corner_ + 1) % corners;
+    const float sideSeconds = seconds_ / float(corners);
+    for (passed_ += Time::Unscaled(); passed_ >= sideSeconds; passed_ -= sideSeconds)
+        corner_ = (corner_ + 1) % corners;
     const Object *from = corners_->Child(corner_ % corners), *to = corners_->Child((corner_ + 1) % corners);
-    object->SetPosition(Lerp(from->Position(), to->Position(), passed_ / side));
+    object->SetPosition(Lerp(from->Position(), to->Position(), passed_ / sideSeconds));
 }

@@ -2,7 +2,7 @@
 
 #include "engine/scene/object.h"
 
-// Carries an effect round the corners of a path for ever, also while game time stands.
+// Moves an effect along a closed path again and again, also while game time is stopped.
 class BobbingPointer : public Component {
 public:
     void Bind(Binder& bind) override;
@@ -10,8 +10,8 @@ public:
     void Frame() override;
 
 private:
-    Object* corners_ = nullptr;  // its children are the corners
-    int corner_ = 0;             // where the present side begins
-    float seconds_ = 1;          // of one round
-    float passed_ = 0;           // of the present side
+    Object* corners_ = nullptr;  // Its children are the path's corners.
+    int corner_ = 0;             // The corner at which the current side begins.
+    float seconds_ = 1;          // Seconds for the whole path.
+    float passed_ = 0;           // Seconds.
 };

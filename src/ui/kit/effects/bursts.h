@@ -7,10 +7,11 @@
 
 class Particles;
 
-// Sparks over whatever has grown, above every screen. One that still plays begins anew.
+// Plays sparks over a value or picture that has improved, above every screen. An effect that is still playing
+// starts again.
 class Bursts : public Component, public SceneSingleton<Bursts> {
 public:
-    enum Kind { Small, Large, Rising };  // the order of its children
+    enum Kind { Small, Large, Rising };  // In the order of its children.
     static void Play(Kind kind, const Object& over);
 
     void Bind(Binder& bind) override;

@@ -19,7 +19,7 @@ void Fade::SetColor(Color color) {
     Fade* fade = Current();
     if (!fade) return;
     fade->running_.Kill();
-    if (fade->uncovering_) fade->Switch(false);  // as the end of that fade would have
+    if (fade->uncovering_) fade->Switch(false);  // The fade's own end would have done this.
     fade->sheet_->Get<Image>()->color = color;
 }
 
@@ -41,12 +41,12 @@ void Fade::In(float seconds) {
 void Fade::OutIn(float out, float in) {
     Fade* fade = Current();
     if (!fade) return;
-    Tween both = Tween::Sequence(fade->sheet_);
-    both.Append(Tween::Fade(fade->sheet_, 1, out).With(Ease::Linear))
+    Tween sequence = Tween::Sequence(fade->sheet_);
+    sequence.Append(Tween::Fade(fade->sheet_, 1, out).With(Ease::Linear))
         .Append(Tween::Fade(fade->sheet_, 0, in).With(Ease::Linear))
         .OnDone([fade] { fade->Switch(false); });
-    fade->Begin(both);
-    both.Play();
+    fade->Begin(sequence);
+    sequence.Play();
 }
 
 void Fade::Begin(Tween tween) {

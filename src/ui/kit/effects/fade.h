@@ -5,15 +5,16 @@
 #include "engine/scene/tween.h"
 #include "ui/kit/scene_singleton.h"
 
-// The sheet over everything but the input cover. Fades run on real time, and a new one ends the one before.
+// Fades the view by a colored sheet over everything but the input cover. Fades run on real time, and a new
+// one ends the last one.
 class Fade : public Component, public SceneSingleton<Fade> {
 public:
-    static void SetColor(Color color);           // what the next fade begins with
-    static void To(Color color, float seconds);  // and stays so
-    static void Out(float seconds);              // covers the view, and stays
-    static void In(float seconds);               // uncovers it
-    static void OutIn(float out, float in);      // covers it and uncovers it again
-    static bool IsOn();                          // it covers something, or is changing
+    static void SetColor(Color color);           // The color with which the next fade begins.
+    static void To(Color color, float seconds);  // The sheet keeps this color.
+    static void Out(float seconds);              // Covers the view until the next fade.
+    static void In(float seconds);               // Uncovers the view.
+    static void OutIn(float out, float in);      // Covers the view and uncovers it again.
+    static bool IsOn();                          // True while the sheet covers anything.
 
     void Bind(Binder& bind) override;
 

@@ -12,7 +12,7 @@ REGISTER_COMPONENT(RunningShine)
 
 namespace {
 
-constexpr double Crossing = 0.65, Resting = 3;  // seconds
+constexpr double Crossing = 0.65, Resting = 3;
 
 }  // namespace
 
@@ -21,6 +21,6 @@ void RunningShine::Bind(Binder& bind) {
 }
 
 void RunningShine::Frame() {
-    const double passed = std::fmod(Time::Real(), Crossing + Resting);
-    shine_->factor = float(std::min(passed / Crossing, 1.));
+    const double elapsed = std::fmod(Time::Real(), Crossing + Resting);
+    shine_->factor = float(std::min(elapsed / Crossing, 1.));
 }

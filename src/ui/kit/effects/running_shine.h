@@ -4,8 +4,8 @@
 
 class Shine;
 
-// A light that runs over a picture or a row every few seconds: <shine name="shine" use="RunningShine"/> as
-// its last child. All of them run together.
+// Runs a light over a picture or a row every few seconds: <shine name="shine" use="RunningShine"/> as its
+// last child. All these lights run at the same time.
 class RunningShine : public Component {
 public:
     void Bind(Binder& bind) override;

@@ -2,10 +2,10 @@
 
 #include "engine/scene/object.h"
 
-// Something that appears for a while. Showing it again begins its time anew.
+// Shows an object for some time. Showing it again restarts the time.
 class ShownBriefly : public Component {
 public:
-    void ShowFor(float seconds);  // of game time
+    void ShowFor(float seconds);  // Of game time.
     void Hide() { object->SetActive(false); }
     bool IsOn() const { return object->ActiveSelf(); }
     void Frame() override;

@@ -2,7 +2,7 @@
 
 #include "engine/scene/component.h"
 
-// Turns its object slowly round and round, as rays behind a prize do.
+// Rotates its object slowly, for example the rays behind a prize.
 class Spin : public Component {
 public:
     void Frame() override;

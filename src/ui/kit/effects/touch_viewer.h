@@ -7,14 +7,14 @@
 
 class Particles;
 
-// Plays a small effect where a finger comes down. One serves all scenes.
+// Plays a small effect where a finger comes down. A single one is used in all scenes.
 class TouchViewer : public Component, public SceneSingleton<TouchViewer> {
 public:
-    static void Init();  // makes it, unless it is there
+    static void Init();  // Does nothing if it exists already.
 
     void Bind(Binder& bind) override;
     void Frame() override;
-    void PlayAt(Vec2 point);  // with the first free effect; nothing while all are busy
+    void PlayAt(Vec2 point);  // Does nothing while all effects are playing.
 
 private:
     std::vector<Particles*> effects_;

@@ -2,7 +2,7 @@
 
 #include "engine/scene/object.h"
 
-// Keeps an element of the interface over another one beside it.
+// Keeps an element of the interface above another one with the same parent.
 class TraceUi : public Component {
 public:
     void SetTarget(Object* target, float height);

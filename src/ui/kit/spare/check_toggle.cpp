@@ -14,9 +14,9 @@ void CheckToggle::Bind(Binder& bind) {
 
 void CheckToggle::Created() {
     auto* toggle = object->Get<Toggle>();
-    toggle->onChange = [this, told = toggle->onChange](bool on) {
+    toggle->onChange = [this, previous = toggle->onChange](bool on) {
         Paint(on);
-        if (told) told(on);
+        if (previous) previous(on);
     };
     Paint(toggle->On());
 }

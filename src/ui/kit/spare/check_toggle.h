@@ -16,7 +16,7 @@ protected:
     Graphic *image_ = nullptr, *text_ = nullptr;
 };
 
-// One whose picture is black, on or off.
+// A toggle whose picture is always black.
 class CheckToggleImage : public CheckToggle {
 public:
     void Paint(bool on) override;

@@ -26,8 +26,8 @@ Vec2 Finger() {
 }  // namespace
 
 Vec3 ObjectDrag::PlaceNear(Vec3 point) {
-    const Vec2 place = Inside(point.XY());
-    return Vec3(place, (place.y - 16.5f) / 100);
+    const Vec2 position = Inside(point.XY());
+    return Vec3(position, (position.y - 16.5f) / 100);
 }
 
 Vec3 ObjectDrag::AnyPlace() {

@@ -4,11 +4,10 @@
 
 class ScrollView;
 
-// Arrows beside a row of tabs, as long as there is more on that side.
-// Not used by the game today.
+// Shows an arrow at each end of a row of tabs that can be scrolled further. Not used by the game today.
 class TabArrows : public Component {
 public:
-    void Fix();  // all tabs fit: the row stands
+    void Fix();  // For a row in which all tabs fit.
     void LetScroll();
     void Scrolled(Vec2 position);
     void Bind(Binder& bind) override;

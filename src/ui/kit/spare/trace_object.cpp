@@ -14,6 +14,6 @@ void TraceObject::Bind(Binder& bind) {
 
 void TraceObject::LateFrame() {
     if (!target_) return;
-    const Vec3 to = target_->WorldPosition() + Vec3(0, offset);
-    object->SetWorldPosition(Lerp(object->WorldPosition(), to, std::clamp(share, 0.f, 1.f)));
+    const Vec3 destination = target_->WorldPosition() + Vec3(0, offset);
+    object->SetWorldPosition(Lerp(object->WorldPosition(), destination, std::clamp(share, 0.f, 1.f)));
 }

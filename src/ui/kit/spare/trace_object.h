@@ -2,12 +2,12 @@
 
 #include "engine/scene/object.h"
 
-// Goes with another object in the world: at once, or by a share of the distance each frame.
-// Not used by the game today.
+// Follows another object in the world: at once, or by a fraction of the distance each frame. Not used by the
+// game today.
 class TraceObject : public Component {
 public:
-    float offset = 0;  // above it
-    float share = 1;
+    float offset = 0;
+    float share = 1;  // 0 to 1
 
     void SetTarget(Object* target) { target_ = target; }
     void Bind(Binder& bind) override;

@@ -23,9 +23,9 @@ void CountPicker::Bind(Binder& bind) {
     bind.On("Most", [this](const HandlerValue&) { Change(most_); });
 }
 
-void CountPicker::Show(int least, int most, int count) {
-    least_ = least;
-    most_ = std::max(least, most);
+void CountPicker::Show(int min, int max, int count) {
+    least_ = min;
+    most_ = std::max(min, max);
     count_ = std::clamp(count, least_, most_);
     text_->SetText(FormatString::TextInt(count_));
     for (Button* button : {min_, less_}) button->SetInteractable(count_ > least_);

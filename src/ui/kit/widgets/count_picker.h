@@ -7,12 +7,12 @@
 class Button;
 class Label;
 
-// Min, −, a count, +, Max.
+// A count that the player changes by the buttons Min, −, + and Max.
 class CountPicker : public Component {
 public:
-    std::function<void(int count)> onChange;  // by the player
+    std::function<void(int count)> onChange;  // Called when the player changes the count.
 
-    void Show(int least, int most, int count);
+    void Show(int min, int max, int count);
     int Count() const { return count_; }
 
     void Bind(Binder& bind) override;

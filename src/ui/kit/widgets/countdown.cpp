@@ -15,7 +15,8 @@ REGISTER_COMPONENT(Countdown)
 namespace {
 
 constexpr int Never = 2099;
-constexpr float Round = 2.3f, Shaking = 0.8f, Swing = 0.2f;  // seconds; the clock rests for the others
+// The clock shakes at the beginning of each round.
+constexpr float Round = 2.3f, Shaking = 0.8f, Swing = 0.2f;
 constexpr float Degrees = 5;
 
 float AngleAt(float seconds) {
@@ -41,7 +42,7 @@ void Countdown::Draw() {
 
 void Countdown::Shown() {
     Draw();
-    const auto shake = [clock = clock_](float share) { clock->SetRotation(AngleAt(share * Round)); };
+    const auto shake = [clock = clock_](float progress) { clock->SetRotation(AngleAt(progress * Round)); };
     Tween::Run(clock_, Round, shake).Loop().OnRealTime();
     running_ = Run();
 }
@@ -54,9 +55,9 @@ void Countdown::Hidden() {
 
 Routine Countdown::Run() {
     for (;;) {
-        const bool ahead = end_ > TimeUtils::Now();
+        const bool wasRunning = end_ > TimeUtils::Now();
         co_await RealSeconds(1);
         Draw();
-        if (ahead && end_ <= TimeUtils::Now() && onEnd) onEnd();
+        if (wasRunning && end_ <= TimeUtils::Now() && onEnd) onEnd();
     }
 }

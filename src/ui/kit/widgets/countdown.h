@@ -7,11 +7,11 @@
 
 class Label;
 
-// The time that is left until something ends, beside a clock that shakes now and then. It hides itself where
-// the end lies in 2099 or later, which stands for never.
+// Shows the remaining time until something ends, beside a clock that shakes now and then. It hides itself if
+// the end is in 2099 or later, which means never.
 class Countdown : public Component {
 public:
-    std::function<void()> onEnd;  // once, when the time comes while it is shown
+    std::function<void()> onEnd;  // Called once if the end comes while the countdown is shown.
 
     void Show(DateTime end);
 

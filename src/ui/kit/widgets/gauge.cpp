@@ -14,9 +14,9 @@ REGISTER_COMPONENT(Gauge)
 
 namespace {
 
-const Color UnderText = Color::Hex(0x8ca08c);  // darkens the green, on which white is hard to read
+const Color UnderText = Color::Hex(0x8ca08c);  // Darkens the green bar, as white text is hard to read on it.
 constexpr float AsideOfArrow = -9;
-constexpr float NearSlash = 0.03f;  // of the bar
+constexpr float NearSlash = 0.03f;  // Fraction of the bar's width.
 
 }  // namespace
 
@@ -29,35 +29,35 @@ void Gauge::Bind(Binder& bind) {
     if (fill_) plain_ = fill_->GetSprite();
 }
 
-void Gauge::Set(float share, std::string text, bool ready) {
+void Gauge::Set(float fraction, std::string text, bool ready) {
     fill_->SetSprite(ready ? ready_ : plain_);
     fill_->color = ready ? UnderText : Ink::Plain;
     arrow_->SetActive(ready);
     text_->object->SetAnchored({ready ? AsideOfArrow : 0, 0});
     text_->SetText(std::move(text));
-    bar_->Set(BehindSlash(std::clamp(share, 0.f, 1.f)), false);
+    bar_->Set(BehindSlash(std::clamp(fraction, 0.f, 1.f)), false);
 }
 
-// Moves an end that lies close to the slash of "5 / 10" behind it, as it would look like a second slash.
-float Gauge::BehindSlash(float share) const {
+// Moves the bar's end away from the slash in "5 / 10" if it is close, as it would look like a second slash.
+float Gauge::BehindSlash(float fraction) const {
     const size_t found = text_->Text().find('/');
     const float width = fill_->object->Parent()->LocalRect().width;
-    if (found == std::string::npos || width <= 0) return share;
+    if (found == std::string::npos || width <= 0) return fraction;
     const auto slash = size_t(Text::Length(text_->Text().substr(0, found)));
     const float middle = (text_->GapBefore(slash) + text_->GapBefore(slash + 1)) / 2;
     const Rect area = text_->object->LocalRect();
-    const float behind = 0.5f + (middle - area.x - area.width / 2) / width;
-    return std::abs(behind - share) < NearSlash ? behind : share;
+    const float slashFraction = 0.5f + (middle - area.x - area.width / 2) / width;
+    return std::abs(slashFraction - fraction) < NearSlash ? slashFraction : fraction;
 }
 
-void Gauge::SetCount(int have, int need) {
-    SetCount(have, need, have >= need);
+void Gauge::SetCount(int owned, int needed) {
+    SetCount(owned, needed, owned >= needed);
 }
 
-void Gauge::SetCount(int have, int need, bool ready) {
-    const float share = need > 0 ? float(have) / float(need) : 1;
-    Set(share, FormatString::TextCountPerBlank(FormatString::TextInt(have), FormatString::TextInt(need)),
-        ready);
+void Gauge::SetCount(int owned, int needed, bool ready) {
+    const float fraction = needed > 0 ? float(owned) / float(needed) : 1;
+    Set(fraction,
+        FormatString::TextCountPerBlank(FormatString::TextInt(owned), FormatString::TextInt(needed)), ready);
 }
 
 void Gauge::SetMax() {

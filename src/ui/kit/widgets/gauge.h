@@ -9,18 +9,18 @@ class Image;
 class Label;
 class Slider;
 
-// A bar with a text. It turns green and shows an arrow when what it counts is enough to do something with.
+// A progress bar with a text. When the count is high enough for an action, it turns green and shows an arrow.
 class Gauge : public Component {
 public:
-    void Set(float share, std::string text, bool ready = false);
-    void SetCount(int have, int need);  // "2 / 5", ready once it is full
-    void SetCount(int have, int need, bool ready);
+    void Set(float fraction, std::string text, bool ready = false);
+    void SetCount(int owned, int needed);  // "2 / 5". It is ready when it is full.
+    void SetCount(int owned, int needed, bool ready);
     void SetMax();
 
     void Bind(Binder& bind) override;
 
 private:
-    float BehindSlash(float share) const;
+    float BehindSlash(float fraction) const;
 
     Slider* bar_ = nullptr;
     Image* fill_ = nullptr;

@@ -4,8 +4,8 @@
 
 #include "engine/ui/widgets.h"
 
-void ShowAsMain(Button& button, bool main) {
-    const std::string sprite = main ? "ui/buttonYellow" : "ui/buttonBlue";
+void ShowAsMain(Button& button, bool primary) {
+    const std::string sprite = primary ? "ui/buttonYellow" : "ui/buttonBlue";
     Button::Face& face = button.OwnFace();
     face.normalSprite = Pictures::Named(sprite);
     face.pressedSprite = Pictures::Named(sprite + "Pressed");

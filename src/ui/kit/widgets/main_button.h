@@ -2,5 +2,5 @@
 
 class Button;
 
-// Colors a button: yellow if it is the one that helps the player most, else blue.
-void ShowAsMain(Button& button, bool main);
+// Colors a button yellow if it is the most useful one for the player, otherwise blue.
+void ShowAsMain(Button& button, bool primary);

@@ -13,11 +13,11 @@ void NowNext::Bind(Binder& bind) {
     bind.Part("arrow", arrow_);
 }
 
-// A step that is too small to read isn't promised.
-void NowNext::Set(std::string now, std::string next) {
-    if (next == now) next.clear();
-    arrow_->SetActive(!now.empty() && !next.empty());
-    now_->SetText(std::move(now));
+// Hides the next value if it looks the same as the current one.
+void NowNext::Set(std::string current, std::string next) {
+    if (next == current) next.clear();
+    arrow_->SetActive(!current.empty() && !next.empty());
+    now_->SetText(std::move(current));
     next_->SetText(std::move(next));
 }
 

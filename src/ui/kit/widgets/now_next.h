@@ -6,12 +6,12 @@
 
 class Label;
 
-// A value as it is, white, and as the next step makes it, green. Either may be left out, and the arrow with
-// it.
+// Shows a current value in white, an arrow, and in green the value after the next step. Either value may be
+// empty, which also hides the arrow.
 class NowNext : public Component {
 public:
-    void Set(std::string now, std::string next = {});
-    void Jump();  // the step was taken
+    void Set(std::string current, std::string next = {});
+    void Jump();  // Call this when the step was made.
 
     void Bind(Binder& bind) override;
 

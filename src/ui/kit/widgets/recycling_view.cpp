@@ -20,16 +20,16 @@ void RecyclingView::Bind(Binder& bind) {
     std::vector<std::string> templates;
     bind.Value("cell", templates);
     for (const std::string& name : templates)
-        if (Object* pattern = ScreenFile::Make(name, object)) {
-            pattern->SetActive(false);
-            patterns_.push_back(pattern);
+        if (Object* copy = ScreenFile::Make(name, object)) {
+            copy->SetActive(false);
+            patterns_.push_back(copy);
         }
 }
 
 void RecyclingView::Created() {
-    view_->onScroll = [this, told = view_->onScroll](Vec2 position) {
+    view_->onScroll = [this, previous = view_->onScroll](Vec2 position) {
         Follow();
-        if (told) told(position);
+        if (previous) previous(position);
     };
 }
 
@@ -43,7 +43,7 @@ void RecyclingView::Show(int count, Draw draw) {
 }
 
 void RecyclingView::SetCount(int count) {
-    // A cell that stays keeps the finger that lies on it.
+    // Cells that are still needed stay, as a finger may be pressing one.
     Withdraw([&](const Laid& cell) {
         return endless_ || cell.place >= count || cell.object->source != Pattern(cell.place)->source;
     });
@@ -58,8 +58,9 @@ void RecyclingView::Redraw() {
     for (const Laid& cell : laid_) Fill(cell);
 }
 
-Object* RecyclingView::Cell(int n) const {
-    const auto cell = std::ranges::find_if(laid_, [&](const Laid& one) { return one.place % count_ == n; });
+Object* RecyclingView::Cell(int index) const {
+    const auto cell =
+        std::ranges::find_if(laid_, [&](const Laid& one) { return one.place % count_ == index; });
     return cell == laid_.end() ? nullptr : cell->object;
 }
 
@@ -89,18 +90,18 @@ void RecyclingView::SetPosition(float position) {
     Follow();
 }
 
-void RecyclingView::JumpTo(int n) {
+void RecyclingView::JumpTo(int index) {
     if (ends_.empty()) return;
     view_->SetSpeed({});
-    SetPosition(Start(std::clamp(n, 0, count_ - 1) / columns) - Leading() + round_);
+    SetPosition(Start(std::clamp(index, 0, count_ - 1) / columns) - Leading() + round_);
 }
 
-void RecyclingView::Reveal(int n) {
-    if (ends_.empty() || n < 0 || n >= count_) return;
-    const int line = n / columns;
-    const float latest = Start(line) - Leading();
-    const float earliest = Leading() + ends_[line] + (Upright() ? bottom_ : right_) - Window();
-    SetPosition(std::min(std::max(Position(), earliest), latest));
+void RecyclingView::Reveal(int index) {
+    if (ends_.empty() || index < 0 || index >= count_) return;
+    const int line = index / columns;
+    const float maxPosition = Start(line) - Leading();
+    const float minPosition = Leading() + ends_[line] + (Upright() ? bottom_ : right_) - Window();
+    SetPosition(std::min(std::max(Position(), minPosition), maxPosition));
 }
 
 float RecyclingView::Start(int line) const {
@@ -112,20 +113,20 @@ int RecyclingView::LineAt(float position) const {
     return std::min(int(end - ends_.begin()), int(ends_.size()) - 1);
 }
 
-const Object* RecyclingView::Pattern(int n) const {
-    return patterns_[std::min(size_t(kindOf ? kindOf(n) : 0), patterns_.size() - 1)];
+const Object* RecyclingView::Pattern(int index) const {
+    return patterns_[std::min(size_t(kindOf ? kindOf(index) : 0), patterns_.size() - 1)];
 }
 
 void RecyclingView::Measure() {
     ends_.clear();
     Object* content = view_->Content();
-    if (!content || patterns_.empty()) return;  // its screen file misses them, and has told so
+    if (!content || patterns_.empty()) return;  // Missing parts were reported when the file was loaded.
     float end = -Gap();
-    for (int n = 0; n < count_; n += columns) {
-        const Rect own = Pattern(n)->LocalRect();
-        ends_.push_back(end += Gap() + (lengthOf ? lengthOf(n) : Upright() ? own.height : own.width));
+    for (int index = 0; index < count_; index += columns) {
+        const Rect cell = Pattern(index)->LocalRect();
+        ends_.push_back(end += Gap() + (lengthOf ? lengthOf(index) : Upright() ? cell.height : cell.width));
     }
-    // An endless list has a round before and a round behind the one that is looked at.
+    // An endless list has copies of all its lines before and after the visible ones.
     round_ = endless_ && count_ > 0 ? end + Gap() : 0;
     if (round_ > 0) {
         const size_t lines = ends_.size(), rounds = size_t(std::ceil(Window() / round_)) + 2;
@@ -141,54 +142,54 @@ void RecyclingView::Measure() {
 void RecyclingView::Follow() {
     window_ = Window();
     if (ends_.empty()) return;
-    // A cell may show something in the gap behind it, such as a tile's bar.
+    // A cell may also show something in the gap after it, such as a tile's bar.
     const int first = LineAt(Position() - (columns > 1 ? Gap() : 0)) * columns;
     int last = (LineAt(Position() + window_) + 1) * columns - 1;
     if (!endless_) last = std::min(last, count_ - 1);
     Withdraw([&](const Laid& cell) { return cell.place < first || cell.place > last; });
-    for (int place = first; place <= last; ++place)
-        if (std::ranges::find(laid_, place, &Laid::place) == laid_.end()) Lay(place);
+    for (int runningIndex = first; runningIndex <= last; ++runningIndex)
+        if (std::ranges::find(laid_, runningIndex, &Laid::place) == laid_.end()) Lay(runningIndex);
 }
 
-void RecyclingView::Lay(int place) {
-    const int n = place % count_;
-    const Object* pattern = Pattern(n);
-    const auto spare = std::ranges::find(spare_, pattern->source, &Object::source);
+void RecyclingView::Lay(int runningIndex) {
+    const int index = runningIndex % count_;
+    const Object* pattern = Pattern(index);
+    const auto unused = std::ranges::find(spare_, pattern->source, &Object::source);
     Object* cell = nullptr;
-    if (spare != spare_.end()) {
-        cell = *spare;
-        spare_.erase(spare);
+    if (unused != spare_.end()) {
+        cell = *unused;
+        spare_.erase(unused);
     } else {
         cell = pattern->Copy(view_->Content());
         Made(*cell);
     }
-    cell->Rename("cell" + std::to_string(n));
-    Put(*cell, place);
+    cell->Rename("cell" + std::to_string(index));
+    Put(*cell, runningIndex);
     cell->SetActive(true);
-    laid_.push_back({cell, place});
-    Fill({cell, place});
+    laid_.push_back({cell, runningIndex});
+    Fill({cell, runningIndex});
 }
 
-// A single row lies across the list as its template says.
-void RecyclingView::Put(Object& cell, int place) const {
-    Placement& at = cell.Rectangle();
-    const int line = place / columns;
-    const auto column = float(place % columns);
-    if (lengthOf) (Upright() ? at.size.y : at.size.x) = lengthOf(place % count_);
-    const auto fromTop = [&at](float distance) {
-        at.anchorMin.y = at.anchorMax.y = 1;
-        at.position.y = -distance - at.size.y * (1 - at.pivot.y);
+// With one column, the template says where a cell lies across the list.
+void RecyclingView::Put(Object& cell, int runningIndex) const {
+    Placement& rectangle = cell.Rectangle();
+    const int line = runningIndex / columns;
+    const auto column = float(runningIndex % columns);
+    if (lengthOf) (Upright() ? rectangle.size.y : rectangle.size.x) = lengthOf(runningIndex % count_);
+    const auto fromTop = [&rectangle](float distance) {
+        rectangle.anchorMin.y = rectangle.anchorMax.y = 1;
+        rectangle.position.y = -distance - rectangle.size.y * (1 - rectangle.pivot.y);
     };
-    const auto fromLeft = [&at](float distance) {
-        at.anchorMin.x = at.anchorMax.x = 0;
-        at.position.x = distance + at.size.x * at.pivot.x;
+    const auto fromLeft = [&rectangle](float distance) {
+        rectangle.anchorMin.x = rectangle.anchorMax.x = 0;
+        rectangle.position.x = distance + rectangle.size.x * rectangle.pivot.x;
     };
     if (Upright()) {
         fromTop(Start(line));
-        if (columns > 1) fromLeft(left_ + column * (at.size.x + spacing_.x));
+        if (columns > 1) fromLeft(left_ + column * (rectangle.size.x + spacing_.x));
     } else {
         fromLeft(Start(line));
-        if (columns > 1) fromTop(top_ + column * (at.size.y + spacing_.y));
+        if (columns > 1) fromTop(top_ + column * (rectangle.size.y + spacing_.y));
     }
     cell.Placed();
 }
@@ -198,9 +199,9 @@ void RecyclingView::Fill(const Laid& cell) {
     if (draw_) draw_(*cell.object, cell.place % count_);
 }
 
-void RecyclingView::Withdraw(const std::function<bool(const Laid&)>& which) {
+void RecyclingView::Withdraw(const std::function<bool(const Laid&)>& condition) {
     for (size_t i = laid_.size(); i-- > 0;) {
-        if (!which(laid_[i])) continue;
+        if (!condition(laid_[i])) continue;
         Object* cell = laid_[i].object;
         laid_.erase(laid_.begin() + static_cast<std::ptrdiff_t>(i));
         cell->Rename("spare");
@@ -214,7 +215,7 @@ void RecyclingView::LateFrame() {
         if (round_ > 0) Measure();
         Follow();
     }
-    // Rounds look alike, so nobody sees the jump.
+    // Jumps by the length of all rows, which the player can't see.
     if (round_ > 0 && Position() < round_ / 2) SetPosition(Position() + round_);
     if (round_ > 0 && Position() > round_ * 3 / 2) SetPosition(Position() - round_);
 }

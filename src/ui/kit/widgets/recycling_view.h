@@ -7,39 +7,39 @@
 
 class ScrollView;
 
-// Scrolls over any number of cells and builds only those that can be seen: one that leaves the window is
-// hidden and serves again for the next one that enters it. Cells are copies of a template, named "cell0",
-// "cell1" … after what they show, and drawn by a call:
+// Scrolls over any number of cells and builds only the visible ones: a cell that leaves the visible area is
+// used again for the next one that enters it. Cells are copies of a template, named "cell0", "cell1" … by
+// their index, and drawn by a callback:
 //
 //     <scroll name="list" use="CellList" set.cell="MailRow"/>
-//     list->Show<MailRow>(count, [](MailRow& row, int n) { … });
+//     list->Show<MailRow>(count, [](MailRow& row, int index) { … });
 class RecyclingView : public Component {
 public:
-    using Draw = std::function<void(Object& cell, int n)>;
+    using Draw = std::function<void(Object& cell, int index)>;
 
-    // In a list of one column, rows may differ. Without `lengthOf` each is as long as its template; `kindOf`
-    // chooses among those of set.cell="Heading, Message".
-    std::function<float(int n)> lengthOf;
-    std::function<int(int n)> kindOf;
+    // In a list with one column, rows may differ. Without `getLength` each row is as long as its template.
+    // `getTemplateIndex` selects one of the templates in set.cell="Heading, Message".
+    std::function<float(int index)> lengthOf;
+    std::function<int(int index)> kindOf;
     int columns = 1;
 
-    void Show(int count, Draw draw);  // from the start
+    void Show(int count, Draw draw);  // Begins at the start of the list.
     template <class Cell>
-    void Show(int count, std::type_identity_t<std::function<void(Cell& cell, int n)>> draw) {
-        Show(count, [draw = std::move(draw)](Object& cell, int n) {
-            if (Cell* typed = cell.Get<Cell>()) draw(*typed, n);
+    void Show(int count, std::type_identity_t<std::function<void(Cell& cell, int index)>> draw) {
+        Show(count, [draw = std::move(draw)](Object& cell, int index) {
+            if (Cell* typed = cell.Get<Cell>()) draw(*typed, index);
         });
     }
-    void SetCount(int count);  // measures and draws anew, and stays where it is
+    void SetCount(int count);  // Also draws the cells again, and keeps the list's position.
     int Count() const { return count_; }
-    void Redraw();              // the cells that can be seen
-    Object* Cell(int n) const;  // null while it can't be seen
+    void Redraw();                  // Draws the visible cells again.
+    Object* Cell(int index) const;  // Null if the cell isn't visible.
 
-    float Position() const;  // from the content's start to the window's
-    float Range() const;     // the largest position
+    float Position() const;  // Points from the content's start.
+    float Range() const;
     void SetPosition(float position);
-    void JumpTo(int n);  // to the window's start
-    void Reveal(int n);  // no further than it takes to see it whole
+    void JumpTo(int index);  // Scrolls the cell to the start of the visible area.
+    void Reveal(int index);  // Scrolls just far enough to show the whole cell.
 
     void Bind(Binder& bind) override;
     void Created() override;
@@ -47,40 +47,40 @@ public:
 
 protected:
     virtual void Made(Object& /*cell*/) {}
-    virtual void Prepare(Object& /*cell*/, int /*n*/) {}  // before each drawing
+    virtual void Prepare(Object& /*cell*/, int /*index*/) {}  // Called before a cell is drawn.
     virtual void Counted() {}
     int IndexOf(const Object& cell) const;
 
 private:
     struct Laid {
         Object* object;
-        int place;  // counts on in an endless list
+        int place;  // In an endless list it goes on after the last cell.
     };
     bool Upright() const;
     float Window() const;
     float Leading() const { return Upright() ? top_ : left_; }
     float Gap() const { return Upright() ? spacing_.y : spacing_.x; }
-    float Start(int line) const;       // where a line of cells begins in the content
-    int LineAt(float position) const;  // the one that reaches beyond it
-    const Object* Pattern(int n) const;
+    float Start(int line) const;       // Where a line of cells begins in the content, in points.
+    int LineAt(float position) const;  // The first line that ends beyond this position.
+    const Object* Pattern(int index) const;
     void Measure();
-    void Follow();  // lays out what can be seen now
-    void Lay(int place);
-    void Put(Object& cell, int place) const;
+    void Follow();
+    void Lay(int runningIndex);
+    void Put(Object& cell, int runningIndex) const;
     void Fill(const Laid& cell);
-    void Withdraw(const std::function<bool(const Laid&)>& which);
+    void Withdraw(const std::function<bool(const Laid&)>& condition);
 
     ScrollView* view_ = nullptr;
     std::vector<Object*> patterns_;
     Vec2 spacing_;
-    float left_ = 0, top_ = 0, right_ = 0, bottom_ = 0;  // padding
-    bool endless_ = false;                               // the rows follow each other round and round
+    float left_ = 0, top_ = 0, right_ = 0, bottom_ = 0;  // Padding.
+    bool endless_ = false;                               // After the last row comes the first one again.
 
     Draw draw_;
     int count_ = 0;
-    std::vector<float> ends_;  // of all lines, from the first one's start
-    float round_ = 0;          // the length of all rows once, in an endless list
-    float window_ = 0;         // its length when the cells were laid out
+    std::vector<float> ends_;  // Where each line ends, from the start of the first one.
+    float round_ = 0;          // The length of all rows together in an endless list, otherwise 0.
+    float window_ = 0;
     std::vector<Laid> laid_;
     std::vector<Object*> spare_;
 };

@@ -9,8 +9,8 @@
 REGISTER_COMPONENT(ReturnKey)
 
 void ReturnKey::Frame() {
-    constexpr float untilSeen = 0.5f;
-    // A field has let go by now when this very stroke has ended the typing.
+    constexpr float minVisibleSeconds = 0.5f;
+    // `typed` is true also if this key stroke has just ended the typing, after which no field has the focus.
     const bool typing = TextField::Typing(), typed = typing || typing_;
     typing_ = typing;
     const Vec2 middle = ScreenArea(object).Center();
@@ -20,7 +20,7 @@ void ReturnKey::Frame() {
         return;
     }
     seen_ += Time::Unscaled();
-    if (typed || seen_ < untilSeen || !Input::KeyPressed(Input::Return)) return;
+    if (typed || seen_ < minVisibleSeconds || !Input::KeyPressed(Input::Return)) return;
     const Ref<Component> pressed = button;
     auto* target = dynamic_cast<Touchable*>(button);
     target->TouchDown(middle);

@@ -25,29 +25,29 @@ void SetPicker::Bind(Binder& bind) {
     bind.On("Step", this, &SetPicker::Step);
 }
 
-void SetPicker::Show(int count, int picked) {
+void SetPicker::Show(int count, int selected) {
     count_ = count;
-    picked_ = picked;
+    picked_ = selected;
     if (nameOf)
-        name_->SetText(nameOf(picked));
+        name_->SetText(nameOf(selected));
     else
         name_->SetText(
-            Text::Format(nameKey_.empty() ? "{0}" : LocalizationText::GetText(nameKey_), picked + 1));
-    for (int n = 0; Image * dot : dots_) {
-        dot->object->SetActive(GoesRound() && n < count);
-        dot->color = n++ == picked ? PickedDot : OtherDot;
+            Text::Format(nameKey_.empty() ? "{0}" : LocalizationText::GetText(nameKey_), selected + 1));
+    for (int index = 0; Image * dot : dots_) {
+        dot->object->SetActive(GoesRound() && index < count);
+        dot->color = index++ == selected ? PickedDot : OtherDot;
     }
-    const bool dotted = GoesRound() && !dots_.empty() && dots_.front()->object->Parent()->ActiveSelf();
-    name_->object->SetAnchored({0, dotted ? AboveDots : 0});
-    previous_->SetInteractable(GoesRound() ? count > 1 : picked > 0);
-    next_->SetInteractable(GoesRound() ? count > 1 : picked < count - 1);
+    const bool hasDots = GoesRound() && !dots_.empty() && dots_.front()->object->Parent()->ActiveSelf();
+    name_->object->SetAnchored({0, hasDots ? AboveDots : 0});
+    previous_->SetInteractable(GoesRound() ? count > 1 : selected > 0);
+    next_->SetInteractable(GoesRound() ? count > 1 : selected < count - 1);
 }
 
-void SetPicker::Step(int by) {
+void SetPicker::Step(int change) {
     if (count_ <= 1) return;
-    const int wanted = (picked_ + by + count_) % count_;
-    if (mayPick && !mayPick(wanted)) return;
+    const int index = (picked_ + change + count_) % count_;
+    if (mayPick && !mayPick(index)) return;
     ButtonSound::Play();
-    Show(count_, wanted);
-    if (onPick) onPick(wanted);
+    Show(count_, index);
+    if (onPick) onPick(index);
 }

@@ -10,21 +10,23 @@ class Button;
 class Image;
 class Label;
 
-// Two arrows around the name of one of several. As many as it has dots go round; more stop at their ends.
+// Selects a preset or another numbered set by two arrows around its name. If there is a dot for each set, the
+// first one follows the last; otherwise the arrows stop at the ends.
 class SetPicker : public Component {
 public:
-    std::function<std::string(int n)> nameOf;  // without it: the text of set.name with the number from 1 on
-    std::function<void(int n)> onPick;         // by an arrow
-    std::function<bool(int n)> mayPick;
+    // If it isn't set, the name is the text of set.name with the set's number, which begins at 1.
+    std::function<std::string(int index)> nameOf;
+    std::function<void(int index)> onPick;  // Called when the player taps an arrow.
+    std::function<bool(int index)> mayPick;
 
-    void Show(int count, int picked);
+    void Show(int count, int selected);
     int Picked() const { return picked_; }
 
     void Bind(Binder& bind) override;
 
 private:
     bool GoesRound() const { return count_ <= int(dots_.size()); }
-    void Step(int by);
+    void Step(int change);
 
     Button *previous_ = nullptr, *next_ = nullptr;
     Label* name_ = nullptr;

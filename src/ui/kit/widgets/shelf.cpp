@@ -8,10 +8,10 @@
 
 REGISTER_COMPONENT(Shelf)
 
-void Shelf::Select(int n) {
-    selected_ = n < Count() ? n : None;
+void Shelf::Select(int index) {
+    selected_ = index < Count() ? index : None;
     Redraw();
-    Reveal(n);
+    Reveal(index);
 }
 
 void Shelf::Wait() {
@@ -19,18 +19,18 @@ void Shelf::Wait() {
     if (Object* empty = object->Child("empty")) empty->SetActive(false);
 }
 
-void Shelf::OpenOn(int n) {
-    constexpr int inViewAbove = 2;
-    JumpTo(std::max(n - inViewAbove, 0));
-    Select(n);
+void Shelf::OpenOn(int index) {
+    constexpr int cellsAbove = 2;
+    JumpTo(std::max(index - cellsAbove, 0));
+    Select(index);
 }
 
 void Shelf::Made(Object& cell) {
     if (auto* button = cell.Get<Button>()) button->onClick = [this, &cell] { Tapped(IndexOf(cell)); };
 }
 
-void Shelf::Prepare(Object& cell, int n) {
-    if (Object* frame = cell.Child("select")) frame->SetActive(n == selected_);
+void Shelf::Prepare(Object& cell, int index) {
+    if (Object* frame = cell.Child("select")) frame->SetActive(index == selected_);
 }
 
 void Shelf::Counted() {
@@ -38,8 +38,8 @@ void Shelf::Counted() {
     if (Object* empty = object->Child("empty")) empty->SetActive(Count() == 0);
 }
 
-void Shelf::Tapped(int n) {
+void Shelf::Tapped(int index) {
     ButtonSound::Play();
-    Select(n);
-    if (onSelect) onSelect(n);
+    Select(index);
+    if (onSelect) onSelect(index);
 }

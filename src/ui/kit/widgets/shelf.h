@@ -2,24 +2,24 @@
 
 #include "ui/kit/widgets/recycling_view.h"
 
-// A list of which one cell is chosen: a tap on a cell that is a button chooses it, and shows its child
-// "select". While there is nothing on it, it shows its own child "empty".
+// A list in which one cell can be selected. A tap on a cell with a button selects it and shows the cell's
+// child "select". An empty list shows its child "empty".
 class Shelf : public RecyclingView {
 public:
     static constexpr int None = -1;
 
-    std::function<void(int n)> onSelect;  // at each tap, also on the chosen one
+    std::function<void(int index)> onSelect;  // Called at each tap, also on the selected cell.
 
-    void Select(int n);  // and brings it into view; tells nobody
-    void Wait();         // empties it until an answer brings what it shows; only then it may say "nothing"
-    void OpenOn(int n);  // selects it, near the top but with those before it in view
+    void Select(int index);  // Also scrolls to the cell. Doesn't call onSelect.
+    void Wait();             // Empties the list and hides "empty" while a request loads the cells.
+    void OpenOn(int index);  // Two cells above it stay visible.
     int Selected() const { return selected_; }
 
 private:
     void Made(Object& cell) override;
-    void Prepare(Object& cell, int n) override;
+    void Prepare(Object& cell, int index) override;
     void Counted() override;
-    void Tapped(int n);
+    void Tapped(int index);
 
     int selected_ = None;
 };

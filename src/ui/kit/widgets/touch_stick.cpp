@@ -26,10 +26,10 @@ void TouchStick::TouchDown(Vec2 screen) {
 
 void TouchStick::TouchDrag(Vec2 screen, Vec2) {
     if (!held_) return;
-    constexpr float reach = 82, least = 0.00001f;
-    const Vec2 result = Canvas::FromScreen(screen, object) - origin_;
-    direction_ = result.Length() > least ? result.Normalized() : Vec2{};
-    knob_->SetPosition(origin_ + direction_ * std::min(reach, result.Length()));
+    constexpr float maxDistance = 82, minDistance = 0.00001f;
+    const Vec2 offset = Canvas::FromScreen(screen, object) - origin_;
+    direction_ = offset.Length() > minDistance ? offset.Normalized() : Vec2{};
+    knob_->SetPosition(origin_ + direction_ * std::min(maxDistance, offset.Length()));
     if (!dragged_) Show(true);
     dragged_ = true;
 }

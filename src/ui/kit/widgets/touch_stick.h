@@ -5,8 +5,8 @@
 #include "engine/scene/object.h"
 #include "engine/ui/canvas.h"
 
-// A joystick that appears where the finger comes down and tells its direction every frame while it is
-// dragged. One that the file shows from the start goes back to its place there.
+// A joystick that appears where the finger comes down and reports its direction in every frame while it is
+// dragged. If the file shows it from the start, it goes back to its position afterwards.
 class TouchStick : public Component, public Touchable {
 public:
     bool WantsDrag(Vec2) const override { return true; }
@@ -25,7 +25,7 @@ private:
     void Show(bool shown);
 
     Object *base_ = nullptr, *knob_ = nullptr;
-    std::function<void(Vec2)> move_;  // a direction of length 1, or 0 where the finger came down
+    std::function<void(Vec2)> move_;  // Gets a direction of length 1, or 0 in the middle.
     bool dragged_ = false, rests_ = false;
     Vec2 home_, origin_, direction_;
 };
