@@ -6,9 +6,9 @@
 namespace {
 
 int RollRarity(const std::vector<dExtraRarity>& odds, Random& dice) {
-    int all = 0;
-    for (const dExtraRarity& row : odds) all += row.prop;
-    int roll = dice.Int(0, all);
+    int sum = 0;
+    for (const dExtraRarity& row : odds) sum += row.prop;
+    int roll = dice.Int(0, sum);
     for (const dExtraRarity& row : odds) {
         roll -= row.prop;
         if (roll < 0) return row.rarity;

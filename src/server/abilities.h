@@ -3,5 +3,6 @@
 struct Call;
 struct dExtraAbility;
 
-// A bonus ability as weapons, armor and the awakening get them: a rarity by its odds, then any of its kinds.
+// Returns a random bonus ability for a weapon, a piece of armor or the awakening: a rarity by its odds, then
+// any ability of that rarity.
 const dExtraAbility& RollAbility(Call& call);

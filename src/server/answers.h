@@ -6,10 +6,10 @@
 #include "server/goods.h"
 #include "server/player.h"
 
-// An answer of that kind with those of the usual records that it has room for, as they stand now. Handlers
-// pay and grant first:
+// Makes an answer and copies the player's usual records into it, if it has fields for them. Handlers pay and
+// grant first, so that the records are up to date:
 //
-//     auto answer = AnswerOf<nPetReturn>(call.player());
+//     auto answer = MakeAnswer<nPetReturn>(call.player());
 //     answer.playPet = pet;
 template <class Answer>
 Answer AnswerOf(const Player& player) {
@@ -26,7 +26,7 @@ Answer AnswerOf(const Player& player) {
     return answer;
 }
 
-// Grants the goods and answers with them: `return Granted(call.player(), coupon.rewards);`
+// Grants the goods and answers with them: `return GrantAndAnswer(call.player(), coupon.rewards);`
 template <class Answer = nGoodsGet>
 Answer Granted(Player& player, std::vector<nGoods> goods) {
     Grant(player, goods);

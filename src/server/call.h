@@ -14,9 +14,9 @@ class WordList;
 struct HeadStart;
 struct ServerFaults;
 
-// One request, as its handler sees it. Handlers change `player`, other players and the database freely: all
-// of it is kept together when it is answered (a plain GET keeps nothing), and none of it when it is refused.
-// A repeated request gets the same answer as the first time and never reaches its handler.
+// One request, as its handler sees it. Handlers change `player`, other players and the database freely. If
+// they answer, all changes are saved together, except those of a plain GET; if they refuse, none is saved. A
+// repeated request gets its first answer again and never reaches its handler.
 struct Call {
     const MasterTables& tables;
     const ServerFaults& faults;
@@ -27,12 +27,12 @@ struct Call {
     PlayerCards& cards;
     Random& dice;
     DateTime now;
-    std::string account;  // the sign-in secret: no answer and no other table names it
-    std::string start;    // the name of the start of the game that sends the request (starts.h)
+    std::string account;  // The secret that the player signs in with. No answer contains it.
+    std::string start;    // The id of the start of the game that sends the request.
     int server = 0;
-    int count = 0;    // the number at the end of a path that takes one
-    PlayerCard card;  // the caller's, before the request
-    Player* draft = nullptr;
+    int count = 0;            // The number at the end of a path such as "gacha/pet/10".
+    PlayerCard card;          // The caller's card, as it was before the request.
+    Player* draft = nullptr;  // Null if the route doesn't need the player's document.
 
     Player& player() const { return *draft; }
     nPlayData& play() const { return draft->play; }

@@ -4,7 +4,7 @@
 
 namespace {
 
-constexpr int MostPagesAhead = 1000;  // about 4 MB
+constexpr int MostPagesAhead = 1000;  // About 4 MB.
 
 void CopyPages(sqlite3* connection) {
     sqlite3_wal_checkpoint_v2(connection, nullptr, SQLITE_CHECKPOINT_PASSIVE, nullptr, nullptr);
@@ -20,7 +20,7 @@ Checkpoints::Checkpoints(sqlite3* writer, const std::string& file) {
     sqlite3* connection = nullptr;
     const int result = sqlite3_open(file.c_str(), &connection);
     connection_.reset(connection);
-    if (result != SQLITE_OK) return;  // SQLite then copies the pages itself
+    if (result != SQLITE_OK) return;  // SQLite then copies the pages itself.
     sqlite3_wal_hook(writer, Committed, this);
     thread_ = std::jthread([this](const std::stop_token& stop) { Run(stop); });
 }

@@ -8,15 +8,16 @@
 
 struct sqlite3;
 
-// Copies what a connection has written ahead into the database's file, in a thread of its own. SQLite would
-// do so within a commit, and everybody would wait for the disk.
+// Copies the pages of SQLite's write-ahead log into the database's file, in a thread of its own. SQLite
+// itself would do it within a commit, and all requests would wait for the disk.
 class Checkpoints {
 public:
     Checkpoints(sqlite3* writer, const std::string& file);
     Checkpoints(const Checkpoints&) = delete;
     Checkpoints& operator=(const Checkpoints&) = delete;
 
-    // The writer may make a checkpoint itself only afterwards, as there can be but one at a time.
+    // Waits until the thread has finished copying. Only then can the writer make a checkpoint itself, because
+    // there can be only one at a time.
     void WaitUntilCopied();
 
 private:
@@ -29,7 +30,7 @@ private:
 
     std::unique_ptr<sqlite3, Close> connection_;
     std::mutex mutex_;
-    std::condition_variable_any changes_;  // of the state
+    std::condition_variable_any changes_;
     State state_ = State::Idle;
     std::jthread thread_;
 };

@@ -8,14 +8,14 @@
 
 namespace {
 
-constexpr int PatienceMilliseconds = 2000;  // how long it waits for another program that uses the file
+constexpr int PatienceMilliseconds = 2000;  // Limits the wait for another program.
 
-int Bind(sqlite3_stmt* statement, int place, const Database::Value& value) {
+int Bind(sqlite3_stmt* statement, int parameterNumber, const Database::Value& value) {
     if (const auto* number = std::get_if<int64_t>(&value))
-        return sqlite3_bind_int64(statement, place, *number);
+        return sqlite3_bind_int64(statement, parameterNumber, *number);
     const auto text = std::get<std::string_view>(value);
-    return sqlite3_bind_text64(statement, place, text.empty() ? "" : text.data(), text.size(), SQLITE_STATIC,
-                               SQLITE_UTF8);
+    return sqlite3_bind_text64(statement, parameterNumber, text.empty() ? "" : text.data(), text.size(),
+                               SQLITE_STATIC, SQLITE_UTF8);
 }
 
 std::string Column(sqlite3_stmt* statement, int column) {
@@ -64,7 +64,7 @@ void Database::Release::operator()(sqlite3_stmt* statement) const {
     sqlite3_finalize(statement);
 }
 
-Database::Database(const std::string& file, bool outlivesPowerCuts) : log_(file + "-wal") {
+Database::Database(const std::string& file, bool durable) : log_(file + "-wal") {
     sqlite3* connection = nullptr;
     const int result = sqlite3_open(file.c_str(), &connection);
     connection_.reset(connection);
@@ -73,10 +73,10 @@ Database::Database(const std::string& file, bool outlivesPowerCuts) : log_(file 
     const bool writesAhead = Run("PRAGMA journal_mode = WAL")[0].Text(0) == "wal";
     Run("PRAGMA foreign_keys = ON");
     Run("PRAGMA secure_delete = ON");
-    if (!outlivesPowerCuts) {
+    if (!durable) {
         Run("PRAGMA synchronous = OFF");
     } else if (writesAhead) {
-        // SQLite would wait for the disk within each commit, and all others with it.
+        // Otherwise SQLite would wait for the disk within each commit, and all other requests with it.
         Run("PRAGMA synchronous = NORMAL");
         disk_.emplace([this] { return SyncLog(); });
         checkpoints_.emplace(connection, file);
@@ -109,9 +109,9 @@ sqlite3_stmt* Database::Prepared(std::string_view statement) {
 
 std::vector<Database::Row> Database::Run(std::string_view text, const std::vector<Value>& values) {
     const std::unique_ptr<sqlite3_stmt, void (*)(sqlite3_stmt*)> statement(Prepared(text), Rewind);
-    for (int place = 1; const Value& value : values) {
-        if (Bind(statement.get(), place, value) != SQLITE_OK) Fail();
-        ++place;
+    for (int parameterNumber = 1; const Value& value : values) {
+        if (Bind(statement.get(), parameterNumber, value) != SQLITE_OK) Fail();
+        ++parameterNumber;
     }
     std::vector<Row> rows;
     int result = sqlite3_step(statement.get());

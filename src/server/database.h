@@ -16,13 +16,13 @@
 struct sqlite3;
 struct sqlite3_stmt;
 
-// The disk is full, the file is damaged, a statement is wrong: the request that met it changes nothing.
+// Thrown if the disk is full, the file is damaged or a statement is wrong. The request then changes nothing.
 struct DatabaseError : std::runtime_error {
     using runtime_error::runtime_error;
 };
 
-// The server's one SQLite file. Values never stand in a statement: each is bound to a "?". Callers take
-// turns, but for WaitForDisk.
+// The server's SQLite file. Values are never written into a statement: each is bound to a "?". Threads must
+// take turns with all functions except WaitForDisk.
 //
 //     for (const Database::Row& row : database.Run("SELECT name FROM players WHERE server = ?", {server}))
 //         names.push_back(row.Text(0));
@@ -40,10 +40,10 @@ public:
         std::vector<std::string> columns_;
     };
 
-    // All that is run while it lives happens together or, without a Commit, not at all.
+    // Statements that run while it lives take effect together at Commit. Without a Commit they are undone.
     class Transaction {
     public:
-        // One that doesn't expect to change anything costs less.
+        // Without expected `changes` it costs less.
         explicit Transaction(Database& database, bool changes = true);
         ~Transaction();
         Transaction(const Transaction&) = delete;
@@ -55,22 +55,24 @@ public:
         const int64_t rowsBefore_;
     };
 
-    static constexpr const char* InMemory = ":memory:";  // as a file's name
+    static constexpr const char* InMemory = ":memory:";  // A file name.
 
-    // A commit outlives the process in any case. With `outlivesPowerCuts` it also outlives those, as soon as
+    // A commit always outlives the process. With `durable` it also outlives a power cut, as soon as
     // WaitForDisk has returned.
-    Database(const std::string& file, bool outlivesPowerCuts);
+    Database(const std::string& file, bool durable);
     ~Database();
 
     std::vector<Row> Run(std::string_view statement, const std::vector<Value>& values = {});
-    void RunAll(const std::string& statements);  // one after another, without values or rows
+    // Runs several statements that take no values and return no rows.
+    void RunAll(const std::string& statements);
 
-    // What the open transaction deletes can't be read in any file once it is committed.
+    // Makes sure that no file contains the rows that the open transaction deletes, once it is committed.
     void Shred() { shreds_ = true; }
 
-    uint64_t Commits() const { return disk_ ? disk_->Changes() : 0; }  // so far, of changes
-    // Waits until the disk has confirmed these commits. Returns false if it doesn't. Any thread may call it
-    // while others use the database.
+    // Returns how many commits have changed something so far.
+    uint64_t Commits() const { return disk_ ? disk_->Changes() : 0; }
+    // Waits until the disk has confirmed the first `commits` commits, and returns false if it doesn't. Any
+    // thread may call it while others use the database.
     bool WaitForDisk(uint64_t commits) { return !disk_ || disk_->WaitFor(commits); }
 
 private:
@@ -85,8 +87,8 @@ private:
     std::unique_ptr<sqlite3, Release> connection_;
     std::map<std::string, std::unique_ptr<sqlite3_stmt, Release>, std::less<>> statements_;
     bool shreds_ = false;
-    const std::string log_;  // the file into which SQLite writes ahead
+    const std::string log_;  // SQLite's write-ahead log.
     int openLog_ = -1;
-    std::optional<DiskSync> disk_;  // where somebody waits for it
+    std::optional<DiskSync> disk_;  // Empty unless the database is durable.
     std::optional<Checkpoints> checkpoints_;
 };

@@ -8,7 +8,7 @@
 
 namespace {
 
-// Visits the dates of a record and of all records in it.
+// Moves back the dates of a record and of all records in it.
 class Dates {
 public:
     Dates(DateTime seen, DateTime now) : seen_(seen), now_(now) {}
@@ -31,7 +31,7 @@ public:
     }
     void Visit(DateTime& date) {
         if (date <= now_ || date == DateTime::Max()) return;
-        // What ends with the day, the week or the month goes on doing so.
+        // The end of a day, a week or a month becomes the end of the current one.
         for (const auto period : {GameCalendar::Day, GameCalendar::Week, GameCalendar::Month})
             if (date == period(seen_, 1)) {
                 date = period(now_, 1);

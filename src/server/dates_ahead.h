@@ -2,7 +2,7 @@
 
 #include "server/call.h"
 
-// Moves the caller's dates back if the server's clock was ahead when he was last here and has been set right
+// Moves the caller's dates back if the server's clock was ahead at his last request and has been corrected
 // since. Otherwise gifts, crates and much else would wait until the wrong date really comes. Returns whether
-// it was so.
+// the dates have changed.
 bool MoveDatesBack(Call& call);

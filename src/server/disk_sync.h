@@ -6,17 +6,17 @@
 #include <functional>
 #include <mutex>
 
-// Lets one confirmation by the disk serve all threads that wait for one. A change is safe as soon as a sync
-// has succeeded that began after it.
+// Lets all threads that wait for the disk share one sync. A change is safe as soon as a sync that began after
+// it has succeeded.
 class DiskSync {
 public:
-    // `sync` asks the disk to confirm all that was written, and tells whether it did.
+    // `sync` writes all changes so far to the disk, and returns whether the disk has confirmed them.
     explicit DiskSync(std::function<bool()> sync) : sync_(std::move(sync)) {}
 
     void NoteChange() { written_++; }
-    uint64_t Changes() const { return written_; }  // so far
-    // Waits until that many changes are safe. Returns false if the disk doesn't confirm them. Any thread may
-    // call it.
+    uint64_t Changes() const { return written_; }
+    // Waits until the first `changes` changes are safe. Returns false if the disk doesn't confirm them. Any
+    // thread may call it.
     bool WaitFor(uint64_t changes);
 
 private:

@@ -12,25 +12,25 @@ std::string Pack(const std::string& text) {
     if (deflateInit2(&stream, Z_BEST_COMPRESSION, Z_DEFLATED, MAX_WBITS + WithGzipHeader, MAX_MEM_LEVEL,
                      Z_DEFAULT_STRATEGY) != Z_OK)
         throw std::bad_alloc();
-    std::string packed(deflateBound(&stream, text.size()), '\0');
+    std::string gzipped(deflateBound(&stream, text.size()), '\0');
     stream.next_in = reinterpret_cast<Bytef*>(const_cast<char*>(text.data()));
     stream.avail_in = static_cast<uInt>(text.size());
-    stream.next_out = reinterpret_cast<Bytef*>(packed.data());
-    stream.avail_out = static_cast<uInt>(packed.size());
-    deflate(&stream, Z_FINISH);  // whole, as there is room for the worst
-    packed.resize(stream.total_out);
-    packed.shrink_to_fit();
+    stream.next_out = reinterpret_cast<Bytef*>(gzipped.data());
+    stream.avail_out = static_cast<uInt>(gzipped.size());
+    deflate(&stream, Z_FINISH);  // Needs only one call, because the buffer is large enough.
+    gzipped.resize(stream.total_out);
+    gzipped.shrink_to_fit();
     deflateEnd(&stream);
-    return packed;
+    return gzipped;
 }
 
 }  // namespace
 
-std::shared_ptr<const std::string> Downloads::Share(const std::string& name, std::string text, bool packed) {
+std::shared_ptr<const std::string> Downloads::Share(const std::string& name, std::string text, bool gzipped) {
     const std::lock_guard lock(mutex_);
     Shared& shared = shared_[name];
     if (!shared.text || *shared.text != text)
         shared = {std::make_shared<const std::string>(std::move(text)), nullptr};
-    if (packed && !shared.packed) shared.packed = std::make_shared<const std::string>(Pack(*shared.text));
-    return packed ? shared.packed : shared.text;
+    if (gzipped && !shared.packed) shared.packed = std::make_shared<const std::string>(Pack(*shared.text));
+    return gzipped ? shared.packed : shared.text;
 }

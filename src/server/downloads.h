@@ -5,17 +5,18 @@
 #include <mutex>
 #include <string>
 
-// Texts that many clients download alike. Each is packed once and shared by all requests that are still
-// receiving it.
+// Keeps the texts that many clients download. Each is compressed once, and all requests that are receiving it
+// share one copy.
 class Downloads {
 public:
-    // The text as it is now, packed by gzip where `packed` says so.
-    std::shared_ptr<const std::string> Share(const std::string& name, std::string text, bool packed);
+    // Returns the text, compressed by gzip if `gzipped` is set. A changed text replaces the old one of its
+    // name.
+    std::shared_ptr<const std::string> Share(const std::string& name, std::string text, bool gzipped);
 
 private:
     struct Shared {
         std::shared_ptr<const std::string> text, packed;
     };
     std::mutex mutex_;
-    std::map<std::string, Shared> shared_;  // by name
+    std::map<std::string, Shared> shared_;
 };

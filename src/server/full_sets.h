@@ -2,7 +2,7 @@
 
 #include "data/records/player.h"
 
-// Whether a client names one of its player's full sets, which count from 0.
-inline bool IsFullSet(int set) {
-    return set >= 0 && set < std::ssize(Presets<6>());
+// Returns whether there is a loadout with this index.
+inline bool IsFullSet(int index) {
+    return index >= 0 && index < std::ssize(Presets<6>());
 }

@@ -17,7 +17,7 @@
 
 namespace {
 
-constexpr int Undecided = 504;  // for the client: ask again
+constexpr int Undecided = 504;  // Makes the client repeat the request.
 
 int StatusOf(eErrorCode refusal) {
     switch (refusal) {
@@ -37,14 +37,14 @@ int StatusOf(eErrorCode refusal) {
     }
 }
 
-// Takes the count off a path such as "gacha/pet/10".
+// Removes the number from the end of a path such as "gacha/pet/10" and returns it, or 0 if there is none.
 int TakeCount(std::string_view& path) {
     const std::string_view last = path.substr(path.rfind('/') + 1);
-    int count = 0;
-    const auto [end, error] = std::from_chars(last.begin(), last.end(), count);
+    int number = 0;
+    const auto [end, error] = std::from_chars(last.begin(), last.end(), number);
     if (error != std::errc() || end != last.end()) return 0;
     path.remove_suffix(last.size());
-    return count;
+    return number;
 }
 
 const Route* FindRoute(bool post, std::string_view path) {
@@ -53,9 +53,9 @@ const Route* FindRoute(bool post, std::string_view path) {
     return nullptr;
 }
 
-// Limits the lines in a minute: a sender of nonsense must not fill the disk.
+// Logs only a few lines a minute, so that a sender of nonsense can't fill the disk.
 void LogRefusal(const std::string& line) {
-    constexpr int mostAMinute = 20;
+    constexpr int maxPerMinute = 20;
     static std::mutex mutex;
     static DateTime minute;
     static int lines = 0;
@@ -65,7 +65,7 @@ void LogRefusal(const std::string& line) {
         minute = now;
         lines = 0;
     }
-    if (lines < mostAMinute) Log::Info("{}", line);
+    if (lines < maxPerMinute) Log::Info("{}", line);
     ++lines;
 }
 
@@ -169,18 +169,18 @@ eErrorCode GameApi::Admit(const ApiRequest& request, Access access, Call& call) 
 
 ApiAnswer GameApi::Answer(const ApiRequest& request) {
     std::string_view path = request.path;
-    const int count = TakeCount(path);
+    const int pathNumber = TakeCount(path);
     const Route* route = FindRoute(request.post, path);
     if (!route) {
         LogRefusal(fmt::format("Nothing answers {} \"{}\"", request.post ? "POST" : "GET", request.path));
         return Refuse(eErrorCode::NO_SUCH_PATH);
     }
     std::unique_lock lock(mutex_);
-    ApiAnswer answer = AnswerInTurn(request, *route, count);
+    ApiAnswer answer = AnswerInTurn(request, *route, pathNumber);
     const uint64_t commits = database_.Commits();
     lock.unlock();
-    // Waits until the disk holds all that the answer tells, even if another request changed it. GET requests
-    // that need no player document come often and don't wait.
+    // Waits until the disk holds everything that the answer contains, even if another request has changed it.
+    // GET requests that need no player document come often and don't wait.
     const bool waits = route->method != Method::Get || route->access == Access::Player;
     if (waits && !database_.WaitForDisk(commits)) {
         Log::Error("The disk doesn't confirm what \"{}\" has changed", request.path);
@@ -189,7 +189,8 @@ ApiAnswer GameApi::Answer(const ApiRequest& request) {
     return answer;
 }
 
-// Whole seconds, in which dates are stored and told: else a wait would end on the device before it ends here.
+// Returns whole seconds, because dates are stored and sent in them. Otherwise a wait would end on the device
+// before it ends here.
 DateTime GameApi::Now() const {
     const int64_t ticks = Clock::Steady().AddSeconds(faults_.clockAhead).Ticks();
     return DateTime(ticks - ticks % TimeSpan::TicksPerSecond);
@@ -207,13 +208,13 @@ Call GameApi::CallAt(DateTime now) {
             .now = now};
 }
 
-ApiAnswer GameApi::AnswerInTurn(const ApiRequest& request, const Route& route, int count) {
+ApiAnswer GameApi::AnswerInTurn(const ApiRequest& request, const Route& route, int pathNumber) {
     const DateTime now = Now();
     tables_.BeginDay(now);
     Call call = CallAt(now);
     call.start = request.start;
     call.server = request.server;
-    call.count = count;
+    call.count = pathNumber;
     try {
         if (standIns_) standIns_->BeginDay(call);
         if (route.path.starts_with("guild") || raidSeasons_.LookForOwedMail(call)) {
@@ -242,9 +243,9 @@ ApiAnswer GameApi::Handle(const ApiRequest& request, const Route& route, Call& c
     const PlayerKey key{call.account, call.server};
     const bool changes = route.method != Method::Get;
     const bool ofPlayer = route.access == Access::Card || route.access == Access::Player;
-    const bool once = ofPlayer && changes && !request.id.empty();
-    if (once)
-        if (auto before = players_.AnswerTo(key, request.id)) return {.body = std::move(*before)};
+    const bool keepsAnswer = ofPlayer && changes && !request.id.empty();
+    if (keepsAnswer)
+        if (auto earlier = players_.AnswerTo(key, request.id)) return {.body = std::move(*earlier)};
 
     std::optional<Player> player;
     if (route.access == Access::Player) {
@@ -270,6 +271,6 @@ ApiAnswer GameApi::Handle(const ApiRequest& request, const Route& route, Call& c
         if (player->play.playLedger != ledgerBefore) player->news.playLedger = player->play.playLedger;
         AddNews(answer.body, player->news);
     }
-    if (once) players_.KeepAnswer(key, request.id, answer.body);
+    if (keepsAnswer) players_.KeepAnswer(key, request.id, answer.body);
     return answer;
 }

@@ -20,15 +20,15 @@ struct Call;
 struct Route;
 enum class Access;
 
-// A request to the game API, already free of its transport.
+// A request to the game API, without the details of HTTP.
 struct ApiRequest {
     bool post = false;
-    std::string path;  // below "/api/"
+    std::string path;  // The part after "/api/".
     std::string body;
     std::string token;
-    std::string start;  // the name of this start of the game
-    std::string id;     // the same when a request is sent again; empty: it is done each time
-    int version = 0;    // build of the client
+    std::string start;  // The id of this start of the game.
+    std::string id;     // Stays the same if the request is repeated. Without one it is carried out each time.
+    int version = 0;    // The client's build.
     int server = 0;
 };
 
@@ -37,26 +37,29 @@ struct ApiAnswer {
     std::string body;
 };
 
-// Finds the handler, checks who asks, and commits what the handler changed before the answer leaves. Requests
-// come from any number of threads and take turns, but wait for the disk together: the more threads ask, the
-// more changes share one confirmation.
+// Answers requests: finds the handler, checks the sender, and commits what the handler has changed before it
+// returns the answer. Any number of threads may send requests. They take turns, but wait for the disk
+// together, so that many changes share one confirmation.
 class GameApi {
 public:
-    // Without a folder the players are kept in memory. Throws DatabaseError.
+    // Keeps the players in memory if `playersFolder` is empty. Throws DatabaseError.
     GameApi(MasterTables tables, const std::string& playersFolder, uint64_t seed, HeadStart headStart = {},
             WordList bannedWords = {}, bool standIns = false);
 
     ApiAnswer Answer(const ApiRequest& request);
+    // Returns the answer to a refused request. If `status` is 0, it follows from the error code.
     static ApiAnswer Refuse(eErrorCode refusal, int status = 0);
 
     void SetFaults(const ServerFaults& faults);
-    void EditPlayers(const std::function<void(const PlayerKey&, Player&)>& edit);  // each real one in turn
-    std::string OnlyAccount();  // of all real players; empty where there are several, or none
+    // Calls `edit` for each player who isn't a stand-in, and saves the changes.
+    void EditPlayers(const std::function<void(const PlayerKey&, Player&)>& edit);
+    // Returns the account of all real players; an empty text if there are several accounts, or none.
+    std::string OnlyAccount();
 
 private:
     DateTime Now() const;
-    Call CallAt(DateTime now);  // nobody's yet
-    ApiAnswer AnswerInTurn(const ApiRequest& request, const Route& route, int count);
+    Call CallAt(DateTime now);  // Returns a call without a caller.
+    ApiAnswer AnswerInTurn(const ApiRequest& request, const Route& route, int pathNumber);
     eErrorCode Admit(const ApiRequest& request, Access access, Call& call);
     ApiAnswer Handle(const ApiRequest& request, const Route& route, Call& call);
 

@@ -25,7 +25,7 @@ namespace {
 
 constexpr const char* FileType = "application/octet-stream";
 constexpr const char* PageType = "text/html; charset=utf-8";
-constexpr size_t LongestName = 128;  // of a path, a token, a device or a request
+constexpr size_t LongestName = 128;  // Limits paths, tokens and ids.
 
 int Number(std::string_view text) {
     int number = 0;
@@ -40,7 +40,7 @@ WordList BannedWordsIn(const std::string& contentFolder) {
     return words;
 }
 
-// Made from what lies in the folder.
+// Returns a list of the folder's files as JSON, each with its hash and its size.
 std::string ListImages(const std::string& folder) {
     dImageList list;
     for (const auto& name : Files::List(folder)) {
@@ -56,7 +56,7 @@ WebAnswer InJson(ApiAnswer answer) {
     return {.status = answer.status, .body = std::make_shared<const std::string>(std::move(answer.body))};
 }
 
-// Returns the answer of a fault that keeps the request from its handler.
+// Returns the answer of a fault that replaces the handler's, or nothing if the handler shall answer.
 std::optional<WebAnswer> InPlaceOfAnswer(const PathFault& fault) {
     if (fault.delay > 0) std::this_thread::sleep_for(std::chrono::duration<float>(fault.delay));
     if (fault.code != 0) return InJson(GameApi::Refuse(static_cast<eErrorCode>(fault.code), fault.status));
@@ -64,18 +64,18 @@ std::optional<WebAnswer> InPlaceOfAnswer(const PathFault& fault) {
     return InJson({fault.status == 0 ? 200 : fault.status, fault.body});
 }
 
-// Damages an answer on its way back. The server has carried out the request.
+// Damages an answer as the fault says. The request itself has been carried out.
 WebAnswer Spoiled(WebAnswer answer, const PathFault& fault) {
     if (fault.broken && answer.body)
         answer.body = std::make_shared<const std::string>(*answer.body, 0, answer.body->size() / 2);
     if (fault.empty || fault.drop) answer.body = nullptr;
-    answer.brokenOff = fault.drop;
+    answer.truncated = fault.drop;
     return answer;
 }
 
 }  // namespace
 
-// What stands between HTTP and the game API. It spoils answers where the faults say so.
+// Translates between HTTP and the game API, and damages answers as the faults say.
 class GameServer::Front {
 public:
     Front(const ServerSettings& settings, MasterTables tables, uint64_t seed)
@@ -96,8 +96,8 @@ public:
 private:
     WebAnswer Handle(const WebRequest& request) {
         std::string path(request.target().substr(0, request.target().find('?')));
-        const bool toApi = path.starts_with("/api/");
-        if (!toApi && !path.starts_with("/marmot-live/")) return {.status = 404};
+        const bool isApi = path.starts_with("/api/");
+        if (!isApi && !path.starts_with("/marmot-live/")) return {.status = 404};
         path.erase(0, path.find('/', 1) + 1);
         if (path.size() > LongestName || (path.starts_with("test/") && !settings_.testPaths))
             return InJson(GameApi::Refuse(eErrorCode::NO_SUCH_PATH));
@@ -105,7 +105,7 @@ private:
         if (fault)
             if (auto answer = InPlaceOfAnswer(*fault)) return std::move(*answer);
         try {
-            WebAnswer answer = toApi ? AskApi(request, path) : ReadFile(request, path);
+            WebAnswer answer = isApi ? AskApi(request, path) : ReadFile(request, path);
             return fault ? Spoiled(std::move(answer), *fault) : answer;
         } catch (const std::exception& error) {
             Log::Error("Answering \"{}\" failed: {}", path, error.what());
@@ -115,40 +115,40 @@ private:
 
     WebAnswer AskApi(const WebRequest& request, const std::string& path) {
         const auto header = [&request](const char* name) { return std::string(request[name]); };
-        // Earlier clients name only their device.
+        // Earlier clients send only the id of their device.
         const char* start = request.count("Start-ID") > 0 ? "Start-ID" : "Device-ID";
-        ApiRequest asked{.post = request.method() == http::verb::post,
-                         .path = path,
-                         .body = request.body(),
-                         .token = header("Access-Token"),
-                         .start = header(start),
-                         .id = header("Request-ID"),
-                         .version = Number(header("Game-Version")),
-                         .server = Number(header("server"))};
-        if (std::max({asked.token.size(), asked.start.size(), asked.id.size()}) > LongestName)
+        ApiRequest apiRequest{.post = request.method() == http::verb::post,
+                              .path = path,
+                              .body = request.body(),
+                              .token = header("Access-Token"),
+                              .start = header(start),
+                              .id = header("Request-ID"),
+                              .version = Number(header("Game-Version")),
+                              .server = Number(header("server"))};
+        if (std::max({apiRequest.token.size(), apiRequest.start.size(), apiRequest.id.size()}) > LongestName)
             return InJson(GameApi::Refuse(eErrorCode::BAD_REQUEST_VALIDATION));
-        ApiAnswer answer = api_.Answer(asked);
+        ApiAnswer answer = api_.Answer(apiRequest);
         if (path != Api::SystemData.path || answer.status != 200) return InJson(std::move(answer));
         return Download(request, path, std::move(answer.body));
     }
 
     WebAnswer ReadFile(const WebRequest& request, const std::string& name) {
         const std::string events = settings_.packedFolder + "/event";
-        const bool page = name.ends_with(".html");
-        const std::string folder = page ? settings_.contentFolder + "/pages" : settings_.packedFolder;
+        const bool isPage = name.ends_with(".html");
+        const std::string folder = isPage ? settings_.contentFolder + "/pages" : settings_.packedFolder;
         std::string content;
         if (name == "ImgList.txt")
             content = ListImages(events);
         else if (!Files::IsInside(name) || !Files::Read(folder + "/" + name, content))
             return {.status = 404};
         WebAnswer answer = Download(request, name, std::move(content));
-        answer.type = page ? PageType : FileType;
+        answer.contentType = isPage ? PageType : FileType;
         return answer;
     }
 
     WebAnswer Download(const WebRequest& request, const std::string& name, std::string text) {
-        const bool packed = http::ext_list(request[http::field::accept_encoding]).exists("gzip");
-        return {.body = downloads_.Share(name, std::move(text), packed), .packed = packed};
+        const bool gzipped = http::ext_list(request[http::field::accept_encoding]).exists("gzip");
+        return {.body = downloads_.Share(name, std::move(text), gzipped), .gzipped = gzipped};
     }
 
     std::optional<PathFault> TakeFault(const std::string& path) {
@@ -166,7 +166,7 @@ private:
     Downloads downloads_;
     std::mutex mutex_;
     std::vector<PathFault> faults_;
-    // The last member: it stops before what it uses.
+    // Must be the last member, so that it stops before those that it uses are destroyed.
     WebServer web_{[this](const WebRequest& request) { return Handle(request); }};
 };
 

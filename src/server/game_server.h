@@ -8,14 +8,14 @@
 #include "server/server_faults.h"
 
 struct ServerSettings {
-    int port = 0;                                // 0: a free one
-    bool everyInterface = false;                 // else only this machine reaches it
-    std::string contentFolder = "content";       // with the master tables
-    std::string packedFolder = "build/content";  // what clients download: texts, event pictures
-    std::string dataFolder = "data/players";     // with the database
-    uint64_t seed = 0;                           // 0: by chance
-    bool standIns = false;                       // makes up players, for those who would be alone
-    bool testPaths = false;  // answers "test/…" too, with which developers help themselves
+    int port = 0;                                // 0 picks a free one.
+    bool everyInterface = false;                 // Otherwise only this machine can connect.
+    std::string contentFolder = "content";       // Contains the master tables.
+    std::string packedFolder = "build/content";  // Contains what clients download: texts and event pictures.
+    std::string dataFolder = "data/players";     // Contains the database.
+    uint64_t seed = 0;                           // 0 picks a random one.
+    bool standIns = false;                       // Adds made-up players, so that nobody is alone.
+    bool testPaths = false;                      // Also answers the paths "test/…" of the developers' tools.
     HeadStart headStart;
 };
 
@@ -24,20 +24,24 @@ struct ServerSettings {
 class GameServer {
 public:
     GameServer();
-    ~GameServer();  // stops
+    ~GameServer();
 
-    int Start(const ServerSettings& settings, std::string& error);    // the port, or 0
-    bool PlayersAreUnreadable() const { return playersUnreadable_; }  // that is why it didn't start
+    // Returns the port, or 0 and the reason in `error`.
+    int Start(const ServerSettings& settings, std::string& error);
+    // Returns whether the last start failed because the players can't be read.
+    bool PlayersAreUnreadable() const { return playersUnreadable_; }
     void Stop();
     bool Running() const;
 
     void SetFaults(const ServerFaults& faults);
-    // Shows each stored player and keeps what was changed. A client learns of it at its next start.
+    // Calls `edit` for each player who isn't a stand-in, and saves the changes. Clients get them at their
+    // next start.
     void EditPlayers(const std::function<void(Player&)>& edit);
-    std::string OnlyAccount();  // by which all real players sign in; empty where there are several, or none
+    // Returns the account of all real players; an empty text if there are several accounts, or none.
+    std::string OnlyAccount();
 
 private:
     class Front;
-    std::unique_ptr<Front> front_;  // while it runs
+    std::unique_ptr<Front> front_;  // Null while the server is stopped.
     bool playersUnreadable_ = false;
 };

@@ -13,8 +13,8 @@ constexpr Rows<cArmor> nPlayData::* ArmorParts[] = {&nPlayData::playArmorCap,  &
                                                     &nPlayData::playArmorVest, &nPlayData::playArmorGlove};
 
 template <class T>
-T& Part(std::optional<T>& part) {
-    return part ? *part : part.emplace();
+T& Part(std::optional<T>& value) {
+    return value ? *value : value.emplace();
 }
 
 void Add(int& count, const BigInt& amount) {
@@ -25,15 +25,14 @@ bool IsArmor(int type) {
     return type >= GoodsType::Armor && type <= GoodsType::ArmorGlove;
 }
 
-// Event coins have two names.
+// Returns the type under which goods are stored. Event coins have a second type.
 int PlainType(int type, int id) {
     return type == GoodsType::EventCurrency && id >= EventCoin::Trade && id <= EventCoin::Roulette
                ? GoodsType::TradeCoin + id - EventCoin::Trade
                : type;
 }
 
-// What the device hears of what it was granted. Its own goods, currencies and supplies have records that
-// tell.
+// Adds the goods to the list of what the current answer grants.
 void Tell(Player& player, int type, int id, const BigInt& count) {
     MergedGoods::Add(Part(player.news.granted), {type, id, count});
 }
@@ -42,7 +41,7 @@ void Book(Player& player, int type, int id, const BigInt& count) {
     Ledger::Book(Part(player.play.playLedger), PlainType(type, id), id, count);
 }
 
-// Returns the field that holds goods of a type, or null for a type of another sort.
+// These three return the field that holds goods of a type, or null if it doesn't hold this type.
 Rows<nIdLvInfo> nPlayData::* CopiesOf(int type) {
     switch (type) {
         case GoodsType::Weapon: return &nPlayData::playGearWeapon;
@@ -71,7 +70,7 @@ Rows<int> nPlayData::* OwnedOf(int type) {
     }
 }
 
-// Goods that are a number.
+// The counters of goods that are stored as a number. Null if there are none.
 struct Count {
     int* held = nullptr;
     int* used = nullptr;
@@ -86,7 +85,7 @@ Count Coins(cEventItem& event) {
     return {&event.item, &event.itemUsed};
 }
 
-// Returns where the player keeps his count of these goods: nowhere if their row is missing.
+// Returns the counters of these goods in the player's records.
 Count CountOf(Player& player, int type, int id) {
     nPlayData& play = player.play;
     if (const auto copies = CopiesOf(type)) {
@@ -134,7 +133,7 @@ void RemoveArmor(Player& player, int id) {
     for (auto& preset : Part(player.play.playUser).armorPresets) std::ranges::replace(preset, id, -1);
 }
 
-// Armor of no certain part is of each part in turn.
+// Grants armor of a level. GoodsType::Armor doesn't name a part, so such pieces are of each part in turn.
 void GrantPlainArmor(Player& player, int type, int level, int count) {
     level = std::clamp(level, 1, Rarities::Highest * Rarities::HighestGrade);
     for (int i = 0; i < count; i++) {
@@ -159,7 +158,7 @@ void PayGems(Player& player, int count) {
     Add(used.diaPaid, paid);
 }
 
-// Makes the player the owner of the thing itself. False where that uses up none of what is granted.
+// Makes the player the owner of the item itself. Returns whether that uses up one of the granted copies.
 bool GrantFirst(Player& player, int type, int id) {
     nPlayData& play = player.play;
     if (Owns(player, type, id)) return false;
@@ -208,7 +207,7 @@ BigInt Held(const Player& player, int type, int id) {
         if (id == Currency::Gold) return goods.gold;
         if (id == Currency::Gems) return BigInt(goods.diaPaid) + goods.diaFree;
     }
-    // It only makes parts that are missing, and a player that was read or made has them all.
+    // The cast is safe: FindCounters only adds missing records, and a loaded or new player has them all.
     const int* held = CountOf(const_cast<Player&>(player), type, id).held;
     return held ? *held : 0;
 }

@@ -56,8 +56,8 @@ bool HeadStart::IsSound(const MasterTables& tables, std::string& error) const {
         error = fmt::format("There is no stage {}", stage);
         return false;
     }
-    if (const int highest = tables.Data().constData->playerMaxLv; level > highest) {
-        error = fmt::format("The highest level is {}", highest);
+    if (const int maxLevel = tables.Data().constData->playerMaxLv; level > maxLevel) {
+        error = fmt::format("The highest level is {}", maxLevel);
         return false;
     }
     return tables.ReadGoods(goods, error).has_value();

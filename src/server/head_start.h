@@ -6,18 +6,18 @@
 class MasterTables;
 struct Player;
 
-// What new players get beyond the usual, so that tests and `drive` needn't play their way there. Only the
-// program that holds the server can ask for it; no request does.
+// What new players get in addition, so that tests and `drive` needn't play for it. Only the program that runs
+// the server can set it, never a request.
 struct HeadStart {
-    // Everything is open, there is plenty of all that can be counted, and of each sort of things all but the
-    // last one are owned, with spares. Nothing is enhanced or worn.
+    // Unlocks everything, and grants plenty of all goods that are counted. Weapons, pets, skills and so on
+    // are owned with spare copies, except the last one of each kind. Nothing is enhanced or equipped.
     bool rich = false;
-    int stage = 0;  // the last one that was cleared, where the hero then fights
+    int stage = 0;  // The highest cleared stage, in which the hero also fights.
     int level = 0;
-    std::string goods;                  // as tables write them: "Currency, FreeGems, 100; Box, 1, 5"
-    std::function<void(Player&)> edit;  // anything else, last
+    std::string goods;                  // For example "Currency, FreeGems, 100; Box, 1, 5".
+    std::function<void(Player&)> edit;  // Called last.
 
-    // Returns false if it asks for something that doesn't exist, and says what in `error`.
+    // Returns false if something in it doesn't exist, and names that in `error`.
     bool IsSound(const MasterTables& tables, std::string& error) const;
     void GiveTo(Player& player, const MasterTables& tables) const;
 };

@@ -26,12 +26,12 @@ void EndLastDay(Call& call) {
         Mail::SendUnclaimed(call, "pvp_title", Arena::BeginWeek(call));
         Mail::SendUnclaimed(call, "arcade_title", Arcade::BeginWeek(call, lastDay));
     }
-    if (call.card.standIn) return;  // made-up players claim nothing
+    if (call.card.standIn) return;  // Stand-ins claim nothing.
     const MasterTables& tables = call.tables.Of(lastDay);
-    Call then = call;
-    then.now = GameCalendar::Day(lastDay, 1).AddSeconds(-1);
-    Mail::SendUnclaimed(call, "quest_title", Quests::TakeUnclaimed(then));
-    Mail::SendUnclaimed(call, "mail_from_guild", GuildActivities::TakeUnclaimed(then));
+    Call lastDayCall = call;
+    lastDayCall.now = GameCalendar::Day(lastDay, 1).AddSeconds(-1);
+    Mail::SendUnclaimed(call, "quest_title", Quests::TakeUnclaimed(lastDayCall));
+    Mail::SendUnclaimed(call, "mail_from_guild", GuildActivities::TakeUnclaimed(lastDayCall));
     Mail::SendUnclaimed(call, "attend_title",
                         Attendance::TakeUnclaimed(player.play, tables, lastDay, call.now));
     Mail::SendUnclaimed(call, "event6", Events::TakeUnclaimed(player, tables, call.now));

@@ -2,7 +2,6 @@
 
 #include "server/call.h"
 
-// Begins a new day, week or month for the caller, at his first request in it: rewards that were reached and
-// not claimed go into the mail, counters start over and entries are filled up. Returns whether it has changed
-// the player.
+// Begins a new day, week or month for the caller, at his first request in it: mails the rewards that he
+// hasn't claimed, resets counters and refills entries. Returns whether it has changed the player.
 bool BeginDay(Call& call);

@@ -16,7 +16,8 @@ void Default(std::optional<T>& part, T value = {}) {
     if (!part) part = std::move(value);
 }
 
-// Adds a row of state for each row of the table, in the table's order. Existing rows stay.
+// Gives the list one row of state for each row of the table, in the table's order. Keeps the existing states
+// of these rows.
 template <class State, class Row, class Make>
 void Fill(Rows<State>& states, int State::* id, const std::vector<Row>& table, Make make) {
     std::vector<State> known = states ? std::move(*states) : std::vector<State>();
@@ -29,7 +30,7 @@ void Fill(Rows<State>& states, int State::* id, const std::vector<Row>& table, M
     }
 }
 
-// Gives a record's missing lists an empty one, so that handlers can add to any of them.
+// Replaces each missing list of a record by an empty one, so that handlers can add to it.
 struct EmptyLists {
     template <class T>
     void Add(const char*, const T*, auto...) {}
@@ -39,23 +40,24 @@ struct EmptyLists {
     }
 };
 
-// Begins a new event without coins, on the player's next new day, as the last event may owe him something
-// until then. An earlier event that returns goes on: a wrong clock was set right.
+// Begins a new event without coins. It waits for the player's next new day, when he gets the unclaimed
+// rewards of the last event. If an earlier event returns, because a wrong clock was corrected, its state is
+// restored.
 void Begin(std::optional<cEventItem>& state, int kind, const std::optional<dEventInfo>& event, bool dayBegun,
-           std::vector<cEventItem>& past) {
-    constexpr size_t kept = 12;  // of the three kinds
+           std::vector<cEventItem>& pastEvents) {
+    constexpr size_t maxPastEvents = 12;  // Counts all three kinds.
     if (state && (state->sid == event->id || !dayBegun)) return;
-    if (state) past.push_back(std::move(*state));
-    const auto before = std::ranges::find_if(
-        past, [&](const cEventItem& item) { return item.id == kind && item.sid == event->id; });
-    if (before != past.end()) {
-        state = std::move(*before);
-        past.erase(before);
+    if (state) pastEvents.push_back(std::move(*state));
+    const auto earlier = std::ranges::find_if(
+        pastEvents, [&](const cEventItem& item) { return item.id == kind && item.sid == event->id; });
+    if (earlier != pastEvents.end()) {
+        state = std::move(*earlier);
+        pastEvents.erase(earlier);
     } else {
         state = cEventItem{.id = kind, .sid = event->id};
         for (auto& reward : event->rewards) state->rewards.push_back({.sid = reward.id});
     }
-    if (past.size() > kept) past.erase(past.begin());
+    if (pastEvents.size() > maxPastEvents) pastEvents.erase(pastEvents.begin());
 }
 
 }  // namespace
@@ -65,7 +67,8 @@ void Complete(Player& player, const MasterTables& masterTables, DateTime now) {
     const dConst& constants = *tables.constData;
     nPlayData& play = player.play;
     Default(play.playUser);
-    Default(play.playProfileIcon, {cPlayData().playerIcon});  // everybody has what he wears at first
+    // Everybody owns the icon and the title that he begins with.
+    Default(play.playProfileIcon, {cPlayData().playerIcon});
     Default(play.playProfileTitle, {cPlayData().playerTitle});
     Default(play.playPreset);
     for (int i = int(play.playPreset->size()); i < 6; i++) play.playPreset->push_back({"", i, i, i, i % 3});

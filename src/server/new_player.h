@@ -2,9 +2,9 @@
 
 #include "server/call.h"
 
-// Gives the player whatever the tables ask for and it doesn't have yet: all of it to a new one, and what
-// designers added meanwhile to one that comes back.
+// Adds the records and rows that the tables ask for and the player doesn't have yet: all of them for a new
+// player, and those that designers have added meanwhile for a returning one.
 void Complete(Player& player, const MasterTables& tables, DateTime now);
 
-// The player that starts today on that server.
+// Returns a new player for this server.
 Player NewPlayer(Call& call, int server);

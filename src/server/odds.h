@@ -5,11 +5,11 @@
 
 #include "engine/base/random.h"
 
-// A rarity or a grade, from 1 on, by the odds of each.
+// Returns a random rarity or grade by its odds. Both begin at 1.
 inline int RollRank(const std::vector<int>& odds, Random& dice) {
     int roll = dice.Int(0, std::accumulate(odds.begin(), odds.end(), 0));
-    for (int rank = 1; const int share : odds) {
-        roll -= share;
+    for (int rank = 1; const int weight : odds) {
+        roll -= weight;
         if (roll < 0) return rank;
         rank++;
     }

@@ -7,30 +7,30 @@
 #include "data/records/mail.h"
 #include "data/records/play_data.h"
 
-// All that the server keeps of one player. Every answer comes from it.
+// Everything that the server stores of one player, in one document.
 struct Player {
     nPlayData play;
-    nUserInfo strength;        // as the client counted it at its last save
-    std::vector<dMail> mails;  // unread ones
+    nUserInfo strength;        // As the client calculated it at its last save.
+    std::vector<dMail> mails;  // Unread mails.
     std::vector<dMail> pastMails;
-    std::vector<std::string> coupons;  // used ones
-    std::vector<std::string> letters;  // those to everybody that were delivered
-    DateTime day;                      // the last one that was begun
-    DateTime seenAt;                   // when the player last changed something
+    std::vector<std::string> coupons;  // The codes of used coupons.
+    std::vector<std::string> letters;  // The ids of delivered mails to everyone.
+    DateTime day;                      // The last day on which the player came.
+    DateTime seenAt;                   // When the player last changed something.
     int mailsSent = 0;
     int armorsGranted = 0;
-    std::vector<cArmor> supplyOffer;     // of the crate that was opened
-    std::vector<cEventItem> pastEvents;  // the last few states that made room for another month's
-    std::vector<int> summonAdsToday;     // an eGachaType for each; the daily record is the device's
+    std::vector<cArmor> supplyOffer;     // The pieces of the opened crate.
+    std::vector<cEventItem> pastEvents;  // The states of the last few events of earlier months.
+    std::vector<int> summonAdsToday;     // The eGachaType of each watched advertisement.
     cGuildSosPlay raid;
-    int nightCoins = 0;             // that the last night has paid
-    std::vector<int> nightBonuses;  // that were bought for it
-    int64_t duel = 0;               // the opponent of the arena's duel that has begun; 0 for none
+    int nightCoins = 0;             // The coins that the last night has paid.
+    std::vector<int> nightBonuses;  // The bonuses that were bought for the last night.
+    int64_t duel = 0;               // The opponent of the current duel in the arena, or 0.
     int64_t lastOpponent = 0;
-    int duelForm = 0;    // one more for each victory, below 0 after a defeat: opponents follow it
-    int towerFloor = 0;  // that was joined and not reported yet; area x 100 + floor, or 0
-    int guideStep = 0;   // the `step` of the guide's last row that was claimed; `missionLv` follows it
-    nBookingNews news;   // of the request that is being answered; not kept
+    int duelForm = 0;    // Decides how strong opponents are: rises with victories, negative after a defeat.
+    int towerFloor = 0;  // The floor that the player fights on, as area x 100 + floor, or 0.
+    int guideStep = 0;   // The `step` of the last claimed row of the guide. It decides `missionLv`.
+    nBookingNews news;   // Sent with the current answer, and not stored.
     FIELDS(play, strength, mails, pastMails, coupons, letters, day, seenAt, mailsSent, armorsGranted,
            supplyOffer, pastEvents, summonAdsToday, raid, nightCoins, nightBonuses, duel, lastOpponent,
            duelForm, towerFloor, guideStep)

@@ -54,7 +54,7 @@ std::string PlayerCards::FreeCode(int server) {
         if (std::string code = fmt::format("{:08X}", chance()); !WithCode(server, code)) return code;
 }
 
-// The more names are taken, the longer they grow.
+// Returns longer names if many are taken.
 std::string PlayerCards::FreeName(int server, Random& dice) {
     constexpr int shortest = 0x1000, longest = 0x1000'0000;
     for (int end = 0x1'0000;; end = std::min(end * 2, longest))
@@ -80,7 +80,7 @@ void PlayerCards::Write(const PlayerKey& key, const Player& player) {
                       {key.account, key.server, user.userCode, user.playerName, user.playerLv,
                        user.playerIcon, user.playerTitle, looks.outfitId, looks.weaponId, user.clearStage,
                        player.seenAt.Ticks(), key.account.starts_with(PlayerKey::StandInMark)});
-    else  // apart, since names are in an index and seldom change
+    else  // Names are updated separately, because they are in an index and seldom change.
         database_.Run(
             R"(UPDATE player_cards SET code = ?, name = ?
                          WHERE account = ? AND server = ? AND (code <> ? OR name <> ?))",

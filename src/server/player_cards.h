@@ -12,7 +12,7 @@ struct Player;
 
 // An account has one player on each server.
 struct PlayerKey {
-    // Such accounts are the server's own: nobody signs in to them, and their players are stand-ins.
+    // Accounts that begin with it belong to stand-ins. Nobody can sign in to them.
     static constexpr char StandInMark = '~';
 
     std::string account;
@@ -24,25 +24,26 @@ struct PlayerKey {
 //     for (const auto& row : database.Run(fmt::format(
 //              "SELECT {}, role FROM guild_members JOIN player_cards USING (player) WHERE guild = ?",
 //              PlayerCard::Columns), {guild})) {
-//         auto member = PlayerCard::From(row).As<cGuildMember>();
+//         auto member = PlayerCard::FromRow(row).ToRecord<cGuildMember>();
 //         member.auth = static_cast<eAuthentication>(row.Number(PlayerCard::ColumnCount));
 //         …
 struct PlayerCard {
-    int64_t player = 0;  // names the player in other tables
+    int64_t player = 0;  // Identifies the player in other tables.
     std::string code, name;
     int level = 0, icon = 0, title = 0, outfit = 0, weapon = 0;
-    int stage = 0;         // the highest one cleared; players without one appear in no list
-    DateTime seenAt;       // when the player last changed something
-    bool standIn = false;  // made up by the server
+    int stage = 0;         // The highest cleared stage. Players without one appear in no list.
+    DateTime seenAt;       // When the player last changed something.
+    bool standIn = false;  // Made up by the server.
 
     static constexpr const char* Columns =
         "player_cards.player, player_cards.code, player_cards.name, player_cards.level, player_cards.icon, "
         "player_cards.title, player_cards.outfit, player_cards.weapon, player_cards.stage, "
         "player_cards.seen_at, player_cards.stand_in";
     static constexpr size_t ColumnCount = 11;
-    static PlayerCard From(const Database::Row& row);  // whose first columns these are
+    // Reads a row that begins with these columns.
+    static PlayerCard From(const Database::Row& row);
 
-    // An answer's record of a player, with all that the card tells of it.
+    // Returns an answer's record of the player, filled with the card's values.
     template <class Record>
     Record As() const {
         Record record;
@@ -59,7 +60,7 @@ struct PlayerCard {
     }
 };
 
-// The cards of all players, whose names and codes are unique on their server.
+// The cards of all players. Names and codes are unique on each server.
 class PlayerCards {
 public:
     explicit PlayerCards(Database& database) : database_(database) {}
@@ -69,11 +70,12 @@ public:
     std::optional<PlayerCard> WithCode(int server, std::string_view code);
     bool NameIsTaken(int server, std::string_view name);
 
-    // For a new player.
+    // Return an unused code and an unused name for a new player.
     std::string FreeCode(int server);
     std::string FreeName(int server, Random& dice);
 
-    void Write(const PlayerKey& key, const Player& player);  // whose document is there already
+    // Writes the player's card. His document must be stored already.
+    void Write(const PlayerKey& key, const Player& player);
 
 private:
     std::optional<PlayerCard> Find(const char* condition, const std::vector<Database::Value>& values);

@@ -11,9 +11,9 @@
 
 namespace {
 
-constexpr int AnswersKept = 16;  // more than a client has on their way at once
+constexpr int AnswersKept = 16;  // More than a client sends at once.
 
-// Returns the account that a file is named after. "_2e" in the name is the character of that number.
+// Returns the account that a file is named after. "_2e" in the name stands for the character with this code.
 std::string AccountOf(std::string_view name) {
     std::string account;
     for (size_t i = 0; i < name.size(); i++) {
@@ -136,13 +136,13 @@ void PlayerStore::WriteMissingCards(Random& dice) {
             player.seenAt = user.lastTime;
             Keep(key, player);
         } catch (const DamagedPlayer&) {
-            // Its owner is told when he comes.
+            // Its owner gets an error when he signs in.
         }
     }
 }
 
 void PlayerStore::TakeOverFiles(const std::string& folder) {
-    std::vector<std::string> taken;
+    std::vector<std::string> imported;
     Database::Transaction transaction(database_);
     for (const std::string& name : Files::List(folder, ".json")) {
         const auto parts = Text::Split(name, '.');
@@ -153,9 +153,9 @@ void PlayerStore::TakeOverFiles(const std::string& folder) {
         std::string document;
         if (!Files::Read(file, document)) throw DatabaseError(file + " can't be read");
         if (!Document(key)) Put(key, document);
-        taken.push_back(file);
+        imported.push_back(file);
     }
     transaction.Commit();
     if (!database_.WaitForDisk(database_.Commits())) throw DatabaseError("the disk can't be written");
-    for (const std::string& file : taken) std::rename(file.c_str(), (file + ".before").c_str());
+    for (const std::string& file : imported) std::rename(file.c_str(), (file + ".before").c_str());
 }

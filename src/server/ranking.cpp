@@ -4,7 +4,7 @@
 
 namespace {
 
-// Texts of one length sort like numbers.
+// Returns the points with leading zeros, because texts of equal length sort like numbers.
 std::string Written(const BigInt& points) {
     return fmt::format("{:0>{}}", points.ToString(), Ranking::Digits);
 }
@@ -29,7 +29,8 @@ void Ranking::Book(int64_t player, const BigInt& points, DateTime now) {
                   {player, server_, name_, written, now.Ticks()});
 }
 
-// Better are all with higher leading digits, the higher ones of those with the same, and the earlier equals.
+// Counts the better scores: those with higher leading digits, the higher ones with the same leading digits,
+// and equal ones that are older.
 Ranking::Score Ranking::Of(int64_t player) {
     const auto rows = database_.Run(
         R"(SELECT points, 1
@@ -59,16 +60,16 @@ std::vector<Ranking::Place> Ranking::Best(int count) {
            WHERE scores.server = ? AND ranking = ?
            ORDER BY points DESC, reached_at, scores.player LIMIT ?)",
         PlayerCard::Columns);
-    std::vector<Place> places;
+    std::vector<Place> entries;
     for (const auto& row : database_.Run(query, {server_, name_, count}))
-        places.push_back(
-            {{int(places.size()) + 1, Read(row.Text(PlayerCard::ColumnCount))}, PlayerCard::From(row)});
-    return places;
+        entries.push_back(
+            {{int(entries.size()) + 1, Read(row.Text(PlayerCard::ColumnCount))}, PlayerCard::From(row)});
+    return entries;
 }
 
 void Ranking::DeleteSomeFrom(std::string_view firstName) {
-    constexpr int some = 10;
+    constexpr int maxDeleted = 10;
     database_.Run(R"(DELETE FROM scores WHERE rowid IN (
                          SELECT rowid FROM scores WHERE server = ? AND ranking >= ? AND ranking < ? LIMIT ?))",
-                  {server_, firstName, name_, some});
+                  {server_, firstName, name_, maxDeleted});
 }

@@ -6,20 +6,21 @@
 #include "engine/base/big_int.h"
 #include "server/player_cards.h"
 
-// The players of a server in the order of their points; of equal ones the earlier is better. A ranking needs
-// nothing but a name of its own:
+// Ranks the players of a server by their points. Of equal ones, the player who had them first is better. A
+// new ranking needs only a name:
 //
 //     Ranking arena(call.database, call.server, "arena");
-//     arena.Book(call.card.player, points, call.now);
-//     for (const Ranking::Place& place : arena.Best(100)) answer.topRank.push_back(place.card.As<dRank>()) …
+//     arena.SetScore(call.card.player, points, call.now);
+//     for (const Ranking::Entry& entry : arena.BestEntries(100))
+//         answer.topRank.push_back(entry.card.ToRecord<dRank>());
 //
-// Nothing is held in memory, and no question takes much longer where many players are ranked.
+// Nothing is kept in memory, and all functions are fast even with many players.
 class Ranking {
 public:
-    static constexpr int Digits = 60;  // that points may have; they are never negative
+    static constexpr int Digits = 60;  // Limits the points, which are never negative.
 
     struct Score {
-        int rank = 0;  // 0 for none
+        int rank = 0;  // 0 if the player isn't ranked.
         BigInt points;
     };
     struct Place : Score {
@@ -28,12 +29,12 @@ public:
 
     Ranking(Database& database, int server, std::string name);
 
-    void Book(int64_t player, const BigInt& points, DateTime now);  // in place of what he had
+    void Book(int64_t player, const BigInt& points, DateTime now);  // Replaces the player's old score.
     Score Of(int64_t player);
     int Count();
     std::vector<Place> Best(int count);
-    // Deletes a few scores of the rankings whose names lie between that one and this one's. Repeated calls
-    // take all of them, and none takes long.
+    // Deletes a few scores of old rankings, whose names sort from `firstName` up to this one's. Each call is
+    // fast, and repeated calls delete all of them.
     void DeleteSomeFrom(std::string_view firstName);
 
 private:

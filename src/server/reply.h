@@ -6,13 +6,13 @@
 
 #include "data/records/server_error.h"
 
-// An answer that was written beforehand.
+// An answer that has been written as JSON already.
 template <class Answer>
 struct Written {
     std::string text;
 };
 
-// What a handler gives back: its answer, or why there is none.
+// The result of a handler: an answer, or the reason for refusing the request.
 template <class T>
 class Reply {
 public:

@@ -8,12 +8,13 @@
 #include "engine/base/json.h"
 #include "server/call.h"
 
-// The players that a path serves, and how much of them its handler sees.
+// The senders that a path accepts, and how much the server loads of them. Players must be in their current
+// start of the game: see game_starts.h.
 enum class Access {
     Everyone,
-    SignedIn,  // an account; it may have no player on this server yet
-    Card,      // a player in the game that plays. His document isn't read: for what comes often
-    Player     // the same, with his document
+    SignedIn,  // Any account, even without a player on this server.
+    Card,      // A player, without his document. For frequent requests.
+    Player     // A player with his document.
 };
 
 // One path of the game API.
@@ -24,11 +25,11 @@ struct Route {
     eErrorCode (*handle)(Call& call, std::string_view body, std::string& answer);
 };
 
-// The one table of everything that the server answers.
+// Returns the table of all requests that the server answers.
 std::span<const Route> Routes();
 
-// Reads the request, lets the handler work and writes its answer. A handler is `Reply<Answer> Name(Call&)` or
-// `Reply<Answer> Name(Call&, const Body&)`; `Reply<Written<Answer>>` brings a text that is ready.
+// Reads the request, calls the handler and writes its answer. A handler is `Reply<Answer> Name(Call&)` or
+// `Reply<Answer> Name(Call&, const Body&)`; `Reply<SerializedAnswer<Answer>>` returns an answer as JSON.
 template <auto Handler, class Body, class Answer>
 eErrorCode Handle(Call& call, std::string_view text, std::string& answer) {
     const auto reply = [&] {

@@ -8,17 +8,18 @@
 
 namespace {
 
-// The database's history. Each step carries it from the one before to itself, and a database knows how many
-// it has taken ("user_version").
+// The changes of the tables from version to version. A database stores how many of them it has had
+// ("user_version").
 //
-// To change the tables, add a step at the end. Never change one that players may already have taken: their
-// databases wouldn't follow. `tests/server/schema_test.cpp` opens a database of each earlier time.
+// To change the tables, add a migration at the end. Never change one that players' databases may have had
+// already, because they won't run it again. `tests/server/schema_test.cpp` opens a database of each earlier
+// version.
 //
-// What belongs to one player alone is a field of Player and needs no table. A table that names a player has
-// the column `player INTEGER … REFERENCES player_cards ON DELETE CASCADE`: its rows go when the player is
-// deleted.
+// Values of a single player are fields of Player and need no table. A table that names a player has the
+// column `player INTEGER … REFERENCES player_cards ON DELETE CASCADE`, so that its rows are deleted with the
+// player.
 constexpr const char* Steps[] = {
-    // 1. Databases from before the steps were numbered have these tables already.
+    // 1. Databases from before the migrations were numbered have these tables already.
     R"(CREATE TABLE IF NOT EXISTS players (
            account TEXT NOT NULL, server INTEGER NOT NULL, code TEXT NOT NULL, name TEXT NOT NULL,
            document TEXT NOT NULL, PRIMARY KEY (account, server));
@@ -35,8 +36,8 @@ constexpr const char* Steps[] = {
            answer TEXT NOT NULL, UNIQUE (account, server, request),
            FOREIGN KEY (account, server) REFERENCES players ON DELETE CASCADE))",
 
-    // 2. What others see of a player, beside his document: see player_cards.h. Players from before get theirs
-    // when the server starts. Dates are in ticks.
+    // 2. The cards, with what others see of a player: see player_cards.h. Existing players get theirs when
+    // the server starts. Dates are in ticks.
     R"(CREATE TABLE player_cards (
            player INTEGER PRIMARY KEY AUTOINCREMENT, account TEXT NOT NULL, server INTEGER NOT NULL,
            code TEXT NOT NULL, name TEXT NOT NULL, level INTEGER NOT NULL, icon INTEGER NOT NULL,
@@ -49,13 +50,13 @@ constexpr const char* Steps[] = {
        ALTER TABLE players DROP COLUMN code;
        ALTER TABLE players DROP COLUMN name)",
 
-    // 3. Which device plays.
+    // 3. The device that plays.
     R"(CREATE TABLE player_devices (
            player INTEGER PRIMARY KEY REFERENCES player_cards ON DELETE CASCADE, device TEXT NOT NULL,
            saved_by TEXT NOT NULL, files_count_since INTEGER NOT NULL))",
 
-    // 4. The heroes that others meet in the arena, and since when each server has stand-ins, with the day for
-    // which they were last moved on. `stage` is the best one, counted through all areas.
+    // 4. The heroes that others fight in the arena; `stage` is the highest one, counted through all areas.
+    // Also the day on which each server got its stand-ins, and the day for which they were last updated.
     R"(CREATE TABLE arena_fighters (
            player INTEGER PRIMARY KEY REFERENCES player_cards ON DELETE CASCADE, server INTEGER NOT NULL,
            fighter TEXT NOT NULL, stage INTEGER NOT NULL, points INTEGER NOT NULL,
@@ -72,10 +73,10 @@ constexpr const char* Steps[] = {
            PRIMARY KEY (player, season));
        CREATE INDEX arcade_by_points ON arcade_scores (server, season, points DESC, reached_at, player))",
 
-    // 6. Guilds, who is in them and who asks to be. A role is an eAuthentication. `guild_standing` keeps what
-    // is true of a player without a guild, and what he was last told; a season is named by the start of its
-    // week. Raids outlive their guild: its members may still claim what they have earned. `guild_day` is the
-    // last day for which stand-ins have acted in guilds.
+    // 6. Guilds, their members and the requests to join them. A role is an eAuthentication. `guild_standing`
+    // has the result of a player's last request, and what he has already been told; a season is named by the
+    // start of its week. Raids outlive their guild, because its members may still claim rewards. `guild_day`
+    // is the last day for which stand-ins have acted in guilds.
     R"(CREATE TABLE guilds (
            id INTEGER PRIMARY KEY AUTOINCREMENT, server INTEGER NOT NULL, name TEXT NOT NULL,
            lower_name TEXT NOT NULL, notice TEXT NOT NULL, icon INTEGER NOT NULL, color INTEGER NOT NULL,
@@ -128,7 +129,8 @@ constexpr const char* Steps[] = {
        CREATE INDEX chat_reports_by_reporter ON chat_reports (server, reporter, made_at))",
 
     // 8. The scores of all rankings: see ranking.h. `leading` is a score up to its second digit, and
-    // `score_counts` knows how many share it: so a rank is found without counting each better score.
+    // `score_counts` has the number of scores that share it, so that a rank is found without counting each
+    // better score.
     R"(CREATE TABLE scores (
            player INTEGER NOT NULL REFERENCES player_cards ON DELETE CASCADE, server INTEGER NOT NULL,
            ranking TEXT NOT NULL, points TEXT NOT NULL, reached_at INTEGER NOT NULL,
@@ -154,7 +156,7 @@ constexpr const char* Steps[] = {
        ALTER TABLE arena_fighters DROP COLUMN points;
        ALTER TABLE arena_fighters DROP COLUMN reached_at)",
 
-    // 9. What the raids of each season have brought a guild, so that its ranking adds up no players.
+    // 9. The points of each guild in a season, so that the ranking needn't add up those of the members.
     R"(CREATE TABLE raid_totals (
            season INTEGER NOT NULL, server INTEGER NOT NULL,
            guild INTEGER NOT NULL REFERENCES guilds ON DELETE CASCADE, points INTEGER NOT NULL,
@@ -180,7 +182,7 @@ constexpr const char* Steps[] = {
                  AND visited_at <= NEW.seen_at - 600000000;
        END)",
 
-    // 11. Counts of no scores go with the last score.
+    // 11. Counts are deleted with their last score.
     R"(DROP TRIGGER score_goes;
        CREATE TRIGGER score_goes AFTER DELETE ON scores BEGIN
            UPDATE score_counts SET scores = scores - 1
@@ -190,12 +192,12 @@ constexpr const char* Steps[] = {
        END;
        DELETE FROM score_counts WHERE scores = 0)",
 
-    // 12. The fighters of neighboring stages in one row, of which a part can be read from any place on.
+    // 12. `place` sorts fighters by stage and player, so that some can be read from any point on.
     R"(ALTER TABLE arena_fighters ADD COLUMN place INTEGER AS (stage << 32 | player);
        DROP INDEX arena_by_stage;
        CREATE INDEX arena_by_place ON arena_fighters (server, place))",
 
-    // 13. Which start of the game plays, and not only which device: see starts.h.
+    // 13. The start of the game that plays, instead of the device: see game_starts.h.
     R"(ALTER TABLE player_devices RENAME TO player_starts;
        ALTER TABLE player_starts RENAME COLUMN device TO start;
        ALTER TABLE player_starts DROP COLUMN files_count_since;
@@ -206,9 +208,9 @@ constexpr const char* Steps[] = {
 
 void MakeTables(Database& database) {
     Database::Transaction transaction(database);
-    const int64_t taken = database.Run("PRAGMA user_version")[0].Number(0);
-    if (taken > std::ssize(Steps)) throw DatabaseError("a later version of the game made them");
-    for (int64_t step = taken; step < std::ssize(Steps); step++) database.RunAll(Steps[step]);
+    const int64_t finished = database.Run("PRAGMA user_version")[0].Number(0);
+    if (finished > std::ssize(Steps)) throw DatabaseError("a later version of the game made them");
+    for (int64_t index = finished; index < std::ssize(Steps); index++) database.RunAll(Steps[index]);
     database.RunAll(fmt::format("PRAGMA user_version = {}", std::size(Steps)));
     transaction.Commit();
 }

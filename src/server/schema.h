@@ -2,6 +2,6 @@
 
 class Database;
 
-// Makes the tables of a new database, and carries those of an earlier version forward. Throws DatabaseError
-// where a later version made it.
+// Creates the tables of a new database, and updates those of an earlier version. Throws DatabaseError if the
+// database is from a later version.
 void MakeTables(Database& database);

@@ -6,30 +6,30 @@
 #include "data/records/game_version.h"
 #include "engine/base/fields.h"
 
-// What the server does wrong on purpose, so that the client can be tried against it.
+// Faults that the server makes on purpose, to test the client.
 
-// One path's trouble. Of several that fit, the first that isn't used up acts.
+// A fault in the answers to one path. If several fit a request, the first that isn't used up counts.
 struct PathFault {
-    std::string path;     // "user/save", "Localization.xml"; empty: every request
-    int code = 0;         // answers this game error
-    int status = 0;       // with this HTTP status; 0: the one that belongs to the code
-    float delay = 0;      // real seconds before the answer
-    bool broken = false;  // half of the answer's text
-    bool empty = false;   // no text at all
-    bool drop = false;    // the connection ends in the middle
-    std::string body;     // this text as the answer, with `status`
-    int times = -1;       // how many requests it spoils; -1: all
+    std::string path;     // For example "user/save" or "Localization.xml". An empty one fits every request.
+    int code = 0;         // The game error to answer with.
+    int status = 0;       // The HTTP status; 0 is the one that belongs to the code.
+    float delay = 0;      // Real seconds before the answer.
+    bool broken = false;  // Sends only half of the text.
+    bool empty = false;   // Sends no text.
+    bool drop = false;    // Closes the connection in the middle.
+    std::string body;     // Replaces the answer's text.
+    int times = -1;       // The number of requests that it affects; -1 is all.
     FIELDS(path, code, status, delay, broken, empty, drop, body, times)
 };
 
 struct ServerFaults {
-    bool maintenance = false;          // on: nobody can sign in, and those who play are told
-    bool notice = false;               // maintenance is announced
-    DateTime updateAt;                 // when it begins; left out: now, or ten minutes after the notice
-    int versionMin = ProtocolVersion;  // the accepted builds of the client
-    int versionMax = ProtocolVersion;
-    bool expireTokens = false;  // every token known by now is refused until the player signs in again
-    int clockAhead = 0;         // seconds that the server's time is ahead of this machine's
+    bool maintenance = false;  // Nobody can sign in, and active players are told.
+    bool notice = false;       // Announces maintenance.
+    DateTime updateAt;         // The beginning. If it isn't set, now, or ten minutes after the notice.
+    int versionMin = ProtocolVersion;  // The oldest accepted build of the client.
+    int versionMax = ProtocolVersion;  // The newest one.
+    bool expireTokens = false;         // Refuses the current tokens until the player signs in again.
+    int clockAhead = 0;                // Seconds by which the server's clock is ahead of this machine's.
     std::vector<PathFault> paths;
     FIELDS(maintenance, notice, updateAt, versionMin, versionMax, expireTokens, clockAhead, paths)
 };

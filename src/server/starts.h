@@ -14,9 +14,10 @@ namespace Starts {
 
 void SignIn(Database& database, int64_t player, std::string_view start);
 bool Plays(Database& database, int64_t player, std::string_view start);
-void NoteSave(Database& database, int64_t player);  // the start that plays has sent all that it holds
+// Records that the current start of the game has saved its whole progress.
+void NoteSave(Database& database, int64_t player);
 
-// The start that plays, and the one that saved last.
+// Returns the current start of the game, and the one that saved last.
 cOrigin OriginOf(Database& database, int64_t player);
 
 }  // namespace Starts

@@ -29,21 +29,22 @@
 namespace asio = boost::asio;
 namespace http = boost::beast::http;
 using Tcp = asio::ip::tcp;
-using Steady = std::chrono::steady_clock;
+using SteadyClock = std::chrono::steady_clock;
 using boost::system::error_code;
 
 namespace {
 
-constexpr auto Awaited = asio::use_awaitable;
+constexpr auto UseAwaitable = asio::use_awaitable;
 
-constexpr size_t MostWorkers = 16;          // several may wait for the disk at once
-constexpr size_t FirstRead = 4 << 10;       // holds most requests whole
-constexpr size_t BareConnection = 8 << 10;  // what one takes besides its request and its answer
-constexpr size_t Leftovers = 1 << 20;       // of a refused request, read so that its sender sees the answer
+constexpr size_t MaxWorkers = 16;               // Several may wait for the disk at once.
+constexpr size_t FirstReadSize = 4 << 10;       // Enough for most requests.
+constexpr size_t ConnectionOverhead = 8 << 10;  // The memory of a connection without its request and answer.
+// Limits what is read of a refused request, so that its sender sees the answer.
+constexpr size_t MaxDiscardedBytes = 1 << 20;
 
-// Returns the status with which a request is refused before its body is read, or `unknown` if it is accepted.
-// The game packs nothing that it sends, and asks for whole files.
-http::status Judge(const http::request_header<>& header) {
+// Returns the status for refusing a request before its body is read, or `unknown` if it is accepted. The game
+// never compresses its requests, and always asks for whole files.
+http::status CheckHeader(const http::request_header<>& header) {
     const bool post = header.method() == http::verb::post;
     if (!post && header.method() != http::verb::get) return http::status::method_not_allowed;
     if (header.count(http::field::transfer_encoding) != 0) return http::status::length_required;
@@ -72,26 +73,26 @@ size_t ConnectionsAllowed(size_t wanted) {
 
 }  // namespace
 
-// One thread holds all connections; others answer the requests.
+// One thread reads and writes all connections; others answer the requests.
 class WebServer::Listener {
 public:
     Listener(Handler handler, const WebLimits& limits)
         : handler_(std::move(handler)),
           limits_(limits),
-          mostConnections_(ConnectionsAllowed(limits.connections)) {}
+          maxConnections_(ConnectionsAllowed(limits.maxConnections)) {}
 
     ~Listener() {
         if (!thread_.joinable()) return;
         std::promise<void> closed;
-        asio::post(context_, [&] {  // where requests arrive: from here on none does
+        asio::post(context_, [&] {  // On the thread that receives requests, so that none arrives afterwards.
             error_code ignored;
             acceptor_.close(ignored);
-            open_.reset();
+            workGuard_.reset();
             closed.set_value();
         });
         closed.get_future().wait();
         for (std::thread& worker : workers_) worker.join();
-        asio::post(context_, [this] { context_.stop(); });  // after the last answers
+        asio::post(context_, [this] { context_.stop(); });  // After the last answers.
         thread_.join();
     }
 
@@ -104,56 +105,56 @@ public:
         if (!error) acceptor_.listen(asio::socket_base::max_listen_connections, error);
         if (error) return 0;
         asio::co_spawn(context_, Accept(), asio::detached);
-        asio::co_spawn(context_, Watch(), asio::detached);
+        asio::co_spawn(context_, CloseLateConnections(), asio::detached);
         thread_ = std::thread([this] { context_.run(); });
         return acceptor_.local_endpoint().port();
     }
 
 private:
-    // Lives as long as its routine. It is listed in `connections_` until it is closed to make room.
+    // Lives as long as its coroutine. It is listed in `connections_` until it is closed to free memory.
     struct Connection {
         Connection(Listener& listener, Tcp::socket accepted)
             : listener(listener), socket(std::move(accepted)) {
             listener.connections_.insert(this);
         }
-        ~Connection() { listener.Forget(*this); }
+        ~Connection() { listener.RemoveConnection(*this); }
         Connection(const Connection&) = delete;
         Connection& operator=(const Connection&) = delete;
 
         Listener& listener;
         Tcp::socket socket;
-        boost::beast::flat_buffer buffer{listener.limits_.header};
-        size_t held = 0;     // bytes of its request or its answer
-        bool waits = false;  // for its client, from `since` to `until`
-        Steady::time_point since, until;
-        http::status late = http::status::unknown;  // the answer after that
+        boost::beast::flat_buffer buffer{listener.limits_.maxHeaderSize};
+        size_t usedMemory = 0;   // The size of its request or answer.
+        bool isWaiting = false;  // Set while the server waits for the client.
+        SteadyClock::time_point waitingSince, deadline;
+        http::status timeoutStatus = http::status::unknown;  // The answer after the deadline.
         http::status refusal = http::status::unknown;
     };
 
     asio::awaitable<void> Accept() {
         while (true) {
             error_code error;
-            Tcp::socket socket = co_await acceptor_.async_accept(asio::redirect_error(Awaited, error));
+            Tcp::socket socket = co_await acceptor_.async_accept(asio::redirect_error(UseAwaitable, error));
             if (!error) {
                 asio::co_spawn(context_, Serve(std::move(socket)), asio::detached);
                 continue;
             }
             // Waits, because most likely there are no free file descriptors at the moment.
             asio::steady_timer pause(context_, std::chrono::milliseconds(100));
-            co_await pause.async_wait(Awaited);
+            co_await pause.async_wait(UseAwaitable);
         }
     }
 
-    // Ends connections that take too long.
-    asio::awaitable<void> Watch() {
+    // Closes connections whose deadline is over.
+    asio::awaitable<void> CloseLateConnections() {
         asio::steady_timer timer(context_);
         while (true) {
-            timer.expires_after(limits_.request / 10);
-            co_await timer.async_wait(Awaited);
-            const auto now = Steady::now();
+            timer.expires_after(limits_.requestTimeout / 10);
+            co_await timer.async_wait(UseAwaitable);
+            const auto now = SteadyClock::now();
             for (Connection* connection : connections_) {
-                if (!connection->waits || now < connection->until) continue;
-                connection->refusal = connection->late;
+                if (!connection->isWaiting || now < connection->deadline) continue;
+                connection->refusal = connection->timeoutStatus;
                 // Canceling alone may miss a client that sends without a pause.
                 error_code ignored;
                 connection->socket.shutdown(Tcp::socket::shutdown_receive, ignored);
@@ -164,15 +165,15 @@ private:
 
     asio::awaitable<void> Serve(Tcp::socket socket) {
         Connection connection(*this, std::move(socket));
-        if (!MakeRoom()) co_return;
+        if (!FreeMemory()) co_return;
         try {
             connection.socket.set_option(Tcp::no_delay(true));
-            for (bool kept = true; kept;) {
+            for (bool keepAlive = true; keepAlive;) {
                 const auto request = co_await Receive(connection);
                 if (!request) break;
                 const WebAnswer answer = co_await Answer(*request);
-                kept = request->keep_alive() && !answer.brokenOff;
-                co_await Send(connection, answer, kept);
+                keepAlive = request->keep_alive() && !answer.truncated;
+                co_await Send(connection, answer, keepAlive);
             }
         } catch (const boost::system::system_error& error) {
             if (connection.refusal == http::status::unknown) connection.refusal = StatusOf(error.code());
@@ -184,119 +185,123 @@ private:
     asio::awaitable<std::optional<WebRequest>> Receive(Connection& connection) {
         Tcp::socket& socket = connection.socket;
         auto& buffer = connection.buffer;
-        Hold(connection, 0);
+        ReserveMemory(connection, 0);
         if (buffer.size() == 0) {
-            Await(connection, limits_.idle);
-            buffer.commit(co_await socket.async_read_some(buffer.prepare(FirstRead), Awaited));
+            StartTimeout(connection, limits_.idleTimeout);
+            buffer.commit(co_await socket.async_read_some(buffer.prepare(FirstReadSize), UseAwaitable));
         }
-        Await(connection, limits_.request, http::status::request_timeout);
+        StartTimeout(connection, limits_.requestTimeout, http::status::request_timeout);
         http::request_parser<http::string_body> parser;
-        parser.header_limit(uint32_t(limits_.header));
-        parser.body_limit(limits_.body);
-        co_await http::async_read_header(socket, buffer, parser, Awaited);
-        connection.refusal = Judge(parser.get());
+        parser.header_limit(uint32_t(limits_.maxHeaderSize));
+        parser.body_limit(limits_.maxBodySize);
+        co_await http::async_read_header(socket, buffer, parser, UseAwaitable);
+        connection.refusal = CheckHeader(parser.get());
         if (connection.refusal != http::status::unknown) co_return std::nullopt;
-        if (!Hold(connection, parser.content_length().value_or(0))) {
+        if (!ReserveMemory(connection, parser.content_length().value_or(0))) {
             connection.refusal = http::status::service_unavailable;
             co_return std::nullopt;
         }
-        co_await http::async_read(socket, buffer, parser, Awaited);
-        connection.waits = false;
+        co_await http::async_read(socket, buffer, parser, UseAwaitable);
+        connection.isWaiting = false;
         co_return parser.release();
     }
 
     // Answers on a thread that may block. Another thread starts if all are busy.
     asio::awaitable<WebAnswer> Answer(const WebRequest& request) {
-        if (!open_) throw boost::system::system_error(asio::error::operation_aborted);
-        ++busy_;
-        if (busy_ > workers_.size() && workers_.size() < MostWorkers)
-            workers_.emplace_back([this] { work_.run(); });
+        if (!workGuard_) throw boost::system::system_error(asio::error::operation_aborted);
+        ++pendingRequests_;
+        if (pendingRequests_ > workers_.size() && workers_.size() < MaxWorkers)
+            workers_.emplace_back([this] { workerContext_.run(); });
         const auto answer = [&]() -> asio::awaitable<WebAnswer> { co_return handler_(request); };
-        WebAnswer answered = co_await asio::co_spawn(work_, answer, Awaited);
-        busy_--;
+        WebAnswer answered = co_await asio::co_spawn(workerContext_, answer, UseAwaitable);
+        pendingRequests_--;
         co_return answered;
     }
 
-    asio::awaitable<void> Send(Connection& connection, const WebAnswer& answer, bool kept) {
+    asio::awaitable<void> Send(Connection& connection, const WebAnswer& answer, bool keepAlive) {
         const std::string_view body = answer.body ? std::string_view(*answer.body) : std::string_view();
         const std::string header = fmt::format(
             "HTTP/1.1 {} {}\r\nContent-Type: {}\r\nContent-Length: {}\r\n{}{}\r\n", answer.status,
-            std::string(http::obsolete_reason(static_cast<http::status>(answer.status))), answer.type,
-            body.size() + (answer.brokenOff ? 1 : 0), answer.packed ? "Content-Encoding: gzip\r\n" : "",
-            kept ? "" : "Connection: close\r\n");
-        Hold(connection, answer.body.use_count() > 1 ? 0 : body.size());
-        Await(connection, limits_.answer);
+            std::string(http::obsolete_reason(static_cast<http::status>(answer.status))), answer.contentType,
+            body.size() + (answer.truncated ? 1 : 0), answer.gzipped ? "Content-Encoding: gzip\r\n" : "",
+            keepAlive ? "" : "Connection: close\r\n");
+        ReserveMemory(connection, answer.body.use_count() > 1 ? 0 : body.size());
+        StartTimeout(connection, limits_.answerTimeout);
         const std::array parts{asio::buffer(header), asio::buffer(body)};
-        co_await asio::async_write(connection.socket, parts, Awaited);
-        connection.waits = false;
+        co_await asio::async_write(connection.socket, parts, UseAwaitable);
+        connection.isWaiting = false;
     }
 
     // Reads the rest of the request, within limits, because a client that is still sending would miss the
     // answer.
     asio::awaitable<void> Refuse(Connection& connection) {
-        const WebAnswer answer{.status = int(connection.refusal), .type = "text/plain"};
+        const WebAnswer answer{.status = int(connection.refusal), .contentType = "text/plain"};
         error_code ignored;
         try {
             co_await Send(connection, answer, false);
             connection.socket.shutdown(Tcp::socket::shutdown_send, ignored);
-            Await(connection, limits_.request / 10);
-            char rest[FirstRead];
-            for (size_t read = 0; read < Leftovers;)
-                read += co_await connection.socket.async_read_some(asio::buffer(rest), Awaited);
+            StartTimeout(connection, limits_.requestTimeout / 10);
+            char rest[FirstReadSize];
+            for (size_t read = 0; read < MaxDiscardedBytes;)
+                read += co_await connection.socket.async_read_some(asio::buffer(rest), UseAwaitable);
         } catch (const boost::system::system_error&) {
         }
     }
 
-    // Marks the connection as waiting for its client.
-    static void Await(Connection& connection, std::chrono::milliseconds time,
-                      http::status late = http::status::unknown) {
-        connection.waits = true;
-        connection.since = Steady::now();
-        connection.until = connection.since + time;
-        connection.late = late;
+    // Marks the connection as waiting for its client, and sets its deadline.
+    static void StartTimeout(Connection& connection, std::chrono::milliseconds timeout,
+                             http::status timeoutStatus = http::status::unknown) {
+        connection.isWaiting = true;
+        connection.waitingSince = SteadyClock::now();
+        connection.deadline = connection.waitingSince + timeout;
+        connection.timeoutStatus = timeoutStatus;
     }
 
     // Returns false if there isn't enough memory.
-    bool Hold(Connection& connection, size_t bytes) {
-        held_ += bytes - connection.held;
-        connection.held = bytes;
-        return held_ <= limits_.memory || MakeRoom();
+    bool ReserveMemory(Connection& connection, size_t bytes) {
+        usedMemory_ += bytes - connection.usedMemory;
+        connection.usedMemory = bytes;
+        return usedMemory_ <= limits_.maxMemory || FreeMemory();
     }
 
-    bool MakeRoom() {
-        const auto now = Steady::now();
+    // Closes the connections that have used the most memory for the longest time, until the limits are kept.
+    // Returns false if that isn't possible.
+    bool FreeMemory() {
+        const auto now = SteadyClock::now();
         const auto weight = [now](const Connection* connection) {
-            const auto time = connection->waits ? now - connection->since : Steady::duration::zero();
-            return double(connection->held + BareConnection) * double(time.count());
+            const auto time =
+                connection->isWaiting ? now - connection->waitingSince : SteadyClock::duration::zero();
+            return double(connection->usedMemory + ConnectionOverhead) * double(time.count());
         };
-        while (held_ > limits_.memory || connections_.size() > mostConnections_) {
-            Connection& worst = **std::ranges::max_element(connections_, {}, weight);
-            if (weight(&worst) == 0) return false;
-            Forget(worst);
+        while (usedMemory_ > limits_.maxMemory || connections_.size() > maxConnections_) {
+            Connection& heaviest = **std::ranges::max_element(connections_, {}, weight);
+            if (weight(&heaviest) == 0) return false;
+            RemoveConnection(heaviest);
             error_code ignored;
-            worst.socket.close(ignored);
+            heaviest.socket.close(ignored);
         }
         return true;
     }
 
-    void Forget(Connection& connection) {
+    void RemoveConnection(Connection& connection) {
         connections_.erase(&connection);
-        held_ -= connection.held;
-        connection.held = 0;
+        usedMemory_ -= connection.usedMemory;
+        connection.usedMemory = 0;
     }
 
     const Handler handler_;
     const WebLimits limits_;
-    const size_t mostConnections_;
+    const size_t maxConnections_;
     std::set<Connection*> connections_;
-    size_t held_ = 0;
+    size_t usedMemory_ = 0;
     asio::io_context context_{1};
     Tcp::acceptor acceptor_{context_};
-    asio::io_context work_;
+    asio::io_context workerContext_;
     // Keeps the workers waiting for requests. Without it they end after the last one that has arrived.
-    std::optional<asio::executor_work_guard<asio::io_context::executor_type>> open_{work_.get_executor()};
+    std::optional<asio::executor_work_guard<asio::io_context::executor_type>> workGuard_{
+        workerContext_.get_executor()};
     std::vector<std::thread> workers_;
-    size_t busy_ = 0;  // requests that are being answered or wait for it
+    size_t pendingRequests_ = 0;  // Includes those that are being answered.
     std::thread thread_;
 };
 

@@ -11,36 +11,37 @@ using WebRequest = boost::beast::http::request<boost::beast::http::string_body>;
 
 struct WebAnswer {
     int status = 200;
-    std::shared_ptr<const std::string> body;  // many may be receiving the same one
-    const char* type = "application/json";
-    bool packed = false;     // the body is gzip
-    bool brokenOff = false;  // the connection ends before the last byte
+    std::shared_ptr<const std::string> body;  // Several answers can share one body.
+    const char* contentType = "application/json";
+    bool gzipped = false;
+    bool truncated = false;  // The connection ends before the last byte.
 };
 
 // The limits of one client. A client that exceeds them is refused or disconnected.
 struct WebLimits {
-    std::chrono::milliseconds request{10'000};  // until it has arrived whole
-    std::chrono::milliseconds idle{75'000};     // between two requests; proxies keep theirs for 60 seconds
-    std::chrono::milliseconds answer{60'000};   // until it has been received
-    size_t header = 8 << 10;
-    size_t body = 64 << 10;  // ten times a save
-    // Limits for all connections together. Beyond them, the server closes the connection that has held the
+    std::chrono::milliseconds requestTimeout{10'000};
+    std::chrono::milliseconds idleTimeout{75'000};  // Proxies keep idle connections for 60 seconds.
+    std::chrono::milliseconds answerTimeout{60'000};
+    size_t maxHeaderSize = 8 << 10;
+    size_t maxBodySize = 64 << 10;  // Ten times the size of a save.
+    // Limits for all connections together. Beyond them, the server closes the connection that has used the
     // most memory for the longest time.
-    size_t connections = 2000;
-    size_t memory = 32 << 20;
+    size_t maxConnections = 2000;
+    size_t maxMemory = 32 << 20;
 };
 
-// Serves HTTP. A connection costs a thread only while its request is answered, and a request is judged by its
-// header before anything else is read.
+// Serves HTTP. A connection needs a thread only while its request is answered. The header of a request is
+// checked before its body is read.
 class WebServer {
 public:
-    // Called by several threads at once; it may wait for a disk, and throws nothing.
+    // Called by several threads at once; it may wait for the disk, and must not throw.
     using Handler = std::function<WebAnswer(const WebRequest&)>;
 
     explicit WebServer(Handler handler, const WebLimits& limits = {});
-    ~WebServer();  // finishes the answers that are being worked on
+    ~WebServer();  // Finishes the requests that are being answered.
 
-    int Listen(int port, bool everyInterface);  // returns the port: a free one for 0; 0 if it is taken
+    // Returns the port, or 0 if it is taken. Port 0 picks a free one.
+    int Listen(int port, bool everyInterface);
 
 private:
     class Listener;

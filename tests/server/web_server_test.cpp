@@ -66,7 +66,7 @@ TEST_F(WebServerTest, RefusesByTheHeaderWhatNoClientSends) {
         {"a body in chunks", "POST /x HTTP/1.1\r\nTransfer-Encoding: chunked\r\n\r\nfffffff\r\n", 411},
         {"a body without a length", "POST /x HTTP/1.1\r\n\r\n{}", 411},
         {"two lengths", "POST /x HTTP/1.1\r\nContent-Length: 1\r\nContent-Length: 9\r\n\r\n{}", 400},
-        {"a body that is too long", Promise(WebLimits().body + 1), 413},
+        {"a body that is too long", Promise(WebLimits().maxBodySize + 1), 413},
         {"the same, and all of it", Promise(9'000'000) + std::string(9'000'000, 'x'), 413},
         {"parts of an answer", get + "Range: bytes=0-,0-,0-,0-\r\n\r\n", 416},
         {"a header without an end", lines, 431},
@@ -84,7 +84,7 @@ TEST_F(WebServerTest, RefusesByTheHeaderWhatNoClientSends) {
 }
 
 TEST_F(WebServerTest, ARequestHasItsTimeHoweverItDrips) {
-    Start({.request = 500ms});
+    Start({.requestTimeout = 500ms});
     for (const std::string start :
          {"GET /x HTTP/1.1\r\n", "POST /x HTTP/1.1\r\nContent-Length: 999\r\n\r\n"}) {
         RawConnection slow = Connect(start);
@@ -101,7 +101,7 @@ TEST_F(WebServerTest, ARequestHasItsTimeHoweverItDrips) {
 }
 
 TEST_F(WebServerTest, SendingWithoutAPauseGainsNoTime) {
-    Start({.request = 100ms});
+    Start({.requestTimeout = 100ms});
     std::atomic<int> longer = 0;
     std::vector<std::thread> senders;
     for (int i = 0; i < 40; i++)
@@ -119,7 +119,7 @@ TEST_F(WebServerTest, SendingWithoutAPauseGainsNoTime) {
 }
 
 TEST_F(WebServerTest, WhoeverHasKeptMostWaitingForLongestMakesRoom) {
-    Start({.connections = 20, .memory = 320'000});
+    Start({.maxConnections = 20, .maxMemory = 320'000});
     std::list<RawConnection> silent, large;
     for (int i = 0; i < 50; i++) {
         silent.push_back(Connect("GET "));
@@ -139,7 +139,7 @@ TEST_F(WebServerTest, WhoeverHasKeptMostWaitingForLongestMakesRoom) {
 }
 
 TEST_F(WebServerTest, WhoeverReadsNoAnswerIsCutOff) {
-    Start({.answer = 1s});
+    Start({.answerTimeout = 1s});
     RawConnection reader = Connect("GET /large HTTP/1.1\r\n\r\n");
     while (asked_ == 0 || large_.use_count() > 1) std::this_thread::sleep_for(10ms);  // until it is let go
     EXPECT_LT(reader.Receive().body.size(), large_->size());
@@ -147,7 +147,7 @@ TEST_F(WebServerTest, WhoeverReadsNoAnswerIsCutOff) {
 }
 
 TEST_F(WebServerTest, AConnectionBringsSeveralRequestsAndIsClosedWhenIdle) {
-    Start({.request = 200ms, .idle = 1s});
+    Start({.requestTimeout = 200ms, .idleTimeout = 1s});
     RawConnection connection = Connect();
     for (int i = 0; i < 3; i++) {
         EXPECT_TRUE(connection.Send(Honest + Honest));

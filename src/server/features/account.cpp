@@ -15,7 +15,7 @@
 
 namespace {
 
-// The same on every machine.
+// Returns the same number on every machine.
 uint32_t HashOf(std::string_view text) {
     uint32_t hash = 2166136261;
     for (const char c : text) hash = (hash ^ static_cast<unsigned char>(c)) * 16777619;

@@ -5,7 +5,7 @@
 
 struct nSystemData;
 
-// Getting into the game, and out of it for good.
+// Signs players in, sends them the game's data, and deletes them.
 namespace Account {
 
 Reply<dGame> GameInfo(Call& call);
@@ -13,7 +13,7 @@ Reply<nMasterData> MasterLogin(Call& call, const nToken& request);
 Reply<nIdLv> Login(Call& call, const nToken& request);
 Reply<Written<nSystemData>> SystemData(Call& call);
 Reply<nPlayData> PlayData(Call& call);
-Reply<nIdLvInfo> Remove(Call& call, const nToken& request);         // the player on this server
-Reply<nIdLvInfo> RemoveAccount(Call& call, const nToken& request);  // on every server
+Reply<nIdLvInfo> Remove(Call& call, const nToken& request);         // Deletes the player on this server.
+Reply<nIdLvInfo> RemoveAccount(Call& call, const nToken& request);  // Deletes the players on all servers.
 
 }  // namespace Account

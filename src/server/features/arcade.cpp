@@ -44,11 +44,11 @@ void TellRanks(Call& call, DateTime season, nRankB& answer) {
     Ranking ranking = RankingOf(call, season);
     answer.myRank = RowOf(call.card, ranking.Of(call.card.player));
     answer.totalRank = ranking.Count();
-    for (const Ranking::Place& place : ranking.Best(ShownRanks))
-        answer.topRank.push_back(RowOf(place.card, place));
+    for (const Ranking::Place& entry : ranking.Best(ShownRanks))
+        answer.topRank.push_back(RowOf(entry.card, entry));
 }
 
-// What the caller has reached in a season that is over.
+// The caller's result in a past season.
 struct Result {
     int rank = 0;
     std::vector<nGoods> rewards;
@@ -122,10 +122,10 @@ std::vector<nGoods> Arcade::BeginWeek(Call& call, DateTime lastDay) {
     const bool claimable = ranked && lastDay >= GameCalendar::Week(call.now, -1);
     play.seasonRewardState = claimable ? SeasonRules::Waits : SeasonRules::NoReward;
     play.seasonPoint = 0;
-    std::vector<nGoods> left;
-    if (owed) left = ResultOf(call, GameCalendar::Week(lastDay, -1)).rewards;
+    std::vector<nGoods> unclaimed;
+    if (owed) unclaimed = ResultOf(call, GameCalendar::Week(lastDay, -1)).rewards;
     if (ranked && !claimable)
         for (const nGoods& reward : ResultOf(call, GameCalendar::Week(lastDay)).rewards)
-            MergedGoods::Add(left, reward);
-    return left;
+            MergedGoods::Add(unclaimed, reward);
+    return unclaimed;
 }

@@ -5,7 +5,7 @@
 #include "data/records/arcade.h"
 #include "server/call.h"
 
-// The arcade's weekly seasons. A season's best scores are ranked, and pay in the week after it.
+// The arcade's weekly seasons. The best scores are ranked, and rewarded in the week after the season.
 namespace Arcade {
 
 Reply<nArcadeInfo> Season(Call& call);
@@ -13,8 +13,7 @@ Reply<nArcadePrevSeason> LastSeason(Call& call);
 Reply<nArcadeResultReturn> TakeResult(Call& call, const nBattleResultRequest& report);
 Reply<nRankRewGetReturn> ClaimRank(Call& call, const nIdCnt&);
 
-// What the caller has reached, as his own results and the days of stand-ins tell it. Only a better score
-// changes anything.
+// Saves a score of the caller, who may be a stand-in. Only his best score of the season counts.
 void BookScore(Call& call, const BigInt& score);
 
 // Begins a week: the reward of last week's score can now be claimed. Returns the unclaimed rewards of older

@@ -28,7 +28,7 @@ bool IsOpen(const Call& call) {
     return Rules(call).isOpen && call.card.stage >= call.tables.Data().constData->pvpOpenStage;
 }
 
-// The id of the last row that a count reaches; 0 for none.
+// Returns the id of the last row that a count reaches, or 0.
 template <class Row>
 int Reached(const std::vector<Row>& rows, int count) {
     int reached = 0;
@@ -53,72 +53,72 @@ dRank RowOf(const Call& call, const PlayerCard& card, const Ranking::Score& scor
     return row;
 }
 
-// The rewards of all rows after the one that was taken last.
+// Returns the rewards of the reached rows after the one that was claimed last.
 template <class Row>
-std::vector<nGoods> Due(const std::vector<Row>& rows, int taken, int reached) {
+std::vector<nGoods> Due(const std::vector<Row>& rows, int claimed, int reached) {
     std::vector<nGoods> goods;
     for (const Row& row : rows)
-        if (row.id > taken && row.id <= reached)
+        if (row.id > claimed && row.id <= reached)
             MergedGoods::Add(goods, nGoods(row.rewardType, row.rewardId, row.rewardCount));
     return goods;
 }
 
 template <class Row>
-Reply<nPvpRewReturn> Claim(Call& call, const std::vector<Row>& rows, int cPvpPlay::* taken, int reached) {
+Reply<nPvpRewReturn> Claim(Call& call, const std::vector<Row>& rows, int cPvpPlay::* claimed, int reached) {
     if (!IsOpen(call)) return eErrorCode::NOT_MATCHED_STAGE;
     cPvpPlay& play = *call.play().playPvp;
-    std::vector<nGoods> goods = Due(rows, play.*taken, reached);
+    std::vector<nGoods> goods = Due(rows, play.*claimed, reached);
     if (goods.empty()) return Mail::WhyRefused(call, "pvp_title");
-    play.*taken = reached;
+    play.*claimed = reached;
     auto answer = Granted<nPvpRewReturn>(call.player(), std::move(goods));
     answer.playPvp = play;
     return answer;
 }
 
 template <class Number>
-bool AreWithin(Number most, std::initializer_list<Number> values) {
-    return std::ranges::all_of(values, [most](Number value) { return value >= 0 && value <= most; });
+bool AreInRange(Number max, std::initializer_list<Number> values) {
+    return std::ranges::all_of(values, [max](Number value) { return value >= 0 && value <= max; });
 }
 
-bool AreShort(int digits, std::initializer_list<const BigInt*> values) {
+bool AreWithinDigits(int digits, std::initializer_list<const BigInt*> values) {
     return std::ranges::all_of(
         values, [digits](const BigInt* value) { return value->Sign() >= 0 && value->Digits() <= digits; });
 }
 
 template <class Rows>
-bool Knows(const Rows& rows, int id) {
+bool HasRow(const Rows& rows, int id) {
     return std::ranges::any_of(*rows, [id](const auto& row) { return row.id == id; });
 }
 
-// Empty places are -1, and no skill stands in two.
+// Returns whether all skills exist and none is in two slots. Empty slots are -1.
 template <class Rows>
-bool AreSkills(std::span<const int> places, const Rows& skills) {
-    return std::ranges::all_of(places, [&](int id) {
-        return id == -1 || (Knows(skills, id) && std::ranges::count(places, id) == 1);
+bool AreValidSkills(std::span<const int> slots, const Rows& skills) {
+    return std::ranges::all_of(slots, [&](int id) {
+        return id == -1 || (HasRow(skills, id) && std::ranges::count(slots, id) == 1);
     });
 }
 
 // Returns whether other clients can fight this hero: nothing in it may be unknown to them or out of range.
 bool IsSound(const dPvpSpec& hero, const nSystemData& tables) {
-    constexpr int highestLevel = 10'000, mostAwakenings = 100, highestRate = 1'000'000'000;
-    constexpr float fastest = 50'000'000, highestFactor = 1e12f;
+    constexpr int maxLevel = 10'000, maxAwakenings = 100, maxRate = 1'000'000'000;
+    constexpr float maxSpeed = 50'000'000, maxFactor = 1e12f;
     constexpr int rateDigits = 12, strengthDigits = 60;
     const std::span skills(hero.skillPreset);
-    return Knows(tables.sysCostumeOutfit, hero.costumeView) &&
-           Knows(tables.sysCostumeWeapon, hero.weaponView) &&
-           (hero.petMain == -1 || Knows(tables.sysPet, hero.petMain)) &&
-           AreSkills(skills.first(dConst::PresetSkillActiveLen), tables.sysCharSkillActive) &&
-           AreSkills(skills.subspan(dConst::PresetSkillActiveLen), tables.sysCharSkillPassive) &&
-           std::ranges::all_of(hero.skillLv, [](int level) { return AreWithin(highestLevel, {level}); }) &&
-           std::ranges::all_of(hero.skillAwaken, [](int n) { return AreWithin(mostAwakenings, {n}); }) &&
-           AreWithin(highestLevel, {hero.playerLv, hero.activeLvInc, hero.passiveLvInc}) &&
-           AreWithin(highestRate, {hero.decDmg, hero.pierce, hero.criticalRate, hero.normalAtkDamage}) &&
-           AreWithin(fastest, {hero.speed, hero.move}) &&
-           AreWithin(highestFactor, {hero.criticalPower, hero.skillDamage}) &&
-           AreShort(rateDigits, {&hero.damageFinal, &hero.summonDamage}) &&
-           AreShort(strengthDigits, {&hero.charAtk, &hero.charHp, &hero.charDef}) && hero.charHp.Sign() > 0 &&
-           IsFullSet(hero.totalPreset) && IsFullSet(hero.usePreset) && IsFullSet(hero.usePetPreset) &&
-           IsFullSet(hero.useExtraPreset);
+    return HasRow(tables.sysCostumeOutfit, hero.costumeView) &&
+           HasRow(tables.sysCostumeWeapon, hero.weaponView) &&
+           (hero.petMain == -1 || HasRow(tables.sysPet, hero.petMain)) &&
+           AreValidSkills(skills.first(dConst::PresetSkillActiveLen), tables.sysCharSkillActive) &&
+           AreValidSkills(skills.subspan(dConst::PresetSkillActiveLen), tables.sysCharSkillPassive) &&
+           std::ranges::all_of(hero.skillLv, [](int level) { return AreInRange(maxLevel, {level}); }) &&
+           std::ranges::all_of(hero.skillAwaken, [](int n) { return AreInRange(maxAwakenings, {n}); }) &&
+           AreInRange(maxLevel, {hero.playerLv, hero.activeLvInc, hero.passiveLvInc}) &&
+           AreInRange(maxRate, {hero.decDmg, hero.pierce, hero.criticalRate, hero.normalAtkDamage}) &&
+           AreInRange(maxSpeed, {hero.speed, hero.move}) &&
+           AreInRange(maxFactor, {hero.criticalPower, hero.skillDamage}) &&
+           AreWithinDigits(rateDigits, {&hero.damageFinal, &hero.summonDamage}) &&
+           AreWithinDigits(strengthDigits, {&hero.charAtk, &hero.charHp, &hero.charDef}) &&
+           hero.charHp.Sign() > 0 && IsFullSet(hero.totalPreset) && IsFullSet(hero.usePreset) &&
+           IsFullSet(hero.usePetPreset) && IsFullSet(hero.useExtraPreset);
 }
 
 }  // namespace
@@ -142,7 +142,7 @@ void Arena::BookFighter(Call& call, const dPvpSpec& hero) {
 void Arena::BookPoints(Call& call, int points) {
     call.play().playPvp->point = points;
     Ranking ranking = RankingOf(call);
-    const bool ranked = ranking.Of(call.card.player).rank > 0;  // true once he has sent a hero
+    const bool ranked = ranking.Of(call.card.player).rank > 0;  // True once the caller has sent a hero.
     if (ranked) ranking.Book(call.card.player, points, call.now);
     call.play().rankPvp = OwnRank(call);
 }
@@ -162,12 +162,12 @@ Reply<nIdCnt> Arena::TakeFighter(Call& call, const dPvpSpec& hero) {
 Reply<nRank> Arena::Ranks(Call& call, const nIdLv&) {
     if (!IsOpen(call)) return eErrorCode::NOT_MATCHED_STAGE;
     Ranking ranking = RankingOf(call);
-    Ranking::Score own = ranking.Of(call.card.player);
+    Ranking::Score score = ranking.Of(call.card.player);
     // A player without a fighter in the arena may still have points.
-    if (own.rank == 0) own.points = call.players.Load({call.account, call.server})->play.playPvp->point;
-    nRank answer{.myRank = RowOf(call, call.card, own), .totalRank = ranking.Count()};
-    for (const Ranking::Place& place : ranking.Best(ShownRanks))
-        answer.topRank.push_back(RowOf(call, place.card, place));
+    if (score.rank == 0) score.points = call.players.Load({call.account, call.server})->play.playPvp->point;
+    nRank answer{.myRank = RowOf(call, call.card, score), .totalRank = ranking.Count()};
+    for (const Ranking::Place& entry : ranking.Best(ShownRanks))
+        answer.topRank.push_back(RowOf(call, entry.card, entry));
     return answer;
 }
 
@@ -221,7 +221,7 @@ Reply<nPvpRewReturn> Arena::ClaimTier(Call& call, const nIdLv&) {
 std::vector<nGoods> Arena::BeginWeek(Call& call) {
     cPvpPlay& play = *call.play().playPvp;
     const auto& goals = Rules(call).missions;
-    std::vector<nGoods> left = Due(goals, play.rewardWeekly, Reached(goals, play.weeklyTry));
+    std::vector<nGoods> unclaimed = Due(goals, play.rewardWeekly, Reached(goals, play.weeklyTry));
     play.weeklyTry = play.weeklyClear = play.weeklyFail = play.rewardWeekly = 0;
-    return left;
+    return unclaimed;
 }

@@ -13,19 +13,20 @@ namespace Arena {
 
 Reply<nIdCnt> TakeFighter(Call& call, const dPvpSpec& hero);
 Reply<nRank> Ranks(Call& call, const nIdLv&);
-dRank OwnRank(const Call& call);  // the caller's, as it is now
+dRank OwnRank(const Call& call);
 Reply<nPvpJoinReturn> Join(Call& call, const nIdCnt&);
 Reply<nPvpBattleReturn> Judge(Call& call, const nPvpBattleRequest& report);
-// Both grant all rewards that were reached, whatever the request names.
+// Both grant all rewards that the caller has earned, whatever the request names.
 Reply<nPvpRewReturn> ClaimDuels(Call& call, const nIdLv&);
 Reply<nPvpRewReturn> ClaimTier(Call& call, const nIdLv&);
 
-std::vector<nGoods> BeginWeek(Call& call);  // returns the unclaimed rewards of the last one
+std::vector<nGoods> BeginWeek(Call& call);  // Returns the unclaimed rewards of last week.
 
-std::optional<dPvpSpec> FighterOf(const Call& call, int64_t player);  // the hero that others meet
+// Returns the hero that others fight, if the player has sent one.
+std::optional<dPvpSpec> FighterOf(const Call& call, int64_t player);
 
-// Save the caller's progress, for his own requests and for the days of stand-ins.
-void BookFighter(Call& call, const dPvpSpec& hero);  // the hero that others meet from now on
-void BookPoints(Call& call, int points);             // with the tier that they bring
+// Save the progress of the caller, who may be a stand-in.
+void BookFighter(Call& call, const dPvpSpec& hero);  // Others fight this hero from now on.
+void BookPoints(Call& call, int points);             // Also updates the rank and the tier.
 
 }  // namespace Arena

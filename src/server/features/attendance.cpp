@@ -53,15 +53,16 @@ Reply<AttendInfoReturn> Attendance::Get(Call& call, const AttendTypeRequest& req
 
 std::vector<nGoods> Attendance::TakeUnclaimed(nPlayData& play, const MasterTables& tables, DateTime lastDay,
                                               DateTime now) {
-    std::vector<nGoods> left;
+    std::vector<nGoods> unclaimed;
     for (const dAttend& board : *tables.Data().sysAttend) {
         const auto state = std::ranges::find(*play.playAttend, board.attendType, &cAttend::attendType);
         if (now < board.endAt || state == play.playAttend->end()) continue;
-        const cAttend then = AttendRules::Now(board, *state, lastDay);
-        if (AttendRules::IsOpen(board, then, lastDay)) {
-            for (const nReward& gift : board.rewards[then.day].rewards) MergedGoods::Add(left, nGoods(gift));
+        const cAttend lastState = AttendRules::Now(board, *state, lastDay);
+        if (AttendRules::IsOpen(board, lastState, lastDay)) {
+            for (const nReward& gift : board.rewards[lastState.day].rewards)
+                MergedGoods::Add(unclaimed, nGoods(gift));
             state->attendAt = lastDay;
         }
     }
-    return left;
+    return unclaimed;
 }

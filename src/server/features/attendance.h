@@ -10,8 +10,8 @@ namespace Attendance {
 Reply<AttendInfoReturn> Info(Call& call, const AttendTypeRequest& request);
 Reply<AttendInfoReturn> Get(Call& call, const AttendTypeRequest& request);
 
-// The gifts of the player's last day that were on those tables' boards and not taken, of boards that have
-// ended.
+// Returns the unclaimed gifts of the player's last day from boards that have ended since, and marks them as
+// claimed. `tables` are those of that day.
 std::vector<nGoods> TakeUnclaimed(nPlayData& play, const MasterTables& tables, DateTime lastDay,
                                   DateTime now);
 

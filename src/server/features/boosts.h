@@ -3,9 +3,9 @@
 #include "data/records/ad_buffs.h"
 #include "server/call.h"
 
-// The boosts that advertisements give. Their time and experience are the device's.
+// The boosts that advertisements give. The device keeps their time and experience.
 namespace Boosts {
 
-Reply<nAdBuffReturn> Raise(Call& call, const nAdBuffReturn& request);  // one of them, by one level
+Reply<nAdBuffReturn> Raise(Call& call, const nAdBuffReturn& request);  // Raises one boost by one level.
 
 }  // namespace Boosts

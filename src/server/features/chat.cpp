@@ -12,7 +12,7 @@
 namespace {
 
 constexpr int MostNews = 50, Kept = 500;
-constexpr int DaysShown = 7;  // so that nobody answers players who left long ago
+constexpr int DaysShown = 7;  // Hides older messages, so that nobody answers players who left long ago.
 constexpr double SecondsBetween = 2;
 constexpr size_t MostInAMinute = 10;
 constexpr int64_t MostReportsADay = 20;
@@ -27,7 +27,7 @@ bool IsLanguage(eLanguage language) {
            language == ChineseTraditional;
 }
 
-// Stand-ins never say anything.
+// Returns whether the caller is the only real player. Stand-ins never send messages.
 bool IsAlone(const Call& call) {
     return call.database
                .Run("SELECT 1 FROM player_cards WHERE server = ? AND stand_in = 0 LIMIT 2", {call.server})
@@ -67,25 +67,25 @@ Reply<nChatNews> Chat::Since(Call& call) {
     return NewsSince(call, call.count);
 }
 
-Reply<nChatNews> Chat::Say(Call& call, const nChatSay& said) {
+Reply<nChatNews> Chat::Say(Call& call, const nChatSay& request) {
     if (!IsOpen(call)) return eErrorCode::NOT_MATCHED_STAGE;
-    // First stripped, then masked: what is taken out could hold a word apart.
-    const std::string stripped = ChatRules::Stripped(said.msg);
+    // Banned words are masked after stripping, because a stripped character could hide one.
+    const std::string stripped = ChatRules::Stripped(request.msg);
     const std::string_view text = Text::Trim(stripped);
-    if (text.empty() || Text::Length(text) > ChatRules::LongestMessage || !IsLanguage(said.lang))
+    if (text.empty() || Text::Length(text) > ChatRules::LongestMessage || !IsLanguage(request.lang))
         return eErrorCode::INVALID_DATA;
     if (IsTooFast(call)) return eErrorCode::CHAT_TOO_OFTEN;
     call.database.Run(
         R"(INSERT INTO chat_messages (server, player, name, icon, title, language, text, sent_at)
            VALUES (?, ?, ?, ?, ?, ?, ?, ?))",
-        {call.server, call.card.player, call.card.name, call.card.icon, call.card.title, int(said.lang),
+        {call.server, call.card.player, call.card.name, call.card.icon, call.card.title, int(request.lang),
          call.bannedWords.Masked(text), call.now.Ticks()});
     call.database.Run(
         R"(DELETE FROM chat_messages WHERE server = ?1 AND id <= (
                SELECT id FROM chat_messages WHERE server = ?1 ORDER BY id DESC LIMIT 1 OFFSET ?2))",
         {call.server, Kept});
     if (GuildRecords::Of(call)) call.play().playRecordDaily->guildChatUse++;
-    return NewsSince(call, said.id);
+    return NewsSince(call, request.id);
 }
 
 Reply<nIdCnt> Chat::Report(Call& call, const nChatReport& report) {

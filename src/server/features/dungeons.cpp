@@ -12,7 +12,7 @@ namespace {
 
 using Result = nDungeonResultReturn;
 
-constexpr float MostBonus = 10;  // the device tells its bonus; more than this nobody has
+constexpr float MostBonus = 10;  // The device reports its bonus. No player can have more than this.
 
 // The fields that hold the records of a dungeon.
 struct Kind {
@@ -20,7 +20,7 @@ struct Kind {
     std::optional<dDungeonInfo> nSystemData::* row;
     std::optional<cPlayerDungeonInfo> nPlayData::* play;
     std::optional<cPlayerDungeonInfo> Result::* answer;
-    int ticket = GoodsType::None;  // the trial needs none, and takes no bonus
+    int ticket = GoodsType::None;  // The awakening trial needs no ticket and gets no bonus.
 };
 
 using enum eBattleType;
@@ -38,7 +38,8 @@ constexpr Kind Kinds[] = {
 };
 // clang-format on
 
-// The next level is played, a cleared one is swept.
+// Returns why a run is refused, or NONE. Only the next level can be played, and only cleared ones can be
+// swept.
 eErrorCode Fault(const Call& call, const dDungeonInfo& row, int next, const nDungeonTryInfo& run) {
     if (call.play().playUser->clearStage < row.openStage) return eErrorCode::NOT_MATCHED_STAGE;
     if (!DungeonRules::Level(row, run.lv) || (run.isSkip ? run.lv >= next : run.lv != next))
@@ -52,7 +53,7 @@ int TriesOf(const nDungeonTryInfo& run) {
     return run.isSkip ? run.skipCnt : 1;
 }
 
-// Counts the run and pays what it has won.
+// Counts the run and grants its rewards.
 Result Book(Call& call, const dDungeonInfo& row, cPlayerDungeonInfo& play, const nDungeonTryInfo& run,
             float bonus) {
     const int tries = TriesOf(run);
@@ -81,7 +82,8 @@ Reply<Result> Dungeons::Judge(Call& call, eBattleType dungeon, const nDungeonTry
     const auto& row = call.tables.Data().*kind.row;
     if (!row) return eErrorCode::EMPTY_DATA;
     cPlayerDungeonInfo& play = *(call.play().*kind.play);
-    if (const eErrorCode fault = Fault(call, *row, play.lv, run); fault != eErrorCode::NONE) return fault;
+    if (const eErrorCode refusal = Fault(call, *row, play.lv, run); refusal != eErrorCode::NONE)
+        return refusal;
     if (kind.ticket == GoodsType::None && run.isSkip) return eErrorCode::UNABLE_DG_LV;
     if (kind.ticket != GoodsType::None && run.clear && !Pay(call.player(), kind.ticket, 1, TriesOf(run)))
         return eErrorCode::NOT_ENOUGH_DG_JOIN;
@@ -102,7 +104,8 @@ Reply<Result> Dungeons::ReportRobotTrial(Call& call, const nDungeonTryInfo& run)
     const dDungeonInfo& row = tables.sysDgRobot->front();
     Play& play = call.play();
     const auto trial = DungeonRules::NextRobotTrial(*tables.sysRobot, *play.playRobot);
-    if (const eErrorCode fault = Fault(call, row, trial.level, run); fault != eErrorCode::NONE) return fault;
+    if (const eErrorCode refusal = Fault(call, row, trial.level, run); refusal != eErrorCode::NONE)
+        return refusal;
     if (run.isSkip || !trial.ready || run.sid != trial.robot) return eErrorCode::UNABLE_DG_LV;
 
     cPlayerDungeonInfo& record = OfType(play.playDgRobot, trial.robot);
@@ -114,7 +117,7 @@ Reply<Result> Dungeons::ReportRobotTrial(Call& call, const nDungeonTryInfo& run)
     robot = {.type = trial.robot, .lv = robot.lv + 1, .have = true};
     answer.playRobot = robot;
     cPlayMine& mine = play.playMine->back();
-    if (trial.level == 1) mine.getAt = call.now;  // it opens with the first robot
+    if (trial.level == 1) mine.getAt = call.now;  // The mine opens with the first robot.
     answer.playMine = mine;
     return answer;
 }

@@ -5,7 +5,7 @@
 #include "data/records/dungeons.h"
 #include "server/call.h"
 
-// Won, lost and swept levels of the dungeons. Only a win costs a ticket; the two trials need none.
+// Handles won, lost and swept levels of the dungeons. Only a win costs a ticket; the two trials need none.
 namespace Dungeons {
 
 Reply<nDungeonResultReturn> Judge(Call& call, eBattleType dungeon, const nDungeonTryInfo& run);

@@ -14,7 +14,7 @@
 
 namespace {
 
-// An event with coins, as it stands for the player.
+// An event that is paid with coins, and the player's state in it.
 struct CoinEvent {
     const dEventInfo& table;
     cEventItem& play;
@@ -29,7 +29,7 @@ struct CoinEvent {
         const auto entry = std::ranges::find(play.rewards, id, &nIdBuyCnt::sid);
         return entry == play.rewards.end() ? play.rewards.emplace_back(nIdBuyCnt{.sid = id}) : *entry;
     }
-    // Whether a gift for a number of spins was reached and not taken.
+    // Returns whether a gift for a number of spins can be claimed.
     bool IsDue(const nRewardLimit& gift) const {
         return EventRules::DrawsMade(table, play) >= gift.cnt && Entry(gift.id).cond == 0;
     }
@@ -54,7 +54,7 @@ CoinEvent Seedling(Call& call) {
     return {*call.tables.Data().sysEventRaise, *call.play().playEventRaise, GoodsType::RaiseCoin};
 }
 
-// How many tasks of that day were claimed.
+// Returns how many tasks of a day were claimed.
 int CountTaken(Call& call, int day) {
     return int(std::ranges::count_if(*call.tables.Data().sysQuestEvent, [&](const dQuest& task) {
         const cQuestEvent* state = FindRow(call.play().playQuestEvent, task.id);
@@ -90,7 +90,7 @@ Reply<QuestEventReturn> Events::ClaimQuest(Call& call, const nIdLv& request) {
     return answer;
 }
 
-// Claims all of them in that order, or none if one is refused.
+// Claims the requested quests in their order, or none if one is refused.
 Reply<QuestEventAllReturn> Events::ClaimQuests(Call& call, const nIdCnts& request) {
     if (request.sid.empty()) return eErrorCode::UNABLE_REWARD;
     for (const int id : request.sid)
@@ -148,10 +148,10 @@ Reply<EventServerReturn> Events::Raise(Call& call) {
     if (const eErrorCode refusal = event.Draw(call, call.count); refusal != eErrorCode::NONE) return refusal;
     std::vector<nGoods> won;
     for (int draw = 0; draw < call.count; draw++) {
-        std::vector<int> left;
+        std::vector<int> remaining;
         for (const nRewardLimit& gift : event.table.rewards)
-            left.push_back(EventRules::LeftInPot(event.play, gift));
-        const nRewardLimit& gift = event.table.rewards.at(size_t(RollRank(left, call.dice) - 1));
+            remaining.push_back(EventRules::LeftInPot(event.play, gift));
+        const nRewardLimit& gift = event.table.rewards.at(size_t(RollRank(remaining, call.dice) - 1));
         event.Entry(gift.id).cnt++;
         won.emplace_back(gift);
     }
@@ -173,13 +173,13 @@ Reply<EventRewardReturn> Events::Gift(Call& call, const nIdLv&) {
 std::vector<nGoods> Events::TakeUnclaimed(Player& player, const MasterTables& tables, DateTime now) {
     const dEventInfo& wheel = *tables.Data().sysEventRoulette;
     cEventItem& play = *player.play.playEventRoulette;
-    std::vector<nGoods> left;
-    if (now < wheel.closeAt || play.sid != wheel.id) return left;
+    std::vector<nGoods> unclaimed;
+    if (now < wheel.closeAt || play.sid != wheel.id) return unclaimed;
     const CoinEvent event{wheel, play, GoodsType::RouletteCoin};
     for (const nRewardLimit& reward : wheel.rewards)
         if (event.IsDue(reward)) {
             event.Entry(reward.id).cond = 1;
-            MergedGoods::Add(left, nGoods(reward));
+            MergedGoods::Add(unclaimed, nGoods(reward));
         }
-    return left;
+    return unclaimed;
 }

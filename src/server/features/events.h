@@ -18,7 +18,8 @@ Reply<EventServerReturn> SpinReward(Call& call, const nIdBuyCnt& request);
 Reply<EventServerReturn> Raise(Call& call);
 Reply<EventRewardReturn> Gift(Call& call, const nIdLv& request);
 
-// What the wheel of that month's tables still owes for spins, once it is over.
+// Returns the unclaimed rewards for spins and marks them as claimed, once the wheel of these tables has
+// ended.
 std::vector<nGoods> TakeUnclaimed(Player& player, const MasterTables& tables, DateTime now);
 
 }  // namespace Events

@@ -14,8 +14,8 @@ constexpr int DaysToRead = 30;
 constexpr size_t PastKept = 100;
 constexpr const char* Unclaimed = "mail_unclaimed";
 
-// Adds the letters to everybody and removes expired ones, before the caller's mail is read. A plain GET
-// doesn't store this, so the next request does it again.
+// Adds the caller's new mails to everyone, and removes expired ones. A plain GET doesn't save this, so the
+// next request does it again.
 void Sort(Call& call) {
     Player& player = call.player();
     for (const Letter& letter : call.tables.Own().mails) {
@@ -26,11 +26,11 @@ void Sort(Call& call) {
         player.mails.front().endAt = std::min(player.mails.front().endAt, letter.endAt);
     }
     std::erase_if(player.mails, [now = call.now](const dMail& mail) { return mail.endAt <= now; });
-    // No letter lasts longer, also if it came while a clock was ahead.
+    // No mail lasts longer, even if it was sent while the server's clock was ahead.
     for (dMail& mail : player.mails) mail.endAt = std::min(mail.endAt, call.now.AddDays(DaysToRead));
 }
 
-// Takes the gifts of those letters and lays them aside.
+// Grants the gifts of these mails, and moves the mails to the past ones.
 nMailGetReturn Take(Call& call, const std::vector<std::string>& ids) {
     Player& player = call.player();
     std::vector<nGoods> gifts;

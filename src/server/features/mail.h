@@ -6,21 +6,21 @@
 #include "data/records/notices.h"
 #include "server/call.h"
 
-// Letters with gifts, coupons, and what the team has to say.
+// Mails with gifts, coupons, and the team's notices.
 namespace Mail {
 
 // Header and title are keys of the localized texts.
 void Send(Player& player, const char* header, const char* title, const std::vector<nReward>& rewards,
           DateTime now);
 
-// Mails rewards that were reached and not claimed in time. The header names the place that they come from.
+// Mails rewards that weren't claimed in time. The header names the screen that they come from.
 void SendUnclaimed(Call& call, const char* header, const std::vector<nGoods>& goods);
-// Returns why a reward of that place is refused: `reason`, unless such rewards have just gone into the mail.
-// A client's day begins some seconds late, and until then it still offers them.
+// Returns the error for a refused reward: `reason`, or REWARD_MAILED if rewards with this header have just
+// been mailed. A client's day begins some seconds late, and until then it still offers them.
 eErrorCode WhyRefused(const Call& call, std::string_view header,
                       eErrorCode reason = eErrorCode::UNABLE_REWARD);
 
-int Unread(Call& call);  // how many
+int Unread(Call& call);
 
 Reply<nMailRefreshReturn> List(Call& call);
 Reply<nMailRefreshReturn> Past(Call& call);

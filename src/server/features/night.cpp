@@ -20,12 +20,13 @@ bool IsOpen(const Call& call) {
     return call.play().playUser->clearStage >= Constants(call).hordeNightOpenStage;
 }
 
-int MostMonsters(const Call& call) {  // of any map
+// Returns the number of monsters on the map with the most of them.
+int MostMonsters(const Call& call) {
     std::map<int, int> monsters;
-    int most = 0;
+    int max = 0;
     for (const dHordeNightArea& row : *call.tables.Data().sysHordeNightArea)
-        most = std::max(most, monsters[row.sid] += row.monsterCount);
-    return most;
+        max = std::max(max, monsters[row.sid] += row.monsterCount);
+    return max;
 }
 
 cHordeNightEnhance* PotionsOf(const Call& call, int type) {
@@ -34,11 +35,11 @@ cHordeNightEnhance* PotionsOf(const Call& call, int type) {
     return set == sets.end() ? nullptr : &*set;
 }
 
-// The path of that potion, from 1, in one of the two sets; null where there is none.
-std::vector<int>* PathOf(const Call& call, int type, int potion) {
+// Returns the path of a potion in one of the two sets, or null. Potions are numbered from 1.
+std::vector<int>* PathOf(const Call& call, int type, int potionNumber) {
     cHordeNightEnhance* set = PotionsOf(call, type);
-    const bool known = set && potion >= 1 && potion <= int(set->potion.size());
-    return known ? &set->potion[size_t(potion) - 1] : nullptr;
+    const bool known = set && potionNumber >= 1 && potionNumber <= int(set->potion.size());
+    return known ? &set->potion[size_t(potionNumber) - 1] : nullptr;
 }
 
 HordeNightPotionReturn AnswerOf(const Call& call) {
@@ -70,7 +71,7 @@ Reply<HordeNightPotionReturn> Night::Judge(Call& call, const RequestHNResult& re
 }
 
 Reply<HordeNightPotionReturn> Night::SellBonus(Call& call, const RequestHNBonus& wanted) {
-    constexpr int half = 0, whole = 1;  // of what the night has paid, once more
+    constexpr int half = 0, whole = 1;  // The part of the night's coins that is paid again.
     if (wanted.bonusType != half && wanted.bonusType != whole) return eErrorCode::INVALID_DATA;
     Player& player = call.player();
     if (player.nightCoins == 0 || std::ranges::count(player.nightBonuses, wanted.bonusType) > 0)
@@ -104,7 +105,7 @@ Reply<HordeNightPotionReturn> Night::Empty(Call& call, const nPotionRequest& pot
     const dConst& constants = Constants(call);
     auto* path = PathOf(call, constants.SaveType, potion.sid);
     if (!path) return eErrorCode::INVALID_DATA;
-    // The first step always leads to the center: there is nothing to try anew.
+    // The first step always leads to the center, so there is nothing to change before the second one.
     if (path->size() < 2 || (*path)[1] < 0) return eErrorCode::NOT_MATCHED_COND;
     if (!Pay(call.player(), GoodsType::NightCoin, 0, constants.HordeNightPotionReset))
         return eErrorCode::NOT_ENOUGH_CURRENCY;

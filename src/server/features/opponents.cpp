@@ -14,80 +14,82 @@
 
 namespace {
 
-// Returns fighters of some stages, a hundred at most. They begin at a random place of the list, so that
-// everybody is met.
+// Returns up to a hundred fighters of these stages. They are read from a random point of the list on, so that
+// each fighter gets a turn.
 std::vector<Database::Row> FightersOf(const Call& call, int firstStage, int lastStage) {
-    constexpr int enough = 100;
-    const auto place = [](int64_t stage, int64_t player) { return stage << 32 | player; };
-    const auto read = [&call](int64_t begin, int64_t end, int64_t most) {
+    constexpr int maxFighters = 100;
+    const auto sortKey = [](int64_t stage, int64_t player) { return stage << 32 | player; };
+    const auto read = [&call](int64_t begin, int64_t end, int64_t limit) {
         return call.database.Run(
             R"(SELECT player, stand_in FROM arena_fighters JOIN player_cards USING (player)
                                     WHERE arena_fighters.server = ? AND place >= ? AND place < ? AND player <> ?
                                     ORDER BY place LIMIT ?)",
-            {call.server, begin, end, call.card.player, most});
+            {call.server, begin, end, call.card.player, limit});
     };
     const Database::Row ends = call.database.Run(
         R"(SELECT (SELECT MIN(place) FROM arena_fighters WHERE server = ?1 AND place >= ?2 AND place < ?3) >> 32,
                   (SELECT MAX(place) FROM arena_fighters WHERE server = ?1 AND place >= ?2 AND place < ?3) >> 32,
                   (SELECT MAX(player) FROM player_cards))",
-        {call.server, place(firstStage, 0), place(lastStage + 1, 0)})[0];
-    const int64_t middle = place(call.dice.IntInclusive(int(ends.Number(0)), int(ends.Number(1))),
-                                 call.dice.IntInclusive(1, int(ends.Number(2))));
-    std::vector<Database::Row> fighters = read(middle, place(lastStage + 1, 0), enough);
-    std::ranges::move(read(place(firstStage, 0), middle, enough - std::ssize(fighters)),
+        {call.server, sortKey(firstStage, 0), sortKey(lastStage + 1, 0)})[0];
+    const int64_t middle = sortKey(call.dice.IntInclusive(int(ends.Number(0)), int(ends.Number(1))),
+                                   call.dice.IntInclusive(1, int(ends.Number(2))));
+    std::vector<Database::Row> fighters = read(middle, sortKey(lastStage + 1, 0), maxFighters);
+    std::ranges::move(read(sortKey(firstStage, 0), middle, maxFighters - std::ssize(fighters)),
                       std::back_inserter(fighters));
     return fighters;
 }
 
-// Leaves some real players at random. A server full of them has enough, and comparing each with the caller
-// takes a while.
+// Keeps only some real players at random. A full server has enough of them, and comparing each with the
+// caller takes a while.
 void KeepSomePlayers(const Call& call, std::vector<Database::Row>& fighters) {
-    constexpr int some = 20;
-    for (size_t n = 0; n < fighters.size(); n++)
-        std::swap(fighters[n], fighters[size_t(call.dice.Int(int(n), int(fighters.size())))]);
+    constexpr int maxPlayers = 20;
+    for (size_t i = 0; i < fighters.size(); i++)
+        std::swap(fighters[i], fighters[size_t(call.dice.Int(int(i), int(fighters.size())))]);
     int players = 0;
-    std::erase_if(fighters,
-                  [&players](const Database::Row& row) { return row.Number(1) == 0 && ++players > some; });
+    std::erase_if(fighters, [&players](const Database::Row& row) {
+        return row.Number(1) == 0 && ++players > maxPlayers;
+    });
 }
 
-// Returns how unequal an opponent is: 0 for one who gives the caller a real fight, whose hero is `own`. Such
-// a one is stronger than that hero, as the boosts with which the caller fights aren't sent, and the stronger
-// the more the caller has won.
+// Returns how much too strong or too weak an opponent is for the caller, whose hero is `own`; 0 is an even
+// fight. An even opponent is stronger than `own`, which doesn't include the caller's boosts, and gets
+// stronger with each victory of the caller.
 double Unequal(const Call& call, const dPvpSpec& own, const dPvpSpec& other) {
     using DamageRules::HitsBorne;
-    constexpr double advantage = 0.4, perPoint = 0.15, least = 1e-9;
-    const double stronger =
-        std::log(std::max(HitsBorne(other, own), least) / std::max(HitsBorne(own, other), least));
-    return std::abs(stronger - advantage - perPoint * call.player().duelForm);
+    constexpr double advantage = 0.4, advantagePerVictory = 0.15, minHits = 1e-9;
+    const double advantageOfOther =
+        std::log(std::max(HitsBorne(other, own), minHits) / std::max(HitsBorne(own, other), minHits));
+    return std::abs(advantageOfOther - advantage - advantagePerVictory * call.player().duelForm);
 }
 
 }  // namespace
 
-// Draws one of the most equal of some fighters who have come about as far as the caller. Points wouldn't
-// match them well, as a tenth more strength decides a duel. Real players come first where they are fairly
-// equal, and the last opponent only where there is nobody else.
+// Picks one of the most even opponents from fighters who have come about as far as the caller. Arena points
+// would match them badly, because a tenth more strength decides a duel. Real players are preferred if they
+// are fairly even, and the last opponent is picked only if there is nobody else.
 std::optional<int64_t> Opponents::Draw(const Call& call) {
-    constexpr int below = 100, above = 60, enough = 3, choice = 5;
-    constexpr double fair = 1, alike = 0.5;
+    constexpr int stagesBelow = 100, stagesAbove = 60, minFighters = 3, maxChoices = 5;
+    constexpr double maxPlayerDifference = 1, maxSpread = 0.5;
     const int stages = int(call.tables.Data().sysArea->size());
     const int best = call.tables.CountOfStage(call.play().playUser->clearStage);
-    std::vector<Database::Row> near;
-    for (int wide = 1; std::ssize(near) < enough && wide <= stages; wide *= 2)
-        near = FightersOf(call, best - wide * below, best + wide * above);
-    KeepSomePlayers(call, near);
+    std::vector<Database::Row> fighters;
+    for (int factor = 1; std::ssize(fighters) < minFighters && factor <= stages; factor *= 2)
+        fighters = FightersOf(call, best - factor * stagesBelow, best + factor * stagesAbove);
+    KeepSomePlayers(call, fighters);
     const auto own = Arena::FighterOf(call, call.card.player);
-    using Rival = std::pair<double, int64_t>;  // how unequal he is, and the player
+    using Rival = std::pair<double, int64_t>;  // The difference in strength, and the player.
     std::vector<Rival> players, others;
-    for (const Database::Row& row : near) {
+    for (const Database::Row& row : fighters) {
         if (row.Number(0) == call.player().lastOpponent) continue;
         const auto fighter = Arena::FighterOf(call, row.Number(0));
-        const double unequal = own && fighter ? Unequal(call, *own, *fighter) : 0;
-        (row.Number(1) == 0 && unequal < fair ? players : others).emplace_back(unequal, row.Number(0));
+        const double difference = own && fighter ? Unequal(call, *own, *fighter) : 0;
+        (row.Number(1) == 0 && difference < maxPlayerDifference ? players : others)
+            .emplace_back(difference, row.Number(0));
     }
     auto& rivals = players.empty() ? others : players;
     std::ranges::stable_sort(rivals, {}, &Rival::first);
-    if (rivals.empty()) return near.empty() ? std::nullopt : std::optional(near.front().Number(0));
-    const auto equals = std::ranges::count_if(
-        rivals, [&](const Rival& one) { return one.first < rivals.front().first + alike; });
-    return rivals[call.dice.Int(0, std::min(int(equals), choice))].second;
+    if (rivals.empty()) return fighters.empty() ? std::nullopt : std::optional(fighters.front().Number(0));
+    const auto evenRivals = std::ranges::count_if(
+        rivals, [&](const Rival& rival) { return rival.first < rivals.front().first + maxSpread; });
+    return rivals[call.dice.Int(0, std::min(int(evenRivals), maxChoices))].second;
 }

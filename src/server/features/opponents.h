@@ -5,9 +5,9 @@
 
 struct Call;
 
-// Whom a player meets in the arena.
+// Chooses opponents for the arena.
 namespace Opponents {
 
-std::optional<int64_t> Draw(const Call& call);  // nothing while nobody else has sent a hero
+std::optional<int64_t> Draw(const Call& call);  // Returns nothing while no other player has sent a hero.
 
 }  // namespace Opponents

@@ -15,8 +15,8 @@ namespace {
 sPassPlay& StateOf(nPlayData& play, const dPass& pass) {
     sPassPlay& state = RowOf(play.playPass, pass.id);
     state.refreshAt = pass.endAt;
-    for (auto* taken : {&state.haveLvFrees, &state.haveLvPaids})
-        taken->resize(size_t(PassRules::Pages(pass)));
+    for (auto* claimed : {&state.haveLvFrees, &state.haveLvPaids})
+        claimed->resize(size_t(PassRules::Pages(pass)));
     return state;
 }
 
@@ -38,7 +38,7 @@ void Passes::ForgetOld(nPlayData& play, const MasterTables& tables) {
 }
 
 std::vector<nGoods> Passes::TakeUnclaimed(nPlayData& play, const MasterTables& tables, DateTime now) {
-    std::vector<nGoods> left;
+    std::vector<nGoods> unclaimed;
     for (const dPass& pass : *tables.Data().sysPass) {
         if (now < pass.endAt) continue;
         sPassPlay& state = StateOf(play, pass);
@@ -46,20 +46,21 @@ std::vector<nGoods> Passes::TakeUnclaimed(nPlayData& play, const MasterTables& t
         for (int page = 0; page < PassRules::Pages(pass); page++) {
             int &free = state.haveLvFrees[page], &paid = state.haveLvPaids[page];
             for (const nGoods& reward : PassRules::Rewards(pass, page, reached, free, paid))
-                MergedGoods::Add(left, reward);
+                MergedGoods::Add(unclaimed, reward);
             free = paid = std::min(reached, PassRules::LastLevel(pass, page));
         }
     }
-    return left;
+    return unclaimed;
 }
 
 Rows<sPassPlay> Passes::Believable(const Rows<sPassPlay>& sent, const MasterTables& tables) {
     if (!sent) return {};
     std::vector<sPassPlay> passes;
-    for (const sPassPlay& one : *sent)
-        if (const dPass* pass = Find(tables, one.sid))
-            passes.push_back(
-                {.sid = one.sid, .progress = std::max(one.progress, int64_t(0)), .refreshAt = pass->endAt});
+    for (const sPassPlay& state : *sent)
+        if (const dPass* pass = Find(tables, state.sid))
+            passes.push_back({.sid = state.sid,
+                              .progress = std::max(state.progress, int64_t(0)),
+                              .refreshAt = pass->endAt});
     return passes;
 }
 

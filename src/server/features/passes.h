@@ -4,16 +4,17 @@
 #include "data/records/passes.h"
 #include "server/call.h"
 
-// Passes: what counts comes with the saves, and what is claimed stays here.
+// Grants the rewards of passes. The progress comes with the device's saves; the server stores what was
+// claimed.
 namespace Passes {
 
-// Forgets those that the tables no longer have, such as an earlier month's.
+// Deletes the states of passes that are no longer in the tables, such as an earlier month's.
 void ForgetOld(nPlayData& play, const MasterTables& tables);
 
-// What the passes of those tables that have ended still owe.
+// Returns the unclaimed rewards of these tables' passes that have ended, and marks them as claimed.
 std::vector<nGoods> TakeUnclaimed(nPlayData& play, const MasterTables& tables, DateTime now);
 
-// What a save tells of their progress, without what no game can have told.
+// Returns the progress of a save without impossible values.
 Rows<sPassPlay> Believable(const Rows<sPassPlay>& sent, const MasterTables& tables);
 
 Reply<nPassRewardReturn> Claim(Call& call, const nIdLvInfo& request);

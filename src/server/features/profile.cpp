@@ -18,20 +18,21 @@ namespace {
 
 constexpr int LongestPresetName = 20;
 
-// Requests count them from 1.
+// Returns a preset, or null. Requests number presets from 1.
 cPlayPreset* FindPreset(Call& call, int number) {
     auto& presets = *call.play().playPreset;
     const bool known = number >= 1 && number <= int(presets.size());
     return known ? &presets[number - 1] : nullptr;
 }
 
-// What the player's preset in use names.
+// Returns the ids in the current preset.
 template <size_t Slots>
 std::array<int, Slots> InUse(const Presets<Slots>& presets, int index) {
     return presets[std::clamp(index, 0, int(presets.size()) - 1)];
 }
 
-// What the page shows of a thing, and no more: how many copies there are, and what it can do, is its owner's.
+// These three return what other players may see of an item. The number of copies and the abilities stay
+// private.
 
 nIdLvInfo Shown(const nIdLvInfo& thing) {
     nIdLvInfo shown;
@@ -52,15 +53,15 @@ cArmor Shown(const cArmor& piece) {
     return {.id = piece.id, .type = piece.type, .rarity = piece.rarity, .grade = piece.grade, .lv = piece.lv};
 }
 
-// A row for each place; that of an empty one has no id.
+// Returns a row for each slot. The row of an empty slot has no id.
 template <class Row>
 std::vector<Row> InPlaces(const Rows<Row>& rows, std::span<const int> ids) {
-    std::vector<Row> placed;
+    std::vector<Row> shown;
     for (const int id : ids) {
         const Row* row = FindRow(rows, id);
-        placed.push_back(row ? Shown(*row) : Row());
+        shown.push_back(row ? Shown(*row) : Row());
     }
-    return placed;
+    return shown;
 }
 
 std::vector<cArmor> WornArmor(Player& player) {
@@ -78,7 +79,7 @@ bool Has(const Rows<int>& owned, int id) {
     return owned && std::ranges::count(*owned, id) > 0;
 }
 
-// What is owned already can be claimed again: that changes nothing.
+// Adds an icon or a title to the owned ones. Claiming it again changes nothing.
 template <class Answer, class Row>
 Reply<Answer> ClaimFrom(const Rows<Row>& table, Rows<int>& owned, int id) {
     if (std::ranges::find(*table, id, &Row::id) == table->end()) return eErrorCode::INVALID_DATA;
@@ -132,10 +133,10 @@ Reply<nNameChangeReturn> Profile::Rename(Call& call, const nIdStr& request) {
 Reply<nPlayPresetReturn> Profile::SavePreset(Call& call, const nPreset& request) {
     cPlayPreset* preset = FindPreset(call, request.idx);
     const cPlayData& user = *call.play().playUser;
-    const auto among = [](int set, const auto& sets) { return size_t(set) < sets.size(); };
-    if (!preset || !among(request.armorPreset, user.armorPresets) ||
-        !among(request.skillPreset, user.skillPresets) || !among(request.petPreset, user.petPresets) ||
-        !among(request.extraPreset, call.play().playAwaken->extras))
+    const auto exists = [](int set, const auto& sets) { return size_t(set) < sets.size(); };
+    if (!preset || !exists(request.armorPreset, user.armorPresets) ||
+        !exists(request.skillPreset, user.skillPresets) || !exists(request.petPreset, user.petPresets) ||
+        !exists(request.extraPreset, call.play().playAwaken->extras))
         return eErrorCode::INVALID_DATA;
     preset->useArmorPreset = request.armorPreset;
     preset->useSkillPreset = request.skillPreset;
@@ -174,7 +175,8 @@ Reply<nPlayerInfo> Profile::Other(Call& call, const nUserCode& request) {
     const auto skills = InUse(user.skillPresets, user.usePreset);
     info.playSkill =
         InPlaces(play.playCharSkillActive, std::span(skills).first(dConst::PresetSkillActiveLen));
-    info.awakenLv = std::max(play.playAwaken->awaken, play.playDgAwaken->lv - 1);  // the first stops at six
+    // `awaken` is the number of open slots, six at most.
+    info.awakenLv = std::max(play.playAwaken->awaken, play.playDgAwaken->lv - 1);
     info.makeupLv = play.playMakeup->lv;
     if (play.playRobot && !play.playRobot->empty()) {
         info.robotType = play.playRobot->back().type;

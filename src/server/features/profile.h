@@ -6,11 +6,12 @@
 #include "data/records/profile.h"
 #include "server/call.h"
 
-// The player's name, icon, title and presets, and how others see it.
+// Changes a player's name, icon, title and presets, and shows him to others.
 namespace Profile {
 
 Reply<nNameChangeReturn> Rename(Call& call, const nIdStr& request);
-// The game says that an icon or a title was earned, and is believed: it brings little, and comes once.
+// The device decides whether an icon or a title was earned. The server believes it, because the bonus is
+// small and granted once.
 Reply<nIconGetReturn> ClaimIcon(Call& call, const nIdCnt& request);
 Reply<nTitleGetReturn> ClaimTitle(Call& call, const nIdCnt& request);
 Reply<nTitleGetReturn> WearIcon(Call& call, const nIdCnt& request);

@@ -34,7 +34,7 @@ Rows<nIdLv> BelievableGoldLevels(const Rows<nIdLv>& stored, const Lines& lines) 
     return GoldLines::ToStored(*Believable(GoldLines::FromStored(*stored), lines));
 }
 
-// Returns a save as a copy of the player, without values that no game can have reached.
+// Returns a save as a copy of the player's data, without impossible values.
 nPlayData Believable(Call& call, const nSaveData& sent) {
     const nSystemData& tables = call.tables.Data();
     const cPlayData& known = *call.play().playUser;
@@ -97,7 +97,7 @@ Reply<nSaveReturn> Progress::Save(Call& call, const nSaveData& request) {
     const int level = play.playUser->playerLv;
     Owners::Merge(play, sent, outdated ? Owners::Newer::Server : Owners::Newer::Device);
     if (outdated) {
-        play.playCurrency->point += play.playUser->playerLv - level;  // a level brings its point
+        play.playCurrency->point += play.playUser->playerLv - level;  // Each level brings a point.
     } else {
         if (request.playUserInfo) call.player().strength = *request.playUserInfo;
         Starts::NoteSave(call.database, call.card.player);
@@ -120,7 +120,7 @@ Reply<nCharEnhancePointReturn> Progress::CheckPointLevel(Call& call, const nIdEn
 Reply<nStageReturn> Progress::ClearStage(Call& call, const nStageRequest& request) {
     if (!call.tables.HasStage(request.clearStage)) return eErrorCode::NOT_MATCHED_STAGE;
     cPlayData& user = *call.play().playUser;
-    if (request.clearStage >= user.clearStage) {  // a lower one arrives late
+    if (request.clearStage >= user.clearStage) {  // Late reports of lower stages are ignored.
         user.clearStage = request.clearStage;
         if (call.tables.HasStage(request.curStage)) user.curStage = request.curStage;
     }

@@ -7,7 +7,7 @@
 #include "data/records/stages.h"
 #include "server/call.h"
 
-// What the client sends by itself while it plays.
+// Handles saves and other reports that the client sends by itself.
 namespace Progress {
 
 Reply<nSaveReturn> Save(Call& call, const nSaveData& request);

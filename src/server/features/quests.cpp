@@ -16,7 +16,7 @@ const dQuest* FindQuest(const Rows<dQuest>& quests, int id) {
     return quest == quests->end() ? nullptr : &*quest;
 }
 
-// Marks a quest whose reward is due as taken and returns it; null if it isn't due.
+// Marks a finished quest as claimed and returns it, or null if there is no reward to claim.
 const dQuest* TakeDaily(Call& call, int id) {
     nPlayData& play = call.play();
     const dQuest* quest = FindQuest(call.tables.Data().sysQuestDaily, id);
@@ -60,7 +60,7 @@ Reply<QuestDailyReturn> Quests::ClaimDaily(Call& call, const nIdCnt& request) {
     return answer;
 }
 
-// Claims all of them, or none if one is refused. An id that comes twice is refused the second time.
+// Claims all requested quests, or none if one is refused. An id that comes twice is refused the second time.
 Reply<QuestDailyAllReturn> Quests::ClaimAllDaily(Call& call, const nIdCnts& request) {
     if (request.sid.empty()) return eErrorCode::UNABLE_REWARD;
     for (const int id : request.sid)
@@ -72,12 +72,12 @@ Reply<QuestDailyAllReturn> Quests::ClaimAllDaily(Call& call, const nIdCnts& requ
 
 // Checks all quests twice, because one of them counts the others.
 std::vector<nGoods> Quests::TakeUnclaimed(Call& call) {
-    std::vector<nGoods> left;
+    std::vector<nGoods> unclaimed;
     for (int round = 0; round < 2; round++)
         for (const dQuest& quest : *call.tables.Data().sysQuestDaily)
             if (TakeDaily(call, quest.id))
-                for (const nReward& reward : quest.rewards) MergedGoods::Add(left, nGoods(reward));
-    return left;
+                for (const nReward& reward : quest.rewards) MergedGoods::Add(unclaimed, nGoods(reward));
+    return unclaimed;
 }
 
 Reply<QuestRepeatReturn> Quests::ClaimRepeat(Call& call, const nIdCnt& request) {
@@ -105,7 +105,7 @@ Reply<cQuestMissionReturn> Quests::ClaimMission(Call& call, const nIdCnt&) {
     const auto mission = std::ranges::find(missions, Goals::CurrentMission(record), &dMission::id);
     if (mission == missions.end()) return eErrorCode::UNABLE_REWARD;
     const nAchievement goal(*mission);
-    const bool known = Goals::FormOf(goal.condition);  // of other goals only the device can tell
+    const bool known = Goals::FormOf(goal.condition);  // Only the device can check the others.
     if (known && Goals::TimesMet(goal, Goals::Records::Of(call.play())) == 0)
         return eErrorCode::UNABLE_REWARD;
     record.missionLv = mission->id + 1;
@@ -115,14 +115,14 @@ Reply<cQuestMissionReturn> Quests::ClaimMission(Call& call, const nIdCnt&) {
 
 void Quests::FindPlace(Player& player, const nSystemData& tables) {
     cTotalRecord& record = *player.play.playRecordTotal;
-    // Older documents know only the place. It was the number of the step then.
+    // Older documents have only the row number, which was the same as the step.
     if (player.guideStep == 0) player.guideStep = Goals::CurrentMission(record) - 1;
     const auto& rows = *tables.sysQuestMission;
     const auto last = std::ranges::find(rows, player.guideStep, &dMission::step);
     if (last != rows.end()) {
         record.missionLv = last->id + 1;
     } else if (player.guideStep > 0) {
-        // It has gone, and the next one stands in its place.
+        // The row was deleted, and the next one has its number now.
         record.missionLv = Goals::CurrentMission(record) - 1;
         NotePlace(player, tables);
     }

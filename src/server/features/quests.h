@@ -7,20 +7,23 @@
 
 struct nSystemData;
 
-// Rewards of daily and repeat quests and of the guide. What the player has done is what his saves have told;
-// the guide's steps, many of which only the device can judge, are believed: each pays once.
+// Grants the rewards of daily and repeat quests and of the guide. The progress comes with the player's saves.
+// Many steps of the guide can only be checked by the device; the server believes it and rewards each step
+// once.
 namespace Quests {
 
 Reply<QuestDailyReturn> ClaimDaily(Call& call, const nIdCnt& request);
 Reply<QuestDailyAllReturn> ClaimAllDaily(Call& call, const nIdCnts& request);
-Reply<QuestRepeatReturn> ClaimRepeat(Call& call, const nIdCnt& request);  // `cnt` times at once
+Reply<QuestRepeatReturn> ClaimRepeat(Call& call, const nIdCnt& request);  // Claims `cnt` times.
 Reply<QuestRepeatAllReturn> ClaimAllRepeat(Call& call, const nIdCnts& request);
-Reply<cQuestMissionReturn> ClaimMission(Call& call, const nIdCnt& request);  // the current one
+// Claims the reward of the guide's current step.
+Reply<cQuestMissionReturn> ClaimMission(Call& call, const nIdCnt& request);
 
-std::vector<nGoods> TakeUnclaimed(Call& call);  // what the day's quests still owe as it ends
+// Returns the unclaimed rewards of the day that ends, and marks them as claimed.
+std::vector<nGoods> TakeUnclaimed(Call& call);
 
-// A player's place in the guide is counted in rows while he is loaded. He is stored with the last row's
-// lasting number, as new rows may have come before his place when he returns.
+// A loaded player's progress in the guide is a row number, `missionLv`. It is stored as the `step` of the
+// last claimed row, which stays the same if designers insert rows before it.
 void FindPlace(Player& player, const nSystemData& tables);
 void NotePlace(Player& player, const nSystemData& tables);
 

@@ -4,10 +4,10 @@
 #include "data/records/shapes.h"
 #include "server/call.h"
 
-// What developers begin anew, to try it again. See ServerSettings::testPaths.
+// Resets for developers, who want to test something again. See ServerSettings::testPaths.
 namespace Resets {
 
-Reply<nIdCnt> Missions(Call& call, const nIdCnt&);  // the guide and the quests
+Reply<nIdCnt> Missions(Call& call, const nIdCnt&);  // Resets the guide and the quests.
 Reply<nGoodsGet> AllGoods(Call& call, const nIdCnt&);
 Reply<nGoodsGet> Goods(Call& call, const nIdCnt& currency);
 

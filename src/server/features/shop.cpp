@@ -18,10 +18,10 @@ int CountOwned(const Player& player, const dShop& offer) {
 }
 
 eErrorCode WhyNot(const Call& call, const dShop& offer, const sShopPlay& bought, int count) {
-    const bool film = offer.buyingType == GoodsType::Ads;
-    if (count < 1 || (film && count > 1)) return eErrorCode::INVALID_DATA;
-    const bool runs = offer.startAt <= call.now && call.now < offer.endAt;
-    if (!runs || offer.buyingType == GoodsType::Cash) return eErrorCode::UNABLE_PURCHASE;
+    const bool isAd = offer.buyingType == GoodsType::Ads;
+    if (count < 1 || (isAd && count > 1)) return eErrorCode::INVALID_DATA;
+    const bool isOffered = offer.startAt <= call.now && call.now < offer.endAt;
+    if (!isOffered || offer.buyingType == GoodsType::Cash) return eErrorCode::UNABLE_PURCHASE;
     if (call.play().playUser->clearStage < offer.openStage) return eErrorCode::NOT_MATCHED_COND;
     const bool limited = offer.refreshType != eRefreshType::None;
     if (limited && count > offer.limitCnt - bought.buyCnt) return eErrorCode::UNABLE_PURCHASE;
@@ -46,7 +46,8 @@ Reply<nShopBuyReturn> Shop::Buy(Call& call, const nIdBuyCnt& request) {
     ForgetOldPurchases(player.play, call.now);
     sShopPlay& bought = RowOf(player.play.playShop, offer->id);
     const int count = request.buyCnt;
-    if (const eErrorCode why = WhyNot(call, *offer, bought, count); why != eErrorCode::NONE) return why;
+    if (const eErrorCode refusal = WhyNot(call, *offer, bought, count); refusal != eErrorCode::NONE)
+        return refusal;
     const BigInt price = BigInt(ShopRules::PriceOf(*offer, CountOwned(player, *offer))) * count;
     if (offer->buyingType != GoodsType::Ads && !Pay(player, offer->buyingType, offer->buyingId, price))
         return eErrorCode::NOT_ENOUGH_CURRENCY;

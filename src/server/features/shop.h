@@ -7,7 +7,7 @@
 // The offers of the shop and of the guild's shop.
 namespace Shop {
 
-// Purchases whose period is over no longer count against their limits.
+// Resets the counts of limited purchases whose period is over.
 void ForgetOldPurchases(nPlayData& play, DateTime now);
 
 Reply<nShopBuyReturn> Buy(Call& call, const nIdBuyCnt& request);

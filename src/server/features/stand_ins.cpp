@@ -41,25 +41,26 @@ Player MadeUp(const Call& call, const StandIn& row) {
     Complete(player, call.tables, call.now);
     player.play.playCostumeInfo = cPlayCostume{row.outfit, row.weaponLook};
     cPlayData& user = *player.play.playUser;
-    for (size_t place = 0; place < row.pets.size(); place++) {
-        Grant(player, GoodsType::Pet, row.pets[place], 1);
-        user.petPresets[0].at(place) = row.pets[place];
+    for (size_t slot = 0; slot < row.pets.size(); slot++) {
+        Grant(player, GoodsType::Pet, row.pets[slot], 1);
+        user.petPresets[0].at(slot) = row.pets[slot];
     }
-    for (size_t place = 0; place < row.skills.size(); place++) {
-        const bool active = place < dConst::PresetSkillActiveLen;
-        Grant(player, active ? GoodsType::ActiveSkill : GoodsType::PassiveSkill, row.skills[place], 1);
-        user.skillPresets[0].at(place) = row.skills[place];
+    for (size_t slot = 0; slot < row.skills.size(); slot++) {
+        const bool active = slot < dConst::PresetSkillActiveLen;
+        Grant(player, active ? GoodsType::ActiveSkill : GoodsType::PassiveSkill, row.skills[slot], 1);
+        user.skillPresets[0].at(slot) = row.skills[slot];
     }
     return player;
 }
 
-// Returns how far he has come today: near the real players, some behind and some ahead, and never back.
-int StageOn(const StandIn& row, int front, int before) {
-    const int near = int(double(front) * row.share / Whole) + row.ahead;
-    return std::max({row.stage, near, before});
+// Returns the stage that a stand-in reaches today: near the best real player, some behind and some ahead of
+// him, and never lower than before.
+int StageOn(const StandIn& row, int bestStage, int earlierStage) {
+    const int near = int(double(bestStage) * row.share / Whole) + row.ahead;
+    return std::max({row.stage, near, earlierStage});
 }
 
-// Gives him what is usual, and keeps what is better.
+// Gives the player the usual weapon and armor, and keeps better ones.
 void Dress(Player& player, const UsualHero& usual) {
     cPlayData& user = *player.play.playUser;
     user.weapon = std::max(user.weapon, usual.weapon);
@@ -77,7 +78,7 @@ void Dress(Player& player, const UsualHero& usual) {
     player.news = {};
 }
 
-// Returns half of the levels whose monsters are no tougher than those of his stage, as tickets are few.
+// Returns half of the levels whose monsters are no tougher than those of the stage, because tickets are few.
 int LevelsWon(const dDungeonInfo& dungeon, const dArea& stage) {
     if (stage.id < dungeon.openStage) return 0;
     const auto weak = [&stage](const nDiffRew& level) { return level.monDef <= stage.def; };
@@ -97,52 +98,52 @@ void WinDungeons(nPlayData& play, const nSystemData& tables, const dArea& stage)
         if (tables.*row) (play.*record)->lv = 1 + LevelsWon(*(tables.*row), stage);
 }
 
-// Gives him what a sensible player has at that stage. `count` is the stage's number through all areas. Of
-// all that he has only skills are awakened, once for ten levels.
-void Train(nPlayData& play, const nSystemData& tables, const dArea& stage, int count) {
+// Gives the player the levels that a sensible player has at this stage. `stageNumber` counts through all
+// areas. Only skills are awakened, once for ten levels.
+void Train(nPlayData& play, const nSystemData& tables, const dArea& stage, int stageNumber) {
     WinDungeons(play, tables, stage);
     const auto raise = [](auto& rows, auto level, int reached) {
         for (auto& row : *rows)
             if (row.have) row.*level = std::max(reached, 1);
     };
-    raise(play.playGearWeapon, &nIdLvInfo::lv, std::min(count / 7, 100));
-    raise(play.playPet, &nIdLvInfo::lv, std::min(count / 20, 20));
+    raise(play.playGearWeapon, &nIdLvInfo::lv, std::min(stageNumber / 7, 100));
+    raise(play.playPet, &nIdLvInfo::lv, std::min(stageNumber / 20, 20));
     constexpr int perAwakening = 10;
     for (auto* skills : {&play.playCharSkillActive, &play.playCharSkillPassive}) {
-        const int level = count / (skills == &play.playCharSkillActive ? 12 : 24);
+        const int level = stageNumber / (skills == &play.playCharSkillActive ? 12 : 24);
         raise(*skills, &cSkill::level, std::min(level, 100));
         raise(*skills, &cSkill::awakenLevel, (level - 1) / perAwakening + 1);
     }
-    if (stage.id >= tables.constData->makeupOpenStage) play.playMakeup->lv = std::min(count / 8, 100);
+    if (stage.id >= tables.constData->makeupOpenStage) play.playMakeup->lv = std::min(stageNumber / 8, 100);
     if (stage.id >= tables.sysDgRobot->front().openStage)
-        play.playRobot->front() = {.type = 1, .lv = std::clamp(count / 40, 1, 15), .have = true};
+        play.playRobot->front() = {.type = 1, .lv = std::clamp(stageNumber / 40, 1, 15), .have = true};
 }
 
 // The best real player of a server, whom its stand-ins follow.
 struct Front {
     int stage = 0;
-    double strength = 1;  // against the usual hero of his stage
+    double strength = 1;  // 1 is as strong as the usual hero of his stage.
 };
 
-// Returns nothing where there is no player.
+// Returns nothing if there is no real player.
 std::optional<Front> FrontOf(const Call& call) {
     const Database::Row best = call.database.Run(
         "SELECT COUNT(*), MAX(stage) FROM player_cards WHERE server = ? AND stand_in = 0", {call.server})[0];
     if (best.Number(0) == 0) return {};
     constexpr double weakest = 0.3, strongest = 1e6;
-    Front front;
-    if (best.Number(1) > 0) front.stage = call.tables.CountOfStage(int(best.Number(1)));
+    Front bestPlayer;
+    if (best.Number(1) > 0) bestPlayer.stage = call.tables.CountOfStage(int(best.Number(1)));
     for (const Database::Row& row : call.database.Run(
              R"(SELECT player, arena_fighters.stage FROM arena_fighters JOIN player_cards USING (player)
                 WHERE arena_fighters.server = ? AND stand_in = 0 ORDER BY place DESC LIMIT 1)",
              {call.server}))
-        front.strength = std::clamp(DamageRules::AverageHit(*Arena::FighterOf(call, row.Number(0))) /
-                                        UsualHit(call, int(row.Number(1))),
-                                    weakest, strongest);
-    return front;
+        bestPlayer.strength = std::clamp(DamageRules::AverageHit(*Arena::FighterOf(call, row.Number(0))) /
+                                             UsualHit(call, int(row.Number(1))),
+                                         weakest, strongest);
+    return bestPlayer;
 }
 
-// Returns the hero that others fight, with the skill levels that his page shows. `hit` is his average one.
+// Returns the hero that others fight, with the skill levels that his page shows. `hit` is his average damage.
 dPvpSpec HeroOf(const Player& player, const StandIn& row, const UsualHero& usual, double hit) {
     dPvpSpec hero{.playerIcon = row.icon,
                   .playerLv = player.play.playUser->playerLv,
@@ -161,15 +162,15 @@ dPvpSpec HeroOf(const Player& player, const StandIn& row, const UsualHero& usual
                   .charDef = usual.defence,
                   .petMain = row.pets.empty() ? -1 : row.pets.front(),
                   .skillPreset = player.play.playUser->skillPresets[0]};
-    for (size_t place = 0; place < hero.skillPreset.size(); place++) {
-        const bool active = place < dConst::PresetSkillActiveLen;
+    for (size_t slot = 0; slot < hero.skillPreset.size(); slot++) {
+        const bool active = slot < dConst::PresetSkillActiveLen;
         const auto& owned = active ? player.play.playCharSkillActive : player.play.playCharSkillPassive;
-        const cSkill* skill = FindRow(owned, hero.skillPreset[place]);
+        const cSkill* skill = FindRow(owned, hero.skillPreset[slot]);
         if (!skill) continue;
-        hero.skillLv[place] = skill->level;
-        hero.skillAwaken[place] = skill->awakenLevel;
+        hero.skillLv[slot] = skill->level;
+        hero.skillAwaken[slot] = skill->awakenLevel;
     }
-    const double hitOfOne = DamageRules::AverageHit(hero);  // with an attack of 1
+    const double hitOfOne = DamageRules::AverageHit(hero);  // The average damage with an attack of 1.
     hero.charAtk = std::max(BigInt(hit / hitOfOne), BigInt(1));
     hero.charHp = hero.charAtk * usual.health / Whole;
     return hero;
@@ -178,38 +179,38 @@ dPvpSpec HeroOf(const Player& player, const StandIn& row, const UsualHero& usual
 // Returns the score of a run against this season's boss. It differs from season to season, and rises until
 // Thursday.
 BigInt ArcadeScore(const Call& call, const dPvpSpec& hero) {
-    constexpr int hits = 330, percentOnMonday = 25, percentPerDay = 5, widest = 15;
+    constexpr int hits = 330, percentOnMonday = 25, percentPerDay = 5, maxLuck = 15;
     const DateTime week = GameCalendar::Week(call.now);
     const int day = GameCalendar::DaysBetween(week, call.now);
-    const int luck = int((call.card.player * 7 + week.DayOfYear()) % (2 * widest + 1)) - widest;
+    const int luck = int((call.card.player * 7 + week.DayOfYear()) % (2 * maxLuck + 1)) - maxLuck;
     const int percent = percentOnMonday + percentPerDay * std::min(day, 3);
     return BigInt(DamageRules::AverageHit(hero) * hits) * percent * (100 + luck) / 10'000;
 }
 
-void MoveOn(Call& call, const StandIn& row, int days, const Front& front) {
+void MoveOn(Call& call, const StandIn& row, int days, const Front& bestPlayer) {
     const PlayerKey key{call.account, call.server};
-    std::optional<Player> known = call.players.Load(key);
-    Player player = known ? std::move(*known) : MadeUp(call, row);
-    if (!known) call.players.Keep(key, player);
+    std::optional<Player> stored = call.players.Load(key);
+    Player player = stored ? std::move(*stored) : MadeUp(call, row);
+    if (!stored) call.players.Keep(key, player);
     call.draft = &player;
     call.card = *call.cards.Of(key);
 
     const nSystemData& tables = call.tables.Data();
     const auto& stages = *tables.sysArea;
     cPlayData& user = *player.play.playUser;
-    const int count =
-        std::min(StageOn(row, front.stage, call.tables.CountOfStage(user.clearStage)), int(stages.size()));
-    const dArea& stage = stages[count - 1];
-    const UsualHero& usual = UsualAt(call, count);
+    const int stageNumber = std::min(
+        StageOn(row, bestPlayer.stage, call.tables.CountOfStage(user.clearStage)), int(stages.size()));
+    const dArea& stage = stages[stageNumber - 1];
+    const UsualHero& usual = UsualAt(call, stageNumber);
     user.clearStage = user.curStage = stage.id;
     user.playerLv = std::clamp(usual.level, user.playerLv, tables.constData->playerMaxLv);
     Dress(player, usual);
-    Train(player.play, tables, stage, count);
+    Train(player.play, tables, stage, stageNumber);
     player.seenAt = call.now;
-    // Those who are far behind the front are as strong as usual, and near it they are as strong as the front.
-    const double near = std::min(double(count) / std::max(front.stage, 1), 1.);
-    const double strength = std::pow(front.strength, near) * row.strength / Whole;
-    const dPvpSpec hero = HeroOf(player, row, usual, UsualHit(call, count) * strength);
+    // Stand-ins far behind the best player are as strong as usual, and near him they are as strong as he is.
+    const double near = std::min(double(stageNumber) / std::max(bestPlayer.stage, 1), 1.);
+    const double strength = std::pow(bestPlayer.strength, near) * row.strength / Whole;
+    const dPvpSpec hero = HeroOf(player, row, usual, UsualHit(call, stageNumber) * strength);
     player.strength.atk = hero.charAtk;
     player.strength.hp = hero.charHp;
     player.strength.battlePower = hero.charAtk * 5 + hero.charHp;
@@ -225,48 +226,48 @@ void StandIns::BeginDay(const Call& call) {
     const DateTime today = GameCalendar::Day(call.now);
     if (const auto done = days_.find(call.server); done != days_.end() && done->second == today) return;
     Database::Transaction transaction(call.database);
-    const std::optional<Front> front = FrontOf(call);
-    if (!front) return;
-    DateTime begun = today, before;
+    const std::optional<Front> bestPlayer = FrontOf(call);
+    if (!bestPlayer) return;
+    DateTime firstDay = today, lastDay;
     for (const auto& row :
          call.database.Run("SELECT begun_at, day FROM stand_in_days WHERE server = ?", {call.server})) {
-        begun = DateTime(row.Number(0));
-        before = DateTime(row.Number(1));
+        firstDay = DateTime(row.Number(0));
+        lastDay = DateTime(row.Number(1));
     }
-    if (before != today) {
-        // Leaves out the days on which no player came, so that nobody finds the ranking far ahead of him, and
-        // those by which a wrong clock was ahead.
-        if (before != DateTime()) begun = begun + (GameCalendar::Day(call.now, -1) - before);
-        const int days = GameCalendar::DaysBetween(begun, today);
-        Call own = call;
+    if (lastDay != today) {
+        // Skips the days on which no player came, so that the ranking isn't far ahead of a returning one, and
+        // the days by which a wrong clock was ahead.
+        if (lastDay != DateTime()) firstDay = firstDay + (GameCalendar::Day(call.now, -1) - lastDay);
+        const int days = GameCalendar::DaysBetween(firstDay, today);
+        Call standInCall = call;
         for (int number = 1; const StandIn& row : call.tables.Own().standIns) {
-            own.account = fmt::format("{}{}", PlayerKey::StandInMark, number++);
-            MoveOn(own, row, days, *front);
+            standInCall.account = fmt::format("{}{}", PlayerKey::StandInMark, number++);
+            MoveOn(standInCall, row, days, *bestPlayer);
         }
         call.database.Run(R"(INSERT INTO stand_in_days (server, begun_at, day) VALUES (?, ?, ?)
                              ON CONFLICT (server) DO UPDATE
                              SET begun_at = excluded.begun_at, day = excluded.day)",
-                          {call.server, begun.Ticks(), today.Ticks()});
+                          {call.server, firstDay.Ticks(), today.Ticks()});
         transaction.Commit();
     }
     days_[call.server] = today;
 }
 
 void StandIns::BeginGuildDay(const Call& call) {
-    constexpr int mostDays = 7;
+    constexpr int maxDays = 7;
     const DateTime today = GameCalendar::Day(call.now);
     if (const auto done = guildDays_.find(call.server); done != guildDays_.end() && done->second == today)
         return;
     Database::Transaction transaction(call.database);
     for (const auto& row :
          call.database.Run("SELECT guild_day FROM stand_in_days WHERE server = ?", {call.server})) {
-        const DateTime before(row.Number(0));
-        if (before != today) {
-            const bool first = before == DateTime();
+        const DateTime lastDay(row.Number(0));
+        if (lastDay != today) {
+            const bool first = lastDay == DateTime();
             if (first) StandInGuilds::Found(call);
-            const bool wasAhead = before > today;  // the server's clock
-            const int days = first || wasAhead ? 1 : GameCalendar::DaysBetween(before, today);
-            StandInGuilds::BeginDay(call, std::min(days, mostDays));
+            const bool wasAhead = lastDay > today;  // The server's clock was wrong.
+            const int days = first || wasAhead ? 1 : GameCalendar::DaysBetween(lastDay, today);
+            StandInGuilds::BeginDay(call, std::min(days, maxDays));
             call.database.Run("UPDATE stand_in_days SET guild_day = ? WHERE server = ?",
                               {today.Ticks(), call.server});
         }

@@ -8,12 +8,12 @@
 // They are stored like all others, under accounts that nobody signs in to, and grow from day to day.
 class StandIns {
 public:
-    // At the first request of a day: makes the stand-ins of that server, or lets them grow. A server without
-    // players gets none. It has a transaction of its own.
+    // Creates or improves the stand-ins of the call's server, at the first request of a day. A server without
+    // real players gets none. Uses a transaction of its own.
     void BeginDay(const Call& call);
-    // The same for what they do in guilds, at the first request of a day about guilds.
+    // Lets stand-ins act in guilds, at the first request of a day about guilds.
     void BeginGuildDay(const Call& call);
 
 private:
-    std::map<int, DateTime> days_, guildDays_;  // for which that is done, by server
+    std::map<int, DateTime> days_, guildDays_;  // The last finished day of each server.
 };

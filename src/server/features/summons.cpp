@@ -17,7 +17,7 @@ struct Prize {
     auto operator<=>(const Prize&) const = default;
 };
 
-// What one request draws from. Without odds all prizes are equally likely.
+// The prizes that a request can draw. Without odds all are equally likely.
 struct Urn {
     std::vector<Prize> prizes;
     const std::vector<int>* grades = nullptr;
@@ -31,16 +31,16 @@ struct Urn {
     }
 
     Prize Draw(const std::vector<int>* rarities, Random& dice) const {
-        std::vector<Prize> left = prizes;
+        std::vector<Prize> candidates = prizes;
         const auto narrow = [&](const std::vector<int>* odds, int Prize::* rank) {
             if (!odds) return;
             const int rolled = RollRank(*odds, dice);
-            if (std::ranges::count(left, rolled, rank) > 0)  // a table may lack that rank
-                std::erase_if(left, [&](const Prize& prize) { return prize.*rank != rolled; });
+            if (std::ranges::count(candidates, rolled, rank) > 0)  // A table may lack this rank.
+                std::erase_if(candidates, [&](const Prize& prize) { return prize.*rank != rolled; });
         };
         narrow(rarities, &Prize::rarity);
         narrow(grades, &Prize::grade);
-        return dice.Pick(left);
+        return dice.Pick(candidates);
     }
 };
 
@@ -77,7 +77,8 @@ void Add(int& counter, int count) {
     counter = (BigInt(counter) + count).ToInt();
 }
 
-// Each draw counts towards the summon level at once: many together are as good as one after the other.
+// Draws one prize. It counts towards the summon level at once, so that many draws are worth as much as single
+// ones.
 Prize DrawOne(Call& call, eGachaType type, const Urn& urn) {
     const SummonRules::Kind& kind = SummonRules::Of(type);
     if (!kind.HasLevels()) return urn.Draw(nullptr, call.dice);
@@ -90,7 +91,7 @@ Prize DrawOne(Call& call, eGachaType type, const Urn& urn) {
     return prize;
 }
 
-// A few come in the order in which they were drawn; many by amounts, the rarest last.
+// Returns a few prizes in the order in which they were drawn. Many prizes are grouped, the rarest last.
 std::vector<nGoods> DrawFrom(Call& call, eGachaType type, const Urn& urn, int count) {
     const bool grouped = SummonRules::IsGrouped(*call.tables.Data().constData, count);
     std::vector<nGoods> goods;

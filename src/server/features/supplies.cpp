@@ -35,7 +35,7 @@ cArmor RollPiece(Call& call, int id, int part) {
     return piece;
 }
 
-// Each piece is of another part, so that there is something to choose.
+// Returns pieces of different parts, so that there is something to choose.
 std::vector<cArmor> RollOffer(Call& call) {
     std::vector<cArmor> offer;
     std::vector parts{GoodsType::ArmorCap,    GoodsType::ArmorUniform, GoodsType::ArmorBoot,
@@ -62,7 +62,7 @@ nSupplyResult AnswerUpgrade(const Call& call) {
 
 }  // namespace
 
-// The minutes that the next crate has been on its way aren't lost by collecting.
+// The next crate isn't delayed by collecting.
 Reply<nSupplyResult> Supplies::Collect(Call& call, const nIdCnt&) {
     cSupplyData& supply = *call.play().playSupply;
     const int crates = SupplyRules::Waiting(supply, Rules(call), call.now);

@@ -5,11 +5,11 @@
 #include "data/records/shapes.h"
 #include "server/call.h"
 
-// Supply crates: collecting and opening them, and the upgrade that brings better armor.
+// Collects and opens supply crates, and upgrades them for better armor.
 namespace Supplies {
 
 Reply<nSupplyResult> Collect(Call& call, const nIdCnt&);
-// An offer stays the same until a piece of it is chosen; only then the crate is used up.
+// An offer stays the same until a piece of it is chosen; only then is the crate used up.
 Reply<nSupplyOpenResult> Open(Call& call, const nIdCnt&);
 Reply<nSupplySelectResult> Choose(Call& call, const nIdTypeLock& request);
 

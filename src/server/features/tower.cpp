@@ -12,16 +12,16 @@ namespace {
 
 constexpr int Whole = 1'000'000;
 
-// Where on the battle's grid the kinds of monsters of a wave appear: each on another side.
+// The cells of the battle's grid where the kinds of monsters in a wave appear, each on another side.
 constexpr int Spots[] = {15, 19, 5, 9};
 constexpr float SpotRange = 4;
 
-// The stage whose monsters the floor has.
+// Returns the stage whose monsters the floor has.
 const dArea& StageOf(const MasterTables& tables, const TowerFloors::Next& floor) {
     const auto& areas = *tables.Data().sysTower;
-    int count = floor.floor;
-    for (int area = 1; area < floor.area; ++area) count += int(areas[area - 1].floors.size());
-    const int stage = tables.Own().towerStages.at(size_t(count - 1));
+    int floorNumber = floor.floor;
+    for (int area = 1; area < floor.area; ++area) floorNumber += int(areas[area - 1].floors.size());
+    const int stage = tables.Own().towerStages.at(size_t(floorNumber - 1));
     return tables.Data().sysArea->at(size_t(stage - 1));
 }
 
@@ -44,16 +44,17 @@ dTowerMon MonsterOf(const MasterTables& tables, int id, const dArea& stage, cons
     return monster;
 }
 
-// Each kind gets equally many monsters. What is left over goes to the last kinds, the strongest ones.
-dTowerWave WaveOf(int number, const std::vector<int>& kinds, int monsters) {
-    dTowerWave wave{.wave = number};
-    const int count = int(kinds.size());
-    for (int n = 0; n < count; ++n) {
-        const int group = monsters / count + (count - n <= monsters % count ? 1 : 0);
-        if (group == 0) continue;
-        wave.monIds.push_back(kinds[n]);
-        wave.monCnts.push_back(group);
-        wave.spawnSpots.push_back(Spots[size_t(n) % std::size(Spots)]);
+// Returns a wave with equally many monsters of each kind. The remaining ones are of the last, strongest
+// kinds.
+dTowerWave WaveOf(int waveNumber, const std::vector<int>& kinds, int monsters) {
+    dTowerWave wave{.wave = waveNumber};
+    const int kindCount = int(kinds.size());
+    for (int i = 0; i < kindCount; ++i) {
+        const int groupSize = monsters / kindCount + (kindCount - i <= monsters % kindCount ? 1 : 0);
+        if (groupSize == 0) continue;
+        wave.monIds.push_back(kinds[i]);
+        wave.monCnts.push_back(groupSize);
+        wave.spawnSpots.push_back(Spots[size_t(i) % std::size(Spots)]);
         wave.spawnRanges.push_back(SpotRange);
     }
     return wave;

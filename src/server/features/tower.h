@@ -7,8 +7,8 @@
 // The tower, whose floors are cleared one after the other.
 namespace Tower {
 
-Reply<nTowerJoinReturn> Join(Call& call, const nIdLv& floor);  // answers with the enemies on the next floor
-// Takes the result of the floor that was joined last. It counts once.
+Reply<nTowerJoinReturn> Join(Call& call, const nIdLv& floor);  // Returns the enemies on the next floor.
+// Handles the result of the floor that was joined last. It counts once.
 Reply<nTowerResultReturn> Judge(Call& call, const nBattleResultRequest& report);
 
 }  // namespace Tower

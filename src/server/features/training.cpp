@@ -32,18 +32,20 @@ Reply<nCharEnhancePointReturn> Training::ResetPoints(Call& call) {
     return AnswerOf<nCharEnhancePointReturn>(call.player());
 }
 
-// The device has rolled; what it tells must be possible. One that began from another state is only put right.
-Reply<nTreasureEnhanceReturn> Training::EnhanceTreasure(Call& call, const nIdEnhance& burst) {
-    const dTreasure* row = TableRow(call, burst.sid);
-    nIdLvInfo* treasure = FindRow(call.play().playGearTreasure, burst.sid);
+// The device has rolled the dice, and its result must be possible. If it began with another state, it only
+// gets the right one.
+Reply<nTreasureEnhanceReturn> Training::EnhanceTreasure(Call& call, const nIdEnhance& request) {
+    const dTreasure* row = TableRow(call, request.sid);
+    nIdLvInfo* treasure = FindRow(call.play().playGearTreasure, request.sid);
     if (!row || !treasure || !treasure->have) return eErrorCode::INVALID_DATA;
-    if (burst.befLv != treasure->lv || burst.befCnt != treasure->cnt)
+    if (request.befLv != treasure->lv || request.befCnt != treasure->cnt)
         return nTreasureEnhanceReturn{*treasure};
-    if (burst.aftLv < burst.befLv || burst.aftLv > row->maxLv || burst.aftLv - burst.befLv > burst.tryCount)
+    if (request.aftLv < request.befLv || request.aftLv > row->maxLv ||
+        request.aftLv - request.befLv > request.tryCount)
         return eErrorCode::INVALID_DATA;
-    if (!Pay(call.player(), GoodsType::Treasure, burst.sid, burst.tryCount))
+    if (!Pay(call.player(), GoodsType::Treasure, request.sid, request.tryCount))
         return eErrorCode::NOT_ENOUGH_CURRENCY;
-    treasure->lv = burst.aftLv;
+    treasure->lv = request.aftLv;
     return nTreasureEnhanceReturn{*treasure};
 }
 

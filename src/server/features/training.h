@@ -6,11 +6,11 @@
 #include "data/records/treasures.h"
 #include "server/call.h"
 
-// Taking back level points, and leveling and selling treasures.
+// Resets level points, and enhances and sells treasures.
 namespace Training {
 
 Reply<nCharEnhancePointReturn> ResetPoints(Call& call);
-Reply<nTreasureEnhanceReturn> EnhanceTreasure(Call& call, const nIdEnhance& burst);
+Reply<nTreasureEnhanceReturn> EnhanceTreasure(Call& call, const nIdEnhance& request);
 Reply<nTreasureSellReturn> SellTreasure(Call& call, const nIdCnt& request);
 
 }  // namespace Training

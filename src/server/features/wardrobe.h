@@ -4,7 +4,7 @@
 #include "data/records/costumes.h"
 #include "server/call.h"
 
-// Which of his outfits and weapon skins the hero wears.
+// Changes the outfit and the weapon skin that the hero wears.
 namespace Wardrobe {
 
 Reply<nCostumeReturn> WearOutfit(Call& call, const nIdCnt& request);

@@ -38,7 +38,7 @@ std::vector<ProgramOption> OptionsOf(ServerSettings& settings, ServerFaults& fau
     };
 }
 
-// What it was built with lies around the program, wherever it is started from.
+// Finds the content beside the build folder of the program, wherever it is started from.
 void FindFolders(ServerSettings& settings) {
     std::error_code unknown;
     const auto program = std::filesystem::read_symlink("/proc/self/exe", unknown);
@@ -52,19 +52,19 @@ void FindFolders(ServerSettings& settings) {
 }  // namespace
 
 int main(int count, char** words) {
-    umask(S_IRWXG | S_IRWXO);  // the players' accounts are their passwords
+    umask(S_IRWXG | S_IRWXO);  // Hides the accounts from other users, because they work as passwords.
     ServerSettings settings{.port = 8123};
     FindFolders(settings);
     ServerFaults faults;
     if (const auto result =
             ReadOptions(count, words, "server [options]", OptionsOf(settings, faults), Sharing))
         return *result;
-    // Blocked before the threads start, so that the signal waits for this one.
-    sigset_t ends;
-    sigemptyset(&ends);
-    sigaddset(&ends, SIGINT);
-    sigaddset(&ends, SIGTERM);
-    pthread_sigmask(SIG_BLOCK, &ends, nullptr);
+    // Blocks the signals before other threads start, so that only this one receives them.
+    sigset_t endSignals;
+    sigemptyset(&endSignals);
+    sigaddset(&endSignals, SIGINT);
+    sigaddset(&endSignals, SIGTERM);
+    pthread_sigmask(SIG_BLOCK, &endSignals, nullptr);
 
     if (!Files::Exists(settings.contentFolder + "/tables")) {
         Log::Error("The folder \"{}\" doesn't hold the game's content.", settings.contentFolder);
@@ -80,7 +80,7 @@ int main(int count, char** words) {
     server.SetFaults(faults);
     Log::Info("The game server listens on port {}", port);
     int signal = 0;
-    sigwait(&ends, &signal);
+    sigwait(&endSignals, &signal);
     server.Stop();
     return 0;
 }

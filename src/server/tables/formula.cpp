@@ -8,10 +8,10 @@
 
 namespace {
 
-constexpr int DeepestNesting = 60;  // brackets and functions within functions
+constexpr int DeepestNesting = 60;  // Limits brackets and functions within functions.
 constexpr size_t LongestText = 2000;
 
-// Two leading digits: 1234 becomes 1200.
+// Rounds to two leading digits: 1234 becomes 1200.
 double Nice(double value) {
     if (std::abs(value) < 100) return std::round(value);
     const double unit = std::pow(10, std::floor(std::log10(std::abs(value))) - 1);
@@ -20,7 +20,7 @@ double Nice(double value) {
 
 struct BuiltIn {
     const char* name;
-    size_t least, most;  // arguments
+    size_t least, most;
     double (*apply)(const std::vector<double>& x);
 };
 constexpr size_t Many = 1000;
@@ -38,14 +38,14 @@ const BuiltIn BuiltIns[] = {
      [](auto& x) {
          if (!std::isfinite(x[0])) return x[0];
          const auto count = double(x.size() - 1);
-         const double place = std::fmod(std::floor(x[0]) - 1, count);
-         return x[1 + size_t(place < 0 ? place + count : place)];
+         const double index = std::fmod(std::floor(x[0]) - 1, count);
+         return x[1 + size_t(index < 0 ? index + count : index)];
      }},
 };
 
 }  // namespace
 
-// Reads and computes in one go, from the weakest operator down to single values.
+// Parses and calculates at once, from the weakest operator down to single values.
 class FormulaReader {
 public:
     FormulaReader(const Formulas& formulas, std::string_view text, const Formulas::Scope& scope,
@@ -75,7 +75,7 @@ private:
 
     double Comparison() {
         const double left = Sum();
-        if (at_ == text_.size()) return left;  // as in most cells of a table
+        if (at_ == text_.size()) return left;  // Most cells of a table end here.
         if (Take("<=")) return left <= Sum();
         if (Take(">=")) return left >= Sum();
         if (Take("==")) return left == Sum();
@@ -184,12 +184,12 @@ private:
         return true;
     }
 
-    // Behind each value and sign, so that the next one stands at `at_`.
+    // Called after each value and sign, so that `index_` is that of the next one.
     void SkipBlanks() {
         while (at_ < text_.size() && (text_[at_] == ' ' || text_[at_] == '\t' || text_[at_] == '\n')) at_++;
     }
 
-    // The first failure is told; the rest of the text is skipped.
+    // Keeps the first error only, and skips the rest of the text.
     double Fail(std::string_view cause) {
         if (error_.empty()) error_ = fmt::format("{} in \"{}\"", cause, text_);
         at_ = text_.size();

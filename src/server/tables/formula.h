@@ -16,16 +16,16 @@ public:
         std::string text;
     };
 
-    // What names mean in one place; the last one of a name counts.
+    // The values of names. If a name comes twice, the last one counts.
     using Scope = std::vector<std::pair<std::string, double>>;
 
     void AddFunction(const std::string& name, Function function) { functions_[name] = std::move(function); }
-    // A name that holds for one field only ("condType"), or everywhere.
+    // Adds a constant for one field such as "condType", or for all fields if `field` is empty.
     void AddName(const std::string& field, const std::string& name, double value) {
         names_[field][name] = value;
     }
 
-    // The values of a list "a, b, c". `error` says what is wrong; the list is empty then.
+    // Returns the values of a list "a, b, c". On failure it is empty, and `error` gives the reason.
     std::vector<double> Evaluate(std::string_view text, const Scope& scope, std::string_view field,
                                  std::string& error) const;
 

@@ -16,7 +16,7 @@
 
 namespace {
 
-// The reader then knows what the files call things.
+// Parses the files. The reader learns the names that they define.
 std::vector<pugi::xml_document> Open(const std::string& folder, const std::vector<std::string>& names,
                                      TableReader& reader, std::vector<std::string>& errors) {
     std::vector<pugi::xml_document> files(names.size());
@@ -51,8 +51,8 @@ std::optional<MasterTables> MasterTables::Load(const std::string& folder, DateTi
             {{FieldsOf<nSystemData>(), &tables->data_}, {FieldsOf<ServerTables>(), &tables->own_}});
     errors.insert(errors.end(), reader.Errors().begin(), reader.Errors().end());
     for (const Field& field : FieldsOf<nSystemData>().Fields()) {
-        const char* at = reinterpret_cast<const char*>(&tables->data_) + field.offset;
-        if (field.type->count(at) == 0)
+        const char* table = reinterpret_cast<const char*>(&tables->data_) + field.offset;
+        if (field.type->count(table) == 0)
             errors.push_back(fmt::format("no file holds the table \"{}\"", field.name));
     }
     if (!errors.empty()) {

@@ -10,19 +10,19 @@
 // Every master table of the game, made from the designers' files.
 class MasterTables {
 public:
-    // On failure `error` names each broken place.
+    // On failure `error` lists all mistakes and their locations.
     static std::optional<MasterTables> Load(const std::string& folder, DateTime now, std::string& error);
 
     const nSystemData& Data() const { return data_; }
     const ServerTables& Own() const { return own_; }
-    const dArea& Stage(int id) const;  // the first or the last one for an id outside the table
-    int CountOfStage(int id) const;    // through all areas, from 1
+    const dArea& Stage(int id) const;  // Returns the nearest stage if the table has no such id.
+    int CountOfStage(int id) const;    // Counts through all areas, from 1.
     // Returns whether a stage exists. Play goes on past the last row, up to as many areas as there are rows.
     bool HasStage(int id) const;
-    const std::string& Text() const { return text_; }  // as it is sent
-    DateTime Day() const { return day_; }              // the date that "day" means in the tables
+    const std::string& Text() const { return text_; }  // What clients get.
+    DateTime Day() const { return day_; }              // The date that "day" means in the tables.
 
-    // "Currency, FreeGems, 100; Box, 1, 5", in the words of the tables.
+    // Reads a text like "Currency, FreeGems, 100; Box, 1, 5", with the names from the tables.
     std::optional<std::vector<nReward>> ReadGoods(const std::string& text, std::string& error) const;
 
     // Reads the files again if a new day has begun, as words such as "month" then mean other dates.
@@ -37,5 +37,5 @@ private:
     std::string text_;
     std::string folder_;
     DateTime day_;
-    mutable std::shared_ptr<const MasterTables> past_;  // of the month that was asked for last
+    mutable std::shared_ptr<const MasterTables> past_;  // The tables of the last requested month.
 };

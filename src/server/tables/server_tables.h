@@ -7,61 +7,61 @@
 #include "data/records/ranking.h"
 #include "data/records/tower.h"
 
-// What the designers tell the server alone.
+// The tables that only the server needs.
 
 struct Coupon {
-    std::string code;  // players may write it in any case
+    std::string code;  // Players may type it in any case.
     std::vector<nReward> rewards;
     DateTime endAt = DateTime::Max();
     FIELDS(code, rewards, endAt)
 };
 
-// A player that the server makes up. His stage is counted through all areas.
+// A player that the server makes up. Stages are counted through all areas.
 struct StandIn {
     std::string name;
     int icon = 0, outfit = 0, weaponLook = 0;
     std::vector<int> pets;
-    std::vector<int> skills;  // four active ones, then two passive ones
-    int stage = 0;            // the best one on his first day
-    // On later days it is this share (millionths) of the best one of the real players, and so many more.
+    std::vector<int> skills;  // Four active ones, then two passive ones.
+    int stage = 0;            // The highest one on his first day.
+    // On later days his stage is `share` (millionths) of the best real player's, plus `ahead`.
     int share = 0, ahead = 0;
-    int strength = 0;                    // against the usual hero of his stage; millionths
-    float points = 0, pointsPerDay = 0;  // of the arena
-    std::string message;                 // to his guild
+    int strength = 0;                    // Millionths of the usual hero's strength at his stage.
+    float points = 0, pointsPerDay = 0;  // In the arena.
+    std::string message;                 // Shown in his guild.
     FIELDS(name, icon, outfit, weaponLook, pets, skills, stage, share, ahead, strength, points, pointsPerDay,
            message)
 };
 
-// What players usually have once they have come to a stage.
+// The hero that players usually have when they reach a stage.
 struct UsualHero {
     int level = 0, weapon = 0;
-    int armor = 0;                // a level
-    int hit = 0;                  // an average one, against the health of that stage's monsters; millionths
-    int health = 0, defence = 0;  // the first against his own attack; millionths
+    int armor = 0;                // The level of all pieces.
+    int hit = 0;                  // Average damage, in millionths of the health of the stage's monsters.
+    int health = 0, defence = 0;  // `health` is in millionths of his attack.
     int pierce = 0, criticalRate = 0, criticalDamage = 0, skillDamage = 0, finalDamage = 0;
     FIELDS(level, weapon, armor, hit, health, defence, pierce, criticalRate, criticalDamage, skillDamage,
            finalDamage)
 };
 
-// A guild of such players: `members` of them from the `first` on. The last of them leads it.
+// A guild of stand-ins: `members` of them, from number `first` on. The last one leads it.
 struct StandInGuild {
     std::string name, notice;
     int icon = 0, color = 0;
-    int level = 1;  // at which it begins
+    int level = 1;  // The first day's level.
     bool onApproval = false;
     int first = 0, members = 0;
     FIELDS(name, notice, icon, color, level, onApproval, first, members)
 };
 
-// The fight that waits on the tower's floors of one `stageType`.
+// The fight on the tower's floors of one `stageType`.
 struct TowerFight {
-    int waves = 1, monsters = 1;  // the latter in each wave
-    int health = 0, attack = 0;   // against the monsters of the floor's stage; millionths
+    int waves = 1, monsters = 1;  // `monsters` is the number in each wave.
+    int health = 0, attack = 0;   // Millionths of the values of the stage's monsters.
     std::vector<dTowerEfc> effects;
     FIELDS(waves, monsters, health, attack, effects)
 };
 
-// Everybody finds it in the mail, once. Header and title are keys of the localized texts.
+// A mail that everyone gets once. Header and title are keys of the localized texts.
 struct Letter {
     std::string id;
     std::string header;
@@ -72,26 +72,26 @@ struct Letter {
     FIELDS(id, header, title, rewards, startAt, endAt)
 };
 
-// What members do for their guild and earn by it.
+// The experience, points and coins that donations and raids bring.
 struct GuildGains {
-    int donationExp = 0, paidDonationExp = 0;  // of the facility
-    int raidPoints = 0;                        // for each step
+    int donationExp = 0, paidDonationExp = 0;  // For the facility.
+    int raidPoints = 0;                        // For each step of the boss.
     int raidCoins = 0, raidCoinsPerStep = 0;
     FIELDS(donationExp, paidDonationExp, raidPoints, raidCoins, raidCoinsPerStep)
 };
 
 struct ServerTables {
-    std::vector<nReward> newPlayer;  // what everybody starts with
-    std::vector<nReward> welcome;    // and finds in the first mail
-    std::vector<nReward> daily;      // entries of a day: filled up to these counts
+    std::vector<nReward> newPlayer;  // The goods that a new player has.
+    std::vector<nReward> welcome;    // The gifts in his first mail.
+    std::vector<nReward> daily;      // Tickets are refilled to these counts each day.
     std::vector<Coupon> coupons;
     std::vector<Letter> mails;
     std::vector<StandIn> standIns;
-    std::vector<UsualHero> usualHeroes;  // by stage
+    std::vector<UsualHero> usualHeroes;  // One for each stage.
     std::vector<StandInGuild> standInGuilds;
-    std::vector<TowerFight> towerFights;    // by stageType
-    std::vector<int> towerStages;           // of each floor, both counted through all areas
-    std::vector<dArcadeSys> arcadeSeasons;  // one a week, over and over
+    std::vector<TowerFight> towerFights;    // One for each stageType.
+    std::vector<int> towerStages;           // The stage of each floor, both counted through all areas.
+    std::vector<dArcadeSys> arcadeSeasons;  // One a week, in turn.
     std::vector<dRankRew> arcadeRanks;
     GuildGains guildGains;
     std::vector<dGuildRankRew> raidRanks;

@@ -15,10 +15,10 @@ namespace {
 
 constexpr size_t MostErrors = 100;
 constexpr int64_t MostRows = 100'000;
-constexpr int64_t MostSteps = 10'000;  // of a date, from today
+constexpr int64_t MostSteps = 10'000;  // Limits how far a date is from today.
 constexpr int64_t LargestNumber = 9'000'000'000'000'000'000;
 
-// Parts of a text between separators that stand outside of brackets.
+// Splits a text at the separators that are outside of brackets.
 std::vector<std::string_view> Split(std::string_view text, char separator) {
     std::vector<std::string_view> parts;
     size_t start = 0;
@@ -36,7 +36,7 @@ std::vector<std::string_view> Split(std::string_view text, char separator) {
     return parts;
 }
 
-// What isn't a field of the row.
+// Returns whether an attribute isn't a field of the row.
 bool IsInstruction(std::string_view name) {
     return name == "times" || name == "index" || name == "let";
 }
@@ -90,23 +90,23 @@ void TableReader::FillField(const Field& field, void* record, const pugi::xml_no
                             const Scope& scope) {
     place_.push_back(field.name);
     const FieldType* type = field.type;
-    void* at = static_cast<char*>(record) + field.offset;
+    void* value = static_cast<char*>(record) + field.offset;
     while (type->kind == FieldKind::Optional) {
-        if (type->count(at) > 0) Fail("it is filled twice");
-        at = type->add(at);
+        if (type->count(value) > 0) Fail("it is filled twice");
+        value = type->add(value);
         type = type->element();
     }
     Groups groups;
     if (type->kind == FieldKind::Record)
-        FillRecord(type->record(), at, node, groups, scope);
+        FillRecord(type->record(), value, node, groups, scope);
     else if (type->kind == FieldKind::List && node.first_child().type() == pugi::node_element)
-        FillRows(*type, at, node, groups, scope);
+        FillRows(*type, value, node, groups, scope);
     else
-        Set(*type, at, node.child_value(), field.name, scope);
+        Set(*type, value, node.child_value(), field.name, scope);
     place_.pop_back();
 }
 
-void TableReader::FillRows(const FieldType& list, void* at, const pugi::xml_node& parent, Groups& groups,
+void TableReader::FillRows(const FieldType& list, void* value, const pugi::xml_node& parent, Groups& groups,
                            const Scope& scope) {
     for (const auto& node : parent.children()) {
         if (node.type() != pugi::node_element) continue;
@@ -119,12 +119,12 @@ void TableReader::FillRows(const FieldType& list, void* at, const pugi::xml_node
             inner.emplace_back(index, n);
             if (isGroup) {
                 groups.push_back(node);
-                FillRows(list, at, node, groups, inner);
+                FillRows(list, value, node, groups, inner);
                 groups.pop_back();
                 continue;
             }
-            void* row = list.add(at);
-            const size_t number = list.count(at);
+            void* row = list.add(value);
+            const size_t number = list.count(value);
             inner.emplace_back("row", double(number));
             place_.push_back(fmt::format("row {}", number));
             if (list.element()->kind == FieldKind::Record)
@@ -136,8 +136,8 @@ void TableReader::FillRows(const FieldType& list, void* at, const pugi::xml_node
     }
 }
 
-// What the row says itself comes first, then what the groups around it say for all their rows: their formulas
-// can build on the row's values.
+// Reads the row's own attributes first, then those that the groups around it have for all their rows. So the
+// formulas of groups can use the row's values.
 void TableReader::FillRecord(const FieldTable& fields, void* record, const pugi::xml_node& node,
                              const Groups& groups, Scope scope) {
     std::vector<pugi::xml_node> sources = {node};
@@ -159,9 +159,9 @@ void TableReader::FillRecord(const FieldTable& fields, void* record, const pugi:
                 Fail(fmt::format("there is no field \"{}\"", name));
                 continue;
             }
-            void* at = static_cast<char*>(record) + field->offset;
-            Set(*field->type, at, attribute.value(), name, scope);
-            Remember(*field, at, scope);
+            void* value = static_cast<char*>(record) + field->offset;
+            Set(*field->type, value, attribute.value(), name, scope);
+            Remember(*field, value, scope);
         }
     for (const auto& child : node.children()) {
         if (child.type() != pugi::node_element) continue;
@@ -173,14 +173,14 @@ void TableReader::FillRecord(const FieldTable& fields, void* record, const pugi:
     if (fields.afterRead) fields.afterRead(record);
 }
 
-// Later formulas of the row may build on this value.
-void TableReader::Remember(const Field& field, const void* at, Scope& scope) {
+// Lets later formulas of the row use this value.
+void TableReader::Remember(const Field& field, const void* value, Scope& scope) {
     switch (field.type->kind) {
         case FieldKind::Int:
-        case FieldKind::Enum: scope.emplace_back(field.name, *static_cast<const int*>(at)); break;
-        case FieldKind::Int64: scope.emplace_back(field.name, *static_cast<const int64_t*>(at)); break;
+        case FieldKind::Enum: scope.emplace_back(field.name, *static_cast<const int*>(value)); break;
+        case FieldKind::Int64: scope.emplace_back(field.name, *static_cast<const int64_t*>(value)); break;
         case FieldKind::Big:
-            scope.emplace_back(field.name, static_cast<const BigInt*>(at)->ToDouble());
+            scope.emplace_back(field.name, static_cast<const BigInt*>(value)->ToDouble());
             break;
         default: break;
     }
@@ -195,40 +195,43 @@ void TableReader::Let(std::string_view text, Scope& scope) {
     }
 }
 
-void TableReader::Set(const FieldType& type, void* at, std::string_view text, std::string_view field,
+void TableReader::Set(const FieldType& type, void* value, std::string_view text, std::string_view field,
                       const Scope& scope) {
     switch (type.kind) {
         case FieldKind::Bool:
-            *static_cast<bool*>(at) = text == "true" || (text != "false" && Number(text, field, scope) != 0);
+            *static_cast<bool*>(value) =
+                text == "true" || (text != "false" && Number(text, field, scope) != 0);
             break;
         case FieldKind::Int:
-        case FieldKind::Enum: *static_cast<int*>(at) = int(Whole(text, field, scope, INT32_MAX)); break;
-        case FieldKind::Int64: *static_cast<int64_t*>(at) = Whole(text, field, scope, LargestNumber); break;
-        case FieldKind::Float: *static_cast<float*>(at) = float(Number(text, field, scope)); break;
-        case FieldKind::Double: *static_cast<double*>(at) = Number(text, field, scope); break;
-        case FieldKind::Big:
-            *static_cast<BigInt*>(at) = BigInt(std::round(Number(text, field, scope)));
+        case FieldKind::Enum: *static_cast<int*>(value) = int(Whole(text, field, scope, INT32_MAX)); break;
+        case FieldKind::Int64:
+            *static_cast<int64_t*>(value) = Whole(text, field, scope, LargestNumber);
             break;
-        case FieldKind::Text: *static_cast<std::string*>(at) = Text(text, field, scope); break;
-        case FieldKind::Date: *static_cast<DateTime*>(at) = Date(text, scope); break;
+        case FieldKind::Float: *static_cast<float*>(value) = float(Number(text, field, scope)); break;
+        case FieldKind::Double: *static_cast<double*>(value) = Number(text, field, scope); break;
+        case FieldKind::Big:
+            *static_cast<BigInt*>(value) = BigInt(std::round(Number(text, field, scope)));
+            break;
+        case FieldKind::Text: *static_cast<std::string*>(value) = Text(text, field, scope); break;
+        case FieldKind::Date: *static_cast<DateTime*>(value) = Date(text, scope); break;
         case FieldKind::Time:
-            if (!TimeSpan::Parse(text, *static_cast<TimeSpan*>(at)))
+            if (!TimeSpan::Parse(text, *static_cast<TimeSpan*>(value)))
                 Fail(fmt::format("{}: \"{}\" is no time of day", field, text));
             break;
-        case FieldKind::Record: SetRecord(type.record(), at, text, scope); break;
-        case FieldKind::Optional: Set(*type.element(), type.add(at), text, field, scope); break;
+        case FieldKind::Record: SetRecord(type.record(), value, text, scope); break;
+        case FieldKind::Optional: Set(*type.element(), type.add(value), text, field, scope); break;
         case FieldKind::List: {
             const bool records = type.element()->kind == FieldKind::Record;
             for (const auto part : Split(text, records ? ';' : ','))
-                Set(*type.element(), type.add(at), part, field, scope);
+                Set(*type.element(), type.add(value), part, field, scope);
             break;
         }
         case FieldKind::Array: {
             const auto parts = Split(text, ',');
-            if (parts.size() != type.count(at))
-                return Fail(fmt::format("{}: it takes {} values", field, type.count(at)));
+            if (parts.size() != type.count(value))
+                return Fail(fmt::format("{}: it takes {} values", field, type.count(value)));
             for (size_t i = 0; i < parts.size(); i++)
-                Set(*type.element(), type.at(at, i), parts[i], field, scope);
+                Set(*type.element(), type.at(value, i), parts[i], field, scope);
             break;
         }
         case FieldKind::Map: Fail(fmt::format("{}: it can't be written here", field)); break;
@@ -254,9 +257,9 @@ double TableReader::Number(std::string_view text, std::string_view field, const 
     return 0;
 }
 
-int64_t TableReader::Whole(std::string_view text, std::string_view field, const Scope& scope, int64_t most) {
+int64_t TableReader::Whole(std::string_view text, std::string_view field, const Scope& scope, int64_t max) {
     const double value = std::round(Number(text, field, scope));
-    if (std::abs(value) <= double(most)) return int64_t(value);
+    if (std::abs(value) <= double(max)) return int64_t(value);
     Fail(fmt::format("{}: {} is too large", field, value));
     return 0;
 }
@@ -273,7 +276,7 @@ std::string TableReader::Text(std::string_view text, std::string_view field, con
     }
 }
 
-// "2030-01-01 00:00:00", or "month + 1" and the like; "month + 1 less 3 days" is that many days earlier.
+// "2030-01-01 00:00:00", or "month + 1" and the like; "month + 1 less 3 days" is three days earlier.
 DateTime TableReader::Date(std::string_view text, const Scope& scope) {
     struct Period {
         std::string_view name;
@@ -301,7 +304,7 @@ DateTime TableReader::Date(std::string_view text, const Scope& scope) {
 }
 
 void TableReader::Fail(std::string_view cause) {
-    if (cause == lastCause_ || errors_.size() >= MostErrors) return;  // a repeated row repeats its mistake
+    if (cause == lastCause_ || errors_.size() >= MostErrors) return;  // A repeated row repeats its errors.
     lastCause_ = cause;
     errors_.push_back(fmt::format("{}: {}", fmt::join(place_, ": "), cause));
 }

@@ -13,45 +13,45 @@ class xml_node;
 }
 
 // Fills records from the designers' files. An attribute is a field, its text a formula;
-// content/tables/README.md tells the whole language.
+// content/tables/README.md describes the language.
 class TableReader {
 public:
     explicit TableReader(DateTime now);
 
-    // Two rounds: what the files call things must be known before any of them is read.
+    // Must be called for all files before ReadTables, because files use each other's names.
     void ReadNames(const pugi::xml_node& root);
     struct Target {
         const FieldTable& fields;
         void* record;
     };
-    // Each table goes to the record that has a field of its name.
+    // Fills the target that has a field with the table's name.
     void ReadTables(const std::string& file, const pugi::xml_node& root, const std::vector<Target>& targets);
 
     const std::vector<std::string>& Errors() const { return errors_; }
 
 private:
     using Scope = Formulas::Scope;
-    using Groups = std::vector<pugi::xml_node>;  // the elements around a row, outermost first
+    using Groups = std::vector<pugi::xml_node>;  // The elements around a row, the outermost first.
 
     void FillField(const Field& field, void* record, const pugi::xml_node& node, const Scope& scope);
-    void FillRows(const FieldType& list, void* at, const pugi::xml_node& parent, Groups& groups,
+    void FillRows(const FieldType& list, void* value, const pugi::xml_node& parent, Groups& groups,
                   const Scope& scope);
     void FillRecord(const FieldTable& fields, void* record, const pugi::xml_node& node, const Groups& groups,
                     Scope scope);
-    static void Remember(const Field& field, const void* at, Scope& scope);
+    static void Remember(const Field& field, const void* value, Scope& scope);
     void Let(std::string_view text, Scope& scope);
-    void Set(const FieldType& type, void* at, std::string_view text, std::string_view field,
+    void Set(const FieldType& type, void* value, std::string_view text, std::string_view field,
              const Scope& scope);
     void SetRecord(const FieldTable& fields, void* record, std::string_view text, const Scope& scope);
     double Number(std::string_view text, std::string_view field, const Scope& scope);
-    int64_t Whole(std::string_view text, std::string_view field, const Scope& scope, int64_t most);
+    int64_t Whole(std::string_view text, std::string_view field, const Scope& scope, int64_t max);
     std::string Text(std::string_view text, std::string_view field, const Scope& scope);
     DateTime Date(std::string_view text, const Scope& scope);
     void Fail(std::string_view cause);
 
     const DateTime now_;
     Formulas formulas_;
-    std::vector<std::string> place_;  // file, table, row …
+    std::vector<std::string> place_;  // File, table, row…
     std::vector<std::string> errors_;
     std::string lastCause_;
 };

@@ -9,9 +9,9 @@
 
 namespace {
 
-cArmor* Find(const Call& call, const nIdTypeLock& which) {
-    std::vector<cArmor>& pieces = ArmorOf(call.player(), which.type);
-    const auto piece = std::ranges::find(pieces, which.sid, &cArmor::id);
+cArmor* Find(const Call& call, const nIdTypeLock& request) {
+    std::vector<cArmor>& pieces = ArmorOf(call.player(), request.type);
+    const auto piece = std::ranges::find(pieces, request.sid, &cArmor::id);
     return piece != pieces.end() ? &*piece : nullptr;
 }
 
@@ -40,7 +40,7 @@ Reply<nSupplyResult> Armory::Dissolve(Call& call, const nIdTypeLock& request) {
     return AnswerOf<nSupplyResult>(call.player());
 }
 
-// The sets are those of the request: the device changes them without telling the server at once.
+// Keeps the armor that is in a preset of the request. The server's presets may be older than the device's.
 Reply<nSupplyDissolveResult> Armory::DissolveAll(Call& call, const nSupplyDissolveRequest& request) {
     Player& player = call.player();
     for (int part = GoodsType::ArmorCap; part <= GoodsType::ArmorGlove; part++)

@@ -5,7 +5,7 @@
 #include "data/records/shapes.h"
 #include "server/call.h"
 
-// Keeping armor, and turning it into blueprints.
+// Locks armor, and dismantles it into blueprints.
 namespace Armory {
 
 Reply<nIdCnt> Lock(Call& call, const nIdTypeLock& request);

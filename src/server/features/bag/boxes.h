@@ -5,11 +5,11 @@
 #include "data/records/boxes.h"
 #include "server/call.h"
 
-// Opening boxes. Their counts come with the device's saves.
+// Opens boxes. Their counts come with the device's saves.
 namespace Boxes {
 
 Reply<nGoodsGet> Open(Call& call, const nIdCnt& request);
 Reply<nBoxRewListReturn> Choices(Call& call, const nIdCnt& request);
-Reply<nGoodsGet> OpenChosen(Call& call, const nIdBuyCnt& request);  // cond: the id of the choice
+Reply<nGoodsGet> OpenChosen(Call& call, const nIdBuyCnt& request);  // `cond` is the id of the choice.
 
 }  // namespace Boxes

@@ -13,7 +13,7 @@
 
 namespace {
 
-// A weapon that the player owns: its row of the table, and how far he is with it.
+// A weapon of the player, with its row of the table and its state.
 struct Owned {
     const dGear* row = nullptr;
     nIdLvInfo* held = nullptr;
@@ -38,7 +38,7 @@ nGearReturn AnswerWith(const Call& call, const nIdLvInfo& weapon) {
     return answer;
 }
 
-// Combinations one after the other, and what has come of them in the end.
+// Combines weapons, and adds up what all combinations of a request have changed.
 class Forge {
 public:
     explicit Forge(Call& call) : call_(call) {}
@@ -63,7 +63,8 @@ public:
         return true;
     }
 
-    // What was made only to be combined further is no gain, unless it is new to the player.
+    // Returns the weapons of which the player has more copies now. Those that were combined further aren't
+    // results.
     nGearComposeReturn Answer() const {
         nGearComposeReturn answer{.composeCnt = combinations_};
         for (const auto& [id, change] : changes_) {
@@ -80,7 +81,7 @@ private:
     }
 
     Call& call_;
-    std::map<int, int> changes_;  // weapon -> copies more or less
+    std::map<int, int> changes_;  // The change in copies of each weapon.
     int combinations_ = 0;
 };
 
@@ -96,7 +97,7 @@ Reply<nIdLv> Weapons::Equip(Call& call, const nIdLv& request) {
 Reply<nGearReturn> Weapons::Enhance(Call& call, const nIdEnhance& request) {
     const Owned weapon = Find(call, request.sid);
     if (!weapon) return eErrorCode::UNABLE_GEAR;
-    // A device that counts from another level is told the right one, and pays nothing.
+    // A device that begins with another level gets the right one and pays nothing.
     if (request.befLv != weapon.held->lv) return AnswerWith(call, *weapon.held);
     if (request.aftLv <= request.befLv || request.aftLv > StepOf(call, weapon.held->awaken).maxLv)
         return eErrorCode::NOT_MATCHED_COND;
@@ -148,7 +149,7 @@ Reply<nGearComposeReturn> Weapons::Combine(Call& call, const nIdCnt& request) {
     return forge.Answer();
 }
 
-// From the weakest weapon up, so that what is made is combined further.
+// Combines the weakest weapons first, so that the new ones are combined further.
 Reply<nGearComposeReturn> Weapons::CombineAll(Call& call, const nIdCnt&) {
     Forge forge(call);
     bool any = false;

@@ -4,14 +4,14 @@
 #include "data/records/weapons.h"
 #include "server/call.h"
 
-// Taking a weapon in hand and making it better.
+// Equips and improves weapons.
 namespace Weapons {
 
 Reply<nIdLv> Equip(Call& call, const nIdLv& request);
 Reply<nGearReturn> Enhance(Call& call, const nIdEnhance& request);
 Reply<nGearReturn> Awaken(Call& call, const nIdCnt& request);
 Reply<nGearReturn> Reroll(Call& call, const nIdSlot& request);
-Reply<nGearComposeReturn> Combine(Call& call, const nIdCnt& request);  // cnt: the copies that are used
+Reply<nGearComposeReturn> Combine(Call& call, const nIdCnt& request);  // Uses `cnt` copies.
 Reply<nGearComposeReturn> CombineAll(Call& call, const nIdCnt& request);
 
 }  // namespace Weapons

@@ -23,30 +23,30 @@ int TakenQuests(const nPlayData& play) {
 }
 
 bool CanDonate(const Call& call, int guild) {
-    const int highest = GuildRecords::Guild(call, guild).maxLv;
-    const auto takesSomething = [&](const cGuildFacility& facility) {
+    const int maxLevel = GuildRecords::Guild(call, guild).maxLv;
+    const auto acceptsDonation = [&](const cGuildFacility& facility) {
         return GuildRules::DonationTo(facility, GuildRecords::FacilityLevels(call, facility.facilityId),
-                                      highest, *call.play().playGuildFacility) > Donation::Used;
+                                      maxLevel, *call.play().playGuildFacility) > Donation::Used;
     };
-    return std::ranges::any_of(GuildRecords::Facilities(call, guild), takesSomething);
+    return std::ranges::any_of(GuildRecords::Facilities(call, guild), acceptsDonation);
 }
 
-// Marks a quest whose reward is due as taken and returns it; null if it isn't due. Its experience goes to the
-// guild. What can't be done any more counts as done, unless `onlyDeeds` is set.
-const dGuildQuest* TakeQuest(Call& call, int guild, int id, bool onlyDeeds = false) {
+// Marks a finished quest as claimed and returns it, or null if there is no reward to claim. The guild gets
+// its experience. Quests that can't be done any more count as finished, unless `onlyDone` is set.
+const dGuildQuest* TakeQuest(Call& call, int guild, int id, bool onlyDone = false) {
     nPlayData& play = call.play();
     const auto& quests = *call.tables.Data().sysGuildMission;
     const auto quest = std::ranges::find(quests, id, &dGuildQuest::id);
     cGuildQuestPlay* state = FindRow(play.playGuildMission, id);
     if (quest == quests.end() || !state || state->cond == Goals::Taken) return nullptr;
-    const GuildRules::Deeds deeds{.today = *play.playRecordDaily,
-                                  .left = *play.playGuildFacility,
-                                  .canDonate = CanDonate(call, guild),
-                                  .tickets = call.player().raid.ticket,
-                                  .raidsPause = SeasonRules::IsOver(call.now),
-                                  .questsTaken = TakenQuests(play)};
-    const int count = GuildRules::CountOf(quest->condType, deeds);
-    if (count < quest->condValue || (onlyDeeds && count == GuildRules::CannotBeDone)) return nullptr;
+    const GuildRules::Deeds activity{.today = *play.playRecordDaily,
+                                     .left = *play.playGuildFacility,
+                                     .canDonate = CanDonate(call, guild),
+                                     .tickets = call.player().raid.ticket,
+                                     .raidsPause = SeasonRules::IsOver(call.now),
+                                     .questsTaken = TakenQuests(play)};
+    const int count = GuildRules::CountOf(quest->condType, activity);
+    if (count < quest->condValue || (onlyDone && count == GuildRules::CannotBeDone)) return nullptr;
     state->cond = Goals::Taken;
     state->totalCnt++;
     if (quest->condType == eCondition::GuildQuestClearTotal)
@@ -66,33 +66,33 @@ std::vector<nGoods> OwnRewards(const dGuildQuest& quest) {
 
 }  // namespace
 
-// Claims all of them, or none if one is refused. An id that comes twice counts once.
+// Claims all requested quests, or none if one is refused. An id that comes twice counts once.
 Reply<nGuildQuestReturn> GuildActivities::ClaimQuests(Call& call, const nIdCnts& request) {
     const auto membership = GuildRecords::Of(call);
     if (!membership) return eErrorCode::GUILD_NO_GUILDJOINED;
     if (request.sid.empty()) return eErrorCode::GUILD_NO_MISSION;
-    std::vector<cGuildQuestPlay> taken;
+    std::vector<cGuildQuestPlay> claimed;
     for (auto id = request.sid.begin(); id != request.sid.end(); ++id) {
         if (std::find(request.sid.begin(), id, *id) != id) continue;
         const dGuildQuest* quest = TakeQuest(call, membership->guild, *id);
         if (!quest) return Mail::WhyRefused(call, "mail_from_guild", eErrorCode::GUILD_NO_MISSION);
         Grant(call.player(), OwnRewards(*quest));
-        taken.push_back(*FindRow(call.play().playGuildMission, *id));
+        claimed.push_back(*FindRow(call.play().playGuildMission, *id));
     }
     auto answer = GuildRecords::AnswerOf<nGuildQuestReturn>(call);
-    answer.playGuildMission = std::move(taken);
+    answer.playGuildMission = std::move(claimed);
     return answer;
 }
 
 // Checks all quests twice, because one of them counts the others.
 std::vector<nGoods> GuildActivities::TakeUnclaimed(Call& call) {
-    std::vector<nGoods> left;
+    std::vector<nGoods> unclaimed;
     const auto membership = GuildRecords::Of(call);
     for (int round = 0; membership && round < 2; round++)
         for (const dGuildQuest& row : *call.tables.Data().sysGuildMission)
             if (const dGuildQuest* quest = TakeQuest(call, membership->guild, row.id, true))
-                for (const nGoods& reward : OwnRewards(*quest)) MergedGoods::Add(left, reward);
-    return left;
+                for (const nGoods& reward : OwnRewards(*quest)) MergedGoods::Add(unclaimed, reward);
+    return unclaimed;
 }
 
 Reply<nGuildFacilityReturn> GuildActivities::Donate(Call& call, const nIdCnt& request) {
@@ -100,12 +100,12 @@ Reply<nGuildFacilityReturn> GuildActivities::Donate(Call& call, const nIdCnt& re
     if (!membership) return eErrorCode::GUILD_NO_GUILDJOINED;
     if (request.sid < 1 || request.sid > GuildRules::Facilities || request.cnt < 0 || request.cnt > 1)
         return eErrorCode::INVALID_DATA;
-    const int slot = request.sid - 1;
-    const int highest = GuildRecords::Guild(call, membership->guild).maxLv;
-    const cGuildFacility facility = GuildRecords::Facilities(call, membership->guild).at(size_t(slot));
+    const int index = request.sid - 1;
+    const int maxLevel = GuildRecords::Guild(call, membership->guild).maxLv;
+    const cGuildFacility facility = GuildRecords::Facilities(call, membership->guild).at(size_t(index));
     const auto& levels = GuildRecords::FacilityLevels(call, request.sid);
-    cGuildFacilityPlay& left = *call.play().playGuildFacility;
-    const Donation donation = GuildRules::DonationTo(facility, levels, highest, left);
+    cGuildFacilityPlay& remaining = *call.play().playGuildFacility;
+    const Donation donation = GuildRules::DonationTo(facility, levels, maxLevel, remaining);
     if (donation < Donation::Used) return eErrorCode::GUILD_FACILITY_MAX;
     const bool paid = request.cnt == 1;
     if (donation != (paid ? Donation::Paid : Donation::Free)) return eErrorCode::GUILD_NO_FACILITY_CNT;
@@ -114,14 +114,14 @@ Reply<nGuildFacilityReturn> GuildActivities::Donate(Call& call, const nIdCnt& re
         return eErrorCode::NOT_ENOUGH_CURRENCY;
 
     const GuildGains& gains = call.tables.Own().guildGains;
-    const int room = GuildRules::FullExp(levels, highest) - facility.exp;
+    const int room = GuildRules::FullExp(levels, maxLevel) - facility.exp;
     GuildRecords::AddFacilityExp(call, membership->guild, request.sid,
                                  std::min(paid ? gains.paidDonationExp : gains.donationExp, room));
-    GuildRules::UseUp(donation, slot, left);
+    GuildRules::UseUp(donation, index, remaining);
     call.play().playRecordDaily->guildFacilityRein++;
     auto answer = AnswerOf<nGuildFacilityReturn>(call.player());
-    answer.guildFacility = GuildRecords::Facilities(call, membership->guild).at(size_t(slot));
-    answer.playFacility = left;
+    answer.guildFacility = GuildRecords::Facilities(call, membership->guild).at(size_t(index));
+    answer.playFacility = remaining;
     return answer;
 }
 

@@ -4,14 +4,15 @@
 #include "data/records/guild.h"
 #include "server/call.h"
 
-// What members do for their guild day by day. Each player's own document holds what he has done and has left
-// to do, so a change of guild resets nothing.
+// The daily quests and donations of guild members. The progress is in each player's document, so a change of
+// guild resets nothing.
 namespace GuildActivities {
 
 Reply<nGuildQuestReturn> ClaimQuests(Call& call, const nIdCnts& request);
-Reply<nGuildFacilityReturn> Donate(Call& call, const nIdCnt& request);  // `cnt` 1: for gems
+Reply<nGuildFacilityReturn> Donate(Call& call, const nIdCnt& request);  // Costs gems if `cnt` is 1.
 
-std::vector<nGoods> TakeUnclaimed(Call& call);  // what the day's quests still owe as it ends
+// Returns the unclaimed rewards of the day that ends, and marks them as claimed.
+std::vector<nGoods> TakeUnclaimed(Call& call);
 void BeginDay(nPlayData& play, DateTime now);
 
 }  // namespace GuildActivities

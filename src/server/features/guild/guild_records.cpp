@@ -66,11 +66,11 @@ std::vector<cGuildFacility> GuildRecords::Facilities(const Call& call, int guild
     const auto rows = call.database.Run(
         fmt::format("SELECT {} FROM guilds WHERE id = ?", fmt::join(FacilityColumns, ", ")), {guild});
     if (rows.empty()) return {};
-    const int highest = Guild(call, guild).maxLv;
+    const int maxLevel = Guild(call, guild).maxLv;
     std::vector<cGuildFacility> facilities;
     for (int id = 1; id <= std::ssize(FacilityColumns); id++) {
         const int exp = int(rows[0].Number(size_t(id - 1)));
-        const int level = std::min(LevelOf(FacilityLevels(call, id), exp), highest);
+        const int level = std::min(LevelOf(FacilityLevels(call, id), exp), maxLevel);
         facilities.push_back({.facilityId = id, .lv = level, .exp = exp});
     }
     return facilities;
@@ -115,9 +115,9 @@ cGuildPlay GuildRecords::Play(const Call& call) {
     }
     for (const auto& row :
          call.database.Run("SELECT guild FROM guild_applications WHERE player = ?", {call.card.player})) {
-        const cGuild asked = Guild(call, int(row.Number(0)));
-        play.reqGuildLv = asked.lv;
-        play.reqGuildName = asked.name;
+        const cGuild requested = Guild(call, int(row.Number(0)));
+        play.reqGuildLv = requested.lv;
+        play.reqGuildName = requested.name;
     }
     for (const auto& row :
          call.database.Run("SELECT rejoin_at FROM guild_standing WHERE player = ?", {call.card.player}))

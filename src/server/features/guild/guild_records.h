@@ -7,8 +7,8 @@
 #include "server/answers.h"
 #include "server/call.h"
 
-// Guilds as the database has them. Membership and role are kept in rows of their own, so one member's request
-// never changes another player's document. Tell writes them into an answer.
+// Reads and changes the guilds in the database. Membership and role are stored in rows of their own, so one
+// member's request never changes another player's document.
 namespace GuildRecords {
 
 struct Membership {
@@ -16,19 +16,20 @@ struct Membership {
     eAuthentication role = eAuthentication::Normal;
 };
 
-std::optional<Membership> Of(const Call& call);  // the caller's; none without a guild
+std::optional<Membership> Of(const Call& call);  // Returns nothing if the caller has no guild.
 
-int LevelAt(const Call& call, int exp);     // a guild's
-cGuild Guild(const Call& call, int guild);  // of level 0 where this server has none of that id
+int LevelAt(const Call& call, int exp);
+cGuild Guild(const Call& call, int guild);  // Returns level 0 if this server has no such guild.
 std::vector<cGuildFacility> Facilities(const Call& call, int guild);
-const std::vector<dGuildFacilityLv>& FacilityLevels(const Call& call, int facility);  // of facility 1 to 4
-std::vector<cGuildMember> Members(const Call& call, int guild);                       // the leader first
-cGuildPlay Play(const Call& call);                     // the caller's membership, or what he waits for
-std::string NameOf(const Call& call, int64_t player);  // of his guild; empty without one
+const std::vector<dGuildFacilityLv>& FacilityLevels(const Call& call, int facility);  // `facility` is 1 to 4.
+std::vector<cGuildMember> Members(const Call& call, int guild);  // The leader comes first.
+cGuildPlay Play(const Call& call);                     // Returns the caller's membership or request to join.
+std::string NameOf(const Call& call, int64_t player);  // Returns an empty text if he has no guild.
 
-int Places(const Call& call, const cGuild& guild);  // for members
+int Places(const Call& call, const cGuild& guild);
 
-// The caller's guild as it is now, with all of it that the answer has room for.
+// Copies the caller's membership and guild into an answer, with facilities and members if it has fields for
+// them.
 template <class Answer>
 void Tell(const Call& call, Answer& answer) {
     answer.playGuild = Play(call);
@@ -43,7 +44,7 @@ void Tell(const Call& call, Answer& answer) {
         if (joined) answer.guildMembers = Members(call, guild);
 }
 
-// The usual answer to what a member does: `return GuildRecords::AnswerOf<nGuildSimpleReturn>(call);`
+// Makes the usual answer to a member: `return GuildRecords::MakeAnswer<nGuildSimpleReturn>(call);`
 template <class Answer>
 Answer AnswerOf(const Call& call) {
     auto answer = ::AnswerOf<Answer>(call.player());
@@ -52,6 +53,7 @@ Answer AnswerOf(const Call& call) {
 }
 
 void AddExp(const Call& call, int guild, int exp);
-void AddFacilityExp(const Call& call, int guild, int facility, int exp);  // 1 gun, 2 aid, 3 food, 4 cash
+// The facilities are 1 gun, 2 aid, 3 food and 4 cash.
+void AddFacilityExp(const Call& call, int guild, int facility, int exp);
 
 }  // namespace GuildRecords

@@ -20,15 +20,15 @@
 
 namespace {
 
-constexpr int Listed = 20;  // guilds on a page
+constexpr int Listed = 20;
 
-// An SQL expression for the number of members that a guild takes by its experience.
+// Returns an SQL expression for the number of members that a guild can have at its level.
 std::string PlacesInQuery(const Call& call) {
     const auto& levels = *call.tables.Data().sysGuildLv;
-    std::string places = "CASE";
+    std::string expression = "CASE";
     for (auto level = levels.rbegin(); level != levels.rend(); ++level)
-        places += fmt::format(" WHEN exp >= {} THEN {}", level->exp, level->maxUser);
-    return places + " END";
+        expression += fmt::format(" WHEN exp >= {} THEN {}", level->exp, level->maxUser);
+    return expression + " END";
 }
 
 bool IsWaiting(const Call& call) {
@@ -55,10 +55,10 @@ bool IsBanished(const Call& call, int guild) {
 }
 
 // Returns the text as it is stored for others to read, or nothing if it is too long or has a banned word.
-std::optional<std::string> Readable(const Call& call, const std::string& text, int longest) {
+std::optional<std::string> Readable(const Call& call, const std::string& text, int maxLength) {
     const std::string clean = ChatRules::Stripped(text);
     const std::string_view kept = Text::Trim(clean);
-    if (Text::Length(kept) > longest || call.bannedWords.FoundIn(kept)) return {};
+    if (Text::Length(kept) > maxLength || call.bannedWords.FoundIn(kept)) return {};
     return std::string(kept);
 }
 
@@ -68,7 +68,7 @@ bool IsGuildName(const Call& call, const std::string& name) {
            NameRules::IsValidName(name) && !call.bannedWords.FoundIn(name);
 }
 
-// Returns whether its emblem and its way of joining exist.
+// Returns whether the guild's emblem and its way of joining exist.
 bool IsSound(const Call& call, const cGuild& guild) {
     const dConst& constants = *call.tables.Data().constData;
     return guild.icon >= 1 && guild.icon <= constants.guildMarkIcon && guild.color >= 1 &&
@@ -89,8 +89,8 @@ nGuildSimpleReturn LeaveGuild(Call& call) {
 Reply<nGuildInfo> Guilds::Info(Call& call) {
     Roster::DeclineOld(call.database, call.now);
     StandInGuilds::LetIn(call);
-    if (const auto own = GuildRecords::Of(call))
-        Roster::ReplaceAbsentLeader(call.database, own->guild, call.card.player, call.now);
+    if (const auto membership = GuildRecords::Of(call))
+        Roster::ReplaceAbsentLeader(call.database, membership->guild, call.card.player, call.now);
     auto info = GuildRecords::AnswerOf<nGuildInfo>(call);
     info.curAuth = info.prevAuth = info.playGuild->auth;
     for (const auto& row :
@@ -110,20 +110,20 @@ Reply<nGuildInfo> Guilds::Info(Call& call) {
 Reply<nGuildListReturn> Guilds::List(Call& call, const nIdStatRequest& request) {
     constexpr int byRank = 1;
     const bool ranked = request.id == byRank;
-    const std::string among = ranked
-                                  ? "FROM guilds WHERE server = ?"
-                                  : fmt::format(
-                                        "FROM guilds WHERE server = ? AND "
-                                        "(SELECT COUNT(*) FROM guild_members WHERE guild = guilds.id) < {}",
-                                        PlacesInQuery(call));
+    const std::string source = ranked
+                                   ? "FROM guilds WHERE server = ?"
+                                   : fmt::format(
+                                         "FROM guilds WHERE server = ? AND "
+                                         "(SELECT COUNT(*) FROM guild_members WHERE guild = guilds.id) < {}",
+                                         PlacesInQuery(call));
     const auto page = [&](int64_t number) {
-        return call.database.Run(fmt::format("SELECT id {} ORDER BY {} DESC, id LIMIT ? OFFSET ?", among,
+        return call.database.Run(fmt::format("SELECT id {} ORDER BY {} DESC, id LIMIT ? OFFSET ?", source,
                                              ranked ? "exp" : "visited_at"),
                                  {call.server, Listed, number * Listed});
     };
     auto guilds = page(std::max(request.status, 0));
-    if (guilds.empty()) {  // after the last page comes the first
-        const int64_t count = call.database.Run("SELECT COUNT(*) " + among, {call.server})[0].Number(0);
+    if (guilds.empty()) {  // The first page follows the last one.
+        const int64_t count = call.database.Run("SELECT COUNT(*) " + source, {call.server})[0].Number(0);
         if (count > 0) guilds = page(request.status % ((count + Listed - 1) / Listed));
     }
     nGuildListReturn answer;
@@ -148,8 +148,8 @@ Reply<nGuildDetailReturn> Guilds::Details(Call& call, const nIdCnt& request) {
 }
 
 Reply<nGuildReturn> Guilds::Found(Call& call, const cGuild& request) {
-    if (const eErrorCode why = WhyNot(call, eErrorCode::GUILD_CREATE_TIME); why != eErrorCode::NONE)
-        return why;
+    if (const eErrorCode refusal = WhyNot(call, eErrorCode::GUILD_CREATE_TIME); refusal != eErrorCode::NONE)
+        return refusal;
     if (!IsGuildName(call, request.name)) return eErrorCode::GUILD_NAME_INVALID;
     const std::string lowerName = Text::Lower(request.name);
     if (!call.database
@@ -170,7 +170,8 @@ Reply<nGuildReturn> Guilds::Found(Call& call, const cGuild& request) {
 }
 
 Reply<nGuildReturn> Guilds::Join(Call& call, const nIdCnt& request) {
-    if (const eErrorCode why = WhyNot(call, eErrorCode::GUILD_JOIN_TIME); why != eErrorCode::NONE) return why;
+    if (const eErrorCode refusal = WhyNot(call, eErrorCode::GUILD_JOIN_TIME); refusal != eErrorCode::NONE)
+        return refusal;
     const cGuild guild = GuildRecords::Guild(call, request.sid);
     if (guild.lv == 0) return eErrorCode::GUILD_NO_GUILD;
     if (IsBanished(call, guild.id)) return eErrorCode::GUILD_JOIN_BANISH;
@@ -192,16 +193,16 @@ Reply<nIdLv> Guilds::Withdraw(Call& call, const nIdCnt&) {
 }
 
 Reply<nGuildSimpleReturn> Guilds::CheckIn(Call& call, const nIdCnt&) {
-    const auto own = GuildRecords::Of(call);
-    if (!own) return eErrorCode::GUILD_NO_GUILDJOINED;
-    // The document has the date: in another guild the day is still the same.
+    const auto membership = GuildRecords::Of(call);
+    if (!membership) return eErrorCode::GUILD_NO_GUILDJOINED;
+    // The player's document has the date, so that he can't check in again in another guild.
     cGuildPlay& play = *call.play().playGuild;
     if (play.reattendAt > call.now) return eErrorCode::UNABLE_REWARD;
     play.reattendAt = GameCalendar::Day(call.now, 1);
     const dGuildSys& rules = *call.tables.Data().sysGuild;
     Grant(call.player(), GoodsType::Currency, Currency::FreeGems, rules.rewardCount1);
     Grant(call.player(), GoodsType::Currency, Currency::GuildCoin, rules.rewardCount2);
-    GuildRecords::AddExp(call, own->guild, rules.rewardExp);
+    GuildRecords::AddExp(call, membership->guild, rules.rewardExp);
     call.database.Run("UPDATE guild_members SET check_ins = check_ins + 1, checked_day = ? WHERE player = ?",
                       {GameCalendar::Day(call.now).Ticks(), call.card.player});
     return GuildRecords::AnswerOf<nGuildSimpleReturn>(call);
@@ -216,28 +217,29 @@ Reply<nGuildSimpleReturn> Guilds::SetMessage(Call& call, const nIdStr& request) 
 }
 
 Reply<nGuildSimpleReturn> Guilds::Edit(Call& call, const cGuild& request) {
-    const auto own = GuildRecords::Of(call);
-    if (!own) return eErrorCode::GUILD_NO_GUILDJOINED;
-    if (own->role < eAuthentication::Manager) return eErrorCode::GUILD_NO_AUTH;
+    const auto membership = GuildRecords::Of(call);
+    if (!membership) return eErrorCode::GUILD_NO_GUILDJOINED;
+    if (membership->role < eAuthentication::Manager) return eErrorCode::GUILD_NO_AUTH;
     const auto notice = Readable(call, request.notice, GuildRules::LongestNotice);
     if (!notice || !IsSound(call, request)) return eErrorCode::INVALID_DATA;
     call.database.Run("UPDATE guilds SET notice = ?, icon = ?, color = ?, join_type = ? WHERE id = ?",
-                      {*notice, request.icon, request.color, int(request.joinType), own->guild});
+                      {*notice, request.icon, request.color, int(request.joinType), membership->guild});
     return GuildRecords::AnswerOf<nGuildSimpleReturn>(call);
 }
 
 Reply<nGuildSimpleReturn> Guilds::Leave(Call& call, const nIdCnt&) {
-    const auto own = GuildRecords::Of(call);
-    if (!own) return eErrorCode::GUILD_NO_GUILDJOINED;
-    if (own->role == eAuthentication::Owner) return eErrorCode::GUILD_NO_AUTH;
+    const auto membership = GuildRecords::Of(call);
+    if (!membership) return eErrorCode::GUILD_NO_GUILDJOINED;
+    if (membership->role == eAuthentication::Owner) return eErrorCode::GUILD_NO_AUTH;
     return LeaveGuild(call);
 }
 
 Reply<nGuildSimpleReturn> Guilds::Break(Call& call, const nIdCnt&) {
-    const auto own = GuildRecords::Of(call);
-    if (!own) return eErrorCode::GUILD_NO_GUILDJOINED;
-    if (own->role != eAuthentication::Owner || GuildRecords::Guild(call, own->guild).memberCnt > 1)
+    const auto membership = GuildRecords::Of(call);
+    if (!membership) return eErrorCode::GUILD_NO_GUILDJOINED;
+    if (membership->role != eAuthentication::Owner ||
+        GuildRecords::Guild(call, membership->guild).memberCnt > 1)
         return eErrorCode::GUILD_NO_AUTH;
-    Roster::Close(call.database, own->guild);
+    Roster::Close(call.database, membership->guild);
     return LeaveGuild(call);
 }

@@ -3,7 +3,7 @@
 #include "data/records/answers/guild.h"
 #include "server/call.h"
 
-// Finding, founding and joining a guild, what its members do in it, and leaving it.
+// Lists, creates, joins, edits and leaves guilds.
 namespace Guilds {
 
 Reply<nGuildInfo> Info(Call& call);
@@ -18,9 +18,10 @@ Reply<nIdLv> Withdraw(Call& call, const nIdCnt& request);
 
 Reply<nGuildSimpleReturn> CheckIn(Call& call, const nIdCnt& request);
 Reply<nGuildSimpleReturn> SetMessage(Call& call, const nIdStr& request);
-Reply<nGuildSimpleReturn> Edit(Call& call, const cGuild& request);  // notice, emblem and who may join
+// Changes the notice, the emblem and the way of joining.
+Reply<nGuildSimpleReturn> Edit(Call& call, const cGuild& request);
 
 Reply<nGuildSimpleReturn> Leave(Call& call, const nIdCnt& request);
-Reply<nGuildSimpleReturn> Break(Call& call, const nIdCnt& request);  // by the last one in it
+Reply<nGuildSimpleReturn> Break(Call& call, const nIdCnt& request);  // Only the last member can do it.
 
 }  // namespace Guilds

@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr int ShownRequests = 100;  // the oldest ones
+constexpr int ShownRequests = 100;
 
 std::vector<dGuildJoin> RequestsTo(const Call& call, int guild) {
     std::vector<dGuildJoin> requests;
@@ -24,10 +24,10 @@ std::vector<dGuildJoin> RequestsTo(const Call& call, int guild) {
     return requests;
 }
 
-// Why the caller may not do what takes that role; NONE where he may.
-eErrorCode WhyNot(const std::optional<GuildRecords::Membership>& own, eAuthentication least) {
-    if (!own) return eErrorCode::GUILD_NO_GUILDJOINED;
-    return own->role < least ? eErrorCode::GUILD_NO_AUTH : eErrorCode::NONE;
+// Returns NONE if the caller has at least this role in his guild, or the reason for refusing his request.
+eErrorCode WhyNot(const std::optional<GuildRecords::Membership>& membership, eAuthentication minRole) {
+    if (!membership) return eErrorCode::GUILD_NO_GUILDJOINED;
+    return membership->role < minRole ? eErrorCode::GUILD_NO_AUTH : eErrorCode::NONE;
 }
 
 struct Member {
@@ -53,16 +53,18 @@ int Officers(const Call& call, int guild) {
 }  // namespace
 
 Reply<nGuildJoinListReturn> Members::Requests(Call& call, const nIdCnt&) {
-    const auto own = GuildRecords::Of(call);
-    if (const auto why = WhyNot(own, eAuthentication::Manager); why != eErrorCode::NONE) return why;
+    const auto membership = GuildRecords::Of(call);
+    if (const auto refusal = WhyNot(membership, eAuthentication::Manager); refusal != eErrorCode::NONE)
+        return refusal;
     Roster::DeclineOld(call.database, call.now);
-    return nGuildJoinListReturn{.joinList = RequestsTo(call, own->guild)};
+    return nGuildJoinListReturn{.joinList = RequestsTo(call, membership->guild)};
 }
 
 Reply<nGuildJoinListReturn> Members::Decide(Call& call, const nIdsStatRequest& request) {
     constexpr int accept = 1, decline = 2;
-    const auto own = GuildRecords::Of(call);
-    if (const auto why = WhyNot(own, eAuthentication::Manager); why != eErrorCode::NONE) return why;
+    const auto membership = GuildRecords::Of(call);
+    if (const auto refusal = WhyNot(membership, eAuthentication::Manager); refusal != eErrorCode::NONE)
+        return refusal;
     const auto& ids = request.ids;
     const bool single = ids.size() == 1;
     if (ids.empty() || (request.status != decline && (request.status != accept || !single)))
@@ -70,38 +72,38 @@ Reply<nGuildJoinListReturn> Members::Decide(Call& call, const nIdsStatRequest& r
     Roster::DeclineOld(call.database, call.now);
     nGuildJoinListReturn answer;
     if (request.status == accept) {
-        const auto asked = call.database.Run(
-            "SELECT player FROM guild_applications WHERE id = ? AND guild = ?", {ids[0], own->guild});
-        if (asked.empty()) return eErrorCode::GUILD_NO_JOIN;
-        const cGuild guild = GuildRecords::Guild(call, own->guild);
+        const auto applicants = call.database.Run(
+            "SELECT player FROM guild_applications WHERE id = ? AND guild = ?", {ids[0], membership->guild});
+        if (applicants.empty()) return eErrorCode::GUILD_NO_JOIN;
+        const cGuild guild = GuildRecords::Guild(call, membership->guild);
         if (guild.memberCnt >= GuildRecords::Places(call, guild)) return eErrorCode::GUILD_JOIN_FULL;
-        const int64_t player = asked[0].Number(0);
-        Roster::Enter(call.database, player, own->guild, eAuthentication::Normal, call.now,
+        const int64_t player = applicants[0].Number(0);
+        Roster::Enter(call.database, player, membership->guild, eAuthentication::Normal, call.now,
                       Roster::By::Others);
         answer.member = call.cards.Of(player)->As<cGuildMember>();
     } else {
         int declined = 0;
         for (const int id : ids)
-            declined += Roster::Decline(call.database, "id = ? AND guild = ?", {id, own->guild});
+            declined += Roster::Decline(call.database, "id = ? AND guild = ?", {id, membership->guild});
         if (single && declined == 0) return eErrorCode::GUILD_NO_JOIN;
     }
-    answer.joinList = RequestsTo(call, own->guild);
+    answer.joinList = RequestsTo(call, membership->guild);
     return answer;
 }
 
 Reply<nGuildSimpleReturn> Members::Appoint(Call& call, const nUserCode& request) {
     using enum eAuthentication;
-    const auto own = GuildRecords::Of(call);
-    if (const auto why = WhyNot(own, Owner); why != eErrorCode::NONE) return why;
+    const auto membership = GuildRecords::Of(call);
+    if (const auto refusal = WhyNot(membership, Owner); refusal != eErrorCode::NONE) return refusal;
     if (request.auth < Normal || request.auth > Owner) return eErrorCode::INVALID_DATA;
-    const auto member = Find(call, own->guild, request.userCode);
+    const auto member = Find(call, membership->guild, request.userCode);
     if (!member) return eErrorCode::GUILD_NO_USER;
     if (member->player == call.card.player) return eErrorCode::GUILD_NO_AUTH;
     if (request.auth == Manager && member->role == Normal &&
-        Officers(call, own->guild) >= GuildRules::MostOfficers)
+        Officers(call, membership->guild) >= GuildRules::MostOfficers)
         return eErrorCode::GUILD_NOMINATE_FULL;
     if (request.auth == Owner)
-        Roster::HandOver(call.database, own->guild, call.card.player, member->player);
+        Roster::HandOver(call.database, membership->guild, call.card.player, member->player);
     else
         call.database.Run("UPDATE guild_members SET role = ? WHERE player = ?",
                           {int(request.auth), member->player});
@@ -109,16 +111,17 @@ Reply<nGuildSimpleReturn> Members::Appoint(Call& call, const nUserCode& request)
 }
 
 Reply<nGuildSimpleReturn> Members::Banish(Call& call, const nUserCode& request) {
-    constexpr int daysOut = 7;
-    const auto own = GuildRecords::Of(call);
-    if (const auto why = WhyNot(own, eAuthentication::Owner); why != eErrorCode::NONE) return why;
+    constexpr int banDays = 7;
+    const auto membership = GuildRecords::Of(call);
+    if (const auto refusal = WhyNot(membership, eAuthentication::Owner); refusal != eErrorCode::NONE)
+        return refusal;
     if (!GuildRules::MayBanish(call.now)) return eErrorCode::GUILD_BANISH_TIME;
-    const auto member = Find(call, own->guild, request.userCode);
+    const auto member = Find(call, membership->guild, request.userCode);
     if (!member) return eErrorCode::GUILD_NO_USER;
     if (member->player == call.card.player) return eErrorCode::GUILD_NO_AUTH;
     Roster::Leave(call.database, member->player, eJoin::Banished, Roster::By::Others);
     call.database.Run(R"(INSERT INTO guild_bans (guild, player, until) VALUES (?, ?, ?)
                          ON CONFLICT (guild, player) DO UPDATE SET until = excluded.until)",
-                      {own->guild, member->player, call.now.AddDays(daysOut).Ticks()});
+                      {membership->guild, member->player, call.now.AddDays(banDays).Ticks()});
     return GuildRecords::AnswerOf<nGuildSimpleReturn>(call);
 }

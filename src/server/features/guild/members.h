@@ -3,13 +3,15 @@
 #include "data/records/answers/guild.h"
 #include "server/call.h"
 
-// What a guild's leader does, and with the requests his officers, too.
+// Decides requests to join, and appoints and banishes members. Officers can only decide requests; the leader
+// can do everything.
 namespace Members {
 
 Reply<nGuildJoinListReturn> Requests(Call& call, const nIdCnt& request);
 Reply<nGuildJoinListReturn> Decide(Call& call, const nIdsStatRequest& request);
 
-Reply<nGuildSimpleReturn> Appoint(Call& call, const nUserCode& request);  // also dismisses and hands over
+// Appoints and dismisses officers, and hands over the leadership.
+Reply<nGuildSimpleReturn> Appoint(Call& call, const nUserCode& request);
 Reply<nGuildSimpleReturn> Banish(Call& call, const nUserCode& request);
 
 }  // namespace Members

@@ -22,7 +22,7 @@ namespace {
 constexpr int ShownGuilds = 50;
 constexpr int DamageDigits = 200;
 constexpr int MostSteps = 9'999;
-constexpr int ThisSeason = 1;  // in requests; 0 is the last one
+constexpr int ThisSeason = 1;  // In requests; 0 is the last season.
 
 // Seasons are named by the start of their week. Once one is over, the next has begun, though nobody can raid
 // before Monday.
@@ -33,7 +33,7 @@ DateTime LastSeason(DateTime now) {
     return GameCalendar::Week(now, SeasonRules::IsOver(now) ? 0 : -1);
 }
 
-// From rows of guild, emblem, color, name, level and points, the best first.
+// Makes a ranking from rows of guild, emblem, color, name, level and points. The best guild comes first.
 std::vector<dGuildRank> Ranked(const std::vector<Database::Row>& rows) {
     std::vector<dGuildRank> ranked;
     for (const Database::Row& row : rows) {
@@ -50,17 +50,17 @@ std::vector<dGuildRank> Ranked(const std::vector<Database::Row>& rows) {
     return ranked;
 }
 
-// The guilds that have fought in that season. Of equal ones the earlier is better.
-std::vector<dGuildRank> Standings(const Call& call, int server, DateTime season, int most) {
+// Returns the guilds that have fought in a season, the best first. Of equal ones the earlier is better.
+std::vector<dGuildRank> Standings(const Call& call, int server, DateTime season, int limit) {
     auto standings = Ranked(call.database.Run(
         R"(SELECT guild, icon, color, name, exp, points FROM raid_totals JOIN guilds ON guilds.id = guild
            WHERE season = ? AND raid_totals.server = ? ORDER BY points DESC, last_at, guild LIMIT ?)",
-        {season.Ticks(), server, most}));
+        {season.Ticks(), server, limit}));
     for (dGuildRank& guild : standings) guild.lv = GuildRecords::LevelAt(call, guild.lv);
     return standings;
 }
 
-// Returns the guild's row in the running season; its rank is 0 before its first fight.
+// Returns the guild's row in the current season; its rank is 0 before its first fight.
 dGuildRank StandingOf(const Call& call, int guild) {
     dGuildRank standing(GuildRecords::Guild(call, guild));
     const auto rows = call.database.Run(
@@ -82,7 +82,7 @@ int GuildCount(const Call& call, const char* table, DateTime season, int server)
     return int(rows[0].Number(0));
 }
 
-// The members who have fought for the guild and are still in it, the best first.
+// Returns the members who have fought for the guild and are still in it, the best first.
 std::vector<int64_t> Fighters(const Call& call, int guild, DateTime season) {
     std::vector<int64_t> fighters;
     for (const auto& row : call.database.Run(R"(SELECT player
@@ -95,22 +95,22 @@ std::vector<int64_t> Fighters(const Call& call, int guild, DateTime season) {
 }
 
 void WriteDown(const Call& call, int server, DateTime season) {
-    constexpr int all = -1;
-    for (const dGuildRank& row : Standings(call, server, season, all)) {
+    constexpr int noLimit = -1;
+    for (const dGuildRank& row : Standings(call, server, season, noLimit)) {
         call.database.Run(
             "INSERT INTO raid_results (season, server, guild, rank, points, name, icon, color, level) "
             "VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?)",
             {season.Ticks(), server, row.guildId, row.rank, row.point, row.name, row.icon, row.color,
              row.lv});
-        int place = 0;
+        int rank = 0;
         for (const int64_t player : Fighters(call, row.guildId, season))
             call.database.Run(
                 "UPDATE raid_points SET final_place = ? WHERE season = ? AND guild = ? AND player = ?",
-                {++place, season.Ticks(), row.guildId, player});
+                {++rank, season.Ticks(), row.guildId, player});
     }
 }
 
-// The caller's share of the last season.
+// The caller's result in the last season.
 struct Share {
     int guild = 0, place = 0;
     bool claimed = false;
@@ -125,22 +125,23 @@ std::optional<Share> ShareOf(const Call& call) {
     return Share{int(rows[0].Number(0)), int(rows[0].Number(1)), rows[0].Number(2) != 0};
 }
 
-// The best guilds of the last season.
+// Returns the best guilds of the last season.
 std::vector<dGuildRank> Results(const Call& call) {
     return Ranked(call.database.Run(R"(SELECT guild, icon, color, name, level, points FROM raid_results
                                        WHERE season = ? AND server = ? ORDER BY rank LIMIT ?)",
                                     {LastSeason(call.now).Ticks(), call.server, ShownGuilds}));
 }
 
-int ResultOf(const Call& call, int guild) {  // its rank; 0 for none
+// Returns the guild's rank in the last season, or 0.
+int ResultOf(const Call& call, int guild) {
     const auto rows = call.database.Run("SELECT rank FROM raid_results WHERE season = ? AND guild = ?",
                                         {LastSeason(call.now).Ticks(), guild});
     return rows.empty() ? 0 : int(rows[0].Number(0));
 }
 
-const std::vector<nReward>& RewardsOf(const dGuildRankRew& band, int place) {
+const std::vector<nReward>& RewardsOf(const dGuildRankRew& band, int rank) {
     constexpr int lastOfBest = 3, lastOfGood = 10;
-    return place <= lastOfBest ? band.rewards1 : place <= lastOfGood ? band.rewards4 : band.rewards11;
+    return rank <= lastOfBest ? band.rewards1 : rank <= lastOfGood ? band.rewards4 : band.rewards11;
 }
 
 // Mails unclaimed rewards to the members of a season, before its results are deleted.
@@ -173,10 +174,10 @@ int StepReached(const Call& call, const nBattleResultRequest& report) {
 
 cGuildSosPlay Raid::PlayOf(const Call& call) {
     cGuildSosPlay play = call.player().raid;
-    const auto share = ShareOf(call);
-    play.seasonRewardState = !share           ? SeasonRules::NoReward
-                             : share->claimed ? SeasonRules::Taken
-                                              : SeasonRules::Waits;
+    const auto result = ShareOf(call);
+    play.seasonRewardState = !result           ? SeasonRules::NoReward
+                             : result->claimed ? SeasonRules::Taken
+                                               : SeasonRules::Waits;
     return play;
 }
 
@@ -270,15 +271,15 @@ Reply<nGuildMemberRank> Raid::Members(Call& call, const nIdBuyCnt& request) {
 
 Reply<nRankRewGetReturn> Raid::ClaimSeason(Call& call, const nIdCnt&) {
     if (!GuildRecords::Of(call)) return eErrorCode::GUILD_NO_GUILDJOINED;
-    const auto share = ShareOf(call);
-    if (!share || share->claimed) return eErrorCode::UNABLE_REWARD;
-    const int rank = ResultOf(call, share->guild);
+    const auto result = ShareOf(call);
+    if (!result || result->claimed) return eErrorCode::UNABLE_REWARD;
+    const int rank = ResultOf(call, result->guild);
     const int guilds = GuildCount(call, "raid_results", LastSeason(call.now), call.server);
     const dGuildRankRew* band = SeasonRules::BandOf(call.tables.Own().raidRanks, rank, guilds);
     if (!band) return eErrorCode::UNABLE_REWARD;
     call.database.Run("UPDATE raid_points SET claimed = 1 WHERE season = ? AND guild = ? AND player = ?",
-                      {LastSeason(call.now).Ticks(), share->guild, call.card.player});
-    const std::vector<nReward>& rewards = RewardsOf(*band, share->place);
+                      {LastSeason(call.now).Ticks(), result->guild, call.card.player});
+    const std::vector<nReward>& rewards = RewardsOf(*band, result->place);
     Grant(call.player(), rewards);
     auto answer = AnswerOf<nRankRewGetReturn>(call.player());
     answer.rank = rank;
@@ -296,7 +297,7 @@ bool Raid::Seasons::LookForOwedMail(const Call& call) {
     return !rows.empty();
 }
 
-// There are several seasons to write down if nobody has asked about guilds for weeks.
+// Several seasons have to be saved if there was no request about guilds for weeks.
 void Raid::Seasons::EndIfDue(const Call& call) {
     const DateTime season = LastSeason(call.now);
     if (ended_ == season) return;

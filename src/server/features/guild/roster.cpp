@@ -7,15 +7,15 @@ namespace {
 constexpr int DaysToDecide = 3;
 constexpr int DaysOfAbsence = 7;
 
-void Note(Database& database, int64_t player, eJoin state, eAuthentication role, Roster::By by) {
+void Note(Database& database, int64_t player, eJoin state, eAuthentication role, Roster::By decidedBy) {
     database.Run(R"(INSERT INTO guild_standing (player, join_state, told_state, told_role, rejoin_at)
                     VALUES (?1, ?2, iif(?4, ?2, 0), ?3, 0)
                     ON CONFLICT (player) DO UPDATE
                     SET join_state = ?2, told_state = iif(?4, ?2, told_state), told_role = ?3)",
-                 {player, int(state), int(role), by == Roster::By::Himself});
+                 {player, int(state), int(role), decidedBy == Roster::By::Himself});
 }
 
-// There is one leader at any time.
+// Replaces the guild's leader.
 void Appoint(Database& database, int guild, int64_t leader) {
     database.Run("UPDATE guild_members SET role = 0 WHERE guild = ? AND role = 2", {guild});
     database.Run("UPDATE guild_members SET role = 2 WHERE player = ?", {leader});
@@ -29,16 +29,17 @@ void Roster::Ask(Database& database, int64_t player, int guild, DateTime now) {
     Note(database, player, eJoin::NotJoined, eAuthentication::None, By::Himself);
 }
 
-void Roster::Enter(Database& database, int64_t player, int guild, eAuthentication role, DateTime now, By by) {
+void Roster::Enter(Database& database, int64_t player, int guild, eAuthentication role, DateTime now,
+                   By decidedBy) {
     database.Run("DELETE FROM guild_applications WHERE player = ?", {player});
     database.Run("INSERT INTO guild_members (player, guild, role, joined_at) VALUES (?, ?, ?, ?)",
                  {player, guild, int(role), now.Ticks()});
-    Note(database, player, eJoin::Joined, role, by);
+    Note(database, player, eJoin::Joined, role, decidedBy);
 }
 
-void Roster::Leave(Database& database, int64_t player, eJoin becomes, By by) {
+void Roster::Leave(Database& database, int64_t player, eJoin newState, By decidedBy) {
     database.Run("DELETE FROM guild_members WHERE player = ?", {player});
-    Note(database, player, becomes, eAuthentication::None, by);
+    Note(database, player, newState, eAuthentication::None, decidedBy);
 }
 
 int Roster::Decline(Database& database, const std::string& condition,
@@ -76,13 +77,13 @@ void Roster::FindLeader(Database& database, int guild) {
         Appoint(database, guild, members[0].Number(0));
 }
 
-void Roster::ReplaceAbsentLeader(Database& database, int guild, int64_t asking, DateTime now) {
+void Roster::ReplaceAbsentLeader(Database& database, int guild, int64_t caller, DateTime now) {
     const int64_t lately = now.AddDays(-DaysOfAbsence).Ticks();
     const auto seen = database.Run(R"(SELECT player, role FROM guild_members JOIN player_cards USING (player)
                                       WHERE guild = ?1 AND (seen_at > ?2 OR player = ?3)
                                       AND (stand_in = 0 OR role = 2)
                                       ORDER BY role DESC, player = ?3 DESC, seen_at DESC LIMIT 1)",
-                                   {guild, lately, asking});
+                                   {guild, lately, caller});
     constexpr auto leader = int(eAuthentication::Owner);
     if (!seen.empty() && seen[0].Number(1) != leader) Appoint(database, guild, seen[0].Number(0));
 }

@@ -6,26 +6,27 @@
 #include "data/records/guild.h"
 #include "server/database.h"
 
-// The membership of guilds: asking, entering, leaving, leading. A player is told of what others decided about
-// him the next time that he looks at guilds.
+// Changes the members and the leader of guilds. A player learns what others have decided about him when he
+// opens the guild screen the next time.
 namespace Roster {
 
+// Says whether the player himself decided a change, or others.
 enum class By { Himself, Others };
 
-void Ask(Database& database, int64_t player, int guild, DateTime now);  // waits to be let in
-void Enter(Database& database, int64_t player, int guild, eAuthentication role, DateTime now, By by);
-void Leave(Database& database, int64_t player, eJoin becomes, By by);
+void Ask(Database& database, int64_t player, int guild, DateTime now);
+void Enter(Database& database, int64_t player, int guild, eAuthentication role, DateTime now, By decidedBy);
+void Leave(Database& database, int64_t player, eJoin newState, By decidedBy);
 
-// Turns down the requests that meet the condition, and returns how many there were.
+// Declines the requests that meet the SQL condition, and returns how many there were.
 int Decline(Database& database, const std::string& condition, const std::vector<Database::Value>& values);
-void DeclineOld(Database& database, DateTime now);  // those that nobody has decided for days
+void DeclineOld(Database& database, DateTime now);  // Declines requests that wait for days.
 
 void Close(Database& database, int guild);
 
 void HandOver(Database& database, int guild, int64_t from, int64_t to);
-// After the leader's player was deleted: appoints another member, or closes the guild if there is none.
+// Called after a member was deleted: appoints a new leader if he led the guild, or deletes an empty guild.
 void FindLeader(Database& database, int guild);
-// Replaces a leader who hasn't been seen for a week by a player who has. That may be the caller, `asking`.
-void ReplaceAbsentLeader(Database& database, int guild, int64_t asking, DateTime now);
+// Replaces a leader who hasn't been seen for a week by a player who has. `caller` counts as seen.
+void ReplaceAbsentLeader(Database& database, int guild, int64_t caller, DateTime now);
 
 }  // namespace Roster

@@ -21,16 +21,16 @@
 
 namespace {
 
-// Runs `act` with a call that looks as if that account had sent it, and stores what it changes.
+// Runs `act` with a call of this account, and saves the changes.
 template <class Act>
 void Let(const Call& call, const std::string& account, Act act) {
     const PlayerKey key{account, call.server};
     Player player = *call.players.Load(key);
-    Call own = call;
-    own.account = account;
-    own.card = *call.cards.Of(key);
-    own.draft = &player;
-    act(own);
+    Call standInCall = call;
+    standInCall.account = account;
+    standInCall.card = *call.cards.Of(key);
+    standInCall.draft = &player;
+    act(standInCall);
     player.seenAt = call.now;
     call.players.Keep(key, player);
 }
@@ -49,7 +49,7 @@ std::string AccountOf(int number) {
     return fmt::format("{}{}", PlayerKey::StandInMark, number);
 }
 
-// The id of the new guild; 0 where there is none. A player may have taken the name.
+// Creates a guild and returns its id, or 0 if that fails. If a player has used its name, it gets a number.
 int FoundUnderFreeName(Call& call, const StandInGuild& row) {
     cGuild plan{.icon = row.icon, .color = row.color, .name = row.name, .notice = row.notice};
     Grant(call.player(), GoodsType::Currency, Currency::FreeGems, call.tables.Data().sysGuild->price);
@@ -65,7 +65,7 @@ int FacilityOf(const Call& call) {
     return int(call.card.player % GuildRules::Facilities) + 1;
 }
 
-// A hit a second, until the time is up.
+// Returns the report of a raid with one hit a second until the time is up.
 nBattleResultRequest Fought(const Call& call) {
     const double hit = DamageRules::AverageHit(*Arena::FighterOf(call, call.card.player));
     return {.step = std::numeric_limits<int>::max(),
@@ -77,24 +77,25 @@ void FoundWithMembers(const Call& call, const StandInGuild& row) {
     const int leader = row.first + row.members - 1;
     int guild = 0;
     for (int number = leader; number >= row.first; number--)
-        Let(call, AccountOf(number), [&](Call& own) {
+        Let(call, AccountOf(number), [&](Call& standInCall) {
             if (number == leader) {
-                guild = FoundUnderFreeName(own, row);
-                GuildRecords::AddExp(own, guild, own.tables.Data().sysGuildLv->at(size_t(row.level - 1)).exp);
+                guild = FoundUnderFreeName(standInCall, row);
+                GuildRecords::AddExp(standInCall, guild,
+                                     standInCall.tables.Data().sysGuildLv->at(size_t(row.level - 1)).exp);
             } else {
-                Guilds::Join(own, {guild});
+                Guilds::Join(standInCall, {guild});
             }
-            Guilds::SetMessage(own, {people.at(size_t(number - 1)).message});
+            Guilds::SetMessage(standInCall, {people.at(size_t(number - 1)).message});
         });
     if (!row.onApproval) return;
-    Let(call, AccountOf(leader), [&](Call& own) {
-        cGuild plan = GuildRecords::Guild(own, guild);
+    Let(call, AccountOf(leader), [&](Call& standInCall) {
+        cGuild plan = GuildRecords::Guild(standInCall, guild);
         plan.joinType = eJoinType::Approval;
-        Guilds::Edit(own, plan);
+        Guilds::Edit(standInCall, plan);
     });
 }
 
-// One a day asks to join each player's guild, until it has company enough.
+// Lets one stand-in a day ask to join each guild that a real player leads, until it is half full.
 void VisitPlayers(const Call& call) {
     std::vector<std::string> free = Accounts(call, R"(player NOT IN (SELECT player FROM guild_members)
                                                       AND player NOT IN (SELECT player FROM guild_applications))");
@@ -105,9 +106,9 @@ void VisitPlayers(const Call& call) {
         const cGuild guild = GuildRecords::Guild(call, int(row.Number(0)));
         if (free.empty()) return;
         if (2 * (guild.memberCnt + guild.joinListCnt) >= GuildRecords::Places(call, guild)) continue;
-        const auto one = free.begin() + call.dice.Int(0, int(free.size()));
-        Let(call, *one, [&](Call& own) { Guilds::Join(own, {guild.id}); });
-        free.erase(one);
+        const auto visitor = free.begin() + call.dice.Int(0, int(free.size()));
+        Let(call, *visitor, [&](Call& standInCall) { Guilds::Join(standInCall, {guild.id}); });
+        free.erase(visitor);
     }
 }
 
@@ -119,13 +120,13 @@ void StandInGuilds::Found(const Call& call) {
 
 void StandInGuilds::BeginDay(const Call& call, int days) {
     for (const std::string& account : Accounts(call, "player IN (SELECT player FROM guild_members)"))
-        Let(call, account, [&](Call& own) {
-            for (int ago = days - 1; ago >= 0; ago--) {
-                own.now = call.now.AddDays(-ago);
-                ::BeginDay(own);
-                Guilds::CheckIn(own, {});
-                GuildActivities::Donate(own, {.sid = FacilityOf(own)});
-                Raid::TakeResult(own, Fought(own));
+        Let(call, account, [&](Call& standInCall) {
+            for (int daysAgo = days - 1; daysAgo >= 0; daysAgo--) {
+                standInCall.now = call.now.AddDays(-daysAgo);
+                ::BeginDay(standInCall);
+                Guilds::CheckIn(standInCall, {});
+                GuildActivities::Donate(standInCall, {.sid = FacilityOf(standInCall)});
+                Raid::TakeResult(standInCall, Fought(standInCall));
             }
         });
     VisitPlayers(call);

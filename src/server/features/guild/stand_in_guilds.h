@@ -2,11 +2,12 @@
 
 #include "server/call.h"
 
-// What stand-ins do in guilds. They use the same handlers as players.
+// Lets stand-ins create guilds and act in them. They use the same handlers as players.
 namespace StandInGuilds {
 
-void Found(const Call& call);               // those of the table "standInGuilds", with their members
-void BeginDay(const Call& call, int days);  // does what is due for the last `days` days, today included
+void Found(const Call& call);  // Creates the guilds of the table "standInGuilds", with their members.
+// Checks in, donates and raids for the last `days` days, today included.
+void BeginDay(const Call& call, int days);
 
 // Accepts the caller's request to a guild that a stand-in leads, once it is a minute old.
 void LetIn(const Call& call);

@@ -10,7 +10,7 @@
 #include "server/answers.h"
 #include "server/tables/master_tables.h"
 
-// What the device tells of them changes nothing.
+// Ignores the slots that the device sends.
 Reply<nCharAwakenReturn> Awakening::OpenSlots(Call& call, const cAwakenData&) {
     CountSlots(call.play());
     auto answer = AnswerOf<nCharAwakenReturn>(call.player());

@@ -7,8 +7,8 @@
 // The slots of the awakening and the abilities in its three sets.
 namespace Awakening {
 
-Reply<nCharAwakenReturn> OpenSlots(Call& call, const cAwakenData&);             // as many as trials were won
-Reply<nCharAwakenReturn> Reroll(Call& call, const nAwakenPresetSlot& request);  // preset: from 1
-void CountSlots(nPlayData& play);                                               // after a trial was won
+Reply<nCharAwakenReturn> OpenSlots(Call& call, const cAwakenData&);  // Opens a slot for each won trial.
+Reply<nCharAwakenReturn> Reroll(Call& call, const nAwakenPresetSlot& request);  // `preset` begins at 1.
+void CountSlots(nPlayData& play);                                               // Called after a won trial.
 
 }  // namespace Awakening

@@ -35,9 +35,9 @@ Reply<nMakeupReturn> Masks::Paint(Call& call) {
     cMakeup& mask = *call.play().playMakeup;
     const Terms terms = TermsOf(call);
     const int part = PaintedParts(mask);
-    if (const eErrorCode fault = Charge(call, part < Parts, terms.paintPrice); fault != eErrorCode::NONE)
-        return fault;
-    // The parts are shown in hundredths of a percent, and add up so.
+    if (const eErrorCode refusal = Charge(call, part < Parts, terms.paintPrice); refusal != eErrorCode::NONE)
+        return refusal;
+    // Uses whole hundredths of a percent, so that the shown rates add up.
     constexpr int step = Certain / 10'000;
     mask.rates.at(size_t(part)) =
         step * call.dice.IntInclusive(terms.leastRate / step, terms.mostRate / step);
@@ -46,20 +46,21 @@ Reply<nMakeupReturn> Masks::Paint(Call& call) {
 
 Reply<nMakeupReturn> Masks::Wipe(Call& call) {
     cMakeup& mask = *call.play().playMakeup;
-    const eErrorCode fault = Charge(call, PaintedParts(mask) > 0, TermsOf(call).wipePrice);
-    if (fault != eErrorCode::NONE) return fault;
+    const eErrorCode refusal = Charge(call, PaintedParts(mask) > 0, TermsOf(call).wipePrice);
+    if (refusal != eErrorCode::NONE) return refusal;
     mask.rates.assign(Parts, 0);
     return Answer(call);
 }
 
-// A failure leaves the paint on. A mask that succeeds anyway takes no wrench.
+// A failure keeps the paint. A mask that succeeds in any case uses no wrench.
 Reply<nMakeupReturn> Masks::PutOn(Call& call, const nIdCnt& request) {
     if (request.cnt != 0 && request.cnt != 1) return eErrorCode::BAD_REQUEST_VALIDATION;
     cMakeup& mask = *call.play().playMakeup;
     const Terms terms = TermsOf(call);
     const bool ready = PaintedParts(mask) == Parts && request.sid == mask.lv;
     const bool wrench = request.cnt == 1 && Chance(terms, mask, false) < Certain;
-    if (const eErrorCode fault = Charge(call, ready, terms.tryPrice); fault != eErrorCode::NONE) return fault;
+    if (const eErrorCode refusal = Charge(call, ready, terms.tryPrice); refusal != eErrorCode::NONE)
+        return refusal;
     if (wrench && !Pay(call.player(), GoodsType::Currency, Currency::Wrench, 1))
         return eErrorCode::NOT_ENOUGH_CURRENCY;
     if (call.dice.Chance(Chance(terms, mask, wrench)))

@@ -16,7 +16,7 @@ int TotalLevel(const Call& call) {
     return total;
 }
 
-// Hands out what the mine has dug, and lets it begin anew; false while that is nothing.
+// Grants the bolts that the mine has dug, and starts it anew. Returns false if there are none.
 bool EmptyMine(Call& call) {
     cPlayMine& mine = call.play().playMine->back();
     const auto& levels = *call.tables.Data().sysMine;
@@ -58,7 +58,7 @@ Reply<nMineGetReturn> Robots::UpgradeMine(Call& call, const nRobotData&) {
     cPlayMine& mine = call.play().playMine->back();
     if (mine.lv >= TotalLevel(call) || mine.lv >= std::ssize(*call.tables.Data().sysMine))
         return eErrorCode::NOT_MATCHED_COND;
-    EmptyMine(call);  // the hours that have passed are paid at the old rate
+    EmptyMine(call);  // Pays for the time until now at the old level.
     ++mine.lv;
     return MineAnswer(call);
 }

@@ -13,8 +13,8 @@
 
 namespace {
 
-// A skill or a pet of the player, with the places in its record that change. Its mastery says whether there
-// is one.
+// A skill or a pet of the player, with pointers to the fields that change. `mastery.owned` is false if he
+// doesn't have it.
 struct Piece {
     Mastery mastery;
     int type = 0, id = 0;
@@ -53,16 +53,17 @@ Piece FindPet(const Call& call, int id) {
     return {mastery, GoodsType::Pet, id, &held->lv, &held->awaken, Currency::Pudding, price};
 }
 
-eErrorCode Enhance(Call& call, const Piece& piece, const nIdEnhance& burst) {
+eErrorCode Enhance(Call& call, const Piece& piece, const nIdEnhance& request) {
     if (!piece.mastery.owned) return eErrorCode::INVALID_DATA;
-    // A device that counts from another level is told the right one, and pays nothing.
-    if (burst.befLv != piece.mastery.level) return eErrorCode::NONE;
-    if (burst.aftLv <= burst.befLv || burst.aftLv > piece.mastery.cap) return eErrorCode::NOT_MATCHED_COND;
+    // A device that begins with another level gets the right one and pays nothing.
+    if (request.befLv != piece.mastery.level) return eErrorCode::NONE;
+    if (request.aftLv <= request.befLv || request.aftLv > piece.mastery.cap)
+        return eErrorCode::NOT_MATCHED_COND;
     BigInt price;
-    for (int level = burst.befLv; level < burst.aftLv; level++) price += piece.price(level);
+    for (int level = request.befLv; level < request.aftLv; level++) price += piece.price(level);
     if (!Pay(call.player(), GoodsType::Currency, piece.currency, price))
         return eErrorCode::NOT_ENOUGH_CURRENCY;
-    *piece.level = burst.aftLv;
+    *piece.level = request.aftLv;
     return eErrorCode::NONE;
 }
 

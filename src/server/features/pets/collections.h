@@ -6,7 +6,7 @@
 #include "data/records/skills.h"
 #include "server/call.h"
 
-// Enhancing and awakening skills and pets. A skill's kind is its goods type.
+// Enhances and awakens skills and pets. `kind` is a skill's goods type.
 namespace Collections {
 
 template <int kind>
@@ -14,7 +14,7 @@ Reply<nSkillReturn> EnhanceSkill(Call& call, const nIdEnhance& request);
 template <int kind>
 Reply<nSkillReturn> AwakenSkill(Call& call, const nIdCnt& request);
 template <int kind>
-Reply<nSkillsReturn> AwakenAllSkills(Call& call, const nIdCnt& request);  // answers those that have awakened
+Reply<nSkillsReturn> AwakenAllSkills(Call& call, const nIdCnt& request);  // Returns the awakened ones.
 
 Reply<nPetReturn> EnhancePet(Call& call, const nIdEnhance& request);
 Reply<nPetReturn> AwakenPet(Call& call, const nIdCnt& request);

@@ -9,17 +9,18 @@
 
 namespace {
 
-cPetSearch Idle(int index) {
+cPetSearch Idle(int number) {
     cPetSearch slot = cPetSearch::LoadNewData();
-    slot.searchIndex = index;
+    slot.searchIndex = number;
     return slot;
 }
 
-// All three, in their order.
+// Returns all three slots in their order.
 std::vector<cPetSearch>& SlotsOf(const Call& call) {
     Rows<cPetSearch>& slots = call.play().playPetSearch;
     if (!slots) slots.emplace();
-    for (int index = int(slots->size()) + 1; index <= PetRules::Teams; index++) slots->push_back(Idle(index));
+    for (int number = int(slots->size()) + 1; number <= PetRules::Teams; number++)
+        slots->push_back(Idle(number));
     return *slots;
 }
 
@@ -73,9 +74,9 @@ Reply<nSearchReturn> Expeditions::Start(Call& call, const nSearch& request) {
     if (!party) return eErrorCode::INVALID_DATA;
 
     const std::vector<cPetSearch>& slots = SlotsOf(call);
-    const auto away = [&](int pet) { return pet != Nobody && OutWith(slots, pet); };
+    const auto isAway = [&](int pet) { return pet != Nobody && OutWith(slots, pet); };
     if (slots[request.searchIndex - 1].isSearching || OutIn(slots, area->area) ||
-        std::ranges::any_of(request.pets, away) || party->power < area->pp)
+        std::ranges::any_of(request.pets, isAway) || party->power < area->pp)
         return eErrorCode::NOT_MATCHED_COND;
     return Keep(call, {.searchIndex = request.searchIndex,
                        .area = area->area,
@@ -87,22 +88,22 @@ Reply<nSearchReturn> Expeditions::Start(Call& call, const nSearch& request) {
 
 Reply<nSearchReturn> Expeditions::Cancel(Call& call, const nIdlLv& request) {
     const dPetSearch* area = AreaOf(call, request.sid);
-    const cPetSearch* out = area ? PetRules::OutIn(SlotsOf(call), area->area) : nullptr;
-    if (!out) return eErrorCode::NOT_MATCHED_AREA;
-    return Keep(call, Idle(out->searchIndex));
+    const cPetSearch* expedition = area ? PetRules::OutIn(SlotsOf(call), area->area) : nullptr;
+    if (!expedition) return eErrorCode::NOT_MATCHED_AREA;
+    return Keep(call, Idle(expedition->searchIndex));
 }
 
 Reply<nSearchReturn> Expeditions::Complete(Call& call, const nIdCnt& request) {
     const dPetSearch* area = AreaOf(call, request.sid);
-    const cPetSearch* out = PetRules::OutIn(SlotsOf(call), request.sid);
-    if (!area || !out) return eErrorCode::NOT_MATCHED_AREA;
-    if (call.now < out->endAt) return eErrorCode::UNABLE_REWARD;
-    const Party party = PartyOf(call, out->pets).value_or(Party());
+    const cPetSearch* expedition = PetRules::OutIn(SlotsOf(call), request.sid);
+    if (!area || !expedition) return eErrorCode::NOT_MATCHED_AREA;
+    if (call.now < expedition->endAt) return eErrorCode::UNABLE_REWARD;
+    const Party party = PartyOf(call, expedition->pets).value_or(Party());
     const nGoods bonus = PetRules::Bonus(*area, PetRules::Wishes(*area, party.elements));
     const dConst& rules = *call.tables.Data().constData;
     const dArea& stage = call.tables.Stage(PetRules::StageThatOpens(area->area, rules.stageMax));
     std::vector<nGoods> rewards = PetRules::Earnings(stage, rules.petSearchReward);
     rewards.emplace_back(area->rewards.at(0));
     if (bonus.propertyCount > 0) rewards.push_back(bonus);
-    return Keep(call, Idle(out->searchIndex), std::move(rewards));
+    return Keep(call, Idle(expedition->searchIndex), std::move(rewards));
 }

@@ -4,13 +4,12 @@
 #include "data/records/pets.h"
 #include "server/call.h"
 
-// Sending pets out, and taking them back early or with what they found. The party's power and its bonus are
-// worked out here, whatever a request says of them.
+// Sends pets out, and brings them back early or with rewards. The server itself calculates the party's power
+// and bonus, whatever a request says.
 namespace Expeditions {
 
 Reply<nSearchReturn> Start(Call& call, const nSearch& request);
-Reply<nSearchReturn> Cancel(Call& call, const nIdlLv& request);  // sid: the area
-Reply<nSearchReturn> Complete(Call& call,
-                              const nIdCnt& request);  // likewise
+Reply<nSearchReturn> Cancel(Call& call, const nIdlLv& request);    // `sid` is the area.
+Reply<nSearchReturn> Complete(Call& call, const nIdCnt& request);  // `sid` is the area.
 
 }  // namespace Expeditions
