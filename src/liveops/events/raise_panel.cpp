@@ -169,8 +169,8 @@ void RaisePanel::Pour() {
         delay += between;
     }
     const auto bounce = [figure = figure_->object](float progress) {
-        const float now = swing * (1 - progress) * std::sin(progress * 4 * std::numbers::pi_v<float>);
-        figure->SetScale({1 - now, 1 + now});
+        const float stretch = swing * (1 - progress) * std::sin(progress * 4 * std::numbers::pi_v<float>);
+        figure->SetScale({1 - stretch, 1 + stretch});
     };
     Tween::Run(figure_->object, pouring, bounce).OnRealTime();
 }

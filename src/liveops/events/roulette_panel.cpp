@@ -159,9 +159,11 @@ Routine RoulettePanel::Spin(int count) {
 }
 
 // Continues from the current angle, so that the second half of a spin follows the first without a jump.
-void RoulettePanel::Turn(float to, float seconds, bool speedsUp) {
-    const float from = std::fmod(angle_, 360.f);
-    const auto turn = [this, from, to](float progress) { SetAngle(from + (to - from) * progress); };
+void RoulettePanel::Turn(float endDegrees, float seconds, bool speedsUp) {
+    const float startDegrees = std::fmod(angle_, 360.f);
+    const auto turn = [this, startDegrees, endDegrees](float progress) {
+        SetAngle(startDegrees + (endDegrees - startDegrees) * progress);
+    };
     Tween::Run(disc_->object, seconds, turn).With(speedsUp ? Ease::InQuint : Ease::OutQuint).OnRealTime();
 }
 

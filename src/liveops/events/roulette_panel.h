@@ -25,7 +25,7 @@ public:
 
 private:
     Routine Spin(int count);
-    void Turn(float to, float seconds, bool speedsUp);
+    void Turn(float endDegrees, float seconds, bool speedsUp);
     void SetAngle(float degrees);
     void DrawPrizes();
     void ShowReward(QuestRow& row, const nRewardLimit& reward);

@@ -61,8 +61,8 @@ BigInt LastingPower(const StatTotals& totals) {
     return CalcBattlePower(totals.AttackWithoutAdBuff(), totals.Health());
 }
 
-// Finds any pet for a free slot. Without one, it only suggests pets that increase the hero's power, because
-// the player would see the hero getting weaker.
+// Finds any pet for a free slot. In a full team, a pet is only replaced by one that increases the hero's
+// power. Otherwise the player would see the hero getting weaker.
 Team::Move BestPet(const std::vector<int>& equipped) {
     const StatTotals& hero = StatTotals::Instance;
     const BigInt lastingPower = LastingPower(hero);

@@ -125,12 +125,12 @@ Routine CardTable::Choose(eSelectionKinds kind, std::string count) {
         co_await Until(decided);
     } while (chosen_ == None);
 
-    const int taken = chosen_;
+    const int takenIndex = chosen_;
     const Object* destination = PlaceFor(kind);
-    cards_->Take(size_t(taken));
+    cards_->Take(size_t(takenIndex));
     shade_->SetActive(false);
     if (GameScreen* list = Screens::Find("TakenCards")) list->Refresh();
-    co_await PutAway(taken, destination);
+    co_await PutAway(takenIndex, destination);
     ShowHand(eSelectionKinds::None);
     if (!inFlight_) Shut();
 }
@@ -198,11 +198,11 @@ const Object* CardTable::PlaceFor(eSelectionKinds kind) const {
 }
 
 // Moves the taken card to its destination; the others shrink.
-Routine CardTable::PutAway(int taken, const Object* destination) {
+Routine CardTable::PutAway(int takenIndex, const Object* destination) {
     for (Object* part : {title_->object, &PartOf(*sheet_, "count"), redraw_->object}) part->SetActive(false);
     for (int index = 0; index < int(faces_.size()); ++index) {
         Object* card = faces_[index]->object;
-        if (index != taken || !destination) {
+        if (index != takenIndex || !destination) {
             Tween::Scale(card, {0, 0}, TakeSeconds / 2).With(Ease::InQuad).OnRealTime();
             continue;
         }

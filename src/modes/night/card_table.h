@@ -35,7 +35,7 @@ private:
     Routine Deal();  // Deals them face down, then turns one after the other.
     void Take(int index);
     void Redraw();
-    Routine PutAway(int taken, const Object* destination);
+    Routine PutAway(int takenIndex, const Object* destination);
     void ShowHand(eSelectionKinds next);
     size_t FreeSlot(eSelectionKinds kind) const;         // Returns the number of slots if none is free.
     const Object* PlaceFor(eSelectionKinds kind) const;  // Returns null if a taken card just disappears.
