@@ -25,8 +25,8 @@
 
 namespace {
 
-// Pages are small, because only those that are drawn lie on the graphics card. A shared page is large,
-// because switching between pages again and again costs more.
+// Pages are small, because only those that are drawn take graphics memory. A shared page is large, because
+// switching between pages costs more.
 constexpr int MaxPageSide = 512, MaxSharedPageSide = 2048;
 constexpr int MaxPictureSide = 16384;
 // The border around each sprite, filled with its edge so that filtering never mixes neighbors.
@@ -40,20 +40,20 @@ void Mirror(Picture& picture) {
     }
 }
 
-// Copies a sprite onto its page and draws its edge pixels out into the padding.
+// Copies a sprite onto its page and repeats its edge pixels in the padding.
 void PutOnPage(const Picture& sprite, Picture& page, int x, int y) {
     for (int row = -Padding; row < sprite.height + Padding; ++row) {
-        const int fromRow = std::clamp(row, 0, sprite.height - 1);
+        const int sourceRow = std::clamp(row, 0, sprite.height - 1);
         for (int column = -Padding; column < 0; ++column) {
-            std::copy_n(sprite.At(0, fromRow), 4, page.At(x + column, y + row));
-            std::copy_n(sprite.At(sprite.width - 1, fromRow), 4,
+            std::copy_n(sprite.At(0, sourceRow), 4, page.At(x + column, y + row));
+            std::copy_n(sprite.At(sprite.width - 1, sourceRow), 4,
                         page.At(x + sprite.width - 1 - column, y + row));
         }
-        std::copy_n(sprite.At(0, fromRow), size_t(sprite.width) * 4, page.At(x, y + row));
+        std::copy_n(sprite.At(0, sourceRow), size_t(sprite.width) * 4, page.At(x, y + row));
     }
 }
 
-// Lays the pictures of the entries out on pages, of which one at a time is unpacked.
+// Arranges the pictures of the entries on pages. Only one page at a time is unpacked.
 void FillPages(const std::vector<Picture>& pictures, int maxSide, AtlasData& data) {
     std::vector<PackedRect> rects;
     for (const Picture& picture : pictures)
@@ -105,7 +105,7 @@ public:
 
         faultless_ = true;
         out = {};
-        for (const Sprite& sprite : sprites)  // so that drawing only reads them
+        for (const Sprite& sprite : sprites)  // Parses all shapes first, because the threads only read them.
             for (const LayerDescription& layer : sprite.description.layers) Parsed(sprite, layer.shape);
         std::vector<Picture> pictures(sprites.size());
         out.entries.resize(sprites.size());
@@ -153,11 +153,11 @@ public:
 
 private:
     struct Sprite {
-        std::string path;  // the file that describes it
+        std::string path;  // The file that describes the sprite.
         SpriteDescription description;
     };
 
-    // A shape file with what became of it.
+    // A shape file with its parsed shape or its error.
     struct ShapeFile {
         std::string text, error;
         SvgShape shape;
@@ -172,7 +172,7 @@ private:
     bool ReadPalettes(std::string& error) {
         if (!palettes_.empty()) return true;
         const std::string path = folder_ + "/palettes.xml";
-        if (!Files::Read(path, paletteText_)) return true;  // an art folder may do without
+        if (!Files::Read(path, paletteText_)) return true;  // The file is optional.
         pugi::xml_document document;
         const pugi::xml_parse_result result = document.load_buffer(paletteText_.data(), paletteText_.size());
         if (!result) {
@@ -200,9 +200,9 @@ private:
             return file;
         }
         const bool isPicture = name.starts_with(pictures);
-        const std::string_view plain = std::string_view(name).substr(isPicture ? pictures.size() : 0);
-        const std::string path = Path(isPicture ? "pictures" : "shapes", plain, "svg");
-        if (!Files::IsInside(plain)) {
+        const std::string_view key = std::string_view(name).substr(isPicture ? pictures.size() : 0);
+        const std::string path = Path(isPicture ? "pictures" : "shapes", key, "svg");
+        if (!Files::IsInside(key)) {
             file.error = "no name of a shape";
         } else if (!Files::Read(path, file.text)) {
             file.error = "no such file";
@@ -236,10 +236,10 @@ private:
         return nullptr;
     }
 
-    void Report(const Sprite& sprite, const std::string& fault) {
+    void Report(const Sprite& sprite, const std::string& error) {
         const std::lock_guard lock(reporting_);
         faultless_ = false;
-        faults_.push_back(fmt::format("{}, line {}: {}", sprite.path, sprite.description.line, fault));
+        faults_.push_back(fmt::format("{}, line {}: {}", sprite.path, sprite.description.line, error));
         Log::Warning("{}", faults_.back());
     }
 
@@ -284,7 +284,8 @@ private:
         return picture;
     }
 
-    // What crosses the left or right edge goes on at the other one: such pictures repeat.
+    // A shape that crosses the left or right edge continues at the opposite one, because such pictures
+    // repeat.
     void DrawStanding(const Sprite& sprite, const LayerDescription& layer, float scale,
                       std::map<std::string, Picture>& copies, Picture& picture) {
         const SvgShape* shape = Parsed(sprite, layer.shape);
@@ -327,7 +328,8 @@ private:
     std::map<std::string, ShapeFile, std::less<>> shapes_;
     std::vector<std::string> faults_;
     std::mutex reporting_;
-    std::atomic<bool> faultless_ = true;  // what is being drawn; pages with a checkerboard aren't kept
+    // Becomes false when a checkerboard is drawn. Such pages aren't saved in the cache.
+    std::atomic<bool> faultless_ = true;
 };
 
 ArtFolder::ArtFolder(std::string folder, std::string cacheFolder)

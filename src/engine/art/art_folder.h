@@ -7,13 +7,13 @@
 
 struct AtlasData;
 
-// Turns what artists edit (content/art) into pixels. The folder holds
+// Draws the files that artists edit (content/art). The folder contains
 //   palettes.xml          <palette name="rarity3" main="#4fa3ff" dark="#2b6fd0" .../>
 //   shapes/....svg        drawings whose colors a palette may set, see SvgShape; "figure/mon/5" is the
 //                         figure mon/5 of the folder `skeletons` beside this one
 //   pictures/KEY.svg      a single large picture, or KEY.xml: one <sprite> made of shapes
-//   atlases/NAME.xml      many small pictures. Those of an <atlas together="true"> are drawn among each
-//                         other, and share a large page to save draw calls:
+//   atlases/NAME.xml      many small pictures. Those of an <atlas together="true"> appear side by side on
+//                         screens, so they share one large page to save draw calls:
 //
 //   <atlas>
 //     <sprite name="frame" shape="ui/frame" border="24 24 24 24"/>
@@ -25,30 +25,30 @@ struct AtlasData;
 //   </atlas>
 //
 //   <sprite size="2048 2048" detail="0.8" finest="1.5">     shown at 0.8 of its size,
-//                                                           with at most 1.5 pixels a point
-//     <layer shape="bg/tree" foot="300 440" scale="1.2"/>   stands there, 1.2 times as large as drawn
+//                                                           with at most 1.5 pixels per point
+//     <layer shape="bg/tree" foot="300 440" scale="1.2"/>   stands at this point, at 1.2 times its size
 //     <scatter shape="bg/tuft bg/flower" count="40" rect="0 500 2048 900" scale="0.8 1.1" group="3"/>
 //   </sprite>
 //
-// Such a layer with every="256" stands there again every 256 points. A scatter spreads copies of its shapes
-// over the rectangle, here 40 groups of three; another `seed` spreads them in another way. In a series "{}"
-// is the number, "{+500}" the number and 500, "{value}" the word of `values` (numbered from `from`, or 1).
-// Without `size` a sprite has the size of its shape. A shape that can't be drawn shows as a checkerboard.
-// `scale` is the number of pixels a point.
+// With every="256" such a layer is repeated every 256 points. A scatter spreads copies of its shapes over the
+// rectangle, here 40 groups of three. Each `seed` gives another arrangement. In a series "{}" is replaced by
+// the number, "{+500}" by the number plus 500, and "{value}" by the word of `values` (numbered from `from`,
+// or 1). Without `size` a sprite has the size of its shape. A shape that can't be drawn is shown as a
+// checkerboard. `scale` is the number of pixels per point.
 class ArtFolder {
 public:
-    // Pages are kept in `cacheFolder` between starts, unless it is empty.
+    // Finished pages are saved in `cacheFolder`, unless it is empty.
     explicit ArtFolder(std::string folder, std::string cacheFolder = "");
     ~ArtFolder();
 
     // On failure `error` names file, line and cause.
     bool LoadAtlas(std::string_view name, float scale, AtlasData& out, std::string& error);
 
-    // KEY like "bg/forest": one page, and the one entry that fills it.
+    // For a key like "bg/forest", gives one page and the entry that fills it.
     bool LoadPicture(std::string_view key, float scale, AtlasData& out, std::string& error);
     bool Has(std::string_view key) const;
 
-    // One line for each shape that had to be replaced by a checkerboard since the start.
+    // Returns one line for each shape that had to be replaced by a checkerboard.
     const std::vector<std::string>& Faults() const;
 
 private:

@@ -16,10 +16,10 @@
 
 namespace {
 
-constexpr uint64_t FileMark = 0x32304c5441545241;  // changes with the layout of the file
+constexpr uint64_t FileMark = 0x32304c5441545241;  // Changes with the file format.
 constexpr uint32_t MaxSide = 1 << 15;
 
-// A file's bytes in the address space. Files are replaced, never rewritten, so these stay as they are.
+// A file that is mapped into memory. Files are replaced and never rewritten, so the bytes don't change.
 class MappedFile {
 public:
     explicit MappedFile(const std::string& path) {
@@ -41,7 +41,7 @@ public:
     std::string_view bytes;
 };
 
-// Texts are filled up to whole words, so that the pixels behind them can be read in place.
+// Texts are padded to whole words of 4 bytes, so that the pixels after them can be read in place.
 size_t InWords(size_t bytes) {
     return (bytes + 3) / 4 * 4;
 }
@@ -88,10 +88,11 @@ public:
     bool good = true;
 
 private:
+    // Makes `valid` false if fewer bytes are left.
     bool Has(size_t size) { return good = good && size <= bytes_.size() - position_; }
-    void Take(void* to, size_t size) {
+    void Take(void* target, size_t size) {
         if (!Has(size)) return;
-        std::memcpy(to, bytes_.data() + position_, size);
+        std::memcpy(target, bytes_.data() + position_, size);
         position_ += size;
     }
 
@@ -117,14 +118,14 @@ bool AtlasCache::Read(const std::string& name, uint64_t key, AtlasData& out) con
         }
         for (float& value : entry.border) value = reader.Value<float>();
     }
-    std::vector<uint32_t> lengths;
+    std::vector<uint32_t> wordCounts;
     for (uint32_t count = reader.Value<uint32_t>(); count > 0 && reader.good; --count) {
         const uint32_t width = reader.Value<uint32_t>(), height = reader.Value<uint32_t>();
         if (width > MaxSide || height > MaxSide) return false;
         data.pages.push_back({int(width), int(height), reader.Value<uint32_t>() != 0, {}, file});
-        lengths.push_back(reader.Value<uint32_t>());
+        wordCounts.push_back(reader.Value<uint32_t>());
     }
-    for (size_t i = 0; i < lengths.size(); ++i) data.pages[i].words = reader.Words(lengths[i]);
+    for (size_t i = 0; i < wordCounts.size(); ++i) data.pages[i].words = reader.Words(wordCounts[i]);
     const auto hasPage = [&](const AtlasEntry& entry) { return size_t(entry.page) < data.pages.size(); };
     if (!reader.good || !std::ranges::all_of(data.entries, hasPage)) return false;
     out = std::move(data);

@@ -6,7 +6,7 @@
 
 struct AtlasData;
 
-// Takes in everything that pages are made from, one text after the other (FNV-1a).
+// Computes the hash (FNV-1a) of all texts that pages are made from.
 class InputHash {
 public:
     void Add(std::string_view text) {
@@ -16,17 +16,18 @@ public:
     uint64_t value = 0xcbf29ce484222325;
 };
 
-// Ready pages on the disk, so that only the first start has to draw them. One file a name: new pages replace
-// old ones. An unreadable or outdated file counts as absent. Pages stay in their file, which is mapped: they
-// cost no memory that the system couldn't take back.
+// Saves finished pages on the disk, so that only the first start has to draw them. There is one file per
+// name, and new pages replace old ones. An unreadable or outdated file counts as missing. Pages are read from
+// the mapped file, so that the system can free their memory at any time.
 class AtlasCache {
 public:
     explicit AtlasCache(std::string folder) : folder_(std::move(folder)) {}
 
     // `key` is the InputHash of the pages.
     bool Read(const std::string& name, uint64_t key, AtlasData& out) const;
-    void Keep(const std::string& name, uint64_t key, AtlasData& data) const;  // from now on in the file
+    // Afterwards the pages of `data` are those in the file.
+    void Keep(const std::string& name, uint64_t key, AtlasData& data) const;
 
 private:
-    std::string folder_;  // empty: nothing is kept
+    std::string folder_;  // If it is empty, nothing is saved.
 };

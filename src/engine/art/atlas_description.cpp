@@ -18,7 +18,7 @@ namespace {
 
 constexpr int MaxSeries = 10000;
 
-// The member of a series that is being written out.
+// The member of a series for which a sprite is read.
 struct Member {
     bool inSeries = false;
     int number = 0;
@@ -123,12 +123,12 @@ private:
         layer.mirrored = node.attribute("mirrored").as_bool();
         if (!Numbers(node, "rect", layer.rect) || !Numbers(node, "foot", layer.foot)) return false;
         if (node.attribute("foot")) layer.scale = node.attribute("scale").as_float(1);
-        const float step = node.attribute("every").as_float();
-        const float end = step > 0 ? layer.foot[0] + sprite.width : layer.foot[0];
+        const float repeatDistance = node.attribute("every").as_float();
+        const float endX = repeatDistance > 0 ? layer.foot[0] + sprite.width : layer.foot[0];
         do {
             sprite.layers.push_back(layer);
-            layer.foot[0] += std::max(step, 1.f);
-        } while (layer.foot[0] < end);
+            layer.foot[0] += std::max(repeatDistance, 1.f);
+        } while (layer.foot[0] < endX);
         return true;
     }
 
@@ -154,35 +154,36 @@ private:
         return true;
     }
 
-    // The attribute with the series' number and word put in.
+    // Returns the attribute's value, with the number and word of the series in place of "{}" and the like.
     static std::string Text(pugi::xml_node node, const char* name, const Member& member) {
         std::string text = node.attribute(name).value();
         if (!member.inSeries) return text;
-        for (size_t begin = 0; (begin = text.find('{', begin)) != std::string::npos;) {
-            const size_t end = text.find('}', begin);
+        for (size_t start = 0; (start = text.find('{', start)) != std::string::npos;) {
+            const size_t end = text.find('}', start);
             if (end == std::string::npos) break;
-            const std::string_view inside = std::string_view(text).substr(begin + 1, end - begin - 1);
-            int added = 0;
+            const std::string_view inside = std::string_view(text).substr(start + 1, end - start - 1);
+            int offset = 0;
             if (inside.starts_with('+'))
-                std::from_chars(inside.data() + 1, inside.data() + inside.size(), added);
-            std::string put = std::to_string(member.number + added);
-            if (inside == "value" || inside == "Value") put = member.value;
-            if (inside == "Value" && !put.empty()) put[0] = char(std::toupper((unsigned char)(put[0])));
-            text.replace(begin, end - begin + 1, put);
-            begin += put.size();
+                std::from_chars(inside.data() + 1, inside.data() + inside.size(), offset);
+            std::string replacement = std::to_string(member.number + offset);
+            if (inside == "value" || inside == "Value") replacement = member.value;
+            if (inside == "Value" && !replacement.empty())
+                replacement[0] = char(std::toupper((unsigned char)(replacement[0])));
+            text.replace(start, end - start + 1, replacement);
+            start += replacement.size();
         }
         return text;
     }
 
-    // An absent attribute leaves the numbers as they are.
+    // A missing attribute leaves the numbers unchanged.
     template <size_t N>
     bool Numbers(pugi::xml_node node, const char* name, std::array<float, N>& out) {
         const pugi::xml_attribute attribute = node.attribute(name);
         if (!attribute) return true;
         std::istringstream words(attribute.value());
         for (float& number : out) words >> number;
-        std::string more;
-        if (words && !(words >> more)) return true;
+        std::string extraWord;
+        if (words && !(words >> extraWord)) return true;
         return Fail(node, fmt::format("{}=\"{}\" should be {} numbers", name, attribute.value(), N));
     }
 

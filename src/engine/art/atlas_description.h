@@ -5,34 +5,33 @@
 #include <string_view>
 #include <vector>
 
-// A shape drawn as a part of a sprite.
+// A shape that is drawn as one layer of a sprite.
 struct LayerDescription {
     std::string shape, palette;
-    std::array<float, 4> rect{};  // x, y, width, height in points; no width: the whole sprite
+    std::array<float, 4> rect{};  // x, y, width and height in points. Without a width it is the whole sprite.
     float opacity = 1;
-    bool mirrored = false;  // left and right exchanged
-    // If it isn't 0, the shape stands at `foot`, enlarged by this factor.
+    bool mirrored = false;
+    // Unless it is 0, the shape is scaled by this factor, and its lower edge is centered at `foot`.
     float scale = 0;
     std::array<float, 2> foot{};
 };
 
-// One picture of an atlas as its description tells it.
+// The description of one picture of an atlas.
 struct SpriteDescription {
     std::string name;
-    std::vector<LayerDescription> layers;  // from back to front
-    float width = 0, height = 0;           // points; 0: the size of the first shape
+    std::vector<LayerDescription> layers;  // From back to front.
+    float width = 0, height = 0;           // Points; 0 means the size of the first shape.
     float pivotX = 0.5f, pivotY = 0.5f;
     std::array<float, 4> border{};
-    float finest = 0;  // pixels a point that it is drawn with at most; 0: as many as the screen has
-    float detail = 1;  // a picture that is shown smaller than it is drawn needs fewer pixels
+    float finest = 0;  // Limits the resolution. 0 means no limit.
+    float detail = 1;  // A picture that is always shown smaller than its size needs fewer pixels.
     int line = 0;
 };
 
 struct AtlasDescription {
     std::vector<SpriteDescription> sprites;
-    bool together = false;  // they are drawn among each other, so they share a large page
+    bool together = false;  // Puts all sprites on one large page, to save draw calls.
 };
 
-// Reads the text of an atlas or picture file with its series written out. On failure `error` is "line N:
-// cause".
+// Reads the text of an atlas or picture file and expands its series. On failure `error` is "line N: cause".
 bool ReadAtlas(std::string_view text, AtlasDescription& out, std::string& error);

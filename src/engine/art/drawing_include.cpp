@@ -37,12 +37,12 @@ public:
     std::string error;
 
 private:
-    // The <use> becomes a group with the other file's definitions and the element; names get a prefix, since
-    // each file has its own.
+    // Replaces the <use> with a group with the other file's definitions and the element. Their ids get a
+    // prefix, because two files may use the same ids.
     bool Include(pugi::xml_node use, const std::string& file, const std::string& id) {
         const pugi::xml_node other = Open(file);
         if (!other) return false;
-        // A gradient may be called like the element that it fills.
+        // A gradient may have the same id as the element that it fills.
         const pugi::xml_node element = other.find_node([&](const pugi::xml_node& node) {
             return id == node.attribute("id").value() && !std::string_view(node.name()).ends_with("Gradient");
         });
@@ -64,13 +64,13 @@ private:
         return true;
     }
 
-    // A symbol's view box fills the rectangle of the <use>; without one, the symbol stays as large as it is
-    // and its origin is that of the <use>.
-    static std::string Place(pugi::xml_node use, pugi::xml_node element) {
+    // Returns the transform that fits a symbol's view box into the rectangle of the <use>. Without a
+    // rectangle, the symbol keeps its size and its origin is that of the <use>.
+    static std::string Place(pugi::xml_node use, pugi::xml_node symbol) {
         if (!use.attribute("x") && !use.attribute("width")) return "";
         const float x = use.attribute("x").as_float(), y = use.attribute("y").as_float();
         float left = 0, top = 0, width = 0, height = 0;
-        std::istringstream box(element.attribute("viewBox").value());
+        std::istringstream box(symbol.attribute("viewBox").value());
         if (!(box >> left >> top >> width >> height) || width <= 0 || height <= 0) {
             return fmt::format(" translate({} {})", x, y);
         }
@@ -131,7 +131,8 @@ bool IncludeDrawings(const std::string& path, const std::string& root, std::stri
                      std::string& error) {
     if (text.find(OtherFile) == std::string::npos) return true;
     pugi::xml_document document;
-    if (!document.load_buffer(text.data(), text.size())) return true;  // drawing it will report the error
+    if (!document.load_buffer(text.data(), text.size()))
+        return true;  // The error is reported when the text is drawn.
     Includer includer(path, root);
     if (!includer.IncludeBelow(document)) {
         error = includer.error;

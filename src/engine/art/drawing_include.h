@@ -2,7 +2,8 @@
 
 #include <string>
 
-// Puts what an SVG file borrows from another one in its place, so that a drawing exists once:
+// Replaces references to other SVG files with the drawings that they refer to, so that each drawing exists
+// only once:
 //   <use href="../../../skeletons/parts/slime.svg#body" style="--main: #8fd0f4"/>
-// `path` is the file of `text`; nothing outside of the folder `root` is read.
+// `path` is the path of the file that contains `text`. Files outside the folder `root` aren't read.
 bool IncludeDrawings(const std::string& path, const std::string& root, std::string& text, std::string& error);

@@ -31,7 +31,7 @@ struct Place {
     Matrix Get() const { return Matrix::Place(at, turn, scale); }
 };
 
-// Reads what stands still of a figure; everything else, and its mistakes, are the skeletons' business.
+// Reads the set-up pose of a figure. SkeletonReader reads everything else, and reports errors in the file.
 class Figure {
 public:
     explicit Figure(const std::string& folder) : folder_(folder) {}
@@ -62,11 +62,12 @@ public:
             if (slot.drawing.empty()) continue;
             const size_t slash = slot.drawing.find('/');
             const std::string file = slash == std::string::npos ? parts_ : slot.drawing.substr(0, slash);
-            const Matrix m = Standing(slot.bone) * slot.place.Get();
-            // Figures have their y upwards, drawings downwards.
+            const Matrix matrix = Standing(slot.bone) * slot.place.Get();
+            // In figures y points up, in drawings down.
             svg += fmt::format(
                 R"x(<use href="parts/{}.svg#{}" transform="matrix({:.3f} {:.3f} {:.3f} {:.3f} {:.3f} {:.3f})"/>)x",
-                file, slot.drawing.substr(slash + 1), m.a, -m.b, -m.c, m.d, m.tx, -m.ty);
+                file, slot.drawing.substr(slash + 1), matrix.a, -matrix.b, -matrix.c, matrix.d, matrix.tx,
+                -matrix.ty);
         }
         return svg + "</g></svg>";
     }
@@ -84,7 +85,7 @@ private:
         Place place;
     };
 
-    // A bone that is there already takes the new values and keeps its parent.
+    // If the bone was already read from the base figure, it gets the new values and keeps its parent.
     void ReadBone(pugi::xml_node node, const std::string& parent) {
         const std::string name = node.attribute("name").value();
         const auto bone = bones_.try_emplace(name, Bone{parent, {}}).first;
@@ -116,7 +117,7 @@ private:
 
     std::string folder_, parts_, style_;
     std::map<std::string, Bone> bones_;
-    std::vector<Slot> slots_;  // from back to front
+    std::vector<Slot> slots_;  // From back to front.
 };
 
 }  // namespace

@@ -8,15 +8,15 @@
 
 namespace {
 
-// A run is its length with the top bit set and one pixel, everything else a length and that many pixels.
-// Neither goes beyond its row.
+// Equal pixels are stored as a run: the number of pixels with the top bit set, then one pixel. Other pixels
+// are stored as their number, then all pixels. Both end with their row at the latest.
 constexpr uint32_t RunBit = 0x80000000;
 constexpr size_t ShortestRun = 4;
 constexpr int StripPixels = 1 << 17;
 
-uint32_t Multiplied(const uint8_t* straight) {
-    const unsigned alpha = straight[3];
-    uint8_t bytes[4] = {straight[0], straight[1], straight[2], straight[3]};
+uint32_t Multiplied(const uint8_t* rgba) {
+    const unsigned alpha = rgba[3];
+    uint8_t bytes[4] = {rgba[0], rgba[1], rgba[2], rgba[3]};
     if (alpha != 255)
         for (int i = 0; i < 3; ++i) bytes[i] = uint8_t((bytes[i] * alpha + 127) / 255);
     uint32_t pixel;
@@ -46,15 +46,15 @@ struct Lengths {
     size_t pixels, stored;
 };
 
-// Returns the lengths of the first run in `words`. Damaged words give no pixels: nothing is longer than
-// `most`.
-Lengths NextLengths(std::span<const uint32_t> words, size_t most) {
+// Returns the lengths of the first run in `words`. If the words are damaged, or the run is longer than
+// `maxPixels`, its number of pixels is 0.
+Lengths NextLengths(std::span<const uint32_t> words, size_t maxPixels) {
     const uint32_t head = words.empty() ? 0 : words[0];
     const size_t pixels = head & ~RunBit, stored = head & RunBit ? 1 : pixels;
-    return {pixels <= most && stored < words.size() ? pixels : 0, stored};
+    return {pixels <= maxPixels && stored < words.size() ? pixels : 0, stored};
 }
 
-// Fills `pixels` and returns the words that are left.
+// Fills `pixels` and returns the remaining words.
 std::span<const uint32_t> Unpack(std::span<const uint32_t> words, std::span<uint32_t> pixels) {
     while (!pixels.empty()) {
         const auto [length, stored] = NextLengths(words, pixels.size());
@@ -79,11 +79,11 @@ PackedPicture PackedPicture::Of(const Picture& picture) {
     std::vector<uint32_t> row(size_t(picture.width));
     bool opaque = true;
     for (int y = 0; y < picture.height; ++y) {
-        const uint8_t* straight = picture.At(0, y);
+        const uint8_t* rgba = picture.At(0, y);
         for (uint32_t& pixel : row) {
-            pixel = Multiplied(straight);
-            opaque &= straight[3] == 255;
-            straight += 4;
+            pixel = Multiplied(rgba);
+            opaque &= rgba[3] == 255;
+            rgba += 4;
         }
         PackRow(row, *words);
     }
@@ -92,14 +92,14 @@ PackedPicture PackedPicture::Of(const Picture& picture) {
 }
 
 PackedPicture PackedPicture::Below(int rows) const {
-    PackedPicture rest = *this;
-    rest.height = std::max(height - rows, 0);
-    for (size_t above = size_t(width) * size_t(rows); above > 0;) {
-        const auto [length, stored] = NextLengths(rest.words, above);
-        rest.words = length > 0 ? rest.words.subspan(1 + stored) : std::span<const uint32_t>();
-        above = length > 0 ? above - length : 0;
+    PackedPicture lower = *this;
+    lower.height = std::max(height - rows, 0);
+    for (size_t remainingPixels = size_t(width) * size_t(rows); remainingPixels > 0;) {
+        const auto [length, stored] = NextLengths(lower.words, remainingPixels);
+        lower.words = length > 0 ? lower.words.subspan(1 + stored) : std::span<const uint32_t>();
+        remainingPixels = length > 0 ? remainingPixels - length : 0;
     }
-    return rest;
+    return lower;
 }
 
 PackedPicture::Strips::Strips(const PackedPicture& picture)

@@ -7,30 +7,30 @@
 
 struct Picture;
 
-// A picture as the graphics card wants it, its colors multiplied by their alpha, but in runs of one color:
-// flat drawings take a tenth of the room. Copies share their pixels.
+// A picture for the graphics card, its colors premultiplied by their alpha, with runs of equal pixels
+// compressed. That reduces flat drawings to a tenth of their size. Copies share their pixels.
 struct PackedPicture {
     int width = 0, height = 0;
-    bool opaque = false;  // nothing shines through anywhere
+    bool opaque = false;  // All pixels have full alpha.
     std::span<const uint32_t> words;
-    std::shared_ptr<const void> keeper;  // of the words: memory, or a mapped file
+    std::shared_ptr<const void> keeper;  // Keeps the words alive: a vector or a mapped file.
 
     static PackedPicture Of(const Picture& picture);
 
-    PackedPicture Below(int rows) const;  // without its upper `rows`
+    PackedPicture Below(int rows) const;
 
     class Strips;
-    Picture Unpacked() const;  // with straight alpha again, for tools
+    Picture Unpacked() const;  // With straight alpha, for tools.
 };
 
-// Unpacks a picture a few rows at a time, from the top, so that the whole is never unpacked at once. What
-// damaged words don't tell is clear.
+// Unpacks a picture a few rows at a time, from the top, to save memory. After damaged words the rest is
+// transparent.
 //
 //     for (PackedPicture::Strips strips(picture); strips.Next();) Use(strips.Top(), strips.Pixels());
 class PackedPicture::Strips {
 public:
     explicit Strips(const PackedPicture& picture);
-    bool Next();  // false: that was all
+    bool Next();  // Returns false after the last rows.
 
     int Width() const { return picture_.width; }
     int Top() const { return top_; }

@@ -27,54 +27,54 @@ bool Skyline::Place(PackedRect& rect) {
 void Skyline::Raise(int left, int right, int y) {
     std::vector<Step> steps;
     for (const Step& step : steps_) {
-        const int end = step.x + step.width;
-        if (step.x < left) steps.push_back({step.x, step.y, std::min(end, left) - step.x});
-        if (step.x <= left && left < end) steps.push_back({left, y, right - left});
-        if (end > right) {
+        const int stepRight = step.x + step.width;
+        if (step.x < left) steps.push_back({step.x, step.y, std::min(stepRight, left) - step.x});
+        if (step.x <= left && left < stepRight) steps.push_back({left, y, right - left});
+        if (stepRight > right) {
             const int x = std::max(step.x, right);
-            steps.push_back({x, step.y, end - x});
+            steps.push_back({x, step.y, stepRight - x});
         }
     }
     steps_ = std::move(steps);
 }
 
 std::vector<PageSize> PackPages(std::vector<PackedRect>& rects, int maxSide) {
-    std::vector<size_t> waiting(rects.size());
-    std::iota(waiting.begin(), waiting.end(), size_t(0));
-    std::stable_sort(waiting.begin(), waiting.end(), [&](size_t a, size_t b) {
+    std::vector<size_t> remaining(rects.size());
+    std::iota(remaining.begin(), remaining.end(), size_t(0));
+    std::stable_sort(remaining.begin(), remaining.end(), [&](size_t a, size_t b) {
         return std::pair(rects[a].height, rects[a].width) > std::pair(rects[b].height, rects[b].width);
     });
 
     std::vector<PageSize> pages;
-    std::erase_if(waiting, [&](size_t i) {
+    std::erase_if(remaining, [&](size_t i) {
         if (rects[i].width <= maxSide && rects[i].height <= maxSide) return false;
         rects[i].page = int(pages.size());
         pages.push_back({rects[i].width, rects[i].height});
         return true;
     });
-    while (!waiting.empty()) {
-        std::vector<size_t> left;
+    while (!remaining.empty()) {
+        std::vector<size_t> unplaced;
         PageSize size{64, 64};
         for (;;) {
             Skyline skyline(size);
-            left.clear();
-            for (size_t i : waiting) {
+            unplaced.clear();
+            for (size_t i : remaining) {
                 if (skyline.Place(rects[i])) {
                     rects[i].page = int(pages.size());
                 } else {
-                    left.push_back(i);
+                    unplaced.push_back(i);
                 }
             }
-            if (left.empty() || (size.width >= maxSide && size.height >= maxSide)) break;
+            if (unplaced.empty() || (size.width >= maxSide && size.height >= maxSide)) break;
             (size.width <= size.height ? size.width : size.height) *= 2;
         }
         PageSize used;
-        for (size_t i : waiting)
-            if (!std::ranges::count(left, i))
+        for (size_t i : remaining)
+            if (!std::ranges::count(unplaced, i))
                 used = {std::max(used.width, rects[i].x + rects[i].width),
                         std::max(used.height, rects[i].y + rects[i].height)};
         pages.push_back(used);
-        waiting = left;
+        remaining = unplaced;
     }
     return pages;
 }

@@ -2,22 +2,22 @@
 
 #include <vector>
 
-// A rectangle and its place on a page.
+// A rectangle and its position on a page.
 struct PackedRect {
-    int width = 0, height = 0;  // given
-    int page = 0, x = 0, y = 0;
+    int width = 0, height = 0;
+    int page = 0, x = 0, y = 0;  // Set by PackPages.
 };
 
 struct PageSize {
     int width = 0, height = 0;
 };
 
-// Fills one page: keeps the outline of what is taken and puts each rectangle at the lowest place that holds
-// it.
+// Fills one page from the top. It remembers the outline of the used space, and puts each rectangle at the
+// uppermost position with enough space.
 class Skyline {
 public:
     explicit Skyline(PageSize size) : size_(size), steps_{{0, 0, size.width}} {}
-    bool Place(PackedRect& rect);  // false: there is no room for it
+    bool Place(PackedRect& rect);  // Returns false if there isn't enough space.
 
 private:
     struct Step {
@@ -29,6 +29,6 @@ private:
     std::vector<Step> steps_;
 };
 
-// Places rectangles on as few and as small pages as it can, with sides up to `maxSide`. A rectangle larger
-// than that gets a page of its own size.
+// Arranges rectangles on few and small pages, whose sides are at most `maxSide`. A larger rectangle gets a
+// page of its own size.
 std::vector<PageSize> PackPages(std::vector<PackedRect>& rects, int maxSide);

@@ -5,12 +5,12 @@
 #include <utility>
 #include <vector>
 
-// Named colors that a shape asks for with var(--name, default).
+// Named colors for the var(--name, default) in shapes.
 struct Palette {
     std::vector<std::pair<std::string, std::string>> colors;
 
     const std::string* Find(std::string_view name) const {
-        // The last one wins: whatever is set closer to a shape covers what was set around it.
+        // The last one counts, because the colors of inner elements are added after those of outer ones.
         for (size_t i = colors.size(); i-- > 0;) {
             if (colors[i].first == name) return &colors[i].second;
         }

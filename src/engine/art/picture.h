@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-// Pixels in memory: straight alpha, four bytes a pixel (red, green, blue, alpha), row after row.
+// Pixels in memory, row after row: four bytes per pixel (red, green, blue and straight alpha).
 struct Picture {
     int width = 0, height = 0;
     std::vector<uint8_t> rgba;
@@ -20,16 +20,17 @@ struct Picture {
 };
 
 struct PixelBox {
-    int left, top, right, bottom;  // right and bottom lie outside
+    int left, top, right, bottom;  // The pixels at `right` and `bottom` are outside.
 };
 
-// The box around all that isn't clear; `left` is the larger one where nothing was drawn.
+// Returns the box around all pixels that aren't fully transparent. If there are none, `left` is larger than
+// `right`.
 PixelBox DrawnPart(const Picture& picture);
 
-// Lays `source` over `target` with its upper left corner at x, y; what lies outside is cut off.
+// Draws `source` onto `target`, with its upper left corner at x, y. Clips it at the edges of `target`.
 void DrawOver(Picture& target, const Picture& source, int x, int y, float opacity = 1);
 
-// The checkerboard that stands in for a picture that is missing or damaged.
+// Returns a checkerboard, which is shown instead of a missing or damaged picture.
 Picture PlaceholderPicture(int width, int height);
 
 bool SavePng(const Picture& picture, const std::string& file);

@@ -7,17 +7,18 @@
 
 struct LayerDescription;
 
-// Many copies of small shapes, spread evenly over an area and always in the same way: grass, flowers, stones.
+// Spreads many copies of small shapes evenly over an area, such as grass, flowers and stones. The same seed
+// always gives the same arrangement.
 struct Scatter {
-    std::vector<std::string> shapes;  // each copy is one of them
-    int count = 0;                    // places
-    int group = 1;                    // copies around each place, at most `spread` points away
-    float spread = 0;
-    std::array<float, 2> scale{1, 1};  // smallest and largest
-    std::array<float, 4> area{};       // x, y, width, height in points; the copies' feet are in it
+    std::vector<std::string> shapes;  // Each copy is a random one of them.
+    int count = 0;
+    int group = 1;
+    float spread = 0;                  // Points.
+    std::array<float, 2> scale{1, 1};  // Minimum and maximum.
+    std::array<float, 4> area{};       // x, y, width and height of the groups' area, in points.
     uint32_t seed = 1;
 
-    // Adds a layer for each copy, the furthest first, in `look`'s colors. The sprite's left and right edges
-    // are taken as neighbors.
-    void AddTo(std::vector<LayerDescription>& layers, const LayerDescription& look, float spriteWidth) const;
+    // Adds a layer for each copy, from back to front. Palette and opacity are those of `style`. Distances are
+    // measured across the sprite's left and right edges, because such pictures repeat.
+    void AddTo(std::vector<LayerDescription>& layers, const LayerDescription& style, float spriteWidth) const;
 };

@@ -15,9 +15,9 @@ namespace {
 
 constexpr int MaxUseDepth = 8;
 
-// Adds the "--name: colour" declarations of a style to the palette and returns what remains of the style.
+// Adds the "--name: color" declarations of a style to the palette and returns the other declarations.
 std::string TakeVariables(std::string_view style, Palette& palette) {
-    std::string rest;
+    std::string otherDeclarations;
     while (!style.empty()) {
         const size_t end = std::min(style.find(';'), style.size());
         const std::string_view declaration = Text::Trim(style.substr(0, end));
@@ -27,13 +27,13 @@ std::string TakeVariables(std::string_view style, Palette& palette) {
             palette.colors.emplace_back(Text::Trim(declaration.substr(2, colon - 2)),
                                         Text::Trim(declaration.substr(colon + 1)));
         } else if (!declaration.empty()) {
-            rest.append(declaration).append(";");
+            otherDeclarations.append(declaration).append(";");
         }
     }
-    return rest;
+    return otherDeclarations;
 }
 
-// Puts a color in place of every var(--name, default).
+// Replaces every var(--name, default) with its color.
 std::string ResolveVariables(std::string_view text, const Palette& palette) {
     constexpr std::string_view opening = "var(--";
     std::string result;
@@ -59,7 +59,7 @@ std::string ResolveVariables(std::string_view text, const Palette& palette) {
     }
 }
 
-// Copies a drawing for the rasteriser: colors put in, <use> replaced by what it refers to.
+// Copies a drawing for the rasterizer, with colors in place of variables and elements in place of each <use>.
 class Expander {
 public:
     Expander(const pugi::xml_document& source, Palette palette)
@@ -96,7 +96,8 @@ public:
     }
 
 private:
-    // Gradient positions relative to the drawn element: the rasteriser takes "50%" but not "0.5".
+    // Writes gradient positions that are relative to the drawn element as "50%", because the rasterizer
+    // doesn't understand "0.5".
     static void WritePercentages(pugi::xml_node gradient) {
         if (std::string_view(gradient.attribute("gradientUnits").value()) == "userSpaceOnUse") return;
         for (const char* name : {"x1", "y1", "x2", "y2", "cx", "cy", "r", "fx", "fy"}) {
@@ -114,11 +115,12 @@ private:
         const pugi::xml_node target =
             source_.find_node([&](const pugi::xml_node& node) { return id == node.attribute("id").value(); });
         if (!target) return;
-        for (const char* moved : {"x", "y", "href", "xlink:href"}) group.remove_attribute(moved);
-        const std::string move = fmt::format("{} translate({} {})", use.attribute("transform").value(),
-                                             use.attribute("x").as_float(), use.attribute("y").as_float());
+        for (const char* name : {"x", "y", "href", "xlink:href"}) group.remove_attribute(name);
+        const std::string transform =
+            fmt::format("{} translate({} {})", use.attribute("transform").value(),
+                        use.attribute("x").as_float(), use.attribute("y").as_float());
         group.remove_attribute("transform");
-        group.append_attribute("transform").set_value(move.c_str());
+        group.append_attribute("transform").set_value(transform.c_str());
         Copy(target, group, depth + 1);
     }
 
@@ -163,18 +165,20 @@ bool SvgShape::Parse(std::string_view text, std::string& error) {
     return document_->xml.child("svg").attribute("viewBox").value() != std::string_view("fit") || Fit(error);
 }
 
-// Draws once on a field that is surely large enough to see where something is.
+// Draws once on a canvas that is large enough for every shape, to find out which part of it is used.
 bool SvgShape::Fit(std::string& error) {
-    constexpr int points = 800, step = 2, margin = 3;
+    constexpr int canvasPoints = 800, pointsPerPixel = 2, margin = 3;
     pugi::xml_attribute viewBox = document_->xml.child("svg").attribute("viewBox");
-    viewBox.set_value(fmt::format("{} {} {} {}", -points / 2, -points / 2, points, points).c_str());
-    Picture field;
-    if (!Draw({}, points / step, points / step, field, error)) return false;
-    const auto [left, top, right, bottom] = DrawnPart(field);
-    const int side = std::max({right - left, bottom - top, 1}) * step + 2 * margin;
-    viewBox.set_value(fmt::format("{} {} {} {}", (left + right) * step / 2 - points / 2 - side / 2,
-                                  (top + bottom) * step / 2 - points / 2 - side / 2, side, side)
-                          .c_str());
+    viewBox.set_value(
+        fmt::format("{} {} {} {}", -canvasPoints / 2, -canvasPoints / 2, canvasPoints, canvasPoints).c_str());
+    Picture canvas;
+    if (!Draw({}, canvasPoints / pointsPerPixel, canvasPoints / pointsPerPixel, canvas, error)) return false;
+    const auto [left, top, right, bottom] = DrawnPart(canvas);
+    const int side = std::max({right - left, bottom - top, 1}) * pointsPerPixel + 2 * margin;
+    viewBox.set_value(
+        fmt::format("{} {} {} {}", (left + right) * pointsPerPixel / 2 - canvasPoints / 2 - side / 2,
+                    (top + bottom) * pointsPerPixel / 2 - canvasPoints / 2 - side / 2, side, side)
+            .c_str());
     return true;
 }
 

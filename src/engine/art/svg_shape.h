@@ -7,11 +7,11 @@
 struct Palette;
 struct Picture;
 
-// One drawing read from an SVG file. On top of what the rasteriser knows (paths, basic shapes, strokes,
-// groups, gradients, opacity) it understands two things the way a browser does: colors written as
-// var(--name, default), set by a palette or by style="--name: colour" on an element around them, and <use> of
-// an element from <defs>. With viewBox="fit" the picture is a square around whatever is drawn. Texts,
-// filters, masks, clip paths and classes are not drawn.
+// One drawing from an SVG file. The rasterizer supports paths, basic shapes, strokes, groups, gradients and
+// opacity. This class adds two things that work as in a browser: colors written as var(--name, default),
+// which a palette or style="--name: color" of an outer element sets, and <use> of an element from <defs>.
+// With viewBox="fit" the picture is a square around everything that is drawn. Texts, filters, masks, clip
+// paths and classes aren't supported.
 class SvgShape {
 public:
     SvgShape();
@@ -19,15 +19,15 @@ public:
     SvgShape(SvgShape&&) noexcept;
     SvgShape& operator=(SvgShape&&) noexcept;
 
-    // On failure `error` tells the line and the cause.
+    // On failure `error` is "line N: cause".
     bool Parse(std::string_view text, std::string& error);
 
     // The drawing's own size in points.
     float Width() const { return width_; }
     float Height() const { return height_; }
 
-    // Draws at exactly this many pixels. Unless the file says preserveAspectRatio="none", a drawing of other
-    // proportions is fitted in and centered.
+    // Draws a picture of exactly this size in pixels. The drawing keeps its proportions and is centered,
+    // unless the file has preserveAspectRatio="none".
     bool Draw(const Palette& palette, int width, int height, Picture& out, std::string& error) const;
 
 private:

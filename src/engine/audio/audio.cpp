@@ -20,9 +20,9 @@ namespace {
 VoiceMixer mixer;
 SDL_AudioDeviceID device = 0;
 std::string folder = "content/sound";
-std::vector<std::string> groups;  // the mixer knows them by their places here
+std::vector<std::string> groups;  // The mixer uses their indices.
 std::map<std::string, std::weak_ptr<AudioClip>, std::less<>> clips;
-double heard = 0;  // real time up to which a silent mixer has gone
+double heard = 0;  // The real time up to which the mixer has advanced without a device.
 
 size_t GroupNumber(std::string_view name) {
     const auto found = std::find(groups.begin(), groups.end(), name);
@@ -31,6 +31,7 @@ size_t GroupNumber(std::string_view name) {
     return groups.size() - 1;
 }
 
+// Without a device nobody asks the mixer for sound, so this advances it to the current time.
 VoiceMixer& UpToNow() {
     const double now = Time::Real();
     if (!device && now > heard) mixer.Skip(size_t((now - heard) * SoundRate));
@@ -73,18 +74,18 @@ void Fill(void*, Uint8* out, int bytes) {
 
 }  // namespace
 
-void Audio::Open(std::string soundFolder, bool wanted) {
+void Audio::Open(std::string soundFolder, bool useDevice) {
     Close();
     folder = std::move(soundFolder);
-    if (!wanted) return;
+    if (!useDevice) return;
     SDL_AudioSpec spec{};
     spec.freq = SoundRate;
     spec.format = AUDIO_S16SYS;
     spec.channels = 2;
     spec.samples = 1024;
     spec.callback = Fill;
-    // Opens a device only if one is listed: the system's sound library complains at length about a missing
-    // one.
+    // Opens a device only if one is listed, because the system's sound library prints many errors if there is
+    // none.
     if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 && SDL_GetNumAudioDevices(0) != 0)
         device = SDL_OpenAudioDevice(nullptr, 0, &spec, nullptr, 0);
     if (!device) return Log::Warning("There is no sound device, the game stays silent.");
@@ -97,7 +98,7 @@ void Audio::Close() {
 }
 
 std::shared_ptr<AudioClip> Audio::Load(std::string_view key) {
-    if (auto held = Held(key)) return held;
+    if (auto loaded = Held(key)) return loaded;
     std::string error;
     const std::string name(key);
     std::vector<int16_t> samples = Render(name, error);
@@ -124,15 +125,15 @@ void Audio::Ask(std::string key, std::function<void(std::shared_ptr<AudioClip>)>
 
 std::shared_ptr<AudioClip> Audio::Transposed(const AudioClip& clip, float semitones) {
     const double speed = std::exp2(semitones / 12);
-    auto made = std::make_shared<AudioClip>();
-    for (double at = 0; at + 1 < double(clip.Frames()); at += speed)
-        for (size_t side : {0, 1}) {
-            const size_t before = size_t(at) * 2 + side;
-            const double between =
-                std::lerp(clip.samples[before], clip.samples[before + 2], at - std::floor(at));
-            made->samples.push_back(int16_t(between));
+    auto transposed = std::make_shared<AudioClip>();
+    for (double frame = 0; frame + 1 < double(clip.Frames()); frame += speed)
+        for (size_t channel : {0, 1}) {
+            const size_t index = size_t(frame) * 2 + channel;
+            const double sample =
+                std::lerp(clip.samples[index], clip.samples[index + 2], frame - std::floor(frame));
+            transposed->samples.push_back(int16_t(sample));
         }
-    return made;
+    return transposed;
 }
 
 bool Audio::Has(std::string_view key) {
@@ -170,10 +171,10 @@ void AudioSource::Play(float delaySeconds) {
 
 void AudioSource::PlayFrom(float seconds) {
     if (!clip_ || clip_->Frames() == 0) return;
-    const size_t at = size_t(std::max(seconds, 0.f) * SoundRate) % clip_->Frames();
+    const size_t frameIndex = size_t(std::max(seconds, 0.f) * SoundRate) % clip_->Frames();
     UpToNow().Play(
         *voice_,
-        {.clip = clip_.get(), .at = at, .group = GroupNumber(group), .volume = volume, .loop = loop});
+        {.clip = clip_.get(), .at = frameIndex, .group = GroupNumber(group), .volume = volume, .loop = loop});
 }
 
 float AudioSource::Place() const {

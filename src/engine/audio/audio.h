@@ -8,28 +8,28 @@
 #include "engine/scene/component.h"
 
 // A sound or a piece of music. Keys are paths below content/sound, such as "sfx/BtnPress" and "bgm/acintro".
-// Both are small texts that become sound when they are loaded.
+// The files are small texts, from which the sound is rendered when it is loaded.
 struct AudioClip;
 struct Voice;
 
-// The mixer: named groups with a volume in decibels each. Without a sound device everything works and is
-// silent.
+// Loads and plays sounds. Each belongs to a named group with its own volume. Without a sound device
+// everything works, but is silent.
 class Audio {
 public:
-    static void Open(std::string soundFolder, bool device);
+    static void Open(std::string soundFolder, bool useDevice);
     static void Close();
-    // Returns null and logs one line if it is missing.
+    // Returns null and logs an error if the file is missing or damaged.
     static std::shared_ptr<AudioClip> Load(std::string_view key);
-    // Loads in the background, for music. It always calls `done`, with null after a failure.
+    // Loads in the background. Always calls `done`, with null after a failure.
     static void Ask(std::string key, std::function<void(std::shared_ptr<AudioClip>)> done);
-    // Returns the sound `semitones` higher, which makes it shorter.
+    // Returns a copy that is `semitones` higher, and therefore shorter.
     static std::shared_ptr<AudioClip> Transposed(const AudioClip& clip, float semitones);
     static bool Has(std::string_view key);
-    static bool HasDevice();                                        // somebody may hear it
+    static bool HasDevice();
     static void SetVolume(std::string_view group, float decibels);  // "Bgm", "Efc", "Ui", "Voice"
 };
 
-// Plays one clip at a time into a group.
+// Plays one clip at a time, with the volume of its group.
 class AudioSource : public Component {
 public:
     AudioSource();
@@ -38,11 +38,11 @@ public:
     std::string group = "Efc";
     bool loop = false;
     float volume = 1;
-    void SetClip(std::shared_ptr<AudioClip> clip);  // stops the present one
+    void SetClip(std::shared_ptr<AudioClip> clip);  // Stops the current clip.
     const std::shared_ptr<AudioClip>& Clip() const { return clip_; }
-    void Play(float delaySeconds = 0);  // from the beginning, also while it plays
-    void PlayFrom(float seconds);       // from a place within the clip
-    float Place() const;                // the seconds that it has played of its clip
+    void Play(float delaySeconds = 0);  // Starts from the beginning, even while the clip is playing.
+    void PlayFrom(float seconds);       // Starts at this time of the clip.
+    float Place() const;                // The current time of the clip.
     void PauseSound(bool paused);
     void Stop(float fadeSeconds = 0);
     bool Playing() const;

@@ -5,7 +5,7 @@
 #include <mutex>
 #include <vector>
 
-// A rendered sound: left and right in turn, at SoundRate.
+// A rendered sound at SoundRate. Each frame is a left and a right sample.
 struct AudioClip {
     std::vector<int16_t> samples;
     size_t Frames() const { return samples.size() / 2; }
@@ -14,48 +14,48 @@ struct AudioClip {
 // A clip that is playing. The owner keeps the clip alive while the mixer has the voice.
 struct Voice {
     const AudioClip* clip = nullptr;
-    size_t at = 0, delay = 0;  // in frames
+    size_t at = 0, delay = 0;
     size_t group = 0;
     float volume = 1;
     bool loop = false, paused = false;
-    size_t rise = 0;  // frames that are left of its fading in
+    size_t rise = 0;
 };
 
-// Adds up what plays. The sound device asks for it from a thread of its own; without a device only the time
-// goes on. Nothing begins or ends with a click: what is cut fades out, and what goes on in its midst fades
-// in.
+// Mixes all playing voices. The sound device calls Mix from its own thread; without a device Skip advances
+// the voices. Short fades avoid clicks when a voice is stopped, paused, or started in the middle of its clip.
 class VoiceMixer {
 public:
-    static constexpr size_t Short = 220;  // frames of a fade that isn't heard as one: 5 ms
+    static constexpr size_t Short = 220;  // 5 ms, which isn't audible as a fade.
 
-    void Play(Voice& voice, const Voice& from);  // also while it plays
-    void Stop(Voice& voice, size_t fade = Short);
+    void Play(Voice& voice, const Voice& settings);  // Starts again if the voice is already playing.
+    void Stop(Voice& voice, size_t fadeFrames = Short);
     void Pause(Voice& voice, bool paused);
     bool Playing(const Voice& voice);
     size_t Position(const Voice& voice);
-    void SetVolume(size_t group, float factor);
+    void SetVolume(size_t groupIndex, float volume);
 
     void Mix(int16_t* out, size_t frames);
     void Skip(size_t frames);
 
 private:
-    // Takes `frames` further; calls `use(sample index, first frame, count)` for each stretch that sounds.
+    // Advances a voice by `frames`. Calls use(clipFrame, outputFrame, count) for each continuous part of the
+    // clip that is played. Returns false when the clip has ended.
     template <class Use>
     static bool Move(Voice& voice, size_t frames, const Use& use);
     bool Has(const Voice& voice) const;
-    // Copies what a voice would play next, fading, as its clip may go at once.
+    // Renders the fade-out of a voice right away, because its clip may be deleted after this call.
     void KeepRest(Voice voice, size_t frames);
     void DropRest(size_t frames);
 
-    // The volume of a group moves to the wanted one within the next block.
+    // A group's volume reaches `targetVolume` within the next call of Mix.
     struct Group {
         float volume = 1, wanted = 1;
     };
-    Group GroupOf(size_t group) const { return group < groups_.size() ? groups_[group] : Group(); }
+    Group GroupOf(size_t index) const { return index < groups_.size() ? groups_[index] : Group(); }
 
     std::mutex mutex_;
     std::vector<Voice*> voices_;
     std::vector<Group> groups_;
     std::vector<float> sum_, rest_;
-    float gain_ = 1;  // below 1 while many loud sounds meet
+    float gain_ = 1;  // Below 1 while many loud sounds play at once.
 };

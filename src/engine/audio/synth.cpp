@@ -23,8 +23,9 @@ Instruments ReadInstruments(const std::string& path, std::string& error) {
     return instruments;
 }
 
-// Notes as they are written, one word a step: "C5" or "C4+E4+G4" begins, "." holds on, "-" is silence, "|"
-// only helps the eye. What isn't a note names an instrument of its own, such as a drum.
+// The notes of one instrument in a section, one word per step. "C5" or "C4+E4+G4" starts notes, "." holds
+// them, "-" is silence, and "|" is ignored. Other words are names of instruments without pitch, such as
+// drums.
 class Part {
 public:
     Part(AuthoredFile& file, pugi::xml_node node, const Instruments& instruments)
@@ -36,7 +37,7 @@ public:
 
     size_t Steps() const { return words_.size(); }
 
-    // Repeats until `steps` are full.
+    // Repeats the notes until all `steps` are filled.
     void Play(SoundBuffer& out, size_t steps, float step) const {
         for (size_t i = 0; i < steps && !words_.empty(); ++i) {
             const std::string& word = words_[i % words_.size()];
@@ -57,7 +58,7 @@ private:
         if (found == instruments_.end())
             return file_.Blame(node_, "\"" + note + "\" is neither a note nor an instrument");
         for (const Tone& tone : found->second) {
-            // A drum sounds as long as it likes.
+            // Drums always have their own duration.
             if (pitch > 0) {
                 out.Add(tone, start, length * 0.92f, pitch, volume_);
             } else {
@@ -73,9 +74,9 @@ private:
     std::vector<std::string> words_;
 };
 
-// What the loudest moment becomes.
-float Loudness(pugi::xml_node root, float usual) {
-    return 32000 * std::clamp(root.attribute("volume").as_float(usual), 0.f, 1.f);
+// Returns the value for the loudest sample.
+float Loudness(pugi::xml_node root, float defaultVolume) {
+    return 32000 * std::clamp(root.attribute("volume").as_float(defaultVolume), 0.f, 1.f);
 }
 
 }  // namespace
@@ -107,9 +108,10 @@ std::vector<int16_t> Synth::Tune(const std::string& path, const std::string& ins
     if (!error.empty()) return {};
     AuthoredFile file(path);
     const pugi::xml_node root = file.Root();
-    const float step = 60 / std::clamp(root.attribute("tempo").as_float(120), 30.f, 300.f) / 2;  // an eighth
+    const float step = 60 / std::clamp(root.attribute("tempo").as_float(120), 30.f, 300.f) /
+                       2;  // Seconds of an eighth note.
 
-    // A section is rendered once, however often it is played.
+    // Each section is rendered only once, even if it is played several times.
     struct Section {
         size_t steps = 0;
         SoundBuffer sound{0};
@@ -148,10 +150,10 @@ std::vector<int16_t> Synth::Tune(const std::string& path, const std::string& ins
     float peak = 0;
     for (const Section* section : order) peak = std::max(peak, section->sound.Peak());
     std::vector<int16_t> tune(size_t(float(steps) * step * SoundRate) * 2);
-    size_t at = 0;
+    size_t firstStep = 0;
     for (const Section* section : order) {
-        section->sound.AddTo(tune, size_t(float(at) * step * SoundRate), Loudness(root, 0.6f) / peak);
-        at += section->steps;
+        section->sound.AddTo(tune, size_t(float(firstStep) * step * SoundRate), Loudness(root, 0.6f) / peak);
+        firstStep += section->steps;
     }
     return tune;
 }

@@ -11,14 +11,15 @@ constexpr float Pi = std::numbers::pi_v<float>;
 constexpr int TableBits = 11;
 constexpr size_t TableSize = 1 << TableBits;
 
-// One period of a wave. It has no overtones that the sample rate can't carry, and few enough to sound soft.
+// One period of a wave. It has only overtones that the sample rate can represent, and few enough to sound
+// soft.
 using Table = std::array<float, TableSize + 1>;
 constexpr int Octaves = 9;
 
 struct Wave {
     std::string_view name;
-    float (*overtone)(int n);  // how strong the n-th is
-    std::array<Table, Octaves> tables;
+    float (*overtone)(int n);           // n counts from 1, the fundamental.
+    std::array<Table, Octaves> tables;  // From low to high notes.
 };
 
 std::array<Wave, 5>& Waves() {
@@ -39,8 +40,8 @@ std::array<Wave, 5>& Waves() {
         for (Wave& wave : made) {
             for (int octave = 0; octave < Octaves; ++octave) {
                 Table& table = wave.tables[size_t(octave)];
-                const int most = std::clamp(int(16000 / (55 * std::exp2(float(octave)))), 1, 40);
-                for (int n = 1; n <= most; ++n) {
+                const int maxOvertone = std::clamp(int(16000 / (55 * std::exp2(float(octave)))), 1, 40);
+                for (int n = 1; n <= maxOvertone; ++n) {
                     const float strength = wave.overtone(n);
                     if (strength == 0) continue;
                     for (size_t i = 0; i < TableSize; ++i)
@@ -60,7 +61,7 @@ const Wave* FindWave(std::string_view name) {
     return nullptr;
 }
 
-// Noise that is the same each time.
+// Gives the same noise each time.
 struct Noise {
     uint32_t state = 0x9E3779B9;
     float Next() {
@@ -71,9 +72,9 @@ struct Noise {
     }
 };
 
-float Slide(const Span& span, float part) {
+float Slide(const Span& span, float fraction) {
     if (span.from <= 0 || span.to <= 0 || span.from == span.to) return span.from;
-    return span.from * std::exp2(std::log2(span.to / span.from) * std::min(part, 1.f));
+    return span.from * std::exp2(std::log2(span.to / span.from) * std::min(fraction, 1.f));
 }
 
 }  // namespace
@@ -108,66 +109,69 @@ void Tone::Read(AuthoredFile& file, pugi::xml_node node) {
         if (NotePitch(note) == 0) file.Blame(node, "\"" + note + "\" is no note");
 }
 
-void SoundBuffer::Add(const Tone& tone, float start, float length, float pitch, float volume) {
+void SoundBuffer::Add(const Tone& tone, float start, float duration, float pitch, float volume) {
     const Wave* wave = FindWave(tone.wave);
     const auto first = size_t(std::max(start + tone.at, 0.f) * SoundRate);
-    const auto count = size_t((length + tone.release) * SoundRate);
+    const auto count = size_t((duration + tone.release) * SoundRate);
     if (samples.size() < (first + count) * 2) samples.resize((first + count) * 2);
     float* out = samples.data() + first * 2;
 
     Noise noise;
-    uint32_t phase = 0;  // a whole turn is 2^32
-    float low = 0, before = 0;
+    uint32_t phase = 0;  // 2^32 is a whole period.
+    float filtered = 0, previousStrength = 0;
     const float left = std::min(1.f, 1 - tone.pan), right = std::min(1.f, 1 + tone.pan);
-    // Pitch, strength and filter change from block to block, the strength smoothly; the beginning is finer.
-    for (size_t done = 0, size = 0; done < count; done += size) {
-        size = std::min<size_t>(done < 512 ? 32 : 128, count - done);
-        const float time = float(done + size) / SoundRate;
-        const float part = length > 0 ? time / length : 1;
+    // Pitch and filter change from block to block, the strength in every frame. The first blocks are shorter.
+    for (size_t frame = 0, blockSize = 0; frame < count; frame += blockSize) {
+        blockSize = std::min<size_t>(frame < 512 ? 32 : 128, count - frame);
+        const float time = float(frame + blockSize) / SoundRate;
+        const float fraction = duration > 0 ? time / duration : 1;
         float strength = volume * tone.volume * std::min(1.f, time / std::max(tone.attack, 0.001f));
         if (tone.fade > 0) strength *= std::exp2(-time / tone.fade);
-        if (time > length) strength *= std::max(0.f, 1 - (time - length) / std::max(tone.release, 0.001f));
-        if (strength < 0.0003f && before < 0.0003f && time > tone.attack) return;
-        const float step = (strength - before) / float(size);
+        if (time > duration)
+            strength *= std::max(0.f, 1 - (time - duration) / std::max(tone.release, 0.001f));
+        if (strength < 0.0003f && previousStrength < 0.0003f && time > tone.attack) return;
+        const float strengthStep = (strength - previousStrength) / float(blockSize);
 
-        float hertz = pitch * Slide(tone.pitch, part);
+        float hertz = pitch * Slide(tone.pitch, fraction);
         if (tone.vibrato.x > 0) hertz *= 1 + tone.vibrato.y * std::sin(2 * Pi * tone.vibrato.x * time);
         hertz = std::clamp(hertz, 1.f, 0.45f * SoundRate);
-        const auto turn = uint32_t(hertz / SoundRate * 4294967296.f);
+        const auto phaseStep = uint32_t(hertz / SoundRate * 4294967296.f);
         const int octave = std::clamp(std::ilogb(hertz / 55) + 1, 0, Octaves - 1);
         const float* table = wave ? wave->tables[size_t(octave)].data() : nullptr;
-        const float cut = tone.cut.from > 0 ? 1 - std::exp(-2 * Pi * Slide(tone.cut, part) / SoundRate) : 1;
+        const float filterFactor =
+            tone.cut.from > 0 ? 1 - std::exp(-2 * Pi * Slide(tone.cut, fraction) / SoundRate) : 1;
         float values[128];
         if (table) {
-            for (size_t i = 0; i < size; ++i) {
-                const uint32_t place = phase >> (32 - TableBits);
-                const float rest = float(int32_t(phase << TableBits >> 8)) / float(1 << 24);
-                values[i] = table[place] + (table[place + 1] - table[place]) * rest;
-                phase += turn;
+            for (size_t i = 0; i < blockSize; ++i) {
+                const uint32_t tableIndex = phase >> (32 - TableBits);
+                const float tableFraction = float(int32_t(phase << TableBits >> 8)) / float(1 << 24);
+                values[i] = table[tableIndex] + (table[tableIndex + 1] - table[tableIndex]) * tableFraction;
+                phase += phaseStep;
             }
         } else {
-            for (size_t i = 0; i < size; ++i) values[i] = noise.Next();
+            for (size_t i = 0; i < blockSize; ++i) values[i] = noise.Next();
         }
-        if (cut < 1)
-            for (size_t i = 0; i < size; ++i) values[i] = low += (values[i] - low) * cut;
-        for (size_t i = 0; i < size; ++i) {
-            const float value = values[i] * (before + step * float(i + 1));
+        if (filterFactor < 1)
+            for (size_t i = 0; i < blockSize; ++i)
+                values[i] = filtered += (values[i] - filtered) * filterFactor;
+        for (size_t i = 0; i < blockSize; ++i) {
+            const float value = values[i] * (previousStrength + strengthStep * float(i + 1));
             out[i * 2] += value * left;
             out[i * 2 + 1] += value * right;
         }
-        before = strength;
-        out += size * 2;
+        previousStrength = strength;
+        out += blockSize * 2;
     }
 }
 
 void SoundBuffer::Echo(float delay, float strength) {
     if (strength <= 0 || delay <= 0) return;
-    const size_t distance = size_t(delay * SoundRate) * 2;
-    samples.resize(samples.size() + distance * 3);
-    // Echoes of the left side come from the right and the other way round, so that the room seems wide.
-    for (size_t i = distance; i + 1 < samples.size(); i += 2) {
-        samples[i] += samples[i - distance + 1] * strength;
-        samples[i + 1] += samples[i - distance] * strength;
+    const size_t sampleDistance = size_t(delay * SoundRate) * 2;
+    samples.resize(samples.size() + sampleDistance * 3);
+    // Echoes of the left side come from the right and vice versa, which makes the room seem wide.
+    for (size_t i = sampleDistance; i + 1 < samples.size(); i += 2) {
+        samples[i] += samples[i - sampleDistance + 1] * strength;
+        samples[i + 1] += samples[i - sampleDistance] * strength;
     }
 }
 
@@ -177,16 +181,16 @@ float SoundBuffer::Peak() const {
     return peak;
 }
 
-void SoundBuffer::AddTo(std::vector<int16_t>& loop, size_t frame, float scale) const {
+void SoundBuffer::AddTo(std::vector<int16_t>& loop, size_t frameIndex, float scale) const {
     if (loop.empty()) return;
-    size_t place = frame * 2 % loop.size();
+    size_t position = frameIndex * 2 % loop.size();
     for (size_t i = 0; i < samples.size();) {
-        const size_t count = std::min(samples.size() - i, loop.size() - place);
+        const size_t count = std::min(samples.size() - i, loop.size() - position);
         for (size_t k = 0; k < count; ++k) {
-            const int sum = loop[place + k] + int(samples[i + k] * scale);
-            loop[place + k] = int16_t(std::clamp(sum, -32767, 32767));
+            const int sum = loop[position + k] + int(samples[i + k] * scale);
+            loop[position + k] = int16_t(std::clamp(sum, -32767, 32767));
         }
         i += count;
-        place = 0;
+        position = 0;
     }
 }

@@ -7,45 +7,48 @@
 
 #include "engine/authored_file.h"
 
-// Everything is rendered and mixed at this rate, left and right in turn.
+// All sounds are rendered and mixed with this number of frames per second.
 constexpr int SoundRate = 44100;
 
-// One voice of a sound effect or of an instrument. Times are seconds.
+// One voice of a sound effect or an instrument. Times are seconds.
 struct Tone {
     std::string wave = "sine";  // sine, triangle, square, pulse, saw, noise
     float at = 0, length = 0.1f;
-    Span pitch{1, 1};  // slides over `length`: Hertz in an effect, parts of the note's pitch in an instrument
+    // Slides from the first to the second value. In an effect they are Hertz, in an instrument they multiply
+    // the note's pitch.
+    Span pitch{1, 1};
     float attack = 0.004f, release = 0.05f;
-    float fade = 0;  // seconds in which the volume halves; 0: it stays
+    float fade = 0;  // The volume halves within this time. 0 means that it doesn't fade.
     float volume = 0.5f;
-    float pan = 0;   // -1 is left, 1 right
-    Span cut{0, 0};  // cuts what is higher, in Hertz, from the start to the end of `length`; 0: nothing
-    Vec2 vibrato;    // times a second, parts of the pitch
-    std::vector<std::string> notes;  // of an effect: one after the other, `step` apart, instead of `pitch`
+    float pan = 0;  // -1 is left, 1 is right.
+    // A low-pass filter that slides from the first to the second frequency. 0 means no filter.
+    Span cut{0, 0};
+    Vec2 vibrato;                    // How often per second, and by which fraction of the pitch.
+    std::vector<std::string> notes;  // An effect can play a sequence of notes instead of `pitch`.
     float step = 0.08f;
 
     void Read(AuthoredFile& file, pugi::xml_node node);
 };
 
-// A sound being made: numbers around 0, in pairs of left and right.
+// A sound that is being rendered. Each frame is a left and a right sample around 0.
 class SoundBuffer {
 public:
-    // Reserves room for what rings on after `seconds`.
+    // Also reserves memory for notes and echoes that last longer than `seconds`.
     explicit SoundBuffer(float seconds = 0) {
         samples.reserve(size_t((seconds + 4) * SoundRate) * 2);
         samples.resize(size_t(seconds * SoundRate) * 2);
     }
     std::vector<float> samples;
 
-    // Adds a tone at `start`, held for `length`; the buffer grows where it must.
-    void Add(const Tone& tone, float start, float length, float pitch, float volume);
+    // Adds a tone that starts at `start` and is held for `duration`. The buffer grows if needed.
+    void Add(const Tone& tone, float start, float duration, float pitch, float volume);
     void Echo(float delay, float strength);
     float Peak() const;
 
-    // Into a finished piece from this frame on. What goes beyond its end comes back at the beginning: it is a
-    // loop.
-    void AddTo(std::vector<int16_t>& loop, size_t frame, float scale) const;
+    // Adds this sound to a finished piece, starting at `frameIndex`. After the end of the piece it continues
+    // at the beginning, because music loops.
+    void AddTo(std::vector<int16_t>& loop, size_t frameIndex, float scale) const;
 };
 
-// "C5", "F#4", "Bb3" in Hertz; 0 for anything else.
+// Returns the frequency of a note such as "C5", "F#4" or "Bb3" in Hertz, or 0 if it isn't a note.
 float NotePitch(std::string_view note);

@@ -6,16 +6,24 @@
 
 namespace {
 
-constexpr int BandPixels = 1 << 18;  // 1 MB, as a page of icons
+constexpr int BandPixels = 1 << 18;  // 1 MB, like a page of icons.
 
-// Returns the point of an edge at a height of the picture. Both directions of the edge give the same point,
-// so that neighboring triangles meet.
+// Returns the point where the edge from a to b has the texture coordinate v. Both directions of the edge give
+// the same point, so that neighboring triangles meet.
 Vertex Cut(const Vertex& a, const Vertex& b, float v) {
     if (a.v > b.v) return Cut(b, a, v);
-    const float part = (v - a.v) / (b.v - a.v);
-    const auto mix = [part](uint8_t from, uint8_t to) { return uint8_t(std::lround(Lerp(from, to, part))); };
-    return {Lerp(a.x, b.x, part), Lerp(a.y, b.y, part), mix(a.r, b.r),        mix(a.g, b.g),
-            mix(a.b, b.b),        mix(a.a, b.a),        Lerp(a.u, b.u, part), v};
+    const float fraction = (v - a.v) / (b.v - a.v);
+    const auto mix = [fraction](uint8_t from, uint8_t to) {
+        return uint8_t(std::lround(Lerp(from, to, fraction)));
+    };
+    return {Lerp(a.x, b.x, fraction),
+            Lerp(a.y, b.y, fraction),
+            mix(a.r, b.r),
+            mix(a.g, b.g),
+            mix(a.b, b.b),
+            mix(a.a, b.a),
+            Lerp(a.u, b.u, fraction),
+            v};
 }
 
 }  // namespace
@@ -23,16 +31,16 @@ Vertex Cut(const Vertex& a, const Vertex& b, float v) {
 BandedTexture::BandedTexture(const PackedPicture& picture) {
     width = picture.width;
     height = picture.height;
-    const auto part = [this](int row) { return float(row) / float(height); };
+    const auto toV = [this](int row) { return float(row) / float(height); };
     const int rows = std::max(BandPixels / width, 3) - 2;
-    PackedPicture rest = picture;
+    PackedPicture remaining = picture;
     for (int top = 0; top < height; top += rows) {
-        // Neighboring bands share a row, so that the card's filter shows no edge between them.
-        const int first = std::max(top - 1, 0), end = std::min(top + rows, height);
-        rest = rest.Below(first - (height - rest.height));
-        PackedPicture band = rest;
-        band.height = std::min(end + 1, height) - first;
-        bands_.push_back({part(top), part(end), part(first), float(height) / float(band.height),
+        // Neighboring bands share a row, so that filtering shows no edge between them.
+        const int firstRow = std::max(top - 1, 0), endRow = std::min(top + rows, height);
+        remaining = remaining.Below(firstRow - (height - remaining.height));
+        PackedPicture band = remaining;
+        band.height = std::min(endRow + 1, height) - firstRow;
+        bands_.push_back({toV(top), toV(endRow), toV(firstRow), float(height) / float(band.height),
                           std::make_unique<DeviceTexture>(band, false)});
     }
 }
@@ -42,14 +50,14 @@ std::shared_ptr<Texture> BandedTexture::Make(const PackedPicture& picture) {
     return std::make_shared<BandedTexture>(picture);
 }
 
-bool BandedTexture::Bring(const Texture& made) {
-    const auto* banded = dynamic_cast<const BandedTexture*>(&made);
-    if (!banded) return static_cast<const DeviceTexture&>(made).Bring();
-    bool came = false;
-    return std::ranges::all_of(banded->bands_, [&came](const Band& band) {
+bool BandedTexture::Bring(const Texture& texture) {
+    const auto* banded = dynamic_cast<const BandedTexture*>(&texture);
+    if (!banded) return static_cast<const DeviceTexture&>(texture).Bring();
+    bool startedOne = false;
+    return std::ranges::all_of(banded->bands_, [&startedOne](const Band& band) {
         if (!band.texture->IsThere()) {
-            if (came) return false;
-            came = true;
+            if (startedOne) return false;
+            startedOne = true;
         }
         return band.texture->Bring();
     });
@@ -60,22 +68,22 @@ void BandedTexture::Triangles(Painter& painter, std::span<const Vertex> vertices
     static constexpr uint16_t fan[] = {0, 1, 2, 0, 2, 3, 0, 3, 4};
     for (const Band& band : bands_) {
         for (size_t i = 0; i + 2 < indices.size(); i += 3) {
-            std::array<Vertex, 5> part;
+            std::array<Vertex, 5> polygon;
             size_t count = 0;
             for (size_t corner = 0; corner < 3; ++corner) {
                 const Vertex& a = vertices[indices[i + corner]];
                 const Vertex& b = vertices[indices[i + (corner + 1) % 3]];
-                if (a.v >= band.top && a.v <= band.bottom) part[count++] = a;
+                if (a.v >= band.top && a.v <= band.bottom) polygon[count++] = a;
                 const auto [upper, lower] = std::minmax(a.v, b.v);
                 for (const float edge :
                      {a.v < b.v ? band.top : band.bottom, a.v < b.v ? band.bottom : band.top})
-                    if (upper < edge && edge < lower) part[count++] = Cut(a, b, edge);
+                    if (upper < edge && edge < lower) polygon[count++] = Cut(a, b, edge);
             }
             if (count < 3) continue;
-            // Rounding may lead a little beyond the band, where nothing would be drawn.
-            for (Vertex& vertex : std::span(part).first(count))
+            // Rounding may lead slightly outside the band's texture.
+            for (Vertex& vertex : std::span(polygon).first(count))
                 vertex.v = std::clamp(band.scale * (vertex.v - band.first), 0.f, 1.f);
-            painter.Triangles(*band.texture, {part.data(), count}, {fan, (count - 2) * 3}, blend);
+            painter.Triangles(*band.texture, {polygon.data(), count}, {fan, (count - 2) * 3}, blend);
         }
     }
 }

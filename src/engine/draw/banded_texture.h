@@ -5,25 +5,25 @@
 #include "engine/draw/device_texture.h"
 #include "engine/draw/painter.h"
 
-// A large picture, such as the ground of a fight. It lies on the graphics card in bands, one below the other,
-// so that bands outside the screen take no memory, and each band is sent to the card quickly.
+// A large picture, such as the background of a fight. It is cut into horizontal bands with a texture each, so
+// that bands outside the screen take no graphics memory, and each band is uploaded quickly.
 class BandedTexture final : public Texture {
 public:
     explicit BandedTexture(const PackedPicture& picture);
-    // Returns a single texture for a small picture.
+    // Returns a plain texture if the picture is small.
     static std::shared_ptr<Texture> Make(const PackedPicture& picture);
-    // Sends as much of a texture from Make to the card as a frame has time for. Returns true once all of it
-    // is there.
-    static bool Bring(const Texture& made);
+    // Uploads as much of a texture from Make as one frame has time for. Returns true once it is complete.
+    static bool Bring(const Texture& texture);
 
-    // Cuts triangles at the edges of the bands.
+    // Cuts the triangles at the edges of the bands.
     void Triangles(Painter& painter, std::span<const Vertex> vertices, std::span<const uint16_t> indices,
                    Blend blend) const;
 
 private:
     struct Band {
-        float top, bottom;   // what it shows of the picture, from 0 to 1
-        float first, scale;  // the height v of the picture is scale * (v - first) of the texture
+        float top, bottom;  // The band's edges in the picture, 0 to 1.
+        // The picture's coordinate v is textureScale * (v - textureTop) in the texture.
+        float first, scale;
         std::unique_ptr<DeviceTexture> texture;
     };
     std::vector<Band> bands_;

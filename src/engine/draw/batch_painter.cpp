@@ -8,7 +8,7 @@
 
 namespace {
 
-// How far back a piece looks for a batch to join.
+// How many of the latest batches are searched for one to join.
 constexpr size_t Reach = 24;
 
 uint8_t Share(uint8_t value, unsigned alpha) {
@@ -17,11 +17,11 @@ uint8_t Share(uint8_t value, unsigned alpha) {
 
 }  // namespace
 
-void BatchPainter::Box::Include(const Box& o) {
-    left = std::min(left, o.left);
-    top = std::min(top, o.top);
-    right = std::max(right, o.right);
-    bottom = std::max(bottom, o.bottom);
+void BatchPainter::Box::Include(const Box& other) {
+    left = std::min(left, other.left);
+    top = std::min(top, other.top);
+    right = std::max(right, other.right);
+    bottom = std::max(bottom, other.bottom);
 }
 
 void BatchPainter::Begin(int pixelsWide, int pixelsHigh) {
@@ -42,8 +42,8 @@ void BatchPainter::SetSpace(const Matrix& toPixels, float pointSize) {
 }
 
 void BatchPainter::SetLight(const Color& light) {
-    const auto byte = [](float value) { return unsigned(std::clamp(value, 0.f, 1.f) * 255 + 0.5f); };
-    light_ = {byte(light.r), byte(light.g), byte(light.b), byte(light.a)};
+    const auto toByte = [](float value) { return unsigned(std::clamp(value, 0.f, 1.f) * 255 + 0.5f); };
+    light_ = {toByte(light.r), toByte(light.g), toByte(light.b), toByte(light.a)};
 }
 
 void BatchPainter::Triangles(const Texture& texture, std::span<const Vertex> vertices,
@@ -51,40 +51,40 @@ void BatchPainter::Triangles(const Texture& texture, std::span<const Vertex> ver
     if (vertices.empty() || indices.empty()) return;
     if (typeid(texture) == typeid(BandedTexture))
         return static_cast<const BandedTexture&>(texture).Triangles(*this, vertices, indices, blend);
-    const size_t start = arrived_.size();
+    const size_t firstVertex = arrived_.size();
     Box box{1e9f, 1e9f, -1e9f, -1e9f};
-    const auto fade = unsigned(std::clamp(alpha_, 0.f, 1.f) * float(light_[3]) + 0.5f);
-    uint8_t leastAlpha = blend == Blend::Add ? 0 : 255;
+    const auto alphaFactor = unsigned(std::clamp(alpha_, 0.f, 1.f) * float(light_[3]) + 0.5f);
+    uint8_t minAlpha = blend == Blend::Add ? 0 : 255;
     for (const Vertex& vertex : vertices) {
-        const Vec2 p = toPixels_ * Vec2{vertex.x, vertex.y};
-        const uint8_t alpha = Share(vertex.a, fade);
-        leastAlpha = std::min(leastAlpha, alpha);
-        arrived_.push_back({p.x, p.y, Share(vertex.r, alpha * light_[0] / 255),
+        const Vec2 point = toPixels_ * Vec2{vertex.x, vertex.y};
+        const uint8_t alpha = Share(vertex.a, alphaFactor);
+        minAlpha = std::min(minAlpha, alpha);
+        arrived_.push_back({point.x, point.y, Share(vertex.r, alpha * light_[0] / 255),
                             Share(vertex.g, alpha * light_[1] / 255),
                             Share(vertex.b, alpha * light_[2] / 255),
                             blend == Blend::Add ? uint8_t(0) : alpha, vertex.u, vertex.v});
-        box.Include({p.x, p.y, p.x, p.y});
+        box.Include({point.x, point.y, point.x, point.y});
     }
     const auto& clip = clips_.back();
-    const Box seen{float(clip[0]), float(clip[1]), float(clip[2]), float(clip[3])};
-    if (!box.Touches(seen)) {
-        arrived_.resize(start);
+    const Box clipBox{float(clip[0]), float(clip[1]), float(clip[2]), float(clip[3])};
+    if (!box.Touches(clipBox)) {
+        arrived_.resize(firstVertex);
         return;
     }
     const size_t batch = BatchFor(texture, box);
     if (pieces_.empty() || pieces_.back().batch != batch)
-        pieces_.push_back({batch, int(start), 0, int(arrivedIndices_.size()), 0});
+        pieces_.push_back({batch, int(firstVertex), 0, int(arrivedIndices_.size()), 0});
     Piece& piece = pieces_.back();
     for (uint16_t index : indices) arrivedIndices_.push_back(piece.vertexCount + index);
     piece.vertexCount += int(vertices.size());
     piece.indexCount += int(indices.size());
-    batches_[batch].solid &= leastAlpha == 255;
+    batches_[batch].solid &= minAlpha == 255;
     batches_[batch].vertexCount += int(vertices.size());
     batches_[batch].indexCount += int(indices.size());
 }
 
-// Returns the earliest batch that the box can join without lying under what was drawn before it. So the
-// plates of a row come first and the icons after all of them.
+// Returns the earliest batch that the box can join without being covered by something drawn before it, or a
+// new one. So the panels of all rows are drawn first, then all icons.
 size_t BatchPainter::BatchFor(const Texture& texture, const Box& box) {
     const size_t end = batches_.size();
     size_t found = end;
@@ -108,7 +108,7 @@ void BatchPainter::Finish() {
         batch.firstIndex = index;
         vertex += batch.vertexCount;
         index += batch.indexCount;
-        batch.vertexCount = batch.indexCount = 0;  // counted again while they are filled
+        batch.vertexCount = batch.indexCount = 0;  // Counted again while the lists are filled.
     }
     vertices_.resize(arrived_.size());
     indices_.resize(arrivedIndices_.size());
@@ -125,8 +125,8 @@ void BatchPainter::Finish() {
     }
 }
 
-void BatchPainter::PushClip(const Matrix& place, Rect area) {
-    const Rect box = (toPixels_ * place).Around(area);
+void BatchPainter::PushClip(const Matrix& transform, Rect area) {
+    const Rect box = (toPixels_ * transform).Around(area);
     const auto outer = clips_.back();
     const int left = std::clamp(int(std::lround(box.x)), outer[0], outer[2]);
     const int top = std::clamp(int(std::lround(box.y)), outer[1], outer[3]);

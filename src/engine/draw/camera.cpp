@@ -54,7 +54,7 @@ Camera::~Camera() {
 }
 
 const std::vector<Camera*>& Camera::InOrder() {
-    // Insertion keeps equal ones as they are, and takes no memory.
+    // Insertion sort keeps cameras of equal order in place, and allocates nothing.
     for (size_t i = 1; i < cameras.size(); ++i)
         for (size_t k = i; k > 0 && cameras[k]->order < cameras[k - 1]->order; --k)
             std::swap(cameras[k], cameras[k - 1]);
@@ -85,8 +85,8 @@ void Light::Set(std::string_view layer, const Color& tint) {
     lights[LayerBit(layer)] = tint;
 }
 
-const Color& Light::Get(uint32_t layerBit) {
-    return lights[std::min<size_t>(layerBit, LayerLimit - 1)];
+const Color& Light::Get(uint32_t layerIndex) {
+    return lights[std::min<size_t>(layerIndex, LayerLimit - 1)];
 }
 
 void Light::Reset() {

@@ -11,13 +11,13 @@
 
 namespace {
 
-constexpr double Patience = 20;   // seconds that a picture stays on the card without being drawn
-constexpr int RoomInScreens = 8;  // what the card holds before unseen pictures have to go
-constexpr int StripsAFrame = 4;   // 2 MB
+constexpr double Patience = 20;
+constexpr int RoomInScreens = 8;  // The graphics memory to use, as a multiple of the screen's pixels.
+constexpr int StripsAFrame = 4;   // 2 MB.
 
 SDL_Renderer* renderer = nullptr;
 bool quickFrame = false, pageCame = false;
-double thisFrame = 0, lastFrame = 0;  // when they began, in real seconds
+double thisFrame = 0, lastFrame = 0;  // Real seconds.
 
 // The list is never destroyed, because static objects may release their textures after it.
 std::vector<const DeviceTexture*>& OnDevice() {
@@ -34,14 +34,14 @@ SDL_BlendMode Premultiplied() {
 
 }  // namespace
 
-DeviceTexture::DeviceTexture(int wide, int high) {
-    width = wide;
-    height = high;
+DeviceTexture::DeviceTexture(int pixelsWide, int pixelsHigh) {
+    width = pixelsWide;
+    height = pixelsHigh;
     Create();
 }
 
-DeviceTexture::DeviceTexture(PackedPicture picture, bool missable)
-    : picture_(std::move(picture)), missable_(missable) {
+DeviceTexture::DeviceTexture(PackedPicture picture, bool canComeLate)
+    : picture_(std::move(picture)), missable_(canComeLate) {
     width = picture_.width;
     height = picture_.height;
 }
@@ -52,8 +52,8 @@ DeviceTexture::~DeviceTexture() {
 
 void DeviceTexture::MakeRoom() const {
     const Vec2 screen = Screen::Size() * Screen::PixelScale();
-    const auto room = size_t(screen.x * screen.y) * 4 * RoomInScreens;
-    while (BytesOnDevice() + Bytes() > room) {
+    const auto maxBytes = size_t(screen.x * screen.y) * 4 * RoomInScreens;
+    while (BytesOnDevice() + Bytes() > maxBytes) {
         const DeviceTexture* oldest = nullptr;
         for (const DeviceTexture* other : OnDevice())
             if (other->picture_.keeper && other->drawn_ < (oldest ? oldest->drawn_ : lastFrame))
@@ -92,9 +92,9 @@ void DeviceTexture::Drop() const {
     std::erase(OnDevice(), this);
 }
 
-void DeviceTexture::Put(const PackedPicture& part, int x, int y) {
+void DeviceTexture::Put(const PackedPicture& picture, int x, int y) {
     if (!handle_ && !Create()) return;
-    for (PackedPicture::Strips strips(part); Upload(strips, x, y);) {
+    for (PackedPicture::Strips strips(picture); Upload(strips, x, y);) {
     }
 }
 
@@ -117,8 +117,8 @@ bool DeviceTexture::IsThere() const {
 }
 
 bool DeviceTexture::BringForDrawing() const {
-    constexpr int small = 1 << 14;  // pixels; takes no time
-    if (!quickFrame || !missable_ || IsThere() || width * height <= small) return true;
+    constexpr int smallPixels = 1 << 14;  // Takes hardly any time.
+    if (!quickFrame || !missable_ || IsThere() || width * height <= smallPixels) return true;
     if (pageCame) return false;
     pageCame = true;
     return Bring();

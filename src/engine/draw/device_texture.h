@@ -8,47 +8,50 @@
 struct SDL_Renderer;
 struct SDL_Texture;
 
-// A texture on the graphics card, its colors multiplied by their alpha. Without a device it has only a size.
+// A texture on the graphics card, its colors premultiplied by their alpha. Without a device it has only a
+// size.
 class DeviceTexture final : public Texture {
 public:
-    // Goes to the card when it is first drawn. It leaves the card when it wasn't drawn for a while, and
-    // sooner when others want the room and it is the one that wasn't seen for longest. `missable`: see
-    // BeginFrame.
-    explicit DeviceTexture(PackedPicture picture, bool missable = true);
-    DeviceTexture(int width, int height);  // to be filled part by part; stays on the card
+    // Uploads the picture when it is first drawn. The graphics memory is released when the texture wasn't
+    // drawn for a while, or earlier if other textures need it. For `canComeLate` see BeginFrame.
+    explicit DeviceTexture(PackedPicture picture, bool canComeLate = true);
+    DeviceTexture(int width, int height);  // Starts empty for Write, and stays on the card.
     ~DeviceTexture() override;
     DeviceTexture(const DeviceTexture&) = delete;
     DeviceTexture& operator=(const DeviceTexture&) = delete;
 
-    void Put(const PackedPicture& part, int x, int y);
-    bool IsThere() const;  // as far as it can be
-    // Brings a part of its picture to the card, as much as a frame has time for; true once all is there.
+    void Put(const PackedPicture& picture, int x, int y);
+    bool IsThere() const;  // Also returns true if the picture can't be uploaded.
+    // Uploads as much of the picture as one frame has time for. Returns true once it is complete.
     bool Bring() const;
     bool Opaque() const { return picture_.opaque; }
-    SDL_Texture* ForDrawing(bool blended) const;  // null where it can't be drawn, or not in this frame
+    // Uploads the picture if needed. Returns null if it can't be drawn, or not in this frame.
+    SDL_Texture* ForDrawing(bool blended) const;
 
-    // Set by Graphics; null: there is none. What lay on an earlier device is gone with it.
+    // Releases all textures of the previous device. Null means that there is no device.
     static void UseDevice(SDL_Renderer* device);
     static bool HasDevice();
-    // In a quick frame pages of icons that aren't on the card yet come one after another, and what lies on
-    // them is missing until then: nobody sees that, but everybody sees a frame that takes too long.
-    // Otherwise, and always with the bands of a large picture, all comes at once.
+    // A quick frame uploads at most one texture that can come late, such as a page of icons. Icons on other
+    // pages appear some frames later, which is less visible than a frame that takes too long. Other frames
+    // upload everything that they draw.
     static void BeginFrame(bool quick);
-    static void DropUnused();  // after a frame
+    static void DropUnused();  // Releases textures that weren't drawn for a while.
     static size_t BytesOnDevice();
 
 private:
-    bool BringForDrawing() const;  // false: it must wait for a later frame
+    bool BringForDrawing() const;  // Returns false if this frame has no time for it.
     size_t Bytes() const { return size_t(width) * size_t(height) * 4; }
-    void MakeRoom() const;  // for itself, where unseen pictures lie
+    // Releases textures that the last frame didn't draw until this one fits into the graphics memory.
+    void MakeRoom() const;
     bool Create() const;
-    bool Upload(PackedPicture::Strips& strips, int x, int y) const;  // the next one; false: that was all
+    // Uploads the next strip. Returns false if there is none.
+    bool Upload(PackedPicture::Strips& strips, int x, int y) const;
     void Drop() const;
 
     PackedPicture picture_;
     bool missable_ = true;
-    mutable std::optional<PackedPicture::Strips> coming_;  // the part of it that isn't on the card yet
+    mutable std::optional<PackedPicture::Strips> coming_;
     mutable SDL_Texture* handle_ = nullptr;
-    mutable double drawn_ = 0;  // when last, in real seconds
+    mutable double drawn_ = 0;  // Real seconds.
     mutable bool refused_ = false;
 };

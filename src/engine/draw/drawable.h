@@ -3,13 +3,13 @@
 #include "engine/draw/painter.h"
 #include "engine/scene/object.h"
 
-// A component that can be seen. In the world, drawables are sorted by `order`, then by depth (a smaller z
-// lies in front), then by hierarchy. Below a canvas they are drawn in hierarchy order.
+// A component that draws something. In the world, drawables are sorted by `order`, then by depth (a smaller z
+// is in front), then by hierarchy. Below a canvas they are drawn in hierarchy order.
 class Drawable : public Component {
 public:
     Color color;
     int order = 0;
-    bool resting = false;  // it has nothing to show just now, and a frame of the world passes it by
+    bool resting = false;  // Has nothing to draw at the moment, so the world's frames skip it.
     Drawable() { traits |= IsDrawable; }
     virtual void Draw(Painter& painter) = 0;
 };
@@ -21,6 +21,7 @@ public:
     SpriteRef sprite;
     bool flipX = false;
     Blend blend = Blend::Normal;
-    Vec2 tiledSize;  // in units; not zero: the picture repeats to fill it, around the pivot
+    // World units. Unless it is zero, the picture repeats to fill this size, around the pivot.
+    Vec2 tiledSize;
     void Draw(Painter& painter) override;
 };

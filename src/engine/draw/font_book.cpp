@@ -19,10 +19,11 @@
 namespace {
 
 struct FaceFile {
-    const char* file;     // below a folder for fonts
-    const char* package;  // that brings it
-    int number;           // in a collection
-    float round;          // strokes around the shape, in parts of the text's size: weight and round corners
+    const char* file;     // A path below one of FontFolders.
+    const char* package;  // The system package that contains the file.
+    int number;           // A file can contain several fonts.
+    // A stroke around each shape, for its weight and round corners. As a fraction of the text's size.
+    float round;
 };
 enum Face : uint8_t { Round, Japanese, Korean, Chinese, FaceCount };
 constexpr const char* NotoFile = "opentype/noto/NotoSansCJK-Regular.ttc";
@@ -35,7 +36,7 @@ constexpr FaceFile FaceFiles[FaceCount] = {
 constexpr const char* FontFolders[] = {"/usr/share/fonts/", "/usr/local/share/fonts/"};
 constexpr float BoldStroke = 0.022f, ItalicSlant = 0.2f;
 
-// Returns whether a Japanese or Chinese font draws the character better than the others.
+// Returns whether a Japanese or Chinese font draws the character better than the rounded one.
 bool IsEastAsian(char32_t c) {
     return (c >= 0x2E80 && c < 0xA000) || (c >= 0xF900 && c < 0xFB00) || (c >= 0xFE30 && c < 0xFE50) ||
            (c >= 0xFF00 && c < 0xFFF0) || (c >= 0x20000 && c < 0x40000);
@@ -56,17 +57,18 @@ struct FontBook::Faces {
     std::array<FT_Face, FaceCount> faces{};
     std::array<bool, FaceCount> tried{};
 
-    FT_Face Open(uint8_t number) {
-        if (tried[number]) return faces[number];
-        tried[number] = true;
-        const FaceFile& wanted = FaceFiles[number];
+    FT_Face Open(uint8_t faceIndex) {
+        if (tried[faceIndex]) return faces[faceIndex];
+        tried[faceIndex] = true;
+        const FaceFile& font = FaceFiles[faceIndex];
         for (const char* folder : FontFolders) {
-            const std::string path = std::string(folder) + wanted.file;
-            if (Files::Exists(path) && FT_New_Face(library, path.c_str(), wanted.number, &faces[number]) == 0)
-                return faces[number];
+            const std::string path = std::string(folder) + font.file;
+            if (Files::Exists(path) &&
+                FT_New_Face(library, path.c_str(), font.number, &faces[faceIndex]) == 0)
+                return faces[faceIndex];
         }
-        Log::Error("The font {} is missing; the package {} brings it.", wanted.file, wanted.package);
-        return faces[number] = nullptr;
+        Log::Error("The font {} is missing; the package {} brings it.", font.file, font.package);
+        return faces[faceIndex] = nullptr;
     }
 };
 
@@ -101,47 +103,47 @@ const FontGlyph& FontBook::Find(char32_t character) {
 
 FontGlyph FontBook::Search(char32_t character) {
     if (IsInvisible(character)) return {};
-    const uint8_t local = language_ == "ko" ? Korean : language_ == "tw" ? Chinese : Japanese;
-    std::array<uint8_t, 2> order{Round, local};
-    if (IsEastAsian(character)) std::swap(order[0], order[1]);
-    // White square: the font has no such character.
-    for (char32_t wanted : {character, char32_t(0x25A1)}) {
-        for (uint8_t number : order) {
-            FT_Face face = faces_->Open(number);
-            const FT_UInt index = face ? FT_Get_Char_Index(face, wanted) : 0;
+    const uint8_t localFace = language_ == "ko" ? Korean : language_ == "tw" ? Chinese : Japanese;
+    std::array<uint8_t, 2> faceOrder{Round, localFace};
+    if (IsEastAsian(character)) std::swap(faceOrder[0], faceOrder[1]);
+    // If no font has the character, a white square (U+25A1) stands in for it.
+    for (char32_t tried : {character, char32_t(0x25A1)}) {
+        for (uint8_t faceIndex : faceOrder) {
+            FT_Face face = faces_->Open(faceIndex);
+            const FT_UInt index = face ? FT_Get_Char_Index(face, tried) : 0;
             if (index == 0 || FT_Load_Glyph(face, index, FT_LOAD_NO_SCALE) != 0) continue;
             // Some fonts list Korean syllables that they don't draw.
-            if (face->glyph->outline.n_points == 0 && wanted >= 0x1100) continue;
-            return {number, index, float(face->glyph->metrics.horiAdvance) / float(face->units_per_EM)};
+            if (face->glyph->outline.n_points == 0 && tried >= 0x1100) continue;
+            return {faceIndex, index, float(face->glyph->metrics.horiAdvance) / float(face->units_per_EM)};
         }
     }
     return {};
 }
 
-void FontBook::Draw(const FontGlyph& glyph, const GlyphLook& look, Picture& out, int& left, int& top) {
+void FontBook::Draw(const FontGlyph& glyph, const GlyphLook& style, Picture& out, int& left, int& top) {
     out = {};
     FT_Face face = glyph.index ? faces_->Open(glyph.face) : nullptr;
     if (!face) return;
-    FT_Set_Char_Size(face, 0, FT_F26Dot6(look.pixels * 64), 72, 72);
+    FT_Set_Char_Size(face, 0, FT_F26Dot6(style.pixels * 64), 72, 72);
     if (FT_Load_Glyph(face, glyph.index, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP) != 0) return;
     if (face->glyph->format != FT_GLYPH_FORMAT_OUTLINE) return;
-    if (look.italic) {
+    if (style.italic) {
         const FT_Matrix slant{0x10000, FT_Fixed(ItalicSlant * 0x10000), 0, 0x10000};
         FT_Outline_Transform(&face->glyph->outline, &slant);
     }
     FT_Glyph shape = nullptr;
     if (FT_Get_Glyph(face->glyph, &shape) != 0) return;
     const float stroke =
-        look.edge + (FaceFiles[glyph.face].round + (look.bold ? BoldStroke : 0)) * look.pixels;
+        style.edge + (FaceFiles[glyph.face].round + (style.bold ? BoldStroke : 0)) * style.pixels;
     FT_Stroker_Set(faces_->stroker, FT_Fixed(stroke * 64), FT_STROKER_LINECAP_ROUND,
                    FT_STROKER_LINEJOIN_ROUND, 0);
     FT_Glyph_StrokeBorder(&shape, faces_->stroker, false, true);
     if (FT_Glyph_To_Bitmap(&shape, FT_RENDER_MODE_NORMAL, nullptr, true) == 0) {
-        const auto* drawn = reinterpret_cast<FT_BitmapGlyph>(shape);
-        const FT_Bitmap& bitmap = drawn->bitmap;
-        // A clear border of one pixel: the card's filter reads beyond the shape.
-        left = drawn->left - 1;
-        top = drawn->top + 1;
+        const auto* image = reinterpret_cast<FT_BitmapGlyph>(shape);
+        const FT_Bitmap& bitmap = image->bitmap;
+        // Adds a transparent border of one pixel, because filtering reads beyond the shape.
+        left = image->left - 1;
+        top = image->top + 1;
         if (bitmap.width > 0 && bitmap.rows > 0) out = Picture(int(bitmap.width) + 2, int(bitmap.rows) + 2);
         for (int y = 0; y + 2 < out.height; ++y) {
             for (int x = 0; x + 2 < out.width; ++x) {

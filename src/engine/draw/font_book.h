@@ -12,29 +12,30 @@ struct Picture;
 struct FontGlyph {
     uint8_t face = 0;
     uint32_t index = 0;
-    float advance = 0;  // for a text of size 1
+    float advance = 0;  // For a text of size 1.
 };
 
 // How a shape is drawn.
 struct GlyphLook {
-    float pixels = 0;  // the text's size
-    float edge = 0;    // pixels by which it grows on all sides, with round corners
+    float pixels = 0;
+    float edge = 0;  // The shape grows by this much on all sides, with round corners.
     bool italic = false, bold = false;
 };
 
-// The fonts of all languages as one: rounded and bold for Latin, Cyrillic and Korean letters, and for
-// Japanese and Chinese a font that is rounded while drawing. Ideographs take the shapes of the player's
+// Joins the fonts of all languages: a rounded, bold font for Latin, Cyrillic and Korean letters, and fonts
+// for Japanese and Chinese that are rounded while drawing. Ideographs have the shapes of the player's
 // language.
 class FontBook {
 public:
     static FontBook& Get();
 
-    void SetLanguage(std::string_view code);  // "en", "ko", "ja", "tw", in any case
-    int Version() const { return version_; }  // grows with each change of language
+    void SetLanguage(std::string_view code);  // "en", "ko", "ja" or "tw", in upper or lower case.
+    int Version() const { return version_; }  // Grows with each change of the language.
 
     const FontGlyph& Find(char32_t character);
-    // Coverage goes into the picture's alpha over white. An empty shape gives an empty picture.
-    void Draw(const FontGlyph& glyph, const GlyphLook& look, Picture& out, int& left, int& top);
+    // Draws the glyph in white. `left` and `top` are the picture's upper left corner in pixels from the pen,
+    // upward. An empty shape gives an empty picture.
+    void Draw(const FontGlyph& glyph, const GlyphLook& style, Picture& out, int& left, int& top);
 
 private:
     FontBook();

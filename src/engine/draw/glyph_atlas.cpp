@@ -13,10 +13,10 @@ constexpr int PageWidth = 1024, PageHeight = 512;
 constexpr size_t PageLimit = 16;
 constexpr int NewInQuickFrame = 40;
 
-uint64_t Key(const FontGlyph& glyph, const GlyphLook& look) {
-    const auto steps = [](float value, float count) { return uint64_t(std::lround(value * count)); };
-    return uint64_t(glyph.index) | uint64_t(glyph.face) << 20 | uint64_t(look.italic) << 24 |
-           uint64_t(look.bold) << 25 | steps(look.pixels, 4) << 26 | steps(look.edge, 8) << 42;
+uint64_t Key(const FontGlyph& glyph, const GlyphLook& style) {
+    const auto rounded = [](float value, float count) { return uint64_t(std::lround(value * count)); };
+    return uint64_t(glyph.index) | uint64_t(glyph.face) << 20 | uint64_t(style.italic) << 24 |
+           uint64_t(style.bold) << 25 | rounded(style.pixels, 4) << 26 | rounded(style.edge, 8) << 42;
 }
 
 }  // namespace
@@ -26,19 +26,20 @@ GlyphAtlas& GlyphAtlas::Get() {
     return atlas;
 }
 
-const GlyphImage* GlyphAtlas::Find(const FontGlyph& glyph, const GlyphLook& look) {
-    const auto [found, isNew] = images_.try_emplace(Key(glyph, look));
+const GlyphImage* GlyphAtlas::Find(const FontGlyph& glyph, const GlyphLook& style) {
+    const auto [found, isNew] = images_.try_emplace(Key(glyph, style));
     GlyphImage& image = found->second;
     if (!isNew) return &image;
     --newOnes_;
     Picture picture;
     int left = 0, top = 0;
-    FontBook::Get().Draw(glyph, look, picture, left, top);
+    FontBook::Get().Draw(glyph, style, picture, left, top);
     if (picture.width == 0 || picture.height == 0) return &image;
     Page& page = PageFor(picture.width, picture.height);
     page.texture->Put(PackedPicture::Of(picture), page.x, page.y);
     image.page = page.texture.get();
-    // The image ends in the middle of its clear rim, as what lies beyond was never written.
+    // The image ends in the middle of its transparent border, because the pixels around it were never
+    // written.
     constexpr float rim = 0.5f;
     image.left = float(left) + rim;
     image.top = float(top) - rim;
@@ -78,13 +79,13 @@ void GlyphAtlas::MakeRoom() {
 }
 
 void GlyphAtlas::BeginFrame(bool quick) {
-    const bool anew = pages_.size() > PageLimit;
-    if (anew) Clear();
-    newOnes_ = quick && !anew ? NewInQuickFrame : std::numeric_limits<int>::max();
+    const bool full = pages_.size() > PageLimit;
+    if (full) Clear();
+    newOnes_ = quick && !full ? NewInQuickFrame : std::numeric_limits<int>::max();
 }
 
-bool GlyphAtlas::HasTimeFor(const FontGlyph& glyph, const GlyphLook& look) const {
-    return newOnes_ > 0 || images_.contains(Key(glyph, look));
+bool GlyphAtlas::HasTimeFor(const FontGlyph& glyph, const GlyphLook& style) const {
+    return newOnes_ > 0 || images_.contains(Key(glyph, style));
 }
 
 void GlyphAtlas::Clear() {

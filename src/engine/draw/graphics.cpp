@@ -21,29 +21,29 @@ namespace {
 
 SDL_Renderer* renderer = nullptr;
 BatchPainter painter;
-Color ground;  // what the screen is cleared to
+Color ground;
 
 constexpr int JpegQuality = 82;
 
-// A drawable of the world with what decides its turn.
+// A drawable of the world with its sorting order.
 struct Seen {
     Drawable* drawable;
-    int order, place;  // the place in the hierarchy
+    int order, place;
     float depth;
-    bool operator<(const Seen& o) const {
-        if (order != o.order) return order < o.order;
-        if (depth != o.depth) return depth > o.depth;
-        return place < o.place;
+    bool operator<(const Seen& other) const {
+        if (order != other.order) return order < other.order;
+        if (depth != other.depth) return depth > other.depth;
+        return place < other.place;
     }
 };
 std::vector<Seen> seen;
 
 void Collect(const Object& object) {
     if (!object.ActiveSelf()) return;
-    const size_t before = seen.size();
+    const size_t countBefore = seen.size();
     for (const auto& component : object.Components()) {
         if (component->traits & Component::IsWrapper && dynamic_cast<Canvas*>(component.get())) {
-            seen.resize(before);  // the interface draws itself
+            seen.resize(countBefore);  // Canvases draw themselves.
             return;
         }
         if (component->traits & Component::IsDrawable && component->Running()) {
@@ -56,21 +56,21 @@ void Collect(const Object& object) {
 }
 
 void DrawWorld(const Camera& camera, Vec2 pixels) {
-    const Vec2 eye = camera.object->WorldPosition().XY();
+    const Vec2 center = camera.object->WorldPosition().XY();
     const float scale = pixels.y / 2 / camera.halfHeight;
-    painter.SetSpace({scale, 0, 0, -scale, pixels.x / 2 - eye.x * scale, pixels.y / 2 + eye.y * scale},
+    painter.SetSpace({scale, 0, 0, -scale, pixels.x / 2 - center.x * scale, pixels.y / 2 + center.y * scale},
                      1 / SpriteView::PointsPerUnit);
     painter.SetLight({});
-    // The lowest background costs nothing: the screen is cleared to it.
+    // The first background costs nothing, because the screen is cleared to its color.
     if (painter.Batches().empty())
         ground = Lerp(ground, camera.background, camera.background.a);
     else
         painter.Fill(*Pictures::White(), {}, camera.View(), camera.background);
-    for (const Seen& one : seen) {
-        const uint32_t layer = one.drawable->object->layer;
+    for (const Seen& visible : seen) {
+        const uint32_t layer = visible.drawable->object->layer;
         if (!(camera.mask >> layer & 1)) continue;
         painter.SetLight(Light::Get(layer));
-        one.drawable->Draw(painter);
+        visible.drawable->Draw(painter);
     }
     painter.SetLight({});
 }
@@ -78,8 +78,8 @@ void DrawWorld(const Camera& camera, Vec2 pixels) {
 void Render(const BatchPainter& frame, bool quick) {
     DeviceTexture::BeginFrame(quick);
     SDL_RenderSetClipRect(renderer, nullptr);
-    const Vertex clear = Vertex::At({}, 0, 0, ground);
-    SDL_SetRenderDrawColor(renderer, clear.r, clear.g, clear.b, 255);
+    const Vertex clearVertex = Vertex::At({}, 0, 0, ground);
+    SDL_SetRenderDrawColor(renderer, clearVertex.r, clearVertex.g, clearVertex.b, 255);
     SDL_RenderClear(renderer);
     for (const BatchPainter::Batch& batch : frame.Batches()) {
         const auto* page = static_cast<const DeviceTexture*>(batch.texture);
@@ -97,13 +97,14 @@ void Render(const BatchPainter& frame, bool quick) {
     DeviceTexture::DropUnused();
 }
 
-// The window's size may have changed since the last frame. Returns whether all pictures may be new.
+// Adapts to a new size of the window. Returns whether pictures may have been replaced since the last frame.
 bool FollowWindow() {
-    const float before = Screen::PixelScale();
-    int wide = 0, high = 0;
-    if (SDL_GetRendererOutputSize(renderer, &wide, &high) == 0 && wide > 0 && high > 0)
-        Screen::Resize(wide, high);
-    return Pictures::FollowScreen() || Screen::PixelScale() != before;
+    const float previousScale = Screen::PixelScale();
+    int pixelsWide = 0, pixelsHigh = 0;
+    if (SDL_GetRendererOutputSize(renderer, &pixelsWide, &pixelsHigh) == 0 && pixelsWide > 0 &&
+        pixelsHigh > 0)
+        Screen::Resize(pixelsWide, pixelsHigh);
+    return Pictures::FollowScreen() || Screen::PixelScale() != previousScale;
 }
 
 }  // namespace
@@ -112,7 +113,7 @@ bool Graphics::Open(SDL_Window* window, std::string& error) {
     if (!window) return true;
     SDL_SetHint(SDL_HINT_RENDER_BATCHING, "1");
     SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "linear");
-    // OpenGL ES is on phones, on desktops and off screen alike; where it is missing SDL looks for another.
+    // OpenGL ES works on phones, on desktops and off screen. If it is missing, SDL chooses another driver.
     SDL_SetHint(SDL_HINT_RENDER_DRIVER, "opengles2");
     renderer = SDL_CreateRenderer(window, -1, SDL_RENDERER_ACCELERATED);
     if (!renderer) {
@@ -124,7 +125,7 @@ bool Graphics::Open(SDL_Window* window, std::string& error) {
         return false;
     }
     DeviceTexture::UseDevice(renderer);
-    GlyphAtlas::Get().Clear();  // what was written before lies on no card
+    GlyphAtlas::Get().Clear();  // Its pages were on the previous device.
     FollowWindow();
     return true;
 }
@@ -160,7 +161,8 @@ const BatchPainter& Graphics::Build(bool quick) {
 
 void Graphics::DrawFrame() {
     if (!renderer) return;
-    const bool quick = !FollowWindow();  // else it waits for all pictures, as missing ones would be seen
+    // After a change of the pictures a quick frame would visibly leave out many of them.
+    const bool quick = !FollowWindow();
     Render(Build(quick), quick);
     SDL_RenderFlush(renderer);
 }

@@ -5,23 +5,23 @@
 struct SDL_Window;
 class BatchPainter;
 
-// Draws the scene: what the world's cameras see, one after the other, and the interface over it.
+// Draws the scene: first the view of each camera, then the interface.
 class Graphics {
 public:
-    // Without a window pictures keep their size, but nothing can be drawn. A false answer comes with one
-    // clear sentence in `error`.
+    // Without a window pictures have a size, but nothing is drawn. On failure `error` is a sentence for the
+    // player.
     static bool Open(SDL_Window* window, std::string& error);
     static void Close();
 
     static void DrawFrame();
-    static void ShowFrame();  // waits for the display's next beat
-    // Begins new pages for letters and figures where the last ones have little room left. That takes long, so
-    // it is done while a cover hides the field.
+    static void ShowFrame();  // Waits for the display's next refresh.
+    // Adds new texture pages for letters and figures if the current ones are nearly full. That takes long, so
+    // it is called while a cover hides the field.
     static void MakeRoom();
-    // Draws the present frame into a file: a JPEG if its name ends with ".jpg", else a PNG.
+    // Draws the current frame into a file: a JPEG if its name ends with ".jpg", otherwise a PNG.
     static bool Save(const std::string& file);
 
-    // What a frame is made of; needs no device. The result holds until the next frame. A quick frame leaves
-    // some work for the next ones, and texts and icons out that wait for it.
+    // Returns the triangles of a frame, which are valid until the next call. Works without a device. A quick
+    // frame postpones some work, and leaves out the texts and icons that need it.
     static const BatchPainter& Build(bool quick = false);
 };

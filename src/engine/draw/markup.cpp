@@ -27,7 +27,8 @@ bool ReadColor(std::string_view text, Color& out) {
     return true;
 }
 
-// A consonant and a vowel, or a syllable and a closing consonant, as one character; 0 where they don't join.
+// Joins a consonant and a vowel, or a syllable and a closing consonant, to one character. Returns 0 if they
+// don't join.
 char32_t JoinKorean(char32_t before, char32_t next) {
     if (before >= 0x1100 && before < 0x1113 && next >= 0x1161 && next < 0x1176)
         return 0xAC00 + ((before - 0x1100) * 21 + (next - 0x1161)) * 28;
@@ -36,7 +37,7 @@ char32_t JoinKorean(char32_t before, char32_t next) {
     return 0;
 }
 
-// What the open tags say, the innermost last.
+// The open tags with the style that each of them sets, the innermost last.
 class Tags {
 public:
     explicit Tags(std::vector<std::pair<char, MarkedCharacter>>& open) : open_(open) { open_.clear(); }
@@ -45,44 +46,44 @@ public:
 
     bool Take(std::string_view tag) {
         if (tag.starts_with('/')) return Close(tag.substr(1));
-        MarkedCharacter look = Look();
+        MarkedCharacter style = Look();
         if (tag == "i") {
-            look.italic = true;
+            style.italic = true;
         } else if (tag == "b") {
-            look.bold = true;
+            style.bold = true;
         } else if (tag.starts_with("color=")) {
-            if (!ReadColor(tag.substr(6), look.color)) return false;
-            look.colored = true;
+            if (!ReadColor(tag.substr(6), style.color)) return false;
+            style.colored = true;
         } else if (tag.starts_with("size=")) {
             const auto end = tag.data() + tag.size();
-            if (std::from_chars(tag.data() + 5, end, look.size).ptr != end ||
-                !(look.size > 0 && look.size < 500))
+            if (std::from_chars(tag.data() + 5, end, style.size).ptr != end ||
+                !(style.size > 0 && style.size < 500))
                 return false;
         } else {
             return false;
         }
-        open_.emplace_back(tag.front(), look);
+        open_.emplace_back(tag.front(), style);
         return true;
     }
 
 private:
-    // Tags may be closed in another order than they nest: the others go on.
+    // Tags may be closed in any order. The other open tags stay in effect.
     bool Close(std::string_view name) {
         if (name != "i" && name != "b" && name != "color" && name != "size") return false;
-        size_t place = open_.size();
-        while (place > 0 && open_[place - 1].first != name.front()) --place;
-        if (place == 0) return false;
-        const MarkedCharacter before = place > 1 ? open_[place - 2].second : MarkedCharacter{};
-        for (size_t i = place; i < open_.size(); ++i) {
-            MarkedCharacter& look = open_[i].second;
+        size_t count = open_.size();
+        while (count > 0 && open_[count - 1].first != name.front()) --count;
+        if (count == 0) return false;
+        const MarkedCharacter outer = count > 1 ? open_[count - 2].second : MarkedCharacter{};
+        for (size_t i = count; i < open_.size(); ++i) {
+            MarkedCharacter& style = open_[i].second;
             switch (name.front()) {
-                case 'i': look.italic = before.italic; break;
-                case 'b': look.bold = before.bold; break;
-                case 's': look.size = before.size; break;
-                default: look.color = before.color, look.colored = before.colored;
+                case 'i': style.italic = outer.italic; break;
+                case 'b': style.bold = outer.bold; break;
+                case 's': style.size = outer.size; break;
+                default: style.color = outer.color, style.colored = outer.colored;
             }
         }
-        open_.erase(open_.begin() + ptrdiff_t(place) - 1);
+        open_.erase(open_.begin() + ptrdiff_t(count) - 1);
         return true;
     }
 

@@ -5,15 +5,16 @@
 
 #include "engine/base/geometry.h"
 
-// One character of a text with what the tags around it say.
+// One character of a text, with the style that its tags set.
 struct MarkedCharacter {
     char32_t character = 0;
-    float size = 0;  // 0: the text's own
+    float size = 0;  // 0 means the size of the whole text.
     Color color;
     bool colored = false, italic = false, bold = false;
 };
 
-// Takes a text apart: <color=#RRGGBB>, <color=#RRGGBBAA>, <color=yellow>, <i>, <b>, <size=N>, closed by
-// </color> and so on. A tag that isn't known, or closes nothing, stays text. Damaged UTF-8 becomes U+FFFD,
-// and Korean letters that came in pieces are joined. `out` keeps its memory.
+// Splits a text into characters and applies its tags: <color=#RRGGBB>, <color=#RRGGBBAA>, <color=yellow>,
+// <i>, <b> and <size=N>, closed by </color> and so on. Unknown tags, and closing tags without an opening one,
+// stay text. Damaged UTF-8 becomes U+FFFD, and decomposed Korean syllables are joined. `out` keeps its
+// memory.
 void ReadMarkup(std::string_view text, bool markup, std::vector<MarkedCharacter>& out);

@@ -9,14 +9,14 @@ uint8_t Byte(float value) {
     return uint8_t(std::clamp(value, 0.f, 1.f) * 255 + 0.5f);
 }
 
-// The edge that keeps its size, and how much of it there is room for.
+// The two opposite borders of a nine-slice sprite. They shrink if there isn't enough space for both.
 struct Edges {
     float first, second;
-    Edges(float wantedFirst, float wantedSecond, float room) {
-        const float wanted = wantedFirst + wantedSecond;
-        const float share = wanted > room && wanted > 0 ? std::max(room, 0.f) / wanted : 1;
-        first = wantedFirst * share;
-        second = wantedSecond * share;
+    Edges(float fullFirst, float fullSecond, float space) {
+        const float fullSum = fullFirst + fullSecond;
+        const float factor = fullSum > space && fullSum > 0 ? std::max(space, 0.f) / fullSum : 1;
+        first = fullFirst * factor;
+        second = fullSecond * factor;
     }
 };
 
@@ -26,28 +26,29 @@ Vertex Vertex::At(Vec2 point, float u, float v, const Color& tint) {
     return {point.x, point.y, Byte(tint.r), Byte(tint.g), Byte(tint.b), Byte(tint.a), u, v};
 }
 
-void Painter::Quad(const Sprite& sprite, const Matrix& place, const Color& tint, Blend blend) {
+void Painter::Quad(const Sprite& sprite, const Matrix& transform, const Color& tint, Blend blend) {
     if (!sprite.texture) return;
-    Part(*sprite.texture, {sprite.u0, sprite.v0}, {sprite.u1, sprite.v1}, place, sprite.Area(), tint, blend);
+    Part(*sprite.texture, {sprite.u0, sprite.v0}, {sprite.u1, sprite.v1}, transform, sprite.Area(), tint,
+         blend);
 }
 
-void Painter::Part(const Texture& texture, Vec2 upperLeft, Vec2 lowerRight, const Matrix& place, Rect area,
-                   const Color& tint, Blend blend) {
+void Painter::Part(const Texture& texture, Vec2 upperLeft, Vec2 lowerRight, const Matrix& transform,
+                   Rect area, const Color& tint, Blend blend) {
     if (tint.a * alpha_ <= 0) return;
     const Vertex corners[] = {
-        Vertex::At(place * Vec2{area.x, area.Top()}, upperLeft.x, upperLeft.y, tint),
-        Vertex::At(place * Vec2{area.Right(), area.Top()}, lowerRight.x, upperLeft.y, tint),
-        Vertex::At(place * Vec2{area.Right(), area.y}, lowerRight.x, lowerRight.y, tint),
-        Vertex::At(place * Vec2{area.x, area.y}, upperLeft.x, lowerRight.y, tint)};
+        Vertex::At(transform * Vec2{area.x, area.Top()}, upperLeft.x, upperLeft.y, tint),
+        Vertex::At(transform * Vec2{area.Right(), area.Top()}, lowerRight.x, upperLeft.y, tint),
+        Vertex::At(transform * Vec2{area.Right(), area.y}, lowerRight.x, lowerRight.y, tint),
+        Vertex::At(transform * Vec2{area.x, area.y}, upperLeft.x, lowerRight.y, tint)};
     static constexpr uint16_t indices[] = {0, 1, 2, 0, 2, 3};
     Triangles(texture, corners, indices, blend);
 }
 
-void Painter::Fill(const Sprite& sprite, const Matrix& place, Rect area, const Color& tint) {
+void Painter::Fill(const Sprite& sprite, const Matrix& transform, Rect area, const Color& tint) {
     if (!sprite.texture || tint.a * alpha_ <= 0) return;
     const auto [left, top, right, bottom] = sprite.border;
     if (left + top + right + bottom <= 0)
-        return Part(*sprite.texture, {sprite.u0, sprite.v0}, {sprite.u1, sprite.v1}, place, area, tint);
+        return Part(*sprite.texture, {sprite.u0, sprite.v0}, {sprite.u1, sprite.v1}, transform, area, tint);
     const Edges x(left, right, area.width), y(bottom, top, area.height);
     const float xs[] = {area.x, area.x + x.first, area.Right() - x.second, area.Right()};
     const float ys[] = {area.y, area.y + y.first, area.Top() - y.second, area.Top()};
@@ -59,13 +60,13 @@ void Painter::Fill(const Sprite& sprite, const Matrix& place, Rect area, const C
     for (size_t row = 0; row < 4; ++row)
         for (size_t column = 0; column < 4; ++column)
             vertices[row * 4 + column] =
-                Vertex::At(place * Vec2{xs[column], ys[row]}, us[column], vs[row], tint);
+                Vertex::At(transform * Vec2{xs[column], ys[row]}, us[column], vs[row], tint);
     static constexpr auto indices = [] {
         std::array<uint16_t, 54> made{};
-        size_t n = 0;
+        size_t count = 0;
         for (uint16_t row = 0; row < 3; ++row)
             for (uint16_t column = 0; column < 3; ++column)
-                for (int step : {0, 1, 5, 0, 5, 4}) made[n++] = uint16_t(row * 4 + column + step);
+                for (int step : {0, 1, 5, 0, 5, 4}) made[count++] = uint16_t(row * 4 + column + step);
         return made;
     }();
     Triangles(*sprite.texture, vertices, indices);

@@ -16,29 +16,31 @@ struct Vertex {
 
 enum class Blend : uint8_t { Normal, Add };
 
-// What drawables draw with. Places map a sprite's layout points to the camera's or the canvas's space, where
-// y goes up.
+// Draws sprites and triangles. A `transform` maps a sprite's layout points to the space of the camera or
+// canvas, in which y points up.
 class Painter {
 public:
     virtual ~Painter() = default;
 
-    void Quad(const Sprite& sprite, const Matrix& place, const Color& tint, Blend blend = Blend::Normal);
-    // A part of a texture, its edges given from 0 to 1, into a rectangle.
-    void Part(const Texture& texture, Vec2 upperLeft, Vec2 lowerRight, const Matrix& place, Rect area,
+    void Quad(const Sprite& sprite, const Matrix& transform, const Color& tint, Blend blend = Blend::Normal);
+    // Draws a part of a texture, whose corners are given from 0 to 1, into a rectangle.
+    void Part(const Texture& texture, Vec2 upperLeft, Vec2 lowerRight, const Matrix& transform, Rect area,
               const Color& tint, Blend blend = Blend::Normal);
-    // Into a rectangle, with the sprite's border kept.
-    void Fill(const Sprite& sprite, const Matrix& place, Rect area, const Color& tint);
+    // Stretches a sprite to a rectangle, except for its border.
+    void Fill(const Sprite& sprite, const Matrix& transform, Rect area, const Color& tint);
     virtual void Triangles(const Texture& texture, std::span<const Vertex> vertices,
                            std::span<const uint16_t> indices, Blend blend = Blend::Normal) = 0;
 
-    virtual void PushClip(const Matrix& place, Rect area) = 0;  // cuts to the upright rectangle around it
+    // Clips to the upright rectangle around the transformed area, until PopClip.
+    virtual void PushClip(const Matrix& transform, Rect area) = 0;
     virtual void PopClip() = 0;
-    void PushAlpha(float alpha);  // multiplies what is drawn until PopAlpha
+    void PushAlpha(float alpha);  // Multiplies the alpha of everything that is drawn until PopAlpha.
     void PopAlpha();
 
-    // The space that points are given in just now: the world as a camera sees it, or a canvas.
-    const Matrix& ToPixels() const { return toPixels_; }  // counted from the upper left corner, downward
-    float PointSize() const { return pointSize_; }        // of a layout point: 1, or 0.01 in the world
+    // Maps the current space, of a camera or a canvas, to pixels from the screen's upper left corner.
+    const Matrix& ToPixels() const { return toPixels_; }
+    // Returns the size of a layout point in the current space: 1 on a canvas, 0.01 in the world.
+    float PointSize() const { return pointSize_; }
 
 protected:
     Matrix toPixels_;

@@ -46,16 +46,16 @@ std::shared_ptr<const ParticleEffect> ParticleEffect::Load(const std::string& pa
 }
 
 float ParticleEffect::LongestLife() const {
-    float longest = 0;
-    for (const Emitter& emitter : emitters) longest = std::max(longest, emitter.life.to);
-    return longest;
+    float maxLifetime = 0;
+    for (const Emitter& emitter : emitters) maxLifetime = std::max(maxLifetime, emitter.life.to);
+    return maxLifetime;
 }
 
 size_t ParticleEffect::Most() const {
-    float most = 0;
+    float count = 0;
     for (const Emitter& emitter : emitters) {
         const float bursts = loop && lasts > 0 ? emitter.life.to / lasts + 1 : 1;
-        most += emitter.count * bursts + emitter.rate * emitter.life.to + 1;
+        count += emitter.count * bursts + emitter.rate * emitter.life.to + 1;
     }
-    return size_t(most);
+    return size_t(count);
 }

@@ -13,20 +13,20 @@
 
 namespace {
 
-constexpr float Step = 1 / 30.f;  // the longest that a particle moves at once
+constexpr float Step = 1 / 30.f;
 
 std::string folder = "content/effects";
-Random chance(20);  // not the game's dice
+Random chance(20);  // Separate from the game's random numbers.
 
 float Pick(const Span& span) {
     return chance.Float(span.from, span.to);
 }
 
 template <class T>
-T OverLife(const std::vector<T>& values, float part) {
-    const float place = part * float(values.size() - 1);
-    const auto first = std::min(size_t(place), values.size() - 1);
-    return Lerp(values[first], values[std::min(first + 1, values.size() - 1)], place - float(first));
+T OverLife(const std::vector<T>& values, float fraction) {
+    const float position = fraction * float(values.size() - 1);
+    const auto index = std::min(size_t(position), values.size() - 1);
+    return Lerp(values[index], values[std::min(index + 1, values.size() - 1)], position - float(index));
 }
 
 Vec2 Direction(float degrees) {
@@ -130,71 +130,75 @@ void Particles::Hidden() {
 
 void Particles::Simulate(float seconds) {
     for (size_t i = 0; i < particles_.size();) {
-        Particle& one = particles_[i];
-        const Emitter& emitter = effect_->emitters[one.emitter];
-        one.age += seconds;
-        if (one.age >= one.life) {
-            one = particles_.back();
+        Particle& particle = particles_[i];
+        const Emitter& emitter = effect_->emitters[particle.emitter];
+        particle.age += seconds;
+        if (particle.age >= particle.life) {
+            particle = particles_.back();
             particles_.pop_back();
             continue;
         }
-        one.speed.y -= emitter.gravity * seconds;
-        one.speed = one.speed * std::max(0.f, 1 - emitter.drag * seconds);
-        one.position += one.speed * seconds;
-        one.angle += one.spin * seconds;
+        particle.speed.y -= emitter.gravity * seconds;
+        particle.speed = particle.speed * std::max(0.f, 1 - emitter.drag * seconds);
+        particle.position += particle.speed * seconds;
+        particle.angle += particle.spin * seconds;
         ++i;
     }
-    // What begins in this stretch; an effect that loops begins again and again.
+    // Emits the particles that start within these seconds. A looping effect starts again after each round.
     if (simulated_ <= stopped_) {
-        const double length = effect_->loop && effect_->lasts > 0 ? effect_->lasts : 1e9;
-        const double from = std::fmod(simulated_, length), to = from + seconds;
-        for (size_t n = 0; n < effect_->emitters.size(); ++n) {
-            const Emitter& emitter = effect_->emitters[n];
-            const bool crowd = emitter.rate > 0 || (emitter.count >= 4 && emitter.ring == Vec2{});
-            const float share = sparse && crowd ? 0.5f : 1;
-            for (const double at : {double(emitter.at), emitter.at + length})
-                if (from <= at && at < to) owed_[n] += emitter.count * share;
+        const double loopSeconds = effect_->loop && effect_->lasts > 0 ? effect_->lasts : 1e9;
+        const double from = std::fmod(simulated_, loopSeconds), to = from + seconds;
+        for (size_t emitterIndex = 0; emitterIndex < effect_->emitters.size(); ++emitterIndex) {
+            const Emitter& emitter = effect_->emitters[emitterIndex];
+            const bool hasMany = emitter.rate > 0 || (emitter.count >= 4 && emitter.ring == Vec2{});
+            const float countFactor = sparse && hasMany ? 0.5f : 1;
+            for (const double start : {double(emitter.at), emitter.at + loopSeconds})
+                if (from <= start && start < to) owed_[emitterIndex] += emitter.count * countFactor;
             const double end = emitter.lasts > 0 ? emitter.at + emitter.lasts : 1e9;
-            if (from >= emitter.at && from < end) owed_[n] += emitter.rate * seconds * share;
-            for (int nth = 0; owed_[n] >= 1; --owed_[n]) Emit(n, nth++);
+            if (from >= emitter.at && from < end) owed_[emitterIndex] += emitter.rate * seconds * countFactor;
+            for (int burstIndex = 0; owed_[emitterIndex] >= 1; --owed_[emitterIndex])
+                Emit(emitterIndex, burstIndex++);
         }
     }
     simulated_ += seconds;
 }
 
-void Particles::Emit(size_t number, int nth) {
-    const Emitter& emitter = effect_->emitters[number];
+void Particles::Emit(size_t emitterIndex, int burstIndex) {
+    const Emitter& emitter = effect_->emitters[emitterIndex];
     if (particles_.size() == particles_.capacity()) return;
-    const Vec2 place{chance.Float(-0.5f, 0.5f), chance.Float(-0.5f, 0.5f)};
-    float around = 0;
+    const Vec2 fraction{chance.Float(-0.5f, 0.5f), chance.Float(-0.5f, 0.5f)};
+    float ringDegrees = 0;
     if (emitter.ring != Vec2{})
-        around = emitter.count > 0 ? emitter.phase + 360 * float(nth) / emitter.count : chance.Float(0, 360);
+        ringDegrees = emitter.count > 0 ? emitter.phase + 360 * float(burstIndex) / emitter.count
+                                        : chance.Float(0, 360);
     const Matrix& world = object->World();
-    particles_.push_back({emitter.offset + place * emitter.area,
-                          Direction(around + Pick(emitter.direction)) * Pick(emitter.speed),
+    particles_.push_back({emitter.offset + fraction * emitter.area,
+                          Direction(ringDegrees + Pick(emitter.direction)) * Pick(emitter.speed),
                           Pick(emitter.angle), Pick(emitter.spin), 0, Pick(emitter.life), Pick(emitter.size),
-                          number, around, Vec2{world.tx, world.ty}});
+                          emitterIndex, ringDegrees, Vec2{world.tx, world.ty}});
 }
 
-Matrix Particles::Pose(const Particle& one) const {
-    const Emitter& emitter = effect_->emitters[one.emitter];
-    const float part = one.age / one.life;
-    Vec2 position = one.position + Vec2{OverLife(emitter.pathX, part), OverLife(emitter.pathY, part)};
-    float angle = one.angle + OverLife(emitter.swing, part);
+Matrix Particles::Pose(const Particle& particle) const {
+    const Emitter& emitter = effect_->emitters[particle.emitter];
+    const float fraction = particle.age / particle.life;
+    Vec2 position =
+        particle.position + Vec2{OverLife(emitter.pathX, fraction), OverLife(emitter.pathY, fraction)};
+    float angle = particle.angle + OverLife(emitter.swing, fraction);
     if (emitter.ring != Vec2{}) {
-        const float around = one.around + emitter.orbit * one.age;
-        position += Direction(around) * emitter.ring * OverLife(emitter.spread, part);
-        if (emitter.turned) angle += around;
+        const float ringDegrees = particle.around + emitter.orbit * particle.age;
+        position += Direction(ringDegrees) * emitter.ring * OverLife(emitter.spread, fraction);
+        if (emitter.turned) angle += ringDegrees;
     } else if (emitter.turned) {
-        angle += std::atan2(one.speed.y, one.speed.x) * 180 / std::numbers::pi_v<float>;
+        angle += std::atan2(particle.speed.y, particle.speed.x) * 180 / std::numbers::pi_v<float>;
     }
-    const float scale = one.size * OverLife(emitter.grow, part) / std::max(emitter.picture->size.y, 1.f);
-    return Matrix::Place(position, angle, {scale * OverLife(emitter.wide, part), scale});
+    const float scale =
+        particle.size * OverLife(emitter.grow, fraction) / std::max(emitter.picture->size.y, 1.f);
+    return Matrix::Place(position, angle, {scale * OverLife(emitter.wide, fraction), scale});
 }
 
 void Particles::Draw(Painter& painter) {
     if (resting) return;
-    // After a long time out of sight only the last stretch matters.
+    // After a long time without drawing, only the seconds that present particles have lived are simulated.
     const double now = Now();
     simulated_ = std::max(simulated_, now - effect_->LongestLife() - Step);
     while (now - simulated_ > 1e-5) Simulate(std::min(float(now - simulated_), Step));
@@ -204,15 +208,16 @@ void Particles::Draw(Painter& painter) {
     }
 
     const float point = painter.PointSize();
-    const Matrix place = object->World() * Matrix{point, 0, 0, point, 0, 0};
-    for (size_t n = 0; n < effect_->emitters.size(); ++n) {
-        const Emitter& emitter = effect_->emitters[n];
-        for (const Particle& one : particles_) {
-            if (one.emitter != n) continue;
-            Matrix from = place;
-            if (emitter.trail) std::tie(from.tx, from.ty) = std::pair(one.origin.x, one.origin.y);
-            painter.Quad(*emitter.picture, from * Pose(one),
-                         color * OverLife(emitter.colors, one.age / one.life),
+    const Matrix transform = object->World() * Matrix{point, 0, 0, point, 0, 0};
+    for (size_t emitterIndex = 0; emitterIndex < effect_->emitters.size(); ++emitterIndex) {
+        const Emitter& emitter = effect_->emitters[emitterIndex];
+        for (const Particle& particle : particles_) {
+            if (particle.emitter != emitterIndex) continue;
+            Matrix origin = transform;
+            if (emitter.trail)
+                std::tie(origin.tx, origin.ty) = std::pair(particle.origin.x, particle.origin.y);
+            painter.Quad(*emitter.picture, origin * Pose(particle),
+                         color * OverLife(emitter.colors, particle.age / particle.life),
                          emitter.add ? Blend::Add : Blend::Normal);
         }
     }

@@ -6,27 +6,29 @@
 
 #include "engine/draw/drawable.h"
 
-struct ParticleEffect;  // authored in content/effects/NAME.xml; shared and read only
+struct ParticleEffect;
 
-// A particle system in the world or in the interface. It moves only while it is drawn, so that an unseen one
-// costs nothing, and has random numbers of its own, so that drawing never changes how a fight goes.
+// A particle system in the world or in the interface. It is simulated only when it is drawn, so that
+// invisible ones cost nothing. It has its own random numbers, so that drawing never changes the course of a
+// fight.
 class Particles : public Drawable {
 public:
     Particles();
     ~Particles() override;
 
-    void SetEffect(std::string_view name);
+    void SetEffect(std::string_view name);  // Loads content/effects/NAME.xml.
     void SetEffect(std::shared_ptr<const ParticleEffect> effect);
-    bool sparse = false;  // makes only half of the particles, for effects that appear in crowds
+    bool sparse = false;  // Halves the number of particles, for effects that appear many times at once.
     bool unscaled = false;
     bool playOnShow = false;
 
-    void Play();                    // starts anew, with those of the objects below
-    void Stop(bool clear = false);  // makes no new particles; stops those of the objects below, too
-    bool Playing() const;           // until the last one is gone
-    float Duration() const;         // 0 for an effect that goes on until it is stopped
-    size_t Count() const { return particles_.size(); }  // when it was last drawn
-    void Advance(float seconds);                        // by hand, for effects that move while time stands
+    // Play and Stop also apply to the particle systems of all objects below.
+    void Play();                    // Restarts a playing effect.
+    void Stop(bool clear = false);  // Lets the present particles finish, unless `clear` removes them.
+    bool Playing() const;           // Returns true until the last particle is gone.
+    float Duration() const;         // Returns 0 if the effect loops.
+    size_t Count() const { return particles_.size(); }  // The number of particles when it was last drawn.
+    void Advance(float seconds);                        // Moves an effect while game time stands still.
 
     void Shown() override;
     void Hidden() override;
@@ -39,19 +41,20 @@ private:
         Vec2 position, speed;
         float angle, spin, age, life, size;
         size_t emitter;
-        float around;  // its place on its ring, in degrees
-        Vec2 origin;   // of its object when it was made
+        float around;  // The angle of its position on the emitter's ring.
+        Vec2 origin;   // When the particle appeared.
     };
     void Start();
     void End(bool clear);
     double Clock() const;
-    double Now() const { return Clock() - started_; }  // seconds since Play
+    double Now() const { return Clock() - started_; }  // Since Play.
     void Simulate(float seconds);
-    void Emit(size_t emitter, int nth);
+    void Emit(size_t emitterIndex, int burstIndex);
     Matrix Pose(const Particle& particle) const;
 
     std::shared_ptr<const ParticleEffect> effect_;
     std::vector<Particle> particles_;
-    std::vector<float> owed_;  // parts of a particle that each emitter has still to make
-    double started_ = 0, stopped_ = 0, simulated_ = 0;
+    std::vector<float> owed_;  // How many particles each emitter still has to make, with fractions.
+    double started_ = 0;
+    double stopped_ = 0, simulated_ = 0;  // Since Play.
 };

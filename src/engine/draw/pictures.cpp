@@ -21,7 +21,7 @@
 
 namespace {
 
-// Without a device nothing is drawn, and only the sizes count.
+// Without a device nothing is drawn, and only the sizes matter.
 constexpr float ScaleWithoutDevice = 0.125f;
 
 struct NameHash {
@@ -29,7 +29,8 @@ struct NameHash {
     size_t operator()(std::string_view text) const { return std::hash<std::string_view>()(text); }
 };
 
-// Pixels a point for the present screen: few steps, so that dragging a window's edge doesn't draw all again.
+// Returns the pixels per point for the current screen. There are only a few steps, so that dragging a
+// window's edge doesn't redraw everything.
 float WantedScale() {
     if (!DeviceTexture::HasDevice()) return ScaleWithoutDevice;
     for (float step : {1.f, 1.5f, 2.f, 3.f})
@@ -37,7 +38,7 @@ float WantedScale() {
     return 4;
 }
 
-// An atlas whose sprites live on when it is drawn again.
+// An atlas whose sprites stay valid when it is redrawn.
 class LoadedAtlas final : public Atlas {
 public:
     explicit LoadedAtlas(std::string name) : name_(std::move(name)) {}
@@ -50,7 +51,7 @@ public:
     }
     bool Has(std::string_view name) const override { return sprites_.contains(name); }
 
-    float scale = 0;  // pixels a point
+    float scale = 0;  // Pixels per point.
 
     void Take(const AtlasData& data) {
         std::vector<std::shared_ptr<Texture>> pages;
@@ -67,16 +68,16 @@ private:
     std::unordered_map<std::string, std::shared_ptr<Sprite>, NameHash, std::equal_to<>> sprites_;
 };
 
-// A picture by itself.
+// A single picture that isn't part of an atlas.
 struct LoadedPicture : Sprite {
     explicit LoadedPicture(std::string key) { name = std::move(key); }
-    float scale = 0;  // pixels a point
+    float scale = 0;  // Pixels per point.
     void Take(const AtlasData& data) {
         Sprite::Take(data.entries.front(), BandedTexture::Make(data.pages.front()));
     }
 };
 
-// What is asked of the art folder, and what came of it.
+// A request to the art folder with its result.
 struct Order {
     std::string name;
     float scale = 1;
@@ -103,36 +104,38 @@ public:
         scale_ = 0;
     }
 
-    // Kind is LoadedAtlas or LoadedPicture.
+    // `Kind` is LoadedAtlas or LoadedPicture in all these functions.
     template <class Kind>
     std::shared_ptr<Kind> Load(std::string_view name) {
-        if (auto held = Held<Kind>(name)) return held;
-        Order order{std::string(name), Scale()};
-        Draw<Kind>(order);
-        return Take<Kind>(order);
+        if (auto loaded = Held<Kind>(name)) return loaded;
+        Order job{std::string(name), Scale()};
+        Draw<Kind>(job);
+        return Take<Kind>(job);
     }
 
     Picture Pixels(std::string_view key) {
-        Order order{std::string(key)};
-        Draw<LoadedPicture>(order);
-        return order.fine ? order.data.pages.front().Unpacked() : Picture();
+        Order job{std::string(key)};
+        Draw<LoadedPicture>(job);
+        return job.fine ? job.data.pages.front().Unpacked() : Picture();
     }
 
     template <class Kind, class Done>
     void Ask(std::string name, Done done) {
         ++loading;
-        const auto held = Held<Kind>(name);
-        const auto order = std::make_shared<Order>(Order{std::move(name), Scale()});
+        const auto loaded = Held<Kind>(name);
+        const auto job = std::make_shared<Order>(Order{std::move(name), Scale()});
         Background::Run(
-            [this, order, wanted = !held] {
-                if (wanted) Draw<Kind>(*order);
+            [this, job, isNew = !loaded] {
+                if (isNew) Draw<Kind>(*job);
             },
-            [this, order, held, done = std::move(done)] { Deliver(held ? held : Take<Kind>(*order), done); });
+            [this, job, loaded, done = std::move(done)] {
+                Deliver(loaded ? loaded : Take<Kind>(*job), done);
+            });
     }
 
     int loading = 0;
 
-    // Pixels a point of what is loaded from now on.
+    // Returns the pixels per point for new loads.
     float Scale() {
         if (scale_ == 0) scale_ = WantedScale();
         return scale_;
@@ -159,7 +162,8 @@ public:
     }
 
     bool Has(std::string_view key) {
-        // Needs no lock, because only this thread opens and closes the folder. A lock would wait for drawing.
+        // Needs no lock, because only this thread opens and closes the folder. Locking would wait until the
+        // background thread has finished drawing.
         if (!Files::IsInside(key)) return false;
         return art_ && (art_->Has(key) || Files::Exists(folder_ + "/atlases/" + std::string(key) + ".xml"));
     }
@@ -214,32 +218,32 @@ private:
 
     template <class Kind>
     std::shared_ptr<Kind> Held(std::string_view name) {
-        const auto found = TableOf<Kind>().find(name);
-        return found == TableOf<Kind>().end() ? nullptr : found->second.lock();
+        const auto entry = TableOf<Kind>().find(name);
+        return entry == TableOf<Kind>().end() ? nullptr : entry->second.lock();
     }
 
-    // Safe beside the main thread.
+    // Can run in the background.
     template <class Kind>
-    void Draw(Order& order) {
+    void Draw(Order& job) {
         std::lock_guard lock(mutex_);
         if (!art_)
-            order.error = "the art folder isn't open";
+            job.error = "the art folder isn't open";
         else if (std::is_same_v<Kind, LoadedPicture>)
-            order.fine = art_->LoadPicture(order.name, order.scale, order.data, order.error);
+            job.fine = art_->LoadPicture(job.name, job.scale, job.data, job.error);
         else
-            order.fine = art_->LoadAtlas(order.name, order.scale, order.data, order.error);
+            job.fine = art_->LoadAtlas(job.name, job.scale, job.data, job.error);
     }
 
-    // Somebody else may have loaded the same meanwhile: then that one is shared. What was only asked for
-    // while the game closed has no error.
+    // Shares the picture if it was loaded elsewhere in the meantime. Jobs that were dropped when the game
+    // closed have failed without an error.
     template <class Kind>
-    std::shared_ptr<Kind> Take(const Order& order) {
-        if (auto held = Held<Kind>(order.name)) return held;
-        if (!order.error.empty()) Log::Once(LogLevel::Error, "{}", order.error);
-        if (!order.fine) return nullptr;
-        auto loaded = std::make_shared<Kind>(order.name);
-        Fill(*loaded, order);
-        TableOf<Kind>()[order.name] = loaded;
+    std::shared_ptr<Kind> Take(const Order& job) {
+        if (auto existing = Held<Kind>(job.name)) return existing;
+        if (!job.error.empty()) Log::Once(LogLevel::Error, "{}", job.error);
+        if (!job.fine) return nullptr;
+        auto loaded = std::make_shared<Kind>(job.name);
+        Fill(*loaded, job);
+        TableOf<Kind>()[job.name] = loaded;
         return loaded;
     }
 
@@ -249,7 +253,7 @@ private:
         done(atlas);
     }
 
-    // A large picture takes some frames to the graphics card. Until it is there, nobody misses the last one.
+    // Uploading a large picture takes several frames. Until then the caller can show the previous one.
     template <class Done>
     void Deliver(const std::shared_ptr<LoadedPicture>& picture, const Done& done) {
         if (picture && !BandedTexture::Bring(*picture->texture))
@@ -258,15 +262,15 @@ private:
         done(picture);
     }
 
-    // The window may have grown since the picture was asked for.
     template <class Kind>
-    void Fill(Kind& loaded, const Order& order) {
-        loaded.Take(order.data);
-        loaded.scale = order.scale;
-        outdated_ |= order.scale != scale_;
+    void Fill(Kind& loaded, const Order& job) {
+        loaded.Take(job.data);
+        loaded.scale = job.scale;
+        outdated_ |= job.scale != scale_;  // The window's size may have changed since the job started.
     }
 
-    // Something loaded that is drawn again in the background. The old pictures are seen until all are there.
+    // A loaded atlas or picture that is redrawn in the background. The old pictures are shown until all new
+    // ones are finished.
     struct Renewal {
         std::function<void()> draw, show;
         std::shared_ptr<Order> order;
@@ -274,47 +278,49 @@ private:
 
     template <class Kind>
     void Renew() {
-        for (const auto& [name, held] : TableOf<Kind>()) {
-            const auto loaded = held.lock();
+        for (const auto& [name, weak] : TableOf<Kind>()) {
+            const auto loaded = weak.lock();
             if (!loaded || loaded->scale == scale_) continue;
-            const auto order = std::make_shared<Order>(Order{name, scale_});
-            const auto show = [this, held, order] {
-                if (const auto still = held.lock(); still && order->fine) Fill(*still, *order);
+            const auto job = std::make_shared<Order>(Order{name, scale_});
+            const auto show = [this, weak, job] {
+                if (const auto current = weak.lock(); current && job->fine) Fill(*current, *job);
             };
-            renewals_.push_back({[this, order] { Draw<Kind>(*order); }, show, order});
+            renewals_.push_back({[this, job] { Draw<Kind>(*job); }, show, job});
         }
         renewed_ = 0;
     }
 
-    // One at a time, so that what a screen asks for meanwhile doesn't wait for all of them.
+    // Redraws one at a time, so that a screen's own loads don't have to wait for all of them.
     void DrawNext() {
         if (renewed_ == renewals_.size()) return;
         const Renewal& next = renewals_[renewed_];
-        Background::Run(next.draw, [this, order = next.order] {
-            if (renewed_ >= renewals_.size() || renewals_[renewed_].order != order)
-                return;  // they were closed meanwhile
-            const bool drawn = order->fine || !order->error.empty();
-            if (drawn && order->scale == scale_) {
+        Background::Run(next.draw, [this, job = next.order] {
+            if (renewed_ >= renewals_.size() || renewals_[renewed_].order != job)
+                return;  // Close was called in the meantime.
+            const bool finished = job->fine || !job->error.empty();
+            if (finished && job->scale == scale_) {
                 ++renewed_;
                 return DrawNext();
             }
             renewals_.clear();
-            outdated_ = true;  // begins anew: the window has changed again, or a reset has dropped the work
+            // Starts again: the window's size has changed once more, or the game's reset has dropped the job.
+            outdated_ = true;
         });
     }
 
     SpriteRef Or(SpriteRef sprite) { return sprite ? sprite : Placeholder(); }
 
-    std::mutex mutex_;  // over the art folder, which the background uses too
+    std::mutex mutex_;  // Protects the art folder, which is also used in the background.
     std::unique_ptr<ArtFolder> art_;
     std::string folder_;
     std::tuple<Table<LoadedAtlas>, Table<LoadedPicture>> tables_;
-    std::set<AtlasRef> named_;  // what screens name by text stays: the next screen wants it again
+    // Atlases whose sprites were found by name. They stay loaded, because the next screen needs them again.
+    std::set<AtlasRef> named_;
     SpriteRef white_, placeholder_;
     float scale_ = 0;
-    bool outdated_ = false;  // something is loaded in another scale
+    bool outdated_ = false;  // Some pictures are loaded in another scale.
     std::vector<Renewal> renewals_;
-    size_t renewed_ = 0;  // how many of them are drawn
+    size_t renewed_ = 0;
 };
 
 Shelf& TheShelf() {
@@ -373,12 +379,12 @@ int Pictures::Loading() {
 }
 
 SpriteRef Pictures::Decode(std::string_view file) {
-    constexpr int largest = 4096;
+    constexpr int maxSide = 4096;
     SDL_RWops* source = SDL_RWFromConstMem(file.data(), int(file.size()));
     SDL_Surface* loaded = source ? IMG_Load_RW(source, 1) : nullptr;
     SDL_Surface* surface = loaded ? SDL_ConvertSurfaceFormat(loaded, SDL_PIXELFORMAT_RGBA32, 0) : nullptr;
     SpriteRef sprite;
-    if (surface && surface->w <= largest && surface->h <= largest) {
+    if (surface && surface->w <= maxSide && surface->h <= maxSide) {
         Picture picture(surface->w, surface->h);
         for (int y = 0; y < surface->h; ++y)
             std::copy_n(static_cast<const uint8_t*>(surface->pixels) + size_t(y) * size_t(surface->pitch),

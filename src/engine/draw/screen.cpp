@@ -16,16 +16,16 @@ float Screen::PixelScale() {
     return float(pixelsHigh) / Height;
 }
 
-void Screen::Resize(int wide, int high) {
-    pixelsWide = std::max(wide, 1);
-    pixelsHigh = std::max(high, 1);
+void Screen::Resize(int newWidth, int newHeight) {
+    pixelsWide = std::max(newWidth, 1);
+    pixelsHigh = std::max(newHeight, 1);
 }
 
 void Screen::SetSafeMargin(const Margin& margin) {
-    constexpr float widest = Height / 4;  // whatever is told, most of the screen is left
+    constexpr float maxMargin = Height / 4;  // Keeps most of the screen usable, even after a wrong report.
     safeMargin = margin;
     for (float* side : {&safeMargin.left, &safeMargin.top, &safeMargin.right, &safeMargin.bottom})
-        *side = std::clamp(*side, 0.f, widest);
+        *side = std::clamp(*side, 0.f, maxMargin);
 }
 
 Rect Screen::SafeArea() {

@@ -2,23 +2,24 @@
 
 #include "engine/base/geometry.h"
 
-// The screen in layout points: always 720 high, as wide as its shape tells (1560 for the reference).
+// The screen in layout points. It is always 720 points high; the width follows from its proportions, and is
+// 1560 on the reference screen.
 namespace Screen {
 
 constexpr float Height = 720;
 
 Vec2 Size();
-float PixelScale();  // pixels a point
+float PixelScale();  // Pixels per point.
 void Resize(int pixelsWide, int pixelsHigh);
 
-// Along the edges, in points: where camera holes and round corners hide what is drawn.
+// The strips along the edges in which camera holes and round corners can hide something, in points.
 struct Margin {
     float left = 0, top = 0, right = 0, bottom = 0;
 };
 void SetSafeMargin(const Margin& margin);
-Rect SafeArea();  // the screen without that margin
+Rect SafeArea();  // The screen without the safe margin.
 
-void SetKeyboardHeight(float points);  // how much of the screen a keyboard covers from below
+void SetKeyboardHeight(float points);  // The height that an on-screen keyboard covers.
 float KeyboardHeight();
 
 }  // namespace Screen

@@ -12,7 +12,7 @@
 struct AtlasEntry;
 struct Picture;
 
-// A picture in the graphics memory, or only its size where nothing is drawn.
+// A picture in the graphics memory, or only its size if the game runs without a window.
 class Texture {
 public:
     virtual ~Texture() = default;
@@ -20,23 +20,25 @@ public:
     int width = 0, height = 0;
 };
 
-// A part of a texture, as it is drawn.
+// A rectangle of a texture that is drawn as one picture.
 struct Sprite {
     std::string name;
     std::shared_ptr<Texture> texture;
-    float u0 = 0, v0 = 0, u1 = 1, v1 = 1;  // v0 is the upper edge
-    Vec2 size;                             // in layout points
-    Vec2 pivot{0.5f, 0.5f};                // from the lower left corner, 0 to 1
-    std::array<float, 4> border{};         // left, top, right, bottom in points: those edges don't stretch
+    float u0 = 0, v0 = 0, u1 = 1, v1 = 1;  // v0 is the upper edge.
+    Vec2 size;                             // Layout points.
+    Vec2 pivot{0.5f, 0.5f};                // From the lower left corner, 0 to 1.
+    // The widths of the left, top, right and bottom edges that don't stretch, in points.
+    std::array<float, 4> border{};
 
-    Rect Area() const { return {-pivot.x * size.x, -pivot.y * size.y, size.x, size.y}; }  // around its pivot
-    // Becomes the part of `page` that the entry describes.
+    // Returns the sprite's rectangle, with its pivot at 0, 0.
+    Rect Area() const { return {-pivot.x * size.x, -pivot.y * size.y, size.x, size.y}; }
+    // Makes this sprite show the entry's rectangle of `page`.
     void Take(const AtlasEntry& entry, std::shared_ptr<Texture> page);
 };
 using SpriteRef = std::shared_ptr<const Sprite>;
 
-// Finds sprites by name. An unknown name gives null and is logged once; Pictures::Placeholder() can mark the
-// gap.
+// Finds sprites by name. An unknown name returns null and is logged once. Pictures::Placeholder() can be
+// shown instead.
 class Atlas {
 public:
     virtual ~Atlas() = default;
@@ -45,28 +47,30 @@ public:
 };
 using AtlasRef = std::shared_ptr<const Atlas>;
 
-// Loads pictures by key, once, and shares them while somebody holds them. AskAtlas and AskPicture load in the
-// background and always call back, with null after a failure. What they bring can be drawn at once; the
-// others go to the graphics card when they are first drawn, which takes noticeable time for a large picture.
+// Loads pictures by key. Each is loaded once and shared as long as it is used. LoadAtlasAsync and
+// LoadPictureAsync load in the background and always call `done`, with null after a failure. Pictures that
+// they load are already on the graphics card; others are uploaded when they are first drawn, which takes
+// noticeable time for a large picture.
 class Pictures {
 public:
     static void Open(std::string artFolder, std::string cacheFolder);
     static void Close();
-    // Draws the pictures again, in the background, if the window's new size needs more or fewer pixels. Every
-    // frame calls it. Returns true when the new ones have taken the place of the old ones.
+    // Called in every frame. If the window's new size needs another resolution, redraws all pictures in the
+    // background. Returns true in the frame in which the new pictures replace the old ones.
     static bool FollowScreen();
     static AtlasRef LoadAtlas(std::string_view name);
-    static SpriteRef LoadPicture(std::string_view key);  // a whole picture, such as "bg/meadow"
-    // A picture file as it was downloaded (PNG, JPEG); none where it is damaged.
+    static SpriteRef LoadPicture(std::string_view key);  // A single large picture, such as "bg/meadow".
+    // Takes the content of a PNG or JPEG file. Returns null if it is damaged.
     static SpriteRef Decode(std::string_view file);
     static void AskAtlas(std::string name, std::function<void(AtlasRef)> done);
     static void AskPicture(std::string key, std::function<void(SpriteRef)> done);
-    static int Loading();  // asked for and not yet delivered
-    // The picture's pixels, one a point, for uses outside the game's drawing. Empty on failure.
+    static int Loading();  // The number of loads in the background that haven't finished.
+    // Returns the picture's pixels, one per point, for the window's icon and the like. Empty after a failure.
     static Picture Pixels(std::string_view key);
     static bool Has(std::string_view key);
     static SpriteRef White();
     static SpriteRef Placeholder();
-    // "ui/button" is sprite "button" of atlas "ui"; where there is no such atlas, the picture of that key.
+    // Returns sprite "button" of atlas "ui" for "ui/button". If there is no such atlas, loads the picture of
+    // that key. Returns the placeholder after a failure.
     static SpriteRef Named(std::string_view name);
 };

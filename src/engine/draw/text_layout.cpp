@@ -14,9 +14,9 @@
 
 namespace {
 
-// For a text of size 1: from line to line, and how high above the baseline a line's middle lies.
+// For a text of size 1: the height of a line, and the height of its middle above the baseline.
 constexpr float LineHeight = 1.2f, Middle = 0.355f;
-// Flat letters may touch the edge of their area.
+// A text may be this much higher than its area, because most letters don't fill their line.
 constexpr float Slack = 0.22f;
 constexpr float ShrinkStep = 0.95f;
 
@@ -24,12 +24,12 @@ bool Among(std::u32string_view set, char32_t c) {
     return set.find(c) != std::u32string_view::npos;
 }
 
-// A space of no width only tells where a long word is best broken.
+// The last one is a space without width, which marks where a long word can be broken.
 bool IsSpace(char32_t c) {
     return c == ' ' || c == 0x3000 || c == '\t' || c == 0x200B;
 }
 
-// Japanese and Chinese writing, which breaks between any two characters.
+// Returns whether the character is Japanese or Chinese, which breaks between any two characters.
 bool BreaksAnywhere(char32_t c) {
     return (c >= 0x2E80 && c < 0xA000) || (c >= 0xF900 && c < 0xFB00) || (c >= 0xFF00 && c < 0xFFF0) ||
            (c >= 0x20000 && c < 0x40000);
@@ -46,29 +46,29 @@ bool CanBreak(char32_t before, char32_t after) {
     return !Among(neverFirst, after) && !Among(neverLast, before);
 }
 
-// "9 s", "0.25 秒": a number and its unit stay on one line.
+// Returns whether a number and its unit meet here, as in "9 s" or "0.25 秒". They stay on one line.
 bool IsUnit(char32_t number, char32_t unit, char32_t after) {
     const auto letter = [](char32_t c) { return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z'); };
     return number >= '0' && number <= '9' && (BreaksAnywhere(unit) || (letter(unit) && !letter(after)));
 }
 
-// Returns whether the break would tear a katakana word, or a number from its counter.
+// Returns whether a break here would split a katakana word, or separate a number from its counter.
 bool TearsWord(char32_t before, char32_t after) {
     const auto katakana = [](char32_t c) { return c >= 0x30A1 && c <= 0x30FC && c != U'・'; };
     return (katakana(before) && katakana(after)) || (before >= '0' && before <= '9');
 }
 
-// Returns whether a Japanese word probably goes on: 受け|取る, お|試し, もう|一度.
+// Returns whether both characters probably belong to one Japanese word: 受け|取る, お|試し, もう|一度.
 bool WritesOn(char32_t before, char32_t after) {
     const bool kanji = after >= 0x3400 && after < 0xFF00;
     return kanji &&
            (Among(U"いえきけぎげしじせちねびべみめりれおご", before) || (before == U'う' && after == U'一'));
 }
 
-// How long a reader pauses between two characters: after a sentence; in Japanese and Chinese after a comma
-// and around brackets, and in Japanese before the word that follows an ending; then at a space. All else may
-// tear a Japanese or Chinese word, most of all before hiragana, with which hardly any word begins. `written`
-// is the last character before the spaces.
+// How long a reader pauses between two characters. The longest pause is after a sentence. In Japanese and
+// Chinese the next one is after a comma, around brackets, and in Japanese between an ending and the next
+// word. Then come spaces. Any other break may split a Japanese or Chinese word, most likely before hiragana,
+// with which hardly any word begins. `written` is the last character before the spaces.
 enum class Pause { None, Character, Part, Word, Phrase, Sentence };
 Pause PauseBetween(char32_t written, bool spaced, char32_t after) {
     const auto hiragana = [](char32_t c) { return c >= 0x3041 && c < 0x30A0; };
@@ -85,8 +85,8 @@ Pause PauseBetween(char32_t written, bool spaced, char32_t after) {
 struct Placed {
     char32_t character = 0;
     FontGlyph glyph;
-    float size = 1;            // in sizes of the text
-    float x = 0, advance = 0;  // in sizes of the text, from the line's start
+    float size = 1;            // A multiple of the text's size.
+    float x = 0, advance = 0;  // Multiples of the text's size; x is counted from the line's start.
     int line = 0;
     Color color;
     bool colored = false, italic = false, bold = false, space = false;
@@ -100,18 +100,18 @@ struct TextLayout::Data {
     std::string text;
     TextStyle style;
     Vec2 area;
-    int fonts = 0;  // version of the fonts it was made with
+    int fonts = 0;  // The FontBook::Version that the text was arranged with.
 
     std::vector<MarkedCharacter> characters;
     std::vector<Placed> glyphs;
-    std::vector<float> widths;  // of the lines, in sizes
-    float size = 0;             // in points, after shrinking
-    int torn = 0;               // words that go on in the next line
+    std::vector<float> widths;  // The width of each line, as a multiple of the font size.
+    float size = 0;             // Points, after shrinking.
+    int torn = 0;               // How many words were split by a break that TearsWord advises against.
     bool cut = false;
 
-    float seen = 0;    // pixels a point in the last frame
-    float raster = 0;  // pixels a point that the images were drawn for
-    int images = 0;    // their generation
+    float seen = 0;    // Pixels per point in the last frame.
+    float raster = 0;  // Pixels per point of the glyphs' images.
+    int images = 0;    // The GlyphAtlas::Generation of the images.
 
     float Width() const {
         return widths.empty() ? 0 : *std::max_element(widths.begin(), widths.end()) * size;
@@ -120,12 +120,13 @@ struct TextLayout::Data {
     float Height() const { return (float(widths.size()) - 1) * Step() * size + LineHeight * size; }
 
     void Arrange();
-    bool Break(float limit, Pause least = Pause::None);
-    void Improve(float limit);
+    bool Break(float maxWidth, Pause minPause = Pause::None);
+    void Improve(float maxWidth);
     float RasterFor(float scale);
     GlyphLook LookOf(const Placed& placed, float scale, float outline) const;
     bool FindImages(float scale);
-    void Draw(Painter& painter, const Matrix& place, Rect room, const Color& tint, bool edges) const;
+    void Draw(Painter& painter, const Matrix& transform, Rect drawnArea, const Color& tint,
+              bool outlines) const;
 };
 
 void TextLayout::Data::Arrange() {
@@ -146,53 +147,54 @@ void TextLayout::Data::Arrange() {
     }
 }
 
-// With as many lines as there are: breaks where a reader pauses longest, and centered lines that are about
-// equally long, without a single word or character on the last one. One more line is better than a torn word.
-void TextLayout::Data::Improve(float limit) {
-    const int fewest = torn;
-    size_t most = widths.size();
-    const auto works = [&](float tried, Pause least) {
-        return Break(tried, least) && widths.size() <= most && torn <= fewest;
+// Moves the breaks to where a reader pauses longest, without adding lines. Centered lines become about
+// equally long, so that the last one isn't a single word or character. One more line is better than a split
+// word.
+void TextLayout::Data::Improve(float maxWidth) {
+    const int maxTorn = torn;
+    size_t maxLines = widths.size();
+    const auto fits = [&](float width, Pause minPause) {
+        return Break(width, minPause) && widths.size() <= maxLines && torn <= maxTorn;
     };
-    const auto longest = [&] {
+    const auto findLongestPause = [&] {
         Pause pause = Pause::Sentence;
-        while (pause != Pause::None && !works(limit, pause)) pause = Pause(int(pause) - 1);
+        while (pause != Pause::None && !fits(maxWidth, pause)) pause = Pause(int(pause) - 1);
         return pause;
     };
-    Pause least = longest();
-    const float higher = (float(most) * Step() + LineHeight) * size;
-    if (least < Pause::Word && (area.y <= 0 || higher - Slack * size <= area.y + 0.5f)) {
-        ++most;
-        if (const Pause better = longest(); better > least)
-            least = better;
+    Pause minPause = findLongestPause();
+    const float heightWithNextLine = (float(maxLines) * Step() + LineHeight) * size;
+    if (minPause < Pause::Word && (area.y <= 0 || heightWithNextLine - Slack * size <= area.y + 0.5f)) {
+        ++maxLines;
+        if (const Pause better = findLongestPause(); better > minPause)
+            minPause = better;
         else
-            --most;
+            --maxLines;
     }
-    float low = limit / 2, high = limit;
+    float tooNarrow = maxWidth / 2, wideEnough = maxWidth;
     for (int i = 0; i < 5 && style.alignX == AlignX::Center; ++i) {
-        const float tried = (low + high) / 2;
-        (works(tried, least) ? high : low) = tried;
+        const float width = (tooNarrow + wideEnough) / 2;
+        (fits(width, minPause) ? wideEnough : tooNarrow) = width;
     }
-    Break(high, least);
+    Break(wideEnough, minPause);
 }
 
-// Puts the characters on lines of at most this width, broken where a reader pauses at least so long. Returns
-// false when a word had to be broken.
-bool TextLayout::Data::Break(float limit, Pause least) {
+// Puts the characters on lines of at most `maxWidth`. Breaks them only where a reader pauses for `minPause`
+// or longer. Returns false if a word had to be broken.
+bool TextLayout::Data::Break(float maxWidth, Pause minPause) {
     glyphs.clear();
     widths.assign(1, 0);
     bool whole = true;
     torn = 0;
-    float x = 0, inked = 0;        // inked: without the spaces at the end
-    size_t start = 0, chance = 0;  // the line's first glyph, and where it could be broken
-    size_t lastResort = 0;         // where it could be broken if need be
+    float x = 0, widthWithoutSpaces = 0;  // Of the current line; the second leaves out the spaces at its end.
+    // Indices of glyphs: the first one of the line, and those before which it can be broken well or poorly.
+    size_t lineStart = 0, breakIndex = 0, poorBreakIndex = 0;
     char32_t before = 0, written = 0;
     for (const MarkedCharacter& marked : characters) {
         if (marked.character == '\n') {
-            widths.back() = inked;
+            widths.back() = widthWithoutSpaces;
             widths.push_back(0);
-            x = inked = 0;
-            start = chance = lastResort = glyphs.size();
+            x = widthWithoutSpaces = 0;
+            lineStart = breakIndex = poorBreakIndex = glyphs.size();
             before = 0;
             continue;
         }
@@ -208,51 +210,52 @@ bool TextLayout::Data::Break(float limit, Pause least) {
         const char32_t next = &marked == &characters.back() ? 0 : (&marked)[1].character;
         if (before && CanBreak(before, marked.character) &&
             !(IsSpace(before) && IsUnit(written, marked.character, next)) &&
-            PauseBetween(written, IsSpace(before), marked.character) >= least)
-            (TearsWord(before, marked.character) ? lastResort : chance) = glyphs.size();
+            PauseBetween(written, IsSpace(before), marked.character) >= minPause)
+            (TearsWord(before, marked.character) ? poorBreakIndex : breakIndex) = glyphs.size();
         before = marked.character;
         placed.space = IsSpace(marked.character);
         if (!placed.space) written = marked.character;
-        if (!placed.space && x + placed.advance > limit + 0.001f && glyphs.size() > start) {
-            if (chance <= start && lastResort > start) {
-                chance = lastResort;
+        if (!placed.space && x + placed.advance > maxWidth + 0.001f && glyphs.size() > lineStart) {
+            if (breakIndex <= lineStart && poorBreakIndex > lineStart) {
+                breakIndex = poorBreakIndex;
                 ++torn;
             }
-            if (chance <= start) {
-                // A torn word leaves no single letter behind.
-                const bool last = !next || next == '\n' || IsSpace(next);
-                chance = glyphs.size() - (last && glyphs.size() >= start + 5 ? 2 : 0);
+            if (breakIndex <= lineStart) {
+                // Avoids a single letter of the split word on the next line.
+                const bool wordEnds = !next || next == '\n' || IsSpace(next);
+                breakIndex = glyphs.size() - (wordEnds && glyphs.size() >= lineStart + 5 ? 2 : 0);
                 whole = false;
             }
-            // Everything after the last possible break moves to the next line.
-            float end = 0;
-            for (size_t i = start; i < chance; ++i)
-                if (!glyphs[i].space) end = glyphs[i].x + glyphs[i].advance;
-            widths.back() = end;
+            // Everything after the break moves to the next line.
+            float lineWidth = 0;
+            for (size_t i = lineStart; i < breakIndex; ++i)
+                if (!glyphs[i].space) lineWidth = glyphs[i].x + glyphs[i].advance;
+            widths.back() = lineWidth;
             widths.push_back(0);
-            const float moved = chance < glyphs.size() ? glyphs[chance].x : x;
-            for (size_t i = chance; i < glyphs.size(); ++i) {
-                glyphs[i].x -= moved;
+            const float shift = breakIndex < glyphs.size() ? glyphs[breakIndex].x : x;
+            for (size_t i = breakIndex; i < glyphs.size(); ++i) {
+                glyphs[i].x -= shift;
                 glyphs[i].line = int(widths.size()) - 1;
             }
-            x -= moved;
-            start = chance;
+            x -= shift;
+            lineStart = breakIndex;
         }
         placed.x = x;
         placed.line = int(widths.size()) - 1;
         x += placed.advance;
-        if (!placed.space) inked = x;
+        if (!placed.space) widthWithoutSpaces = x;
         glyphs.push_back(placed);
     }
-    widths.back() = inked;
+    widths.back() = widthWithoutSpaces;
     return whole;
 }
 
-// A text at rest is drawn for exactly its place. One that grows or shrinks just now keeps its images.
+// Returns the scale for the glyphs' images. A text that isn't scaled at the moment gets images for exactly
+// its scale. One that is growing or shrinking keeps its images.
 float TextLayout::Data::RasterFor(float scale) {
-    const bool rests = std::abs(scale - seen) < 0.002f * scale;
+    const bool unchanged = std::abs(scale - seen) < 0.002f * scale;
     seen = scale;
-    if (rests || scale > raster * 1.5f) return std::max(scale, Screen::PixelScale() / 2);
+    if (unchanged || scale > raster * 1.5f) return std::max(scale, Screen::PixelScale() / 2);
     return raster;
 }
 
@@ -260,7 +263,8 @@ GlyphLook TextLayout::Data::LookOf(const Placed& placed, float scale, float outl
     return {std::round(size * placed.size * scale * 4) / 4, outline * scale, placed.italic, placed.bold};
 }
 
-// Returns false while the text can't be drawn yet. It comes as a whole, or stays with the images that it has.
+// Returns false if the text can't be drawn yet. If this frame has no time for all new images, the text keeps
+// the old ones.
 bool TextLayout::Data::FindImages(float scale) {
     GlyphAtlas& atlas = GlyphAtlas::Get();
     if (raster == scale && images == atlas.Generation()) return true;
@@ -279,9 +283,9 @@ bool TextLayout::Data::FindImages(float scale) {
     return true;
 }
 
-// All edges come before all fills, so that no character's edge lies on its neighbor.
-void TextLayout::Data::Draw(Painter& painter, const Matrix& place, Rect room, const Color& tint,
-                            bool edges) const {
+// All outlines are drawn before all fills, so that no outline covers the next character.
+void TextLayout::Data::Draw(Painter& painter, const Matrix& transform, Rect drawnArea, const Color& tint,
+                            bool outlines) const {
     static std::vector<Vertex> vertices;
     static std::vector<uint16_t> indices;
     vertices.clear();
@@ -294,35 +298,36 @@ void TextLayout::Data::Draw(Painter& painter, const Matrix& place, Rect room, co
     };
 
     const Matrix& space = painter.ToPixels();
-    const Matrix map = space * place;
-    // Characters that are shown as large as they were drawn lie on whole pixels, else they would blur.
-    const bool exact = std::abs(map.a - raster) < 0.01f * raster &&
-                       std::abs(map.d + raster) < 0.01f * raster &&
-                       std::abs(map.b) + std::abs(map.c) < 0.001f && space.b == 0 && space.c == 0;
-    const float blockTop = style.alignY == AlignY::Top      ? room.Top()
-                           : style.alignY == AlignY::Bottom ? room.y + Height()
-                                                            : room.Center().y + Height() / 2;
-    const float share = style.alignX == AlignX::Left ? 0 : style.alignX == AlignX::Right ? 1 : 0.5f;
+    const Matrix toPixels = space * transform;
+    // Characters that are shown in the size of their images are moved to whole pixels. Otherwise they would
+    // blur.
+    const bool exact = std::abs(toPixels.a - raster) < 0.01f * raster &&
+                       std::abs(toPixels.d + raster) < 0.01f * raster &&
+                       std::abs(toPixels.b) + std::abs(toPixels.c) < 0.001f && space.b == 0 && space.c == 0;
+    const float blockTop = style.alignY == AlignY::Top      ? drawnArea.Top()
+                           : style.alignY == AlignY::Bottom ? drawnArea.y + Height()
+                                                            : drawnArea.Center().y + Height() / 2;
+    const float alignment = style.alignX == AlignX::Left ? 0 : style.alignX == AlignX::Right ? 1 : 0.5f;
     for (const Placed& placed : glyphs) {
-        const GlyphImage* image = edges ? placed.edge : placed.fill;
+        const GlyphImage* image = outlines ? placed.edge : placed.fill;
         if (!image || !image->page) continue;
         if (image->page != page || vertices.size() > 60000) flush();
         page = image->page;
         const auto line = size_t(placed.line);
-        const Vec2 pen{room.x + (room.width - widths[line] * size) * share + placed.x * size,
+        const Vec2 pen{drawnArea.x + (drawnArea.width - widths[line] * size) * alignment + placed.x * size,
                        blockTop - (LineHeight / 2 + Middle + float(line) * Step()) * size};
         Vec2 shift;
         if (exact) {
-            const Vec2 pixel = map * pen;
+            const Vec2 pixel = toPixels * pen;
             shift = {(std::round(pixel.x) - pixel.x) / space.a, (std::round(pixel.y) - pixel.y) / space.d};
         }
-        Color color = edges ? style.outlineColor : placed.colored ? placed.color : tint;
-        if (edges || placed.colored) color.a *= tint.a;
+        Color color = outlines ? style.outlineColor : placed.colored ? placed.color : tint;
+        if (outlines || placed.colored) color.a *= tint.a;
         Vertex vertex = Vertex::At({}, 0, 0, color);
         const float left = pen.x + image->left / raster, right = left + image->width / raster;
         const float top = pen.y + image->top / raster, bottom = top - image->height / raster;
         const auto corner = [&](float x, float y, float u, float v) {
-            const Vec2 point = place * Vec2{x, y} + shift;
+            const Vec2 point = transform * Vec2{x, y} + shift;
             vertex.x = point.x;
             vertex.y = point.y;
             vertex.u = u;
@@ -367,10 +372,10 @@ int TextLayout::Lines() const {
     return int(data_->widths.size());
 }
 
-std::string TextLayout::Line(int number) const {
+std::string TextLayout::Line(int index) const {
     std::string line;
     for (const Placed& placed : data_->glyphs)
-        if (placed.line == number) Text::Append(line, placed.character);
+        if (placed.line == index) Text::Append(line, placed.character);
     return std::string(Text::Trim(line));
 }
 
@@ -378,8 +383,8 @@ bool TextLayout::Cut() const {
     return data_->cut;
 }
 
-float TextLayout::GapBefore(size_t character) const {
-    if (character < data_->glyphs.size()) return data_->glyphs[character].x * data_->size;
+float TextLayout::GapBefore(size_t characterIndex) const {
+    if (characterIndex < data_->glyphs.size()) return data_->glyphs[characterIndex].x * data_->size;
     return data_->glyphs.empty() ? 0 : (data_->glyphs.back().x + data_->glyphs.back().advance) * data_->size;
 }
 
@@ -390,16 +395,16 @@ size_t TextLayout::NearestGap(float distance) const {
     return size_t(std::ranges::find_if(data_->glyphs, reaches) - data_->glyphs.begin());
 }
 
-void TextLayout::Draw(Painter& painter, const Matrix& place, Rect area, const Color& tint) const {
+void TextLayout::Draw(Painter& painter, const Matrix& transform, Rect area, const Color& tint) const {
     Data& data = *data_;
     if (data.text.empty() || tint.a <= 0) return;
     if (data.fonts != FontBook::Get().Version()) data.Arrange();
-    const Matrix map = painter.ToPixels() * place;
-    const float scale = std::sqrt(std::abs(map.a * map.d - map.b * map.c));
+    const Matrix toPixels = painter.ToPixels() * transform;
+    const float scale = std::sqrt(std::abs(toPixels.a * toPixels.d - toPixels.b * toPixels.c));
     if (scale <= 0) return;
     if (!data.FindImages(data.RasterFor(scale))) return;
-    if (data.style.outline > 0) data.Draw(painter, place, area, tint, true);
-    data.Draw(painter, place, area, tint, false);
+    if (data.style.outline > 0) data.Draw(painter, transform, area, tint, true);
+    data.Draw(painter, transform, area, tint, false);
 }
 
 void Fonts::SetLanguage(std::string_view code) {

@@ -10,11 +10,11 @@ enum class AlignX : int { Left, Center, Right };
 enum class AlignY : int { Top, Middle, Bottom };
 
 struct TextStyle {
-    float size = 28;     // in layout points
-    float smallest = 0;  // not zero: shrinks down to this size until it fits
-    bool wrap = true;    // Korean between words, Japanese and Chinese between characters, by their rules
+    float size = 28;     // Layout points.
+    float smallest = 0;  // Unless it is 0, a text that doesn't fit shrinks down to this size.
+    bool wrap = true;    // Breaks Korean between words, and Japanese and Chinese between characters.
     bool markup = true;  // <color=#RRGGBB>, <color=#RRGGBBAA>, <color=yellow>, <i>, <b>, <size=N>
-    float outline = 0;   // width of the dark edge, in points
+    float outline = 0;   // The width of the outline, in points.
     Color outlineColor{0.12f, 0.09f, 0.16f, 1};
     float lineSpacing = 1;
     AlignX alignX = AlignX::Center;
@@ -22,21 +22,21 @@ struct TextStyle {
     bool operator==(const TextStyle&) const = default;
 };
 
-// A text, shaped once and drawn often.
+// A text that is arranged once and drawn often.
 class TextLayout {
 public:
-    // Does nothing where text, style and area are as before.
+    // Does nothing if text, style and area haven't changed.
     void Set(std::string_view text, const TextStyle& style, Vec2 area);
-    Vec2 Size() const;       // what it takes, in points
-    float FontSize() const;  // after shrinking
+    Vec2 Size() const;       // The size of the arranged text, in points.
+    float FontSize() const;  // The size after shrinking.
     int Lines() const;
-    std::string Line(int number) const;  // as it is broken, without the spaces around it
-    bool Cut() const;                    // it doesn't fit even at its smallest size
-    // For a single line without markup: the distance from its start to the gap before a character, in points,
-    // and the gap that is nearest to a distance.
-    float GapBefore(size_t character) const;
+    std::string Line(int index) const;  // Without the spaces at its start and end.
+    bool Cut() const;                   // Returns true if the text doesn't fit even at its smallest size.
+    // For a single line without markup: the distance from its start to the caret before a character, in
+    // points, and the index of the character whose caret is nearest to a distance.
+    float GapBefore(size_t characterIndex) const;
     size_t NearestGap(float distance) const;
-    void Draw(Painter& painter, const Matrix& place, Rect area, const Color& tint) const;
+    void Draw(Painter& painter, const Matrix& transform, Rect area, const Color& tint) const;
 
     TextLayout();
     ~TextLayout();
@@ -49,6 +49,6 @@ private:
 };
 
 namespace Fonts {
-// Decides which shapes the ideographs take that languages write in different ways: "en", "ko", "ja", "tw".
+// Chooses the shapes of ideographs, which differ between languages. `code` is "en", "ko", "ja" or "tw".
 void SetLanguage(std::string_view code);
 }  // namespace Fonts

@@ -18,13 +18,13 @@ namespace {
 
 constexpr int Rim = 1;
 
-// A drawing cut to what isn't clear, with the place of its origin.
+// A drawing without its transparent edges, and the position of its origin.
 struct Drawing {
     Picture picture;
-    float originX = 0, originY = 0;  // pixels from the upper left corner within the rim
+    float originX = 0, originY = 0;  // Pixels from the upper left corner inside the border.
 };
 
-// The symbol as a drawing of its own, with the definitions of its file.
+// Draws the symbol as a separate document, with the definitions of its file.
 bool DrawSymbol(const NotedPart& part, Drawing& out, std::string& error) {
     const size_t slash = part.drawing.rfind('/');
     const DrawingFile& file = *part.file;
@@ -39,8 +39,8 @@ bool DrawSymbol(const NotedPart& part, Drawing& out, std::string& error) {
         return false;
     }
 
-    pugi::xml_document alone;
-    pugi::xml_node svg = alone.append_child("svg");
+    pugi::xml_document document;
+    pugi::xml_node svg = document.append_child("svg");
     svg.append_attribute("viewBox").set_value(symbol.attribute("viewBox").value());
     for (pugi::xml_node defs : root.children("defs")) svg.append_copy(defs);
     pugi::xml_node group = svg.append_child("g");
@@ -50,7 +50,7 @@ bool DrawSymbol(const NotedPart& part, Drawing& out, std::string& error) {
     }
     for (pugi::xml_node child : symbol.children()) group.append_copy(child);
     std::ostringstream text;
-    alone.save(text, "", pugi::format_raw);
+    document.save(text, "", pugi::format_raw);
 
     SvgShape shape;
     Picture whole;
@@ -100,29 +100,29 @@ AtlasData DrawParts(const std::vector<NotedPart>& parts, const std::string& cach
     data = {};
     data.entries.resize(parts.size());
     data.pages.resize(parts.size());
-    std::atomic<bool> faultless = true;
+    std::atomic<bool> errorFree = true;
     Background::Share(parts.size(), [&](size_t i) {
         const NotedPart& part = parts[i];
         Drawing drawing;
         if (std::string error; !DrawSymbol(part, drawing, error)) {
             Log::Error("{}", error);
-            faultless = false;
+            errorFree = false;
             drawing = {PlaceholderPicture(32, 32), 16, 16};
         }
-        const auto wide = float(drawing.picture.width - 2 * Rim),
-                   high = float(drawing.picture.height - 2 * Rim);
+        const auto width = float(drawing.picture.width - 2 * Rim),
+                   height = float(drawing.picture.height - 2 * Rim);
         data.entries[i] = {.name = part.drawing,
                            .page = int(i),
                            .x = Rim,
                            .y = Rim,
-                           .width = int(wide),
-                           .height = int(high),
-                           .pointsWide = wide / part.detail,
-                           .pointsHigh = high / part.detail,
-                           .pivotX = drawing.originX / wide,
-                           .pivotY = drawing.originY / high};
+                           .width = int(width),
+                           .height = int(height),
+                           .pointsWide = width / part.detail,
+                           .pointsHigh = height / part.detail,
+                           .pivotX = drawing.originX / width,
+                           .pivotY = drawing.originY / height};
         data.pages[i] = PackedPicture::Of(drawing.picture);
     });
-    if (faultless) cache.Keep(cacheName, hash, data);
+    if (errorFree) cache.Keep(cacheName, hash, data);
     return data;
 }

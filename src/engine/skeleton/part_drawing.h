@@ -8,22 +8,23 @@
 #include "engine/art/atlas_data.h"
 #include "engine/art/palette.h"
 
-// A file of content/skeletons/parts.
+// An SVG file in content/skeletons/parts.
 struct DrawingFile {
     DrawingFile(const std::string& skeletonsFolder, const std::string& name);
     std::string text, error;
     pugi::xml_document document;
 };
 
-// One <symbol> of such a file in certain colors.
+// One <symbol> of such a file, with its colors and resolution.
 struct NotedPart {
-    std::string drawing, key;  // "slime/body"; all that tells it from other parts
+    std::string drawing;  // "slime/body"
+    std::string key;      // Two parts with the same key look the same.
     std::shared_ptr<const DrawingFile> file;
     Palette palette;
-    float detail;  // pixels a point
+    float detail;
 };
 
-// An entry and a page for each part, drawn or from the cache. Each has a clear rim, so that filtering never
-// mixes neighbors. Safe beside the main thread.
+// Returns an entry and a page for each part, from the cache if possible. Each page has a transparent border,
+// so that filtering never mixes neighbors. Can run in the background.
 AtlasData DrawParts(const std::vector<NotedPart>& parts, const std::string& cacheFolder,
                     const std::string& cacheName);

@@ -15,8 +15,8 @@
 namespace {
 
 constexpr PageSize PageSizes[] = {{2048, 1024}, {2048, 2048}, {4096, 2048}, {4096, 4096}};
-constexpr int Soon = 600;         // frames; a page that is full that soon was too small
-constexpr int MovesInFrame = 20;  // to a new page; all at once would take too long
+constexpr int Soon = 600;         // If a page is full earlier, the next one is larger.
+constexpr int MovesInFrame = 20;  // Moving all parts to a new page at once would take too long.
 
 struct ReadyPart {
     AtlasEntry entry;
@@ -26,21 +26,21 @@ struct ReadyPart {
 struct Page {
     std::shared_ptr<DeviceTexture> texture;
     Skyline room;
-    int used = 0;      // pixels
-    bool seen = true;  // in this frame
+    int used = 0;
+    bool seen = true;  // In this frame.
 };
 
 struct Sheet {
     std::string folder = "content/skeletons", cacheFolder;
     std::map<std::string, std::shared_ptr<const DrawingFile>> files;
     std::map<std::string, int> byKey;
-    std::vector<NotedPart> waiting;  // their numbers follow those of the drawn ones
+    std::vector<NotedPart> waiting;  // Their indices follow those of the drawn parts.
     std::vector<ReadyPart> drawn;
-    std::vector<Sprite> sprites;  // of the drawn ones; without a texture while on no page
-    std::vector<Page> pages;      // the last one takes new parts, and those that are still seen on the others
-    size_t sizeStep = 0;          // of PageSizes
-    int framesOfPage = Soon;      // since a new page took the place of a full one, up to Soon
-    int movesLeft = 0;            // in this frame
+    std::vector<Sprite> sprites;  // One for each drawn part. Those that are on no page have no texture.
+    std::vector<Page> pages;      // New parts are put on the last one.
+    size_t sizeStep = 0;
+    int framesOfPage = Soon;  // Counts up to EarlyFullFrames.
+    int movesLeft = 0;        // In this frame.
 
     std::string CacheName() const { return fmt::format("figures{}", drawn.size()); }
 
@@ -55,9 +55,10 @@ struct Sheet {
         return drawn[size_t(part)];
     }
 
-    void BeginPage(PageSize least = {}) {
+    void BeginPage(PageSize minSize = {}) {
         const PageSize pageSize = PageSizes[sizeStep];
-        const PageSize size{std::max(pageSize.width, least.width), std::max(pageSize.height, least.height)};
+        const PageSize size{std::max(pageSize.width, minSize.width),
+                            std::max(pageSize.height, minSize.height)};
         pages.push_back({std::make_shared<DeviceTexture>(size.width, size.height), Skyline(size)});
     }
 
@@ -75,7 +76,7 @@ struct Sheet {
         return pages.back();
     }
 
-    // Notes that a part is seen, and tells whether it needs a place on the last page now.
+    // Keeps a visible part's page. Returns true if the part has to be put on the last page now.
     bool NeedsPlace(const Sprite& sprite) {
         if (!sprite.texture) return true;
         if (sprite.texture == pages.back().texture) return false;
@@ -87,7 +88,7 @@ struct Sheet {
         return true;
     }
 
-    // Drops the old pages of which the last frame showed nothing.
+    // Removes the old pages of which no part was visible in the last frame.
     void DropUnseen() {
         for (size_t page = 0; page + 1 < pages.size();) {
             if (pages[page].seen) {
@@ -120,19 +121,19 @@ void PartSheet::Open(std::string folder, std::string cacheFolder) {
     sheet = std::make_shared<Sheet>(Sheet{std::move(folder), std::move(cacheFolder)});
 }
 
-int PartSheet::Note(const std::string& drawing, const Palette& palette, float detail) {
+int PartSheet::Note(const std::string& drawing, const Palette& palette, float pixelsPerPoint) {
     const std::string name = drawing.substr(0, drawing.rfind('/'));
     auto& file = sheet->files[name];
     if (!file) file = std::make_shared<DrawingFile>(sheet->folder, name);
-    // The key holds just the colors that the part's file asks for, so that most figures share eyes and hats.
-    std::string key = fmt::format("{}|{}", drawing, detail);
+    // The key contains only the colors that the part's file uses, so that most figures share eyes and hats.
+    std::string key = fmt::format("{}|{}", drawing, pixelsPerPoint);
     for (const auto& [colorName, color] : palette.colors) {
         if (palette.Find(colorName) == &color &&
             file->text.find(fmt::format("(--{},", colorName)) != std::string::npos)
             key += fmt::format("|{}={}", colorName, color);
     }
     const auto [found, isNew] = sheet->byKey.try_emplace(key, int(sheet->byKey.size()));
-    if (isNew) sheet->waiting.push_back({drawing, key, file, palette, detail});
+    if (isNew) sheet->waiting.push_back({drawing, key, file, palette, pixelsPerPoint});
     return found->second;
 }
 
@@ -147,9 +148,10 @@ void PartSheet::AskNoted(std::function<void()> done) {
         [data, parts = sheet->waiting, folder = sheet->cacheFolder, name = sheet->CacheName()] {
             if (!parts.empty()) *data = DrawParts(parts, folder, name);
         },
-        [data, asked = std::weak_ptr(sheet), first = sheet->drawn.size(), done = std::move(done)] {
-            // A figure that couldn't wait may have had them drawn meanwhile.
-            if (const auto open = asked.lock(); open && open->drawn.size() == first) open->Take(*data);
+        [data, weakSheet = std::weak_ptr(sheet), firstPart = sheet->drawn.size(), done = std::move(done)] {
+            // The parts may have been drawn in the meantime, when one of them was used.
+            if (const auto current = weakSheet.lock(); current && current->drawn.size() == firstPart)
+                current->Take(*data);
             done();
         });
 }

@@ -6,24 +6,27 @@
 #include "engine/art/palette.h"
 #include "engine/draw/sprite.h"
 
-// The parts of all figures. A part is a <symbol> of a drawing in content/skeletons/parts; its origin is the
-// joint that it turns about. Parts are noted while figures load and drawn together later. Those that are seen
-// get a place on a common page, so that a full field takes few batches and the other figures no memory.
+// The drawn parts of all figures. A part is a <symbol> of a drawing in content/skeletons/parts; its origin is
+// the joint around which it turns. Parts are registered while figures load, and later drawn all together.
+// Only visible parts are put on a shared texture page, so that a full field takes few batches, and other
+// figures take no graphics memory.
 namespace PartSheet {
 
 void Open(std::string folder, std::string cacheFolder);
-// `drawing` like "slime/body"; `detail` is pixels a point. The same part is noted once.
-int Note(const std::string& drawing, const Palette& palette, float detail);
-void DrawNoted();                           // else the first use of a part does it
-void AskNoted(std::function<void()> done);  // the same beside the frame loop
+// Takes a drawing like "slime/body" and returns the part's index for the functions below. Equal parts have
+// the same index.
+int Note(const std::string& drawing, const Palette& palette, float pixelsPerPoint);
+void DrawNoted();                           // Otherwise the parts are drawn when one of them is first used.
+void AskNoted(std::function<void()> done);  // Draws them in the background.
 
 bool IsDrawn(int part);
-Rect Area(int part);          // around its joint, in the drawing's points
-Picture Pixels(int part);     // of that area, for tools
-const Sprite& Get(int part);  // its pivot is the joint; holds for this frame
-// When the page is full, a new one takes its place, larger if need be. What is still seen moves there over
-// some frames, and the parts of past stages go.
+Rect Area(int part);       // In the drawing's points, with the joint at 0, 0.
+Picture Pixels(int part);  // The pixels of that area, for tools.
+// Returns a sprite whose pivot is the joint. It is valid until the next frame.
+const Sprite& Get(int part);
+// When a page is full, a new one is added. Parts that are still visible move to it within some frames. Then
+// the old page is deleted, with the parts of earlier stages.
 void BeginFrame();
-void MakeRoom();  // see Graphics
+void MakeRoom();  // See Graphics::ReservePages.
 
 }  // namespace PartSheet

@@ -13,7 +13,7 @@
 
 namespace {
 
-// Figures stay once they are read: they are small, and monsters come back stage after stage.
+// Figures stay loaded, because they are small, and monsters appear again in later stages.
 struct Library {
     std::string folder = "content/skeletons";
     std::map<std::string, SkeletonRef, std::less<>> figures;
@@ -125,18 +125,18 @@ bool SkeletonData::IsDrawn() const {
 }
 
 Rect SkeletonData::Bounds() const {
-    LoadAll();  // so that all parts are drawn, and cached, together
+    LoadAll();  // Draws and caches the parts of all figures together.
     SkeletonPose pose;
     pose.Compute(*data_, -1, 0);
-    Vec2 low{1e9f, 1e9f}, high{-1e9f, -1e9f};
+    Vec2 min{1e9f, 1e9f}, max{-1e9f, -1e9f};
     for (size_t i = 0; i < data_->slots.size(); ++i) {
         if (pose.parts[i] < 0) continue;
         const Data::Part& part = data_->parts[size_t(pose.parts[i])];
-        const Matrix place = pose.bones[size_t(data_->slots[i].bone)] * part.place;
-        const Rect area = place.Around(PartSheet::Area(part.picture));
-        low = {std::min(low.x, area.x), std::min(low.y, area.y)};
-        high = {std::max(high.x, area.Right()), std::max(high.y, area.Top())};
+        const Matrix toFigure = pose.bones[size_t(data_->slots[i].bone)] * part.place;
+        const Rect area = toFigure.Around(PartSheet::Area(part.picture));
+        min = {std::min(min.x, area.x), std::min(min.y, area.y)};
+        max = {std::max(max.x, area.Right()), std::max(max.y, area.Top())};
     }
-    if (low.x > high.x) return {};
-    return {low.x, low.y, high.x - low.x, high.y - low.y};
+    if (min.x > max.x) return {};
+    return {min.x, min.y, max.x - min.x, max.y - min.y};
 }

@@ -8,36 +8,37 @@
 
 #include "engine/base/geometry.h"
 
-// Bones, slots, skins and clips of one kind of figure; read only and shared by all that wear it. Names become
-// indices when a screen or a fighter loads; nothing is looked up by text while fighting. -1 stands for
-// "none". content/skeletons/README.md tells how the files are written.
+// The bones, slots, skins and clips of one kind of figure. All figures of that kind share it, and it never
+// changes. Screens and fighters look up the indices of names when they load, so that nothing is searched by
+// text in a fight. The index -1 means "none". content/skeletons/README.md describes the file format.
 class SkeletonData {
 public:
-    // Reads content/skeletons/KEY.xml once. For a damaged file it returns null, and an error that names file,
-    // line and cause. Without `error` it logs that.
+    // Reads content/skeletons/KEY.xml, or returns the data that was read before. Returns null if the file is
+    // damaged. `error` then names file, line and cause; if it isn't given, the error is logged.
     static std::shared_ptr<const SkeletonData> Load(std::string_view key, std::string* error = nullptr);
-    // Calls `done` in the next frame, always, with null after a failure.
+    // Always calls `done` in the next frame, with null after a failure.
     static void Ask(std::string key, std::function<void(std::shared_ptr<const SkeletonData>)> done);
     static bool Has(std::string_view key);
 
-    // Where the files lie, and where ready pages are kept between starts ("": nowhere).
+    // `folder` contains the files. Drawn parts are saved in `cacheFolder`, unless it is empty.
     static void Open(std::string folder, std::string cacheFolder);
-    // Draws the parts of all figures, or takes them from the cache. Without this call the first figure that
-    // is drawn does it, and that frame takes long.
+    // Draws the parts of all figures, or reads them from the cache. Otherwise that happens when the first
+    // figure is drawn, and this frame takes long.
     static void Prepare();
-    static void AskPrepared(std::function<void()> done);  // the same beside the frame loop
+    static void AskPrepared(std::function<void()> done);  // Draws them in the background.
 
     int FindClip(std::string_view name) const;
     int FindEvent(std::string_view name) const;
-    int FindSkin(std::string_view name) const;  // "default" is always there
+    int FindSkin(std::string_view name) const;  // Every figure has the skin "default".
     int FindSlot(std::string_view name) const;
     int FindBone(std::string_view name) const;
     int ClipCount() const;
     float ClipLength(int clip) const;
     const std::string& ClipName(int clip) const;
     const std::string& EventName(int event) const;
-    Rect Bounds() const;  // of the set-up pose, in units; what isn't drawn yet is drawn for it
-    bool IsDrawn() const;
+    // Returns the area of the set-up pose in units. Draws all parts if necessary.
+    Rect Bounds() const;
+    bool IsDrawn() const;  // Returns whether all its parts are drawn.
 
     SkeletonData();
     ~SkeletonData();

@@ -7,10 +7,10 @@
 
 #include "engine/skeleton/skeleton_data.h"
 
-// How a value travels to a key from the one before.
+// How a value changes between the previous key and this one.
 enum class KeyEase : uint8_t { Linear, Smooth, In, Out, Back, Bounce, Hold };
 
-// What a track changes. Turns and moves are added to the set-up pose, scales and tints multiplied with it.
+// What a track changes. Turn and Move are added to the set-up pose; Scale and Tint multiply it.
 enum class TrackChannel : uint8_t { Turn, Move, Scale, Tint, Show };
 
 struct Key {
@@ -19,11 +19,11 @@ struct Key {
     std::array<float, 4> value{};
 };
 
-// The keys of one bone's or slot's channel: a stretch of Data::keys.
+// The keys of one channel of a bone or slot. They are a range of Data::keys.
 struct Track {
     TrackChannel channel = TrackChannel::Turn;
-    bool wraps = false;  // before its first key it comes from its last
-    uint16_t target = 0;
+    bool wraps = false;   // Before the first key, the value comes from the last one.
+    uint16_t target = 0;  // The bone or slot that the track changes.
     uint32_t firstKey = 0, keyCount = 0;
 };
 
@@ -35,13 +35,13 @@ struct Clip {
         float time;
         int event;
     };
-    std::vector<Event> events;  // by time
+    std::vector<Event> events;  // Sorted by time.
 };
 
 struct SkeletonData::Data {
     struct Bone {
         std::string name;
-        int parent = -1;  // always an earlier one
+        int parent = -1;  // The parent's index is always smaller.
         Vec2 at;
         float turn = 0;
         Vec2 scale{1, 1};
@@ -50,23 +50,23 @@ struct SkeletonData::Data {
     struct Part {
         std::string name;
         int slot = -1;
-        int picture = -1;  // of the part sheet
-        Matrix place;      // from the drawing's points to the bone
+        int picture = -1;  // The part's index in PartSheet.
+        Matrix place;      // Maps the drawing's points to the bone's space.
     };
     struct Slot {
         std::string name;
         int bone = 0;
         Color color;
-        int part = -1;  // in the set-up pose
+        int part = -1;  // The part that the set-up pose shows.
     };
     struct Skin {
         std::string name;
-        std::vector<int> parts;  // one a slot; -1: as without the skin
+        std::vector<int> parts;  // One per slot. -1 means that the skin doesn't change the slot.
     };
 
-    float unit = 0.01f;  // of one point of the drawings
+    float unit = 0.01f;
     std::vector<Bone> bones;
-    std::vector<Slot> slots;  // from back to front
+    std::vector<Slot> slots;  // From back to front.
     std::vector<Part> parts;
     std::vector<Skin> skins;
     std::vector<Clip> clips;
@@ -76,10 +76,10 @@ struct SkeletonData::Data {
     int FindPart(int slot, std::string_view name) const;
 };
 
-// The index of the element of that name, or -1.
+// Returns the index of the element with this name, or -1.
 template <class T>
-int IndexOf(const std::vector<T>& all, std::string_view name) {
-    for (size_t i = 0; i < all.size(); ++i)
-        if (all[i].name == name) return int(i);
+int IndexOf(const std::vector<T>& elements, std::string_view name) {
+    for (size_t i = 0; i < elements.size(); ++i)
+        if (elements[i].name == name) return int(i);
     return -1;
 }

@@ -2,41 +2,41 @@
 
 namespace {
 
-float Eased(KeyEase ease, float t) {
+float Eased(KeyEase ease, float fraction) {
     switch (ease) {
-        case KeyEase::Linear: return t;
-        case KeyEase::Smooth: return t * t * (3 - 2 * t);
-        case KeyEase::In: return t * t;
-        case KeyEase::Out: return t * (2 - t);
+        case KeyEase::Linear: return fraction;
+        case KeyEase::Smooth: return fraction * fraction * (3 - 2 * fraction);
+        case KeyEase::In: return fraction * fraction;
+        case KeyEase::Out: return fraction * (2 - fraction);
         case KeyEase::Back: {
-            const float left = t - 1;
-            return 1 + left * left * (2.7f * left + 1.7f);
+            const float beforeEnd = fraction - 1;
+            return 1 + beforeEnd * beforeEnd * (2.7f * beforeEnd + 1.7f);
         }
         case KeyEase::Bounce: {
-            if (t < 0.5f) return 4 * t * t;
-            const float hop = t < 0.8f ? (t - 0.65f) / 0.15f : (t - 0.9f) / 0.1f;
-            return 1 - (t < 0.8f ? 0.2f : 0.06f) * (1 - hop * hop);
+            if (fraction < 0.5f) return 4 * fraction * fraction;
+            const float bounce = fraction < 0.8f ? (fraction - 0.65f) / 0.15f : (fraction - 0.9f) / 0.1f;
+            return 1 - (fraction < 0.8f ? 0.2f : 0.06f) * (1 - bounce * bounce);
         }
-        case KeyEase::Hold: return t < 1 ? 0.f : 1.f;
+        case KeyEase::Hold: return fraction < 1 ? 0.f : 1.f;
     }
-    return t;
+    return fraction;
 }
 
 std::array<float, 4> Value(const Key* keys, const Track& track, float length, float time) {
     const Key* end = keys + track.keyCount;
     const Key* next = keys;
     while (next != end && next->time <= time) ++next;
-    const Key* last = next == keys ? end - 1 : next - 1;
+    const Key* previous = next == keys ? end - 1 : next - 1;
     if (next == end || next == keys) {
-        if (!track.wraps) return next == end ? last->value : next->value;
+        if (!track.wraps) return next == end ? previous->value : next->value;
         next = keys;
     }
-    float gone = time - last->time, span = next->time - last->time;
-    if (gone < 0) gone += length;
-    if (span <= 0) span += length;
-    const float t = Eased(next->ease, gone / span);
+    float elapsed = time - previous->time, duration = next->time - previous->time;
+    if (elapsed < 0) elapsed += length;
+    if (duration <= 0) duration += length;
+    const float fraction = Eased(next->ease, elapsed / duration);
     std::array<float, 4> value;
-    for (size_t i = 0; i < value.size(); ++i) value[i] = Lerp(last->value[i], next->value[i], t);
+    for (size_t i = 0; i < value.size(); ++i) value[i] = Lerp(previous->value[i], next->value[i], fraction);
     return value;
 }
 
@@ -74,8 +74,8 @@ void SkeletonPose::Compute(const SkeletonData::Data& data, int clip, float time)
 
     for (size_t i = 0; i < bones.size(); ++i) {
         const Local& local = locals_[i];
-        const Matrix place = Matrix::Place(local.at, local.turn, local.scale);
+        const Matrix toParent = Matrix::Place(local.at, local.turn, local.scale);
         const int parent = data.bones[i].parent;
-        bones[i] = parent < 0 ? place : bones[size_t(parent)] * place;
+        bones[i] = parent < 0 ? toParent : bones[size_t(parent)] * toParent;
     }
 }

@@ -4,12 +4,12 @@
 
 #include "engine/skeleton/skeleton_model.h"
 
-// Where a clip puts bones and slots at a moment. Used again for one figure after the other, so that posing
-// allocates nothing.
+// The bones and slots of a figure at one moment of a clip. One object is reused for all figures, so that
+// computing a pose allocates nothing.
 struct SkeletonPose {
-    std::vector<Matrix> bones;  // to the figure's units
+    std::vector<Matrix> bones;  // From the bone's space to the figure's.
     std::vector<Color> tints;
-    std::vector<int> parts;  // shown by each slot, -1: none
+    std::vector<int> parts;  // The part that each slot shows, or -1.
 
     void Compute(const SkeletonData::Data& data, int clip, float time);
 

@@ -60,8 +60,8 @@ private:
     std::string_view text_;
 };
 
-// Puts one file after the other, from the base to the figure itself, into the same data. Pictures are noted
-// at the end, when the figure's own colors are known.
+// Reads all files into the same data, from the base figure to the figure itself. The parts are registered at
+// the end, when the colors of the figure are known.
 class SkeletonReader {
 public:
     SkeletonReader(const std::string& folder, SkeletonData::Data& data) : folder_(folder), data_(data) {
@@ -98,8 +98,8 @@ public:
         for (SkeletonData::Data::Bone& bone : data_.bones) bone.at = bone.at * data_.unit;
         for (size_t i = 0; i < data_.parts.size(); ++i) {
             data_.parts[i].picture = PartSheet::Note(drawings_[i], palette_, detail_ * data_.unit);
-            Matrix& place = data_.parts[i].place;
-            place = Matrix{data_.unit, 0, 0, data_.unit, 0, 0} * place;
+            Matrix& toBone = data_.parts[i].place;
+            toBone = Matrix{data_.unit, 0, 0, data_.unit, 0, 0} * toBone;
         }
         for (SkeletonData::Data::Skin& skin : data_.skins) skin.parts.resize(data_.slots.size(), -1);
         for (RawClip& clip : clips_)
@@ -158,7 +158,7 @@ private:
         return true;
     }
 
-    // A bone that is there already takes the new values and keeps its parent.
+    // If the bone was already read from the base figure, it gets the new values and keeps its parent.
     bool ReadBone(pugi::xml_node node, int parent) {
         if (!Known(node, {"name", "at", "turn", "scale"})) return false;
         const std::string name = node.attribute("name").value();
@@ -206,9 +206,9 @@ private:
         if (const pugi::xml_attribute tint = node.attribute("tint");
             tint && !Color::Parse(tint.value(), slot.color))
             return Fail(node, fmt::format("\"{}\" is no colour", tint.value()));
-        const bool shows = isNew || node.attribute("drawing") || node.attribute("at") ||
-                           node.attribute("turn") || node.attribute("scale");
-        if (shows && !ReadPart(node, index, name, data_.slots[size_t(index)].part)) return false;
+        const bool hasPart = isNew || node.attribute("drawing") || node.attribute("at") ||
+                             node.attribute("turn") || node.attribute("scale");
+        if (hasPart && !ReadPart(node, index, name, data_.slots[size_t(index)].part)) return false;
         for (pugi::xml_node child : node.children()) {
             if (child.type() != pugi::node_element) continue;
             if (std::string_view(child.name()) != "part") return Fail(child, "only parts lie in a slot");
@@ -228,7 +228,7 @@ private:
         data_.slots.insert(data_.slots.begin() + index, {name, 0, {}, -1});
     }
 
-    // drawing="" leaves the slot empty; without the attribute the drawing is called like the part.
+    // With drawing="" the slot is empty. Without the attribute, the drawing has the name of the part.
     bool ReadPart(pugi::xml_node node, int slot, const std::string& name, int& part) {
         std::string drawing = node.attribute("drawing") ? node.attribute("drawing").value() : name;
         part = data_.FindPart(slot, name);
@@ -304,19 +304,19 @@ private:
         return true;
     }
 
-    // Every attribute but a few names a bone or a slot: body="turn 10 move 0 4".
+    // Most attributes are names of bones or slots: body="turn 10 move 0 4".
     bool ReadMotion(pugi::xml_node node, float at, RawClip& clip) {
         const bool isWave = std::string_view(node.name()) == "wave";
         KeyEase ease = KeyEase::Smooth;
-        if (const pugi::xml_attribute given = node.attribute("ease")) {
-            const KeyEase* known = Find(Eases, given.value());
-            if (!known) return Fail(node, fmt::format("unknown ease \"{}\"", given.value()));
+        if (const pugi::xml_attribute attribute = node.attribute("ease")) {
+            const KeyEase* known = Find(Eases, attribute.value());
+            if (!known) return Fail(node, fmt::format("unknown ease \"{}\"", attribute.value()));
             ease = *known;
         }
-        float every = clip.length;
-        if (!Numbers(node, "every", &every, 1)) return false;
-        if (every <= 0) return Fail(node, "every is above 0");
-        const int waves = isWave ? std::max(1, int(std::lround(clip.length / every))) : 0;
+        float interval = clip.length;
+        if (!Numbers(node, "every", &interval, 1)) return false;
+        if (interval <= 0) return Fail(node, "every is above 0");
+        const int waves = isWave ? std::max(1, int(std::lround(clip.length / interval))) : 0;
         for (pugi::xml_attribute motion : node.attributes()) {
             const std::string_view name = motion.name();
             if (name == "at" || name == "ease" || (isWave && name == "every")) continue;
@@ -335,10 +335,10 @@ private:
                 const Values neutral = Neutral(*channel);
                 Values opposite;
                 for (size_t i = 0; i < values.size(); ++i) opposite[i] = 2 * neutral[i] - values[i];
-                const float half = clip.length / float(waves) / 2;
+                const float halfInterval = clip.length / float(waves) / 2;
                 for (int i = 0; i < 2 * waves; ++i) {
-                    track.keys.push_back({std::fmod(at + float(i) * half, clip.length), KeyEase::Smooth,
-                                          i % 2 ? opposite : values});
+                    track.keys.push_back({std::fmod(at + float(i) * halfInterval, clip.length),
+                                          KeyEase::Smooth, i % 2 ? opposite : values});
                 }
             }
         }
@@ -359,36 +359,38 @@ private:
             case TrackChannel::Show:
                 if (!words.Next(word)) return false;
                 shown_.emplace_back(word);
-                values[0] = float(shown_.size() - 1);  // becomes a part when the slots are complete
+                values[0] = float(shown_.size() - 1);  // FindShownParts replaces it with the part's index.
                 return true;
         }
         return false;
     }
 
-    // Waves have tracks of their own: they add to the poses.
-    static RawTrack& TrackOf(RawClip& clip, std::string_view target, TrackChannel channel, bool wave,
+    // Each wave has its own track, which is added to the poses.
+    static RawTrack& TrackOf(RawClip& clip, std::string_view target, TrackChannel channel, bool isWave,
                              int line) {
-        if (!wave) {
+        if (!isWave) {
             for (RawTrack& track : clip.tracks)
                 if (!track.wraps && track.target == target && track.channel == channel) return track;
         }
-        return clip.tracks.emplace_back(RawTrack{std::string(target), channel, wave, {}, line});
+        return clip.tracks.emplace_back(RawTrack{std::string(target), channel, isWave, {}, line});
     }
 
-    // What a clip of the base moves may be missing in this figure, and all slots in a base for others.
+    // Ignores missing bones and slots in clips of the base figure, and missing slots in a figure that has
+    // none, because it is only a base for others.
     bool FinishClip(RawClip& raw) {
         Clip& clip = data_.clips.emplace_back();
         clip.name = raw.name;
         clip.length = raw.length;
         TintAll(raw);
         for (RawTrack& track : raw.tracks) {
-            const bool ofSlot = track.channel == TrackChannel::Tint || track.channel == TrackChannel::Show;
+            const bool isSlotTrack =
+                track.channel == TrackChannel::Tint || track.channel == TrackChannel::Show;
             const int target =
-                ofSlot ? IndexOf(data_.slots, track.target) : IndexOf(data_.bones, track.target);
-            if (target < 0 && (raw.path != path_ || (ofSlot && data_.slots.empty()))) continue;
+                isSlotTrack ? IndexOf(data_.slots, track.target) : IndexOf(data_.bones, track.target);
+            if (target < 0 && (raw.path != path_ || (isSlotTrack && data_.slots.empty()))) continue;
             if (target < 0) {
                 error = fmt::format("{}, line {}: no {} \"{}\"", raw.path, track.line,
-                                    ofSlot ? "slot" : "bone", track.target);
+                                    isSlotTrack ? "slot" : "bone", track.target);
                 return false;
             }
             if (track.channel == TrackChannel::Show && !FinishShown(raw, track, target)) return false;
@@ -414,7 +416,7 @@ private:
         return true;
     }
 
-    // all="tint #ff8080" is a track for every slot.
+    // Replaces all="tint #ff8080" with a track for each slot.
     void TintAll(RawClip& clip) {
         std::vector<RawTrack> tracks;
         for (RawTrack& track : clip.tracks) {
@@ -446,7 +448,7 @@ private:
         return true;
     }
 
-    // Makes a track begin at the set-up pose and, unless the clip stays at its end, return to where it began.
+    // Makes a track start in the set-up pose and, unless the clip stays at its end, return to its first key.
     void CloseTrack(const RawClip& raw, RawTrack& track, int target) {
         const KeyEase ease = track.channel == TrackChannel::Show ? KeyEase::Hold : KeyEase::Smooth;
         if (track.keys.front().time > 0) {
@@ -458,7 +460,7 @@ private:
             track.keys.push_back({raw.length, ease, track.keys.front().value});
     }
 
-    // An absent attribute leaves the numbers as they are. One number may stand for a scale's two.
+    // A missing attribute leaves the numbers unchanged. A scale can be one number for both directions.
     bool Numbers(pugi::xml_node node, const char* name, float* out, int count) {
         const pugi::xml_attribute attribute = node.attribute(name);
         if (!attribute) return true;
@@ -491,11 +493,11 @@ private:
 
     const std::string& folder_;
     Data& data_;
-    std::string path_, text_, drawingFile_;  // of the file that is being read
+    std::string path_, text_, drawingFile_;  // These belong to the current file.
     LineCounter lines_{text_};
     Palette palette_;
-    float scale_ = 1, detail_ = 40;      // pixels a unit
-    std::vector<std::string> drawings_;  // one a part
+    float scale_ = 1, detail_ = 40;
+    std::vector<std::string> drawings_;  // One for each part.
     std::vector<std::string> shown_;
     std::vector<RawClip> clips_;
 };

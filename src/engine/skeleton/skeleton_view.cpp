@@ -13,51 +13,51 @@ struct SkeletonView::Look {
     std::vector<Slot> slots;
     int skin = -1;
     SkeletonRef outfit;
-    // What the outfit shows, as Indices into its parts or -1: in place of each own part, and in slots that
-    // are empty by themselves.
+    // Indices of the outfit's parts, or -1. The first list has the replacement of each part of the figure,
+    // the second the part for each slot in which the figure shows nothing.
     std::vector<int> outfitParts, outfitFillings;
 };
 
 namespace {
 
 struct Due {
-    SkeletonView* view;  // null: gone meanwhile
+    SkeletonView* view;  // Null if it was hidden or destroyed in the meantime.
     uint32_t playing;
-    int event, endedClip;  // one of them is -1
+    int event, endedClip;  // One of them is -1.
 };
 
 std::vector<SkeletonView*> running;
 std::vector<Due> due;
 SkeletonPose pose;
 
-// One figure's triangles, handed over whenever the page or the blending changes.
+// Collects a figure's triangles and draws them together, until the page or the blending changes.
 class FigureBatch {
 public:
     explicit FigureBatch(Painter& painter) : painter_(painter) {}
     ~FigureBatch() { Flush(); }
 
-    void Add(const Sprite& sprite, const Matrix& place, const Color& tint, Blend blend = Blend::Normal) {
+    void Add(const Sprite& sprite, const Matrix& transform, const Color& tint, Blend blend = Blend::Normal) {
         if (!sprite.texture || tint.a <= 0) return;
         if (sprite.texture.get() != texture_ || blend != blend_ || count_ == MaxQuads) Flush();
         texture_ = sprite.texture.get();
         blend_ = blend;
         const Rect area = sprite.Area();
-        // Written out: through Vertex::At the figures of a full field take a third longer.
-        const auto byte = [](float value) { return uint8_t(std::clamp(value, 0.f, 1.f) * 255 + 0.5f); };
-        Vertex vertex{0, 0, byte(tint.r), byte(tint.g), byte(tint.b), byte(tint.a), 0, 0};
+        // Doesn't use Vertex::Make, which makes the figures of a full field a third slower.
+        const auto toByte = [](float value) { return uint8_t(std::clamp(value, 0.f, 1.f) * 255 + 0.5f); };
+        Vertex vertex{0, 0, toByte(tint.r), toByte(tint.g), toByte(tint.b), toByte(tint.a), 0, 0};
         Vertex* out = &vertices_[count_++ * 4];
-        const auto put = [&](float x, float y, float u, float v) {
-            const Vec2 point = place * Vec2{x, y};
+        const auto addVertex = [&](float x, float y, float u, float v) {
+            const Vec2 point = transform * Vec2{x, y};
             vertex.x = point.x;
             vertex.y = point.y;
             vertex.u = u;
             vertex.v = v;
             *out++ = vertex;
         };
-        put(area.x, area.Top(), sprite.u0, sprite.v0);
-        put(area.Right(), area.Top(), sprite.u1, sprite.v0);
-        put(area.Right(), area.y, sprite.u1, sprite.v1);
-        put(area.x, area.y, sprite.u0, sprite.v1);
+        addVertex(area.x, area.Top(), sprite.u0, sprite.v0);
+        addVertex(area.Right(), area.Top(), sprite.u1, sprite.v0);
+        addVertex(area.Right(), area.y, sprite.u1, sprite.v1);
+        addVertex(area.x, area.y, sprite.u0, sprite.v1);
     }
 
 private:
@@ -153,7 +153,7 @@ void SkeletonView::StepAll(float gameSeconds, float realSeconds) {
         const float seconds = (view->unscaled ? realSeconds : gameSeconds) * view->timeScale;
         if (seconds > 0) view->Advance(seconds);
     }
-    // Handlers may hide or destroy any figure, which empties its rows.
+    // Handlers may hide or destroy any figure, which sets its events' `view` to null.
     for (size_t i = 0; i < due.size(); ++i) {
         const Due next = due[i];
         if (!next.view || next.view->playing_ != next.playing) continue;
@@ -208,19 +208,19 @@ void SkeletonView::SetOutfit(const SkeletonRef& outfit) {
     look_->outfitParts.clear();
     look_->outfitFillings.clear();
     if (!outfit || !data_) return;
-    const SkeletonData::Data& worn = outfit->Get();
+    const SkeletonData::Data& outfitData = outfit->Get();
     for (const auto& slot : data_->Get().slots) {
-        const int same = IndexOf(worn.slots, slot.name);
-        look_->outfitFillings.push_back(same < 0 ? -1 : worn.slots[size_t(same)].part);
+        const int outfitSlot = IndexOf(outfitData.slots, slot.name);
+        look_->outfitFillings.push_back(outfitSlot < 0 ? -1 : outfitData.slots[size_t(outfitSlot)].part);
     }
     for (size_t i = 0; i < data_->Get().parts.size(); ++i) {
         const auto& part = data_->Get().parts[i];
         const auto& slot = data_->Get().slots[size_t(part.slot)];
-        const int same = IndexOf(worn.slots, slot.name);
-        const bool isFirst = slot.part == int(i);
-        look_->outfitParts.push_back(isFirst    ? look_->outfitFillings[size_t(part.slot)]
-                                     : same < 0 ? -1
-                                                : worn.FindPart(same, part.name));
+        const int outfitSlot = IndexOf(outfitData.slots, slot.name);
+        const bool isSetupPart = slot.part == int(i);
+        look_->outfitParts.push_back(isSetupPart      ? look_->outfitFillings[size_t(part.slot)]
+                                     : outfitSlot < 0 ? -1
+                                                      : outfitData.FindPart(outfitSlot, part.name));
     }
 }
 
@@ -252,12 +252,13 @@ void SkeletonView::Draw(Painter& painter) {
         const Sprite* sprite = nullptr;
         if (look_) {
             if (look_->outfit) {
-                const int worn = index < 0 ? look_->outfitFillings[i] : look_->outfitParts[size_t(index)];
-                part = worn < 0 ? nullptr : &look_->outfit->Get().parts[size_t(worn)];
+                const int outfitPart =
+                    index < 0 ? look_->outfitFillings[i] : look_->outfitParts[size_t(index)];
+                part = outfitPart < 0 ? nullptr : &look_->outfit->Get().parts[size_t(outfitPart)];
             }
             if (look_->skin >= 0) {
-                const int filled = data.skins[size_t(look_->skin)].parts[i];
-                if (filled >= 0) part = &data.parts[size_t(filled)];
+                const int skinPart = data.skins[size_t(look_->skin)].parts[i];
+                if (skinPart >= 0) part = &data.parts[size_t(skinPart)];
             }
             if (i < look_->slots.size()) {
                 tint = tint * look_->slots[i].color;
@@ -266,11 +267,11 @@ void SkeletonView::Draw(Painter& painter) {
         }
         if (!part && !sprite) continue;
         if (!sprite) sprite = &PartSheet::Get(part->picture);
-        const Matrix place = part ? part->place : Matrix{data.unit, 0, 0, data.unit, 0, 0};
-        const Matrix drawn = world * pose.bones[size_t(data.slots[i].bone)] * place;
-        batch.Add(*sprite, drawn, tint);
-        // Each part by itself, so that what lies behind it doesn't shine through.
-        for (float left = glow.a; left > 0; --left)
-            batch.Add(*sprite, drawn, tint * glow.WithAlpha(left), Blend::Add);
+        const Matrix toBone = part ? part->place : Matrix{data.unit, 0, 0, data.unit, 0, 0};
+        const Matrix transform = world * pose.bones[size_t(data.slots[i].bone)] * toBone;
+        batch.Add(*sprite, transform, tint);
+        // Adds the glow right after each part, so that parts behind it don't shine through.
+        for (float strength = glow.a; strength > 0; --strength)
+            batch.Add(*sprite, transform, tint * glow.WithAlpha(strength), Blend::Add);
     }
 }

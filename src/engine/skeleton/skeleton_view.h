@@ -7,63 +7,68 @@
 #include "engine/draw/drawable.h"
 #include "engine/skeleton/skeleton_data.h"
 
-// A figure on the field or in the interface, where its unit is 100 layout points. Its clip's clock and events
-// always run while it is shown, with or without a window, in the frame's skeleton step; its pose is computed
-// only when it is drawn. One clip plays at a time.
+// A figure on the field or in the interface, where one unit is 100 layout points. It plays one clip at a
+// time. While its object is active, StepAll advances the clip and delivers its events, even if the game runs
+// without a window. The pose is computed only when the figure is drawn.
 class SkeletonView : public Drawable {
 public:
     SkeletonView();
     ~SkeletonView() override;
 
-    void SetData(SkeletonRef data);  // undressed; null is allowed: nothing plays and nothing is drawn
+    void SetData(SkeletonRef data);  // Resets clip and looks. With null nothing is drawn.
     const SkeletonRef& Data() const { return data_; }
 
-    void Play(int clip, bool loop);  // at once, from its start, also when it plays already
+    void Play(int clip, bool loop);  // Starts again if the clip is already playing.
     void Play(std::string_view clip, bool loop);
-    int Clip() const { return clip_; }  // -1 when none
+    int Clip() const { return clip_; }  // Returns -1 if none is playing.
     float ClipTime() const { return time_; }
-    bool ClipOver() const;  // a clip that doesn't loop has reached its end
+    bool ClipOver() const;  // Always false for a looping clip.
     void ClearClip();
-    void SetupPose();  // no clip, no skin and no overrides of slots; the outfit stays
+    void SetupPose();  // Removes clip, skin, slot sprites and slot colors, but not the outfit.
 
     float timeScale = 1;
-    bool unscaled = false;   // runs on real time
-    Color glow{1, 1, 1, 0};  // how much of its own colors is added to it; several times make it white
+    bool unscaled = false;
+    // Alpha is how often the figure is added to itself in this tint. High values make it white.
+    Color glow{1, 1, 1, 0};
 
-    // Events of the clip in the order of their times, none lost on a long frame. They are delivered when the
-    // clocks of all figures have moved. A handler may play another clip or hide the object: the events that
-    // were due before are still delivered only if they belong to the same playing.
+    // Called for each event of the clip, in order, after the clips of all figures have advanced. A long frame
+    // loses no events. If a handler starts another clip or hides the object, the remaining events of the old
+    // clip are dropped.
     std::function<void(int event)> onEvent;
-    std::function<void(int clip)> onClipEnd;  // of a clip that doesn't loop, after its events
+    std::function<void(int clip)> onClipEnd;  // Called after the last event of a clip that doesn't loop.
 
-    // Looks. What a slot shows is its own sprite, else the skin's part, else the outfit's, else its own.
-    void SetSkin(int skin);                          // fills slots with other parts
-    void SetSlotSprite(int slot, SpriteRef sprite);  // its pivot lies on the slot's joint; none: takes it off
+    // A slot shows its sprite if one is set, otherwise the part of the skin, of the outfit or of the figure,
+    // in this order.
+    void SetSkin(int skin);
+    // The sprite's pivot is put on the slot's joint. Null removes the sprite.
+    void SetSlotSprite(int slot, SpriteRef sprite);
     void SetSlotColor(int slot, const Color& color);
-    // The parts of another figure with the same slots, such as "outfit/3" on a "hero". None: its own.
+    // Shows the parts of another figure with the same slots, such as "outfit/3" on a "hero". Null removes
+    // them.
     void SetOutfit(const SkeletonRef& outfit);
     SkeletonRef Outfit() const;
     SpriteRef SlotSprite(int slot) const;
 
-    Vec2 BonePosition(int bone);  // of a figure in the world; computes the pose
+    Vec2 BonePosition(int bone);  // In the world. Computes the pose.
 
     void Draw(Painter& painter) override;
     void Shown() override;
     void Hidden() override;
 
-    static void StepAll(float gameSeconds, float realSeconds);  // clocks and events of every visible figure
+    // Advances the clips of all active figures and delivers their events.
+    static void StepAll(float gameSeconds, float realSeconds);
 
 private:
     void Advance(float seconds);
-    void Drop();  // out of the frame's list, with the events that it still has to hear
+    void Drop();  // Removes the figure from those that StepAll advances, and drops its events.
 
     SkeletonRef data_;
     int clip_ = -1;
     float time_ = 0;
     bool loop_ = false, over_ = false;
-    uint32_t nextEvent_ = 0;  // of the clip
-    uint32_t playing_ = 0;    // counts clips started, so that old events aren't delivered to a new clip
-    int index_ = -1;          // among the running ones
+    uint32_t nextEvent_ = 0;  // An index into the clip's events.
+    uint32_t playing_ = 0;    // The number of clips started. Events of earlier clips aren't delivered.
+    int index_ = -1;
     struct Look;
-    std::unique_ptr<Look> look_;  // only of figures that were dressed
+    std::unique_ptr<Look> look_;  // Null until the looks are changed.
 };
