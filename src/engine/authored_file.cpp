@@ -16,9 +16,9 @@ AuthoredFile::AuthoredFile(std::string path) : path_(std::move(path)) {
     document_.reset();
 }
 
-void AuthoredFile::Blame(pugi::xml_node at, std::string_view cause) {
+void AuthoredFile::Blame(pugi::xml_node node, std::string_view cause) {
     if (!error_.empty()) return;
-    error_ = fmt::format("{}, line {}: {}", path_, Text::LineAt(text_, at.offset_debug()), cause);
+    error_ = fmt::format("{}, line {}: {}", path_, Text::LineAt(text_, node.offset_debug()), cause);
 }
 
 bool AuthoredFile::Parse(std::string_view text, float& out) {

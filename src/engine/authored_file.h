@@ -10,30 +10,30 @@
 
 #include "engine/base/geometry.h"
 
-// Anything between two numbers; written as "3" or "2 5".
+// A range of numbers, written as "3" or "2 5".
 struct Span {
     float from = 0, to = 0;
-    float At(float part) const { return from + (to - from) * part; }
+    float At(float fraction) const { return from + (to - from) * fraction; }
 };
 
-// A small XML file that a person wrote: effects and sounds. The first thing that is wrong is kept, with file,
-// line and cause.
+// Reads a small XML file that was written by hand, such as an effect or a sound. Error() returns the first
+// error with its file and line, or an empty text.
 class AuthoredFile {
 public:
     explicit AuthoredFile(std::string path);
 
     pugi::xml_node Root() const { return document_.document_element(); }
-    void Blame(pugi::xml_node at, std::string_view cause);
+    void Blame(pugi::xml_node node, std::string_view cause);
     const std::string& Error() const { return error_; }
 
-    // Fills an object from a node's attributes, by a table of their names. One that isn't in the table is an
-    // error.
+    // Fills an object from a node's attributes. The table lists the name of each attribute and the member it
+    // is stored in. Other attributes are errors.
     template <class T, class Member>
     void Read(pugi::xml_node node, const std::vector<std::pair<std::string_view, Member>>& table, T& out) {
         for (pugi::xml_attribute attribute : node.attributes()) {
             const std::string_view name = attribute.name();
-            const auto row =
-                std::find_if(table.begin(), table.end(), [&](const auto& one) { return one.first == name; });
+            const auto row = std::find_if(table.begin(), table.end(),
+                                          [&](const auto& entry) { return entry.first == name; });
             if (row == table.end()) {
                 Blame(node, "unknown attribute " + std::string(name));
             } else if (!std::visit([&](auto member) { return Parse(attribute.value(), out.*member); },
@@ -49,8 +49,9 @@ public:
     static bool Parse(std::string_view text, Vec2& out);
     static bool Parse(std::string_view text, Color& out);
     static bool Parse(std::string_view text, std::string& out);
+    // Parses values that are separated by spaces.
     template <class T>
-    static bool Parse(std::string_view text, std::vector<T>& out) {  // divided by spaces
+    static bool Parse(std::string_view text, std::vector<T>& out) {
         out.clear();
         while (!text.empty()) {
             const size_t end = std::min(text.find(' '), text.size());

@@ -67,11 +67,11 @@ int pending = 0;
 
 }  // namespace
 
-void Background::Run(std::function<void()> work, std::function<void()> done) {
+void Background::Run(std::function<void()> work, std::function<void()> onDone) {
     ++pending;
-    auto finish = [done = std::move(done)] {
+    auto finish = [onDone = std::move(onDone)] {
         --pending;
-        done();
+        onDone();
     };
     if (Clock::IsVirtual()) {
         work();
@@ -81,17 +81,17 @@ void Background::Run(std::function<void()> work, std::function<void()> done) {
     }
 }
 
-void Background::Share(size_t count, const std::function<void(size_t)>& piece) {
+void Background::Share(size_t count, const std::function<void(size_t index)>& work) {
     std::atomic<size_t> next = 0;
-    const auto work = [&] {
-        for (size_t i = next++; i < count; i = next++) piece(i);
+    const auto workOnAll = [&] {
+        for (size_t i = next++; i < count; i = next++) work(i);
     };
-    // Half of the cores are left to the frames.
+    // Uses half of the cores and leaves the others to the frames.
     const size_t threads =
         std::clamp<size_t>(std::thread::hardware_concurrency() / 2, 1, std::max<size_t>(count, 1));
-    std::vector<std::jthread> others;
-    while (others.size() + 1 < threads) others.emplace_back(work);
-    work();
+    std::vector<std::jthread> otherThreads;
+    while (otherThreads.size() + 1 < threads) otherThreads.emplace_back(workOnAll);
+    workOnAll();
 }
 
 int Background::Pending() {

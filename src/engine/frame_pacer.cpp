@@ -5,23 +5,24 @@
 
 namespace {
 
-constexpr double LongestFrame = 0.25;  // after a longer hitch the game goes on from where it was
-constexpr double CatchingUp = 0.03;    // the share of a small lag that one frame makes good
-// Displays tell their rate in whole numbers. Frames are due a little early, so that they never miss a beat.
+constexpr double LongestFrame = 0.25;  // After a longer pause the game continues from where it was.
+constexpr double CatchingUp = 0.03;    // Fraction of a small lag by which one frame is longer.
+// Displays report a rounded refresh rate. Frames are due slightly early, so that they never miss a refresh.
 constexpr double Haste = 0.995;
 
 }  // namespace
 
-void FramePacer::SetRates(int framesASecond, int displayBeatsASecond) {
-    beat_ = 1. / displayBeatsASecond;
-    period_ = beat_ * std::max(1., std::floor(double(displayBeatsASecond) / framesASecond + 0.1));
+void FramePacer::SetRates(int framesPerSecond, int displayRate) {
+    beat_ = 1. / displayRate;
+    period_ = beat_ * std::max(1., std::floor(double(displayRate) / framesPerSecond + 0.1));
 }
 
 void FramePacer::Restart(double now) {
     played_ = due_ = now;
 }
 
-// A frame begins a little early or late, but is seen on the beat: only a missed beat makes it longer.
+// All frames have the same length, even if they begin slightly early or late, because the display shows them
+// at a refresh. Only a missed refresh makes a frame longer.
 double FramePacer::BeginFrame(double now) {
     played_ = std::max(played_, now - LongestFrame);
     const double lag = now - played_ - period_;

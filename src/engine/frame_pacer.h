@@ -1,19 +1,19 @@
 #pragma once
 
-// Keeps frames in step with the display: one at every nth of its beats, all equally long. Times are seconds.
+// Shows a frame at every nth refresh of the display, all of the same length. All times are in seconds.
 class FramePacer {
 public:
-    // The rate that comes of it is the next one upward that the display can keep.
-    void SetRates(int framesASecond, int displayBeatsASecond);
-    void Restart(double now);  // also after a pause
+    // The frames get the lowest rate from `framesPerSecond` on that divides the display's refresh rate.
+    void SetRates(int framesPerSecond, int displayRate);
+    void Restart(double now);  // Must also be called after a pause.
 
-    double BeginFrame(double now);  // how far the game goes on in it
-    // Half a beat before the frame is due: the display does the rest of the waiting.
+    double BeginFrame(double now);  // Returns the frame's length.
+    // Half a refresh before the frame is due. The display itself waits for the refresh.
     double EarliestShow() const { return due_ - beat_ / 2; }
     void Shown(double now);
 
 private:
     double beat_ = 1 / 60., period_ = 1 / 60.;
-    double played_ = 0;  // the time that the game has reached
+    double played_ = 0;
     double due_ = 0;
 };

@@ -52,13 +52,13 @@ void LetGo() {
     Touches::ReleaseAll();
 }
 
-// Stops the game while the phone doesn't show it, and saves everything. It goes on as it was.
-void Pause(bool pause) {
-    if (paused == pause) return;
-    paused = pause;
-    if (pause) LetGo();
-    World::Pause(pause);
-    if (pause) Saves().Flush();
+// Pauses the game while it is in the background of a phone, and saves everything.
+void Pause(bool newPaused) {
+    if (paused == newPaused) return;
+    paused = newPaused;
+    if (paused) LetGo();
+    World::Pause(paused);
+    if (paused) Saves().Flush();
 }
 
 void FollowSafeMargin() {
@@ -74,7 +74,7 @@ void Handle(const SDL_Event& event) {
         case SDL_DISPLAYEVENT: FollowSafeMargin(); break;
         case SDL_WINDOWEVENT:
             if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) FollowSafeMargin();
-            // The game goes on beside other work, but doesn't keep the screen bright then.
+            // The game continues without the focus, but then lets the screen saver start.
             if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) SDL_DisableScreenSaver();
             if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) {
                 SDL_EnableScreenSaver();
@@ -103,7 +103,7 @@ std::string GameLoop::FindContent() {
 
 bool GameLoop::Open(const GameSettings& settings, std::string& error) {
 #ifdef __GLIBC__
-    // What is as large as a page of pictures goes back to the system when it is freed.
+    // Large blocks, such as the pages of an atlas, are returned to the system when they are freed.
     mallopt(M_MMAP_THRESHOLD, 3 << 18);
 #endif
     if (!Files::Exists(settings.contentFolder + "/art")) {
@@ -154,8 +154,8 @@ void GameLoop::Close() {
     SDL_Quit();
 }
 
-void GameLoop::SetRate(int framesASecond) {
-    rate = std::clamp(framesASecond, 10, 240);
+void GameLoop::SetRate(int framesPerSecond) {
+    rate = std::clamp(framesPerSecond, 10, 240);
 }
 
 int GameLoop::Rate() {
@@ -163,7 +163,9 @@ int GameLoop::Rate() {
 }
 
 void GameLoop::Run() {
-    auto now = [] { return double(SDL_GetPerformanceCounter()) / double(SDL_GetPerformanceFrequency()); };
+    const auto now = [] {
+        return double(SDL_GetPerformanceCounter()) / double(SDL_GetPerformanceFrequency());
+    };
     FollowSafeMargin();
     FramePacer pacer;
     pacer.Restart(now());
@@ -179,19 +181,20 @@ void GameLoop::Run() {
         Frame(pacer.BeginFrame(now()));
         GameWindow::FollowTyping();
         Pointer::Follow();
-        const bool seen = !GameWindow::Minimized();
-        if (seen) Graphics::DrawFrame();
+        const bool visible = !GameWindow::Minimized();
+        if (visible) Graphics::DrawFrame();
         std::this_thread::sleep_for(std::chrono::duration<double>(pacer.EarliestShow() - now()));
-        if (seen) Graphics::ShowFrame();
+        if (visible) Graphics::ShowFrame();
         pacer.Shown(now());
     }
     Saves().Flush();
 }
 
-void GameLoop::StepVirtual(double seconds, float frame) {
+void GameLoop::StepVirtual(double seconds, float frameSeconds) {
     if (!Clock::IsVirtual()) Clock::UseVirtual(Clock::UtcNow(), Clock::LocalOffset(Clock::UtcNow()));
-    for (long left = std::max(1L, std::lround(seconds / frame)); left > 0 && !World::Quitting(); --left)
-        Frame(frame);
+    for (long frames = std::max(1L, std::lround(seconds / frameSeconds)); frames > 0 && !World::Quitting();
+         --frames)
+        Frame(frameSeconds);
 }
 
 bool GameLoop::SavePicture(const std::string& file) {

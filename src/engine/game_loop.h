@@ -6,39 +6,41 @@
 
 #include "engine/draw/screen.h"
 
-// Opens what the game runs on (window or none, graphics, sound, save store, pictures, scene files) and
-// carries it frame by frame. `main` and `drive` differ only in what they ask for here.
+// How to start the game. The programs `main` and `drive` differ only in these settings.
 struct GameSettings {
     std::string contentFolder;
-    std::string dataFolder;             // empty: nothing is kept
-    std::string savesFolder = "saves";  // in the data folder, for the save files
-    std::string cacheFolder;            // pictures that were drawn once; empty: beside the save files
+    std::string dataFolder;             // If it is empty, nothing is saved.
+    std::string savesFolder = "saves";  // A folder inside the data folder.
+    std::string cacheFolder;  // For drawn pictures. Empty: the folder "cache" inside the data folder.
     int width = 1560, height = 720;
-    bool sized = false;  // the player asks for that size; else a window opens as it was left
-    std::optional<Screen::Margin> safeMargin;  // in place of what the device tells
-    bool window = true;                        // else off screen
-    bool pictures = true;                      // without: nothing can be drawn, loading is quicker
+    bool sized = false;  // If false, the window opens in the size that it had when it was closed.
+    std::optional<Screen::Margin> safeMargin;  // Replaces the device's own margin.
+    bool window = true;                        // If false, the game is drawn off screen.
+    bool pictures = true;                      // If false, nothing is drawn, and loading is faster.
     bool sound = true;
-    uint64_t seed = 0;  // 0: from the device
+    uint64_t seed = 0;  // 0: a random seed.
     std::string title;
-    std::string icon;  // of the window, as a key of Pictures
+    std::string icon;  // The window's icon, as a key of Pictures.
 };
 
+// Opens the window, graphics, sound, save store, pictures and scene files, and runs the game frame by frame.
 class GameLoop {
 public:
-    // The folder `content` beside the program or in one of the folders above it; empty when there is none.
+    // Returns the folder `content` beside the program or in one of the folders above it, or an empty text.
     static std::string FindContent();
 
-    // A false answer comes with one clear sentence in `error`.
+    // On failure it returns false and sets `error` to a sentence for the player.
     static bool Open(const GameSettings& settings, std::string& error);
     static void Close();
-    static const std::string& ContentFolder();  // of the game that is open
+    static const std::string& ContentFolder();
 
-    static void Run();  // with a window, in real time, until the player quits
-    // For Run, which shows a frame at every nth beat of the display; 60 from the start. Fewer save the
-    // battery.
-    static void SetRate(int framesASecond);
+    // Runs the game in real time until the player quits.
+    static void Run();
+    // Sets the frame rate of Run, which is 60 by default. Run rounds it up to a rate that divides the
+    // display's refresh rate.
+    static void SetRate(int framesPerSecond);
     static int Rate();
-    static void StepVirtual(double seconds, float frame = 1 / 60.f);  // in virtual time, waiting for answers
-    static bool SavePicture(const std::string& file);                 // see Graphics::Save
+    // Runs some seconds in virtual time, without delays. Each frame waits for the responses to its requests.
+    static void StepVirtual(double seconds, float frameSeconds = 1 / 60.f);
+    static bool SavePicture(const std::string& file);
 };

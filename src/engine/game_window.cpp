@@ -15,7 +15,7 @@
 namespace {
 
 constexpr int LeastWidth = 780, LeastHeight = 360;
-constexpr int FrameWidth = 10, FrameHeight = 40;  // about as much as any desktop draws around a window
+constexpr int FrameWidth = 10, FrameHeight = 40;  // About the size of the borders that desktops add.
 
 struct Size {
     int width = 0, height = 0;
@@ -23,10 +23,10 @@ struct Size {
 };
 
 SDL_Window* window = nullptr;
-std::string shapeFile;   // empty: nothing is remembered
-Size plain;              // while it is neither maximized nor in full screen
-Size largest;            // when it was maximized last
-bool maximized = false;  // also in full screen, for afterwards
+std::string shapeFile;   // Empty: the window's state isn't saved.
+Size plain;              // The size while the window is neither maximized nor in full screen.
+Size largest;            // The size when it was last maximized.
+bool maximized = false;  // Keeps its value in full screen, to restore it later.
 
 bool Has(Uint32 flag) {
     return SDL_GetWindowFlags(window) & flag;
@@ -36,7 +36,7 @@ void NoteShape() {
     if (GameWindow::IsFull() || GameWindow::Minimized()) return;
     Size size;
     SDL_GetWindowSize(window, &size.width, &size.height);
-    // A window that was minimized comes back without the flag.
+    // A maximized window has lost this flag when it returns from being minimized.
     if (Has(SDL_WINDOW_MAXIMIZED)) largest = size;
     maximized = size == largest;
     if (!maximized) plain = size;
@@ -47,11 +47,12 @@ Uint32 ReadShape(int& width, int& height) {
     std::string text;
     if (shapeFile.empty() || !Files::Read(shapeFile, text)) return 0;
     const auto words = Text::Split(Text::Trim(text), ' ');
-    int w = 0, h = 0;
-    if (words.size() < 2 || !Text::ToInt(words[0], w) || !Text::ToInt(words[1], h)) return 0;
-    if (w < LeastWidth || h < LeastHeight) return 0;
-    width = w;
-    height = h;
+    int savedWidth = 0, savedHeight = 0;
+    if (words.size() < 2 || !Text::ToInt(words[0], savedWidth) || !Text::ToInt(words[1], savedHeight))
+        return 0;
+    if (savedWidth < LeastWidth || savedHeight < LeastHeight) return 0;
+    width = savedWidth;
+    height = savedHeight;
     maximized = std::ranges::count(words, "maximised") > 0;
     const bool full = std::ranges::count(words, "full") > 0;
     return (maximized ? SDL_WINDOW_MAXIMIZED : 0) | (full ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
@@ -65,12 +66,12 @@ void WriteShape() {
 }
 
 void FitDisplay(int& width, int& height) {
-    SDL_Rect room;
-    if (SDL_GetDisplayUsableBounds(0, &room) != 0) return;
-    const float share = std::min(
-        {1.f, float(room.w - FrameWidth) / float(width), float(room.h - FrameHeight) / float(height)});
-    width = int(float(width) * share);
-    height = int(float(height) * share);
+    SDL_Rect usable;
+    if (SDL_GetDisplayUsableBounds(0, &usable) != 0) return;
+    const float scale = std::min(
+        {1.f, float(usable.w - FrameWidth) / float(width), float(usable.h - FrameHeight) / float(height)});
+    width = int(float(width) * scale);
+    height = int(float(height) * scale);
 }
 
 }  // namespace
@@ -79,22 +80,22 @@ void GameWindow::OpenAsLeft(std::string file) {
     shapeFile = std::move(file);
 }
 
-bool GameWindow::Open(const std::string& title, int width, int height, bool seen, std::string& error) {
+bool GameWindow::Open(const std::string& title, int width, int height, bool visible, std::string& error) {
     SDL_SetHint(SDL_HINT_ANDROID_TRAP_BACK_BUTTON, "1");
-    SDL_SetHint(SDL_HINT_RENDER_VSYNC, seen ? "1" : "0");
-    // A click on a window in the background also presses what it hits.
+    SDL_SetHint(SDL_HINT_RENDER_VSYNC, visible ? "1" : "0");
+    // A click that gives the window the focus also presses the button under it.
     SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
-    // Some desktops would turn off the effects of all windows while the game is open.
+    // Otherwise some desktops turn off the effects of all windows while the game is open.
     SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
     SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
     SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");
-    if (!seen) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
-    // Desktops tell windows apart, and find their names and icons, by these.
+    if (!visible) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+    // Desktops use these names to group windows and to find their icons.
     for (const char* variable : {"SDL_VIDEO_X11_WMCLASS", "SDL_VIDEO_WAYLAND_WMCLASS"})
         if (!title.empty()) SDL_setenv(variable, title.c_str(), 0);
     bool opened = SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
-    // Without a display SDL falls back to a picture that nobody sees.
-    if (opened && seen && !SDL_GetHint(SDL_HINT_VIDEODRIVER)) {
+    // Without a display SDL opens an invisible window instead of failing.
+    if (opened && visible && !SDL_GetHint(SDL_HINT_VIDEODRIVER)) {
         const std::string driver = SDL_GetCurrentVideoDriver();
         opened = driver != "offscreen" && driver != "dummy";
     }
@@ -102,12 +103,12 @@ bool GameWindow::Open(const std::string& title, int width, int height, bool seen
         error = "There is no display to open the game's window on.";
         return false;
     }
-    SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);  // nobody asks for it: what lies in front is drawn last
+    SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);  // The game draws from back to front.
     maximized = false;
     largest = {};
-    Uint32 flags = seen ? SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI : SDL_WINDOW_HIDDEN;
+    Uint32 flags = visible ? SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI : SDL_WINDOW_HIDDEN;
     flags |= ReadShape(width, height);
-    if (seen) FitDisplay(width, height);
+    if (visible) FitDisplay(width, height);
     plain = {width, height};
     window =
         SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height, flags);
@@ -151,7 +152,7 @@ bool GameWindow::IsFull() {
 }
 
 void GameWindow::SetFull(bool full) {
-    if (Has(SDL_WINDOW_HIDDEN)) return;  // it's off screen
+    if (Has(SDL_WINDOW_HIDDEN)) return;  // The game is drawn off screen.
     NoteShape();
     SDL_SetWindowFullscreen(window, full ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
     if (!full && maximized) SDL_MaximizeWindow(window);
@@ -175,7 +176,7 @@ int GameWindow::DisplayRate() {
 }
 
 void GameWindow::TellSafeMargin() {
-    // A desktop holds back its bars, which a full screen lies over.
+    // On a desktop the unusable area is its task bar, which a full screen covers.
     if (!SDL_HasScreenKeyboardSupport()) return;
     const int display = SDL_GetWindowDisplayIndex(window);
     SDL_Rect whole, usable;
@@ -190,20 +191,21 @@ void GameWindow::TellSafeMargin() {
         {points(left), points(top), points(whole.w - usable.w - left), points(whole.h - usable.h - top)});
 }
 
-// The device shows its keyboard while a field has the focus, and its candidates for a word beside the caret.
+// Shows the device's keyboard while a text field has the focus, and tells it where the field is, so that its
+// suggestions appear beside it.
 void GameWindow::FollowTyping() {
-    constexpr float keyboardShare = 0.6f;  // of a phone on its side; SDL doesn't tell
-    Screen::SetKeyboardHeight(SDL_IsScreenKeyboardShown(window) ? keyboardShare * Screen::Height : 0);
+    constexpr float keyboardFraction = 0.6f;  // An estimate for phones, since SDL doesn't report it.
+    Screen::SetKeyboardHeight(SDL_IsScreenKeyboardShown(window) ? keyboardFraction * Screen::Height : 0);
     const bool typing = TextField::Typing();
-    static Rect told;
+    static Rect reportedField;
     const Rect field = TextField::TypingPlace();
-    const bool moved = told != field;
-    told = field;
+    const bool moved = reportedField != field;
+    reportedField = field;
     if (moved && typing) {
         const float pixels = Size().y / Screen::Height;
-        SDL_Rect place{int(field.x * pixels), int((Screen::Height - field.Top()) * pixels),
-                       int(field.width * pixels), int(field.height * pixels)};
-        SDL_SetTextInputRect(&place);
+        SDL_Rect rect{int(field.x * pixels), int((Screen::Height - field.Top()) * pixels),
+                      int(field.width * pixels), int(field.height * pixels)};
+        SDL_SetTextInputRect(&rect);
     }
     if (typing == bool(SDL_IsTextInputActive())) return;
     if (typing)

@@ -8,25 +8,27 @@ struct Picture;
 struct SDL_Window;
 union SDL_Event;
 
-// What the game is drawn on: its window, or a hidden one off screen.
+// The game's window. It can also be hidden, so that the game is drawn off screen.
 class GameWindow {
 public:
-    // Lets the window open as it was closed: in the same size, maximized or in full screen. The file stores
-    // that.
+    // The file stores the window's size and whether it is maximized or in full screen, for the next Open.
     static void OpenAsLeft(std::string file);
-    // Smaller than wanted, in the same shape, where the display has no room for it. A false answer comes with
-    // one clear sentence in `error`.
-    static bool Open(const std::string& title, int width, int height, bool seen, std::string& error);
+    // Scales the window down if it is too large for the display. On failure it returns false and sets `error`
+    // to a sentence for the player.
+    static bool Open(const std::string& title, int width, int height, bool visible, std::string& error);
     static void Close();
-    static SDL_Window* Handle();  // null without one
+    static SDL_Window* Handle();  // Null if there is no window.
 
-    static void Dress(const Picture& icon);      // once there are graphics: they make the window anew
-    static bool Handle(const SDL_Event& event);  // true: it was the key for the full screen
+    // Must be called after Graphics::Open, which creates the window anew.
+    static void Dress(const Picture& icon);
+    // Returns true if the event was a key that switches to or from full screen.
+    static bool Handle(const SDL_Event& event);
     static bool IsFull();
     static void SetFull(bool full);
     static Vec2 Size();
     static bool Minimized();
     static int DisplayRate();
-    static void TellSafeMargin();  // what the device holds back of a window that covers it
-    static void FollowTyping();    // opens and closes the device's keyboard
+    // Sets Screen's safe margin to the parts of a phone's display that are covered, as by a camera.
+    static void TellSafeMargin();
+    static void FollowTyping();  // Shows or hides the device's keyboard.
 };

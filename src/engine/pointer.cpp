@@ -14,7 +14,7 @@ constexpr std::array SystemCursors{SDL_SYSTEM_CURSOR_ARROW, SDL_SYSTEM_CURSOR_HA
 std::array<SDL_Cursor*, SystemCursors.size()> cursors{};
 Pointer::Shape shown = Pointer::Arrow;
 
-// A gray button may tell what is missing.
+// A disabled button may explain why it is disabled.
 bool Answers(const Button& button) {
     if (!button.Interactable()) return button.onRefused != nullptr;
     return button.onClick || button.onDown || button.onRepeat || button.onDrag;
@@ -23,11 +23,12 @@ bool Answers(const Button& button) {
 }  // namespace
 
 Pointer::Shape Pointer::Over(Vec2 screen) {
-    const Component* taker = TakerOf(Touches::Under(screen));
-    if (const auto* button = dynamic_cast<const Button*>(taker)) return Answers(*button) ? Hand : Arrow;
-    if (const auto* toggle = dynamic_cast<const Toggle*>(taker)) return toggle->Interactable() ? Hand : Arrow;
-    if (dynamic_cast<const Slider*>(taker)) return Hand;
-    if (const auto* field = dynamic_cast<const TextField*>(taker)) return field->interactable ? Bar : Arrow;
+    const Component* target = TakerOf(Touches::Under(screen));
+    if (const auto* button = dynamic_cast<const Button*>(target)) return Answers(*button) ? Hand : Arrow;
+    if (const auto* toggle = dynamic_cast<const Toggle*>(target))
+        return toggle->Interactable() ? Hand : Arrow;
+    if (dynamic_cast<const Slider*>(target)) return Hand;
+    if (const auto* field = dynamic_cast<const TextField*>(target)) return field->interactable ? Bar : Arrow;
     return Arrow;
 }
 

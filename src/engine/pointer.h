@@ -2,12 +2,12 @@
 
 #include "engine/base/geometry.h"
 
-// The mouse's pointer tells what a click would do where it stands.
+// Gives the mouse cursor a shape that shows what a click would do.
 class Pointer {
 public:
-    enum Shape { Arrow, Hand, Bar };  // nothing, press something, type
+    enum Shape { Arrow, Hand, Bar };  // A click would do nothing, press a button, or edit a text.
     static Shape Over(Vec2 screen);
 
-    static void Follow();  // every frame of a game with a window calls it
+    static void Follow();  // Called in every frame.
     static void Close();
 };

@@ -19,8 +19,8 @@ using Number = mp::number<
     mp::cpp_int_backend<256, 0, mp::signed_magnitude, mp::unchecked, std::allocator<mp::limb_type>>,
     mp::et_off>;
 
-constexpr size_t MostDigits = 600;  // reading takes time with the square of the length
-constexpr int ChunkDigits = 18;     // what fits into 64 bits whatever the digits are
+constexpr size_t MostDigits = 600;  // Parsing time grows with the square of the length.
+constexpr int ChunkDigits = 18;     // Any 18 digits fit into 64 bits.
 
 Number& In(std::byte* storage) {
     return *std::launder(reinterpret_cast<Number*>(storage));
@@ -31,10 +31,10 @@ const Number& In(const std::byte* storage) {
 
 const Number& TenTo(int exponent) {
     static const auto powers = [] {
-        std::array<Number, 128> made;
-        made[0] = 1;
-        for (size_t i = 1; i < made.size(); i++) made[i] = made[i - 1] * 10;
-        return made;
+        std::array<Number, 128> powers;
+        powers[0] = 1;
+        for (size_t i = 1; i < powers.size(); i++) powers[i] = powers[i - 1] * 10;
+        return powers;
     }();
     return powers[exponent];
 }
@@ -120,9 +120,9 @@ bool BigInt::Parse(std::string_view text, BigInt& out) {
 BigInt BigInt::PowerOfTen(int exponent) {
     BigInt power;
     if (exponent < 0) return power;
-    constexpr int known = 127;
-    In(power.storage_) = TenTo(std::min(exponent, known));
-    if (exponent > known) In(power.storage_) *= mp::pow(Number(10), unsigned(exponent - known));
+    constexpr int maxCached = 127;
+    In(power.storage_) = TenTo(std::min(exponent, maxCached));
+    if (exponent > maxCached) In(power.storage_) *= mp::pow(Number(10), unsigned(exponent - maxCached));
     return power;
 }
 
@@ -131,7 +131,7 @@ std::string BigInt::ToString() const {
     if (value.backend().size() > 1) {
         std::string text = value.str();
         const size_t sign = value.sign() < 0;
-        // What is written can be read again.
+        // Parse refuses longer texts, and whatever is written can be parsed again.
         if (text.size() - sign > MostDigits) text.replace(sign, std::string::npos, MostDigits, '9');
         return text;
     }

@@ -6,7 +6,7 @@
 #include <string>
 #include <string_view>
 
-// A whole number of any size. Up to 77 digits it lives inside the object and never allocates.
+// A whole number of any size. Numbers of up to 77 digits are stored inside the object, without an allocation.
 // Division truncates toward zero; a division by zero gives zero and one log line.
 class BigInt {
 public:
@@ -17,14 +17,14 @@ public:
     BigInt(unsigned value) noexcept;
     BigInt(unsigned long value) noexcept;
     BigInt(unsigned long long value) noexcept;
-    explicit BigInt(double value);  // truncated; not a number or infinite gives zero
+    explicit BigInt(double value);  // Truncates; NaN and infinity give zero.
     BigInt(const BigInt& other);
     BigInt(BigInt&& other) noexcept;
     BigInt& operator=(const BigInt& other);
     BigInt& operator=(BigInt&& other) noexcept;
     ~BigInt();
 
-    // Decimal digits with an optional leading "-". Anything else leaves `out` as it was and answers false.
+    // Parses digits with an optional leading "-". Any other text leaves `out` unchanged and returns false.
     static bool Parse(std::string_view text, BigInt& out);
     static BigInt PowerOfTen(int exponent);
     std::string ToString() const;
@@ -42,11 +42,11 @@ public:
     friend BigInt operator%(BigInt a, const BigInt& b) { return a %= b; }
 
     int Sign() const noexcept;  // -1, 0 or 1
-    int Digits() const;         // number of decimal digits, 1 for zero
+    int Digits() const;         // Number of decimal digits, 1 for zero.
     bool operator==(const BigInt& other) const noexcept;
     std::strong_ordering operator<=>(const BigInt& other) const noexcept;
 
-    // Conversions saturate at the ends of the target type: the one rule for amounts that don't fit.
+    // Conversions saturate: an amount that is too large for the type gives the type's largest value.
     int ToInt() const noexcept;
     int64_t ToInt64() const noexcept;
     float ToFloat() const noexcept;

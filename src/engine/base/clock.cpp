@@ -11,7 +11,7 @@ constexpr int64_t Year1970 = 621355968000000000;
 
 std::atomic<bool> isVirtual = false;
 std::atomic<int64_t> virtualTicks = 0, virtualOffset = 0, virtualError = 0;
-double rest = 0;  // the part of a tick that earlier steps left over
+double rest = 0;  // Fraction of a tick, carried over to the next Advance.
 
 int64_t TicksSinceBoot() {
     timespec time{};
@@ -36,9 +36,9 @@ DateTime Clock::Steady() {
 
 TimeSpan Clock::LocalOffset(DateTime utc) {
     if (isVirtual) return {virtualOffset};
-    const std::time_t then = (utc.Ticks() - Year1970) / TimeSpan::TicksPerSecond;
+    const std::time_t unixSeconds = (utc.Ticks() - Year1970) / TimeSpan::TicksPerSecond;
     std::tm local{};
-    localtime_r(&then, &local);
+    localtime_r(&unixSeconds, &local);
     return {local.tm_gmtoff * TimeSpan::TicksPerSecond};
 }
 
@@ -53,9 +53,9 @@ void Clock::UseVirtual(DateTime now, TimeSpan localOffset) {
 void Clock::Advance(double seconds) {
     if (!isVirtual) return;
     const double ticks = seconds * TimeSpan::TicksPerSecond + rest;
-    const double whole = std::floor(ticks);
-    rest = ticks - whole;
-    virtualTicks += int64_t(whole);
+    const double wholeTicks = std::floor(ticks);
+    rest = ticks - wholeTicks;
+    virtualTicks += int64_t(wholeTicks);
 }
 
 void Clock::Misadjust(double seconds) {

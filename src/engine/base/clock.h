@@ -2,19 +2,20 @@
 
 #include "engine/base/date_time.h"
 
-// The device's clock. Tests and the windowless client put their own time in its place.
-// Reading is safe from every thread: the local server runs in threads of its own.
+// The device's clock. Tests and the windowless client replace it by a virtual one. It can be read from every
+// thread, since the local server runs in threads of its own.
 class Clock {
 public:
     static DateTime UtcNow();
-    // What UtcNow told at the start, carried on by a clock that nobody can set and that counts sleep too.
+    // Returns the time at the program's start plus the time since then. It never jumps when the device's
+    // clock is set, and it includes the time in which the device sleeps.
     static DateTime Steady();
-    static TimeSpan LocalOffset(DateTime utc);  // local time minus UTC, which changes with the season
+    static TimeSpan LocalOffset(DateTime utc);  // Local time minus UTC; summer time changes it.
 
-    // From here on the clock stands at `now` and moves by Advance alone.
+    // Sets the clock to `now`. From then on only Advance moves it.
     static void UseVirtual(DateTime now, TimeSpan localOffset = {});
-    static void Advance(double seconds);    // does nothing on the device's clock
-    static void Misadjust(double seconds);  // the virtual UtcNow is that far ahead of Steady
+    static void Advance(double seconds);    // Does nothing on the device's clock.
+    static void Misadjust(double seconds);  // Sets how far the virtual UtcNow is ahead of SteadyNow.
     static void UseDevice();
     static bool IsVirtual();
 };

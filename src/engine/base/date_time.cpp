@@ -15,8 +15,8 @@ struct Day {
     int year, month, day;
 };
 
-// Days are counted from 1 January of year 1. Inside, a year starts in March, so that the leap day is its
-// last.
+// Counts the days since 1 January of year 1. The calculation lets a year start in March, so that the leap day
+// is its last day.
 int64_t DayNumber(int year, int month, int day) {
     if (month <= 2) year--;
     const int64_t days = (153 * (month + (month > 2 ? -3 : 9)) + 2) / 5 + day - 1;
@@ -24,10 +24,10 @@ int64_t DayNumber(int year, int month, int day) {
 }
 
 Day DayOf(int64_t ticks) {
-    const int64_t number = ticks / TicksPerDay + 306;
-    const int64_t era = number / 146097, inEra = number % 146097;
-    const int64_t yearOfEra = (inEra - inEra / 1460 + inEra / 36524 - inEra / 146096) / 365;
-    const int64_t dayOfYear = inEra - (365 * yearOfEra + yearOfEra / 4 - yearOfEra / 100);
+    const int64_t days = ticks / TicksPerDay + 306;               // Since 1 March of year 0.
+    const int64_t era = days / 146097, dayOfEra = days % 146097;  // An era is 400 years.
+    const int64_t yearOfEra = (dayOfEra - dayOfEra / 1460 + dayOfEra / 36524 - dayOfEra / 146096) / 365;
+    const int64_t dayOfYear = dayOfEra - (365 * yearOfEra + yearOfEra / 4 - yearOfEra / 100);
     const int64_t month = (5 * dayOfYear + 2) / 153;
     Day day;
     day.day = int(dayOfYear - (153 * month + 2) / 5 + 1);
@@ -49,18 +49,18 @@ int64_t Added(int64_t ticks, int64_t more) {
 }  // namespace
 
 bool TimeSpan::Parse(std::string_view text, TimeSpan& out) {
-    constexpr int most[] = {24, 59, 59};
+    constexpr int maxValues[] = {24, 59, 59};
     const char *at = text.data(), *end = at + text.size();
     int seconds = 0;
-    for (size_t i = 0; i < std::size(most); i++) {
+    for (size_t i = 0; i < std::size(maxValues); i++) {
         if (i > 0) {
             if (at == end || *at != ':') return false;
             ++at;
         }
-        int part = -1;
-        at = std::from_chars(at, end, part).ptr;
-        if (part < 0 || part > most[i]) return false;
-        seconds = seconds * 60 + part;
+        int value = -1;
+        at = std::from_chars(at, end, value).ptr;
+        if (value < 0 || value > maxValues[i]) return false;
+        seconds = seconds * 60 + value;
     }
     if (at != end) return false;
     out = Seconds(seconds);
@@ -83,17 +83,17 @@ DateTime::DateTime(int year, int month, int day, int hour, int minute, int secon
 
 bool DateTime::Parse(std::string_view text, DateTime& out) {
     if (text.size() != Form.size()) return false;
-    int parts[6] = {}, part = 0;
+    int values[6] = {}, index = 0;
     for (size_t i = 0; i < text.size(); i++) {
         const bool digit = text[i] >= '0' && text[i] <= '9';
         const bool separator = Form[i] == '-' || Form[i] == ' ' || Form[i] == ':';
         if (separator ? text[i] != Form[i] : !digit) return false;
         if (separator)
-            part++;
+            index++;
         else
-            parts[part] = parts[part] * 10 + text[i] - '0';
+            values[index] = values[index] * 10 + text[i] - '0';
     }
-    const auto [year, month, day, hour, minute, second] = parts;
+    const auto [year, month, day, hour, minute, second] = values;
     if (year == 0 || month == 0 || month > 12 || day == 0 || day > DaysInMonth(year, month)) return false;
     if (hour > 23 || minute > 59 || second > 59) return false;
     out = DateTime(year, month, day, hour, minute, second);
@@ -147,22 +147,22 @@ DateTime DateTime::Date() const {
 
 DateTime DateTime::AddSeconds(double seconds) const {
     if (std::isnan(seconds)) return *this;
-    constexpr double whole = double(MaxTicks / TimeSpan::TicksPerSecond + 1);
-    seconds = std::clamp(seconds, -whole, whole);
-    // Whole seconds apart: a double holds them exactly, but not their ticks.
-    const double full = std::trunc(seconds);
-    const int64_t ticks =
-        int64_t(full) * TimeSpan::TicksPerSecond + std::llround((seconds - full) * TimeSpan::TicksPerSecond);
+    constexpr double maxSeconds = double(MaxTicks / TimeSpan::TicksPerSecond + 1);
+    seconds = std::clamp(seconds, -maxSeconds, maxSeconds);
+    // Converts whole seconds by themselves: a double can store them exactly, but not their ticks.
+    const double wholeSeconds = std::trunc(seconds);
+    const int64_t ticks = int64_t(wholeSeconds) * TimeSpan::TicksPerSecond +
+                          std::llround((seconds - wholeSeconds) * TimeSpan::TicksPerSecond);
     return DateTime(Added(ticks_, ticks));
 }
 
 DateTime DateTime::AddMonths(int months) const {
     const ::Day day = DayOf(ticks_);
-    const int64_t month = int64_t{day.year} * 12 + day.month - 1 + months;
+    const int64_t month = int64_t{day.year} * 12 + day.month - 1 + months;  // Since year 0.
     if (month < 12) return Min();
     if (month >= int64_t{10000} * 12) return Max();
-    const int year = int(month / 12), inYear = int(month % 12) + 1;
-    return DateTime(DateTime(year, inYear, day.day).ticks_ + ticks_ % TicksPerDay);
+    const int year = int(month / 12), monthOfYear = int(month % 12) + 1;
+    return DateTime(DateTime(year, monthOfYear, day.day).ticks_ + ticks_ % TicksPerDay);
 }
 
 DateTime DateTime::operator+(TimeSpan span) const {

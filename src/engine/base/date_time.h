@@ -5,11 +5,11 @@
 #include <string>
 #include <string_view>
 
-// A span of time in ticks of 100 ns. A time of day is the span since midnight.
+// A duration in ticks of 100 ns. A time of day is the duration since midnight.
 struct TimeSpan {
     int64_t ticks = 0;
 
-    // A time of day as "HH:mm:ss"; anything else leaves `out` as it was and answers false.
+    // Parses a time of day such as "18:30:00". Any other text leaves `out` unchanged and returns false.
     static bool Parse(std::string_view text, TimeSpan& out);
     std::string ToString() const;
 
@@ -25,23 +25,23 @@ struct TimeSpan {
     constexpr auto operator<=>(const TimeSpan&) const = default;
 };
 
-// A calendar date with time of day, from year 1 to the end of 9999, in ticks of 100 ns. It knows no time
-// zone. Arithmetic stops at both ends instead of leaving the range.
+// A date and time of day from year 1 to the end of 9999, in ticks of 100 ns, without a time zone. Arithmetic
+// stops at both ends of this range.
 class DateTime {
 public:
     static constexpr int64_t MaxTicks = 3155378975999999999;
 
-    constexpr DateTime() = default;  // the lowest date-time
+    constexpr DateTime() = default;  // Midnight on 1 January of year 1.
     constexpr explicit DateTime(int64_t ticks)
         : ticks_(ticks < 0          ? 0
                  : ticks > MaxTicks ? MaxTicks
                                     : ticks) {}
-    // A part that is out of its range counts as the nearest one inside.
+    // Clamps each value to its range, so that 31 April becomes 30 April.
     DateTime(int year, int month, int day, int hour = 0, int minute = 0, int second = 0);
     static constexpr DateTime Min() { return DateTime(); }
     static constexpr DateTime Max() { return DateTime(MaxTicks); }
 
-    // Exactly "yyyy-MM-dd HH:mm:ss"; anything else leaves `out` as it was and answers false.
+    // Parses exactly "yyyy-MM-dd HH:mm:ss". Any other text leaves `out` unchanged and returns false.
     static bool Parse(std::string_view text, DateTime& out);
     std::string ToString() const;  // "yyyy-MM-dd HH:mm:ss"
 
@@ -52,15 +52,15 @@ public:
     int Hour() const;
     int Minute() const;
     int Second() const;
-    int DayOfWeek() const;  // 0 is Sunday
+    int DayOfWeek() const;  // 0 is Sunday.
     int DayOfYear() const;
-    DateTime Date() const;  // midnight of the same day
+    DateTime Date() const;  // Midnight of the same day.
 
     DateTime AddSeconds(double seconds) const;
     DateTime AddMinutes(double minutes) const { return AddSeconds(minutes * 60); }
     DateTime AddHours(double hours) const { return AddSeconds(hours * 3600); }
     DateTime AddDays(double days) const { return AddSeconds(days * 86400); }
-    DateTime AddMonths(int months) const;  // the day is cut to the month's length
+    DateTime AddMonths(int months) const;  // Adding a month to 31 January gives the end of February.
     DateTime operator+(TimeSpan span) const;
     DateTime operator-(TimeSpan span) const;
     TimeSpan operator-(DateTime other) const { return {ticks_ - other.ticks_}; }

@@ -1,7 +1,7 @@
 #include "engine/base/fields.h"
 
 const Field* FieldTable::Find(std::string_view text, std::string Field::* by, size_t& guess) const {
-    for (size_t tried = 0; tried < fields_.size(); tried++) {
+    for (size_t count = 0; count < fields_.size(); count++) {
         if (guess >= fields_.size()) guess = 0;
         const Field& field = fields_[guess++];
         if (field.*by == text) return &field;
@@ -11,16 +11,16 @@ const Field* FieldTable::Find(std::string_view text, std::string Field::* by, si
 
 void FieldTable::Insert(const char* name, const char* key, const void* member, const FieldType* type,
                         FieldUse use) {
-    const auto place = [this](const void* at) {
-        return size_t(static_cast<const char*>(at) - static_cast<const char*>(start));
+    const auto offsetOf = [this](const void* data) {
+        return size_t(static_cast<const char*>(data) - static_cast<const char*>(start));
     };
-    std::string wire = key ? key : name;
-    if (wire.ends_with('#') && type->kind == FieldKind::Array) {
-        wire.pop_back();
+    std::string jsonKey = key ? key : name;
+    if (jsonKey.ends_with('#') && type->kind == FieldKind::Array) {
+        jsonKey.pop_back();
         for (size_t i = 0; i < type->count(member); i++) {
             const std::string number = std::to_string(i + 1);
             const void* element = type->at(const_cast<void*>(member), i);
-            fields_.push_back({name + number, wire + number, place(element), use, type->element()});
+            fields_.push_back({name + number, jsonKey + number, offsetOf(element), use, type->element()});
         }
         return;
     }
@@ -28,6 +28,6 @@ void FieldTable::Insert(const char* name, const char* key, const void* member, c
     while (inner->kind == FieldKind::Optional) inner = inner->element();
     const bool asText =
         inner->kind == FieldKind::Big || inner->kind == FieldKind::Date || inner->kind == FieldKind::Time;
-    if (!key && asText) wire = '_' + wire;
-    fields_.push_back({name, std::move(wire), place(member), use, type});
+    if (!key && asText) jsonKey = '_' + jsonKey;
+    fields_.push_back({name, std::move(jsonKey), offsetOf(member), use, type});
 }

@@ -14,7 +14,7 @@
 #include "engine/base/date_time.h"
 #include "engine/base/ordered_map.h"
 
-// A record names its fields once; JSON, save files and tests read that one list.
+// A record lists its fields once, for JSON, save files and tests.
 //
 //     struct nGoods {
 //         int propertyType = 0;
@@ -26,12 +26,12 @@
 // The type decides how a field travels as JSON:
 // - whole numbers, floats, booleans and enumerations as numbers, or as true and false
 // - BigInt, DateTime and TimeSpan (a time of day) as text, under "_" + name
-// - std::optional not at all while it is empty; a missing key leaves it empty
+// - an empty std::optional is left out; a missing key leaves it empty
 // - OrderedMap as {"keys": [...], "values": [...]}; if a key comes twice, the first value counts
-// - records, std::vector and std::array nest.
+// - records as objects, std::vector and std::array as lists.
 //
-// Parentheses say more about a field:
-//     (field, "key")            travels under this key, just as it is written
+// Parentheses add options to a field:
+//     (field, "key")            travels under exactly this key
 //     (field, "key#")           a std::array whose elements travel one by one, under key1, key2 …
 //     (field, SaveOnly)         stays in save files and doesn't travel
 //     (field, "key", ReadOnly)  is read and never written
@@ -39,8 +39,8 @@
 // Save files and the server's database name each field as C++ does. A field that is renamed keeps its old key
 // in parentheses, so that old saves are still read.
 //
-// A derived record writes FIELDS_AFTER(Base, more, fields): the base's fields come first. If a record has
-// `void AfterRead()`, it runs once the whole record is read, to repair what came in.
+// A derived record uses FIELDS_AFTER(Base, more, fields), which puts the base's fields first. If a record has
+// a function `void AfterRead()`, it is called when the whole record has been read, to repair its values.
 
 enum class FieldKind : uint8_t {
     Bool,
@@ -63,22 +63,26 @@ enum FieldUse : uint8_t { Normal, SaveOnly, ReadOnly };
 
 class FieldTable;
 
-// What the codec needs to know of a type, without knowing the type.
+// Describes a type to the JSON reader and writer, which access all values through untyped pointers.
 struct FieldType {
     FieldKind kind;
-    const FieldType* (*element)() = nullptr;       // of a list, array or optional
-    const FieldTable& (*record)() = nullptr;       // of a record; of a map: its lists of keys and values
-    size_t (*count)(const void* value) = nullptr;  // list, array; optional: 0 or 1
-    void* (*at)(void* value, size_t n) = nullptr;  // the n-th element; optional: its value
-    void* (*add)(void* value) = nullptr;           // a new last element, constructed; optional: fills it
-    void (*clear)(void* value) = nullptr;          // list
-    void* (*rowsOf)(const void* map) = nullptr;    // a new record with the map's keys and values; null: none
-    void (*takeRows)(void* map, void* rows) = nullptr;  // fills the map, or none, and deletes the record
+    const FieldTable& (*record)() = nullptr;  // The fields of a record, or of a map's MapRows.
+
+    // Lists, arrays and optionals. An optional counts as a list of one element or none.
+    const FieldType* (*element)() = nullptr;
+    size_t (*count)(const void* value) = nullptr;
+    void* (*at)(void* value, size_t index) = nullptr;
+    void* (*add)(void* value) = nullptr;   // Appends an element. Null for arrays.
+    void (*clear)(void* value) = nullptr;  // Only lists have it.
+
+    // Maps. A map is read and written as a MapRows, which these two functions create and delete.
+    void* (*rowsOf)(const void* map) = nullptr;  // Copies the map's keys and values; null gives no rows.
+    void (*takeRows)(void* map, void* rows) = nullptr;  // Fills the map unless it is null. Deletes the rows.
 };
 
 struct Field {
-    std::string name;  // as in C++
-    std::string key;   // as it travels
+    std::string name;  // The C++ name, which save files use.
+    std::string key;   // The JSON key, which travels.
     size_t offset;
     FieldUse use;
     const FieldType* type;
@@ -87,13 +91,13 @@ struct Field {
 template <class T>
 const FieldType* TypeOf();
 
-// The fields of one record type, in the order of declaration. Each element of an array that travels under
-// numbered keys is a field of its own.
+// The fields of one record type, in the order of declaration. If the elements of an array travel under
+// numbered keys, each of them is a field here.
 class FieldTable {
 public:
     const std::vector<Field>& Fields() const { return fields_; }
-    // Finds a field by Field::key or Field::name. It looks at `guess` first, because fields mostly come in
-    // their own order.
+    // Finds a field by Field::key or Field::name. The search begins at the index `guess` and moves it on,
+    // because the keys of a text mostly come in the order of declaration.
     const Field* Find(std::string_view text, std::string Field::* by, size_t& guess) const;
 
     template <class T>
@@ -106,7 +110,7 @@ public:
     }
 
     void (*afterRead)(void* record) = nullptr;
-    const void* start = nullptr;  // the sample record whose members are being added
+    const void* start = nullptr;  // The record whose members are being added.
 
 private:
     void Insert(const char* name, const char* key, const void* member, const FieldType* type, FieldUse use);
@@ -120,14 +124,14 @@ concept Record = requires(const T& record, FieldTable& table) { record.DescribeF
 template <Record T>
 const FieldTable& FieldsOf() {
     static const FieldTable table = [] {
-        FieldTable made;
+        FieldTable fields;
         T sample{};
-        made.start = &sample;
-        sample.DescribeFields(made);
-        made.start = nullptr;
+        fields.start = &sample;
+        sample.DescribeFields(fields);
+        fields.start = nullptr;
         if constexpr (requires(T& t) { t.AfterRead(); })
-            made.afterRead = [](void* record) { static_cast<T*>(record)->AfterRead(); };
-        return made;
+            fields.afterRead = [](void* record) { static_cast<T*>(record)->AfterRead(); };
+        return fields;
     }();
     return table;
 }
@@ -191,7 +195,7 @@ struct Maker<std::vector<T>> {
         .kind = FieldKind::List,
         .element = TypeOf<T>,
         .count = [](const void* v) { return static_cast<const List*>(v)->size(); },
-        .at = [](void* v, size_t n) -> void* { return &(*static_cast<List*>(v))[n]; },
+        .at = [](void* v, size_t index) -> void* { return &(*static_cast<List*>(v))[index]; },
         .add = [](void* v) -> void* { return &static_cast<List*>(v)->emplace_back(); },
         .clear = [](void* v) { static_cast<List*>(v)->clear(); },
     };
@@ -202,7 +206,7 @@ struct Maker<std::array<T, N>> {
         .kind = FieldKind::Array,
         .element = TypeOf<T>,
         .count = [](const void*) { return N; },
-        .at = [](void* v, size_t n) -> void* { return &(*static_cast<std::array<T, N>*>(v))[n]; },
+        .at = [](void* v, size_t index) -> void* { return &(*static_cast<std::array<T, N>*>(v))[index]; },
     };
 };
 template <class T>
@@ -243,8 +247,8 @@ struct Maker<OrderedMap<K, V>> {
             return rows;
         },
         .takeRows =
-            [](void* map, void* taken) {
-                const std::unique_ptr<Rows> rows(static_cast<Rows*>(taken));
+            [](void* map, void* madeRows) {
+                const std::unique_ptr<Rows> rows(static_cast<Rows*>(madeRows));
                 if (!map) return;
                 auto& filled = *static_cast<Map*>(map);
                 filled.Clear();
@@ -266,12 +270,12 @@ const FieldType* TypeOf() {
 #define FIELDS_EXPAND3(...) FIELDS_EXPAND2(FIELDS_EXPAND2(FIELDS_EXPAND2(__VA_ARGS__)))
 #define FIELDS_EXPAND2(...) FIELDS_EXPAND1(FIELDS_EXPAND1(FIELDS_EXPAND1(__VA_ARGS__)))
 #define FIELDS_EXPAND1(...) __VA_ARGS__
-#define FIELDS_NOW ()
-// Four fields a step, so that the longest records (over a hundred fields) are still in reach.
+#define FIELDS_PARENS ()
+// Each step expands four fields, so that records of more than a hundred fields are still possible.
 #define FIELDS_EACH(field, ...) FIELDS_ONE(field) __VA_OPT__(FIELDS_EACH2(__VA_ARGS__))
 #define FIELDS_EACH2(field, ...) FIELDS_ONE(field) __VA_OPT__(FIELDS_EACH3(__VA_ARGS__))
 #define FIELDS_EACH3(field, ...) FIELDS_ONE(field) __VA_OPT__(FIELDS_EACH4(__VA_ARGS__))
-#define FIELDS_EACH4(field, ...) FIELDS_ONE(field) __VA_OPT__(FIELDS_AGAIN FIELDS_NOW(__VA_ARGS__))
+#define FIELDS_EACH4(field, ...) FIELDS_ONE(field) __VA_OPT__(FIELDS_AGAIN FIELDS_PARENS(__VA_ARGS__))
 #define FIELDS_AGAIN() FIELDS_EACH
 
 #define FIELDS_CAT(a, b) FIELDS_CAT1(a, b)

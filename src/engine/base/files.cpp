@@ -16,8 +16,9 @@ bool Files::Read(const std::string& path, std::string& out) {
     std::string content;
     std::error_code error;
     if (const auto size = fs::file_size(path, error); !error) content.reserve(size);
-    char part[1 << 16];
-    while (const size_t got = std::fread(part, 1, sizeof part, file.get())) content.append(part, got);
+    char buffer[1 << 16];
+    while (const size_t count = std::fread(buffer, 1, sizeof buffer, file.get()))
+        content.append(buffer, count);
     if (std::ferror(file.get())) return false;
     out = std::move(content);
     return true;
@@ -29,11 +30,11 @@ bool Files::Write(const std::string& path, std::string_view content) {
     if (file < 0) return false;
     bool written = true;
     while (written && !content.empty()) {
-        const ssize_t taken = write(file, content.data(), content.size());
-        written = taken > 0;
-        if (written) content.remove_prefix(size_t(taken));
+        const ssize_t count = write(file, content.data(), content.size());
+        written = count > 0;
+        if (written) content.remove_prefix(size_t(count));
     }
-    // The content must be on the disk before the name is: a power cut would leave an empty file.
+    // The content must reach the disk before the rename does, or a power cut would leave an empty file.
     written = fsync(file) == 0 && written;
     written = close(file) == 0 && written;
     if (written && std::rename(temporary.c_str(), path.c_str()) == 0) return true;
@@ -66,8 +67,8 @@ bool Files::IsInside(std::string_view name) {
     if (name.find_first_of(std::string_view("\\:\0", 3)) != std::string_view::npos) return false;
     for (size_t start = 0; start <= name.size();) {
         const size_t end = std::min(name.find('/', start), name.size());
-        const auto part = name.substr(start, end - start);
-        if (part.empty() || part == "." || part == "..") return false;
+        const auto folder = name.substr(start, end - start);
+        if (folder.empty() || folder == "." || folder == "..") return false;
         start = end + 1;
     }
     return true;

@@ -13,9 +13,10 @@ bool Read(const std::string& path, std::string& out);
 bool Write(const std::string& path, std::string_view content);
 bool Exists(const std::string& path);
 bool MakeFolder(const std::string& path);
-std::vector<std::string> List(const std::string& folder, std::string_view ending = {});  // names, sorted
+// Returns the sorted names of the files that end in `ending`.
+std::vector<std::string> List(const std::string& folder, std::string_view ending = {});
 
-// True for a plain relative name ("bg/forest") that can't leave its folder.
+// Returns true for a relative name such as "bg/forest", and false for one that could lead out of its folder.
 bool IsInside(std::string_view name);
 
 }  // namespace Files

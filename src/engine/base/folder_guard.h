@@ -2,17 +2,18 @@
 
 #include <string>
 
-// Keeps other programs that ask the same way out of a folder, for as long as it lives or its process does.
+// Locks a folder against other FolderGuards until this object is destroyed or its process ends.
 class FolderGuard {
 public:
+    // What to do if another process has locked the folder.
     enum class IfTaken { Refuse, Wait };
 
-    explicit FolderGuard(const std::string& folder, IfTaken ifTaken = IfTaken::Refuse);
+    explicit FolderGuard(const std::string& folder, IfTaken ifLocked = IfTaken::Refuse);
     ~FolderGuard();
     FolderGuard(const FolderGuard&) = delete;
     FolderGuard& operator=(const FolderGuard&) = delete;
 
-    bool Refused() const { return refused_; }  // somebody else has it
+    bool Refused() const { return refused_; }
 
 private:
     int file_;

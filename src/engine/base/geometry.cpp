@@ -6,8 +6,9 @@
 Matrix Matrix::Inverse() const {
     float determinant = a * d - b * c;
     if (determinant == 0) return {};
-    float f = 1 / determinant;
-    return {d * f, -b * f, -c * f, a * f, (c * ty - d * tx) * f, (b * tx - a * ty) * f};
+    float scale = 1 / determinant;
+    return {
+        d * scale, -b * scale, -c * scale, a * scale, (c * ty - d * tx) * scale, (b * tx - a * ty) * scale};
 }
 
 Rect Matrix::Around(const Rect& area) const {

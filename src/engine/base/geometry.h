@@ -5,7 +5,7 @@
 #include <cstdint>
 #include <string_view>
 
-// Both the world and the interface count x to the right and y upward.
+// In the world and in the interface x grows to the right and y upward.
 
 struct Vec2 {
     float x = 0, y = 0;
@@ -40,7 +40,7 @@ struct Vec3 {
     float Length() const { return std::sqrt(x * x + y * y + z * z); }
 };
 
-// A rectangle by its lower left corner and its size.
+// A rectangle, given by its lower left corner and its size.
 struct Rect {
     float x = 0, y = 0, width = 0, height = 0;
     constexpr float Right() const { return x + width; }
@@ -51,7 +51,7 @@ struct Rect {
     constexpr bool operator==(const Rect&) const = default;
 };
 
-// An upright box in space; hit areas use all three axes.
+// An axis-aligned box in space, used for hit areas.
 struct Bounds {
     Vec3 center, size;
     bool Contains(Vec3 p) const {
@@ -78,7 +78,7 @@ struct Color {
     static constexpr Color Clear() { return {1, 1, 1, 0}; }
 };
 
-// A two-dimensional affine map: x' = a x + c y + tx, y' = b x + d y + ty.
+// A two-dimensional affine transform: x' = a x + c y + tx, y' = b x + d y + ty.
 struct Matrix {
     float a = 1, b = 0, c = 0, d = 1, tx = 0, ty = 0;
     constexpr Vec2 operator*(Vec2 p) const { return {a * p.x + c * p.y + tx, b * p.x + d * p.y + ty}; }
@@ -86,8 +86,8 @@ struct Matrix {
         return {a * m.a + c * m.b, b * m.a + d * m.b,        a * m.c + c * m.d,
                 b * m.c + d * m.d, a * m.tx + c * m.ty + tx, b * m.tx + d * m.ty + ty};
     }
-    Matrix Inverse() const;               // the identity where there is none
-    Rect Around(const Rect& area) const;  // the upright rectangle around the mapped one
+    Matrix Inverse() const;               // Returns the identity if there is no inverse.
+    Rect Around(const Rect& area) const;  // The axis-aligned bounds of the transformed rectangle.
     static Matrix Place(Vec2 position, float degrees, Vec2 scale);
 };
 
@@ -100,6 +100,6 @@ inline Vec2 Lerp(Vec2 from, Vec2 to, float t) {
 inline Vec3 Lerp(Vec3 from, Vec3 to, float t) {
     return from + (to - from) * t;
 }
-inline Color Lerp(const Color& f, const Color& t, float x) {
-    return {Lerp(f.r, t.r, x), Lerp(f.g, t.g, x), Lerp(f.b, t.b, x), Lerp(f.a, t.a, x)};
+inline Color Lerp(const Color& from, const Color& to, float t) {
+    return {Lerp(from.r, to.r, t), Lerp(from.g, to.g, t), Lerp(from.b, to.b, t), Lerp(from.a, to.a, t)};
 }

@@ -33,7 +33,8 @@ private:
     std::shared_ptr<Count> count_;
 };
 
-// Counts the holds on one thing, which is free when the last of them is released. Holds may outlive it.
+// Counts the holds on one thing, such as a clock. The thing is free when the last hold is released. A Hold
+// may outlive this object.
 class Holds {
 public:
     // Calls `onRelease` after each release.
@@ -49,7 +50,7 @@ public:
         return hold;
     }
     bool Any() const { return count_->holds > 0; }
-    // Frees it at once. Releasing an earlier hold changes nothing any more.
+    // Frees the thing at once. Releasing an earlier hold then has no effect.
     void Reset() {
         void (*const onRelease)() = std::exchange(count_->onRelease, nullptr);
         count_ = std::make_shared<Hold::Count>(0, onRelease);

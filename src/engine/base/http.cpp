@@ -11,21 +11,21 @@
 
 namespace {
 
-using Steady = std::chrono::steady_clock;
+using SteadyClock = std::chrono::steady_clock;
 
-constexpr double LongestGap = 0.5;  // seconds between two polls; more is a pause
+constexpr double LongestGap = 0.5;  // Seconds. A longer interval means that the game was paused.
 constexpr int WaitMilliseconds = 100;
 
-// One request on its way. It leaves the engine's list of transfers when it is destroyed.
+// A request in flight. The destructor removes it from the library's list of transfers.
 struct Transfer {
     int number = 0;
     HttpRequest request;
     HttpClient::Done done;
     HttpAnswer answer;
     bool finished = false;
-    curl_off_t moved = 0;  // bytes in both directions
-    double silent = 0;     // seconds since the last of them
-    Steady::time_point looked = Steady::now();
+    curl_off_t moved = 0;  // Sent and received.
+    double silent = 0;     // Without a byte in either direction.
+    SteadyClock::time_point looked = SteadyClock::now();
     CURLM* multi = nullptr;
     CURL* easy = nullptr;
     curl_slist* headers = nullptr;
@@ -38,37 +38,37 @@ struct Transfer {
     }
 };
 
-// Lists the hosts that are reached without a proxy. This machine always is.
+// Returns the hosts that need no proxy: this machine, and those that the environment names.
 const std::string& WithoutProxy() {
     static const std::string hosts = [] {
-        std::string made = "localhost,127.0.0.1,::1";
+        std::string list = "localhost,127.0.0.1,::1";
         for (const char* name : {"no_proxy", "NO_PROXY"})
-            if (const char* more = std::getenv(name)) made.append(",").append(more);
-        return made;
+            if (const char* more = std::getenv(name)) list.append(",").append(more);
+        return list;
     }();
     return hosts;
 }
 
-size_t Receive(char* data, size_t size, size_t count, void* to) {
-    Transfer& transfer = *static_cast<Transfer*>(to);
+size_t Receive(char* data, size_t size, size_t count, void* receiver) {
+    Transfer& transfer = *static_cast<Transfer*>(receiver);
     if (transfer.answer.body.size() + size * count > transfer.request.largestAnswer) return 0;
     transfer.answer.body.append(data, size * count);
     return size * count;
 }
 
-// Ends a connection on which nobody confirms what was sent, such as one from before a change of network. A
-// server that is merely slow confirms.
+// Ends a connection if sent data isn't acknowledged in time, as after a change of network. A slow server
+// acknowledges it and keeps its connection.
 int NoticeLoss(void*, curl_socket_t socket, curlsocktype) {
-    constexpr unsigned patience = 5000;  // milliseconds
-    setsockopt(socket, IPPROTO_TCP, TCP_USER_TIMEOUT, &patience, sizeof patience);
+    constexpr unsigned milliseconds = 5000;
+    setsockopt(socket, IPPROTO_TCP, TCP_USER_TIMEOUT, &milliseconds, sizeof milliseconds);
     return CURL_SOCKOPT_OK;
 }
 
 bool IsHeader(const std::pair<std::string, std::string>& header) {
-    constexpr std::string_view breaks("\r\n\0", 3);
+    constexpr std::string_view lineBreaks("\r\n\0", 3);
     return !header.first.empty() &&
-           header.first.find_first_of(std::string(breaks) + ":") == std::string::npos &&
-           header.second.find_first_of(breaks) == std::string::npos;
+           header.first.find_first_of(std::string(lineBreaks) + ":") == std::string::npos &&
+           header.second.find_first_of(lineBreaks) == std::string::npos;
 }
 
 class CurlClient : public HttpClient {
@@ -83,11 +83,11 @@ public:
         curl_multi_cleanup(multi_);
     }
 
-    int Send(HttpRequest request, Done done) override {
+    int Send(HttpRequest request, Done onResponse) override {
         auto& transfer = *transfers_.emplace_back(std::make_unique<Transfer>());
         transfer.number = ++lastNumber_;
         transfer.request = std::move(request);
-        transfer.done = std::move(done);
+        transfer.done = std::move(onResponse);
         if (std::ranges::all_of(transfer.request.headers, IsHeader)) {
             Start(transfer);
         } else {
@@ -97,16 +97,15 @@ public:
         return transfer.number;
     }
 
-    void Cancel(int number) override {
-        const auto found =
-            std::ranges::find(transfers_, number, [](auto& transfer) { return transfer->number; });
+    void Cancel(int id) override {
+        const auto found = std::ranges::find(transfers_, id, [](auto& transfer) { return transfer->number; });
         if (found != transfers_.end()) Take(found);
     }
     void CancelAll() override { const auto canceled = std::exchange(transfers_, {}); }
     int InFlight() const override { return int(transfers_.size()); }
 
     void Poll(bool wait) override {
-        const int last = lastNumber_;  // what is sent by an answer's handler isn't waited for
+        const int last = lastNumber_;  // Requests that a handler sends below aren't waited for.
         Carry();
         const auto pending = [last](auto& transfer) {
             return !transfer->finished && transfer->number <= last;
@@ -115,7 +114,7 @@ public:
             curl_multi_poll(multi_, nullptr, 0, WaitMilliseconds, nullptr);
             Carry();
         }
-        // In the order of sending. A handler may send and cancel, so the list is looked at afresh each time.
+        // Calls the handlers in the order of sending. Each may change the list, so the search starts anew.
         const auto ready = [last](auto& transfer) { return transfer->finished && transfer->number <= last; };
         for (;;) {
             const auto next = std::ranges::find_if(transfers_, ready);
@@ -128,21 +127,23 @@ public:
 private:
     using Transfers = std::vector<std::unique_ptr<Transfer>>;
 
-    // Out of the list first: what a handler holds may reach back here when it goes.
-    std::unique_ptr<Transfer> Take(Transfers::iterator place) {
-        auto taken = std::move(*place);
-        transfers_.erase(place);
-        return taken;
+    // Removes a transfer from the list and returns it. It must be removed before it is destroyed, because the
+    // destructor of its handler may call this client.
+    std::unique_ptr<Transfer> Take(Transfers::iterator position) {
+        auto transfer = std::move(*position);
+        transfers_.erase(position);
+        return transfer;
     }
 
     void Start(Transfer& transfer) {
         const HttpRequest& request = transfer.request;
         for (const auto& [name, value] : request.headers) {
-            // The library's way to send a header without a value is a semicolon.
+            // The library sends a header without a value if a semicolon follows its name.
             const std::string line = value.empty() ? name + ";" : name + ": " + value;
             transfer.headers = curl_slist_append(transfer.headers, line.c_str());
         }
-        transfer.headers = curl_slist_append(transfer.headers, "Expect:");  // no asking before a large body
+        // Sends large bodies without asking the server first.
+        transfer.headers = curl_slist_append(transfer.headers, "Expect:");
 
         transfer.multi = multi_;
         CURL* easy = transfer.easy = curl_easy_init();
@@ -150,14 +151,14 @@ private:
         curl_easy_setopt(easy, CURLOPT_URL, request.url.c_str());
         curl_easy_setopt(easy, CURLOPT_PROTOCOLS_STR, "http,https");
         curl_easy_setopt(easy, CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
-        // Headers may name the player; they aren't carried on to where a server points.
+        // Headers may identify the player, so a redirect must not send them to another server.
         curl_easy_setopt(easy, CURLOPT_FOLLOWLOCATION, request.headers.empty() ? 1L : 0L);
         curl_easy_setopt(easy, CURLOPT_MAXREDIRS, 5L);
         curl_easy_setopt(easy, CURLOPT_NOPROXY, WithoutProxy().c_str());
         curl_easy_setopt(easy, CURLOPT_NOSIGNAL, 1L);
-        curl_easy_setopt(easy, CURLOPT_QUICK_EXIT, 1L);  // canceling doesn't wait for a silent name server
+        curl_easy_setopt(easy, CURLOPT_QUICK_EXIT, 1L);  // Canceling doesn't wait for a name server.
         curl_easy_setopt(easy, CURLOPT_SOCKOPTFUNCTION, NoticeLoss);
-        // This machine's own server would spend more time on packing than it saves.
+        // For the server on this machine compression takes longer than it saves.
         if (!request.url.starts_with("http://127.0.0.1")) curl_easy_setopt(easy, CURLOPT_ACCEPT_ENCODING, "");
         curl_easy_setopt(easy, CURLOPT_HTTPHEADER, transfer.headers);
         curl_easy_setopt(easy, CURLOPT_ERRORBUFFER, transfer.error);
@@ -172,11 +173,11 @@ private:
         Carry();
     }
 
-    // Moves everything on without waiting, and notes what is over.
+    // Sends and receives what is possible without waiting, and finishes the transfers that are complete.
     void Carry() {
-        int running = 0, left = 0;
+        int running = 0, remaining = 0;
         curl_multi_perform(multi_, &running);
-        while (const CURLMsg* message = curl_multi_info_read(multi_, &left)) {
+        while (const CURLMsg* message = curl_multi_info_read(multi_, &remaining)) {
             if (message->msg != CURLMSG_DONE) continue;
             const CURLcode result = message->data.result;
             Transfer* transfer = nullptr;
@@ -202,22 +203,23 @@ private:
             transfer.answer.error = transfer.error[0] ? transfer.error : curl_easy_strerror(result);
     }
 
-    // The library's own limits run on while the game is paused, and one of them is on length.
+    // Returns true when the request has timed out. The library's own timeouts don't fit: they also run while
+    // the game is paused, and one of them limits the whole duration.
     static bool HasBeenSilent(Transfer& transfer) {
         curl_off_t up = 0, down = 0;
         curl_easy_getinfo(transfer.easy, CURLINFO_SIZE_UPLOAD_T, &up);
         curl_easy_getinfo(transfer.easy, CURLINFO_SIZE_DOWNLOAD_T, &down);
-        const auto now = Steady::now();
-        const std::chrono::duration<double> gap = now - transfer.looked;
+        const auto now = SteadyClock::now();
+        const std::chrono::duration<double> interval = now - transfer.looked;
         transfer.looked = now;
         const bool moved = transfer.moved != up + down;
         transfer.moved = up + down;
-        transfer.silent = moved ? 0 : transfer.silent + std::min(gap.count(), LongestGap);
+        transfer.silent = moved ? 0 : transfer.silent + std::min(interval.count(), LongestGap);
         return transfer.silent >= transfer.request.silenceSeconds;
     }
 
     CURLM* multi_;
-    Transfers transfers_;  // in the order of sending
+    Transfers transfers_;  // Sorted by the time of sending.
     int lastNumber_ = 0;
 };
 

@@ -10,35 +10,37 @@ struct HttpRequest {
     std::string url;
     bool post = false;
     std::string body;
-    std::vector<std::pair<std::string, std::string>> headers;  // sent in this order
-    // Seconds without a byte after which a request is given up. Time without a poll, as in a pause, doesn't
-    // count.
+    std::vector<std::pair<std::string, std::string>> headers;
+    // The request fails after this time without a byte in either direction. Time without a Poll, as in a
+    // pause, doesn't count.
     double silenceSeconds = 30;
     size_t largestAnswer = 32 << 20;
 };
 
 struct HttpAnswer {
-    bool arrived = false;  // false: no connection, a time-out, or a broken transfer
-    bool sent = false;     // false: the server can't have heard of the request
+    bool arrived = false;  // False after a failed connection, a timeout or a broken transfer.
+    bool sent = false;     // False if the server can't have received the request.
     int status = 0;
     std::string body;
-    std::string error;  // a sentence for the log; never holds headers
+    std::string error;  // A sentence for the log, without any headers.
     bool Ok() const { return arrived && status >= 200 && status < 300; }
 };
 
-// Requests whose answers come on the frame loop. Https is checked against the system's certificates; other
-// schemes than http and https are refused. A request with headers isn't redirected: they may name the player.
+// Sends HTTP requests and delivers their responses on the main thread, in Poll. Only http and https are
+// allowed, and https checks the system's certificates. A request with headers follows no redirect, because
+// headers may identify the player.
 class HttpClient {
 public:
     using Done = std::function<void(const HttpAnswer&)>;
 
     virtual ~HttpClient() = default;
-    virtual int Send(HttpRequest request, Done done) = 0;  // answers a number for Cancel
-    virtual void Cancel(int number) = 0;                   // its `done` is never called
+    virtual int Send(HttpRequest request, Done onResponse) = 0;  // Returns an id for Cancel.
+    virtual void Cancel(int id) = 0;                             // Its handler is never called.
     virtual void CancelAll() = 0;
     virtual int InFlight() const = 0;
-    // Delivers what has arrived, in the order of sending; a `done` may send and cancel. With `wait` it first
-    // waits for every answer in flight: in virtual time a frame takes as long as its requests.
+    // Calls the handlers of all finished requests, in the order of sending. Handlers may send and cancel.
+    // With `wait` it first waits for every request in flight, as in virtual time, where a frame lasts until
+    // its requests are answered.
     virtual void Poll(bool wait) = 0;
 };
 

@@ -28,7 +28,8 @@ bool IsWellEncoded(std::string_view text) {
     return true;
 }
 
-// Takes the parser's events and fills the record. It knows where it is by a stack of open objects and lists.
+// Handles the parser's events and fills the record. A stack of the open objects and lists tells which field a
+// value belongs to.
 class RecordReader {
 public:
     RecordReader(const FieldTable& fields, void* record, Json::Form form)
@@ -39,38 +40,38 @@ public:
             if (level.map) level.map->takeRows(nullptr, level.at);
     }
 
-    // The events of the JSON library, under its names.
+    // These events have the names that the JSON library prescribes.
     bool Null() {
-        // Absent: the field stays as it is; in a list it is an element of default value.
+        // A null leaves its field unchanged. In a list it adds an element with the default value.
         if (levels_.empty() || !levels_.back().fields) NextSlot();
         return failure_.empty();
     }
 
     bool Bool(bool value) {
-        const Place place = Next();
-        if (!place.type) return failure_.empty();
-        if (place.type->kind != FieldKind::Bool) return Fail("true or false, where something else belongs");
-        *static_cast<bool*>(place.at) = value;
+        const Place target = Next();
+        if (!target.type) return failure_.empty();
+        if (target.type->kind != FieldKind::Bool) return Fail("true or false, where something else belongs");
+        *static_cast<bool*>(target.at) = value;
         return true;
     }
 
     bool Int(int value) { return Int64(value); }
     bool Uint(unsigned value) { return Int64(value); }
     bool Int64(int64_t value) {
-        const Place place = Next();
-        if (!place.type) return failure_.empty();
-        switch (place.type->kind) {
+        const Place target = Next();
+        if (!target.type) return failure_.empty();
+        switch (target.type->kind) {
             case FieldKind::Int:
             case FieldKind::Enum:
                 if (value != int(value)) return Fail("the number is too large");
-                *static_cast<int*>(place.at) = int(value);
+                *static_cast<int*>(target.at) = int(value);
                 return true;
-            case FieldKind::Int64: *static_cast<int64_t*>(place.at) = value; return true;
-            case FieldKind::Float: *static_cast<float*>(place.at) = float(value); return true;
-            case FieldKind::Double: *static_cast<double*>(place.at) = double(value); return true;
+            case FieldKind::Int64: *static_cast<int64_t*>(target.at) = value; return true;
+            case FieldKind::Float: *static_cast<float*>(target.at) = float(value); return true;
+            case FieldKind::Double: *static_cast<double*>(target.at) = double(value); return true;
             case FieldKind::Date:
                 if (form_ != Json::Form::Saved) break;
-                *static_cast<DateTime*>(place.at) = DateTime(value);
+                *static_cast<DateTime*>(target.at) = DateTime(value);
                 return true;
             default: break;
         }
@@ -79,49 +80,50 @@ public:
     bool Uint64(uint64_t value) { return value <= INT64_MAX ? Int64(int64_t(value)) : Double(double(value)); }
 
     bool Double(double value) {
-        const Place place = Next();
-        if (!place.type) return failure_.empty();
-        const auto whole = [value](auto& target) {
-            using Number = std::decay_t<decltype(target)>;
+        const Place target = Next();
+        if (!target.type) return failure_.empty();
+        const auto setWhole = [value](auto& number) {
+            using Number = std::decay_t<decltype(number)>;
             constexpr double end = -double(std::numeric_limits<Number>::min());
             if (value != std::trunc(value) || value < -end || value >= end) return false;
-            target = static_cast<Number>(value);
+            number = static_cast<Number>(value);
             return true;
         };
-        switch (place.type->kind) {
-            case FieldKind::Float: *static_cast<float*>(place.at) = float(value); return true;
-            case FieldKind::Double: *static_cast<double*>(place.at) = value; return true;
+        switch (target.type->kind) {
+            case FieldKind::Float: *static_cast<float*>(target.at) = float(value); return true;
+            case FieldKind::Double: *static_cast<double*>(target.at) = value; return true;
             case FieldKind::Int:
             case FieldKind::Enum:
-                return whole(*static_cast<int*>(place.at)) || Fail("the number is no whole one or too large");
+                return setWhole(*static_cast<int*>(target.at)) ||
+                       Fail("the number is no whole one or too large");
             case FieldKind::Int64:
-                return whole(*static_cast<int64_t*>(place.at)) ||
+                return setWhole(*static_cast<int64_t*>(target.at)) ||
                        Fail("the number is no whole one or too large");
             default: return Fail("a number, where something else belongs");
         }
     }
-    bool RawNumber(const char*, rapidjson::SizeType, bool) { return false; }  // never asked for
+    bool RawNumber(const char*, rapidjson::SizeType, bool) { return false; }  // Never called.
 
     bool String(const char* start, rapidjson::SizeType length, bool) {
-        const Place place = Next();
-        if (!place.type) return failure_.empty();
+        const Place target = Next();
+        if (!target.type) return failure_.empty();
         const std::string_view text(start, length);
-        switch (place.type->kind) {
+        switch (target.type->kind) {
             case FieldKind::Text:
                 if (form_ == Json::Form::Request && !IsWellEncoded(text))
                     return Fail("the text is badly encoded");
-                static_cast<std::string*>(place.at)->assign(text);
+                static_cast<std::string*>(target.at)->assign(text);
                 return true;
             case FieldKind::Big: {
-                auto& number = *static_cast<BigInt*>(place.at);
+                auto& number = *static_cast<BigInt*>(target.at);
                 if (text.empty()) number = 0;
                 return text.empty() || BigInt::Parse(text, number) || Fail("the text is no whole number");
             }
             case FieldKind::Date:
-                return text.empty() || DateTime::Parse(text, *static_cast<DateTime*>(place.at)) ||
+                return text.empty() || DateTime::Parse(text, *static_cast<DateTime*>(target.at)) ||
                        Fail("the text is no date");
             case FieldKind::Time:
-                return text.empty() || TimeSpan::Parse(text, *static_cast<TimeSpan*>(place.at)) ||
+                return text.empty() || TimeSpan::Parse(text, *static_cast<TimeSpan*>(target.at)) ||
                        Fail("the text is no time of day");
             default: return Fail("a text, where something else belongs");
         }
@@ -129,15 +131,15 @@ public:
 
     bool StartObject() {
         if (levels_.empty()) return Open(root_);
-        const Place place = Next();
-        if (!place.type) return Ignore();
-        if (place.type->kind == FieldKind::Record)
-            return Open({.fields = &place.type->record(), .at = place.at});
-        if (place.type->kind != FieldKind::Map) return Fail("an object, where something else belongs");
-        return Open({.fields = &place.type->record(),
-                     .at = place.type->rowsOf(nullptr),
-                     .map = place.type,
-                     .target = place.at});
+        const Place target = Next();
+        if (!target.type) return Ignore();
+        if (target.type->kind == FieldKind::Record)
+            return Open({.fields = &target.type->record(), .at = target.at});
+        if (target.type->kind != FieldKind::Map) return Fail("an object, where something else belongs");
+        return Open({.fields = &target.type->record(),
+                     .at = target.type->rowsOf(nullptr),
+                     .map = target.type,
+                     .target = target.at});
     }
 
     bool Key(const char* start, rapidjson::SizeType length, bool) {
@@ -145,11 +147,10 @@ public:
         Level& level = levels_.back();
         const std::string_view key(start, length);
         level.field = level.fields->Find(key, NameIn(form_), level.next);
-        // An old save holds a renamed field under its old name. It still travels by that name or by "_" +
-        // name.
-        for (const char* before : {"", "_"})
+        // In an old save a renamed field has its old name, which is now its JSON key, perhaps without "_".
+        for (const char* prefix : {"", "_"})
             if (!level.field && form_ == Json::Form::Saved)
-                level.field = level.fields->Find(before + std::string(key), &Field::key, level.next);
+                level.field = level.fields->Find(prefix + std::string(key), &Field::key, level.next);
         if (level.field && level.field->use == SaveOnly && form_ != Json::Form::Saved) level.field = nullptr;
         return true;
     }
@@ -164,12 +165,12 @@ public:
     }
 
     bool StartArray() {
-        const Place place = Next();
-        if (!place.type) return Ignore();
-        if (place.type->kind != FieldKind::List && place.type->kind != FieldKind::Array)
+        const Place target = Next();
+        if (!target.type) return Ignore();
+        if (target.type->kind != FieldKind::List && target.type->kind != FieldKind::Array)
             return Fail("a list, where something else belongs");
-        if (place.type->clear) place.type->clear(place.at);
-        return Open({.at = place.at, .list = place.type});
+        if (target.type->clear) target.type->clear(target.at);
+        return Open({.at = target.at, .list = target.type});
     }
 
     bool EndArray(rapidjson::SizeType) {
@@ -178,7 +179,7 @@ public:
         return true;
     }
 
-    // "playData.goods._gold: the text is no date"; empty where the text itself is broken.
+    // For example "playData.goods._gold: the text is no date". Empty if the text is no valid JSON.
     const std::string& Failure() const { return failure_; }
 
     std::string Path() const {
@@ -193,27 +194,27 @@ public:
 
 private:
     struct Level {
-        const FieldTable* fields = nullptr;  // of an object
-        void* at = nullptr;                  // the record, list or array
-        const FieldType* list = nullptr;     // of a list or an array
-        const Field* field = nullptr;        // the one whose key came last; none: its value is ignored
-        size_t next = 0;                     // where the next key is looked for, or the next element's place
-        const FieldType* map = nullptr;      // the record holds the rows of a map …
-        void* target = nullptr;              // … which is filled at the end
+        const FieldTable* fields = nullptr;  // Null for lists and arrays.
+        void* at = nullptr;                  // The record, list or array that is being filled.
+        const FieldType* list = nullptr;     // Null for objects.
+        const Field* field = nullptr;        // The field of the latest key. Null: its value is ignored.
+        size_t next = 0;                     // Index of the next array element, or of the likely next field.
+        const FieldType* map = nullptr;      // Set if the record is the MapRows of a map.
+        void* target = nullptr;              // The map that is filled when the object ends.
     };
     struct Place {
-        const FieldType* type = nullptr;  // none: the value is ignored
+        const FieldType* type = nullptr;  // Null: the value is ignored.
         void* at = nullptr;
     };
 
-    // Returns the place of the next value. An optional gets a value by this.
+    // Returns where to store the next value. An optional gets a default value first.
     Place Next() {
-        Place place = NextSlot();
-        while (place.type && place.type->kind == FieldKind::Optional) {
-            place.at = place.type->add(place.at);
-            place.type = place.type->element();
+        Place target = NextSlot();
+        while (target.type && target.type->kind == FieldKind::Optional) {
+            target.at = target.type->add(target.at);
+            target.type = target.type->element();
         }
-        return place;
+        return target;
     }
 
     Place NextSlot() {
@@ -238,7 +239,7 @@ private:
         return {level.list->element(), level.list->at(level.at, level.next++)};
     }
 
-    // The parser calls itself for each level, so their number must have an end.
+    // The parser is recursive, so a limit on the levels protects the stack.
     bool Open(const Level& level) {
         levels_.push_back(level);
         return levels_.size() <= DeepestNesting || Fail("it is nested too deeply");
@@ -262,7 +263,7 @@ private:
     Level root_;
     Json::Form form_;
     std::vector<Level> levels_;
-    size_t ignored_ = 0;  // open objects and lists that no field wants
+    size_t ignored_ = 0;  // Open objects and lists without a field.
     std::string failure_;
 };
 
@@ -274,12 +275,12 @@ public:
         writer_.StartObject();
         for (const Field& field : fields.Fields()) {
             if (form_ != Json::Form::Saved && field.use != Normal) continue;
-            // The writer doesn't change anything; it only shares the functions that the reader needs.
-            void* at = const_cast<char*>(static_cast<const char*>(record) + field.offset);
-            if (field.type->kind == FieldKind::Optional && field.type->count(at) == 0) continue;
+            // FieldType's functions need a mutable pointer, but the writer changes nothing.
+            void* value = const_cast<char*>(static_cast<const char*>(record) + field.offset);
+            if (field.type->kind == FieldKind::Optional && field.type->count(value) == 0) continue;
             const std::string& name = field.*NameIn(form_);
             writer_.Key(name.data(), static_cast<rapidjson::SizeType>(name.size()));
-            Write(*field.type, at);
+            Write(*field.type, value);
         }
         writer_.EndObject();
     }
@@ -287,39 +288,39 @@ public:
     std::string Text() const { return {buffer_.GetString(), buffer_.GetSize()}; }
 
 private:
-    void Write(const FieldType& type, void* at) {
+    void Write(const FieldType& type, void* value) {
         switch (type.kind) {
-            case FieldKind::Bool: writer_.Bool(*static_cast<bool*>(at)); break;
+            case FieldKind::Bool: writer_.Bool(*static_cast<bool*>(value)); break;
             case FieldKind::Int:
-            case FieldKind::Enum: writer_.Int(*static_cast<int*>(at)); break;
-            case FieldKind::Int64: writer_.Int64(*static_cast<int64_t*>(at)); break;
-            case FieldKind::Float: Number(*static_cast<float*>(at)); break;
-            case FieldKind::Double: Number(*static_cast<double*>(at)); break;
-            case FieldKind::Text: String(*static_cast<std::string*>(at)); break;
-            case FieldKind::Big: String(static_cast<BigInt*>(at)->ToString()); break;
+            case FieldKind::Enum: writer_.Int(*static_cast<int*>(value)); break;
+            case FieldKind::Int64: writer_.Int64(*static_cast<int64_t*>(value)); break;
+            case FieldKind::Float: Number(*static_cast<float*>(value)); break;
+            case FieldKind::Double: Number(*static_cast<double*>(value)); break;
+            case FieldKind::Text: String(*static_cast<std::string*>(value)); break;
+            case FieldKind::Big: String(static_cast<BigInt*>(value)->ToString()); break;
             case FieldKind::Date:
                 if (form_ == Json::Form::Saved)
-                    writer_.Int64(static_cast<DateTime*>(at)->Ticks());
+                    writer_.Int64(static_cast<DateTime*>(value)->Ticks());
                 else
-                    String(static_cast<DateTime*>(at)->ToString());
+                    String(static_cast<DateTime*>(value)->ToString());
                 break;
-            case FieldKind::Time: String(static_cast<TimeSpan*>(at)->ToString()); break;
-            case FieldKind::Record: Write(type.record(), at); break;
+            case FieldKind::Time: String(static_cast<TimeSpan*>(value)->ToString()); break;
+            case FieldKind::Record: Write(type.record(), value); break;
             case FieldKind::List:
             case FieldKind::Array:
                 writer_.StartArray();
-                for (size_t i = 0, count = type.count(at); i < count; i++)
-                    Write(*type.element(), type.at(at, i));
+                for (size_t i = 0, count = type.count(value); i < count; i++)
+                    Write(*type.element(), type.at(value, i));
                 writer_.EndArray();
                 break;
             case FieldKind::Optional:
-                if (type.count(at) > 0)
-                    Write(*type.element(), type.at(at, 0));
+                if (type.count(value) > 0)
+                    Write(*type.element(), type.at(value, 0));
                 else
                     writer_.Null();
                 break;
             case FieldKind::Map: {
-                void* rows = type.rowsOf(at);
+                void* rows = type.rowsOf(value);
                 Write(type.record(), rows);
                 type.takeRows(nullptr, rows);
                 break;
@@ -331,7 +332,7 @@ private:
         writer_.String(text.data(), static_cast<rapidjson::SizeType>(text.size()));
     }
 
-    // The shortest digits that read back as the same number.
+    // Writes the shortest text that parses to the same number.
     template <class T>
     void Number(T value) {
         if (!std::isfinite(value)) {
@@ -358,7 +359,7 @@ std::string Json::Write(const FieldTable& fields, const void* record, Form form)
 
 bool Json::Read(std::string_view text, const FieldTable& fields, void* record, std::string* error,
                 Form form) {
-    // The parser unescapes texts in place, which is quicker than handing out copies.
+    // The parser unescapes texts inside this buffer, which is faster than copying them.
     std::string buffer(text);
     rapidjson::InsituStringStream stream(buffer.data());
     rapidjson::Reader parser;

@@ -5,18 +5,18 @@
 
 #include "engine/base/fields.h"
 
-// Records as JSON text and back. Only the .cpp knows the JSON library.
+// Reads and writes records as JSON.
 namespace Json {
 
 enum class Form {
-    Wire,     // what travels
-    Request,  // the same from a stranger: badly encoded texts and endless lists are refused
-    Saved     // what a save file keeps: every field under its C++ name, also those that don't travel
+    Wire,     // Uses Field::key and leaves out fields that are SaveOnly.
+    Request,  // Like Wire, for texts from strangers: refuses invalid UTF-8 and very long lists.
+    Saved     // Uses Field::name and contains every field.
 };
 
 std::string Write(const FieldTable& fields, const void* record, Form form = Form::Wire);
-// Fills `record`, which must be freshly constructed. Keys without a field are ignored with whatever they
-// hold; a missing key or a null leaves its field as it is. On failure `error` names the cause and the place.
+// Fills `record`, which must be newly constructed. Ignores unknown keys and their values. A missing key or a
+// null leaves its field unchanged. On failure `error` names the cause, the field and the offset in the text.
 bool Read(std::string_view text, const FieldTable& fields, void* record, std::string* error,
           Form form = Form::Wire);
 
@@ -25,7 +25,7 @@ std::string Write(const T& record) {
     return Write(FieldsOf<T>(), &record);
 }
 
-// The record of that text, or nothing: a text that isn't JSON of this record gives no half-filled one.
+// Returns the record, or nothing if the text isn't valid JSON for it.
 template <Record T>
 std::optional<T> Read(std::string_view text, std::string* error = nullptr, Form form = Form::Wire) {
     std::optional<T> record{std::in_place};

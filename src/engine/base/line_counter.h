@@ -4,17 +4,17 @@
 #include <cstddef>
 #include <string_view>
 
-// Text::LineAt for a reader that asks at every step of its way through a file: counts on from the last place.
+// Like Text::LineAt, but fast for many offsets in one text: it counts only the lines since the last offset.
 class LineCounter {
 public:
     explicit LineCounter(std::string_view text) : text_(text) {}
 
-    int At(ptrdiff_t place) {
-        place = std::clamp<ptrdiff_t>(place, 0, std::ssize(text_));
-        const auto [from, to] = std::minmax(place_, place);
-        const auto between = int(std::count(text_.begin() + from, text_.begin() + to, '\n'));
-        line_ += place > place_ ? between : -between;
-        place_ = place;
+    int At(ptrdiff_t offset) {
+        offset = std::clamp<ptrdiff_t>(offset, 0, std::ssize(text_));
+        const auto [begin, end] = std::minmax(place_, offset);
+        const auto lineBreaks = int(std::count(text_.begin() + begin, text_.begin() + end, '\n'));
+        line_ += offset > place_ ? lineBreaks : -lineBreaks;
+        place_ = offset;
         return line_;
     }
 

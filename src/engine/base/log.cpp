@@ -26,7 +26,7 @@ void Log::Write(LogLevel level, std::string_view text) {
     std::string line = fmt::format("{}.{:03} {:7} ", now.ToString(), milliseconds, names[size_t(level)]);
     for (const char c : text) {
         line += c;
-        if (c == '\n') line += "    ";  // no text can look like a line of its own
+        if (c == '\n') line += "    ";  // Indents, so that no text can look like another log entry.
     }
     line += '\n';
     static std::mutex mutex;
@@ -42,9 +42,9 @@ int Log::Errors() {
 }
 bool Log::FirstTime(const std::string& text) {
     static std::mutex mutex;
-    static std::set<std::string> said;
+    static std::set<std::string> logged;
     const std::lock_guard lock(mutex);
-    return said.insert(text).second;
+    return logged.insert(text).second;
 }
 void Log::SetSink(Sink sink) {
     currentSink = sink;

@@ -7,14 +7,14 @@
 
 enum class LogLevel { Debug, Info, Warning, Error };
 
-// The debug log. Secrets (tokens, passwords) are never handed to it.
+// The debug log. It must never contain secrets such as tokens and passwords.
 namespace Log {
 
 void Write(LogLevel level, std::string_view text);
 void SetLevel(LogLevel lowest);
-int Errors();  // lines of level Error since the start; tests and long runs watch it
+int Errors();  // Counts the lines of level Error since the start of the program.
 
-// Lets a test see the lines instead of the console; null gives them back.
+// Sends all lines to a test instead of the console. Null restores the console.
 using Sink = void (*)(LogLevel level, std::string_view text);
 void SetSink(Sink sink);
 
@@ -35,8 +35,9 @@ void Error(fmt::format_string<Args...> format, Args&&... args) {
     Write(LogLevel::Error, fmt::format(format, std::forward<Args>(args)...));
 }
 
-// Once writes a line only the first time, for messages that would come in every frame or for many objects.
+// Returns true the first time it is called with this text.
 bool FirstTime(const std::string& text);
+// Writes each line only once, for messages that would repeat in every frame or for many objects.
 template <class... Args>
 void Once(LogLevel level, fmt::format_string<Args...> format, Args&&... args) {
     const std::string text = fmt::format(format, std::forward<Args>(args)...);

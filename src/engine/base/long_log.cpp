@@ -4,7 +4,7 @@
 
 namespace {
 
-constexpr int LongestLine = 511, CutLine = 500;  // in characters as players count them
+constexpr int LongestLine = 511, CutLine = 500;  // UTF-16 units.
 
 }  // namespace
 

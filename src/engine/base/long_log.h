@@ -6,8 +6,8 @@
 
 namespace Log {
 
-// For texts that the device's log would cut: writes them as lines of 500 characters. An empty one isn't
-// written.
+// Writes a text that may be too long for the device's log, as several lines of 500 characters if need be.
+// Skips an empty text.
 void WriteLong(LogLevel level, std::string_view text);
 
 }  // namespace Log

@@ -8,7 +8,7 @@
 #include <vector>
 
 // A map that keeps the order in which keys were added. Rows keep their address until they are erased, so
-// screens may hold on to a row while others are added.
+// pointers to them stay valid while others are added.
 template <class K, class V>
 class OrderedMap {
 public:
@@ -35,7 +35,7 @@ public:
     const V* Find(const K& key) const { return const_cast<OrderedMap*>(this)->Find(key); }
     bool Contains(const K& key) const { return index_.count(key) != 0; }
 
-    // The row of that key, added with a default value where it is missing.
+    // Returns the value of the key. Adds a default value if the key is missing.
     V& operator[](const K& key) {
         if (V* row = Find(key)) return *row;
         return Add(key, V());
@@ -61,9 +61,9 @@ public:
     int Size() const { return int(rows_.size()); }
     bool Empty() const { return rows_.empty(); }
 
-    // The n-th row in the order of adding.
-    value_type& At(int n) { return *rows_[n]; }
-    const value_type& At(int n) const { return *rows_[n]; }
+    // The row at an index in the order of adding.
+    value_type& At(int index) { return *rows_[index]; }
+    const value_type& At(int index) const { return *rows_[index]; }
 
     template <class Less>
     void Sort(Less less) {

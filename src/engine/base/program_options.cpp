@@ -12,9 +12,9 @@ namespace {
 template <class T>
 std::function<bool(const std::string&)> SetNumber(T& target) {
     return [&target](const std::string& value) {
-        int read = -1;
-        if (!Text::ToInt(value, read) || read < 0) return false;
-        target = static_cast<T>(read);
+        int number = -1;
+        if (!Text::ToInt(value, number) || number < 0) return false;
+        target = static_cast<T>(number);
         return true;
     };
 }
@@ -34,16 +34,16 @@ std::function<bool(const std::string&)> ProgramOption::Number(uint64_t& target) 
     return SetNumber(target);
 }
 
-std::optional<int> ReadOptions(int count, char** words, std::string_view synopsis,
-                               const std::vector<ProgramOption>& options, std::string_view more) {
+std::optional<int> ReadOptions(int count, char** arguments, std::string_view synopsis,
+                               const std::vector<ProgramOption>& options, std::string_view footer) {
     const auto help = [&](std::FILE* out) {
         fmt::print(out, "{}\n", synopsis);
         for (const ProgramOption& option : options)
             fmt::print(out, "  {:<24} {}\n", fmt::format("{} {}", option.name, option.value), option.usage);
-        fmt::print(out, "{}", more);
+        fmt::print(out, "{}", footer);
     };
     for (int i = 1; i < count; ++i) {
-        const std::string name = words[i];
+        const std::string name = arguments[i];
         if (name == "--help") {
             help(stdout);
             return 0;
@@ -52,7 +52,7 @@ std::optional<int> ReadOptions(int count, char** words, std::string_view synopsi
         std::string value;
         if (option != options.end() && !option->value.empty()) {
             ++i;
-            if (i < count) value = words[i];
+            if (i < count) value = arguments[i];
         }
         if (option != options.end() && option->set(value)) continue;
         if (option == options.end())

@@ -3,7 +3,7 @@
 #include <bit>
 
 void Random::Seed(uint64_t seed) {
-    // Spreads the seed, so that neighboring seeds give unlike numbers.
+    // Mixes the seed, so that similar seeds give different numbers.
     for (auto& word : state_) {
         seed += 0x9e3779b97f4a7c15;
         uint64_t mixed = (seed ^ (seed >> 30)) * 0xbf58476d1ce4e5b9;
@@ -31,19 +31,19 @@ int Random::Int(int low, int high) {
 int Random::IntInclusive(int low, int high) {
     if (high <= low) return low;
     const uint64_t count = uint64_t(int64_t{high} - low) + 1;
-    // The few numbers that would make the first results likelier are drawn again.
-    const uint64_t uneven = (uint64_t{1} << 32) % count;
+    // Without these repetitions some results would be slightly more likely than others.
+    const uint64_t excess = (uint64_t{1} << 32) % count;
     uint64_t product;
     do {
         product = (Next() >> 32) * count;
-    } while ((product & 0xffffffff) < uneven);
+    } while ((product & 0xffffffff) < excess);
     return int(low + int64_t(product >> 32));
 }
 
 float Random::Float(float low, float high) {
     constexpr double steps = (1 << 24) - 1;
-    const double part = double(Next() >> 40) / steps;
-    return float(low * (1 - part) + high * part);
+    const double fraction = double(Next() >> 40) / steps;
+    return float(low * (1 - fraction) + high * fraction);
 }
 
 void Random::InUnitCircle(float& x, float& y) {

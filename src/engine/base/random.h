@@ -4,16 +4,16 @@
 #include <cstdint>
 #include <vector>
 
-// A seedable source of random numbers; the same seed gives the same numbers on every machine.
+// A random number generator. The same seed gives the same numbers on every machine.
 class Random {
 public:
     explicit Random(uint64_t seed = 1) { Seed(seed); }
     void Seed(uint64_t seed);
 
     uint64_t Next();
-    int Int(int low, int high);           // low <= n < high; low when the range is empty
-    int IntInclusive(int low, int high);  // low <= n <= high
-    float Float(float low, float high);   // both ends included
+    int Int(int low, int high);           // low <= result < high. Returns low if the range is empty.
+    int IntInclusive(int low, int high);  // low <= result <= high.
+    float Float(float low, float high);   // low <= result <= high.
     bool Chance(int millionths) { return Int(0, 1'000'000) < millionths; }
     void InUnitCircle(float& x, float& y);
     void InUnitSphere(float& x, float& y, float& z);
@@ -26,5 +26,5 @@ private:
     uint64_t state_[4];
 };
 
-// The game's one source. The client seeds it at start: from the device, or from --seed.
+// The game's own generator. GameLoop::Open seeds it, from the device or from --seed.
 Random& Dice();

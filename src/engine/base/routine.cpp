@@ -13,14 +13,14 @@ struct Routine::State {
     std::coroutine_handle<promise_type> handle;
     RoutineHost* host = nullptr;
     Wait wait;
-    int64_t frame = 0;             // the first frame in which the wait may end
-    double until = 0;              // game or real time
-    std::shared_ptr<State> other;  // the routine that this one waits for
+    int64_t frame = 0;             // The earliest frame in which it resumes.
+    double until = 0;              // Game time, or real time for RealSeconds.
+    std::shared_ptr<State> other;  // The routine that this one waits for.
     bool ownsOther = false;
-    bool running = true;   // a stretch is on the stack
-    bool stopped = false;  // to be destroyed once the stretch is over
+    bool running = true;   // True while its code runs, from one wait to the next.
+    bool stopped = false;  // It is destroyed as soon as it isn't running.
     bool done = false;
-    bool left = false;  // its host is hidden
+    bool left = false;
 
     bool Lasts() const { return wait.lasting || (wait.kind == Wait::Other && other && other->Lasts()); }
     void Stop();
@@ -31,9 +31,9 @@ struct Routine::State {
 
 namespace {
 
-constexpr double Tolerance = 1e-6;  // sixty frames of a sixtieth are a second
+constexpr double Tolerance = 1e-6;  // Seconds. Rounding errors must not delay a wait by a frame.
 
-// Memory in sizes of 64 bytes and their multiples; what is given back waits for the next of its size.
+// Allocates memory in multiples of 64 bytes. Freed blocks are kept for the next allocation of the same size.
 class Pool {
 public:
     static void* Take(size_t size) {
@@ -55,7 +55,7 @@ private:
     static constexpr size_t Unit = 64, Sizes = 32;
     static bool Plain([[maybe_unused]] size_t size) {
 #ifdef __SANITIZE_ADDRESS__
-        return true;  // reused memory would hide faults from the sanitizer
+        return true;  // Reused memory would hide errors from the sanitizer.
 #else
         return size > Unit * Sizes;
 #endif
@@ -82,43 +82,43 @@ struct DelayKey {
 
 struct DelayedCall {
     RoutineHost* host;
-    double every;  // below 0: once
+    double every;  // Game seconds; negative: the call isn't repeated.
     std::function<void()> call;
 };
 
 struct Loop {
-    std::vector<std::shared_ptr<Routine::State>> routines;  // in the order of starting
+    std::vector<std::shared_ptr<Routine::State>> routines;  // Sorted by the time of starting.
     std::map<DelayKey, DelayedCall, std::less<>, Pooled<std::pair<const DelayKey, DelayedCall>>> delays;
     double gameTime = 0, realTime = 0;
     int64_t frame = 0;
     int lastNumber = 0;
-    bool ended = false;  // a routine ended: somebody may have waited for it
+    bool ended = false;  // Other routines may have waited for one that ended.
     bool stepping = false;
 };
 
 Loop& TheLoop() {
-    static auto& loop = *new Loop;  // never destroyed: hosts may live as long as the program
+    static auto& loop = *new Loop;  // Never destroyed, since hosts may exist until the program ends.
     return loop;
 }
 
-// Carries on the routines for which `due` holds, then those that waited for one that has ended.
-template <class Due>
-void CarryOn(Due due) {
+// Resumes the routines for which `isDue` returns true, then those that waited for a routine that has ended.
+template <class IsDue>
+void CarryOn(IsDue isDue) {
     Loop& loop = TheLoop();
-    // The list may grow meanwhile; what is started now has had its stretch.
+    // Routines that are started meanwhile have already run to their first wait.
     const size_t count = loop.routines.size();
-    const auto resume = [&](size_t i, auto& when) {
+    const auto resumeIf = [&](size_t i, auto& condition) {
         Routine::State& routine = *loop.routines[i];
-        // Asking a condition may stop the routine that waits for it.
-        if (!routine.done && !routine.running && when(routine) && !routine.done) routine.Resume();
+        // Checking the condition may stop the routine.
+        if (!routine.done && !routine.running && condition(routine) && !routine.done) routine.Resume();
     };
-    for (size_t i = 0; i < count; i++) resume(i, due);
-    const auto joined = [](const Routine::State& routine) {
+    for (size_t i = 0; i < count; i++) resumeIf(i, isDue);
+    const auto joinedHasEnded = [](const Routine::State& routine) {
         return routine.wait.kind == Wait::Other && routine.other->done;
     };
     while (loop.ended) {
         loop.ended = false;
-        for (size_t i = 0; i < loop.routines.size(); i++) resume(i, joined);
+        for (size_t i = 0; i < loop.routines.size(); i++) resumeIf(i, joinedHasEnded);
     }
     std::erase_if(loop.routines, [](auto& routine) { return routine->done; });
 }
@@ -133,13 +133,13 @@ struct RoutineHost::Work {
 void Routine::State::Stop() {
     stopped = true;
     if (done || running) return;
-    running = true;  // destructors inside the coroutine may come back here
-    const auto inner = ownsOther ? std::move(other) : nullptr;
+    running = true;  // Destructors inside the coroutine may call Stop again.
+    const auto joinedRoutine = ownsOther ? std::move(other) : nullptr;
     handle.destroy();
-    if (inner) inner->Stop();
+    if (joinedRoutine) joinedRoutine->Stop();
 }
 
-// Ends the stretch. Nothing of the coroutine may be touched after it was destroyed.
+// Starts a wait. It may destroy the coroutine, and nothing of it may be used after that.
 bool Routine::State::Suspend(Wait next) {
     const Loop& loop = TheLoop();
     frame = loop.frame + std::max(next.frames, 0);
@@ -190,8 +190,8 @@ Routine::Join Routine::operator co_await() && {
 bool Routine::Join::await_suspend(std::coroutine_handle<promise_type> waiter) {
     State& state = *waiter.promise().state;
     if (!state.stopped && (!other || other->done)) return false;
-    constexpr int alone = 3;  // held by the loop, by its own coroutine and by this wait
-    state.ownsOther = own && other && other->host == state.host && other.use_count() == alone;
+    constexpr int minOwners = 3;  // The loop, its own coroutine and this wait.
+    state.ownsOther = own && other && other->host == state.host && other.use_count() == minOwners;
     state.other = other;
     return state.Suspend({Wait::Other, 0, 0, {}});
 }
@@ -237,7 +237,7 @@ RoutineHost::~RoutineHost() {
     if (!work_) return;
     StopAllRoutines();
     CancelAllDelays();
-    for (Routine::State* running : work_->routines) running->host = nullptr;
+    for (Routine::State* routine : work_->routines) routine->host = nullptr;
 }
 
 RoutineHost::Work& RoutineHost::Needed() {
@@ -251,7 +251,7 @@ void RoutineHost::StopAllRoutines() {
     for (size_t i = 0; i < routines.size();) {
         Routine::State* const routine = routines[i];
         routine->Stop();
-        if (i < routines.size() && routines[i] == routine) i++;  // it is running and ends at its next wait
+        if (i < routines.size() && routines[i] == routine) i++;  // A running routine ends at its next wait.
     }
 }
 
@@ -275,21 +275,22 @@ int RoutineHost::Delay(double seconds, std::function<void()> call) {
     return Repeat(seconds, -1, std::move(call));
 }
 
-int RoutineHost::Repeat(double first, double every, std::function<void()> call) {
+int RoutineHost::Repeat(double delay, double interval, std::function<void()> call) {
     Loop& loop = TheLoop();
-    const DelayKey key{loop.gameTime + first, ++loop.lastNumber};
-    loop.delays.emplace(key, DelayedCall{this, every, std::move(call)});
+    const DelayKey key{loop.gameTime + delay, ++loop.lastNumber};
+    loop.delays.emplace(key, DelayedCall{this, interval, std::move(call)});
     Needed().delays.push_back(key);
     return key.number;
 }
 
-void RoutineHost::CancelDelay(int& number) {
-    const int canceled = std::exchange(number, 0);
+void RoutineHost::CancelDelay(int& id) {
+    const int canceled = std::exchange(id, 0);
     if (!work_ || canceled == 0) return;
     auto& delays = work_->delays;
     const auto key = std::ranges::find(delays, canceled, &DelayKey::number);
     if (key == delays.end()) return;
-    const auto call = TheLoop().delays.extract(*key);  // what it holds may reach back here when it goes
+    const auto call =
+        TheLoop().delays.extract(*key);  // Destroyed last, since its destructor may call this host.
     delays.erase(key);
 }
 
@@ -334,7 +335,7 @@ void Routines::LateStep() {
 
 void Routines::RunDelays() {
     Loop& loop = TheLoop();
-    const int last = loop.lastNumber;  // calls that are made meanwhile wait for the next frame
+    const int last = loop.lastNumber;  // Delays that are started below wait for the next frame.
     for (;;) {
         auto next = loop.delays.begin();
         while (next != loop.delays.end() && next->first.number > last) ++next;
@@ -344,18 +345,18 @@ void Routines::RunDelays() {
         auto& keys = delay.mapped().host->work_->delays;
         const auto key = std::ranges::find(keys, delay.key().number, &DelayKey::number);
         auto call = std::move(delay.mapped().call);
-        const double every = delay.mapped().every;
-        if (every < 0) {
+        const double interval = delay.mapped().every;
+        if (interval < 0) {
             keys.erase(key);
             call();
             continue;
         }
-        // It is back in its place before the call, which may cancel it or destroy its host.
-        key->due = every > 0 ? key->due + every : loop.gameTime + 2 * Tolerance;
-        const DelayKey place = delay.key() = *key;
+        // Schedules the next call before this one, which may cancel it or destroy its host.
+        key->due = interval > 0 ? key->due + interval : loop.gameTime + 2 * Tolerance;
+        const DelayKey nextKey = delay.key() = *key;
         loop.delays.insert(std::move(delay));
         call();
-        if (const auto kept = loop.delays.find(place); kept != loop.delays.end())
-            kept->second.call = std::move(call);
+        if (const auto repeated = loop.delays.find(nextKey); repeated != loop.delays.end())
+            repeated->second.call = std::move(call);
     }
 }

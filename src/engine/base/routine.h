@@ -10,29 +10,29 @@
 
 class RoutineHost;
 
-// A step-wise routine: a coroutine that runs in stretches on the frame loop. Its first stretch runs inside
-// the call that starts it. A coroutine that is a member function of a RoutineHost (every component is one)
-// belongs to that host and ends with it; the returned Routine may be dropped, or kept to stop it or to wait
-// for it. A free coroutine takes its host as first parameter, by reference.
+// A coroutine that runs on the frame loop and can wait for frames, seconds, conditions and other routines.
+// The call that starts it runs it to its first wait. A coroutine that is a member function of a RoutineHost,
+// such as a component, belongs to that host and ends with it. A free coroutine has its host as the first
+// parameter, by reference. The returned Routine can stop the coroutine or wait for it, and may be ignored.
 //
 //     Routine Door::Open() {
-//         co_await Seconds(0.5f);          // game time
+//         co_await Seconds(0.5f);
 //         while (!lifted) co_await NextFrame();
-//         co_await other->Close();         // another routine
+//         co_await other->Close();
 //     }
 //
-// Routines go on in the order in which they were started. A routine that waits for another goes on in the
+// Routines resume in the order in which they were started. A routine that waits for another resumes in the
 // frame in which the other ends or is stopped.
 class Routine {
 public:
     struct promise_type;
-    struct State;  // outlives the coroutine as long as somebody holds it
+    struct State;
 
     Routine() = default;
     explicit Routine(std::shared_ptr<State> state);
 
     bool Running() const;
-    void Stop();  // also from inside itself: then it ends at its next wait
+    void Stop();  // A routine that stops itself ends at its next wait.
 
     struct Join {
         std::shared_ptr<State> other;
@@ -42,14 +42,15 @@ public:
         void await_resume() const {}
     };
     Join operator co_await() const&;
-    // One that was started for this wait alone, by the same host, also ends when the waiting one is stopped.
+    // Waits for a routine that nothing else refers to. If it has the same host, it also ends when the waiting
+    // routine is stopped.
     Join operator co_await() &&;
 
 private:
     std::shared_ptr<State> state_;
 };
 
-// What a suspended routine waits for. It is looked at once a frame, from the next frame on.
+// What a suspended routine waits for. It is checked once a frame, beginning with the next frame.
 struct Wait {
     enum Kind : uint8_t {
         Frames,
@@ -63,7 +64,7 @@ struct Wait {
     int frames = 1;
     double seconds = 0;
     std::function<bool()> condition;
-    bool lasting = false;  // goes on while the host is hidden
+    bool lasting = false;
 };
 
 struct [[nodiscard]] WaitFor {
@@ -78,10 +79,11 @@ inline WaitFor NextFrame() {
 inline WaitFor Frames(int count) {
     return {{Wait::Frames, count, 0, {}}};
 }
-inline WaitFor Seconds(double seconds) {  // game time
+// Waits in game time.
+inline WaitFor Seconds(double seconds) {
     return {{Wait::Seconds, 1, seconds, {}}};
 }
-inline WaitFor RealSeconds(double seconds) {  // unscaled
+inline WaitFor RealSeconds(double seconds) {
     return {{Wait::RealSeconds, 1, seconds, {}}};
 }
 inline WaitFor NextPhysicsStep() {
@@ -98,9 +100,8 @@ WaitFor Until(Condition&& condition) {
     return {{Wait::Condition, 1, 0, std::forward<Condition>(condition)}};
 }
 
-// Owns routines and delayed calls and carries them on, frame by frame. Both end with it. A derived class
-// whose routines hold on to its members calls StopAllRoutines in its own destructor (the scene does it for
-// components).
+// Owns routines and delayed calls, which end when it is destroyed. If the routines of a derived class use its
+// members, its destructor must call StopAllRoutines. For components the scene does that.
 class RoutineHost {
 public:
     RoutineHost();
@@ -109,16 +110,18 @@ public:
     RoutineHost& operator=(const RoutineHost&) = delete;
 
     void StopAllRoutines();
-    // The host is hidden. Its routines end, but for those in a lasting wait (or that wait for such a one):
-    // they go on, and end at their next other wait unless the host is back by then.
+    // Called when the host is hidden. Stops its routines, except those whose wait continues while the host is
+    // hidden, or that wait for such a routine. They end at their next ordinary wait if the host is still
+    // hidden.
     void LeaveRoutines();
-    void ReturnToRoutines();
+    void ReturnToRoutines();  // Called when the host is shown again.
 
-    // Calls back after `seconds` of game time. The returned number cancels it and is never 0. Calls that come
-    // due in one long frame are made in the order of their times, a repeated one as often as it is due.
+    // Calls a function after some game seconds, once or repeatedly. Returns an id for CancelDelay, which is
+    // never 0. If several calls are due in one frame, they are made in the order of their times, repeated
+    // ones several times.
     int Delay(double seconds, std::function<void()> call);
-    int Repeat(double first, double every, std::function<void()> call);
-    void CancelDelay(int& number);  // sets it to 0
+    int Repeat(double delay, double interval, std::function<void()> call);
+    void CancelDelay(int& id);  // Sets the id to 0.
     void CancelAllDelays();
     bool HasRoutines() const;
 
@@ -127,17 +130,17 @@ private:
     friend struct Routine::promise_type;
     struct Work;
     Work& Needed();
-    std::unique_ptr<Work> work_;  // made with the first routine or delayed call
+    std::unique_ptr<Work> work_;  // Null until the first routine or delayed call.
 };
 
-// All hosts that have work, carried on by the frame loop. Main thread only.
+// Runs the routines and delayed calls of all hosts. The frame loop calls it, on the main thread.
 class Routines {
 public:
-    // First thing in a frame: moves the time from which new waits count.
+    // Advances the time. Called first in each frame, so that new waits begin at the new time.
     static void BeginFrame(double gameSeconds, double realSeconds);
-    static void PhysicsStep();  // carries on what waits for it
+    static void PhysicsStep();
     static void Step();
-    static void LateStep();  // carries on what waits for the end of the frame
+    static void LateStep();
 
     static void Step(double gameSeconds, double realSeconds) {
         BeginFrame(gameSeconds, realSeconds);
@@ -162,6 +165,6 @@ struct Routine::promise_type {
     void return_void() {}
     void unhandled_exception();
 
-    static void* operator new(size_t size);  // from a pool: routines start in fights
+    static void* operator new(size_t size);  // From a pool, since battles start many routines.
     static void operator delete(void* memory, size_t size);
 };

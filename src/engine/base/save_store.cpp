@@ -15,7 +15,7 @@
 
 namespace {
 
-constexpr double WriteAfter = 0.9;  // seconds from the first change
+constexpr double WriteAfter = 0.9;  // Seconds from the first change.
 constexpr std::string_view DefaultName = "default";
 constexpr std::string_view Heading = "save 1 ";
 
@@ -25,18 +25,18 @@ std::string Checksum(std::string_view text) {
     return fmt::format("{:016x}", hash);
 }
 
-// Keys and values each stay on their line.
+// Line breaks and tabs are escaped, since they separate the values of a file.
 constexpr std::pair<char, char> Escapes[] = {{'\\', '\\'}, {'\n', 'n'}, {'\t', 't'}};
 
 void AppendEscaped(std::string& out, std::string_view text) {
     for (const char c : text) {
-        char shown = c;
+        char written = c;
         for (const auto& [plain, escaped] : Escapes)
             if (c == plain) {
                 out += '\\';
-                shown = escaped;
+                written = escaped;
             }
-        out += shown;
+        out += written;
     }
 }
 
@@ -62,15 +62,15 @@ std::string Written(T number) {
 }
 
 template <class T>
-T Number(const std::string* text, T missing) {
-    if (text) std::from_chars(text->data(), text->data() + text->size(), missing);
-    return missing;
+T Number(const std::string* text, T defaultValue) {
+    if (text) std::from_chars(text->data(), text->data() + text->size(), defaultValue);
+    return defaultValue;
 }
 
 std::string_view TakeUntil(std::string_view& text, char end) {
-    const auto part = text.substr(0, text.find(end));
-    text.remove_prefix(std::min(part.size() + 1, text.size()));
-    return part;
+    const auto value = text.substr(0, text.find(end));
+    text.remove_prefix(std::min(value.size() + 1, text.size()));
+    return value;
 }
 
 }  // namespace
@@ -86,14 +86,14 @@ struct SaveStore::State {
     struct File {
         std::map<std::string, Value, std::less<>> values;
         bool changed = false;
-        bool read = false;  // until then writing would wipe what the disk holds
+        bool read = false;  // Must be true before writing, or the values on the disk would be lost.
     };
 
     std::string folder;
     std::map<std::string, File, std::less<>> files;
     bool failing = false;
-    double waited = 0;                              // since the first change that isn't written
-    std::future<std::vector<std::string>> writing;  // answers the files that couldn't be written
+    double waited = 0;
+    std::future<std::vector<std::string>> writing;  // Returns the files that couldn't be written.
 
     std::string Path(std::string_view name, std::string_view ending) const {
         return fmt::format("{}/{}.{}", folder, name.empty() ? DefaultName : name, ending);
@@ -106,7 +106,7 @@ struct SaveStore::State {
         return found->second;
     }
 
-    // What was saved meanwhile goes before what the disk holds.
+    // Adds the values on the disk to those that were saved meanwhile, which are newer and stay.
     bool Read(std::string_view name, File& file) const {
         const std::string path = Path(name, "save");
         if (folder.empty() || !Files::Exists(path)) return true;
@@ -123,7 +123,7 @@ struct SaveStore::State {
         return true;
     }
 
-    // What is wrong with the text, and in which line; or null.
+    // Returns the error in the text and sets the number of its line, or returns null.
     static const char* Parse(std::string_view text, File& file, int& lineNumber) {
         if (!text.starts_with(Heading)) return "it has no heading";
         text.remove_prefix(Heading.size());
@@ -175,10 +175,10 @@ struct SaveStore::State {
     void FinishWriting() {
         if (!writing.valid()) return;
         const std::vector<std::string> failed = writing.get();
-        const bool known = failing;
+        const bool reported = failing;
         failing = !failed.empty();
         for (const std::string& name : failed) {
-            if (!known) Log::Error("the save file {} can't be written", Path(name, "save"));
+            if (!reported) Log::Error("the save file {} can't be written", Path(name, "save"));
             if (const auto file = files.find(name); file != files.end()) file->second.changed = true;
         }
     }
@@ -237,25 +237,25 @@ void SaveStore::SaveRecord(std::string_view key, const FieldTable& fields, const
     Put(key, Kind::Record, Json::Write(fields, record, Json::Form::Saved), file);
 }
 
-int SaveStore::Load(std::string_view key, int missing, std::string_view file) const {
-    return Number(Get(key, Kind::Whole, file), missing);
+int SaveStore::Load(std::string_view key, int defaultValue, std::string_view file) const {
+    return Number(Get(key, Kind::Whole, file), defaultValue);
 }
-int64_t SaveStore::Load(std::string_view key, int64_t missing, std::string_view file) const {
-    return Number(Get(key, Kind::Whole, file), missing);
+int64_t SaveStore::Load(std::string_view key, int64_t defaultValue, std::string_view file) const {
+    return Number(Get(key, Kind::Whole, file), defaultValue);
 }
-float SaveStore::Load(std::string_view key, float missing, std::string_view file) const {
-    return Number(Get(key, Kind::Float, file), missing);
+float SaveStore::Load(std::string_view key, float defaultValue, std::string_view file) const {
+    return Number(Get(key, Kind::Float, file), defaultValue);
 }
-bool SaveStore::Load(std::string_view key, bool missing, std::string_view file) const {
+bool SaveStore::Load(std::string_view key, bool defaultValue, std::string_view file) const {
     const std::string* text = Get(key, Kind::Bool, file);
-    return text ? *text == "true" : missing;
+    return text ? *text == "true" : defaultValue;
 }
-std::string SaveStore::Load(std::string_view key, const char* missing, std::string_view file) const {
+std::string SaveStore::Load(std::string_view key, const char* defaultValue, std::string_view file) const {
     const std::string* text = Get(key, Kind::Text, file);
-    return text ? *text : missing;
+    return text ? *text : defaultValue;
 }
-DateTime SaveStore::Load(std::string_view key, DateTime missing, std::string_view file) const {
-    return DateTime(Number(Get(key, Kind::Date, file), missing.Ticks()));
+DateTime SaveStore::Load(std::string_view key, DateTime defaultValue, std::string_view file) const {
+    return DateTime(Number(Get(key, Kind::Date, file), defaultValue.Ticks()));
 }
 bool SaveStore::LoadRecord(std::string_view key, const FieldTable& fields, void* record,
                            std::string_view file) const {
@@ -294,7 +294,7 @@ void SaveStore::DeleteFile(std::string_view file) {
 }
 
 void SaveStore::Tick(double realSeconds) {
-    // A slow disk delays the next writing, not the frame.
+    // If the disk is slow, the next write waits, but never the frame.
     const auto& writing = state_->writing;
     if (writing.valid() && writing.wait_for(std::chrono::seconds(0)) == std::future_status::ready)
         state_->FinishWriting();
@@ -314,12 +314,12 @@ void SaveStore::Flush() {
 
 bool SaveStore::ReadAll() {
     constexpr std::string_view ending = ".save";
-    bool all = true;
+    bool allRead = true;
     for (std::string name : Files::List(state_->folder, ending)) {
         name.resize(name.size() - ending.size());
-        all = state_->Open(name == DefaultName ? "" : name).read && all;
+        allRead = state_->Open(name == DefaultName ? "" : name).read && allRead;
     }
-    return all;
+    return allRead;
 }
 
 bool SaveStore::CanWrite() const {

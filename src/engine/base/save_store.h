@@ -7,17 +7,17 @@
 
 #include "engine/base/fields.h"
 
-// Named files of key -> value on the device: whole numbers, floats, booleans, texts, date-times and records,
-// the latter with every field, also those that JSON leaves out. Files are kept in memory and written behind:
-// a change marks its file, Tick writes what is marked within a second and beside the frame loop (in virtual
-// time at once), and Flush, for pause and quit, waits until everything is written. Each file goes through a
-// temporary one and a rename, so that a killed process leaves the old or the new file, never half of one. A
-// damaged file is reported, set aside as NAME.damaged and starts empty; one that can't be opened is left
-// alone until it can. An empty file name is the default file.
+// Stores values under keys in files on the device: whole numbers, floats, booleans, texts, dates and records
+// with all their fields. An empty file name means the default file.
+//
+// All files are kept in memory. Advance writes the changed ones within a second, in a thread of its own, or
+// at once in virtual time. Flush waits until everything is written; the game calls it when it pauses or
+// quits. A killed process leaves either the old or the new file, never half of one. A damaged file is
+// reported, renamed to NAME.damaged and starts empty. A file that can't be read isn't overwritten.
 class SaveStore {
 public:
-    explicit SaveStore(std::string folder);  // an empty folder keeps everything in memory only
-    ~SaveStore();                            // flushes
+    explicit SaveStore(std::string folder);  // Without a folder nothing is written.
+    ~SaveStore();                            // Calls Flush.
 
     void Save(std::string_view key, int value, std::string_view file = {});
     void Save(std::string_view key, int64_t value, std::string_view file = {});
@@ -31,13 +31,13 @@ public:
         SaveRecord(key, FieldsOf<T>(), &record, file);
     }
 
-    // The stored value, or the default where the key is missing or holds another kind.
-    int Load(std::string_view key, int missing, std::string_view file = {}) const;
-    int64_t Load(std::string_view key, int64_t missing, std::string_view file = {}) const;
-    float Load(std::string_view key, float missing, std::string_view file = {}) const;
-    bool Load(std::string_view key, bool missing, std::string_view file = {}) const;
-    std::string Load(std::string_view key, const char* missing, std::string_view file = {}) const;
-    DateTime Load(std::string_view key, DateTime missing, std::string_view file = {}) const;
+    // Returns the stored value, or the default value if the key is missing or has a value of another kind.
+    int Load(std::string_view key, int defaultValue, std::string_view file = {}) const;
+    int64_t Load(std::string_view key, int64_t defaultValue, std::string_view file = {}) const;
+    float Load(std::string_view key, float defaultValue, std::string_view file = {}) const;
+    bool Load(std::string_view key, bool defaultValue, std::string_view file = {}) const;
+    std::string Load(std::string_view key, const char* defaultValue, std::string_view file = {}) const;
+    DateTime Load(std::string_view key, DateTime defaultValue, std::string_view file = {}) const;
     template <Record T>
     std::optional<T> LoadRecord(std::string_view key, std::string_view file = {}) const {
         std::optional<T> record{std::in_place};
@@ -45,7 +45,7 @@ public:
         return record;
     }
 
-    // The same for a record whose type is known by its fields alone; it must be freshly constructed.
+    // The same for a record without its C++ type. LoadRecord needs a newly constructed record.
     void SaveRecord(std::string_view key, const FieldTable& fields, const void* record,
                     std::string_view file);
     bool LoadRecord(std::string_view key, const FieldTable& fields, void* record,
@@ -53,14 +53,14 @@ public:
 
     bool KeyExists(std::string_view key, std::string_view file = {}) const;
     void DeleteKey(std::string_view key, std::string_view file = {});
-    void RenameFile(std::string_view from, std::string_view to);  // an empty one replaces nothing
-    void DeleteFile(std::string_view file);                       // a missing file is no error
+    void RenameFile(std::string_view from, std::string_view to);  // Does nothing if the file has no values.
+    void DeleteFile(std::string_view file);                       // Ignores a missing file.
 
     void Tick(double realSeconds);
     void Flush();
 
-    bool ReadAll();         // false: a file is there but can't be opened now
-    bool CanWrite() const;  // false from a writing that failed until one succeeds
+    bool ReadAll();         // Returns false if a file exists but can't be opened.
+    bool CanWrite() const;  // False if the latest write failed.
 
 private:
     enum class Kind : uint8_t { Whole, Float, Bool, Text, Date, Record };
@@ -71,6 +71,6 @@ private:
     std::unique_ptr<State> state_;
 };
 
-// The game's own store. `main` and the tests set it before anything loads.
+// The game's own store. GameLoop::Open and the tests set it.
 SaveStore& Saves();
 void UseSaves(std::unique_ptr<SaveStore> store);

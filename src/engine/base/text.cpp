@@ -14,11 +14,11 @@ int Units(char32_t character) {
     return character > 0xFFFF ? 2 : 1;
 }
 
-// A decimal number as digits, which is rounded as on paper.
+// A number as decimal digits, so that rounding has no binary errors.
 struct Decimal {
     bool negative = false;
-    std::string digits;  // without leading zeros; empty for 0
-    int point = 0;       // how many digits stand before the decimal point; may be negative
+    std::string digits;  // Has no leading zeros and is empty for 0.
+    int point = 0;       // Index of the first digit after the decimal point; may be negative.
 
     explicit Decimal(std::string_view whole) {
         negative = whole.starts_with('-');
@@ -30,7 +30,7 @@ struct Decimal {
     explicit Decimal(double value) {
         negative = value < 0;
         if (value == 0) return;
-        char text[40];  // d.ddde+xx, the shortest that reads back as the same number
+        char text[40];  // The shortest text such as "1.25e+02" that parses to the same number.
         const auto end =
             std::to_chars(text, std::end(text), std::abs(value), std::chars_format::scientific).ptr;
         const char* exponent = std::find(text, end, 'e');
@@ -59,15 +59,15 @@ struct Decimal {
 
     bool IsZero() const { return digits.find_first_not_of('0') == std::string::npos; }
 
-    // The digit at a place: 0 is the one before the point, -1 the first decimal.
-    char At(int place) const {
-        const int at = point - 1 - place;
-        return at < 0 || at >= int(digits.size()) ? '0' : digits[at];
+    // Returns the digit for a power of ten: 0 for the ones, -1 for the tenths.
+    char At(int power) const {
+        const int index = point - 1 - power;
+        return index < 0 || index >= int(digits.size()) ? '0' : digits[index];
     }
 };
 
 struct Shape {
-    int whole = 1;  // the least number of digits before the point
+    int whole = 1;
     int decimals = 0;
     bool grouped = false;
 };
@@ -76,58 +76,58 @@ std::string Write(Decimal number, const Shape& shape) {
     number.Round(shape.decimals);
     std::string out;
     if (number.negative && !number.IsZero()) out += '-';
-    for (int place = std::max(number.point, shape.whole) - 1; place >= 0; place--) {
-        out += number.At(place);
-        if (shape.grouped && place > 0 && place % 3 == 0) out += ',';
+    for (int power = std::max(number.point, shape.whole) - 1; power >= 0; power--) {
+        out += number.At(power);
+        if (shape.grouped && power > 0 && power % 3 == 0) out += ',';
     }
     if (shape.decimals > 0) out += '.';
-    for (int place = 1; place <= shape.decimals; place++) out += number.At(-place);
+    for (int decimal = 1; decimal <= shape.decimals; decimal++) out += number.At(-decimal);
     return out;
 }
 
-// "#,00", "0.0%": the digits take the places of "#" and "0", everything else is copied.
-std::optional<std::string> WritePicture(Decimal number, std::string_view picture) {
+// Replaces "#" and "0" in a pattern such as "#,00" or "0.0%" by digits and copies all other characters.
+std::optional<std::string> WritePicture(Decimal number, std::string_view pattern) {
     const auto isDigit = [](char c) { return c == '0' || c == '#'; };
-    const auto point = std::min(picture.find('.'), picture.size());
-    const auto whole = picture.substr(0, point), fraction = picture.substr(point);
-    const int places = int(std::count_if(whole.begin(), whole.end(), isDigit));
+    const auto point = std::min(pattern.find('.'), pattern.size());
+    const auto whole = pattern.substr(0, point), fraction = pattern.substr(point);
+    const int wholeDigits = int(std::count_if(whole.begin(), whole.end(), isDigit));
     const int decimals = int(std::count_if(fraction.begin(), fraction.end(), isDigit));
-    if (places + decimals == 0) return {};
+    if (wholeDigits + decimals == 0) return {};
     const bool grouped = whole.find(',') != std::string_view::npos;
 
-    number.point += number.digits.empty() ? 0 : 2 * int(std::ranges::count(picture, '%'));
+    number.point += number.digits.empty() ? 0 : 2 * int(std::ranges::count(pattern, '%'));
     number.Round(decimals);
 
     std::string out;
     if (number.negative && !number.IsZero()) out += '-';
-    int left = places;  // places that are still to come
+    int remaining = wholeDigits;
     bool shown = false;
     for (const char c : whole) {
         if (!isDigit(c)) {
             if (c != ',') out += c;
             continue;
         }
-        // The first place also takes the digits that have no place of their own.
-        const int first = left == places ? std::max(number.point, places) : left;
-        left--;
-        for (int place = first - 1; place >= left; place--) {
-            shown = shown || c == '0' || place < number.point;
+        // If the number has more digits than the pattern, the first "#" or "0" is replaced by several digits.
+        const int first = remaining == wholeDigits ? std::max(number.point, wholeDigits) : remaining;
+        remaining--;
+        for (int power = first - 1; power >= remaining; power--) {
+            shown = shown || c == '0' || power < number.point;
             if (!shown) continue;
-            out += number.At(place);
-            if (grouped && place > 0 && place % 3 == 0) out += ',';
+            out += number.At(power);
+            if (grouped && power > 0 && power % 3 == 0) out += ',';
         }
     }
 
-    // Decimals after the last "0" show only when they count.
+    // Leaves out zeros at the end that stand for a "#".
     const auto always = fraction.substr(0, fraction.rfind('0') + 1);
     const auto needed = std::count_if(always.begin(), always.end(), isDigit);
     int visible = decimals;
     while (visible > needed && number.At(-visible) == '0') visible--;
-    for (int place = 0; const char c : fraction) {
+    for (int decimal = 0; const char c : fraction) {
         if (isDigit(c)) {
-            ++place;
-            if (place <= visible) out += number.At(-place);
-        } else if (c != '.' || (place == 0 && visible > 0)) {
+            ++decimal;
+            if (decimal <= visible) out += number.At(-decimal);
+        } else if (c != '.' || (decimal == 0 && visible > 0)) {
             out += c;
         }
     }
@@ -181,7 +181,7 @@ std::string WriteDate(const DateTime& date, std::string_view pattern) {
     return out;
 }
 
-// Returns the number in the form of a code, or nothing if the code is unknown.
+// Formats a number by a code such as "N0" or a pattern such as "#,00". Returns nothing for an unknown code.
 std::optional<std::string> WriteNumber(const Decimal& number, int64_t whole, std::string_view code) {
     int digits = -1;
     const char* end = code.data() + code.size();
@@ -226,18 +226,23 @@ std::optional<std::string> WriteValue(const Text::Value& value, std::string_view
 
 char32_t Text::TakeCharacter(std::string_view& text) {
     const auto first = uint8_t(text.front());
-    const size_t length = first < 0x80 ? 1 : first >= 0xF0 ? 4 : first >= 0xE0 ? 3 : first >= 0xC0 ? 2 : 0;
-    char32_t character = length == 1 ? first : first & (0xFF >> (length + 1));
-    size_t taken = 1;
-    for (; taken < length && taken < text.size(); taken++) {
-        const auto byte = uint8_t(text[taken]);
+    const size_t expectedBytes = first < 0x80    ? 1
+                                 : first >= 0xF0 ? 4
+                                 : first >= 0xE0 ? 3
+                                 : first >= 0xC0 ? 2
+                                                 : 0;
+    char32_t character = expectedBytes == 1 ? first : first & (0xFF >> (expectedBytes + 1));
+    size_t bytes = 1;
+    for (; bytes < expectedBytes && bytes < text.size(); bytes++) {
+        const auto byte = uint8_t(text[bytes]);
         if ((byte & 0xC0) != 0x80) break;
         character = character << 6 | (byte & 0x3F);
     }
-    text.remove_prefix(taken);
-    constexpr char32_t lowest[] = {0, 0, 0x80, 0x800, 0x10000};
+    text.remove_prefix(bytes);
+    constexpr char32_t minCharacter[] = {0, 0, 0x80, 0x800, 0x10000};
     const bool surrogate = character >= 0xD800 && character <= 0xDFFF;
-    if (length == 0 || taken < length || character < lowest[length] || character > 0x10FFFF || surrogate)
+    if (expectedBytes == 0 || bytes < expectedBytes || character < minCharacter[expectedBytes] ||
+        character > 0x10FFFF || surrogate)
         return Damaged;
     return character;
 }
@@ -248,13 +253,13 @@ int Text::Length(std::string_view text) {
     return length;
 }
 
-std::string Text::Cut(std::string_view text, int length) {
-    auto rest = text;
+std::string Text::Cut(std::string_view text, int maxLength) {
+    auto remaining = text;
     size_t kept = 0;
-    while (!rest.empty()) {
-        length -= Units(TakeCharacter(rest));
-        if (length < 0) break;
-        kept = text.size() - rest.size();
+    while (!remaining.empty()) {
+        maxLength -= Units(TakeCharacter(remaining));
+        if (maxLength < 0) break;
+        kept = text.size() - remaining.size();
     }
     return std::string(text.substr(0, kept));
 }
@@ -308,19 +313,19 @@ bool Text::IsSpace(char32_t character) {
 }
 
 std::string_view Text::Trim(std::string_view text) {
-    auto rest = text;
-    size_t first = text.size(), last = 0;
-    while (!rest.empty()) {
-        const size_t at = text.size() - rest.size();
-        if (IsSpace(TakeCharacter(rest))) continue;
-        first = std::min(first, at);
-        last = text.size() - rest.size();
+    auto remaining = text;
+    size_t first = text.size(), end = 0;
+    while (!remaining.empty()) {
+        const size_t start = text.size() - remaining.size();
+        if (IsSpace(TakeCharacter(remaining))) continue;
+        first = std::min(first, start);
+        end = text.size() - remaining.size();
     }
-    return last == 0 ? std::string_view() : text.substr(first, last - first);
+    return end == 0 ? std::string_view() : text.substr(first, end - first);
 }
 
-int Text::LineAt(std::string_view text, ptrdiff_t place) {
-    const auto end = text.begin() + std::clamp<ptrdiff_t>(place, 0, std::ssize(text));
+int Text::LineAt(std::string_view text, ptrdiff_t offset) {
+    const auto end = text.begin() + std::clamp<ptrdiff_t>(offset, 0, std::ssize(text));
     return 1 + int(std::count(text.begin(), end, '\n'));
 }
 
@@ -392,7 +397,7 @@ std::string Text::Fill(std::string_view format, const std::vector<Value>& values
 }
 
 std::string Text::Plain(std::string_view text) {
-    // An invisible character that also forbids a line break: what follows "<" is no name of a tag.
+    // After this invisible character the text behind "<" is no tag. It also prevents a line break there.
     constexpr std::string_view wordJoiner = "\u2060";
     std::string plain;
     plain.reserve(text.size());

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-// Measures a duration once, and then stands still until it is started again.
+// Counts the seconds of a duration and stops when it is over.
 class Timer {
 public:
     void Start(float seconds) {
@@ -15,7 +15,8 @@ public:
     float Past() const { return past_; }
     float Left() const { return std::max(length_ - past_, 0.f); }
     float Part() const { return length_ > 0 ? std::min(past_ / length_, 1.f) : 1; }
-    bool Step(float seconds) {  // Returns true when the time has just run out.
+    // Returns true in the step in which the duration ends.
+    bool Step(float seconds) {
         if (!running_) return false;
         past_ += seconds;
         running_ = past_ < length_;

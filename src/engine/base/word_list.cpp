@@ -15,7 +15,7 @@ bool WordList::Load(std::string_view xml) {
     return true;
 }
 
-// Returns the length of the longest word with which the text begins, or 0.
+// Returns the length of the longest word at the start of the text, or 0.
 size_t WordList::LengthAtStart(std::span<const char32_t> lower) const {
     size_t longest = 0;
     for (const Characters& word : words_)
@@ -27,21 +27,21 @@ size_t WordList::LengthAtStart(std::span<const char32_t> lower) const {
 
 bool WordList::FoundIn(std::string_view text) const {
     const Characters lower = Text::Characters(Text::Lower(text));
-    for (size_t at = 0; at < lower.size(); ++at)
-        if (LengthAtStart(std::span(lower).subspan(at)) > 0) return true;
+    for (size_t start = 0; start < lower.size(); ++start)
+        if (LengthAtStart(std::span(lower).subspan(start)) > 0) return true;
     return false;
 }
 
 std::string WordList::Masked(std::string_view text) const {
-    const Characters written = Text::Characters(text), lower = Text::Characters(Text::Lower(text));
+    const Characters characters = Text::Characters(text), lower = Text::Characters(Text::Lower(text));
     std::string masked;
-    for (size_t at = 0; at < written.size();) {
-        const size_t length = LengthAtStart(std::span(lower).subspan(at));
+    for (size_t start = 0; start < characters.size();) {
+        const size_t length = LengthAtStart(std::span(lower).subspan(start));
         if (length == 0)
-            Text::Append(masked, written[at++]);
+            Text::Append(masked, characters[start++]);
         else
             masked.append(length, '*');
-        at += length;
+        start += length;
     }
     return masked;
 }

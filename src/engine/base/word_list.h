@@ -5,18 +5,19 @@
 #include <string_view>
 #include <vector>
 
-// Words to look for in texts: the children of an XML file's root.
+// A list of words, such as swear words, to find or mask in texts. Upper and lower case count as equal.
 class WordList {
 public:
-    bool Load(std::string_view xml);            // adds to the words of before; false where it is no such list
-    bool FoundIn(std::string_view text) const;  // anywhere in it, in any case
-    // The text with a star for each character of such a word. Of words that begin at the same place the
-    // longest counts.
+    // Adds the words of an XML file, which are the children of its root. Returns false if it can't be parsed.
+    bool Load(std::string_view xml);
+    bool FoundIn(std::string_view text) const;
+    // Returns the text with a "*" for each character of these words. If several words begin at the same
+    // character, it masks the longest.
     std::string Masked(std::string_view text) const;
 
 private:
     using Characters = std::vector<char32_t>;
     size_t LengthAtStart(std::span<const char32_t> lower) const;
 
-    std::vector<Characters> words_;  // in lower case
+    std::vector<Characters> words_;
 };

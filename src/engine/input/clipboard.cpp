@@ -4,7 +4,7 @@
 
 namespace {
 
-std::string own;  // for a game without a window, which has no part in the device's
+std::string own;  // A game without a window can't use the device's clipboard.
 
 }  // namespace
 

@@ -2,7 +2,7 @@
 
 #include <string>
 
-// What was copied last, also in other programs.
+// The device's clipboard, which all programs share.
 namespace Clipboard {
 
 void Copy(const std::string& text);

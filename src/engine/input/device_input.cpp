@@ -17,7 +17,7 @@ int KeyOf(SDL_Keycode code) {
         case SDLK_DOWN: return Input::ArrowDown;
         case SDLK_HOME: return Input::Home;
         case SDLK_END: return Input::End;
-        default: return code <= SDLK_DELETE ? code : 0;  // those that write are told by their character
+        default: return code <= SDLK_DELETE ? code : 0;  // For other keys SDL's code is the character.
     }
 }
 
@@ -33,26 +33,27 @@ void Press(const SDL_KeyboardEvent& event) {
     }
 }
 
-// `share` counts from the window's upper left corner, 0 to 1.
-Vec2 PlaceOf(Vec2 share) {
-    return Screen::Size() * Vec2{share.x, 1 - share.y};
+// Converts fractions of the window, from its upper left corner, to a position on the screen.
+Vec2 PlaceOf(Vec2 fraction) {
+    return Screen::Size() * Vec2{fraction.x, 1 - fraction.y};
 }
 
 }  // namespace
 
 void DeviceInput::Handle(const SDL_Event& event, Vec2 windowSize) {
-    // A touch screen also poses as a mouse, and a touch pad as fingers without a window: each counts once.
-    const auto mouse = [&](const auto& told, TouchPhase phase) {
-        if (told.which == SDL_TOUCH_MOUSEID) return;
-        const Vec2 share{float(told.x) / windowSize.x, float(told.y) / windowSize.y};
-        Input::MoveMouse(PlaceOf(share));
+    // Ignores events that SDL reports twice: touches as events of a mouse, and a touch pad's fingers, which
+    // have no window.
+    const auto mouse = [&](const auto& mouseEvent, TouchPhase phase) {
+        if (mouseEvent.which == SDL_TOUCH_MOUSEID) return;
+        const Vec2 fraction{float(mouseEvent.x) / windowSize.x, float(mouseEvent.y) / windowSize.y};
+        Input::MoveMouse(PlaceOf(fraction));
         if (phase == TouchPhase::Began) Input::PressMouse();
-        Touch({SDL_MOUSE_TOUCHID, 0}, phase, share);
+        Touch({SDL_MOUSE_TOUCHID, 0}, phase, fraction);
     };
     const auto finger = [&](TouchPhase phase) {
-        const SDL_TouchFingerEvent& told = event.tfinger;
-        if (told.touchId == SDL_MOUSE_TOUCHID || told.windowID == 0) return;
-        Touch({told.touchId, told.fingerId}, phase, {told.x, told.y});
+        const SDL_TouchFingerEvent& touch = event.tfinger;
+        if (touch.touchId == SDL_MOUSE_TOUCHID || touch.windowID == 0) return;
+        Touch({touch.touchId, touch.fingerId}, phase, {touch.x, touch.y});
     };
     switch (event.type) {
         case SDL_FINGERDOWN: finger(TouchPhase::Began); break;
@@ -70,7 +71,7 @@ void DeviceInput::Handle(const SDL_Event& event, Vec2 windowSize) {
         case SDL_KEYUP: Press(event.key); break;
         case SDL_TEXTINPUT: Input::Type(event.text.text); break;
         case SDL_TEXTEDITING: Input::Compose(event.edit.text); break;
-        case SDL_TEXTEDITING_EXT:  // too long for the event itself
+        case SDL_TEXTEDITING_EXT:  // A composition that is too long for SDL_TEXTEDITING.
             Input::Compose(event.editExt.text);
             SDL_free(event.editExt.text);
             break;
@@ -78,20 +79,20 @@ void DeviceInput::Handle(const SDL_Event& event, Vec2 windowSize) {
     }
 }
 
-void DeviceInput::Touch(FingerName name, TouchPhase phase, Vec2 share) {
-    auto place = std::ranges::find(fingers_, std::optional(name));
-    if (place == fingers_.end() && phase == TouchPhase::Began)
-        place = std::ranges::find(fingers_, std::optional<FingerName>());
-    if (place == fingers_.end()) return;
-    const int finger = int(place - fingers_.begin());
-    const Vec2 position = PlaceOf(share);
+void DeviceInput::Touch(FingerName id, TouchPhase phase, Vec2 fraction) {
+    auto entry = std::ranges::find(fingers_, std::optional(id));
+    if (entry == fingers_.end() && phase == TouchPhase::Began)
+        entry = std::ranges::find(fingers_, std::optional<FingerName>());
+    if (entry == fingers_.end()) return;
+    const int finger = int(entry - fingers_.begin());
+    const Vec2 position = PlaceOf(fraction);
     if (phase == TouchPhase::Began) {
-        *place = name;
+        *entry = id;
         Input::PressTouch(position, finger);
     } else if (phase == TouchPhase::Moved) {
         Input::MoveTouch(position, finger);
     } else {
-        place->reset();
+        entry->reset();
         Input::ReleaseTouch(false, finger);
     }
 }

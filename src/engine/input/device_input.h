@@ -9,15 +9,15 @@
 
 union SDL_Event;
 
-// Feeds Input with what a window hears: fingers, the mouse as one more of them, keys and input methods.
+// Passes a window's events to Input: touches, keys and typed text. A pressed mouse button counts as a finger.
 class DeviceInput {
 public:
     void Handle(const SDL_Event& event, Vec2 windowSize);
-    void Forget() { fingers_ = {}; }  // the fingers that are down
+    void Forget() { fingers_ = {}; }
 
 private:
-    using FingerName = std::pair<int64_t, int64_t>;  // the device, and its own number for the finger
-    void Touch(FingerName name, TouchPhase phase, Vec2 share);
+    using FingerName = std::pair<int64_t, int64_t>;  // Ids of the device and of the finger on it.
+    void Touch(FingerName id, TouchPhase phase, Vec2 fraction);
 
     std::array<std::optional<FingerName>, Input::Fingers> fingers_;
 };

@@ -6,8 +6,8 @@
 
 namespace {
 
-bool IsDown(TouchPhase at) {
-    return at == TouchPhase::Began || at == TouchPhase::Moved || at == TouchPhase::Stationary;
+bool IsDown(TouchPhase phase) {
+    return phase == TouchPhase::Began || phase == TouchPhase::Moved || phase == TouchPhase::Stationary;
 }
 
 struct Change {
@@ -16,8 +16,8 @@ struct Change {
 };
 
 struct Finger {
-    Change now;               // what this frame sees
-    std::vector<Change> fed;  // what the next ones will
+    Change now;               // In this frame.
+    std::vector<Change> fed;  // In the next frames.
     const Change& Latest() const { return fed.empty() ? now : fed.back(); }
 
     void BeginFrame() {
@@ -33,14 +33,14 @@ struct Finger {
 std::array<Finger, Input::Fingers> fingers;
 int first = 0;
 
-// What happened in a frame but to fingers.
+// The input of a frame, apart from touches.
 struct Happened {
     std::vector<Input::Stroke> strokes;
     std::vector<int> pressed, released;
     Vec2 wheel;
     bool back = false, mouse = false;
 };
-Happened fed, now;  // since the last frame, and what this frame sees
+Happened fed, now;  // For the next frame and for this one.
 std::vector<int> held;
 std::string composed;
 Vec2 mouse;
@@ -49,16 +49,16 @@ bool Has(const std::vector<int>& keys, int key) {
     return std::ranges::find(keys, key) != keys.end();
 }
 
-Finger& FingerOf(int number) {
-    return fingers.at(size_t(number));
+Finger& FingerOf(int index) {
+    return fingers.at(size_t(index));
 }
 
-// When the first finger has left, one that stayed comes before one that arrives.
+// Chooses a new first finger after the old one was lifted. Fingers that were already down have priority.
 void ChooseFirst() {
-    for (const TouchPhase wanted : {TouchPhase::Stationary, TouchPhase::Moved, TouchPhase::Began})
-        for (int number = 0; number < Input::Fingers; ++number)
-            if (Input::Touch(number) == wanted) {
-                first = number;
+    for (const TouchPhase phase : {TouchPhase::Stationary, TouchPhase::Moved, TouchPhase::Began})
+        for (int index = 0; index < Input::Fingers; ++index)
+            if (Input::Touch(index) == phase) {
+                first = index;
                 return;
             }
 }
@@ -115,29 +115,29 @@ bool Input::Attended() {
            now.back || now.wheel != Vec2{};
 }
 
-void Input::PressTouch(Vec2 at, int number) {
-    Finger& finger = FingerOf(number);
-    if (!IsDown(finger.Latest().phase)) finger.fed.push_back({TouchPhase::Began, at});
+void Input::PressTouch(Vec2 position, int index) {
+    Finger& finger = FingerOf(index);
+    if (!IsDown(finger.Latest().phase)) finger.fed.push_back({TouchPhase::Began, position});
 }
 
-void Input::MoveTouch(Vec2 at, int number) {
-    Finger& finger = FingerOf(number);
+void Input::MoveTouch(Vec2 position, int index) {
+    Finger& finger = FingerOf(index);
     if (!IsDown(finger.Latest().phase)) return;
     if (!finger.fed.empty() && finger.fed.back().phase == TouchPhase::Moved)
-        finger.fed.back().position = at;
+        finger.fed.back().position = position;
     else
-        finger.fed.push_back({TouchPhase::Moved, at});
+        finger.fed.push_back({TouchPhase::Moved, position});
 }
 
-void Input::ReleaseTouch(bool canceled, int number) {
-    Finger& finger = FingerOf(number);
+void Input::ReleaseTouch(bool canceled, int index) {
+    Finger& finger = FingerOf(index);
     const Change latest = finger.Latest();
     if (IsDown(latest.phase))
         finger.fed.push_back({canceled ? TouchPhase::Canceled : TouchPhase::Ended, latest.position});
 }
 
-void Input::MoveMouse(Vec2 at) {
-    mouse = at;
+void Input::MoveMouse(Vec2 position) {
+    mouse = position;
 }
 void Input::PressMouse() {
     fed.mouse = true;

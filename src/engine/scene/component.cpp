@@ -14,10 +14,10 @@ void Component::Create() {
 }
 
 void Component::Refresh() {
-    bool run = created_ && !ended_ && enabled_ && object->Active();
-    if (run == running_) return;
-    running_ = run;
-    if (run) {
+    const bool running = created_ && !ended_ && enabled_ && object->Active();
+    if (running == running_) return;
+    running_ = running;
+    if (running) {
         World::Enlist(this);
         ReturnToRoutines();
         Shown();

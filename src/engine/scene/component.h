@@ -8,35 +8,37 @@
 class Binder;
 class Object;
 
-// The base of everything that an object does. Derived classes override what they need; a step that isn't
-// overridden costs nothing. When the object is hidden, its routines end, unless they wait for the answer to a
-// request; delayed calls go on until it is destroyed. When several objects become active together, Created is
-// called for all of them, in hierarchy order, before Shown is called for the first.
+// A part of an object's behavior, such as a button or a monster. Derived classes override the functions that
+// they need; a step that isn't overridden takes no time. When the object is hidden, its routines end, unless
+// they wait for the response to a request. Delayed calls continue until the object is destroyed.
+//
+// When several objects become active together, Created is called for all of them, in hierarchy order, before
+// Shown is called for the first.
 class Component : public RoutineHost, public Referable {
 public:
-    // Called once after the object's scene file was loaded, also on hidden objects. It finds the parts of the
-    // screen and registers handlers; see Binder.
+    // Called once after the object's scene file was loaded, even if the object is hidden. It finds the
+    // objects that the component needs and registers handlers; see Binder.
     virtual void Bind(Binder&) {}
-    virtual void Created() {}  // the object is active for the first time
-    virtual void Shown() {}    // each time it becomes active and enabled
-    virtual void Started() {}  // before its first step and its first drawing, after all calls of Created
+    virtual void Created() {}  // Called when the object is active for the first time.
+    virtual void Shown() {}    // Called each time the component becomes active and enabled.
+    virtual void Started() {}  // Called once, before the first step and the first drawing.
     virtual void Frame() {}
-    virtual void PhysicsStep() {}  // every 0.02 game seconds
-    virtual void LateFrame() {}    // after all other steps: for cameras and followers
+    virtual void PhysicsStep() {}  // Called every 0.02 game seconds.
+    virtual void LateFrame() {}    // Called after all other steps, for cameras and things that follow others.
     virtual void Hidden() {}
-    virtual void Paused(bool) {}  // the application went to the background or came back
-    virtual void Destroyed() {}   // the object still exists; called only after Created
+    virtual void Paused(bool) {}  // Called when the application goes to the background or returns.
+    virtual void Destroyed() {}   // Called while the object still exists, but only if Created was called.
 
-    // Set by the base classes Drawable and Wrapper, so that loops over all components quickly skip others.
+    // Drawable and Wrapper set these flags, so that loops over all components can quickly skip the others.
     static constexpr uint8_t IsDrawable = 1, IsWrapper = 2;
     uint8_t traits = 0;
 
     Object* object = nullptr;
     bool Enabled() const { return enabled_; }
     void SetEnabled(bool enabled);
-    bool Running() const { return running_; }  // active and enabled
+    bool Running() const { return running_; }  // True while the component is active and enabled.
 
-    // Called by Object::Add: finds out which steps the type overrides.
+    // Finds out which steps the type overrides. Called by Object::Add.
     template <class T>
     void NoteSteps() {
         hasFrame_ = !std::is_same_v<decltype(&T::Frame), decltype(&Component::Frame)>;
@@ -48,11 +50,11 @@ private:
     friend class Object;
     friend class World;
     void Create();
-    void Refresh();  // calls Shown or Hidden if that has changed
-    void End();      // calls Destroyed, and nothing after it
+    void Refresh();  // Calls Shown or Hidden if the component has become active or inactive.
+    void End();      // Calls Destroyed. No other function is called after that.
 
     bool enabled_ = true, running_ = false, created_ = false, started_ = false, ended_ = false;
     bool awaitsStart_ = false;
     bool hasFrame_ = false, hasPhysics_ = false, hasLate_ = false;
-    int frameSlot_ = -1, physicsSlot_ = -1, lateSlot_ = -1;  // its places in the world's step lists
+    int frameSlot_ = -1, physicsSlot_ = -1, lateSlot_ = -1;  // In World's step lists.
 };

@@ -8,8 +8,8 @@ namespace {
 float Bounce(float t) {
     constexpr float Steep = 7.5625f, Width = 2.75f;
     const auto hop = [t](float middle, float height) {
-        const float from = t - middle / Width;
-        return Steep * from * from + height;
+        const float distance = t - middle / Width;
+        return Steep * distance * distance + height;
     };
     if (t < 1 / Width) return hop(0, 0);
     if (t < 2 / Width) return hop(1.5f, 0.75f);
@@ -17,7 +17,7 @@ float Bounce(float t) {
     return hop(2.625f, 0.984375f);
 }
 
-// The mirror image of a course that starts slowly: it ends slowly.
+// Reverses a curve that starts slowly into one that ends slowly.
 template <class In>
 float Out(const In& in, float t) {
     return 1 - in(1 - t);

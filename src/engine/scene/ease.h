@@ -2,5 +2,5 @@
 
 #include "engine/scene/tween.h"
 
-// The course of a value: progress in time from 0 to 1 in, progress of the value out.
+// Converts the progress of time to the progress of the value, both from 0 to 1.
 float Eased(Ease ease, float t);

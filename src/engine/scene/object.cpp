@@ -10,17 +10,18 @@ Object* (*Object::build)(const ScreenNode& source, Object* parent) = nullptr;
 
 namespace {
 
-// The components that a change reaches, gathered before the first of them is told: what they do may change
-// the tree. Changes nest, so all share one stack, which doesn't allocate once it has grown.
+// Collects the components that a change affects before it calls the first of them, because such calls may
+// change the hierarchy. They may also cause further changes, so all lists are on one stack, which rarely
+// needs to allocate.
 class Reached {
 public:
     Reached() : begin_(stack_.size()) {}
     ~Reached() { stack_.resize(begin_); }
     static void Add(Component* component) { stack_.push_back(component); }
     void Close() { end_ = stack_.size(); }
-    template <class Tell>
-    void Each(const Tell& tell) const {
-        for (size_t i = begin_; i < end_; ++i) tell(stack_[i]);
+    template <class Call>
+    void Each(const Call& call) const {
+        for (size_t i = begin_; i < end_; ++i) call(stack_[i]);
     }
 
 private:
@@ -37,17 +38,17 @@ Object::~Object() = default;
 
 Object* Object::AddChild(std::string name) {
     std::unique_ptr<Object> child(new Object(std::move(name)));
-    Object* made = child.get();
-    made->layer = layer;
-    made->active_ = active_;
-    made->destroyed_ = destroyed_;
+    Object* added = child.get();
+    added->layer = layer;
+    added->active_ = active_;
+    added->destroyed_ = destroyed_;
     Attach(std::move(child));
-    return made;
+    return added;
 }
 
-Object* Object::Child(int n) const {
-    if (n < 0) n += ChildCount();
-    return n >= 0 && n < ChildCount() ? children_[n].get() : nullptr;
+Object* Object::Child(int index) const {
+    if (index < 0) index += ChildCount();
+    return index >= 0 && index < ChildCount() ? children_[index].get() : nullptr;
 }
 
 Object* Object::Child(std::string_view name) const {
@@ -88,9 +89,9 @@ void Object::MoveTo(int index) {
 }
 
 std::unique_ptr<Object> Object::Detach() {
-    auto place = parent_->children_.begin() + Index();
-    std::unique_ptr<Object> self = std::move(*place);
-    parent_->children_.erase(place);
+    auto position = parent_->children_.begin() + Index();
+    std::unique_ptr<Object> self = std::move(*position);
+    parent_->children_.erase(position);
     parent_ = nullptr;
     return self;
 }
@@ -100,29 +101,29 @@ void Object::Attach(std::unique_ptr<Object> child) {
     children_.push_back(std::move(child));
 }
 
-void Object::SetParent(Object* parent, bool keepWorldPlace) {
+void Object::SetParent(Object* parent, bool keepWorldTransform) {
     if (!parent) parent = World::Root();
     if (parent == parent_ || destroyed_) return;
-    for (Object* above = parent; above; above = above->parent_)
-        if (above == this || above->destroyed_) {
+    for (Object* ancestor = parent; ancestor; ancestor = ancestor->parent_)
+        if (ancestor == this || ancestor->destroyed_) {
             Log::Error("{} can't move below {}", Path(), parent->Path());
             return;
         }
-    Matrix place = World();
+    Matrix world = World();
     float z = worldZ_;
     parent->Attach(Detach());
     Moved();
-    if (keepWorldPlace) {
-        Matrix local = parent->World().Inverse() * place;
+    if (keepWorldTransform) {
+        Matrix local = parent->World().Inverse() * world;
         if (turned_) local = Matrix{-1, 0, 0, 1} * local;
-        // The signs of the scale say which way a figure looks: they stay.
-        float side = scale_.x < 0 ? -1.f : 1.f;
-        float width = Vec2{local.a, local.b}.Length() * side;
+        // A figure with a negative scale looks to the other side, so the scale keeps its signs.
+        float sign = scale_.x < 0 ? -1.f : 1.f;
+        float width = Vec2{local.a, local.b}.Length() * sign;
         if (width != 0) {
-            rotation_ = std::atan2(local.b * side, local.a * side) * 57.2957795f;
+            rotation_ = std::atan2(local.b * sign, local.a * sign) * 57.2957795f;
             scale_ = {width, (local.a * local.d - local.b * local.c) / width};
         }
-        Vec2 position = parent->World().Inverse() * Vec2{place.tx, place.ty};
+        Vec2 position = parent->World().Inverse() * Vec2{world.tx, world.ty};
         SetPosition(Vec3(position, z - parent->worldZ_));
         Moved();
     }
@@ -130,7 +131,7 @@ void Object::SetParent(Object* parent, bool keepWorldPlace) {
 }
 
 std::string Object::Path() const {
-    // The roots of the scenes lie below one that nobody sees; neither belongs to a path.
+    // A path leaves out the scene's root and the hidden root above it.
     if (!parent_ || !parent_->parent_ || !parent_->parent_->parent_) return name_;
     return parent_->Path() + "/" + name_;
 }
@@ -181,13 +182,13 @@ void Object::End() {
     Visit([](Component* component) { Reached::Add(component); }, true);
     reached.Close();
     reached.Each([](Component* component) { component->End(); });
-    // Callbacks may have moved children elsewhere: only what is still here goes.
-    auto drop = [](auto& self, Object* object) -> void {
+    // The calls above may have moved children to other parents. Those aren't destroyed.
+    auto markDestroyed = [](auto& self, Object* object) -> void {
         object->destroyed_ = true;
         object->DropRefs();
         for (auto& child : object->children_) self(self, child.get());
     };
-    drop(drop, this);
+    markDestroyed(markDestroyed, this);
 }
 
 Object* Object::Copy(Object* parent) const {
@@ -289,7 +290,7 @@ Rect Object::WorldRect() const {
     return world_.Around(rect_);
 }
 
-// What is out of date has only such things below it, so there this ends.
+// If an object is stale, all objects below it are stale already.
 void Object::Moved() {
     if (stale_) return;
     stale_ = true;
@@ -298,8 +299,8 @@ void Object::Moved() {
 
 Rect Object::ParentRect() const {
     if (parent_ && parent_->placement_) return parent_->rect_;
-    for (Object* above = parent_; above; above = above->parent_)
-        if (above->placement_) return {};
+    for (Object* ancestor = parent_; ancestor; ancestor = ancestor->parent_)
+        if (ancestor->placement_) return {};
     return {0, 0, Screen::Size().x, Screen::Size().y};
 }
 
@@ -307,15 +308,15 @@ void Object::Resolve() const {
     if (!stale_) return;
     if (parent_) parent_->Resolve();
     if (placement_) {
-        const Placement& place = *placement_;
-        Rect area = ParentRect();
-        Vec2 spanned = (place.anchorMax - place.anchorMin) * area.Size();
-        Vec2 reference =
-            Vec2{area.x, area.y} + place.anchorMin * area.Size() + spanned * place.pivot + place.position;
-        Vec2 size = spanned + place.size;
-        position_.x = reference.x;
-        position_.y = reference.y;
-        rect_ = {-size.x * place.pivot.x, -size.y * place.pivot.y, size.x, size.y};
+        const Placement& placement = *placement_;
+        Rect parentRect = ParentRect();
+        Vec2 anchorSize = (placement.anchorMax - placement.anchorMin) * parentRect.Size();
+        Vec2 pivot = Vec2{parentRect.x, parentRect.y} + placement.anchorMin * parentRect.Size() +
+                     anchorSize * placement.pivot + placement.position;
+        Vec2 size = anchorSize + placement.size;
+        position_.x = pivot.x;
+        position_.y = pivot.y;
+        rect_ = {-size.x * placement.pivot.x, -size.y * placement.pivot.y, size.x, size.y};
     }
     world_ = Matrix::Place(position_.XY(), rotation_, scale_);
     if (turned_) {
@@ -340,12 +341,12 @@ void Object::Adopt(std::unique_ptr<Component> component) {
 }
 
 void Object::Remove(Component* component) {
-    auto place = std::ranges::find(components_, component, &std::unique_ptr<Component>::get);
-    if (place == components_.end()) return;
+    auto position = std::ranges::find(components_, component, &std::unique_ptr<Component>::get);
+    if (position == components_.end()) return;
     component->SetEnabled(false);
     component->End();
-    place = std::ranges::find(components_, component, &std::unique_ptr<Component>::get);
-    if (place == components_.end()) return;
-    World::Bury(std::move(*place));
-    components_.erase(place);
+    position = std::ranges::find(components_, component, &std::unique_ptr<Component>::get);
+    if (position == components_.end()) return;
+    World::Bury(std::move(*position));
+    components_.erase(position);
 }

@@ -11,18 +11,18 @@
 class Component;
 struct ScreenNode;
 
-// A rectangle's place inside its parent's rectangle, in layout points. Where no object above has a
-// rectangle, that is the screen.
+// How an object's rectangle follows from its parent's rectangle, in layout points. If no object above it has
+// a rectangle, it follows from the screen.
 struct Placement {
-    Vec2 anchorMin{0.5f, 0.5f}, anchorMax{0.5f, 0.5f};  // fractions of the parent's rectangle
-    Vec2 pivot{0.5f, 0.5f};
-    Vec2 position;  // of the pivot, from the anchors' reference point
-    Vec2 size;      // beyond what the anchors span; the whole size where both anchors are equal
+    Vec2 anchorMin{0.5f, 0.5f}, anchorMax{0.5f, 0.5f};  // Fractions of the parent's rectangle.
+    Vec2 pivot{0.5f, 0.5f};                             // Fraction of the object's own rectangle.
+    Vec2 position;  // Offset of the pivot from the same fraction of the area between the anchors.
+    Vec2 size;      // Added to the distance between the anchors. If they are equal, this is the size.
 };
 
-// One thing in a scene: a name, a place, ordered children and components. Parents own their children.
-// An object is active when it and all its parents are switched on; only then its components step, draw and
-// are touched. Components hear `Created` when their object is active for the first time.
+// A node in a scene. It has a name, a position, children in a certain order and components. Parents own their
+// children. An object is active if SetActive(true) holds for it and for all its parents. Only the components
+// of active objects are stepped, drawn and touched.
 class Object final : public Referable {
 public:
     ~Object() override;
@@ -31,55 +31,55 @@ public:
     void Rename(std::string name) { name_ = std::move(name); }
 
     Object* Parent() const { return parent_; }
-    Object* AddChild(std::string name);  // last, active, at the parent's place
+    Object* AddChild(std::string name);  // Adds an active object as the last child.
     int ChildCount() const { return int(children_.size()); }
-    Object* Child(int n) const;                  // a negative number counts from the end; null outside
-    Object* Child(std::string_view name) const;  // the first direct child of exactly that name, or null
-    Object* Find(std::string_view path) const;   // direct children all the way: "rightTop/entries/openSummon"
-    Object* FindDeep(std::string_view name) const;  // the first below of that name, in hierarchy order
+    Object* Child(int index) const;                 // -1 is the last child. Null if there is no such child.
+    Object* Child(std::string_view name) const;     // The first direct child with this name, or null.
+    Object* Find(std::string_view path) const;      // For example "rightTop/entries/openSummon".
+    Object* FindDeep(std::string_view name) const;  // Searches all levels below, in hierarchy order.
     int Index() const;
-    void MoveTo(int index);                                       // among its siblings
-    void SetParent(Object* parent, bool keepWorldPlace = false);  // null: the current scene's root
-    std::string Path() const;                                     // names from the scene's root
+    void MoveTo(int index);                                           // Moves the object among its siblings.
+    void SetParent(Object* parent, bool keepWorldTransform = false);  // Null: the current scene's root.
+    std::string Path() const;  // The names from the scene's root to this object.
 
-    bool ActiveSelf() const { return activeSelf_; }
-    bool Active() const { return active_; }  // with all parents
+    bool ActiveSelf() const { return activeSelf_; }  // The latest value of SetActive.
+    bool Active() const { return active_; }          // False if a parent is inactive.
     void SetActive(bool active);
-    void Destroy();  // inactive and unreachable at once, freed at the end of the frame
+    void Destroy();  // Removes the object at once. Its memory is freed at the end of the frame.
     bool Destroyed() const { return destroyed_; }
 
-    // Builds another object from the same part of the scene file, as the last child of `parent`. It gets this
-    // object's name, placement and active flag, but its components start with the values of the file. Returns
-    // null and logs an error if this object was made by code.
+    // Builds another object from the same node of the scene file, as the last child of `parent`. It gets this
+    // object's name, placement and active flag, but its components start with the values of the file. Logs an
+    // error and returns null if this object was created by code.
     Object* Copy(Object* parent) const;
-    // Set by the loader of scene files: builds a part below `parent`, bound and switched off.
+    // Builds a node of a scene file below `parent`, bound and inactive. ScreenFile sets this function.
     static Object* (*build)(const ScreenNode& source, Object* parent);
 
-    // Local place. For an object with a rectangle `position` follows from its placement.
+    // Relative to the parent. If the object has a rectangle, its position follows from the placement.
     Vec3 Position() const;
     void SetPosition(Vec3 position);
     void SetPosition(Vec2 position) { SetPosition(Vec3(position, Position().z)); }
-    float Rotation() const { return rotation_; }  // degrees about z, counter-clockwise
+    float Rotation() const { return rotation_; }  // Degrees, counter-clockwise.
     void SetRotation(float degrees);
     Vec2 Scale() const { return scale_; }
     void SetScale(Vec2 scale);
     void SetScale(float scale) { SetScale({scale, scale}); }
-    void SetTurned(bool turned);  // by 180 degrees about y: seen from behind
+    void SetTurned(bool turned);  // Mirrors the object from left to right.
 
     Vec3 WorldPosition() const;
     void SetWorldPosition(Vec3 position);
-    const Matrix& World() const;  // from local points to the world, or to the canvas's points
+    const Matrix& World() const;  // Converts local positions to the world, or to points of the canvas.
 
     bool HasRect() const { return placement_ != nullptr; }
-    Placement& Rectangle();  // made at the first call; call Placed() after changing it
+    Placement& Rectangle();  // Creates the placement if need be. Call ApplyPlacement() after a change.
     void Placed();
-    Vec2 Anchored() const;  // Placement::position
+    Vec2 Anchored() const;  // Placement::position.
     void SetAnchored(Vec2 position);
     void SetSize(Vec2 size);
-    Rect LocalRect() const;  // its resolved rectangle around its pivot
-    Rect WorldRect() const;  // the upright rectangle around its corners
+    Rect LocalRect() const;  // The rectangle relative to the pivot.
+    Rect WorldRect() const;  // The axis-aligned bounds of the rectangle in the world.
 
-    // Components. T may be a base or an interface.
+    // Components. T may be a base class or an interface.
     template <class T, class... Args>
     T* Add(Args&&... args);
     template <class T>
@@ -88,46 +88,48 @@ public:
             if (auto* found = dynamic_cast<T*>(component.get())) return found;
         return nullptr;
     }
+    // Returns a component of this object or of its nearest parent that has one.
     template <class T>
-    T* GetAbove() const {  // its own or the nearest parent's
+    T* GetAbove() const {
         for (auto* object = this; object; object = object->parent_)
             if (T* found = object->Get<T>()) return found;
         return nullptr;
     }
+    // Returns the components of this object and of all objects below it, in hierarchy order.
     template <class T>
-    std::vector<T*> All(bool inactiveToo = true) const {  // its own and those below, in hierarchy order
+    std::vector<T*> All(bool includeInactive = true) const {
         std::vector<T*> found;
         Visit(
             [&](Component* component) {
                 if (auto* match = dynamic_cast<T*>(component)) found.push_back(match);
             },
-            inactiveToo);
+            includeInactive);
         return found;
     }
     const std::vector<std::unique_ptr<Component>>& Components() const { return components_; }
     void Remove(Component* component);
 
-    uint32_t layer = 0;  // bit number for cameras; new children take their parent's (see camera.h)
-    const ScreenNode* source = nullptr;  // the part of a scene file that it was built from
+    uint32_t layer = 0;  // Bit number for cameras, see camera.h. New children get their parent's layer.
+    const ScreenNode* source = nullptr;  // The node of a scene file from which the object was built.
 
 private:
     friend class World;
     friend class Component;
     explicit Object(std::string name);
     template <class Visitor>
-    void Visit(const Visitor& visit, bool inactiveToo) const {
-        if (!inactiveToo && !active_) return;
+    void Visit(const Visitor& visit, bool includeInactive) const {
+        if (!includeInactive && !active_) return;
         for (auto& component : components_) visit(component.get());
-        for (auto& child : children_) child->Visit(visit, inactiveToo);
+        for (auto& child : children_) child->Visit(visit, includeInactive);
     }
     void Adopt(std::unique_ptr<Component> component);
     std::unique_ptr<Object> Detach();
     void Attach(std::unique_ptr<Object> child);
-    void Refresh();            // recomputes active_ here and below and tells the components
-    void Switch(bool active);  // the part of Refresh that calls no component
-    void End();                // the part of Destroy that reaches everything below
-    void Moved();              // its world matrix and those below are out of date
-    void Resolve() const;      // brings them up to date
+    void Refresh();            // Updates active_ here and below and notifies the components.
+    void Switch(bool active);  // Updates active_ without notifying the components.
+    void End();                // Ends all components here and below.
+    void Moved();              // Marks the world matrix as out of date, here and below.
+    void Resolve() const;      // Updates the world matrix and the rectangle if they are out of date.
     Rect ParentRect() const;
 
     std::string name_;
@@ -135,7 +137,7 @@ private:
     std::vector<std::unique_ptr<Object>> children_;
     std::vector<std::unique_ptr<Component>> components_;
     std::unique_ptr<Placement> placement_;
-    mutable Vec3 position_;  // x and y follow from the placement where there is one
+    mutable Vec3 position_;  // If there is a placement, Resolve sets x and y.
     Vec2 scale_{1, 1};
     float rotation_ = 0;
     bool turned_ = false;

@@ -2,7 +2,7 @@
 
 #include <memory>
 
-// What a Ref points at: objects and components derive from it.
+// The base of objects and components, which lets a Ref point to them.
 class Referable {
 public:
     Referable() = default;
@@ -11,7 +11,7 @@ public:
     virtual ~Referable() {
         if (self_) *self_ = nullptr;
     }
-    // Refs to it are empty from now on, though its memory may live on until the end of the frame.
+    // Empties all Refs to this object, before its memory is freed at the end of the frame.
     void DropRefs() {
         if (self_) *self_ = nullptr;
         self_.reset();
@@ -30,7 +30,7 @@ private:
     bool gone_ = false;
 };
 
-// Points at an object or component for longer than a call, and is empty once that is gone.
+// A pointer to an object or a component that becomes null when its target is destroyed.
 template <class T>
 class Ref {
 public:

@@ -17,7 +17,7 @@ namespace {
 
 using Values = std::array<float, 4>;
 
-// What a tween can change: how it is read from an object, or from one of its components, and written there.
+// A value of an object or a component that a tween can change.
 struct Property {
     Values (*read)(const Object&, Component*);
     void (*write)(Object&, Component*, const Values&);
@@ -53,59 +53,60 @@ const Property GroupAlpha{
     [](const Object&, Component* c) { return Values{static_cast<Group*>(c)->alpha}; },
     [](Object&, Component* c, const Values& v) { static_cast<Group*>(c)->alpha = v[0]; }};
 
-// A course of random points around zero. It depends on its seed alone, so that a shaken camera takes nothing
-// from the dice that the game rolls.
+// Random offsets for a shaken object. They depend only on the seed and not on Dice(), so that a shaken camera
+// doesn't change the results of a battle.
 struct Shaking {
     float strength = 0;
     int points = 0;
     bool fadeOut = true;
     uint32_t seed = 0;
 
-    Vec2 Point(int n) const {
-        if (n <= 0 || n >= points) return {};
-        uint32_t mixed = (seed * 2654435761u + uint32_t(n)) * 2246822519u;
+    Vec2 Point(int index) const {
+        if (index <= 0 || index >= points) return {};
+        uint32_t mixed = (seed * 2654435761u + uint32_t(index)) * 2246822519u;
         mixed = (mixed ^ mixed >> 15) * 3266489917u;
-        float turn = float((mixed ^ mixed >> 16) & 0xffff) / 0xffff - 0.5f;  // half a circle in all
-        float angle = std::numbers::pi_v<float> * (float(seed % 7) + float(n) + turn);
-        float reach = strength * (fadeOut ? 1 - float(n) / float(points) : 1);
-        return {std::cos(angle) * reach, std::sin(angle) * reach};
+        float halfTurns = float((mixed ^ mixed >> 16) & 0xffff) / 0xffff - 0.5f;  // -0.5 to 0.5.
+        float angle = std::numbers::pi_v<float> * (float(seed % 7) + float(index) + halfTurns);
+        float distance = strength * (fadeOut ? 1 - float(index) / float(points) : 1);
+        return {std::cos(angle) * distance, std::sin(angle) * distance};
     }
     Vec2 At(float progress) const {
-        float place = progress * float(points);
-        int n = int(place);
-        return Lerp(Point(n), Point(n + 1), place - float(n));
+        float position = progress * float(points);
+        int index = int(position);
+        return Lerp(Point(index), Point(index + 1), position - float(index));
     }
 };
 
 }  // namespace
 
-// One tween in the pool. Its time line begins with the delay and goes on with its rounds.
+// A tween in the pool. Its time begins with the delay, followed by the rounds of its loop.
 struct Tween::Running {
-    struct Part {  // of a sequence: another tween, or a call
+    // An entry of a sequence: another tween, or a function to call.
+    struct Part {
         double at = 0;
         Tween tween{};
         std::function<void()> call{};
         bool over = false;
     };
 
-    uint32_t stamp = 1;
-    uint32_t turn = 0;  // counts what interrupts a step that is under way: pause, restart, end
-    int busy = 0;       // steps that are under way
+    uint32_t stamp = 1;  // Changes when the tween ends, so that old handles no longer refer to it.
+    uint32_t turn = 0;   // Counts pauses, restarts and ends, so that a running step notices them.
+    int busy = 0;        // Calls of its functions that haven't returned.
     bool dead = true, listed = false;
     bool playing = false, ended = false, fresh = false, begun = false, owned = false;
     bool bound = false, partBound = false, fromGiven = false, sequence = false;
     bool keep = false, realTime = false, toAndFro = false;
     Ease ease = Ease::OutQuad;
     double delay = 0, seconds = 0, time = 0;
-    int loops = 1, round = 0;  // the round of a sequence
-    double inner = 0;          // and how far it is in it
+    int loops = 1, round = 0;  // Only sequences count their rounds.
+    double inner = 0;          // Seconds since the start of a sequence's round.
 
     Ref<Object> target;
     Ref<Component> component;
     const Property* property = nullptr;
     Values from{}, to{};
     Shaking shaking;
-    Vec2 shaken;  // how far it stands from its place
+    Vec2 shaken;
     std::function<void(float)> set;
     std::function<void()> done;
     std::vector<Part> parts;
@@ -119,14 +120,14 @@ struct Tween::Running {
     void Rewind();
     bool Advance(double until);
     bool AdvanceParts(double until);
-    void ShowBackward(double at);
-    void Carry(double passed);
+    void ShowBackward(double timeInRound);
+    void Carry(double elapsed);
     void Play();
     void Stop();
     void End();
     void Kill();
     void Reuse();
-    void Add(double at, Part part);
+    void Add(double startTime, Part part);
 
     static Running& Make(Object* target, float seconds);
     static Tween Change(const Property& property, Object* target, const Values& to, float seconds,
@@ -134,9 +135,9 @@ struct Tween::Running {
 };
 
 struct Tween::Pool {
-    std::deque<Running> all;  // never moves what it holds
+    std::deque<Running> all;  // A deque never moves its elements.
     std::vector<Running*> free;
-    std::vector<Running*> playing;  // in the order in which they began
+    std::vector<Running*> playing;  // Sorted by the time of starting.
 
     static Pool& Get() {
         static Pool& pool = *new Pool;
@@ -144,12 +145,12 @@ struct Tween::Pool {
     }
     Running& Take() {
         if (free.empty())
-            for (Running& running : all)
-                if (!running.dead && running.Orphan() && !running.owned) running.Kill();
+            for (Running& state : all)
+                if (!state.dead && state.Orphan() && !state.owned) state.Kill();
         if (free.empty()) return all.emplace_back();
-        Running* running = free.back();
+        Running* state = free.back();
         free.pop_back();
-        return *running;
+        return *state;
     }
 };
 
@@ -159,7 +160,7 @@ namespace {
 template <class T>
 class BusyGuard {
 public:
-    explicit BusyGuard(T& running) : running_(running) { ++running_.busy; }
+    explicit BusyGuard(T& state) : running_(state) { ++running_.busy; }
     ~BusyGuard() {
         --running_.busy;
         running_.Reuse();
@@ -177,8 +178,8 @@ float Tween::Running::Progress() const {
     double whole = std::floor(rounds);
     if (loops > 0) whole = std::min(whole, loops - 1.0);
     double progress = std::min(rounds - whole, 1.0);
-    bool back = toAndFro && std::fmod(whole, 2) == 1;
-    return float(back ? 1 - progress : progress);
+    bool backward = toAndFro && std::fmod(whole, 2) == 1;
+    return float(backward ? 1 - progress : progress);
 }
 
 void Tween::Running::Begin() {
@@ -199,17 +200,17 @@ void Tween::Running::Show(float progress) {
         object->SetPosition(object->Position().XY() + offset - shaken);
         shaken = offset;
     } else if (property) {
-        Values now;
-        for (size_t i = 0; i < now.size(); ++i) now[i] = Lerp(from[i], to[i], eased);
-        property->write(*object, component.Get(), now);
+        Values values;
+        for (size_t i = 0; i < values.size(); ++i) values[i] = Lerp(from[i], to[i], eased);
+        property->write(*object, component.Get(), values);
     }
 }
 
-// Shows the values of the start in the frame in which it was started. Its time begins after that.
+// Applies the start values in the frame in which the tween is started. Its time begins with the next frame.
 void Tween::Running::ShowStart() {
     for (Part& part : parts) {
         if (part.at > 0 || part.call) break;
-        if (Running* running = part.tween.Get()) running->ShowStart();
+        if (Running* state = part.tween.Get()) state->ShowStart();
     }
     if (delay <= 0) Begin();
     if (begun || fromGiven) Show(0);
@@ -218,14 +219,14 @@ void Tween::Running::ShowStart() {
 void Tween::Running::Rewind() {
     for (size_t i = parts.size(); i-- > 0;) {
         parts[i].over = false;
-        if (Running* running = parts[i].tween.Get()) running->Rewind();
+        if (Running* state = parts[i].tween.Get()) state->Rewind();
     }
     if (begun) Show(0);
     time = inner = 0;
     round = 0;
 }
 
-// Returns false if its own calls have stopped or restarted it on the way.
+// Returns false if one of its own calls has stopped or restarted it.
 bool Tween::Running::Advance(double until) {
     const BusyGuard busy(*this);
     uint32_t before = turn;
@@ -258,15 +259,15 @@ bool Tween::Running::Advance(double until) {
     }
 }
 
-// Goes from one moment at which something begins or ends to the next, so that however late a frame is, its
-// calls come in their order and each tween finds what those before it have left.
+// Advances in steps from one start or end of a part to the next. So the calls are made in the right order
+// even in a long frame, and each tween starts from the values that the tweens before it have reached.
 bool Tween::Running::AdvanceParts(double until) {
     uint32_t before = turn;
     while (true) {
         double next = until;
         for (Part& part : parts) {
-            Running* running = part.tween.Get();
-            for (double edge : {part.at, part.at + (running ? running->Length() : 0)})
+            Running* state = part.tween.Get();
+            for (double edge : {part.at, part.at + (state ? state->Length() : 0)})
                 if (edge > inner && edge < next) next = edge;
         }
         inner = next;
@@ -277,12 +278,12 @@ bool Tween::Running::AdvanceParts(double until) {
             if (part.call) {
                 part.over = true;
                 part.call();
-            } else if (Running* running = part.tween.Get()) {
-                const BusyGuard busy(*running);
-                double length = running->Length();
+            } else if (Running* state = part.tween.Get()) {
+                const BusyGuard busy(*state);
+                double length = state->Length();
                 part.over = part.at + length <= next;
-                running->Advance(part.over ? length : next - part.at);
-                if (part.over && running->done && turn == before) running->done();
+                state->Advance(part.over ? length : next - part.at);
+                if (part.over && state->done && turn == before) state->done();
             }
             if (turn != before) return false;
         }
@@ -290,23 +291,23 @@ bool Tween::Running::AdvanceParts(double until) {
     }
 }
 
-// The way back shows values only: its calls are made on the way there.
-void Tween::Running::ShowBackward(double at) {
+// Applies the values for a time in a backward round. Only forward rounds make calls.
+void Tween::Running::ShowBackward(double timeInRound) {
     for (size_t i = parts.size(); i-- > 0;) {
-        Running* running = parts[i].tween.Get();
-        if (!running || at - parts[i].at > running->Length()) continue;
-        running->time = std::max(at - parts[i].at, 0.0);
-        if (running->sequence)
-            running->ShowBackward(running->time - running->delay);
+        Running* state = parts[i].tween.Get();
+        if (!state || timeInRound - parts[i].at > state->Length()) continue;
+        state->time = std::max(timeInRound - parts[i].at, 0.0);
+        if (state->sequence)
+            state->ShowBackward(state->time - state->delay);
         else
-            running->Show(running->time < running->delay ? 0 : running->Progress());
+            state->Show(state->time < state->delay ? 0 : state->Progress());
     }
 }
 
-void Tween::Running::Carry(double passed) {
+void Tween::Running::Carry(double elapsed) {
     const BusyGuard busy(*this);
     if (Orphan()) return Kill();
-    if (Advance(time + passed) && loops > 0 && time >= Length()) End();
+    if (Advance(time + elapsed) && loops > 0 && time >= Length()) End();
 }
 
 void Tween::Running::Play() {
@@ -339,71 +340,71 @@ void Tween::Running::Kill() {
     Reuse();
 }
 
-// Gives its place back once nothing uses it any more.
+// Returns the tween to the pool when nothing uses it any more.
 void Tween::Running::Reuse() {
     if (!dead || busy > 0 || listed) return;
-    std::vector<Part> emptied = std::move(parts);
-    for (Part& part : emptied)
+    std::vector<Part> oldParts = std::move(parts);
+    for (Part& part : oldParts)
         if (part.tween.running_ && part.tween.running_->stamp == part.tween.stamp_)
             part.tween.running_->Kill();
-    emptied.clear();
+    oldParts.clear();
     uint32_t nextStamp = stamp, nextTurn = turn;
     *this = {};
     stamp = nextStamp;
     turn = nextTurn;
-    parts = std::move(emptied);
+    parts = std::move(oldParts);
     Pool::Get().free.push_back(this);
 }
 
-void Tween::Running::Add(double at, Part part) {
-    part.at = at;
+void Tween::Running::Add(double startTime, Part part) {
+    part.at = startTime;
     double length = 0;
-    if (Running* running = part.tween.Get()) {
-        running->Stop();
-        running->owned = true;
-        if (running->loops < 0) running->loops = 1;
-        length = running->Length();
-        if (!bound && running->bound) {
+    if (Running* state = part.tween.Get()) {
+        state->Stop();
+        state->owned = true;
+        if (state->loops < 0) state->loops = 1;
+        length = state->Length();
+        if (!bound && state->bound) {
             bound = true;
-            target = running->target;
+            target = state->target;
         }
     }
-    seconds = std::max(seconds, at + length);
-    auto place = std::ranges::upper_bound(parts, at, {}, &Part::at);
-    parts.insert(place, std::move(part));
+    seconds = std::max(seconds, startTime + length);
+    auto position = std::ranges::upper_bound(parts, startTime, {}, &Part::at);
+    parts.insert(position, std::move(part));
 }
 
-Tween::Tween(Running& running) : running_(&running), stamp_(running.stamp) {}
+Tween::Tween(Running& state) : running_(&state), stamp_(state.stamp) {}
 
 Tween::Running* Tween::Get() const {
     return running_ && running_->stamp == stamp_ && !running_->Orphan() ? running_ : nullptr;
 }
 
 Tween::Running& Tween::Running::Make(Object* target, float seconds) {
-    Running& running = Pool::Get().Take();
-    running.dead = false;
-    running.seconds = std::max(seconds, 0.f);
-    running.bound = target != nullptr;
-    running.target = target;
-    return running;
+    Running& state = Pool::Get().Take();
+    state.dead = false;
+    state.seconds = std::max(seconds, 0.f);
+    state.bound = target != nullptr;
+    state.target = target;
+    return state;
 }
 
 Tween Tween::Running::Change(const Property& property, Object* target, const Values& to, float seconds,
                              Component* component) {
-    Running& running = Make(target, seconds);
-    running.property = &property;
-    running.component = component;
-    running.partBound = component != nullptr;
-    running.to = to;
-    running.Play();
-    return Tween(running);
+    Running& state = Make(target, seconds);
+    state.property = &property;
+    state.component = component;
+    state.partBound = component != nullptr;
+    state.to = to;
+    state.Play();
+    return Tween(state);
 }
 
 Tween Tween::Run(Object* target, float seconds, std::function<void(float)> set) {
-    Running& running = Running::Make(target, seconds);
-    running.set = std::move(set);
-    running.Play();
-    return Tween(running);
+    Running& state = Running::Make(target, seconds);
+    state.set = std::move(set);
+    state.Play();
+    return Tween(state);
 }
 
 Tween Tween::Move(Object* target, Vec3 to, float seconds) {
@@ -448,100 +449,100 @@ Tween Tween::Shake(Object* target, float seconds, float strength, int vibrato, b
 }
 
 Tween Tween::Sequence(Object* target) {
-    Running& running = Running::Make(target, 0);
-    running.sequence = true;
-    return Tween(running);
+    Running& state = Running::Make(target, 0);
+    state.sequence = true;
+    return Tween(state);
 }
 
 Tween& Tween::Append(Tween part) {
-    if (Running* running = Get()) running->Add(running->seconds, {.tween = part});
+    if (Running* state = Get()) state->Add(state->seconds, {.tween = part});
     return *this;
 }
-Tween& Tween::Insert(float at, Tween part) {
-    if (Running* running = Get()) running->Add(at, {.tween = part});
+Tween& Tween::Insert(float startTime, Tween part) {
+    if (Running* state = Get()) state->Add(startTime, {.tween = part});
     return *this;
 }
 Tween& Tween::Wait(float seconds) {
-    if (Running* running = Get()) running->seconds += seconds;
+    if (Running* state = Get()) state->seconds += seconds;
     return *this;
 }
 Tween& Tween::Call(std::function<void()> call) {
-    if (Running* running = Get(); running && call) running->Add(running->seconds, {.call = std::move(call)});
+    if (Running* state = Get(); state && call) state->Add(state->seconds, {.call = std::move(call)});
     return *this;
 }
 
 Tween& Tween::From(float value) {
-    if (Running* running = Get()) {
-        running->from.fill(value);
-        running->fromGiven = true;
+    if (Running* state = Get()) {
+        state->from.fill(value);
+        state->fromGiven = true;
     }
     return *this;
 }
 Tween& Tween::With(Ease ease) {
-    if (Running* running = Get()) running->ease = ease;
+    if (Running* state = Get()) state->ease = ease;
     return *this;
 }
 Tween& Tween::After(float seconds) {
-    if (Running* running = Get()) running->delay = seconds;
+    if (Running* state = Get()) state->delay = seconds;
     return *this;
 }
-Tween& Tween::Loop(int times, bool toAndFro) {
-    if (Running* running = Get()) {
-        running->loops = times == 0 ? 1 : times;
-        running->toAndFro = toAndFro;
+Tween& Tween::Loop(int times, bool pingPong) {
+    if (Running* state = Get()) {
+        state->loops = times == 0 ? 1 : times;
+        state->toAndFro = pingPong;
     }
     return *this;
 }
 Tween& Tween::OnRealTime() {
-    if (Running* running = Get()) running->realTime = true;
+    if (Running* state = Get()) state->realTime = true;
     return *this;
 }
 Tween& Tween::Keep() {
-    if (Running* running = Get()) running->keep = true;
+    if (Running* state = Get()) state->keep = true;
     return *this;
 }
 Tween& Tween::OnDone(std::function<void()> call) {
-    if (Running* running = Get()) running->done = std::move(call);
+    if (Running* state = Get()) state->done = std::move(call);
     return *this;
 }
 
 void Tween::Play() {
-    if (Running* running = Get()) running->Play();
+    if (Running* state = Get()) state->Play();
 }
 void Tween::Pause() {
-    if (Running* running = Get()) running->Stop();
+    if (Running* state = Get()) state->Stop();
 }
 
 void Tween::Restart() {
-    Running* running = Get();
-    if (!running || running->owned) return;
-    running->Stop();
-    running->Rewind();
-    running->ended = false;
-    running->Play();
+    Running* state = Get();
+    if (!state || state->owned) return;
+    state->Stop();
+    state->Rewind();
+    state->ended = false;
+    state->Play();
 }
 
 void Tween::Finish() {
-    Running* running = Get();
-    if (!running || running->ended || running->owned) return;
-    const BusyGuard busy(*running);
-    running->Stop();
-    int loops = running->loops;
-    if (loops < 0) {  // an endless one ends with the round that it is in
-        double passed = running->seconds > 0 ? (running->time - running->delay) / running->seconds : 0;
-        running->loops = int(std::max(passed, 0.0)) + 1;
+    Running* state = Get();
+    if (!state || state->ended || state->owned) return;
+    const BusyGuard busy(*state);
+    state->Stop();
+    int loops = state->loops;
+    if (loops < 0) {  // An endless tween ends with its current round.
+        double completed = state->seconds > 0 ? (state->time - state->delay) / state->seconds : 0;
+        state->loops = int(std::max(completed, 0.0)) + 1;
     }
-    bool arrived = running->Advance(running->Length());
-    running->loops = loops;
-    if (arrived) running->End();
+    bool reachedEnd = state->Advance(state->Length());
+    state->loops = loops;
+    if (reachedEnd) state->End();
 }
 
 void Tween::Kill() {
-    if (Running* running = Get()) running->Kill();
+    if (Running* state = Get()) state->Kill();
 }
 bool Tween::Playing() const {
-    Running* running = Get();
-    return running && running->playing;
+    Running* state = Get();
+    return state && state->playing;
 }
 bool Tween::Alive() const {
     return Get() != nullptr;
@@ -551,24 +552,24 @@ void Tween::Step(float gameSeconds, float realSeconds) {
     std::vector<Running*>& playing = Pool::Get().playing;
     size_t count = playing.size();
     for (size_t i = 0; i < playing.size(); ++i) {
-        Running* running = playing[i];
-        if (!running->playing) continue;
-        if (running->fresh || i >= count) {
-            running->fresh = false;
-            running->ShowStart();
+        Running* state = playing[i];
+        if (!state->playing) continue;
+        if (state->fresh || i >= count) {
+            state->fresh = false;
+            state->ShowStart();
         } else {
-            running->Carry(running->realTime ? realSeconds : gameSeconds);
+            state->Carry(state->realTime ? realSeconds : gameSeconds);
         }
     }
-    std::erase_if(playing, [](Running* running) {
-        if (running->playing) return false;
-        running->listed = false;
-        running->Reuse();
+    std::erase_if(playing, [](Running* state) {
+        if (state->playing) return false;
+        state->listed = false;
+        state->Reuse();
         return true;
     });
 }
 
 void Tween::KillAll(Object* target) {
-    for (Running& running : Pool::Get().all)
-        if (!running.dead && (!target || running.target == target)) running.Kill();
+    for (Running& state : Pool::Get().all)
+        if (!state.dead && (!target || state.target == target)) state.Kill();
 }

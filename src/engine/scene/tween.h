@@ -28,58 +28,61 @@ enum class Ease {
     OutBounce
 };
 
-// Changes a value over time, or several in a row. A Tween is a light handle; what runs lives in a pool and
-// ends when its target is gone. A tween starts when it is made, from the value that it finds then, follows
-// game time, and goes away at its end, unless told otherwise. The default ease is OutQuad. Restart and Loop
-// go back to the value found at the first start.
+// Changes a value over time, such as an object's position. A tween starts when it is created, from the
+// current value, and follows game time. It is destroyed when it ends or when its target is destroyed. Restart
+// and Loop begin again with the value of the first start. The default ease is OutQuad.
+//
+// This class is only a handle, which can be copied and may outlive the tween.
 class Tween {
 public:
     Tween() = default;
 
-    // `set` gets the eased progress from 0 to 1. `target` may be null; when it is destroyed the tween ends.
+    // Calls `set` in each frame with the eased progress from 0 to 1. The target may be null.
     static Tween Run(Object* target, float seconds, std::function<void(float)> set);
-    static Tween Move(Object* target, Vec3 to, float seconds);  // local
+    static Tween Move(Object* target, Vec3 to, float seconds);  // In local coordinates.
     static Tween MoveX(Object* target, float to, float seconds);
     static Tween MoveY(Object* target, float to, float seconds);
     static Tween Anchored(Object* target, Vec2 to, float seconds);
     static Tween Scale(Object* target, Vec2 to, float seconds);
-    static Tween Rotate(Object* target, float toDegrees, float seconds);  // travels all turns
-    static Tween Tint(Object* target, Color to, float seconds);           // of its first drawable component
-    static Tween Fade(Object* target, float toAlpha, float seconds);      // of its group, else its drawable
+    static Tween Rotate(Object* target, float toDegrees, float seconds);  // 720 makes two full turns.
+    static Tween Tint(Object* target, Color to, float seconds);  // Changes the first drawable component.
+    static Tween Fade(Object* target, float toAlpha,
+                      float seconds);  // Changes its group, or else its drawable component.
     static Tween Shake(Object* target, float seconds, float strength, int vibrato = 10, bool fadeOut = true);
 
-    // A sequence is filled part by part and waits for Play. Without a target it takes that of its first part.
+    // Creates an empty sequence, to which parts are added. It starts with Play. If it has no target, it gets
+    // that of its first part.
     static Tween Sequence(Object* target = nullptr);
     Tween& Append(Tween part);
-    Tween& Insert(float at, Tween part);  // beside the others
+    Tween& Insert(float startTime, Tween part);  // Runs at the same time as other parts.
     Tween& Wait(float seconds);
-    Tween& Call(std::function<void()> call);  // a late frame still makes every due call, in order
+    Tween& Call(std::function<void()> call);  // Calls are never skipped, even in a long frame.
 
-    Tween& From(float value);  // an explicit start of a single-valued tween (scale, fade, x, y)
+    Tween& From(float value);  // Sets the start value, for scale, fade, x and y.
     Tween& With(Ease ease);
-    Tween& After(float seconds);  // start delay; Restart waits for it again
-    Tween& Loop(int times = -1, bool toAndFro = false);
+    Tween& After(float seconds);                         // Restart waits for the delay again.
+    Tween& Loop(int times = -1, bool pingPong = false);  // -1: endless.
     Tween& OnRealTime();
-    Tween& Keep();  // stays after its end, to be restarted
+    Tween& Keep();  // Keeps the tween after its end, so that it can be restarted.
     Tween& OnDone(std::function<void()> call);
 
     void Play();
     void Pause();
-    void Restart();  // from the beginning, in any state
-    void Finish();   // jumps to its end, with its calls
-    void Kill();     // where it stands, without further calls; only a shaken object goes back to its place
+    void Restart();  // Starts from the beginning, even if the tween is running or has ended.
+    void Finish();   // Jumps to the end and makes all remaining calls.
+    void Kill();     // Stops at the current value, without further calls. Only a shaken object moves back.
     bool Playing() const;
     bool Alive() const;
 
     static void Step(float gameSeconds, float realSeconds);
-    static void KillAll(Object* target);  // null: all there are
+    static void KillAll(Object* target);  // Null: all tweens.
 
 private:
     struct Running;
     struct Pool;
     explicit Tween(Running& running);
-    Running* Get() const;  // null when it is gone
+    Running* Get() const;  // Null if the tween has been destroyed.
 
     Running* running_ = nullptr;
-    uint32_t stamp_ = 0;  // tells it from a later one in the same place
+    uint32_t stamp_ = 0;  // Tells this tween from a later one in the same memory.
 };

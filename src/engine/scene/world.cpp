@@ -28,7 +28,7 @@ struct Times {
 Times times;
 Holds freezes;
 
-// What physics can't catch up with in one frame is let go: after a hitch the field goes on from where it was.
+// After a long pause a frame skips all further physics steps, and the battle continues from where it was.
 constexpr int MaxPhysicsSteps = 50;
 
 }  // namespace
@@ -61,8 +61,8 @@ Hold Freeze() {
 }  // namespace Time
 
 struct World::State {
-    // Components that have one kind of step, in the order in which they became active. One that goes leaves a
-    // gap, so that nothing moves while the list is being stepped.
+    // The components that override a kind of step, in the order in which they became active. A removed
+    // component leaves a null, so that the indices don't change during a step.
     struct StepList {
         void (Component::*step)();
         bool Component::* has;
@@ -76,10 +76,10 @@ struct World::State {
             items.push_back(component);
         }
         void Remove(Component* component) {
-            int& place = component->*slot;
-            if (place < 0) return;
-            items[place] = nullptr;
-            place = -1;
+            int& index = component->*slot;
+            if (index < 0) return;
+            items[index] = nullptr;
+            index = -1;
             gaps = true;
         }
         void Close() {
@@ -90,7 +90,7 @@ struct World::State {
         }
         void Step() {
             Close();
-            size_t count = items.size();  // what is added now waits for the next time
+            size_t count = items.size();  // Components that are added meanwhile wait for the next step.
             for (size_t i = 0; i < count; ++i)
                 if (Component* component = items[i]) (component->*step)();
         }
@@ -104,7 +104,7 @@ struct World::State {
 
     void Start();
     void Sweep();
-    bool RunPosts();  // false when there were none
+    bool RunPosts();  // Returns false if there were none.
     void Load();
 
     std::unique_ptr<Object> top;
@@ -131,7 +131,7 @@ struct World::State {
 };
 
 World::State& World::Get() {
-    // Never freed: objects that stand until the end of the process may use anything in their destructors.
+    // Never freed, because static objects may still use it in their destructors.
     static State& state = *new State;
     return state;
 }
@@ -150,7 +150,7 @@ void World::State::Start() {
 void World::State::Sweep() {
     if (buriedObjects.empty() && buriedComponents.empty()) return;
     std::erase_if(awaitingStart, [](Component* component) { return component->ended_; });
-    // Destructors may bury more: that waits for the next sweep.
+    // Destructors may add further objects, which are freed the next time.
     auto objects = std::exchange(buriedObjects, {});
     auto components = std::exchange(buriedComponents, {});
 }
@@ -168,20 +168,20 @@ bool World::State::RunPosts() {
 void World::State::Load() {
     if (!loading) return;
     auto current = loading;
-    auto end = [&](std::string error) {
+    auto finish = [&](std::string error) {
         current->error = std::move(error);
         current->done = true;
         loading = nullptr;
         loadingRoot = nullptr;
     };
     if (!loadingRoot) {
-        if (Pictures::Loading() > 0) return;  // it may name what is being drawn already
+        if (Pictures::Loading() > 0) return;  // The new scene may need pictures that are still being drawn.
         Object* root = top->AddChild("scene");
         root->SetActive(false);
         loadingRoot = root;
         if (!ScreenFile::Load(loadingName, root)) {
             root->Destroy();
-            end("The scene \"" + loadingName + "\" can't be loaded");
+            finish("The scene \"" + loadingName + "\" can't be loaded");
             Log::Error("{}", current->error);
             return;
         }
@@ -189,11 +189,11 @@ void World::State::Load() {
     } else if (Pictures::Loading() == 0) {
         current->progress = 0.9f;
         if (!current->allowed) return;
-        Object* old = std::exchange(scene, loadingRoot);
-        old->Destroy();
+        Object* oldScene = std::exchange(scene, loadingRoot);
+        oldScene->Destroy();
         scene->SetActive(true);
         current->progress = 1;
-        end({});
+        finish({});
     }
 }
 
@@ -226,7 +226,7 @@ void World::Step(double realSeconds) {
     State& state = Get();
     state.stepping = true;
 
-    // Answers come first: what a local server does then depends on no race with the clock.
+    // Handles responses before the clock advances, so that a local server gets the same times in every run.
     Http().Poll(Clock::IsVirtual());
     if (Clock::IsVirtual()) Clock::Advance(realSeconds);
 
@@ -282,7 +282,7 @@ void World::Pause(bool paused) {
 void World::Reset() {
     State& state = Get();
     Http().CancelAll();
-    // Delivers what the background still has to answer before the objects go that asked for it.
+    // Background tasks call their handlers before the objects that started them are destroyed.
     int rounds = 0;
     do {
         Background::Close();
@@ -337,25 +337,26 @@ std::vector<Object*> World::FindAll(std::string_view path) {
     std::vector<Object*> found;
     size_t slash = path.rfind('/');
     std::string_view name = slash == path.npos ? path : path.substr(slash + 1);
-    auto endsLikeThat = [&](Object* object) {
-        std::string_view rest = path.substr(0, slash == path.npos ? 0 : slash);
-        while (!rest.empty()) {
+    auto parentsMatch = [&](Object* object) {
+        std::string_view remaining = path.substr(0, slash == path.npos ? 0 : slash);
+        while (!remaining.empty()) {
             object = object->Parent();
-            size_t before = rest.rfind('/');
-            if (!object || object->Name() != (before == rest.npos ? rest : rest.substr(before + 1)))
+            size_t lastSlash = remaining.rfind('/');
+            if (!object ||
+                object->Name() != (lastSlash == remaining.npos ? remaining : remaining.substr(lastSlash + 1)))
                 return false;
-            rest = rest.substr(0, before == rest.npos ? 0 : before);
+            remaining = remaining.substr(0, lastSlash == remaining.npos ? 0 : lastSlash);
         }
         return true;
     };
-    auto look = [&](auto& self, Object* parent) -> void {
+    auto searchBelow = [&](auto& self, Object* parent) -> void {
         for (auto& child : parent->children_) {
-            if (child->name_ == name && endsLikeThat(child.get())) found.push_back(child.get());
+            if (child->name_ == name && parentsMatch(child.get())) found.push_back(child.get());
             self(self, child.get());
         }
     };
-    look(look, Persistent());
-    look(look, Root());
+    searchBelow(searchBelow, Persistent());
+    searchBelow(searchBelow, Root());
     return found;
 }
 

@@ -9,16 +9,16 @@
 #include "engine/base/hold.h"
 #include "engine/scene/object.h"
 
-// The game's two clocks: game time can stop or run faster, real time always goes on.
+// The time of the current frame. Game time can stop or run faster, real time can't.
 namespace Time {
 
-constexpr float PhysicsStep = 0.02f;  // game seconds
+constexpr float PhysicsStep = 0.02f;  // Game seconds.
 
-float Delta();     // game seconds of this frame
-float Unscaled();  // real seconds of this frame
-double Game();     // game seconds since the start
-double Real();     // real seconds since the start
-float Scale();     // 0 while game time is stopped
+float Delta();     // Game seconds since the last frame.
+float Unscaled();  // Real seconds since the last frame.
+double Game();     // Game seconds since the start.
+double Real();     // Real seconds since the start.
+float Scale();     // 0 while game time is stopped.
 void SetScale(float scale);
 
 // Stops game time until the last hold is released.
@@ -26,42 +26,43 @@ void SetScale(float scale);
 
 }  // namespace Time
 
-// Holds all objects and carries out a frame, in this order: input; due physics steps; frame steps; routines
-// and delayed calls; tweens; skeleton clocks and their events; late steps. Drawing follows, if there is a
-// window.
+// Owns all objects and runs the frames. The order in a frame is: input; physics steps that are due; frame
+// steps; routines and delayed calls; tweens; skeletons and their events; late steps. Then the game is drawn.
 class World {
 public:
-    static void Step(double realSeconds);  // one frame
-    static void Pause(bool paused);        // tells every component
-    static void Reset();                   // destroys everything; tests start from here
+    static void Step(double realSeconds);  // Runs one frame.
+    static void Pause(bool paused);        // Calls Paused of all active components.
+    static void Reset();                   // Destroys all objects. Tests call it first.
 
-    static bool Stepping();  // whether Step is running
+    static bool Stepping();  // True while Step is running.
 
-    // Scenes are files in content/scenes. A scene loads over some frames; it takes over when `allowed` is set
-    // and everything is there, and then the old scene's objects go. After a failure the old scene stays.
+    // Loads a scene, a file in content/scenes, during the next frames. When it is loaded and `switchAllowed`
+    // is true, it replaces the current scene, whose objects are destroyed. If an error occurs, the current
+    // scene stays.
     struct Loading {
-        float progress = 0;  // 0.9 when it only waits for `allowed`
+        float progress = 0;  // 0 to 1. Stops at 0.9 until `switchAllowed` is true.
         bool allowed = true;
         bool done = false;
         std::string error;
     };
     static std::shared_ptr<Loading> LoadScene(std::string name);
-    static Object* Root();        // of the current scene
-    static Object* Persistent();  // the parent of what survives a change of scene
+    static Object* Root();        // The root of the current scene.
+    static Object* Persistent();  // Its children stay when the scene changes.
     static void Keep(Object* object);
-    // Searches below both roots. The path may leave out its beginning. If several objects match, it logs that
+    // Searches below both roots for a path or the end of a path. If several objects match, it logs an error
     // and returns null.
     static Object* Find(std::string_view path);
-    static std::vector<Object*> FindAll(std::string_view path);  // in hierarchy order
+    static std::vector<Object*> FindAll(std::string_view path);  // Sorted in hierarchy order.
 
+    // Returns the first component of a type, even if it is hidden, or null.
     template <class T>
-    static T* First() {  // hidden ones too; null where there is none
+    static T* First() {
         for (Object* root : {Persistent(), Root()})
             if (auto found = root->All<T>(); !found.empty()) return found.front();
         return nullptr;
     }
 
-    // Runs on the main thread in the next frame; safe from every thread.
+    // Calls a function on the main thread in the next frame. Can be used from every thread.
     static void Post(std::function<void()> call);
     static void Quit();
     static bool Quitting();
@@ -73,6 +74,6 @@ private:
     static State& Get();
     static void Enlist(Component* component);
     static void Dismiss(Component* component);
-    static void Bury(std::unique_ptr<Object> object);  // freed at the end of the frame
+    static void Bury(std::unique_ptr<Object> object);  // Frees it at the end of the frame.
     static void Bury(std::unique_ptr<Component> component);
 };
