@@ -21,24 +21,25 @@
 
 REGISTER_COMPONENT(GameScene)
 
-// A computer that sleeps is as good as a closed game.
+// While the computer sleeps, the player earns the same offline reward as with a closed game.
 void GameScene::Frame() {
-    constexpr int longestHitch = 300;  // seconds
+    constexpr int maxFrameSeconds = 300;
     const DateTime now = Clock::Steady();
-    const int64_t gap = (now - frameAt_).WholeSeconds();
+    const int64_t secondsSinceFrame = (now - frameAt_).WholeSeconds();
     frameAt_ = now;
-    if (gap > longestHitch && paysSleep && Heartbeat::Playing() && !Global::TestMode) Wake(gap);
+    if (secondsSinceFrame > maxFrameSeconds && paysSleep && Heartbeat::Playing() && !Global::TestMode)
+        Wake(secondsSinceFrame);
 }
 
-// The background of a phone pays nothing.
+// Time in a phone's background earns nothing.
 void GameScene::Paused(bool) {
     frameAt_ = Clock::Steady();
 }
 
 Routine GameScene::Wake(int64_t secondsAsleep) {
     const std::vector<nGoods> reward = OfflineReward::Pay(secondsAsleep);
-    const auto seen = [] { return !Screens::IsOpen("Sleep"); };
-    co_await Until(seen);
+    const auto sleepScreenClosed = [] { return !Screens::IsOpen("Sleep"); };
+    co_await Until(sleepScreenClosed);
     OfflinePopup::Open(secondsAsleep, reward);
 }
 
@@ -63,13 +64,14 @@ Routine GameScene::Start() {
     co_await NextFrame();
     PlayListener::TellAll(&PlayListener::Prepare);
     co_await NextFrame();
-    // The absence is paid before anything is saved: a save ends it.
-    const int64_t away = std::exchange(OfflineReward::secondsAway, 0);
-    const std::vector<nGoods> reward = OfflineReward::Pay(Global::TestMode ? 0 : away);
+    // Grants the reward before anything is saved, because each save sets the time from which the absence
+    // counts.
+    const int64_t secondsAway = std::exchange(OfflineReward::secondsAway, 0);
+    const std::vector<nGoods> reward = OfflineReward::Pay(Global::TestMode ? 0 : secondsAway);
     Heartbeat::SetPlaying(true);
     const Routine prologue = BattleManager::BeginStages();
     do co_await NextFrame();
-    while (Pictures::Loading() > 0);  // nobody fades into an empty field
+    while (Pictures::Loading() > 0);  // Otherwise the field would be empty at first.
     Fade::In(0.5f);
     SaveService::Soon();
     cover.Release();
@@ -80,6 +82,6 @@ Routine GameScene::Start() {
     if (Global::TestMode)
         OfflineReward::OfferMost();
     else if (!reward.empty())
-        OfflinePopup::Open(away, reward);
+        OfflinePopup::Open(secondsAway, reward);
     DataHandler::ReportUpdateNotice();
 }

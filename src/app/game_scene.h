@@ -5,12 +5,12 @@
 #include "engine/base/date_time.h"
 #include "engine/scene/component.h"
 
-// The root of the game scene: brings every part of the game up in a fixed order, a step a frame, behind the
-// input cover, and rewards the time that the player was away.
+// The root of the game scene. It starts all parts of the game in a fixed order, one step per frame, while the
+// input cover blocks touches. It also grants the reward for the time that the player was away.
 class GameScene : public Component {
 public:
-    // Whether a long gap between two frames counts as sleep of the computer, which is paid. Tests and tools,
-    // which have no window, let days pass at once.
+    // Whether a long time between two frames counts as sleep of the computer, which earns an offline reward.
+    // Tests and tools turn this off, because they skip whole days.
     static inline bool paysSleep = true;
 
     void Started() override;
@@ -21,5 +21,5 @@ private:
     Routine Start();
     Routine Wake(int64_t secondsAsleep);
 
-    DateTime frameAt_;  // when the last frame was, on the steady clock
+    DateTime frameAt_;  // On the steady clock.
 };

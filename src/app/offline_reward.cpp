@@ -18,12 +18,12 @@ namespace {
 
 constexpr int Million = 1'000'000;
 
-// What a stage gives for each unit of time, with the hero's own rate, of which a share is paid.
-BigInt Yield(const BigInt& ofStage, int64_t rate, int64_t units) {
-    return ofStage * rate / Million * units * DataHandler::Const->offlineReward / Million;
+// Returns the gold or experience for some units of time. Only a fraction of it, `offlineReward`, is granted.
+BigInt Yield(const BigInt& perUnit, int64_t rate, int64_t units) {
+    return perUnit * rate / Million * units * DataHandler::Const->offlineReward / Million;
 }
 
-// The coins of running events: one for every `unitsEach` units of time.
+// The coins of running events.
 struct Coin {
     int type;
     int unitsEach;
@@ -60,9 +60,9 @@ std::vector<nGoods> Pay(int64_t seconds) {
 }
 
 void OfferMost() {
-    constexpr int64_t wholeDay = 86400;
+    constexpr int64_t secondsPerDay = 86400;
     QuestionPopup::Open({.message = LocalizationText::GetText("test_offline"),
-                         .yes = [] { OfflinePopup::Open(wholeDay, Pay(wholeDay)); }});
+                         .yes = [] { OfflinePopup::Open(secondsPerDay, Pay(secondsPerDay)); }});
 }
 
 }  // namespace OfflineReward

@@ -5,13 +5,13 @@
 
 #include "data/records/goods.h"
 
-// What the hero earned while the player was away.
+// The reward for the time that the player was away.
 namespace OfflineReward {
 
-inline int64_t secondsAway = 0;  // from the loading of the player's data until they are rewarded
+inline int64_t secondsAway = 0;  // Set when the player's data are loaded; 0 after the reward was granted.
 
-std::vector<nGoods> Of(int64_t seconds);   // nothing for a short absence
-std::vector<nGoods> Pay(int64_t seconds);  // and answers what it was
-void OfferMost();                          // asks a developer whether to grant that of a whole day
+std::vector<nGoods> Of(int64_t seconds);   // Returns nothing for a short absence.
+std::vector<nGoods> Pay(int64_t seconds);  // Returns the granted goods.
+void OfferMost();                          // Offers developers the reward for a whole day.
 
 }  // namespace OfflineReward

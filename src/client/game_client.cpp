@@ -35,7 +35,7 @@
 
 namespace {
 
-// The packed texts lie with the other content, or where the build puts them.
+// Returns the folder of the texts: the content folder, or the one that the build writes them to.
 std::string FindPacked(const std::string& contentFolder) {
     if (Files::Exists(contentFolder + "/Localization.xml")) return contentFolder;
     char* base = SDL_GetBasePath();
@@ -48,7 +48,7 @@ std::string PassingFolder() {
     return std::filesystem::temp_directory_path() / fmt::format("game_{}", getpid());
 }
 
-// Takes an address as players write it, such as "HTTPS://play.example.com/".
+// Stores an address as players write it, such as "HTTPS://play.example.com/".
 std::function<bool(const std::string&)> Address(std::string& target) {
     return [&target](std::string address) {
         while (address.ends_with('/')) address.pop_back();
@@ -58,14 +58,14 @@ std::function<bool(const std::string&)> Address(std::string& target) {
     };
 }
 
-// Tells whether a server may be asked at this address. Without encryption others could read along and play as
-// this player, so that is allowed for this machine alone.
+// Returns whether it is safe to send requests to this address. Without encryption others could read them and
+// sign in as this player, so http is allowed only on this machine.
 bool IsSafe(const std::string& address) {
     if (address.starts_with("https://")) return true;
     for (const char* loopback : {"http://127.0.0.1", "http://localhost", "http://[::1]"}) {
         if (!address.starts_with(loopback)) continue;
-        const std::string rest = address.substr(std::string_view(loopback).size());
-        if (rest.empty() || rest[0] == ':' || rest[0] == '/') return true;
+        const std::string end = address.substr(std::string_view(loopback).size());
+        if (end.empty() || end[0] == ':' || end[0] == '/') return true;
     }
     return false;
 }
@@ -85,7 +85,8 @@ bool SetAddresses(const std::string& server, std::string bucket, std::string dev
     return true;
 }
 
-// Each game server knows heroes of its own, and so has save files of its own.
+// Returns the name of the folder for save files. Each game server has a folder, because it has its own
+// players.
 std::string SavesOn(std::string_view address) {
     std::string folder = "saves";
     if (address.empty()) return folder;
@@ -96,47 +97,49 @@ std::string SavesOn(std::string_view address) {
     return folder;
 }
 
-// Begins a server's save files with a copy of the lone game's: the sign-in and the settings, but not what the
-// player answered before the first start, as terms and worlds are each server's own. Earlier versions kept
-// the heroes of all servers there, so the player's hero on this server may be among them.
+// Creates the save files for a server as a copy of those for the local server, with the sign-in and the
+// settings. The file with the accepted terms and the selected world is left out, as these belong to one
+// server. Earlier versions saved the heroes of all servers in that folder, so the copy may contain the
+// player's hero on this server.
 bool BeginSaves(const std::string& dataFolder, const std::string& savesFolder) {
     namespace fs = std::filesystem;
-    const std::string before = dataFolder + "/saves", saves = dataFolder + '/' + savesFolder,
+    const std::string localSaves = dataFolder + "/saves", saves = dataFolder + '/' + savesFolder,
                       copy = saves + ".new";
     std::error_code error;
-    if (dataFolder.empty() || fs::exists(saves) || !fs::exists(before)) return true;
+    if (dataFolder.empty() || fs::exists(saves) || !fs::exists(localSaves)) return true;
     fs::remove_all(copy, error);
-    fs::copy(before, copy, error);
+    fs::copy(localSaves, copy, error);
     if (!error) fs::remove(copy + '/' + Global::StartFile + ".save", error);
     if (!error) fs::rename(copy, saves, error);
     return !error;
 }
 
-// Returns a text in the player's language, for messages before there is a window.
+// Returns a text in the player's language, before the window opens and loads the language.
 std::string InPlayersLanguage(const char* key, const std::string& savesFolder) {
     const int language = SaveStore(savesFolder).Load(Global::LanguageKey, int(Language::OfDevice()));
     LocalizationText::SetLanguage(LocalizationText::CodeOf(language));
     return LocalizationText::GetText(key);
 }
 
-// Returns whether the folder, or the one in which it would be made, can't be written to. On a full disk it
-// can.
+// Returns whether the player has no right to write to the folder, or to create it. A full disk doesn't
+// matter.
 bool IsShut(const std::string& folder) {
     std::error_code ignored;
-    std::filesystem::path there = std::filesystem::absolute(folder, ignored);
-    while (!std::filesystem::exists(there, ignored) && there.has_relative_path()) there = there.parent_path();
-    return access(there.c_str(), W_OK) != 0 || !std::filesystem::is_directory(there, ignored);
+    std::filesystem::path existing = std::filesystem::absolute(folder, ignored);
+    while (!std::filesystem::exists(existing, ignored) && existing.has_relative_path())
+        existing = existing.parent_path();
+    return access(existing.c_str(), W_OK) != 0 || !std::filesystem::is_directory(existing, ignored);
 }
 
 bool CanWriteIn(const std::string& folder) {
-    const std::string probe = folder + "/probe";
-    return Files::Write(probe, std::string(1 << 16, ' ')) && std::remove(probe.c_str()) == 0;
+    const std::string testFile = folder + "/probe";
+    return Files::Write(testFile, std::string(1 << 16, ' ')) && std::remove(testFile.c_str()) == 0;
 }
 
 bool playing = false;
 
-// Ends the game at once if exit() is called in its midst, as the window's library does when the display is
-// lost. Other threads still use what would be destroyed.
+// Ends the process without cleaning up if something calls exit() while the game runs, as the window library
+// does when it loses the display. Cleaning up would destroy objects that other threads still use.
 void EndAtOnce() {
     if (!playing) return;
     Saves().Flush();
@@ -197,8 +200,8 @@ bool GameClient::Start(const ClientOptions& options, std::string& error) {
         error = Text::Format(error, folder);
         return false;
     }
-    // Refuses a second window for the same folder: the one that closes last would write its old state over
-    // the other's.
+    // Refuses a second window for the same folder. The window that closes last would overwrite the other's
+    // saves.
     if (Files::MakeFolder(folder) && lock_.emplace(folder).Refused()) return refuse("msg_secondwindow");
     if (!BeginSaves(folder, loop.savesFolder)) return refuse("msg_diskfull");
     if (!GameLoop::Open(loop, error)) return false;
@@ -232,7 +235,8 @@ bool GameClient::Start(const ClientOptions& options, std::string& error) {
             return refuse(CanWriteIn(data) ? "msg_savesdamaged" : "msg_diskfull");
         }
         server = fmt::format("http://127.0.0.1:{}", serverSettings_.port);
-        // Finds the account again after its files were lost: a lone player has the only one.
+        // Restores the sign-in if its files were lost: a local server with a single account knows whose it
+        // is.
         if (const std::string only = server_.OnlyAccount();
             !only.empty() && Service<Identity>::Get().CurrentUser().empty())
             Identity::KeepLocal(only);
@@ -250,7 +254,7 @@ bool GameClient::Start(const ClientOptions& options, std::string& error) {
     return true;
 }
 
-bool GameClient::Explain(const ClientOptions& options, const std::string& refusal) {
+bool GameClient::Explain(const ClientOptions& options, const std::string& reason) {
     Close();
     GameSettings loop = options.loop;
     const std::string cache = std::exchange(loop.dataFolder, {}) + "/cache";
@@ -260,7 +264,7 @@ bool GameClient::Explain(const ClientOptions& options, const std::string& refusa
     open_ = GameLoop::Open(loop, error);
     if (!open_) return false;
     for (const auto scene = World::LoadScene("trouble"); !scene->done;) World::Step(0.01);
-    MessagePopup::Open({.message = refusal, .yes = World::Quit});
+    MessagePopup::Open({.message = reason, .yes = World::Quit});
     GameLoop::Run();
     Close();
     return true;

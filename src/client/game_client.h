@@ -8,42 +8,43 @@
 #include "engine/game_loop.h"
 #include "server/game_server.h"
 
-// How the game is started: by the player, by `drive` and by the tests alike.
+// The settings with which the program, `drive` and the tests start the game.
 struct ClientOptions {
     GameSettings loop;
-    // Addresses such as "https://play.example.com": the game server's, that of the bucket with the texts, and
-    // where clients go that are newer than the live server knows. Those left empty are the first one; without
-    // any a local server runs inside the client.
+    // Addresses such as "https://play.example.com". `server` is the game server; if it is empty, a local
+    // server runs inside the client. `bucket` has the texts and pictures to download, and `developmentServer`
+    // is for clients that are newer than the game server allows; if these are empty, `server` is used.
     std::string server, bucket, developmentServer;
-    std::string playersFolder;    // of the local server; empty: beside the save files
-    HeadStart headStart;          // of its new players
-    std::string packedFolder;     // with the packed texts; empty: where they usually lie
-    std::string scene = "start";  // or "game", past the title, or one of content/scenes/devtools/
-    bool release = false;         // as players get it: without the test mode
+    std::string playersFolder;  // The local server's folder. If empty, it is in the data folder.
+    HeadStart headStart;        // What new players of the local server begin with.
+    std::string packedFolder;   // The folder of the texts. If empty, the game finds them itself.
+    // "start" is the title, "game" skips it, or a name from content/scenes/devtools/.
+    std::string scene = "start";
+    bool release = false;  // As players get the game, without the test mode.
 };
 
-// Those that can be given when a program is started.
+// Returns the command line options, which write into `options`.
 std::vector<ProgramOption> OptionsOf(ClientOptions& options);
 
-// The whole game, from its settings to its first scene.
+// Starts the whole game, with its local server if it has one, and closes it.
 class GameClient {
 public:
     ~GameClient() { Close(); }
 
-    // A false answer comes with one clear sentence in `error`.
+    // If it returns false, `error` is a sentence for the player.
     bool Start(const ClientOptions& options, std::string& error);
     void Close();
-    // Shows in a window why the game doesn't start, until the player has closed it. Returns false without
-    // one.
-    bool Explain(const ClientOptions& options, const std::string& refusal);
+    // Shows in a window why the game doesn't start, until the player closes it. Returns false if no window
+    // can be opened.
+    bool Explain(const ClientOptions& options, const std::string& reason);
 
-    GameServer& Server() { return server_; }  // the local one
-    bool StartServer(std::string& error);     // again, at the same address and with what it had stored
+    GameServer& Server() { return server_; }  // The local server.
+    bool StartServer(std::string& error);     // Restarts it with the same address and data.
 
 private:
-    std::optional<FolderGuard> lock_;  // of the saved game
+    std::optional<FolderGuard> lock_;
     GameServer server_;
     ServerSettings serverSettings_;
-    std::string passingFolder_;  // in place of the data folder of a game that keeps nothing
+    std::string passingFolder_;  // Used if the game has no data folder; deleted at the end.
     bool open_ = false;
 };

@@ -3,11 +3,12 @@
 #include <string>
 #include <string_view>
 
-// What names and messages must not hold.
+// The words that names and messages must not contain.
 namespace BannedWords {
 
-bool Load(std::string_view xml);            // adds to the words of before; false where it is no such list
-bool FoundIn(std::string_view text);        // anywhere in it, in any case
-std::string Masked(std::string_view text);  // with stars in their place
+// Adds to the words loaded before. Returns false if the text is no list of words.
+bool Load(std::string_view xml);
+bool FoundIn(std::string_view text);        // Ignores case, and finds words within others.
+std::string Masked(std::string_view text);  // Returns the text with stars instead of banned words.
 
 }  // namespace BannedWords

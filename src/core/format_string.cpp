@@ -24,19 +24,19 @@ std::string CombineLines(std::string_view a, std::string_view b) {
     return text += b;
 }
 
-std::string AppendZeros(std::string_view text, int n) {
-    return std::string(text) + std::string(size_t(std::max(n, 0)), '0');
+std::string AppendZeros(std::string_view text, int count) {
+    return std::string(text) + std::string(size_t(std::max(count, 0)), '0');
 }
 
-std::string CutEllipsis(std::string_view text, int n) {
-    return n >= Text::Length(text) ? std::string(text) : Text::Cut(text, n) + "...";
+std::string CutEllipsis(std::string_view text, int maxLength) {
+    return maxLength >= Text::Length(text) ? std::string(text) : Text::Cut(text, maxLength) + "...";
 }
 
 std::string RemoveBlank(std::string_view text) {
-    std::string out;
+    std::string result;
     for (char32_t c : Text::Characters(text))
-        if (!Text::IsSpace(c)) Text::Append(out, c);
-    return out;
+        if (!Text::IsSpace(c)) Text::Append(result, c);
+    return result;
 }
 
 std::string TextInt(int64_t value) {
@@ -51,12 +51,13 @@ std::string TextTwoDigits(int value) {
     return Text::Format("{0:D2}", value);
 }
 
-// The four leading digits are rounded to one decimal; the rest is cut off.
+// Cuts the number off after four digits, and then rounds it to one decimal.
 std::string TextBigNumber(const BigInt& value) {
     const int cut = value.Digits() - 4;
     if (cut < 0) return value.ToString();
     const int64_t leading = std::abs((value / BigInt::PowerOfTen(cut)).ToInt64());
-    constexpr int64_t tenth[] = {100, 10, 1};  // in `leading`, by the digits before the point
+    // A tenth in units of `leading`, for 1, 2 and 3 digits before the point.
+    constexpr int64_t tenth[] = {100, 10, 1};
     const int64_t tenths = (leading + tenth[cut % 3] / 2) / tenth[cut % 3];
 
     std::string text = value.Sign() < 0 ? "-" : "";
@@ -69,8 +70,8 @@ std::string TextPlus(int value) {
     return "+" + std::to_string(value);
 }
 
-std::string TextRange(std::string_view least, std::string_view most) {
-    return Text::Format(GetText("all_range"), least, most);
+std::string TextRange(std::string_view min, std::string_view max) {
+    return Text::Format(GetText("all_range"), min, max);
 }
 
 std::string TextColorCode(const Color& color) {
@@ -84,18 +85,18 @@ std::string TextPriceCash(int price) {
 
 std::string TextPercent(int64_t rate, int decimals) {
     std::string text = rate < 0 ? "-" : "";
-    const uint64_t size = rate < 0 ? 0 - uint64_t(rate) : uint64_t(rate);
-    constexpr uint64_t unit = 10000;  // one percent
-    text += std::to_string(size / unit);
+    const uint64_t magnitude = rate < 0 ? 0 - uint64_t(rate) : uint64_t(rate);
+    constexpr uint64_t onePercent = 10000;
+    text += std::to_string(magnitude / onePercent);
     if (decimals > 0) text += '.';
-    for (uint64_t place = unit / 10; decimals > 0; decimals--, place /= 10)
-        text += char('0' + size / place % 10);
+    for (uint64_t digitValue = onePercent / 10; decimals > 0; decimals--, digitValue /= 10)
+        text += char('0' + magnitude / digitValue % 10);
     return text + '%';
 }
 
 std::string TextPercentExact(int rate) {
     int decimals = 4;
-    for (int rest = rate % 10000; decimals > 0 && rest % 10 == 0; rest /= 10) decimals--;
+    for (int fraction = rate % 10000; decimals > 0 && fraction % 10 == 0; fraction /= 10) decimals--;
     return TextPercent(rate, decimals);
 }
 
@@ -112,8 +113,8 @@ static float Ratio(int64_t rate) {
 }
 
 std::string TextPercentRounded(int64_t rate, int decimals) {
-    const std::string places = decimals > 0 ? AppendZeros(".", decimals) : "";
-    return Text::Format("{0:0" + places + "%}", Ratio(rate));
+    const std::string decimalFormat = decimals > 0 ? AppendZeros(".", decimals) : "";
+    return Text::Format("{0:0" + decimalFormat + "%}", Ratio(rate));
 }
 
 std::string TextCountPer(std::string_view a, std::string_view b) {
@@ -180,12 +181,12 @@ std::string TextRankChange(int change) {
     return (change > 0 ? "▼ " : "▲ ") + std::to_string(std::abs(int64_t{change}));
 }
 
-std::string TextRankPoints(int n) {
-    return std::to_string(n) + " RP";
+std::string TextRankPoints(int points) {
+    return std::to_string(points) + " RP";
 }
 
-std::string TextVersion(int n) {
-    return "Ver." + std::to_string(n);
+std::string TextVersion(int version) {
+    return "Ver." + std::to_string(version);
 }
 
 std::string TextSeconds(int seconds) {
@@ -219,7 +220,7 @@ std::string TextDateAndTime(DateTime utc) {
 
 namespace {
 
-// A span cut into the parts that its texts name.
+// A time span as days, hours, minutes and seconds.
 struct Parts {
     explicit Parts(TimeSpan span)
         : days(span.WholeSeconds() / 86400),
@@ -229,56 +230,56 @@ struct Parts {
     int64_t days, hours, minutes, seconds;
 };
 
-std::string Left(TimeSpan left, const char* inMinutes, const char* inHours) {
-    const Parts parts(left);
-    if (left <= TimeSpan::Minutes(1)) return Text::Format(GetText(inMinutes), 1);
-    if (left < TimeSpan::Hours(1)) return Text::Format(GetText(inMinutes), parts.minutes);
-    if (left < TimeSpan::Days(1)) return Text::Format(GetText(inHours), parts.hours, parts.minutes);
+std::string Left(TimeSpan remaining, const char* minutesKey, const char* hoursKey) {
+    const Parts parts(remaining);
+    if (remaining <= TimeSpan::Minutes(1)) return Text::Format(GetText(minutesKey), 1);
+    if (remaining < TimeSpan::Hours(1)) return Text::Format(GetText(minutesKey), parts.minutes);
+    if (remaining < TimeSpan::Days(1)) return Text::Format(GetText(hoursKey), parts.hours, parts.minutes);
     return Text::Format(GetText("dtleft_d"), parts.days, parts.hours);
 }
 
 }  // namespace
 
 std::string TextTimeLeft(DateTime utc) {
-    const TimeSpan left = utc - TimeUtils::Now();
-    if (left <= TimeSpan{}) return "-";
-    if (left > TimeSpan::Days(5000)) return GetText("event_time_no_limit");
-    return Left(left, "dtleft_m", "dtleft_h");
+    const TimeSpan remaining = utc - TimeUtils::Now();
+    if (remaining <= TimeSpan{}) return "-";
+    if (remaining > TimeSpan::Days(5000)) return GetText("event_time_no_limit");
+    return Left(remaining, "dtleft_m", "dtleft_h");
 }
 
 std::string TextTimeLeftShort(DateTime local) {
-    const TimeSpan left = local - TimeUtils::NowLocal();
-    return left <= TimeSpan{} ? "-" : Left(left, "dtleft_m_noleft", "dtleft_h_noleft");
+    const TimeSpan remaining = local - TimeUtils::NowLocal();
+    return remaining <= TimeSpan{} ? "-" : Left(remaining, "dtleft_m_noleft", "dtleft_h_noleft");
 }
 
 std::string TextTimeLeftExact(DateTime utc) {
-    const TimeSpan left = utc - TimeUtils::Now();
-    return left <= TimeSpan{} ? "-" : TextTimeLeftExact(left);
+    const TimeSpan remaining = utc - TimeUtils::Now();
+    return remaining <= TimeSpan{} ? "-" : TextTimeLeftExact(remaining);
 }
 
-std::string TextTimeLeftExact(TimeSpan left) {
-    const Parts parts(left);
+std::string TextTimeLeftExact(TimeSpan remaining) {
+    const Parts parts(remaining);
     if (parts.days < 1) return Text::Format(GetText("dtleft_hms"), parts.hours, parts.minutes, parts.seconds);
     return Text::Format(GetText("dtleft_dhms"), parts.days, parts.hours, parts.minutes, parts.seconds);
 }
 
-// Hours below a day, days from then on.
-static std::string Ago(const Parts& past) {
-    return past.days < 1 ? Text::Format(GetText("dtago_h"), past.hours)
-                         : Text::Format(GetText("dtago_d"), past.days);
+// Names hours if it was less than a day ago, and days otherwise.
+static std::string Ago(const Parts& elapsed) {
+    return elapsed.days < 1 ? Text::Format(GetText("dtago_h"), elapsed.hours)
+                            : Text::Format(GetText("dtago_d"), elapsed.days);
 }
 
 std::string TextTimeAgo(DateTime utc) {
-    const TimeSpan past = TimeUtils::Now() - utc;
-    if (past <= TimeSpan{}) return GetText("dtago_now");
-    const Parts parts(past);
-    return past < TimeSpan::Hours(1) ? Text::Format(GetText("dtago_m"), parts.minutes) : Ago(parts);
+    const TimeSpan elapsed = TimeUtils::Now() - utc;
+    if (elapsed <= TimeSpan{}) return GetText("dtago_now");
+    const Parts parts(elapsed);
+    return elapsed < TimeSpan::Hours(1) ? Text::Format(GetText("dtago_m"), parts.minutes) : Ago(parts);
 }
 
-std::string TextLastSeen(TimeSpan sinceConnected) {
-    if (sinceConnected < TimeSpan::Minutes(10)) return GetText("dtago_con");
-    if (sinceConnected < TimeSpan::Hours(1)) return GetText("dtago_inh");
-    return Ago(Parts(sinceConnected));
+std::string TextLastSeen(TimeSpan sinceVisit) {
+    if (sinceVisit < TimeSpan::Minutes(10)) return GetText("dtago_con");
+    if (sinceVisit < TimeSpan::Hours(1)) return GetText("dtago_inh");
+    return Ago(Parts(sinceVisit));
 }
 
 }  // namespace FormatString

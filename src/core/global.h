@@ -15,11 +15,11 @@ constexpr int MinorVersion = 3;
 constexpr int DetailVersion = 0;
 constexpr int SubVersion = 0;
 constexpr const char* ServerType = "L";
-constexpr int CatalogServer = 3;  // number of the asset catalog's server
+constexpr int CatalogServer = 3;  // The server of the asset catalog.
 constexpr char Platform = 'G';
-constexpr int GameVersion = ProtocolVersion;  // compared with the versions that the server accepts
+constexpr int GameVersion = ProtocolVersion;  // Compared with the versions that the server accepts.
 
-// Lets developers go to any stage and take an offline reward at each start. Off in a release.
+// Lets developers go to any stage and get an offline reward at each start. Off in a release.
 inline bool TestMode = true;
 // Skips terms, title and prologue, for developers.
 inline bool StraightIn = false;
@@ -27,9 +27,9 @@ inline bool StraightIn = false;
 std::string AppVersion();       // 0.3.00LG
 std::string AppVersionBuild();  // 0.3.0
 
-constexpr const char* CheckNetworkKey = "msg_checknetwork";  // the text for a player who is offline
+constexpr const char* CheckNetworkKey = "msg_checknetwork";  // The text shown while the device is offline.
 
-// Names and keys of the save files that don't belong to one server, and keys within those that do.
+// The name of the save file that all servers share, and the keys within save files.
 constexpr const char* StartFile = "sm";
 constexpr const char* LoginKey = "login";
 constexpr const char* LanguageKey = "language";
@@ -41,12 +41,12 @@ constexpr const char* AutoSkillKey = "autoskill";
 constexpr const char* BookLocalKey = "localsave";
 constexpr const char* BookSaveKey = "nextsave";
 
-// The files of the chosen server's player; see SaveFiles.
+// The save files of the player on the selected server, see SaveFiles.
 inline const std::string& ServerFile = SaveFiles::server;
-void ChooseServerFiles(int n);
+void ChooseServerFiles(int server);
 
-// The tables below go by rarity number.
-// Behind icons of goods and abilities.
+// The index in the tables of rarities is the rarity. The back colors are drawn behind the icons of goods and
+// abilities.
 inline constexpr std::array<Color, 8> RarityBackColors = {
     Color::Bytes(255, 206, 65),  Color::Bytes(232, 232, 232), Color::Bytes(255, 245, 150),
     Color::Bytes(203, 255, 150), Color::Bytes(133, 212, 250), Color::Bytes(219, 123, 253),
@@ -56,7 +56,7 @@ inline constexpr std::array<Color, 8> RarityFrontColors = {
     Color::Bytes(116, 170, 14),  Color::Bytes(49, 110, 199),  Color::Bytes(124, 30, 146),
     Color::Bytes(203, 75, 9),    Color::Bytes(157, 29, 32)};
 
-// By a title's grade: how hard it is to get. 0 is for none.
+// The index is a title's grade, which tells how hard it is to get; 0 is for players without a title.
 inline constexpr std::array<Color, 6> TitleColors = {
     Color::Bytes(213, 213, 213), Color::Bytes(255, 161, 86), Color::Bytes(118, 194, 255),
     Color::Bytes(203, 255, 150), Color::Bytes(230, 80, 81),  Color::Bytes(255, 245, 150)};

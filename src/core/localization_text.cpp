@@ -12,11 +12,11 @@ using Content = std::unordered_map<std::string, std::string>;
 
 Content content;
 std::string language = "EN";
-std::string file;  // that the texts were taken from; it holds all languages
+std::string file;  // The last file that was read. It contains all languages.
 std::string packagedFile = "content/Localization.xml";
-bool packagedTried = false;  // an empty copy isn't read again for every text
+bool packagedTried = false;  // Prevents that a missing file is read again for every text.
 
-// The name without its namespace.
+// Returns the XML name without its namespace.
 template <class Named>
 std::string_view LocalName(Named named) {
     const std::string_view name = named.name();
@@ -30,9 +30,10 @@ void AddInnerText(pugi::xml_node node, std::string& text) {
     }
 }
 
-// Line breaks are written as \n.
+// Replaces each \n, as the file writes it, by a line break.
 std::string BreakLines(std::string text) {
-    for (size_t at = 0; (at = text.find("\\n", at)) != std::string::npos; at++) text.replace(at, 2, "\n");
+    for (size_t position = 0; (position = text.find("\\n", position)) != std::string::npos; position++)
+        text.replace(position, 2, "\n");
     return text;
 }
 
@@ -68,7 +69,7 @@ void SetLanguage(std::string_view code) {
     if (code == language) return;
     language = code;
     if (file.empty() ? !CreateContent() : !CreateContent(std::string(file)))
-        content.clear();  // keys are better than texts of another language
+        content.clear();  // Players see keys then, which is better than another language.
 }
 
 const std::string& GetLanguage() {
@@ -87,7 +88,7 @@ std::string_view CodeOf(int systemLanguage) {
 bool CreateContent(std::string_view xml) {
     pugi::xml_document document;
     auto parsed = document.load_buffer(xml.data(), xml.size(), pugi::parse_default | pugi::parse_declaration);
-    // A declaration, the root, its one container.
+    // The file consists of a declaration and a root with one container.
     auto root = document.first_child().next_sibling();
     auto container = root.first_child();
     if (!parsed || root.type() != pugi::node_element || container.type() != pugi::node_element) {

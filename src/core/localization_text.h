@@ -4,24 +4,24 @@
 #include <string_view>
 #include <unordered_map>
 
-// Returns texts in the current language by their keys. A packaged copy of "Localization.xml" is used until
-// the downloaded one arrives.
+// Returns texts in the current language by their keys. The game's own copy of "Localization.xml" is used
+// until the downloaded one arrives.
 namespace LocalizationText {
 
-// The text of a key, or the key itself where there is none.
+// Returns the key itself if it has no text.
 std::string GetText(std::string_view key);
 
-// "EN", "KO", "JA" or "TW". Another language than the current one fills the table anew from the same file.
+// Takes "EN", "KO", "JA" or "TW", and reads the texts of that language from the same file.
 void SetLanguage(std::string_view code);
 const std::string& GetLanguage();
-std::string_view CodeOf(int systemLanguage);  // of a saved eLanguage; unknown ones are English
+std::string_view CodeOf(int systemLanguage);  // Takes an eLanguage. Unknown numbers mean English.
 
-// Fills the table from a text in that file's format. Anything else changes nothing and returns false.
+// Replaces all texts by those of a file's content. Returns false and changes nothing if it can't be read.
 bool CreateContent(std::string_view xml);
-bool CreateContent();  // from the packaged copy
+bool CreateContent();  // Reads the game's own copy.
 const std::unordered_map<std::string, std::string>& GetContent();
 
-// Sets the path of the packaged copy. Main and the tests call it.
+// Sets the path of the game's own copy.
 void SetPackagedFile(std::string path);
 
 }  // namespace LocalizationText

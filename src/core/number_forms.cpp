@@ -6,8 +6,8 @@ namespace {
 
 constexpr int64_t Kilo = 1024, Mega = Kilo * Kilo, Giga = Kilo * Mega;
 
-// Writes the first `zeros` + 1 digits, and a letter for the power of ten: A for `zeros` zeros, B for twice as
-// many.
+// Writes the first `zeros` + 1 digits and a letter for the power of ten. With 3 zeros, A means thousands and
+// B millions.
 std::string InUnits(const BigInt& value, int zeros) {
     constexpr int64_t powers[] = {1, 10, 100, 1000, 10000};
     const int cut = value.Digits() - (zeros + 1);
@@ -65,10 +65,10 @@ std::string TextFileSize(int64_t bytes) {
 
 std::string TextFileSizeExact(int64_t bytes) {
     if (bytes < Kilo) return Text::Format("{0:#,0}bytes", bytes);
-    const auto in = [bytes](int64_t unit, const char* name) {
+    const auto format = [bytes](int64_t unit, const char* name) {
         return Text::Format("{0:#,0.0}", float(bytes) / float(unit)) + name;
     };
-    return bytes < Mega ? in(Kilo, "KB") : bytes < Giga ? in(Mega, "MB") : in(Giga, "GB");
+    return bytes < Mega ? format(Kilo, "KB") : bytes < Giga ? format(Mega, "MB") : format(Giga, "GB");
 }
 
 }  // namespace FormatString

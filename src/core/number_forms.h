@@ -6,21 +6,21 @@
 
 #include "core/format_string.h"
 
-// Further forms of numbers, sizes and times, not used by the game today. Its screens go by format_string.h.
+// More formats for numbers, sizes and times. The game doesn't use them now; its screens use format_string.h.
 namespace FormatString {
 
-std::string TextBigNumberToFour(const BigInt& value);  // four digits, units of a thousand: 1.234A
-std::string TextBigNumberToFive(const BigInt& value);  // five digits, units of ten thousand: 1.2345A
+std::string TextBigNumberToFour(const BigInt& value);  // 1.234A, with A for thousands
+std::string TextBigNumberToFive(const BigInt& value);  // 1.2345A, with A for ten thousands
 
 std::string TextHex(int value);           // FF
 std::string TextHexTwoDigits(int value);  // 0A
 std::string TextTimeSpaced(int seconds);  // 01 : 02 : 05
 
 std::string TextSmallPercent(int64_t rate);                     // 123.456%, from hundred-thousandths
-std::string TextCountPerRedBlank(int have, int need);           // 4 / 5, red where it isn't enough
-std::string CombineWithSharps(const std::vector<Part>& parts);  // 1##3: an absent one keeps its place
+std::string TextCountPerRedBlank(int have, int need);           // 4 / 5, red if it isn't enough
+std::string CombineWithSharps(const std::vector<Part>& parts);  // 1##3: a missing value leaves an empty text
 
-std::string TextFileSize(int64_t bytes);       // in whole KB, MB or GB, cut off
+std::string TextFileSize(int64_t bytes);       // 12KB, rounded down
 std::string TextFileSizeExact(int64_t bytes);  // 1,023bytes, 1.5KB
 
 }  // namespace FormatString

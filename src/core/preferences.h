@@ -3,8 +3,8 @@
 #include <array>
 #include <cstddef>
 
-// What the player turns on and off. One more is a word here and its row below; the settings show it by
-// themselves.
+// The settings that the player turns on and off. To add one, add its name here and its row to SwitchTable.
+// The settings screen then shows it.
 enum class Switch {
     Shake,
     DamageNumbers,
@@ -32,12 +32,12 @@ inline constexpr auto SwitchTable = std::to_array<SwitchRow>({
     {Switch::NightNotifications, "nightNotify", false, "setting_pushnight"},
 });
 
-// The switches of this device. Asking costs nothing, also in a fight.
+// The state of all switches on this device. Reading it is fast enough for every frame.
 class Preferences {
 public:
-    static void Load();  // from the save files
+    static void Load();  // Reads the save files.
     static bool On(Switch id) { return on_[Place(id)]; }
-    static void Set(Switch id, bool on);  // and saves it
+    static void Set(Switch id, bool on);  // Also saves it.
 
 private:
     static constexpr size_t Place(Switch id) { return size_t(id); }

@@ -7,10 +7,10 @@ namespace TimeUtils {
 
 namespace {
 
-TimeSpan serverAhead;  // of the device's steady clock
+TimeSpan serverAhead;  // The server's time minus the device's steady clock.
 int dayDelay = 0;
 
-// A boundary of the game's calendar, as late as this device meets it.
+// Returns a boundary of the game's calendar, plus this device's delay.
 DateTime Boundary(DateTime (*calendar)(DateTime now, int steps), int steps) {
     return calendar(Now().AddSeconds(-dayDelay), steps).AddSeconds(dayDelay);
 }
@@ -22,8 +22,8 @@ DateTime Now() {
 }
 
 void SetServerTime(DateTime time, double tolerance) {
-    const TimeSpan late = Now() - time;
-    if (time == DateTime::Min() || (late >= TimeSpan{} && late <= TimeSpan::Seconds(tolerance))) return;
+    const TimeSpan ahead = Now() - time;
+    if (time == DateTime::Min() || (ahead >= TimeSpan{} && ahead <= TimeSpan::Seconds(tolerance))) return;
     serverAhead = time - Clock::Steady();
 }
 

@@ -7,7 +7,8 @@
 #include "engine/ui/screen_file.h"
 #include "engine/ui/widgets.h"
 
-// What stands in for a film: a card with a countdown, which closes by itself or is skipped.
+// A local replacement for an advertisement: a card with a countdown. It closes by itself, or the player skips
+// it.
 class AdCard : public Component {
 public:
     Advertisements::Listener listener;
@@ -19,12 +20,12 @@ public:
     }
 
     Routine Play() {
-        constexpr float Length = 5;
+        constexpr float duration = 5;
         Tell(AdEvent::Opened);
         Tell(AdEvent::Impression);
-        for (float shown = 0; shown < Length; shown += Time::Unscaled()) {
-            bar_->Set(shown / Length);
-            secondsLeft_->SetText(std::to_string(int(std::ceil(Length - shown))));
+        for (float elapsed = 0; elapsed < duration; elapsed += Time::Unscaled()) {
+            bar_->Set(elapsed / duration);
+            secondsLeft_->SetText(std::to_string(int(std::ceil(duration - elapsed))));
             co_await NextFrame();
         }
         Tell(AdEvent::Rewarded);
@@ -57,8 +58,8 @@ public:
     bool Available() override { return !card_; }
 
     void Show(Listener listener) override {
-        Object* made = ScreenFile::Make("AdCard", World::Persistent());
-        card_ = made ? made->Get<AdCard>() : nullptr;
+        Object* card = ScreenFile::Make("AdCard", World::Persistent());
+        card_ = card ? card->Get<AdCard>() : nullptr;
         if (!card_) return listener({.error = "the card is missing"});
         card_->listener = std::move(listener);
         card_->Play();

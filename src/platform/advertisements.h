@@ -5,25 +5,28 @@
 
 #include "platform/service.h"
 
-// What the advertisers tell about a film. They keep to no order, may say a thing twice, and may say nothing.
+// An event that the advertising network sends while it shows an advertisement. Events can come in any order,
+// twice or not at all.
 struct AdEvent {
     enum Kind { Opened, Impression, Clicked, Rewarded, Closed, Failed } kind = Failed;
-    std::string network;                 // that shows it
-    std::string error;                   // of Failed
-    std::string mediator, unit, format;  // of Impression …
-    double dollars = 0;                  // … and what it earned
+    std::string network;  // The network that shows the advertisement.
+    std::string error;    // Set for Failed.
+    // Set for Impression.
+    std::string mediator, unit, format;
+    double dollars = 0;
 };
 
-// Short films that players watch for a reward. The local one shows a card of the game's own for some seconds.
+// Shows advertisements that players watch for a reward. The local implementation shows a card for some
+// seconds.
 class Advertisements {
 public:
-    using Listener = std::function<void(const AdEvent&)>;  // on the main thread
+    using Listener = std::function<void(const AdEvent&)>;  // Called on the main thread.
 
     virtual ~Advertisements() = default;
-    virtual void Load() = 0;       // begins to fetch a film, unless one is there
-    virtual bool Available() = 0;  // one is there, and none is being shown
+    virtual void Load() = 0;       // Starts loading an advertisement, unless one is loaded.
+    virtual bool Available() = 0;  // One is loaded, and none is being shown.
     virtual void Show(Listener listener) = 0;
-    virtual void Dismiss() = 0;  // whatever is being shown
+    virtual void Dismiss() = 0;  // Closes the advertisement that is being shown.
 
     static std::unique_ptr<Advertisements> MakeLocal();
 };

@@ -7,20 +7,20 @@
 
 #include "platform/service.h"
 
-// The outside services that count what players do. One that isn't up drops what it is sent. The local one
-// writes to the debug log.
+// Sends events to services that count what players do. Events are lost if a service isn't connected. The
+// local implementation writes to the debug log.
 class Analytics {
 public:
     enum class Sink {
-        Engine,      // named events with what is known of the device
-        Hosted,      // of the sign-in service's makers
-        Revenue,     // follows advertisements
-        Attribution  // learns where players come from
+        Engine,      // Gets events with information on the device.
+        Hosted,      // Belongs to the sign-in service.
+        Revenue,     // Counts the earnings from advertisements.
+        Attribution  // Finds out how players found the game.
     };
     using Details = std::vector<std::pair<std::string, std::string>>;
 
     virtual ~Analytics() = default;
-    virtual void Connect() = 0;  // at the start, and whenever the game is in front again
+    virtual void Connect() = 0;  // Called at the start, and each time the game returns from the background.
     virtual void SetUser(Sink sink, std::string_view userId) = 0;
     virtual void Send(Sink sink, std::string_view event, const Details& details = {}) = 0;
 

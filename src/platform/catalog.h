@@ -5,12 +5,14 @@
 
 #include "platform/service.h"
 
-// Fetches the game's pictures, figures and sounds, group by group. The local one has them beside the game, so
-// every download is over at once.
+// Downloads the game's pictures, figures and sounds in groups. In the local implementation they are installed
+// with the game, so each download completes at once.
 class Catalog {
 public:
     virtual ~Catalog() = default;
-    virtual void Choose(int server) = 0;  // where to fetch from; below 0: the development server, if none yet
+    // Selects the server to download from. A number below 0 selects the development server if none is
+    // selected yet.
+    virtual void Choose(int server) = 0;
     // Calls `done` on the main thread in a later frame, also after a failure.
     virtual void Download(std::string label, std::function<void()> done) = 0;
 

@@ -47,14 +47,14 @@ public:
         return language;
     }
 
-    bool Online(bool toItself) override {
-        ifaddrs* found = nullptr;
-        if (getifaddrs(&found) != 0) return true;
+    bool Online(bool acceptsLoopback) override {
+        ifaddrs* interfaces = nullptr;
+        if (getifaddrs(&interfaces) != 0) return true;
         bool online = false;
-        for (const ifaddrs* one = found; one && !online; one = one->ifa_next)
-            online = one->ifa_addr && (one->ifa_flags & IFF_UP) && (one->ifa_flags & IFF_RUNNING) &&
-                     (toItself || !(one->ifa_flags & IFF_LOOPBACK));
-        freeifaddrs(found);
+        for (const ifaddrs* entry = interfaces; entry && !online; entry = entry->ifa_next)
+            online = entry->ifa_addr && (entry->ifa_flags & IFF_UP) && (entry->ifa_flags & IFF_RUNNING) &&
+                     (acceptsLoopback || !(entry->ifa_flags & IFF_LOOPBACK));
+        freeifaddrs(interfaces);
         return online;
     }
 

@@ -6,19 +6,22 @@
 
 #include "platform/service.h"
 
-// What the game asks of the device that it runs on.
+// Information and functions of the device on which the game runs.
 class Device {
 public:
     virtual ~Device() = default;
-    virtual std::string Id() = 0;  // the same at every start
+    virtual std::string Id() = 0;  // The same at every start.
     virtual std::string Model() = 0;
     virtual std::string System() = 0;
-    virtual std::string Language() = 0;          // "ko", "zh_TW"
-    virtual bool Online(bool toItself) = 0;      // there is a network; toItself: the device's own will do
-    virtual std::optional<float> Battery() = 0;  // 0 to 1; none where there is none
+    virtual std::string Language() = 0;  // "ko", "zh_TW"
+    // Returns whether there is a network. The device's connection to itself counts only if acceptsLoopback is
+    // true.
+    virtual bool Online(bool acceptsLoopback) = 0;
+    virtual std::optional<float> Battery() = 0;  // 0 to 1; empty without a battery.
 
-    virtual void OpenPage(std::string_view address) = 0;  // in the browser; http and https only
-    virtual void Copy(std::string_view text) = 0;         // to the clipboard
+    // Opens the browser. Only http and https are allowed.
+    virtual void OpenPage(std::string_view address) = 0;
+    virtual void Copy(std::string_view text) = 0;  // Copies to the clipboard.
 
     static std::unique_ptr<Device> MakeLocal();
 };

@@ -8,14 +8,14 @@
 
 namespace {
 
-// Both files hold a guest's only key to the account. Neither is written again once it holds the key.
+// Two copies of the only key to a guest's account. A file that contains the key isn't written again.
 constexpr const char* KeyFiles[] = {"identity", "identity_copy"};
 constexpr const char* TokenFile = "token";
 constexpr const char* UserKey = "user";
 constexpr const char* SerialKey = "serial";
 
 std::string NewUser() {
-    // Real randomness instead of the game's dice: with a seed all players would be the same one.
+    // Doesn't use the game's own random numbers: with the same seed all players would get the same id.
     std::random_device device;
     return fmt::format("{:08x}{:08x}{:08x}", device(), device(), device());
 }
@@ -37,7 +37,7 @@ public:
         if (CurrentUser().empty()) {
             KeepLocal(NewUser());
             Saves().Flush();
-            // An account whose key isn't kept would be lost with the next start.
+            // Without a saved key the account would be lost at the next start.
             if (!Saves().CanWrite()) {
                 SignOut();
                 return answer({.state = SignInResult::Failed, .error = "the key can't be saved"});

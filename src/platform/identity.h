@@ -7,26 +7,26 @@
 
 // How a call to the sign-in service ended.
 struct SignInResult {
-    enum State { Done, Canceled, Failed, Missing } state = Done;  // Missing: the service gave no answer
+    enum State { Done, Canceled, Failed, Missing } state = Done;
     std::string userId;
-    std::string token;  // names the player to the game server; never logged
+    std::string token;  // Proves to the game server who the player is. It must not be logged.
     std::string error, details;
 };
 
-// The hosted service that knows players without a password. Answers may come on any thread. The local one
-// keeps its user in the save files and answers at once.
+// The sign-in service, which recognizes players without a password. Callbacks may come on any thread. The
+// local implementation stores the user in the save files and answers at once.
 class Identity {
 public:
     using Answer = std::function<void(const SignInResult&)>;
 
     virtual ~Identity() = default;
-    // An empty problem means that the service can be used.
+    // If the problem is empty, the service is ready.
     virtual void Start(std::function<void(std::string problem)> ready) = 0;
-    virtual std::string CurrentUser() = 0;  // of an earlier sign-in; empty: none
+    virtual std::string CurrentUser() = 0;  // Empty if nobody is signed in.
     virtual void SignIn(Answer answer) = 0;
-    virtual void RenewToken(Answer answer) = 0;  // of the signed-in user
+    virtual void RenewToken(Answer answer) = 0;  // Gets a new token for the current user.
     virtual void SignOut() = 0;
 
     static std::unique_ptr<Identity> MakeLocal();
-    static void KeepLocal(const std::string& user);  // for the local one, whose files were lost
+    static void KeepLocal(const std::string& user);  // Restores the local user after his files were lost.
 };

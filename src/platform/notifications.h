@@ -9,24 +9,25 @@
 
 struct NotificationChannel {
     const char *id, *name, *description;
-    bool urgent = false;  // it may make a sound and lie over other apps
+    bool urgent = false;  // It may make a sound and appear over other apps.
 };
 
 struct Notification {
     std::string channel;
     std::string title, text;
     std::string smallIcon, largeIcon;
-    std::optional<DateTime> at;  // UTC; none: now
+    std::optional<DateTime> at;  // UTC. If empty, it is shown at once.
 };
 
-// Messages that the device shows, also while the game isn't in front. The local one writes to the log.
+// Messages that the device shows even while the game is closed. The local implementation writes them to the
+// log.
 class Notifications {
 public:
     virtual ~Notifications() = default;
-    // Registers the channels, and asks the player's permission on devices that want it.
+    // Registers the channels, and asks the player for permission on devices that require it.
     virtual void Start(std::span<const NotificationChannel> channels) = 0;
     virtual void Send(const Notification& notification) = 0;
-    virtual void CancelAll() = 0;  // planned and shown ones
+    virtual void CancelAll() = 0;  // Cancels planned notifications and removes shown ones.
 
     static std::unique_ptr<Notifications> MakeLocal();
 };

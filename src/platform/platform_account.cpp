@@ -15,14 +15,14 @@ constexpr const char* SignedInKey = "signedIn";
 class LocalAccount : public PlatformAccount {
 public:
     bool KeepsGames() const override { return false; }
-    void SignIn(Way way, Identity::Answer answer) override {
-        if (way == Way::Silent && !Saves().Load(SignedInKey, false, File))
+    void SignIn(Way mode, Identity::Answer answer) override {
+        if (mode == Way::Silent && !Saves().Load(SignedInKey, false, File))
             return answer({.state = SignInResult::Failed, .error = "nobody is signed in"});
         std::string user = Saves().Load(UserKey, "", File);
         if (user.empty()) user = fmt::format("player{:08x}", std::random_device()());
         Saves().Save(UserKey, user, File);
         Saves().Save(SignedInKey, true, File);
-        answer({.userId = user, .token = way == Way::ForGames ? "" : user + ".token"});
+        answer({.userId = user, .token = mode == Way::ForGames ? "" : user + ".token"});
     }
     void SignOut() override { Saves().Save(SignedInKey, false, File); }
     void Disconnect() override { Saves().DeleteFile(File); }

@@ -2,21 +2,22 @@
 
 #include "platform/identity.h"
 
-// The account that players have with the maker of their platform, beside the guest's that the game plays
-// with. Answers may come on any thread. The local one makes up a player and keeps him in the save files.
+// The player's account with the maker of his platform, in addition to the guest account of the game.
+// Callbacks may come on any thread. The local implementation makes up a player and stores him in the save
+// files.
 class PlatformAccount {
 public:
     enum class Way {
-        Asked,    // the player chooses an account
-        Silent,   // nothing is shown; fails unless he is signed in
-        ForGames  // for achievements and the like: the answer has no token
+        Asked,    // The player chooses an account.
+        Silent,   // Shows nothing. It fails unless he is signed in.
+        ForGames  // For achievements and similar services. The result has no token.
     };
 
     virtual ~PlatformAccount() = default;
-    virtual bool KeepsGames() const = 0;  // a player who signs in elsewhere finds his game there
-    virtual void SignIn(Way way, Identity::Answer answer) = 0;
-    virtual void SignOut() = 0;     // the account is known when he comes back
-    virtual void Disconnect() = 0;  // the game may know nothing of it any more
+    virtual bool KeepsGames() const = 0;  // Players can continue their game on another device.
+    virtual void SignIn(Way mode, Identity::Answer answer) = 0;
+    virtual void SignOut() = 0;     // The account is remembered for the next sign-in.
+    virtual void Disconnect() = 0;  // Also deletes everything that the game has stored about it.
 
     static std::unique_ptr<PlatformAccount> MakeLocal();
 };

@@ -8,16 +8,16 @@
 #include "platform/service.h"
 
 struct PushMessage {
-    std::string title, text;  // both empty: it is for the game, not for the player
-    std::vector<std::pair<std::string, std::string>> data;  // names and values
+    std::string title, text;  // If both are empty, the message is for the game itself.
+    std::vector<std::pair<std::string, std::string>> data;  // Names and values.
 };
 
-// Messages that the game's makers send to players. The local one sends none.
+// Receives messages that the operator of the game sends to players. The local implementation gets none.
 class Push {
 public:
     // Both may be called on any thread.
     struct Listener {
-        std::function<void(std::string token)> registered;  // under it this device is reached
+        std::function<void(std::string token)> registered;  // The token is the address of this device.
         std::function<void(PushMessage)> message;
     };
 

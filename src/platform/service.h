@@ -2,7 +2,8 @@
 
 #include <memory>
 
-// The one service of a kind. It begins with the local implementation; `main` and the tests may bring another.
+// Holds the only object of a service, such as Service<Identity>. By default this is the local implementation.
+// `main` and the tests can set another one.
 template <class T>
 class Service {
 public:

@@ -30,26 +30,28 @@ REGISTER_COMPONENT(DataLoading)
 
 namespace {
 
-// Parts of the bar.
+// The progress of the bar after each step, 0 to 1.
 constexpr float TablesDone = 0.3f, HoldingsDone = 0.45f, PicturesDone = 0.6f;
 
-constexpr size_t StepsAFrame = 4;     // of those that fill the store
-constexpr float SceneIsReady = 0.9f;  // the progress of a scene that only waits to be allowed
+constexpr size_t StepsAFrame = 4;     // Steps that fill the store.
+constexpr float SceneIsReady = 0.9f;  // A scene with this progress only waits until `allowed` is true.
 
-// Returns 0 for a record that was never saved: it has the lowest date.
+// Returns 0 if the player was never saved.
 int64_t SecondsAway() {
-    const DateTime last = DataHandler::PlayData->lastTime;
-    if (last == DateTime::Min()) return 0;
-    return int64_t((TimeUtils::Now() - last).TotalSeconds());
+    const DateTime lastSave = DataHandler::PlayData->lastTime;
+    if (lastSave == DateTime::Min()) return 0;
+    return int64_t((TimeUtils::Now() - lastSave).TotalSeconds());
 }
 
-// A hero who has played before comes back with his own files, so that nobody begins anew.
-void TellWhoIsGone(const cPlayData& answered) {
-    const auto known = DataHandler::PlayerOfFiles();
-    const bool isNew = answered.clearStage == 0;
-    if (!known || known->userCode == answered.userCode || !isNew) return;
-    MessagePopup::Open({.message = Text::Format(LocalizationText::GetText("msg_playergone"),
-                                                Text::Plain(known->playerName), known->userCode)});
+// Reports if the server no longer knows the hero in the save files, so that the player begins with a new one.
+// If the server's hero has played before, he is only another hero of this player, and nothing is lost.
+void TellWhoIsGone(const cPlayData& serverPlayer) {
+    const auto savedPlayer = DataHandler::PlayerOfFiles();
+    const bool isNew = serverPlayer.clearStage == 0;
+    if (!savedPlayer || savedPlayer->userCode == serverPlayer.userCode || !isNew) return;
+    MessagePopup::Open(
+        {.message = Text::Format(LocalizationText::GetText("msg_playergone"),
+                                 Text::Plain(savedPlayer->playerName), savedPlayer->userCode)});
 }
 
 }  // namespace
@@ -60,13 +62,13 @@ void DataLoading::Bind(Binder& bind) {
     bind.Part("status", status_);
 }
 
-void DataLoading::Say(const char* key) {
-    status_->SetKey(key);
+void DataLoading::Say(const char* textKey) {
+    status_->SetKey(textKey);
 }
 
-void DataLoading::ShowProgress(float part) {
-    bar_->Set(part);
-    percent_->SetText(Text::Format("{0:F0}%", part * 100));
+void DataLoading::ShowProgress(float progress) {
+    bar_->Set(progress);
+    percent_->SetText(Text::Format("{0:F0}%", progress * 100));
 }
 
 void DataLoading::Fail() {
@@ -97,21 +99,23 @@ Routine DataLoading::Run(int server) {
     system.reset();
 
     Say("loading_data");
-    const DateTime day = TimeUtils::Today().Date();  // loading may rest in the background past its end
+    // Read now, because a new day may begin while the game loads.
+    const DateTime day = TimeUtils::Today().Date();
     auto play = co_await request.Send(Api::PlayData);
     if (!play || !play->playUser || play->playUser->userCode.empty()) {
         Fail();
         co_return;
     }
     TellWhoIsGone(*play->playUser);
-    while (MessagePopup::AnyOpen()) co_await NextFrame();  // the popup would go with the scene
+    // Waits, because the popup would close with the scene.
+    while (MessagePopup::AnyOpen()) co_await NextFrame();
     for (size_t i = 0; i < DataHandler::PlaySteps.size(); ++i) {
         DataHandler::PlaySteps[i](*play);
         ShowProgress(TablesDone + (HoldingsDone - TablesDone) * float(i + 1) / DataHandler::PlaySteps.size());
         if (i % StepsAFrame == 0) co_await NextFrame();
     }
     DataHandler::player.day = day;
-    DataHandler::FillFromBuiltIn();  // before the scene's objects look into the store
+    DataHandler::FillFromBuiltIn();  // The scene's objects read the store as soon as they are created.
     OfflineReward::secondsAway = SecondsAway();
     request.Finish();
     LoadScene();
@@ -120,10 +124,10 @@ Routine DataLoading::Run(int server) {
 Routine DataLoading::LoadScene() {
     Log::Debug("Loading the game scene, {} groups of pictures to come", Assets::LoadingCount());
     Say("loading_scene");
-    // The bar creeps towards its mark, because nothing tells how long drawing takes.
-    for (float left = PicturesDone - HoldingsDone; !figuresDrawn_ || Assets::LoadingCount() > 0;
-         left *= 0.985f) {
-        ShowProgress(PicturesDone - left);
+    // The bar approaches its mark ever more slowly, because it isn't known how long drawing takes.
+    for (float remaining = PicturesDone - HoldingsDone; !figuresDrawn_ || Assets::LoadingCount() > 0;
+         remaining *= 0.985f) {
+        ShowProgress(PicturesDone - remaining);
         co_await NextFrame();
     }
 

@@ -5,18 +5,18 @@
 class Label;
 class Slider;
 
-// Behind the loading bar: fetches the master tables and the player's holdings, hands them to the store a part
-// a frame, waits for pictures and figures, and changes to the game scene.
+// Loads the game while the player sees a bar. It fetches the master tables and the player's data, puts them
+// into the store in small steps, waits for pictures and figures, and opens the game scene.
 class DataLoading : public Component {
 public:
     void Bind(Binder& bind) override;
-    void DrawFigures();  // beside the frames, while the player reads the title
+    void DrawFigures();  // Draws in the background, while the player sees the title.
     Routine Run(int server);
 
 private:
     Routine LoadScene();
-    void Say(const char* key);
-    void ShowProgress(float part);
+    void Say(const char* textKey);
+    void ShowProgress(float progress);
     void Fail();
 
     Slider* bar_ = nullptr;

@@ -9,13 +9,14 @@
 void FirstView::Show() {
     const Object* view = ScreenFile::Load("first_view", World::Root());
     const Ref<Image> picture = view ? view->Child("picture")->Get<Image>() : nullptr;
-    // Drawn beside the frames; the first scene waits for both.
-    Pictures::AskPicture(Picture(), [picture](const SpriteRef& drawn) {
+    // Both are drawn in the background. The first scene waits for them.
+    Pictures::AskPicture(Picture(), [picture](const SpriteRef& sprite) {
         if (!picture) return;
-        picture->SetSprite(drawn);
+        picture->SetSprite(sprite);
         picture->object->SetActive(true);
     });
-    Pictures::AskAtlas("ui", [](const AtlasRef&) { Pictures::Named("ui/white"); });  // which keeps it
+    // Keeps the atlas loaded.
+    Pictures::AskAtlas("ui", [](const AtlasRef&) { Pictures::Named("ui/white"); });
     World::Step(0);
     Graphics::DrawFrame();
     Graphics::ShowFrame();

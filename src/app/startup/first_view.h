@@ -1,9 +1,9 @@
 #pragma once
 
-// What a player sees first: sky and sand, and the title's picture as soon as it has been drawn.
+// The splash screen: sky and sand, and the title's picture as soon as it has been drawn.
 namespace FirstView {
 
-void Show();            // at once, whatever the program does next; until the first scene takes over
-const char* Picture();  // the title's, in the player's language
+void Show();            // Draws it at once. It stays until the first scene begins.
+const char* Picture();  // Returns the name of the picture in the player's language.
 
 }  // namespace FirstView

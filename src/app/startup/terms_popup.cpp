@@ -35,8 +35,8 @@ void TermsPopup::Switch() {
 void TermsPopup::AcceptAll() {
     for (Toggle* toggle : switches_) toggle->Set(true, false);
     Switch();
-    constexpr double untilSeen = 0.4;
-    Delay(untilSeen, [this] {
+    constexpr double confirmDelay = 0.4;
+    Delay(confirmDelay, [this] {
         if (object->ActiveSelf()) Confirm();
     });
 }

@@ -8,7 +8,8 @@
 class Button;
 class Toggle;
 
-// The terms of service and the privacy policy, which have to be accepted, and two kinds of news, which don't.
+// Asks the player to accept the terms of service and the privacy policy. Two kinds of notifications are
+// optional.
 class TermsPopup : public Component {
 public:
     std::function<void()> onAccepted;

@@ -58,15 +58,15 @@ constexpr const char* FirstLoginKey = "FirstLogin";
 constexpr const char* TermsKey = "Terms";
 
 constexpr RequestOptions NotSignedIn{.retries = 2, .login = false};
-// Leaves the sentence about a slow server readable, and Esc working.
+// Without the input cover, the player can read that the server is slow, and press Esc.
 constexpr RequestOptions Uncovered{.cover = false, .retries = 2, .login = false};
 
-// Returns the server's address as the player knows it, without paths.
+// Returns the server's address without the path.
 std::string ServerAddress() {
     return Addresses::inUse.api.substr(0, Addresses::inUse.api.rfind("/api/"));
 }
 
-// Tells that the server can't be reached, in English if the texts are missing, too.
+// Reports that the server can't be reached. If the texts are missing, too, the message is in English.
 void TellNoContent() {
     constexpr const char* key = "error_noserver";
     if (const std::string message = LocalizationText::GetText(key); message != key)
@@ -79,9 +79,9 @@ void TellNoContent() {
 }
 
 template <class T>
-T LoadOrKeep(const char* key, T missing) {
-    if (!Saves().KeyExists(key, Global::StartFile)) Saves().Save(key, missing, Global::StartFile);
-    return Saves().Load(key, missing, Global::StartFile);
+T LoadOrKeep(const char* key, T defaultValue) {
+    if (!Saves().KeyExists(key, Global::StartFile)) Saves().Save(key, defaultValue, Global::StartFile);
+    return Saves().Load(key, defaultValue, Global::StartFile);
 }
 
 std::string ServerName(int server) {
@@ -118,7 +118,7 @@ void TitleScreen::Started() {
     TouchViewer::Init();
     FrameRate::Apply();
     Mixer::Apply();
-    Heartbeat::SetPlaying(false);  // the clock runs from here on
+    Heartbeat::SetPlaying(false);  // Creates the heartbeat, whose clock runs from now on.
     Language::Use(Language::Saved());
     server_ = std::clamp(LoadOrKeep(ServerKey, 1), 1, std::max(1, int(servers_.size())));
     firstLogin_ = LoadOrKeep(FirstLoginKey, true);
@@ -140,15 +140,16 @@ void TitleScreen::Started() {
         if (title) title->OneIsReady();
     });
     RewardedAd::Start();
-    TimeUtils::SetServerTime(Clock::Steady());  // until the server tells its own
-    // Clients that share a server don't all ask it at once for the new day. The game's own server has one.
-    const int turn = Dice().IntInclusive(1, 9);
-    TimeUtils::SetDayDelay(DataHandler::serverAddress.empty() ? 0 : turn);
+    TimeUtils::SetServerTime(Clock::Steady());  // Used until the server sends its time.
+    // Clients of a shared server get different delays, so that they don't all send requests when a day
+    // begins. A local server has only one client.
+    const int delay = Dice().IntInclusive(1, 9);
+    TimeUtils::SetDayDelay(DataHandler::serverAddress.empty() ? 0 : delay);
     Show(View::Busy, "loading_now");
     Begin();
 }
 
-// The back key closes what is open, and then asks whether to leave.
+// The back key closes the open popup or list. If nothing is open, it asks the player whether to quit.
 void TitleScreen::Frame() {
     if (!Input::BackPressed() || Views::Back() != 0) return;
     if (view_ == View::Servers) return CloseServers();
@@ -158,11 +159,11 @@ void TitleScreen::Frame() {
                          .noText = LocalizationText::GetText("all_cancel")});
 }
 
-void TitleScreen::Show(View view, const char* message) {
+void TitleScreen::Show(View view, const char* textKey) {
     view_ = view;
     const bool ready = view == View::Ready;
     status_->object->SetActive(view == View::Busy || view == View::Loading);
-    if (message) status_->SetKey(message);
+    if (textKey) status_->SetKey(textKey);
     start_->SetActive(ready && !firstLogin_);
     firstStart_->SetActive(ready && firstLogin_);
     accountStart_->SetActive(ready && firstLogin_ && Service<PlatformAccount>::Get().KeepsGames());
@@ -176,11 +177,11 @@ void TitleScreen::ShowServer() {
     serverName_->SetText(ServerName(server_));
 }
 
-// Names the server that keeps the player waiting.
+// Shows the address of a server that answers slowly.
 void TitleScreen::TellIfSlow() {
-    constexpr double patience = 0.3;
+    constexpr double slowAfterSeconds = 0.3;
     CancelDelay(slow_);
-    slow_ = Delay(patience, [this] {
+    slow_ = Delay(slowAfterSeconds, [this] {
         status_->SetText(Text::Format(LocalizationText::GetText("waiting_server"), ServerAddress()));
     });
 }
@@ -200,7 +201,7 @@ Routine TitleScreen::Begin() {
     if (LocalizationText::CreateContent(*texts)) Label::RefreshAll();
     ShowServer();
 
-    // Retries after the player has closed the message about what went wrong.
+    // Retries after the player has closed the error message.
     std::optional<dGame> game;
     while (!game) {
         Show(View::Busy, "checking_ver");
@@ -249,16 +250,16 @@ bool TitleScreen::LetIn(const dGame& game) {
 void TitleScreen::TellMaintenance(const dGame& game) {
     Show(View::Busy, "exc_inspectmsg");
     std::string message = LocalizationText::GetText("exc_inspectmsg");
-    const auto moment = [](DateTime utc) {
+    const auto dateAndTime = [](DateTime utc) {
         return Text::Format("{0:MM-dd} ", TimeUtils::ToShowTime(utc)) + FormatString::TextClockTime(utc);
     };
     if (TimeUtils::Now() >= game.updateStartAt && TimeUtils::Now() <= game.updateEndAt)
-        message += "\n" + Text::Format(LocalizationText::GetText("exc_inspect"), moment(game.updateStartAt),
-                                       moment(game.updateEndAt));
+        message += "\n" + Text::Format(LocalizationText::GetText("exc_inspect"),
+                                       dateAndTime(game.updateStartAt), dateAndTime(game.updateEndAt));
     MessagePopup::Open({.message = message, .yes = Quit::Now});
 }
 
-// Nothing waits for this, as nobody chats before the game scene.
+// Nothing waits for this, because the chat opens only in the game scene.
 Routine TitleScreen::LoadBanWords() {
     Request request(NotSignedIn);
     const auto words = co_await request.GetFile(Addresses::BannedWordsFile);
@@ -304,16 +305,16 @@ Routine TitleScreen::OpenServers() {
         PartOf<Label>(*servers_[i]->object, "hero").SetText(LocalizationText::GetText("server_empty"));
     }
     for (const cPlayData& player : account->user) {
-        const size_t slot = size_t(player.server) - 1;
-        if (!player.userCode.empty() && slot < servers_.size())
-            PartOf<Label>(*servers_[slot]->object, "hero")
+        const size_t index = size_t(player.server) - 1;
+        if (!player.userCode.empty() && index < servers_.size())
+            PartOf<Label>(*servers_[index]->object, "hero")
                 .SetText(FormatString::TextLevelName(player.playerLv, player.playerName));
     }
     MarkServer();
     Show(View::Servers);
 }
 
-// Disables the button of the chosen server.
+// Disables the button of the selected server.
 void TitleScreen::MarkServer() {
     for (size_t i = 0; i < servers_.size(); ++i) servers_[i]->SetInteractable(int(i) + 1 != server_);
 }

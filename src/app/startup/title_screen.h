@@ -12,8 +12,8 @@ class Label;
 class TermsPopup;
 struct dGame;
 
-// The title screen: fetches the texts, asks the server whether this client may come in, signs the player in,
-// lets him choose a server and hands over to the loading of his data.
+// The title screen. It fetches the texts, checks whether the server accepts this version of the client, signs
+// the player in, lets him choose a server, and starts DataLoading.
 class TitleScreen : public Component {
 public:
     void Bind(Binder& bind) override;
@@ -21,29 +21,31 @@ public:
     void Frame() override;
 
 private:
-    // What is shown. Taps count only where their controls are.
+    // What the screen shows. Taps on other controls are ignored.
     enum class View { Busy, Terms, Ready, Servers, Loading };
-    void Show(View view, const char* message = nullptr);  // a localization key
+    void Show(View view, const char* textKey = nullptr);
 
     Routine Begin();
     void TellIfSlow();
-    bool LetIn(const dGame& game);  // false: the player has been told why
+    bool LetIn(const dGame& game);  // Returns false if the client can't be used, after it has shown why.
     void TellMaintenance(const dGame& game);
     Routine LoadBanWords();
     Routine OpenServers();
     Routine Login();
-    void OneIsReady();  // of the sign-in service and the terms; the second opens the controls
+    // Called when the sign-in service is ready and when the terms are accepted. The second call shows the
+    // buttons.
+    void OneIsReady();
     void SignIn(bool choosesServer, bool byPlatform = false);
     void ChooseServer(int server);
     void ConfirmServer();
-    void CloseServers();  // as it was before
+    void CloseServers();  // Keeps the earlier selection.
     void ShowServer();
     void MarkServer();
 
     int server_ = 1;
     bool firstLogin_ = true, termsAccepted_ = false;
     int ready_ = 0;
-    int slow_ = 0;  // the delayed call
+    int slow_ = 0;  // The id of the delayed call.
     View view_ = View::Busy;
 
     Label *invitation_ = nullptr, *status_ = nullptr, *version_ = nullptr, *serverName_ = nullptr;

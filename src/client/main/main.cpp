@@ -10,7 +10,7 @@
 #include "client/game_client.h"
 #include "engine/base/log.h"
 
-// The game in its window.
+// Runs the game in its window.
 
 namespace {
 
@@ -21,14 +21,16 @@ std::string SavedGames() {
         path.pop_back();
         return path;
     }
-    const char* home = std::getenv("HOME");  // can't be written, as the game then tells
+    // SDL found no folder that can be written. The game reports that when it starts.
+    const char* home = std::getenv("HOME");
     return std::string(home ? home : "") + "/.local/share/herowaves";
 }
 
-// Shows an error as the desktop does, which has no letters for some languages.
+// Shows an error in a window of the desktop. It lacks the letters of some languages.
 void ShowError(const std::string& title, const std::string& error) {
-    for (const int signal : {SIGINT, SIGTERM}) std::signal(signal, SIG_DFL);  // they end the message, too
-    // SDL shows it from a process of its own, which would outlive a game that is ended.
+    for (const int signal : {SIGINT, SIGTERM}) std::signal(signal, SIG_DFL);  // Let them close the message.
+    // SDL shows the message in a process of its own. Without this, it would stay open after the game has
+    // ended.
     pthread_atfork(nullptr, nullptr, [] { prctl(PR_SET_PDEATHSIG, SIGTERM); });
     SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_WARNING, title.c_str(), error.c_str(), nullptr);
 }
@@ -36,7 +38,7 @@ void ShowError(const std::string& title, const std::string& error) {
 }  // namespace
 
 int main(int count, char** words) {
-    umask(S_IRWXG | S_IRWXO);  // a saved game holds the only key to its account
+    umask(S_IRWXG | S_IRWXO);  // Others mustn't read saved games, which contain the key to the account.
     ClientOptions options;
     options.loop.contentFolder = GameLoop::FindContent();
     options.loop.dataFolder = SavedGames();
@@ -44,13 +46,13 @@ int main(int count, char** words) {
     options.loop.icon = "icon";
     if (const auto result = ReadOptions(count, words, "client [options]", OptionsOf(options))) return *result;
 
-    if (options.release) Log::SetLevel(LogLevel::Warning);  // the rest is for developers
+    if (options.release) Log::SetLevel(LogLevel::Warning);  // Lower levels are for developers.
 
     GameClient client;
     std::string error;
     if (!client.Start(options, error)) {
         std::fprintf(stderr, "%s\n", error.c_str());
-        // A player who tapped on the game's icon sees no terminal.
+        // Players who start the game by its icon see no terminal.
         if (!client.Explain(options, error)) ShowError(options.loop.title, error);
         return 1;
     }

@@ -4,26 +4,26 @@
 
 namespace {
 
-bool TakenToday(const cAttend& play, DateTime now) {
-    return play.attendAt >= GameCalendar::Day(now);
+bool TakenToday(const cAttend& state, DateTime now) {
+    return state.attendAt >= GameCalendar::Day(now);
 }
 
 }  // namespace
 
-cAttend AttendRules::Now(const dAttend& board, cAttend play, DateTime now) {
+cAttend AttendRules::Now(const dAttend& board, cAttend state, DateTime now) {
     const bool monthly = board.endAt == GameCalendar::Month(now, 1);
-    if (monthly && play.attendAt < GameCalendar::Month(now)) play.day = 0;
-    if (board.isRepeat && IsFull(board, play) && !TakenToday(play, now)) {
-        play.day = 0;
-        play.clearCnt++;
+    if (monthly && state.attendAt < GameCalendar::Month(now)) state.day = 0;
+    if (board.isRepeat && IsFull(board, state) && !TakenToday(state, now)) {
+        state.day = 0;
+        state.clearCnt++;
     }
-    return play;
+    return state;
 }
 
-bool AttendRules::IsFull(const dAttend& board, const cAttend& play) {
-    return play.day >= int(board.rewards.size());
+bool AttendRules::IsFull(const dAttend& board, const cAttend& state) {
+    return state.day >= int(board.rewards.size());
 }
 
-bool AttendRules::IsOpen(const dAttend& board, const cAttend& play, DateTime now) {
-    return !TakenToday(play, now) && !IsFull(board, play) && now < board.endAt;
+bool AttendRules::IsOpen(const dAttend& board, const cAttend& state, DateTime now) {
+    return !TakenToday(state, now) && !IsFull(board, state) && now < board.endAt;
 }

@@ -2,14 +2,14 @@
 
 #include "data/records/attendance.h"
 
-// How the boards of daily gifts go on from day to day.
+// The rules for boards of daily gifts, which client and server share.
 namespace AttendRules {
 
-// The player's state as it stands now. A repeating board starts over on the day after its last gift, and one
-// that ends with the month starts over with the next.
-cAttend Now(const dAttend& board, cAttend play, DateTime now);
+// Returns the player's state at this time. A repeating board starts again on the day after its last gift was
+// claimed. A board that ends with the month starts again with the next month.
+cAttend Now(const dAttend& board, cAttend state, DateTime now);
 
-bool IsFull(const dAttend& board, const cAttend& play);
-bool IsOpen(const dAttend& board, const cAttend& play, DateTime now);  // today's gift can be taken
+bool IsFull(const dAttend& board, const cAttend& state);                // All gifts have been claimed.
+bool IsOpen(const dAttend& board, const cAttend& state, DateTime now);  // Today's gift can be claimed.
 
 }  // namespace AttendRules

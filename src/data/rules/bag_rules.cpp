@@ -32,11 +32,11 @@ int BagRules::BlueprintsFor(const cArmor& piece, const std::vector<int>& byRarit
     return listed ? byRarity[piece.rarity - 1] : 0;
 }
 
-bool BagRules::IsSwept(const cArmor& piece, const nSupplyDissolveRequest& sweep) {
-    const bool chosen =
-        piece.rarity >= 1 && piece.rarity <= Rarities::Highest && (sweep.rarity >> (piece.rarity - 1) & 1);
-    const auto holds = [&piece](const auto& set) { return std::ranges::count(set, piece.id) > 0; };
-    return chosen && !piece.isLock && std::ranges::none_of(sweep.armorPreset, holds);
+bool BagRules::IsSwept(const cArmor& piece, const nSupplyDissolveRequest& request) {
+    const bool selected =
+        piece.rarity >= 1 && piece.rarity <= Rarities::Highest && (request.rarity >> (piece.rarity - 1) & 1);
+    const auto contains = [&piece](const auto& set) { return std::ranges::count(set, piece.id) > 0; };
+    return selected && !piece.isLock && std::ranges::none_of(request.armorPreset, contains);
 }
 
 bool BagRules::HasChoice(const dBox& box) {

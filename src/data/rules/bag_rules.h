@@ -8,25 +8,29 @@
 
 struct dConst;
 
-// What client and server both have to know of weapons, armor and boxes.
+// The rules for weapons, armor and boxes, which client and server share.
 namespace BagRules {
 
-constexpr int AbilitySlots = 3;   // of a weapon
-constexpr int MostChoices = 300;  // boxes with a choice that are opened at once
+constexpr int AbilitySlots = 3;   // The slots of a weapon.
+constexpr int MostChoices = 300;  // How many boxes with a choice can be opened at once.
 
-int EnhancePrice(const dGear& weapon, int level);  // from that level to the next
-// Copies of the highest rarity awaken their weapon; all others are combined into the next one.
+int EnhancePrice(const dGear& weapon, int level);  // The price from this level to the next one.
+// Copies of a weapon of the highest rarity awaken it. Copies of all other weapons are combined into the next
+// one.
 bool Awakens(const dGear& weapon);
-bool CombinesAtRandom(const dGear& weapon);                     // into any weapon of the highest rarity
-int CopiesToCombine(const dGear& weapon, const dConst& rules);  // 0 where it can't be
-int OpenAbilitySlots(const dGear& weapon, int awakening);       // each awakening opens one
+// The result is any weapon of the highest rarity.
+bool CombinesAtRandom(const dGear& weapon);
+int CopiesToCombine(const dGear& weapon, const dConst& rules);  // Returns 0 if it can't be combined.
+int OpenAbilitySlots(const dGear& weapon, int awakening);       // Each awakening unlocks one.
 
 int BlueprintsFor(const cArmor& piece, const std::vector<int>& byRarity);
-// Whether dismantling all of some rarities takes the piece: never a locked one, nor one that a set holds.
-bool IsSwept(const cArmor& piece, const nSupplyDissolveRequest& sweep);
+// Returns whether the request to dismantle all armor of some rarities includes this piece. Locked pieces and
+// those in a set are never dismantled.
+bool IsSwept(const cArmor& piece, const nSupplyDissolveRequest& request);
 
 bool HasChoice(const dBox& box);
-// Returns the contents of `count` boxes without a choice, for a player whose best stage pays `stageGold`.
+// Returns the contents of `count` boxes without a choice. `stageGold` is the gold for the player's highest
+// stage.
 std::vector<nGoods> Contents(const dBox& box, int count, const BigInt& stageGold);
 
 }  // namespace BagRules

@@ -5,14 +5,14 @@
 
 #include "data/records/books.h"
 
-// When the monster book's entries and sets may rise. Client and server ask the same.
+// The rules for level-ups of the monster book's entries and sets, which client and server share.
 namespace BookRules {
 
-// The kills in all that take an entry beyond that level; the first level is free. `table` counts from 1.
-int KillsNeeded(const std::vector<dBookCount>& tables, int table, int level, int bestLevel);
+// Returns the total kills that an entry needs to rise above this level. The first level needs none.
+int KillsNeeded(const std::vector<dBookCount>& tables, int tableNumber, int level, int maxLevel);
 
-// A set follows its members: it may rise once each of them stands above it.
-bool SetMayRise(const std::vector<int>& members, int level, int bestLevel,
+// A set can level up once the level of each member is higher than the set's.
+bool SetMayRise(const std::vector<int>& members, int level, int maxLevel,
                 const std::function<int(int book)>& levelOf);
 
 }  // namespace BookRules

@@ -6,25 +6,26 @@
 #include "data/records/ad_buffs.h"
 #include "data/records/effects.h"
 
-// The three boosts that advertisements give.
+// The three boosts that players get for watching advertisements.
 namespace BoostRules {
 
+// Where the tables and the player's state have the values of one boost.
 struct Boost {
     eEffectType effect;
     int cAdBuffLevel::* level;
-    int cAdBuffLevel::* experience;  // in all: a new level takes none away
-    int dAdBuff::* value;            // what a level adds, in millionths
+    int cAdBuffLevel::* experience;  // The total experience; a new level doesn't reset it.
+    int dAdBuff::* value;            // The bonus at a level, in millionths.
 };
-// In the order of cAdBuffLevel::adTimer.
+// The order is that of cAdBuffLevel::adTimer.
 inline constexpr std::array<Boost, 3> All{{
     {eEffectType::AtkBuff, &cAdBuffLevel::atkLv, &cAdBuffLevel::atkExp, &dAdBuff::atkValue},
     {eEffectType::GoldDropRate, &cAdBuffLevel::goldLv, &cAdBuffLevel::goldExp, &dAdBuff::goldValue},
     {eEffectType::ExpDropRate, &cAdBuffLevel::expLv, &cAdBuffLevel::expExp, &dAdBuff::expValue},
 }};
 
-constexpr int SecondsAFilm = 1800;  // each of them brings a point of experience
+constexpr int SecondsAFilm = 1800;  // Each advertisement also adds a point of experience.
 
-const dAdBuff* NextLevel(const std::vector<dAdBuff>& levels, int level);  // null at the best
+const dAdBuff* NextLevel(const std::vector<dAdBuff>& levels, int level);  // Null at the maximum.
 bool CanRise(const std::vector<dAdBuff>& levels, const cAdBuffLevel& state, const Boost& boost);
 
 }  // namespace BoostRules

@@ -8,12 +8,12 @@
 
 namespace {
 
-// Characters that messages may have besides the letters of names. Full-width letters and digits are missing,
-// because they would only disguise words.
+// The characters that messages can contain beside those of names. Full-width letters and digits are missing,
+// because they would only serve to disguise banned words.
 constexpr std::pair<char32_t, char32_t> Others[] = {
     {0x0020, 0x007E}, {0x00A1, 0x00AC}, {0x00AE, 0x017F},  // Latin letters and signs
     {0x2010, 0x2027}, {0x2030, 0x203B},                    // dashes, quotes, dots
-    {0x3001, 0x301F}, {0x3131, 0x318E},                    // Asian ones, and single Korean letters
+    {0x3001, 0x301F}, {0x3131, 0x318E},                    // Asian punctuation, and single Korean letters
     {0xFF01, 0xFF0F}, {0xFF1A, 0xFF20}, {0xFF3B, 0xFF40}, {0xFF5B, 0xFF9F},  // full-width signs
 };
 
@@ -26,8 +26,8 @@ bool MayBeSaid(char32_t character) {
 }  // namespace
 
 std::string ChatRules::Stripped(std::string_view text) {
-    std::string kept;
+    std::string result;
     for (const char32_t character : Text::Characters(text))
-        if (MayBeSaid(character)) Text::Append(kept, character);
-    return kept;
+        if (MayBeSaid(character)) Text::Append(result, character);
+    return result;
 }

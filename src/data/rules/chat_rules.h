@@ -4,16 +4,18 @@
 #include <string>
 #include <string_view>
 
-// What a message of the chat may hold. The client drops the rest as it is typed, and the server once more.
+// The rules for chat messages. The client removes other characters while the player types, and the server
+// when the message arrives.
 namespace ChatRules {
 
-inline constexpr int LongestMessage = 50, LongestNote = 100;  // the latter with a report
+inline constexpr int LongestMessage = 50, LongestNote = 100;  // In characters. A note explains a report.
 
-// Why a message is reported, as it travels and in the order in which players see them.
+// The reasons for reporting a message, as the client sends them and in the order on the screen.
 inline constexpr std::array<std::string_view, 5> Reasons = {"INAPPROPRIATE", "SPAM", "CONFLICT", "NICKNAME",
                                                             "ETC"};
 
-// Letters and punctuation of the game's languages, and nothing that can't be seen or moves other characters.
+// Keeps the letters and punctuation of the game's languages. Removes invisible characters and those that move
+// others.
 std::string Stripped(std::string_view text);
 
 }  // namespace ChatRules

@@ -13,17 +13,18 @@ constexpr double Rate = 1'000'000;
 
 double DamageRules::AverageHit(const dPvpSpec& fighter) {
     constexpr double perLevel = 0.05;
-    constexpr int skills = dConst::PresetSkillActiveLen;
+    constexpr int skillSlots = dConst::PresetSkillActiveLen;
     double levels = fighter.activeLvInc;
-    for (int place = 0; place < skills; place++) levels += double(fighter.skillLv[size_t(place)]) / skills;
+    for (int slot = 0; slot < skillSlots; slot++)
+        levels += double(fighter.skillLv[size_t(slot)]) / skillSlots;
     const double chance = std::min(fighter.criticalRate / Rate, 1.);
-    const double more = std::max(fighter.criticalPower / Rate - 1, 0.);
-    return fighter.charAtk.ToDouble() * (fighter.damageFinal.ToDouble() / Rate) * (1 + chance * more) *
-           std::max(fighter.skillDamage / Rate, 1.) * (1 + perLevel * levels);
+    const double criticalBonus = std::max(fighter.criticalPower / Rate - 1, 0.);
+    return fighter.charAtk.ToDouble() * (fighter.damageFinal.ToDouble() / Rate) *
+           (1 + chance * criticalBonus) * std::max(fighter.skillDamage / Rate, 1.) * (1 + perLevel * levels);
 }
 
-double DamageRules::HitsBorne(const dPvpSpec& fighter, const dPvpSpec& other) {
-    const double defense = fighter.charDef.ToDouble() * std::max(1 - other.pierce / Rate, 0.);
-    const double hit = AverageHit(other) * HalvingDefense / (HalvingDefense + defense);
+double DamageRules::HitsBorne(const dPvpSpec& fighter, const dPvpSpec& opponent) {
+    const double defense = fighter.charDef.ToDouble() * std::max(1 - opponent.pierce / Rate, 0.);
+    const double hit = AverageHit(opponent) * HalvingDefense / (HalvingDefense + defense);
     return fighter.charHp.ToDouble() / std::max(hit, 1.);
 }

@@ -2,16 +2,16 @@
 
 struct dPvpSpec;
 
-// What fighters do to each other. Fights roll and count each hit (combat/hit.h); here is what to expect.
+// Estimates the damage between fighters. Fights calculate each hit (combat/hit.h); these are averages.
 namespace DamageRules {
 
-inline constexpr int HalvingDefense = 15198;  // which takes half of an attack
+inline constexpr int HalvingDefense = 15198;  // The defense that halves the damage.
 
-// The average of a fighter's hits before the other's defense: critical ones among them, and skills as strong
-// as their levels make them.
+// Returns the average damage of a fighter's hits before the target's defense, including critical hits and
+// skills.
 double AverageHit(const dPvpSpec& fighter);
 
-// How many hits of the other one a fighter bears.
-double HitsBorne(const dPvpSpec& fighter, const dPvpSpec& other);
+// Returns how many hits of the opponent defeat the fighter.
+double HitsBorne(const dPvpSpec& fighter, const dPvpSpec& opponent);
 
 }  // namespace DamageRules

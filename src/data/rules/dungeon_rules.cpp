@@ -22,13 +22,13 @@ const nDiffRew* Level(const dDungeonInfo& dungeon, int level) {
 }
 
 std::vector<nGoods> Rewards(const nDiffRew& level, float bonus, int wins) {
-    constexpr int whole = 1'000'000;
-    const BigInt factor(int64_t((bonus + 1) * float(whole)));
+    constexpr int fullRate = 1'000'000;
+    const BigInt factor(int64_t((bonus + 1) * float(fullRate)));
     std::vector<nGoods> goods;
     for (const nReward& reward : level.rewards)
         if (reward.rewardCount.Sign() > 0)
             goods.emplace_back(reward.rewardType, reward.rewardId,
-                               reward.rewardCount * factor / BigInt(whole) * BigInt(wins));
+                               reward.rewardCount * factor / BigInt(fullRate) * BigInt(wins));
     return goods;
 }
 

@@ -5,26 +5,27 @@
 #include "data/records/dungeons.h"
 #include "data/records/robots.h"
 
-// What client and server both work out about dungeons.
+// The rules for dungeons, which client and server share.
 namespace DungeonRules {
 
-constexpr int AwakeningSlots = 6;  // the first levels of the awakening's trial open one each
+constexpr int AwakeningSlots = 6;  // Each of the first levels of the Awakening Trial unlocks one.
 
 // Returns null if the dungeon has no such level.
 const nDiffRew* Level(const dDungeonInfo& dungeon, int level);
 
-// Returns the rewards of `wins` wins of a level. A bonus of 0.2 adds 20 %, rounded down for each win.
+// Returns the rewards for winning a level `wins` times. A bonus of 0.2 adds 20 %, rounded down for each win.
 std::vector<nGoods> Rewards(const nDiffRew& level, float bonus, int wins = 1);
 
-// Returns the rewards of sweeps. Gems and summon tickets come only with the first win of a level, or sweeps
-// would pay for their own tickets.
+// Returns the rewards of sweeps. They contain no gems and summon tickets, which only the first win of a level
+// gives. Otherwise sweeps would pay for their own tickets.
 std::vector<nGoods> SweepRewards(const nDiffRew& level, float bonus, int sweeps = 1);
 
-// The one level of the robots' dungeon that is to be won next.
+// The next level of the robots' dungeon.
 struct RobotTrial {
-    int robot = 1;       // that it builds or raises
-    int level = 1;       // counted over all robots
-    bool ready = false;  // the newest robot has all the experience of its level, and there is more to win
+    int robot = 1;  // The robot that a win builds or levels up.
+    int level = 1;  // Counts through all robots.
+    // The newest robot has all the experience of its level, and this isn't the last level.
+    bool ready = false;
 };
 RobotTrial NextRobotTrial(const std::vector<dSysRobot>& rows, const std::vector<cPlayRobot>& robots);
 

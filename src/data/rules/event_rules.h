@@ -2,19 +2,19 @@
 
 #include "data/records/events.h"
 
-// What client and server both go by in events that are played with coins.
+// The rules for events with coins, which client and server share.
 namespace EventRules {
 
-constexpr int ChallengeDays = 7;  // of tasks, for the days on which a player comes
-constexpr int MostDraws = 30;     // by one request: spins of the wheel, or times that the seedling is watered
+constexpr int ChallengeDays = 7;  // Days with tasks. Only days on which the player signs in count.
+constexpr int MostDraws = 30;     // The spins of the wheel, or waterings of the seedling, in one request.
 
-int DrawsMade(const dEventInfo& event, const cEventItem& play);
-int Payable(const dEventInfo& event, const cEventItem& play);  // draws
+int DrawsMade(const dEventInfo& event, const cEventItem& state);
+int Payable(const dEventInfo& event, const cEventItem& state);  // The draws that the player can pay for.
 
-// The player's entry for a reward of the event; an empty one where the server knows none yet.
-nIdBuyCnt Taken(const cEventItem& play, const nRewardLimit& reward);
-int LeftToBuy(const cEventItem& play, const nRewardLimit& offer);
-int LeftInPot(const cEventItem& play, const nRewardLimit& gift);
-int LeftInPot(const dEventInfo& event, const cEventItem& play);  // of all gifts
+// Returns how often the player has claimed a reward of the event.
+nIdBuyCnt Taken(const cEventItem& state, const nRewardLimit& reward);
+int LeftToBuy(const cEventItem& state, const nRewardLimit& offer);
+int LeftInPot(const cEventItem& state, const nRewardLimit& gift);
+int LeftInPot(const dEventInfo& event, const cEventItem& state);  // Adds up all gifts.
 
 }  // namespace EventRules

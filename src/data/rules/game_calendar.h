@@ -2,16 +2,18 @@
 
 #include "engine/base/date_time.h"
 
-// The one calendar of client and server: when the game's day, week or month began or begins. Days start at
-// 01:00 UTC, weeks on Monday, months on the first. `steps` counts from the current one.
+// The calendar of client and server. Days start at 01:00 UTC, weeks on Monday, and months on the first. The
+// functions return when the current day, week or month began. With `offset` 1 they return when the next one
+// begins, and so on.
 namespace GameCalendar {
 
-DateTime Day(DateTime now, int steps = 0);
-DateTime Week(DateTime now, int steps = 0);
-DateTime Month(DateTime now, int steps = 0);
-// When the season of that week ends. It began with the week, and its results are counted until the next.
-DateTime SeasonEnd(DateTime now, int steps = 0);
+DateTime Day(DateTime now, int offset = 0);
+DateTime Week(DateTime now, int offset = 0);
+DateTime Month(DateTime now, int offset = 0);
+// Returns when the season of the week ends. It began with the week. After its end the results are counted,
+// until the next week begins.
+DateTime SeasonEnd(DateTime now, int offset = 0);
 
-int DaysBetween(DateTime from, DateTime to);  // whole ones
+int DaysBetween(DateTime from, DateTime to);  // Counts whole days only.
 
 }  // namespace GameCalendar

@@ -21,95 +21,95 @@ bool IsDaily(const nAchievement& goal) {
     return goal.contentType == eContentType::DailyQuest;
 }
 
-// A field of one of the records.
+// These return a field of one of the records.
 template <auto field>
-int64_t User(const nAchievement&, const Records& from) {
-    return from.user.*field;
+int64_t User(const nAchievement&, const Records& records) {
+    return records.user.*field;
 }
 template <auto field>
-int64_t Supply(const nAchievement&, const Records& from) {
-    return from.supply.*field;
+int64_t Supply(const nAchievement&, const Records& records) {
+    return records.supply.*field;
 }
 template <auto total>
-int64_t InAll(const nAchievement&, const Records& from) {
-    return from.total.*total;
+int64_t InAll(const nAchievement&, const Records& records) {
+    return records.total.*total;
 }
 template <auto total, auto today>
-int64_t InAllOrToday(const nAchievement& goal, const Records& from) {
-    return IsDaily(goal) ? from.today.*today : from.total.*total;
+int64_t InAllOrToday(const nAchievement& goal, const Records& records) {
+    return IsDaily(goal) ? records.today.*today : records.total.*total;
 }
 
-int64_t Hours(const nAchievement&, const Records& from) {
-    return from.total.playTime / 60;
+int64_t Hours(const nAchievement&, const Records& records) {
+    return records.total.playTime / 60;
 }
-int64_t Attended(const nAchievement& goal, const Records& from) {
+int64_t Attended(const nAchievement& goal, const Records& records) {
     const bool today = IsDaily(goal) || goal.contentType == eContentType::QuestMission;
-    return today ? from.today.attendCnt : from.total.attendCnt;
+    return today ? records.today.attendCnt : records.total.attendCnt;
 }
-int64_t DailyQuests(const nAchievement&, const Records& from) {
-    return from.today.clearDailyQuest;
+int64_t DailyQuests(const nAchievement&, const Records& records) {
+    return records.today.clearDailyQuest;
 }
 
-int64_t Summons(const nAchievement& goal, const Records& from) {
+int64_t Summons(const nAchievement& goal, const Records& records) {
     const auto all = [](const auto& record) {
         return int64_t(record.gachaWeaponCnt) + record.gachaSkillCnt + record.gachaPetCnt +
                record.gachaTreasureCnt;
     };
-    return IsDaily(goal) ? all(from.today) : all(from.total);
+    return IsDaily(goal) ? all(records.today) : all(records.total);
 }
 
 template <Line line>
-int64_t Gold(const nAchievement&, const Records& from) {
-    return from.goldLevels[size_t(line)];
+int64_t Gold(const nAchievement&, const Records& records) {
+    return records.goldLevels[size_t(line)];
 }
 template <Line line, auto today>
-int64_t Trained(const nAchievement& goal, const Records& from) {
-    return IsDaily(goal) ? from.today.*today : Gold<line>(goal, from);
+int64_t Trained(const nAchievement& goal, const Records& records) {
+    return IsDaily(goal) ? records.today.*today : Gold<line>(goal, records);
 }
-// How often a line was trained. It begins at level 1.
+// Returns how often a stat was trained. It begins at level 1.
 template <Line line>
-int64_t Times(const nAchievement& goal, const Records& from) {
-    return Gold<line>(goal, from) - 1;
+int64_t Times(const nAchievement& goal, const Records& records) {
+    return Gold<line>(goal, records) - 1;
 }
 template <Line line, auto today>
-int64_t TimesOrToday(const nAchievement& goal, const Records& from) {
-    return IsDaily(goal) ? from.today.*today : Times<line>(goal, from);
+int64_t TimesOrToday(const nAchievement& goal, const Records& records) {
+    return IsDaily(goal) ? records.today.*today : Times<line>(goal, records);
 }
 
 template <auto count, auto... dungeons>
-int64_t Runs(const Records& from) {
-    return (int64_t(dungeons(from).*count) + ...);
+int64_t Runs(const Records& records) {
+    return (int64_t(dungeons(records).*count) + ...);
 }
-constexpr auto GoldVault = [](const Records& from) -> const Dungeon& { return from.gold; };
-constexpr auto Quarry = [](const Records& from) -> const Dungeon& { return from.reinStone; };
-constexpr auto Factory = [](const Records& from) -> const Dungeon& { return from.awakenStone; };
-constexpr auto Meadow = [](const Records& from) -> const Dungeon& { return from.pet; };
-constexpr auto Temple = [](const Records& from) -> const Dungeon& { return from.relic; };
+constexpr auto GoldVault = [](const Records& records) -> const Dungeon& { return records.gold; };
+constexpr auto Quarry = [](const Records& records) -> const Dungeon& { return records.reinStone; };
+constexpr auto Factory = [](const Records& records) -> const Dungeon& { return records.awakenStone; };
+constexpr auto Meadow = [](const Records& records) -> const Dungeon& { return records.pet; };
+constexpr auto Temple = [](const Records& records) -> const Dungeon& { return records.relic; };
 
 template <auto... dungeons>
-int64_t Tries(const nAchievement&, const Records& from) {
-    return Runs<&Dungeon::totalTry, dungeons...>(from);
+int64_t Tries(const nAchievement&, const Records& records) {
+    return Runs<&Dungeon::totalTry, dungeons...>(records);
 }
 template <auto... dungeons>
-int64_t Wins(const nAchievement& goal, const Records& from) {
-    return IsDaily(goal) ? Runs<&Dungeon::dailyClear, dungeons...>(from)
-                         : Runs<&Dungeon::totalClear, dungeons...>(from);
+int64_t Wins(const nAchievement& goal, const Records& records) {
+    return IsDaily(goal) ? Runs<&Dungeon::dailyClear, dungeons...>(records)
+                         : Runs<&Dungeon::totalClear, dungeons...>(records);
 }
 template <auto dungeon>
-int64_t Cleared(const nAchievement& goal, const Records& from) {
-    return dungeon(from).lv > goal.condValue;
+int64_t Cleared(const nAchievement& goal, const Records& records) {
+    return dungeon(records).lv > goal.condValue;
 }
 
-int64_t ArcadeBest(const nAchievement&, const Records& from) {
-    return from.arcade.bestPoint.ToInt();
+int64_t ArcadeBest(const nAchievement&, const Records& records) {
+    return records.arcade.bestPoint.ToInt();
 }
-int64_t ArcadeTried(const nAchievement&, const Records& from) {
-    return from.arcade.bestPoint > 0;
+int64_t ArcadeTried(const nAchievement&, const Records& records) {
+    return records.arcade.bestPoint > 0;
 }
 
 struct Rule {
     eCondition kind;
-    int64_t (*value)(const nAchievement& goal, const Records& from);
+    int64_t (*value)(const nAchievement& goal, const Records& records);
     Form form{};
 };
 
@@ -193,7 +193,7 @@ Records Records::Of(const nPlayData& play) {
     return records;
 }
 
-// A day's goal starts over with the day.
+// Daily goals are never repeatable, because they start again each day anyway.
 bool Form::StartsOver(const nAchievement& goal) const {
     return goal.contentType == eContentType::RepeatQuest
                ? repeats != Repeats::No
@@ -233,7 +233,7 @@ int CountTaken(const std::vector<cQuestDaily>& quests) {
     return int(std::ranges::count(quests, Taken, &cQuestDaily::cond));
 }
 
-// A new record says 0.
+// A new record contains 0.
 int CurrentMission(const cTotalRecord& record) {
     return std::max(record.missionLv, 1);
 }

@@ -12,12 +12,12 @@ struct cPlayData;
 struct cPlayerDungeonInfo;
 struct nPlayData;
 
-// What quests, missions, passes, icons and titles ask for, as far as it is counted from records that the
-// device saves on the server: both sides judge by the same numbers. What only the device knows stands in the
-// store's condition_rules.h.
+// Checks the goals of quests, missions, passes, icons and titles. These goals depend only on records that the
+// device saves on the server, so both sides get the same result. Goals that only the device can check are in
+// the store's condition_rules.h.
 namespace Goals {
 
-// The records of one player that goals are counted from. It looks at them and mustn't outlive them.
+// The records of a player that goals depend on. They must live longer than this.
 struct Records {
     const cPlayData& user;
     const cTotalRecord& total;
@@ -25,22 +25,23 @@ struct Records {
     const cSupplyData& supply;
     const cArcadePlay& arcade;
     const cPlayerDungeonInfo &gold, &reinStone, &awakenStone, &pet, &relic;
-    std::array<int, 7> goldLevels{};  // by eGoldEnhanceType
+    std::array<int, 7> goldLevels{};  // The index is an eGoldEnhanceType.
 
-    static Records Of(const nPlayData& play);  // a complete one, as the server keeps it
+    static Records Of(const nPlayData& play);  // No record may be missing.
 };
 
-// How the value meets the goal.
+// When a value meets a goal.
 enum class Meets {
-    Never,   // nothing decides it here
-    Count,   // it reaches the goal
-    Reach,   // the same, but only whether it did is shown
-    YesOrNo  // it is the answer
+    Never,   // These records can't decide it.
+    Count,   // The value is at least the goal's number. Texts show both, as "3/10".
+    Reach,   // The same, but texts show only whether it is met.
+    YesOrNo  // The value is 1 if the goal is met.
 };
 
-// Repeat quests count from their last claim on.
+// Which goals can be met several times: none, those of repeat quests, or all but daily ones.
 enum class Repeats { No, Quests, Always };
 
+// How a kind of condition is counted.
 struct Form {
     Meets meets = Meets::Count;
     Repeats repeats = Repeats::No;
@@ -48,18 +49,18 @@ struct Form {
     bool StartsOver(const nAchievement& goal) const;
 };
 
-const Form* FormOf(eCondition kind);                                // null where these records don't tell
-int64_t ValueOf(const nAchievement& goal, const Records& records);  // in all, whatever was claimed
+const Form* FormOf(eCondition kind);                                // Null if these records don't decide it.
+int64_t ValueOf(const nAchievement& goal, const Records& records);  // The total, including what was claimed.
 
-// How often that value meets the goal. Only goals that start over are met more than once.
+// Returns how often the value meets the goal. Only repeatable goals can be met more than once.
 int TimesMet(const Form& form, const nAchievement& goal, int64_t value);
 
-// The same from the records. `claims`: how often a repeat quest was claimed.
+// Takes the value from the records. `claims` is how often a repeat quest was claimed.
 int TimesMet(const nAchievement& goal, const Records& records, int claims = 0);
 
-constexpr int Taken = 2;  // cQuestDaily::cond once its reward was claimed today
+constexpr int Taken = 2;  // The value of cQuestDaily::cond after its reward was claimed today.
 int CountTaken(const std::vector<cQuestDaily>& quests);
 
-int CurrentMission(const cTotalRecord& record);  // of the guide, by its id
+int CurrentMission(const cTotalRecord& record);  // The id of the guide's mission.
 
 }  // namespace Goals

@@ -4,12 +4,13 @@
 
 #include "data/records/shapes.h"
 
-// How the levels that gold buys are stored. The lines of critical hits have many small steps where they first
-// had a large one. Their levels are therefore stored under new numbers, and those under the old ones count as
-// many, so that a player keeps the strength that he has paid for.
+// Converts the levels that players buy with gold from and to their stored form. Critical chance and critical
+// damage now have many small levels for each large level of earlier versions. The small levels are stored
+// under new ids. Levels under the old ids are converted, so that players keep the strength that they have
+// paid for.
 namespace GoldLines {
 
-std::vector<nIdLv> FromStored(const std::vector<nIdLv>& stored);  // one row a line, by the lines' ids
+std::vector<nIdLv> FromStored(const std::vector<nIdLv>& stored);  // Returns a row for each stat.
 std::vector<nIdLv> ToStored(std::vector<nIdLv> levels);
 
 }  // namespace GoldLines

@@ -18,9 +18,9 @@ constexpr Counters ByFacility[GuildRules::Facilities] = {
     {&cGuildFacilityPlay::cashAvail, &cGuildFacilityPlay::cashAvailP},
 };
 
-int Sum(const cGuildFacilityPlay& left, int cGuildFacilityPlay::* Counters::* kind) {
+int Sum(const cGuildFacilityPlay& remaining, int cGuildFacilityPlay::* Counters::* kind) {
     int sum = 0;
-    for (const Counters& counter : ByFacility) sum += left.*(counter.*kind);
+    for (const Counters& counter : ByFacility) sum += remaining.*(counter.*kind);
     return sum;
 }
 
@@ -30,59 +30,59 @@ bool GuildRules::MayBanish(DateTime now) {
     constexpr int hoursAhead = 9, resumesAt = 10;
     constexpr int monday = 1, friday = 5;
     const DateTime local = now.AddHours(hoursAhead);
-    const int day = local.DayOfWeek();  // Saturday is the last, Sunday the first
+    const int day = local.DayOfWeek();  // 0 is Sunday, 6 is Saturday.
     return day == monday ? local.Hour() >= resumesAt : day > monday && day < friday;
 }
 
 GuildRules::Donation GuildRules::DonationTo(const cGuildFacility& facility,
-                                            const std::vector<dGuildFacilityLv>& levels, int highestLevel,
-                                            const cGuildFacilityPlay& left) {
+                                            const std::vector<dGuildFacilityLv>& levels, int maxLevel,
+                                            const cGuildFacilityPlay& remaining) {
     if (facility.lv >= std::ssize(levels)) return Donation::AtBest;
-    if (facility.lv >= highestLevel && facility.exp >= FullExp(levels, facility.lv))
+    if (facility.lv >= maxLevel && facility.exp >= FullExp(levels, facility.lv))
         return Donation::NeedsGuildLevel;
     const auto slot = size_t(facility.facilityId - 1);
-    if (slot < std::size(ByFacility) && left.*ByFacility[slot].free > 0) return Donation::Free;
-    return Sum(left, &Counters::paid) >= Facilities ? Donation::Paid : Donation::Used;
+    if (slot < std::size(ByFacility) && remaining.*ByFacility[slot].free > 0) return Donation::Free;
+    return Sum(remaining, &Counters::paid) >= Facilities ? Donation::Paid : Donation::Used;
 }
 
-void GuildRules::UseUp(Donation donation, int facility, cGuildFacilityPlay& left) {
-    const Counters& counter = ByFacility[facility];
-    left.*(donation == Donation::Paid ? counter.paid : counter.free) = 0;
+void GuildRules::UseUp(Donation donation, int facilityIndex, cGuildFacilityPlay& remaining) {
+    const Counters& counter = ByFacility[facilityIndex];
+    remaining.*(donation == Donation::Paid ? counter.paid : counter.free) = 0;
 }
 
-int GuildRules::FullExp(const std::vector<dGuildFacilityLv>& levels, int highestLevel) {
+int GuildRules::FullExp(const std::vector<dGuildFacilityLv>& levels, int maxLevel) {
     if (levels.empty()) return 0;
-    return highestLevel < std::ssize(levels) ? levels[highestLevel].exp : levels.back().exp;
+    return maxLevel < std::ssize(levels) ? levels[maxLevel].exp : levels.back().exp;
 }
 
-int GuildRules::CountOf(eCondition quest, const Deeds& deeds) {
+int GuildRules::CountOf(eCondition quest, const Deeds& activity) {
     switch (quest) {
-        case eCondition::GuildQuestClearTotal: return deeds.questsTaken;
+        case eCondition::GuildQuestClearTotal: return activity.questsTaken;
         case eCondition::GuildFacility:
-            if (!deeds.canDonate) return CannotBeDone;
-            return 2 * Facilities - Sum(deeds.left, &Counters::free) - Sum(deeds.left, &Counters::paid);
+            if (!activity.canDonate) return CannotBeDone;
+            return 2 * Facilities - Sum(activity.left, &Counters::free) - Sum(activity.left, &Counters::paid);
         case eCondition::GuildSos:
-            if (deeds.today.guildSosJoin == 0 && (deeds.tickets == 0 || deeds.raidsPause))
+            if (activity.today.guildSosJoin == 0 && (activity.tickets == 0 || activity.raidsPause))
                 return CannotBeDone;
-            return deeds.today.guildSosJoin;
-        case eCondition::GuildShop: return deeds.today.guildShopUse;
-        case eCondition::GuildChat: return deeds.today.guildChatUse;
+            return activity.today.guildSosJoin;
+        case eCondition::GuildShop: return activity.today.guildShopUse;
+        case eCondition::GuildChat: return activity.today.guildChatUse;
         default: return 0;
     }
 }
 
-void GuildRules::BeginRaidDay(cGuildSosPlay& play, DateTime now, DateTime nextDay) {
-    constexpr int most = 2;
-    if (play.refreshAt > now) return;
+void GuildRules::BeginRaidDay(cGuildSosPlay& state, DateTime now, DateTime nextDay) {
+    constexpr int maxTickets = 2;
+    if (state.refreshAt > now) return;
     const DateTime week = GameCalendar::Week(now);
-    // The first day that hasn't brought its ticket yet. A client's days begin some seconds late.
-    DateTime day = GameCalendar::Day(play.refreshAt == DateTime() ? now : play.refreshAt);
+    // The first day whose ticket the player hasn't got yet. On clients, days begin some seconds late.
+    DateTime day = GameCalendar::Day(state.refreshAt == DateTime() ? now : state.refreshAt);
     if (day <= week) {
         day = week;
-        play.ticket = 0;
+        state.ticket = 0;
     }
     const int days = GameCalendar::DaysBetween(day, now) + 1;
-    play.ticket = std::max(play.ticket, std::min(play.ticket + days, most));
-    play.dailyPoint = 0;
-    play.refreshAt = nextDay;
+    state.ticket = std::max(state.ticket, std::min(state.ticket + days, maxTickets));
+    state.dailyPoint = 0;
+    state.refreshAt = nextDay;
 }

@@ -26,17 +26,17 @@ void Ledger::Book(cLedger& ledger, int type, int id, const BigInt& count) {
 }
 
 std::vector<nGoods> Ledger::CatchUp(cLedger& ledger, const cLedger& later) {
-    std::vector<nGoods> due;
-    for (const cLedger::Line& told : later.lines) {
-        cLedger::Line& known = LineOf(ledger.lines, told.type, told.id);
-        if (told.granted > known.granted) {
-            due.emplace_back(told.type, told.id, told.granted - known.granted);
-            known.granted = told.granted;
+    std::vector<nGoods> missing;
+    for (const cLedger::Line& laterLine : later.lines) {
+        cLedger::Line& known = LineOf(ledger.lines, laterLine.type, laterLine.id);
+        if (laterLine.granted > known.granted) {
+            missing.emplace_back(laterLine.type, laterLine.id, laterLine.granted - known.granted);
+            known.granted = laterLine.granted;
         }
-        if (told.taken > known.taken) {
-            due.emplace_back(told.type, told.id, known.taken - told.taken);
-            known.taken = told.taken;
+        if (laterLine.taken > known.taken) {
+            missing.emplace_back(laterLine.type, laterLine.id, known.taken - laterLine.taken);
+            known.taken = laterLine.taken;
         }
     }
-    return due;
+    return missing;
 }

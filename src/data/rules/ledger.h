@@ -4,15 +4,16 @@
 
 #include "data/records/ledger.h"
 
+// Records when the server grants or takes goods that the device owns. The device catches up with it later.
 namespace Ledger {
 
-// A negative count is taken. Goods that the server owns aren't booked.
+// Adds an entry if the device owns these goods. A negative count takes goods away.
 void Book(cLedger& ledger, int type, int id, const BigInt& count);
-// Takes over what the later one has booked beyond this one, and returns it; what was taken counts negative.
+// Adds the entries that only the later ledger has, and returns them as goods to apply. Negative counts take
+// goods away.
 std::vector<nGoods> CatchUp(cLedger& ledger, const cLedger& later);
 
-// Booked like goods at each reset of the level points. A copy that catches up then takes back the points of
-// its own lines.
+// The type of an entry for a reset of the level points. A device that catches up then resets its own points.
 constexpr int PointReset = -1;
 
 }  // namespace Ledger

@@ -10,10 +10,11 @@ namespace {
 template <class Row>
 struct Band {
     Row row;
-    int steps;  // from its first level
+    int steps;  // Levels since the row's first one.
 };
 
-// A row serves the levels up to its own `lv`. Levels beyond the table are served by the first row.
+// Returns the row for a level. Each row is for the levels up to its own `lv`. Levels above the last row use
+// the first row.
 template <class Row>
 Band<Row> BandOf(const std::vector<Row>& rows, int level) {
     for (int first = 0; const Row& row : rows) {

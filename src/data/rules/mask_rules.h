@@ -5,18 +5,18 @@
 #include "data/records/effects.h"
 #include "data/records/makeup.h"
 
-// What client and server both work out about masks. Rates are in millionths.
+// The rules for masks, which client and server share. Rates are in millionths.
 namespace MaskRules {
 
 constexpr int Parts = 4;
 constexpr int Certain = 1'000'000;
 
-// What the way from a level to the next costs and promises.
+// The prices and chances of the next level.
 struct Terms {
     int paintPrice = 0, wipePrice = 0, tryPrice = 0;
-    int leastRate = 0, mostRate = 0;  // of a painted part
-    int failRate = 0;                 // for each failed try
-    int wrenchRate = 0;
+    int leastRate = 0, mostRate = 0;  // The range of the rates that a painted part adds to the chance.
+    int failRate = 0;                 // Added for each failed try.
+    int wrenchRate = 0;               // Added if the player uses a wrench.
 };
 Terms TermsAt(const std::vector<dMakeupEnhance>& rows, int level);
 
@@ -28,8 +28,9 @@ std::vector<Effect> EffectsAt(const std::vector<dMakeup>& rows, int level);
 int BestLevel(const std::vector<dMakeup>& rows);
 std::string NameKeyAt(const std::vector<dMakeup>& rows, int level);
 
-int PaintedParts(const cMakeup& mask);  // they are painted in order
+int PaintedParts(const cMakeup& mask);
 int Chance(const Terms& terms, const cMakeup& mask, bool wrench);
-int RarityOfPart(const Terms& terms, int rate);  // 1 to 7: in which seventh of the range it lies
+// Returns 1 to 7, as the range of rates has seven equal parts.
+int RarityOfPart(const Terms& terms, int rate);
 
 }  // namespace MaskRules

@@ -7,10 +7,10 @@ struct dPetAwaken;
 struct dSkillAwaken;
 struct nIdLvInfo;
 
-// How far a player is with a skill or a pet. Both rise in level up to a cap; there, spare copies awaken them,
-// which lifts the cap.
+// A player's progress with a skill or a pet. Both level up to a maximum. There they can be awakened with
+// spare copies, which raises the maximum.
 struct Mastery {
-    // `steps` are those of the awakening, of that rarity or of all.
+    // `steps` is the table of awakenings. Rows of other rarities are ignored.
     static Mastery Of(const cSkill& skill, int rarity, const std::vector<dSkillAwaken>& steps);
     static Mastery Of(const nIdLvInfo& pet, int rarity, const std::vector<dPetAwaken>& steps);
 
@@ -20,13 +20,14 @@ struct Mastery {
     bool CanAwaken() const { return AtCap() && !FullyAwakened() && copies >= copiesNeeded; }
 
     bool owned = false;
-    int level = 0;  // 0 until it is owned
+    int level = 0;  // 0 if it isn't owned.
     int awakening = 1;
     int copies = 0;
     int cap = 0, lastAwakening = 0, copiesNeeded = 0;
 };
 
-// Returns the price in stones from that level to the next. `skill` is the row of an active or a passive one.
+// Returns the price in stones from this level to the next one. `skill` is a row for an active or a passive
+// skill.
 constexpr int SkillLevelPrice(const auto& skill, int level) {
     return skill.buyingCnt + skill.buyingCntInc * (level - 1);
 }

@@ -3,8 +3,8 @@
 #include <algorithm>
 
 void MergedGoods::Add(std::vector<nGoods>& list, const nGoods& goods) {
-    const auto same = std::ranges::find_if(list, [&goods](const nGoods& one) {
-        return one.propertyType == goods.propertyType && one.propertyId == goods.propertyId;
+    const auto same = std::ranges::find_if(list, [&goods](const nGoods& listed) {
+        return listed.propertyType == goods.propertyType && listed.propertyId == goods.propertyId;
     });
     if (same == list.end())
         list.push_back(goods);

@@ -6,7 +6,7 @@
 
 namespace MergedGoods {
 
-// Adds goods to a list that holds each kind once, by adding up the counts.
+// Adds goods to a list. If the list already contains them, increases their count.
 void Add(std::vector<nGoods>& list, const nGoods& goods);
 
 }  // namespace MergedGoods

@@ -5,8 +5,8 @@
 
 #include "engine/base/text.h"
 
-// Places without a character are left out, and so are the marks that melt into the kana before them: a name
-// with one of these would look like another player's.
+// The list leaves out codes without a character, and the marks that combine with the kana before them. A name
+// with such a mark would look like another player's name.
 bool NameRules::IsLetter(char32_t character) {
     static constexpr std::pair<char32_t, char32_t> allowed[] = {
         {'0', '9'},       {'A', 'Z'},       {'a', 'z'},       {0x00C4, 0x00F1},  // Latin letters with marks
@@ -25,10 +25,10 @@ bool NameRules::IsValidName(std::string_view name) {
 }
 
 std::string NameRules::FilterSpecialCharacters(std::string_view text) {
-    std::string kept;
+    std::string result;
     for (const char32_t c : Text::Characters(text)) {
         const bool jamo = c >= 0x3131 && c <= 0x3163, repetition = c == 0x3005;
-        if ((c >= 0x20 && c <= 0x7E) || jamo || repetition || IsLetter(c)) Text::Append(kept, c);
+        if ((c >= 0x20 && c <= 0x7E) || jamo || repetition || IsLetter(c)) Text::Append(result, c);
     }
-    return kept;
+    return result;
 }

@@ -3,11 +3,12 @@
 #include <string>
 #include <string_view>
 
-// What players may write, in names above all. The client asks before it sends, and the server asks again.
+// The characters that players can use in names and other texts. The client checks them before it sends a
+// request, and the server checks them again.
 namespace NameRules {
 
-bool IsLetter(char32_t character);        // a letter or digit of the game's languages, which can be seen
-bool IsValidName(std::string_view name);  // has only such letters; doesn't check the length
-std::string FilterSpecialCharacters(std::string_view text);  // without what no name and no message has
+bool IsLetter(char32_t character);        // A visible letter or digit of the game's languages.
+bool IsValidName(std::string_view name);  // Contains only letters; the length isn't checked.
+std::string FilterSpecialCharacters(std::string_view text);  // Removes characters that no text can contain.
 
 }  // namespace NameRules

@@ -12,23 +12,23 @@ int Grade(const std::vector<HordeNightRew>& rewards, int kills) {
     return int(row - rewards.begin()) + 1;
 }
 
-bool EndsAt(const PotionPath& path, size_t fromEnd, int endCell) {
-    return path.size() >= fromEnd && path[path.size() - fromEnd] >= endCell;
+bool EndsAt(const PotionPath& path, size_t stepFromEnd, int firstEndCell) {
+    return path.size() >= stepFromEnd && path[path.size() - stepFromEnd] >= firstEndCell;
 }
 
-bool IsComplete(const PotionPath& path, int endCell) {
+bool IsComplete(const PotionPath& path, int firstEndCell) {
     return !path.empty() && path.front() >= 0 &&
-           (path.back() >= 0 || EndsAt(path, 2, endCell) || EndsAt(path, 3, endCell));
+           (path.back() >= 0 || EndsAt(path, 2, firstEndCell) || EndsAt(path, 3, firstEndCell));
 }
 
-std::vector<int> NextCells(const PotionPath& path, int place) {
-    if (place < 1 || place > int(path.size()) || path.front() < 0) return {0};
-    const int last = path[size_t(place) - 1];
-    std::vector<int> free;
-    if (last < 0 || last >= LinkedNumber::Cells) return free;
+std::vector<int> NextCells(const PotionPath& path, int step) {
+    if (step < 1 || step > int(path.size()) || path.front() < 0) return {0};
+    const int last = path[size_t(step) - 1];
+    std::vector<int> cells;
+    if (last < 0 || last >= LinkedNumber::Cells) return cells;
     for (const int cell : LinkedNumber::LoadHordeNightDatas()[last])
-        if (cell >= 0 && std::ranges::find(path, cell) == path.end()) free.push_back(cell);
-    return free;
+        if (cell >= 0 && std::ranges::find(path, cell) == path.end()) cells.push_back(cell);
+    return cells;
 }
 
 }  // namespace NightRules

@@ -5,19 +5,22 @@
 
 #include "data/records/night_survival.h"
 
-// What client and server both work out about a night's survival and its potions.
+// The rules for Horde Night and its potions, which client and server share.
 namespace NightRules {
 
-using PotionPath = std::vector<int>;  // cells from the center on, -1 is an empty place
+using PotionPath = std::vector<int>;  // The cells from the center outwards; -1 is an empty step.
 
-// Returns the grade from 1. It is one beyond the table if there are more kills than its last row asks.
+// Returns the grade; the first one is 1. With more kills than in the last row, it is one more than there are
+// rows.
 int Grade(const std::vector<HordeNightRew>& rewards, int kills);
 
-// An end cell lies at that place, counted from the path's end.
-bool EndsAt(const PotionPath& path, size_t fromEnd, int endCell);
-bool IsComplete(const PotionPath& path, int endCell);  // full, or an end cell was reached early
-// The cells that may follow at that place: first the center, then all neighbors that the path hasn't
-// crossed.
-std::vector<int> NextCells(const PotionPath& path, int place);
+// Returns whether a step of the path is an end cell. 1 is the last step, 2 the one before it. End cells are
+// numbered from `firstEndCell` on.
+bool EndsAt(const PotionPath& path, size_t stepFromEnd, int firstEndCell);
+// Returns whether all steps are taken, or the path has reached an end cell earlier.
+bool IsComplete(const PotionPath& path, int firstEndCell);
+// Returns the cells that can be the next step. The first step is the center. All others are neighbors of the
+// last cell that aren't on the path yet.
+std::vector<int> NextCells(const PotionPath& path, int step);
 
 }  // namespace NightRules

@@ -10,9 +10,9 @@ namespace Owners {
 namespace {
 
 enum class Owner {
-    Device,      // unless another device has played since
-    Larger,      // it only grows: the larger of both
-    ThisDevice,  // a choice that each device keeps for itself
+    Device,      // The device's value is used, unless another device has played since.
+    Larger,      // The value only grows, so the larger one is used.
+    ThisDevice,  // A setting that each device keeps for itself.
 };
 
 struct Value {
@@ -28,19 +28,19 @@ void Take(T& kept, const T& device) {
         kept = device;
 }
 
-// Fields of one of the player's records.
-template <Owner owner, auto part, auto... field>
+// Merges fields of one of the player's records.
+template <Owner owner, auto record, auto... field>
 constexpr Value Fields = {owner, [](nPlayData& kept, const nPlayData& device) {
-                              if (kept.*part && device.*part)
-                                  (Take<owner>((*(kept.*part)).*field, (*(device.*part)).*field), ...);
+                              if (kept.*record && device.*record)
+                                  (Take<owner>((*(kept.*record)).*field, (*(device.*record)).*field), ...);
                           }};
 
-// A field of every row of a list. Rows that the server lacks join it.
-template <Owner owner, auto part, auto field>
+// Merges a field of every row of a list. Adds the rows that only the device has.
+template <Owner owner, auto list, auto field>
 constexpr Value EachRow = {owner, [](nPlayData& kept, const nPlayData& device) {
-                               if (!(device.*part)) return;
-                               auto& rows = kept.*part ? *(kept.*part) : (kept.*part).emplace();
-                               for (auto& row : *(device.*part)) {
+                               if (!(device.*list)) return;
+                               auto& rows = kept.*list ? *(kept.*list) : (kept.*list).emplace();
+                               for (auto& row : *(device.*list)) {
                                    const auto found = std::ranges::find_if(
                                        rows, [&](auto& known) { return known.sid == row.sid; });
                                    if (found == rows.end())
@@ -50,7 +50,7 @@ constexpr Value EachRow = {owner, [](nPlayData& kept, const nPlayData& device) {
                                }
                            }};
 
-// Experience counts within its level.
+// Compares the experience only if both levels are equal, because each level begins at 0.
 void LevelAndExperience(nPlayData& kept, const nPlayData& device) {
     if (!kept.playUser || !device.playUser) return;
     auto level = std::tie(kept.playUser->playerLv, kept.playUser->playerExp);
@@ -58,23 +58,23 @@ void LevelAndExperience(nPlayData& kept, const nPlayData& device) {
     if (level < reached) level = reached;
 }
 
-// Coins count only in the event that they were won in.
-template <auto part>
+// Takes the coins only if both copies are in the same event.
+template <auto event>
 void Coins(nPlayData& kept, const nPlayData& device) {
-    auto& event = kept.*part;
-    const auto& own = device.*part;
-    if (event && own && event->sid == own->sid) event->item = own->item;
+    auto& keptEvent = kept.*event;
+    const auto& deviceEvent = device.*event;
+    if (keptEvent && deviceEvent && keptEvent->sid == deviceEvent->sid) keptEvent->item = deviceEvent->item;
 }
 
-// Takes the device's counters of today. Callers leave out a record of an earlier day; the server itself
-// counts what is done in a guild.
+// Takes the device's counters of today, except those for guild activities, which the server counts. Callers
+// remove a record of an earlier day first.
 void TodaysCounters(nPlayData& kept, const nPlayData& device) {
     if (!device.playRecordDaily) return;
-    const cDailyRecord own = kept.playRecordDaily.value_or(*device.playRecordDaily);
+    const cDailyRecord serverRecord = kept.playRecordDaily.value_or(*device.playRecordDaily);
     kept.playRecordDaily = device.playRecordDaily;
     for (const auto count : {&cDailyRecord::guildFacilityRein, &cDailyRecord::guildSosJoin,
                              &cDailyRecord::guildShopUse, &cDailyRecord::guildChatUse})
-        (*kept.playRecordDaily).*count = own.*count;
+        (*kept.playRecordDaily).*count = serverRecord.*count;
 }
 
 using enum Owner;
@@ -82,7 +82,7 @@ using Play = nPlayData;
 using User = cPlayData;
 using Total = cTotalRecord;
 
-// Everything that isn't named here is the server's.
+// All other values belong to the server.
 constexpr Value Values[] = {
     {Larger, LevelAndExperience},
     Fields<Larger, &Play::playUser, &User::clearStage>,
@@ -120,10 +120,11 @@ void Add(int& count, const BigInt& amount) {
     count = std::max((amount + count).ToInt(), 0);
 }
 
-// Adds goods to a copy. If the copy lacks their record, the server's stays, which includes them.
-void Apply(const nGoods& due, nPlayData& copy) {
-    const BigInt& count = due.propertyCount;
-    const int type = due.propertyType, id = due.propertyId;
+// Adds goods to the device's copy. If the copy has no record for them, the server's record is used, which
+// includes them already.
+void Apply(const nGoods& change, nPlayData& copy) {
+    const BigInt& count = change.propertyCount;
+    const int type = change.propertyType, id = change.propertyId;
     if (type == Ledger::PointReset) return ResetPoints(copy);
     if (auto& goods = copy.playCurrency; goods && type == GoodsType::Currency) {
         if (id == Currency::LevelPoint) return Add(goods->point, count);
@@ -131,7 +132,7 @@ void Apply(const nGoods& due, nPlayData& copy) {
         if (count.Sign() < 0) goods->goldUsed -= count;
     }
     if (type == GoodsType::Exp && copy.playUser)
-        copy.playUser->playerExp += count;  // the start turns it into levels
+        copy.playUser->playerExp += count;  // Becomes levels when the game starts.
     if (type == GoodsType::Box && copy.playBox)
         for (nIdCnt& box : *copy.playBox)
             if (box.sid == id) Add(box.cnt, count);
@@ -144,7 +145,8 @@ void Apply(const nGoods& due, nPlayData& copy) {
 
 void Merge(nPlayData& kept, nPlayData device, Newer newer) {
     if (device.playLedger && kept.playLedger)
-        for (const nGoods& due : Ledger::CatchUp(*device.playLedger, *kept.playLedger)) Apply(due, device);
+        for (const nGoods& change : Ledger::CatchUp(*device.playLedger, *kept.playLedger))
+            Apply(change, device);
     for (const auto& [owner, take] : Values)
         if (owner == ThisDevice || newer == Newer::Device || (owner == Larger && newer == Newer::Server))
             take(kept, device);
@@ -158,7 +160,7 @@ void ResetPoints(nPlayData& play) {
     }
 }
 
-// The stage alone says nothing: the server hears of a win before the device has written it.
+// The stage alone doesn't prove it, because the server knows of a win before the device has saved it.
 bool IsBehind(const cPlayData& state, const cPlayData& other) {
     return state.playerLv < other.playerLv && state.clearStage <= other.clearStage;
 }

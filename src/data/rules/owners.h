@@ -2,35 +2,35 @@
 
 #include "data/records/play_data.h"
 
-// Tells the owner of each value of a player, by the table in owners.cpp. The start of the game, the answers
-// to requests and the server's side of a save all join two copies by it.
+// Merges two copies of a player. The table in owners.cpp says for each value whether the server or the device
+// owns it. The game uses this when it starts and when an answer arrives, and the server when it gets a save.
 namespace Owners {
 
-// Which of the two copies was played on last.
+// Which copy is newer.
 enum class Newer {
     Device,
     Server,
-    ServerInsists,  // not even what only grows is taken from the device
+    ServerInsists,  // Ignores even the larger values of the device.
 };
 
-// `kept` is the server's copy, and takes from `device` what is the device's, with all that the server has
-// booked since (`playLedger`). Parts that are missing stay.
+// Changes `kept`, the server's copy: takes the values that the device owns from `device`, and applies the
+// server's later changes of them (`playLedger`). Records that `device` lacks stay as they are.
 void Merge(nPlayData& kept, nPlayData device, Newer newer);
 
-// An answer's record, with what the device owns as the device holds it.
+// Returns a record of an answer, but with the device's own values from `current`.
 template <class Record>
-Record KeepOwn(std::optional<Record> nPlayData::* part, Record answer, const Record& held) {
+Record KeepOwn(std::optional<Record> nPlayData::* record, Record answer, const Record& current) {
     nPlayData kept, device;
-    kept.*part = std::move(answer);
-    device.*part = held;
+    kept.*record = std::move(answer);
+    device.*record = current;
     Merge(kept, std::move(device), Newer::Device);
-    return std::move(*(kept.*part));
+    return std::move(*(kept.*record));
 }
 
-// Every line that level points were spent on goes back to its first level, and the points are there again.
+// Sets all stats that level points have bought to their first level, and gives the points back.
 void ResetPoints(nPlayData& play);
 
-// Such a state is an earlier one, whatever its date says.
+// Returns whether `state` is older than `other`, whatever the dates say.
 bool IsBehind(const cPlayData& state, const cPlayData& other);
 
 }  // namespace Owners

@@ -32,17 +32,20 @@ std::optional<int64_t> PassRules::PlayersOwnProgress(eCondition kind, const cPla
     }
 }
 
-int PassRules::LevelsReached(const dPass& pass, int64_t progress, int known) {
-    while (known < Levels(pass) && progress >= pass.levels[known].condValue) known++;
-    return known;
+int PassRules::LevelsReached(const dPass& pass, int64_t progress, int reached) {
+    while (reached < Levels(pass) && progress >= pass.levels[reached].condValue) reached++;
+    return reached;
 }
 
-std::vector<nGoods> PassRules::Rewards(const dPass& pass, int page, int level, int takenFree, int takenPaid) {
+std::vector<nGoods> PassRules::Rewards(const dPass& pass, int page, int level, int claimedFree,
+                                       int claimedPaid) {
     std::vector<nGoods> rewards;
     for (int i = page * pass.passUnit; i < std::min(level, LastLevel(pass, page)); i++) {
-        const dPassLevel& one = pass.levels[i];
-        if (i >= takenFree) MergedGoods::Add(rewards, {one.freeRewardType, one.freeRewardId, one.freeReward});
-        if (i >= takenPaid) MergedGoods::Add(rewards, {one.paidRewardType, one.paidRewardId, one.paidReward});
+        const dPassLevel& row = pass.levels[i];
+        if (i >= claimedFree)
+            MergedGoods::Add(rewards, {row.freeRewardType, row.freeRewardId, row.freeReward});
+        if (i >= claimedPaid)
+            MergedGoods::Add(rewards, {row.paidRewardType, row.paidRewardId, row.paidReward});
     }
     return rewards;
 }

@@ -9,18 +9,19 @@
 struct cArcadePlay;
 struct cPlayData;
 
-// Levels are counted from the pass's first one, pages from 0. What was taken of a page is the last level up
-// to which it was taken.
+// The rules for passes, which client and server share. A pass's levels count from 1 through all its pages,
+// and pages from 0. Rewards are claimed in order, so the last claimed level says which ones are claimed.
 namespace PassRules {
 
 int Pages(const dPass& pass);
 int LastLevel(const dPass& pass, int page);
 
-// Some passes count nothing of their own: they show how far the player is.
+// Returns the progress for passes that use a value of the player, such as his level. Other passes have
+// counters of their own.
 std::optional<int64_t> PlayersOwnProgress(eCondition kind, const cPlayData& user, const cArcadePlay& arcade);
-int LevelsReached(const dPass& pass, int64_t progress, int known = 0);  // `known` ones were reached before
+int LevelsReached(const dPass& pass, int64_t progress, int reached = 0);
 
-// What a claim of that page up to that level brings, equal goods as one.
-std::vector<nGoods> Rewards(const dPass& pass, int page, int level, int takenFree, int takenPaid);
+// Returns the unclaimed rewards of a page up to a level. Counts of equal goods are added up.
+std::vector<nGoods> Rewards(const dPass& pass, int page, int level, int claimedFree, int claimedPaid);
 
 }  // namespace PassRules

@@ -8,8 +8,9 @@
 namespace PetRules {
 
 BigInt LevelPrice(const dPetGrade& grade, int level) {
-    const BigInt from = level;
-    return from * from * grade.buyingCntVariable2 + from * grade.buyingCntVariable1 + grade.buyingCnt;
+    const BigInt current = level;
+    return current * current * grade.buyingCntVariable2 + current * grade.buyingCntVariable1 +
+           grade.buyingCnt;
 }
 
 int Power(const dPetGrade& grade, int level, int awakening) {
@@ -40,14 +41,14 @@ nGoods Bonus(const dPetSearch& area, std::span<const Wish> wishes) {
 }
 
 const cPetSearch* OutIn(std::span<const cPetSearch> expeditions, int area) {
-    for (const cPetSearch& one : expeditions)
-        if (one.isSearching && one.area == area) return &one;
+    for (const cPetSearch& expedition : expeditions)
+        if (expedition.isSearching && expedition.area == area) return &expedition;
     return nullptr;
 }
 
 const cPetSearch* OutWith(std::span<const cPetSearch> expeditions, int pet) {
-    for (const cPetSearch& one : expeditions)
-        if (one.isSearching && std::ranges::count(one.pets, pet) > 0) return &one;
+    for (const cPetSearch& expedition : expeditions)
+        if (expedition.isSearching && std::ranges::count(expedition.pets, pet) > 0) return &expedition;
     return nullptr;
 }
 

@@ -7,30 +7,32 @@
 
 struct dArea;
 
-// What client and server both work out about pets and their expeditions.
+// The rules for pets and their expeditions, which client and server share.
 namespace PetRules {
 
 constexpr int Teams = 3, PartySize = 5, Nobody = -1;
 
-BigInt LevelPrice(const dPetGrade& grade, int level);  // in pudding, from that level to the next
+BigInt LevelPrice(const dPetGrade& grade, int level);  // The puddings from this level to the next one.
 int Power(const dPetGrade& grade, int level, int awakening);
 
-constexpr int StageThatOpens(int area, int stagesAnArea) {
-    return area * 100 + stagesAnArea;
+constexpr int StageThatOpens(int area, int stagesPerArea) {
+    return area * 100 + stagesPerArea;
 }
 
-// Returns the gold and experience of `clears` clears of the stage that opens its area.
+// Returns the gold and experience for clearing a stage `clears` times. An expedition earns those of the stage
+// that unlocks its area.
 std::vector<nGoods> Earnings(const dArea& stage, int clears);
 
-// An element that an area asks for. Each pet of a party stands for one of them at most.
+// An element that an area wants in the party. Each pet counts for one wish at most.
 struct Wish {
     petType element;
     bool met;
 };
 std::vector<Wish> Wishes(const dPetSearch& area, std::vector<petType> party);
-nGoods Bonus(const dPetSearch& area, std::span<const Wish> wishes);  // the boxes for those that are met
+// Returns boxes for each wish that is met.
+nGoods Bonus(const dPetSearch& area, std::span<const Wish> wishes);
 
-// The expedition of these that is out in that area, or has that pet along; null where there is none.
+// Returns the running expedition in an area, or with a pet; null if there is none.
 const cPetSearch* OutIn(std::span<const cPetSearch> expeditions, int area);
 const cPetSearch* OutWith(std::span<const cPetSearch> expeditions, int pet);
 

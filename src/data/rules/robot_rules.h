@@ -2,17 +2,17 @@
 
 #include "data/records/robots.h"
 
-// What client and server both work out about robots and their mine.
+// The rules for robots and their mine, which client and server share.
 namespace RobotRules {
 
-constexpr int ExpOfStep = 20;              // that one enhancement brings
-constexpr int MineSeconds = 24 * 60 * 60;  // after which the mine is full
+constexpr int ExpOfStep = 20;              // The experience for one enhancement.
+constexpr int MineSeconds = 24 * 60 * 60;  // After this time the mine is full.
 
-const dSysRobotLevels* LevelOf(const dSysRobot& kind, int level);  // null where there is no such level
+const dSysRobotLevels* LevelOf(const dSysRobot& kind, int level);  // Null if there is no such level.
 
-cPlayRobot Enhanced(cPlayRobot robot, const dSysRobotLevels& level);  // by one step
+cPlayRobot Enhanced(cPlayRobot robot, const dSysRobotLevels& level);  // Adds one enhancement.
 
 int SecondsDug(const cPlayMine& mine, DateTime now);
-int BoltsDug(const cPlayMine& mine, const dSysMine& level, DateTime now);  // in whole minutes
+int BoltsDug(const cPlayMine& mine, const dSysMine& level, DateTime now);  // Counts whole minutes only.
 
 }  // namespace RobotRules

@@ -7,25 +7,25 @@
 // The weekly seasons of the arcade and of the guilds' raids.
 namespace SeasonRules {
 
-// The reward of the last season, as `seasonRewardState` tells it.
+// The values of `seasonRewardState`, for the reward of the last season.
 enum RewardState { NoReward, Waits, Taken };
 
-// Results count for this long after the season's end, for fights that began before it.
+// Results still count for this time after the season's end, for fights that began before it.
 inline constexpr double MinutesOfCounting = 3;
 
-bool IsOver(DateTime now);  // this week's season takes no more results
+bool IsOver(DateTime now);  // This week's season accepts no more results.
 
-// Returns the hundredth of `count` ranks to which a rank belongs, from 1.
+// Returns which percent a rank belongs to: 1 for the best hundredth of `count` ranks.
 int Percentile(int rank, int count);
 
-// The band that decides what a rank earns, of players or of guilds: the first one that holds it. Null without
-// a rank.
+// Returns the row of the reward table that a rank belongs to. `count` is the number of all ranks. Returns
+// null if the rank is 0 or too low for a reward.
 template <class Band>
 const Band* BandOf(const std::vector<Band>& bands, int rank, int count) {
     if (rank < 1) return nullptr;
     for (const Band& band : bands) {
-        const int place = band.isPercent ? Percentile(rank, count) : rank;
-        if (band.minRank <= place && place <= band.maxRank) return &band;
+        const int value = band.isPercent ? Percentile(rank, count) : rank;
+        if (band.minRank <= value && value <= band.maxRank) return &band;
     }
     return nullptr;
 }

@@ -2,16 +2,17 @@
 
 #include "data/records/shop.h"
 
+// The rules for shops, which client and server share.
 namespace ShopRules {
 
-// When a purchase that is made now no longer counts against the offer's limit: with the next day, week or
-// month of the game's calendar, at the offer's end, or never.
+// Returns when a purchase made now no longer counts for the offer's limit: on the next day, week or month of
+// the game's calendar, at the offer's end, or never.
 DateTime RefreshAt(const dShop& offer, DateTime now);
 
-// Such goods one has or hasn't: a second one would be worth nothing.
+// Returns whether a second one of these goods would be useless, such as the same outfit.
 bool IsOwnedOnce(int type);
 
-// Returns the price for a player who has `owned` of its goods already: he pays only for the others.
+// Returns the price for a player who already owns `owned` of the goods. He pays only for the others.
 int PriceOf(const dShop& offer, int owned);
 
 }  // namespace ShopRules

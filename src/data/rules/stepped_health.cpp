@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-// A step without health would never end a blow.
+// With a step of 0 health, ApplyHit would never end.
 SteppedHealth::SteppedHealth(std::vector<BigInt> steps) : steps_(std::move(steps)) {
     if (steps_.empty()) steps_.emplace_back();
     for (BigInt& health : steps_) health = std::max(health, BigInt(1));
@@ -18,20 +18,20 @@ float SteppedHealth::Filled() const {
 }
 
 bool SteppedHealth::Take(BigInt damage) {
-    const int before = step_;
+    const int stepBefore = step_;
     while (damage >= left_ && step_ < int(steps_.size())) {
         damage -= left_;
         ++step_;
         left_ = Whole();
     }
-    // All steps beyond the table are alike, so a blow may take any number of them.
+    // All steps after the table are equal, so a division finds how many of them the hit completes.
     if (damage >= left_) {
         damage -= left_;
-        const BigInt whole = Whole();
-        step_ = (BigInt(step_) + 1 + damage / whole).ToInt();
-        left_ = whole;
-        damage %= whole;
+        const BigInt stepHealth = Whole();
+        step_ = (BigInt(step_) + 1 + damage / stepHealth).ToInt();
+        left_ = stepHealth;
+        damage %= stepHealth;
     }
     left_ -= damage;
-    return step_ != before;
+    return step_ != stepBefore;
 }

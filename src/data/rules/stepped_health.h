@@ -4,14 +4,15 @@
 
 #include "engine/base/big_int.h"
 
-// A boss that can't die: its health goes on from step to step of a table, and beyond it with the last one.
+// The health of a boss that can't die. A table has the health of each step; after its end the last row
+// repeats.
 class SteppedHealth {
 public:
     explicit SteppedHealth(std::vector<BigInt> steps);
-    bool Take(BigInt damage);  // true when it has come to another step
+    bool Take(BigInt damage);  // Returns true if a step was completed.
 
-    int Steps() const { return step_; }  // completed ones
-    int Row() const;                     // of the table, in use
+    int Steps() const { return step_; }
+    int Row() const;  // The current row of the table.
     const BigInt& Left() const { return left_; }
     const BigInt& Whole() const { return steps_[size_t(Row())]; }
     float Filled() const;

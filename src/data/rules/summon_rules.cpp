@@ -27,10 +27,10 @@ const SummonRules::Kind& SummonRules::Of(eGachaType type) {
     return kinds[int(type)];
 }
 
-int SummonRules::CountOfButton(const dConst& rules, int button) {
+int SummonRules::CountOfButton(const dConst& rules, int buttonIndex) {
     const int counts[Buttons] = {rules.firstButtonGacha, rules.secondButtonGacha, rules.thirdButtonGacha,
                                  rules.fourthButtonGacha};
-    return counts[button];
+    return counts[buttonIndex];
 }
 
 bool SummonRules::IsGrouped(const dConst& rules, int count) {
@@ -42,8 +42,8 @@ int SummonRules::AdDraws(const dConst& rules, int adsEver) {
 }
 
 int SummonRules::LevelAt(const std::vector<dGachaLevel>& levels, int draws) {
-    const auto beyond = std::ranges::upper_bound(levels, draws, {}, &dGachaLevel::cnt);
-    return std::max(1, int(beyond - levels.begin()));
+    const auto next = std::ranges::upper_bound(levels, draws, {}, &dGachaLevel::cnt);
+    return std::max(1, int(next - levels.begin()));
 }
 
 int SummonRules::WaitingReward(const Kind& kind, const std::vector<dGachaLevel>& levels,

@@ -9,25 +9,25 @@ struct cPlayData;
 struct cTotalRecord;
 struct dConst;
 
-// What client and server both have to know of summons.
+// The rules for summons, which client and server share.
 namespace SummonRules {
 
 constexpr int Kinds = 4, Buttons = 4;
 
-enum Payment { Gems, Tickets, Advertisement };  // as nGachaType tells it
+enum Payment { Gems, Tickets, Advertisement };  // The values in nGachaType.
 
-// Where the constants and the player's records keep the numbers of one kind of summon.
+// The fields for one kind of summon in the constants and in the player's records.
 struct Kind {
-    int ticket;  // a currency
+    int ticket;  // The id of a currency.
     int dConst::* price;
-    int dConst::* openStage;  // null: open from the start
+    int dConst::* openStage;  // Null if it is unlocked from the start.
     int cTotalRecord::* drawsEver;
     int cDailyRecord::* drawsToday;
 
     // Null for treasures, which have neither levels nor advertisements.
     int cPlayData::* level = nullptr;
     int cPlayData::* draws = nullptr;
-    int cPlayData::* claimed = nullptr;  // the last level whose reward was taken
+    int cPlayData::* claimed = nullptr;  // The last level whose reward was claimed.
     int cTotalRecord::* adsEver = nullptr;
     int cDailyRecord::* adsToday = nullptr;
 
@@ -35,12 +35,12 @@ struct Kind {
 };
 const Kind& Of(eGachaType type);
 
-int CountOfButton(const dConst& rules, int button);
-bool IsGrouped(const dConst& rules, int count);  // whether finds are listed as amounts, not one by one
-int AdDraws(const dConst& rules, int adsEver);   // each advertisement brings one more than the last
+int CountOfButton(const dConst& rules, int buttonIndex);
+bool IsGrouped(const dConst& rules, int count);  // Shows equal goods as one amount, not one by one.
+int AdDraws(const dConst& rules, int adsEver);   // Each advertisement gives one draw more than the last.
 
 int LevelAt(const std::vector<dGachaLevel>& levels, int draws);
-// The lowest level that was reached and whose reward still waits; 0 where there is none.
+// Returns the lowest level whose reward can be claimed; 0 if there is none.
 int WaitingReward(const Kind& kind, const std::vector<dGachaLevel>& levels, const cPlayData& player);
 
 }  // namespace SummonRules

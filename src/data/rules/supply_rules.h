@@ -6,17 +6,20 @@
 
 struct dConst;
 
-// What client and server both have to know of supply crates: their timers and prices.
+// The rules for supply crates, which client and server share.
 namespace SupplyRules {
 
-constexpr int Offered = 3;  // pieces in a crate, of which one is taken
+constexpr int Offered = 3;  // The player chooses one of these pieces.
 
-int Waiting(const cSupplyData& supply, const dConst& rules, DateTime now);        // crates to be collected
-int SecondsToNext(const cSupplyData& supply, const dConst& rules, DateTime now);  // 0 while no more can wait
+int Waiting(const cSupplyData& supply, const dConst& rules, DateTime now);
+// Returns 0 while the storage is full.
+int SecondsToNext(const cSupplyData& supply, const dConst& rules, DateTime now);
 
-const dSupply* NextLevel(const cSupplyData& supply, const std::vector<dSupply>& levels);  // null at the best
+// Null at the maximum.
+const dSupply* NextLevel(const cSupplyData& supply, const std::vector<dSupply>& levels);
 bool IsUpgrading(const cSupplyData& supply);
-int FinishPrice(const cSupplyData& supply, const dConst& rules, DateTime now);  // gems, by minutes begun
-bool FinishIfDue(cSupplyData& supply, DateTime now);                            // true where the level rose
+// Gems for each started minute.
+int FinishPrice(const cSupplyData& supply, const dConst& rules, DateTime now);
+bool FinishIfDue(cSupplyData& supply, DateTime now);  // Returns true if the upgrade was finished.
 
 }  // namespace SupplyRules

@@ -4,7 +4,7 @@
 
 #include "data/records/tower.h"
 
-// The tower's floors as they travel and are stored: area x 100 + floor, both from 1.
+// The numbers of the tower's floors in requests and saves: area x 100 + floor. Both count from 1.
 namespace TowerFloors {
 
 constexpr int Number(int area, int floor) {
@@ -13,10 +13,10 @@ constexpr int Number(int area, int floor) {
 
 struct Next {
     int area = 1, floor = 1;
-    const dTowerFloor* row = nullptr;  // none once the last floor of the last area is cleared
+    const dTowerFloor* row = nullptr;  // Null after the last floor of the last area.
     int Number() const { return TowerFloors::Number(area, floor); }
 };
-// The floor that can be fought now. `cleared` is the highest one that was cleared, or 0.
+// Returns the next floor to fight on. `cleared` is the number of the highest cleared floor, or 0.
 Next After(const std::vector<dTowerSys>& areas, int cleared);
 
 }  // namespace TowerFloors

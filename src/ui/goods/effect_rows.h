@@ -8,14 +8,14 @@
 
 class Object;
 
-// Rows of an effect's name and what it is worth, in a list. They are made when they are first needed and
-// kept.
+// Fills a list with rows, each with the name and the value of an effect. Rows are created when they are first
+// needed, and used again.
 class EffectRows {
 public:
     EffectRows(std::string_view rowTemplate) : template_(rowTemplate) {}
     void Begin(Object* list);
     void Add(std::string title, std::string value);
-    void End();  // hides those that are left over
+    void End();  // Hides the rows that weren't used.
 
 private:
     std::string template_;

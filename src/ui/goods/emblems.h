@@ -4,10 +4,10 @@
 
 enum class eAuthentication;
 
-// The small pictures beside names in rankings and lists of members. Null where there is none.
+// The small pictures beside names in rankings and lists of members. Null means no picture.
 namespace Emblems {
 
-SpriteRef OfRank(int rank);              // the first three have medals
-SpriteRef OfRole(eAuthentication role);  // a guild's owner and its managers
+SpriteRef OfRank(int rank);              // Returns medals for ranks 1 to 3.
+SpriteRef OfRole(eAuthentication role);  // Returns pictures for a guild's owner and its managers.
 
 }  // namespace Emblems

@@ -4,7 +4,8 @@
 
 class Gauge;
 
-// A tile with a bar below it: the copies that lead to the next weapon, awakening or level.
+// A tile with a bar below it. The bar shows how many copies the player has towards the next weapon,
+// awakening or level.
 class GaugeTile : public GoodsItem {
 public:
     Gauge* gauge = nullptr;

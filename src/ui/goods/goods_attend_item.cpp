@@ -19,7 +19,7 @@ void GoodsAttendItem::Bind(Binder& bind) {
     bind.Part("claimed", claimed_);
     bind.Part("waiting", waiting_);
     bind.Part("rays", rays_);
-    if (rays_) rays_->MoveTo(0);  // below the picture that its template has
+    if (rays_) rays_->MoveTo(0);  // Draws them below the template's picture.
     bind.Part("icon (1)", secondIcon_);
 }
 
@@ -38,8 +38,8 @@ void GoodsAttendItem::Show(bool claimable, bool claimed) {
     dayLabel_->color = claimable || special_ ? Ink::Value : Ink::Plain;
 }
 
-bool GoodsAttendItem::ShowProgress(bool today, int day) {
-    Show(today && day_ == day + 1, day >= day_);
+bool GoodsAttendItem::ShowProgress(bool canClaimNext, int claimedDays) {
+    Show(canClaimNext && day_ == claimedDays + 1, claimedDays >= day_);
     return Claimable();
 }
 
@@ -51,7 +51,7 @@ void GoodsAttendItem::SetClaimed() {
     Show(false, true);
 }
 
-// The board's own frame stays; the rarity colors a plate.
+// The board sets the frame. The rarity colors a plate.
 void GoodsAttendItem::SetGoods(int type, int id, const BigInt& count, bool) {
     type_ = type;
     id_ = id;

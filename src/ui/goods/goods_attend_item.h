@@ -6,20 +6,20 @@
 
 class Button;
 
-// One day of an attendance board.
+// A day on a board of daily gifts.
 class GoodsAttendItem : public GoodsItem {
 public:
-    void SetDay(int day, bool special = false);  // a special one stands out before it comes
-    // `day` days are claimed; with `today`, the next one can be claimed. Returns true if that is this item's
-    // day.
-    bool ShowProgress(bool today, int day);
+    void SetDay(int day, bool special = false);  // A special day stands out until it is claimed.
+    // The first `claimedDays` days are claimed. If `canClaimNext` is true, the day after them can be claimed.
+    // Returns whether that is this item's day.
+    bool ShowProgress(bool canClaimNext, int claimedDays);
     bool Claimable() const;
-    void SetClaimed();  // claimed just now
+    void SetClaimed();
     void SetGoods(int type, int id, const BigInt& count, bool isNew = false) override;
     void SetSecondGoods(int type, int id);
     void Tapped() override;
 
-    std::function<void(int day)> onClaim;  // claims it; the board tells how
+    std::function<void(int day)> onClaim;
 
     void Bind(Binder& bind) override;
 

@@ -33,15 +33,15 @@ void GoodsDetail::Show(int type, int id) {
     tile_->SetData(nGoods(type, id, DataHandler::GetGoodsCount(type, id)));
     const GoodsKind* kind = GoodsKind::Find(type, id);
     for (size_t i = 0; i < ways_.size(); ++i) {
-        Way& way = ways_[i];
-        way.jump = kind ? kind->sources[i] : eMoveType::None;
-        way.row->SetActive(way.jump != eMoveType::None);
-        way.place->SetText(FormatString::TextMoveContents(way.jump));
-        // A place whose screen isn't there is told, but nobody is sent to it.
-        way.button->SetActive(Router::Leads(way.jump));
+        Way& source = ways_[i];
+        source.jump = kind ? kind->sources[i] : eMoveType::None;
+        source.row->SetActive(source.jump != eMoveType::None);
+        source.place->SetText(FormatString::TextMoveContents(source.jump));
+        // The source's name is shown even if there is no screen to open.
+        source.button->SetActive(Router::Leads(source.jump));
     }
 }
 
-void GoodsDetail::Go(int way) {
-    Router::JumpOrExplain(ways_.at(size_t(way)).jump);
+void GoodsDetail::Go(int index) {
+    Router::JumpOrExplain(ways_.at(size_t(index)).jump);
 }

@@ -8,7 +8,8 @@ class GoodsItem;
 class Label;
 enum class eMoveType;
 
-// What a kind of goods is, how much the player holds, and up to three ways to the screens where it is got.
+// Describes a kind of goods: its name, the amount that the player has, and up to three screens where he gets
+// more.
 class GoodsDetail : public Component {
 public:
     void Bind(Binder& bind) override;
@@ -20,7 +21,7 @@ private:
         Label* place = nullptr;
         eMoveType jump{};
     };
-    void Go(int way);
+    void Go(int index);
 
     GoodsItem* tile_ = nullptr;
     Label *name_ = nullptr, *description_ = nullptr;

@@ -9,16 +9,16 @@
 class GoodsItem;
 struct nGoods;
 
-// A handful of goods in a layout, each a copy of the template set.tile. Tiles are made when they are first
-// needed; a child "select" marks the chosen one.
+// Shows some goods in a layout, each in a copy of the template set.tile. Tiles are created when they are
+// first needed. A tile's child "select" is visible while the tile is selected.
 class GoodsGrid : public Component {
 public:
     void Bind(Binder& bind) override;
 
-    std::function<void(int index)> onTap;  // set before Show; without it a tile tells about its goods
+    std::function<void(int index)> onTap;  // Set this before Show. By default a tap explains the goods.
     void Show(const std::vector<nGoods>& goods);
-    GoodsItem& Tile(size_t index);
-    void Select(int index);  // -1: none
+    GoodsItem& Tile(size_t index);  // Creates the tile if there is none yet.
+    void Select(int index);         // -1 selects nothing.
 
 private:
     std::string template_ = "GoodsItem";

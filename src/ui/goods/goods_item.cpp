@@ -39,7 +39,7 @@ void GoodsItem::Draw(const GoodsLook& look, const SpriteRef& icon) {
     if (taken_) taken_->SetActive(false);
     ShowSprite(icon_, icon);
     icon_->object->SetScale(look.iconScale);
-    // Without a frame it can still be touched.
+    // An invisible frame still catches taps.
     const SpriteRef frame = look.frame ? Assets::GetGradeIcon(look.frame) : nullptr;
     frame_->SetSprite(frame);
     frame_->color = frame ? Color::White() : Color::Clear();
@@ -87,7 +87,7 @@ void GoodsItem::SetMarks(const TileMarks& marks) {
     sign_->object->SetScale(marks.badge ? 0.8f : 1);
     SetCorner(!sign && marks.awakening > 0 ? FormatString::TextPlus(marks.awakening) : std::string());
     tick_->SetActive(marks.worn);
-    // A skill's picture fills its square, so its shape would tell nothing.
+    // A skill's picture fills its square, so a dark shape of it would show nothing.
     const bool skill = type_ == GoodsType::ActiveSkill || type_ == GoodsType::PassiveSkill;
     icon_->color = marks.owned ? Ink::Plain : skill ? Color::Hex(0x45435e) : Ink::Shadow;
     if (marks.owned) return;
@@ -154,7 +154,7 @@ void GoodsItem::SetClaimed() {
 }
 
 void GoodsItem::Tapped() {
-    if (const auto claim = claim_) {  // a copy: drawing anew takes it away
+    if (const auto claim = claim_) {  // Copied, because claiming redraws the tile and clears it.
         ButtonSound::Play();
         return claim();
     }

@@ -16,38 +16,38 @@ struct nGoods;
 struct nReward;
 
 // What a tile shows in its corners, beside its rarity and its count. The upper right corner has room for one
-// sign: the first of badge (the red dot), locked, better and awakening that is set.
+// icon: the first of badge (the red dot), locked, isBetter and awakening that is set.
 struct TileMarks {
-    bool owned = true;  // else a dark shape on gray
-    bool worn = false;
+    bool owned = true;  // If false, the tile shows a dark shape on gray.
+    bool worn = false;  // A check mark: equipped, worn, selected or already claimed.
     bool badge = false, locked = false, better = false;
     int awakening = 0;
 };
 
-// The square icon that shows any goods of the game: frame, picture, rarity, grade and count. A tap tells what
-// it is and where to get it.
+// The square tile that shows any goods of the game: frame, picture, rarity, grade and count. A tap explains
+// the goods and shows where to get them.
 class GoodsItem : public Component {
 public:
     virtual void SetGoods(int type, int id, const BigInt& count, bool isNew = false);
-    void SetGoodsRarity(int type, int id, int rarity, int grade);  // a piece that the store may not know
-    void SetArmor(const cArmor& piece);                            // with its level
+    void SetGoodsRarity(int type, int id, int rarity, int grade);  // For a piece that the store may not know.
+    void SetArmor(const cArmor& piece);                            // Shows its level, too.
     void SetData(const nGoods& goods);
     void SetData(const nReward& reward);
-    virtual void ReleaseData();  // gives back its picture; the frame stays
-    void SetEmpty();             // nothing of it is seen
+    virtual void ReleaseData();  // Removes everything but the frame.
+    void SetEmpty();             // Removes the frame, too.
     bool IsEmpty() const;
 
-    void SetPicture(int frame, const SpriteRef& icon);  // for anything but goods, such as a monster
+    void SetPicture(int frame, const SpriteRef& icon);  // For anything but goods, such as a monster.
 
     // Call these after one of the functions above, which reset them.
     void SetMarks(const TileMarks& marks);
-    void SetLevel(int level);  // in place of the count
+    void SetLevel(int level);  // Replaces the count.
     void SetCount(std::string text);
-    void SetCorner(std::string text);                      // the corner's text stays until it is changed
-    void SetAwakened(bool awaken) { awakened_ = awaken; }  // skills show what their awakening changed
-    // A reward that waits: it shines, and a tap claims it in place of telling about it.
+    void SetCorner(std::string text);                      // The text stays until the next SetCornerText.
+    void SetAwakened(bool awaken) { awakened_ = awaken; }  // Skills then show the effect of their awakening.
+    // Makes the tile shine. A tap then claims the reward instead of explaining it.
     void SetClaimable(std::function<void()> claim);
-    void SetClaimed();  // dark, with a green tick
+    void SetClaimed();  // Darkens the tile and shows a green check mark.
     virtual void Tapped();
 
     void Bind(Binder& bind) override;
@@ -55,7 +55,7 @@ public:
 protected:
     void Draw(const GoodsLook& look, const SpriteRef& icon);
     void ShowStars(int count);
-    static void ShowSprite(Image* image, const SpriteRef& picture);  // hidden where there is none
+    static void ShowSprite(Image* image, const SpriteRef& picture);  // Null hides it.
 
     Image *frame_ = nullptr, *icon_ = nullptr, *rarity_ = nullptr;
     std::vector<Image*> stars_;
@@ -64,10 +64,10 @@ protected:
     Object* tick_ = nullptr;
     bool marked_ = false;
     bool awakened_ = false;
-    int type_ = 0, id_ = 0;  // the goods that SetGoods drew last; a tap explains them
+    int type_ = 0, id_ = 0;  // The goods that SetGoods drew last. A tap explains them.
 
 private:
-    Object* Waiting();  // created for the first claimable reward; most tiles never show one
+    Object* Waiting();  // Created for the first claimable reward, as most tiles never show one.
     Object* Taken();
 
     std::function<void()> claim_;

@@ -2,7 +2,8 @@
 
 #include "ui/goods/goods_item.h"
 
-// A goods icon with its name below, or with the levels between which a skill was awakened.
+// A goods tile with the name below. After SetShowsAwakening it shows a skill's old and new awakening level
+// instead.
 class GoodsItemName : public GoodsItem {
 public:
     void SetGoods(int type, int id, const BigInt& count, bool isNew = false) override;

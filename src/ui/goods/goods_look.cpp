@@ -21,7 +21,8 @@ GoodsRank RankOf(const Row* row) {
 }
 
 GoodsRank WeaponRank(int, int id) {
-    return id == 0 ? GoodsRank{Rarities::SR, 0} : RankOf(DataHandler::GetWeapon(id));  // 0: the best, unnamed
+    // 0 is any weapon of the best rarity.
+    return id == 0 ? GoodsRank{Rarities::SR, 0} : RankOf(DataHandler::GetWeapon(id));
 }
 GoodsRank ArmorRank(int, int id) {
     return {DataHandler::GetArmorRarityById(id), DataHandler::GetArmorGradeById(id)};
@@ -36,9 +37,9 @@ GoodsRank BoxRank(int, int id) {
     return RankOf(DataHandler::GetBox(id));
 }
 
-// Whatever isn't here has the neutral frame and no rank.
+// How some types of goods look. All other types have the neutral frame and no rank.
 struct Kind {
-    int first, last;  // goods types
+    int first, last;  // The range of GoodsType.
     enum Frame { ByRarity, BySkillRarity, Costume } frame;
     GoodsRank (*rank)(int type, int id);
     bool stars = false, bursts = false;
@@ -56,7 +57,7 @@ constexpr Kind Kinds[] = {
 
 const Kind* KindOf(int type) {
     const Kind* kind = std::ranges::find_if(
-        Kinds, [type](const Kind& one) { return type >= one.first && type <= one.last; });
+        Kinds, [type](const Kind& kind) { return type >= kind.first && type <= kind.last; });
     return kind == std::end(Kinds) ? nullptr : kind;
 }
 
@@ -87,12 +88,13 @@ GoodsLook GoodsLook::Of(int type, int id, GoodsRank rank) {
 }
 
 Color GoodsLook::InkOf(int rarity) {
-    constexpr uint32_t inks[] = {0xffffff, 0xd5d9ea, 0xffd95a, 0xa6ec62,
-                                 0x7fd0ff, 0xd98cff, 0xffab5e, 0xff7a7a};
-    return Color::Hex(inks[std::clamp(rarity, 0, int(std::size(inks)) - 1)]);
+    constexpr uint32_t colors[] = {0xffffff, 0xd5d9ea, 0xffd95a, 0xa6ec62,
+                                   0x7fd0ff, 0xd98cff, 0xffab5e, 0xff7a7a};
+    return Color::Hex(colors[std::clamp(rarity, 0, int(std::size(colors)) - 1)]);
 }
 
 std::string GoodsLook::AmountText(int type, int id, const BigInt& count) {
-    const bool grows = type == GoodsType::Exp || (type == GoodsType::Currency && id == Currency::Gold);
-    return grows || count >= 10'000'000 ? FormatString::TextBigNumber(count) : FormatString::TextInt(count);
+    const bool isShortened = type == GoodsType::Exp || (type == GoodsType::Currency && id == Currency::Gold);
+    return isShortened || count >= 10'000'000 ? FormatString::TextBigNumber(count)
+                                              : FormatString::TextInt(count);
 }

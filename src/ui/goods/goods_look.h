@@ -5,29 +5,30 @@
 class BigInt;
 struct Color;
 
-// How goods are framed: a table over their types, and the rank that the store knows of one.
+// The rarity and grade that the store knows of goods.
 struct GoodsRank {
     int rarity = 0, grade = 0;
-    static GoodsRank Of(int type, int id);  // none where there is no such row
+    static GoodsRank Of(int type, int id);  // Returns 0 for both if the store has no such row.
 };
 
+// How a tile shows goods: frame, rarity, stars and size of the picture.
 struct GoodsLook {
     static constexpr int Neutral = 9;
 
-    int frame = Neutral;  // in the atlas of frames; 0: none
-    int rarity = 0;       // its letter; 0: none
+    int frame = Neutral;  // The number in the atlas of frames; 0 is no frame.
+    int rarity = 0;       // The number of the rarity's letter; 0 is no letter.
     int stars = 0;
     float iconScale = 1;
-    bool bursts = false;  // a draw reveals it with a burst of its rarity
+    bool bursts = false;  // A summon reveals it with a burst that depends on its rarity.
 
-    // The look in a bag or a reward, where all spirits look alike.
+    // Returns the look in a bag or a reward. There all pet spirits look alike.
     static GoodsLook Of(int type, int id);
-    // The look with a given rank, or of what a draw reveals. A spirit with an id below 0 stands for any, and
-    // has no frame.
+    // Returns the look with a given rank, which is also the look when a summon reveals the goods. A pet
+    // spirit with an id below 0 means any spirit, and has no frame.
     static GoodsLook Of(int type, int id, GoodsRank rank);
 
-    static Color InkOf(int rarity);  // for a name, on the dark panes
-    // Returns the amount for tiles, heads and prices: gold and experience with letters, all else in full if
-    // it fits.
+    static Color InkOf(int rarity);  // For names on dark panes.
+    // Returns an amount for tiles, screen heads and prices. Gold and experience are always shortened, as
+    // 12.3A; other amounts only from ten million on.
     static std::string AmountText(int type, int id, const BigInt& count);
 };

@@ -16,7 +16,7 @@ REGISTER_COMPONENT(RevealedGoodsItem)
 namespace {
 
 constexpr int TreasureFrame = 8, TreasureBurst = 4;
-constexpr int AuraFrom = 4;  // rarity
+constexpr int AuraFrom = 4;
 constexpr float Smaller = 0.7f;
 
 }  // namespace

@@ -4,10 +4,10 @@
 
 class Particles;
 
-// One of the goods that a draw reveals: new ones are marked, rare ones burst.
+// A tile for goods that a summon reveals. New ones are marked, and rare ones appear with a burst.
 class RevealedGoodsItem : public GoodsItem {
 public:
-    void SetScale(int count);  // smaller bursts where many are shown
+    void SetScale(int count);  // Makes the effects smaller if many tiles are shown.
     void SetActiveEffects(int rarity);
     void SetGoods(int type, int id, const BigInt& count, bool isNew = false) override;
     void Bind(Binder& bind) override;
@@ -16,7 +16,7 @@ private:
     void StopEffects();
 
     Image* newMark_ = nullptr;
-    Object *aura_ = nullptr, *burstGroup_ = nullptr;  // the aura of high rarities, and the bursts
-    std::vector<Particles*> bursts_;                  // by rarity, from 1 on
-    int playing_ = -1;
+    Object *aura_ = nullptr, *burstGroup_ = nullptr;  // The aura is for high rarities only.
+    std::vector<Particles*> bursts_;                  // The first one is for rarity 1.
+    int playing_ = -1;                                // The index in bursts_, or -1.
 };

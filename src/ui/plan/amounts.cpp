@@ -18,7 +18,7 @@ REGISTER_COMPONENT(Amounts)
 
 namespace {
 
-// An amount grows in steps, so that running numbers don't push their neighbors about.
+// The width grows in steps, so that a running number doesn't keep moving its neighbors.
 float WidthFor(const std::string& text) {
     return text.size() <= 2 ? 112.f : text.size() <= 6 ? 164.f : 212.f;
 }
@@ -27,14 +27,14 @@ float WidthFor(const std::string& text) {
 
 void Amounts::Bind(Binder& bind) {
     entries_.resize(size_t(object->ChildCount()));
-    for (int n = 0; Entry & entry : entries_) {
-        const std::string path = "[" + std::to_string(n++) + "]";
+    for (int index = 0; Entry & entry : entries_) {
+        const std::string path = "[" + std::to_string(index++) + "]";
         bind.Part(path, entry.object);
         bind.Part(path + "/icon", entry.icon);
         bind.Part(path + "/label", entry.text);
     }
     bind.On("Tell", this, &Amounts::Tell);
-    std::vector<std::string> names;  // outside the plan, whose tabs name their own
+    std::vector<std::string> names;  // Only for screens without tabs, as tabs set their own amounts.
     bind.Value("names", names);
     if (!names.empty()) Delay(0, [this, names] { Show(names); });
 }
@@ -44,14 +44,14 @@ void Amounts::Define(std::string name, SpriteRef icon, std::function<std::string
 }
 
 void Amounts::Show(const std::vector<std::string>& names) {
-    for (size_t n = 0; n < entries_.size(); ++n)
-        entries_[n].object->SetActive(n < names.size() && Assign(entries_[n], names[n]));
+    for (size_t i = 0; i < entries_.size(); ++i)
+        entries_[i].object->SetActive(i < names.size() && Assign(entries_[i], names[i]));
 }
 
 bool Amounts::Assign(Entry& entry, const std::string& name) {
     entry = {entry.object, entry.icon, entry.text};
-    if (const auto own = own_.find(name); own != own_.end()) {
-        entry.own = &own->second;
+    if (const auto custom = own_.find(name); custom != own_.end()) {
+        entry.own = &custom->second;
         entry.icon->SetSprite(entry.own->icon);
     } else if (const GoodsKind* kind = GoodsKind::Find(name)) {
         entry.type = kind->type;
@@ -70,17 +70,17 @@ void Amounts::Follow(Entry& entry) {
     if (entry.own) {
         entry.text->SetText(entry.own->text());
     } else {
-        const BigInt held = DataHandler::GetGoodsCount(entry.type, entry.id);
-        if (entry.shown == held) return;
-        entry.shown = held;
-        entry.text->SetText(GoodsLook::AmountText(entry.type, entry.id, held));
+        const BigInt count = DataHandler::GetGoodsCount(entry.type, entry.id);
+        if (entry.shown == count) return;
+        entry.shown = count;
+        entry.text->SetText(GoodsLook::AmountText(entry.type, entry.id, count));
     }
-    const bool runs = entry.type == GoodsType::Currency && entry.id == Currency::Gold;
-    const Vec2 size{WidthFor(runs ? "999.9A" : entry.text->Text()), entry.object->Rectangle().size.y};
+    const bool isGold = entry.type == GoodsType::Currency && entry.id == Currency::Gold;
+    const Vec2 size{WidthFor(isGold ? "999.9A" : entry.text->Text()), entry.object->Rectangle().size.y};
     if (size != entry.object->Rectangle().size) entry.object->SetSize(size);
 }
 
-// Tickets and coins change without a report of the store, so the amounts look for themselves.
+// The store doesn't report when tickets and coins change, so all amounts are compared in each frame.
 void Amounts::LateFrame() {
     for (Entry& entry : entries_)
         if (entry.object->ActiveSelf() && (!frozen_.Any() || entry.type == unfrozenType_)) Follow(entry);
@@ -91,8 +91,8 @@ Hold Amounts::FreezeAllBut(int type) {
     return frozen_.Take();
 }
 
-void Amounts::Tell(int n) {
-    const Entry& entry = entries_.at(size_t(n));
-    const bool gems = entry.type == GoodsType::Currency && entry.id == Currency::Gems;
-    if (!entry.own) GoodsInfoPopup::Open(entry.type, gems ? Currency::FreeGems : entry.id);
+void Amounts::Tell(int index) {
+    const Entry& entry = entries_.at(size_t(index));
+    const bool isGems = entry.type == GoodsType::Currency && entry.id == Currency::Gems;
+    if (!entry.own) GoodsInfoPopup::Open(entry.type, isGems ? Currency::FreeGems : entry.id);
 }

@@ -14,16 +14,16 @@
 class Image;
 class Label;
 
-// The row of amounts in a screen's head. Files name them: set.amounts="gold, gems"; the names stand in
-// goods_kinds.cpp. They follow the store, and a tap on one tells where to get more.
+// The row of amounts in a screen's head. Screen files name them, as in set.amounts="gold, gems";
+// goods_kinds.cpp lists the names. The amounts update themselves, and a tap on one shows where to get more.
 class Amounts : public Component {
 public:
     void Show(const std::vector<std::string>& names);
-    // Adds a name for a value that isn't goods, such as the free places in a bag.
+    // Adds a name for a value that isn't goods, such as the free slots in a bag.
     void Define(std::string name, SpriteRef icon, std::function<std::string()> text);
 
-    // Keeps the row as it is, except for one type of goods, so that it doesn't show what was won before the
-    // player has seen it.
+    // Freezes all amounts except those of one type of goods, so that they don't give away what was won before
+    // it is revealed.
     [[nodiscard]] Hold FreezeAllBut(int type);
 
     void Bind(Binder& bind) override;
@@ -44,7 +44,7 @@ private:
     };
     bool Assign(Entry& entry, const std::string& name);
     static void Follow(Entry& entry);
-    void Tell(int n);
+    void Tell(int index);
 
     std::vector<Entry> entries_;
     std::map<std::string, Own> own_;

@@ -8,7 +8,8 @@
 REGISTER_COMPONENT(Backdrop)
 
 void Backdrop::LateFrame() {
-    const float below = Screen::SafeArea().y / object->GetAbove<Canvas>()->object->Scale().y;  // to the edge
+    // The height between the safe area and the lower edge of the screen.
+    const float below = Screen::SafeArea().y / object->GetAbove<Canvas>()->object->Scale().y;
     const float height = object->LocalRect().height + below;
     for (const Image* image : object->All<Image>())
         if (const SpriteRef sprite = image->GetSprite())

@@ -2,7 +2,7 @@
 
 #include "engine/scene/component.h"
 
-// Makes the pictures below it as high as the screen, whose shape may change, in their own shape.
+// Scales the images in it to the height of the screen, which may change, and keeps their proportions.
 class Backdrop : public Component {
 public:
     void LateFrame() override;

@@ -16,7 +16,7 @@ REGISTER_COMPONENT(BuyRow)
 
 namespace {
 
-constexpr float LevelColumn = 94, AfterLevel = 16;  // notes line up, unless a level is long
+constexpr float LevelColumn = 94, AfterLevel = 16;  // Notes line up, unless a level is long.
 
 }  // namespace
 
@@ -36,26 +36,26 @@ void BuyRow::Bind(Binder& bind) {
 }
 
 void BuyRow::Show(Head head) {
-    const bool open = head.look == Head::Open, locked = head.look == Head::Locked;
-    back_->color = open ? Ink::Plain : Ink::Closed;
+    const bool available = head.look == Head::Open, locked = head.look == Head::Locked;
+    back_->color = available ? Ink::Plain : Ink::Closed;
     icon_->SetSprite(locked ? Assets::GetLockIcon(true) : std::move(head.icon));
     icon_->object->SetScale(locked ? 0.7f : 1);
     icon_->color = head.look == Head::NotOwned ? Ink::Shadow : Ink::Plain;
-    name_->color = open ? Ink::Plain : Ink::Faint;
+    name_->color = available ? Ink::Plain : Ink::Faint;
     name_->SetText(std::move(head.name));
     level_->SetText(std::move(head.level));
     note_->SetText(std::move(head.note));
     Arrange();
     chance_->SetText(std::move(head.chance));
     values->object->SetActive(!locked);
-    conclusion_->color = open ? Ink::Value : locked ? Ink::Plain : Ink::Faint;
+    conclusion_->color = available ? Ink::Value : locked ? Ink::Plain : Ink::Faint;
     conclusion_->SetText({});
     button->object->SetActive(true);
 }
 
 void BuyRow::Arrange() {
-    const bool leveled = !level_->Text().empty(), alone = !leveled && note_->Text().empty();
-    name_->object->SetAnchored({name_->object->Anchored().x, alone ? 0 : nameAboveNote_});
+    const bool leveled = !level_->Text().empty(), nameOnly = !leveled && note_->Text().empty();
+    name_->object->SetAnchored({name_->object->Anchored().x, nameOnly ? 0 : nameAboveNote_});
     const float indent = leveled ? std::max(LevelColumn, level_->TextSize().x + AfterLevel) : 0;
     note_->object->SetAnchored(level_->object->Anchored() + Vec2{indent, 0});
 }

@@ -10,21 +10,22 @@ class Image;
 class Label;
 class NowNext;
 
-// A row over the whole sheet in which a value is bought: what it is, now › next, and its button at the right.
+// A row as wide as the sheet, in which the player buys levels of a value: icon and name, "current › next",
+// and a button at the right.
 class BuyRow : public Component {
 public:
     struct Head {
         SpriteRef icon;
         std::string name, level, note;
-        std::string chance;  // the chance of success, shown before the button
+        std::string chance;  // The chance of success, to the left of the button.
         enum { Open, NotOwned, Locked } look = Open;
     };
 
     NowNext* values = nullptr;
     CostButton* button = nullptr;
 
-    void Show(Head head);             // shows the row with its button
-    void Conclude(std::string text);  // replaces the button by a text: "Max", or what unlocks the row
+    void Show(Head head);             // Shows the row with its button.
+    void Conclude(std::string text);  // Replaces the button by a text: "Max", or what unlocks the row.
     void Succeed();
     void Fail();
 

@@ -16,7 +16,7 @@ REGISTER_COMPONENT(CostButton)
 
 namespace {
 
-constexpr float VerbAbovePrice = 18, VerbAlone = 3;  // from the button's middle
+constexpr float VerbAbovePrice = 18, VerbAlone = 3;  // Above the button's center.
 constexpr float OneLine = 36, TwoLines = 64;
 constexpr float IconGap = 3;
 
@@ -63,14 +63,14 @@ void CostButton::Offer(SpriteRef icon, std::string price, std::string missing) {
     Follow();
 }
 
-void CostButton::Refuse(std::string why) {
-    if (why.empty()) return;
-    refusal_ = std::move(why);
+void CostButton::Refuse(std::string reason) {
+    if (reason.empty()) return;
+    refusal_ = std::move(reason);
     Follow();
 }
 
-void CostButton::SetVerb(std::string key) {
-    verb_->SetKey(std::move(key));
+void CostButton::SetVerb(std::string textKey) {
+    verb_->SetKey(std::move(textKey));
 }
 
 void CostButton::SetVerbText(std::string text) {
@@ -88,16 +88,16 @@ bool CostButton::Possible() const {
 }
 
 void CostButton::ShowPrice(SpriteRef icon, std::string text) {
-    const bool priced = !text.empty();
-    priceLine_->SetActive(priced);
+    const bool hasPrice = !text.empty();
+    priceLine_->SetActive(hasPrice);
     icon_->SetEnabled(icon != nullptr);
-    const float iconRoom = icon ? icon_->object->Rectangle().size.x + IconGap : 0;
+    const float iconWidth = icon ? icon_->object->Rectangle().size.x + IconGap : 0;
     icon_->SetSprite(std::move(icon));
     text_->SetText(std::move(text));
     if (!centered_) return;
-    verb_->object->SetAnchored({0, priced ? VerbAbovePrice : VerbAlone});
-    verb_->object->SetSize({verb_->object->Rectangle().size.x, priced ? OneLine : TwoLines});
-    text_->object->SetAnchored({iconRoom / 2, 0});
+    verb_->object->SetAnchored({0, hasPrice ? VerbAbovePrice : VerbAlone});
+    verb_->object->SetSize({verb_->object->Rectangle().size.x, hasPrice ? OneLine : TwoLines});
+    text_->object->SetAnchored({iconWidth / 2, 0});
     icon_->object->SetAnchored({-text_->TextSize().x / 2, 0});
 }
 

@@ -12,25 +12,26 @@ class Button;
 class Image;
 class Label;
 
-// A button with its price under its verb. It is gray while the player can't pay; it checks the store
-// itself. A tap on the gray button calls no handler and shows what is missing.
+// A button with a verb, such as "Enhance", and a price below it. It is gray while the player can't pay, which
+// it checks by itself. A tap on the gray button calls no handler, but shows what is missing.
 class CostButton : public Component {
 public:
     Button* button = nullptr;
 
-    void Offer();              // without a price
-    void Offer(nGoods price);  // a price in goods, which the store counts
-    // A price that the screen checks itself. If it can't be paid, `missing` is the message for a tap.
+    void Offer();              // Shows no price.
+    void Offer(nGoods price);  // The button compares the price with what the player has.
+    // For a price that the screen checks itself. If it can't be paid, pass a text as `missing`: it grays the
+    // button out and is shown at a tap.
     void Offer(SpriteRef icon, std::string price, std::string missing = {});
-    // Grays the button out until the next Offer; `why` is the message for a tap. An empty text changes
+    // Grays the button out until the next SetPrice. A tap then shows the reason. An empty reason changes
     // nothing.
-    void Refuse(std::string why);
-    void SetVerb(std::string key);
+    void Refuse(std::string reason);
+    void SetVerb(std::string textKey);
     void SetVerbText(std::string text);
     void SetBadge(bool shown);
     bool Possible() const;
 
-    static std::string Missing(int type, int id);  // "Not enough Gold."
+    static std::string Missing(int type, int id);  // Returns "Not enough Gold."
 
     void Bind(Binder& bind) override;
     void LateFrame() override { Follow(); }
@@ -42,7 +43,7 @@ private:
     Label *verb_ = nullptr, *text_ = nullptr;
     Image* icon_ = nullptr;
     Object *priceLine_ = nullptr, *badge_ = nullptr;
-    bool centered_ = true;  // centers icon and price under the verb
+    bool centered_ = true;  // Whether icon and price are centered below the verb.
     std::optional<nGoods> price_;
     std::string refusal_;
 };

@@ -14,11 +14,13 @@ REGISTER_COMPONENT(DayBoard)
 namespace {
 
 constexpr int DaysOfWeek = 7;
-constexpr float Shape = 0.77f;  // of a cell, its width by its height
+constexpr float Shape = 0.77f;  // A cell's width divided by its height.
 
 Vec2 CellFor(const Rect& board, Vec2 spacing, int columns, int lines) {
-    const auto share = [](float length, float gap, int parts) { return (length + gap) / float(parts) - gap; };
-    return {share(board.width, spacing.x, columns), share(board.height, spacing.y, lines)};
+    const auto divide = [](float length, float gap, int count) {
+        return (length + gap) / float(count) - gap;
+    };
+    return {divide(board.width, spacing.x, columns), divide(board.height, spacing.y, lines)};
 }
 
 }  // namespace
@@ -27,22 +29,22 @@ void DayBoard::Bind(Binder& bind) {
     bind.Parts("", cells_);
 }
 
-// Chooses the number of columns that gives the cells their best shape. Weeks stand below each other.
+// Chooses the number of columns that makes the cells' shape best. Each of several whole weeks gets a line.
 void DayBoard::Divide(int days) const {
     auto& layout = *object->Get<LayoutGroup>();
-    const auto badness = [](Vec2 cell) { return std::abs(std::log(cell.x / cell.y / Shape)); };
+    const auto shapeError = [](Vec2 cell) { return std::abs(std::log(cell.x / cell.y / Shape)); };
     layout.columns = 0;
     for (int lines = 1; lines <= 3; ++lines) {
         const int columns = (days + lines - 1) / lines;
         if (days > DaysOfWeek && days % DaysOfWeek == 0 && columns != DaysOfWeek) continue;
         const Vec2 cell = CellFor(object->LocalRect(), layout.spacing, columns, lines);
-        if (layout.columns > 0 && badness(cell) >= badness(layout.cell)) continue;
+        if (layout.columns > 0 && shapeError(cell) >= shapeError(layout.cell)) continue;
         layout.columns = columns;
         layout.cell = cell;
     }
 }
 
-void DayBoard::Show(const std::vector<AttendReward>& days, int claimed, bool open) {
+void DayBoard::Show(const std::vector<AttendReward>& days, int claimedDays, bool canClaimNext) {
     const int count = int(std::min(days.size(), cells_.size()));
     if (count > 0) Divide(count);
     for (int day = 1; GoodsAttendItem * cell : cells_) {
@@ -50,7 +52,7 @@ void DayBoard::Show(const std::vector<AttendReward>& days, int claimed, bool ope
         cell->object->SetActive(shown);
         if (shown)
             ShowDay(*cell, days[day - 1], day == count || (count % DaysOfWeek == 0 && day % DaysOfWeek == 0));
-        if (shown) cell->ShowProgress(open, claimed);
+        if (shown) cell->ShowProgress(canClaimNext, claimedDays);
         ++day;
     }
     object->Get<LayoutGroup>()->Arrange();
@@ -60,7 +62,7 @@ void DayBoard::ShowDay(GoodsAttendItem& cell, const AttendReward& day, bool spec
     cell.SetDay(day.day, special);
     cell.SetData(day.rewards[0]);
     if (day.rewards.size() > 1) cell.SetSecondGoods(day.rewards[1].rewardType, day.rewards[1].rewardId);
-    cell.onClaim = [this](int claimed) {
-        if (onClaim) onClaim(claimed);
+    cell.onClaim = [this](int dayNumber) {
+        if (onClaim) onClaim(dayNumber);
     };
 }

@@ -8,13 +8,13 @@
 class GoodsAttendItem;
 struct AttendReward;
 
-// A board of daily gifts, for 7, 10 or 14 days. Its cells share its rectangle.
+// A board of daily gifts for 7, 10 or 14 days. Its cells fill its rectangle.
 class DayBoard : public Component {
 public:
     std::function<void(int day)> onClaim;
 
-    // Ticks the first `claimed` days. If `open` is true, the next one can be claimed.
-    void Show(const std::vector<AttendReward>& days, int claimed, bool open);
+    // Shows the first `claimedDays` days as claimed. If `canClaimNext` is true, the next day can be claimed.
+    void Show(const std::vector<AttendReward>& days, int claimedDays, bool canClaimNext);
 
     void Bind(Binder& bind) override;
 

@@ -9,14 +9,15 @@ class GoodsItem;
 class Label;
 class Lines;
 
-// The pane that describes the selected item: picture, name, level, bar and lines. Buttons go into "buttons".
+// The pane that describes the selected item: picture, name, level, bar and lines of text. Screen files put
+// buttons into its child "buttons".
 class Detail : public Component {
 public:
     GoodsItem* picture = nullptr;
     Gauge* gauge = nullptr;
     Lines* lines = nullptr;
 
-    Lines& Show(std::string name, std::string level = {});  // returns the cleared lines
+    Lines& Show(std::string name, std::string level = {});  // Clears the lines and returns them.
 
     void Bind(Binder& bind) override;
 

@@ -22,7 +22,7 @@ void LevelPlate::Shown() {
 }
 
 void LevelPlate::Draw() {
-    const float share = DataHandler::GetPlayerExpRate();
+    const float fraction = DataHandler::GetPlayerExpRate();
     level_->SetText(FormatString::TextLevel(DataHandler::PlayData->playerLv));
-    gauge_->Set(share, std::to_string(std::lround(share * 100)) + "%");
+    gauge_->Set(fraction, std::to_string(std::lround(fraction * 100)) + "%");
 }

@@ -6,7 +6,7 @@
 class Gauge;
 class Label;
 
-// The hero's level and how far he is towards the next one.
+// The hero's level, and a bar with his progress towards the next one.
 class LevelPlate : public Component {
 public:
     void Bind(Binder& bind) override;

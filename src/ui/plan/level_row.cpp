@@ -39,12 +39,12 @@ void LevelRow::Show(std::string name, std::string note, State state) {
 }
 
 void LevelRow::ShowGains(const std::vector<nGoods>& goods) {
-    for (int n = 0; n < gains_->ChildCount(); ++n) {
-        Object& gain = *gains_->Child(n);
-        gain.SetActive(n < std::ssize(goods));
-        if (!gain.ActiveSelf()) continue;
-        const auto& [type, id, count] = goods[size_t(n)];
-        PartOf<Image>(gain, "icon").SetSprite(Assets::GetIcon(type, id));
-        PartOf<Label>(gain, "label").SetText(GoodsLook::AmountText(type, id, count));
+    for (int i = 0; i < gains_->ChildCount(); ++i) {
+        Object& reward = *gains_->Child(i);
+        reward.SetActive(i < std::ssize(goods));
+        if (!reward.ActiveSelf()) continue;
+        const auto& [type, id, count] = goods[size_t(i)];
+        PartOf<Image>(reward, "icon").SetSprite(Assets::GetIcon(type, id));
+        PartOf<Label>(reward, "label").SetText(GoodsLook::AmountText(type, id, count));
     }
 }

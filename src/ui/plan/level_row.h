@@ -10,15 +10,15 @@ class Image;
 class Label;
 struct nGoods;
 
-// A row of a shelf of levels or stages: its name over a note, and how far the player is with it.
+// A row in a list of levels or stages: the name, a note below it, and a picture for its state.
 class LevelRow : public Component {
 public:
-    enum class State { Open, Done, Locked, Here };  // Here: the hero fights there
+    enum class State { Open, Done, Locked, Here };  // Current: the hero fights there now.
 
-    CostButton* button = nullptr;  // hidden by default; takes the place of the state's picture
+    CostButton* button = nullptr;  // Hidden by default. It covers the state's picture.
 
     void Show(std::string name, std::string note, State state);
-    void ShowGains(const std::vector<nGoods>& goods);  // beside the name: what winning it pays
+    void ShowGains(const std::vector<nGoods>& goods);  // Shows the rewards for winning it, beside the name.
 
     void Bind(Binder& bind) override;
 

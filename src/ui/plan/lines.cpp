@@ -20,15 +20,15 @@ namespace {
 
 constexpr float WidePane = 400;
 
-void Write(Object& line, std::string_view part, std::string text, Color ink) {
+void Write(Object& line, std::string_view part, std::string text, Color color) {
     auto& label = PartOf<Label>(line, part);
     label.SetText(std::move(text));
-    label.color = ink;
+    label.color = color;
 }
 
-std::string TextChange(eEffectType type, int64_t was, int64_t is) {
-    if (is == was) return {};
-    return (is > was ? "▲" : "▼") + FormatString::TextEffectValue(type, std::abs(is - was));
+std::string TextChange(eEffectType type, int64_t before, int64_t after) {
+    if (after == before) return {};
+    return (after > before ? "▲" : "▼") + FormatString::TextEffectValue(type, std::abs(after - before));
 }
 
 }  // namespace
@@ -49,8 +49,8 @@ Lines& Lines::Clear() {
 }
 
 Object& Lines::Add(std::string_view lineTemplate) {
-    auto line =
-        std::ranges::find_if(lines_, [&](const Line& one) { return !one.used && one.kind == lineTemplate; });
+    auto line = std::ranges::find_if(
+        lines_, [&](const Line& candidate) { return !candidate.used && candidate.kind == lineTemplate; });
     if (line == lines_.end())
         line =
             lines_.insert(line, {std::string(lineTemplate), ScreenFile::Make(lineTemplate, Holder()), false});
@@ -77,8 +77,8 @@ void Lines::CloseUp() {
     if (tooHigh > 0 && used_ > 1) layout.spacing.y -= tooHigh / float(used_ - 1);
 }
 
-Lines& Lines::Heading(std::string key) {
-    PartOf<Label>(Add("HeadingLine"), "label").SetKey(std::move(key));
+Lines& Lines::Heading(std::string textKey) {
+    PartOf<Label>(Add("HeadingLine"), "label").SetKey(std::move(textKey));
     return *this;
 }
 
@@ -87,79 +87,81 @@ Lines& Lines::HeadingText(std::string text) {
     return *this;
 }
 
-Lines& Lines::Text(std::string text, Color ink) {
+Lines& Lines::Text(std::string text, Color color) {
     auto* label = Add("TextLine").Get<Label>();
     label->SetText(std::move(text));
-    label->color = ink;
+    label->color = color;
     return *this;
 }
 
-Lines& Lines::Value(std::string name, std::string value, Color ink, Color nameInk) {
+Lines& Lines::Value(std::string name, std::string value, Color color, Color nameColor) {
     Object& line = Add("ValueLine");
-    Write(line, "nameText", std::move(name), nameInk);
-    Write(line, "valueText", std::move(value), ink);
+    Write(line, "nameText", std::move(name), nameColor);
+    Write(line, "valueText", std::move(value), color);
     return *this;
 }
 
-Lines& Lines::Next(std::string name, std::string now, std::string next) {
+Lines& Lines::Next(std::string name, std::string current, std::string next) {
     Object& line = Add("NextLine");
     Write(line, "nameText", std::move(name), Ink::Plain);
-    PartOf<NowNext>(line, "values").Set(std::move(now), std::move(next));
+    PartOf<NowNext>(line, "values").Set(std::move(current), std::move(next));
     return *this;
 }
 
-Lines& Lines::Effect(eEffectType type, int64_t value, Color ink) {
-    return Value(FormatString::TextEffectTitle(type), "+" + FormatString::TextEffectValue(type, value), ink);
+Lines& Lines::Effect(eEffectType type, int64_t value, Color color) {
+    return Value(FormatString::TextEffectTitle(type), "+" + FormatString::TextEffectValue(type, value),
+                 color);
 }
 
-Lines& Lines::Effect(eEffectType type, int64_t now, int64_t next) {
+Lines& Lines::Effect(eEffectType type, int64_t current, int64_t next) {
     using namespace FormatString;
-    return Next(TextEffectTitle(type), TextEffectValue(type, now), TextEffectValue(type, next));
+    return Next(TextEffectTitle(type), TextEffectValue(type, current), TextEffectValue(type, next));
 }
 
 bool Lines::Wide() const {
     return object->LocalRect().width >= WidePane;
 }
 
-Lines& Lines::Compare(eEffectType type, int64_t was, int64_t is) {
+Lines& Lines::Compare(eEffectType type, int64_t before, int64_t after) {
     using namespace FormatString;
     Object& line = Add(Wide() ? "WideCompareLine" : "CompareLine");
     Write(line, "nameText", TextEffectTitle(type), Ink::Plain);
-    if (Wide()) Write(line, "was", TextEffectValue(type, was), Ink::Faint);
-    Write(line, "valueText", TextEffectValue(type, is), Ink::Plain);
-    Write(line, "change", TextChange(type, was, is), is > was ? Ink::Better : Ink::Worse);
+    if (Wide()) Write(line, "was", TextEffectValue(type, before), Ink::Faint);
+    Write(line, "valueText", TextEffectValue(type, after), Ink::Plain);
+    Write(line, "change", TextChange(type, before, after), after > before ? Ink::Better : Ink::Worse);
     return *this;
 }
 
-Lines& Lines::CompareAbility(eEffectType type, int64_t was, int64_t is) {
-    const std::string name = FormatString::TextEffectTitle(type), change = TextChange(type, was, is);
-    const Color ink = is > was ? Ink::Better : is < was ? Ink::Worse : Ink::Faint;
-    if (!Wide()) return Value(name, is == was ? "=" : change, ink);
+Lines& Lines::CompareAbility(eEffectType type, int64_t before, int64_t after) {
+    const std::string name = FormatString::TextEffectTitle(type), change = TextChange(type, before, after);
+    const Color color = after > before ? Ink::Better : after < before ? Ink::Worse : Ink::Faint;
+    if (!Wide()) return Value(name, after == before ? "=" : change, color);
     Object& line = Add("AbilityCompareLine");
     Write(line, "nameText", name, Ink::Plain);
-    Write(line, "valueText", FormatString::TextEffectValue(type, is), Ink::Plain);
-    Write(line, "change", change, ink);
+    Write(line, "valueText", FormatString::TextEffectValue(type, after), Ink::Plain);
+    Write(line, "change", change, color);
     return *this;
 }
 
 Lines& Lines::Goods(const std::vector<nGoods>& goods, const std::vector<std::string>& notes) {
-    for (size_t n = 0; n < goods.size();)
+    for (size_t i = 0; i < goods.size();)
         for (GoodsItem* tile : Add("TilesLine").All<GoodsItem>()) {
-            tile->object->SetActive(n < goods.size());
-            if (n == goods.size()) continue;
-            tile->SetData(goods[n]);
-            if (n < notes.size() && !notes[n].empty()) tile->SetCount(notes[n]);
-            ++n;
+            tile->object->SetActive(i < goods.size());
+            if (i == goods.size()) continue;
+            tile->SetData(goods[i]);
+            if (i < notes.size() && !notes[i].empty()) tile->SetCount(notes[i]);
+            ++i;
         }
     return *this;
 }
 
 Lines& Lines::Power(const BigInt& suggested) {
-    const BigInt own = StatTotals::Instance.BattlePower();
-    const std::string needed = FormatString::TextBigNumber(suggested), has = FormatString::TextBigNumber(own);
+    const BigInt power = StatTotals::Instance.BattlePower();
+    const std::string needed = FormatString::TextBigNumber(suggested),
+                      available = FormatString::TextBigNumber(power);
     Object& plate = PartOf(Add("PowerLine"), "plate");
     Write(plate, "suggested", needed, Ink::Plain);
-    Write(plate, "own", has, own < suggested && has != needed ? Ink::Worse : Ink::Better);
+    Write(plate, "own", available, power < suggested && available != needed ? Ink::Worse : Ink::Better);
     return *this;
 }
 

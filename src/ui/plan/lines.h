@@ -13,29 +13,30 @@ class BigInt;
 enum class eEffectType;
 struct nGoods;
 
-// The lines of text in a pane; they scroll if they don't fit. Rewrite all of them at each change:
+// The lines of text in a pane. They scroll if they don't fit. Write all of them anew at each change:
 //
-//     lines.Clear().Heading("all_effectwith").Effect(type, now, next).Text(description);
+//     lines.Clear().AddHeading("all_effectwith").AddEffect(type, current, next).AddText(description);
 class Lines : public Component {
 public:
     Lines& Clear();
-    Lines& Heading(std::string key);
+    Lines& Heading(std::string textKey);
     Lines& HeadingText(std::string text);
-    Lines& Text(std::string text, Color ink = Ink::Plain);  // wraps, and is as high as the text
-    Lines& Value(std::string name, std::string value, Color ink = Ink::Value, Color nameInk = Ink::Plain);
-    Lines& Next(std::string name, std::string now, std::string next);        // now › next
-    Lines& Effect(eEffectType type, int64_t value, Color ink = Ink::Value);  // Attack  +12%
-    Lines& Effect(eEffectType type, int64_t now,
-                  int64_t next);  // without the next value if it reads the same
-    // A value with ▲ or ▼ and the difference to `was`. A wide pane shows `was` too.
-    Lines& Compare(eEffectType type, int64_t was, int64_t is);
-    // An ability that a choice gives, takes or changes; a narrow pane shows only the ▲ or ▼.
-    Lines& CompareAbility(eEffectType type, int64_t was, int64_t is);
-    // Tiles. A negative count is hidden. A note that isn't empty replaces the count of its tile.
+    Lines& Text(std::string text, Color color = Ink::Plain);  // Breaks long texts into lines.
+    Lines& Value(std::string name, std::string value, Color color = Ink::Value, Color nameColor = Ink::Plain);
+    Lines& Next(std::string name, std::string current, std::string next);      // Speed  5 › 6
+    Lines& Effect(eEffectType type, int64_t value, Color color = Ink::Value);  // Attack  +12%
+    // Attack  12% › 13%. If both texts are equal, shows only one.
+    Lines& Effect(eEffectType type, int64_t current, int64_t next);
+    // Shows the value after a change, with ▲ or ▼ and the difference. A wide pane shows the value before it,
+    // too.
+    Lines& Compare(eEffectType type, int64_t before, int64_t after);
+    // Shows how a choice changes an ability. A narrow pane shows only ▲ or ▼ and the difference.
+    Lines& CompareAbility(eEffectType type, int64_t before, int64_t after);
+    // Shows goods as tiles. A negative count is hidden. A note that isn't empty replaces its tile's count.
     Lines& Goods(const std::vector<nGoods>& goods, const std::vector<std::string>& notes = {});
-    Lines& Power(const BigInt& suggested);  // next to the hero's power, which is red if it is lower
+    Lines& Power(const BigInt& suggested);  // Shows the hero's power, too: red if it is lower.
     Lines& Rule();
-    Object& Add(std::string_view lineTemplate);  // adds a line of any other template
+    Object& Add(std::string_view lineTemplate);  // Adds a line of any other template.
 
     void Bind(Binder& bind) override;
     void LateFrame() override;
@@ -52,7 +53,7 @@ private:
 
     std::vector<Line> lines_;
     int used_ = 0;
-    bool cleared_ = false;   // unused lines are hidden at the end of the frame
-    bool closesUp_ = false;  // set.closesUp: too many lines move together, so that all are seen
+    bool cleared_ = false;   // Unused lines are hidden at the end of the frame.
+    bool closesUp_ = false;  // set.closesUp: lines that don't fit move closer together.
     std::optional<float> spacing_;
 };

@@ -28,12 +28,12 @@ REGISTER_COMPONENT(OfferCard)
 
 namespace {
 
-constexpr float BesideTiles =
-    -78;  // the picture, from the card's middle, where something stands at its right
+// From the card's center, if tiles or a text are to the right of the picture.
+constexpr float BesideTiles = -78;
 
 constexpr float WholeName = 296, NameBesideMileage = 200;
 
-// Returns the looks of outfits and weapon skins; null for all other goods.
+// Returns the collection of outfits or weapon skins; null for all other goods.
 const DataHandler::Looks* LooksOf(const nGoods& goods) {
     switch (goods.propertyType) {
         case GoodsType::Outfit: return &DataHandler::costumes.cloth;
@@ -42,15 +42,15 @@ const DataHandler::Looks* LooksOf(const nGoods& goods) {
     }
 }
 
-// Each value stands below its name, where the card is too narrow for both.
-std::string BonusesOf(const dCostume& look) {
+// Writes each value below its name, as the card is too narrow for both in a line.
+std::string BonusesOf(const dCostume& skin) {
     using FormatString::TextEffectTitleValue;
-    const std::string first = TextEffectTitleValue(look.abilityType1, look.abilityValue1, true, true);
-    const std::string second = TextEffectTitleValue(look.abilityType2, look.abilityValue2, true, true);
+    const std::string first = TextEffectTitleValue(skin.abilityType1, skin.abilityValue1, true, true);
+    const std::string second = TextEffectTitleValue(skin.abilityType2, skin.abilityValue2, true, true);
     return second.empty() ? first : first + "\n" + second;
 }
 
-// Returns the price without what the player has already.
+// Returns the price, reduced by the goods that the player already owns.
 int PriceOf(const dShop& row) {
     const auto owned = [](const nReward& reward) { return DataHandler::OwnsForGood(nGoods(reward)); };
     return ShopRules::PriceOf(row, int(std::ranges::count_if(row.rewards, owned)));
@@ -68,10 +68,10 @@ Offer Offer::Of(const dShop& row) {
                 .price = {row.buyingType, row.buyingId, PriceOf(row)},
                 .mileage = row.mileage};
     const nGoods* first = offer.goods.empty() ? nullptr : &offer.goods.front();
-    if (const DataHandler::Looks* looks = first ? LooksOf(*first) : nullptr;
-        looks && offer.goods.size() == 1) {
+    if (const DataHandler::Looks* skins = first ? LooksOf(*first) : nullptr;
+        skins && offer.goods.size() == 1) {
         offer.name = FormatString::GetGoodsName(first->propertyType, first->propertyId);
-        offer.note = BonusesOf(looks->Get(first->propertyId));
+        offer.note = BonusesOf(skins->Get(first->propertyId));
     } else {
         offer.name = LocalizationText::GetText("shop" + std::to_string(row.id));
     }
@@ -105,8 +105,8 @@ void OfferCard::Bind(Binder& bind) {
     bind.Part("cover", cover_);
     bind.Part("cover/plate/label", reason_);
     bind.Part("cover/plate/sign", sign_);
-    const auto call = [](const std::function<void()>& event) {
-        const auto copy = event;  // drawing anew may replace the event
+    const auto call = [](const std::function<void()>& callback) {
+        const auto copy = callback;  // Redrawing the card may replace the callback while it runs.
         if (!copy) return;
         ButtonSound::Play();
         copy();
@@ -135,24 +135,24 @@ void OfferCard::Show(const Offer& offer) {
 void OfferCard::ShowGoods(const Offer& offer) {
     first_ = offer.goods.empty() ? nGoods() : offer.goods.front();
     const auto& [type, id, count] = first_;
-    const bool pack = offer.goods.size() > 1, single = !pack && offer.note.empty();
-    tiles_->object->SetActive(pack);
-    if (pack) tiles_->Show(offer.goods);
-    for (size_t i = 0; pack && i < offer.goods.size(); ++i)
+    const bool isPack = offer.goods.size() > 1, single = !isPack && offer.note.empty();
+    tiles_->object->SetActive(isPack);
+    if (isPack) tiles_->Show(offer.goods);
+    for (size_t i = 0; isPack && i < offer.goods.size(); ++i)
         if (DataHandler::OwnsForGood(offer.goods[i])) tiles_->Tile(i).SetClaimed();
     note_->SetText(offer.note);
     picture_->SetSprite(offer.picture ? offer.picture : Assets::GetIcon(type, id));
-    const float aside = single ? 0 : BesideTiles;
-    for (Object* part : {picture_->object, rays_}) part->SetAnchored({aside, part->Anchored().y});
-    const bool counted = single && type != GoodsType::AdsRemove;
-    amount_->SetText(counted ? GoodsLook::AmountText(type, id, count) : "");
+    const float pictureX = single ? 0 : BesideTiles;
+    for (Object* part : {picture_->object, rays_}) part->SetAnchored({pictureX, part->Anchored().y});
+    const bool showsAmount = single && type != GoodsType::AdsRemove;
+    amount_->SetText(showsAmount ? GoodsLook::AmountText(type, id, count) : "");
 }
 
 void OfferCard::ShowPrice(const Offer& offer) {
-    const bool film = offer.price.propertyType == GoodsType::Ads;
-    buy_->object->SetActive(!film);
-    watch_->object->SetActive(film);
-    if (film)
+    const bool forAd = offer.price.propertyType == GoodsType::Ads;
+    buy_->object->SetActive(!forAd);
+    watch_->object->SetActive(forAd);
+    if (forAd)
         watch_->SetVerb(DataHandler::PlayData->adRemove ? "all_free" : "adbuff_playad");
     else if (!offer.money.empty())
         buy_->Offer(nullptr, offer.money, LocalizationText::GetText("error_buyfail"));
@@ -167,8 +167,8 @@ void OfferCard::ShowCover(const Offer& offer) {
     const bool covered = locked || offer.soldOut;
     cover_->SetActive(covered);
     if (covered)
-        for (Object* below : {period_->object, left_->object, buy_->object, watch_->object})
-            below->SetActive(false);
+        for (Object* part : {period_->object, left_->object, buy_->object, watch_->object})
+            part->SetActive(false);
     reason_->SetText(locked ? offer.locked : offer.SoldOutText());
     reason_->color = locked ? Ink::Value : Ink::Plain;
     sign_->SetSprite(locked ? "ui/lock" : "ui/check");

@@ -14,31 +14,33 @@ class Image;
 class Label;
 struct dShop;
 
-// What a card says of something that is for sale.
+// The content of an offer's card.
 struct Offer {
     std::string name;
-    std::vector<nGoods> goods;  // of one purchase
-    SpriteRef picture;          // a pack's, beside its tiles; without it the first of the goods is shown
-    std::string note;           // beside the picture: what clothes add
-    std::string period;         // "This month"; empty where there is no limit
-    int left = 0, limit = 0;    // purchases in that period
-    nGoods price;               // GoodsType::Ads: for a film
-    std::string money;          // a price in money, in place of `price`: it can't be paid here
-    int mileage = 0;            // that one purchase adds
-    std::string locked;         // what opens it; empty once it is open
+    std::vector<nGoods> goods;  // The goods of one purchase.
+    SpriteRef picture;          // The picture of a pack. If null, the card shows the first of the goods.
+    std::string note;           // Beside the picture, such as the bonuses of an outfit.
+    std::string period;         // "This month"; empty without a limit.
+    int left = 0, limit = 0;    // The purchases in that period.
+    nGoods price;               // GoodsType::Ads means that the player watches an advertisement.
+    std::string money;          // A price in money, which replaces `price`. It can't be paid in this version.
+    int mileage = 0;            // The mileage points for one purchase.
+    std::string locked;         // Empty once it is unlocked.
     bool soldOut = false;
-    bool calls = false;  // with a red dot, where the price can be paid
+    bool calls = false;  // Shows a red dot while the price can be paid.
 
-    // A row of the shop or of the guild's. Its picture is left to the screen, whose atlas holds them.
+    // Makes the offer for a row of the shop or the guild's shop. The screen sets the picture, because its
+    // atlas contains it.
     static Offer Of(const dShop& row);
-    std::string SoldOutText() const;  // the player has it all, or has used up the limit
+    std::string SoldOutText() const;  // Says "owned" if the player has all the goods.
 };
 
-// A card of 324 × 298 with an offer, three in a row: in the shop, the guild's shop and the exchange.
+// A card with an offer, 324 × 298 points, three in a row. The shop, the guild's shop and the exchange use it.
 class OfferCard : public Component {
 public:
     std::function<void()> onBuy;
-    std::function<void()> onTell;  // a tap on the card itself; without it, it tells of the first goods
+    // Called at a tap on the card. By default the tap explains the first goods.
+    std::function<void()> onTell;
 
     void Show(const Offer& offer);
 

@@ -5,10 +5,11 @@
 #include "ui/plan/plan_screen.h"
 #include "ui/plan/tab_panel.h"
 
-// A screen that has a TabPanel for each tab. Overrides must call these methods too.
+// A screen with a TabPanel for each tab. An override of these methods must call them, too.
 class PanelScreen : public PlanScreen {
 protected:
-    void BindPanels(Binder& bind, std::vector<TabPanel*> panels);  // in the order of the tabs
+    // Pass the panels in the order of the tabs.
+    void BindPanels(Binder& bind, std::vector<TabPanel*> panels);
     bool Shows(const TabPanel& panel) const { return shown_ == &panel; }
 
     void Opened(const Opening& opening) override;
@@ -20,6 +21,6 @@ private:
     bool TabBadge(int tab) const override { return panels_.at(size_t(tab))->Badge(); }
 
     std::vector<TabPanel*> panels_;
-    TabPanel* shown_ = nullptr;         // the panel of the open tab; null while the screen is closed
-    eMoveType jump_ = eMoveType::None;  // passed to the first panel that is entered
+    TabPanel* shown_ = nullptr;         // The panel of the selected tab; null while the screen is closed.
+    eMoveType jump_ = eMoveType::None;  // Passed to the first panel that is entered.
 };

@@ -18,43 +18,43 @@ constexpr Vec2 ShapeSize{62, 62};
 }  // namespace
 
 void Places::Bind(Binder& bind) {
-    for (int n = 0; n < object->ChildCount(); ++n) places_.push_back(object->Child(n));
+    for (int i = 0; i < object->ChildCount(); ++i) places_.push_back(object->Child(i));
     bind.On("TapPlace", this, &Places::Tapped);
 }
 
-GoodsItem& Places::Tile(int place) const {
-    return PartOf<GoodsItem>(*places_.at(size_t(place)), "tile");
+GoodsItem& Places::Tile(int index) const {
+    return PartOf<GoodsItem>(*places_.at(size_t(index)), "tile");
 }
 
-GoodsItem& Places::Fill(int place) {
-    Tile(place).object->SetActive(true);
-    return Tile(place);
+GoodsItem& Places::Fill(int index) {
+    Tile(index).object->SetActive(true);
+    return Tile(index);
 }
 
-void Places::Empty(int place) {
-    Tile(place).object->SetActive(false);
+void Places::Empty(int index) {
+    Tile(index).object->SetActive(false);
 }
 
-void Places::SetShape(int place, SpriteRef shape) {
-    auto& icon = PartOf<Image>(*places_.at(size_t(place)), "icon");
-    icon.SetSprite(std::move(shape));
+void Places::SetShape(int index, SpriteRef picture) {
+    auto& icon = PartOf<Image>(*places_.at(size_t(index)), "icon");
+    icon.SetSprite(std::move(picture));
     icon.object->SetSize(ShapeSize);
 }
 
-void Places::Select(int place) {
-    for (int n = 0; Object * one : places_) PartOf(*one, "select").SetActive(n++ == place);
+void Places::Select(int index) {
+    for (int i = 0; Object * slot : places_) PartOf(*slot, "select").SetActive(i++ == index);
 }
 
-void Places::SetBadge(int place, bool shown) {
-    PartOf(*places_.at(size_t(place)), "badge").SetActive(shown);
+void Places::SetBadge(int index, bool shown) {
+    PartOf(*places_.at(size_t(index)), "badge").SetActive(shown);
 }
 
-void Places::SetPale(int place, bool pale) {
-    if (auto* group = places_.at(size_t(place))->Get<Group>()) group->alpha = pale ? 0.55f : 1;
+void Places::SetPale(int index, bool dimmed) {
+    if (auto* group = places_.at(size_t(index))->Get<Group>()) group->alpha = dimmed ? 0.55f : 1;
 }
 
-void Places::FlyIn(int place, const Object* from) {
-    Object* tile = Tile(place).object;
+void Places::FlyIn(int index, const Object* from) {
+    Object* tile = Tile(index).object;
     Tween::KillAll(tile);
     const Vec2 start = from ? Canvas::FromScreen(from->WorldRect().Center(), tile->Parent()) : Vec2{};
     const auto fly = [tile, start](float progress) {
@@ -65,7 +65,7 @@ void Places::FlyIn(int place, const Object* from) {
     Tween::Run(tile, 0.25f, fly).OnRealTime();
 }
 
-void Places::Tapped(int place) {
+void Places::Tapped(int index) {
     ButtonSound::Play();
-    if (onTap) onTap(place);
+    if (onTap) onTap(index);
 }

@@ -8,27 +8,28 @@
 
 class GoodsItem;
 
-// The places around the hero that hold what he wears or takes along.
+// The slots around the hero for what he has equipped: armor, skills or pets.
 class Places : public Component {
 public:
     static constexpr int None = -1;
 
-    std::function<void(int place)> onTap;
+    std::function<void(int index)> onTap;
 
     int Count() const { return int(places_.size()); }
-    GoodsItem& Fill(int place);  // shows and returns its tile
-    void Empty(int place);
-    void SetShape(int place, SpriteRef shape);  // of what belongs there, in place of the plus
-    void Select(int place);
-    void SetBadge(int place, bool shown);
-    void SetPale(int place, bool pale);
-    void FlyIn(int place, const Object* from);  // animates its tile from that object; null: from the middle
+    GoodsItem& Fill(int index);  // Makes the slot's tile visible and returns it.
+    void Empty(int index);
+    void SetShape(int index, SpriteRef picture);  // Shows this in the empty slot instead of a plus.
+    void Select(int index);
+    void SetBadge(int index, bool shown);
+    void SetPale(int index, bool dimmed);
+    // Moves the tile from there into the slot. Null only lets it shrink to its size.
+    void FlyIn(int index, const Object* from);
 
     void Bind(Binder& bind) override;
 
 private:
-    GoodsItem& Tile(int place) const;
-    void Tapped(int place);
+    GoodsItem& Tile(int index) const;
+    void Tapped(int index);
 
     std::vector<Object*> places_;
 };

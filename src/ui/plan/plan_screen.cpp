@@ -21,9 +21,9 @@ REGISTER_COMPONENT(PlanScreen)
 
 namespace {
 
-constexpr float Coming = 0.18f, Going = 0.12f, Turning = 0.12f;  // seconds
-constexpr float SheetWay = 420, RailWay = -180, PageWay = 24;    // points
-constexpr int RoomyTabs = 5;                                     // more stand closer
+constexpr float Coming = 0.18f, Going = 0.12f, Turning = 0.12f;
+constexpr float SheetWay = 420, RailWay = -180, PageWay = 24;
+constexpr int RoomyTabs = 5;
 constexpr float CloseTabs = 4;
 
 void Fade(Object* part, float alpha) {
@@ -90,14 +90,14 @@ void PlanScreen::EverySecond() {
     if (live_ && IsPresent() && !Busy()) Refresh();
 }
 
-// What is switched off takes no steps: a closed screen costs nothing.
-void PlanScreen::SwitchParts(bool on) {
-    for (Object* part : {sheet_, stage_, rail->object, head_}) part->SetActive(on);
-    railBack_->SetActive(on && rail->Count() > 0);
+// Inactive parts take no steps, so a closed screen costs no time.
+void PlanScreen::SwitchParts(bool active) {
+    for (Object* part : {sheet_, stage_, rail->object, head_}) part->SetActive(active);
+    railBack_->SetActive(active && rail->Count() > 0);
 }
 
 void PlanScreen::Opened(const Opening& opening) {
-    object->Get<Canvas>()->Fit();  // a shelf must know its height to bring the chosen one into view
+    object->Get<Canvas>()->Fit();  // A list must know its height to scroll to the selected row.
     SwitchParts(true);
     DrawRail();
     entering_ = true;
@@ -115,8 +115,8 @@ void PlanScreen::EnterTab() {
     Refresh();
 }
 
-// The picture is loaded while the screen comes, and let go when it has gone. Beyond its left edge, below a
-// camera hole, lies its mirror image.
+// The picture is loaded while the screen opens, and released when it has closed. Its mirror image fills the
+// room to its left, which a camera hole may cover.
 void PlanScreen::ShowBackdrop(const std::string& picture) {
     if (backdropShown_ == picture) return;
     backdropShown_ = picture;
@@ -179,11 +179,11 @@ void PlanScreen::Present(bool present) {
     watching_.Stop();
     object->Get<Canvas>()->touchable = present;
     if (present) {
-        // Back from below another screen, where the player may have got or spent something.
-        const bool returns = !sheet_->ActiveSelf();
+        // Another screen covered this one, where the player may have got or spent something.
+        const bool wasCovered = !sheet_->ActiveSelf();
         GameScreen::Present(true);
         SwitchParts(true);
-        if (returns) Refresh();
+        if (wasCovered) Refresh();
         Slide(way_);
         avatar->Play(Avatar::Gesture::Enter);
         watching_ = WatchRail();
@@ -200,18 +200,19 @@ void PlanScreen::Present(bool present) {
     });
 }
 
-// What slides takes no touch: a second tap on the button that opened the screen must not buy something.
-void PlanScreen::Slide(float way) {
-    way_ = way;
-    const Vec2 aside{SheetWay * (1 - way), 0};
-    frame_->SetAnchored(frameHome_ + aside);
-    dimmer_->SetAnchored(dimmerHome_ + aside / 2);  // reaches as far as the frame
-    dimmer_->SetSize(dimmerSize_ + aside);
-    sheet_->SetAnchored(sheetHome_ + aside);
-    rail->object->SetAnchored(railHome_ + Vec2{RailWay * (1 - way), 0});
+// The parts ignore touches while they slide, so that a second tap on the button that opened the screen buys
+// nothing.
+void PlanScreen::Slide(float progress) {
+    way_ = progress;
+    const Vec2 offset{SheetWay * (1 - progress), 0};
+    frame_->SetAnchored(frameHome_ + offset);
+    dimmer_->SetAnchored(dimmerHome_ + offset / 2);  // Covers the same area as the frame.
+    dimmer_->SetSize(dimmerSize_ + offset);
+    sheet_->SetAnchored(sheetHome_ + offset);
+    rail->object->SetAnchored(railHome_ + Vec2{RailWay * (1 - progress), 0});
     for (Object* part : {dimmer_, backdrop_, frame_, sheet_, stage_, railBack_, rail->object, head_})
-        Fade(part, std::min(1.f, 0.05f + 1.5f * way));
-    for (Object* part : {sheet_, stage_, rail->object}) part->Get<Group>()->touchable = way == 1;
+        Fade(part, std::min(1.f, 0.05f + 1.5f * progress));
+    for (Object* part : {sheet_, stage_, rail->object}) part->Get<Group>()->touchable = progress == 1;
 }
 
 void PlanScreen::TurnPage() {

@@ -12,35 +12,37 @@ class Amounts;
 class Avatar;
 class PowerPlate;
 
-// A screen on the plan that all share (template "PlanScreen"): a head with title and amounts, a rail of tabs,
-// the stage (the hero, or what the screen is about) and the sheet. Tabs, their dots, locks, codes and jumps,
-// help and motion happen here; a screen draws what lies on its sheet. Its file may say click="Jump(204)", and
-// set.live="true" to redraw the screen every second, because the fight behind it goes on counting.
+// The base of full screens. They share one layout, the plan (template "PlanScreen"): a head with title and
+// amounts, a rail of tabs, the stage with the hero or another subject, and the sheet with lists and buttons.
+// This class does the tabs with their red dots, locks, codes and jumps, the help and the animations; a
+// derived screen draws its sheet. Screen files can use click="Jump(204)", and set.live="true" to redraw the
+// screen every second, because the fight behind it changes what it shows.
 class PlanScreen : public GameScreen {
 public:
-    void Bind(Binder& bind) override;  // an override calls this one first
-    bool Badge() const override;       // true if any unlocked tab has a red dot
+    void Bind(Binder& bind) override;  // An override calls this one first.
+    bool Badge() const override;       // Returns true if any unlocked tab has a red dot.
     void LanguageChanged() override { Refresh(); }
     void EverySecond() override;
 
-    void Refresh() override;                        // updates red dots and locks, then calls Draw
-    void Cheer();                                   // the figure glows and hops, after something has grown
-    void Pose();                                    // the figure shows off what it has put on
-    void ShowBackdrop(const std::string& picture);  // in place of the one that its file names
+    void Refresh() override;                        // Updates red dots and locks, then calls Draw.
+    void Cheer();                                   // The figure glows and hops, as after a level-up.
+    void Pose();                                    // The figure shows off new equipment.
+    void ShowBackdrop(const std::string& picture);  // Replaces the one that the screen file names.
     // Plays the button's sound, calls the action and redraws the screen.
     void Tapped(const std::function<void()>& action);
 
 protected:
-    virtual void TabEntered() {}  // called at each opening and tab change: fill lists and select here
-    virtual void Draw() {}        // called after that, and whenever the shown data may have changed
-    virtual bool TabBadge(int /*tab*/) const { return false; }     // also called once a second
-    virtual std::string TabLock(int /*tab*/) const { return {}; }  // what unlocks it; empty if it is open
+    // Called when the screen opens and the tab changes. Fill lists and select items here.
+    virtual void TabEntered() {}
+    virtual void Draw() {}  // Called after TabEntered, and whenever the shown data may have changed.
+    virtual bool TabBadge(int /*tab*/) const { return false; }     // Also called once a second.
+    virtual std::string TabLock(int /*tab*/) const { return {}; }  // Empty if it is unlocked.
 
-    // Adds a button handler that does nothing while the screen is busy, see Tapped.
+    // Adds a button handler that calls RunTapAction, but does nothing while the screen is busy.
     void OnTap(Binder& bind, std::string_view name, std::function<void()> action);
     int Tab() const { return rail->Chosen(); }
 
-    // Overrides must call these methods too.
+    // An override of these methods must call them, too.
     void Opened(const Opening& opening) override;
     void Present(bool present) override;
     int Code() const override;
@@ -48,7 +50,7 @@ protected:
     Tabs* rail = nullptr;
     Amounts* amounts = nullptr;
     Avatar* avatar = nullptr;
-    PowerPlate* power = nullptr;  // null if the file has another plate
+    PowerPlate* power = nullptr;  // Null if the screen file has another plate.
 
 private:
     const TabButton::View& TabView() const { return rail->Count() > 0 ? rail->At(Tab()).view : view_; }
@@ -57,8 +59,8 @@ private:
     void EnterTab();
     void DrawRail();
     Routine WatchRail();
-    void SwitchParts(bool on);
-    void Slide(float way);  // 0 is off the screen, 1 in place
+    void SwitchParts(bool active);
+    void Slide(float progress);  // At 0 the parts are off the screen, at 1 in place.
     void TurnPage();
 
     TabButton::View view_;
@@ -68,7 +70,7 @@ private:
     Vec2 frameHome_, sheetHome_, railHome_, dimmerHome_, dimmerSize_;
     float way_ = 0;
     bool live_ = false;
-    bool entering_ = false;  // true while Opened chooses the tab
+    bool entering_ = false;
     Tween motion_, turning_;
     Routine watching_;
 };

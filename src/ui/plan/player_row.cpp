@@ -38,24 +38,24 @@ void PlayerRow::Bind(Binder& bind) {
     nameSize_ = name_->object->Rectangle().size;
 }
 
-void PlayerRow::Show(const RowFace& who, std::string note) {
-    face_->SetSprite(who.face);
-    symbol_->SetSprite(who.symbol);
-    symbol_->object->SetActive(who.symbol != nullptr);
-    const SpriteRef role = Emblems::OfRole(who.role);
+void PlayerRow::Show(const RowFace& player, std::string note) {
+    face_->SetSprite(player.face);
+    symbol_->SetSprite(player.symbol);
+    symbol_->object->SetActive(player.symbol != nullptr);
+    const SpriteRef role = Emblems::OfRole(player.role);
     role_->object->SetActive(role != nullptr);
     role_->SetSprite(role);
-    name_->SetText(who.name);
+    name_->SetText(player.name);
     name_->color = select_->ActiveSelf() ? Ink::Value : Ink::Plain;
     name_->object->SetAnchored({nameStart_ + (role ? RoleRoom : 0), name_->object->Anchored().y});
-    level_->SetText(FormatString::TextLevel(who.level));
+    level_->SetText(FormatString::TextLevel(player.level));
     note_->SetText(std::move(note));
     note_->object->SetAnchored(level_->object->Anchored() + Vec2{level_->TextSize().x + AfterLevel, 0});
 }
 
-void PlayerRow::SetState(std::string text, Color ink) {
+void PlayerRow::SetState(std::string text, Color color) {
     state_->SetText(std::move(text));
-    state_->color = ink;
-    // Next to a role, a long name would reach under the state.
+    state_->color = color;
+    // Beside a role's picture, a long name would reach the state.
     name_->object->SetSize(nameSize_ - Vec2{name_->object->Anchored().x - nameStart_, 0});
 }

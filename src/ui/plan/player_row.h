@@ -10,11 +10,11 @@ class Image;
 class Label;
 class Object;
 
-// What a row tells of its player, or of its guild, which has an emblem.
+// What a row shows of its player. In rankings of guilds it shows a guild, with its emblem as the icon.
 struct RowFace {
-    std::string code;  // a player's, by which others ask about him
+    std::string code;  // The code of a player, by which the server finds him. Guilds have none.
     std::string name;
-    SpriteRef face, symbol;  // a guild's symbol lies on its emblem's background
+    SpriteRef face, symbol;  // Only guilds have a symbol. It is drawn on the emblem's background.
     int level = 0;
     eAuthentication role = eAuthentication::Normal;
 
@@ -22,12 +22,12 @@ struct RowFace {
                       eAuthentication role = eAuthentication::Normal);
 };
 
-// Face, role, name and level, with a free right end: of members, applicants and blocked players. On a Shelf
-// it can be chosen.
+// A row with a player's icon, role, name and level. Its right end is free for a state. It is used for
+// members, applicants and blocked players, and can be selected in a SelectableList.
 class PlayerRow : public Component {
 public:
-    void Show(const RowFace& who, std::string note = {});  // the note stands behind the level
-    void SetState(std::string text, Color ink);            // at the right end: "Online"
+    void Show(const RowFace& player, std::string note = {});  // The note follows the level.
+    void SetState(std::string text, Color color);  // Shows a text at the right end, such as "Online".
 
     void Bind(Binder& bind) override;
 
@@ -35,6 +35,6 @@ private:
     Image *face_ = nullptr, *symbol_ = nullptr, *role_ = nullptr;
     Label *name_ = nullptr, *level_ = nullptr, *note_ = nullptr, *state_ = nullptr;
     Object* select_ = nullptr;
-    float nameStart_ = 0;  // without a role before it
+    float nameStart_ = 0;
     Vec2 nameSize_;
 };

@@ -8,28 +8,28 @@
 REGISTER_COMPONENT(Podium)
 
 void Podium::Bind(Binder& bind) {
-    for (int n = 0; Place & place : places_) {
-        const std::string path = "place" + std::to_string(n++);
-        bind.Part(path, place.object);
-        bind.Part(path + "/figure", place.figure);
-        bind.Part(path + "/nameText", place.name);
-        bind.Part(path + "/points", place.points);
+    for (int index = 0; Place & winner : places_) {
+        const std::string path = "place" + std::to_string(index++);
+        bind.Part(path, winner.object);
+        bind.Part(path + "/figure", winner.figure);
+        bind.Part(path + "/nameText", winner.name);
+        bind.Part(path + "/points", winner.points);
     }
     bind.On("TapPlace", this, &Podium::Tapped);
 }
 
-void Podium::Show(const std::vector<RankEntry>& best) {
-    best_ = best;
-    for (size_t n = 0; n < places_.size(); ++n) {
-        const Place& place = places_[n];
-        place.object->SetActive(n < best.size());
-        if (n >= best.size()) continue;
-        place.figure->Show({.outfit = best[n].outfit, .weapon = best[n].weapon});
-        place.name->SetText(best[n].who.name);
-        place.points->SetText(best[n].points);
+void Podium::Show(const std::vector<RankEntry>& entries) {
+    best_ = entries;
+    for (size_t i = 0; i < places_.size(); ++i) {
+        const Place& winner = places_[i];
+        winner.object->SetActive(i < entries.size());
+        if (i >= entries.size()) continue;
+        winner.figure->Show({.outfit = entries[i].outfit, .weapon = entries[i].weapon});
+        winner.name->SetText(entries[i].who.name);
+        winner.points->SetText(entries[i].points);
     }
 }
 
-void Podium::Tapped(int place) {
-    if (onTap) onTap(best_.at(size_t(place)));
+void Podium::Tapped(int index) {
+    if (onTap) onTap(best_.at(size_t(index)));
 }

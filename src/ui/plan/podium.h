@@ -8,19 +8,19 @@
 
 class Avatar;
 
-// The first three of a ranking, as they are dressed.
+// Shows the first three players of a ranking, dressed as they are.
 class Podium : public Component {
 public:
     static constexpr int Places = 3;
 
     std::function<void(const RankEntry& entry)> onTap;
 
-    void Show(const std::vector<RankEntry>& best);
+    void Show(const std::vector<RankEntry>& entries);
 
     void Bind(Binder& bind) override;
 
 private:
-    void Tapped(int place);
+    void Tapped(int index);
 
     struct Place {
         Object* object = nullptr;

@@ -16,7 +16,7 @@ REGISTER_COMPONENT(PowerPlate)
 
 namespace {
 
-constexpr float Counting = 0.3f, Staying = 2, Fading = 0.3f;  // seconds
+constexpr float Counting = 0.3f, Staying = 2, Fading = 0.3f;
 
 }  // namespace
 
@@ -68,10 +68,10 @@ void PowerPlate::EndAdding() {
 }
 
 void PowerPlate::ShowChange(const BigInt& change) {
-    const bool gain = change > 0;
-    change_->SetText(change == 0 ? ""
-                                 : (gain ? "▲" : "▼") + FormatString::TextBigNumber(gain ? change : -change));
-    change_->color = gain ? Ink::Better : Ink::Worse;
+    const bool isGain = change > 0;
+    change_->SetText(
+        change == 0 ? "" : (isGain ? "▲" : "▼") + FormatString::TextBigNumber(isGain ? change : -change));
+    change_->color = isGain ? Ink::Better : Ink::Worse;
 }
 
 void PowerPlate::Follow() {

@@ -9,14 +9,15 @@
 class Label;
 class StatTotals;
 
-// The hero's power, or with set.damage his attack with the weapon's final damage, which power leaves out. It
-// counts up to what he gains, and a ▲ beside it adds up the gains that follow each other.
+// Shows the hero's power. With set.damage="true" it shows his attack times the weapon's final damage, which
+// power doesn't include. When the value changes, the number counts to the new one, and a ▲ beside it shows
+// the sum of all changes that follow each other quickly.
 class PowerPlate : public Component {
 public:
-    // Shows the change that a choice would bring. 0 hides it, but not the ▲ of a gain that was just made.
+    // Shows how a choice would change the power. 0 hides that, but not the ▲ of a real change.
     void Preview(const BigInt& change);
     void PreviewWith(const StatTotals& totals);
-    // Shows the power that the hero would have with other things than those in use.
+    // Shows the power that the hero would have with these totals, such as those of another set.
     void ShowPowerOf(std::function<StatTotals()> loadout);
 
     void Bind(Binder& bind) override;
@@ -33,13 +34,15 @@ private:
     void ShowChange(const BigInt& change);
 
     Label *value_ = nullptr, *change_ = nullptr;
-    std::function<StatTotals()> loadout_;  // null: what is in use
-    BigInt power_;                         // the last known power
-    BigInt countedFrom_;                   // the number that was shown when the power changed
-    BigInt shown_, before_;                // `before_`: the power before the gains that the ▲ sums up
+    std::function<StatTotals()> loadout_;  // If null, the plate shows the hero's real power.
+    BigInt power_;                         // The last known power.
+    BigInt countedFrom_;                   // The number that was shown when the power changed.
+    BigInt shown_;
+    BigInt before_;  // The power before the changes that the ▲ adds up.
     ListenerGuard strength_;
     float sinceChange_ = 0;
     bool adding_ = false;
-    bool appears_ = false;  // in this frame, in which a hero who comes from a battle puts on his own sets
+    // True for one frame: after a battle the hero changes back to his own sets, which is no gain.
+    bool appears_ = false;
     bool damage_ = false;
 };

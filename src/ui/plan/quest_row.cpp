@@ -19,18 +19,18 @@
 REGISTER_COMPONENT(QuestRow)
 
 QuestRow::Quest QuestRow::Quest::Of(const nAchievement& goal, const std::vector<nReward>& rewards,
-                                    bool taken) {
+                                    bool claimed) {
     const bool met = DataHandler::MeetsAchievement(goal) > 0;
     const Goals::Form* form = DataHandler::FormOf(goal.condition);
     const bool counts = form && form->meets == Goals::Meets::Count && goal.condValue > 0;
-    const auto have = float(counts ? DataHandler::GetAchievementValue(goal) : met);
+    const auto reached = float(counts ? DataHandler::GetAchievementValue(goal) : met);
     return {.reward = rewards.empty() ? nGoods() : nGoods(rewards.front()),
             .goal = FormatString::TextCondition(goal.condition, goal.condValue),
-            .share = have / float(counts ? goal.condValue : 1),
+            .share = reached / float(counts ? goal.condValue : 1),
             .count = FormatString::TextConditionRate(goal),
-            .state = taken ? State::Done
-                     : met ? State::Claimable
-                           : State::NotYet};
+            .state = claimed ? State::Done
+                     : met   ? State::Claimable
+                             : State::NotYet};
 }
 
 void QuestRow::Bind(Binder& bind) {
@@ -46,20 +46,21 @@ void QuestRow::Bind(Binder& bind) {
     bind.Value("narrow", narrow_);
     bind.On("Claim", [this](const HandlerValue&) {
         ButtonSound::Play();
-        if (const auto press = goes_ ? onGo : onClaim) press();  // a copy: drawing anew may replace it
+        // Copied, because redrawing the row may replace the callback while it runs.
+        if (const auto callback = goes_ ? onGo : onClaim) callback();
     });
 }
 
-// In a narrow row the goal has two lines beside the button, or one over the bar.
+// In a narrow row the goal's text has two lines beside the button, or one line above the bar.
 void QuestRow::PlaceGoal(bool besideButton) {
-    constexpr float top = 4, end = 14, buttonRoom = 152, barRoom = 36;
+    constexpr float topMargin = 4, rightMargin = 14, buttonWidth = 152, barHeight = 36;
     bar_->object->SetActive(!besideButton);
-    const Placement& bar = bar_->object->Rectangle();  // both begin behind the tile
-    const float left = bar.position.x - bar.size.x / 2, right = besideButton ? buttonRoom : end;
-    const float bottom = besideButton ? top : barRoom;
-    Placement& place = goal_->object->Rectangle();
-    place.position = {(left - right) / 2, (bottom - top) / 2};
-    place.size = {-left - right, -top - bottom};
+    const Placement& bar = bar_->object->Rectangle();  // Text and bar begin at the right of the tile.
+    const float left = bar.position.x - bar.size.x / 2, right = besideButton ? buttonWidth : rightMargin;
+    const float bottom = besideButton ? topMargin : barHeight;
+    Placement& placement = goal_->object->Rectangle();
+    placement.position = {(left - right) / 2, (bottom - topMargin) / 2};
+    placement.size = {-left - right, -topMargin - bottom};
     goal_->object->Placed();
 }
 
@@ -67,11 +68,11 @@ void QuestRow::Show(const Quest& quest) {
     const bool done = quest.state == State::Done, claimable = quest.state == State::Claimable;
     back_->color = done ? Ink::Closed : Ink::Plain;
     tile_->SetData(quest.reward);
-    constexpr int tooLong = 1'000'000;  // for the tile
-    if (quest.reward.propertyCount >= tooLong)
+    constexpr int minShortenedCount = 1'000'000;  // A full number would be too long for the tile.
+    if (quest.reward.propertyCount >= minShortenedCount)
         tile_->SetCount(FormatString::TextBigNumber(quest.reward.propertyCount));
     more_->Show(quest.more);
-    for (size_t n = 0; done && n < quest.more.size(); n++) more_->Tile(n).SetClaimed();
+    for (size_t i = 0; done && i < quest.more.size(); i++) more_->Tile(i).SetClaimed();
     if (done) tile_->SetClaimed();
     goal_->SetText(quest.goal);
     goal_->color = done ? Ink::Faint : Ink::Plain;

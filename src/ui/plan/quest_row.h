@@ -15,25 +15,26 @@ class Label;
 class Slider;
 struct nAchievement;
 
-// A task: its reward, what to do, how far the player is, and the button that claims it. "TotalQuestRow" is
-// the purple one that counts the others; "NarrowQuestRow" has its button in the place of the bar.
+// A row for a task: the reward, the goal, the player's progress, and the button that claims the reward. The
+// template "TotalQuestRow" is purple, for the quest that counts the others. "NarrowQuestRow" shows either the
+// bar or the button.
 class QuestRow : public Component {
 public:
     enum class State { NotYet, Claimable, Done };
     struct Quest {
         nGoods reward;
-        std::vector<nGoods> more;  // rewards, where the row has room for them
+        std::vector<nGoods> more;  // Only some templates have room for them.
         std::string goal;          // "Defeat 300 monsters"
-        float share = 0;           // of the goal that is reached
+        float share = 0;           // 0 to 1.
         std::string count;         // "120 / 300"
         State state = State::NotYet;
 
-        // How the store judges the goal, with the first reward. `taken`: it was claimed.
-        static Quest Of(const nAchievement& goal, const std::vector<nReward>& rewards, bool taken);
+        // Compares the goal with the player's state. Shows only the first reward.
+        static Quest Of(const nAchievement& goal, const std::vector<nReward>& rewards, bool claimed);
     };
 
     std::function<void()> onClaim;
-    std::function<void()> onGo;  // leads to where the task is done; empty where no place is known
+    std::function<void()> onGo;  // Opens the screen for the task. Empty if there is none.
 
     void Show(const Quest& quest);
 
@@ -50,6 +51,6 @@ private:
     Image* fill_ = nullptr;
     CostButton* claim_ = nullptr;
     Object* done_ = nullptr;
-    bool goes_ = false;  // the button leads to the task's place
+    bool goes_ = false;
     bool narrow_ = false;
 };

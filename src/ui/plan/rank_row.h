@@ -7,18 +7,18 @@
 
 class TierBadge;
 
-// A line of a ranking.
+// What a row of a ranking shows.
 struct RankEntry {
-    int rank = 0;  // 0: not ranked yet
+    int rank = 0;  // 0 means not ranked yet.
     RowFace who;
-    std::string points;          // as they are written: "1,425 RP"
-    std::string note;            // below them, such as the tries
-    int tier = 0;                // of the arena
-    int outfit = 0, weapon = 0;  // what a player wears on the podium
-    bool chosen = false;         // the screen tells more about it
+    std::string points;          // "1,425 RP"
+    std::string note;            // A line below the points, such as the number of tries.
+    int tier = 0;                // The arena tier; 0 shows none.
+    int outfit = 0, weapon = 0;  // The looks of a player on the podium.
+    bool chosen = false;         // The screen shows its details.
 };
 
-// A row of a RankingList: the first three have medals.
+// A row of a RankingList. The first three have medals.
 class RankRow : public Component {
 public:
     std::function<void(const RankEntry& entry)> onTap;

@@ -17,34 +17,34 @@ void RankingList::Bind(Binder& bind) {
     bind.Part("empty", empty_);
     bind.Value("podium", podium_);
     if (own_) own_->onTap = [this](const RankEntry& entry) { Tapped(entry); };
-    if (list_) list_->kindOf = [this](int n) { return OnPodium() > 0 && n == 0; };
+    if (list_) list_->kindOf = [this](int index) { return OnPodium() > 0 && index == 0; };
 }
 
 int RankingList::OnPodium() const {
     return podium_ ? std::min(Podium::Places, int(ranks_.size())) : 0;
 }
 
-void RankingList::Show(std::vector<RankEntry> ranks, std::optional<RankEntry> own, bool known) {
+void RankingList::Show(std::vector<RankEntry> ranks, std::optional<RankEntry> player, bool loaded) {
     ranks_ = std::move(ranks);
-    empty_->SetActive(known && ranks_.empty());
-    own_->object->SetActive(own.has_value());
-    if (own) own_->Show(*own);
-    const int standing = OnPodium();
-    const int cells = int(std::ssize(ranks_)) - standing + (standing > 0);
+    empty_->SetActive(loaded && ranks_.empty());
+    own_->object->SetActive(player.has_value());
+    if (player) own_->Show(*player);
+    const int onPodium = OnPodium();
+    const int cells = int(std::ssize(ranks_)) - onPodium + (onPodium > 0);
     if (list_->Count() > 0 && cells > 0)
-        list_->SetCount(cells);  // it stays where the player was reading
+        list_->SetCount(cells);  // Keeps the scroll position.
     else
-        list_->Show(cells, [this](Object& cell, int n) { DrawCell(cell, n); });
+        list_->Show(cells, [this](Object& cell, int index) { DrawCell(cell, index); });
 }
 
-void RankingList::DrawCell(Object& cell, int n) {
-    const int standing = OnPodium();
+void RankingList::DrawCell(Object& cell, int index) {
+    const int onPodium = OnPodium();
     if (auto* podium = cell.Get<Podium>()) {
         podium->onTap = [this](const RankEntry& entry) { Tapped(entry); };
-        podium->Show({ranks_.begin(), ranks_.begin() + standing});
+        podium->Show({ranks_.begin(), ranks_.begin() + onPodium});
     } else if (auto* row = cell.Get<RankRow>()) {
         row->onTap = [this](const RankEntry& entry) { Tapped(entry); };
-        row->Show(ranks_[n + standing - (standing > 0)]);
+        row->Show(ranks_[index + onPodium - (onPodium > 0)]);
     }
 }
 

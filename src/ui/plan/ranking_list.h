@@ -8,21 +8,21 @@
 
 class RecyclingView;
 
-// A ranking of any length, with the own row pinned below it. With set.podium="true" its first three stand on
-// a podium that scrolls with the others. A tap on a row opens the player's page.
+// A ranking of any length. The player's own row stays visible below it. With set.podium="true" the first
+// three stand on a podium, which scrolls with the rows. A tap on a row opens that player's page.
 class RankingList : public Component {
 public:
-    std::function<void(const RankEntry& entry)> onTap;  // in place of that, such as for guilds
+    std::function<void(const RankEntry& entry)> onTap;  // If set, called instead of opening the page.
 
-    // An empty one says so once it is `known`: the server has told it.
-    void Show(std::vector<RankEntry> ranks, std::optional<RankEntry> own, bool known);
+    // If there are no ranks, says so, but only if `loaded` is true: the server has answered.
+    void Show(std::vector<RankEntry> ranks, std::optional<RankEntry> player, bool loaded);
 
     void Bind(Binder& bind) override;
 
 private:
-    int OnPodium() const;  // how many stand on it
+    int OnPodium() const;
     void Tapped(const RankEntry& entry);
-    void DrawCell(Object& cell, int n);
+    void DrawCell(Object& cell, int index);
 
     RecyclingView* list_ = nullptr;
     RankRow* own_ = nullptr;

@@ -3,8 +3,8 @@
 #include "engine/scene/component.h"
 #include "ui/kit/play_listener.h"
 
-// Makes its label tell, by the player's own clock, when everything daily begins anew, or with
-// set.weekly="true" everything weekly.
+// Writes into its label when the next day of the game begins, or with set.weekly="true" the next week. The
+// time is that of the player's own clock.
 class ResetNote : public Component, public PlayListener {
 public:
     void Bind(Binder& bind) override;

@@ -22,8 +22,8 @@ bool SeasonPlate::Pausing() {
 }
 
 DateTime SeasonPlate::NextTurn() {
-    for (const DateTime turn : {TimeUtils::NextSeason(), ResultsAt()})
-        if (TimeUtils::Now() < turn) return turn;
+    for (const DateTime change : {TimeUtils::NextSeason(), ResultsAt()})
+        if (TimeUtils::Now() < change) return change;
     return TimeUtils::NextWeek();
 }
 
@@ -39,12 +39,12 @@ void SeasonPlate::Shown() {
 
 Routine SeasonPlate::Follow() {
     for (;;) {
-        const bool pausing = Pausing(), counting = pausing && TimeUtils::Now() < ResultsAt();
+        const bool betweenSeasons = Pausing(), counting = betweenSeasons && TimeUtils::Now() < ResultsAt();
         clock_->object->SetActive(!counting);
         counting_->SetActive(counting);
-        caption_->SetKey(pausing ? "all_seasonnext" : "all_seasonend");
+        caption_->SetKey(betweenSeasons ? "all_seasonnext" : "all_seasonend");
         if (!counting) clock_->Show(NextTurn());
-        const auto turned = [turn = NextTurn()] { return TimeUtils::Now() >= turn; };
-        co_await Until(turned);
+        const auto hasChanged = [change = NextTurn()] { return TimeUtils::Now() >= change; };
+        co_await Until(hasChanged);
     }
 }

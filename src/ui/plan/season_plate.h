@@ -6,12 +6,13 @@
 class Countdown;
 class Label;
 
-// Tells when the week's season ends, for some minutes after it that its results are being counted, and then
-// when the next one begins.
+// Shows when the week's season ends. After its end it says for some minutes that the results are being
+// counted, and then shows when the next season begins.
 class SeasonPlate : public Component {
 public:
-    static bool Pausing();       // the season has ended, and the next one hasn't begun
-    static DateTime NextTurn();  // when the season ends, its results are there or the next one begins
+    static bool Pausing();  // The season has ended, and the next one hasn't begun.
+    // Returns when the season ends, its results are ready or the next one begins.
+    static DateTime NextTurn();
 
     void Bind(Binder& bind) override;
     void Shown() override;

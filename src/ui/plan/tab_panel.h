@@ -9,7 +9,7 @@ class Binder;
 class PlanScreen;
 enum class eMoveType;
 
-// The code of one tab: it binds and draws the tab's parts of the screen's file.
+// The code of one tab. It binds and draws the tab's part of the screen file.
 class TabPanel : public RoutineHost {
 public:
     explicit TabPanel(PlanScreen& screen) : screen_(screen) {}
@@ -17,7 +17,8 @@ public:
     virtual void Bind(Binder& bind) = 0;
     virtual void Enter(eMoveType jump) = 0;
     virtual void Draw() = 0;
-    virtual void Leave() = 0;  // another tab is chosen or the screen closes: mark new things as seen
+    // Called when another tab is selected or the screen closes. Mark new things as seen here.
+    virtual void Leave() = 0;
     virtual void ScreenClosed() {}
     virtual bool Badge() const = 0;
 

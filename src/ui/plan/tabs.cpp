@@ -32,9 +32,9 @@ void TabButton::Bind(Binder& bind) {
     bind.Value("shows", paths);
     for (const std::string& path : paths) {
         Object* page = nullptr;
-        for (Object* above = object->Parent(); above && !page; above = above->Parent())
-            page = above->Find(path);
-        if (!page) bind.Part(path, page);  // reports it
+        for (Object* ancestor = object->Parent(); ancestor && !page; ancestor = ancestor->Parent())
+            page = ancestor->Find(path);
+        if (!page) bind.Part(path, page);  // Reports the missing object.
         if (page) pages_.push_back(page);
     }
 }
@@ -43,13 +43,13 @@ void TabButton::SetBadge(bool shown) {
     badge_->SetActive(shown);
 }
 
-void TabButton::SetLock(std::string why) {
-    lockedBy_ = std::move(why);
+void TabButton::SetLock(std::string reason) {
+    lockedBy_ = std::move(reason);
     lock_->SetActive(Locked());
 }
 
-void TabButton::SetChosen(bool chosen) {
-    object->Get<Image>()->SetSprite(chosen ? chosen_ : plain_);
+void TabButton::SetChosen(bool selected) {
+    object->Get<Image>()->SetSprite(selected ? chosen_ : plain_);
 }
 
 void Tabs::Bind(Binder& bind) {

@@ -9,22 +9,22 @@
 
 enum class eMoveType;
 
-// A tab button. set.shows="sheet/gold, stage/multiplier" lists the objects that are visible only while this
-// tab is selected, or another one that lists them too.
+// A tab button. The objects in set.shows="sheet/gold, stage/multiplier" are visible only while a tab is
+// selected that lists them.
 class TabButton : public Component {
 public:
     void SetBadge(bool shown);
-    // Locks the tab: a tap on it then shows `why`. An empty text unlocks it.
-    void SetLock(std::string why);
+    // Locks the tab. A tap on it then shows the reason. An empty text unlocks it.
+    void SetLock(std::string reason);
     bool Locked() const { return !lockedBy_.empty(); }
 
-    // What the file says of a tab on a screen's rail. Fields that it leaves empty fall back to the screen's.
+    // What the screen file sets for a tab on a screen's rail. Empty fields use the screen's own settings.
     struct View {
         std::vector<std::string> amounts;  // set.amounts="gold, gems"
-        std::string help;                  // set.help: the key of its text
-        std::string backdrop;              // set.backdrop="lobby/arena": a picture in place of the field
-        int code = 0;                      // set.code: for the back key
-        std::vector<eMoveType> jumps;      // set.jump: the jumps that open this tab
+        std::string help;                  // set.help: the text's key.
+        std::string backdrop;              // set.backdrop="lobby/arena": a picture that covers the field.
+        int code = 0;                      // set.code: the code of this view.
+        std::vector<eMoveType> jumps;      // set.jump: the jumps that open this tab.
 
         void Bind(Binder& bind);
     } view;
@@ -33,7 +33,7 @@ public:
 
 private:
     friend class Tabs;
-    void SetChosen(bool chosen);
+    void SetChosen(bool selected);
 
     SpriteRef plain_, chosen_;
     Object *badge_ = nullptr, *lock_ = nullptr;
@@ -41,13 +41,13 @@ private:
     std::string lockedBy_;
 };
 
-// A group of tab buttons, of which one is selected; the first one by default.
+// A group of tab buttons. One of them is always selected, at first the first one.
 class Tabs : public Component {
 public:
-    std::function<void(int tab)> onChoose;   // called when the selection has changed
-    std::function<bool(int tab)> mayChoose;  // called at a tap; false ignores it
+    std::function<void(int tab)> onChoose;   // Called when the selection has changed.
+    std::function<bool(int tab)> mayChoose;  // Called at a tap. If it returns false, the tap is ignored.
 
-    bool Choose(int tab);  // returns false if the tab doesn't exist or is locked
+    bool Choose(int tab);  // Returns false if the tab doesn't exist or is locked.
     int Chosen() const { return chosen_; }
     int Count() const { return int(buttons_.size()); }
     TabButton& At(int tab) const { return *buttons_.at(size_t(tab)); }

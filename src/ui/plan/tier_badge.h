@@ -4,10 +4,10 @@
 
 class Image;
 
-// The emblem of an arena tier, from 1 on, with its numeral I to III. What lies in it follows its size.
+// The emblem of an arena tier, with its numeral I to III. Tiers count from 1.
 class TierBadge : public Component {
 public:
-    void Show(int tier);  // 0: none
+    void Show(int tier);  // 0 hides it.
 
     void Bind(Binder& bind) override;
 

@@ -6,7 +6,8 @@
 
 class Label;
 
-// A strip above a shelf with the total of all its items and the bonus for it. Its key is the title.
+// A strip above a list, with the total of all its items and the bonus for that total. The strip's key is its
+// title.
 class TotalStrip : public Component {
 public:
     void Show(std::string progress, std::string bonus);
