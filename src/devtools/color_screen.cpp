@@ -16,7 +16,7 @@ constexpr const char* Channels[] = {"red", "green", "blue"};
 constexpr Color Start[] = {Color::Bytes(165, 150, 215), Color::Bytes(255, 124, 192),
                            Color::Bytes(255, 131, 206)};
 
-// Rounded up, but not for the last bit of a float.
+// Rounds up, but ignores errors of the last bit.
 int Byte(float value) {
     return int(std::ceil(value * 255 - 0.001f));
 }

@@ -7,24 +7,24 @@
 class Label;
 class Slider;
 
-// Colors the hero's plume, scarf and eyes by sliders, to find some that suit him. It keeps them in memory
-// alone.
+// Sliders for the colors of the hero's plume, scarf and eyes, to find some that suit him. The colors aren't
+// saved.
 class ColorScreen : public PlanScreen {
 public:
     void Bind(Binder& bind) override;
 
 private:
     struct Part {
-        std::array<Slider*, 3> sliders{};  // red, green and blue
+        std::array<Slider*, 3> sliders{};  // Red, green and blue.
         std::array<Label*, 3> values{};
-        Color applied;  // to which the sliders return
+        Color applied;  // Reset returns to this color.
     };
 
     void TabEntered() override;
-    void Follow(int part);  // a slider of that HeroPart was moved
+    void Follow(int part);  // Applies the sliders of a HeroPart.
     void Apply();
     void Reset();
     Color Chosen(const Part& part) const;
 
-    std::array<Part, 3> parts_;  // by HeroPart
+    std::array<Part, 3> parts_;  // By HeroPart.
 };

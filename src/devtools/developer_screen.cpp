@@ -33,9 +33,9 @@ using namespace DataHandler;
 
 namespace {
 
-constexpr int WithoutInterface = 200501;  // the code of that view
+constexpr int WithoutInterface = 200501;  // A view code.
 
-// The currencies that are one count each.
+// The currencies that have a single count.
 const std::vector<const GoodsKind*>& Currencies() {
     static const std::vector<const GoodsKind*> all = [] {
         std::vector<const GoodsKind*> found;
@@ -56,7 +56,7 @@ void SayDone() {
 void DeveloperScreen::Bind(Binder& bind) {
     GameScreen::Bind(bind);
     bind.Part("window/currencies", currencies_);
-    currencies_->onSelect = [this](int n) { ResetGoods(Currencies()[n]->id); };
+    currencies_->onSelect = [this](int index) { ResetGoods(Currencies()[index]->id); };
     bind.On("ShowFigures", this, &DeveloperScreen::ShowFigures);
     bind.On("HideInterface", this, &DeveloperScreen::HideInterface);
     bind.On("TellCostume", this, &DeveloperScreen::TellCostume);
@@ -71,8 +71,8 @@ void DeveloperScreen::Prepare() {
 }
 
 void DeveloperScreen::Opened(const Opening&) {
-    currencies_->Show<GoodsItem>(int(Currencies().size()), [](GoodsItem& tile, int n) {
-        const GoodsKind& kind = *Currencies()[n];
+    currencies_->Show<GoodsItem>(int(Currencies().size()), [](GoodsItem& tile, int index) {
+        const GoodsKind& kind = *Currencies()[index];
         tile.SetGoods(kind.type, kind.id, GetGoodsCount(kind.type, kind.id));
     });
 }
@@ -104,7 +104,7 @@ void DeveloperScreen::TellCostume() {
     MessagePopup::Open({.message = BattleManager::Field().hero.retinue.Dressed().Describe()});
 }
 
-// The files go, because they would bring the old state back.
+// Deletes the save files, because they would restore the old state.
 Routine DeveloperScreen::ResetMissions() {
     if (Busy()) co_return;
     pause_ = BattleManager::Field().combat.field.pause.Take();
@@ -131,7 +131,7 @@ Routine DeveloperScreen::ResetGoods(int currency) {
         MessagePopup::Open({.message = "Test Property Fail."});
         co_return;
     }
-    // What the device has earned since its last save.
+    // Removes what the device has earned since its last save.
     if (currency == 0 || currency == Currency::Gold) SpendGold(Goods->gold);
     if (currency == 0 || currency == Currency::LevelPoint) AddLevelPoints(-Goods->point);
     SayDone();

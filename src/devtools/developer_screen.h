@@ -6,7 +6,7 @@
 class Shelf;
 class TestOverlay;
 
-// The developers' window: what they switch, and what they begin anew to try it again. Players never have it.
+// The developers' window, which players never see. It has switches, and resets missions and goods for tests.
 class DeveloperScreen : public GameScreen {
 public:
     void Bind(Binder& bind) override;
@@ -15,7 +15,7 @@ public:
 
 private:
     void Opened(const Opening& opening) override;
-    int InnerView() const override;  // the game without its interface
+    int InnerView() const override;  // The game without its interface counts as a view.
     void CloseInnerView() override;
 
     void ShowFigures(bool shown);
@@ -23,11 +23,11 @@ private:
     void TellCostume();
 
     Routine ResetMissions();
-    Routine ResetGoods(int currency);  // 0: all of them
+    Routine ResetGoods(int currency);  // 0 resets all of them.
     void ResetGold();
 
     TestOverlay* overlay_ = nullptr;
     Shelf* currencies_ = nullptr;
     bool hides_ = false;
-    Hold pause_;  // of the battle: nothing counts any more once the missions were reset
+    Hold pause_;  // Stops the battle, because it would change the missions again.
 };

@@ -44,18 +44,18 @@ void TestOverlay::Frame() {
     if (table_->ActiveSelf()) DrawTable();
 }
 
-// Each skill has the row of its slot, and values from its first hit on.
+// Each skill is shown in the row of its slot. The values appear after its first hit.
 void TestOverlay::DrawTable() {
     const DamageMeter& meter = BattleManager::Field().combat.meter;
     clock_->SetText("DPS\n" + TextTime(meter.Seconds()));
-    for (int n = 0; n < rows_->ChildCount(); ++n) {
-        Object& row = *rows_->Child(n);
+    for (int slot = 0; slot < rows_->ChildCount(); ++slot) {
+        Object& row = *rows_->Child(slot);
         const SkillRecord* record = nullptr;
-        for (const SkillRecord& one : meter.Records())
-            if (one.row == n) record = &one;
+        for (const SkillRecord& candidate : meter.Records())
+            if (candidate.row == slot) record = &candidate;
         row.SetActive(record != nullptr);
         if (!record) continue;
-        PartOf<Button>(row, "tile").SetEnabled(false);  // only its picture is wanted
+        PartOf<Button>(row, "tile").SetEnabled(false);  // It only shows a picture.
         PartOf<GoodsItem>(row, "tile").SetGoods(GoodsType::ActiveSkill, record->skill, -1);
         PartOf<Label>(row, "nameText").SetText(GetGoodsName(GoodsType::ActiveSkill, record->skill));
         const std::string values[] = {TextBigNumber(record->total),  TextBigNumber(record->PerSecond()),

@@ -5,9 +5,8 @@
 
 class Label;
 
-// The developers' figures over the battle: how fast it is drawn, how long it has run, and what the hero's
-// normal attacks deal. Its button opens the table of the damage meter, which it keeps going also while it is
-// hidden.
+// Statistics for developers over the battle: the frame rate, the duration, and the damage of the hero's basic
+// attacks. A button opens the table of the damage meter. The meter also runs while the overlay is hidden.
 class TestOverlay : public Component, public PlayListener {
 public:
     void Bind(Binder& bind) override;
@@ -19,5 +18,5 @@ private:
 
     Label *frames_ = nullptr, *time_ = nullptr, *blows_ = nullptr, *clock_ = nullptr;
     Object *table_ = nullptr, *rows_ = nullptr;
-    int seconds_ = 0;  // that battles have run
+    int seconds_ = 0;  // Seconds of all battles, without pauses.
 };

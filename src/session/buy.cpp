@@ -19,21 +19,21 @@
 
 namespace {
 
-// How often it can be bought: what is left, or less where the player can't pay that.
+// Returns how often the player can buy it: as often as it is for sale and he can pay.
 int MostOf(const Sale& sale) {
     const auto& [type, id, price] = sale.price;
     constexpr int unlimited = 999;
-    const int left = sale.left.value_or(unlimited);
-    if (price <= 0) return std::min(left, 1);
+    const int remaining = sale.left.value_or(unlimited);
+    if (price <= 0) return std::min(remaining, 1);
     const BigInt payable = DataHandler::GetGoodsCount(type, id) / price;
-    return payable < left ? payable.ToInt() : left;
+    return payable < remaining ? payable.ToInt() : remaining;
 }
 
 void AskHowMany(GameScreen& screen, const Sale& sale, std::function<void(int count)> send) {
     Purchase purchase{.goods = sale.goods, .price = sale.price, .name = sale.name};
     if (sale.left != 1) purchase.count = CountRange{1, std::max(MostOf(sale), 1), 1};
-    purchase.confirmed = [asker = Ref<GameScreen>(&screen), send = std::move(send)](int count) {
-        if (asker) send(count);
+    purchase.confirmed = [caller = Ref<GameScreen>(&screen), send = std::move(send)](int count) {
+        if (caller) send(count);
     };
     ItemBuyPopup::Open(std::move(purchase), {.title = LocalizationText::GetText("shopbuyt"),
                                              .noText = LocalizationText::GetText("all_cancel")});
@@ -57,26 +57,27 @@ Routine Buy(GameScreen& screen, Sale sale, std::function<void(int count)> send) 
     }
 }
 
-Routine BuyOffer(GameScreen& screen, int offer, std::function<void()> bought) {
-    const dShop* row = DataHandler::GetShop(offer);
+Routine BuyOffer(GameScreen& screen, int offerId, std::function<void()> onBought) {
+    const dShop* row = DataHandler::GetShop(offerId);
     if (!row) return {};
     Sale sale{
         .goods = nGoods::ParseReward(row->rewards), .price = Offer::Of(*row).price, .endAt = row->endAt};
     if (row->refreshType != eRefreshType::None) sale.left = row->limitCnt - row->buyCnt;
-    if (sale.goods.size() > 1) sale.name = LocalizationText::GetText("shop" + std::to_string(offer));
-    std::vector<nGoods> news = sale.goods;
-    std::erase_if(news, DataHandler::OwnsForGood);
-    const auto send = [&screen, offer, bought = std::move(bought), goods = std::move(news)](int count) {
-        const auto taken = [goods, count, bought](const nShopBuyReturn& answer) {
+    if (sale.goods.size() > 1) sale.name = LocalizationText::GetText("shop" + std::to_string(offerId));
+    std::vector<nGoods> shownGoods = sale.goods;
+    std::erase_if(shownGoods, DataHandler::OwnsForGood);
+    const auto send = [&screen, offerId, onBought = std::move(onBought),
+                       goods = std::move(shownGoods)](int count) {
+        const auto onAnswer = [goods, count, onBought](const nShopBuyReturn& answer) {
             if (const auto& play = answer.playShop)
                 DataHandler::BuyShop(play->sid, play->buyCnt, play->totalCnt, play->refreshAt);
-            if (bought) bought();
+            if (onBought) onBought();
             std::vector<nGoods> received = goods;
-            for (nGoods& one : received)
-                if (one.propertyType != GoodsType::AdsRemove) one.propertyCount *= count;
+            for (nGoods& item : received)
+                if (item.propertyType != GoodsType::AdsRemove) item.propertyCount *= count;
             return received;
         };
-        Claim(screen, Api::BuyOffer, nIdBuyCnt{.sid = offer, .buyCnt = count}, taken);
+        Claim(screen, Api::BuyOffer, nIdBuyCnt{.sid = offerId, .buyCnt = count}, onAnswer);
     };
     return Buy(screen, std::move(sale), send);
 }

@@ -11,21 +11,21 @@
 
 class GameScreen;
 
-// What is for sale, and until when.
+// Goods for sale and their price.
 struct Sale {
-    std::string name;           // a pack's; goods that are sold alone have their own
-    std::vector<nGoods> goods;  // of one purchase
-    nGoods price;               // GoodsType::Ads: for a film
-    std::optional<int> left;    // purchases; none: as many as can be paid
+    std::string name;           // Empty for goods that are sold alone: they have names of their own.
+    std::vector<nGoods> goods;  // One purchase gives all of them.
+    nGoods price;               // GoodsType::Ads stands for watching an advertisement.
+    std::optional<int> left;    // The number of purchases; without a value there is no limit.
     DateTime endAt = DateTime::Max();
 };
 
-// Buys something: says so where the offer is over; shows a film, or asks in a popup whether and how often;
-// then `send` asks the server, by Claim:
+// Sells something to the player. He watches an advertisement for it, or confirms the purchase and its count
+// in a popup. Then `send` sends the request, usually with Claim. If the sale is over, a message says so.
 //
 //     Buy(screen_, sale, [this](int count) { Claim(screen_, Api::TradeEvent, …); });
 Routine Buy(GameScreen& screen, Sale sale, std::function<void(int count)> send);
 
-// An offer of the shop or of the guild's shop, by its id. The shop may be closed. `bought` is told of
+// Sells an offer of the shop or the guild's shop, whose screen needn't be open. Calls `onBought` after a
 // success.
-Routine BuyOffer(GameScreen& screen, int offer, std::function<void()> bought = {});
+Routine BuyOffer(GameScreen& screen, int offerId, std::function<void()> onBought = {});

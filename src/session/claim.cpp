@@ -5,6 +5,6 @@
 
 void ShowReceived(const std::vector<nGoods>& goods, std::string title) {
     std::vector<nGoods> merged;
-    for (const nGoods& one : goods) MergedGoods::Add(merged, one);
+    for (const nGoods& item : goods) MergedGoods::Add(merged, item);
     if (!merged.empty()) GoodsPopup::Open(merged, {.title = std::move(title)});
 }

@@ -16,10 +16,11 @@
 //     });
 //
 // If the server needs the latest save (Turn::OneAtATime), the game saves first, and sends no request if that
-// fails. The goods are in the store when the answer is there, as with every request. `taken` stores the new
-// state of what was claimed and returns the goods that the popup shows; then the screen draws itself anew.
+// fails. The goods are in the store when the answer is there, as with every request. `onAnswer`
+// stores the new state of what was claimed and returns the goods that the popup shows; then the screen is
+// refreshed.
 
-// Shows goods that were received, equal ones as one.
+// Shows received goods in a popup, and adds up equal ones.
 void ShowReceived(const std::vector<nGoods>& goods, std::string title = {});
 
 template <class Answer>
@@ -27,7 +28,7 @@ using ClaimTaken = std::function<std::vector<nGoods>(const Answer& answer)>;
 
 template <Record Answer>
 Routine ClaimBy(GameScreen& screen, Turn turn, std::function<Request::Answering<Answer>(Request&)> send,
-                ClaimTaken<Answer> taken, std::string title) {
+                ClaimTaken<Answer> onAnswer, std::string title) {
     if (screen.Busy()) co_return;
     Request request(screen);
     if (turn == Turn::OneAtATime) {
@@ -36,23 +37,23 @@ Routine ClaimBy(GameScreen& screen, Turn turn, std::function<Request::Answering<
     }
     const auto answer = co_await send(request);
     if (!answer) co_return screen.Refused(request.Error());
-    ShowReceived(taken(*answer), std::move(title));
+    ShowReceived(onAnswer(*answer), std::move(title));
     request.Finish();
     screen.Refresh();
 }
 
 template <Record Body, Record Answer>
 Routine Claim(GameScreen& screen, const Endpoint<Body, Answer>& endpoint, std::type_identity_t<Body> body,
-              std::type_identity_t<ClaimTaken<Answer>> taken, std::string title = {}) {
+              std::type_identity_t<ClaimTaken<Answer>> onAnswer, std::string title = {}) {
     const auto send = [endpoint, body = std::move(body)](Request& request) {
         return request.Send(endpoint, body);
     };
-    return ClaimBy<Answer>(screen, endpoint.turn, send, std::move(taken), std::move(title));
+    return ClaimBy<Answer>(screen, endpoint.turn, send, std::move(onAnswer), std::move(title));
 }
 
 template <Record Answer>
 Routine Claim(GameScreen& screen, const Endpoint<NoBody, Answer>& endpoint,
-              std::type_identity_t<ClaimTaken<Answer>> taken, std::string title = {}) {
+              std::type_identity_t<ClaimTaken<Answer>> onAnswer, std::string title = {}) {
     const auto send = [endpoint](Request& request) { return request.Send(endpoint); };
-    return ClaimBy<Answer>(screen, endpoint.turn, send, std::move(taken), std::move(title));
+    return ClaimBy<Answer>(screen, endpoint.turn, send, std::move(onAnswer), std::move(title));
 }

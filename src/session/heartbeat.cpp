@@ -39,13 +39,13 @@ void ShowNewTimes() {
     ScreenButton::RefreshAll();
 }
 
-// Saves before the day ends, because the server mails the unclaimed rewards of the quests that it knows to be
-// met.
+// Saves shortly before the day ends. The server mails unclaimed rewards, but only of quests that it knows to
+// be completed.
 void SaveAsDayEnds() {
-    constexpr int secondsLeft = 20;
+    constexpr int secondsBefore = 20;
     const DateTime now = TimeUtils::Now();
-    const bool ends = GameCalendar::Day(now.AddSeconds(secondsLeft)) > GameCalendar::Day(now);
-    if (ends && SaveService::Instance().seconds > secondsLeft) SaveService::Soon();
+    const bool ends = GameCalendar::Day(now.AddSeconds(secondsBefore)) > GameCalendar::Day(now);
+    if (ends && SaveService::Instance().seconds > secondsBefore) SaveService::Soon();
 }
 
 }  // namespace
@@ -109,7 +109,7 @@ void Heartbeat::OneMinute() {
     if (updateAnnounced_) UpdateCheck();
 }
 
-// The five minutes begin anew when a save leaves: while a request holds the save up, this runs every second.
+// The five minutes start again when a save is sent. If a request delays the save, this runs every second.
 void Heartbeat::FiveMinutes() {
     SaveService::Soon();
     PlayListener::TellAll(&PlayListener::EveryFiveMinutes);
@@ -159,7 +159,7 @@ void Heartbeat::Paused(bool paused) {
         Sounds::PauseMusic();
         if (!playing_) return;
         DeveloperLog::Print("PAUSE");
-        DataHandler::SaveData();  // the device may end the game without another word
+        DataHandler::SaveData();  // The system may end the game without notice.
         Reminders::Plan();
         return;
     }
@@ -172,7 +172,7 @@ void Heartbeat::Paused(bool paused) {
         PlayListener::TellAll(&PlayListener::Resume);
     }
     resuming_ = Delay(AfterResume, [this] {
-        beat_ = Clock::Steady();  // time away is no time of play
+        beat_ = Clock::Steady();  // Time in the background doesn't count.
         paused_ = false;
     });
 }

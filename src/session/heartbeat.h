@@ -4,13 +4,14 @@
 #include "store/changes.h"
 #include "ui/kit/singleton.h"
 
-// Does what is due every second, minute and five minutes of play, and at a new day. It rests while the game
-// is in the background.
+// Runs what is due every second, minute and five minutes of play, and when a new day begins. It pauses while
+// the game is in the background.
 class Heartbeat : public Singleton<Heartbeat> {
 public:
-    static void SetPlaying(bool playing);  // the player stands in the game scene
+    static void SetPlaying(bool playing);  // Playing begins in the game scene, after the title.
     static bool Playing();
-    static void StayAwake();  // the player is watching something: as if he had touched the screen
+    // Counts as a touch of the screen, for players who only watch.
+    static void StayAwake();
 
     void Created() override;
     void Frame() override;
@@ -28,12 +29,12 @@ private:
 
     bool playing_ = false;
     int secondsUntouched_ = 0;
-    DateTime beat_;            // the last whole second, on the steady clock
-    bool checking_ = false;    // whether an update is announced
-    bool refillsDue_ = false;  // the server hasn't told yet what the new day gave
+    DateTime beat_;  // The last second that was counted, on the steady clock.
+    bool checking_ = false;
+    bool refillsDue_ = false;  // The refills of the new day couldn't be fetched yet.
     int minute_ = 0;
     bool paused_ = false;
-    int resuming_ = 0;              // the delayed call that ends the pause
-    bool updateAnnounced_ = false;  // then the notice is looked at every minute
+    int resuming_ = 0;              // The delayed call that ends the pause.
+    bool updateAnnounced_ = false;  // The notice is then fetched every minute.
     ListenerGuard notice_;
 };

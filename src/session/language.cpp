@@ -10,15 +10,15 @@
 #include "ui/kit/play_listener.h"
 
 eLanguage Language::OfDevice() {
-    // What the device's language begins with.
-    constexpr std::pair<std::string_view, eLanguage> known[] = {
+    // The beginnings of the device's language codes.
+    constexpr std::pair<std::string_view, eLanguage> codes[] = {
         {"ja", eLanguage::Japanese},
         {"ko", eLanguage::Korean},
         {"zh_TW", eLanguage::ChineseTraditional},
         {"zh_HK", eLanguage::ChineseTraditional},
     };
     const std::string device = Service<Device>::Get().Language();
-    for (const auto& [start, language] : known)
+    for (const auto& [start, language] : codes)
         if (device.starts_with(start)) return language;
     return eLanguage::English;
 }

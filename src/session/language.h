@@ -2,12 +2,12 @@
 
 #include "data/records/language.h"
 
-// The language in which the player reads the game.
+// The language of the game's texts.
 namespace Language {
 
 eLanguage OfDevice();
-eLanguage Saved();                // the device's at the first start
-void Use(eLanguage language);     // for this run
-void Choose(eLanguage language);  // for the coming ones too
+eLanguage Saved();                // The device's language at the first start.
+void Use(eLanguage language);     // Until the game ends.
+void Choose(eLanguage language);  // Also for later starts.
 
 }  // namespace Language

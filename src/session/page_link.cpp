@@ -14,7 +14,8 @@ REGISTER_COMPONENT(PageLink)
 
 namespace {
 
-constexpr double BrowserSeconds = 2;  // until it is in front: a second tap would open a second page
+// Touches are ignored until the browser appears. A second tap would open the page again.
+constexpr double BrowserSeconds = 2;
 
 }  // namespace
 

@@ -7,16 +7,16 @@
 #include "engine/scene/component.h"
 #include "ui/kit/play_listener.h"
 
-// Pages that the game opens in the browser. A text names each: "https://…", a file that the server hands out,
-// such as "terms.html#en", or "-" as long as nobody has written the page.
+// Web pages that the game opens in the browser. The text of a page's key is its address: "https://…", or a
+// file in the content bucket such as "terms.html#en". It is "-" while the page doesn't exist.
 namespace WebPage {
 
-std::string AddressOf(const std::string& key);  // empty where there is no page
+std::string AddressOf(const std::string& key);  // Empty if the page doesn't exist.
 void Open(const std::string& key);
 
 }  // namespace WebPage
 
-// A button that opens a page, by click="OpenPage(url_terms)". It is hidden as long as none of the pages in
+// A button that opens a web page with click="OpenPage(url_terms)". It is hidden while none of the pages in
 // set.pages exists.
 class PageLink : public Component, public PlayListener {
 public:

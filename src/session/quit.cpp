@@ -18,8 +18,8 @@
 
 namespace {
 
-constexpr int FramesToDraw = 3;     // so that the player sees what happens
-constexpr double LongestWait = 15;  // real seconds for the last save to arrive
+constexpr int FramesToDraw = 3;     // Writing the files may take long, so the toast is drawn first.
+constexpr double LongestWait = 15;  // Real seconds.
 
 }  // namespace
 
@@ -60,7 +60,7 @@ void Quit::AfterDeviceSave() {
 void Quit::ADayAgo() {
     InputCover::KeepUntilReset();
     if (Heartbeat::Playing()) DataHandler::WriteHoldings(TimeUtils::Now().AddDays(-1));
-    Heartbeat::SetPlaying(false);  // nothing is saved any more
+    Heartbeat::SetPlaying(false);  // Prevents another save.
     World::Quit();
 }
 
@@ -77,10 +77,10 @@ void Quit::ToTitle() {
 }
 
 Routine Quit::LoadTitle() {
-    constexpr float waitsOnlyForUs = 0.9f;
+    constexpr float loaded = 0.9f;  // The scene then waits for `allowed`.
     const auto title = World::LoadScene("start");
     title->allowed = false;
-    while (title->progress < waitsOnlyForUs && !title->done) co_await NextFrame();
+    while (title->progress < loaded && !title->done) co_await NextFrame();
     // Runs outside of this routine, which ends with its component.
     World::Post([title] {
         while (World::Root()->ChildCount() > 0) World::Root()->Child(0)->Destroy();
@@ -96,22 +96,23 @@ Routine Quit::SaveOnDevice() {
     co_await Frames(FramesToDraw);
     DataHandler::SaveData();
     co_await Frames(FramesToDraw);
-    Heartbeat::SetPlaying(false);  // closing the game would save on the server, too
+    Heartbeat::SetPlaying(false);  // Prevents the server save that closing the game would start.
     World::Quit();
 }
 
 Routine Quit::SaveEverywhere(void (*leave)()) {
-    constexpr float untilTheEnd = 99;
-    Toast::Open(LocalizationText::GetText("msg_exitsave"), untilTheEnd);
+    constexpr float toastSeconds = 99;  // Until the game ends.
+    Toast::Open(LocalizationText::GetText("msg_exitsave"), toastSeconds);
     Reminders::Plan();
     co_await Frames(FramesToDraw);
     DataHandler::SaveData();
     co_await Frames(FramesToDraw);
 
-    // The player leaves in any case: without an answer the next start merges what the files hold.
-    const double latest = Time::Real() + LongestWait;
+    // The game ends even if the server doesn't answer. Then the next start merges the save files.
+    const double deadline = Time::Real() + LongestWait;
     const SaveService::SaveNow saved(AfterSave::Finish);
-    while (!saved.Answered() && !ServerClient::Stopped() && Time::Real() < latest) co_await RealSeconds(0.1);
+    while (!saved.Answered() && !ServerClient::Stopped() && Time::Real() < deadline)
+        co_await RealSeconds(0.1);
     co_await Frames(FramesToDraw);
     leave();
 }

@@ -4,18 +4,18 @@
 
 #include "ui/kit/singleton.h"
 
-// The ways to end the game. Each takes the input cover and keeps it.
+// Ends the game, or returns to the title. Touches are ignored from then on.
 class Quit : public Singleton<Quit> {
 public:
     static void Now();
     static void AfterServerSave();
-    static void AfterDeviceSave();  // the server hears at the next start what it lacks
-    // Changes the files as if the player had left a day ago, to try what an absence brings.
+    static void AfterDeviceSave();  // The next start sends the server what it lacks.
+    // Writes the save files as if the player had left a day ago, and quits. Developers test absences with it.
     static void ADayAgo();
-    // Restarts the game in the same process, and forgets the player.
+    // Restarts the game in the same process, and clears the player's data from memory.
     static void ToTitle();
     static void ToTitleAfterSave();
-    // Tells that this version is too old. The popup stays, and leads to the store where there is one.
+    // Shows that this version is too old. The popup's button opens the app store, or quits if there is none.
     static void AskToUpdate(std::string message);
 
 private:

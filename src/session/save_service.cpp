@@ -42,18 +42,18 @@ SaveService::SaveNow::SaveNow(AfterSave what) {
 void SaveService::SaveNow::await_suspend(std::coroutine_handle<Routine::promise_type> waiter) {
     const auto answered = [outcome = outcome_] { return outcome->has_value(); };
     WaitFor wait = Until(answered);
-    wait.wait.lasting = true;  // what waits for the save goes on whatever covers its screen
+    wait.wait.lasting = true;  // The routine continues even while another screen covers its own.
     wait.await_suspend(waiter);
 }
 
 void SaveService::BeforeClosing() {
-    constexpr std::chrono::milliseconds frame(20), longestWait(2000);
+    constexpr std::chrono::milliseconds frame(20), maxWait(2000);
     DataHandler::SaveData();
     Saves().Flush();
-    const Hold frozen = Time::Freeze();  // nothing more is earned meanwhile
+    const Hold frozen = Time::Freeze();  // The player earns nothing more.
     SaveService& self = Instance();
     bool sent = false;
-    for (auto waited = frame; waited <= longestWait && !ServerClient::Stopped(); waited += frame) {
+    for (auto waited = frame; waited <= maxWait && !ServerClient::Stopped(); waited += frame) {
         if (!self.running_) {
             if (sent || !DataHandler::player.needsServerSave) break;
             sent = true;
@@ -94,7 +94,7 @@ Routine SaveService::Send() {
 
 void SaveService::Answer(bool saved) {
     cover_.Release();
-    // Takes the list first, because an action may ask for the next save and wait for it.
+    // Clears the list first, because an action may start another save and wait for it.
     const auto waiting = std::exchange(waiting_, {});
     for (const auto& [what, action] : waiting)
         if (const auto& next = saved ? action.saved : action.failed) next();

@@ -8,17 +8,18 @@
 #include "ui/kit/input_cover.h"
 #include "ui/kit/singleton.h"
 
-// What waits for a save, in the order in which it goes on.
+// Actions that wait for a save, in the order in which they continue.
 enum class AfterSave { BagConsume, PointEnhance, Setting, Finish, Claim };
 
-// Brings what was gained on this device to the game server: every five minutes, on demand, and before actions
-// that spend what the server may not know of yet. One save is on its way at a time.
+// Saves the player's progress on the game server: every five minutes, on request, and before actions that
+// spend goods of which the server may not know yet. Only one save runs at a time.
 class SaveService : public Singleton<SaveService> {
 public:
     static void Now();
-    static void Soon();  // now, unless a request that saves is on its way: then with the heartbeat's next
-    static bool ServerIsBehind();  // something was gained of which no answered save has told
-    // Goes on when the server has all that the store holds now, or a save has failed.
+    // Leaves the save to the heartbeat if a request that needs the latest save is running.
+    static void Soon();
+    static bool ServerIsBehind();  // The player has gained something since the last successful save.
+    // Calls `saved` when the server has everything that the store has now, or `failed` if a save fails.
     static void Then(AfterSave what, std::function<void()> saved, std::function<void()> failed = {});
     // The same for a routine: `const bool saved = co_await SaveService::SaveNow(AfterSave::Claim);`
     class SaveNow {
@@ -33,10 +34,10 @@ public:
         std::shared_ptr<std::optional<bool>> outcome_ = std::make_shared<std::optional<bool>>();
     };
 
-    // The window closes: the files are written, and the server has a moment to take what it lacks.
+    // Writes the save files when the window closes, and gives the server up to two seconds for a last save.
     static void BeforeClosing();
 
-    int seconds = 0;  // since the last one began
+    int seconds = 0;  // Since the last save began.
 
 private:
     struct Waiting {
@@ -47,6 +48,6 @@ private:
     void Answer(bool saved);
     bool running_ = false;
     std::multimap<AfterSave, Waiting> waiting_;
-    bool wantsAnother_ = false;  // what waits needs more than the running save carries
-    Hold cover_;                 // only while something waits
+    bool wantsAnother_ = false;  // The running save lacks something that the waiting actions need.
+    Hold cover_;                 // Held while an action waits.
 };

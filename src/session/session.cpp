@@ -20,12 +20,12 @@
 
 namespace {
 
-constexpr int Guest = 1;  // the one kind of sign-in, as it is saved
+constexpr int Guest = 1;  // The value of LoginKey in the save files.
 
-// The message to the player, with the service's own words if the text has a place for them.
+// The message for a failed sign-in. If the text has a placeholder, it shows the service's error there.
 struct Outcome {
     Session::Result result;
-    const char* key;  // null if the player has canceled it himself
+    const char* key;  // Null if the player has canceled: no message.
 };
 constexpr Outcome Outcomes[] = {
     {Session::Result::PlatformCanceled, nullptr},
@@ -42,7 +42,7 @@ constexpr Outcome Outcomes[] = {
     {Session::Result::EmptySignIn, "error_login_task_error"},
 };
 
-// How one step of a sign-in can end badly, and what it should have brought.
+// A step of the sign-in: its results for each failure, and the field that a successful answer fills.
 struct Step {
     Session::Result canceled, failed, missing, empty;
     std::string SignInResult::* brings;
@@ -62,7 +62,7 @@ constexpr Step ByPlatform{PlatformCanceled, PlatformFailed, NoPlatform, EmptyPla
 constexpr Step AsGuest{SignInCanceled, SignInFailed, NoSignIn, EmptySignIn, &SignInResult::userId};
 constexpr Step ItsToken{TokenCanceled, TokenFailed, NoToken, EmptyToken, &SignInResult::token};
 
-// Takes real randomness instead of the game's dice: with a seed every start would have the same name.
+// Uses real randomness instead of the game's dice. With a seed, every start would have the same id.
 std::string NewName() {
     std::random_device device;
     return fmt::format("{:08x}{:08x}", device(), device());
@@ -73,11 +73,12 @@ void TakePush(const PushMessage& message) {
     if (!message.title.empty() || !message.text.empty()) Reminders::ShowNow(message.title, message.text);
 }
 
-// The service answers on any thread; whatever follows belongs to the main one, if the session still stands.
-Identity::Answer OnMain(Session* session, void (Session::*then)(const SignInResult&)) {
-    return [ref = Ref<Session>(session), then](const SignInResult& answer) {
-        World::Post([ref, then, answer] {
-            if (ref) (ref.Get()->*then)(answer);
+// Returns a callback for the service, which answers on any thread. It calls the handler on the main thread if
+// the session still exists.
+Identity::Answer OnMain(Session* session, void (Session::*handler)(const SignInResult&)) {
+    return [ref = Ref<Session>(session), handler](const SignInResult& answer) {
+        World::Post([ref, handler, answer] {
+            if (ref) (ref.Get()->*handler)(answer);
         });
     };
 }
@@ -86,8 +87,8 @@ Identity::Answer OnMain(Session* session, void (Session::*then)(const SignInResu
 
 Session::Session() : start(NewName()) {}
 
-void Session::Start(std::function<void()> ready) {
-    ready_ = std::move(ready);
+void Session::Start(std::function<void()> onReady) {
+    ready_ = std::move(onReady);
     Service<Identity>::Get().Start([ref = Ref<Session>(this)](const std::string& problem) {
         World::Post([ref, problem] {
             if (ref) ref->ServiceStarted(problem);
@@ -137,13 +138,13 @@ void Session::Restored(const SignInResult& answer) {
     ready_();
 }
 
-void Session::SignIn(std::function<void(bool signedIn)> done) {
-    done_ = std::move(done);
+void Session::SignIn(std::function<void(bool signedIn)> onEnd) {
+    done_ = std::move(onEnd);
     Service<Identity>::Get().SignIn(OnMain(this, &Session::SignedIn));
 }
 
-void Session::SignInByPlatform(std::function<void(bool signedIn)> done) {
-    done_ = std::move(done);
+void Session::SignInByPlatform(std::function<void(bool signedIn)> onEnd) {
+    done_ = std::move(onEnd);
     Service<PlatformAccount>::Get().SignIn(PlatformAccount::Way::Asked,
                                            OnMain(this, &Session::PlatformAnswered));
 }
@@ -191,7 +192,7 @@ void Session::RenewToken() {
     Service<Identity>::Get().RenewToken(OnMain(this, &Session::Renewed));
 }
 
-// If the service can't be reached, the old token stays and the next request asks again.
+// If the service can't be reached, the old token stays and the next request tries again.
 void Session::Renewed(const SignInResult& answer) {
     if (state != State::Renewing) return;
     state = State::SignedIn;

@@ -6,7 +6,7 @@
 #include "platform/identity.h"
 #include "ui/kit/singleton.h"
 
-// Signs the player in with the hosted service and keeps the token that the game server asks for.
+// Signs the player in with the hosted service and keeps the token that the game server requires.
 class Session : public Singleton<Session> {
 public:
     enum class State { SignedOut, SignedIn, Renewing };
@@ -29,17 +29,21 @@ public:
 
     Session();
 
-    const std::string start;  // a name for this start of the game: the server lets one at a time play
+    // Identifies this start of the game. The server lets only the latest one play.
+    const std::string start;
     State state = State::SignedOut;
     std::string userId;
     std::string token;
-    std::string pushToken;  // under which messages reach this device; empty until the service has told it
+    std::string pushToken;  // The device's address for push messages; empty until the service has sent it.
 
-    void Start(std::function<void()> ready);               // the service, and the sign-in of an earlier start
-    void SignIn(std::function<void(bool signedIn)> done);  // as a guest; the player is told what went wrong
-    void SignInByPlatform(std::function<void(bool signedIn)> done);  // first with his account there
-    void RenewToken();  // the token has run out: asks for a new one
-    void SignOut();     // the device forgets the account
+    // Starts the service and restores the sign-in of an earlier start.
+    void Start(std::function<void()> onReady);
+    // Signs in as a guest. A message tells the player why it has failed.
+    void SignIn(std::function<void(bool signedIn)> onEnd);
+    // Signs in to the player's account on the platform first.
+    void SignInByPlatform(std::function<void(bool signedIn)> onEnd);
+    void RenewToken();
+    void SignOut();  // Also removes the saved sign-in from the device.
 
 private:
     void ServiceStarted(const std::string& problem);

@@ -20,7 +20,7 @@ REGISTER_COMPONENT(AccountExits)
 using LocalizationText::GetText;
 
 struct AccountExits::Deletion {
-    bool ofAccount;  // else of this server's hero
+    bool ofAccount;  // False for the hero on this server.
     const char *title, *question, *farewell;
 };
 
@@ -34,7 +34,7 @@ void AccountExits::Bind(Binder& bind) {
     bind.On("DeleteAccount", [this](const HandlerValue&) { AskDeletion(account); });
 }
 
-// The device keeps the key: it is a guest's only one.
+// The device keeps its key, which is the only way back to a guest's account.
 void AccountExits::AskSignOut() {
     ButtonSound::Play();
     QuestionPopup::Open({.message = GetText("setting_logoutask"),
@@ -54,7 +54,7 @@ void AccountExits::AskDeletion(const Deletion& deletion) {
                          .destroys = true});
 }
 
-// Asks a second time, after a moment: else a double tap would answer both questions.
+// Asks a second time, after a moment. Otherwise a double tap would answer both questions.
 Routine AccountExits::AskAgain(const Deletion& deletion) {
     const Hold cover = InputCover::Take();
     co_await RealSeconds(0.3);

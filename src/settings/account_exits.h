@@ -2,8 +2,8 @@
 
 #include "engine/scene/component.h"
 
-// The ways out of an account, all of which lead back to the title: signing out, and deleting the hero of this
-// server or everything. Deleting asks twice.
+// Signs the player out, or deletes his hero on this server or his whole account. All three return to the
+// title. The player confirms a deletion twice.
 class AccountExits : public Component {
 public:
     void Bind(Binder& bind) override;

@@ -25,7 +25,7 @@
 
 namespace {
 
-// The player sees what is sent.
+// Removes invalid characters, also from the field, so that the player sees the text that is sent.
 std::string Clean(TextField& field) {
     field.SetText(AccountRules::Cleaned(field.Text()), false);
     return field.Text();
@@ -75,12 +75,12 @@ void AccountPanel::AskName() {
     newName_->Focus(true);
 }
 
-bool AccountPanel::MaySend(const char* obstacle) const {
+bool AccountPanel::MaySend(const char* problem) const {
     if (Busy()) return false;
-    if (!obstacle && !ServerClient::Online()) obstacle = Global::CheckNetworkKey;
+    if (!problem && !ServerClient::Online()) problem = Global::CheckNetworkKey;
     ButtonSound::Play();
-    if (obstacle) MessagePopup::Open({.message = AccountRules::Explained(obstacle)});
-    return !obstacle;
+    if (problem) MessagePopup::Open({.message = AccountRules::Explained(problem)});
+    return !problem;
 }
 
 Routine AccountPanel::Rename() {

@@ -8,7 +8,7 @@ class InnerPopups;
 class Label;
 class TextField;
 
-// The account's tab: the player's name and code, coupons, and the ways out.
+// The tab of the account: the player's name and code, coupons, signing out and deletion.
 class AccountPanel : public TabPanel {
 public:
     AccountPanel(PlanScreen& screen, InnerPopups& popups) : TabPanel(screen), popups_(popups) {}
@@ -21,13 +21,15 @@ public:
     bool Badge() const override { return false; }
 
 private:
-    void Clear();  // what was typed
+    void Clear();
     void AskName();
     Routine Rename();
-    Routine TypeAgain();  // another name, once the player has read what is wrong with this one
+    // Selects the name's field again after the player has closed the error message.
+    Routine TypeAgain();
     Routine Redeem();
     void CopyCode();
-    bool MaySend(const char* obstacle) const;
+    // Returns whether a request can be sent. Otherwise it shows the problem, if there is one.
+    bool MaySend(const char* problem) const;
 
     InnerPopups& popups_;
     Label *name_ = nullptr, *code_ = nullptr, *question_ = nullptr, *nameHint_ = nullptr;

@@ -28,7 +28,7 @@ const char* AccountRules::RenameObstacle(std::string_view name) {
     return DataHandler::GetGems() < RenamePrice() ? "msg_nogood" : nullptr;
 }
 
-std::string AccountRules::Explained(const char* obstacle) {
-    return Text::Format(LocalizationText::GetText(obstacle), DataHandler::Const->nameMin,
+std::string AccountRules::Explained(const char* textKey) {
+    return Text::Format(LocalizationText::GetText(textKey), DataHandler::Const->nameMin,
                         DataHandler::Const->nameMax);
 }

@@ -3,13 +3,13 @@
 #include <string>
 #include <string_view>
 
-// What the player may type into the account's fields, and what a new name costs.
+// The rules for names and coupons that the player types, and the price of a new name.
 namespace AccountRules {
 
-std::string Cleaned(std::string_view typed);  // without blanks and signs that no language of the game has
+std::string Cleaned(std::string_view typed);  // Removes blanks and special characters.
 
-int RenamePrice();                                  // gems; the first changes are free
-const char* RenameObstacle(std::string_view name);  // the key of its text; null where there is none
-std::string Explained(const char* obstacle);        // that text, with the lengths that a name may have
+int RenamePrice();                                  // Gems. The first changes are free.
+const char* RenameObstacle(std::string_view name);  // A text key; null if the name can be used.
+std::string Explained(const char* textKey);         // The text with the allowed lengths of a name.
 
 }  // namespace AccountRules

@@ -19,11 +19,11 @@
 
 namespace {
 
-// In the order of their rows.
+// In the order of the popup's rows.
 constexpr eLanguage Tongues[] = {eLanguage::English, eLanguage::Korean, eLanguage::Japanese,
                                  eLanguage::ChineseTraditional};
 
-// Passes the switches on to the parts that keep their state themselves.
+// Applies the switches whose state is copied elsewhere.
 void ApplySwitches() {
     BattleSwitches::ShowDamageNumbers(Preferences::On(Switch::DamageNumbers));
     BattleSwitches::ShowSkillEffects(Preferences::On(Switch::SkillEffects));
@@ -54,10 +54,10 @@ void GamePanel::Bind(Binder& bind) {
 
 void GamePanel::AddSwitches() {
     for (const SwitchRow& row : SwitchTable) {
-        Object* made = ScreenFile::Make("SwitchRow", switchList_);
-        made->Rename(row.saveKey);
-        PartOf<Label>(*made, "label").SetKey(row.textKey);
-        switches_.push_back(made->Get<Toggle>());
+        Object* object = ScreenFile::Make("SwitchRow", switchList_);
+        object->Rename(row.saveKey);
+        PartOf<Label>(*object, "label").SetKey(row.textKey);
+        switches_.push_back(object->Get<Toggle>());
         switches_.back()->onChange = [&row](bool on) {
             Preferences::Set(row.id, on);
             ApplySwitches();
@@ -73,8 +73,8 @@ void GamePanel::Draw() {
     for (size_t i = 0; i < volumes_.size(); ++i)
         volumes_[i]->Set(Mixer::Level(static_cast<Volume>(i)), false);
     for (size_t i = 0; i < zooms_.size(); ++i) {
-        const bool chosen = int(zooms_.size() - 1 - i) == BattleCamera::Zoom();
-        zooms_[i]->OwnFace().normalSprite = chosen ? chosenZoom_ : plainZoom_;
+        const bool selected = int(zooms_.size() - 1 - i) == BattleCamera::Zoom();
+        zooms_[i]->OwnFace().normalSprite = selected ? chosenZoom_ : plainZoom_;
         zooms_[i]->Refresh();
     }
 }
@@ -88,14 +88,14 @@ void GamePanel::Zoom(int step) {
 void GamePanel::AskLanguage() {
     const auto saved = std::ranges::find(Tongues, Language::Saved()) - std::begin(Tongues);
     languages_[size_t(saved) % std::size(Tongues)]->Set(true,
-                                                        false);  // an unknown one is English
+                                                        false);  // English if the saved one is unknown.
     popups_.Open(InnerPopups::Languages);
 }
 
-// The texts of all languages came at the start, so nothing has to be fetched.
+// The texts of all languages were loaded at the start.
 void GamePanel::ApplyLanguage() {
-    const eLanguage chosen = Tongues[std::ranges::find_if(languages_, &Toggle::On) - languages_.begin()];
-    if (chosen != Language::Saved()) Language::Choose(chosen);
+    const eLanguage selected = Tongues[std::ranges::find_if(languages_, &Toggle::On) - languages_.begin()];
+    if (selected != Language::Saved()) Language::Choose(selected);
     popups_.Close();
 }
 

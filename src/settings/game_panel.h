@@ -12,8 +12,8 @@ class Object;
 class Slider;
 class Toggle;
 
-// The settings of this device: volumes, a row for each switch, the camera's zoom and the language. All count
-// at once.
+// The settings of this device: volumes, a row for each switch, the camera's zoom and the language. Each
+// change takes effect immediately.
 class GamePanel : public TabPanel {
 public:
     GamePanel(PlanScreen& screen, InnerPopups& popups) : TabPanel(screen), popups_(popups) {}
@@ -32,10 +32,10 @@ private:
     void SaveNow();
 
     InnerPopups& popups_;
-    std::vector<Slider*> volumes_;  // by Volume
+    std::vector<Slider*> volumes_;  // By Volume.
     Object* switchList_ = nullptr;
-    std::vector<Toggle*> switches_;   // in the order of their table
-    std::vector<Button*> zooms_;      // from the widest view to the closest
-    std::vector<Toggle*> languages_;  // in the order of their popup
+    std::vector<Toggle*> switches_;   // In the order of SwitchTable.
+    std::vector<Button*> zooms_;      // From the widest view to the closest.
+    std::vector<Toggle*> languages_;  // In the order of their popup.
     SpriteRef plainZoom_, chosenZoom_;
 };

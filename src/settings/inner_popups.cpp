@@ -16,7 +16,7 @@ constexpr struct {
 }  // namespace
 
 void InnerPopups::Bind(Binder& bind) {
-    for (size_t n = 0; n < popups_.size(); ++n) bind.Part(Windows[n].name, popups_[n]);
+    for (size_t i = 0; i < popups_.size(); ++i) bind.Part(Windows[i].name, popups_[i]);
     bind.On("ClosePopup", this, &InnerPopups::Close);
 }
 
@@ -37,7 +37,7 @@ void InnerPopups::Hide() {
 }
 
 int InnerPopups::Code() const {
-    for (size_t n = 0; n < popups_.size(); ++n)
-        if (popups_[n]->ActiveSelf()) return Windows[n].code;
+    for (size_t i = 0; i < popups_.size(); ++i)
+        if (popups_[i]->ActiveSelf()) return Windows[i].code;
     return 0;
 }

@@ -5,7 +5,7 @@
 class Binder;
 class Object;
 
-// The popups inside the settings, of which one is open at most.
+// The popups inside the settings screen. At most one is open.
 class InnerPopups {
 public:
     enum Popup { HelpDesk, Languages, NewName, Count };
@@ -13,8 +13,8 @@ public:
     void Bind(Binder& bind);
     void Open(Popup popup);
     void Close();
-    void Hide();       // without a sound, as the screen closes
-    int Code() const;  // the back key's, of the open one; else 0
+    void Hide();       // Closes it without a sound.
+    int Code() const;  // The view code of the open popup; 0 if none is open.
 
 private:
     std::array<Object*, Popup::Count> popups_{};

@@ -5,7 +5,7 @@
 #include "settings/inner_popups.h"
 #include "ui/plan/panel_screen.h"
 
-// The settings: a panel for the game and one for the account, beside the fight, which shows what they change.
+// The settings: a panel for the game and one for the account. The fight beside them shows each change.
 class SettingsScreen : public PanelScreen {
 public:
     void Bind(Binder& bind) override;

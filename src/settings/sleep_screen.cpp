@@ -26,7 +26,7 @@ REGISTER_COMPONENT(SleepScreen)
 
 namespace {
 
-constexpr float Awake = 0.95f;  // of the slider's way
+constexpr float Awake = 0.95f;  // The slider's value that wakes the screen up.
 constexpr float Dim = 0.5f;
 constexpr float WakingPace = 1.5f, WakingSeconds = 1.5f;
 
@@ -64,7 +64,7 @@ void SleepScreen::LeftAlone() {
     if (!IsOpen() && Preferences::On(Switch::AutoSleep)) Open();
 }
 
-// Every key and a click wake it; the slider is there for fingers, which touch a screen by mistake.
+// Keys and clicks end it at once. Fingers must use the slider, because they touch a screen by mistake.
 void SleepScreen::Frame() {
     if (asleep_ && (Input::BackPressed() || !Input::Strokes().empty() || Input::MousePressed())) WakeUp();
 }
@@ -113,10 +113,10 @@ void SleepScreen::Draw() {
     batteryText_->SetText(fmt::format("{}%", std::lround(*charge * 100)));
 }
 
-// A figure that is faded would show its parts through each other.
-void SleepScreen::Light(float share) {
-    shown_->alpha = share;
-    sleeper_->color = {share, share, share, 1};
+// Darkens the figure's color. With a lower alpha its parts would show through each other.
+void SleepScreen::Light(float brightness) {
+    shown_->alpha = brightness;
+    sleeper_->color = {brightness, brightness, brightness, 1};
 }
 
 void SleepScreen::Grip() {
@@ -124,9 +124,9 @@ void SleepScreen::Grip() {
     lowestFrameRate_.Release();
 }
 
-void SleepScreen::Slide(float way) {
-    Light(Dim + (1 - Dim) * way);
-    if (way >= Awake && gripped_ && asleep_) WakeUp();
+void SleepScreen::Slide(float fraction) {
+    Light(Dim + (1 - Dim) * fraction);
+    if (fraction >= Awake && gripped_ && asleep_) WakeUp();
 }
 
 void SleepScreen::LetGo() {

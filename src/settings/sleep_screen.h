@@ -11,8 +11,8 @@ class Label;
 class SkeletonView;
 class Slider;
 
-// Power saving for hours of idle play: the fight goes on unseen and unheard, at few frames a second, behind a
-// dark screen that tells what it has brought. The slider or any key ends it.
+// Saves power during hours of idle play. The fight continues, but it is hidden, muted and runs at few frames
+// a second. A dark screen shows what the player has gained. The slider or any key ends it.
 class SleepScreen : public GameScreen {
 public:
     void Bind(Binder& bind) override;
@@ -26,31 +26,31 @@ protected:
     bool ConfirmClose() override { return false; }
 
 private:
-    // How far the player has come.
+    // The player's progress at a point in time.
     struct Mark {
-        BigInt gold;  // ever gained
+        BigInt gold;  // All gold that was ever gained.
         int level = 0, monsters = 0;
-        double time = 0;
+        double time = 0;  // Real time.
 
         static Mark Now();
     };
 
     void Draw();
-    void Light(float share);
+    void Light(float brightness);
     void Grip();
-    void Slide(float way);
+    void Slide(float fraction);
     void LetGo();
     Routine WakeUp();
 
     Label *time_ = nullptr, *stage_ = nullptr, *gold_ = nullptr, *levels_ = nullptr, *monsters_ = nullptr;
     Slider *battery_ = nullptr, *slider_ = nullptr;
     Label* batteryText_ = nullptr;
-    Group* shown_ = nullptr;  // brightens along the slider's way
+    Group* shown_ = nullptr;  // Brightens while the slider is moved.
     SkeletonView* sleeper_ = nullptr;
 
     Mark fellAsleep_;
     Hold battleHidden_;
     Hold mute_;
-    Hold lowestFrameRate_;  // not while a finger is on the slider
+    Hold lowestFrameRate_;  // Empty while a finger is on the slider.
     bool asleep_ = false, gripped_ = false;
 };

@@ -25,9 +25,9 @@ void AngleProbe::Frame() {
 float AngleProbe::Angle() const {
     const Matrix& world = object->World();
     const Vec2 right = Vec2{world.a, world.b}.Normalized();
-    const Vec3 way = target_->WorldPosition() - object->WorldPosition();
-    if (way.Length() <= 1e-5f) return 90;  // no way is square to every other
-    const float cosine = (right.x * way.x + right.y * way.y) / way.Length();
+    const Vec3 offset = target_->WorldPosition() - object->WorldPosition();
+    if (offset.Length() <= 1e-5f) return 90;  // Both are at the same position.
+    const float cosine = (right.x * offset.x + right.y * offset.y) / offset.Length();
     return std::acos(std::clamp(cosine, -1.f, 1.f)) * 180 / std::numbers::pi_v<float>;
 }
 
@@ -43,9 +43,9 @@ void AngleProbe::Draw(Painter& painter) {
 void AngleProbe::DrawLine(Painter& painter, Vec2 from, Vec2 to) const {
     constexpr float thickness = 0.04f;
     const SpriteRef white = Pictures::White();
-    const Vec2 way = to - from;
+    const Vec2 offset = to - from;
     if (white->texture)
         painter.Part(*white->texture, {white->u0, white->v0}, {white->u1, white->v1},
-                     Matrix::Place(from, DegreesOf(way), {1, 1}),
-                     {0, -thickness / 2, way.Length(), thickness}, color);
+                     Matrix::Place(from, DegreesOf(offset), {1, 1}),
+                     {0, -thickness / 2, offset.Length(), thickness}, color);
 }

@@ -2,8 +2,8 @@
 
 #include "engine/draw/drawable.h"
 
-// Writes to the log, each second, by how many degrees its object would have to turn to face the target.
-// Around the object it draws a circle of `distance`, and two lines at `angle` above and below the way to the
+// Logs every second by how many degrees its object must turn to face the target. It draws a circle with the
+// radius `distance` around the object, and two lines at `angle` degrees above and below the direction to the
 // right.
 class AngleProbe : public Drawable {
 public:
@@ -18,5 +18,5 @@ private:
 
     Object* target_ = nullptr;
     float angle_ = 30, distance_ = 3;
-    float passed_ = 0;  // seconds since the last line
+    float passed_ = 0;  // Seconds since the last log line.
 };

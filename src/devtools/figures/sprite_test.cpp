@@ -4,7 +4,7 @@
 
 namespace {
 
-// Shows the scene's sprites as the game does: with the catalog that players get.
+// Shows the scene's sprites with the catalog that players download.
 class SpriteTest : public Component {
 public:
     void Started() override { Assets::Init(Global::CatalogServer); }

@@ -7,7 +7,7 @@
 
 namespace {
 
-// Goes through what the scene lists, over and over.
+// Cycles through a list of the scene.
 template <class T>
 struct Cycle {
     std::vector<T> all;
@@ -16,8 +16,8 @@ struct Cycle {
     const T& Next() { return all.at(at = (at + 1) % all.size()); }
 };
 
-// Colors and dresses a figure in the world and one on a screen. Both begin gray, so that one sees what is
-// colored since.
+// Changes colors and outfits of a figure in the world and of one on a screen. Both are gray at first, so that
+// changed parts stand out.
 class TintTest : public Component {
 public:
     void Bind(Binder& bind) override {
@@ -51,7 +51,7 @@ private:
 
     SkeletonView* figure_ = nullptr;
     Avatar* avatar_ = nullptr;
-    Cycle<Color> colors_[3];  // by HeroPart
+    Cycle<Color> colors_[3];  // By HeroPart.
     Cycle<std::string> figureOutfits_, avatarOutfits_;
 };
 

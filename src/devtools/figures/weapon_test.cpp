@@ -6,7 +6,7 @@
 
 namespace {
 
-// Puts a picture into the hand of a figure in the world, and a frame later into that of one on a screen.
+// Shows a picture as the weapon of a figure in the world, and a frame later of one on a screen.
 class WeaponTest : public Component {
 public:
     void Bind(Binder& bind) override {
@@ -21,9 +21,9 @@ public:
 
 private:
     Routine ChangeWeapon() {
-        constexpr double untilOneHasLooked = 3;
+        constexpr double delay = 3;  // Shows the old weapon first.
         co_await NextFrame();
-        co_await Seconds(untilOneHasLooked);
+        co_await Seconds(delay);
         if (onFigure_) Arm(*figure_);
         co_await NextFrame();
         if (onAvatar_) Arm(avatar_->Figure());

@@ -22,58 +22,58 @@ void PlatformWorld::Bind(Binder& bind) {
     bind.Part("blocks", blocks);
     if (!blocks) return;
     for (const SpriteView* block : blocks->All<SpriteView>()) {
-        b2BodyDef place;
-        place.position = Of(block->object->WorldPosition().XY());
+        b2BodyDef definition;
+        definition.position = Of(block->object->WorldPosition().XY());
         b2PolygonShape box;
         box.SetAsBox(block->tiledSize.x / 2, block->tiledSize.y / 2);
         b2FixtureDef fixture;
         fixture.shape = &box;
         fixture.friction = 1;
         fixture.filter.categoryBits = Block;
-        world_.CreateBody(&place)->CreateFixture(&fixture);
+        world_.CreateBody(&definition)->CreateFixture(&fixture);
     }
 }
 
 void PlatformWorld::PhysicsStep() {
-    constexpr int forSpeeds = 8, forPlaces = 3;  // rounds that Box2D recommends
-    world_.Step(Time::PhysicsStep, forSpeeds, forPlaces);
+    constexpr int velocityIterations = 8, positionIterations = 3;  // Box2D recommends these.
+    world_.Step(Time::PhysicsStep, velocityIterations, positionIterations);
 }
 
-b2Body& PlatformWorld::Add(Vec2 at, Vec2 size) {
-    b2BodyDef place;
-    place.type = b2_dynamicBody;
-    place.position = Of(at);
-    place.fixedRotation = true;
-    b2Body& body = *world_.CreateBody(&place);
+b2Body& PlatformWorld::Add(Vec2 position, Vec2 size) {
+    b2BodyDef definition;
+    definition.type = b2_dynamicBody;
+    definition.position = Of(position);
+    definition.fixedRotation = true;
+    b2Body& body = *world_.CreateBody(&definition);
 
-    // Feet hold on the ground, but sides don't stick to walls.
-    constexpr float footHeight = 0.02f, footPart = 0.9f;
+    // The feet have friction on the ground, but the sides don't stick to walls.
+    constexpr float footHeight = 0.02f, footWidth = 0.9f;
     b2PolygonShape box;
     b2FixtureDef fixture;
     fixture.shape = &box;
     fixture.filter.categoryBits = Runner;
     fixture.filter.maskBits = Block;
     box.SetAsBox(size.x / 2, size.y / 2);
-    fixture.density = 1 / (size.x * size.y);  // it weighs 1
+    fixture.density = 1 / (size.x * size.y);  // Its mass is 1.
     fixture.friction = 0;
     body.CreateFixture(&fixture);
-    box.SetAsBox(size.x / 2 * footPart, footHeight, {0, -size.y / 2}, 0);
+    box.SetAsBox(size.x / 2 * footWidth, footHeight, {0, -size.y / 2}, 0);
     fixture.density = 0;
-    fixture.friction = 9;  // it stops within a step
+    fixture.friction = 9;  // It stops within one step.
     body.CreateFixture(&fixture);
     return body;
 }
 
-std::optional<float> PlatformWorld::Look(Vec2 from, Vec2 way) const {
+std::optional<float> PlatformWorld::Look(Vec2 from, Vec2 offset) const {
     struct Nearest : b2RayCastCallback {
-        std::optional<float> part;
+        std::optional<float> nearestFraction;
         float ReportFixture(b2Fixture* fixture, const b2Vec2&, const b2Vec2&, float fraction) override {
-            if (fixture->GetFilterData().categoryBits != Block) return -1;  // looks through it
-            part = fraction;
+            if (fixture->GetFilterData().categoryBits != Block) return -1;  // Ignores it.
+            nearestFraction = fraction;
             return fraction;
         }
     } nearest;
-    world_.RayCast(&nearest, Of(from), Of(from + way));
-    if (!nearest.part) return {};
-    return *nearest.part * way.Length();
+    world_.RayCast(&nearest, Of(from), Of(from + offset));
+    if (!nearest.nearestFraction) return {};
+    return *nearest.nearestFraction * offset.Length();
 }

@@ -6,16 +6,16 @@
 
 #include "engine/scene/object.h"
 
-// The physics of the platformer: its blocks stand where the scene has them, and Box2D moves its runners.
+// The physics of the platformer. The blocks stay where the scene places them, and Box2D moves the runners.
 class PlatformWorld : public Component {
 public:
     void Bind(Binder& bind) override;
     void PhysicsStep() override;
 
-    // An upright body of that size, which never turns. It lives as long as the world.
-    b2Body& Add(Vec2 at, Vec2 size);
-    // How far away the nearest block lies on that way; none within its length.
-    std::optional<float> Look(Vec2 from, Vec2 way) const;
+    // Adds a body that never turns. It lives as long as the world.
+    b2Body& Add(Vec2 position, Vec2 size);
+    // Returns the distance to the nearest block within the offset, or nothing if there is none.
+    std::optional<float> Look(Vec2 from, Vec2 offset) const;
     static Vec2 Gravity() { return {0, -9.81f}; }
 
 private:

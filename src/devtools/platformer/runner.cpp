@@ -15,9 +15,9 @@ REGISTER_COMPONENT(Runner)
 namespace {
 
 constexpr Vec2 Size{0.5f, 1};
-constexpr float DeafSeconds = 0.3f;  // after a jump off a wall
+constexpr float DeafSeconds = 0.3f;  // Keys are ignored for so long.
 constexpr float LookDown = 0.8f, Landed = 0.6f;
-constexpr float WallJumpRise = 0.9f;  // of its speed
+constexpr float WallJumpRise = 0.9f;
 constexpr float NoAim = 1e-5f;
 
 }  // namespace
@@ -65,10 +65,10 @@ void Runner::Face(bool right) {
 }
 
 void Runner::Frame() {
-    const float dt = Time::Delta();
+    const float seconds = Time::Delta();
     if (!wallJump_) Steer();
     Jump();
-    Fly(dt);
+    Fly(seconds);
     Cling();
     object->SetWorldPosition(Vec2{body_->GetPosition().x, body_->GetPosition().y});
     Show();
@@ -94,13 +94,13 @@ void Runner::Jump() {
     if (!wall_) Leave(*jumpDust_, {0, -0.14f});
 }
 
-void Runner::Fly(float dt) {
+void Runner::Fly(float seconds) {
     const Vec2 up = -PlatformWorld::Gravity();
-    if (Speed().y < 0) SetSpeed(Speed() - up * (fallMultiplier_ * dt));
+    if (Speed().y < 0) SetSpeed(Speed() - up * (fallMultiplier_ * seconds));
     if (Speed().y > 0 && lifting_) {
-        lifted_ += dt;
+        lifted_ += seconds;
         if (lifted_ > jumpTime_) lifting_ = false;
-        SetSpeed(Speed() + up * (jumpMultiplier_ * dt));
+        SetSpeed(Speed() + up * (jumpMultiplier_ * seconds));
     }
     if (Input::KeyReleased('w')) lifting_ = false;
 }
@@ -119,7 +119,7 @@ void Runner::Cling() {
     Face(!right_);
 }
 
-// The ground may have stopped its fall already.
+// Looks for the ground only while the character isn't rising. The ground may have stopped him already.
 void Runner::PhysicsStep() {
     if (Speed().y > 0) return;
     const auto ground = world_->Look({body_->GetPosition().x, body_->GetPosition().y}, {0, -LookDown});
@@ -132,17 +132,17 @@ void Runner::PhysicsStep() {
 }
 
 void Runner::Slash() {
-    const Vec2 way = aim_.Length() > NoAim ? aim_.Normalized() : Vec2{};
-    body_->ApplyLinearImpulseToCenter({way.x * power_, way.y * power_}, true);
+    const Vec2 direction = aim_.Length() > NoAim ? aim_.Normalized() : Vec2{};
+    body_->ApplyLinearImpulseToCenter({direction.x * power_, direction.y * power_}, true);
     Leave(*slash_, {}).SetRotation(DegreesOf(aim_));
-    mirrored_ = way.x <= 0;
+    mirrored_ = direction.x <= 0;
 }
 
-Object& Runner::Leave(const Particles& pattern, Vec2 offset) const {
-    Object& left = *pattern.object->Copy(object->Parent());
-    left.SetWorldPosition(object->WorldPosition() + Vec3(offset));
-    left.SetActive(true);
-    return left;
+Object& Runner::Leave(const Particles& effect, Vec2 offset) const {
+    Object& copy = *effect.object->Copy(object->Parent());
+    copy.SetWorldPosition(object->WorldPosition() + Vec3(offset));
+    copy.SetActive(true);
+    return copy;
 }
 
 void Runner::Show() {

@@ -9,8 +9,8 @@ class PlatformWorld;
 class SkeletonView;
 class b2Body;
 
-// The character of the platformer. A and D run, W jumps, as long as it is held the higher; on a wall it
-// slides, and W jumps off it. A click slashes towards the mouse, and carries the character along.
+// The character of the platformer. A and D run. W jumps, higher if it is held longer. On a wall the character
+// slides down, and W jumps off. A click slashes towards the mouse and moves the character along.
 class Runner : public Component {
 public:
     void Bind(Binder& bind) override;
@@ -26,24 +26,24 @@ public:
 private:
     void Steer();
     void Jump();
-    void Fly(float dt);
+    void Fly(float seconds);
     void Cling();
     void Slash();
     void Show();
-    Object& Leave(const Particles& pattern, Vec2 offset) const;  // a copy of the effect, beside it
+    Object& Leave(const Particles& effect, Vec2 offset) const;  // Shows a copy of the effect.
     void SetSpeed(Vec2 speed);
     void Face(bool right);
 
-    // How it moves: units and seconds.
-    float speed_ = 6;              // running
-    float power_ = 8;              // of a slash's dash
-    bool stands_ = false;          // it faces and plays what it is told, but doesn't run
-    float jumpSpeed_ = 7;          // upward
-    float fallMultiplier_ = 1.5f;  // of gravity, on top of it while it falls
-    float jumpTime_ = 0.35f;       // during which a held key lifts
-    float jumpMultiplier_ = 0.6f;  // of gravity, upward meanwhile
-    float wallReach_ = 0.4f;       // from its middle
-    float slidingSpeed_ = 0.85f;   // what is left of its speed after each frame on a wall
+    // Units and seconds.
+    float speed_ = 6;
+    float power_ = 8;      // The impulse of a slash.
+    bool stands_ = false;  // The keys turn the character but don't move him.
+    float jumpSpeed_ = 7;
+    float fallMultiplier_ = 1.5f;  // Added to gravity while he falls.
+    float jumpTime_ = 0.35f;       // Holding the key lifts him for so long.
+    float jumpMultiplier_ = 0.6f;  // The fraction of gravity that then lifts him.
+    float wallReach_ = 0.4f;       // The distance from his center.
+    float slidingSpeed_ = 0.85f;   // His vertical speed is multiplied by it in each frame on a wall.
     float wallJumpSpeed_ = 7;
 
     PlatformWorld* world_ = nullptr;
@@ -51,14 +51,14 @@ private:
     SkeletonView* figure_ = nullptr;
     Particles *jumpDust_ = nullptr, *wallDust_ = nullptr, *landingDust_ = nullptr, *slash_ = nullptr;
 
-    int heading_ = 0;        // -1, 0 or 1, by the keys
-    Vec2 aim_;               // from it to the mouse
-    bool right_ = true;      // where it looks for walls …
-    bool mirrored_ = false;  // … and how it is drawn
+    int heading_ = 0;        // -1 left, 1 right, 0 none.
+    Vec2 aim_;               // The offset from the character to the mouse.
+    bool right_ = true;      // The side on which he looks for walls.
+    bool mirrored_ = false;  // The figure is drawn facing left.
     bool lifting_ = false;
-    float lifted_ = 0;       // seconds since the jump
-    bool wallJump_ = false;  // it hears no keys
-    // What the clips go by.
+    float lifted_ = 0;
+    bool wallJump_ = false;  // Ignores the keys.
+    // The state that selects the clip.
     bool run_ = false, jump_ = false, wall_ = false, attacks_ = false;
     std::string_view clip_;
 };

@@ -7,11 +7,11 @@
 namespace Addresses {
 
 struct Pair {
-    std::string api;     // ends in "/api/"
-    std::string bucket;  // ends in "/marmot-live/"
+    std::string api;     // Ends in "/api/".
+    std::string bucket;  // Ends in "/marmot-live/".
 };
 inline Pair inUse;
-inline Pair development;  // for clients that are newer than the live server accepts
+inline Pair development;  // For clients that are too new for the live server.
 
 inline std::string OfApi(std::string_view path) {
     return inUse.api + std::string(path);
@@ -20,7 +20,7 @@ inline std::string OfFile(std::string_view name) {
     return inUse.bucket + std::string(name);
 }
 
-// The files in the bucket. {0} stands for the name of an image.
+// The files in the bucket. {0} is replaced by the name of an image.
 constexpr const char* TextsFile = "Localization.xml";
 constexpr const char* BannedWordsFile = "BanWord.xml";
 constexpr const char* ImageListFile = "ImgList.txt";

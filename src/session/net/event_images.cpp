@@ -20,7 +20,7 @@ std::string VersionKey(const std::string& name) {
     return "evimg_" + name;
 }
 
-// The names come from outside: one that leads anywhere else isn't touched.
+// Returns whether a name from the server stays inside the cache folder.
 bool IsPlainName(const std::string& name) {
     return Files::IsInside(name) && name.find_first_of("/\\") == std::string::npos;
 }
@@ -79,10 +79,10 @@ bool EventImages::IsCurrent(const std::string& name) const {
 }
 
 void EventImages::Show(const std::string& name, const std::function<void(const SpriteRef&)>& done,
-                       bool again) {
+                       bool reload) {
     SpriteRef& image = images_[name];
     std::string file;
-    if ((again || !image) && Files::Read(folder + "/" + name, file))
+    if ((reload || !image) && Files::Read(folder + "/" + name, file))
         if (SpriteRef decoded = Pictures::Decode(file)) image = std::move(decoded);
     if (image && done) done(image);
 }

@@ -11,9 +11,9 @@
 // Downloads the pictures of events and caches them on the device until the bucket has newer ones.
 class EventImages : public Singleton<EventImages> {
 public:
-    static inline std::string folder = "events";  // the cache folder
+    static inline std::string folder = "events";  // The cache folder.
 
-    void Update(bool force);  // fetches the list of pictures; `force`: even while a fetch is running
+    void Update(bool force);  // Fetches the list of pictures. `force` does so even while a fetch is running.
     // Calls `done` with the cached picture at once, and again with the new one if the bucket has changed it.
     void Ask(const std::string& name, std::function<void(const SpriteRef&)> done);
 
@@ -21,9 +21,9 @@ private:
     Routine LoadList();
     Routine LoadImage(std::string name, std::function<void(const SpriteRef&)> done);
     bool IsCurrent(const std::string& name) const;
-    void Show(const std::string& name, const std::function<void(const SpriteRef&)>& done, bool again);
+    void Show(const std::string& name, const std::function<void(const SpriteRef&)>& done, bool reload);
 
-    bool updating_ = false;  // true until the list has arrived
+    bool updating_ = false;  // True until the list has arrived.
     std::map<std::string, dImageInfo> list_;
     std::map<std::string, SpriteRef> images_;
 };

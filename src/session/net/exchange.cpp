@@ -14,12 +14,13 @@ namespace {
 
 constexpr size_t LongestRefusal = 4096;
 
-// The game's own refusal. Some gateways pass it on as a success; a proxy's page knows nothing of its codes.
-std::optional<ServerError> RefusalIn(const std::string& text, bool saidToBeOk) {
+// Returns the error of the game server if the text is one. Some gateways send it with a successful HTTP
+// status; the page of a proxy has no error code.
+std::optional<ServerError> RefusalIn(const std::string& text, bool httpOk) {
     if (text.size() > LongestRefusal) return {};
-    const auto told = Json::Read<ServerError>(text);
-    if (!told || told->code == eErrorCode::NONE || (saidToBeOk && told->status < 400)) return {};
-    return told;
+    const auto error = Json::Read<ServerError>(text);
+    if (!error || error->code == eErrorCode::NONE || (httpOk && error->status < 400)) return {};
+    return error;
 }
 
 Setback::Kind KindOf(int httpStatus) {

@@ -9,11 +9,11 @@
 #include "engine/base/http.h"
 
 struct RequestOptions {
-    bool cover = true;  // holds the input cover until the answer is handled
+    bool cover = true;  // Ignores touches until the answer is handled.
     int retries = 0;
-    bool login = true;  // the player must be signed in
-    int server = -1;    // the number of the game server; -1 is the player's own
-    // For requests in the background: they fail soon without a network or an answer, and show the player only
+    bool login = true;  // The player must be signed in.
+    int server = -1;    // The number of the game server; -1 is the player's server.
+    // For requests in the background. They fail soon if there is no network or no answer, and show only
     // errors that end the game.
     bool quiet = false;
 };
@@ -22,12 +22,12 @@ struct RequestOptions {
 struct Setback {
     enum Kind {
         SignedOut,
-        Unreached,   // the request never reached the server, or the server was too busy
-        Lost,        // the connection broke; the server may have handled the request
-        Empty,       // the response has no body
-        Unreadable,  // the response can't be parsed
-        Turned,      // a proxy or gateway has answered instead of the game server
-        Refused      // the game server has answered with an error code
+        Unreached,   // The request never reached the server, or the server was too busy.
+        Lost,        // The connection broke. The server may have handled the request.
+        Empty,       // The response has no body.
+        Unreadable,  // The response can't be parsed.
+        Turned,      // A proxy or gateway has answered instead of the game server.
+        Refused      // The game server has answered with an error code.
     } kind;
     ServerError error;
     int httpStatus = 0;
@@ -42,12 +42,12 @@ struct Exchange {
     Turn turn = Turn::Any;
     std::string body;
     RequestOptions options;
-    bool isFile = false;  // a file of the content bucket, so that any text is a valid response
+    bool isFile = false;  // A file of the content bucket: any text is a valid response.
     // Parses the response. Returns false and sets `error` if that fails.
     std::function<bool(const std::string& text, std::string& error)> read;
 
-    std::string id;                  // the id by which the server recognizes a repeated request
-    std::optional<Setback> setback;  // why the last attempt has failed; empty after a success
+    std::string id;                  // The server recognizes a repeated request by it.
+    std::optional<Setback> setback;  // The failure of the last attempt; empty after a success.
     bool done = false;
 
     HttpRequest Written() const;

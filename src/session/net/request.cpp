@@ -6,7 +6,7 @@ Request::Request(GameScreen& screen, RequestOptions options) : Request(options) 
     work_ = screen.KeepBusy();
 }
 
-// A stopped client answers nothing, and its last message must stay in reach.
+// A stopped client never answers, and the player must be able to close its last message.
 Request::Request(RequestOptions options) : options_(options) {
     if (options.cover && !ServerClient::Stopped()) cover_ = InputCover::Take();
 }
@@ -25,19 +25,19 @@ ServerError Request::Error() const {
 }
 
 Request::Answering<std::string> Request::GetFile(std::string_view name) {
-    Answering<std::string> answering;
-    Exchange exchange{.url = Addresses::OfFile(name), .options = options_, .isFile = true};
-    exchange.options.login = false;
-    exchange.read = [answer = answering.answer_](const std::string& text, std::string&) {
+    Answering<std::string> pending;
+    Exchange state{.url = Addresses::OfFile(name), .options = options_, .isFile = true};
+    state.options.login = false;
+    state.read = [answer = pending.answer_](const std::string& text, std::string&) {
         *answer = text;
         return true;
     };
-    answering.exchange_ = Transmit(std::move(exchange));
-    return answering;
+    pending.exchange_ = Transmit(std::move(state));
+    return pending;
 }
 
-std::shared_ptr<Exchange> Request::Transmit(Exchange exchange) {
-    last_ = std::make_shared<Exchange>(std::move(exchange));
+std::shared_ptr<Exchange> Request::Transmit(Exchange state) {
+    last_ = std::make_shared<Exchange>(std::move(state));
     ServerClient::Instance().Send(last_);
     return last_;
 }

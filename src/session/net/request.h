@@ -18,7 +18,7 @@
 //         if (screen.Busy()) co_return;
 //         Request request(screen);
 //         auto answer = co_await request.Send(Api::EquipWeapon, nIdLv(weapon));
-//         if (!answer) co_return;  // nothing was done, and the player has been told why
+//         if (!answer) co_return;  // Nothing was done, and a message has told the player why.
 //
 // The server handles a request that changes something once or not at all, and the caller always learns which:
 // if the answer gets lost, the client repeats the request until it has one. The routine keeps waiting, even
@@ -30,7 +30,7 @@
 class Request {
 public:
     explicit Request(GameScreen& screen, RequestOptions options = {});
-    explicit Request(RequestOptions options = {});  // for routines that don't belong to a screen
+    explicit Request(RequestOptions options = {});  // For routines that don't belong to a screen.
     ~Request();
     Request(const Request&) = delete;
     Request& operator=(const Request&) = delete;
@@ -40,7 +40,7 @@ public:
     public:
         bool await_ready() const { return exchange_->done; }
         void await_suspend(std::coroutine_handle<Routine::promise_type> waiter) {
-            const auto done = [exchange = exchange_] { return exchange->done; };
+            const auto done = [state = exchange_] { return state->done; };
             WaitFor wait = Until(done);
             wait.wait.lasting = true;
             wait.await_suspend(waiter);
@@ -60,8 +60,8 @@ public:
     Answering<Answer> Send(const Endpoint<Body, Answer>& endpoint, const std::type_identity_t<Body>& body) {
         return Start(endpoint, Json::Write(body));
     }
-    // GCC 12 destroys a record twice that is made within a co_await. So one with texts, lists or large
-    // numbers needs a variable of its own.
+    // GCC 12 destroys a record twice if it is created within a co_await. So a record with texts, lists or
+    // large numbers needs a variable of its own.
     template <Record Body, Record Answer>
         requires(!std::is_trivially_destructible_v<Body>)
     Answering<Answer> Send(const Endpoint<Body, Answer>& endpoint,
@@ -72,28 +72,28 @@ public:
         return Start(endpoint, {});
     }
 
-    Answering<std::string> GetFile(std::string_view name);  // from the content bucket
+    Answering<std::string> GetFile(std::string_view name);  // From the content bucket.
 
-    ServerError Error() const;  // the error of the last request; code NONE after a success
-    void Finish();              // releases the screen and the cover before the destructor does
+    ServerError Error() const;  // The error of the last request; its code is NONE after a success.
+    void Finish();              // Releases the screen and the cover before the destructor does.
 
 private:
     template <class Body, Record T>
     Answering<T> Start(const Endpoint<Body, T>& endpoint, std::string body) {
-        Answering<T> answering;
-        const auto read = [answer = answering.answer_](const std::string& text, std::string& error) {
-            *answer = T();  // an earlier attempt may have parsed half of a response
+        Answering<T> pending;
+        const auto read = [answer = pending.answer_](const std::string& text, std::string& error) {
+            *answer = T();  // An earlier attempt may have parsed half of a response.
             return Json::Read(text, FieldsOf<T>(), answer.get(), &error);
         };
-        answering.exchange_ = Transmit({.url = Addresses::OfApi(endpoint.Path()),
-                                        .method = endpoint.method,
-                                        .turn = endpoint.turn,
-                                        .body = std::move(body),
-                                        .options = options_,
-                                        .read = read});
-        return answering;
+        pending.exchange_ = Transmit({.url = Addresses::OfApi(endpoint.Path()),
+                                      .method = endpoint.method,
+                                      .turn = endpoint.turn,
+                                      .body = std::move(body),
+                                      .options = options_,
+                                      .read = read});
+        return pending;
     }
-    std::shared_ptr<Exchange> Transmit(Exchange exchange);
+    std::shared_ptr<Exchange> Transmit(Exchange state);
 
     Hold work_;
     RequestOptions options_;

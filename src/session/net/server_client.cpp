@@ -25,35 +25,36 @@ namespace {
 // Seconds of real time, because game time may be stopped while an answer is awaited.
 constexpr double NetworkPoll = 0.2, PlacePoll = 0.5;
 constexpr double Rest = 5;
-constexpr double FirstDoubt = 0.5, LongestDoubt = 10;  // pauses between questions about a lost answer
-constexpr int QuietQuestions = 2;                      // before the player hears of it
-constexpr int UnreadableAnswers = 3;                   // in a row, after which the client gives up
-constexpr int DoubtGroup = 900;                        // of popups
+constexpr double FirstDoubt = 0.5,
+                 LongestDoubt = 10;   // Seconds before a request with a lost answer is repeated.
+constexpr int QuietQuestions = 2;     // After these repeats a popup tells the player.
+constexpr int UnreadableAnswers = 3;  // After so many in a row the client stops.
+constexpr int DoubtGroup = 900;       // The group of popups about lost answers.
 
-// Real randomness instead of the game's dice: with a seed every start would repeat the ids of the last.
+// Uses real randomness instead of the game's dice. With a seed, every start would use the same ids.
 std::string NewId() {
     std::random_device device;
     return fmt::format("{:08x}{:08x}{:08x}", device(), device(), device());
 }
 
-// Returns the seconds until the next retry, after `before` earlier ones. Returns nothing if a retry makes no
-// sense.
-std::optional<double> PauseAfter(const Setback& setback, int before) {
-    switch (setback.kind) {
+// Returns the seconds until the next retry, after a number of earlier ones. Returns nothing if a retry makes
+// no sense.
+std::optional<double> PauseAfter(const Setback& failure, int retries) {
+    switch (failure.kind) {
         case Setback::SignedOut: return 2 * Rest;
         case Setback::Unreached:
-        case Setback::Lost: return setback.httpStatus == 0 ? 2 * Rest : Rest * (1 << before);
+        case Setback::Lost: return failure.httpStatus == 0 ? 2 * Rest : Rest * (1 << retries);
         case Setback::Empty:
         case Setback::Unreadable: return Rest;
         default: return {};
     }
 }
 
-// Tells whether an answer settles what happened to a request. A refusal does, unless the server was in
-// trouble itself.
-bool Decides(const Setback& setback) {
-    const eErrorCode code = setback.error.code;
-    return setback.kind == Setback::Refused && code != eErrorCode::DB_ROLLBACK &&
+// Returns whether a failure is the server's final result. Its error codes are, unless the server itself has
+// failed.
+bool Decides(const Setback& failure) {
+    const eErrorCode code = failure.error.code;
+    return failure.kind == Setback::Refused && code != eErrorCode::DB_ROLLBACK &&
            code != eErrorCode::DEFAULT_INTERNAL_ERROR && code != eErrorCode::EXPIRED_ACCESS_TOKEN;
 }
 
@@ -67,19 +68,19 @@ bool ServerClient::Saving() {
     return Instance().saving_.Any();
 }
 
-void ServerClient::Send(std::shared_ptr<Exchange> exchange) {
+void ServerClient::Send(std::shared_ptr<Exchange> request) {
     if (stopped_) return;
-    Log::Debug("{} {}", IsPosted(exchange->method) ? "POST" : "GET", exchange->url);
-    if (IsDoneOnce(exchange->method)) exchange->id = NewId();
-    Run(std::move(exchange));
+    Log::Debug("{} {}", IsPosted(request->method) ? "POST" : "GET", request->url);
+    if (IsDoneOnce(request->method)) request->id = NewId();
+    Run(std::move(request));
 }
 
-Routine ServerClient::Run(std::shared_ptr<Exchange> exchange) {
-    const RequestOptions& options = exchange->options;
-    const std::optional<Setback>& setback = exchange->setback;
+Routine ServerClient::Run(std::shared_ptr<Exchange> request) {
+    const RequestOptions& options = request->options;
+    const std::optional<Setback>& failure = request->setback;
     co_await NextFrame();
     Hold saving;
-    if (exchange->turn == Turn::OneAtATime) {
+    if (request->turn == Turn::OneAtATime) {
         while (saving_.Any()) co_await RealSeconds(PlacePoll);
         saving = saving_.Take();
     }
@@ -88,61 +89,60 @@ Routine ServerClient::Run(std::shared_ptr<Exchange> exchange) {
         while (!unattended_ && (frozen_ || !Online())) co_await RealSeconds(NetworkPoll);
     }
 
-    for (int before = 0;; ++before) {
-        co_await Attempt(exchange);
-        if (!setback) break;
-        if (IsDoneOnce(exchange->method) && setback->MayHaveBeenDone()) {
-            co_await Settle(exchange);
+    for (int retries = 0;; ++retries) {
+        co_await Attempt(request);
+        if (!failure) break;
+        if (IsDoneOnce(request->method) && failure->MayHaveBeenDone()) {
+            co_await Settle(request);
             break;
         }
-        const std::optional<double> pause = PauseAfter(*setback, before);
-        if (!pause || before == options.retries) break;
-        if (setback->kind == Setback::SignedOut) Session::Instance().RenewToken();
+        const std::optional<double> pause = PauseAfter(*failure, retries);
+        if (!pause || retries == options.retries) break;
+        if (failure->kind == Setback::SignedOut) Session::Instance().RenewToken();
         co_await RealSeconds(*pause);
     }
-    if (setback) {
-        Log::Warning("{} failed with {}", exchange->url, int(setback->error.code));
-        // Shows no network error for a request that failed while nobody was playing and that nobody waited
-        // for.
-        const bool passing = setback->kind == Setback::Unreached || setback->kind == Setback::Lost;
-        if (!unattended_ || options.cover || !passing) ServerErrors::Tell(*exchange);
+    if (failure) {
+        Log::Warning("{} failed with {}", request->url, int(failure->error.code));
+        // While the player is away, hides network errors of requests in the background.
+        const bool networkFailed = failure->kind == Setback::Unreached || failure->kind == Setback::Lost;
+        if (!unattended_ || options.cover || !networkFailed) ServerErrors::Tell(*request);
     }
-    exchange->done = !stopped_;
+    request->done = !stopped_;
 }
 
-Routine ServerClient::Attempt(std::shared_ptr<Exchange> exchange) {
+Routine ServerClient::Attempt(std::shared_ptr<Exchange> request) {
     Session& session = Session::Instance();
-    const bool login = exchange->options.login;
-    std::optional<Setback>& setback = exchange->setback;
+    const bool login = request->options.login;
+    std::optional<Setback>& failure = request->setback;
     for (bool renewed = false;; renewed = true) {
         while (login && session.state == Session::State::Renewing) co_await NextFrame();
         if (login && (session.state != Session::State::SignedIn || session.token.empty())) {
-            setback = Setback{Setback::SignedOut, eErrorCode::INVALID_USER};
+            failure = Setback{Setback::SignedOut, eErrorCode::INVALID_USER};
             co_return;
         }
         if (!Online()) {
-            setback = Setback{Setback::Unreached, eErrorCode::INVALID_USER};
+            failure = Setback{Setback::Unreached, eErrorCode::INVALID_USER};
             co_return;
         }
-        const Transfer transfer(exchange->Written());
+        const Transfer transfer(request->Written());
         while (!transfer.Arrived()) co_await NextFrame();
-        setback = exchange->Take(transfer.Answer());
+        failure = request->Take(transfer.Answer());
         // Renews an expired token, so that the player needn't sign in again.
-        if (renewed || !setback || setback->error.code != eErrorCode::EXPIRED_ACCESS_TOKEN) co_return;
+        if (renewed || !failure || failure->error.code != eErrorCode::EXPIRED_ACCESS_TOKEN) co_return;
         session.RenewToken();
     }
 }
 
-// Repeats a request whose answer was lost, until the server tells its result. The server may have carried it
-// out, and does so only once.
-Routine ServerClient::Settle(std::shared_ptr<Exchange> exchange) {
-    const std::optional<Setback>& setback = exchange->setback;
+// Repeats a request whose answer was lost until the server sends its result. The server carries it out only
+// once.
+Routine ServerClient::Settle(std::shared_ptr<Exchange> request) {
+    const std::optional<Setback>& failure = request->setback;
     double pause = FirstDoubt;
     int unreadable = 0;
-    for (int asked = 0; setback && !Decides(*setback) && unreadable < UnreadableAnswers; ++asked) {
-        const bool tells = asked >= QuietQuestions;
-        if (tells && exchange->options.quiet) co_return;
-        if (tells && !showsDoubt_) {
+    for (int repeats = 0; failure && !Decides(*failure) && unreadable < UnreadableAnswers; ++repeats) {
+        const bool showsPopup = repeats >= QuietQuestions;
+        if (showsPopup && request->options.quiet) co_return;
+        if (showsPopup && !showsDoubt_) {
             showsDoubt_ = true;
             MessagePopup::Open({.message = LocalizationText::GetText("msg_answerlost"),
                                 .yes = [] { Instance().showsDoubt_ = false; },
@@ -150,11 +150,11 @@ Routine ServerClient::Settle(std::shared_ptr<Exchange> exchange) {
                                {.group = DoubtGroup});
         }
         const double next = Time::Real() + pause;
-        while (Time::Real() < next && (!tells || showsDoubt_)) co_await NextFrame();
+        while (Time::Real() < next && (!showsPopup || showsDoubt_)) co_await NextFrame();
         pause = std::min(2 * pause, LongestDoubt);
-        co_await Attempt(exchange);
+        co_await Attempt(request);
         const bool isUnreadable =
-            setback && (setback->kind == Setback::Empty || setback->kind == Setback::Unreadable);
+            failure && (failure->kind == Setback::Empty || failure->kind == Setback::Unreadable);
         unreadable = isUnreadable ? unreadable + 1 : 0;
     }
     if (showsDoubt_) {
@@ -165,7 +165,7 @@ Routine ServerClient::Settle(std::shared_ptr<Exchange> exchange) {
     PopupLayer::CloseAll();
     MessagePopup::Open({.message = LocalizationText::GetText("msg_outofstep"), .yes = Quit::Now});
     Stop();
-    co_await NextFrame();  // where a stopped routine ends
+    co_await NextFrame();  // A stopped routine ends here.
 }
 
 // A server that is reached without https is on this machine, so it needs no network.

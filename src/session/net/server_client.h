@@ -10,8 +10,8 @@ struct Exchange;
 // sign-in, retries, and shows errors to the player. Screens use Request, which is built on it.
 class ServerClient : public Singleton<ServerClient> {
 public:
-    // Sets exchange->done in a later frame, unless the client is stopped before.
-    void Send(std::shared_ptr<Exchange> exchange);
+    // Sets request->done in a later frame, unless the client is stopped before.
+    void Send(std::shared_ptr<Exchange> request);
 
     static bool Online();
     // Shows a message if there is no network. Game time stands still until the network is back and the player
@@ -20,19 +20,19 @@ public:
     // While the player is away, requests fail without a network instead of waiting, and the game goes on.
     void SetUnattended(bool unattended);
 
-    void Stop();      // sends nothing more: the player can only quit
-    void StopPlay();  // the same, and the fight stands still: what it went on earning would be thrown away
+    void Stop();      // Sends nothing more: the player can only quit.
+    void StopPlay();  // Also stops the fight, because nothing that it earns would be saved.
     static bool Stopped();
-    static bool Saving();  // a request with Turn::OneAtATime is running
+    static bool Saving();  // A request with Turn::OneAtATime is running.
 
 private:
-    Routine Run(std::shared_ptr<Exchange> exchange);
-    Routine Attempt(std::shared_ptr<Exchange> exchange);
-    Routine Settle(std::shared_ptr<Exchange> exchange);
+    Routine Run(std::shared_ptr<Exchange> request);
+    Routine Attempt(std::shared_ptr<Exchange> request);
+    Routine Settle(std::shared_ptr<Exchange> request);
 
     bool stopped_ = false;
     Holds saving_;
     bool unattended_ = false;
-    bool showsDoubt_ = false;  // the popup about a lost answer is open
+    bool showsDoubt_ = false;  // The popup about a lost answer is open.
     Hold frozen_;
 };

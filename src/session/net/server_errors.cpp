@@ -19,7 +19,7 @@ namespace ServerErrors {
 
 namespace {
 
-// From Fatal on the client stops.
+// Fatal and all values after it stop the client.
 enum class Show { Nothing, Popup, News, Toast, Fatal, Replaced, Update, Banned };
 
 struct Rule {
@@ -100,7 +100,7 @@ constexpr Rule ByCode[] = {
     {DEFAULT_INTERNAL_ERROR, Show::Popup, "error_sv"},
 };
 
-// The rules for errors without a known code.
+// Rules for errors without a known code.
 constexpr Rule ByHttpStatus[] = {
     {ResCode::INVALID_REQUEST_FORMAT, Show::Popup, "error_requestformat"},
     {ResCode::INVALID_TOKEN, Show::Fatal, "error_token"},
@@ -115,25 +115,27 @@ const Rule* Find(std::span<const Rule> rules, int code) {
     return found == rules.end() ? nullptr : &*found;
 }
 
-// Returns whether only the caller explains the error to the player. An error that ends the game is never
-// quiet.
+// Returns whether the caller tells the player about the error. Errors that end the game are always shown
+// here.
 bool IsQuiet(const Exchange& failed) {
     if (!failed.options.quiet) return false;
-    const Setback& setback = *failed.setback;
-    const Rule* rule = Find(ByCode, int(setback.error.code));
-    return setback.kind != Setback::Refused || !rule || rule->show < Show::Fatal;
+    const Setback& failure = *failed.setback;
+    const Rule* rule = Find(ByCode, int(failure.error.code));
+    return failure.kind != Setback::Refused || !rule || rule->show < Show::Fatal;
 }
 
-void ShowAs(const Rule& rule, const Setback& setback) {
+void ShowAs(const Rule& rule, const Setback& failure) {
     using LocalizationText::GetText;
-    const std::string numbered = fmt::format("{}-{}-{} {}", setback.error.status, setback.httpStatus,
-                                             int(setback.error.code), GetText(rule.key));
+    const std::string numbered = fmt::format("{}-{}-{} {}", failure.error.status, failure.httpStatus,
+                                             int(failure.error.code), GetText(rule.key));
     const bool stops = rule.show >= Show::Fatal;
-    if (stops) PopupLayer::CloseAll();  // there is room for few, and this one must be seen
+    if (stops) PopupLayer::CloseAll();  // Few popups fit, and this one must be seen.
     switch (rule.show) {
         case Show::Nothing: break;
         case Show::Popup: MessagePopup::Open({.message = numbered}); break;
-        case Show::News: MessagePopup::Say(rule.key); break;  // nothing went wrong, so it has no number
+        case Show::News:
+            MessagePopup::Say(rule.key);
+            break;  // Nothing went wrong, so no error number is shown.
         case Show::Toast: Toast::Say(rule.key); break;
         case Show::Fatal:
         case Show::Replaced: MessagePopup::Open({.message = numbered, .yes = Quit::Now}); break;
@@ -157,8 +159,8 @@ void ShowAs(const Rule& rule, const Setback& setback) {
 
 void Tell(const Exchange& failed) {
     if (IsQuiet(failed)) return;
-    const Setback& setback = *failed.setback;
-    switch (setback.kind) {
+    const Setback& failure = *failed.setback;
+    switch (failure.kind) {
         case Setback::SignedOut: return MessagePopup::Say("error_user");
         case Setback::Unreached:
         case Setback::Lost: return MessagePopup::Say("error_unstablenetwork");
@@ -167,10 +169,10 @@ void Tell(const Exchange& failed) {
         case Setback::Turned:
         case Setback::Refused: break;
     }
-    if (failed.isFile) return;  // its caller knows what a missing one means
-    const Rule* rule = Find(ByCode, int(setback.error.code));
-    if (!rule) rule = Find(ByHttpStatus, setback.httpStatus);
-    if (rule) ShowAs(*rule, setback);
+    if (failed.isFile) return;  // The caller handles missing files.
+    const Rule* rule = Find(ByCode, int(failure.error.code));
+    if (!rule) rule = Find(ByHttpStatus, failure.httpStatus);
+    if (rule) ShowAs(*rule, failure);
 }
 
 }  // namespace ServerErrors

@@ -2,10 +2,10 @@
 
 struct Exchange;
 
-// Shows the player why a request has failed: by the game's error code, else by the HTTP status or the kind of
-// the network error.
+// Shows the player why a request has failed: by the game's error code if there is one,
+// otherwise by the HTTP status or the kind of failure.
 namespace ServerErrors {
 
-void Tell(const Exchange& failed);  // stops the client after a fatal error
+void Tell(const Exchange& failed);  // Stops the client after a fatal error.
 
 }  // namespace ServerErrors

@@ -2,7 +2,7 @@
 
 #include "ui/kit/singleton.h"
 
-// Tells the player when the save files can't be written: once, and again only after they could.
+// Shows a message when the save files can't be written. It is shown again only after they could be written.
 class DiskWatch : public Singleton<DiskWatch> {
 public:
     void Frame() override;

@@ -2,10 +2,10 @@
 
 #include "engine/base/hold.h"
 
-// How often the game draws: as the settings say, and seldom while nobody looks.
+// The frames per second: as the settings say, or few while nobody looks at the game.
 class FrameRate {
 public:
-    static void Apply();  // at the start, and after a change of the settings
+    static void Apply();  // Call it at the start and after a change of the settings.
 
     [[nodiscard]] static Hold KeepLowest();
 };

@@ -3,7 +3,7 @@
 #include "assets/mixer.h"
 #include "ui/kit/singleton.h"
 
-// Keeps the game silent while its window is minimized. It goes on fighting.
+// Mutes the game while its window is minimized. The fight continues.
 class MinimizedWindow : public Singleton<MinimizedWindow> {
 public:
     void Frame() override;

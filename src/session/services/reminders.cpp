@@ -8,11 +8,11 @@
 
 namespace {
 
-// The second one is for trying messages out.
+// The second one is for developers.
 constexpr NotificationChannel Channels[] = {{"bw_google", "brindlewick", "Brindlewick News"},
                                             {"myChannel", "test", "for test", true}};
 constexpr const NotificationChannel& NewsChannel = Channels[0];
-constexpr int NightBegins = 21, NightEnds = 8;  // o'clock where the player is
+constexpr int NightBegins = 21, NightEnds = 8;  // Hours of the player's local time.
 
 bool IsNight(DateTime utc) {
     const int hour = (utc + Clock::LocalOffset(utc)).Hour();
@@ -27,12 +27,12 @@ void Reminders::Start() {
 
 void Reminders::Plan() {
     Cancel();
-    const DateTime at = TimeUtils::NextDay();
+    const DateTime time = TimeUtils::NextDay();
     if (!Preferences::On(Switch::Notifications)) return;
-    if (IsNight(at) && !Preferences::On(Switch::NightNotifications)) return;
+    if (IsNight(time) && !Preferences::On(Switch::NightNotifications)) return;
     Service<Notifications>::Get().Send({NewsChannel.id, LocalizationText::GetText("msg_localpushtitle001"),
                                         LocalizationText::GetText("msg_localpushbody001"), "icon_0", "icon_1",
-                                        at});
+                                        time});
 }
 
 void Reminders::Cancel() {

@@ -2,13 +2,14 @@
 
 #include <string>
 
-// The game's notifications: one that calls the player back when the next day begins, and push messages that
+// The game's notifications: one when the next day begins, if the player isn't playing, and push messages that
 // arrive during play.
 namespace Reminders {
 
 void Start();
-void Plan();    // the player leaves; at most one is pending, and only as the settings allow
-void Cancel();  // the player is back
+// Schedules the notification of the next day, if the settings allow it. It replaces an earlier one.
+void Plan();
+void Cancel();
 void ShowNow(std::string title, std::string text);
 
 }  // namespace Reminders

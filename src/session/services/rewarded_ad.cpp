@@ -17,15 +17,15 @@
 
 namespace {
 
-// Real seconds while the game is in front.
+// Seconds of real time while the game is in the foreground.
 constexpr double LongestOpening = 10, LongestFilm = 120;
-constexpr double LateReward = 0.3;  // some advertisers close first
+constexpr double LateReward = 0.3;  // Some advertisers report the reward after the end.
 
 constexpr const char* PlaceNames[] = {"Shop", "Buff", "Supply", "Gacha"};
 
 }  // namespace
 
-// One film, and what the advertisers have said about it.
+// An advertisement, and the events that its service has reported.
 struct RewardedAd::Showing {
     const char* place = "";
     std::string network;
@@ -48,8 +48,8 @@ struct RewardedAd::Showing {
 };
 
 void RewardedAd::Outcome::await_suspend(std::coroutine_handle<Routine::promise_type> waiter) {
-    const auto over = [showing = showing_] { return showing->result.has_value(); };
-    Until(over).await_suspend(waiter);
+    const auto hasResult = [ad = showing_] { return ad->result.has_value(); };
+    Until(hasResult).await_suspend(waiter);
 }
 
 AdResult RewardedAd::Outcome::await_resume() const {
@@ -65,17 +65,17 @@ void RewardedAd::Paused(bool paused) {
     if (!paused && !running_) Service<Advertisements>::Get().Load();
 }
 
-RewardedAd::Outcome RewardedAd::Watch(AdPlace place) {
+RewardedAd::Outcome RewardedAd::Watch(AdPlace placement) {
     Outcome outcome;
-    outcome.showing_ = std::make_shared<Showing>(Showing{.place = PlaceNames[size_t(place)]});
+    outcome.showing_ = std::make_shared<Showing>(Showing{.place = PlaceNames[size_t(placement)]});
     if (Instance().running_)
-        outcome.showing_->result = AdResult::Skipped;  // one film, one reward
+        outcome.showing_->result = AdResult::Skipped;  // Only one advertisement runs at a time.
     else
         Instance().Run(outcome.showing_);
     return outcome;
 }
 
-Routine RewardedAd::Run(std::shared_ptr<Showing> showing) {
+Routine RewardedAd::Run(std::shared_ptr<Showing> ad) {
     running_ = true;
     const Hold cover = InputCover::Take();
     AdResult result = AdResult::Failed;
@@ -84,8 +84,8 @@ Routine RewardedAd::Run(std::shared_ptr<Showing> showing) {
     } else if (DataHandler::PlayData->adRemove) {
         result = AdResult::Watched;
     } else if (Service<Advertisements>::Get().Available()) {
-        co_await Show(showing);
-        result = showing->Judge();
+        co_await Show(ad);
+        result = ad->Judge();
     }
     co_await NextFrame();
 
@@ -93,27 +93,25 @@ Routine RewardedAd::Run(std::shared_ptr<Showing> showing) {
     if (result == AdResult::Failed) Toast::Say("error_adsfail");
     if (result == AdResult::Watched) {
         Usage::WatchedAd();
-        if (showing->heard.Has(AdEvent::Clicked)) Usage::ClickedAd(showing->network, showing->place);
+        if (ad->heard.Has(AdEvent::Clicked)) Usage::ClickedAd(ad->network, ad->place);
     }
     Service<Advertisements>::Get().Load();
-    showing->result = result;
+    ad->result = result;
     running_ = false;
 }
 
-Routine RewardedAd::Show(std::shared_ptr<Showing> showing) {
+Routine RewardedAd::Show(std::shared_ptr<Showing> ad) {
     const Hold mute = Mixer::SilenceAll();
-    Advertisements& advertisers = Service<Advertisements>::Get();
-    advertisers.Show([weak = std::weak_ptr(showing)](const AdEvent& event) {
+    Advertisements& service = Service<Advertisements>::Get();
+    service.Show([weak = std::weak_ptr(ad)](const AdEvent& event) {
         if (const auto alive = weak.lock()) alive->Hear(event);
     });
-    const double began = Time::Real();
-    const auto patience = [&showing] {
-        return showing->heard.Has(AdEvent::Opened) ? LongestFilm : LongestOpening;
-    };
-    while (!showing->Ended() && !ServerClient::Stopped() && Time::Real() < began + patience())
+    const double start = Time::Real();
+    const auto maxSeconds = [&ad] { return ad->heard.Has(AdEvent::Opened) ? LongestFilm : LongestOpening; };
+    while (!ad->Ended() && !ServerClient::Stopped() && Time::Real() < start + maxSeconds())
         co_await NextFrame();
-    if (!showing->Ended())
-        advertisers.Dismiss();
-    else if (!showing->heard.Has(AdEvent::Rewarded))
+    if (!ad->Ended())
+        service.Dismiss();
+    else if (!ad->heard.Has(AdEvent::Rewarded))
         co_await RealSeconds(LateReward);
 }

@@ -4,17 +4,17 @@
 
 #include "ui/kit/singleton.h"
 
-enum class AdPlace { Shop, Buff, Supply, Gacha };  // what the reward is for
+enum class AdPlace { Shop, Buff, Supply, Gacha };
 enum class AdResult { Watched, Skipped, Failed };
 
-// A film for a reward:
+// Shows an advertisement for a reward:
 //
 //     const AdResult ad = co_await RewardedAd::Watch(AdPlace::Supply);
-//     if (ad != AdResult::Watched) co_return;  // of a failure the player has been told
+//     if (ad != AdResult::Watched) co_return;  // The player has seen why.
 //
-// There is exactly one result, whatever the advertisers say or don't. Meanwhile the game is covered and
-// silent. A player who has bought the removal of advertisements has watched at once. Once the client is
-// stopped no film counts as watched.
+// There is exactly one result, even if the advertiser's service never answers. Until then the game is muted
+// and ignores touches. For players who have bought the removal of advertisements the result is Watched at
+// once. After the client has stopped, it is never Watched.
 class RewardedAd : public Singleton<RewardedAd> {
     struct Showing;
 
@@ -30,14 +30,14 @@ public:
         std::shared_ptr<Showing> showing_;
     };
 
-    static void Start();  // has the first film fetched
-    static Outcome Watch(AdPlace place);
+    static void Start();  // Loads the first advertisement.
+    static Outcome Watch(AdPlace placement);
 
     void Paused(bool paused) override;
 
 private:
-    Routine Run(std::shared_ptr<Showing> showing);
-    Routine Show(std::shared_ptr<Showing> showing);
+    Routine Run(std::shared_ptr<Showing> ad);
+    Routine Show(std::shared_ptr<Showing> ad);
 
     bool running_ = false;
 };

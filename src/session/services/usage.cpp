@@ -21,7 +21,7 @@ void Send(Analytics::Sink sink, std::string_view event, const Analytics::Details
     Service<Analytics>::Get().Send(sink, event, details);
 }
 
-// Sends an event with what is known of the device.
+// Sends an event with details of the device.
 void SendFromDevice(std::string_view event) {
     Device& device = Service<Device>::Get();
     Send(Engine, event,
@@ -42,9 +42,11 @@ void Cleared(const std::string& event) {
     Send(Hosted, event, {{"level", std::to_string(DataHandler::PlayData->playerLv)}});
 }
 
-void AdAction(const char* action, std::string_view network, std::string_view place) {
+void AdAction(const char* action, std::string_view network, std::string_view placement) {
     Send(Revenue, action,
-         {{"type", "rewarded_video"}, {"network", std::string(network)}, {"placement", std::string(place)}});
+         {{"type", "rewarded_video"},
+          {"network", std::string(network)},
+          {"placement", std::string(placement)}});
 }
 
 }  // namespace
@@ -76,22 +78,22 @@ void Usage::ClearedArea(int area) {
     Cleared(fmt::format("ClearArea{}", area));
 }
 
-void Usage::ClearedStage(int area, int number) {
-    if (number == 10 || number == 20) Cleared(fmt::format("ClearStage{}-{}", area, number));
+void Usage::ClearedStage(int area, int stageNumber) {
+    if (stageNumber == 10 || stageNumber == 20) Cleared(fmt::format("ClearStage{}-{}", area, stageNumber));
 }
 
 void Usage::WatchedAds(int count) {
-    constexpr int told[] = {5, 10, 15, 20, 30, 50};
-    if (std::ranges::count(told, count) > 0) Send(Hosted, fmt::format("ad_reward{:02}", count));
+    constexpr int reported[] = {5, 10, 15, 20, 30, 50};
+    if (std::ranges::count(reported, count) > 0) Send(Hosted, fmt::format("ad_reward{:02}", count));
 }
 
-void Usage::Bought(int offer) {
-    for (const auto sink : {Engine, Hosted}) Send(sink, "BuyShop", {{"use_name", std::to_string(offer)}});
+void Usage::Bought(int offerId) {
+    for (const auto sink : {Engine, Hosted}) Send(sink, "BuyShop", {{"use_name", std::to_string(offerId)}});
 }
 
-void Usage::Heard(const AdEvent& event, std::string_view place) {
-    if (event.kind == AdEvent::Opened) AdAction("show", event.network, place);
-    if (event.kind == AdEvent::Failed) AdAction("failed_show", event.network, place);
+void Usage::Heard(const AdEvent& event, std::string_view placement) {
+    if (event.kind == AdEvent::Opened) AdAction("show", event.network, placement);
+    if (event.kind == AdEvent::Failed) AdAction("failed_show", event.network, placement);
     if (event.kind == AdEvent::Impression)
         Send(Hosted, "ad_impression",
              {{"ad_platform", event.mediator},
@@ -106,7 +108,7 @@ void Usage::WatchedAd() {
     Send(Hosted, "ad_view");
 }
 
-void Usage::ClickedAd(std::string_view network, std::string_view place) {
+void Usage::ClickedAd(std::string_view network, std::string_view placement) {
     Send(Hosted, "ad_click");
-    AdAction("clicked", network, place);
+    AdAction("clicked", network, placement);
 }

@@ -4,23 +4,23 @@
 
 struct AdEvent;
 
-// What the game tells the analytics services, under the names that they know.
+// Reports events to the analytics services.
 namespace Usage {
 
 void OpenedGame();
 void SignedIn(std::string_view userId);
 void Attended(int day);
 
-// Milestones of the sign-in and of the game. The game itself reports none of them.
+// Milestones of the sign-in. The game reports none of them yet.
 enum class Milestone { CheckedVersion, TriesGuest, IsGuest, TriesApple, IsApple, TriesGoogle, IsGoogle };
 void Reached(Milestone milestone);
 void ClearedArea(int area);
-void ClearedStage(int area, int number);  // only the tenth and the twentieth count
-void WatchedAds(int count);               // in all; only some counts are told
-void Bought(int offer);
+void ClearedStage(int area, int stageNumber);  // Reports only the tenth and the twentieth.
+void WatchedAds(int count);                    // Reports only some totals.
+void Bought(int offerId);
 
-void Heard(const AdEvent& event, std::string_view place);  // of a film that is being shown
+void Heard(const AdEvent& event, std::string_view placement);
 void WatchedAd();
-void ClickedAd(std::string_view network, std::string_view place);
+void ClickedAd(std::string_view network, std::string_view placement);
 
 }  // namespace Usage

@@ -19,7 +19,7 @@ void BlockedPanel::Bind(Binder& bind) {
 }
 
 void BlockedPanel::Enter(eMoveType) {
-    list_->Show(0, [this](Object& row, int n) { DrawRow(row, n); });
+    list_->Show(0, [this](Object& row, int index) { DrawRow(row, index); });
 }
 
 void BlockedPanel::Draw() {
@@ -29,16 +29,16 @@ void BlockedPanel::Draw() {
     limit_->SetText(Text::Format(LocalizationText::GetText("chat_blocklimit"), ChatFilter::MostBlocked));
 }
 
-void BlockedPanel::DrawRow(Object& row, int n) {
-    const BlockUser& player = WorldChat::Current()->filter.Blocked().at(size_t(n));
+void BlockedPanel::DrawRow(Object& row, int index) {
+    const BlockUser& player = WorldChat::Current()->filter.Blocked().at(size_t(index));
     PartOf<Label>(row, "nameText").SetText(player.PlayerName);
-    PartOf<Button>(row, "unblock").onClick = [this, n] { Unblock(n); };
+    PartOf<Button>(row, "unblock").onClick = [this, index] { Unblock(index); };
 }
 
-void BlockedPanel::Unblock(int n) {
+void BlockedPanel::Unblock(int index) {
     ButtonSound::Play();
     WorldChat& chat = *WorldChat::Current();
-    chat.filter.Unblock(n);
+    chat.filter.Unblock(index);
     chat.Sift();
     screen_.Refresh();
     Toast::Say("chat_unblocked");

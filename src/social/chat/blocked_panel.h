@@ -7,7 +7,7 @@ class Label;
 class Object;
 class RecyclingView;
 
-// The players whose messages are hidden, each with a button that shows them again.
+// The list of blocked players, each with a button to unblock him.
 class BlockedPanel : public TabPanel {
 public:
     using TabPanel::TabPanel;
@@ -19,8 +19,8 @@ public:
     bool Badge() const override { return false; }
 
 private:
-    void DrawRow(Object& row, int n);
-    void Unblock(int n);
+    void DrawRow(Object& row, int index);
+    void Unblock(int index);
 
     RecyclingView* list_ = nullptr;
     Object* empty_ = nullptr;

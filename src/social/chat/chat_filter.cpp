@@ -17,8 +17,8 @@ std::string KeyOf(eLanguage language) {
 }  // namespace
 
 void ChatFilter::Load() {
-    const std::string kept = Saves().Load(Global::ChatBlockKey, "", Global::ServerFile);
-    blocked_ = Json::Read<BlockUsers>(kept).value_or(BlockUsers());
+    const std::string saved = Saves().Load(Global::ChatBlockKey, "", Global::ServerFile);
+    blocked_ = Json::Read<BlockUsers>(saved).value_or(BlockUsers());
 }
 
 void ChatFilter::Save() const {
@@ -41,9 +41,9 @@ bool ChatFilter::Block(BlockUser author) {
     return true;
 }
 
-void ChatFilter::Unblock(int place) {
-    if (place < 0 || place >= std::ssize(blocked_.items)) return;
-    blocked_.items.erase(blocked_.items.begin() + place);
+void ChatFilter::Unblock(int index) {
+    if (index < 0 || index >= std::ssize(blocked_.items)) return;
+    blocked_.items.erase(blocked_.items.begin() + index);
     Save();
 }
 

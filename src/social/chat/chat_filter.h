@@ -4,8 +4,8 @@
 
 #include "data/records/chat.h"
 
-// Hides messages in languages that the player has switched off, and those of players whom he has blocked.
-// Both are kept with his hero's files.
+// Hides messages of blocked players, and messages in languages that the player has switched off. Both
+// settings are saved for each server.
 class ChatFilter {
 public:
     static constexpr int MostBlocked = 50;
@@ -14,10 +14,10 @@ public:
     bool Shows(const nChatMessage& message) const;
 
     const std::vector<BlockUser>& Blocked() const { return blocked_.items; }
-    bool Block(BlockUser author);  // false if the list is full
-    void Unblock(int place);
+    bool Block(BlockUser author);  // Returns false if the list is full.
+    void Unblock(int index);
 
-    static bool IsOwn(eLanguage language);  // it can't be hidden
+    static bool IsOwn(eLanguage language);  // The player's own language can't be hidden.
     static bool ShowsLanguage(eLanguage language);
     static void ShowLanguage(eLanguage language, bool shown);
 

@@ -11,7 +11,7 @@ REGISTER_COMPONENT(ChatNotices)
 
 namespace {
 
-constexpr float Fading = 0.5f, Reading = 4;  // seconds
+constexpr float Fading = 0.5f, Reading = 4;  // Seconds.
 
 }  // namespace
 
@@ -26,17 +26,17 @@ void ChatNotices::Restart() {
 
 Routine ChatNotices::Rotate() {
     const std::vector<dChatNotice> notices = DataHandler::GetChatNotices();
-    const auto say = [&] {
+    const auto showNotice = [&] {
         text_->SetText(notices.empty() ? "" : notices[turn_ % notices.size()].GetMsg(Language::Saved()));
     };
-    say();
+    showNotice();
     text_->color.a = 1;
     while (notices.size() > 1) {
         co_await Seconds(Reading);
         Tween::Fade(text_->object, 0, Fading);
         co_await Seconds(Fading);
         ++turn_;
-        say();
+        showNotice();
         Tween::Fade(text_->object, 1, Fading);
         co_await Seconds(Fading);
     }

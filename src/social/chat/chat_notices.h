@@ -4,14 +4,14 @@
 
 class Label;
 
-// Shows the rules of the chat one after the other in the same line. When the chat opens again, it goes on
-// where it stopped.
+// Shows the notices of the chat one after the other in a line. When the chat opens again, it continues with
+// the next notice.
 class ChatNotices : public Component {
 public:
     void Bind(Binder& bind) override;
     void Shown() override { Restart(); }
     void Hidden() override { ++turn_; }
-    void Restart();  // they may be others than before
+    void Restart();  // Call it when the notices or the language have changed.
 
 private:
     Routine Rotate();

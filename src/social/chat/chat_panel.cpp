@@ -40,7 +40,7 @@ void ChatPanel::Bind(Binder& bind) {
     field_->onChange = [this](const std::string& text) { Typed(text); };
     field_->onSubmit = [this](const std::string& text) {
         if (text.empty()) return;
-        field_->Focus(true);  // for the next message
+        field_->Focus(true);  // The player may write another message.
         Send();
     };
     field_->onKeyboard = [this](float covered) { MakeRoom(covered); };
@@ -56,33 +56,33 @@ void ChatPanel::ScreenClosed() {
     field_->SetText({});
 }
 
-// Removes characters that no message may have, as they are typed.
+// Removes invalid characters while the player types.
 void ChatPanel::Typed(const std::string& text) {
-    const std::string kept = ChatRules::Stripped(text);
-    if (kept != text) return field_->SetText(kept);
+    const std::string allowed = ChatRules::Stripped(text);
+    if (allowed != text) return field_->SetText(allowed);
     length_->SetText(Text::Format("{0} / {1}", Text::Length(text), ChatRules::LongestMessage));
 }
 
-// The field and the newest messages stand above a phone's keyboard, for which the notice gives up its place.
-void ChatPanel::MakeRoom(float keyboard) {
+// Moves the field and the newest messages above a phone's keyboard, and hides the notice meanwhile.
+void ChatPanel::MakeRoom(float keyboardHeight) {
     constexpr float sheetMargin = 14, gap = 8;
-    page_->SetSize({0, std::min(0.f, sheetMargin - gap - keyboard)});
-    notice_->SetActive(keyboard == 0);
-    const float above = notice_->LocalRect().height + gap;
-    list_->object->SetSize(listSize_ + Vec2{0, keyboard > 0 ? above : 0});
+    page_->SetSize({0, std::min(0.f, sheetMargin - gap - keyboardHeight)});
+    notice_->SetActive(keyboardHeight == 0);
+    const float noticeHeight = notice_->LocalRect().height + gap;
+    list_->object->SetSize(listSize_ + Vec2{0, keyboardHeight > 0 ? noticeHeight : 0});
     chosen_ = None;
     list_->Redraw();
     list_->SetPosition(list_->Range());
 }
 
 void ChatPanel::Draw() {
-    // The list follows new messages only while its end is in sight and no message is chosen.
-    const bool followsEnd = chosen_ == None && list_->Position() >= list_->Range() - 1;
+    // The list scrolls to new messages only if it shows the last one and no message is selected.
+    const bool scrollsToEnd = chosen_ == None && list_->Position() >= list_->Range() - 1;
     int top = 0;
     while (top < list_->Count() && !list_->Cell(top)) ++top;
     const Object* cell = list_->Cell(top);
     const float position = list_->Position(), height = cell ? cell->LocalRect().height : 0;
-    const int topMessage = cell ? messages_[top].id : 0;
+    const int topMessageId = cell ? messages_[top].id : 0;
 
     messages_ = WorldChat::Current()->Messages();
     if (std::ranges::count(messages_, chosen_, &nChatMessage::id) == 0) chosen_ = None;
@@ -91,11 +91,11 @@ void ChatPanel::Draw() {
     if (list_->Count() > 0)
         list_->SetCount(count);
     else
-        list_->Show<ChatRow>(count, [this](ChatRow& row, int n) { DrawRow(row, messages_[n]); });
+        list_->Show<ChatRow>(count, [this](ChatRow& row, int index) { DrawRow(row, messages_[index]); });
 
-    const auto now = std::ranges::lower_bound(messages_, topMessage, {}, &nChatMessage::id);
-    const auto gone = float(top - (now - messages_.begin()));
-    list_->SetPosition(followsEnd ? list_->Range() : position - gone * height);
+    const auto newTop = std::ranges::lower_bound(messages_, topMessageId, {}, &nChatMessage::id);
+    const auto removed = float(top - (newTop - messages_.begin()));
+    list_->SetPosition(scrollsToEnd ? list_->Range() : position - removed * height);
 }
 
 void ChatPanel::DrawEmpty() {
@@ -148,8 +148,8 @@ Routine ChatPanel::Send() {
     }
     sending_ = true;
     Request request(WorldChat::Quietly);
-    const nChatSay said{WorldChat::Current()->Newest(), Language::Saved(), BannedWords::Masked(text)};
-    auto news = co_await request.Send(Api::Say, said);
+    const nChatSay message{WorldChat::Current()->Newest(), Language::Saved(), BannedWords::Masked(text)};
+    auto news = co_await request.Send(Api::Say, message);
     sending_ = false;
     if (!news) {
         const bool tooFast = request.Error().code == eErrorCode::CHAT_TOO_OFTEN;
@@ -159,6 +159,6 @@ Routine ChatPanel::Send() {
     if (field_->Text() == text) field_->SetText({});
     if (DataHandler::guild.membership->guildId > 0) DataHandler::AddRecord(eCondition::GuildChat, 1);
     chosen_ = None;
-    list_->SetPosition(list_->Range());  // whatever he was reading, his own message shows
+    list_->SetPosition(list_->Range());  // Shows the player's own message.
     WorldChat::Current()->Take(std::move(*news));
 }

@@ -15,8 +15,8 @@ class RecyclingView;
 class ReportForm;
 class TextField;
 
-// The messages of the chat, and the field in which the player writes his own. The list follows new messages
-// while it stands at its end.
+// The messages of the chat, and the field in which the player writes his own. The list scrolls to new
+// messages if it shows the last one.
 class ChatPanel : public TabPanel {
 public:
     ChatPanel(PlanScreen& screen, ReportForm& report) : TabPanel(screen), report_(report) {}
@@ -36,7 +36,7 @@ private:
     void DrawRow(ChatRow& row, const nChatMessage& message);
     void AskToBlock(const nChatMessage& message);
     void Typed(const std::string& text);
-    void MakeRoom(float keyboard);
+    void MakeRoom(float keyboardHeight);
     Routine Send();
 
     ReportForm& report_;
@@ -44,8 +44,8 @@ private:
     RecyclingView* list_ = nullptr;
     TextField* field_ = nullptr;
     Label *empty_ = nullptr, *length_ = nullptr;
-    Vec2 listSize_;  // while the notice stands above it
+    Vec2 listSize_;  // The size while the notice is visible above the list.
     std::vector<nChatMessage> messages_;
-    int chosen_ = None;  // the number of the message that shows its buttons
+    int chosen_ = None;  // The id of the message that shows its buttons.
     bool sending_ = false;
 };

@@ -4,8 +4,8 @@
 
 class Label;
 
-// The newest message of the chat, in a line on the main layer that opens the chat. What the service says goes
-// after a while: a lone player needn't read for ever that he is alone.
+// A line on the main layer that shows the newest message and opens the chat. It hides messages of the service
+// after a while, such as the one that nobody else is playing.
 class ChatPreview : public Component {
 public:
     void Bind(Binder& bind) override;
@@ -14,6 +14,6 @@ public:
 private:
     Object* line_ = nullptr;
     Label* text_ = nullptr;
-    int drawn_ = -1;  // the chat's revision
-    int hiding_ = 0;  // the delayed call
+    int drawn_ = -1;  // WorldChat::Revision of the shown message.
+    int hiding_ = 0;  // The delayed call that hides the line.
 };

@@ -19,11 +19,11 @@ REGISTER_COMPONENT(ChatRow)
 // Returns the link under the finger, in a message of one line.
 std::string ChatRow::LinkUnderFinger() const {
     const Vec2 finger = message_->object->World().Inverse() * Input::TouchPosition();
-    const size_t place = message_->NearestGap(finger.x);
+    const size_t caret = message_->NearestGap(finger.x);
     size_t end = 0;
     for (const std::string& word : Text::Split(message_->Text(), ' ')) {
         end += Text::Characters(word).size() + 1;
-        if (place < end) return word.starts_with("http://") || word.starts_with("https://") ? word : "";
+        if (caret < end) return word.starts_with("http://") || word.starts_with("https://") ? word : "";
     }
     return {};
 }
@@ -38,36 +38,37 @@ void ChatRow::Bind(Binder& bind) {
     bind.Value("own", own_);
     if (back_) plain_ = back_->GetSprite();
     if (message_) width_ = message_->object->LocalRect().width;
-    const auto pass = [&bind](std::string_view name, std::function<void()>& action) {
+    const auto connect = [&bind](std::string_view name, std::function<void()>& action) {
         bind.On(name, [&action](const HandlerValue&) {
             ButtonSound::Play();
-            if (const auto call = action) call();  // a copy: drawing anew may replace it
+            // Calls a copy, because the row may be redrawn and replace the action.
+            if (const auto call = action) call();
         });
     };
-    pass("Choose", onChoose);
-    // Developers see that players would like to follow one. Nobody is led to a page that a stranger names.
+    connect("Choose", onChoose);
+    // Only logs taps on links. The game never opens a web page that another player has written.
     bind.On("NoteLink", [this](const HandlerValue&) {
         if (const std::string link = LinkUnderFinger(); !link.empty()) DeveloperLog::Print("Click " + link);
     });
-    pass("Block", onBlock);
-    pass("Report", onReport);
+    connect("Block", onBlock);
+    connect("Report", onReport);
 }
 
-void ChatRow::Show(const nChatMessage& message, bool chosen) {
+void ChatRow::Show(const nChatMessage& message, bool selected) {
     const bool own = message.userCode == DataHandler::PlayData->userCode;
     back_->SetSprite(own ? own_ : plain_);
     if (message.IsService())
         face_->SetSprite("ui/notice");
     else
         face_->SetSprite(Assets::GetPlayerIcon(message.playerIcon));
-    // One's own name has the color of the service's, which has no title.
-    const bool shines = own || message.IsService();
+    // The player's own name has the same color as the service's name.
+    const bool highlighted = own || message.IsService();
     const std::string title = own ? FormatString::GetGoodsName(GoodsType::Title, message.playerTitle) : "";
-    author_->SetText(FormatString::GetChatName(0, message.playerTitle, ChatTexts::Author(message), shines) +
-                     title);
+    author_->SetText(
+        FormatString::GetChatName(0, message.playerTitle, ChatTexts::Author(message), highlighted) + title);
     message_->SetText(ChatTexts::Message(message));
-    select_->SetActive(chosen);
-    actions_->SetActive(chosen);
-    const float taken = chosen ? actions_->LocalRect().width : 0;
-    message_->object->SetSize({width_ - taken, message_->object->LocalRect().height});
+    select_->SetActive(selected);
+    actions_->SetActive(selected);
+    const float buttonsWidth = selected ? actions_->LocalRect().width : 0;
+    message_->object->SetSize({width_ - buttonsWidth, message_->object->LocalRect().height});
 }

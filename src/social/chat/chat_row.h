@@ -10,12 +10,13 @@ class Image;
 class Label;
 struct nChatMessage;
 
-// A message in the chat's list. One by another player can be chosen, and then be blocked or reported.
+// A message in the chat's list. If the player selects another player's message, he can block the author or
+// report it.
 class ChatRow : public Component {
 public:
     std::function<void()> onChoose, onBlock, onReport;
 
-    void Show(const nChatMessage& message, bool chosen);
+    void Show(const nChatMessage& message, bool selected);
 
     void Bind(Binder& bind) override;
 
@@ -25,6 +26,6 @@ private:
     Image *back_ = nullptr, *face_ = nullptr;
     Label *author_ = nullptr, *message_ = nullptr;
     Object *select_ = nullptr, *actions_ = nullptr;
-    float width_ = 0;  // of the message, without buttons beside it
+    float width_ = 0;  // Without buttons.
     SpriteRef plain_, own_;
 };

@@ -18,7 +18,7 @@ REGISTER_COMPONENT(ChatScreen)
 
 namespace {
 
-constexpr int OptionsCode = 85, ReportCode = 84;  // of the views inside, for the back key
+constexpr int OptionsCode = 85, ReportCode = 84;  // View codes for the back key.
 
 }  // namespace
 
@@ -77,9 +77,9 @@ void ChatScreen::CloseInnerView() {
 
 Routine ChatScreen::FetchNotices() {
     Request request(WorldChat::Quietly);
-    const auto told = co_await request.Send(Api::ChatNotices);
-    if (!told || !told->sysNoticeChat) co_return;
+    const auto answer = co_await request.Send(Api::ChatNotices);
+    if (!answer || !answer->sysNoticeChat) co_return;
     noticesAreOld_ = false;
-    DataHandler::LoadChatNotice(*told->sysNoticeChat);
+    DataHandler::LoadChatNotice(*answer->sysNoticeChat);
     if (IsOpen()) notices_->Restart();
 }

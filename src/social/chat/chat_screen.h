@@ -8,7 +8,7 @@
 
 class ChatNotices;
 
-// The chat's window beside the fight: the messages, the blocked players and the languages.
+// The window of the chat beside the fight. Its tabs are the messages, the blocked players and the languages.
 class ChatScreen : public PanelScreen {
 public:
     void Bind(Binder& bind) override;
@@ -32,5 +32,5 @@ private:
     LanguagesPanel languages_{*this};
     ChatNotices* notices_ = nullptr;
     bool noticesAreOld_ = false;
-    int drawn_ = 0;  // the chat's revision
+    int drawn_ = 0;  // WorldChat::Revision of the shown messages.
 };

@@ -4,7 +4,7 @@
 
 struct nChatMessage;
 
-// Returns author and text of a message as players read them.
+// Returns the author and the text of a message as the player reads them.
 namespace ChatTexts {
 
 std::string Author(const nChatMessage& message);

@@ -7,7 +7,7 @@
 
 namespace {
 
-// In the order of their switches.
+// In the order of the switches.
 constexpr eLanguage Tongues[] = {eLanguage::English, eLanguage::Korean, eLanguage::Japanese,
                                  eLanguage::ChineseTraditional};
 

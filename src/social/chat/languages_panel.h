@@ -7,7 +7,7 @@
 
 class Toggle;
 
-// A switch for each language whose messages the player may not want to read. His own stays on.
+// A switch for each language whose messages the player wants to see. His own language stays on.
 class LanguagesPanel : public TabPanel {
 public:
     using TabPanel::TabPanel;

@@ -51,19 +51,19 @@ bool ReportForm::IsOpen() const {
     return popup_->ActiveSelf();
 }
 
-// Where it fails the form stays open with what was typed, unless the message is gone meanwhile.
+// If it fails, the form stays open with its texts, unless the message has been deleted.
 Routine ReportForm::Send() {
     if (std::exchange(sending_, true)) co_return;
     const auto reason = size_t(std::ranges::find_if(reasons_, &Toggle::On) - reasons_.begin());
     const nChatReport report{message_, std::string(ChatRules::Reasons.at(reason)), note_->Text()};
     Request request(WorldChat::Quietly);
-    const auto taken = co_await request.Send(Api::ReportMessage, report);
+    const auto answer = co_await request.Send(Api::ReportMessage, report);
     sending_ = false;
     const eErrorCode error = request.Error().code;
-    const bool tooMany = error == eErrorCode::CHAT_TOO_OFTEN, gone = error == eErrorCode::EMPTY_DATA;
-    Toast::Say(taken     ? "chat_report_success"
+    const bool tooMany = error == eErrorCode::CHAT_TOO_OFTEN, deleted = error == eErrorCode::EMPTY_DATA;
+    Toast::Say(answer    ? "chat_report_success"
                : tooMany ? "chat_report_limit"
-               : gone    ? "chat_report_gone"
+               : deleted ? "chat_report_gone"
                          : "chat_reconnecting");
-    if ((taken || gone) && report.id == message_) Close();
+    if ((answer || deleted) && report.id == message_) Close();
 }

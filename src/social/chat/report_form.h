@@ -11,7 +11,7 @@ class Object;
 class TextField;
 class Toggle;
 
-// The popup in which the player says what is wrong with a message.
+// The popup in which the player reports a message.
 class ReportForm : public RoutineHost {
 public:
     ~ReportForm() override { StopAllRoutines(); }
@@ -28,6 +28,6 @@ private:
     Label* author_ = nullptr;
     std::vector<Toggle*> reasons_;
     TextField* note_ = nullptr;
-    int message_ = 0;  // its number
+    int message_ = 0;
     bool sending_ = false;
 };

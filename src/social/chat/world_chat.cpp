@@ -18,8 +18,8 @@ REGISTER_COMPONENT(WorldChat)
 
 namespace {
 
-constexpr double WhileOpen = 1.5, WhileClosed = 10, Longest = 60;  // seconds between two questions
-// More messages are kept than shown, so that those of a player can appear when he is unblocked.
+constexpr double WhileOpen = 1.5, WhileClosed = 10, Longest = 60;  // Seconds between two requests.
+// More messages are kept than shown, so that a player's messages can appear when he is unblocked.
 constexpr std::ptrdiff_t MostKnown = 500, MostShown = 100;
 
 template <class Messages>
@@ -30,8 +30,8 @@ void KeepLast(Messages& messages, std::ptrdiff_t count) {
 }  // namespace
 
 bool WorldChat::IsDue() const {
-    const double pause = Screens::IsOpen("Chat") ? WhileOpen : WhileClosed;
-    return Time::Real() >= askedAt_ + std::min(std::ldexp(pause, failures_), Longest);
+    const double interval = Screens::IsOpen("Chat") ? WhileOpen : WhileClosed;
+    return Time::Real() >= askedAt_ + std::min(std::ldexp(interval, failures_), Longest);
 }
 
 void WorldChat::Frame() {
@@ -53,16 +53,16 @@ Routine WorldChat::Ask() {
 
 void WorldChat::Take(nChatNews news) {
     if (!news.messages) return;
-    const bool turned = alone_ != news.alone;
+    const bool aloneChanged = alone_ != news.alone;
     alone_ = news.alone;
-    const int before = newest_;
+    const int oldNewest = newest_;
     newest_ = std::max(newest_, 0);
     for (nChatMessage& message : *news.messages) {
         if (message.id <= newest_) continue;
         newest_ = message.id;
         known_.push_back(std::move(message));
     }
-    if (newest_ == before && !turned) return;
+    if (newest_ == oldNewest && !aloneChanged) return;
     KeepLast(known_, MostKnown);
     Sift();
 }

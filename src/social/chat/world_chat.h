@@ -8,26 +8,26 @@
 #include "ui/kit/play_listener.h"
 #include "ui/kit/scene_singleton.h"
 
-// The connection to the chat that all players of a server share. It asks for news by itself, more often while
-// the chat is open and never while nobody looks at the game, and keeps the last messages.
+// The connection to the chat that all players of a server share. It fetches new messages regularly, more
+// often while the chat is open and never while nobody looks at the game, and keeps the last ones.
 class WorldChat : public Component, public PlayListener, public SceneSingleton<WorldChat> {
 public:
     static constexpr RequestOptions Quietly{.cover = false, .quiet = true};
 
-    // Those that the player wants to see, the newest at the end. While he is alone on his server, the first
-    // one says so. The number counts their changes.
+    // The messages that the filter shows, with the newest at the end. If nobody else plays on the server, the
+    // first one says so. Revision counts the changes of the list.
     const std::vector<nChatMessage>& Messages() const { return shown_; }
     int Revision() const { return revision_; }
-    bool Known() const { return newest_ >= 0; }  // the server has told what there is
+    bool Known() const { return newest_ >= 0; }  // The server has sent the first messages.
     bool HidesAll() const { return shown_.empty() && !known_.empty(); }
 
-    ChatFilter filter;  // call Sift after changing it
+    ChatFilter filter;  // Call ApplyFilter after changing it.
     void Sift();
 
-    bool Connected() const { return connected_; }  // the server has answered the last time
-    void AskSoon() { failures_ = 0; }              // somebody waits for it
+    bool Connected() const { return connected_; }  // The server has answered the last request.
+    void AskSoon() { failures_ = 0; }              // Ends the long interval after failures.
     int Newest() const { return newest_ > 0 ? newest_ : 0; }
-    void Take(nChatNews news);  // an answer to any request
+    void Take(nChatNews news);  // Accepts the news of any answer.
 
     void Created() override { filter.Load(); }
     void Frame() override;
@@ -39,10 +39,10 @@ private:
     Routine Ask();
 
     std::vector<nChatMessage> known_, shown_;
-    int newest_ = -1;  // the number of the last known one; 0 is none
+    int newest_ = -1;  // 0 if there is no message; -1 until the server has answered.
     bool alone_ = false;
     int revision_ = 0;
     bool connected_ = false, asking_ = false, paused_ = false;
-    int failures_ = 0;      // since the last answer
-    double askedAt_ = -60;  // real time
+    int failures_ = 0;      // In a row.
+    double askedAt_ = -60;  // Real time.
 };

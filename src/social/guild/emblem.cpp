@@ -11,12 +11,14 @@ REGISTER_COMPONENT(Emblem)
 
 namespace {
 
-constexpr int Backgrounds = 1000, Symbols = 2000;  // the names of their pictures begin behind these numbers
-constexpr float LargestOfList = 110;               // points; larger emblems have pictures of their own
+// A picture's name is one of these plus its number: the first symbol is "2001".
+constexpr int Backgrounds = 1000, Symbols = 2000;
+// Points. Wider emblems use larger pictures.
+constexpr float LargestOfList = 110;
 
-SpriteRef Part(int row, int number, bool large = false) {
+SpriteRef Part(int offset, int number, bool large = false) {
     if (number <= 0) return nullptr;
-    return Pictures::Named(fmt::format("{}/{}", large ? "atlasGuildLarge" : "atlasGuild", row + number));
+    return Pictures::Named(fmt::format("{}/{}", large ? "atlasGuildLarge" : "atlasGuild", offset + number));
 }
 
 template <class Guild>

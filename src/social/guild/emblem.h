@@ -8,17 +8,17 @@ class Image;
 struct cGuild;
 struct dGuildRank;
 
-// A guild's emblem: a symbol on a background, as large as its object. Guilds keep the two as numbers from 1
-// on, their `icon` and their `color`.
+// A guild's emblem: a symbol on a background, with the size of its object. A guild stores the number of the
+// symbol as `icon` and the number of the background as `color`. Both count from 1.
 class Emblem : public Component {
 public:
-    void Show(int icon, int color);  // 0: none
+    void Show(int icon, int color);  // Hidden if one of them is 0.
     void Show(const cGuild& guild);
     void Show(const dGuildRank& guild);
 
     static SpriteRef Symbol(int icon);
     static SpriteRef Background(int color);
-    static RowFace FaceOf(const cGuild& guild);  // for a PlayerRow
+    static RowFace FaceOf(const cGuild& guild);  // For a PlayerRow.
     static RowFace FaceOf(const dGuildRank& guild);
 
     void Bind(Binder& bind) override;

@@ -23,9 +23,9 @@ using LocalizationText::GetText;
 
 namespace {
 
-constexpr int CalmFrame = 9;  // leaves the colors to the picture
+constexpr int CalmFrame = 9;  // A frame without a color of its own.
 
-// In the order of their buttons.
+// In the order of the buttons.
 constexpr eJoinType Joining[] = {eJoinType::Approval, eJoinType::Free};
 
 }  // namespace
@@ -42,12 +42,12 @@ void EmblemForm::Bind(Binder& bind) {
         background_ = kind == 1;
         ShowParts();
     };
-    parts_->onSelect = [this](int n) {
-        Part() = n + 1;
+    parts_->onSelect = [this](int index) {
+        Part() = index + 1;
         Changed();
     };
-    joining_->onChoose = [this](int way) {
-        guild_.joinType = Joining[way];
+    joining_->onChoose = [this](int index) {
+        guild_.joinType = Joining[index];
         Changed();
     };
     name_->onChange = notice_->onChange = [this](const std::string&) { Changed(); };
@@ -61,12 +61,12 @@ void EmblemForm::Begin(const cGuild& guild) {
     Fill(guild, true);
 }
 
-void EmblemForm::Fill(const cGuild& guild, bool named) {
+void EmblemForm::Fill(const cGuild& guild, bool exists) {
     guild_ = guild;
     name_->SetText(guild.name, false);
-    name_->interactable = !named;
-    nameBack_->color = named ? Ink::Faint : Ink::Plain;
-    nameLength_->object->SetActive(!named);
+    name_->interactable = !exists;
+    nameBack_->color = exists ? Ink::Faint : Ink::Plain;
+    nameLength_->object->SetActive(!exists);
     notice_->SetText(guild.notice, false);
     joining_->Choose(guild.joinType == Joining[0] ? 0 : 1);
     kinds_->Choose(0);
@@ -77,9 +77,9 @@ void EmblemForm::Fill(const cGuild& guild, bool named) {
 void EmblemForm::ShowParts() {
     const dConst& rules = *DataHandler::Const;
     parts_->Show<GoodsItem>(
-        background_ ? rules.guildMarkBg : rules.guildMarkIcon, [this](GoodsItem& tile, int n) {
-            const int part = n + 1;
-            tile.SetPicture(CalmFrame, background_ ? Emblem::Background(part) : Emblem::Symbol(part));
+        background_ ? rules.guildMarkBg : rules.guildMarkIcon, [this](GoodsItem& tile, int index) {
+            const int number = index + 1;
+            tile.SetPicture(CalmFrame, background_ ? Emblem::Background(number) : Emblem::Symbol(number));
         });
     parts_->Select(Part() - 1);
 }
@@ -88,7 +88,7 @@ void EmblemForm::Changed() {
     if (onChange) onChange();
 }
 
-// A name has no blanks, so that nobody takes another's by adding one.
+// Removes blanks from the name, so that no guild can copy another's name by adding one.
 cGuild EmblemForm::Filled() const {
     cGuild guild = guild_;
     if (name_->interactable) guild.name = FormatString::RemoveBlank(name_->Text());

@@ -12,27 +12,27 @@ class Shelf;
 class Tabs;
 class TextField;
 
-// The form in which a guild gets its emblem, its notice and its way of joining, and a new one its name.
+// The form for a guild's emblem, notice and way of joining, and for the name of a new guild.
 class EmblemForm : public Component {
 public:
-    std::function<void()> onChange;  // called after each choice and each letter
+    std::function<void()> onChange;  // Called after each change, also of a single letter.
 
-    void Begin();                     // for a guild that is to be founded
-    void Begin(const cGuild& guild);  // for one that there is; it keeps its name
+    void Begin();                     // For a new guild.
+    void Begin(const cGuild& guild);  // For an existing guild, whose name can't be changed.
 
-    cGuild Filled() const;         // that guild with what the player has chosen and written
-    std::string Obstacle() const;  // what is wrong with its texts, for a toast; empty if nothing is
+    cGuild Filled() const;         // The guild with the values of the form.
+    std::string Obstacle() const;  // An error message; empty if all texts are valid.
 
     void Bind(Binder& bind) override;
 
 private:
-    void Fill(const cGuild& guild, bool named);
+    void Fill(const cGuild& guild, bool exists);
     void ShowParts();
     void Changed();
     int& Part() { return background_ ? guild_.color : guild_.icon; }
 
     cGuild guild_;
-    bool background_ = false;  // the shelf shows the backgrounds, not the symbols
+    bool background_ = false;  // The list shows backgrounds instead of symbols.
     Tabs *kinds_ = nullptr, *joining_ = nullptr;
     Shelf* parts_ = nullptr;
     TextField *name_ = nullptr, *notice_ = nullptr;

@@ -33,9 +33,9 @@ std::string NameOf(int slot) {
     return GetText("guild_facility" + std::to_string(slot));
 }
 
-// Returns the text of a level's value, counted from 0; empty beyond the best level.
-std::string ValueText(int slot, int level) {
-    const auto* row = RowAt(guild.facilityLevels.at(size_t(slot)), level);
+// Returns the text of a level's value; empty if the level doesn't exist.
+std::string ValueText(int slot, int levelIndex) {
+    const auto* row = RowAt(guild.facilityLevels.at(size_t(slot)), levelIndex);
     return row ? FormatString::TextEffectValue(GuildFacilityEffects.at(size_t(slot)), row->abilityValue)
                : std::string();
 }
@@ -74,9 +74,9 @@ void FacilitiesPanel::DrawRow(int slot) {
                    .level = FormatString::TextLevel(facility.lv),
                    .note = FormatString::TextEffectTitle(GuildFacilityEffects.at(size_t(slot)))});
     row.row->values->Set(ValueText(slot, facility.lv - 1), ValueText(slot, facility.lv));
-    const dGuildFacilityLv *now = RowAt(levels, facility.lv - 1), *next = RowAt(levels, facility.lv);
-    if (now && next)
-        row.gauge->SetCount(facility.exp - now->exp, next->exp - now->exp);
+    const dGuildFacilityLv *current = RowAt(levels, facility.lv - 1), *next = RowAt(levels, facility.lv);
+    if (current && next)
+        row.gauge->SetCount(facility.exp - current->exp, next->exp - current->exp);
     else
         row.gauge->SetMax();
     DrawButton(slot);
@@ -120,17 +120,17 @@ Routine FacilitiesPanel::Donate(int slot) {
 }
 
 void FacilitiesPanel::ShowEffects() {
-    const auto& levels = guild.facilityLevels.front();  // all four have as many
-    const auto write = [](Lines& lines, int level) {
+    const auto& levels = guild.facilityLevels.front();  // All four have the same number of levels.
+    const auto write = [](Lines& lines, int levelIndex) {
         for (int slot = 0; slot < GuildRules::Facilities; slot++)
             lines.HeadingText(NameOf(slot))
                 .Value(FormatString::TextEffectTitle(GuildFacilityEffects.at(size_t(slot))),
-                       ValueText(slot, level));
+                       ValueText(slot, levelIndex));
     };
     pages_->Open({.title = GetText("guild_effects_by_level"),
                   .count = int(levels.size()),
                   .first = std::max(guild.facilities.front().lv - 1, 0),
-                  .nameOf = [](int level) { return FormatString::TextLevel(level + 1); },
+                  .nameOf = [](int levelIndex) { return FormatString::TextLevel(levelIndex + 1); },
                   .write = write});
 }
 

@@ -10,7 +10,7 @@ class Gauge;
 class Object;
 class PageWindow;
 
-// The four facilities, to which members donate.
+// The guild's four facilities. Members donate to them to raise their levels.
 class FacilitiesPanel : public GuildPanel {
 public:
     using GuildPanel::GuildPanel;
@@ -19,7 +19,7 @@ public:
     void Enter(eMoveType) override {}
     void Draw() override;
     void Leave() override;
-    bool Badge() const override;  // one of them takes a free donation
+    bool Badge() const override;  // A free donation is possible.
     int InnerView() const override;
     void CloseInnerView() override;
 

@@ -42,16 +42,16 @@ void FoundPanel::Draw() {
 }
 
 void FoundPanel::AskFirst() {
-    if (std::string obstacle = form_->Obstacle(); !obstacle.empty()) return Toast::Open(std::move(obstacle));
+    if (std::string problem = form_->Obstacle(); !problem.empty()) return Toast::Open(std::move(problem));
     QuestionPopup::Open({.message = GetText("guild_create_confirm"),
                          .yes = [this] { Found(form_->Filled()); },
                          .yesText = GetText("all_create")});
 }
 
-Routine FoundPanel::Found(cGuild founded) {
+Routine FoundPanel::Found(cGuild newGuild) {
     if (Busy()) co_return;
     Request request(screen_);
-    const auto answer = co_await request.Send(Api::CreateGuild, founded);
+    const auto answer = co_await request.Send(Api::CreateGuild, newGuild);
     request.Finish();
     if (!answer) co_return guild_.ProcessError(request.Error());
     if (answer->playGuild && answer->guild) guild_.Joined(*answer, "guild_created");

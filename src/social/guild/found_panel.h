@@ -7,7 +7,7 @@ class CostButton;
 class EmblemForm;
 struct cGuild;
 
-// Founding a guild.
+// The page on which the player creates a guild.
 class FoundPanel : public GuildPanel {
 public:
     using GuildPanel::GuildPanel;
@@ -20,9 +20,9 @@ public:
 
 private:
     void AskFirst();
-    Routine Found(cGuild guild);
+    Routine Found(cGuild newGuild);
 
-    bool begun_ = false;  // the form keeps what was written until the screen closes
+    bool begun_ = false;  // The form keeps its texts until the screen closes.
     EmblemForm* form_ = nullptr;
     CostButton* found_ = nullptr;
 };

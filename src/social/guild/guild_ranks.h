@@ -5,7 +5,7 @@
 #include "data/records/guild.h"
 #include "ui/plan/rank_row.h"
 
-// Members and guilds as rows of a ranking.
+// Makes rows of a ranking from guilds and members.
 namespace GuildRanks {
 
 RankEntry Entry(const dGuildMemberRank& member);

@@ -50,13 +50,13 @@ constexpr TimeSpan GoodFor = TimeSpan::Minutes(10);
 constexpr std::array TitleOf = {"guild_title", "guild_title", "guild_title", "guild_lobby",   "guild_quest",
                                 "guild_dg",    "guild_rank",  "guild_shop",  "guild_facility"};
 
-// If a request was refused because of the news, a toast has just told half of it.
-void Say(const char* news) {
+// Closes the toasts first. If the news made a request fail, one of them has just shown the error.
+void Say(const char* textKey) {
     Toast::CloseAll();
-    MessagePopup::Say(news);
+    MessagePopup::Say(textKey);
 }
 
-// Tells the player what has changed in his role and membership since the last time.
+// Shows the player the changes of his role and membership since the last time.
 void TellNews(const nGuildInfo& state) {
     if (state.curAuth != state.prevAuth) {
         if (state.prevAuth == eAuthentication::Owner)
@@ -103,11 +103,10 @@ std::string GuildScreen::LockedText(const Opening&) const {
     return guild.rules->isOpen ? std::string() : GetText("msg_prepare");
 }
 
-// Asks the server anew if the state is old, and at every opening while a request of the player waits for its
-// answer.
+// Fetches the state first if it is old, or if the guild may have decided the player's request to join.
 bool GuildScreen::ConfirmOpen(const Opening& opening) {
-    const bool waits = guild.membership->reqGuildLv > 0;
-    const bool fresh = TimeUtils::Now() < staleAt_ && !waits;
+    const bool hasRequest = guild.membership->reqGuildLv > 0;
+    const bool fresh = TimeUtils::Now() < staleAt_ && !hasRequest;
     const bool justFetched = fetched_;
     fetched_ = false;
     if (justFetched || fresh || !LockedText(opening).empty()) return true;
@@ -116,7 +115,7 @@ bool GuildScreen::ConfirmOpen(const Opening& opening) {
 }
 
 Routine GuildScreen::FetchAndOpen(Opening opening) {
-    SaveService::Soon();  // the server may not have heard of the stage that opens guilds
+    SaveService::Soon();  // The server may not know yet that the player has unlocked guilds.
     co_await Fetch();
     fetched_ = true;
     Open(opening);
@@ -141,7 +140,7 @@ Routine GuildScreen::Fetch() {
     MembershipChanged();
 }
 
-// Asks the server again at each turn of the season, because the last one may have left a reward.
+// Fetches the state again when the season changes, because there may be a reward.
 void GuildScreen::EverySecond() {
     PanelScreen::EverySecond();
     if (!IsOpen() || Busy() || TimeUtils::Now() < turnsAt_) return;
@@ -152,9 +151,9 @@ void GuildScreen::EverySecond() {
 
 void GuildScreen::Opened(const Opening& opening) {
     if (!Fits(static_cast<Page>(Tab()))) {
-        const auto enter = std::exchange(rail->onChoose, nullptr);  // the opening itself enters the page
+        const auto onChoose = std::exchange(rail->onChoose, nullptr);  // PanelScreen::Opened enters the page.
         rail->Choose(Home());
-        rail->onChoose = enter;
+        rail->onChoose = onChoose;
     }
     PanelScreen::Opened(opening);
     if (!guild.joined) square_.Prepare();
@@ -183,7 +182,7 @@ void GuildScreen::Show(Page page) {
     rail->Choose(page);
 }
 
-// The answer lacks the player's state in the raid.
+// Also fetches the whole state, because the answer lacks the player's raid.
 void GuildScreen::Joined(const nGuildReturn& answer, const char* message) {
     DataHandler::LoadGuildMyPlay(answer.playGuild);
     DataHandler::LoadGuildPlay(answer.guild);
@@ -222,18 +221,18 @@ void GuildScreen::Refresh() {
     ShowPages();
 }
 
-// Loads the members again if their number has changed. Most answers bring only the number.
+// Fetches the members again if their number has changed. Most answers contain only the number.
 void GuildScreen::FollowMembers() {
     DataHandler::UpdateOwnGuildMember();
     if (guild.joined && guild.joined->memberCnt != std::ssize(guild.members) && !fetching_) Fetch();
 }
 
-void GuildScreen::Feature(const cGuild& featured) {
+void GuildScreen::Feature(const cGuild& shownGuild) {
     avatar->object->SetActive(false);
-    emblemPiece_->SetActive(featured.icon > 0);
-    emblem_->Show(featured);
-    featured_->SetText(featured.name);
-    featured_->object->Parent()->SetActive(!featured.name.empty());
+    emblemPiece_->SetActive(shownGuild.icon > 0);
+    emblem_->Show(shownGuild);
+    featured_->SetText(shownGuild.name);
+    featured_->object->Parent()->SetActive(!shownGuild.name.empty());
 }
 
 void GuildScreen::Feature(const cGuildMember& member) {
@@ -262,30 +261,31 @@ void GuildScreen::DrawLevel() {
 void GuildScreen::ShowLevels() {
     levelLines_->Clear();
     for (const dGuildLv& level : guild.levels) {
-        const Color ink = level.id == guild.joined->lv ? Ink::Value : Ink::Plain;
+        const Color color = level.id == guild.joined->lv ? Ink::Value : Ink::Plain;
         levelLines_->Value(FormatString::TextLevel(level.id),
-                           Text::Format(GetText("all_count_user"), level.maxUser), ink, ink);
+                           Text::Format(GetText("all_count_user"), level.maxUser), color, color);
     }
     levels_->SetActive(true);
     ViewChanges::Note();
 }
 
-// The rail has the pages that the player may see. From the square its houses lead to them.
+// Shows the tabs of the pages that the player can see. The square has no tabs, because its houses open the
+// pages.
 void GuildScreen::ShowPages() {
-    const bool square = Tab() == Square;
+    const bool onSquare = Tab() == Square;
     for (int page = Join; page <= Facilities; ++page)
-        rail->At(page).object->SetActive(!square && page != Square && Fits(static_cast<Page>(page)));
-    for (Object* part : headBar_) part->SetActive(!square);
-    if (square)
+        rail->At(page).object->SetActive(!onSquare && page != Square && Fits(static_cast<Page>(page)));
+    for (Object* part : headBar_) part->SetActive(!onSquare);
+    if (onSquare)
         for (Object* part : {emblemPiece_, featured_->object->Parent()}) part->SetActive(false);
-    title_->object->SetActive(!square);
+    title_->object->SetActive(!onSquare);
     title_->SetKey(TitleOf.at(size_t(Tab())));
     closeIcon_->SetSprite(Tab() > Square ? "ui/back" : "ui/close");
 }
 
 int GuildScreen::InnerView() const {
-    constexpr int ofLevels = 17;
-    if (levels_->ActiveSelf()) return Row().code + ofLevels;
+    constexpr int levelsCode = 17;
+    if (levels_->ActiveSelf()) return Row().code + levelsCode;
     const int view = Panel().InnerView();
     return view == 0 && Tab() > Square ? Code() : view;
 }
@@ -316,7 +316,7 @@ void GuildScreen::ProcessError(const ServerError& error, const GuildSubject& abo
         case eErrorCode::GUILD_NO_JOIN: lobby_.ForgetRequest(about.id); break;
         case eErrorCode::GUILD_NO_JOIN_REQ:
             ForgetRequest();
-            Fetch();  // it was accepted or declined
+            Fetch();  // It was accepted or declined.
             break;
         case eErrorCode::GUILD_FACILITY_MAX: FacilityIsFull(about.id); break;
         case eErrorCode::GUILD_NO_SOS: guild.raidPlay->ticket = 0; break;
@@ -326,14 +326,15 @@ void GuildScreen::ProcessError(const ServerError& error, const GuildSubject& abo
     Refresh();
 }
 
-// Others have donated meanwhile: it stands as high as the guild's level allows.
-void GuildScreen::FacilityIsFull(int facility) {
-    const auto slot = size_t(facility - 1);
+// Other members have donated until the facility reached the limit of the guild's level.
+void GuildScreen::FacilityIsFull(int facilityId) {
+    const auto slot = size_t(facilityId - 1);
     if (slot >= guild.facilityLevels.size() || guild.facilityLevels[slot].empty()) return;
     const auto& levels = guild.facilityLevels[slot];
     const int level = guild.joined->maxLv;
-    const bool goesOn = level < int(levels.size());
+    const bool hasNextLevel = level < int(levels.size());
     DataHandler::UpdateGuildFacility(
-        {.facilityId = facility, .lv = level, .exp = GuildRules::FullExp(levels, level)});
-    Toast::Open(goesOn ? Text::Format(GetText("guild_facility_needlv"), level + 1) : GetText("error_maxlv"));
+        {.facilityId = facilityId, .lv = level, .exp = GuildRules::FullExp(levels, level)});
+    Toast::Open(hasNextLevel ? Text::Format(GetText("guild_facility_needlv"), level + 1)
+                             : GetText("error_maxlv"));
 }

@@ -25,16 +25,16 @@ class Image;
 class Label;
 class Lines;
 
-// What a refused request was about.
+// The subject of a failed request.
 struct GuildSubject {
-    std::string userCode;  // a member
-    int id = 0;            // an application or a facility
+    std::string userCode;  // A member.
+    int id = 0;            // A request to join, or a facility.
 };
 
-// The guild. A player without a guild finds or founds one here. A member comes to the square, whose houses
-// open the other pages; from each of them the arrow and the back key lead to the square again.
+// The screen of the guild. A player without a guild joins or creates one here. Members see the square, whose
+// houses open the other pages. The arrow and the back key return from each page to the square.
 //
-// A guild request that fails tells the screen, which draws the same conclusions for all:
+// Panels pass the errors of their requests to the screen, which handles them for all pages:
 //
 //     const auto answer = co_await request.Send(Api::Donate, {facility, paid});
 //     if (!answer) co_return guild_.ProcessError(request.Error(), {.id = facility});
@@ -54,16 +54,16 @@ public:
     void ProcessError(const ServerError& error, const GuildSubject& about = {});
     void Refused(const ServerError& error) override { ProcessError(error); }
 
-    // Shows a guild's emblem or a member on the stage. The default is the emblem of the player's guild.
+    // Shows a guild's emblem or a member on the stage. Refresh shows the emblem of the player's guild.
     void Feature(const cGuild& guild);
     void Feature(const cGuildMember& member);
-    void FeatureFigure(const std::string& figure = {});  // without a name; an empty one is the hero
+    void FeatureFigure(const std::string& figure = {});  // Shows no name. The default is the hero.
 
-    Routine Fetch();       // the state anew, and what has changed in the player's membership
-    void ForgetRequest();  // the request to join was withdrawn, or is gone
-    // The player has joined or founded a guild.
+    Routine Fetch();       // Fetches the guild's state, and shows news of the player's membership.
+    void ForgetRequest();  // The request to join was withdrawn or decided.
+    // Call it after the player has joined or created a guild.
     void Joined(const nGuildReturn& answer, const char* message);
-    // Call it after the player has joined, founded or left a guild. It shows the pages that he may see now.
+    // Call it after the player has joined, created or left a guild. It shows the pages that he can see now.
     void MembershipChanged();
 
 private:
@@ -78,11 +78,11 @@ private:
     void FollowMembers();
     GuildPanel& Panel() const { return *panels_.at(size_t(Tab())); }
     Page Home() const;
-    bool Fits(Page page) const;  // whether the player may see it, by his membership
+    bool Fits(Page page) const;  // Depends on the player's membership.
     void ShowPages();
     void DrawLevel();
     void ShowLevels();
-    void FacilityIsFull(int facility);
+    void FacilityIsFull(int facilityId);
 
     JoinPanel join_{*this};
     FoundPanel found_{*this};
@@ -102,10 +102,10 @@ private:
     Gauge* experience_ = nullptr;
     Lines* levelLines_ = nullptr;
     Image* closeIcon_ = nullptr;
-    std::vector<Object*> headBar_;  // what the square hides of the head
-    DateTime staleAt_;              // when an opening asks for the state again
-    DateTime turnsAt_;              // when the raid's season ends, has its results or begins
+    std::vector<Object*> headBar_;  // The square hides these parts of the head.
+    DateTime staleAt_;              // The next opening after this time fetches the state again.
+    DateTime turnsAt_;              // The time at which the raid's season ends, has results or begins.
     bool fetching_ = false;
-    bool fetched_ = false;  // for the opening that follows
+    bool fetched_ = false;  // The next opening needn't fetch again.
     LobbyMusic music_;
 };

@@ -22,34 +22,35 @@ using DataHandler::guild;
 
 namespace {
 
-constexpr float Edge = 1476;  // the square's end, to either side
+constexpr float Edge = 1476;
 constexpr Rect HeroRoom{-1390, -230, 2710, 230};
 constexpr Vec2 HeroStart{-630, -100};
-constexpr float HeroSpeed = 700, HeroStep = 100;  // points a second, and in a frame at most
+constexpr float HeroSpeed = 700, HeroStep = 100;  // Points per second, and per frame.
 
-// The basin of the fountain.
+// The basin of the fountain: its center, and half its width and height.
 constexpr Vec2 Fountain{-34, -165}, Basin{140, 44};
 
-// The seconds until the screen covers everything, or nothing.
+// Seconds of the screen's animations.
 constexpr double OpeningSeconds = 0.3, ClosingSeconds = 0.2;
 
-// Moves a place out of the fountain, so that people walk around it.
-Vec2 BesideFountain(Vec2 place) {
-    const Vec2 way = place - Fountain;
-    const float across = way.x / Basin.x;
-    if (std::abs(across) >= 1) return place;
+// Moves a position out of the fountain, so that the hero walks around it.
+Vec2 BesideFountain(Vec2 position) {
+    const Vec2 offset = position - Fountain;
+    const float across = offset.x / Basin.x;
+    if (std::abs(across) >= 1) return position;
     const float edge = Basin.y * std::sqrt(1 - across * across);
-    return std::abs(way.y) >= edge ? place : Vec2{place.x, Fountain.y + (way.y < 0 ? -edge : edge)};
+    if (std::abs(offset.y) >= edge) return position;
+    return {position.x, Fountain.y + (offset.y < 0 ? -edge : edge)};
 }
 
-// Plain ground, until its picture is there.
+// Loads a picture, and shows plain green until it is there.
 void ShowPicture(Image* image, const char* key) {
     if (image->GetSprite()) return;
     image->color = {0.6f, 0.83f, 0.4f, 1};
-    Pictures::AskPicture(key, [shown = Ref<Image>(image)](const SpriteRef& picture) {
-        if (!shown || !picture) return;
-        shown->SetSprite(picture);
-        shown->color = Color::White();
+    Pictures::AskPicture(key, [target = Ref<Image>(image)](const SpriteRef& picture) {
+        if (!target || !picture) return;
+        target->SetSprite(picture);
+        target->color = Color::White();
     });
 }
 
@@ -102,13 +103,13 @@ void GuildSquare::Open() {
 }
 
 void GuildSquare::Draw() {
-    const cGuild& own = *guild.joined;
-    emblem_->Show(own);
-    onHall_->Show(own);
-    name_->SetText(own.name);
-    level_->SetText(FormatString::TextLevel(own.lv));
-    members_->SetText(GuildTexts::Members(own));
-    GuildTexts::ShowExperience(*experience_, own);
+    const cGuild& joined = *guild.joined;
+    emblem_->Show(joined);
+    onHall_->Show(joined);
+    name_->SetText(joined.name);
+    level_->SetText(FormatString::TextLevel(joined.lv));
+    members_->SetText(GuildTexts::Members(joined));
+    GuildTexts::ShowExperience(*experience_, joined);
     SquareCrowd::Sign(*hero_->object, DataHandler::PlayData->playerName, guild.membership->auth);
     crowd_.Follow();
     DrawDots();
@@ -131,14 +132,14 @@ void GuildSquare::HideOthers(bool hidden) {
     backdrop_->alpha = hidden ? 0.f : 1.f;
 }
 
-// The square has no frame, and once it covers everything, nothing else is drawn. Other screens may lie over
-// it for a while; they show the field.
+// Hides everything behind the square while it covers the whole screen. Other screens may open above it; they
+// show the battle again.
 Routine GuildSquare::Cover() {
     const auto seen = [this] { return guild_.IsPresent(); };
     const auto covered = [this] { return !guild_.IsPresent(); };
     for (;;) {
         co_await Until(seen);
-        co_await NextFrame();  // the screen has shown all its parts
+        co_await NextFrame();  // The screen has then shown all its parts.
         ShowFrame(false);
         co_await RealSeconds(OpeningSeconds);
         HideOthers(true);
@@ -158,7 +159,7 @@ void GuildSquare::ScreenClosed() {
     leaving_ = LetGo();
 }
 
-// Pictures and figures go once nobody sees them any more.
+// Frees pictures and figures when the closing animation has ended.
 Routine GuildSquare::LetGo() {
     co_await RealSeconds(ClosingSeconds);
     open_ = false;
@@ -172,16 +173,17 @@ void GuildSquare::DrawDots() {
         dots_[house]->SetActive(guild_.HasNews(static_cast<GuildScreen::Page>(GuildScreen::Lobby + house)));
 }
 
-void GuildSquare::Walk(Vec2 way) {
-    hero_->object->Get<Avatar>()->SetWalking(way != Vec2{});
-    PlaceHero(hero_->object->Anchored() + way * std::min(HeroStep, HeroSpeed * Time::Unscaled()));
+void GuildSquare::Walk(Vec2 direction) {
+    hero_->object->Get<Avatar>()->SetWalking(direction != Vec2{});
+    PlaceHero(hero_->object->Anchored() + direction * std::min(HeroStep, HeroSpeed * Time::Unscaled()));
 }
 
-void GuildSquare::PlaceHero(Vec2 place) {
-    place = BesideFountain(place);
-    place.x = std::clamp(place.x, HeroRoom.x, HeroRoom.Right());
-    place.y = std::clamp(place.y, HeroRoom.y, HeroRoom.Top());
-    hero_->MoveTo(place);
-    const float room = std::max(0.f, Edge - square_->LocalRect().width / 2);
-    for (Object* part : moving_) part->SetAnchored({std::clamp(-place.x, -room, room), part->Anchored().y});
+void GuildSquare::PlaceHero(Vec2 position) {
+    position = BesideFountain(position);
+    position.x = std::clamp(position.x, HeroRoom.x, HeroRoom.Right());
+    position.y = std::clamp(position.y, HeroRoom.y, HeroRoom.Top());
+    hero_->MoveTo(position);
+    const float maxScroll = std::max(0.f, Edge - square_->LocalRect().width / 2);
+    for (Object* part : moving_)
+        part->SetAnchored({std::clamp(-position.x, -maxScroll, maxScroll), part->Anchored().y});
 }

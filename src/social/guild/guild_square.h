@@ -16,9 +16,9 @@ class Image;
 class Label;
 class Stroller;
 
-// The members' home: six houses, each of which opens a page, and the members who stroll between them. The
-// hero walks about by a joystick, and the square moves with him. Its points count from its middle, at the
-// height of the houses' doorsteps.
+// The page on which members arrive: six houses, each of which opens another page, and members who walk about.
+// The player moves the hero with a joystick, and the view follows him. The origin of all positions is the
+// middle of the square, at the height of the doorsteps.
 class GuildSquare : public GuildPanel {
 public:
     using GuildPanel::GuildPanel;
@@ -30,7 +30,7 @@ public:
     void ScreenClosed() override;
     bool Badge() const override { return false; }
 
-    void Prepare();  // loads its picture before it opens
+    void Prepare();  // Loads the picture before the page opens.
 
 private:
     void Open();
@@ -40,15 +40,15 @@ private:
     void ShowFrame(bool shown);
     void HideOthers(bool hidden);
     void DrawDots();
-    void Walk(Vec2 way);
-    void PlaceHero(Vec2 place);
+    void Walk(Vec2 direction);
+    void PlaceHero(Vec2 position);
 
     Object* square_ = nullptr;
-    std::vector<Object*> frame_;  // the screen's own parts, which the square covers
+    std::vector<Object*> frame_;  // Parts of the screen that the square covers.
     Group* backdrop_ = nullptr;
-    std::vector<Object*> moving_;  // ground, and what stands on it
+    std::vector<Object*> moving_;  // The ground, and everything on it.
     Image *west_ = nullptr, *park_ = nullptr;
-    std::array<Object*, 6> dots_{};  // of the houses, in the order of their pages
+    std::array<Object*, 6> dots_{};  // In the order of GuildScreen::Page, from Lobby.
     Stroller* hero_ = nullptr;
     SquareCrowd crowd_;
 
@@ -56,7 +56,7 @@ private:
     Label *name_ = nullptr, *level_ = nullptr, *members_ = nullptr;
     Gauge* experience_ = nullptr;
 
-    bool open_ = false;  // until the screen closes, also while another page is shown
+    bool open_ = false;  // Until the screen closes, also while another page is open.
     Routine covering_, watching_, leaving_;
     Hold fieldHidden_;
 };

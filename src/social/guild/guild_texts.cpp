@@ -17,8 +17,8 @@ std::string GuildTexts::Members(const cGuild& guild) {
     return FormatString::TextCountPerBlank(guild.memberCnt, Places(guild.lv));
 }
 
-std::string GuildTexts::Joining(eJoinType way) {
-    return GetText(way == eJoinType::Approval ? "guild_joinaccept" : "guild_joinauth");
+std::string GuildTexts::Joining(eJoinType type) {
+    return GetText(type == eJoinType::Approval ? "guild_joinaccept" : "guild_joinauth");
 }
 
 std::string GuildTexts::Role(eAuthentication role) {
@@ -28,9 +28,9 @@ std::string GuildTexts::Role(eAuthentication role) {
 
 void GuildTexts::ShowExperience(Gauge& gauge, const cGuild& guild) {
     const auto& levels = DataHandler::guild.levels;
-    const auto *from = RowAt(levels, guild.lv - 1), *next = RowAt(levels, guild.lv);
-    if (!from || !next) return gauge.SetMax();
-    const int gained = guild.exp - from->exp, needed = next->exp - from->exp;
+    const auto *current = RowAt(levels, guild.lv - 1), *next = RowAt(levels, guild.lv);
+    if (!current || !next) return gauge.SetMax();
+    const int gained = guild.exp - current->exp, needed = next->exp - current->exp;
     gauge.Set(float(gained) / float(needed),
               FormatString::TextCountPerBlank(FormatString::TextInt(gained), FormatString::TextInt(needed)));
 }

@@ -6,13 +6,13 @@
 
 class Gauge;
 
-// What the guild's pages write alike.
+// Texts that several pages of the guild show.
 namespace GuildTexts {
 
-int Places(int level);                     // how many members a guild of that level takes
+int Places(int level);                     // Depends on the guild's level.
 std::string Members(const cGuild& guild);  // "11 / 14"
-std::string Joining(eJoinType way);
-std::string Role(eAuthentication role);                  // empty for plain members
-void ShowExperience(Gauge& gauge, const cGuild& guild);  // "1,240/2,000" of its level
+std::string Joining(eJoinType type);
+std::string Role(eAuthentication role);                  // Empty for normal members.
+void ShowExperience(Gauge& gauge, const cGuild& guild);  // "1,240 / 2,000", the points of this level.
 
 }  // namespace GuildTexts

@@ -76,15 +76,15 @@ void JoinPanel::Enter(eMoveType) {
     if (listed_.empty()) FetchGuilds();
 }
 
-// While he is in a guild, the others change.
+// The list gets old while the player is in a guild.
 void JoinPanel::Leave() {
     showsMembers_ = false;
     if (guild.joined) listed_.clear();
 }
 
 int JoinPanel::InnerView() const {
-    constexpr int ofMembers = 20;
-    return showsMembers_ ? guild_.Row().code + ofMembers : 0;
+    constexpr int membersCode = 20;
+    return showsMembers_ ? guild_.Row().code + membersCode : 0;
 }
 
 void JoinPanel::CloseInnerView() {
@@ -93,38 +93,38 @@ void JoinPanel::CloseInnerView() {
 }
 
 const cGuild* JoinPanel::Chosen() const {
-    const auto chosen = size_t(guilds_->Selected());
-    return chosen < Guilds().size() ? &Guilds()[chosen] : nullptr;
+    const auto selected = size_t(guilds_->Selected());
+    return selected < Guilds().size() ? &Guilds()[selected] : nullptr;
 }
 
 void JoinPanel::ShowGuilds() {
     membersOf_ = 0;
-    guilds_->Show(int(Guilds().size()), [this](Object& row, int n) { DrawRow(row, Guilds()[n]); });
+    guilds_->Show(int(Guilds().size()), [this](Object& row, int index) { DrawRow(row, Guilds()[index]); });
     guilds_->Select(0);
     Choose();
 }
 
 void JoinPanel::Choose() {
     showsMembers_ = false;
-    if (const cGuild* chosen = Chosen(); chosen && chosen->id != membersOf_) FetchMembers(chosen->id);
+    if (const cGuild* selected = Chosen(); selected && selected->id != membersOf_) FetchMembers(selected->id);
     screen_.Refresh();
 }
 
 void JoinPanel::DrawRow(Object& row, const cGuild& guild) const {
     const bool free = guild.joinType == eJoinType::Free;
-    auto& who = *row.Get<PlayerRow>();
-    who.Show(Emblem::FaceOf(guild), GuildTexts::Joining(guild.joinType));
-    who.SetState(GuildTexts::Members(guild), IsFull(guild) ? Ink::Worse : Ink::Plain);
+    auto& playerRow = *row.Get<PlayerRow>();
+    playerRow.Show(Emblem::FaceOf(guild), GuildTexts::Joining(guild.joinType));
+    playerRow.SetState(GuildTexts::Members(guild), IsFull(guild) ? Ink::Worse : Ink::Plain);
     PartOf<Label>(row, "note").color = free ? Ink::Better : Ink::Faint;
 }
 
 void JoinPanel::Draw() {
     order_->SetVerb(ranked_ ? "all_sort_rank" : "all_sort_rec");
-    const cGuild* chosen = Chosen();
-    about_->SetActive(chosen);
-    showMembers_->object->SetActive(chosen);
-    guild_.Feature(chosen ? *chosen : cGuild());
-    if (chosen) DrawChosen(*chosen);
+    const cGuild* selected = Chosen();
+    about_->SetActive(selected);
+    showMembers_->object->SetActive(selected);
+    guild_.Feature(selected ? *selected : cGuild());
+    if (selected) DrawChosen(*selected);
     DrawRequest();
 }
 
@@ -138,43 +138,44 @@ void JoinPanel::DrawChosen(const cGuild& guild) {
         .Value(GetText("guild_member"), GuildTexts::Members(guild), Ink::Plain)
         .Rule()
         .Heading("guild_facilityinfo");
-    const bool told = membersOf_ == guild.id;
-    for (size_t n = 0; n < facilityLevels_.size(); ++n)
-        facilityLevels_[n]->SetText(
-            told && n < told_.facilityLvs.size() ? FormatString::TextLevel(told_.facilityLvs[n]) : "");
+    const bool hasDetails = membersOf_ == guild.id;
+    for (size_t i = 0; i < facilityLevels_.size(); ++i)
+        facilityLevels_[i]->SetText(
+            hasDetails && i < told_.facilityLvs.size() ? FormatString::TextLevel(told_.facilityLvs[i]) : "");
     showMembers_->Offer();
     showMembers_->SetVerb(showsMembers_ ? "guild_title" : "guild_member");
     facts_->SetActive(!showsMembers_);
     members_->object->SetActive(showsMembers_);
     if (showsMembers_)
-        members_->Show<MemberRow>(told ? int(told_.guildMembers.size()) : 0, [this](MemberRow& row, int n) {
-            row.Show(told_.guildMembers[n], MemberRow::Everybody);
-        });
+        members_->Show<MemberRow>(
+            hasDetails ? int(told_.guildMembers.size()) : 0,
+            [this](MemberRow& row, int index) { row.Show(told_.guildMembers[index], MemberRow::Everybody); });
 }
 
-// Shows the player's request: as long as one guild has it, he can't ask another. It is shown also while no
-// guild is chosen.
+// Shows the player's request to join, also while no guild is selected. He can have only one request at a
+// time.
 void JoinPanel::DrawRequest() {
-    const cGuildPlay& own = *guild.membership;
-    const cGuild* chosen = Chosen();
-    const bool waits = own.reqGuildLv > 0;
-    request_->SetText(waits ? Text::Format(GetText("all_labeled"), GetText("all_reqstat"),
-                                           FormatString::TextLevelName(own.reqGuildLv, own.reqGuildName))
-                            : GetText("guild_reqempty"));
-    request_->color = waits ? Ink::Value : Ink::Faint;
-    withdraw_->object->SetActive(waits);
+    const cGuildPlay& membership = *guild.membership;
+    const cGuild* selected = Chosen();
+    const bool hasRequest = membership.reqGuildLv > 0;
+    request_->SetText(
+        hasRequest ? Text::Format(GetText("all_labeled"), GetText("all_reqstat"),
+                                  FormatString::TextLevelName(membership.reqGuildLv, membership.reqGuildName))
+                   : GetText("guild_reqempty"));
+    request_->color = hasRequest ? Ink::Value : Ink::Faint;
+    withdraw_->object->SetActive(hasRequest);
     withdraw_->Offer();
-    ask_->object->SetActive(!waits && chosen);
-    if (!chosen) return;
-    ask_->SetVerb(chosen->joinType == eJoinType::Free ? "all_join" : "all_joinreq");
+    ask_->object->SetActive(!hasRequest && selected);
+    if (!selected) return;
+    ask_->SetVerb(selected->joinType == eJoinType::Free ? "all_join" : "all_joinreq");
     ask_->Offer();
-    if (own.rejoinAt > TimeUtils::Now())
+    if (membership.rejoinAt > TimeUtils::Now())
         ask_->Refuse(GetText("guild_join_leave"));
-    else if (IsFull(*chosen))
+    else if (IsFull(*selected))
         ask_->Refuse(GetText("guild_full_join"));
 }
 
-// Loads other guilds, and first the outcome of the player's request if there is one.
+// Fetches other guilds. If the player has asked to join one, first fetches the result.
 Routine JoinPanel::Update() {
     if (guild.membership->reqGuildLv > 0) co_await guild_.Fetch();
     if (guild.joined) co_return;
@@ -201,14 +202,14 @@ Routine JoinPanel::FetchGuilds() {
 Routine JoinPanel::Search() {
     if (Busy()) co_return;
     ButtonSound::Play();
-    const nIdStr wanted{std::string(Text::Trim(search_->Text()))};
-    const std::string& name = wanted.id;
+    const nIdStr searched{std::string(Text::Trim(search_->Text()))};
+    const std::string& name = searched.id;
     if (name.empty()) co_return Toast::Say("guild_search_desc");
     if (Text::Length(name) < GuildRules::ShortestName)
         co_return Toast::Open(Text::Format(GetText("setname_short"), GuildRules::ShortestName));
     if (!found_.empty() && found_.front().name == name) co_return;
     Request request(screen_);
-    auto answer = co_await request.Send(Api::SearchGuild, wanted);
+    auto answer = co_await request.Send(Api::SearchGuild, searched);
     request.Finish();
     if (!answer) co_return;
     if (answer->result.empty()) co_return Toast::Say("guild_search_empty");
@@ -216,10 +217,10 @@ Routine JoinPanel::Search() {
     ShowGuilds();
 }
 
-// Loads the members of a guild, while the player may go on choosing.
+// Fetches the members of a guild. Meanwhile the player can select another one.
 Routine JoinPanel::FetchMembers(int id) {
-    const cGuild* asked = Chosen();
-    const nIdCnt body{.sid = id, .cnt = GuildTexts::Places(asked->lv)};
+    const cGuild* selected = Chosen();
+    const nIdCnt body{.sid = id, .cnt = GuildTexts::Places(selected->lv)};
     Request request({.cover = false});
     auto answer = co_await request.Send(Api::GuildMembers, body);
     if (request.Error().code == eErrorCode::GUILD_NO_GUILD) Correct(id, eErrorCode::GUILD_NO_GUILD);
@@ -234,11 +235,11 @@ Routine JoinPanel::FetchMembers(int id) {
 }
 
 void JoinPanel::AskFirst() {
-    const cGuild* chosen = Chosen();
-    if (!chosen) return;
-    const bool free = chosen->joinType == eJoinType::Free;
+    const cGuild* selected = Chosen();
+    if (!selected) return;
+    const bool free = selected->joinType == eJoinType::Free;
     QuestionPopup::Open({.message = GetText(free ? "guild_join_auto" : "guild_join_accept"),
-                         .yes = [this, id = chosen->id] { Join(id); },
+                         .yes = [this, id = selected->id] { Join(id); },
                          .yesText = GetText(free ? "all_join" : "all_req")});
 }
 
@@ -258,13 +259,13 @@ Routine JoinPanel::Join(int id) {
     screen_.Refresh();
 }
 
-// The guild has filled up or is gone since the lists were asked for.
-void JoinPanel::Correct(int id, eErrorCode why) {
+// Updates the lists after an error: the guild is full or no longer exists.
+void JoinPanel::Correct(int id, eErrorCode error) {
     for (std::vector<cGuild>* guilds : {&listed_, &found_}) {
         const auto stale = std::ranges::find(*guilds, id, &cGuild::id);
         if (stale == guilds->end()) continue;
-        if (why == eErrorCode::GUILD_JOIN_FULL) stale->memberCnt = GuildTexts::Places(stale->lv);
-        if (why == eErrorCode::GUILD_NO_GUILD) guilds->erase(stale);
+        if (error == eErrorCode::GUILD_JOIN_FULL) stale->memberCnt = GuildTexts::Places(stale->lv);
+        if (error == eErrorCode::GUILD_NO_GUILD) guilds->erase(stale);
     }
     const int count = int(Guilds().size());
     guilds_->SetCount(count);

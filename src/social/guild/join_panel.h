@@ -16,7 +16,7 @@ class RecyclingView;
 class Shelf;
 class TextField;
 
-// Finding a guild and asking to join it.
+// The page on which the player finds a guild and joins it, or asks to join.
 class JoinPanel : public GuildPanel {
 public:
     using GuildPanel::GuildPanel;
@@ -32,7 +32,7 @@ public:
 private:
     const std::vector<cGuild>& Guilds() const { return found_.empty() ? listed_ : found_; }
     const cGuild* Chosen() const;
-    void ShowGuilds();  // chooses the first one, and asks for its members anew
+    void ShowGuilds();  // Selects the first one, and fetches its members.
     void Choose();
     void DrawRow(Object& row, const cGuild& guild) const;
     void DrawChosen(const cGuild& guild);
@@ -41,16 +41,17 @@ private:
     Routine Update();
     Routine FetchGuilds();
     Routine Search();
-    Routine FetchMembers(int guild);
+    Routine FetchMembers(int guildId);
     void AskFirst();
-    Routine Join(int guild);
-    void Correct(int guild, eErrorCode why);
+    Routine Join(int guildId);
+    void Correct(int guildId, eErrorCode error);
     Routine Withdraw();
 
-    std::vector<cGuild> listed_, found_;  // by the search, in place of the others
+    std::vector<cGuild> listed_;
+    std::vector<cGuild> found_;  // If it isn't empty, it is shown instead of the list.
     bool ranked_ = false;
-    int turns_ = 0;      // how often this order was refreshed
-    int membersOf_ = 0;  // the guild that `told_` is about
+    int turns_ = 0;      // The server sends other guilds for each number.
+    int membersOf_ = 0;  // The guild to which the details belong.
     nGuildDetailReturn told_;
     bool showsMembers_ = false;
 

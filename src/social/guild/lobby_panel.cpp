@@ -55,7 +55,7 @@ void LobbyPanel::Bind(Binder& bind) {
     bind.Part("sheet/manage/form", form_);
     Object* effects = nullptr;
     bind.Part("sheet/lobby/left/about/effects", effects);
-    for (int n = 0; effects && n < effects->ChildCount(); ++n) effects_.push_back(effects->Child(n));
+    for (int i = 0; effects && i < effects->ChildCount(); ++i) effects_.push_back(effects->Child(i));
     members_.Bind(bind);
     requests_.Bind(bind);
 
@@ -86,8 +86,8 @@ void LobbyPanel::Leave() {
 }
 
 int LobbyPanel::InnerView() const {
-    constexpr int ofForm = 15;
-    return formSheet_->ActiveSelf() ? guild_.Row().code + ofForm : 0;
+    constexpr int formCode = 15;
+    return formSheet_->ActiveSelf() ? guild_.Row().code + formCode : 0;
 }
 
 void LobbyPanel::CloseInnerView() {
@@ -105,9 +105,10 @@ bool LobbyPanel::Badge() const {
 
 void LobbyPanel::Draw() {
     const bool officer = IsOfficer();
-    if (!officer) ShowForm(false);  // the role may be gone since it was opened
+    if (!officer) ShowForm(false);  // The player may have lost the role since he opened the form.
     views_->At(Requests).object->SetActive(officer);
-    if (!officer && views_->Chosen() == Requests) return void(views_->Choose(About));  // draws anew
+    if (!officer && views_->Chosen() == Requests)
+        return void(views_->Choose(About));  // This draws the page again.
     views_->At(Requests).SetBadge(requests_.Badge());
     PartOf<Label>(*views_->At(Members).object, "label")
         .SetText(GetText("guild_member") + "\n" + GuildTexts::Members(*guild.joined));
@@ -134,10 +135,10 @@ void LobbyPanel::DrawAbout() {
         write(slot + 1, FormatString::TextEffectTitle(type),
               "+" + FormatString::TextEffectValue(type, level ? level->abilityValue : 0));
     }
-    const std::vector<nGoods> gifts = CheckInGifts();
-    for (size_t n = 0; n < gifts.size(); ++n) {
-        gifts_.at(n)->SetData(gifts[n]);
-        giftNames_.at(n)->SetText(FormatString::GetGoodsName(gifts[n].propertyType, gifts[n].propertyId));
+    const std::vector<nGoods> rewards = CheckInGifts();
+    for (size_t i = 0; i < rewards.size(); ++i) {
+        gifts_.at(i)->SetData(rewards[i]);
+        giftNames_.at(i)->SetText(FormatString::GetGoodsName(rewards[i].propertyType, rewards[i].propertyId));
     }
     checkIn_->SetVerb(MayCheckIn() ? "all_attend" : "all_comp");
     checkIn_->Offer();
@@ -159,11 +160,11 @@ Routine LobbyPanel::CheckIn() {
     request.Finish();
     if (!answer) co_return guild_.ProcessError(request.Error());
     if (!answer->playGuild || !answer->guild) co_return;
-    const int level = guild.joined->lv;
+    const int oldLevel = guild.joined->lv;
     LoadGuildMyPlay(answer->playGuild);
     LoadGuildPlay(answer->guild);
     UpdateGuildMemberAttend(PlayData->userCode, answer->playGuild->reattendAt);
-    if (guild.joined->lv != level) CheckGuildFacilityLevel();
+    if (guild.joined->lv != oldLevel) CheckGuildFacilityLevel();
     ShowReceived(CheckInGifts());
     screen_.Refresh();
 }
@@ -171,7 +172,7 @@ Routine LobbyPanel::CheckIn() {
 Routine LobbyPanel::SaveMessage() {
     if (Busy()) co_return;
     const nIdStr message{std::string(Text::Trim(message_->Text()))};
-    if (message.id == guild.membership->msg) co_return;  // the return key comes here, too
+    if (message.id == guild.membership->msg) co_return;  // The return key calls this without a change, too.
     if (BannedWords::FoundIn(message.id)) co_return Toast::Say("all_prohibited");
     Request request(screen_);
     const auto answer = co_await request.Send(Api::SetGuildMessage, message);
@@ -194,11 +195,11 @@ void LobbyPanel::ShowForm(bool shown) {
 
 void LobbyPanel::Change() {
     cGuild changed = form_->Filled();
-    const cGuild& now = *guild.joined;
-    if (changed.icon == now.icon && changed.color == now.color && changed.joinType == now.joinType &&
-        changed.notice == now.notice)
+    const cGuild& current = *guild.joined;
+    if (changed.icon == current.icon && changed.color == current.color &&
+        changed.joinType == current.joinType && changed.notice == current.notice)
         return ShowForm(false);
-    if (std::string obstacle = form_->Obstacle(); !obstacle.empty()) return Toast::Open(std::move(obstacle));
+    if (std::string problem = form_->Obstacle(); !problem.empty()) return Toast::Open(std::move(problem));
     Edit(std::move(changed));
 }
 

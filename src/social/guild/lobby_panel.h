@@ -15,8 +15,8 @@ class Object;
 class Tabs;
 class TextField;
 
-// What the guild is, with the daily check-in and the player's own message; its members, and the players who
-// ask to join. The leader and the officers manage the guild from here.
+// A page with three views: the guild's description with the daily check-in and the player's message, the
+// members, and the requests to join. The leader and the officers manage the guild here.
 class LobbyPanel : public GuildPanel {
 public:
     using GuildPanel::GuildPanel;

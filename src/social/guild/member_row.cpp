@@ -16,15 +16,16 @@ void MemberRow::Bind(Binder& bind) {
     bind.Part("standIn", standIn_);
 }
 
-void MemberRow::Show(const cGuildMember& member, Seen seen) {
+void MemberRow::Show(const cGuildMember& member, Seen lastVisit) {
     auto& row = *object->Get<PlayerRow>();
     row.Show(RowFace::Of(member.userCode, member.playerName, member.playerIcon, member.playerLv, member.auth),
              GuildTexts::Role(member.auth));
     const bool own = member.userCode == DataHandler::PlayData->userCode;
     const TimeSpan away = own ? TimeSpan() : TimeUtils::Now() - member.lastConnectAt;
-    const bool here = away < TimeSpan::Minutes(10);
-    const bool told = !member.standIn && (here || seen == Everybody);
-    row.SetState(told ? FormatString::TextLastSeen(away) : std::string(), here ? Ink::Better : Ink::Faint);
+    const bool isOnline = away < TimeSpan::Minutes(10);
+    const bool showsVisit = !member.standIn && (isOnline || lastVisit == Everybody);
+    row.SetState(showsVisit ? FormatString::TextLastSeen(away) : std::string(),
+                 isOnline ? Ink::Better : Ink::Faint);
     standIn_->SetActive(member.standIn);
 }
 

@@ -6,16 +6,17 @@ class Object;
 struct cGuildMember;
 struct dGuildJoin;
 
-// A PlayerRow that shows a guild's member, or somebody who asks to become one.
+// A PlayerRow for a member of a guild, or for a player who asks to join.
 class MemberRow : public Component {
 public:
-    enum Seen { Everybody, Present };  // whose last visit it tells
+    // Shows the last visit of all members, or only of those who are online.
+    enum Seen { Everybody, Present };
 
-    void Show(const cGuildMember& member, Seen seen);
+    void Show(const cGuildMember& member, Seen lastVisit);
     void Show(const dGuildJoin& request);
 
     void Bind(Binder& bind) override;
 
 private:
-    Object* standIn_ = nullptr;  // the sign of players whom the server made up
+    Object* standIn_ = nullptr;  // The sign of players whom the server has made up.
 };

@@ -31,7 +31,7 @@ using LocalizationText::GetText;
 
 namespace {
 
-// What the leader asks before a change of roles, and what he reads afterwards.
+// The text keys of the question before a change of roles, and of the toast afterwards.
 struct RoleTexts {
     const char *question, *done;
 };
@@ -62,8 +62,8 @@ void MembersPanel::Bind(Binder& bind) {
     bind.Part("sheet/lobby/member/handOver", handOver_);
     bind.Part("sheet/lobby/member/appoint", appoint_);
     bind.Part("sheet/lobby/member/leave", leave_);
-    rows_->onSelect = [this](int n) {
-        chosen_ = order_.at(size_t(n));
+    rows_->onSelect = [this](int index) {
+        chosen_ = order_.at(size_t(index));
         Draw();
     };
     OnTap(bind, "HandOver", [this] { AskForRole(eAuthentication::Owner); });
@@ -79,8 +79,8 @@ void MembersPanel::Bind(Binder& bind) {
 void MembersPanel::Enter(eMoveType) {
     Sort();
     chosen_ = order_.empty() ? std::string() : order_.front();
-    rows_->Show<MemberRow>(int(order_.size()), [this](MemberRow& row, int n) {
-        const auto* member = GetGuildMemberByUserCode(order_.at(size_t(n)));
+    rows_->Show<MemberRow>(int(order_.size()), [this](MemberRow& row, int index) {
+        const auto* member = GetGuildMemberByUserCode(order_.at(size_t(index)));
         if (member) row.Show(*member, MemberRow::Present);
     });
 }
@@ -89,7 +89,7 @@ const cGuildMember* MembersPanel::Chosen() const {
     return GetGuildMemberByUserCode(chosen_);
 }
 
-// The leader, his officers, and then by level.
+// Sorts by role, with the leader first, and then by level.
 void MembersPanel::Sort() {
     std::vector<const cGuildMember*> members;
     for (const cGuildMember& member : guild.members) members.push_back(&member);
@@ -121,10 +121,10 @@ void MembersPanel::DrawChosen(const cGuildMember& member) {
     DrawDeed(*checkedIn_, member.reattendAt > TimeUtils::Now());
     DrawDeed(*quests_, member.dailyQuest);
 
-    const bool own = member.userCode == PlayData->userCode;
-    const bool leads = guild.membership->auth == eAuthentication::Owner && !own;
-    leave_->object->SetActive(own);
-    for (CostButton* button : {banish_, handOver_, appoint_}) button->object->SetActive(leads);
+    const bool isPlayer = member.userCode == PlayData->userCode;
+    const bool canManage = guild.membership->auth == eAuthentication::Owner && !isPlayer;
+    leave_->object->SetActive(isPlayer);
+    for (CostButton* button : {banish_, handOver_, appoint_}) button->object->SetActive(canManage);
     for (CostButton* button : {leave_, banish_, handOver_, appoint_}) button->Offer();
     appoint_->SetVerb(member.auth == eAuthentication::Manager ? "guild_dismiss" : "guild_nominate");
     if (!GuildRules::MayBanish(TimeUtils::Now())) banish_->Refuse(GetText("guild_banish_day"));
@@ -141,10 +141,9 @@ void MembersPanel::AskForRole(eAuthentication role) {
     const cGuildMember* member = Chosen();
     if (!member) return;
     if (role == eAuthentication::Manager && !MayAddOfficer()) return;
-    QuestionPopup::Open(
-        {.message = GetText(TextsOf(role).question),
-         .yes = [this, change = nUserCode{member->userCode, role}] { SetRole(change); },
-         .destroys = role == eAuthentication::Owner});  // only the new leader can give it back
+    QuestionPopup::Open({.message = GetText(TextsOf(role).question),
+                         .yes = [this, change = nUserCode{member->userCode, role}] { SetRole(change); },
+                         .destroys = role == eAuthentication::Owner});  // Only the new leader can undo this.
 }
 
 Routine MembersPanel::SetRole(nUserCode change) {
@@ -169,7 +168,7 @@ void MembersPanel::AskToBanish() {
     if (!member) return;
     QuestionPopup::Open(
         {.message = GetText("guild_banish_confirm"),
-         .yes = [this, who = nUserCode{member->userCode, eAuthentication::None}] { Banish(who); },
+         .yes = [this, code = nUserCode{member->userCode, eAuthentication::None}] { Banish(code); },
          .destroys = true});
 }
 
@@ -191,8 +190,8 @@ bool MembersPanel::IsLast() {
 }
 
 void MembersPanel::AskToLeave() {
-    const bool leads = guild.membership->auth == eAuthentication::Owner;
-    if (leads && !IsLast()) return Toast::Say("guild_leave_owner");
+    const bool isLeader = guild.membership->auth == eAuthentication::Owner;
+    if (isLeader && !IsLast()) return Toast::Say("guild_leave_owner");
     QuestionPopup::Open({.message = IsLast()
                                         ? Text::Format(GetText("guild_break_confirm"), guild.rules->price)
                                         : GetText("guild_leave_confirm"),
@@ -207,7 +206,7 @@ Routine MembersPanel::LeaveGuild() {
     const auto answer = co_await request.Send(IsLast() ? Api::BreakGuild : Api::LeaveGuild, {});
     request.Finish();
     if (!answer) {
-        // The player has become the leader, or somebody has joined his guild, since the list was drawn.
+        // Since the list was drawn, the player has become the leader, or another player has joined.
         if (request.Error().code == eErrorCode::GUILD_NO_AUTH) Toast::Say("guild_leave_owner");
         co_return guild_.ProcessError(request.Error());
     }

@@ -13,7 +13,8 @@ class Label;
 class Object;
 class Shelf;
 
-// The guild's members, with what the leader may do with them. One's own row offers to leave.
+// The guild's members. The leader can change their roles and banish them. The player's own row has a button
+// to leave the guild.
 class MembersPanel : public GuildPanel {
 public:
     using GuildPanel::GuildPanel;
@@ -27,17 +28,17 @@ private:
     const cGuildMember* Chosen() const;
     void Sort();
     void DrawChosen(const cGuildMember& member);
-    bool MayAddOfficer() const;  // else tells that there are enough
+    bool MayAddOfficer() const;  // Shows a toast if there are enough.
 
     void AskForRole(eAuthentication role);
     Routine SetRole(nUserCode change);
     void AskToBanish();
     Routine Banish(nUserCode member);
     void AskToLeave();
-    static bool IsLast();  // the player is the guild's only member: without him it is gone
+    static bool IsLast();  // The guild ends if its last member leaves.
     Routine LeaveGuild();
 
-    std::vector<std::string> order_;  // the codes of the rows
+    std::vector<std::string> order_;  // User codes in the order of the rows.
     std::string chosen_;
 
     Shelf* rows_ = nullptr;

@@ -9,13 +9,13 @@ class Label;
 class Lines;
 class SetPicker;
 
-// A window over the guild's screen that tells the same of several things, one page each: of levels, or of
-// bands of ranks. Its file may say click="Back", which closes it as the back key does.
+// A window over the guild's screen with several pages of the same kind, such as one for each level. A button
+// with click="Back" closes it like the back key.
 class PageWindow : public Component {
 public:
     struct Pages {
         std::string title;
-        int count = 0, first = 0;  // `first` is the one that it opens at
+        int count = 0, first = 0;
         std::function<std::string(int page)> nameOf;
         std::function<void(Lines& lines, int page)> write;
     };

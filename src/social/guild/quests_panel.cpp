@@ -39,8 +39,9 @@ void QuestsPanel::Enter(eMoveType) {
     listed_.clear();
     for (const auto& [id, quest] : guild.quests)
         if (!IsTotal(quest)) listed_.push_back(id);
-    list_->Show<QuestRow>(int(listed_.size()),
-                          [this](QuestRow& row, int n) { Show(row, *GetGuildQuest(listed_.at(size_t(n)))); });
+    list_->Show<QuestRow>(int(listed_.size()), [this](QuestRow& row, int index) {
+        Show(row, *GetGuildQuest(listed_.at(size_t(index))));
+    });
 }
 
 void QuestsPanel::Draw() {
@@ -61,7 +62,7 @@ bool QuestsPanel::Badge() const {
 
 void QuestsPanel::Show(QuestRow& row, const cGuildQuestTotal& quest) {
     const std::vector<nGoods> rewards = nGoods::ParseReward(quest.rewards);
-    const bool taken = quest.cond == Goals::Taken, reached = taken || IsReached(quest);
+    const bool claimed = quest.cond == Goals::Taken, reached = claimed || IsReached(quest);
     const int count = reached ? quest.condValue : GetGuildRecord(quest.condType);
     row.onClaim = [this, id = quest.id] { Claim({id}); };
     row.Show({.reward = rewards.empty() ? nGoods() : rewards.front(),
@@ -69,15 +70,15 @@ void QuestsPanel::Show(QuestRow& row, const cGuildQuestTotal& quest) {
               .goal = FormatString::TextCondition(quest.condType, quest.condValue),
               .share = float(count) / float(quest.condValue),
               .count = FormatString::TextCountPerBlank(count, quest.condValue),
-              .state = taken     ? QuestRow::State::Done
+              .state = claimed   ? QuestRow::State::Done
                        : reached ? QuestRow::State::Claimable
                                  : QuestRow::State::NotYet});
 }
 
-// Returns all quests that can be claimed. The last of them also completes the one that counts the others.
+// Returns all quests that can be claimed. If they complete the quest that counts the others, it is included.
 std::vector<int> QuestsPanel::AllClaims() const {
     std::vector<int> claims;
-    int open = 0;
+    int openCount = 0;
     const cGuildQuestTotal* total = nullptr;
     for (const auto& [id, quest] : guild.quests) {
         if (quest.cond == Goals::Taken) continue;
@@ -85,23 +86,24 @@ std::vector<int> QuestsPanel::AllClaims() const {
         if (IsReached(quest))
             claims.push_back(id);
         else
-            open++;
+            openCount++;
     }
-    if (!claims.empty() && open == 1 && total && !IsReached(*total)) claims.push_back(total->id);
+    if (!claims.empty() && openCount == 1 && total && !IsReached(*total)) claims.push_back(total->id);
     return claims;
 }
 
 Routine QuestsPanel::Claim(std::vector<int> quests) {
     if (Busy() || quests.empty()) co_return;
     Request request(screen_);
-    const nIdCnts claimed{.sid = quests};  // GCC 12 destroys a list twice that is made inside the co_await
+    const nIdCnts claimed{.sid =
+                              quests};  // GCC 12 destroys a list twice if it is created within the co_await.
     const auto answer = co_await request.Send(Api::ClaimGuildQuests, claimed);
     if (!answer || !answer->playGuild || !answer->guild) co_return guild_.ProcessError(request.Error());
-    const int level = guild.joined->lv;
+    const int oldLevel = guild.joined->lv;
     LoadGuildMyPlay(answer->playGuild);
     LoadGuildPlay(answer->guild);
     UpdateGuildMyQuest(answer->playGuildMission);
-    if (guild.joined->lv != level) CheckGuildFacilityLevel();
+    if (guild.joined->lv != oldLevel) CheckGuildFacilityLevel();
     std::vector<nGoods> goods;
     for (const int id : quests) {
         const cGuildQuestTotal& quest = *GetGuildQuest(id);

@@ -10,7 +10,7 @@ class CostButton;
 class RecyclingView;
 struct cGuildQuestTotal;
 
-// What members do for their guild every day. One of the quests counts the others and stands above their list.
+// The guild's daily quests. One of them counts the others and is shown above the list.
 class QuestsPanel : public GuildPanel {
 public:
     using GuildPanel::GuildPanel;
@@ -18,7 +18,7 @@ public:
     void Bind(Binder& bind) override;
     void Enter(eMoveType) override;
     void Draw() override;
-    bool Badge() const override;  // something can be claimed
+    bool Badge() const override;  // A reward can be claimed.
 
 private:
     void Show(QuestRow& row, const cGuildQuestTotal& quest);

@@ -56,7 +56,7 @@ void RaidPanel::Bind(Binder& bind) {
     bind.Part(detail + "enter", enter_);
     bind.Part("raidResult", result_);
     OnTap(bind, "EnterRaid", [this] {
-        VisitBattle(screen_, guild.raidPlay->useTotalPreset, [this](int set) { return Fight(set); });
+        VisitBattle(screen_, guild.raidPlay->useTotalPreset, [this](int fullSet) { return Fight(fullSet); });
     });
 }
 
@@ -75,7 +75,8 @@ Routine RaidPanel::Fetch() {
     if (!answer) co_return guild_.ProcessError(request.Error());
     int points = 0;
     for (const dGuildMemberRank& member : answer->topRank) points += member.point;
-    guild.raid->point = std::max(guild.raid->point, points);  // others have fought since it was told
+    guild.raid->point =
+        std::max(guild.raid->point, points);  // Other members may have fought since the last answer.
     DataHandler::LoadGuildMemberRank(std::move(answer->topRank));
     age_.Renew();
     request.Finish();
@@ -94,7 +95,7 @@ void RaidPanel::Draw() {
     guildName_->SetText(guild.joined->name);
     points_->SetText(GuildRanks::Points(guild.raid->point));
 
-    // Tickets end with their season, and the next season brings a new one.
+    // Tickets expire at the end of the season. The next season starts with a new one.
     const bool pausing = SeasonPlate::Pausing();
     const int tickets = pausing ? 0 : guild.raidPlay->ticket;
     lines_->Clear()
@@ -122,25 +123,25 @@ void RaidPanel::CloseInnerView() {
     result_->Close();
 }
 
-// Lays red light over the guild twice, and then darkens it.
+// Flashes the screen red twice, and then fades to black.
 Routine RaidPanel::SoundAlarm() {
     constexpr Color red{0.5f, 0, 0, 0.4f};
-    constexpr float swelling = 0.3f, darkening = 0.7f;
-    const Hold leaving = screen_.KeepBusy();
-    const Hold cover = InputCover::Pause(4 * swelling + darkening);
+    constexpr float flashSeconds = 0.3f, fadeSeconds = 0.7f;
+    const Hold busy = screen_.KeepBusy();
+    const Hold cover = InputCover::Pause(4 * flashSeconds + fadeSeconds);
     Sounds::PlayInterface(SoundName::Siren);
     Fade::SetColor(red.WithAlpha(0));
     for (const float alpha : {red.a, 0.f, red.a, 0.f}) {
-        Fade::To(red.WithAlpha(alpha), swelling);
-        co_await RealSeconds(swelling + 0.05);
+        Fade::To(red.WithAlpha(alpha), flashSeconds);
+        co_await RealSeconds(flashSeconds + 0.05);
     }
     Fade::SetColor({0, 0, 0, 0});
-    Fade::Out(darkening);
-    co_await RealSeconds(darkening + 0.05);
+    Fade::Out(fadeSeconds);
+    co_await RealSeconds(fadeSeconds + 0.05);
 }
 
 Routine RaidPanel::Fight(int fullSet) {
-    // The season can end while the player chooses his sets.
+    // The season may have ended while the player was choosing his sets.
     if (SeasonPlate::Pausing()) co_return Toast::Say("all_seasonpause");
     guild.raidPlay->useTotalPreset = fullSet;
     const auto run = BattleManager::Begin<RaidMode>();
@@ -153,15 +154,16 @@ Routine RaidPanel::Fight(int fullSet) {
     if (result.Left()) co_return;
     const int step = result.steps + 1;
     Request request(screen_);
-    // GCC 12 destroys a large number twice that is made inside the co_await.
+    // GCC 12 destroys a large number twice if it is created within the co_await.
     const nBattleResultRequest report{
         .totalPreset = fullSet, .step = step, .bestDmg = result.bestBlow, .totalDmg = result.dealt};
     const auto answer = co_await request.Send(Api::ReportRaid, report);
     request.Finish();
     if (!answer || !answer->playGuildSos) {
         guild_.ProcessError(request.Error());
-        const auto settled = [this] { return !Busy(); };  // the guild may be another one, or none
-        co_await Until(settled);
+        // ProcessError may fetch the state of the guild, which may have changed.
+        const auto isReady = [this] { return !Busy(); };
+        co_await Until(isReady);
         co_return;
     }
     const int points = answer->playGuildSos->dailyPoint - guild.raidPlay->dailyPoint;

@@ -11,7 +11,7 @@ class Lines;
 class RaidResult;
 class RankingList;
 
-// The guild's raid: the points that each member has won this season, and the way in.
+// The page of the guild's raid: the members' points of this season, and the button that starts the fight.
 class RaidPanel : public GuildPanel {
 public:
     using GuildPanel::GuildPanel;
@@ -20,7 +20,7 @@ public:
     void Enter(eMoveType) override;
     void Draw() override;
     void Leave() override;
-    bool Badge() const override;  // the player has a ticket for it
+    bool Badge() const override;  // The player has a ticket.
     int InnerView() const override;
     void CloseInnerView() override;
 

@@ -9,7 +9,7 @@ class Label;
 class Particles;
 struct nGoods;
 
-// What a raid has brought, over the guild's screen.
+// The result of a raid with its rewards, above the guild's screen.
 class RaidResult : public Component {
 public:
     void Show(int step, int points, const std::vector<nGoods>& goods);

@@ -13,8 +13,8 @@ bool RankingAge::IsGood() const {
 }
 
 void RankingAge::Renew() {
-    constexpr double goodForMinutes = 5;
-    until_ = std::min(TimeUtils::Now().AddMinutes(goodForMinutes), SeasonPlate::NextTurn());
+    constexpr double maxMinutes = 5;
+    until_ = std::min(TimeUtils::Now().AddMinutes(maxMinutes), SeasonPlate::NextTurn());
     guild_ = guild.joined->id;
     points_ = guild.raid->point;
 }

@@ -2,8 +2,8 @@
 
 #include "engine/base/date_time.h"
 
-// How long a ranking that was fetched is good: for some minutes, unless the season ends, or the player's
-// guild has won points since or is another one.
+// Tells when a ranking must be fetched again: after some minutes, at the end of the season, or when the
+// player's guild has changed or won points.
 class RankingAge {
 public:
     bool IsGood() const;

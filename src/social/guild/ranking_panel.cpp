@@ -35,10 +35,10 @@ namespace {
 
 constexpr int RewardsCode = 99013;
 
-void WriteShare(Object& line, std::string_view first, std::string_view last,
+void WriteShare(Object& line, std::string_view firstRank, std::string_view lastRank,
                 const std::vector<nReward>& rewards) {
     PartOf<Label>(line, "label")
-        .SetText(Text::Format(GetText("guild_rank_within"), FormatString::TextRange(first, last)));
+        .SetText(Text::Format(GetText("guild_rank_within"), FormatString::TextRange(firstRank, lastRank)));
     PartOf<GoodsGrid>(line, "goods").Show(nGoods::ParseReward(rewards));
 }
 
@@ -72,7 +72,7 @@ const std::vector<dGuildRank>& RankingPanel::Guilds() const {
     return ThisSeason() ? guild.ranks : guild.lastRanks;
 }
 
-// Returns the own guild's row. Without points it has no rank.
+// Returns the row of the player's guild. A guild without points has no rank.
 dGuildRank RankingPanel::Own() const {
     if (ThisSeason() && guild.ownRank && guild.ownRank->guildId == guild.joined->id) return *guild.ownRank;
     const auto row = std::ranges::find(Guilds(), guild.joined->id, &dGuildRank::guildId);
@@ -98,10 +98,10 @@ Routine RankingPanel::Fetch() {
     FetchMembers(Own());
 }
 
-// The right side tells of the chosen guild at once. If its members can't be loaded, the next visit asks for
+// The right side shows the selected guild at once. If its members can't be fetched, the next visit fetches
 // everything again.
-Routine RankingPanel::FetchMembers(dGuildRank of) {
-    chosen_ = std::move(of);
+Routine RankingPanel::FetchMembers(dGuildRank selected) {
+    chosen_ = std::move(selected);
     fighters_.reset();
     screen_.Refresh();
     Request request(screen_);
@@ -117,7 +117,7 @@ Routine RankingPanel::FetchMembers(dGuildRank of) {
     screen_.Refresh();
 }
 
-// The own row below the list may have no place in it.
+// The row of the player's guild below the list may be missing in it.
 void RankingPanel::Choose(const RankEntry& entry) {
     const dGuildRank* row = RowAt(Guilds(), entry.rank - 1);
     if (!Busy()) FetchMembers(row ? *row : Own());
@@ -139,11 +139,11 @@ void RankingPanel::Draw() {
                               : std::string());
     members_->Show(fighters_ ? GuildRanks::Entries(*fighters_) : std::vector<RankEntry>(), std::nullopt,
                    fighters_.has_value());
-    const bool taken = guild.raidPlay->seasonRewardState == SeasonRules::Taken;
-    claim_->SetVerb(taken ? "all_comp" : "all_seasonrewget");
+    const bool claimed = guild.raidPlay->seasonRewardState == SeasonRules::Taken;
+    claim_->SetVerb(claimed ? "all_comp" : "all_seasonrewget");
     claim_->Offer();
     claim_->SetBadge(Badge());
-    if (!Badge()) claim_->Refuse(GetText(taken ? "all_comp" : "quest_none"));
+    if (!Badge()) claim_->Refuse(GetText(claimed ? "all_comp" : "quest_none"));
 }
 
 void RankingPanel::Leave() {
@@ -165,18 +165,18 @@ Routine RankingPanel::Claim() {
 void RankingPanel::ShowRewards() {
     if (guild.rankRewards.empty()) return;
     const int count = ThisSeason() ? guild.rankedCount : guild.lastRankedCount;
-    const dGuildRankRew* own = SeasonRules::BandOf(guild.rankRewards, Own().rank, count);
+    const dGuildRankRew* playersBand = SeasonRules::BandOf(guild.rankRewards, Own().rank, count);
     const auto write = [](Lines& lines, int page) {
         const dGuildRankRew& band = guild.rankRewards.at(size_t(page));
-        const std::string last = std::to_string(GuildTexts::Places(int(guild.levels.size())));
+        const std::string lastRank = std::to_string(GuildTexts::Places(int(guild.levels.size())));
         WriteShare(lines.Add("SeasonGoodsLine"), "1", "3", band.rewards1);
         WriteShare(lines.Add("SeasonGoodsLine"), "4", "10", band.rewards4);
-        WriteShare(lines.Add("SeasonGoodsLine"), "11", last, band.rewards11);
+        WriteShare(lines.Add("SeasonGoodsLine"), "11", lastRank, band.rewards11);
         lines.Text(GetText("guild_rankrewinfo2"), Ink::Faint);
     };
     pages_->Open({.title = GetText("guild_rankrewinfo"),
                   .count = int(guild.rankRewards.size()),
-                  .first = own ? int(own - guild.rankRewards.data()) : 0,
+                  .first = playersBand ? int(playersBand - guild.rankRewards.data()) : 0,
                   .nameOf =
                       [](int page) {
                           const dGuildRankRew& band = guild.rankRewards.at(size_t(page));

@@ -12,8 +12,8 @@ class RankingList;
 class Tabs;
 struct RankEntry;
 
-// The guilds by their raids, of this season and the last one, with the members of the chosen guild. What the
-// last one has earned is claimed here.
+// The rankings of the guilds in this season's raid and the last one, with the members of the selected guild.
+// The player claims the rewards of the last season here.
 class RankingPanel : public GuildPanel {
 public:
     using GuildPanel::GuildPanel;
@@ -22,7 +22,7 @@ public:
     void Enter(eMoveType) override;
     void Draw() override;
     void Leave() override;
-    bool Badge() const override;  // a reward waits
+    bool Badge() const override;  // A reward can be claimed.
     int InnerView() const override;
     void CloseInnerView() override;
 
@@ -32,7 +32,7 @@ private:
     dGuildRank Own() const;
     void Choose(const RankEntry& entry);
     Routine Fetch();
-    Routine FetchMembers(dGuildRank guild);
+    Routine FetchMembers(dGuildRank selected);
     Routine Claim();
     void ShowRewards();
 
@@ -43,5 +43,5 @@ private:
     PageWindow* pages_ = nullptr;
     RankingAge age_;
     dGuildRank chosen_;
-    std::optional<std::vector<dGuildMemberRank>> fighters_;  // its members who took part, once they are told
+    std::optional<std::vector<dGuildMemberRank>> fighters_;  // Empty until they are fetched.
 };

@@ -41,10 +41,10 @@ void RequestsPanel::Bind(Binder& bind) {
     OnTap(bind, "DeclineAllRequests", [this] { AskToDeclineAll(); });
 }
 
-// Keeps the list for a minute, but only until the player leaves the lobby or others ask to join.
+// Fetches the list again after a minute, or if the number of requests has changed.
 void RequestsPanel::Enter(eMoveType) {
     rows_->Show<MemberRow>(int(requests_.size()),
-                           [this](MemberRow& row, int n) { row.Show(requests_.at(size_t(n))); });
+                           [this](MemberRow& row, int index) { row.Show(requests_.at(size_t(index))); });
     rows_->Select(0);
     if (TimeUtils::Now() >= staleAt_ || guild.joined->joinListCnt != std::ssize(requests_)) Fetch();
 }
@@ -88,9 +88,9 @@ void RequestsPanel::Take(std::vector<dGuildJoin> requests) {
 }
 
 void RequestsPanel::Forget(int id) {
-    auto left = requests_;
-    std::erase_if(left, [id](const dGuildJoin& request) { return request.id == id; });
-    Take(std::move(left));
+    auto remaining = requests_;
+    std::erase_if(remaining, [id](const dGuildJoin& request) { return request.id == id; });
+    Take(std::move(remaining));
 }
 
 Routine RequestsPanel::Fetch() {

@@ -12,7 +12,7 @@ class Label;
 class Object;
 class Shelf;
 
-// The players that ask to join the guild. The leader and the officers decide.
+// The requests to join the guild. The leader and the officers accept or decline them.
 class RequestsPanel : public GuildPanel {
 public:
     using GuildPanel::GuildPanel;
@@ -23,7 +23,7 @@ public:
     void Leave() override;
     bool Badge() const override;
 
-    void Forget(int id);  // somebody else has decided it
+    void Forget(int id);  // Another member has decided it.
 
 private:
     enum Decision { Accept = 1, Decline = 2 };

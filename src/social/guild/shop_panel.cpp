@@ -16,10 +16,10 @@ void ShopPanel::Bind(Binder& bind) {
 
 void ShopPanel::Enter(eMoveType) {
     offers_ = GetShopIds(eShopType::Guild);
-    list_->Show<OfferCard>(int(offers_.size()), [this](OfferCard& card, int n) {
-        const int id = offers_.at(size_t(n));
+    list_->Show<OfferCard>(int(offers_.size()), [this](OfferCard& card, int index) {
+        const int id = offers_.at(size_t(index));
         card.onBuy = [this, id] {
-            // Guild quests count purchases, however much each of them buys.
+            // Guild quests count each purchase once, whatever its amount.
             BuyOffer(screen_, id, [] { AddRecord(eCondition::GuildShop, 1); });
         };
         card.Show(Offer::Of(*GetShop(id)));

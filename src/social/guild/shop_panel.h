@@ -7,7 +7,7 @@
 
 class RecyclingView;
 
-// What guild coins buy.
+// The guild's shop, in which the player pays with guild coins.
 class ShopPanel : public GuildPanel {
 public:
     using GuildPanel::GuildPanel;

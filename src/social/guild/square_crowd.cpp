@@ -18,9 +18,8 @@
 
 namespace {
 
-// Where the members are at home, from the middle of the square, in the order in which they settle. The hero
-// begins among a few and meets the others on his way, so that names can be read. Nobody walks through the
-// fountain, before the houses' signs or where the hero begins.
+// The home positions of the members, in the order in which they are used. Their distances let the player read
+// the names. Nobody walks through the fountain, in front of the houses' signs or where the hero starts.
 constexpr std::array<Vec2, 12> Homes = {{{-380, -189},
                                          {-950, -126},
                                          {260, -135},
@@ -33,17 +32,17 @@ constexpr std::array<Vec2, 12> Homes = {{{-380, -189},
                                          {-1240, -141},
                                          {1220, -155},
                                          {-400, -155}}};
-constexpr Vec2 Walk{150, 40};  // so far from home
+constexpr Vec2 Walk{150, 40};  // The maximum distance from home.
 
 constexpr float TalkSeconds = 3;
 constexpr float BesideHead = 92;
 
 }  // namespace
 
-void SquareCrowd::Bind(Binder& bind, const std::string& world) {
-    bind.Part(world + "/figures", figures_);
-    bind.Part(world + "/bubbles/right", right_);
-    bind.Part(world + "/bubbles/left", left_);
+void SquareCrowd::Bind(Binder& bind, const std::string& path) {
+    bind.Part(path + "/figures", figures_);
+    bind.Part(path + "/bubbles/right", right_);
+    bind.Part(path + "/bubbles/left", left_);
 }
 
 void SquareCrowd::Follow() {
@@ -60,9 +59,9 @@ void SquareCrowd::Follow() {
             others.push_back(member.userCode);
     for (size_t home = 0; home < members_.size() && !others.empty(); ++home) {
         if (!members_[home].code.empty()) continue;
-        const auto chosen = others.begin() + Dice().Int(0, int(others.size()));
-        Settle(home, *chosen);
-        others.erase(chosen);
+        const auto selected = others.begin() + Dice().Int(0, int(others.size()));
+        Settle(home, *selected);
+        others.erase(selected);
     }
 }
 
@@ -74,9 +73,10 @@ bool SquareCrowd::Has(const std::string& code) const {
     return std::ranges::count(members_, code, &Member::code) > 0;
 }
 
-void SquareCrowd::Settle(size_t home, const std::string& code) {
+void SquareCrowd::Settle(size_t homeIndex, const std::string& code) {
     const cGuildMember& listed = *DataHandler::GetGuildMemberByUserCode(code);
-    Member& member = members_[home];
+    const Vec2 home = Homes[homeIndex];
+    Member& member = members_[homeIndex];
     member.code = code;
     member.stroller = ScreenFile::Make("SquareMember", figures_)->Get<Stroller>();
     member.bubble = ScreenFile::Make("SquareBubble", right_)->Get<TalkBox>();
@@ -86,8 +86,8 @@ void SquareCrowd::Settle(size_t home, const std::string& code) {
     member.stroller->object->Get<Avatar>()->Show({.outfit = listed.costumeView, .weapon = listed.weaponView});
     Sign(*member.stroller->object, listed.playerName, listed.auth);
     member.stroller->onTalk = [this, &member] { Talk(member); };
-    member.stroller->MoveTo(Homes[home], Dice().Int(0, 2) == 0);
-    member.stroller->Stroll({Homes[home].x - Walk.x, Homes[home].y - Walk.y, 2 * Walk.x, 2 * Walk.y});
+    member.stroller->MoveTo(home, Dice().Int(0, 2) == 0);
+    member.stroller->Stroll({home.x - Walk.x, home.y - Walk.y, 2 * Walk.x, 2 * Walk.y});
 }
 
 void SquareCrowd::Leave(Member& member) {
@@ -97,25 +97,25 @@ void SquareCrowd::Leave(Member& member) {
     member = {};
 }
 
-// Shows a member's message, if he has one and isn't speaking already. It appears on the side where there is
+// Shows a member's message, unless he has none or is still speaking. It appears on the side of his head with
 // more room.
 void SquareCrowd::Talk(const Member& member) const {
     const cGuildMember* listed = DataHandler::GetGuildMemberByUserCode(member.code);
     if (!listed || listed->msg.empty() || member.bubble->IsOn()) return;
-    const bool left = member.stroller->object->WorldRect().Center().x > Screen::Size().x / 2;
-    member.bubble->object->SetParent(left ? left_ : right_);
-    member.bubble->Lean(left);
+    const bool onLeft = member.stroller->object->WorldRect().Center().x > Screen::Size().x / 2;
+    member.bubble->object->SetParent(onLeft ? left_ : right_);
+    member.bubble->Lean(onLeft);
     member.bubble->Say(listed->msg, TalkSeconds);
 }
 
 void SquareCrowd::Sign(Object& figure, const std::string& name, eAuthentication role) {
     constexpr float gap = 4;
     auto& label = *figure.Child("nameText")->Get<Label>();
-    auto& mark = *figure.Child("role")->Get<Image>();
+    auto& emblem = *figure.Child("role")->Get<Image>();
     label.SetText(name);
-    mark.SetSprite(Emblems::OfRole(role));
-    mark.object->SetActive(mark.GetSprite() != nullptr);
-    const float room = mark.object->ActiveSelf() ? mark.object->LocalRect().width + gap : 0;
-    label.object->SetAnchored({room / 2, label.object->Anchored().y});
-    mark.object->SetAnchored({(room - label.TextSize().x) / 2 - gap, mark.object->Anchored().y});
+    emblem.SetSprite(Emblems::OfRole(role));
+    emblem.object->SetActive(emblem.GetSprite() != nullptr);
+    const float emblemRoom = emblem.object->ActiveSelf() ? emblem.object->LocalRect().width + gap : 0;
+    label.object->SetAnchored({emblemRoom / 2, label.object->Anchored().y});
+    emblem.object->SetAnchored({(emblemRoom - label.TextSize().x) / 2 - gap, emblem.object->Anchored().y});
 }

@@ -9,29 +9,30 @@ class Stroller;
 class TalkBox;
 enum class eAuthentication;
 
-// The members who stroll about the guild's square: twelve at most, chosen anew each time it opens. Each has a
-// home, around which he walks, and now and then says his message.
+// The members who walk about the guild's square. Up to twelve are selected at random each time it opens. Each
+// of them walks around a home position, and sometimes says his message.
 class SquareCrowd {
 public:
-    void Bind(Binder& bind, const std::string& world);  // where figures and bubbles lie
-    void Follow();    // removes those who have left the guild, and fills the free homes with other members
-    void SendHome();  // removes everybody
+    void Bind(Binder& bind, const std::string& path);  // The path of the object with figures and bubbles.
+    // Removes members who have left the guild, and adds others in their place.
+    void Follow();
+    void SendHome();
 
     // Writes name and role below a figure's feet.
     static void Sign(Object& figure, const std::string& name, eAuthentication role);
 
 private:
     struct Member {
-        std::string code;  // none: the home is free
+        std::string code;  // Empty if the home is free.
         Stroller* stroller = nullptr;
         TalkBox* bubble = nullptr;
     };
     bool Has(const std::string& code) const;
-    void Settle(size_t home, const std::string& code);
+    void Settle(size_t homeIndex, const std::string& code);
     static void Leave(Member& member);
     void Talk(const Member& member) const;
 
     Object* figures_ = nullptr;
-    Object *right_ = nullptr, *left_ = nullptr;  // the bubbles on that side of a head
+    Object *right_ = nullptr, *left_ = nullptr;  // The speech bubbles on each side of a head.
     std::array<Member, 12> members_;
 };
