@@ -87,8 +87,8 @@ void GamePanel::Zoom(int step) {
 
 void GamePanel::AskLanguage() {
     const auto saved = std::ranges::find(Tongues, Language::Saved()) - std::begin(Tongues);
-    languages_[size_t(saved) % std::size(Tongues)]->Set(true,
-                                                        false);  // English if the saved one is unknown.
+    // An unknown language is shown as English.
+    languages_[size_t(saved) % std::size(Tongues)]->Set(true, false);
     popups_.Open(InnerPopups::Languages);
 }
 

@@ -30,7 +30,7 @@ private:
     struct Mark {
         BigInt gold;  // All gold that was ever gained.
         int level = 0, monsters = 0;
-        double time = 0;  // Real time.
+        double time = 0;  // Seconds of real time.
 
         static Mark Now();
     };

@@ -39,7 +39,7 @@ private:
     float power_ = 8;      // The impulse of a slash.
     bool stands_ = false;  // The keys turn the character but don't move him.
     float jumpSpeed_ = 7;
-    float fallMultiplier_ = 1.5f;  // Added to gravity while he falls.
+    float fallMultiplier_ = 1.5f;  // The fraction of gravity that is added while he falls.
     float jumpTime_ = 0.35f;       // Holding the key lifts him for so long.
     float jumpMultiplier_ = 0.6f;  // The fraction of gravity that then lifts him.
     float wallReach_ = 0.4f;       // The distance from his center.
@@ -57,7 +57,7 @@ private:
     bool mirrored_ = false;  // The figure is drawn facing left.
     bool lifting_ = false;
     float lifted_ = 0;
-    bool wallJump_ = false;  // Ignores the keys.
+    bool wallJump_ = false;  // The keys are ignored during the jump.
     // The state that selects the clip.
     bool run_ = false, jump_ = false, wall_ = false, attacks_ = false;
     std::string_view clip_;

@@ -25,11 +25,10 @@ namespace {
 // Seconds of real time, because game time may be stopped while an answer is awaited.
 constexpr double NetworkPoll = 0.2, PlacePoll = 0.5;
 constexpr double Rest = 5;
-constexpr double FirstDoubt = 0.5,
-                 LongestDoubt = 10;   // Seconds before a request with a lost answer is repeated.
-constexpr int QuietQuestions = 2;     // After these repeats a popup tells the player.
-constexpr int UnreadableAnswers = 3;  // After so many in a row the client stops.
-constexpr int DoubtGroup = 900;       // The group of popups about lost answers.
+constexpr double FirstDoubt = 0.5, LongestDoubt = 10;  // The delays before a lost answer is requested again.
+constexpr int QuietQuestions = 2;                      // After these repeats a popup tells the player.
+constexpr int UnreadableAnswers = 3;                   // After so many in a row the client stops.
+constexpr int DoubtGroup = 900;                        // The group of popups about lost answers.
 
 // Uses real randomness instead of the game's dice. With a seed, every start would use the same ids.
 std::string NewId() {

@@ -133,9 +133,8 @@ void ShowAs(const Rule& rule, const Setback& failure) {
     switch (rule.show) {
         case Show::Nothing: break;
         case Show::Popup: MessagePopup::Open({.message = numbered}); break;
-        case Show::News:
-            MessagePopup::Say(rule.key);
-            break;  // Nothing went wrong, so no error number is shown.
+        // Nothing went wrong, so no error number is shown.
+        case Show::News: MessagePopup::Say(rule.key); break;
         case Show::Toast: Toast::Say(rule.key); break;
         case Show::Fatal:
         case Show::Replaced: MessagePopup::Open({.message = numbered, .yes = Quit::Now}); break;

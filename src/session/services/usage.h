@@ -11,7 +11,7 @@ void OpenedGame();
 void SignedIn(std::string_view userId);
 void Attended(int day);
 
-// Milestones of the sign-in. The game reports none of them yet.
+// Milestones and purchases. The game doesn't report these yet.
 enum class Milestone { CheckedVersion, TriesGuest, IsGuest, TriesApple, IsApple, TriesGoogle, IsGoogle };
 void Reached(Milestone milestone);
 void ClearedArea(int area);

@@ -26,6 +26,6 @@ private:
     Image *back_ = nullptr, *face_ = nullptr;
     Label *author_ = nullptr, *message_ = nullptr;
     Object *select_ = nullptr, *actions_ = nullptr;
-    float width_ = 0;  // Without buttons.
+    float width_ = 0;  // The width of the message without buttons.
     SpriteRef plain_, own_;
 };

@@ -27,7 +27,7 @@ public:
     bool Connected() const { return connected_; }  // The server has answered the last request.
     void AskSoon() { failures_ = 0; }              // Ends the long interval after failures.
     int Newest() const { return newest_ > 0 ? newest_ : 0; }
-    void Take(nChatNews news);  // Accepts the news of any answer.
+    void Take(nChatNews news);  // Adds new messages from any answer.
 
     void Created() override { filter.Load(); }
     void Frame() override;
@@ -43,6 +43,6 @@ private:
     bool alone_ = false;
     int revision_ = 0;
     bool connected_ = false, asking_ = false, paused_ = false;
-    int failures_ = 0;      // In a row.
+    int failures_ = 0;      // The failed requests since the last answer.
     double askedAt_ = -60;  // Real time.
 };

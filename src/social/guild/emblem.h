@@ -12,13 +12,13 @@ struct dGuildRank;
 // symbol as `icon` and the number of the background as `color`. Both count from 1.
 class Emblem : public Component {
 public:
-    void Show(int icon, int color);  // Hidden if one of them is 0.
+    void Show(int icon, int color);  // Hides the emblem if a number is 0.
     void Show(const cGuild& guild);
     void Show(const dGuildRank& guild);
 
     static SpriteRef Symbol(int icon);
     static SpriteRef Background(int color);
-    static RowFace FaceOf(const cGuild& guild);  // For a PlayerRow.
+    static RowFace FaceOf(const cGuild& guild);  // Returns the values for a PlayerRow.
     static RowFace FaceOf(const dGuildRank& guild);
 
     void Bind(Binder& bind) override;

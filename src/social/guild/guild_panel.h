@@ -15,7 +15,7 @@ public:
     virtual void CloseInnerView() {}
 
 protected:
-    static bool IsOfficer();  // Also true for the leader.
+    static bool IsOfficer();  // True for the leader and the officers.
 
     GuildScreen& guild_;
 };

@@ -27,8 +27,8 @@ class Lines;
 
 // The subject of a failed request.
 struct GuildSubject {
-    std::string userCode;  // A member.
-    int id = 0;            // A request to join, or a facility.
+    std::string userCode;  // The code of a member.
+    int id = 0;            // The id of a request to join or a facility.
 };
 
 // The screen of the guild. A player without a guild joins or creates one here. Members see the square, whose

@@ -8,8 +8,8 @@
 
 using LocalizationText::GetText;
 
-int GuildTexts::Places(int level) {
-    const dGuildLv* row = RowAt(DataHandler::guild.levels, level - 1);
+int GuildTexts::Places(int guildLevel) {
+    const dGuildLv* row = RowAt(DataHandler::guild.levels, guildLevel - 1);
     return row ? row->maxUser : 0;
 }
 

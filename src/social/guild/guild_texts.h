@@ -9,7 +9,7 @@ class Gauge;
 // Texts that several pages of the guild show.
 namespace GuildTexts {
 
-int Places(int level);                     // Depends on the guild's level.
+int Places(int guildLevel);
 std::string Members(const cGuild& guild);  // "11 / 14"
 std::string Joining(eJoinType type);
 std::string Role(eAuthentication role);                  // Empty for normal members.

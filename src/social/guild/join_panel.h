@@ -50,8 +50,8 @@ private:
     std::vector<cGuild> listed_;
     std::vector<cGuild> found_;  // If it isn't empty, it is shown instead of the list.
     bool ranked_ = false;
-    int turns_ = 0;      // The server sends other guilds for each number.
-    int membersOf_ = 0;  // The guild to which the details belong.
+    int turns_ = 0;      // The page of guilds that the server sends.
+    int membersOf_ = 0;  // The guild of the details.
     nGuildDetailReturn told_;
     bool showsMembers_ = false;
 

@@ -107,8 +107,8 @@ void LobbyPanel::Draw() {
     const bool officer = IsOfficer();
     if (!officer) ShowForm(false);  // The player may have lost the role since he opened the form.
     views_->At(Requests).object->SetActive(officer);
-    if (!officer && views_->Chosen() == Requests)
-        return void(views_->Choose(About));  // This draws the page again.
+    // Choose draws the page again.
+    if (!officer && views_->Chosen() == Requests) return void(views_->Choose(About));
     views_->At(Requests).SetBadge(requests_.Badge());
     PartOf<Label>(*views_->At(Members).object, "label")
         .SetText(GetText("guild_member") + "\n" + GuildTexts::Members(*guild.joined));

@@ -95,8 +95,8 @@ std::vector<int> QuestsPanel::AllClaims() const {
 Routine QuestsPanel::Claim(std::vector<int> quests) {
     if (Busy() || quests.empty()) co_return;
     Request request(screen_);
-    const nIdCnts claimed{.sid =
-                              quests};  // GCC 12 destroys a list twice if it is created within the co_await.
+    // GCC 12 destroys a list twice if it is created within the co_await.
+    const nIdCnts claimed{.sid = quests};
     const auto answer = co_await request.Send(Api::ClaimGuildQuests, claimed);
     if (!answer || !answer->playGuild || !answer->guild) co_return guild_.ProcessError(request.Error());
     const int oldLevel = guild.joined->lv;
