@@ -127,7 +127,7 @@ bool GameLoop::Open(const GameSettings& settings, std::string& error) {
     if (settings.pictures &&
         !GameWindow::Open(settings.title, settings.width, settings.height, settings.window, error))
         return false;
-    if (!Graphics::Open(GameWindow::Handle(), error)) return false;
+    if (!Graphics::Open(GameWindow::SdlWindow(), error)) return false;
 
     std::string cache = settings.cacheFolder;
     if (cache.empty() && !settings.dataFolder.empty()) cache = settings.dataFolder + "/cache";

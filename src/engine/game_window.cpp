@@ -124,7 +124,7 @@ void GameWindow::Close() {
     shapeFile.clear();
 }
 
-SDL_Window* GameWindow::Handle() {
+SDL_Window* GameWindow::SdlWindow() {
     return window;
 }
 

@@ -17,7 +17,7 @@ public:
     // to a sentence for the player.
     static bool Open(const std::string& title, int width, int height, bool visible, std::string& error);
     static void Close();
-    static SDL_Window* Handle();  // Null if there is no window.
+    static SDL_Window* SdlWindow();  // Null if there is no window.
 
     // Must be called after Graphics::Open, which creates the window anew.
     static void Dress(const Picture& icon);
