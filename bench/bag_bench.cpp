@@ -12,7 +12,7 @@
 #include "server/goods.h"
 #include "tools/drive/script.h"
 #include "tools/drive/start.h"
-#include "ui/kit/widgets/shelf.h"
+#include "ui/kit/widgets/selectable_list.h"
 #include "ui/screens/screens.h"
 
 namespace {
@@ -24,7 +24,7 @@ void GiveArmor(Player& player) {
 // The time is the processor's share: a frame's steps and its drawing data.
 void Frame() {
     GameLoop::StepVirtual(1 / 60.);
-    benchmark::DoNotOptimize(&Graphics::Build());
+    benchmark::DoNotOptimize(&Graphics::BuildFrame());
 }
 
 void OpenArmor() {
@@ -43,7 +43,7 @@ void BagOpens(benchmark::State& state) {
 void BagOpensAgain(benchmark::State& state) {
     OpenArmor();
     Frame();
-    Screens::Shut("Bag");
+    Screens::ForceClose("Bag");
     GameLoop::StepVirtual(1);
     BagOpens(state);
 }
@@ -52,9 +52,9 @@ void BagOpensAgain(benchmark::State& state) {
 void BagScrolls(benchmark::State& state) {
     OpenArmor();
     GameLoop::StepVirtual(1);
-    Shelf& shelf = *World::Find("armor/shelf")->Get<Shelf>();
+    SelectableList& shelf = *World::Find("armor/shelf")->Get<SelectableList>();
     MeasureAtPace(state, [&shelf] {
-        shelf.SetPosition(shelf.Position() + 122);
+        shelf.SetOffset(shelf.Offset() + 122);
         Frame();
     });
 }

@@ -25,7 +25,7 @@ namespace {
 
 constexpr double Frame = 1 / 60.;
 
-FighterStatus StrongHero() {
+BaseStats StrongHero() {
     return {.attack = 1000,
             .health = BigInt::PowerOfTen(30),
             .defense = 100,
@@ -41,22 +41,22 @@ void FillField(const char* scene = "field") {
     OpenBattle("content", scene, 7, true);
     BattleManager::BeginStages();
     for (int i = 0; i < 150; ++i) World::Step(Frame);  // the first wave is coming
-    Battle& battle = BattleManager::Field();
+    Battle& battle = BattleManager::CurrentBattle();
     battle.flow.clock.Start(1'000'000);
     battle.monsters.Clear();
-    const FighterStatus strong{.attack = 1,
-                               .health = BigInt::PowerOfTen(30),
-                               .defense = 100,
-                               .moveSpeed = 350'000,
-                               .attackSpeed = 1'000'000,
-                               .range = 2,
-                               .sight = 1e8f};
+    const BaseStats strong{.attack = 1,
+                           .health = BigInt::PowerOfTen(30),
+                           .defense = 100,
+                           .moveSpeed = 350'000,
+                           .attackSpeed = 1'000'000,
+                           .range = 2,
+                           .sight = 1e8f};
     battle.hero.SetStatus(StrongHero(), false);
-    for (int i = 0; i < Battlefield::Monsters; ++i)
-        battle.monsters.Summon({.row = DataHandler::GetMonster(1 + i / 100),
-                                .slots = {i, 1},
-                                .status = strong,
-                                .position = {Dice().Float(-15, 15), Dice().Float(-10, 8)}});
+    for (int i = 0; i < Battlefield::MonsterSlots; ++i)
+        battle.monsters.Spawn({.row = DataHandler::GetMonster(1 + i / 100),
+                               .slots = {i, 1},
+                               .baseStats = strong,
+                               .position = {Dice().Float(-15, 15), Dice().Float(-10, 8)}});
     for (int i = 0; i < 300; ++i) World::Step(Frame);
 }
 
@@ -75,7 +75,7 @@ void Measure(benchmark::State& state, const Part& part) {
 void BattleFrame(benchmark::State& state) {
     FillField();
     Measure(state, [] { World::Step(Frame); });
-    state.counters["monsters"] = BattleManager::Field().monsters.Alive();
+    state.counters["monsters"] = BattleManager::CurrentBattle().monsters.AliveCount();
     CloseBattle();
 }
 BENCHMARK(BattleFrame)->Unit(benchmark::kMicrosecond)->MinTime(2);
@@ -99,9 +99,9 @@ public:
     }
 
     void Step(bool withoutBreak) {
-        if (withoutBreak) combat_.skills.SlotsOf(Side::Friendly).ReadyAll();
+        if (withoutBreak) combat_.skills.SlotsOf(Side::Friendly).ResetCooldowns();
         for (Cast& cast : casts_) {
-            if (!cast.Playing()) cast.Start(power_, 0, combat_.hero);
+            if (!cast.IsPlaying()) cast.Start(power_, 0, combat_.hero);
             cast.Step(float(Frame));
         }
         World::Step(Frame);
@@ -109,9 +109,9 @@ public:
 
 private:
     static constexpr int Jelly = 10;
-    Combat& combat_ = BattleManager::Field().combat;
+    Combat& combat_ = BattleManager::CurrentBattle().combat;
     const SkillLibrary library_{"content/skills"};
-    Object& parent_ = *World::Root()->AddChild("summons");
+    Object& parent_ = *World::SceneRoot()->AddChild("summons");
     SoundPool voices_{parent_, 1};
     SkillSounds sounds_{library_.Find(Jelly)->sounds, voices_};
     const SkillPower power_{*DataHandler::GetSkillActive(Jelly), {}};
@@ -124,16 +124,16 @@ void BattleFrameWithSkills(benchmark::State& state) {
         SkilledField field;
         Measure(state, [&] { field.Step(true); });
     }
-    state.counters["monsters"] = BattleManager::Field().monsters.Alive();
+    state.counters["monsters"] = BattleManager::CurrentBattle().monsters.AliveCount();
     CloseBattle();
 }
 BENCHMARK(BattleFrameWithSkills)->Unit(benchmark::kMicrosecond)->MinTime(2);
 
 void BattlePoses(benchmark::State& state) {
     FillField();
-    SkeletonData::Prepare();
+    SkeletonData::DrawAllParts();
     CountingPainter painter;
-    const auto figures = World::Root()->All<SkeletonView>(false);
+    const auto figures = World::SceneRoot()->GetAll<SkeletonView>(false);
     for (SkeletonView* figure : figures) figure->Draw(painter);
     Measure(state, [&] {
         state.PauseTiming();
@@ -148,18 +148,18 @@ BENCHMARK(BattlePoses)->Unit(benchmark::kMicrosecond);
 // Poses and everything else that is seen, sorted and joined for the graphics card.
 void BattleDrawing(benchmark::State& state) {
     FillField();
-    SkeletonData::Prepare();
+    SkeletonData::DrawAllParts();
     for (int i = 0; i < 300; ++i) {
         World::Step(Frame);
-        Graphics::Build();
+        Graphics::BuildFrame();
     }
     Measure(state, [&] {
         state.PauseTiming();
         World::Step(Frame);
         state.ResumeTiming();
-        benchmark::DoNotOptimize(&Graphics::Build());
+        benchmark::DoNotOptimize(&Graphics::BuildFrame());
     });
-    state.counters["draw calls"] = double(Graphics::Build().Batches().size());
+    state.counters["draw calls"] = double(Graphics::BuildFrame().Batches().size());
     CloseBattle();
 }
 BENCHMARK(BattleDrawing)->Unit(benchmark::kMicrosecond);
@@ -167,10 +167,10 @@ BENCHMARK(BattleDrawing)->Unit(benchmark::kMicrosecond);
 // Steps and drawing data together, with the whole interface over the field.
 void BattleAtPace(benchmark::State& state) {
     FillField("game");
-    Graphics::Build();
+    Graphics::BuildFrame();
     MeasureAtPace(state, [] {
         World::Step(Frame);
-        benchmark::DoNotOptimize(&Graphics::Build());
+        benchmark::DoNotOptimize(&Graphics::BuildFrame());
     });
     CloseBattle();
 }
@@ -184,7 +184,7 @@ void BattleWithSkillsAtPace(benchmark::State& state) {
         SkilledField field;
         MeasureAtPace(state, [&] {
             field.Step(state.range(0) != 0);
-            calls.Note(Graphics::Build());
+            calls.Note(Graphics::BuildFrame());
         });
     }
     calls.Report(state);

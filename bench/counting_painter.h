@@ -9,7 +9,8 @@ class CountingPainter : public Painter {
 public:
     CountingPainter() { pointSize_ = 0.01f; }
     size_t vertices = 0;
-    void Triangles(const Texture&, std::span<const Vertex> drawn, std::span<const uint16_t>, Blend) override {
+    void DrawTriangles(const Texture&, std::span<const Vertex> drawn, std::span<const uint16_t>,
+                       Blend) override {
         vertices += drawn.size();
         benchmark::DoNotOptimize(drawn.data());
     }

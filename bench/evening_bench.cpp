@@ -40,10 +40,10 @@ private:
     void Begin() { begun_ = ThreadSeconds(); }
     void End(double steps) {
         const double before = ThreadSeconds();
-        benchmark::DoNotOptimize(&Graphics::Build(true));
+        benchmark::DoNotOptimize(&Graphics::BuildFrame(true));
         const double all = steps + ThreadSeconds() - before;
         if (frames++ % 60 == 0) DataHandler::AddGold(BigInt::PowerOfTen(12));  // for thousands of levels
-        if (!BattleManager::Changing()) {
+        if (!BattleManager::IsChanging()) {
             slow += all > Goal;
             slowest = std::max(slowest, all);
         }
@@ -57,7 +57,7 @@ private:
 void HalfHour(benchmark::State& state) {
     ClientOptions options = PrepareGame(720);
     SDL_setenv("SDL_AUDIODRIVER", "dummy", 1);
-    options.loop.sound = true;  // else each sound is made in the frame that first wants it
+    options.game.sound = true;  // else each sound is made in the frame that first wants it
     options.headStart = {.rich = true, .stage = 1950};
     GameClient client;
     std::ostringstream told;
@@ -67,7 +67,7 @@ void HalfHour(benchmark::State& state) {
     for (const char* line : {"tap openEnhance", "run 1", "tap goldSteps/most", "run 1", "back", "run 1"})
         if (!script.Do(line)) return state.SkipWithError(script.Error().c_str());
     Graphics::DrawFrame();
-    auto* meter = World::Persistent()->AddChild("meter")->Add<FrameMeter>();
+    auto* meter = World::PersistentRoot()->AddChild("meter")->Add<FrameMeter>();
     for (auto _ : state) {
         SensiblePlayer(told).Play(30);
         state.SetIterationTime(meter->slowest);

@@ -56,12 +56,13 @@ double OwnMegabytes() {
 
 void CountFrame(benchmark::State& state) {
     Graphics::DrawFrame();
-    const BatchPainter& frame = Graphics::Build();
+    const BatchPainter& frame = Graphics::BuildFrame();
     double pixels = 0, blended = 0;
     for (const BatchPainter::Batch& batch : frame.Batches()) {
         const double covered = PixelsOf(frame, batch);
         pixels += covered;
-        if (!batch.solid || !static_cast<const DeviceTexture*>(batch.texture)->Opaque()) blended += covered;
+        if (!batch.isOpaque || !static_cast<const DeviceTexture*>(batch.texture)->IsOpaque())
+            blended += covered;
     }
     state.counters["pixels"] = pixels;
     state.counters["pixels blended"] = blended;
@@ -90,7 +91,7 @@ void GameAtPace(benchmark::State& state) {
     DrawCalls calls;
     MeasureAtPace(state, [&calls] {
         GameLoop::StepVirtual(1 / 60.);
-        calls.Note(Graphics::Build());
+        calls.Note(Graphics::BuildFrame());
     });
     CountFrame(state);
     calls.Report(state);
@@ -112,12 +113,12 @@ void SquareAtPace(benchmark::State& state) {
         member.msg = "Armory first, please!";
     }
     DataHandler::LoadGuildMember(std::move(members));
-    World::Find("Guild")->Get<GuildScreen>()->MembershipChanged();
+    World::Find("Guild")->Get<GuildScreen>()->OnMembershipChanged();
     GameLoop::StepVirtual(5);
     Graphics::DrawFrame();
     MeasureAtPace(state, [] {
         GameLoop::StepVirtual(1 / 60.);
-        benchmark::DoNotOptimize(&Graphics::Build());
+        benchmark::DoNotOptimize(&Graphics::BuildFrame());
     });
     CountFrame(state);
 }
@@ -133,10 +134,10 @@ void ScrollRanking(benchmark::State& state) {
     if (list->Count() < 90) return state.SkipWithError("The ranking isn't there");
     MeasureAtPace(state, [list] {
         constexpr float swipe = 60;  // points a frame: two new rows in three of them
-        const float next = list->Position() + swipe;
-        list->SetPosition(next > list->Range() ? 0 : next);
+        const float next = list->Offset() + swipe;
+        list->SetOffset(next > list->MaxOffset() ? 0 : next);
         GameLoop::StepVirtual(1 / 60.);
-        benchmark::DoNotOptimize(&Graphics::Build());
+        benchmark::DoNotOptimize(&Graphics::BuildFrame());
     });
     CountFrame(state);
 }
@@ -148,10 +149,10 @@ void IdleMinute(benchmark::State& state) {
     if (!EnterGame(client, 720, state)) return;
     if (state.range(0)) Screens::Open("Sleep");
     GameLoop::StepVirtual(2);
-    const int rate = GameLoop::Rate();
+    const int rate = GameLoop::FrameRate();
     const auto frame = [rate] {
         GameLoop::StepVirtual(1. / rate, 1.f / float(rate));
-        benchmark::DoNotOptimize(&Graphics::Build());
+        benchmark::DoNotOptimize(&Graphics::BuildFrame());
     };
     for (auto _ : state) state.SetIterationTime(60 * rate * FramesAtPace(101, frame, rate)[50]);
     CountFrame(state);
@@ -169,7 +170,7 @@ BENCHMARK(IdleMinute)
 bool EnterRealGame(GameClient& client, benchmark::State& state) {
     if (!EnterGame(client, int(state.range(0)), state, {.rich = true, .stage = 1950})) return false;
     for (int i = 0; i < 60 * 60; ++i) PlayFrame();
-    Clock::UseDevice();
+    Clock::UseDeviceClock();
     FramesAtPace(60, PlayFrame);
     return true;
 }
@@ -201,7 +202,7 @@ double OpeningOf(const ScreenRow& row) {
                                if (!std::exchange(tapped, true)) Screens::Open(row);
                                PlayFrame();
                            }).back();
-    Screens::Shut(row);
+    Screens::ForceClose(row);
     FramesAtPace(15, PlayFrame);
     return slowest;
 }

@@ -7,7 +7,7 @@
 #include "engine/ui/screen_file.h"
 #include "ui/goods/gauge_tile.h"
 #include "ui/kit/widgets/gauge.h"
-#include "ui/kit/widgets/shelf.h"
+#include "ui/kit/widgets/selectable_list.h"
 
 namespace {
 
@@ -16,22 +16,22 @@ class ListBench : public benchmark::Fixture {
 public:
     void SetUp(benchmark::State&) override {
         GameSettings settings;
-        settings.contentFolder = GameLoop::FindContent();
+        settings.contentFolder = GameLoop::FindContentFolder();
         settings.window = settings.pictures = settings.sound = false;
         std::string error;
         GameLoop::Open(settings, error);
-        canvas = World::Root()->AddChild("canvas");
+        canvas = World::SceneRoot()->AddChild("canvas");
         canvas->Add<Canvas>();
     }
     void TearDown(benchmark::State&) override { GameLoop::Close(); }
 
 protected:
-    Shelf& Open() {
-        Shelf& shelf = *ScreenFile::Make("GaugeShelf", canvas)->Get<Shelf>();
+    SelectableList& Open() {
+        SelectableList& shelf = *ScreenFile::MakeFromTemplate("GaugeList", canvas)->Get<SelectableList>();
         shelf.Show<GaugeTile>(1000, [](GaugeTile& tile, int n) {
             tile.SetGoodsRarity(GoodsType::ArmorVest, 0, n % 7 + 1, 1);
             tile.SetLevel(n);
-            tile.SetMarks({.worn = n % 5 == 0});
+            tile.SetMarks({.checked = n % 5 == 0});
             tile.gauge->SetCount(n % 7, 5);
         });
         World::Step(1 / 60.);
@@ -47,10 +47,10 @@ BENCHMARK_DEFINE_F(ListBench, Open)(benchmark::State& state) {
 
 // A fling: two new lines a frame.
 BENCHMARK_DEFINE_F(ListBench, Scroll)(benchmark::State& state) {
-    Shelf& shelf = Open();
+    SelectableList& shelf = Open();
     for (auto _ : state) {
-        const float next = shelf.Position() + 292;
-        shelf.SetPosition(next > shelf.Range() ? 0 : next);
+        const float next = shelf.Offset() + 292;
+        shelf.SetOffset(next > shelf.MaxOffset() ? 0 : next);
         World::Step(1 / 60.);
     }
 }

@@ -60,7 +60,7 @@ int main(int count, char** arguments) {
     benchmark::Initialize(&count, arguments);
     if (benchmark::ReportUnrecognizedArguments(count, arguments)) return 2;
     // What is measured lies in the folder that holds `content`, wherever this is started.
-    if (const std::filesystem::path content = GameLoop::FindContent(); !content.empty())
+    if (const std::filesystem::path content = GameLoop::FindContentFolder(); !content.empty())
         std::filesystem::current_path(content.parent_path());
     Lines lines;
     benchmark::RunSpecifiedBenchmarks(&lines);

@@ -14,9 +14,9 @@
 // sends pictures to the card.
 inline void PrepareDrawing() {
     DeviceTexture::BeginFrame(true);
-    for (const BatchPainter::Batch& batch : Graphics::Build(true).Batches())
-        static_cast<const DeviceTexture*>(batch.texture)->ForDrawing(true);
-    DeviceTexture::DropUnused();
+    for (const BatchPainter::Batch& batch : Graphics::BuildFrame(true).Batches())
+        static_cast<const DeviceTexture*>(batch.texture)->PrepareForDrawing(true);
+    DeviceTexture::ReleaseUnused();
 }
 
 inline void PlayFrame() {

@@ -10,14 +10,14 @@
 // `height` pixels.
 inline ClientOptions PrepareGame(int height) {
     ClientOptions options;
-    options.loop.contentFolder = GameLoop::FindContent();
-    options.loop.cacheFolder = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "cache";
-    options.loop.window = options.loop.sound = false;
-    options.loop.height = height;
-    options.loop.width = options.loop.height * 13 / 6;
-    options.loop.seed = 1;
-    options.release = true;
-    Log::SetLevel(LogLevel::Error);
+    options.game.contentFolder = GameLoop::FindContentFolder();
+    options.game.cacheFolder = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "cache";
+    options.game.window = options.game.sound = false;
+    options.game.height = height;
+    options.game.width = options.game.height * 13 / 6;
+    options.game.seed = 1;
+    options.isRelease = true;
+    Log::SetMinLevel(LogLevel::Error);
     Clock::UseVirtual(DateTime(2025, 1, 6, 9, 0, 0));
     return options;
 }

@@ -8,10 +8,10 @@
 
 namespace {
 
-const std::string Content = GameLoop::FindContent();
+const std::string Content = GameLoop::FindContentFolder();
 
 Object* LoadGame() {
-    Object* scene = World::Root()->AddChild("scene");
+    Object* scene = World::SceneRoot()->AddChild("scene");
     scene->SetActive(false);
     return ScreenFile::Load("game", scene);
 }
@@ -22,7 +22,7 @@ void Measure(benchmark::State& state, bool readAgain) {
     settings.window = settings.pictures = settings.sound = false;
     std::string error;
     if (!GameLoop::Open(settings, error)) return state.SkipWithError(error.c_str());
-    state.counters["components"] = double(LoadGame()->All<Component>().size());
+    state.counters["components"] = double(LoadGame()->GetAll<Component>().size());
     for (auto _ : state) {
         state.PauseTiming();
         World::Reset();

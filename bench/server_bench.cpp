@@ -38,12 +38,12 @@ std::string AccountOf(int player) {
 class BusyServer {
 public:
     BusyServer() {
-        Log::SetLevel(LogLevel::Error);
+        Log::SetMinLevel(LogLevel::Error);
         std::string error;
         Clock::UseVirtual(Clock::UtcNow());  // in which nobody waits for the disk
         auto tables = MasterTables::Load(settings_.contentFolder + "/tables", Clock::UtcNow(), error);
         if (!tables) throw std::runtime_error(error);
-        const int stages = tables->CountOfStage(Stage);
+        const int stages = tables->StageNumber(Stage);
         {
             GameApi api(std::move(*tables), settings_.dataFolder, 1,
                         {.stage = Stage, .goods = "ArenaTicket, 0, 1000"});
@@ -62,7 +62,7 @@ public:
                 play_ = *Json::Read<nPlayData>(api.Answer(request).body);
             }
         }
-        Clock::UseDevice();
+        Clock::UseDeviceClock();
         Database database(settings_.dataFolder + "/game.db", false);
         for (const auto& row : database.Run("SELECT code FROM player_cards ORDER BY player"))
             codes_.push_back(row.Text(0));
@@ -106,7 +106,7 @@ public:
     }
     std::string Poll(int player) const {
         constexpr int known = 497;  // of the chat's messages
-        return Request(player, Api::ChatSince.Times(known).Path());
+        return Request(player, Api::NewChatMessages.Times(known).Path());
     }
     std::string Ranking(int player) const { return Request(player, Api::ArenaRanking.Path(), "{}"); }
     std::string Guilds(int player) const { return Request(player, Api::Guilds.Path(), "{}"); }

@@ -13,10 +13,10 @@ constexpr int FieldSize = 222;
 // A third each standing, walking and striking.
 std::vector<SkeletonView*> FillField(bool knights = false) {
     World::Reset();
-    SkeletonData::Prepare();
+    SkeletonData::DrawAllParts();
     std::vector<SkeletonView*> figures;
     for (int i = 0; i < FieldSize; ++i) {
-        auto* figure = World::Root()->AddChild("monster")->Add<SkeletonView>();
+        auto* figure = World::SceneRoot()->AddChild("monster")->Add<SkeletonView>();
         figure->SetData(SkeletonData::Load("mon/" + std::to_string(knights ? 35 : 1 + i % 36)));
         constexpr const char* clips[] = {"idle", "move", "attack"};
         figure->Play(clips[i % 3], true);

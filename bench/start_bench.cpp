@@ -29,7 +29,7 @@ void ShowFrame() {
     constexpr auto beat = std::chrono::microseconds(1'000'000 / 60);
     const auto begin = Steady::now();
     PlayFrame();
-    Saves().Tick(1 / 60.);
+    Saves().Advance(1 / 60.);
     std::this_thread::sleep_until(begin + beat);
 }
 
@@ -43,7 +43,7 @@ void TapOnceThere(const std::string& path) {
 // The result is the time that the player waits. He reads the title for some seconds before he taps.
 void Start(benchmark::State& state, const ClientOptions& options, double reading,
            std::initializer_list<const char*> taps) {
-    Clock::UseDevice();
+    Clock::UseDeviceClock();
     GameClient client;
     const auto icon = Steady::now();
     std::string error;
@@ -53,7 +53,7 @@ void Start(benchmark::State& state, const ClientOptions& options, double reading
     for (const auto there = Steady::now(); SecondsSince(there) < reading;) ShowFrame();
     for (const char* path : taps) TapOnceThere(path);
     const auto lastTap = Steady::now();
-    while (!Heartbeat::Playing() || InputCover::IsOn()) ShowFrame();
+    while (!Heartbeat::IsPlaying() || InputCover::IsOn()) ShowFrame();
     const double fight = SecondsSince(lastTap);
     state.SetIterationTime(title + fight);
     state.counters["s to the title"] = title;
@@ -65,8 +65,8 @@ void Starts(benchmark::State& state) {
     ClientOptions options = PrepareGame(720);
     static const std::filesystem::path folder =
         std::filesystem::temp_directory_path() / fmt::format("start_{}", getpid());
-    options.loop.dataFolder = folder;
-    options.loop.cacheFolder = folder / "cache";
+    options.game.dataFolder = folder;
+    options.game.cacheFolder = folder / "cache";
     const bool again = state.range(0) != 0;
     for (auto _ : state)
         if (again)

@@ -56,7 +56,7 @@ void Start() {
 // Both answers, step by step. A step shares its frame with the loading screen, so the slowest one counts too,
 // each by its best run: what else the machine does isn't the step's fault.
 void StoreLoad(benchmark::State& state) {
-    std::vector<double> best(DataHandler::SystemSteps.size() + DataHandler::PlaySteps.size(), 1e9);
+    std::vector<double> best(DataHandler::SystemDataSteps.size() + DataHandler::PlayDataSteps.size(), 1e9);
     for (auto _ : state) {
         state.PauseTiming();
         Start();
@@ -74,8 +74,8 @@ void StoreLoad(benchmark::State& state) {
                 ++time;
             }
         };
-        run(DataHandler::SystemSteps, system);
-        run(DataHandler::PlaySteps, play);
+        run(DataHandler::SystemDataSteps, system);
+        run(DataHandler::PlayDataSteps, play);
     }
     state.counters["ms slowest step"] = *std::max_element(best.begin(), best.end());
 }

@@ -24,30 +24,30 @@ REGISTER_COMPONENT(GameScene)
 // While the computer sleeps, the player earns the same offline reward as with a closed game.
 void GameScene::Frame() {
     constexpr int maxFrameSeconds = 300;
-    const DateTime now = Clock::Steady();
-    const int64_t secondsSinceFrame = (now - frameAt_).WholeSeconds();
-    frameAt_ = now;
-    if (secondsSinceFrame > maxFrameSeconds && paysSleep && Heartbeat::Playing() && !Global::TestMode)
-        Wake(secondsSinceFrame);
+    const DateTime now = Clock::SteadyNow();
+    const int64_t secondsSinceFrame = (now - lastFrameTime_).WholeSeconds();
+    lastFrameTime_ = now;
+    if (secondsSinceFrame > maxFrameSeconds && rewardsSleep && Heartbeat::IsPlaying() && !Global::TestMode)
+        RewardSleep(secondsSinceFrame);
 }
 
 // Time in a phone's background earns nothing.
 void GameScene::Paused(bool) {
-    frameAt_ = Clock::Steady();
+    lastFrameTime_ = Clock::SteadyNow();
 }
 
-Routine GameScene::Wake(int64_t secondsAsleep) {
-    const std::vector<nGoods> reward = OfflineReward::Pay(secondsAsleep);
+Routine GameScene::RewardSleep(int64_t secondsAsleep) {
+    const std::vector<nGoods> reward = OfflineReward::Grant(secondsAsleep);
     const auto sleepScreenClosed = [] { return !Screens::IsOpen("Sleep"); };
     co_await Until(sleepScreenClosed);
     OfflinePopup::Open(secondsAsleep, reward);
 }
 
 void GameScene::Started() {
-    frameAt_ = Clock::Steady();
+    lastFrameTime_ = Clock::SteadyNow();
     InputCover::Init();
-    Router::battle = BattleManager::Type;
-    Router::leaveBattle = BattleManager::AskToLeave;
+    Router::currentBattle = BattleManager::Type;
+    Router::confirmLeaveBattle = BattleManager::ConfirmLeave;
     Start();
 }
 
@@ -55,32 +55,32 @@ Routine GameScene::Start() {
     Hold cover = InputCover::Take();
     Fade::SetColor({0, 0, 0, 1});
     Fade::Out(0);
-    DataHandler::FillFromBuiltIn();
+    DataHandler::FillMissingFromBuiltIn();
     Assets::Init(-1);
     co_await NextFrame();
-    BattleManager::BuildField();
+    BattleManager::CreateBattle();
     co_await NextFrame();
     Screens::LoadAll(object);
     co_await NextFrame();
-    PlayListener::TellAll(&PlayListener::Prepare);
+    GameListener::NotifyAll(&GameListener::Prepare);
     co_await NextFrame();
     // Grants the reward before anything is saved, because each save sets the time from which the absence
     // counts.
     const int64_t secondsAway = std::exchange(OfflineReward::secondsAway, 0);
-    const std::vector<nGoods> reward = OfflineReward::Pay(Global::TestMode ? 0 : secondsAway);
+    const std::vector<nGoods> reward = OfflineReward::Grant(Global::TestMode ? 0 : secondsAway);
     Heartbeat::SetPlaying(true);
     const Routine prologue = BattleManager::BeginStages();
     do co_await NextFrame();
-    while (Pictures::Loading() > 0);  // Otherwise the field would be empty at first.
+    while (Pictures::LoadingCount() > 0);  // Otherwise the field would be empty at first.
     Fade::In(0.5f);
-    SaveService::Soon();
+    SaveService::StartSaveIfIdle();
     cover.Release();
     co_await prologue;
     co_await NextFrame();
 
-    PlayListener::TellAll(&PlayListener::Enter);
+    GameListener::NotifyAll(&GameListener::Enter);
     if (Global::TestMode)
-        OfflineReward::OfferMost();
+        OfflineReward::OfferWholeDay();
     else if (!reward.empty())
         OfflinePopup::Open(secondsAway, reward);
     DataHandler::ReportUpdateNotice();

@@ -11,7 +11,7 @@ class GameScene : public Component {
 public:
     // Whether a long time between two frames counts as sleep of the computer, which earns an offline reward.
     // Tests and tools turn this off, because they skip whole days.
-    static inline bool paysSleep = true;
+    static inline bool rewardsSleep = true;
 
     void Started() override;
     void Frame() override;
@@ -19,7 +19,7 @@ public:
 
 private:
     Routine Start();
-    Routine Wake(int64_t secondsAsleep);
+    Routine RewardSleep(int64_t secondsAsleep);
 
-    DateTime frameAt_;  // On the steady clock.
+    DateTime lastFrameTime_;  // On the steady clock.
 };

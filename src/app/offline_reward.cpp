@@ -16,17 +16,17 @@ namespace OfflineReward {
 
 namespace {
 
-constexpr int Million = 1'000'000;
+constexpr int FullRate = 1'000'000;
 
 // Returns the gold or experience for some units of time. Only a fraction of it, `offlineReward`, is granted.
-BigInt Yield(const BigInt& perUnit, int64_t rate, int64_t units) {
-    return perUnit * rate / Million * units * DataHandler::Const->offlineReward / Million;
+BigInt EarnedAmount(const BigInt& perUnit, int64_t rate, int64_t units) {
+    return perUnit * rate / FullRate * units * DataHandler::Const->offlineReward / FullRate;
 }
 
 // The coins of running events.
 struct Coin {
     int type;
-    int unitsEach;
+    int unitsPerCoin;
 };
 constexpr Coin Coins[] = {
     {GoodsType::TradeCoin, 2}, {GoodsType::RaiseCoin, 10}, {GoodsType::RouletteCoin, 10}};
@@ -41,15 +41,17 @@ std::vector<nGoods> Of(int64_t seconds) {
     const StatTotals& hero = StatTotals::Instance;
 
     std::vector<nGoods> goods = {
-        {GoodsType::Currency, Currency::Gold, Yield(area.gold, hero.Total(eEffectType::GoldDropRate), units)},
-        {GoodsType::Exp, 0, Yield(area.exp, hero.Total(eEffectType::ExpDropRate), units)}};
+        {GoodsType::Currency, Currency::Gold,
+         EarnedAmount(area.gold, hero.Total(eEffectType::GoldDropRate), units)},
+        {GoodsType::Exp, 0, EarnedAmount(area.exp, hero.Total(eEffectType::ExpDropRate), units)}};
     for (const Coin& coin : Coins)
-        if (const int64_t count = units / coin.unitsEach; count > 0 && DataHandler::EventRuns(coin.type))
+        if (const int64_t count = units / coin.unitsPerCoin;
+            count > 0 && DataHandler::CanWinEventCoins(coin.type))
             goods.emplace_back(coin.type, 1, count);
     return goods;
 }
 
-std::vector<nGoods> Pay(int64_t seconds) {
+std::vector<nGoods> Grant(int64_t seconds) {
     const std::vector<nGoods> goods = Of(seconds);
     if (goods.empty()) return {};
     DataHandler::AddGold(goods[0].propertyCount);
@@ -59,10 +61,10 @@ std::vector<nGoods> Pay(int64_t seconds) {
     return goods;
 }
 
-void OfferMost() {
+void OfferWholeDay() {
     constexpr int64_t secondsPerDay = 86400;
     QuestionPopup::Open({.message = LocalizationText::GetText("test_offline"),
-                         .yes = [] { OfflinePopup::Open(secondsPerDay, Pay(secondsPerDay)); }});
+                         .yes = [] { OfflinePopup::Open(secondsPerDay, Grant(secondsPerDay)); }});
 }
 
 }  // namespace OfflineReward

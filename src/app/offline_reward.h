@@ -10,8 +10,8 @@ namespace OfflineReward {
 
 inline int64_t secondsAway = 0;  // Set when the player's data are loaded; 0 after the reward was granted.
 
-std::vector<nGoods> Of(int64_t seconds);   // Returns nothing for a short absence.
-std::vector<nGoods> Pay(int64_t seconds);  // Returns the granted goods.
-void OfferMost();                          // Offers developers the reward for a whole day.
+std::vector<nGoods> Of(int64_t seconds);     // Returns nothing for a short absence.
+std::vector<nGoods> Grant(int64_t seconds);  // Returns the granted goods.
+void OfferWholeDay();                        // Offers developers the reward for a whole day.
 
 }  // namespace OfflineReward

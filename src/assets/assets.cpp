@@ -7,7 +7,7 @@
 #include "core/localization_text.h"
 #include "data/records/goods.h"
 #include "engine/base/text.h"
-#include "platform/catalog.h"
+#include "platform/asset_catalog.h"
 #include "store/families/armor.h"
 #include "store/families/goods.h"
 #include "store/families/weapons.h"
@@ -20,7 +20,7 @@ namespace {
 constexpr const char* Labels[] = {"BASE", "BG",  "BGM", "CLOTH", "EVENT", "IMG",
                                   "AREA", "MON", "PET", "SPINE", "WEAPON"};
 
-enum Icons { Bag, Book, Cos, Enhance, Grade, Pet, PetType, Player, Skill, Banner, Panel, Goods };
+enum IconAtlas { Bag, Book, Costume, Enhance, Grade, Pet, PetType, Player, Skill, Banner, Panel, Goods };
 // The atlases of `Icons`, in the same order. The others are loaded as well, so that no screen has to wait for
 // them.
 constexpr const char* AtlasNames[] = {
@@ -34,30 +34,30 @@ constexpr const char* AtlasNames[] = {
 constexpr int LoadsToWaitFor = std::size(Labels) + std::size(AtlasNames) - 1;
 
 // Added to a type of goods whose ids all have the same icon.
-constexpr int OneIcon = 1000000;
+constexpr int SharedIconOffset = 1000000;
 
-std::array<AtlasRef, std::size(AtlasNames)> icons;
+std::array<AtlasRef, std::size(AtlasNames)> atlases;
 bool started = false;
 int loadingCount = LoadsToWaitFor;
 
 void LoadIcons() {
-    for (size_t i = 0; i < icons.size(); ++i)
-        Pictures::AskAtlas(AtlasNames[i], [i](AtlasRef atlas) {
-            icons[i] = std::move(atlas);
+    for (size_t i = 0; i < atlases.size(); ++i)
+        Pictures::LoadAtlasAsync(AtlasNames[i], [i](AtlasRef atlas) {
+            atlases[i] = std::move(atlas);
             --loadingCount;
         });
 }
 
-SpriteRef Icon(Icons kind, std::string_view name) {
-    const AtlasRef& atlas = icons[kind];
+SpriteRef Icon(IconAtlas kind, std::string_view name) {
+    const AtlasRef& atlas = atlases[kind];
     return atlas ? atlas->Get(name) : nullptr;
 }
-SpriteRef Icon(Icons kind, int id) {
+SpriteRef Icon(IconAtlas kind, int id) {
     return Icon(kind, std::to_string(id));
 }
 // Returns an icon, or null without a warning, because there is a substitute.
-SpriteRef IconIfAny(Icons kind, std::string_view name) {
-    const AtlasRef& atlas = icons[kind];
+SpriteRef FindIcon(IconAtlas kind, std::string_view name) {
+    const AtlasRef& atlas = atlases[kind];
     return atlas && atlas->Has(name) ? atlas->Get(name) : nullptr;
 }
 
@@ -70,7 +70,7 @@ SpriteRef ArmorIcon(int type, int rarity) {
 
 constexpr int TopRarity = 7;  // Weapons of this rarity have an icon each.
 
-int WeaponPicture(int id) {
+int WeaponIconNumber(int id) {
     if (id <= 0) return 0;
     const int rarity = DataHandler::GetWeaponRarity(id);
     return rarity < TopRarity ? rarity : id;
@@ -85,9 +85,9 @@ bool IsArmor(int type) {
 void Init(int server) {
     if (started) return;
     started = true;
-    Service<Catalog>::Get().Choose(server);
+    Service<AssetCatalog>::Get().SelectServer(server);
     for (const char* label : Labels)
-        Service<Catalog>::Get().Download(label, [first = label == Labels[0]] {
+        Service<AssetCatalog>::Get().Download(label, [first = label == Labels[0]] {
             if (first) LoadIcons();
             --loadingCount;
         });
@@ -98,7 +98,7 @@ int LoadingCount() {
 }
 
 void Close() {
-    icons = {};
+    atlases = {};
     started = false;
     loadingCount = LoadsToWaitFor;
 }
@@ -106,35 +106,35 @@ void Close() {
 SpriteRef GetIcon(int type, int id) {
     switch (type) {
         case GoodsType::Currency: return GetGoodsIcon(id);
-        case GoodsType::Weapon: return GetBagIcon("wp" + std::to_string(WeaponPicture(id)));
+        case GoodsType::Weapon: return GetBagIcon("wp" + std::to_string(WeaponIconNumber(id)));
         case GoodsType::Treasure: return GetBagIcon("trs" + std::to_string(id));
         case GoodsType::Pet: return GetPetIcon(id);
-        case GoodsType::PetSpirit: return id < 0 ? GetGoodsIcon(OneIcon + type) : GetPetIcon(id);
+        case GoodsType::PetSpirit: return id < 0 ? GetGoodsIcon(SharedIconOffset + type) : GetPetIcon(id);
         case GoodsType::ActiveSkill: return GetSkillActiveIcon(id);
         case GoodsType::PassiveSkill: return GetSkillPassiveIcon(id);
         case GoodsType::Outfit: return GetCostumeClothIcon(id);
         case GoodsType::WeaponSkin: return GetCostumeWeaponIcon(id);
         case GoodsType::Box: {
-            if (id < 0) return GetGoodsIcon(OneIcon + type);
+            if (id < 0) return GetGoodsIcon(SharedIconOffset + type);
             const dBox* box = DataHandler::GetBox(id);
             return box ? GetBagIcon(box->path) : nullptr;
         }
         case GoodsType::Icon: return GetPlayerIcon(id);
         default:
             if (IsArmor(type)) return ArmorIcon(type, id > 0 ? DataHandler::GetArmorRarityById(id) : 0);
-            return GetGoodsIcon(OneIcon + type);
+            return GetGoodsIcon(SharedIconOffset + type);
     }
 }
 
 SpriteRef GetIcon(int type, int id, int rarity) {
     if (type == GoodsType::Weapon) return GetBagIcon("wp" + std::to_string(rarity));
     if (IsArmor(type)) return ArmorIcon(type, rarity);
-    if (type == GoodsType::Icon) return GetGoodsIcon(OneIcon + type);
+    if (type == GoodsType::Icon) return GetGoodsIcon(SharedIconOffset + type);
     return GetIcon(type, id);
 }
 
 SpriteRef GetGoodsIcon(int key) {
-    return IconIfAny(Goods, std::to_string(key));
+    return FindIcon(Goods, std::to_string(key));
 }
 SpriteRef GetBagIcon(std::string_view name) {
     return Icon(Bag, name);
@@ -152,10 +152,10 @@ SpriteRef GetSmallSkillPassiveIcon(int id) {
     return Icon(Skill, id + 1500);
 }
 SpriteRef GetCostumeClothIcon(int id) {
-    return Icon(Cos, "c" + std::to_string(id));
+    return Icon(Costume, "c" + std::to_string(id));
 }
 SpriteRef GetCostumeWeaponIcon(int id) {
-    return Icon(Cos, "w" + std::to_string(id));
+    return Icon(Costume, "w" + std::to_string(id));
 }
 SpriteRef GetPetIcon(int id) {
     return Icon(Pet, id);
@@ -193,11 +193,11 @@ SpriteRef GetTicketIcon(eBattleType type) {
         {eBattleType::Pvp, GoodsType::ArenaTicket},
         {eBattleType::Sos, GoodsType::RaidTicket}};
     const auto found = tickets.find(type);
-    return found == tickets.end() ? nullptr : GetGoodsIcon(OneIcon + found->second);
+    return found == tickets.end() ? nullptr : GetGoodsIcon(SharedIconOffset + found->second);
 }
 
 SpriteRef GetBanner(std::string_view name) {
-    return IconIfAny(Banner, name);
+    return FindIcon(Banner, name);
 }
 
 SpriteRef GetLocalizedBanner(std::string_view name) {
@@ -225,15 +225,15 @@ SpriteRef GetDungeonPanel(eBattleType type) {
         {eBattleType::HordeNight, "HordeNight"},
         {eBattleType::Tower, "Tower"}};
     const auto found = names.find(type);
-    SpriteRef panel = found == names.end() ? nullptr : IconIfAny(Panel, found->second);
-    return panel ? panel : IconIfAny(Panel, "GoldDungeon");
+    SpriteRef panel = found == names.end() ? nullptr : FindIcon(Panel, found->second);
+    return panel ? panel : FindIcon(Panel, "GoldDungeon");
 }
 
 SpriteRef GetDungeonTier(int tier) {
-    return IconIfAny(Panel, std::to_string((tier - 1) / 3 + 1));
+    return FindIcon(Panel, std::to_string((tier - 1) / 3 + 1));
 }
 SpriteRef GetDungeonTierNumber(int tier) {
-    return IconIfAny(Panel, "n" + std::to_string((tier - 1) % 3));
+    return FindIcon(Panel, "n" + std::to_string((tier - 1) % 3));
 }
 
 }  // namespace Assets

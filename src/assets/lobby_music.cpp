@@ -6,12 +6,12 @@
 void LobbyMusic::Begin(BGM track) {
     Sounds::PlayMusic(track);
     Sounds::HoldMusic(true);
-    fight_ = Mixer::SilenceFight();
+    fightMute_ = Mixer::SilenceFight();
     playing_ = true;
 }
 
 void LobbyMusic::End() {
-    fight_.Release();
+    fightMute_.Release();
     if (!playing_) return;
     playing_ = false;
     Sounds::HoldMusic(false);

@@ -14,5 +14,5 @@ public:
 
 private:
     bool playing_ = false;
-    Hold fight_;
+    Hold fightMute_;
 };

@@ -9,14 +9,14 @@
 
 namespace {
 
-constexpr float LevelAtFirst = 0.75f;
+constexpr float DefaultLevel = 0.75f;
 constexpr const char* SaveKeys[] = {"bgmvol", "efcvol", "voicevol"};  // The keys are in the order of Volume.
 
 struct ChannelRow {
     Channel channel;
     const char* group;
     Volume volume;
-    void (*turn)(bool on);
+    void (*setEnabled)(bool on);
 };
 constexpr ChannelRow Channels[] = {
     {Channel::Music, "Bgm", Volume::Music, Sounds::SetMusicOn},
@@ -29,29 +29,29 @@ Holds silences(Mixer::Apply), fightSilences(Mixer::Apply);
 
 bool IsSilent(Channel channel) {
     const bool ofFight = channel == Channel::Effects || channel == Channel::Voices;
-    return silences.Any() || (ofFight && fightSilences.Any());
+    return silences.IsHeld() || (ofFight && fightSilences.IsHeld());
 }
 
 float LevelOf(Channel channel) {
-    return IsSilent(channel) ? Mixer::Lowest : Mixer::Level(Channels[size_t(channel)].volume);
+    return IsSilent(channel) ? Mixer::MinLevel : Mixer::Level(Channels[size_t(channel)].volume);
 }
 
 void ApplyTo(const ChannelRow& row, bool canTurnOff = true) {
     Audio::SetVolume(row.group, Mixer::Decibels(row.channel));
     const bool muted = IsSilent(row.channel);
-    bool on = Mixer::Level(row.volume) > Mixer::Lowest;
+    bool on = Mixer::Level(row.volume) > Mixer::MinLevel;
     if (row.channel == Channel::Music)
         Sounds::MuteMusic(muted);  // Afterwards it goes on where it was.
     else
         on = on && !muted;
-    if (on || canTurnOff) row.turn(on);
+    if (on || canTurnOff) row.setEnabled(on);
 }
 
 }  // namespace
 
 float Mixer::Level(Volume volume) {
-    const float level = Saves().Load(SaveKeys[size_t(volume)], LevelAtFirst);
-    return level > Lowest ? std::min(level, 1.f) : Lowest;
+    const float level = Saves().Load(SaveKeys[size_t(volume)], DefaultLevel);
+    return level > MinLevel ? std::min(level, 1.f) : MinLevel;
 }
 
 void Mixer::SetLevel(Volume volume, float level) {
@@ -69,13 +69,13 @@ float Mixer::Decibels(Channel channel) {
 }
 
 Hold Mixer::SilenceFight() {
-    Hold silence = fightSilences.Take();
+    Hold silence = fightSilences.Acquire();
     Apply();
     return silence;
 }
 
 Hold Mixer::SilenceAll() {
-    Hold silence = silences.Take();
+    Hold silence = silences.Acquire();
     Apply();
     return silence;
 }

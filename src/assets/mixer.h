@@ -8,7 +8,7 @@ enum class Volume { Music, Effects, Voices };  // The player's settings. Effects
 // The volume of each channel. It is the player's setting, unless the channel is muted for a while.
 class Mixer {
 public:
-    static constexpr float Lowest = 0.0001f;  // A volume that counts as off.
+    static constexpr float MinLevel = 0.0001f;  // A volume that counts as off.
 
     static float Level(Volume volume);  // Returns MinLevel to 1.
     // Applies and saves a volume at once. Music that is turned down to MinLevel goes on silently until the

@@ -20,7 +20,7 @@ constexpr std::array<const char*, size_t(SoundName::Count)> Names = {
     "SelectCard",      "PotionEnhance",    "RareFind",        "LevelStep", "Victory"};
 
 // The stages play track 9 until the player chooses another one for them.
-constexpr int StageTrack = 2, UsualInStages = 9;
+constexpr int StageTrack = 2, DefaultStageTrack = 9;
 
 constexpr float MusicFadeSeconds = 0.5f;
 constexpr float FlareVolume = 0.5f;  // Flares outside of fights are quieter.
@@ -28,7 +28,7 @@ constexpr float FlareVolume = 0.5f;  // Flares outside of fights are quieter.
 // Semitones that fit any tune in a major key.
 constexpr int StepNotes[] = {0, 2, 4, 5, 7, 9, 11, 12};
 constexpr int RarityNotes[] = {0, 2, 4, 7, 9, 12, 14};
-constexpr int StepsAtTheTop = 3;  // Above the highest note only every third step is heard.
+constexpr int StepsPerTopNote = 3;  // Above the highest note only every third step is heard.
 
 std::string KeyOf(size_t sound) {
     return std::string("sfx/") + Names[sound];
@@ -55,7 +55,7 @@ void Sounds::Created() {
         object->Destroy();
         return;
     }
-    World::Keep(object);
+    World::MakePersistent(object);
     music_ = MakeChannel(object, "Bgm");
     music_->loop = true;
     for (auto*& channel : effects_) channel = MakeChannel(object, "Efc");
@@ -64,7 +64,7 @@ void Sounds::Created() {
     loop_->loop = true;
     if (!Audio::HasDevice()) return;
     for (size_t i = 0; i < clips_.size(); ++i)  // Loading now keeps the first tap from waiting for its sound.
-        Audio::Ask(KeyOf(i), [self = Ref<Sounds>(this), i](const std::shared_ptr<AudioClip>& clip) {
+        Audio::LoadAsync(KeyOf(i), [self = Ref<Sounds>(this), i](const std::shared_ptr<AudioClip>& clip) {
             if (self) self->clips_[i] = clip;
         });
 }
@@ -75,7 +75,7 @@ bool Sounds::PlayMusic(BGM track) {
 
 bool Sounds::NextMusic() {
     if (!current) return false;
-    int next = current->track_ + 1;
+    int next = current->selectedTrack_ + 1;
     if (!DataHandler::HasTrack(next)) next = 1;
     Saves().Save(Global::MusicKey, next);
     return current->PlayTrack(next);
@@ -87,20 +87,20 @@ void Sounds::HoldMusic(bool held) {
 void Sounds::PauseMusic() {
     if (!current) return;
     current->musicPaused_ = true;
-    current->PauseAsWished();
+    current->UpdatePause();
 }
 void Sounds::ResumeMusic() {
     if (!current) return;
     current->musicPaused_ = false;
-    current->PauseAsWished();
+    current->UpdatePause();
 }
 void Sounds::MuteMusic(bool muted) {
     if (!current) return;
     current->musicMuted_ = muted;
-    current->PauseAsWished();
+    current->UpdatePause();
 }
-void Sounds::PauseAsWished() {
-    if (music_) music_->PauseSound(musicPaused_ || musicMuted_);
+void Sounds::UpdatePause() {
+    if (music_) music_->SetPaused(musicPaused_ || musicMuted_);
 }
 
 void Sounds::SetMusicOn(bool on) {
@@ -116,37 +116,37 @@ void Sounds::SetMusicOn(bool on) {
 bool Sounds::PlayTrack(int track) {
     if (musicHeld_) return false;
     if (track == StageTrack) track = Saves().Load(Global::MusicKey, StageTrack);
-    if (track == StageTrack) track = UsualInStages;
-    if (track == track_) return false;
-    track_ = track;
+    if (track == StageTrack) track = DefaultStageTrack;
+    if (track == selectedTrack_) return false;
+    selectedTrack_ = track;
     PlaySelected();
     return true;
 }
 
 void Sounds::PlaySelected() {
-    if (!musicOn || track_ < 0 || !Audio::HasDevice()) return;
-    const std::string key = Text::Format(Assets::TrackPath, DataHandler::GetTrackPath(track_));
-    Audio::Ask(key, [track = track_](const std::shared_ptr<AudioClip>& clip) {
+    if (!musicOn || selectedTrack_ < 0 || !Audio::HasDevice()) return;
+    const std::string key = Text::Format(Assets::TrackPath, DataHandler::GetTrackPath(selectedTrack_));
+    Audio::LoadAsync(key, [track = selectedTrack_](const std::shared_ptr<AudioClip>& clip) {
         // Another track may have been chosen, or music switched off, in the meantime.
-        if (!current || !musicOn || current->track_ != track) return;
-        current->LeaveTrack();
-        current->heard_ = track;
+        if (!current || !musicOn || current->selectedTrack_ != track) return;
+        current->FadeOutTrack();
+        current->playingTrack_ = track;
         current->music_->SetClip(clip);
-        current->music_->PlayFrom(current->leftAt_[track]);
+        current->music_->PlayFrom(current->resumeSeconds_[track]);
         current->musicPaused_ = false;
-        current->PauseAsWished();
+        current->UpdatePause();
     });
 }
 
 void Sounds::StopMusic() {
-    LeaveTrack();
+    FadeOutTrack();
     music_->SetClip(nullptr);
 }
 
 // Fades the music out, and remembers where to go on when the track is chosen again.
-void Sounds::LeaveTrack() {
-    if (heard_ >= 0) leftAt_[heard_] = music_->Place();
-    heard_ = -1;
+void Sounds::FadeOutTrack() {
+    if (playingTrack_ >= 0) resumeSeconds_[playingTrack_] = music_->PlaybackSeconds();
+    playingTrack_ = -1;
     music_->Stop(MusicFadeSeconds);
 }
 
@@ -155,17 +155,17 @@ void Sounds::PlayInterface(SoundName a, SoundName b, SoundName c) {
 }
 void Sounds::PlayStep(int step) {
     const int stepsAbove = step - int(std::size(StepNotes)) + 1;
-    if (current && (stepsAbove <= 0 || stepsAbove % StepsAtTheTop == 0))
-        current->PlayRaised(SoundName::LevelStep,
-                            StepNotes[stepsAbove < 0 ? step : std::size(StepNotes) - 1]);
+    if (current && (stepsAbove <= 0 || stepsAbove % StepsPerTopNote == 0))
+        current->PlayTransposed(SoundName::LevelStep,
+                                StepNotes[stepsAbove < 0 ? step : std::size(StepNotes) - 1]);
 }
 void Sounds::PlayForRarity(SoundName sound, int rarity) {
     const int index = std::clamp(rarity, 1, int(std::size(RarityNotes))) - 1;
-    if (current) current->PlayRaised(sound, RarityNotes[index]);
+    if (current) current->PlayTransposed(sound, RarityNotes[index]);
 }
-void Sounds::PlayRaised(SoundName sound, int semitones) {
+void Sounds::PlayTransposed(SoundName sound, int semitones) {
     if (!interfaceOn || !interface_[1] || !Clip(sound)) return;
-    auto& clip = raised_[{sound, semitones}];
+    auto& clip = transposedClips_[{sound, semitones}];
     if (!clip) clip = Audio::Transposed(*Clip(sound), float(semitones));
     interface_[1]->SetClip(clip);
     interface_[1]->Play();

@@ -72,24 +72,24 @@ public:
     ~Sounds() override;
     void Created() override;
 
-    int SelectedTrack() const { return track_; }
+    int SelectedTrack() const { return selectedTrack_; }
 
 private:
     using Channels = std::array<AudioSource*, 3>;
     bool PlayTrack(int track);
     void PlaySelected();
     void StopMusic();
-    void LeaveTrack();
-    void PauseAsWished();
-    void PlayRaised(SoundName sound, int semitones);
+    void FadeOutTrack();
+    void UpdatePause();
+    void PlayTransposed(SoundName sound, int semitones);
     void PlayOn(const Channels& channels, const std::array<SoundName, 3>& sounds);
     const std::shared_ptr<AudioClip>& Clip(SoundName sound);
 
     AudioSource *music_ = nullptr, *loop_ = nullptr;
     Channels effects_{}, interface_{};
     std::array<std::shared_ptr<AudioClip>, size_t(SoundName::Count)> clips_;
-    std::map<std::pair<SoundName, int>, std::shared_ptr<AudioClip>> raised_;
+    std::map<std::pair<SoundName, int>, std::shared_ptr<AudioClip>> transposedClips_;
     bool musicHeld_ = false, musicPaused_ = false, musicMuted_ = false;
-    int track_ = -1, heard_ = -1;
-    std::map<int, float> leftAt_;  // The second from which each track will go on.
+    int selectedTrack_ = -1, playingTrack_ = -1;
+    std::map<int, float> resumeSeconds_;  // The second from which each track will go on.
 };

@@ -15,7 +15,7 @@
 Battle::Battle(const BattleScene& scene)
     : hero(*scene.hero),
       combat(*this, {hero, *scene.opponent, *scene.strikes, *scene.shade}),
-      hud(*scene.spare, combat),
+      hud(*scene.standIns, combat),
       monsters(combat, *scene.monsters),
       background(*scene.background, *scene.overlay),
       scenery(*scene.scenery),
@@ -24,8 +24,8 @@ Battle::Battle(const BattleScene& scene)
       flow(*this),
       levelUpBurst_(*scene.levelUp),
       mode_(std::make_shared<StageMode>(*this)),
-      totals_(Changes::Listen(Change::Strength, [this](int) { FollowTotals(); })),
-      levels_(Changes::Listen(Change::LevelUp, [this](int) { ShowLevelUp(); })) {
+      strengthListener_(Changes::Listen(Change::Strength, [this](int) { UpdateHeroStats(); })),
+      levelUpListener_(Changes::Listen(Change::LevelUp, [this](int) { ShowLevelUp(); })) {
     combat.SetRules(Kind().rules);
     for (const Fighter* fighter : combat.field.fighters)
         if (fighter != &combat.opponent) hud.bars.Follow(*fighter);
@@ -42,15 +42,15 @@ const BattleKind& Battle::Kind() const {
 void Battle::Begin(std::shared_ptr<BattleMode> mode, Transition transition) {
     const bool otherKind = &mode->Kind() != &Kind();
     mode_->Stop();
-    stopped_.push_back(std::exchange(mode_, std::move(mode)));
+    stoppedModes_.push_back(std::exchange(mode_, std::move(mode)));
 
     flow.Play(transition);
     rewards.Discard();
-    hud.Withdraw();
-    if (otherKind) Hud::ExpectLayout(Kind().hud);
+    hud.Reset();
+    if (otherKind) Hud::PrepareLayout(Kind().hudLayout);
     combat.SetRules(Kind().rules);
     hero.SetAttackBonus(0, 0, 0);
-    mode_->Begun();
+    mode_->OnBegin();
 }
 
 void Battle::BeginStage(Transition transition) {
@@ -58,9 +58,9 @@ void Battle::BeginStage(Transition transition) {
 }
 
 void Battle::Step(float dt) {
-    stopped_.clear();
+    stoppedModes_.clear();
     flow.Step(dt);
-    combat.field.steered = flow.Fighting() && VirtualPad::IsHeld();
+    combat.field.heroIsSteered = flow.IsFighting() && VirtualPad::IsHeld();
     combat.Step(dt);
     WatchLargeEnemy();
     background.Step(dt);
@@ -68,7 +68,7 @@ void Battle::Step(float dt) {
     hud.Step(dt);
 }
 
-bool Battle::Sleeps(int slot) const {
+bool Battle::IsAsleep(int slot) const {
     return monsters.OrderOf(slot).asleep && !combat.field.awake.Has(slot);
 }
 
@@ -77,16 +77,16 @@ void Battle::WatchLargeEnemy() {
     // Points between the bar's position and the numbers below it.
     constexpr float barRoom = 26;
     const float viewTop = BattleCamera::FreeView().Top();
-    const int slot = combat.field.shown.Next(CommonSlots.End(), Battlefield::Monsters);
-    if (slot < 0 || Sleeps(slot)) {
-        combat.numbers.KeepBelow(viewTop);
+    const int slot = combat.field.shown.Next(CommonSlots.End(), Battlefield::MonsterSlots);
+    if (slot < 0 || IsAsleep(slot)) {
+        combat.numbers.SetMaxHeight(viewTop);
         return BattleCamera::Watch(nullptr);
     }
     const Fighter& enemy = *combat.field.fighters[size_t(slot)];
     const float top = hud.bars.TopOf(enemy);
     BattleCamera::Watch(enemy.object, top);
     const float bar = Camera::Main()->ToScreen(enemy.Position() + Vec3(0, top, 0)).y;
-    combat.numbers.KeepBelow(std::min(bar, viewTop) - barRoom);
+    combat.numbers.SetMaxHeight(std::min(bar, viewTop) - barRoom);
 }
 
 void Battle::ClearEnemies() {
@@ -96,16 +96,16 @@ void Battle::ClearEnemies() {
     hud.bars.HideAll();
 }
 
-void Battle::HeroEnters() {
-    const FighterStatus status = mode_->StatusOfHero();
-    mostHealth_ = status.health;
+void Battle::SpawnHero() {
+    const BaseStats status = mode_->HeroStats();
+    highestHealth_ = status.health;
     hero.Cure();
     hero.SetStatus(status, false);
     hero.Enter(hero.Position().XY(), true);
     hud.speech.SayQueued();
 }
 
-void Battle::HeroLeaves() {
+void Battle::RemoveHero() {
     hud.speech.Hide();
     if (!hero.CanFight()) return hero.Remove();
     hero.Leave();
@@ -114,52 +114,52 @@ void Battle::HeroLeaves() {
 
 // Heals the hero when his maximum health rises. Only a new highest value counts, so that switching between
 // two presets doesn't heal.
-void Battle::FollowTotals() {
-    const FighterStatus status = mode_->StatusOfHero();
+void Battle::UpdateHeroStats() {
+    const BaseStats status = mode_->HeroStats();
     hero.SetStatus(status, true);
-    if (status.health <= mostHealth_) return;
-    const BigInt gained = status.health - std::exchange(mostHealth_, status.health);
-    if (flow.Fighting()) combat.dispatch.Friends().Heal(gained);
+    if (status.health <= highestHealth_) return;
+    const BigInt gained = status.health - std::exchange(highestHealth_, status.health);
+    if (flow.IsFighting()) combat.targets.Friends().Heal(gained);
 }
 
 void Battle::ShowLevelUp() {
     combat.sounds.Play(FightSound::LevelUp);
-    if (!hero.object->Active()) return;
+    if (!hero.object->IsActive()) return;
     hud.ShowLevelUp();
     levelUpBurst_.object->SetWorldPosition(hero.Position());
     levelUpBurst_.Play();
 }
 
-void Battle::BlowLanded(const Fighter& monster) {
-    monsters.BlowLanded(monster.Place());
+void Battle::OnHeroAttacked(const Fighter& monster) {
+    monsters.OnHeroAttacked(monster.Slot());
 }
 
-void Battle::EnemyFell(const Fighter& enemy) {
-    if (Battlefield::IsMonster(enemy.Place())) monsters.Fell(enemy.Place());
-    if (flow.Fighting()) mode_->EnemyFell(enemy);
-    if (flow.Fighting() && monsters.Alive() == 0) mode_->FieldEmptied();
+void Battle::OnEnemyDied(const Fighter& enemy) {
+    if (Battlefield::IsMonsterSlot(enemy.Slot())) monsters.OnMonsterDied(enemy.Slot());
+    if (flow.IsFighting()) mode_->OnEnemyDied(enemy);
+    if (flow.IsFighting() && monsters.AliveCount() == 0) mode_->OnFieldEmpty();
 }
 
-void Battle::HeroFell() {
+void Battle::OnHeroDefeated() {
     flow.Lose();
 }
 
-void Battle::DamageTaken(const Fighter& target, const BigInt& damage) {
-    mode_->DamageTaken(target, damage);
+void Battle::OnDamageTaken(const Fighter& target, const BigInt& damage) {
+    mode_->OnDamageTaken(target, damage);
 }
 
-void Battle::HealthChanged(const Fighter& fighter) {
-    const int slot = fighter.Place();
+void Battle::OnHealthChanged(const Fighter& fighter) {
+    const int slot = fighter.Slot();
     const bool showsHealth =
-        Battlefield::IsMonster(slot) ? monsters.OrderOf(slot).showsHealth : !Kind().rules.duel;
+        Battlefield::IsMonsterSlot(slot) ? monsters.OrderOf(slot).showsHealth : !Kind().rules.duel;
     if (showsHealth) hud.bars.Show(fighter);
-    mode_->HealthChanged(fighter);
+    mode_->OnHealthChanged(fighter);
 }
 
-void Battle::SkillCast() {
+void Battle::OnSkillCast() {
     if (Dice().Int(0, 5) == 0) hud.speech.SayWithSkill();
 }
 
-void Battle::Shake(float seconds, float strength, int vibrato) {
+void Battle::ShakeCamera(float seconds, float strength, int vibrato) {
     BattleCamera::Shake(seconds, strength, vibrato);
 }

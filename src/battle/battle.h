@@ -20,7 +20,7 @@ struct BattleKind;
 // The objects of the game scene that a battle needs.
 struct BattleScene {
     Hero *hero = nullptr, *opponent = nullptr;
-    Object *strikes = nullptr, *monsters = nullptr, *loot = nullptr, *scenery = nullptr, *spare = nullptr;
+    Object *strikes = nullptr, *monsters = nullptr, *loot = nullptr, *scenery = nullptr, *standIns = nullptr;
     SpriteView *background = nullptr, *shade = nullptr;
     Particles *overlay = nullptr, *levelUp = nullptr;
 };
@@ -43,8 +43,8 @@ public:
 
     // Called by transitions and at the end of battles.
     void ClearEnemies();
-    void HeroEnters();
-    void HeroLeaves();
+    void SpawnHero();
+    void RemoveHero();
 
     Hero& hero;
     Combat combat;
@@ -57,25 +57,25 @@ public:
     BattleFlow flow;
 
 private:
-    void FollowTotals();
+    void UpdateHeroStats();
     void ShowLevelUp();
     // Returns whether a boss still waits for the other enemies to die.
-    bool Sleeps(int slot) const;
+    bool IsAsleep(int slot) const;
     void WatchLargeEnemy();
 
-    void BlowLanded(const Fighter& monster) override;
-    void EnemyFell(const Fighter& enemy) override;
-    void HeroFell() override;
-    void DamageTaken(const Fighter& target, const BigInt& damage) override;
-    void HealthChanged(const Fighter& fighter) override;
-    void SkillCast() override;
-    void Shake(float seconds, float strength, int vibrato) override;
+    void OnHeroAttacked(const Fighter& monster) override;
+    void OnEnemyDied(const Fighter& enemy) override;
+    void OnHeroDefeated() override;
+    void OnDamageTaken(const Fighter& target, const BigInt& damage) override;
+    void OnHealthChanged(const Fighter& fighter) override;
+    void OnSkillCast() override;
+    void ShakeCamera(float seconds, float strength, int vibrato) override;
 
     Particles& levelUpBurst_;
     std::shared_ptr<BattleMode> mode_;
     // Stopped modes live until the next frame, because a mode may begin the next battle itself.
-    std::vector<std::shared_ptr<BattleMode>> stopped_;
+    std::vector<std::shared_ptr<BattleMode>> stoppedModes_;
     // The highest maximum health that the hero has had in this battle.
-    BigInt mostHealth_;
-    ListenerGuard totals_, levels_;
+    BigInt highestHealth_;
+    ListenerGuard strengthListener_, levelUpListener_;
 };

@@ -4,20 +4,20 @@
 class BattleClock {
 public:
     void Start(int seconds) {
-        left_ = seconds;
-        part_ = 0;
+        remainingSeconds_ = seconds;
+        elapsed_ = 0;
     }
     // Returns whether another second is over.
-    bool Pass(float dt) {
-        part_ += dt;
-        if (part_ < 1) return false;
-        part_ -= 1;
-        --left_;
+    bool Advance(float dt) {
+        elapsed_ += dt;
+        if (elapsed_ < 1) return false;
+        elapsed_ -= 1;
+        --remainingSeconds_;
         return true;
     }
-    int Left() const { return left_; }
+    int RemainingSeconds() const { return remainingSeconds_; }
 
 private:
-    int left_ = 0;
-    float part_ = 0;
+    int remainingSeconds_ = 0;
+    float elapsed_ = 0;
 };

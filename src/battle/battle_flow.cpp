@@ -11,109 +11,109 @@
 
 namespace {
 
-constexpr float LastBlowSeconds = 0.35f;
+constexpr float VictoryDelay = 0.35f;
 
 }  // namespace
 
-BattleFlow::BattleFlow(Battle& battle) : battle_(battle), pause_(battle.combat.field.pause.Take()) {}
+BattleFlow::BattleFlow(Battle& battle) : battle_(battle), fieldPause_(battle.combat.field.pause.Acquire()) {}
 
-void BattleFlow::Enter(Phase phase) {
+void BattleFlow::EnterPhase(Phase phase) {
     phase_ = phase;
     nextWave_.Stop();
-    pause_ = Fighting() ? Hold() : battle_.combat.field.pause.Take();
-    BattleCamera::Follow(Fighting() && battle_.Kind().cameraFollows ? battle_.hero.object : nullptr);
-    Hud::AllowLeaving(Fighting());
+    fieldPause_ = IsFighting() ? Hold() : battle_.combat.field.pause.Acquire();
+    BattleCamera::Follow(IsFighting() && battle_.Kind().cameraFollowsHero ? battle_.hero.object : nullptr);
+    Hud::AllowLeaving(IsFighting());
 }
 
 void BattleFlow::Play(Transition transition) {
-    Enter(Phase::Changing);
-    beats_ = transition;
-    time_ = 0;
+    EnterPhase(Phase::Changing);
+    remainingSteps_ = transition;
+    elapsed_ = 0;
     ready_ = false;
 }
 
-void BattleFlow::ShowPlan() {
-    const BattlePlan setup = battle_.Mode().Plan();
+void BattleFlow::PrepareFirstWave() {
+    const BattleSetup setup = battle_.Mode().Setup();
     clock.Start(setup.seconds);
-    wave_ = 1;
-    waves_ = setup.waves;
+    waveNumber_ = 1;
+    waveCount_ = setup.waves;
     battle_.Mode().ShowTime(setup.seconds);
     battle_.hud.ShowTitle(setup.title);
-    battle_.hud.waves.Begin(setup.waves, setup.boss);
+    battle_.hud.waves.Begin(setup.waves, setup.endsWithBoss);
 }
 
-void BattleFlow::Go() {
-    Enter(Phase::Fighting);
+void BattleFlow::StartFight() {
+    EnterPhase(Phase::Fighting);
     battle_.Mode().SendWave();
 }
 
-void BattleFlow::NextWave() {
-    if (LastWave()) return Win();
-    if (!nextWave_.Running()) nextWave_ = SendNextWave();
+void BattleFlow::FinishWave() {
+    if (IsLastWave()) return Win();
+    if (!nextWave_.IsRunning()) nextWave_ = SendNextWave();
 }
 
 // Waits for the next frame, so that the hit that ended a wave doesn't strike the next one.
 Routine BattleFlow::SendNextWave() {
     co_await NextFrame();
-    battle_.hud.waves.Show(++wave_);
+    battle_.hud.waves.Show(++waveNumber_);
     battle_.Mode().SendWave();
 }
 
 void BattleFlow::Win() {
-    if (!Fighting()) return;
-    Enter(Phase::Decided);
-    if (battle_.hero.CanFight() && battle_.hero.Doing() != Activity::Attack) battle_.hero.Rest();
-    lastBlow_.Start(LastBlowSeconds);
-    battle_.hud.results.HoldBack(LastBlowSeconds);
+    if (!IsFighting()) return;
+    EnterPhase(Phase::Decided);
+    if (battle_.hero.CanFight() && battle_.hero.GetActivity() != Activity::Attack) battle_.hero.StandStill();
+    victoryDelay_.Start(VictoryDelay);
+    battle_.hud.results.DelayWindows(VictoryDelay);
     battle_.hud.FadeBanner();
     battle_.hud.speech.Hide();
-    battle_.Mode().Won();
-    time_ = -LastBlowSeconds;  // Delays the next transition, if the mode has begun one.
+    battle_.Mode().OnWon();
+    elapsed_ = -VictoryDelay;  // Delays the next transition, if the mode has begun one.
     battle_.hud.speech.MaybeQueueChatter();
 }
 
 void BattleFlow::Lose() {
-    if (!Fighting()) return;
-    Enter(Phase::Decided);
+    if (!IsFighting()) return;
+    EnterPhase(Phase::Decided);
     // The mode decides who has won a duel.
     if (!battle_.Kind().rules.duel) battle_.combat.sounds.Play(FightSound::Defeat);
-    battle_.Mode().Lost();
+    battle_.Mode().OnLost();
     battle_.hud.speech.MaybeQueueChatter();
 }
 
 void BattleFlow::Step(float dt) {
-    if (!battle_.combat.field.Paused()) StepClocks(dt);
-    if (lastBlow_.Step(dt)) {
+    if (!battle_.combat.field.IsPaused()) AdvanceClocks(dt);
+    if (victoryDelay_.Step(dt)) {
         battle_.hero.Cure();
         battle_.hero.Cheer();
     }
-    time_ += dt;
+    elapsed_ += dt;
     const bool dismissed = battle_.hud.results.TakeDismissal();
-    if (dismissed && !beats_.empty()) time_ = std::max(time_, beats_.front().at);
-    while (!beats_.empty() && beats_.front().at <= time_) {
-        const Beat step = beats_.front();
-        if (!step.step) ready_ = true;
+    if (dismissed && !remainingSteps_.empty()) elapsed_ = std::max(elapsed_, remainingSteps_.front().time);
+    while (!remainingSteps_.empty() && remainingSteps_.front().time <= elapsed_) {
+        const TransitionStep step = remainingSteps_.front();
+        if (!step.action) ready_ = true;
         if (IsHeldBack(step)) {
-            time_ = step.at;
+            elapsed_ = step.time;
             return;
         }
-        beats_ = beats_.subspan(1);
-        if (step.step) step.step(battle_);
+        remainingSteps_ = remainingSteps_.subspan(1);
+        if (step.action) step.action(battle_);
     }
 }
 
 // Returns whether a step isn't due yet: the cover stays until the new background is drawn, and the mode can
 // hold back the start.
-bool BattleFlow::IsHeldBack(const Beat& step) const {
-    const bool dark = Transitions::LiftsCover(step) && !battle_.background.IsDrawn();
-    return dark || (!step.step && battle_.Mode().HeldBack());
+bool BattleFlow::IsHeldBack(const TransitionStep& step) const {
+    const bool dark = Transitions::HidesCover(step) && !battle_.background.IsDrawn();
+    return dark || (!step.action && battle_.Mode().IsStartHeld());
 }
 
-void BattleFlow::StepClocks(float dt) {
+void BattleFlow::AdvanceClocks(float dt) {
     BattleMode& mode = battle_.Mode();
-    if (!mode.ClocksRun(dt)) return;
-    battle_.combat.PassTime(dt);
-    if (!Fighting() || !clock.Pass(dt)) return;
-    mode.ShowTime(clock.Left());
-    if (clock.Left() <= 0) mode.TimeOut();
+    if (!mode.AdvanceTime(dt)) return;
+    battle_.combat.AdvanceClocks(dt);
+    if (!IsFighting() || !clock.Advance(dt)) return;
+    mode.ShowTime(clock.RemainingSeconds());
+    if (clock.RemainingSeconds() <= 0) mode.OnTimeOut();
 }

@@ -18,40 +18,40 @@ public:
     // Replaces the running transition.
     void Play(Transition transition);
     // Fills the clock and shows the title and the first wave.
-    void ShowPlan();
-    void Go();
+    void PrepareFirstWave();
+    void StartFight();
     // Begins the next wave. After the last one the battle is won.
-    void NextWave();
+    void FinishWave();
     void Win();
     void Lose();
     void Step(float dt);
 
-    bool Changing() const { return phase_ == Phase::Changing; }
+    bool IsChanging() const { return phase_ == Phase::Changing; }
     // The field is set up, but the mode may still hold back the start.
-    bool Ready() const { return ready_; }
-    bool Fighting() const { return phase_ == Phase::Fighting; }
-    int Wave() const { return wave_; }
-    bool LastWave() const { return wave_ >= waves_; }
+    bool IsReady() const { return ready_; }
+    bool IsFighting() const { return phase_ == Phase::Fighting; }
+    int WaveNumber() const { return waveNumber_; }
+    bool IsLastWave() const { return waveNumber_ >= waveCount_; }
 
     BattleClock clock;
 
 private:
     enum class Phase { Changing, Fighting, Decided };
 
-    void Enter(Phase phase);
-    void StepClocks(float dt);
-    bool IsHeldBack(const Beat& step) const;
+    void EnterPhase(Phase phase);
+    void AdvanceClocks(float dt);
+    bool IsHeldBack(const TransitionStep& step) const;
     Routine SendNextWave();
 
     Battle& battle_;
     Phase phase_ = Phase::Changing;
-    Hold pause_;
-    Transition beats_;
+    Hold fieldPause_;
+    Transition remainingSteps_;
     // Seconds since the transition began; negative while it is delayed.
-    float time_ = 0;
+    float elapsed_ = 0;
     bool ready_ = false;
     // Lets the player see the last hit before the hero cheers.
-    Timer lastBlow_;
-    int wave_ = 1, waves_ = 1;
+    Timer victoryDelay_;
+    int waveNumber_ = 1, waveCount_ = 1;
     Routine nextWave_;
 };

@@ -34,7 +34,7 @@ void BattleManager::Bind(Binder& bind) {
     bind.Part("monsters", scene_->monsters);
     bind.Part("loot", scene_->loot);
     bind.Part("scenery", scene_->scenery);
-    bind.Part("spare", scene_->spare);
+    bind.Part("spare", scene_->standIns);
     bind.Part("background", scene_->background);
     bind.Part("camera/overlay", scene_->overlay);
     bind.Part("levelUp", scene_->levelUp);
@@ -43,68 +43,69 @@ void BattleManager::Bind(Binder& bind) {
     bind.On("ToggleRepeat", this, &BattleManager::ToggleRepeat);
 }
 
-Battle& BattleManager::Field() {
+Battle& BattleManager::CurrentBattle() {
     return *Current()->battle_;
 }
 
-void BattleManager::BuildField() {
+void BattleManager::CreateBattle() {
     Current()->battle_ = std::make_unique<Battle>(*Current()->scene_);
-    Current()->clears_ = Changes::Listen(Change::StageMove, [](int first) {
-        if (first) Current()->TellFirstClear();
+    Current()->stageListener_ = Changes::Listen(Change::CurrentStage, [](int first) {
+        if (first) Current()->ReportFirstClear();
     });
 }
 
 Routine BattleManager::BeginStages() {
-    return Current()->Open();
+    return Current()->BeginFirstStage();
 }
 
-Routine BattleManager::Open() {
-    if (auto* prologue = World::First<Prologue>(); prologue && Prologue::Due()) co_await prologue->Play();
+Routine BattleManager::BeginFirstStage() {
+    if (auto* prologue = World::FindFirst<Prologue>(); prologue && Prologue::IsDue())
+        co_await prologue->Play();
     battle_->hud.speech.QueueChatter();
     battle_->BeginStage(Transitions::FirstStage);
 }
 
 void BattleManager::BeginSideBattle(const std::shared_ptr<SideMode>& mode) {
-    Field().Begin(mode, *mode->Kind().wayIn);
+    CurrentBattle().Begin(mode, *mode->Kind().entryTransition);
 }
 
 void BattleManager::GoToStage(int area, int number) {
     const bool sameArea = Type() == eBattleType::Stage && area == PlayData->curStage / 100;
     DataHandler::GoToStage(area, number);
-    Field().hud.results.Close();
-    Field().BeginStage(sameArea ? Transitions::NextStage : Transitions::NextArea);
+    CurrentBattle().hud.results.Close();
+    CurrentBattle().BeginStage(sameArea ? Transitions::NextStage : Transitions::NextArea);
 }
 
-void BattleManager::GoOn() {
+void BattleManager::StopRepeating() {
     if (PlayData->stageRepeat) Current()->ToggleRepeat();
 }
 
-void BattleManager::AskToLeave() {
-    Field().Mode().AskToLeave();
+void BattleManager::ConfirmLeave() {
+    CurrentBattle().Mode().ConfirmLeave();
 }
 
 eBattleType BattleManager::Type() {
-    return Current() && Current()->battle_ ? Field().Kind().type : eBattleType::Stage;
+    return Current() && Current()->battle_ ? CurrentBattle().Kind().type : eBattleType::Stage;
 }
 
-bool BattleManager::Changing() {
-    return Field().flow.Changing();
+bool BattleManager::IsChanging() {
+    return CurrentBattle().flow.IsChanging();
 }
 
 void BattleManager::Frame() {
     if (battle_) battle_->Step(Time::Delta());
 }
 
-Routine BattleManager::TellFirstClear() {
+Routine BattleManager::ReportFirstClear() {
     const nStageRequest cleared{PlayData->clearStage, PlayData->clearStage, true};
-    Request request({.cover = false});
+    Request request({.coversInput = false});
     const auto answer = co_await request.Send(Api::ClearStage, cleared);
     if (!answer || !answer->playUser) co_return;
     UnlockBanner::Announce(answer->playUser->clearStage);
 }
 
 void BattleManager::Steer(Vec2 direction) {
-    if (battle_ && !battle_->combat.field.Paused()) battle_->hero.Steer(direction);
+    if (battle_ && !battle_->combat.field.IsPaused()) battle_->hero.Steer(direction);
 }
 
 void BattleManager::AnswerOffer(bool next) {
@@ -115,7 +116,7 @@ void BattleManager::AnswerOffer(bool next) {
 void BattleManager::ToggleRepeat() {
     ButtonSound::Play();
     const bool repeats = PlayData->stageRepeat = !PlayData->stageRepeat;
-    DataHandler::NoteChange();
+    DataHandler::MarkHoldingsChanged();
     battle_->hud.ShowRepeat();
     Toast::Open(LocalizationText::GetText(repeats ? "btn_repeat_alarm" : "btn_progress_alarm"));
 }

@@ -21,27 +21,27 @@ public:
     ~BattleManager() override;
 
     // The game scene calls these two, in this order.
-    static void BuildField();
+    static void CreateBattle();
     static Routine BeginStages();  // A new player sees the prologue first.
 
     // Replaces the running battle by another kind. BattleRun has an example.
     template <class Mode, class... Values>
     [[nodiscard]] static BattleRun<Mode> Begin(Values&&... values) {
-        auto mode = std::make_shared<Mode>(Field(), std::forward<Values>(values)...);
+        auto mode = std::make_shared<Mode>(CurrentBattle(), std::forward<Values>(values)...);
         BeginSideBattle(mode);
         return BattleRun<Mode>(std::move(mode));
     }
     // Also ends another kind of battle.
     static void GoToStage(int area, int number);
     // Stops repeating a stage: after the next victory the hero advances.
-    static void GoOn();
+    static void StopRepeating();
 
     // Asks whether to leave the running battle. Does nothing in the stages.
-    static void AskToLeave();
+    static void ConfirmLeave();
     static eBattleType Type();  // Returns Stage if there is no game scene.
-    static bool Changing();     // A transition is running, which nothing should interrupt.
+    static bool IsChanging();   // A transition is running, which nothing should interrupt.
 
-    static Battle& Field();  // The battle exists after CreateBattle.
+    static Battle& CurrentBattle();  // The battle exists after CreateBattle.
 
     void Bind(Binder& bind) override;
     void Frame() override;
@@ -49,12 +49,12 @@ public:
 
 private:
     static void BeginSideBattle(const std::shared_ptr<SideMode>& mode);
-    Routine Open();
-    Routine TellFirstClear();
+    Routine BeginFirstStage();
+    Routine ReportFirstClear();
     void AnswerOffer(bool next);
     void ToggleRepeat();
 
     std::unique_ptr<BattleScene> scene_;
     std::unique_ptr<Battle> battle_;
-    ListenerGuard clears_;
+    ListenerGuard stageListener_;
 };

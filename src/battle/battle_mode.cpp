@@ -1,23 +1,23 @@
 #include "battle/battle_mode.h"
 
 #include "battle/battle.h"
-#include "battle/hero_status.h"
+#include "battle/hero_stats.h"
 #include "combat/fighters/hero.h"
 
-FighterStatus BattleMode::StatusOfHero() const {
-    return HeroStatus();
+BaseStats BattleMode::HeroStats() const {
+    return CalculateHeroStats();
 }
 
 void BattleMode::ShowTime(int seconds) {
     battle_.hud.ShowTime(seconds);
 }
 
-void BattleMode::TimeOut() {
+void BattleMode::OnTimeOut() {
     battle_.hero.Die();
 }
 
-void BattleMode::FieldEmptied() {
-    battle_.flow.NextWave();
+void BattleMode::OnFieldEmpty() {
+    battle_.flow.FinishWave();
 }
 
 void BattleMode::Stop() {

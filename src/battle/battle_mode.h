@@ -8,14 +8,14 @@ class Battle;
 class BigInt;
 class Fighter;
 struct BattleKind;
-struct FighterStatus;
+struct BaseStats;
 
 // Where a battle takes place, how long it can take, and its title on the screen.
-struct BattlePlan {
+struct BattleSetup {
     int background = 1;
     int seconds = 60;
     int waves = 1;
-    bool boss = false;  // If false, the last wave is an elite's.
+    bool endsWithBoss = false;  // If false, the last wave is an elite's.
     std::string title;
 };
 
@@ -27,30 +27,30 @@ public:
     const BattleKind& Kind() const { return kind_; }
 
     // The start.
-    virtual BattlePlan Plan() const = 0;
+    virtual BattleSetup Setup() const = 0;
     // This mode has replaced the last one.
-    virtual void Begun() {}
+    virtual void OnBegin() {}
     // Loads the enemies' figures while the field is covered.
     virtual void SetUpEnemies() = 0;
-    virtual FighterStatus StatusOfHero() const;
-    virtual bool HeldBack() const { return false; }  // The fight can't start yet.
+    virtual BaseStats HeroStats() const;
+    virtual bool IsStartHeld() const { return false; }  // The fight can't start yet.
 
     // The fight.
-    virtual void SendWave() {}                             // The first wave comes when the fight starts.
-    virtual bool ClocksRun(float /*dt*/) { return true; }  // Returns whether the battle's time goes on.
+    virtual void SendWave() {}                               // The first wave comes when the fight starts.
+    virtual bool AdvanceTime(float /*dt*/) { return true; }  // Returns whether the battle's time goes on.
     virtual void ShowTime(int seconds);
-    virtual void TimeOut();  // The hero dies.
-    virtual void DamageTaken(const Fighter& /*target*/, const BigInt& /*damage*/) {}
-    virtual void HealthChanged(const Fighter&) {}
-    virtual void EnemyFell(const Fighter&) {}
-    virtual void FieldEmptied();  // The next wave comes, or the battle is won.
+    virtual void OnTimeOut();  // The hero dies.
+    virtual void OnDamageTaken(const Fighter& /*target*/, const BigInt& /*damage*/) {}
+    virtual void OnHealthChanged(const Fighter&) {}
+    virtual void OnEnemyDied(const Fighter&) {}
+    virtual void OnFieldEmpty();  // The next wave comes, or the battle is won.
 
     // The player wants to leave. The stages can't be left.
-    virtual void AskToLeave() {}
+    virtual void ConfirmLeave() {}
 
     // The end. Only one of the first two is called, if any, and then Stop.
-    virtual void Won() = 0;
-    virtual void Lost() = 0;
+    virtual void OnWon() = 0;
+    virtual void OnLost() = 0;
     // Another battle begins or the scene ends. Releases whatever the mode holds.
     virtual void Stop();
 

@@ -35,7 +35,7 @@ public:
         return *this;
     }
     ~BattleRun() {
-        if (mode_) mode_->LeaveSoon();
+        if (mode_) mode_->LeaveNextFrame();
     }
 
     Mode* operator->() const { return mode_.get(); }

@@ -5,28 +5,29 @@
 #include "combat/fighters/hero.h"
 #include "ui/kit/part_of.h"
 
-HeroActor::HeroActor() : hero_(&BattleManager::Field().hero), alone_(hero_->retinue.away.Take()) {}
+HeroActor::HeroActor()
+    : hero_(&BattleManager::CurrentBattle().hero), hiddenPets_(hero_->companions.hidden.Acquire()) {}
 
 HeroActor::~HeroActor() {
     if (hero_) Play("idle", true);
 }
 
 void HeroActor::MoveTo(Vec2 position) {
-    hero_->MoveTo(position);
+    hero_->SetPosition(position);
 }
 
 Tween HeroActor::Glide(Vec2 from, Vec2 to, float seconds) {
-    hero_->MoveTo(from);
+    hero_->SetPosition(from);
     return Tween::Run(hero_->object, seconds, [hero = hero_.Get(), from, to](float progress) {
-        hero->MoveTo(from + (to - from) * progress);
+        hero->SetPosition(from + (to - from) * progress);
     });
 }
 
 void HeroActor::Play(std::string_view clip, bool loop) {
     hero_->PlayClip(clip, loop);
-    Ground(clip != "rope");
+    ShowShadow(clip != "rope");
 }
 
-void HeroActor::Ground(bool shown) {
+void HeroActor::ShowShadow(bool shown) {
     for (const char* part : {"ring", "shadow"}) PartOf(*hero_->object, part).SetActive(shown);
 }

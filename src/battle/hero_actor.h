@@ -29,8 +29,8 @@ public:
 
 private:
     // Shows or hides the ring and the shadow below the hero.
-    void Ground(bool shown);
+    void ShowShadow(bool shown);
 
     Ref<Hero> hero_;
-    Hold alone_;
+    Hold hiddenPets_;
 };

@@ -11,71 +11,71 @@
 
 namespace {
 
-void CoverBlack(Battle& battle) {
-    battle.hud.cover.Fall(0, battle.Mode().Plan().title);
+void ShowCoverAtOnce(Battle& battle) {
+    battle.hud.cover.Show(0, battle.Mode().Setup().title);
 }
 // Shows the title of the next battle on the cover and above the field.
-void CoverFalls(Battle& battle) {
-    battle.hud.cover.Fall(0.5f, battle.Mode().Plan().title);
-    battle.flow.ShowPlan();
+void ShowCover(Battle& battle) {
+    battle.hud.cover.Show(0.5f, battle.Mode().Setup().title);
+    battle.flow.PrepareFirstWave();
 }
 // A defeat has a message of its own.
-void BlankCoverFalls(Battle& battle) {
-    battle.hud.cover.Fall(0.5f);
+void ShowBlankCover(Battle& battle) {
+    battle.hud.cover.Show(0.5f);
 }
-void CoverLifts(Battle& battle) {
-    battle.hud.cover.Lift(0.5f);
+void HideCover(Battle& battle) {
+    battle.hud.cover.Hide(0.5f);
 }
-void CoverLiftsSlowly(Battle& battle) {
-    battle.hud.cover.Lift(1);
+void HideCoverSlowly(Battle& battle) {
+    battle.hud.cover.Hide(1);
 }
 
 void CloseWindows(Battle& battle) {
     battle.hud.results.Close();
 }
-void OpenDefeatScroll(Battle& battle) {
-    battle.hud.results.OpenDefeat(battle.flow.clock.Left() <= 0);
+void OpenDefeatScreen(Battle& battle) {
+    battle.hud.results.OpenDefeat(battle.flow.clock.RemainingSeconds() <= 0);
 }
-void CloseDefeatScroll(Battle& battle) {
+void CloseDefeatScreen(Battle& battle) {
     battle.hud.results.CloseDefeat();
 }
 
-void LightOff(Battle& battle) {
+void DimFighters(Battle& battle) {
     battle.background.LightFighters(false);
 }
-void LightOn(Battle& battle) {
+void LightFighters(Battle& battle) {
     battle.background.LightFighters(true);
 }
 
 // Removes the enemies at once. A living hero leaves on his rope.
 void ClearField(Battle& battle) {
     battle.ClearEnemies();
-    battle.HeroLeaves();
+    battle.RemoveHero();
 }
-void Silence(Battle& battle) {
+void StopSkillsAndSpeech(Battle& battle) {
     battle.combat.skills.StopAll();
     battle.hud.speech.Hide();
 }
 // Removes everything of the last battle at once, while the field is covered.
-void WipeField(Battle& battle) {
+void ResetField(Battle& battle) {
     battle.ClearEnemies();
     battle.hero.Remove();
-    Silence(battle);
+    StopSkillsAndSpeech(battle);
     CloseWindows(battle);
 }
 
-void ShowPlace(Battle& battle) {
-    Graphics::MakeRoom();
+void SetUpField(Battle& battle) {
+    Graphics::ReservePages();
     const BattleKind& kind = battle.Kind();
-    battle.hud.ShowKind(kind);
-    battle.background.Show(battle.Mode().Plan().background);
+    battle.hud.ApplyKind(kind);
+    battle.background.Show(battle.Mode().Setup().background);
     battle.scenery.Show(kind.scenery);
     battle.combat.field.area = kind.ground;
     BattleCamera::SetReach(kind.cameraReach);
     battle.Mode().SetUpEnemies();
 }
-void ShowPlan(Battle& battle) {
-    battle.flow.ShowPlan();
+void PrepareFirstWave(Battle& battle) {
+    battle.flow.PrepareFirstWave();
 }
 void PlayMusic(Battle& battle) {
     Sounds::PlayMusic(battle.Kind().music);
@@ -84,132 +84,132 @@ void PlayMusic(Battle& battle) {
 void PlaceHero(Battle& battle) {
     const Vec2 scatter = battle.Kind().heroScatter;
     const Vec2 offset{Dice().Float(-scatter.x, scatter.x), Dice().Float(-scatter.y, scatter.y)};
-    battle.hero.MoveTo(battle.Kind().hero + offset);
+    battle.hero.SetPosition(battle.Kind().heroPosition + offset);
 }
 void PlaceCamera(Battle& battle) {
-    BattleCamera::JumpTo(battle.Kind().camera.value_or(battle.hero.Position().XY()));
+    BattleCamera::JumpTo(battle.Kind().cameraPosition.value_or(battle.hero.Position().XY()));
 }
-void CameraGlides(Battle& battle) {
+void GlideCamera(Battle& battle) {
     BattleCamera::GlideTo(battle.hero.Position().XY(), 0.8f);
 }
-void CameraGlidesSlowly(Battle& battle) {
+void GlideCameraSlowly(Battle& battle) {
     BattleCamera::GlideTo(battle.hero.Position().XY(), 1.5f);
 }
 
 // Sets up everything but the hero, while the field is covered.
-void SetUp(Battle& battle) {
-    ShowPlace(battle);
-    ShowPlan(battle);
+void SetUpBattle(Battle& battle) {
+    SetUpField(battle);
+    PrepareFirstWave(battle);
     PlaceHero(battle);
     PlaceCamera(battle);
 }
 
-void SummonHero(Battle& battle) {
-    battle.HeroEnters();
+void SpawnHero(Battle& battle) {
+    battle.SpawnHero();
 }
-void SummonSound(Battle&) {
+void PlayRopeSound(Battle&) {
     Sounds::PlayEffect(SoundName::RopeDrop);
 }
 void AnnounceBoss(Battle& battle) {
     battle.hud.AnnounceBoss();
 }
-void Go(Battle& battle) {
-    battle.flow.Go();
+void StartFight(Battle& battle) {
+    battle.flow.StartFight();
 }
 constexpr auto AwaitScreen = nullptr;  // The screen can show its intro.
 
 // Each line has the steps of one moment.
 // clang-format off
-constexpr Beat FirstStageBeats[] = {
-    {0, CoverBlack}, {0, WipeField}, {0, SetUp}, {0, PlayMusic}, {0, CoverLiftsSlowly},
-    {1, SummonHero}, {1, LightOn},
-    {1.3f, SummonSound},
-    {1.8f, Go}};
+constexpr TransitionStep FirstStageSteps[] = {
+    {0, ShowCoverAtOnce}, {0, ResetField}, {0, SetUpBattle}, {0, PlayMusic}, {0, HideCoverSlowly},
+    {1, SpawnHero}, {1, LightFighters},
+    {1.3f, PlayRopeSound},
+    {1.8f, StartFight}};
 
-constexpr Beat NextStageBeats[] = {
-    {0.8f, ClearField}, {0.8f, LightOff},
-    {1.4f, CloseWindows}, {1.4f, CoverFalls},
-    {1.9f, Silence}, {1.9f, ShowPlace}, {1.9f, PlaceHero}, {1.9f, CameraGlidesSlowly},
-    {2.3f, CoverLifts},
-    {2.8f, SummonHero}, {2.8f, LightOn}, {2.8f, PlayMusic},
-    {3.1f, SummonSound},
-    {3.6f, Go}};
+constexpr TransitionStep NextStageSteps[] = {
+    {0.8f, ClearField}, {0.8f, DimFighters},
+    {1.4f, CloseWindows}, {1.4f, ShowCover},
+    {1.9f, StopSkillsAndSpeech}, {1.9f, SetUpField}, {1.9f, PlaceHero}, {1.9f, GlideCameraSlowly},
+    {2.3f, HideCover},
+    {2.8f, SpawnHero}, {2.8f, LightFighters}, {2.8f, PlayMusic},
+    {3.1f, PlayRopeSound},
+    {3.6f, StartFight}};
 
-constexpr Beat NextAreaBeats[] = {
-    {0.8f, ClearField}, {0.8f, LightOff},
-    {2, CloseWindows}, {2, CoverFalls},
-    {2.5f, Silence}, {2.5f, SetUp}, {2.5f, PlayMusic},
-    {2.7f, CoverLifts},
-    {3.2f, SummonHero}, {3.2f, LightOn},
-    {3.5f, SummonSound},
-    {4, Go}};
+constexpr TransitionStep NextAreaSteps[] = {
+    {0.8f, ClearField}, {0.8f, DimFighters},
+    {2, CloseWindows}, {2, ShowCover},
+    {2.5f, StopSkillsAndSpeech}, {2.5f, SetUpBattle}, {2.5f, PlayMusic},
+    {2.7f, HideCover},
+    {3.2f, SpawnHero}, {3.2f, LightFighters},
+    {3.5f, PlayRopeSound},
+    {4, StartFight}};
 
-constexpr Beat AfterDefeatBeats[] = {
-    {0, LightOff},
-    {1, BlankCoverFalls},
-    {1.5f, WipeField}, {1.5f, OpenDefeatScroll}, {1.5f, ShowPlace}, {1.5f, ShowPlan}, {1.5f, PlaceHero},
-    {1.5f, CameraGlides}, {1.5f, PlayMusic}, {1.5f, CoverLifts},
-    {4.5f, CloseDefeatScroll}, {4.5f, SummonHero}, {4.5f, LightOn},
-    {4.8f, SummonSound},
-    {5.3f, Go}};
+constexpr TransitionStep AfterDefeatSteps[] = {
+    {0, DimFighters},
+    {1, ShowBlankCover},
+    {1.5f, ResetField}, {1.5f, OpenDefeatScreen}, {1.5f, SetUpField}, {1.5f, PrepareFirstWave}, {1.5f, PlaceHero},
+    {1.5f, GlideCamera}, {1.5f, PlayMusic}, {1.5f, HideCover},
+    {4.5f, CloseDefeatScreen}, {4.5f, SpawnHero}, {4.5f, LightFighters},
+    {4.8f, PlayRopeSound},
+    {5.3f, StartFight}};
 
-constexpr Beat IntoDungeonBeats[] = {
+constexpr TransitionStep IntoDungeonSteps[] = {
     {0.8f, ClearField},
-    {1.6f, CloseWindows}, {1.6f, CoverFalls},
-    {2.1f, Silence}, {2.1f, SetUp}, {2.1f, PlayMusic},
-    {2.3f, CoverLifts},
-    {2.8f, SummonHero}, {2.8f, LightOn},
-    {3.1f, SummonSound},
-    {3.6f, AwaitScreen}, {3.6f, Go}};
+    {1.6f, CloseWindows}, {1.6f, ShowCover},
+    {2.1f, StopSkillsAndSpeech}, {2.1f, SetUpBattle}, {2.1f, PlayMusic},
+    {2.3f, HideCover},
+    {2.8f, SpawnHero}, {2.8f, LightFighters},
+    {3.1f, PlayRopeSound},
+    {3.6f, AwaitScreen}, {3.6f, StartFight}};
 
 // The music begins when the names of the duelists appear, the fight when they are gone.
-constexpr Beat IntoDuelBeats[] = {
-    {0, CoverBlack}, {0, WipeField}, {0, SetUp}, {0, SummonHero}, {0, LightOn}, {0, PlayMusic},
-    {0, CoverLiftsSlowly},
+constexpr TransitionStep IntoDuelSteps[] = {
+    {0, ShowCoverAtOnce}, {0, ResetField}, {0, SetUpBattle}, {0, SpawnHero}, {0, LightFighters}, {0, PlayMusic},
+    {0, HideCoverSlowly},
     {1.8f, AwaitScreen},
-    {2.5f, Go}};
+    {2.5f, StartFight}};
 
-constexpr Beat IntoRaidBeats[] = {
-    {0, CoverBlack}, {0, WipeField}, {0, SetUp}, {0, SummonHero}, {0, LightOn}, {0, CoverLifts},
+constexpr TransitionStep IntoRaidSteps[] = {
+    {0, ShowCoverAtOnce}, {0, ResetField}, {0, SetUpBattle}, {0, SpawnHero}, {0, LightFighters}, {0, HideCover},
     {1.2f, AwaitScreen}, {1.2f, PlayMusic}, {1.2f, AnnounceBoss},
-    {3.7f, Go}};
+    {3.7f, StartFight}};
 
-constexpr Beat IntoArcadeBeats[] = {
-    {0, CoverBlack}, {0, WipeField}, {0, SetUp},
-    {0.6f, CoverLifts},
-    {2.1f, SummonHero}, {2.1f, LightOn},
+constexpr TransitionStep IntoArcadeSteps[] = {
+    {0, ShowCoverAtOnce}, {0, ResetField}, {0, SetUpBattle},
+    {0.6f, HideCover},
+    {2.1f, SpawnHero}, {2.1f, LightFighters},
     {3.1f, AwaitScreen}, {3.1f, PlayMusic}, {3.1f, AnnounceBoss},
-    {5.6f, Go}};
+    {5.6f, StartFight}};
 
-constexpr Beat IntoTowerBeats[] = {
-    {0, ClearField}, {0, Silence}, {0, CloseWindows}, {0, LightOff}, {0, CoverFalls},
-    {0.5f, SetUp},
-    {1, CoverLifts}, {1, PlayMusic},
-    {1.6f, SummonHero}, {1.6f, LightOn},
-    {1.9f, SummonSound},
-    {2.4f, AwaitScreen}, {2.4f, Go}};
+constexpr TransitionStep IntoTowerSteps[] = {
+    {0, ClearField}, {0, StopSkillsAndSpeech}, {0, CloseWindows}, {0, DimFighters}, {0, ShowCover},
+    {0.5f, SetUpBattle},
+    {1, HideCover}, {1, PlayMusic},
+    {1.6f, SpawnHero}, {1.6f, LightFighters},
+    {1.9f, PlayRopeSound},
+    {2.4f, AwaitScreen}, {2.4f, StartFight}};
 
-constexpr Beat BeforeNightBeats[] = {{0, CoverBlack}, {0, WipeField}, {0, ShowPlan}};
+constexpr TransitionStep BeforeNightSteps[] = {{0, ShowCoverAtOnce}, {0, ResetField}, {0, PrepareFirstWave}};
 
 // The hero arrives while the field is covered, so that a screen can let him down on a rope.
-constexpr Beat IntoNightBeats[] = {
-    {0, CoverBlack}, {0, WipeField}, {0, SetUp}, {0, SummonHero}, {0, LightOn},
-    {1.2f, CoverLifts}, {1.2f, AwaitScreen},
-    {1.7f, PlayMusic}, {1.7f, Go}};
+constexpr TransitionStep IntoNightSteps[] = {
+    {0, ShowCoverAtOnce}, {0, ResetField}, {0, SetUpBattle}, {0, SpawnHero}, {0, LightFighters},
+    {1.2f, HideCover}, {1.2f, AwaitScreen},
+    {1.7f, PlayMusic}, {1.7f, StartFight}};
 // clang-format on
 
 }  // namespace
 
 namespace Transitions {
 
-bool LiftsCover(const Beat& step) {
-    return step.step == CoverLifts || step.step == CoverLiftsSlowly;
+bool HidesCover(const TransitionStep& step) {
+    return step.action == HideCover || step.action == HideCoverSlowly;
 }
 
-const Transition FirstStage = FirstStageBeats, NextStage = NextStageBeats, NextArea = NextAreaBeats,
-                 AfterDefeat = AfterDefeatBeats;
-const Transition IntoDungeon = IntoDungeonBeats, IntoDuel = IntoDuelBeats, IntoRaid = IntoRaidBeats,
-                 IntoArcade = IntoArcadeBeats, IntoTower = IntoTowerBeats;
-const Transition BeforeNight = BeforeNightBeats, IntoNight = IntoNightBeats;
+const Transition FirstStage = FirstStageSteps, NextStage = NextStageSteps, NextArea = NextAreaSteps,
+                 AfterDefeat = AfterDefeatSteps;
+const Transition IntoDungeon = IntoDungeonSteps, IntoDuel = IntoDuelSteps, IntoRaid = IntoRaidSteps,
+                 IntoArcade = IntoArcadeSteps, IntoTower = IntoTowerSteps;
+const Transition BeforeNight = BeforeNightSteps, IntoNight = IntoNightSteps;
 
 }  // namespace Transitions

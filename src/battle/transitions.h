@@ -6,17 +6,17 @@ class Battle;
 
 // One step of a transition, at a time in seconds. A step without an action lets the mode hold back the start;
 // this delays all later steps.
-struct Beat {
-    float at;
-    void (*step)(Battle&);
+struct TransitionStep {
+    float time;
+    void (*action)(Battle&);
 };
-using Transition = std::span<const Beat>;
+using Transition = std::span<const TransitionStep>;
 
 // The transitions into a battle. Each sets up the field for the new mode and ends with the start of the
 // fight.
 namespace Transitions {
 
-bool LiftsCover(const Beat& step);
+bool HidesCover(const TransitionStep& step);
 
 extern const Transition FirstStage, NextStage, NextArea, AfterDefeat;
 extern const Transition IntoDungeon, IntoDuel, IntoRaid, IntoArcade, IntoTower;

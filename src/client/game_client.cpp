@@ -36,7 +36,7 @@
 namespace {
 
 // Returns the folder of the texts: the content folder, or the one that the build writes them to.
-std::string FindPacked(const std::string& contentFolder) {
+std::string FindTextsFolder(const std::string& contentFolder) {
     if (Files::Exists(contentFolder + "/Localization.xml")) return contentFolder;
     char* base = SDL_GetBasePath();
     const std::filesystem::path program = base ? base : ".";
@@ -44,23 +44,24 @@ std::string FindPacked(const std::string& contentFolder) {
     return (program.parent_path().parent_path() / "content").string();
 }
 
-std::string PassingFolder() {
+std::string TemporaryFolder() {
     return std::filesystem::temp_directory_path() / fmt::format("game_{}", getpid());
 }
 
 // Stores an address as players write it, such as "HTTPS://play.example.com/".
-std::function<bool(const std::string&)> Address(std::string& target) {
+std::function<bool(const std::string&)> StoreAddress(std::string& target) {
     return [&target](std::string address) {
         while (address.ends_with('/')) address.pop_back();
         const size_t host = address.find("://");
-        target = host == address.npos ? address : Text::Lower(address.substr(0, host)) + address.substr(host);
+        target =
+            host == address.npos ? address : Text::ToLower(address.substr(0, host)) + address.substr(host);
         return !target.empty();
     };
 }
 
 // Returns whether it is safe to send requests to this address. Without encryption others could read them and
 // sign in as this player, so http is allowed only on this machine.
-bool IsSafe(const std::string& address) {
+bool IsSafeAddress(const std::string& address) {
     if (address.starts_with("https://")) return true;
     for (const char* loopback : {"http://127.0.0.1", "http://localhost", "http://[::1]"}) {
         if (!address.starts_with(loopback)) continue;
@@ -76,18 +77,18 @@ bool SetAddresses(const std::string& server, std::string bucket, std::string dev
     const std::string developmentBucket = development.empty() ? bucket : development;
     if (development.empty()) development = server;
     for (const std::string& address : {server, bucket, development})
-        if (!IsSafe(address)) {
+        if (!IsSafeAddress(address)) {
             error = fmt::format("\"{}\" won't do: a server's address begins with https://", address);
             return false;
         }
-    Addresses::inUse = {server + "/api/", bucket + "/marmot-live/"};
+    Addresses::current = {server + "/api/", bucket + "/marmot-live/"};
     Addresses::development = {development + "/api/", developmentBucket + "/marmot-live/"};
     return true;
 }
 
 // Returns the name of the folder for save files. Each game server has a folder, because it has its own
 // players.
-std::string SavesOn(std::string_view address) {
+std::string SavesFolderOf(std::string_view address) {
     std::string folder = "saves";
     if (address.empty()) return folder;
     if (const size_t host = address.find("://"); host != address.npos) address.remove_prefix(host + 3);
@@ -101,7 +102,7 @@ std::string SavesOn(std::string_view address) {
 // settings. The file with the accepted terms and the selected world is left out, as these belong to one
 // server. Earlier versions saved the heroes of all servers in that folder, so the copy may contain the
 // player's hero on this server.
-bool BeginSaves(const std::string& dataFolder, const std::string& savesFolder) {
+bool CreateSavesFolder(const std::string& dataFolder, const std::string& savesFolder) {
     namespace fs = std::filesystem;
     const std::string localSaves = dataFolder + "/saves", saves = dataFolder + '/' + savesFolder,
                       copy = saves + ".new";
@@ -115,15 +116,15 @@ bool BeginSaves(const std::string& dataFolder, const std::string& savesFolder) {
 }
 
 // Returns a text in the player's language, before the window opens and loads the language.
-std::string InPlayersLanguage(const char* key, const std::string& savesFolder) {
+std::string TextInPlayersLanguage(const char* key, const std::string& savesFolder) {
     const int language = SaveStore(savesFolder).Load(Global::LanguageKey, int(Language::OfDevice()));
-    LocalizationText::SetLanguage(LocalizationText::CodeOf(language));
+    LocalizationText::SetLanguage(LocalizationText::LanguageCode(language));
     return LocalizationText::GetText(key);
 }
 
 // Returns whether the player has no right to write to the folder, or to create it. A full disk doesn't
 // matter.
-bool IsShut(const std::string& folder) {
+bool IsWriteProtected(const std::string& folder) {
     std::error_code ignored;
     std::filesystem::path existing = std::filesystem::absolute(folder, ignored);
     while (!std::filesystem::exists(existing, ignored) && existing.has_relative_path())
@@ -136,12 +137,12 @@ bool CanWriteIn(const std::string& folder) {
     return Files::Write(testFile, std::string(1 << 16, ' ')) && std::remove(testFile.c_str()) == 0;
 }
 
-bool playing = false;
+bool isGameOpen = false;
 
 // Ends the process without cleaning up if something calls exit() while the game runs, as the window library
 // does when it loses the display. Cleaning up would destroy objects that other threads still use.
-void EndAtOnce() {
-    if (!playing) return;
+void ExitImmediately() {
+    if (!isGameOpen) return;
     Saves().Flush();
     std::_Exit(EXIT_FAILURE);
 }
@@ -156,113 +157,115 @@ bool ReadMargin(const std::string& text, Screen::Margin& margin) {
 
 }  // namespace
 
-std::vector<ProgramOption> OptionsOf(ClientOptions& options) {
-    GameSettings& loop = options.loop;
+std::vector<ProgramOption> MakeProgramOptions(ClientOptions& options) {
+    GameSettings& loop = options.game;
     return {
-        {"--server", "ADDRESS", "of the game server; without it a local one starts", Address(options.server)},
+        {"--server", "ADDRESS", "of the game server; without it a local one starts",
+         StoreAddress(options.server)},
         {"--bucket", "ADDRESS", "of the texts and pictures that are downloaded (the server's)",
-         Address(options.bucket)},
+         StoreAddress(options.downloadServer)},
         {"--development", "ADDRESS", "of the server for newer clients (the server's)",
-         Address(options.developmentServer)},
-        {"--data", "FOLDER", "of the saved game", ProgramOption::Text(loop.dataFolder)},
+         StoreAddress(options.developmentServer)},
+        {"--data", "FOLDER", "of the saved game", ProgramOption::StoreText(loop.dataFolder)},
         {"--size", "WxH", "of the screen in pixels (1560x720)",
          [&loop](const std::string& value) {
              const size_t x = value.find('x');
              return x != value.npos && Text::ToInt(value.substr(0, x), loop.width) &&
                     Text::ToInt(value.substr(x + 1), loop.height) && loop.width > 0 && loop.height > 0 &&
-                    (loop.sized = true);
+                    (loop.hasRequestedSize = true);
          }},
         {"--safe", "L,T,R,B", "points along the edges that a camera hole hides (as the device tells)",
          [&loop](const std::string& value) { return ReadMargin(value, loop.safeMargin.emplace()); }},
         {"--scene", "NAME", "begins there instead of at the title: platformer, tint … (see the README)",
-         ProgramOption::Text(options.scene)},
+         ProgramOption::StoreText(options.firstScene)},
         {"--release", "", "without what is there for developers",
-         [&options](const std::string&) { return options.release = true; }},
+         [&options](const std::string&) { return options.isRelease = true; }},
     };
 }
 
 bool GameClient::Start(const ClientOptions& options, std::string& error) {
     Close();
     const std::string packed =
-        options.packedFolder.empty() ? FindPacked(options.loop.contentFolder) : options.packedFolder;
+        options.textsFolder.empty() ? FindTextsFolder(options.game.contentFolder) : options.textsFolder;
     LocalizationText::SetPackagedFile(packed + "/Localization.xml");
     Label::translate = [](const std::string& key) { return LocalizationText::GetText(key); };
-    Binder::standIns = true;
-    const std::string& folder = options.loop.dataFolder;
-    GameSettings loop = options.loop;
-    loop.savesFolder = SavesOn(DataHandler::serverAddress = options.server);
+    Binder::makesStandIns = true;
+    const std::string& folder = options.game.dataFolder;
+    GameSettings loop = options.game;
+    loop.savesFolder = SavesFolderOf(DataHandler::serverAddress = options.server);
     const auto refuse = [&](const char* key) {
-        error = InPlayersLanguage(key, folder + '/' + loop.savesFolder);
+        error = TextInPlayersLanguage(key, folder + '/' + loop.savesFolder);
         return false;
     };
-    if (!folder.empty() && IsShut(folder)) {
+    if (!folder.empty() && IsWriteProtected(folder)) {
         refuse("msg_foldershut");
         error = Text::Format(error, folder);
         return false;
     }
     // Refuses a second window for the same folder. The window that closes last would overwrite the other's
     // saves.
-    if (Files::MakeFolder(folder) && lock_.emplace(folder).Refused()) return refuse("msg_secondwindow");
-    if (!BeginSaves(folder, loop.savesFolder)) return refuse("msg_diskfull");
+    if (Files::MakeFolder(folder) && dataFolderGuard_.emplace(folder).IsRefused())
+        return refuse("msg_secondwindow");
+    if (!CreateSavesFolder(folder, loop.savesFolder)) return refuse("msg_diskfull");
     if (!GameLoop::Open(loop, error)) return false;
-    open_ = playing = true;
-    static const int registered = std::atexit(EndAtOnce);
+    isOpen_ = isGameOpen = true;
+    static const int registered = std::atexit(ExitImmediately);
     (void)registered;
     if (!Saves().ReadAll()) return refuse("msg_savesunreadable");
     Preferences::Load();
 
-    if (options.loop.window) FirstView::Show();
+    if (options.game.window) FirstView::Show();
 
-    Global::TestMode = !options.release;
-    GameScene::paysSleep = options.loop.window;
-    if (options.loop.dataFolder.empty()) passingFolder_ = PassingFolder();
-    const std::string& data = passingFolder_.empty() ? options.loop.dataFolder : passingFolder_;
+    Global::TestMode = !options.isRelease;
+    GameScene::rewardsSleep = options.game.window;
+    if (options.game.dataFolder.empty()) temporaryFolder_ = TemporaryFolder();
+    const std::string& data = temporaryFolder_.empty() ? options.game.dataFolder : temporaryFolder_;
     EventImages::folder = data + "/events";
 
     std::string server = options.server;
     if (server.empty()) {
-        serverSettings_.contentFolder = options.loop.contentFolder;
+        serverSettings_.contentFolder = options.game.contentFolder;
         serverSettings_.packedFolder = packed;
         serverSettings_.dataFolder =
             options.playersFolder.empty() ? data + "/players" : options.playersFolder;
         serverSettings_.headStart = options.headStart;
-        serverSettings_.seed = options.loop.seed;
+        serverSettings_.seed = options.game.seed;
         serverSettings_.standIns = true;
         serverSettings_.testPaths = Global::TestMode;
         if (!StartServer(error)) {
-            if (!server_.PlayersAreUnreadable()) return false;
+            if (!server_.HasUnreadablePlayers()) return false;
             Log::Error("{}", error);
             return refuse(CanWriteIn(data) ? "msg_savesdamaged" : "msg_diskfull");
         }
         server = fmt::format("http://127.0.0.1:{}", serverSettings_.port);
         // Restores the sign-in if its files were lost: a local server with a single account knows whose it
         // is.
-        if (const std::string only = server_.OnlyAccount();
+        if (const std::string only = server_.FindOnlyAccount();
             !only.empty() && Service<Identity>::Get().CurrentUser().empty())
-            Identity::KeepLocal(only);
+            Identity::StoreLocalUser(only);
     }
-    if (!SetAddresses(server, options.bucket, options.developmentServer, error)) return false;
+    if (!SetAddresses(server, options.downloadServer, options.developmentServer, error)) return false;
 
-    const std::string tool = "devtools/" + options.scene;
+    const std::string tool = "devtools/" + options.firstScene;
     const bool isTool = ScreenFile::Exists(tool);
-    Global::StraightIn = options.scene == "game";
-    if (options.release && (isTool || Global::StraightIn || options.scene.starts_with("devtools"))) {
-        error = fmt::format("The scene \"{}\" is for developers: leave out --release.", options.scene);
+    Global::SkipTitle = options.firstScene == "game";
+    if (options.isRelease && (isTool || Global::SkipTitle || options.firstScene.starts_with("devtools"))) {
+        error = fmt::format("The scene \"{}\" is for developers: leave out --release.", options.firstScene);
         return false;
     }
-    World::LoadScene(isTool ? tool : Global::StraightIn ? "start" : options.scene);
+    World::LoadScene(isTool ? tool : Global::SkipTitle ? "start" : options.firstScene);
     return true;
 }
 
-bool GameClient::Explain(const ClientOptions& options, const std::string& reason) {
+bool GameClient::ShowStartError(const ClientOptions& options, const std::string& reason) {
     Close();
-    GameSettings loop = options.loop;
+    GameSettings loop = options.game;
     const std::string cache = std::exchange(loop.dataFolder, {}) + "/cache";
     if (Files::Exists(cache)) loop.cacheFolder = cache;
     loop.sound = false;
     std::string error;
-    open_ = GameLoop::Open(loop, error);
-    if (!open_) return false;
+    isOpen_ = GameLoop::Open(loop, error);
+    if (!isOpen_) return false;
     for (const auto scene = World::LoadScene("trouble"); !scene->done;) World::Step(0.01);
     MessagePopup::Open({.message = reason, .yes = World::Quit});
     GameLoop::Run();
@@ -277,18 +280,18 @@ bool GameClient::StartServer(std::string& error) {
 }
 
 void GameClient::Close() {
-    if (!open_) return;
-    open_ = false;
-    if (Heartbeat::Playing()) SaveService::BeforeClosing();
+    if (!isOpen_) return;
+    isOpen_ = false;
+    if (Heartbeat::IsPlaying()) SaveService::SaveBeforeClosing();
     Assets::Close();
     GameLoop::Close();
     InputCover::Reset();
     DataHandler::ResetAll();
     server_.Stop();
     serverSettings_ = {};
-    playing = false;
+    isGameOpen = false;
     std::error_code ignored;
-    if (!passingFolder_.empty()) std::filesystem::remove_all(passingFolder_, ignored);
-    passingFolder_.clear();
-    lock_.reset();
+    if (!temporaryFolder_.empty()) std::filesystem::remove_all(temporaryFolder_, ignored);
+    temporaryFolder_.clear();
+    dataFolderGuard_.reset();
 }

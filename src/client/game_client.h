@@ -10,21 +10,21 @@
 
 // The settings with which the program, `drive` and the tests start the game.
 struct ClientOptions {
-    GameSettings loop;
+    GameSettings game;
     // Addresses such as "https://play.example.com". `server` is the game server; if it is empty, a local
     // server runs inside the client. `bucket` has the texts and pictures to download, and `developmentServer`
     // is for clients that are newer than the game server allows; if these are empty, `server` is used.
-    std::string server, bucket, developmentServer;
+    std::string server, downloadServer, developmentServer;
     std::string playersFolder;  // The local server's folder. If empty, it is in the data folder.
     HeadStart headStart;        // What new players of the local server begin with.
-    std::string packedFolder;   // The folder of the texts. If empty, the game finds them itself.
+    std::string textsFolder;    // The folder of the texts. If empty, the game finds them itself.
     // "start" is the title, "game" skips it, or a name from content/scenes/devtools/.
-    std::string scene = "start";
-    bool release = false;  // As players get the game, without the test mode.
+    std::string firstScene = "start";
+    bool isRelease = false;  // As players get the game, without the test mode.
 };
 
 // Returns the command line options, which write into `options`.
-std::vector<ProgramOption> OptionsOf(ClientOptions& options);
+std::vector<ProgramOption> MakeProgramOptions(ClientOptions& options);
 
 // Starts the whole game, with its local server if it has one, and closes it.
 class GameClient {
@@ -36,15 +36,15 @@ public:
     void Close();
     // Shows in a window why the game doesn't start, until the player closes it. Returns false if no window
     // can be opened.
-    bool Explain(const ClientOptions& options, const std::string& reason);
+    bool ShowStartError(const ClientOptions& options, const std::string& reason);
 
     GameServer& Server() { return server_; }  // The local server.
     bool StartServer(std::string& error);     // Restarts it with the same address and data.
 
 private:
-    std::optional<FolderGuard> lock_;
+    std::optional<FolderGuard> dataFolderGuard_;
     GameServer server_;
     ServerSettings serverSettings_;
-    std::string passingFolder_;  // Used if the game has no data folder; deleted at the end.
-    bool open_ = false;
+    std::string temporaryFolder_;  // Used if the game has no data folder; deleted at the end.
+    bool isOpen_ = false;
 };

@@ -9,13 +9,13 @@ class BattleHost {
 public:
     virtual ~BattleHost() = default;
 
-    virtual void BlowLanded(const Fighter& monster) = 0;
+    virtual void OnHeroAttacked(const Fighter& monster) = 0;
     // `enemy` is a monster, or the opponent in a duel.
-    virtual void EnemyFell(const Fighter& enemy) = 0;
-    virtual void HeroFell() = 0;
+    virtual void OnEnemyDied(const Fighter& enemy) = 0;
+    virtual void OnHeroDefeated() = 0;
     // `damage` doesn't include what shields have absorbed.
-    virtual void DamageTaken(const Fighter& fighter, const BigInt& damage) = 0;
-    virtual void HealthChanged(const Fighter& fighter) = 0;
-    virtual void SkillCast() = 0;  // Only skills of the player's hero count.
-    virtual void Shake(float seconds, float strength, int vibrato) = 0;
+    virtual void OnDamageTaken(const Fighter& fighter, const BigInt& damage) = 0;
+    virtual void OnHealthChanged(const Fighter& fighter) = 0;
+    virtual void OnSkillCast() = 0;  // Only skills of the player's hero count.
+    virtual void ShakeCamera(float seconds, float strength, int vibrato) = 0;
 };

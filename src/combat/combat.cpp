@@ -7,7 +7,7 @@ namespace {
 
 // Returns true if an interval is over, and subtracts it. A long frame is caught up over the following ones,
 // one interval a frame.
-bool TakeInterval(float& elapsed, float interval) {
+bool ConsumeInterval(float& elapsed, float interval) {
     if (elapsed < interval) return false;
     elapsed -= interval;
     return true;
@@ -32,31 +32,31 @@ void Combat::SetRules(const BattleRules& rules) {
     const BattleRules previous = std::exchange(field.rules, rules);
     field.night = {};
     hero.ClearNightBonuses();
-    skills.RulesChanged(previous);
+    skills.OnRulesChanged(previous);
 }
 
 void Combat::Step(float dt) {
     for (int i = field.shown.Next(0); i >= 0; i = field.shown.Next(i + 1))
-        field.fighters[size_t(i)]->Step(dt, Time::Unscaled());
+        field.fighters[size_t(i)]->Step(dt, Time::RealDelta());
     for (int i = field.shown.Next(0); i >= 0; i = field.shown.Next(i + 1))
         field.fighters[size_t(i)]->StepMotion(dt);
-    for (Hero* each : {&hero, &opponent}) each->retinue.Step(dt);
+    for (Hero* each : {&hero, &opponent}) each->companions.Step(dt);
     skills.Step(dt);
     shade.Step(dt);
     numbers.heroFeet = hero.Position().XY();
     numbers.Step(dt);
 }
 
-void Combat::PassTime(float dt) {
-    second_ += dt;
-    const bool secondIsOver = TakeInterval(second_, 1);
+void Combat::AdvanceClocks(float dt) {
+    secondElapsed_ += dt;
+    const bool secondIsOver = ConsumeInterval(secondElapsed_, 1);
     for (Hero* each : {&hero, &opponent}) {
         if (each == &opponent && !field.rules.duel) continue;
-        each->passives.PassTime(dt);
+        each->passives.Advance(dt);
         if (!secondIsOver) continue;
         each->passives.Trigger(PassiveTrigger::Second);
-        each->passives.Trigger(PassiveTrigger::Summons);
+        each->passives.Trigger(PassiveTrigger::SummonChange);
     }
-    tenth_ += dt;
-    if (TakeInterval(tenth_, SkillSlots::Tick)) skills.Tick();
+    tickElapsed_ += dt;
+    if (ConsumeInterval(tickElapsed_, SkillSlots::TickSeconds)) skills.Tick();
 }

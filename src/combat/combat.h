@@ -2,12 +2,12 @@
 
 #include "combat/battlefield.h"
 #include "combat/damage_meter.h"
-#include "combat/dispatch.h"
 #include "combat/fight_sounds.h"
 #include "combat/floating_numbers.h"
 #include "combat/skills/skill_shade.h"
 #include "combat/skills/skills.h"
 #include "combat/strikes/strikes.h"
+#include "combat/target_selector.h"
 #include "combat/targeting.h"
 
 class BattleHost;
@@ -29,14 +29,14 @@ struct Combat {
     void SetRules(const BattleRules& rules);
     void Step(float dt);  // Called every frame.
     // Advances cooldowns and passive skills. Not called while the battle's clocks stand still.
-    void PassTime(float dt);
+    void AdvanceClocks(float dt);
     Hero& HeroOf(Side side) const { return side == Side::Friendly ? hero : opponent; }
 
     BattleHost& host;
     Hero &hero, &opponent;
     Battlefield field;
-    Targeting targets{field};
-    Dispatch dispatch{*this};
+    Targeting targeting{field};
+    TargetSelector targets{*this};
     FloatingNumbers numbers;
     FightSounds sounds;
     DamageMeter meter;
@@ -47,5 +47,5 @@ struct Combat {
 
 private:
     // Seconds since the last tick of cooldowns, and since the last full second.
-    float tenth_ = 0, second_ = 0;
+    float tickElapsed_ = 0, secondElapsed_ = 0;
 };

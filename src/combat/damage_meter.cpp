@@ -7,37 +7,37 @@ DamageMeter::DamageMeter() {
 }
 
 const SkillRecord* DamageMeter::Find(int skill) const {
-    const auto found = std::ranges::find(records_, skill, &SkillRecord::skill);
+    const auto found = std::ranges::find(records_, skill, &SkillRecord::skillId);
     return found == records_.end() ? nullptr : &*found;
 }
 
-void DamageMeter::Open(int skill, int row) {
-    if (!Find(skill)) records_.push_back({.skill = skill, .row = row});
+void DamageMeter::AddSkill(int skill, int row) {
+    if (!Find(skill)) records_.push_back({.skillId = skill, .slot = row});
 }
 
 void DamageMeter::CountUse(int skill) {
-    SkillRecord* record = Own(skill);
+    SkillRecord* record = FindRecord(skill);
     if (!record) return;
     ++record->uses;
-    record->best = std::max(record->best, record->thisUse);
-    record->thisUse = 0;
+    record->bestUseDamage = std::max(record->bestUseDamage, record->currentUseDamage);
+    record->currentUseDamage = 0;
 }
 
 void DamageMeter::CountHit(int skill, const BigInt& damage) {
-    SkillRecord* record = on ? Own(skill) : nullptr;
+    SkillRecord* record = enabled ? FindRecord(skill) : nullptr;
     if (!record) return;
     ++record->hits;
-    record->total += damage;
-    record->thisUse += damage;
-    record->seconds = seconds_;
+    record->totalDamage += damage;
+    record->currentUseDamage += damage;
+    record->lastHitSeconds = seconds_;
 }
 
-void DamageMeter::CountBlows(const BigInt& attack, int count) {
-    if (on) blows_ += attack * count;
+void DamageMeter::CountBasicAttacks(const BigInt& attack, int count) {
+    if (enabled) basicAttackDamage_ += attack * count;
 }
 
 void DamageMeter::Reset() {
     records_.clear();
-    blows_ = 0;
+    basicAttackDamage_ = 0;
     seconds_ = 0;
 }

@@ -4,11 +4,11 @@ namespace {
 
 struct Row {
     const char* key;
-    float gapSeconds;
+    float intervalSeconds;
     float volume = 1;
-    float spread = 0;     // Semitones between the three variants; 0: there is only one.
-    float semitones = 0;  // Semitones.
-    bool fromThroat = false;
+    float pitchSpread = 0;  // Semitones between the three variants; 0: there is only one.
+    float pitch = 0;        // Semitones.
+    bool isSpeech = false;
 };
 // In the order of FightSound.
 constexpr Row Rows[] = {
@@ -36,24 +36,24 @@ constexpr Row Rows[] = {
 };
 static_assert(std::size(Rows) == size_t(FightSound::Count));
 
-constexpr size_t Voices = 10;
+constexpr size_t VoiceCount = 10;
 // A swing, its hit and a death together still leave room for the music.
-constexpr float Loudness = 0.6f;
+constexpr float MasterVolume = 0.6f;
 
 }  // namespace
 
-FightSounds::FightSounds(Object& owner) : pool_(owner, Voices) {
+FightSounds::FightSounds(Object& owner) : pool_(owner, VoiceCount) {
     for (const Row& row : Rows)
-        pool_.Load(row.key, row.gapSeconds, row.spread, row.semitones, row.fromThroat);
+        pool_.Load(row.key, row.intervalSeconds, row.pitchSpread, row.pitch, row.isSpeech);
 }
 
-float FightSounds::LoudestOf(std::string_view key) {
+float FightSounds::MaxVolumeOf(std::string_view key) {
     float maxVolume = 0;
     for (const Row& row : Rows)
-        if (row.key == key) maxVolume = std::max(maxVolume, Loudness * row.volume);
+        if (row.key == key) maxVolume = std::max(maxVolume, MasterVolume * row.volume);
     return maxVolume;
 }
 
 void FightSounds::Play(FightSound sound) {
-    pool_.Play(SoundPool::Cue(sound), Loudness * Rows[size_t(sound)].volume);
+    pool_.Play(SoundPool::Cue(sound), MasterVolume * Rows[size_t(sound)].volume);
 }

@@ -7,7 +7,7 @@ enum class FightSound {
     HeavySwing,  // A basic attack with extra damage.
     Hit,
     CriticalHit,
-    Wound,
+    HeroHit,
     Death,
     BossDeath,
     BossLanding,
@@ -34,7 +34,7 @@ public:
     explicit FightSounds(Object& owner);
     void Play(FightSound sound);
     // Returns the highest volume at which a fight plays this sound, or 0 if it never does.
-    static float LoudestOf(std::string_view key);
+    static float MaxVolumeOf(std::string_view key);
 
 private:
     SoundPool pool_;  // Its cues are in the order of FightSound.

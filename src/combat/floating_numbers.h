@@ -17,53 +17,53 @@ class Object;
 class FloatingNumbers {
 public:
     // Which kind of hit a number shows.
-    struct Manner {
+    struct HitInfo {
         bool critical = false;
         bool extra = false;     // The second damage of a hit.
         bool absorbed = false;  // A shield or a protection has stopped it.
-        int hits = 0;           // Hits on the same fighter within this second.
+        int recentHits = 0;     // Hits on the same fighter within this second.
     };
 
     // Creates hidden texts on the layers.
-    void Fill(Object* monsters, Object* hero, Object* extra);
+    void CreateTexts(Object* monsters, Object* hero, Object* extra);
 
-    void ShowDamage(Rank rank, Vec2 feet, const BigInt& damage, Manner info);
+    void ShowDamage(Rank rank, Vec2 feet, const BigInt& damage, HitInfo info);
     void ShowHeal(Rank rank, Vec2 feet, const BigInt& points);
     void Step(float dt);
     // Numbers start up to 80 points lower on their fighter to stay below this height of the screen, in
     // points.
-    void KeepBelow(float height);
+    void SetMaxHeight(float height);
 
-    bool on = false;
+    bool enabled = false;
     Vec2 heroFeet;  // The monsters' numbers stay clear of the hero.
 
 private:
     struct Text {
         Object* object;
         Label* label;
-        Vec2 start, place;
-        float begin = 0;
+        Vec2 start, position;
+        float startScale = 0;
         float age = 0;
     };
     struct Layer {
         Object* object = nullptr;
         std::vector<Text> texts;
-        size_t shown = 0;  // The first ones are visible.
+        size_t shownCount = 0;  // The first ones are visible.
     };
-    struct Look {
+    struct NumberStyle {
         Color color;
         float size;
-        float begin = 0.4f;
+        float startScale = 0.4f;
         Color outline{0.12f, 0.09f, 0.16f, 1};
     };
     Vec2 MakeRoom(Layer& layer, Vec2 position, Vec2 size);
-    static void Retire(Layer& layer, size_t text);
-    Vec2 BesideTheHero(Vec2 position) const;
-    void ShowHerosMiss(Vec2 position);
-    void Show(Layer& layer, const Look& look, std::string text, Vec2 position);
+    static void HideText(Layer& layer, size_t text);
+    Vec2 MoveBesideHero(Vec2 position) const;
+    void ShowHeroMiss(Vec2 position);
+    void Show(Layer& layer, const NumberStyle& look, std::string text, Vec2 position);
 
     Layer monsters_, hero_, extra_;
     // The highest position at which a number may start.
-    float ceiling_ = std::numeric_limits<float>::max();
-    Timer herosMiss_;
+    float maxHeight_ = std::numeric_limits<float>::max();
+    Timer heroMissTimer_;
 };

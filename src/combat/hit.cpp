@@ -12,17 +12,17 @@ bool RollCritical(int rate) {
     return rate > 0 && Dice().Chance(rate);
 }
 
-BigInt Critical(const BigInt& attack, float multiplier) {
+BigInt ApplyCritical(const BigInt& attack, float multiplier) {
     const int minMultiplier = DataHandler::Const->DefaultCrtDam;
-    return Part(attack,
-                float(minMultiplier) >= multiplier ? BigInt(minMultiplier) : BigInt(double(multiplier)));
+    return Scaled(attack,
+                  float(minMultiplier) >= multiplier ? BigInt(minMultiplier) : BigInt(double(multiplier)));
 }
 
-BigInt AfterDefense(const BigInt& attack, const BigInt& defense, int pierce) {
+BigInt ApplyDefense(const BigInt& attack, const BigInt& defense, int pierce) {
     if (defense.Sign() <= 0) return attack;
-    const BigInt remainingDefense = Part(defense, Rate - std::min(pierce, Rate));
-    const BigInt reduction = remainingDefense * Rate / (remainingDefense + DamageRules::HalvingDefense);
-    return attack - Part(attack, reduction);
+    const BigInt remainingDefense = Scaled(defense, FullRate - std::min(pierce, FullRate));
+    const BigInt reduction = remainingDefense * FullRate / (remainingDefense + DamageRules::HalvingDefense);
+    return attack - Scaled(attack, reduction);
 }
 
 }  // namespace Damage

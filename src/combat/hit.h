@@ -9,20 +9,20 @@ struct Hit {
     int criticalRate = 0;
     int pierce = 0;
     int extraRate = 0;  // Second damage, which is shown separately; 0: none.
-    int skill = -1;     // The damage meter counts the hit for this skill; -1: none.
+    int skillId = -1;   // The damage meter counts the hit for this skill; -1: none.
 };
 
 // Calculates critical hits and the effect of defense.
 namespace Damage {
 
-constexpr int Rate = 1'000'000;  // 100 %.
+constexpr int FullRate = 1'000'000;  // 100 %.
 
 bool RollCritical(int rate);
 // Uses at least the critical damage of the constants.
-BigInt Critical(const BigInt& attack, float multiplier);
-BigInt AfterDefense(const BigInt& attack, const BigInt& defense, int pierce);
-inline BigInt Part(const BigInt& value, const BigInt& rate) {
-    return value * rate / Rate;
+BigInt ApplyCritical(const BigInt& attack, float multiplier);
+BigInt ApplyDefense(const BigInt& attack, const BigInt& defense, int pierce);
+inline BigInt Scaled(const BigInt& value, const BigInt& rate) {
+    return value * rate / FullRate;
 }
 
 }  // namespace Damage

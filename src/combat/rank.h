@@ -7,6 +7,6 @@ enum class Rank { Hero, Opponent, Normal, Elite, Boss, BigBoss };
 // other battles.
 enum class Side { Friendly, Enemy };
 
-constexpr Side Other(Side side) {
+constexpr Side OtherSide(Side side) {
     return side == Side::Friendly ? Side::Enemy : Side::Friendly;
 }

@@ -9,7 +9,7 @@
 namespace {
 
 // No variant is played twice in a row, and no melody can be recognized.
-constexpr size_t Turns[] = {0, 1, 2, 0, 2, 1, 2, 0, 1, 0, 2};
+constexpr size_t VariantOrder[] = {0, 1, 2, 0, 2, 1, 2, 0, 1, 0, 2};
 
 }  // namespace
 
@@ -32,15 +32,16 @@ SoundPool::Cue SoundPool::Load(std::string_view key, float intervalSeconds, floa
 
 void SoundPool::Play(Cue cue, float volume) {
     Sound& sound = sounds_[cue];
-    const double now = Time::Real();
-    if (!(sound.fromThroat ? Sounds::voicesOn : Sounds::effectsOn) || now < sound.nextTime) return;
-    sound.nextTime = now + sound.gapSeconds;
+    const double now = Time::RealSeconds();
+    if (!(sound.isSpeech ? Sounds::voicesOn : Sounds::effectsOn) || now < sound.nextPlayTime) return;
+    sound.nextPlayTime = now + sound.intervalSeconds;
 
-    auto voice = std::ranges::find_if(voices_, [](const Voice& each) { return !each.source->Playing(); });
-    if (voice == voices_.end()) voice = std::ranges::min_element(voices_, {}, &Voice::started);
-    voice->started = now;
-    voice->source->SetClip(sound.variants[Turns[sound.plays++ % std::size(Turns)] % sound.variants.size()]);
-    voice->source->group = sound.fromThroat ? "Voice" : "Efc";
+    auto voice = std::ranges::find_if(voices_, [](const Voice& each) { return !each.source->IsPlaying(); });
+    if (voice == voices_.end()) voice = std::ranges::min_element(voices_, {}, &Voice::startTime);
+    voice->startTime = now;
+    voice->source->SetClip(
+        sound.variants[VariantOrder[sound.playCount++ % std::size(VariantOrder)] % sound.variants.size()]);
+    voice->source->group = sound.isSpeech ? "Voice" : "Efc";
     voice->source->volume = volume;
     voice->source->Play();
 }

@@ -26,14 +26,14 @@ public:
 private:
     struct Sound {
         std::vector<std::shared_ptr<AudioClip>> variants;
-        float gapSeconds;
-        bool fromThroat;
-        double nextTime = 0;  // Real time, since the ear doesn't run faster with the game.
-        size_t plays = 0;
+        float intervalSeconds;
+        bool isSpeech;
+        double nextPlayTime = 0;  // Real time, since the ear doesn't run faster with the game.
+        size_t playCount = 0;
     };
     struct Voice {
         AudioSource* source;
-        double started = 0;
+        double startTime = 0;
     };
 
     std::vector<Sound> sounds_;

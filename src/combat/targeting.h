@@ -20,7 +20,7 @@ public:
 private:
     // `sign` is 1 for the nearest fighter and -1 for the farthest.
     template <class Wanted>
-    Fighter* Best(Side side, Vec3 from, float sign, const Wanted& isWanted) const;
+    Fighter* FindBest(Side side, Vec3 from, float sign, const Wanted& isWanted) const;
 
     const Battlefield& field_;
 };

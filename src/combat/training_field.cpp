@@ -13,17 +13,17 @@ REGISTER_COMPONENT(TrainingField)
 
 namespace {
 
-constexpr Vec2 HeroPlace{-3, 0};
+constexpr Vec2 HeroPosition{-3, 0};
 
 // The first monster stands within range of every skill. The others form a spiral around it, clear of the
 // hero.
-Vec2 DummyPlace(int index) {
+Vec2 DummyPosition(int index) {
     constexpr float radiansPerIndex = 2.4f, spacing = 2.3f, minDistance = 3.9f;
     const Vec2 offset =
         Vec2{std::cos(radiansPerIndex * float(index)), 0.8f * std::sin(radiansPerIndex * float(index))} *
         spacing * std::sqrt(float(index));
     const Vec2 fromHero = Vec2{3.8f, 0} + offset;
-    return HeroPlace + fromHero.Normalized() * std::max(fromHero.Length(), index == 0 ? 0 : minDistance);
+    return HeroPosition + fromHero.Normalized() * std::max(fromHero.Length(), index == 0 ? 0 : minDistance);
 }
 
 }  // namespace
@@ -37,23 +37,23 @@ void TrainingField::Bind(Binder& bind) {
     bind.Part("camera/shade", shade_);
 }
 
-Combat& TrainingField::Fight() {
+Combat& TrainingField::GetCombat() {
     if (combat_) return *combat_;
     combat_ = std::make_unique<Combat>(static_cast<BattleHost&>(*this),
                                        CombatScene{*hero_, *opponent_, *strikes_, *shade_});
-    combat_->numbers.Fill(numbers_->Child(0), numbers_->Child(1), numbers_->Child(2));
-    combat_->numbers.on = true;
+    combat_->numbers.CreateTexts(numbers_->Child(0), numbers_->Child(1), numbers_->Child(2));
+    combat_->numbers.enabled = true;
     return *combat_;
 }
 
 void TrainingField::Frame() {
     if (!combat_) return;
-    if (!combat_->field.Paused()) combat_->PassTime(Time::Delta());
+    if (!combat_->field.IsPaused()) combat_->AdvanceClocks(Time::Delta());
     combat_->Step(Time::Delta());
 }
 
-Monster& TrainingField::Send(int slot, const MonsterEntry& entry, int figure) {
-    Combat& combat = Fight();
+Monster& TrainingField::SpawnMonster(int slot, const MonsterEntry& entry, int figure) {
+    Combat& combat = GetCombat();
     auto* monster = static_cast<Monster*>(combat.field.fighters[size_t(slot)]);
     if (!monster) {
         monster = monsters_->Child(0)->Copy(monsters_)->Get<Monster>();
@@ -64,15 +64,16 @@ Monster& TrainingField::Send(int slot, const MonsterEntry& entry, int figure) {
     return *monster;
 }
 
-void TrainingField::Demonstrate(int skill, int awakenings, int monsters) {
-    Combat& combat = Fight();
+void TrainingField::DemonstrateSkill(int skill, int awakenings, int monsters) {
+    Combat& combat = GetCombat();
     combat.skills.StopAll();
     for (Fighter* fighter : combat.field.fighters)
         if (fighter) fighter->Remove();
-    for (int i = 0; i < std::min(monsters, Battlefield::Monsters); ++i)
-        Send(i, {.status = {.health = BigInt::PowerOfTen(12)}, .at = DummyPlace(i)}, 1 + i % 2);
+    for (int i = 0; i < std::min(monsters, Battlefield::MonsterSlots); ++i)
+        SpawnMonster(i, {.baseStats = {.health = BigInt::PowerOfTen(12)}, .position = DummyPosition(i)},
+                     1 + i % 2);
     combat.hero.SetStatus({.attack = 100, .health = 100, .criticalDamage = 1'500'000, .range = 3}, false);
-    combat.hero.Enter(HeroPlace, true);
+    combat.hero.Enter(HeroPosition, true);
 
     const dConst& rules = *DataHandler::Const;
     const int awakening = awakenings >= 2 ? rules.SecondAwaken : awakenings == 1 ? rules.FirstAwaken : 1;
@@ -82,10 +83,10 @@ void TrainingField::Demonstrate(int skill, int awakenings, int monsters) {
     combat.skills.Tap(0);
 }
 
-void TrainingField::DamageTaken(const Fighter& fighter, const BigInt& damage) {
-    (fighter.GetSide() == Side::Friendly ? heard.taken : heard.dealt) += damage;
+void TrainingField::OnDamageTaken(const Fighter& fighter, const BigInt& damage) {
+    (fighter.GetSide() == Side::Friendly ? events.damageTaken : events.damageDealt) += damage;
 }
 
-void TrainingField::Shake(float, float strength, int) {
-    heard.strongestShake = std::max(heard.strongestShake, strength);
+void TrainingField::ShakeCamera(float, float strength, int) {
+    events.strongestShake = std::max(events.strongestShake, strength);
 }

@@ -12,31 +12,31 @@
 class TrainingField : public Component, private BattleHost {
 public:
     // Records the events that a battle would receive.
-    struct Heard {
-        std::vector<int> fallen;
-        int heroFalls = 0, casts = 0;
-        BigInt dealt, taken;  // Damage by the player's hero, and damage to him.
+    struct EventLog {
+        std::vector<int> deadSlots;
+        int heroDefeats = 0, skillCasts = 0;
+        BigInt damageDealt, damageTaken;  // Damage by the player's hero, and damage to him.
         float strongestShake = 0;
     };
 
     void Bind(Binder& bind) override;
     void Frame() override;
 
-    Combat& Fight();  // Creates it at the first call.
-    Monster& Send(int slot, const MonsterEntry& entry, int figure = 1);
+    Combat& GetCombat();  // Creates it at the first call.
+    Monster& SpawnMonster(int slot, const MonsterEntry& entry, int figure = 1);
     // Lets the hero cast a skill, awakened 0 to 2 times, at monsters that only stand there.
-    void Demonstrate(int skill, int awakenings, int monsters);
+    void DemonstrateSkill(int skill, int awakenings, int monsters);
 
-    Heard heard;
+    EventLog events;
 
 private:
-    void BlowLanded(const Fighter&) override {}
-    void EnemyFell(const Fighter& enemy) override { heard.fallen.push_back(enemy.Place()); }
-    void HeroFell() override { ++heard.heroFalls; }
-    void DamageTaken(const Fighter& fighter, const BigInt& damage) override;
-    void HealthChanged(const Fighter&) override {}
-    void SkillCast() override { ++heard.casts; }
-    void Shake(float seconds, float strength, int vibrato) override;
+    void OnHeroAttacked(const Fighter&) override {}
+    void OnEnemyDied(const Fighter& enemy) override { events.deadSlots.push_back(enemy.Slot()); }
+    void OnHeroDefeated() override { ++events.heroDefeats; }
+    void OnDamageTaken(const Fighter& fighter, const BigInt& damage) override;
+    void OnHealthChanged(const Fighter&) override {}
+    void OnSkillCast() override { ++events.skillCasts; }
+    void ShakeCamera(float seconds, float strength, int vibrato) override;
 
     Hero *hero_ = nullptr, *opponent_ = nullptr;
     Object *monsters_ = nullptr, *strikes_ = nullptr, *numbers_ = nullptr;

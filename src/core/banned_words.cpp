@@ -4,18 +4,18 @@
 
 namespace {
 
-WordList words;
+WordList bannedWords;
 
 }  // namespace
 
 bool BannedWords::Load(std::string_view xml) {
-    return words.Load(xml);
+    return bannedWords.Load(xml);
 }
 
-bool BannedWords::FoundIn(std::string_view text) {
-    return words.FoundIn(text);
+bool BannedWords::HasWordIn(std::string_view text) {
+    return bannedWords.HasWordIn(text);
 }
 
-std::string BannedWords::Masked(std::string_view text) {
-    return words.Masked(text);
+std::string BannedWords::MaskWords(std::string_view text) {
+    return bannedWords.Masked(text);
 }

@@ -8,7 +8,7 @@ namespace BannedWords {
 
 // Adds to the words loaded before. Returns false if the text is no list of words.
 bool Load(std::string_view xml);
-bool FoundIn(std::string_view text);        // Ignores case, and finds words within others.
-std::string Masked(std::string_view text);  // Returns the text with stars instead of banned words.
+bool HasWordIn(std::string_view text);         // Ignores case, and finds words within others.
+std::string MaskWords(std::string_view text);  // Returns the text with stars instead of banned words.
 
 }  // namespace BannedWords

@@ -53,7 +53,7 @@ std::string TextTwoDigits(int value) {
 
 // Cuts the number off after four digits, and then rounds it to one decimal.
 std::string TextBigNumber(const BigInt& value) {
-    const int cut = value.Digits() - 4;
+    const int cut = value.DigitCount() - 4;
     if (cut < 0) return value.ToString();
     const int64_t leading = std::abs((value / BigInt::PowerOfTen(cut)).ToInt64());
     // A tenth in units of `leading`, for 1, 2 and 3 digits before the point.
@@ -108,13 +108,13 @@ std::string TextPercentGrouped(const BigInt& rate) {
     return TextInt(rate / 10000) + '%';
 }
 
-static float Ratio(int64_t rate) {
+static float ToFraction(int64_t rate) {
     return float(rate) / 1000000;
 }
 
 std::string TextPercentRounded(int64_t rate, int decimals) {
     const std::string decimalFormat = decimals > 0 ? AppendZeros(".", decimals) : "";
-    return Text::Format("{0:0" + decimalFormat + "%}", Ratio(rate));
+    return Text::Format("{0:0" + decimalFormat + "%}", ToFraction(rate));
 }
 
 std::string TextCountPer(std::string_view a, std::string_view b) {
@@ -201,17 +201,17 @@ std::string TextTime(int seconds) {
     return Text::Format("{0:#,00}:{1:00}:{2:00}", seconds / 3600, seconds / 60 % 60, seconds % 60);
 }
 
-static std::string Show(DateTime utc, std::string_view pattern) {
+static std::string FormatTime(DateTime utc, std::string_view pattern) {
     return Text::Format(std::string("{0:").append(pattern) + '}', TimeUtils::ToShowTime(utc));
 }
 
 std::string TextClockTime(DateTime utc) {
     const bool onTheHour = TimeUtils::ToShowTime(utc).Minute() == 0;
-    return Show(utc, GetText(onTheHour ? "time_hour" : "time_clock"));
+    return FormatTime(utc, GetText(onTheHour ? "time_hour" : "time_clock"));
 }
 
 std::string TextDate(DateTime utc) {
-    return Show(utc, "yy-MM-dd");
+    return FormatTime(utc, "yy-MM-dd");
 }
 
 std::string TextDateAndTime(DateTime utc) {
@@ -221,8 +221,8 @@ std::string TextDateAndTime(DateTime utc) {
 namespace {
 
 // A time span as days, hours, minutes and seconds.
-struct Parts {
-    explicit Parts(TimeSpan span)
+struct TimeParts {
+    explicit TimeParts(TimeSpan span)
         : days(span.WholeSeconds() / 86400),
           hours(span.WholeSeconds() / 3600 % 24),
           minutes(span.WholeSeconds() / 60 % 60),
@@ -230,8 +230,8 @@ struct Parts {
     int64_t days, hours, minutes, seconds;
 };
 
-std::string Left(TimeSpan remaining, const char* minutesKey, const char* hoursKey) {
-    const Parts parts(remaining);
+std::string RemainingTimeText(TimeSpan remaining, const char* minutesKey, const char* hoursKey) {
+    const TimeParts parts(remaining);
     if (remaining <= TimeSpan::Minutes(1)) return Text::Format(GetText(minutesKey), 1);
     if (remaining < TimeSpan::Hours(1)) return Text::Format(GetText(minutesKey), parts.minutes);
     if (remaining < TimeSpan::Days(1)) return Text::Format(GetText(hoursKey), parts.hours, parts.minutes);
@@ -244,12 +244,12 @@ std::string TextTimeLeft(DateTime utc) {
     const TimeSpan remaining = utc - TimeUtils::Now();
     if (remaining <= TimeSpan{}) return "-";
     if (remaining > TimeSpan::Days(5000)) return GetText("event_time_no_limit");
-    return Left(remaining, "dtleft_m", "dtleft_h");
+    return RemainingTimeText(remaining, "dtleft_m", "dtleft_h");
 }
 
 std::string TextTimeLeftShort(DateTime local) {
     const TimeSpan remaining = local - TimeUtils::NowLocal();
-    return remaining <= TimeSpan{} ? "-" : Left(remaining, "dtleft_m_noleft", "dtleft_h_noleft");
+    return remaining <= TimeSpan{} ? "-" : RemainingTimeText(remaining, "dtleft_m_noleft", "dtleft_h_noleft");
 }
 
 std::string TextTimeLeftExact(DateTime utc) {
@@ -258,13 +258,13 @@ std::string TextTimeLeftExact(DateTime utc) {
 }
 
 std::string TextTimeLeftExact(TimeSpan remaining) {
-    const Parts parts(remaining);
+    const TimeParts parts(remaining);
     if (parts.days < 1) return Text::Format(GetText("dtleft_hms"), parts.hours, parts.minutes, parts.seconds);
     return Text::Format(GetText("dtleft_dhms"), parts.days, parts.hours, parts.minutes, parts.seconds);
 }
 
 // Names hours if it was less than a day ago, and days otherwise.
-static std::string Ago(const Parts& elapsed) {
+static std::string TimeAgoText(const TimeParts& elapsed) {
     return elapsed.days < 1 ? Text::Format(GetText("dtago_h"), elapsed.hours)
                             : Text::Format(GetText("dtago_d"), elapsed.days);
 }
@@ -272,14 +272,15 @@ static std::string Ago(const Parts& elapsed) {
 std::string TextTimeAgo(DateTime utc) {
     const TimeSpan elapsed = TimeUtils::Now() - utc;
     if (elapsed <= TimeSpan{}) return GetText("dtago_now");
-    const Parts parts(elapsed);
-    return elapsed < TimeSpan::Hours(1) ? Text::Format(GetText("dtago_m"), parts.minutes) : Ago(parts);
+    const TimeParts parts(elapsed);
+    return elapsed < TimeSpan::Hours(1) ? Text::Format(GetText("dtago_m"), parts.minutes)
+                                        : TimeAgoText(parts);
 }
 
 std::string TextLastSeen(TimeSpan sinceVisit) {
     if (sinceVisit < TimeSpan::Minutes(10)) return GetText("dtago_con");
     if (sinceVisit < TimeSpan::Hours(1)) return GetText("dtago_inh");
-    return Ago(Parts(sinceVisit));
+    return TimeAgoText(TimeParts(sinceVisit));
 }
 
 }  // namespace FormatString

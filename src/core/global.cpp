@@ -10,6 +10,6 @@ std::string Global::AppVersionBuild() {
     return Text::Format("{0}.{1}.{2}", MajorVersion, MinorVersion, DetailVersion);
 }
 
-void Global::ChooseServerFiles(int server) {
+void Global::SelectServerFiles(int server) {
     SaveFiles::SetServer(server);
 }

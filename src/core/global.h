@@ -22,7 +22,7 @@ constexpr int GameVersion = ProtocolVersion;  // Compared with the versions that
 // Lets developers go to any stage and get an offline reward at each start. Off in a release.
 inline bool TestMode = true;
 // Skips terms, title and prologue, for developers.
-inline bool StraightIn = false;
+inline bool SkipTitle = false;
 
 std::string AppVersion();       // 0.3.00LG
 std::string AppVersionBuild();  // 0.3.0
@@ -43,7 +43,7 @@ constexpr const char* BookSaveKey = "nextsave";
 
 // The save files of the player on the selected server, see SaveFiles.
 inline const std::string& ServerFile = SaveFiles::server;
-void ChooseServerFiles(int server);
+void SelectServerFiles(int server);
 
 // The index in the tables of rarities is the rarity. The back colors are drawn behind the icons of goods and
 // abilities.

@@ -8,13 +8,13 @@
 
 namespace {
 
-using Content = std::unordered_map<std::string, std::string>;
+using TextTable = std::unordered_map<std::string, std::string>;
 
-Content content;
+TextTable textsByKey;
 std::string language = "EN";
-std::string file;  // The last file that was read. It contains all languages.
+std::string loadedXml;  // The last file that was read. It contains all languages.
 std::string packagedFile = "content/Localization.xml";
-bool packagedTried = false;  // Prevents that a missing file is read again for every text.
+bool triedPackagedFile = false;  // Prevents that a missing file is read again for every text.
 
 // Returns the XML name without its namespace.
 template <class Named>
@@ -31,13 +31,13 @@ void AddInnerText(pugi::xml_node node, std::string& text) {
 }
 
 // Replaces each \n, as the file writes it, by a line break.
-std::string BreakLines(std::string text) {
+std::string ReplaceLineBreaks(std::string text) {
     for (size_t position = 0; (position = text.find("\\n", position)) != std::string::npos; position++)
         text.replace(position, 2, "\n");
     return text;
 }
 
-void AddContent(pugi::xml_node container, Content& table) {
+void AddContent(pugi::xml_node container, TextTable& table) {
     for (auto entry : container) {
         if (LocalName(entry) != "TextKey") continue;
         const std::string key =
@@ -46,7 +46,7 @@ void AddContent(pugi::xml_node container, Content& table) {
             if (LocalName(node) != language) continue;
             std::string text;
             AddInnerText(node, text);
-            text = text.empty() ? "No Text for " + key + " found" : BreakLines(std::move(text));
+            text = text.empty() ? "No Text for " + key + " found" : ReplaceLineBreaks(std::move(text));
             if (!table.emplace(key, std::move(text)).second)
                 table[key] = key + " has been found multiple times in the XML allowed only once!";
             break;
@@ -68,15 +68,15 @@ std::string GetText(std::string_view key) {
 void SetLanguage(std::string_view code) {
     if (code == language) return;
     language = code;
-    if (file.empty() ? !CreateContent() : !CreateContent(std::string(file)))
-        content.clear();  // Players see keys then, which is better than another language.
+    if (loadedXml.empty() ? !CreateContent() : !CreateContent(std::string(loadedXml)))
+        textsByKey.clear();  // Players see keys then, which is better than another language.
 }
 
 const std::string& GetLanguage() {
     return language;
 }
 
-std::string_view CodeOf(int systemLanguage) {
+std::string_view LanguageCode(int systemLanguage) {
     switch (static_cast<eLanguage>(systemLanguage)) {
         case eLanguage::Japanese: return "JA";
         case eLanguage::Korean: return "KO";
@@ -96,15 +96,15 @@ bool CreateContent(std::string_view xml) {
                      parsed ? "it has another structure" : parsed.description());
         return false;
     }
-    Content table;
+    TextTable table;
     AddContent(container, table);
-    content = std::move(table);
-    file = xml;
+    textsByKey = std::move(table);
+    loadedXml = xml;
     return true;
 }
 
 bool CreateContent() {
-    packagedTried = true;
+    triedPackagedFile = true;
     std::string xml;
     if (Files::Read(packagedFile, xml)) return CreateContent(xml);
     Log::Warning("There are no localised texts in {}", packagedFile);
@@ -112,14 +112,14 @@ bool CreateContent() {
 }
 
 const std::unordered_map<std::string, std::string>& GetContent() {
-    if (content.empty() && !packagedTried) CreateContent();
-    return content;
+    if (textsByKey.empty() && !triedPackagedFile) CreateContent();
+    return textsByKey;
 }
 
 void SetPackagedFile(std::string path) {
     packagedFile = std::move(path);
-    file.clear();
-    packagedTried = false;
+    loadedXml.clear();
+    triedPackagedFile = false;
 }
 
 }  // namespace LocalizationText

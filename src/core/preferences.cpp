@@ -8,10 +8,11 @@ static_assert(std::ranges::is_sorted(SwitchTable, {}, &SwitchRow::id) &&
               size_t(SwitchTable.back().id) + 1 == SwitchTable.size());
 
 void Preferences::Load() {
-    for (const SwitchRow& row : SwitchTable) on_[Place(row.id)] = Saves().Load(row.saveKey, row.onAtFirst);
+    for (const SwitchRow& row : SwitchTable)
+        isOn_[Index(row.id)] = Saves().Load(row.saveKey, row.isOnByDefault);
 }
 
 void Preferences::Set(Switch id, bool on) {
-    on_[Place(id)] = on;
-    Saves().Save(SwitchTable[Place(id)].saveKey, on);
+    isOn_[Index(id)] = on;
+    Saves().Save(SwitchTable[Index(id)].saveKey, on);
 }

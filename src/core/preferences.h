@@ -18,7 +18,7 @@ enum class Switch {
 struct SwitchRow {
     Switch id;
     const char* saveKey;
-    bool onAtFirst;
+    bool isOnByDefault;
     const char* textKey;
 };
 
@@ -36,14 +36,14 @@ inline constexpr auto SwitchTable = std::to_array<SwitchRow>({
 class Preferences {
 public:
     static void Load();  // Reads the save files.
-    static bool On(Switch id) { return on_[Place(id)]; }
+    static bool IsOn(Switch id) { return isOn_[Index(id)]; }
     static void Set(Switch id, bool on);  // Also saves it.
 
 private:
-    static constexpr size_t Place(Switch id) { return size_t(id); }
-    static inline std::array on_ = [] {
+    static constexpr size_t Index(Switch id) { return size_t(id); }
+    static inline std::array isOn_ = [] {
         std::array<bool, SwitchTable.size()> on{};
-        for (const SwitchRow& row : SwitchTable) on[Place(row.id)] = row.onAtFirst;
+        for (const SwitchRow& row : SwitchTable) on[Index(row.id)] = row.isOnByDefault;
         return on;
     }();
 };

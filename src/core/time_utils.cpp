@@ -7,56 +7,56 @@ namespace TimeUtils {
 
 namespace {
 
-TimeSpan serverAhead;  // The server's time minus the device's steady clock.
-int dayDelay = 0;
+TimeSpan serverOffset;  // The server's time minus the device's steady clock.
+int dayDelaySeconds = 0;
 
 // Returns a boundary of the game's calendar, plus this device's delay.
-DateTime Boundary(DateTime (*calendar)(DateTime now, int steps), int steps) {
-    return calendar(Now().AddSeconds(-dayDelay), steps).AddSeconds(dayDelay);
+DateTime DelayedBoundary(DateTime (*calendar)(DateTime now, int steps), int steps) {
+    return calendar(Now().AddSeconds(-dayDelaySeconds), steps).AddSeconds(dayDelaySeconds);
 }
 
 }  // namespace
 
 DateTime Now() {
-    return Clock::Steady() + serverAhead;
+    return Clock::SteadyNow() + serverOffset;
 }
 
 void SetServerTime(DateTime time, double tolerance) {
     const TimeSpan ahead = Now() - time;
     if (time == DateTime::Min() || (ahead >= TimeSpan{} && ahead <= TimeSpan::Seconds(tolerance))) return;
-    serverAhead = time - Clock::Steady();
+    serverOffset = time - Clock::SteadyNow();
 }
 
 void SetDayDelay(int seconds) {
-    dayDelay = seconds;
+    dayDelaySeconds = seconds;
 }
 
 DateTime Today() {
-    return Boundary(GameCalendar::Day, 0);
+    return DelayedBoundary(GameCalendar::DayStart, 0);
 }
 
 DateTime NextDay() {
-    return Boundary(GameCalendar::Day, 1);
+    return DelayedBoundary(GameCalendar::DayStart, 1);
 }
 
 DateTime NextWeek() {
-    return Boundary(GameCalendar::Week, 1);
+    return DelayedBoundary(GameCalendar::WeekStart, 1);
 }
 
 DateTime NextSeason() {
-    return Boundary(GameCalendar::SeasonEnd, 0);
+    return DelayedBoundary(GameCalendar::SeasonEnd, 0);
 }
 
 DateTime NextMonth() {
-    return Boundary(GameCalendar::Month, 1);
+    return DelayedBoundary(GameCalendar::MonthStart, 1);
 }
 
-TimeSpan UntilNextDay() {
+TimeSpan TimeToNextDay() {
     return NextDay() - Now();
 }
 
 DateTime DayOf(DateTime time) {
-    return GameCalendar::Day(time).Date();
+    return GameCalendar::DayStart(time).Date();
 }
 
 DateTime NowLocal() {

@@ -6,7 +6,7 @@
 // begin some seconds late here, so that not all clients send requests to a shared server at once.
 namespace TimeUtils {
 
-constexpr int SecondsOfDay = 86400;
+constexpr int SecondsPerDay = 86400;
 
 // Returns the server's time: the time in its last answer, plus the time since then. It doesn't depend on the
 // device's clock.
@@ -22,7 +22,7 @@ DateTime NextDay();
 DateTime NextWeek();
 DateTime NextSeason();  // The end of this week's season. It is in the past during the week's last hours.
 DateTime NextMonth();
-TimeSpan UntilNextDay();
+TimeSpan TimeToNextDay();
 DateTime DayOf(DateTime time);  // Returns the date of the server's day, without this device's delay.
 
 DateTime NowLocal();  // On the UTC+9 clock, which schedules use.

@@ -19,48 +19,50 @@ REGISTER_COMPONENT(TestOverlay)
 using namespace FormatString;
 
 void TestOverlay::Bind(Binder& bind) {
-    bind.Part("figures/frames", frames_);
+    bind.Part("figures/frames", frameRate_);
     bind.Part("figures/time", time_);
-    bind.Part("figures/blows", blows_);
+    bind.Part("figures/blows", attackDamage_);
     bind.Part("table", table_);
-    bind.Part("table/clock", clock_);
+    bind.Part("table/clock", meterTime_);
     bind.Part("table/rows", rows_);
-    bind.On("ToggleTable", [this](const HandlerValue&) { table_->SetActive(!table_->ActiveSelf()); });
+    bind.On("ToggleTable", [this](const HandlerValue&) { table_->SetActive(!table_->IsActiveSelf()); });
 }
 
 void TestOverlay::EverySecond() {
-    const Combat& combat = BattleManager::Field().combat;
-    if (combat.field.Paused()) return;
-    BattleManager::Field().combat.meter.SecondPassed();
-    ++seconds_;
+    const Combat& combat = BattleManager::CurrentBattle().combat;
+    if (combat.field.IsPaused()) return;
+    BattleManager::CurrentBattle().combat.meter.AddSecond();
+    ++battleSeconds_;
 }
 
 void TestOverlay::Frame() {
-    object->Get<Canvas>()->SetEnabled(!Screens::FullOneIsOpen());
-    const float seconds = Time::Unscaled();
-    if (seconds > 0) frames_->SetText(Text::Format("{0:N1} FPS ({1:N1}ms)", 1 / seconds, seconds * 1000));
-    time_->SetText(TextTime(seconds_));
-    blows_->SetText(TextBigNumber(BattleManager::Field().combat.meter.BlowsPerSecond()));
-    if (table_->ActiveSelf()) DrawTable();
+    object->Get<Canvas>()->SetEnabled(!Screens::IsFullScreenOpen());
+    const float seconds = Time::RealDelta();
+    if (seconds > 0) frameRate_->SetText(Text::Format("{0:N1} FPS ({1:N1}ms)", 1 / seconds, seconds * 1000));
+    time_->SetText(TextTime(battleSeconds_));
+    attackDamage_->SetText(
+        TextBigNumber(BattleManager::CurrentBattle().combat.meter.BasicAttackDamagePerSecond()));
+    if (table_->IsActiveSelf()) DrawTable();
 }
 
 // Each skill is shown in the row of its slot. The values appear after its first hit.
 void TestOverlay::DrawTable() {
-    const DamageMeter& meter = BattleManager::Field().combat.meter;
-    clock_->SetText("DPS\n" + TextTime(meter.Seconds()));
+    const DamageMeter& meter = BattleManager::CurrentBattle().combat.meter;
+    meterTime_->SetText("DPS\n" + TextTime(meter.Seconds()));
     for (int slot = 0; slot < rows_->ChildCount(); ++slot) {
         Object& row = *rows_->Child(slot);
         const SkillRecord* record = nullptr;
         for (const SkillRecord& candidate : meter.Records())
-            if (candidate.row == slot) record = &candidate;
+            if (candidate.slot == slot) record = &candidate;
         row.SetActive(record != nullptr);
         if (!record) continue;
         PartOf<Button>(row, "tile").SetEnabled(false);  // It only shows a picture.
-        PartOf<GoodsItem>(row, "tile").SetGoods(GoodsType::ActiveSkill, record->skill, -1);
-        PartOf<Label>(row, "nameText").SetText(GetGoodsName(GoodsType::ActiveSkill, record->skill));
-        const std::string values[] = {TextBigNumber(record->total),  TextBigNumber(record->PerSecond()),
-                                      std::to_string(record->uses),  TextBigNumber(record->PerUse()),
-                                      TextBigNumber(record->Best()), std::to_string(record->hits)};
+        PartOf<GoodsItem>(row, "tile").SetGoods(GoodsType::ActiveSkill, record->skillId, -1);
+        PartOf<Label>(row, "nameText").SetText(GetGoodsName(GoodsType::ActiveSkill, record->skillId));
+        const std::string values[] = {
+            TextBigNumber(record->totalDamage),     TextBigNumber(record->DamagePerSecond()),
+            std::to_string(record->uses),           TextBigNumber(record->DamagePerUse()),
+            TextBigNumber(record->BestUseDamage()), std::to_string(record->hits)};
         Object& cells = PartOf(row, "values");
         for (int i = 0; i < cells.ChildCount(); ++i)
             cells.Child(i)->Get<Label>()->SetText(record->hits > 0 ? values[i] : "");

@@ -1,13 +1,13 @@
 #pragma once
 
 #include "engine/scene/component.h"
-#include "ui/kit/play_listener.h"
+#include "ui/kit/game_listener.h"
 
 class Label;
 
 // Statistics for developers over the battle: the frame rate, the duration, and the damage of the hero's basic
 // attacks. A button opens the table of the damage meter. The meter also runs while the overlay is hidden.
-class TestOverlay : public Component, public PlayListener {
+class TestOverlay : public Component, public GameListener {
 public:
     void Bind(Binder& bind) override;
     void Frame() override;
@@ -16,7 +16,7 @@ public:
 private:
     void DrawTable();
 
-    Label *frames_ = nullptr, *time_ = nullptr, *blows_ = nullptr, *clock_ = nullptr;
+    Label *frameRate_ = nullptr, *time_ = nullptr, *attackDamage_ = nullptr, *meterTime_ = nullptr;
     Object *table_ = nullptr, *rows_ = nullptr;
-    int seconds_ = 0;  // Seconds of all battles, without pauses.
+    int battleSeconds_ = 0;  // Seconds of all battles, without pauses.
 };

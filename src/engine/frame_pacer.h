@@ -9,11 +9,11 @@ public:
 
     double BeginFrame(double now);  // Returns the frame's length.
     // Half a refresh before the frame is due. The display itself waits for the refresh.
-    double EarliestShow() const { return due_ - beat_ / 2; }
-    void Shown(double now);
+    double EarliestShowTime() const { return nextFrameTime_ - refreshInterval_ / 2; }
+    void OnFrameShown(double now);
 
 private:
-    double beat_ = 1 / 60., period_ = 1 / 60.;
-    double played_ = 0;
-    double due_ = 0;
+    double refreshInterval_ = 1 / 60., frameInterval_ = 1 / 60.;
+    double gameTime_ = 0;
+    double nextFrameTime_ = 0;
 };

@@ -25,7 +25,7 @@
 #include "engine/frame_pacer.h"
 #include "engine/game_window.h"
 #include "engine/input/device_input.h"
-#include "engine/pointer.h"
+#include "engine/mouse_cursor.h"
 #include "engine/scene/world.h"
 #include "engine/skeleton/skeleton_data.h"
 #include "engine/ui/canvas.h"
@@ -36,52 +36,52 @@ namespace {
 std::string contentFolder;
 
 bool paused = false;
-int rate = 60;
-bool askSafeMargin = true;
+int frameRate = 60;
+bool usesDeviceSafeMargin = true;
 DeviceInput deviceInput;
 
-void Frame(double seconds) {
+void StepFrame(double seconds) {
     World::Step(seconds);
-    Saves().Tick(seconds);
+    Saves().Advance(seconds);
 }
 
 // Releases all keys and touches when the window loses focus.
-void LetGo() {
-    deviceInput.Forget();
+void ReleaseInput() {
+    deviceInput.ForgetFingers();
     Input::Clear();
     Touches::ReleaseAll();
 }
 
 // Pauses the game while it is in the background of a phone, and saves everything.
-void Pause(bool newPaused) {
+void SetPaused(bool newPaused) {
     if (paused == newPaused) return;
     paused = newPaused;
-    if (paused) LetGo();
-    World::Pause(paused);
+    if (paused) ReleaseInput();
+    World::SetPaused(paused);
     if (paused) Saves().Flush();
 }
 
-void FollowSafeMargin() {
-    if (askSafeMargin) GameWindow::TellSafeMargin();
+void UpdateSafeMargin() {
+    if (usesDeviceSafeMargin) GameWindow::UpdateSafeMargin();
 }
 
-void Handle(const SDL_Event& event) {
-    if (GameWindow::Handle(event)) return;
+void HandleEvent(const SDL_Event& event) {
+    if (GameWindow::HandleEvent(event)) return;
     switch (event.type) {
         case SDL_QUIT: World::Quit(); break;
-        case SDL_APP_WILLENTERBACKGROUND: Pause(true); break;
-        case SDL_APP_DIDENTERFOREGROUND: Pause(false); break;
-        case SDL_DISPLAYEVENT: FollowSafeMargin(); break;
+        case SDL_APP_WILLENTERBACKGROUND: SetPaused(true); break;
+        case SDL_APP_DIDENTERFOREGROUND: SetPaused(false); break;
+        case SDL_DISPLAYEVENT: UpdateSafeMargin(); break;
         case SDL_WINDOWEVENT:
-            if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) FollowSafeMargin();
+            if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) UpdateSafeMargin();
             // The game continues without the focus, but then lets the screen saver start.
             if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) SDL_DisableScreenSaver();
             if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) {
                 SDL_EnableScreenSaver();
-                LetGo();
+                ReleaseInput();
             }
             break;
-        default: deviceInput.Handle(event, GameWindow::Size());
+        default: deviceInput.HandleEvent(event, GameWindow::Size());
     }
 }
 
@@ -91,7 +91,7 @@ const std::string& GameLoop::ContentFolder() {
     return contentFolder;
 }
 
-std::string GameLoop::FindContent() {
+std::string GameLoop::FindContentFolder() {
     char* base = SDL_GetBasePath();
     std::filesystem::path folder = base ? base : ".";
     SDL_free(base);
@@ -121,9 +121,9 @@ bool GameLoop::Open(const GameSettings& settings, std::string& error) {
     Screen::Resize(settings.width, settings.height);
     Screen::SetSafeMargin(settings.safeMargin.value_or(Screen::Margin{}));
     Screen::SetKeyboardHeight(0);
-    askSafeMargin = !settings.safeMargin;
-    if (settings.window && !settings.sized && !settings.dataFolder.empty())
-        GameWindow::OpenAsLeft(settings.dataFolder + "/window");
+    usesDeviceSafeMargin = !settings.safeMargin;
+    if (settings.window && !settings.hasRequestedSize && !settings.dataFolder.empty())
+        GameWindow::SetStateFile(settings.dataFolder + "/window");
     if (settings.pictures &&
         !GameWindow::Open(settings.title, settings.width, settings.height, settings.window, error))
         return false;
@@ -132,7 +132,8 @@ bool GameLoop::Open(const GameSettings& settings, std::string& error) {
     std::string cache = settings.cacheFolder;
     if (cache.empty() && !settings.dataFolder.empty()) cache = settings.dataFolder + "/cache";
     Pictures::Open(settings.contentFolder + "/art", cache);
-    if (settings.window && settings.pictures) GameWindow::Dress(Pictures::Pixels(settings.icon));
+    if (settings.window && settings.pictures)
+        GameWindow::SetIconAndMinSize(Pictures::LoadPixels(settings.icon));
     SkeletonData::Open(settings.contentFolder + "/skeletons", cache);
     ScreenFile::SetFolder(contentFolder = settings.contentFolder);
     Particles::SetFolder(settings.contentFolder + "/effects");
@@ -149,54 +150,54 @@ void GameLoop::Close() {
     Audio::Close();
     Pictures::Close();
     Graphics::Close();
-    Pointer::Close();
+    MouseCursor::Close();
     GameWindow::Close();
     SDL_Quit();
 }
 
-void GameLoop::SetRate(int framesPerSecond) {
-    rate = std::clamp(framesPerSecond, 10, 240);
+void GameLoop::SetFrameRate(int framesPerSecond) {
+    frameRate = std::clamp(framesPerSecond, 10, 240);
 }
 
-int GameLoop::Rate() {
-    return rate;
+int GameLoop::FrameRate() {
+    return frameRate;
 }
 
 void GameLoop::Run() {
     const auto now = [] {
         return double(SDL_GetPerformanceCounter()) / double(SDL_GetPerformanceFrequency());
     };
-    FollowSafeMargin();
+    UpdateSafeMargin();
     FramePacer pacer;
     pacer.Restart(now());
-    while (!World::Quitting()) {
+    while (!World::IsQuitting()) {
         SDL_Event event;
-        while (SDL_PollEvent(&event)) Handle(event);
+        while (SDL_PollEvent(&event)) HandleEvent(event);
         if (paused) {
             SDL_WaitEventTimeout(nullptr, 500);
             pacer.Restart(now());
             continue;
         }
-        pacer.SetRates(rate, GameWindow::DisplayRate());
-        Frame(pacer.BeginFrame(now()));
-        GameWindow::FollowTyping();
-        Pointer::Follow();
-        const bool visible = !GameWindow::Minimized();
+        pacer.SetRates(frameRate, GameWindow::DisplayRate());
+        StepFrame(pacer.BeginFrame(now()));
+        GameWindow::UpdateTextInput();
+        MouseCursor::Update();
+        const bool visible = !GameWindow::IsMinimized();
         if (visible) Graphics::DrawFrame();
-        std::this_thread::sleep_for(std::chrono::duration<double>(pacer.EarliestShow() - now()));
+        std::this_thread::sleep_for(std::chrono::duration<double>(pacer.EarliestShowTime() - now()));
         if (visible) Graphics::ShowFrame();
-        pacer.Shown(now());
+        pacer.OnFrameShown(now());
     }
     Saves().Flush();
 }
 
 void GameLoop::StepVirtual(double seconds, float frameSeconds) {
     if (!Clock::IsVirtual()) Clock::UseVirtual(Clock::UtcNow(), Clock::LocalOffset(Clock::UtcNow()));
-    for (long frames = std::max(1L, std::lround(seconds / frameSeconds)); frames > 0 && !World::Quitting();
+    for (long frames = std::max(1L, std::lround(seconds / frameSeconds)); frames > 0 && !World::IsQuitting();
          --frames)
-        Frame(frameSeconds);
+        StepFrame(frameSeconds);
 }
 
-bool GameLoop::SavePicture(const std::string& file) {
-    return Graphics::Save(file);
+bool GameLoop::SaveScreenshot(const std::string& file) {
+    return Graphics::SaveScreenshot(file);
 }

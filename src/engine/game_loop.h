@@ -13,7 +13,7 @@ struct GameSettings {
     std::string savesFolder = "saves";  // A folder inside the data folder.
     std::string cacheFolder;  // For drawn pictures. Empty: the folder "cache" inside the data folder.
     int width = 1560, height = 720;
-    bool sized = false;  // If false, the window opens in the size that it had when it was closed.
+    bool hasRequestedSize = false;  // If false, the window opens in the size that it had when it was closed.
     std::optional<Screen::Margin> safeMargin;  // Replaces the device's own margin.
     bool window = true;                        // If false, the game is drawn off screen.
     bool pictures = true;                      // If false, nothing is drawn, and loading is faster.
@@ -27,7 +27,7 @@ struct GameSettings {
 class GameLoop {
 public:
     // Returns the folder `content` beside the program or in one of the folders above it, or an empty text.
-    static std::string FindContent();
+    static std::string FindContentFolder();
 
     // On failure it returns false and sets `error` to a sentence for the player.
     static bool Open(const GameSettings& settings, std::string& error);
@@ -38,9 +38,9 @@ public:
     static void Run();
     // Sets the frame rate of Run, which is 60 by default. Run rounds it up to a rate that divides the
     // display's refresh rate.
-    static void SetRate(int framesPerSecond);
-    static int Rate();
+    static void SetFrameRate(int framesPerSecond);
+    static int FrameRate();
     // Runs some seconds in virtual time, without delays. Each frame waits for the responses to its requests.
     static void StepVirtual(double seconds, float frameSeconds = 1 / 60.f);
-    static bool SavePicture(const std::string& file);
+    static bool SaveScreenshot(const std::string& file);
 };

@@ -14,43 +14,43 @@
 
 namespace {
 
-constexpr int LeastWidth = 780, LeastHeight = 360;
-constexpr int FrameWidth = 10, FrameHeight = 40;  // About the size of the borders that desktops add.
+constexpr int MinWidth = 780, MinHeight = 360;
+constexpr int BorderWidth = 10, BorderHeight = 40;  // About the size of the borders that desktops add.
 
-struct Size {
+struct WindowSize {
     int width = 0, height = 0;
-    bool operator==(const Size&) const = default;
+    bool operator==(const WindowSize&) const = default;
 };
 
 SDL_Window* window = nullptr;
-std::string shapeFile;   // Empty: the window's state isn't saved.
-Size plain;              // The size while the window is neither maximized nor in full screen.
-Size largest;            // The size when it was last maximized.
-bool maximized = false;  // Keeps its value in full screen, to restore it later.
+std::string stateFile;     // Empty: the window's state isn't saved.
+WindowSize normalSize;     // The size while the window is neither maximized nor in full screen.
+WindowSize maximizedSize;  // The size when it was last maximized.
+bool maximized = false;    // Keeps its value in full screen, to restore it later.
 
-bool Has(Uint32 flag) {
+bool HasFlag(Uint32 flag) {
     return SDL_GetWindowFlags(window) & flag;
 }
 
-void NoteShape() {
-    if (GameWindow::IsFull() || GameWindow::Minimized()) return;
-    Size size;
+void RememberSize() {
+    if (GameWindow::IsFullScreen() || GameWindow::IsMinimized()) return;
+    WindowSize size;
     SDL_GetWindowSize(window, &size.width, &size.height);
     // A maximized window has lost this flag when it returns from being minimized.
-    if (Has(SDL_WINDOW_MAXIMIZED)) largest = size;
-    maximized = size == largest;
-    if (!maximized) plain = size;
+    if (HasFlag(SDL_WINDOW_MAXIMIZED)) maximizedSize = size;
+    maximized = size == maximizedSize;
+    if (!maximized) normalSize = size;
 }
 
 // Reads "1560 720 maximised full" and returns the flags for the last two words.
-Uint32 ReadShape(int& width, int& height) {
+Uint32 ReadState(int& width, int& height) {
     std::string text;
-    if (shapeFile.empty() || !Files::Read(shapeFile, text)) return 0;
+    if (stateFile.empty() || !Files::Read(stateFile, text)) return 0;
     const auto words = Text::Split(Text::Trim(text), ' ');
     int savedWidth = 0, savedHeight = 0;
     if (words.size() < 2 || !Text::ToInt(words[0], savedWidth) || !Text::ToInt(words[1], savedHeight))
         return 0;
-    if (savedWidth < LeastWidth || savedHeight < LeastHeight) return 0;
+    if (savedWidth < MinWidth || savedHeight < MinHeight) return 0;
     width = savedWidth;
     height = savedHeight;
     maximized = std::ranges::count(words, "maximised") > 0;
@@ -58,26 +58,27 @@ Uint32 ReadShape(int& width, int& height) {
     return (maximized ? SDL_WINDOW_MAXIMIZED : 0) | (full ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
 }
 
-void WriteShape() {
-    if (shapeFile.empty()) return;
-    NoteShape();
-    Files::Write(shapeFile, fmt::format("{} {}{}{}\n", plain.width, plain.height,
-                                        maximized ? " maximised" : "", GameWindow::IsFull() ? " full" : ""));
+void WriteState() {
+    if (stateFile.empty()) return;
+    RememberSize();
+    Files::Write(stateFile,
+                 fmt::format("{} {}{}{}\n", normalSize.width, normalSize.height,
+                             maximized ? " maximised" : "", GameWindow::IsFullScreen() ? " full" : ""));
 }
 
-void FitDisplay(int& width, int& height) {
+void FitToDisplay(int& width, int& height) {
     SDL_Rect usable;
     if (SDL_GetDisplayUsableBounds(0, &usable) != 0) return;
     const float scale = std::min(
-        {1.f, float(usable.w - FrameWidth) / float(width), float(usable.h - FrameHeight) / float(height)});
+        {1.f, float(usable.w - BorderWidth) / float(width), float(usable.h - BorderHeight) / float(height)});
     width = int(float(width) * scale);
     height = int(float(height) * scale);
 }
 
 }  // namespace
 
-void GameWindow::OpenAsLeft(std::string file) {
-    shapeFile = std::move(file);
+void GameWindow::SetStateFile(std::string file) {
+    stateFile = std::move(file);
 }
 
 bool GameWindow::Open(const std::string& title, int width, int height, bool visible, std::string& error) {
@@ -105,11 +106,11 @@ bool GameWindow::Open(const std::string& title, int width, int height, bool visi
     }
     SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);  // The game draws from back to front.
     maximized = false;
-    largest = {};
+    maximizedSize = {};
     Uint32 flags = visible ? SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI : SDL_WINDOW_HIDDEN;
-    flags |= ReadShape(width, height);
-    if (visible) FitDisplay(width, height);
-    plain = {width, height};
+    flags |= ReadState(width, height);
+    if (visible) FitToDisplay(width, height);
+    normalSize = {width, height};
     window =
         SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height, flags);
     if (!window) error = fmt::format("The game's window can't be opened: {}.", SDL_GetError());
@@ -118,18 +119,18 @@ bool GameWindow::Open(const std::string& title, int width, int height, bool visi
 
 void GameWindow::Close() {
     if (!window) return;
-    WriteShape();
+    WriteState();
     SDL_DestroyWindow(window);
     window = nullptr;
-    shapeFile.clear();
+    stateFile.clear();
 }
 
 SDL_Window* GameWindow::SdlWindow() {
     return window;
 }
 
-void GameWindow::Dress(const Picture& icon) {
-    SDL_SetWindowMinimumSize(window, LeastWidth, LeastHeight);
+void GameWindow::SetIconAndMinSize(const Picture& icon) {
+    SDL_SetWindowMinimumSize(window, MinWidth, MinHeight);
     if (icon.width == 0) return;
     SDL_Surface* surface =
         SDL_CreateRGBSurfaceWithFormatFrom(const_cast<uint8_t*>(icon.rgba.data()), icon.width, icon.height,
@@ -138,22 +139,22 @@ void GameWindow::Dress(const Picture& icon) {
     SDL_FreeSurface(surface);
 }
 
-bool GameWindow::Handle(const SDL_Event& event) {
-    if (event.type == SDL_WINDOWEVENT) NoteShape();
+bool GameWindow::HandleEvent(const SDL_Event& event) {
+    if (event.type == SDL_WINDOWEVENT) RememberSize();
     if (event.type != SDL_KEYDOWN) return false;
     const SDL_Keysym& key = event.key.keysym;
     if (key.sym != SDLK_F11 && !(key.sym == SDLK_RETURN && key.mod & KMOD_ALT)) return false;
-    if (!event.key.repeat) SetFull(!IsFull());
+    if (!event.key.repeat) SetFullScreen(!IsFullScreen());
     return true;
 }
 
-bool GameWindow::IsFull() {
-    return Has(SDL_WINDOW_FULLSCREEN_DESKTOP);
+bool GameWindow::IsFullScreen() {
+    return HasFlag(SDL_WINDOW_FULLSCREEN_DESKTOP);
 }
 
-void GameWindow::SetFull(bool full) {
-    if (Has(SDL_WINDOW_HIDDEN)) return;  // The game is drawn off screen.
-    NoteShape();
+void GameWindow::SetFullScreen(bool full) {
+    if (HasFlag(SDL_WINDOW_HIDDEN)) return;  // The game is drawn off screen.
+    RememberSize();
     SDL_SetWindowFullscreen(window, full ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
     if (!full && maximized) SDL_MaximizeWindow(window);
 }
@@ -164,8 +165,8 @@ Vec2 GameWindow::Size() {
     return {float(std::max(width, 1)), float(std::max(height, 1))};
 }
 
-bool GameWindow::Minimized() {
-    return Has(SDL_WINDOW_MINIMIZED);
+bool GameWindow::IsMinimized() {
+    return HasFlag(SDL_WINDOW_MINIMIZED);
 }
 
 int GameWindow::DisplayRate() {
@@ -175,7 +176,7 @@ int GameWindow::DisplayRate() {
     return known ? mode.refresh_rate : 60;
 }
 
-void GameWindow::TellSafeMargin() {
+void GameWindow::UpdateSafeMargin() {
     // On a desktop the unusable area is its task bar, which a full screen covers.
     if (!SDL_HasScreenKeyboardSupport()) return;
     const int display = SDL_GetWindowDisplayIndex(window);
@@ -193,12 +194,12 @@ void GameWindow::TellSafeMargin() {
 
 // Shows the device's keyboard while a text field has the focus, and tells it where the field is, so that its
 // suggestions appear beside it.
-void GameWindow::FollowTyping() {
+void GameWindow::UpdateTextInput() {
     constexpr float keyboardFraction = 0.6f;  // An estimate for phones, since SDL doesn't report it.
     Screen::SetKeyboardHeight(SDL_IsScreenKeyboardShown(window) ? keyboardFraction * Screen::Height : 0);
-    const bool typing = TextField::Typing();
+    const bool typing = TextField::IsAnyFocused();
     static Rect reportedField;
-    const Rect field = TextField::TypingPlace();
+    const Rect field = TextField::TypingArea();
     const bool moved = reportedField != field;
     reportedField = field;
     if (moved && typing) {

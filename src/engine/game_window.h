@@ -12,7 +12,7 @@ union SDL_Event;
 class GameWindow {
 public:
     // The file stores the window's size and whether it is maximized or in full screen, for the next Open.
-    static void OpenAsLeft(std::string file);
+    static void SetStateFile(std::string file);
     // Scales the window down if it is too large for the display. On failure it returns false and sets `error`
     // to a sentence for the player.
     static bool Open(const std::string& title, int width, int height, bool visible, std::string& error);
@@ -20,15 +20,15 @@ public:
     static SDL_Window* SdlWindow();  // Null if there is no window.
 
     // Must be called after Graphics::Open, which creates the window anew.
-    static void Dress(const Picture& icon);
+    static void SetIconAndMinSize(const Picture& icon);
     // Returns true if the event was a key that switches to or from full screen.
-    static bool Handle(const SDL_Event& event);
-    static bool IsFull();
-    static void SetFull(bool full);
+    static bool HandleEvent(const SDL_Event& event);
+    static bool IsFullScreen();
+    static void SetFullScreen(bool full);
     static Vec2 Size();
-    static bool Minimized();
+    static bool IsMinimized();
     static int DisplayRate();
     // Sets Screen's safe margin to the parts of a phone's display that are covered, as by a camera.
-    static void TellSafeMargin();
-    static void FollowTyping();  // Shows or hides the device's keyboard.
+    static void UpdateSafeMargin();
+    static void UpdateTextInput();  // Shows or hides the device's keyboard.
 };

@@ -11,10 +11,10 @@
 REGISTER_COMPONENT(BackKey)
 
 void BackKey::Frame() {
-    if (deaf_ > 0) {
-        deaf_ -= Time::Unscaled();
-    } else if (Input::BackPressed() && !InputCover::IsOn() && !Fade::IsOn()) {
-        deaf_ = 0.15f;
-        if (Views::Back() == 0) Hud::Leave();
+    if (ignoredSeconds_ > 0) {
+        ignoredSeconds_ -= Time::RealDelta();
+    } else if (Input::IsBackPressed() && !InputCover::IsOn() && !Fade::IsOn()) {
+        ignoredSeconds_ = 0.15f;
+        if (Views::Back() == 0) Hud::ConfirmLeave();
     }
 }

@@ -9,5 +9,5 @@ public:
     void Frame() override;
 
 private:
-    float deaf_ = 1;  // Real seconds during which the key is ignored.
+    float ignoredSeconds_ = 1;  // Real seconds during which the key is ignored.
 };

@@ -18,8 +18,8 @@ constexpr std::string_view PlaceNames[] = {"None", "Bottom", "Top", "Menu"};
 std::vector<const ScreenRow*> RowsAt(std::string_view place) {
     std::vector<const ScreenRow*> rows;
     for (const ScreenRow& row : ScreenTable)
-        if (PlaceNames[row.entry.place] == place) rows.push_back(&row);
-    std::ranges::stable_sort(rows, {}, [](const ScreenRow* row) { return row->entry.position; });
+        if (PlaceNames[row.entry.area] == place) rows.push_back(&row);
+    std::ranges::stable_sort(rows, {}, [](const ScreenRow* row) { return row->entry.order; });
     return rows;
 }
 
@@ -30,12 +30,12 @@ void EntryButtons::Bind(Binder& bind) {
     bind.Value("place", place);
     int index = 0;
     for (const ScreenRow* row : RowsAt(place)) {
-        Object* button = ScreenFile::Make("ScreenEntry", object);
+        Object* button = ScreenFile::MakeFromTemplate("ScreenEntry", object);
         if (!button) return;
         button->Rename("open" + std::string(row->name));
-        button->MoveTo(index++);
+        button->SetIndex(index++);
         button->Get<ScreenButton>()->SetScreen(*row);
-        PartOf<Image>(*button, "icon").SetSprite(Pictures::Named(row->entry.icon));
+        PartOf<Image>(*button, "icon").SetSprite(Pictures::FindSprite(row->entry.icon));
         PartOf<Label>(*button, "label").SetKey(row->entry.textKey);
     }
 }

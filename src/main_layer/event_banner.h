@@ -1,14 +1,14 @@
 #pragma once
 
 #include "engine/scene/component.h"
-#include "ui/kit/play_listener.h"
+#include "ui/kit/game_listener.h"
 
 class Image;
 struct dBanner;
 
 // Shows today's banners one after the other. A tap opens the screen that the current one advertises. Banners
 // without a picture or a screen that the player can open are left out.
-class EventBanner : public Component, public PlayListener {
+class EventBanner : public Component, public GameListener {
 public:
     void Bind(Binder& bind) override;
     void Prepare() override { Restart(); }
@@ -16,13 +16,13 @@ public:
 
 private:
     void Restart();
-    void Rest();
+    void ShowCurrent();
     void Slide();
     void Tap();
-    const dBanner* Present() const;
+    const dBanner* CurrentBanner() const;
 
-    Image *shown_ = nullptr, *coming_ = nullptr;
+    Image *shown_ = nullptr, *incoming_ = nullptr;
     int index_ = 0;
     bool sliding_ = false;
-    int next_ = 0;  // The delayed call that shows the next banner.
+    int nextCall_ = 0;  // The delayed call that shows the next banner.
 };

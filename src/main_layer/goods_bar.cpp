@@ -20,7 +20,7 @@ void GoodsBar::Bind(Binder& bind) {
 
 void GoodsBar::Created() {
     Refresh(false);
-    currencies_ = Changes::Listen(Change::Currency, [this](int) { Refresh(true); });
+    currencyListener_ = Changes::Listen(Change::Currency, [this](int) { Refresh(true); });
 }
 
 void GoodsBar::Refresh(bool animated) {
@@ -37,7 +37,7 @@ void GoodsBar::Amount::Set(const BigInt& amount, bool animated) {
     const auto step = [this, from, gain = amount - from](float progress) {
         label->SetText(format(from + gain * int(progress * 1000) / 1000));
     };
-    Tween::Run(label->object, 0.45f, step).OnRealTime();
+    Tween::Run(label->object, 0.45f, step).UseRealTime();
     Tween::KillAll(icon);
-    Tween::Scale(icon, {1, 1}, 0.3f).From(1.3f).OnRealTime();
+    Tween::Scale(icon, {1, 1}, 0.3f).StartFrom(1.3f).UseRealTime();
 }

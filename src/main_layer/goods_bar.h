@@ -23,5 +23,5 @@ private:
     void Refresh(bool animated);
 
     Amount gold_, gems_;
-    ListenerGuard currencies_;
+    ListenerGuard currencyListener_;
 };

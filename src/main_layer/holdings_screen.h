@@ -6,7 +6,7 @@
 
 class GoodsDetail;
 struct GoodsKind;
-class Shelf;
+class SelectableList;
 
 // Shows how much the player has of each currency and ticket, what it is for, and where to get more.
 class HoldingsScreen : public PlanScreen {
@@ -17,7 +17,7 @@ private:
     void TabEntered() override;
     void Draw() override;
 
-    Shelf* shelf_ = nullptr;
+    SelectableList* list_ = nullptr;
     GoodsDetail* detail_ = nullptr;
     std::vector<const GoodsKind*> goods_;  // The goods of the open tab.
 };

@@ -28,20 +28,20 @@ constexpr std::pair<HudItem, const char*> ItemParts[] = {
     {HudItem::Menu, "hudRight/rightTop/openMenu"},
     {HudItem::Entries, "hudRight/rightTop/entries"},
     {HudItem::Missions, "hudLeft/leftTop/missions"},
-    {HudItem::HotTime, "hudLeft/leftTop/hotTime"},
+    {HudItem::HappyHour, "hudLeft/leftTop/hotTime"},
     {HudItem::Boosts, "hudLeft/leftTop/boosts"},
     {HudItem::Goods, "hudRight/rightTop/amounts"},
-    {HudItem::Retry, "hudRight/rightTop/battleProgress/repeatStage"},
-    {HudItem::Retry, "hudRight/rightTop/battleProgress/openStages"},
+    {HudItem::StageButtons, "hudRight/rightTop/battleProgress/repeatStage"},
+    {HudItem::StageButtons, "hudRight/rightTop/battleProgress/openStages"},
     {HudItem::StageInfo, "hudRight/rightTop/battleProgress"},
-    {HudItem::StepHp, "hudRight/rightTop/stepHealth"},
+    {HudItem::StepHealth, "hudRight/rightTop/stepHealth"},
     {HudItem::NightInfo, "hudRight/rightTop/nightInfo"},
     {HudItem::NightInfo, "hudRight/nightRim"},
-    {HudItem::Exit, "hudRight/rightTop/leave"},
+    {HudItem::LeaveButton, "hudRight/rightTop/leave"},
     {HudItem::AutoNext, "hudRight/rightTop/autoNext"},
 };
 
-constexpr double RefreshEvery = 1;       // Real seconds.
+constexpr double RefreshInterval = 1;    // Real seconds.
 constexpr float LockedSetsAlpha = 0.3f;  // The fight stays visible behind what can't be used.
 constexpr float EmptySetAlpha = 0.5f;
 
@@ -53,10 +53,12 @@ bool IsEmpty(int skillSet) {
 }  // namespace
 
 void Hud::Bind(Binder& bind) {
-    bind.Part("hudRight", halves_[0]);
-    bind.Part("hudLeft", halves_[1]);
-    for (size_t i = 0; i < right_.size(); ++i) bind.Part(std::string("hudRight/") + RightParts[i], right_[i]);
-    for (size_t i = 0; i < left_.size(); ++i) bind.Part(std::string("hudLeft/") + LeftParts[i], left_[i]);
+    bind.Part("hudRight", canvases_[0]);
+    bind.Part("hudLeft", canvases_[1]);
+    for (size_t i = 0; i < rightGroups_.size(); ++i)
+        bind.Part(std::string("hudRight/") + RightParts[i], rightGroups_[i]);
+    for (size_t i = 0; i < leftGroups_.size(); ++i)
+        bind.Part(std::string("hudLeft/") + LeftParts[i], leftGroups_[i]);
     for (const auto& [item, path] : ItemParts) bind.Part(path, items_.emplace_back(item, nullptr).second);
     for (size_t i = 0; i < skillSets_.size(); ++i) {
         const std::string skillSet = "hudRight/skillBar/sets/[" + std::to_string(i) + "]";
@@ -64,12 +66,12 @@ void Hud::Bind(Binder& bind) {
         bind.Part(skillSet + "/locked", skillLocks_[i]);
     }
     bind.Part("hudRight/skillBar/setsLabel", skillSetsLabel_);
-    bind.Part("hudRight/rightTop/leave", leave_);
+    bind.Part("hudRight/rightTop/leave", leaveButton_);
     bind.Part("hudRight/rightTop/autoNext", autoNext_);
-    bind.Part("hudRight/rightTop/entries/openOpeningGift", gift_);
-    bind.Part("hudLeft/leftTop/hotTime/mark", hotTime_);
-    bind.Part("hudLeft/leftTop/hotTime/mark/timeLeft", hotTimeLeft_);
-    bind.On("Leave", [](const HandlerValue&) { Leave(); });
+    bind.Part("hudRight/rightTop/entries/openOpeningGift", openingGift_);
+    bind.Part("hudLeft/leftTop/hotTime/mark", happyHour_);
+    bind.Part("hudLeft/leftTop/hotTime/mark/timeLeft", happyHourTime_);
+    bind.On("Leave", [](const HandlerValue&) { ConfirmLeave(); });
 }
 
 void Hud::Created() {
@@ -79,34 +81,35 @@ void Hud::Created() {
 // Refreshes once a second and when a screen opens or closes. That is simpler than a callback from each place
 // that can change what is shown.
 void Hud::LateFrame() {
-    if (ViewChanges::Count() != views_ || Time::Real() > refreshed_ + RefreshEvery) Refresh();
+    if (ViewChanges::Count() != viewChanges_ || Time::RealSeconds() > refreshTime_ + RefreshInterval)
+        Refresh();
 }
 
 void Hud::Refresh() {
-    views_ = ViewChanges::Count();
-    refreshed_ = Time::Real();
-    for (Canvas* half : halves_) half->SetEnabled(!Screens::FullOneIsOpen());
+    viewChanges_ = ViewChanges::Count();
+    refreshTime_ = Time::RealSeconds();
+    for (Canvas* half : canvases_) half->SetEnabled(!Screens::IsFullScreenOpen());
 
     const auto shows = [this](auto HudLayout::* group, auto value) {
-        return (layout_.*group).Has(value) && (next_.*group).Has(value);
+        return (layout_.*group).Has(value) && (nextLayout_.*group).Has(value);
     };
-    for (size_t i = 0; i < right_.size(); ++i)
-        right_[i]->SetActive(shows(&HudLayout::right, static_cast<HudRight>(i)));
-    for (size_t i = 0; i < left_.size(); ++i)
-        left_[i]->SetActive(shows(&HudLayout::left, static_cast<HudLeft>(i)));
+    for (size_t i = 0; i < rightGroups_.size(); ++i)
+        rightGroups_[i]->SetActive(shows(&HudLayout::right, static_cast<HudRight>(i)));
+    for (size_t i = 0; i < leftGroups_.size(); ++i)
+        leftGroups_[i]->SetActive(shows(&HudLayout::left, static_cast<HudLeft>(i)));
     for (const auto& [item, part] : items_) {
         if (auto* button = part->Get<ScreenButton>())
             button->Show(shows(&HudLayout::items, item));
         else
             part->SetActive(shows(&HudLayout::items, item));
     }
-    gift_->Show(shows(&HudLayout::items, HudItem::OpeningGift) && DataHandler::OpeningGiftWaits());
+    openingGift_->Show(shows(&HudLayout::items, HudItem::OpeningGift) && DataHandler::CanClaimOpeningGift());
     ScreenButton::RefreshAll();
     DrawSkillSets();
 }
 
 void Hud::DrawSkillSets() {
-    const bool locked = layout_.items.Has(HudItem::SkillLocks) || next_.items.Has(HudItem::SkillLocks);
+    const bool locked = layout_.items.Has(HudItem::SkillLocks) || nextLayout_.items.Has(HudItem::SkillLocks);
     for (size_t i = 0; i < skillSets_.size(); ++i) {
         const bool inUse = int(i) == DataHandler::PlayData->usePreset;
         skillLocks_[i]->SetActive(locked && !inUse);
@@ -114,20 +117,20 @@ void Hud::DrawSkillSets() {
     }
     Object* sets = skillSets_[0]->Parent();
     sets->Get<Group>()->alpha = locked ? LockedSetsAlpha : 1;
-    skillSetsLabel_->SetActive(sets->ActiveSelf() && !locked);
+    skillSetsLabel_->SetActive(sets->IsActiveSelf() && !locked);
 }
 
 void Hud::SetLayout(const HudLayout& layout) {
     Hud* hud = Current();
     if (!hud) return;
-    hud->layout_ = hud->next_ = layout;
+    hud->layout_ = hud->nextLayout_ = layout;
     hud->Refresh();
 }
 
-void Hud::ExpectLayout(const HudLayout& next) {
+void Hud::PrepareLayout(const HudLayout& next) {
     Hud* hud = Current();
     if (!hud) return;
-    hud->next_ = next;
+    hud->nextLayout_ = next;
     hud->Refresh();
 }
 
@@ -137,23 +140,23 @@ void Hud::SetAutoNext(bool on) {
 
 bool Hud::AutoNext() {
     const Hud* hud = Current();
-    return hud && hud->autoNext_->On();
+    return hud && hud->autoNext_->IsOn();
 }
 
 void Hud::AllowLeaving(bool allowed) {
-    if (Hud* hud = Current()) hud->leave_->SetInteractable(allowed);
+    if (Hud* hud = Current()) hud->leaveButton_->SetInteractable(allowed);
 }
 
-void Hud::Leave() {
-    if (Router::battle() == eBattleType::Stage)
+void Hud::ConfirmLeave() {
+    if (Router::currentBattle() == eBattleType::Stage)
         QuitPopup::Open();
     else
-        Router::leaveBattle();
+        Router::confirmLeaveBattle();
 }
 
-void Hud::ShowHotTime(const std::string& timeLeft) {
+void Hud::ShowHappyHour(const std::string& timeLeft) {
     Hud* hud = Current();
     if (!hud) return;
-    hud->hotTime_->SetActive(!timeLeft.empty());
-    hud->hotTimeLeft_->SetText(timeLeft);
+    hud->happyHour_->SetActive(!timeLeft.empty());
+    hud->happyHourTime_->SetText(timeLeft);
 }

@@ -20,7 +20,7 @@ class Hud : public Component, public SceneSingleton<Hud> {
 public:
     static void SetLayout(const HudLayout& layout);
     // Until SetLayout is called, shows only what both the current and the next layout have.
-    static void ExpectLayout(const HudLayout& next);
+    static void PrepareLayout(const HudLayout& next);
 
     // The checkbox with which a dungeon goes on to its next level.
     static void SetAutoNext(bool on);
@@ -29,9 +29,9 @@ public:
     // The button for leaving is disabled until the fight begins.
     static void AllowLeaving(bool allowed);
     // Asks whether to leave the battle or, in the stages, the game.
-    static void Leave();
+    static void ConfirmLeave();
 
-    static void ShowHotTime(const std::string& timeLeft);  // Hides it if the text is empty.
+    static void ShowHappyHour(const std::string& timeLeft);  // Hides it if the text is empty.
 
     void Bind(Binder& bind) override;
     void Created() override;
@@ -41,18 +41,18 @@ private:
     void Refresh();
     void DrawSkillSets();
 
-    HudLayout layout_ = HudLayouts::Lobby, next_ = layout_;
-    std::array<Canvas*, 2> halves_{};
-    std::array<Object*, size_t(HudRight::Count)> right_{};
-    std::array<Object*, size_t(HudLeft::Count)> left_{};
+    HudLayout layout_ = HudLayouts::Lobby, nextLayout_ = layout_;
+    std::array<Canvas*, 2> canvases_{};
+    std::array<Object*, size_t(HudRight::Count)> rightGroups_{};
+    std::array<Object*, size_t(HudLeft::Count)> leftGroups_{};
     std::vector<std::pair<HudItem, Object*>> items_;
     std::array<Object*, 6> skillSets_{}, skillLocks_{};
     Object* skillSetsLabel_ = nullptr;
-    ScreenButton* gift_ = nullptr;
-    Button* leave_ = nullptr;
+    ScreenButton* openingGift_ = nullptr;
+    Button* leaveButton_ = nullptr;
     Toggle* autoNext_ = nullptr;
-    Object* hotTime_ = nullptr;
-    Label* hotTimeLeft_ = nullptr;
-    double refreshed_ = -1;  // Real time of the last Refresh.
-    unsigned views_ = 0;     // ViewChanges::Count() at the last Refresh.
+    Object* happyHour_ = nullptr;
+    Label* happyHourTime_ = nullptr;
+    double refreshTime_ = -1;   // Real time of the last Refresh.
+    unsigned viewChanges_ = 0;  // ViewChanges::Count() at the last Refresh.
 };

@@ -3,21 +3,21 @@
 #include "ui/kit/enum_set.h"
 
 // The groups of the main layer, and the items in them that only some kinds of battle have.
-enum class HudRight { Top, Bottom, Pvp, Night, Count };
+enum class HudRight { Top, Bottom, Duel, Night, Count };
 enum class HudLeft { Top, Bottom, Middle, Count };
 enum class HudItem {
     Menu,
     Entries,  // The buttons below the amounts.
     OpeningGift,
     Missions,
-    HotTime,
+    HappyHour,
     Boosts,
     Goods,
-    Retry,
+    StageButtons,
     StageInfo,
-    StepHp,
+    StepHealth,
     NightInfo,
-    Exit,
+    LeaveButton,
     AutoNext,
     SkillLocks,  // Locks on the skill sets that aren't in use.
     Count
@@ -33,21 +33,22 @@ struct HudLayout {
 namespace HudLayouts {
 
 using enum HudItem;
-inline constexpr EnumSet<HudItem> LobbyItems{Menu,   Entries, OpeningGift, Missions, HotTime,
-                                             Boosts, Goods,   Retry,       StageInfo};
+inline constexpr EnumSet<HudItem> LobbyItems{Menu,   Entries, OpeningGift,  Missions, HappyHour,
+                                             Boosts, Goods,   StageButtons, StageInfo};
 
 // For the stages, with the entries to all screens.
 inline constexpr HudLayout Lobby{
     {HudRight::Top, HudRight::Bottom}, {HudLeft::Top, HudLeft::Bottom, HudLeft::Middle}, LobbyItems};
 inline constexpr HudLayout Dungeon{{HudRight::Top, HudRight::Bottom},
                                    {HudLeft::Top, HudLeft::Bottom},
-                                   {StageInfo, Exit, AutoNext, SkillLocks}};
+                                   {StageInfo, LeaveButton, AutoNext, SkillLocks}};
 inline constexpr HudLayout Waves{
-    {HudRight::Top, HudRight::Bottom}, {HudLeft::Top, HudLeft::Bottom}, {StageInfo, Exit, SkillLocks}};
+    {HudRight::Top, HudRight::Bottom}, {HudLeft::Top, HudLeft::Bottom}, {StageInfo, LeaveButton, SkillLocks}};
 // For endless bosses, whose health has steps: the guild's raid and the arcade.
-inline constexpr HudLayout Steps{{HudRight::Top, HudRight::Bottom}, {}, {StepHp, Exit, SkillLocks}};
-inline constexpr HudLayout Pvp{
-    {HudRight::Top, HudRight::Bottom, HudRight::Pvp}, {}, {Exit, AutoNext, SkillLocks}};
-inline constexpr HudLayout Night{{HudRight::Top, HudRight::Night}, {}, {NightInfo, Exit, SkillLocks}};
+inline constexpr HudLayout Steps{
+    {HudRight::Top, HudRight::Bottom}, {}, {StepHealth, LeaveButton, SkillLocks}};
+inline constexpr HudLayout Duel{
+    {HudRight::Top, HudRight::Bottom, HudRight::Duel}, {}, {LeaveButton, AutoNext, SkillLocks}};
+inline constexpr HudLayout Night{{HudRight::Top, HudRight::Night}, {}, {NightInfo, LeaveButton, SkillLocks}};
 
 }  // namespace HudLayouts

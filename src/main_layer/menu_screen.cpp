@@ -18,12 +18,12 @@ void MenuScreen::Bind(Binder& bind) {
 
 bool MenuScreen::Badge() const {
     return std::ranges::any_of(Screens::All(), [](const GameScreen* screen) {
-        return screen->Row().entry.place == ScreenEntry::Menu && screen->Badge();
+        return screen->Row().entry.area == ScreenEntry::Menu && screen->Badge();
     });
 }
 
-void MenuScreen::Opened(const Opening&) {
+void MenuScreen::Opened(const ScreenArguments&) {
     Sounds::PlayInterface(SoundName::ButtonPress);
     Tween::KillAll(frame_);
-    Tween::Scale(frame_, {1, 1}, 0.18f).From(0.86f).With(Ease::OutBack).OnRealTime();
+    Tween::Scale(frame_, {1, 1}, 0.18f).StartFrom(0.86f).SetEase(Ease::OutBack).UseRealTime();
 }

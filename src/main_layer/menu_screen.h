@@ -9,7 +9,7 @@ public:
     bool Badge() const override;  // Any screen in the menu has one.
 
 private:
-    void Opened(const Opening&) override;
+    void Opened(const ScreenArguments&) override;
 
     Object* frame_ = nullptr;
 };

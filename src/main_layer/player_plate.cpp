@@ -19,10 +19,10 @@ void PlayerPlate::Bind(Binder& bind) {
 
 void PlayerPlate::Started() {
     Refresh();
-    levelUps_ = Changes::Listen(Change::LevelUp, [this](int) {
+    levelUpListener_ = Changes::Listen(Change::LevelUp, [this](int) {
         Refresh();
         Tween::KillAll(level_->object);
-        Tween::Scale(level_->object, {1, 1}, 0.4f).From(1.6f).OnRealTime();
+        Tween::Scale(level_->object, {1, 1}, 0.4f).StartFrom(1.6f).UseRealTime();
     });
 }
 

@@ -18,5 +18,5 @@ public:
 private:
     Label *name_ = nullptr, *title_ = nullptr, *level_ = nullptr;
     Image* icon_ = nullptr;
-    ListenerGuard levelUps_;
+    ListenerGuard levelUpListener_;
 };

@@ -15,37 +15,37 @@ public:
 
     void Bind(Binder& bind) override {
         bind.Part("bar", bar_);
-        bind.Part("bar/label", secondsLeft_);
+        bind.Part("bar/label", remainingSeconds_);
         bind.On("Skip", this, &AdCard::Close);
     }
 
     Routine Play() {
         constexpr float duration = 5;
-        Tell(AdEvent::Opened);
-        Tell(AdEvent::Impression);
-        for (float elapsed = 0; elapsed < duration; elapsed += Time::Unscaled()) {
+        Notify(AdEvent::Opened);
+        Notify(AdEvent::Impression);
+        for (float elapsed = 0; elapsed < duration; elapsed += Time::RealDelta()) {
             bar_->Set(elapsed / duration);
-            secondsLeft_->SetText(std::to_string(int(std::ceil(duration - elapsed))));
+            remainingSeconds_->SetText(std::to_string(int(std::ceil(duration - elapsed))));
             co_await NextFrame();
         }
-        Tell(AdEvent::Rewarded);
+        Notify(AdEvent::Rewarded);
         Close();
     }
 
     void Close() {
         StopAllRoutines();
         object->Destroy();
-        Tell(AdEvent::Closed);
+        Notify(AdEvent::Closed);
     }
 
 private:
-    void Tell(AdEvent::Kind kind) {
+    void Notify(AdEvent::Kind kind) {
         listener(
             {.kind = kind, .network = "local", .mediator = "local", .unit = "card", .format = "rewarded"});
     }
 
     Slider* bar_ = nullptr;
-    Label* secondsLeft_ = nullptr;
+    Label* remainingSeconds_ = nullptr;
 };
 
 REGISTER_COMPONENT(AdCard)
@@ -55,10 +55,10 @@ namespace {
 class LocalAdvertisements : public Advertisements {
 public:
     void Load() override {}
-    bool Available() override { return !card_; }
+    bool IsAvailable() override { return !card_; }
 
     void Show(Listener listener) override {
-        Object* card = ScreenFile::Make("AdCard", World::Persistent());
+        Object* card = ScreenFile::MakeFromTemplate("AdCard", World::PersistentRoot());
         card_ = card ? card->Get<AdCard>() : nullptr;
         if (!card_) return listener({.error = "the card is missing"});
         card_->listener = std::move(listener);

@@ -13,7 +13,7 @@ struct AdEvent {
     std::string error;    // Set for Failed.
     // Set for Impression.
     std::string mediator, unit, format;
-    double dollars = 0;
+    double revenueDollars = 0;
 };
 
 // Shows advertisements that players watch for a reward. The local implementation shows a card for some
@@ -23,8 +23,8 @@ public:
     using Listener = std::function<void(const AdEvent&)>;  // Called on the main thread.
 
     virtual ~Advertisements() = default;
-    virtual void Load() = 0;       // Starts loading an advertisement, unless one is loaded.
-    virtual bool Available() = 0;  // One is loaded, and none is being shown.
+    virtual void Load() = 0;         // Starts loading an advertisement, unless one is loaded.
+    virtual bool IsAvailable() = 0;  // One is loaded, and none is being shown.
     virtual void Show(Listener listener) = 0;
     virtual void Dismiss() = 0;  // Closes the advertisement that is being shown.
 

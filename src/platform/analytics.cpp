@@ -8,7 +8,7 @@ class LocalAnalytics : public Analytics {
 public:
     void Connect() override {}
     void SetUser(Sink, std::string_view) override {}
-    void Send(Sink sink, std::string_view event, const Details& details) override {
+    void Send(Sink sink, std::string_view event, const Parameters& details) override {
         std::string line(event);
         for (const auto& [key, value] : details) line.append(", ").append(key).append(" ").append(value);
         Log::Debug("Event for sink {}: {}", int(sink), line);

@@ -12,17 +12,17 @@
 class Analytics {
 public:
     enum class Sink {
-        Engine,      // Gets events with information on the device.
-        Hosted,      // Belongs to the sign-in service.
-        Revenue,     // Counts the earnings from advertisements.
-        Attribution  // Finds out how players found the game.
+        DeviceEvents,   // Gets events with information on the device.
+        SignInService,  // Belongs to the sign-in service.
+        Revenue,        // Counts the earnings from advertisements.
+        Attribution     // Finds out how players found the game.
     };
-    using Details = std::vector<std::pair<std::string, std::string>>;
+    using Parameters = std::vector<std::pair<std::string, std::string>>;
 
     virtual ~Analytics() = default;
     virtual void Connect() = 0;  // Called at the start, and each time the game returns from the background.
     virtual void SetUser(Sink sink, std::string_view userId) = 0;
-    virtual void Send(Sink sink, std::string_view event, const Details& details = {}) = 0;
+    virtual void Send(Sink sink, std::string_view event, const Parameters& details = {}) = 0;
 
     static std::unique_ptr<Analytics> MakeLocal();
 };

@@ -19,7 +19,7 @@ constexpr const char* IdKey = "id";
 
 class LocalDevice : public Device {
 public:
-    std::string Id() override {
+    std::string InstallationId() override {
         std::string id = Saves().Load(IdKey, "", File);
         if (id.empty()) {
             std::random_device device;
@@ -31,7 +31,7 @@ public:
 
     std::string Model() override { return SDL_GetPlatform(); }
 
-    std::string System() override {
+    std::string OperatingSystem() override {
         utsname system{};
         uname(&system);
         return fmt::format("{} {}", system.sysname, system.release);
@@ -47,7 +47,7 @@ public:
         return language;
     }
 
-    bool Online(bool acceptsLoopback) override {
+    bool IsOnline(bool acceptsLoopback) override {
         ifaddrs* interfaces = nullptr;
         if (getifaddrs(&interfaces) != 0) return true;
         bool online = false;
@@ -58,14 +58,14 @@ public:
         return online;
     }
 
-    std::optional<float> Battery() override {
+    std::optional<float> BatteryLevel() override {
         int percent = -1;
         SDL_GetPowerInfo(nullptr, &percent);
         if (percent < 0) return {};
         return float(percent) / 100;
     }
 
-    void OpenPage(std::string_view address) override {
+    void OpenWebPage(std::string_view address) override {
         if (!address.starts_with("https://") && !address.starts_with("http://")) {
             Log::Warning("\"{}\" is no web page", address);
         } else if (SDL_OpenURL(std::string(address).c_str()) != 0) {
@@ -73,7 +73,7 @@ public:
         }
     }
 
-    void Copy(std::string_view text) override { Clipboard::Copy(std::string(text)); }
+    void CopyToClipboard(std::string_view text) override { Clipboard::Copy(std::string(text)); }
 };
 
 }  // namespace

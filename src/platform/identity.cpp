@@ -14,7 +14,7 @@ constexpr const char* TokenFile = "token";
 constexpr const char* UserKey = "user";
 constexpr const char* SerialKey = "serial";
 
-std::string NewUser() {
+std::string MakeUserId() {
     // Doesn't use the game's own random numbers: with the same seed all players would get the same id.
     std::random_device device;
     return fmt::format("{:08x}{:08x}{:08x}", device(), device(), device());
@@ -27,15 +27,15 @@ public:
     std::string CurrentUser() override {
         for (const char* file : KeyFiles)
             if (std::string user = Saves().Load(UserKey, "", file); !user.empty()) {
-                KeepLocal(user);
+                StoreLocalUser(user);
                 return user;
             }
         return {};
     }
 
-    void SignIn(Answer answer) override {
+    void SignIn(Callback answer) override {
         if (CurrentUser().empty()) {
-            KeepLocal(NewUser());
+            StoreLocalUser(MakeUserId());
             Saves().Flush();
             // Without a saved key the account would be lost at the next start.
             if (!Saves().CanWrite()) {
@@ -46,7 +46,7 @@ public:
         RenewToken(std::move(answer));
     }
 
-    void RenewToken(Answer answer) override {
+    void RenewToken(Callback answer) override {
         SignInResult result;
         result.userId = CurrentUser();
         if (result.userId.empty()) {
@@ -72,6 +72,6 @@ std::unique_ptr<Identity> Identity::MakeLocal() {
     return std::make_unique<LocalIdentity>();
 }
 
-void Identity::KeepLocal(const std::string& user) {
+void Identity::StoreLocalUser(const std::string& user) {
     for (const char* file : KeyFiles) Saves().Save(UserKey, user, file);
 }

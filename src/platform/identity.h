@@ -7,7 +7,7 @@
 
 // How a call to the sign-in service ended.
 struct SignInResult {
-    enum State { Done, Canceled, Failed, Missing } state = Done;
+    enum State { Done, Canceled, Failed, NoAnswer } state = Done;
     std::string userId;
     std::string token;  // Proves to the game server who the player is. It must not be logged.
     std::string error, details;
@@ -17,16 +17,17 @@ struct SignInResult {
 // local implementation stores the user in the save files and answers at once.
 class Identity {
 public:
-    using Answer = std::function<void(const SignInResult&)>;
+    using Callback = std::function<void(const SignInResult&)>;
 
     virtual ~Identity() = default;
     // If the problem is empty, the service is ready.
     virtual void Start(std::function<void(std::string problem)> ready) = 0;
     virtual std::string CurrentUser() = 0;  // Empty if nobody is signed in.
-    virtual void SignIn(Answer answer) = 0;
-    virtual void RenewToken(Answer answer) = 0;  // Gets a new token for the current user.
+    virtual void SignIn(Callback answer) = 0;
+    virtual void RenewToken(Callback answer) = 0;  // Gets a new token for the current user.
     virtual void SignOut() = 0;
 
     static std::unique_ptr<Identity> MakeLocal();
-    static void KeepLocal(const std::string& user);  // Restores the local user after his files were lost.
+    static void StoreLocalUser(
+        const std::string& user);  // Restores the local user after his files were lost.
 };

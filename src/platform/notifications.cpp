@@ -8,7 +8,7 @@ class LocalNotifications : public Notifications {
 public:
     void Start(std::span<const NotificationChannel>) override {}
     void Send(const Notification& notification) override {
-        Log::Info("Notification {}: {} {}", notification.at ? "planned" : "shown", notification.title,
+        Log::Info("Notification {}: {} {}", notification.time ? "planned" : "shown", notification.title,
                   notification.text);
     }
     void CancelAll() override {}

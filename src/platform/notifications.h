@@ -16,7 +16,7 @@ struct Notification {
     std::string channel;
     std::string title, text;
     std::string smallIcon, largeIcon;
-    std::optional<DateTime> at;  // UTC. If empty, it is shown at once.
+    std::optional<DateTime> time;  // UTC. If empty, it is shown at once.
 };
 
 // Messages that the device shows even while the game is closed. The local implementation writes them to the

@@ -7,15 +7,15 @@
 // files.
 class PlatformAccount {
 public:
-    enum class Way {
-        Asked,    // The player chooses an account.
-        Silent,   // Shows nothing. It fails unless he is signed in.
-        ForGames  // For achievements and similar services. The result has no token.
+    enum class SignInMode {
+        Interactive,  // The player chooses an account.
+        Silent,       // Shows nothing. It fails unless he is signed in.
+        GameServices  // For achievements and similar services. The result has no token.
     };
 
     virtual ~PlatformAccount() = default;
-    virtual bool KeepsGames() const = 0;  // Players can continue their game on another device.
-    virtual void SignIn(Way mode, Identity::Answer answer) = 0;
+    virtual bool CanRestoreGame() const = 0;  // Players can continue their game on another device.
+    virtual void SignIn(SignInMode mode, Identity::Callback answer) = 0;
     virtual void SignOut() = 0;     // The account is remembered for the next sign-in.
     virtual void Disconnect() = 0;  // Also deletes everything that the game has stored about it.
 

@@ -12,7 +12,7 @@
 //     auto answer = MakeAnswer<nPetReturn>(call.player());
 //     answer.playPet = pet;
 template <class Answer>
-Answer AnswerOf(const Player& player) {
+Answer MakeAnswer(const Player& player) {
     const nPlayData& play = player.play;
     Answer answer;
     if constexpr (requires { answer.playUser = play.playUser; }) answer.playUser = play.playUser;
@@ -28,14 +28,14 @@ Answer AnswerOf(const Player& player) {
 
 // Grants the goods and answers with them: `return GrantAndAnswer(call.player(), coupon.rewards);`
 template <class Answer = nGoodsGet>
-Answer Granted(Player& player, std::vector<nGoods> goods) {
+Answer GrantAndAnswer(Player& player, std::vector<nGoods> goods) {
     Grant(player, goods);
-    auto answer = AnswerOf<Answer>(player);
+    auto answer = MakeAnswer<Answer>(player);
     answer.result = std::move(goods);
     return answer;
 }
 
 template <class Answer = nGoodsGet>
-Answer Granted(Player& player, const std::vector<nReward>& rewards) {
-    return Granted<Answer>(player, nGoods::ParseReward(rewards));
+Answer GrantAndAnswer(Player& player, const std::vector<nReward>& rewards) {
+    return GrantAndAnswer<Answer>(player, nGoods::ParseReward(rewards));
 }

@@ -30,10 +30,10 @@ struct Call {
     std::string account;  // The secret that the player signs in with. No answer contains it.
     std::string start;    // The id of the start of the game that sends the request.
     int server = 0;
-    int count = 0;            // The number at the end of a path such as "gacha/pet/10".
-    PlayerCard card;          // The caller's card, as it was before the request.
-    Player* draft = nullptr;  // Null if the route doesn't need the player's document.
+    int pathNumber = 0;              // The number at the end of a path such as "gacha/pet/10".
+    PlayerCard card;                 // The caller's card, as it was before the request.
+    Player* loadedPlayer = nullptr;  // Null if the route doesn't need the player's document.
 
-    Player& player() const { return *draft; }
-    nPlayData& play() const { return draft->play; }
+    Player& player() const { return *loadedPlayer; }
+    nPlayData& play() const { return loadedPlayer->play; }
 };

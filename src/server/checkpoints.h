@@ -25,12 +25,12 @@ private:
     struct Close {
         void operator()(sqlite3* connection) const;
     };
-    static int Committed(void* checkpoints, sqlite3* writer, const char* name, int pagesAhead);
+    static int OnCommit(void* checkpoints, sqlite3* writer, const char* name, int pagesAhead);
     void Run(const std::stop_token& stop);
 
     std::unique_ptr<sqlite3, Close> connection_;
     std::mutex mutex_;
-    std::condition_variable_any changes_;
+    std::condition_variable_any stateChanged_;
     State state_ = State::Idle;
     std::jthread thread_;
 };

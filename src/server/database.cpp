@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr int PatienceMilliseconds = 2000;  // Limits the wait for another program.
+constexpr int BusyTimeoutMilliseconds = 2000;  // Limits the wait for another program.
 
 int Bind(sqlite3_stmt* statement, int parameterNumber, const Database::Value& value) {
     if (const auto* number = std::get_if<int64_t>(&value))
@@ -39,7 +39,7 @@ int64_t Database::Row::Number(size_t column) const {
 
 Database::Transaction::Transaction(Database& database, bool changes)
     : database_(database), rowsBefore_(sqlite3_total_changes64(database.connection_.get())) {
-    database.shreds_ = false;
+    database.purgesDeletedRows_ = false;
     database.Run(changes ? "BEGIN IMMEDIATE" : "BEGIN");
 }
 
@@ -50,9 +50,9 @@ Database::Transaction::~Transaction() {
 
 void Database::Transaction::Commit() {
     database_.Run("COMMIT");
-    if (database_.disk_ && sqlite3_total_changes64(database_.connection_.get()) != rowsBefore_)
-        database_.disk_->NoteChange();
-    if (!database_.shreds_) return;
+    if (database_.diskSync_ && sqlite3_total_changes64(database_.connection_.get()) != rowsBefore_)
+        database_.diskSync_->CountChange();
+    if (!database_.purgesDeletedRows_) return;
     if (database_.checkpoints_) database_.checkpoints_->WaitUntilCopied();
     database_.Run("PRAGMA wal_checkpoint(TRUNCATE)");
 }
@@ -64,12 +64,12 @@ void Database::Release::operator()(sqlite3_stmt* statement) const {
     sqlite3_finalize(statement);
 }
 
-Database::Database(const std::string& file, bool durable) : log_(file + "-wal") {
+Database::Database(const std::string& file, bool durable) : logFile_(file + "-wal") {
     sqlite3* connection = nullptr;
     const int result = sqlite3_open(file.c_str(), &connection);
     connection_.reset(connection);
-    if (result != SQLITE_OK) Fail();
-    sqlite3_busy_timeout(connection, PatienceMilliseconds);
+    if (result != SQLITE_OK) ThrowError();
+    sqlite3_busy_timeout(connection, BusyTimeoutMilliseconds);
     const bool writesAhead = Run("PRAGMA journal_mode = WAL")[0].Text(0) == "wal";
     Run("PRAGMA foreign_keys = ON");
     Run("PRAGMA secure_delete = ON");
@@ -78,39 +78,39 @@ Database::Database(const std::string& file, bool durable) : log_(file + "-wal") 
     } else if (writesAhead) {
         // Otherwise SQLite would wait for the disk within each commit, and all other requests with it.
         Run("PRAGMA synchronous = NORMAL");
-        disk_.emplace([this] { return SyncLog(); });
+        diskSync_.emplace([this] { return SyncLog(); });
         checkpoints_.emplace(connection, file);
     }
 }
 
 Database::~Database() {
-    if (openLog_ >= 0) close(openLog_);
+    if (logDescriptor_ >= 0) close(logDescriptor_);
 }
 
 bool Database::SyncLog() {
-    if (openLog_ < 0) openLog_ = open(log_.c_str(), O_RDONLY | O_CLOEXEC);
-    return openLog_ >= 0 && fdatasync(openLog_) == 0;
+    if (logDescriptor_ < 0) logDescriptor_ = open(logFile_.c_str(), O_RDONLY | O_CLOEXEC);
+    return logDescriptor_ >= 0 && fdatasync(logDescriptor_) == 0;
 }
 
-void Database::Fail() const {
+void Database::ThrowError() const {
     throw DatabaseError(sqlite3_errmsg(connection_.get()));
 }
 
-sqlite3_stmt* Database::Prepared(std::string_view statement) {
+sqlite3_stmt* Database::Prepare(std::string_view statement) {
     if (const auto known = statements_.find(statement); known != statements_.end())
         return known->second.get();
     sqlite3_stmt* prepared = nullptr;
     if (sqlite3_prepare_v2(connection_.get(), statement.data(), int(statement.size()), &prepared, nullptr) !=
         SQLITE_OK)
-        Fail();
+        ThrowError();
     statements_[std::string(statement)].reset(prepared);
     return prepared;
 }
 
 std::vector<Database::Row> Database::Run(std::string_view text, const std::vector<Value>& values) {
-    const std::unique_ptr<sqlite3_stmt, void (*)(sqlite3_stmt*)> statement(Prepared(text), Rewind);
+    const std::unique_ptr<sqlite3_stmt, void (*)(sqlite3_stmt*)> statement(Prepare(text), Rewind);
     for (int parameterNumber = 1; const Value& value : values) {
-        if (Bind(statement.get(), parameterNumber, value) != SQLITE_OK) Fail();
+        if (Bind(statement.get(), parameterNumber, value) != SQLITE_OK) ThrowError();
         ++parameterNumber;
     }
     std::vector<Row> rows;
@@ -120,10 +120,11 @@ std::vector<Database::Row> Database::Run(std::string_view text, const std::vecto
         for (int column = 0; column < sqlite3_column_count(statement.get()); column++)
             row.columns_.push_back(Column(statement.get(), column));
     }
-    if (result != SQLITE_DONE) Fail();
+    if (result != SQLITE_DONE) ThrowError();
     return rows;
 }
 
 void Database::RunAll(const std::string& statements) {
-    if (sqlite3_exec(connection_.get(), statements.c_str(), nullptr, nullptr, nullptr) != SQLITE_OK) Fail();
+    if (sqlite3_exec(connection_.get(), statements.c_str(), nullptr, nullptr, nullptr) != SQLITE_OK)
+        ThrowError();
 }

@@ -67,28 +67,28 @@ public:
     void RunAll(const std::string& statements);
 
     // Makes sure that no file contains the rows that the open transaction deletes, once it is committed.
-    void Shred() { shreds_ = true; }
+    void PurgeDeletedRows() { purgesDeletedRows_ = true; }
 
     // Returns how many commits have changed something so far.
-    uint64_t Commits() const { return disk_ ? disk_->Changes() : 0; }
+    uint64_t CommitCount() const { return diskSync_ ? diskSync_->ChangeCount() : 0; }
     // Waits until the disk has confirmed the first `commits` commits, and returns false if it doesn't. Any
     // thread may call it while others use the database.
-    bool WaitForDisk(uint64_t commits) { return !disk_ || disk_->WaitFor(commits); }
+    bool WaitForDisk(uint64_t commits) { return !diskSync_ || diskSync_->WaitFor(commits); }
 
 private:
     struct Release {
         void operator()(sqlite3* connection) const;
         void operator()(sqlite3_stmt* statement) const;
     };
-    sqlite3_stmt* Prepared(std::string_view statement);
+    sqlite3_stmt* Prepare(std::string_view statement);
     bool SyncLog();
-    [[noreturn]] void Fail() const;
+    [[noreturn]] void ThrowError() const;
 
     std::unique_ptr<sqlite3, Release> connection_;
     std::map<std::string, std::unique_ptr<sqlite3_stmt, Release>, std::less<>> statements_;
-    bool shreds_ = false;
-    const std::string log_;  // SQLite's write-ahead log.
-    int openLog_ = -1;
-    std::optional<DiskSync> disk_;  // Empty unless the database is durable.
+    bool purgesDeletedRows_ = false;
+    const std::string logFile_;  // SQLite's write-ahead log.
+    int logDescriptor_ = -1;
+    std::optional<DiskSync> diskSync_;  // Empty unless the database is durable.
     std::optional<Checkpoints> checkpoints_;
 };

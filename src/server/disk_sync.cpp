@@ -2,19 +2,19 @@
 
 bool DiskSync::WaitFor(uint64_t changes) {
     std::unique_lock lock(mutex_);
-    while (safe_ < changes) {
+    while (safeChanges_ < changes) {
         if (syncing_) {
-            ended_.wait(lock);
+            syncEnded_.wait(lock);
             continue;
         }
         syncing_ = true;
-        const uint64_t covered = written_;
+        const uint64_t covered = writtenChanges_;
         lock.unlock();
         const bool confirmed = sync_();
         lock.lock();
         syncing_ = false;
-        if (confirmed) safe_ = covered;
-        ended_.notify_all();
+        if (confirmed) safeChanges_ = covered;
+        syncEnded_.notify_all();
         if (!confirmed) return false;
     }
     return true;

@@ -9,15 +9,15 @@
 #include "engine/base/files.h"
 #include "engine/base/log.h"
 #include "server/features/quests.h"
+#include "server/game_starts.h"
 #include "server/new_day.h"
 #include "server/new_player.h"
 #include "server/route.h"
 #include "server/schema.h"
-#include "server/starts.h"
 
 namespace {
 
-constexpr int Undecided = 504;  // Makes the client repeat the request.
+constexpr int TryAgainStatus = 504;  // Makes the client repeat the request.
 
 int StatusOf(eErrorCode refusal) {
     switch (refusal) {
@@ -38,7 +38,7 @@ int StatusOf(eErrorCode refusal) {
 }
 
 // Removes the number from the end of a path such as "gacha/pet/10" and returns it, or 0 if there is none.
-int TakeCount(std::string_view& path) {
+int RemovePathNumber(std::string_view& path) {
     const std::string_view last = path.substr(path.rfind('/') + 1);
     int number = 0;
     const auto [end, error] = std::from_chars(last.begin(), last.end(), number);
@@ -60,7 +60,7 @@ void LogRefusal(const std::string& line) {
     static DateTime minute;
     static int lines = 0;
     const std::lock_guard lock(mutex);
-    const DateTime now = Clock::Steady();
+    const DateTime now = Clock::SteadyNow();
     if (now < minute || now >= minute.AddMinutes(1)) {
         minute = now;
         lines = 0;
@@ -70,14 +70,14 @@ void LogRefusal(const std::string& line) {
 }
 
 // Adds the fields of `booked` to the JSON object of an answer.
-void AddNews(std::string& answer, const nBookingNews& booked) {
+void AddToAnswer(std::string& answer, const nServerGoodsChanges& booked) {
     std::string news = Json::Write(booked);
     if (news == "{}") return;
     news.back() = answer == "{}" ? ' ' : ',';
     answer.replace(0, 1, news);
 }
 
-std::string DatabaseIn(const std::string& folder) {
+std::string DatabaseFile(const std::string& folder) {
     if (folder.empty()) return Database::InMemory;
     Files::MakeFolder(folder);
     return folder + "/game.db";
@@ -91,19 +91,20 @@ GameApi::GameApi(MasterTables tables, const std::string& playersFolder, uint64_t
       headStart_(std::move(headStart)),
       bannedWords_(std::move(bannedWords)),
       // In virtual time nobody waits for the disk.
-      database_(DatabaseIn(playersFolder), !Clock::IsVirtual()),
+      database_(DatabaseFile(playersFolder), !Clock::IsVirtual()),
       cards_(database_),
-      players_(database_, cards_, [this](Player& player) { Complete(player, tables_, Clock::Steady()); }),
+      players_(database_, cards_,
+               [this](Player& player) { CompletePlayer(player, tables_, Clock::SteadyNow()); }),
       dice_(seed) {
     if (standIns) standIns_.emplace();
-    MakeTables(database_);
-    if (!playersFolder.empty()) players_.TakeOverFiles(playersFolder);
+    MigrateDatabase(database_);
+    if (!playersFolder.empty()) players_.ImportFiles(playersFolder);
     Database::Transaction transaction(database_);
     players_.WriteMissingCards(dice_);
     transaction.Commit();
 }
 
-ApiAnswer GameApi::Refuse(eErrorCode refusal, int status) {
+ApiAnswer GameApi::MakeRefusal(eErrorCode refusal, int status) {
     if (status == 0) status = StatusOf(refusal);
     ServerError error(refusal, "Refused with " + std::to_string(int(refusal)));
     error.status = status;
@@ -114,34 +115,34 @@ void GameApi::SetFaults(const ServerFaults& faults) {
     const std::lock_guard lock(mutex_);
     faults_ = faults;
     if (faults_.updateAt == DateTime())
-        faults_.updateAt = Clock::Steady().AddMinutes(faults.maintenance ? 0 : 10);
+        faults_.updateAt = Clock::SteadyNow().AddMinutes(faults.maintenance ? 0 : 10);
     expiredTokens_.clear();
 }
 
 void GameApi::EditPlayers(const std::function<void(const PlayerKey&, Player&)>& edit) {
     const std::lock_guard lock(mutex_);
     Database::Transaction transaction(database_);
-    for (const PlayerKey& key : players_.All()) {
-        if (key.account.front() == PlayerKey::StandInMark) continue;
+    for (const PlayerKey& key : players_.ListKeys()) {
+        if (key.account.front() == PlayerKey::StandInPrefix) continue;
         Player player = *players_.Load(key);
-        Call call = CallAt(Now());
+        Call call = MakeCall(Now());
         call.account = key.account;
         call.server = key.server;
-        call.card = *cards_.Of(key);
-        call.draft = &player;
+        call.card = *cards_.CardOf(key);
+        call.loadedPlayer = &player;
         BeginDay(call);
         edit(key, player);
-        Quests::NotePlace(player, tables_.Data());
-        players_.Keep(key, player);
+        Quests::StoreGuideProgress(player, tables_.Data());
+        players_.Save(key, player);
     }
     transaction.Commit();
 }
 
-std::string GameApi::OnlyAccount() {
+std::string GameApi::FindOnlyAccount() {
     const std::lock_guard lock(mutex_);
     std::string only;
-    for (const PlayerKey& key : players_.All()) {
-        if (key.account.front() == PlayerKey::StandInMark || key.account == only) continue;
+    for (const PlayerKey& key : players_.ListKeys()) {
+        if (key.account.front() == PlayerKey::StandInPrefix || key.account == only) continue;
         if (!only.empty()) return {};
         only = key.account;
     }
@@ -149,42 +150,42 @@ std::string GameApi::OnlyAccount() {
 }
 
 // A token is "account.serial": the sign-in service renews the serial, the account stays.
-eErrorCode GameApi::Admit(const ApiRequest& request, Access access, Call& call) {
+eErrorCode GameApi::CheckAccess(const ApiRequest& request, Access access, Call& call) {
     if (access == Access::Everyone) return eErrorCode::NONE;
     if (faults_.maintenance) return eErrorCode::FORBIDDEN_GAME_MAINTENANCE;
     if (request.version < faults_.versionMin) return eErrorCode::FORBIDDEN_GAME_VERSION;
     call.account = request.token.substr(0, request.token.rfind('.'));
-    if (call.account.empty() || call.account.front() == PlayerKey::StandInMark)
+    if (call.account.empty() || call.account.front() == PlayerKey::StandInPrefix)
         return eErrorCode::UNAUTHORIZED_ACCESS_TOKEN;
     if (faults_.expireTokens &&
         expiredTokens_.try_emplace(call.account, request.token).first->second == request.token)
         return eErrorCode::EXPIRED_ACCESS_TOKEN;
     if (access == Access::SignedIn) return eErrorCode::NONE;
-    const auto card = cards_.Of({call.account, call.server});
+    const auto card = cards_.CardOf({call.account, call.server});
     if (!card) return eErrorCode::NOT_MATCHED_USERDATA;
     call.card = *card;
-    return Starts::Plays(database_, card->player, request.start) ? eErrorCode::NONE
-                                                                 : eErrorCode::MULTI_CONNECTION;
+    return GameStarts::IsPlaying(database_, card->player, request.start) ? eErrorCode::NONE
+                                                                         : eErrorCode::MULTI_CONNECTION;
 }
 
 ApiAnswer GameApi::Answer(const ApiRequest& request) {
     std::string_view path = request.path;
-    const int pathNumber = TakeCount(path);
+    const int pathNumber = RemovePathNumber(path);
     const Route* route = FindRoute(request.post, path);
     if (!route) {
         LogRefusal(fmt::format("Nothing answers {} \"{}\"", request.post ? "POST" : "GET", request.path));
-        return Refuse(eErrorCode::NO_SUCH_PATH);
+        return MakeRefusal(eErrorCode::NO_SUCH_PATH);
     }
     std::unique_lock lock(mutex_);
-    ApiAnswer answer = AnswerInTurn(request, *route, pathNumber);
-    const uint64_t commits = database_.Commits();
+    ApiAnswer answer = AnswerLocked(request, *route, pathNumber);
+    const uint64_t commits = database_.CommitCount();
     lock.unlock();
     // Waits until the disk holds everything that the answer contains, even if another request has changed it.
     // GET requests that need no player document come often and don't wait.
     const bool waits = route->method != Method::Get || route->access == Access::Player;
     if (waits && !database_.WaitForDisk(commits)) {
         Log::Error("The disk doesn't confirm what \"{}\" has changed", request.path);
-        return {.status = Undecided};
+        return {.status = TryAgainStatus};
     }
     return answer;
 }
@@ -192,11 +193,11 @@ ApiAnswer GameApi::Answer(const ApiRequest& request) {
 // Returns whole seconds, because dates are stored and sent in them. Otherwise a wait would end on the device
 // before it ends here.
 DateTime GameApi::Now() const {
-    const int64_t ticks = Clock::Steady().AddSeconds(faults_.clockAhead).Ticks();
+    const int64_t ticks = Clock::SteadyNow().AddSeconds(faults_.clockAhead).Ticks();
     return DateTime(ticks - ticks % TimeSpan::TicksPerSecond);
 }
 
-Call GameApi::CallAt(DateTime now) {
+Call GameApi::MakeCall(DateTime now) {
     return {.tables = tables_,
             .faults = faults_,
             .headStart = headStart_,
@@ -208,13 +209,13 @@ Call GameApi::CallAt(DateTime now) {
             .now = now};
 }
 
-ApiAnswer GameApi::AnswerInTurn(const ApiRequest& request, const Route& route, int pathNumber) {
+ApiAnswer GameApi::AnswerLocked(const ApiRequest& request, const Route& route, int pathNumber) {
     const DateTime now = Now();
     tables_.BeginDay(now);
-    Call call = CallAt(now);
+    Call call = MakeCall(now);
     call.start = request.start;
     call.server = request.server;
-    call.count = pathNumber;
+    call.pathNumber = pathNumber;
     try {
         if (standIns_) standIns_->BeginDay(call);
         if (route.path.starts_with("guild") || raidSeasons_.LookForOwedMail(call)) {
@@ -222,20 +223,20 @@ ApiAnswer GameApi::AnswerInTurn(const ApiRequest& request, const Route& route, i
             raidSeasons_.EndIfDue(call);
         }
         Database::Transaction transaction(database_, route.method != Method::Get);
-        if (const eErrorCode refusal = Admit(request, route.access, call); refusal != eErrorCode::NONE)
-            return Refuse(refusal);
+        if (const eErrorCode refusal = CheckAccess(request, route.access, call); refusal != eErrorCode::NONE)
+            return MakeRefusal(refusal);
         ApiAnswer answer = Handle(request, route, call);
         if (answer.status == 200) transaction.Commit();
         return answer;
     } catch (const DamagedPlayer& damaged) {
         Log::Error("A damaged player on server {} is set aside: {}", damaged.key.server, damaged.cause);
         Database::Transaction transaction(database_);
-        players_.SetAside(damaged.key);
+        players_.MoveToDamaged(damaged.key);
         transaction.Commit();
-        return Refuse(eErrorCode::DAMAGED_PLAYER);
+        return MakeRefusal(eErrorCode::DAMAGED_PLAYER);
     } catch (const DatabaseError& error) {
         Log::Error("\"{}\" changed nothing: {}", request.path, error.what());
-        return Refuse(eErrorCode::DB_ROLLBACK);
+        return MakeRefusal(eErrorCode::DB_ROLLBACK);
     }
 }
 
@@ -245,14 +246,14 @@ ApiAnswer GameApi::Handle(const ApiRequest& request, const Route& route, Call& c
     const bool ofPlayer = route.access == Access::Card || route.access == Access::Player;
     const bool keepsAnswer = ofPlayer && changes && !request.id.empty();
     if (keepsAnswer)
-        if (auto earlier = players_.AnswerTo(key, request.id)) return {.body = std::move(*earlier)};
+        if (auto earlier = players_.FindAnswer(key, request.id)) return {.body = std::move(*earlier)};
 
     std::optional<Player> player;
     if (route.access == Access::Player) {
         player = players_.Load(key);
-        if (!player) return Refuse(eErrorCode::NOT_MATCHED_USERDATA);
-        call.draft = &*player;
-        if (BeginDay(call)) players_.Keep(key, *player);
+        if (!player) return MakeRefusal(eErrorCode::NOT_MATCHED_USERDATA);
+        call.loadedPlayer = &*player;
+        if (BeginDay(call)) players_.Save(key, *player);
         SupplyRules::FinishIfDue(*player->play.playSupply, call.now);
     }
     const std::optional<cLedger> ledgerBefore = player ? player->play.playLedger : std::nullopt;
@@ -260,17 +261,17 @@ ApiAnswer GameApi::Handle(const ApiRequest& request, const Route& route, Call& c
     if (const eErrorCode refusal = route.handle(call, request.body, answer.body);
         refusal != eErrorCode::NONE) {
         LogRefusal(fmt::format("\"{}\" was refused with {}", request.path, int(refusal)));
-        return Refuse(refusal);
+        return MakeRefusal(refusal);
     }
     if (player && changes) {
         player->seenAt = call.now;
-        Quests::NotePlace(*player, tables_.Data());
-        players_.Keep(key, *player);
+        Quests::StoreGuideProgress(*player, tables_.Data());
+        players_.Save(key, *player);
     }
     if (player) {
         if (player->play.playLedger != ledgerBefore) player->news.playLedger = player->play.playLedger;
-        AddNews(answer.body, player->news);
+        AddToAnswer(answer.body, player->news);
     }
-    if (keepsAnswer) players_.KeepAnswer(key, request.id, answer.body);
+    if (keepsAnswer) players_.SaveAnswer(key, request.id, answer.body);
     return answer;
 }

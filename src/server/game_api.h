@@ -48,19 +48,19 @@ public:
 
     ApiAnswer Answer(const ApiRequest& request);
     // Returns the answer to a refused request. If `status` is 0, it follows from the error code.
-    static ApiAnswer Refuse(eErrorCode refusal, int status = 0);
+    static ApiAnswer MakeRefusal(eErrorCode refusal, int status = 0);
 
     void SetFaults(const ServerFaults& faults);
     // Calls `edit` for each player who isn't a stand-in, and saves the changes.
     void EditPlayers(const std::function<void(const PlayerKey&, Player&)>& edit);
     // Returns the account of all real players; an empty text if there are several accounts, or none.
-    std::string OnlyAccount();
+    std::string FindOnlyAccount();
 
 private:
     DateTime Now() const;
-    Call CallAt(DateTime now);  // Returns a call without a caller.
-    ApiAnswer AnswerInTurn(const ApiRequest& request, const Route& route, int pathNumber);
-    eErrorCode Admit(const ApiRequest& request, Access access, Call& call);
+    Call MakeCall(DateTime now);  // Returns a call without a caller.
+    ApiAnswer AnswerLocked(const ApiRequest& request, const Route& route, int pathNumber);
+    eErrorCode CheckAccess(const ApiRequest& request, Access access, Call& call);
     ApiAnswer Handle(const ApiRequest& request, const Route& route, Call& call);
 
     std::mutex mutex_;

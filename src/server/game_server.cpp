@@ -15,7 +15,7 @@
 #include "engine/base/json.h"
 #include "engine/base/log.h"
 #include "engine/base/text.h"
-#include "server/downloads.h"
+#include "server/download_cache.h"
 #include "server/game_api.h"
 #include "server/web_server.h"
 
@@ -25,14 +25,14 @@ namespace {
 
 constexpr const char* FileType = "application/octet-stream";
 constexpr const char* PageType = "text/html; charset=utf-8";
-constexpr size_t LongestName = 128;  // Limits paths, tokens and ids.
+constexpr size_t MaxNameLength = 128;  // Limits paths, tokens and ids.
 
-int Number(std::string_view text) {
+int ParseNumber(std::string_view text) {
     int number = 0;
     return Text::ToInt(text, number) ? number : 0;
 }
 
-WordList BannedWordsIn(const std::string& contentFolder) {
+WordList LoadBannedWords(const std::string& contentFolder) {
     std::string xml;
     WordList words;
     if (!Files::Read(contentFolder + "/text/BanWord.xml", xml) || !words.Load(xml))
@@ -52,20 +52,21 @@ std::string ListImages(const std::string& folder) {
     return Json::Write(list);
 }
 
-WebAnswer InJson(ApiAnswer answer) {
+WebAnswer MakeWebAnswer(ApiAnswer answer) {
     return {.status = answer.status, .body = std::make_shared<const std::string>(std::move(answer.body))};
 }
 
 // Returns the answer of a fault that replaces the handler's, or nothing if the handler shall answer.
-std::optional<WebAnswer> InPlaceOfAnswer(const PathFault& fault) {
+std::optional<WebAnswer> MakeFaultAnswer(const PathFault& fault) {
     if (fault.delay > 0) std::this_thread::sleep_for(std::chrono::duration<float>(fault.delay));
-    if (fault.code != 0) return InJson(GameApi::Refuse(static_cast<eErrorCode>(fault.code), fault.status));
+    if (fault.code != 0)
+        return MakeWebAnswer(GameApi::MakeRefusal(static_cast<eErrorCode>(fault.code), fault.status));
     if (fault.status == 0 && fault.body.empty()) return {};
-    return InJson({fault.status == 0 ? 200 : fault.status, fault.body});
+    return MakeWebAnswer({fault.status == 0 ? 200 : fault.status, fault.body});
 }
 
 // Damages an answer as the fault says. The request itself has been carried out.
-WebAnswer Spoiled(WebAnswer answer, const PathFault& fault) {
+WebAnswer DamageAnswer(WebAnswer answer, const PathFault& fault) {
     if (fault.broken && answer.body)
         answer.body = std::make_shared<const std::string>(*answer.body, 0, answer.body->size() / 2);
     if (fault.empty || fault.drop) answer.body = nullptr;
@@ -76,12 +77,12 @@ WebAnswer Spoiled(WebAnswer answer, const PathFault& fault) {
 }  // namespace
 
 // Translates between HTTP and the game API, and damages answers as the faults say.
-class GameServer::Front {
+class GameServer::Gateway {
 public:
-    Front(const ServerSettings& settings, MasterTables tables, uint64_t seed)
+    Gateway(const ServerSettings& settings, MasterTables tables, uint64_t seed)
         : settings_(settings),
           api_(std::move(tables), settings.dataFolder, seed, settings.headStart,
-               BannedWordsIn(settings.contentFolder), settings.standIns) {}
+               LoadBannedWords(settings.contentFolder), settings.standIns) {}
 
     int Listen() { return web_.Listen(settings_.port, settings_.everyInterface); }
 
@@ -99,21 +100,21 @@ private:
         const bool isApi = path.starts_with("/api/");
         if (!isApi && !path.starts_with("/marmot-live/")) return {.status = 404};
         path.erase(0, path.find('/', 1) + 1);
-        if (path.size() > LongestName || (path.starts_with("test/") && !settings_.testPaths))
-            return InJson(GameApi::Refuse(eErrorCode::NO_SUCH_PATH));
-        const auto fault = TakeFault(path);
+        if (path.size() > MaxNameLength || (path.starts_with("test/") && !settings_.testPaths))
+            return MakeWebAnswer(GameApi::MakeRefusal(eErrorCode::NO_SUCH_PATH));
+        const auto fault = UseFault(path);
         if (fault)
-            if (auto answer = InPlaceOfAnswer(*fault)) return std::move(*answer);
+            if (auto answer = MakeFaultAnswer(*fault)) return std::move(*answer);
         try {
-            WebAnswer answer = isApi ? AskApi(request, path) : ReadFile(request, path);
-            return fault ? Spoiled(std::move(answer), *fault) : answer;
+            WebAnswer answer = isApi ? AnswerFromApi(request, path) : AnswerWithFile(request, path);
+            return fault ? DamageAnswer(std::move(answer), *fault) : answer;
         } catch (const std::exception& error) {
             Log::Error("Answering \"{}\" failed: {}", path, error.what());
-            return InJson(GameApi::Refuse(eErrorCode::DEFAULT_INTERNAL_ERROR));
+            return MakeWebAnswer(GameApi::MakeRefusal(eErrorCode::DEFAULT_INTERNAL_ERROR));
         }
     }
 
-    WebAnswer AskApi(const WebRequest& request, const std::string& path) {
+    WebAnswer AnswerFromApi(const WebRequest& request, const std::string& path) {
         const auto header = [&request](const char* name) { return std::string(request[name]); };
         // Earlier clients send only the id of their device.
         const char* start = request.count("Start-ID") > 0 ? "Start-ID" : "Device-ID";
@@ -123,35 +124,36 @@ private:
                               .token = header("Access-Token"),
                               .start = header(start),
                               .id = header("Request-ID"),
-                              .version = Number(header("Game-Version")),
-                              .server = Number(header("server"))};
-        if (std::max({apiRequest.token.size(), apiRequest.start.size(), apiRequest.id.size()}) > LongestName)
-            return InJson(GameApi::Refuse(eErrorCode::BAD_REQUEST_VALIDATION));
+                              .version = ParseNumber(header("Game-Version")),
+                              .server = ParseNumber(header("server"))};
+        if (std::max({apiRequest.token.size(), apiRequest.start.size(), apiRequest.id.size()}) >
+            MaxNameLength)
+            return MakeWebAnswer(GameApi::MakeRefusal(eErrorCode::BAD_REQUEST_VALIDATION));
         ApiAnswer answer = api_.Answer(apiRequest);
-        if (path != Api::SystemData.path || answer.status != 200) return InJson(std::move(answer));
-        return Download(request, path, std::move(answer.body));
+        if (path != Api::SystemData.path || answer.status != 200) return MakeWebAnswer(std::move(answer));
+        return MakeDownload(request, path, std::move(answer.body));
     }
 
-    WebAnswer ReadFile(const WebRequest& request, const std::string& name) {
+    WebAnswer AnswerWithFile(const WebRequest& request, const std::string& name) {
         const std::string events = settings_.packedFolder + "/event";
         const bool isPage = name.ends_with(".html");
         const std::string folder = isPage ? settings_.contentFolder + "/pages" : settings_.packedFolder;
         std::string content;
         if (name == "ImgList.txt")
             content = ListImages(events);
-        else if (!Files::IsInside(name) || !Files::Read(folder + "/" + name, content))
+        else if (!Files::IsSafeName(name) || !Files::Read(folder + "/" + name, content))
             return {.status = 404};
-        WebAnswer answer = Download(request, name, std::move(content));
+        WebAnswer answer = MakeDownload(request, name, std::move(content));
         answer.contentType = isPage ? PageType : FileType;
         return answer;
     }
 
-    WebAnswer Download(const WebRequest& request, const std::string& name, std::string text) {
+    WebAnswer MakeDownload(const WebRequest& request, const std::string& name, std::string text) {
         const bool gzipped = http::ext_list(request[http::field::accept_encoding]).exists("gzip");
-        return {.body = downloads_.Share(name, std::move(text), gzipped), .gzipped = gzipped};
+        return {.body = downloads_.Get(name, std::move(text), gzipped), .gzipped = gzipped};
     }
 
-    std::optional<PathFault> TakeFault(const std::string& path) {
+    std::optional<PathFault> UseFault(const std::string& path) {
         const std::lock_guard lock(mutex_);
         for (auto& fault : faults_) {
             if (fault.times == 0 || (!fault.path.empty() && fault.path != path)) continue;
@@ -163,7 +165,7 @@ private:
 
     const ServerSettings settings_;
     GameApi api_;
-    Downloads downloads_;
+    DownloadCache downloads_;
     std::mutex mutex_;
     std::vector<PathFault> faults_;
     // Must be the last member, so that it stops before those that it uses are destroyed.
@@ -175,20 +177,20 @@ GameServer::~GameServer() = default;
 
 int GameServer::Start(const ServerSettings& settings, std::string& error) {
     Stop();
-    playersUnreadable_ = false;
+    hasUnreadablePlayers_ = false;
     if (settings.port < 0 || settings.port > 65535) {
         error = fmt::format("There is no port {}", settings.port);
         return 0;
     }
     auto tables = MasterTables::Load(settings.contentFolder + "/tables", Clock::UtcNow(), error);
-    if (!tables || !settings.headStart.IsSound(*tables, error)) return 0;
+    if (!tables || !settings.headStart.IsValid(*tables, error)) return 0;
     const uint64_t seed = settings.seed != 0 ? settings.seed : std::random_device()();
-    std::unique_ptr<Front> front;
+    std::unique_ptr<Gateway> front;
     try {
-        front = std::make_unique<Front>(settings, std::move(*tables), seed);
+        front = std::make_unique<Gateway>(settings, std::move(*tables), seed);
     } catch (const DatabaseError& cause) {
         error = fmt::format("The players in \"{}\" can't be opened: {}.", settings.dataFolder, cause.what());
-        playersUnreadable_ = true;
+        hasUnreadablePlayers_ = true;
         return 0;
     }
     const int port = front->Listen();
@@ -196,26 +198,26 @@ int GameServer::Start(const ServerSettings& settings, std::string& error) {
         error = fmt::format("Port {} is taken", settings.port);
         return 0;
     }
-    front_ = std::move(front);
+    gateway_ = std::move(front);
     return port;
 }
 
 void GameServer::Stop() {
-    front_.reset();
+    gateway_.reset();
 }
 
-bool GameServer::Running() const {
-    return front_ != nullptr;
+bool GameServer::IsRunning() const {
+    return gateway_ != nullptr;
 }
 
 void GameServer::SetFaults(const ServerFaults& faults) {
-    if (front_) front_->SetFaults(faults);
+    if (gateway_) gateway_->SetFaults(faults);
 }
 
-std::string GameServer::OnlyAccount() {
-    return front_ ? front_->Api().OnlyAccount() : "";
+std::string GameServer::FindOnlyAccount() {
+    return gateway_ ? gateway_->Api().FindOnlyAccount() : "";
 }
 
 void GameServer::EditPlayers(const std::function<void(Player&)>& edit) {
-    if (front_) front_->Api().EditPlayers([&edit](const PlayerKey&, Player& player) { edit(player); });
+    if (gateway_) gateway_->Api().EditPlayers([&edit](const PlayerKey&, Player& player) { edit(player); });
 }

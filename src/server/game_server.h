@@ -29,19 +29,19 @@ public:
     // Returns the port, or 0 and the reason in `error`.
     int Start(const ServerSettings& settings, std::string& error);
     // Returns whether the last start failed because the players can't be read.
-    bool PlayersAreUnreadable() const { return playersUnreadable_; }
+    bool HasUnreadablePlayers() const { return hasUnreadablePlayers_; }
     void Stop();
-    bool Running() const;
+    bool IsRunning() const;
 
     void SetFaults(const ServerFaults& faults);
     // Calls `edit` for each player who isn't a stand-in, and saves the changes. Clients get them at their
     // next start.
     void EditPlayers(const std::function<void(Player&)>& edit);
     // Returns the account of all real players; an empty text if there are several accounts, or none.
-    std::string OnlyAccount();
+    std::string FindOnlyAccount();
 
 private:
-    class Front;
-    std::unique_ptr<Front> front_;  // Null while the server is stopped.
-    bool playersUnreadable_ = false;
+    class Gateway;
+    std::unique_ptr<Gateway> gateway_;  // Null while the server is stopped.
+    bool hasUnreadablePlayers_ = false;
 };

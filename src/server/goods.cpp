@@ -13,11 +13,11 @@ constexpr Rows<cArmor> nPlayData::* ArmorParts[] = {&nPlayData::playArmorCap,  &
                                                     &nPlayData::playArmorVest, &nPlayData::playArmorGlove};
 
 template <class T>
-T& Part(std::optional<T>& value) {
+T& GetOrCreate(std::optional<T>& value) {
     return value ? *value : value.emplace();
 }
 
-void Add(int& count, const BigInt& amount) {
+void AddClamped(int& count, const BigInt& amount) {
     count = (BigInt(count) + amount).ToInt();
 }
 
@@ -26,23 +26,23 @@ bool IsArmor(int type) {
 }
 
 // Returns the type under which goods are stored. Event coins have a second type.
-int PlainType(int type, int id) {
+int ResolveAlias(int type, int id) {
     return type == GoodsType::EventCurrency && id >= EventCoin::Trade && id <= EventCoin::Roulette
                ? GoodsType::TradeCoin + id - EventCoin::Trade
                : type;
 }
 
 // Adds the goods to the list of what the current answer grants.
-void Tell(Player& player, int type, int id, const BigInt& count) {
-    MergedGoods::Add(Part(player.news.granted), {type, id, count});
+void ReportGrant(Player& player, int type, int id, const BigInt& count) {
+    MergedGoods::Add(GetOrCreate(player.news.granted), {type, id, count});
 }
 
-void Book(Player& player, int type, int id, const BigInt& count) {
-    Ledger::Book(Part(player.play.playLedger), PlainType(type, id), id, count);
+void AddToLedger(Player& player, int type, int id, const BigInt& count) {
+    Ledger::AddChange(GetOrCreate(player.play.playLedger), ResolveAlias(type, id), id, count);
 }
 
 // These three return the field that holds goods of a type, or null if it doesn't hold this type.
-Rows<nIdLvInfo> nPlayData::* CopiesOf(int type) {
+Rows<nIdLvInfo> nPlayData::* CopiesField(int type) {
     switch (type) {
         case GoodsType::Weapon: return &nPlayData::playGearWeapon;
         case GoodsType::Treasure: return &nPlayData::playGearTreasure;
@@ -52,7 +52,7 @@ Rows<nIdLvInfo> nPlayData::* CopiesOf(int type) {
     }
 }
 
-Rows<cSkill> nPlayData::* SkillsOf(int type) {
+Rows<cSkill> nPlayData::* SkillsField(int type) {
     switch (type) {
         case GoodsType::ActiveSkill: return &nPlayData::playCharSkillActive;
         case GoodsType::PassiveSkill: return &nPlayData::playCharSkillPassive;
@@ -60,7 +60,7 @@ Rows<cSkill> nPlayData::* SkillsOf(int type) {
     }
 }
 
-Rows<int> nPlayData::* OwnedOf(int type) {
+Rows<int> nPlayData::* OwnedField(int type) {
     switch (type) {
         case GoodsType::Outfit: return &nPlayData::playCostumeOutfit;
         case GoodsType::WeaponSkin: return &nPlayData::playCostumeWeapon;
@@ -71,47 +71,47 @@ Rows<int> nPlayData::* OwnedOf(int type) {
 }
 
 // The counters of goods that are stored as a number. Null if there are none.
-struct Count {
+struct Counters {
     int* held = nullptr;
     int* used = nullptr;
 };
 
 template <class Record>
-Count Tickets(Record& record) {
+Counters TicketCounters(Record& record) {
     return {&record.ticket, &record.ticketUsed};
 }
 
-Count Coins(cEventItem& event) {
+Counters CoinCounters(cEventItem& event) {
     return {&event.item, &event.itemUsed};
 }
 
 // Returns the counters of these goods in the player's records.
-Count CountOf(Player& player, int type, int id) {
+Counters FindCounters(Player& player, int type, int id) {
     nPlayData& play = player.play;
-    if (const auto copies = CopiesOf(type)) {
+    if (const auto copies = CopiesField(type)) {
         nIdLvInfo* row = FindRow(play.*copies, id);
         return {row ? &row->cnt : nullptr};
     }
-    if (const auto skills = SkillsOf(type)) {
+    if (const auto skills = SkillsField(type)) {
         cSkill* skill = FindRow(play.*skills, id);
         return {skill ? &skill->haveCnt : nullptr};
     }
-    switch (PlainType(type, id)) {
+    switch (ResolveAlias(type, id)) {
         case GoodsType::Currency:
-            return {Part(play.playCurrency).Count(id), Part(play.playCurrencyUsed).Count(id)};
-        case GoodsType::NightCoin: return {&Part(play.playHordeNight).grd};
-        case GoodsType::Supply: return {&Part(play.playSupply).supply, &play.playSupply->supplyUsed};
-        case GoodsType::Blueprint: return {&Part(play.playSupply).blueprint};
-        case GoodsType::GoldVaultTicket: return Tickets(Part(play.playDgGold));
-        case GoodsType::PetMeadowTicket: return Tickets(Part(play.playDgPet));
-        case GoodsType::StoneQuarryTicket: return Tickets(Part(play.playDgReinStone));
-        case GoodsType::BoltFactoryTicket: return Tickets(Part(play.playDgAwakenStone));
-        case GoodsType::MaskTempleTicket: return Tickets(Part(play.playDgRelic));
-        case GoodsType::ArenaTicket: return {&Part(play.playPvp).ticket};
-        case GoodsType::RaidTicket: return Tickets(player.raid);
-        case GoodsType::TradeCoin: return Coins(Part(play.playEventTrade));
-        case GoodsType::RaiseCoin: return Coins(Part(play.playEventRaise));
-        case GoodsType::RouletteCoin: return Coins(Part(play.playEventRoulette));
+            return {GetOrCreate(play.playCurrency).Count(id), GetOrCreate(play.playCurrencyUsed).Count(id)};
+        case GoodsType::NightCoin: return {&GetOrCreate(play.playHordeNight).grd};
+        case GoodsType::Supply: return {&GetOrCreate(play.playSupply).supply, &play.playSupply->supplyUsed};
+        case GoodsType::Blueprint: return {&GetOrCreate(play.playSupply).blueprint};
+        case GoodsType::GoldVaultTicket: return TicketCounters(GetOrCreate(play.playDgGold));
+        case GoodsType::PetMeadowTicket: return TicketCounters(GetOrCreate(play.playDgPet));
+        case GoodsType::StoneQuarryTicket: return TicketCounters(GetOrCreate(play.playDgReinStone));
+        case GoodsType::BoltFactoryTicket: return TicketCounters(GetOrCreate(play.playDgAwakenStone));
+        case GoodsType::MaskTempleTicket: return TicketCounters(GetOrCreate(play.playDgRelic));
+        case GoodsType::ArenaTicket: return {&GetOrCreate(play.playPvp).ticket};
+        case GoodsType::RaidTicket: return TicketCounters(player.raid);
+        case GoodsType::TradeCoin: return CoinCounters(GetOrCreate(play.playEventTrade));
+        case GoodsType::RaiseCoin: return CoinCounters(GetOrCreate(play.playEventRaise));
+        case GoodsType::RouletteCoin: return CoinCounters(GetOrCreate(play.playEventRoulette));
         case GoodsType::Box: {
             nIdCnt* box = FindRow(play.playBox, id);
             return {box ? &box->cnt : nullptr};
@@ -129,19 +129,19 @@ bool HasArmor(const Player& player, int id) {
 
 void RemoveArmor(Player& player, int id) {
     for (const auto part : ArmorParts)
-        std::erase_if(Part(player.play.*part), [id](const cArmor& piece) { return piece.id == id; });
-    for (auto& preset : Part(player.play.playUser).armorPresets) std::ranges::replace(preset, id, -1);
+        std::erase_if(GetOrCreate(player.play.*part), [id](const cArmor& piece) { return piece.id == id; });
+    for (auto& preset : GetOrCreate(player.play.playUser).armorPresets) std::ranges::replace(preset, id, -1);
 }
 
 // Grants armor of a level. GoodsType::Armor doesn't name a part, so such pieces are of each part in turn.
-void GrantPlainArmor(Player& player, int type, int level, int count) {
+void GrantArmorByLevel(Player& player, int type, int level, int count) {
     level = std::clamp(level, 1, Rarities::Highest * Rarities::HighestGrade);
     for (int i = 0; i < count; i++) {
         const int part =
             type != GoodsType::Armor
                 ? type
                 : GoodsType::ArmorCap + player.armorsGranted % (GoodsType::ArmorGlove - GoodsType::Armor);
-        Part(player.news.grantedArmor)
+        GetOrCreate(player.news.grantedArmor)
             .push_back(GrantArmor(player, {.type = part,
                                            .rarity = (level - 1) / Rarities::HighestGrade + 1,
                                            .grade = (level - 1) % Rarities::HighestGrade + 1,
@@ -150,34 +150,36 @@ void GrantPlainArmor(Player& player, int type, int level, int count) {
 }
 
 void PayGems(Player& player, int count) {
-    cGoodsData &goods = Part(player.play.playCurrency), &used = Part(player.play.playCurrencyUsed);
+    cGoodsData &goods = GetOrCreate(player.play.playCurrency),
+               &used = GetOrCreate(player.play.playCurrencyUsed);
     const int free = std::min(count, goods.diaFree), paid = count - free;
     goods.diaFree -= free;
     goods.diaPaid -= paid;
-    Add(used.diaFree, free);
-    Add(used.diaPaid, paid);
+    AddClamped(used.diaFree, free);
+    AddClamped(used.diaPaid, paid);
 }
 
 // Makes the player the owner of the item itself. Returns whether that uses up one of the granted copies.
-bool GrantFirst(Player& player, int type, int id) {
+bool GrantFirstCopy(Player& player, int type, int id) {
     nPlayData& play = player.play;
     if (Owns(player, type, id)) return false;
-    if (const auto copies = CopiesOf(type); copies && type != GoodsType::PetSpirit) {
-        nIdLvInfo& row = RowOf(play.*copies, id);
+    if (const auto copies = CopiesField(type); copies && type != GoodsType::PetSpirit) {
+        nIdLvInfo& row = FindOrAddRow(play.*copies, id);
         row.have = true;
         row.lv = row.awaken = 1;
         row.extras = {-1, -1, -1};
-    } else if (const auto skills = SkillsOf(type)) {
-        cSkill& skill = RowOf(play.*skills, id);
+    } else if (const auto skills = SkillsField(type)) {
+        cSkill& skill = FindOrAddRow(play.*skills, id);
         skill.have = true;
         skill.level = skill.awakenLevel = 1;
-    } else if (const auto owned = OwnedOf(type)) {
-        Part(play.*owned).push_back(id);
+    } else if (const auto owned = OwnedField(type)) {
+        GetOrCreate(play.*owned).push_back(id);
     } else if (type == GoodsType::Robot) {
-        std::erase_if(Part(play.playRobot), [id](const cPlayRobot& robot) { return robot.type == id; });
+        std::erase_if(GetOrCreate(play.playRobot),
+                      [id](const cPlayRobot& robot) { return robot.type == id; });
         play.playRobot->push_back({.type = id, .lv = 1, .have = true});
     } else if (type == GoodsType::AdsRemove) {
-        Part(play.playUser).adRemove = true;
+        GetOrCreate(play.playUser).adRemove = true;
     } else {
         return false;
     }
@@ -189,9 +191,9 @@ bool GrantFirst(Player& player, int type, int id) {
 bool Owns(const Player& player, int type, int id) {
     const nPlayData& play = player.play;
     const auto have = [](const auto* row) { return row && row->have; };
-    if (const auto copies = CopiesOf(type)) return have(FindRow(play.*copies, id));
-    if (const auto skills = SkillsOf(type)) return have(FindRow(play.*skills, id));
-    if (const auto owned = OwnedOf(type)) return play.*owned && std::ranges::count(*(play.*owned), id) > 0;
+    if (const auto copies = CopiesField(type)) return have(FindRow(play.*copies, id));
+    if (const auto skills = SkillsField(type)) return have(FindRow(play.*skills, id));
+    if (const auto owned = OwnedField(type)) return play.*owned && std::ranges::count(*(play.*owned), id) > 0;
     if (type == GoodsType::Robot)
         return play.playRobot && std::ranges::any_of(*play.playRobot, [id](const cPlayRobot& robot) {
                    return robot.type == id && robot.lv > 0;
@@ -200,7 +202,7 @@ bool Owns(const Player& player, int type, int id) {
     return IsArmor(type) && HasArmor(player, id);
 }
 
-BigInt Held(const Player& player, int type, int id) {
+BigInt HeldAmount(const Player& player, int type, int id) {
     if (IsArmor(type)) return HasArmor(player, id) ? 1 : 0;
     if (type == GoodsType::Currency && player.play.playCurrency) {
         const cGoodsData& goods = *player.play.playCurrency;
@@ -208,14 +210,14 @@ BigInt Held(const Player& player, int type, int id) {
         if (id == Currency::Gems) return BigInt(goods.diaPaid) + goods.diaFree;
     }
     // The cast is safe: FindCounters only adds missing records, and a loaded or new player has them all.
-    const int* held = CountOf(const_cast<Player&>(player), type, id).held;
+    const int* held = FindCounters(const_cast<Player&>(player), type, id).held;
     return held ? *held : 0;
 }
 
 bool Pay(Player& player, int type, int id, const BigInt& count) {
-    if (count.Sign() < 0 || Held(player, type, id) < count) return false;
+    if (count.Sign() < 0 || HeldAmount(player, type, id) < count) return false;
     if (count.Sign() == 0) return true;
-    Book(player, type, id, -count);
+    AddToLedger(player, type, id, -count);
     if (IsArmor(type)) {
         RemoveArmor(player, id);
     } else if (type == GoodsType::Currency && id == Currency::Gold) {
@@ -224,9 +226,9 @@ bool Pay(Player& player, int type, int id, const BigInt& count) {
     } else if (type == GoodsType::Currency && id == Currency::Gems) {
         PayGems(player, count.ToInt());
     } else {
-        const Count paid = CountOf(player, type, id);
-        if (paid.held) Add(*paid.held, -count);
-        if (paid.used) Add(*paid.used, count);
+        const Counters paid = FindCounters(player, type, id);
+        if (paid.held) AddClamped(*paid.held, -count);
+        if (paid.used) AddClamped(*paid.used, count);
     }
     if (type == GoodsType::Currency) player.news.playCurrencyUsed = player.play.playCurrencyUsed;
     return true;
@@ -235,19 +237,19 @@ bool Pay(Player& player, int type, int id, const BigInt& count) {
 void Grant(Player& player, int type, int id, const BigInt& count) {
     if (count.Sign() <= 0) return;
     nPlayData& play = player.play;
-    Book(player, type, id, count);
-    if (IsArmor(type)) return GrantPlainArmor(player, type, id, count.ToInt());
+    AddToLedger(player, type, id, count);
+    if (IsArmor(type)) return GrantArmorByLevel(player, type, id, count.ToInt());
     if (type == GoodsType::Currency && id == Currency::Gold) {
-        Part(play.playCurrency).gold += count;
+        GetOrCreate(play.playCurrency).gold += count;
         return;
     }
-    if (type != GoodsType::Currency) Tell(player, type, id, count);
-    if (type == GoodsType::Exp) Part(play.playUser).playerExp += count;
+    if (type != GoodsType::Currency) ReportGrant(player, type, id, count);
+    if (type == GoodsType::Exp) GetOrCreate(play.playUser).playerExp += count;
     if (type == GoodsType::Currency && id == Currency::Gems) id = Currency::FreeGems;
-    if (type == GoodsType::PetSpirit) RowOf(play.playPet, id);
-    if (type == GoodsType::Box) RowOf(play.playBox, id);
-    const BigInt spares = GrantFirst(player, type, id) ? count - 1 : count;
-    if (int* held = CountOf(player, type, id).held) Add(*held, spares);
+    if (type == GoodsType::PetSpirit) FindOrAddRow(play.playPet, id);
+    if (type == GoodsType::Box) FindOrAddRow(play.playBox, id);
+    const BigInt spares = GrantFirstCopy(player, type, id) ? count - 1 : count;
+    if (int* held = FindCounters(player, type, id).held) AddClamped(*held, spares);
 }
 
 void Grant(Player& player, const std::vector<nReward>& rewards) {
@@ -260,7 +262,7 @@ void Grant(Player& player, const std::vector<nGoods>& goods) {
 }
 
 std::vector<cArmor>& ArmorOf(Player& player, int part) {
-    return Part(
+    return GetOrCreate(
         player.play.*
         ArmorParts[std::clamp(part, GoodsType::ArmorCap, GoodsType::ArmorGlove) - GoodsType::ArmorCap]);
 }

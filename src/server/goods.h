@@ -14,7 +14,7 @@
 // Goods that the device owns (gold, experience, level points, boxes, event coins) are also recorded in the
 // player's ledger, which is sent with the answer. Of these the server knows the amounts of the last save.
 
-BigInt Held(const Player& player, int type, int id);
+BigInt HeldAmount(const Player& player, int type, int id);
 bool Owns(const Player& player, int type, int id);
 
 // Takes goods from the player and counts them as used (`playCurrencyUsed`, `supplyUsed`, `ticketUsed`,
@@ -43,7 +43,7 @@ auto FindRow(List& rows, int id) -> decltype(rows->data()) {
 
 // Returns the player's row with this id, and adds it if it is missing.
 template <class Row>
-Row& RowOf(Rows<Row>& rows, int id) {
+Row& FindOrAddRow(Rows<Row>& rows, int id) {
     if (Row* row = FindRow(rows, id)) return *row;
     Row& added = (rows ? *rows : rows.emplace()).emplace_back();
     added.sid = id;

@@ -51,7 +51,7 @@ void MakeRich(Player& player, const nSystemData& tables) {
 
 }  // namespace
 
-bool HeadStart::IsSound(const MasterTables& tables, std::string& error) const {
+bool HeadStart::IsValid(const MasterTables& tables, std::string& error) const {
     if (stage != 0 && !tables.HasStage(stage)) {
         error = fmt::format("There is no stage {}", stage);
         return false;
@@ -63,7 +63,7 @@ bool HeadStart::IsSound(const MasterTables& tables, std::string& error) const {
     return tables.ReadGoods(goods, error).has_value();
 }
 
-void HeadStart::GiveTo(Player& player, const MasterTables& tables) const {
+void HeadStart::ApplyTo(Player& player, const MasterTables& tables) const {
     if (rich) MakeRich(player, tables.Data());
     cPlayData& user = *player.play.playUser;
     if (stage > 0) user.clearStage = user.curStage = stage;

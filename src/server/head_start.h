@@ -18,6 +18,6 @@ struct HeadStart {
     std::function<void(Player&)> edit;  // Called last.
 
     // Returns false if something in it doesn't exist, and names that in `error`.
-    bool IsSound(const MasterTables& tables, std::string& error) const;
-    void GiveTo(Player& player, const MasterTables& tables) const;
+    bool IsValid(const MasterTables& tables, std::string& error) const;
+    void ApplyTo(Player& player, const MasterTables& tables) const;
 };

@@ -3,7 +3,6 @@
 #include "data/rules/event_rules.h"
 #include "data/rules/game_calendar.h"
 #include "data/rules/guild_rules.h"
-#include "server/dates_ahead.h"
 #include "server/features/arcade.h"
 #include "server/features/arena.h"
 #include "server/features/attendance.h"
@@ -14,6 +13,7 @@
 #include "server/features/quests.h"
 #include "server/features/shop.h"
 #include "server/goods.h"
+#include "server/move_dates_back.h"
 #include "server/new_player.h"
 #include "server/tables/master_tables.h"
 
@@ -22,20 +22,20 @@ namespace {
 void EndLastDay(Call& call) {
     Player& player = call.player();
     const DateTime lastDay = player.day;
-    if (lastDay < GameCalendar::Week(call.now)) {
+    if (lastDay < GameCalendar::WeekStart(call.now)) {
         Mail::SendUnclaimed(call, "pvp_title", Arena::BeginWeek(call));
         Mail::SendUnclaimed(call, "arcade_title", Arcade::BeginWeek(call, lastDay));
     }
     if (call.card.standIn) return;  // Stand-ins claim nothing.
-    const MasterTables& tables = call.tables.Of(lastDay);
+    const MasterTables& tables = call.tables.AtDate(lastDay);
     Call lastDayCall = call;
-    lastDayCall.now = GameCalendar::Day(lastDay, 1).AddSeconds(-1);
-    Mail::SendUnclaimed(call, "quest_title", Quests::TakeUnclaimed(lastDayCall));
-    Mail::SendUnclaimed(call, "mail_from_guild", GuildActivities::TakeUnclaimed(lastDayCall));
+    lastDayCall.now = GameCalendar::DayStart(lastDay, 1).AddSeconds(-1);
+    Mail::SendUnclaimed(call, "quest_title", Quests::CollectUnclaimed(lastDayCall));
+    Mail::SendUnclaimed(call, "mail_from_guild", GuildActivities::CollectUnclaimed(lastDayCall));
     Mail::SendUnclaimed(call, "attend_title",
-                        Attendance::TakeUnclaimed(player.play, tables, lastDay, call.now));
-    Mail::SendUnclaimed(call, "event6", Events::TakeUnclaimed(player, tables, call.now));
-    Mail::SendUnclaimed(call, "pass_title", Passes::TakeUnclaimed(player.play, tables, call.now));
+                        Attendance::CollectUnclaimed(player.play, tables, lastDay, call.now));
+    Mail::SendUnclaimed(call, "event6", Events::CollectUnclaimed(player, tables, call.now));
+    Mail::SendUnclaimed(call, "pass_title", Passes::CollectUnclaimed(player.play, tables, call.now));
 }
 
 }  // namespace
@@ -43,12 +43,12 @@ void EndLastDay(Call& call) {
 bool BeginDay(Call& call) {
     Player& player = call.player();
     const MasterTables& tables = call.tables;
-    const DateTime now = call.now, today = GameCalendar::Day(now);
+    const DateTime now = call.now, today = GameCalendar::DayStart(now);
     const bool moved = MoveDatesBack(call);
     if (player.day == today) return moved;
     if (player.day != DateTime()) EndLastDay(call);
     player.day = today;
-    Complete(player, tables, now);
+    CompletePlayer(player, tables, now);
     nPlayData& play = player.play;
     play.playRecordDaily = cDailyRecord{};
     player.summonAdsToday.clear();
@@ -56,16 +56,16 @@ bool BeginDay(Call& call) {
                           &play.playDgAwaken, &play.playDgRelic})
         (*dungeon)->dailyTry = (*dungeon)->dailyClear = (*dungeon)->dailyFail = 0;
     for (auto& quest : *play.playQuestDaily) quest.cond = quest.limitCnt = 0;
-    for (auto& entry : tables.Own().daily) {
-        const BigInt missing = entry.rewardCount - Held(player, entry.rewardType, entry.rewardId);
+    for (auto& entry : tables.ServerData().daily) {
+        const BigInt missing = entry.rewardCount - HeldAmount(player, entry.rewardType, entry.rewardId);
         if (missing.Sign() > 0) Grant(player, entry.rewardType, entry.rewardId, missing);
     }
     play.playHordeNight->joinCnt = tables.Data().constData->HordeNightEnterCount;
     if (play.playQuestEventAttend->day < EventRules::ChallengeDays) play.playQuestEventAttend->day++;
     play.playQuestEventAttend->attendAt = now;
     GuildActivities::BeginDay(play, now);
-    GuildRules::BeginRaidDay(player.raid, now, GameCalendar::Day(now, 1));
-    Shop::ForgetOldPurchases(play, now);
-    Passes::ForgetOld(play, tables);
+    GuildRules::AddDailyRaidTickets(player.raid, now, GameCalendar::DayStart(now, 1));
+    Shop::ResetOldPurchases(play, now);
+    Passes::DeleteOld(play, tables);
     return true;
 }

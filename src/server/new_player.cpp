@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "data/rules/gold_lines.h"
+#include "data/rules/gold_stat_levels.h"
 #include "server/features/mail.h"
 #include "server/features/quests.h"
 #include "server/goods.h"
@@ -12,14 +12,14 @@
 namespace {
 
 template <class T>
-void Default(std::optional<T>& part, T value = {}) {
+void SetIfMissing(std::optional<T>& part, T value = {}) {
     if (!part) part = std::move(value);
 }
 
 // Gives the list one row of state for each row of the table, in the table's order. Keeps the existing states
 // of these rows.
 template <class State, class Row, class Make>
-void Fill(Rows<State>& states, int State::* id, const std::vector<Row>& table, Make make) {
+void FillFromTable(Rows<State>& states, int State::* id, const std::vector<Row>& table, Make make) {
     std::vector<State> known = states ? std::move(*states) : std::vector<State>();
     states.emplace();
     for (const Row& row : table) {
@@ -43,8 +43,8 @@ struct EmptyLists {
 // Begins a new event without coins. It waits for the player's next new day, when he gets the unclaimed
 // rewards of the last event. If an earlier event returns, because a wrong clock was corrected, its state is
 // restored.
-void Begin(std::optional<cEventItem>& state, int kind, const std::optional<dEventInfo>& event, bool dayBegun,
-           std::vector<cEventItem>& pastEvents) {
+void BeginEvent(std::optional<cEventItem>& state, int kind, const std::optional<dEventInfo>& event,
+                bool dayBegun, std::vector<cEventItem>& pastEvents) {
     constexpr size_t maxPastEvents = 12;  // Counts all three kinds.
     if (state && (state->sid == event->id || !dayBegun)) return;
     if (state) pastEvents.push_back(std::move(*state));
@@ -62,50 +62,50 @@ void Begin(std::optional<cEventItem>& state, int kind, const std::optional<dEven
 
 }  // namespace
 
-void Complete(Player& player, const MasterTables& masterTables, DateTime now) {
+void CompletePlayer(Player& player, const MasterTables& masterTables, DateTime now) {
     const nSystemData& tables = masterTables.Data();
     const dConst& constants = *tables.constData;
     nPlayData& play = player.play;
-    Default(play.playUser);
+    SetIfMissing(play.playUser);
     // Everybody owns the icon and the title that he begins with.
-    Default(play.playProfileIcon, {cPlayData().playerIcon});
-    Default(play.playProfileTitle, {cPlayData().playerTitle});
-    Default(play.playPreset);
+    SetIfMissing(play.playProfileIcon, {cPlayData().playerIcon});
+    SetIfMissing(play.playProfileTitle, {cPlayData().playerTitle});
+    SetIfMissing(play.playPreset);
     for (int i = int(play.playPreset->size()); i < 6; i++) play.playPreset->push_back({"", i, i, i, i % 3});
-    Default(play.playCurrency, {.lastTime = now});
-    Default(play.playCurrencyUsed);
-    Default(play.playCostumeInfo);
+    SetIfMissing(play.playCurrency, {.lastTime = now});
+    SetIfMissing(play.playCurrencyUsed);
+    SetIfMissing(play.playCostumeInfo);
     if (!play.playAwaken) play.playAwaken.emplace().awaken = 0;
-    Default(play.playSupply, {.supplyLv = 1, .upgradeLv = 1, .lastSupplyTime = now, .upgradeTime = now});
-    Default(play.playBox);
-    Default(play.playLedger);
-    Default(play.playMakeup);
+    SetIfMissing(play.playSupply, {.supplyLv = 1, .upgradeLv = 1, .lastSupplyTime = now, .upgradeTime = now});
+    SetIfMissing(play.playBox);
+    SetIfMissing(play.playLedger);
+    SetIfMissing(play.playMakeup);
 
     const auto firstLevel = [](const dCharStat& stat) { return nIdLv{stat.id, 1}; };
     auto& goldLevels = play.playCharEnhanceGold;
-    if (goldLevels) goldLevels = GoldLines::FromStored(*goldLevels);
-    Fill(goldLevels, &nIdLv::sid, *tables.sysCharEnhanceGold, firstLevel);
-    goldLevels = GoldLines::ToStored(std::move(*goldLevels));
-    Fill(play.playCharEnhancePoint, &nIdLv::sid, *tables.sysCharEnhancePoint, firstLevel);
+    if (goldLevels) goldLevels = GoldStatLevels::FromStored(*goldLevels);
+    FillFromTable(goldLevels, &nIdLv::sid, *tables.sysCharEnhanceGold, firstLevel);
+    goldLevels = GoldStatLevels::ToStored(std::move(*goldLevels));
+    FillFromTable(play.playCharEnhancePoint, &nIdLv::sid, *tables.sysCharEnhancePoint, firstLevel);
     for (auto* dungeon : {&play.playDgGold, &play.playDgReinStone, &play.playDgPet, &play.playDgAwakenStone,
                           &play.playDgAwaken, &play.playDgRelic})
-        Default(*dungeon, {.lv = 1});
-    Fill(play.playDgRobot, &cPlayerDungeonInfo::type, *tables.sysRobot,
-         [](const dSysRobot& robot) { return cPlayerDungeonInfo{.lv = 1, .type = robot.type}; });
-    Default(play.playRobot, {cPlayRobot{.type = 1}});
-    Default(play.playMine, {cPlayMine{.lv = 1, .type = 1, .getAt = now}});
+        SetIfMissing(*dungeon, {.lv = 1});
+    FillFromTable(play.playDgRobot, &cPlayerDungeonInfo::type, *tables.sysRobot,
+                  [](const dSysRobot& robot) { return cPlayerDungeonInfo{.lv = 1, .type = robot.type}; });
+    SetIfMissing(play.playRobot, {cPlayRobot{.type = 1}});
+    SetIfMissing(play.playMine, {cPlayMine{.lv = 1, .type = 1, .getAt = now}});
 
-    Default(play.playShop);
-    Default(play.playPass);
-    Default(play.playBuff, {.atkLv = 1, .goldLv = 1, .expLv = 1});
-    Fill(play.playAttend, &cAttend::attendType, *tables.sysAttend,
-         [](const dAttend& board) { return cAttend{.attendType = board.attendType}; });
-    Default(play.playPvp);
-    Default(play.rankPvp,
-            {.userCode = play.playUser->userCode, .playerName = play.playUser->playerName, .tier = 1});
-    Default(play.playArcade);
-    Default(play.playTower);
-    Default(play.playHordeNight);
+    SetIfMissing(play.playShop);
+    SetIfMissing(play.playPass);
+    SetIfMissing(play.playBuff, {.atkLv = 1, .goldLv = 1, .expLv = 1});
+    FillFromTable(play.playAttend, &cAttend::attendType, *tables.sysAttend,
+                  [](const dAttend& board) { return cAttend{.attendType = board.attendType}; });
+    SetIfMissing(play.playPvp);
+    SetIfMissing(play.rankPvp,
+                 {.userCode = play.playUser->userCode, .playerName = play.playUser->playerName, .tier = 1});
+    SetIfMissing(play.playArcade);
+    SetIfMissing(play.playTower);
+    SetIfMissing(play.playHordeNight);
     if (!play.playHordeNightPotion) {
         play.playHordeNightPotion.emplace();
         for (const int type : {constants.SaveType, constants.EquipType}) {
@@ -113,31 +113,32 @@ void Complete(Player& player, const MasterTables& masterTables, DateTime now) {
             for (auto& path : potions.potion) path.assign(size_t(constants.hordeNightEnhanceChance), -1);
         }
     }
-    Default(play.playGuild, {.guildId = -1,
-                             .prevGuildId = -1,
-                             .auth = eAuthentication::None,
-                             .rejoinAt = DateTime::Min(),
-                             .reattendAt = now,
-                             .reqGuildLv = -1});
-    Default(play.playGuildFacility, cGuildFacilityPlay::BuiltIn(now));
-    Fill(play.playGuildMission, &cGuildQuestPlay::sid, *tables.sysGuildMission,
-         [now](const dGuildQuest& mission) { return cGuildQuestPlay{.sid = mission.id, .refreshAt = now}; });
+    SetIfMissing(play.playGuild, {.guildId = -1,
+                                  .prevGuildId = -1,
+                                  .auth = eAuthentication::None,
+                                  .rejoinAt = DateTime::Min(),
+                                  .reattendAt = now,
+                                  .reqGuildLv = -1});
+    SetIfMissing(play.playGuildFacility, cGuildFacilityPlay::BuiltIn(now));
+    FillFromTable(
+        play.playGuildMission, &cGuildQuestPlay::sid, *tables.sysGuildMission,
+        [now](const dGuildQuest& mission) { return cGuildQuestPlay{.sid = mission.id, .refreshAt = now}; });
 
-    Default(play.playRecordTotal);
-    Quests::FindPlace(player, tables);
-    Default(play.playRecordDaily);
-    Fill(play.playQuestDaily, &cQuestDaily::sid, *tables.sysQuestDaily,
-         [](const dQuest& quest) { return cQuestDaily{.sid = quest.id, .limitCnt = 1}; });
-    Fill(play.playQuestRepeat, &cQuestRepeat::sid, *tables.sysQuestRepeat,
-         [](const dQuest& quest) { return cQuestRepeat{quest.id}; });
-    Fill(play.playQuestEvent, &cQuestEvent::sid, *tables.sysQuestEvent,
-         [](const dQuest& quest) { return cQuestEvent{quest.id}; });
-    Default(play.playQuestEventAttend);
+    SetIfMissing(play.playRecordTotal);
+    Quests::RestoreGuideProgress(player, tables);
+    SetIfMissing(play.playRecordDaily);
+    FillFromTable(play.playQuestDaily, &cQuestDaily::sid, *tables.sysQuestDaily,
+                  [](const dQuest& quest) { return cQuestDaily{.sid = quest.id, .limitCnt = 1}; });
+    FillFromTable(play.playQuestRepeat, &cQuestRepeat::sid, *tables.sysQuestRepeat,
+                  [](const dQuest& quest) { return cQuestRepeat{quest.id}; });
+    FillFromTable(play.playQuestEvent, &cQuestEvent::sid, *tables.sysQuestEvent,
+                  [](const dQuest& quest) { return cQuestEvent{quest.id}; });
+    SetIfMissing(play.playQuestEventAttend);
     const bool dayBegun = player.day >= masterTables.Day();
-    Begin(play.playEventTrade, 4, tables.sysEventTrade, dayBegun, player.pastEvents);
-    Begin(play.playEventRoulette, 6, tables.sysEventRoulette, dayBegun, player.pastEvents);
-    Begin(play.playEventRaise, 7, tables.sysEventRaise, dayBegun, player.pastEvents);
-    Default(play.playEventReward);
+    BeginEvent(play.playEventTrade, 4, tables.sysEventTrade, dayBegun, player.pastEvents);
+    BeginEvent(play.playEventRoulette, 6, tables.sysEventRoulette, dayBegun, player.pastEvents);
+    BeginEvent(play.playEventRaise, 7, tables.sysEventRaise, dayBegun, player.pastEvents);
+    SetIfMissing(play.playEventReward);
 
     EmptyLists lists;
     play.DescribeFields(lists);
@@ -146,17 +147,17 @@ void Complete(Player& player, const MasterTables& masterTables, DateTime now) {
 Player NewPlayer(Call& call, int server) {
     Player player;
     player.play.playUser = cPlayData{.server = server,
-                                     .userCode = call.cards.FreeCode(server),
-                                     .playerName = call.cards.FreeName(server, call.dice),
+                                     .userCode = call.cards.GenerateCode(server),
+                                     .playerName = call.cards.GenerateName(server, call.dice),
                                      .curStage = 101,
                                      .weapon = 1,
                                      .gachaPetLv = 1,
                                      .gachaSkillLv = 1,
                                      .lastTime = call.now};
-    Complete(player, call.tables, call.now);
-    Grant(player, call.tables.Own().newPlayer);
-    Mail::Send(player, "mail_from_team", "mail_welcome", call.tables.Own().welcome, call.now);
-    call.headStart.GiveTo(player, call.tables);
-    Quests::NotePlace(player, call.tables.Data());
+    CompletePlayer(player, call.tables, call.now);
+    Grant(player, call.tables.ServerData().newPlayer);
+    Mail::Send(player, "mail_from_team", "mail_welcome", call.tables.ServerData().welcome, call.now);
+    call.headStart.ApplyTo(player, call.tables);
+    Quests::StoreGuideProgress(player, call.tables.Data());
     return player;
 }

@@ -4,7 +4,7 @@
 
 // Adds the records and rows that the tables ask for and the player doesn't have yet: all of them for a new
 // player, and those that designers have added meanwhile for a returning one.
-void Complete(Player& player, const MasterTables& tables, DateTime now);
+void CompletePlayer(Player& player, const MasterTables& tables, DateTime now);
 
 // Returns a new player for this server.
 Player NewPlayer(Call& call, int server);

@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "data/records/bookings.h"
+#include "data/records/goods_changes.h"
 #include "data/records/mail.h"
 #include "data/records/play_data.h"
 
@@ -30,7 +30,7 @@ struct Player {
     int duelForm = 0;    // Decides how strong opponents are: rises with victories, negative after a defeat.
     int towerFloor = 0;  // The floor that the player fights on, as area x 100 + floor, or 0.
     int guideStep = 0;   // The `step` of the last claimed row of the guide. It decides `missionLv`.
-    nBookingNews news;   // Sent with the current answer, and not stored.
+    nServerGoodsChanges news;  // Sent with the current answer, and not stored.
     FIELDS(play, strength, mails, pastMails, coupons, letters, day, seenAt, mailsSent, armorsGranted,
            supplyOffer, pastEvents, summonAdsToday, raid, nightCoins, nightBonuses, duel, lastOpponent,
            duelForm, towerFloor, guideStep)

@@ -7,7 +7,7 @@
 
 #include "server/player.h"
 
-PlayerCard PlayerCard::From(const Database::Row& row) {
+PlayerCard PlayerCard::FromRow(const Database::Row& row) {
     const auto number = [&row](size_t column) { return int(row.Number(column)); };
     return {.player = row.Number(0),
             .code = row.Text(1),
@@ -27,38 +27,38 @@ std::optional<PlayerCard> PlayerCards::Find(const char* condition,
     const auto rows = database_.Run(
         fmt::format("SELECT {} FROM player_cards WHERE {}", PlayerCard::Columns, condition), values);
     if (rows.empty()) return {};
-    return PlayerCard::From(rows[0]);
+    return PlayerCard::FromRow(rows[0]);
 }
 
-std::optional<PlayerCard> PlayerCards::Of(const PlayerKey& key) {
+std::optional<PlayerCard> PlayerCards::CardOf(const PlayerKey& key) {
     return Find("account = ? AND server = ?", {key.account, key.server});
 }
 
-std::optional<PlayerCard> PlayerCards::Of(int64_t player) {
+std::optional<PlayerCard> PlayerCards::CardOf(int64_t player) {
     return Find("player = ?", {player});
 }
 
-std::optional<PlayerCard> PlayerCards::WithCode(int server, std::string_view code) {
+std::optional<PlayerCard> PlayerCards::FindByCode(int server, std::string_view code) {
     return Find("server = ? AND code = ?", {server, code});
 }
 
-bool PlayerCards::NameIsTaken(int server, std::string_view name) {
+bool PlayerCards::IsNameTaken(int server, std::string_view name) {
     return Find("server = ? AND name = ?", {server, name}).has_value();
 }
 
 // Returns a code that no player has had, as devices tell players apart by it. The game's dice could repeat
 // the code of a deleted player, because a seed repeats them.
-std::string PlayerCards::FreeCode(int server) {
+std::string PlayerCards::GenerateCode(int server) {
     std::random_device chance;
     while (true)
-        if (std::string code = fmt::format("{:08X}", chance()); !WithCode(server, code)) return code;
+        if (std::string code = fmt::format("{:08X}", chance()); !FindByCode(server, code)) return code;
 }
 
 // Returns longer names if many are taken.
-std::string PlayerCards::FreeName(int server, Random& dice) {
+std::string PlayerCards::GenerateName(int server, Random& dice) {
     constexpr int shortest = 0x1000, longest = 0x1000'0000;
     for (int end = 0x1'0000;; end = std::min(end * 2, longest))
-        if (std::string name = fmt::format("BWK{:X}", dice.Int(shortest, end)); !NameIsTaken(server, name))
+        if (std::string name = fmt::format("BWK{:X}", dice.Int(shortest, end)); !IsNameTaken(server, name))
             return name;
 }
 
@@ -79,7 +79,7 @@ void PlayerCards::Write(const PlayerKey& key, const Player& player) {
                          VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?))",
                       {key.account, key.server, user.userCode, user.playerName, user.playerLv,
                        user.playerIcon, user.playerTitle, looks.outfitId, looks.weaponId, user.clearStage,
-                       player.seenAt.Ticks(), key.account.starts_with(PlayerKey::StandInMark)});
+                       player.seenAt.Ticks(), key.account.starts_with(PlayerKey::StandInPrefix)});
     else  // Names are updated separately, because they are in an index and seldom change.
         database_.Run(
             R"(UPDATE player_cards SET code = ?, name = ?

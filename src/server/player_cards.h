@@ -13,7 +13,7 @@ struct Player;
 // An account has one player on each server.
 struct PlayerKey {
     // Accounts that begin with it belong to stand-ins. Nobody can sign in to them.
-    static constexpr char StandInMark = '~';
+    static constexpr char StandInPrefix = '~';
 
     std::string account;
     int server = 0;
@@ -41,11 +41,11 @@ struct PlayerCard {
         "player_cards.seen_at, player_cards.stand_in";
     static constexpr size_t ColumnCount = 11;
     // Reads a row that begins with these columns.
-    static PlayerCard From(const Database::Row& row);
+    static PlayerCard FromRow(const Database::Row& row);
 
     // Returns an answer's record of the player, filled with the card's values.
     template <class Record>
-    Record As() const {
+    Record ToRecord() const {
         Record record;
         record.userCode = code;
         record.playerName = name;
@@ -65,14 +65,14 @@ class PlayerCards {
 public:
     explicit PlayerCards(Database& database) : database_(database) {}
 
-    std::optional<PlayerCard> Of(const PlayerKey& key);
-    std::optional<PlayerCard> Of(int64_t player);
-    std::optional<PlayerCard> WithCode(int server, std::string_view code);
-    bool NameIsTaken(int server, std::string_view name);
+    std::optional<PlayerCard> CardOf(const PlayerKey& key);
+    std::optional<PlayerCard> CardOf(int64_t player);
+    std::optional<PlayerCard> FindByCode(int server, std::string_view code);
+    bool IsNameTaken(int server, std::string_view name);
 
     // Return an unused code and an unused name for a new player.
-    std::string FreeCode(int server);
-    std::string FreeName(int server, Random& dice);
+    std::string GenerateCode(int server);
+    std::string GenerateName(int server, Random& dice);
 
     // Writes the player's card. His document must be stored already.
     void Write(const PlayerKey& key, const Player& player);

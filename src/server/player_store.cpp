@@ -59,14 +59,14 @@ std::optional<Player> PlayerStore::Load(const PlayerKey& key) {
     return player;
 }
 
-void PlayerStore::Put(const PlayerKey& key, std::string_view document) {
+void PlayerStore::WriteDocument(const PlayerKey& key, std::string_view document) {
     database_.Run(R"(INSERT INTO players (account, server, document) VALUES (?, ?, ?)
                      ON CONFLICT (account, server) DO UPDATE SET document = excluded.document)",
                   {key.account, key.server, document});
 }
 
-void PlayerStore::Keep(const PlayerKey& key, const Player& player) {
-    Put(key, Json::Write(FieldsOf<Player>(), &player, Json::Form::Saved));
+void PlayerStore::Save(const PlayerKey& key, const Player& player) {
+    WriteDocument(key, Json::Write(FieldsOf<Player>(), &player, Json::Form::Saved));
     cards_.Write(key, player);
 }
 
@@ -75,37 +75,37 @@ void PlayerStore::Remove(const PlayerKey& key) {
                                          WHERE account = ? AND server = ?)",
                                       {key.account, key.server});
     database_.Run("DELETE FROM players WHERE account = ? AND server = ?", {key.account, key.server});
-    for (const auto& row : guilds) Roster::FindLeader(database_, int(row.Number(0)));
+    for (const auto& row : guilds) Roster::ReplaceDeletedLeader(database_, int(row.Number(0)));
 }
 
 void PlayerStore::Erase(const PlayerKey& key) {
     Remove(key);
     database_.Run("DELETE FROM damaged_players WHERE account = ? AND server = ?", {key.account, key.server});
-    database_.Shred();
+    database_.PurgeDeletedRows();
 }
 
-void PlayerStore::SetAside(const PlayerKey& key) {
+void PlayerStore::MoveToDamaged(const PlayerKey& key) {
     database_.Run(R"(INSERT INTO damaged_players
                      SELECT account, server, document FROM players WHERE account = ? AND server = ?)",
                   {key.account, key.server});
     Remove(key);
 }
 
-std::vector<PlayerKey> PlayerStore::All() {
+std::vector<PlayerKey> PlayerStore::ListKeys() {
     std::vector<PlayerKey> keys;
     for (const auto& row : database_.Run("SELECT account, server FROM players ORDER BY rowid"))
         keys.push_back({row.Text(0), int(row.Number(1))});
     return keys;
 }
 
-std::optional<Player> PlayerStore::WithCode(int server, std::string_view code) {
+std::optional<Player> PlayerStore::FindByCode(int server, std::string_view code) {
     const auto rows = database_.Run(R"(SELECT document FROM player_cards JOIN players USING (account, server)
                                        WHERE server = ? AND code = ?)",
                                     {server, code});
     return rows.empty() ? std::nullopt : Read(rows[0].Text(0));
 }
 
-std::optional<std::string> PlayerStore::AnswerTo(const PlayerKey& key, std::string_view request) {
+std::optional<std::string> PlayerStore::FindAnswer(const PlayerKey& key, std::string_view request) {
     const auto rows =
         database_.Run("SELECT answer FROM answers WHERE account = ? AND server = ? AND request = ?",
                       {key.account, key.server, request});
@@ -113,7 +113,7 @@ std::optional<std::string> PlayerStore::AnswerTo(const PlayerKey& key, std::stri
     return rows[0].Text(0);
 }
 
-void PlayerStore::KeepAnswer(const PlayerKey& key, std::string_view request, std::string_view answer) {
+void PlayerStore::SaveAnswer(const PlayerKey& key, std::string_view request, std::string_view answer) {
     database_.Run("INSERT INTO answers (account, server, request, answer) VALUES (?, ?, ?, ?)",
                   {key.account, key.server, request, answer});
     database_.Run(R"(DELETE FROM answers WHERE number IN (
@@ -130,18 +130,18 @@ void PlayerStore::WriteMissingCards(Random& dice) {
         try {
             Player player = *Load(key);
             cPlayData& user = *player.play.playUser;
-            if (cards_.WithCode(key.server, user.userCode)) user.userCode = cards_.FreeCode(key.server);
-            if (!NameRules::IsValidName(user.playerName) || cards_.NameIsTaken(key.server, user.playerName))
-                user.playerName = cards_.FreeName(key.server, dice);
+            if (cards_.FindByCode(key.server, user.userCode)) user.userCode = cards_.GenerateCode(key.server);
+            if (!NameRules::IsValidName(user.playerName) || cards_.IsNameTaken(key.server, user.playerName))
+                user.playerName = cards_.GenerateName(key.server, dice);
             player.seenAt = user.lastTime;
-            Keep(key, player);
+            Save(key, player);
         } catch (const DamagedPlayer&) {
             // Its owner gets an error when he signs in.
         }
     }
 }
 
-void PlayerStore::TakeOverFiles(const std::string& folder) {
+void PlayerStore::ImportFiles(const std::string& folder) {
     std::vector<std::string> imported;
     Database::Transaction transaction(database_);
     for (const std::string& name : Files::List(folder, ".json")) {
@@ -152,10 +152,10 @@ void PlayerStore::TakeOverFiles(const std::string& folder) {
         const std::string file = folder + "/" + name;
         std::string document;
         if (!Files::Read(file, document)) throw DatabaseError(file + " can't be read");
-        if (!Document(key)) Put(key, document);
+        if (!Document(key)) WriteDocument(key, document);
         imported.push_back(file);
     }
     transaction.Commit();
-    if (!database_.WaitForDisk(database_.Commits())) throw DatabaseError("the disk can't be written");
+    if (!database_.WaitForDisk(database_.CommitCount())) throw DatabaseError("the disk can't be written");
     for (const std::string& file : imported) std::rename(file.c_str(), (file + ".before").c_str());
 }

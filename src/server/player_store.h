@@ -18,34 +18,34 @@ struct DamagedPlayer {
 // belong to the open transaction.
 class PlayerStore {
 public:
-    static constexpr int LastServer = 20;  // The first server has number 1.
+    static constexpr int MaxServerNumber = 20;  // The first server has number 1.
 
     // Calls `prepare` with each player that it reads.
     PlayerStore(Database& database, PlayerCards& cards, std::function<void(Player&)> prepare);
 
     std::optional<Player> Load(const PlayerKey& key);
-    void Keep(const PlayerKey& key, const Player& player);  // Writes the document and the card.
+    void Save(const PlayerKey& key, const Player& player);  // Writes the document and the card.
     void Erase(const PlayerKey& key);                       // Deletes everything about the player.
     // Moves a damaged document to a table of its own, so that its owner can begin anew.
-    void SetAside(const PlayerKey& key);
+    void MoveToDamaged(const PlayerKey& key);
 
-    std::vector<PlayerKey> All();
-    std::optional<Player> WithCode(int server, std::string_view code);  // Skips damaged players.
+    std::vector<PlayerKey> ListKeys();
+    std::optional<Player> FindByCode(int server, std::string_view code);  // Skips damaged players.
 
-    std::optional<std::string> AnswerTo(const PlayerKey& key, std::string_view request);
-    void KeepAnswer(const PlayerKey& key, std::string_view request, std::string_view answer);
+    std::optional<std::string> FindAnswer(const PlayerKey& key, std::string_view request);
+    void SaveAnswer(const PlayerKey& key, std::string_view request, std::string_view answer);
 
     // Writes the cards of players from earlier versions, which had none. If several players have the same
     // name, only the first one keeps it.
     void WriteMissingCards(Random& dice);
     // Imports players from still earlier versions, which had a file for each. The files are renamed, not
     // deleted.
-    void TakeOverFiles(const std::string& folder);
+    void ImportFiles(const std::string& folder);
 
 private:
     std::optional<Player> Read(std::string_view document, std::string* error = nullptr) const;
     std::optional<std::string> Document(const PlayerKey& key);
-    void Put(const PlayerKey& key, std::string_view document);
+    void WriteDocument(const PlayerKey& key, std::string_view document);
     void Remove(const PlayerKey& key);  // Deletes the player, and replaces him if he led a guild.
 
     Database& database_;

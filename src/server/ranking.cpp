@@ -5,11 +5,11 @@
 namespace {
 
 // Returns the points with leading zeros, because texts of equal length sort like numbers.
-std::string Written(const BigInt& points) {
-    return fmt::format("{:0>{}}", points.ToString(), Ranking::Digits);
+std::string FormatPoints(const BigInt& points) {
+    return fmt::format("{:0>{}}", points.ToString(), Ranking::MaxDigits);
 }
 
-BigInt Read(const std::string& written) {
+BigInt ParsePoints(const std::string& written) {
     BigInt points;
     BigInt::Parse(written, points);
     return points;
@@ -20,8 +20,8 @@ BigInt Read(const std::string& written) {
 Ranking::Ranking(Database& database, int server, std::string name)
     : database_(database), server_(server), name_(std::move(name)) {}
 
-void Ranking::Book(int64_t player, const BigInt& points, DateTime now) {
-    const std::string written = Written(points);
+void Ranking::SetScore(int64_t player, const BigInt& points, DateTime now) {
+    const std::string written = FormatPoints(points);
     database_.Run("DELETE FROM scores WHERE player = ? AND ranking = ? AND points <> ?",
                   {player, name_, written});
     database_.Run(R"(INSERT INTO scores (player, server, ranking, points, reached_at) VALUES (?, ?, ?, ?, ?)
@@ -31,7 +31,7 @@ void Ranking::Book(int64_t player, const BigInt& points, DateTime now) {
 
 // Counts the better scores: those with higher leading digits, the higher ones with the same leading digits,
 // and equal ones that are older.
-Ranking::Score Ranking::Of(int64_t player) {
+Ranking::Score Ranking::ScoreOf(int64_t player) {
     const auto rows = database_.Run(
         R"(SELECT points, 1
                + (SELECT COALESCE(SUM(scores), 0) FROM score_counts
@@ -45,7 +45,7 @@ Ranking::Score Ranking::Of(int64_t player) {
            FROM scores AS own WHERE player = ? AND ranking = ?)",
         {player, name_});
     if (rows.empty()) return {};
-    return {int(rows[0].Number(1)), Read(rows[0].Text(0))};
+    return {int(rows[0].Number(1)), ParsePoints(rows[0].Text(0))};
 }
 
 int Ranking::Count() {
@@ -54,20 +54,20 @@ int Ranking::Count() {
     return int(rows[0].Number(0));
 }
 
-std::vector<Ranking::Place> Ranking::Best(int count) {
+std::vector<Ranking::Entry> Ranking::BestEntries(int count) {
     const std::string query = fmt::format(
         R"(SELECT {}, points FROM scores JOIN player_cards USING (player)
            WHERE scores.server = ? AND ranking = ?
            ORDER BY points DESC, reached_at, scores.player LIMIT ?)",
         PlayerCard::Columns);
-    std::vector<Place> entries;
+    std::vector<Entry> entries;
     for (const auto& row : database_.Run(query, {server_, name_, count}))
-        entries.push_back(
-            {{int(entries.size()) + 1, Read(row.Text(PlayerCard::ColumnCount))}, PlayerCard::From(row)});
+        entries.push_back({{int(entries.size()) + 1, ParsePoints(row.Text(PlayerCard::ColumnCount))},
+                           PlayerCard::FromRow(row)});
     return entries;
 }
 
-void Ranking::DeleteSomeFrom(std::string_view firstName) {
+void Ranking::DeleteSomeOldScores(std::string_view firstName) {
     constexpr int maxDeleted = 10;
     database_.Run(R"(DELETE FROM scores WHERE rowid IN (
                          SELECT rowid FROM scores WHERE server = ? AND ranking >= ? AND ranking < ? LIMIT ?))",

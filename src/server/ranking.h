@@ -17,25 +17,25 @@
 // Nothing is kept in memory, and all functions are fast even with many players.
 class Ranking {
 public:
-    static constexpr int Digits = 60;  // Limits the points, which are never negative.
+    static constexpr int MaxDigits = 60;  // Limits the points, which are never negative.
 
     struct Score {
         int rank = 0;  // 0 if the player isn't ranked.
         BigInt points;
     };
-    struct Place : Score {
+    struct Entry : Score {
         PlayerCard card;
     };
 
     Ranking(Database& database, int server, std::string name);
 
-    void Book(int64_t player, const BigInt& points, DateTime now);  // Replaces the player's old score.
-    Score Of(int64_t player);
+    void SetScore(int64_t player, const BigInt& points, DateTime now);  // Replaces the player's old score.
+    Score ScoreOf(int64_t player);
     int Count();
-    std::vector<Place> Best(int count);
+    std::vector<Entry> BestEntries(int count);
     // Deletes a few scores of old rankings, whose names sort from `firstName` up to this one's. Each call is
     // fast, and repeated calls delete all of them.
-    void DeleteSomeFrom(std::string_view firstName);
+    void DeleteSomeOldScores(std::string_view firstName);
 
 private:
     Database& database_;

@@ -8,7 +8,7 @@
 
 // An answer that has been written as JSON already.
 template <class Answer>
-struct Written {
+struct SerializedAnswer {
     std::string text;
 };
 
@@ -23,7 +23,7 @@ public:
     const T& operator*() const { return *answer_; }
     T& operator*() { return *answer_; }
     T* operator->() { return &*answer_; }
-    eErrorCode Why() const { return refusal_; }
+    eErrorCode Refusal() const { return refusal_; }
 
 private:
     std::optional<T> answer_;

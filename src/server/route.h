@@ -40,10 +40,10 @@ eErrorCode Handle(Call& call, std::string_view text, std::string& answer) {
             return body ? Handler(call, *body) : eErrorCode::BAD_REQUEST_VALIDATION;
         }
     }();
-    if (!reply) return reply.Why();
+    if (!reply) return reply.Refusal();
     if constexpr (requires(Answer own) { own.playCurrencyUsed; })
-        if (call.draft) call.draft->news.playCurrencyUsed.reset();
-    if constexpr (std::is_same_v<decltype(reply), const Reply<Written<Answer>>>)
+        if (call.loadedPlayer) call.loadedPlayer->news.playCurrencyUsed.reset();
+    if constexpr (std::is_same_v<decltype(reply), const Reply<SerializedAnswer<Answer>>>)
         answer = (*reply).text;
     else
         answer = Json::Write<Answer>(*reply);

@@ -18,7 +18,7 @@ namespace {
 // Values of a single player are fields of Player and need no table. A table that names a player has the
 // column `player INTEGER … REFERENCES player_cards ON DELETE CASCADE`, so that its rows are deleted with the
 // player.
-constexpr const char* Steps[] = {
+constexpr const char* Migrations[] = {
     // 1. Databases from before the migrations were numbered have these tables already.
     R"(CREATE TABLE IF NOT EXISTS players (
            account TEXT NOT NULL, server INTEGER NOT NULL, code TEXT NOT NULL, name TEXT NOT NULL,
@@ -206,11 +206,12 @@ constexpr const char* Steps[] = {
 
 }  // namespace
 
-void MakeTables(Database& database) {
+void MigrateDatabase(Database& database) {
     Database::Transaction transaction(database);
     const int64_t finished = database.Run("PRAGMA user_version")[0].Number(0);
-    if (finished > std::ssize(Steps)) throw DatabaseError("a later version of the game made them");
-    for (int64_t index = finished; index < std::ssize(Steps); index++) database.RunAll(Steps[index]);
-    database.RunAll(fmt::format("PRAGMA user_version = {}", std::size(Steps)));
+    if (finished > std::ssize(Migrations)) throw DatabaseError("a later version of the game made them");
+    for (int64_t index = finished; index < std::ssize(Migrations); index++)
+        database.RunAll(Migrations[index]);
+    database.RunAll(fmt::format("PRAGMA user_version = {}", std::size(Migrations)));
     transaction.Commit();
 }

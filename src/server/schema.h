@@ -4,4 +4,4 @@ class Database;
 
 // Creates the tables of a new database, and updates those of an earlier version. Throws DatabaseError if the
 // database is from a later version.
-void MakeTables(Database& database);
+void MigrateDatabase(Database& database);

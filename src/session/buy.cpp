@@ -20,19 +20,19 @@
 namespace {
 
 // Returns how often the player can buy it: as often as it is for sale and he can pay.
-int MostOf(const Sale& sale) {
+int MaxPurchaseCount(const Sale& sale) {
     const auto& [type, id, price] = sale.price;
     constexpr int unlimited = 999;
-    const int remaining = sale.left.value_or(unlimited);
+    const int remaining = sale.remaining.value_or(unlimited);
     if (price <= 0) return std::min(remaining, 1);
     const BigInt payable = DataHandler::GetGoodsCount(type, id) / price;
     return payable < remaining ? payable.ToInt() : remaining;
 }
 
-void AskHowMany(GameScreen& screen, const Sale& sale, std::function<void(int count)> send) {
-    Purchase purchase{.goods = sale.goods, .price = sale.price, .name = sale.name};
-    if (sale.left != 1) purchase.count = CountRange{1, std::max(MostOf(sale), 1), 1};
-    purchase.confirmed = [caller = Ref<GameScreen>(&screen), send = std::move(send)](int count) {
+void ConfirmPurchase(GameScreen& screen, const Sale& sale, std::function<void(int count)> send) {
+    Purchase purchase{.goods = sale.goods, .price = sale.price, .packName = sale.packName};
+    if (sale.remaining != 1) purchase.countRange = CountRange{1, std::max(MaxPurchaseCount(sale), 1), 1};
+    purchase.onConfirm = [caller = Ref<GameScreen>(&screen), send = std::move(send)](int count) {
         if (caller) send(count);
     };
     ItemBuyPopup::Open(std::move(purchase), {.title = LocalizationText::GetText("shopbuyt"),
@@ -42,16 +42,16 @@ void AskHowMany(GameScreen& screen, const Sale& sale, std::function<void(int cou
 }  // namespace
 
 Routine Buy(GameScreen& screen, Sale sale, std::function<void(int count)> send) {
-    if (screen.Busy()) co_return;
+    if (screen.IsBusy()) co_return;
     if (sale.endAt <= TimeUtils::Now()) {
-        MessagePopup::Say("error_nobuyshop");
+        MessagePopup::OpenByKey("error_nobuyshop");
     } else if (sale.price.propertyType == GoodsType::Cash) {
-        Toast::Say("error_buyfail");
+        Toast::OpenByKey("error_buyfail");
     } else if (sale.price.propertyType != GoodsType::Ads) {
-        AskHowMany(screen, sale, std::move(send));
+        ConfirmPurchase(screen, sale, std::move(send));
     } else {
         Hold watching = screen.KeepBusy();
-        const AdResult ad = co_await RewardedAd::Watch(AdPlace::Shop);
+        const AdResult ad = co_await RewardedAd::Watch(AdPlacement::Shop);
         watching.Release();
         if (ad == AdResult::Watched) send(1);
     }
@@ -62,10 +62,10 @@ Routine BuyOffer(GameScreen& screen, int offerId, std::function<void()> onBought
     if (!row) return {};
     Sale sale{
         .goods = nGoods::ParseReward(row->rewards), .price = Offer::Of(*row).price, .endAt = row->endAt};
-    if (row->refreshType != eRefreshType::None) sale.left = row->limitCnt - row->buyCnt;
-    if (sale.goods.size() > 1) sale.name = LocalizationText::GetText("shop" + std::to_string(offerId));
+    if (row->refreshType != eRefreshType::None) sale.remaining = row->limitCnt - row->buyCnt;
+    if (sale.goods.size() > 1) sale.packName = LocalizationText::GetText("shop" + std::to_string(offerId));
     std::vector<nGoods> shownGoods = sale.goods;
-    std::erase_if(shownGoods, DataHandler::OwnsForGood);
+    std::erase_if(shownGoods, DataHandler::OwnsPermanently);
     const auto send = [&screen, offerId, onBought = std::move(onBought),
                        goods = std::move(shownGoods)](int count) {
         const auto onAnswer = [goods, count, onBought](const nShopBuyReturn& answer) {

@@ -13,10 +13,10 @@ class GameScreen;
 
 // Goods for sale and their price.
 struct Sale {
-    std::string name;           // Empty for goods that are sold alone: they have names of their own.
-    std::vector<nGoods> goods;  // One purchase gives all of them.
-    nGoods price;               // GoodsType::Ads stands for watching an advertisement.
-    std::optional<int> left;    // The number of purchases; without a value there is no limit.
+    std::string packName;          // Empty for goods that are sold alone: they have names of their own.
+    std::vector<nGoods> goods;     // One purchase gives all of them.
+    nGoods price;                  // GoodsType::Ads stands for watching an advertisement.
+    std::optional<int> remaining;  // The number of purchases; without a value there is no limit.
     DateTime endAt = DateTime::Max();
 };
 

@@ -20,39 +20,39 @@
 // the new state of what was claimed and returns the goods that the popup shows. Then the screen is refreshed.
 
 // Shows received goods in a popup, and adds up equal ones.
-void ShowReceived(const std::vector<nGoods>& goods, std::string title = {});
+void ShowReceivedGoods(const std::vector<nGoods>& goods, std::string title = {});
 
 template <class Answer>
-using ClaimTaken = std::function<std::vector<nGoods>(const Answer& answer)>;
+using ClaimHandler = std::function<std::vector<nGoods>(const Answer& answer)>;
 
 template <Record Answer>
-Routine ClaimBy(GameScreen& screen, Turn turn, std::function<Request::Answering<Answer>(Request&)> send,
-                ClaimTaken<Answer> onAnswer, std::string title) {
-    if (screen.Busy()) co_return;
+Routine SendClaim(GameScreen& screen, Turn turn, std::function<Request::PendingAnswer<Answer>(Request&)> send,
+                  ClaimHandler<Answer> onAnswer, std::string title) {
+    if (screen.IsBusy()) co_return;
     Request request(screen);
     if (turn == Turn::OneAtATime) {
         const bool saved = co_await SaveService::SaveNow(AfterSave::Claim);
         if (!saved) co_return;
     }
     const auto answer = co_await send(request);
-    if (!answer) co_return screen.Refused(request.Error());
-    ShowReceived(onAnswer(*answer), std::move(title));
+    if (!answer) co_return screen.RequestRefused(request.Error());
+    ShowReceivedGoods(onAnswer(*answer), std::move(title));
     request.Finish();
     screen.Refresh();
 }
 
 template <Record Body, Record Answer>
 Routine Claim(GameScreen& screen, const Endpoint<Body, Answer>& endpoint, std::type_identity_t<Body> body,
-              std::type_identity_t<ClaimTaken<Answer>> onAnswer, std::string title = {}) {
+              std::type_identity_t<ClaimHandler<Answer>> onAnswer, std::string title = {}) {
     const auto send = [endpoint, body = std::move(body)](Request& request) {
         return request.Send(endpoint, body);
     };
-    return ClaimBy<Answer>(screen, endpoint.turn, send, std::move(onAnswer), std::move(title));
+    return SendClaim<Answer>(screen, endpoint.turn, send, std::move(onAnswer), std::move(title));
 }
 
 template <Record Answer>
 Routine Claim(GameScreen& screen, const Endpoint<NoBody, Answer>& endpoint,
-              std::type_identity_t<ClaimTaken<Answer>> onAnswer, std::string title = {}) {
+              std::type_identity_t<ClaimHandler<Answer>> onAnswer, std::string title = {}) {
     const auto send = [endpoint](Request& request) { return request.Send(endpoint); };
-    return ClaimBy<Answer>(screen, endpoint.turn, send, std::move(onAnswer), std::move(title));
+    return SendClaim<Answer>(screen, endpoint.turn, send, std::move(onAnswer), std::move(title));
 }

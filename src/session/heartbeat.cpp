@@ -26,26 +26,26 @@
 namespace {
 
 constexpr int Minute = 60;
-constexpr int SecondsToSleep = 300;
-constexpr double AfterResume = 0.2;
+constexpr int SecondsUntilSleep = 300;
+constexpr double ResumeDelaySeconds = 0.2;
 
-bool Asleep() {
+bool IsAsleep() {
     return Screens::IsOpen("Sleep");
 }
 
 // Refreshes every open screen and every red dot.
-void ShowNewTimes() {
+void RefreshScreens() {
     for (GameScreen* screen : Screens::All()) screen->Refresh();
     ScreenButton::RefreshAll();
 }
 
 // Saves shortly before the day ends. The server mails unclaimed rewards, but only of quests that it knows to
 // be completed.
-void SaveAsDayEnds() {
+void SaveBeforeDayEnds() {
     constexpr int secondsBefore = 20;
     const DateTime now = TimeUtils::Now();
-    const bool ends = GameCalendar::Day(now.AddSeconds(secondsBefore)) > GameCalendar::Day(now);
-    if (ends && SaveService::Instance().seconds > secondsBefore) SaveService::Soon();
+    const bool ends = GameCalendar::DayStart(now.AddSeconds(secondsBefore)) > GameCalendar::DayStart(now);
+    if (ends && SaveService::Instance().secondsSinceSave > secondsBefore) SaveService::StartSaveIfIdle();
 }
 
 }  // namespace
@@ -55,112 +55,113 @@ void Heartbeat::SetPlaying(bool playing) {
     if (playing) Reminders::Cancel();
 }
 
-bool Heartbeat::Playing() {
+bool Heartbeat::IsPlaying() {
     return Instance().playing_;
 }
 
-void Heartbeat::StayAwake() {
-    Instance().secondsUntouched_ = 0;
+void Heartbeat::ResetIdleTime() {
+    Instance().idleSeconds_ = 0;
 }
 
 void Heartbeat::Created() {
-    beat_ = Clock::Steady();
-    notice_ =
+    lastSecond_ = Clock::SteadyNow();
+    noticeListener_ =
         Changes::Listen(Change::UpdateNotice, [this](int announced) { updateAnnounced_ = announced != 0; });
 }
 
 void Heartbeat::Frame() {
     if (paused_) return;
-    LookForNewDay();
-    if (const auto seconds = int((Clock::Steady() - beat_).WholeSeconds()); seconds != 0) {
-        beat_ = beat_.AddSeconds(seconds);
-        Pass(seconds);
+    CheckForNewDay();
+    if (const auto seconds = int((Clock::SteadyNow() - lastSecond_).WholeSeconds()); seconds != 0) {
+        lastSecond_ = lastSecond_.AddSeconds(seconds);
+        Advance(seconds);
     }
-    if (playing_ && Input::Attended()) secondsUntouched_ = 0;
+    if (playing_ && Input::HasPlayerInput()) idleSeconds_ = 0;
 }
 
 void Heartbeat::LateFrame() {
     if (playing_) DataHandler::SaveChanges();
 }
 
-void Heartbeat::Pass(int seconds) {
-    SaveService::Instance().seconds += seconds;
-    minute_ += seconds;
-    if (playing_) OneSecond();
-    if (playing_) SaveAsDayEnds();
-    if (minute_ >= Minute) {
-        minute_ = 0;
-        OneMinute();
+void Heartbeat::Advance(int seconds) {
+    SaveService::Instance().secondsSinceSave += seconds;
+    secondsOfMinute_ += seconds;
+    if (playing_) OnSecond();
+    if (playing_) SaveBeforeDayEnds();
+    if (secondsOfMinute_ >= Minute) {
+        secondsOfMinute_ = 0;
+        OnMinute();
     }
-    if (playing_ && SaveService::Instance().seconds >= 5 * Minute) FiveMinutes();
-    if (playing_ && secondsUntouched_ >= SecondsToSleep) PlayListener::TellAll(&PlayListener::LeftAlone);
+    if (playing_ && SaveService::Instance().secondsSinceSave >= 5 * Minute) OnFiveMinutes();
+    if (playing_ && idleSeconds_ >= SecondsUntilSleep)
+        GameListener::NotifyAll(&GameListener::EveryIdleSecond);
 }
 
-void Heartbeat::OneSecond() {
-    PlayListener::TellAll(&PlayListener::EverySecond);
-    secondsUntouched_ = Asleep() ? 0 : secondsUntouched_ + 1;
+void Heartbeat::OnSecond() {
+    GameListener::NotifyAll(&GameListener::EverySecond);
+    idleSeconds_ = IsAsleep() ? 0 : idleSeconds_ + 1;
 }
 
-void Heartbeat::OneMinute() {
+void Heartbeat::OnMinute() {
     if (playing_) {
         DataHandler::AddRecord(eCondition::PlayTimeM, 1);
-        PlayListener::TellAll(&PlayListener::EveryMinute);
+        GameListener::NotifyAll(&GameListener::EveryMinute);
     }
-    if (updateAnnounced_) UpdateCheck();
+    if (updateAnnounced_) CheckForUpdate();
 }
 
 // The five minutes start again when a save is sent. If a request delays the save, this runs every second.
-void Heartbeat::FiveMinutes() {
-    SaveService::Soon();
-    PlayListener::TellAll(&PlayListener::EveryFiveMinutes);
-    if (!updateAnnounced_) UpdateCheck();
+void Heartbeat::OnFiveMinutes() {
+    SaveService::StartSaveIfIdle();
+    GameListener::NotifyAll(&GameListener::EveryFiveMinutes);
+    if (!updateAnnounced_) CheckForUpdate();
     if (refillsDue_) FetchRefills();
 }
 
-Routine Heartbeat::UpdateCheck() {
-    if (std::exchange(checking_, true)) co_return;
-    Request request({.cover = false, .retries = 2, .login = false});
+Routine Heartbeat::CheckForUpdate() {
+    if (std::exchange(checkingForUpdate_, true)) co_return;
+    Request request({.coversInput = false, .retries = 2, .needsSignIn = false});
     const auto game = co_await request.Send(Api::GameInfo);
-    checking_ = false;
+    checkingForUpdate_ = false;
     if (!game) co_return;
     TimeUtils::SetServerTime(game->serverTime, Minute);
     DataHandler::SetUpdateNoticeInfo(game->isNotice, game->updateStartAt, game->updateMsg);
     DataHandler::ReportUpdateNotice();
 }
 
-void Heartbeat::LookForNewDay() {
-    const auto begun = playing_ ? DataHandler::BeginNewDay() : DataHandler::NewTimes();
+void Heartbeat::CheckForNewDay() {
+    const auto begun = playing_ ? DataHandler::BeginNewDay() : DataHandler::NewPeriods();
     if (!begun.day) return;
-    PlayListener::TellAll(&PlayListener::NewDay);
-    if (begun.week) PlayListener::TellAll(&PlayListener::NewWeek);
-    if (begun.month) PlayListener::TellAll(&PlayListener::NewMonth);
-    ShowNewTimes();
+    GameListener::NotifyAll(&GameListener::NewDay);
+    if (begun.week) GameListener::NotifyAll(&GameListener::NewWeek);
+    if (begun.month) GameListener::NotifyAll(&GameListener::NewMonth);
+    RefreshScreens();
     FetchRefills();
 }
 
 Routine Heartbeat::FetchRefills() {
     refillsDue_ = false;
-    Request request({.cover = false});
+    Request request({.coversInput = false});
     std::optional<nSystemData> tables;
-    const bool newEvents = DataHandler::EventsAreOver();
+    const bool newEvents = DataHandler::HasEndedEvents();
     if (newEvents) tables = co_await request.Send(Api::SystemData);
     const auto play = co_await request.Send(Api::PlayData);
     refillsDue_ = !play || (newEvents && !tables);
-    if (play && tables) DataHandler::TakeNewEvents(*tables, *play);
+    if (play && tables) DataHandler::ApplyNewEvents(*tables, *play);
     if (!play) co_return;
-    DataHandler::TakeDayRefills(*play);
-    ShowNewTimes();
+    DataHandler::ApplyDailyRefills(*play);
+    RefreshScreens();
 }
 
 void Heartbeat::Paused(bool paused) {
-    CancelDelay(resuming_);
+    CancelDelay(resumeDelay_);
     if (paused) {
         paused_ = true;
         Sounds::PauseMusic();
         if (!playing_) return;
         DeveloperLog::Print("PAUSE");
         DataHandler::SaveData();  // The system may end the game without notice.
-        Reminders::Plan();
+        Reminders::Schedule();
         return;
     }
     Sounds::ResumeMusic();
@@ -168,11 +169,11 @@ void Heartbeat::Paused(bool paused) {
     if (playing_) {
         DeveloperLog::Print("REPLAY");
         Reminders::Cancel();
-        LookForNewDay();
-        PlayListener::TellAll(&PlayListener::Resume);
+        CheckForNewDay();
+        GameListener::NotifyAll(&GameListener::Resume);
     }
-    resuming_ = Delay(AfterResume, [this] {
-        beat_ = Clock::Steady();  // Time in the background doesn't count.
+    resumeDelay_ = Delay(ResumeDelaySeconds, [this] {
+        lastSecond_ = Clock::SteadyNow();  // Time in the background doesn't count.
         paused_ = false;
     });
 }

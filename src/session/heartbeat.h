@@ -9,9 +9,9 @@
 class Heartbeat : public Singleton<Heartbeat> {
 public:
     static void SetPlaying(bool playing);  // Playing begins in the game scene, after the title.
-    static bool Playing();
+    static bool IsPlaying();
     // Counts as a touch of the screen, for players who only watch.
-    static void StayAwake();
+    static void ResetIdleTime();
 
     void Created() override;
     void Frame() override;
@@ -19,22 +19,22 @@ public:
     void Paused(bool paused) override;
 
 private:
-    void Pass(int seconds);
-    void OneSecond();
-    void OneMinute();
-    void FiveMinutes();
-    void LookForNewDay();
+    void Advance(int seconds);
+    void OnSecond();
+    void OnMinute();
+    void OnFiveMinutes();
+    void CheckForNewDay();
     Routine FetchRefills();
-    Routine UpdateCheck();
+    Routine CheckForUpdate();
 
     bool playing_ = false;
-    int secondsUntouched_ = 0;
-    DateTime beat_;  // The last second that was counted, on the steady clock.
-    bool checking_ = false;
+    int idleSeconds_ = 0;
+    DateTime lastSecond_;  // The last second that was counted, on the steady clock.
+    bool checkingForUpdate_ = false;
     bool refillsDue_ = false;  // The refills of the new day couldn't be fetched yet.
-    int minute_ = 0;
+    int secondsOfMinute_ = 0;
     bool paused_ = false;
-    int resuming_ = 0;              // The delayed call that ends the pause.
+    int resumeDelay_ = 0;           // The delayed call that ends the pause.
     bool updateAnnounced_ = false;  // The notice is then fetched every minute.
-    ListenerGuard notice_;
+    ListenerGuard noticeListener_;
 };

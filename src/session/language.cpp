@@ -7,7 +7,7 @@
 #include "engine/base/save_store.h"
 #include "engine/ui/graphics.h"
 #include "platform/device.h"
-#include "ui/kit/play_listener.h"
+#include "ui/kit/game_listener.h"
 
 eLanguage Language::OfDevice() {
     // The beginnings of the device's language codes.
@@ -28,15 +28,15 @@ eLanguage Language::Saved() {
     return static_cast<eLanguage>(Saves().Load(Global::LanguageKey, -1));
 }
 
-void Language::Use(eLanguage language) {
-    const std::string_view code = LocalizationText::CodeOf(int(language));
+void Language::Apply(eLanguage language) {
+    const std::string_view code = LocalizationText::LanguageCode(int(language));
     LocalizationText::SetLanguage(code);
     Fonts::SetLanguage(code);
     Label::RefreshAll();
-    PlayListener::TellAll(&PlayListener::LanguageChanged);
+    GameListener::NotifyAll(&GameListener::LanguageChanged);
 }
 
-void Language::Choose(eLanguage language) {
+void Language::ApplyAndSave(eLanguage language) {
     Saves().Save(Global::LanguageKey, int(language));
-    Use(language);
+    Apply(language);
 }

@@ -6,8 +6,8 @@
 namespace Language {
 
 eLanguage OfDevice();
-eLanguage Saved();                // The device's language at the first start.
-void Use(eLanguage language);     // Until the game ends.
-void Choose(eLanguage language);  // Also for later starts.
+eLanguage Saved();                      // The device's language at the first start.
+void Apply(eLanguage language);         // Until the game ends.
+void ApplyAndSave(eLanguage language);  // Also for later starts.
 
 }  // namespace Language

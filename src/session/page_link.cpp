@@ -15,27 +15,27 @@ REGISTER_COMPONENT(PageLink)
 namespace {
 
 // Touches are ignored until the browser appears. A second tap would open the page again.
-constexpr double BrowserSeconds = 2;
+constexpr double BrowserStartSeconds = 2;
 
 }  // namespace
 
 std::string WebPage::AddressOf(const std::string& key) {
     const std::string text = LocalizationText::GetText(key);
     if (text == "-" || text == key) return {};
-    return text.starts_with("http") ? text : Addresses::OfFile(text);
+    return text.starts_with("http") ? text : Addresses::FileUrl(text);
 }
 
 void WebPage::Open(const std::string& key) {
-    Service<Device>::Get().OpenPage(AddressOf(key));
+    Service<Device>::Get().OpenWebPage(AddressOf(key));
 }
 
 void PageLink::Bind(Binder& bind) {
     bind.Value("pages", pages_);
     bind.On("OpenPage", this, &PageLink::OpenPage);
-    ShowIfThere();
+    UpdateVisibility();
 }
 
-void PageLink::ShowIfThere() {
+void PageLink::UpdateVisibility() {
     object->SetActive(std::ranges::any_of(
         pages_, [](const std::string& page) { return !WebPage::AddressOf(page).empty(); }));
 }
@@ -45,5 +45,5 @@ Routine PageLink::OpenPage(std::string key) {
     const Hold cover = InputCover::Take();
     ButtonSound::Play();
     WebPage::Open(key);
-    co_await RealSeconds(BrowserSeconds);
+    co_await RealSeconds(BrowserStartSeconds);
 }

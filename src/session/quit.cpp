@@ -18,8 +18,8 @@
 
 namespace {
 
-constexpr int FramesToDraw = 3;     // Writing the files may take long, so the toast is drawn first.
-constexpr double LongestWait = 15;  // Real seconds.
+constexpr int FramesToDraw = 3;        // Writing the files may take long, so the toast is drawn first.
+constexpr double MaxSaveSeconds = 15;  // Real seconds.
 
 }  // namespace
 
@@ -28,7 +28,7 @@ void Quit::Now() {
     World::Quit();
 }
 
-void Quit::AskToUpdate(std::string message) {
+void Quit::ShowUpdatePopup(std::string message) {
     using LocalizationText::GetText;
     constexpr const char* store = "update_google";
     const bool sold = !WebPage::AddressOf(store).empty();
@@ -40,26 +40,26 @@ void Quit::AskToUpdate(std::string message) {
                         .yes = sold ? Action(openStore) : Action(Now),
                         .title = GetText("all_update"),
                         .yesText = GetText(sold ? "all_update" : "all_quit")},
-                       {.closes = false});
+                       {.closesOnYes = false});
 }
 
 void Quit::AfterServerSave() {
     InputCover::KeepUntilReset();
-    if (!Heartbeat::Playing()) return;
+    if (!Heartbeat::IsPlaying()) return;
     if (std::exchange(Instance().leaving_, true)) return;
     Instance().SaveEverywhere(World::Quit);
 }
 
 void Quit::AfterDeviceSave() {
     InputCover::KeepUntilReset();
-    if (!Heartbeat::Playing()) return;
+    if (!Heartbeat::IsPlaying()) return;
     if (std::exchange(Instance().leaving_, true)) return;
     Instance().SaveOnDevice();
 }
 
-void Quit::ADayAgo() {
+void Quit::SimulateDayAway() {
     InputCover::KeepUntilReset();
-    if (Heartbeat::Playing()) DataHandler::WriteHoldings(TimeUtils::Now().AddDays(-1));
+    if (Heartbeat::IsPlaying()) DataHandler::WriteHoldings(TimeUtils::Now().AddDays(-1));
     Heartbeat::SetPlaying(false);  // Prevents another save.
     World::Quit();
 }
@@ -79,20 +79,20 @@ void Quit::ToTitle() {
 Routine Quit::LoadTitle() {
     constexpr float loaded = 0.9f;  // The scene then waits for `allowed`.
     const auto title = World::LoadScene("start");
-    title->allowed = false;
+    title->switchAllowed = false;
     while (title->progress < loaded && !title->done) co_await NextFrame();
     // Runs outside of this routine, which ends with its component.
     World::Post([title] {
-        while (World::Root()->ChildCount() > 0) World::Root()->Child(0)->Destroy();
-        EndSingletons();
+        while (World::SceneRoot()->ChildCount() > 0) World::SceneRoot()->Child(0)->Destroy();
+        DestroySingletons();
         DataHandler::ResetAll();
         InputCover::Reset();
-        title->allowed = true;
+        title->switchAllowed = true;
     });
 }
 
 Routine Quit::SaveOnDevice() {
-    Reminders::Plan();
+    Reminders::Schedule();
     co_await Frames(FramesToDraw);
     DataHandler::SaveData();
     co_await Frames(FramesToDraw);
@@ -103,15 +103,15 @@ Routine Quit::SaveOnDevice() {
 Routine Quit::SaveEverywhere(void (*leave)()) {
     constexpr float toastSeconds = 99;  // Until the game ends.
     Toast::Open(LocalizationText::GetText("msg_exitsave"), toastSeconds);
-    Reminders::Plan();
+    Reminders::Schedule();
     co_await Frames(FramesToDraw);
     DataHandler::SaveData();
     co_await Frames(FramesToDraw);
 
     // The game ends even if the server doesn't answer. Then the next start merges the save files.
-    const double deadline = Time::Real() + LongestWait;
+    const double deadline = Time::RealSeconds() + MaxSaveSeconds;
     const SaveService::SaveNow saved(AfterSave::Finish);
-    while (!saved.Answered() && !ServerClient::Stopped() && Time::Real() < deadline)
+    while (!saved.HasResult() && !ServerClient::IsStopped() && Time::RealSeconds() < deadline)
         co_await RealSeconds(0.1);
     co_await Frames(FramesToDraw);
     leave();

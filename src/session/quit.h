@@ -11,12 +11,12 @@ public:
     static void AfterServerSave();
     static void AfterDeviceSave();  // The next start sends the server what it lacks.
     // Writes the save files as if the player had left a day ago, and quits. Developers test absences with it.
-    static void ADayAgo();
+    static void SimulateDayAway();
     // Restarts the game in the same process, and clears the player's data from memory.
     static void ToTitle();
     static void ToTitleAfterSave();
     // Shows that this version is too old. The popup's button opens the app store, or quits if there is none.
-    static void AskToUpdate(std::string message);
+    static void ShowUpdatePopup(std::string message);
 
 private:
     Routine SaveEverywhere(void (*leave)());

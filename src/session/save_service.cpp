@@ -15,45 +15,45 @@
 #include "store/families/player.h"
 #include "store/upkeep/saving.h"
 
-void SaveService::Now() {
+void SaveService::StartSave() {
     Instance().Save();
 }
 
-void SaveService::Soon() {
-    if (!ServerClient::Saving()) Now();
+void SaveService::StartSaveIfIdle() {
+    if (!ServerClient::IsSaving()) StartSave();
 }
 
-bool SaveService::ServerIsBehind() {
+bool SaveService::IsServerBehind() {
     return DataHandler::player.needsServerSave || Instance().running_;
 }
 
-void SaveService::Then(AfterSave what, std::function<void()> saved, std::function<void()> failed) {
+void SaveService::RunAfterSave(AfterSave what, std::function<void()> saved, std::function<void()> failed) {
     SaveService& self = Instance();
-    self.waiting_.emplace(what, Waiting{std::move(saved), std::move(failed)});
+    self.waitingActions_.emplace(what, WaitingAction{std::move(saved), std::move(failed)});
     self.cover_ = InputCover::Take();
-    if (self.running_ && DataHandler::player.needsServerSave) self.wantsAnother_ = true;
-    Now();
+    if (self.running_ && DataHandler::player.needsServerSave) self.needsAnotherSave_ = true;
+    StartSave();
 }
 
 SaveService::SaveNow::SaveNow(AfterSave what) {
-    Then(what, [outcome = outcome_] { *outcome = true; }, [outcome = outcome_] { *outcome = false; });
+    RunAfterSave(what, [outcome = outcome_] { *outcome = true; }, [outcome = outcome_] { *outcome = false; });
 }
 
 void SaveService::SaveNow::await_suspend(std::coroutine_handle<Routine::promise_type> waiter) {
     const auto answered = [outcome = outcome_] { return outcome->has_value(); };
     WaitFor wait = Until(answered);
-    wait.wait.lasting = true;  // The routine continues even while another screen covers its own.
+    wait.wait.continuesWhileHidden = true;  // The routine continues even while another screen covers its own.
     wait.await_suspend(waiter);
 }
 
-void SaveService::BeforeClosing() {
+void SaveService::SaveBeforeClosing() {
     constexpr std::chrono::milliseconds frame(20), maxWait(2000);
     DataHandler::SaveData();
     Saves().Flush();
     const Hold frozen = Time::Freeze();  // The player earns nothing more.
     SaveService& self = Instance();
     bool sent = false;
-    for (auto waited = frame; waited <= maxWait && !ServerClient::Stopped(); waited += frame) {
+    for (auto waited = frame; waited <= maxWait && !ServerClient::IsStopped(); waited += frame) {
         if (!self.running_) {
             if (sent || !DataHandler::player.needsServerSave) break;
             sent = true;
@@ -66,36 +66,36 @@ void SaveService::BeforeClosing() {
 
 void SaveService::Save() {
     if (running_) return;
-    if (ServerClient::Stopped()) return Answer(false);
+    if (ServerClient::IsStopped()) return RunWaitingActions(false);
     running_ = true;
-    seconds = 0;
-    DataHandler::NoteServerSaveSent();
+    secondsSinceSave = 0;
+    DataHandler::OnServerSaveSent();
     DataHandler::SaveData();
     Send();
 }
 
 Routine SaveService::Send() {
-    Request request({.cover = false});
+    Request request({.coversInput = false});
     const nSaveData data = DataHandler::GetSaveData();
     const auto answer = co_await request.Send(Api::Save, data);
     if (answer)
         DataHandler::SetMailCount(answer->mailCount);
     else
-        DataHandler::NoteServerSaveFailed();
+        DataHandler::OnServerSaveFailed();
     running_ = false;
     request.Finish();
-    const bool savesAgain = wantsAnother_ && answer;
-    wantsAnother_ = false;
+    const bool savesAgain = needsAnotherSave_ && answer;
+    needsAnotherSave_ = false;
     if (savesAgain)
         Save();
     else
-        Answer(answer.has_value());
+        RunWaitingActions(answer.has_value());
 }
 
-void SaveService::Answer(bool saved) {
+void SaveService::RunWaitingActions(bool saved) {
     cover_.Release();
     // Clears the list first, because an action may start another save and wait for it.
-    const auto waiting = std::exchange(waiting_, {});
+    const auto waiting = std::exchange(waitingActions_, {});
     for (const auto& [what, action] : waiting)
-        if (const auto& next = saved ? action.saved : action.failed) next();
+        if (const auto& next = saved ? action.onSaved : action.onFailed) next();
 }

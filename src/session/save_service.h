@@ -15,18 +15,18 @@ enum class AfterSave { BagConsume, PointEnhance, Setting, Finish, Claim };
 // spend goods of which the server may not know yet. Only one save runs at a time.
 class SaveService : public Singleton<SaveService> {
 public:
-    static void Now();
+    static void StartSave();
     // Leaves the save to the heartbeat if a request that needs the latest save is running.
-    static void Soon();
-    static bool ServerIsBehind();  // The player has gained something since the last successful save.
+    static void StartSaveIfIdle();
+    static bool IsServerBehind();  // The player has gained something since the last successful save.
     // Calls `saved` when the server has everything that the store has now, or `failed` if a save fails.
-    static void Then(AfterSave what, std::function<void()> saved, std::function<void()> failed = {});
+    static void RunAfterSave(AfterSave what, std::function<void()> saved, std::function<void()> failed = {});
     // The same for a routine: `const bool saved = co_await SaveService::SaveNow(AfterSave::Claim);`
     class SaveNow {
     public:
         explicit SaveNow(AfterSave what);
-        bool Answered() const { return outcome_->has_value(); }
-        bool await_ready() const { return Answered(); }
+        bool HasResult() const { return outcome_->has_value(); }
+        bool await_ready() const { return HasResult(); }
         void await_suspend(std::coroutine_handle<Routine::promise_type> waiter);
         bool await_resume() const { return **outcome_; }
 
@@ -35,19 +35,19 @@ public:
     };
 
     // Writes the save files when the window closes, and gives the server up to two seconds for a last save.
-    static void BeforeClosing();
+    static void SaveBeforeClosing();
 
-    int seconds = 0;  // Since the last save began.
+    int secondsSinceSave = 0;  // Since the last save began.
 
 private:
-    struct Waiting {
-        std::function<void()> saved, failed;
+    struct WaitingAction {
+        std::function<void()> onSaved, onFailed;
     };
     void Save();
     Routine Send();
-    void Answer(bool saved);
+    void RunWaitingActions(bool saved);
     bool running_ = false;
-    std::multimap<AfterSave, Waiting> waiting_;
-    bool wantsAnother_ = false;  // The running save lacks something that the waiting actions need.
-    Hold cover_;                 // Held while an action waits.
+    std::multimap<AfterSave, WaitingAction> waitingActions_;
+    bool needsAnotherSave_ = false;  // The running save lacks something that the waiting actions need.
+    Hold cover_;                     // Held while an action waits.
 };

@@ -12,7 +12,7 @@
 #include "engine/base/text.h"
 #include "engine/scene/world.h"
 #include "platform/platform_account.h"
-#include "platform/push.h"
+#include "platform/push_messages.h"
 #include "session/quit.h"
 #include "session/services/reminders.h"
 #include "session/services/usage.h"
@@ -20,14 +20,14 @@
 
 namespace {
 
-constexpr int Guest = 1;  // The value of LoginKey in the save files.
+constexpr int GuestSignIn = 1;  // The value of LoginKey in the save files.
 
 // The message for a failed sign-in. If the text has a placeholder, it shows the service's error there.
-struct Outcome {
+struct ResultText {
     Session::Result result;
-    const char* key;  // Null if the player has canceled: no message.
+    const char* textKey;  // Null if the player has canceled: no message.
 };
-constexpr Outcome Outcomes[] = {
+constexpr ResultText ResultTexts[] = {
     {Session::Result::PlatformCanceled, nullptr},
     {Session::Result::PlatformFailed, "error_login_fail_pre"},
     {Session::Result::NoPlatform, "error_login_signin_null"},
@@ -43,39 +43,40 @@ constexpr Outcome Outcomes[] = {
 };
 
 // A step of the sign-in: its results for each failure, and the field that a successful answer fills.
-struct Step {
+struct SignInStep {
     Session::Result canceled, failed, missing, empty;
-    std::string SignInResult::* brings;
+    std::string SignInResult::* requiredField;
 
     Session::Result ResultOf(const SignInResult& answer) const {
         switch (answer.state) {
             case SignInResult::Canceled: return canceled;
             case SignInResult::Failed: return failed;
-            case SignInResult::Missing: return missing;
+            case SignInResult::NoAnswer: return missing;
             case SignInResult::Done: break;
         }
-        return (answer.*brings).empty() ? empty : Session::Result::Success;
+        return (answer.*requiredField).empty() ? empty : Session::Result::Success;
     }
 };
 using enum Session::Result;
-constexpr Step ByPlatform{PlatformCanceled, PlatformFailed, NoPlatform, EmptyPlatform, &SignInResult::userId};
-constexpr Step AsGuest{SignInCanceled, SignInFailed, NoSignIn, EmptySignIn, &SignInResult::userId};
-constexpr Step ItsToken{TokenCanceled, TokenFailed, NoToken, EmptyToken, &SignInResult::token};
+constexpr SignInStep PlatformStep{PlatformCanceled, PlatformFailed, NoPlatform, EmptyPlatform,
+                                  &SignInResult::userId};
+constexpr SignInStep GuestStep{SignInCanceled, SignInFailed, NoSignIn, EmptySignIn, &SignInResult::userId};
+constexpr SignInStep TokenStep{TokenCanceled, TokenFailed, NoToken, EmptyToken, &SignInResult::token};
 
 // Uses real randomness instead of the game's dice. With a seed, every start would have the same id.
-std::string NewName() {
+std::string MakeStartId() {
     std::random_device device;
     return fmt::format("{:08x}{:08x}", device(), device());
 }
 
-void TakePush(const PushMessage& message) {
+void HandlePush(const PushMessage& message) {
     for (const auto& [name, value] : message.data) Log::Info("Pushed data: {} {}", name, value);
     if (!message.title.empty() || !message.text.empty()) Reminders::ShowNow(message.title, message.text);
 }
 
 // Returns a callback for the service, which answers on any thread. It calls the handler on the main thread if
 // the session still exists.
-Identity::Answer OnMain(Session* session, void (Session::*handler)(const SignInResult&)) {
+Identity::Callback OnMainThread(Session* session, void (Session::*handler)(const SignInResult&)) {
     return [ref = Ref<Session>(session), handler](const SignInResult& answer) {
         World::Post([ref, handler, answer] {
             if (ref) (ref.Get()->*handler)(answer);
@@ -85,115 +86,116 @@ Identity::Answer OnMain(Session* session, void (Session::*handler)(const SignInR
 
 }  // namespace
 
-Session::Session() : start(NewName()) {}
+Session::Session() : startId(MakeStartId()) {}
 
 void Session::Start(std::function<void()> onReady) {
-    ready_ = std::move(onReady);
+    onReady_ = std::move(onReady);
     Service<Identity>::Get().Start([ref = Ref<Session>(this)](const std::string& problem) {
         World::Post([ref, problem] {
-            if (ref) ref->ServiceStarted(problem);
+            if (ref) ref->OnServiceStarted(problem);
         });
     });
 }
 
-void Session::ServiceStarted(const std::string& problem) {
+void Session::OnServiceStarted(const std::string& problem) {
     if (!problem.empty()) {
         Log::Warning("The sign-in service can't be used: {}", problem);
         MessagePopup::Open({.message = Text::Format(LocalizationText::GetText("exc_vergoogleplay"), problem),
                             .yes = Quit::Now});
         return;
     }
-    Service<Push>::Get().Listen({.registered =
-                                     [ref = Ref<Session>(this)](std::string token) {
-                                         World::Post([ref, token = std::move(token)] {
-                                             if (ref) ref->pushToken = token;
-                                         });
-                                     },
-                                 .message =
-                                     [](PushMessage message) {
-                                         World::Post([message = std::move(message)] { TakePush(message); });
-                                     }});
-    Restore();
+    Service<PushMessages>::Get().Listen({.onToken =
+                                             [ref = Ref<Session>(this)](std::string token) {
+                                                 World::Post([ref, token = std::move(token)] {
+                                                     if (ref) ref->pushToken = token;
+                                                 });
+                                             },
+                                         .onMessage =
+                                             [](PushMessage message) {
+                                                 World::Post(
+                                                     [message = std::move(message)] { HandlePush(message); });
+                                             }});
+    RestoreSignIn();
 }
 
-void Session::Restore() {
+void Session::RestoreSignIn() {
     const bool signedInBefore = Saves().Load(Global::LoginKey, 0) > 0;
     if (signedInBefore && !Service<Identity>::Get().CurrentUser().empty()) {
-        Service<Identity>::Get().RenewToken(OnMain(this, &Session::Restored));
+        Service<Identity>::Get().RenewToken(OnMainThread(this, &Session::OnRestored));
         return;
     }
-    if (signedInBefore) MessagePopup::Say("msg_accountlost");
+    if (signedInBefore) MessagePopup::OpenByKey("msg_accountlost");
     Saves().Save(Global::LoginKey, 0);
-    ready_();
+    onReady_();
 }
 
-void Session::Restored(const SignInResult& answer) {
+void Session::OnRestored(const SignInResult& answer) {
     if (answer.state == SignInResult::Done && !answer.userId.empty()) {
-        Keep(answer);
+        StoreAccount(answer);
     } else {
         Log::Warning("The last sign-in isn't good any more: {}", answer.error);
         if (answer.state == SignInResult::Failed) MessagePopup::Open({.message = answer.error});
         Saves().Save(Global::LoginKey, 0);
     }
-    ready_();
+    onReady_();
 }
 
 void Session::SignIn(std::function<void(bool signedIn)> onEnd) {
-    done_ = std::move(onEnd);
-    Service<Identity>::Get().SignIn(OnMain(this, &Session::SignedIn));
+    onSignInEnd_ = std::move(onEnd);
+    Service<Identity>::Get().SignIn(OnMainThread(this, &Session::OnSignedIn));
 }
 
 void Session::SignInByPlatform(std::function<void(bool signedIn)> onEnd) {
-    done_ = std::move(onEnd);
-    Service<PlatformAccount>::Get().SignIn(PlatformAccount::Way::Asked,
-                                           OnMain(this, &Session::PlatformAnswered));
+    onSignInEnd_ = std::move(onEnd);
+    Service<PlatformAccount>::Get().SignIn(PlatformAccount::SignInMode::Interactive,
+                                           OnMainThread(this, &Session::OnPlatformAnswer));
 }
 
-void Session::PlatformAnswered(const SignInResult& answer) {
-    const Result result = ByPlatform.ResultOf(answer);
-    if (result != Result::Success) return End(result, answer);
-    SignIn(std::exchange(done_, {}));
+void Session::OnPlatformAnswer(const SignInResult& answer) {
+    const Result result = PlatformStep.ResultOf(answer);
+    if (result != Result::Success) return FinishSignIn(result, answer);
+    SignIn(std::exchange(onSignInEnd_, {}));
 }
 
-void Session::SignedIn(const SignInResult& answer) {
-    const Result result = AsGuest.ResultOf(answer);
-    if (result != Result::Success) return End(result, answer);
-    Service<Identity>::Get().RenewToken(OnMain(this, &Session::GotToken));
+void Session::OnSignedIn(const SignInResult& answer) {
+    const Result result = GuestStep.ResultOf(answer);
+    if (result != Result::Success) return FinishSignIn(result, answer);
+    Service<Identity>::Get().RenewToken(OnMainThread(this, &Session::OnToken));
 }
 
-void Session::GotToken(const SignInResult& answer) {
-    End(ItsToken.ResultOf(answer), answer);
+void Session::OnToken(const SignInResult& answer) {
+    FinishSignIn(TokenStep.ResultOf(answer), answer);
 }
 
-void Session::End(Result result, const SignInResult& answer) {
+void Session::FinishSignIn(Result result, const SignInResult& answer) {
     if (result == Result::Success) {
-        Keep(answer);
-        Saves().Save(Global::LoginKey, Guest);
-        done_(true);
+        StoreAccount(answer);
+        Saves().Save(Global::LoginKey, GuestSignIn);
+        onSignInEnd_(true);
         return;
     }
-    const auto* outcome = std::ranges::find(Outcomes, result, &Outcome::result);
+    const auto* outcome = std::ranges::find(ResultTexts, result, &ResultText::result);
     Log::Warning("The sign-in failed with {}: {} {}", int(result), answer.error, answer.details);
-    const char* key = Saves().CanWrite() ? outcome->key : "msg_diskfull";
+    const char* key = Saves().CanWrite() ? outcome->textKey : "msg_diskfull";
     if (key) MessagePopup::Open({.message = Text::Format(LocalizationText::GetText(key), answer.error)});
-    done_(false);
+    onSignInEnd_(false);
 }
 
-void Session::Keep(const SignInResult& answer) {
+void Session::StoreAccount(const SignInResult& answer) {
     userId = answer.userId;
     token = answer.token;
     state = State::SignedIn;
-    Usage::SignedIn(userId);
+    Usage::ReportSignIn(userId);
 }
 
 void Session::RenewToken() {
     if (state == State::Renewing || userId.empty()) return;
     state = State::Renewing;
-    Service<Identity>::Get().RenewToken(OnMain(this, &Session::Renewed));
+    Service<Identity>::Get().RenewToken(OnMainThread(this, &Session::OnTokenRenewed));
 }
 
 // If the service can't be reached, the old token stays and the next request tries again.
-void Session::Renewed(const SignInResult& answer) {
+void Session::OnTokenRenewed(const SignInResult& answer) {
     if (state != State::Renewing) return;
     state = State::SignedIn;
     if (answer.state == SignInResult::Done && !answer.token.empty()) token = answer.token;

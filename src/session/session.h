@@ -30,7 +30,7 @@ public:
     Session();
 
     // Identifies this start of the game. The server lets only the latest one play.
-    const std::string start;
+    const std::string startId;
     State state = State::SignedOut;
     std::string userId;
     std::string token;
@@ -46,16 +46,16 @@ public:
     void SignOut();  // Also removes the saved sign-in from the device.
 
 private:
-    void ServiceStarted(const std::string& problem);
-    void Restore();
-    void Restored(const SignInResult& answer);
-    void PlatformAnswered(const SignInResult& answer);
-    void SignedIn(const SignInResult& answer);
-    void GotToken(const SignInResult& answer);
-    void End(Result result, const SignInResult& answer);
-    void Keep(const SignInResult& answer);
-    void Renewed(const SignInResult& answer);
+    void OnServiceStarted(const std::string& problem);
+    void RestoreSignIn();
+    void OnRestored(const SignInResult& answer);
+    void OnPlatformAnswer(const SignInResult& answer);
+    void OnSignedIn(const SignInResult& answer);
+    void OnToken(const SignInResult& answer);
+    void FinishSignIn(Result result, const SignInResult& answer);
+    void StoreAccount(const SignInResult& answer);
+    void OnTokenRenewed(const SignInResult& answer);
 
-    std::function<void()> ready_;
-    std::function<void(bool)> done_;
+    std::function<void()> onReady_;
+    std::function<void(bool)> onSignInEnd_;
 };

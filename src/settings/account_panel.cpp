@@ -26,8 +26,8 @@
 namespace {
 
 // Removes invalid characters, also from the field, so that the player sees the text that is sent.
-std::string Clean(TextField& field) {
-    field.SetText(AccountRules::Cleaned(field.Text()), false);
+std::string CleanField(TextField& field) {
+    field.SetText(AccountRules::RemoveInvalidCharacters(field.Text()), false);
     return field.Text();
 }
 
@@ -36,14 +36,14 @@ std::string Clean(TextField& field) {
 void AccountPanel::Bind(Binder& bind) {
     bind.Part("sheet/account/left/name", name_);
     bind.Part("sheet/account/left/code", code_);
-    bind.Part("sheet/account/left/rename", rename_);
-    bind.Part("sheet/account/left/coupon", coupon_);
+    bind.Part("sheet/account/left/rename", renameButton_);
+    bind.Part("sheet/account/left/coupon", couponField_);
     bind.Part("namePopup/message", question_);
-    bind.Part("namePopup/field", newName_);
+    bind.Part("namePopup/field", newNameField_);
     bind.Part("namePopup/field/Placeholder", nameHint_);
-    bind.On("AskName", this, &AccountPanel::AskName);
+    bind.On("AskName", this, &AccountPanel::OpenNamePopup);
     bind.On("Rename", this, &AccountPanel::Rename);
-    bind.On("Redeem", this, &AccountPanel::Redeem);
+    bind.On("Redeem", this, &AccountPanel::RedeemCoupon);
     bind.On("CopyCode", this, &AccountPanel::CopyCode);
 }
 
@@ -51,67 +51,67 @@ void AccountPanel::Draw() {
     name_->SetText(DataHandler::PlayData->playerName);
     code_->SetText(DataHandler::PlayData->userCode);
     if (const int price = AccountRules::RenamePrice(); price > 0)
-        rename_->Offer({GoodsType::Currency, Currency::Gems, price});
+        renameButton_->SetPrice({GoodsType::Currency, Currency::Gems, price});
     else
-        rename_->Offer({}, LocalizationText::GetText("all_free"));
+        renameButton_->SetPrice({}, LocalizationText::GetText("all_free"));
 }
 
-void AccountPanel::Clear() {
-    coupon_->SetText({}, false);
+void AccountPanel::ClearCoupon() {
+    couponField_->SetText({}, false);
 }
 
 void AccountPanel::CopyCode() {
-    Service<Device>::Get().Copy(DataHandler::PlayData->userCode);
+    Service<Device>::Get().CopyToClipboard(DataHandler::PlayData->userCode);
     ButtonSound::Play();
-    Toast::Say("all_system_copy");
+    Toast::OpenByKey("all_system_copy");
 }
 
-void AccountPanel::AskName() {
-    newName_->SetText({}, false);
+void AccountPanel::OpenNamePopup() {
+    newNameField_->SetText({}, false);
     nameHint_->SetText(DataHandler::PlayData->playerName);
     question_->SetText(LocalizationText::GetText("setname_con2") + "\n" +
-                       AccountRules::Explained("setname_con1"));
+                       AccountRules::ProblemText("setname_con1"));
     popups_.Open(InnerPopups::NewName);
-    newName_->Focus(true);
+    newNameField_->SetFocused(true);
 }
 
-bool AccountPanel::MaySend(const char* problem) const {
-    if (Busy()) return false;
-    if (!problem && !ServerClient::Online()) problem = Global::CheckNetworkKey;
+bool AccountPanel::CheckBeforeSending(const char* problem) const {
+    if (IsBusy()) return false;
+    if (!problem && !ServerClient::IsOnline()) problem = Global::CheckNetworkKey;
     ButtonSound::Play();
-    if (problem) MessagePopup::Open({.message = AccountRules::Explained(problem)});
+    if (problem) MessagePopup::Open({.message = AccountRules::ProblemText(problem)});
     return !problem;
 }
 
 Routine AccountPanel::Rename() {
-    const nIdStr name{Clean(*newName_)};
-    if (!MaySend(AccountRules::RenameObstacle(name.id))) {
-        TypeAgain();
+    const nIdStr name{CleanField(*newNameField_)};
+    if (!CheckBeforeSending(AccountRules::RenameProblem(name.id))) {
+        RetypeName();
         co_return;
     }
     Request request(screen_);
     const auto answer = co_await request.Send(Api::Rename, name);
-    if (!answer) TypeAgain();
+    if (!answer) RetypeName();
     if (!answer || !answer->playUser || !answer->playCurrency) co_return;
     DataHandler::PlayData->playerName = answer->playUser->playerName;
     DataHandler::AddRecord(eCondition::RenameCnt, 1);
     PlayerPlate::Refresh();
     popups_.Close();
     Draw();
-    Toast::Say("msg_changenick");
+    Toast::OpenByKey("msg_changenick");
 }
 
-Routine AccountPanel::TypeAgain() {
-    co_await Until([this] { return !Busy() && !MessagePopup::AnyOpen(); });
-    if (newName_->Running()) newName_->Focus(true);
+Routine AccountPanel::RetypeName() {
+    co_await Until([this] { return !IsBusy() && !MessagePopup::IsAnyOpen(); });
+    if (newNameField_->IsRunning()) newNameField_->SetFocused(true);
 }
 
-Routine AccountPanel::Redeem() {
-    const nCoupon coupon{Clean(*coupon_)};
-    if (!MaySend(coupon.code.empty() ? "setting_coupondesc" : nullptr)) co_return;
+Routine AccountPanel::RedeemCoupon() {
+    const nCoupon coupon{CleanField(*couponField_)};
+    if (!CheckBeforeSending(coupon.code.empty() ? "setting_coupondesc" : nullptr)) co_return;
     Request request(screen_);
     const auto answer = co_await request.Send(Api::UseCoupon, coupon);
     if (!answer) co_return;
-    Clear();
+    ClearCoupon();
     GoodsPopup::Open(answer->result);
 }

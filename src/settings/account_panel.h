@@ -15,24 +15,24 @@ public:
     ~AccountPanel() override { StopAllRoutines(); }
 
     void Bind(Binder& bind) override;
-    void Enter(eMoveType) override { Clear(); }
+    void Enter(eMoveType) override { ClearCoupon(); }
     void Draw() override;
     void Leave() override {}
     bool Badge() const override { return false; }
 
 private:
-    void Clear();
-    void AskName();
+    void ClearCoupon();
+    void OpenNamePopup();
     Routine Rename();
     // Selects the name's field again after the player has closed the error message.
-    Routine TypeAgain();
-    Routine Redeem();
+    Routine RetypeName();
+    Routine RedeemCoupon();
     void CopyCode();
     // Returns whether a request can be sent. Otherwise it shows the problem, if there is one.
-    bool MaySend(const char* problem) const;
+    bool CheckBeforeSending(const char* problem) const;
 
     InnerPopups& popups_;
     Label *name_ = nullptr, *code_ = nullptr, *question_ = nullptr, *nameHint_ = nullptr;
-    CostButton* rename_ = nullptr;
-    TextField *newName_ = nullptr, *coupon_ = nullptr;
+    CostButton* renameButton_ = nullptr;
+    TextField *newNameField_ = nullptr, *couponField_ = nullptr;
 };

@@ -10,7 +10,7 @@
 #include "store/families/goods.h"
 #include "store/families/player.h"
 
-std::string AccountRules::Cleaned(std::string_view typed) {
+std::string AccountRules::RemoveInvalidCharacters(std::string_view typed) {
     return NameRules::FilterSpecialCharacters(FormatString::RemoveBlank(typed));
 }
 
@@ -19,16 +19,16 @@ int AccountRules::RenamePrice() {
     return DataHandler::PlayerTotalRecord->renameCnt < rules.nameChangeFree ? 0 : rules.nameChangePrice;
 }
 
-const char* AccountRules::RenameObstacle(std::string_view name) {
+const char* AccountRules::RenameProblem(std::string_view name) {
     if (name.empty()) return "setname_con1";
-    if (!NameRules::IsValidName(name) || BannedWords::FoundIn(name)) return "setname_wrong";
+    if (!NameRules::IsValidName(name) || BannedWords::HasWordIn(name)) return "setname_wrong";
     if (Text::Length(name) < DataHandler::Const->nameMin) return "setname_short";
     if (Text::Length(name) > DataHandler::Const->nameMax) return "setname_long";
     if (name == DataHandler::PlayData->playerName) return "error_applied";
     return DataHandler::GetGems() < RenamePrice() ? "msg_nogood" : nullptr;
 }
 
-std::string AccountRules::Explained(const char* textKey) {
+std::string AccountRules::ProblemText(const char* textKey) {
     return Text::Format(LocalizationText::GetText(textKey), DataHandler::Const->nameMin,
                         DataHandler::Const->nameMax);
 }

@@ -6,10 +6,10 @@
 // The rules for names and coupons that the player types, and the price of a new name.
 namespace AccountRules {
 
-std::string Cleaned(std::string_view typed);  // Removes blanks and special characters.
+std::string RemoveInvalidCharacters(std::string_view typed);  // Removes blanks and special characters.
 
-int RenamePrice();                                  // Gems. The first changes are free.
-const char* RenameObstacle(std::string_view name);  // A text key; null if the name can be used.
-std::string Explained(const char* textKey);         // The text with the allowed lengths of a name.
+int RenamePrice();                                 // Gems. The first changes are free.
+const char* RenameProblem(std::string_view name);  // A text key; null if the name can be used.
+std::string ProblemText(const char* textKey);      // The text with the allowed lengths of a name.
 
 }  // namespace AccountRules

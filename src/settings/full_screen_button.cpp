@@ -11,6 +11,6 @@ REGISTER_COMPONENT(FullScreenButton)
 void FullScreenButton::Created() {
     object->Get<Button>()->onClick = [] {
         ButtonSound::Play();
-        GameWindow::SetFull(!GameWindow::IsFull());
+        GameWindow::SetFullScreen(!GameWindow::IsFullScreen());
     };
 }

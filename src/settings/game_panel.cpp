@@ -20,32 +20,32 @@
 namespace {
 
 // In the order of the popup's rows.
-constexpr eLanguage Tongues[] = {eLanguage::English, eLanguage::Korean, eLanguage::Japanese,
-                                 eLanguage::ChineseTraditional};
+constexpr eLanguage ListedLanguages[] = {eLanguage::English, eLanguage::Korean, eLanguage::Japanese,
+                                         eLanguage::ChineseTraditional};
 
 // Applies the switches whose state is copied elsewhere.
 void ApplySwitches() {
-    BattleSwitches::ShowDamageNumbers(Preferences::On(Switch::DamageNumbers));
-    BattleSwitches::ShowSkillEffects(Preferences::On(Switch::SkillEffects));
+    BattleSwitches::ShowDamageNumbers(Preferences::IsOn(Switch::DamageNumbers));
+    BattleSwitches::ShowSkillEffects(Preferences::IsOn(Switch::SkillEffects));
     FrameRate::Apply();
 }
 
 }  // namespace
 
 void GamePanel::Bind(Binder& bind) {
-    bind.Parts("sheet/game/left/volumes", volumes_);
+    bind.Parts("sheet/game/left/volumes", volumeSliders_);
     bind.Part("sheet/game/switches/content", switchList_);
-    bind.Parts("stage/foot", zooms_);
+    bind.Parts("stage/foot", zoomButtons_);
     bind.Parts("languagePopup/languages", languages_);
-    bind.Value("plainZoom", plainZoom_);
-    bind.Value("chosenZoom", chosenZoom_);
-    bind.On("Zoom", this, &GamePanel::Zoom);
-    bind.On("AskLanguage", this, &GamePanel::AskLanguage);
+    bind.Value("plainZoom", normalZoomSprite_);
+    bind.Value("chosenZoom", selectedZoomSprite_);
+    bind.On("Zoom", this, &GamePanel::ChangeZoom);
+    bind.On("AskLanguage", this, &GamePanel::OpenLanguagePopup);
     bind.On("ApplyLanguage", this, &GamePanel::ApplyLanguage);
     bind.On("AskHelp", [this](const HandlerValue&) { popups_.Open(InnerPopups::HelpDesk); });
-    OnTap(bind, "SaveNow", [this] { SaveNow(); });
-    for (size_t i = 0; i < volumes_.size(); ++i)
-        volumes_[i]->onChange = [i](float level) { Mixer::SetLevel(static_cast<Volume>(i), level); };
+    BindTap(bind, "SaveNow", [this] { SaveNow(); });
+    for (size_t i = 0; i < volumeSliders_.size(); ++i)
+        volumeSliders_[i]->onChange = [i](float level) { Mixer::SetLevel(static_cast<Volume>(i), level); };
     for (Toggle* language : languages_)
         language->onChange = [](bool on) {
             if (on) ButtonSound::Play();
@@ -54,7 +54,7 @@ void GamePanel::Bind(Binder& bind) {
 
 void GamePanel::AddSwitches() {
     for (const SwitchRow& row : SwitchTable) {
-        Object* object = ScreenFile::Make("SwitchRow", switchList_);
+        Object* object = ScreenFile::MakeFromTemplate("SwitchRow", switchList_);
         object->Rename(row.saveKey);
         PartOf<Label>(*object, "label").SetKey(row.textKey);
         switches_.push_back(object->Get<Toggle>());
@@ -69,36 +69,37 @@ void GamePanel::AddSwitches() {
 void GamePanel::Draw() {
     if (switches_.empty()) AddSwitches();
     for (size_t i = 0; i < switches_.size(); ++i)
-        switches_[i]->Set(Preferences::On(SwitchTable[i].id), false);
-    for (size_t i = 0; i < volumes_.size(); ++i)
-        volumes_[i]->Set(Mixer::Level(static_cast<Volume>(i)), false);
-    for (size_t i = 0; i < zooms_.size(); ++i) {
-        const bool selected = int(zooms_.size() - 1 - i) == BattleCamera::Zoom();
-        zooms_[i]->OwnFace().normalSprite = selected ? chosenZoom_ : plainZoom_;
-        zooms_[i]->Refresh();
+        switches_[i]->Set(Preferences::IsOn(SwitchTable[i].id), false);
+    for (size_t i = 0; i < volumeSliders_.size(); ++i)
+        volumeSliders_[i]->Set(Mixer::Level(static_cast<Volume>(i)), false);
+    for (size_t i = 0; i < zoomButtons_.size(); ++i) {
+        const bool selected = int(zoomButtons_.size() - 1 - i) == BattleCamera::Zoom();
+        zoomButtons_[i]->MainFace().normalSprite = selected ? selectedZoomSprite_ : normalZoomSprite_;
+        zoomButtons_[i]->Refresh();
     }
 }
 
-void GamePanel::Zoom(int step) {
+void GamePanel::ChangeZoom(int step) {
     if (BattleCamera::SelectZoom(step) < 0) return;
     ButtonSound::Play();
     Draw();
 }
 
-void GamePanel::AskLanguage() {
-    const auto saved = std::ranges::find(Tongues, Language::Saved()) - std::begin(Tongues);
+void GamePanel::OpenLanguagePopup() {
+    const auto saved = std::ranges::find(ListedLanguages, Language::Saved()) - std::begin(ListedLanguages);
     // An unknown language is shown as English.
-    languages_[size_t(saved) % std::size(Tongues)]->Set(true, false);
+    languages_[size_t(saved) % std::size(ListedLanguages)]->Set(true, false);
     popups_.Open(InnerPopups::Languages);
 }
 
 // The texts of all languages were loaded at the start.
 void GamePanel::ApplyLanguage() {
-    const eLanguage selected = Tongues[std::ranges::find_if(languages_, &Toggle::On) - languages_.begin()];
-    if (selected != Language::Saved()) Language::Choose(selected);
+    const eLanguage selected =
+        ListedLanguages[std::ranges::find_if(languages_, &Toggle::IsOn) - languages_.begin()];
+    if (selected != Language::Saved()) Language::ApplyAndSave(selected);
     popups_.Close();
 }
 
 void GamePanel::SaveNow() {
-    SaveService::Then(AfterSave::Setting, [] { MessagePopup::Say("msg_saved"); });
+    SaveService::RunAfterSave(AfterSave::Setting, [] { MessagePopup::OpenByKey("msg_saved"); });
 }

@@ -26,16 +26,16 @@ public:
 
 private:
     void AddSwitches();
-    void Zoom(int step);
-    void AskLanguage();
+    void ChangeZoom(int step);
+    void OpenLanguagePopup();
     void ApplyLanguage();
     void SaveNow();
 
     InnerPopups& popups_;
-    std::vector<Slider*> volumes_;  // By Volume.
+    std::vector<Slider*> volumeSliders_;  // By Volume.
     Object* switchList_ = nullptr;
-    std::vector<Toggle*> switches_;   // In the order of SwitchTable.
-    std::vector<Button*> zooms_;      // From the widest view to the closest.
-    std::vector<Toggle*> languages_;  // In the order of their popup.
-    SpriteRef plainZoom_, chosenZoom_;
+    std::vector<Toggle*> switches_;     // In the order of SwitchTable.
+    std::vector<Button*> zoomButtons_;  // From the widest view to the closest.
+    std::vector<Toggle*> languages_;    // In the order of their popup.
+    SpriteRef normalZoomSprite_, selectedZoomSprite_;
 };

@@ -11,25 +11,25 @@ namespace {
 constexpr struct {
     const char* name;
     int code;
-} Windows[] = {{"helpPopup", 200412}, {"languagePopup", 200411}, {"namePopup", 200410}};
+} PopupTable[] = {{"helpPopup", 200412}, {"languagePopup", 200411}, {"namePopup", 200410}};
 
 }  // namespace
 
 void InnerPopups::Bind(Binder& bind) {
-    for (size_t i = 0; i < popups_.size(); ++i) bind.Part(Windows[i].name, popups_[i]);
+    for (size_t i = 0; i < popups_.size(); ++i) bind.Part(PopupTable[i].name, popups_[i]);
     bind.On("ClosePopup", this, &InnerPopups::Close);
 }
 
 void InnerPopups::Open(Popup popup) {
     ButtonSound::Play();
     popups_[popup]->SetActive(true);
-    ViewChanges::Note();
+    ViewChanges::Add();
 }
 
 void InnerPopups::Close() {
     ButtonSound::Play();
     Hide();
-    ViewChanges::Note();
+    ViewChanges::Add();
 }
 
 void InnerPopups::Hide() {
@@ -38,6 +38,6 @@ void InnerPopups::Hide() {
 
 int InnerPopups::Code() const {
     for (size_t i = 0; i < popups_.size(); ++i)
-        if (popups_[i]->ActiveSelf()) return Windows[i].code;
+        if (popups_[i]->IsActiveSelf()) return PopupTable[i].code;
     return 0;
 }

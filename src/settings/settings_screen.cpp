@@ -13,13 +13,13 @@ void SettingsScreen::Bind(Binder& bind) {
     BindPanels(bind, {&game_, &account_});
 }
 
-void SettingsScreen::Present(bool present) {
-    PlanScreen::Present(present);
-    BattleCamera::ShowOn(present ? object->Child("stage") : nullptr);
+void SettingsScreen::SetPresent(bool present) {
+    PlanScreen::SetPresent(present);
+    BattleCamera::CenterOnStage(present ? object->Child("stage") : nullptr);
 }
 
 void SettingsScreen::Closed() {
-    PanelScreen::Closed();
+    TabPanelScreen::Closed();
     popups_.Hide();
     Mixer::Apply();
 }

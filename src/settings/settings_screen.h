@@ -3,17 +3,17 @@
 #include "settings/account_panel.h"
 #include "settings/game_panel.h"
 #include "settings/inner_popups.h"
-#include "ui/plan/panel_screen.h"
+#include "ui/plan/tab_panel_screen.h"
 
 // The settings: a panel for the game and one for the account. The fight beside them shows each change.
-class SettingsScreen : public PanelScreen {
+class SettingsScreen : public TabPanelScreen {
 public:
     void Bind(Binder& bind) override;
 
 private:
-    void Present(bool present) override;
+    void SetPresent(bool present) override;
     void Closed() override;
-    int InnerView() const override { return popups_.Code(); }
+    int InnerViewCode() const override { return popups_.Code(); }
     void CloseInnerView() override { popups_.Close(); }
 
     InnerPopups popups_;

@@ -26,11 +26,11 @@ REGISTER_COMPONENT(SleepScreen)
 
 namespace {
 
-constexpr float Awake = 0.95f;  // The slider's value that wakes the screen up.
-constexpr float Dim = 0.5f;
-constexpr float WakingPace = 1.5f, WakingSeconds = 1.5f;
+constexpr float WakeUpFraction = 0.95f;  // The slider's value that wakes the screen up.
+constexpr float MinBrightness = 0.5f;
+constexpr float WakingTimeScale = 1.5f, WakingSeconds = 1.5f;
 
-std::string Duration(int seconds) {
+std::string DurationText(int seconds) {
     const int hours = seconds / 3600;
     return fmt::format("{:0>2} : {:02} : {:02}", FormatString::TextInt(hours), seconds / 60 % 60,
                        seconds % 60);
@@ -38,9 +38,9 @@ std::string Duration(int seconds) {
 
 }  // namespace
 
-SleepScreen::Mark SleepScreen::Mark::Now() {
+SleepScreen::Progress SleepScreen::Progress::Now() {
     return {DataHandler::Goods->gold + DataHandler::Goods->goldUsed, DataHandler::PlayData->playerLv,
-            DataHandler::PlayerTotalRecord->monsterKill, Time::Real()};
+            DataHandler::PlayerTotalRecord->monsterKill, Time::RealSeconds()};
 }
 
 void SleepScreen::Bind(Binder& bind) {
@@ -53,37 +53,38 @@ void SleepScreen::Bind(Binder& bind) {
     bind.Part("battery", battery_);
     bind.Part("battery/label", batteryText_);
     bind.Part("wake", slider_);
-    bind.Part("shown", shown_);
-    bind.Part("sleeper", sleeper_);
-    bind.On("Grip", this, &SleepScreen::Grip);
-    bind.On("Slide", this, &SleepScreen::Slide);
-    bind.On("LetGo", this, &SleepScreen::LetGo);
+    bind.Part("shown", dimmedGroup_);
+    bind.Part("sleeper", heroFigure_);
+    bind.On("Grip", this, &SleepScreen::OnSliderPressed);
+    bind.On("Slide", this, &SleepScreen::OnSliderMoved);
+    bind.On("LetGo", this, &SleepScreen::OnSliderReleased);
 }
 
-void SleepScreen::LeftAlone() {
-    if (!IsOpen() && Preferences::On(Switch::AutoSleep)) Open();
+void SleepScreen::EveryIdleSecond() {
+    if (!IsOpen() && Preferences::IsOn(Switch::AutoSleep)) Open();
 }
 
 // Keys and clicks end it at once. Fingers must use the slider, because they touch a screen by mistake.
 void SleepScreen::Frame() {
-    if (asleep_ && (Input::BackPressed() || !Input::Strokes().empty() || Input::MousePressed())) WakeUp();
+    if (asleep_ && (Input::IsBackPressed() || !Input::Keystrokes().empty() || Input::IsMousePressed()))
+        WakeUp();
 }
 
 void SleepScreen::EverySecond() {
     if (IsOpen()) Draw();
 }
 
-void SleepScreen::Opened(const Opening&) {
+void SleepScreen::Opened(const ScreenArguments&) {
     if (std::exchange(asleep_, true)) return;
-    fellAsleep_ = Mark::Now();
+    initialProgress_ = Progress::Now();
     mute_ = Mixer::SilenceAll();
     battleHidden_ = BattleSwitches::Hide();
     ServerClient::Instance().SetUnattended(true);
     PopupLayer::SetVisible(false);
-    sleeper_->object->SetActive(true);
-    sleeper_->timeScale = 1;
-    sleeper_->Play("idle", true);
-    LetGo();
+    heroFigure_->object->SetActive(true);
+    heroFigure_->timeScale = 1;
+    heroFigure_->Play("idle", true);
+    OnSliderReleased();
     Draw();
 }
 
@@ -94,19 +95,19 @@ void SleepScreen::Closed() {
     PopupLayer::SetVisible(true);
     mute_.Release();
     lowestFrameRate_.Release();
-    sleeper_->object->SetActive(false);
+    heroFigure_->object->SetActive(false);
 }
 
 void SleepScreen::Draw() {
-    const Mark now = Mark::Now();
+    const Progress now = Progress::Now();
     const int stage = DataHandler::PlayData->curStage;
-    time_->SetText(Duration(int(now.time - fellAsleep_.time)));
+    time_->SetText(DurationText(int(now.seconds - initialProgress_.seconds)));
     stage_->SetText(fmt::format("{}-{}", stage / 100, stage % 100));
-    gold_->SetText("+" + FormatString::TextBigNumber(now.gold - fellAsleep_.gold));
-    levels_->SetText("+" + FormatString::TextInt(now.level - fellAsleep_.level));
-    monsters_->SetText("+" + FormatString::TextInt(now.monsters - fellAsleep_.monsters));
+    gold_->SetText("+" + FormatString::TextBigNumber(now.gold - initialProgress_.gold));
+    levels_->SetText("+" + FormatString::TextInt(now.level - initialProgress_.level));
+    monsters_->SetText("+" + FormatString::TextInt(now.monsters - initialProgress_.monsters));
 
-    const std::optional<float> charge = Service<Device>::Get().Battery();
+    const std::optional<float> charge = Service<Device>::Get().BatteryLevel();
     battery_->object->SetActive(charge.has_value());
     if (!charge) return;
     battery_->Set(*charge, false);
@@ -114,37 +115,37 @@ void SleepScreen::Draw() {
 }
 
 // Darkens the figure's color. With a lower alpha its parts would show through each other.
-void SleepScreen::Light(float brightness) {
-    shown_->alpha = brightness;
-    sleeper_->color = {brightness, brightness, brightness, 1};
+void SleepScreen::SetBrightness(float brightness) {
+    dimmedGroup_->alpha = brightness;
+    heroFigure_->color = {brightness, brightness, brightness, 1};
 }
 
-void SleepScreen::Grip() {
-    gripped_ = true;
+void SleepScreen::OnSliderPressed() {
+    sliderHeld_ = true;
     lowestFrameRate_.Release();
 }
 
-void SleepScreen::Slide(float fraction) {
-    Light(Dim + (1 - Dim) * fraction);
-    if (fraction >= Awake && gripped_ && asleep_) WakeUp();
+void SleepScreen::OnSliderMoved(float fraction) {
+    SetBrightness(MinBrightness + (1 - MinBrightness) * fraction);
+    if (fraction >= WakeUpFraction && sliderHeld_ && asleep_) WakeUp();
 }
 
-void SleepScreen::LetGo() {
-    gripped_ = false;
+void SleepScreen::OnSliderReleased() {
+    sliderHeld_ = false;
     if (!asleep_) return;
     slider_->Set(0, false);
-    Slide(0);
+    OnSliderMoved(0);
     if (!lowestFrameRate_) lowestFrameRate_ = FrameRate::KeepLowest();
 }
 
 // Uses real time, because game time may be stopped behind a message.
 Routine SleepScreen::WakeUp() {
     asleep_ = false;
-    const Hold cover = InputCover::Pause(WakingSeconds);
+    const Hold cover = InputCover::TakeForPause(WakingSeconds);
     slider_->Set(1, false);
-    Light(1);
-    sleeper_->timeScale = WakingPace;
-    sleeper_->Play("wakeup", false);
+    SetBrightness(1);
+    heroFigure_->timeScale = WakingTimeScale;
+    heroFigure_->Play("wakeup", false);
     co_await RealSeconds(WakingSeconds);
-    Shut();
+    ForceClose();
 }

@@ -17,40 +17,40 @@ class SleepScreen : public GameScreen {
 public:
     void Bind(Binder& bind) override;
     void Frame() override;
-    void LeftAlone() override;
+    void EveryIdleSecond() override;
     void EverySecond() override;
 
 protected:
-    void Opened(const Opening& opening) override;
+    void Opened(const ScreenArguments& opening) override;
     void Closed() override;
     bool ConfirmClose() override { return false; }
 
 private:
     // The player's progress at a point in time.
-    struct Mark {
+    struct Progress {
         BigInt gold;  // All gold that was ever gained.
         int level = 0, monsters = 0;
-        double time = 0;  // Seconds of real time.
+        double seconds = 0;  // Seconds of real time.
 
-        static Mark Now();
+        static Progress Now();
     };
 
     void Draw();
-    void Light(float brightness);
-    void Grip();
-    void Slide(float fraction);
-    void LetGo();
+    void SetBrightness(float brightness);
+    void OnSliderPressed();
+    void OnSliderMoved(float fraction);
+    void OnSliderReleased();
     Routine WakeUp();
 
     Label *time_ = nullptr, *stage_ = nullptr, *gold_ = nullptr, *levels_ = nullptr, *monsters_ = nullptr;
     Slider *battery_ = nullptr, *slider_ = nullptr;
     Label* batteryText_ = nullptr;
-    Group* shown_ = nullptr;  // Brightens while the slider is moved.
-    SkeletonView* sleeper_ = nullptr;
+    Group* dimmedGroup_ = nullptr;  // Brightens while the slider is moved.
+    SkeletonView* heroFigure_ = nullptr;
 
-    Mark fellAsleep_;
+    Progress initialProgress_;
     Hold battleHidden_;
     Hold mute_;
     Hold lowestFrameRate_;  // Empty while a finger is on the slider.
-    bool asleep_ = false, gripped_ = false;
+    bool asleep_ = false, sliderHeld_ = false;
 };

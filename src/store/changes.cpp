@@ -7,14 +7,14 @@ namespace {
 
 struct Listener {
     int id;
-    Change what;
-    std::function<void(int)> call;
+    Change change;
+    std::function<void(int)> callback;
 };
 std::vector<Listener> listeners;
 int lastId = 0;
-int reporting = 0;  // Above 0 while listeners are called. Listeners that stop meanwhile only lose their id.
+int reportDepth = 0;  // Above 0 while listeners are called. Listeners that stop meanwhile only lose their id.
 
-void Sweep() {
+void RemoveStoppedListeners() {
     std::erase_if(listeners, [](auto& listener) { return listener.id == 0; });
 }
 
@@ -30,7 +30,7 @@ void ListenerGuard::Stop() {
     for (auto& listener : listeners)
         if (listener.id == id_) listener.id = 0;
     id_ = 0;
-    if (reporting == 0) Sweep();
+    if (reportDepth == 0) RemoveStoppedListeners();
 }
 
 ListenerGuard Changes::Listen(Change change, std::function<void(int)> callback) {
@@ -39,14 +39,14 @@ ListenerGuard Changes::Listen(Change change, std::function<void(int)> callback) 
 }
 
 void Changes::Report(Change change, int value) {
-    reporting++;
+    reportDepth++;
     // Listeners that are added during a report aren't called before the next one. A callback may add a
     // listener and so move the list, so a copy is called.
     for (size_t i = 0, count = listeners.size(); i < count; i++)
-        if (listeners[i].id != 0 && listeners[i].what == change) {
-            const auto callback = listeners[i].call;
+        if (listeners[i].id != 0 && listeners[i].change == change) {
+            const auto callback = listeners[i].callback;
             callback(value);
         }
-    reporting--;
-    if (reporting == 0) Sweep();
+    reportDepth--;
+    if (reportDepth == 0) RemoveStoppedListeners();
 }

@@ -4,19 +4,19 @@
 
 // The kinds of changes that the store reports. A screen listens to the changes of what it shows.
 enum class Change {
-    Currency,     // The value is the currency's id, or 0 if any may have changed.
-    Experience,   // The player's level, or the experience within it.
-    LevelUp,      // The value is the new level.
-    StageMove,    // A stage was won, lost or selected. The value is 1 after a first win.
-    Strength,     // The hero's totals.
-    WornPets,     // The pet set in use, or the pets in it.
-    Robots,       // A robot was gained or leveled up.
-    Dungeons,     // A dungeon's level or tickets. The value is its eBattleType.
-    Skills,       // The skill set in use, or any skill's level or awakening.
-    Looks,        // The hero's outfit, weapon skin or mask.
-    MailCount,    // The value is the number of unread letters.
-    Events,       // The events, banners, gift boards, passes and offers of a new month.
-    UpdateNotice  // The value is 1 while a coming maintenance is announced.
+    Currency,      // The value is the currency's id, or 0 if any may have changed.
+    Experience,    // The player's level, or the experience within it.
+    LevelUp,       // The value is the new level.
+    CurrentStage,  // A stage was won, lost or selected. The value is 1 after a first win.
+    Strength,      // The hero's totals.
+    EquippedPets,  // The pet set in use, or the pets in it.
+    Robots,        // A robot was gained or leveled up.
+    Dungeons,      // A dungeon's level or tickets. The value is its eBattleType.
+    Skills,        // The skill set in use, or any skill's level or awakening.
+    Looks,         // The hero's outfit, weapon skin or mask.
+    MailCount,     // The value is the number of unread letters.
+    Events,        // The events, banners, gift boards, passes and offers of a new month.
+    UpdateNotice   // The value is 1 while a coming maintenance is announced.
 };
 
 // Receives changes until it is destroyed. Screens keep it as a member.
@@ -52,9 +52,9 @@ namespace DataHandler {
 
 // Marks values that the device owns as changed. They are written to their files at the end of the frame and
 // sent to the server with the next save.
-void NoteChange();
+void MarkHoldingsChanged();
 // Marks counters as changed. They have files of their own, because they change with every kill.
-void NoteCount();
+void MarkCountersChanged();
 // Calculates the hero's strength, and reports Change::Strength if it is different.
 void RefreshStrength();
 

@@ -11,14 +11,14 @@ struct LevelTier {
     int tier = 0;  // Counts from 1, and is 0 below the first tier.
     int value = 0;
     int secondValue = 0;
-    int nextAt = 0;  // The sum of levels at which the next tier starts, or the last one.
+    int levelsForNext = 0;  // The sum of levels at which the next tier starts, or the last one.
 
     static LevelTier Of(const std::vector<dTotalLvValue>& table, int levels) {
-        const int index = BandOf(table, levels, &dTotalLvValue::totalLv);
+        const int index = FindBand(table, levels, &dTotalLvValue::totalLv);
         const dTotalLvValue *reached = RowAt(table, index), *next = RowAt(table, index + 1);
-        if (!reached) return {.levels = levels, .nextAt = next ? next->totalLv : 0};
+        if (!reached) return {.levels = levels, .levelsForNext = next ? next->totalLv : 0};
         return {levels, index + 1, reached->value, reached->value2, (next ? next : reached)->totalLv};
     }
-    bool Last() const { return levels >= nextAt; }
+    bool IsLast() const { return levels >= levelsForNext; }
     bool operator==(const LevelTier&) const = default;
 };

@@ -26,13 +26,13 @@ void AddNewRows(OrderedMap<int, Row>& table, std::vector<Row>& rows) {
 
 // The key of each row is its number in the list, from 1.
 template <class Row>
-void ReplaceRowsByPlace(OrderedMap<int, Row>& table, std::vector<Row>& rows) {
+void ReplaceRowsByNumber(OrderedMap<int, Row>& table, std::vector<Row>& rows) {
     int number = 0;
     for (auto& row : rows) table.Set(++number, std::move(row));
 }
 
 // Keeps the table if the new list is empty.
 template <class T>
-void KeepFilled(std::vector<T>& table, std::vector<T>& rows) {
+void ReplaceUnlessEmpty(std::vector<T>& table, std::vector<T>& rows) {
     if (!rows.empty()) table = std::move(rows);
 }

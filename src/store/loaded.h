@@ -11,22 +11,22 @@ template <class T>
 class Loaded {
 public:
     Loaded() = default;
-    Loaded(T record) : record_(std::move(record)), there_(true) {}
-    Loaded(std::optional<T> record) : there_(record.has_value()) {
+    Loaded(T record) : record_(std::move(record)), loaded_(true) {}
+    Loaded(std::optional<T> record) : loaded_(record.has_value()) {
         if (record) record_ = std::move(*record);
     }
 
-    explicit operator bool() const { return there_; }
+    explicit operator bool() const { return loaded_; }
     T* operator->() { return &record_; }
     const T* operator->() const { return &record_; }
     T& operator*() { return record_; }
     const T& operator*() const { return record_; }
-    std::optional<T> Copy() const { return there_ ? std::optional<T>(record_) : std::nullopt; }
+    std::optional<T> Copy() const { return loaded_ ? std::optional<T>(record_) : std::nullopt; }
     void Reset() { *this = {}; }
 
 private:
     T record_{};
-    bool there_ = false;
+    bool loaded_ = false;
 };
 
 }  // namespace DataHandler

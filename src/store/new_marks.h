@@ -7,7 +7,7 @@
 // screen. They aren't saved.
 class NewMarks {
 public:
-    bool Any() const { return !ids_.empty(); }
+    bool HasAny() const { return !ids_.empty(); }
     bool Has(int id) const { return std::find(ids_.begin(), ids_.end(), id) != ids_.end(); }
     void Add(int id) {
         if (!Has(id)) ids_.push_back(id);

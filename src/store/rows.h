@@ -13,11 +13,11 @@
 void LogMissingRow(const char* table, long long id);
 
 // Limits a count to the range of 32 bits.
-constexpr int ToCount(int64_t value) {
+constexpr int ClampToInt(int64_t value) {
     return int(std::clamp<int64_t>(value, std::numeric_limits<int>::min(), std::numeric_limits<int>::max()));
 }
-constexpr void AddCount(int& count, int64_t added) {
-    count = ToCount(count + added);
+constexpr void AddClamped(int& count, int64_t added) {
+    count = ClampToInt(count + added);
 }
 
 // Returns the row of an id that the table should have.
@@ -59,7 +59,7 @@ int CountIf(const Table& table, Match match) {
 // Returns the index of the last row that starts at or below `value`, or -1. The rows are sorted by their
 // start.
 template <class T>
-int BandOf(const std::vector<T>& table, int value, int T::* start) {
+int FindBand(const std::vector<T>& table, int value, int T::* start) {
     auto next = std::upper_bound(table.begin(), table.end(), value,
                                  [&](int v, const T& row) { return v < row.*start; });
     return int(next - table.begin()) - 1;

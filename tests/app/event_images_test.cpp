@@ -20,7 +20,7 @@ const std::string Picture(char shade) {
 class EventPictures : public GameFixture {};
 
 TEST_F(EventPictures, ComeOnceAndAgainWhenTheyChange) {
-    options.packedFolder = folder / "packed";
+    options.textsFolder = folder / "packed";
     std::filesystem::create_directories(folder / "packed/event");
     const auto packed = std::filesystem::canonical("/proc/self/exe").parent_path().parent_path() / "content";
     for (const char* text : {"Localization.xml", "BanWord.xml"})
@@ -35,7 +35,7 @@ TEST_F(EventPictures, ComeOnceAndAgainWhenTheyChange) {
         shown = 0;
         EventImages::Instance().Update(false);
         Run(0.2);
-        EventImages::Instance().Ask(name, [&shown](const SpriteRef& sprite) {
+        EventImages::Instance().RequestImage(name, [&shown](const SpriteRef& sprite) {
             EXPECT_EQ(sprite->size.x, 1);
             ++shown;
         });

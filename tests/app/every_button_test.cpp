@@ -49,10 +49,10 @@ protected:
                 if (CanBeSeen(widget->object) && !std::ranges::count(Exits, widget->object->Name()))
                     targets.emplace_back(1000 * Presses(widget->object) + dice.Int(0, 1000), widget->object);
         };
-        add(World::Root()->All<Button>());
-        add(World::Root()->All<Toggle>());
-        add(World::Root()->All<Slider>());
-        add(World::Root()->All<TextField>());
+        add(World::SceneRoot()->GetAll<Button>());
+        add(World::SceneRoot()->GetAll<Toggle>());
+        add(World::SceneRoot()->GetAll<Slider>());
+        add(World::SceneRoot()->GetAll<TextField>());
         std::ranges::stable_sort(targets, {}, &std::pair<int, const Object*>::first);
         for (const auto& [order, target] : targets)
             if (Obstacle(target).empty()) {
@@ -86,15 +86,15 @@ protected:
         Run(dice.Float(0.02f, 0.4f));
     }
     void Act() {
-        if (TextField::Typing()) {
+        if (TextField::IsAnyFocused()) {
             Input::Type("Hero" + std::to_string(dice.Int(0, 100)));
             Run(0.1);
         }
-        if (Views::Top() != 0 && dice.Int(0, 20) == 0)
+        if (Views::TopCode() != 0 && dice.Int(0, 20) == 0)
             Input::PressBack();
         else
             Press();
-        for (Run(0.02); Views::Top() == ExitQuestion; Run(0.05)) Views::Back();
+        for (Run(0.02); Views::TopCode() == ExitQuestion; Run(0.05)) Views::Back();
     }
     // Presses on the screen and on what it opens; comes back when a button has led elsewhere.
     void Roam(ScreenId screen, int presses) {
@@ -105,26 +105,26 @@ protected:
                 Run(0.3);
             }
             Act();
-            ASSERT_FALSE(World::Quitting());
+            ASSERT_FALSE(World::IsQuitting());
         }
     }
     // Closes all; what doesn't let itself be closed wants an answer, or a moment.
     void Settle() {
         for (int tries = 0; tries < 300; ++tries) {
-            Screens::Shut("Sleep");
-            Screens::Shut("Presets");  // both ask before they drop their changes
-            Screens::Shut("BattlePresets");
+            Screens::ForceClose("Sleep");
+            Screens::ForceClose("Presets");  // both ask before they drop their changes
+            Screens::ForceClose("BattlePresets");
             Views::CloseAll();
-            if (Views::Top() == 0 && !InputCover::IsOn()) return;
+            if (Views::TopCode() == 0 && !InputCover::IsOn()) return;
             Act();
-            ASSERT_FALSE(World::Quitting());
+            ASSERT_FALSE(World::IsQuitting());
         }
-        FAIL() << "stuck in view " << Views::Top();
+        FAIL() << "stuck in view " << Views::TopCode();
     }
     // A fight that was begun comes to its end, or is left after a while.
     void ComeHome() {
-        for (const double end = Time::Real() + 100; BattleManager::Type() != eBattleType::Stage;) {
-            if (Time::Real() > end && !BattleManager::Changing()) BattleManager::GoToStage(1, 1);
+        for (const double end = Time::RealSeconds() + 100; BattleManager::Type() != eBattleType::Stage;) {
+            if (Time::RealSeconds() > end && !BattleManager::IsChanging()) BattleManager::GoToStage(1, 1);
             Run(2);
             Act();
         }
@@ -137,7 +137,7 @@ protected:
 
 // The others show what a fight or another screen gives them.
 bool OpensByItself(const ScreenRow& row) {
-    return row.entry.place != ScreenEntry::None || row.jumps.Has(row.jumps.first) || row.name == "Menu" ||
+    return row.entry.area != ScreenEntry::None || row.jumps.Has(row.jumps.first) || row.name == "Menu" ||
            row.name == "PlayerInfo" || row.name == "Stages";
 }
 
@@ -150,7 +150,7 @@ TEST_P(EveryButton, IsAnsweredAndWhatItBroughtIsKept) {
     dice = Random(given ? unsigned(std::atoi(given)) : 1);
     EnterAs({.rich = true});
     complaints.clear();
-    Log::SetLevel(LogLevel::Info);
+    Log::SetMinLevel(LogLevel::Info);
     Log::SetSink(NoteComplaint);
 
     const StorePicture before = PictureOfStore();
@@ -162,7 +162,7 @@ TEST_P(EveryButton, IsAnsweredAndWhatItBroughtIsKept) {
     }
     ASSERT_NO_FATAL_FAILURE(ComeHome());
 
-    SaveService::BeforeClosing();  // a second may pass in it
+    SaveService::SaveBeforeClosing();  // a second may pass in it
     StorePicture held = PictureOfStore();
     EXPECT_NE(Differences(before, held), "");
     client.Close();

@@ -30,7 +30,7 @@ protected:
 // a change of the tables has done.
 TEST_F(FirstMinutes, ANewPlayerIsLedToEverythingAndNeverWaitsLong) {
     EnterNew();
-    const int errors = Log::Errors();
+    const int errors = Log::ErrorCount();
     SensiblePlayer player(out);
     player.Play(10, true);
     SCOPED_TRACE(out.str());
@@ -53,7 +53,7 @@ TEST_F(FirstMinutes, ANewPlayerIsLedToEverythingAndNeverWaitsLong) {
     EXPECT_LE(PlayData->clearStage, 126);
     EXPECT_LE(diary.LongestWithoutGood().seconds, 45);  // as long as a dungeon is fought
     ExpectNoTrouble(diary);
-    EXPECT_EQ(Log::Errors(), errors);
+    EXPECT_EQ(Log::ErrorCount(), errors);
 }
 
 TEST_F(FirstMinutes, ThoseWhoOnlyDoWhatTheGameTellsThemGetOn) {
@@ -77,8 +77,8 @@ TEST_F(FirstMinutes, TicketsOfADungeonThatIsTooHardAreSweptAndItsDotGoes) {
     player.Play(4, true);
     SCOPED_TRACE(out.str());
 
-    EXPECT_EQ(DataHandler::dungeons.gold.play->lv, TooHard);
-    EXPECT_EQ(DataHandler::dungeons.gold.play->ticket, 0);
+    EXPECT_EQ(DataHandler::dungeons.goldVault.state->lv, TooHard);
+    EXPECT_EQ(DataHandler::dungeons.goldVault.state->ticket, 0);
     EXPECT_FALSE(Seen("openBattleMenu/badge"));
     ExpectNoTrouble(player.GetDiary());
 }
@@ -92,7 +92,7 @@ TEST_F(FirstMinutes, HeSleepsOutsideTheGameAndComesBackIntoTheSameOne) {
     const double played = diary.Now();
     const int cleared = PlayData->clearStage;
     const size_t written = diary.Entries().size();
-    const DateTime evening = Clock::Steady();
+    const DateTime evening = Clock::SteadyNow();
     BigInt gold;
     ASSERT_TRUE(player.Sleep([&] {
         gold = DataHandler::Goods->gold;
@@ -101,7 +101,7 @@ TEST_F(FirstMinutes, HeSleepsOutsideTheGameAndComesBackIntoTheSameOne) {
         EnterAgain();
         return true;
     }));
-    EXPECT_GE((Clock::Steady() - evening).TotalSeconds(), 8 * 3600);
+    EXPECT_GE((Clock::SteadyNow() - evening).TotalSeconds(), 8 * 3600);
     EXPECT_LT(diary.Now(), played + 1);
     EXPECT_EQ(PlayData->clearStage, cleared);
     EXPECT_GT(DataHandler::Goods->gold, gold);

@@ -27,20 +27,20 @@ protected:
         folder = std::filesystem::temp_directory_path() /
                  (std::string("game_") + test->name() + "_" + std::to_string(getpid()));
         std::filesystem::remove_all(folder);
-        options.loop.contentFolder = SOURCE_FOLDER "/content";
-        options.loop.dataFolder = folder / "device";
-        options.loop.cacheFolder = std::filesystem::temp_directory_path() / "game_pictures";  // shared
-        options.loop.window = options.loop.pictures = options.loop.sound = false;
-        options.loop.seed = 1;
+        options.game.contentFolder = SOURCE_FOLDER "/content";
+        options.game.dataFolder = folder / "device";
+        options.game.cacheFolder = std::filesystem::temp_directory_path() / "game_pictures";  // shared
+        options.game.window = options.game.pictures = options.game.sound = false;
+        options.game.seed = 1;
         options.playersFolder = folder / "players";
-        options.release = true;
+        options.isRelease = true;
         Clock::UseVirtual(DateTime(2025, 1, 6, 9, 0, 0));
-        Log::SetLevel(LogLevel::Error);
+        Log::SetMinLevel(LogLevel::Error);
     }
     void TearDown() override {
         client.Close();
-        Clock::UseDevice();
-        Log::SetLevel(LogLevel::Debug);
+        Clock::UseDeviceClock();
+        Log::SetMinLevel(LogLevel::Debug);
         std::filesystem::remove_all(folder);
     }
 
@@ -60,8 +60,8 @@ protected:
     // Plays on until that is so; false after `seconds` without.
     template <class Condition>
     static bool Until(const Condition& condition, double seconds = 60) {
-        for (double end = Time::Real() + seconds; !condition();) {
-            if (Time::Real() > end || World::Quitting()) return condition();
+        for (double end = Time::RealSeconds() + seconds; !condition();) {
+            if (Time::RealSeconds() > end || World::IsQuitting()) return condition();
             Run(1 / 60.);
         }
         return true;
@@ -86,7 +86,7 @@ protected:
     static void ReachTerms() {
         ASSERT_TRUE(Until([] { return Seen("terms") && !InputCover::IsOn(); }));
     }
-    static bool InGame() { return Heartbeat::Playing() && !InputCover::IsOn(); }
+    static bool InGame() { return Heartbeat::IsPlaying() && !InputCover::IsOn(); }
 
     // The whole way of a player who was never here, and of one who was.
     void EnterNew(int server = 1) {

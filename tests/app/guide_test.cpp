@@ -4,7 +4,7 @@
 #include "battle/battle_manager.h"
 #include "liveops/guide/guide_pointer.h"
 #include "liveops/guide/guide_views.h"
-#include "liveops/guide/team.h"
+#include "liveops/guide/team_advice.h"
 #include "server/goods.h"
 #include "store/derived/ability_slots.h"
 #include "store/derived/stat_totals.h"
@@ -60,16 +60,17 @@ protected:
         const bool pointed =
             std::ranges::count(WithoutHand, step->condType) == 0 && !DataHandler::CheckMission();
         bool followed = false;
-        for (const double end = Time::Real() + seconds; GetCurrentMission() == step;) {
-            ASSERT_LT(Time::Real(), end) << "at view " << Views::Top();
+        for (const double end = Time::RealSeconds() + seconds; GetCurrentMission() == step;) {
+            ASSERT_LT(Time::RealSeconds(), end) << "at view " << Views::TopCode();
             hands_.Wait(0.5f);
             if (!OnTheStages()) {
                 for (const char* way : WaysOn) hands_.Tap(way);
-            } else if (Hands::Sees("missions/bar/step/done") && Views::Top() == 0) {
+            } else if (Hands::Sees("missions/bar/step/done") && Views::TopCode() == 0) {
                 hands_.Tap("missions/bar");
-            } else if (hands_.WaitUntil([] { return Hand() != nullptr; }, Views::Top() == 0 ? 0.f : 1.5f)) {
+            } else if (hands_.WaitUntil([] { return Hand() != nullptr; },
+                                        Views::TopCode() == 0 ? 0.f : 1.5f)) {
                 followed |= hands_.TapAndAgree(Hand()->Path());
-            } else if (Views::Top() != 0) {
+            } else if (Views::TopCode() != 0) {
                 hands_.BackToGame();
             } else if (Hands::Sees("missions/bar/step/go")) {
                 hands_.Tap("missions/bar");
@@ -85,13 +86,13 @@ protected:
 TEST_F(Guide, BarAndHandLeadANewPlayerThroughAllThatIsThere) {
     options.headStart = {.goods = "Currency, GearStone, 100000", .edit = Arm};
     EnterNew();
-    const int errors = Log::Errors();
+    const int errors = Log::ErrorCount();
     while (GetCurrentMission()->id <= Last) {
         const int step = GetCurrentMission()->id;
         FollowStep(1800);
         ASSERT_EQ(GetCurrentMission()->id, step + 1) << out.str();
     }
-    EXPECT_EQ(Log::Errors(), errors);
+    EXPECT_EQ(Log::ErrorCount(), errors);
 }
 
 TEST_F(Guide, AfterADefeatTheHandLeadsToWhatHelpsAndBackToTheFront) {
@@ -153,9 +154,9 @@ TEST_F(Guide, GoldGoesIntoAttackUntilHealthHasFallenBehind) {
         int attack, health, row;
     } heroes[] = {{90, 100, attackRow}, {100, 90, attackRow}, {100, 70, healthRow}};
     for (const auto& [attack, health, row] : heroes) {
-        DataHandler::charStats.goldLines.Find(1)->level = attack;
-        DataHandler::charStats.goldLines.Find(2)->level = health;
-        EXPECT_EQ(GrowthAdvice().SignsFor(GuideView::GoldTraining).front().row, row)
+        DataHandler::charStats.goldStats.Find(1)->level = attack;
+        DataHandler::charStats.goldStats.Find(2)->level = health;
+        EXPECT_EQ(GrowthAdvice().TargetsFor(GuideView::GoldTraining).front().rowIndex, row)
             << attack << ", " << health;
     }
 }
@@ -180,7 +181,7 @@ TEST_F(Guide, NoMoreGemsAreSpentThanTheStepWants) {
     for (const auto& [wanted, button] :
          {std::pair{price, "draw0"}, {price + 1, "draw1"}, {11 * price, "draw2"}})
         EXPECT_EQ(
-            GuideSignsFor({.condType = UseDia, .condValue = wanted}, GuideView::SummonWeapons).front().path,
+            GuideTargetsFor({.condType = UseDia, .condValue = wanted}, GuideView::SummonWeapons).front().path,
             std::string("sheet/draws/paid/") + button);
 }
 
@@ -209,7 +210,7 @@ TEST_F(Guide, ARareAbilityIsKeptBeforeTheEmptySlotIsRolled) {
                  player.play.playDgAwaken->lv = 3;
              }});
     const int ability = DataHandler::GetExtraAbilityByType(rare, eEffectType::AtkBuff)->id;
-    DataHandler::awakening.play->extras[0][0] = ability;
+    DataHandler::awakening.state->extras[0][0] = ability;
     client.Server().EditPlayers([=](Player& player) { player.play.playAwaken->extras[0][0] = ability; });
     OpenScreen("Growth");
     for (const char* button : {"abilities/content/cell0", "rerollButton"}) {
@@ -218,7 +219,7 @@ TEST_F(Guide, ARareAbilityIsKeptBeforeTheEmptySlotIsRolled) {
     }
     Run(1);
     EXPECT_FALSE(DataHandler::CanFillAwakenSlot());
-    EXPECT_EQ(DataHandler::awakening.play->extras[0][0], ability);
+    EXPECT_EQ(DataHandler::awakening.state->extras[0][0], ability);
 }
 
 // Every fourth pet brings attack (1, 5 …), health (2, 6 …), critical damage (3, 7 …) or damage to monsters.
@@ -239,11 +240,11 @@ TEST_F(Guide, TheHandNeverTakesAPetFromTheTeamForOneThatBringsLessPower) {
     own(27, 60);
     own(28, 60);
     wear({9, 10, 13});
-    EXPECT_EQ(Team::BestMove(GoodsType::Pet).id, 0) << "the two rarest bring none";
+    EXPECT_EQ(TeamAdvice::FindBestReplacement(GoodsType::Pet).id, 0) << "the two rarest bring none";
     wear({9, -1, 13});
-    EXPECT_EQ(Team::BestMove(GoodsType::Pet).id, 10);
+    EXPECT_EQ(TeamAdvice::FindBestReplacement(GoodsType::Pet).id, 10);
     wear({9, 10, 28});
-    EXPECT_EQ(Team::BestMove(GoodsType::Pet).place, 2);
+    EXPECT_EQ(TeamAdvice::FindBestReplacement(GoodsType::Pet).slot, 2);
 
     own(17, 1);
     own(1, 400);
@@ -266,7 +267,7 @@ TEST_F(Guide, EachWayLeadsWhereItSays) {
     Do("back");
     Screens::Open("Defeat");
     Tap("Defeat/window/bg/defeatShortcuts/weapons");
-    EXPECT_EQ(Views::Top(), GuideView::Weapons);
+    EXPECT_EQ(Views::TopCode(), GuideView::Weapons);
     Views::CloseAll();
 
     OpenScreen("Holdings");
@@ -297,7 +298,7 @@ TEST_F(Guide, EveryStepFitsItsBar) {
     Run(0.5);
     for (const eLanguage language :
          {eLanguage::Korean, eLanguage::Japanese, eLanguage::ChineseTraditional, eLanguage::English}) {
-        Language::Use(language);
+        Language::Apply(language);
         for (int step = 1; step <= Last + 2; step++) {
             DataHandler::PlayerTotalRecord->missionLv = step <= Last + 1 ? step : AllDone;
             Run(1.05);
@@ -306,7 +307,7 @@ TEST_F(Guide, EveryStepFitsItsBar) {
                 for (const Object* found : World::FindAll(std::string("missions/bar/") + part)) {
                     auto* label = found->Get<Label>();
                     if (!CanBeSeen(found)) continue;
-                    EXPECT_FALSE(label->Cut()) << label->Text();
+                    EXPECT_FALSE(label->IsOverflowing()) << label->Text();
                     EXPECT_GE(label->FontSize(), ViewCheck::SmallestText) << label->Text();
                 }
         }
@@ -343,7 +344,7 @@ TEST_F(Guide, TheHandHidesNothingThatOneReads) {
                  player.play.playAwaken->awaken = 3;
                  player.play.playDgAwaken->lv = 4;
              }});
-    DataHandler::charStats.goldLines.Find(1)->level = 1'234'567;
+    DataHandler::charStats.goldStats.Find(1)->level = 1'234'567;
     for (const ScreenId screen :
          {ScreenId("Enhance"), ScreenId("Bag"), ScreenId("Skills"), ScreenId("Growth")}) {
         OpenScreen(screen);
@@ -354,7 +355,7 @@ TEST_F(Guide, TheHandHidesNothingThatOneReads) {
             const std::string target = Hand()->Path();
             Run(0.1);
             const Vec2 palm = PlaceOnScreen(World::Find("guide/pointer/hand"));
-            for (Label* label : World::Find(screen.Row().name)->All<Label>(false)) {
+            for (Label* label : World::Find(screen.Row().name)->GetAll<Label>(false)) {
                 const Rect text = OverlapCheck::Letters(*label);
                 const Rect around{text.x - 25, text.y - 25, text.width + 50, text.height + 50};
                 EXPECT_FALSE(!label->Text().empty() && CanBeSeen(label->object) && around.Contains(palm))
@@ -415,7 +416,7 @@ TEST_F(Guide, AfterTheLastStepTheBarOnlyTellsSo) {
     EXPECT_TRUE(Seen("missions/bar/allDone"));
     EXPECT_FALSE(Seen("missions/bar/step") || Seen("missions/bar/reward") || Hand());
     Tap("missions/bar");
-    EXPECT_EQ(Views::Top(), 0);
+    EXPECT_EQ(Views::TopCode(), 0);
 }
 
 TEST_F(Guide, AStepIsNotDoneBecauseAnotherOneWasDoneInItsPlace) {
@@ -436,10 +437,10 @@ TEST_F(Guide, AStepIsNotDoneBecauseAnotherOneWasDoneInItsPlace) {
 TEST_F(Guide, AStepThatWasMetStaysSoUntilItIsClaimed) {
     constexpr int expedition = 42;
     EnterAs({.edit = [](Player& player) { player.play.playRecordTotal->missionLv = expedition; }});
-    DataHandler::pets.searches[0].isSearching = true;
+    DataHandler::pets.expeditions[0].isSearching = true;
     DataHandler::AddRecord(OpenWeapon, 1);
     Run(1.1);
-    DataHandler::pets.searches[0].isSearching = false;
+    DataHandler::pets.expeditions[0].isSearching = false;
     Run(1.1);
     EXPECT_TRUE(Seen("missions/bar/step/done"));
     ComeBack();
@@ -459,12 +460,12 @@ TEST_F(Guide, BarHandAndDotsAskNothingOfTheServer) {
     Run(5);
     static std::set<std::string> asked;
     asked.clear();
-    Log::SetLevel(LogLevel::Debug);
+    Log::SetMinLevel(LogLevel::Debug);
     Log::SetSink([](LogLevel, std::string_view line) {
         if (const size_t path = line.find("/api/"); path != line.npos) asked.emplace(line.substr(path + 5));
     });
     Run(310);
-    Log::SetLevel(LogLevel::Error);
+    Log::SetMinLevel(LogLevel::Error);
     Log::SetSink(nullptr);
     EXPECT_TRUE(Seen("openEvents/badge") && Seen("missions/bar"));
     std::erase_if(asked, [](const std::string& path) { return path.starts_with("chat"); });

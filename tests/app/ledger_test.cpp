@@ -25,7 +25,7 @@ public:
     std::optional<bool> opened;
 
     Routine Open(int box) {
-        Request request({.cover = false});
+        Request request({.coversInput = false});
         auto unordered = Api::OpenBox;
         unordered.turn = Turn::Any;  // so that a save can pass it
         const auto answer = co_await request.Send(unordered, nIdCnt{box, 1});
@@ -51,17 +51,17 @@ protected:
     }
 
     static void Save() {
-        SaveService::Now();
-        ASSERT_TRUE(Until([] { return !SaveService::ServerIsBehind(); }, 5));
+        SaveService::StartSave();
+        ASSERT_TRUE(Until([] { return !SaveService::IsServerBehind(); }, 5));
     }
     const BoxOpener& OpenBox() const {
-        auto* opener = World::Root()->AddChild("opener")->Add<BoxOpener>();
+        auto* opener = World::SceneRoot()->AddChild("opener")->Add<BoxOpener>();
         opener->Open(box);
         return *opener;
     }
     BigInt OnServer(int type, int id) {
         BigInt held;
-        client.Server().EditPlayers([&](Player& player) { held = Held(player, type, id); });
+        client.Server().EditPlayers([&](Player& player) { held = HeldAmount(player, type, id); });
         return held;
     }
     void CopySaves(const char* to) const {
@@ -139,19 +139,19 @@ TEST_F(Ledger, ABoxIsOpenedOnceWhereverTheGameIsKilled) {
 
 TEST_F(Ledger, TheGoldOfAWonVaultArrivesOnceWhenTheGameIsKilledBeforeTheAnswer) {
     frozen.Release();
-    PlayData->clearStage = dungeons.gold.row->openStage;
+    PlayData->clearStage = dungeons.goldVault.row->openStage;
     Save();
-    const auto fighting = [] { return BattleManager::Field().flow.Fighting(); };
+    const auto fighting = [] { return BattleManager::CurrentBattle().flow.IsFighting(); };
     ASSERT_TRUE(Until(fighting));
     ASSERT_TRUE(Screens::Open("DungeonRun", {.number = int(eBattleType::GoldDungeon)}));
     Run(0.3);
     Tap("BattlePresets/sheet/buttons/confirmButton");
     ASSERT_TRUE(Until([&] { return BattleManager::Type() == eBattleType::GoldDungeon && fighting(); }));
 
-    const BigInt before = Goods->gold, prize = dungeons.gold.row->diffs[0].rewards[0].rewardCount;
+    const BigInt before = Goods->gold, prize = dungeons.goldVault.row->diffs[0].rewards[0].rewardCount;
     client.Server().SetFaults({.paths = {{.path = "dg/gold", .drop = true}}});
     ASSERT_TRUE(Until([&] {
-        BattleManager::Field().combat.dispatch.Enemies().Strike({BigInt::PowerOfTen(40)});
+        BattleManager::CurrentBattle().combat.targets.Enemies().ApplyHit({BigInt::PowerOfTen(40)});
         return !fighting();
     }));
     Run(0.5);
@@ -159,7 +159,7 @@ TEST_F(Ledger, TheGoldOfAWonVaultArrivesOnceWhenTheGameIsKilledBeforeTheAnswer) 
     for (int start = 0; start < 2; ++start) {
         CopySaves("left");
         KillAndStartAgain();
-        EXPECT_EQ(dungeons.gold.play->lv, 2);
+        EXPECT_EQ(dungeons.goldVault.state->lv, 2);
         EXPECT_EQ(Goods->gold, before + prize);
         Save();
         EXPECT_EQ(OnServer(GoodsType::Currency, Currency::Gold), before + prize);
@@ -173,7 +173,7 @@ TEST_F(Ledger, ExperienceThatNeverArrivedBringsItsLevelsAndPointsAtTheNextStart)
     Run(0.1);
     CopySaves("left");
     client.Server().EditPlayers([](Player& player) {
-        Grant(player, GoodsType::Exp, 0, PlayerExpNeed(1) + PlayerExpNeed(2));
+        Grant(player, GoodsType::Exp, 0, GetExpForNextLevel(1) + GetExpForNextLevel(2));
         Grant(player, GoodsType::Currency, Currency::LevelPoint, 10);
     });
     for (int start = 0; start < 2; ++start) {
@@ -186,10 +186,10 @@ TEST_F(Ledger, ExperienceThatNeverArrivedBringsItsLevelsAndPointsAtTheNextStart)
 }
 
 TEST_F(Ledger, WhoWaitsForASaveWaitsForOneThatKnowsHisBox) {
-    SaveService::Now();
+    SaveService::StartSave();
     AddBox(box, 1);  // found while that save is on its way
     BigInt known;
-    SaveService::Then(AfterSave::BagConsume, [&] { known = OnServer(GoodsType::Box, box); });
+    SaveService::RunAfterSave(AfterSave::BagConsume, [&] { known = OnServer(GoodsType::Box, box); });
     Run(1);
     EXPECT_EQ(known, 21);
 }

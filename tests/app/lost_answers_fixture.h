@@ -59,7 +59,7 @@ protected:
     }
 
     static bool InStages() { return BattleManager::Type() == eBattleType::Stage; }
-    static bool InBattle() { return !InStages() && BattleManager::Field().flow.Fighting(); }
+    static bool InBattle() { return !InStages() && BattleManager::CurrentBattle().flow.IsFighting(); }
     void Win() {
         // A night begins with seven choices, brings more with its levels, and pays for some fifty kills.
         const std::string card = "CardTable/sheet/cards/card0";
@@ -70,17 +70,17 @@ protected:
             } else {
                 const std::string kills = Says("nightInfo/kills");
                 paid = kills.empty() || std::stoi(kills) >= 50;
-                BattleManager::Field().combat.dispatch.Enemies().Strike(
+                BattleManager::CurrentBattle().combat.targets.Enemies().ApplyHit(
                     {kills.empty() ? BigInt(1'000'000) : BigInt::PowerOfTen(40)});
             }
             Run(0.6);
         }
-        BattleManager::Field().flow.Win();
+        BattleManager::CurrentBattle().flow.Win();
     }
     void Step(const std::string& step) {
         if (step == "win") return Win();
         const bool command = step.starts_with("type ");
-        ASSERT_TRUE(Until([] { return !InputCover::IsOn() && !BattleManager::Changing(); }, 20));
+        ASSERT_TRUE(Until([] { return !InputCover::IsOn() && !BattleManager::IsChanging(); }, 20));
         ASSERT_TRUE(script.Do(command ? step : "wait " + step + " 10")) << script.Error();
         if (!command) {
             ASSERT_TRUE(script.Do("tap " + step)) << script.Error();
@@ -106,7 +106,7 @@ protected:
     }
     // Covers or closes the screen that has sent the request, or sends the game to sleep.
     void Hide(const Sent& sent) {
-        if (GetParam() == Meanwhile::Closed && *sent.screen) Screens::Shut(*FindScreenRow(sent.screen));
+        if (GetParam() == Meanwhile::Closed && *sent.screen) Screens::ForceClose(*FindScreenRow(sent.screen));
         if (GetParam() == Meanwhile::Covered) {
             EXPECT_TRUE(Screens::Open("Holdings"));
         }
@@ -119,14 +119,14 @@ protected:
     }
     void ComeBackToTheStages() {
         WakeUp();
-        Screens::Shut("Presets");
+        Screens::ForceClose("Presets");
         const auto closed = [this] {
             Views::CloseAll();
             // A night's report closes only when it is sent.
             if (const std::string send = "NightReport/sheet/reward/send"; Script::CanTap(send)) Tap(send);
-            return Views::Top() == 0 && !InputCover::IsOn();
+            return Views::TopCode() == 0 && !InputCover::IsOn();
         };
-        ASSERT_TRUE(Until(closed, 20)) << "stuck in view " << Views::Top();
+        ASSERT_TRUE(Until(closed, 20)) << "stuck in view " << Views::TopCode();
         if (InBattle()) {
             Do("back");
             Tap("questionPopup/yes");
@@ -150,7 +150,7 @@ protected:
     void LoseAnswer(const Sent& sent) {
         if (sent.before) sent.before();
         lost = false;
-        Log::SetLevel(LogLevel::Info);
+        Log::SetMinLevel(LogLevel::Info);
         Log::SetSink([](LogLevel, std::string_view line) {
             lost = lost || line.find("can't be reached") != line.npos;
         });
@@ -172,7 +172,7 @@ protected:
             NoteMoment(sent.path, Fetch(Api::PlayData));
             if (const auto& guild = DataHandler::guild; guild.joined) {
                 EXPECT_EQ(GuildPage({.guildMembers = guild.members,
-                                     .playGuildSos = *guild.raidPlay,
+                                     .playGuildSos = *guild.raidState,
                                      .guildSos = *guild.raid}),
                           GuildPage(Fetch(Api::GuildInfo)));
             }

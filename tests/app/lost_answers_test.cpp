@@ -8,10 +8,10 @@
 #include "data/rules/boost_rules.h"
 #include "server/goods.h"
 #include "server/route.h"
+#include "store/families/arena.h"
 #include "store/families/conditions.h"
 #include "store/families/events.h"
 #include "store/families/passes.h"
-#include "store/families/pvp.h"
 #include "tests/app/lost_answers_fixture.h"
 
 namespace {
@@ -150,21 +150,22 @@ namespace {
 void Equip(Player& player) {
     nPlayData& play = player.play;
     cPlayData& user = *play.playUser;
-    RowOf(play.playGearTreasure, 1).lv = 100;
+    FindOrAddRow(play.playGearTreasure, 1).lv = 100;
     user.weapon = 25;  // the bag opens there
-    RowOf(play.playGearWeapon, 25).lv = 100;
+    FindOrAddRow(play.playGearWeapon, 25).lv = 100;
     std::erase_if(*play.playBox, [](const nIdCnt& box) { return box.sid != 1 && box.sid != 301; });
     play.playAwaken->awaken = 3;
     play.playDgAwaken->lv = 4;
-    play.playPetSearch = {{1, 2, 1000, {5, 6, 7, 8, 9}, Clock::Steady(), true}};
+    play.playPetSearch = {{1, 2, 1000, {5, 6, 7, 8, 9}, Clock::SteadyNow(), true}};
     play.playRobot = {{.type = 1, .lv = 3, .have = true}};
-    play.playMine->back() = {2, 1, Clock::Steady().AddMinutes(-600)};
-    play.playSupply->lastSupplyTime = Clock::Steady().AddMinutes(-600);
+    play.playMine->back() = {2, 1, Clock::SteadyNow().AddMinutes(-600)};
+    play.playSupply->lastSupplyTime = Clock::SteadyNow().AddMinutes(-600);
     user.gachaWeaponLv = user.gachaSkillLv = user.gachaPetLv = 5;
     for (int skill = 1; skill <= 2; ++skill)
-        RowOf(play.playCharSkillActive, skill).level = RowOf(play.playCharSkillPassive, skill).level = 20;
-    RowOf(play.playPet, 2).lv = 20;
-    for (int book = 1; book <= 12; ++book) RowOf(play.playBook, book).lv = 1;
+        FindOrAddRow(play.playCharSkillActive, skill).level =
+            FindOrAddRow(play.playCharSkillPassive, skill).level = 20;
+    FindOrAddRow(play.playPet, 2).lv = 20;
+    for (int book = 1; book <= 12; ++book) FindOrAddRow(play.playBook, book).lv = 1;
     play.playPvp->point = 500;
     play.playHordeNightPotion->at(0).potion[2] = {0, 3, 12, 27, 40, -1, -1};  // is finished
     for (auto* dungeon : {&play.playDgGold, &play.playDgReinStone, &play.playDgPet, &play.playDgAwakenStone,
@@ -179,12 +180,12 @@ TEST_P(LostAnswers, OfWhatThePlayerDoesReachTheDevice) {
     EnterAs({.rich = true, .edit = Equip});
     client.Server().EditPlayers([](Player& player) {
         player.play.playPvp->weeklyTry = 10;
-        DataHandler::LoadPvpPlay(*player.play.playPvp, dRank(*DataHandler::pvp.ownRank));
+        DataHandler::LoadPvpPlay(*player.play.playPvp, dRank(*DataHandler::arena.playerRank));
     });
     DataHandler::AddRecord(eCondition::MonsterCnt, 2000);
     DataHandler::AddRecord(eCondition::StageClearCnt, 30);
     DataHandler::AddPassProgress(eCondition::MonsterCnt, 2000);
-    DataHandler::events.adBuffs->atkExp = BoostRules::SecondsAFilm;
+    DataHandler::events.boosts->atkExp = BoostRules::SecondsPerAd;
     LoseAnswers(GrowthRequests);
 }
 

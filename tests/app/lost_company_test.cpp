@@ -53,7 +53,7 @@ const std::vector<Sent> SharedRequests = {
     {.path = "chat/report",
      .screen = "Chat",
      .steps = "messages/list/content/cell1; messages/list/content/cell1/actions/report; Chat/report/send",
-     .before = [] { Friend("mossy").Ask(Api::Say, {.msg = "You smell"}); }},
+     .before = [] { Friend("mossy").Ask(Api::SendChatMessage, {.msg = "You smell"}); }},
 };
 
 TEST_P(LostAnswers, OfWhatOthersTakePartInReachTheDevice) {

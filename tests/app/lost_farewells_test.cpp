@@ -17,13 +17,13 @@ const std::vector<Sent> FarewellRequests = {
 };
 
 TEST_P(LostAnswers, OfResetsReachTheDevice) {
-    options.release = false;
+    options.isRelease = false;
     EnterAs({.rich = true});
     LoseAnswers(ResetRequests);
 }
 
 TEST_P(LostAnswers, OfFarewellsLeadOutOfTheGame) {
-    options.release = false;
+    options.isRelease = false;
     EnterAs({});
     for (const Sent& sent : FarewellRequests) {
         SCOPED_TRACE(sent.path);

@@ -15,7 +15,7 @@
 #include "store/families/player.h"
 #include "store/families/stages.h"
 #include "tests/app/test_device.h"
-#include "tests/ui/test_screen.h"
+#include "tests/ui/sample_screen.h"
 #include "ui/screens/router.h"
 #include "ui/screens/views.h"
 
@@ -41,7 +41,7 @@ TEST_F(Play, NothingIsLostWhenTheServerWasAway) {
     client.Server().Stop();
     Earn();
     const BigInt gold = DataHandler::Goods->gold;
-    SaveService::Soon();
+    SaveService::StartSaveIfIdle();
     Tap("messagePopup/yes");  // the connection is shaky
     EXPECT_TRUE(DataHandler::player.needsServerSave);
 
@@ -57,19 +57,19 @@ TEST_F(Play, StandsStillWithoutANetwork) {
     EnterNew();
     Earn();
     device->online = false;
-    SaveService::Now();
+    SaveService::StartSave();
     Run(0.5);
     EXPECT_EQ(Says("networkPopup"), LocalizationText::GetText("all_notice"));
-    const double game = Time::Game();
+    const double game = Time::GameSeconds();
     Run(1);
-    EXPECT_EQ(Time::Game(), game);
+    EXPECT_EQ(Time::GameSeconds(), game);
 
     ASSERT_TRUE(script.Do("tap networkPopup/yes")) << script.Error();
     Run(0.5);  // it was too early
     device->online = true;
     ASSERT_TRUE(script.Do("tap networkPopup/yes")) << script.Error();
     Run(1);
-    EXPECT_GT(Time::Game(), game);
+    EXPECT_GT(Time::GameSeconds(), game);
     EXPECT_FALSE(Seen("networkPopup"));
     EXPECT_FALSE(DataHandler::player.needsServerSave);
 }
@@ -78,7 +78,7 @@ TEST_F(Play, ARunOutTokenIsRenewed) {
     EnterNew();
     client.Server().SetFaults({.expireTokens = true});
     int saved = 0;
-    SaveService::Then(AfterSave::Claim, [&] { ++saved; });
+    SaveService::RunAfterSave(AfterSave::Claim, [&] { ++saved; });
     Run(1);
     EXPECT_EQ(saved, 1);
     EXPECT_FALSE(Seen("messagePopup"));
@@ -89,7 +89,8 @@ TEST_F(Play, ActionsGoOnAfterTheSaveInTheirOrder) {
     Run(1);
     std::string order;
     const auto then = [&](AfterSave what, const char* saved, const char* failed) {
-        SaveService::Then(what, [&order, saved] { order += saved; }, [&order, failed] { order += failed; });
+        SaveService::RunAfterSave(
+            what, [&order, saved] { order += saved; }, [&order, failed] { order += failed; });
     };
     then(AfterSave::Claim, "r", "R");
     then(AfterSave::BagConsume, "b", "B");  // rides along
@@ -106,7 +107,7 @@ TEST_F(Play, ActionsGoOnAfterTheSaveInTheirOrder) {
 TEST_F(Play, ANewDayBeginsForStoreAndScreens) {
     Clock::UseVirtual(DateTime(2025, 1, 7, 0, 59, 0));
     EnterNew();
-    const TestScreen& shop = TestScreen::Add("Shop");
+    const SampleScreen& shop = SampleScreen::Add("Shop");
     DataHandler::PlayerDailyRecord->monsterKill = 700;
     Run(70);
     EXPECT_EQ(shop.days, 1);
@@ -115,7 +116,7 @@ TEST_F(Play, ANewDayBeginsForStoreAndScreens) {
 
 TEST_F(Play, TheHeartbeatCountsWholeSeconds) {
     EnterNew();
-    int& seconds = TestScreen::Add("Shop").seconds;
+    int& seconds = SampleScreen::Add("Shop").seconds;
     Run(0.5);
     seconds = 0;
     const DateTime before = TimeUtils::Now();
@@ -123,10 +124,10 @@ TEST_F(Play, TheHeartbeatCountsWholeSeconds) {
     GameLoop::StepVirtual(3.4, 3.4f);  // one long frame
     EXPECT_EQ(seconds, 1);
     EXPECT_NEAR((TimeUtils::Now() - before).TotalSeconds(), 3.5, 0.51);
-    World::Pause(true);
+    World::SetPaused(true);
     Run(5);
     EXPECT_EQ(seconds, 1);
-    World::Pause(false);
+    World::SetPaused(false);
 }
 
 TEST_F(Play, AnAnnouncedMaintenanceIsShownAndWithdrawn) {
@@ -149,8 +150,8 @@ TEST_F(Play, TimeAwayIsRewarded) {
     constexpr int goldLine = 3, experienceLine = 4;  // a level is worth a percent
     DataHandler::PlayData->playerLv = 50;
     DataHandler::AddLevelPoints(100);
-    ASSERT_TRUE(DataHandler::BuyLevels(DataHandler::PaidWith::Points, goldLine, 20));
-    ASSERT_TRUE(DataHandler::BuyLevels(DataHandler::PaidWith::Points, experienceLine, 50));
+    ASSERT_TRUE(DataHandler::BuyStatLevels(DataHandler::PaidWith::Points, goldLine, 20));
+    ASSERT_TRUE(DataHandler::BuyStatLevels(DataHandler::PaidWith::Points, experienceLine, 50));
     const std::pair<int64_t, int> cases[] = {{-5, 0}, {29, 0}, {30, 1}, {3600, 120}, {100000, 2880}};
     for (const auto& [seconds, units] : cases) {
         const auto goods = OfflineReward::Of(seconds);
@@ -174,7 +175,7 @@ TEST_F(Play, TimeAwayIsRewarded) {
 
 TEST_F(Play, AComputerThatSleptPaysAsAClosedGameDoes) {
     EnterNew();
-    GameScene::paysSleep = true;
+    GameScene::rewardsSleep = true;
     const auto gold = [] { return DataHandler::Goods->gold; };
     const auto sleep = [](double hours) {
         Clock::Advance(hours * 3600);
@@ -182,9 +183,9 @@ TEST_F(Play, AComputerThatSleptPaysAsAClosedGameDoes) {
     };
     const BigInt before = gold();
     sleep(0.05);
-    World::Pause(true);
+    World::SetPaused(true);
     Clock::Advance(8 * 3600);  // a phone's background pays nothing
-    World::Pause(false);
+    World::SetPaused(false);
     Run(1);
     EXPECT_FALSE(Seen("offlinePopup"));
 
@@ -205,7 +206,7 @@ TEST_F(Play, AComputerThatSleptPaysAsAClosedGameDoes) {
 
 TEST_F(Play, DevelopersAreAskedForTheirReward) {
     EnterNew();
-    options.release = false;
+    options.isRelease = false;
     for (const char* answer : {"no", "yes"}) {
         SCOPED_TRACE(answer);
         EnterAgain();
@@ -219,8 +220,8 @@ TEST_F(Play, DevelopersAreAskedForTheirReward) {
 TEST_F(Play, CodesLeadToScreens) {
     EnterNew();
     using enum eMoveType;
-    const TestScreen &bag = TestScreen::Add("Bag"), &shop = TestScreen::Add("Shop"),
-                     &mail = TestScreen::Add("Mail");
+    const SampleScreen &bag = SampleScreen::Add("Bag"), &shop = SampleScreen::Add("Shop"),
+                       &mail = SampleScreen::Add("Mail");
     for (eMoveType code : {ArmorGlove, BagConsume, ShopArcade, Mail}) Router::Jump(code);
     EXPECT_EQ(bag.openings, std::vector({ArmorGlove, BagConsume}));
     EXPECT_EQ(shop.openings, std::vector({ShopArcade}));
@@ -229,14 +230,14 @@ TEST_F(Play, CodesLeadToScreens) {
 
 TEST_F(Play, BannersWithAScreenAndAPictureTakeTurns) {
     EnterNew();
-    const TestScreen &shop = TestScreen::Add("Shop"), &pass = TestScreen::Add("Pass");
+    const SampleScreen &shop = SampleScreen::Add("Shop"), &pass = SampleScreen::Add("Pass");
     const auto show = [](std::vector<std::pair<const char*, eMoveType>> banners) {
         std::vector<dBanner> rows;
         for (const auto& [picture, jump] : banners)
             rows.push_back({int(rows.size()) + 1, picture, jump, TimeUtils::Now() - TimeSpan::Days(1),
                             TimeUtils::Now() + TimeSpan::Days(1)});
-        DataHandler::LoadBanners(rows);
-        PlayListener::TellAll(&PlayListener::NewDay);
+        DataHandler::LoadBannerTable(rows);
+        GameListener::NotifyAll(&GameListener::NewDay);
     };
     show({{"unknown", eMoveType::ShopDia}, {"shop", eMoveType::None}});
     EXPECT_FALSE(Seen("banners/banner"));
@@ -252,7 +253,7 @@ TEST_F(Play, BannersWithAScreenAndAPictureTakeTurns) {
 TEST_F(Play, FallsAsleepAfterFiveMinutesUntouched) {
     fallsAsleep = true;
     EnterNew();
-    const TestScreen& sleep = TestScreen::Add("Sleep");
+    const SampleScreen& sleep = SampleScreen::Add("Sleep");
     GameLoop::StepVirtual(200, 0.05f);
     Input::PressTouch({780, 360});
     Run(0.1);
@@ -282,7 +283,7 @@ TEST_F(Play, ThePlayerCanAlwaysLeave) {
         const BigInt gold = DataHandler::Goods->gold;
         if (!one.server) client.Server().Stop();
         one.leave();
-        EXPECT_TRUE(Until([] { return World::Quitting(); }, one.seconds));
+        EXPECT_TRUE(Until([] { return World::IsQuitting(); }, one.seconds));
         EnterAgain();
         EXPECT_GE(DataHandler::Goods->gold, gold);
     }

@@ -43,13 +43,13 @@ const Purchase Kinds[] = {
      eMoveType::EnhanceGold,
      {"goldSteps/x10", "gold/content/cell0/buyButton"},
      Currencies<Currency::Gold>,
-     [] { return BigInt(GetGoldLineLevel(1)); }},
+     [] { return BigInt(GetGoldStatLevel(1)); }},
     {"points",
      "Enhance",
      eMoveType::EnhancePoint,
      {"pointSteps/x10", "lines/content/cell0/buyButton"},
      Currencies<Currency::LevelPoint>,
-     [] { return BigInt(GetPointLineLevel(1)); }},
+     [] { return BigInt(GetPointStatLevel(1)); }},
     {"a reset of the points",
      "Enhance",
      eMoveType::EnhancePoint,
@@ -99,7 +99,7 @@ protected:
         ASSERT_TRUE(Screens::Open(*FindScreenRow(purchase.screen), {.jump = purchase.jump}));
         Run(0.3);
         for (size_t tap = 0; tap + 1 < purchase.taps.size(); ++tap) Tap(purchase.taps[tap]);
-        SaveService::Now();
+        SaveService::StartSave();
         Run(0.5);
         Note("before");
         Tap(purchase.taps.back());
@@ -135,7 +135,7 @@ TEST_F(Purchases, AreKeptWholeOrNotAtAllWhereverTheGameIsKilled) {
         const Held after{purchase.price(), purchase.goods()};
         EXPECT_LT(after.first, before.first);
         EXPECT_NE(after.second, before.second);
-        SaveService::Now();
+        SaveService::StartSave();
         Run(0.5);
         Note("saved");
         client.Close();

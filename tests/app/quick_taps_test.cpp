@@ -112,12 +112,12 @@ protected:
                 Do(line);
             Run(1);
         }
-        const double end = Time::Real() + 10;
+        const double end = Time::RealSeconds() + 10;
         Do(fmt::format("twice {} {} {}", GetParam().button, gap, times));
-        Run(end - Time::Real());
+        Run(end - Time::RealSeconds());
 
         StorePicture picture = PictureOfStore();
-        for (const Label* label : World::Root()->All<Label>())
+        for (const Label* label : World::SceneRoot()->GetAll<Label>())
             if (CanBeSeen(label->object)) picture[label->object->Path()] += label->Text() + '\n';
         for (auto& [place, text] : picture)
             for (const std::string& code : codes)

@@ -11,7 +11,7 @@
 
 namespace {
 
-constexpr RequestOptions NotSignedIn{.login = false};
+constexpr RequestOptions NotSignedIn{.needsSignIn = false};
 
 // A screen that asks, and what it holds meanwhile.
 class Asker : public GameScreen {
@@ -38,11 +38,11 @@ protected:
     void Spoil(PathFault fault) { client.Server().SetFaults({.paths = {std::move(fault)}}); }
     // Asks for "game/info" and plays on until it has ended, or hasn't for a minute.
     int Ask(RequestOptions options = NotSignedIn) {
-        auto* asker = World::Root()->AddChild("asker")->Add<Asker>();
-        asked = Time::Real();
+        auto* asker = World::SceneRoot()->AddChild("asker")->Add<Asker>();
+        asked = Time::RealSeconds();
         asker->Ask(options);
         Until([&] { return !asker->codes.empty(); });
-        asked = Time::Real() - asked;
+        asked = Time::RealSeconds() - asked;
         const int code = asker->codes.empty() ? none : asker->codes[0];
         asker->object->Destroy();
         return code;
@@ -93,13 +93,13 @@ TEST_F(Requests, FailuresReachThePlayerAndTheCaller) {
 
 TEST_F(Requests, AreTriedAgainAfterAPause) {
     Spoil({.drop = true, .times = 2});
-    EXPECT_EQ(Ask({.retries = 2, .login = false}), 0);
+    EXPECT_EQ(Ask({.retries = 2, .needsSignIn = false}), 0);
     EXPECT_NEAR(asked, 20, 0.5);
     Spoil({.broken = true, .times = 1});
-    EXPECT_EQ(Ask({.retries = 1, .login = false}), 0);
+    EXPECT_EQ(Ask({.retries = 1, .needsSignIn = false}), 0);
     EXPECT_NEAR(asked, 5, 0.5);
     Spoil({.status = 502, .times = 2});
-    EXPECT_EQ(Ask({.retries = 2, .login = false}), 0);
+    EXPECT_EQ(Ask({.retries = 2, .needsSignIn = false}), 0);
     EXPECT_NEAR(asked, 5 + 10, 0.5);
 }
 
@@ -129,35 +129,35 @@ TEST_F(Requests, FatalErrorsStopTheClientForGood) {
         EXPECT_EQ(Ask(), none);
         EXPECT_FALSE(InputCover::IsOn());
         Tap(one.button);
-        EXPECT_TRUE(World::Quitting());
+        EXPECT_TRUE(World::IsQuitting());
     }
 }
 
 TEST_F(Requests, SavesTakeTurns) {
-    auto* asker = World::Root()->AddChild("asker")->Add<Asker>();
+    auto* asker = World::SceneRoot()->AddChild("asker")->Add<Asker>();
     for (const Turn turn : {Turn::OneAtATime, Turn::OneAtATime, Turn::Any}) asker->Ask(NotSignedIn, turn);
     Run(0.2);
     EXPECT_EQ(asker->codes.size(), 2u);
     Run(1);
     EXPECT_EQ(asker->codes.size(), 3u);
-    EXPECT_FALSE(ServerClient::Saving());
+    EXPECT_FALSE(ServerClient::IsSaving());
 }
 
 TEST_F(Requests, GiveBackWhatTheyHeldWhateverHappens) {
-    auto* screen = World::Root()->AddChild("screen")->Add<Asker>();
+    auto* screen = World::SceneRoot()->AddChild("screen")->Add<Asker>();
     screen->Ask();
-    EXPECT_TRUE(screen->Busy());
+    EXPECT_TRUE(screen->IsBusy());
     EXPECT_TRUE(InputCover::IsOn());
     Run(0.2);
     EXPECT_EQ(screen->codes, std::vector{0});
-    EXPECT_FALSE(screen->Busy());
+    EXPECT_FALSE(screen->IsBusy());
     EXPECT_FALSE(InputCover::IsOn());
 
     Spoil({.code = 100});
     screen->Ask();
     Run(0.2);
     EXPECT_EQ(screen->codes.back(), 100);
-    EXPECT_FALSE(screen->Busy());
+    EXPECT_FALSE(screen->IsBusy());
 
     screen->Ask();
     screen->object->Destroy();

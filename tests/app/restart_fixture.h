@@ -19,7 +19,7 @@ protected:
     StorePicture StartAgain() {
         Open();
         Tap("main/start");
-        EXPECT_TRUE(Until(Heartbeat::Playing));
+        EXPECT_TRUE(Until(Heartbeat::IsPlaying));
         StorePicture picture = PictureOfStore();
         EXPECT_TRUE(Until(InGame));
         return picture;
@@ -39,14 +39,14 @@ protected:
         std::string error;
         if (!tables)
             tables = Json::Read<nSystemData>(
-                MasterTables::Load(SOURCE_FOLDER "/content/tables", Clock::Steady(), error)->Text());
+                MasterTables::Load(SOURCE_FOLDER "/content/tables", Clock::SteadyNow(), error)->JsonText());
         UseSaves(std::make_unique<SaveStore>(saves));
         SaveFiles::SetServer(1);
         DataHandler::ResetAll();
         nSystemData system = *tables;
-        for (auto step : DataHandler::SystemSteps) step(system);
-        for (auto step : DataHandler::PlaySteps) step(play);
-        DataHandler::FillFromBuiltIn();
+        for (auto step : DataHandler::SystemDataSteps) step(system);
+        for (auto step : DataHandler::PlayDataSteps) step(play);
+        DataHandler::FillMissingFromBuiltIn();
     }
 
     // The files as they are now and what the game holds, with what the server would answer. Once the game has
@@ -55,7 +55,7 @@ protected:
         const std::filesystem::path saves = folder / ("moment" + std::to_string(moments.size()));
         Saves().Flush();  // the second in which the disk lags behind has a test of its own
         std::filesystem::copy(folder / "device/saves", saves);
-        moments.push_back({std::move(name), Clock::Steady(), PictureOfStore(), std::move(server), saves});
+        moments.push_back({std::move(name), Clock::SteadyNow(), PictureOfStore(), std::move(server), saves});
     }
     void CheckMoments() {
         client.Close();

@@ -10,7 +10,7 @@
 #include "store/derived/stat_totals.h"
 #include "store/families/boosts.h"
 #include "tests/app/restart_fixture.h"
-#include "ui/kit/play_listener.h"
+#include "ui/kit/game_listener.h"
 #include "ui/screens/screens.h"
 
 using namespace DataHandler;
@@ -25,7 +25,7 @@ protected:
         RestartFixture::SetUp();
         options.headStart = {.rich = true, .stage = 105, .level = 30, .edit = [](Player& player) {
                                  for (int book = 1; book <= 36; book++)
-                                     RowOf(player.play.playBook, book).lv = 1;
+                                     FindOrAddRow(player.play.playBook, book).lv = 1;
                              }};
     }
 
@@ -33,14 +33,14 @@ protected:
     void DoSomething() {
         const auto any = [&](int count) { return dice.Int(0, count); };
         switch (any(10)) {
-            case 0: BuyLevels(PaidWith::Gold, 1 + any(2), 1 + any(10)); break;
-            case 1: BuyLevels(PaidWith::Points, 1 + any(7), 1); break;
+            case 0: BuyStatLevels(PaidWith::Gold, 1 + any(2), 1 + any(10)); break;
+            case 1: BuyStatLevels(PaidWith::Points, 1 + any(7), 1); break;
             case 2: return EditArmorPreset(any(2), 0, dice.Pick(GetArmorIndexes(GoodsType::ArmorCap)));
             case 3: return EditSkillPreset(any(2), 0, 1 + any(3));
             case 4: return EditPetPreset(any(2), 0, 1 + any(3));
             case 5: return any(2) ? ChangeArmorPreset(any(2)) : ChangePetPreset(any(2));
-            case 6: return any(2) ? ChooseAwakenPreset(any(3)) : LockAwakenSlot(any(3), any(6), true);
-            case 7: return AddOwnGoods({GoodsType::Box, 1, any(2) ? 2 : -1});
+            case 6: return any(2) ? ChangeAwakenPreset(any(3)) : LockAwakenSlot(any(3), any(6), true);
+            case 7: return AddDeviceGoods({GoodsType::Box, 1, any(2) ? 2 : -1});
             case 8: return AddEventCoins(GoodsType::TradeCoin, 3);
             case 9: AddPlayerExp(5000); break;
         }
@@ -62,7 +62,7 @@ TEST_F(Restart, AKillAtAnyMomentLeavesEverything) {
         if (n == 35) client.Server().Stop();
         if (n == 70) StartServer();
         DoSomething();
-        if (dice.Int(0, 10) == 0) SaveService::Now();
+        if (dice.Int(0, 10) == 0) SaveService::StartSave();
         GameLoop::StepVirtual(dice.Int(1, 30) * 0.05, 0.05f);
         if (!away) server = ServersCopy();
         NoteMoment(std::to_string(n), server);
@@ -83,7 +83,7 @@ TEST_F(Restart, EveryWayToStopLeavesEverything) {
             GameLoop::StepVirtual(6, 0.05f);
             if (stop == Stop::Asked) {
                 Quit::AfterServerSave();
-                ASSERT_TRUE(Until(World::Quitting, 20));
+                ASSERT_TRUE(Until(World::IsQuitting, 20));
             }
             const StorePicture held = PictureOfStore();
             if (stop == Stop::Killed) {
@@ -106,11 +106,11 @@ TEST_F(Restart, AClosedWindowTellsTheServer) {
     Clock::Advance(8 * 3600);
     StartAgain();
     Run(1);
-    const int coins = events.trade.play->item;
+    const int coins = events.trade.state->item;
     EXPECT_EQ(ServersCopy().playEventTrade->item, coins) << "the night's reward is saved at once";
 
     AddEventCoins(GoodsType::TradeCoin, 5);
-    ASSERT_TRUE(BuyLevels(PaidWith::Gold, 1, 20));
+    ASSERT_TRUE(BuyStatLevels(PaidWith::Gold, 1, 20));
     const BigInt gold = Goods->gold;
     AddPassProgress(eCondition::MonsterCnt, 239);
     const int64_t kills = GetPass(PassType::Once, eCondition::MonsterCnt)->progress;
@@ -119,8 +119,8 @@ TEST_F(Restart, AClosedWindowTellsTheServer) {
         if (file.path().filename().string().find("1.save") != std::string::npos) fs::remove(file);
     StartAgain();
     EXPECT_GE(GetPass(PassType::Once, eCondition::MonsterCnt)->progress, kills);
-    EXPECT_EQ(events.trade.play->item, coins + 5);
-    EXPECT_EQ(GetGoldLineLevel(1), 21);
+    EXPECT_EQ(events.trade.state->item, coins + 5);
+    EXPECT_EQ(GetGoldStatLevel(1), 21);
     EXPECT_EQ(Goods->gold, gold);
 }
 
@@ -139,53 +139,57 @@ TEST_F(Restart, EveryGainIsAsStrongAsAfterAReload) {
         {"weapon", [&] { gain(GoodsType::Weapon, last(weapons.rows)); }},
         {"treasure", [&] { gain(GoodsType::Treasure, last(treasures.rows)); }},
         {"pet", [&] { gain(GoodsType::Pet, last(pets.rows)); }},
-        {"outfit", [&] { gain(GoodsType::Outfit, last(costumes.cloth.rows)); }},
+        {"outfit", [&] { gain(GoodsType::Outfit, last(wardrobe.outfits.rows)); }},
         {"boosts that stay",
          [&] {
              gain(GoodsType::AdsRemove, 0);
-             PassBoostSecond();
-             server.playBuff = *events.adBuffs;
+             AdvanceBoostsOneSecond();
+             server.playBuff = *events.boosts;
          }},
-        {"weapon skin", [&] { gain(GoodsType::WeaponSkin, last(costumes.weapon.rows)); }},
+        {"weapon skin", [&] { gain(GoodsType::WeaponSkin, last(wardrobe.weaponSkins.rows)); }},
         {"title",
          [&] {
              for (auto& [id, title] : profile.titles)
                  if (AddPlayerTitle(id)) server.playProfileTitle->push_back(id);
          }},
-        {"weapon level", [&] { LevelUpWeapon(2, RowOf(server.playGearWeapon, 2).lv = 9); }},
+        {"weapon level", [&] { LevelUpWeapon(2, FindOrAddRow(server.playGearWeapon, 2).lv = 9); }},
         {"wielded weapon", [&] { EquipWeapon(server.playUser->weapon = 2); }},
-        {"treasure level", [&] { UpdateTreasure(1, RowOf(server.playGearTreasure, 1).lv = 9, 0); }},
+        {"treasure level", [&] { SetTreasureLevel(1, FindOrAddRow(server.playGearTreasure, 1).lv = 9, 0); }},
         {"skill level",
-         [&] { LevelUpSkill(GoodsType::ActiveSkill, 1, RowOf(server.playCharSkillActive, 1).level = 90); }},
+         [&] {
+             LevelUpSkill(GoodsType::ActiveSkill, 1, FindOrAddRow(server.playCharSkillActive, 1).level = 90);
+         }},
         {"worn pet", [&] { EditPetPreset(0, 0, server.playUser->petPresets[0][0] = 1); }},
-        {"pet level", [&] { LevelUpPet(1, RowOf(server.playPet, 1).lv = 9); }},
+        {"pet level", [&] { LevelUpPet(1, FindOrAddRow(server.playPet, 1).lv = 9); }},
         {"armour",
          [&] {
              EditArmorPreset(
                  0, 0, server.playUser->armorPresets[0][0] = GetArmorIndexes(GoodsType::ArmorCap).at(0));
          }},
-        {"book set", [&] { UpdateBookSetLevel(2, RowOf(server.playBookSet, 2).lv = 1); }},
-        {"book step", [&] { UpdateBookLevelById(1, RowOf(server.playBook, 1).lv = 5); }},
+        {"book set", [&] { UpdateBookSetLevel(2, FindOrAddRow(server.playBookSet, 2).lv = 1); }},
+        {"book step", [&] { UpdateBookLevelById(1, FindOrAddRow(server.playBook, 1).lv = 5); }},
         {"gold line",
-         [&] { BuyLevels(PaidWith::Gold, 1, (RowOf(server.playCharEnhanceGold, 1).lv = 4) - 1); }},
+         [&] { BuyStatLevels(PaidWith::Gold, 1, (FindOrAddRow(server.playCharEnhanceGold, 1).lv = 4) - 1); }},
         {"boxes found",
-         [&] { BuyLevels(PaidWith::Points, 5, (RowOf(server.playCharEnhancePoint, 5).lv = 4) - 1); }},
+         [&] {
+             BuyStatLevels(PaidWith::Points, 5, (FindOrAddRow(server.playCharEnhancePoint, 5).lv = 4) - 1);
+         }},
         {"points taken back",
          [&] {
-             ResetPointLines();
-             RowOf(server.playCharEnhancePoint, 5).lv = 1;
+             ResetPointStats();
+             FindOrAddRow(server.playCharEnhancePoint, 5).lv = 1;
          }},
         {"mask", [&] { LoadMakeupPlay(server.playMakeup = cMakeup{.lv = 7}); }},
         {"robot", [&] { SetPlayRobot(1, server.playRobot->front() = {.type = 1, .lv = 2, .exp = 40}); }},
         {"awakening",
          [&] {
              server.playDgAwaken->lv += 2;
-             SetDungeonPlay(eBattleType::AwakenDungeon, *server.playDgAwaken);
+             SetDungeonState(eBattleType::AwakenDungeon, *server.playDgAwaken);
          }},
         {"awakening ability",
          [&] {
              server.playAwaken->extras[0][0] = 1;
-             TakeAwakening(*server.playAwaken);
+             SetAwakeningState(*server.playAwaken);
          }},
         {"arena tier", [&] { UpdatePvpMyRank(*(server.rankPvp = dRank{.tier = 5})); }},
         {"guild", [&] { LoadGuildPlayFacility(*(server.guildFacility = {{1, 2, 0}})); }},
@@ -210,7 +214,7 @@ TEST_F(Restart, EveryGainIsAsStrongAsAfterAReload) {
     }
 
     // It takes the pets of its own full set, not those that are worn.
-    presets.totals = {{.usePetPreset = 4}, {.usePetPreset = 5}};
+    presets.loadouts = {{.usePetPreset = 4}, {.usePetPreset = 5}};
     AddPet(25, 1);
     EditPetPreset(5, 0, 25);
     EXPECT_GT(GetArenaFighter(1).charAtk, GetArenaFighter(0).charAtk);
@@ -241,7 +245,7 @@ TEST_F(Restart, ALetterWithEveryKindOfGoodsLeavesTheStoreAsARestartFindsIt) {
     EXPECT_NE(Differences(before, after), "");
 }
 
-class DayCounter : public PlayListener {
+class DayCounter : public GameListener {
 public:
     void NewDay() override { days++; }
     void NewWeek() override { weeks++; }
@@ -252,20 +256,20 @@ public:
 TEST_F(Restart, WeeksAndMonthsBeginInAGameThatStaysOpenAndOnesThatWerePassedAsleepBeginOnce) {
     Clock::UseVirtual(DateTime(2025, 1, 26, 23, 58, 0));  // a Sunday
     EnterNew();
-    pvp.play->weeklyTry = pvp.play->rewardWeekly = 9;
+    arena.state->weeklyTry = arena.state->rewardWeekly = 9;
     const DayCounter counter;
     int offers = 0;
     const ListenerGuard events = Changes::Listen(Change::Events, [&](int) { ++offers; });
     const dEvent* shown = &DataHandler::events.rows.At(0).second;
     const int id = shown->id;
     const auto passTo = [](DateTime time) {
-        Clock::Advance((time - Clock::Steady()).TotalSeconds() - 5);
+        Clock::Advance((time - Clock::SteadyNow()).TotalSeconds() - 5);
         GameLoop::StepVirtual(30, 0.1f);
     };
     passTo(DateTime(2025, 1, 27, 1, 0, 0));
     EXPECT_EQ(counter.days * 100 + counter.weeks * 10 + counter.months, 110);
-    EXPECT_EQ(pvp.play->weeklyTry, 0);
-    EXPECT_EQ(pvp.play->rewardWeekly, 0);
+    EXPECT_EQ(arena.state->weeklyTry, 0);
+    EXPECT_EQ(arena.state->rewardWeekly, 0);
     passTo(DateTime(2025, 1, 28, 1, 0, 0));
     EXPECT_EQ(counter.days * 100 + counter.weeks * 10 + counter.months, 210);
     EXPECT_EQ(offers, 0);
@@ -278,8 +282,8 @@ TEST_F(Restart, WeeksAndMonthsBeginInAGameThatStaysOpenAndOnesThatWerePassedAsle
 
 TEST_F(Restart, EachDayBeginsOnceWhateverTheDevicesClockSays) {
     const DateTime firstDay(2025, 1, 7, 1, 0, 0);
-    Dungeon* const withTickets[] = {&dungeons.gold, &dungeons.reinStone, &dungeons.pet, &dungeons.awakenStone,
-                                    &dungeons.relic};
+    Dungeon* const withTickets[] = {&dungeons.goldVault, &dungeons.stoneQuarry, &dungeons.petMeadow,
+                                    &dungeons.boltFactory, &dungeons.maskTemple};
     for (const int deviceAhead : {-3, -7200, 7200}) {
         SCOPED_TRACE(deviceAhead);
         client.Close();
@@ -298,15 +302,15 @@ TEST_F(Restart, EachDayBeginsOnceWhateverTheDevicesClockSays) {
         for (int day = 0; day < 3; day++) {
             // The device sleeps until shortly before the day ends; once it sleeps on, and once its clock is
             // set.
-            const DateTime serverNow = Clock::Steady().AddSeconds(-deviceAhead);
+            const DateTime serverNow = Clock::SteadyNow().AddSeconds(-deviceAhead);
             Clock::Advance((firstDay.AddDays(day) - serverNow).TotalSeconds() - 3);
-            if (day == 1) Clock::Misadjust(-90000);
+            if (day == 1) Clock::SetVirtualError(-90000);
             GameLoop::StepVirtual(1.5, 0.1f);
             EXPECT_EQ(counter.days, day);
-            night.play.joinCnt = 0;
+            night.state.joinCnt = 0;
             for (Dungeon* dungeon : withTickets) {
-                dungeon->play->ticket = 0;
-                dungeon->play->dailyClear = 1;
+                dungeon->state->ticket = 0;
+                dungeon->state->dailyClear = 1;
             }
             client.Server().EditPlayers([](Player& player) {
                 nPlayData& play = player.play;
@@ -323,10 +327,10 @@ TEST_F(Restart, EachDayBeginsOnceWhateverTheDevicesClockSays) {
             EXPECT_EQ(counter.days, day + 1);
             EXPECT_EQ(shop.offers.At(0).second.buyCnt, 0);
             for (Dungeon* dungeon : withTickets) {
-                EXPECT_EQ(dungeon->play->ticket, 2);
-                EXPECT_EQ(dungeon->play->dailyClear, 0);
+                EXPECT_EQ(dungeon->state->ticket, 2);
+                EXPECT_EQ(dungeon->state->dailyClear, 0);
             }
-            EXPECT_GT(night.play.joinCnt, 0);
+            EXPECT_GT(night.state.joinCnt, 0);
             EXPECT_LT(PlayerDailyRecord->monsterKill, 1000);
             EXPECT_LT(ServersCopy().playRecordDaily->monsterKill, 1000);
         }
@@ -340,7 +344,7 @@ TEST_F(Restart, AGameThatStaysOpenGetsTheNextMonthsEvents) {
     AddEventCoins(GoodsType::TradeCoin, 500);
     GameLoop::StepVirtual(135, 0.1f);
     EXPECT_NE(events.trade.row->id, january);
-    EXPECT_LT(events.trade.play->item, 500);
+    EXPECT_LT(events.trade.state->item, 500);
     EXPECT_GT(GetBannerCount(), 0);
 
     AddEventCoins(GoodsType::TradeCoin, 7);
@@ -356,7 +360,7 @@ TEST_F(Restart, ADayAMonthAndAMondayBeginInFrontOfEveryScreenThatShowsThem) {
         player.play.playShop = {{.sid = daily, .buyCnt = 5, .refreshAt = {2025, 1, 31, 1}},
                                 {.sid = weekly, .buyCnt = 5, .refreshAt = {2025, 2, 3, 1}},
                                 {.sid = monthly, .buyCnt = 2, .refreshAt = {2025, 2, 1, 1}}};
-        for (cQuestDaily& quest : *player.play.playQuestDaily) quest.cond = Goals::Taken;
+        for (cQuestDaily& quest : *player.play.playQuestDaily) quest.cond = Goals::Claimed;
         player.play.playDgGold->ticket = 0;
     };
     for (const char* screen : {"", "Sleep", "Quests", "Shop", "Pass", "Events", "Attendance", "Mail",
@@ -372,13 +376,13 @@ TEST_F(Restart, ADayAMonthAndAMondayBeginInFrontOfEveryScreenThatShowsThem) {
         Run(1);
         for (const DateTime begin : {DateTime(2025, 1, 31, 1), {2025, 2, 1, 1}, {2025, 2, 3, 1}}) {
             EXPECT_GT(GetShop(weekly)->buyCnt, 0) << "before " << begin.ToString();
-            Clock::Advance((begin - Clock::Steady()).TotalSeconds() - 5);
+            Clock::Advance((begin - Clock::SteadyNow()).TotalSeconds() - 5);
             GameLoop::StepVirtual(30, 0.1f);
         }
         for (const int offer : {daily, weekly, monthly}) EXPECT_EQ(GetShop(offer)->buyCnt, 0) << offer;
-        EXPECT_EQ(GetDailyClaims(1), 0);
-        EXPECT_EQ(dungeons.gold.play->ticket, 2);
-        EXPECT_LT(events.trade.play->item, 500);
+        EXPECT_EQ(GetAvailableDailyClaims(1), 0);
+        EXPECT_EQ(dungeons.goldVault.state->ticket, 2);
+        EXPECT_LT(events.trade.state->item, 500);
 
         const auto withoutOrder = [](StorePicture picture) {
             std::erase_if(picture, [](const auto& member) {  // mail is fetched, the shop puts sold ones last
@@ -398,12 +402,12 @@ TEST_F(Restart, HoursOnTheTitleScreenCount) {
     AddRecord(eCondition::MonsterCnt, 1000);
     Reopen();
     Do("wait main/start 10");
-    World::Pause(true);
+    World::SetPaused(true);
     Clock::Advance(7200);
-    World::Pause(false);
+    World::SetPaused(false);
     Tap("main/start");
     ASSERT_TRUE(Until(InGame));
-    EXPECT_NEAR((TimeUtils::Now() - Clock::Steady()).TotalSeconds(), 0, 1.5);
+    EXPECT_NEAR((TimeUtils::Now() - Clock::SteadyNow()).TotalSeconds(), 0, 1.5);
     EXPECT_EQ(TimeUtils::NextDay().Date(), DateTime(2025, 1, 8));
     EXPECT_LT(PlayerDailyRecord->monsterKill, 1000);
 }

@@ -10,7 +10,7 @@ namespace {
 
 class Road : public GameFixture {
 protected:
-    const int errorsBefore = Log::Errors();
+    const int errorsBefore = Log::ErrorCount();
 };
 
 TEST_F(Road, LeadsANewPlayerIntoTheGameAndBackAgain) {
@@ -22,7 +22,7 @@ TEST_F(Road, LeadsANewPlayerIntoTheGameAndBackAgain) {
 
     DataHandler::AddGold(12345);
     const BigInt gold = DataHandler::Goods->gold;
-    SaveService::Now();
+    SaveService::StartSave();
     Run(1);
 
     EnterAgain();
@@ -37,7 +37,7 @@ TEST_F(Road, MayBeginWithAHeadStart) {
     EXPECT_EQ(DataHandler::PlayData->clearStage, 210);
     EXPECT_GT(DataHandler::GetBoxCount(1), DataHandler::GetBoxCount(2));
     EXPECT_GT(DataHandler::GetBoxCount(2), 0);
-    EXPECT_EQ(Log::Errors(), errorsBefore);
+    EXPECT_EQ(Log::ErrorCount(), errorsBefore);
 }
 
 }  // namespace

@@ -23,7 +23,7 @@ class ScreenFixture : public GameFixture {
 protected:
     void SetUp() override {
         GameFixture::SetUp();
-        options.loop.pictures = std::getenv("PICTURES") != nullptr;
+        options.game.pictures = std::getenv("PICTURES") != nullptr;
     }
 
     void EnterAs(HeadStart player) {
@@ -34,8 +34,8 @@ protected:
     // By its button, through the menu where it lies there; without one, as another screen would.
     void OpenScreen(ScreenId id) {
         const ScreenRow& row = id.Row();
-        if (row.entry.place == ScreenEntry::Menu) Tap("openMenu");
-        if (row.entry.place == ScreenEntry::None)
+        if (row.entry.area == ScreenEntry::Menu) Tap("openMenu");
+        if (row.entry.area == ScreenEntry::None)
             Screens::Open(id);
         else
             Tap("open" + std::string(row.name));
@@ -56,12 +56,12 @@ protected:
     static bool Heard(const std::string& sound) {
         const auto clip = Audio::Load("sfx/" + sound);
         return std::ranges::any_of(
-            Sounds::current->object->All<AudioSource>(),
-            [&](const AudioSource* voice) { return voice->Playing() && voice->Clip() == clip; });
+            Sounds::current->object->GetAll<AudioSource>(),
+            [&](const AudioSource* voice) { return voice->IsPlaying() && voice->Clip() == clip; });
     }
     // Saves, ends the game and comes back: what is there then has been kept.
     void ComeBack() {
-        SaveService::Now();
+        SaveService::StartSave();
         Run(1);
         EnterAgain();
         Views::CloseAll();

@@ -18,7 +18,7 @@ protected:
         std::string error;
         const fs::path built = fs::read_symlink("/proc/self/exe").parent_path().parent_path();
         port = friends.Start({.port = port,
-                              .contentFolder = options.loop.contentFolder,
+                              .contentFolder = options.game.contentFolder,
                               .packedFolder = built / "content",
                               .dataFolder = folder / "friends"},
                              error);

@@ -10,7 +10,7 @@
 #include "platform/advertisements.h"
 #include "platform/analytics.h"
 #include "platform/notifications.h"
-#include "platform/push.h"
+#include "platform/push_messages.h"
 #include "server/player.h"
 #include "session/net/server_client.h"
 #include "session/quit.h"
@@ -31,7 +31,7 @@ struct TestAdvertisers : Advertisements {
     bool available = true;
     Listener listener;
     void Load() override {}
-    bool Available() override { return available; }
+    bool IsAvailable() override { return available; }
     void Show(Listener heard) override { listener = std::move(heard); }
     void Dismiss() override {}
 };
@@ -40,7 +40,7 @@ struct TestAnalytics : Analytics {
     Lines lines;
     void Connect() override {}
     void SetUser(Sink sink, std::string_view) override { Send(sink, "user", {}); }
-    void Send(Sink sink, std::string_view event, const Details&) override {
+    void Send(Sink sink, std::string_view event, const Parameters&) override {
         lines.push_back(fmt::format("{} {}", "EHRA"[int(sink)], event));
     }
 };
@@ -56,7 +56,7 @@ struct TestNotifications : Notifications {
     void CancelAll() override { sent.clear(); }
 };
 
-struct TestPush : Push {
+struct TestPush : PushMessages {
     Listener game;
     void Listen(Listener listener) override { game = std::move(listener); }
 };
@@ -65,7 +65,7 @@ class Viewer : public Component {
 public:
     std::vector<AdResult> results;
     Routine Watch() {
-        const AdResult result = co_await RewardedAd::Watch(AdPlace::Supply);
+        const AdResult result = co_await RewardedAd::Watch(AdPlacement::Supply);
         results.push_back(result);
     }
 };
@@ -77,7 +77,7 @@ protected:
         Service<Advertisements>::Use(nullptr);
         Service<Analytics>::Use(nullptr);
         Service<Notifications>::Use(nullptr);
-        Service<Push>::Use(nullptr);
+        Service<PushMessages>::Use(nullptr);
     }
     template <class Kind, class Test>
     static Test& Use() {
@@ -85,7 +85,7 @@ protected:
         return static_cast<Test&>(Service<Kind>::Get());
     }
     static Viewer& Watch() {
-        auto* viewer = World::Root()->AddChild("viewer")->Add<Viewer>();
+        auto* viewer = World::SceneRoot()->AddChild("viewer")->Add<Viewer>();
         viewer->Watch();
         return *viewer;
     }
@@ -176,7 +176,7 @@ TEST_F(Services, OnlyTheFirstOpeningIsReportedAsTheFirst) {
     lines.clear();
     Reopen();
     Run(0.5);
-    Usage::Attended(3);
+    Usage::ReportAttendance(3);
     EXPECT_EQ(lines, (Lines{"H login_game", "R user", "A user", "E EventOpenApp", "H open_game",
                             "A open_game", "E attend_d3", "H attend_game", "A attend_game"}));
 }
@@ -185,12 +185,12 @@ TEST_F(Services, FurtherEventsHaveTheirNamesAndOnlySomeCountsAreTold) {
     Lines& lines = Use<Analytics, TestAnalytics>().lines;
     EnterNew();
     lines.clear();
-    Usage::Reached(Usage::Milestone::CheckedVersion);
-    Usage::Reached(Usage::Milestone::IsGoogle);
-    Usage::ClearedArea(2);
-    for (const int number : {9, 10, 20}) Usage::ClearedStage(3, number);
-    for (const int count : {5, 7, 50}) Usage::WatchedAds(count);
-    Usage::Bought(12);
+    Usage::ReportMilestone(Usage::Milestone::CheckedVersion);
+    Usage::ReportMilestone(Usage::Milestone::SignedInByGoogle);
+    Usage::ReportClearedArea(2);
+    for (const int number : {9, 10, 20}) Usage::ReportClearedStage(3, number);
+    for (const int count : {5, 7, 50}) Usage::ReportAdCount(count);
+    Usage::ReportPurchase(12);
     EXPECT_EQ(lines, (Lines{"E EventCheckGameVer", "E EventFinishLoginGoogle", "E ClearArea2", "H ClearArea2",
                             "E ClearStage3-10", "H ClearStage3-10", "E ClearStage3-20", "H ClearStage3-20",
                             "H ad_reward05", "H ad_reward50", "E BuyShop", "H BuyShop"}));
@@ -200,7 +200,7 @@ TEST_F(Services, FurtherEventsHaveTheirNamesAndOnlySomeCountsAreTold) {
 TEST_F(Services, TheGameEndsAfterASaveOnTheDeviceOrAsIfADayHadPassed) {
     EnterNew();
     Run(5);
-    SaveService::Now();
+    SaveService::StartSave();
     Run(1);
     const auto written = [] {
         return Saves().LoadRecord<cPlayData>(cPlayData::PrefsKey, SaveFiles::playData)->lastTime;
@@ -213,16 +213,16 @@ TEST_F(Services, TheGameEndsAfterASaveOnTheDeviceOrAsIfADayHadPassed) {
     const BigInt before = onServer();
     DataHandler::AddGold(1'000'000);
     Quit::AfterDeviceSave();
-    ASSERT_TRUE(Until([] { return World::Quitting(); }, 1));
+    ASSERT_TRUE(Until([] { return World::IsQuitting(); }, 1));
     EXPECT_LT(TimeUtils::Now() - written(), TimeSpan::Seconds(1));
     client.Close();
     EXPECT_EQ(onServer(), before);
 
     EnterAgain();
     EXPECT_GE(DataHandler::Goods->gold, before + 1'000'000);
-    Quit::ADayAgo();
+    Quit::SimulateDayAway();
     Run(0.1);
-    EXPECT_TRUE(World::Quitting());
+    EXPECT_TRUE(World::IsQuitting());
     EXPECT_NEAR((TimeUtils::Now() - written()).TotalSeconds(), 86400, 1);
 }
 
@@ -241,32 +241,32 @@ TEST_F(Services, TheReminderFollowsTheSwitchesAndThePlayersNight) {
         Clock::UseVirtual(Clock::UtcNow(), TimeSpan::Hours(one.hoursFromUtc));
         Preferences::Set(Switch::Notifications, one.on);
         Preferences::Set(Switch::NightNotifications, one.atNight);
-        World::Pause(true);
-        World::Pause(true);
+        World::SetPaused(true);
+        World::SetPaused(true);
         ASSERT_EQ(sent.size(), one.planned);
         if (one.planned) {
-            EXPECT_EQ(sent[0].at, TimeUtils::NextDay());
+            EXPECT_EQ(sent[0].time, TimeUtils::NextDay());
             EXPECT_EQ(sent[0].title, GetText("msg_localpushtitle001"));
             EXPECT_EQ(sent[0].smallIcon + " " + sent[0].largeIcon, "icon_0 icon_1");
         }
-        World::Pause(false);
+        World::SetPaused(false);
         EXPECT_TRUE(sent.empty());
     }
 }
 
 TEST_F(Services, APushMessageIsShownAtOnce) {
     const auto& sent = Use<Notifications, TestNotifications>().sent;
-    const auto& push = Use<Push, TestPush>();
+    const auto& push = Use<PushMessages, TestPush>();
     EnterNew();
-    push.game.registered("token7");
-    push.game.message({.data = {{"title", "For the game alone"}}});
-    push.game.message({.title = "News", .text = "A new boss"});
+    push.game.onToken("token7");
+    push.game.onMessage({.data = {{"title", "For the game alone"}}});
+    push.game.onMessage({.title = "News", .text = "A new boss"});
     Run(0.1);
     EXPECT_EQ(Session::Instance().pushToken, "token7");
     ASSERT_EQ(sent.size(), 1u) << "data alone is nothing for the player";
     EXPECT_EQ(sent[0].text, "A new boss");
     EXPECT_EQ(sent[0].smallIcon + " " + sent[0].largeIcon, "icon_0 ");
-    EXPECT_FALSE(sent[0].at);
+    EXPECT_FALSE(sent[0].time);
 }
 
 TEST_F(Services, AChannelIsSilentUntilItsLastMuteIsGone) {

@@ -16,35 +16,35 @@ namespace {
 // What tells of this run of the game and not of the player; the row in the arena's ranking, which others move
 // as well (what its tier gives is among the strength); and the stages' table, for its size.
 const void* const LeftOut[] = {&player.needsServerSave,
-                               &player.changesOnTheirWay,
+                               &player.sentSaveHasChanges,
                                &player.holdingsChanged,
                                &player.countersChanged,
-                               &dungeons.lost,
+                               &dungeons.lostFights,
                                &conditions.pending,
                                &conditions.autoSkills,
-                               &skills.activeSummaries,
+                               &skills.activeInfos,
                                &guild.members,
                                &guild.raid,
-                               &guild.raidPlay,
+                               &guild.raidState,
                                &guild.rankRewards,
-                               &guild.ownMemberRank,
+                               &guild.playerRank,
                                &guild.memberRanks,
-                               &guild.ownRank,
+                               &guild.joinedRank,
                                &guild.rankedCount,
                                &guild.ranks,
                                &guild.lastRankedCount,
                                &guild.lastRanks,
                                &arcade.rules,
-                               &arcade.ownRank,
+                               &arcade.playerRank,
                                &arcade.rankedCount,
                                &arcade.ranks,
                                &mail.unread,
                                &mail.read,
                                &mail.unreadStaleAt,
                                &mail.readStaleAt,
-                               &pvp.ownRank,
-                               &pvp.ranks,
-                               &pvp.ranksStaleAt,
+                               &arena.playerRank,
+                               &arena.ranks,
+                               &arena.ranksStaleAt,
                                &profile.iconBadges,
                                &profile.titleBadges,
                                &notices.maintenanceStart,
@@ -115,7 +115,7 @@ void Write(std::string& out, const T& value) {
         for (const auto& element : value) Write(out, element);
     } else if constexpr (requires { *value; }) {
         if (value) Write(out, *value);
-    } else if constexpr (std::is_same_v<T, Looks>) {
+    } else if constexpr (std::is_same_v<T, SkinCollection>) {
         Write(out, value.rows);
         Write(out, value.sets);
     } else if constexpr (std::is_same_v<T, cGuildQuestTotal>) {
@@ -156,7 +156,7 @@ StorePicture PictureOfStore() {
 #undef ADD
     for (int source = 0; source < int(StatSource::Count); source++)
         for (int type = 0; type <= int(eEffectType::CrtRate); type++)
-            if (const int64_t part = StatTotals::Instance.Part(StatSource(source), eEffectType(type)))
+            if (const int64_t part = StatTotals::Instance.Value(StatSource(source), eEffectType(type)))
                 picture["strength"] += fmt::format("source {} gives {} of {}, ", source, part, type);
     return picture;
 }

@@ -76,11 +76,12 @@ TEST_F(Shared, AClaimSavesFirstAndAFailedSaveClaimsNothing) {
     Tap(claim);
     Run(2);
     client.Server().EditPlayers([&gems](const Player& player) {
-        EXPECT_EQ(Held(player, GoodsType::Currency, Currency::FreeGems), gems) << "it was asked nevertheless";
+        EXPECT_EQ(HeldAmount(player, GoodsType::Currency, Currency::FreeGems), gems)
+            << "it was asked nevertheless";
     });
     EXPECT_FALSE(Seen("goodsPopup"));
     client.Server().SetFaults({});
-    while (Views::Top() != Screens::Find("Quests")->TopView()) Views::Back();
+    while (Views::TopCode() != Screens::Find("Quests")->TopViewCode()) Views::Back();
     Tap(claim);
     ASSERT_TRUE(Until([] { return Seen("goodsPopup"); }, 5));
     EXPECT_EQ(GetGoodsCount(GoodsType::Currency, Currency::FreeGems), gems + 50);
@@ -146,21 +147,21 @@ TEST_F(Shared, ASaleEndsAsksHowManyOrShowsAFilm) {
     const auto send = [&bought](int count) { bought += count; };
     Sale sale{.goods = {{GoodsType::Currency, Currency::GearStone, 10}},
               .price = {GoodsType::Currency, Currency::Dice, 100},
-              .left = 5};
+              .remaining = 5};
     Buy(screen, sale, send);
     Run(0.3);
     Tap("itemBuyPopup/count/buttons/most");
     EXPECT_EQ(Says("itemBuyPopup/yes/label"), "200") << "no more than can be paid";
     Tap("itemBuyPopup/yes");
     EXPECT_EQ(bought, 2);
-    sale.left = 1;
+    sale.remaining = 1;
     Buy(screen, sale, send);
     Run(0.3);
     EXPECT_FALSE(Seen("itemBuyPopup/count"));
     ExpectViewFits("buy_one", [&] { Views::Back(), Buy(screen, sale, send); });
     Views::Back();
 
-    sale.endAt = Clock::Steady().AddMinutes(-1);
+    sale.endAt = Clock::SteadyNow().AddMinutes(-1);
     Buy(screen, sale, send);
     Run(0.3);
     EXPECT_TRUE(Seen("messagePopup")) << "the offer is over";

@@ -16,14 +16,14 @@ public:
     std::string clipboard;
     std::vector<std::string> pages;  // that were opened
 
-    std::string Id() override { return id; }
+    std::string InstallationId() override { return id; }
     std::string Model() override { return "Test"; }
-    std::string System() override { return "1"; }
-    std::optional<float> Battery() override { return battery; }
+    std::string OperatingSystem() override { return "1"; }
+    std::optional<float> BatteryLevel() override { return battery; }
     std::string Language() override { return language; }
-    bool Online(bool) override { return online; }
-    void OpenPage(std::string_view address) override { pages.emplace_back(address); }
-    void Copy(std::string_view text) override { clipboard = text; }
+    bool IsOnline(bool) override { return online; }
+    void OpenWebPage(std::string_view address) override { pages.emplace_back(address); }
+    void CopyToClipboard(std::string_view text) override { clipboard = text; }
 };
 
 class DeviceFixture : public GameFixture {

@@ -31,10 +31,10 @@ public:
 
     void Start(std::function<void(std::string problem)> ready) override { ready(problem); }
     std::string CurrentUser() override { return {}; }
-    void SignIn(Answer answer) override {
+    void SignIn(Callback answer) override {
         std::thread([&] { answer(signIn); }).join();
     }
-    void RenewToken(Answer answer) override {
+    void RenewToken(Callback answer) override {
         std::thread([&] { answer(token); }).join();
     }
     void SignOut() override {}
@@ -54,12 +54,12 @@ protected:
 
 TEST_F(Title, ItsPictureIsThereBeforeAllElse) {
     std::string error;
-    ASSERT_TRUE(GameLoop::Open(options.loop, error)) << error;
+    ASSERT_TRUE(GameLoop::Open(options.game, error)) << error;
     FirstView::Show();
     const auto loading = World::LoadScene("start");
     const Ref<Object> picture = World::Find("picture");
     ASSERT_TRUE(picture);
-    for (int frames = 0; !picture->Active() && frames < 5; ++frames) Run(1 / 60.f);
+    for (int frames = 0; !picture->IsActive() && frames < 5; ++frames) Run(1 / 60.f);
     EXPECT_EQ(picture->Get<Image>()->GetSprite()->name, "title");
     Run(0.2f);
     EXPECT_TRUE(loading->done && !picture);
@@ -85,10 +85,10 @@ TEST_F(Title, SpeaksTheDevicesLanguageAtFirst) {
 // Japan and Taiwan write the same ideograph in different ways.
 TEST_F(Title, WritesIdeographsAsThePlayersLanguageDoes) {
     Open();
-    Language::Use(eLanguage::Japanese);
-    const uint32_t japanese = FontBook::Get().Find(U'骨').index;
-    Language::Use(eLanguage::ChineseTraditional);
-    EXPECT_NE(FontBook::Get().Find(U'骨').index, japanese);
+    Language::Apply(eLanguage::Japanese);
+    const uint32_t japanese = FontBook::Get().FindGlyph(U'骨').index;
+    Language::Apply(eLanguage::ChineseTraditional);
+    EXPECT_NE(FontBook::Get().FindGlyph(U'骨').index, japanese);
 }
 
 TEST_F(Title, AsksForTheTermsOnce) {
@@ -100,7 +100,7 @@ TEST_F(Title, AsksForTheTermsOnce) {
     Tap("\"checks/check (1)/toggle\"");
     Tap("read1");
     ASSERT_EQ(device->pages.size(), 1u);
-    EXPECT_EQ(device->pages[0], Addresses::OfFile("terms.html#en"));
+    EXPECT_EQ(device->pages[0], Addresses::FileUrl("terms.html#en"));
     Tap("terms/confirm");
     ASSERT_TRUE(Until([] { return Seen("firstStart"); }, 3));
     EXPECT_FALSE(Saves().Load("notify", true));
@@ -123,10 +123,10 @@ TEST_F(Title, TheBackKeyClosesTheServersAndThenAsksWhetherToLeave) {
     ASSERT_TRUE(Until([] { return Seen("serverChoice"); }, 3));
     Tap("\"servers/server (1)\"");
     Do("back");
-    EXPECT_FALSE(Seen("serverChoice") || World::Quitting());
+    EXPECT_FALSE(Seen("serverChoice") || World::IsQuitting());
     Do("back");
     Tap("questionPopup/yes");
-    EXPECT_TRUE(World::Quitting());
+    EXPECT_TRUE(World::IsQuitting());
 }
 
 TEST_F(Title, LetsOnlyFittingClientsIn) {
@@ -145,7 +145,7 @@ TEST_F(Title, LetsOnlyFittingClientsIn) {
         Run(5);
         EXPECT_FALSE(Seen("terms"));
         Tap("messagePopup/yes");
-        EXPECT_TRUE(World::Quitting());
+        EXPECT_TRUE(World::IsQuitting());
         EXPECT_TRUE(device->pages.empty()) << "there is no shop that sells it";
     }
 }
@@ -153,8 +153,8 @@ TEST_F(Title, LetsOnlyFittingClientsIn) {
 TEST_F(Title, SendsNewerClientsToTheDevelopmentServer) {
     options.developmentServer = "http://127.0.0.1:1";
     OpenWith({.versionMin = 1, .versionMax = 2});
-    EXPECT_EQ(Addresses::OfApi("guild"), "http://127.0.0.1:1/api/guild");
-    EXPECT_EQ(Addresses::OfFile("x"), "http://127.0.0.1:1/marmot-live/x");
+    EXPECT_EQ(Addresses::ApiUrl("guild"), "http://127.0.0.1:1/api/guild");
+    EXPECT_EQ(Addresses::FileUrl("x"), "http://127.0.0.1:1/marmot-live/x");
     EXPECT_EQ(Says("version"), Global::AppVersion() + "-D");
 }
 
@@ -164,7 +164,7 @@ TEST_F(Title, EndsWithoutItsTexts) {
         OpenWith({.paths = {{.path = file, .empty = true}}});
         EXPECT_TRUE(Says("messagePopup/message").starts_with("Failed to connect to http://127.0.0.1:"));
         Tap("messagePopup/yes");
-        EXPECT_TRUE(World::Quitting());
+        EXPECT_TRUE(World::IsQuitting());
     }
 }
 
@@ -198,11 +198,11 @@ TEST_F(Title, OffersTheSignInAgainAfterAFailure) {
     } cases[] = {
         {{SignInResult::Canceled}, {}, "error_login_cancel_a"},
         {{SignInResult::Failed, "", "", "E7"}, {}, "error_login_fail_a"},
-        {{SignInResult::Missing}, {}, "error_login_task_null"},
+        {{SignInResult::NoAnswer}, {}, "error_login_task_null"},
         {{SignInResult::Done}, {}, "error_login_task_error"},
         {{SignInResult::Done, "me"}, {SignInResult::Canceled}, "error_login_cancel"},
         {{SignInResult::Done, "me"}, {SignInResult::Failed, "me", "", "E7"}, "error_login_fail"},
-        {{SignInResult::Done, "me"}, {SignInResult::Missing}, "error_login_token_null"},
+        {{SignInResult::Done, "me"}, {SignInResult::NoAnswer}, "error_login_token_null"},
         {{SignInResult::Done, "me"}, {SignInResult::Done, "me"}, "error_login_token_error"},
     };
     for (const auto& one : cases) {
@@ -226,8 +226,8 @@ TEST_F(Title, OffersTheSignInAgainAfterAFailure) {
 TEST_F(Title, AnAccountOfThePlatformComesBeforeTheGuest) {
     struct TestAccount : PlatformAccount {
         SignInResult result;
-        bool KeepsGames() const override { return true; }
-        void SignIn(Way, Identity::Answer answer) override {
+        bool CanRestoreGame() const override { return true; }
+        void SignIn(SignInMode, Identity::Callback answer) override {
             std::thread([&] { answer(result); }).join();
         }
         void SignOut() override {}
@@ -243,7 +243,7 @@ TEST_F(Title, AnAccountOfThePlatformComesBeforeTheGuest) {
     const std::pair<SignInResult, const char*> cases[] = {
         {{SignInResult::Canceled}, nullptr},  // he knows
         {{SignInResult::Failed, "", "", "E7"}, "error_login_fail_pre"},
-        {{SignInResult::Missing}, "error_login_signin_null"},
+        {{SignInResult::NoAnswer}, "error_login_signin_null"},
         {{SignInResult::Done}, "error_login_signin_error"},
     };
     for (const auto& [result, key] : cases) {
@@ -296,7 +296,7 @@ TEST_F(Title, GivesUpWithoutThePlayersData) {
         ASSERT_TRUE(Until([] { return Seen("messagePopup (1)"); }, 3));  // over the error itself
         EXPECT_EQ(Says("messagePopup (1)/message"), Text("msg_loaddatarestart"));
         Tap("\"messagePopup (1)/yes\"");
-        EXPECT_TRUE(World::Quitting());
+        EXPECT_TRUE(World::IsQuitting());
     }
 }
 

@@ -42,7 +42,7 @@ protected:
         return Until([key] { return Message() == GetText(key); }, seconds);
     }
     static Buyer& Redeem() {
-        auto* buyer = World::Root()->AddChild("buyer")->Add<Buyer>();
+        auto* buyer = World::SceneRoot()->AddChild("buyer")->Add<Buyer>();
         buyer->Redeem();
         return *buyer;
     }
@@ -58,7 +58,7 @@ protected:
     BigInt GemsOnServer() {
         BigInt gems;
         client.Server().EditPlayers(
-            [&gems](Player& player) { gems = Held(player, GoodsType::Currency, Currency::Gems); });
+            [&gems](Player& player) { gems = HeldAmount(player, GoodsType::Currency, Currency::Gems); });
         return gems;
     }
     fs::path SaveFolder() const { return folder / "device/saves"; }
@@ -132,7 +132,7 @@ TEST_F(Trouble, AnAnswerThatIsNeverReadableEndsInARestart) {
     ASSERT_TRUE(Told("msg_outofstep"));
     EXPECT_EQ(buyer.bought, std::nullopt);
     Tap("messagePopup/yes");
-    EXPECT_TRUE(World::Quitting());
+    EXPECT_TRUE(World::IsQuitting());
     EnterAgain();
     EXPECT_EQ(DataHandler::GetGems(), gems + 500);
 }
@@ -156,7 +156,7 @@ TEST_F(Trouble, AGameThatIsTooOldForTheServerCanBeLeft) {
     Run(1);
     EXPECT_EQ(Says("messagePopup/yes/label"), GetText("all_quit")) << "there is no shop that sells a new one";
     Tap("messagePopup/yes");
-    EXPECT_TRUE(World::Quitting());
+    EXPECT_TRUE(World::IsQuitting());
 }
 
 TEST_F(Trouble, ADeadOrSilentServerNeverCoversTheScreen) {
@@ -165,7 +165,7 @@ TEST_F(Trouble, ADeadOrSilentServerNeverCoversTheScreen) {
         SCOPED_TRACE(dead);
         const BigInt gold = Earn();
         dead ? client.Server().Stop() : Spoil({.drop = true});
-        for (double end = Time::Real() + 330; Time::Real() < end;) {
+        for (double end = Time::RealSeconds() + 330; Time::RealSeconds() < end;) {
             GameLoop::StepVirtual(0.1, 0.1f);
             ASSERT_FALSE(InputCover::IsOn());
         }
@@ -177,9 +177,9 @@ TEST_F(Trouble, ADeadOrSilentServerNeverCoversTheScreen) {
 
 TEST_F(Trouble, ASaveCoversTheScreenOnlyForWhoWaits) {
     EnterNew();
-    SaveService::Now();
+    SaveService::StartSave();
     EXPECT_FALSE(InputCover::IsOn());
-    SaveService::Then(AfterSave::Claim, [] {});
+    SaveService::RunAfterSave(AfterSave::Claim, [] {});
     EXPECT_TRUE(InputCover::IsOn());
     Run(1);
     EXPECT_FALSE(InputCover::IsOn());
@@ -242,7 +242,7 @@ TEST_F(Trouble, AHeroWhoComesBackIsNotCalledNew) {
 TEST(Client, AServersAddressMayBeWrittenAsPlayersDo) {
     for (const char* written : {"https://play.example.com", "HTTPS://play.example.com//"}) {
         ClientOptions options;
-        const auto choices = OptionsOf(options);
+        const auto choices = MakeProgramOptions(options);
         EXPECT_TRUE(std::ranges::find(choices, "--server", &ProgramOption::name)->set(written));
         EXPECT_EQ(options.server, "https://play.example.com");
     }
@@ -316,7 +316,7 @@ TEST_F(Trouble, NoAccountBeginsWhoseKeyCantBeKept) {
 
 TEST_F(Trouble, TheLossOfTheDevicesNameCostsNothing) {
     EnterNew();
-    SaveService::Now();
+    SaveService::StartSave();
     Run(1);
     const BigInt gold = Earn();
     client.Server().Stop();  // which never hears of it

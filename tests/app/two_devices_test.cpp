@@ -25,16 +25,16 @@ protected:
     template <class Body, class Answer>
     static void TabletSends(const Endpoint<Body, Answer>& endpoint, const Body& body) {
         const auto http = MakeHttpClient();
-        http->Send({.url = Addresses::OfApi(endpoint.Path()),
+        http->Send({.url = Addresses::ApiUrl(endpoint.Path()),
                     .post = true,
                     .body = Json::Write(body),
                     .headers = {{"Content-Type", "application/json"},
                                 {"Game-Version", std::to_string(Global::GameVersion)},
-                                {"Device-ID", Global::Platform + Service<Device>::Get().Id()},
+                                {"Device-ID", Global::Platform + Service<Device>::Get().InstallationId()},
                                 {"Start-ID", "tablet"},
                                 {"Access-Token", Session::Instance().token},
                                 {"server", "1"}}},
-                   [](const HttpAnswer& answer) { EXPECT_TRUE(answer.Ok()) << answer.body; });
+                   [](const HttpAnswer& answer) { EXPECT_TRUE(answer.IsOk()) << answer.body; });
         http->Poll(true);
     }
     void RestartServer() {
@@ -53,8 +53,8 @@ protected:
 TEST_F(TwoDevices, APhoneThatWakesLeavesWhatTheTabletHasWon) {
     constexpr int box = 1;
     EnterNew();
-    AddOwnGoods({GoodsType::Box, box, 2});
-    SaveService::Now();
+    AddDeviceGoods({GoodsType::Box, box, 2});
+    SaveService::StartSave();
     Run(1);
 
     TabletSends(Api::Login, nToken{.server = 1});
@@ -68,7 +68,7 @@ TEST_F(TwoDevices, APhoneThatWakesLeavesWhatTheTabletHasWon) {
     // The phone goes on with what it knows, and its files are the newest.
     Clock::Advance(3600);
     Run(10);
-    SaveService::Now();
+    SaveService::StartSave();
     ASSERT_TRUE(Until([] { return Seen("messagePopup"); }));
     EXPECT_NE(Says("messagePopup/message").find(LocalizationText::GetText("error_multiconnect")),
               std::string::npos)
@@ -85,7 +85,7 @@ TEST_F(TwoDevices, APhoneThatWakesLeavesWhatTheTabletHasWon) {
     // From here on the phone's own files count again, also when it is killed.
     Run(1);
     client.Server().Stop();
-    AddOwnGoods({GoodsType::Box, box, 3});
+    AddDeviceGoods({GoodsType::Box, box, 3});
     Run(1);
     Restart();
     EXPECT_EQ(GetBoxCount(box), 7);

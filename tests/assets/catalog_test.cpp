@@ -25,13 +25,13 @@ protected:
         std::string error;
         ASSERT_TRUE(GameLoop::Open(settings, error)) << error;
         Clock::UseVirtual(DateTime(2025, 1, 6));
-        DataHandler::FillFromBuiltIn();
+        DataHandler::FillMissingFromBuiltIn();
     }
     void TearDown() override {
         Assets::Close();
         GameLoop::Close();
         DataHandler::ResetAll();
-        Clock::UseDevice();
+        Clock::UseDeviceClock();
     }
 };
 
@@ -72,10 +72,10 @@ TEST_F(Catalog_, HasAnIconForAllGoods) {
 }
 
 TEST_F(Catalog_, TracksFollowEachOther) {
-    DataHandler::LoadTracks(dBgm::BuiltInBgm());
+    DataHandler::LoadTrackTable(dBgm::BuiltInBgm());
     EXPECT_FALSE(Sounds::PlayMusic(BGM::intro));  // nobody plays yet
-    World::Root()->AddChild("sound")->Add<Sounds>();
-    World::Root()->AddChild("another")->Add<Sounds>();
+    World::SceneRoot()->AddChild("sound")->Add<Sounds>();
+    World::SceneRoot()->AddChild("another")->Add<Sounds>();
     GameLoop::StepVirtual(0.1);
     EXPECT_EQ(World::Find("another"), nullptr);
 
@@ -101,13 +101,13 @@ TEST_F(Catalog_, TracksFollowEachOther) {
 }
 
 TEST_F(Catalog_, ALoopedSoundLastsUntilItIsStopped) {
-    Object* speaker = World::Root()->AddChild("sound");
+    Object* speaker = World::SceneRoot()->AddChild("sound");
     speaker->Add<Sounds>();
     GameLoop::StepVirtual(0.1);
     const auto playing = [&] {
         std::vector<bool> loops;
-        for (const AudioSource* source : speaker->All<AudioSource>())
-            if (source->Playing()) loops.push_back(source->loop);
+        for (const AudioSource* source : speaker->GetAll<AudioSource>())
+            if (source->IsPlaying()) loops.push_back(source->loop);
         return loops;
     };
     Sounds::PlayLoop(SoundName::HelicopterIdle);

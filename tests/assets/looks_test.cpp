@@ -1,23 +1,23 @@
 #include "assets/looks/avatar.h"
 #include "assets/looks/dresser.h"
-#include "assets/looks/stroller.h"
+#include "assets/looks/wandering_avatar.h"
 #include "engine/base/clock.h"
 #include "engine/game_loop.h"
 #include "engine/scene/world.h"
 #include "engine/skeleton/skeleton_view.h"
-#include "store/families/costumes.h"
-#include "store/families/makeup.h"
+#include "store/families/masks.h"
+#include "store/families/wardrobe.h"
 #include "store/upkeep/loading.h"
 
 #include <gtest/gtest.h>
 
 namespace {
 
-std::vector<CountedLoads<std::string>::Done> asked;
+std::vector<SharedLoader<std::string>::Callback> asked;
 
 TEST(CountedLoads, LoadOnceAndTellOnlyThoseWhoStillHold) {
-    using Loads = CountedLoads<std::string>;
-    Loads loads([](int, Loads::Done done) { asked.push_back(std::move(done)); });
+    using Loads = SharedLoader<std::string>;
+    Loads loads([](int, Loads::Callback done) { asked.push_back(std::move(done)); });
     std::string told;
     const auto wear = [&told](const char* who) {
         return [&told, who](const std::string& look) { told += who + look; };
@@ -34,7 +34,7 @@ TEST(CountedLoads, LoadOnceAndTellOnlyThoseWhoStillHold) {
     EXPECT_EQ(asked.size(), 2u);
     b = loads.Load(4, wear("b"));  // went with its last hold
     EXPECT_EQ(asked.size(), 3u);
-    EXPECT_TRUE(b.Loading());
+    EXPECT_TRUE(b.IsLoading());
     b = {};
     asked[2]("4");
     EXPECT_EQ(told, "a4b3a3");
@@ -51,13 +51,13 @@ protected:
         Clock::UseVirtual(DateTime(2025, 1, 6));
         DataHandler::LoadMakeup(dMakeup::BuiltIn(), {});
         DataHandler::LoadCostumes({{.id = 1}, {.id = 4}, {.id = 99}}, {{.id = 1}, {.id = 5}, {.id = 99}});
-        avatar = World::Root()->AddChild("avatar")->Add<Avatar>();
+        avatar = World::SceneRoot()->AddChild("avatar")->Add<Avatar>();
         GameLoop::StepVirtual(0.1);
     }
     void TearDown() override {
         GameLoop::Close();
         DataHandler::ResetAll();
-        Clock::UseDevice();
+        Clock::UseDeviceClock();
     }
     std::string Clip() { return avatar->Figure().Data()->ClipName(avatar->Figure().Clip()); }
     std::string In(const char* slot) {
@@ -70,15 +70,15 @@ protected:
 
 TEST_F(Avatars, FollowThePlayerUntilTheyAreGivenOtherLooks) {
     EXPECT_EQ(In("mask"), "");
-    DataHandler::WearCostume(4, 5);
+    DataHandler::WearSkins(4, 5);
     DataHandler::LoadMakeupPlay(cMakeup{.lv = 11});
     GameLoop::StepVirtual(0.1);
     EXPECT_EQ(avatar->Figure().Outfit(), SkeletonData::Load("outfit/4"));
-    EXPECT_TRUE(avatar->Dressed()->Describe().starts_with("outfit 4: on, loading false, worn by 1\n"));
+    EXPECT_TRUE(avatar->HeroDresser()->Describe().starts_with("outfit 4: on, loading false, worn by 1\n"));
     EXPECT_EQ(In("weapon") + In("mask"), "w52");
 
     avatar->Show({.outfit = 1, .weapon = 1});
-    DataHandler::WearCostume(4, 5);
+    DataHandler::WearSkins(4, 5);
     GameLoop::StepVirtual(0.1);
     EXPECT_EQ(avatar->Figure().Outfit(), SkeletonData::Load("outfit/1"));
     EXPECT_EQ(In("weapon") + In("mask"), "w1");
@@ -90,7 +90,7 @@ TEST_F(Avatars, KeepWhatTheyWearWhenALoadFailsOrIsOutdated) {
     avatar->Show({.outfit = 1, .weapon = 1});
     avatar->Show({.outfit = 99, .weapon = 99});
     GameLoop::StepVirtual(0.1);
-    EXPECT_FALSE(avatar->Dressed()->Loading());
+    EXPECT_FALSE(avatar->HeroDresser()->IsLoading());
     EXPECT_EQ(avatar->Figure().Outfit(), SkeletonData::Load("outfit/4"));
     EXPECT_EQ(In("weapon"), "w5");
 
@@ -118,22 +118,22 @@ TEST_F(Avatars, ReturnFromEveryGestureWhileGameTimeStands) {
 }
 
 TEST_F(Avatars, StrollFromEdgeToEdgeAndSpeakUpNowAndThen) {
-    Object* square = World::Root()->AddChild("square");
+    Object* square = World::SceneRoot()->AddChild("square");
     Object* bystander = square->AddChild("bystander");
     avatar->object->SetParent(square);
-    auto* stroller = avatar->object->Add<Stroller>();
+    auto* stroller = avatar->object->Add<WanderingAvatar>();
     int talks = 0;
     stroller->onTalk = [&talks] { ++talks; };
     const Rect area{-150, -40, 300, 80};
     stroller->MoveTo({0, 1});
-    stroller->Stroll(area);
+    stroller->WalkAbout(area);
 
     int walks = 0;
     for (int tenth = 0; tenth < 1200; ++tenth) {
-        const Vec2 before = avatar->object->Anchored();
+        const Vec2 before = avatar->object->AnchoredPosition();
         const bool walked = Clip() == "move";
         GameLoop::StepVirtual(0.1);
-        const Vec2 place = avatar->object->Anchored();
+        const Vec2 place = avatar->object->AnchoredPosition();
         ASSERT_TRUE(area.Contains(place));
         ASSERT_LE((place - before).Length(), 23.1f);
         if (place.y != 0) {
@@ -146,12 +146,12 @@ TEST_F(Avatars, StrollFromEdgeToEdgeAndSpeakUpNowAndThen) {
     EXPECT_NEAR(walks, 32, 10);
     EXPECT_NEAR(talks, 12, 6);
 
-    stroller->Halt();
-    const Vec2 place = avatar->object->Anchored();
+    stroller->StopWalking();
+    const Vec2 place = avatar->object->AnchoredPosition();
     const int before = talks;
     GameLoop::StepVirtual(20);
     stroller->Talk();
-    EXPECT_EQ(avatar->object->Anchored(), place);
+    EXPECT_EQ(avatar->object->AnchoredPosition(), place);
     EXPECT_EQ(talks, before + 1);
 }
 

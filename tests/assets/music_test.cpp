@@ -24,8 +24,8 @@ protected:
         settings.window = settings.pictures = false;
         std::string error;
         ASSERT_TRUE(GameLoop::Open(settings, error)) << error;
-        DataHandler::FillFromBuiltIn();
-        World::Root()->AddChild("sound")->Add<Sounds>();
+        DataHandler::FillMissingFromBuiltIn();
+        World::SceneRoot()->AddChild("sound")->Add<Sounds>();
         World::Step(0.02);
         if (!Audio::HasDevice()) GTEST_SKIP() << "there is no sound device, not even a silent one";
     }
@@ -35,7 +35,7 @@ protected:
     }
 
     static AudioSource& Source() {
-        for (AudioSource* source : Sounds::current->object->All<AudioSource>())
+        for (AudioSource* source : Sounds::current->object->GetAll<AudioSource>())
             if (source->group == "Bgm") return *source;
         std::abort();
     }
@@ -43,10 +43,10 @@ protected:
     static float Play(BGM track) {
         const auto before = Source().Clip();
         Sounds::PlayMusic(track);
-        for (int tries = 0; tries < 1000 && (Source().Clip() == before || !Source().Playing()); tries++)
+        for (int tries = 0; tries < 1000 && (Source().Clip() == before || !Source().IsPlaying()); tries++)
             Wait();
-        EXPECT_TRUE(Source().Playing());
-        return Source().Place();
+        EXPECT_TRUE(Source().IsPlaying());
+        return Source().PlaybackSeconds();
     }
     static void Wait(int times = 1) {
         for (; times > 0; times--) {
@@ -59,23 +59,23 @@ protected:
 TEST_F(Music, GoesOnAfterAFilmAnotherBattleAndAPause) {
     EXPECT_LT(Play(BGM::relic), 0.3f);
     Wait(30);
-    float heard = Source().Place();
+    float heard = Source().PlaybackSeconds();
     EXPECT_GT(heard, 0.3f);
 
     Hold film = Mixer::SilenceAll();
-    EXPECT_FALSE(Source().Playing());
+    EXPECT_FALSE(Source().IsPlaying());
     film.Release();
-    EXPECT_TRUE(Source().Playing());
-    EXPECT_GE(Source().Place(), heard);
+    EXPECT_TRUE(Source().IsPlaying());
+    EXPECT_GE(Source().PlaybackSeconds(), heard);
 
     Sounds::PauseMusic();
     film = Mixer::SilenceAll();
     film.Release();
-    EXPECT_FALSE(Source().Playing()) << "the game itself still pauses it";
+    EXPECT_FALSE(Source().IsPlaying()) << "the game itself still pauses it";
     Sounds::ResumeMusic();
-    EXPECT_TRUE(Source().Playing());
+    EXPECT_TRUE(Source().IsPlaying());
 
-    heard = Source().Place();
+    heard = Source().PlaybackSeconds();
     EXPECT_LT(Play(BGM::goldDg), 0.3f);
     EXPECT_GE(Play(BGM::relic), heard);
 }

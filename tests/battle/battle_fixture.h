@@ -23,15 +23,15 @@ class BattleFixture : public ::testing::Test {
 protected:
     virtual std::string Scene() const { return "field"; }
     void SetUp() override {
-        Log::SetLevel(LogLevel::Error);
+        Log::SetMinLevel(LogLevel::Error);
         Global::TestMode = true;  // tests jump to stages that nobody has reached
         OpenBattle(SOURCE_FOLDER "/content", Scene());
-        errors_ = Log::Errors();
+        errors_ = Log::ErrorCount();
     }
     void TearDown() override {
-        EXPECT_EQ(Log::Errors(), errors_);
+        EXPECT_EQ(Log::ErrorCount(), errors_);
         CloseBattle();
-        Log::SetLevel(LogLevel::Debug);
+        Log::SetMinLevel(LogLevel::Debug);
     }
 
     static void Step(double seconds = 1 / 60.) { GameLoop::StepVirtual(seconds); }
@@ -44,11 +44,11 @@ protected:
         }
         return condition();
     }
-    static Battle& Field() { return BattleManager::Field(); }
-    static bool Fighting() { return Field().flow.Fighting(); }
+    static Battle& Field() { return BattleManager::CurrentBattle(); }
+    static bool Fighting() { return Field().flow.IsFighting(); }
     static constexpr double Arrival = 0.9;  // until a wave can be hurt
     // One blow for everybody who can be hurt.
-    static void Smite() { Field().combat.dispatch.Enemies().Strike({BigInt::PowerOfTen(40)}); }
+    static void Smite() { Field().combat.targets.Enemies().ApplyHit({BigInt::PowerOfTen(40)}); }
     static bool Win() {
         return Until(30, [] {
             Smite();

@@ -46,21 +46,21 @@ void OpenBattle(const std::string& contentFolder, const std::string& scene, uint
     Global::TestMode = true;  // every stage can be reached
     DataHandler::ResetAll();
     nSystemData system = Tables(contentFolder);
-    for (auto step : DataHandler::SystemSteps) step(system);
+    for (auto step : DataHandler::SystemDataSteps) step(system);
     nPlayData play;
     play.playUser = cPlayData{.server = 1, .curStage = 101, .lastTime = Today};
-    for (auto step : DataHandler::PlaySteps) step(play);
+    for (auto step : DataHandler::PlayDataSteps) step(play);
 
     auto loading = World::LoadScene(scene);
     while (!loading->done) GameLoop::StepVirtual(1 / 60.);
     if (!loading->error.empty()) throw std::runtime_error(loading->error);
-    if (auto* start = World::First<GameScene>()) start->StopAllRoutines();  // it would need a server
+    if (auto* start = World::FindFirst<GameScene>()) start->StopAllRoutines();  // it would need a server
     DataHandler::PlayerTotalRecord->prologueRead = true;
-    if (BattleManager::Current()) BattleManager::BuildField();
+    if (BattleManager::Current()) BattleManager::CreateBattle();
 }
 
 void CloseBattle() {
     InputCover::Reset();
     GameLoop::Close();
-    Clock::UseDevice();
+    Clock::UseDeviceClock();
 }

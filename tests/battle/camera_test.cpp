@@ -53,7 +53,7 @@ TEST_F(CameraTest, NeverShowsTheEdgeOfTheWorld) {
                 Look(width, height);
                 BattleCamera::SelectZoom(zoom);
                 BattleCamera::JumpTo(corner);
-                const Rect view = Camera::Main()->View();
+                const Rect view = Camera::Main()->VisibleArea();
                 EXPECT_GE(view.x, -size.x / 2);
                 EXPECT_LE(view.Right(), size.x / 2);
                 EXPECT_GE(view.y, -size.y / 2);
@@ -82,7 +82,7 @@ TEST_F(CameraTest, FollowsTheHeroInTheFight) {
     ASSERT_TRUE(Until(5, Fighting));
     Step(8);
     const Vec3 hero = Field().hero.Position();
-    const Rect area = BattleCamera::Current()->Range();
+    const Rect area = BattleCamera::Current()->PositionRange();
     const Vec3 at = BattleCamera::Current()->object->Position();
     EXPECT_FLOAT_EQ(at.x, std::clamp(hero.x, area.x, area.Right()));
     EXPECT_FLOAT_EQ(at.y, std::clamp(hero.y, area.y, area.Top()));
@@ -104,7 +104,7 @@ TEST_F(CameraAndButtonsTest, KeepsTheFightClearOfThePanelsAtTheFieldsEdges) {
                 SCOPED_TRACE(std::to_string(width) + ", " + std::to_string(zoom));
                 Look(width, height);
                 BattleCamera::SelectZoom(zoom);
-                Field().hero.MoveTo({edge, 0});
+                Field().hero.SetPosition({edge, 0});
                 Step();
                 const Rect free = BattleCamera::FreeView();
                 EXPECT_GT(free.x, World::Find("leftTop/card")->WorldRect().Right());

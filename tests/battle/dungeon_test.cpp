@@ -48,17 +48,17 @@ TEST_F(DungeonTest, EachHasItsOwnTroops) {
 TEST_F(DungeonTest, MonstersAreAsStrongAsTheirLevelSays) {
     DataHandler::Const->monBossHp = 5'000'000;
     for (eBattleType type : {GoldDungeon, EnhanceStoneDungeon, AwakenStoneDungeon}) {
-        nDiffRew& level = DataHandler::DungeonOf(type)->row->diffs[1];
+        nDiffRew& level = DataHandler::GetDungeon(type)->row->diffs[1];
         level.monHp = 200;
         level.hpInc = 7;
         level.movSpeed = 500'000;
     }
-    EXPECT_EQ(Wave(GoldDungeon, 2, 4)[0].status.health, 1000);
-    EXPECT_EQ(Wave(GoldDungeon, 2, 4)[1].status.health, 200);
-    EXPECT_EQ(Wave(EnhanceStoneDungeon, 2, 3)[0].status.health, 221);
+    EXPECT_EQ(Wave(GoldDungeon, 2, 4)[0].baseStats.health, 1000);
+    EXPECT_EQ(Wave(GoldDungeon, 2, 4)[1].baseStats.health, 200);
+    EXPECT_EQ(Wave(EnhanceStoneDungeon, 2, 3)[0].baseStats.health, 221);
     const SpawnOrder giant = Wave(AwakenStoneDungeon, 2, 1)[0];
-    EXPECT_EQ(giant.status.health, 200);
-    EXPECT_FLOAT_EQ(giant.status.moveSpeed, float(giant.row.movSpeed) / 2);
+    EXPECT_EQ(giant.baseStats.health, 200);
+    EXPECT_FLOAT_EQ(giant.baseStats.moveSpeed, float(giant.row.movSpeed) / 2);
 }
 
 TEST_F(DungeonTest, WavesComeInAtTheirPlaces) {
@@ -87,22 +87,22 @@ TEST_F(DungeonTest, TheNeededPowerIsNearTheOneThatWins) {
     constexpr double tooLittle = 0.45, plenty = 2.6;
     constexpr double attackShare = 1 / 10.8, healthShare = 5.8 / 10.8;  // of the power, as players train
     DataHandler::PlayData->skillPresets[0] = {1, 2, 4, 7, -1, -1};
-    if (!Field().combat.skills.Automatic()) Field().combat.skills.ToggleAutomatic();
+    if (!Field().combat.skills.IsAutomatic()) Field().combat.skills.ToggleAutomatic();
     const auto wins = [](eBattleType type, int level, double power) {
         const auto run = BattleManager::Begin<DungeonMode>(type, level);
         Until(6, Fighting);
-        FighterStatus status = HeroStatus();
+        BaseStats status = CalculateHeroStats();
         status.attack = BigInt(power * attackShare);
         status.health = BigInt(power * healthShare);
         Field().hero.SetStatus(status, false);
-        EXPECT_TRUE(Until(65, [&] { return run->Ended(); }));
-        return run->Ended()->Won();
+        EXPECT_TRUE(Until(65, [&] { return run->ResultIfEnded(); }));
+        return run->ResultIfEnded()->IsWon();
     };
     for (const eBattleType type : {GoldDungeon, EnhanceStoneDungeon, PetDungeon, AwakenStoneDungeon,
                                    RelicDungeon, AwakenDungeon, RobotDungeon})
         for (const int level : {1, 4, 10}) {
             const DungeonWaves waves(DungeonKindOf(type), *DataHandler::GetDungeonRow(type), level);
-            const double needed = waves.PowerNeeded().ToDouble();
+            const double needed = waves.RequiredPower().ToDouble();
             EXPECT_FALSE(wins(type, level, needed * tooLittle)) << int(type) << " level " << level;
             EXPECT_TRUE(wins(type, level, needed * plenty)) << int(type) << " level " << level;
         }
@@ -123,7 +123,7 @@ TEST_F(DungeonTest, AStageSuggestsThePowerThatPlayersHaveThere) {
                                        {1340, 339e6},
                                        {1520, 882e6},
                                        {2425, 1.6e12}}) {
-        const double suggested = DataHandler::PowerForStage(DataHandler::GetArea(stage)).ToDouble();
+        const double suggested = DataHandler::GetSuggestedStagePower(DataHandler::GetArea(stage)).ToDouble();
         EXPECT_NEAR(suggested / power, 1, 0.25) << stage;
     }
 }
@@ -136,19 +136,19 @@ TEST_F(DungeonTest, TheTemplesBossSleepsUntilItIsAlone) {
     Step(0.5);
     EXPECT_EQ(boss.Position().XY(), Vec2(-20, 0));
     Field().monsters.At(BossSlot.first).TakeHit({BigInt::PowerOfTen(40)});
-    EXPECT_EQ(boss.HealthLeft(), 1);
-    for (int slot = 0; slot < 40; ++slot) Field().monsters.At(slot).LoseHealth(Damage::Rate);
+    EXPECT_EQ(boss.HealthFraction(), 1);
+    for (int slot = 0; slot < 40; ++slot) Field().monsters.At(slot).LoseHealth(Damage::FullRate);
     Step(1);
     EXPECT_GT(boss.Position().x, -19);
-    EXPECT_FALSE(run->Ended());
+    EXPECT_FALSE(run->ResultIfEnded());
     Smite();
-    EXPECT_TRUE(run->Ended() && run->Ended()->Won());
+    EXPECT_TRUE(run->ResultIfEnded() && run->ResultIfEnded()->IsWon());
 }
 
 TEST_F(DungeonTest, TheQuarrysMudSlowsMoreWithEachLevel) {
     for (const auto& [level, left] : {std::pair{1, 0.58f}, {10, 0.4f}, {90, 0.1f}}) {
         const auto run = Enter(EnhanceStoneDungeon, level);
-        const float full = HeroStatus().moveSpeed / 100'000;
+        const float full = CalculateHeroStats().moveSpeed / 100'000;
         ASSERT_TRUE(Until(4, [&] { return Field().hero.WalkingSpeed() < full; }));
         EXPECT_NEAR(Field().hero.WalkingSpeed(), full * left, 0.01);
     }
@@ -162,7 +162,7 @@ TEST_F(DungeonTest, OnlyAWonLevelsKillsComeIntoTheBook) {
     auto run = Enter(GoldDungeon);
     Smite();
     Field().hero.Die();
-    EXPECT_FALSE(run->Ended()->Won());
+    EXPECT_FALSE(run->ResultIfEnded()->IsWon());
     EXPECT_EQ(BattleManager::Type(), eBattleType::Stage) << "a lost level goes back by itself";
     run = Enter(GoldDungeon);
     EXPECT_EQ(kills(), before);

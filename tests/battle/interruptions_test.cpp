@@ -18,17 +18,17 @@ namespace {
 
 // What the cameras and the canvases draw with the drawable, and without it.
 bool IsDrawn(Drawable& drawable) {
-    const size_t with = Graphics::Build().Vertices().size();
-    const bool rested = std::exchange(drawable.resting, true);
-    const size_t without = Graphics::Build().Vertices().size();
-    drawable.resting = rested;
+    const size_t with = Graphics::BuildFrame().Vertices().size();
+    const bool rested = std::exchange(drawable.idle, true);
+    const size_t without = Graphics::BuildFrame().Vertices().size();
+    drawable.idle = rested;
     return with > without;
 }
 bool IsDrawn(Canvas& canvas) {
-    const size_t with = Graphics::Build().Vertices().size();
-    const bool enabled = canvas.Enabled();
+    const size_t with = Graphics::BuildFrame().Vertices().size();
+    const bool enabled = canvas.IsEnabled();
     canvas.SetEnabled(false);
-    const size_t without = Graphics::Build().Vertices().size();
+    const size_t without = Graphics::BuildFrame().Vertices().size();
     canvas.SetEnabled(enabled);
     return with > without;
 }
@@ -43,9 +43,9 @@ protected:
         for (const char* half : {"hudLeft", "hudRight"}) {
             Canvas* canvas = World::Find(half)->Get<Canvas>();
             if (!IsDrawn(*canvas)) continue;
-            for (const Button* part : canvas->object->All<Button>(false))
-                if (CanBeSeen(part->object) && !part->object->GetAbove<EventBanner>() &&
-                    !part->object->GetAbove<ChatPreview>()) {
+            for (const Button* part : canvas->object->GetAll<Button>(false))
+                if (CanBeSeen(part->object) && !part->object->GetInParents<EventBanner>() &&
+                    !part->object->GetInParents<ChatPreview>()) {
                     const Vec2 place = PlaceOnScreen(part->object);
                     layer[part->object->Path()] = {int(place.x), int(place.y)};
                 }
@@ -53,19 +53,20 @@ protected:
         return layer;
     }
     static bool Fighting() {
-        return BattleManager::Type() == eBattleType::Stage && BattleManager::Field().flow.Fighting();
+        return BattleManager::Type() == eBattleType::Stage &&
+               BattleManager::CurrentBattle().flow.IsFighting();
     }
 
     void ExpectTheFightAsBefore() {
         ASSERT_TRUE(Until([] { return Fighting() && !InputCover::IsOn(); }, 20));
         Run(1.2);  // he has arrived
         ASSERT_TRUE(Until(Fighting, 20));
-        SkeletonView& hero = BattleManager::Field().hero.Skeleton();
+        SkeletonView& hero = BattleManager::CurrentBattle().hero.Skeleton();
         EXPECT_TRUE(IsDrawn(hero)) << "the hero is invisible";
         EXPECT_TRUE((Rect{0, 0, Screen::Size().x, Screen::Size().y}.Contains(PlaceOnScreen(hero.object))));
         EXPECT_TRUE(IsDrawn(*World::Find("battle/background")->Get<SpriteView>()));
         EXPECT_FALSE(Seen("overField/cover"));
-        EXPECT_EQ(Views::Top(), 0);
+        EXPECT_EQ(Views::TopCode(), 0);
         EXPECT_EQ(Time::Scale(), 1);
         const Layer now = MainLayer();
         for (const auto& [path, place] : before_)
@@ -87,12 +88,12 @@ TEST_F(InterruptionTest, WhateverInterruptsTheFightGivesItBackAsItWas) {
     const auto sleep = [this] {
         Screens::Open("Sleep");
         Run(2);
-        EXPECT_FALSE(IsDrawn(BattleManager::Field().hero.Skeleton()));
+        EXPECT_FALSE(IsDrawn(BattleManager::CurrentBattle().hero.Skeleton()));
         Do("drag wake/track/handle 700 0");
         Run(2);
     };
     const auto closeAll = [] {
-        for (GameScreen* screen : Screens::All()) screen->Shut();
+        for (GameScreen* screen : Screens::All()) screen->ForceClose();
         Views::CloseAll();
     };
     for (GameScreen* screen : Screens::All()) {
@@ -106,7 +107,7 @@ TEST_F(InterruptionTest, WhateverInterruptsTheFightGivesItBackAsItWas) {
     for (const eBattleType kind : Samples::Kinds) {
         SCOPED_TRACE(int(kind));
         const auto run = Samples::Begin(kind);
-        ASSERT_TRUE(Until([] { return BattleManager::Field().flow.Fighting(); }, 10));
+        ASSERT_TRUE(Until([] { return BattleManager::CurrentBattle().flow.IsFighting(); }, 10));
         Run(1);
         run->Leave();
         ExpectTheFightAsBefore();
@@ -115,47 +116,48 @@ TEST_F(InterruptionTest, WhateverInterruptsTheFightGivesItBackAsItWas) {
     const struct {
         const char* name;
         std::function<void()> happen;
-    } others[] = {{"sleep", sleep},
-                  {"sleep behind a question that stops time",
-                   [&] {
-                       const auto run = Samples::Begin(eBattleType::GoldDungeon);
-                       ASSERT_TRUE(Until([] { return BattleManager::Field().flow.Fighting(); }, 10));
-                       Do("back");
-                       Run(0.3);
-                       EXPECT_EQ(Time::Scale(), 0);
-                       sleep();
-                       EXPECT_EQ(Time::Scale(), 1);
-                       run->Leave();
-                   }},
-                  {"sleep over a screen",
-                   [&] {
-                       Screens::Open("Bag");
-                       Run(0.5);
-                       sleep();
-                       closeAll();
-                   }},
-                  {"another language",
-                   [] {
-                       Language::Use(eLanguage::Korean);
-                       Run(1);
-                       Language::Use(eLanguage::English);
-                   }},
-                  {"another shape of the window",
-                   [] {
-                       Screen::Resize(960, 720);
-                       Run(1);
-                       Screen::Resize(1560, 720);
-                   }},
-                  {"a lost network", [&] {
-                       std::string error;
-                       client.Server().Stop();
-                       SaveService::Now();
-                       Run(30);
-                       ASSERT_TRUE(client.StartServer(error)) << error;
-                       Run(5);
-                       for (const char* popup : {"messagePopup/yes", "networkPopup/yes"})
-                           if (Seen(popup)) Tap(popup);
-                   }}};
+    } others[] = {
+        {"sleep", sleep},
+        {"sleep behind a question that stops time",
+         [&] {
+             const auto run = Samples::Begin(eBattleType::GoldDungeon);
+             ASSERT_TRUE(Until([] { return BattleManager::CurrentBattle().flow.IsFighting(); }, 10));
+             Do("back");
+             Run(0.3);
+             EXPECT_EQ(Time::Scale(), 0);
+             sleep();
+             EXPECT_EQ(Time::Scale(), 1);
+             run->Leave();
+         }},
+        {"sleep over a screen",
+         [&] {
+             Screens::Open("Bag");
+             Run(0.5);
+             sleep();
+             closeAll();
+         }},
+        {"another language",
+         [] {
+             Language::Apply(eLanguage::Korean);
+             Run(1);
+             Language::Apply(eLanguage::English);
+         }},
+        {"another shape of the window",
+         [] {
+             Screen::Resize(960, 720);
+             Run(1);
+             Screen::Resize(1560, 720);
+         }},
+        {"a lost network", [&] {
+             std::string error;
+             client.Server().Stop();
+             SaveService::StartSave();
+             Run(30);
+             ASSERT_TRUE(client.StartServer(error)) << error;
+             Run(5);
+             for (const char* popup : {"messagePopup/yes", "networkPopup/yes"})
+                 if (Seen(popup)) Tap(popup);
+         }}};
     for (const auto& other : others) {
         SCOPED_TRACE(other.name);
         other.happen();

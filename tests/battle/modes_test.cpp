@@ -48,30 +48,30 @@ TEST_F(ModeTest, ADuelThatRunsOutGoesToTheHigherHealth) {
         Step(1.5);
         EXPECT_TRUE(InputCover::IsOn());
         EXPECT_FALSE(Seen("InputCover/wait")) << "nobody waits for anything";
-        EXPECT_FALSE(run->Ended());
+        EXPECT_FALSE(run->ResultIfEnded());
         Step(0.9);
-        ASSERT_TRUE(run->Ended());
+        ASSERT_TRUE(run->ResultIfEnded());
         EXPECT_FALSE(InputCover::IsOn());
-        EXPECT_EQ(run->Ended()->Won(), won);
-        EXPECT_EQ(run->Ended()->heroPercent, hero);
-        EXPECT_EQ(run->Ended()->opponentPercent, opponent);
+        EXPECT_EQ(run->ResultIfEnded()->IsWon(), won);
+        EXPECT_EQ(run->ResultIfEnded()->heroHealthPercent, hero);
+        EXPECT_EQ(run->ResultIfEnded()->opponentHealthPercent, opponent);
     }
 }
 
 TEST_F(ModeTest, BothDuelistsHaveTheHealthOfTheLowerTier) {
-    DataHandler::pvp.tiers = {{.addHp = 5, .productHp = 1'000'000'000},
-                              {.addHp = 7, .productHp = 2'000'000'000}};
-    DataHandler::pvp.ownRank->tier = 2;
+    DataHandler::arena.tiers = {{.addHp = 5, .productHp = 1'000'000'000},
+                                {.addHp = 7, .productHp = 2'000'000'000}};
+    DataHandler::arena.playerRank->tier = 2;
     dPvpSpec opponent = Samples::Opponent();
     opponent.charHp = 100;
     const auto run = BattleManager::Begin<DuelMode>(opponent);
     Fight();
-    EXPECT_EQ(Field().combat.opponent.Health(), 100'005);
+    EXPECT_EQ(Field().combat.opponent.HealthPoints(), 100'005);
     const FighterStats& stats = Field().combat.opponent.Stats();
-    EXPECT_EQ(std::tuple(stats.defense, stats.damageTaken, stats.pierce),
-              std::tuple(opponent.charDef, Damage::Rate - opponent.decDmg, opponent.pierce));
-    EXPECT_EQ(Field().hero.Health(), HeroStatus().health * 1000 + 5);
-    EXPECT_TRUE(Field().combat.skills.Automatic());
+    EXPECT_EQ(std::tuple(stats.defense, stats.damageTakenRate, stats.pierce),
+              std::tuple(opponent.charDef, Damage::FullRate - opponent.decDmg, opponent.pierce));
+    EXPECT_EQ(Field().hero.HealthPoints(), CalculateHeroStats().health * 1000 + 5);
+    EXPECT_TRUE(Field().combat.skills.IsAutomatic());
     EXPECT_FALSE(Seen("joystick"));
 }
 
@@ -83,9 +83,9 @@ TEST_F(ModeTest, DuelistsBearAsManyBlowsHoweverHardTheyStrike) {
         const auto run = BattleManager::Begin<DuelMode>(opponent);
         Fight();
         const Hero &hero = Field().hero, &other = Field().combat.opponent;
-        EXPECT_EQ(hero.Health(), other.Health()) << "the same for both";
-        return std::sqrt((hero.Health().ToDouble() / other.Stats().blowAttack.ToDouble()) *
-                         (other.Health().ToDouble() / hero.Stats().blowAttack.ToDouble()));
+        EXPECT_EQ(hero.HealthPoints(), other.HealthPoints()) << "the same for both";
+        return std::sqrt((hero.HealthPoints().ToDouble() / other.Stats().basicAttack.ToDouble()) *
+                         (other.HealthPoints().ToDouble() / hero.Stats().basicAttack.ToDouble()));
     };
     const double enough = blowsBorne(1000);
     EXPECT_GT(enough, 120);
@@ -97,11 +97,11 @@ TEST_F(ModeTest, TheOpponentFightsWithItsSkills) {
         opponent.criticalRate = 0;
         const auto run = BattleManager::Begin<DuelMode>(opponent);
         Fight();
-        EXPECT_EQ(Field().combat.skills.SlotsOf(Side::Enemy)[0].Ready(), opponent.skillPreset[0] > 0);
+        EXPECT_EQ(Field().combat.skills.SlotsOf(Side::Enemy)[0].IsReady(), opponent.skillPreset[0] > 0);
         Disarm(Field().hero, 1'000'000'000);
         Step(8);
         run->Leave();
-        return run->Ended()->taken;
+        return run->ResultIfEnded()->damageTaken;
     };
     const BigInt byBlows = takenFrom(Samples::Opponent());
     EXPECT_GT(byBlows, 0);
@@ -126,16 +126,16 @@ TEST_F(ModeTest, TheRaidsBossStrikesEveryThreeSecondsWithItsStep) {
         Boss().TakeHit({100});
         Boss().TakeHit({1040});  // 50, 200, 200, and 70 of the fourth step
         EXPECT_FLOAT_EQ(Bar("stepBar"), 0.65f);
-        EXPECT_EQ(Field().hero.Health(), 1000);
+        EXPECT_EQ(Field().hero.HealthPoints(), 1000);
         Step(0.25);
-        EXPECT_EQ(Field().hero.Health(), 990) << "as strong as it was when it took aim";
+        EXPECT_EQ(Field().hero.HealthPoints(), 990) << "as strong as it was when it took aim";
         Step(3);
-        EXPECT_EQ(Field().hero.Health(), 965);
+        EXPECT_EQ(Field().hero.HealthPoints(), 965);
         Field().flow.clock.Start(1);
         Step(5);
-        ASSERT_TRUE(run->Ended());
-        EXPECT_EQ(Field().hero.Health(), 965);
-        EXPECT_TRUE(*run->Ended() == BattleResult({BattleResult::Outcome::Won, 570, 520, 35, 0, 3}));
+        ASSERT_TRUE(run->ResultIfEnded());
+        EXPECT_EQ(Field().hero.HealthPoints(), 965);
+        EXPECT_TRUE(*run->ResultIfEnded() == BattleResult({BattleResult::Outcome::Won, 570, 520, 35, 0, 3}));
     }
 }
 
@@ -147,23 +147,24 @@ TEST_F(ModeTest, TheArcadeAddsItsSeasonAndTauntsOnceASecond) {
     DataHandler::LoadArcade(season);
     const auto run = BattleManager::Begin<ArcadeMode>();
     Step(1);
-    EXPECT_EQ(Field().background.Shown(), season.bgId1);
+    EXPECT_EQ(Field().background.ShownId(), season.bgId1);
     Fight();
-    EXPECT_EQ(Field().background.Shown(), season.bgId2);
-    EXPECT_EQ(Field().hero.Stats().blowAttack, Field().hero.Stats().skillAttack * 3);
+    EXPECT_EQ(Field().background.ShownId(), season.bgId2);
+    EXPECT_EQ(Field().hero.Stats().basicAttack, Field().hero.Stats().skillAttack * 3);
     EXPECT_EQ(Boss().Stats().defense, season.def);
 
     int most = 0;
     Until(20, [&] {
         Boss().TakeHit({1});
         int bubbles = 0;
-        for (TalkBox* bubble : World::Root()->All<TalkBox>()) bubbles += bubble->IsOn();
-        if (Field().flow.clock.Left() < 27) most = std::max(most, bubbles);  // the hero has had its say
+        for (TalkBox* bubble : World::SceneRoot()->GetAll<TalkBox>()) bubbles += bubble->IsOn();
+        if (Field().flow.clock.RemainingSeconds() < 27)
+            most = std::max(most, bubbles);  // the hero has had its say
         return false;
     });
     EXPECT_GE(most, 2);
     EXPECT_LE(most, 3);
-    EXPECT_EQ(Field().hero.HealthLeft(), 1);
+    EXPECT_EQ(Field().hero.HealthFraction(), 1);
 }
 
 // The raid's siren is in its own test.
@@ -173,29 +174,29 @@ TEST_F(ModeTest, AScreensIntroHoldsTheFightAndItsClockBack) {
         SCOPED_TRACE(int(kind));
         const auto run = Samples::Begin(kind);
         Hold intro = run->HoldStart();
-        ASSERT_TRUE(Until(4, [] { return Field().flow.Ready(); }));
-        const int left = Field().flow.clock.Left();
+        ASSERT_TRUE(Until(4, [] { return Field().flow.IsReady(); }));
+        const int left = Field().flow.clock.RemainingSeconds();
         Step(9);
         EXPECT_FALSE(Fighting());
         EXPECT_FALSE(Seen("bossBanner"));
         EXPECT_TRUE(Field().hero.CanFight());
         intro.Release();
         ASSERT_TRUE(Until(2.6, Fighting));
-        EXPECT_EQ(Field().flow.clock.Left(), left);
+        EXPECT_EQ(Field().flow.clock.RemainingSeconds(), left);
     }
 }
 
 TEST_F(ModeTest, AFloorOfTheTowerPaysNoStageAndShowsWhatTheServerPaid) {
     const auto run = BattleManager::Begin<TowerMode>(0, 0, Samples::Floor());
     Fight();
-    ASSERT_EQ(Field().monsters.Alive(), 3);
+    ASSERT_EQ(Field().monsters.AliveCount(), 3);
     for (int slot = 0; slot < 3; ++slot)
         EXPECT_LE((Field().monsters.At(slot).Position().XY() - Vec2(0, -4)).Length(), 2);
     ASSERT_TRUE(Win());
     Step();
-    ASSERT_TRUE(run->Ended());
-    EXPECT_TRUE(run->Ended()->Won());
-    EXPECT_EQ(run->Ended()->kills, 7) << "a monster that the floor doesn't have stays away";
+    ASSERT_TRUE(run->ResultIfEnded());
+    EXPECT_TRUE(run->ResultIfEnded()->IsWon());
+    EXPECT_EQ(run->ResultIfEnded()->kills, 7) << "a monster that the floor doesn't have stays away";
     Step(5);
     EXPECT_FALSE(Seen("rewardWindow") || Seen("overField/cover")) << "the server hasn't answered yet";
     run->ShowReward({{GoodsType::Currency, Currency::FreeGems, 5}});
@@ -240,42 +241,43 @@ TEST_F(TowerEffectTest, TheyComeAndGoWithTime) {
                              {When::None, 0, What::Slow, 500'000, 1}});
     Step(4.9);
     EXPECT_EQ(monster.Stats().defense, 0);
-    EXPECT_EQ(monster.Health(), 24);
+    EXPECT_EQ(monster.HealthPoints(), 24);
     Step(0.2);
     EXPECT_EQ(monster.Stats().defense, 40);
     Step(2.8);
     EXPECT_EQ(monster.Stats().defense, 40);
-    EXPECT_EQ(monster.Health(), 27);
+    EXPECT_EQ(monster.HealthPoints(), 27);
     Step(0.2);
     EXPECT_EQ(monster.Stats().defense, 0);
-    EXPECT_TRUE(Until(5, [] { return Field().hero.Crowd().Slowed() > 0; })) << "its blows still slow";
+    EXPECT_TRUE(Until(5, [] { return Field().hero.GetCrowdControl().SlowFraction() > 0; }))
+        << "its blows still slow";
 }
 
 TEST_F(TowerEffectTest, TheyComeAndGoWithHealthAndOnlyOnce) {
     Monster& monster = With(
         {{When::HpLess, 500'000, What::DmgOne, 0, 2}, {When::HpMore, 800'000, What::Atk, 2'000'000, 999}});
-    EXPECT_EQ(monster.Stats().blowAttack, 3);
+    EXPECT_EQ(monster.Stats().basicAttack, 3);
     monster.TakeHit({6});
-    EXPECT_EQ(monster.Stats().blowAttack, 1);
+    EXPECT_EQ(monster.Stats().basicAttack, 1);
     monster.TakeHit({9});
     monster.TakeHit({1000});
-    EXPECT_EQ(monster.Health(), 14);
+    EXPECT_EQ(monster.HealthPoints(), 14);
     Step(2.1);
     monster.TakeHit({4});
     monster.TakeHit({4});
-    EXPECT_EQ(monster.Health(), 6);
-    monster.HealShare(Damage::Rate);
+    EXPECT_EQ(monster.HealthPoints(), 6);
+    monster.HealByRate(Damage::FullRate);
     monster.TakeHit({1});
-    EXPECT_EQ(monster.Stats().blowAttack, 1);
+    EXPECT_EQ(monster.Stats().basicAttack, 1);
 
     Monster& coward = With({{When::None, 0, What::Immortal, 0, 999}, {When::None, 0, What::RunAway, 0, 999}});
     Smite();
     Step(5);
-    EXPECT_EQ(coward.Health(), 30);
-    EXPECT_EQ(Field().hero.HealthLeft(), 1);
+    EXPECT_EQ(coward.HealthPoints(), 30);
+    EXPECT_EQ(Field().hero.HealthFraction(), 1);
     Monster& next = With({});
     next.TakeHit({10});
-    EXPECT_EQ(next.Health(), 20) << "nothing stays in the slot";
+    EXPECT_EQ(next.HealthPoints(), 20) << "nothing stays in the slot";
 }
 
 TEST_F(TowerEffectTest, EachStatIsRaisedAndTakenBack) {
@@ -300,7 +302,7 @@ TEST_F(TowerEffectTest, EachStatIsRaisedAndTakenBack) {
 }
 
 TEST_F(TowerEffectTest, RangeAndAttackSpeedShowInTheFight) {
-    const auto hurt = [] { return Field().hero.HealthLeft() < 1; };
+    const auto hurt = [] { return Field().hero.HealthFraction() < 1; };
     With({{When::None, 0, What::AtkSpd, -1'000'000, 9}, {When::None, 0, What::AtkRange, 9'000'000, 999}});
     EXPECT_FALSE(Until(8.9, hurt)) << "without any attack speed it never strikes";
     ASSERT_TRUE(Until(3, hurt));
@@ -345,10 +347,10 @@ TEST_F(NightTest, ItLastsUntilAllRowsHaveComeAndFallen) {
     ASSERT_TRUE(Until(12, [&] {
         run->Resume();
         Smite();
-        return run->Ended();
+        return run->ResultIfEnded();
     }));
-    EXPECT_TRUE(run->Ended()->Won());
-    EXPECT_EQ(run->Ended()->kills, 10);
+    EXPECT_TRUE(run->ResultIfEnded()->IsWon());
+    EXPECT_EQ(run->ResultIfEnded()->kills, 10);
     EXPECT_EQ(run->Level(), 3) << "the table's last";
     EXPECT_EQ(cards, (std::vector{eSelectionKinds::ActiveSkill, eSelectionKinds::buff}));
 }
@@ -357,7 +359,7 @@ TEST_F(NightTest, AStrikeReachesEverybodyAlthoughItBringsNewLevels) {
     const auto run = Night({20, 1});
     Step(0.9);
     Smite();
-    EXPECT_EQ(Field().monsters.Alive(), 0);
+    EXPECT_EQ(Field().monsters.AliveCount(), 0);
     Step();
     EXPECT_EQ(cards, std::vector{eSelectionKinds::ActiveSkill}) << "one level after the other";
     run->Resume();
@@ -371,23 +373,23 @@ TEST_F(NightTest, ANewLevelsLightGoesWithTheCardOrByItself) {
     const Particles& light = *World::Find("nightGauge/newLevel")->Get<Particles>();
     for (int level = 1; level <= 2; ++level) {  // the second one brings no cards
         ASSERT_TRUE(Until(4, [&] { return Smite(), run->Level() == level; }));
-        EXPECT_TRUE(light.Playing());
+        EXPECT_TRUE(light.IsPlaying());
         run->Resume();
         Step(4);
-        EXPECT_FALSE(light.Playing());
+        EXPECT_FALSE(light.IsPlaying());
     }
 }
 
 TEST_F(NightTest, AScreenLetsTheHeroDownOnItsRope) {
     DataHandler::PlayData->petPresets[0][0] = 1;
-    Changes::Report(Change::WornPets);
+    Changes::Report(Change::EquippedPets);
     const auto run = BattleManager::Begin<NightMode>([](eSelectionKinds) {});
     Hold intro = run->HoldStart();
     run->EnterMap(1);
-    ASSERT_TRUE(Until(4, [] { return Field().flow.Ready(); }));
+    ASSERT_TRUE(Until(4, [] { return Field().flow.IsReady(); }));
     const Hero& hero = Field().hero;
     const auto clip = [&] { return hero.Skeleton().Data()->ClipName(hero.Skeleton().Clip()); };
-    const Follower& pet = *hero.retinue.Followers().front();
+    const Follower& pet = *hero.companions.Followers().front();
     {
         HeroActor actor;
         actor.Play("rope", true);
@@ -395,13 +397,13 @@ TEST_F(NightTest, AScreenLetsTheHeroDownOnItsRope) {
         Step(1);
         EXPECT_GT(hero.Position().y, 1);
         EXPECT_EQ(clip(), "rope");
-        EXPECT_FALSE(pet.object->Active());
+        EXPECT_FALSE(pet.object->IsActive());
         Step(1);
         EXPECT_EQ(hero.Position().y, 0);
     }
     Step(1);
     EXPECT_EQ(clip(), "idle");
-    EXPECT_TRUE(pet.object->Active());
+    EXPECT_TRUE(pet.object->IsActive());
     intro.Release();
     Fight();
 }
@@ -411,8 +413,8 @@ TEST_F(NightTest, NoCardLeavesTheHeroStandingInHisBlow) {
     std::vector<dHordeNightLevels> levels;
     for (int level = 1; level <= 60; ++level) levels.push_back({level, 1, eSelectionKinds::buff});
     DataHandler::LoadHordeNight(std::move(levels));
-    for (const int skill : {4, 20, 23}) Field().combat.skills.Pick(GoodsType::ActiveSkill, skill);
-    Field().hero.SetStatus(HeroStatus(), false);
+    for (const int skill : {4, 20, 23}) Field().combat.skills.AddNightSkill(GoodsType::ActiveSkill, skill);
+    Field().hero.SetStatus(CalculateHeroStats(), false);
     EXPECT_TRUE(Until(60, [&] {
         if (Time::Scale() == 0) run->Resume();
         return run->Level() == 60;
@@ -422,16 +424,16 @@ TEST_F(NightTest, NoCardLeavesTheHeroStandingInHisBlow) {
 TEST_F(NightTest, AFullFieldAndATimeStopHoldTheNextRowBack) {
     const auto run = Night({50, 50, 1});
     Step(6);
-    EXPECT_EQ(Field().monsters.Alive(), 100);
-    const int left = Field().flow.clock.Left();
+    EXPECT_EQ(Field().monsters.AliveCount(), 100);
+    const int left = Field().flow.clock.RemainingSeconds();
     run->StopTime(2);
     Step(0.9);
     Field().monsters.At(0).Die();
     Step(1);
-    EXPECT_EQ(Field().monsters.Alive(), 99);
-    EXPECT_EQ(Field().flow.clock.Left(), left);
+    EXPECT_EQ(Field().monsters.AliveCount(), 99);
+    EXPECT_EQ(Field().flow.clock.RemainingSeconds(), left);
     Step(1.4);
-    EXPECT_EQ(Field().monsters.Alive(), 100);
+    EXPECT_EQ(Field().monsters.AliveCount(), 100);
 }
 
 TEST_F(NightTest, GivenUpOverItsCardsItEndsOnceAndLeavesNothing) {
@@ -445,11 +447,11 @@ TEST_F(NightTest, GivenUpOverItsCardsItEndsOnceAndLeavesNothing) {
     run->GiveUp();
     run->Resume();
     EXPECT_EQ(Time::Scale(), 1);
-    EXPECT_TRUE(Field().combat.field.Paused());
-    EXPECT_EQ(run->Ended()->kills, 3);
+    EXPECT_TRUE(Field().combat.field.IsPaused());
+    EXPECT_EQ(run->ResultIfEnded()->kills, 3);
     run->Leave();
     Fight();
-    EXPECT_EQ(Field().hero.Stats().defense, HeroStatus().defense);
+    EXPECT_EQ(Field().hero.Stats().defense, CalculateHeroStats().defense);
 }
 
 TEST_F(NightTest, AScreenThatLetsGoOverItsCardsLeavesNoTimeStanding) {
@@ -471,16 +473,16 @@ TEST_F(NightTest, EveryMonsterOfTheGamesMapsFindsItsSlotAndFigure) {
         run->EnterMap(map);
         Fight();
         ASSERT_TRUE(Until(160, [&] {
-            const SlotSet able = Field().combat.field.able;
-            for (int i = able.Next(0, Battlefield::Monsters); i >= 0;
-                 i = able.Next(i + 1, Battlefield::Monsters))
+            const SlotSet able = Field().combat.field.canFight;
+            for (int i = able.Next(0, Battlefield::MonsterSlots); i >= 0;
+                 i = able.Next(i + 1, Battlefield::MonsterSlots))
                 EXPECT_TRUE(Wears(i, Field().monsters.OrderOf(i).row.id));
             Smite();
-            return run->Ended();
+            return run->ResultIfEnded();
         }));
         int monsters = 0;
         for (const dHordeNightArea& row : DataHandler::GetHordeNightAreas(map)) monsters += row.monsterCount;
-        EXPECT_EQ(run->Ended()->kills, monsters);
+        EXPECT_EQ(run->ResultIfEnded()->kills, monsters);
     }
 }
 

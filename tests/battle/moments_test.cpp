@@ -9,18 +9,18 @@
 #include "store/families/skills.h"
 #include "tests/app/game_fixture.h"
 #include "tests/battle/samples.h"
-#include "tests/ui/test_screen.h"
+#include "tests/ui/sample_screen.h"
 
 namespace {
 
 class MomentsTest : public GameFixture {
 protected:
-    static Battle& Field() { return BattleManager::Field(); }
-    static bool Fighting() { return Field().flow.Fighting(); }
+    static Battle& Field() { return BattleManager::CurrentBattle(); }
+    static bool Fighting() { return Field().flow.IsFighting(); }
     static void Win() {
         ASSERT_TRUE(Until(Fighting));
         ASSERT_TRUE(Until([] {
-            Field().combat.dispatch.Enemies().Strike({BigInt::PowerOfTen(40)});
+            Field().combat.targets.Enemies().ApplyHit({BigInt::PowerOfTen(40)});
             return !Fighting();
         }));
     }
@@ -44,9 +44,9 @@ TEST_F(MomentsTest, TheLastBlowLandsBeforeTheWindowAndTheHeroCheers) {
 
 TEST_F(MomentsTest, AStagesLastFoeIsAnnouncedByItsName) {
     EnterNew();
-    ASSERT_TRUE(Until([] { return Field().flow.LastWave() && Fighting(); }));
+    ASSERT_TRUE(Until([] { return Field().flow.IsLastWave() && Fighting(); }));
     EXPECT_EQ(Says("bossBanner/label"), "Helmet Slime");
-    Field().hud.Announce(37, false);
+    Field().hud.AnnounceMonster(37, false);
     EXPECT_EQ(Says("bossBanner/label"), "A strong foe!") << "the robot has no name";
 }
 
@@ -55,13 +55,13 @@ TEST_F(MomentsTest, NoMonstersBarLiesAcrossTheHeroOrAnother) {
     ASSERT_TRUE(Until([] { return Fighting() && Field().monsters.At(0).CanFight(); }));
     Monster& monster = Field().monsters.At(0);
     for (const auto& [way, seen] : {std::pair(Vec2{3, 0}, true), {{1, -2}, false}, {{0, 3}, true}}) {
-        monster.MoveTo(Field().hero.Position().XY() + way);
+        monster.SetPosition(Field().hero.Position().XY() + way);
         monster.TakeHit({1});
         EXPECT_EQ(Seen("hpbar0"), seen) << way.x;
     }
     Monster& other = Field().monsters.At(1);
     for (const auto& [way, seen] : {std::pair(0.5f, false), {3.f, true}}) {
-        other.MoveTo(monster.Position().XY() + Vec2{way, 0});
+        other.SetPosition(monster.Position().XY() + Vec2{way, 0});
         other.TakeHit({1});
         EXPECT_EQ(Seen("hpbar1"), seen) << "beside the first one";
     }
@@ -70,11 +70,11 @@ TEST_F(MomentsTest, NoMonstersBarLiesAcrossTheHeroOrAnother) {
 TEST_F(MomentsTest, AMonstersBarIsSeenInTheMiddleOfTheField) {
     EnterNew();
     ASSERT_TRUE(Until([] { return Fighting() && Field().monsters.At(0).CanFight(); }));
-    Field().hero.MoveTo({-9, 0});
+    Field().hero.SetPosition({-9, 0});
     Field().hero.TakeHit({1});
-    ASSERT_TRUE(Seen("hpbar" + std::to_string(Battlefield::Hero)));
+    ASSERT_TRUE(Seen("hpbar" + std::to_string(Battlefield::HeroSlot)));
     for (float y = -4; y <= 0; y += 0.4f) {
-        Field().monsters.At(0).MoveTo({0, y});
+        Field().monsters.At(0).SetPosition({0, y});
         Field().monsters.At(0).TakeHit({1});
         EXPECT_TRUE(Seen("hpbar0")) << y;
     }
@@ -83,10 +83,10 @@ TEST_F(MomentsTest, AMonstersBarIsSeenInTheMiddleOfTheField) {
 TEST_F(MomentsTest, TheBeatenHeroSitsOnTheDefeatScroll) {
     EnterNew();
     ASSERT_TRUE(Until([] { return Fighting() && Field().hero.CanFight(); }));
-    Field().hero.LoseHealth(Damage::Rate);
+    Field().hero.LoseHealth(Damage::FullRate);
     Run(2);
     ASSERT_TRUE(Seen("Defeat/window/beaten"));
-    EXPECT_EQ(Clip(World::Find("Defeat/window/beaten")->All<Avatar>()[0]->Figure()), "beaten");
+    EXPECT_EQ(Clip(World::Find("Defeat/window/beaten")->GetAll<Avatar>()[0]->Figure()), "beaten");
 }
 
 TEST_F(MomentsTest, ADefeatTellsWhatWasMissingAndTheHeroReturnsOnceItIsClosed) {
@@ -96,16 +96,16 @@ TEST_F(MomentsTest, ADefeatTellsWhatWasMissingAndTheHeroReturnsOnceItIsClosed) {
         if (late)
             Field().flow.clock.Start(1);
         else
-            Field().hero.LoseHealth(Damage::Rate);
+            Field().hero.LoseHealth(Damage::FullRate);
         Do("wait Defeat/window/bg/advice 5");
         EXPECT_EQ(Says("Defeat/window/bg/advice"),
                   LocalizationText::GetText(late ? "fail_timeout" : "fail_recommand"));
         EXPECT_FALSE(Seen("joystick")) << "nobody is there to be led";
         Run(0.5);
-        EXPECT_FALSE(Field().hero.object->Active());
+        EXPECT_FALSE(Field().hero.object->IsActive());
         Do("back");
         Run(0.1);
-        EXPECT_TRUE(Field().hero.object->Active());
+        EXPECT_TRUE(Field().hero.object->IsActive());
     }
 }
 
@@ -120,7 +120,7 @@ TEST_F(MomentsTest, ScreensOpenForTheFirstTimeOverTheDefeatScrollAndDismissIt) {
         Run(0.5);
         EXPECT_TRUE(Screens::IsOpen(screen));
         EXPECT_FALSE(Seen("defeatShortcuts") || Screens::IsOpen("Defeat"));
-        Screens::Shut(screen);
+        Screens::ForceClose(screen);
         Run(0.5);
     }
 }
@@ -128,9 +128,9 @@ TEST_F(MomentsTest, ScreensOpenForTheFirstTimeOverTheDefeatScrollAndDismissIt) {
 TEST_F(MomentsTest, APassivesSlotTellsHowLongItWaitsAndLasts) {
     options.headStart.rich = true;
     EnterNew();
-    TestScreen::Add("Skills");
+    SampleScreen::Add("Skills");
     ASSERT_TRUE(Until(Fighting));
-    Hold held = Field().hero.held.Take();  // the stage goes on, and nobody wins it
+    Hold held = Field().hero.frozen.Acquire();  // the stage goes on, and nobody wins it
     Field().hero.SetProtection(Protection::Untouchable);
     const auto told = [](const std::string& label) {
         return TextOf(World::FindAll("passive" + label).at(0));

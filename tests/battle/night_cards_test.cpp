@@ -34,18 +34,19 @@ protected:
         run->EnterMap(1);
         ASSERT_TRUE(Until(6, Fighting));
         Weaken();
-        ASSERT_TRUE(Until(3, [] { return Field().combat.field.able.Next(0, Battlefield::Monsters) >= 0; }));
+        ASSERT_TRUE(
+            Until(3, [] { return Field().combat.field.canFight.Next(0, Battlefield::MonsterSlots) >= 0; }));
     }
     static void Weaken() { Field().hero.SetStatus({.attack = 100, .health = 1000}, false); }
     static NightMode& Night() { return static_cast<NightMode&>(Field().Mode()); }
     static Monster& Enemy() {
-        return Field().monsters.At(Field().combat.field.able.Next(0, Battlefield::Monsters));
+        return Field().monsters.At(Field().combat.field.canFight.Next(0, Battlefield::MonsterSlots));
     }
-    static SkillSlots& Slots() { return Field().combat.skills.Night(); }
+    static SkillSlots& Slots() { return Field().combat.skills.GetNightSlots(); }
     static void Take(NightCards& cards, eSelectionKinds kind) {
         cards.Deal(kind);
         ASSERT_FALSE(cards.Offered().empty());
-        cards.Take(0);
+        cards.TakeCard(0);
     }
 
     BattleRun<NightMode> run;
@@ -65,42 +66,43 @@ TEST_F(NightCardsTest, EachDoesWhatItSaysOnceAndTwice) {
     const auto monster = [](auto FighterStats::* stat) {
         return [stat](const NightCards&) { return double(Enemy().Stats().*stat); };
     };
-    const auto heroHealth = [](const NightCards&) { return double(Field().hero.Health().ToInt64()); };
+    const auto heroHealth = [](const NightCards&) { return double(Field().hero.HealthPoints().ToInt64()); };
     std::vector<Case> cases{
         {CrtInc, 50'000, hero(&FighterStats::criticalRate), 50'000, 100'000},
         {CrtDmgInc, 300'000, hero(&FighterStats::criticalDamage), 300'000, 600'000},
         {MovInc, 100'000, hero(&FighterStats::moveSpeed), 100'000, 200'000},
         {PierceInc, 50'000, hero(&FighterStats::pierce), 50'000, 100'000},
-        {NormalAtkInc, 200'000, hero(&FighterStats::blowDamage), 200'000, 400'000},
+        {NormalAtkInc, 200'000, hero(&FighterStats::basicAttackDamage), 200'000, 400'000},
         {SkillDmgInc, 200'000, hero(&FighterStats::skillDamage), 200'000, 400'000},
-        {NormalAtkTarget, 1, hero(&FighterStats::blowTargets), 1, 2},
+        {NormalAtkTarget, 1, hero(&FighterStats::basicAttackTargets), 1, 2},
         {Heal, 300'000, heroHealth, 300, 500},  // and then he is whole
         {DmgPer, 200'000, heroHealth, -200, -400},
         {Shield, 300'000, [](const NightCards&) { return Field().hero.ShieldCount(); }, 1, 2},
-        {ResetCool, 0, [](const NightCards&) { return Slots()[5].Ready(); }, 1, 1},
-        {SlowEnemy, 250'000, [](const NightCards&) { return Enemy().Crowd().Slowed(); }, 0.25, 0.25, 0.1},
-        {Missile, 5'000'000, [](const NightCards&) { return 100'000 - double(Enemy().Health().ToInt64()); },
-         500, 1000, 2},
-        {MonAtkInc, 200'000, [](const NightCards&) { return double(Enemy().Stats().blowAttack.ToInt64()); },
+        {ResetCool, 0, [](const NightCards&) { return Slots()[5].IsReady(); }, 1, 1},
+        {SlowEnemy, 250'000, [](const NightCards&) { return Enemy().GetCrowdControl().SlowFraction(); }, 0.25,
+         0.25, 0.1},
+        {Missile, 5'000'000,
+         [](const NightCards&) { return 100'000 - double(Enemy().HealthPoints().ToInt64()); }, 500, 1000, 2},
+        {MonAtkInc, 200'000, [](const NightCards&) { return double(Enemy().Stats().basicAttack.ToInt64()); },
          20, 40},
         {MonDefInc, 300, [](const NightCards&) { return double(Enemy().Stats().defense.ToInt64()); }, 300,
          600},
         {MonMovInc, 100'000, monster(&FighterStats::moveSpeed), 40'000, 80'000},  // of 400'000
         {MonSpdInc, 100'000, monster(&FighterStats::attackSpeed), 100'000, 200'000},
         {MonPierceInc, 50'000, monster(&FighterStats::pierce), 50'000, 100'000},
-        {addSelectChance, 1, [](const NightCards& cards) { return cards.Redraws(); }, 1, 2},
-        {NormalDoubleTab, 500'000, [](const NightCards&) { return Field().combat.field.night.blowThunder; },
+        {addSelectChance, 1, [](const NightCards& cards) { return cards.RemainingRedraws(); }, 1, 2},
+        {NormalDoubleTab, 500'000, [](const NightCards&) { return Field().combat.field.night.thunderRate; },
          500'000, 1'000'000},
         {TimeStop, 5, [](const NightCards&) { return Field().combat.field.night.timeStopped; }, 1, 1, 0.1},
-        {MonDecDmgInc, 100'000, monster(&FighterStats::damageTaken), -100'000, -200'000},
+        {MonDecDmgInc, 100'000, monster(&FighterStats::damageTakenRate), -100'000, -200'000},
         {SpdInc, 100'000, hero(&FighterStats::attackSpeed), 100'000, 200'000},
     };
-    for (int slot = 0; slot < int(Skills::NightSlots); ++slot) {
+    for (int slot = 0; slot < int(Skills::NightSlotCount); ++slot) {
         cases.push_back({eSelection(int(Slot1CoolDec) + slot), 150'000,
                          [slot](const NightCards&) { return Slots()[size_t(slot)].haste; }, 150'000,
                          300'000});
         cases.push_back({eSelection(int(Slot1DmgInc) + slot), 250'000,
-                         [slot](const NightCards&) { return Slots()[size_t(slot)].strength; }, 250'000,
+                         [slot](const NightCards&) { return Slots()[size_t(slot)].damageBonusRate; }, 250'000,
                          500'000});
     }
 
@@ -110,10 +112,11 @@ TEST_F(NightCardsTest, EachDoesWhatItSaysOnceAndTwice) {
     for (const Case& one : cases) tried.insert(one.effect);
     EXPECT_EQ(dealt, tried) << "the game deals these";
 
-    for (int skill = 1; skill <= 6; ++skill) Field().combat.skills.Pick(GoodsType::ActiveSkill, skill);
+    for (int skill = 1; skill <= 6; ++skill)
+        Field().combat.skills.AddNightSkill(GoodsType::ActiveSkill, skill);
     for (const Case& one : cases) {
         SCOPED_TRACE(int(one.effect));
-        for (size_t slot = 0; slot < Skills::NightSlots; ++slot) Slots().Use(slot);
+        for (size_t slot = 0; slot < Skills::NightSlotCount; ++slot) Slots().Use(slot);
         Weaken();
         Field().hero.LoseHealth(500'000);
         DataHandler::LoadHordeNightSelection({{eSelectionKinds::buff, one.effect, one.value, 1}});
@@ -124,7 +127,7 @@ TEST_F(NightCardsTest, EachDoesWhatItSaysOnceAndTwice) {
             if (one.after > 0) Step(one.after);
             EXPECT_NEAR(one.read(cards) - before, change, 0.001);
         }
-        EXPECT_EQ(cards.Sum(one.effect), 2 * one.value);
+        EXPECT_EQ(cards.TotalEffect(one.effect), 2 * one.value);
     }
 }
 
@@ -136,10 +139,10 @@ TEST_F(NightCardsTest, WhatStrengthensOrSlowsMonstersReachesThoseThatComeLater) 
     Take(cards, eSelectionKinds::debuff);
     Take(cards, eSelectionKinds::buff);
     const auto come = [] {
-        const int slot = Field().monsters.Summon(OrderFor(DataHandler::GetMonster(1), {1, 1}, {150, 1}));
+        const int slot = Field().monsters.Spawn(MakeSpawnOrder(DataHandler::GetMonster(1), {1, 1}, {150, 1}));
         Step(1);
-        return std::pair(Field().monsters.At(slot).Stats().damageTaken,
-                         Field().monsters.At(slot).Crowd().Slowed());
+        return std::pair(Field().monsters.At(slot).Stats().damageTakenRate,
+                         Field().monsters.At(slot).GetCrowdControl().SlowFraction());
     };
     EXPECT_EQ(come(), std::pair(800'000, 0.3f));
     run->Leave();
@@ -155,13 +158,13 @@ TEST_F(NightCardsTest, ASkillsSlowDoesntEndThatOfACard) {
     Take(cards, eSelectionKinds::buff);
     Step(1);
     Enemy().Slow(2, 0.5f);
-    EXPECT_EQ(Enemy().Crowd().Slowed(), 0.5f);
+    EXPECT_EQ(Enemy().GetCrowdControl().SlowFraction(), 0.5f);
     Step(2.1);
-    EXPECT_EQ(Enemy().Crowd().Slowed(), 0.3f);
+    EXPECT_EQ(Enemy().GetCrowdControl().SlowFraction(), 0.3f);
     Step(56);
-    EXPECT_EQ(Enemy().Crowd().Slowed(), 0.3f);
+    EXPECT_EQ(Enemy().GetCrowdControl().SlowFraction(), 0.3f);
     Step(1.5);
-    EXPECT_EQ(Enemy().Crowd().Slowed(), 0);
+    EXPECT_EQ(Enemy().GetCrowdControl().SlowFraction(), 0);
 }
 
 TEST_F(NightCardsTest, ASkillsCardWaitsForTheSkillOfItsPlace) {
@@ -175,7 +178,7 @@ TEST_F(NightCardsTest, ASkillsCardWaitsForTheSkillOfItsPlace) {
 }
 
 TEST_F(NightCardsTest, PotionsStrengthenEveryHitOfTheNight) {
-    EXPECT_EQ(Field().combat.field.night.monsterDamageRate, 1'000'000);
+    EXPECT_EQ(Field().combat.field.night.damageToMonstersRate, 1'000'000);
     cHordeNightEnhance potions(DataHandler::Const->EquipType);
     potions.potion[0] = {0, 1, 8, 21, 38, -1, -1};
     potions.potion[1] = {0, 1, 8, -1, -1, -1, -1};  // not finished
@@ -183,24 +186,24 @@ TEST_F(NightCardsTest, PotionsStrengthenEveryHitOfTheNight) {
     run = BattleManager::Begin<NightMode>([](eSelectionKinds) {});
     run->EnterMap(2);
     ASSERT_TRUE(Until(6, Fighting));
-    EXPECT_EQ(Field().combat.field.night.monsterDamageRate, 1'350'000) << "5 % a level";
+    EXPECT_EQ(Field().combat.field.night.damageToMonstersRate, 1'350'000) << "5 % a level";
     run->Leave();
     ASSERT_TRUE(Until(6, Fighting));
-    EXPECT_EQ(Field().combat.field.night.monsterDamageRate, 1'000'000);
+    EXPECT_EQ(Field().combat.field.night.damageToMonstersRate, 1'000'000);
 }
 
 TEST_F(NightCardsTest, ADeadlyOneEndsTheNightAndLeavesNoTimeStanding) {
     DataHandler::LoadHordeNightSelection({{eSelectionKinds::debuff, DmgPer, 1'000'000, 1}});
     DataHandler::LoadHordeNight({{1, 1, eSelectionKinds::debuff}});
     NightCards cards(Night());
-    Night().EnemyFell(Enemy());
+    Night().OnEnemyDied(Enemy());
     Step();
     ASSERT_EQ(Time::Scale(), 0);
     Take(cards, eSelectionKinds::debuff);
     EXPECT_EQ(Time::Scale(), 1);
-    ASSERT_TRUE(Until(5, [&] { return run->Ended() != nullptr; }));
-    EXPECT_FALSE(run->Ended()->Won());
-    EXPECT_EQ(run->Ended()->kills, 1);
+    ASSERT_TRUE(Until(5, [&] { return run->ResultIfEnded() != nullptr; }));
+    EXPECT_FALSE(run->ResultIfEnded()->IsWon());
+    EXPECT_EQ(run->ResultIfEnded()->kills, 1);
 }
 
 TEST_F(NightCardsTest, SkillsAndMapsAreDealtOnceAndRedrawsRunOut) {
@@ -213,19 +216,19 @@ TEST_F(NightCardsTest, SkillsAndMapsAreDealtOnceAndRedrawsRunOut) {
         for (const int card : offered) EXPECT_FALSE(taken.contains(card));
         const int card = cards.Offered()[1];
         taken.insert(card);
-        cards.Take(1);
+        cards.TakeCard(1);
         EXPECT_EQ(Slots()[size_t(pick)].id, DataHandler::GetHordeNightSelection(card).effectValue);
     }
     cards.Deal(eSelectionKinds::Maps);
-    EXPECT_FALSE(cards.MayRedraw());
-    cards.Take(2);
-    EXPECT_EQ(cards.Map(), 3) << "maps lie in their order";
+    EXPECT_FALSE(cards.CanRedraw());
+    cards.TakeCard(2);
+    EXPECT_EQ(cards.MapNumber(), 3) << "maps lie in their order";
 
     cards.Deal(eSelectionKinds::Utility);
-    ASSERT_EQ(cards.Redraws(), 1);
+    ASSERT_EQ(cards.RemainingRedraws(), 1);
     cards.Redraw();
     EXPECT_EQ(cards.Offered().size(), 3u);
-    EXPECT_FALSE(cards.MayRedraw());
+    EXPECT_FALSE(cards.CanRedraw());
     const std::vector<int> last = cards.Offered();
     cards.Redraw();
     EXPECT_EQ(cards.Offered(), last);
@@ -239,15 +242,15 @@ TEST_F(NightCardsTest, AUniqueOneLeavesAndAShortHeapDealsWhatItHas) {
     EXPECT_EQ(cards.Offered(), (std::vector{1, 2})) << "the heavy one comes first";
     cards.Redraw();
     EXPECT_EQ(cards.Offered(), (std::vector{1, 2})) << "a redraw may deal the same cards again";
-    cards.Take(0);
+    cards.TakeCard(0);
     for (int again = 0; again < 2; ++again) {
         cards.Deal(eSelectionKinds::dmgObject);
         EXPECT_EQ(cards.Offered(), std::vector{2});
-        cards.Take(0);
+        cards.TakeCard(0);
     }
     cards.Deal(eSelectionKinds::debuff);
     EXPECT_TRUE(cards.Offered().empty());
-    cards.Take(0);
+    cards.TakeCard(0);
 }
 
 }  // namespace

@@ -25,15 +25,15 @@ protected:
 
 TEST_F(ProgressTest, AnHourOfPlayReachesTheServer) {
     EnterNew();
-    const int errors = Log::Errors();
+    const int errors = Log::ErrorCount();
     for (int minute = 0; minute < 60; ++minute) {
         Run(60);
         ASSERT_FALSE(InputCover::IsOn());
         if (PlayData->stageRepeat) Tap("repeatStage");  // on, to the stage that was too hard
     }
-    EXPECT_EQ(Log::Errors(), errors);
+    EXPECT_EQ(Log::ErrorCount(), errors);
     EXPECT_GE(PlayData->clearStage, 105);
-    SaveService::Now();
+    SaveService::StartSave();
     Run(1);
 
     const cPlayData here = *PlayData;
@@ -46,8 +46,8 @@ TEST_F(ProgressTest, AnHourOfPlayReachesTheServer) {
 
 TEST_F(ProgressTest, TheFingerSteersTheHero) {
     EnterNew();
-    ASSERT_TRUE(Until([] { return !BattleManager::Field().combat.field.Paused(); }));
-    const Hero& hero = BattleManager::Field().hero;
+    ASSERT_TRUE(Until([] { return !BattleManager::CurrentBattle().combat.field.IsPaused(); }));
+    const Hero& hero = BattleManager::CurrentBattle().hero;
     Run(1.2);
     for (const float way : {-1.f, 1.f}) {
         const Vec2 finger{600, 260};
@@ -59,11 +59,11 @@ TEST_F(ProgressTest, TheFingerSteersTheHero) {
         Run(0.5);
         EXPECT_NEAR(hero.Position().x - before.x, way * 5, 0.5);
         EXPECT_EQ(hero.FacesRight(), way > 0);
-        EXPECT_EQ(hero.Doing(), Activity::Move);
+        EXPECT_EQ(hero.GetActivity(), Activity::Move);
         Input::ReleaseTouch();
         Run(0.05);
     }
-    ASSERT_TRUE(Until([&] { return hero.Doing() == Activity::Attack; })) << "it fights on by itself";
+    ASSERT_TRUE(Until([&] { return hero.GetActivity() == Activity::Attack; })) << "it fights on by itself";
 }
 
 }  // namespace

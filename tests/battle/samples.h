@@ -2,7 +2,7 @@
 
 #include "battle/battle.h"
 #include "battle/battle_manager.h"
-#include "battle/hero_status.h"
+#include "battle/hero_stats.h"
 #include "battle/modes/arcade_mode.h"
 #include "battle/modes/duel_mode.h"
 #include "battle/modes/dungeon_mode.h"
@@ -11,14 +11,14 @@
 #include "battle/modes/tower_mode.h"
 #include "data/records/answers/tower.h"
 #include "store/families/arcade.h"
-#include "store/families/pvp.h"
+#include "store/families/arena.h"
 
 // What the server would send before a battle of each kind, and one way to begin any of them.
 namespace Samples {
 
 // As strong as the player's hero is, times `strength`.
 inline dPvpSpec Opponent(int strength = 1) {
-    const FighterStatus hero = HeroStatus();
+    const BaseStats hero = CalculateHeroStats();
     return {.weaponView = 2,
             .costumeView = 3,
             .decDmg = 50'000,
@@ -84,8 +84,9 @@ inline BattleRun<SideMode> Begin(eBattleType kind) {
             return BattleManager::Begin<ArcadeMode>();
         case eBattleType::Tower: return BattleManager::Begin<TowerMode>(0, 0, Floor());
         case eBattleType::HordeNight: {
-            auto run = BattleManager::Begin<NightMode>(
-                [](eSelectionKinds) { static_cast<NightMode&>(BattleManager::Field().Mode()).Resume(); });
+            auto run = BattleManager::Begin<NightMode>([](eSelectionKinds) {
+                static_cast<NightMode&>(BattleManager::CurrentBattle().Mode()).Resume();
+            });
             run->EnterMap(1);
             return run;
         }

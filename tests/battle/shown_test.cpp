@@ -14,18 +14,18 @@
 #include "tests/app/game_fixture.h"
 #include "tests/battle/rects.h"
 #include "tests/battle/samples.h"
-#include "tests/ui/test_screen.h"
+#include "tests/ui/sample_screen.h"
 #include "tests/ui/view_check.h"
 
 namespace {
 
 class ShownTest : public GameFixture {
 protected:
-    static bool Fighting() { return BattleManager::Field().flow.Fighting(); }
+    static bool Fighting() { return BattleManager::CurrentBattle().flow.IsFighting(); }
     static void Win() {
         ASSERT_TRUE(Until(Fighting));
         ASSERT_TRUE(Until([] {
-            BattleManager::Field().combat.dispatch.Enemies().Strike({BigInt::PowerOfTen(40)});
+            BattleManager::CurrentBattle().combat.targets.Enemies().ApplyHit({BigInt::PowerOfTen(40)});
             return !Fighting();
         }));
     }
@@ -68,10 +68,10 @@ TEST_F(ShownTest, TheProloguesCutsComeOneATapAndOnlyOnce) {
 
 TEST_F(ShownTest, AFirstWinAnnouncesWhatItOpens) {
     EnterNew();
-    TestScreen& dungeons = TestScreen::Add("BattleMenu");
-    TestScreen& book = TestScreen::Add("Book");
-    TestScreen::Add("Arcade");
-    DataHandler::dungeons.gold.row->openStage = 101;
+    SampleScreen& dungeons = SampleScreen::Add("BattleMenu");
+    SampleScreen& book = SampleScreen::Add("Book");
+    SampleScreen::Add("Arcade");
+    DataHandler::dungeons.goldVault.row->openStage = 101;
     DataHandler::Const->bookOpenStage = 102;
     DataHandler::Const->arcadeOpenStage = 103;
     Win();
@@ -86,14 +86,14 @@ TEST_F(ShownTest, AFirstWinAnnouncesWhatItOpens) {
     Tap("unlockSheet/banner/go");
     EXPECT_EQ(dungeons.openings, std::vector{eMoveType::DgGold});
     EXPECT_FALSE(Seen("unlockSheet/banner")) << "not through the screen";
-    dungeons.Shut();
+    dungeons.ForceClose();
     Run(0.1);
     EXPECT_NE(Says("unlockSheet/banner/title").find("Book"), std::string::npos);
     Win();
     Run(4);
     Screens::Open("Book");
     Run(0.1);
-    book.Shut();
+    book.ForceClose();
     Run(0.1);
     EXPECT_EQ(Says("unlockSheet/banner/title"), "Arcade") << "who went there has no need of its card";
 
@@ -126,12 +126,12 @@ TEST_F(ShownTest, WhatTheGuidePaysForIsAnnouncedOnceThatIsClaimed) {
 
 TEST_F(ShownTest, WhoTakesTheGuidesTicketsStraightToTheSummonsSeesNoCardAboutThem) {
     OpenSkills();
-    TestScreen& summon = TestScreen::Add("Summon");
+    SampleScreen& summon = SampleScreen::Add("Summon");
     Run(4);
     Tap("missions/bar");
     Screens::Open("Summon");
     Run(6);
-    summon.Shut();
+    summon.ForceClose();
     Run(6);
     EXPECT_FALSE(Seen("unlockSheet/banner"));
 }
@@ -144,7 +144,7 @@ struct Levels : RoutineHost {
         for (bool next = true; next;) {
             run = BattleManager::Begin<DungeonMode>(eBattleType::PetDungeon, int(results.size()) + 1);
             results.push_back(co_await run->Result());
-            if (!results.back().Won()) co_return;
+            if (!results.back().IsWon()) co_return;
             run->ShowReward({{GoodsType::Currency, Currency::Gold, 50}});
             next = co_await run->OfferNextLevel({GoodsType::PetMeadowTicket, 1, 1});
         }
@@ -173,7 +173,7 @@ TEST_F(ShownTest, AWonLevelInvitesToTheNext) {
     ASSERT_TRUE(Until([] { return Seen("nextLevelOffer"); }, 2));
     Do("back");
     Run(0.1);
-    EXPECT_FALSE(playing.Running());
+    EXPECT_FALSE(playing.IsRunning());
     EXPECT_EQ(levels.results.size(), 2u);
     EXPECT_EQ(BattleManager::Type(), eBattleType::Stage);
 
@@ -208,12 +208,12 @@ TEST_F(ShownTest, EveryKindAsksItsOwnQuestionBeforeItIsLeft) {
         Do("back");
         Run(0.3);
         EXPECT_EQ(Time::Scale(), 1);
-        EXPECT_FALSE(run->Ended() || Seen("questionPopup"));
+        EXPECT_FALSE(run->ResultIfEnded() || Seen("questionPopup"));
 
         for (const auto end : {&BattleFlow::Lose, &BattleFlow::Win}) {
             Do("back");
             Run(0.3);
-            (BattleManager::Field().flow.*end)();
+            (BattleManager::CurrentBattle().flow.*end)();
             EXPECT_FALSE(Seen("questionPopup")) << "it ended by itself";
             run->Leave();
             run = Samples::Begin(kind);
@@ -223,15 +223,15 @@ TEST_F(ShownTest, EveryKindAsksItsOwnQuestionBeforeItIsLeft) {
         Run(0.3);
         Tap("questionPopup/yes");
         Run(0.1);
-        ASSERT_TRUE(run->Ended());
-        EXPECT_EQ(run->Ended()->Left(), kind != HordeNight) << "what fell in the night counts";
+        ASSERT_TRUE(run->ResultIfEnded());
+        EXPECT_EQ(run->ResultIfEnded()->IsAbandoned(), kind != HordeNight) << "what fell in the night counts";
     }
 }
 
 TEST_F(ShownTest, EveryKindFitsEveryLanguageAndScreen) {
     EnterNew();
-    TestScreen::Add("BattleMenu");
-    UnlockBanner::Announce(DataHandler::dungeons.relic.row->openStage);
+    SampleScreen::Add("BattleMenu");
+    UnlockBanner::Announce(DataHandler::dungeons.maskTemple.row->openStage);
     Run(3.1);
     ExpectViewFits("unlock");
 
@@ -247,7 +247,7 @@ TEST_F(ShownTest, EveryKindFitsEveryLanguageAndScreen) {
             auto level = BattleManager::Begin<DungeonMode>(kind, 50);
             Until(Fighting);
             Run(1.2);
-            BattleManager::Field().flow.Win();
+            BattleManager::CurrentBattle().flow.Win();
             if (kind == AwakenDungeon)
                 level->ShowAwakening();
             else
@@ -261,7 +261,7 @@ TEST_F(ShownTest, ADefeatFitsEveryLanguage) {
     EnterNew();
     ASSERT_TRUE(Until(Fighting));
     for (const bool timeUp : {false, true})
-        ExpectViewFits("defeat", [timeUp] { BattleManager::Field().hud.results.OpenDefeat(timeUp); });
+        ExpectViewFits("defeat", [timeUp] { BattleManager::CurrentBattle().hud.results.OpenDefeat(timeUp); });
 }
 
 TEST_F(ShownTest, TheOfferAndItsNoteLeaveTheRewardAndTheHeroInSightWhereverHeStands) {
@@ -273,9 +273,9 @@ TEST_F(ShownTest, TheOfferAndItsNoteLeaveTheRewardAndTheHeroInSightWhereverHeSta
             auto level = BattleManager::Begin<DungeonMode>(eBattleType::EnhanceStoneDungeon, 50);
             ASSERT_TRUE(Until(Fighting));
             EXPECT_FALSE(Seen("openStages"));
-            Object* hero = World::Root()->All<Hero>(false).front()->object;
+            Object* hero = World::SceneRoot()->GetAll<Hero>(false).front()->object;
             hero->SetPosition(hero->WorldPosition() + Vec3{0, higher, 0});
-            BattleManager::Field().flow.Win();
+            BattleManager::CurrentBattle().flow.Win();
             if (late) Run(1);
             level->ShowReward({{GoodsType::Currency, Currency::Gold, 100}});
             static_cast<void>(level->OfferNextLevel({GoodsType::PetMeadowTicket, 1, 1}));
@@ -303,10 +303,10 @@ TEST_F(ShownTest, EveryKindOfBattleOutlastsItsServer) {
         const BattleRun<SideMode> run = Samples::Begin(kind);
         ASSERT_TRUE(Until(Fighting));
         client.Server().Stop();
-        SaveService::Soon();
+        SaveService::StartSaveIfIdle();
         Run(1);
-        BattleManager::Field().flow.clock.Start(1);
-        ASSERT_TRUE(Until([&] { return run->Ended(); }, 5));
+        BattleManager::CurrentBattle().flow.clock.Start(1);
+        ASSERT_TRUE(Until([&] { return run->ResultIfEnded(); }, 5));
         run->Leave();
         Win();  // of a stage, which the server can't be told
         Run(1);
@@ -316,7 +316,7 @@ TEST_F(ShownTest, EveryKindOfBattleOutlastsItsServer) {
         EXPECT_TRUE(Until([] { return Fighting() && !InputCover::IsOn(); }, 5));
     }
     const int cleared = DataHandler::PlayData->clearStage;
-    SaveService::Now();
+    SaveService::StartSave();
     Run(1);
     client.Server().EditPlayers(
         [&](Player& player) { EXPECT_EQ(player.play.playUser->clearStage, cleared); });
@@ -324,16 +324,16 @@ TEST_F(ShownTest, EveryKindOfBattleOutlastsItsServer) {
 
 TEST_F(ShownTest, TheFightGoesOnWhileScreensHideIt) {
     EnterNew();
-    const uint32_t seen = Camera::Main()->mask;
+    const uint32_t seen = Camera::Main()->layerMask;
     Hold one = BattleSwitches::Hide(), other = BattleSwitches::Hide();
     one.Release();
     Win();
     Run(0.4);
-    EXPECT_EQ(Camera::Main()->mask, 0u);
+    EXPECT_EQ(Camera::Main()->layerMask, 0u);
     EXPECT_FALSE(Seen("rewardWindow"));
     other.Release();
     Run(0.1);
-    EXPECT_EQ(Camera::Main()->mask, seen);
+    EXPECT_EQ(Camera::Main()->layerMask, seen);
     EXPECT_TRUE(Seen("rewardWindow"));
 }
 

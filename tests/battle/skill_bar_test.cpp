@@ -4,7 +4,7 @@
 
 #include "battle/battle.h"
 #include "battle/battle_manager.h"
-#include "battle/hero_status.h"
+#include "battle/hero_stats.h"
 #include "combat/fighters/hero.h"
 #include "engine/draw/graphics.h"
 #include "engine/draw/particles.h"
@@ -20,7 +20,7 @@ using DataHandler::PlayData;
 namespace {
 
 Combat& Fight() {
-    return BattleManager::Field().combat;
+    return BattleManager::CurrentBattle().combat;
 }
 
 const SkillSlots::Slot& Slot(size_t slot) {
@@ -41,13 +41,13 @@ TEST_F(SkillBarTest, TapsCastSwitchSetsAndAreRemembered) {
     Run(0.1);
     EXPECT_EQ(std::tuple(Slot(0).id, Slot(1).id), std::tuple(6, 2));
     EXPECT_EQ(Says("skillBar/skill/seconds"), "8");
-    ASSERT_TRUE(Until([] { return Slot(0).Ready() && BattleManager::Field().flow.Fighting(); }));
+    ASSERT_TRUE(Until([] { return Slot(0).IsReady() && BattleManager::CurrentBattle().flow.IsFighting(); }));
     Run(1);
     EXPECT_EQ(Slot(0).uses, 0);
     EXPECT_FALSE(Seen("skillBar/skill/cover"));
     EXPECT_TRUE(Seen("skillBar/call"));
     ASSERT_TRUE(Until([this] {
-        if (Slot(0).Ready()) Do("tap skillBar/skill");  // a change of stage forgets a tap
+        if (Slot(0).IsReady()) Do("tap skillBar/skill");  // a change of stage forgets a tap
         return Slot(0).uses == 1;
     }));
     EXPECT_EQ(Slot(1).uses, 0);
@@ -65,8 +65,8 @@ class SkillsInBattleTest : public BattleFixture {
 protected:
     static bool AnythingShown() {
         Object* skills = World::Find("skills");
-        return std::ranges::any_of(skills->All<Particles>(), &Particles::Playing) ||
-               !skills->All<SkeletonView>(false).empty();
+        return std::ranges::any_of(skills->GetAll<Particles>(), &Particles::IsPlaying) ||
+               !skills->GetAll<SkeletonView>(false).empty();
     }
     // A new hero's stages with these skills, from the start of the game on.
     static void BeginWith(const std::array<int, 4>& skills, uint64_t seed = 7) {
@@ -122,7 +122,8 @@ TEST_F(SkillsInBattleTest, ARarePassiveSkillLowersThePowerThatAHeroNeeds) {
     Fight().skills.ToggleAutomatic();
     const auto needed = [&](int passive) {
         PlayData->skillPresets[0] = {11, 13, 16, 18, passive, -1};
-        double power = DataHandler::PowerForStage(DataHandler::GetArea(stage)).ToDouble() * 2, sum = 0;
+        double power = DataHandler::GetSuggestedStagePower(DataHandler::GetArea(stage)).ToDouble() * 2,
+               sum = 0;
         for (int game = 0; game < games; ++game) {
             PlayData->curStage = stage;
             PlayData->clearStage = stage - 1;
@@ -131,12 +132,12 @@ TEST_F(SkillsInBattleTest, ARarePassiveSkillLowersThePowerThatAHeroNeeds) {
             BattleManager::BeginStages();
             EXPECT_TRUE(Until(6, Fighting));
             Fight().skills.Step(20);  // they are ready, as in the middle of an evening
-            FighterStatus status = HeroStatus();
+            BaseStats status = CalculateHeroStats();
             status.attack = BigInt(power / 11);
             status.health = BigInt(power * 6 / 11);
             status.criticalRate = 600'000;
             status.criticalDamage = 3'000'000;
-            status.blowBonus = 700'000;
+            status.basicAttackBonus = 700'000;
             Field().hero.SetStatus(status, false);
             EXPECT_TRUE(Until(100, [=] { return PlayData->curStage != stage; }));
             power *= PlayData->curStage > stage ? 1 / step : step;
@@ -166,12 +167,12 @@ TEST_F(SkillsInBattleTest, ARareSkillTakesAHeroClearlyFurtherThanACommonOne) {
 TEST_F(SkillsInBattleTest, WhatIsDrawnChangesNothingOfTheFight) {
     const auto play = [](bool drawn) {
         BeginWith({10, 16, 19, 24});  // these throw dice of their own
-        Fight().showsSkillEffects = Fight().numbers.on = drawn;
+        Fight().showsSkillEffects = Fight().numbers.enabled = drawn;
         std::vector<float> path;
         for (int frame = 0; frame < 30 * 60; ++frame) {
             Step();
-            if (drawn && frame % 10 == 0) Graphics::Build();
-            path.insert(path.end(), {Fight().hero.Position().x, Fight().hero.HealthLeft()});
+            if (drawn && frame % 10 == 0) Graphics::BuildFrame();
+            path.insert(path.end(), {Fight().hero.Position().x, Fight().hero.HealthFraction()});
         }
         EXPECT_GT(Slot(3).uses, 0);
         return std::pair(path, Dice().Int(0, 1'000'000));

@@ -3,7 +3,7 @@
 #include <set>
 
 #include "battle/battle_kinds.h"
-#include "battle/field/monster_habit.h"
+#include "battle/field/monster_behavior.h"
 #include "battle/spawn/night_waves.h"
 #include "battle/spawn/stage_waves.h"
 #include "store/derived/stat_totals.h"
@@ -35,9 +35,9 @@ TEST_F(SpawnTest, CommonWavesComeFromAllSides) {
     for (const SpawnOrder& order : Wave(101, false)) {
         ++kinds[order.slots.first / 100];
         EXPECT_EQ(order.slots.count, 100);
-        EXPECT_EQ(order.status.health, 100);
-        EXPECT_EQ(order.waits, 0);
-        const Vec2 from = order.position - HeroHome;
+        EXPECT_EQ(order.baseStats.health, 100);
+        EXPECT_EQ(order.wakeDelay, 0);
+        const Vec2 from = order.position - DefaultHeroPosition;
         EXPECT_TRUE(std::abs(from.x) >= 15 || std::abs(from.y) >= 10) << "beyond the view";
         ++sides[std::abs(from.x) > 20 ? from.x > 0 : 2 + (from.y > 0)];
     }
@@ -56,29 +56,29 @@ TEST_F(SpawnTest, TheLastWaveIsOneThatAnnouncesItself) {
         const SpawnOrders orders = Wave(stage, true, {hero, 4});
         ASSERT_EQ(orders.size(), 1u);
         EXPECT_EQ(orders[0].slots.first / 20 * 20, slot);
-        EXPECT_EQ(orders[0].status.health, hp);
+        EXPECT_EQ(orders[0].baseStats.health, hp);
         EXPECT_FLOAT_EQ(orders[0].position.x, x);
         EXPECT_EQ(orders[0].position.y, 4);
-        EXPECT_EQ(orders[0].waits, 2);
+        EXPECT_EQ(orders[0].wakeDelay, 2);
     }
 }
 
 TEST_F(SpawnTest, AFullBlockSkipsWhoHasNoRoomAlsoWhileItsFigureLoads) {
     SpawnOrder order = Wave(101, false)[0];
     order.slots = {4, 3};
-    Field().monsters.Dress(order.slots, order.row);
-    for (int slot : {4, 5, 6, -1}) EXPECT_EQ(Field().monsters.Summon(order), slot);
-    EXPECT_EQ(Field().monsters.Alive(), 3);
+    Field().monsters.LoadFigures(order.slots, order.row);
+    for (int slot : {4, 5, 6, -1}) EXPECT_EQ(Field().monsters.Spawn(order), slot);
+    EXPECT_EQ(Field().monsters.AliveCount(), 3);
     Step(0.1);
     for (int slot : {4, 5, 6}) EXPECT_TRUE(Field().combat.field.shown.Has(slot));
 }
 
 TEST_F(SpawnTest, EveryMonsterWearsItsOwnFigure) {
     MonsterField& monsters = Field().monsters;
-    monsters.Dress({0, 2}, DataHandler::GetMonster(1));
-    monsters.Summon(OrderFor(DataHandler::GetMonster(1), {}, {0, 2}));
-    monsters.Dress({0, 2}, DataHandler::GetMonster(2));  // while the first one lives
-    monsters.Summon(OrderFor(DataHandler::GetMonster(3), {}, {0, 2}));
+    monsters.LoadFigures({0, 2}, DataHandler::GetMonster(1));
+    monsters.Spawn(MakeSpawnOrder(DataHandler::GetMonster(1), {}, {0, 2}));
+    monsters.LoadFigures({0, 2}, DataHandler::GetMonster(2));  // while the first one lives
+    monsters.Spawn(MakeSpawnOrder(DataHandler::GetMonster(3), {}, {0, 2}));
     Step(0.1);
     EXPECT_TRUE(Wears(0, 1));
     EXPECT_TRUE(Wears(1, 3));
@@ -87,15 +87,15 @@ TEST_F(SpawnTest, EveryMonsterWearsItsOwnFigure) {
 
 TEST_F(SpawnTest, AMonsterThatSplitsLeavesItsPiecesInEveryKindOfBattle) {
     const auto split = [](MonsterField& field, int slot) {
-        const FighterStatus& whole = field.OrderOf(slot).status;
+        const BaseStats& whole = field.OrderOf(slot).baseStats;
         SpawnOrder piece =
-            OrderFor(DataHandler::GetMonster(1), {whole.attack, whole.health / 2}, CommonSlots);
+            MakeSpawnOrder(DataHandler::GetMonster(1), {whole.attack, whole.health / 2}, CommonSlots);
         for (float aside : {-1.f, 1.f}) {
             piece.position = field.At(slot).Position().XY() + Vec2{aside, 0};
-            field.Summon(piece);
+            field.Spawn(piece);
         }
     };
-    const MonsterHabit splitter(36, {.onDeath = split});
+    const MonsterBehavior splitter(36, {.onDeath = split});
     MonsterField& monsters = Field().monsters;
     BattleManager::BeginStages();
     BattleRun<SideMode> run;
@@ -106,13 +106,13 @@ TEST_F(SpawnTest, AMonsterThatSplitsLeavesItsPiecesInEveryKindOfBattle) {
         ASSERT_TRUE(Until(6, Fighting));
         monsters.Clear();
         Monster& whole =
-            monsters.At(monsters.Summon(OrderFor(DataHandler::GetMonster(36), {1, 5000}, {0, 2})));
+            monsters.At(monsters.Spawn(MakeSpawnOrder(DataHandler::GetMonster(36), {1, 5000}, {0, 2})));
         ASSERT_TRUE(Until(2, [&] { return whole.CanFight(); }));
-        const int before = monsters.Alive();
+        const int before = monsters.AliveCount();
         whole.Die();
-        EXPECT_EQ(monsters.Alive(), before + 1);
+        EXPECT_EQ(monsters.AliveCount(), before + 1);
         Step(Arrival);
-        EXPECT_EQ(Field().flow.Wave(), 1) << "the field was never empty";
+        EXPECT_EQ(Field().flow.WaveNumber(), 1) << "the field was never empty";
         int pieces = 0;
         for (int slot = 0; slot < CommonSlots.count; ++slot)
             pieces +=
@@ -122,7 +122,8 @@ TEST_F(SpawnTest, AMonsterThatSplitsLeavesItsPiecesInEveryKindOfBattle) {
 }
 
 TEST_F(SpawnTest, OnlyTheBlowsOfAMonsterThatStunsDoSo) {
-    const MonsterHabit stunner(36, {.onBlow = [](MonsterField& field, int) { field.Hero().Stun(1); }});
+    const MonsterBehavior stunner(36,
+                                  {.onAttack = [](MonsterField& field, int) { field.HeroTarget().Stun(1); }});
     MonsterField& monsters = Field().monsters;
     BattleManager::BeginStages();
     ASSERT_TRUE(Until(6, Fighting));
@@ -130,12 +131,12 @@ TEST_F(SpawnTest, OnlyTheBlowsOfAMonsterThatStunsDoSo) {
         SCOPED_TRACE(kind);
         monsters.Clear();
         Field().hero.SetStatus({.health = BigInt::PowerOfTen(12)}, false);
-        SpawnOrder order = OrderFor(DataHandler::GetMonster(kind), {1, BigInt::PowerOfTen(12)}, {0, 2});
+        SpawnOrder order = MakeSpawnOrder(DataHandler::GetMonster(kind), {1, BigInt::PowerOfTen(12)}, {0, 2});
         order.position = Field().hero.Position().XY();
-        monsters.Summon(order);
-        const BigInt before = Field().hero.Health();
-        ASSERT_TRUE(Until(10, [&] { return Field().hero.Health() < before; }));
-        EXPECT_EQ(Field().hero.Crowd().Stunned(), kind == 36);
+        monsters.Spawn(order);
+        const BigInt before = Field().hero.HealthPoints();
+        ASSERT_TRUE(Until(10, [&] { return Field().hero.HealthPoints() < before; }));
+        EXPECT_EQ(Field().hero.GetCrowdControl().IsStunned(), kind == 36);
     }
 }
 
@@ -172,17 +173,17 @@ TEST_F(SpawnTest, ChestsAreWonAtTheStartAndGrantedAtTheEnd) {
     };
 
     DataHandler::Const->normalBoxRate = 0;
-    rewards.ThrowDice(row);
+    rewards.RollRewards(row);
     EXPECT_EQ(granted(), 0);
 
     DataHandler::Const->normalBoxRate = 1'000'000;
-    rewards.ThrowDice(row);
-    rewards.EnemyFell(Rank::Elite, {});
-    EXPECT_GE(Field().loot.Shown(), 3);  // gold, experience, the box
+    rewards.RollRewards(row);
+    rewards.DropLoot(Rank::Elite, {});
+    EXPECT_GE(Field().loot.ShownCount(), 3);  // gold, experience, the box
     EXPECT_EQ(DataHandler::GetBoxCount(5), before);
     EXPECT_EQ(granted(), 3) << "as many as the window shows";
 
-    rewards.ThrowDice(row);
+    rewards.RollRewards(row);
     rewards.Discard();
     EXPECT_EQ(granted(), 3);
 }
@@ -193,13 +194,13 @@ TEST_F(SpawnTest, CoinsOfAnEventThatEndsDuringAStageArentShownAsWon) {
     exchange->id = 1;
     exchange->startAt = DateTime();
     exchange->endAt = DateTime(2099, 1, 1);
-    DataHandler::LoadEvents({{.id = 4, .scale1 = 1'000'000, .scale2 = 3, .scale3 = 9}});
+    DataHandler::LoadEventTable({{.id = 4, .scale1 = 1'000'000, .scale2 = 3, .scale3 = 9}});
     const auto won = [&] {
         const auto goods = Field().rewards.Grant({}, Field().hero);
         return std::ranges::count(goods, GoodsType::TradeCoin, &nGoods::propertyType);
     };
     for (const bool ends : {false, true}) {
-        Field().rewards.ThrowDice({});
+        Field().rewards.RollRewards({});
         if (ends) exchange->endAt = DateTime();
         EXPECT_EQ(won(), !ends);
     }

@@ -25,7 +25,7 @@ protected:
     }
     static std::vector<Object*> Bubbles() {
         std::vector<Object*> shown;
-        for (TalkBox* bubble : World::Root()->All<TalkBox>())
+        for (TalkBox* bubble : World::SceneRoot()->GetAll<TalkBox>())
             if (bubble->IsOn()) shown.push_back(bubble->object);
         return shown;
     }
@@ -50,7 +50,7 @@ TEST_F(SpeechTest, AFallenHeroLiesOnHisShadowUnderHisLastWords) {
         hero.SetStatus({.health = 100}, false);
         hero.Steer({facesRight ? 1.f : -1.f, 0});
         hero.SetProtection(Protection::None);
-        hero.LoseHealth(Damage::Rate);
+        hero.LoseHealth(Damage::FullRate);
         for (int i = 0; i < 55; ++i) {
             Step();
             ASSERT_EQ(Said(), LocalizationText::GetText("talkbox01"));
@@ -72,7 +72,7 @@ TEST_F(SpeechTest, TheHerosWordsKeepOffHisHealthAndOffWhomHeFights) {
         Field().hud.speech.Say(Speech::Skill);
         Step();
         const Rect bubble = Bubbles().at(0)->WorldRect();
-        EXPECT_FALSE(Meet(bubble, World::Find("hpbar" + std::to_string(Battlefield::Hero))->WorldRect()));
+        EXPECT_FALSE(Meet(bubble, World::Find("hpbar" + std::to_string(Battlefield::HeroSlot))->WorldRect()));
         EXPECT_EQ(bubble.Center().x < Camera::Main()->ToScreen(hero.Position()).x, facesRight);
     }
     Field().flow.Win();
@@ -84,21 +84,21 @@ TEST_F(SpeechTest, TheHeroSpeaksAloudAndInTheChosenLanguage) {
     ASSERT_TRUE(
         LocalizationText::CreateContent("<?xml version='1.0'?><Texts><All><TextKey name='talkbox02'><EN>Take "
                                         "this!</EN><KO>받아라!</KO></TextKey></All></Texts>"));
-    Language::Use(eLanguage::Korean);
+    Language::Apply(eLanguage::Korean);
     Field().hud.speech.Say(Speech::Skill);
     Step();
     EXPECT_EQ(Said(), "받아라!");
     const auto ofVoice = [](const AudioSource* source) {
-        return source->Playing() && source->group == "Voice";
+        return source->IsPlaying() && source->group == "Voice";
     };
-    EXPECT_EQ(std::ranges::count_if(World::Root()->All<AudioSource>(), ofVoice), 1);
-    Language::Use(eLanguage::English);
+    EXPECT_EQ(std::ranges::count_if(World::SceneRoot()->GetAll<AudioSource>(), ofVoice), 1);
+    Language::Apply(eLanguage::English);
 }
 
 TEST_F(SpeechTest, TheWinnerOfADuelSpeaksOverHisHead) {
     const auto run = BattleManager::Begin<DuelMode>(Samples::Opponent());
     ASSERT_TRUE(Until(6, Fighting));
-    Field().combat.opponent.LoseHealth(Damage::Rate);
+    Field().combat.opponent.LoseHealth(Damage::FullRate);
     Step();
     EXPECT_EQ(Said(), LocalizationText::GetText("talkbox00"));
     EXPECT_LT(std::abs(TailFrom(Field().hero.Position().XY()).x), 0.1f);
@@ -126,7 +126,7 @@ TEST_F(SpeechTest, TheArcadesBossIsHeardBesideHimAndNeverTwiceAtOnce) {
             for (int i = 0; i < 1200; ++i) {
                 boss.TakeHit({1});
                 if (i % 100 == 0) Field().hud.speech.Say(Speech::Skill);
-                if (i == 600) Field().hero.MoveTo({4, 2.1f});
+                if (i == 600) Field().hero.SetPosition({4, 2.1f});
                 Step();
                 std::set<std::string> said;
                 const std::vector<Object*> bubbles = Bubbles();

@@ -6,19 +6,19 @@
 #include "data/records/goods.h"
 #include "store/derived/stat_totals.h"
 #include "store/derived/strength.h"
+#include "store/families/arena.h"
 #include "store/families/awakening.h"
 #include "store/families/books.h"
 #include "store/families/char_stats.h"
 #include "store/families/goods.h"
-#include "store/families/makeup.h"
+#include "store/families/masks.h"
 #include "store/families/pets.h"
-#include "store/families/pvp.h"
 #include "store/families/robots.h"
 #include "store/families/skills.h"
 #include "store/families/stages.h"
 #include "store/families/weapons.h"
 #include "tests/battle/battle_fixture.h"
-#include "tests/ui/test_screen.h"
+#include "tests/ui/sample_screen.h"
 
 namespace {
 
@@ -34,21 +34,21 @@ protected:
     }
     static void Fell() { Field().hero.LoseHealth(1'000'000); }
     static void ReachLastWave() {
-        ASSERT_TRUE(Until(30, [] { return Field().flow.LastWave() || (Smite(), false); }));
+        ASSERT_TRUE(Until(30, [] { return Field().flow.IsLastWave() || (Smite(), false); }));
         Step(2.1);
     }
 };
 
 TEST_F(StageTest, ANewHeroClearsStageAfterStageAlone) {
     Begin();
-    EXPECT_EQ(Field().monsters.Alive(), DataHandler::Const->waveMonsterCount);
+    EXPECT_EQ(Field().monsters.AliveCount(), DataHandler::Const->waveMonsterCount);
     ASSERT_TRUE(Until(60, [] { return Stage() == 102; }));
     EXPECT_EQ(PlayData->clearStage, 101);
     ASSERT_TRUE(Until(10, Fighting));
     EXPECT_GT(DataHandler::Goods->gold, 0);
     EXPECT_GT(PlayData->playerLv, 1);
-    EXPECT_EQ(Field().flow.Wave(), 1);
-    EXPECT_EQ(Field().hero.HealthLeft(), 1);
+    EXPECT_EQ(Field().flow.WaveNumber(), 1);
+    EXPECT_EQ(Field().hero.HealthFraction(), 1);
     ASSERT_TRUE(Until(600, [] { return Stage() >= 105; }));  // beyond it he needs training
 }
 
@@ -59,8 +59,8 @@ TEST_F(StageTest, TheSameDiceGiveTheSameFight) {
         for (int i = 0; i < 120; ++i) {
             Step(0.5);
             const Vec3 at = Field().hero.Position();
-            trace << at.x << ' ' << at.y << ' ' << Field().hero.Health().ToString() << ' '
-                  << Field().monsters.Alive() << ' ' << DataHandler::Goods->gold.ToString() << '\n';
+            trace << at.x << ' ' << at.y << ' ' << Field().hero.HealthPoints().ToString() << ' '
+                  << Field().monsters.AliveCount() << ' ' << DataHandler::Goods->gold.ToString() << '\n';
         }
         return trace.str();
     };
@@ -74,7 +74,7 @@ TEST_F(StageTest, TheSameDiceGiveTheSameFight) {
 }
 
 TEST_F(StageTest, ALossLeadsBackAndRepeats) {
-    TestScreen::Add("Defeat");
+    SampleScreen::Add("Defeat");
     struct Case {
         int lost, next;
     };
@@ -87,7 +87,7 @@ TEST_F(StageTest, ALossLeadsBackAndRepeats) {
         ASSERT_TRUE(Until(3, [] { return Screens::IsOpen("Defeat"); }));
         ASSERT_TRUE(Until(5, Fighting));
         EXPECT_FALSE(Screens::IsOpen("Defeat"));
-        EXPECT_EQ(Field().hero.HealthLeft(), 1);
+        EXPECT_EQ(Field().hero.HealthFraction(), 1);
 
         // Won again and again, until the player wants to go on.
         ASSERT_TRUE(Win());
@@ -106,12 +106,12 @@ TEST_F(StageTest, PaysWhatTheHerosRatesAndTreasureNoseMakeOfItsRow) {
     constexpr int GoldLine = 3, ExperienceLine = 4;    // a level is worth a percent
     PlayData->playerLv = 50;                           // a stage's experience brings no level there
     DataHandler::AddLevelPoints(100);
-    ASSERT_TRUE(DataHandler::BuyLevels(PaidWith::Points, GoldLine, 20));
-    ASSERT_TRUE(DataHandler::BuyLevels(PaidWith::Points, ExperienceLine, 40));
+    ASSERT_TRUE(DataHandler::BuyStatLevels(PaidWith::Points, GoldLine, 20));
+    ASSERT_TRUE(DataHandler::BuyStatLevels(PaidWith::Points, ExperienceLine, 40));
     DataHandler::AddSkillCount(GoodsType::PassiveSkill, TreasureNose, 1);
-    DataHandler::EditSkillPreset(PlayData->usePreset, int(Skills::PresetSlots), TreasureNose);
+    DataHandler::EditSkillPreset(PlayData->usePreset, int(Skills::PresetSlotCount), TreasureNose);
     Begin();
-    Field().combat.hero.passives.NewBattle();  // it need not wait
+    Field().combat.hero.passives.RestartForBattle();  // it need not wait
     const BigInt gold = DataHandler::Goods->gold, experience = PlayData->playerExp;
     ASSERT_TRUE(Win());
     const dArea& row = DataHandler::GetArea(102);
@@ -124,14 +124,14 @@ TEST_F(StageTest, TheFirstOutcomeDecides) {
     ReachLastWave();
     Smite();
     ASSERT_FALSE(Fighting());
-    Field().combat.host.HeroFell();
+    Field().combat.host.OnHeroDefeated();
     EXPECT_EQ(Stage(), 102) << "a hero that falls in the moment of its victory has won";
     EXPECT_FALSE(PlayData->stageRepeat);
 
     ASSERT_TRUE(Until(5, Fighting));
     Step(Arrival);
     ReachLastWave();
-    Fighter& last = Field().monsters.At(Field().combat.field.shown.Next(0, Battlefield::Monsters));
+    Fighter& last = Field().monsters.At(Field().combat.field.shown.Next(0, Battlefield::MonsterSlots));
     Fell();
     last.Die();
     EXPECT_EQ(Stage(), 101);
@@ -144,14 +144,14 @@ TEST_F(StageTest, AWaveThatEndsWithTheHeroBringsNoOther) {
     Smite();
     Fell();
     Step(0.5);
-    EXPECT_EQ(Field().monsters.Alive(), 0);
+    EXPECT_EQ(Field().monsters.AliveCount(), 0);
     EXPECT_EQ(Stage(), 104);
 }
 
 TEST_F(StageTest, AStageOfOneWaveHasOnlyItsElite) {
     for (dArea& row : DataHandler::stages.areas) row.wave = 1;
     Begin();
-    EXPECT_EQ(Field().monsters.Alive(), 1);
+    EXPECT_EQ(Field().monsters.AliveCount(), 1);
     ASSERT_TRUE(Win());
     EXPECT_EQ(Stage(), 102);
 }
@@ -160,20 +160,21 @@ TEST_F(StageTest, AnAreaEndsWithItsBossAndLeadsIntoTheNext) {
     Begin(150);
     ReachLastWave();
     ASSERT_TRUE(Until(3, [] { return Field().combat.field.shown.Has(220); }));
-    const int place = Field().background.Shown();
+    const int place = Field().background.ShownId();
     ASSERT_TRUE(Win());
     EXPECT_EQ(Stage(), 201);
     ASSERT_TRUE(Until(5, Fighting));
-    EXPECT_NE(Field().background.Shown(), place);
+    EXPECT_NE(Field().background.ShownId(), place);
 }
 
 TEST_F(StageTest, TimeRunsOut) {
     Begin(103);
-    FighterStatus lazy{.attack = 1, .health = BigInt::PowerOfTen(30)};
+    BaseStats lazy{.attack = 1, .health = BigInt::PowerOfTen(30)};
     Field().monsters.Clear();
-    Field().monsters.Summon(
-        {.row = DataHandler::GetMonster(1), .slots = {0, 100}, .status = lazy, .position = {20, 0}});
-    ASSERT_TRUE(Until(DataHandler::Const->stageTimeout, [] { return Field().flow.clock.Left() == 1; }));
+    Field().monsters.Spawn(
+        {.row = DataHandler::GetMonster(1), .slots = {0, 100}, .baseStats = lazy, .position = {20, 0}});
+    ASSERT_TRUE(
+        Until(DataHandler::Const->stageTimeout, [] { return Field().flow.clock.RemainingSeconds() == 1; }));
     EXPECT_TRUE(Fighting());
     Step(1.1);
     EXPECT_FALSE(Fighting());
@@ -182,21 +183,21 @@ TEST_F(StageTest, TimeRunsOut) {
 
 TEST_F(StageTest, TheFieldRestsWhileATransitionRuns) {
     Begin();
-    EXPECT_FALSE(BattleManager::Changing());
+    EXPECT_FALSE(BattleManager::IsChanging());
     BattleManager::GoToStage(1, 4);
     Step();
-    EXPECT_TRUE(BattleManager::Changing());
+    EXPECT_TRUE(BattleManager::IsChanging());
     const Vec3 before = Field().hero.Position();
-    const int left = Field().flow.clock.Left();
+    const int left = Field().flow.clock.RemainingSeconds();
     for (int i = 0; i < 40; ++i) {
         BattleManager::Current()->Steer({1, 0});
         Step();
     }
     EXPECT_EQ(Field().hero.Position(), before);
-    EXPECT_EQ(Field().flow.clock.Left(), left);
+    EXPECT_EQ(Field().flow.clock.RemainingSeconds(), left);
     ASSERT_TRUE(Until(5, Fighting));
     EXPECT_EQ(Stage(), 104);
-    EXPECT_EQ(Field().monsters.Alive(), DataHandler::Const->waveMonsterCount);
+    EXPECT_EQ(Field().monsters.AliveCount(), DataHandler::Const->waveMonsterCount);
 }
 
 TEST_F(StageTest, AStageOfAnotherWaveOfMonstersLeavesNobodyBehind) {
@@ -207,15 +208,15 @@ TEST_F(StageTest, AStageOfAnotherWaveOfMonstersLeavesNobodyBehind) {
     ASSERT_TRUE(Until(6, Fighting));
     Step(0.1);
     int shown = 0;
-    for (int i = 0; i < Battlefield::Monsters; ++i) shown += Field().combat.field.shown.Has(i);
-    EXPECT_EQ(shown, Field().monsters.Alive());
+    for (int i = 0; i < Battlefield::MonsterSlots; ++i) shown += Field().combat.field.shown.Has(i);
+    EXPECT_EQ(shown, Field().monsters.AliveCount());
 }
 
 TEST_F(StageTest, ListsHearOfEveryStageMove) {
     Begin(105);
     std::vector<int> heard;
     const ListenerGuard listening =
-        Changes::Listen(Change::StageMove, [&](int) { heard.push_back(Stage()); });
+        Changes::Listen(Change::CurrentStage, [&](int) { heard.push_back(Stage()); });
     Fell();
     BattleManager::GoToStage(2, 3);
     EXPECT_EQ(heard, (std::vector{104, 203}));
@@ -227,14 +228,14 @@ TEST_F(StageTest, TheHeroFollowsItsTotalsAndGainsNewHealthOnce) {
     Step(0.5);
     Hero& hero = Field().hero;
     hero.LoseHealth(500'000);
-    const BigInt whole = hero.Stats().health, left = hero.Health();
+    const BigInt whole = hero.Stats().health, left = hero.HealthPoints();
     DataHandler::AddGold(BigInt::PowerOfTen(9));
     constexpr int healthLine = 2;
     for (int round = 0; round < 2; ++round) {
-        ASSERT_TRUE(DataHandler::BuyLevels(DataHandler::PaidWith::Gold, healthLine, 1));
+        ASSERT_TRUE(DataHandler::BuyStatLevels(DataHandler::PaidWith::Gold, healthLine, 1));
         ASSERT_GT(hero.Stats().health, whole);
-        EXPECT_EQ(hero.Health() - left, hero.Stats().health - whole);
-        DataHandler::TakeBackLevels(DataHandler::PaidWith::Gold, healthLine, 1);
+        EXPECT_EQ(hero.HealthPoints() - left, hero.Stats().health - whole);
+        DataHandler::RefundStatLevels(DataHandler::PaidWith::Gold, healthLine, 1);
         EXPECT_EQ(hero.Stats().health, whole);
     }
 }
@@ -242,7 +243,7 @@ TEST_F(StageTest, TheHeroFollowsItsTotalsAndGainsNewHealthOnce) {
 TEST_F(StageTest, AllThatTheHeroHasCountsOnTheFieldAndInTheArena) {
     using enum eEffectType;
     constexpr int goldLines = 6, pets = 28, sets = 18, strongWeapon = 23, fifthRarity = 17;
-    for (int line = 1; line <= goldLines; ++line) DataHandler::charStats.goldLines.Find(line)->level = 1000;
+    for (int line = 1; line <= goldLines; ++line) DataHandler::charStats.goldStats.Find(line)->level = 1000;
     for (int id = 1; id <= pets; ++id) DataHandler::AddPet(id, 1);
     for (int id = 1; id <= sets; ++id) DataHandler::UpdateBookSetLevel(id, 2);
     for (int id = fifthRarity; id <= strongWeapon; ++id) DataHandler::AddWeapon(id, 1);
@@ -256,14 +257,15 @@ TEST_F(StageTest, AllThatTheHeroHasCountsOnTheFieldAndInTheArena) {
         eEffectType type;
         BigInt total, onField, inArena;
     } values[] = {
-        {DmgDec, totals.Total(DmgDec), Damage::Rate - stats.damageTaken, arena.decDmg},
+        {DmgDec, totals.Total(DmgDec), Damage::FullRate - stats.damageTakenRate, arena.decDmg},
         {Pierce, totals.Total(Pierce), stats.pierce, arena.pierce},
         {CrtRate, totals.Total(CrtRate), stats.criticalRate, arena.criticalRate},
         {CrtDam, totals.Total(CrtDam), int(stats.criticalDamage), int(arena.criticalPower)},
-        {NormalAtk, totals.Total(NormalAtk), stats.blowDamage - Damage::Rate, arena.normalAtkDamage},
-        {SummonDmg, totals.Total(SummonDmg), stats.summons.damage, arena.summonDamage},
-        {AtkBase, Damage::Part(totals.Attack(), totals.Total(DmgFinal)), stats.blowAttack,
-         Damage::Part(arena.charAtk, arena.damageFinal)},
+        {NormalAtk, totals.Total(NormalAtk), stats.basicAttackDamage - Damage::FullRate,
+         arena.normalAtkDamage},
+        {SummonDmg, totals.Total(SummonDmg), stats.summonBonus.damage, arena.summonDamage},
+        {AtkBase, Damage::Scaled(totals.Attack(), totals.Total(DmgFinal)), stats.basicAttack,
+         Damage::Scaled(arena.charAtk, arena.damageFinal)},
         {HpBase, totals.Health(), stats.health, arena.charHp},
         {DefBase, totals.Defense(), stats.defense, arena.charDef},
     };
@@ -278,7 +280,7 @@ TEST_F(StageTest, AllThatTheHeroHasCountsOnTheFieldAndInTheArena) {
 // Behind the last area all fights are the same, so even the strongest hero must lose before its end.
 TEST_F(StageTest, TheLastStageAsksForMoreThanTheLastLevelOfEverything) {
     constexpr int weaponLevel = 250, petLevel = 200, masks = 100, trials = 50, version = 15, complete = 100;
-    for (auto* lines : {&DataHandler::charStats.goldLines, &DataHandler::charStats.pointLines})
+    for (auto* lines : {&DataHandler::charStats.goldStats, &DataHandler::charStats.pointStats})
         for (auto& [id, line] : *lines) line.level = line.maxLv;
     for (auto& [id, weapon] : DataHandler::weapons.rows) {
         weapon.have = true;
@@ -291,11 +293,11 @@ TEST_F(StageTest, TheLastStageAsksForMoreThanTheLastLevelOfEverything) {
     PlayData->playerLv = DataHandler::Const->playerMaxLv;
     PlayData->weapon = int(DataHandler::weapons.rows.Size());
     PlayData->petPresets[0] = {26, 27, 28};
-    DataHandler::makeup.play->lv = masks;
-    DataHandler::awakening.play->awaken = trials;
+    DataHandler::masks.state->lv = masks;
+    DataHandler::awakening.state->awaken = trials;
     for (const int robot : {1, 2}) DataHandler::SetPlayRobot(robot, {robot, version, complete, true});
     constexpr int rest = 4;  // times as much, with treasures, titles, abilities and boosts
-    EXPECT_GT(DataHandler::PowerForStage(DataHandler::stages.areas.back()),
+    EXPECT_GT(DataHandler::GetSuggestedStagePower(DataHandler::stages.areas.back()),
               StatTotals::Instance.BattlePower() * rest);
 }
 

@@ -26,7 +26,7 @@ protected:
     // What a side battle must not change.
     struct Progress {
         int stage = PlayData->curStage, cleared = PlayData->clearStage, level = PlayData->playerLv;
-        bool repeats = PlayData->stageRepeat, automatic = Field().combat.skills.Automatic();
+        bool repeats = PlayData->stageRepeat, automatic = Field().combat.skills.IsAutomatic();
         BigInt gold = DataHandler::Goods->gold;
         bool operator==(const Progress&) const = default;
     };
@@ -50,8 +50,8 @@ protected:
         }
         if (way >= Way::Lose) {
             int shown = 0;
-            for (int i = 0; i < Battlefield::Monsters; ++i) shown += Field().combat.field.shown.Has(i);
-            EXPECT_EQ(shown, Field().monsters.Alive());
+            for (int i = 0; i < Battlefield::MonsterSlots; ++i) shown += Field().combat.field.shown.Has(i);
+            EXPECT_EQ(shown, Field().monsters.AliveCount());
             EXPECT_TRUE(GetParam() != eBattleType::HordeNight || shown == 0) << "nobody is left of the stage";
         }
         Step(way >= Way::Lose ? dice.Float(0, 1) : dice.Float(0, 7));
@@ -61,22 +61,22 @@ protected:
             case Way::Jump: return BattleManager::GoToStage(Stage() / 100, Stage() % 100);
             case Way::Replace: run = Samples::Begin(Samples::Kinds[dice.Int(0, 12)]); break;
             case Way::Lose:
-                Until(2, [] { return Field().hero.LoseHealth(Damage::Rate), !Fighting(); });
+                Until(2, [] { return Field().hero.LoseHealth(Damage::FullRate), !Fighting(); });
                 break;
             case Way::Win:
                 Until(8, [] { return Smite(), !Fighting(); });
                 [[fallthrough]];  // who can't be beaten is outlasted
             default:
-                if (!run->Ended()) Field().flow.clock.Start(1);
+                if (!run->ResultIfEnded()) Field().flow.clock.Start(1);
                 Until(2, [] { return !Fighting(); });
         }
         Step(dice.Float(0, 2.5f));  // before, during or after its ending
         if (way >= Way::Lose) {
             run->Leave();
-            ASSERT_TRUE(run->Ended());
-            EXPECT_FALSE(run->Ended()->Left());
+            ASSERT_TRUE(run->ResultIfEnded());
+            EXPECT_FALSE(run->ResultIfEnded()->IsAbandoned());
             if (way == Way::Lose) {
-                EXPECT_FALSE(run->Ended()->Won());
+                EXPECT_FALSE(run->ResultIfEnded()->IsWon());
             }
         }
         run = {};
@@ -85,22 +85,22 @@ protected:
     static void ExpectAFreshStage() {
         Battle& battle = Field();
         EXPECT_EQ(BattleManager::Type(), eBattleType::Stage);
-        EXPECT_EQ(battle.flow.Wave(), 1);
-        EXPECT_EQ(battle.flow.clock.Left(), DataHandler::Const->stageTimeout);
-        EXPECT_EQ(battle.monsters.Alive(), DataHandler::Const->waveMonsterCount);
-        EXPECT_EQ(battle.background.Shown(), DataHandler::GetArea(Stage()).bgId);
+        EXPECT_EQ(battle.flow.WaveNumber(), 1);
+        EXPECT_EQ(battle.flow.clock.RemainingSeconds(), DataHandler::Const->stageTimeout);
+        EXPECT_EQ(battle.monsters.AliveCount(), DataHandler::Const->waveMonsterCount);
+        EXPECT_EQ(battle.background.ShownId(), DataHandler::GetArea(Stage()).bgId);
         EXPECT_EQ(battle.combat.field.area.x, BattleKinds::Stage.ground.x);
-        EXPECT_EQ(battle.hero.Stats().health, HeroStatus().health);
-        EXPECT_EQ(battle.hero.Stats().blowAttack,
-                  Damage::Part(HeroStatus().attack, HeroStatus().finalDamage));
-        EXPECT_LT(BattleCamera::Current()->Range().Right(), 25);
-        EXPECT_FALSE(battle.combat.field.Paused());
+        EXPECT_EQ(battle.hero.Stats().health, CalculateHeroStats().health);
+        EXPECT_EQ(battle.hero.Stats().basicAttack,
+                  Damage::Scaled(CalculateHeroStats().attack, CalculateHeroStats().finalDamage));
+        EXPECT_LT(BattleCamera::Current()->PositionRange().Right(), 25);
+        EXPECT_FALSE(battle.combat.field.IsPaused());
         EXPECT_FALSE(InputCover::IsOn());
         EXPECT_FALSE(Screens::IsOpen("Defeat"));
         EXPECT_EQ(Time::Scale(), 1);
         Step(Arrival);
         int shown = 0;
-        for (int i = 0; i < Battlefield::Places; ++i) shown += battle.combat.field.shown.Has(i);
+        for (int i = 0; i < Battlefield::SlotCount; ++i) shown += battle.combat.field.shown.Has(i);
         EXPECT_EQ(shown, 1 + DataHandler::Const->waveMonsterCount) << "the hero and its first wave";
         EXPECT_TRUE(battle.hero.CanFight());
         for (const char* gone : {"overField/cover", "rightTop/leave", "duelBars", "stepHealth", "nightInfo",
@@ -124,7 +124,7 @@ TEST_P(WaysTest, TheStagesGoOnAsTheyWere) {
         EXPECT_EQ(BattleManager::Type(), GetParam());
         EXPECT_FALSE(Screens::IsOpen("Defeat"));
         Step(0.3);
-        EXPECT_TRUE(BattleManager::Changing()) << "no transition of the stages begins its fight";
+        EXPECT_TRUE(BattleManager::IsChanging()) << "no transition of the stages begins its fight";
         End(run, way);
         ASSERT_TRUE(Until(7, [] { return BattleManager::Type() == eBattleType::Stage && Fighting(); }));
         EXPECT_TRUE(Progress() == before);
@@ -138,12 +138,12 @@ TEST_P(WaysTest, TheSameDiceGiveTheSameResult) {
         OpenBattle(SOURCE_FOLDER "/content");
         BattleManager::BeginStages();
         const BattleRun<SideMode> run = Samples::Begin(GetParam());
-        EXPECT_TRUE(Until(200, [&] { return run->Ended(); }));
-        return run->Ended() ? *run->Ended() : BattleResult{};
+        EXPECT_TRUE(Until(200, [&] { return run->ResultIfEnded(); }));
+        return run->ResultIfEnded() ? *run->ResultIfEnded() : BattleResult{};
     };
     const BattleResult first = play();
-    EXPECT_NE(first.outcome, Outcome::Left);
-    EXPECT_GT(first.dealt + first.taken, 0);
+    EXPECT_NE(first.outcome, Outcome::Abandoned);
+    EXPECT_GT(first.damageDealt + first.damageTaken, 0);
     EXPECT_TRUE(play() == first);
 }
 
@@ -158,14 +158,14 @@ TEST_P(WaysTest, TheCoverStaysUntilTheNewPlaceIsDrawn) {
     EXPECT_FALSE(Fighting());
     ASSERT_TRUE(Until(6, Fighting));
     Step(1);
-    EXPECT_FALSE(cover->object->ActiveSelf());
+    EXPECT_FALSE(cover->object->IsActiveSelf());
 }
 
 TEST_P(WaysTest, TheSceneMayGoInTheMiddleOfIt) {
     BattleRun<SideMode> run = Samples::Begin(GetParam());
     Step(7);
     CloseBattle();
-    EXPECT_TRUE(run->Ended());
+    EXPECT_TRUE(run->ResultIfEnded());
     run->Leave();
     run = {};
     OpenBattle(SOURCE_FOLDER "/content");

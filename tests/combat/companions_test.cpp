@@ -3,9 +3,9 @@
 #include "combat/companions/follower.h"
 #include "data/records/pvp.h"
 #include "engine/skeleton/skeleton_view.h"
-#include "store/families/costumes.h"
 #include "store/families/pets.h"
 #include "store/families/robots.h"
+#include "store/families/wardrobe.h"
 #include "tests/combat/fight_fixture.h"
 
 namespace {
@@ -19,16 +19,16 @@ protected:
     // The figures that one sees.
     static std::string Seen(const Hero& of) {
         std::string seen;
-        for (const Follower* follower : of.retinue.Followers()) {
-            if (!follower->object->Active()) continue;
-            EXPECT_EQ(follower->object->All<SkeletonView>()[0]->Data(),
+        for (const Follower* follower : of.companions.Followers()) {
+            if (!follower->object->IsActive()) continue;
+            EXPECT_EQ(follower->object->GetAll<SkeletonView>()[0]->Data(),
                       SkeletonData::Load(follower->FigureKey()));
             seen += follower->FigureKey() + " ";
         }
         return seen;
     }
     Vec2 FromHero(size_t follower) const {
-        return (hero->retinue.Followers()[follower]->object->Position() - hero->Position()).XY();
+        return (hero->companions.Followers()[follower]->object->Position() - hero->Position()).XY();
     }
 };
 
@@ -39,7 +39,7 @@ TEST_F(CompanionsTest, TheFieldFollowsTheStore) {
     TakeAlong(0, 3);  // before 5 has arrived
     TakeAlong(2, 7);
     DataHandler::SetPlayRobot(1, {.type = 1, .lv = 12, .have = true});
-    DataHandler::WearCostume(4, 5);
+    DataHandler::WearSkins(4, 5);
     Step(0.3);
     EXPECT_EQ(Seen(*hero), "pet/3 pet/7 guardian/3 ");
     EXPECT_EQ(hero->Skeleton().Outfit(), SkeletonData::Load("outfit/4"));
@@ -68,23 +68,23 @@ TEST_F(CompanionsTest, TheyTrailAfterHimOnlyWhenHeHasWalkedAway) {
     TakeAlong(0, 3);
     DataHandler::SetPlayRobot(1, {.type = 1, .lv = 1, .have = true});
     Arrive();
-    const Follower& pet = *hero->retinue.Followers()[0];
+    const Follower& pet = *hero->companions.Followers()[0];
     const Vec2 place = pet.object->Position().XY();
-    hero->MoveTo(place + Vec2{3.5f, 0});
+    hero->SetPosition(place + Vec2{3.5f, 0});
     Step(2);
     EXPECT_EQ(pet.object->Position().XY(), place);
-    hero->MoveTo(place + Vec2{0.5f, 0});
+    hero->SetPosition(place + Vec2{0.5f, 0});
     Step(2);
     EXPECT_GE(FromHero(0).Length(), 1.5f) << "it gives way to him";
 
     for (const bool right : {true, false}) {
         hero->Enter({}, right);
         Arrive();
-        hero->MoveTo({-15, 8});
+        hero->SetPosition({-15, 8});
         Step(0.6);
-        EXPECT_EQ(pet.Doing(), Activity::Move);
+        EXPECT_EQ(pet.GetActivity(), Activity::Move);
         Step(3);
-        EXPECT_EQ(pet.Doing(), Activity::Idle);
+        EXPECT_EQ(pet.GetActivity(), Activity::Idle);
         EXPECT_LE(FromHero(0).Length(), 3.21f);
         EXPECT_GE(FromHero(0).Length(), 1.5f) << "it doesn't hide him";
         EXPECT_LT((FromHero(3) - Vec2{right ? 1.5f : -1.5f, 2}).Length(), 0.1f);
@@ -96,7 +96,7 @@ TEST_F(CompanionsTest, NobodyStandsOnAnotherOrOnTheHero) {
     DataHandler::SetPlayRobot(1, {.type = 1, .lv = 1, .have = true});
     for (int way = 0; way < 24; ++way) {
         if (way % 4 == 0) hero->Enter({}, way % 8 == 0);
-        hero->MoveTo(hero->Position().XY() + Vec2{way % 2 ? -9.f : 8.f, float(way % 5 - 2)});
+        hero->SetPosition(hero->Position().XY() + Vec2{way % 2 ? -9.f : 8.f, float(way % 5 - 2)});
         Step(2.5);
         for (size_t one = 0; one < 4; ++one) {
             const Vec2 place = FromHero(one);
@@ -109,9 +109,9 @@ TEST_F(CompanionsTest, NobodyStandsOnAnotherOrOnTheHero) {
 
 TEST_F(CompanionsTest, AnOpponentBringsHisOwn) {
     TakeAlong(0, 3);
-    combat->opponent.retinue.Show({.weaponView = 2, .costumeView = 6, .petMain = 9});
+    combat->opponent.companions.ShowOpponent({.weaponView = 2, .costumeView = 6, .petMain = 9});
     const Hero& opponent = Duel({10, 0});
-    DataHandler::WearCostume(4, 5);
+    DataHandler::WearSkins(4, 5);
     Arrive();
     EXPECT_EQ(Seen(opponent), "pet/9 ");
     EXPECT_EQ(opponent.Skeleton().Outfit(), SkeletonData::Load("outfit/6"));

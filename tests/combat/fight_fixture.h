@@ -23,39 +23,39 @@ public:
         const int id = table.Size() + 1;
         table[id] = {.id = id, .NormalEffect = std::move(rows)};
         hero.passives.Add({id, level});
-        hero.passives.PassTime(0);
+        hero.passives.Advance(0);
     }
 
 protected:
     virtual std::string Scene() const { return "training"; }
     void SetUp() override {
-        Log::SetLevel(LogLevel::Error);
-        errors_ = Log::Errors();
+        Log::SetMinLevel(LogLevel::Error);
+        errors_ = Log::ErrorCount();
         OpenBattle(SOURCE_FOLDER "/content", Scene());
-        field = World::First<TrainingField>();
-        combat = &field->Fight();
+        field = World::FindFirst<TrainingField>();
+        combat = &field->GetCombat();
         hero = &combat->hero;
         DataHandler::Const->DefaultCrtDam = Million;
         hero->SetStatus(Still(1000), false);
         hero->Enter({}, true);
     }
     void TearDown() override {
-        EXPECT_EQ(Log::Errors(), errors_);
+        EXPECT_EQ(Log::ErrorCount(), errors_);
         CloseBattle();
-        Log::SetLevel(LogLevel::Debug);
+        Log::SetMinLevel(LogLevel::Debug);
     }
 
-    static FighterStatus Still(BigInt attack = 0, BigInt health = Million) {
+    static BaseStats Still(BigInt attack = 0, BigInt health = Million) {
         return {.attack = attack, .health = health, .range = 2};
     }
-    static FighterStatus Striker(BigInt attack) {
+    static BaseStats Striker(BigInt attack) {
         return {.attack = attack, .health = Million, .attackSpeed = Million, .range = 3};
     }
-    Monster& MonsterAt(int place, Vec2 at, const FighterStatus& status = Still()) {
-        return field->Send(place, {.status = status, .at = at});
+    Monster& MonsterAt(int place, Vec2 at, const BaseStats& status = Still()) {
+        return field->SpawnMonster(place, {.baseStats = status, .position = at});
     }
-    Hero& Duel(Vec2 at, const FighterStatus& status = Still()) {
-        combat->SetRules({.duel = true, .startsAutomatic = true});
+    Hero& Duel(Vec2 at, const BaseStats& status = Still()) {
+        combat->SetRules({.duel = true, .startsWithAutoSkills = true});
         combat->opponent.SetStatus(status, false);
         combat->opponent.Enter(at, false);
         return combat->opponent;
@@ -69,7 +69,7 @@ protected:
         for (double past = 0; past < seconds && !condition(); past += 1 / 60.) Step();
         return condition();
     }
-    static BigInt Lost(const Fighter& fighter) { return fighter.Stats().health - fighter.Health(); }
+    static BigInt Lost(const Fighter& fighter) { return fighter.Stats().health - fighter.HealthPoints(); }
 
     TrainingField* field = nullptr;
     Combat* combat = nullptr;

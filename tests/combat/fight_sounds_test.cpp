@@ -15,7 +15,7 @@ TEST(FightSounds, TheSpeakingHeroIsAsLoudAsVoicesAre) {
     std::string error;
     ASSERT_TRUE(GameLoop::Open(settings, error)) << error;
     Clock::UseVirtual(DateTime(2025, 1, 6));
-    Object* owner = World::Root()->AddChild("sounds");
+    Object* owner = World::SceneRoot()->AddChild("sounds");
     FightSounds sounds(*owner);
     // In which groups both are heard.
     const auto heard = [&] {
@@ -23,8 +23,8 @@ TEST(FightSounds, TheSpeakingHeroIsAsLoudAsVoicesAre) {
         sounds.Play(FightSound::Voice);
         sounds.Play(FightSound::Hit);
         std::string groups;
-        for (const AudioSource* source : owner->All<AudioSource>())
-            if (source->Playing()) groups += source->group + ' ';
+        for (const AudioSource* source : owner->GetAll<AudioSource>())
+            if (source->IsPlaying()) groups += source->group + ' ';
         return groups;
     };
     EXPECT_EQ(heard(), "Voice Efc ");
@@ -35,5 +35,5 @@ TEST(FightSounds, TheSpeakingHeroIsAsLoudAsVoicesAre) {
     EXPECT_EQ(heard(), "Voice ");
     Mixer::SetLevel(Volume::Effects, 1);
     GameLoop::Close();
-    Clock::UseDevice();
+    Clock::UseDeviceClock();
 }

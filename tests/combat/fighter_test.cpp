@@ -20,33 +20,34 @@ TEST(DamageTest, DefenseAndPierce) {
          {Case{1000, 0, 0, 1000}, Case{1000, -5, 0, 1000}, Case{1000, 15198, 0, 500},
           Case{1000, 15198, Million, 1000}, Case{1000, 15198, 2 * Million, 1000},  // no more than all of it
           Case{1000, 30396, Million / 2, 500}, Case{1000, 45594, 0, 250}})
-        EXPECT_EQ(Damage::AfterDefense(attack, defense, pierce), left) << defense << ' ' << pierce;
+        EXPECT_EQ(Damage::ApplyDefense(attack, defense, pierce), left) << defense << ' ' << pierce;
 }
 
 TEST_F(FighterTest, CriticalsNeverFallBelowTheServersMultiplier) {
-    EXPECT_EQ(Damage::Critical(1000, 800'000), 1000);
-    EXPECT_EQ(Damage::Critical(1000, 1'500'000), 1500);
+    EXPECT_EQ(Damage::ApplyCritical(1000, 800'000), 1000);
+    EXPECT_EQ(Damage::ApplyCritical(1000, 1'500'000), 1500);
     EXPECT_FALSE(Damage::RollCritical(0));
     EXPECT_TRUE(Damage::RollCritical(Million));
 }
 
 TEST_F(FighterTest, AHitThroughAllThatChangesIt) {
-    Monster& monster = MonsterAt(0, {5, 0}, {.health = Million, .defense = 15198, .damageCut = 200'000});
+    Monster& monster =
+        MonsterAt(0, {5, 0}, {.health = Million, .defense = 15198, .damageReduction = 200'000});
     Arrive();
     // 1000 halved by defense, a fifth less; half of what passed the defense again as an extra.
     monster.TakeHit({.attack = 1000, .extraRate = 500'000});
     EXPECT_EQ(Lost(monster), 400 + 200);
-    monster.Expose(3, 500'000);
+    monster.AddVulnerability(3, 500'000);
     monster.TakeHit({1000, 2'000'000, Million});
     EXPECT_EQ(Lost(monster), 600 + 1200);
-    combat->field.night.monsterDamageRate = 2 * Million;
+    combat->field.night.damageToMonstersRate = 2 * Million;
     monster.TakeHit({1000});
     EXPECT_EQ(Lost(monster), 1800 + 1200);
-    monster.Buff(eEffectType::DmgDec, 2 * Million);
+    monster.AddBuff(eEffectType::DmgDec, 2 * Million);
     monster.TakeHit({1000});
     EXPECT_EQ(Lost(monster), 3000) << "a reduction never heals";
     monster.Heal(Million);
-    EXPECT_EQ(monster.Health(), Million);
+    EXPECT_EQ(monster.HealthPoints(), Million);
 }
 
 TEST_F(FighterTest, Protections) {
@@ -57,12 +58,13 @@ TEST_F(FighterTest, Protections) {
     for (const auto [protection, lost, counted] :
          {Case{Protection::None, 1500, 1500}, Case{Protection::OnePoint, 2, 2},
           Case{Protection::Undying, 0, 1000}, Case{Protection::Untouchable, 0, 0}}) {
-        Monster& monster = field->Send(0, {.status = Still(), .at = {5, 0}, .protection = protection});
+        Monster& monster =
+            field->SpawnMonster(0, {.baseStats = Still(), .position = {5, 0}, .protection = protection});
         Arrive();
-        field->heard = {};
+        field->events = {};
         monster.TakeHit({.attack = 1000, .extraRate = 500'000});
         EXPECT_EQ(Lost(monster), lost);
-        EXPECT_EQ(field->heard.dealt, counted);
+        EXPECT_EQ(field->events.damageDealt, counted);
     }
 }
 
@@ -71,14 +73,14 @@ TEST_F(FighterTest, NumbersTellWhatHappenedAndStayOnTheScreen) {
     Arrive();
     const auto shown = [](const char* layer) {
         std::multiset<std::string> texts;
-        for (const Label* label : World::Find(layer)->All<Label>(false)) texts.insert(label->Text());
+        for (const Label* label : World::Find(layer)->GetAll<Label>(false)) texts.insert(label->Text());
         return texts;
     };
     using Texts = std::multiset<std::string>;
     monster.TakeHit({.attack = 70, .extraRate = 500'000});
     monster.SetProtection(Protection::Untouchable);
     monster.TakeHit({70});
-    hero->Shield(1, 100);
+    hero->AddShield(1, 100);
     for (int hit = 0; hit < 3; ++hit) hero->TakeHit({20});
     hero->LoseHealth(9);
     hero->Heal(4);
@@ -90,28 +92,28 @@ TEST_F(FighterTest, NumbersTellWhatHappenedAndStayOnTheScreen) {
 
     for (int i = 0; i < 80; ++i) monster.TakeHit({1});
     EXPECT_LT(shown("onMonsters").size(), 16u) << "the older ones give way";
-    for (const Label* label : World::Find("onMonsters")->All<Label>(false))
+    for (const Label* label : World::Find("onMonsters")->GetAll<Label>(false))
         EXPECT_LT(label->object->Position().y, 340);
     Step(0.6);
-    combat->numbers.on = false;
+    combat->numbers.enabled = false;
     monster.TakeHit({1});
     EXPECT_EQ(shown("onMonsters"), Texts{});
 }
 
 TEST_F(FighterTest, ShieldsTakeTheOldestFirstAndEndWithTheLife) {
     Arrive();
-    hero->Shield(5, 100);  // of a million health
-    hero->Shield(1, 200);
+    hero->AddShield(5, 100);  // of a million health
+    hero->AddShield(1, 200);
     hero->TakeHit({100});
     EXPECT_EQ(Lost(*hero), 0);
     EXPECT_EQ(hero->ShieldCount(), 1);
     hero->TakeHit({250});
     EXPECT_EQ(Lost(*hero), 50);
     EXPECT_EQ(hero->ShieldCount(), 0);
-    hero->Shield(0.5f, Million);
+    hero->AddShield(0.5f, Million);
     Step(0.6);
     EXPECT_EQ(hero->ShieldCount(), 0);
-    hero->Shield(60, Million);
+    hero->AddShield(60, Million);
     hero->Die();
     hero->Enter({}, true);
     EXPECT_EQ(hero->ShieldCount(), 0);
@@ -133,7 +135,7 @@ TEST_F(FighterTest, DamageOverTimeEndsWithoutALastTickAndHasNoExtra) {
 TEST_F(FighterTest, ACrowdFromOneSideSurroundsTheHero) {
     constexpr int Crowd = 10;
     for (int i = 0; i < Crowd; ++i) {
-        FighterStatus walker = Striker(1);
+        BaseStats walker = Striker(1);
         walker.moveSpeed = 330'000 + 50'000 * float(i % 2);
         MonsterAt(i, {14 + float(i * 7 % Crowd) / 2, float(i * 3 % Crowd) / 3 - 1.5f}, walker);
     }
@@ -151,7 +153,7 @@ TEST_F(FighterTest, ACrowdFromOneSideSurroundsTheHero) {
 }
 
 TEST_F(FighterTest, ABossIsFoughtFromItsSide) {
-    FighterStatus walker = Striker(1);
+    BaseStats walker = Striker(1);
     walker.moveSpeed = Million;
     for (const Vec2 from : {Vec2{1, 9}, Vec2{-1, -9}, Vec2{15, 2}, Vec2{-19, 0}}) {
         const Monster& boss = MonsterAt(220, from);
@@ -172,12 +174,12 @@ TEST_F(FighterTest, ABossRestsBetweenStunsAndPushes) {
     boss.Stun(1);
     common.Stun(1);
     Step(1.1);
-    EXPECT_FALSE(boss.Crowd().Stunned());
+    EXPECT_FALSE(boss.GetCrowdControl().IsStunned());
     for (Monster* one : {&boss, &common}) one->Stun(1);
-    EXPECT_FALSE(boss.Crowd().Stunned());
-    EXPECT_TRUE(common.Crowd().Stunned());
+    EXPECT_FALSE(boss.GetCrowdControl().IsStunned());
+    EXPECT_TRUE(common.GetCrowdControl().IsStunned());
     common.Cure();
-    EXPECT_FALSE(common.Crowd().Stunned());
+    EXPECT_FALSE(common.GetCrowdControl().IsStunned());
     Step(10);
     for (int i = 0; i < 2; ++i) {
         boss.Push(6);
@@ -215,7 +217,7 @@ TEST_F(FighterTest, SlowsNeverStopAndPushesEndAtTheEdge) {
 
 TEST_F(FighterTest, AMonsterWithTwiceTheAttackSpeedStrikesTwiceAsOften) {
     const auto blowsWith = [this](int bonus) {
-        MonsterAt(0, {1, 0}, Striker(100)).Buff(eEffectType::Spd, bonus);
+        MonsterAt(0, {1, 0}, Striker(100)).AddBuff(eEffectType::Spd, bonus);
         EXPECT_TRUE(Until(5, [&] { return Lost(*hero) > 0; }));
         const BigInt before = Lost(*hero);
         Step(20);
@@ -227,15 +229,15 @@ TEST_F(FighterTest, AMonsterWithTwiceTheAttackSpeedStrikesTwiceAsOften) {
 }
 
 TEST_F(FighterTest, AMonsterWalksUpAndStrikesWithItsBuffs) {
-    FighterStatus status = Striker(100);
+    BaseStats status = Striker(100);
     status.moveSpeed = Million;
     Monster& monster = MonsterAt(0, {15, 0}, status);
-    monster.Buff(eEffectType::AtkBuff, 500'000);
-    monster.SetBlowSlow(2, 0.25f);
+    monster.AddBuff(eEffectType::AtkBuff, 500'000);
+    monster.SetAttackSlow(2, 0.25f);
     ASSERT_TRUE(Until(5, [&] { return Lost(*hero) > 0; }));
     EXPECT_EQ(Lost(*hero), 150);
     EXPECT_NEAR(monster.Position().x, 3, 1.1);
-    EXPECT_EQ(hero->Crowd().Slowed(), 0.25f);
+    EXPECT_EQ(hero->GetCrowdControl().SlowFraction(), 0.25f);
 
     monster.SetFleeing(true);
     Step(4);
@@ -247,8 +249,8 @@ TEST_F(FighterTest, ASleeperSleepsOnWhenItsFigureComes) {
     Monster& monster = MonsterAt(220, {2, 0});
     monster.Remove();
     monster.AwaitFigure();
-    monster.Enter({.status = Striker(100), .at = {2, 0}, .facesRight = true, .asleep = true});
-    EXPECT_FALSE(monster.object->Active());
+    monster.Enter({.baseStats = Striker(100), .position = {2, 0}, .facesRight = true, .asleep = true});
+    EXPECT_FALSE(monster.object->IsActive());
     monster.Wear(nullptr);
     Step(5);
     monster.TakeHit({10});
@@ -258,7 +260,7 @@ TEST_F(FighterTest, ASleeperSleepsOnWhenItsFigureComes) {
     monster.Wake();
     EXPECT_TRUE(Until(3, [&] { return Lost(*hero) > 0; }));
 
-    field->Send(220, {.status = Still(), .at = {2, 0}, .wakesAfter = 2});
+    field->SpawnMonster(220, {.baseStats = Still(), .position = {2, 0}, .wakeDelay = 2});
     for (const int lost : {0, 10}) {
         Step(1.5);
         monster.TakeHit({10});
@@ -270,25 +272,25 @@ TEST_F(FighterTest, APlaceIsUsedAgainWithoutItsLastLife) {
     Monster& monster = MonsterAt(0, {5, 0}, Still(0, 10));
     Arrive();
     monster.Stun(9);
-    monster.Buff(eEffectType::DefBase, 5);
+    monster.AddBuff(eEffectType::DefBase, 5);
     monster.TakeHit({100});
     monster.Die();
-    EXPECT_EQ(monster.Doing(), Activity::Die);
-    EXPECT_EQ(field->heard.fallen, std::vector{0}) << "once";
+    EXPECT_EQ(monster.GetActivity(), Activity::Die);
+    EXPECT_EQ(field->events.deadSlots, std::vector{0}) << "once";
     Step(1.5);  // it would be taken away in half a second
     MonsterAt(0, {5, 0});
     Step(3);
     EXPECT_TRUE(monster.CanFight());
-    EXPECT_FALSE(monster.Crowd().Stunned());
-    EXPECT_EQ(monster.HealthLeft(), 1);
+    EXPECT_FALSE(monster.GetCrowdControl().IsStunned());
+    EXPECT_EQ(monster.HealthFraction(), 1);
     EXPECT_EQ(monster.Stats().defense, 0);
 }
 
 TEST_F(FighterTest, ThePauseEndsWithItsLastHold) {
     Arrive();
-    Hold first = combat->field.pause.Take();
+    Hold first = combat->field.pause.Acquire();
     {
-        const Hold second = combat->field.pause.Take();
+        const Hold second = combat->field.pause.Acquire();
         first.Release();
         hero->TakeHit({5});
     }
@@ -297,17 +299,17 @@ TEST_F(FighterTest, ThePauseEndsWithItsLastHold) {
 }
 
 TEST_F(FighterTest, WhereHeroesDontDieTheBattleIsOnlyTold) {
-    combat->SetRules({.heroDies = false});
+    combat->SetRules({.heroCanDie = false});
     Arrive();
     hero->LoseHealth(Million);
-    EXPECT_EQ(field->heard.heroFalls, 1);
-    EXPECT_NE(hero->Doing(), Activity::Die);
+    EXPECT_EQ(field->events.heroDefeats, 1);
+    EXPECT_NE(hero->GetActivity(), Activity::Die);
 }
 
 TEST_F(FighterTest, ThunderStrikesOnceAndGoes) {
     Monster& monster = MonsterAt(0, {5, 0});
     Arrive();
-    hero->Unleash(ePassiveEffect::ThunderForward, 500'000, 1, 0.5f);
+    hero->LaunchStrike(ePassiveEffect::ThunderForward, 500'000, 1, 0.5f);
     Step(0.4);
     EXPECT_EQ(Lost(monster), 0);
     Step(0.2);
@@ -321,13 +323,13 @@ TEST_F(FighterTest, ThunderStrikesOnceAndGoes) {
 
 TEST_F(FighterTest, AZoneSlowsWhoStandsInIt) {
     Arrive();
-    auto* zone = World::Root()->AddChild("zone")->Add<SlowZone>();
-    zone->Set(*combat, 0.5f, 0.6f);
+    auto* zone = World::SceneRoot()->AddChild("zone")->Add<SlowZone>();
+    zone->Configure(*combat, 0.5f, 0.6f);
     Step(1);
-    EXPECT_FLOAT_EQ(hero->Crowd().Slowed(), 0.6f);
+    EXPECT_FLOAT_EQ(hero->GetCrowdControl().SlowFraction(), 0.6f);
     zone->object->SetPosition(Vec2{9, 0});
     Step(1.1);
-    EXPECT_EQ(hero->Crowd().Slowed(), 0);
+    EXPECT_EQ(hero->GetCrowdControl().SlowFraction(), 0);
 }
 
 TEST_F(FighterTest, TheShadeLiftsWithTheLastSkill) {

@@ -24,28 +24,28 @@ TEST_F(HeroTest, PassivesBuildOnEachOther) {
     Equip(*hero, {{Does::Atk, 100'000}, {Does::AtkRange, 500'000}, {Does::SummonAtkDouble, 25'000}});
     Equip(*hero, {{Does::Atk, 100'000}, {Does::Hp, 500'000}, {Does::Immortal, 1}});
     hero->SetStatus(Still(1000), false);
-    EXPECT_EQ(hero->Stats().blowAttack, 1210);
+    EXPECT_EQ(hero->Stats().basicAttack, 1210);
     EXPECT_FLOAT_EQ(hero->Stats().range, 3);
-    EXPECT_EQ(hero->Stats().summons.extraHitPercent, 2);
+    EXPECT_EQ(hero->Stats().summonBonus.extraHitPercent, 2);
     Arrive();
     hero->TakeHit({500});
     hero->SetStatus(Still(1000), true);
-    EXPECT_EQ(hero->Health(), 1'499'999) << "what a passive has raised outlives a new status";
+    EXPECT_EQ(hero->HealthPoints(), 1'499'999) << "what a passive has raised outlives a new status";
 }
 
 TEST_F(HeroTest, ABlowAmongFiveWithPassivesAndBuffs) {
     for (int i = 0; i < 5; ++i) MonsterAt(i, {2 + 0.1f * float(i), 0});
     Equip(*hero, {{Does::NormalAtk, 200'000}, {Does::NormalAtkAdd, 1}, {Does::NormalAtkAddDmg, 500'000}});
-    FighterStatus status = Striker(1000);
+    BaseStats status = Striker(1000);
     status.finalDamage = 2 * Million;
-    status.blowBonus = 100'000;
+    status.basicAttackBonus = 100'000;
     hero->SetStatus(status, false);
     hero->SetAttackBonus(0, 250'000, 0);
-    hero->Buff(AtkBuff, 600'000);
+    hero->AddBuff(AtkBuff, 600'000);
     hero->SetNightBonus(NormalAtk, 900'000);
     hero->SetNightBonus(NormalAtk, 200'000);  // in its place
-    hero->AddToNextBlow(100'000);
-    combat->meter.on = true;
+    hero->SetNextAttackExtra(100'000);
+    combat->meter.enabled = true;
 
     // 1000 x 1.6 x 1.25 x 2 x 1.5 = 6000, once more with half as much again; the first time a tenth on top.
     const Fighter& first = *combat->field.fighters[0];
@@ -57,11 +57,11 @@ TEST_F(HeroTest, ABlowAmongFiveWithPassivesAndBuffs) {
         }));
         for (size_t i = 0; i < 5; ++i) EXPECT_EQ(Lost(*combat->field.fighters[i]), i < 3 ? lost : 0) << i;
     }
-    combat->meter.SecondPassed();
-    EXPECT_EQ(combat->meter.BlowsPerSecond(), 2 * 3 * 15'000);
+    combat->meter.AddSecond();
+    EXPECT_EQ(combat->meter.BasicAttackDamagePerSecond(), 2 * 3 * 15'000);
 
     combat->SetRules({});
-    EXPECT_EQ(hero->Stats().blowDamage, 1'300'000) << "a night's bonus ends with the night";
+    EXPECT_EQ(hero->Stats().basicAttackDamage, 1'300'000) << "a night's bonus ends with the night";
 }
 
 class SparringTest : public FightFixture {
@@ -82,10 +82,10 @@ TEST_F(SparringTest, APlainFighterStrikesItsTargetAloneWithTwoCutsInTurn) {
     for (const bool first : {true, false, true}) {
         const BigInt before = Lost(near);
         ASSERT_TRUE(Until(3, [&] { return Lost(near) != before; }));
-        EXPECT_EQ(std::pair(cut->Playing(), other->Playing()), std::pair(first, !first));
+        EXPECT_EQ(std::pair(cut->IsPlaying(), other->IsPlaying()), std::pair(first, !first));
     }
     EXPECT_EQ(Lost(beside), 0);
-    EXPECT_FLOAT_EQ(field->heard.strongestShake, 0.15f);
+    EXPECT_FLOAT_EQ(field->events.strongestShake, 0.15f);
 }
 
 TEST_F(SparringTest, APlainFighterUsesEverySkillThatWasTapped) {
@@ -93,15 +93,15 @@ TEST_F(SparringTest, APlainFighterUsesEverySkillThatWasTapped) {
     MonsterAt(0, {2, 0}, Still(0, BigInt::PowerOfTen(15)));
     hero->SetStatus({.attack = 1000, .health = Million, .range = 20}, false);
     for (const int slot : {0, 1}) DataHandler::EditSkillPreset(0, slot, slot + 1);
-    combat->skills.SlotsOf(Side::Friendly).ReadyAll();
+    combat->skills.SlotsOf(Side::Friendly).ResetCooldowns();
     for (const size_t slot : {0, 1}) combat->skills.Tap(slot);
-    EXPECT_TRUE(Until(5, [&] { return field->heard.casts == 2; })) << field->heard.casts;
+    EXPECT_TRUE(Until(5, [&] { return field->events.skillCasts == 2; })) << field->events.skillCasts;
 }
 
 TEST_F(HeroTest, BlowsFollowItsSpeedUpToTheLimit) {
     const Monster& monster = MonsterAt(0, {2, 0});
     const auto blowsInTenSeconds = [&](float speed) {
-        FighterStatus status = Striker(1);
+        BaseStats status = Striker(1);
         status.attackSpeed = speed * Million;
         hero->SetStatus(status, false);
         Step(2);
@@ -118,7 +118,7 @@ TEST_F(HeroTest, BlowsFollowItsSpeedUpToTheLimit) {
 TEST_F(HeroTest, ItIsFreeWhenTheLastHoldLetsGo) {
     const Monster& monster = MonsterAt(0, {2, 0});
     hero->SetStatus(Striker(1), false);
-    Hold first = hero->held.Take(), second = hero->held.Take();
+    Hold first = hero->frozen.Acquire(), second = hero->frozen.Acquire();
     first.Release();
     Step(4);
     EXPECT_EQ(Lost(monster), 0);
@@ -132,13 +132,13 @@ TEST_F(HeroTest, ARushInADuelEndsWithABounce) {
     Step(1.5);
     hero->Rush(8);
     Step(0.25);
-    EXPECT_EQ(hero->Doing(), Activity::Rush);
+    EXPECT_EQ(hero->GetActivity(), Activity::Rush);
     const float reached = hero->Position().x;
     EXPECT_NEAR(reached, 4, 0.3);
-    hero->EndRush();
+    hero->BounceOffOpponent();
     Step(0.7);
     EXPECT_NEAR(hero->Position().x, reached - 2.5f, 0.01);
-    EXPECT_NE(hero->Doing(), Activity::Rush);
+    EXPECT_NE(hero->GetActivity(), Activity::Rush);
 }
 
 }  // namespace

@@ -33,13 +33,14 @@ protected:
     Stats Given() const {
         Stats stats;
         for (int type = 0; type <= int(SkillCrt); ++type)
-            if (const int64_t sum = hero->passives.Sum(eEffectType(type))) stats[eEffectType(type)] = sum;
+            if (const int64_t sum = hero->passives.TotalBonus(eEffectType(type)))
+                stats[eEffectType(type)] = sum;
         return stats;
     }
     void Fire(Trigger trigger, int times = 1) {
         for (int i = 0; i < times; ++i) hero->passives.Trigger(trigger);
     }
-    const PassiveGauge& Gauge(size_t slot = 0) const { return hero->passives.In(slot)->Gauge(); }
+    const PassiveGauge& Gauge(size_t slot = 0) const { return hero->passives.At(slot)->Gauge(); }
 
     static void LoadTexts() {
         std::string texts;
@@ -62,12 +63,12 @@ const struct Promise {
     Stats plain, awakened;  // from the start of a battle, without and with both awakenings
     std::vector<Trigger> hears;
 } promises[] = {
-    {1, "Every 5 normal attacks, strike once more with 70%", {}, {}, {Trigger::Blow}},
+    {1, "Every 5 normal attacks, strike once more with 70%", {}, {}, {Trigger::BasicAttack}},
     {2,
      "Every 8 normal attacks, lightning hits your target for 150%",
      {{NormalAtk, 5 * Percent}},
      {{NormalAtk, 5 * Percent}},
-     {Trigger::Blow}},
+     {Trigger::BasicAttack}},
     {3, "25% faster for 4s every 8s", {{Spd, 25 * Percent}}, {{Spd, 25 * Percent}, {NormalAtkTarget, 3}}},
     {4,
      "Experience +15%, gold +15%, move speed +12%",
@@ -84,7 +85,7 @@ const struct Promise {
      "below 40% health, a shield worth 40% of your health holds for 8s",
      {},
      {{DmgDec, 5 * Percent}},
-     {Trigger::Health}},
+     {Trigger::HealthChange}},
     {6,
      "Skill damage +15%",
      {{SkillDamage, 15 * Percent}},
@@ -98,17 +99,17 @@ const struct Promise {
      "Summons +1. Summon damage +25%",
      {{summonAdd, 1}, {SummonDmg, 25 * Percent}},
      {{summonAdd, 1}, {SummonDmg, 25 * Percent}, {SummonCrtRate, 10 * Percent}},
-     {Trigger::Summons}},
+     {Trigger::SummonChange}},
     {10,
      "Attack +15%. Below 50% health",
      {{AtkBase, 15 * Percent}},
      {{AtkBase, 15 * Percent}},
-     {Trigger::Health}},
+     {Trigger::HealthChange}},
     {11,
      "below 40% health, heal 5% instantly and each second for 5s",
      {{DmgDec, Percent}},
      {{DmgDec, Percent}},
-     {Trigger::Health}},
+     {Trigger::HealthChange}},
     {12,
      "Attack +35%, but you take 20% more",
      {{AtkBase, 35 * Percent}, {DmgDec, -20 * Percent}},
@@ -121,17 +122,17 @@ const struct Promise {
      "After taking 30 hits, your next blow strikes again with 600%",
      {},
      {},
-     {Trigger::Struck, Trigger::Blow}},
+     {Trigger::Hit, Trigger::BasicAttack}},
     {15,
      "Normal attack damage +210%",
      {{NormalAtk, 210 * Percent}},
      {{NormalAtk, 210 * Percent}, {AtkLimit, 1}},
-     {Trigger::Blow}},
+     {Trigger::BasicAttack}},
     {16,
      "Every 5 skills, lightning strikes around you for 2,000%",
      {{SkillDamage, 30 * Percent}},
      {{SkillDamage, 45 * Percent}},
-     {Trigger::Skill}},
+     {Trigger::SkillCast}},
     {17,
      "Critical damage +140%",
      {{CrtDam, 140 * Percent}},
@@ -144,7 +145,7 @@ const struct Promise {
       {Spd, 30 * Percent},
       {NormalAtk, 530 * Percent},
       {NormalAtkTarget, 2}},
-     {Trigger::Blow}},
+     {Trigger::BasicAttack}},
 };
 
 TEST_F(PassivesTest, EachGivesWhatItPrintsAndIsDeafToOtherTriggers) {
@@ -159,16 +160,16 @@ TEST_F(PassivesTest, EachGivesWhatItPrintsAndIsDeafToOtherTriggers) {
         Begin(promise.id, Second);
         EXPECT_EQ(Given(), promise.awakened);
 
-        const int firings = Gauge().firings;
+        const int firings = Gauge().activations;
         const auto hears = [&](Trigger trigger) { return std::ranges::count(promise.hears, trigger) > 0; };
-        hero->LoseHealth(hears(Trigger::Health) ? 490'000 : 900'000);
-        const BigInt health = hero->Health();
-        for (int trigger = int(Trigger::Blow); trigger < int(Trigger::Count); ++trigger)
+        hero->LoseHealth(hears(Trigger::HealthChange) ? 490'000 : 900'000);
+        const BigInt health = hero->HealthPoints();
+        for (int trigger = int(Trigger::BasicAttack); trigger < int(Trigger::Count); ++trigger)
             if (!hears(Trigger(trigger))) Fire(Trigger(trigger), 40);
         Step(1.5);
         EXPECT_EQ(Given(), promise.awakened);
-        EXPECT_EQ(Gauge().firings, firings);
-        EXPECT_EQ(hero->Health(), health);
+        EXPECT_EQ(Gauge().activations, firings);
+        EXPECT_EQ(hero->HealthPoints(), health);
         EXPECT_EQ(hero->ShieldCount(), 0);
         EXPECT_EQ(Lost(monster), 0);
     }
@@ -191,9 +192,9 @@ TEST_F(PassivesTest, ThoseThatCountBlowsStrikeWithEveryNth) {
             hero->SetStatus(Striker(1000), true);
             ASSERT_TRUE(Until(3, [&] { return Lost(monster) != before; }));
             hero->SetStatus(Still(1000), true);
-            Hold still = hero->held.Take();
+            Hold still = hero->frozen.Acquire();
             Step(1.3);
-            const int plain = hero->Stats().blowDamage / 1000;
+            const int plain = hero->Stats().basicAttackDamage / 1000;
             EXPECT_EQ(Lost(monster) - before, plain + (one.extra.contains(blow) ? one.extra.at(blow) : 0))
                 << one.id << " awakened " << one.awakening << ", blow " << blow;
         }
@@ -220,10 +221,10 @@ TEST_F(PassivesTest, SweetRevengeAnswersHitsTaken) {
 TEST_F(PassivesTest, SpellEchoReachesThoseWhoBesetTheHero) {
     const Monster &left = MonsterAt(0, {-3, 0}), &below = MonsterAt(1, {0, -3}), &far = MonsterAt(2, {9, 0});
     Begin(16);
-    Fire(Trigger::Skill, 4);
+    Fire(Trigger::SkillCast, 4);
     Step(0.2);
     EXPECT_EQ(Lost(left), 0);
-    Fire(Trigger::Skill);
+    Fire(Trigger::SkillCast);
     Step(0.2);
     EXPECT_EQ(Lost(left), 20'000);
     EXPECT_EQ(Lost(below), 20'000);
@@ -231,7 +232,7 @@ TEST_F(PassivesTest, SpellEchoReachesThoseWhoBesetTheHero) {
 
     const Monster& close = MonsterAt(3, {0.5f, 0});
     Begin(16, Second);
-    Fire(Trigger::Skill, 3);
+    Fire(Trigger::SkillCast, 3);
     Step(0.2);
     EXPECT_EQ(Lost(close), 20'000);
     LoadTexts();
@@ -242,8 +243,8 @@ TEST_F(PassivesTest, ALaserStrikesEverybodyOnItsLineOnce) {
     const Monster &near = MonsterAt(0, {-2, 2}), &behind = MonsterAt(1, {-8, 8}),
                   &aside = MonsterAt(2, {4, 0});
     Arrive();
-    hero->Unleash(Does::LaserTarget, Million, 1, 0);
-    hero->Unleash(Does::LaserTarget, Million, 1, 0.04f);
+    hero->LaunchStrike(Does::LaserTarget, Million, 1, 0);
+    hero->LaunchStrike(Does::LaserTarget, Million, 1, 0.04f);
     Step(1);
     EXPECT_EQ(Lost(near), 2000);
     EXPECT_EQ(Lost(behind), 2000);
@@ -252,18 +253,18 @@ TEST_F(PassivesTest, ALaserStrikesEverybodyOnItsLineOnce) {
 
 TEST_F(PassivesTest, HeavyHitterGrowsUntilTheBattleEnds) {
     Begin(15, First);
-    Fire(Trigger::Blow, 29);
-    EXPECT_EQ(hero->passives.Sum(NormalAtk), 214 * Percent);
+    Fire(Trigger::BasicAttack, 29);
+    EXPECT_EQ(hero->passives.TotalBonus(NormalAtk), 214 * Percent);
     hero->Enter({}, true);
     Arrive();
-    Fire(Trigger::Blow, 9);
-    EXPECT_EQ(hero->passives.Sum(NormalAtk), 210 * Percent);
+    Fire(Trigger::BasicAttack, 9);
+    EXPECT_EQ(hero->passives.TotalBonus(NormalAtk), 210 * Percent);
 }
 
 TEST_F(PassivesTest, SecondWindBlowsForAMinute) {
     Begin(3);  // 1.2 s ago
     for (int second = 1; second < 75; ++second) {
-        EXPECT_EQ(hero->passives.Sum(Spd) > 0, second < 64 && second % 8 < 4) << second;
+        EXPECT_EQ(hero->passives.TotalBonus(Spd) > 0, second < 64 && second % 8 < 4) << second;
         Step(1);
     }
 }
@@ -283,17 +284,17 @@ TEST_F(PassivesTest, LowHealthBringsAShieldOrAHealOnceABattle) {
     Begin(5);
     hero->LoseHealth(600'000);
     hero->TakeHit({450'000});
-    EXPECT_EQ(hero->Health(), 350'000);
+    EXPECT_EQ(hero->HealthPoints(), 350'000);
 
     for (const auto& [awakening, seconds] : {std::pair{1, 5}, {First, 7}, {Second, 10}}) {
         Begin(11, awakening);
         hero->LoseHealth(800'000);
-        EXPECT_EQ(hero->Health(), 250'000);
+        EXPECT_EQ(hero->HealthPoints(), 250'000);
         Step(25);
-        EXPECT_EQ(hero->Health(), 250'000 + seconds * 50'000);
+        EXPECT_EQ(hero->HealthPoints(), 250'000 + seconds * 50'000);
         hero->LoseHealth(seconds * 50'000);
         Step(2);
-        EXPECT_EQ(hero->Health(), 250'000);
+        EXPECT_EQ(hero->HealthPoints(), 250'000);
     }
 }
 
@@ -302,12 +303,12 @@ TEST_F(PassivesTest, CorneredFollowsHealthBothWays) {
         Begin(10, awakening);
         hero->LoseHealth(500'000);
         Step();
-        EXPECT_EQ(hero->Stats().blowAttack, 1000 + 150 * times);
-        EXPECT_TRUE(hero->passives.Signs().cornered);
-        hero->HealShare(10'000);
+        EXPECT_EQ(hero->Stats().basicAttack, 1000 + 150 * times);
+        EXPECT_TRUE(hero->passives.Visuals().cornered);
+        hero->HealByRate(10'000);
         Step();
-        EXPECT_EQ(hero->Stats().blowAttack, 1150);
-        EXPECT_FALSE(hero->passives.Signs().cornered);
+        EXPECT_EQ(hero->Stats().basicAttack, 1150);
+        EXPECT_FALSE(hero->passives.Visuals().cornered);
     }
 }
 
@@ -317,13 +318,13 @@ TEST_F(PassivesTest, GoodCompanyHastensWhileASummonIsOut) {
     DataHandler::AddSkillCount(GoodsType::ActiveSkill, Summoning, 1);
     DataHandler::EditSkillPreset(DataHandler::PlayData->usePreset, 0, Summoning);
     Begin(9, Second);
-    EXPECT_EQ(hero->passives.Sum(Spd), 0);
+    EXPECT_EQ(hero->passives.TotalBonus(Spd), 0);
     combat->skills.Tap(0);
-    ASSERT_TRUE(Until(3, [&] { return hero->passives.Sum(Spd) == 20 * Percent; }));
+    ASSERT_TRUE(Until(3, [&] { return hero->passives.TotalBonus(Spd) == 20 * Percent; }));
     EXPECT_EQ(Gauge().stack, combat->skills.SummonCount(Side::Friendly));
     combat->skills.DismissSummons();
     Step(2);
-    EXPECT_EQ(hero->passives.Sum(Spd), 0);
+    EXPECT_EQ(hero->passives.TotalBonus(Spd), 0);
 }
 
 TEST_F(PassivesTest, ConditionsAreReadAtTheirThresholds) {
@@ -340,11 +341,11 @@ TEST_F(PassivesTest, ConditionsAreReadAtTheirThresholds) {
                  {When::TimeMore, 5, {.seconds = 5}, true, true},
                  {When::enableSummon, 1, {.summons = 0}, false, false},
                  {When::enableSummon, 1, {.summons = 1}, true, true},
-                 {When::HpLess, 500'000, {.playersHero = false, .healthLeft = 0.1f}, false, true}};
+                 {When::HpLess, 500'000, {.isPlayersHero = false, .healthFraction = 0.1f}, false, true}};
     for (const auto& one : cases)
         for (const bool timed : {false, true})
             EXPECT_EQ(
-                PassiveRules::Holds(
+                PassiveRules::IsConditionMet(
                     {.passiveType = one.trigger, .typeValue = one.threshold, .duration = timed}, one.facts),
                 timed ? one.timed : one.instant)
                 << int(one.trigger) << " timed " << timed;
@@ -371,10 +372,10 @@ TEST_F(PassivesTest, MultipliersCopyWhatGrowsWithTheLevel) {
     twice.passiveType = When::TimeMore;
     twice.typeValue = 3;
     AddPassive(*hero, {attack, twice});
-    EXPECT_EQ(hero->passives.Stat(1, AtkBase), 100);
+    EXPECT_EQ(hero->passives.SlotBonus(1, AtkBase), 100);
     Step(5);
-    EXPECT_EQ(hero->passives.Stat(1, AtkBase), 200);
-    EXPECT_EQ(Gauge(1).firings, 1);
+    EXPECT_EQ(hero->passives.SlotBonus(1, AtkBase), 200);
+    EXPECT_EQ(Gauge(1).activations, 1);
 }
 
 TEST_F(PassivesTest, AStackShowsItsLimitAndGrowsBeyond) {
@@ -386,7 +387,7 @@ TEST_F(PassivesTest, AStackShowsItsLimitAndGrowsBeyond) {
                         .stackLimit = 3}});
     for (int i = 0; i < 5; ++i) hero->TakeHit({1});
     EXPECT_EQ(Gauge().stack, 3);
-    EXPECT_EQ(hero->passives.Sum(DefBase), 25);
+    EXPECT_EQ(hero->passives.TotalBonus(DefBase), 25);
 }
 
 TEST_F(PassivesTest, TheyFollowTheStoreAndWaitAfterAChange) {
@@ -394,39 +395,40 @@ TEST_F(PassivesTest, TheyFollowTheStoreAndWaitAfterAChange) {
     DataHandler::AddSkillCount(GoodsType::PassiveSkill, 17, 1);
     DataHandler::EditSkillPreset(DataHandler::PlayData->usePreset, 5, 17);
     Step(14.8);
-    EXPECT_EQ(hero->passives.Sum(CrtDam), 0);
+    EXPECT_EQ(hero->passives.TotalBonus(CrtDam), 0);
     Step(0.4);
-    EXPECT_EQ(hero->passives.Stat(1, CrtDam), 100 * Percent);
+    EXPECT_EQ(hero->passives.SlotBonus(1, CrtDam), 100 * Percent);
 
     DataHandler::AddSkillCount(GoodsType::PassiveSkill, 2, 1);
     DataHandler::LevelUpSkill(GoodsType::PassiveSkill, 2, 3);
-    EXPECT_EQ(hero->passives.Sum(CrtDam), 100 * Percent) << "another skill's growth doesn't disturb it";
+    EXPECT_EQ(hero->passives.TotalBonus(CrtDam), 100 * Percent)
+        << "another skill's growth doesn't disturb it";
     DataHandler::LevelUpSkill(GoodsType::PassiveSkill, 17, 3);
     hero->Enter({}, true);  // a new battle needs no waiting
     Step(0.1);
-    EXPECT_EQ(hero->passives.Sum(CrtDam), 108 * Percent);
+    EXPECT_EQ(hero->passives.TotalBonus(CrtDam), 108 * Percent);
 }
 
 TEST_F(PassivesTest, EachSlotAndEachSideCountsForItself) {
-    combat->SetRules({.pickedSkills = true});
+    combat->SetRules({.skillsFromCards = true});
     Arrive();
-    combat->skills.Pick(GoodsType::PassiveSkill, 14);
-    Fire(Trigger::Struck, 3);
-    combat->skills.Pick(GoodsType::PassiveSkill, 14);
-    Fire(Trigger::Struck, 2);
+    combat->skills.AddNightSkill(GoodsType::PassiveSkill, 14);
+    Fire(Trigger::Hit, 3);
+    combat->skills.AddNightSkill(GoodsType::PassiveSkill, 14);
+    Fire(Trigger::Hit, 2);
     EXPECT_EQ(Gauge(0).stack, 5);
     EXPECT_EQ(Gauge(1).stack, 2);
 
     Hero& opponent = Duel({10, 0});
-    EXPECT_EQ(hero->passives.In(0), nullptr) << "the night's are gone";
+    EXPECT_EQ(hero->passives.At(0), nullptr) << "the night's are gone";
     combat->skills.LoadOpponent(
         {.passiveLvInc = 2, .skillPreset = {-1, -1, -1, -1, 17, 11}, .skillLv = {0, 0, 0, 0, 4, 1}});
     Arrive();
-    EXPECT_EQ(opponent.passives.Sum(CrtDam), 120 * Percent);
+    EXPECT_EQ(opponent.passives.TotalBonus(CrtDam), 120 * Percent);
     hero->LoseHealth(100'000);
     opponent.LoseHealth(700'000);
-    EXPECT_EQ(opponent.Health(), 350'000);
-    EXPECT_EQ(hero->Health(), 900'000);
+    EXPECT_EQ(opponent.HealthPoints(), 350'000);
+    EXPECT_EQ(hero->HealthPoints(), 900'000);
 }
 
 }  // namespace

@@ -14,8 +14,8 @@ class ShowTest : public FightFixture {
 protected:
     static std::vector<const AudioClip*> Sounding() {
         std::vector<const AudioClip*> clips;
-        for (const AudioSource* voice : World::Root()->All<AudioSource>())
-            if (voice->Playing()) clips.push_back(voice->Clip().get());
+        for (const AudioSource* voice : World::SceneRoot()->GetAll<AudioSource>())
+            if (voice->IsPlaying()) clips.push_back(voice->Clip().get());
         return clips;
     }
     // In its first variant.
@@ -23,7 +23,7 @@ protected:
         return std::ranges::count(Sounding(), Audio::Load("sfx/" + sound).get()) > 0;
     }
     static bool Plays(const Fighter& fighter, const char* effect) {
-        return fighter.object->Find(effect)->Get<Particles>()->Playing();
+        return fighter.object->Find(effect)->Get<Particles>()->IsPlaying();
     }
     static std::string Clip(const Fighter& fighter) {
         return fighter.Skeleton().Data()->ClipName(fighter.Skeleton().Clip());
@@ -33,7 +33,7 @@ protected:
 TEST_F(ShowTest, ABlowIsASwingACutTowardsItsTargetAHitAndAPop) {
     const Monster& monster = MonsterAt(0, {-2, 2}, Still(0, 1));
     hero->SetStatus(Striker(1000), false);
-    ASSERT_TRUE(Until(3, [&] { return hero->Doing() == Activity::Attack; }));
+    ASSERT_TRUE(Until(3, [&] { return hero->GetActivity() == Activity::Attack; }));
     EXPECT_TRUE(Heard("Slash"));
     EXPECT_FALSE(Plays(*hero, "aim/cut"));
 
@@ -41,7 +41,7 @@ TEST_F(ShowTest, ABlowIsASwingACutTowardsItsTargetAHitAndAPop) {
     EXPECT_TRUE(Heard("Hit"));
     EXPECT_TRUE(Heard("Pop"));
     EXPECT_TRUE(Plays(*hero, "aim/cut"));
-    const Matrix& aim = hero->object->Find("aim")->World();
+    const Matrix& aim = hero->object->Find("aim")->WorldMatrix();
     EXPECT_LT(((aim * Vec2{1, 0} - aim * Vec2{}).Normalized() - Vec2{-1, 1}.Normalized()).Length(), 0.01f);
     EXPECT_GT(monster.Skeleton().glow.a, 1);
     Step(0.1);
@@ -53,7 +53,7 @@ TEST_F(ShowTest, ManyHitsSoundOnceAndInTurns) {
     Arrive();
     std::set<const AudioClip*> variants;
     for (int i = 0; i < 6; ++i) {
-        combat->dispatch.Enemies().Strike({1});
+        combat->targets.Enemies().ApplyHit({1});
         ASSERT_EQ(Sounding().size(), 1u);
         variants.insert(Sounding()[0]);
         Step(0.5);
@@ -61,14 +61,14 @@ TEST_F(ShowTest, ManyHitsSoundOnceAndInTurns) {
     EXPECT_EQ(variants.size(), 3u);
 
     Sounds::effectsOn = false;
-    combat->dispatch.Enemies().Strike({1});
+    combat->targets.Enemies().ApplyHit({1});
     Sounds::effectsOn = true;
     EXPECT_TRUE(Sounding().empty());
 }
 
 TEST_F(ShowTest, AShieldIsSeenUntilItBreaks) {
     Arrive();
-    hero->Shield(10, 1000);
+    hero->AddShield(10, 1000);
     Step();
     EXPECT_TRUE(Heard("ShieldUp"));
     Step(3);
@@ -83,8 +83,8 @@ TEST_F(ShowTest, AShieldIsSeenUntilItBreaks) {
 TEST_F(ShowTest, AGestureLeadsBackToIdleAndAnOrderedClipStays) {
     Monster& monster = MonsterAt(0, {9, 0});
     Arrive();
-    Hold pause = combat->field.pause.Take();
-    monster.Rest();
+    Hold pause = combat->field.pause.Acquire();
+    monster.StandStill();
     monster.PlayClip("die", false);
     hero->Cheer();
     EXPECT_EQ(Clip(*hero), "ceremony");
@@ -95,7 +95,7 @@ TEST_F(ShowTest, AGestureLeadsBackToIdleAndAnOrderedClipStays) {
 
 TEST_F(ShowTest, AnAnnouncedBossLandsBeforeAHeroOnGuard) {
     Arrive();
-    const Monster& boss = field->Send(0, {.status = Still(), .at = {-9, 0}, .wakesAfter = 3});
+    const Monster& boss = field->SpawnMonster(0, {.baseStats = Still(), .position = {-9, 0}, .wakeDelay = 3});
     const Object& figure = *boss.Skeleton().object;
     EXPECT_GT(figure.Position().y, 20);
     ASSERT_TRUE(Until(2, [&] { return Plays(boss, "landing"); }));
@@ -107,7 +107,7 @@ TEST_F(ShowTest, AnAnnouncedBossLandsBeforeAHeroOnGuard) {
     EXPECT_NE(Clip(*hero), "guard");
 
     // Taken away in mid-air, its place serves a common monster.
-    field->Send(0, {.status = Still(), .wakesAfter = 3}).Remove();
+    field->SpawnMonster(0, {.baseStats = Still(), .wakeDelay = 3}).Remove();
     MonsterAt(0, {5, 0});
     EXPECT_EQ(figure.Position().y, 0);
     EXPECT_FALSE(Until(2, [&] { return Plays(boss, "landing"); }));

@@ -28,7 +28,7 @@ protected:
         cast.reset();
         Load("<skill range='8' " + attributes + ">" + body + "</skill>");
         ASSERT_TRUE(file) << error;
-        Object& parent = *World::Root()->AddChild("made up");
+        Object& parent = *World::SceneRoot()->AddChild("made up");
         voices.emplace(parent, 1);
         sounds.emplace(file->sounds, *voices);
         cast.emplace(*combat, Side::Friendly, *file, parent, *sounds);
@@ -109,7 +109,7 @@ TEST_F(SkillFilesTest, WhomEachHitReaches) {
               *monsters[1], {.awakenType1 = eActiveType::DecAtkInterval, .awakenValue1 = 500'000});
         Play(3);
         for (size_t i = 0; i < 3; ++i) EXPECT_EQ(Lost(*monsters[i]), 1000 * hits[i]) << steps << ' ' << i;
-        EXPECT_FALSE(cast->Playing());
+        EXPECT_FALSE(cast->IsPlaying());
     }
 }
 
@@ -126,8 +126,8 @@ TEST_F(SkillFilesTest, DebuffsOfRowsAndAwakenings) {
                             .debuffValue = 1'500'000,
                             .awakenType1 = addDebuffValue,
                             .awakenValue1 = 500'000};
-    EXPECT_TRUE(after(1.9, stun).Crowd().Stunned());
-    EXPECT_FALSE(after(2.1, stun).Crowd().Stunned());
+    EXPECT_TRUE(after(1.9, stun).GetCrowdControl().IsStunned());
+    EXPECT_FALSE(after(2.1, stun).GetCrowdControl().IsStunned());
     EXPECT_EQ(Lost(after(4, {.debuffType = eSkillDebuff::DamageSec,
                              .debuffValue = 250'000,
                              .debuffTime = 2.7f,
@@ -140,15 +140,15 @@ TEST_F(SkillFilesTest, DebuffsOfRowsAndAwakenings) {
     const Monster& rocked =
         after(0.5, {.awakenType1 = ThunderP, .awakenType2 = StunRock, .awakenValue2 = Million});
     EXPECT_EQ(Lost(rocked), 3000);
-    EXPECT_TRUE(rocked.Crowd().Stunned());
+    EXPECT_TRUE(rocked.GetCrowdControl().IsStunned());
 }
 
 TEST_F(SkillFilesTest, ACastMayShortenItsOwnCooldown) {
     SkillSlots& slots = combat->skills.SlotsOf(Side::Friendly);
-    slots.Put(0, 30, 10);
+    slots.Equip(0, 30, 10);
     Start("lasts='1'", "<steps><aim/></steps>", *hero,
           {.id = 30, .coolTime = 10, .awakenType1 = eActiveType::decCooltimePer30, .awakenValue1 = Million});
-    EXPECT_FLOAT_EQ(slots[0].left, 7);
+    EXPECT_FLOAT_EQ(slots[0].remaining, 7);
 }
 
 TEST_F(SkillFilesTest, WhatACastDoesToItsCasterEndsWithIt) {
@@ -161,15 +161,15 @@ TEST_F(SkillFilesTest, WhatACastDoesToItsCasterEndsWithIt) {
               monster, {.awakenType1 = eActiveType::incCrt, .awakenValue1 = 70});
         Play(0.5);
         const FighterStats& stats = hero->Stats();
-        EXPECT_EQ(std::tuple(stats.blowAttack.ToInt(), stats.extraBlows, stats.criticalRate),
+        EXPECT_EQ(std::tuple(stats.basicAttack.ToInt(), stats.extraAttacks, stats.criticalRate),
                   std::tuple(2000, 1, 70));
-        EXPECT_TRUE(hero->held.Any());
+        EXPECT_TRUE(hero->frozen.IsHeld());
         stopped ? cast->Stop() : Play(0.6);
-        EXPECT_EQ(std::tuple(stats.blowAttack.ToInt(), stats.extraBlows, stats.criticalRate),
+        EXPECT_EQ(std::tuple(stats.basicAttack.ToInt(), stats.extraAttacks, stats.criticalRate),
                   std::tuple(1000, 0, 0));
-        EXPECT_FALSE(hero->held.Any());
+        EXPECT_FALSE(hero->frozen.IsHeld());
     }
-    EXPECT_FLOAT_EQ(hero->HealthLeft(), 0.7f);
+    EXPECT_FLOAT_EQ(hero->HealthFraction(), 0.7f);
 }
 
 TEST_F(SkillFilesTest, AFanOfShotsAndATrainOfHops) {
@@ -191,7 +191,7 @@ TEST_F(SkillFilesTest, AFanOfShotsAndATrainOfHops) {
     Arrive();
     Start("lasts='2'", train, above);
     Play(2);
-    EXPECT_EQ(field->heard.dealt, 7000) << "its neighbours are too far away";
+    EXPECT_EQ(field->events.damageDealt, 7000) << "its neighbours are too far away";
 }
 
 TEST_F(SkillFilesTest, WhatFollowsItsTargetGoesOnToTheNextOne) {
@@ -223,7 +223,7 @@ TEST_F(SkillFilesTest, WhatFollowsItsTargetGoesOnToTheNextOne) {
               *monsters[0]);
         monsters[0]->Die();
         Play(0.2);
-        monsters[1]->MoveTo({5, 0});
+        monsters[1]->SetPosition({5, 0});
         Play(1.5);
         for (size_t i = 0; i < 3; ++i)
             EXPECT_EQ(Lost(*monsters[i]), 1000 * hits[i]) << attributes << body << ' ' << i;
@@ -246,7 +246,7 @@ TEST_F(SkillFilesTest, KindsOfSummonedFighters) {
               *monsters[0]);
         Play(3.5);
         for (size_t i = 0; i < 3; ++i) EXPECT_EQ(Lost(*monsters[i]) > 0, struck[i]) << kind << ' ' << i;
-        EXPECT_FALSE(cast->Playing()) << kind;
+        EXPECT_FALSE(cast->IsPlaying()) << kind;
     }
 }
 
@@ -254,16 +254,16 @@ TEST_F(SkillFilesTest, ASummonedFighterHealsAShareOfHealthAndPassivesAddBlows) {
     Arrive();
     hero->LoseHealth(900'000);
     const auto healed = [this] {
-        const BigInt before = hero->Health();
+        const BigInt before = hero->HealthPoints();
         Start("lasts='0'",
               "<steps><summon/></steps><summons attack='heal' figure='summon/jelly' seconds='3' speed='0' "
               "range='30' rest='2' size='4 4'/>",
               MonsterAt(0, {15, 0}), {.atkValue = 100'000});
         Play(3.5);
-        return ((hero->Health() - before) * 1'000'000 / hero->Stats().health).ToInt64();
+        return ((hero->HealthPoints() - before) * 1'000'000 / hero->Stats().health).ToInt64();
     };
     EXPECT_EQ(healed(), 100'000);
-    hero->Buff(eEffectType::SummonAddSkill, 1);
+    hero->AddBuff(eEffectType::SummonAddSkill, 1);
     EXPECT_EQ(healed(), 200'000);
 }
 

@@ -34,13 +34,13 @@ protected:
     void SetUp() override {
         FightFixture::SetUp();
         skills = &combat->skills;
-        combat->meter.on = true;
-        combat->numbers.on = false;
+        combat->meter.enabled = true;
+        combat->numbers.enabled = false;
         hero->SetStatus({.attack = Attack, .health = Million, .criticalDamage = 2 * Million, .range = 20},
                         false);
         Arrive();
     }
-    static FighterStatus Dummy() { return Still(0, BigInt::PowerOfTen(15)); }
+    static BaseStats Dummy() { return Still(0, BigInt::PowerOfTen(15)); }
     static void Own(int id, int level, int awakening) {
         cSkill skill(id, true);
         skill.level = level;
@@ -48,23 +48,23 @@ protected:
         DataHandler::AwakenSkill(Active, id, skill);
     }
     static void Equip(std::vector<int> ids) {
-        ids.resize(Skills::PresetSlots, -1);
+        ids.resize(Skills::PresetSlotCount, -1);
         for (size_t slot = 0; slot < ids.size(); ++slot)
             DataHandler::EditSkillPreset(0, int(slot), ids[slot]);
     }
     void CastNow(int id) {
         Equip({id});
-        skills->SlotsOf(Side::Friendly).ReadyAll();
+        skills->SlotsOf(Side::Friendly).ResetCooldowns();
         skills->Tap(0);
-        const int casts = field->heard.casts;
-        ASSERT_TRUE(Until(1, [&] { return field->heard.casts > casts; })) << id;
+        const int casts = field->events.skillCasts;
+        ASSERT_TRUE(Until(1, [&] { return field->events.skillCasts > casts; })) << id;
     }
     int Uses(int id) const { return combat->meter.Find(id) ? combat->meter.Find(id)->uses : 0; }
     const SkillSlots::Slot& Slot(size_t slot) const { return skills->SlotsOf(Side::Friendly)[slot]; }
     static int Playing() {
         Object* parent = World::Find("strikes/skills");
-        return int(std::ranges::count_if(parent->All<Particles>(), &Particles::Playing) +
-                   std::ssize(parent->All<SkeletonView>(false)));
+        return int(std::ranges::count_if(parent->GetAll<Particles>(), &Particles::IsPlaying) +
+                   std::ssize(parent->GetAll<SkeletonView>(false)));
     }
     static bool Dark() { return World::Find("shade")->Get<SpriteView>()->color.a > 0; }
 
@@ -97,10 +97,10 @@ TEST_F(SkillsTest, EachKeepsWhatItsRowAndDescriptionPromise) {
             const SkillRecord& record = *combat->meter.Find(id);
             const int hits = promise.hits[size_t(stage)];
             EXPECT_NEAR(record.hits, hits, id == Jelly ? hits / 8 : 0);
-            EXPECT_NEAR(record.total.ToFloat() / float(std::max(record.hits, 1)), hit, hit * 1e-5);
+            EXPECT_NEAR(record.totalDamage.ToFloat() / float(std::max(record.hits, 1)), hit, hit * 1e-5);
             const double perSecond =
                 printed * (stage >= promise.stronger ? 1.3 : 1) * hits / double(row.coolTime);
-            EXPECT_NEAR(double(DataHandler::GetActiveInfo(id).perSecond), perSecond, perSecond * 0.05);
+            EXPECT_NEAR(double(DataHandler::GetActiveInfo(id).damagePerSecond), perSecond, perSecond * 0.05);
         }
     }
 }
@@ -110,7 +110,7 @@ TEST_F(SkillsTest, DescriptionsHaveTheirNumbersBeforeAnyCast) {
         EXPECT_EQ(DataHandler::GetActiveInfo(series).count, Promises[series - 1].hits[0]) << series;
     for (const int pulse : {4, 9, 15, 20, 21, 23}) {
         const ActiveSkillInfo& info = DataHandler::GetActiveInfo(pulse);
-        EXPECT_FLOAT_EQ(info.seconds / info.interval, float(Promises[pulse - 1].hits[0])) << pulse;
+        EXPECT_FLOAT_EQ(info.areaSeconds / info.interval, float(Promises[pulse - 1].hits[0])) << pulse;
     }
     EXPECT_EQ(DataHandler::GetActiveInfo(5).debuff, 300'000);
     EXPECT_EQ(DataHandler::GetActiveInfo(5).debuffSeconds, 3);
@@ -138,14 +138,14 @@ TEST_F(SkillsTest, EachHitsWhereItsPictureIs) {
 }
 
 TEST_F(SkillsTest, EachReachesABossFromWhereTheHeroFightsIt) {
-    FighterStatus fighter = Striker(1);
+    BaseStats fighter = Striker(1);
     fighter.moveSpeed = Million;
     hero->SetStatus(fighter, false);
     Monster& boss = MonsterAt(220, {9, 0}, Dummy());
     for (int id = 1; id <= SkillCount; ++id) {
-        boss.MoveTo({id % 2 == 0 ? 12.f : -12.f, float(id % 5 - 2)});
+        boss.SetPosition({id % 2 == 0 ? 12.f : -12.f, float(id % 5 - 2)});
         combat->meter.Reset();
-        ASSERT_TRUE(Until(5, [this] { return hero->Doing() == Activity::Attack; }));
+        ASSERT_TRUE(Until(5, [this] { return hero->GetActivity() == Activity::Attack; }));
         CastNow(id);
         Step(4);
         EXPECT_GT(combat->meter.Find(id)->hits, 0) << id;
@@ -158,14 +158,14 @@ TEST_F(SkillsTest, AwakeningsWidenSlowAndHasten) {
     Arrive();
     CastNow(8);
     Step(1);
-    EXPECT_EQ(aimed.Crowd().Slowed(), 0.25f);
-    EXPECT_EQ(behind.Crowd().Slowed(), 0) << "though the spears go through it";
+    EXPECT_EQ(aimed.GetCrowdControl().SlowFraction(), 0.25f);
+    EXPECT_EQ(behind.GetCrowdControl().SlowFraction(), 0) << "though the spears go through it";
 
     Own(5, 1, 9);
     CastNow(5);
     Step(0.5);
-    EXPECT_FLOAT_EQ(behind.Crowd().Slowed(), 0.3f) << "only the wider ring reaches it";
-    EXPECT_NEAR(Slot(0).left, 9 - 1 - 0.5, 0.15) << "a second off for the hit, however many it struck";
+    EXPECT_FLOAT_EQ(behind.GetCrowdControl().SlowFraction(), 0.3f) << "only the wider ring reaches it";
+    EXPECT_NEAR(Slot(0).remaining, 9 - 1 - 0.5, 0.15) << "a second off for the hit, however many it struck";
 }
 
 TEST_F(SkillsTest, ASeriesGoesOnWhenItsTargetFalls) {
@@ -179,15 +179,15 @@ TEST_F(SkillsTest, ASeriesGoesOnWhenItsTargetFalls) {
 
 TEST_F(SkillsTest, AutomaticUseKeepsUpEvenWithHalfTheCooldown) {
     MonsterAt(0, {2, 0}, Dummy());
-    combat->SetRules({.startsAutomatic = true, .pickedSkills = true});
-    for (int first = 1; first <= SkillCount; first += int(Skills::NightSlots)) {
-        skills->Night().Clear();
-        for (size_t slot = 0; slot < Skills::NightSlots; ++slot) {
-            skills->Pick(Active, first + int(slot));
-            skills->Night().Hasten(slot, 500'000);
+    combat->SetRules({.startsWithAutoSkills = true, .skillsFromCards = true});
+    for (int first = 1; first <= SkillCount; first += int(Skills::NightSlotCount)) {
+        skills->GetNightSlots().Clear();
+        for (size_t slot = 0; slot < Skills::NightSlotCount; ++slot) {
+            skills->AddNightSkill(Active, first + int(slot));
+            skills->GetNightSlots().AddHaste(slot, 500'000);
         }
         Step(45);
-        for (size_t slot = 0; slot < Skills::NightSlots; ++slot)
+        for (size_t slot = 0; slot < Skills::NightSlotCount; ++slot)
             EXPECT_NEAR(Slot(slot).uses, 0.5 + 45 / (Slot(slot).cooldown / 2 + 0.1), 1) << Slot(slot).id;
     }
 }
@@ -195,15 +195,15 @@ TEST_F(SkillsTest, AutomaticUseKeepsUpEvenWithHalfTheCooldown) {
 TEST_F(SkillsTest, ByHandOnlyTheLastTapCountsAndItWaitsForItsRange) {
     Monster& monster = MonsterAt(0, {10, 0}, Dummy());
     Equip({1, 4, 6});
-    skills->SlotsOf(Side::Friendly).ReadyAll();
+    skills->SlotsOf(Side::Friendly).ResetCooldowns();
     Step(2);
-    EXPECT_EQ(field->heard.casts, 0);
+    EXPECT_EQ(field->events.skillCasts, 0);
     EXPECT_FALSE(skills->Tap(3));
     skills->Tap(0);
     skills->Tap(1);
     Step(1);
-    EXPECT_EQ(field->heard.casts, 0);
-    monster.MoveTo({3, 0});
+    EXPECT_EQ(field->events.skillCasts, 0);
+    monster.SetPosition({3, 0});
     Step(1);
     EXPECT_EQ(std::tuple(Uses(1), Uses(4), Uses(6)), std::tuple(0, 1, 0));
     skills->Tap(1);
@@ -217,29 +217,29 @@ TEST_F(SkillsTest, ByHandOnlyTheLastTapCountsAndItWaitsForItsRange) {
 TEST_F(SkillsTest, SlotsFollowTheStore) {
     Equip({1, 2});
     Step(2);
-    EXPECT_NEAR(Slot(0).left, 4, 0.11);
+    EXPECT_NEAR(Slot(0).remaining, 4, 0.11);
     Own(1, 5, 1);
-    EXPECT_NEAR(Slot(0).left, 4, 0.11) << "a level begins no cooldown anew";
+    EXPECT_NEAR(Slot(0).remaining, 4, 0.11) << "a level begins no cooldown anew";
     DataHandler::EditSkillPreset(1, 0, 1);
     DataHandler::EditSkillPreset(1, 1, 2);
-    EXPECT_NEAR(Slot(0).left, 4, 0.11) << "nor does a set that isn't in use";
+    EXPECT_NEAR(Slot(0).remaining, 4, 0.11) << "nor does a set that isn't in use";
     DataHandler::ChangeSkillPreset(1);
-    EXPECT_EQ(Slot(0).left, 6);
+    EXPECT_EQ(Slot(0).remaining, 6);
 }
 
 TEST_F(SkillsTest, OtherBattlesDontChangeTheAutomaticSwitch) {
     for (const bool chosen : {true, false}) {
-        combat->SetRules({.ownSkills = true});
+        combat->SetRules({.canChangeSkillSettings = true});
         skills->ToggleAutomatic();
         combat->SetRules({});
         skills->ToggleAutomatic();
         combat->SetRules({});
-        EXPECT_EQ(skills->Automatic(), !chosen) << "it holds in the next level";
-        combat->SetRules({.duel = true, .startsAutomatic = true});
+        EXPECT_EQ(skills->IsAutomatic(), !chosen) << "it holds in the next level";
+        combat->SetRules({.duel = true, .startsWithAutoSkills = true});
         skills->ToggleAutomatic();
-        EXPECT_TRUE(skills->Automatic());
-        combat->SetRules({.ownSkills = true});
-        EXPECT_EQ(skills->Automatic(), chosen);
+        EXPECT_TRUE(skills->IsAutomatic());
+        combat->SetRules({.canChangeSkillSettings = true});
+        EXPECT_EQ(skills->IsAutomatic(), chosen);
     }
 }
 
@@ -247,10 +247,10 @@ TEST_F(SkillsTest, WhatANightPicksStaysInThatNight) {
     const Monster& monster = MonsterAt(0, {2, 0}, Dummy());
     Equip({17});
     Arrive();
-    combat->SetRules({.pickedSkills = true});
-    for (const int id : {17, 17, 1, 2, 3, 4, 5, 6}) skills->Pick(Active, id);
+    combat->SetRules({.skillsFromCards = true});
+    for (const int id : {17, 17, 1, 2, 3, 4, 5, 6}) skills->AddNightSkill(Active, id);
     EXPECT_EQ(std::tuple(Slot(0).id, Slot(1).id, Slot(5).id), std::tuple(17, 1, 5));
-    skills->Night().Strengthen(0, 500'000);
+    skills->GetNightSlots().AddDamageBonus(0, 500'000);
     skills->Tap(0);
     Step(3);
     const int64_t plain = DataHandler::GetActiveInfo(17).damage;
@@ -272,7 +272,7 @@ TEST_F(SkillsTest, TheOpponentCastsEachWithItsOwnNumbers) {
                               .skillLv = {4},
                               .skillAwaken = {1},
                               .skillCool = {1.5f}});
-        field->heard = {};
+        field->events = {};
         ASSERT_TRUE(Until(3, [&] { return skills->SlotsOf(Side::Enemy)[0].uses > 0; })) << id;
         skills->SlotsOf(Side::Enemy).Clear();
         Step(0.5);
@@ -280,7 +280,7 @@ TEST_F(SkillsTest, TheOpponentCastsEachWithItsOwnNumbers) {
         Step(10);
         const dSkillActive& row = *DataHandler::GetSkillActive(id);
         const double dealt = double(row.atkValue + 4 * row.atkValueInc) * Promises[id - 1].hits[0];
-        EXPECT_NEAR(field->heard.taken.ToFloat(), id == Jelly ? dealt : 2 * dealt,
+        EXPECT_NEAR(field->events.damageTaken.ToFloat(), id == Jelly ? dealt : 2 * dealt,
                     id == Jelly ? dealt / 8 : dealt * 1e-4)
             << id;
     }
@@ -309,8 +309,8 @@ TEST_F(SkillsTest, PicturesArePaleAmongManyCastsAndSolidAgainAlone) {
     Arrive();
     const auto strongest = [] {
         float alpha = 0;
-        for (const Particles* picture : World::Find("strikes/skills")->All<Particles>())
-            if (picture->Playing() && picture->object->Name() != "ring")
+        for (const Particles* picture : World::Find("strikes/skills")->GetAll<Particles>())
+            if (picture->IsPlaying() && picture->object->Name() != "ring")
                 alpha = std::max(alpha, picture->color.a);
         return alpha;
     };
@@ -328,7 +328,7 @@ TEST_F(SkillsTest, CastingAsksForNoMemory) {
     for (int i = 0; i < 5; ++i) MonsterAt(i, {2, float(i) / 2}, Dummy());
     Arrive();
     const auto cast = [this] {
-        skills->SlotsOf(Side::Friendly).ReadyAll();
+        skills->SlotsOf(Side::Friendly).ResetCooldowns();
         skills->Tap(0);
         for (int frame = 0; frame < 330; ++frame) World::Step(1 / 60.);
         skills->StopAll();
@@ -364,12 +364,12 @@ TEST_F(SkillsTest, ManyAtOnceShareABudgetOfParticlesAndStayBehindTheHero) {
             pool.Start(id, 0, *combat->field.fighters[0]);
         }
         Step(0.1);
-        for (const Particles* picture : World::Find("skills")->All<Particles>())
+        for (const Particles* picture : World::Find("skills")->GetAll<Particles>())
             EXPECT_LT(picture->order, hero->Skeleton().order);
         const bool thinned = Until(2, [] {
-            Graphics::Build();
-            return std::ranges::any_of(World::Find("skills")->All<Particles>(),
-                                       [](const Particles* one) { return one->Playing() && one->sparse; });
+            Graphics::BuildFrame();
+            return std::ranges::any_of(World::Find("skills")->GetAll<Particles>(),
+                                       [](const Particles* one) { return one->IsPlaying() && one->sparse; });
         });
         skills->StopAll();
         return thinned;
@@ -388,7 +388,7 @@ TEST_F(SkillsTest, WhatStrengthensTheHeroReachesHisSkills) {
     potions.potion[5] = {0, 6, 18, 36, 37, -1};
     DataHandler::SetPlayPotion(potions);
     Equip({Burst, Jelly});
-    for (int slot = int(Skills::PresetSlots); const int passive : {SkillStudy, GoodCompany}) {
+    for (int slot = int(Skills::PresetSlotCount); const int passive : {SkillStudy, GoodCompany}) {
         DataHandler::AddSkillCount(GoodsType::PassiveSkill, passive, 1);
         DataHandler::EditSkillPreset(0, slot++, passive);
     }
@@ -399,12 +399,12 @@ TEST_F(SkillsTest, WhatStrengthensTheHeroReachesHisSkills) {
                      .criticalDamage = 2 * Million,
                      .range = 20},
                     false);
-    hero->Buff(eEffectType::SkillDamage, 50'000);
-    FighterStatus armored = Dummy();
+    hero->AddBuff(eEffectType::SkillDamage, 50'000);
+    BaseStats armored = Dummy();
     armored.defense = 15198;  // halves what doesn't pierce it
     MonsterAt(0, {2, 0}, armored);
     Step(16);  // a new set of passive skills waits
-    skills->SlotsOf(Side::Friendly).ReadyAll();
+    skills->SlotsOf(Side::Friendly).ResetCooldowns();
 
     const auto hit = [](int id) {
         const dSkillActive& row = *DataHandler::GetSkillActive(id);
@@ -412,7 +412,7 @@ TEST_F(SkillsTest, WhatStrengthensTheHeroReachesHisSkills) {
     };
     const auto dealt = [this](int id) {
         const SkillRecord& record = *combat->meter.Find(id);
-        return record.total.ToFloat() / float(record.hits);
+        return record.totalDamage.ToFloat() / float(record.hits);
     };
     skills->Tap(0);
     Step(1);
@@ -432,7 +432,7 @@ TEST_F(SkillsTest, ASummonWalksToItsEnemiesAtAnyRateOfFrames) {
         CastNow(Jelly);
         for (int second = 1; second <= 10; ++second) {
             GameLoop::StepVirtual(1, frame);
-            if (second % 3 == 0) monster.MoveTo({second % 2 == 0 ? 12.f : -12.f, 0});
+            if (second % 3 == 0) monster.SetPosition({second % 2 == 0 ? 12.f : -12.f, 0});
         }
         EXPECT_GE(combat->meter.Find(Jelly)->hits, 5) << frame;
         Step(3);
@@ -441,7 +441,7 @@ TEST_F(SkillsTest, ASummonWalksToItsEnemiesAtAnyRateOfFrames) {
 
 TEST_F(SkillsTest, SummonsComeFightWaitAndLeave) {
     MonsterAt(0, {8, 0}, Dummy());
-    hero->Buff(eEffectType::summonAdd, 1);
+    hero->AddBuff(eEffectType::summonAdd, 1);
     Arrive();
     CastNow(Jelly);
     EXPECT_EQ(skills->SummonCount(Side::Friendly), 0) << "not before they have arrived";
@@ -449,7 +449,7 @@ TEST_F(SkillsTest, SummonsComeFightWaitAndLeave) {
     EXPECT_EQ(skills->SummonCount(Side::Friendly), 2);
     EXPECT_GE(combat->meter.Find(Jelly)->hits, 2) << "they have walked there";
     {
-        const Hold pause = combat->field.pause.Take();
+        const Hold pause = combat->field.pause.Acquire();
         Step(20);
     }
     Step(5.5);
@@ -464,50 +464,50 @@ TEST_F(SkillsTest, SummonsComeFightWaitAndLeave) {
 }
 
 TEST_F(SkillsTest, TheMeterAddsUpToTheHealthThatTheTargetsLost) {
-    FighterStatus tough = Dummy();
-    tough.damageCut = 250'000;
+    BaseStats tough = Dummy();
+    tough.damageReduction = 250'000;
     std::vector<const Monster*> targets;
     for (int i = 0; i < 6; ++i) targets.push_back(&MonsterAt(i, {2 + float(i % 3), float(i / 3)}, tough));
     Arrive();
     combat->skills.ToggleAutomatic();
     for (int first = 1; first <= SkillCount; first += 4) {
         Equip({first, first + 1, first + 2, first + 3});
-        skills->SlotsOf(Side::Friendly).ReadyAll();
+        skills->SlotsOf(Side::Friendly).ResetCooldowns();
         Step(15);
     }
     BigInt counted, lost;
-    for (const SkillRecord& record : combat->meter.Records()) counted += record.total;
+    for (const SkillRecord& record : combat->meter.Records()) counted += record.totalDamage;
     for (const Monster* target : targets) lost += Lost(*target);
     EXPECT_EQ(combat->meter.Records().size(), size_t(SkillCount));
     EXPECT_GT(lost, 0);
     EXPECT_EQ(counted, lost);
 
     const int hits = combat->meter.Find(3)->hits;
-    hero->TakeHit({.attack = 5, .skill = 3});
+    hero->TakeHit({.attack = 5, .skillId = 3});
     EXPECT_EQ(combat->meter.Find(3)->hits, hits + 1) << "an opponent's skill counts like the own one";
 }
 
 TEST(DamageMeterTest, ARecordComparesWholeUses) {
     DamageMeter meter;
-    meter.Open(4, 2);
+    meter.AddSkill(4, 2);
     meter.CountHit(4, 1000);  // while it is off
-    meter.on = true;
+    meter.enabled = true;
     meter.CountHit(5, 1000);
     const SkillRecord& record = meter.Records().at(0);
-    EXPECT_EQ(record.PerUse() + record.PerSecond() + record.total, 0);
+    EXPECT_EQ(record.DamagePerUse() + record.DamagePerSecond() + record.totalDamage, 0);
     for (const int damage : {30, 50}) {
         meter.CountUse(4);
-        meter.SecondPassed();
-        meter.SecondPassed();
+        meter.AddSecond();
+        meter.AddSecond();
         meter.CountHit(4, damage);
         meter.CountHit(4, damage);
     }
-    meter.SecondPassed();
-    EXPECT_EQ(std::tuple(record.row, record.uses, record.hits), std::tuple(2, 2, 4));
-    EXPECT_EQ(record.PerUse(), 80);
-    EXPECT_EQ(record.PerSecond(), 40);
-    EXPECT_EQ(record.best, 60);
-    EXPECT_EQ(record.Best(), 100) << "the running use counts";
+    meter.AddSecond();
+    EXPECT_EQ(std::tuple(record.slot, record.uses, record.hits), std::tuple(2, 2, 4));
+    EXPECT_EQ(record.DamagePerUse(), 80);
+    EXPECT_EQ(record.DamagePerSecond(), 40);
+    EXPECT_EQ(record.bestUseDamage, 60);
+    EXPECT_EQ(record.BestUseDamage(), 100) << "the running use counts";
 }
 
 }  // namespace

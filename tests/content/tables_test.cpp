@@ -24,11 +24,11 @@
 #include "server/game_api.h"
 #include "store/derived/stat_totals.h"
 #include "store/families/arcade.h"
+#include "store/families/arena.h"
 #include "store/families/books.h"
 #include "store/families/boosts.h"
 #include "store/families/char_stats.h"
 #include "store/families/conditions.h"
-#include "store/families/costumes.h"
 #include "store/families/dungeons.h"
 #include "store/families/goods.h"
 #include "store/families/guild.h"
@@ -36,12 +36,12 @@
 #include "store/families/passes.h"
 #include "store/families/pets.h"
 #include "store/families/player.h"
-#include "store/families/pvp.h"
 #include "store/families/quests.h"
 #include "store/families/robots.h"
 #include "store/families/stages.h"
 #include "store/families/tower.h"
 #include "store/families/treasures.h"
+#include "store/families/wardrobe.h"
 #include "store/families/weapons.h"
 #include "store/upkeep/loading.h"
 #include "store/upkeep/new_day.h"
@@ -276,7 +276,7 @@ TEST(Tables, TheBookLeadsToStagesWhereAMonsterComesForAWhile) {
     };
     for (const dBook& book : *Data().sysBook)
         for (size_t spot = 1; spot < book.spotStages.size(); ++spot) {
-            const auto first = size_t(Tables().CountOfStage(book.spotStages[spot]) - 1);
+            const auto first = size_t(Tables().StageNumber(book.spotStages[spot]) - 1);
             size_t end = first;
             while (end < areas.size() && comes(end, book.monId)) ++end;
             EXPECT_GE(end - first, book.cntId <= lastCommonGroup ? aWhile : 1)
@@ -286,13 +286,13 @@ TEST(Tables, TheBookLeadsToStagesWhereAMonsterComesForAWhile) {
 
 // What is new in the stages isn't shown before by the tower, whose floors are as strong as a stage.
 TEST(Tables, TheTowerSendsMonstersThatAreKnown) {
-    const auto strength = Tables().Own().towerStages.begin();
+    const auto strength = Tables().ServerData().towerStages.begin();
     int number = 0;
     for (const dTowerSys& area : *Data().sysTower)
         for (const dTowerFloor& floor : area.floors) {
             const int stage = strength[number++];
             for (const int id : floor.mons)
-                EXPECT_LE(Tables().CountOfStage(Data().sysBook->at(size_t(id - 1)).openStage), stage + 20)
+                EXPECT_LE(Tables().StageNumber(Data().sysBook->at(size_t(id - 1)).openStage), stage + 20)
                     << "monster " << id << " on floor " << number;
         }
 }
@@ -340,13 +340,13 @@ TEST(Tables, SideModesCanBeFought) {
             ++floors;
             NeedRewards("the tower", std::vector{floor.reward});
             for (const int id : floor.mons) EXPECT_TRUE(Has(data.sysMonster, &dMonster::id, id)) << id;
-            EXPECT_LT(size_t(floor.stageType), Tables().Own().towerFights.size());
+            EXPECT_LT(size_t(floor.stageType), Tables().ServerData().towerFights.size());
         }
-    EXPECT_EQ(Tables().Own().towerStages.size(), floors);
+    EXPECT_EQ(Tables().ServerData().towerStages.size(), floors);
 }
 
 TEST(Tables, ArcadeSeasonsHaveTheirBossAndPlacesAndEveryRankEarnsSomething) {
-    const ServerTables& own = Tables().Own();
+    const ServerTables& own = Tables().ServerData();
     for (const dArcadeSys& season : own.arcadeSeasons) {
         EXPECT_TRUE(Has(Data().sysMonster, &dMonster::id, season.monId)) << season.monId;
         for (const int place : {season.bgId1, season.bgId2})
@@ -358,10 +358,10 @@ TEST(Tables, ArcadeSeasonsHaveTheirBossAndPlacesAndEveryRankEarnsSomething) {
 }
 
 TEST(Tables, EveryGuildThatRaidsEarnsSomething) {
-    const auto& bands = Tables().Own().raidRanks;
+    const auto& bands = Tables().ServerData().raidRanks;
     int before = 0;
     for (const int rank : {1, 2, 3, 4, 30, 31, 61, 100}) {
-        const dGuildRankRew* band = SeasonRules::BandOf(bands, rank, 100);
+        const dGuildRankRew* band = SeasonRules::FindRankReward(bands, rank, 100);
         ASSERT_NE(band, nullptr) << rank;
         for (const auto& rewards : {band->rewards1, band->rewards4, band->rewards11})
             NeedRewards("the raid", rewards);
@@ -533,10 +533,11 @@ TEST(Tables, EverythingPaysInRealGoods) {
     quests("guild mission", data.sysGuildMission);
     quests("mission", data.sysQuestMission);
     // The server pays only for what it counts too. What didn't start over would pay again and again.
-    for (const dQuest& quest : *data.sysQuestDaily) EXPECT_TRUE(Goals::FormOf(quest.condType)) << quest.id;
+    for (const dQuest& quest : *data.sysQuestDaily)
+        EXPECT_TRUE(Goals::FindCountingRule(quest.condType)) << quest.id;
     for (const dQuest& quest : *data.sysQuestRepeat) {
-        const Goals::Form* form = Goals::FormOf(quest.condType);
-        EXPECT_TRUE(form && form->StartsOver(nAchievement(quest, eContentType::RepeatQuest))) << quest.id;
+        const Goals::CountingRule* form = Goals::FindCountingRule(quest.condType);
+        EXPECT_TRUE(form && form->IsRepeatable(nAchievement(quest, eContentType::RepeatQuest))) << quest.id;
     }
     for (const dPass& pass : *data.sysPass) {
         EXPECT_GT(pass.passUnit, 0) << pass.id;
@@ -554,13 +555,13 @@ TEST(Tables, EverythingPaysInRealGoods) {
         EXPECT_EQ(area.rewards.size(), 2u) << area.area;
         NeedRewards(fmt::format("expedition {}", area.area), area.rewards);
     }
-    const ServerTables& own = Tables().Own();
+    const ServerTables& own = Tables().ServerData();
     NeedRewards("a new player", own.newPlayer);
     NeedRewards("the welcome", own.welcome);
     for (const Coupon& coupon : own.coupons) NeedRewards(coupon.code, coupon.rewards);
-    for (const Letter& letter : own.mails) {
+    for (const MailToEveryone& letter : own.mails) {
         EXPECT_TRUE(HasText(letter.header) && HasText(letter.title)) << letter.id;
-        EXPECT_EQ(std::ranges::count(own.mails, letter.id, &Letter::id), 1) << letter.id;
+        EXPECT_EQ(std::ranges::count(own.mails, letter.id, &MailToEveryone::id), 1) << letter.id;
     }
 }
 
@@ -800,13 +801,13 @@ void GrowUp() {
         return all;
     };
     LoadWeaponsPlay(own(data.sysGearWeapon, data.sysGearAwaken->back().maxLv));
-    LoadTreasuresPlay(own(data.sysGearTreasure, data.sysGearTreasure->front().maxLv));
+    SetTreasureStates(own(data.sysGearTreasure, data.sysGearTreasure->front().maxLv));
     LoadPetsPlay(own(data.sysPet, data.sysPetAwakens->back().maxLv));
     LoadBookPlay(own(data.sysBook, Const->bookMaxLv));
     LoadCostumePlay(ids(data.sysCostumeOutfit), ids(data.sysCostumeWeapon));
     std::vector<nIdLv> stats;
     for (auto& stat : *data.sysCharEnhanceGold) stats.push_back({stat.id, stat.maxLv});
-    LoadGoldLevels(stats);
+    SetGoldStatLevels(stats);
 
     PlayData->playerLv = Const->playerMaxLv;
     PlayData->clearStage = data.sysArea->back().id;
@@ -815,29 +816,29 @@ void GrowUp() {
     for (auto type :
          {eBattleType::GoldDungeon, eBattleType::EnhanceStoneDungeon, eBattleType::PetDungeon,
           eBattleType::AwakenStoneDungeon, eBattleType::AwakenDungeon, eBattleType::RelicDungeon}) {
-        Dungeon& dungeon = *DungeonOf(type);
-        dungeon.play->lv = int(dungeon.row->diffs.size()) + 1;
-        dungeon.play->totalTry = dungeon.play->totalClear = dungeon.play->dailyClear = many;
+        Dungeon& dungeon = *GetDungeon(type);
+        dungeon.state->lv = int(dungeon.row->diffs.size()) + 1;
+        dungeon.state->totalTry = dungeon.state->totalClear = dungeon.state->dailyClear = many;
     }
     SetPlayRobot(1, {.type = 1, .lv = int(GetRobotRow(1).levels.size())});
     SetMine(1, {.lv = dungeons.mineLevels.Size(), .type = 1, .getAt = Today.AddDays(1)});
     PlaySupply->supplyLv = int(player.supplyLevels.size());
     PlaySupply->supplyUsed = UsedGoods->diaFree = many;
-    SetPetSearch({.searchIndex = 1, .isSearching = true});
+    SetExpeditionState({.searchIndex = 1, .isSearching = true});
     conditions.autoSkills = true;
     StartBoost(0);
-    tower.play->clearFloor = tower.areas.back().area * 100 + GetTowerFloorLast(tower.areas.back().area - 1);
-    tower.play->joinCnt = pvp.play->totalTry = many;
-    arcade.play->bestPoint = BigInt::PowerOfTen(20);
-    night.play.joinCnt = 0;
-    night.play.bestRank = int(night.rewards.size());
+    tower.state->clearFloor = tower.areas.back().area * 100 + GetTowerFloorLast(tower.areas.back().area - 1);
+    tower.state->joinCnt = arena.state->totalTry = many;
+    arcade.state->bestPoint = BigInt::PowerOfTen(20);
+    night.state.joinCnt = 0;
+    night.state.bestRank = int(night.rewards.size());
     guild.membership->guildId = 1;
     guild.membership->reattendAt = Today.AddDays(1);
 }
 
 void NeedReachable(const char* table, const nAchievement& goal) {
     if (goal.condition == eCondition::None || goal.condition == eCondition::EventQuestDayClear) return;
-    if (DataHandler::MeetsAchievement(goal) <= 0)
+    if (DataHandler::GetTimesMet(goal) <= 0)
         ADD_FAILURE() << table << ' ' << goal.id << " asks for " << goal.condValue << " of condition "
                       << int(goal.condition) << ", and nobody gets there";
 }
@@ -872,13 +873,13 @@ protected:
         Log::SetSink([](LogLevel level, std::string_view text) {
             if (level >= LogLevel::Warning) complaints.emplace_back(text);
         });
-        for (auto step : DataHandler::SystemSteps) step(*system);
-        for (auto step : DataHandler::PlaySteps) step(*play);
+        for (auto step : DataHandler::SystemDataSteps) step(*system);
+        for (auto step : DataHandler::PlayDataSteps) step(*play);
     }
     ~NewPlayer() override {
         Log::SetSink(nullptr);
         DataHandler::ResetAll();
-        Clock::UseDevice();
+        Clock::UseDeviceClock();
         fs::remove_all(folder_);
     }
     inline static std::vector<std::string> complaints;
@@ -889,7 +890,7 @@ private:
 
 TEST_F(NewPlayer, StartsWithoutAComplaint) {
     const auto before = StatTotals::Instance.Attack();
-    DataHandler::FillFromBuiltIn();  // finds nothing to fill in
+    DataHandler::FillMissingFromBuiltIn();  // finds nothing to fill in
     EXPECT_EQ(StatTotals::Instance.Attack(), before);
 
     // What a hero without any growth brings into the first stage.
@@ -918,7 +919,7 @@ TEST_F(NewPlayer, CanReachEveryGoal) {
 
 TEST_F(NewPlayer, FindsEveryDailyQuestOpenOnANewDay) {
     GrowUp();
-    Clock::Advance(TimeUtils::SecondsOfDay);
+    Clock::Advance(TimeUtils::SecondsPerDay);
     ASSERT_TRUE(DataHandler::BeginNewDay().day);
     for (auto& quest : *Data().sysQuestDaily)
         EXPECT_EQ(DataHandler::GetAchievementValue(nAchievement(quest, eContentType::DailyQuest)), 0)
@@ -929,8 +930,8 @@ TEST_F(NewPlayer, ClosesARepeatQuestByClaimingIt) {
     GrowUp();
     for (auto& quest : *Data().sysQuestRepeat) {
         const nAchievement goal(quest, eContentType::RepeatQuest);
-        DataHandler::SetRepeatQuestPlay({.sid = quest.id, .totalCnt = DataHandler::MeetsAchievement(goal)});
-        EXPECT_EQ(DataHandler::MeetsAchievement(goal), 0) << "repeat quest " << quest.id;
+        DataHandler::SetRepeatQuestPlay({.sid = quest.id, .totalCnt = DataHandler::GetTimesMet(goal)});
+        EXPECT_EQ(DataHandler::GetTimesMet(goal), 0) << "repeat quest " << quest.id;
     }
 }
 

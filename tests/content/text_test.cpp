@@ -120,7 +120,7 @@ TEST(Glossary, HoldsInEveryLanguage) {
         const std::string& english = words.front();
         if (!clear.contains(english) && english.find(' ') == english.npos) continue;
         for (const auto text : texts.children()) {
-            if (!Says(Text::Lower(text.child_value("EN")), Text::Lower(english))) continue;
+            if (!Says(Text::ToLower(text.child_value("EN")), Text::ToLower(english))) continue;
             ++found;
             for (size_t n = 1; n < words.size(); ++n) {
                 const std::string said = WithoutBreaks(text.child_value(TextPacker::Languages[n]));

@@ -112,7 +112,7 @@ protected:
         ASSERT_TRUE(LocalizationText::CreateContent("<?xml version=\"1.0\"?><Root>" +
                                                     texts.substr(start, end - start) + "</Root>"));
     }
-    void TearDown() override { Clock::UseDevice(); }
+    void TearDown() override { Clock::UseDeviceClock(); }
     const DateTime now{2024, 3, 1, 2, 0, 0};
 };
 

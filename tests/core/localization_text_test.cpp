@@ -61,11 +61,11 @@ TEST_F(LocalizationTest, TextsOfTheLanguage) {
 }
 
 TEST_F(LocalizationTest, ChangeOfLanguageKeepsTheDownloadedTexts) {
-    SetLanguage(CodeOf(int(eLanguage::Korean)));
+    SetLanguage(LanguageCode(int(eLanguage::Korean)));
     EXPECT_EQ(GetText("a"), "가");
     ASSERT_TRUE(CreateContent(Xml("<TextKey name='a'><KO>받은</KO><EN>downloaded</EN></TextKey>")));
     EXPECT_EQ(GetText("a"), "받은");
-    SetLanguage(CodeOf(99));
+    SetLanguage(LanguageCode(99));
     EXPECT_EQ(GetText("a"), "downloaded");
 }
 

@@ -11,8 +11,8 @@ using namespace TimeUtils;
 class TimeUtilsTest : public testing::Test {
 protected:
     void TearDown() override {
-        Start(Clock::Steady(), Clock::Steady());
-        Clock::UseDevice();
+        Start(Clock::SteadyNow(), Clock::SteadyNow());
+        Clock::UseDeviceClock();
     }
     static void Start(DateTime device, DateTime server, int delay = 0) {
         Clock::UseVirtual(device);
@@ -36,7 +36,7 @@ TEST_F(TimeUtilsTest, Boundaries) {
         {{2024, 4, 1, 0, 59, 59}, {2024, 4, 1, 1, 0, 7}, {2024, 4, 1, 1, 0, 7}, {2024, 4, 1, 1, 0, 7}},
     };
     for (auto& [now, day, week, month] : cases)
-        for (double deviceAhead : {0., -3., 600., -2. * SecondsOfDay}) {
+        for (double deviceAhead : {0., -3., 600., -2. * SecondsPerDay}) {
             SCOPED_TRACE(now.ToString() + ", device ahead by " + std::to_string(deviceAhead));
             Start(now.AddSeconds(deviceAhead), now, 7);
             EXPECT_EQ(NextDay().ToString(), day.ToString());
@@ -44,7 +44,7 @@ TEST_F(TimeUtilsTest, Boundaries) {
             EXPECT_EQ(NextSeason(), week.AddHours(-10));
             EXPECT_EQ(NextMonth().ToString(), month.ToString());
             EXPECT_EQ(Today(), day.AddDays(-1));
-            EXPECT_EQ(UntilNextDay().WholeSeconds(), (day - now).WholeSeconds());
+            EXPECT_EQ(TimeToNextDay().WholeSeconds(), (day - now).WholeSeconds());
         }
 }
 
@@ -64,8 +64,8 @@ TEST_F(TimeUtilsTest, AnOldAnswerDoesNotTurnTheClockBack) {
 TEST_F(TimeUtilsTest, TimeGoesOnWhateverTheDevicesClockIsSetTo) {
     const DateTime server(2024, 3, 5, 0, 59, 58);
     Start(server.AddHours(-5), server);
-    Clock::Advance(3 * SecondsOfDay);
-    Clock::Misadjust(-7 * SecondsOfDay);
+    Clock::Advance(3 * SecondsPerDay);
+    Clock::SetVirtualError(-7 * SecondsPerDay);
     SetServerTime(DateTime::Min());  // an answer without a time
     EXPECT_EQ(Now(), server.AddDays(3));
 }

@@ -12,7 +12,8 @@ public:
         figure.Draw(counter);
         return counter.corners_ / 4;
     }
-    void Triangles(const Texture&, std::span<const Vertex> drawn, std::span<const uint16_t>, Blend) override {
+    void DrawTriangles(const Texture&, std::span<const Vertex> drawn, std::span<const uint16_t>,
+                       Blend) override {
         for (const Vertex& one : drawn) corners_ += Color::Bytes(one.r, one.g, one.b) == color_;
     }
     void PushClip(const Matrix&, Rect) override {}

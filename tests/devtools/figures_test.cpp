@@ -25,22 +25,22 @@ protected:
         std::string error;
         ASSERT_TRUE(GameLoop::Open(settings, error)) << error;
         Clock::UseVirtual(DateTime(2025, 1, 6));
-        errors_ = Log::Errors();
+        errors_ = Log::ErrorCount();
         const auto loading = World::LoadScene("devtools/" + scene);
         while (!loading->done) Step();
         ASSERT_EQ(loading->error, "");
         Step(0.1);
     }
     void TearDown() override {
-        EXPECT_EQ(Log::Errors(), errors_);
+        EXPECT_EQ(Log::ErrorCount(), errors_);
         GameLoop::Close();
-        Clock::UseDevice();
+        Clock::UseDeviceClock();
     }
     static void Step(double seconds = 1 / 60.) { GameLoop::StepVirtual(seconds); }
     void Do(const std::string& line) { ASSERT_TRUE(script_.Do(line)) << script_.Error(); }
     // On the figure in the world, and on the one of the screen.
     static std::array<SkeletonView*, 2> Figures() {
-        return {World::Root()->FindDeep("figure")->Get<SkeletonView>(),
+        return {World::SceneRoot()->FindDeep("figure")->Get<SkeletonView>(),
                 &World::Find("panel/avatar")->Get<Avatar>()->Figure()};
     }
     static std::string In(const SkeletonView& figure, const char* slot) {
@@ -94,7 +94,7 @@ TEST_F(FigureScenes, TheProbeTellsItsAngleEachSecond) {
     World::Find("star")->SetPosition(Vec3(3, 3));
     for (const auto& [turned, missed] : {std::pair{0.f, 45.f}, {45.f, 0.f}, {90.f, 45.f}, {-135.f, 180.f}}) {
         arrow->SetRotation(turned);
-        EXPECT_NEAR(probe->Angle(), missed, 0.1) << turned;
+        EXPECT_NEAR(probe->AngleToTarget(), missed, 0.1) << turned;
     }
     lines.clear();
     Log::SetSink([](LogLevel, std::string_view line) { lines.emplace_back(line); });
@@ -107,7 +107,7 @@ TEST_F(FigureScenes, TheProbeTellsItsAngleEachSecond) {
 TEST_F(FigureScenes, SpritesComeFromThePlayersCatalog) {
     Open("sprites");
     Step(0.5);
-    for (const SpriteView* view : World::Root()->All<SpriteView>())
+    for (const SpriteView* view : World::SceneRoot()->GetAll<SpriteView>())
         EXPECT_TRUE(view->sprite) << view->object->Path();
 }
 

@@ -30,7 +30,7 @@ protected:
     void TearDown() override {
         Input::Clear();
         GameLoop::Close();
-        Clock::UseDevice();
+        Clock::UseDeviceClock();
     }
     static void Step(double seconds = 1 / 60.) { GameLoop::StepVirtual(seconds); }
     static void Press(char key) { Input::PressKey(key); }
@@ -47,7 +47,7 @@ protected:
             Step();
             highest = std::max(highest, Place().y - ground);
         }
-        EXPECT_FALSE(runner->Airborne()) << "it has landed";
+        EXPECT_FALSE(runner->IsAirborne()) << "it has landed";
         return highest;
     }
     // High on the next wall at the right, with the key towards it held.
@@ -57,7 +57,7 @@ protected:
         Press('w');
         Step(0.4);
         Release('w');
-        ASSERT_TRUE(runner->OnWall());
+        ASSERT_TRUE(runner->IsOnWall());
         ASSERT_GT(Place().y, 1.8);
     }
 
@@ -67,18 +67,18 @@ protected:
 TEST_F(Platformer, RunsWhileAKeyIsHeldAndStopsOnItsFeet) {
     Press('d');
     Step(0.5);
-    EXPECT_FLOAT_EQ(runner->Speed().x, 6);
+    EXPECT_FLOAT_EQ(runner->Velocity().x, 6);
     EXPECT_TRUE(runner->FacesRight());
     Press('a');
     Step(0.3);
-    EXPECT_FLOAT_EQ(runner->Speed().x, 0) << "both keys are none";
+    EXPECT_FLOAT_EQ(runner->Velocity().x, 0) << "both keys are none";
     Release('d');
     Step(0.1);
-    EXPECT_FLOAT_EQ(runner->Speed().x, -6);
+    EXPECT_FLOAT_EQ(runner->Velocity().x, -6);
     EXPECT_FALSE(runner->FacesRight());
     Release('a');
     Step(0.3);
-    EXPECT_FLOAT_EQ(runner->Speed().x, 0);
+    EXPECT_FLOAT_EQ(runner->Velocity().x, 0);
 
     const auto* dummy = World::Find("dummy")->Get<Runner>();
     EXPECT_FALSE(dummy->FacesRight());
@@ -96,19 +96,19 @@ TEST_F(Platformer, JumpsHigherWhileTheKeyLiftsItAndFallsFaster) {
     Step(0.2);
     Release('w');
     Step();
-    const float rising = runner->Speed().y;
+    const float rising = runner->Velocity().y;
     Press('w');
     Step();
-    EXPECT_LE(runner->Speed().y, rising) << "no second jump in the air";
-    while (runner->Speed().y > 0) Step();
-    const float before = runner->Speed().y;
+    EXPECT_LE(runner->Velocity().y, rising) << "no second jump in the air";
+    while (runner->Velocity().y > 0) Step();
+    const float before = runner->Velocity().y;
     Step(0.2);
-    EXPECT_NEAR(before - runner->Speed().y, 2.5f * Gravity * 0.2f, 0.6);
+    EXPECT_NEAR(before - runner->Velocity().y, 2.5f * Gravity * 0.2f, 0.6);
 }
 
 TEST_F(Platformer, SlidesDownAWallAndJumpsOffItUnsteered) {
     HangOn();
-    while (runner->Speed().y > -1) Step();
+    while (runner->Velocity().y > -1) Step();
     Step(0.1);
     const float from = Place().y;
     Step(0.25);
@@ -118,13 +118,13 @@ TEST_F(Platformer, SlidesDownAWallAndJumpsOffItUnsteered) {
 
     Press('w');
     Step();
-    EXPECT_NEAR(runner->Speed().x, -7, 0.01);
-    EXPECT_NEAR(runner->Speed().y, 0.9f * 7, 0.4);
+    EXPECT_NEAR(runner->Velocity().x, -7, 0.01);
+    EXPECT_NEAR(runner->Velocity().y, 0.9f * 7, 0.4);
     EXPECT_FALSE(runner->FacesRight());
     Step(0.25);
-    EXPECT_NEAR(runner->Speed().x, -7, 0.01) << "the held key isn't heard yet";
+    EXPECT_NEAR(runner->Velocity().x, -7, 0.01) << "the held key isn't heard yet";
     Step(0.1);
-    EXPECT_FLOAT_EQ(runner->Speed().x, 6);
+    EXPECT_FLOAT_EQ(runner->Velocity().x, 6);
 }
 
 TEST_F(Platformer, ASlashCarriesItTowardsTheMouse) {
@@ -132,10 +132,10 @@ TEST_F(Platformer, ASlashCarriesItTowardsTheMouse) {
     Input::MoveMouse(aim);
     Input::PressTouch(aim);
     Step(0.15);
-    EXPECT_NEAR(runner->Speed().Length(), 0, 0.1) << "the blade hasn't come down";
-    while (runner->Speed().Length() < 1) Step();
-    EXPECT_NEAR(runner->Speed().y, 8 * std::sqrt(0.5f), 0.5);
-    EXPECT_NEAR(runner->Speed().x, -8 * std::sqrt(0.5f), 0.5);
+    EXPECT_NEAR(runner->Velocity().Length(), 0, 0.1) << "the blade hasn't come down";
+    while (runner->Velocity().Length() < 1) Step();
+    EXPECT_NEAR(runner->Velocity().y, 8 * std::sqrt(0.5f), 0.5);
+    EXPECT_NEAR(runner->Velocity().x, -8 * std::sqrt(0.5f), 0.5);
     Step();
     EXPECT_TRUE(runner->FacesRight()) << "only the picture turns";
     EXPECT_LT(runner->object->Child("figure")->Scale().x, 0);

@@ -11,7 +11,7 @@
 #include "engine/input/input.h"
 #include "engine/scene/world.h"
 #include "engine/ui/screen_file.h"
-#include "engine/ui/scroll.h"
+#include "engine/ui/scroll_view.h"
 #include "engine/ui/widgets.h"
 
 namespace {
@@ -61,7 +61,7 @@ protected:
     }
     void TearDown() override {
         GameLoop::Close();
-        Clock::UseDevice();
+        Clock::UseDeviceClock();
         std::filesystem::remove_all(folder);
     }
     // What the lines print, or the error that ends them.
@@ -97,7 +97,7 @@ drag bar 50 0
 
 TEST_F(ScriptTest, AHastyFingerHitsWhatLiesThereByThen) {
     World::Find("popup")->SetSize({800, 200});
-    World::Find("popup/close")->SetAnchored({-300, 0});
+    World::Find("popup/close")->SetAnchoredPosition({-300, 0});
     EXPECT_EQ(Play("twice open 0.2 3"),
               "tap 1: test/main/open\n"
               "tap 2: test/popups/popup/close, which rests\n"
@@ -122,9 +122,9 @@ TEST_F(ScriptTest, KeysAndTheMouseGoTheWayOfADesktops) {
     EXPECT_EQ(Play("type field hero\nkey left\nkey backspace\nkey a\nkey ctrl+c\nkey ctrl+v\ntext field"),
               "heaheaoo\n");
     EXPECT_EQ(Play("hold-key w"), "");
-    EXPECT_TRUE(Input::KeyDown('w'));
+    EXPECT_TRUE(Input::IsKeyDown('w'));
     EXPECT_EQ(Play("lift-key w\nmouse bar"), "");
-    EXPECT_FALSE(Input::KeyDown('w'));
+    EXPECT_FALSE(Input::IsKeyDown('w'));
     EXPECT_EQ(Input::MousePosition(), World::Find("bar")->WorldRect().Center());
     EXPECT_EQ(Play("wheel list -1"), "");
     GameLoop::StepVirtual(1);
@@ -182,9 +182,9 @@ TEST_F(ScriptTest, PrintsWhatTheScreenShows) {
 }
 
 TEST_F(ScriptTest, GameTimeFollowsItsScale) {
-    double before = Time::Game();
+    double before = Time::GameSeconds();
     EXPECT_EQ(Play("scale 3\nrun 2"), "");
-    EXPECT_NEAR(Time::Game() - before, 6, 1e-3);
+    EXPECT_NEAR(Time::GameSeconds() - before, 6, 1e-3);
 }
 
 }  // namespace

@@ -10,7 +10,7 @@
 #include "store/families/player.h"
 #include "store/families/weapons.h"
 #include "tests/app/screen_fixture.h"
-#include "ui/kit/widgets/shelf.h"
+#include "ui/kit/widgets/selectable_list.h"
 #include "ui/screens/router.h"
 
 using namespace DataHandler;
@@ -47,9 +47,9 @@ protected:
         client.Server().EditPlayers([&stored](Player& player) { stored = player; });
         return stored;
     }
-    static int Code() { return Screens::Find("Bag")->TopView(); }
+    static int Code() { return Screens::Find("Bag")->TopViewCode(); }
     static int Cells(const std::string& panel) {
-        return World::Find(panel + "/shelf")->Get<Shelf>()->Count();
+        return World::Find(panel + "/shelf")->Get<SelectableList>()->Count();
     }
     static std::string Toast() { return Says("toastTop/message"); }
 
@@ -97,7 +97,7 @@ TEST_F(Bag, DotsLeadToTheBestWeaponAndTheMainButtonTakesItInHand) {
     EXPECT_EQ(GetEquippedWeapon(), 1);
     Back();
     Press("equip");
-    EXPECT_EQ(StatTotals::Instance.Part(StatSource::WeaponEquip, eEffectType::DmgFinal),
+    EXPECT_EQ(StatTotals::Instance.Value(StatSource::WeaponEquip, eEffectType::DmgFinal),
               GetWeapon(10)->atkValue);
     EXPECT_EQ(Says("stage/damage/change"), gain);  // what was promised
     EXPECT_NE(Says("stage/damage/valueText"), damage);
@@ -148,7 +148,7 @@ TEST_F(Bag, AGameClosedInMidEnhancementNeitherCostsNorGives) {
     OpenBag("Currency, GearStone, 100000");
     Do("press 1 detail/buttons/enhance");
     Run(0.8);
-    SaveService::Now();  // with levels and stones that the server has not agreed to
+    SaveService::StartSave();  // with levels and stones that the server has not agreed to
     Run(0.4);
     ASSERT_GT(GetWeapon(1)->level, 5);
     EnterAgain();
@@ -176,7 +176,7 @@ TEST_F(Bag, WeaponsAreCombinedByACountOrAllAtOnce) {
     EXPECT_EQ(PlayerTotalRecord->composeWeaponCnt, 2 + 1 + 5);
     EXPECT_FALSE(Seen("combineAll/badge"));
     Press("tabItems");
-    EXPECT_FALSE(weapons.marks.Any());
+    EXPECT_FALSE(weapons.marks.HasAny());
 }
 
 TEST_F(Bag, TheLastWeaponToCombineBecomesOneOfTheRarest) {
@@ -185,7 +185,7 @@ TEST_F(Bag, TheLastWeaponToCombineBecomesOneOfTheRarest) {
     Press("combine");
     ExpectViewFits("bag_combine_at_random", [this] { Back(), Press("combine"); });
     Press("itemUsePopup/yes");
-    EXPECT_EQ(weapons.ownedWeapons[Rarities::SR - 1], 1);
+    EXPECT_EQ(weapons.ownedByRarity[Rarities::SR - 1], 1);
     EXPECT_EQ(GetWeapon(24)->count, 0);
 }
 
@@ -209,7 +209,7 @@ TEST_F(Bag, AwakeningWaitsForTheBestLevelAndOpensAnAbility) {
     Press("rerollButton");
     const dExtraAbility* ability = GetExtraAbility(GetWeapon(Phoenix)->extraEffects[0]);
     ASSERT_TRUE(ability);
-    EXPECT_EQ(StatTotals::Instance.Part(StatSource::WeaponExtra, ability->abilityType),
+    EXPECT_EQ(StatTotals::Instance.Value(StatSource::WeaponExtra, ability->abilityType),
               ability->abilityValue);
     EXPECT_EQ(std::pair(Goods->changeStone, PlayerTotalRecord->changeAbility), std::pair(5, 1));
     ExpectViewFits("bag_abilities");
@@ -289,7 +289,7 @@ TEST_F(Bag, OpensOnTheWeaponInHandHoweverFarTheBestOneIs) {
 
 TEST_F(Bag, ArmorIsWornTakenOffAndKeptBySet) {
     OpenBag("", GiveArmor, "tabArmor");
-    const auto health = [] { return StatTotals::Instance.Part(StatSource::ArmorBase, eEffectType::HpBase); };
+    const auto health = [] { return StatTotals::Instance.Value(StatSource::ArmorBase, eEffectType::HpBase); };
     ExpectViewFits("bag_armor");
     const std::string gain = Says("Bag/stage/plate/change");
     EXPECT_TRUE(gain.starts_with("▲") && Seen("armor/piece/before"));
@@ -311,7 +311,7 @@ TEST_F(Bag, ArmorIsWornTakenOffAndKeptBySet) {
     EXPECT_FALSE(Seen("wearBest/badge"));
     ExpectViewFits("bag_armor_totals");
     const auto tells = [](int64_t value) {
-        return std::ranges::count(World::Find("armor/totals")->All<Label>(false),
+        return std::ranges::count(World::Find("armor/totals")->GetAll<Label>(false),
                                   "+" + FormatString::TextInt(value), &Label::Text) == 1;
     };
     EXPECT_TRUE(tells(GetArmorDef(GoodsType::ArmorVest, 17) + GetArmorDef(GoodsType::ArmorCap, 13)));
@@ -411,7 +411,7 @@ TEST_F(Bag, APieceIsDismantledAfterAQuestionUnlessItIsLocked) {
     Back();
     EXPECT_EQ(std::tuple(PlaySupply->blueprint, PlayerTotalRecord->armorDecompCnt, Cells("armor")),
               std::tuple(4, 1, 4));
-    EXPECT_EQ(StatTotals::Instance.Part(StatSource::ArmorBase, eEffectType::HpBase), 0);
+    EXPECT_EQ(StatTotals::Instance.Value(StatSource::ArmorBase, eEffectType::HpBase), 0);
     EXPECT_FALSE(Seen("dismantle")) << "a second tap must find no other piece";
 
     // One that the server doesn't know any more leaves the bag and the set.

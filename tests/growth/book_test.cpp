@@ -22,7 +22,7 @@ protected:
         EnterAs({.stage = stage, .edit = [entries](Player& player) {
                      player.play.playUser->curStage = 101;
                      for (const Entry& entry : entries) {
-                         nIdLvInfo& book = RowOf(player.play.playBook, entry.id);
+                         nIdLvInfo& book = FindOrAddRow(player.play.playBook, entry.id);
                          book.lv = entry.level;
                          book.cnt = entry.kills;
                      }
@@ -48,7 +48,7 @@ TEST_F(Book, MonstersAreRegisteredForFreeAndTheirKillsCountFromThenOn) {
     Run(20);
     EXPECT_TRUE(Dot());
     OpenScreen("Book");
-    EXPECT_EQ(Screens::Find("Book")->TopView(), 49000);
+    EXPECT_EQ(Screens::Find("Book")->TopViewCode(), 49000);
     EXPECT_EQ(GetBookById(1)->cnt, 0);
     ExpectViewFits("book_new");
     FailOnce("book/upgrade");
@@ -94,7 +94,7 @@ TEST_F(Book, SetsFollowTheirMembersAndLeadToThem) {
     OpenScreen("Book");
     EXPECT_TRUE(Seen("tabSets/badge") && !Seen("tabMonsters/badge"));
     Press("tabSets");
-    EXPECT_EQ(Screens::Find("Book")->TopView(), 49001);
+    EXPECT_EQ(Screens::Find("Book")->TopViewCode(), 49001);
     EXPECT_TRUE(Seen("filters/blows/badge") && !Seen("filters/reduction/badge"));
     ExpectViewFits("book_sets");
     Press("filters/blows");
@@ -120,7 +120,7 @@ TEST_F(Book, AMemberIsToldOfBesideTheListWhichStaysWhereItIs) {
     auto& list = *World::Find("sets/list")->Get<RecyclingView>();
     list.JumpTo(7);
     Run(0.1);
-    const float place = list.Position();
+    const float place = list.Offset();
     Press("list/content/cell7/members/tile0");
     EXPECT_READS("stage/member/lines",
                  "Where to find it|Stages 3-17 to 3-24|Stages 3-31 to 3-41|Stages 4-6 to 4-16|");
@@ -128,7 +128,7 @@ TEST_F(Book, AMemberIsToldOfBesideTheListWhichStaysWhereItIs) {
     ExpectViewFits("book_member");
     Press("stage/member/buttons/raise");
     EXPECT_EQ(GetBookLevelById(18), 1);
-    EXPECT_EQ(list.Position(), place);
+    EXPECT_EQ(list.Offset(), place);
     Press("stage/member/buttons/back");
     EXPECT_TRUE(Seen("stage/bonuses") && !Seen("stage/member"));
     Press("list/content/cell7/members/tile0");
@@ -148,7 +148,7 @@ TEST_F(Book, EveryStageThatItNamesSendsTheMonster) {
     };
     for (const auto& [monster, book] : GetBooks())
         for (const int first : book.spotStages)
-            for (int stage = first; stage <= StageWaves::LastInARow(monster, first); ++stage)
+            for (int stage = first; stage <= StageWaves::LastStageWith(monster, first); ++stage)
                 EXPECT_TRUE(comes(stage, monster)) << "book " << book.id << ", stage " << stage;
 }
 
@@ -164,7 +164,7 @@ TEST_F(Book, WhatIsRegisteredStaysOpenWhereverItsMonsterIsMetNow) {
 TEST_F(Book, KillsGoToTheServerNowAndThenAndAgainAfterAFailure) {
     EnterWith(120, {{1, 1, 7}});
     const auto tick = [] {
-        PlayListener::TellAll(&PlayListener::EveryFiveMinutes);
+        GameListener::NotifyAll(&GameListener::EveryFiveMinutes);
         Run(0.5);
     };
     for (int kill = 0; kill < 1000; ++kill) CountBookKill(1);

@@ -8,7 +8,7 @@
 #include "store/families/goods.h"
 #include "store/families/player.h"
 #include "tests/app/screen_fixture.h"
-#include "ui/kit/widgets/shelf.h"
+#include "ui/kit/widgets/selectable_list.h"
 
 // For the screens of skills and pets.
 class CollectionFixture : public ScreenFixture {
@@ -51,8 +51,8 @@ protected:
     static std::string Reads(std::string_view path) {
         std::string read;
         for (Object* found : World::FindAll(path))
-            for (Label* label : found->All<Label>(false))
-                if (label->object->Active() && !label->Text().empty()) read += label->Text() + " | ";
+            for (Label* label : found->GetAll<Label>(false))
+                if (label->object->IsActive() && !label->Text().empty()) read += label->Text() + " | ";
         return read;
     }
 };

@@ -1,6 +1,6 @@
 #include "core/format_string.h"
 #include "data/records/currency.h"
-#include "data/rules/gold_lines.h"
+#include "data/rules/gold_stat_levels.h"
 #include "engine/input/input.h"
 #include "server/goods.h"
 #include "store/derived/stat_totals.h"
@@ -25,7 +25,7 @@ int64_t PriceOf(int from, int to) {
 }
 
 void SetTreasure(Player& player, int level, int spares) {
-    nIdLvInfo& treasure = RowOf(player.play.playGearTreasure, 1);
+    nIdLvInfo& treasure = FindOrAddRow(player.play.playGearTreasure, 1);
     treasure.have = true;
     treasure.lv = level;
     treasure.cnt = spares;
@@ -54,14 +54,14 @@ protected:
         return stored;
     }
     int StoredGoldLevel(int line) {  // with the next save
-        SaveService::Now();
+        SaveService::StartSave();
         Run(0.2);
         Player player = Stored();
-        return RowOf(player.play.playCharEnhanceGold, line).lv;
+        return FindOrAddRow(player.play.playCharEnhanceGold, line).lv;
     }
     nIdLvInfo StoredTreasure(int id) {
         Player player = Stored();
-        return RowOf(player.play.playGearTreasure, id);
+        return FindOrAddRow(player.play.playGearTreasure, id);
     }
     void Spoil(PathFault fault) { client.Server().SetFaults({.paths = {std::move(fault)}}); }
     static bool Dot(const std::string& button) { return Seen(button + "/badge"); }
@@ -91,18 +91,18 @@ TEST_F(Enhance, ATapBuysOneStepAndAHeldButtonMany) {
     SetGold(1'000'000);
     const BigInt attack = StatTotals::Instance.Attack();
     Buy("gold/content/cell0");
-    EXPECT_EQ(GetGoldLineLevel(Attack), 2);
+    EXPECT_EQ(GetGoldStatLevel(Attack), 2);
     EXPECT_GT(StatTotals::Instance.Attack(), attack);
     EXPECT_EQ(Says("cell0/body/values/nextText"), "120");
     EXPECT_TRUE(Says("plate/change").starts_with("▲"));
 
     Hold("gold/content/cell0", 1.05);  // at once, then from 0.4 s on ten times a second
-    EXPECT_NEAR(GetGoldLineLevel(Attack), 2 + 8, 1);
+    EXPECT_NEAR(GetGoldStatLevel(Attack), 2 + 8, 1);
     Tap("goldSteps/x10");
     Buy("gold/content/cell1");
-    EXPECT_EQ(GetGoldLineLevel(Health), 11);
-    EXPECT_EQ(Goods->gold, 1'000'000 - PriceOf(1, GetGoldLineLevel(Attack)) - PriceOf(1, 11));
-    EXPECT_EQ(StoredGoldLevel(Attack), GetGoldLineLevel(Attack));
+    EXPECT_EQ(GetGoldStatLevel(Health), 11);
+    EXPECT_EQ(Goods->gold, 1'000'000 - PriceOf(1, GetGoldStatLevel(Attack)) - PriceOf(1, 11));
+    EXPECT_EQ(StoredGoldLevel(Attack), GetGoldStatLevel(Attack));
     EXPECT_EQ(StoredGoldLevel(Health), 11);
     Run(2.5);
     EXPECT_EQ(Says("plate/change"), "");
@@ -113,19 +113,19 @@ TEST_F(Enhance, AHoldEndsWithTheGoldAndAGrayButtonSaysWhy) {
     SetGold(PriceOf(1, 4) + 5);
     Input::PressTouch(PlaceOnScreen(World::FindAll("gold/content/cell0/buyButton").front()));
     Run(1.5);
-    EXPECT_FALSE(Screens::Find("Enhance")->Busy()) << "it ends before the finger has left";
+    EXPECT_FALSE(Screens::Find("Enhance")->IsBusy()) << "it ends before the finger has left";
     EXPECT_EQ(StoredGoldLevel(Attack), 4);
     Input::ReleaseTouch();
     Run(0.2);
     EXPECT_EQ(Goods->gold, 5);
     Buy("gold/content/cell0");
-    EXPECT_EQ(GetGoldLineLevel(Attack), 4);
+    EXPECT_EQ(GetGoldStatLevel(Attack), 4);
     EXPECT_EQ(Says("toastTop/message"), "Not enough: Gold");
 
     AddGold(1000);  // as the fight brings it
     Run(0.1);
     Buy("gold/content/cell0");
-    EXPECT_EQ(GetGoldLineLevel(Attack), 5);
+    EXPECT_EQ(GetGoldStatLevel(Attack), 5);
 }
 
 TEST_F(Enhance, MaxBuysWhatCanBePaidAndFollowsTheGold) {
@@ -148,12 +148,14 @@ TEST_F(Enhance, MaxBuysWhatCanBePaidAndFollowsTheGold) {
     Run(0.3);
     Buy("lines/content/cell0");
     Buy("lines/content/cell1");
-    EXPECT_EQ(std::tuple(GetPointLineLevel(Attack), GetPointLineLevel(Health), Goods->point),
+    EXPECT_EQ(std::tuple(GetPointStatLevel(Attack), GetPointStatLevel(Health), Goods->point),
               std::tuple(500, 22, 0));
 }
 
 TEST_F(Enhance, LinesOpenByOthersAndEndAtTheirBest) {
-    Begin({.edit = [](Player& player) { RowOf(player.play.playCharEnhanceGold, Health).lv = 99'999'993; }});
+    Begin({.edit = [](Player& player) {
+        FindOrAddRow(player.play.playCharEnhanceGold, Health).lv = 99'999'993;
+    }});
     SetGold(BigInt::PowerOfTen(18));
     EXPECT_EQ(Says("gold/content/cell4/body/state"), "Attack Lv.175");
     EXPECT_FALSE(Seen("gold/content/cell4/buyButton"));
@@ -170,34 +172,36 @@ TEST_F(Enhance, LinesOpenByOthersAndEndAtTheirBest) {
 TEST_F(Enhance, MyStatsCountWhatASkillAddsToDungeonRewards) {
     constexpr int treasureNose = 4, firstPassive = 4;
     Begin({.goods = "PassiveSkill, 4, 1", .edit = [](Player& player) {
-               RowOf(player.play.playCharSkillPassive, treasureNose).awakenLevel = 4;
+               FindOrAddRow(player.play.playCharSkillPassive, treasureNose).awakenLevel = 4;
                player.play.playUser->skillPresets[0][firstPassive] = treasureNose;
            }});
     Tap("powerButton");
     Run(0.3);
     std::string stats;
-    for (Label* label : World::Find("stage/stats/lines")->All<Label>(false)) stats += label->Text() + "|";
+    for (Label* label : World::Find("stage/stats/lines")->GetAll<Label>(false)) stats += label->Text() + "|";
     EXPECT_NE(stats.find("Gold Vault rewards|10%"), std::string::npos) << stats;
 }
 
 TEST_F(Enhance, CriticalRateAtItsBestIsListedLast) {
     Begin({.edit = [](Player& player) {
-        player.play.playCharEnhanceGold = GoldLines::ToStored({{CriticalRate, 8500}});
+        player.play.playCharEnhanceGold = GoldStatLevels::ToStored({{CriticalRate, 8500}});
     }});
     EXPECT_EQ(Says("gold/content/cell5/body/nameText"), "Critical chance");
 }
 
 TEST_F(Enhance, OlderLevelsOfRatesKeepWhatTheyGave) {
-    Begin({.edit = [](Player& player) { RowOf(player.play.playCharEnhanceGold, CriticalRate).lv = 500; }});
-    const auto given = [] { return StatTotals::Instance.Part(StatSource::Enhance, eEffectType::CrtRate); };
+    Begin({.edit = [](Player& player) {
+        FindOrAddRow(player.play.playCharEnhanceGold, CriticalRate).lv = 500;
+    }});
+    const auto given = [] { return StatTotals::Instance.Value(StatSource::Enhance, eEffectType::CrtRate); };
     EXPECT_EQ(given(), 549'000);
-    const int level = GetGoldLineLevel(CriticalRate);
+    const int level = GetGoldStatLevel(CriticalRate);
     SetGold(BigInt::PowerOfTen(9));
     Buy("gold/content/cell4");
-    SaveService::Now();
+    SaveService::StartSave();
     Run(0.2);
     EnterAgain();
-    EXPECT_EQ(GetGoldLineLevel(CriticalRate), level + 1);
+    EXPECT_EQ(GetGoldStatLevel(CriticalRate), level + 1);
     EXPECT_EQ(given(), 549'100);
 }
 
@@ -207,7 +211,7 @@ TEST_F(Enhance, ARefusedBurstCostsNothingAndALostAnswerCountsOnce) {
     const BigInt used = Goods->goldUsed, power = StatTotals::Instance.BattlePower();
     Spoil({.path = "char/enhance/gold", .code = 50099});
     Hold("gold/content/cell0", 0.8);
-    EXPECT_EQ(GetGoldLineLevel(Attack), 1);
+    EXPECT_EQ(GetGoldStatLevel(Attack), 1);
     EXPECT_EQ(Goods->gold, 500'000);
     EXPECT_EQ(Goods->goldUsed, used);
     EXPECT_EQ(StatTotals::Instance.BattlePower(), power);
@@ -217,7 +221,7 @@ TEST_F(Enhance, ARefusedBurstCostsNothingAndALostAnswerCountsOnce) {
     Spoil({.path = "char/enhance/gold", .drop = true, .times = 1});
     Hold("gold/content/cell0", 0.8);
     ASSERT_TRUE(Until([] { return !InputCover::IsOn(); }));
-    const int level = GetGoldLineLevel(Attack);
+    const int level = GetGoldStatLevel(Attack);
     EXPECT_GT(level, 3);
     EXPECT_EQ(StoredGoldLevel(Attack), level);
     EXPECT_EQ(Goods->gold, 500'000 - PriceOf(1, level));
@@ -228,13 +232,13 @@ TEST_F(Enhance, AGameClosedInMidBurstKeepsWhatWasPaidFor) {
     SetGold(500'000);
     Input::PressTouch(PlaceOnScreen(World::FindAll("gold/content/cell0/buyButton").front()));
     Run(1);
-    const int level = GetGoldLineLevel(Attack);
+    const int level = GetGoldStatLevel(Attack);
     ASSERT_GT(level, 5);
     Do("back");
     EXPECT_TRUE(Screens::IsOpen("Enhance"));  // it is busy
     EnterAgain();
-    EXPECT_GE(GetGoldLineLevel(Attack), level);
-    EXPECT_NEAR(Goods->gold.ToDouble(), 500'000. - double(PriceOf(1, GetGoldLineLevel(Attack))),
+    EXPECT_GE(GetGoldStatLevel(Attack), level);
+    EXPECT_NEAR(Goods->gold.ToDouble(), 500'000. - double(PriceOf(1, GetGoldStatLevel(Attack))),
                 90);  // the fight goes on
 }
 
@@ -251,7 +255,7 @@ TEST_F(Enhance, PointsAreSpentAndComeBackForGems) {
 
     Tap("pointSteps/x10");
     Hold("lines/content/cell0", 1.5);
-    EXPECT_EQ(GetPointLineLevel(Attack), 11);
+    EXPECT_EQ(GetPointStatLevel(Attack), 11);
     EXPECT_EQ(Says("account/pointsText"), "1");
     EXPECT_GT(StatTotals::Instance.Attack(), attack);
 
@@ -259,7 +263,7 @@ TEST_F(Enhance, PointsAreSpentAndComeBackForGems) {
     Tap("account/reset");
     Tap("questionPopup/yes");
     ASSERT_TRUE(Until([] { return !InputCover::IsOn(); }));
-    EXPECT_EQ(GetPointLineLevel(Attack), 1);
+    EXPECT_EQ(GetPointStatLevel(Attack), 1);
     EXPECT_EQ(Goods->point, 11);
     EXPECT_EQ(GetGems(), gems - Const->lvPointResetPrice);  // once, though the first answer was lost
     EXPECT_EQ(Goods->gold, 777);
@@ -292,11 +296,11 @@ TEST_F(Enhance, DotsLeadToAStepThatCanBePaid) {
 TEST_F(Enhance, JumpsLocksAndTheBackKey) {
     Begin({}, eMoveType::Treasure);
     const GameScreen& screen = *Screens::Find("Enhance");
-    EXPECT_EQ(screen.TopView(), 10100);
+    EXPECT_EQ(screen.TopViewCode(), 10100);
     EXPECT_TRUE(Seen("tabTreasures/lock"));
     EXPECT_NE(Says("toastTop/message").find("1-23"), std::string::npos);
     Router::Jump(eMoveType::EnhancePoint);
-    EXPECT_EQ(screen.TopView(), 10200);
+    EXPECT_EQ(screen.TopViewCode(), 10200);
     Tap("stage/powerButton");
     Run(0.1);
     EXPECT_EQ(Says("stats/lines/content/StatLine/valueText"), "1");
@@ -306,7 +310,7 @@ TEST_F(Enhance, JumpsLocksAndTheBackKey) {
     Do("back");
     EXPECT_FALSE(screen.IsOpen());
     Tap("openEnhance");
-    EXPECT_EQ(screen.TopView(), 10200);
+    EXPECT_EQ(screen.TopViewCode(), 10200);
 }
 
 TEST_F(Enhance, EachSpareCopyIsOneTryAtATreasure) {
@@ -342,7 +346,7 @@ TEST_F(Enhance, AGameClosedWhileATreasureIsHeldNeitherCostsNorGives) {
     Begin(WithTreasure(1, 500), eMoveType::Treasure);
     Do("press 1 treasures/content/cell0/buyButton");
     Run(0.8);
-    SaveService::Now();  // with tries that the server has not heard of
+    SaveService::StartSave();  // with tries that the server has not heard of
     Run(0.4);
     ASSERT_GT(GetTreasure(1)->level, 1);
     EnterAgain();
@@ -368,8 +372,8 @@ TEST_F(Enhance, SparesOfATreasureAtItsBestAreSold) {
 
 TEST_F(Enhance, FitsEverywhere) {
     Begin({.rich = true, .level = 12, .edit = [](Player& player) {
-               RowOf(player.play.playCharEnhanceGold, Health).lv = 9'900'000;
-               RowOf(player.play.playGearTreasure, 2).lv = 100;
+               FindOrAddRow(player.play.playCharEnhanceGold, Health).lv = 9'900'000;
+               FindOrAddRow(player.play.playGearTreasure, 2).lv = 100;
            }});
     ExpectViewFits("enhance_gold");
     Tap("tabTreasures");

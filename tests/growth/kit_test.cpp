@@ -8,7 +8,7 @@
 #include "data/records/currency.h"
 #include "engine/ui/screen_file.h"
 #include "growth/kit/compare_card.h"
-#include "growth/kit/held_level_up.h"
+#include "growth/kit/level_up_batcher.h"
 #include "growth/kit/preset_editor.h"
 #include "growth/kit/reroll_panel.h"
 #include "growth/kit/reroller.h"
@@ -55,10 +55,10 @@ std::vector<int> Shown(const Editor& editor, int places) {
 }
 
 TEST_F(GrowthKit, AHeldPurchaseStopsAtItsCapAndIsTakenBackWithoutAnAnswer) {
-    HeldLevelUp held(*screen);
+    LevelUpBatcher held(*screen);
     int level = 1, answers = 0;
     bool accepts = true;
-    Object* object = ScreenFile::Make("CostButton", sheet);
+    Object* object = ScreenFile::MakeFromTemplate("CostButton", sheet);
     object->Get<Button>()->onRepeat = [&] {
         const LevelUp::Purchase purchase{7,
                                          level,
@@ -66,12 +66,12 @@ TEST_F(GrowthKit, AHeldPurchaseStopsAtItsCapAndIsTakenBackWithoutAnAnswer) {
                                          Currency::Pudding,
                                          [](int from) { return from * 10; },
                                          [&](int to) { level = to; }};
-        held.Repeat(object, Api::EnhanceByGold, LevelUp::Bought(purchase),
-                    [&](const auto&, const nIdEnhance& burst) {
-                        EXPECT_EQ(burst.tryCount, burst.aftLv - burst.befLv);
-                        ++answers;
-                        return accepts;
-                    });
+        held.OnRepeat(object, Api::EnhanceByGold, LevelUp::ForCurrency(purchase),
+                      [&](const auto&, const nIdEnhance& burst) {
+                          EXPECT_EQ(burst.tryCount, burst.aftLv - burst.befLv);
+                          ++answers;
+                          return accepts;
+                      });
     };
     Answer("char/enhance/gold", R"({"playCurrency":null})");
     SetCurrency(Currency::Pudding, 220);
@@ -87,23 +87,23 @@ TEST_F(GrowthKit, AHeldPurchaseStopsAtItsCapAndIsTakenBackWithoutAnAnswer) {
     EXPECT_EQ(answers, 2);
     EXPECT_EQ(level, 5);
     EXPECT_EQ(Goods->pudding, 120);
-    EXPECT_FALSE(screen->Busy());
+    EXPECT_FALSE(screen->IsBusy());
 }
 
 TEST_F(GrowthKit, SkillsArePlacedMovedAndSwappedWithinTheirKind) {
     PlayData->skillPresets[2] = {3, -1, 7, -1, 2, -1};
     Editor editor(Editor::Kind::Skills);
     editor.Open();
-    editor.Show(2);
+    editor.ShowSet(2);
     EXPECT_EQ(PlayData->usePreset, 0);
-    EXPECT_EQ(editor.Offer(3, Editor::ActiveSkills), Editor::Nowhere);
-    EXPECT_EQ(editor.Offer(5, Editor::ActiveSkills), 1);
-    EXPECT_EQ(editor.Offer(3, Editor::PassiveSkills), 5);
-    EXPECT_TRUE(editor.Put(7, 3, Editor::ActiveSkills));
-    EXPECT_TRUE(editor.Put(3, 1, Editor::ActiveSkills));
-    EXPECT_FALSE(editor.Put(3, 1, Editor::ActiveSkills));
-    EXPECT_FALSE(editor.Put(9, 4, Editor::ActiveSkills));
-    EXPECT_TRUE(editor.Release(4));
+    EXPECT_EQ(editor.EquipInFreeSlot(3, Editor::ActiveSkills), Editor::NoSlot);
+    EXPECT_EQ(editor.EquipInFreeSlot(5, Editor::ActiveSkills), 1);
+    EXPECT_EQ(editor.EquipInFreeSlot(3, Editor::PassiveSkills), 5);
+    EXPECT_TRUE(editor.Equip(7, 3, Editor::ActiveSkills));
+    EXPECT_TRUE(editor.Equip(3, 1, Editor::ActiveSkills));
+    EXPECT_FALSE(editor.Equip(3, 1, Editor::ActiveSkills));
+    EXPECT_FALSE(editor.Equip(9, 4, Editor::ActiveSkills));
+    EXPECT_TRUE(editor.Unequip(4));
     EXPECT_EQ(Shown(editor, 6), (std::vector<int>{5, 3, -1, 7, -1, 3}));
     EXPECT_EQ(PlayData->skillPresets[2][0], 3);
     editor.Close();
@@ -117,15 +117,15 @@ TEST_F(GrowthKit, PetsAreWornAsShownAndWhatChangedElsewhereStaysSo) {
     editor.Open();
     editor.Close();
     EXPECT_EQ(Says("toastTop/message"), "");
-    editor.Show(3);
+    editor.ShowSet(3);
     EXPECT_EQ(PlayData->usePetPreset, 3);
     EXPECT_EQ(PlayData->selectedPreset, -1);
-    editor.Offer(4, Editor::Team);
+    editor.EquipInFreeSlot(4, Editor::Team);
     PlayData->petPresets[3][0] = -1;
     EXPECT_TRUE(editor.Apply());
     EXPECT_EQ(PlayData->petPresets[3], (std::array<int, 3>{-1, 2, 4}));
-    EXPECT_TRUE(editor.InAnySet(4, Editor::Team));
-    EXPECT_FALSE(editor.InAnySet(1, Editor::Team));
+    EXPECT_TRUE(editor.IsInAnySet(4, Editor::Team));
+    EXPECT_FALSE(editor.IsInAnySet(1, Editor::Team));
     EXPECT_FALSE(editor.Apply());
 }
 
@@ -134,10 +134,10 @@ class Rerolls : public GrowthKit {
 protected:
     void SetUp() override {
         GrowthKit::SetUp();
-        slots = {{Ability(1)}, {Ability(2)}, {.closed = "Later"}};
-        reroller.emplace(Reroller::Subject{[this] { return slots; },
-                                           [this](int n, bool kept) { slots.at(size_t(n)).kept = kept; },
-                                           [] { return 10; }});
+        slots = {{Ability(1)}, {Ability(2)}, {.lockReason = "Later"}};
+        reroller.emplace(Reroller::Callbacks{[this] { return slots; },
+                                             [this](int n, bool kept) { slots.at(size_t(n)).kept = kept; },
+                                             [] { return 10; }});
         const auto body = [this](int mask, int kept) {
             masks.push_back(mask);
             return nIdSlot{.slot = mask, .cnt = kept};
@@ -152,7 +152,7 @@ protected:
         });
         Answer("gear/extra/weapon", R"({"playCurrency":null})");
         SetCurrency(Currency::Dice, 1000);
-        panel = ScreenFile::Make("RerollPanes", sheet)->All<RerollPanel>().front();
+        panel = ScreenFile::MakeFromTemplate("RerollPanes", sheet)->GetAll<RerollPanel>().front();
         panel->Attach(*reroller);
         panel->Draw();
     }
@@ -162,7 +162,7 @@ protected:
         GrowthKit::TearDown();
     }
     static const dExtraAbility* Ability(int rarity) {
-        return GetExtraAbilityByType(rarity, Reroller::Kinds().front());
+        return GetExtraAbilityByType(rarity, Reroller::RollableEffects().front());
     }
     void Start() {
         Tap("auto");
@@ -197,7 +197,7 @@ TEST_F(Rerolls, WhatIsKeptStaysAndRaisesThePrice) {
 }
 
 TEST_F(Rerolls, ARunAsksAboutARareAbilityAndGoesOnAfterYes) {
-    slots[0].ability = Ability(Reroller::Rare);
+    slots[0].ability = Ability(Reroller::ValuableRarity);
     rarities = {2, 3, 7};
     Tap("auto");
     Tap("tabRarest");
@@ -225,7 +225,7 @@ TEST_F(Rerolls, ARunEndsAtTheFirstWishedAbility) {
     Tap("buttons/startButton");
     Run(5);
     EXPECT_EQ(masks, (std::vector{3, 3, 3}));
-    EXPECT_FALSE(panel->Automatic());
+    EXPECT_FALSE(panel->IsAutoRerollOpen());
     Start();  // it is there already
     Run(1);
     EXPECT_EQ(masks.size(), 3u);
@@ -245,7 +245,7 @@ TEST_F(Rerolls, ARunEndsByItsButtonWithTheStonesAndAtAFailure) {
     Start();
     Run(5);
     EXPECT_EQ(Goods->changeStone, 5);
-    EXPECT_FALSE(reroller->Running());
+    EXPECT_FALSE(reroller->IsAutoRerolling());
 
     SetCurrency(Currency::Dice, 1000);
     client.Server().SetFaults({.paths = {{.path = "gear/extra/weapon", .code = 50099}}});
@@ -253,7 +253,7 @@ TEST_F(Rerolls, ARunEndsByItsButtonWithTheStonesAndAtAFailure) {
     Start();
     Run(5);
     EXPECT_EQ(masks.size(), 1u);
-    EXPECT_FALSE(reroller->Rolling());
+    EXPECT_FALSE(reroller->IsRolling());
 }
 
 TEST_F(Rerolls, ARunKeepsTheGameAwakeAndEndsBehindAnotherScreen) {
@@ -268,7 +268,7 @@ TEST_F(Rerolls, ARunKeepsTheGameAwakeAndEndsBehindAnotherScreen) {
     const size_t seen = masks.size();
     Run(2);
     EXPECT_EQ(masks.size(), seen);
-    EXPECT_FALSE(panel->Automatic());
+    EXPECT_FALSE(panel->IsAutoRerollOpen());
 }
 
 TEST_F(GrowthKit, ArmorIsComparedWithWhatIsWorn) {
@@ -280,9 +280,9 @@ TEST_F(GrowthKit, ArmorIsComparedWithWhatIsWorn) {
         .grade = 2,
         .lv = 26,
         .extras = {{GoldDropRate, 60'000}, {AtkBuff, 45'000}, {NormalAtk, 20'000}, {Spd, 8'000}}};
-    auto* pane = ScreenFile::Make("ComparePane", sheet)->Get<CompareCard>();
-    auto* card = ScreenFile::Make("CompareCard", sheet)->Get<CompareCard>();
-    card->object->SetAnchored({-300, 0});
+    auto* pane = ScreenFile::MakeFromTemplate("ComparePane", sheet)->Get<CompareCard>();
+    auto* card = ScreenFile::MakeFromTemplate("CompareCard", sheet)->Get<CompareCard>();
+    card->object->SetAnchoredPosition({-300, 0});
     ExpectViewFits("compare", [&] {
         pane->Show(piece, &worn);
         card->Show(worn, &piece);

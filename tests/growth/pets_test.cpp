@@ -21,8 +21,8 @@ class PetScreen : public CollectionFixture {
 protected:
     static std::string OnTheField() {
         std::string figures;
-        for (const Follower* follower : BattleManager::Field().hero.retinue.Followers())
-            if (follower->object->Active() && follower->FigureKey().starts_with("pet"))
+        for (const Follower* follower : BattleManager::CurrentBattle().hero.companions.Followers())
+            if (follower->object->IsActive() && follower->FigureKey().starts_with("pet"))
                 figures += follower->FigureKey() + " ";
         return figures;
     }
@@ -91,7 +91,7 @@ TEST_F(PetScreen, ANewPetKeepsItsDotWhileTheTeamHasAPlaceForIt) {
 TEST_F(PetScreen, PuddingRaisesItToItsCapAndSpiritsLiftThat) {
     EnterAs({.goods = "Pet, 1, 6; Currency, Pudding, 3200"});  // 15 + 2 L + L² for L from 1 to 19 is 3,135
     OpenScreen("Pets");
-    const auto bonus = [] { return StatTotals::Instance.Part(StatSource::PetHave, eEffectType::HpBuff); };
+    const auto bonus = [] { return StatTotals::Instance.Value(StatSource::PetHave, eEffectType::HpBuff); };
     Refuse("pet/enhance");
     Hold(0.65);
     EXPECT_EQ(std::tuple(GetPet(1)->level, Goods->pudding, bonus()), std::tuple(1, 3200, 10'000));
@@ -122,11 +122,11 @@ TEST_F(PetScreen, TheLargestNumbersFitAndTheBestPetsReachTheLastArea) {
     EXPECT_TRUE(HasButton("enhance") && !HasButton("awakenAside"));
     EXPECT_EQ(Says("collection/detail/gauge/label"), "199 / 200") << "one level is left";
     ExpectViewFits("pets_large");
-    World::Find("Pets/sheet/collection/shelf")->Get<Shelf>()->Reveal(24);
+    World::Find("Pets/sheet/collection/shelf")->Get<SelectableList>()->Reveal(24);
     PressTile(25);
     EXPECT_TRUE(Seen("detail/complete") && !HasButton("enhance") && !HasButton("awaken"));
     Press("tabExpeditions");
-    World::Find("expeditions/areas")->Get<Shelf>()->Reveal(9);
+    World::Find("expeditions/areas")->Get<SelectableList>()->Reveal(9);
     Press("areas/content/cell9");
     for (int n = 0; n < 5; ++n) Press("detail/pets/content/cell" + std::to_string(n));
     EXPECT_EQ(Says("expeditions/detail/nameText"), "Area 20");
@@ -204,7 +204,7 @@ TEST_F(ExpeditionTab, APartySetsOffComesBackAfterARestartAndIsPaidOnce) {
     EXPECT_EQ(Says("detail/pets/content/cell0/away/label"), "Back home!");
     Press("party/places/place0");
     EXPECT_EQ(Toast(), "Back home!");
-    const auto still = BattleManager::Field().combat.field.pause.Take();
+    const auto still = BattleManager::CurrentBattle().combat.field.pause.Acquire();
     const BigInt gold = Goods->gold;
     PlayData->playerLv = 900;  // which takes more than the pets bring home
     PlayData->playerExp = 0;

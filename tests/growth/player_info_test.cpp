@@ -35,7 +35,7 @@ protected:
     }
     void OpenOwn() {
         Press("openPlayerInfo");
-        ASSERT_EQ(Views::Top(), 70);
+        ASSERT_EQ(Views::TopCode(), 70);
     }
     static constexpr const char* Table = "PlayerInfo/sheet/page/table/lines";
 };
@@ -52,9 +52,9 @@ TEST_F(PlayerInfo, ANewPlayerHasEmptyPlacesAndNoRecords) {
     EXPECT_READS(Table, "Horde Night|-|");
     Press("detailsButton");
     EXPECT_READS("details/other", "Gold found|100%|Experience gained|100%|Boxes found|100%|Skill damage|0%|");
-    EXPECT_EQ(Views::Top(), 71);
+    EXPECT_EQ(Views::TopCode(), 71);
     Back();
-    EXPECT_EQ(Views::Top(), 70);
+    EXPECT_EQ(Views::TopCode(), 70);
     Press("carried/gear");
     EXPECT_TRUE(Screens::IsOpen("Bag") && !Screens::IsOpen("PlayerInfo"));
 }
@@ -66,8 +66,8 @@ TEST_F(PlayerInfo, SkillsHaveTheLevelsThatPotionsAdd) {
     potions.potion[0] = {0, LinkedNumber::GetHordeNightCellNumber(ActiveLvInc)->front()};
     potions.potion[1] = {0, LinkedNumber::GetHordeNightCellNumber(PassiveLvInc)->front()};
     SetPlayPotion(potions);
-    const int active = StatTotals::Instance.Rate(ActiveLvInc);
-    const int passive = StatTotals::Instance.Rate(PassiveLvInc);
+    const int active = StatTotals::Instance.TotalInt(ActiveLvInc);
+    const int passive = StatTotals::Instance.TotalInt(PassiveLvInc);
     ASSERT_TRUE(active > 0 && passive > 0);
     OpenOwn();
     const auto expected = [](int type, int id, int added) {
@@ -82,7 +82,7 @@ TEST_F(PlayerInfo, AVeteranReadsHisRecords) {
     EnterAs({.rich = true, .edit = Veteran});
     robots.rows[1].levels[2].maxExp = 200;
     SetPlayRobot(1, {.type = 1, .lv = 3, .exp = 45, .have = true});
-    night.play.bestRank = 22;
+    night.state.bestRank = 22;
     OpenOwn();
     EXPECT_READS(Table, "Attack|" + FormatString::TextInt(StatTotals::Instance.Attack()) + "|Health|");
     EXPECT_READS("PlayerInfo/sheet/page/carried/skills/places/place1", "+2");
@@ -101,7 +101,7 @@ double Recalculated(const std::string& list) {
     const Object* lines = World::Find(list + "/lines/content");
     for (int n = 0; n < lines->ChildCount(); ++n) {
         const Object* line = lines->Child(n);
-        if (!line->ActiveSelf()) continue;
+        if (!line->IsActiveSelf()) continue;
         if (const Object* value = line->Child("valueText")) {
             std::string text = value->Get<Label>()->Text();
             std::erase(text, ',');
@@ -128,13 +128,13 @@ TEST_F(PlayerInfo, TheDetailsAddUpToTheTotals) {
 
 TEST_F(PlayerInfo, AnotherPlayersPageOpensOnlyWithTheServersAnswer) {
     EnterAs({.rich = true, .edit = Veteran});
-    SaveService::Now();
+    SaveService::StartSave();
     OpenOwn();
     client.Server().EditPlayers([](Player& player) { player.play.playDgPet->lv = 8; });
     const std::string code = PlayData->userCode;
     Screens::Open("OtherPlayer");
     Run(0.4);
-    EXPECT_EQ(Views::Top(), 70);
+    EXPECT_EQ(Views::TopCode(), 70);
     Screens::Open("OtherPlayer", {.text = "nobody"});
     Run(0.4);
     EXPECT_FALSE(Screens::IsOpen("OtherPlayer"));
@@ -142,7 +142,7 @@ TEST_F(PlayerInfo, AnotherPlayersPageOpensOnlyWithTheServersAnswer) {
 
     Screens::Open("OtherPlayer", {.text = code});
     Run(0.6);
-    EXPECT_EQ(Views::Top(), 72);
+    EXPECT_EQ(Views::TopCode(), 72);
     const std::string power = FormatString::TextBigNumber(StatTotals::Instance.BattlePower());
     EXPECT_READS("OtherPlayer/sheet/page/table", "Power|" + power + "|Stage|12-5|");
     EXPECT_READS("OtherPlayer/sheet/page/table", "Tinbot Ver.3|");
@@ -150,9 +150,9 @@ TEST_F(PlayerInfo, AnotherPlayersPageOpensOnlyWithTheServersAnswer) {
     EXPECT_FALSE(Seen("OtherPlayer/sheet/page/carried/skills/places/place4"));
     ExpectViewFits("info_other");
     Back();
-    EXPECT_EQ(Views::Top(), 70);
+    EXPECT_EQ(Views::TopCode(), 70);
     Back();
-    EXPECT_EQ(Views::Top(), 0);
+    EXPECT_EQ(Views::TopCode(), 0);
 }
 
 }  // namespace

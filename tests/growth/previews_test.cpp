@@ -41,8 +41,8 @@ protected:
 // Every value below that object, as it is or as its next step makes it.
 std::string Values(const std::string& pane, bool next) {
     std::string values;
-    for (Label* now : World::Find(pane)->All<Label>(false)) {
-        if (now->object->Name() != "now" || !now->object->Active()) continue;
+    for (Label* now : World::Find(pane)->GetAll<Label>(false)) {
+        if (now->object->Name() != "now" || !now->object->IsActive()) continue;
         const std::string& then = now->object->Parent()->Child("nextText")->Get<Label>()->Text();
         values += (next && !then.empty() ? then : now->Text()) + "|";
     }
@@ -83,7 +83,7 @@ constexpr auto NameOf = [](const testing::TestParamInfo<Preview>& info) { return
 constexpr int Phoenix = 25;
 void WieldPhoenix(Player& player) {
     player.play.playUser->weapon = Phoenix;
-    RowOf(player.play.playGearWeapon, Phoenix).lv = 100;
+    FindOrAddRow(player.play.playGearWeapon, Phoenix).lv = 100;
 }
 void BeginSupplyUpgrade(Player& player) {
     cSupplyData& supply = *player.play.playSupply;
@@ -136,10 +136,10 @@ void PaintMask(Player& player) {
 }
 void BuildRobot(Player& player) {
     player.play.playRobot = std::vector<cPlayRobot>{{1, 3, 60, true}};
-    player.play.playMine->back() = {1, 1, Clock::Steady()};
+    player.play.playMine->back() = {1, 1, Clock::SteadyNow()};
 }
 void RegisterSlimes(Player& player) {
-    for (const int book : {1, 2}) RowOf(player.play.playBook, book).lv = 2;
+    for (const int book : {1, 2}) FindOrAddRow(player.play.playBook, book).lv = 2;
 }
 
 INSTANTIATE_TEST_SUITE_P(
@@ -171,8 +171,8 @@ INSTANTIATE_TEST_SUITE_P(
 Reading Amounts(std::string path) {
     return [path] {
         std::string amounts;
-        for (Label* label : World::Find(path)->All<Label>(false))
-            if (label->object->Name() == "countText" && label->object->Active())
+        for (Label* label : World::Find(path)->GetAll<Label>(false))
+            if (label->object->Name() == "countText" && label->object->IsActive())
                 amounts += label->Text() + "|";
         return amounts;
     };
@@ -189,15 +189,15 @@ std::string ExpeditionRewards() {
 }
 
 void FillTreasures(Player& player) {
-    for (int id = 1; id <= 20; ++id) RowOf(player.play.playGearTreasure, id).lv = 100;
+    for (int id = 1; id <= 20; ++id) FindOrAddRow(player.play.playGearTreasure, id).lv = 100;
 }
 void DigBolts(Player& player) {
     BuildRobot(player);
-    player.play.playMine->back().getAt = Clock::Steady().AddSeconds(-90.5 * 60);
+    player.play.playMine->back().getAt = Clock::SteadyNow().AddSeconds(-90.5 * 60);
 }
 void ReturnFromAnExpedition(Player& player) {
     const std::vector suited{1, 2, 3, 4, 5};
-    player.play.playPetSearch = std::vector<cPetSearch>{{1, 1, 300, suited, Clock::Steady(), true}};
+    player.play.playPetSearch = std::vector<cPetSearch>{{1, 1, 300, suited, Clock::SteadyNow(), true}};
 }
 
 INSTANTIATE_TEST_SUITE_P(
@@ -241,8 +241,9 @@ void LackATreasure(Player& player) {
 }
 void WinInTheLab(Player& player) {
     WieldPhoenix(player);
-    for (const int line : {1, 2}) RowOf(player.play.playCharEnhanceGold, line).lv = 500;  // attack, health
-    player.play.playUser->curStage = 101;  // where no defeat comes between
+    for (const int line : {1, 2})
+        FindOrAddRow(player.play.playCharEnhanceGold, line).lv = 500;  // attack, health
+    player.play.playUser->curStage = 101;                              // where no defeat comes between
     player.play.playUser->stageRepeat = true;
 }
 void OwnNoOutfits(Player& player) {
@@ -284,12 +285,12 @@ class Panes : public ScreenFixture {};
 TEST_F(Panes, TellWhatHoldsToday) {
     using enum eEffectType;
     EnterAs({.goods = "PassiveSkill, 1, 1; Currency, WeaponTicket, 1", .edit = [](Player& player) {
-                 RowOf(player.play.playGearWeapon, 1).lv = 3;
-                 RowOf(player.play.playCharSkillPassive, 1).level = 3;
+                 FindOrAddRow(player.play.playGearWeapon, 1).lv = 3;
+                 FindOrAddRow(player.play.playCharSkillPassive, 1).level = 3;
                  player.play.playUser->gachaWeaponExp = 24;
              }});
     const auto part = [](StatSource source, eEffectType type) {
-        return FormatString::TextEffectValue(type, StatTotals::Instance.Part(source, type)) + "|";
+        return FormatString::TextEffectValue(type, StatTotals::Instance.Value(source, type)) + "|";
     };
     OpenScreen("Bag");
     EXPECT_EQ(Values("weapons/detail/lines", false),

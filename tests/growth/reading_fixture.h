@@ -29,12 +29,12 @@ protected:
     }
     static std::string Toast() { return Says("toastTop/message"); }
     static int64_t Bonus(StatSource source, eEffectType effect) {
-        return StatTotals::Instance.Part(source, effect);
+        return StatTotals::Instance.Value(source, effect);
     }
     // All that is written below that object, from the top down: "Attack|12|Health|340|".
     static std::string Reads(const std::string& path) {
         std::string all;
-        for (Label* label : World::Find(path)->All<Label>(false)) all += label->Text() + "|";
+        for (Label* label : World::Find(path)->GetAll<Label>(false)) all += label->Text() + "|";
         return all;
     }
 };

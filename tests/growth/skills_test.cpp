@@ -50,17 +50,17 @@ TEST_F(SkillScreen, ANewSkillIsFoundByItsDotAndCastOnceItIsTapped) {
     ExpectHelpFits("Skills", "skills_help");
     Press("buttons/source");
     EXPECT_TRUE(Seen("Summon/rail") && !Screens::IsOpen("Skills"));
-    EXPECT_EQ(Screens::Find("Summon")->TopView(), 20200);
+    EXPECT_EQ(Screens::Find("Summon")->TopViewCode(), 20200);
     Back();
     OpenScreen("Skills");
 
     PressTile(2);
-    Skills& fight = BattleManager::Field().combat.skills;
+    Skills& fight = BattleManager::CurrentBattle().combat.skills;
     ASSERT_EQ(fight.SlotsOf(Side::Friendly)[0].id, 2);
     Back();
     EXPECT_EQ(Toast(), "Saved!");
     EXPECT_FALSE(Seen("openSkills/badge"));
-    if (!fight.Automatic()) fight.ToggleAutomatic();
+    if (!fight.IsAutomatic()) fight.ToggleAutomatic();
     EXPECT_TRUE(Until([&] { return fight.SlotsOf(Side::Friendly)[0].uses > 0; }, 30));
     ComeBack();
     EXPECT_EQ(PlayData->skillPresets[0], (Set{2, -1, -1, -1, -1, -1}));
@@ -98,13 +98,14 @@ TEST_F(SkillScreen, PlacesFillSwapAndEmptyByKind) {
     EXPECT_EQ(set, (Set{-1, 7, 3, 2, -1, -1}));
 
     PressPlace(4);
-    EXPECT_EQ(Screens::Find("Skills")->TopView(), 40200);
+    EXPECT_EQ(Screens::Find("Skills")->TopViewCode(), 40200);
     EXPECT_EQ(set, (Set{-1, 7, 3, 2, -1, -1})) << "the tap only turns the tab";
     for (int id : {7, 6}) PressTile(id);
     PressPlace(4);
     EXPECT_EQ(set, (Set{-1, 7, 3, 2, 6, 7}));
-    EXPECT_TRUE(
-        Until([] { return BattleManager::Field().hero.passives.Sum(eEffectType::SkillDamage) > 0; }, 20));
+    EXPECT_TRUE(Until(
+        [] { return BattleManager::CurrentBattle().hero.passives.TotalBonus(eEffectType::SkillDamage) > 0; },
+        20));
     ExpectViewFits("skills_passive");
     PressPlace(1);
     EXPECT_EQ(Says("collection/detail/nameText"), FormatString::GetGoodsName(GoodsType::ActiveSkill, 7));
@@ -114,11 +115,11 @@ TEST_F(SkillScreen, PlacesFillSwapAndEmptyByKind) {
     PressTile(4);
     EXPECT_EQ(PlayData->skillPresets[5], (Set{4, -1, -1, -1, -1, -1}));
     EXPECT_FALSE(Seen("sets/plate/inUse"));
-    EXPECT_EQ(BattleManager::Field().combat.skills.SlotsOf(Side::Friendly)[0].id, -1);
+    EXPECT_EQ(BattleManager::CurrentBattle().combat.skills.SlotsOf(Side::Friendly)[0].id, -1);
     Back();
     ASSERT_TRUE(Router::Jump(eMoveType::SkillPassive));
     Run(0.4);
-    EXPECT_EQ(Screens::Find("Skills")->TopView(), 40200);
+    EXPECT_EQ(Screens::Find("Skills")->TopViewCode(), 40200);
     EXPECT_TRUE(Seen("sets/plate/inUse"));
     EXPECT_TRUE(PlayerTotalRecord->missionRecord.OpenSkillActive &&
                 PlayerTotalRecord->missionRecord.OpenSkillPassive);
@@ -217,13 +218,13 @@ TEST_F(SkillScreen, EverySkillTellsItsNumbersInEveryLanguage) {
                      for (cSkill& skill : **skills) Raise(*skills, skill.sid, 99, 10);
              }});
     OpenScreen("Skills");
-    Shelf& shelf = *World::Find("Skills/sheet/collection/shelf")->Get<Shelf>();
+    SelectableList& shelf = *World::Find("Skills/sheet/collection/shelf")->Get<SelectableList>();
     std::set<std::string> faults;
     for (const char* tab : {"tabActive", "tabPassive"}) {
         Press(tab);
         using enum eLanguage;
         for (eLanguage language : {Korean, Japanese, ChineseTraditional, English}) {
-            Language::Use(language);
+            Language::Apply(language);
             for (int n = 0; n < shelf.Count(); ++n) {
                 shelf.onSelect(n);
                 Run(2 / 60.);

@@ -4,15 +4,15 @@
 #include "data/records/api.h"
 #include "data/records/shapes.h"
 #include "engine/input/input.h"
-#include "growth/summon/finds.h"
-#include "growth/summon/result_panel.h"
 #include "growth/summon/summon_kind.h"
+#include "growth/summon/summon_result_panel.h"
+#include "growth/summon/summoned_item.h"
 #include "server/goods.h"
 #include "session/net/request.h"
 #include "store/families/conditions.h"
-#include "store/families/gacha.h"
 #include "store/families/goods.h"
 #include "store/families/player.h"
+#include "store/families/summons.h"
 #include "store/families/treasures.h"
 #include "store/families/weapons.h"
 #include "tests/app/screen_fixture.h"
@@ -30,7 +30,7 @@ struct Tally : RoutineHost {
             Request request;
             const auto answer = co_await request.Send(kind->draw.Times(300), nGachaType{});
             if (!answer) co_return;
-            EXPECT_LE(answer->result.size(), Find::Most);
+            EXPECT_LE(answer->result.size(), SummonedItem::MaxCards);
             for (const nGoods& goods : answer->result) {
                 const GoodsRank rank = GoodsRank::Of(goods.propertyType, goods.propertyId);
                 const int count = goods.propertyCount.ToInt();
@@ -68,10 +68,10 @@ protected:
         ASSERT_TRUE(Until([] { return Seen("result/controls"); }, 30));
         Run(0.4);
     }
-    static int Code() { return Screens::Find("Summon")->TopView(); }
+    static int Code() { return Screens::Find("Summon")->TopViewCode(); }
     static int Count(const std::string& part) {
         int count = 0;
-        for (size_t n = 0; n < Find::Most; n++)
+        for (size_t n = 0; n < SummonedItem::MaxCards; n++)
             count += Seen("cards/card" + std::to_string(n) + "/body/" + part);
         return count;
     }
@@ -101,7 +101,7 @@ TEST_F(Summon, TenThousandDrawsOfEachKindFollowTheOddsOnTheScreen) {
         ExpectViewFits("summon_" + name);
         Tally tally;
         const Routine drawing = tally.Draw(&kind, 34);
-        ASSERT_TRUE(Until([&] { return !drawing.Running(); }));
+        ASSERT_TRUE(Until([&] { return !drawing.IsRunning(); }));
         ASSERT_EQ(tally.all, 10'200);
         for (int rarity = 1; kind.Rules().HasLevels() && rarity <= Rarities::Highest; rarity++)
             ExpectAsShown("rarity" + std::to_string(rarity) + "/oddsText", tally.byRarity[rarity], tally.all);
@@ -168,15 +168,16 @@ TEST_F(Summon, ARareFindStandsAloneAndATapShowsAll) {
 
 TEST_F(Summon, CardsMarkTheFirstOfWhatIsNewAndNeverOverflowTheTable) {
     EnterAs({});
-    const auto finds = Find::Of({{GoodsType::Weapon, 1, 1},
-                                 {GoodsType::Weapon, 5, 3},
-                                 {GoodsType::Pet, 1001, 1},
-                                 {GoodsType::Weapon, 5, 1}},
-                                false, Find::Owned());
+    const auto finds = SummonedItem::Of({{GoodsType::Weapon, 1, 1},
+                                         {GoodsType::Weapon, 5, 3},
+                                         {GoodsType::Pet, 1001, 1},
+                                         {GoodsType::Weapon, 5, 1}},
+                                        false, SummonedItem::GetOwned());
     std::string marks;
-    for (const Find& find : finds) marks += find.star ? '*' : find.isNew ? 'n' : '-';
+    for (const SummonedItem& find : finds) marks += find.spotlit ? '*' : find.isNew ? 'n' : '-';
     EXPECT_EQ(marks, "-*---");
-    EXPECT_EQ(Find::Of({{GoodsType::Weapon, 2, 100}}, false, Find::Owned()).size(), Find::Most);
+    EXPECT_EQ(SummonedItem::Of({{GoodsType::Weapon, 2, 100}}, false, SummonedItem::GetOwned()).size(),
+              SummonedItem::MaxCards);
 }
 
 TEST_F(Summon, AFullTableFitsAndItsLastRowStandsInTheMiddle) {
@@ -189,8 +190,10 @@ TEST_F(Summon, AFullTableFitsAndItsLastRowStandsInTheMiddle) {
                                      : GoodsType::ActiveSkill,
                             n % 28 + 1, 3 * n);
     World::Find("Summon/result")
-        ->Get<ResultPanel>()
-        ->Begin({.finds = Find::Of(result, true, Find::Owned()), .drawn = 300, .chest = "large/chest"});
+        ->Get<SummonResultPanel>()
+        ->StartReveal({.items = SummonedItem::Of(result, true, SummonedItem::GetOwned()),
+                       .drawCount = 300,
+                       .chest = "large/chest"});
     Press("skipButton");
     SeeAll();
     EXPECT_EQ(Count("face"), 72);
@@ -241,7 +244,7 @@ TEST_F(Summon, RepeatingEndsOnceAllTreasuresAreAtTheirBest) {
     SeeAll();
     Press("keepOn");
     Press("again/draw0");
-    for (const auto& [id, treasure] : GetTreasures()) UpdateTreasure(id, treasure.maxLv, 0);
+    for (const auto& [id, treasure] : GetTreasures()) SetTreasureLevel(id, treasure.maxLv, 0);
     const int tickets = Goods->gachaTreasure;
     ASSERT_TRUE(Until([] { return Seen("result/controls"); }, 5));
     EXPECT_EQ(Goods->gachaTreasure, tickets);
@@ -304,7 +307,7 @@ TEST_F(Summon, ADotLeadsToEachRewardThatWaits) {
         if (level == 3) ExpectViewFits("summon_reward");
         Press("foot/claim");
         Back();
-        tickets += GetGachaLevel(eGachaType::Weapon, level)->rewardCount;
+        tickets += GetSummonLevel(eGachaType::Weapon, level)->rewardCount;
     }
     EXPECT_EQ(tickets, Goods->gachaWeapon);
     EXPECT_FALSE(Seen("foot/claim") || Screens::Find("Summon")->Badge());

@@ -67,9 +67,9 @@ TEST_F(Supply, CratesArriveOnTheMainScreenAndAreCollectedAndOpened) {
     EXPECT_EQ(Says("openSupply/caption").substr(0, 3), "00:");
     EXPECT_FALSE(Seen("openSupply/badge"));
     Press("openSupplyOffer");
-    EXPECT_EQ(Views::Top(), 0);
+    EXPECT_EQ(Views::TopCode(), 0);
     Press("openSupply");
-    EXPECT_EQ(Views::Top(), 95000);
+    EXPECT_EQ(Views::TopCode(), 95000);
     Press("collect");
     EXPECT_EQ(Toast(), "The next crate is still on its way.");
 
@@ -80,12 +80,12 @@ TEST_F(Supply, CratesArriveOnTheMainScreenAndAreCollectedAndOpened) {
     EXPECT_FALSE(Seen("collect/badge"));
     EXPECT_EQ(PlaySupply->supply, 1);
     OpenCrate("foot/open");
-    EXPECT_EQ(Views::Top(), 95010);
+    EXPECT_EQ(Views::TopCode(), 95010);
     Press("take");
     Views::CloseAll();
     Run(1.1);
     EXPECT_EQ(Says("openSupplyOffer/caption"), "0");
-    EXPECT_EQ(armors.order.size(), 1u);
+    EXPECT_EQ(armors.sortedIds.size(), 1u);
     EXPECT_EQ(PlayerTotalRecord->missionRecord.SupplyUseCntNew, 1);
 }
 
@@ -110,7 +110,7 @@ TEST_F(Supply, AnOfferIsKeptOverClosingAndARestartAndALostAnswerGivesOnePiece) {
     Press("take");
     ASSERT_TRUE(Until([] { return !Screens::IsOpen("SupplyOffer"); }));
     ComeBack();
-    EXPECT_EQ(armors.order.size(), 1u);
+    EXPECT_EQ(armors.sortedIds.size(), 1u);
     EXPECT_EQ(PlaySupply->supply, 0);
 }
 
@@ -119,7 +119,7 @@ TEST_F(Supply, OneCrateOpensAfterTheOtherUntilNoneIsLeft) {
     OpenCrate();
     for (size_t owned = 1; owned <= 3; owned++) {
         Press("take");
-        EXPECT_EQ(armors.order.size(), owned);
+        EXPECT_EQ(armors.sortedIds.size(), owned);
         Run(1.5);
     }
     EXPECT_FALSE(Screens::IsOpen("SupplyOffer"));
@@ -200,7 +200,7 @@ TEST_F(Supply, RefusalsLeaveNoEmptyOfferOnTheScreen) {
     Refuse("armor/get", eErrorCode::SUPPLY_NO_SELECT);
     Press("take");
     EXPECT_FALSE(Screens::IsOpen("SupplyOffer"));
-    EXPECT_EQ(armors.order.size(), 3u);
+    EXPECT_EQ(armors.sortedIds.size(), 3u);
 
     Const->armorMaxCnt = 3;
     Press("openSupplyOffer");
@@ -255,7 +255,7 @@ TEST_F(Supply, TheLastUpgradeEndsByItselfAndLeavesOneColumnOfOdds) {
     EXPECT_EQ(Says("rows/rarity7/nextText"), "");
     ExpectViewFits("supply_best");
     ExpectViewFits("supply_odds", [this] {
-        if (Views::Top() != 95000) Views::Back();
+        if (Views::TopCode() != 95000) Views::Back();
         Run(0.3);
         Press("Supply/sheet/odds");
     });

@@ -1,10 +1,10 @@
+#include "store/families/wardrobe.h"
 #include "assets/looks/avatar.h"
 #include "engine/draw/camera.h"
 #include "engine/skeleton/skeleton_view.h"
 #include "engine/ui/canvas.h"
-#include "store/families/costumes.h"
 #include "tests/growth/reading_fixture.h"
-#include "tests/ui/test_screen.h"
+#include "tests/ui/sample_screen.h"
 #include "ui/screens/router.h"
 
 namespace {
@@ -24,7 +24,7 @@ protected:
 // Neither the fight's own hero nor its monsters walk about behind the one who tries something on.
 TEST_F(Wardrobe, TheHeroIsAloneOnTheStage) {
     EnterAs({});
-    const auto sees = [](const char* layer) { return (Camera::Main()->mask & LayerMask(layer)) != 0; };
+    const auto sees = [](const char* layer) { return (Camera::Main()->layerMask & LayerMask(layer)) != 0; };
     for (const bool open : {true, false}) {
         if (open)
             OpenScreen("Wardrobe");
@@ -32,7 +32,7 @@ TEST_F(Wardrobe, TheHeroIsAloneOnTheStage) {
             Back();
         EXPECT_TRUE(sees("BG"));
         for (const char* layer : {"Character", "Hero", "Effect"}) EXPECT_EQ(sees(layer), !open) << layer;
-        EXPECT_EQ(World::Find("overField")->Get<Canvas>()->Enabled(), !open);
+        EXPECT_EQ(World::Find("overField")->Get<Canvas>()->IsEnabled(), !open);
     }
 }
 
@@ -78,7 +78,7 @@ TEST_F(Wardrobe, TheHeroTriesOnAnythingAndKeepsOnlyWhatIsApplied) {
 
 TEST_F(Wardrobe, DotsLeadToWhatIsNewUntilItWasSeen) {
     EnterAs({});
-    DataHandler::costumes.weapon.Add(12);
+    DataHandler::wardrobe.weaponSkins.Add(12);
     GameScreen& wardrobe = *Screens::Find("Wardrobe");
     EXPECT_TRUE(wardrobe.Badge());
     Router::Jump(eMoveType::CostumeCloth);
@@ -86,7 +86,7 @@ TEST_F(Wardrobe, DotsLeadToWhatIsNewUntilItWasSeen) {
     EXPECT_TRUE(Seen("tabWeaponSkins/badge") && !Seen("tabOutfits/badge"));
     Router::Jump(eMoveType::CostumeWeapon);
     Run(0.4);
-    EXPECT_EQ(wardrobe.TopView(), 43100);
+    EXPECT_EQ(wardrobe.TopViewCode(), 43100);
     EXPECT_TRUE(Seen("sets/content/cell5/pieces/tile1/sign"));
     Press("tabOutfits");
     EXPECT_FALSE(wardrobe.Badge());
@@ -102,7 +102,7 @@ TEST_F(Wardrobe, AMissingPieceTellsWhereItComesFromAndLeadsOnlyToScreensThatAreT
               Screens::Find("Shop") || Screens::Find("Events"));
     ExpectViewFits("wardrobe_missing");
 
-    const TestScreen& shop = TestScreen::Add("Shop");
+    const SampleScreen& shop = SampleScreen::Add("Shop");
     Press("tabWeaponSkins");
     Choose(2);
     Press("Wardrobe/sheet/detail/buttons/goButton");

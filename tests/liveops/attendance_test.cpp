@@ -32,9 +32,9 @@ TEST_F(DailyGifts, AreClaimedOnceADayAlsoWhileTheWindowStaysOpen) {
     for (const char* again : {"day1", "day2"}) Tap(std::string("Attendance/window/gifts/board/") + again);
     Tap("Attendance/window/gifts/claim");
     Run(1);
-    EXPECT_EQ(GetAttend(GiftBoards::Fortnight).day, 1);
+    EXPECT_EQ(GetGiftBoardState(GiftBoards::Fortnight).day, 1);
 
-    Clock::Advance(TimeUtils::SecondsOfDay);
+    Clock::Advance(TimeUtils::SecondsPerDay);
     Run(20);
     EXPECT_TRUE(Dot());
     Tap("Attendance/window/gifts/claim");
@@ -42,7 +42,7 @@ TEST_F(DailyGifts, AreClaimedOnceADayAlsoWhileTheWindowStaysOpen) {
     EXPECT_EQ(GetGoodsCount(GoodsType::Currency, Currency::GearStone), stones + 500);
 
     ComeBack();
-    EXPECT_EQ(GetAttend(GiftBoards::Fortnight).day, 2);
+    EXPECT_EQ(GetGiftBoardState(GiftBoards::Fortnight).day, 2);
     EXPECT_EQ(PlayerTotalRecord->attendCnt, 2);
     EXPECT_FALSE(Dot());
 }
@@ -67,7 +67,7 @@ TEST_F(DailyGifts, NewsAreFetchedWhenTheyAreOpened) {
     Tap("Notices/window/shelf/content/cell1");
     show({news("New")});
     EXPECT_TRUE(Seen("Notices/window/shelf/content/cell0/select")) << "the chosen one is gone";
-    Clock::Advance(TimeUtils::SecondsOfDay);
+    Clock::Advance(TimeUtils::SecondsPerDay);
     Run(20);
     EXPECT_EQ(Says("Notices/window/shelf/content/cell0/nameText"), "Welcome!") << "each day may bring news";
 

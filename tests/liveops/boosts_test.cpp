@@ -14,14 +14,14 @@ enum Boost { Attack, Gold, Experience };
 
 class Boosts : public LiveFixture {
 protected:
-    static int Left(Boost boost) { return events.adBuffs->adTimer[boost]; }
+    static int Left(Boost boost) { return events.boosts->adTimer[boost]; }
     static std::string Card(Boost boost, const char* part) {
         return "AdBuffs/window/cards/boost" + std::to_string(boost) + "/foot/" + part;
     }
-    static int64_t Adds(Boost boost) { return Bonus(StatSource::AdBuff, BoostRules::All[boost].effect); }
+    static int64_t Adds(Boost boost) { return Bonus(StatSource::AdBuff, BoostRules::Boosts[boost].effect); }
     void Watch(Boost boost) {
         Press(Card(boost, "watch"));
-        ASSERT_TRUE(Until([boost] { return BoostRuns(boost) && !InputCover::IsOn(); }, 60));
+        ASSERT_TRUE(Until([boost] { return IsBoostRunning(boost) && !InputCover::IsOn(); }, 60));
     }
 };
 
@@ -32,7 +32,7 @@ TEST_F(Boosts, AFilmAddsToOneThingForHalfAnHourOfPlay) {
     Press(Card(Gold, "watch"));
     ASSERT_TRUE(script.Do("tap AdCard/card/skip"));
     Run(1);
-    EXPECT_FALSE(BoostRuns(Gold));
+    EXPECT_FALSE(IsBoostRunning(Gold));
     Watch(Gold);
     EXPECT_EQ(Adds(Gold), 550000);
     EXPECT_EQ(Adds(Attack) + Adds(Experience), 0);
@@ -42,23 +42,23 @@ TEST_F(Boosts, AFilmAddsToOneThingForHalfAnHourOfPlay) {
     Run(10);
     EXPECT_NEAR(Left(Gold), left - 10, 1);
     {
-        const Hold pause = BattleManager::Field().combat.field.pause.Take();
+        const Hold pause = BattleManager::CurrentBattle().combat.field.pause.Acquire();
         const int paused = Left(Gold);
         Run(10);
         EXPECT_EQ(Left(Gold), paused);
     }
-    const int atTheEnd = Left(Gold), learned = events.adBuffs->goldExp;
+    const int atTheEnd = Left(Gold), learned = events.boosts->goldExp;
     KillAndStartAgain();
     EXPECT_NEAR(Left(Gold), atTheEnd, 2);
-    EXPECT_NEAR(events.adBuffs->goldExp, learned, 2);
+    EXPECT_NEAR(events.boosts->goldExp, learned, 2);
     EXPECT_EQ(Adds(Gold), 550000);
 
-    events.adBuffs->adTimer[Gold] = 125;
+    events.boosts->adTimer[Gold] = 125;
     Run(1);
     EXPECT_EQ(Says("boosts/boost1/timeText"), "2m");
     OpenScreen("AdBuffs");
     EXPECT_EQ(Says(Card(Gold, "left/time")).substr(0, 3), "02:");
-    EXPECT_TRUE(Until([] { return !BoostRuns(Gold); }, 200));
+    EXPECT_TRUE(Until([] { return !IsBoostRunning(Gold); }, 200));
     EXPECT_EQ(Adds(Gold), 0);
 }
 
@@ -68,27 +68,27 @@ TEST_F(Boosts, ALevelRisesWithTheAnswer) {
     Press(Card(Attack, "raise"));
     EXPECT_EQ(Toast(), "The bar fills while this boost is on.");
     Watch(Attack);
-    events.adBuffs->atkExp = BoostRules::SecondsAFilm;
+    events.boosts->atkExp = BoostRules::SecondsPerAd;
     Run(1.1);
     EXPECT_TRUE(Screens::Find("AdBuffs")->Badge());
     const int64_t before = Adds(Attack);
     FailOnce("buff/up");
     Press(Card(Attack, "raise"));
     Run(1);
-    EXPECT_EQ(events.adBuffs->atkLv, 1);
-    while (Views::Top() != 200100) Back();
+    EXPECT_EQ(events.boosts->atkLv, 1);
+    while (Views::TopCode() != 200100) Back();
 
     LoseAnswerOnce("buff/up");
     Do("tap " + Card(Attack, "raise"));
     script.Do("tap " + Card(Attack, "raise"));
-    ASSERT_TRUE(Until([] { return events.adBuffs->atkLv == 2 && !InputCover::IsOn(); }, 30));
+    ASSERT_TRUE(Until([] { return events.boosts->atkLv == 2 && !InputCover::IsOn(); }, 30));
     Run(1);
-    EXPECT_EQ(events.adBuffs->atkLv, 2);
+    EXPECT_EQ(events.boosts->atkLv, 2);
     EXPECT_EQ(Adds(Attack), before + 20000);
     EXPECT_FALSE(Screens::Find("AdBuffs")->Badge());
     ComeBack();
-    EXPECT_EQ(events.adBuffs->atkLv, 2);
-    EXPECT_GE(events.adBuffs->atkExp, BoostRules::SecondsAFilm);
+    EXPECT_EQ(events.boosts->atkLv, 2);
+    EXPECT_GE(events.boosts->atkExp, BoostRules::SecondsPerAd);
 }
 
 TEST_F(Boosts, WithoutAdvertisementsTheyStay) {
@@ -97,7 +97,7 @@ TEST_F(Boosts, WithoutAdvertisementsTheyStay) {
     Press("AdBuffs/window/offer/buy");
     Press("itemBuyPopup/yes");
     ASSERT_TRUE(Until([] { return PlayData->adRemove && !InputCover::IsOn(); }, 10));
-    while (Views::Top() != 200100) Back();
+    while (Views::TopCode() != 200100) Back();
     Run(1.1);
     EXPECT_FALSE(Seen("AdBuffs/window/offer"));
     EXPECT_TRUE(Seen(Card(Experience, "left/forever")));
@@ -105,10 +105,10 @@ TEST_F(Boosts, WithoutAdvertisementsTheyStay) {
     ExpectViewFits("boosts_forever");
     Run(5);
     for (const Boost boost : {Attack, Gold, Experience}) {
-        EXPECT_EQ(Left(boost), BoostRules::SecondsAFilm);
+        EXPECT_EQ(Left(boost), BoostRules::SecondsPerAd);
         EXPECT_GT(Adds(boost), 0);
     }
-    EXPECT_GE(events.adBuffs->expExp, 5);
+    EXPECT_GE(events.boosts->expExp, 5);
 }
 
 }  // namespace

@@ -87,7 +87,7 @@ TEST_F(Events, CoinsThatWereJustWonBuyAndSpinOnce) {
     EXPECT_EQ(GetGoodsCount(GoodsType::RouletteCoin, 1), 5);
     EXPECT_EQ(GetGoodsCount(GoodsType::RaiseCoin, 1), 15);
     EXPECT_EQ(GetGoodsCount(GoodsType::Currency, Currency::WeaponTicket), tickets);
-    EXPECT_EQ(EventRules::DrawsMade(*events.roulette.row, *events.roulette.play), 10);
+    EXPECT_EQ(EventRules::DrawsMade(*events.roulette.row, *events.roulette.state), 10);
 }
 
 TEST_F(Events, TheWheelStopsAtWhatItPaysAndEachRewardIsClaimedByItsOwnButton) {
@@ -133,9 +133,9 @@ TEST_F(Events, ThePotOffersNoMoreThanItHoldsAndItsSeedlingGrows) {
     Run(0.5);
 
     constexpr int left = 9;
-    cEventItem& pot = *events.raise.play;
+    cEventItem& pot = *events.raise.state;
     pot.rewards.clear();
-    int drawn = EventRules::LeftInPot(*events.raise.row, pot) - left;
+    int drawn = EventRules::RemainingGifts(*events.raise.row, pot) - left;
     pot.itemUsed = drawn * events.raise.row->price;
     for (const nRewardLimit& gift : events.raise.row->rewards) {
         const int taken = std::min(drawn, gift.cnt);
@@ -152,7 +152,7 @@ TEST_F(Events, AWelcomeEndsWithItsLastGift) {
     EnterAs({.edit = [](Player& player) {
         for (cAttend& board : *player.play.playAttend)
             if (board.attendType == GiftBoards::FirstWeek)
-                board = {board.attendType, 6, 0, Clock::Steady().AddDays(-1)};
+                board = {board.attendType, 6, 0, Clock::SteadyNow().AddDays(-1)};
     }});
     Open(eMoveType::Attend7);
     const std::string name = Says("Events/stage/events/content/cell1/nameText");
@@ -179,7 +179,7 @@ TEST_F(Events, ASpinIsPaidAndPaysOnceWhereItsAnswerIsLostAndTheGameKilled) {
         EXPECT_EQ(GetGoodsCount(GoodsType::RouletteCoin, 1), coins - 10);
         for (const nRewardLimit& prize : events.roulette.row->props)
             EXPECT_EQ(GetGoodsCount(prize.rewardType, prize.rewardId),
-                      Held(stored, prize.rewardType, prize.rewardId));
+                      HeldAmount(stored, prize.rewardType, prize.rewardId));
     }
 }
 
@@ -192,11 +192,11 @@ TEST_F(Events, RowsTellWhatIsStillToComeAndLeadToThePass) {
     Open(eMoveType::Exchange);
     EXPECT_FALSE(Seen(Sheet + "exchange")) << "it hasn't begun";
     EXPECT_TRUE(Seen(Sheet + "happyHour")) << "the next one";
-    Screens::Shut("Events");
+    Screens::ForceClose("Events");
     Run(0.05);
-    EXPECT_TRUE(World::Find(Sheet + "happyHour")->ActiveSelf()) << "it is still sliding away";
+    EXPECT_TRUE(World::Find(Sheet + "happyHour")->IsActiveSelf()) << "it is still sliding away";
     Run(0.5);
-    EXPECT_FALSE(World::Find(Sheet + "happyHour")->ActiveSelf());
+    EXPECT_FALSE(World::Find(Sheet + "happyHour")->IsActiveSelf());
     OpenScreen("Events");
     const std::string rows = "Events/stage/events/content/cell";
     EXPECT_TRUE(Seen(rows + "3/lock") && !Seen(rows + "3/badge"));
@@ -221,7 +221,7 @@ TEST_F(Events, ADayOfTheChallengeIsClaimedByOneTap) {
     Open(eMoveType::Mission);
     ExpectViewFits("events_growth");
     EXPECT_TRUE(Seen("Events/stage/events/content/cell2/badge"));
-    const auto done = [] { return CountEventQuestsDone(1); };
+    const auto done = [] { return CountEventQuestsMet(1); };
     EXPECT_EQ(done(), 0);
     Tap(Sheet + "growth/days/day2");
     Run(0.5);
@@ -241,7 +241,7 @@ TEST_F(Events, TheLastGiftOfABoardTellsOnlyWhatIsNewAndPromisesNoneForTomorrow) 
     EnterAs({.edit = [](Player& player) {
         for (cAttend& board : *player.play.playAttend)
             if (board.attendType == GiftBoards::TenDays)
-                board = {board.attendType, 9, 0, Clock::Steady().AddDays(-1)};
+                board = {board.attendType, 9, 0, Clock::SteadyNow().AddDays(-1)};
     }});
     AddGoods(nGoods::ParseReward(GetGiftBoard(GiftBoards::TenDays)->rewards[9].rewards));  // the clothes
     Open(eMoveType::Attend10);
@@ -261,7 +261,7 @@ TEST_F(Events, HappyHourKeepsItsHoursAndItsDates) {
         TimeSpan::Parse(from, hour.startTime);
         TimeSpan::Parse(to, hour.endTime);
         events.rows.Set(hour.id, hour);
-        const auto end = GetHotTimeEnd();
+        const auto end = GetHappyHourEnd();
         return end ? Text::Format("{0:HH:mm}", *end) : std::string();
     };
     EXPECT_EQ(lasts("19:00:00", "23:00:00"), "");
@@ -295,7 +295,7 @@ TEST_F(Events, HappyHourKeepsItsHoursAndItsDates) {
 TEST_F(Events, ANewMonthComesWhileTheScreenIsOpen) {
     Clock::UseVirtual(DateTime(2025, 1, 30, 9));
     EnterAs({});
-    EXPECT_FALSE(EventRuns(GoodsType::TradeCoin)) << "these days are for spending";
+    EXPECT_FALSE(CanWinEventCoins(GoodsType::TradeCoin)) << "these days are for spending";
     AddEventCoins(GoodsType::TradeCoin, 500);
     Open(eMoveType::Exchange);
     EXPECT_TRUE(Seen("Events/stage/events/content/cell3/badge"));
@@ -303,7 +303,7 @@ TEST_F(Events, ANewMonthComesWhileTheScreenIsOpen) {
     Clock::Advance(40 * 60 * 60);
     Run(30);
     EXPECT_TRUE(Screens::IsOpen("Events"));
-    EXPECT_TRUE(EventRuns(GoodsType::TradeCoin));
+    EXPECT_TRUE(CanWinEventCoins(GoodsType::TradeCoin));
     EXPECT_LT(GetGoodsCount(GoodsType::TradeCoin, 1), 500);
     EXPECT_NE(Says("Events/stage/events/content/cell3/note").find("Drops"), std::string::npos);
     EXPECT_TRUE(Seen(Sheet + "exchange")) << "the new one";
@@ -312,11 +312,11 @@ TEST_F(Events, ANewMonthComesWhileTheScreenIsOpen) {
 TEST_F(Events, TheOpeningGiftGoesToTheMailAndItsButtonGoes) {
     EnterAs({});
     const int letters = mail.unreadCount;
-    const DateTime end = std::exchange(events.gift->endAt, TimeUtils::Now().AddSeconds(3));
+    const DateTime end = std::exchange(events.openingGift->endAt, TimeUtils::Now().AddSeconds(3));
     Tap("openOpeningGift");
     Run(5);
     EXPECT_FALSE(Screens::IsOpen("OpeningGift")) << "its time is over";
-    events.gift->endAt = end;
+    events.openingGift->endAt = end;
     Tap("openOpeningGift");
     Run(0.5);
     ExpectViewFits("opening_gift");

@@ -21,7 +21,7 @@ protected:
     }
     // The device sleeps until a few seconds before that time, and then plays on beyond it.
     static void PlayPast(DateTime time) {
-        Clock::Advance((time - Clock::Steady()).TotalSeconds() - 3);
+        Clock::Advance((time - Clock::SteadyNow()).TotalSeconds() - 3);
         GameLoop::StepVirtual(15, 0.1f);
     }
 };

@@ -20,7 +20,7 @@ protected:
                      const nReward gold{GoodsType::Currency, Currency::Gold, 5000};
                      const nReward crates{GoodsType::Supply, 0, 5},
                          dice{GoodsType::Currency, Currency::Dice, 7};
-                     const DateTime now = Clock::Steady();
+                     const DateTime now = Clock::SteadyNow();
                      player.mails = {
                          {"1",
                           "mail_from_team",
@@ -86,9 +86,9 @@ TEST_F(MailTest, ANewLetterJoinsThoseThatAreLookedAt) {
     Tap("goodsPopup/yes");
     EXPECT_TRUE(Seen("window/empty"));
     client.Server().EditPlayers([](Player& player) {
-        player.mails.push_back({"10", "mail_from_team", "mail_sorry", {}, Clock::Steady().AddDays(1)});
+        player.mails.push_back({"10", "mail_from_team", "mail_sorry", {}, Clock::SteadyNow().AddDays(1)});
     });
-    SaveService::Now();
+    SaveService::StartSave();
     EXPECT_TRUE(Until([] { return Seen("cell0/claim"); }, 5));
     EXPECT_FALSE(Seen("window/empty"));
 }

@@ -42,7 +42,7 @@ TEST_F(Pass, EachFitsAndOpensWhereSomethingWaits) {
     EXPECT_TRUE(Seen("levels/content/cell2/freeReward") && Seen("Pass/sheet/claimAll/badge"));
     Press("levels/content/cell2/paidReward");  // any lit tile claims the page
     ASSERT_TRUE(Until([] { return Hunter().haveLvPaids[1] >= 23; }, 5));
-    while (Views::Top() != 50000) Back();
+    while (Views::TopCode() != 50000) Back();
     EXPECT_FALSE(Seen("page2/badge"));
     Press("Pass/sheet/claimAll");
     EXPECT_EQ(Toast(), "Defeat monsters in stages to reach the next level.");
@@ -83,14 +83,14 @@ TEST_F(Pass, APageIsPaidOnceAndNothingReachedMeanwhileIsLost) {
     ASSERT_TRUE(Until([] { return Hunter().haveLvPaids[0] > 0 && !InputCover::IsOn(); }, 30));
     EXPECT_EQ(Hunter().haveLvPaids[0], 2);
     EXPECT_EQ(GetGems(), gems + 2 * 100);
-    EXPECT_TRUE(HasPassReward(Once, Kills, 0));
+    EXPECT_TRUE(CanClaimPassReward(Once, Kills, 0));
     EXPECT_GE(Goods->gold, gold);
 
-    while (Views::Top() != 50000) Back();
+    while (Views::TopCode() != 50000) Back();
     FailOnce("pass/reward");
     ClaimAll();
     Run(1);
-    while (Views::Top() != 50000) Back();
+    while (Views::TopCode() != 50000) Back();
     EXPECT_EQ(GetGems(), gems + 2 * 100);
 
     client.Server().SetFaults({.paths = {{.path = "pass/reward", .drop = true}}});
@@ -107,7 +107,7 @@ TEST_F(Pass, AnAnswerOfLastMonthTakesNothingFromTheNewPass) {
     EnterAs({});
     AddPassProgress(passes.event->condType, int(passes.event->levels[2].condValue));
     OpenScreen("Pass");
-    Clock::Advance((DateTime(2025, 2, 1, 1) - Clock::Steady()).TotalSeconds() - 3);
+    Clock::Advance((DateTime(2025, 2, 1, 1) - Clock::SteadyNow()).TotalSeconds() - 3);
     client.Server().SetFaults({.paths = {{.path = "pass/reward", .drop = true}}});
     const int gems = GetGems();
     ClaimAll();

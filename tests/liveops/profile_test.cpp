@@ -8,7 +8,7 @@
 #include "store/families/goods.h"
 #include "store/families/player.h"
 #include "tests/app/screen_fixture.h"
-#include "ui/kit/widgets/shelf.h"
+#include "ui/kit/widgets/selectable_list.h"
 
 namespace {
 
@@ -49,7 +49,7 @@ TEST_F(Profile, ATitleIsCollectedWornAndTakenOff) {
     Tap("Profile/stage/foot/totals");
     Run(0.4);
     int effects = 0;
-    for (const Label* label : World::Find("ownedEffectsPopup")->All<Label>(false))
+    for (const Label* label : World::Find("ownedEffectsPopup")->GetAll<Label>(false))
         effects += label->Text().ends_with('%');
     EXPECT_EQ(effects, 1) << "he has one title";
     Do("back");
@@ -77,12 +77,12 @@ TEST_F(Profile, TheNameOfATitleHasTheColorOfItsGrade) {
     OpenScreen("Profile");
     Tap("Profile/rail/tabBattle");
     Run(0.5);
-    auto* shelf = World::Find("Profile/sheet/titles")->Get<Shelf>();
+    auto* shelf = World::Find("Profile/sheet/titles")->Get<SelectableList>();
     std::map<std::string, Color> seen;
     for (const int row : {0, 5, 11}) {
-        shelf->OpenOn(row);
+        shelf->SelectNearTop(row);
         Run(0.1);
-        for (const Label* label : shelf->object->All<Label>(false))
+        for (const Label* label : shelf->object->GetAll<Label>(false))
             if (label->object->Name() == "nameText") seen[label->Text()] = label->color;
     }
     for (const auto& [title, hex] :

@@ -89,7 +89,7 @@ TEST_F(Quests, ANewDayOpensTheClaimedQuestsWhileTheirScreenIsOpen) {
     Clock::Advance(24 * 60 * 60);
     Run(2);
     EXPECT_FALSE(Seen(Row("daily", 1) + "/done"));
-    EXPECT_EQ(GetDailyClaims(3), 0);
+    EXPECT_EQ(GetAvailableDailyClaims(3), 0);
     AddRecord(MonsterCnt, 300);
     Run(1.1);
     EXPECT_TRUE(Seen(Row("daily", 1) + "/claim/badge"));
@@ -120,9 +120,9 @@ TEST_F(Quests, ResetsAreToldByThePlayersOwnClock) {
     Tap("Arena/rail/tabRewards");
     Run(0.5);
     EXPECT_EQ(Says("Arena/sheet/rewards/weekly/tip"), "Resets every Sunday at 5 PM.");
-    Language::Use(eLanguage::Korean);
+    Language::Apply(eLanguage::Korean);
     EXPECT_EQ(Says("Arena/sheet/rewards/weekly/tip"), "매주 일요일 17:00에 초기화돼요.");
-    Language::Use(eLanguage::English);
+    Language::Apply(eLanguage::English);
 }
 
 // The last claim of a day, whose answer comes when the next one has begun.
@@ -131,7 +131,7 @@ TEST_F(Quests, AnAnswerOfYesterdayTakesNoQuestOfToday) {
     TimeUtils::SetDayDelay(0);
     OpenScreen("Quests");
     for (const std::string& button : {Row("daily", 1) + "/claim", std::string("Quests/sheet/claimAll")}) {
-        Clock::Advance(TimeUtils::UntilNextDay().TotalSeconds() - 3);
+        Clock::Advance(TimeUtils::TimeToNextDay().TotalSeconds() - 3);
         AddRecord(MonsterCnt, 300);
         Run(1.1);
         client.Server().SetFaults(

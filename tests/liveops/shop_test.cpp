@@ -1,10 +1,10 @@
 #include "store/families/shop.h"
-#include "store/families/costumes.h"
 #include "store/families/goods.h"
 #include "store/families/player.h"
 #include "store/families/stages.h"
+#include "store/families/wardrobe.h"
 #include "tests/liveops/live_fixture.h"
-#include "tests/ui/test_screen.h"
+#include "tests/ui/sample_screen.h"
 #include "ui/screens/router.h"
 
 using namespace DataHandler;
@@ -30,11 +30,11 @@ TEST_F(Shop, EachSectionFitsAndTellsWhatIsInAPack) {
     }
     Press("tabOutfitPacks");
     Press(Card(0, "picture"));
-    EXPECT_EQ(Views::Top(), 90001);
+    EXPECT_EQ(Views::TopCode(), 90001);
     EXPECT_READS("Shop/contents/detail/lines", "Chef's Whites|Attack bonus +1%, Health bonus +1%|");
     ExpectViewFits("shop_contents");
     Back();
-    EXPECT_EQ(Views::Top(), 90200);
+    EXPECT_EQ(Views::TopCode(), 90200);
 }
 
 // Chef's Whites are worn already: the pack costs half, and the popups tell what is new.
@@ -50,7 +50,7 @@ TEST_F(Shop, WhoHasHalfOfAPackPaysForTheOtherHalf) {
     ASSERT_TRUE(Until([] { return !InputCover::IsOn(); }));
     EXPECT_EQ(GetGems(), gems - price / 2);
     EXPECT_EQ(Stored().play.playCurrency->diaFree + Stored().play.playCurrency->diaPaid, GetGems());
-    EXPECT_TRUE(costumes.weapon.Has(2));
+    EXPECT_TRUE(wardrobe.weaponSkins.Has(2));
     EXPECT_TRUE(Seen("goodsPopup"));
     EXPECT_FALSE(Seen("goodsPopup/tiles/tile1")) << "one thing is new";
     Back();
@@ -69,7 +69,7 @@ TEST_F(Shop, TheTilesCountWithThePurchases) {
 TEST_F(Shop, ANewPlayerSeesWhatHeCanHave) {
     EnterAs({});
     OpenScreen("Shop");
-    EXPECT_EQ(Views::Top(), 90300);
+    EXPECT_EQ(Views::TopCode(), 90300);
     EXPECT_EQ(Says(Card(0, "watch/label")), "Watch ad");
     PlayData->adRemove = true;
     Do("back");
@@ -104,7 +104,7 @@ TEST_F(Shop, APurchaseIsPaidOnceWhateverHappens) {
     Confirm();
     Run(1);
     expectBought(1, gold);
-    while (Views::Top() != 90600) Back();
+    while (Views::TopCode() != 90600) Back();
 
     client.Server().SetFaults({.paths = {{.path = "shop/buy", .drop = true}}});
     AddGold(777);
@@ -140,7 +140,7 @@ TEST_F(Shop, LimitsFollowTheCalendarWhileTheShopIsOpen) {
     for (const auto& day : days) {
         SCOPED_TRACE(day.time.ToString());
         PlayPast(day.time);
-        EXPECT_EQ(Views::Top(), 90000) << "no other offer has come under his finger";
+        EXPECT_EQ(Views::TopCode(), 90000) << "no other offer has come under his finger";
         EXPECT_EQ(Left(daily), day.daily);
         EXPECT_EQ(Left(weekly), day.weekly);
         EXPECT_EQ(Left(monthly), day.monthly);
@@ -154,7 +154,7 @@ TEST_F(Shop, AnAnswerThatComesAfterMidnightLeavesTheNewDaysLimit) {
     EnterAs({.goods = "Currency, FreeGems, 4000"});
     OpenScreen("Shop");
     Press("tabItems");
-    Clock::Advance((DateTime(2025, 1, 31, 1) - Clock::Steady()).TotalSeconds() - 3);
+    Clock::Advance((DateTime(2025, 1, 31, 1) - Clock::SteadyNow()).TotalSeconds() - 3);
     client.Server().SetFaults({.paths = {{.path = "shop/buy", .drop = true}}});
     Press(Card(0, "buy"));
     Confirm();
@@ -178,11 +178,11 @@ TEST_F(Shop, AStageThatIsWonBehindItOpensItsOffer) {
 
 TEST_F(Shop, ItLeadsBackToTheArcade) {
     EnterAs({});
-    TestScreen& arcade = TestScreen::Add("Arcade");
+    SampleScreen& arcade = SampleScreen::Add("Arcade");
     arcade.Open();
     Screens::Open("Shop", {.jump = eMoveType::ShopArcade});
     Run(0.5);
-    EXPECT_EQ(Views::Top(), 90800);
+    EXPECT_EQ(Views::TopCode(), 90800);
     Back();
     EXPECT_TRUE(arcade.IsPresent());
 }

@@ -33,7 +33,7 @@ protected:
     }
     static void ExpectOwnSets() {
         EXPECT_TRUE(Until([] { return Screens::IsOpen("Arcade") && InStages() && !InputCover::IsOn(); }, 10));
-        EXPECT_EQ(WornSets(), SetChoice{});
+        EXPECT_EQ(GetEquippedSets(), SetChoice{});
     }
 };
 
@@ -41,16 +41,16 @@ TEST_F(ArcadeTest, ARunIsScoredAndOnlyABetterOneIsARecord) {
     BigInt best;
     for (const int blow : {1'000'000, 10}) {
         BeginRun();
-        BattleManager::Field().combat.dispatch.Enemies().Strike({blow});
+        BattleManager::CurrentBattle().combat.targets.Enemies().ApplyHit({blow});
         Spoil({.path = "arcade/result", .drop = true, .times = 1});
-        BattleManager::Field().flow.clock.Start(1);
+        BattleManager::CurrentBattle().flow.clock.Start(1);
         ASSERT_TRUE(Until([] { return Seen("Arcade/result"); }, 15));
         EXPECT_EQ(Seen("Arcade/result/record"), blow > 10);
         EXPECT_EQ(Says("Arcade/stage/plate/change"), "") << "his own sets are no gain of power";
-        if (blow > 10) best = arcade.play->seasonPoint;
+        if (blow > 10) best = arcade.state->seasonPoint;
         EXPECT_GE(best, 1'000'000);
-        EXPECT_EQ(arcade.play->seasonPoint, best);
-        EXPECT_EQ(GetPass(PassType::Once, eCondition::ArcadePoint)->progress, arcade.play->bestPoint);
+        EXPECT_EQ(arcade.state->seasonPoint, best);
+        EXPECT_EQ(GetPass(PassType::Once, eCondition::ArcadePoint)->progress, arcade.state->bestPoint);
         EXPECT_EQ(Stored().play.playArcade->seasonPoint, best);
         Run(1);
         ExpectViewFits("arcade_result");
@@ -58,7 +58,7 @@ TEST_F(ArcadeTest, ARunIsScoredAndOnlyABetterOneIsARecord) {
         Run(0.3);
         ExpectOwnSets();
     }
-    EXPECT_GT(arcade.ownRank->rank, 0);
+    EXPECT_GT(arcade.playerRank->rank, 0);
     ExpectViewFits("arcade");
     for (const char* aside : {"exchange", "pass"}) {  // and back
         Tap(std::string("Arcade/stage/foot/") + aside);
@@ -77,7 +77,7 @@ TEST_F(ArcadeTest, ARunIsScoredAndOnlyABetterOneIsARecord) {
 
     Spoil({.path = "arcade/result", .code = 50099, .times = 1});
     BeginRun();
-    BattleManager::Field().flow.clock.Start(1);
+    BattleManager::CurrentBattle().flow.clock.Start(1);
     ASSERT_TRUE(Until([] { return Seen("messagePopup"); }, 15));
     Do("back");
     ExpectOwnSets();
@@ -86,8 +86,8 @@ TEST_F(ArcadeTest, ARunIsScoredAndOnlyABetterOneIsARecord) {
 
 TEST_F(ArcadeTest, ARunThatOutlastsTheSeasonIsToldWhyItDoesntCount) {
     BeginRun();
-    Clock::Advance((DateTime(2025, 1, 12, 15, 30) - Clock::Steady()).TotalSeconds());
-    BattleManager::Field().flow.clock.Start(1);
+    Clock::Advance((DateTime(2025, 1, 12, 15, 30) - Clock::SteadyNow()).TotalSeconds());
+    BattleManager::CurrentBattle().flow.clock.Start(1);
     ASSERT_TRUE(Until([] { return Seen("messagePopup"); }, 15));
     EXPECT_EQ(Says("messagePopup/message"), "The season has ended, so this result doesn't count.");
     ExpectViewFits("season over");

@@ -1,16 +1,16 @@
+#include "store/families/arena.h"
 #include "core/localization_text.h"
 #include "data/records/currency.h"
 #include "main_layer/hud.h"
 #include "server/database.h"
 #include "store/families/goods.h"
 #include "store/families/presets.h"
-#include "store/families/pvp.h"
 #include "tests/modes/modes_fixture.h"
 #include "tests/social/friend.h"
 
 namespace {
 
-using DataHandler::pvp;
+using DataHandler::arena;
 
 const std::string AutoNext = "Arena/sheet/lobby/detail/autoNext";
 
@@ -27,21 +27,23 @@ protected:
                      player.play.playPvp->point = 70;
                  }});
         OpenScreen("Arena");
-        ASSERT_TRUE(Until([] { return pvp.ranks.size() == 100; }));
+        ASSERT_TRUE(Until([] { return arena.ranks.size() == 100; }));
     }
     void Join() {
-        ASSERT_TRUE(Until([] { return !BattleManager::Changing(); }));
+        ASSERT_TRUE(Until([] { return !BattleManager::IsChanging(); }));
         Tap("Arena/sheet/lobby/detail/enter");
         Tap("BattlePresets/sheet/buttons/confirmButton");
     }
     void BeginDuel() {
         Join();
         ASSERT_TRUE(Until([] { return !InStages() && Fighting(); }));
-        EXPECT_EQ(DataHandler::WornSets(), DataHandler::GetFullSet(1));
+        EXPECT_EQ(DataHandler::GetEquippedSets(), DataHandler::GetLoadout(1));
     }
-    static void End() { BattleManager::Field().flow.Win(); }  // both have the same health, which is a victory
+    static void End() {
+        BattleManager::CurrentBattle().flow.Win();
+    }  // both have the same health, which is a victory
     static bool InLobby() { return Screens::IsOpen("Arena") && !InputCover::IsOn(); }
-    static void ExpectOwnSets() { EXPECT_EQ(DataHandler::WornSets(), SetChoice()); }
+    static void ExpectOwnSets() { EXPECT_EQ(DataHandler::GetEquippedSets(), SetChoice()); }
 };
 
 class EmptyArena : public ModesFixture {};
@@ -70,7 +72,7 @@ TEST_F(EmptyArena, AnOpponentWhoLeavesBeforeTheDuelLeavesTheListToo) {
     players.Run("DELETE FROM player_cards WHERE player = (SELECT MAX(player) FROM player_cards)");
     Tap("BattlePresets/sheet/buttons/confirmButton");
     EXPECT_TRUE(Until([] { return Told("Nobody else is fighting here yet."); }, 2));
-    EXPECT_TRUE(Until([] { return DataHandler::pvp.ranks.size() == 1; }, 2));
+    EXPECT_TRUE(Until([] { return DataHandler::arena.ranks.size() == 1; }, 2));
     EXPECT_TRUE(InStages());
 }
 
@@ -97,7 +99,7 @@ TEST_F(Arena, AWinBringsPointsAndANewTierAndTheOwnSetsComeBack) {
     ExpectViewFits("arena rewards");
     Tap("Arena/rail/tabLobby");
     BeginDuel();
-    EXPECT_EQ(pvp.play->ticket, 4);
+    EXPECT_EQ(arena.state->ticket, 4);
     End();
     Do("wait ArenaResult/ok 20");
     Run(1.5);
@@ -107,13 +109,13 @@ TEST_F(Arena, AWinBringsPointsAndANewTierAndTheOwnSetsComeBack) {
     Tap("ArenaResult/ok");
     ASSERT_TRUE(Until([] { return InLobby() && InStages(); }));
     ExpectOwnSets();
-    EXPECT_EQ(pvp.ownRank->tier, 2);
+    EXPECT_EQ(arena.playerRank->tier, 2);
     EXPECT_EQ(Stored().play.playPvp->point, 90);
 }
 
 TEST_F(Arena, OneClaimTakesAllThatWaitsAndTheDotsGo) {
     client.Server().EditPlayers([](Player& player) { player.play.playPvp->weeklyTry = 12; });
-    cPvpPlay play = *pvp.play;
+    cPvpPlay play = *arena.state;
     play.weeklyTry = 12;
     DataHandler::UpdatePvpPlay(play);
     BigInt gems = DataHandler::GetGoodsCount(GoodsType::Currency, Currency::FreeGems);
@@ -143,7 +145,7 @@ TEST_F(Arena, OneClaimTakesAllThatWaitsAndTheDotsGo) {
     EXPECT_EQ(Says(detail + "duels/label"), "12 / 15");
     EXPECT_FALSE(Seen(detail + "nextReward/TakenReward"));
     play.weeklyTry = 30;
-    play.rewardWeekly = pvp.rewards.back().id;
+    play.rewardWeekly = arena.rewards.back().id;
     DataHandler::UpdatePvpPlay(play);
     World::Find("Arena")->Get<GameScreen>()->Refresh();
     EXPECT_EQ(Says(detail + "duels/label"), "30 / 30");
@@ -156,23 +158,23 @@ TEST_F(Arena, LeavingCostsTheTicketAndAClosedGameTheSame) {
     Tap("questionPopup/yes");
     ASSERT_TRUE(Until([] { return InLobby() && InStages(); }));
     ExpectOwnSets();
-    EXPECT_EQ(pvp.play->weeklyTry, 0);
+    EXPECT_EQ(arena.state->weeklyTry, 0);
     BeginDuel();
     EnterAgain();
     ExpectOwnSets();
-    EXPECT_EQ(pvp.play->ticket, 3);
-    EXPECT_EQ(pvp.play->point, 70);
+    EXPECT_EQ(arena.state->ticket, 3);
+    EXPECT_EQ(arena.state->point, 70);
 }
 
 TEST_F(Arena, LostAnswersCountOnce) {
     Spoil({.path = "pvp/join", .drop = true, .times = 1});
     BeginDuel();
-    EXPECT_EQ(pvp.play->ticket, 4);
+    EXPECT_EQ(arena.state->ticket, 4);
     Spoil({.path = "pvp/result", .drop = true, .times = 1});
     End();
     Tap("ArenaResult/ok");
     ASSERT_TRUE(Until(InLobby));
-    EXPECT_EQ(pvp.play->point, 90);
+    EXPECT_EQ(arena.state->point, 90);
     EXPECT_EQ(Stored().play.playPvp->totalTry, 1);
 }
 
@@ -192,7 +194,7 @@ TEST_F(Arena, RefusedRequestsLeadBackToTheLobby) {
     EXPECT_TRUE(Seen("messagePopup"));
     EXPECT_FALSE(Screens::IsOpen("ArenaResult"));
     ExpectOwnSets();
-    EXPECT_EQ(pvp.play->point, 70);
+    EXPECT_EQ(arena.state->point, 70);
 }
 
 TEST_F(Arena, ARefusedDuelEndsAutoAdvanceInTheLobby) {
@@ -223,12 +225,12 @@ TEST_F(Arena, GoesOnByItselfUntilTheTicketsEndWhateverTheDungeonsDo) {
     Tap(AutoNext);
     BeginDuel();
     for (int left = 3; left >= 0; --left) {
-        ASSERT_TRUE(Until([left] { return Fighting() && pvp.play->ticket == left; }));
+        ASSERT_TRUE(Until([left] { return Fighting() && arena.state->ticket == left; }));
         End();
     }
     Tap("ArenaResult/ok");
     ASSERT_TRUE(Until(InLobby));
-    EXPECT_EQ(pvp.play->weeklyTry, 5);
+    EXPECT_EQ(arena.state->weeklyTry, 5);
     EXPECT_FALSE(Hud::AutoNext() || Seen(AutoNext + "/on"));
     Tap("Arena/sheet/lobby/detail/enter");
     EXPECT_TRUE(Told("No ticket left. You get new ones every day."));

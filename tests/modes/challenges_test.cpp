@@ -5,10 +5,10 @@
 #include "battle/battle_kinds.h"
 #include "data/records/currency.h"
 #include "main_layer/hud.h"
+#include "store/families/arena.h"
 #include "store/families/goods.h"
 #include "store/families/night.h"
 #include "store/families/presets.h"
-#include "store/families/pvp.h"
 #include "store/families/tower.h"
 #include "tests/modes/modes_fixture.h"
 
@@ -64,7 +64,7 @@ protected:
     static bool InBattle() { return !InStages() && Fighting(); }
     void Reach(const Challenge& challenge, Step step) {
         OpenScreen(challenge.screen);
-        ASSERT_TRUE(Until([] { return !BattleManager::Changing(); }));
+        ASSERT_TRUE(Until([] { return !BattleManager::IsChanging(); }));
         if (!Seen(challenge.enter)) Tap("Tower/stage/top/nextButton");  // its area is cleared
         Tap(challenge.enter);
         Run(0.3);
@@ -76,9 +76,9 @@ protected:
         if (step == Step::Arriving) return Run(0.5);
         const auto begun = [this] { return TakeCard(), InBattle(); };
         ASSERT_TRUE(Until(begun, 40));
-        EXPECT_EQ(DataHandler::WornSets().armor, 2);
+        EXPECT_EQ(DataHandler::GetEquippedSets().armor, 2);
         if (step == Step::Fighting) return Run(0.5);
-        BattleManager::Field().flow.Win();
+        BattleManager::CurrentBattle().flow.Win();
         if (step == Step::Reporting) return Run(0.1);
         ASSERT_TRUE(Until([&challenge] { return Seen(challenge.result); }, 15));
     }
@@ -90,10 +90,11 @@ protected:
 
     void TakeCard() {  // on the way into a night; cards ignore a finger that never pauses
         const std::string card = "CardTable/sheet/cards/card0";
-        if (std::abs(Time::Real() - cardTappedAt_) < 0.6 || !Seen(card + "/front") || !script.CanTap(card))
+        if (std::abs(Time::RealSeconds() - cardTappedAt_) < 0.6 || !Seen(card + "/front") ||
+            !script.CanTap(card))
             return;
         script.Do("tap " + card);
-        cardTappedAt_ = Time::Real();
+        cardTappedAt_ = Time::RealSeconds();
     }
 
     // He wins what still runs, and closes whatever is in his way.
@@ -105,10 +106,10 @@ protected:
             TakeCard();
             if (script.CanTap("NightReport/sheet/reward/send"))
                 script.Do("tap NightReport/sheet/reward/send");
-            if (InputCover::IsOn() || BattleManager::Changing()) return false;
-            if (InBattle()) BattleManager::Field().flow.Win();
-            if (Views::Top() > 0 && !Fighting() == !InStages()) script.Do("back");
-            return InStages() && Views::Top() == 0;
+            if (InputCover::IsOn() || BattleManager::IsChanging()) return false;
+            if (InBattle()) BattleManager::CurrentBattle().flow.Win();
+            if (Views::TopCode() > 0 && !Fighting() == !InStages()) script.Do("back");
+            return InStages() && Views::TopCode() == 0;
         };
         return Until(atHome, 90);
     }
@@ -132,7 +133,7 @@ void Challenges::Happen() {
             return;
         case Interruption::BackKey:
             for (int press = 0; press < 3; ++press) {
-                if (Views::Top() != 0) script.Do("back");
+                if (Views::TopCode() != 0) script.Do("back");
                 Run(0.2);
             }
             return;
@@ -144,9 +145,9 @@ void Challenges::Happen() {
             return;
         }
         case Interruption::SleepingPhone:
-            World::Pause(true);
+            World::SetPaused(true);
             Clock::Advance(600);
-            return World::Pause(false);
+            return World::SetPaused(false);
         case Interruption::OwnSleep:
             Screens::Open("Sleep");
             Run(3);
@@ -180,10 +181,10 @@ void Challenges::Interrupt(const Challenge& challenge, const std::function<void(
     const int before = challenge.counted(Stored());
     reach();
     Happen();
-    ASSERT_TRUE(PlayOn()) << "at view " << Views::Top();
+    ASSERT_TRUE(PlayOn()) << "at view " << Views::TopCode();
 
-    EXPECT_EQ(DataHandler::WornSets(), SetChoice());
-    EXPECT_FALSE(DataHandler::presets.putAside);
+    EXPECT_EQ(DataHandler::GetEquippedSets(), SetChoice());
+    EXPECT_FALSE(DataHandler::presets.replacedSets);
     EXPECT_EQ(Time::Scale(), 1);
     EXPECT_EQ(Sounds::current->SelectedTrack(), music_);
     EXPECT_EQ(Seen("skillBar/automatic/on"), automatic_);
@@ -204,7 +205,7 @@ TEST_P(Challenges, ADuelSurvives) {
                {{"a duel that another one follows",
                  [] {
                      Hud::SetAutoNext(true);
-                     if (InBattle()) BattleManager::Field().flow.Win();
+                     if (InBattle()) BattleManager::CurrentBattle().flow.Win();
                      return Seen("ArenaResult/band");
                  }}},
                2});
@@ -218,7 +219,7 @@ TEST_P(Challenges, ARunOfTheArcadeSurvives) {
 TEST_P(Challenges, ANightSurvives) {
     static constexpr int nights = 50;
     client.Server().EditPlayers([](Player& player) { player.play.playHordeNight->joinCnt = nights; });
-    DataHandler::night.play.joinCnt = nights;
+    DataHandler::night.state.joinCnt = nights;
     const auto survived = [](const Player& player) { return nights - player.play.playHordeNight->joinCnt; };
     int counted = 0, coins = 0;  // each night pays once, by its kills
     const auto due = [&](const Player& player) {
@@ -235,7 +236,8 @@ TEST_P(Challenges, ANightSurvives) {
                {{"the first card", [] { return Seen("CardTable/sheet/cards/card2/front"); }},
                 {"the cards of a level", [this] {
                      if (InBattle())
-                         BattleManager::Field().combat.dispatch.Enemies().Strike({BigInt::PowerOfTen(40)});
+                         BattleManager::CurrentBattle().combat.targets.Enemies().ApplyHit(
+                             {BigInt::PowerOfTen(40)});
                      else
                          TakeCard();
                      return InBattle() && Seen("CardTable/sheet/cards/card2/front");
@@ -257,7 +259,7 @@ TEST_P(Challenges, AFloorOfTheTowerSurvives) {
                won,
                cleared,
                {{"a lost floor", [] {
-                     if (InBattle()) BattleManager::Field().flow.Lose();
+                     if (InBattle()) BattleManager::CurrentBattle().flow.Lose();
                      return Seen("Tower/defeat");
                  }}}});
     for (int floor = FloorsBefore; floor < cleared(Stored()); ++floor)
@@ -266,7 +268,7 @@ TEST_P(Challenges, AFloorOfTheTowerSurvives) {
             reward.rewardId == Currency::FreeGems)
             gems += reward.rewardCount;
     EXPECT_EQ(DataHandler::GetGoodsCount(GoodsType::Currency, Currency::FreeGems), gems);
-    EXPECT_EQ(Held(Stored(), GoodsType::Currency, Currency::FreeGems), gems);
+    EXPECT_EQ(HeldAmount(Stored(), GoodsType::Currency, Currency::FreeGems), gems);
 }
 
 INSTANTIATE_TEST_SUITE_P(, Challenges,

@@ -13,13 +13,13 @@
 #include "store/families/awakening.h"
 #include "store/families/conditions.h"
 #include "store/families/goods.h"
-#include "store/families/makeup.h"
+#include "store/families/masks.h"
 #include "store/families/player.h"
 #include "store/families/presets.h"
 #include "store/families/robots.h"
 #include "store/families/skills.h"
 #include "tests/modes/modes_fixture.h"
-#include "tests/ui/test_screen.h"
+#include "tests/ui/sample_screen.h"
 #include "ui/screens/router.h"
 
 namespace {
@@ -60,7 +60,7 @@ protected:
     }
     void ExpectStagesAsLeft() {
         EXPECT_TRUE(Until([] { return InStages() && Fighting(); }, 15));
-        EXPECT_EQ(WornSets(), SetChoice{});
+        EXPECT_EQ(GetEquippedSets(), SetChoice{});
         EXPECT_EQ(PlayData->curStage, 101);
         EXPECT_FALSE(InputCover::IsOn());
         EXPECT_EQ(Time::Scale(), 1);
@@ -68,24 +68,24 @@ protected:
     }
     // On the device and on the server.
     void ExpectGoldVault(int level, int tickets) {
-        for (const cPlayerDungeonInfo& play : {*dungeons.gold.play, *Stored().play.playDgGold})
+        for (const cPlayerDungeonInfo& play : {*dungeons.goldVault.state, *Stored().play.playDgGold})
             EXPECT_EQ(std::pair(play.lv, play.ticket), std::pair(level, tickets));
     }
 };
 
 TEST_F(DungeonsTest, EachIsPlayedRewardedAndSweptAndTheStagesAreAsTheyWereLeft) {
     EnterAsVeteran();
-    const bool automatic = BattleManager::Field().combat.skills.Automatic();
+    const bool automatic = BattleManager::CurrentBattle().combat.skills.IsAutomatic();
     const char* tabs[] = {"tabGold", "tabStones", "tabPets", "tabBolts", "tabMasks"};
-    for (int tab = 0; const DungeonEntry& dungeon : DungeonEntry::OfMenu()) {
+    for (int tab = 0; const DungeonEntry& dungeon : DungeonEntry::MenuDungeons()) {
         SCOPED_TRACE(tabs[tab]);
         const nReward reward = dungeon.Row().diffs[0].rewards[0];
         const auto held = [&] { return GetGoodsCount(reward.rewardType, reward.rewardId); };
         EnterDungeon(tabs[tab++]);
         EXPECT_EQ(BattleManager::Type(), dungeon.type);
-        EXPECT_EQ(Views::Top(), 0);
-        EXPECT_EQ(WornSets(), ThirdSet);
-        EXPECT_EQ(dungeon.Progress().ticket, 2) << "entering costs nothing yet";
+        EXPECT_EQ(Views::TopCode(), 0);
+        EXPECT_EQ(GetEquippedSets(), ThirdSet);
+        EXPECT_EQ(dungeon.State().ticket, 2) << "entering costs nothing yet";
 
         BigInt before = held();
         Win();
@@ -117,15 +117,15 @@ TEST_F(DungeonsTest, EachIsPlayedRewardedAndSweptAndTheStagesAreAsTheyWereLeft) 
         Views::CloseAll();
         Run(0.3);
     }
-    EXPECT_EQ(BattleManager::Field().combat.skills.Automatic(), automatic);
+    EXPECT_EQ(BattleManager::CurrentBattle().combat.skills.IsAutomatic(), automatic);
     EXPECT_FALSE(Screens::Find("BattleMenu")->Badge());
 
     const cGoodsData goods = *Goods;
     ComeBack();
     EXPECT_EQ(std::tuple(Goods->gearReinStone, Goods->bolt), std::tuple(goods.gearReinStone, goods.bolt));
     EXPECT_GE(Goods->gold, goods.gold);
-    for (const DungeonEntry& dungeon : DungeonEntry::OfMenu()) {
-        const cPlayerDungeonInfo& play = dungeon.Progress();
+    for (const DungeonEntry& dungeon : DungeonEntry::MenuDungeons()) {
+        const cPlayerDungeonInfo& play = dungeon.State();
         EXPECT_EQ(std::tuple(play.lv, play.ticket, play.useTotalPreset), std::tuple(2, 0, 2));
     }
 }
@@ -139,7 +139,7 @@ TEST_F(DungeonsTest, ASweepBringsThePassivesBonusWhateverTheHeroDoesBehindIt) {
     cSkill nose(TreasureNose, true);
     nose.awakenLevel = 9;
     AwakenSkill(GoodsType::PassiveSkill, TreasureNose, nose);
-    EditSkillPreset(PlayData->usePreset, int(Skills::PresetSlots), TreasureNose);  // which lets it wait
+    EditSkillPreset(PlayData->usePreset, int(Skills::PresetSlotCount), TreasureNose);  // which lets it wait
     const DungeonEntry& quarry = *DungeonEntry::Of(EnhanceStoneDungeon);
     const BigInt plain = quarry.Row().diffs[0].rewards[0].rewardCount;
     OpenScreen("BattleMenu");
@@ -170,7 +170,7 @@ TEST_F(DungeonsTest, TheNextLevelComesByOneTapOrByItselfUntilTheTicketsAreGone) 
         Win();
         ASSERT_TRUE(Until(Fighting, 6));
         EXPECT_EQ(Says("battleTitle"), title);
-        EXPECT_EQ(WornSets(), ThirdSet);
+        EXPECT_EQ(GetEquippedSets(), ThirdSet);
     }
     Win();
     ExpectStagesAsLeft();
@@ -252,7 +252,7 @@ TEST_F(DungeonsTest, TheLastLevelEndsTheVisitAndIsSweptForManyTickets) {
     EXPECT_TRUE(Told("cleared every level"));
     EXPECT_EQ(World::Find("dungeon/detail/buttons/sweep")->Get<Image>()->GetSprite()->name, "buttonYellow");
     EXPECT_TRUE(Seen("buttons/sweep/badge") && !Seen("buttons/enter/badge"));
-    const nReward box = dungeons.pet.row->diffs[99].rewards[1];
+    const nReward box = dungeons.petMeadow.row->diffs[99].rewards[1];
     const int boxes = GetBoxCount(box.rewardId);
     Tap("sweep");
     Run(0.3);
@@ -260,7 +260,7 @@ TEST_F(DungeonsTest, TheLastLevelEndsTheVisitAndIsSweptForManyTickets) {
     Tap("itemUsePopup/yes");
     Run(1);
     EXPECT_EQ(GetBoxCount(box.rewardId), boxes + 3);
-    EXPECT_EQ(dungeons.pet.play->ticket, 0);
+    EXPECT_EQ(dungeons.petMeadow.state->ticket, 0);
     EXPECT_FALSE(Hud::AutoNext());
 }
 
@@ -290,10 +290,10 @@ TEST_F(DungeonsTest, LeavingLosingAndRunningOutOfTimeCostNoTicket) {
     ExpectStagesAsLeft();
     EXPECT_FALSE(Seen("questionPopup"));
 
-    dungeons.gold.row->timeOut = 2;
+    dungeons.goldVault.row->timeOut = 2;
     EnterDungeon();
     ExpectStagesAsLeft();
-    EXPECT_EQ(dungeons.gold.play->totalFail, 2);
+    EXPECT_EQ(dungeons.goldVault.state->totalFail, 2);
     ExpectGoldVault(1, 2);
 }
 
@@ -325,7 +325,7 @@ TEST_F(DungeonsTest, AGameThatIsClosedAtAnyMomentComesBackWithItsOwnSets) {
                    {"in the fight, after a save",
                     [] {
                         Until(Fighting);
-                        SaveService::Now();
+                        SaveService::StartSave();
                         Run(1);
                     },
                     1, 2},
@@ -341,14 +341,14 @@ TEST_F(DungeonsTest, AGameThatIsClosedAtAnyMomentComesBackWithItsOwnSets) {
                         Spoil({.path = "dg/gold", .drop = true});
                         Win();
                         Run(0.5);
-                        ASSERT_EQ(dungeons.gold.play->lv, 2);
+                        ASSERT_EQ(dungeons.goldVault.state->lv, 2);
                     },
                     3, 0}};
     for (const auto& moment : moments) {
         SCOPED_TRACE(moment.name);
         EnterDungeon();
         moment.reach();
-        ASSERT_EQ(WornSets(), ThirdSet);
+        ASSERT_EQ(GetEquippedSets(), ThirdSet);
         EXPECT_EQ(Stored().play.playUser->usePetPreset, 0);
         EnterAgain();
         Views::CloseAll();
@@ -376,7 +376,7 @@ TEST_F(DungeonsTest, AReportThatFailsCostsNothingAndOneWhoseAnswerIsLostPaysOnce
     const BigInt gold = Goods->gold;
     Win();
     Tap("nextLevelOffer/leave");
-    EXPECT_EQ(Goods->gold, gold + dungeons.gold.row->diffs[0].rewards[0].rewardCount);
+    EXPECT_EQ(Goods->gold, gold + dungeons.goldVault.row->diffs[0].rewards[0].rewardCount);
     ExpectStagesAsLeft();
     ExpectGoldVault(2, 1);
 
@@ -386,7 +386,7 @@ TEST_F(DungeonsTest, AReportThatFailsCostsNothingAndOneWhoseAnswerIsLostPaysOnce
     Run(0.3);
     Tap("itemUsePopup/yes");
     tapMessagesAway();
-    EXPECT_EQ(Views::Top(), 60100) << "a sweep that fails leaves nothing";
+    EXPECT_EQ(Views::TopCode(), 60100) << "a sweep that fails leaves nothing";
     ExpectGoldVault(2, 1);
     Views::CloseAll();
 
@@ -399,7 +399,7 @@ TEST_F(DungeonsTest, AReportThatFailsCostsNothingAndOneWhoseAnswerIsLostPaysOnce
         Run(6);
         Views::CloseAll();
         ExpectStagesAsLeft();
-        EXPECT_EQ(dungeons.gold.play->ticket, 1);
+        EXPECT_EQ(dungeons.goldVault.state->ticket, 1);
     }
 }
 
@@ -433,7 +433,7 @@ TEST_F(DungeonsTest, ASweepBringsWhatItsQuestionPromisedWithTheBonusOfWhatIsWorn
         Tap("itemUsePopup/yes");
         Run(1);
         EXPECT_EQ(held(), before + each * 2);
-        EXPECT_EQ(dungeon.Take(dungeon.Swept(3), {})[0].propertyCount, each * 3)
+        EXPECT_EQ(dungeon.HandleAnswer(dungeon.MakeSweepReport(3), {})[0].propertyCount, each * 3)
             << "the table stands in for a missing list";
         Do("back");
         Run(0.3);
@@ -451,8 +451,8 @@ TEST_F(DungeonsTest, TheTrialsAwakenTheHeroAndBuildHisRobot) {
     EXPECT_TRUE(Until([] { return Seen("awakeningWindow"); }, 2));
     EXPECT_TRUE(Until([] { return Seen("rewardWindow") && !Seen("awakeningWindow"); }, 3));
     ExpectStagesAsLeft();
-    EXPECT_EQ(awakening.play->awaken, 1);
-    EXPECT_GT(StatTotals::Instance.Part(StatSource::AwakenLevel, eEffectType::AtkBuff), 0);
+    EXPECT_EQ(awakening.state->awaken, 1);
+    EXPECT_GT(StatTotals::Instance.Value(StatSource::AwakenLevel, eEffectType::AtkBuff), 0);
     EXPECT_EQ(GetGoodsCount(GoodsType::Currency, Currency::Dice), dice + 50);
 
     EnterTrial(RobotDungeon);
@@ -463,7 +463,7 @@ TEST_F(DungeonsTest, TheTrialsAwakenTheHeroAndBuildHisRobot) {
     EXPECT_TRUE(Until([] { return Told("Enhance your robot"); }, 1));
 
     ComeBack();
-    EXPECT_EQ(std::tuple(GetAwakenLevel(), awakening.play->awaken, GetRobotTotalLevel()),
+    EXPECT_EQ(std::tuple(GetAwakenLevel(), awakening.state->awaken, GetRobotTotalLevel()),
               std::tuple(1, 1, 1));
 }
 
@@ -478,7 +478,7 @@ TEST_F(DungeonsTest, NoDotCallsForGoodsThatNothingTakes) {
     OpenScreen("BattleMenu");
     for (const char* tab : tabs) EXPECT_TRUE(Seen(std::string(tab) + "/badge")) << tab;
     SetPlayRobot(2, {.type = 2, .lv = 15, .exp = 100});
-    makeup.play->lv = 100;
+    masks.state->lv = 100;
     Screens::Find("BattleMenu")->Refresh();
     for (const char* tab : tabs) {
         EXPECT_FALSE(Seen(std::string(tab) + "/badge")) << tab;
@@ -494,41 +494,41 @@ TEST_F(DungeonsTest, LocksTellWhatOpensThemAndJumpsLeadToTheirTabs) {
     }});
     Tap("openBattleMenu");
     Run(0.3);
-    EXPECT_EQ(Views::Top(), 0);
-    EXPECT_TRUE(Told(FormatString::TextOpenStageClear(dungeons.gold.row->openStage)));
+    EXPECT_EQ(Views::TopCode(), 0);
+    EXPECT_TRUE(Told(FormatString::TextOpenStageClear(dungeons.goldVault.row->openStage)));
     EXPECT_FALSE(Screens::Find("BattleMenu")->Badge());
 
-    PlayData->clearStage = dungeons.reinStone.row->openStage;
+    PlayData->clearStage = dungeons.stoneQuarry.row->openStage;
     EXPECT_TRUE(Screens::Find("BattleMenu")->Badge());
     for (const auto& [jump, code] : {std::pair{eMoveType::DgStone, 60200}, {eMoveType::DgGold, 60100}}) {
         Router::Jump(jump);
-        EXPECT_EQ(Views::Top(), code);
+        EXPECT_EQ(Views::TopCode(), code);
     }
     Router::JumpOrExplain(eMoveType::DgPet);  // which opens later
-    EXPECT_TRUE(Told(FormatString::TextOpenStageClear(dungeons.pet.row->openStage)));
-    EXPECT_EQ(Views::Top(), 60100);
-    EXPECT_TRUE(MeetsAchievement({eContentType::QuestMission, eCondition::OpenBattle, 1, 1}));
+    EXPECT_TRUE(Told(FormatString::TextOpenStageClear(dungeons.petMeadow.row->openStage)));
+    EXPECT_EQ(Views::TopCode(), 60100);
+    EXPECT_TRUE(GetTimesMet({eContentType::QuestMission, eCondition::OpenBattle, 1, 1}));
     Run(0.3);
     Tap("sweep");
     EXPECT_TRUE(Told("Clear a level first"));
     Tap("dungeon/shelf/content/cell1");
     Tap(EnterButton);
     EXPECT_TRUE(Told("Clear the previous level"));
-    EXPECT_EQ(Views::Top(), 60100);
+    EXPECT_EQ(Views::TopCode(), 60100);
 }
 
 TEST_F(DungeonsTest, TheWinThatOpensADungeonLeadsToIt) {
     EnterAs({});
     const int codes[] = {60100, 60200, 60400, 60300, 60700};
-    for (int tab = 0; const DungeonEntry& dungeon : DungeonEntry::OfMenu()) {
+    for (int tab = 0; const DungeonEntry& dungeon : DungeonEntry::MenuDungeons()) {
         const int stage = dungeon.Row().openStage;
         PlayData->clearStage = stage - 1;
-        SaveService::Now();
+        SaveService::StartSave();
         Run(0.5);
         BattleManager::GoToStage(stage / 100, stage % 100);
         Win();
         Tap("unlockSheet/banner/go");
-        EXPECT_EQ(Views::Top(), codes[tab++]) << stage;
+        EXPECT_EQ(Views::TopCode(), codes[tab++]) << stage;
         Run(0.3);
         Tap(EnterButton);
         EXPECT_TRUE(Screens::IsOpen("BattlePresets"));
@@ -538,13 +538,13 @@ TEST_F(DungeonsTest, TheWinThatOpensADungeonLeadsToIt) {
 
 TEST_F(DungeonsTest, AChallengeSaysWhetherItIsThereAndOpen) {
     EnterAsVeteran();
-    TestScreen& arena = TestScreen::Add("Arena");
+    SampleScreen& arena = SampleScreen::Add("Arena");
     Const->pvpOpenStage = 210;
     Const->towerOpenStage = 211;
     OpenScreen("BattleMenu");
     Tap("tabChallenges");
     Run(0.2);
-    EXPECT_EQ(Views::Top(), 86);
+    EXPECT_EQ(Views::TopCode(), 86);
     EXPECT_EQ(Says("tower/state"), "Unlocks after stage 2-11.");
     EXPECT_FALSE(Seen("tower/enter"));
     EXPECT_EQ(Says("arcade/state").empty(), Screens::Find("Arcade") && Const->arcadeOpenStage <= 210);
@@ -564,7 +564,7 @@ TEST_F(DungeonsTest, ANewDayFillsTheTicketsUpWhileTheMenuIsOpen) {
     OpenScreen("BattleMenu");
     ExpectViewFits("dungeon");
     Clock::Advance(86400);
-    ASSERT_TRUE(Until([] { return dungeons.gold.play->ticket == 2; }, 10));
+    ASSERT_TRUE(Until([] { return dungeons.goldVault.state->ticket == 2; }, 10));
     Run(0.3);
     Tap("sweep");
     ExpectViewFits("sweep", [this] {

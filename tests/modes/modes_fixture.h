@@ -8,18 +8,18 @@
 // For screens that lead into a battle: the test decides how it ends.
 class ModesFixture : public ScreenFixture {
 protected:
-    static bool Fighting() { return BattleManager::Field().flow.Fighting(); }
+    static bool Fighting() { return BattleManager::CurrentBattle().flow.IsFighting(); }
     static bool InStages() { return BattleManager::Type() == eBattleType::Stage; }
     static void Win() {
         ASSERT_TRUE(Until(Fighting));
         ASSERT_TRUE(Until([] {
-            BattleManager::Field().combat.dispatch.Enemies().Strike({BigInt::PowerOfTen(40)});
+            BattleManager::CurrentBattle().combat.targets.Enemies().ApplyHit({BigInt::PowerOfTen(40)});
             return !Fighting();
         }));
     }
     static void Lose() {
         ASSERT_TRUE(Until(Fighting));
-        BattleManager::Field().flow.Lose();
+        BattleManager::CurrentBattle().flow.Lose();
     }
     // What begins another battle is refused during a transition.
     void TapInFight(const std::string& path) {
@@ -29,7 +29,7 @@ protected:
         Run(0.1);
     }
     static bool Told(std::string_view text) {
-        return std::ranges::any_of(World::Root()->All<Label>(false), [text](Label* label) {
+        return std::ranges::any_of(World::SceneRoot()->GetAll<Label>(false), [text](Label* label) {
             return label->Text().find(text) != std::string::npos && CanBeSeen(label->object);
         });
     }

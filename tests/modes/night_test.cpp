@@ -33,17 +33,17 @@ protected:
     }
 
     static BigInt Coins() { return GetGoodsCount(GoodsType::NightCoin, 0); }
-    static SkillSlots& Picked() { return BattleManager::Field().combat.skills.Night(); }
+    static SkillSlots& Picked() { return BattleManager::CurrentBattle().combat.skills.GetNightSlots(); }
     static bool InLobby() { return Screens::IsOpen("Night") && !InputCover::IsOn() && InStages(); }
 
     void FlyOff() {
-        ASSERT_TRUE(Until([] { return !BattleManager::Changing(); }));
+        ASSERT_TRUE(Until([] { return !BattleManager::IsChanging(); }));
         Tap("Night/sheet/operation/overview/detail/enter");
         Run(0.3);
         Tap("BattlePresets/rail/tabSet3");
         TapInFight("BattlePresets/sheet/buttons/confirmButton");
         ASSERT_TRUE(Until([] { return Screens::IsOpen("CardTable"); }, 10));
-        EXPECT_EQ(WornSets(), (SetChoice{2, 0, 2, 2})) << "the skills come from cards";
+        EXPECT_EQ(GetEquippedSets(), (SetChoice{2, 0, 2, 2})) << "the skills come from cards";
     }
     void TakeCard(int place) {
         Run(1.2);
@@ -55,11 +55,12 @@ protected:
         ASSERT_TRUE(Until(Fighting, 20));
     }
     static void RiseALevel() {
-        const auto& mode = static_cast<NightMode&>(BattleManager::Field().Mode());
+        const auto& mode = static_cast<NightMode&>(BattleManager::CurrentBattle().Mode());
         ASSERT_TRUE(Until(
             [&mode, before = mode.Level()] {
                 if (mode.Level() == before)
-                    BattleManager::Field().combat.dispatch.Enemies().Strike({BigInt::PowerOfTen(40)});
+                    BattleManager::CurrentBattle().combat.targets.Enemies().ApplyHit(
+                        {BigInt::PowerOfTen(40)});
                 return mode.Level() > before;
             },
             60));
@@ -86,9 +87,9 @@ TEST_F(Night, IsFoughtWithTheCardsThatWereTakenAndPaysOnce) {
     EXPECT_TRUE(Screens::IsOpen("CardTable"));
     Land();
     int actives = 0;
-    for (const SkillSlots::Slot& slot : Picked().All()) actives += slot.id > 0;
+    for (const SkillSlots::Slot& slot : Picked().Slots()) actives += slot.id > 0;
     EXPECT_EQ(actives, 4);
-    EXPECT_EQ(night.play.joinCnt, 2) << "it is spent with the report";
+    EXPECT_EQ(night.state.joinCnt, 2) << "it is spent with the report";
 
     RiseALevel();
     ASSERT_TRUE(Until([] { return Screens::IsOpen("CardTable"); }));
@@ -96,9 +97,9 @@ TEST_F(Night, IsFoughtWithTheCardsThatWereTakenAndPaysOnce) {
     Run(1.2);
     ExpectViewFits("night level");
     const Canvas& overFighters = *World::Find("overField")->Get<Canvas>();
-    EXPECT_FALSE(overFighters.Running()) << "damage would mix with the cards' texts";
+    EXPECT_FALSE(overFighters.IsRunning()) << "damage would mix with the cards' texts";
     TakeCard(1);
-    EXPECT_TRUE(overFighters.Running());
+    EXPECT_TRUE(overFighters.IsRunning());
     EXPECT_EQ(Time::Scale(), 1);
     EXPECT_FALSE(Screens::IsOpen("CardTable"));
     EXPECT_GT(Picked()[4].id, 0);
@@ -126,8 +127,8 @@ TEST_F(Night, IsFoughtWithTheCardsThatWereTakenAndPaysOnce) {
     Tap("NightReport/sheet/reward/send");
     ASSERT_TRUE(Until(InLobby, 10));
     EXPECT_FALSE(Screens::IsOpen("NightReport"));
-    EXPECT_EQ(WornSets(), SetChoice{});
-    EXPECT_EQ(night.play.joinCnt, 1);
+    EXPECT_EQ(GetEquippedSets(), SetChoice{});
+    EXPECT_EQ(night.state.joinCnt, 1);
     EXPECT_EQ(Stored().play.playHordeNight->joinCnt, 1);
     EXPECT_EQ(Stored().play.playHordeNight->useTotalPreset, 2);
     ASSERT_TRUE(Until(Fighting, 10));
@@ -139,12 +140,12 @@ TEST_F(Night, TheHeroComesOutBelowTheHelicopterWhichCoversNoPanel) {
     for (int card = 0; card < 7; ++card) TakeCard(card % 3);
     const Object& craft = *World::Find("NightFlight/craft");
     const Canvas& panels = *World::Find("hudRight")->Get<Canvas>();
-    const Hero& hero = BattleManager::Field().hero;
+    const Hero& hero = BattleManager::CurrentBattle().hero;
     int onRope = 0;
     ASSERT_TRUE(Until(
         [&] {
             const SkeletonView& figure = hero.Skeleton();
-            if (!craft.Active() || !figure.Data() || figure.Data()->ClipName(figure.Clip()) != "rope")
+            if (!craft.IsActive() || !figure.Data() || figure.Data()->ClipName(figure.Clip()) != "rope")
                 return Fighting();
             ++onRope;
             EXPECT_LT(Camera::Main()->ToScreen(hero.Position()).y, craft.WorldRect().Center().y);
@@ -168,7 +169,7 @@ TEST_F(Night, ARefusedReportPaysNothingAndIsSentOnceMore) {
     Tap("NightReport/sheet/reward/send");
     ASSERT_TRUE(Until([] { return Screens::IsOpen("Night"); }, 10));
     EXPECT_EQ(Coins(), 500);
-    EXPECT_EQ(night.play.joinCnt, 2);
+    EXPECT_EQ(night.state.joinCnt, 2);
 }
 
 TEST_F(Night, AFingerThatTapsOnTakesNoCardUnseen) {
@@ -223,7 +224,7 @@ TEST_F(Night, BackKeyAndSleepDisturbNoStep) {
         Run(0.2);
         Screens::Open("Sleep");
         Run(0.3);
-        Screens::Shut("Sleep");
+        Screens::ForceClose("Sleep");
         Run(0.3);
     };
     for (int step = 0; step < 60 && !Fighting(); ++step) {
@@ -240,42 +241,42 @@ TEST_F(Night, BackKeyAndSleepDisturbNoStep) {
     EXPECT_EQ(Time::Scale(), 0);
     Tap("CardTable/sheet/cards/card0");
     Run(0.5);
-    BattleManager::Field().flow.Lose();
+    BattleManager::CurrentBattle().flow.Lose();
     for (int step = 0; step < 20 && !Screens::IsOpen("NightReport"); ++step) disturb();
     disturb();
     Run(2);
     EXPECT_EQ(Coins(), 521);
     Tap("NightReport/sheet/reward/send");
     ASSERT_TRUE(Until(InLobby, 10));
-    EXPECT_EQ(WornSets(), SetChoice{});
+    EXPECT_EQ(GetEquippedSets(), SetChoice{});
     EXPECT_EQ(Time::Scale(), 1);
 }
 
 TEST_F(Night, EveryCardHasItsPictureAndRoomForItsTextInEachLanguage) {
     FlyOff();
-    const auto faces = World::Find("CardTable/sheet/cards")->All<NightCard>();
+    const auto faces = World::Find("CardTable/sheet/cards")->GetAll<NightCard>();
     for (const eLanguage language :
          {eLanguage::Korean, eLanguage::Japanese, eLanguage::ChineseTraditional, eLanguage::English}) {
-        Language::Use(language);
+        Language::Apply(language);
         for (size_t card = 0; card < night.cards.size(); card += faces.size()) {
             for (size_t n = 0; n < faces.size(); ++n) {
-                faces[n]->Lay(night.cards[std::min(card + n, night.cards.size() - 1)]);
-                faces[n]->Turn();
+                faces[n]->ShowFaceDown(night.cards[std::min(card + n, night.cards.size() - 1)]);
+                faces[n]->TurnOver();
             }
             Run(NightCard::TurnSeconds + 0.05);
             for (const NightCard* face : faces) {
-                for (Label* label : face->object->All<Label>(false)) {
-                    EXPECT_FALSE(label->Cut()) << label->Text();
+                for (Label* label : face->object->GetAll<Label>(false)) {
+                    EXPECT_FALSE(label->IsOverflowing()) << label->Text();
                     EXPECT_EQ(label->Text().find("HordeNight"), std::string::npos) << label->Text();
                 }
-                for (const Image* image : face->object->All<Image>(false))
+                for (const Image* image : face->object->GetAll<Image>(false))
                     EXPECT_NE(image->GetSprite(), Pictures::Placeholder()) << image->object->Path();
             }
         }
     }
-    faces[0]->Lay(
+    faces[0]->ShowFaceDown(
         {.kind = eSelectionKinds::Utility, .effect = eSelection::Slot3DmgInc, .effectValue = 250'000});
-    faces[0]->Turn();
+    faces[0]->TurnOver();
     Run(NightCard::TurnSeconds + 0.05);
     EXPECT_EQ(Says("card0/front/special/slot"), "3") << "the skill that it changes";
 }
@@ -283,13 +284,13 @@ TEST_F(Night, EveryCardHasItsPictureAndRoomForItsTextInEachLanguage) {
 TEST_F(Night, WithoutAnEntryItWaitsForTheNextDay) {
     const std::string enter = "Night/sheet/operation/overview/detail/enter";
     client.Server().EditPlayers([](Player& player) { player.play.playHordeNight->joinCnt = 0; });
-    night.play.joinCnt = 0;
+    night.state.joinCnt = 0;
     Screens::Find("Night")->Refresh();
     Tap(enter);
     EXPECT_TRUE(Told("New tries in"));
     EXPECT_FALSE(Screens::IsOpen("BattlePresets"));
     Clock::Advance(86400);
-    ASSERT_TRUE(Until([] { return night.play.joinCnt == 2; }, 90));
+    ASSERT_TRUE(Until([] { return night.state.joinCnt == 2; }, 90));
     EXPECT_EQ(Says(enter + "/price/label"), "2 / 2");
 }
 

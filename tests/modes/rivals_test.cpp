@@ -2,14 +2,14 @@
 
 #include "combat/fighters/hero.h"
 #include "engine/base/save_store.h"
+#include "store/families/arena.h"
 #include "store/families/player.h"
-#include "store/families/pvp.h"
 #include "tests/modes/modes_fixture.h"
 
 namespace {
 
+using DataHandler::arena;
 using DataHandler::PlayData;
-using DataHandler::pvp;
 
 class Rivals : public ModesFixture {
 protected:
@@ -19,17 +19,17 @@ protected:
     // Puts this player's phone into the test's hands.
     void TakePhoneOf(const std::string& player, HeadStart start = {}) {
         client.Close();
-        options.loop.dataFolder = folder / player;
-        if (std::filesystem::exists(options.loop.dataFolder)) {
+        options.game.dataFolder = folder / player;
+        if (std::filesystem::exists(options.game.dataFolder)) {
             EnterAgain();
             Views::CloseAll();
         } else {
             // A phone without a key would find the only account of its own server again.
-            SaveStore(options.loop.dataFolder + "/saves").Save("user", player, "identity");
+            SaveStore(options.game.dataFolder + "/saves").Save("user", player, "identity");
             EnterAs(std::move(start));
         }
         OpenScreen("Arena");
-        ASSERT_TRUE(Until([] { return pvp.ranks.size() == 100 && !BattleManager::Changing(); }));
+        ASSERT_TRUE(Until([] { return arena.ranks.size() == 100 && !BattleManager::IsChanging(); }));
     }
     static HeadStart Fighter(int tier, int points) {
         return {.stage = 220, .edit = [tier, points](Player& player) {
@@ -39,7 +39,7 @@ protected:
     }
     static std::vector<std::pair<std::string, int>> Ranking() {
         std::vector<std::pair<std::string, int>> ranking;
-        for (const dRank& row : pvp.ranks) ranking.emplace_back(row.userCode, row.point);
+        for (const dRank& row : arena.ranks) ranking.emplace_back(row.userCode, row.point);
         return ranking;
     }
     // With the hero that the other one has sent, whose health it must have.
@@ -50,9 +50,9 @@ protected:
         EXPECT_EQ(Says("ArenaVersus/opponent/plate/nameText"), name);
         EXPECT_TRUE(Until([] { return !InStages() && Fighting(); }));
         const dPvpTier& tier = DataHandler::GetPvpTier(LowerTier - 1);  // which both fight with
-        EXPECT_NEAR(BattleManager::Field().combat.opponent.Health().ToDouble(),
+        EXPECT_NEAR(BattleManager::CurrentBattle().combat.opponent.HealthPoints().ToDouble(),
                     health.ToDouble() * tier.productHp / 1e6, 1);
-        BattleManager::Field().flow.Win();
+        BattleManager::CurrentBattle().flow.Win();
         Tap("ArenaResult/ok");
         EXPECT_TRUE(Until([] { return Screens::IsOpen("Arena") && !InputCover::IsOn(); }));
         Run(1);  // the ranking comes anew
@@ -73,7 +73,7 @@ TEST_F(Rivals, FightEachOthersHeroesAndSeeOneRanking) {
 
     TakePhoneOf("anna");
     EXPECT_EQ(Ranking(), seenByBert);
-    EXPECT_EQ(pvp.play->point, LowerPoints) << "who is fought as an opponent loses nothing";
+    EXPECT_EQ(arena.state->point, LowerPoints) << "who is fought as an opponent loses nothing";
     WinDuelAgainst(bert, hisHealth);
 }
 

@@ -2,27 +2,27 @@
 
 #include "data/records/currency.h"
 #include "store/families/arcade.h"
+#include "store/families/arena.h"
 #include "store/families/goods.h"
-#include "store/families/pvp.h"
 #include "tests/modes/modes_fixture.h"
 #include "ui/plan/cost_button.h"
 
 namespace {
 
 using DataHandler::arcade;
-using DataHandler::pvp;
+using DataHandler::arena;
 
 const DateTime Sunday(2025, 1, 12, 14, 30), Counting(2025, 1, 12, 15), Monday(2025, 1, 13, 1);
 
 class Seasons : public ModesFixture {
 protected:
     static void PassTo(DateTime time) {
-        Clock::Advance((time - Clock::Steady()).TotalSeconds() - 5);
+        Clock::Advance((time - Clock::SteadyNow()).TotalSeconds() - 5);
         GameLoop::StepVirtual(30, 0.1f);
     }
     static BigInt Coins() { return DataHandler::GetGoodsCount(GoodsType::Currency, Currency::ArcadeCoin); }
     static bool CanEnter() {
-        return World::Find("Arcade/sheet/season/detail/enter")->Get<CostButton>()->Possible();
+        return World::Find("Arcade/sheet/season/detail/enter")->Get<CostButton>()->IsInteractable();
     }
 
     void PlayWeek() {
@@ -38,21 +38,21 @@ protected:
         Tap("Arcade/sheet/season/detail/enter");
         Tap("BattlePresets/sheet/buttons/confirmButton");
         ASSERT_TRUE(Until([] { return BattleManager::Type() == eBattleType::Arcade && Fighting(); }, 15));
-        BattleManager::Field().combat.dispatch.Enemies().Strike({1'000'000});
-        BattleManager::Field().flow.clock.Start(1);
+        BattleManager::CurrentBattle().combat.targets.Enemies().ApplyHit({1'000'000});
+        BattleManager::CurrentBattle().flow.clock.Start(1);
         Tap("Arcade/result/ok");
         ASSERT_TRUE(Until([] { return InStages() && !InputCover::IsOn(); }, 15));
-        EXPECT_GT(arcade.ownRank->rank, 0);
+        EXPECT_GT(arcade.playerRank->rank, 0);
     }
     void ExpectANewWeekAndOneReward() {
         EXPECT_TRUE(CanEnter());
         EXPECT_EQ(World::Find("Arcade/sheet/season/detail/enter")->Get<Image>()->GetSprite()->name,
                   "buttonYellow");
-        EXPECT_EQ(arcade.play->seasonPoint, 0);
-        EXPECT_EQ(arcade.ownRank->rank, 0);
-        EXPECT_EQ(pvp.play->weeklyTry, 0);
-        EXPECT_EQ(pvp.play->rewardWeekly, 0);
-        EXPECT_EQ(pvp.play->point, 300);
+        EXPECT_EQ(arcade.state->seasonPoint, 0);
+        EXPECT_EQ(arcade.playerRank->rank, 0);
+        EXPECT_EQ(arena.state->weeklyTry, 0);
+        EXPECT_EQ(arena.state->rewardWeekly, 0);
+        EXPECT_EQ(arena.state->point, 300);
         const BigInt before = Coins();
         Tap("Arcade/rail/tabLast");
         Run(0.5);
@@ -72,7 +72,7 @@ protected:
         EXPECT_EQ(Coins(), after);
         EXPECT_EQ(Says("Arcade/sheet/last/detail/claim/label"), "Done");
         EXPECT_FALSE(Seen("Arcade/sheet/last/detail/claim/badge"));
-        EXPECT_EQ(Held(Stored(), GoodsType::Currency, Currency::ArcadeCoin), after);
+        EXPECT_EQ(HeldAmount(Stored(), GoodsType::Currency, Currency::ArcadeCoin), after);
     }
 };
 
@@ -94,7 +94,7 @@ TEST_F(Seasons, TurnOverInALobbyThatStaysOpen) {
     Tap("Arcade/rail/tabSeason");
     ExpectANewWeekAndOneReward();
     ComeBack();
-    EXPECT_EQ(arcade.play->seasonRewardState, 2);
+    EXPECT_EQ(arcade.state->seasonRewardState, 2);
 }
 
 // A device may sleep from one season into the next.

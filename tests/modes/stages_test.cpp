@@ -45,7 +45,7 @@ TEST_F(StagesTest, ItOpensWhereTheHeroFightsAndLeadsToAnyStageThatWasReached) {
     Tap(Row(3));
     TapInFight("goButton");
     EXPECT_EQ(PlayData->curStage, 103);
-    EXPECT_EQ(Views::Top(), 0);
+    EXPECT_EQ(Views::TopCode(), 0);
 
     Tap("openStages");
     Run(0.3);
@@ -89,7 +89,7 @@ TEST_F(StagesTest, AWinPaysWhatItShows) {
     constexpr int TreasureNose = 4;  // a passive that finds more gold and experience
     EnterAs({.stage = 150, .level = 100});
     DataHandler::AddSkillCount(GoodsType::PassiveSkill, TreasureNose, 1);
-    DataHandler::EditSkillPreset(PlayData->usePreset, int(Skills::PresetSlots), TreasureNose);
+    DataHandler::EditSkillPreset(PlayData->usePreset, int(Skills::PresetSlotCount), TreasureNose);
     Run(16);  // passives wait for a while
     for (const auto& [stage, repeats] : {std::pair{103, false}, {103, true}, {150, false}}) {
         SCOPED_TRACE(stage);

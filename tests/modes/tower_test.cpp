@@ -30,13 +30,14 @@ protected:
         Tap("BattlePresets/rail/tabSet3");
         TapInFight("BattlePresets/sheet/buttons/confirmButton");
         ASSERT_TRUE(Until([] { return BattleManager::Type() == eBattleType::Tower && Fighting(); }, 10));
-        EXPECT_EQ(WornSets(), (SetChoice{2, 2, 2, 2}));
+        EXPECT_EQ(GetEquippedSets(), (SetChoice{2, 2, 2, 2}));
     }
     static void StrikeUntil(const std::function<bool()>& done) {
         ASSERT_TRUE(Until(
             [&done] {
                 if (Fighting())
-                    BattleManager::Field().combat.dispatch.Enemies().Strike({BigInt::PowerOfTen(40)});
+                    BattleManager::CurrentBattle().combat.targets.Enemies().ApplyHit(
+                        {BigInt::PowerOfTen(40)});
                 return done();
             },
             30));
@@ -44,8 +45,8 @@ protected:
     void ExpectLobby(int cleared) {
         EXPECT_TRUE(Until([] { return Screens::IsOpen("Tower") && !InputCover::IsOn(); }, 10));
         EXPECT_TRUE(Until(InStages, 5));
-        EXPECT_EQ(WornSets(), SetChoice{});
-        for (const cTowerPlay& play : {*tower.play, *Stored().play.playTower})
+        EXPECT_EQ(GetEquippedSets(), SetChoice{});
+        for (const cTowerPlay& play : {*tower.state, *Stored().play.playTower})
             EXPECT_EQ(play.clearFloor, cleared);
     }
 };
@@ -62,7 +63,7 @@ TEST_F(TowerTest, AWonFloorPaysOnceAndTheHeroClimbsToTheNextOne) {
     ExpectLobby(101);
     EXPECT_EQ(GetGoodsCount(GoodsType::Currency, Currency::FreeGems), before + 50);
     EXPECT_EQ(Says("Tower/sheet/detail/title"), "Area 1, floor 2");
-    EXPECT_EQ(tower.play->totalPreset, 2);
+    EXPECT_EQ(tower.state->totalPreset, 2);
     Run(1);
     EXPECT_EQ(Says("Tower/stage/top/plate/label"), "Area 1\n1 / 20");
     Tap("Tower/sheet/shelf/content/cell19");

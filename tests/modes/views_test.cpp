@@ -51,7 +51,7 @@ TEST_F(ChallengeViews, OfTheArenaFit) {
         Run(0.5);
     });
     playing.Stop();
-    versus->Shut();
+    versus->ForceClose();
     Run(0.5);
 
     Enter("Arena", "/sheet/lobby/detail/enter");

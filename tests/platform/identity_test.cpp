@@ -25,32 +25,32 @@ TEST(LocalIdentity, KeepsThePlayerAndRenewsTheToken) {
 }
 
 TEST(LocalAccount, IsKnownAfterASignOutAndForgottenWhenDisconnected) {
-    using enum PlatformAccount::Way;
+    using enum PlatformAccount::SignInMode;
     UseSaves(std::make_unique<SaveStore>(""));
     const auto account = PlatformAccount::MakeLocal();
-    const auto signIn = [&](PlatformAccount::Way way) {
+    const auto signIn = [&](PlatformAccount::SignInMode way) {
         SignInResult result;
         account->SignIn(way, [&](const SignInResult& answer) { result = answer; });
         return result;
     };
     EXPECT_EQ(signIn(Silent).state, SignInResult::Failed);
-    const std::string user = signIn(Asked).userId;
+    const std::string user = signIn(Interactive).userId;
     EXPECT_FALSE(user.empty());
     EXPECT_EQ(signIn(Silent).userId, user);
-    EXPECT_EQ(signIn(ForGames).token, "");
+    EXPECT_EQ(signIn(GameServices).token, "");
     account->SignOut();
     EXPECT_EQ(signIn(Silent).state, SignInResult::Failed);
-    EXPECT_EQ(signIn(Asked).userId, user);
+    EXPECT_EQ(signIn(Interactive).userId, user);
     account->Disconnect();
     EXPECT_EQ(signIn(Silent).state, SignInResult::Failed);
-    EXPECT_NE(signIn(Asked).userId, user);
+    EXPECT_NE(signIn(Interactive).userId, user);
 }
 
 TEST(LocalDevice, HasOneIdForEver) {
     UseSaves(std::make_unique<SaveStore>(""));
-    const std::string id = Device::MakeLocal()->Id();
+    const std::string id = Device::MakeLocal()->InstallationId();
     EXPECT_GE(id.size(), 16u);
-    EXPECT_EQ(Device::MakeLocal()->Id(), id);
+    EXPECT_EQ(Device::MakeLocal()->InstallationId(), id);
 }
 
 }  // namespace

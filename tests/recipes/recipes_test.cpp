@@ -49,7 +49,7 @@ const fs::path Project = SOURCE_FOLDER, Examples = EXAMPLES_FOLDER;
 
 constexpr ScreenRow KennelRow = [] {
     using enum ScreenKind;
-    using enum ScreenEntry::Place;
+    using enum ScreenEntry::Area;
     const ScreenRow rows[] = {
 #include "new/src/ui/screens/screen_table.h"
     };
@@ -110,7 +110,7 @@ protected:
         const std::regex block("```xml\n([^`]*)```");
         ASSERT_TRUE(std::regex_search(figures, found, block));
         std::ofstream(content / "skeletons/mon/38.xml") << found[1];
-        options.loop.contentFolder = content;
+        options.game.contentFolder = content;
     }
 };
 
@@ -142,7 +142,7 @@ TEST_F(Recipes, AScreenIsReachedFromTheMenu) {
     for (const ScreenRow& row : ScreenTable) {
         EXPECT_NE(row.code, KennelRow.code) << row.name;
         const bool sameButton =
-            row.entry.place == KennelRow.entry.place && row.entry.position >= KennelRow.entry.position;
+            row.entry.area == KennelRow.entry.area && row.entry.order >= KennelRow.entry.order;
         EXPECT_FALSE(sameButton) << row.name;
     }
     EnterNew();
@@ -174,7 +174,7 @@ TEST_F(Recipes, ATabHasAViewOfItsOwn) {
     for (std::sregex_iterator found(tabs.begin(), tabs.end(), tab), end; found != end; ++found, ++count) {
         Tap("Quests/rail/" + found->str(1));
         Run(0.5);
-        EXPECT_EQ(std::to_string(Views::Top()), found->str(2));
+        EXPECT_EQ(std::to_string(Views::TopCode()), found->str(2));
     }
     EXPECT_EQ(count, 2);
 }
@@ -199,13 +199,13 @@ TEST_F(Recipes, AnOfferIsBoughtWithItsCurrency) {
 TEST_F(Recipes, ACardOfTheNightRaisesItsStat) {
     EnterNew();
     Views::CloseAll();
-    Hero& hero = BattleManager::Field().hero;
-    const int usual = hero.Stats().summons.time;
+    Hero& hero = BattleManager::CurrentBattle().hero;
+    const int usual = hero.Stats().summonBonus.durationRate;
     constexpr int value = 200'000;
     hero.SetNightBonus(NewCard::HeroStats[0].stat, value);
-    EXPECT_EQ(hero.Stats().summons.time, usual + value);
+    EXPECT_EQ(hero.Stats().summonBonus.durationRate, usual + value);
     hero.ClearNightBonuses();
-    EXPECT_EQ(hero.Stats().summons.time, usual);
+    EXPECT_EQ(hero.Stats().summonBonus.durationRate, usual);
 }
 
 TEST_F(Recipes, APopupAsksItsQuestion) {
@@ -222,9 +222,9 @@ TEST_F(Recipes, AMonsterHasItsPlaceAndItsHabits) {
     options.headStart.stage = 122;
     EnterNew();
     Views::CloseAll();
-    Battle& battle = BattleManager::Field();
+    Battle& battle = BattleManager::CurrentBattle();
     const auto slotOf = [&](int monster) {
-        for (int slot = 0; slot < Battlefield::Monsters; ++slot)
+        for (int slot = 0; slot < Battlefield::MonsterSlots; ++slot)
             if (battle.monsters.At(slot).CanFight() && battle.monsters.OrderOf(slot).row.id == monster)
                 return slot;
         return -1;
@@ -232,30 +232,30 @@ TEST_F(Recipes, AMonsterHasItsPlaceAndItsHabits) {
     battle.hero.SetStatus({.health = BigInt::PowerOfTen(12)}, false);
     ASSERT_TRUE(Until([&] {
         if (slotOf(38) >= 0) return true;
-        battle.combat.dispatch.Enemies().Strike({BigInt::PowerOfTen(40)});  // the waves before it
+        battle.combat.targets.Enemies().ApplyHit({BigInt::PowerOfTen(40)});  // the waves before it
         return false;
     }));
-    ASSERT_TRUE(Until([&] { return battle.hero.Crowd().Stunned(); }));
-    const int alive = battle.monsters.Alive();
+    ASSERT_TRUE(Until([&] { return battle.hero.GetCrowdControl().IsStunned(); }));
+    const int alive = battle.monsters.AliveCount();
     battle.monsters.At(slotOf(38)).Die();
-    EXPECT_EQ(battle.monsters.Alive(), alive + 1);
+    EXPECT_EQ(battle.monsters.AliveCount(), alive + 1);
 }
 
 TEST_F(Recipes, AKindOfBattleIsPlayedByAScreen) {
     EnterNew();
     Views::CloseAll();
     Run(5);
-    World::Root()->AddChild("survival")->Add<SurvivalScreen>()->Play();
-    ASSERT_TRUE(Until([] { return &BattleManager::Field().Kind() == &BattleKinds::Survival; }));
-    BattleManager::Field().hero.SetStatus({.health = BigInt::PowerOfTen(12)}, false);
-    ASSERT_TRUE(Until([] { return BattleManager::Field().monsters.Alive() == 2; }));
-    ASSERT_TRUE(Until([] { return &BattleManager::Field().Kind() == &BattleKinds::Stage; }));
+    World::SceneRoot()->AddChild("survival")->Add<SurvivalScreen>()->Play();
+    ASSERT_TRUE(Until([] { return &BattleManager::CurrentBattle().Kind() == &BattleKinds::Survival; }));
+    BattleManager::CurrentBattle().hero.SetStatus({.health = BigInt::PowerOfTen(12)}, false);
+    ASSERT_TRUE(Until([] { return BattleManager::CurrentBattle().monsters.AliveCount() == 2; }));
+    ASSERT_TRUE(Until([] { return &BattleManager::CurrentBattle().Kind() == &BattleKinds::Stage; }));
 }
 
 TEST_F(Recipes, TablesTakeTheirNewRows) {
     std::string error;
     const auto tables =
-        MasterTables::Load(options.loop.contentFolder + "/tables", DateTime(2025, 1, 6), error);
+        MasterTables::Load(options.game.contentFolder + "/tables", DateTime(2025, 1, 6), error);
     ASSERT_TRUE(tables) << error;
     const nSystemData& data = tables->Data();
     for (const dArea& stage : *data.sysArea)
@@ -270,7 +270,7 @@ TEST_F(Recipes, TablesTakeTheirNewRows) {
 TEST_F(Recipes, TheMonsterBookStaysTrue) {
     std::string error;
     const auto tables =
-        MasterTables::Load(options.loop.contentFolder + "/tables", DateTime(2025, 1, 6), error);
+        MasterTables::Load(options.game.contentFolder + "/tables", DateTime(2025, 1, 6), error);
     ASSERT_TRUE(tables) << error;
     const auto& stages = *tables->Data().sysArea;
     constexpr int lastBeforeBosses = 2, aWhile = 4;
@@ -279,7 +279,7 @@ TEST_F(Recipes, TheMonsterBookStaysTrue) {
         for (size_t spot = 0; spot < book.spotStages.size(); ++spot)
             for (int after = 0; after < (spot == 0 ? 1 : aWhile); ++after) {
                 const dArea& stage =
-                    stages.at(size_t(tables->CountOfStage(book.spotStages[spot]) - 1 + after));
+                    stages.at(size_t(tables->StageNumber(book.spotStages[spot]) - 1 + after));
                 EXPECT_TRUE(std::ranges::count(stage.monsterNormal, book.monId) +
                             std::ranges::count(stage.monsterEpic, book.monId))
                     << "monster " << book.monId << " in stage " << stage.id;

@@ -12,7 +12,7 @@
 #include "data/records/constants.h"
 #include "data/records/currency.h"
 #include "data/records/stages.h"
-#include "data/rules/gold_lines.h"
+#include "data/rules/gold_stat_levels.h"
 #include "engine/base/files.h"
 #include "tests/server/handler_fixture.h"
 
@@ -167,7 +167,7 @@ TEST_F(Accounts, LevelsComeWithWhatWasPaidForThem) {
     EXPECT_EQ(play.playCharEnhanceGold->size(), 6u);
     for (const auto& [id, level] : {std::pair{1, 57}, {2, Data().sysCharEnhanceGold->at(1).maxLv}, {3, 1}})
         EXPECT_EQ(play.playCharEnhanceGold->at(size_t(id) - 1).lv, level) << id;
-    EXPECT_EQ(GoldLines::FromStored(*play.playCharEnhanceGold).at(4).lv, 101) << "ten for each old one";
+    EXPECT_EQ(GoldStatLevels::FromStored(*play.playCharEnhanceGold).at(4).lv, 101) << "ten for each old one";
 }
 
 // Its clock was set back, and it has reached a level of which the server hasn't heard.
@@ -213,7 +213,7 @@ TEST_F(Accounts, NoNumberIsTooLongToBeReadAgain) {
     Ask(Api::Save, save);
     Give(GoodsType::Currency, Currency::Gold, 5);
     Restart();
-    EXPECT_EQ(Ask(Api::PlayData).playCurrency->gold.Digits(), 600);
+    EXPECT_EQ(Ask(Api::PlayData).playCurrency->gold.DigitCount(), 600);
 }
 
 TEST_F(Accounts, NamesAreUniqueAndCanBeSeen) {
@@ -261,7 +261,7 @@ TEST_F(Accounts, WeeksAndMonthsBeginAnew) {
         EXPECT_EQ(play.playPvp->point, 40);
         std::vector<int> counts;
         for (const int offer : {daily, weekly, monthly, once})
-            counts.push_back(RowOf(play.playShop, offer).buyCnt);
+            counts.push_back(FindOrAddRow(play.playShop, offer).buyCnt);
         EXPECT_EQ(counts, bought);
     }
 }

@@ -266,7 +266,7 @@ TEST_F(StandInsServer, KeepPaceWithTheBestRealPlayer) {
         for (const auto& row : Ask(Api::ArenaRanking, {}).topRank)
             if (row.userCode != Stored().play.playUser->userCode)
                 counts.push_back(
-                    Tables().CountOfStage(Ask(Api::OtherPlayer, {row.userCode}).playUser->clearStage));
+                    Tables().StageNumber(Ask(Api::OtherPlayer, {row.userCode}).playUser->clearStage));
         return counts;
     };
     const auto between = [](const std::vector<int>& counts, int first, int last) {
@@ -302,11 +302,11 @@ protected:
     }
     // Returns how much stronger than he the next opponent is, as a logarithm.
     double Duel(bool wins) {
-        using DamageRules::HitsBorne;
+        using DamageRules::HitsToDefeat;
         const nPvpJoinReturn joined = Ask(Api::JoinDuel, {});
         Ask(Api::ReportDuel, {.vsUserId = joined.vsUserId, .battleResult = wins ? 1 : 2});
         const dPvpSpec& his = *joined.vsBattleInfo;
-        const double times = HitsBorne(his, hero_) / HitsBorne(hero_, his);
+        const double times = HitsToDefeat(his, hero_) / HitsToDefeat(hero_, his);
         EXPECT_GT(times, 0.1);
         EXPECT_LT(times, 6);
         return std::log(times);

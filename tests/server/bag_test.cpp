@@ -26,8 +26,8 @@ protected:
     }
     void Raise(int id, int level, int awakening) {
         Edit([&](Player& player) {
-            RowOf(player.play.playGearWeapon, id).lv = level;
-            RowOf(player.play.playGearWeapon, id).awaken = awakening;
+            FindOrAddRow(player.play.playGearWeapon, id).lv = level;
+            FindOrAddRow(player.play.playGearWeapon, id).awaken = awakening;
         });
     }
     int GivePiece(int part, int rarity, bool locked = false) {
@@ -133,9 +133,9 @@ TEST_F(BagHandlers, AbilitiesComeByTheOddsOfTheirRarity) {
 TEST_F(BagHandlers, CopiesAreCombinedIntoTheNextWeaponAndNeverTheWeaponItself) {
     Give(GoodsType::Weapon, 1, 14);
     for (const int copies : {0, -5, 7})
-        EXPECT_EQ(Refusal(Api::ComposeWeapon, {1, copies}), BAD_REQUEST_VALIDATION) << copies;
-    EXPECT_EQ(Refusal(Api::ComposeWeapon, {1, 15}), NOT_ENOUGH_CURRENCY);
-    const auto answer = Ask(Api::ComposeWeapon, {1, 10});
+        EXPECT_EQ(Refusal(Api::CombineWeapon, {1, copies}), BAD_REQUEST_VALIDATION) << copies;
+    EXPECT_EQ(Refusal(Api::CombineWeapon, {1, 15}), NOT_ENOUGH_CURRENCY);
+    const auto answer = Ask(Api::CombineWeapon, {1, 10});
     EXPECT_EQ(ById(answer.result), (std::map<int, int>{{2, 2}}));
     EXPECT_EQ(answer.composeCnt, 2);
     EXPECT_EQ(answer.playGearWeapon.size(), 2u);
@@ -143,17 +143,17 @@ TEST_F(BagHandlers, CopiesAreCombinedIntoTheNextWeaponAndNeverTheWeaponItself) {
               std::tuple(true, 4, true, 1));
 
     Give(GoodsType::Weapon, LastToCombine, 1 + 3 * 40);
-    const auto drawn = ById(Ask(Api::ComposeWeapon, {LastToCombine, 3 * 40}).result);
+    const auto drawn = ById(Ask(Api::CombineWeapon, {LastToCombine, 3 * 40}).result);
     ASSERT_EQ(drawn.size(), 4u);
     EXPECT_EQ(drawn.at(25) + drawn.at(26) + drawn.at(27) + drawn.at(28), 40);
-    EXPECT_EQ(Refusal(Api::ComposeWeapon, {FirstToAwaken, 5}), UNABLE_GEAR);
+    EXPECT_EQ(Refusal(Api::CombineWeapon, {FirstToAwaken, 5}), UNABLE_GEAR);
 }
 
 TEST_F(BagHandlers, CombiningAllGoesOnWithWhatItMadeAndSparesTheCopiesThatAwaken) {
     Give(GoodsType::Weapon, FirstToAwaken, 30);
-    EXPECT_EQ(Refusal(Api::ComposeAllWeapons, {}), NOT_ENOUGH_CURRENCY);
+    EXPECT_EQ(Refusal(Api::CombineAllWeapons, {}), NOT_ENOUGH_CURRENCY);
     Give(GoodsType::Weapon, 1, 62);  // 12 of the second: the weapon, and 11 copies for two of the third
-    const auto answer = Ask(Api::ComposeAllWeapons, {});
+    const auto answer = Ask(Api::CombineAllWeapons, {});
     EXPECT_EQ(answer.composeCnt, 12 + 2);
     EXPECT_EQ(ById(answer.result), (std::map<int, int>{{2, 2}, {3, 2}}));
     EXPECT_EQ(std::tuple(Weapon(1).cnt, Weapon(2).cnt, Weapon(3).cnt, Weapon(FirstToAwaken).cnt),
@@ -164,11 +164,11 @@ TEST_F(BagHandlers, APieceIsDismantledOnceAndNotWhileItIsLocked) {
     const int id = GivePiece(GoodsType::ArmorVest, Rarities::S);
     Edit([id](Player& player) { player.play.playUser->armorPresets[3][4] = id; });
     Ask(Api::LockArmor, {id, GoodsType::ArmorVest, true});
-    EXPECT_EQ(Refusal(Api::DissolveArmor, {id, GoodsType::ArmorVest}), NOT_MATCHED_COND);
+    EXPECT_EQ(Refusal(Api::DismantleArmor, {id, GoodsType::ArmorVest}), NOT_MATCHED_COND);
     Ask(Api::LockArmor, {id, GoodsType::ArmorVest, false});
-    EXPECT_EQ(Ask(Api::DissolveArmor, {id, GoodsType::ArmorVest}).playSupply->blueprint, 20);
+    EXPECT_EQ(Ask(Api::DismantleArmor, {id, GoodsType::ArmorVest}).playSupply->blueprint, 20);
     EXPECT_EQ(Stored().play.playUser->armorPresets[3][4], -1);
-    EXPECT_EQ(Refusal(Api::DissolveArmor, {id, GoodsType::ArmorVest}), ARMOR_NO_ITEM);
+    EXPECT_EQ(Refusal(Api::DismantleArmor, {id, GoodsType::ArmorVest}), ARMOR_NO_ITEM);
     EXPECT_EQ(Refusal(Api::LockArmor, {id, GoodsType::ArmorVest, true}), ARMOR_NO_ITEM);
 }
 
@@ -182,7 +182,7 @@ TEST_F(BagHandlers, DismantlingAllSparesOtherRaritiesLockedPiecesAndThoseOfAnySe
         GivePiece(part, rarity);
     nSupplyDissolveRequest sweep{.rarity = 1 + 4 + 64};
     sweep.armorPreset[5][2] = inASet;
-    const auto answer = Ask(Api::DissolveAllArmor, sweep);
+    const auto answer = Ask(Api::DismantleAllArmor, sweep);
     EXPECT_EQ(answer.playSupply->blueprint, 1 + 4 + 150);
     EXPECT_EQ(answer.playRecordTotal->armorDecompCnt, 3);
     ASSERT_EQ(answer.playArmorCap.size(), 1u);
@@ -226,7 +226,7 @@ TEST_F(BagHandlers, WildNumbersAndOtherPlayersPiecesChangeNothing) {
     const int part = Ask(Api::OpenSupply, {}).result.front().type;
     const std::string before = Json::Write(Stored().play);
 
-    EXPECT_EQ(Refusal(Api::DissolveArmor, {hers, GoodsType::ArmorCap}), ARMOR_NO_ITEM);
+    EXPECT_EQ(Refusal(Api::DismantleArmor, {hers, GoodsType::ArmorCap}), ARMOR_NO_ITEM);
     for (const int wild : {INT_MIN, -5, -1, INT_MAX - 2, INT_MAX}) {  // the fourth is a multiple of five
         nIdEnhance rolls(1, 1, 99);
         rolls.tryCount = wild;
@@ -235,10 +235,10 @@ TEST_F(BagHandlers, WildNumbersAndOtherPlayersPiecesChangeNothing) {
             Refusal(Api::EnhanceWeapon, Burst(wild, 1, 2)),
             Refusal(Api::AwakenWeapon, {wild}),
             Refusal(Api::RerollWeapon, {FirstToAwaken, wild, 0}),
-            Refusal(Api::ComposeWeapon, {1, wild}),
-            Refusal(Api::ComposeWeapon, {wild, 5}),
+            Refusal(Api::CombineWeapon, {1, wild}),
+            Refusal(Api::CombineWeapon, {wild, 5}),
             Refusal(Api::LockArmor, {wild, wild, true}),
-            Refusal(Api::DissolveArmor, {wild, wild}),
+            Refusal(Api::DismantleArmor, {wild, wild}),
             Refusal(Api::ChooseArmor, {wild, part}),
             Refusal(Api::ChooseArmor, {1, wild}),
             Refusal(Api::OpenBox, {1, wild}),

@@ -12,7 +12,7 @@ class BookAndWardrobeHandlers : public HandlerFixture {
 protected:
     void Reach(int stage) { Give(HeadStart{.stage = stage}); }
     void SetBookLevel(int book, int level) {
-        Edit([=](Player& player) { RowOf(player.play.playBook, book).lv = level; });
+        Edit([=](Player& player) { FindOrAddRow(player.play.playBook, book).lv = level; });
     }
 };
 

@@ -14,7 +14,7 @@ protected:
 };
 
 TEST_F(BoostHandlers, OneFilmIsWorthTheSecondLevelAndNoMore) {
-    constexpr int film = BoostRules::SecondsAFilm;
+    constexpr int film = BoostRules::SecondsPerAd;
     const cAdBuffLevel first{.atkLv = 1, .goldLv = 1, .expLv = 1};
     const struct {
         const char* why;

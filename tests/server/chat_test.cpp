@@ -23,13 +23,15 @@ protected:
         SignIn(account);
         Give({.stage = 214});
     }
-    static nChatSay Words(std::string text) { return {.lang = eLanguage::Korean, .msg = std::move(text)}; }
+    static nChatMessageRequest Words(std::string text) {
+        return {.lang = eLanguage::Korean, .msg = std::move(text)};
+    }
     // Some time after what was said before.
     nChatMessage Say(const std::string& text) {
         Wait(10);
-        return Ask(Api::Say, Words(text)).messages->back();
+        return Ask(Api::SendChatMessage, Words(text)).messages->back();
     }
-    std::vector<nChatMessage> Read(int since = 0) { return *Ask(Api::ChatSince.Times(since)).messages; }
+    std::vector<nChatMessage> Read(int since = 0) { return *Ask(Api::NewChatMessages.Times(since)).messages; }
     static void Wait(double seconds) { Clock::Advance(seconds); }
 };
 
@@ -82,29 +84,29 @@ TEST_F(ChatServer, WhateverAMadeUpRequestSendsIsStrippedThenMaskedAndNeverLong) 
     for (const auto& [said, kept] : cases) EXPECT_EQ(Say(said).msg, kept);
     Wait(60);
     for (const std::string& refused : {std::string(), std::string("  \n"), fifty + "x"})
-        EXPECT_EQ(Refusal(Api::Say, Words(refused)), INVALID_DATA) << refused;
-    EXPECT_EQ(Refusal(Api::Say, {.lang = eLanguage{7}, .msg = "Hello"}), INVALID_DATA);
+        EXPECT_EQ(Refusal(Api::SendChatMessage, Words(refused)), INVALID_DATA) << refused;
+    EXPECT_EQ(Refusal(Api::SendChatMessage, {.lang = eLanguage{7}, .msg = "Hello"}), INVALID_DATA);
     SignIn("newcomer");
-    EXPECT_EQ(Refusal(Api::Say, Words("Hello")), NOT_MATCHED_STAGE);
+    EXPECT_EQ(Refusal(Api::SendChatMessage, Words("Hello")), NOT_MATCHED_STAGE);
     EXPECT_EQ(Refusal(Api::ReportMessage, {.id = 1, .reason = "SPAM"}), NOT_MATCHED_STAGE);
 }
 
 TEST_F(ChatServer, NobodyTalksWithoutAPause) {
     Enter("anna");
-    Ask(Api::Say, Words("one"));
+    Ask(Api::SendChatMessage, Words("one"));
     Wait(1.9);
-    EXPECT_EQ(Refusal(Api::Say, Words("too soon")), CHAT_TOO_OFTEN);
+    EXPECT_EQ(Refusal(Api::SendChatMessage, Words("too soon")), CHAT_TOO_OFTEN);
     Enter("bert");
-    EXPECT_EQ(Refusal(Api::Say, Words("I haven't said anything yet")), NONE);
+    EXPECT_EQ(Refusal(Api::SendChatMessage, Words("I haven't said anything yet")), NONE);
     SignIn("anna");
     for (int n = 2; n <= 10; n++) {
         Wait(2.1);
-        EXPECT_EQ(Refusal(Api::Say, Words("more")), NONE) << n;
+        EXPECT_EQ(Refusal(Api::SendChatMessage, Words("more")), NONE) << n;
     }
     Wait(2.1);
-    EXPECT_EQ(Refusal(Api::Say, Words("the eleventh")), CHAT_TOO_OFTEN);
+    EXPECT_EQ(Refusal(Api::SendChatMessage, Words("the eleventh")), CHAT_TOO_OFTEN);
     Wait(60);
-    EXPECT_EQ(Refusal(Api::Say, Words("a new minute")), NONE);
+    EXPECT_EQ(Refusal(Api::SendChatMessage, Words("a new minute")), NONE);
 }
 
 TEST_F(ChatServer, HistoryBringsTheNewestFiftyAndFiveHundredAreKept) {
@@ -126,11 +128,11 @@ TEST_F(ChatServer, HistoryBringsTheNewestFiftyAndFiveHundredAreKept) {
 TEST_F(ChatServer, WhoPlaysAloneIsTold) {
     Enter("anna");
     const int own = Say("Hello?").id;
-    EXPECT_TRUE(Ask(Api::ChatSince.Times(own)).alone);
+    EXPECT_TRUE(Ask(Api::NewChatMessages.Times(own)).alone);
     Enter("bert");
     SignIn("anna");
-    EXPECT_FALSE(Ask(Api::ChatSince.Times(own)).alone);
-    EXPECT_FALSE(Ask(Api::ChatSince).alone);
+    EXPECT_FALSE(Ask(Api::NewChatMessages.Times(own)).alone);
+    EXPECT_FALSE(Ask(Api::NewChatMessages).alone);
 }
 
 // With a database that can be looked into.

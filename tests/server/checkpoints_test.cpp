@@ -21,12 +21,12 @@ TEST(Checkpoints, KeepTheLogShortAndLeaveNothingThatWasShredded) {
             Database::Transaction transaction(database);
             database.Run("INSERT INTO letters VALUES (?, ?)", {id, "a secret " + words});
             transaction.Commit();
-            EXPECT_TRUE(database.WaitForDisk(database.Commits()));
+            EXPECT_TRUE(database.WaitForDisk(database.CommitCount()));
         }
         EXPECT_LT(std::filesystem::file_size(log), 20'000'000u) << "of 40 MB";
 
         Database::Transaction transaction(database);
-        database.Shred();
+        database.PurgeDeletedRows();
         database.Run("DELETE FROM letters");
         transaction.Commit();
         for (const std::string& name : {file, log}) {

@@ -79,7 +79,8 @@ TEST(PetRules, AnElementThatIsAskedForTwiceTakesTwoPets) {
     const dPetSearch area{.petTypes = {1, 1, 6, -1, -1},
                           .rewards = {{GoodsType::Box, 1, 1}, {GoodsType::Box, 100, 2}}};
     const auto boxes = [&](std::vector<petType> party) {
-        return PetRules::Bonus(area, PetRules::Wishes(area, std::move(party))).propertyCount.ToInt();
+        return PetRules::BonusBoxes(area, PetRules::ElementWishes(area, std::move(party)))
+            .propertyCount.ToInt();
     };
     EXPECT_EQ((std::array{boxes({Normal, Hydro, Normal}), boxes({Normal}), boxes({Pyro})}),
               (std::array{6, 2, 0}));
@@ -100,7 +101,7 @@ protected:
 };
 
 TEST_F(ExpeditionHandlers, OnlyAStrongPartyAtHomeSetsOffToAnOpenArea) {
-    const cPetSearch out = *Ask(Api::StartPetSearch, Party(2, 1, {1, 2, 3, 4})).playPetSearch;
+    const cPetSearch out = *Ask(Api::StartExpedition, Party(2, 1, {1, 2, 3, 4})).playPetSearch;
     EXPECT_EQ(std::tuple(out.searchIndex, out.totalPp, out.isSearching), std::tuple(2, 264, true));
     EXPECT_EQ(out.endAt, Start + TimeSpan::Minutes(30));
 
@@ -121,35 +122,35 @@ TEST_F(ExpeditionHandlers, OnlyAStrongPartyAtHomeSetsOffToAnOpenArea) {
         {"too weak", Party(1, 2, {5}), NOT_MATCHED_COND},
     };
     for (const auto& [what, request, why] : refused)
-        EXPECT_EQ(Refusal(Api::StartPetSearch, request), why) << what;
-    EXPECT_EQ(Refusal(Api::StartPetSearch, Party(1, 2, {20})), NONE);
+        EXPECT_EQ(Refusal(Api::StartExpedition, request), why) << what;
+    EXPECT_EQ(Refusal(Api::StartExpedition, Party(1, 2, {20})), NONE);
 }
 
 TEST_F(ExpeditionHandlers, ItPaysOnceAtItsEndForEachElementThatWasMet) {
-    Ask(Api::StartPetSearch, Party(1, 1, {1, 9, 6, 2}));  // two of the first element count once
+    Ask(Api::StartExpedition, Party(1, 1, {1, 9, 6, 2}));  // two of the first element count once
     Clock::Advance(30 * 60 - 1);
-    EXPECT_EQ(Refusal(Api::CompletePetSearch, {1}), UNABLE_REWARD);
+    EXPECT_EQ(Refusal(Api::CompleteExpedition, {1}), UNABLE_REWARD);
     Clock::Advance(1);
-    EXPECT_EQ(Refusal(Api::CompletePetSearch, {2}), NOT_MATCHED_AREA);
+    EXPECT_EQ(Refusal(Api::CompleteExpedition, {2}), NOT_MATCHED_AREA);
     const BigInt gold = Holds(GoodsType::Currency, Currency::Gold);
-    const auto answer = Ask(Api::CompletePetSearch, {1, 99});
+    const auto answer = Ask(Api::CompleteExpedition, {1, 99});
     EXPECT_FALSE(answer.playPetSearch->isSearching);
     EXPECT_EQ(answer.rewards.size(), 4u);
     EXPECT_EQ(
         Holds(GoodsType::Currency, Currency::Gold),
         Data().sysArea->at(Data().constData->stageMax - 1).gold * Data().constData->petSearchReward + gold);
-    EXPECT_EQ(Refusal(Api::CompletePetSearch, {1}), NOT_MATCHED_AREA);
+    EXPECT_EQ(Refusal(Api::CompleteExpedition, {1}), NOT_MATCHED_AREA);
     EXPECT_EQ(std::pair(Holds(GoodsType::Box, 2).ToInt(), Holds(GoodsType::Box, 101).ToInt()),
               std::pair(2, 2));
 }
 
 TEST_F(ExpeditionHandlers, CalledBackItBringsNothingAndFreesItsPets) {
-    EXPECT_EQ(Refusal(Api::CancelPetSearch, {1}), NOT_MATCHED_AREA);
-    Ask(Api::StartPetSearch, Party(3, 1, {20}));
-    const auto answer = Ask(Api::CancelPetSearch, {1});
+    EXPECT_EQ(Refusal(Api::CancelExpedition, {1}), NOT_MATCHED_AREA);
+    Ask(Api::StartExpedition, Party(3, 1, {20}));
+    const auto answer = Ask(Api::CancelExpedition, {1});
     EXPECT_EQ(answer.playPetSearch->searchIndex, 3);
     EXPECT_TRUE(answer.rewards.empty());
-    EXPECT_EQ(Refusal(Api::StartPetSearch, Party(3, 2, {20})), NONE);
+    EXPECT_EQ(Refusal(Api::StartExpedition, Party(3, 2, {20})), NONE);
 }
 
 }  // namespace

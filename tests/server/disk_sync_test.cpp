@@ -25,8 +25,8 @@ TEST(DiskSync, OneSyncServesAllWhoWaitAndNoneTooEarly) {
             for (int n = 0; n < 25; n++) {
                 std::unique_lock lock(turn);
                 written++;
-                disk.NoteChange();
-                const uint64_t change = disk.Changes();
+                disk.CountChange();
+                const uint64_t change = disk.ChangeCount();
                 lock.unlock();
                 EXPECT_TRUE(disk.WaitFor(change));
                 EXPECT_GE(safe, change);
@@ -35,14 +35,14 @@ TEST(DiskSync, OneSyncServesAllWhoWaitAndNoneTooEarly) {
     for (std::thread& player : players) player.join();
     EXPECT_LT(syncs, 16 * 25 / 2);
     const int before = syncs;
-    EXPECT_TRUE(disk.WaitFor(disk.Changes()));
+    EXPECT_TRUE(disk.WaitFor(disk.ChangeCount()));
     EXPECT_EQ(syncs, before) << "all is safe already";
 }
 
 TEST(DiskSync, TellsWhenTheDiskRefuses) {
     bool works = false;
     DiskSync disk([&] { return works; });
-    disk.NoteChange();
+    disk.CountChange();
     EXPECT_FALSE(disk.WaitFor(1));
     works = true;
     EXPECT_TRUE(disk.WaitFor(1));

@@ -26,7 +26,7 @@ TEST_F(EventsTest, TheExchangeSellsUpToItsLimitForCoins) {
     const BigInt dice = Holds(GoodsType::Currency, Currency::Dice);
     const auto answer = Ask(Api::TradeEvent, {.sid = offer.id, .buyCnt = 3});
     EXPECT_EQ(answer.result.at(0).propertyCount, 60);
-    EXPECT_EQ(EventRules::LeftToBuy(*answer.playEventTrade, offer), 47);
+    EXPECT_EQ(EventRules::RemainingPurchases(*answer.playEventTrade, offer), 47);
     EXPECT_EQ(Holds(GoodsType::Currency, Currency::Dice), dice + 60);
     EXPECT_EQ(Coins(GoodsType::TradeCoin), 1040);
     for (const int count : {0, -1}) EXPECT_EQ(buy(count), eErrorCode::BAD_REQUEST_VALIDATION);
@@ -80,7 +80,7 @@ TEST_F(EventsTest, TasksOfTheChallengeOpenDayByDayAndPayOnce) {
         player.play.playUser->playerLv = 200;
         player.play.playRecordTotal = cTotalRecord{.monsterKill = 100'000, .gachaWeaponCnt = 1000};
     });
-    EXPECT_EQ(Ask(Api::ClaimEventQuest, {.sid = level}).playQuestEvent->cond, Goals::Taken);
+    EXPECT_EQ(Ask(Api::ClaimEventQuest, {.sid = level}).playQuestEvent->cond, Goals::Claimed);
     for (const int id : {level, total, nextDay, 0, 999})
         EXPECT_EQ(Refusal(Api::ClaimEventQuest, {.sid = id}), eErrorCode::UNABLE_REWARD) << id;
     EXPECT_EQ(Refusal(Api::ClaimEventQuests, {.sid = {2, 3, 3}}), eErrorCode::UNABLE_REWARD);
@@ -116,7 +116,7 @@ TEST_F(EventsTest, AClockThatWasWrongOnceTakesNoCoins) {
     }
     Clock::Advance(24 * 60 * 60);
     Ask(Api::PlayData);
-    EXPECT_EQ(Stored().day, GameCalendar::Day(Clock::Steady())) << "days go on";
+    EXPECT_EQ(Stored().day, GameCalendar::DayStart(Clock::SteadyNow())) << "days go on";
 }
 
 // A player who comes on a day in the middle of each month, and on its last.
@@ -124,12 +124,14 @@ TEST_F(EventsTest, EveryMonthBringsItsEventsAndLeavesThreeDaysToSpendTheCoins) {
     int before = 0;
     for (int month = 0; month < 14; month++) {
         const DateTime begin = DateTime(2026, 4, 1, 9).AddMonths(month);
-        const auto travelTo = [](DateTime time) { Clock::Advance((time - Clock::Steady()).TotalSeconds()); };
+        const auto travelTo = [](DateTime time) {
+            Clock::Advance((time - Clock::SteadyNow()).TotalSeconds());
+        };
         SCOPED_TRACE(begin.ToString());
         travelTo(begin.AddDays(14));
         const auto tables = Ask(Api::SystemData);
         for (const dEvent& event : *tables.sysEvent)
-            EXPECT_TRUE(event.startAt <= Clock::Steady() && Clock::Steady() < event.endAt) << event.id;
+            EXPECT_TRUE(event.startAt <= Clock::SteadyNow() && Clock::SteadyNow() < event.endAt) << event.id;
         const dEventInfo& exchange = *tables.sysEventTrade;
         EXPECT_EQ(exchange.closeAt - exchange.endAt, TimeSpan::Days(3));
         EXPECT_NE(before, exchange.id);

@@ -56,7 +56,7 @@ protected:
     }
     ~GameServerTest() override {
         server_.Stop();
-        Clock::UseDevice();
+        Clock::UseDeviceClock();
         fs::remove_all(folder_);
     }
 
@@ -91,15 +91,15 @@ protected:
     template <Record T>
     T Ask(const HttpAnswer& answer) {
         std::string error;
-        auto record = answer.Ok() ? Json::Read<T>(answer.body, &error) : std::nullopt;
+        auto record = answer.IsOk() ? Json::Read<T>(answer.body, &error) : std::nullopt;
         if (!record) ADD_FAILURE() << answer.status << ' ' << answer.body.substr(0, 200) << error;
         return record ? std::move(*record) : T();
     }
     int CodeOf(const HttpAnswer& answer) {
         const auto refused = Json::Read<Refused>(answer.body);
-        return !answer.Ok() && refused ? refused->code : 0;
+        return !answer.IsOk() && refused ? refused->code : 0;
     }
-    void Login() { EXPECT_TRUE(Post("game/login", R"({"accessToken":"x","server":1})").Ok()); }
+    void Login() { EXPECT_TRUE(Post("game/login", R"({"accessToken":"x","server":1})").IsOk()); }
     Database OpenDatabase() { return Database(settings_.dataFolder + "/game.db", false); }
     nPlayData Play() { return Ask<nPlayData>(Get("game/play")); }
 
@@ -201,7 +201,7 @@ TEST_F(GameServerTest, SurvivesBeingKilled) {
     for (int i = 0; i < 1500 && !Get("game/info").arrived; i++)
         std::this_thread::sleep_for(std::chrono::milliseconds(20));
     Login();
-    EXPECT_TRUE(Post("user/stage", R"({"curStage":104,"clearStage":104,"isClear":true})").Ok());
+    EXPECT_TRUE(Post("user/stage", R"({"curStage":104,"clearStage":104,"isClear":true})").IsOk());
     kill(child, SIGKILL);
     waitpid(child, nullptr, 0);
     StartServer();
@@ -239,7 +239,7 @@ TEST_F(GameServerTest, TakesOverThePlayersOfEarlierVersions) {
     token_ = "anna.b_.1";
     Login();
     EXPECT_EQ(Play().playUser->playerLv, 17);
-    EXPECT_TRUE(Post("game/removedata", "{}").Ok());
+    EXPECT_TRUE(Post("game/removedata", "{}").IsOk());
     StartServer();
     EXPECT_EQ(CodeOf(Get("game/play")), 200) << "the file is taken once";
     token_ = "bert.1";
@@ -252,7 +252,7 @@ TEST_F(GameServerTest, RepeatsItsAnswerInsteadOfTheDeed) {
     const std::string coupon = R"({"code":"HELLOHERO"})";
     requestId_ = "first";
     const HttpAnswer answer = Post("coupon/use", coupon);
-    ASSERT_TRUE(answer.Ok());
+    ASSERT_TRUE(answer.IsOk());
     StartServer();
     EXPECT_EQ(Post("coupon/use", coupon).body, answer.body);
     EXPECT_EQ(Play().playCurrency->diaFree, gems + 500);
@@ -264,7 +264,7 @@ TEST_F(GameServerTest, RepeatsItsAnswerInsteadOfTheDeed) {
         Post("user/preset/save", Json::Write(nPreset(1, 1, 1, 1, 1)));
     }
     EXPECT_EQ(OpenDatabase().Run("SELECT count(*) FROM answers")[0].Number(0), 16);
-    EXPECT_TRUE(Post("game/removeaccount", "{}").Ok());
+    EXPECT_TRUE(Post("game/removeaccount", "{}").IsOk());
     EXPECT_EQ(OpenDatabase().Run("SELECT count(*) FROM answers")[0].Number(0), 0);
 }
 
@@ -276,7 +276,7 @@ TEST_F(GameServerTest, KeepsNoHalfOfAChange) {
     EXPECT_EQ(CodeOf(Post("coupon/use", R"({"code":"HELLOHERO"})")), 50001);
     EXPECT_EQ(Play().playCurrency->diaFree, gems);
     OpenDatabase().Run("DROP TRIGGER full");
-    EXPECT_TRUE(Post("coupon/use", R"({"code":"HELLOHERO"})").Ok());
+    EXPECT_TRUE(Post("coupon/use", R"({"code":"HELLOHERO"})").IsOk());
 }
 
 TEST_F(GameServerTest, RefusesWhatIsNoProperRequest) {
@@ -356,7 +356,7 @@ TEST_F(GameServerTest, HasNoDoorForTests) {
     EXPECT_EQ(CodeOf(Post("test/give", "{}")), 404);
     EXPECT_EQ(CodeOf(Post("test/resetproperty", "{}")), 404);
     EXPECT_EQ(Send("faults", R"({"maintenance":true})", true).status, 404);
-    EXPECT_TRUE(Get("game/play").Ok());
+    EXPECT_TRUE(Get("game/play").IsOk());
     settings_.testPaths = true;
     StartServer();
     server_.SetFaults({.paths = {{.path = "test/give", .body = "given"}}});
@@ -377,10 +377,10 @@ TEST_F(GameServerTest, MakesTroubleWhenAsked) {
     EXPECT_EQ(with({.empty = true}).body, "");
     EXPECT_FALSE(with({.drop = true}).arrived);
     const HttpAnswer broken = with({.broken = true});
-    EXPECT_TRUE(broken.Ok());
+    EXPECT_TRUE(broken.IsOk());
     EXPECT_FALSE(Json::Read<nPlayData>(broken.body));
     EXPECT_FALSE(with({.drop = true, .times = 1}).arrived);
-    EXPECT_TRUE(Get("game/play").Ok()) << "used up";
+    EXPECT_TRUE(Get("game/play").IsOk()) << "used up";
 
     server_.SetFaults({.maintenance = true});
     EXPECT_TRUE(Ask<dGame>(Get("game/info")).isUpdate);
@@ -390,13 +390,13 @@ TEST_F(GameServerTest, MakesTroubleWhenAsked) {
     server_.SetFaults({.expireTokens = true});
     EXPECT_EQ(CodeOf(Get("game/play")), 40102);
     token_ = "anna.2";  // signed in again
-    EXPECT_TRUE(Get("game/play").Ok());
+    EXPECT_TRUE(Get("game/play").IsOk());
 }
 
 TEST_F(GameServerTest, CountsTotalPresetsFromOne) {
     Login();
     for (const int number : {1, 6})
-        EXPECT_TRUE(Post("user/preset/save", Json::Write(nPreset(number, 1, number - 1, 3, 2))).Ok())
+        EXPECT_TRUE(Post("user/preset/save", Json::Write(nPreset(number, 1, number - 1, 3, 2))).IsOk())
             << number;
     for (const int number : {0, 7})
         EXPECT_EQ(CodeOf(Post("user/preset/save", Json::Write(nPreset(number, 1, 1, 1, 1)))), 201) << number;
@@ -431,7 +431,8 @@ TEST_F(GameServerTest, GivesEachGiftOnce) {
     // Fourteen days later the board starts over.
     for (int day = 2; day <= 14; day++) {
         Clock::Advance(86400);
-        EXPECT_TRUE(Post("attend/get", fmt::format(R"({{"attendType":2,"attendDay":{}}})", day)).Ok()) << day;
+        EXPECT_TRUE(Post("attend/get", fmt::format(R"({{"attendType":2,"attendDay":{}}})", day)).IsOk())
+            << day;
     }
     Clock::Advance(86400);
     const auto again = Ask<AttendInfoReturn>(Post("attend/info", R"({"attendType":2})"));
@@ -482,7 +483,7 @@ TEST_F(GameServerTest, RenamesForAPriceAndKeepsNamesApart) {
 TEST_F(GameServerTest, DeletesForGood) {
     Login();
     const std::string before = Play().playUser->userCode;
-    EXPECT_TRUE(Post("game/removedata", R"({"accessToken":"x"})").Ok());
+    EXPECT_TRUE(Post("game/removedata", R"({"accessToken":"x"})").IsOk());
     EXPECT_EQ(CodeOf(Get("game/play")), 200);
     server_.Stop();
     StartServer();

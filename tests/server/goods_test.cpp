@@ -34,11 +34,11 @@ TEST_F(ServerGoods, OfEveryKindAreGrantedHeldAndPaid) {
         Give(type, id, 3);
         Player player = Stored();
         EXPECT_EQ(Owns(player, type, id), itself == 1);
-        ASSERT_EQ(Held(player, type, id), before + 7 - itself);
+        ASSERT_EQ(HeldAmount(player, type, id), before + 7 - itself);
         EXPECT_FALSE(Pay(player, type, id, before + 8 - itself));
         EXPECT_FALSE(Pay(player, type, id, -1));
         EXPECT_TRUE(Pay(player, type, id, before + 7 - itself));
-        EXPECT_EQ(Held(player, type, id), 0);
+        EXPECT_EQ(HeldAmount(player, type, id), 0);
         EXPECT_EQ(Owns(player, type, id), itself == 1);
     }
 }

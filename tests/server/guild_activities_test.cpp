@@ -19,7 +19,7 @@ protected:
         for (int n = 0; Look("anna").guildFacility.at(size_t(facility - 1)).exp < exp; n++) {
             const int guild = Look("anna").guild->id;
             Join("donor" + std::to_string(n), guild);
-            Ask(Api::Donate, {facility, Free});
+            Ask(Api::DonateToFacility, {facility, Free});
             Ask(Api::LeaveGuild, {});
         }
     }
@@ -28,20 +28,22 @@ protected:
 TEST_F(GuildActivities, OneFreeDonationForEachFacilityAndOneForGemsADay) {
     Found("anna", "Whales");
     const int gems = Holds(GoodsType::Currency, Currency::Gems).ToInt();
-    EXPECT_EQ(Refusal(Api::Donate, {Gun, ForGems}), GUILD_NO_FACILITY_CNT) << "the free one comes first";
-    const nGuildFacilityReturn given = Ask(Api::Donate, {Gun, Free});
+    EXPECT_EQ(Refusal(Api::DonateToFacility, {Gun, ForGems}), GUILD_NO_FACILITY_CNT)
+        << "the free one comes first";
+    const nGuildFacilityReturn given = Ask(Api::DonateToFacility, {Gun, Free});
     EXPECT_EQ(std::pair(given.guildFacility->exp, given.playFacility->gunAvail), std::pair(10, 0));
-    EXPECT_EQ(Refusal(Api::Donate, {Gun, Free}), GUILD_NO_FACILITY_CNT);
+    EXPECT_EQ(Refusal(Api::DonateToFacility, {Gun, Free}), GUILD_NO_FACILITY_CNT);
     EXPECT_EQ(Holds(GoodsType::Currency, Currency::Gems), gems);
-    EXPECT_EQ(Ask(Api::Donate, {Gun, ForGems}).guildFacility->exp, 40);
+    EXPECT_EQ(Ask(Api::DonateToFacility, {Gun, ForGems}).guildFacility->exp, 40);
     EXPECT_EQ(Holds(GoodsType::Currency, Currency::Gems), gems - 50);
-    Ask(Api::Donate, {Aid, Free});
-    EXPECT_EQ(Refusal(Api::Donate, {Aid, ForGems}), GUILD_NO_FACILITY_CNT) << "only one a day is for gems";
+    Ask(Api::DonateToFacility, {Aid, Free});
+    EXPECT_EQ(Refusal(Api::DonateToFacility, {Aid, ForGems}), GUILD_NO_FACILITY_CNT)
+        << "only one a day is for gems";
     for (const nIdCnt& odd : {nIdCnt{0, 0}, {5, 0}, {INT_MIN, 0}, {Food, 2}, {Food, -1}})
-        EXPECT_EQ(Refusal(Api::Donate, odd), INVALID_DATA);
+        EXPECT_EQ(Refusal(Api::DonateToFacility, odd), INVALID_DATA);
 
     Clock::UseVirtual(Start.AddDays(1));
-    EXPECT_EQ(Ask(Api::Donate, {Gun, Free}).guildFacility->exp, 50);
+    EXPECT_EQ(Ask(Api::DonateToFacility, {Gun, Free}).guildFacility->exp, 50);
 }
 
 TEST_F(GuildActivities, AFullFacilityTakesNothingAndAnotherGuildRenewsNothing) {
@@ -49,19 +51,19 @@ TEST_F(GuildActivities, AFullFacilityTakesNothingAndAnotherGuildRenewsNothing) {
     // Level 2 begins at 200, which a guild of level 1 doesn't allow.
     SetExp(Gun, 180);
     SignIn("anna");
-    Ask(Api::Donate, {Gun, Free});
-    const cGuildFacility full = *Ask(Api::Donate, {Gun, ForGems}).guildFacility;
+    Ask(Api::DonateToFacility, {Gun, Free});
+    const cGuildFacility full = *Ask(Api::DonateToFacility, {Gun, ForGems}).guildFacility;
     EXPECT_EQ(std::pair(full.lv, full.exp), std::pair(1, 200)) << "what is too much isn't kept";
     Join("carl", whales);
     const int gems = Holds(GoodsType::Currency, Currency::Gems).ToInt();
-    EXPECT_EQ(Refusal(Api::Donate, {Gun, Free}), GUILD_FACILITY_MAX);
-    Ask(Api::Donate, {Aid, Free});
-    Ask(Api::Donate, {Aid, ForGems});
+    EXPECT_EQ(Refusal(Api::DonateToFacility, {Gun, Free}), GUILD_FACILITY_MAX);
+    Ask(Api::DonateToFacility, {Aid, Free});
+    Ask(Api::DonateToFacility, {Aid, ForGems});
     EXPECT_EQ(Holds(GoodsType::Currency, Currency::Gems), gems - 50);
     Ask(Api::LeaveGuild, {});
     Clock::UseVirtual(Start.AddHours(15.9));  // before the day ends
     Edit([](Player& player) { player.play.playGuild->rejoinAt = DateTime(); });
-    EXPECT_EQ(Refusal(Api::Donate, {Gun, Free}), GUILD_NO_GUILDJOINED);
+    EXPECT_EQ(Refusal(Api::DonateToFacility, {Gun, Free}), GUILD_NO_GUILDJOINED);
     EXPECT_EQ(Refusal(Api::JoinGuild, {sharks}), GUILD_JOIN_TIME);
 }
 
@@ -75,7 +77,7 @@ TEST_F(GuildActivities, QuestsAskForDeedsThatTheServerHasSeen) {
         EXPECT_EQ(Refusal(Api::ClaimGuildQuests, {{quest}}), GUILD_NO_MISSION) << quest;
     EXPECT_EQ(Refusal(Api::ClaimGuildQuests, {}), GUILD_NO_MISSION);
 
-    Ask(Api::Donate, {Gun, Free});
+    Ask(Api::DonateToFacility, {Gun, Free});
     EXPECT_EQ(Refusal(Api::ClaimGuildQuests, {{Donations, Raids}}), GUILD_NO_MISSION) << "all or none";
     const int exp = Look("bert").guild->exp;
     const nGuildQuestReturn once = Ask(Api::ClaimGuildQuests, {{Donations, Donations}});
@@ -97,7 +99,7 @@ TEST_F(GuildActivities, QuestsAskForDeedsThatTheServerHasSeen) {
     Clock::UseVirtual(Start.AddDays(1));
     SignIn("bert");
     EXPECT_EQ(Refusal(Api::ClaimGuildQuests, {{Donations}}), GUILD_NO_MISSION);
-    Ask(Api::Donate, {Gun, Free});
+    Ask(Api::DonateToFacility, {Gun, Free});
     Ask(Api::ClaimGuildQuests, {{Donations}});
 
     Clock::UseVirtual(DateTime(2026, 3, 15, 14));

@@ -34,7 +34,7 @@ protected:
     void Appoint(const std::string& leader, const std::string& member, eAuthentication role) {
         const std::string code = CodeOf(member);
         SignIn(leader);
-        Ask(Api::Delegate, {code, role});
+        Ask(Api::DelegateGuild, {code, role});
     }
     nGuildInfo Look(const std::string& player) {
         SignIn(player);

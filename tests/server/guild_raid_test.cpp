@@ -157,7 +157,7 @@ TEST_F(GuildRaid, ASeasonPaysOnceToThoseWhoFoughtAndWereStillMembers) {
     const std::string thrownOut = CodeOf("emil");
     Fight("emil", 50);
     SignIn("anna");
-    Ask(Api::Banish, {thrownOut});
+    Ask(Api::BanishMember, {thrownOut});
     EXPECT_EQ(Look("emil").playGuildSos->ticket, 0);
     SignIn("emil");
     Edit([](Player& hero) { hero.raid.ticket = 1; });

@@ -31,12 +31,13 @@ TEST_F(Guilds, WhoMayDoWhat) {
          GUILD_JOIN_GUILD, GUILD_JOIN_GUILD},
         {"join", [&] { return Refusal(Api::JoinGuild, {other}); }, NONE, GUILD_JOIN_GUILD, GUILD_JOIN_GUILD,
          GUILD_JOIN_GUILD},
-        {"withdraw", [&] { return Refusal(Api::WithdrawJoin, {}); }, GUILD_NO_JOIN_REQ, GUILD_JOIN_GUILD,
+        {"withdraw", [&] { return Refusal(Api::CancelJoinRequest, {}); }, GUILD_NO_JOIN_REQ, GUILD_JOIN_GUILD,
          GUILD_JOIN_GUILD, GUILD_JOIN_GUILD},
         {"check in", [&] { return Refusal(Api::AttendGuild, {}); }, GUILD_NO_GUILDJOINED, NONE, NONE, NONE},
         {"set a message", [&] { return Refusal(Api::SetGuildMessage, {"Hi"}); }, GUILD_NO_GUILDJOINED, NONE,
          NONE, NONE},
-        {"donate", [&] { return Refusal(Api::Donate, {1, 0}); }, GUILD_NO_GUILDJOINED, NONE, NONE, NONE},
+        {"donate", [&] { return Refusal(Api::DonateToFacility, {1, 0}); }, GUILD_NO_GUILDJOINED, NONE, NONE,
+         NONE},
         {"claim a quest", [&] { return Refusal(Api::ClaimGuildQuests, {{2}, {}}); }, GUILD_NO_GUILDJOINED,
          GUILD_NO_MISSION, GUILD_NO_MISSION, GUILD_NO_MISSION},
         {"buy in the shop", [&] { return Refusal(Api::BuyOffer, {.sid = 901, .buyCnt = 1}); },
@@ -50,22 +51,22 @@ TEST_F(Guilds, WhoMayDoWhat) {
          NONE, NONE},
         {"see requests", [&] { return Refusal(Api::JoinRequests, {}); }, GUILD_NO_GUILDJOINED, GUILD_NO_AUTH,
          NONE, NONE},
-        {"accept", [&] { return Refusal(Api::DecideJoins, {1, {request}}); }, GUILD_NO_GUILDJOINED,
+        {"accept", [&] { return Refusal(Api::AnswerJoinRequests, {1, {request}}); }, GUILD_NO_GUILDJOINED,
          GUILD_NO_AUTH, NONE, NONE},
-        {"decline", [&] { return Refusal(Api::DecideJoins, {2, {request}}); }, GUILD_NO_GUILDJOINED,
+        {"decline", [&] { return Refusal(Api::AnswerJoinRequests, {2, {request}}); }, GUILD_NO_GUILDJOINED,
          GUILD_NO_AUTH, NONE, NONE},
-        {"appoint", [&] { return Refusal(Api::Delegate, {mate, Manager}); }, GUILD_NO_GUILDJOINED,
+        {"appoint", [&] { return Refusal(Api::DelegateGuild, {mate, Manager}); }, GUILD_NO_GUILDJOINED,
          GUILD_NO_AUTH, GUILD_NO_AUTH, NONE},
-        {"dismiss", [&] { return Refusal(Api::Delegate, {officer, Normal}); }, GUILD_NO_GUILDJOINED,
+        {"dismiss", [&] { return Refusal(Api::DelegateGuild, {officer, Normal}); }, GUILD_NO_GUILDJOINED,
          GUILD_NO_AUTH, GUILD_NO_AUTH, NONE},
-        {"hand over", [&] { return Refusal(Api::Delegate, {mate, Owner}); }, GUILD_NO_GUILDJOINED,
+        {"hand over", [&] { return Refusal(Api::DelegateGuild, {mate, Owner}); }, GUILD_NO_GUILDJOINED,
          GUILD_NO_AUTH, GUILD_NO_AUTH, NONE},
-        {"dismiss the leader", [&] { return Refusal(Api::Delegate, {leader, Normal}); }, GUILD_NO_GUILDJOINED,
-         GUILD_NO_AUTH, GUILD_NO_AUTH, GUILD_NO_AUTH},
-        {"banish", [&] { return Refusal(Api::Banish, {mate, None}); }, GUILD_NO_GUILDJOINED, GUILD_NO_AUTH,
-         GUILD_NO_AUTH, NONE},
-        {"banish the leader", [&] { return Refusal(Api::Banish, {leader, None}); }, GUILD_NO_GUILDJOINED,
-         GUILD_NO_AUTH, GUILD_NO_AUTH, GUILD_NO_AUTH},
+        {"dismiss the leader", [&] { return Refusal(Api::DelegateGuild, {leader, Normal}); },
+         GUILD_NO_GUILDJOINED, GUILD_NO_AUTH, GUILD_NO_AUTH, GUILD_NO_AUTH},
+        {"banish", [&] { return Refusal(Api::BanishMember, {mate, None}); }, GUILD_NO_GUILDJOINED,
+         GUILD_NO_AUTH, GUILD_NO_AUTH, NONE},
+        {"banish the leader", [&] { return Refusal(Api::BanishMember, {leader, None}); },
+         GUILD_NO_GUILDJOINED, GUILD_NO_AUTH, GUILD_NO_AUTH, GUILD_NO_AUTH},
         {"leave", [&] { return Refusal(Api::LeaveGuild, {}); }, GUILD_NO_GUILDJOINED, NONE, NONE,
          GUILD_NO_AUTH},
         {"break", [&] { return Refusal(Api::BreakGuild, {}); }, GUILD_NO_GUILDJOINED, GUILD_NO_AUTH,
@@ -84,7 +85,7 @@ TEST_F(Guilds, WhoMayDoWhat) {
                 Join(member, guild);
                 SignIn("leader");
                 request = Ask(Api::JoinRequests, {}).joinList.at(0).id;
-                if (member != std::string("applicant")) Ask(Api::DecideJoins, {1, {request}});
+                if (member != std::string("applicant")) Ask(Api::AnswerJoinRequests, {1, {request}});
             }
             Appoint("leader", "officer", Manager);
             mate = CodeOf("mate");
@@ -101,8 +102,8 @@ TEST_F(Guilds, ANewLeaderTakesNoOfficersPlace) {
     for (const char* officer : {"anna", "bert", "carl"}) Appoint("leader", officer, Manager);
     const std::string dora = CodeOf("dora");
     SignIn("leader");
-    EXPECT_EQ(Refusal(Api::Delegate, {dora, Manager}), GUILD_NOMINATE_FULL);
-    EXPECT_EQ(Refusal(Api::Delegate, {dora, Owner}), NONE);
+    EXPECT_EQ(Refusal(Api::DelegateGuild, {dora, Manager}), GUILD_NOMINATE_FULL);
+    EXPECT_EQ(Refusal(Api::DelegateGuild, {dora, Owner}), NONE);
     EXPECT_EQ(Look("dora").curAuth, Owner);
 }
 
@@ -123,10 +124,10 @@ TEST_F(Guilds, TwoTakeTheLastPlace) {
     auto requests = Ask(Api::JoinRequests, {}).joinList;
     ASSERT_EQ(std::ssize(requests), places);
     for (int n = 0; n < places - 1; n++) {
-        const auto answer = Ask(Api::DecideJoins, {1, {requests[n].id}});
+        const auto answer = Ask(Api::AnswerJoinRequests, {1, {requests[n].id}});
         EXPECT_EQ(answer.member->userCode, requests[n].userCode);
     }
-    EXPECT_EQ(Refusal(Api::DecideJoins, {1, {requests.back().id}}), GUILD_JOIN_FULL);
+    EXPECT_EQ(Refusal(Api::AnswerJoinRequests, {1, {requests.back().id}}), GUILD_JOIN_FULL);
     EXPECT_EQ(Ask(Api::JoinRequests, {}).joinList.size(), 1u) << "the request goes on waiting";
 }
 
@@ -143,23 +144,23 @@ TEST_F(Guilds, RequestsAreDecidedOnce) {
     const int guild = Found("leader", "Whales", eJoinType::Approval);
     for (const char* player : {"a", "b", "c", "d", "e"}) Join(player, guild);
     SignIn("b");
-    Ask(Api::WithdrawJoin, {});
-    EXPECT_EQ(Refusal(Api::WithdrawJoin, {}), GUILD_NO_JOIN_REQ);
+    Ask(Api::CancelJoinRequest, {});
+    EXPECT_EQ(Refusal(Api::CancelJoinRequest, {}), GUILD_NO_JOIN_REQ);
     SignIn("leader");
     const auto requests = Ask(Api::JoinRequests, {}).joinList;
     ASSERT_EQ(requests.size(), 4u);
     const int a = requests[0].id, c = requests[1].id, d = requests[2].id, e = requests[3].id;
-    Ask(Api::DecideJoins, {1, {a}});
+    Ask(Api::AnswerJoinRequests, {1, {a}});
     for (const int decision : {1, 2}) {
-        EXPECT_EQ(Refusal(Api::DecideJoins, {decision, {a}}), GUILD_NO_JOIN);
-        EXPECT_EQ(Refusal(Api::DecideJoins, {decision, {a + 1}}), GUILD_NO_JOIN) << "it was withdrawn";
+        EXPECT_EQ(Refusal(Api::AnswerJoinRequests, {decision, {a}}), GUILD_NO_JOIN);
+        EXPECT_EQ(Refusal(Api::AnswerJoinRequests, {decision, {a + 1}}), GUILD_NO_JOIN) << "it was withdrawn";
     }
-    Ask(Api::DecideJoins, {2, {c}});
-    EXPECT_EQ(Ask(Api::DecideJoins, {2, {a, c, d}}).joinList.at(0).id, e) << "what is gone is skipped";
+    Ask(Api::AnswerJoinRequests, {2, {c}});
+    EXPECT_EQ(Ask(Api::AnswerJoinRequests, {2, {a, c, d}}).joinList.at(0).id, e) << "what is gone is skipped";
     SignIn("a");
-    EXPECT_EQ(Refusal(Api::WithdrawJoin, {}), GUILD_JOIN_GUILD);
+    EXPECT_EQ(Refusal(Api::CancelJoinRequest, {}), GUILD_JOIN_GUILD);
     Found("stranger", "Sharks");
-    EXPECT_EQ(Refusal(Api::DecideJoins, {1, {e}}), GUILD_NO_JOIN) << "it is another guild's";
+    EXPECT_EQ(Refusal(Api::AnswerJoinRequests, {1, {e}}), GUILD_NO_JOIN) << "it is another guild's";
 }
 
 TEST_F(Guilds, ALeaderLeavesNobodyBehind) {
@@ -170,7 +171,7 @@ TEST_F(Guilds, ALeaderLeavesNobodyBehind) {
     const std::string mia = CodeOf("mia");
     Ask(Api::LeaveGuild, {});
     SignIn("leader");
-    EXPECT_EQ(Refusal(Api::Delegate, {mia, Owner}), GUILD_NO_USER) << "she has left";
+    EXPECT_EQ(Refusal(Api::DelegateGuild, {mia, Owner}), GUILD_NO_USER) << "she has left";
     cGuild approval = Plan("Whales", eJoinType::Approval);
     Ask(Api::EditGuild, approval);
     Join("nora", guild);
@@ -214,8 +215,8 @@ TEST_F(Guilds, EachHearsOnceWhatOthersDecided) {
     }
     SignIn("leader");
     const auto requests = Ask(Api::JoinRequests, {}).joinList;
-    Ask(Api::DecideJoins, {1, {requests[0].id}});
-    Ask(Api::DecideJoins, {2, {requests[1].id}});
+    Ask(Api::AnswerJoinRequests, {1, {requests[0].id}});
+    Ask(Api::AnswerJoinRequests, {2, {requests[1].id}});
     EXPECT_EQ(heard("mia"), (News{eJoin::NotJoined, eJoin::Joined, Normal, Normal}));
     EXPECT_EQ(heard("nora"), (News{eJoin::NotJoined, eJoin::Refused, None, None}));
     Join("nora", guild);
@@ -229,7 +230,7 @@ TEST_F(Guilds, EachHearsOnceWhatOthersDecided) {
     const std::string leader = CodeOf("leader");
     SignIn("mia");
     EXPECT_FALSE(Row(Ask(Api::GuildInfo).guildMembers, leader) == nullptr);
-    Ask(Api::Banish, {leader, None});
+    Ask(Api::BanishMember, {leader, None});
     EXPECT_EQ(heard("leader"), (News{eJoin::Joined, eJoin::Banished, None, None}));
     EXPECT_EQ(Refusal(Api::JoinGuild, {guild}), GUILD_JOIN_BANISH);
     const int sharks = Found("another", "Sharks");
@@ -242,7 +243,7 @@ TEST_F(Guilds, EachHearsOnceWhatOthersDecided) {
 
     // An answer that got lost is repeated.
     SignIn("mia");
-    Ask(Api::DecideJoins, {1, {Ask(Api::JoinRequests, {}).joinList.at(0).id}});
+    Ask(Api::AnswerJoinRequests, {1, {Ask(Api::JoinRequests, {}).joinList.at(0).id}});
     SignIn("leader");
     for (int time = 0; time < 2; time++) {
         requestId_ = "look";
@@ -273,7 +274,7 @@ TEST_F(Guilds, NobodyIsBanishedWhileASeasonEnds) {
                                     {DateTime(2026, 3, 16, 0, 59), GUILD_BANISH_TIME},        // Monday
                                     {DateTime(2026, 3, 16, 1), NONE}}) {
         Clock::UseVirtual(now);
-        EXPECT_EQ(Refusal(Api::Banish, {mia, None}), code) << now.ToString();
+        EXPECT_EQ(Refusal(Api::BanishMember, {mia, None}), code) << now.ToString();
     }
 }
 
@@ -293,7 +294,7 @@ TEST_F(Guilds, CheckingInPaysOnceADayInWhicheverGuild) {
     SignIn("mia");
     EXPECT_EQ(Refusal(Api::AttendGuild, {}), UNABLE_REWARD);
     SignIn("leader");
-    Ask(Api::Banish, {mia, None});
+    Ask(Api::BanishMember, {mia, None});
     EXPECT_EQ(Join("mia", sharks).guild->memberCnt, 2);
     EXPECT_EQ(Refusal(Api::AttendGuild, {}), UNABLE_REWARD);
     Clock::UseVirtual(DateTime(2026, 3, 13, 1));
@@ -416,8 +417,8 @@ TEST_F(Guilds, KeepsOnlyWhatOthersMayRead) {
     EXPECT_EQ(Ask(Api::SetGuildMessage, {" \t\n"}).playGuild->msg, "");
     EXPECT_EQ(Ask(Api::SetGuildMessage, {"안녕，\u202e über!\U0001F433"}).playGuild->msg, "안녕， über!");
     for (const std::vector<int>& ids : {std::vector<int>(), {1, 2}, std::vector<int>(200, 1)})
-        EXPECT_EQ(Refusal(Api::DecideJoins, {1, ids}), INVALID_DATA);
-    EXPECT_EQ(Refusal(Api::DecideJoins, {3, {1}}), INVALID_DATA);
+        EXPECT_EQ(Refusal(Api::AnswerJoinRequests, {1, ids}), INVALID_DATA);
+    EXPECT_EQ(Refusal(Api::AnswerJoinRequests, {3, {1}}), INVALID_DATA);
     EXPECT_EQ(Refusal(Api::GuildMembers, {-1}), GUILD_NO_GUILD);
     for (const int page : {INT_MIN, -1, 3, INT_MAX})
         EXPECT_EQ(Ask(Api::Guilds, {0, page}).result.size(), 1u) << "after the last page comes the first";
@@ -447,7 +448,7 @@ TEST_F(Guilds, StaySoundWhateverPlayersDo) {
         begin(players[n]);
     }
     const dGuildSys& rules = *Data().sysGuild;
-    const GuildGains& gains = Tables().Own().guildGains;
+    const GuildGains& gains = Tables().ServerData().guildGains;
     Random dice(5);
     const auto any = [&dice](auto& rows) -> auto& { return rows[dice.Int(0, int(std::size(rows)))]; };
     std::map<std::string, int> done;
@@ -469,18 +470,18 @@ TEST_F(Guilds, StaySoundWhateverPlayersDo) {
         const std::pair<const char*, std::function<eErrorCode()>> operations[] = {
             {"found", [&] { return Refusal(Api::CreateGuild, plan); }},
             {"join", [&] { return Refusal(Api::JoinGuild, {guild}); }},
-            {"withdraw", [&] { return Refusal(Api::WithdrawJoin, {}); }},
+            {"withdraw", [&] { return Refusal(Api::CancelJoinRequest, {}); }},
             {"check in", [&] { return Refusal(Api::AttendGuild, {}); }},
-            {"donate", [&] { return Refusal(Api::Donate, {facility, 0}); }},
-            {"donate gems", [&] { return Refusal(Api::Donate, {facility, 1}); }},
+            {"donate", [&] { return Refusal(Api::DonateToFacility, {facility, 0}); }},
+            {"donate gems", [&] { return Refusal(Api::DonateToFacility, {facility, 1}); }},
             {"raid", [&] { return Refusal(Api::ReportRaid, {.step = 1}); }},
             {"claim a quest", [&] { return Refusal(Api::ClaimGuildQuests, {{quest}, {}}); }},
             {"edit", [&] { return Refusal(Api::EditGuild, plan); }},
             {"look", [&] { return Refusal(Api::GuildInfo); }},
-            {"accept", [&] { return Refusal(Api::DecideJoins, {1, {id}}); }},
-            {"decline", [&] { return Refusal(Api::DecideJoins, {2, {id, id + 1}}); }},
-            {"appoint", [&] { return Refusal(Api::Delegate, {other, role}); }},
-            {"banish", [&] { return Refusal(Api::Banish, {other, None}); }},
+            {"accept", [&] { return Refusal(Api::AnswerJoinRequests, {1, {id}}); }},
+            {"decline", [&] { return Refusal(Api::AnswerJoinRequests, {2, {id, id + 1}}); }},
+            {"appoint", [&] { return Refusal(Api::DelegateGuild, {other, role}); }},
+            {"banish", [&] { return Refusal(Api::BanishMember, {other, None}); }},
             {"leave", [&] { return Refusal(Api::LeaveGuild, {}); }},
             {"break", [&] { return Refusal(Api::BreakGuild, {}); }},
         };

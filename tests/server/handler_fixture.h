@@ -25,7 +25,7 @@ protected:
     explicit HandlerFixture(std::string folder = {}, bool standIns = false)
         : folder_(std::move(folder)), standIns_(standIns) {
         Clock::UseVirtual(Start);
-        Log::SetLevel(LogLevel::Error);
+        Log::SetMinLevel(LogLevel::Error);
         Restart();
         SignIn("anna");
     }
@@ -34,8 +34,8 @@ protected:
         api_.emplace(tables, folder_, 1, headStart_, bannedWords_, standIns_);
     }
     ~HandlerFixture() override {
-        Clock::UseDevice();
-        Log::SetLevel(LogLevel::Debug);
+        Clock::UseDeviceClock();
+        Log::SetMinLevel(LogLevel::Debug);
     }
 
     static const MasterTables& Tables() {
@@ -89,7 +89,7 @@ protected:
         Edit([&](Player& player) { Grant(player, type, id, count); });
     }
     void Give(const HeadStart& headStart) {
-        Edit([&](Player& player) { headStart.GiveTo(player, Tables()); });
+        Edit([&](Player& player) { headStart.ApplyTo(player, Tables()); });
     }
 
     Player Stored() {  // a copy
@@ -97,7 +97,7 @@ protected:
         Edit([&stored](Player& player) { stored = player; });
         return stored;
     }
-    BigInt Holds(int type, int id) { return Held(Stored(), type, id); }
+    BigInt Holds(int type, int id) { return HeldAmount(Stored(), type, id); }
 
     // They count from the next Restart on.
     HeadStart headStart_;

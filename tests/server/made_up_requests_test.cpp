@@ -50,11 +50,11 @@ TEST_P(MadeUpRequests, NumbersThatNoScreenSendsAreRefusedAndChangeNothing) {
     }
     ExpectRefused(Api::AwakenActiveSkill, {n});
     ExpectRefused(Api::AwakenPet, {n});
-    ExpectRefused(Api::StartPetSearch, {n, 1, 0, {20, 21, 22, 23, 24}});
-    ExpectRefused(Api::StartPetSearch, {1, n, 0, {20, 21, 22, 23, 24}});
-    ExpectRefused(Api::StartPetSearch, {1, 1, 0, {20, 21, 22, 23, n}});
-    ExpectRefused(Api::CancelPetSearch, {n});
-    ExpectRefused(Api::CompletePetSearch, {n, n});
+    ExpectRefused(Api::StartExpedition, {n, 1, 0, {20, 21, 22, 23, 24}});
+    ExpectRefused(Api::StartExpedition, {1, n, 0, {20, 21, 22, 23, 24}});
+    ExpectRefused(Api::StartExpedition, {1, 1, 0, {20, 21, 22, 23, n}});
+    ExpectRefused(Api::CancelExpedition, {n});
+    ExpectRefused(Api::CompleteExpedition, {n, n});
     ExpectRefused(Api::RerollAwakening, {n, 1, 0});
     ExpectRefused(Api::RerollAwakening, {1, n, 0});
     ExpectRefused(Api::EnhanceMask, {n, 0});

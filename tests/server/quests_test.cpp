@@ -32,7 +32,7 @@ TEST_F(QuestsTest, ADailyQuestPaysOnceADayForWhatASaveHasTold) {
     EXPECT_EQ(RefusalOf(kills), eErrorCode::UNABLE_REWARD);
     Did({.monsterKill = 300});
     const BigInt before = Gems();
-    EXPECT_EQ(Ask(Api::ClaimDailyQuest, {.sid = kills}).playQuestDaily->cond, Goals::Taken);
+    EXPECT_EQ(Ask(Api::ClaimDailyQuest, {.sid = kills}).playQuestDaily->cond, Goals::Claimed);
     EXPECT_EQ(Gems(), before + 50);
     EXPECT_EQ(RefusalOf(kills), eErrorCode::UNABLE_REWARD);
     for (const int unknown : {0, -1, 99}) EXPECT_EQ(RefusalOf(unknown), eErrorCode::UNABLE_REWARD);
@@ -55,7 +55,7 @@ TEST_F(QuestsTest, TheQuestThatCountsTheOthersGoesByTheServersClaims) {
     EXPECT_EQ(RefusalOf(1), eErrorCode::UNABLE_REWARD);
     Ask(Api::ClaimDailyQuest, {.sid = 7});
     const auto answer = Ask(Api::ClaimDailyQuests, {.sid = {1, 8}});
-    EXPECT_EQ(Goals::CountTaken(answer.playQuestDaily), 8);
+    EXPECT_EQ(Goals::CountClaimed(answer.playQuestDaily), 8);
 }
 
 TEST_F(QuestsTest, ClaimingAllTakesAllOrNone) {
@@ -67,7 +67,7 @@ TEST_F(QuestsTest, ClaimingAllTakesAllOrNone) {
     for (const nIdCnts& claims : refused)
         EXPECT_EQ(Refusal(Api::ClaimRepeatQuests, claims), eErrorCode::UNABLE_REWARD);
     EXPECT_EQ(Gems(), before);
-    EXPECT_EQ(Goals::CountTaken(*Stored().play.playQuestDaily), 0);
+    EXPECT_EQ(Goals::CountClaimed(*Stored().play.playQuestDaily), 0);
 
     Ask(Api::ClaimDailyQuests, {.sid = {3, 4}});
     const auto answer = Ask(Api::ClaimRepeatQuests, {.sid = {1, 2}, .cnt = {2, 1}});

@@ -15,7 +15,7 @@ namespace {
 class RankingTest : public testing::Test {
 protected:
     RankingTest() {
-        MakeTables(database_);
+        MigrateDatabase(database_);
         for (int player = 1; player <= Players; player++) {
             const std::string name = fmt::format("P{}", player);
             database_.Run("INSERT INTO players VALUES (?, ?, '')", {name, ServerOf(player)});
@@ -37,7 +37,7 @@ TEST_F(RankingTest, HigherPointsGoFirstAndOfEqualOnesTheEarlier) {
     std::map<int, Booked> booked;
     Random dice;
     Ranking rankings[] = {{database_, 1, "duels"}, {database_, 2, "duels"}};
-    Ranking(database_, 1, "others").Book(1, 5, {});
+    Ranking(database_, 1, "others").SetScore(1, 5, {});
     for (int now = 1; now <= 3000; now++) {
         const int player = dice.Int(1, Players + 1);
         // Some are equal, and some have the same first digits.
@@ -45,7 +45,7 @@ TEST_F(RankingTest, HigherPointsGoFirstAndOfEqualOnesTheEarlier) {
         if (const auto before = booked.find(player);
             before == booked.end() || before->second.points != points)
             booked[player] = {points, now / 10};
-        rankings[ServerOf(player) - 1].Book(player, points, DateTime(now / 10));
+        rankings[ServerOf(player) - 1].SetScore(player, points, DateTime(now / 10));
     }
     for (int player = 1; player <= Players; player += 7) {
         database_.Run("DELETE FROM players WHERE account = ?", {fmt::format("P{}", player)});
@@ -62,18 +62,18 @@ TEST_F(RankingTest, HigherPointsGoFirstAndOfEqualOnesTheEarlier) {
         });
         Ranking& ranking = rankings[server - 1];
         EXPECT_EQ(ranking.Count(), std::ssize(expected));
-        EXPECT_EQ(ranking.Best(3).size(), 3u);
-        const auto best = ranking.Best(Players);
+        EXPECT_EQ(ranking.BestEntries(3).size(), 3u);
+        const auto best = ranking.BestEntries(Players);
         ASSERT_EQ(best.size(), expected.size());
         for (int rank = 1; const auto& [player, score] : expected) {
-            const Ranking::Place& place = best[rank - 1];
+            const Ranking::Entry& place = best[rank - 1];
             EXPECT_EQ(place.rank, rank);
             EXPECT_EQ(place.card.player, player);
             EXPECT_EQ(place.points, score.points);
-            EXPECT_EQ(ranking.Of(player).rank, rank++);
-            EXPECT_EQ(ranking.Of(player).points, score.points);
+            EXPECT_EQ(ranking.ScoreOf(player).rank, rank++);
+            EXPECT_EQ(ranking.ScoreOf(player).points, score.points);
         }
-        EXPECT_EQ(ranking.Of(1).rank, 0) << "he was deleted";
+        EXPECT_EQ(ranking.ScoreOf(1).rank, 0) << "he was deleted";
     }
 }
 
@@ -88,12 +88,12 @@ TEST_F(RankingTest, OldOnesAreDeletedLittleByLittle) {
     };
     for (const char* name : {"arcade 1", "arcade 2", "arcade 3", "arena"})
         for (int player = 1; player <= 40; player++)
-            Ranking(database_, ServerOf(player), name).Book(player, player, {});
+            Ranking(database_, ServerOf(player), name).SetScore(player, player, {});
     const std::map<std::string, int> all = seasons(1);
     Ranking last(database_, 1, "arcade 3");
-    last.DeleteSomeFrom("arcade ");
+    last.DeleteSomeOldScores("arcade ");
     EXPECT_GT(seasons(1).at("arcade 2"), 0) << "nobody waits for all of them";
-    for (int call = 0; call < 10; call++) last.DeleteSomeFrom("arcade ");
+    for (int call = 0; call < 10; call++) last.DeleteSomeOldScores("arcade ");
     EXPECT_EQ(seasons(1), (std::map<std::string, int>{{"arcade 3", 20}, {"arena", 20}}));
     EXPECT_EQ(seasons(2), all);
     EXPECT_TRUE(database_.Run("SELECT * FROM score_counts WHERE scores = 0").empty());

@@ -55,15 +55,15 @@ TEST_F(Schema, CarriesADatabaseFromBeforeTheStepsForward) {
     AddUnnumbered("anna", "C0DE", "Anna");
     database_.RunAll(R"(INSERT INTO damaged_players VALUES ('bert', 2, '{');
                         INSERT INTO answers VALUES (7, 'anna', 1, 'first', '{"sid":1}'))");
-    MakeTables(database_);
+    MigrateDatabase(database_);
     Database fresh(Database::InMemory, false);
-    MakeTables(fresh);
+    MigrateDatabase(fresh);
     EXPECT_EQ(TablesOf(database_), TablesOf(fresh));
     EXPECT_EQ(players_.Load({"anna", 1})->play.playUser->playerLv, 17);
-    EXPECT_EQ(players_.AnswerTo({"anna", 1}, "first"), R"({"sid":1})");
+    EXPECT_EQ(players_.FindAnswer({"anna", 1}, "first"), R"({"sid":1})");
     EXPECT_EQ(database_.Run("SELECT document FROM damaged_players")[0].Text(0), "{");
 
-    MakeTables(database_);  // each step is taken once
+    MigrateDatabase(database_);  // each step is taken once
     players_.Erase({"anna", 1});
     EXPECT_TRUE(database_.Run("SELECT * FROM answers").empty());
 }
@@ -76,21 +76,21 @@ TEST_F(Schema, PlayersFromBeforeGetCardsWithNamesOfTheirOwn) {
     AddUnnumbered("dora", "4", "BWK1234\u200b");
     AddUnnumbered("~robot", "5", "Robo");
     database_.Run("INSERT INTO players VALUES ('eve', 1, '', '', '{')");
-    MakeTables(database_);
+    MigrateDatabase(database_);
     for (int start = 0; start < 2; start++) players_.WriteMissingCards(dice_);
 
-    const PlayerCard anna = *cards_.Of({"anna", 1});
+    const PlayerCard anna = *cards_.CardOf({"anna", 1});
     EXPECT_EQ(anna.code, "1");
     EXPECT_EQ(anna.name, "BWK1234");
     EXPECT_EQ(anna.level, 17);
     EXPECT_EQ(anna.stage, 305);
     EXPECT_EQ(anna.seenAt, LastTime);
     EXPECT_FALSE(anna.standIn);
-    EXPECT_TRUE(cards_.WithCode(1, "5")->standIn);
-    EXPECT_EQ(players_.WithCode(1, "5")->play.playUser->playerName, "Robo");
+    EXPECT_TRUE(cards_.FindByCode(1, "5")->standIn);
+    EXPECT_EQ(players_.FindByCode(1, "5")->play.playUser->playerName, "Robo");
     std::vector<std::string> codes, names;
     for (const char* account : {"anna", "bert", "cleo", "dora"}) {
-        const PlayerCard card = *cards_.Of({account, 1});
+        const PlayerCard card = *cards_.CardOf({account, 1});
         const Player player = *players_.Load({account, 1});
         EXPECT_EQ(player.play.playUser->userCode, card.code);
         EXPECT_EQ(player.play.playUser->playerName, card.name);
@@ -104,13 +104,13 @@ TEST_F(Schema, PlayersFromBeforeGetCardsWithNamesOfTheirOwn) {
         std::ranges::sort(*texts);
         EXPECT_EQ(std::ranges::adjacent_find(*texts), texts->end());
     }
-    EXPECT_FALSE(cards_.Of({"eve", 1}));
+    EXPECT_FALSE(cards_.CardOf({"eve", 1}));
     EXPECT_THROW(players_.Load({"eve", 1}), DamagedPlayer);
 }
 
 // Before the eighth step the arena and the arcade had tables of their own for them, and guilds had none.
 TEST_F(Schema, ScoresFromBeforeAreRankedAlike) {
-    MakeTables(database_);
+    MigrateDatabase(database_);
     const std::vector<std::string> tables = TablesOf(database_);
     database_.RunAll(R"(
         DROP TABLE scores;
@@ -152,14 +152,14 @@ TEST_F(Schema, ScoresFromBeforeAreRankedAlike) {
         INSERT INTO raid_points (season, guild, player, points, tries, last_at)
         VALUES (77, 8, 1, 30, 1, 6), (77, 8, 2, 12, 1, 5), (77, 9, 3, 50, 1, 5))");
 
-    MakeTables(database_);
+    MigrateDatabase(database_);
     EXPECT_EQ(TablesOf(database_), tables);
     Ranking arena(database_, 1, "arena"), arcade(database_, 1, "arcade 77");
     EXPECT_EQ(arena.Count(), 4);
-    for (int rank = 1; const int player : {1, 4, 3, 2}) EXPECT_EQ(arena.Of(player).rank, rank++);
-    EXPECT_EQ(arena.Of(1).points, 1020);
+    for (int rank = 1; const int player : {1, 4, 3, 2}) EXPECT_EQ(arena.ScoreOf(player).rank, rank++);
+    EXPECT_EQ(arena.ScoreOf(1).points, 1020);
     EXPECT_EQ(arcade.Count(), 1);
-    EXPECT_EQ(arcade.Of(3).points, BigInt::PowerOfTen(59));
+    EXPECT_EQ(arcade.ScoreOf(3).points, BigInt::PowerOfTen(59));
     const auto raids = database_.Run("SELECT guild, points, last_at FROM raid_totals");
     ASSERT_EQ(raids.size(), 1u) << "the ninth guild has broken up";
     EXPECT_EQ(raids[0].Number(0), 8);
@@ -187,7 +187,7 @@ TEST(SavedPlayer, IsReadToTheLastFieldByLaterVersions) {
 
 TEST_F(Schema, LeavesADatabaseOfALaterVersionAlone) {
     database_.RunAll("PRAGMA user_version = 1000");
-    EXPECT_THROW(MakeTables(database_), DatabaseError);
+    EXPECT_THROW(MigrateDatabase(database_), DatabaseError);
     EXPECT_TRUE(TablesOf(database_).empty());
 }
 

@@ -19,7 +19,7 @@ TEST(ShopRules, PurchasesCountUntilTheirPeriodEnds) {
         {eRefreshType::Monthly, {2026, 3, 1, 1}},
     };
     for (const auto& [type, refreshAt] : cases)
-        EXPECT_EQ(ShopRules::RefreshAt({.refreshType = type, .endAt = end}, saturday).ToString(),
+        EXPECT_EQ(ShopRules::RefreshTime({.refreshType = type, .endAt = end}, saturday).ToString(),
                   refreshAt.ToString());
 }
 

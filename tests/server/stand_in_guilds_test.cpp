@@ -76,7 +76,7 @@ TEST_F(GuildsWithStandIns, NeverTakeOverFromAnAbsentPlayer) {
     Clock::Advance(24 * 60 * 60);
     const cGuildMember visitor = Look("leader").guildMembers.back();
     ASSERT_TRUE(visitor.standIn);
-    Ask(Api::Delegate, {visitor.userCode, Manager});
+    Ask(Api::DelegateGuild, {visitor.userCode, Manager});
     Join("mia", guild);
     Clock::Advance(8 * 24 * 60 * 60);
     EXPECT_EQ(Look("mia").curAuth, Owner);

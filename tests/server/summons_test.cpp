@@ -21,8 +21,8 @@ class SummonHandlers : public HandlerFixture {
 protected:
     void Hold(int currency, int count) {
         Edit([&](Player& player) {
-            ASSERT_TRUE(
-                Pay(player, GoodsType::Currency, currency, Held(player, GoodsType::Currency, currency)));
+            ASSERT_TRUE(Pay(player, GoodsType::Currency, currency,
+                            HeldAmount(player, GoodsType::Currency, currency)));
             Grant(player, GoodsType::Currency, currency, count);
         });
     }
@@ -103,7 +103,8 @@ TEST_F(SummonHandlers, TreasuresAtTheirBestAreNotDrawn) {
     const auto raiseAllBut = [this](int left) {
         Edit([left](Player& player) {
             for (const dTreasure& treasure : *Data().sysGearTreasure)
-                if (treasure.id != left) RowOf(player.play.playGearTreasure, treasure.id).lv = treasure.maxLv;
+                if (treasure.id != left)
+                    FindOrAddRow(player.play.playGearTreasure, treasure.id).lv = treasure.maxLv;
         });
     };
     raiseAllBut(7);

@@ -29,8 +29,8 @@ TEST(SupplyRules, CountCratesAndPriceByTheClock) {
     } cases[] = {{539, 0, 1}, {540, 1, 540}, {1200, 2, 420}, {3000, 5, 0}, {-30, 0, 540}};
     for (const auto& one : cases) {
         const cSupplyData supply{.lastSupplyTime = now.AddSeconds(-one.secondsAgo)};
-        EXPECT_EQ(SupplyRules::Waiting(supply, rules, now), one.waiting) << one.secondsAgo;
-        EXPECT_EQ(SupplyRules::SecondsToNext(supply, rules, now), one.toNext) << one.secondsAgo;
+        EXPECT_EQ(SupplyRules::WaitingCrates(supply, rules, now), one.waiting) << one.secondsAgo;
+        EXPECT_EQ(SupplyRules::SecondsToNextCrate(supply, rules, now), one.toNext) << one.secondsAgo;
     }
     for (const auto& [seconds, price] : {std::pair{250, 500}, {240, 400}, {1, 100}, {-90, 0}})
         EXPECT_EQ(SupplyRules::FinishPrice({.upgradeTime = now.AddSeconds(seconds)}, rules, now), price);

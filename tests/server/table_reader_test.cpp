@@ -110,7 +110,7 @@ TEST(MasterTables, TravelWithoutNoticesOfOtherDays) {
         std::string error;
         const auto tables = MasterTables::Load(SOURCE_FOLDER "/content/tables", DateTime(year, 5, 1), error);
         ASSERT_TRUE(tables) << error;
-        EXPECT_TRUE(Json::Read<nSystemData>(tables->Text())->sysNotice->empty()) << year;
+        EXPECT_TRUE(Json::Read<nSystemData>(tables->JsonText())->sysNotice->empty()) << year;
         EXPECT_FALSE(tables->Data().sysNotice->empty()) << "they are there for who asks later";
     }
 }

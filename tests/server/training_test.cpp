@@ -18,7 +18,7 @@ nIdEnhance Burst(int id, int from, int to, int tries) {
 
 TEST_F(Training, TakesOnlyRollsThatArePossible) {
     Give(GoodsType::Treasure, 1, 6);
-    Edit([](Player& player) { RowOf(player.play.playGearTreasure, 1).lv = 98; });
+    Edit([](Player& player) { FindOrAddRow(player.play.playGearTreasure, 1).lv = 98; });
     for (const nIdEnhance& burst :
          {Burst(2, 0, 1, 1), Burst(999, 0, 1, 1), Burst(1, 98, 100, 1), Burst(1, 98, 101, 5),
           Burst(1, 98, 97, 1), Burst(1, 98, 98, -1), Burst(1, 98, 99, 6)})
@@ -37,8 +37,8 @@ TEST_F(Training, TakesOnlyRollsThatArePossible) {
 
 TEST_F(Training, AResetNeedsItsGemsAndIsPaidOnce) {
     Edit([](Player& player) {
-        RowOf(player.play.playCharEnhancePoint, 1).lv = 8;
-        RowOf(player.play.playCharEnhancePoint, 6).lv = 3;
+        FindOrAddRow(player.play.playCharEnhancePoint, 1).lv = 8;
+        FindOrAddRow(player.play.playCharEnhancePoint, 6).lv = 3;
     });
     EXPECT_EQ(Refusal(Api::ResetPoints), eErrorCode::NOT_ENOUGH_CURRENCY);
     const BigInt gems = Holds(GoodsType::Currency, Currency::Gems),

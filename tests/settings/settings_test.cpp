@@ -39,9 +39,9 @@ protected:
     static void Fill(const char* field, const std::string& text) {
         World::Find(field)->Get<TextField>()->SetText(text);
     }
-    static int TopView() { return Screens::Find("Settings")->TopView(); }
+    static int TopView() { return Screens::Find("Settings")->TopViewCode(); }
     static std::string Message() { return Says("messagePopup/message"); }
-    static Combat& Fight() { return BattleManager::Field().combat; }
+    static Combat& Fight() { return BattleManager::CurrentBattle().combat; }
 
     std::vector<int> ServersWithAHero() {
         std::vector<int> servers;
@@ -57,20 +57,20 @@ protected:
 TEST_F(Settings, SwitchesCountAtOnceAndAfterARestart) {
     Enter();
     std::vector<bool> before;
-    for (const SwitchRow& row : SwitchTable) before.push_back(Preferences::On(row.id));
-    EXPECT_TRUE(Fight().numbers.on && Fight().showsSkillEffects);
-    EXPECT_EQ(GameLoop::Rate(), 60);
+    for (const SwitchRow& row : SwitchTable) before.push_back(Preferences::IsOn(row.id));
+    EXPECT_TRUE(Fight().numbers.enabled && Fight().showsSkillEffects);
+    EXPECT_EQ(GameLoop::FrameRate(), 60);
     for (const SwitchRow& row : SwitchTable) Tap(std::string("switches/content/") + row.saveKey);
 
     for (const bool restarted : {false, true}) {
         SCOPED_TRACE(restarted);
         for (size_t i = 0; i < before.size(); ++i) {
             const SwitchRow& row = SwitchTable[i];
-            EXPECT_NE(Preferences::On(row.id), before[i]) << row.saveKey;
-            EXPECT_NE(World::Find(std::string("content/") + row.saveKey)->Get<Toggle>()->On(), before[i]);
+            EXPECT_NE(Preferences::IsOn(row.id), before[i]) << row.saveKey;
+            EXPECT_NE(World::Find(std::string("content/") + row.saveKey)->Get<Toggle>()->IsOn(), before[i]);
         }
-        EXPECT_FALSE(Fight().numbers.on || Fight().showsSkillEffects);
-        EXPECT_EQ(GameLoop::Rate(), 30);
+        EXPECT_FALSE(Fight().numbers.enabled || Fight().showsSkillEffects);
+        EXPECT_EQ(GameLoop::FrameRate(), 30);
         Run(1);
         const Vec2 rest = Camera::Main()->object->Position().XY();
         BattleCamera::Shake(1, 5, 30);
@@ -103,7 +103,7 @@ TEST_F(Settings, TheHeroFightsBesideTheSheet) {
     const auto heroAt = [] { return Camera::Main()->ToScreen(Fight().hero.object->WorldPosition()).x; };
     Run(1);
     EXPECT_NEAR(heroAt(), 336, 40);
-    EXPECT_TRUE(Camera::Main()->mask & LayerMask("Hero"));
+    EXPECT_TRUE(Camera::Main()->layerMask & LayerMask("Hero"));
     Press("Settings/head/closeButton");
     Run(1);
     EXPECT_GT(heroAt(), 492);
@@ -133,7 +133,7 @@ TEST_F(Settings, EveryButtonWorksAndFitsInEveryLanguage) {
         EXPECT_TRUE(Heard("BtnPress"));
         Press("languagePopup/yes");
         ASSERT_EQ(LocalizationText::GetLanguage(), code);
-        EXPECT_EQ(LocalizationText::CodeOf(int(Language::Saved())), code);
+        EXPECT_EQ(LocalizationText::LanguageCode(int(Language::Saved())), code);
         EXPECT_EQ(Says("Settings/head/label"), GetText("setting_title"));
 
         for (const char* link : {"links/community", "links/review", "links/help"})
@@ -182,9 +182,9 @@ TEST_F(Settings, ANameIsCheckedPaidAndKept) {
         Fill("namePopup/field", name);
         Press("namePopup/yes");
         EXPECT_EQ(Message(), Text::Format(GetText(key), 2, 10)) << name;
-        EXPECT_FALSE(TextField::Typing());
+        EXPECT_FALSE(TextField::IsAnyFocused());
         Press("messagePopup/yes");
-        EXPECT_TRUE(World::Find("namePopup/field")->Get<TextField>()->Focused()) << "to write another";
+        EXPECT_TRUE(World::Find("namePopup/field")->Get<TextField>()->IsFocused()) << "to write another";
     }
     constexpr int taken = int(eErrorCode::DUPLICATED_NAME);
     client.Server().SetFaults({.paths = {{.path = "user/rename", .code = taken, .times = 1}}});
@@ -192,10 +192,10 @@ TEST_F(Settings, ANameIsCheckedPaidAndKept) {
     Press("namePopup/yes");
     EXPECT_TRUE(Message().ends_with(GetText("error_usedname")));
     Press("messagePopup/yes");
-    EXPECT_TRUE(TextField::Typing());
+    EXPECT_TRUE(TextField::IsAnyFocused());
     Fill("namePopup/field", "ね こ猫");
     Press("namePopup/yes");
-    EXPECT_FALSE(TextField::Typing());
+    EXPECT_FALSE(TextField::IsAnyFocused());
     EXPECT_EQ(Says("account/left/name"), "ねこ猫");
     EXPECT_EQ(DataHandler::GetGems(), gems) << "the first one is free";
 

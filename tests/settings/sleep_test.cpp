@@ -16,7 +16,7 @@ namespace {
 
 class Sleep : public SettingsFixture {
 protected:
-    static void Idle(double seconds) { GameLoop::StepVirtual(seconds, 1.f / float(GameLoop::Rate())); }
+    static void Idle(double seconds) { GameLoop::StepVirtual(seconds, 1.f / float(GameLoop::FrameRate())); }
     static int Kills() { return DataHandler::PlayerTotalRecord->monsterKill; }
     static bool Asleep() { return Screens::IsOpen("Sleep"); }
 };
@@ -53,7 +53,7 @@ TEST_F(Sleep, EveryKeyAndAClickWake) {
         press();
         Idle(3);
         EXPECT_FALSE(Asleep());
-        EXPECT_FALSE(BattleSwitches::Hidden());
+        EXPECT_FALSE(BattleSwitches::IsHidden());
     }
 }
 
@@ -61,8 +61,8 @@ TEST_F(Sleep, TheFightItsGainsAndSavingGoOnUnseenAndUnheard) {
     EnterAs({});
     OpenScreen("Sleep");
     const int before = Kills();
-    EXPECT_EQ(GameLoop::Rate(), 10);
-    EXPECT_TRUE(BattleSwitches::Hidden());
+    EXPECT_EQ(GameLoop::FrameRate(), 10);
+    EXPECT_TRUE(BattleSwitches::IsHidden());
     EXPECT_FALSE(Sounds::effectsOn || Sounds::interfaceOn || Sounds::voicesOn);
     EXPECT_NEAR(Mixer::Decibels(Channel::Music), -80, 0.001);
     EXPECT_FALSE(Seen("Sleep/battery"));
@@ -83,7 +83,7 @@ TEST_F(Sleep, ALostNetworkStopsNeitherTheFightNorTheSaving) {
     EnterAs({});
     Preferences::Set(Switch::AutoSleep, true);
     device->online = false;
-    SaveService::Now();
+    SaveService::StartSave();
     GameLoop::StepVirtual(305, 0.1f);  // nobody answers the message
     ASSERT_TRUE(Asleep());
     const int before = Kills();
@@ -103,7 +103,7 @@ TEST_F(Sleep, ALostNetworkStopsNeitherTheFightNorTheSaving) {
     EXPECT_FALSE(Asleep() || Seen("networkPopup") || Seen("messagePopup"));
 
     device->online = false;
-    SaveService::Now();
+    SaveService::StartSave();
     Run(0.5);
     EXPECT_TRUE(Seen("networkPopup")) << "who is there is told again";
 }
@@ -130,7 +130,7 @@ TEST_F(Sleep, OnlyTheWholeWayOfTheSliderWakes) {
     Run(2);
     EXPECT_TRUE(Asleep());
     EXPECT_EQ(World::Find("Sleep/wake")->Get<Slider>()->Value(), 0);
-    EXPECT_EQ(GameLoop::Rate(), 10);
+    EXPECT_EQ(GameLoop::FrameRate(), 10);
 
     const Hold frozen = Time::Freeze();  // as behind the message about the network
     Do("drag wake/track/handle 620 0");
@@ -139,10 +139,10 @@ TEST_F(Sleep, OnlyTheWholeWayOfTheSliderWakes) {
     EXPECT_EQ(World::Find("InputCover/wait")->Get<Group>()->alpha, 0)
         << "it looks like waiting for the server";
     Run(0.3);
-    EXPECT_FALSE(Asleep() || InputCover::IsOn() || BattleSwitches::Hidden());
+    EXPECT_FALSE(Asleep() || InputCover::IsOn() || BattleSwitches::IsHidden());
     EXPECT_TRUE(Sounds::effectsOn);
     EXPECT_GT(Mixer::Decibels(Channel::Music), -80);
-    EXPECT_EQ(GameLoop::Rate(), 30);
+    EXPECT_EQ(GameLoop::FrameRate(), 30);
 }
 
 }  // namespace

@@ -22,9 +22,9 @@ public:
     // After the pause that the server wants between two messages.
     void Say(const std::string& text, eLanguage language = eLanguage::English) {
         Clock::Advance(2.1);
-        Ask(Api::Say, {.lang = language, .msg = text});
+        Ask(Api::SendChatMessage, {.lang = language, .msg = text});
     }
-    std::string Newest() { return Ask(Api::ChatSince).messages->back().msg; }
+    std::string Newest() { return Ask(Api::NewChatMessages).messages->back().msg; }
 };
 
 class ChatTest : public ScreenFixture {
@@ -166,7 +166,7 @@ TEST_F(ChatTest, BlocksAndReportsOutliveARestart) {
     Tap("blocked/list/content/cell0/unblock");
     EXPECT_TRUE(Seen("blocked/empty"));
     WorldChat::Current()->filter.Load();
-    EXPECT_TRUE(WorldChat::Current()->filter.Blocked().empty());
+    EXPECT_TRUE(WorldChat::Current()->filter.BlockedPlayers().empty());
     Do("back");
     Run(0.2);
     EXPECT_EQ(Log(), (std::vector<std::string>{"Hello", "You smell", "Do you?", "Anybody?", "Quiet here"}));
@@ -228,7 +228,7 @@ TEST_F(ChatTest, RulesTakeTurnsAndATapOnALinkIsNoted) {
     Run(0.5);
     OpenScreen("Chat");
     EXPECT_EQ(Says("messages/notice/text"), "Be brief") << "whoever comes often reads both";
-    PlayListener::TellAll(&PlayListener::NewDay);
+    GameListener::NotifyAll(&GameListener::NewDay);
     Run(0.5);
     EXPECT_TRUE(Says("messages/notice/text").starts_with("Be kind to each other")) << "those of the server";
 
@@ -273,11 +273,11 @@ TEST_F(ChatTest, WhoReadsEarlierMessagesStaysThere) {
     Run(1);
     EXPECT_FALSE(Seen("messages/list/content/cell11"));
     auto* list = World::Find("messages/list")->Get<RecyclingView>();
-    const float before = list->Position();
+    const float before = list->Offset();
     mossy->Say("News");
     ASSERT_TRUE(Reads("News", 2));
     Run(0.1);
-    EXPECT_EQ(list->Position(), before);
+    EXPECT_EQ(list->Offset(), before);
     Do("type messages/field \"Mine\\n\"");
     ASSERT_TRUE(Reads("Mine", 2));
     Run(0.1);
@@ -287,14 +287,14 @@ TEST_F(ChatTest, WhoReadsEarlierMessagesStaysThere) {
     nChatNews flood;
     flood.messages.emplace(100, WorldChat::Current()->Messages().back());
     for (int n = 0; n < 100; ++n) flood.messages->at(size_t(n)).id += n + 1;
-    WorldChat::Current()->Take(flood);
+    WorldChat::Current()->AddNews(flood);
     Run(0.1);
-    list->SetPosition(list->Range());
+    list->SetOffset(list->MaxOffset());
     flood.messages->resize(1);
     flood.messages->front().id += 100;
-    WorldChat::Current()->Take(flood);
+    WorldChat::Current()->AddNews(flood);
     Run(0.1);
-    EXPECT_EQ(list->Position(), list->Range()) << "the chosen message is gone";
+    EXPECT_EQ(list->Offset(), list->MaxOffset()) << "the chosen message is gone";
 }
 
 TEST_F(ChatTest, ItsViewsFitWithTheLongestMessagesAndTheKeyboardUp) {
@@ -339,14 +339,14 @@ TEST_F(ChatTest, NobodyIsAskedWhileTheGameSleeps) {
     mossy->Say("Good night");
     Run(120);
     EXPECT_EQ(WorldChat::Current()->Revision(), before);
-    Screens::Shut("Sleep");
+    Screens::ForceClose("Sleep");
     EXPECT_TRUE(Reads("Good night", 1));
 
-    World::Pause(true);
+    World::SetPaused(true);
     mossy->Say("Are you there?");
     Run(30);
     EXPECT_NE(Log().back(), "Are you there?");
-    World::Pause(false);
+    World::SetPaused(false);
     EXPECT_TRUE(Reads("Are you there?", 1));
 }
 
@@ -358,10 +358,10 @@ TEST_F(ChatInTrouble, WithoutServerOrNetworkItIsQuietAndKeepsWhatWasWritten) {
     Views::CloseAll();
     Run(1);
     const auto undisturbed = [](double seconds) {
-        const double began = Time::Game();
+        const double began = Time::GameSeconds();
         const bool disturbed =
             Until([] { return Seen("messagePopup") || Seen("networkPopup") || InputCover::IsOn(); }, seconds);
-        return !disturbed && Time::Game() > began + seconds * 0.9;
+        return !disturbed && Time::GameSeconds() > began + seconds * 0.9;
     };
     Screens::Open("Chat");
     Run(2);
@@ -372,12 +372,12 @@ TEST_F(ChatInTrouble, WithoutServerOrNetworkItIsQuietAndKeepsWhatWasWritten) {
     EXPECT_EQ(Says("messages/field/label"), "Hello?");
     std::string error;
     ASSERT_TRUE(client.StartServer(error)) << error;
-    EXPECT_TRUE(Until([] { return WorldChat::Current()->Connected(); }, 4)) << "he waits for it";
+    EXPECT_TRUE(Until([] { return WorldChat::Current()->IsConnected(); }, 4)) << "he waits for it";
 
     device->online = false;
     EXPECT_TRUE(undisturbed(30));
     device->online = true;
-    EXPECT_TRUE(Until([] { return WorldChat::Current()->Connected(); }, 61));
+    EXPECT_TRUE(Until([] { return WorldChat::Current()->IsConnected(); }, 61));
     Tap("messages/send");
     EXPECT_TRUE(Until([] { return WorldChat::Current()->Messages().back().msg == "Hello?"; }, 2));
 

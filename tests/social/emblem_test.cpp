@@ -38,7 +38,7 @@ TEST_F(EmblemTest, AGuildIsFoundedAsItsFormShowsIt) {
         Write("notice", notice);
         Tap("found/form/texts/buttons/found");
         EXPECT_EQ(Says("toastTop/message"),
-                  Text::Format(LocalizationText::GetText(refusal), GuildRules::ShortestName));
+                  Text::Format(LocalizationText::GetText(refusal), GuildRules::MinNameLength));
         EXPECT_FALSE(Seen("questionPopup"));
     }
 

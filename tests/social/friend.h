@@ -41,7 +41,7 @@ private:
     Answer Send(const Endpoint<Body, Answer>& endpoint, std::string body) {
         Answer answer;
         const auto http = MakeHttpClient();
-        http->Send({.url = Addresses::OfApi(endpoint.Path()),
+        http->Send({.url = Addresses::ApiUrl(endpoint.Path()),
                     .post = IsPosted(endpoint.method),
                     .body = std::move(body),
                     .headers = {{"Content-Type", "application/json"},
@@ -50,7 +50,7 @@ private:
                                 {"Access-Token", account_ + ".1"},
                                 {"server", "1"}}},
                    [&](const HttpAnswer& told) {
-                       EXPECT_TRUE(told.Ok()) << endpoint.Path() << ": " << told.body;
+                       EXPECT_TRUE(told.IsOk()) << endpoint.Path() << ": " << told.body;
                        if (auto read = Json::Read<Answer>(told.body)) answer = std::move(*read);
                    });
         http->Poll(true);

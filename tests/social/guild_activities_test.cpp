@@ -49,7 +49,7 @@ TEST_F(GuildActivities, DonationsMakeTheFacilityAndTheQuestGrow) {
     for (int n = 0; n < 20; n++) {
         Friend donor(std::string(1, char('b' + n)));
         donor.Ask(Api::JoinGuild, {.sid = guild.joined->id});
-        donor.Ask(Api::Donate, {.sid = 2});
+        donor.Ask(Api::DonateToFacility, {.sid = 2});
         donor.Ask(Api::LeaveGuild, {});
     }
     Tap(Row(1) + "/buyButton");
@@ -67,7 +67,7 @@ TEST_F(GuildActivities, DonationsMakeTheFacilityAndTheQuestGrow) {
     EXPECT_EQ(GetGems(), gems - 50);
 
     Tap("Guild/stage/effects/show");
-    EXPECT_EQ(Screens::Find("Guild")->TopView(), 99011);
+    EXPECT_EQ(Screens::Find("Guild")->TopViewCode(), 99011);
     ExpectViewFits("guild effects", [this] {
         Do("back");
         Tap("Guild/stage/effects/show");
@@ -129,7 +129,7 @@ TEST_F(GuildActivities, ClaimingAllTakesTheQuestThatCountsTheOthersToo) {
     EXPECT_TRUE(Seen("sheet/quests/total/done"));
 
     Tap("tabShop");
-    leader->Ask(Api::Banish, {.userCode = PlayData->userCode});
+    leader->Ask(Api::BanishMember, {.userCode = PlayData->userCode});
     Tap("sheet/shop/offers/content/cell1/buy");
     Tap("itemBuyPopup/yes");
     EXPECT_TRUE(Until([] { return Seen("Guild/sheet/join"); }, 5)) << "he is in no guild any more";

@@ -43,7 +43,7 @@ protected:
     }
     // Comes back to the guild, by its button.
     void Reopen() {
-        Screens::Shut("Guild");
+        Screens::ForceClose("Guild");
         Run(0.5);
         OpenScreen("Guild");
     }

@@ -26,7 +26,7 @@ TEST_F(GuildJoin, APlayerChoosesAmongGuildsAndAsksToJoin) {
     Found(anna, "WWWWWWWW", eJoinType::Approval);
     const int badgers = Found(ben, "Badgers");
     OpenScreen("Guild");
-    EXPECT_EQ(Screens::Find("Guild")->TopView(), 99000);
+    EXPECT_EQ(Screens::Find("Guild")->TopViewCode(), 99000);
     ASSERT_TRUE(Until([] { return !Says("facility0/label").empty(); }, 5));  // of the first one
     Search("badgers");
     EXPECT_EQ(Says("detail/about/nameText"), "Badgers");
@@ -90,9 +90,9 @@ TEST_F(GuildJoin, APlayerChoosesAmongGuildsAndAsksToJoin) {
     Tap("questionPopup/yes");
     ASSERT_TRUE(Until([] { return Seen("detail/buttons/withdraw"); }, 5));
     constexpr int accept = 1;
-    anna.Ask(Api::DecideJoins, {accept, {anna.Ask(Api::JoinRequests, {}).joinList.at(0).id}});
+    anna.Ask(Api::AnswerJoinRequests, {accept, {anna.Ask(Api::JoinRequests, {}).joinList.at(0).id}});
     Tap("detail/buttons/withdraw");
-    ASSERT_TRUE(Until([] { return Screens::Find("Guild")->TopView() == 99002; }, 5));
+    ASSERT_TRUE(Until([] { return Screens::Find("Guild")->TopViewCode() == 99002; }, 5));
     EXPECT_EQ(Says("messagePopup/message"), GetText("guild_joined"));
     EXPECT_FALSE(Seen("toastTop")) << "one message tells it";
 }
@@ -147,13 +147,13 @@ TEST_F(GuildJoin, TheOutcomeOfARequestIsToldAtTheNextOpeningOrRefresh) {
         Tap("detail/buttons/ask");
         Tap("questionPopup/yes");
         ASSERT_TRUE(Until([] { return guild.membership->reqGuildLv > 0; }, 5));
-        Screens::Shut("Guild");
+        Screens::ForceClose("Guild");
         Run(0.5);
     };
     const auto decide = [&](int status) {
         const auto requests = anna.Ask(Api::JoinRequests, {}).joinList;
         ASSERT_EQ(requests.size(), 1u);
-        anna.Ask(Api::DecideJoins, {status, {requests[0].id}});
+        anna.Ask(Api::AnswerJoinRequests, {status, {requests[0].id}});
     };
     constexpr int accept = 1, decline = 2;
 
@@ -164,7 +164,7 @@ TEST_F(GuildJoin, TheOutcomeOfARequestIsToldAtTheNextOpeningOrRefresh) {
     Tap("messagePopup/yes");
     Reopen();
     EXPECT_FALSE(Seen("messagePopup"));
-    Screens::Shut("Guild");
+    Screens::ForceClose("Guild");
     Run(0.5);
 
     ask();
@@ -176,7 +176,7 @@ TEST_F(GuildJoin, TheOutcomeOfARequestIsToldAtTheNextOpeningOrRefresh) {
     EXPECT_EQ(Says("messagePopup/message"), GetText("guild_joined"));
     Tap("messagePopup/yes");
     EXPECT_FALSE(Seen("messagePopup"));  // it is no change of his role
-    EXPECT_EQ(Screens::Find("Guild")->TopView(), 99002);
+    EXPECT_EQ(Screens::Find("Guild")->TopViewCode(), 99002);
     EXPECT_EQ(guild.joined->id, id);
 }
 
@@ -203,14 +203,14 @@ TEST_F(GuildJoin, FoundingCostsGemsOnceAndLeadsToTheSquare) {
     client.Server().SetFaults({.paths = {{.path = "guild/create", .drop = true, .times = 1}}});
     Tap("form/texts/buttons/found");
     Tap("questionPopup/yes");
-    ASSERT_TRUE(Until([] { return Screens::Find("Guild")->TopView() == 99002; }, 20));
+    ASSERT_TRUE(Until([] { return Screens::Find("Guild")->TopViewCode() == 99002; }, 20));
     EXPECT_EQ(DataHandler::GetGems(), gems - price);
     EXPECT_EQ(guild.joined->name, "WWWWWWWW");
     EXPECT_EQ(guild.membership->auth, eAuthentication::Owner);
     ComeBack();
     EXPECT_EQ(DataHandler::GetGems(), gems - price);
     OpenScreen("Guild");
-    EXPECT_EQ(Screens::Find("Guild")->TopView(), 99002);
+    EXPECT_EQ(Screens::Find("Guild")->TopViewCode(), 99002);
 }
 
 }  // namespace

@@ -29,7 +29,7 @@ protected:
         Tap("form/texts/joining/tabFree");
         Tap("form/texts/buttons/found");
         Tap("questionPopup/yes");
-        ASSERT_TRUE(Until([] { return guild.joined && Screens::Find("Guild")->TopView() == 99002; }, 10));
+        ASSERT_TRUE(Until([] { return guild.joined && Screens::Find("Guild")->TopViewCode() == 99002; }, 10));
         for (const char* account : {"anna", "ben", "cleo"}) {
             friends.emplace_back(account);
             friends.back().Ask(Api::JoinGuild, {.sid = guild.joined->id});
@@ -38,7 +38,7 @@ protected:
     }
     // After the state has become old.
     void LookAgain() {
-        Screens::Shut("Guild");
+        Screens::ForceClose("Guild");
         Run(601);
         OpenScreen("Guild");
         if (Seen("Guild/stage/square")) Tap("Guild/stage/square/world/houses/hall");
@@ -71,7 +71,7 @@ TEST_F(GuildLobby, CheckingInPaysOnceADayAndTheBackKeyLeadsOverTheSquare) {
     Run(1);
     Tap("Guild/stage/square/world/houses/hall");
     EXPECT_TRUE(Heard("BtnPress"));
-    EXPECT_EQ(screen.TopView(), 99003);
+    EXPECT_EQ(screen.TopViewCode(), 99003);
     EXPECT_TRUE(screen.Badge());
     ExpectViewFits("guild lobby");
     const int gems = DataHandler::GetGems(), coins = DataHandler::Goods->guildCoin;
@@ -89,12 +89,12 @@ TEST_F(GuildLobby, CheckingInPaysOnceADayAndTheBackKeyLeadsOverTheSquare) {
     EXPECT_EQ(DataHandler::GetGems(), gems + guild.rules->rewardCount1);
 
     Tap("Guild/stage/level");
-    EXPECT_EQ(screen.TopView(), 99017);
+    EXPECT_EQ(screen.TopViewCode(), 99017);
     ExpectViewFits("guild levels");
     for (const int view : {99003, 99002, 0}) {
         Do("back");
         Run(0.3);
-        EXPECT_EQ(screen.TopView(), view);
+        EXPECT_EQ(screen.TopViewCode(), view);
     }
 }
 
@@ -113,7 +113,7 @@ TEST_F(GuildLobby, TheMessageAndTheGuildChangeOnlyWhenTheServerHasThem) {
     EXPECT_FALSE(Seen("messagePopup"));
 
     Tap("Guild/stage/managing/manage");
-    EXPECT_EQ(Screens::Find("Guild")->TopView(), 99015);
+    EXPECT_EQ(Screens::Find("Guild")->TopViewCode(), 99015);
     EXPECT_FALSE(Seen("Guild/stage/managing/manage")) << "it would begin the form anew";
     ExpectViewFits("guild manage");
     Do("tap sheet/manage/form/texts/notice");
@@ -130,7 +130,7 @@ TEST_F(GuildLobby, TheMessageAndTheGuildChangeOnlyWhenTheServerHasThem) {
     Tap("sheet/manage/form/texts/buttons/change");  // it isn't taken for saved
     ASSERT_TRUE(Until([] { return guild.joined->icon == 5; }, 5));
     EXPECT_EQ(friends[0].Ask(Api::GuildInfo).guild->icon, 5);
-    EXPECT_EQ(Screens::Find("Guild")->TopView(), 99003);
+    EXPECT_EQ(Screens::Find("Guild")->TopViewCode(), 99003);
 }
 
 TEST_F(GuildLobby, TheLeaderAppointsRemovesAndHandsOver) {
@@ -167,7 +167,7 @@ TEST_F(GuildLobby, TheLeaderAppointsRemovesAndHandsOver) {
 
     Tap("left/members/content/cell1");
     Confirm("leave");
-    ASSERT_TRUE(Until([] { return Screens::Find("Guild")->TopView() == 99000; }, 5));
+    ASSERT_TRUE(Until([] { return Screens::Find("Guild")->TopViewCode() == 99000; }, 5));
     EXPECT_EQ(DataHandler::guild.facilities[0].lv, 0);
     EXPECT_EQ(friends[0].Ask(Api::GuildInfo).curAuth, eAuthentication::Owner);
 }
@@ -213,7 +213,7 @@ TEST_F(GuildLobby, ACountThatHasChangedBringsItsList) {
     Tap("tabMembers");
     EXPECT_TRUE(Until([] { return Seen("left/members/content/cell4"); }, 5));
 
-    Screens::Shut("Guild");
+    Screens::ForceClose("Guild");
     DataHandler::PlayData->playerName = "Nemo";
     DataHandler::PlayCostume->outfitId = 3;
     Reopen();
@@ -229,7 +229,7 @@ TEST_F(GuildLobby, WhoLostHisRoleOrHisPlaceIsShownSo) {
     Tap("tabMembers");
     Choose(friends[0]);
     Confirm("handOver");
-    friends[0].Ask(Api::Delegate, {DataHandler::PlayData->userCode, eAuthentication::Manager});
+    friends[0].Ask(Api::DelegateGuild, {DataHandler::PlayData->userCode, eAuthentication::Manager});
     Reopen();  // the state is good for ten minutes
     EXPECT_FALSE(Seen("Guild/stage/managing/manage"));
     client.Server().SetFaults({.paths = {{.path = "guild", .code = 201, .times = 1}}});
@@ -237,23 +237,23 @@ TEST_F(GuildLobby, WhoLostHisRoleOrHisPlaceIsShownSo) {
     Reopen();
     Tap("messagePopup/yes");
     EXPECT_TRUE(Seen("sheet/lobby"));  // with what was known; the next opening asks anew
-    Screens::Shut("Guild");
+    Screens::ForceClose("Guild");
     Run(0.5);
     OpenScreen("Guild");
     EXPECT_EQ(Says("messagePopup/message"), GetText("guild_nominated_me"));
     Tap("messagePopup/yes");
     ASSERT_TRUE(Seen("Guild/stage/managing/manage"));
 
-    friends[0].Ask(Api::Delegate, {DataHandler::PlayData->userCode, eAuthentication::Normal});
+    friends[0].Ask(Api::DelegateGuild, {DataHandler::PlayData->userCode, eAuthentication::Normal});
     Tap("Guild/stage/managing/manage");
     Tap("sheet/manage/form/emblem/parts/content/cell6");
     Tap("sheet/manage/form/texts/buttons/change");
     ASSERT_TRUE(Until([] { return !Seen("Guild/stage/managing/manage") && !Seen("sheet/manage"); }, 5));
     Tap("messagePopup/yes");
 
-    friends[0].Ask(Api::Banish, {DataHandler::PlayData->userCode, eAuthentication::None});
+    friends[0].Ask(Api::BanishMember, {DataHandler::PlayData->userCode, eAuthentication::None});
     Tap("mine/checkIn");
-    ASSERT_TRUE(Until([] { return Screens::Find("Guild")->TopView() == 99000; }, 5));
+    ASSERT_TRUE(Until([] { return Screens::Find("Guild")->TopViewCode() == 99000; }, 5));
     EXPECT_EQ(Says("messagePopup/message"), GetText("guild_banished_me"));
     EXPECT_EQ(DataHandler::guild.facilities[0].lv, 0);
 }
@@ -283,7 +283,7 @@ TEST_F(GuildLobby, OfficersDecideRequestsThatStillWait) {
     Tap("applicant/person/buttons/accept");
     ASSERT_TRUE(Until([] { return Says("toastTop/message") == GetText("guild_accepted"); }, 5));
     EXPECT_EQ(applicants[0].Ask(Api::GuildInfo).curJoin, eJoin::Joined);
-    applicants[1].Ask(Api::WithdrawJoin, {});
+    applicants[1].Ask(Api::CancelJoinRequest, {});
     TapTwice("applicant/person/buttons/decline");  // the next one has done nothing wrong
     ASSERT_TRUE(Until([] { return !Seen("left/requests/content/cell2"); }, 5));
     EXPECT_EQ(Says("toastTop/message"), GetText("guild_nojoin"));

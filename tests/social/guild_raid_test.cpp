@@ -26,7 +26,7 @@ protected:
         GoTo("tabRaid");
         Run(0.3);
     }
-    static bool Fighting() { return BattleManager::Field().flow.Fighting(); }
+    static bool Fighting() { return BattleManager::CurrentBattle().flow.IsFighting(); }
     void BeginRaid() {
         EXPECT_TRUE(Seen("sheet/raid/detail/enter/badge"));
         Tap("sheet/raid/detail/enter");
@@ -41,8 +41,8 @@ protected:
         EXPECT_EQ(Sounds::current->SelectedTrack(), 10);
     }
     static void EndRaid(const BigInt& damage) {
-        BattleManager::Field().combat.dispatch.Enemies().Strike({damage});
-        BattleManager::Field().flow.clock.Start(1);
+        BattleManager::CurrentBattle().combat.targets.Enemies().ApplyHit({damage});
+        BattleManager::CurrentBattle().flow.clock.Start(1);
     }
     void PlayRaid() {
         BeginRaid();
@@ -51,7 +51,7 @@ protected:
         Tap("raidResult/ok");
     }
     static void PassTo(DateTime time, double seconds) {
-        Clock::Advance((time - Clock::Steady()).TotalSeconds());
+        Clock::Advance((time - Clock::SteadyNow()).TotalSeconds());
         Run(seconds);
     }
     static bool IsBack() {
@@ -73,11 +73,11 @@ TEST_F(GuildRaid, ARaidPaysAndIsInTheRankingAtOnce) {
     Tap("rightTop/leave");
     Tap("questionPopup/yes");
     ASSERT_TRUE(IsBack());
-    EXPECT_EQ(guild.raidPlay->ticket, 1) << "who leaves keeps the ticket";
+    EXPECT_EQ(guild.raidState->ticket, 1) << "who leaves keeps the ticket";
 
     const int coins = Goods->guildCoin;
     client.Server().EditPlayers([](Player& player) { player.raid.dailyPoint = 7; });
-    guild.raidPlay->dailyPoint = 7;
+    guild.raidState->dailyPoint = 7;
     BeginRaid();
     LoseAnswer("guild/sos/result");
     EndRaid(guild.raidSteps[0].hp + guild.raidSteps[1].hp);
@@ -86,18 +86,18 @@ TEST_F(GuildRaid, ARaidPaysAndIsInTheRankingAtOnce) {
     ExpectViewFits("guild raid result");
     EXPECT_EQ(Says("raidResult/step/value"), "3");
     EXPECT_EQ(Says("raidResult/points/value"), "30 pts");
-    EXPECT_EQ(Screens::Find("Guild")->TopView(), 99014);
+    EXPECT_EQ(Screens::Find("Guild")->TopViewCode(), 99014);
     Tap("raidResult/ok");
     ASSERT_TRUE(IsBack());
     EXPECT_EQ(Goods->guildCoin, coins + 26);
-    EXPECT_EQ(guild.raidPlay->ticket, 0);
+    EXPECT_EQ(guild.raidState->ticket, 0);
     EXPECT_EQ(guild.raid->point, 120);
-    EXPECT_EQ(guild.ownMemberRank->rank, 2);
+    EXPECT_EQ(guild.playerRank->rank, 2);
     Tap("sheet/raid/detail/enter");
     EXPECT_EQ(Says("toastTop/message"), "You have no raid tickets left.");
 
     Tap("tabRanking");
-    ASSERT_TRUE(Until([] { return guild.ownRank && !InputCover::IsOn(); }, 5));
+    ASSERT_TRUE(Until([] { return guild.joinedRank && !InputCover::IsOn(); }, 5));
     Run(0.3);
     EXPECT_EQ(Says("sheet/ranking/guilds/own/points"), "120 pts");
     EXPECT_EQ(Says("sheet/ranking/detail/members/list/content/cell0/who/nameText"), leader->name);
@@ -141,27 +141,27 @@ TEST_F(GuildRaid, EveryGuildTellsItsMembersAndEachOfThemHasAPage) {
     Tap("messagePopup/yes");
     Run(0.3);
     EXPECT_EQ(Says("sheet/ranking/detail/nameText"), guild.joined->name) << "the guilds are those of the tab";
-    EXPECT_EQ(Says("sheet/ranking/guilds/own/points"), GuildRanks::Points(guild.ownRank->point));
+    EXPECT_EQ(Says("sheet/ranking/guilds/own/points"), GuildRanks::PointsText(guild.joinedRank->point));
     EXPECT_FALSE(Seen("sheet/ranking/detail/members/empty")) << "nobody has said that there is none";
     Tap("tabRaid");
     Tap("tabRanking");
     EXPECT_TRUE(Until([&] { return Says(member + "/who/nameText") == leader->name; }, 5));
     EXPECT_EQ(Says("sheet/ranking/detail/count"), "Participants: 1");
 
-    leader->Ask(Api::Banish, {.userCode = PlayData->userCode});
+    leader->Ask(Api::BanishMember, {.userCode = PlayData->userCode});
     Tap("sheet/ranking/guilds/own");
     EXPECT_TRUE(Until([] { return Seen("Guild/sheet/join"); }, 5));
 }
 
 TEST_F(GuildRaid, WhoIsBanishedMeanwhileKeepsTheTicketAndComesBackToJoin) {
     BeginRaid();
-    leader->Ask(Api::Banish, {.userCode = PlayData->userCode});
+    leader->Ask(Api::BanishMember, {.userCode = PlayData->userCode});
     EndRaid(5);
     ASSERT_TRUE(IsBack());
     EXPECT_FALSE(guild.joined);
     EXPECT_FALSE(Seen("Guild/raidResult"));
     EXPECT_TRUE(Seen("Guild/sheet/join"));
-    EXPECT_EQ(guild.raidPlay->ticket, 1);
+    EXPECT_EQ(guild.raidState->ticket, 1);
 }
 
 TEST_F(GuildRaid, AWeekAlsoBeginsForWhoLooksAtTheRankings) {
@@ -176,9 +176,9 @@ TEST_F(GuildRaid, AWeekAlsoBeginsForWhoLooksAtTheRankings) {
     Run(0.5);
     EXPECT_EQ(Says(ofGuild), "0 pts");
     EXPECT_FALSE(Seen("tabRanking/badge"));
-    const int points = guild.ownRank->point;
+    const int points = guild.joinedRank->point;
     PassTo(DateTime(2025, 1, 13, 1), 30);
-    EXPECT_EQ(Says(ofGuild), GuildRanks::Points(points));
+    EXPECT_EQ(Says(ofGuild), GuildRanks::PointsText(points));
     EXPECT_TRUE(Seen("tabRanking/badge"));
     Tap("tabRaid");
     Run(0.5);
@@ -237,7 +237,7 @@ TEST_F(GuildRaid, TheSeasonEndsOnSundayAndIsClaimedOnce) {
     Tap("sheet/ranking/guilds/season/tabLast");
     Run(0.3);
     ExpectViewFits("guild ranking last");
-    guild.ownRank->rank = 0;  // it hasn't fought in this season
+    guild.joinedRank->rank = 0;  // it hasn't fought in this season
     Tap("Guild/stage/rewards/show");
     EXPECT_EQ(Says("Guild/pages/picker/plate/label"), "Top 100%") << "what its last rank has earned";
     Do("back");
@@ -248,7 +248,8 @@ TEST_F(GuildRaid, TheSeasonEndsOnSundayAndIsClaimedOnce) {
     Do("back");
     const auto own = std::ranges::find(guild.lastRanks, guild.joined->id, &dGuildRank::guildId);
     ASSERT_NE(own, guild.lastRanks.end());
-    const dGuildRankRew* band = SeasonRules::BandOf(guild.rankRewards, own->rank, guild.lastRankedCount);
+    const dGuildRankRew* band =
+        SeasonRules::FindRankReward(guild.rankRewards, own->rank, guild.lastRankedCount);
     EXPECT_EQ(GetGems(), gems + band->rewards1.at(0).rewardCount.ToInt());
     Tap("sheet/ranking/detail/claim");
     EXPECT_EQ(Says("toastTop/message"), "Done");

@@ -1,5 +1,5 @@
 #include "assets/looks/avatar.h"
-#include "assets/looks/stroller.h"
+#include "assets/looks/wandering_avatar.h"
 #include "battle/hud/battle_switches.h"
 #include "battle/hud/talk_box.h"
 #include "engine/ui/graphics.h"
@@ -29,16 +29,16 @@ protected:
         Do("type found/form/texts/name Moonpaw");
         Tap("found/form/texts/buttons/found");
         Tap("questionPopup/yes");
-        ASSERT_TRUE(Until([] { return Seen("stage/square") && !Guild().Busy(); }, 10));
+        ASSERT_TRUE(Until([] { return Seen("stage/square") && !Guild().IsBusy(); }, 10));
         for (const cGuildMember& other : others) DataHandler::AddGuildMember(other);
         Guild().Refresh();
         Run(0.5);
     }
     static GuildScreen& Guild() { return *World::Find("Guild")->Get<GuildScreen>(); }
     static Object* Part(const std::string& path) { return World::Find("Guild/stage/square/" + path); }
-    static Vec2 Hero() { return Part("world/figures/hero")->Anchored(); }
-    static float View() { return Part("world")->Anchored().x; }
-    static int Strollers() { return int(Part("world/figures")->All<Stroller>(false).size()) - 1; }
+    static Vec2 Hero() { return Part("world/figures/hero")->AnchoredPosition(); }
+    static float View() { return Part("world")->AnchoredPosition().x; }
+    static int Strollers() { return int(Part("world/figures")->GetAll<WanderingAvatar>(false).size()) - 1; }
 
     // Holds the joystick in that direction; the square has to be in view.
     static void Walk(Vec2 way, double seconds) {
@@ -53,7 +53,7 @@ protected:
     // What he says when he is tapped; empty if nothing.
     std::string Words(const std::string& code) {
         Run(3.1);  // so long he goes on with what he said before
-        Part("world/figures/" + code)->Get<Stroller>()->Talk();
+        Part("world/figures/" + code)->Get<WanderingAvatar>()->Talk();
         Run(0.05);
         return Says(code + "/text");
     }
@@ -91,7 +91,7 @@ TEST_F(SquareTest, TheHeroGoesAroundTheFountain) {
     Walk({0, -1}, 0.1);
     for (int step = 0; step < 90; ++step) {
         Walk({1, 0}, 0.02);
-        const Vec2 way = Hero() - Part("world/figures/fountain")->Anchored();
+        const Vec2 way = Hero() - Part("world/figures/fountain")->AnchoredPosition();
         EXPECT_TRUE(std::abs(way.x) > 100 || std::abs(way.y) > 20) << way.x << ' ' << way.y;
     }
     EXPECT_GT(Hero().x, 200);
@@ -126,12 +126,14 @@ TEST_F(SquareTest, TwelveOthersStrollAtMostAndAreDressed) {
     EXPECT_FALSE(Part("world/figures/" + DataHandler::PlayData->userCode));
     // Going to another page and back changes nobody.
     std::set<std::string> before, after;
-    for (Stroller* one : Part("world/figures")->All<Stroller>()) before.insert(one->object->Name());
+    for (WanderingAvatar* one : Part("world/figures")->GetAll<WanderingAvatar>())
+        before.insert(one->object->Name());
     Tap("houses/hall");
     Run(0.3);
     Do("back");
     Run(0.3);
-    for (Stroller* one : Part("world/figures")->All<Stroller>()) after.insert(one->object->Name());
+    for (WanderingAvatar* one : Part("world/figures")->GetAll<WanderingAvatar>())
+        after.insert(one->object->Name());
     EXPECT_EQ(before, after);
 }
 
@@ -151,17 +153,17 @@ TEST_F(SquareTest, ItsPicturesAndFiguresGoWithTheScreen) {
     EnterSquare({Member(1), Member(2)});
     ASSERT_TRUE(Until([] { return Part("ground/west")->Get<Image>()->GetSprite() != nullptr; }, 5));
     const std::weak_ptr<const Sprite> ground = Part("ground/west")->Get<Image>()->GetSprite();
-    Guild().Shut();
+    Guild().ForceClose();
     Run(0.5);
     EXPECT_TRUE(ground.expired());
-    EXPECT_EQ(Part("world/figures")->All<Stroller>().size(), 1u);
-    EXPECT_TRUE(Part("world/bubbles")->All<TalkBox>().empty());
+    EXPECT_EQ(Part("world/figures")->GetAll<WanderingAvatar>().size(), 1u);
+    EXPECT_TRUE(Part("world/bubbles")->GetAll<TalkBox>().empty());
 
     OpenScreen("Guild");
     EXPECT_EQ(Strollers(), 2);
     EXPECT_TRUE(Until([] { return Part("ground/west")->Get<Image>()->GetSprite() != nullptr; }, 5));
     // Closed and opened again at once, it is as it was.
-    Guild().Shut();
+    Guild().ForceClose();
     Run(0.05);
     Screens::Open("Guild");
     Run(1);
@@ -170,21 +172,21 @@ TEST_F(SquareTest, ItsPicturesAndFiguresGoWithTheScreen) {
 
 TEST_F(SquareTest, TheFieldIsDrawnOnlyWhereItCanBeSeen) {
     EnterSquare({});
-    EXPECT_TRUE(BattleSwitches::Hidden());
+    EXPECT_TRUE(BattleSwitches::IsHidden());
     Screens::Open("Holdings");  // which shows the fight on its stage
     Run(0.1);
-    EXPECT_FALSE(BattleSwitches::Hidden());
+    EXPECT_FALSE(BattleSwitches::IsHidden());
     Do("back");
     Run(1);
-    EXPECT_TRUE(BattleSwitches::Hidden());
+    EXPECT_TRUE(BattleSwitches::IsHidden());
     Tap("houses/hall");
     Run(0.1);
-    EXPECT_FALSE(BattleSwitches::Hidden());
+    EXPECT_FALSE(BattleSwitches::IsHidden());
     Do("back");
     Run(1);
     Do("back");
     Run(0.02);
-    EXPECT_FALSE(BattleSwitches::Hidden());
+    EXPECT_FALSE(BattleSwitches::IsHidden());
 }
 
 TEST_F(SquareTest, IsReadInEveryLanguage) {

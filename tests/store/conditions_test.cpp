@@ -2,21 +2,21 @@
 
 #include "core/time_utils.h"
 #include "store/families/arcade.h"
+#include "store/families/arena.h"
 #include "store/families/books.h"
 #include "store/families/char_stats.h"
-#include "store/families/costumes.h"
 #include "store/families/dungeons.h"
 #include "store/families/events.h"
 #include "store/families/guild.h"
 #include "store/families/night.h"
 #include "store/families/pets.h"
 #include "store/families/profile.h"
-#include "store/families/pvp.h"
 #include "store/families/quests.h"
 #include "store/families/robots.h"
 #include "store/families/skills.h"
 #include "store/families/stages.h"
 #include "store/families/tower.h"
+#include "store/families/wardrobe.h"
 #include "store/families/weapons.h"
 #include "store/upkeep/saving.h"
 #include "tests/store/store_test.h"
@@ -32,7 +32,7 @@ protected:
         PlayData = cPlayData::New();
         PlayerTotalRecord = cTotalRecord();
         PlayerDailyRecord = cDailyRecord();
-        weapons.ownedWeapons.assign(7, 0);
+        weapons.ownedByRarity.assign(7, 0);
     }
     static nAchievement Goal(eCondition kind, int value, eContentType content = eContentType::Title) {
         return {content, kind, value, 1};
@@ -41,7 +41,7 @@ protected:
         return GetAchievementValue(Goal(kind, value, content));
     }
     static int Met(eCondition kind, int value, eContentType content = eContentType::Title) {
-        return MeetsAchievement(Goal(kind, value, content));
+        return GetTimesMet(Goal(kind, value, content));
     }
 };
 
@@ -61,39 +61,39 @@ TEST_F(ConditionsTest, StatesMeetGoals) {
          },
          110, 110},
         {PlayerLv, [] { PlayData->playerLv = 12; }, 12, 12},
-        {PlayerAwaken, [] { dungeons.awaken.play = cPlayerDungeonInfo{.lv = 3}; }, 2, 2},
+        {PlayerAwaken, [] { dungeons.awakeningTrial.state = cPlayerDungeonInfo{.lv = 3}; }, 2, 2},
         {PlayTimeH, [] { PlayerTotalRecord->playTime = 179; }, 2, 2},
         {EquipLvWeapon, [] { weapons.weaponLevels = 30, weapons.weaponsOwned = 4; }, 26, 26},
         {SkillLvActive, [] { skills.activeLevels = 9, skills.activesOwned = 4; }, 5, 5},
         {EnhanceGoldAll,
-         [] { charStats.goldLines = {{1, {.level = 5}}, {2, {.level = 0}}, {3, {.level = 3}}}; }, 6, 6},
-        {EnhancePointAll, [] { charStats.pointLines = {{1, {.level = 5}}, {2, {.level = 3}}}; }, 6, 6},
-        {EnhanceGoldCrtRate, [] { charStats.goldLines = {{5, {.level = 8}}}; }, 8, 8},
-        {EnhancePointMov, [] { charStats.pointLines = {{6, {.level = 8}}}; }, 8, 8},
+         [] { charStats.goldStats = {{1, {.level = 5}}, {2, {.level = 0}}, {3, {.level = 3}}}; }, 6, 6},
+        {EnhancePointAll, [] { charStats.pointStats = {{1, {.level = 5}}, {2, {.level = 3}}}; }, 6, 6},
+        {EnhanceGoldCrtRate, [] { charStats.goldStats = {{5, {.level = 8}}}; }, 8, 8},
+        {EnhancePointMov, [] { charStats.pointStats = {{6, {.level = 8}}}; }, 8, 8},
         {EnhanceWeapon, [] { weapons.rows = {{1, {.have = true, .level = 4}}, {2, {.level = 9}}}; }, 3, 3},
         {DgTryAll,
          [] {
-             dungeons.gold.play = cPlayerDungeonInfo{.totalTry = 3};
-             dungeons.relic.play = cPlayerDungeonInfo{.totalTry = 50};
+             dungeons.goldVault.state = cPlayerDungeonInfo{.totalTry = 3};
+             dungeons.maskTemple.state = cPlayerDungeonInfo{.totalTry = 50};
          },
          53, 53},
         {DgClearAll,
          [] {
-             dungeons.gold.play = cPlayerDungeonInfo{.totalClear = 7};
-             dungeons.relic.play = cPlayerDungeonInfo{.totalClear = 3};
+             dungeons.goldVault.state = cPlayerDungeonInfo{.totalClear = 7};
+             dungeons.maskTemple.state = cPlayerDungeonInfo{.totalClear = 3};
          },
          10, 10},
         {EnhanceRobot, [] { SetPlayRobot(1, {.type = 1, .lv = 2, .exp = 45}); }, 7, 7},
         {EnhanceMine, [] { SetMine(1, {.lv = 4, .type = 1}); }, 3, 3},
         {BookTotalLevel, [] { books.levels = 14; }, 14, 14},
         {SignBookCount, [] { books.rows = {{1, {.lv = 1}}, {2, {}}, {3, {.lv = 2}}}; }, 2, 2},
-        {TowerStage, [] { tower.play = cTowerPlay{.clearFloor = 203}; }, 203, 203},
-        {TryHordeNight, [] { night.play.joinCnt = 1; }, 1, 1},
-        {ArcadePoint, [] { arcade.play = cArcadePlay{.bestPoint = BigInt::PowerOfTen(20)}; }, 2147483647,
+        {TowerStage, [] { tower.state = cTowerPlay{.clearFloor = 203}; }, 203, 203},
+        {TryHordeNight, [] { night.state.joinCnt = 1; }, 1, 1},
+        {ArcadePoint, [] { arcade.state = cArcadePlay{.bestPoint = BigInt::PowerOfTen(20)}; }, 2147483647,
          2147483647},
-        {PvpClear, [] { pvp.play = cPvpPlay{.totalClear = 6}; }, 6, 6},
+        {PvpClear, [] { arena.state = cPvpPlay{.totalClear = 6}; }, 6, 6},
         {UseDia, [] { UsedGoods = cGoodsData(), UsedGoods->diaPaid = 5, UsedGoods->diaFree = 6; }, 11, 11},
-        {ADbuffExpLv, [] { events.adBuffs = cAdBuffLevel{.expLv = 3}; }, 3, 3},
+        {ADbuffExpLv, [] { events.boosts = cAdBuffLevel{.expLv = 3}; }, 3, 3},
     };
     for (auto& c : cases) {
         SCOPED_TRACE(int(c.kind));
@@ -105,29 +105,29 @@ TEST_F(ConditionsTest, StatesMeetGoals) {
 }
 
 TEST_F(ConditionsTest, SomeAreDoneOrNot) {
-    weapons.ownedWeapons.assign(7, 0);
+    weapons.ownedByRarity.assign(7, 0);
     const struct {
         eCondition kind;
         int goal;
         void (*happen)();
     } cases[] = {
         {SkillEquip, 0, [] { PlayData->skillPresets[0][5] = 3; }},
-        {CosHave, 4, [] { costumes.cloth.rows = {{4, {.id = 4, .have = true}}}; }},
-        {CosSetHave, 2, [] { costumes.cloth.sets = {{2, {.id = 2, .set = {4, -1}}}}; }},
-        {EquipCosOutfit, 0, [] { WearCostume(2, 1); }},
-        {EquipHaveWeaponS, 99, [] { weapons.ownedWeapons[4] = 4; }},
-        {EquipHaveWeaponHOne, 99, [] { weapons.ownedWeapons[5] = 1; }},
-        {EquipHaveWeaponAll, 99, [] { weapons.ownedWeapons[0] = 23; }},
+        {CosHave, 4, [] { wardrobe.outfits.rows = {{4, {.id = 4, .have = true}}}; }},
+        {CosSetHave, 2, [] { wardrobe.outfits.sets = {{2, {.id = 2, .set = {4, -1}}}}; }},
+        {EquipCosOutfit, 0, [] { WearSkins(2, 1); }},
+        {EquipHaveWeaponS, 99, [] { weapons.ownedByRarity[4] = 4; }},
+        {EquipHaveWeaponHOne, 99, [] { weapons.ownedByRarity[5] = 1; }},
+        {EquipHaveWeaponAll, 99, [] { weapons.ownedByRarity[0] = 23; }},
         {EquipArmorAny, 0, [] { PlayData->armorPresets[0][2] = 1; }},
-        {DgStageRelic, 4, [] { dungeons.relic.play = cPlayerDungeonInfo{.lv = 5}; }},
+        {DgStageRelic, 4, [] { dungeons.maskTemple.state = cPlayerDungeonInfo{.lv = 5}; }},
         {eCondition::EquipWeapon, 0, [] { PlayData->weapon = 1; }},
         {PetHave, 3, [] { pets.rows = {{3, {.have = true}}}; }},
-        {PetSearch, 0, [] { pets.searches[2].isSearching = true; }},
+        {PetSearch, 0, [] { pets.expeditions[2].isSearching = true; }},
         {EquipIcon, 5, [] { PlayData->playerIcon = 5; }},
         {GetRobot, 1, [] { SetPlayRobot(1, {.type = 1, .lv = 1}); }},
         {GetMineBolt, 0, [] { SetMine(1, {.type = 1, .getAt = TimeUtils::Today().AddSeconds(1)}); }},
         {SignBook, 7, [] { books.rows = {{7, {.lv = 1}}}; }},
-        {HordeNightRank, 3, [] { night.play.bestRank = 3; }},
+        {HordeNightRank, 3, [] { night.state.bestRank = 3; }},
         {EquipPotion, 0, [] { night.equippedPotions.potion[4][0] = 0; }},
         {GuildJoin, 0, [] { guild.membership = cGuildPlay{.guildId = 4}; }},
         {GuildAttend, 0,
@@ -137,7 +137,7 @@ TEST_F(ConditionsTest, SomeAreDoneOrNot) {
              guild.membership->guildId = 1;
          }},
         {AutoBattle, 0, [] { conditions.autoSkills = true; }},
-        {ActivateADbuffExp, 0, [] { events.adBuffs = cAdBuffLevel{.adTimer = {0, 0, 9}}; }},
+        {ActivateADbuffExp, 0, [] { events.boosts = cAdBuffLevel{.adTimer = {0, 0, 9}}; }},
         {OpenArcade, 1, [] { AddRecord(OpenArcade, 1); }},
         {OpenAttend, 1, [] { AddRecord(OpenAttend, 1); }},
         {OpenPointEnhance, 1, [] { AddRecord(OpenPointEnhance, 1); }},
@@ -157,7 +157,7 @@ TEST_F(ConditionsTest, SomeAreDoneOrNot) {
 
 TEST_F(ConditionsTest, RepeatQuestsCountFromTheirLastClaim) {
     constexpr auto Repeat = eContentType::RepeatQuest;
-    quests.repeatPlays = {{1, 2}};
+    quests.repeatStates = {{1, 2}};
     const struct {
         int kills, value, claims;
     } cases[] = {{199, -1, 0}, {350, 150, 1}, {399, 199, 1}, {400, 200, 2}};
@@ -168,7 +168,7 @@ TEST_F(ConditionsTest, RepeatQuestsCountFromTheirLastClaim) {
     }
     EXPECT_EQ(Met(MonsterCnt, 400), 1);
     EXPECT_EQ(Met(MonsterCnt, 0, Repeat), 0);
-    charStats.goldLines = {{1, {.level = 30}}};  // this kind always counts so, from level 1
+    charStats.goldStats = {{1, {.level = 30}}};  // this kind always counts so, from level 1
     EXPECT_EQ(Value(EnhanceGoldAtkCount, 10), 9);
     EXPECT_EQ(Met(EnhanceGoldAtkCount, 10), 0);
     PlayerDailyRecord->enhanceGoldAtk = 9;  // but for a day's quest, which counts the day
@@ -225,18 +225,18 @@ TEST_F(ConditionsTest, WhatHappensIsCounted) {
         EXPECT_EQ(c.device ? device.*c.device : device.GachaWeaponCnt + 3, 3);
         EXPECT_TRUE(player.needsServerSave);
         SaveChanges();
-        EXPECT_TRUE(Saves().KeyExists(cTotalRecord::PrefsKey, SaveFiles::record));
+        EXPECT_TRUE(Saves().HasKey(cTotalRecord::PrefsKey, SaveFiles::record));
     }
 }
 
 // Every board's gift changes its board; the one that never ends is the day's gift.
 TEST_F(ConditionsTest, OnlyTheDailyGiftCountsAsAttending) {
-    LoadAttendBoards({{.attendType = 1, .isRepeat = true}, {.attendType = 2}});
+    LoadGiftBoardTable({{.attendType = 1, .isRepeat = true}, {.attendType = 2}});
     LoadPlayAttend({{.attendType = 1}, {.attendType = 2}});
-    TakeAttendance({.attendType = 2, .day = 4});
-    EXPECT_EQ(events.attendPlays[1].day, 4);
+    ApplyClaimedGift({.attendType = 2, .day = 4});
+    EXPECT_EQ(events.giftBoardStates[1].day, 4);
     EXPECT_EQ(Met(PlayAttend, 1, eContentType::DailyQuest), 0);
-    TakeAttendance({.attendType = 1, .day = 1});
+    ApplyClaimedGift({.attendType = 1, .day = 1});
     EXPECT_EQ(Met(PlayAttend, 1, eContentType::DailyQuest), 1);
     EXPECT_EQ(Value(PlayAttend), 1);
 }
@@ -249,18 +249,18 @@ TEST_F(ConditionsTest, AMissionCountsFromItsBeginningAndStaysMet) {
     EXPECT_FALSE(CheckMission());  // a new player has no mission yet, and stands at the first
     AddRecord(MonsterCntNew, 1);
     EXPECT_TRUE(CheckMission());
-    TakeNextMission({.missionLv = 2});
+    StartNextMission({.missionLv = 2});
     EXPECT_FALSE(CheckMission());
 
     AddRecord(MonsterCntNew, 10);
-    pets.searches[0].isSearching = true;
+    pets.expeditions[0].isSearching = true;
     EXPECT_TRUE(CheckMission());
     PlayerTotalRecord->missionLv = 3;  // the server's, after a start: the answer to the claim was lost
     EXPECT_TRUE(CheckMission());
     EXPECT_EQ(PlayerTotalRecord->missionRecord.MonsterKillCnt, 0);
-    pets.searches[0].isSearching = false;
+    pets.expeditions[0].isSearching = false;
     EXPECT_TRUE(CheckMission());
-    TakeNextMission({.missionLv = 4});
+    StartNextMission({.missionLv = 4});
     EXPECT_FALSE(CheckMission() || GetCurrentMission());
 }
 
@@ -294,8 +294,8 @@ TEST_F(ConditionsTest, IconsAndTitlesWaitUntilTheyAreEarned) {
     EXPECT_EQ(conditions.pending[4].size(), 3u);
 
     PlayData->playerLv = 5;
-    CountIconBadge();
-    CountTitleBadges();
+    UpdateIconBadges();
+    UpdateTitleBadges();
     EXPECT_EQ(profile.iconBadges, 1);
     EXPECT_EQ(profile.titleBadges, (std::array<int, 5>{0, 0, 1, 0, 1}));
     CheckAchievement(0);
@@ -305,15 +305,15 @@ TEST_F(ConditionsTest, IconsAndTitlesWaitUntilTheyAreEarned) {
     EXPECT_EQ(conditions.pending[4].size(), 1u);
 
     PlayData->playerLv = 4;  // as it goes with goals that tell of a moment
-    CountIconBadge();
-    CountTitleBadges();
+    UpdateIconBadges();
+    UpdateTitleBadges();
     EXPECT_EQ(profile.iconBadges, 1);
     EXPECT_EQ(profile.titleBadges, (std::array<int, 5>{0, 0, 1, 0, 1})) << "what was earned once stays so";
 
     PlayData->playerLv = 50;
     SaveData();  // the game is closed at once
     PlayData->playerLv = 4;
-    EXPECT_TRUE(CanCollect(*GetPlayerTitle(3)));
+    EXPECT_TRUE(CanClaim(*GetPlayerTitle(3)));
 
     EXPECT_TRUE(AddPlayerTitle(1));
     EXPECT_FALSE(AddPlayerTitle(1));

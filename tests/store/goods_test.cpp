@@ -1,15 +1,15 @@
 #include "data/records/currency.h"
 #include "data/rules/ledger.h"
 #include "store/derived/stat_totals.h"
-#include "store/families/costumes.h"
+#include "store/families/arena.h"
 #include "store/families/dungeons.h"
 #include "store/families/guild.h"
 #include "store/families/night.h"
 #include "store/families/pets.h"
-#include "store/families/pvp.h"
 #include "store/families/skills.h"
 #include "store/families/stages.h"
 #include "store/families/treasures.h"
+#include "store/families/wardrobe.h"
 #include "store/families/weapons.h"
 #include "tests/store/store_test.h"
 
@@ -23,21 +23,21 @@ protected:
         PlayData = cPlayData::New();
         Goods = cGoodsData();
         PlaySupply = cSupplyData::BuiltIn();
-        for (Dungeon* dungeon :
-             {&dungeons.gold, &dungeons.pet, &dungeons.reinStone, &dungeons.awakenStone, &dungeons.relic})
-            dungeon->play = cPlayerDungeonInfo();
-        pvp.play = cPvpPlay();
+        for (Dungeon* dungeon : {&dungeons.goldVault, &dungeons.petMeadow, &dungeons.stoneQuarry,
+                                 &dungeons.boltFactory, &dungeons.maskTemple})
+            dungeon->state = cPlayerDungeonInfo();
+        arena.state = cPvpPlay();
         inventory.boxes = cBoxData();
         weapons.rows = {{1, {.id = 1, .rarity = 1, .grade = 4}},
                         {2, {.id = 2, .rarity = 7, .grade = 1, .maxAwaken = 4}}};
-        weapons.ownedWeapons.assign(7, 0);
+        weapons.ownedByRarity.assign(7, 0);
         treasures.rows = {{1, {.id = 1, .abilityType = eEffectType::AtkBuff}}};
         treasures.bands = {{1, 1000, 10}};
         pets.rows = {{1, {.id = 1}}};
         skills.actives = {{1, cSkill(1, false)}};
         skills.passives = {{1, cSkill(1, false)}};
-        costumes.cloth.rows = {{1, {.id = 1}}};
-        costumes.weapon.rows = {{1, {.id = 1}}};
+        wardrobe.outfits.rows = {{1, {.id = 1}}};
+        wardrobe.weaponSkins.rows = {{1, {.id = 1}}};
     }
 };
 
@@ -55,7 +55,7 @@ TEST_F(GoodsTest, EveryTypeIsGained) {
          0},  // comes with the ledger
         {GoodsType::Currency, Currency::Pudding, [] { return Goods->pudding; }, 0,
          0},  // comes with the currency record
-        {GoodsType::NightCoin, 0, [] { return night.play.grd; }, 5, 10},
+        {GoodsType::NightCoin, 0, [] { return night.state.grd; }, 5, 10},
         {GoodsType::Supply, 0, [] { return PlaySupply->supply; }, 5, 10},
         {GoodsType::Blueprint, 0, [] { return PlaySupply->blueprint; }, 5, 10},
         {GoodsType::Weapon, 1, [] { return weapons.rows[1].count; }, 4, 9},
@@ -63,14 +63,14 @@ TEST_F(GoodsTest, EveryTypeIsGained) {
         {GoodsType::Pet, 1, [] { return pets.rows[1].count; }, 4, 9},
         {GoodsType::ActiveSkill, 1, [] { return skills.actives[1].haveCnt; }, 4, 9},
         {GoodsType::PassiveSkill, 1, [] { return skills.passives[1].haveCnt; }, 4, 9},
-        {GoodsType::GoldVaultTicket, 0, [] { return dungeons.gold.play->ticket; }, 5, 10},
-        {GoodsType::PetMeadowTicket, 0, [] { return dungeons.pet.play->ticket; }, 5, 10},
-        {GoodsType::StoneQuarryTicket, 0, [] { return dungeons.reinStone.play->ticket; }, 5, 10},
-        {GoodsType::BoltFactoryTicket, 0, [] { return dungeons.awakenStone.play->ticket; }, 5, 10},
-        {GoodsType::MaskTempleTicket, 0, [] { return dungeons.relic.play->ticket; }, 5, 10},
-        {GoodsType::ArenaTicket, 0, [] { return pvp.play->ticket; }, 5, 10},
-        {GoodsType::Outfit, 1, [] { return int(costumes.cloth.Has(1)); }, 1, 1},
-        {GoodsType::WeaponSkin, 1, [] { return int(costumes.weapon.Has(1)); }, 1, 1},
+        {GoodsType::GoldVaultTicket, 0, [] { return dungeons.goldVault.state->ticket; }, 5, 10},
+        {GoodsType::PetMeadowTicket, 0, [] { return dungeons.petMeadow.state->ticket; }, 5, 10},
+        {GoodsType::StoneQuarryTicket, 0, [] { return dungeons.stoneQuarry.state->ticket; }, 5, 10},
+        {GoodsType::BoltFactoryTicket, 0, [] { return dungeons.boltFactory.state->ticket; }, 5, 10},
+        {GoodsType::MaskTempleTicket, 0, [] { return dungeons.maskTemple.state->ticket; }, 5, 10},
+        {GoodsType::ArenaTicket, 0, [] { return arena.state->ticket; }, 5, 10},
+        {GoodsType::Outfit, 1, [] { return int(wardrobe.outfits.Has(1)); }, 1, 1},
+        {GoodsType::WeaponSkin, 1, [] { return int(wardrobe.weaponSkins.Has(1)); }, 1, 1},
         {GoodsType::Box, 3, [] { return GetBoxCount(3); }, 0, 0},
         {GoodsType::ArmorCap, 1, [] { return 0; }, 0, 0},
     };
@@ -86,7 +86,7 @@ TEST_F(GoodsTest, EveryTypeIsGained) {
 }
 
 TEST_F(GoodsTest, UnknownIdsAndMissingRecordsChangeNothing) {
-    pvp.play.Reset();
+    arena.state.Reset();
     AddGoods({{GoodsType::Weapon, 99, 1},
               {GoodsType::Pet, 99, 1},
               {GoodsType::ActiveSkill, 99, 1},
@@ -95,14 +95,14 @@ TEST_F(GoodsTest, UnknownIdsAndMissingRecordsChangeNothing) {
               {12345, 1, 1}});
     EXPECT_EQ(weapons.weaponsOwned, 0);
     EXPECT_EQ(skills.skillsOwned, 0);
-    EXPECT_FALSE(pvp.play);
+    EXPECT_FALSE(arena.state);
     EXPECT_EQ(GetGoodsCount(GoodsType::RaidTicket, 0), BigInt(0));
 }
 
 TEST_F(GoodsTest, AnAnswerLeavesTheDeviceItsGoldAndPoints) {
     Goods = cGoodsData{.gold = 100, .point = 5};
     AddGoods({{GoodsType::Currency, Currency::Gold, 50}});
-    TakeCurrencies({.gold = 7, .point = 9, .pudding = 3});
+    SetCurrencyState({.gold = 7, .point = 9, .pudding = 3});
     EXPECT_EQ(Goods->gold, BigInt(100));
     EXPECT_EQ(Goods->point, 5);
     EXPECT_EQ(Goods->pudding, 3);
@@ -111,15 +111,15 @@ TEST_F(GoodsTest, AnAnswerLeavesTheDeviceItsGoldAndPoints) {
 TEST_F(GoodsTest, LedgersCountOnceInAnyOrder) {
     Goods = cGoodsData{.gold = 100, .point = 5};
     cLedger first;
-    Ledger::Book(first, GoodsType::Currency, Currency::Gold, 50);
-    Ledger::Book(first, GoodsType::Box, 3, 4);
-    Ledger::Book(first, GoodsType::Currency, Currency::Pudding, 9);
+    Ledger::AddChange(first, GoodsType::Currency, Currency::Gold, 50);
+    Ledger::AddChange(first, GoodsType::Box, 3, 4);
+    Ledger::AddChange(first, GoodsType::Currency, Currency::Pudding, 9);
     cLedger second = first;
-    Ledger::Book(second, GoodsType::Currency, Currency::Gold, -30);
-    Ledger::Book(second, GoodsType::Currency, Currency::LevelPoint, 2);
-    Ledger::Book(second, GoodsType::Box, 3, -1);
+    Ledger::AddChange(second, GoodsType::Currency, Currency::Gold, -30);
+    Ledger::AddChange(second, GoodsType::Currency, Currency::LevelPoint, 2);
+    Ledger::AddChange(second, GoodsType::Box, 3, -1);
     for (const cLedger& told : {second, first, second}) {
-        TakeLedger(told);
+        ApplyLedger(told);
         EXPECT_EQ(Goods->gold, BigInt(120));
         EXPECT_EQ(Goods->goldUsed, BigInt(30));
         EXPECT_EQ(Goods->point, 7);
@@ -129,7 +129,7 @@ TEST_F(GoodsTest, LedgersCountOnceInAnyOrder) {
 }
 
 TEST_F(GoodsTest, AmountsStayInWhatACountHolds) {
-    for (int i = 0; i < 2; i++) AddOwnGoods({GoodsType::Box, 1, BigInt::PowerOfTen(12)});
+    for (int i = 0; i < 2; i++) AddDeviceGoods({GoodsType::Box, 1, BigInt::PowerOfTen(12)});
     EXPECT_EQ(GetBoxCount(1), 2147483647);
     SetCurrency(Currency::Pudding, 2000000000);
     AddCurrency(Currency::Pudding, 2000000000);
@@ -153,7 +153,7 @@ TEST_F(GoodsTest, WeaponsAreCountedByRarity) {
     AddWeapon(1, 1);
     AddWeapon(2, 1);
     EXPECT_EQ(weapons.rows[2].extraEffects, (std::vector<int>{-1, -1, -1}));
-    EXPECT_EQ(weapons.ownedWeapons, (std::vector<int>{1, 0, 0, 0, 0, 0, 1}));
+    EXPECT_EQ(weapons.ownedByRarity, (std::vector<int>{1, 0, 0, 0, 0, 0, 1}));
 }
 
 TEST_F(GoodsTest, NewBoxesAreMarkedUntilTheyAreGone) {
@@ -161,10 +161,10 @@ TEST_F(GoodsTest, NewBoxesAreMarkedUntilTheyAreGone) {
     AddBox(1, 1);
     EXPECT_TRUE(inventory.boxMarks.Has(1));
     EXPECT_TRUE(player.needsServerSave);
-    AddOwnGoods({GoodsType::Box, 1, -2});
+    AddDeviceGoods({GoodsType::Box, 1, -2});
     EXPECT_TRUE(inventory.boxMarks.Has(1));
-    AddOwnGoods({GoodsType::Box, 1, -1});
-    EXPECT_FALSE(inventory.boxMarks.Any());
+    AddDeviceGoods({GoodsType::Box, 1, -1});
+    EXPECT_FALSE(inventory.boxMarks.HasAny());
 }
 
 TEST_F(GoodsTest, CountersHearOfTheirCurrency) {
@@ -172,18 +172,18 @@ TEST_F(GoodsTest, CountersHearOfTheirCurrency) {
     auto listening = Changes::Listen(Change::Currency, [&](int id) { told.push_back(id); });
     AddGold(1);
     AddLevelPoints(1);
-    TakeCurrencies(cGoodsData());
+    SetCurrencyState(cGoodsData());
     EXPECT_EQ(told, (std::vector<int>{Currency::Gold, Currency::LevelPoint, 0}));
 }
 
 TEST_F(GoodsTest, AFullSetGivesItsBonusOnce) {
-    costumes.cloth.rows = {{1, {.id = 1, .abilityType1 = eEffectType::AtkBuff, .abilityValue1 = 10}},
-                           {2, {.id = 2, .abilityType2 = eEffectType::AtkBuff, .abilityValue2 = 20}}};
+    wardrobe.outfits.rows = {{1, {.id = 1, .abilityType1 = eEffectType::AtkBuff, .abilityValue1 = 10}},
+                             {2, {.id = 2, .abilityType2 = eEffectType::AtkBuff, .abilityValue2 = 20}}};
     LoadCostumeSets({{1, eEffectType::AtkBuff, 500, {1, 2, 77, -1}}}, {});
-    EXPECT_TRUE(costumes.cloth.Add(1));
-    EXPECT_EQ(StatTotals::Instance.Part(StatSource::Costume, eEffectType::AtkBuff), 10);
-    EXPECT_TRUE(costumes.cloth.Add(2));
-    EXPECT_FALSE(costumes.cloth.Add(2));
-    EXPECT_EQ(StatTotals::Instance.Part(StatSource::Costume, eEffectType::AtkBuff), 530);
-    EXPECT_TRUE(costumes.cloth.HasSet(1));
+    EXPECT_TRUE(wardrobe.outfits.Add(1));
+    EXPECT_EQ(StatTotals::Instance.Value(StatSource::Costume, eEffectType::AtkBuff), 10);
+    EXPECT_TRUE(wardrobe.outfits.Add(2));
+    EXPECT_FALSE(wardrobe.outfits.Add(2));
+    EXPECT_EQ(StatTotals::Instance.Value(StatSource::Costume, eEffectType::AtkBuff), 530);
+    EXPECT_TRUE(wardrobe.outfits.HasSet(1));
 }

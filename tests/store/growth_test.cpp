@@ -6,13 +6,13 @@
 #include "store/families/books.h"
 #include "store/families/char_stats.h"
 #include "store/families/dungeons.h"
-#include "store/families/gacha.h"
 #include "store/families/goods.h"
-#include "store/families/makeup.h"
+#include "store/families/masks.h"
 #include "store/families/pets.h"
 #include "store/families/presets.h"
 #include "store/families/robots.h"
 #include "store/families/skills.h"
+#include "store/families/summons.h"
 #include "store/families/treasures.h"
 #include "store/families/weapons.h"
 #include "tests/store/store_test.h"
@@ -48,12 +48,12 @@ TEST_F(GrowthTest, AWeaponIsEquippedWithItsAbilities) {
         {3, {.id = 3}}};
     EXPECT_TRUE(EquipWeapon(1));
     EXPECT_EQ(Totals().Total(eEffectType::DmgFinal), 1000130);
-    EXPECT_EQ(Totals().Part(StatSource::WeaponExtra, AtkBuff), 500);
+    EXPECT_EQ(Totals().Value(StatSource::WeaponExtra, AtkBuff), 500);
     EXPECT_FALSE(EquipWeapon(3));
     EXPECT_FALSE(EquipWeapon(4));
     EXPECT_EQ(GetEquippedWeapon(), 1);
     EXPECT_TRUE(EquipWeapon(2));  // its slots aren't open yet
-    EXPECT_EQ(Totals().Part(StatSource::WeaponExtra, AtkBuff), 0);
+    EXPECT_EQ(Totals().Value(StatSource::WeaponExtra, AtkBuff), 0);
 }
 
 TEST_F(GrowthTest, OwningWeaponsRaisesTheTotalsByTheirLevels) {
@@ -67,12 +67,12 @@ TEST_F(GrowthTest, OwningWeaponsRaisesTheTotalsByTheirLevels) {
                       .abilityValue2 = 5}},
                     {2, {.id = 2, .rarity = 1}}};
     AddWeapon(1, 1);
-    EXPECT_EQ(Totals().Part(StatSource::WeaponHave, eEffectType::AtkFinal), 100);
+    EXPECT_EQ(Totals().Value(StatSource::WeaponHave, eEffectType::AtkFinal), 100);
     EXPECT_EQ(Totals().Total(eEffectType::SummonDmg), 1000005);
     LevelUpWeapon(1, 4);
-    EXPECT_EQ(Totals().Part(StatSource::WeaponHave, eEffectType::AtkFinal), 130);
+    EXPECT_EQ(Totals().Value(StatSource::WeaponHave, eEffectType::AtkFinal), 130);
     LevelUpWeapon(1, 7);
-    EXPECT_EQ(Totals().Part(StatSource::WeaponHave, eEffectType::AtkFinal), 160);
+    EXPECT_EQ(Totals().Value(StatSource::WeaponHave, eEffectType::AtkFinal), 160);
     EXPECT_EQ(weapons.weaponLevels, 7);
 
     nIdLvInfo composed(2, true, 1), known(1, true, 9);
@@ -81,7 +81,7 @@ TEST_F(GrowthTest, OwningWeaponsRaisesTheTotalsByTheirLevels) {
     EXPECT_EQ(weapons.weaponsOwned, 2);
     EXPECT_EQ(weapons.weaponLevels, 8);
     EXPECT_EQ(weapons.rows[1].count, 9);
-    EXPECT_EQ(Totals().Part(StatSource::WeaponHave, eEffectType::AtkFinal), 160);
+    EXPECT_EQ(Totals().Value(StatSource::WeaponHave, eEffectType::AtkFinal), 160);
     EXPECT_FALSE(SpendWeaponCopies(1, 10));
     EXPECT_TRUE(SpendWeaponCopies(1, 9));
 }
@@ -101,7 +101,7 @@ TEST_F(GrowthTest, StepsOfWeaponAwakening) {
 TEST_F(GrowthTest, BonusesToCriticalDamageCountBeforeItsLineOpens) {
     constexpr int attack = 1, critical = 6;
     Const->DefaultCrtDam = 1'500'000;
-    charStats.goldLines = {{attack, {.id = attack, .level = 249}},
+    charStats.goldStats = {{attack, {.id = attack, .level = 249}},
                            {critical,
                             {.id = critical,
                              .abilityType = CrtDam,
@@ -114,7 +114,7 @@ TEST_F(GrowthTest, BonusesToCriticalDamageCountBeforeItsLineOpens) {
     PlayData->petPresets[0][0] = 1;
     RefreshStrength();
     EXPECT_EQ(Totals().Total(CrtDam), 1'530'000);
-    charStats.goldLines[attack].level++;
+    charStats.goldStats[attack].level++;
     RefreshStrength();
     EXPECT_EQ(Totals().Total(CrtDam), 2'030'000);
 }
@@ -130,19 +130,19 @@ TEST_F(GrowthTest, TreasuresGrowAlongOneCurve) {
 
     nIdLvInfo info(1, true, 3);
     info.lv = 12;
-    UpdateTreasurePlay(info);
-    EXPECT_EQ(Totals().Part(StatSource::Treasure, eEffectType::AtkBuff), 600);
+    SetTreasureState(info);
+    EXPECT_EQ(Totals().Value(StatSource::Treasure, eEffectType::AtkBuff), 600);
     EXPECT_EQ(treasures.treasuresOwned, 1);
     AddTreasure(2, 1);  // a second one of the same effect adds to the first
-    EXPECT_EQ(Totals().Part(StatSource::Treasure, eEffectType::AtkBuff), 700);
+    EXPECT_EQ(Totals().Value(StatSource::Treasure, eEffectType::AtkBuff), 700);
     treasures.rows.Erase(2);
     treasures.treasureLevels = 12;
-    EXPECT_TRUE(AllTreasuresAtMax());
-    UpdateTreasure(1, 9, 2);
+    EXPECT_TRUE(AreTreasuresComplete());
+    SetTreasureLevel(1, 9, 2);
     EXPECT_EQ(treasures.treasureLevels, 9);
-    EXPECT_EQ(Totals().Part(StatSource::Treasure, eEffectType::AtkBuff), 180);
+    EXPECT_EQ(Totals().Value(StatSource::Treasure, eEffectType::AtkBuff), 180);
 
-    LoadTreasureChances({{1, 10, 20}, {1000000, 0, 500000}});
+    LoadTreasureChanceTable({{1, 10, 20}, {1000000, 0, 500000}});
     EXPECT_TRUE(TryLevelUpTreasure(1));
     EXPECT_FALSE(TryLevelUpTreasure(1));  // the chance from level 10 on is none; the copy is gone
     EXPECT_FALSE(TryLevelUpTreasure(1));
@@ -154,7 +154,7 @@ TEST_F(GrowthTest, TreasuresGrowAlongOneCurve) {
 
 TEST_F(GrowthTest, ArmorStandsInOrderAndLeavesItsPresets) {
     armors.baseValues = {0, 0, 30000};
-    armors.attackShares = {500000};
+    armors.attackRates = {500000};
     auto cap = [](int id, int lv, size_t extras) {
         return cArmor{
             .id = id, .type = GoodsType::ArmorCap, .lv = lv, .extras = std::vector<dAbility>(extras)};
@@ -170,12 +170,12 @@ TEST_F(GrowthTest, ArmorStandsInOrderAndLeavesItsPresets) {
     EXPECT_FALSE(GetArmorByIndex(GoodsType::ArmorBoot, 0));
     EXPECT_EQ(PlayData->armorPresets[2][0], -1);  // isn't owned any more
     EXPECT_TRUE(armors.marks.Has(4));
-    EXPECT_EQ(Totals().Part(StatSource::ArmorBase, eEffectType::AtkBase), 15000);
+    EXPECT_EQ(Totals().Value(StatSource::ArmorBase, eEffectType::AtkBase), 15000);
 
     RemoveArmor(GoodsType::ArmorCap, 1);
     EXPECT_EQ(PlayData->armorPresets[0][0], -1);
     EXPECT_EQ(PlayData->armorPresets[4][0], -1);
-    EXPECT_EQ(Totals().Part(StatSource::ArmorBase, eEffectType::AtkBase), 0);
+    EXPECT_EQ(Totals().Value(StatSource::ArmorBase, eEffectType::AtkBase), 0);
     EXPECT_EQ(GetArmorAtk(GoodsType::ArmorCap, 0), 0);
     EXPECT_EQ(GetArmorAtk(GoodsType::ArmorCap, 4), 0);
     EditArmorPreset(0, 6, 5);
@@ -192,8 +192,8 @@ TEST_F(GrowthTest, SkillLevelsAddUpToTiers) {
         return skill;
     };
     LoadSkillsPlay({own(1, 2), own(2, 5), own(3, 1)});
-    LoadPassiveSkillsPlay({own(1, 4), own(2, 4)});
-    LoadPassiveSkillsPlay({own(1, 4), own(2, 4)});
+    SetPassiveSkillStates({own(1, 4), own(2, 4)});
+    SetPassiveSkillStates({own(1, 4), own(2, 4)});
     EXPECT_EQ(skills.skillsOwned, 5);
     EXPECT_EQ(skills.activeLevels, 8);
     EXPECT_EQ(skills.skillLevels, 16);
@@ -223,7 +223,7 @@ TEST_F(GrowthTest, ASkillAwakensWithCopiesAndLevel) {
         skill.level = c.level;
         skill.haveCnt = c.copies;
         skill.awakenLevel = c.awaken;
-        EXPECT_EQ(CanAwaken(GoodsType::ActiveSkill, 1), c.can) << c.level << " " << c.copies;
+        EXPECT_EQ(CanAwakenSkill(GoodsType::ActiveSkill, 1), c.can) << c.level << " " << c.copies;
     }
 }
 
@@ -247,11 +247,11 @@ TEST_F(GrowthTest, AwakeningsNeverHalveACooldownTwice) {
 }
 
 TEST_F(GrowthTest, EffectsOfPassiveSkillsAreSortedByAwakening) {
-    LoadPassiveEffects({{.sid = 1, .awakenGrade = 1, .effectValue = 5},
-                        {.sid = 1, .awakenGrade = 3},
-                        {.sid = 1, .awakenGrade = 4},
-                        {.sid = 2, .awakenGrade = 2}});
-    for (int i = 0; i < 2; i++) LoadPassiveSkills({{.id = 1}, {.id = 2}});
+    LoadPassiveEffectTable({{.sid = 1, .awakenGrade = 1, .effectValue = 5},
+                            {.sid = 1, .awakenGrade = 3},
+                            {.sid = 1, .awakenGrade = 4},
+                            {.sid = 2, .awakenGrade = 2}});
+    for (int i = 0; i < 2; i++) LoadPassiveSkillTable({{.id = 1}, {.id = 2}});
     EXPECT_EQ(GetPassiveRow(1).NormalEffect.size(), 1u);
     EXPECT_EQ(GetPassiveRow(1).FirstAwaken.size(), 0u);
     EXPECT_EQ(GetPassiveRow(1).SecondAwaken.size(), 1u);
@@ -271,17 +271,17 @@ TEST_F(GrowthTest, PetsHelpWhereTheyAre) {
                  {2, {.id = 2, .rarity = 1}}};
     AddPet(1, 1);
     EditPetPreset(0, 1, 1);
-    EXPECT_EQ(Totals().Part({StatSource::PetEquip, StatSource::PetHave}, eEffectType::AtkBuff), 100);
-    EXPECT_EQ(Totals().Part({StatSource::PetEquip, StatSource::PetHave}, eEffectType::HpBuff), 7);
+    EXPECT_EQ(Totals().Value({StatSource::PetEquip, StatSource::PetHave}, eEffectType::AtkBuff), 100);
+    EXPECT_EQ(Totals().Value({StatSource::PetEquip, StatSource::PetHave}, eEffectType::HpBuff), 7);
     LevelUpPet(1, 5);
-    EXPECT_EQ(Totals().Part({StatSource::PetEquip, StatSource::PetHave}, eEffectType::AtkBuff), 140);
-    EXPECT_EQ(Totals().Part({StatSource::PetEquip, StatSource::PetHave}, eEffectType::HpBuff), 15);
+    EXPECT_EQ(Totals().Value({StatSource::PetEquip, StatSource::PetHave}, eEffectType::AtkBuff), 140);
+    EXPECT_EQ(Totals().Value({StatSource::PetEquip, StatSource::PetHave}, eEffectType::HpBuff), 15);
 
     for (int i = 0; i < 21; i++) pets.awakenSteps.push_back({.rarity = i / 3 + 1, .maxLv = i});
     pets.rows[1].awaken = 2;
     pets.rows[1].count = 4;
-    EXPECT_EQ(GetPetMastery(1).cap, 7);  // three steps a rarity: the second one of the third
-    EXPECT_EQ(GetPetMastery(1).lastAwakening, 3);
+    EXPECT_EQ(GetPetMastery(1).maxLevel, 7);  // three steps a rarity: the second one of the third
+    EXPECT_EQ(GetPetMastery(1).maxAwakening, 3);
     pets.grades = {{},
                    {},
                    {.buyingCnt = 10,
@@ -319,59 +319,60 @@ TEST_F(GrowthTest, MakeupHasBandsOfLevels) {
     } cases[] = {{0, 0}, {10, 11}, {11, 100}, {13, 120}, {21, 1000}};
     for (auto& c : cases) {
         LoadMakeupPlay(cMakeup{.lv = c.level});
-        EXPECT_EQ(Totals().Part(StatSource::Makeup, eEffectType::AtkBuff), c.attack) << c.level;
+        EXPECT_EQ(Totals().Value(StatSource::Makeup, eEffectType::AtkBuff), c.attack) << c.level;
     }
-    EXPECT_EQ(MaskRules::TermsAt(makeup.prices, 3).tryPrice, 8);
-    EXPECT_EQ(MaskRules::TermsAt(makeup.prices, 11).paintPrice, 9);
-    EXPECT_EQ(MaskRules::TermsAt(makeup.prices, 11).wipePrice, 7);
+    EXPECT_EQ(MaskRules::TermsAt(masks.prices, 3).tryPrice, 8);
+    EXPECT_EQ(MaskRules::TermsAt(masks.prices, 11).paintPrice, 9);
+    EXPECT_EQ(MaskRules::TermsAt(masks.prices, 11).wipePrice, 7);
 }
 
 TEST_F(GrowthTest, SummonLevelsBeyondTheTableAreItsEnds) {
-    gacha.kinds[0].levels = {{.cnt = 1}, {.cnt = 2}, {.cnt = 3}};
-    EXPECT_EQ(GetGachaLevel(eGachaType::Weapon, 2)->cnt, 2);
-    EXPECT_EQ(GetGachaLevel(eGachaType::Weapon, 12)->cnt, 3);
-    EXPECT_EQ(GetGachaLevel(eGachaType::Weapon, 0)->cnt, 1);
-    EXPECT_FALSE(GetGachaLevel(eGachaType::Treasure, 1));
+    summons.kinds[0].levels = {{.cnt = 1}, {.cnt = 2}, {.cnt = 3}};
+    EXPECT_EQ(GetSummonLevel(eGachaType::Weapon, 2)->cnt, 2);
+    EXPECT_EQ(GetSummonLevel(eGachaType::Weapon, 12)->cnt, 3);
+    EXPECT_EQ(GetSummonLevel(eGachaType::Weapon, 0)->cnt, 1);
+    EXPECT_FALSE(GetSummonLevel(eGachaType::Treasure, 1));
 }
 
 TEST_F(GrowthTest, StatsAreBoughtWithGoldAndPoints) {
     using enum PaidWith;
-    LoadGoldLines({{.id = 1, .abilityType = AtkBase, .maxLv = 99, .abilityValueInc = 5},
-                   {.id = 2, .abilityType = HpBase, .maxLv = 99, .condType = 1, .condValue = 50}});
-    LoadPointLines({{.id = 1, .abilityType = HpBase, .maxLv = 3, .abilityValue = -7, .abilityValueInc = 7}});
-    LoadGoldLevels({{1, 10}});
-    LoadPointLevels({{1, 1}});
+    LoadGoldStatTable({{.id = 1, .abilityType = AtkBase, .maxLv = 99, .abilityValueInc = 5},
+                       {.id = 2, .abilityType = HpBase, .maxLv = 99, .condType = 1, .condValue = 50}});
+    LoadPointStatTable(
+        {{.id = 1, .abilityType = HpBase, .maxLv = 3, .abilityValue = -7, .abilityValueInc = 7}});
+    SetGoldStatLevels({{1, 10}});
+    SetPointStatLevels({{1, 1}});
     Goods->gold = 3445;
     Goods->point = 3;
-    EXPECT_FALSE(BuyLevels(Gold, 1, 11));
-    EXPECT_FALSE(BuyLevels(Gold, 2, 1)) << "closed";
-    EXPECT_TRUE(BuyLevels(Gold, 1, 10));
+    EXPECT_FALSE(BuyStatLevels(Gold, 1, 11));
+    EXPECT_FALSE(BuyStatLevels(Gold, 2, 1)) << "closed";
+    EXPECT_TRUE(BuyStatLevels(Gold, 1, 10));
     EXPECT_EQ(Goods->gold, BigInt(0));
     EXPECT_EQ(Totals().Attack(), BigInt(100));
 
-    TakeBackLevels(Gold, 1, 10);
+    RefundStatLevels(Gold, 1, 10);
     EXPECT_EQ(Goods->gold, BigInt(3445));
     EXPECT_EQ(Goods->goldUsed, BigInt(0));
     EXPECT_EQ(Totals().Attack(), BigInt(50));
 
-    EXPECT_FALSE(BuyLevels(Points, 1, 3)) << "beyond its end";
-    EXPECT_TRUE(BuyLevels(Points, 1, 2));
+    EXPECT_FALSE(BuyStatLevels(Points, 1, 3)) << "beyond its end";
+    EXPECT_TRUE(BuyStatLevels(Points, 1, 2));
     EXPECT_EQ(Totals().Health(), BigInt(14));
-    ResetPointLines();
+    ResetPointStats();
     EXPECT_EQ(Goods->point, 3);
     EXPECT_EQ(Totals().Health(), BigInt(0));
 }
 
 TEST_F(GrowthTest, GoldPricesAddUpLevelByLevel) {
-    EXPECT_EQ(GoldPrice(AtkBase, 0, 1), BigInt(97));
-    EXPECT_EQ(GoldPrice(HpBase, 10, 10), BigInt(3445));
-    EXPECT_EQ(GoldPrice(DefBase, 1, 1), BigInt(41117));
-    EXPECT_EQ(GoldPrice(CrtRate, 3, 1), BigInt(255373));
-    EXPECT_EQ(GoldPrice(Pierce, 1000, 100), BigInt(10766140125));
-    EXPECT_EQ(GoldPrice(Mov, 1, 1) + GoldPrice(AtkBase, 5, 0), BigInt(0));
+    EXPECT_EQ(GetGoldPrice(AtkBase, 0, 1), BigInt(97));
+    EXPECT_EQ(GetGoldPrice(HpBase, 10, 10), BigInt(3445));
+    EXPECT_EQ(GetGoldPrice(DefBase, 1, 1), BigInt(41117));
+    EXPECT_EQ(GetGoldPrice(CrtRate, 3, 1), BigInt(255373));
+    EXPECT_EQ(GetGoldPrice(Pierce, 1000, 100), BigInt(10766140125));
+    EXPECT_EQ(GetGoldPrice(Mov, 1, 1) + GetGoldPrice(AtkBase, 5, 0), BigInt(0));
     // The sum of l^2 + 2 l + 97 below 50,000, and below ten million, where 64 bits don't hold it.
-    EXPECT_EQ(GoldPrice(AtkBase, 0, 50'000), BigInt(41'667'921'475'000));
-    EXPECT_EQ(GoldPrice(AtkBase, 0, 10'000'000).ToString(), "333333383334295000000");
+    EXPECT_EQ(GetGoldPrice(AtkBase, 0, 50'000), BigInt(41'667'921'475'000));
+    EXPECT_EQ(GetGoldPrice(AtkBase, 0, 10'000'000).ToString(), "333333383334295000000");
 }
 
 TEST_F(GrowthTest, AllLevelsThatGoldPaysForAreFound) {
@@ -384,7 +385,7 @@ TEST_F(GrowthTest, AllLevelsThatGoldPaysForAreFound) {
                  {217, 1},
                  {3444, 9},
                  {3445, 10},
-                 {GoldPrice(AtkBase, 10, 49'990) - 1, 49'989},
+                 {GetGoldPrice(AtkBase, 10, 49'990) - 1, 49'989},
                  {BigInt::PowerOfTen(40), 49'990}};
     for (const auto& [gold, levels] : cases) {
         Goods->gold = gold;
@@ -393,8 +394,8 @@ TEST_F(GrowthTest, AllLevelsThatGoldPaysForAreFound) {
 }
 
 TEST_F(GrowthTest, IntervalsHoldThePricesOfEveryThousandthLevel) {
-    LoadGoldLines({{.id = 1, .maxLv = 3999, .buyingCount = 97, .buyingCntInc = 1'001'000},
-                   {.id = 2, .maxLv = 999, .buyingCount = 97, .buyingCntInc = 1'001'000}});
+    LoadGoldStatTable({{.id = 1, .maxLv = 3999, .buyingCount = 97, .buyingCntInc = 1'001'000},
+                       {.id = 2, .maxLv = 999, .buyingCount = 97, .buyingCntInc = 1'001'000}});
     const struct {
         int level, price;  // 97 x 1.001 ^ 1000 …, cut off
     } cases[] = {{0, 97}, {999, 97}, {1000, 263}, {2999, 716}, {3000, 0}, {3999, 0}, {-1, 0}};
@@ -407,25 +408,25 @@ TEST_F(GrowthTest, IntervalsHoldThePricesOfEveryThousandthLevel) {
 }
 
 TEST_F(GrowthTest, BooksCountKillsAndGiveBonusesInSteps) {
-    books.steps = {{10, 100, 1}, {20, 200, 2}, {30, 300, 3}};
+    books.tiers = {{10, 100, 1}, {20, 200, 2}, {30, 300, 3}};
     LoadBookCount({{1, {5, 10, 15, 20}}});
     LoadBook({{.id = 1, .monId = 50, .cntId = 1}, {.id = 2, .monId = 60, .cntId = 1}});
     books.levels = 5;
-    EXPECT_EQ(GetBookStep(), (LevelTier{.levels = 5, .nextAt = 10}));
+    EXPECT_EQ(GetBookTier(), (LevelTier{.levels = 5, .levelsForNext = 10}));
     UpdateBookLevelById(1, 7);
-    EXPECT_EQ(Totals().Part(StatSource::BookStep, eEffectType::AtkBuff), 100);
+    EXPECT_EQ(Totals().Value(StatSource::BookStep, eEffectType::AtkBuff), 100);
     LoadBookSet({{.id = 1, .abilityType = DefBase, .abilityValueInc = 200}});
     UpdateBookSetLevel(1, 1);
     UpdateBookLevelById(1, 30);
     EXPECT_EQ(Totals().Defense(), BigInt(3 + 200)) << "a step leaves the sets their bonus";
-    EXPECT_EQ(GetBookStep(), (LevelTier{35, 3, 300, 3, 30}));
+    EXPECT_EQ(GetBookTier(), (LevelTier{35, 3, 300, 3, 30}));
 
     CountBookKill(50);
     CountBookKill(60);  // not opened
-    for (int i = 0; i < 3; i++) CountSideBookKill(50);
+    for (int i = 0; i < 3; i++) CountDungeonBookKill(50);
     EXPECT_EQ(GetBookById(1)->cnt, 1);
-    KeepSideBookKills();
-    KeepSideBookKills();
+    AddDungeonBookKills();
+    AddDungeonBookKills();
     EXPECT_EQ(GetBookById(1)->cnt, 4);
     EXPECT_EQ(GetBook(60)->cnt, 0);
     const struct {
@@ -436,7 +437,7 @@ TEST_F(GrowthTest, BooksCountKillsAndGiveBonusesInSteps) {
     LoadBookSet({{.id = 4, .abilityType = Pierce, .abilityValueInc = 10}});
     UpdateBookSetLevel(4, 3);
     UpdateBookSetLevel(4, 5);
-    EXPECT_EQ(Totals().Rate(eEffectType::Pierce), 50);
+    EXPECT_EQ(Totals().TotalInt(eEffectType::Pierce), 50);
     EXPECT_EQ(GetBookSetByIndex(GetSubTab(Pierce), 0)->id, 4);
     EXPECT_FALSE(GetBookSetByIndex(2, 0));
     EXPECT_FALSE(GetBookSetByIndex(9, 0));
@@ -447,36 +448,36 @@ TEST_F(GrowthTest, TheNextRobotHasItsDungeon) {
     EXPECT_EQ(GetMaxRobotDungeon(), 1);
     EXPECT_EQ(GetRobotTotalLevel(), 0);
     EXPECT_FALSE(GetPlayRobot(1)->have);
-    LoadRobots({{1, {{}, {}}}, {2, {{}, {}}}, {3, {{}}}});
-    LoadPlayRobotDungeon({{.lv = 4, .type = 1}, {.lv = 8, .type = 3}});
+    LoadRobotTable({{1, {{}, {}}}, {2, {{}, {}}}, {3, {{}}}});
+    SetRobotDungeonStates({{.lv = 4, .type = 1}, {.lv = 8, .type = 3}});
     SetPlayRobot(0, {.lv = 50});
     SetPlayRobot(1, {.type = 1, .lv = 2});
     SetPlayRobot(2, {.type = 2, .lv = 1});
     EXPECT_EQ(GetMaxRobotDungeon(), 2);
     SetPlayRobot(2, {.type = 2, .lv = 2});
-    EXPECT_EQ(GetDungeonPlay(int(eBattleType::RobotDungeon))->lv, 8);
+    EXPECT_EQ(GetDungeonState(int(eBattleType::RobotDungeon))->lv, 8);
     EXPECT_EQ(GetRobotTotalLevel(), 4);
 
-    dungeons.gold.play = cPlayerDungeonInfo{.lv = 3, .ticket = 2};
-    EXPECT_EQ(GetDungeonPlay(1)->lv, 3);
-    EXPECT_EQ(GetDungeonPlay(1)->ticket, 2);
-    for (int none : {0, 2, 9}) EXPECT_EQ(GetDungeonPlay(none), nullptr);
+    dungeons.goldVault.state = cPlayerDungeonInfo{.lv = 3, .ticket = 2};
+    EXPECT_EQ(GetDungeonState(1)->lv, 3);
+    EXPECT_EQ(GetDungeonState(1)->ticket, 2);
+    for (int none : {0, 2, 9}) EXPECT_EQ(GetDungeonState(none), nullptr);
 
     LoadPlayMine({});
     EXPECT_EQ(GetPlayMine().type, 1);
-    LoadMineLevels({{7, 10}, {8, 20}});
+    LoadMineTable({{7, 10}, {8, 20}});
     EXPECT_EQ(GetMineLevel(2).boltCnt, 20);
     EXPECT_EQ(GetMineLevel(2).lv, 2);
 }
 
 TEST_F(GrowthTest, TheServersAwakeningKeepsThePlayersLocks) {
-    awakening.play = cAwakenData();
+    awakening.state = cAwakenData();
     LockAwakenSlot(1, 3, true);
-    ChooseAwakenPreset(1);
-    TakeAwakening({});
-    EXPECT_EQ(awakening.play->usePreset, 1);
-    EXPECT_FALSE(awakening.play->awakenUnlock[1][3]);
-    presets.totals = cPlayPreset::BuiltIn();
+    ChangeAwakenPreset(1);
+    SetAwakeningState({});
+    EXPECT_EQ(awakening.state->usePreset, 1);
+    EXPECT_FALSE(awakening.state->awakenUnlock[1][3]);
+    presets.loadouts = cPlayPreset::BuiltIn();
     EditPlayPreset(nPreset(1, 2, 3, 4, 1));
     EditPlayPreset(nPreset(99, 0, 0, 0, 0));
     EXPECT_FALSE(IsPresetEqual(0));

@@ -60,9 +60,9 @@ TEST_F(LiveTest, PricesAsTheirButtonsShowThem) {
     EXPECT_EQ(GetShopPrice(2, 2), "adbuff_playad");
     EXPECT_EQ(GetShopPrice(3, 2), "2,598");
     EXPECT_EQ(GetShopPrice(9, 2), "$ 99.99");
-    platformPrice = [](const std::string& product) { return "1,300 for " + product; };
+    getPlatformPrice = [](const std::string& product) { return "1,300 for " + product; };
     EXPECT_EQ(GetShopPrice(1, 1), "1,300 for gems1");
-    platformPrice = {};
+    getPlatformPrice = {};
 }
 
 namespace {
@@ -90,12 +90,12 @@ TEST_F(LiveTest, APassGivesWhatWasReachedAndNotTaken) {
     constexpr auto kind = eCondition::MonsterCnt;
     LoadPass({Pass(type, {}, DateTime::Max())});
     AddPassProgress(kind, 339);
-    ReceivePassReward(type, kind, 0, 20);
-    EXPECT_TRUE(HasPassReward(type, kind));
-    EXPECT_FALSE(HasPassReward(type, kind, 0));
-    EXPECT_TRUE(HasPassReward(type, kind, 1));
-    ReceivePassReward(type, kind, 1, 33);
-    EXPECT_FALSE(HasPassReward(type, kind));
+    SetPassRewardsClaimed(type, kind, 0, 20);
+    EXPECT_TRUE(CanClaimPassReward(type, kind));
+    EXPECT_FALSE(CanClaimPassReward(type, kind, 0));
+    EXPECT_TRUE(CanClaimPassReward(type, kind, 1));
+    SetPassRewardsClaimed(type, kind, 1, 33);
+    EXPECT_FALSE(CanClaimPassReward(type, kind));
     AddPassProgress(kind, 2000000000);
     AddPassProgress(kind, 2000000000);
     EXPECT_EQ(GetPass(type, kind)->availLevel, 45);
@@ -129,14 +129,14 @@ TEST_F(LiveTest, MailIsFetchedAgainWhenTheCountChanges) {
 }
 
 TEST_F(LiveTest, BannersAreShownInTheirTime) {
-    LoadBanners({{.id = 1, .startAt = Noon, .endAt = DateTime::Max()},
-                 {.id = 2, .startAt = Noon.AddSeconds(1), .endAt = DateTime::Max()},
-                 {.id = 3, .endAt = Noon},
-                 {.id = 4, .endAt = Noon.AddSeconds(1)}});
+    LoadBannerTable({{.id = 1, .startAt = Noon, .endAt = DateTime::Max()},
+                     {.id = 2, .startAt = Noon.AddSeconds(1), .endAt = DateTime::Max()},
+                     {.id = 3, .endAt = Noon},
+                     {.id = 4, .endAt = Noon.AddSeconds(1)}});
     EXPECT_EQ(GetBannerCount(), 2);
     EXPECT_EQ(GetShownBanner(1)->id, 4);
     EXPECT_EQ(GetShownBanner(5)->id, 1);
-    LoadBanners({});
+    LoadBannerTable({});
     EXPECT_FALSE(GetShownBanner(0));
 }
 
@@ -151,17 +151,17 @@ TEST_F(LiveTest, QuestsHaveAStateEach) {
     ResetDailyQuest();
     EXPECT_EQ(GetDailyQuestPlay(2).limitCnt + GetDailyQuestPlay(3).cond, 0);
 
-    LoadEventQuests({{.id = 1, .day = 1}, {.id = 2, .day = 2}, {.id = 3, .day = 2}, {.id = 4, .day = 2}});
-    LoadEventQuestPlay({{2, 1}, {3, 2}, {4, 0}});
-    EXPECT_EQ(CountEventQuestsDone(2), 2);
-    EXPECT_EQ(GetEventQuestOfWholeDay(2).id, 2);
-    EXPECT_EQ(GetEventQuestOfWholeDay(9).id, 1);
+    LoadEventQuestTable({{.id = 1, .day = 1}, {.id = 2, .day = 2}, {.id = 3, .day = 2}, {.id = 4, .day = 2}});
+    SetEventQuestStates({{2, 1}, {3, 2}, {4, 0}});
+    EXPECT_EQ(CountEventQuestsMet(2), 2);
+    EXPECT_EQ(GetEventDayQuest(2).id, 2);
+    EXPECT_EQ(GetEventDayQuest(9).id, 1);
 }
 
 TEST_F(LiveTest, LevelsOfAdvertisementBuffsEndWithTheTable) {
-    LoadAdBuffLevels({{.lv = 1}, {.lv = 2}, {.lv = 3}});
+    LoadBoostTable({{.lv = 1}, {.lv = 2}, {.lv = 3}});
     for (auto& [level, row] : {std::pair(0, 1), {1, 1}, {3, 3}, {50, 3}})
-        EXPECT_EQ(GetAdBuffLevel(level).lv, row);
+        EXPECT_EQ(GetBoostLevel(level).lv, row);
 }
 
 TEST_F(LiveTest, AMaintenanceIsAnnouncedWithItsTime) {
@@ -174,5 +174,5 @@ TEST_F(LiveTest, AMaintenanceIsAnnouncedWithItsTime) {
     SetUpdateNoticeInfo(true, Noon, "Back soon: {0}");
     ReportUpdateNotice();
     EXPECT_EQ(told, 1);
-    EXPECT_EQ(UpdateNoticeText(), "Back soon: 12 PM");
+    EXPECT_EQ(GetUpdateNoticeText(), "Back soon: 12 PM");
 }

@@ -73,16 +73,16 @@ TEST_F(LoadingTest, TheServerCountsGoalsAsTheStoreDoes) {
     play.playArcade = cArcadePlay{.bestPoint = 401};
     fill(play.playUser->gachaWeaponLv, play.playUser->gachaSkillLv, play.playUser->gachaPetLv);
     play.playQuestDaily.emplace({cQuestDaily{.sid = 1, .cond = 2}, cQuestDaily{.sid = 2, .cond = 1}});
-    play.playRecordDaily->clearDailyQuest = Goals::CountTaken(*play.playQuestDaily);
+    play.playRecordDaily->clearDailyQuest = Goals::CountClaimed(*play.playQuestDaily);
     Restart(play);
 
     int kinds = 0;
     for (int kind = 0; kind <= int(eCondition::Etc); kind++) {
-        if (!Goals::FormOf(eCondition{kind})) continue;
+        if (!Goals::FindCountingRule(eCondition{kind})) continue;
         kinds++;
         for (const eContentType content : {eContentType::DailyQuest, eContentType::Title}) {
             const nAchievement goal(content, eCondition{kind}, 5, 1);
-            EXPECT_EQ(Goals::ValueOf(goal, Goals::Records::Of(play)), ReachedOf(goal)) << kind;
+            EXPECT_EQ(Goals::ValueOf(goal, Goals::Records::Of(play)), GetTotalAchievementValue(goal)) << kind;
         }
     }
     EXPECT_GT(kinds, 50);
@@ -94,8 +94,8 @@ TEST_F(LoadingTest, LoadingAgainChangesNothing) {
     const std::vector<int> shop = GetShopIds(eShopType::General);
     EXPECT_GT(StatTotals::Instance.Attack(), BigInt(0));
     LoadSamples(SampleSystem(), SamplePlay());
-    FillFromBuiltIn();
-    FillFromBuiltIn();
+    FillMissingFromBuiltIn();
+    FillMissingFromBuiltIn();
     EXPECT_EQ(Totals(), totals);
     EXPECT_EQ(Saved(), saved);
     EXPECT_EQ(GetShopIds(eShopType::General), shop);
@@ -105,50 +105,50 @@ TEST_F(LoadingTest, LoadingAgainChangesNothing) {
 TEST_F(LoadingTest, TheTotalsComeFromWhatIsHeld) {
     Restart();
     const StatTotals& totals = StatTotals::Instance;
-    EXPECT_EQ(totals.Part(StatSource::Enhance, eEffectType::AtkBase), 10 * 10);
-    EXPECT_EQ(totals.Part(StatSource::Enhance, eEffectType::HpBase), 100 * 20);
-    EXPECT_EQ(totals.Part(StatSource::Enhance, eEffectType::DefBase),
+    EXPECT_EQ(totals.Value(StatSource::Enhance, eEffectType::AtkBase), 10 * 10);
+    EXPECT_EQ(totals.Value(StatSource::Enhance, eEffectType::HpBase), 100 * 20);
+    EXPECT_EQ(totals.Value(StatSource::Enhance, eEffectType::DefBase),
               2 * 30);  // its condition stands later in the same list
-    EXPECT_EQ(totals.Part(StatSource::LevelPoint, eEffectType::AtkBase), 10 * 10);
-    EXPECT_EQ(totals.Part(StatSource::LevelPoint, eEffectType::HpBase), 0);  // asks for player level 999
-    EXPECT_EQ(totals.Part(StatSource::ArmorBase, eEffectType::AtkBase), 3 * 300);
-    EXPECT_EQ(totals.Part({StatSource::ArmorExtra, StatSource::AwakenExtra, StatSource::WeaponExtra},
-                          eEffectType::AtkBuff),
+    EXPECT_EQ(totals.Value(StatSource::LevelPoint, eEffectType::AtkBase), 10 * 10);
+    EXPECT_EQ(totals.Value(StatSource::LevelPoint, eEffectType::HpBase), 0);  // asks for player level 999
+    EXPECT_EQ(totals.Value(StatSource::ArmorBase, eEffectType::AtkBase), 3 * 300);
+    EXPECT_EQ(totals.Value({StatSource::ArmorExtra, StatSource::AwakenExtra, StatSource::WeaponExtra},
+                           eEffectType::AtkBuff),
               3 * 20000);
-    EXPECT_EQ(totals.Part(StatSource::AwakenLevel, eEffectType::AtkBuff), 1000000);
-    EXPECT_EQ(totals.Part(StatSource::Guild, eEffectType::AtkBuff), 2000000);
-    EXPECT_EQ(totals.Part(StatSource::PvpTier, eEffectType::AtkBuff), 10000);
-    EXPECT_EQ(totals.Part(StatSource::PvpTier, eEffectType::HpBuff), 20000);
-    EXPECT_EQ(totals.Part(StatSource::Costume, eEffectType::AtkBuff),
+    EXPECT_EQ(totals.Value(StatSource::AwakenLevel, eEffectType::AtkBuff), 1000000);
+    EXPECT_EQ(totals.Value(StatSource::Guild, eEffectType::AtkBuff), 2000000);
+    EXPECT_EQ(totals.Value(StatSource::PvpTier, eEffectType::AtkBuff), 10000);
+    EXPECT_EQ(totals.Value(StatSource::PvpTier, eEffectType::HpBuff), 20000);
+    EXPECT_EQ(totals.Value(StatSource::Costume, eEffectType::AtkBuff),
               50000 + 50000 + 10000);  // an outfit, its set, a weapon skin
     // Weapons 1, 3, 5, 7 and 9 are held at a level of their id: rarity x level each.
-    EXPECT_EQ(totals.Part(StatSource::WeaponHave, eEffectType::AtkFinal),
+    EXPECT_EQ(totals.Value(StatSource::WeaponHave, eEffectType::AtkFinal),
               1 * 1 + 1 * 3 + 2 * 5 + 2 * 7 + 3 * 9);
     EXPECT_EQ(totals.Total(eEffectType::DmgFinal), 1000000 + (10000 + 3000) + 2 * 10000);
 }
 
 TEST_F(LoadingTest, WithoutAServerTheGameIsComplete) {
-    FillFromBuiltIn();
+    FillMissingFromBuiltIn();
     EXPECT_TRUE(PlayData);
     EXPECT_EQ(PlayData->curStage, 101);
     EXPECT_FALSE(stages.areas.empty());
     EXPECT_TRUE(inventory.boxes);
     EXPECT_EQ(GetBoxCounts().Size(), inventory.boxRows.Size());
     const std::string totals = Totals();
-    FillFromBuiltIn();
+    FillMissingFromBuiltIn();
     EXPECT_EQ(Totals(), totals);
 }
 
 TEST_F(LoadingTest, WhatWasPlayedSurvivesARestart) {
     Restart();
-    FillFromBuiltIn();
+    FillMissingFromBuiltIn();
     // Nothing of this reached the server.
     Clock::Advance(10);
     AddGold(77);
     AddBox(1, 4);
-    AddPlayerExp(PlayerExpNeed(7));
+    AddPlayerExp(GetExpForNextLevel(7));
     ClearStage(true);
-    ChooseAwakenPreset(2);
+    ChangeAwakenPreset(2);
     const int stage = PlayData->curStage, cleared = PlayData->clearStage, level = PlayData->playerLv;
     SaveChanges();
     Clock::Advance(1);
@@ -160,7 +160,7 @@ TEST_F(LoadingTest, WhatWasPlayedSurvivesARestart) {
     EXPECT_EQ(PlayData->curStage, stage);
     EXPECT_EQ(PlayData->clearStage, cleared);
     EXPECT_EQ(PlayData->playerLv, level);
-    EXPECT_EQ(awakening.play->usePreset, 2);
+    EXPECT_EQ(awakening.state->usePreset, 2);
 
     SaveData();
     const std::string saved = Saved();
@@ -182,15 +182,15 @@ TEST_F(LoadingTest, AKilledProcessLosesAtMostASecond) {
         auto play = [&] {
             UseSaves(std::make_unique<SaveStore>(folder.string()));
             Restart();
-            FillFromBuiltIn();
+            FillMissingFromBuiltIn();
             SaveData();
             Saves().Flush();
             for (int second = 0; second <= seconds; second++) {
-                if (second > 0) Saves().Tick(1);
+                if (second > 0) Saves().Advance(1);
                 Clock::Advance(1);
                 AddGold(1);
                 AddBox(1, 1);
-                AddPlayerExp(PlayerExpNeed(PlayData->playerLv));
+                AddPlayerExp(GetExpForNextLevel(PlayData->playerLv));
                 SaveChanges();
             }
             raise(SIGKILL);
@@ -326,9 +326,9 @@ TEST_F(LoadingTest, PointsAreNeitherLostNorGivenTwice) {
         int resets, level, points;
     } cases[] = {
         {"in the middle of the press", [] {}, 0, 15, 0},
-        {"the request failed", [] { TakeBackLevels(Points, 1, 10); }, 0, 10, 5},
-        {"a purchase was answered meanwhile", [] { TakeCurrencies({.point = 5}); }, 0, 15, 0},
-        {"a reset was answered", [] { TakeLedger(Resets(1)); }, 1, 1, 14},
+        {"the request failed", [] { RefundStatLevels(Points, 1, 10); }, 0, 10, 5},
+        {"a purchase was answered meanwhile", [] { SetCurrencyState({.point = 5}); }, 0, 15, 0},
+        {"a reset was answered", [] { ApplyLedger(Resets(1)); }, 1, 1, 14},
         {"the answer to a reset was lost", [] {}, 1, 1, 14},
     };
     for (auto& c : cases) {
@@ -338,12 +338,12 @@ TEST_F(LoadingTest, PointsAreNeitherLostNorGivenTwice) {
         server.playCharEnhancePoint = {{{1, 10}, {2, 1}}};
         Restart(server);
         AddLevelPoints(5);
-        ASSERT_TRUE(BuyLevels(Points, 1, 5));
+        ASSERT_TRUE(BuyStatLevels(Points, 1, 5));
         c.then();
         SaveChanges();
         server.playLedger = Resets(c.resets);
         Restart(server);
-        EXPECT_EQ(GetPointLineLevel(1), c.level);
+        EXPECT_EQ(GetPointStatLevel(1), c.level);
         EXPECT_EQ(Goods->point, c.points);
     }
 }
@@ -353,27 +353,27 @@ TEST_F(LoadingTest, CoinsThatTheServerChargedStaySpent) {
     server.playEventTrade = cEventItem{.sid = 202403, .item = 100};
     Restart(server);
     AddEventCoins(GoodsType::TradeCoin, 7);
-    Ledger::Book(server.playLedger.emplace(), GoodsType::TradeCoin, 0, -30);
-    TakeLedger(*server.playLedger);
-    TakeEventPlay(GoodsType::TradeCoin, {.sid = 202403, .item = 70, .itemUsed = 30});
-    EXPECT_EQ(events.trade.play->item, 77);
+    Ledger::AddChange(server.playLedger.emplace(), GoodsType::TradeCoin, 0, -30);
+    ApplyLedger(*server.playLedger);
+    SetEventState(GoodsType::TradeCoin, {.sid = 202403, .item = 70, .itemUsed = 30});
+    EXPECT_EQ(events.trade.state->item, 77);
     SaveChanges();
     server.playEventTrade = cEventItem{.sid = 202403, .item = 50, .itemUsed = 50};
-    Ledger::Book(*server.playLedger, GoodsType::TradeCoin, 0, -20);  // this answer was lost
+    Ledger::AddChange(*server.playLedger, GoodsType::TradeCoin, 0, -20);  // this answer was lost
     Restart(server);
-    EXPECT_EQ(events.trade.play->item, 57);
+    EXPECT_EQ(events.trade.state->item, 57);
     server.playEventTrade = cEventItem{.sid = 202404};
     Restart(server);
-    EXPECT_EQ(events.trade.play->item, 0);
+    EXPECT_EQ(events.trade.state->item, 0);
 }
 
 TEST_F(LoadingTest, AnotherAccountsFilesAreSetAside) {
     Restart();
-    FillFromBuiltIn();
+    FillMissingFromBuiltIn();
     Clock::Advance(10);
     AddGold(77);
-    AddPlayerExp(PlayerExpNeed(7));
-    ChooseAwakenPreset(2);
+    AddPlayerExp(GetExpForNextLevel(7));
+    ChangeAwakenPreset(2);
 
     SaveChanges();
     nPlayData other = SamplePlay();
@@ -381,7 +381,7 @@ TEST_F(LoadingTest, AnotherAccountsFilesAreSetAside) {
     Restart(other);
     EXPECT_EQ(PlayData->playerLv, 7);
     EXPECT_EQ(Goods->gold, BigInt(5000));
-    EXPECT_EQ(awakening.play->usePreset, 0);
+    EXPECT_EQ(awakening.state->usePreset, 0);
     AddGold(1);
     SaveChanges();
     Restart(other);
@@ -409,7 +409,7 @@ TEST_F(LoadingTest, ADamagedFileLeavesTheServersCopy) {
         AddGold(77);
         AddBox(1, 4);
         AddPassProgress(eCondition::MonsterCnt, 8);
-        AddPlayerExp(PlayerExpNeed(7));
+        AddPlayerExp(GetExpForNextLevel(7));
         SaveData();
         UseSaves(std::make_unique<SaveStore>(""));  // flushes
         int found = 0;
@@ -436,14 +436,14 @@ TEST_F(LoadingTest, ADamagedFileLeavesTheServersCopy) {
 
 TEST_F(LoadingTest, NothingIsSavedAfterADeletion) {
     Restart();
-    FillFromBuiltIn();
+    FillMissingFromBuiltIn();
     SaveData();
     const std::string playData = SaveFiles::playData, goodsUsed = SaveFiles::goodsUsed;
     DeletePlayerFiles(1);
     SaveData();
     AddGold(1);
-    EXPECT_FALSE(Saves().KeyExists(cPlayData::PrefsKey, playData));
-    EXPECT_FALSE(Saves().KeyExists(cGoodsData::PrefsKey, goodsUsed));
+    EXPECT_FALSE(Saves().HasKey(cPlayData::PrefsKey, playData));
+    EXPECT_FALSE(Saves().HasKey(cGoodsData::PrefsKey, goodsUsed));
 }
 
 TEST_F(LoadingTest, DeletingTheAccountReachesEveryServer) {
@@ -454,21 +454,20 @@ TEST_F(LoadingTest, DeletingTheAccountReachesEveryServer) {
     Saves().Save("Server", 3, "sm");
     Saves().Save("language", 22);
     DeleteAll();
-    for (const char* file : {"pd1", "pd3", "pd12"})
-        EXPECT_FALSE(Saves().KeyExists(cPlayData::PrefsKey, file));
-    EXPECT_FALSE(Saves().KeyExists("Server", "sm"));
-    EXPECT_TRUE(Saves().KeyExists("language"));
+    for (const char* file : {"pd1", "pd3", "pd12"}) EXPECT_FALSE(Saves().HasKey(cPlayData::PrefsKey, file));
+    EXPECT_FALSE(Saves().HasKey("Server", "sm"));
+    EXPECT_TRUE(Saves().HasKey("language"));
 }
 
 TEST_F(LoadingTest, AFailedSaveIsStillNeeded) {
     player.needsServerSave = true;
-    NoteServerSaveSent();
+    OnServerSaveSent();
     EXPECT_FALSE(player.needsServerSave);
-    NoteServerSaveFailed();
+    OnServerSaveFailed();
     EXPECT_TRUE(player.needsServerSave);
     player.needsServerSave = false;
-    NoteServerSaveSent();
-    NoteServerSaveFailed();
+    OnServerSaveSent();
+    OnServerSaveFailed();
     EXPECT_FALSE(player.needsServerSave);
 }
 
@@ -493,8 +492,8 @@ TEST_F(LoadingTest, PassesArePreparedInPages) {
                      .startAt = start};
     };
     LoadPass({pass(1, 21, {}), pass(2, 20, Noon), pass(2, 1, Noon.AddSeconds(1)), pass(0, 5, {})});
-    EXPECT_EQ(passes.standing[eCondition::MonsterCnt].haveLvFrees.size(), 3u);
+    EXPECT_EQ(passes.regular[eCondition::MonsterCnt].haveLvFrees.size(), 3u);
     EXPECT_EQ(passes.event->haveLvFrees.size(), 2u);
     EXPECT_EQ(passes.nextEvent->haveLvFrees.size(), 1u);
-    EXPECT_EQ(passes.standing.Size(), 1);
+    EXPECT_EQ(passes.regular.Size(), 1);
 }

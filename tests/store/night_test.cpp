@@ -39,7 +39,7 @@ TEST_F(NightTest, PathsOfPotions) {
         EXPECT_EQ(potion.effect, c.effect);
         EXPECT_EQ(potion.ilevel, c.level);
         EXPECT_EQ(CanPotionGrow(c.path), c.open);
-        EXPECT_EQ(GetPotionStepsLeft(c.path), c.chance);
+        EXPECT_EQ(GetRemainingPotionSteps(c.path), c.chance);
     }
     EXPECT_TRUE(IsBestPotion(0, AtkBuff, 7));
     EXPECT_FALSE(IsBestPotion(0, AtkBuff, 6));
@@ -52,15 +52,15 @@ TEST_F(NightTest, EquippedPotionsFeedTheTotals) {
     equipped.potion[1] = {0, 1, 8, 21, 38, -1};
     equipped.potion[2] = {0, 1, -1, -1, -1, -1};
     LoadPlayHordeNightPotion({cHordeNightEnhance(0), equipped});
-    EXPECT_EQ(StatTotals::Instance.Part(StatSource::HordeNight, eEffectType::AtkBuff),
+    EXPECT_EQ(StatTotals::Instance.Value(StatSource::HordeNight, eEffectType::AtkBuff),
               60 + 6 + 3);                 // best in its home slot
     EXPECT_EQ(GetPotionTotalLevel(), 12);  // the third isn't finished
 
     equipped.potion[0] = equipped.potion[1] = {0, 2, 10, 24, 39, -1};
     equipped.potion[2].assign(6, -1);
     LoadPlayHordeNightPotion({cHordeNightEnhance(0), equipped});
-    EXPECT_EQ(StatTotals::Instance.Part(StatSource::HordeNight, eEffectType::AtkBuff), 0);
-    EXPECT_EQ(StatTotals::Instance.Part(StatSource::HordeNight, eEffectType::HpBuff), 600);
+    EXPECT_EQ(StatTotals::Instance.Value(StatSource::HordeNight, eEffectType::AtkBuff), 0);
+    EXPECT_EQ(StatTotals::Instance.Value(StatSource::HordeNight, eEffectType::HpBuff), 600);
 }
 
 TEST_F(NightTest, APotionGrowsAlongFreeCells) {
@@ -95,16 +95,16 @@ TEST_F(NightTest, RewardsRiseWithTheKills) {
     } cases[] = {{0, 1, 500}, {500, 1, 500}, {501, 2, 1000}, {5000, 3, 1000}};
     for (auto& c : cases) {
         EXPECT_EQ(GetHordeNightRewardGrade(c.kills), c.grade);
-        EXPECT_EQ(GetHordeNightReward(c.grade - 1).killCount, c.reward);
+        EXPECT_EQ(GetNightReward(c.grade - 1).killCount, c.reward);
     }
     LoadPlayHordeNight({});
-    EXPECT_EQ(night.play.joinCnt, 2);
-    night.play.joinCnt = 5;
+    EXPECT_EQ(night.state.joinCnt, 2);
+    night.state.joinCnt = 5;
     RefreshHordeNightEnterCount();
-    EXPECT_EQ(night.play.joinCnt, 5);
-    night.play.joinCnt = 0;
+    EXPECT_EQ(night.state.joinCnt, 5);
+    night.state.joinCnt = 0;
     RefreshHordeNightEnterCount();
-    EXPECT_EQ(night.play.joinCnt, 2);
+    EXPECT_EQ(night.state.joinCnt, 2);
 }
 
 TEST_F(NightTest, WavesHoldFiftyMonsters) {

@@ -1,9 +1,9 @@
 #include "core/time_utils.h"
 #include "store/derived/stat_totals.h"
 #include "store/families/arcade.h"
+#include "store/families/arena.h"
 #include "store/families/conditions.h"
 #include "store/families/guild.h"
-#include "store/families/pvp.h"
 #include "store/families/tower.h"
 #include "tests/store/store_test.h"
 
@@ -27,19 +27,19 @@ protected:
 }  // namespace
 
 TEST_F(RivalsTest, TiersGiveTheirBonusOnce) {
-    pvp.tiers = {{.id = 1, .abilityValue = {10}}, {.id = 2, .abilityValue = {20}}};
+    arena.tiers = {{.id = 1, .abilityValue = {10}}, {.id = 2, .abilityValue = {20}}};
     EXPECT_EQ(GetPvpTier(-1).id, 1);
     EXPECT_EQ(GetPvpTier(2).id, 1);
     UpdatePvpMyRank({.tier = 2});
-    EXPECT_EQ(StatTotals::Instance.Part(StatSource::PvpTier, eEffectType::AtkBuff), 20);
+    EXPECT_EQ(StatTotals::Instance.Value(StatSource::PvpTier, eEffectType::AtkBuff), 20);
 
-    pvp.rewards = {{.condValue = 1}, {.condValue = 10}, {.condValue = 20}};
+    arena.rewards = {{.condValue = 1}, {.condValue = 10}, {.condValue = 20}};
     for (auto& [tries, index] : {std::pair(0, -1), {10, 1}, {19, 1}, {99, 2}}) {
         UpdatePvpPlay({.weeklyTry = tries});
-        EXPECT_EQ(pvp.play->availWeeklyIndex, index);
+        EXPECT_EQ(arena.state->availWeeklyIndex, index);
     }
     UpdatePvpRank({{.rank = 1}});
-    EXPECT_EQ(pvp.ranksStaleAt, Noon.AddMinutes(5));
+    EXPECT_EQ(arena.ranksStaleAt, Noon.AddMinutes(5));
 }
 
 TEST_F(RivalsTest, MembersComeAndGo) {
@@ -66,9 +66,11 @@ TEST_F(RivalsTest, FacilitiesGrowUpToTheGuildsLevel) {
         int free, paid;
         GuildRules::Donation state;
     } cases[] = {
-        {{1, 3, 99}, 1, 1, AtBest}, {{1, 2, 20}, 1, 1, NeedsGuildLevel},
-        {{1, 2, 19}, 1, 1, Free},   {{1, 1, 99}, 0, 1, Paid},
-        {{1, 1, 0}, 0, 0, Used},
+        {{1, 3, 99}, 1, 1, MaxLevelReached},
+        {{1, 2, 20}, 1, 1, NeedsGuildLevel},
+        {{1, 2, 19}, 1, 1, Free},
+        {{1, 1, 99}, 0, 1, Paid},
+        {{1, 1, 0}, 0, 0, UsedUp},
     };
     for (auto& c : cases) {
         guild.facilities[0] = c.facility;
@@ -77,9 +79,9 @@ TEST_F(RivalsTest, FacilitiesGrowUpToTheGuildsLevel) {
         EXPECT_EQ(GetGuildFacilityState(0), c.state) << c.facility.lv << " " << c.facility.exp;
     }
     guild.facilities[0] = {1, 1, 500};
-    CheckGuildFacilityLevel();
+    UpdateGuildFacilityLevels();
     EXPECT_EQ(guild.facilities[0].lv, 2);
-    EXPECT_EQ(StatTotals::Instance.Part(StatSource::Guild, eEffectType::AtkBuff), 200);
+    EXPECT_EQ(StatTotals::Instance.Value(StatSource::Guild, eEffectType::AtkBuff), 200);
     UpdateGuildFacility({4, 3, 20});
     EXPECT_EQ(StatTotals::Instance.Total(eEffectType::GoldDropRate), 1000300);
     UpdateGuildFacility({5, 3, 20});
@@ -95,9 +97,9 @@ TEST_F(RivalsTest, GuildMissionsReadTodaysRecord) {
     EXPECT_EQ(GetGuildRecord(eCondition::GuildFacility), 2);
     for (auto& facility : guild.facilities) facility.lv = 3;  // nothing is left to build
     EXPECT_EQ(GetGuildRecord(eCondition::GuildFacility), 99);
-    guild.raidPlay = cGuildSosPlay{.ticket = 1};
+    guild.raidState = cGuildSosPlay{.ticket = 1};
     EXPECT_EQ(GetGuildRecord(eCondition::GuildSos), 0);
-    guild.raidPlay->ticket = 0;
+    guild.raidState->ticket = 0;
     EXPECT_EQ(GetGuildRecord(eCondition::GuildSos), 99);
     PlayerDailyRecord->guildSosJoin = 3;
     EXPECT_EQ(GetGuildRecord(eCondition::GuildSos), 3);
@@ -120,35 +122,35 @@ TEST_F(RivalsTest, RaidTicketsGatherOverTheWeek) {
     for (auto& c : cases) {
         Clock::UseVirtual(Noon.AddDays(c.daysLater));
         LoadGuildSosPlay({}, cGuildSosPlay{.ticket = c.ticket, .dailyPoint = 5, .refreshAt = Noon});
-        EXPECT_EQ(guild.raidPlay->ticket, c.then) << c.daysLater << " " << c.ticket;
-        EXPECT_EQ(guild.raidPlay->dailyPoint, 0);
+        EXPECT_EQ(guild.raidState->ticket, c.then) << c.daysLater << " " << c.ticket;
+        EXPECT_EQ(guild.raidState->dailyPoint, 0);
         guild.raid->point = 9;
         ResetGuild();
         EXPECT_EQ(guild.raid->point, c.daysLater == 6 ? 0 : 9) << "a season begins on Monday";
     }
     LoadGuildSosPlay({}, {});
-    EXPECT_EQ(guild.raidPlay->ticket, 0);
+    EXPECT_EQ(guild.raidState->ticket, 0);
 }
 
 TEST_F(RivalsTest, TheOwnRowIsFoundByItsCode) {
     PlayData->playerName = "Twin";
     LoadGuildMemberRank(
         {{.rank = 1, .userCode = "OTHER", .playerName = "Twin"}, {.rank = 2, .userCode = "ME"}});
-    EXPECT_EQ(guild.ownMemberRank->rank, 2);
+    EXPECT_EQ(guild.playerRank->rank, 2);
     LoadGuildMemberRank({{.rank = 1, .userCode = "OTHER", .playerName = "Twin"}});
-    EXPECT_EQ(guild.ownMemberRank->rank, -1);
-    EXPECT_EQ(guild.ownMemberRank->playerName, "Twin");
+    EXPECT_EQ(guild.playerRank->rank, -1);
+    EXPECT_EQ(guild.playerRank->playerName, "Twin");
 
-    LoadGuildRankReward({{.minRank = 1}});
-    LoadGuildRankReward({{.minRank = 2}});
+    LoadGuildRankRewardTable({{.minRank = 1}});
+    LoadGuildRankRewardTable({{.minRank = 2}});
     EXPECT_EQ(guild.rankRewards.front().minRank, 1);
     LoadGuildRank({}, 7, std::vector{dGuildRank()}, 9, {});
     EXPECT_EQ(guild.rankedCount, 7);
     EXPECT_EQ(guild.lastRankedCount, 1);
 
-    arcade.play = cArcadePlay{.seasonPoint = 77};
+    arcade.state = cArcadePlay{.seasonPoint = 77};
     LoadArcadeRank(dRankB(), 3, {});
-    EXPECT_EQ(arcade.ownRank->playPoint, BigInt(77));
+    EXPECT_EQ(arcade.playerRank->playPoint, BigInt(77));
     EXPECT_EQ(arcade.rankedCount, 1);
 }
 

@@ -156,6 +156,6 @@ nPlayData SamplePlay() {
 }
 
 void LoadSamples(nSystemData system, nPlayData play) {
-    for (auto step : DataHandler::SystemSteps) step(system);
-    for (auto step : DataHandler::PlaySteps) step(play);
+    for (auto step : DataHandler::SystemDataSteps) step(system);
+    for (auto step : DataHandler::PlayDataSteps) step(play);
 }

@@ -41,7 +41,7 @@ TEST_F(StagesTest, RowsOfStages) {
 
 TEST_F(StagesTest, AWinLeadsOnIntoTheNextArea) {
     int advanced = -1;
-    auto listening = Changes::Listen(Change::StageMove, [&](int value) { advanced = value; });
+    auto listening = Changes::Listen(Change::CurrentStage, [&](int value) { advanced = value; });
     At(149, 148);
     EXPECT_FALSE(ClearStage(true));
     EXPECT_EQ(PlayData->curStage, 150);
@@ -80,27 +80,27 @@ TEST_F(StagesTest, ChoosingIsBoundToWhatWasCleared) {
 }
 
 TEST_F(StagesTest, ExperienceRaisesLevels) {
-    EXPECT_EQ(PlayerExpNeed(1), BigInt(499));
-    EXPECT_EQ(PlayerExpNeed(2), BigInt(951));
-    EXPECT_EQ(PlayerExpNeed(10), BigInt(4595));
-    EXPECT_EQ(PlayerExpNeed(100), BigInt(50000));
+    EXPECT_EQ(GetExpForNextLevel(1), BigInt(499));
+    EXPECT_EQ(GetExpForNextLevel(2), BigInt(951));
+    EXPECT_EQ(GetExpForNextLevel(10), BigInt(4595));
+    EXPECT_EQ(GetExpForNextLevel(100), BigInt(50000));
 
-    passes.standing.Set(eCondition::PlayerLv, dPass{.condType = eCondition::PlayerLv});
+    passes.regular.Set(eCondition::PlayerLv, dPass{.condType = eCondition::PlayerLv});
     EXPECT_TRUE(AddPlayerExp(1449));
     EXPECT_EQ(PlayData->playerLv, 2);
     EXPECT_EQ(PlayData->playerExp, BigInt(950));
     EXPECT_FALSE(AddPlayerExp(0));
-    EXPECT_TRUE(AddPlayerExp(BigInt(1) + PlayerExpNeed(3) + PlayerExpNeed(4)));
+    EXPECT_TRUE(AddPlayerExp(BigInt(1) + GetExpForNextLevel(3) + GetExpForNextLevel(4)));
     EXPECT_EQ(PlayData->playerLv, 5);
     EXPECT_EQ(Goods->point, 4);
-    EXPECT_EQ(passes.standing[eCondition::PlayerLv].progress, 5);
+    EXPECT_EQ(passes.regular[eCondition::PlayerLv].progress, 5);
 }
 
 TEST_F(StagesTest, TheTopLevelsBarStaysFull) {
     PlayData->playerLv = Const->playerMaxLv;
-    PlayData->playerExp = PlayerExpNeed(PlayData->playerLv) - BigInt(1);
+    PlayData->playerExp = GetExpForNextLevel(PlayData->playerLv) - BigInt(1);
     EXPECT_FALSE(AddPlayerExp(5));
-    EXPECT_EQ(PlayData->playerExp, PlayerExpNeed(PlayData->playerLv));
+    EXPECT_EQ(PlayData->playerExp, GetExpForNextLevel(PlayData->playerLv));
     EXPECT_EQ(GetPlayerExpRate(), 1);
     EXPECT_EQ(Goods->point, 0);
 }

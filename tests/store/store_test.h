@@ -18,7 +18,7 @@ protected:
         SaveFiles::SetServer(1);
         DataHandler::ResetAll();
     }
-    ~StoreTest() override { Clock::UseDevice(); }
+    ~StoreTest() override { Clock::UseDeviceClock(); }
 
     inline static const DateTime Noon{2024, 3, 5, 12, 0, 0};
 };

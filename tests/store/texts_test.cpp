@@ -92,7 +92,7 @@ TEST_F(TextsTest, ActiveSkillsDescribeThemselves) {
                                    .size = 1,
                                    .interval = 1,
                                    .count = 3,
-                                   .seconds = 1,
+                                   .areaSeconds = 1,
                                    .debuff = 205000,
                                    .debuffSeconds = 2.5f});
     DataHandler::SetActiveInfo(10, {.damage = 1500000,
@@ -100,7 +100,7 @@ TEST_F(TextsTest, ActiveSkillsDescribeThemselves) {
                                     .size = 1,
                                     .interval = 1,
                                     .count = 1,
-                                    .seconds = 1,
+                                    .areaSeconds = 1,
                                     .debuff = 0,
                                     .debuffSeconds = 0});
     EXPECT_EQ(TextActiveEffect(8), "3 x 1234.57%, 2.5 s 20.5%");
@@ -128,7 +128,7 @@ TEST_F(TextsTest, AFurtherSkillChoosesItsFiguresInItsTexts) {
                                     .size = 1,
                                     .interval = 0.5f,
                                     .count = 6,
-                                    .seconds = 3,
+                                    .areaSeconds = 3,
                                     .debuff = 200000,
                                     .debuffSeconds = 2});
     EXPECT_EQ(TextActiveEffect(25), "6 x 125% in 3 s, every 0.5 s; 20% for 2 s");
@@ -176,13 +176,13 @@ TEST_F(TextsTest, ConditionsSayWhatToDoAndHowFar) {
     EXPECT_EQ(TextConditionValue(Etc, 3), "cond2003");
 
     DataHandler::PlayerTotalRecord = cTotalRecord{.monsterKill = 12};
-    DataHandler::dungeons.relic.play = cPlayerDungeonInfo{.lv = 6};
+    DataHandler::dungeons.maskTemple.state = cPlayerDungeonInfo{.lv = 6};
     auto rate = [](eCondition kind, int value) {
         return TextConditionRate({eContentType::Title, kind, value, 1});
     };
     EXPECT_EQ(rate(MonsterCnt, 10), "10 / 10");
     EXPECT_EQ(rate(MonsterCnt, 1500), "12 / 1,500");
-    DataHandler::quests.repeatPlays = {{1, 1}};  // what is beyond the goal pays too
+    DataHandler::quests.repeatStates = {{1, 1}};  // what is beyond the goal pays too
     EXPECT_EQ(TextConditionRate({eContentType::RepeatQuest, MonsterCnt, 4, 1}), "8 / 4");
     EXPECT_EQ(rate(GuildChat, 20), "0 / 20");  // counted elsewhere
     EXPECT_EQ(rate(DgStageRelic, 5), "1 / 1");

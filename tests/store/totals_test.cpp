@@ -82,7 +82,7 @@ TEST(Totals, AttackMultipliesInTwoCutSteps) {
     hero.Add(Costume, AtkBuff, 150000);
     hero.Add(AdBuff, AtkBuff, 50000);
     EXPECT_EQ(hero.Attack(), BigInt(1800));
-    EXPECT_EQ(hero.AttackWithoutAdBuff(), BigInt(1725));
+    EXPECT_EQ(hero.AttackWithoutBoost(), BigInt(1725));
     EXPECT_EQ(hero.BattlePower(), BigInt(5 * 1800 + 2000));
 
     StatTotals small;

@@ -6,17 +6,17 @@
 #include "engine/draw/camera.h"
 #include "engine/draw/screen.h"
 #include "engine/ui/binder.h"
-#include "engine/ui/scroll.h"
+#include "engine/ui/scroll_view.h"
 #include "tests/ui/ui_fixture.h"
 #include "ui/kit/effects/auto_destroy_particle.h"
-#include "ui/kit/effects/bobbing_pointer.h"
+#include "ui/kit/effects/path_follower.h"
 #include "ui/kit/effects/touch_viewer.h"
 #include "ui/kit/effects/trace_ui.h"
-#include "ui/kit/spare/check_toggle.h"
-#include "ui/kit/spare/object_drag.h"
-#include "ui/kit/spare/tab_arrows.h"
-#include "ui/kit/spare/trace_object.h"
-#include "ui/kit/spare/unmirrored.h"
+#include "ui/kit/extra/check_toggle.h"
+#include "ui/kit/extra/object_drag.h"
+#include "ui/kit/extra/tab_arrows.h"
+#include "ui/kit/extra/trace_object.h"
+#include "ui/kit/extra/unmirrored.h"
 #include "ui/kit/widgets/virtual_pad_area.h"
 
 namespace {
@@ -58,11 +58,11 @@ TEST_F(FieldWidgetTest, AJoystickTellsADirection) {
     const Vec2 down{300, 200};
     Input::PressTouch(down);
     Step(0.1);
-    EXPECT_FALSE(stick->Active());
+    EXPECT_FALSE(stick->IsActive());
     EXPECT_TRUE(walker->steps.empty());
     Input::MoveTouch(down + Vec2{200, 0});
     Step(0.1);
-    EXPECT_TRUE(stick->Active());
+    EXPECT_TRUE(stick->IsActive());
     EXPECT_FLOAT_EQ(stick->WorldRect().Center().x, down.x + 82);
     EXPECT_GE(walker->steps.size(), 5u);
     EXPECT_EQ(walker->steps.back(), (Vec2{1, 0}));
@@ -77,7 +77,7 @@ TEST_F(FieldWidgetTest, AJoystickTellsADirection) {
     const size_t told = walker->steps.size();
     Step(0.1);
     EXPECT_EQ(walker->steps.size(), told);
-    EXPECT_FALSE(stick->Active());
+    EXPECT_FALSE(stick->IsActive());
     EXPECT_EQ(walker->starts, 3);
     EXPECT_EQ(walker->ends, 1);
 
@@ -108,15 +108,15 @@ TEST_F(FieldWidgetTest, ADragEndsWhenTheJoystickIsTakenAway) {
     Input::MoveTouch({450, 200});
     Step(0.1);
     EXPECT_TRUE(walker->steps.empty());
-    EXPECT_FALSE(screen->Find("pad/stick")->Active());
+    EXPECT_FALSE(screen->Find("pad/stick")->IsActive());
     pad->SetActive(true);  // the finger that is still down has nothing to say any more
     Step(0.1);
     EXPECT_TRUE(walker->steps.empty());
 }
 
 TEST_F(FieldWidgetTest, BarsFollowTheirFighterForAMoment) {
-    World::Root()->AddChild("camera")->Add<Camera>();
-    Object* fighter = World::Root()->AddChild("fighter");
+    World::SceneRoot()->AddChild("camera")->Add<Camera>();
+    Object* fighter = World::SceneRoot()->AddChild("fighter");
     fighter->SetPosition(Vec3(1, 1));
     auto& bar = Make<HpBar>("FighterBar");
     auto* follower = bar.object->Get<TraceTarget>();
@@ -144,11 +144,11 @@ TEST_F(FieldWidgetTest, BarsFollowTheirFighterForAMoment) {
 TEST_F(FieldWidgetTest, SpeechLastsAsLongAsItsLastSentence) {
     auto& speech = Make<TalkBox>("TalkBoxUi");
     Object* speaker = canvas->AddChild("speaker");
-    speaker->SetAnchored({100, 50});
+    speaker->SetAnchoredPosition({100, 50});
     speech.object->Get<TraceUi>()->SetTarget(speaker, 40);
     speech.Say("long", 5);
     Step(1);
-    EXPECT_EQ(speech.object->Anchored(), (Vec2{100, 90}));
+    EXPECT_EQ(speech.object->AnchoredPosition(), (Vec2{100, 90}));
     speech.Say("short", 2);
     Step(1.9);
     EXPECT_TRUE(speech.IsOn());
@@ -160,11 +160,11 @@ TEST_F(FieldWidgetTest, SpeechLastsAsLongAsItsLastSentence) {
 TEST_F(FieldWidgetTest, OnlyANewTouchSparks) {
     TouchViewer::Init();
     TouchViewer::Init();
-    EXPECT_EQ(World::Persistent()->All<TouchViewer>().size(), 1u);
+    EXPECT_EQ(World::PersistentRoot()->GetAll<TouchViewer>().size(), 1u);
     const Object* viewer = TouchViewer::Current()->object;
     const auto playing = [&] {
         int count = 0;
-        for (int i = 0; i < viewer->ChildCount(); ++i) count += viewer->Child(i)->ActiveSelf();
+        for (int i = 0; i < viewer->ChildCount(); ++i) count += viewer->Child(i)->IsActiveSelf();
         return count;
     };
     Step();
@@ -192,9 +192,9 @@ TEST_F(FieldWidgetTest, AnEffectThatIsShownAgainPlaysToItsEnd) {
     effect->SetActive(false);
     effect->SetActive(true);
     Step(0.7);
-    EXPECT_TRUE(effect->ActiveSelf());
+    EXPECT_TRUE(effect->IsActiveSelf());
     Step(0.4);
-    EXPECT_FALSE(effect->ActiveSelf());
+    EXPECT_FALSE(effect->IsActiveSelf());
 }
 
 TEST_F(FieldWidgetTest, AnEffectGoesRoundItsCorners) {
@@ -228,11 +228,11 @@ TEST_F(FieldWidgetTest, TabArrowsShowWhereThereIsMore) {
     auto* tabs = screen->Child("tabs")->Get<TabArrows>();
     auto* bar = screen->Find("tabs/bar")->Get<ScrollView>();
     const auto arrows = [&] {
-        return std::string(screen->Find("tabs/left")->ActiveSelf() ? "<" : "") +
-               (screen->Find("tabs/right")->ActiveSelf() ? ">" : "");
+        return std::string(screen->Find("tabs/left")->IsActiveSelf() ? "<" : "") +
+               (screen->Find("tabs/right")->IsActiveSelf() ? ">" : "");
     };
     Step();
-    tabs->LetScroll();
+    tabs->EnableScrolling();
     EXPECT_EQ(arrows(), ">");
     bar->SetOffset({100, 0});
     EXPECT_EQ(arrows(), "<>");
@@ -240,7 +240,7 @@ TEST_F(FieldWidgetTest, TabArrowsShowWhereThereIsMore) {
     EXPECT_EQ(arrows(), "<");
     bar->SetOffset({0, 0});  // at once from end to end
     EXPECT_EQ(arrows(), ">");
-    tabs->Fix();
+    tabs->DisableScrolling();
     EXPECT_EQ(arrows(), "");
 }
 
@@ -261,11 +261,11 @@ TEST_F(FieldWidgetTest, ATogglesColorsFollowItsState) {
 }
 
 TEST_F(FieldWidgetTest, FollowersInTheWorld) {
-    Object* target = World::Root()->AddChild("target");
-    auto* at_once = World::Root()->AddChild("a")->Add<TraceObject>();
-    auto* smooth = World::Root()->AddChild("b")->Add<TraceObject>();
-    at_once->offset = 2;
-    smooth->share = 0.125f;
+    Object* target = World::SceneRoot()->AddChild("target");
+    auto* at_once = World::SceneRoot()->AddChild("a")->Add<TraceObject>();
+    auto* smooth = World::SceneRoot()->AddChild("b")->Add<TraceObject>();
+    at_once->heightAbove = 2;
+    smooth->fractionPerFrame = 0.125f;
     target->SetPosition(Vec3(8, 0));
     at_once->SetTarget(target);
     smooth->SetTarget(target);
@@ -275,7 +275,7 @@ TEST_F(FieldWidgetTest, FollowersInTheWorld) {
 }
 
 TEST_F(FieldWidgetTest, ANameStaysReadableAboveAMirroredFigure) {
-    Object* figure = World::Root()->AddChild("figure");
+    Object* figure = World::SceneRoot()->AddChild("figure");
     Object* name = figure->AddChild("name");
     name->Add<Unmirrored>();
     for (const float side : {-2.f, 2.f, 0.f}) {
@@ -287,11 +287,11 @@ TEST_F(FieldWidgetTest, ANameStaysReadableAboveAMirroredFigure) {
 }
 
 TEST_F(FieldWidgetTest, AFingerCarriesThingsInsideTheirBox) {
-    Object* eye = World::Root()->AddChild("camera");
+    Object* eye = World::SceneRoot()->AddChild("camera");
     eye->SetPosition(Vec3(-1.5f, 16));
     const auto* camera = eye->Add<Camera>();
     Object* thing = Build("<object name=\"thing\" component=\"ObjectDrag\" set.body=\"thing\"/>");
-    thing->SetParent(World::Root());
+    thing->SetParent(World::SceneRoot());
     thing = thing->Child("thing");
     auto* drag = thing->Get<ObjectDrag>();
     thing->SetWorldPosition(Vec3(0, 16));
@@ -310,7 +310,7 @@ TEST_F(FieldWidgetTest, AFingerCarriesThingsInsideTheirBox) {
     for (int i = 0; i < 30; ++i) {  // far beyond the right end
         Input::MoveTouch(finger({0.5f + 0.2f * float(i), 20}));
         Step();
-        EXPECT_EQ(drag->carried, i >= 17) << i;
+        EXPECT_EQ(drag->isCarried, i >= 17) << i;
     }
     EXPECT_NEAR(thing->WorldPosition().x, 2.1f, 0.001f);
     EXPECT_NEAR(thing->WorldPosition().y, 18.2f, 0.001f);
@@ -318,7 +318,7 @@ TEST_F(FieldWidgetTest, AFingerCarriesThingsInsideTheirBox) {
     Input::ReleaseTouch();
     Step();
     EXPECT_FLOAT_EQ(thing->WorldPosition().z, 0.017f);
-    EXPECT_FLOAT_EQ(ObjectDrag::PlaceNear({0, 0}).z, -0.023f);
+    EXPECT_FLOAT_EQ(ObjectDrag::NearestRestingPosition({0, 0}).z, -0.023f);
 
     const Vec3 rest = thing->WorldPosition();
     Input::PressTouch(finger(rest.XY()));
@@ -330,9 +330,9 @@ TEST_F(FieldWidgetTest, AFingerCarriesThingsInsideTheirBox) {
     Input::ReleaseTouch();
     Step();
     EXPECT_EQ(thing->WorldPosition(), rest);
-    const Vec3 any = ObjectDrag::AnyPlace();
-    EXPECT_NE(any, ObjectDrag::AnyPlace());
-    EXPECT_EQ(any, ObjectDrag::PlaceNear(any));
+    const Vec3 any = ObjectDrag::RandomRestingPosition();
+    EXPECT_NE(any, ObjectDrag::RandomRestingPosition());
+    EXPECT_EQ(any, ObjectDrag::NearestRestingPosition(any));
 }
 
 }  // namespace

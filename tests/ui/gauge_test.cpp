@@ -19,8 +19,8 @@ TEST_F(GaugeTest, ItsEndNeverLooksLikeASecondSlash) {
         const size_t slash = text.Text().find('/');
         const Rect area = text.object->WorldRect();
         const float scale = area.width / text.object->LocalRect().width;
-        const float left = area.x + (text.GapBefore(slash) - text.object->LocalRect().x) * scale;
-        const float right = area.x + (text.GapBefore(slash + 1) - text.object->LocalRect().x) * scale;
+        const float left = area.x + (text.CaretX(slash) - text.object->LocalRect().x) * scale;
+        const float right = area.x + (text.CaretX(slash + 1) - text.object->LocalRect().x) * scale;
         const float end = fill.WorldRect().Right(), apart = std::abs(end - (left + right) / 2);
         hidden += apart < 0.5f;
         EXPECT_TRUE(apart < 0.5f || apart > (right - left) / 2 + 2) << have;

@@ -81,7 +81,7 @@ TEST_F(GoodsItemTest, CountsAreWrittenByKind) {
         item.SetGoods(one.type, one.id, one.count);
         EXPECT_EQ(Text(item, "countText"), one.text) << one.type << " " << one.id;
     }
-    item.SetAwakened(true);
+    item.SetShowsAwakening(true);
     item.SetGoods(251, 7, 3);
     EXPECT_EQ(Text(item, "countText"), "");
 }
@@ -90,11 +90,11 @@ TEST_F(GoodsItemTest, OneWidgetShowsOneAfterTheOther) {
     auto& item = Make<GoodsItem>("GoodsItem");
     const auto stars = [&] {
         int shown = 0;
-        for (int i = 0; i < 4; ++i) shown += item.object->Find("stars")->Child(i)->ActiveSelf();
+        for (int i = 0; i < 4; ++i) shown += item.object->Find("stars")->Child(i)->IsActiveSelf();
         return shown;
     };
     item.SetGoods(201, 9, 5);
-    item.SetCorner("Lv.3");
+    item.SetCornerText("Lv.3");
     EXPECT_EQ(stars(), 2);
     item.SetGoods(231, 1, 1);
     EXPECT_EQ(stars(), 0);
@@ -112,7 +112,7 @@ TEST_F(GoodsItemTest, NamesOrAwakenedLevels) {
     DataHandler::skills.actives[7].awakenLevel = 3;
     item.SetGoods(251, 7, 1);
     EXPECT_EQ(Text(item, "nameText"), "active7");
-    item.SetAwakened(true);
+    item.SetShowsAwakening(true);
     item.SetGoods(251, 7, 1);
     EXPECT_EQ(Text(item, "nameText"), "2  →  <color=yellow>3</color>");
     item.ReleaseData();
@@ -125,8 +125,8 @@ TEST_F(GoodsItemTest, RareDrawsBurst) {
     const auto shown = [&] {
         std::string numbers;
         for (int i = 0; i < bursts->ChildCount(); ++i)
-            if (bursts->Child(i)->ActiveSelf()) numbers += std::to_string(i + 1);
-        return numbers + (item.object->Child("rareAura")->ActiveSelf() ? " aura" : "");
+            if (bursts->Child(i)->IsActiveSelf()) numbers += std::to_string(i + 1);
+        return numbers + (item.object->Child("rareAura")->IsActiveSelf() ? " aura" : "");
     };
     const struct {
         int type, id;
@@ -137,7 +137,7 @@ TEST_F(GoodsItemTest, RareDrawsBurst) {
         item.SetGoods(one.type, one.id, 2, one.id == 9);
         EXPECT_EQ(shown(), one.bursts) << one.type;
         EXPECT_EQ(Text(item, "countText"), one.count) << one.type;
-        EXPECT_EQ(item.object->Child("newImage")->ActiveSelf(), one.id == 9);
+        EXPECT_EQ(item.object->Child("newImage")->IsActiveSelf(), one.id == 9);
     }
     item.SetGoods(201, 9, 1);
     EXPECT_EQ(Text(item, "countText"), "");
@@ -161,12 +161,12 @@ TEST_F(GoodsItemTest, OnlyTodaysAttendanceCanBeClaimed) {
     item.onClaim = [&](int day) { claimed += day; };
     for (const auto& one : cases) {
         EXPECT_EQ(item.ShowProgress(one.today, one.day), one.badge);
-        EXPECT_EQ(item.object->Child("claimed")->ActiveSelf(), one.ticked);
+        EXPECT_EQ(item.object->Child("claimed")->IsActiveSelf(), one.ticked);
         Tap(item.object);
     }
     EXPECT_EQ(claimed, 4);
     item.SetClaimed();
-    EXPECT_TRUE(item.object->Child("claimed")->ActiveSelf());
+    EXPECT_TRUE(item.object->Child("claimed")->IsActiveSelf());
     Tap(item.object);
     EXPECT_EQ(claimed, 4);
 }

@@ -15,7 +15,7 @@ protected:
         button_ = button;
         Step();
     }
-    bool Covered() { return Touches::Under(button_->WorldRect().Center()) != button_; }
+    bool Covered() { return Touches::FindObjectAt(button_->WorldRect().Center()) != button_; }
     Object* button_ = nullptr;
 };
 
@@ -61,7 +61,7 @@ TEST_F(CoverTest, APauseDoesntLookLikeWaitingThoughARequestHeldTheCoverBefore) {
     const auto request = InputCover::Take();
     Step(1);
     EXPECT_TRUE(waits());
-    const auto film = InputCover::Pause(2);
+    const auto film = InputCover::TakeForPause(2);
     Step();
     EXPECT_FALSE(waits());
     Step(2);
@@ -74,7 +74,7 @@ TEST_F(CoverTest, SurvivesAChangeOfSceneAndMayBeHeldBeforeItIsThere) {
     InputCover::KeepUntilReset();
     World::Reset();
     InputCover::Init();
-    EXPECT_NE(Touches::Under({100, 100}), nullptr);
+    EXPECT_NE(Touches::FindObjectAt({100, 100}), nullptr);
 }
 
 }  // namespace

@@ -1,9 +1,9 @@
 #include "data/records/currency.h"
-#include "engine/ui/scroll.h"
+#include "engine/ui/scroll_view.h"
 #include "store/families/goods.h"
 #include "store/upkeep/loading.h"
 #include "tests/ui/popup_fixture.h"
-#include "tests/ui/test_screen.h"
+#include "tests/ui/sample_screen.h"
 #include "ui/popups/goods_info_popup.h"
 #include "ui/popups/goods_popup.h"
 #include "ui/popups/item_buy_popup.h"
@@ -24,7 +24,7 @@ protected:
     }
     int ShownChildren(std::string_view path) const {
         int shown = 0;
-        for (int i = 0; i < Part(path).ChildCount(); ++i) shown += Part(path).Child(i)->Active();
+        for (int i = 0; i < Part(path).ChildCount(); ++i) shown += Part(path).Child(i)->IsActive();
         return shown;
     }
     const nGoods gold{GoodsType::Currency, Currency::Gold, 5}, ticket{301, 0, 9};
@@ -32,7 +32,8 @@ protected:
 
 TEST_F(GoodsPopups, ACountStaysInItsRange) {
     ItemUsePopup::Open(
-        {.used = ticket, .results = {gold}, .count = CountRange{2, 9, 9}, .confirmed = NoteNumber()}, {});
+        {.used = ticket, .results = {gold}, .countRange = CountRange{2, 9, 9}, .onConfirm = NoteNumber()},
+        {});
     const std::pair<std::string, const char*> presses[] = {{"more", "9"},  {"fewer", "8"}, {"least", "2"},
                                                            {"fewer", "2"}, {"most", "9"},  {"fewer", "8"}};
     for (const auto& [button, count] : presses) {
@@ -44,7 +45,7 @@ TEST_F(GoodsPopups, ACountStaysInItsRange) {
 
     // A piece of armor has no count, and nothing is left of the old one.
     ItemUsePopup::Open(
-        {.armor = cArmor{.id = 1, .type = 213, .rarity = 3, .lv = 12}, .confirmed = NoteNumber()}, {});
+        {.armor = cArmor{.id = 1, .type = 213, .rarity = 3, .lv = 12}, .onConfirm = NoteNumber()}, {});
     EXPECT_FALSE(Shown("itemUsePopup/count") || Shown("itemUsePopup/tiles/result"));
     Press("itemUsePopup/yes");
     EXPECT_EQ(log, "8 1 ");
@@ -53,8 +54,8 @@ TEST_F(GoodsPopups, ACountStaysInItsRange) {
 TEST_F(GoodsPopups, PricesFollowTheCountAndDontOverflow) {
     ItemBuyPopup::Open({.goods = {ticket},
                         .price = {100, 3, 100000},
-                        .count = CountRange{1, 100000, 1},
-                        .confirmed = NoteNumber()});
+                        .countRange = CountRange{1, 100000, 1},
+                        .onConfirm = NoteNumber()});
     EXPECT_EQ(Text("itemBuyPopup/yes/label"), "100,000");
     Press("itemBuyPopup/count/slider");  // in its middle
     EXPECT_NEAR(Part("itemBuyPopup/count/slider").Get<Slider>()->Value(), 50000, 1);
@@ -72,7 +73,7 @@ TEST_F(GoodsPopups, EveryMaterialMustSuffice) {
     Press("materialsPopup/yes");
     EXPECT_EQ(log, "");
     EXPECT_NE(Text("materialsPopup/materials/tile1/need").find("<color"), std::string::npos);
-    recipe.materials[1].held = 2;
+    recipe.materials[1].owned = 2;
     MaterialsPopup::Open(recipe, Answers());
     Press("materialsPopup/yes");
     EXPECT_EQ(log, "yes ");
@@ -81,15 +82,15 @@ TEST_F(GoodsPopups, EveryMaterialMustSuffice) {
 TEST_F(GoodsPopups, ReceivedGoodsJoinThoseThatAreShown) {
     GoodsPopup::Open({gold, ticket}, {.yes = Note("first ")});
     const float narrow = Part("goodsPopup").LocalRect().width;
-    GoodsPopup::Open(std::vector(38, gold), {.yes = Note("second ")}, {.seconds = 1});
+    GoodsPopup::Open(std::vector(38, gold), {.yes = Note("second ")}, {.closeAfterSeconds = 1});
     Step(2);
     EXPECT_EQ(ShownChildren("goodsPopup/goods/content"), 40);
     EXPECT_GT(Part("goodsPopup").LocalRect().width, narrow);
-    EXPECT_GT(Part("goodsPopup/goods").Get<ScrollView>()->Range().y, 0);
+    EXPECT_GT(Part("goodsPopup/goods").Get<ScrollView>()->MaxOffset().y, 0);
     Press("goodsPopup/yes");
     EXPECT_EQ(log, "first second ");
 
-    GoodsPopup::Open({{251, 7, 1}}, Answers(), {.seconds = 2, .awakened = true});
+    GoodsPopup::Open({{251, 7, 1}}, Answers(), {.closeAfterSeconds = 2, .showsAwakening = true});
     EXPECT_EQ(ShownChildren("goodsPopup/goods/content"), 1);
     EXPECT_NE(Text("goodsPopup/goods/content/tile0/nameText").find("→"), std::string::npos);
     Step(2.1);
@@ -120,9 +121,9 @@ TEST_F(GoodsPopups, GoodsTellWhereTheyAreGot) {
         // No screen is there, but the stages lie behind all of them.
         EXPECT_EQ(Shown("goodsInfoPopup/detail/ways/way/go"), one.id == Currency::LevelPoint);
     }
-    const TestScreen& dungeons = TestScreen::Add("BattleMenu");
+    const SampleScreen& dungeons = SampleScreen::Add("BattleMenu");
     GoodsInfoPopup::Open(GoodsType::Currency, Currency::Pudding);
-    for (Button* go : Part("goodsInfoPopup/detail/ways").All<Button>(false)) go->onClick();
+    for (Button* go : Part("goodsInfoPopup/detail/ways").GetAll<Button>(false)) go->onClick();
     EXPECT_EQ(dungeons.openings, std::vector{eMoveType::DgPet});
     EXPECT_FALSE(Shown("goodsInfoPopup"));
 }
@@ -154,7 +155,7 @@ TEST_F(GoodsPopups, AnOddsPageShowsGoodsWithOrWithoutATick) {
     OddsPopup::Open({1, 3, 1, [](int page) {
                          OddsPage odds{.otherText = "instead"};
                          if (page > 1) odds.otherGoods = nGoods(GoodsType::Box, 1, 7);
-                         odds.ticked = page != 2;
+                         odds.isChecked = page != 2;
                          return odds;
                      }});
     const auto seen = [this] {
@@ -175,11 +176,11 @@ TEST_F(GoodsPopups, OnlyEffectsThatAreOwnedAreListed) {
     for (int third : {1, 0}) {
         effects[eEffectType(3)] = third;
         OwnedEffectsPopup::Open("All", effects);
-        EXPECT_EQ(Part("ownedEffectsPopup/list").All<Label>(false).size(), 2u * (2 + third));
-        EXPECT_FALSE(Part("ownedEffectsPopup/none").Active());
+        EXPECT_EQ(Part("ownedEffectsPopup/list").GetAll<Label>(false).size(), 2u * (2 + third));
+        EXPECT_FALSE(Part("ownedEffectsPopup/none").IsActive());
     }
     OwnedEffectsPopup::Open("All", {});
-    EXPECT_TRUE(Part("ownedEffectsPopup/none").Active());
+    EXPECT_TRUE(Part("ownedEffectsPopup/none").IsActive());
 }
 
 }  // namespace

@@ -2,9 +2,9 @@
 
 #include "engine/base/files.h"
 #include "engine/ui/binder.h"
-#include "engine/ui/scroll.h"
+#include "engine/ui/scroll_view.h"
 #include "tests/ui/ui_fixture.h"
-#include "ui/kit/widgets/shelf.h"
+#include "ui/kit/widgets/selectable_list.h"
 
 namespace {
 
@@ -32,7 +32,7 @@ protected:
         ScreenFile::SetFolder(folder);
         Object* object = ScreenFile::Load("list", canvas);
         ASSERT_NE(object, nullptr);
-        list = object->Get<Shelf>();
+        list = object->Get<SelectableList>();
         Step();
         made = drawn = 0;
     }
@@ -50,10 +50,10 @@ protected:
     }
     // The upper edge of a cell, from the window's.
     float TopOf(int n) { return list->object->WorldRect().Top() - list->Cell(n)->WorldRect().Top(); }
-    bool Framed(int n) { return list->Cell(n)->Child("select")->ActiveSelf(); }
+    bool Framed(int n) { return list->Cell(n)->Child("select")->IsActiveSelf(); }
 
     const std::string folder = testing::TempDir() + "list_test" + std::to_string(getpid());
-    Shelf* list = nullptr;
+    SelectableList* list = nullptr;
 };
 
 TEST_F(ListTest, BuildsOnlyWhatCanBeSeenAndUsesItAgain) {
@@ -62,13 +62,13 @@ TEST_F(ListTest, BuildsOnlyWhatCanBeSeenAndUsesItAgain) {
     EXPECT_EQ(Shown(), (std::vector<int>{0, 1, 2, 3, 4, 5}));
     EXPECT_EQ(made, 6);
     EXPECT_FLOAT_EQ(TopOf(1), 50);
-    EXPECT_FLOAT_EQ(list->Range(), 1000 * 50 - 10 - 250);
+    EXPECT_FLOAT_EQ(list->MaxOffset(), 1000 * 50 - 10 - 250);
 
-    list->SetPosition(50);  // a row further
+    list->SetOffset(50);  // a row further
     EXPECT_EQ(Shown(), (std::vector<int>{1, 2, 3, 4, 5, 6}));
     EXPECT_EQ(made, 6);
     EXPECT_EQ(drawn, 7);
-    list->SetPosition(25000);
+    list->SetOffset(25000);
     EXPECT_EQ(Shown().front(), 500);
     EXPECT_LE(made, 7);
     drawn = 0;
@@ -98,7 +98,7 @@ TEST_F(ListTest, FollowsTheFinger) {
     EXPECT_GT(Shown().front(), 4);
     EXPECT_LE(TopOf(Shown().front()), 10);
     EXPECT_GT(TopOf(Shown().back()), 250 - 50);
-    EXPECT_EQ(list->Selected(), Shelf::None);
+    EXPECT_EQ(list->Selected(), SelectableList::None);
 }
 
 TEST_F(ListTest, JumpsAndReveals) {
@@ -117,7 +117,7 @@ TEST_F(ListTest, JumpsAndReveals) {
     EXPECT_FLOAT_EQ(TopOf(99), 250 - 40 - 5);
 
     list->SetCount(3);  // fits
-    EXPECT_EQ(list->Range(), 0);
+    EXPECT_EQ(list->MaxOffset(), 0);
     EXPECT_EQ(Shown(), (std::vector<int>{0, 1, 2}));
     EXPECT_FLOAT_EQ(TopOf(0), 20);
 }
@@ -131,11 +131,11 @@ TEST_F(ListTest, SaysSoWhileItIsEmptyAndNotWhileItWaits) {
         list->Select(0);
         Step();
         EXPECT_EQ(std::ssize(Shown()), count);
-        EXPECT_EQ(list->Selected(), count > 0 ? 0 : Shelf::None);
-        EXPECT_EQ(empty.ActiveSelf(), count == 0);
-        list->Wait();
+        EXPECT_EQ(list->Selected(), count > 0 ? 0 : SelectableList::None);
+        EXPECT_EQ(empty.IsActiveSelf(), count == 0);
+        list->ClearUntilLoaded();
         Step();
-        EXPECT_FALSE(empty.ActiveSelf());
+        EXPECT_FALSE(empty.IsActiveSelf());
     }
 }
 
@@ -157,18 +157,18 @@ TEST_F(ListTest, AGridKeepsItsChoiceThroughRecycling) {
     EXPECT_EQ(told, (std::vector<int>{4, 999}));
     EXPECT_LE(made, 21);
     list->SetCount(999);
-    EXPECT_EQ(list->Selected(), Shelf::None);
+    EXPECT_EQ(list->Selected(), SelectableList::None);
 }
 
 TEST_F(ListTest, RowsMayDifferInKindAndLength) {
     Build({}, "Row, Heading");
-    list->kindOf = [](int n) { return n % 3 == 0; };
+    list->getTemplateIndex = [](int n) { return n % 3 == 0; };
     Load(100);
     EXPECT_FLOAT_EQ(TopOf(4), 30 + 50 + 50 + 30);
     list->JumpTo(51);
     for (int n : Shown()) EXPECT_EQ(list->Cell(n)->Get<Button>() == nullptr, n % 3 == 0) << n;
 
-    list->lengthOf = [](int n) { return 10.f * float(n + 1); };
+    list->getLength = [](int n) { return 10.f * float(n + 1); };
     Load(100);
     EXPECT_FLOAT_EQ(TopOf(3), 20 + 30 + 40);
     EXPECT_FLOAT_EQ(list->Cell(2)->LocalRect().height, 30);
@@ -177,12 +177,12 @@ TEST_F(ListTest, RowsMayDifferInKindAndLength) {
 TEST_F(ListTest, AnEndlessListGoesRound) {
     Build("set.endless=\"true\"");
     Load(8);
-    list->SetPosition(list->Position() - 50);
+    list->SetOffset(list->Offset() - 50);
     Step();
     for (int row = 7; row < 47; ++row) {  // several rounds, a row at a time
         EXPECT_NEAR(TopOf(row % 8), 0, 0.01) << row;
         EXPECT_NEAR(TopOf((row + 4) % 8), 200, 0.01) << row;
-        list->SetPosition(list->Position() + 50);
+        list->SetOffset(list->Offset() + 50);
         Step();
     }
 }

@@ -11,7 +11,7 @@
 #include "store/families/goods.h"
 #include "store/families/player.h"
 #include "store/upkeep/loading.h"
-#include "tests/ui/test_screen.h"
+#include "tests/ui/sample_screen.h"
 #include "tests/ui/ui_fixture.h"
 #include "ui/kit/developer_log.h"
 #include "ui/kit/effects/fade.h"
@@ -41,9 +41,9 @@ class MainScreen : public UiFixture {
 protected:
     void SetUp() override {
         UiFixture::SetUp();
-        DataHandler::FillFromBuiltIn();
-        ASSERT_TRUE(ScreenFile::Load("field", World::Root()));  // some buttons are the battle's
-        main = ScreenFile::Load("main", World::Root());
+        DataHandler::FillMissingFromBuiltIn();
+        ASSERT_TRUE(ScreenFile::Load("field", World::SceneRoot()));  // some buttons are the battle's
+        main = ScreenFile::Load("main", World::SceneRoot());
         ASSERT_TRUE(main);
         Step();
     }
@@ -62,14 +62,14 @@ protected:
             return *object->Get<T>();
     }
     std::string Text(std::string_view path) { return Get<Label>(path).Text(); }
-    bool LayerOn() { return Get<Canvas>("popups").Enabled(); }
+    bool LayerOn() { return Get<Canvas>("popups").IsEnabled(); }
 
     Object* main = nullptr;
 };
 
 TEST_F(MainScreen, TheBackKeyClosesFromTheTopDown) {
-    TestScreen::Add("Shop").Open();
-    TestScreen::Add("Mail").Open();
+    SampleScreen::Add("Shop").Open();
+    SampleScreen::Add("Mail").Open();
     const nGoods gold(GoodsType::Currency, Currency::Gold, 5), box(GoodsType::Box, 1, 1);
     const cArmor cap{.id = 1, .type = GoodsType::ArmorCap, .rarity = 1, .lv = 1};
     Screens::Open("Menu");
@@ -78,9 +78,9 @@ TEST_F(MainScreen, TheBackKeyClosesFromTheTopDown) {
     OfflinePopup::Open(100, {gold});
     OwnedEffectsPopup::Open("", {});
     RarityRatePopup::Open();
-    OddsPopup::Open({.page = [](int) { return OddsPage(); }});
+    OddsPopup::Open({.getPage = [](int) { return OddsPage(); }});
     RarityCheckPopup::Open({}, {});
-    ItemBuyPopup::Open({.goods = {box}, .price = gold, .count = CountRange{}});
+    ItemBuyPopup::Open({.goods = {box}, .price = gold, .countRange = CountRange{}});
     MaterialsPopup::Open({gold, box}, {});
     ItemUsePopup::Open({.armor = cap, .results = {box}}, {});
     InputPopup::Open({}, {});
@@ -92,17 +92,17 @@ TEST_F(MainScreen, TheBackKeyClosesFromTheTopDown) {
     MessagePopup::Open({.message = "!"});
 
     for (int code : {3, 11, 12, 12, 21, 22, 23, 24, 32, 34, 36, 41, 42, 43, 44, 98, 99, 48000, 90000}) {
-        EXPECT_EQ(Views::Top(), code);
+        EXPECT_EQ(Views::TopCode(), code);
         EXPECT_EQ(Views::Back(), code);
     }
     EXPECT_FALSE(LayerOn());
-    EXPECT_EQ(Views::Top(), 0);   // the menu isn't asked about …
-    EXPECT_EQ(Views::Back(), 1);  // … but closes
+    EXPECT_EQ(Views::TopCode(), 0);  // the menu isn't asked about …
+    EXPECT_EQ(Views::Back(), 1);     // … but closes
     EXPECT_EQ(Views::Back(), 0);
 }
 
 TEST_F(MainScreen, AScreenClosesWhatIsInsideFirstAndNotWhileItIsBusy) {
-    TestScreen& bag = TestScreen::Add("Bag");
+    SampleScreen& bag = SampleScreen::Add("Bag");
     bag.Open();
     bag.inner = 30102;
     EXPECT_EQ(Views::Back(), 30102);
@@ -122,10 +122,10 @@ TEST_F(MainScreen, AScreenClosesWhatIsInsideFirstAndNotWhileItIsBusy) {
 }
 
 TEST_F(MainScreen, WhatIsOpenedIsSeen) {
-    TestScreen &info = TestScreen::Add("PlayerInfo"), &summon = TestScreen::Add("Summon"),
-               &bag = TestScreen::Add("Bag"), &mail = TestScreen::Add("Mail");
-    const auto drawn = [](const TestScreen& screen) { return screen.object->Get<Canvas>()->Enabled(); };
-    const auto order = [](const TestScreen& screen) { return screen.object->Get<Canvas>()->Order(); };
+    SampleScreen &info = SampleScreen::Add("PlayerInfo"), &summon = SampleScreen::Add("Summon"),
+                 &bag = SampleScreen::Add("Bag"), &mail = SampleScreen::Add("Mail");
+    const auto drawn = [](const SampleScreen& screen) { return screen.object->Get<Canvas>()->IsEnabled(); };
+    const auto order = [](const SampleScreen& screen) { return screen.object->Get<Canvas>()->Order(); };
     info.Open();
     bag.Open();  // lies below
     EXPECT_FALSE(info.IsOpen());
@@ -135,20 +135,20 @@ TEST_F(MainScreen, WhatIsOpenedIsSeen) {
     EXPECT_TRUE(bag.IsOpen() && !drawn(bag));
     EXPECT_TRUE(drawn(summon) && drawn(mail));  // a window leaves the screen below it in sight
     EXPECT_GT(order(mail), order(summon));
-    EXPECT_FALSE(Get<Canvas>("hudRight").Enabled());
+    EXPECT_FALSE(Get<Canvas>("hudRight").IsEnabled());
 
     Views::Back();
     Views::Back();
     EXPECT_TRUE(drawn(bag));
     Views::Back();
     Step();
-    EXPECT_TRUE(Get<Canvas>("hudRight").Enabled());
+    EXPECT_TRUE(Get<Canvas>("hudRight").IsEnabled());
 }
 
 TEST_F(MainScreen, AScreenWithoutARowIsAnErrorWithItsName) {
     static std::string told;
     Log::SetSink([](LogLevel, std::string_view text) { told = text; });
-    EXPECT_FALSE(TestScreen::Add("Casino").Open());
+    EXPECT_FALSE(SampleScreen::Add("Casino").Open());
     Log::SetSink(nullptr);
     EXPECT_NE(told.find("Casino"), told.npos);
     ++errors_;
@@ -156,27 +156,27 @@ TEST_F(MainScreen, AScreenWithoutARowIsAnErrorWithItsName) {
 
 TEST_F(MainScreen, ABattleIsLeftThroughItsOwnQuestionAndNotByAJump) {
     static int asked;
-    TestScreen& bag = TestScreen::Add("Bag");
-    const auto stages = std::exchange(Router::battle, [] { return eBattleType::PetDungeon; });
-    const auto nobody = std::exchange(Router::leaveBattle, [] { ++asked; });
+    SampleScreen& bag = SampleScreen::Add("Bag");
+    const auto stages = std::exchange(Router::currentBattle, [] { return eBattleType::PetDungeon; });
+    const auto nobody = std::exchange(Router::confirmLeaveBattle, [] { ++asked; });
     HelpPopup::Open("…");
     EXPECT_FALSE(Router::Jump(eMoveType::Armor));
     EXPECT_EQ(Views::Back(), 3);
     EXPECT_FALSE(bag.IsOpen());
-    Hud::Leave();
+    Hud::ConfirmLeave();
     EXPECT_EQ(asked, 1);
-    EXPECT_EQ(Views::Top(), 0);
-    Router::battle = stages;
-    Router::leaveBattle = nobody;
-    Hud::Leave();
-    EXPECT_EQ(Views::Top(), 99);
+    EXPECT_EQ(Views::TopCode(), 0);
+    Router::currentBattle = stages;
+    Router::confirmLeaveBattle = nobody;
+    Hud::ConfirmLeave();
+    EXPECT_EQ(Views::TopCode(), 99);
 }
 
 TEST_F(MainScreen, TheKeyWaitsBetweenTwoPresses) {
     auto press = [] {
         Input::PressBack();
         Step();
-        return Views::Top();
+        return Views::TopCode();
     };
     EXPECT_EQ(press(), 0);  // the first second belongs to the scene's start
     Step(1);
@@ -191,33 +191,33 @@ TEST_F(MainScreen, TheKeyWaitsBetweenTwoPresses) {
 }
 
 TEST_F(MainScreen, ClosingEverythingEndsAtWhatStaysOpen) {
-    TestScreen &notices = TestScreen::Add("Notices"), &pass = TestScreen::Add("Pass"),
-               &book = TestScreen::Add("Book");
-    for (TestScreen* screen : {&book, &pass, &notices}) screen->Open();
+    SampleScreen &notices = SampleScreen::Add("Notices"), &pass = SampleScreen::Add("Pass"),
+                 &book = SampleScreen::Add("Book");
+    for (SampleScreen* screen : {&book, &pass, &notices}) screen->Open();
     pass.work = pass.KeepBusy();
-    MessagePopup::Open({.message = "stays"}, {.closes = false});
+    MessagePopup::Open({.message = "stays"}, {.closesOnYes = false});
     Views::CloseAll();
-    EXPECT_EQ(Views::Top(), 11);
+    EXPECT_EQ(Views::TopCode(), 11);
 
-    MessagePopup::Withdraw(-1);
+    MessagePopup::ConfirmGroup(-1);
     Views::CloseAll();
     EXPECT_FALSE(notices.IsOpen());
-    EXPECT_EQ(Views::Top(), 50000);
+    EXPECT_EQ(Views::TopCode(), 50000);
 
-    pass.Shut();
+    pass.ForceClose();
     QuestionPopup::Open({.no = [] { QuestionPopup::Open({.message = "Sure?"}); }});
     Views::CloseAll();  // the question is the player's
-    EXPECT_EQ(Views::Top(), 12);
+    EXPECT_EQ(Views::TopCode(), 12);
     EXPECT_TRUE(book.IsOpen());
 
     // Two that lead to each other.
-    QuestionPopup::Withdraw(-1);
+    QuestionPopup::DeclineGroup(-1);
     std::function<void()> first = [&] {
         ItemBuyPopup::Open({}, {.no = [&] { QuestionPopup::Open({.no = first}); }});
     };
     first();
     Views::CloseAll();
-    EXPECT_EQ(Views::Top(), 12);
+    EXPECT_EQ(Views::TopCode(), 12);
 }
 
 TEST_F(MainScreen, AmountsFollowTheStoreAndToastsKeepTheGameInReach) {
@@ -233,18 +233,18 @@ TEST_F(MainScreen, AmountsFollowTheStoreAndToastsKeepTheGameInReach) {
 
 TEST_F(MainScreen, ButtonsComeWithTheirScreens) {
     Object& shop = Get("hudRight/rightTop/entries/openShop");
-    EXPECT_FALSE(shop.Active());
-    TestScreen::Add("Shop");
+    EXPECT_FALSE(shop.IsActive());
+    SampleScreen::Add("Shop");
     Step();
-    EXPECT_TRUE(shop.Active());
+    EXPECT_TRUE(shop.IsActive());
     Hud::SetLayout(HudLayouts::Dungeon);
-    EXPECT_FALSE(shop.Active());
+    EXPECT_FALSE(shop.IsActive());
     Hud::SetLayout(HudLayouts::Lobby);
 
-    TestScreen& notices = TestScreen::Add("Notices");
+    SampleScreen& notices = SampleScreen::Add("Notices");
     notices.badge = true;
     ScreenButton::RefreshAll();
-    EXPECT_TRUE(Get("hudRight/rightTop/openMenu/badge").Active());
+    EXPECT_TRUE(Get("hudRight/rightTop/openMenu/badge").IsActive());
     Tap(&Get("hudRight/rightTop/openMenu"));
     Step(0.3);
     EXPECT_TRUE(Tap(&Get("Menu/rightTop/menu/openNotices")));
@@ -252,7 +252,7 @@ TEST_F(MainScreen, ButtonsComeWithTheirScreens) {
     EXPECT_FALSE(Screens::IsOpen("Menu"));
     notices.badge = false;
     ScreenButton::RefreshAll();
-    EXPECT_FALSE(Get("hudRight/rightTop/openMenu/badge").Active());
+    EXPECT_FALSE(Get("hudRight/rightTop/openMenu/badge").IsActive());
 }
 
 TEST_F(MainScreen, BattlesLockTheOtherSkillSetsAndKeepTheGiftTaken) {
@@ -260,7 +260,7 @@ TEST_F(MainScreen, BattlesLockTheOtherSkillSetsAndKeepTheGiftTaken) {
     Hud::SetLayout(HudLayouts::Dungeon);
     for (int i : {0, 1, 2, 3, 4, 5}) {
         std::string tab = i ? "skillSet (" + std::to_string(i) + ")" : "skillSet";
-        EXPECT_EQ(Get("hudRight/skillBar/sets/" + tab + "/locked").Active(), i != 2) << i;
+        EXPECT_EQ(Get("hudRight/skillBar/sets/" + tab + "/locked").IsActive(), i != 2) << i;
     }
     Step();
     int presses = 0;
@@ -272,13 +272,13 @@ TEST_F(MainScreen, BattlesLockTheOtherSkillSetsAndKeepTheGiftTaken) {
     Tap(&Get("hudRight/skillBar/sets/skillSet"));
     EXPECT_EQ(presses, 1);
 
-    TestScreen::Add("OpeningGift");
-    DataHandler::events.gift = dRewardEvent{.id = 1, .endAt = DateTime::Max()};
+    SampleScreen::Add("OpeningGift");
+    DataHandler::events.openingGift = dRewardEvent{.id = 1, .endAt = DateTime::Max()};
     Hud::SetLayout(HudLayouts::Lobby);
-    EXPECT_TRUE(Get("hudRight/rightTop/entries/openOpeningGift").Active());
-    DataHandler::events.giftPlay = cRewardEvent{.sid = 1};
+    EXPECT_TRUE(Get("hudRight/rightTop/entries/openOpeningGift").IsActive());
+    DataHandler::events.openingGiftState = cRewardEvent{.sid = 1};
     Hud::SetLayout(HudLayouts::Lobby);
-    EXPECT_FALSE(Get("hudRight/rightTop/entries/openOpeningGift").Active());
+    EXPECT_FALSE(Get("hudRight/rightTop/entries/openOpeningGift").IsActive());
 }
 
 TEST_F(MainScreen, DevelopersReadTheirLogWithoutTheInterface) {
@@ -288,7 +288,7 @@ TEST_F(MainScreen, DevelopersReadTheirLogWithoutTheInterface) {
     for (int i = 0; i < 1000; ++i) DeveloperLog::Print("line");
     EXPECT_LE(Text("effects/log").size(), 1000u);
     EXPECT_TRUE(Text("effects/log").starts_with("\nline\n"));
-    const auto drawn = [&](std::string_view path) { return Canvas::layers >> Get(path).layer & 1; };
+    const auto drawn = [&](std::string_view path) { return Canvas::visibleLayers >> Get(path).layer & 1; };
     EXPECT_FALSE(drawn("effects/log"));
     for (bool hidden : {true, false}) {
         DeveloperLog::ShowAlone(hidden);
@@ -309,7 +309,7 @@ TEST_F(MainScreen, TheNewestFadeDecides) {
     Step(0.3);
     Fade::Out(0.5f);
     Step(1);
-    EXPECT_TRUE(Get<Canvas>("fade").Enabled());
+    EXPECT_TRUE(Get<Canvas>("fade").IsEnabled());
     EXPECT_FLOAT_EQ(sheet.color.a, 1);
     Fade::In(0.5f);
     Step(0.6);
@@ -329,8 +329,8 @@ TEST_F(MainScreen, TheNewestFadeDecides) {
 }
 
 TEST_F(MainScreen, TheButtonBesideAWindowsAmountsOpensTheMailOverIt) {
-    TestScreen &buffs = TestScreen::Add("AdBuffs"), &mail = TestScreen::Add("Mail");
-    const Object* window = ScreenFile::Make("AmountsWindow", buffs.object);
+    SampleScreen &buffs = SampleScreen::Add("AdBuffs"), &mail = SampleScreen::Add("Mail");
+    const Object* window = ScreenFile::MakeFromTemplate("AmountsWindow", buffs.object);
     buffs.Open();
     Step();
     EXPECT_TRUE(Tap(window->Child("openMail")));
@@ -346,7 +346,7 @@ TEST_F(MainScreen, SleepEndsTheGreetingAndTheQuestionWhetherToQuit) {
     HelpPopup::Open("…");
     PopupLayer::SetVisible(false);
     PopupLayer::SetVisible(true);
-    TestScreen& sleep = TestScreen::Add("Sleep");
+    SampleScreen& sleep = SampleScreen::Add("Sleep");
     sleep.Open();
     EXPECT_EQ(Views::Back(), 2);
     EXPECT_EQ(Views::Back(), 3);

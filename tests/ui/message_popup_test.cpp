@@ -40,7 +40,7 @@ TEST_F(Popups, WhatDestroysSomethingIsRedAndTheNextQuestionIsnt) {
     const auto color = [this] { return Part("questionPopup/yes").Get<Image>()->GetSprite()->name; };
     const std::string usual = (QuestionPopup::Open({.message = "Go on?"}), color());
     Views::Back();
-    QuestionPopup::Open({.message = "Delete it?", .destroys = true});
+    QuestionPopup::Open({.message = "Delete it?", .isDestructive = true});
     EXPECT_EQ(color(), "buttonRed");
     Views::Back();
     QuestionPopup::Open({.message = "Go on?"});
@@ -74,7 +74,7 @@ TEST_F(Popups, ReturnPressesTheYellowButtonOfTheTopmostOneThatHasBeenSeen) {
     EXPECT_EQ(press(), "yes ");
 
     PopupText red = Answers();
-    red.destroys = true;
+    red.isDestructive = true;
     QuestionPopup::Open(red);
     Step(seen);
     EXPECT_EQ(press(), "");
@@ -90,14 +90,14 @@ TEST_F(Popups, ReturnPressesTheYellowButtonOfTheTopmostOneThatHasBeenSeen) {
 }
 
 TEST_F(Popups, AMessageClosesItselfWithoutAnAnswer) {
-    MessagePopup::Open(Answers(), {.seconds = 3});
+    MessagePopup::Open(Answers(), {.closeAfterSeconds = 3});
     Step(2.9);
     EXPECT_TRUE(Drawn());
     Step(0.2);
     EXPECT_FALSE(Drawn());
     EXPECT_EQ(log, "");
 
-    MessagePopup::Open(Answers(), {.seconds = 3});
+    MessagePopup::Open(Answers(), {.closeAfterSeconds = 3});
     Press("messagePopup/yes");
     MessagePopup::Open(Answers());
     Step(5);
@@ -116,16 +116,16 @@ TEST_F(Popups, NobodyIsToldTwiceAtOnce) {
 }
 
 TEST_F(Popups, OneGroupIsWithdrawn) {
-    MessagePopup::Open(Answers(), {.closes = false, .group = 5});
+    MessagePopup::Open(Answers(), {.closesOnYes = false, .group = 5});
     Press("messagePopup/yes");
     EXPECT_TRUE(Shown("messagePopup"));
     for (int i = 0; i < 9; ++i) QuestionPopup::Open(Answers(), i % 2 ? 5 : -1);  // three there are
     for (int twice = 0; twice < 2; ++twice) {
-        MessagePopup::Withdraw(5);
-        QuestionPopup::Withdraw(5);
+        MessagePopup::ConfirmGroup(5);
+        QuestionPopup::DeclineGroup(5);
     }
     EXPECT_EQ(log, "yes yes no ");
-    EXPECT_EQ(PopupLayer::Stack().size(), 2u);
+    EXPECT_EQ(PopupLayer::OpenPopups().size(), 2u);
 }
 
 TEST_F(Popups, WhatWasTypedIsHandedOver) {
@@ -138,7 +138,7 @@ TEST_F(Popups, WhatWasTypedIsHandedOver) {
     InputPopup::Open({}, {4, sent});
     Press("inputPopup/yes");
     InputPopup::Open(Answers(), {4, sent});
-    InputPopup::Withdraw();
+    InputPopup::Decline();
     EXPECT_EQ(log, "[ abc][]no ");
 }
 
@@ -153,7 +153,7 @@ TEST_F(Popups, AToastStaysForItsTimeAlsoWhileTheGameStands) {
     EXPECT_EQ(Text("toastTop/message"), "second");
     EXPECT_FLOAT_EQ(alpha, 1);
     EXPECT_FALSE(Shown("toastBottom"));
-    EXPECT_EQ(Views::Top(), 0);
+    EXPECT_EQ(Views::TopCode(), 0);
     Step(0.25);
     EXPECT_LT(alpha, 1);
     EXPECT_TRUE(Drawn());

@@ -6,7 +6,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/ui/scroll.h"
+#include "engine/ui/scroll_view.h"
 #include "engine/ui/widgets.h"
 #include "tools/drive/sight.h"
 #include "ui/popups/toast.h"
@@ -66,7 +66,7 @@ private:
         });
     }
     static bool IsShade(const Image& image) {
-        constexpr float view = 3 * Touches::Fingertip;
+        constexpr float view = 3 * Touches::FingertipSize;
         const SpriteRef& sprite = image.GetSprite();
         const Rect area = image.object->LocalRect();
         const bool covers = std::min(area.width, area.height) > view, sheer = image.color.a < 0.95f;
@@ -75,7 +75,7 @@ private:
     }
     // A finger in its middle finds it, and not a popup before it.
     static bool Reaches(const Object& object) {
-        for (const Object* one = Touches::Under(PlaceOnScreen(&object)); one; one = one->Parent())
+        for (const Object* one = Touches::FindObjectAt(PlaceOnScreen(&object)); one; one = one->Parent())
             if (one == &object) return true;
         return false;
     }
@@ -95,8 +95,8 @@ public:
         const float below = label.style.alignY == AlignY::Bottom ? 0
                             : label.style.alignY == AlignY::Top  ? own.height - size.y
                                                                  : (own.height - size.y) / 2;
-        const Vec2 from = label.object->World() * Vec2{own.x + left, own.y + below};
-        const Vec2 to = label.object->World() * Vec2{own.x + left + size.x, own.y + below + size.y};
+        const Vec2 from = label.object->WorldMatrix() * Vec2{own.x + left, own.y + below};
+        const Vec2 to = label.object->WorldMatrix() * Vec2{own.x + left + size.x, own.y + below + size.y};
         return {std::min(from.x, to.x), std::min(from.y, to.y), std::abs(to.x - from.x),
                 std::abs(to.y - from.y)};
     }
@@ -112,7 +112,8 @@ private:
     }
 
     void Visit(const Object& object, Rect window) {
-        if ((!CanBeSeen(&object) && !object.Active()) || object.Get<Toast>()) return;  // a toast soon leaves
+        if ((!CanBeSeen(&object) && !object.IsActive()) || object.Get<Toast>())
+            return;  // a toast soon leaves
         const int turn = ++turns_;
         const auto add = [&](std::vector<Seen>& list, Rect area) {
             area = Common(area, window);
@@ -128,7 +129,7 @@ private:
             for (auto& component : object.Components()) {
                 const bool tapped =
                     dynamic_cast<Button*>(component.get()) || dynamic_cast<Toggle*>(component.get());
-                if (!tapped || !dynamic_cast<Touchable*>(component.get())->TakesTouch()) continue;
+                if (!tapped || !dynamic_cast<Touchable*>(component.get())->AcceptsTouch()) continue;
                 if (Reaches(object)) add(targets_, object.WorldRect());
             }
         }

@@ -3,7 +3,7 @@
 #include "data/records/currency.h"
 #include "data/records/quests.h"
 #include "data/records/shop.h"
-#include "engine/ui/layout.h"
+#include "engine/ui/layout_group.h"
 #include "engine/ui/screen_file.h"
 #include "store/families/stages.h"
 #include "tests/app/screen_fixture.h"
@@ -42,13 +42,13 @@ protected:
     // One below the other, or beside it.
     template <class Part>
     Part& Add(const char* name, const char* partTemplate, Vec2 at) const {
-        Object* made = ScreenFile::Make(partTemplate, sheet);
+        Object* made = ScreenFile::MakeFromTemplate(partTemplate, sheet);
         made->Rename(name);
-        Placement& place = made->Rectangle();
+        Placement& place = made->EditPlacement();
         if (place.anchorMin == place.anchorMax) {
             place.anchorMin = place.anchorMax = place.pivot = {0, 1};
             place.position = {at.x, -at.y};
-            made->Placed();
+            made->ApplyPlacement();
         }
         return *made->Get<Part>();
     }
@@ -131,7 +131,7 @@ TEST_F(Parts, AnOfferSaysWhyItCantBeBought) {
                 Add<OfferCard>(name.c_str(), "OfferCard", {332.f * float(n % 3), 306.f * float(n / 3)});
             card.onBuy = [&log, n] { log += std::to_string(n) + " "; };
             Offer offer = Offer::Of(row);
-            if (row.rewards.size() > 1) offer.picture = Pictures::Named("large/chest");
+            if (row.rewards.size() > 1) offer.picture = Pictures::FindSprite("large/chest");
             card.Show(offer);
             ++n;
         }
@@ -174,14 +174,14 @@ TEST_F(Parts, ABoardOfGiftsHasOneDayToClaim) {
 TEST_F(Parts, ARankingKeepsTheOwnRowBelowAndItsPlace) {
     std::vector<RankEntry> ranks;
     for (int n = 1; n <= 100; ++n)
-        ranks.push_back(
-            {.rank = n,
-             .who = RowFace::Of("code" + std::to_string(n), "Marmalade " + std::to_string(n), 1 + n % 9,
-                                300 - n, n == 5 ? eAuthentication::Owner : eAuthentication::Normal),
-             .points = std::to_string(2500 - 5 * n) + " RP",
-             .tier = 1 + (100 - n) / 5,
-             .outfit = n,
-             .weapon = n});
+        ranks.push_back({.rank = n,
+                         .player = PlayerSummary::Of(
+                             "code" + std::to_string(n), "Marmalade " + std::to_string(n), 1 + n % 9, 300 - n,
+                             n == 5 ? eAuthentication::Owner : eAuthentication::Normal),
+                         .points = std::to_string(2500 - 5 * n) + " RP",
+                         .tier = 1 + (100 - n) / 5,
+                         .outfit = n,
+                         .weapon = n});
     RankEntry own = ranks[51];
     std::string tapped;
     for (const bool podium : {true, false}) {
@@ -239,7 +239,8 @@ TEST_F(Parts, ARewardThatWaitsIsClaimedByATap) {
 }
 
 TEST_F(Parts, AButtonThatRefusesClicksAndSaysWhy) {
-    Add<CostButton>("tooDear", "CostButton", {40, 40}).Offer({GoodsType::Currency, Currency::FreeGems, 5000});
+    Add<CostButton>("tooDear", "CostButton", {40, 40})
+        .SetPrice({GoodsType::Currency, Currency::FreeGems, 5000});
     Run(1);
     ASSERT_FALSE(Heard("BtnPress"));
     Tap("tooDear");

@@ -5,7 +5,7 @@
 #include "ui/goods/goods_item.h"
 #include "ui/kit/widgets/count_picker.h"
 #include "ui/kit/widgets/set_picker.h"
-#include "ui/plan/places.h"
+#include "ui/plan/equipment_slots.h"
 #include "ui/plan/plan_screen.h"
 #include "ui/screens/screens.h"
 
@@ -56,7 +56,7 @@ TEST_F(Plan, SlidesInUntouchableAndCostsNothingOnceItIsGone) {
     Run(0.2);
     const Rect home = Part("sheet")->WorldRect();
     EXPECT_FLOAT_EQ(home.x, 512);
-    EXPECT_EQ(screen.TopView(), 46);
+    EXPECT_EQ(screen.TopViewCode(), 46);
 
     screen.Close();
     Run(0.05);
@@ -65,7 +65,7 @@ TEST_F(Plan, SlidesInUntouchableAndCostsNothingOnceItIsGone) {
     EXPECT_EQ(Part("sheet")->WorldRect().x, home.x);
     Tap("Holdings/head/closeButton");
     Run(0.2);
-    EXPECT_FALSE(Part("stage")->Active());
+    EXPECT_FALSE(Part("stage")->IsActive());
     EXPECT_FALSE(Seen("Holdings/dimmer"));
 }
 
@@ -86,19 +86,20 @@ TEST_F(Plan, ThePictureBehindItReachesTheGroundAlsoAfterTheWindowHasGrownTaller)
 
 TEST_F(Plan, TheViewCheckFindsWhatIsCutSmallOrHardToHit) {
     Label& title = *Part("head")->Child("label")->Get<Label>();
-    title.style.smallest = title.style.size = 17;
+    title.style.minSize = title.style.size = 17;
     title.SetText(std::string(200, 'm'));
     for (float x : {0.f, 44.f, 88.f}) {
-        Object* button = ScreenFile::Make("IconButton", Part("stage"));
+        Object* button = ScreenFile::MakeFromTemplate("IconButton", Part("stage"));
         button->SetSize({40, 84});
-        button->SetAnchored({x, 0});
+        button->SetAnchoredPosition({x, 0});
     }
-    Object* tab = ScreenFile::Make("PairTab", Part("stage"));
+    Object* tab = ScreenFile::MakeFromTemplate("PairTab", Part("stage"));
     tab->SetSize({84, 84});
     tab->Child("label")->Get<Label>()->SetText("すべて");
     for (const char* text : {"first", "second"})
-        ScreenFile::Make("NamePlate", Part("sheet"))->Child("label")->Get<Label>()->SetText(text);
-    for (float x : {0.f, 50.f}) ScreenFile::Make("IconButton", Part("sheet"))->SetAnchored({x, 0});
+        ScreenFile::MakeFromTemplate("NamePlate", Part("sheet"))->Child("label")->Get<Label>()->SetText(text);
+    for (float x : {0.f, 50.f})
+        ScreenFile::MakeFromTemplate("IconButton", Part("sheet"))->SetAnchoredPosition({x, 0});
     std::set<std::string> kinds;
     for (const std::string& fault : ViewCheck::Faults("spoilt"))
         kinds.insert(fault.substr(0, fault.find(':')));
@@ -114,16 +115,16 @@ TEST_F(Plan, TheViewCheckFindsWhatIsCutSmallOrHardToHit) {
 }
 
 TEST_F(Plan, PickersKeepToTheirEnds) {
-    auto* sets = ScreenFile::Make("SetPicker", Part("stage"))->Get<SetPicker>();
+    auto* sets = ScreenFile::MakeFromTemplate("SetPicker", Part("stage"))->Get<SetPicker>();
     sets->Show(6, 0);
     Tap("previousButton");
     EXPECT_EQ(Says("SetPicker/plate/label"), "Set 6");
     sets->Show(20, 18);  // too many to go round
     Tap("SetPicker/nextButton");
     Tap("SetPicker/nextButton");
-    EXPECT_EQ(sets->Picked(), 19);
+    EXPECT_EQ(sets->Selected(), 19);
 
-    auto* count = ScreenFile::Make("CountPicker", Part("sheet"))->Get<CountPicker>();
+    auto* count = ScreenFile::MakeFromTemplate("CountPicker", Part("sheet"))->Get<CountPicker>();
     count->Show(1, 12, 99);
     Tap("CountPicker/less");
     EXPECT_EQ(count->Count(), 11);
@@ -135,14 +136,14 @@ TEST_F(Plan, PickersKeepToTheirEnds) {
 }
 
 TEST_F(Plan, ATileFliesToItsPlaceAndLeavesTheTapToIt) {
-    auto* places = ScreenFile::Make("SixPlaces", Part("stage"))->Get<Places>();
-    int tapped = Places::None;
+    auto* places = ScreenFile::MakeFromTemplate("SixSlots", Part("stage"))->Get<EquipmentSlots>();
+    int tapped = EquipmentSlots::NoSlot;
     places->onTap = [&](int place) { tapped = place; };
     Run(0.3);
-    GoodsItem& tile = places->Fill(3);
+    GoodsItem& tile = places->ShowTile(3);
     tile.SetGoods(GoodsType::ActiveSkill, 2, -1);
     const Object* cell = World::FindAll("shelf/content/cell2").front();
-    places->FlyIn(3, cell);
+    places->PlayFlyIn(3, cell);
     EXPECT_NEAR(PlaceOnScreen(tile.object).x, PlaceOnScreen(cell).x, 0.1);
     Run(0.3);
     EXPECT_NEAR(PlaceOnScreen(tile.object).x, PlaceOnScreen(tile.object->Parent()).x, 0.1);

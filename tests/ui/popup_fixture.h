@@ -8,7 +8,7 @@ class PopupFixture : public UiFixture {
 protected:
     void SetUp() override {
         UiFixture::SetUp();
-        layer = ScreenFile::Load("main_popups", World::Root());
+        layer = ScreenFile::Load("main_popups", World::SceneRoot());
         Step();
     }
     Object& Part(std::string_view path) const {
@@ -22,8 +22,8 @@ protected:
         EXPECT_TRUE(Tap(&Part(path))) << path;
     }
     std::string Text(std::string_view path) const { return Part(path).Get<Label>()->Text(); }
-    bool Shown(std::string_view path) const { return Part(path).Active(); }
-    bool Drawn() const { return layer->Get<Canvas>()->Enabled(); }
+    bool Shown(std::string_view path) const { return Part(path).IsActive(); }
+    bool Drawn() const { return layer->Get<Canvas>()->IsEnabled(); }
 
     Action Note(const char* what) {
         return [this, what] { log += what; };

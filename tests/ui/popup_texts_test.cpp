@@ -16,7 +16,7 @@
 #include "main_layer/quit_popup.h"
 #include "session/language.h"
 #include "tests/app/screen_fixture.h"
-#include "tests/ui/test_screen.h"
+#include "tests/ui/sample_screen.h"
 #include "ui/popups/goods_info_popup.h"
 #include "ui/popups/goods_popup.h"
 #include "ui/popups/help_popup.h"
@@ -115,10 +115,10 @@ const struct {
      }},
     {"buy", [] { ItemBuyPopup::Open({.goods = {weapon}, .price = gems}); }},
     {"buy_several",
-     [] { ItemBuyPopup::Open({.goods = {box}, .price = gems, .count = CountRange{1, 999, 999}}); }},
+     [] { ItemBuyPopup::Open({.goods = {box}, .price = gems, .countRange = CountRange{1, 999, 999}}); }},
     {"turn",
      [] {
-         ItemUsePopup::Open({.used = weapon, .results = {stone}, .count = CountRange{1, 99999, 99999}},
+         ItemUsePopup::Open({.used = weapon, .results = {stone}, .countRange = CountRange{1, 99999, 99999}},
                             {.message = Text("bag_composerandmsg")});
      }},
     {"turn_armor",
@@ -145,9 +145,9 @@ protected:
     void Enter() {
         EnterAs({.rich = true});
         for (const ScreenRow& row : ScreenTable)
-            if (!Screens::Find(row)) TestScreen::Add(row.name);
-        PlayListener::TellAll(&PlayListener::NewDay);
-        Hud::ShowHotTime("01:23:45");
+            if (!Screens::Find(row)) SampleScreen::Add(row.name);
+        GameListener::NotifyAll(&GameListener::NewDay);
+        Hud::ShowHappyHour("01:23:45");
     }
 };
 
@@ -167,7 +167,7 @@ TEST_F(PopupTexts, TheMainLayerKeepsAwayFromACameraHole) {
     ExpectViewFits("dungeon", [] { Hud::SetLayout(HudLayouts::Dungeon); });
     Screen::SetSafeMargin({80, 0, 0, 20});
     Run(0.1);
-    for (Button* button : World::Find("hudLeft")->All<Button>(false))
+    for (Button* button : World::Find("hudLeft")->GetAll<Button>(false))
         EXPECT_GE(button->object->WorldRect().x, Screen::SafeArea().x) << button->object->Path();
     Screen::SetSafeMargin({});
 }
@@ -175,7 +175,7 @@ TEST_F(PopupTexts, TheMainLayerKeepsAwayFromACameraHole) {
 TEST_F(PopupTexts, TheMainLayerFitsInTheEvening) {
     Enter();
     ExpectViewFits("evening", [] {
-        Hud::ShowHotTime(FormatString::TextTimeLeftShort(TimeUtils::NowLocal().AddMinutes(239.5)));
+        Hud::ShowHappyHour(FormatString::TextTimeLeftShort(TimeUtils::NowLocal().AddMinutes(239.5)));
     });
 }
 

@@ -34,7 +34,7 @@ class RandomTaps : public GameFixture {
 protected:
     // Says no when the taps come upon the way out.
     static void Stay() {
-        while (Views::Top() == ExitQuestion) {
+        while (Views::TopCode() == ExitQuestion) {
             Views::Back();
             Run(0.05);  // a request may still hold the cover
         }
@@ -58,7 +58,7 @@ protected:
     }
     void OtherFinger() {
         const int finger = dice.Int(1, Fingers);
-        if (!Input::Down(finger))
+        if (!Input::IsFingerDown(finger))
             Input::PressTouch(Somewhere(), finger);
         else if (dice.Int(0, 3) == 0)
             Input::MoveTouch(Input::TouchPosition(finger) + Way(), finger);
@@ -70,14 +70,16 @@ protected:
     void Surprise() {
         const nGoods gold(GoodsType::Currency, Currency::Gold, 5);
         switch (dice.Int(0, 10)) {
-            case 0: return MessagePopup::Open({.message = "!"}, {.seconds = 2});
+            case 0: return MessagePopup::Open({.message = "!"}, {.closeAfterSeconds = 2});
             case 1: return QuestionPopup::Open({.no = [this] { Surprise(); }}, 350);
             case 2: return InputPopup::Open({}, {});
             case 3: return GoodsPopup::Open(std::vector<nGoods>(30, gold), {});
-            case 4: return ItemBuyPopup::Open({.goods = {gold}, .price = gold, .count = CountRange{1, 9, 3}});
+            case 4:
+                return ItemBuyPopup::Open(
+                    {.goods = {gold}, .price = gold, .countRange = CountRange{1, 9, 3}});
             case 5: return GoodsInfoPopup::Open(GoodsType::Currency, Currency::Gold);
-            case 6: return Toast::Open("…", 1, Toast::Place(dice.Int(0, 3)));
-            case 7: return QuestionPopup::Withdraw(350);
+            case 6: return Toast::Open("…", 1, Toast::Position(dice.Int(0, 3)));
+            case 7: return QuestionPopup::DeclineGroup(350);
             case 8: return Fade::In(0.4f);
             default: return HelpPopup::Open("?");
         }
@@ -98,7 +100,7 @@ TEST_F(RandomTaps, LeaveNothingHeldStuckOrFrozen) {
     dice = Random(seed);
     EnterNew();
 
-    for (const double end = Time::Real() + 600; Time::Real() < end;) {
+    for (const double end = Time::RealSeconds() + 600; Time::RealSeconds() < end;) {
         Stay();
         if (dice.Int(0, 8) == 0)
             Input::PressBack();
@@ -106,23 +108,23 @@ TEST_F(RandomTaps, LeaveNothingHeldStuckOrFrozen) {
             Finger();
         if (dice.Int(0, 40) == 0) Surprise();
         Run(dice.Float(0.02f, 0.6f));
-        ASSERT_FALSE(World::Quitting());
+        ASSERT_FALSE(World::IsQuitting());
     }
     for (int finger = 0; finger < Fingers; ++finger) Input::ReleaseTouch(true, finger);
     Run(0.1);
     Stay();
     EXPECT_TRUE(Until([] { return !InputCover::IsOn(); }, 10));
     // The back key alone ends neither of these: one wants a slide, the other a yes to dropping its changes.
-    Screens::Shut("Sleep");
-    Screens::Shut("Presets");
+    Screens::ForceClose("Sleep");
+    Screens::ForceClose("Presets");
     const auto allClosed = [] {
         Views::CloseAll();  // stops where a question opens another
-        return Views::Top() == 0;
+        return Views::TopCode() == 0;
     };
-    EXPECT_TRUE(Until(allClosed, 10)) << Views::Top();
+    EXPECT_TRUE(Until(allClosed, 10)) << Views::TopCode();
     EXPECT_FALSE(VirtualPad::IsHeld());
-    const double before = Time::Game();
+    const double before = Time::GameSeconds();
     Run(5);
-    EXPECT_NEAR(Time::Game() - before, 5, 0.1);
-    EXPECT_FALSE(World::Find("popups")->Get<Canvas>()->Enabled());
+    EXPECT_NEAR(Time::GameSeconds() - before, 5, 0.1);
+    EXPECT_FALSE(World::Find("popups")->Get<Canvas>()->IsEnabled());
 }

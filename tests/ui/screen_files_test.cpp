@@ -12,9 +12,9 @@ namespace {
 template <class Widget>
 void ExpectRoomForAFinger(const Object* screen) {
     constexpr float finger = 44;
-    for (const Widget* widget : screen->All<Widget>()) {
+    for (const Widget* widget : screen->GetAll<Widget>()) {
         const Rect rect = widget->object->LocalRect();
-        if (widget->TakesTouch() && (rect.width < finger || rect.height < finger))
+        if (widget->AcceptsTouch() && (rect.width < finger || rect.height < finger))
             ADD_FAILURE() << widget->object->Path() << ": " << rect.width << " x " << rect.height;
     }
 }
@@ -23,7 +23,7 @@ void ExpectRoomForAFinger(const Object* screen) {
 
 // Every screen of the game loads, and its components find all that they name.
 TEST_F(UiFixture, EveryScreenFileIsWhole) {
-    DataHandler::FillFromBuiltIn();
+    DataHandler::FillMissingFromBuiltIn();
     std::set<std::string> screens, parts;
     for (const auto& entry : std::filesystem::directory_iterator(SOURCE_FOLDER "/content/scenes")) {
         if (entry.path().extension() != ".xml") continue;
@@ -38,7 +38,7 @@ TEST_F(UiFixture, EveryScreenFileIsWhole) {
     }
     for (const std::string& screen : screens) {
         if (parts.count(screen)) continue;
-        Object* loaded = ScreenFile::Load(screen, World::Root());
+        Object* loaded = ScreenFile::Load(screen, World::SceneRoot());
         EXPECT_TRUE(loaded) << screen;
         if (!loaded) continue;
         ExpectRoomForAFinger<Button>(loaded);
@@ -62,7 +62,7 @@ TEST_F(UiFixture, PartsThatAreMissingHaveAStandIn) {
     Label& standIn = PartOf<Label>(*canvas, "nameText");
     Log::SetSink(nullptr);
     EXPECT_EQ(standIn.Text(), "a");
-    EXPECT_FALSE(standIn.object->Active());
+    EXPECT_FALSE(standIn.object->IsActive());
     EXPECT_EQ(told, 1);
-    errors_ = Log::Errors();
+    errors_ = Log::ErrorCount();
 }

@@ -21,22 +21,22 @@ protected:
         std::string error;
         ASSERT_TRUE(GameLoop::Open(settings, error)) << error;
         Clock::UseVirtual(DateTime(2025, 1, 6));
-        canvas = World::Root()->AddChild("canvas");
+        canvas = World::SceneRoot()->AddChild("canvas");
         canvas->Add<Canvas>();
-        canvas->Rectangle() = {.anchorMin = {0, 0}, .anchorMax = {1, 1}};
-        canvas->Placed();
-        errors_ = Log::Errors();
+        canvas->EditPlacement() = {.anchorMin = {0, 0}, .anchorMax = {1, 1}};
+        canvas->ApplyPlacement();
+        errors_ = Log::ErrorCount();
     }
     void TearDown() override {
-        EXPECT_EQ(Log::Errors(), errors_);
+        EXPECT_EQ(Log::ErrorCount(), errors_);
         InputCover::Reset();
         GameLoop::Close();
-        Clock::UseDevice();
+        Clock::UseDeviceClock();
     }
 
     template <class T>
     T& Make(std::string_view name) {
-        Object* made = ScreenFile::Make(name, canvas);
+        Object* made = ScreenFile::MakeFromTemplate(name, canvas);
         T* component = made ? made->Get<T>() : nullptr;
         if (!component) throw std::runtime_error("no template " + std::string(name));
         return *component;
@@ -45,7 +45,7 @@ protected:
     // False when something else would catch the touch.
     static bool Tap(const Object* object) {
         const Vec2 place = object->WorldRect().Center();
-        const Object* under = Touches::Under(place);
+        const Object* under = Touches::FindObjectAt(place);
         Input::PressTouch(place);
         Step();
         Input::ReleaseTouch();

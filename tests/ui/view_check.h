@@ -25,8 +25,9 @@ constexpr float SmallestText = 18;
 
 // Whether the object lies on the topmost sheet at its place, and not below another screen or a popup.
 inline bool OnTop(const Object* object) {
-    const Object* under = Touches::Under(PlaceOnScreen(object));
-    const Canvas *own = object->GetAbove<Canvas>(), *top = under ? under->GetAbove<Canvas>() : nullptr;
+    const Object* under = Touches::FindObjectAt(PlaceOnScreen(object));
+    const Canvas *own = object->GetInParents<Canvas>(),
+                 *top = under ? under->GetInParents<Canvas>() : nullptr;
     return own && (!top || top->Order() <= own->Order());
 }
 
@@ -40,10 +41,10 @@ inline float CanvasScale(const Object* object) {
 
 template <class Widget>
 void AddSmallTargets(std::set<std::string>& faults) {
-    for (Widget* widget : World::Root()->All<Widget>(false)) {
-        if (!widget->TakesTouch() || !CanBeSeen(widget->object)) continue;
-        const float finger = Touches::Fingertip * CanvasScale(widget->object) - 1;
-        const Rect own = widget->object->WorldRect(), target = Touches::Target(widget->object);
+    for (Widget* widget : World::SceneRoot()->GetAll<Widget>(false)) {
+        if (!widget->AcceptsTouch() || !CanBeSeen(widget->object)) continue;
+        const float finger = Touches::FingertipSize * CanvasScale(widget->object) - 1;
+        const Rect own = widget->object->WorldRect(), target = Touches::ReachableArea(widget->object);
         const bool narrow = std::max(own.width, target.width) < finger;
         const bool low = std::max(own.height, target.height) < finger;
         if (target.width > 0 && (narrow || low))
@@ -65,21 +66,21 @@ inline bool IsTorn(Label& label) {
     const std::string& text = label.Text();
     const Rect area = label.object->LocalRect();
     TextLayout layout;
-    layout.Set(text, label.style, label.growsTall ? Vec2{area.width, 0} : area.Size());
-    for (int n = 1; n < layout.Lines() && label.style.markup; ++n) {
-        const std::string before = layout.Line(n - 1), after = layout.Line(n);
+    layout.Set(text, label.style, label.fitsHeight ? Vec2{area.width, 0} : area.Size());
+    for (int n = 1; n < layout.LineCount() && label.style.markup; ++n) {
+        const std::string before = layout.LineText(n - 1), after = layout.LineText(n);
         if (before.empty() || after.empty() || text.find(before + after) == text.npos) continue;
         if (InOneWord(Text::Characters(before).back(), Text::Characters(after).front())) return true;
     }
     const auto letters = std::ranges::count_if(text, [](char c) { return (c & 0xC0) != 0x80; });
     const bool oneWord = text.find_first_of(" \n") == text.npos && text.find("\u200B") == text.npos;
-    return oneWord && letters <= 4 && layout.Lines() > 1;
+    return oneWord && letters <= 4 && layout.LineCount() > 1;
 }
 
 // An image that got no picture.
 inline void AddWhitePatches(std::set<std::string>& faults) {
-    for (Image* image : World::Root()->All<Image>(false)) {
-        if (!image->Enabled() || !CanBeSeen(image->object) || !OnTop(image->object)) continue;
+    for (Image* image : World::SceneRoot()->GetAll<Image>(false)) {
+        if (!image->IsEnabled() || !CanBeSeen(image->object) || !OnTop(image->object)) continue;
         const Color& ink = image->color;
         if (!image->GetSprite() && ink.a > 0.9f && ink.r + ink.g + ink.b > 2.9f)
             faults.insert("a white patch: " + image->object->Path());
@@ -87,11 +88,11 @@ inline void AddWhitePatches(std::set<std::string>& faults) {
 }
 
 inline void AddFaults(std::set<std::string>& faults) {
-    for (Label* label : World::Root()->All<Label>(false)) {
+    for (Label* label : World::SceneRoot()->GetAll<Label>(false)) {
         if (label->Text().empty() || !CanBeSeen(label->object) || !OnTop(label->object)) continue;
         const std::string which = label->object->Path() + " \"" + label->Text() + "\"";
         if (label->Text() == label->Key()) faults.insert("no such text: " + which);
-        if (label->Cut()) faults.insert("cut: " + which);
+        if (label->IsOverflowing()) faults.insert("cut: " + which);
         if (IsTorn(*label)) faults.insert("torn: " + which);
         if (label->FontSize() < SmallestText - 0.01f) faults.insert("small: " + which);
     }
@@ -104,9 +105,9 @@ inline void AddFaults(std::set<std::string>& faults) {
 
 // On the topmost sheet, once nothing moves there.
 inline void AddOverlaps(std::set<std::string>& faults) {
-    const auto& canvases = Canvas::InOrder();
+    const auto& canvases = Canvas::SortedCanvases();
     const auto top = std::find_if(canvases.rbegin(), canvases.rend(), [](const Canvas* canvas) {
-        return canvas->touchable && canvas->Visible() && CanBeSeen(canvas->object);
+        return canvas->touchable && canvas->IsVisible() && CanBeSeen(canvas->object);
     });
     if (top != canvases.rend()) OverlapCheck(**top).AddTo(faults);
 }
@@ -123,7 +124,7 @@ inline std::set<std::string> Faults(const std::string& name, const std::function
     std::set<std::string> faults;
     for (eLanguage language :
          {eLanguage::Korean, eLanguage::Japanese, eLanguage::ChineseTraditional, eLanguage::English}) {
-        Language::Use(language);
+        Language::Apply(language);
         if (show) show();
         GameLoop::StepVirtual(0.4);
         for (const auto& shape : shapes) {
@@ -134,8 +135,8 @@ inline std::set<std::string> Faults(const std::string& name, const std::function
             AddOverlaps(faults);
         }
         if (pictures)
-            GameLoop::SavePicture(std::string(pictures) + "/" + name + "_" +
-                                  std::string(LocalizationText::CodeOf(int(language))) + ".png");
+            GameLoop::SaveScreenshot(std::string(pictures) + "/" + name + "_" +
+                                     std::string(LocalizationText::LanguageCode(int(language))) + ".png");
     }
     return faults;
 }

@@ -39,14 +39,14 @@ Picture DrawText(const std::string& text) {
     FontBook& fonts = FontBook::Get();
     const std::vector<char32_t> characters = Text::Characters(text);
     float width = 0;
-    for (const char32_t character : characters) width += fonts.Find(character).advance * size;
+    for (const char32_t character : characters) width += fonts.FindGlyph(character).advance * size;
     Picture line(int(width) + 2, TextHeight), drawn;
     float pen = 1;
     for (const char32_t character : characters) {
         int left = 0, top = 0;
-        fonts.Draw(fonts.Find(character), {size}, drawn, left, top);
+        fonts.DrawGlyph(fonts.FindGlyph(character), {size}, drawn, left, top);
         DrawOver(line, drawn, int(pen + 0.5f) + left, TextHeight - 4 - top);
-        pen += fonts.Find(character).advance * size;
+        pen += fonts.FindGlyph(character).advance * size;
     }
     return line;
 }

@@ -40,8 +40,8 @@ struct PassingFolder {
 
 int main(int count, char** words) {
     ClientOptions options;
-    GameSettings& settings = options.loop;
-    settings.contentFolder = GameLoop::FindContent();
+    GameSettings& settings = options.game;
+    settings.contentFolder = GameLoop::FindContentFolder();
     settings.window = settings.sound = false;
     settings.seed = 1;
     if (char* folder = SDL_GetBasePath()) {
@@ -49,9 +49,9 @@ int main(int count, char** words) {
         SDL_free(folder);
     }
     StartOptions start;
-    std::vector<ProgramOption> choices = OptionsOf(options);
+    std::vector<ProgramOption> choices = MakeProgramOptions(options);
     choices.push_back({"--seed", "N", "of the dice; the same one plays the same game (1)",
-                       ProgramOption::Number(settings.seed)});
+                       ProgramOption::StoreNumber(settings.seed)});
     choices.push_back({"--blind", "", "takes no shots, and plays twice as fast",
                        [&settings](const std::string&) { return !(settings.pictures = false); }});
     choices.push_back({"--enter", "",
@@ -61,11 +61,11 @@ int main(int count, char** words) {
     choices.push_back({"--rich", "", "a new player finds everything open and owns nearly all there is",
                        [&player](const std::string&) { return player.rich = true; }});
     choices.push_back({"--stage", "ID", "that a new player has cleared and fights on: 350 is 3-50",
-                       ProgramOption::Number(player.stage)});
-    choices.push_back({"--level", "N", "of a new player", ProgramOption::Number(player.level)});
+                       ProgramOption::StoreNumber(player.stage)});
+    choices.push_back({"--level", "N", "of a new player", ProgramOption::StoreNumber(player.level)});
     choices.push_back({"--give", "GOODS",
                        "to a new player, as in tables: \"Currency, FreeGems, 100; Pet, 3, 1\"",
-                       ProgramOption::Text(player.goods)});
+                       ProgramOption::StoreText(player.goods)});
     if (const auto result =
             ReadOptions(count, words, "drive [options] <script", choices, "Commands:\n" + Script::Help()))
         return *result;
@@ -75,7 +75,7 @@ int main(int count, char** words) {
         return Fail("--rich, --stage, --level and --give need the game's own server: leave out --server.");
 
     const PassingFolder passing;
-    if (options.loop.dataFolder.empty()) options.loop.dataFolder = passing.path;
+    if (options.game.dataFolder.empty()) options.game.dataFolder = passing.path;
 
     // Starts on a Monday morning, so that a script always finds the same day.
     Clock::UseVirtual(DateTime(2025, 1, 6, 9, 0, 0));
@@ -85,7 +85,7 @@ int main(int count, char** words) {
     if (!StartGame(client, options, start, script, error)) return Fail(error);
     std::unique_ptr<VirtualPlayer> gamer;  // the one who took over last
     script.play = [&gamer](int minutes, bool guided, bool diary) {
-        if (!Heartbeat::Playing()) return false;
+        if (!Heartbeat::IsPlaying()) return false;
         if (!gamer || guided != (dynamic_cast<GuidedPlayer*>(gamer.get()) != nullptr)) {
             gamer.reset();
             if (guided)
@@ -97,7 +97,7 @@ int main(int count, char** words) {
         return true;
     };
     script.sleep = [&](float hours) {
-        if (!Heartbeat::Playing()) return false;
+        if (!Heartbeat::IsPlaying()) return false;
         const auto night = [&] {
             client.Close();
             Clock::Advance(hours * 3600.);

@@ -11,7 +11,7 @@
 #include "engine/game_loop.h"
 #include "engine/input/input.h"
 #include "engine/scene/world.h"
-#include "engine/ui/last_taps.h"
+#include "engine/ui/double_tap_filter.h"
 #include "engine/ui/touch_search.h"
 #include "tools/drive/sight.h"
 
@@ -68,7 +68,7 @@ constexpr std::pair<std::string_view, int> KeyNames[] = {
 };
 
 bool Rests(Vec2 place) {
-    return LastTaps::Rests(place, TakerOf(Touches::Under(place)));
+    return DoubleTapFilter::ShouldIgnore(place, FindTouchedWidget(Touches::FindObjectAt(place)));
 }
 
 bool AnySeen(const std::string& path) {
@@ -206,9 +206,9 @@ Object* Script::Find(const std::string& path, bool toTouch) {
 
 bool Script::Finger(Words& words, bool down, int& finger) {
     const std::string word = words.Next();
-    if (!Text::ToInt(word, finger) || finger < 1 || finger >= Input::Fingers)
+    if (!Text::ToInt(word, finger) || finger < 1 || finger >= Input::MaxFingers)
         return Fail(fmt::format("\"{}\" is no finger", word));
-    return Input::Down(finger) == down ||
+    return Input::IsFingerDown(finger) == down ||
            Fail(down ? "that finger isn't down" : "that finger is down already");
 }
 
@@ -258,11 +258,11 @@ bool Script::TapHastily(Words& words) {
     if (!object || !Amount(words, seconds) || !Amount(words, times, 2)) return false;
     const Vec2 place = PlaceOnScreen(object);
     for (int tap = 1; tap <= int(times); ++tap) {
-        const Component* there = TakerOf(Touches::Under(place));
+        const Component* there = FindTouchedWidget(Touches::FindObjectAt(place));
         const std::string name = there ? there->object->Path() : "nothing";
         Input::PressTouch(place);
         Frame();
-        const bool hit = there && Touches::Pressed(there->object);
+        const bool hit = there && Touches::IsPressed(there->object);
         out_ << fmt::format("tap {}: {}{}\n", tap, name, hit || !there ? "" : ", which rests");
         GameLoop::StepVirtual(touched, FrameTime);
         Input::ReleaseTouch();
@@ -360,7 +360,7 @@ bool Script::LiftKey(Words& words) {
     int key;
     bool command;
     if (!Key(words, key, command)) return false;
-    if (!Input::KeyDown(key)) return Fail("that key isn't down");
+    if (!Input::IsKeyDown(key)) return Fail("that key isn't down");
     Input::ReleaseKey(key);
     Frame();
     return true;
@@ -390,7 +390,7 @@ bool Script::Type(Words& words) {
 
 bool Script::Compose(Words& words) {
     if (!TakesText()) return Fail("no field is typed into");
-    Input::Compose(words.Rest());
+    Input::SetComposition(words.Rest());
     Frame();
     return true;
 }
@@ -428,7 +428,7 @@ bool Script::PrintText(Words& words) {
 bool Script::PrintTree(Words& words) {
     std::string path = words.Next();
     if (path.empty()) {
-        for (Object* root : {World::Persistent(), World::Root()})
+        for (Object* root : {World::PersistentRoot(), World::SceneRoot()})
             for (int i = 0; i < root->ChildCount(); ++i) PrintBelow(root->Child(i), 0);
         return true;
     }
@@ -441,7 +441,7 @@ bool Script::PrintTree(Words& words) {
 // What is hidden is named, but not what lies below it, unless it was asked for.
 void Script::PrintBelow(Object* object, int depth) {
     out_ << std::string(size_t(depth) * 2, ' ') << object->Name() << Written(Description(object)) << '\n';
-    if (!object->ActiveSelf() && depth > 0) return;
+    if (!object->IsActiveSelf() && depth > 0) return;
     for (int i = 0; i < object->ChildCount(); ++i) PrintBelow(object->Child(i), depth + 1);
 }
 
@@ -458,7 +458,7 @@ bool Script::ExpectGone(Words& words) {
 }
 
 bool Script::Shot(Words& words) {
-    return GameLoop::SavePicture(words.Rest()) || Fail("the picture can't be written");
+    return GameLoop::SaveScreenshot(words.Rest()) || Fail("the picture can't be written");
 }
 
 bool Script::SetLanguage(Words& words) {

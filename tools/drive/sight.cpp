@@ -13,17 +13,17 @@
 namespace {
 
 std::string Plain(const Label& label) {
-    std::vector<MarkedCharacter> characters;
+    std::vector<StyledCharacter> characters;
     ReadMarkup(label.Text(), label.style.markup, characters);
     std::string text;
-    for (const MarkedCharacter& one : characters) Text::Append(text, one.character);
+    for (const StyledCharacter& one : characters) Text::Append(text, one.character);
     return text;
 }
 
 const Label* FirstLabel(const Object* object) {
     if (auto* label = object->Get<Label>()) return label;
     for (int i = 0; i < object->ChildCount(); ++i)
-        if (object->Child(i)->ActiveSelf())
+        if (object->Child(i)->IsActiveSelf())
             if (auto* label = FirstLabel(object->Child(i))) return label;
     return nullptr;
 }
@@ -38,7 +38,7 @@ bool Look(const Object* parent, std::string_view path, bool anywhere, const Enou
     const std::string_view name = path.substr(0, slash);
     for (int i = 0; i < parent->ChildCount(); ++i) {
         Object* child = parent->Child(i);
-        if (!child->ActiveSelf()) continue;
+        if (!child->IsActiveSelf()) continue;
         if (child->Name() == name &&
             (slash == path.npos ? CanBeSeen(child) && enough(child)
                                 : Look(child, path.substr(slash + 1), false, enough)))
@@ -49,7 +49,7 @@ bool Look(const Object* parent, std::string_view path, bool anywhere, const Enou
 }
 
 bool LookEverywhere(std::string_view path, const Enough& enough) {
-    return Look(World::Persistent(), path, true, enough) || Look(World::Root(), path, true, enough);
+    return Look(World::PersistentRoot(), path, true, enough) || Look(World::SceneRoot(), path, true, enough);
 }
 
 bool IsBelow(const Object* object, const Object* above) {
@@ -69,28 +69,29 @@ void Describe(Component& component, std::string& line) {
         figure && figure->Data() && figure->Clip() >= 0)
         line += fmt::format(" plays {}", figure->Data()->ClipName(figure->Clip()));
     if (auto* button = dynamic_cast<Button*>(&component))
-        line += button->Interactable() ? " button" : " button, disabled";
-    if (auto* toggle = dynamic_cast<Toggle*>(&component)) line += toggle->On() ? " on" : " off";
+        line += button->IsInteractable() ? " button" : " button, disabled";
+    if (auto* toggle = dynamic_cast<Toggle*>(&component)) line += toggle->IsOn() ? " on" : " off";
     if (auto* slider = dynamic_cast<Slider*>(&component)) line += fmt::format(" {:g}", slider->Value());
     if (auto* field = dynamic_cast<TextField*>(&component))
         line += fmt::format(" field \"{}\"", field->Text());
-    if (!component.Enabled() && component.traits) line += " (not shown)";
+    if (!component.IsEnabled() && component.traits) line += " (not shown)";
 }
 
 }  // namespace
 
 bool CanBeSeen(const Object* object) {
-    if (!object->Active()) return false;
+    if (!object->IsActive()) return false;
     bool draws = false, drawn = false;
     for (auto& component : object->Components())
-        if (component->traits & Component::IsDrawable) {
+        if (component->traits & Component::DrawableTrait) {
             draws = true;
-            drawn |= component->Running();
+            drawn |= component->IsRunning();
         }
     if (draws && !drawn) return false;
     for (; object; object = object->Parent()) {
-        if (auto* canvas = object->Get<Canvas>(); canvas && !canvas->Running()) return false;
-        if (auto* group = object->Get<Group>(); group && group->Running() && group->alpha <= 0) return false;
+        if (auto* canvas = object->Get<Canvas>(); canvas && !canvas->IsRunning()) return false;
+        if (auto* group = object->Get<Group>(); group && group->IsRunning() && group->alpha <= 0)
+            return false;
     }
     return true;
 }
@@ -111,7 +112,7 @@ std::vector<Object*> FindAllSeen(std::string_view path) {
 }
 
 Vec2 PlaceOnScreen(const Object* object) {
-    if (object->GetAbove<Canvas>())
+    if (object->GetInParents<Canvas>())
         return object->HasRect() ? object->WorldRect().Center() : object->WorldPosition().XY();
     Camera* camera = Camera::Main();
     return camera ? camera->ToScreen(object->WorldPosition()) : Vec2{-1, -1};
@@ -125,7 +126,7 @@ std::string TextOf(const Object* object) {
 std::string Description(const Object* object) {
     std::string line;
     for (auto& component : object->Components()) Describe(*component, line);
-    if (!object->ActiveSelf()) line += " (hidden)";
+    if (!object->IsActiveSelf()) line += " (hidden)";
     return line;
 }
 
@@ -134,7 +135,7 @@ std::string Obstacle(const Object* object) {
     Vec2 place = PlaceOnScreen(object);
     if (!Rect{0, 0, Screen::Size().x, Screen::Size().y}.Contains(place))
         return fmt::format("it lies outside the screen, at {:.0f} {:.0f}", place.x, place.y);
-    const Object* under = Touches::Under(place);
+    const Object* under = Touches::FindObjectAt(place);
     if (!under) return "nothing there takes touches";
     // A label may name the button that it lies on.
     if (IsBelow(under, object) || (IsBelow(object, under) && !object->Get<Touchable>())) return {};
@@ -148,5 +149,5 @@ bool IsSliding(const Object* object) {
 }
 
 bool TakesText() {
-    return TextField::Typing();
+    return TextField::IsAnyFocused();
 }

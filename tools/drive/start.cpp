@@ -25,14 +25,14 @@ constexpr const char* Taps[] = {
 // Plays on until the hero has come and its cast begins.
 bool ShowSkill(int skill, int awakenings, int monsters) {
     constexpr double frame = 1 / 60.;
-    if (!World::First<TrainingField>())
+    if (!World::FindFirst<TrainingField>())
         for (const auto loading = World::LoadScene("training"); !loading->done;) GameLoop::StepVirtual(frame);
-    TrainingField* field = World::First<TrainingField>();
+    TrainingField* field = World::FindFirst<TrainingField>();
     if (!field) return false;
-    field->heard = {};
-    field->Demonstrate(skill, awakenings, monsters);
-    for (int i = 0; i < 300 && field->heard.casts == 0; ++i) GameLoop::StepVirtual(frame);
-    return field->heard.casts > 0;
+    field->events = {};
+    field->DemonstrateSkill(skill, awakenings, monsters);
+    for (int i = 0; i < 300 && field->events.skillCasts == 0; ++i) GameLoop::StepVirtual(frame);
+    return field->events.skillCasts > 0;
 }
 
 }  // namespace
@@ -42,23 +42,23 @@ bool StartGame(GameClient& client, ClientOptions options, const StartOptions& st
     script.setLanguage = [](const std::string& code) {
         for (eLanguage language :
              {eLanguage::English, eLanguage::Korean, eLanguage::Japanese, eLanguage::ChineseTraditional}) {
-            if (LocalizationText::CodeOf(int(language)) != code) continue;
-            Language::Choose(language);
+            if (LocalizationText::LanguageCode(int(language)) != code) continue;
+            Language::ApplyAndSave(language);
             return true;
         }
         return false;
     };
     script.showSkill = ShowSkill;
-    const bool enter = start.enter || options.scene == "game";  // which only a player's road leads to
-    if (enter) options.scene = ClientOptions().scene;
+    const bool enter = start.enter || options.firstScene == "game";  // which only a player's road leads to
+    if (enter) options.firstScene = ClientOptions().firstScene;
     if (!client.Start(options, error)) return false;
     GameLoop::StepVirtual(0.1);
     if (!enter) return true;
 
     constexpr int longest = 60;
     for (int seconds = 0; seconds < longest; ++seconds) {
-        if (Heartbeat::Playing() && !InputCover::IsOn()) {
-            if (Prologue::Due()) {
+        if (Heartbeat::IsPlaying() && !InputCover::IsOn()) {
+            if (Prologue::IsDue()) {
                 GameLoop::StepVirtual(0.6);
                 script.Do("tap controls/skip");
             }

@@ -49,7 +49,7 @@ void DrawPart(Picture& sheet, int part, const Matrix& place, const Color& tint) 
     const float area = place.a * place.d - place.b * place.c;
     if (std::abs(area) < 1e-6f) return;
     const Matrix back = place.Inverse();
-    const Rect covered = place.Around(own);
+    const Rect covered = place.MapRect(own);
     const float spread = float(texels.width) / own.width / std::sqrt(std::abs(area));
     for (int y = std::max(0, int(covered.y)); y < std::min(sheet.height, int(covered.Top()) + 2); ++y) {
         for (int x = std::max(0, int(covered.x)); x < std::min(sheet.width, int(covered.Right()) + 2); ++x) {
@@ -86,7 +86,7 @@ void DrawCell(Picture& sheet, const Cell& cell, Vec2 feet, const Options& option
         if (skin >= 0 && data.skins[size_t(skin)].parts[i] >= 0) part = data.skins[size_t(skin)].parts[i];
         if (part < 0) continue;
         const auto& shown = data.parts[size_t(part)];
-        DrawPart(sheet, shown.picture, view * pose.bones[size_t(data.slots[i].bone)] * shown.place,
+        DrawPart(sheet, shown.sheetIndex, view * pose.bones[size_t(data.slots[i].bone)] * shown.toBone,
                  pose.tints[i]);
     }
 }
@@ -178,7 +178,7 @@ int main(int argc, char** argv) {
             if (!options.clip.empty() && figure->ClipName(clip) != options.clip) continue;
             for (int i = 0; i < options.frames; ++i) {
                 const float time =
-                    figure->ClipLength(clip) * float(i) / float(std::max(1, options.frames - 1));
+                    figure->ClipDuration(clip) * float(i) / float(std::max(1, options.frames - 1));
                 cells.push_back({figure, clip, time, options.frames > 1 && i + 1 == options.frames});
             }
         }

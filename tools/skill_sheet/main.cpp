@@ -50,19 +50,19 @@ void CountCasts(Result& result, const SkillRecord& record) {
         ++result.casts;
         result.missed += !result.hit;
     }
-    result.hit = record.thisUse.Sign() > 0;
+    result.hit = record.currentUseDamage.Sign() > 0;
 }
 
 std::vector<Result> Play(const Game& game) {
-    OpenBattle(GameLoop::FindContent(), "field", game.seed);
-    Battle& battle = BattleManager::Field();
+    OpenBattle(GameLoop::FindContentFolder(), "field", game.seed);
+    Battle& battle = BattleManager::CurrentBattle();
     std::vector<Result> results;
     for (const int skill : game.skills) {
         DataHandler::EditSkillPreset(0, int(results.size()), skill);
         results.push_back({skill, game.stage});
     }
     battle.combat.skills.ToggleAutomatic();
-    battle.combat.meter.on = true;
+    battle.combat.meter.enabled = true;
     const bool repeats = game.stage > 0;
     if (repeats) PlayData->curStage = game.stage;
     PlayData->stageRepeat = repeats;
@@ -73,7 +73,7 @@ std::vector<Result> Play(const Game& game) {
     for (double past = 0; past < longest && PlayData->stageRepeat == repeats; past += Frame) {
         GameLoop::StepVirtual(Frame);
         if (repeats) PlayData->curStage = game.stage;  // also after a defeat
-        if (PlayData->curStage == TimedStage && battle.flow.Fighting()) seconds += float(Frame);
+        if (PlayData->curStage == TimedStage && battle.flow.IsFighting()) seconds += float(Frame);
         for (Result& result : results)
             if (const SkillRecord* record = battle.combat.meter.Find(result.skill))
                 CountCasts(result, *record);
@@ -110,7 +110,7 @@ void PlayAll(const std::vector<Game>& games, int workers, const Take& take) {
     if (pipe(ends) != 0) return;
     for (int worker = 0; worker < workers; ++worker) {
         if (fork() != 0) continue;
-        Log::SetLevel(LogLevel::Error);
+        Log::SetMinLevel(LogLevel::Error);
         for (size_t i = size_t(worker); i < games.size(); i += size_t(workers))
             for (const Result& result : Play(games[i]))
                 if (write(ends[1], &result, sizeof result) != sizeof result) _exit(1);
@@ -123,7 +123,7 @@ void PlayAll(const std::vector<Game>& games, int workers, const Take& take) {
 
 std::vector<int> AllSkills() {
     std::vector<int> ids;
-    for (const std::string& file : Files::List(GameLoop::FindContent() + "/skills", ".xml"))
+    for (const std::string& file : Files::List(GameLoop::FindContentFolder() + "/skills", ".xml"))
         if (int id = 0; Text::ToInt(file.substr(0, file.find('_')), id)) ids.push_back(id);
     return ids;
 }
@@ -136,8 +136,8 @@ int main(int count, char** words) {
     const std::vector<ProgramOption> options{
         {"--skill", "ID", "this one, and no others but those that are named likewise",
          [&chosen](const std::string& id) { return Text::ToInt(id, chosen.emplace_back()); }},
-        {"--seeds", "N", "games that are played with each (12)", ProgramOption::Number(seeds)},
-        {"--workers", "N", "games at a time (4)", ProgramOption::Number(workers)}};
+        {"--seeds", "N", "games that are played with each (12)", ProgramOption::StoreNumber(seeds)},
+        {"--workers", "N", "games at a time (4)", ProgramOption::StoreNumber(workers)}};
     if (const auto result = ReadOptions(count, words, "skill_sheet [options]", options)) return *result;
 
     struct Row {

@@ -18,8 +18,8 @@
 #include "combat/skills/skill_file.h"
 #include "combat/skills/skill_library.h"
 #include "engine/audio/audio.h"
-#include "engine/audio/mixer.h"
 #include "engine/audio/tone.h"
+#include "engine/audio/voice_mixer.h"
 #include "engine/base/files.h"
 #include "tools/sound_sheet/loudness.h"
 
@@ -43,7 +43,7 @@ std::vector<std::string> AllKeys() {
 // Returns the highest volume at which the game plays a sound.
 float VolumeOf(const std::string& key) {
     static const SkillLibrary library(SkillFolder);
-    float loudest = FightSounds::LoudestOf(key);
+    float loudest = FightSounds::MaxVolumeOf(key);
     for (const std::string& file : Files::List(SkillFolder, ".xml"))
         if (const SkillFile* skill = library.Find(std::atoi(file.c_str())))
             for (const SkillSound& sound : skill->sounds)
@@ -76,8 +76,9 @@ void Tell(const std::string& key, const AudioClip& clip, const Loudness& music) 
         sample = int16_t(float(sample) * volume);
     }
     const Loudness own = IsTune(key) ? LoudnessOfTune(played) : LoudnessOfEffect(played);
-    fmt::print("{:<22} {:7.2f} {:6.2f} {:7.2f} {:+8.1f} {:+8.1f}\n", key, float(clip.Frames()) / SoundRate,
-               float(peak) / 32768, volume, own.good - music.good, own.small - music.small);
+    fmt::print("{:<22} {:7.2f} {:6.2f} {:7.2f} {:+8.1f} {:+8.1f}\n", key,
+               float(clip.FrameCount()) / SoundRate, float(peak) / 32768, volume, own.good - music.good,
+               own.small - music.small);
 }
 
 }  // namespace

@@ -31,10 +31,10 @@ REGISTER_COMPONENT(DataLoading)
 namespace {
 
 // The progress of the bar after each step, 0 to 1.
-constexpr float TablesDone = 0.3f, HoldingsDone = 0.45f, PicturesDone = 0.6f;
+constexpr float ProgressAfterTables = 0.3f, ProgressAfterPlayer = 0.45f, ProgressAfterPictures = 0.6f;
 
-constexpr size_t StepsAFrame = 4;     // Steps that fill the store.
-constexpr float SceneIsReady = 0.9f;  // A scene with this progress only waits until `allowed` is true.
+constexpr size_t StepsPerFrame = 4;         // Steps that fill the store.
+constexpr float SceneReadyProgress = 0.9f;  // A scene with this progress only waits until `allowed` is true.
 
 // Returns 0 if the player was never saved.
 int64_t SecondsAway() {
@@ -45,13 +45,13 @@ int64_t SecondsAway() {
 
 // Reports if the server no longer knows the hero in the save files, so that the player begins with a new one.
 // If the server's hero has played before, he is only another hero of this player, and nothing is lost.
-void TellWhoIsGone(const cPlayData& serverPlayer) {
-    const auto savedPlayer = DataHandler::PlayerOfFiles();
+void ReportMissingPlayer(const cPlayData& serverPlayer) {
+    const auto savedPlayer = DataHandler::GetSavedPlayer();
     const bool isNew = serverPlayer.clearStage == 0;
     if (!savedPlayer || savedPlayer->userCode == serverPlayer.userCode || !isNew) return;
     MessagePopup::Open(
         {.message = Text::Format(LocalizationText::GetText("msg_playergone"),
-                                 Text::Plain(savedPlayer->playerName), savedPlayer->userCode)});
+                                 Text::EscapeMarkup(savedPlayer->playerName), savedPlayer->userCode)});
 }
 
 }  // namespace
@@ -62,7 +62,7 @@ void DataLoading::Bind(Binder& bind) {
     bind.Part("status", status_);
 }
 
-void DataLoading::Say(const char* textKey) {
+void DataLoading::ShowStatus(const char* textKey) {
     status_->SetKey(textKey);
 }
 
@@ -71,51 +71,52 @@ void DataLoading::ShowProgress(float progress) {
     percent_->SetText(Text::Format("{0:F0}%", progress * 100));
 }
 
-void DataLoading::Fail() {
+void DataLoading::ShowErrorAndQuit() {
     MessagePopup::Open({.message = LocalizationText::GetText("msg_loaddatarestart"), .yes = Quit::Now});
 }
 
-void DataLoading::DrawFigures() {
-    SkeletonData::AskPrepared([self = Ref<DataLoading>(this)] {
-        if (self) self->figuresDrawn_ = true;
+void DataLoading::PrepareFigures() {
+    SkeletonData::DrawAllPartsAsync([self = Ref<DataLoading>(this)] {
+        if (self) self->figuresReady_ = true;
     });
 }
 
 Routine DataLoading::Run(int server) {
     ShowProgress(0);
-    Say("loading_system");
-    Global::ChooseServerFiles(server);
-    Request request({.server = server});
+    ShowStatus("loading_system");
+    Global::SelectServerFiles(server);
+    Request request({.serverNumber = server});
     auto system = co_await request.Send(Api::SystemData);
     if (!system || !system->constData) {
-        Fail();
+        ShowErrorAndQuit();
         co_return;
     }
-    for (size_t i = 0; i < DataHandler::SystemSteps.size(); ++i) {
-        DataHandler::SystemSteps[i](*system);
-        ShowProgress(TablesDone * float(i + 1) / DataHandler::SystemSteps.size());
-        if (i % StepsAFrame == 0) co_await NextFrame();
+    for (size_t i = 0; i < DataHandler::SystemDataSteps.size(); ++i) {
+        DataHandler::SystemDataSteps[i](*system);
+        ShowProgress(ProgressAfterTables * float(i + 1) / DataHandler::SystemDataSteps.size());
+        if (i % StepsPerFrame == 0) co_await NextFrame();
     }
     system.reset();
 
-    Say("loading_data");
+    ShowStatus("loading_data");
     // Read now, because a new day may begin while the game loads.
     const DateTime day = TimeUtils::Today().Date();
     auto play = co_await request.Send(Api::PlayData);
     if (!play || !play->playUser || play->playUser->userCode.empty()) {
-        Fail();
+        ShowErrorAndQuit();
         co_return;
     }
-    TellWhoIsGone(*play->playUser);
+    ReportMissingPlayer(*play->playUser);
     // Waits, because the popup would close with the scene.
-    while (MessagePopup::AnyOpen()) co_await NextFrame();
-    for (size_t i = 0; i < DataHandler::PlaySteps.size(); ++i) {
-        DataHandler::PlaySteps[i](*play);
-        ShowProgress(TablesDone + (HoldingsDone - TablesDone) * float(i + 1) / DataHandler::PlaySteps.size());
-        if (i % StepsAFrame == 0) co_await NextFrame();
+    while (MessagePopup::IsAnyOpen()) co_await NextFrame();
+    for (size_t i = 0; i < DataHandler::PlayDataSteps.size(); ++i) {
+        DataHandler::PlayDataSteps[i](*play);
+        ShowProgress(ProgressAfterTables + (ProgressAfterPlayer - ProgressAfterTables) * float(i + 1) /
+                                               DataHandler::PlayDataSteps.size());
+        if (i % StepsPerFrame == 0) co_await NextFrame();
     }
     DataHandler::player.day = day;
-    DataHandler::FillFromBuiltIn();  // The scene's objects read the store as soon as they are created.
+    DataHandler::FillMissingFromBuiltIn();  // The scene's objects read the store as soon as they are created.
     OfflineReward::secondsAway = SecondsAway();
     request.Finish();
     LoadScene();
@@ -123,26 +124,26 @@ Routine DataLoading::Run(int server) {
 
 Routine DataLoading::LoadScene() {
     Log::Debug("Loading the game scene, {} groups of pictures to come", Assets::LoadingCount());
-    Say("loading_scene");
+    ShowStatus("loading_scene");
     // The bar approaches its mark ever more slowly, because it isn't known how long drawing takes.
-    for (float remaining = PicturesDone - HoldingsDone; !figuresDrawn_ || Assets::LoadingCount() > 0;
-         remaining *= 0.985f) {
-        ShowProgress(PicturesDone - remaining);
+    for (float remaining = ProgressAfterPictures - ProgressAfterPlayer;
+         !figuresReady_ || Assets::LoadingCount() > 0; remaining *= 0.985f) {
+        ShowProgress(ProgressAfterPictures - remaining);
         co_await NextFrame();
     }
 
     const auto scene = World::LoadScene("game");
-    scene->allowed = false;
-    while (!scene->done && scene->progress < SceneIsReady) {
-        ShowProgress(PicturesDone + (1 - PicturesDone) * scene->progress);
+    scene->switchAllowed = false;
+    while (!scene->done && scene->progress < SceneReadyProgress) {
+        ShowProgress(ProgressAfterPictures + (1 - ProgressAfterPictures) * scene->progress);
         co_await NextFrame();
     }
     if (!scene->error.empty()) {
         Log::Error("{}", scene->error);
-        Fail();
+        ShowErrorAndQuit();
         co_return;
     }
     ShowProgress(1);
     co_await NextFrame();
-    scene->allowed = true;
+    scene->switchAllowed = true;
 }

@@ -10,16 +10,16 @@ class Slider;
 class DataLoading : public Component {
 public:
     void Bind(Binder& bind) override;
-    void DrawFigures();  // Draws in the background, while the player sees the title.
+    void PrepareFigures();  // Draws in the background, while the player sees the title.
     Routine Run(int server);
 
 private:
     Routine LoadScene();
-    void Say(const char* textKey);
+    void ShowStatus(const char* textKey);
     void ShowProgress(float progress);
-    void Fail();
+    void ShowErrorAndQuit();
 
     Slider* bar_ = nullptr;
     Label *percent_ = nullptr, *status_ = nullptr;
-    bool figuresDrawn_ = false;
+    bool figuresReady_ = false;
 };

@@ -7,21 +7,21 @@
 #include "session/language.h"
 
 void FirstView::Show() {
-    const Object* view = ScreenFile::Load("first_view", World::Root());
+    const Object* view = ScreenFile::Load("first_view", World::SceneRoot());
     const Ref<Image> picture = view ? view->Child("picture")->Get<Image>() : nullptr;
     // Both are drawn in the background. The first scene waits for them.
-    Pictures::AskPicture(Picture(), [picture](const SpriteRef& sprite) {
+    Pictures::LoadPictureAsync(TitlePicture(), [picture](const SpriteRef& sprite) {
         if (!picture) return;
         picture->SetSprite(sprite);
         picture->object->SetActive(true);
     });
     // Keeps the atlas loaded.
-    Pictures::AskAtlas("ui", [](const AtlasRef&) { Pictures::Named("ui/white"); });
+    Pictures::LoadAtlasAsync("ui", [](const AtlasRef&) { Pictures::FindSprite("ui/white"); });
     World::Step(0);
     Graphics::DrawFrame();
     Graphics::ShowFrame();
 }
 
-const char* FirstView::Picture() {
+const char* FirstView::TitlePicture() {
     return Language::Saved() == eLanguage::Korean ? "titleko" : "title";
 }

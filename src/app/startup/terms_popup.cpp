@@ -9,40 +9,40 @@
 REGISTER_COMPONENT(TermsPopup)
 
 void TermsPopup::Bind(Binder& bind) {
-    for (size_t i = 0; i < switches_.size(); ++i)
-        bind.Part("checks/[" + std::to_string(i) + "]/toggle", switches_[i]);
+    for (size_t i = 0; i < toggles_.size(); ++i)
+        bind.Part("checks/[" + std::to_string(i) + "]/toggle", toggles_[i]);
     bind.Part("confirm", confirm_);
-    bind.On("Switch", this, &TermsPopup::Switch);
+    bind.On("Switch", this, &TermsPopup::OnSwitch);
     bind.On("AcceptAll", this, &TermsPopup::AcceptAll);
     bind.On("Confirm", this, &TermsPopup::Confirm);
 }
 
-bool TermsPopup::MayGoOn() const {
-    return switches_[0]->On() && switches_[1]->On();
+bool TermsPopup::CanConfirm() const {
+    return toggles_[0]->IsOn() && toggles_[1]->IsOn();
 }
 
 void TermsPopup::Refresh() {
-    confirm_->SetInteractable(MayGoOn());
+    confirm_->SetInteractable(CanConfirm());
 }
 
-void TermsPopup::Switch() {
+void TermsPopup::OnSwitch() {
     ButtonSound::Play();
     Refresh();
-    Preferences::Set(Switch::Notifications, switches_[2]->On());
-    Preferences::Set(Switch::NightNotifications, switches_[3]->On());
+    Preferences::Set(Switch::Notifications, toggles_[2]->IsOn());
+    Preferences::Set(Switch::NightNotifications, toggles_[3]->IsOn());
 }
 
 void TermsPopup::AcceptAll() {
-    for (Toggle* toggle : switches_) toggle->Set(true, false);
-    Switch();
+    for (Toggle* toggle : toggles_) toggle->Set(true, false);
+    OnSwitch();
     constexpr double confirmDelay = 0.4;
     Delay(confirmDelay, [this] {
-        if (object->ActiveSelf()) Confirm();
+        if (object->IsActiveSelf()) Confirm();
     });
 }
 
 void TermsPopup::Confirm() {
-    if (!MayGoOn()) return;
+    if (!CanConfirm()) return;
     ButtonSound::Play();
     if (onAccepted) onAccepted();
 }

@@ -18,12 +18,12 @@ public:
     void Shown() override { Refresh(); }
 
 private:
-    void Switch();
+    void OnSwitch();
     void AcceptAll();
     void Confirm();
-    bool MayGoOn() const;
+    bool CanConfirm() const;
     void Refresh();
 
-    std::array<Toggle*, 4> switches_{};
+    std::array<Toggle*, 4> toggles_{};
     Button* confirm_ = nullptr;
 };

@@ -34,7 +34,7 @@
 #include "session/quit.h"
 #include "session/services/disk_watch.h"
 #include "session/services/frame_rate.h"
-#include "session/services/minimized_window.h"
+#include "session/services/minimized_mute.h"
 #include "session/services/reminders.h"
 #include "session/services/rewarded_ad.h"
 #include "session/services/usage.h"
@@ -57,17 +57,17 @@ constexpr const char* ServerKey = "Server";
 constexpr const char* FirstLoginKey = "FirstLogin";
 constexpr const char* TermsKey = "Terms";
 
-constexpr RequestOptions NotSignedIn{.retries = 2, .login = false};
+constexpr RequestOptions NotSignedIn{.retries = 2, .needsSignIn = false};
 // Without the input cover, the player can read that the server is slow, and press Esc.
-constexpr RequestOptions Uncovered{.cover = false, .retries = 2, .login = false};
+constexpr RequestOptions Uncovered{.coversInput = false, .retries = 2, .needsSignIn = false};
 
 // Returns the server's address without the path.
 std::string ServerAddress() {
-    return Addresses::inUse.api.substr(0, Addresses::inUse.api.rfind("/api/"));
+    return Addresses::current.api.substr(0, Addresses::current.api.rfind("/api/"));
 }
 
 // Reports that the server can't be reached. If the texts are missing, too, the message is in English.
-void TellNoContent() {
+void ShowServerError() {
     constexpr const char* key = "error_noserver";
     if (const std::string message = LocalizationText::GetText(key); message != key)
         return MessagePopup::Open({.message = Text::Format(message, ServerAddress()), .yes = Quit::Now});
@@ -79,8 +79,8 @@ void TellNoContent() {
 }
 
 template <class T>
-T LoadOrKeep(const char* key, T defaultValue) {
-    if (!Saves().KeyExists(key, Global::StartFile)) Saves().Save(key, defaultValue, Global::StartFile);
+T LoadOrSaveDefault(const char* key, T defaultValue) {
+    if (!Saves().HasKey(key, Global::StartFile)) Saves().Save(key, defaultValue, Global::StartFile);
     return Saves().Load(key, defaultValue, Global::StartFile);
 }
 
@@ -104,12 +104,12 @@ void TitleScreen::Bind(Binder& bind) {
     bind.Part("main/changeServer/label", serverName_);
     bind.Part("main/terms", terms_);
     bind.Part("main/serverChoice", serverChoice_);
-    bind.Parts("main/serverChoice/servers", servers_);
+    bind.Parts("main/serverChoice/servers", serverButtons_);
 
     bind.On("Begin", [this](const HandlerValue&) { SignIn(firstLogin_); });
     bind.On("BeginWithAccount", [this](const HandlerValue&) { SignIn(firstLogin_, true); });
     bind.On("ChangeServer", [this](const HandlerValue&) { SignIn(true); });
-    bind.On("ChooseServer", this, &TitleScreen::ChooseServer);
+    bind.On("ChooseServer", this, &TitleScreen::SelectServer);
     bind.On("ConfirmServer", this, &TitleScreen::ConfirmServer);
 }
 
@@ -119,58 +119,58 @@ void TitleScreen::Started() {
     FrameRate::Apply();
     Mixer::Apply();
     Heartbeat::SetPlaying(false);  // Creates the heartbeat, whose clock runs from now on.
-    Language::Use(Language::Saved());
-    server_ = std::clamp(LoadOrKeep(ServerKey, 1), 1, std::max(1, int(servers_.size())));
-    firstLogin_ = LoadOrKeep(FirstLoginKey, true);
-    termsAccepted_ = LoadOrKeep(TermsKey, false);
+    Language::Apply(Language::Saved());
+    server_ = std::clamp(LoadOrSaveDefault(ServerKey, 1), 1, std::max(1, int(serverButtons_.size())));
+    firstLogin_ = LoadOrSaveDefault(FirstLoginKey, true);
+    termsAccepted_ = LoadOrSaveDefault(TermsKey, false);
     version_->SetText(Global::AppVersion());
-    picture_->SetSprite(FirstView::Picture());
+    picture_->SetSprite(FirstView::TitlePicture());
     ShowServer();
-    Tween::Fade(invitation_->object, 0.4f, 0.9f).With(Ease::InOutSine).Loop(-1, true).OnRealTime();
+    Tween::Fade(invitation_->object, 0.4f, 0.9f).SetEase(Ease::InOutSine).Loop(-1, true).UseRealTime();
     terms_->onAccepted = [this] {
         Saves().Save(TermsKey, termsAccepted_ = true, Global::StartFile);
-        Show(View::Busy, "loading_now");
-        OneIsReady();
+        Show(State::Busy, "loading_now");
+        FinishPreparation();
     };
     Service<Analytics>::Get().Connect();
     Reminders::Start();
     DiskWatch::Instance();
-    MinimizedWindow::Instance();
+    MinimizedMute::Instance();
     Session::Instance().Start([title = Ref<TitleScreen>(this)] {
-        if (title) title->OneIsReady();
+        if (title) title->FinishPreparation();
     });
     RewardedAd::Start();
-    TimeUtils::SetServerTime(Clock::Steady());  // Used until the server sends its time.
+    TimeUtils::SetServerTime(Clock::SteadyNow());  // Used until the server sends its time.
     // Clients of a shared server get different delays, so that they don't all send requests when a day
     // begins. A local server has only one client.
     const int delay = Dice().IntInclusive(1, 9);
     TimeUtils::SetDayDelay(DataHandler::serverAddress.empty() ? 0 : delay);
-    Show(View::Busy, "loading_now");
-    Begin();
+    Show(State::Busy, "loading_now");
+    Connect();
 }
 
 // The back key closes the open popup or list. If nothing is open, it asks the player whether to quit.
 void TitleScreen::Frame() {
-    if (!Input::BackPressed() || Views::Back() != 0) return;
-    if (view_ == View::Servers) return CloseServers();
+    if (!Input::IsBackPressed() || Views::Back() != 0) return;
+    if (state_ == State::ServerChoice) return CloseServerChoice();
     QuestionPopup::Open({.message = LocalizationText::GetText("msg_exit"),
                          .yes = Quit::Now,
                          .yesText = LocalizationText::GetText("all_quit"),
                          .noText = LocalizationText::GetText("all_cancel")});
 }
 
-void TitleScreen::Show(View view, const char* textKey) {
-    view_ = view;
-    const bool ready = view == View::Ready;
-    status_->object->SetActive(view == View::Busy || view == View::Loading);
+void TitleScreen::Show(State view, const char* textKey) {
+    state_ = view;
+    const bool ready = view == State::Ready;
+    status_->object->SetActive(view == State::Busy || view == State::Loading);
     if (textKey) status_->SetKey(textKey);
     start_->SetActive(ready && !firstLogin_);
     firstStart_->SetActive(ready && firstLogin_);
-    accountStart_->SetActive(ready && firstLogin_ && Service<PlatformAccount>::Get().KeepsGames());
+    accountStart_->SetActive(ready && firstLogin_ && Service<PlatformAccount>::Get().CanRestoreGame());
     changeServer_->SetActive(ready && !firstLogin_);
-    serverChoice_->SetActive(view == View::Servers);
-    bar_->SetActive(view == View::Loading);
-    terms_->object->SetActive(view == View::Terms);
+    serverChoice_->SetActive(view == State::ServerChoice);
+    bar_->SetActive(view == State::Loading);
+    terms_->object->SetActive(view == State::Terms);
 }
 
 void TitleScreen::ShowServer() {
@@ -178,23 +178,23 @@ void TitleScreen::ShowServer() {
 }
 
 // Shows the address of a server that answers slowly.
-void TitleScreen::TellIfSlow() {
+void TitleScreen::ShowSlowServerSoon() {
     constexpr double slowAfterSeconds = 0.3;
-    CancelDelay(slow_);
-    slow_ = Delay(slowAfterSeconds, [this] {
+    CancelDelay(slowServerDelay_);
+    slowServerDelay_ = Delay(slowAfterSeconds, [this] {
         status_->SetText(Text::Format(LocalizationText::GetText("waiting_server"), ServerAddress()));
     });
 }
 
-Routine TitleScreen::Begin() {
-    TellIfSlow();
+Routine TitleScreen::Connect() {
+    ShowSlowServerSoon();
     Request request(Uncovered);
     const auto texts = co_await request.GetFile(Addresses::TextsFile);
-    CancelDelay(slow_);
+    CancelDelay(slowServerDelay_);
     if (!texts || texts->empty()) {
         Log::Error("LocalizationText load fail.");
         status_->object->SetActive(false);
-        TellNoContent();
+        ShowServerError();
         co_return;
     }
     request.Finish();
@@ -204,51 +204,51 @@ Routine TitleScreen::Begin() {
     // Retries after the player has closed the error message.
     std::optional<dGame> game;
     while (!game) {
-        Show(View::Busy, "checking_ver");
-        TellIfSlow();
+        Show(State::Busy, "checking_ver");
+        ShowSlowServerSoon();
         Request check(Uncovered);
         game = co_await check.Send(Api::GameInfo);
-        CancelDelay(slow_);
+        CancelDelay(slowServerDelay_);
         check.Finish();
-        while (!game && MessagePopup::AnyOpen()) co_await NextFrame();
+        while (!game && MessagePopup::IsAnyOpen()) co_await NextFrame();
         if (!game) co_await RealSeconds(1);
     }
     TimeUtils::SetServerTime(game->serverTime);
-    if (!LetIn(*game)) co_return;
+    if (!CheckClient(*game)) co_return;
 
-    loading_->DrawFigures();
+    loading_->PrepareFigures();
     Sounds::PlayMusic(BGM::intro);
     LoadBanWords();
     DataHandler::SetUpdateNoticeInfo(game->isNotice, game->updateStartAt, game->updateMsg);
-    Show(View::Busy, "loading_now");
-    if (termsAccepted_ || Global::StraightIn)
-        OneIsReady();
+    Show(State::Busy, "loading_now");
+    if (termsAccepted_ || Global::SkipTitle)
+        FinishPreparation();
     else
-        Show(View::Terms);
-    Usage::OpenedGame();
+        Show(State::Terms);
+    Usage::ReportStart();
 }
 
-bool TitleScreen::LetIn(const dGame& game) {
+bool TitleScreen::CheckClient(const dGame& game) {
     if (game.isUpdate) {
-        TellMaintenance(game);
+        ShowMaintenance(game);
         return false;
     }
     if (game.aosMin > Global::GameVersion) {
-        Show(View::Busy, "error_newclient");
-        Quit::AskToUpdate(LocalizationText::GetText("error_newclient"));
+        Show(State::Busy, "error_newclient");
+        Quit::ShowUpdatePopup(LocalizationText::GetText("error_newclient"));
         return false;
     }
     const bool newer = game.aosMax < Global::GameVersion;
     if (newer) {
-        Addresses::inUse = Addresses::development;
+        Addresses::current = Addresses::development;
         version_->SetText(Global::AppVersion() + "-D");
     }
     Assets::Init(newer ? 0 : Global::CatalogServer);
     return true;
 }
 
-void TitleScreen::TellMaintenance(const dGame& game) {
-    Show(View::Busy, "exc_inspectmsg");
+void TitleScreen::ShowMaintenance(const dGame& game) {
+    Show(State::Busy, "exc_inspectmsg");
     std::string message = LocalizationText::GetText("exc_inspectmsg");
     const auto dateAndTime = [](DateTime utc) {
         return Text::Format("{0:MM-dd} ", TimeUtils::ToShowTime(utc)) + FormatString::TextClockTime(utc);
@@ -265,93 +265,94 @@ Routine TitleScreen::LoadBanWords() {
     const auto words = co_await request.GetFile(Addresses::BannedWordsFile);
     if (words && BannedWords::Load(*words)) co_return;
     Log::Error("BanWord load fail.");
-    TellNoContent();
+    ShowServerError();
 }
 
-void TitleScreen::OneIsReady() {
-    ++ready_;
-    if (ready_ < 2) return;
-    Show(View::Ready);
-    if (Global::StraightIn) SignIn(false);
+void TitleScreen::FinishPreparation() {
+    ++finishedPreparations_;
+    if (finishedPreparations_ < 2) return;
+    Show(State::Ready);
+    if (Global::SkipTitle) SignIn(false);
 }
 
 void TitleScreen::SignIn(bool choosesServer, bool byPlatform) {
-    if (view_ != View::Ready) return;
+    if (state_ != State::Ready) return;
     ButtonSound::Play();
-    Show(View::Busy, "checking_user");
+    Show(State::Busy, "checking_user");
     const auto signIn = byPlatform ? &Session::SignInByPlatform : &Session::SignIn;
     (Session::Instance().*signIn)([title = Ref<TitleScreen>(this), choosesServer](bool signedIn) {
         if (!title) return;
         if (!signedIn)
-            title->Show(View::Ready);
+            title->Show(State::Ready);
         else if (choosesServer)
-            title->OpenServers();
+            title->OpenServerChoice();
         else
             title->Login();
     });
 }
 
-Routine TitleScreen::OpenServers() {
-    Show(View::Busy, "checking_account");
-    Request request({.retries = 1, .server = 0});
+Routine TitleScreen::OpenServerChoice() {
+    Show(State::Busy, "checking_account");
+    Request request({.retries = 1, .serverNumber = 0});
     const nToken token{Session::Instance().token};
     const auto account = co_await request.Send(Api::MasterLogin, token);
     if (!account) {
-        Show(View::Ready);
+        Show(State::Ready);
         co_return;
     }
-    for (size_t i = 0; i < servers_.size(); ++i) {
-        PartOf<Label>(*servers_[i]->object, "name").SetText(ServerName(int(i) + 1));
-        PartOf<Label>(*servers_[i]->object, "hero").SetText(LocalizationText::GetText("server_empty"));
+    for (size_t i = 0; i < serverButtons_.size(); ++i) {
+        PartOf<Label>(*serverButtons_[i]->object, "name").SetText(ServerName(int(i) + 1));
+        PartOf<Label>(*serverButtons_[i]->object, "hero").SetText(LocalizationText::GetText("server_empty"));
     }
     for (const cPlayData& player : account->user) {
         const size_t index = size_t(player.server) - 1;
-        if (!player.userCode.empty() && index < servers_.size())
-            PartOf<Label>(*servers_[index]->object, "hero")
+        if (!player.userCode.empty() && index < serverButtons_.size())
+            PartOf<Label>(*serverButtons_[index]->object, "hero")
                 .SetText(FormatString::TextLevelName(player.playerLv, player.playerName));
     }
-    MarkServer();
-    Show(View::Servers);
+    UpdateServerButtons();
+    Show(State::ServerChoice);
 }
 
 // Disables the button of the selected server.
-void TitleScreen::MarkServer() {
-    for (size_t i = 0; i < servers_.size(); ++i) servers_[i]->SetInteractable(int(i) + 1 != server_);
+void TitleScreen::UpdateServerButtons() {
+    for (size_t i = 0; i < serverButtons_.size(); ++i)
+        serverButtons_[i]->SetInteractable(int(i) + 1 != server_);
 }
 
-void TitleScreen::ChooseServer(int server) {
+void TitleScreen::SelectServer(int server) {
     ButtonSound::Play();
     server_ = server;
-    MarkServer();
+    UpdateServerButtons();
 }
 
 void TitleScreen::ConfirmServer() {
-    if (view_ != View::Servers) return;
+    if (state_ != State::ServerChoice) return;
     ButtonSound::Play();
     ShowServer();
     Saves().Save(ServerKey, server_, Global::StartFile);
-    if (!firstLogin_) return Show(View::Ready);
+    if (!firstLogin_) return Show(State::Ready);
     firstLogin_ = false;
     Saves().Save(FirstLoginKey, false, Global::StartFile);
     Login();
 }
 
-void TitleScreen::CloseServers() {
+void TitleScreen::CloseServerChoice() {
     ButtonSound::Play();
     server_ = Saves().Load(ServerKey, 1, Global::StartFile);
-    Show(View::Ready);
+    Show(State::Ready);
 }
 
 Routine TitleScreen::Login() {
-    Show(View::Busy, "checking_server");
-    Request request({.retries = 1, .server = server_});
+    Show(State::Busy, "checking_server");
+    Request request({.retries = 1, .serverNumber = server_});
     const nToken token{Session::Instance().token, server_};
     const auto answer = co_await request.Send(Api::Login, token);
     if (!answer) {
-        Show(View::Ready);
+        Show(State::Ready);
         co_return;
     }
     request.Finish();
-    Show(View::Loading);
+    Show(State::Loading);
     loading_->Run(server_);
 }

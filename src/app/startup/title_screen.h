@@ -22,31 +22,32 @@ public:
 
 private:
     // What the screen shows. Taps on other controls are ignored.
-    enum class View { Busy, Terms, Ready, Servers, Loading };
-    void Show(View view, const char* textKey = nullptr);
+    enum class State { Busy, Terms, Ready, ServerChoice, Loading };
+    void Show(State view, const char* textKey = nullptr);
 
-    Routine Begin();
-    void TellIfSlow();
-    bool LetIn(const dGame& game);  // Returns false if the client can't be used, after it has shown why.
-    void TellMaintenance(const dGame& game);
+    Routine Connect();
+    void ShowSlowServerSoon();
+    bool CheckClient(
+        const dGame& game);  // Returns false if the client can't be used, after it has shown why.
+    void ShowMaintenance(const dGame& game);
     Routine LoadBanWords();
-    Routine OpenServers();
+    Routine OpenServerChoice();
     Routine Login();
     // Called when the sign-in service is ready and when the terms are accepted. The second call shows the
     // buttons.
-    void OneIsReady();
+    void FinishPreparation();
     void SignIn(bool choosesServer, bool byPlatform = false);
-    void ChooseServer(int server);
+    void SelectServer(int server);
     void ConfirmServer();
-    void CloseServers();  // Keeps the earlier selection.
+    void CloseServerChoice();  // Keeps the earlier selection.
     void ShowServer();
-    void MarkServer();
+    void UpdateServerButtons();
 
     int server_ = 1;
     bool firstLogin_ = true, termsAccepted_ = false;
-    int ready_ = 0;
-    int slow_ = 0;  // The id of the delayed call.
-    View view_ = View::Busy;
+    int finishedPreparations_ = 0;
+    int slowServerDelay_ = 0;  // The id of the delayed call.
+    State state_ = State::Busy;
 
     Label *invitation_ = nullptr, *status_ = nullptr, *version_ = nullptr, *serverName_ = nullptr;
     Object *start_ = nullptr, *firstStart_ = nullptr, *accountStart_ = nullptr, *changeServer_ = nullptr;
@@ -54,5 +55,5 @@ private:
     Image* picture_ = nullptr;
     TermsPopup* terms_ = nullptr;
     DataLoading* loading_ = nullptr;
-    std::vector<Button*> servers_;
+    std::vector<Button*> serverButtons_;
 };

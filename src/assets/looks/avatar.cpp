@@ -13,7 +13,7 @@ REGISTER_COMPONENT(Avatar)
 
 namespace {
 
-constexpr float PointsAUnit = 100;  // The scale of a figure below a canvas.
+constexpr float PointsPerUnit = 100;  // The scale of a figure below a canvas.
 constexpr float HopSeconds = 0.26f;
 constexpr float HopHeight = 0.08f;  // A fraction of the figure's height.
 
@@ -30,53 +30,53 @@ void Avatar::Bind(Binder& bind) {
 }
 
 void Avatar::Shown() {
-    if (!chosen_) ShowPlayer();
-    Rest();
+    if (!hasFigure_) ShowPlayer();
+    PlayRestingClip();
 }
 
 SkeletonView& Avatar::Figure() {
     if (figure_) return *figure_;
     stand_ = object->AddChild("stand");
     figure_ = stand_->AddChild("figure")->Add<SkeletonView>();
-    figure_->unscaled = true;
-    figure_->onClipEnd = [this](int) { Rest(); };
+    figure_->usesRealTime = true;
+    figure_->onClipEnd = [this](int) { PlayRestingClip(); };
     return *figure_;
 }
 
 void Avatar::ShowPlayer() {
-    BecomeHero().FollowPlayer();
+    SetHeroFigure().FollowPlayer();
 }
 
 void Avatar::Show(const HeroLooks& looks) {
-    BecomeHero().Wear(looks);
+    SetHeroFigure().Wear(looks);
 }
 
 void Avatar::ShowFigure(std::string key) {
-    if (chosen_ && !dresser_ && key == key_) return;
-    Become(std::move(key));
+    if (hasFigure_ && !dresser_ && key == key_) return;
+    SetFigure(std::move(key));
 }
 
-Dresser& Avatar::BecomeHero() {
+Dresser& Avatar::SetHeroFigure() {
     if (!dresser_) {
-        Become("hero");
+        SetFigure("hero");
         dresser_ = std::make_unique<Dresser>(Figure());
     }
     return *dresser_;
 }
 
-void Avatar::Become(std::string key) {
-    chosen_ = true;
+void Avatar::SetFigure(std::string key) {
+    hasFigure_ = true;
     dresser_.reset();
     key_ = std::move(key);
     bounds_ = {};
     Figure().SetData(key_.empty() ? nullptr : SkeletonData::Load(key_));
-    Rest();
+    PlayRestingClip();
 }
 
 void Avatar::Play(Gesture gesture) {
-    if (!chosen_) ShowPlayer();
+    if (!hasFigure_) ShowPlayer();
     const SkeletonRef& data = figure_->Data();
-    if (!data || (gesture == Gesture::Enter && restingClip_ != Standing)) return;
+    if (!data || (gesture == Gesture::Enter && restingClip_ != StandingClip)) return;
     int clip = -1;
     switch (gesture) {
         case Gesture::Enter: clip = data->FindClip("warp_in"); break;
@@ -92,28 +92,28 @@ void Avatar::Play(Gesture gesture) {
 
 // Hops without changing the clip, so that a held button can call it ten times a second.
 void Avatar::Hop() {
-    if (hop_.Playing()) return;
+    if (hop_.IsPlaying()) return;
     hop_ = Tween::Run(figure_->object, HopSeconds, [this](float progress) {
         const float lift = progress < 1 ? std::sin(progress * std::numbers::pi_v<float>) : 0;
-        figure_->object->SetPosition(Vec2{0, lift * HopHeight * bounds_.height * PointsAUnit});
+        figure_->object->SetPosition(Vec2{0, lift * HopHeight * bounds_.height * PointsPerUnit});
         figure_->object->SetScale({1 - 0.04f * lift, 1 + 0.05f * lift});
         figure_->glow = {1, 0.95f, 0.7f, 0.5f * (1 - progress)};
     });
-    hop_.With(Ease::Linear).OnRealTime();
+    hop_.SetEase(Ease::Linear).UseRealTime();
 }
 
 void Avatar::SetWalking(bool walking) {
-    if (walking_ == walking) return;
-    walking_ = walking;
-    Rest();
+    if (isWalking_ == walking) return;
+    isWalking_ = walking;
+    PlayRestingClip();
 }
 
 void Avatar::Face(bool right) {
     facesRight_ = right;
 }
 
-void Avatar::Rest() {
-    Figure().Play(walking_ ? std::string_view("move") : restingClip_, true);
+void Avatar::PlayRestingClip() {
+    Figure().Play(isWalking_ ? std::string_view("move") : restingClip_, true);
 }
 
 // Places the figure, which is drawn next as a child. Measuring needs its pictures, which a game without
@@ -124,7 +124,7 @@ void Avatar::Draw(Painter&) {
     if (bounds_.height <= 0) return;
     const Rect room = object->LocalRect();
     const float fit = std::min(room.width / bounds_.width, room.height / bounds_.height);
-    const float scale = fit / PointsAUnit;
+    const float scale = fit / PointsPerUnit;
     stand_->SetPosition(Vec2{room.Center().x, room.y - std::min(bounds_.y, 0.f) * fit});
     stand_->SetScale({facesRight_ ? scale : -scale, scale});
     figure_->color = color;

@@ -39,25 +39,25 @@ public:
 
     SkeletonView& Figure();
     // Returns null unless the figure is a hero.
-    const Dresser* Dressed() const { return dresser_.get(); }
+    const Dresser* HeroDresser() const { return dresser_.get(); }
 
     void Bind(Binder& bind) override;
     void Shown() override;
     void Draw(Painter& painter) override;
 
 private:
-    void Become(std::string key);
-    Dresser& BecomeHero();
-    void Rest();
+    void SetFigure(std::string key);
+    Dresser& SetHeroFigure();
+    void PlayRestingClip();
     void Hop();
 
     Object* stand_ = nullptr;         // Scales and turns the figure below it.
     SkeletonView* figure_ = nullptr;  // Hops on the stand.
     std::unique_ptr<Dresser> dresser_;
     std::string key_;
-    static constexpr const char* Standing = "idle";
-    std::string restingClip_ = Standing;
+    static constexpr const char* StandingClip = "idle";
+    std::string restingClip_ = StandingClip;
     Rect bounds_;  // Measured when the figure is first drawn.
     Tween hop_;
-    bool chosen_ = false, walking_ = false, facesRight_ = true;
+    bool hasFigure_ = false, isWalking_ = false, facesRight_ = true;
 };

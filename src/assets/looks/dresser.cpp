@@ -3,49 +3,53 @@
 #include <fmt/format.h>
 
 #include "engine/skeleton/skeleton_view.h"
-#include "store/families/costumes.h"
+#include "store/families/wardrobe.h"
 
 namespace {
 
-using Outfits = CountedLoads<SkeletonRef>;
-using Pieces = CountedLoads<SpriteRef>;
+using Outfits = SharedLoader<SkeletonRef>;
+using Pieces = SharedLoader<SpriteRef>;
 
-void AskPicture(const char* atlasName, std::string name, Pieces::Done done) {
-    Pictures::AskAtlas(atlasName, [name = std::move(name), done = std::move(done)](const AtlasRef& atlas) {
-        done(atlas ? atlas->Get(name) : nullptr);
-    });
+void LoadPicture(const char* atlasName, std::string name, Pieces::Callback done) {
+    Pictures::LoadAtlasAsync(atlasName,
+                             [name = std::move(name), done = std::move(done)](const AtlasRef& atlas) {
+                                 done(atlas ? atlas->Get(name) : nullptr);
+                             });
 }
 
-Outfits outfits([](int id, Outfits::Done done) {
-    const std::string path = DataHandler::costumes.cloth.Path(id);  // The letter "c" and the figure's number.
-    SkeletonData::Ask("outfit/" + path.substr(path.empty() ? 0 : 1), std::move(done));
+Outfits outfits([](int id, Outfits::Callback done) {
+    const std::string path =
+        DataHandler::wardrobe.outfits.Path(id);  // The letter "c" and the figure's number.
+    SkeletonData::LoadAsync("outfit/" + path.substr(path.empty() ? 0 : 1), std::move(done));
 });
-Pieces weapons([](int id, Pieces::Done done) {
-    AskPicture("cosweapon", DataHandler::costumes.weapon.Path(id), std::move(done));
+Pieces weapons([](int id, Pieces::Callback done) {
+    LoadPicture("cosweapon", DataHandler::wardrobe.weaponSkins.Path(id), std::move(done));
 });
-Pieces masks([](int id, Pieces::Done done) { AskPicture("masks", std::to_string(id), std::move(done)); });
+Pieces masks([](int id, Pieces::Callback done) {
+    LoadPicture("masks", std::to_string(id), std::move(done));
+});
 
 }  // namespace
 
 void Dresser::FollowPlayer() {
-    playerLooks_ = Changes::Listen(Change::Looks, [this](int) { PutOn(HeroLooks::OfPlayer()); });
-    PutOn(HeroLooks::OfPlayer());
+    playerLooks_ = Changes::Listen(Change::Looks, [this](int) { ApplyLooks(HeroLooks::OfPlayer()); });
+    ApplyLooks(HeroLooks::OfPlayer());
 }
 
 void Dresser::Wear(const HeroLooks& looks) {
     playerLooks_.Stop();
-    PutOn(looks);
+    ApplyLooks(looks);
 }
 
-bool Dresser::Loading() const {
-    return outfit_.Loading() || weapon_.Loading() || mask_.Loading();
+bool Dresser::IsLoading() const {
+    return outfit_.IsLoading() || weapon_.IsLoading() || mask_.IsLoading();
 }
 
 std::string Dresser::Describe() const {
     if (!looks_) return "undressed";
-    const auto line = [](const char* piece, int id, const auto& hold, bool worn) {
+    const auto line = [](const char* piece, int id, const auto& guard, bool worn) {
         return fmt::format("{} {}: {}, loading {}, worn by {}", piece, id, worn ? "on" : "off",
-                           hold.Loading(), hold.Wearers());
+                           guard.IsLoading(), guard.UserCount());
     };
     const auto fills = [this](std::string_view slot) {
         return figure_.Data() && figure_.SlotSprite(figure_.Data()->FindSlot(slot)) != nullptr;
@@ -55,7 +59,7 @@ std::string Dresser::Describe() const {
            line("mask", looks_->mask, mask_, fills("mask"));
 }
 
-void Dresser::PutOn(const HeroLooks& looks) {
+void Dresser::ApplyLooks(const HeroLooks& looks) {
     const std::optional<HeroLooks> before = std::exchange(looks_, looks);
     if (!before || before->outfit != looks.outfit)
         outfit_ = outfits.Load(looks.outfit, [this](const SkeletonRef& outfit) {
@@ -63,18 +67,18 @@ void Dresser::PutOn(const HeroLooks& looks) {
         });
     if (!before || before->weapon != looks.weapon)
         weapon_ = weapons.Load(looks.weapon, [this](const SpriteRef& weapon) {
-            if (weapon) Fill("weapon", weapon);
+            if (weapon) SetSlotPicture("weapon", weapon);
         });
     if (looks.mask <= 0) {
         mask_ = {};
-        Fill("mask", nullptr);
+        SetSlotPicture("mask", nullptr);
     } else if (!before || before->mask != looks.mask) {
         mask_ = masks.Load(looks.mask, [this](const SpriteRef& mask) {
-            if (mask) Fill("mask", mask);
+            if (mask) SetSlotPicture("mask", mask);
         });
     }
 }
 
-void Dresser::Fill(std::string_view slot, const SpriteRef& picture) {
+void Dresser::SetSlotPicture(std::string_view slot, const SpriteRef& picture) {
     if (figure_.Data()) figure_.SetSlotSprite(figure_.Data()->FindSlot(slot), picture);
 }

@@ -3,8 +3,8 @@
 #include <optional>
 #include <string>
 
-#include "assets/looks/counted_loads.h"
 #include "assets/looks/hero_looks.h"
+#include "assets/looks/shared_loader.h"
 #include "engine/skeleton/skeleton_data.h"
 #include "store/changes.h"
 
@@ -22,16 +22,16 @@ public:
     void FollowPlayer();                // Wears the player's looks, and follows their changes.
     void Wear(const HeroLooks& looks);  // Stops following the player.
 
-    bool Loading() const;
+    bool IsLoading() const;
     std::string Describe() const;  // For developers: one line each for outfit, weapon and mask.
 
 private:
-    void PutOn(const HeroLooks& looks);
-    void Fill(std::string_view slot, const SpriteRef& picture);
+    void ApplyLooks(const HeroLooks& looks);
+    void SetSlotPicture(std::string_view slot, const SpriteRef& picture);
 
     SkeletonView& figure_;
     std::optional<HeroLooks> looks_;  // The looks may still be loading.
-    CountedLoads<SkeletonRef>::Guard outfit_;
-    CountedLoads<SpriteRef>::Guard weapon_, mask_;
+    SharedLoader<SkeletonRef>::Guard outfit_;
+    SharedLoader<SpriteRef>::Guard weapon_, mask_;
     ListenerGuard playerLooks_;
 };

@@ -2,13 +2,13 @@
 
 #include <algorithm>
 
-#include "store/families/makeup.h"
+#include "store/families/masks.h"
 #include "store/families/player.h"
 
 HeroLooks HeroLooks::OfPlayer() {
     return {.outfit = DataHandler::PlayCostume->outfitId,
             .weapon = DataHandler::PlayCostume->weaponId,
-            .mask = Figures::MaskOfLevel(DataHandler::makeup.play->lv)};
+            .mask = Figures::MaskOfLevel(DataHandler::masks.state->lv)};
 }
 
 namespace Figures {
@@ -16,7 +16,7 @@ namespace Figures {
 int MaskOfLevel(int maskLevel) {
     if (maskLevel <= 0) return 0;
     int mask = 0;
-    for (const dMakeup& band : DataHandler::makeup.effects) {
+    for (const dMakeup& band : DataHandler::masks.effects) {
         ++mask;
         if (maskLevel <= band.lv) break;
     }

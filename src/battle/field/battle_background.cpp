@@ -12,11 +12,11 @@
 namespace {
 
 // On backgrounds with a higher id only the hero has a light.
-constexpr int LastLit = 100;
-constexpr float FadeSpeed = 2;
+constexpr int LastLitBackground = 100;
+constexpr float FadePerSecond = 2;
 constexpr Vec2 PictureSize{225.28f, 20.48f};  // Units in the scale of the pictures.
 
-constexpr const char* OverlayOf(eBgEffect kind) {
+constexpr const char* OverlayEffect(eBgEffect kind) {
     switch (kind) {
         case eBgEffect::BubbleWhite: return "bubbleWhite";
         case eBgEffect::BubbleBlue: return "bubbleBlue";
@@ -44,8 +44,8 @@ void BattleBackground::Show(int id) {
         return i < row.globalLight.size() ? float(row.globalLight[i]) / 255 : 1;
     };
     const float intensity = float(row.intensity) / 10'000;
-    placeLight_ = {channel(0) * intensity, channel(1) * intensity, channel(2) * intensity, 1};
-    hasFighterLight_ = id <= LastLit && id % 3 != 1;
+    ambientLight_ = {channel(0) * intensity, channel(1) * intensity, channel(2) * intensity, 1};
+    hasFighterLight_ = id <= LastLitBackground && id % 3 != 1;
     ShowLight();
     ShowOverlay(row.bgEffect);
     ShowPicture(row);
@@ -54,7 +54,7 @@ void BattleBackground::Show(int id) {
 void BattleBackground::ShowOverlay(eBgEffect kind) {
     if (overlayKind_ == kind) return;
     overlayKind_ = kind;
-    const char* effect = OverlayOf(kind);
+    const char* effect = OverlayEffect(kind);
     overlay_.Stop(true);
     if (effect) overlay_.SetEffect(effect);
     overlay_.object->SetActive(effect != nullptr);
@@ -62,36 +62,37 @@ void BattleBackground::ShowOverlay(eBgEffect kind) {
 }
 
 void BattleBackground::ShowPicture(const dBg& row) {
-    Pictures::AskPicture(Text::Format(Assets::BackgroundPath, row.path),
-                         [this, id = id_, picture = Ref<SpriteView>(&picture_)](const SpriteRef& drawn) {
-                             if (!picture || id_ != id) return;
-                             drawn_ = id;
-                             const SpriteRef sprite = drawn ? drawn : Pictures::Placeholder();
-                             picture->sprite = sprite;
-                             // Scales the picture to fill the whole height of the field.
-                             const float fit = PictureSize.y * 100 / sprite->size.y;
-                             picture->object->SetScale(FieldScale * fit);
-                             picture->tiledSize = PictureSize / fit;
-                         });
+    Pictures::LoadPictureAsync(
+        Text::Format(Assets::BackgroundPath, row.path),
+        [this, id = id_, picture = Ref<SpriteView>(&picture_)](const SpriteRef& drawn) {
+            if (!picture || id_ != id) return;
+            drawnId_ = id;
+            const SpriteRef sprite = drawn ? drawn : Pictures::Placeholder();
+            picture->sprite = sprite;
+            // Scales the picture to fill the whole height of the field.
+            const float fit = PictureSize.y * 100 / sprite->size.y;
+            picture->object->SetScale(FieldScale * fit);
+            picture->tiledSize = PictureSize / fit;
+        });
 }
 
 void BattleBackground::ShowLight() {
     const auto brightened = [&](bool lit) {
         const float fraction = lit ? fighterLight_ : 0;
-        return Color{Lerp(placeLight_.r, 1, fraction), Lerp(placeLight_.g, 1, fraction),
-                     Lerp(placeLight_.b, 1, fraction), 1};
+        return Color{Lerp(ambientLight_.r, 1, fraction), Lerp(ambientLight_.g, 1, fraction),
+                     Lerp(ambientLight_.b, 1, fraction), 1};
     };
-    Light::Set("BG", placeLight_);
+    Light::Set("BG", ambientLight_);
     Light::Set("Character", brightened(hasFighterLight_));
-    Light::Set("Hero", brightened(hasFighterLight_ || id_ > LastLit));
+    Light::Set("Hero", brightened(hasFighterLight_ || id_ > LastLitBackground));
 }
 
 void BattleBackground::LightFighters(bool on) {
-    fighterLightGoal_ = on ? 1 : 0;
+    finalFighterLight_ = on ? 1 : 0;
 }
 
 void BattleBackground::Step(float dt) {
-    if (fighterLight_ == fighterLightGoal_) return;
-    fighterLight_ += std::clamp(fighterLightGoal_ - fighterLight_, -FadeSpeed * dt, FadeSpeed * dt);
+    if (fighterLight_ == finalFighterLight_) return;
+    fighterLight_ += std::clamp(finalFighterLight_ - fighterLight_, -FadePerSecond * dt, FadePerSecond * dt);
     ShowLight();
 }

@@ -13,8 +13,8 @@ public:
     ~BattleBackground();
 
     void Show(int id);  // Does nothing if it is shown already.
-    int Shown() const { return id_; }
-    bool IsDrawn() const { return drawn_ == id_; }  // The picture is loaded.
+    int ShownId() const { return id_; }
+    bool IsDrawn() const { return drawnId_ == id_; }  // The picture is loaded.
     // Fades the light on the fighters, which makes them stand out on a dark background.
     void LightFighters(bool on);
 
@@ -27,9 +27,9 @@ private:
 
     SpriteView& picture_;
     Particles& overlay_;
-    int id_ = -1, drawn_ = -1;
+    int id_ = -1, drawnId_ = -1;
     eBgEffect overlayKind_ = eBgEffect::None;
-    Color placeLight_;
+    Color ambientLight_;
     bool hasFighterLight_ = true;
-    float fighterLight_ = 1, fighterLightGoal_ = 1;
+    float fighterLight_ = 1, finalFighterLight_ = 1;
 };

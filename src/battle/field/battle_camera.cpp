@@ -19,71 +19,71 @@ constexpr float ViewWidth = 40;  // Units across at the middle level.
 // The half height of the view at each zoom level: a factor of the middle one, with limits in units.
 constexpr struct {
     float factor, min, max;
-} Zooms[] = {{0.8f, 6.5f, 9.5f}, {1, 8, 12}, {1.2f, 9.5f, 13.5f}};
+} ZoomLevels[] = {{0.8f, 6.5f, 9.5f}, {1, 8, 12}, {1.2f, 9.5f, 13.5f}};
 constexpr float FieldHalfHeight = 25;
-constexpr Vec3 Rest(0, 1.5f, -2);     // The camera returns here after a shake.
-constexpr float HalfHero = 2;         // The hero with his ring and weapon.
-constexpr float HalfFight = 5.5f;     // The hero and the fighters beside him.
-constexpr float ButtonsHeight = 182;  // Points at the lower edge. The hero stays above them.
+constexpr Vec3 CameraRestPosition(0, 1.5f, -2);  // The camera returns here after a shake.
+constexpr float HalfHeroWidth = 2;               // The hero with his ring and weapon.
+constexpr float HalfFightWidth = 5.5f;           // The hero and the fighters beside him.
+constexpr float ButtonsHeight = 182;             // Points at the lower edge. The hero stays above them.
 
 }  // namespace
 
 void BattleCamera::Created() {
     camera_ = object->Child(0)->Get<Camera>();
-    zoom_ = std::clamp(Saves().Load(Global::ZoomKey, 1), 0, Levels - 1);
+    zoom_ = std::clamp(Saves().Load(Global::ZoomKey, 1), 0, ZoomCount - 1);
     FitScreen();
 }
 
 void BattleCamera::FitScreen() {
-    screen_ = Screen::Size();
-    const float middle = ViewWidth / screen_.x * 0.5f * screen_.y;
-    for (size_t i = 0; i < Levels; ++i)
-        halfHeights_[i] = std::clamp(middle * Zooms[i].factor, Zooms[i].min, Zooms[i].max);
+    screenSize_ = Screen::Size();
+    const float middle = ViewWidth / screenSize_.x * 0.5f * screenSize_.y;
+    for (size_t i = 0; i < ZoomCount; ++i)
+        halfHeights_[i] = std::clamp(middle * ZoomLevels[i].factor, ZoomLevels[i].min, ZoomLevels[i].max);
     camera_->halfHeight = halfHeights_[size_t(zoom_)];
 }
 
-Rect BattleCamera::Range() const {
+Rect BattleCamera::PositionRange() const {
     const float half = halfHeights_[size_t(zoom_)];
-    const float x = std::max(reach_ - screen_.x / screen_.y * half, 0.f);
+    const float x = std::max(reach_ - screenSize_.x / screenSize_.y * half, 0.f);
     // The camera is a little above this object.
-    const float top = FieldHalfHeight - half - Rest.y, bottom = half - FieldHalfHeight;
+    const float top = FieldHalfHeight - half - CameraRestPosition.y, bottom = half - FieldHalfHeight;
     return {-x, bottom, 2 * x, top - bottom};
 }
 
-Vec2 BattleCamera::InRange(Vec2 position) const {
-    const Rect range = Range();
+Vec2 BattleCamera::ClampToRange(Vec2 position) const {
+    const Rect range = PositionRange();
     // The background goes on beyond the field's edges, below the panels.
-    return {Showing(std::clamp(position.x, range.x, range.Right()), position.x, HalfFight),
+    return {XToShow(std::clamp(position.x, range.x, range.Right()), position.x, HalfFightWidth),
             std::clamp(position.y, range.y, range.Top())};
 }
 
-float BattleCamera::Showing(float from, float x, float halfWidth) const {
+float BattleCamera::XToShow(float from, float x, float halfWidth) const {
     const Rect free = FreeView();
-    const float unit = PointsPerUnit(), middle = screen_.x / 2;
-    const bool buttons = buttons_ && buttons_->Active();
+    const float unit = PointsPerUnit(), middle = screenSize_.x / 2;
+    const bool buttons = buttons_ && buttons_->IsActive();
     const float end = buttons ? std::min(free.Right(), buttons_->WorldRect().x) : free.Right();
     const float left = (middle - free.x) / unit - halfWidth, right = (end - middle) / unit - halfWidth;
     return std::clamp(from, x - std::max(right, 0.f), x + std::max(left, 0.f));
 }
 
-float BattleCamera::Rising(float from, float head, float heroFeet) const {
-    const float unit = PointsPerUnit(), middle = screen_.y / 2 - Rest.y * unit;
+float BattleCamera::YToShow(float from, float head, float heroFeet) const {
+    const float unit = PointsPerUnit(), middle = screenSize_.y / 2 - CameraRestPosition.y * unit;
     const float wanted = head - (FreeView().Top() - middle) / unit;
     const float highest = heroFeet - (ButtonsHeight - middle) / unit;
-    return std::max(from, std::min({wanted, highest, Range().Top()}));
+    return std::max(from, std::min({wanted, highest, PositionRange().Top()}));
 }
 
-std::vector<Rect> BattleCamera::Panels() {
+std::vector<Rect> BattleCamera::VisiblePanels() {
     std::vector<Rect> areas;
     for (const Ref<Object>& panel : Current()->panels_)
-        if (panel && panel->Active()) areas.push_back(panel->WorldRect());
+        if (panel && panel->IsActive()) areas.push_back(panel->WorldRect());
     return areas;
 }
 
 Rect BattleCamera::FreeView() {
     const Vec2 screen = Screen::Size();
     float left = 0, right = screen.x, top = screen.y;
-    for (const Rect& covered : Panels()) {
+    for (const Rect& covered : VisiblePanels()) {
         if (covered.Right() < screen.x / 2)
             left = std::max(left, covered.Right());
         else if (covered.x > screen.x / 2)
@@ -99,55 +99,55 @@ float BattleCamera::PointsPerUnit() {
 }
 
 void BattleCamera::LateFrame() {
-    if (Screen::Size() != screen_) FitScreen();
+    if (Screen::Size() != screenSize_) FitScreen();
     if (!target_) return;
     MoveTo(target_->WorldPosition().XY());
-    LeanOver();
-    CatchUp();
-    if (stage_ || aside_ != 0) StepAside();
+    LeanToEnemy();
+    GlideToTarget();
+    if (stage_ || stageShift_ != 0) ShiftToStage();
 }
 
 // Moves toward the watched enemy, as far as the hero stays in view.
-void BattleCamera::LeanOver() {
+void BattleCamera::LeanToEnemy() {
     constexpr float Pace = 10, Near = 24;  // Units per second, and units.
     const Vec2 hero = target_->WorldPosition().XY(), from = object->Position().XY();
     const Vec2 enemy = enemy_ ? enemy_->WorldPosition().XY() : hero;
     Vec2 wanted;
     if (enemy_ && std::abs(enemy.x - hero.x) < Near)
-        wanted = Vec2{Showing(Showing(from.x, enemy.x, HalfFight), hero.x, HalfHero),
-                      Rising(from.y, enemy.y + enemyHeight_, hero.y)} -
+        wanted = Vec2{XToShow(XToShow(from.x, enemy.x, HalfFightWidth), hero.x, HalfHeroWidth),
+                      YToShow(from.y, enemy.y + enemyHeight_, hero.y)} -
                  from;
-    const float step = comesFrom_ ? ViewWidth : Pace * Time::Delta();
-    lean_ = {std::clamp(wanted.x, lean_.x - step, lean_.x + step),
-             std::clamp(wanted.y, lean_.y - step, lean_.y + step)};
-    object->SetPosition(from + lean_);
+    const float step = startPosition_ ? ViewWidth : Pace * Time::Delta();
+    enemyOffset_ = {std::clamp(wanted.x, enemyOffset_.x - step, enemyOffset_.x + step),
+                    std::clamp(wanted.y, enemyOffset_.y - step, enemyOffset_.y + step)};
+    object->SetPosition(from + enemyOffset_);
 }
 
 // Glides to a target that the camera has begun to follow.
-void BattleCamera::CatchUp() {
+void BattleCamera::GlideToTarget() {
     // The distance shrinks to about a third every 1 / Pace seconds.
     constexpr float Pace = 6;
-    if (comesFrom_) behind_ = *comesFrom_ - object->Position().XY();
-    comesFrom_.reset();
-    behind_ = behind_ * std::exp(-Pace * Time::Delta());
-    object->SetPosition(object->Position().XY() + behind_);
+    if (startPosition_) glideOffset_ = *startPosition_ - object->Position().XY();
+    startPosition_.reset();
+    glideOffset_ = glideOffset_ * std::exp(-Pace * Time::Delta());
+    object->SetPosition(object->Position().XY() + glideOffset_);
 }
 
-void BattleCamera::StepAside() {
+void BattleCamera::ShiftToStage() {
     constexpr float Pace = 2;  // Screen widths per second.
-    const float wanted = stage_ ? 0.5f - stage_->WorldRect().Center().x / screen_.x : 0;
-    const float step = Pace * Time::Unscaled();
-    aside_ = std::clamp(wanted, aside_ - step, aside_ + step);
-    const float shift = aside_ * 2 * camera_->halfHeight * screen_.x / screen_.y;
+    const float wanted = stage_ ? 0.5f - stage_->WorldRect().Center().x / screenSize_.x : 0;
+    const float step = Pace * Time::RealDelta();
+    stageShift_ = std::clamp(wanted, stageShift_ - step, stageShift_ + step);
+    const float shift = stageShift_ * 2 * camera_->halfHeight * screenSize_.x / screenSize_.y;
     const float x = std::max(target_->WorldPosition().x + shift, object->Position().x);
     object->SetPosition(Vec2{std::min(x, object->Position().x + 2 * shift), object->Position().y});
 }
 
-void BattleCamera::ShowOn(Object* stage) {
+void BattleCamera::CenterOnStage(Object* stage) {
     Current()->stage_ = stage;
 }
 
-void BattleCamera::KeepClearOf(const std::vector<Object*>& panels, Object* buttons) {
+void BattleCamera::AvoidPanels(const std::vector<Object*>& panels, Object* buttons) {
     Current()->buttons_ = buttons;
     Current()->panels_.assign(panels.begin(), panels.end());
 }
@@ -155,7 +155,7 @@ void BattleCamera::KeepClearOf(const std::vector<Object*>& panels, Object* butto
 void BattleCamera::Follow(Object* target) {
     BattleCamera& camera = *Current();
     camera.target_ = target;
-    if (target) camera.comesFrom_ = camera.object->Position().XY();
+    if (target) camera.startPosition_ = camera.object->Position().XY();
 }
 
 void BattleCamera::Watch(Object* enemy, float height) {
@@ -171,7 +171,7 @@ void BattleCamera::JumpTo(Vec2 position) {
 void BattleCamera::GlideTo(Vec2 position, float seconds) {
     Current()->glide_.Kill();
     Current()->glide_ = Tween::Move(
-        Current()->object, Vec3(Current()->InRange(position), Current()->object->Position().z), seconds);
+        Current()->object, Vec3(Current()->ClampToRange(position), Current()->object->Position().z), seconds);
 }
 
 void BattleCamera::SetReach(float halfWidth) {
@@ -179,8 +179,8 @@ void BattleCamera::SetReach(float halfWidth) {
 }
 
 int BattleCamera::SelectZoom(int level) {
-    if (Current()->glide_.Playing()) return -1;
-    Current()->zoom_ = level > 0 && level < Levels ? level : 0;
+    if (Current()->glide_.IsPlaying()) return -1;
+    Current()->zoom_ = level > 0 && level < ZoomCount ? level : 0;
     Saves().Save(Global::ZoomKey, Current()->zoom_);
     Current()->FitScreen();
     Current()->MoveTo(Current()->object->Position().XY());
@@ -188,13 +188,13 @@ int BattleCamera::SelectZoom(int level) {
 }
 
 void BattleCamera::Shake(float seconds, float strength, int vibrato) {
-    if (!Preferences::On(Switch::Shake) || strength <= Current()->shakeStrength_) return;
+    if (!Preferences::IsOn(Switch::Shake) || strength <= Current()->shakeStrength_) return;
     Object* camera = Current()->camera_->object;
     Current()->shakeStrength_ = strength;
     Current()->shake_.Kill();
     Current()->shake_ = Tween::Shake(camera, seconds, strength, vibrato);
     Current()->shake_.OnDone([camera] {
-        camera->SetPosition(Rest);
+        camera->SetPosition(CameraRestPosition);
         Current()->shakeStrength_ = 0;
     });
 }

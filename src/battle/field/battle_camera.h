@@ -25,13 +25,13 @@ public:
     static void Shake(float seconds, float strength,
                       int vibrato);  // A weaker shake doesn't replace a stronger one.
     // Shows the fight in this part of a screen, beside its sheet; null: in the middle.
-    static void ShowOn(Object* stage);
-    static bool IsOnAStage() { return Current()->stage_ != nullptr; }
+    static void CenterOnStage(Object* stage);
+    static bool IsOnStage() { return Current()->stage_ != nullptr; }
     // Keeps the fight clear of these panels. Those at the sides narrow the free view from there, those in the
     // middle from above. The hero also stays to the left of the buttons at the lower right.
-    static void KeepClearOf(const std::vector<Object*>& panels, Object* buttons);
-    static std::vector<Rect> Panels();  // Returns their areas on the screen.
-    static Rect FreeView();             // The part of the screen between the panels.
+    static void AvoidPanels(const std::vector<Object*>& panels, Object* buttons);
+    static std::vector<Rect> VisiblePanels();  // Returns their areas on the screen.
+    static Rect FreeView();                    // The part of the screen between the panels.
     static float PointsPerUnit();
 
     // The player's settings.
@@ -41,38 +41,38 @@ public:
     void Created() override;
     void LateFrame() override;
 
-    Rect Range() const;  // Where the camera can be at the current zoom level.
+    Rect PositionRange() const;  // Where the camera can be at the current zoom level.
 
 private:
-    static constexpr int Levels = 3;
+    static constexpr int ZoomCount = 3;
 
     void FitScreen();
-    void StepAside();
-    void LeanOver();
-    void CatchUp();
+    void ShiftToStage();
+    void LeanToEnemy();
+    void GlideToTarget();
     // Returns the x nearest to `from` at which the camera shows `x` clear of the panels.
-    float Showing(float from, float x, float halfWidth) const;
+    float XToShow(float from, float x, float halfWidth) const;
     // Returns `from`, or a higher y if the panels at the top would cover the head.
-    float Rising(float from, float head, float heroFeet) const;
-    Vec2 InRange(Vec2 position) const;
-    void MoveTo(Vec2 to) { object->SetPosition(InRange(to)); }
+    float YToShow(float from, float head, float heroFeet) const;
+    Vec2 ClampToRange(Vec2 position) const;
+    void MoveTo(Vec2 to) { object->SetPosition(ClampToRange(to)); }
 
     Camera* camera_ = nullptr;
     Ref<Object> target_, enemy_;
     float enemyHeight_ = 0;
     // Offsets in units: toward the watched enemy, and from a new target that the camera still glides to.
-    Vec2 lean_, behind_;
+    Vec2 enemyOffset_, glideOffset_;
     // Where the camera was when it began to follow the target. Empty after one frame.
-    std::optional<Vec2> comesFrom_;
+    std::optional<Vec2> startPosition_;
     Ref<Object> stage_;
     std::vector<Ref<Object>> panels_;
     Ref<Object> buttons_;
     // How far the target is shown from the screen's middle, as a fraction of the screen's width.
-    float aside_ = 0;
+    float stageShift_ = 0;
     int zoom_ = 1;
     float shakeStrength_ = 0;
     float reach_ = 25;
-    std::array<float, Levels> halfHeights_{};
-    Vec2 screen_;  // The screen's size at the last FitScreen.
+    std::array<float, ZoomCount> halfHeights_{};
+    Vec2 screenSize_;  // The screen's size at the last FitScreen.
     Tween glide_, shake_;
 };

@@ -12,18 +12,19 @@ namespace {
 
 constexpr int PoolSize = 100;
 constexpr float RiseSeconds = 0.25f, FallSeconds = 0.25f, HopSeconds = 0.2f;
-constexpr float Landing = RiseSeconds + FallSeconds;
+constexpr float LandingSeconds = RiseSeconds + FallSeconds;
 constexpr float RiseHeight = 2, HopHeight = 0.5f;
 constexpr float FlightSpeed = 30;  // Horizontal units per second.
 constexpr Color LyingColor = Color::White().WithAlpha(0.25f);
 
 // Separate dice, so that pictures of loot don't change what the game's dice roll in a fight.
-Random chance(6);
+Random lootDice(6);
 
 }  // namespace
 
 Loot::Loot(Object& parent, FightSounds& sounds) : sounds_(sounds) {
-    for (int i = 0; i < Kinds; ++i) pictures_[i] = Pictures::Named("effects/drop" + std::to_string(i));
+    for (int i = 0; i < KindCount; ++i)
+        pictures_[i] = Pictures::FindSprite("effects/drop" + std::to_string(i));
     if (parent.ChildCount() == 0) return;  // The scene has no picture to copy.
     for (int i = 0; i < PoolSize; ++i) {
         Object* copy = i == 0 ? parent.Child(0) : parent.Child(0)->Copy(&parent);
@@ -33,37 +34,37 @@ Loot::Loot(Object& parent, FightSounds& sounds) : sounds_(sounds) {
 }
 
 void Loot::Drop(Kind kind, Vec3 position, int count) {
-    for (; count > 0 && size_t(shown_) < pool_.size(); --count)
-        pool_[size_t(shown_++)].PopOut(position, pictures_[kind]);
+    for (; count > 0 && size_t(shownCount_) < pool_.size(); --count)
+        pool_[size_t(shownCount_++)].PopOut(position, pictures_[kind]);
 }
 
 void Loot::FlyTo(Vec3 hero) {
-    for (int i = 0; i < shown_; ++i) pool_[size_t(i)].FlyTo(hero);
-    shown_ = 0;
+    for (int i = 0; i < shownCount_; ++i) pool_[size_t(i)].FlyTo(hero);
+    shownCount_ = 0;
 }
 
-void Loot::Sweep() {
-    for (int i = 0; i < shown_; ++i) pool_[size_t(i)].Hide();
-    shown_ = 0;
+void Loot::ClearGround() {
+    for (int i = 0; i < shownCount_; ++i) pool_[size_t(i)].Hide();
+    shownCount_ = 0;
 }
 
 void Loot::Step(float dt) {
     for (Piece& piece : pool_) {
         if (piece.state != Piece::Falling && piece.state != Piece::Flying) continue;
-        const bool inTheAir = piece.time < Landing;
+        const bool inTheAir = piece.elapsed < LandingSeconds;
         piece.Step(dt);
-        const bool lands = piece.state == Piece::Falling && inTheAir && piece.time >= Landing;
+        const bool lands = piece.state == Piece::Falling && inTheAir && piece.elapsed >= LandingSeconds;
         if (lands || piece.state == Piece::Hidden) sounds_.Play(FightSound::Coin);
     }
 }
 
 void Loot::Piece::PopOut(Vec3 position, const SpriteRef& picture) {
     from = position;
-    to = position + Vec3(chance.Float(-5, 5), chance.Float(-2, 2));
+    to = position + Vec3(lootDice.Float(-5, 5), lootDice.Float(-2, 2));
     view->sprite = picture;
     view->color = Color::White();
     state = Falling;
-    time = 0;
+    elapsed = 0;
     object->SetPosition(position);
     object->SetActive(true);
 }
@@ -71,10 +72,10 @@ void Loot::Piece::PopOut(Vec3 position, const SpriteRef& picture) {
 void Loot::Piece::FlyTo(Vec3 hero) {
     from = object->Position();
     to = {hero.x, hero.y, 0};
-    flight = std::abs(from.x - to.x) / FlightSpeed;
+    flightSeconds = std::abs(from.x - to.x) / FlightSpeed;
     view->color = Color::White();
     state = Flying;
-    time = 0;
+    elapsed = 0;
 }
 
 void Loot::Piece::Hide() {
@@ -83,26 +84,26 @@ void Loot::Piece::Hide() {
 }
 
 void Loot::Piece::Step(float dt) {
-    time += dt;
+    elapsed += dt;
     if (state == Flying) {
-        if (time >= flight) return Hide();
-        object->SetPosition(from + (to - from) * (time / flight));
+        if (elapsed >= flightSeconds) return Hide();
+        object->SetPosition(from + (to - from) * (elapsed / flightSeconds));
         return;
     }
     // Up and out, down to the ground, and then one small hop.
     Vec3 position = to;
-    if (time < Landing) {
-        position.x = Lerp(from.x, to.x, time / Landing);
+    if (elapsed < LandingSeconds) {
+        position.x = Lerp(from.x, to.x, elapsed / LandingSeconds);
         const float top = from.y + RiseHeight;
-        position.y = time < RiseSeconds
-                         ? Lerp(from.y, top, Eased(Ease::OutQuart, time / RiseSeconds))
-                         : Lerp(top, to.y, Eased(Ease::InQuart, (time - RiseSeconds) / FallSeconds));
-    } else if (time < Landing + HopSeconds) {
-        const float progress = (time - Landing) / HopSeconds;
+        position.y = elapsed < RiseSeconds
+                         ? Lerp(from.y, top, Eased(Ease::OutQuart, elapsed / RiseSeconds))
+                         : Lerp(top, to.y, Eased(Ease::InQuart, (elapsed - RiseSeconds) / FallSeconds));
+    } else if (elapsed < LandingSeconds + HopSeconds) {
+        const float progress = (elapsed - LandingSeconds) / HopSeconds;
         position.y += 4 * HopHeight * progress * (1 - progress);
     } else {
         state = Lying;
         view->color = LyingColor;
     }
-    object->SetPosition(Battlefield::Standing(position.XY()));
+    object->SetPosition(Battlefield::WithDepth(position.XY()));
 }

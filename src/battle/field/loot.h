@@ -22,15 +22,15 @@ public:
         TradeEventCoin,
         RaiseEventCoin,
         RouletteEventCoin,
-        Kinds
+        KindCount
     };
 
     Loot(Object& parent, FightSounds& sounds);  // Fills the parent with copies of its first child.
 
     void Drop(Kind kind, Vec3 position, int count = 1);  // Drops fewer pictures if not enough are free.
     void FlyTo(Vec3 hero);
-    void Sweep();  // Loot that already flies still arrives.
-    int Shown() const { return shown_; }
+    void ClearGround();  // Loot that already flies still arrives.
+    int ShownCount() const { return shownCount_; }
 
     void Step(float dt);
 
@@ -45,11 +45,11 @@ private:
         Object* object = nullptr;
         SpriteView* view = nullptr;
         enum { Hidden, Falling, Lying, Flying } state = Hidden;
-        float time = 0, flight = 0;
+        float elapsed = 0, flightSeconds = 0;
         Vec3 from, to;
     };
     FightSounds& sounds_;
     std::vector<Piece> pool_;
-    SpriteRef pictures_[Kinds];
-    int shown_ = 0;  // The first pieces of the pool are in use.
+    SpriteRef pictures_[KindCount];
+    int shownCount_ = 0;  // The first pieces of the pool are in use.
 };

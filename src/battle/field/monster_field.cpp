@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "assets/assets.h"
-#include "battle/field/monster_habit.h"
+#include "battle/field/monster_behavior.h"
 #include "combat/combat.h"
 #include "combat/fighters/monster.h"
 #include "core/format_string.h"
@@ -12,14 +12,14 @@
 namespace {
 
 constexpr int EndOf(SlotRange range) {
-    return std::min(range.End(), Battlefield::Monsters);
+    return std::min(range.End(), Battlefield::MonsterSlots);
 }
 
 }  // namespace
 
 MonsterField::MonsterField(Combat& combat, Object& parent) : combat_(combat), parent_(parent) {
     Object* first = parent.Child(0);
-    for (int i = 0; i < Battlefield::Monsters; ++i) {
+    for (int i = 0; i < Battlefield::MonsterSlots; ++i) {
         Object* copy = i == 0 ? first : first->Copy(&parent);
         copy->Rename("enemy" + std::to_string(i));
         copy->SetActive(false);
@@ -28,7 +28,7 @@ MonsterField::MonsterField(Combat& combat, Object& parent) : combat_(combat), pa
     }
 }
 
-void MonsterField::Dress(SlotRange slots, const dMonster& row) {
+void MonsterField::LoadFigures(SlotRange slots, const dMonster& row) {
     for (int i = slots.first; i < EndOf(slots); ++i) {
         if (slots_[size_t(i)].alive) continue;
         At(i).AwaitFigure();
@@ -41,52 +41,52 @@ void MonsterField::Dress(SlotRange slots, const dMonster& row) {
         for (int i = slots.first; i < EndOf(slots); ++i)
             if (slots_[size_t(i)].figure == figure) At(i).Wear(data);
     };
-    SkeletonData::Ask(Text::Format(Assets::MonsterPath, row.path), wear);
+    SkeletonData::LoadAsync(Text::Format(Assets::MonsterPath, row.path), wear);
 }
 
 // A monster with a single slot can appear while the last one still lies there.
-int MonsterField::FreeSlot(SlotRange range) const {
+int MonsterField::FindFreeSlot(SlotRange range) const {
     for (int i = range.first; i < EndOf(range); ++i)
         if (!slots_[size_t(i)].alive && (range.count == 1 || !combat_.field.shown.Has(i))) return i;
     return -1;
 }
 
-int MonsterField::Summon(const SpawnOrder& order) {
-    const int free = FreeSlot(order.slots);
+int MonsterField::Spawn(const SpawnOrder& order) {
+    const int free = FindFreeSlot(order.slots);
     if (free < 0) return -1;
     Slot& slot = slots_[size_t(free)];
-    if (slot.figure != order.row.path) Dress({free, 1}, order.row);
+    if (slot.figure != order.row.path) LoadFigures({free, 1}, order.row);
     slot.order = order;
     slot.alive = true;
-    ++alive_;
-    slot.monster->Enter({.status = order.status,
+    ++aliveCount_;
+    slot.monster->Enter({.baseStats = order.baseStats,
                          .type = static_cast<eMonsterType>(order.row.group),
-                         .at = order.position,
+                         .position = order.position,
                          .facesRight = order.facesRight,
                          .asleep = order.asleep,
-                         .wakesAfter = order.waits,
+                         .wakeDelay = order.wakeDelay,
                          .protection = order.undying ? Protection::Undying : Protection::None,
-                         .effects = order.effects});
+                         .towerEffects = order.effects});
     return free;
 }
 
-void MonsterField::Summon(const SpawnOrders& orders) {
-    for (const SpawnOrder& order : orders) Summon(order);
+void MonsterField::Spawn(const SpawnOrders& orders) {
+    for (const SpawnOrder& order : orders) Spawn(order);
 }
 
-void MonsterField::BlowLanded(int slot) {
-    MonsterHabit::Follow(OrderOf(slot).row.id, &MonsterHabit::Actions::onBlow, *this, slot);
+void MonsterField::OnHeroAttacked(int slot) {
+    MonsterBehavior::RunAction(OrderOf(slot).row.id, &MonsterBehavior::Actions::onAttack, *this, slot);
 }
 
-void MonsterField::Fell(int slot) {
+void MonsterField::OnMonsterDied(int slot) {
     if (!slots_[size_t(slot)].alive) return;
     slots_[size_t(slot)].alive = false;
-    --alive_;
-    MonsterHabit::Follow(OrderOf(slot).row.id, &MonsterHabit::Actions::onDeath, *this, slot);
+    --aliveCount_;
+    MonsterBehavior::RunAction(OrderOf(slot).row.id, &MonsterBehavior::Actions::onDeath, *this, slot);
 }
 
-Targets MonsterField::Hero() const {
-    return combat_.dispatch.Friends();
+Targets MonsterField::HeroTarget() const {
+    return combat_.targets.Friends();
 }
 
 void MonsterField::Clear() {
@@ -94,5 +94,5 @@ void MonsterField::Clear() {
         slot.monster->Remove();
         slot.alive = false;
     }
-    alive_ = 0;
+    aliveCount_ = 0;
 }

@@ -5,7 +5,7 @@
 
 #include "battle/spawn/spawn_order.h"
 #include "combat/battlefield.h"
-#include "combat/dispatch.h"
+#include "combat/target_selector.h"
 
 struct Combat;
 class Monster;
@@ -19,18 +19,18 @@ public:
 
     // Loads a monster's figure for those of the slots that are free. A monster that is spawned before then
     // appears when its figure is loaded.
-    void Dress(SlotRange slots, const dMonster& row);
-    int Summon(const SpawnOrder& order);  // Returns the monster's slot, or -1 if none is free.
-    void Summon(const SpawnOrders& orders);
-    void BlowLanded(int slot);
-    void Fell(int slot);
+    void LoadFigures(SlotRange slots, const dMonster& row);
+    int Spawn(const SpawnOrder& order);  // Returns the monster's slot, or -1 if none is free.
+    void Spawn(const SpawnOrders& orders);
+    void OnHeroAttacked(int slot);
+    void OnMonsterDied(int slot);
     void Clear();
 
     Monster& At(int slot) const { return *slots_[size_t(slot)].monster; }
     // Returns the order of the slot's last monster.
     const SpawnOrder& OrderOf(int slot) const { return slots_[size_t(slot)].order; }
-    int Alive() const { return alive_; }
-    Targets Hero() const;
+    int AliveCount() const { return aliveCount_; }
+    Targets HeroTarget() const;
 
 private:
     struct Slot {
@@ -39,10 +39,10 @@ private:
         SpawnOrder order;
         bool alive = false;  // It counts as alive while its figure is loading.
     };
-    int FreeSlot(SlotRange range) const;
+    int FindFreeSlot(SlotRange range) const;
 
     Combat& combat_;
     Object& parent_;
-    std::array<Slot, Battlefield::Monsters> slots_;
-    int alive_ = 0;
+    std::array<Slot, Battlefield::MonsterSlots> slots_;
+    int aliveCount_ = 0;
 };

@@ -9,7 +9,7 @@ void Scenery::Show(const char* name) {
     if (shown_) shown_->SetActive(false);
     shown_ = name ? parent_.Child(name) : nullptr;
     if (name && !shown_) {
-        shown_ = ScreenFile::Make(name, &parent_);
+        shown_ = ScreenFile::MakeFromTemplate(name, &parent_);
         shown_->Rename(name);
     }
     if (shown_) shown_->SetActive(true);
@@ -17,5 +17,5 @@ void Scenery::Show(const char* name) {
 
 void Scenery::SetSlow(Combat& combat, float seconds, float fraction) {
     if (!shown_) return;
-    for (SlowZone* zone : shown_->All<SlowZone>()) zone->Set(combat, seconds, fraction);
+    for (SlowZone* zone : shown_->GetAll<SlowZone>()) zone->Configure(combat, seconds, fraction);
 }

@@ -4,24 +4,24 @@
 #include "engine/ui/graphics.h"
 
 BattleCover::BattleCover(const HudParts& parts)
-    : sheet_(parts.Get<Group>("overField/cover")->object),
+    : cover_(parts.Get<Group>("overField/cover")->object),
       line_(parts.Find("overField/cover/line")),
       title_(parts.Get<Label>("overField/cover/title")) {}
 
-void BattleCover::Fall(float seconds, const std::string& title) {
+void BattleCover::Show(float seconds, const std::string& title) {
     title_->SetText(title);
     line_->SetActive(!title.empty());
     Fade(1, seconds);
     if (seconds <= 0) fade_.Finish();
 }
 
-void BattleCover::Lift(float seconds) {
+void BattleCover::Hide(float seconds) {
     Fade(0, seconds);
-    fade_.OnDone([sheet = sheet_] { sheet->SetActive(false); });
+    fade_.OnDone([sheet = cover_] { sheet->SetActive(false); });
 }
 
 void BattleCover::Fade(float alpha, float seconds) {
     fade_.Kill();
-    sheet_->SetActive(true);
-    fade_ = Tween::Fade(sheet_, alpha, seconds).With(Ease::InOutSine);
+    cover_->SetActive(true);
+    fade_ = Tween::Fade(cover_, alpha, seconds).SetEase(Ease::InOutSine);
 }

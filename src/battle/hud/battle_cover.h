@@ -12,13 +12,13 @@ class BattleCover {
 public:
     explicit BattleCover(const HudParts& parts);
 
-    void Fall(float seconds, const std::string& title = {});
-    void Lift(float seconds);
+    void Show(float seconds, const std::string& title = {});
+    void Hide(float seconds);
 
 private:
     void Fade(float alpha, float seconds);
 
-    Object *sheet_, *line_;
+    Object *cover_, *line_;
     Label* title_;
     Tween fade_;
 };

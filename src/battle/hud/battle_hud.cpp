@@ -16,14 +16,14 @@
 #include "engine/ui/screen_file.h"
 #include "main_layer/hud.h"
 #include "store/families/player.h"
-#include "ui/kit/ink.h"
+#include "ui/kit/text_colors.h"
 #include "ui/popups/question_popup.h"
 #include "ui/screens/screens.h"
 
 namespace {
 
 constexpr float BannerSeconds = 1.6f, LevelUpSeconds = 1.4f;
-constexpr int LastSeconds = 10;        // The clock is red in the last seconds.
+constexpr int WarningSeconds = 10;     // The clock is red in the last seconds.
 constexpr float LevelUpHeight = 3.6f;  // Units above the hero.
 constexpr const char* Panels[] = {"leftTop/card",  "leftTop/missions", "rightTop/entries",
                                   "skillBar/sets", "battleProgress",   "stepHealth",
@@ -43,23 +43,24 @@ BattleHud::BattleHud(Object& spare, Combat& combat)
       time_(parts_.Get<Label>("battleProgress/time")),
       bossBanner_(parts_.Find("bossBanner")),
       joystick_(parts_.Find("joystick")),
-      levelUp_(ScreenFile::Make("LevelUpEffect", parts_.Find("speechBubbles"))->Get<LevelUpEffect>()),
-      overField_(parts_.Get<Canvas>("overField")),
-      sheets_{parts_.Get<Canvas>("announcements"), parts_.Get<Canvas>("offerSheet"),
-              parts_.Get<Canvas>("unlockSheet")} {
+      levelUp_(
+          ScreenFile::MakeFromTemplate("LevelUpEffect", parts_.Find("speechBubbles"))->Get<LevelUpEffect>()),
+      fieldOverlay_(parts_.Get<Canvas>("overField")),
+      bannerCanvases_{parts_.Get<Canvas>("announcements"), parts_.Get<Canvas>("offerSheet"),
+                      parts_.Get<Canvas>("unlockSheet")} {
     levelUp_->object->Get<TraceTarget>()->SetTarget(combat.hero.object, LevelUpHeight);
-    combat.numbers.Fill(parts_.Find("monsterNumbers"), parts_.Find("heroNumbers"),
-                        parts_.Find("extraNumbers"));
-    combat.numbers.on = Preferences::On(Switch::DamageNumbers);
-    combat.showsSkillEffects = Preferences::On(Switch::SkillEffects);
+    combat.numbers.CreateTexts(parts_.Find("monsterNumbers"), parts_.Find("heroNumbers"),
+                               parts_.Find("extraNumbers"));
+    combat.numbers.enabled = Preferences::IsOn(Switch::DamageNumbers);
+    combat.showsSkillEffects = Preferences::IsOn(Switch::SkillEffects);
     std::vector<Object*> panels;
     for (const char* panel : Panels) panels.push_back(parts_.Find(panel));
-    BattleCamera::KeepClearOf(panels, parts_.Find("skillBar/[0]"));
+    BattleCamera::AvoidPanels(panels, parts_.Find("skillBar/[0]"));
     ShowRepeat();
 }
 
-void BattleHud::ShowKind(const BattleKind& kind) {
-    Hud::SetLayout(kind.hud);
+void BattleHud::ApplyKind(const BattleKind& kind) {
+    Hud::SetLayout(kind.hudLayout);
     steerable_ = kind.steerable;
 }
 
@@ -69,9 +70,9 @@ void BattleHud::ShowTitle(const std::string& title) {
 
 void BattleHud::ShowTime(int seconds) {
     time_->SetText(FormatString::TextSeconds(seconds));
-    const bool ends = seconds <= LastSeconds;
-    time_->color = ends ? Ink::Worse : Ink::Plain;
-    if (ends) Tween::Scale(time_->object, {1, 1}, 0.6f).From(1.7f);
+    const bool ends = seconds <= WarningSeconds;
+    time_->color = ends ? TextColors::Worse : TextColors::Plain;
+    if (ends) Tween::Scale(time_->object, {1, 1}, 0.6f).StartFrom(1.7f);
 }
 
 void BattleHud::ShowRepeat() {
@@ -84,7 +85,7 @@ void BattleHud::AnnounceBoss() {
     ShowBanner("stage_boss", true);
 }
 
-void BattleHud::Announce(int monster, bool boss) {
+void BattleHud::AnnounceMonster(int monster, bool boss) {
     const std::string name = "book" + std::to_string(monster);
     ShowBanner(LocalizationText::GetText(name) != name ? name : boss ? "stage_boss" : "stage_elite", boss);
 }
@@ -93,13 +94,13 @@ void BattleHud::ShowBanner(const std::string& key, bool boss) {
     parts_.Get<Label>("bossBanner/label")->SetKey(key);
     for (const char* face : {"bossBanner/skull", "bossBanner/skull (1)"})
         parts_.Get<Image>(face)->SetSprite(boss ? "ui/skullBoss" : "ui/skull");
-    HudParts::JumpIn(bossBanner_, 0.6f);
+    HudParts::PopIn(bossBanner_, 0.6f);
     FadeBanner(BannerSeconds);
     Sounds::PlayEffect(SoundName::SummonBoss);
 }
 
 void BattleHud::FadeBanner(float delay) {
-    if (!bossBanner_->ActiveSelf()) return;
+    if (!bossBanner_->IsActiveSelf()) return;
     bannerFade_.Kill();
     bannerFade_ = Tween::Sequence(bossBanner_);
     bannerFade_.Wait(delay)
@@ -112,8 +113,8 @@ void BattleHud::ShowLevelUp() {
     levelUp_->Play(LevelUpSeconds);
 }
 
-void BattleHud::Withdraw() {
-    QuestionPopup::Withdraw(BattleKind::Question::Group);
+void BattleHud::Reset() {
+    QuestionPopup::DeclineGroup(BattleKind::Question::PopupGroup);
     results.CloseDefeat();
     results.AnswerOffer(false);
     bannerFade_.Kill();
@@ -125,24 +126,27 @@ void BattleHud::Step(float dt) {
     results.Step(dt);
     skills.Draw();
     bars.Step();
-    const bool screenOpen = Screens::FullOneIsOpen(), defeatOpen = Screens::IsOpen("Defeat");
-    for (Canvas* sheet : sheets_) sheet->SetEnabled(!BattleSwitches::Hidden() && !screenOpen && !defeatOpen);
+    const bool screenOpen = Screens::IsFullScreenOpen(), defeatOpen = Screens::IsOpen("Defeat");
+    for (Canvas* sheet : bannerCanvases_)
+        sheet->SetEnabled(!BattleSwitches::IsHidden() && !screenOpen && !defeatOpen);
     joystick_->SetActive(steerable_ && !defeatOpen);
-    Show(BattleSwitches::Hidden()                    ? Sight::Nothing
-         : screenOpen && !BattleCamera::IsOnAStage() ? Sight::Place
-         : Screens::IsOpen("CardTable")              ? Sight::Fighters
-                                                     : Sight::Everything);
+    Show(BattleSwitches::IsHidden()                 ? DrawnLayers::None
+         : screenOpen && !BattleCamera::IsOnStage() ? DrawnLayers::Background
+         : Screens::IsOpen("CardTable")             ? DrawnLayers::Fighters
+                                                    : DrawnLayers::Everything);
 }
 
 // Draws only these parts of the field. Behind the cards of a Horde Night the texts and bars over the fighters
 // are missing, because they would mix with the texts on the cards. Behind screens only the background is
 // drawn, because the hero stands on their stage, where no monster should walk about.
-void BattleHud::Show(Sight sight) {
-    if (sight_ == sight) return;
-    sight_ = sight;
-    overField_->SetEnabled(sight == Sight::Everything);
+void BattleHud::Show(DrawnLayers sight) {
+    if (drawnLayers_ == sight) return;
+    drawnLayers_ = sight;
+    fieldOverlay_->SetEnabled(sight == DrawnLayers::Everything);
     Camera* camera = Camera::Main();
     if (!camera) return;
-    if (!wholeMask_) wholeMask_ = camera->mask;
-    camera->mask = sight == Sight::Nothing ? 0 : sight == Sight::Place ? LayerMask("BG") : *wholeMask_;
+    if (!fullMask_) fullMask_ = camera->layerMask;
+    camera->layerMask = sight == DrawnLayers::None         ? 0
+                        : sight == DrawnLayers::Background ? LayerMask("BG")
+                                                           : *fullMask_;
 }

@@ -25,16 +25,16 @@ class BattleHud {
 public:
     BattleHud(Object& spare, Combat& combat);
 
-    void ShowKind(const BattleKind& kind);  // Shows the groups and buttons of this kind.
+    void ApplyKind(const BattleKind& kind);  // Shows the groups and buttons of this kind.
     void ShowTitle(const std::string& title);
     void ShowTime(int seconds);
     void ShowRepeat();  // Shows whether a stage is repeated after a victory.
     void AnnounceBoss();
-    void Announce(int monster, bool boss);  // Shows the name of an elite or a boss, if it has one.
+    void AnnounceMonster(int monster, bool boss);  // Shows the name of an elite or a boss, if it has one.
     void FadeBanner(float delay = 0);
     void ShowLevelUp();
     // Hides what belongs to the last battle.
-    void Withdraw();
+    void Reset();
     void Step(float dt);
 
     const HudParts& Parts() const { return parts_; }
@@ -47,18 +47,23 @@ public:
     SkillBar skills;
 
 private:
-    enum class Sight { Everything, Fighters, Place, Nothing };  // The parts of the field that are drawn.
+    enum class DrawnLayers {
+        Everything,
+        Fighters,
+        Background,
+        None
+    };  // The parts of the field that are drawn.
 
-    void Show(Sight sight);
+    void Show(DrawnLayers sight);
     void ShowBanner(const std::string& key, bool boss);
 
     Label *title_, *time_;
     Object *bossBanner_, *joystick_;
     bool steerable_ = true;
     LevelUpEffect* levelUp_;
-    Canvas* overField_;
-    std::array<Canvas*, 3> sheets_;  // The canvases with banners and windows.
-    Sight sight_ = Sight::Everything;
-    std::optional<uint32_t> wholeMask_;  // The camera's mask while everything is drawn.
+    Canvas* fieldOverlay_;
+    std::array<Canvas*, 3> bannerCanvases_;  // The canvases with banners and windows.
+    DrawnLayers drawnLayers_ = DrawnLayers::Everything;
+    std::optional<uint32_t> fullMask_;  // The camera's mask while everything is drawn.
     Tween bannerFade_;
 };

@@ -7,24 +7,24 @@ namespace BattleSwitches {
 
 namespace {
 
-Holds hiding;
+Holds hideHolds;
 
 }  // namespace
 
 Hold Hide() {
-    return hiding.Take();
+    return hideHolds.Acquire();
 }
 
-bool Hidden() {
-    return hiding.Any();
+bool IsHidden() {
+    return hideHolds.IsHeld();
 }
 
 void ShowDamageNumbers(bool shown) {
-    BattleManager::Field().combat.numbers.on = shown;
+    BattleManager::CurrentBattle().combat.numbers.enabled = shown;
 }
 
 void ShowSkillEffects(bool shown) {
-    BattleManager::Field().combat.showsSkillEffects = shown;
+    BattleManager::CurrentBattle().combat.showsSkillEffects = shown;
 }
 
 }  // namespace BattleSwitches

@@ -7,7 +7,7 @@ namespace BattleSwitches {
 
 // Stops drawing the field and everything over it, for a screen that covers all of it.
 [[nodiscard]] Hold Hide();
-bool Hidden();
+bool IsHidden();
 
 // The player's settings.
 void ShowDamageNumbers(bool shown);

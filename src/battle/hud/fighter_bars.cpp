@@ -14,15 +14,15 @@
 namespace {
 
 constexpr float HeroHeight = 2.5f;
-constexpr float Gap = 0.4f;           // Units between a head and its bar.
-constexpr float AboveNumbers = 7.8f;  // A boss's bar stays above the damage numbers over its face.
+constexpr float HeadGap = 0.4f;           // Units between a head and its bar.
+constexpr float MinBossBarHeight = 7.8f;  // A boss's bar stays above the damage numbers over its face.
 // The smallest distance between a large monster's bar and the hero's.
-constexpr Vec2 BarRoom{4, 0.7f};
-constexpr Vec2 Apart{6, 3};  // Points between a common monster's bar and any other.
+constexpr Vec2 MinHeroBarDistance{4, 0.7f};
+constexpr Vec2 BarSpacing{6, 3};  // Points between a common monster's bar and any other.
 // An empty bar soon disappears, because it is in the way.
 constexpr float FallenSeconds = 0.15f;
 
-constexpr Vec2 SizeFor(Rank rank) {
+constexpr Vec2 BarSize(Rank rank) {
     switch (rank) {
         case Rank::Normal: return {66, 11};
         case Rank::Elite: return {110, 14};
@@ -33,14 +33,15 @@ constexpr Vec2 SizeFor(Rank rank) {
 }
 
 // The area around the hero in which a monster's bar would cover him.
-constexpr Rect BeforeHero{-1.9f, -2.9f, 3.8f, 3.2f};
+constexpr Rect HeroArea{-1.9f, -2.9f, 3.8f, 3.2f};
 
 }  // namespace
 
 FighterBars::FighterBars(Object& monsters, Object& heroes, const Fighter& hero) : hero_(hero) {
     for (size_t i = 0; i < bars_.size(); ++i) {
-        const bool monster = Battlefield::IsMonster(int(i));
-        Object* bar = ScreenFile::Make(monster ? "EnemyBar" : "FighterBar", monster ? &monsters : &heroes);
+        const bool monster = Battlefield::IsMonsterSlot(int(i));
+        Object* bar =
+            ScreenFile::MakeFromTemplate(monster ? "EnemyBar" : "FighterBar", monster ? &monsters : &heroes);
         bar->Rename("hpbar" + std::to_string(i));
         const Bar& added = bars_[i] = {bar->Get<HpBar>(), bar->Get<TraceTarget>()};
         added.bar->Show(0.5f);  // Finds its parts now, so that the fight doesn't have to.
@@ -49,72 +50,73 @@ FighterBars::FighterBars(Object& monsters, Object& heroes, const Fighter& hero) 
 }
 
 void FighterBars::Follow(const Fighter& fighter) {
-    TraceTarget* trace = bars_[size_t(fighter.Place())].trace;
-    trace->object->SetSize(SizeFor(fighter.GetRank()));
+    TraceTarget* trace = bars_[size_t(fighter.Slot())].trace;
+    trace->object->SetSize(BarSize(fighter.GetRank()));
     trace->SetTarget(fighter.object, HeroHeight);
-    if (fighter.GetRank() != Rank::Normal) trace->StayInView();
+    if (fighter.GetRank() != Rank::Normal) trace->KeepInView();
 }
 
-float FighterBars::HeadOf(const Fighter& monster) {
-    Bar& bar = bars_[size_t(monster.Place())];
+float FighterBars::HeadHeight(const Fighter& monster) {
+    Bar& bar = bars_[size_t(monster.Slot())];
     const SkeletonView& skeleton = monster.Skeleton();
     // Figures aren't drawn in a fight without a window.
     if (const SkeletonData* figure = skeleton.Data().get();
         figure && figure != bar.figure && figure->IsDrawn()) {
         bar.figure = figure;
-        bar.height = figure->Bounds().Top() * skeleton.object->Scale().y * FighterScale;
+        bar.headHeight = figure->Bounds().Top() * skeleton.object->Scale().y * FighterScale;
     }
-    return bar.height;
+    return bar.headHeight;
 }
 
-float FighterBars::OverHead(const Fighter& monster) {
-    const float height = HeadOf(monster) + Gap;
-    return monster.GetRank() >= Rank::Boss ? std::max(height, AboveNumbers) : height;
+float FighterBars::BarHeight(const Fighter& monster) {
+    const float height = HeadHeight(monster) + HeadGap;
+    return monster.GetRank() >= Rank::Boss ? std::max(height, MinBossBarHeight) : height;
 }
 
 float FighterBars::TopOf(const Fighter& monster) {
-    return OverHead(monster) + Gap;
+    return BarHeight(monster) + HeadGap;
 }
 
-float FighterBars::HeightOf(const Fighter& monster) {
-    const float height = OverHead(monster);
+float FighterBars::FreeBarHeight(const Fighter& monster) {
+    const float height = BarHeight(monster);
     const Vec2 distance = (monster.Position() - hero_.Position()).XY() + Vec2{0, height - HeroHeight};
-    const bool meets = std::abs(distance.x) < BarRoom.x && std::abs(distance.y) < BarRoom.y;
-    return meets ? height + BarRoom.y - distance.y : height;
+    const bool meets =
+        std::abs(distance.x) < MinHeroBarDistance.x && std::abs(distance.y) < MinHeroBarDistance.y;
+    return meets ? height + MinHeroBarDistance.y - distance.y : height;
 }
 
 void FighterBars::Show(const Fighter& fighter) {
-    const float health = fighter.HealthLeft();
-    Bar& bar = bars_[size_t(fighter.Place())];
+    const float health = fighter.HealthFraction();
+    Bar& bar = bars_[size_t(fighter.Slot())];
     const bool common = fighter.GetRank() == Rank::Normal;
-    if (common && BeforeHero.Contains((fighter.Position() - hero_.Position()).XY())) return bar.bar->Hide();
-    if (Battlefield::IsMonster(fighter.Place())) bar.trace->SetHeight(HeightOf(fighter));
+    if (common && HeroArea.Contains((fighter.Position() - hero_.Position()).XY())) return bar.bar->Hide();
+    if (Battlefield::IsMonsterSlot(fighter.Slot())) bar.trace->SetHeight(FreeBarHeight(fighter));
     const bool appears = !bar.bar->IsOn();
     bar.bar->Show(health);
     if (health <= 0) bar.bar->ShowFor(FallenSeconds);
     if (!appears) return;
     const Rect area = bar.bar->object->WorldRect();
     if (common && !IsFree(area)) return bar.bar->Hide();
-    taken_.push_back(area);
+    occupiedAreas_.push_back(area);
 }
 
 void FighterBars::Step() {
-    taken_ = BattleCamera::Panels();
-    for (int slot = Battlefield::Hero; slot >= 0; --slot) {  // Larger monsters first.
+    occupiedAreas_ = BattleCamera::VisiblePanels();
+    for (int slot = Battlefield::HeroSlot; slot >= 0; --slot) {  // Larger monsters first.
         HpBar& bar = *bars_[size_t(slot)].bar;
         if (!bar.IsOn()) continue;
         const Rect area = bar.object->WorldRect();
         if (CommonSlots.Has(slot) && !IsFree(area))
             bar.Hide();
         else
-            taken_.push_back(area);
+            occupiedAreas_.push_back(area);
     }
 }
 
 bool FighterBars::IsFree(const Rect& area) const {
-    return std::ranges::none_of(taken_, [&area](const Rect& other) {
-        return area.x < other.Right() + Apart.x && other.x < area.Right() + Apart.x &&
-               area.y < other.Top() + Apart.y && other.y < area.Top() + Apart.y;
+    return std::ranges::none_of(occupiedAreas_, [&area](const Rect& other) {
+        return area.x < other.Right() + BarSpacing.x && other.x < area.Right() + BarSpacing.x &&
+               area.y < other.Top() + BarSpacing.y && other.y < area.Top() + BarSpacing.y;
     });
 }
 

@@ -27,14 +27,14 @@ private:
         HpBar* bar = nullptr;
         TraceTarget* trace = nullptr;
         const SkeletonData* figure = nullptr;  // The figure whose height is known.
-        float height = 0;                      // Units to the top of its head.
+        float headHeight = 0;                  // Units to the top of its head.
     };
     bool IsFree(const Rect& area) const;  // No other bar and no panel is there.
-    float HeadOf(const Fighter& monster);
-    float OverHead(const Fighter& monster);  // The height of its bar, unless the hero's bar is there.
-    float HeightOf(const Fighter& monster);
+    float HeadHeight(const Fighter& monster);
+    float BarHeight(const Fighter& monster);  // The height of its bar, unless the hero's bar is there.
+    float FreeBarHeight(const Fighter& monster);
 
     const Fighter& hero_;
-    std::array<Bar, Battlefield::Hero + 1> bars_;
-    std::vector<Rect> taken_;  // The areas of panels and visible bars.
+    std::array<Bar, Battlefield::HeroSlot + 1> bars_;
+    std::vector<Rect> occupiedAreas_;  // The areas of panels and visible bars.
 };

@@ -14,11 +14,11 @@ constexpr const char* HudRoot = "overField";
 
 }  // namespace
 
-HudParts::HudParts(Object& spare) : spare_(spare), shown_(World::Root()->FindDeep(HudRoot)) {}
+HudParts::HudParts(Object& spare) : standIns_(spare), hasInterface_(World::SceneRoot()->FindDeep(HudRoot)) {}
 
 Object* HudParts::Find(const std::string& path) const {
     const std::vector<std::string> names = Text::Split(path, '/');
-    Object* found = World::Root()->FindDeep(names.front());
+    Object* found = World::SceneRoot()->FindDeep(names.front());
     for (size_t i = 1; found && i < names.size(); ++i) {
         int index = 0;
         const bool hasIndex =
@@ -26,12 +26,12 @@ Object* HudParts::Find(const std::string& path) const {
         found = hasIndex ? found->Child(index) : found->Child(names[i]);
     }
     if (found) return found;
-    if (shown_) Log::Error("The battle misses {} on the screen", path);
-    return spare_.AddChild(path);
+    if (hasInterface_) Log::Error("The battle misses {} on the screen", path);
+    return standIns_.AddChild(path);
 }
 
-void HudParts::JumpIn(Object* group, float size) {
-    Of<Group>(group)->alpha = 1;
+void HudParts::PopIn(Object* group, float size) {
+    GetOrAdd<Group>(group)->alpha = 1;
     group->SetActive(true);
-    Tween::Scale(group, {1, 1}, 0.25f).From(size).With(Ease::OutBack);
+    Tween::Scale(group, {1, 1}, 0.25f).StartFrom(size).SetEase(Ease::OutBack);
 }

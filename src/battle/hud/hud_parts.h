@@ -13,17 +13,17 @@ public:
     Object* Find(const std::string& path) const;  // "battleProgress/time", "skillBar/[2]/icon"
     template <class T>
     T* Get(const std::string& path) const {
-        return Of<T>(Find(path));
+        return GetOrAdd<T>(Find(path));
     }
     template <class T>
-    static T* Of(Object* object) {
+    static T* GetOrAdd(Object* object) {
         T* part = object->Get<T>();
         return part ? part : object->Add<T>();
     }
     // Shows a group, which grows or shrinks from this size to its usual one.
-    static void JumpIn(Object* group, float size);
+    static void PopIn(Object* group, float size);
 
 private:
-    Object& spare_;
-    bool shown_;
+    Object& standIns_;
+    bool hasInterface_;
 };

@@ -7,5 +7,5 @@ REGISTER_COMPONENT(LevelUpEffect)
 
 void LevelUpEffect::Play(float seconds) {
     ShowFor(seconds);
-    Tween::Scale(object, {1, 1}, 0.3f).From(0.2f).With(Ease::OutBack);
+    Tween::Scale(object, {1, 1}, 0.3f).StartFrom(0.2f).SetEase(Ease::OutBack);
 }

@@ -12,13 +12,13 @@ NightPanel::NightPanel(const HudParts& parts)
       level_(parts.Get<Label>("nightGauge/badge/level")),
       gauge_(parts.Get<Image>("nightGauge/room/fill")),
       edge_(parts.Find("nightGauge/room/edge")),
-      newLevel_(parts.Get<Particles>("nightGauge/newLevel")) {}
+      levelUpLight_(parts.Get<Particles>("nightGauge/newLevel")) {}
 
 void NightPanel::Reset() {
     ShowMap({});
     ShowKills(0, 0);
     ShowLevel(0);
-    newLevel_->Stop(true);
+    levelUpLight_->Stop(true);
 }
 
 void NightPanel::ShowMap(const std::string& name) {
@@ -31,9 +31,9 @@ void NightPanel::ShowTime(int seconds) {
 
 void NightPanel::ShowKills(int kills, float fraction) {
     kills_->SetText(std::to_string(kills));
-    gauge_->amount = fraction;
+    gauge_->fillFraction = fraction;
     edge_->SetActive(fraction > 0);
-    edge_->SetAnchored({0, fraction * gauge_->object->LocalRect().height});
+    edge_->SetAnchoredPosition({0, fraction * gauge_->object->LocalRect().height});
 }
 
 void NightPanel::ShowLevel(int level) {
@@ -41,9 +41,9 @@ void NightPanel::ShowLevel(int level) {
 }
 
 void NightPanel::ShowLevelUp() {
-    newLevel_->Play();
+    levelUpLight_->Play();
 }
 
 void NightPanel::HideLevelUp() {
-    newLevel_->Stop();
+    levelUpLight_->Stop();
 }

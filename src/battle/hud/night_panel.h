@@ -25,5 +25,5 @@ private:
     Label *time_, *map_, *kills_, *level_;
     Image* gauge_;
     Object* edge_;  // Shines at the upper end of the gauge's filling.
-    Particles* newLevel_;
+    Particles* levelUpLight_;
 };

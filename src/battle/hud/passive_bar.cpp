@@ -12,18 +12,18 @@
 
 namespace {
 
-int SecondsLeft(const Timer& timer) {
-    return timer.Running() ? int(std::ceil(timer.Left())) : 0;
+int RemainingSeconds(const Timer& timer) {
+    return timer.IsRunning() ? int(std::ceil(timer.Remaining())) : 0;
 }
 
 }  // namespace
 
-PassiveBar::Place::Place(const HudParts& parts, const std::string& path)
+PassiveBar::Slot::Slot(const HudParts& parts, const std::string& path)
     : face(parts, path),
       cover(parts.Get<Image>(path + "/cover")),
       gauge(parts.Get<Image>(path + "/gauge")),
-      waits{parts.Get<Label>(path + "/seconds")},
-      lasts{parts.Get<Label>(path + "/duration")},
+      cooldown{parts.Get<Label>(path + "/seconds")},
+      duration{parts.Get<Label>(path + "/duration")},
       stack{parts.Get<Label>(path + "/stack")},
       glint(parts.Get<Particles>(path + "/glint")),
       flash(parts.Get<Particles>(path + "/flash")) {}
@@ -37,39 +37,40 @@ void PassiveBar::Number::Show(int number) {
 PassiveBar::PassiveBar(const HudParts& parts, const Combat& combat) : combat_(combat) {
     for (const char* path : {"skillBar/passive1", "skillBar/passive2"}) preset_.emplace_back(parts, path);
     for (size_t i = 0; i < PassiveSlots::Count; ++i)
-        night_.emplace_back(parts, "nightSkills/[" + std::to_string(Skills::NightSlots + i) + "]");
+        night_.emplace_back(parts, "nightSkills/[" + std::to_string(Skills::NightSlotCount + i) + "]");
 }
 
 void PassiveBar::Draw() {
-    std::vector<Place>& slots = combat_.field.rules.pickedSkills ? night_ : preset_;
+    std::vector<Slot>& slots = combat_.field.rules.skillsFromCards ? night_ : preset_;
     for (size_t i = 0; i < slots.size(); ++i) Draw(slots[i], i);
 }
 
-void PassiveBar::Draw(Place& slot, size_t index) {
+void PassiveBar::Draw(Slot& slot, size_t index) {
     const PassiveSlots& passives = combat_.hero.passives;
-    const Passive* passive = passives.In(index);
+    const Passive* passive = passives.At(index);
     slot.face.Show(GoodsType::PassiveSkill, passive ? passive->Skill().id : -1);
 
     PassiveGauge gauge = passive ? passive->Gauge() : PassiveGauge{};
-    if (passive && passives.Waiting().Running()) gauge.cooling = passives.Waiting();
+    if (passive && passives.SwitchCooldown().IsRunning()) gauge.cooldownTimer = passives.SwitchCooldown();
     // Both numbers are in the middle of the slot, so only the one that ends first is shown.
-    const bool active = gauge.lasting.Running(), coolingDown = gauge.cooling.Running() && !active;
-    slot.gauge->amount = active ? gauge.lasting.Part() : 0;
-    slot.cover->amount = coolingDown ? 1 - gauge.cooling.Part() : 0;
-    slot.lasts.Show(SecondsLeft(gauge.lasting));
-    slot.waits.Show(coolingDown ? SecondsLeft(gauge.cooling) : 0);
+    const bool active = gauge.durationTimer.IsRunning(),
+               coolingDown = gauge.cooldownTimer.IsRunning() && !active;
+    slot.gauge->fillFraction = active ? gauge.durationTimer.Progress() : 0;
+    slot.cover->fillFraction = coolingDown ? 1 - gauge.cooldownTimer.Progress() : 0;
+    slot.duration.Show(RemainingSeconds(gauge.durationTimer));
+    slot.cooldown.Show(coolingDown ? RemainingSeconds(gauge.cooldownTimer) : 0);
     slot.stack.Show(gauge.stack);
 
-    if (slot.glints != gauge.atWork) {
-        slot.glints = gauge.atWork;
-        if (gauge.atWork)
+    if (slot.isGlinting != gauge.active) {
+        slot.isGlinting = gauge.active;
+        if (gauge.active)
             slot.glint->Play();
         else
             slot.glint->Stop();
     }
-    if (slot.firings < gauge.firings) {
+    if (slot.firings < gauge.activations) {
         slot.flash->Play();
-        Tween::Scale(slot.face.Icon(), {1, 1}, 0.3f).From(1.45f).With(Ease::OutBack);
+        Tween::Scale(slot.face.Icon(), {1, 1}, 0.3f).StartFrom(1.45f).SetEase(Ease::OutBack);
     }
-    slot.firings = gauge.firings;
+    slot.firings = gauge.activations;
 }

@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "battle/hud/slot_face.h"
+#include "battle/hud/skill_slot_icon.h"
 
 struct Combat;
 class Label;
@@ -22,19 +22,19 @@ private:
         int shown = -1;
         void Show(int number);
     };
-    struct Place {
-        Place(const HudParts& parts, const std::string& path);
+    struct Slot {
+        Slot(const HudParts& parts, const std::string& path);
 
-        SlotFace face;
+        SkillSlotIcon face;
         Image *cover, *gauge;
-        Number waits, lasts, stack;
+        Number cooldown, duration, stack;
         Particles *glint, *flash;
         int firings = 0;
-        bool glints = false;
+        bool isGlinting = false;
     };
 
-    void Draw(Place& slot, size_t index);
+    void Draw(Slot& slot, size_t index);
 
     const Combat& combat_;
-    std::vector<Place> preset_, night_;
+    std::vector<Slot> preset_, night_;
 };

@@ -19,60 +19,60 @@ using DataHandler::PlayerTotalRecord;
 namespace {
 
 constexpr float FadeSeconds = 1;
-constexpr float CutSeconds = 1;  // Taps are ignored for so long after each panel.
+constexpr float PanelSeconds = 1;  // Taps are ignored for so long after each panel.
 
 }  // namespace
 
-bool Prologue::Due() {
-    return !Global::StraightIn && !PlayerTotalRecord->prologueRead && DataHandler::PlayData->playerLv < 2;
+bool Prologue::IsDue() {
+    return !Global::SkipTitle && !PlayerTotalRecord->prologueRead && DataHandler::PlayData->playerLv < 2;
 }
 
 void Prologue::Bind(Binder& bind) {
     bind.Part("", canvas_);
     bind.Part("sheet", sheet_);
     bind.Part("sheet/pages", pages_);
-    bind.On("Next", this, &Prologue::Next);
+    bind.On("Next", this, &Prologue::ShowNext);
     bind.On("Skip", this, &Prologue::Finish);
 }
 
 Routine Prologue::Play() {
     for (int page = 0; page < pages_->ChildCount(); ++page)
         for (int i = 0; i < pages_->Child(page)->ChildCount(); ++i)
-            cuts_.push_back(pages_->Child(page)->Child(i));
+            panels_.push_back(pages_->Child(page)->Child(i));
     canvas_->SetEnabled(true);
     Sounds::PlayMusic(BGM::robot);
-    nextTap_ = Time::Game() + FadeSeconds;
+    nextTapTime_ = Time::GameSeconds() + FadeSeconds;
     Delay(FadeSeconds, [this] {
-        if (shown_ == 0) Next();
+        if (shownCount_ == 0) ShowNext();
     });
     co_await Until([this] { return finished_; });
 }
 
-void Prologue::Next() {
-    if (finished_ || Time::Game() < nextTap_) return;
-    if (shown_ == cuts_.size()) return Finish();
+void Prologue::ShowNext() {
+    if (finished_ || Time::GameSeconds() < nextTapTime_) return;
+    if (shownCount_ == panels_.size()) return Finish();
     Sounds::PlayInterface(SoundName::ButtonPress);
-    nextTap_ = Time::Game() + CutSeconds;
-    ShowCut(cuts_[shown_++]);
+    nextTapTime_ = Time::GameSeconds() + PanelSeconds;
+    ShowPanel(panels_[shownCount_++]);
 }
 
 // Shows a panel and hides all other pages.
-void Prologue::ShowCut(Object* panel) {
+void Prologue::ShowPanel(Object* panel) {
     for (int i = 0; i < pages_->ChildCount(); ++i)
         pages_->Child(i)->SetActive(pages_->Child(i) == panel->Parent());
     Image* picture = panel->Child("frame")->Child("picture")->Get<Image>();
-    Pictures::AskPicture("story/" + panel->Name(),
-                         [picture = Ref<Image>(picture), panel](const SpriteRef& drawn) {
-                             if (!picture) return;
-                             picture->SetSprite(drawn);
-                             panel->SetActive(true);
-                             Tween::Scale(panel, {1, 1}, 0.3f).From(0.8f).With(Ease::OutBack);
-                         });
+    Pictures::LoadPictureAsync("story/" + panel->Name(),
+                               [picture = Ref<Image>(picture), panel](const SpriteRef& drawn) {
+                                   if (!picture) return;
+                                   picture->SetSprite(drawn);
+                                   panel->SetActive(true);
+                                   Tween::Scale(panel, {1, 1}, 0.3f).StartFrom(0.8f).SetEase(Ease::OutBack);
+                               });
 }
 
 void Prologue::Finish() {
     if (std::exchange(finished_, true)) return;
     PlayerTotalRecord->prologueRead = true;
-    DataHandler::NoteCount();
+    DataHandler::MarkCountersChanged();
     Tween::Fade(sheet_, 0, FadeSeconds).OnDone([this] { object->Destroy(); });
 }

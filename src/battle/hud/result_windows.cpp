@@ -14,7 +14,7 @@
 #include "store/families/goods.h"
 #include "store/families/quests.h"
 #include "ui/goods/goods_item.h"
-#include "ui/kit/widgets/main_button.h"
+#include "ui/kit/widgets/primary_button.h"
 #include "ui/plan/cost_button.h"
 #include "ui/screens/screen_button.h"
 #include "ui/screens/screens.h"
@@ -23,16 +23,16 @@ namespace {
 
 // Points above the screen's middle. The hero and his speech bubble stay visible beside a window.
 constexpr float AboveHero = 182, BelowHero = -150;
-constexpr float NoteRoom = 44;  // The room for a note between a window below the hero and the offer.
+constexpr float NoteHeight = 44;  // The room for a note between a window below the hero and the offer.
 // The hero's highest position with a window above him. The camera stops before the field's upper edge.
-constexpr float HighestFeet = -20;
-constexpr float LowestFeet = -122;  // The hero's lowest position with the offer below him.
+constexpr float MaxFeetY = -20;
+constexpr float MinFeetY = -122;  // The hero's lowest position with the offer below him.
 constexpr Vec2 OfferUnderHero{0, -170}, OfferOverHero{0, 54};
 constexpr Vec2 OfferUnderWindow{88, -292};  // This position is between the entry buttons and the skills.
 // Relative to the offer's upper edge.
 constexpr Vec2 NoteOverOffer{0, 4}, NoteUnderOffer{0, -140}, NoteUnderHero{0, -362};
 // Seconds during which the offer ignores taps, because the finger that steers the hero may be where it opens.
-constexpr float OfferRests = 0.4f;
+constexpr float OfferInputDelay = 0.4f;
 
 }  // namespace
 
@@ -41,12 +41,12 @@ ResultWindows::ResultWindows(const HudParts& parts, const Object& hero)
       reward_(parts.Find("rewardWindow")),
       awakening_(parts.Find("awakeningWindow")),
       offer_(parts.Find("nextLevelOffer")),
-      offerTouches_(parts.Get<Group>("nextLevelOffer")),
+      offerGroup_(parts.Get<Group>("nextLevelOffer")),
       shortcuts_(parts.Find("Defeat/window/bg/defeatShortcuts")),
-      stepDone_(parts.Find("nextLevelOffer/stepDone")),
-      leave_(parts.Get<Button>("nextLevelOffer/leave")),
-      next_(parts.Get<CostButton>("nextLevelOffer/next")),
-      icons_(reward_->All<GoodsItem>()),
+      missionDoneNote_(parts.Find("nextLevelOffer/stepDone")),
+      leaveButton_(parts.Get<Button>("nextLevelOffer/leave")),
+      nextButton_(parts.Get<CostButton>("nextLevelOffer/next")),
+      icons_(reward_->GetAll<GoodsItem>()),
       confetti_(parts.Get<Particles>("rewardWindow/confetti")),
       awakeningNumber_(parts.Get<Label>("awakeningWindow/plate/number")),
       advice_(parts.Get<Label>("Defeat/window/bg/advice")) {}
@@ -67,12 +67,12 @@ void ResultWindows::ShowAwakening(int number) {
 }
 
 void ResultWindows::Open(Object* window) {
-    if (heldBack_.Running()) return due_.push_back(window);
-    HudParts::JumpIn(window, 0.6f);
+    if (delay_.IsRunning()) return delayedWindows_.push_back(window);
+    HudParts::PopIn(window, 0.6f);
     Arrange();
     if (window == offer_) {
-        offerTouches_->touchable = false;
-        return offerRests_.Start(OfferRests);
+        offerGroup_->touchable = false;
+        return offerInputDelay_.Start(OfferInputDelay);
     }
     if (window == reward_) confetti_->Play();
     Sounds::PlayInterface(window == reward_ ? SoundName::GetGoods : SoundName::UnlockThing);
@@ -80,40 +80,40 @@ void ResultWindows::Open(Object* window) {
 
 void ResultWindows::Arrange() {
     const float feet = Canvas::FromWorld(hero_.WorldPosition(), reward_->Parent()).y;
-    const bool below = feet > HighestFeet, atBottom = feet < LowestFeet;
-    const float height = !below ? AboveHero : BelowHero + (stepDone_->Active() ? NoteRoom : 0);
-    for (Object* window : {reward_, awakening_}) window->SetAnchored({0, height});
-    offer_->SetAnchored(below ? OfferUnderWindow : atBottom ? OfferOverHero : OfferUnderHero);
-    stepDone_->SetAnchored(below ? NoteOverOffer : atBottom ? NoteUnderHero : NoteUnderOffer);
+    const bool below = feet > MaxFeetY, atBottom = feet < MinFeetY;
+    const float height = !below ? AboveHero : BelowHero + (missionDoneNote_->IsActive() ? NoteHeight : 0);
+    for (Object* window : {reward_, awakening_}) window->SetAnchoredPosition({0, height});
+    offer_->SetAnchoredPosition(below ? OfferUnderWindow : atBottom ? OfferOverHero : OfferUnderHero);
+    missionDoneNote_->SetAnchoredPosition(below ? NoteOverOffer : atBottom ? NoteUnderHero : NoteUnderOffer);
 }
 
 void ResultWindows::Step(float dt) {
-    if (offerRests_.Step(dt)) offerTouches_->touchable = true;
-    if (!heldBack_.Step(dt)) return;
-    for (Object* window : std::exchange(due_, {})) Open(window);
+    if (offerInputDelay_.Step(dt)) offerGroup_->touchable = true;
+    if (!delay_.Step(dt)) return;
+    for (Object* window : std::exchange(delayedWindows_, {})) Open(window);
 }
 
 void ResultWindows::Close() {
-    due_.clear();
+    delayedWindows_.clear();
     reward_->SetActive(false);
     awakening_->SetActive(false);
 }
 
 void ResultWindows::OpenDefeat(bool timeUp) {
-    advice_->SetKey(DefeatAdvice(timeUp));
+    advice_->SetKey(DefeatAdviceKey(timeUp));
     Screens::Open("Defeat");
     defeatOpen_ = Screens::IsOpen("Defeat");
     bool hasShortcuts = false;
-    for (ScreenButton* shortcut : shortcuts_->All<ScreenButton>()) {
+    for (ScreenButton* shortcut : shortcuts_->GetAll<ScreenButton>()) {
         shortcut->Refresh();
-        hasShortcuts |= shortcut->object->ActiveSelf();
+        hasShortcuts |= shortcut->object->IsActiveSelf();
     }
     shortcuts_->SetActive(hasShortcuts);
 }
 
 void ResultWindows::CloseDefeat() {
     defeatOpen_ = false;
-    Screens::Shut("Defeat");
+    Screens::ForceClose("Defeat");
 }
 
 bool ResultWindows::TakeDismissal() {
@@ -123,23 +123,23 @@ bool ResultWindows::TakeDismissal() {
 }
 
 void ResultWindows::OfferNext(const nGoods& ticket, bool tooHard, std::function<void(bool)> answered) {
-    answered_ = std::move(answered);
+    onAnswer_ = std::move(answered);
     const BigInt ticketsLeft = DataHandler::GetGoodsCount(ticket.propertyType, ticket.propertyId);
-    next_->Offer(
+    nextButton_->SetPrice(
         Assets::GetIcon(ticket.propertyType, ticket.propertyId),
         Text::Format(LocalizationText::GetText("all_noted"), ticket.propertyCount.ToString(),
                      Text::Format(LocalizationText::GetText("all_tries_left"), ticketsLeft.ToString())));
     const bool stepDone = DataHandler::CheckMission();
-    stepDone_->SetActive(stepDone);
+    missionDoneNote_->SetActive(stepDone);
     const bool shouldLeave = tooHard || stepDone;
-    ShowAsMain(*next_->button, !shouldLeave);
-    ShowAsMain(*leave_, shouldLeave);
+    SetPrimary(*nextButton_->button, !shouldLeave);
+    SetPrimary(*leaveButton_, shouldLeave);
     Open(offer_);
 }
 
 void ResultWindows::AnswerOffer(bool next) {
-    std::erase(due_, offer_);
+    std::erase(delayedWindows_, offer_);
     offer_->SetActive(false);
-    const auto answered = std::exchange(answered_, {});
+    const auto answered = std::exchange(onAnswer_, {});
     if (answered) answered(next);
 }

@@ -20,7 +20,7 @@ class ResultWindows {
 public:
     ResultWindows(const HudParts& parts, const Object& hero);
 
-    void HoldBack(float seconds) { heldBack_.Start(seconds); }  // Delays all windows.
+    void DelayWindows(float seconds) { delay_.Start(seconds); }  // Delays all windows.
     void Step(float dt);
     void ShowReward(const std::vector<nGoods>& goods);  // Leaves out goods with a count of 0.
     void ShowAwakening(int number);
@@ -41,17 +41,17 @@ private:
     void Arrange();
 
     const Object& hero_;
-    Timer heldBack_;
-    std::vector<Object*> due_;
+    Timer delay_;
+    std::vector<Object*> delayedWindows_;
     Object *reward_, *awakening_, *offer_;
-    Group* offerTouches_;
-    Timer offerRests_;
-    Object *shortcuts_, *stepDone_;
-    Button* leave_;
-    CostButton* next_;
+    Group* offerGroup_;
+    Timer offerInputDelay_;
+    Object *shortcuts_, *missionDoneNote_;
+    Button* leaveButton_;
+    CostButton* nextButton_;
     std::vector<GoodsItem*> icons_;
     Particles* confetti_;
     Label *awakeningNumber_, *advice_;
     bool defeatOpen_ = false;
-    std::function<void(bool)> answered_;
+    std::function<void(bool)> onAnswer_;
 };

@@ -19,7 +19,7 @@ namespace {
 
 constexpr const char *PresetGroup = "hudRight/skillBar", *NightGroup = "nightSkills";
 
-std::string Child(const std::string& group, size_t index) {
+std::string ChildPath(const std::string& group, size_t index) {
     return group + "/[" + std::to_string(index) + "]";
 }
 
@@ -27,26 +27,27 @@ std::string Child(const std::string& group, size_t index) {
 
 SkillBar::SkillBar(const HudParts& parts, Combat& combat)
     : combat_(combat),
-      preset_(Find(parts, PresetGroup, Skills::PresetSlots)),
-      night_(Find(parts, NightGroup, Skills::NightSlots)),
+      preset_(FindSlots(parts, PresetGroup, Skills::PresetSlotCount)),
+      night_(FindSlots(parts, NightGroup, Skills::NightSlotCount)),
       passives_(parts, combat),
       setsGroup_(parts.Find("skillBar/sets")),
       automaticFace_(parts.Find("skillBar/automatic/on")),
-      call_(parts.Find("skillBar/call")) {
+      tapHint_(parts.Find("skillBar/call")) {
     for (size_t i = 0; i < sets_.size(); ++i) {
-        sets_[i] = parts.Get<Button>(Child("skillBar/sets", i));
-        sets_[i]->onClick = [this, i] { ChooseSet(int(i)); };
+        sets_[i] = parts.Get<Button>(ChildPath("skillBar/sets", i));
+        sets_[i]->onClick = [this, i] { SelectSet(int(i)); };
     }
     parts.Get<Button>("skillBar/automatic")->onClick = [this] { ToggleAutomatic(); };
     Draw();
 }
 
-SkillBar::Places SkillBar::Find(const HudParts& parts, const std::string& group, size_t count) {
-    Places slots;
+SkillBar::Slots SkillBar::FindSlots(const HudParts& parts, const std::string& group, size_t count) {
+    Slots slots;
     for (size_t i = 0; i < count; ++i) {
-        const std::string path = Child(group, i);
-        slots.push_back({parts.Get<Button>(path), SlotFace(parts, path), parts.Get<Image>(path + "/cover"),
-                         parts.Get<Label>(path + "/seconds"), parts.Get<Particles>(path + "/flash")});
+        const std::string path = ChildPath(group, i);
+        slots.push_back({parts.Get<Button>(path), SkillSlotIcon(parts, path),
+                         parts.Get<Image>(path + "/cover"), parts.Get<Label>(path + "/seconds"),
+                         parts.Get<Particles>(path + "/flash")});
         slots.back().button->onClick = [this, i] { Tap(i); };
     }
     return slots;
@@ -56,33 +57,34 @@ SkillBar::Places SkillBar::Find(const HudParts& parts, const std::string& group,
 void SkillBar::DrawSets() {
     setsGroup_->SetActive(DataHandler::skills.skillsOwned > 0);
     for (size_t i = 0; i < sets_.size(); ++i)
-        if (const bool other = int(i) != PlayData->usePreset; other != sets_[i]->Interactable())
+        if (const bool other = int(i) != PlayData->usePreset; other != sets_[i]->IsInteractable())
             sets_[i]->SetInteractable(other);
 }
 
 void SkillBar::Draw() {
     DrawSets();
-    automaticFace_->SetActive(combat_.skills.Automatic());
-    const auto& skills = combat_.skills.SlotsOf(Side::Friendly).All();
-    call_->SetActive(!combat_.skills.Automatic() && std::ranges::any_of(skills, &SkillSlots::Slot::Ready));
-    Places& slots = combat_.field.rules.pickedSkills ? night_ : preset_;
+    automaticFace_->SetActive(combat_.skills.IsAutomatic());
+    const auto& skills = combat_.skills.SlotsOf(Side::Friendly).Slots();
+    tapHint_->SetActive(!combat_.skills.IsAutomatic() &&
+                        std::ranges::any_of(skills, &SkillSlots::Slot::IsReady));
+    Slots& slots = combat_.field.rules.skillsFromCards ? night_ : preset_;
     for (size_t i = 0; i < slots.size(); ++i) Draw(slots[i], i);
     passives_.Draw();
 }
 
-void SkillBar::Draw(Place& slot, size_t index) {
+void SkillBar::Draw(Slot& slot, size_t index) {
     const SkillSlots::Slot& skill = combat_.skills.SlotsOf(Side::Friendly)[index];
     slot.face.Show(GoodsType::ActiveSkill, skill.id);
     if (slot.uses < skill.uses) slot.flash->Play();
     slot.uses = skill.uses;
 
-    const int seconds = int(std::ceil(skill.left));
+    const int seconds = int(std::ceil(skill.remaining));
     slot.cover->object->SetActive(seconds > 0);
-    slot.cover->amount = skill.left / skill.cooldown;
+    slot.cover->fillFraction = skill.remaining / skill.cooldown;
     if (slot.wholeSeconds != seconds) slot.seconds->SetText(seconds > 0 ? std::to_string(seconds) : "");
     slot.wholeSeconds = seconds;
-    if (const bool tappable = skill.Ready() && !combat_.skills.Automatic();
-        tappable != slot.button->Interactable())
+    if (const bool tappable = skill.IsReady() && !combat_.skills.IsAutomatic();
+        tappable != slot.button->IsInteractable())
         slot.button->SetInteractable(tappable);
 }
 
@@ -96,8 +98,8 @@ void SkillBar::ToggleAutomatic() {
     Sounds::PlayInterface(SoundName::ButtonPress);
 }
 
-void SkillBar::ChooseSet(int index) {
+void SkillBar::SelectSet(int index) {
     Sounds::PlayInterface(SoundName::ButtonPress);
-    if (!combat_.field.rules.ownSkills) return;
-    DataHandler::PickSet(&SetChoice::skills, index);
+    if (!combat_.field.rules.canChangeSkillSettings) return;
+    DataHandler::SelectSet(&SetChoice::skills, index);
 }

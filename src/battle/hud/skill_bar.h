@@ -22,27 +22,27 @@ public:
     void Draw();
 
 private:
-    struct Place {
+    struct Slot {
         Button* button;
-        SlotFace face;
+        SkillSlotIcon face;
         Image* cover;
         Label* seconds;
         Particles* flash;
         // What is shown.
         int wholeSeconds = 0, uses = 0;
     };
-    using Places = std::vector<Place>;
+    using Slots = std::vector<Slot>;
 
-    Places Find(const HudParts& parts, const std::string& group, size_t count);
+    Slots FindSlots(const HudParts& parts, const std::string& group, size_t count);
     void DrawSets();
-    void Draw(Place& slot, size_t index);
+    void Draw(Slot& slot, size_t index);
     void Tap(size_t index);
     void ToggleAutomatic();
-    void ChooseSet(int index);
+    void SelectSet(int index);
 
     Combat& combat_;
     std::array<Button*, 6> sets_{};
-    Places preset_, night_;
+    Slots preset_, night_;
     PassiveBar passives_;
-    Object *setsGroup_, *automaticFace_, *call_;
+    Object *setsGroup_, *automaticFace_, *tapHint_;
 };

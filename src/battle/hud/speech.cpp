@@ -16,9 +16,9 @@
 namespace {
 
 constexpr float ShowSeconds = 2;
-constexpr float BreathSeconds = 0.6f;  // An entering hero grows for so long before he talks.
-constexpr float SilenceSeconds = 10;   // The pause between the lines for two skills.
-constexpr int Taunts = 4;
+constexpr float QueuedLineDelay = 0.6f;  // An entering hero grows for so long before he talks.
+constexpr float SkillLineCooldown = 10;  // The pause between the lines for two skills.
+constexpr int TauntTextCount = 4;
 
 // The positions of the bubbles' tails, in units.
 constexpr Vec2 OverBar{0, 3.6f}, BesideHead{0.9f, 1.5f};  // Measured from the hero's feet.
@@ -38,50 +38,50 @@ float HalfWidth(const Fighter& boss) {
 }  // namespace
 
 Speech::Speech(Object& layer, const Fighter& hero, FightSounds& sounds) : hero_(hero), sounds_(sounds) {
-    for (Bubble& taunt : stands_) taunt = Make(layer);
+    for (Bubble& taunt : taunts_) taunt = MakeBubble(layer);
     for (Bubble& line : lines_) {
-        line = Make(layer);
+        line = MakeBubble(layer);
         line.trace->SetTarget(hero.object, OverBar.y);
     }
     WriteLines();
     Hide();
 }
 
-Speech::Bubble Speech::Make(Object& layer) {
-    Object* bubble = ScreenFile::Make("TalkBox", &layer);
+Speech::Bubble Speech::MakeBubble(Object& layer) {
+    Object* bubble = ScreenFile::MakeFromTemplate("TalkBox", &layer);
     auto& trace = *bubble->Get<TraceTarget>();
     return {bubble->Get<TalkBox>(), &trace};
 }
 
-void Speech::Bubble::Place(Vec2 offset, bool left) const {
-    trace->SetWay({left ? -offset.x : offset.x, offset.y});
+void Speech::Bubble::SetPosition(Vec2 offset, bool left) const {
+    trace->SetOffset({left ? -offset.x : offset.x, offset.y});
     box->Lean(left);
 }
 
 void Speech::WriteLines() {
-    for (size_t line = 0; line < Lines; ++line)
-        lines_[line].box->Write(
+    for (size_t line = 0; line < LineCount; ++line)
+        lines_[line].box->SetText(
             LocalizationText::GetText("talkbox" + FormatString::TextTwoDigits(int(line))));
 }
 
 void Speech::Step(float dt) {
-    silence_.Step(dt);
-    if (breath_.Step(dt)) {
+    skillLineCooldown_.Step(dt);
+    if (queuedLineDelay_.Step(dt)) {
         const Line line = *queued_;
         queued_.reset();
         Say(line);
     }
-    if (lines_[Defeat].box->IsOn()) lines_[Defeat].trace->SetWay(OverFallen());
-    PlaceTaunts();
+    if (lines_[Defeat].box->IsOn()) lines_[Defeat].trace->SetOffset(OffsetOverFallen());
+    PositionTaunts();
 }
 
 void Speech::Say(Line line) {
-    Say(line, line == Defeat ? OverFallen() : OverBar);
+    Say(line, line == Defeat ? OffsetOverFallen() : OverBar);
 }
 
 void Speech::SayWithSkill() {
-    if (silence_.Running()) return;
-    silence_.Start(SilenceSeconds);
+    if (skillLineCooldown_.IsRunning()) return;
+    skillLineCooldown_.Start(SkillLineCooldown);
     Say(Skill);
 }
 
@@ -92,52 +92,53 @@ void Speech::SayBelowWindow(Line line) {
 void Speech::Say(Line line, Vec2 offset) {
     for (const Bubble& other : lines_) other.box->Hide();
     const Bubble& bubble = lines_[line];
-    bubble.Place(offset, hero_.FacesRight());
+    bubble.SetPosition(offset, hero_.FacesRight());
     bubble.box->ShowFor(ShowSeconds);
     sounds_.Play(FightSound::Voice);
     const Rect free = BattleCamera::FreeView(), area = bubble.box->object->WorldRect();
-    if (area.x < free.x || area.Right() > free.Right()) bubble.Place(offset, !hero_.FacesRight());
+    if (area.x < free.x || area.Right() > free.Right()) bubble.SetPosition(offset, !hero_.FacesRight());
 }
 
 // The speech bubble follows the helmet of the fallen hero.
-Vec2 Speech::OverFallen() const {
+Vec2 Speech::OffsetOverFallen() const {
     SkeletonView& figure = hero_.Skeleton();
     const int helmet = figure.Data() ? figure.Data()->FindBone("helmet") : -1;
     return figure.BonePosition(helmet) - hero_.Position().XY() + Vec2{0, OverHelmet};
 }
 
 void Speech::Hide() {
-    breath_.Stop();
+    queuedLineDelay_.Stop();
     for (const Bubble& line : lines_) line.box->Hide();
-    for (const Bubble& taunt : stands_) taunt.box->Hide();
+    for (const Bubble& taunt : taunts_) taunt.box->Hide();
 }
 
 void Speech::Taunt(const Fighter& boss) {
     const auto isShown = [](const Bubble& bubble) { return bubble.box->IsOn(); };
-    const auto free = std::ranges::find_if_not(stands_, isShown);
-    if (free == stands_.end()) return;
-    int taunt = Dice().Int(0, Taunts);
+    const auto free = std::ranges::find_if_not(taunts_, isShown);
+    if (free == taunts_.end()) return;
+    int taunt = Dice().Int(0, TauntTextCount);
     while (std::ranges::any_of(
-        stands_, [&](const Bubble& bubble) { return isShown(bubble) && bubble.taunt == taunt; }))
-        taunt = (taunt + 1) % Taunts;
-    free->taunt = taunt;
+        taunts_, [&](const Bubble& bubble) { return isShown(bubble) && bubble.tauntIndex == taunt; }))
+        taunt = (taunt + 1) % TauntTextCount;
+    free->tauntIndex = taunt;
     free->trace->SetTarget(boss.object, 0);
     boss_ = &boss;
-    besideBoss_ = HalfWidth(boss);
+    bossHalfWidth_ = HalfWidth(boss);
     free->box->Say(LocalizationText::GetText("talkenemy" + std::to_string(taunt)), ShowSeconds);
-    PlaceTaunts();
+    PositionTaunts();
 }
 
-void Speech::PlaceTaunts() const {
-    for (size_t i = 0; i < Stands; ++i) {
-        if (!stands_[i].box->IsOn()) continue;
+void Speech::PositionTaunts() const {
+    for (size_t i = 0; i < MaxTaunts; ++i) {
+        if (!taunts_[i].box->IsOn()) continue;
         const float height = TauntRows[i] / BattleCamera::PointsPerUnit();
-        stands_[i].Place({besideBoss_, BossMouth + height}, hero_.Position().x > boss_->Position().x);
+        taunts_[i].SetPosition({bossHalfWidth_, BossMouth + height},
+                               hero_.Position().x > boss_->Position().x);
     }
 }
 
 void Speech::QueueChatter() {
-    queued_ = static_cast<Line>(Dice().Int(FirstChatter, Lines));
+    queued_ = static_cast<Line>(Dice().Int(FirstChatter, LineCount));
 }
 
 void Speech::MaybeQueueChatter() {
@@ -145,5 +146,5 @@ void Speech::MaybeQueueChatter() {
 }
 
 void Speech::SayQueued() {
-    if (queued_) breath_.Start(BreathSeconds);
+    if (queued_) queuedLineDelay_.Start(QueuedLineDelay);
 }

@@ -5,7 +5,7 @@
 
 #include "engine/base/geometry.h"
 #include "engine/base/timer.h"
-#include "ui/kit/play_listener.h"
+#include "ui/kit/game_listener.h"
 
 class Fighter;
 class FightSounds;
@@ -15,9 +15,9 @@ class TraceTarget;
 
 // The speech bubbles of a battle: the hero's short lines, and the taunts of the arcade's boss. Each bubble is
 // on the side that is turned away from the other fighter, so that none covers a face or another bubble.
-class Speech : public PlayListener {
+class Speech : public GameListener {
 public:
-    enum Line { Victory, Defeat, Skill, FirstChatter, Lines = 8 };
+    enum Line { Victory, Defeat, Skill, FirstChatter, LineCount = 8 };
 
     Speech(Object& layer, const Fighter& hero, FightSounds& sounds);
 
@@ -41,27 +41,27 @@ public:
 private:
     struct Bubble {
         // The offset is from the speaker's feet, for a speaker who looks to the right.
-        void Place(Vec2 offset, bool left) const;
+        void SetPosition(Vec2 offset, bool left) const;
 
         TalkBox* box = nullptr;
         TraceTarget* trace = nullptr;
-        int taunt = 0;  // Index of the text.
+        int tauntIndex = 0;  // Index of the text.
     };
-    static constexpr int Stands = 3;
+    static constexpr int MaxTaunts = 3;
 
-    static Bubble Make(Object& layer);
+    static Bubble MakeBubble(Object& layer);
     void WriteLines();  // Prepares the texts, so that the fight only has to show them.
     void Say(Line line, Vec2 offset);
-    Vec2 OverFallen() const;
-    void PlaceTaunts() const;
+    Vec2 OffsetOverFallen() const;
+    void PositionTaunts() const;
 
     const Fighter& hero_;
     FightSounds& sounds_;
     const Fighter* boss_ = nullptr;  // The boss that taunts.
-    float besideBoss_ = 0;           // Units from the boss's middle to its side.
-    std::array<Bubble, Lines> lines_;
-    std::array<Bubble, Stands> stands_;  // The bubbles beside the boss.
+    float bossHalfWidth_ = 0;        // Units from the boss's middle to its side.
+    std::array<Bubble, LineCount> lines_;
+    std::array<Bubble, MaxTaunts> taunts_;  // The bubbles beside the boss.
     std::optional<Line> queued_;
-    Timer breath_;
-    Timer silence_;
+    Timer queuedLineDelay_;
+    Timer skillLineCooldown_;
 };

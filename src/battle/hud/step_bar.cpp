@@ -21,7 +21,7 @@ StepBar::StepBar(const HudParts& parts, const char* stepKey)
       front_(parts.Get<Image>("stepHealth/stepBar/area/fill")),
       time_(parts.Get<Label>("stepHealth/time")),
       step_(parts.Get<Label>("stepHealth/step")),
-      figures_(parts.Get<Label>("stepHealth/figures")) {}
+      numbers_(parts.Get<Label>("stepHealth/figures")) {}
 
 void StepBar::ShowStep(int broken) {
     front_->color = StepColors[size_t(broken) % std::size(StepColors)];
@@ -29,12 +29,12 @@ void StepBar::ShowStep(int broken) {
     step_->SetText(Text::Format(LocalizationText::GetText(stepKey_), int64_t{broken} + 1));
 }
 
-void StepBar::ShowLeft(float fraction) {
+void StepBar::ShowRemaining(float fraction) {
     bar_->Set(fraction, false);
 }
 
-void StepBar::ShowFigures(const std::string& text) {
-    figures_->SetText(text);
+void StepBar::ShowNumbers(const std::string& text) {
+    numbers_->SetText(text);
 }
 
 void StepBar::ShowTime(int seconds) {

@@ -13,13 +13,13 @@ public:
     StepBar(const HudParts& parts, const char* stepKey);  // The key of the text "Round {0}".
 
     void ShowStep(int broken);
-    void ShowLeft(float fraction);
-    void ShowFigures(const std::string& text);
+    void ShowRemaining(float fraction);
+    void ShowNumbers(const std::string& text);
     void ShowTime(int seconds);
 
 private:
     const char* stepKey_;
     Slider* bar_;
     Image *back_, *front_;
-    Label *time_, *step_, *figures_;
+    Label *time_, *step_, *numbers_;
 };

@@ -11,8 +11,8 @@ REGISTER_COMPONENT(TalkBox)
 
 namespace {
 
-constexpr float Narrowest = 60, Widest = 210;
-constexpr float Tail = 0.16f;  // The tail's position, as a fraction of the bubble's width.
+constexpr float MinWidth = 60, MaxWidth = 210;
+constexpr float TailPosition = 0.16f;  // The tail's position, as a fraction of the bubble's width.
 
 }  // namespace
 
@@ -21,21 +21,21 @@ void TalkBox::Bind(Binder& bind) {
     bind.Part("text", text_);
 }
 
-void TalkBox::Write(std::string text) {
+void TalkBox::SetText(std::string text) {
     // Short texts have small bubbles.
-    text_->object->SetSize({Widest, 0});
+    text_->object->SetSize({MaxWidth, 0});
     text_->SetText(std::move(text));
-    text_->object->SetSize({std::clamp(std::ceil(text_->TextSize().x), Narrowest, Widest), 0});
-    text_->Grow();
+    text_->object->SetSize({std::clamp(std::ceil(text_->TextSize().x), MinWidth, MaxWidth), 0});
+    text_->FitHeight();
 }
 
 void TalkBox::Say(std::string text, float seconds) {
-    Write(std::move(text));
+    SetText(std::move(text));
     ShowFor(seconds);
 }
 
 void TalkBox::Lean(bool left) {
     picture_->flipX = left;
-    object->Rectangle().pivot.x = left ? 1 - Tail : Tail;
-    object->Placed();
+    object->EditPlacement().pivot.x = left ? 1 - TailPosition : TailPosition;
+    object->ApplyPlacement();
 }

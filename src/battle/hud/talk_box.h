@@ -2,16 +2,16 @@
 
 #include <string>
 
-#include "ui/kit/effects/shown_briefly.h"
+#include "ui/kit/effects/timed_visibility.h"
 
 class Image;
 class Label;
 
 // A speech bubble that follows its speaker. A component on the same object moves it: in the battle a
 // TraceTarget, on a screen a TraceUi.
-class TalkBox : public ShownBriefly {
+class TalkBox : public TimedVisibility {
 public:
-    void Write(std::string text);  // Doesn't show the bubble.
+    void SetText(std::string text);  // Doesn't show the bubble.
     void Say(std::string text, float seconds);
     void Lean(bool left);  // Puts the bubble to this side of its tail.
     void Bind(Binder& bind) override;

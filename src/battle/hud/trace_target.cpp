@@ -10,17 +10,17 @@ REGISTER_COMPONENT(TraceTarget)
 
 void TraceTarget::SetTarget(Object* target, float height) {
     target_ = target;
-    way_ = {0, height};
+    offset_ = {0, height};
     Follow();
 }
 
 void TraceTarget::Follow() {
     if (!target_) return;
-    object->SetPosition(Canvas::FromWorld(target_->WorldPosition().XY() + way_, object->Parent()));
-    if (staysInView_) StepIntoView();
+    object->SetPosition(Canvas::FromWorld(target_->WorldPosition().XY() + offset_, object->Parent()));
+    if (staysInView_) MoveIntoView();
 }
 
-void TraceTarget::StepIntoView() {
+void TraceTarget::MoveIntoView() {
     constexpr float gap = 8;  // Points to the panels.
     const Rect free = BattleCamera::FreeView(), area = object->WorldRect();
     const auto inside = [](float position, float size, float min, float max) {

@@ -6,19 +6,19 @@
 class TraceTarget : public Component {
 public:
     void SetTarget(Object* target, float height);  // Units above the object.
-    void SetHeight(float height) { way_.y = height; }
-    void SetWay(Vec2 offset) { way_ = offset; }  // Units from the target.
+    void SetHeight(float height) { offset_.y = height; }
+    void SetOffset(Vec2 offset) { offset_ = offset; }  // Units from the target.
     // Keeps it between the panels, even if the target isn't.
-    void StayInView() { staysInView_ = true; }
+    void KeepInView() { staysInView_ = true; }
 
     void Shown() override { Follow(); }
     void LateFrame() override { Follow(); }
 
 private:
     void Follow();
-    void StepIntoView();
+    void MoveIntoView();
 
     Ref<Object> target_;
-    Vec2 way_;
+    Vec2 offset_;
     bool staysInView_ = false;
 };

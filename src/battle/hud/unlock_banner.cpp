@@ -21,15 +21,15 @@ REGISTER_COMPONENT(UnlockBanner)
 
 namespace {
 
-constexpr float AnnounceAfter = 3;  // Seconds. The player sees the stage's reward first.
+constexpr float AnnounceDelay = 3;  // Seconds. The player sees the stage's reward first.
 
 template <eBattleType dungeon>
-int Dungeon() {
+int DungeonStage() {
     const dDungeonInfo* info = DataHandler::GetDungeonRow(dungeon);
     return info ? info->openStage : 0;
 }
 template <int dConst::* stage>
-int Constant() {
+int ConstantStage() {
     return (*DataHandler::Const).*stage;
 }
 
@@ -44,27 +44,27 @@ using M = eMoveType;
 // If a stage unlocks two things, only the first row is shown.
 // clang-format off
 constexpr Unlock Unlocks[] = {
-    {Constant<&dConst::SkillOpenStage>,        "skill_title",            "unlock_skills_explain",       "ui/skill",                              M::GachaSkill, M::GachaSkill},
-    {Constant<&dConst::petOpenStage>,          "pet_title",              "unlock_pets_explain",         "ui/paw",                                M::GachaPet, M::GachaPet},
-    {Dungeon<B::GoldDungeon>,                  "unlock_gold_dg",         "unlock_gold_explain",         "atlasDungeonPanel/GoldDungeon",         M::DgGold},
-    {Constant<&dConst::bookOpenStage>,         "unlock_book",            "unlock_book_explain",         "ui/book",                               M::Book},
-    {Dungeon<B::EnhanceStoneDungeon>,          "unlock_enhancestone_dg", "unlock_enhancestone_explain", "atlasDungeonPanel/EnhanceStoneDungeon", M::DgStone},
-    {Dungeon<B::AwakenDungeon>,                "unlock_awaken_dg",       "unlock_awaken_explain",       "atlasDungeonPanel/AwakenDungeon",       M::Awaken},
-    {Dungeon<B::RobotDungeon>,                 "robot_title",            "unlock_robot_explain",        "ui/robot",                              M::Robot},
-    {Dungeon<B::RelicDungeon>,                 "unlock_relic_dg",        "unlock_relic_explain",        "atlasDungeonPanel/RelicDungeon",        M::DgRelic},
-    {Dungeon<B::AwakenStoneDungeon>,           "unlock_awakenstone_dg",  "unlock_awakenstone_explain",  "atlasDungeonPanel/AwakenStoneDungeon",  M::DgAwaken},
-    {Dungeon<B::PetDungeon>,                   "unlock_pet_dg",          "unlock_pet_explain",          "atlasDungeonPanel/PetDungeon",          M::DgPet},
-    {Constant<&dConst::arcadeOpenStage>,       "unlock_arcade",          "unlock_arcade_explain",       "ui/trophy",                             M::Arcade},
-    {Constant<&dConst::guildOpenStage>,        "unlock_sos",             "unlock_sos_explain",          "ui/guild",                              M::Guild},
-    {Constant<&dConst::gearTreasureOpenStage>, "unlock_treasure",        "unlock_treasure_explain",     "ui/crown",                              M::Treasure, M::GachaTreasure},
-    {Constant<&dConst::hordeNightOpenStage>,   "unlock_hordenight",      "unlock_hordenight_explain",   "ui/moon",                               M::HordeNight},
-    {Constant<&dConst::pvpOpenStage>,          "unlock_pvp",             "unlock_pvp_explain",          "ui/sword",                              M::Pvp},
-    {Constant<&dConst::towerOpenStage>,        "unlock_tower",           "unlock_tower_explain",        "ui/dungeon",                            M::Tower}};
+    {ConstantStage<&dConst::SkillOpenStage>,        "skill_title",            "unlock_skills_explain",       "ui/skill",                              M::GachaSkill, M::GachaSkill},
+    {ConstantStage<&dConst::petOpenStage>,          "pet_title",              "unlock_pets_explain",         "ui/paw",                                M::GachaPet, M::GachaPet},
+    {DungeonStage<B::GoldDungeon>,                  "unlock_gold_dg",         "unlock_gold_explain",         "atlasDungeonPanel/GoldDungeon",         M::DgGold},
+    {ConstantStage<&dConst::bookOpenStage>,         "unlock_book",            "unlock_book_explain",         "ui/book",                               M::Book},
+    {DungeonStage<B::EnhanceStoneDungeon>,          "unlock_enhancestone_dg", "unlock_enhancestone_explain", "atlasDungeonPanel/EnhanceStoneDungeon", M::DgStone},
+    {DungeonStage<B::AwakenDungeon>,                "unlock_awaken_dg",       "unlock_awaken_explain",       "atlasDungeonPanel/AwakenDungeon",       M::Awaken},
+    {DungeonStage<B::RobotDungeon>,                 "robot_title",            "unlock_robot_explain",        "ui/robot",                              M::Robot},
+    {DungeonStage<B::RelicDungeon>,                 "unlock_relic_dg",        "unlock_relic_explain",        "atlasDungeonPanel/RelicDungeon",        M::DgRelic},
+    {DungeonStage<B::AwakenStoneDungeon>,           "unlock_awakenstone_dg",  "unlock_awakenstone_explain",  "atlasDungeonPanel/AwakenStoneDungeon",  M::DgAwaken},
+    {DungeonStage<B::PetDungeon>,                   "unlock_pet_dg",          "unlock_pet_explain",          "atlasDungeonPanel/PetDungeon",          M::DgPet},
+    {ConstantStage<&dConst::arcadeOpenStage>,       "unlock_arcade",          "unlock_arcade_explain",       "ui/trophy",                             M::Arcade},
+    {ConstantStage<&dConst::guildOpenStage>,        "unlock_sos",             "unlock_sos_explain",          "ui/guild",                              M::Guild},
+    {ConstantStage<&dConst::gearTreasureOpenStage>, "unlock_treasure",        "unlock_treasure_explain",     "ui/crown",                              M::Treasure, M::GachaTreasure},
+    {ConstantStage<&dConst::hordeNightOpenStage>,   "unlock_hordenight",      "unlock_hordenight_explain",   "ui/moon",                               M::HordeNight},
+    {ConstantStage<&dConst::pvpOpenStage>,          "unlock_pvp",             "unlock_pvp_explain",          "ui/sword",                              M::Pvp},
+    {ConstantStage<&dConst::towerOpenStage>,        "unlock_tower",           "unlock_tower_explain",        "ui/dungeon",                            M::Tower}};
 // clang-format on
 
 // Returns whether the tickets for the first summons are still to come: a later step of the guide asks for
 // them.
-bool TicketsWait(const Unlock& unlock) {
+bool HasPendingTickets(const Unlock& unlock) {
     const dMission* mission = DataHandler::GetCurrentMission();
     if (unlock.summons == M::None || !mission) return false;
     for (int step = mission->id + 1;; ++step) {
@@ -74,7 +74,7 @@ bool TicketsWait(const Unlock& unlock) {
     }
 }
 
-bool OnStages() {
+bool IsStageRunning() {
     return BattleManager::Type() == eBattleType::Stage;
 }
 
@@ -92,48 +92,48 @@ void UnlockBanner::Bind(Binder& bind) {
 // Skips rows whose screen doesn't exist.
 void UnlockBanner::Announce(int clearedStage) {
     const auto opened = std::ranges::find_if(Unlocks, [&](const Unlock& unlock) {
-        return unlock.stage() == clearedStage && Screens::Target(unlock.jump);
+        return unlock.stage() == clearedStage && Screens::FindByJump(unlock.jump);
     });
     UnlockBanner* self = Current();
     if (!self || opened == std::end(Unlocks)) return;
-    self->ShowSoon(size_t(opened - Unlocks));
+    self->Enqueue(size_t(opened - Unlocks));
 }
 
 // Waits until no side battle runs and the player has the tickets; without them the first summons would cost
 // gems. Shows nothing if the player is already at the summons.
-void UnlockBanner::ShowSoon(size_t index) {
-    Delay(AnnounceAfter, [this, index] {
+void UnlockBanner::Enqueue(size_t index) {
+    Delay(AnnounceDelay, [this, index] {
         const Unlock& unlock = Unlocks[index];
-        if (!OnStages() || TicketsWait(unlock)) return ShowSoon(index);
-        const GameScreen* summons = Screens::Target(unlock.summons);
+        if (!IsStageRunning() || HasPendingTickets(unlock)) return Enqueue(index);
+        const GameScreen* summons = Screens::FindByJump(unlock.summons);
         if (summons && summons->IsOpen()) return;
-        waiting_.push_back(index);
-        if (waiting_.size() == 1) ShowFirst();
+        queue_.push_back(index);
+        if (queue_.size() == 1) ShowFirst();
     });
 }
 
 void UnlockBanner::ShowFirst() {
-    const Unlock& unlock = Unlocks[waiting_.front()];
+    const Unlock& unlock = Unlocks[queue_.front()];
     picture_->SetSprite(unlock.picture);
     title_->SetKey(unlock.title);
     text_->SetKey(unlock.text);
     seen_ = false;
-    HudParts::JumpIn(banner_, 0.6f);
+    HudParts::PopIn(banner_, 0.6f);
     Sounds::PlayInterface(SoundName::UnlockThing);
 }
 
 // Hides the banner during a side battle, and closes it when the player has opened its screen himself.
 void UnlockBanner::Frame() {
-    if (waiting_.empty()) return;
-    if (banner_->ActiveSelf() != OnStages()) banner_->SetActive(OnStages());
-    if (!OnStages()) return;
-    seen_ |= Views::Top() == 0;
-    if (seen_ && Screens::Target(Unlocks[waiting_.front()].jump)->IsOpen()) ShowNext();
+    if (queue_.empty()) return;
+    if (banner_->IsActiveSelf() != IsStageRunning()) banner_->SetActive(IsStageRunning());
+    if (!IsStageRunning()) return;
+    seen_ |= Views::TopCode() == 0;
+    if (seen_ && Screens::FindByJump(Unlocks[queue_.front()].jump)->IsOpen()) ShowNext();
 }
 
 void UnlockBanner::ShowNext() {
-    waiting_.pop_front();
-    if (waiting_.empty()) return banner_->SetActive(false);
+    queue_.pop_front();
+    if (queue_.empty()) return banner_->SetActive(false);
     ShowFirst();
 }
 
@@ -143,7 +143,7 @@ void UnlockBanner::Close() {
 }
 
 void UnlockBanner::Go() {
-    const eMoveType jump = Unlocks[waiting_.front()].jump;
+    const eMoveType jump = Unlocks[queue_.front()].jump;
     Close();
     Router::Jump(jump);
 }

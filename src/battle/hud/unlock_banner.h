@@ -18,7 +18,7 @@ public:
     void Frame() override;
 
 private:
-    void ShowSoon(size_t index);
+    void Enqueue(size_t index);
     void ShowFirst();
     void ShowNext();
     void Close();
@@ -27,6 +27,6 @@ private:
     Object* banner_ = nullptr;
     Image* picture_ = nullptr;
     Label *title_ = nullptr, *text_ = nullptr;
-    std::deque<size_t> waiting_;  // Indexes in the table of unlocks. The first one is shown.
-    bool seen_ = false;           // The player has seen the first one.
+    std::deque<size_t> queue_;  // Indexes in the table of unlocks. The first one is shown.
+    bool seen_ = false;         // The player has seen the first one.
 };

@@ -11,18 +11,18 @@ WaveBar::WaveBar(const HudParts& parts)
       faceArrow_(parts.Find("waveBar/faceArrow")) {
     Object* content = parts.Find("waveBar/capsules");
     for (int i = 0; i < content->ChildCount(); ++i)
-        capsules_.push_back({HudParts::Of<Image>(content->Child(i)), content->Child(i)->Child(0)});
+        capsules_.push_back({HudParts::GetOrAdd<Image>(content->Child(i)), content->Child(i)->Child(0)});
     pulse_ = Tween::Sequence(face_->object);
     pulse_.Append(Tween::Scale(face_->object, {1.08f, 1.08f}, 0.12f))
         .Append(Tween::Scale(face_->object, {1, 1}, 0.12f))
         .Wait(0.76f)
         .Loop()
-        .OnRealTime()
+        .UseRealTime()
         .Play();
 }
 
 void WaveBar::Begin(int waveCount, bool boss) {
-    waves_ = waveCount;
+    waveCount_ = waveCount;
     face_->SetSprite(boss ? "ui/skullBoss" : "ui/skull");
     for (size_t i = 0; i < capsules_.size(); ++i)
         capsules_[i].image->object->SetActive(int(i) < std::max(waveCount - 1, 1));
@@ -30,10 +30,10 @@ void WaveBar::Begin(int waveCount, bool boss) {
 }
 
 void WaveBar::Show(int waveNumber) {
-    fill_->amount = Filled(waveNumber, waves_);
-    faceArrow_->SetActive(waveNumber >= waves_);
+    fill_->fillFraction = FilledFraction(waveNumber, waveCount_);
+    faceArrow_->SetActive(waveNumber >= waveCount_);
     for (size_t i = 0; i < capsules_.size(); ++i) {
         capsules_[i].image->SetSprite(int(i) < waveNumber ? "ui/waveOn" : "ui/waveOff");
-        capsules_[i].arrow->SetActive(int(i) + 1 == waveNumber && waveNumber < waves_);
+        capsules_[i].arrow->SetActive(int(i) + 1 == waveNumber && waveNumber < waveCount_);
     }
 }

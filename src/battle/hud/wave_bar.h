@@ -16,7 +16,7 @@ public:
     void Begin(int waveCount, bool boss);
     void Show(int waveNumber);
 
-    static float Filled(int waveNumber, int waveCount) {
+    static float FilledFraction(int waveNumber, int waveCount) {
         return waveCount > 1 ? float(waveNumber - 1) / float(waveCount - 1) : 1;
     }
 
@@ -28,6 +28,6 @@ private:
     Image *fill_, *face_;
     Object* faceArrow_;
     std::vector<Capsule> capsules_;
-    int waves_ = 1;
+    int waveCount_ = 1;
     Tween pulse_;
 };

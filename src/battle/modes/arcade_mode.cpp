@@ -14,8 +14,8 @@ using DataHandler::arcade;
 
 namespace {
 
-constexpr Vec2 BossPlace{0, 2.1f};
-constexpr float LightsOnAfter = 2.1f;  // Seconds until the second background, when the hero appears.
+constexpr Vec2 BossPosition{0, 2.1f};
+constexpr float SecondBackgroundDelay = 2.1f;  // Seconds until the second background, when the hero appears.
 
 int SeasonBonus(eEffectType type) {
     return (arcade.rules->efcType1 == type ? arcade.rules->efcValue1 : 0) +
@@ -28,37 +28,38 @@ int SeasonBonus(eEffectType type) {
 ArcadeMode::ArcadeMode(Battle& battle)
     : EndlessBossMode(battle, BattleKinds::Arcade, arcade.bossHealths, "arcade_step") {}
 
-BattlePlan ArcadeMode::Plan() const {
+BattleSetup ArcadeMode::Setup() const {
     return {.background = arcade.rules->bgId1, .seconds = arcade.rules->timeOut};
 }
 
-void ArcadeMode::Begun() {
-    EndlessBossMode::Begun();
+void ArcadeMode::OnBegin() {
+    EndlessBossMode::OnBegin();
     battle_.hero.SetAttackBonus(SeasonBonus(eEffectType::ZSkillAtk), SeasonBonus(eEffectType::ZNormalAtk),
                                 SeasonBonus(eEffectType::ZSummonAtk));
-    Delay(LightsOnAfter, [this] {
+    Delay(SecondBackgroundDelay, [this] {
         battle_.background.Show(arcade.rules->bgId2);
         Sounds::PlayEffect(SoundName::Switch);
     });
 }
 
 void ArcadeMode::SetUpEnemies() {
-    SummonBoss(arcade.rules->monId, arcade.rules->def, BossPlace);
+    SummonBoss(arcade.rules->monId, arcade.rules->def, BossPosition);
 }
 
 // The boss is silent in the first second and in one of four.
 void ArcadeMode::ShowTime(int seconds) {
     EndlessBossMode::ShowTime(seconds);
-    mayTaunt_ = battle_.flow.Fighting() && Dice().Int(0, 4) != 0;
+    canTaunt_ = battle_.flow.IsFighting() && Dice().Int(0, 4) != 0;
 }
 
-void ArcadeMode::DamageTaken(const Fighter& target, const BigInt& damage) {
-    EndlessBossMode::DamageTaken(target, damage);
-    if (&target != &Boss() || !mayTaunt_) return;
-    mayTaunt_ = false;
+void ArcadeMode::OnDamageTaken(const Fighter& target, const BigInt& damage) {
+    EndlessBossMode::OnDamageTaken(target, damage);
+    if (&target != &Boss() || !canTaunt_) return;
+    canTaunt_ = false;
     battle_.hud.speech.Taunt(Boss());
 }
 
-void ArcadeMode::ShowFigures() {
-    bar_.ShowFigures(LocalizationText::GetText("efc1") + " " + FormatString::TextBigNumber(result_.dealt));
+void ArcadeMode::ShowNumbers() {
+    bar_.ShowNumbers(LocalizationText::GetText("efc1") + " " +
+                     FormatString::TextBigNumber(result_.damageDealt));
 }

@@ -7,14 +7,14 @@ class ArcadeMode : public EndlessBossMode {
 public:
     explicit ArcadeMode(Battle& battle);
 
-    BattlePlan Plan() const override;
-    void Begun() override;
+    BattleSetup Setup() const override;
+    void OnBegin() override;
     void SetUpEnemies() override;
     void ShowTime(int seconds) override;
-    void DamageTaken(const Fighter& target, const BigInt& damage) override;
+    void OnDamageTaken(const Fighter& target, const BigInt& damage) override;
 
 private:
-    void ShowFigures() override;
+    void ShowNumbers() override;
 
-    bool mayTaunt_ = false;  // The boss taunts at most once a second.
+    bool canTaunt_ = false;  // The boss taunts at most once a second.
 };

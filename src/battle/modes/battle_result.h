@@ -4,23 +4,23 @@
 
 // The result of a battle that a screen has begun. Values that this kind of battle doesn't count are 0.
 struct BattleResult {
-    enum class Outcome { Left, Won, Lost };
+    enum class Outcome { Abandoned, Won, Lost };
 
-    bool Won() const { return outcome == Outcome::Won; }
+    bool IsWon() const { return outcome == Outcome::Won; }
     // The player has left before the end, so there is nothing to report.
-    bool Left() const { return outcome == Outcome::Left; }
+    bool IsAbandoned() const { return outcome == Outcome::Abandoned; }
     bool operator==(const BattleResult&) const = default;
 
-    Outcome outcome = Outcome::Left;
-    BigInt dealt, bestBlow, taken;
+    Outcome outcome = Outcome::Abandoned;
+    BigInt damageDealt, highestHit, damageTaken;
     int kills = 0;
-    int steps = 0;  // Steps of an undying boss's health that were broken.
+    int brokenSteps = 0;  // Steps of an undying boss's health that were broken.
     // Their remaining health at the end of a duel.
-    int heroPercent = 0, opponentPercent = 0;
+    int heroHealthPercent = 0, opponentHealthPercent = 0;
     bool timeUp = false;  // The hero has lost because the time was up.
 };
 
 // Returns the key of the advice for a player who was defeated.
-constexpr const char* DefeatAdvice(bool timeUp) {
+constexpr const char* DefeatAdviceKey(bool timeUp) {
     return timeUp ? "fail_timeout" : "fail_recommand";
 }

@@ -12,25 +12,25 @@ class DuelMode : public SideMode {
 public:
     DuelMode(Battle& battle, dPvpSpec opponent, std::string name = {});
 
-    BattlePlan Plan() const override;
-    void Begun() override;
+    BattleSetup Setup() const override;
+    void OnBegin() override;
     void SetUpEnemies() override;
-    FighterStatus StatusOfHero() const override;
+    BaseStats HeroStats() const override;
     void ShowTime(int seconds) override;
-    void TimeOut() override;
-    void HealthChanged(const Fighter& fighter) override;
-    void Won() override { Judge(); }
-    void Lost() override { Judge(); }
+    void OnTimeOut() override;
+    void OnHealthChanged(const Fighter& fighter) override;
+    void OnWon() override { DecideWinner(); }
+    void OnLost() override { DecideWinner(); }
 
 private:
-    FighterStatus ForArena(FighterStatus status) const;
-    void SetToughness();
-    void Judge();
+    BaseStats AdjustForArena(BaseStats status) const;
+    void CalculateHealthBonus();
+    void DecideWinner();
 
     dPvpSpec opponent_;
     // Both fighters' health is multiplied by the first, in millionths, and raised by the second.
-    BigInt toughness_, addedHealth_;
-    const std::string name_;
+    BigInt healthRate_, extraHealth_;
+    const std::string opponentName_;
     Label* time_;
     Slider *heroBar_, *opponentBar_;
 };

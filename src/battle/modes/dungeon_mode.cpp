@@ -22,7 +22,7 @@ namespace {
 constexpr int OfferSeconds = 8, CoveredOfferSeconds = 180;
 
 // The scenery of some dungeons slows the hero, and more so at each level.
-constexpr float SlowSeconds = 0.5f, SlowAtFirst = 0.4f, SlowPerLevel = 0.02f;
+constexpr float SlowSeconds = 0.5f, InitialSlow = 0.4f, SlowPerLevel = 0.02f;
 
 const dDungeonInfo& InfoOf(const DungeonKind& dungeon) {
     static const dDungeonInfo none;
@@ -31,8 +31,8 @@ const dDungeonInfo& InfoOf(const DungeonKind& dungeon) {
 }
 
 // Returns the level's number as the player sees it: in the lab, levels count from 1 again for each robot.
-int ListedLevel(eBattleType dungeon, int level) {
-    return dungeon == eBattleType::RobotDungeon ? DataHandler::GetVersionFromLab(level) : level;
+int ShownLevelNumber(eBattleType dungeon, int level) {
+    return dungeon == eBattleType::RobotDungeon ? DataHandler::GetRobotVersion(level) : level;
 }
 
 }  // namespace
@@ -44,57 +44,57 @@ DungeonWaves DungeonMode::Waves() const {
     return {dungeon_, InfoOf(dungeon_), level_};
 }
 
-BattlePlan DungeonMode::Plan() const {
+BattleSetup DungeonMode::Setup() const {
     const dDungeonInfo& info = InfoOf(dungeon_);
     return {.background = info.bgId,
             .seconds = info.timeOut,
             .waves = info.wave,
-            .boss = Waves().EndsWithBoss(),
-            .title = Text::Format(LocalizationText::GetText(dungeon_.title),
-                                  ListedLevel(dungeon_.battle.type, level_))};
+            .endsWithBoss = Waves().EndsWithBoss(),
+            .title = Text::Format(LocalizationText::GetText(dungeon_.titleKey),
+                                  ShownLevelNumber(dungeon_.battle.type, level_))};
 }
 
-void DungeonMode::Begun() {
-    SideMode::Begun();
-    DataHandler::DropSideBookKills();  // The Monster Book counts this level's kills only after a victory.
+void DungeonMode::OnBegin() {
+    SideMode::OnBegin();
+    DataHandler::ClearDungeonBookKills();  // The Monster Book counts this level's kills only after a victory.
 }
 
 void DungeonMode::SetUpEnemies() {
-    for (const SpawnOrder& kind : Waves().Kinds()) battle_.monsters.Dress(kind.slots, kind.row);
-    battle_.scenery.SetSlow(battle_.combat, SlowSeconds, SlowAtFirst + SlowPerLevel * float(level_));
+    for (const SpawnOrder& kind : Waves().MonsterKinds()) battle_.monsters.LoadFigures(kind.slots, kind.row);
+    battle_.scenery.SetSlow(battle_.combat, SlowSeconds, InitialSlow + SlowPerLevel * float(level_));
 }
 
 void DungeonMode::SendWave() {
     for (const SpawnOrder& order :
-         Waves().Orders(battle_.flow.Wave(), battle_.hero.Position().XY(), Dice())) {
-        const int slot = battle_.monsters.Summon(order);
+         Waves().Orders(battle_.flow.WaveNumber(), battle_.hero.Position().XY(), Dice())) {
+        const int slot = battle_.monsters.Spawn(order);
         if (!order.asleep || slot < 0) continue;
-        sleeper_ = slot;
+        sleepingBossSlot_ = slot;
         battle_.monsters.At(slot).PlayClip("idle2", true);
     }
 }
 
-void DungeonMode::EnemyFell(const Fighter& enemy) {
-    SideMode::EnemyFell(enemy);
-    DataHandler::CountSideBookKill(battle_.monsters.OrderOf(enemy.Place()).row.id);
-    if (sleeper_ < 0 || battle_.monsters.Alive() != 1) return;
-    Monster& boss = battle_.monsters.At(std::exchange(sleeper_, -1));
+void DungeonMode::OnEnemyDied(const Fighter& enemy) {
+    SideMode::OnEnemyDied(enemy);
+    DataHandler::CountDungeonBookKill(battle_.monsters.OrderOf(enemy.Slot()).row.id);
+    if (sleepingBossSlot_ < 0 || battle_.monsters.AliveCount() != 1) return;
+    Monster& boss = battle_.monsters.At(std::exchange(sleepingBossSlot_, -1));
     boss.Wake();
     boss.PlayClip("idle", true);
     battle_.hud.AnnounceBoss();
 }
 
-void DungeonMode::Won() {
-    DataHandler::KeepSideBookKills();
-    QuestionPopup::Withdraw(BattleKind::Question::Group);
+void DungeonMode::OnWon() {
+    DataHandler::AddDungeonBookKills();
+    QuestionPopup::DeclineGroup(BattleKind::Question::PopupGroup);
     battle_.hud.speech.SayBelowWindow(Speech::Victory);
-    Tell(BattleResult::Outcome::Won);
+    PublishResult(BattleResult::Outcome::Won);
 }
 
-void DungeonMode::Lost() {
-    LostFights::Note(dungeon_.battle.type, level_);
+void DungeonMode::OnLost() {
+    LostFights::Add(dungeon_.battle.type, level_);
     battle_.hud.speech.Say(Speech::Defeat);
-    Tell(BattleResult::Outcome::Lost);
+    PublishResult(BattleResult::Outcome::Lost);
     battle_.BeginStage(Transitions::AfterDefeat);
 }
 
@@ -106,32 +106,32 @@ void DungeonMode::ShowAwakening() {
     battle_.hud.results.ShowAwakening(level_);
 }
 
-Answer<bool> DungeonMode::OfferNextLevel(const nGoods& ticket) {
-    offering_ = true;
-    if (OnField()) {
+Awaitable<bool> DungeonMode::OfferNextLevel(const nGoods& ticket) {
+    offerOpen_ = true;
+    if (IsOnField()) {
         const bool tooHard = IsFarTooHard(dungeon_.battle.type, level_ + 1);
         battle_.hud.results.OfferNext(ticket, tooHard, [this](bool accepted) {
-            goesOn_ = accepted;
-            offering_ = false;
+            offerAccepted_ = accepted;
+            offerOpen_ = false;
         });
-        CountOfferDown(OfferSeconds, CoveredOfferSeconds);
+        CountDownOffer(OfferSeconds, CoveredOfferSeconds);
     }
-    return {Until([this] { return !offering_ || !OnField(); }), {shared_from_this(), &goesOn_}};
+    return {Until([this] { return !offerOpen_ || !IsOnField(); }), {shared_from_this(), &offerAccepted_}};
 }
 
-void DungeonMode::AskToLeave() {
-    if (offering_) return battle_.hud.results.AnswerOffer(false);
-    SideMode::AskToLeave();
+void DungeonMode::ConfirmLeave() {
+    if (offerOpen_) return battle_.hud.results.AnswerOffer(false);
+    SideMode::ConfirmLeave();
 }
 
-void DungeonMode::CountOfferDown(int visibleSeconds, int coveredSeconds) {
-    if (!offering_ || !OnField()) return;
+void DungeonMode::CountDownOffer(int visibleSeconds, int coveredSeconds) {
+    if (!offerOpen_ || !IsOnField()) return;
     if (Hud::AutoNext()) return battle_.hud.results.AnswerOffer(true);  // The player has ticked it meanwhile.
     if (visibleSeconds == 0 || coveredSeconds == 0) return battle_.hud.results.AnswerOffer(false);
     Delay(1, [=, this] {
-        if (Views::Top() == 0)
-            CountOfferDown(visibleSeconds - 1, coveredSeconds);
+        if (Views::TopCode() == 0)
+            CountDownOffer(visibleSeconds - 1, coveredSeconds);
         else
-            CountOfferDown(OfferSeconds, coveredSeconds - 1);
+            CountDownOffer(OfferSeconds, coveredSeconds - 1);
     });
 }

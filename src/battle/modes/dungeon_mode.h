@@ -20,24 +20,24 @@ public:
     void ShowAwakening();  // Shows the number of this level.
     // Shows two buttons below the reward: one leaves, the other begins the next level and shows the ticket
     // that it costs. Returns whether the player goes on; after some seconds without an answer he doesn't.
-    Answer<bool> OfferNextLevel(const nGoods& ticket);
+    Awaitable<bool> OfferNextLevel(const nGoods& ticket);
 
-    BattlePlan Plan() const override;
-    void Begun() override;
+    BattleSetup Setup() const override;
+    void OnBegin() override;
     void SetUpEnemies() override;
     void SendWave() override;
-    void EnemyFell(const Fighter& enemy) override;
-    void Won() override;
-    void Lost() override;
-    void AskToLeave() override;  // Declines the next level if it is being offered.
+    void OnEnemyDied(const Fighter& enemy) override;
+    void OnWon() override;
+    void OnLost() override;
+    void ConfirmLeave() override;  // Declines the next level if it is being offered.
 
 private:
     DungeonWaves Waves() const;
     // Ends the offer when one of these times is up.
-    void CountOfferDown(int visibleSeconds, int coveredSeconds);
+    void CountDownOffer(int visibleSeconds, int coveredSeconds);
 
     const DungeonKind& dungeon_;
     int level_;
-    int sleeper_ = -1;  // Slot of a boss that sleeps until the others are dead, or -1.
-    bool offering_ = false, goesOn_ = false;
+    int sleepingBossSlot_ = -1;  // Slot of a boss that sleeps until the others are dead, or -1.
+    bool offerOpen_ = false, offerAccepted_ = false;
 };

@@ -8,41 +8,42 @@ EndlessBossMode::EndlessBossMode(Battle& battle, const BattleKind& kind, std::ve
                                  const char* stepKey)
     : SideMode(battle, kind), health_(std::move(steps)), bar_(battle.hud.Parts(), stepKey) {}
 
-void EndlessBossMode::Begun() {
-    SideMode::Begun();
-    bar_.ShowStep(health_.Steps());
-    bar_.ShowLeft(health_.Filled());
-    ShowFigures();
+void EndlessBossMode::OnBegin() {
+    SideMode::OnBegin();
+    bar_.ShowStep(health_.CompletedSteps());
+    bar_.ShowRemaining(health_.Fraction());
+    ShowNumbers();
 }
 
 // The boss neither walks nor attacks by itself.
 void EndlessBossMode::SummonBoss(int monsterId, const BigInt& defense, Vec2 position) {
-    SpawnOrder order = OrderFor(DataHandler::GetMonster(monsterId), {.defense = defense}, BossSlot);
+    SpawnOrder order = MakeSpawnOrder(DataHandler::GetMonster(monsterId), {.defense = defense}, BossSlot);
     order.row.group = int(eMonsterType::BigMonster);
-    order.status.moveSpeed = order.status.attackSpeed = order.status.range = order.status.sight = 0;
+    order.baseStats.moveSpeed = order.baseStats.attackSpeed = order.baseStats.range = order.baseStats.sight =
+        0;
     order.position = position;
     order.facesRight = false;
     order.undying = true;
     order.showsHealth = false;
-    battle_.monsters.Dress(order.slots, order.row);
-    battle_.monsters.Summon(order);
+    battle_.monsters.LoadFigures(order.slots, order.row);
+    battle_.monsters.Spawn(order);
 }
 
 Monster& EndlessBossMode::Boss() const {
     return battle_.monsters.At(BossSlot.first);
 }
 
-void EndlessBossMode::TimeOut() {
+void EndlessBossMode::OnTimeOut() {
     battle_.flow.Win();
 }
 
-void EndlessBossMode::DamageTaken(const Fighter& target, const BigInt& damage) {
-    SideMode::DamageTaken(target, damage);
+void EndlessBossMode::OnDamageTaken(const Fighter& target, const BigInt& damage) {
+    SideMode::OnDamageTaken(target, damage);
     if (&target != &Boss()) return;
-    if (health_.Take(damage)) {
-        result_.steps = health_.Steps();
-        bar_.ShowStep(result_.steps);
+    if (health_.ApplyHit(damage)) {
+        result_.brokenSteps = health_.CompletedSteps();
+        bar_.ShowStep(result_.brokenSteps);
     }
-    bar_.ShowLeft(health_.Filled());
-    ShowFigures();
+    bar_.ShowRemaining(health_.Fraction());
+    ShowNumbers();
 }

@@ -11,10 +11,10 @@ class Monster;
 // broken steps is the score. A hero who survives until the time is up has won.
 class EndlessBossMode : public SideMode {
 public:
-    void Begun() override;
+    void OnBegin() override;
     void ShowTime(int seconds) override { bar_.ShowTime(seconds); }
-    void TimeOut() override;
-    void DamageTaken(const Fighter& target, const BigInt& damage) override;
+    void OnTimeOut() override;
+    void OnDamageTaken(const Fighter& target, const BigInt& damage) override;
 
 protected:
     // `stepKey` is the key of the text "Round {0}".
@@ -23,7 +23,7 @@ protected:
     void SummonBoss(int monsterId, const BigInt& defense, Vec2 position);
     Monster& Boss() const;
     // Shows numbers on the bar, at the start and after each hit.
-    virtual void ShowFigures() = 0;
+    virtual void ShowNumbers() = 0;
 
     SteppedHealth health_;
     StepBar bar_;

@@ -20,16 +20,16 @@ public:
     // Offers three different cards of that kind, or fewer if there are no more.
     void Deal(eSelectionKinds kind);
     const std::vector<int>& Offered() const { return offered_; }
-    bool MayRedraw() const;  // Maps can't be redrawn.
+    bool CanRedraw() const;  // Maps can't be redrawn.
     void Redraw();
     // Applies an offered card. The others can be offered again; so can this one, unless it is a skill, a map
     // or unique.
-    void Take(size_t index);
-    void Skip();  // Resumes the night when there was no card left to offer.
+    void TakeCard(size_t index);
+    void SkipOffer();  // Resumes the night when there was no card left to offer.
 
-    int Redraws() const { return redraws_; }
-    int Map() const { return map_; }   // Returns 0 until a map was taken.
-    int Sum(eSelection effect) const;  // Adds up the cards that were taken.
+    int RemainingRedraws() const { return remainingRedraws_; }
+    int MapNumber() const { return mapNumber_; }  // Returns 0 until a map was taken.
+    int TotalEffect(eSelection effect) const;     // Adds up the cards that were taken.
 
 private:
     std::vector<int>& Pool() { return pools_.at(kind_); }
@@ -41,7 +41,7 @@ private:
     eSelectionKinds kind_ =
         eSelectionKinds::Maps;  // The kind of the offered cards; `buff` for all special ones.
     std::vector<int> offered_;
-    std::map<eSelection, int> sums_;
-    int redraws_;
-    int map_ = 0;
+    std::map<eSelection, int> totalEffects_;
+    int remainingRedraws_;
+    int mapNumber_ = 0;
 };

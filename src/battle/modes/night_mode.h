@@ -14,47 +14,47 @@
 // EnterMap.
 class NightMode : public SideMode {
 public:
-    using Offer = std::function<void(eSelectionKinds cards)>;  // Time stands still until Resume.
-    NightMode(Battle& battle, Offer offer);
+    using OfferCards = std::function<void(eSelectionKinds cards)>;  // Time stands still until Resume.
+    NightMode(Battle& battle, OfferCards offer);
 
     // For the screen and its cards.
     void EnterMap(int mapNumber);  // Works only once.
     void Resume();
-    void StopTime(float seconds) { timeStop_ = seconds; }  // Stops everybody but the hero.
+    void StopTime(float seconds) { timeStopSeconds_ = seconds; }  // Stops everybody but the hero.
     // Also slows the monsters that appear during these seconds.
     void SlowMonsters(float seconds, float fraction);
     void GiveUp() override;  // Ends the night; the kills count.
     int Level() const { return level_; }
 
-    BattlePlan Plan() const override;
-    void Begun() override;
+    BattleSetup Setup() const override;
+    void OnBegin() override;
     void SetUpEnemies() override;
-    bool ClocksRun(float dt) override;
+    bool AdvanceTime(float dt) override;
     void ShowTime(int seconds) override { panel_.ShowTime(seconds); }
-    void TimeOut() override;
-    void EnemyFell(const Fighter& enemy) override;
-    void FieldEmptied() override {}  // AdvanceTime checks whether more monsters will come.
-    void Won() override { End(BattleResult::Outcome::Won); }
-    void Lost() override;
+    void OnTimeOut() override;
+    void OnEnemyDied(const Fighter& enemy) override;
+    void OnFieldEmpty() override {}  // AdvanceTime checks whether more monsters will come.
+    void OnWon() override { End(BattleResult::Outcome::Won); }
+    void OnLost() override;
     void Stop() override;
 
 private:
-    void DressSection(size_t section);
-    void SendRow();
+    void LoadSectionFigures(size_t section);
+    void SpawnRow();
     void ShowKills();
     void LevelUp();
     int KillsNeeded() const;  // The kills for the next level; 0 after the last.
     void End(BattleResult::Outcome outcome);
 
-    Offer offer_;
+    OfferCards offerCards_;
     NightPanel panel_;
-    int map_ = 0;
+    int mapNumber_ = 0;
     std::vector<dHordeNightArea> rows_;
     std::vector<HordeNightWaveInfo> sections_;
-    size_t row_ = 0, section_ = 0;
-    float spawnClock_ = 0, timeStop_ = 0;
+    size_t nextRow_ = 0, nextSection_ = 0;
+    float spawnSeconds_ = 0, timeStopSeconds_ = 0;
     int level_ = 0, levelKills_ = 0;
     // Both are held while the player chooses a card.
-    Hold frozen_;
-    Hold paused_;
+    Hold timeFreeze_;
+    Hold fieldPause_;
 };

@@ -10,61 +10,61 @@
 
 namespace {
 
-constexpr Vec2 BossPlace{7, -6};
-constexpr float RestSeconds = 2.7f, WindUpSeconds = 0.1f, AfterSeconds = 0.2f;
+constexpr Vec2 BossPosition{7, -6};
+constexpr float RestSeconds = 2.7f, WindUpSeconds = 0.1f, FollowThroughSeconds = 0.2f;
 // The first part of RestSeconds, in which the last attack's clip ends.
 constexpr float RecoverSeconds = 0.8f;
 
-std::vector<BigInt> StepHealth() {
+std::vector<BigInt> StepHealths() {
     std::vector<BigInt> steps;
     for (const dGuildSosStep& step : DataHandler::guild.raidSteps) steps.push_back(step.hp);
     return steps;
 }
 
-const dGuildSosStep& Step(int index) {
+const dGuildSosStep& StepAt(int index) {
     return RowOf(DataHandler::guild.raidSteps, index, "raid step");
 }
 
 }  // namespace
 
 RaidMode::RaidMode(Battle& battle)
-    : EndlessBossMode(battle, BattleKinds::Raid, StepHealth(), "guild_sosstep") {}
+    : EndlessBossMode(battle, BattleKinds::Raid, StepHealths(), "guild_sosstep") {}
 
-BattlePlan RaidMode::Plan() const {
+BattleSetup RaidMode::Setup() const {
     return {.background = DataHandler::guild.rules->bgId, .seconds = DataHandler::guild.rules->timeout};
 }
 
 void RaidMode::SetUpEnemies() {
-    SummonBoss(DataHandler::Const->guildSosMon, Step(0).def, BossPlace);
+    SummonBoss(DataHandler::Const->guildSosMon, StepAt(0).def, BossPosition);
     Delay(1, [this] { Boss().PlayClip("move", true); });  // The boss has arrived and stamps its feet.
 }
 
-void RaidMode::ShowFigures() {
-    bar_.ShowFigures(FormatString::TextCountPerOrangeBlank(FormatString::TextBigNumber(health_.Left()),
-                                                           FormatString::TextBigNumber(health_.Whole())));
+void RaidMode::ShowNumbers() {
+    bar_.ShowNumbers(FormatString::TextCountPerOrangeBlank(
+        FormatString::TextBigNumber(health_.Remaining()), FormatString::TextBigNumber(health_.StepHealth())));
 }
 
 // Hits the hero until the battle closes. Defense doesn't help against these hits.
 Routine RaidMode::Attack() {
     for (;;) {
-        const BigInt attack = Step(health_.Row()).atk;
+        const BigInt attack = StepAt(health_.RowIndex()).atk;
         co_await Seconds(RecoverSeconds);
         Boss().PlayClip("idle", true);
         co_await Seconds(RestSeconds - RecoverSeconds);
         Boss().PlayClip("attack", false);
         battle_.combat.sounds.Play(FightSound::Laser);
         co_await Seconds(WindUpSeconds);
-        battle_.combat.dispatch.Friends().Strike({.attack = attack, .pierce = Damage::Rate});
-        co_await Seconds(AfterSeconds);
+        battle_.combat.targets.Friends().ApplyHit({.attack = attack, .pierce = Damage::FullRate});
+        co_await Seconds(FollowThroughSeconds);
     }
 }
 
-void RaidMode::Won() {
+void RaidMode::OnWon() {
     Boss().PlayClip("die", false);
-    EndlessBossMode::Won();
+    EndlessBossMode::OnWon();
 }
 
-void RaidMode::Lost() {
+void RaidMode::OnLost() {
     Boss().PlayClip("idle", true);
-    EndlessBossMode::Lost();
+    EndlessBossMode::OnLost();
 }

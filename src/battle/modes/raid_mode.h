@@ -8,13 +8,13 @@ class RaidMode : public EndlessBossMode {
 public:
     explicit RaidMode(Battle& battle);
 
-    BattlePlan Plan() const override;
+    BattleSetup Setup() const override;
     void SetUpEnemies() override;
     void SendWave() override { Attack(); }
-    void Won() override;
-    void Lost() override;
+    void OnWon() override;
+    void OnLost() override;
 
 private:
-    void ShowFigures() override;
+    void ShowNumbers() override;
     Routine Attack();
 };

@@ -13,94 +13,95 @@ constexpr float FadeSeconds = 0.3f;
 
 }  // namespace
 
-Answer<bool> SideMode::Ready() {
-    return {Until([this] { return battle_.flow.Ready() || !onField_; }), {shared_from_this(), &onField_}};
+Awaitable<bool> SideMode::Ready() {
+    return {Until([this] { return battle_.flow.IsReady() || !onField_; }), {shared_from_this(), &onField_}};
 }
 
-Answer<BattleResult> SideMode::Result() {
-    return {Until([this] { return told_; }), {shared_from_this(), &result_}};
+Awaitable<BattleResult> SideMode::Result() {
+    return {Until([this] { return hasResult_; }), {shared_from_this(), &result_}};
 }
 
-Answer<bool> SideMode::Dark() {
-    return {Until([this] { return dark_ || !onField_; }), {shared_from_this(), &onField_}};
+Awaitable<bool> SideMode::Covered() {
+    return {Until([this] { return covered_ || !onField_; }), {shared_from_this(), &onField_}};
 }
 
-void SideMode::AskToLeave() {
-    if (!battle_.flow.Fighting()) return;
+void SideMode::ConfirmLeave() {
+    if (!battle_.flow.IsFighting()) return;
     ButtonSound::Play();
     const auto leave = [mode = weak_from_this()] {
         if (const auto self = mode.lock()) self->GiveUp();
     };
-    const BattleKind::Question& question = Kind().leaving;
-    QuestionPopup::Open(
-        {.message = LocalizationText::GetText(question.text), .yes = leave, .destroys = question.destroys},
-        question.Group, question.stopsTime);
+    const BattleKind::Question& question = Kind().leaveQuestion;
+    QuestionPopup::Open({.message = LocalizationText::GetText(question.textKey),
+                         .yes = leave,
+                         .isDestructive = question.destroys},
+                        question.PopupGroup, question.stopsTime);
 }
 
 void SideMode::Leave() {
-    if (onField_) battle_.BeginStage(*Kind().wayBack);
+    if (onField_) battle_.BeginStage(*Kind().exitTransition);
 }
 
-void SideMode::LeaveSoon() {
+void SideMode::LeaveNextFrame() {
     if (onField_) Delay(0, [this] { Leave(); });
 }
 
-void SideMode::Begun() {
+void SideMode::OnBegin() {
     battle_.combat.skills.LoadPreset();
 }
 
-void SideMode::DamageTaken(const Fighter& target, const BigInt& damage) {
+void SideMode::OnDamageTaken(const Fighter& target, const BigInt& damage) {
     if (target.GetSide() == Side::Friendly) {
-        result_.taken += damage;
+        result_.damageTaken += damage;
         return;
     }
-    result_.dealt += damage;
-    if (damage > result_.bestBlow) result_.bestBlow = damage;
+    result_.damageDealt += damage;
+    if (damage > result_.highestHit) result_.highestHit = damage;
 }
 
-void SideMode::EnemyFell(const Fighter&) {
+void SideMode::OnEnemyDied(const Fighter&) {
     ++result_.kills;
 }
 
-void SideMode::Lost() {
+void SideMode::OnLost() {
     battle_.hud.speech.Say(Speech::Defeat);
-    result_.timeUp = battle_.flow.clock.Left() <= 0;
-    Close(BattleResult::Outcome::Lost);
+    result_.timeUp = battle_.flow.clock.RemainingSeconds() <= 0;
+    EndBattle(BattleResult::Outcome::Lost);
 }
 
-void SideMode::Close(BattleResult::Outcome outcome) {
-    Close(outcome, Kind().ending.cover);
+void SideMode::EndBattle(BattleResult::Outcome outcome) {
+    EndBattle(outcome, Kind().ending.coverDelay);
 }
 
-void SideMode::Close(BattleResult::Outcome outcome, float coverDelay) {
+void SideMode::EndBattle(BattleResult::Outcome outcome, float coverDelay) {
     result_.outcome = outcome;
     StopAllRoutines();
-    closing_ = InputCover::Pause(coverDelay + FadeSeconds);
-    Withdraw();
+    inputCover_ = InputCover::TakeForPause(coverDelay + FadeSeconds);
+    CleanUpFight();
 
-    Delay(Kind().ending.result, [this] { told_ = true; });
-    Delay(coverDelay, [this] { battle_.hud.cover.Fall(FadeSeconds); });
+    Delay(Kind().ending.resultDelay, [this] { hasResult_ = true; });
+    Delay(coverDelay, [this] { battle_.hud.cover.Show(FadeSeconds); });
     Delay(coverDelay + FadeSeconds, [this] {
         battle_.combat.skills.StopAll();
         battle_.ClearEnemies();
-        closing_.Release();
-        dark_ = true;
+        inputCover_.Release();
+        covered_ = true;
     });
 }
 
-void SideMode::Withdraw() {
-    QuestionPopup::Withdraw(BattleKind::Question::Group);
+void SideMode::CleanUpFight() {
+    QuestionPopup::DeclineGroup(BattleKind::Question::PopupGroup);
     battle_.combat.skills.DismissSummons();
 }
 
-void SideMode::Tell(BattleResult::Outcome outcome) {
+void SideMode::PublishResult(BattleResult::Outcome outcome) {
     result_.outcome = outcome;
-    told_ = true;
+    hasResult_ = true;
 }
 
 void SideMode::Stop() {
     BattleMode::Stop();
     onField_ = false;
-    told_ = true;
-    closing_.Release();
+    hasResult_ = true;
+    inputCover_.Release();
 }

@@ -9,7 +9,7 @@
 
 // Lets a coroutine wait for a value of a mode, and keeps the mode alive meanwhile.
 template <class Value>
-struct [[nodiscard]] Answer {
+struct [[nodiscard]] Awaitable {
     WaitFor wait;
     std::shared_ptr<const Value> value;
 
@@ -26,43 +26,43 @@ public:
 
     // For the screen; battle_run.h has an example. Ready and Covered return false if another battle has
     // begun.
-    [[nodiscard]] Hold HoldStart() { return start_.Take(); }
-    Answer<bool> Ready();  // The field is set up, and the fight can start.
+    [[nodiscard]] Hold HoldStart() { return startHolds_.Acquire(); }
+    Awaitable<bool> Ready();  // The field is set up, and the fight can start.
     // Every battle has a result, even if the player leaves it or another battle replaces it.
-    Answer<BattleResult> Result();
+    Awaitable<BattleResult> Result();
     // Returns the result without waiting, or null before the end.
-    const BattleResult* Ended() const { return told_ ? &result_ : nullptr; }
+    const BattleResult* ResultIfEnded() const { return hasResult_ ? &result_ : nullptr; }
     // The field is covered after the end, so that a screen can open over it.
-    Answer<bool> Dark();
-    bool OnField() const { return onField_; }  // No other battle has begun since.
-    void Leave();                              // Returns to the stages, unless another battle has begun.
-    void LeaveSoon();                   // Leaves in the next frame, which is safe even while the scene ends.
+    Awaitable<bool> Covered();
+    bool IsOnField() const { return onField_; }  // No other battle has begun since.
+    void Leave();                                // Returns to the stages, unless another battle has begun.
+    void LeaveNextFrame();              // Leaves in the next frame, which is safe even while the scene ends.
     virtual void GiveUp() { Leave(); }  // The player has confirmed that he wants to leave.
 
-    bool HeldBack() const override { return start_.Any(); }
-    void AskToLeave() override;
-    void Begun() override;
-    void DamageTaken(const Fighter& target, const BigInt& damage) override;
-    void EnemyFell(const Fighter& enemy) override;
-    void Won() override { Close(BattleResult::Outcome::Won); }
-    void Lost() override;
+    bool IsStartHeld() const override { return startHolds_.IsHeld(); }
+    void ConfirmLeave() override;
+    void OnBegin() override;
+    void OnDamageTaken(const Fighter& target, const BigInt& damage) override;
+    void OnEnemyDied(const Fighter& enemy) override;
+    void OnWon() override { EndBattle(BattleResult::Outcome::Won); }
+    void OnLost() override;
     void Stop() override;
 
 protected:
     // Ends the battle with the delays of its kind.
-    void Close(BattleResult::Outcome outcome);
-    void Close(BattleResult::Outcome outcome, float coverDelay);
+    void EndBattle(BattleResult::Outcome outcome);
+    void EndBattle(BattleResult::Outcome outcome, float coverDelay);
     // Removes summoned helpers and the question whether to leave.
-    void Withdraw();
+    void CleanUpFight();
     // Gives the result to the screen.
-    void Tell(BattleResult::Outcome outcome);
+    void PublishResult(BattleResult::Outcome outcome);
 
     BattleResult result_;
 
 private:
     bool onField_ = true;
-    bool told_ = false;
-    bool dark_ = false;
-    Holds start_;
-    Hold closing_;
+    bool hasResult_ = false;
+    bool covered_ = false;
+    Holds startHolds_;
+    Hold inputCover_;
 };

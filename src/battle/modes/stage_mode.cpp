@@ -17,36 +17,36 @@ using DataHandler::PlayData;
 
 StageMode::StageMode(Battle& battle) : BattleMode(battle, BattleKinds::Stage), stage_(PlayData->curStage) {}
 
-BattlePlan StageMode::Plan() const {
+BattleSetup StageMode::Setup() const {
     return {.background = GetArea(stage_).bgId,
             .seconds = DataHandler::Const->stageTimeout,
             .waves = GetArea(stage_).wave,
-            .boss = StageWaves::EndsWithBoss(stage_),
+            .endsWithBoss = StageWaves::EndsWithBoss(stage_),
             .title = Text::Format("{0:#,0}-{1}", stage_ / 100, stage_ % 100)};
 }
 
 void StageMode::SetUpEnemies() {
-    for (const StageWaves::Actor& actor : StageWaves::Actors)
-        battle_.monsters.Dress(actor.slots, actor.In(GetArea(stage_)));
+    for (const StageWaves::StageMonster& actor : StageWaves::Monsters)
+        battle_.monsters.LoadFigures(actor.slots, actor.RowIn(GetArea(stage_)));
 }
 
 void StageMode::SendWave() {
-    const bool last = battle_.flow.LastWave();
-    if (battle_.flow.Wave() == 1) battle_.rewards.ThrowDice(GetArea(stage_));
+    const bool last = battle_.flow.IsLastWave();
+    if (battle_.flow.WaveNumber() == 1) battle_.rewards.RollRewards(GetArea(stage_));
     const SpawnOrders orders =
         StageWaves::Orders(GetArea(stage_), stage_, last, battle_.hero.Position().XY(), Dice());
-    if (last) battle_.hud.Announce(orders.front().row.id, StageWaves::EndsWithBoss(stage_));
-    battle_.monsters.Summon(orders);
+    if (last) battle_.hud.AnnounceMonster(orders.front().row.id, StageWaves::EndsWithBoss(stage_));
+    battle_.monsters.Spawn(orders);
 }
 
-void StageMode::EnemyFell(const Fighter& enemy) {
-    DataHandler::CountBookKill(battle_.monsters.OrderOf(enemy.Place()).row.id);
+void StageMode::OnEnemyDied(const Fighter& enemy) {
+    DataHandler::CountBookKill(battle_.monsters.OrderOf(enemy.Slot()).row.id);
     DataHandler::AddPassProgress(eCondition::MonsterCnt, 1);
     DataHandler::AddRecord(eCondition::MonsterCnt, 1);
-    battle_.rewards.EnemyFell(enemy.GetRank(), enemy.Position());
+    battle_.rewards.DropLoot(enemy.GetRank(), enemy.Position());
 }
 
-void StageMode::Won() {
+void StageMode::OnWon() {
     const bool advances = !PlayData->stageRepeat;
     const bool leavesArea = advances && stage_ % 100 >= DataHandler::Const->stageMax;
     DataHandler::ClearStage(advances);
@@ -58,7 +58,7 @@ void StageMode::Won() {
     battle_.BeginStage(leavesArea ? Transitions::NextArea : Transitions::NextStage);
 }
 
-void StageMode::Lost() {
+void StageMode::OnLost() {
     battle_.hud.speech.Say(Speech::Defeat);
     PlayData->stageRepeat = true;
     DataHandler::FailStage();

@@ -7,12 +7,12 @@ class StageMode : public BattleMode {
 public:
     explicit StageMode(Battle& battle);
 
-    BattlePlan Plan() const override;
+    BattleSetup Setup() const override;
     void SetUpEnemies() override;
     void SendWave() override;
-    void EnemyFell(const Fighter& enemy) override;
-    void Won() override;
-    void Lost() override;
+    void OnEnemyDied(const Fighter& enemy) override;
+    void OnWon() override;
+    void OnLost() override;
 
 private:
     int stage_;

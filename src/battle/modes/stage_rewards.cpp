@@ -15,11 +15,11 @@
 namespace {
 
 using enum Loot::Kind;
-using Damage::Rate;
+using Damage::FullRate;
 
 constexpr int KillsForGold = 5;
 // The rate in millionths at which a dead monster drops a box or coin that was rolled.
-constexpr int ShowChance = 40'000;
+constexpr int DropRate = 40'000;
 
 struct Chest {
     int dArea::* box;
@@ -31,24 +31,24 @@ constexpr Chest Chests[] = {{&dArea::normalBox, &dArea::normalBoxCnt, &dConst::n
                             {&dArea::accBox, &dArea::accBoxCnt, &dConst::gearBoxRate},
                             {&dArea::petBox, &dArea::petBoxCnt, &dConst::petBoxRate}};
 
-struct DroppedCoin {
-    int row;
+struct EventCoinDrop {
+    int eventId;
     int goodsType;
     Loot::Kind kind;
-    bool fromTable;  // The smallest count is in the table, too. Otherwise it is 1.
+    bool minCountFromTable;  // The smallest count is in the table, too. Otherwise it is 1.
 };
-constexpr DroppedCoin Events[] = {{4, GoodsType::TradeCoin, TradeEventCoin, true},
-                                  {7, GoodsType::RaiseCoin, RaiseEventCoin, false},
-                                  {6, GoodsType::RouletteCoin, RouletteEventCoin, false}};
+constexpr EventCoinDrop EventCoinDrops[] = {{4, GoodsType::TradeCoin, TradeEventCoin, true},
+                                            {7, GoodsType::RaiseCoin, RaiseEventCoin, false},
+                                            {6, GoodsType::RouletteCoin, RouletteEventCoin, false}};
 
 int64_t ChanceOf(const Chest& chest, const dArea& row) {
     if (row.*chest.count < 1 || row.*chest.box == 0) return 0;
     return int64_t{(*DataHandler::Const).*chest.rate} *
-           StatTotals::Instance.Total(eEffectType::ChestDropRate) / Rate;
+           StatTotals::Instance.Total(eEffectType::ChestDropRate) / FullRate;
 }
 
-const dEvent* RunningEvent(const DroppedCoin& coin) {
-    return DataHandler::EventRuns(coin.goodsType) ? DataHandler::GetEvent(coin.row) : nullptr;
+const dEvent* RunningEvent(const EventCoinDrop& coin) {
+    return DataHandler::CanWinEventCoins(coin.goodsType) ? DataHandler::GetEvent(coin.eventId) : nullptr;
 }
 
 }  // namespace
@@ -58,77 +58,77 @@ std::vector<StageRewards::Chance> StageRewards::Chances(const dArea& row) {
     for (const Chest& chest : Chests)
         if (const int64_t rate = ChanceOf(chest, row); rate > 0)
             chances.push_back({GoodsType::Box, row.*chest.box, rate});
-    for (const DroppedCoin& coin : Events)
+    for (const EventCoinDrop& coin : EventCoinDrops)
         if (const dEvent* event = RunningEvent(coin); event && event->scale1 > 0)
             chances.push_back({coin.goodsType, 1, event->scale1});
     return chances;
 }
 
-void StageRewards::ThrowDice(const dArea& row) {
-    Forget();
+void StageRewards::RollRewards(const dArea& row) {
+    Reset();
     for (const Chest& chest : Chests) {
         const int64_t chance = ChanceOf(chest, row);
-        if (chance <= 0 || Dice().Int(0, Rate) >= chance) continue;
-        ++unseen_[Box];
-        thrown_.emplace_back(GoodsType::Box, row.*chest.box, row.*chest.count);
+        if (chance <= 0 || Dice().Int(0, FullRate) >= chance) continue;
+        ++pendingLoot_[Box];
+        rolledGoods_.emplace_back(GoodsType::Box, row.*chest.box, row.*chest.count);
     }
-    for (const DroppedCoin& coin : Events) {
+    for (const EventCoinDrop& coin : EventCoinDrops) {
         const dEvent* event = RunningEvent(coin);
         if (!event || !Dice().Chance(event->scale1)) continue;
-        const int maxCoins = coin.fromTable ? event->scale3 : event->scale2;
-        const int coins = Dice().Int(coin.fromTable ? event->scale2 : 1, maxCoins);
-        unseen_[coin.kind] = coins / std::max(maxCoins / 3, 1) + 1;
-        thrown_.emplace_back(coin.goodsType, 1, coins);
+        const int maxCoins = coin.minCountFromTable ? event->scale3 : event->scale2;
+        const int coins = Dice().Int(coin.minCountFromTable ? event->scale2 : 1, maxCoins);
+        pendingLoot_[coin.kind] = coins / std::max(maxCoins / 3, 1) + 1;
+        rolledGoods_.emplace_back(coin.goodsType, 1, coins);
     }
 }
 
-void StageRewards::EnemyFell(Rank rank, Vec3 position) {
+void StageRewards::DropLoot(Rank rank, Vec3 position) {
     const bool common = rank == Rank::Normal;
-    if (common) kills_ = (kills_ + 1) % KillsForGold;
-    if (!common || kills_ == 0) {
+    if (common) killsSinceGold_ = (killsSinceGold_ + 1) % KillsForGold;
+    if (!common || killsSinceGold_ == 0) {
         loot_.Drop(Gold, position);
         loot_.Drop(Experience, position);
     }
     if (!common && rank != Rank::Elite) return loot_.Drop(MemoryPiece, position);
     for (Loot::Kind kind : {Box, TradeEventCoin, RaiseEventCoin, RouletteEventCoin}) {
-        if (unseen_[kind] == 0) continue;
-        const int shown = !common ? unseen_[kind] : Dice().Chance(ShowChance) ? 1 : 0;
+        if (pendingLoot_[kind] == 0) continue;
+        const int shown = !common ? pendingLoot_[kind] : Dice().Chance(DropRate) ? 1 : 0;
         loot_.Drop(kind, position, shown);
-        unseen_[kind] -= shown;
+        pendingLoot_[kind] -= shown;
     }
 }
 
 std::vector<nGoods> StageRewards::Grant(const dArea& row, const Hero& hero) {
     loot_.FlyTo(hero.Position());
     const StatTotals& totals = StatTotals::Instance;
-    const BigInt gold = Damage::Part(
-        row.gold, totals.Total(eEffectType::GoldDropRate) + hero.passives.Sum(eEffectType::GoldDropRate));
-    const BigInt experience = Damage::Part(
-        row.exp, totals.Total(eEffectType::ExpDropRate) + hero.passives.Sum(eEffectType::ExpDropRate));
+    const BigInt gold = Damage::Scaled(row.gold, totals.Total(eEffectType::GoldDropRate) +
+                                                     hero.passives.TotalBonus(eEffectType::GoldDropRate));
+    const BigInt experience = Damage::Scaled(
+        row.exp, totals.Total(eEffectType::ExpDropRate) + hero.passives.TotalBonus(eEffectType::ExpDropRate));
     DataHandler::AddGold(gold);
     DataHandler::AddPlayerExp(experience);
 
     std::vector<nGoods> granted{{GoodsType::Currency, Currency::Gold, gold}, {GoodsType::Exp, 0, experience}};
-    for (const nGoods& won : thrown_) {
+    for (const nGoods& won : rolledGoods_) {
         const int count = won.propertyCount.ToInt();
         if (won.propertyType == GoodsType::Box)
             DataHandler::AddBox(won.propertyId, count);
-        else if (DataHandler::EventRuns(won.propertyType))
+        else if (DataHandler::CanWinEventCoins(won.propertyType))
             DataHandler::AddEventCoins(won.propertyType, count);
         else
             continue;  // The event has ended during the stage.
         granted.push_back(won);
     }
-    Forget();
+    Reset();
     return granted;
 }
 
 void StageRewards::Discard() {
-    loot_.Sweep();
-    Forget();
+    loot_.ClearGround();
+    Reset();
 }
 
-void StageRewards::Forget() {
-    thrown_.clear();
-    unseen_.fill(0);
+void StageRewards::Reset() {
+    rolledGoods_.clear();
+    pendingLoot_.fill(0);
 }

@@ -24,19 +24,19 @@ public:
     };
     static std::vector<Chance> Chances(const dArea& row);
 
-    void ThrowDice(const dArea& row);
-    void EnemyFell(Rank rank, Vec3 position);
+    void RollRewards(const dArea& row);
+    void DropLoot(Rank rank, Vec3 position);
     // Grants the row's gold and experience with the hero's bonuses, and what was rolled. Returns all of it.
     std::vector<nGoods> Grant(const dArea& row, const Hero& hero);
     void Discard();
 
 private:
-    void Forget();
+    void Reset();
 
     Loot& loot_;
-    std::vector<nGoods> thrown_;
+    std::vector<nGoods> rolledGoods_;
     // Loot that no monster has dropped yet.
-    std::array<int, Loot::Kinds> unseen_{};
+    std::array<int, Loot::KindCount> pendingLoot_{};
     // Common monsters since the last one that dropped gold.
-    int kills_ = 0;
+    int killsSinceGold_ = 0;
 };

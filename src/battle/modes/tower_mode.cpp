@@ -18,34 +18,39 @@ constexpr float RewardSeconds = 2, CheerSeconds = 1.2f;
 }  // namespace
 
 TowerMode::TowerMode(Battle& battle, int areaIndex, int floorIndex, nTowerJoinReturn waves)
-    : SideMode(battle, BattleKinds::Tower), area_(areaIndex), floor_(floorIndex), waves_(std::move(waves)) {}
+    : SideMode(battle, BattleKinds::Tower),
+      areaIndex_(areaIndex),
+      floorIndex_(floorIndex),
+      waves_(std::move(waves)) {}
 
-BattlePlan TowerMode::Plan() const {
-    return {.background = RowOf(DataHandler::tower.areas, area_, "tower area").bgId,
-            .seconds = DataHandler::Const->towerTimeOut,
-            .waves = int(waves_.waves.size()),
-            .boss = TowerWaves::EndsWithBoss(waves_),
-            .title = Text::Format(LocalizationText::GetText("tower_floortext"), area_ + 1, floor_ + 1)};
+BattleSetup TowerMode::Setup() const {
+    return {
+        .background = RowOf(DataHandler::tower.areas, areaIndex_, "tower area").bgId,
+        .seconds = DataHandler::Const->towerTimeOut,
+        .waves = int(waves_.waves.size()),
+        .endsWithBoss = TowerWaves::EndsWithBoss(waves_),
+        .title = Text::Format(LocalizationText::GetText("tower_floortext"), areaIndex_ + 1, floorIndex_ + 1)};
 }
 
 void TowerMode::SetUpEnemies() {
-    for (const SpawnOrder& kind : TowerWaves::Kinds(waves_)) battle_.monsters.Dress(kind.slots, kind.row);
+    for (const SpawnOrder& kind : TowerWaves::MonsterKinds(waves_))
+        battle_.monsters.LoadFigures(kind.slots, kind.row);
 }
 
 void TowerMode::SendWave() {
-    battle_.monsters.Summon(TowerWaves::Orders(waves_, battle_.flow.Wave(), Dice()));
+    battle_.monsters.Spawn(TowerWaves::Orders(waves_, battle_.flow.WaveNumber(), Dice()));
 }
 
-void TowerMode::Won() {
-    Withdraw();
-    Tell(BattleResult::Outcome::Won);
+void TowerMode::OnWon() {
+    CleanUpFight();
+    PublishResult(BattleResult::Outcome::Won);
 }
 
 void TowerMode::ShowReward(const std::vector<nGoods>& goods) {
     battle_.hud.results.ShowReward(goods);
-    Close(BattleResult::Outcome::Won, RewardSeconds);
+    EndBattle(BattleResult::Outcome::Won, RewardSeconds);
     Delay(CheerSeconds, [this] {
-        battle_.HeroLeaves();
+        battle_.RemoveHero();
         battle_.background.LightFighters(false);
     });
 }

@@ -15,12 +15,12 @@ public:
     // Shows what the server has granted, and then covers the field.
     void ShowReward(const std::vector<nGoods>& goods);
 
-    BattlePlan Plan() const override;
+    BattleSetup Setup() const override;
     void SetUpEnemies() override;
     void SendWave() override;
-    void Won() override;
+    void OnWon() override;
 
 private:
-    int area_, floor_;
+    int areaIndex_, floorIndex_;
     nTowerJoinReturn waves_;
 };

@@ -18,19 +18,19 @@ namespace {
 constexpr float Jitter = 0.7f;
 
 // Which of a dungeon's monsters has a role, which slots it uses, and what makes it stronger.
-struct Actor {
+struct DungeonMonster {
     std::vector<int> dDungeonInfo::* ids;
-    size_t place;
+    size_t index;
     SlotRange slots;
-    MonsterStrength (MonsterStrength::*strengthened)() const = nullptr;
+    MonsterStrength (MonsterStrength::*applyRank)() const = nullptr;
 };
 
-Actor ActorOf(Role role) {
+DungeonMonster MonsterOf(Role role) {
     switch (role) {
-        case Role::Elite: return {&dDungeonInfo::monsterEpic, 0, EliteSlots, &MonsterStrength::OfElite};
-        case Role::Boss: return {&dDungeonInfo::monsterBoss, 0, BossSlot, &MonsterStrength::OfBoss};
+        case Role::Elite: return {&dDungeonInfo::monsterEpic, 0, EliteSlots, &MonsterStrength::AsElite};
+        case Role::Boss: return {&dDungeonInfo::monsterBoss, 0, BossSlot, &MonsterStrength::AsBoss};
         case Role::Giant: return {&dDungeonInfo::monsterNormal, 0, BossSlot};
-        case Role::Robot: return {&dDungeonInfo::monsterNormal, 0, BossSlot, &MonsterStrength::OfBoss};
+        case Role::Robot: return {&dDungeonInfo::monsterNormal, 0, BossSlot, &MonsterStrength::AsBoss};
         default: return {&dDungeonInfo::monsterNormal, size_t(role), CommonSlots.Part(int(role), 5)};
     }
 }
@@ -41,38 +41,38 @@ DungeonWaves::DungeonWaves(const DungeonKind& kind, const dDungeonInfo& info, in
     : kind_(kind), info_(info), level_(level) {}
 
 Troop DungeonWaves::TroopOf(int wave) const {
-    return kind_.troop({.number = wave, .last = wave >= info_.wave, .level = level_});
+    return kind_.troop({.number = wave, .isLast = wave >= info_.wave, .level = level_});
 }
 
 bool DungeonWaves::EndsWithBoss() const {
     return std::ranges::any_of(TroopOf(info_.wave), [](Role role) { return role >= Role::Boss; });
 }
 
-SpawnOrder DungeonWaves::Order(Role role, int wave) const {
+SpawnOrder DungeonWaves::MakeOrder(Role role, int wave) const {
     const nMon& level = RowOf(info_.diffs, level_ - 1, "dungeon level");
-    const Actor actor = ActorOf(role);
+    const DungeonMonster actor = MonsterOf(role);
     MonsterStrength strength{level.monAtk, level.monHp, level.monDef, level.pierce};
-    if (kind_.wavesHarden) strength.health += BigInt(level.hpInc) * wave;
-    if (actor.strengthened) strength = (strength.*actor.strengthened)();
+    if (kind_.wavesGetHarder) strength.health += BigInt(level.hpInc) * wave;
+    if (actor.applyRank) strength = (strength.*actor.applyRank)();
 
-    SpawnOrder order = OrderFor(MonsterIn(info_.*actor.ids, actor.place), strength, actor.slots);
-    order.status.moveSpeed *= float(level.movSpeed) / Damage::Rate;
-    order.status.attackSpeed *= float(level.atkSpeed) / Damage::Rate;
-    order.status.sight *= float(level.detRange) / Damage::Rate;
+    SpawnOrder order = MakeSpawnOrder(MonsterAt(info_.*actor.ids, actor.index), strength, actor.slots);
+    order.baseStats.moveSpeed *= float(level.movSpeed) / Damage::FullRate;
+    order.baseStats.attackSpeed *= float(level.atkSpeed) / Damage::FullRate;
+    order.baseStats.sight *= float(level.detRange) / Damage::FullRate;
     return order;
 }
 
 // Returns the power of a hero who kills the waves in time and survives their hits. His attack is a fraction
 // of their total health, and his health is enough for a number of hits. Skills hit a whole troop at once, so
 // the health of a few monsters counts a third more.
-BigInt DungeonWaves::PowerNeeded() const {
+BigInt DungeonWaves::RequiredPower() const {
     constexpr int hitsToKill = 128, hitsToSurvive = 18;
     constexpr size_t few = 3;
     BigInt health, attack;
     for (int wave = 1; wave <= info_.wave; ++wave) {
         const Troop troop = TroopOf(wave);
         for (const Role role : troop) {
-            const FighterStatus monster = Order(role, wave).status;
+            const BaseStats monster = MakeOrder(role, wave).baseStats;
             health += troop.size() <= few ? monster.health * 4 / 3 : monster.health;
             attack = std::max(attack, monster.attack);
         }
@@ -82,8 +82,8 @@ BigInt DungeonWaves::PowerNeeded() const {
 
 BigInt SuggestedPower(eBattleType dungeon, int level) {
     const dDungeonInfo* info = DataHandler::GetDungeonRow(dungeon);
-    if (!info || !DungeonRules::Level(*info, level)) return {};
-    return DataHandler::PowerToSuggest(DungeonWaves(DungeonKindOf(dungeon), *info, level).PowerNeeded());
+    if (!info || !DungeonRules::FindLevel(*info, level)) return {};
+    return DataHandler::GetSuggestedPower(DungeonWaves(DungeonKindOf(dungeon), *info, level).RequiredPower());
 }
 
 // Allows for skills, which the power doesn't count.
@@ -92,12 +92,12 @@ bool IsFarTooHard(eBattleType dungeon, int level) {
            SuggestedPower(dungeon, level) * 8 > StatTotals::Instance.BattlePower() * 11;
 }
 
-SpawnOrders DungeonWaves::Kinds() const {
+SpawnOrders DungeonWaves::MonsterKinds() const {
     std::set<Role> roles;
     for (int wave = 1; wave <= info_.wave; ++wave)
         for (Role role : TroopOf(wave)) roles.insert(role);
     SpawnOrders kinds;
-    for (Role role : roles) kinds.push_back(Order(role, 1));
+    for (Role role : roles) kinds.push_back(MakeOrder(role, 1));
     return kinds;
 }
 
@@ -107,12 +107,12 @@ SpawnOrders DungeonWaves::Orders(int wave, Vec2 hero, Random& dice) const {
     for (Role role : TroopOf(wave)) {
         if (formation.spots.empty()) break;
         const auto spot = formation.spots.begin() + dice.Int(0, int(formation.spots.size()));
-        SpawnOrder& order = orders.emplace_back(Order(role, wave));
+        SpawnOrder& order = orders.emplace_back(MakeOrder(role, wave));
         order.position = formation.centers[size_t(dice.Int(0, 2))] + *spot;
         order.position += Vec2{dice.Float(-Jitter, Jitter), dice.Float(-Jitter, Jitter)};
         formation.spots.erase(spot);
         if (role < Role::Boss) continue;
-        order.position = kind_.bossPlace.value_or(order.position);
+        order.position = kind_.bossPosition.value_or(order.position);
         order.asleep = kind_.bossSleeps;
     }
     return orders;

@@ -11,14 +11,14 @@ public:
     DungeonWaves(const DungeonKind& kind, const dDungeonInfo& info, int level);
 
     // Returns an order for each kind of monster in this level, without a position.
-    SpawnOrders Kinds() const;
+    SpawnOrders MonsterKinds() const;
     SpawnOrders Orders(int wave, Vec2 hero, Random& dice) const;
     bool EndsWithBoss() const;
-    BigInt PowerNeeded() const;  // Assumes a hero with few skills and bonuses.
+    BigInt RequiredPower() const;  // Assumes a hero with few skills and bonuses.
 
 private:
     Troop TroopOf(int wave) const;
-    SpawnOrder Order(Role role, int wave) const;
+    SpawnOrder MakeOrder(Role role, int wave) const;
 
     const DungeonKind& kind_;
     const dDungeonInfo& info_;

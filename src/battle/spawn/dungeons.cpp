@@ -12,16 +12,16 @@ using enum Role;
 
 // The monsters of a wave.
 
-Troop LedBy(Role leader, size_t count) {
+Troop TroopWithLeader(Role leader, size_t count) {
     Troop troop(count, Common1);
     troop[0] = leader;
     return troop;
 }
 Troop TenWithBoss(const DungeonWave& wave) {
-    return LedBy(wave.last ? Boss : Common1, 10);
+    return TroopWithLeader(wave.isLast ? Boss : Common1, 10);
 }
 Troop FiveWithLeader(const DungeonWave& wave) {
-    return LedBy(!wave.last ? Common1 : wave.level % 5 == 0 ? Boss : Elite, 5);
+    return TroopWithLeader(!wave.isLast ? Common1 : wave.level % 5 == 0 ? Boss : Elite, 5);
 }
 Troop OneAfterAnother(const DungeonWave& wave) {
     return {wave.number <= 5 ? static_cast<Role>(wave.number - 1) : Common1};
@@ -33,19 +33,19 @@ Troop Always(const DungeonWave&) {
 
 // Where a wave appears.
 
-constexpr float Edge = 20;                 // The left and right edges of the field.
-constexpr float Lowest = 5, Highest = 13;  // The limits of the field's upper part.
+constexpr float EdgeX = 20;           // The left and right edges of the field.
+constexpr float MinY = 5, MaxY = 13;  // The limits of the field's upper part.
 
-Formation Crowd(Vec2 one, Vec2 other) {
-    for (Vec2* center : {&one, &other}) center->x = std::clamp(center->x, -Edge, Edge);
+Formation TenAround(Vec2 one, Vec2 other) {
+    for (Vec2* center : {&one, &other}) center->x = std::clamp(center->x, -EdgeX, EdgeX);
     return {
         {one, other},
         {{-4.5f, 0}, {-1.5f, 0}, {1.5f, 0}, {4.5f, 0}, {-3, 3}, {0, 3}, {3, 3}, {-3, -3}, {0, -3}, {3, -3}}};
 }
 
 Formation CornerByCorner(int wave, Vec2, Random&) {
-    const Vec2 corner{wave == 2 || wave == 3 ? Edge : -Edge, wave == 3 || wave == 4 ? -15.f : 15.f};
-    return Crowd(corner, corner);
+    const Vec2 corner{wave == 2 || wave == 3 ? EdgeX : -EdgeX, wave == 3 || wave == 4 ? -15.f : 15.f};
+    return TenAround(corner, corner);
 }
 
 Formation DownTheRoad(int wave, Vec2, Random&) {
@@ -61,7 +61,7 @@ Formation InTheMiddle(int, Vec2 hero, Random&) {
 Formation ToTheLeft(int, Vec2 hero, Random& dice) {
     const float x = hero.x - dice.Float(10, 20);
     const float near = hero.y + dice.Float(-8, 8), far = hero.y + dice.Float(-8, 8);
-    return Crowd({x, near}, {x - 15, far});
+    return TenAround({x, near}, {x - 15, far});
 }
 
 // Two groups at a distance from the hero and from each other, in the field's upper part.
@@ -91,8 +91,8 @@ Formation TwoGroups(int, Vec2 hero, Random& dice) {
         one.y = above(direction);
         other.y = inward != 0 ? one.y + direction * 10 : above(-direction);
     }
-    for (Vec2* center : {&one, &other}) center->y = std::clamp(center->y, Lowest, Highest);
-    return Crowd(one, other);
+    for (Vec2* center : {&one, &other}) center->y = std::clamp(center->y, MinY, MaxY);
+    return TenAround(one, other);
 }
 
 // The dungeons.
@@ -101,63 +101,66 @@ Formation TwoGroups(int, Vec2 hero, Random& dice) {
 // automatically, it shows the switch for that.
 constexpr BattleKind Hall(eBattleType type, BGM music, HudLayout hud = HudLayouts::Dungeon) {
     return {.type = type,
-            .hud = hud,
+            .hudLayout = hud,
             .music = music,
-            .hero = {0, (Lowest + Highest) / 2},
-            .heroScatter = {Edge, (Highest - Lowest) / 2}};
+            .heroPosition = {0, (MinY + MaxY) / 2},
+            .heroScatter = {EdgeX, (MaxY - MinY) / 2}};
 }
 
 constexpr DungeonKind Dungeons[] = {
     {.battle = Hall(eBattleType::GoldDungeon, BGM::goldDg),
-     .title = "gold_dungeon_leftup",
+     .titleKey = "gold_dungeon_leftup",
      .troop = TenWithBoss,
      .formation = CornerByCorner},
 
     {.battle = {.type = eBattleType::EnhanceStoneDungeon,
-                .hud = HudLayouts::Dungeon,
+                .hudLayout = HudLayouts::Dungeon,
                 .music = BGM::enhanceDg,
                 .ground = Ground({122.88f, 6.6f}, {40, -0.5f}),
-                .hero = {-20, 2},
+                .heroPosition = {-20, 2},
                 .cameraReach = 1000,
                 .scenery = "QuarryMud"},
-     .title = "enhance_dungeon_leftup",
+     .titleKey = "enhance_dungeon_leftup",
      .troop = OneAfterAnother,
      .formation = DownTheRoad,
-     .wavesHarden = true},
+     .wavesGetHarder = true},
 
     {.battle = Hall(eBattleType::PetDungeon, BGM::petDg),
-     .title = "pet_dungeon_leftup",
+     .titleKey = "pet_dungeon_leftup",
      .troop = FiveWithLeader,
      .formation = TwoGroups},
 
     {.battle = Hall(eBattleType::AwakenStoneDungeon, BGM::awakenStoneDg),
-     .title = "awaken_stone_dungeon_leftup",
+     .titleKey = "awaken_stone_dungeon_leftup",
      .troop = Always<Giant>,
      .formation = InTheMiddle},
 
     {.battle = Hall(eBattleType::AwakenDungeon, BGM::awakenDg, HudLayouts::Waves),
-     .title = "awaken_dungeon_leftup",
+     .titleKey = "awaken_dungeon_leftup",
      .troop = Always<Common3, Common2, Common1>,
      .formation = TwoGroups},
 
     {.battle = {.type = eBattleType::RobotDungeon,
-                .rules = {.pushes = false, .movable = false, .endlessReach = true, .flashes = false},
+                .rules = {.enemiesCanBePushed = false,
+                          .fightersCanBePushed = false,
+                          .monstersHaveUnlimitedRange = true,
+                          .fightersFlashOnHit = false},
                 .music = BGM::robot,
-                .hero = {-20, -6},
+                .heroPosition = {-20, -6},
                 .scenery = "RobotDock"},
-     .title = "guardian_dungeon_leftup",
+     .titleKey = "guardian_dungeon_leftup",
      .troop = Always<Robot>,
      .formation = InTheMiddle,
-     .bossPlace = Vec2{2, -5.6f}},
+     .bossPosition = Vec2{2, -5.6f}},
 
     {.battle = {.type = eBattleType::RelicDungeon,
-                .hud = HudLayouts::Dungeon,
+                .hudLayout = HudLayouts::Dungeon,
                 .music = BGM::relic,
-                .hero = {20, 0}},
-     .title = "relic_dungeon_leftup",
+                .heroPosition = {20, 0}},
+     .titleKey = "relic_dungeon_leftup",
      .troop = TenWithBoss,
      .formation = ToTheLeft,
-     .bossPlace = Vec2{-20, 0},
+     .bossPosition = Vec2{-20, 0},
      .bossSleeps = true},
 };
 

@@ -14,7 +14,7 @@ using Troop = std::vector<Role>;
 
 struct DungeonWave {
     int number;
-    bool last;
+    bool isLast;
     int level;
 };
 
@@ -27,12 +27,12 @@ struct Formation {
 // What makes one dungeon differ from the others, besides its row of content/tables/dungeons.xml.
 struct DungeonKind {
     BattleKind battle;
-    const char* title;  // The text contains the level's number.
+    const char* titleKey;  // The text contains the level's number.
     Troop (*troop)(const DungeonWave& wave);
     Formation (*formation)(int wave, Vec2 hero, Random& dice);
-    bool wavesHarden = false;       // Each wave has more health than the last.
-    std::optional<Vec2> bossPlace;  // If empty, the boss appears with the others.
-    bool bossSleeps = false;        // The boss sleeps until all others are dead.
+    bool wavesGetHarder = false;       // Each wave has more health than the last.
+    std::optional<Vec2> bossPosition;  // If empty, the boss appears with the others.
+    bool bossSleeps = false;           // The boss sleeps until all others are dead.
 };
 
 const DungeonKind& DungeonKindOf(eBattleType type);

@@ -16,21 +16,21 @@ constexpr Vec2 RightAndLeft[] = {{22, 4},  {21, 2},  {22, 0},  {21, -2},  {22, -
 constexpr Vec2 TopAndBottom[] = {{-2, 16}, {-2, -16}};
 
 // Returns a random position within `maxDistance` units.
-Vec2 Scattered(Vec2 position, float maxDistance, Random& dice) {
+Vec2 RandomPositionNear(Vec2 position, float maxDistance, Random& dice) {
     Vec2 offset;
     dice.InUnitCircle(offset.x, offset.y);
     return position + offset * dice.Float(0, maxDistance);
 }
 
-Vec2 PlaceOf(const dHordeNightArea& row, int index, Random& dice) {
+Vec2 SpawnPosition(const dHordeNightArea& row, int index, Random& dice) {
     const auto offset = float(row.respawnOffset);
     switch (row.sid) {
-        case 1: return Scattered(Ring[size_t(index) % std::size(Ring)], offset, dice);
+        case 1: return RandomPositionNear(Ring[size_t(index) % std::size(Ring)], offset, dice);
         case 2: {
             const auto [first, end] = row.respawnPoint == 1   ? std::pair{0, 4}
                                       : row.respawnPoint == 2 ? std::pair{5, 10}
                                                               : std::pair{0, 10};
-            return Scattered(RightAndLeft[dice.Int(first, end)], offset, dice);
+            return RandomPositionNear(RightAndLeft[dice.Int(first, end)], offset, dice);
         }
         case 3: {  // Rows of three, each farther from the middle than the last.
             const bool fixed = row.respawnPoint == 1 || row.respawnPoint == 2;
@@ -55,13 +55,13 @@ SlotRange SlotsOf(const std::vector<HordeNightWaveInfo>& sections, int sectionIn
 }
 
 SpawnOrders Orders(const dHordeNightArea& row, SlotRange slots, Random& dice) {
-    SpawnOrder order =
-        OrderFor(DataHandler::GetMonster(row.monsterKinds), {row.atk, row.hp, row.def, row.pierce}, slots);
-    order.status.moveSpeed = float(row.mov);
-    order.status.attackSpeed = float(row.spd);
+    SpawnOrder order = MakeSpawnOrder(DataHandler::GetMonster(row.monsterKinds),
+                                      {row.atk, row.hp, row.def, row.pierce}, slots);
+    order.baseStats.moveSpeed = float(row.mov);
+    order.baseStats.attackSpeed = float(row.spd);
     SpawnOrders orders;
     for (int i = 0; i < row.monsterCount; ++i) {
-        order.position = PlaceOf(row, i, dice);
+        order.position = SpawnPosition(row, i, dice);
         orders.push_back(order);
     }
     return orders;

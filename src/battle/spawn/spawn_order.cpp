@@ -8,28 +8,29 @@
 
 using DataHandler::Const;
 
-MonsterStrength MonsterStrength::OfElite() const {
-    return {Damage::Part(attack, Const->monEliteAtk), Damage::Part(health, Const->monEliteHp), defense,
+MonsterStrength MonsterStrength::AsElite() const {
+    return {Damage::Scaled(attack, Const->monEliteAtk), Damage::Scaled(health, Const->monEliteHp), defense,
             pierce};
 }
 
-MonsterStrength MonsterStrength::OfBoss() const {
-    return {Damage::Part(attack, Const->monBossAtk), Damage::Part(health, Const->monBossHp), defense, pierce};
+MonsterStrength MonsterStrength::AsBoss() const {
+    return {Damage::Scaled(attack, Const->monBossAtk), Damage::Scaled(health, Const->monBossHp), defense,
+            pierce};
 }
 
-SpawnOrder OrderFor(const dMonster& row, const MonsterStrength& strength, SlotRange slots) {
+SpawnOrder MakeSpawnOrder(const dMonster& row, const MonsterStrength& strength, SlotRange slots) {
     return {.row = row,
             .slots = slots,
-            .status = {.attack = strength.attack,
-                       .health = std::max(strength.health, BigInt(1)),
-                       .defense = strength.defense,
-                       .pierce = strength.pierce,
-                       .moveSpeed = float(row.movSpeed),
-                       .attackSpeed = float(row.atkSpeed),
-                       .range = float(row.range),
-                       .sight = float(row.detRange)}};
+            .baseStats = {.attack = strength.attack,
+                          .health = std::max(strength.health, BigInt(1)),
+                          .defense = strength.defense,
+                          .pierce = strength.pierce,
+                          .moveSpeed = float(row.movSpeed),
+                          .attackSpeed = float(row.atkSpeed),
+                          .range = float(row.range),
+                          .sight = float(row.detRange)}};
 }
 
-const dMonster& MonsterIn(const std::vector<int>& ids, size_t index) {
+const dMonster& MonsterAt(const std::vector<int>& ids, size_t index) {
     return DataHandler::GetMonster(index < ids.size() ? ids[index] : 0);
 }

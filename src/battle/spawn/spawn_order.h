@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "combat/battlefield.h"
-#include "combat/fighters/status.h"
+#include "combat/fighters/base_stats.h"
 #include "data/records/stages.h"
 #include "engine/base/geometry.h"
 
@@ -17,18 +17,18 @@ struct MonsterStrength {
     int pierce = 0;
 
     // Return the strength multiplied by the factors in the constants.
-    MonsterStrength OfElite() const;
-    MonsterStrength OfBoss() const;
+    MonsterStrength AsElite() const;
+    MonsterStrength AsBoss() const;
 };
 
 // A monster that is to appear.
 struct SpawnOrder {
     dMonster row;
     SlotRange slots;  // The monster takes the first free one.
-    FighterStatus status;
+    BaseStats baseStats;
     Vec2 position;
     std::optional<bool> facesRight;  // If empty, the monster faces the hero.
-    float waits = 0;                 // Seconds during which it can neither act nor be hurt.
+    float wakeDelay = 0;             // Seconds during which it can neither act nor be hurt.
     bool asleep = false;             // The monster can neither act nor be hurt until it is woken.
     bool undying = false;
     bool showsHealth = true;
@@ -37,7 +37,7 @@ struct SpawnOrder {
 using SpawnOrders = std::vector<SpawnOrder>;
 
 // Creates the order for a monster. All kinds of battle use it, so that a monster's row counts in all of them.
-SpawnOrder OrderFor(const dMonster& row, const MonsterStrength& strength, SlotRange slots);
+SpawnOrder MakeSpawnOrder(const dMonster& row, const MonsterStrength& strength, SlotRange slots);
 
 // Returns the monster at an index of a list, or an empty row if the list is too short.
-const dMonster& MonsterIn(const std::vector<int>& ids, size_t index);
+const dMonster& MonsterAt(const std::vector<int>& ids, size_t index);

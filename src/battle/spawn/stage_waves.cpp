@@ -10,8 +10,8 @@ namespace StageWaves {
 
 namespace {
 
-constexpr float AnnounceSeconds = 2;  // Seconds during which the last monster only stands there.
-constexpr float LastDistance = 15;
+constexpr float LastMonsterDelay = 2;  // Seconds during which the last monster only stands there.
+constexpr float LastMonsterDistance = 15;
 
 // A reduction that is larger than the value leaves one point.
 BigInt Reduced(const BigInt& value, int64_t reduction) {
@@ -20,25 +20,25 @@ BigInt Reduced(const BigInt& value, int64_t reduction) {
 }
 
 // The hero's bonuses that weaken enemies only count in the stages.
-SpawnOrder Order(const dArea& row, const Actor& actor, MonsterStrength strength) {
+SpawnOrder MakeOrder(const dArea& row, const StageMonster& actor, MonsterStrength strength) {
     strength.attack = Reduced(strength.attack, StatTotals::Instance.Total(eEffectType::EnemyAtkDec));
     strength.health = Reduced(strength.health, StatTotals::Instance.Total(eEffectType::EnemyHpDec));
-    return OrderFor(actor.In(row), strength, actor.slots);
+    return MakeSpawnOrder(actor.RowIn(row), strength, actor.slots);
 }
 
-bool Has(int stage, int monsterId) {
+bool HasMonster(int stage, int monsterId) {
     const dArea& row = DataHandler::GetArea(stage);
-    const auto plays = [&](const Actor& actor) { return actor.In(row).id == monsterId; };
-    if (plays(Actors[0]) || plays(Actors[1])) return true;
-    return EndsWithBoss(stage) ? plays(Actors[4]) : plays(Actors[2]) || plays(Actors[3]);
+    const auto plays = [&](const StageMonster& actor) { return actor.RowIn(row).id == monsterId; };
+    if (plays(Monsters[0]) || plays(Monsters[1])) return true;
+    return EndsWithBoss(stage) ? plays(Monsters[4]) : plays(Monsters[2]) || plays(Monsters[3]);
 }
 
 // Returns a position outside the view, to the left or right of the hero's home, above or below it.
-Vec2 Outside(Random& dice) {
+Vec2 PositionOutsideView(Random& dice) {
     const bool beside = dice.Int(0, 2) == 1, far = dice.Int(0, 2) == 1;
     const Vec2 offset = beside ? Vec2{(far ? 20 : -20) + dice.Float(-5, 5), dice.Float(-20, 16)}
                                : Vec2{dice.Float(-20, 20), (far ? 13 : -15) + dice.Float(-3, 3)};
-    return HeroHome + offset;
+    return DefaultHeroPosition + offset;
 }
 
 }  // namespace
@@ -47,25 +47,26 @@ bool EndsWithBoss(int stage) {
     return stage % DataHandler::Const->stageMax == 0;
 }
 
-int LastInARow(int monsterId, int firstStage) {
+int LastStageWith(int monsterId, int firstStage) {
     int last = firstStage;
-    while (!EndsWithBoss(last) && Has(last + 1, monsterId)) ++last;
+    while (!EndsWithBoss(last) && HasMonster(last + 1, monsterId)) ++last;
     return last;
 }
 
 SpawnOrders Orders(const dArea& row, int stage, bool lastWave, Vec2 hero, Random& dice) {
     const MonsterStrength common{row.atk, row.hp, row.def, row.pierce};
     if (lastWave) {
-        SpawnOrder order = EndsWithBoss(stage) ? Order(row, Actors[4], common.OfBoss())
-                                               : Order(row, Actors[2 + dice.Int(0, 2)], common.OfElite());
-        order.position = hero + Vec2{hero.x <= 0 ? LastDistance : -LastDistance, 0};
-        order.waits = AnnounceSeconds;
+        SpawnOrder order = EndsWithBoss(stage)
+                               ? MakeOrder(row, Monsters[4], common.AsBoss())
+                               : MakeOrder(row, Monsters[2 + dice.Int(0, 2)], common.AsElite());
+        order.position = hero + Vec2{hero.x <= 0 ? LastMonsterDistance : -LastMonsterDistance, 0};
+        order.wakeDelay = LastMonsterDelay;
         return {order};
     }
     SpawnOrders orders;
     for (int i = 0; i < DataHandler::Const->waveMonsterCount; ++i) {
-        orders.push_back(Order(row, Actors[dice.Int(0, 2)], common));
-        orders.back().position = Outside(dice);
+        orders.push_back(MakeOrder(row, Monsters[dice.Int(0, 2)], common));
+        orders.back().position = PositionOutsideView(dice);
     }
     return orders;
 }

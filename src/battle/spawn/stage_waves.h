@@ -8,23 +8,23 @@ class Random;
 namespace StageWaves {
 
 // One of a stage's monsters, and the slots for its figure.
-struct Actor {
+struct StageMonster {
     std::vector<int> dArea::* ids;
-    size_t place;
+    size_t index;
     SlotRange slots;
 
-    const dMonster& In(const dArea& row) const { return MonsterIn(row.*ids, place); }
+    const dMonster& RowIn(const dArea& row) const { return MonsterAt(row.*ids, index); }
 };
-constexpr Actor Actors[] = {{&dArea::monsterNormal, 0, CommonSlots.Part(0, 2)},
-                            {&dArea::monsterNormal, 1, CommonSlots.Part(1, 2)},
-                            {&dArea::monsterEpic, 0, EliteSlots.Part(0, 2)},
-                            {&dArea::monsterEpic, 1, EliteSlots.Part(1, 2)},
-                            {&dArea::monsterBoss, 0, BossSlot}};
+constexpr StageMonster Monsters[] = {{&dArea::monsterNormal, 0, CommonSlots.Part(0, 2)},
+                                     {&dArea::monsterNormal, 1, CommonSlots.Part(1, 2)},
+                                     {&dArea::monsterEpic, 0, EliteSlots.Part(0, 2)},
+                                     {&dArea::monsterEpic, 1, EliteSlots.Part(1, 2)},
+                                     {&dArea::monsterBoss, 0, BossSlot}};
 
 bool EndsWithBoss(int stage);
 // Returns the last stage of an unbroken series that begins at `firstStage`, within its area, and in which
 // every stage has this monster.
-int LastInARow(int monsterId, int firstStage);
+int LastStageWith(int monsterId, int firstStage);
 
 // Returns the monsters of a wave. The last one appears beside the hero. The same dice give the same wave.
 SpawnOrders Orders(const dArea& row, int stage, bool lastWave, Vec2 hero, Random& dice);

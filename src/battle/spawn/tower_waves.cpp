@@ -11,10 +11,10 @@ namespace TowerWaves {
 
 namespace {
 
-constexpr int MostKinds = 8;
+constexpr int MaxKinds = 8;
 
 // Returns a position in a grid of five by five, counted row by row from the upper left corner.
-Vec2 Spot(int index) {
+Vec2 SpotPosition(int index) {
     index = std::clamp(index, 0, 24);
     return {-15 + 7.5f * float(index % 5), 10 - 7 * float(index / 5)};
 }
@@ -34,14 +34,14 @@ dMonster RowOnFloor(const dTowerMon& monster) {
 
 }  // namespace
 
-SpawnOrders Kinds(const nTowerJoinReturn& floor) {
+SpawnOrders MonsterKinds(const nTowerJoinReturn& floor) {
     SpawnOrders kinds;
     for (const dTowerMon& monster : floor.monsters) {
         const int kind = int(kinds.size());
-        if (kind == MostKinds) break;
-        kinds.push_back(OrderFor(RowOnFloor(monster),
-                                 {monster.monAtk, monster.monHp, monster.monDef, monster.pierce},
-                                 CommonSlots.Part(kind, MostKinds)));
+        if (kind == MaxKinds) break;
+        kinds.push_back(MakeSpawnOrder(RowOnFloor(monster),
+                                       {monster.monAtk, monster.monHp, monster.monDef, monster.pierce},
+                                       CommonSlots.Part(kind, MaxKinds)));
         kinds.back().effects = monster.efcs;
     }
     return kinds;
@@ -50,7 +50,7 @@ SpawnOrders Kinds(const nTowerJoinReturn& floor) {
 SpawnOrders Orders(const nTowerJoinReturn& floor, int wave, Random& dice) {
     const dTowerWave* groups = RowAt(floor.waves, wave - 1);
     if (!groups) return {};
-    const SpawnOrders kinds = Kinds(floor);
+    const SpawnOrders kinds = MonsterKinds(floor);
     const size_t count = std::min({groups->monIds.size(), groups->monCnts.size(), groups->spawnSpots.size(),
                                    groups->spawnRanges.size()});
     SpawnOrders orders;
@@ -62,7 +62,7 @@ SpawnOrders Orders(const nTowerJoinReturn& floor, int wave, Random& dice) {
             Vec2 offset;
             dice.InUnitCircle(offset.x, offset.y);
             orders.push_back(*kind);
-            orders.back().position = Spot(groups->spawnSpots[i]) + offset * groups->spawnRanges[i];
+            orders.back().position = SpotPosition(groups->spawnSpots[i]) + offset * groups->spawnRanges[i];
         }
     }
     return orders;

@@ -11,7 +11,7 @@ namespace TowerWaves {
 
 // Returns an order for each kind of monster on the floor, without a position. The orders refer to effects
 // that belong to the floor.
-SpawnOrders Kinds(const nTowerJoinReturn& floor);
+SpawnOrders MonsterKinds(const nTowerJoinReturn& floor);
 
 SpawnOrders Orders(const nTowerJoinReturn& floor, int wave, Random& dice);
 

@@ -14,7 +14,7 @@
 
 namespace {
 
-std::string SavedGames() {
+std::string DefaultDataFolder() {
     if (char* folder = SDL_GetPrefPath("", "herowaves")) {
         std::string path = folder;
         SDL_free(folder);
@@ -40,20 +40,21 @@ void ShowError(const std::string& title, const std::string& error) {
 int main(int count, char** words) {
     umask(S_IRWXG | S_IRWXO);  // Others mustn't read saved games, which contain the key to the account.
     ClientOptions options;
-    options.loop.contentFolder = GameLoop::FindContent();
-    options.loop.dataFolder = SavedGames();
-    options.loop.title = "Hero Waves";
-    options.loop.icon = "icon";
-    if (const auto result = ReadOptions(count, words, "client [options]", OptionsOf(options))) return *result;
+    options.game.contentFolder = GameLoop::FindContentFolder();
+    options.game.dataFolder = DefaultDataFolder();
+    options.game.title = "Hero Waves";
+    options.game.icon = "icon";
+    if (const auto result = ReadOptions(count, words, "client [options]", MakeProgramOptions(options)))
+        return *result;
 
-    if (options.release) Log::SetLevel(LogLevel::Warning);  // Lower levels are for developers.
+    if (options.isRelease) Log::SetMinLevel(LogLevel::Warning);  // Lower levels are for developers.
 
     GameClient client;
     std::string error;
     if (!client.Start(options, error)) {
         std::fprintf(stderr, "%s\n", error.c_str());
         // Players who start the game by its icon see no terminal.
-        if (!client.Explain(options, error)) ShowError(options.loop.title, error);
+        if (!client.ShowStartError(options, error)) ShowError(options.game.title, error);
         return 1;
     }
     GameLoop::Run();

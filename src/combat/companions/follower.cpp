@@ -17,11 +17,11 @@ REGISTER_COMPONENT(Follower)
 namespace {
 
 constexpr float WarpSeconds = 0.2f;
-constexpr float CloseEnough = 1;   // Units.
-constexpr float HerosRoom = 1.3f;  // A follower that is nearer hides the hero and moves away.
+constexpr float ArrivalDistance = 1;     // Units.
+constexpr float MinHeroDistance = 1.3f;  // A follower that is nearer hides the hero and moves away.
 
 // Positions have random numbers of their own, so that they don't change those of the fight.
-Random chance(7);
+Random positionRandom(7);
 
 }  // namespace
 
@@ -30,95 +30,95 @@ void Follower::Bind(Binder& bind) {
     SpriteView* shadow = nullptr;
     bind.Part("figure", skeleton);
     bind.Part("shadow", shadow);
-    bind.Value("patience", patience_);
-    bind.Value("lookSeconds", lookSeconds_);
+    bind.Value("patience", maxDistance_);
+    bind.Value("lookSeconds", searchInterval_);
     bind.Value("speed", speed_);
     bind.Value("radius", radius_);
-    bind.Value("sector", sector_);
-    bind.Value("post", post_);
+    bind.Value("sector", angles_);
+    bind.Value("post", fixedOffset_);
     if (skeleton && shadow) figure_.Attach(*object, *skeleton, *shadow);
     figure_.onEvent = [](ClipEvent) {};
 }
 
-void Follower::Become(std::string figure) {
+void Follower::SetFigure(std::string figure) {
     if (figure == key_) return;
     key_ = std::move(figure);
     loaded_ = false;
     object->SetActive(false);
     if (key_.empty()) return;
-    SkeletonData::Ask(key_, [self = Ref<Follower>(this), key = key_](const SkeletonRef& data) {
+    SkeletonData::LoadAsync(key_, [self = Ref<Follower>(this), key = key_](const SkeletonRef& data) {
         if (!self || self->key_ != key || !data) return;
         self->figure_.Wear(data);
         self->loaded_ = true;
-        if (self->wanted_) self->Appear();
+        if (self->shouldShow_) self->Appear();
     });
 }
 
-void Follower::Summon() {
-    wanted_ = true;
+void Follower::Show() {
+    shouldShow_ = true;
     if (loaded_) Appear();
 }
 
 void Follower::Appear() {
-    SetPlace(goal_ = NearHero());
+    SetPosition(destination_ = RandomPositionNearHero());
     object->SetActive(true);
     vanishing_.Stop();
     appearing_.Start(WarpSeconds);
     figure_.Face(hero_->FacesRight());
     figure_.Appear(WarpSeconds);
-    figure_.Begin(Activity::Idle);
+    figure_.StartActivity(Activity::Idle);
 }
 
-void Follower::Dismiss() {
-    if (!wanted_) return;
-    wanted_ = false;
+void Follower::Hide() {
+    if (!shouldShow_) return;
+    shouldShow_ = false;
     vanishing_.Start(WarpSeconds);
 }
 
 void Follower::Step(float dt, bool shouldMove) {
-    if (!object->ActiveSelf()) return;
+    if (!object->IsActiveSelf()) return;
     if (vanishing_.Step(dt)) return object->SetActive(false);
-    if (vanishing_.Running()) {
-        const float size = FighterScale * (1 - Eased(Ease::InQuad, vanishing_.Part()));
+    if (vanishing_.IsRunning()) {
+        const float size = FighterScale * (1 - Eased(Ease::InQuad, vanishing_.Progress()));
         return object->SetScale({figure_.FacesRight() ? size : -size, size});
     }
     figure_.Step(dt);
     appearing_.Step(dt);
-    if (!appearing_.Running()) Trail(dt, shouldMove);
+    if (!appearing_.IsRunning()) FollowHero(dt, shouldMove);
 }
 
-bool Follower::LeftBehind() const {
-    const float distance = (hero_->Position().XY() - Place()).Length();
-    return object->ActiveSelf() && (distance > patience_ || distance < HerosRoom);
+bool Follower::ShouldMove() const {
+    const float distance = (hero_->Position().XY() - Position()).Length();
+    return object->IsActiveSelf() && (distance > maxDistance_ || distance < MinHeroDistance);
 }
 
-void Follower::Trail(float dt, bool shouldMove) {
-    sinceLook_ += dt;
-    if (shouldMove && sinceLook_ >= lookSeconds_) {
-        sinceLook_ = 0;
-        const Vec2 offset{hero_->FacesRight() ? post_.x : -post_.x, post_.y};
-        goal_ = post_ == Vec2{} ? NearHero() : hero_->Position().XY() + offset;
+void Follower::FollowHero(float dt, bool shouldMove) {
+    searchElapsed_ += dt;
+    if (shouldMove && searchElapsed_ >= searchInterval_) {
+        searchElapsed_ = 0;
+        const Vec2 offset{hero_->FacesRight() ? fixedOffset_.x : -fixedOffset_.x, fixedOffset_.y};
+        destination_ = fixedOffset_ == Vec2{} ? RandomPositionNearHero() : hero_->Position().XY() + offset;
     }
-    const Vec2 toDestination = goal_ - Place();
+    const Vec2 toDestination = destination_ - Position();
     // A pet that walks goes all the way, since it might otherwise stop on the hero's feet.
-    const bool walks = toDestination.Length() > (Doing() == Activity::Move ? 0.01f : CloseEnough);
-    figure_.Do(walks ? Activity::Move : Activity::Idle);
+    const bool walks = toDestination.Length() > (GetActivity() == Activity::Move ? 0.01f : ArrivalDistance);
+    figure_.SetActivity(walks ? Activity::Move : Activity::Idle);
     if (!walks) return figure_.Face(hero_->FacesRight());
     figure_.FaceTowards(toDestination.x);
-    SetPlace(Place() + toDestination.Normalized() * std::min(speed_ * dt, toDestination.Length()));
+    SetPosition(Position() + toDestination.Normalized() * std::min(speed_ * dt, toDestination.Length()));
 }
 
 // Each follower has angles of its own, so that none stands on another one, in front of the hero or above him.
-Vec2 Follower::NearHero() const {
-    Vec2 direction = DirectionOf(chance.Float(sector_.x, sector_.y));
+Vec2 Follower::RandomPositionNearHero() const {
+    Vec2 direction = DirectionOf(positionRandom.Float(angles_.x, angles_.y));
     if (!hero_->FacesRight()) direction.x = -direction.x;
-    return hero_->Position().XY() + direction * chance.Float(radius_, radius_ + 1);
+    return hero_->Position().XY() + direction * positionRandom.Float(radius_, radius_ + 1);
 }
 
-Vec2 Follower::Place() const {
+Vec2 Follower::Position() const {
     return object->Position().XY();
 }
 
-void Follower::SetPlace(Vec2 position) {
-    object->SetPosition(Battlefield::Standing(position));
+void Follower::SetPosition(Vec2 position) {
+    object->SetPosition(Battlefield::WithDepth(position));
 }

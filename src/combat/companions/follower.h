@@ -14,37 +14,37 @@ class Follower : public Component {
 public:
     void Bind(Binder& bind) override;
 
-    void Follow(const Fighter& hero) { hero_ = &hero; }
+    void SetHero(const Fighter& hero) { hero_ = &hero; }
     // A skeleton's key, or empty for nobody. It appears once the skeleton is loaded.
-    void Become(std::string figure);
-    void Summon();                         // Makes it appear beside its hero.
-    void Dismiss();                        // Makes it shrink and disappear.
+    void SetFigure(std::string figure);
+    void Show();                           // Makes it appear beside its hero.
+    void Hide();                           // Makes it shrink and disappear.
     void Step(float dt, bool shouldMove);  // If `shouldMove`, it goes to a new position near its hero.
-    bool LeftBehind() const;               // Returns true if its hero is far away, or hidden by it.
+    bool ShouldMove() const;               // Returns true if its hero is far away, or hidden by it.
 
     const std::string& FigureKey() const { return key_; }
-    Activity Doing() const { return figure_.Doing(); }
+    Activity GetActivity() const { return figure_.GetActivity(); }
 
 private:
     void Appear();
-    void Trail(float dt, bool shouldMove);
-    Vec2 NearHero() const;
-    Vec2 Place() const;
-    void SetPlace(Vec2 position);
+    void FollowHero(float dt, bool shouldMove);
+    Vec2 RandomPositionNearHero() const;
+    Vec2 Position() const;
+    void SetPosition(Vec2 position);
 
-    float patience_ = 4;        // Units that the hero may walk away before it follows.
-    float lookSeconds_ = 0.5f;  // Seconds.
-    float speed_ = 10;          // Units a second.
-    float radius_ = 2;          // Units from the hero, or up to one more.
-    Vec2 sector_{0, 360};       // Degrees, for a hero who faces right; 180 is behind him.
-    Vec2 post_;  // Offset from a hero who faces right. Replaces the random position unless it is zero.
+    float maxDistance_ = 4;        // Units that the hero may walk away before it follows.
+    float searchInterval_ = 0.5f;  // Seconds.
+    float speed_ = 10;             // Units a second.
+    float radius_ = 2;             // Units from the hero, or up to one more.
+    Vec2 angles_{0, 360};          // Degrees, for a hero who faces right; 180 is behind him.
+    Vec2 fixedOffset_;  // Offset from a hero who faces right. Replaces the random position unless it is zero.
 
     const Fighter* hero_ = nullptr;
     Figure figure_;
     std::string key_;
     bool loaded_ = false;
-    bool wanted_ = false;  // The hero is on the field.
-    Vec2 goal_;
-    float sinceLook_ = 0;
+    bool shouldShow_ = false;  // The hero is on the field.
+    Vec2 destination_;
+    float searchElapsed_ = 0;
     Timer appearing_, vanishing_;
 };

@@ -4,35 +4,36 @@
 
 namespace {
 
-constexpr float StrongestSlow = 0.9f;  // Lets a fighter always walk out of a slowing zone.
+constexpr float MaxSlow = 0.9f;  // Lets a fighter always walk out of a slowing zone.
 
 }  // namespace
 
 void CrowdControl::Slow(float seconds, float fraction) {
-    fraction = std::min(fraction, StrongestSlow);
-    if (fraction < slow_ || seconds <= 0) return;
-    slowLeft_ = fraction > slow_ ? seconds : std::max(slowLeft_, seconds);
-    slow_ = fraction;
+    fraction = std::min(fraction, MaxSlow);
+    if (fraction < slowFraction_ || seconds <= 0) return;
+    slowRemaining_ = fraction > slowFraction_ ? seconds : std::max(slowRemaining_, seconds);
+    slowFraction_ = fraction;
 }
 
-void CrowdControl::Expose(float seconds, int rate) {
-    if (rate < exposure_ || seconds <= 0) return;
-    exposure_ = rate;
-    exposureLeft_ = seconds;
+void CrowdControl::AddVulnerability(float seconds, int rate) {
+    if (rate < vulnerabilityRate_ || seconds <= 0) return;
+    vulnerabilityRate_ = rate;
+    vulnerabilityRemaining_ = seconds;
 }
 
 void CrowdControl::Burn(const Hit& hit, float seconds, float interval) {
-    const auto free = std::ranges::find_if(burns_, [](const Burning& burning) { return burning.left <= 0; });
+    const auto free =
+        std::ranges::find_if(burns_, [](const Burning& burning) { return burning.remaining <= 0; });
     if (free == burns_.end() || seconds < interval) return;
     *free = {hit, seconds, interval};
     free->hit.extraRate = 0;
 }
 
 bool CrowdControl::Burning::Step(float dt) {
-    if (left <= 0) return false;
-    left -= dt;
-    waited += dt;
-    if (left <= 0 || waited < interval) return false;
-    waited = 0;
+    if (remaining <= 0) return false;
+    remaining -= dt;
+    elapsed += dt;
+    if (remaining <= 0 || elapsed < interval) return false;
+    elapsed = 0;
     return true;
 }

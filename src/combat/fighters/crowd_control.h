@@ -9,34 +9,36 @@ class CrowdControl {
 public:
     // Ignores a slow that is weaker than the current one. An equal one can prolong it, but not shorten it.
     void Slow(float seconds, float fraction);
-    void Expose(float seconds, int rate);
+    void AddVulnerability(float seconds, int rate);
     void Burn(const Hit& hit, float seconds, float interval);  // Ignores a third one at the same time.
-    void Stun(float seconds) { stunLeft_ = seconds; }
+    void Stun(float seconds) { stunRemaining_ = seconds; }
     // Prevents stuns and pushes. The time begins when the current stun ends.
-    void Steady(float seconds) { steadyLeft_ = seconds; }
+    void MakeImmune(float seconds) { immunityRemaining_ = seconds; }
 
-    float Slowed() const { return slow_; }     // 0 to 1 of the walking speed is lost.
-    int Exposed() const { return exposure_; }  // Millionths that are added to the damage it takes.
-    bool Stunned() const { return stunLeft_ > 0; }
-    bool IsSteady() const { return steadyLeft_ > 0; }
+    float SlowFraction() const { return slowFraction_; }  // 0 to 1 of the walking speed is lost.
+    int VulnerabilityRate() const {
+        return vulnerabilityRate_;
+    }  // Millionths that are added to the damage it takes.
+    bool IsStunned() const { return stunRemaining_ > 0; }
+    bool IsImmune() const { return immunityRemaining_ > 0; }
 
     // Advances all effects. Calls `applyHit` for each hit of damage over time.
     template <class Hurt>
     void Step(float dt, const Hurt& applyHit) {
-        if (exposureLeft_ > 0) {
-            exposureLeft_ -= dt;
-            if (exposureLeft_ <= 0) exposure_ = 0;
+        if (vulnerabilityRemaining_ > 0) {
+            vulnerabilityRemaining_ -= dt;
+            if (vulnerabilityRemaining_ <= 0) vulnerabilityRate_ = 0;
         }
-        if (slowLeft_ > 0) {
-            slowLeft_ -= dt;
-            if (slowLeft_ <= 0) slow_ = 0;
+        if (slowRemaining_ > 0) {
+            slowRemaining_ -= dt;
+            if (slowRemaining_ <= 0) slowFraction_ = 0;
         }
         for (Burning& burning : burns_)
             if (burning.Step(dt)) applyHit(Hit(burning.hit));
-        if (Stunned())
-            stunLeft_ -= dt;
-        else if (IsSteady())
-            steadyLeft_ -= dt;
+        if (IsStunned())
+            stunRemaining_ -= dt;
+        else if (IsImmune())
+            immunityRemaining_ -= dt;
     }
 
 private:
@@ -45,13 +47,13 @@ private:
         bool Step(float dt);  // Returns true when a hit is due.
 
         Hit hit;
-        float left = 0;  // Seconds; 0: free for the next one.
-        float interval = 0, waited = 0;
+        float remaining = 0;  // Seconds; 0: free for the next one.
+        float interval = 0, elapsed = 0;
     };
 
     std::array<Burning, 2> burns_;
-    float slow_ = 0, slowLeft_ = 0;
-    int exposure_ = 0;
-    float exposureLeft_ = 0;
-    float stunLeft_ = 0, steadyLeft_ = 0;
+    float slowFraction_ = 0, slowRemaining_ = 0;
+    int vulnerabilityRate_ = 0;
+    float vulnerabilityRemaining_ = 0;
+    float stunRemaining_ = 0, immunityRemaining_ = 0;
 };

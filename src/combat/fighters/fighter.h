@@ -1,9 +1,9 @@
 #pragma once
 
+#include "combat/fighters/fighter_stats.h"
 #include "combat/fighters/figure.h"
+#include "combat/fighters/health.h"
 #include "combat/fighters/motion.h"
-#include "combat/fighters/stats.h"
-#include "combat/fighters/vitality.h"
 #include "combat/rank.h"
 #include "data/records/stages.h"
 #include "engine/scene/component.h"
@@ -24,8 +24,8 @@ public:
     // Advances fading, landing and knock-backs by a frame, also in a pause.
     virtual void StepMotion(float dt);
 
-    void MoveTo(Vec2 point) { motion_.MoveTo(point); }
-    void Rest();  // Stands until it has something to do.
+    void SetPosition(Vec2 point) { motion_.SetPosition(point); }
+    void StandStill();  // Stands until it has something to do.
     void PlayClip(std::string_view name, bool loop) { figure_.PlayClip(name, loop); }
     void Die();
     virtual void Remove();  // Hides it without an animation.
@@ -35,90 +35,90 @@ public:
     void LoseHealth(int rate);  // Takes a part of its maximum health, whatever protects it.
     void Burn(const Hit& hit, float seconds, float interval);
     void Slow(float seconds, float fraction);
-    void Expose(float seconds, int rate);
+    void AddVulnerability(float seconds, int rate);
     void Stun(float seconds);
     void Push(float force);
     void Pull(int rate, Vec3 center);
     virtual void Heal(const BigInt& points);
-    void HealShare(int rate);
-    virtual void Shield(float seconds, int rate);
+    void HealByRate(int rate);
+    virtual void AddShield(float seconds, int rate);
     void Cure();
-    void Buff(eEffectType type, int value);  // Lasts until it dies or the opposite value is added.
-    void SetProtection(Protection protection) { vitality_.protection = protection; }
+    void AddBuff(eEffectType type, int value);  // Lasts until it dies or the opposite value is added.
+    void SetProtection(Protection protection) { health_.protection = protection; }
 
     Rank GetRank() const { return rank_; }
     Side GetSide() const { return rank_ == Rank::Hero ? Side::Friendly : Side::Enemy; }
-    eMonsterType Type() const { return type_; }
-    int Place() const { return place_; }
+    eMonsterType MonsterType() const { return type_; }
+    int Slot() const { return slot_; }
     bool CanFight() const;  // Returns true if it is shown, alive and arrived.
-    Activity Doing() const { return figure_.Doing(); }
+    Activity GetActivity() const { return figure_.GetActivity(); }
     Vec3 Position() const { return motion_.Position(); }
     bool FacesRight() const { return figure_.FacesRight(); }
     float WalkingSpeed() const;  // Units a second.
     const FighterStats& Stats() const { return stats_; }
-    const BigInt& Health() const { return vitality_.Health(); }
-    float HealthLeft() const { return vitality_.Left(); }  // 0 to 1.
-    int ShieldCount() const { return vitality_.shields.Count(); }
-    const CrowdControl& Crowd() const { return vitality_.crowd; }
+    const BigInt& HealthPoints() const { return health_.Points(); }
+    float HealthFraction() const { return health_.Fraction(); }  // 0 to 1.
+    int ShieldCount() const { return health_.shields.Count(); }
+    const CrowdControl& GetCrowdControl() const { return health_.crowdControl; }
     SkeletonView& Skeleton() const { return figure_.Skeleton(); }
 
 protected:
     // Returns false if it neither walks nor attacks in this frame.
-    virtual bool Act(float dt, float realDt) = 0;
-    virtual void Search() = 0;  // Finds its target, and walks there or attacks it.
-    virtual void Attack();      // Does nothing unless the next attack is ready.
-    virtual void LandBlow() = 0;
-    virtual void Rebuild() = 0;
-    virtual void Struck() = 0;  // Called after each hit, even if it had no effect.
-    virtual void Fall() { Die(); }
-    virtual void Died() = 0;
+    virtual bool PrepareFrame(float dt, float realDt) = 0;
+    virtual void FindTarget() = 0;  // Finds its target, and walks there or attacks it.
+    virtual void Attack();          // Does nothing unless the next attack is ready.
+    virtual void DealAttackDamage() = 0;
+    virtual void UpdateStats() = 0;
+    virtual void OnHit() = 0;  // Called after each hit, even if it had no effect.
+    virtual void OnHealthEmpty() { Die(); }
+    virtual void OnDied() = 0;
     // Changes the attack of a hit before its defense counts.
     virtual BigInt AttackAfterBonuses(const BigInt& attack) const { return attack; }
-    virtual void Flinch();
+    virtual void PlayHitReaction();
     // Returns the distance from its destination at which it attacks.
-    virtual float Reach() const { return range_; }
+    virtual float AttackRange() const { return attackRange_; }
 
     void Appear(Vec2 position, bool facesRight, float seconds);  // Begins a new life.
     void SetPresence(bool dead, bool warping);
     void SetStats(FighterStats stats);
-    void Aim(Vec3 destination);
+    void SetDestination(Vec3 destination);
     void KnockBack(float force);
-    bool Awake() const;   // Returns true if it can fight and doesn't sleep.
-    bool Acting() const;  // Returns true if it is awake and the battle isn't paused.
-    bool Dead() const { return dead_; }
+    bool IsAwake() const;  // Returns true if it can fight and doesn't sleep.
+    bool CanAct() const;   // Returns true if it is awake and the battle isn't paused.
+    bool IsDead() const { return dead_; }
 
     Combat* combat_ = nullptr;
     Figure figure_;
     Motion motion_;
-    Vitality vitality_;
-    FighterStatus status_;
+    Health health_;
+    BaseStats baseStats_;
     Buffs buffs_;
     eMonsterType type_ = eMonsterType::SmallMonster;
 
-    Vec3 goal_;              // The point to which it walks.
-    float distance_ = 0;     // The distance to its destination after the last step.
-    float range_ = 0;        // Units.
-    float restSeconds_ = 0;  // Seconds between two attacks.
-    bool ready_ = false;
+    Vec3 destination_;               // The point to which it walks.
+    float destinationDistance_ = 0;  // The distance to its destination after the last step.
+    float attackRange_ = 0;          // Units.
+    float attackDelay_ = 0;          // Seconds between two attacks.
+    bool attackReady_ = false;
     bool alert_ = false;  // It attacks as soon as a step brings it within range.
     bool fleeing_ = false;
     float swerve_ = 0;  // Units to the left for each unit ahead.
 
 private:
-    void Hear(ClipEvent event);
+    void HandleClipEvent(ClipEvent event);
     void Think(float dt);
     void Walk(float dt);
-    void LookAround();
-    void ShowHit(const Taken& taken);
-    void ShowSlow();
+    void UpdateTarget();
+    void ShowHit(const HitOutcome& taken);
+    void UpdateSlowEffect();
 
     FighterStats stats_;
     Particles *hitEffect_ = nullptr, *slowEffect_ = nullptr;
     Rank rank_ = Rank::Normal;
-    int place_ = -1;
+    int slot_ = -1;
     bool dead_ = false;
     bool warping_ = false;  // Entering or leaving.
     bool slowShown_ = false;
-    float rested_ = 0, sinceSearch_ = 0;
-    Timer entering_, lying_;
+    float attackDelayElapsed_ = 0, searchElapsed_ = 0;
+    Timer enterTimer_, corpseTimer_;
 };

@@ -12,11 +12,11 @@ constexpr std::string_view EventNames[] = {"AttackDamage", "CheckAttackState", "
                                            "CheckPInState", "CheckPOutState"};
 
 constexpr float FlashSeconds = 0.2f;
-constexpr float ShadowFade = 4;  // The shadow of a fighter who warps away fades first.
+constexpr float ShadowFadePerSecond = 4;  // The shadow of a fighter who warps away fades first.
 // A fighter who is hit flashes in bright light with a touch of red, whatever his own colors are.
 constexpr Color FlashColor{1, 0.75f, 0.75f, 1}, FlashGlow{1, 0.5f, 0.45f, 1};
-constexpr float BlanchSeconds = 0.06f;
-constexpr Color BlanchGlow{1, 1, 1, 4};
+constexpr float WhiteFlashSeconds = 0.06f;
+constexpr Color WhiteFlashGlow{1, 1, 1, 4};
 constexpr Color ChillColor{0.75f, 0.9f, 1, 1}, ChillGlow{0.1f, 0.6f, 1, 0.45f};
 
 }  // namespace
@@ -26,26 +26,26 @@ void Figure::Attach(Object& body, SkeletonView& skeleton, SpriteView& shadow) {
     skeleton_ = &skeleton;
     shadow_ = &shadow;
     skeleton.onEvent = [this](int event) {
-        const auto found = std::ranges::find(events_, event);
-        if (found != events_.end()) onEvent(ClipEvent(found - events_.begin()));
+        const auto found = std::ranges::find(eventIndices_, event);
+        if (found != eventIndices_.end()) onEvent(ClipEvent(found - eventIndices_.begin()));
     };
     skeleton.onClipEnd = [this](int clip) {
-        if (clip == gesture_) Begin(Activity::Idle);
+        if (clip == gestureClip_) StartActivity(Activity::Idle);
     };
-    Learn();
+    FindClipsAndEvents();
 }
 
 void Figure::Wear(const SkeletonRef& data) {
     if (!data || data == skeleton_->Data()) return;
     skeleton_->SetData(data);
-    Learn();
-    Begin(activity_ == Activity::Die ? Activity::Die : Activity::Idle);
+    FindClipsAndEvents();
+    StartActivity(activity_ == Activity::Die ? Activity::Die : Activity::Idle);
 }
 
-void Figure::Learn() {
+void Figure::FindClipsAndEvents() {
     const SkeletonData* data = skeleton_->Data().get();
-    for (size_t i = 0; i < Activities; ++i) clips_[i] = data ? data->FindClip(ClipNames[i]) : -1;
-    for (size_t i = 0; i < Events; ++i) events_[i] = data ? data->FindEvent(EventNames[i]) : -1;
+    for (size_t i = 0; i < ActivityCount; ++i) clipIndices_[i] = data ? data->FindClip(ClipNames[i]) : -1;
+    for (size_t i = 0; i < EventCount; ++i) eventIndices_[i] = data ? data->FindEvent(EventNames[i]) : -1;
 }
 
 void Figure::Resize(float size) {
@@ -53,15 +53,15 @@ void Figure::Resize(float size) {
     shadow_->object->SetScale(shadow_->object->Scale() * size);
 }
 
-void Figure::Do(Activity activity) {
-    if (activity != activity_ || activity == Activity::Attack) Begin(activity);
+void Figure::SetActivity(Activity activity) {
+    if (activity != activity_ || activity == Activity::Attack) StartActivity(activity);
 }
 
-void Figure::Begin(Activity activity) {
-    gesture_ = -1;
+void Figure::StartActivity(Activity activity) {
+    gestureClip_ = -1;
     activity_ = activity;
     skeleton_->timeScale = activity == Activity::Attack ? attackSpeed : 1;
-    skeleton_->Play(clips_[size_t(activity)], activity == Activity::Idle || activity == Activity::Move);
+    skeleton_->Play(clipIndices_[size_t(activity)], activity == Activity::Idle || activity == Activity::Move);
 }
 
 void Figure::PlayClip(std::string_view name, bool loop) {
@@ -69,16 +69,16 @@ void Figure::PlayClip(std::string_view name, bool loop) {
     skeleton_->Play(name, loop);
 }
 
-void Figure::Gesture(std::string_view name) {
-    Begin(Activity::Idle);
-    gesture_ = skeleton_->Data() ? skeleton_->Data()->FindClip(name) : -1;
-    if (gesture_ >= 0) skeleton_->Play(gesture_, false);
+void Figure::PlayGesture(std::string_view name) {
+    StartActivity(Activity::Idle);
+    gestureClip_ = skeleton_->Data() ? skeleton_->Data()->FindClip(name) : -1;
+    if (gestureClip_ >= 0) skeleton_->Play(gestureClip_, false);
 }
 
 void Figure::Face(bool facesRight) {
-    if (right_ == facesRight) return;
-    right_ = facesRight;
-    Scale();
+    if (facesRight_ == facesRight) return;
+    facesRight_ = facesRight;
+    UpdateScale();
 }
 
 void Figure::FaceTowards(float dx) {
@@ -87,55 +87,56 @@ void Figure::FaceTowards(float dx) {
 
 void Figure::Appear(float growSeconds) {
     flash_.Stop();
-    blanch_.Stop();
+    whiteFlash_.Stop();
     chilled_ = false;
     SetAlpha(1);
     growing_.Start(growSeconds);
-    Scale();
+    UpdateScale();
 }
 
 void Figure::Flash() {
-    if (flash_.Running()) return;
+    if (flash_.IsRunning()) return;
     flash_.Start(FlashSeconds);
-    Tint();
+    UpdateColors();
 }
 
-void Figure::Blanch() {
+void Figure::FlashWhite() {
     flash_.Stop();
-    blanch_.Start(BlanchSeconds);
-    Tint();
+    whiteFlash_.Start(WhiteFlashSeconds);
+    UpdateColors();
 }
 
 void Figure::SetAlpha(float alpha) {
     shadow_->color.a = alpha_ = alpha;
-    Tint();
+    UpdateColors();
 }
 
 void Figure::SetChilled(bool chilled) {
     chilled_ = chilled;
-    Tint();
+    UpdateColors();
 }
 
 void Figure::Step(float dt) {
-    if (growing_.Running()) {
+    if (growing_.IsRunning()) {
         growing_.Step(dt);
-        Scale();
+        UpdateScale();
     }
-    if (flash_.Step(dt)) Tint();
-    if (blanch_.Step(dt)) Tint();
-    if (activity_ == Activity::WarpOut) shadow_->color.a = std::max(shadow_->color.a - ShadowFade * dt, 0.f);
+    if (flash_.Step(dt)) UpdateColors();
+    if (whiteFlash_.Step(dt)) UpdateColors();
+    if (activity_ == Activity::WarpOut)
+        shadow_->color.a = std::max(shadow_->color.a - ShadowFadePerSecond * dt, 0.f);
 }
 
-void Figure::Scale() {
-    const float size = FighterScale * Lerp(0.01f, 1, Eased(Ease::OutQuad, growing_.Part()));
-    body_->SetScale({right_ ? size : -size, size});
+void Figure::UpdateScale() {
+    const float size = FighterScale * Lerp(0.01f, 1, Eased(Ease::OutQuad, growing_.Progress()));
+    body_->SetScale({facesRight_ ? size : -size, size});
 }
 
-void Figure::Tint() {
-    const Color color = flash_.Running() ? FlashColor : chilled_ ? ChillColor : Color::White();
+void Figure::UpdateColors() {
+    const Color color = flash_.IsRunning() ? FlashColor : chilled_ ? ChillColor : Color::White();
     skeleton_->color = color.WithAlpha(alpha_);
-    skeleton_->glow = blanch_.Running()  ? BlanchGlow
-                      : flash_.Running() ? FlashGlow
-                      : chilled_         ? ChillGlow
-                                         : Color::Clear();
+    skeleton_->glow = whiteFlash_.IsRunning() ? WhiteFlashGlow
+                      : flash_.IsRunning()    ? FlashGlow
+                      : chilled_              ? ChillGlow
+                                              : Color::Transparent();
 }

@@ -15,10 +15,10 @@ class SpriteView;
 constexpr float FighterScale = 0.75f;  // The size of every figure on the field.
 
 // What a fighter is doing. Each activity has a clip.
-enum class Activity { Idle, Move, Attack, Wince, Die, WarpIn, WarpOut, Rush };
+enum class Activity { Idle, Move, Attack, HitReaction, Die, WarpIn, WarpOut, Rush };
 
 // The events that a clip reports to its fighter.
-enum class ClipEvent { BlowLands, AttackEnds, WinceEnds, WarpedIn, WarpedOut };
+enum class ClipEvent { AttackLands, AttackEnds, HitReactionEnds, WarpedIn, WarpedOut };
 
 // The looks of a fighter: its skeleton and shadow, its current clip, where it faces, and its colors. It knows
 // nothing of health or the field.
@@ -28,19 +28,19 @@ public:
     void Wear(const std::shared_ptr<const SkeletonData>& data);
     void Resize(float size);  // Scales skeleton and shadow. Called once.
 
-    void Do(Activity activity);     // Does nothing if this is the current activity, except for attacks.
-    void Begin(Activity activity);  // Always restarts the clip.
+    void SetActivity(Activity activity);  // Does nothing if this is the current activity, except for attacks.
+    void StartActivity(Activity activity);            // Always restarts the clip.
     void PlayClip(std::string_view name, bool loop);  // Doesn't change the activity.
-    void Gesture(std::string_view name);              // Plays the clip once while standing, then idles again.
-    Activity Doing() const { return activity_; }
+    void PlayGesture(std::string_view name);          // Plays the clip once while standing, then idles again.
+    Activity GetActivity() const { return activity_; }
 
     void Face(bool facesRight);
     void FaceTowards(float dx);  // 0 changes nothing.
-    bool FacesRight() const { return right_; }
+    bool FacesRight() const { return facesRight_; }
 
     void Appear(float growSeconds);  // Clears all effects of its last life.
     void Flash();
-    void Blanch();  // Marks the hit that kills it.
+    void FlashWhite();  // Marks the hit that kills it.
     void SetAlpha(float alpha);
     void SetChilled(bool chilled);
     void Step(float dt);
@@ -51,21 +51,21 @@ public:
     float attackSpeed = 1;  // Speed of the attack clip; 1 is normal.
 
 private:
-    static constexpr size_t Activities = size_t(Activity::Rush) + 1,
-                            Events = size_t(ClipEvent::WarpedOut) + 1;
+    static constexpr size_t ActivityCount = size_t(Activity::Rush) + 1,
+                            EventCount = size_t(ClipEvent::WarpedOut) + 1;
 
-    void Learn();
-    void Scale();
-    void Tint();
+    void FindClipsAndEvents();
+    void UpdateScale();
+    void UpdateColors();
 
     Object* body_ = nullptr;
     SkeletonView* skeleton_ = nullptr;
     SpriteView* shadow_ = nullptr;
-    std::array<int, Activities> clips_{};  // Indices in its skeleton.
-    std::array<int, Events> events_{};
+    std::array<int, ActivityCount> clipIndices_{};  // Indices in its skeleton.
+    std::array<int, EventCount> eventIndices_{};
     Activity activity_ = Activity::Idle;
-    bool right_ = true, chilled_ = false;
-    int gesture_ = -1;  // -1: none.
+    bool facesRight_ = true, chilled_ = false;
+    int gestureClip_ = -1;  // -1: none.
     float alpha_ = 1;
-    Timer growing_, flash_, blanch_;
+    Timer growing_, flash_, whiteFlash_;
 };

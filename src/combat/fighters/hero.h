@@ -1,6 +1,6 @@
 #pragma once
 
-#include "combat/companions/retinue.h"
+#include "combat/companions/companions.h"
 #include "combat/fighters/fighter.h"
 #include "combat/fighters/hero_effects.h"
 #include "combat/fighters/skill_queue.h"
@@ -15,7 +15,7 @@ public:
     void Join(Combat& combat, Side side);
     void StepMotion(float dt) override;
 
-    void SetStatus(const FighterStatus& baseStats, bool keepHealth);
+    void SetStatus(const BaseStats& baseStats, bool keepHealth);
     // Replaces the last bonuses. They are in millionths.
     void SetAttackBonus(int skill, int basicAttack, int summon);
     void SetNightBonus(eEffectType type, int value);  // Replaces the last value of this type.
@@ -26,61 +26,61 @@ public:
     void Cheer();                // Celebrates a won battle.
     void Steer(Vec2 direction);  // Moves the hero for one frame.
     void Heal(const BigInt& points) override;
-    void Shield(float seconds, int rate) override;
+    void AddShield(float seconds, int rate) override;
 
     // For active skills.
     void Rush(float distance);                      // Runs towards its target.
-    void EndRush();                                 // Ends the rush with a knock-back.
+    void BounceOffOpponent();                       // Ends the rush with a knock-back.
     int SkillsUsed() const { return skillsUsed_; }  // Casts since the hero entered the field.
 
     // For passive skills.
     // Adds a second damage to the next basic attack.
-    void AddToNextBlow(int rate, bool isRevenge = false);
+    void SetNextAttackExtra(int rate, bool isRevenge = false);
     // Hits with thunder or a laser after `delay` seconds. `rate` is in millionths of the basic attack or of
     // the last skill's damage.
-    Routine Unleash(ePassiveEffect effect, int rate, int awakening, float delay);
+    Routine LaunchStrike(ePassiveEffect effect, int rate, int awakening, float delay);
 
-    int NextBlowExtra() const { return nextBlowExtra_; }  // Hits of its skills have it, too.
+    int NextAttackExtraRate() const { return nextAttackExtraRate_; }  // Hits of its skills have it, too.
 
     PassiveSlots passives;
     HeroEffects effects;
-    Retinue retinue;
+    Companions companions;
     SkillQueue skillQueue;
-    Holds held;  // While it is held, the hero does nothing.
+    Holds frozen;  // While it is held, the hero does nothing.
 
 protected:
-    bool Act(float dt, float realDt) override;
-    void Search() override;
+    bool PrepareFrame(float dt, float realDt) override;
+    void FindTarget() override;
     void Attack() override;
-    void LandBlow() override;
-    void Rebuild() override;
-    void Struck() override;
-    void Flinch() override;
-    void Fall() override;
-    void Died() override;
-    float Reach() const override;
+    void DealAttackDamage() override;
+    void UpdateStats() override;
+    void OnHit() override;
+    void PlayHitReaction() override;
+    void OnHealthEmpty() override;
+    void OnDied() override;
+    float AttackRange() const override;
 
 private:
-    void StandBy();
-    bool Flanks() const;
-    Vec3 Flank() const;
+    void StandOnGuard();
+    bool ShouldFlank() const;
+    Vec3 FlankPosition() const;
     void UseNextSkill();
-    void StrikeAround(const Hit& hit);
+    void HitAroundTarget(const Hit& hit);
     BigInt LastSkillDamage() const;
 
     AttackBonus attackBonus_;
-    Buffs night_;  // Buffs by the cards of a night's run.
+    Buffs nightBuffs_;  // Buffs by the cards of a night's run.
     Fighter* target_ = nullptr;
-    Timer rush_, flinch_;
-    int nextBlowExtra_ = 0;
+    Timer rushTimer_, hitReactionCooldown_;
+    int nextAttackExtraRate_ = 0;
     int skillsUsed_ = 0;
-    int lastSkill_ = 0;
+    int lastSkillId_ = 0;
 
     // Values that the scene may set.
     float enterSeconds_ = 1.1f;
-    bool eager_ = false;          // If false, it only uses the skill that was tapped last.
-    Vec2 blowSize_{3, 2};         // Box around the target in which a basic attack hits; 0 0: only the target.
-    Vec2 blowShake_{0.2f, 0.3f};  // Seconds and strength.
-    int blowVibrato_ = 0;
+    bool usesAllTappedSkills_ = false;  // If false, it only uses the skill that was tapped last.
+    Vec2 attackBoxSize_{3, 2};  // Box around the target in which a basic attack hits; 0 0: only the target.
+    Vec2 attackShake_{0.2f, 0.3f};  // Seconds and strength.
+    int attackVibrato_ = 0;
     int guardClip_ = -1;
 };

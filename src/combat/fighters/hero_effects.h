@@ -14,32 +14,32 @@ class SpriteView;
 class HeroEffects {
 public:
     // The reason for the extra damage of the next basic attack.
-    enum class Extra { None, Again, Revenge };
+    enum class AttackExtra { None, Again, Revenge };
 
     void Bind(Binder& bind);
     void Join(const Hero& hero, FightSounds& sounds);
 
-    void Enter() { secondCut_ = false; }
-    void Swing();           // Called when an attack begins.
-    void Cut(Vec2 target);  // Called when the attack hits.
-    void Charge(Extra extra) { extra_ = extra; }
-    void Heal();
-    void Haste();
-    void Surge();                 // Shows that a passive skill's effects are multiplied.
-    void StandOut(bool inFront);  // Draws the hero in front of all pictures of skills.
+    void Enter() { nextCutIsSecond_ = false; }
+    void PlaySwing();           // Called when an attack begins.
+    void PlayCut(Vec2 target);  // Called when the attack hits.
+    void SetNextAttackExtra(AttackExtra extra) { nextAttackExtra_ = extra; }
+    void PlayHeal();
+    void PlayHaste();
+    void PlaySurge();                // Shows that a passive skill's effects are multiplied.
+    void DrawInFront(bool inFront);  // Draws the hero in front of all pictures of skills.
     void Step(float dt);
 
 private:
     const Hero* hero_ = nullptr;
     FightSounds* sounds_ = nullptr;
-    Object* aim_ = nullptr;  // Rotates the cuts below it.
+    Object* cutPivot_ = nullptr;  // Rotates the cuts below it.
     SpriteView* ring_ = nullptr;
     Particles *cut_ = nullptr, *cutAgain_ = nullptr, *goldCut_ = nullptr, *pinkCut_ = nullptr;
     Particles *shield_ = nullptr, *shieldBreak_ = nullptr, *heal_ = nullptr, *haste_ = nullptr,
               *surge_ = nullptr;
     Particles *cornered_ = nullptr, *revenge_ = nullptr;
-    bool alternates_ = false;  // Shows his two cuts in turn.
-    bool secondCut_ = false;
+    bool alternatesCuts_ = false;  // Shows his two cuts in turn.
+    bool nextCutIsSecond_ = false;
     int weaponBone_ = -1, weaponSlot_ = -1, eyesSlot_ = -1;
-    Extra extra_ = Extra::None;
+    AttackExtra nextAttackExtra_ = AttackExtra::None;
 };

@@ -16,13 +16,13 @@ REGISTER_COMPONENT(Monster)
 namespace {
 
 constexpr float EnterSeconds = 0.8f;
-constexpr float RestSeconds = 1.2f;  // Seconds. Further attacks follow without a delay.
-constexpr float FadeAfter = 0.6f, FadeSeconds = 1;
+constexpr float FirstAttackDelay = 1.2f;  // Seconds. Further attacks follow without a delay.
+constexpr float FadeDelay = 0.6f, FadeSeconds = 1;
 // Bosses and elites that are announced fall from the sky onto their growing shadow.
 constexpr float LandingSeconds = 1.1f, DropSeconds = 0.45f, DropHeight = 24;
 constexpr float LandingShake = 0.35f, LandingShakeSeconds = 0.25f;
-constexpr float EndlessRange = 9999;
-constexpr float Elbowroom = 4, WidestSwerve = 2, Shyness = 3;
+constexpr float UnlimitedRange = 9999;
+constexpr float SeparationDistance = 4, MaxSwerve = 2, SeparationStrength = 3;
 
 bool Bleeds(eMonsterType type) {
     return type >= eMonsterType::SmallMonster && type <= eMonsterType::BigMonster;
@@ -35,105 +35,106 @@ void Monster::Bind(Binder& bind) {
     bind.Part("blood", bloodEffect_);
     bind.Part("die", dieEffect_);
     bind.Part("landing", landingEffect_);
-    restSeconds_ = RestSeconds;
+    attackDelay_ = FirstAttackDelay;
 }
 
 void Monster::Wear(const std::shared_ptr<const SkeletonData>& figure) {
     figure_.Wear(figure);
     awaitsFigure_ = false;
-    if (!due_) return;
-    due_ = false;
+    if (!enteredWithoutFigure_) return;
+    enteredWithoutFigure_ = false;
     Arrive();
 }
 
 void Monster::Enter(const MonsterEntry& entry) {
-    status_ = entry.status;
+    baseStats_ = entry.baseStats;
     type_ = entry.type;
-    buffs_ = combat_->field.night.monsters;
-    blowSlow_ = {};
+    buffs_ = combat_->field.night.monsterBuffs;
+    attackSlow_ = {};
     alert_ = fleeing_ = false;
-    Rebuild();
-    vitality_.Fill();
+    UpdateStats();
+    health_.Fill();
     SetProtection(entry.protection);
-    effects_.Begin(entry.effects);
-    MoveTo(entry.at);
-    figure_.Face(entry.facesRight.value_or(combat_->hero.Position().x > entry.at.x));
+    towerEffects_.Begin(entry.towerEffects);
+    SetPosition(entry.position);
+    figure_.Face(entry.facesRight.value_or(combat_->hero.Position().x > entry.position.x));
 
-    combat_->field.awake.Set(Place(), !entry.asleep && entry.wakesAfter <= 0);
-    sleep_.Stop();
-    if (entry.wakesAfter > 0) sleep_.Start(entry.wakesAfter);
-    due_ = awaitsFigure_;
-    if (!due_) Arrive();
+    combat_->field.awake.Set(Slot(), !entry.asleep && entry.wakeDelay <= 0);
+    sleepTimer_.Stop();
+    if (entry.wakeDelay > 0) sleepTimer_.Start(entry.wakeDelay);
+    enteredWithoutFigure_ = awaitsFigure_;
+    if (!enteredWithoutFigure_) Arrive();
 }
 
 void Monster::Arrive() {
     Appear(Position().XY(), FacesRight(), EnterSeconds);
-    figure_.Begin(Activity::Idle);
-    landing_.Start(sleep_.Running() && sleep_.Left() > LandingSeconds ? LandingSeconds : 0);
-    Drop(0);
+    figure_.StartActivity(Activity::Idle);
+    landingTimer_.Start(sleepTimer_.IsRunning() && sleepTimer_.Remaining() > LandingSeconds ? LandingSeconds
+                                                                                            : 0);
+    StepDrop(0);
 }
 
-void Monster::Drop(float dt) {
-    const bool wasLanding = landing_.Left() > 0;
-    const bool hasLanded = landing_.Step(dt);
-    const float progress = std::max(1 - landing_.Left() / DropSeconds, 0.f);
+void Monster::StepDrop(float dt) {
+    const bool wasLanding = landingTimer_.Remaining() > 0;
+    const bool hasLanded = landingTimer_.Step(dt);
+    const float progress = std::max(1 - landingTimer_.Remaining() / DropSeconds, 0.f);
     Skeleton().object->SetActive(progress > 0);
     Skeleton().object->SetPosition(Vec2{0, DropHeight * (1 - progress * progress)});
     if (!wasLanding || !hasLanded) return;
-    if (!Dead()) figure_.Gesture("land");
+    if (!IsDead()) figure_.PlayGesture("land");
     landingEffect_->Play();
     combat_->sounds.Play(FightSound::BossLanding);
-    combat_->host.Shake(LandingShakeSeconds, LandingShake, 10);
+    combat_->host.ShakeCamera(LandingShakeSeconds, LandingShake, 10);
 }
 
 void Monster::Wake() {
-    sleep_.Stop();
-    combat_->field.awake.Set(Place(), true);
+    sleepTimer_.Stop();
+    combat_->field.awake.Set(Slot(), true);
 }
 
 void Monster::Remove() {
-    due_ = false;
+    enteredWithoutFigure_ = false;
     Fighter::Remove();
 }
 
-void Monster::BuffSight(int rate) {
-    buffs_.sight += rate;
-    Rebuild();
+void Monster::AddSight(int rate) {
+    buffs_.sightRate += rate;
+    UpdateStats();
 }
 
-void Monster::Rebuild() {
-    FighterStats stats = FighterStats::Build(status_, buffs_);
+void Monster::UpdateStats() {
+    FighterStats stats = FighterStats::Build(baseStats_, buffs_);
     // The bonus is in millionths of the hero's speed. A monster is slower, and gets the same rate of its own
     // speed.
-    const float bonus = status_.moveSpeed * float(buffs_[eEffectType::Mov]) / Damage::Rate;
-    stats.moveSpeed = std::max(status_.moveSpeed + bonus, 0.f);
+    const float bonus = baseStats_.moveSpeed * float(buffs_[eEffectType::Mov]) / Damage::FullRate;
+    stats.moveSpeed = std::max(baseStats_.moveSpeed + bonus, 0.f);
     SetStats(std::move(stats));
-    if (Stats().attackSpeed > 0) figure_.attackSpeed = Stats().attackSpeed / Damage::Rate;
-    if (combat_->field.rules.endlessReach) range_ = EndlessRange;
+    if (Stats().attackSpeed > 0) figure_.attackSpeed = Stats().attackSpeed / Damage::FullRate;
+    if (combat_->field.rules.monstersHaveUnlimitedRange) attackRange_ = UnlimitedRange;
 }
 
-bool Monster::Act(float dt, float) {
-    effects_.PassTime(dt);
+bool Monster::PrepareFrame(float dt, float) {
+    towerEffects_.Advance(dt);
     // Slows it in every frame, since a skill's stronger slow replaces that of the night.
-    vitality_.crowd.Slow(combat_->field.night.slowSeconds, combat_->field.night.slow);
+    health_.crowdControl.Slow(combat_->field.night.slowSeconds, combat_->field.night.slowFraction);
     if (!combat_->field.night.timeStopped) return true;
-    figure_.Begin(Activity::Idle);  // Restarts in every frame, which holds its first pose.
+    figure_.StartActivity(Activity::Idle);  // Restarts in every frame, which holds its first pose.
     return false;
 }
 
 void Monster::StepMotion(float dt) {
-    if (sleep_.Step(dt)) Wake();
-    if (landing_.Running()) Drop(dt);
+    if (sleepTimer_.Step(dt)) Wake();
+    if (landingTimer_.IsRunning()) StepDrop(dt);
     Fighter::StepMotion(dt);
-    if (!Dead()) return;
+    if (!IsDead()) return;
     const float previousSeconds = deadSeconds_;
     deadSeconds_ += dt;
-    if (deadSeconds_ < FadeAfter) return;
-    if (previousSeconds < FadeAfter && type_ != eMonsterType::SmallObject) dieEffect_->Play();
-    figure_.SetAlpha(std::max(1 - (deadSeconds_ - FadeAfter) / FadeSeconds, 0.f));
+    if (deadSeconds_ < FadeDelay) return;
+    if (previousSeconds < FadeDelay && type_ != eMonsterType::SmallObject) dieEffect_->Play();
+    figure_.SetAlpha(std::max(1 - (deadSeconds_ - FadeDelay) / FadeSeconds, 0.f));
 }
 
-Vec3 Monster::Goal() const {
+Vec3 Monster::GetDestination() const {
     const Vec3 hero = combat_->hero.Position();
     return fleeing_ ? Position() * 2 - hero : hero;
 }
@@ -142,67 +143,69 @@ Vec3 Monster::Goal() const {
 // on one spot.
 float Monster::Swerve() const {
     const Battlefield& field = combat_->field;
-    const Vec2 direction = (goal_ - Position()).XY().Normalized();
+    const Vec2 direction = (destination_ - Position()).XY().Normalized();
     float swerve = 0;
-    for (int i = field.able.Next(0, Battlefield::Monsters); i >= 0;
-         i = field.able.Next(i + 1, Battlefield::Monsters)) {
+    for (int i = field.canFight.Next(0, Battlefield::MonsterSlots); i >= 0;
+         i = field.canFight.Next(i + 1, Battlefield::MonsterSlots)) {
         const Vec2 toOther = (field.positions[size_t(i)] - Position()).XY();
         const float distance = toOther.Length(), ahead = toOther.x * direction.x + toOther.y * direction.y;
-        if (i == Place() || distance >= Elbowroom || ahead < -distance / 2) continue;
+        if (i == Slot() || distance >= SeparationDistance || ahead < -distance / 2) continue;
         const float left = toOther.y * direction.x - toOther.x * direction.y;
-        swerve += (1 - distance / Elbowroom) * (left > 0 || (left == 0 && i > Place()) ? -1.f : 1.f);
+        swerve += (1 - distance / SeparationDistance) * (left > 0 || (left == 0 && i > Slot()) ? -1.f : 1.f);
     }
-    return std::clamp(swerve * Shyness, -WidestSwerve, WidestSwerve);
+    return std::clamp(swerve * SeparationStrength, -MaxSwerve, MaxSwerve);
 }
 
-void Monster::Search() {
-    Aim(Goal());
-    if (!fleeing_ && distance_ <= range_ && Stats().blowAttack.Sign() != 0) return Attack();
-    if (distance_ <= Stats().sight) alert_ = true;
+void Monster::FindTarget() {
+    SetDestination(GetDestination());
+    if (!fleeing_ && destinationDistance_ <= attackRange_ && Stats().basicAttack.Sign() != 0) return Attack();
+    if (destinationDistance_ <= Stats().sight) alert_ = true;
     swerve_ = fleeing_ ? 0 : Swerve();
-    figure_.Do(Stats().moveSpeed > 0 ? Activity::Move : Activity::Idle);
+    figure_.SetActivity(Stats().moveSpeed > 0 ? Activity::Move : Activity::Idle);
 }
 
 void Monster::Attack() {
     if (!fleeing_) Fighter::Attack();
 }
 
-void Monster::LandBlow() {
+void Monster::DealAttackDamage() {
     const FighterStats& stats = Stats();
-    const Targets hero = combat_->dispatch.Friends();
-    if (hero.Strike({stats.blowAttack, stats.criticalDamage, stats.criticalRate, stats.pierce}) == 0) return;
-    if (blowSlow_.part > 0) hero.Slow(blowSlow_.seconds, blowSlow_.part);
-    combat_->host.BlowLanded(*this);
+    const Targets hero = combat_->targets.Friends();
+    if (hero.ApplyHit({stats.basicAttack, stats.criticalDamage, stats.criticalRate, stats.pierce}) == 0)
+        return;
+    if (attackSlow_.fraction > 0) hero.Slow(attackSlow_.seconds, attackSlow_.fraction);
+    combat_->host.OnHeroAttacked(*this);
 }
 
 BigInt Monster::AttackAfterBonuses(const BigInt& attack) const {
     const BigInt finalAttack =
-        GetRank() == Rank::Normal ? Damage::Part(attack, StatTotals::Instance.Rate(eEffectType::NormalMonDmg))
-                                  : attack;
-    const int rate = combat_->field.night.monsterDamageRate;
-    return rate == Damage::Rate ? finalAttack : Damage::Part(finalAttack, rate);
+        GetRank() == Rank::Normal
+            ? Damage::Scaled(attack, StatTotals::Instance.TotalInt(eEffectType::NormalMonDmg))
+            : attack;
+    const int rate = combat_->field.night.damageToMonstersRate;
+    return rate == Damage::FullRate ? finalAttack : Damage::Scaled(finalAttack, rate);
 }
 
-void Monster::Flinch() {
-    const bool undying = vitality_.protection == Protection::Undying;
-    if (undying && combat_->field.rules.winces)
-        figure_.Begin(Activity::Wince);
+void Monster::PlayHitReaction() {
+    const bool undying = health_.protection == Protection::Undying;
+    if (undying && combat_->field.rules.undyingPlayHitReaction)
+        figure_.StartActivity(Activity::HitReaction);
     else if (!undying && type_ == eMonsterType::SmallObject)
-        figure_.Do(Activity::Wince);
+        figure_.SetActivity(Activity::HitReaction);
     else
-        Fighter::Flinch();
+        Fighter::PlayHitReaction();
 }
 
-void Monster::Struck() {
-    if (Dead()) return;
-    effects_.Hurt();
-    goal_ = Goal();
+void Monster::OnHit() {
+    if (IsDead()) return;
+    towerEffects_.OnHealthLost();
+    destination_ = GetDestination();
     if (Bleeds(type_)) bloodEffect_->Play();
 }
 
-void Monster::Died() {
+void Monster::OnDied() {
     bloodEffect_->Stop();
     deadSeconds_ = 0;
     combat_->sounds.Play(GetRank() == Rank::Normal ? FightSound::Death : FightSound::BossDeath);
-    combat_->host.EnemyFell(*this);
+    combat_->host.OnEnemyDied(*this);
 }

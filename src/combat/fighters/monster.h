@@ -7,14 +7,14 @@
 
 // How a monster enters the field.
 struct MonsterEntry {
-    FighterStatus status;
+    BaseStats baseStats;
     eMonsterType type = eMonsterType::SmallMonster;
-    Vec2 at;
+    Vec2 position;
     std::optional<bool> facesRight;  // Without a value it faces the hero.
     bool asleep = false;             // A sleeping monster neither acts nor can be hurt.
-    float wakesAfter = 0;            // Seconds until it wakes by itself; 0: it doesn't sleep.
+    float wakeDelay = 0;             // Seconds until it wakes by itself; 0: it doesn't sleep.
     Protection protection = Protection::None;
-    std::span<const dTowerEfc> effects;
+    std::span<const dTowerEfc> towerEffects;
 };
 
 // An enemy. It attacks the hero or flees from him, and fades when it has died.
@@ -31,34 +31,34 @@ public:
     void Enter(const MonsterEntry& entry);
     void Wake();
 
-    void BuffSight(int rate);
+    void AddSight(int rate);
     void SetFleeing(bool fleeing) { fleeing_ = fleeing; }
-    void SetBlowSlow(float seconds, float fraction) { blowSlow_ = {seconds, fraction}; }
+    void SetAttackSlow(float seconds, float fraction) { attackSlow_ = {seconds, fraction}; }
 
 protected:
-    bool Act(float dt, float realDt) override;
-    void Search() override;
+    bool PrepareFrame(float dt, float realDt) override;
+    void FindTarget() override;
     void Attack() override;
-    void LandBlow() override;
-    void Rebuild() override;
-    void Struck() override;
-    void Died() override;
+    void DealAttackDamage() override;
+    void UpdateStats() override;
+    void OnHit() override;
+    void OnDied() override;
     BigInt AttackAfterBonuses(const BigInt& attack) const override;
-    void Flinch() override;
+    void PlayHitReaction() override;
 
 private:
     void Arrive();
-    void Drop(float dt);
-    Vec3 Goal() const;
+    void StepDrop(float dt);
+    Vec3 GetDestination() const;
     float Swerve() const;
 
     Particles *bloodEffect_ = nullptr, *dieEffect_ = nullptr, *landingEffect_ = nullptr;
     bool awaitsFigure_ = false;
-    bool due_ = false;
-    Timer sleep_, landing_;
-    TowerEffects effects_{*this};
+    bool enteredWithoutFigure_ = false;
+    Timer sleepTimer_, landingTimer_;
+    TowerEffects towerEffects_{*this};
     float deadSeconds_ = 0;
     struct {
-        float seconds = 0, part = 0;
-    } blowSlow_;
+        float seconds = 0, fraction = 0;
+    } attackSlow_;
 };

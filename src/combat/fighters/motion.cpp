@@ -6,7 +6,7 @@
 
 namespace {
 
-constexpr float Duration = 0.5f;  // A knock-back, a pull and a rush take this long.
+constexpr float DurationSeconds = 0.5f;  // A knock-back, a pull and a rush take this long.
 
 }  // namespace
 
@@ -16,8 +16,8 @@ void Motion::Attach(Object& body, Vec3& position, const Rect& area) {
     area_ = &area;
 }
 
-void Motion::MoveTo(Vec2 point) {
-    *position_ = Battlefield::Standing(point);
+void Motion::SetPosition(Vec2 point) {
+    *position_ = Battlefield::WithDepth(point);
     body_->SetPosition(*position_);
 }
 
@@ -25,45 +25,46 @@ void Motion::StepTowards(Vec2 point, float distance) {
     const Vec2 from = position_->XY(), toPoint = point - from;
     const float length = toPoint.Length();
     const Vec2 to = length <= distance ? point : from + toPoint * (distance / length);
-    MoveTo({std::clamp(to.x, area_->x, area_->Right()), std::clamp(to.y, area_->y, area_->Top())});
+    SetPosition({std::clamp(to.x, area_->x, area_->Right()), std::clamp(to.y, area_->y, area_->Top())});
 }
 
 // The edge of the field stops it. A fighter outside the field isn't pushed farther out.
-void Motion::Shove(float dx) {
-    shoveFrom_ = position_->x;
-    shoveTo_ =
-        std::clamp(shoveFrom_ + dx, std::min(area_->x, shoveFrom_), std::max(area_->Right(), shoveFrom_));
-    shove_.Start(Duration);
+void Motion::KnockBack(float dx) {
+    knockBackFrom_ = position_->x;
+    knockBackTo_ = std::clamp(knockBackFrom_ + dx, std::min(area_->x, knockBackFrom_),
+                              std::max(area_->Right(), knockBackFrom_));
+    knockBack_.Start(DurationSeconds);
 }
 
 void Motion::Pull(Vec2 offset) {
     pullFrom_ = position_->XY();
-    pullWay_ = offset;
-    pull_.Start(Duration);
+    pullOffset_ = offset;
+    pull_.Start(DurationSeconds);
 }
 
 void Motion::Step(float dt) {
-    if (shove_.Running()) {
-        shove_.Step(dt);
-        MoveTo({Lerp(shoveFrom_, shoveTo_, Eased(Ease::OutExpo, shove_.Part())), position_->y});
+    if (knockBack_.IsRunning()) {
+        knockBack_.Step(dt);
+        SetPosition(
+            {Lerp(knockBackFrom_, knockBackTo_, Eased(Ease::OutExpo, knockBack_.Progress())), position_->y});
     }
-    if (pull_.Running()) {
+    if (pull_.IsRunning()) {
         pull_.Step(dt);
-        MoveTo(pullFrom_ + pullWay_ * pull_.Part());
+        SetPosition(pullFrom_ + pullOffset_ * pull_.Progress());
     }
 }
 
 void Motion::StartRush(Vec2 offset) {
-    rushWay_ = offset;
+    rushOffset_ = offset;
     rushing_ = true;
 }
 
 void Motion::StepRush(float dt) {
-    if (rushing_) MoveTo(position_->XY() + rushWay_ * std::min(dt / Duration, 1.f));
+    if (rushing_) SetPosition(position_->XY() + rushOffset_ * std::min(dt / DurationSeconds, 1.f));
 }
 
-void Motion::Halt() {
-    shove_.Stop();
+void Motion::Stop() {
+    knockBack_.Stop();
     pull_.Stop();
     rushing_ = false;
 }

@@ -13,28 +13,28 @@ public:
     void Attach(Object& body, Vec3& position, const Rect& area);
 
     Vec3 Position() const { return *position_; }
-    void MoveTo(Vec2 point);  // The point may be outside the field.
+    void SetPosition(Vec2 point);  // The point may be outside the field.
     void StepTowards(Vec2 point, float distance);
 
-    void Shove(float dx);
+    void KnockBack(float dx);
     void Pull(Vec2 offset);
-    bool Shoved() const { return shove_.Running(); }
+    bool IsKnockedBack() const { return knockBack_.IsRunning(); }
     void Step(float dt);  // Advances knock-backs and pulls.
 
     void StartRush(Vec2 offset);  // Covers the offset in half a second.
     void StepRush(float dt);
     void EndRush() { rushing_ = false; }
-    bool Rushing() const { return rushing_; }
+    bool IsRushing() const { return rushing_; }
 
-    void Halt();  // Ends all movements.
+    void Stop();  // Ends all movements.
 
 private:
     Object* body_ = nullptr;
     Vec3* position_ = nullptr;
     const Rect* area_ = nullptr;
 
-    Timer shove_, pull_;
-    float shoveFrom_ = 0, shoveTo_ = 0;
-    Vec2 pullFrom_, pullWay_, rushWay_;
+    Timer knockBack_, pull_;
+    float knockBackFrom_ = 0, knockBackTo_ = 0;
+    Vec2 pullFrom_, pullOffset_, rushOffset_;
     bool rushing_ = false;
 };

@@ -16,5 +16,5 @@ BigInt Shields::Absorb(BigInt damage) {
 }
 
 void Shields::Expire(float seconds) {
-    std::erase_if(shields_, [&](Shield& shield) { return (shield.secondsLeft -= seconds) <= 0; });
+    std::erase_if(shields_, [&](Shield& shield) { return (shield.secondsRemaining -= seconds) <= 0; });
 }

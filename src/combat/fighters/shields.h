@@ -16,7 +16,7 @@ public:
 private:
     struct Shield {
         BigInt value;
-        float secondsLeft;
+        float secondsRemaining;
     };
     std::vector<Shield> shields_;
 };

@@ -4,24 +4,24 @@
 
 namespace {
 
-constexpr int ForGood = 999;  // Effects that last this long or longer never end.
+constexpr int PermanentSeconds = 999;  // Effects that last this long or longer never end.
 
 }  // namespace
 
 void TowerEffects::Begin(std::span<const dTowerEfc> rows) {
     effects_.clear();
-    seconds_ = 0;
+    elapsed_ = 0;
     for (const dTowerEfc& row : rows) {
         Effect& effect = effects_.emplace_back(Effect{row});
         // For a slow, the time is how long each attack of the monster slows the hero.
-        effect.runsOut = row.efcTime < ForGood && row.efcType != ePassiveEffect::Slow;
+        effect.runsOut = row.efcTime < PermanentSeconds && row.efcType != ePassiveEffect::Slow;
         if (row.condType != ePassiveType::HpLess && row.condType != ePassiveType::TimeMore)
             Switch(effect, true);
     }
 }
 
-void TowerEffects::PassTime(float dt) {
-    const int previousSeconds = int(seconds_), currentSeconds = int(seconds_ += dt);
+void TowerEffects::Advance(float dt) {
+    const int previousSeconds = int(elapsed_), currentSeconds = int(elapsed_ += dt);
     if (currentSeconds == previousSeconds) return;
     for (Effect& effect : effects_) {
         if (effect.state == Effect::On)
@@ -34,15 +34,15 @@ void TowerEffects::PassTime(float dt) {
 
 void TowerEffects::Tick(Effect& effect, int seconds) {
     if (effect.row.efcType == ePassiveEffect::DmgSec) monster_.LoseHealth(effect.row.efcValue);
-    if (effect.row.efcType == ePassiveEffect::Heal) monster_.HealShare(effect.row.efcValue);
+    if (effect.row.efcType == ePassiveEffect::Heal) monster_.HealByRate(effect.row.efcValue);
     if (!effect.runsOut) return;
     effect.row.efcTime -= seconds;
     if (effect.row.efcTime <= 0) Switch(effect, false);
 }
 
 // Removes the effects of high health first, so that they don't undo those of low health.
-void TowerEffects::Hurt() {
-    const int healthRate = int(monster_.HealthLeft() * Damage::Rate);
+void TowerEffects::OnHealthLost() {
+    const int healthRate = int(monster_.HealthFraction() * Damage::FullRate);
     for (Effect& effect : effects_)
         if (effect.row.condType == ePassiveType::HpMore && healthRate <= effect.row.condValue)
             Switch(effect, false);
@@ -56,20 +56,20 @@ void TowerEffects::Switch(Effect& effect, bool on) {
     effect.state = on ? Effect::On : Effect::Over;
     const int value = on ? effect.row.efcValue : -effect.row.efcValue;
     switch (effect.row.efcType) {
-        case ePassiveEffect::Atk: return monster_.Buff(eEffectType::AtkBuff, value);
-        case ePassiveEffect::Def: return monster_.Buff(eEffectType::DefBase, value);
-        case ePassiveEffect::Pierce: return monster_.Buff(eEffectType::Pierce, value);
-        case ePassiveEffect::AtkSpd: return monster_.Buff(eEffectType::Spd, value);
-        case ePassiveEffect::MovSpd: return monster_.Buff(eEffectType::Mov, value);
-        case ePassiveEffect::AtkRange: return monster_.Buff(eEffectType::AtkRange, value);
-        case ePassiveEffect::DetRange: return monster_.BuffSight(value);
+        case ePassiveEffect::Atk: return monster_.AddBuff(eEffectType::AtkBuff, value);
+        case ePassiveEffect::Def: return monster_.AddBuff(eEffectType::DefBase, value);
+        case ePassiveEffect::Pierce: return monster_.AddBuff(eEffectType::Pierce, value);
+        case ePassiveEffect::AtkSpd: return monster_.AddBuff(eEffectType::Spd, value);
+        case ePassiveEffect::MovSpd: return monster_.AddBuff(eEffectType::Mov, value);
+        case ePassiveEffect::AtkRange: return monster_.AddBuff(eEffectType::AtkRange, value);
+        case ePassiveEffect::DetRange: return monster_.AddSight(value);
         case ePassiveEffect::Immortal:
             return monster_.SetProtection(on ? Protection::Untouchable : Protection::None);
         case ePassiveEffect::DmgOne:
             return monster_.SetProtection(on ? Protection::OnePoint : Protection::None);
         case ePassiveEffect::RunAway: return monster_.SetFleeing(on);
         case ePassiveEffect::Slow:
-            if (on) monster_.SetBlowSlow(float(effect.row.efcTime), float(value) / Damage::Rate);
+            if (on) monster_.SetAttackSlow(float(effect.row.efcTime), float(value) / Damage::FullRate);
             return;
         default: return;
     }

@@ -15,8 +15,8 @@ public:
 
     // Begins a new life, without the effects of the last one.
     void Begin(std::span<const dTowerEfc> rows);
-    void PassTime(float dt);
-    void Hurt();  // Called if it survives a hit.
+    void Advance(float dt);
+    void OnHealthLost();  // Called if it survives a hit.
 
 private:
     struct Effect {
@@ -29,5 +29,5 @@ private:
 
     Monster& monster_;
     std::vector<Effect> effects_;
-    float seconds_ = 0;
+    float elapsed_ = 0;
 };

@@ -8,26 +8,26 @@
 #include "store/families/skills.h"
 
 using PassiveRules::Form;
-using Does = ePassiveEffect;
-using When = ePassiveType;
+using Effect = ePassiveEffect;
+using Trigger = ePassiveType;
 
 namespace {
 
 constexpr int LoopSeconds = 60;
 // Seconds between the strikes of one passive skill that begin with the same attack.
-constexpr float StrikeGap = 0.6f;
+constexpr float StrikeInterval = 0.6f;
 
-PassiveTrigger TriggerOf(When type) {
+PassiveTrigger TriggerOf(Trigger type) {
     switch (type) {
-        case When::NormalAtkCount: return PassiveTrigger::Blow;
-        case When::UseSkillCount:
-        case When::UseSkillCntMore:
-        case When::UseSkillCntLess: return PassiveTrigger::Skill;
-        case When::HitCount: return PassiveTrigger::Struck;
-        case When::HpLess: return PassiveTrigger::Health;
-        case When::enableShield: return PassiveTrigger::Shields;
-        case When::enableSummon: return PassiveTrigger::Summons;
-        case When::TimeMore: return PassiveTrigger::Second;
+        case Trigger::NormalAtkCount: return PassiveTrigger::BasicAttack;
+        case Trigger::UseSkillCount:
+        case Trigger::UseSkillCntMore:
+        case Trigger::UseSkillCntLess: return PassiveTrigger::SkillCast;
+        case Trigger::HitCount: return PassiveTrigger::Hit;
+        case Trigger::HpLess: return PassiveTrigger::HealthChange;
+        case Trigger::enableShield: return PassiveTrigger::ShieldChange;
+        case Trigger::enableSummon: return PassiveTrigger::SummonChange;
+        case Trigger::TimeMore: return PassiveTrigger::Second;
         default: return PassiveTrigger::Start;
     }
 }
@@ -38,34 +38,35 @@ PassiveSkill PassiveSkill::OfPlayer(int id) {
     if (id < 1) return {};
     const cSkill* owned = DataHandler::GetPlaySkill(GoodsType::PassiveSkill, id);
     if (!owned) return {id};
-    return {id, owned->level + int(StatTotals::Instance.Rate(eEffectType::PassiveLvInc)), owned->awakenLevel};
+    return {id, owned->level + int(StatTotals::Instance.TotalInt(eEffectType::PassiveLvInc)),
+            owned->awakenLevel};
 }
 
 Passive::Passive(Hero& hero, const PassiveSkill& skill) : hero_(hero), skill_(skill) {
     const dSkillPassive* table = DataHandler::GetSkillPassive(skill.id);
     if (!table) return;
-    for (const PassiveEffect& rule : PassiveRules::RowsInForce(*table, skill.awakening)) {
+    for (const PassiveEffect& rule : PassiveRules::ActiveRows(*table, skill.awakening)) {
         const Form form = PassiveRules::FormOf(rule);
-        if (form == Form::Idle) continue;
-        strikes_ += form == Form::Strike;
-        listeners_[size_t(TriggerOf(rule.passiveType))].push_back(rows_.size());
+        if (form == Form::Unsupported) continue;
+        strikeCount_ += form == Form::Strike;
+        rowsByTrigger_[size_t(TriggerOf(rule.passiveType))].push_back(rows_.size());
         rows_.push_back({rule, form, PassiveRules::StatsOf(rule.passiveEffect)});
     }
-    End();
+    Reset();
 }
 
-void Passive::End() {
-    for (Row& row : rows_) row.now = {};
-    multiplier_ = StandingMultiplier();
+void Passive::Reset() {
+    for (Row& row : rows_) row.progress = {};
+    multiplier_ = PermanentMultiplier();
     copies_ = 1;
-    strikesFired_ = 0;
-    gauge_ = {.firings = gauge_.firings};
+    nextStrike_ = 0;
+    gauge_ = {.activations = gauge_.activations};
 }
 
-int Passive::StandingMultiplier() const {
+int Passive::PermanentMultiplier() const {
     int multiplier = 1;
     for (const Row& row : rows_)
-        if (row.rule.passiveEffect == Does::EffectMulti && row.rule.passiveType == When::None)
+        if (row.rule.passiveEffect == Effect::EffectMulti && row.rule.passiveType == Trigger::None)
             multiplier = row.rule.effectValue;
     return multiplier;
 }
@@ -73,16 +74,16 @@ int Passive::StandingMultiplier() const {
 // At level 1 the row's own value counts, as in the skill's description.
 int64_t Passive::Value(const PassiveEffect& rule, int multiplier) const {
     const int64_t value = rule.effectValue + int64_t{rule.effectValueInc} * std::max(skill_.level - 1, 0);
-    return PassiveRules::Multipliable(rule) ? value * multiplier : value;
+    return PassiveRules::IsMultipliable(rule) ? value * multiplier : value;
 }
 
-int64_t Passive::Stat(eEffectType type) const {
+int64_t Passive::CurrentBonus(eEffectType type) const {
     int64_t sum = 0;
     for (const Row& row : rows_) {
         if (std::ranges::find(row.stats, type) == row.stats.end()) continue;
         const bool multipliedByCopies =
-            row.form == Form::Permanent && row.rule.duration < 0 && PassiveRules::Multipliable(row.rule);
-        sum += multipliedByCopies ? row.now.value * copies_ : row.now.value;
+            row.form == Form::Permanent && row.rule.duration < 0 && PassiveRules::IsMultipliable(row.rule);
+        sum += multipliedByCopies ? row.progress.value * copies_ : row.progress.value;
     }
     return sum;
 }
@@ -95,38 +96,39 @@ int64_t Passive::Standing(eEffectType type) const {
     return sum;
 }
 
-void Passive::Hear(PassiveTrigger trigger, const PassiveFacts& facts) {
-    const std::vector<size_t>& rowIndices = listeners_[size_t(trigger)];
+void Passive::HandleTrigger(PassiveTrigger trigger, const PassiveFacts& facts) {
+    const std::vector<size_t>& rowIndices = rowsByTrigger_[size_t(trigger)];
     for (const size_t rowIndex : rowIndices) {
         Row& row = rows_[rowIndex];
         switch (row.form) {
-            case Form::Permanent: Begin(row); break;
-            case Form::Counted: Count(row); break;
-            case Form::Conditional: Check(row, facts); break;
-            case Form::Timed: Arm(row, facts); break;
-            case Form::Strike: Strike(row); break;
-            case Form::Idle: break;
+            case Form::Permanent: ActivatePermanent(row); break;
+            case Form::Counted: CountTrigger(row); break;
+            case Form::Conditional: CheckCondition(row, facts); break;
+            case Form::Timed: CheckTimed(row, facts); break;
+            case Form::Strike: CountStrike(row); break;
+            case Form::Unsupported: break;
         }
     }
-    if (!rowIndices.empty()) Changed();
+    if (!rowIndices.empty()) UpdateGauge();
 }
 
-void Passive::Changed() {
+void Passive::UpdateGauge() {
     copies_ = 1;
-    gauge_.atWork = false;
+    gauge_.active = false;
     for (const Row& row : rows_) {
-        if (row.rule.passiveEffect == Does::EffectMulti) copies_ += int(row.now.value);
-        gauge_.atWork |= row.form != Form::Counted && row.now.value != 0;
+        if (row.rule.passiveEffect == Effect::EffectMulti) copies_ += int(row.progress.value);
+        gauge_.active |= row.form != Form::Counted && row.progress.value != 0;
     }
 }
 
-void Passive::Begin(Row& row) {
-    row.now.value = row.rule.passiveEffect == Does::EffectMulti ? row.rule.effectValue - 1 : Value(row.rule);
+void Passive::ActivatePermanent(Row& row) {
+    row.progress.value =
+        row.rule.passiveEffect == Effect::EffectMulti ? row.rule.effectValue - 1 : Value(row.rule);
 }
 
-void Passive::Count(Row& row) {
+void Passive::CountTrigger(Row& row) {
     const PassiveEffect& rule = row.rule;
-    int& count = row.now.count;
+    int& count = row.progress.count;
     count += multiplier_;
     if (rule.typeValue == 1) {
         // The limit only applies to the number that is shown.
@@ -136,107 +138,109 @@ void Passive::Count(Row& row) {
         return;
     } else {
         gauge_.stack = count = 0;
-        ++gauge_.firings;
+        ++gauge_.activations;
     }
-    ++row.now.firings;
+    ++row.progress.activations;
     const int64_t value = Value(rule, multiplier_);
-    if (!row.stats.empty()) row.now.value += value;
-    if (rule.passiveEffect == Does::AtkAdd)
-        hero_.AddToNextBlow(int(value), rule.passiveType == When::HitCount);
-    if (rule.passiveEffect == Does::Heal) hero_.HealShare(int(value));
+    if (!row.stats.empty()) row.progress.value += value;
+    if (rule.passiveEffect == Effect::AtkAdd)
+        hero_.SetNextAttackExtra(int(value), rule.passiveType == Trigger::HitCount);
+    if (rule.passiveEffect == Effect::Heal) hero_.HealByRate(int(value));
 }
 
-void Passive::Check(Row& row, const PassiveFacts& facts) {
+void Passive::CheckCondition(Row& row, const PassiveFacts& facts) {
     const PassiveEffect& rule = row.rule;
-    const bool isMet = PassiveRules::Holds(rule, facts);
-    if (rule.passiveType == When::UseSkillCntLess)
+    const bool isMet = PassiveRules::IsConditionMet(rule, facts);
+    if (rule.passiveType == Trigger::UseSkillCntLess)
         gauge_.stack = isMet ? rule.typeValue - facts.skillsCast : 0;
-    if (rule.passiveType == When::enableSummon) gauge_.stack = facts.summons;
-    if (rule.passiveEffect == Does::EffectMulti) return CheckMultiplier(row, isMet);
-    row.now.value = isMet ? Value(rule, multiplier_) : 0;
+    if (rule.passiveType == Trigger::enableSummon) gauge_.stack = facts.summons;
+    if (rule.passiveEffect == Effect::EffectMulti) return CheckMultiplier(row, isMet);
+    row.progress.value = isMet ? Value(rule, multiplier_) : 0;
 }
 
 // Summoned fighters multiply the effects while they are there. Time multiplies them until the end of the
 // battle, including permanent ones.
 void Passive::CheckMultiplier(Row& row, bool isMet) {
     const int factor = std::max(int(Value(row.rule)), 1);
-    if (row.rule.passiveType == When::enableSummon) multiplier_ = isMet ? factor : 1;
-    if (row.rule.passiveType != When::TimeMore || !isMet || row.now.firings > 0) return;
-    ++row.now.firings;
-    ++gauge_.firings;
+    if (row.rule.passiveType == Trigger::enableSummon) multiplier_ = isMet ? factor : 1;
+    if (row.rule.passiveType != Trigger::TimeMore || !isMet || row.progress.activations > 0) return;
+    ++row.progress.activations;
+    ++gauge_.activations;
     multiplier_ = factor;
-    row.now.value = row.rule.effectValue - 1;
-    hero_.effects.Surge();
+    row.progress.value = row.rule.effectValue - 1;
+    hero_.effects.PlaySurge();
 }
 
-void Passive::Strike(Row& row) {
-    ++row.now.count;
-    if (row.now.count < row.rule.typeValue) return;
-    row.now.count = 0;
-    ++gauge_.firings;
-    hero_.Unleash(row.rule.passiveEffect, row.rule.effectValue, skill_.awakening,
-                  StrikeGap * float(strikesFired_));
-    strikesFired_ = (strikesFired_ + 1) % strikes_;
+void Passive::CountStrike(Row& row) {
+    ++row.progress.count;
+    if (row.progress.count < row.rule.typeValue) return;
+    row.progress.count = 0;
+    ++gauge_.activations;
+    hero_.LaunchStrike(row.rule.passiveEffect, row.rule.effectValue, skill_.awakening,
+                       StrikeInterval * float(nextStrike_));
+    nextStrike_ = (nextStrike_ + 1) % strikeCount_;
 }
 
-void Passive::Arm(Row& row, const PassiveFacts& facts) {
-    if (row.now.firings > 0) return;
-    const bool counts = PassiveRules::Counts(row.rule.passiveType);
-    if (counts) ++row.now.count;
-    const bool isDue = counts ? row.now.count >= row.rule.typeValue : PassiveRules::Holds(row.rule, facts);
+void Passive::CheckTimed(Row& row, const PassiveFacts& facts) {
+    if (row.progress.activations > 0) return;
+    const bool counts = PassiveRules::IsCounted(row.rule.passiveType);
+    if (counts) ++row.progress.count;
+    const bool isDue =
+        counts ? row.progress.count >= row.rule.typeValue : PassiveRules::IsConditionMet(row.rule, facts);
     if (isDue) BeginPeriod(row);
 }
 
 void Passive::BeginPeriod(Row& row) {
     const PassiveEffect& rule = row.rule;
-    Progress& progress = row.now;
-    ++progress.firings;
-    ++gauge_.firings;
+    Progress& progress = row.progress;
+    ++progress.activations;
+    ++gauge_.activations;
     progress.period.Start(float(std::max(rule.duration, rule.cooltime)));
-    progress.lasts = true;
-    progress.heals = 0;
-    progress.value = rule.passiveEffect == Does::EffectMulti ? rule.effectValue - 1
-                     : rule.passiveType == When::None        ? Value(rule, StandingMultiplier())
-                                                             : Value(rule);
-    gauge_.lasting.Start(float(rule.duration));
-    if (rule.loop && rule.cooltime > 0) gauge_.cooling.Start(float(rule.cooltime));
+    progress.active = true;
+    progress.healCount = 0;
+    progress.value = rule.passiveEffect == Effect::EffectMulti ? rule.effectValue - 1
+                     : rule.passiveType == Trigger::None       ? Value(rule, PermanentMultiplier())
+                                                               : Value(rule);
+    gauge_.durationTimer.Start(float(rule.duration));
+    if (rule.loop && rule.cooltime > 0) gauge_.cooldownTimer.Start(float(rule.cooltime));
 
-    if (rule.passiveEffect == Does::Shield) hero_.Shield(float(rule.duration), int(progress.value));
-    if (rule.passiveEffect == Does::AtkSpd || rule.passiveEffect == Does::MovSpd) hero_.effects.Haste();
+    if (rule.passiveEffect == Effect::Shield) hero_.AddShield(float(rule.duration), int(progress.value));
+    if (rule.passiveEffect == Effect::AtkSpd || rule.passiveEffect == Effect::MovSpd)
+        hero_.effects.PlayHaste();
     StepPeriod(row, 0);
 }
 
 void Passive::StepPeriod(Row& row, float dt) {
     const PassiveEffect& rule = row.rule;
-    Progress& progress = row.now;
+    Progress& progress = row.progress;
     const bool isOver = progress.period.Step(dt);
     // Heals at once, and then every second until the end.
-    if (rule.passiveEffect == Does::Heal && progress.lasts &&
-        progress.period.Past() >= float(progress.heals)) {
-        ++progress.heals;
-        hero_.HealShare(int(progress.value));
+    if (rule.passiveEffect == Effect::Heal && progress.active &&
+        progress.period.Elapsed() >= float(progress.healCount)) {
+        ++progress.healCount;
+        hero_.HealByRate(int(progress.value));
     }
-    if (progress.period.Past() >= float(rule.duration)) {
-        progress.lasts = false;
+    if (progress.period.Elapsed() >= float(rule.duration)) {
+        progress.active = false;
         progress.value = 0;
     }
-    if (isOver && rule.loop && progress.firings * rule.cooltime < LoopSeconds) BeginPeriod(row);
+    if (isOver && rule.loop && progress.activations * rule.cooltime < LoopSeconds) BeginPeriod(row);
 }
 
-void Passive::PassTime(float dt) {
-    gauge_.lasting.Step(dt);
-    gauge_.cooling.Step(dt);
+void Passive::Advance(float dt) {
+    gauge_.durationTimer.Step(dt);
+    gauge_.cooldownTimer.Step(dt);
     for (Row& row : rows_)
-        if (row.now.period.Running()) StepPeriod(row, dt);
-    Changed();
+        if (row.progress.period.IsRunning()) StepPeriod(row, dt);
+    UpdateGauge();
 }
 
-void Passive::AddSigns(PassiveSigns& signs) const {
+void Passive::AddVisuals(PassiveVisuals& signs) const {
     for (const Row& row : rows_) {
-        const Does effect = row.rule.passiveEffect;
-        signs.cornered |=
-            row.form == Form::Conditional && row.rule.passiveType == When::HpLess && row.now.value > 0;
-        signs.reckless |= effect == Does::SkillDmg && row.now.value < 0;
-        if (row.form == Form::Counted && effect == Does::NormalAtk) signs.heat += row.now.firings;
+        const Effect effect = row.rule.passiveEffect;
+        signs.cornered |= row.form == Form::Conditional && row.rule.passiveType == Trigger::HpLess &&
+                          row.progress.value > 0;
+        signs.reckless |= effect == Effect::SkillDmg && row.progress.value < 0;
+        if (row.form == Form::Counted && effect == Effect::NormalAtk) signs.heat += row.progress.activations;
     }
 }

@@ -10,13 +10,13 @@ class Hero;
 
 // The events that a hero reports to its passive skills.
 enum class PassiveTrigger {
-    Start,  // Passive skills begin to work, once a battle.
-    Blow,   // A basic attack is about to hit.
-    Skill,
-    Struck,  // The hero was hit.
-    Health,
-    Shields,
-    Summons,
+    Start,        // Passive skills begin to work, once a battle.
+    BasicAttack,  // A basic attack is about to hit.
+    SkillCast,
+    Hit,  // The hero was hit.
+    HealthChange,
+    ShieldChange,
+    SummonChange,
     Second,  // Another second of the battle is over.
     Count
 };
@@ -33,14 +33,14 @@ struct PassiveSkill {
 
 // What a slot on the screen shows of its passive skill.
 struct PassiveGauge {
-    Timer lasting, cooling;
+    Timer durationTimer, cooldownTimer;
     int stack = 0;
-    int firings = 0;  // Increases each time the skill takes effect.
-    bool atWork = false;
+    int activations = 0;  // Increases each time the skill takes effect.
+    bool active = false;
 };
 
 // How the active effects of passive skills change a hero's looks.
-struct PassiveSigns {
+struct PassiveVisuals {
     bool cornered = false;  // He is stronger because he is wounded.
     bool reckless = false;  // He has lost skill damage for stronger basic attacks.
     int heat = 0;           // The number of times that his basic attacks became stronger.
@@ -51,51 +51,51 @@ class Passive {
 public:
     Passive(Hero& hero, const PassiveSkill& skill);
 
-    void Hear(PassiveTrigger trigger, const PassiveFacts& facts);
-    void PassTime(float dt);
-    void End();  // Removes all bonuses and counters.
+    void HandleTrigger(PassiveTrigger trigger, const PassiveFacts& facts);
+    void Advance(float dt);
+    void Reset();  // Removes all bonuses and counters.
 
     const PassiveSkill& Skill() const { return skill_; }
-    int64_t Stat(eEffectType type) const;      // Returns the bonus in the type's own unit.
-    int64_t Standing(eEffectType type) const;  // Returns what applies during a whole battle.
+    int64_t CurrentBonus(eEffectType type) const;  // Returns the bonus in the type's own unit.
+    int64_t Standing(eEffectType type) const;      // Returns what applies during a whole battle.
     const PassiveGauge& Gauge() const { return gauge_; }
-    void AddSigns(PassiveSigns& signs) const;
+    void AddVisuals(PassiveVisuals& signs) const;
 
 private:
     struct Progress {
         int64_t value = 0;  // The bonus to its stats; for a multiplier, the copies that it adds.
         int count = 0;
-        int firings = 0;
+        int activations = 0;
         Timer period;  // The effect of a timed row and the cooldown after it.
-        bool lasts = false;
-        int heals = 0;  // Number of heals in this period.
+        bool active = false;
+        int healCount = 0;  // Number of heals in this period.
     };
     struct Row {
         PassiveEffect rule;
         PassiveRules::Form form;
         std::span<const eEffectType> stats;
-        Progress now;
+        Progress progress;
     };
 
-    void Begin(Row& row);
-    void Count(Row& row);
-    void Check(Row& row, const PassiveFacts& facts);
+    void ActivatePermanent(Row& row);
+    void CountTrigger(Row& row);
+    void CheckCondition(Row& row, const PassiveFacts& facts);
     void CheckMultiplier(Row& row, bool isMet);
-    void Strike(Row& row);
-    void Arm(Row& row, const PassiveFacts& facts);
+    void CountStrike(Row& row);
+    void CheckTimed(Row& row, const PassiveFacts& facts);
     void BeginPeriod(Row& row);
     void StepPeriod(Row& row, float dt);
-    void Changed();
+    void UpdateGauge();
 
     int64_t Value(const PassiveEffect& rule, int multiplier = 1) const;
-    int StandingMultiplier() const;
+    int PermanentMultiplier() const;
 
     Hero& hero_;
     PassiveSkill skill_;
     std::vector<Row> rows_;
-    std::array<std::vector<size_t>, size_t(PassiveTrigger::Count)> listeners_;  // Indices of rows.
+    std::array<std::vector<size_t>, size_t(PassiveTrigger::Count)> rowsByTrigger_;  // Indices of rows.
     int multiplier_ = 1;  // Multiplies counted and conditional rows.
     int copies_ = 1;      // Multiplies permanent rows.
-    int strikes_ = 0, strikesFired_ = 0;
+    int strikeCount_ = 0, nextStrike_ = 0;
     PassiveGauge gauge_;
 };

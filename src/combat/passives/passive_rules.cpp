@@ -8,88 +8,88 @@ namespace PassiveRules {
 
 namespace {
 
-using Does = ePassiveEffect;
+using Effect = ePassiveEffect;
 using Stat = eEffectType;
-using When = ePassiveType;
+using Trigger = ePassiveType;
 
 struct StatRow {
-    Does effect;
+    Effect effect;
     Stat stat;
 };
 constexpr StatRow StatRows[] = {
-    {Does::Atk, Stat::AtkBase},
-    {Does::Hp, Stat::HpBase},
-    {Does::Def, Stat::DefBase},
-    {Does::Pierce, Stat::Pierce},
-    {Does::AtkSpd, Stat::Spd},
-    {Does::MovSpd, Stat::Mov},
-    {Does::CrtRate, Stat::CrtRate},
-    {Does::CrtDmg, Stat::CrtDam},
-    {Does::SkillDmg, Stat::SkillDamage},
-    {Does::NormalAtk, Stat::NormalAtk},
-    {Does::NormalCrtDmg, Stat::NormalCrtDmg},
-    {Does::AtkRange, Stat::AtkRange},
-    {Does::DecDmg, Stat::DmgDec},
-    {Does::SkillCrt, Stat::SkillCrt},
-    {Does::GoldRate, Stat::GoldDropRate},
-    {Does::ExpRate, Stat::ExpDropRate},
-    {Does::NormalAtkAdd, Stat::NormalAtkAdd},
-    {Does::NormalAtkAddDmg, Stat::NormalAtkAddDmg},
-    {Does::NormalAtkTarget, Stat::NormalAtkTarget},
-    {Does::SummonAtk, Stat::SummonAtk},
-    {Does::SummonCrtRate, Stat::SummonCrtRate},
-    {Does::SummonCrtDam, Stat::SummonCrtDam},
-    {Does::SummonMov, Stat::SummonMov},
-    {Does::SummonCooltime, Stat::SummonCoolDec},
-    {Does::SummonRange, Stat::summonRange},
-    {Does::SummonDmg, Stat::SummonDmg},
-    {Does::SummonPierce, Stat::SummonPierce},
-    {Does::SummonTime, Stat::SummonTime},
-    {Does::SummonAtkAdd, Stat::SummonAddSkill},
-    {Does::SummonAtkDouble, Stat::summonAddSkillRate},
-    {Does::MoreSummon, Stat::summonAdd},
-    {Does::AtkSpdLimit, Stat::AtkLimit},
-    {Does::Immortal, Stat::Immortal},
+    {Effect::Atk, Stat::AtkBase},
+    {Effect::Hp, Stat::HpBase},
+    {Effect::Def, Stat::DefBase},
+    {Effect::Pierce, Stat::Pierce},
+    {Effect::AtkSpd, Stat::Spd},
+    {Effect::MovSpd, Stat::Mov},
+    {Effect::CrtRate, Stat::CrtRate},
+    {Effect::CrtDmg, Stat::CrtDam},
+    {Effect::SkillDmg, Stat::SkillDamage},
+    {Effect::NormalAtk, Stat::NormalAtk},
+    {Effect::NormalCrtDmg, Stat::NormalCrtDmg},
+    {Effect::AtkRange, Stat::AtkRange},
+    {Effect::DecDmg, Stat::DmgDec},
+    {Effect::SkillCrt, Stat::SkillCrt},
+    {Effect::GoldRate, Stat::GoldDropRate},
+    {Effect::ExpRate, Stat::ExpDropRate},
+    {Effect::NormalAtkAdd, Stat::NormalAtkAdd},
+    {Effect::NormalAtkAddDmg, Stat::NormalAtkAddDmg},
+    {Effect::NormalAtkTarget, Stat::NormalAtkTarget},
+    {Effect::SummonAtk, Stat::SummonAtk},
+    {Effect::SummonCrtRate, Stat::SummonCrtRate},
+    {Effect::SummonCrtDam, Stat::SummonCrtDam},
+    {Effect::SummonMov, Stat::SummonMov},
+    {Effect::SummonCooltime, Stat::SummonCoolDec},
+    {Effect::SummonRange, Stat::summonRange},
+    {Effect::SummonDmg, Stat::SummonDmg},
+    {Effect::SummonPierce, Stat::SummonPierce},
+    {Effect::SummonTime, Stat::SummonTime},
+    {Effect::SummonAtkAdd, Stat::SummonAddSkill},
+    {Effect::SummonAtkDouble, Stat::summonAddSkillRate},
+    {Effect::MoreSummon, Stat::summonAdd},
+    {Effect::AtkSpdLimit, Stat::AtkLimit},
+    {Effect::Immortal, Stat::Immortal},
 };
 constexpr Stat DungeonBonuses[] = {Stat::DgBonus, Stat::DgGoldBonus, Stat::DgReinStoneBonus, Stat::DgPetBonus,
                                    Stat::DgAwakenStoneBonus};
 
 constexpr StrikeKind Strikes[] = {
-    {Does::ThunderForward, false, StrikeKind::Ahead, false},
-    {Does::ThunderAround, false, StrikeKind::Around, false},
-    {Does::ThunderTarget, false, StrikeKind::Target, false},
-    {Does::ThunderForwardS, false, StrikeKind::Ahead, true},
-    {Does::ThunderAroundS, false, StrikeKind::Around, true},
-    {Does::ThunderTargetS, false, StrikeKind::Target, true},
-    {Does::LaserForward, true, StrikeKind::Ahead, false},
-    {Does::LaserTarget, true, StrikeKind::Target, false},
-    {Does::LaserForwardS, true, StrikeKind::Ahead, true},
-    {Does::LaserTargetS, true, StrikeKind::Target, true},
+    {Effect::ThunderForward, false, StrikeKind::Ahead, false},
+    {Effect::ThunderAround, false, StrikeKind::Around, false},
+    {Effect::ThunderTarget, false, StrikeKind::Target, false},
+    {Effect::ThunderForwardS, false, StrikeKind::Ahead, true},
+    {Effect::ThunderAroundS, false, StrikeKind::Around, true},
+    {Effect::ThunderTargetS, false, StrikeKind::Target, true},
+    {Effect::LaserForward, true, StrikeKind::Ahead, false},
+    {Effect::LaserTarget, true, StrikeKind::Target, false},
+    {Effect::LaserForwardS, true, StrikeKind::Ahead, true},
+    {Effect::LaserTargetS, true, StrikeKind::Target, true},
 };
 
 // Some conditions compare their threshold differently if the row has a duration.
 struct Condition {
-    When trigger;
-    bool (*holds)(const PassiveFacts& facts, int threshold, bool timed);
+    Trigger trigger;
+    bool (*isMet)(const PassiveFacts& facts, int threshold, bool timed);
 };
 constexpr Condition Conditions[] = {
-    {When::None, [](auto&, int, bool) { return true; }},
-    {When::HpLess,
+    {Trigger::None, [](auto&, int, bool) { return true; }},
+    {Trigger::HpLess,
      [](auto& facts, int rate, bool timed) {
-         return (timed || facts.playersHero) && facts.healthLeft <= float(rate) / 1e6f;
+         return (timed || facts.isPlayersHero) && facts.healthFraction <= float(rate) / 1e6f;
      }},
-    {When::UseSkillCntMore,
+    {Trigger::UseSkillCntMore,
      [](auto& facts, int casts, bool timed) {
          return timed ? facts.skillsCast >= casts : facts.skillsCast > casts;
      }},
-    {When::UseSkillCntLess,
+    {Trigger::UseSkillCntLess,
      [](auto& facts, int casts, bool timed) {
          return timed ? facts.skillsCast <= casts : facts.skillsCast < casts;
      }},
-    {When::enableShield,
+    {Trigger::enableShield,
      [](auto& facts, int shields, bool timed) { return facts.shields > (timed ? shields : 0); }},
-    {When::TimeMore, [](auto& facts, int seconds, bool) { return facts.seconds >= seconds; }},
-    {When::enableSummon, [](auto& facts, int summons, bool) { return facts.summons >= summons; }},
+    {Trigger::TimeMore, [](auto& facts, int seconds, bool) { return facts.seconds >= seconds; }},
+    {Trigger::enableSummon, [](auto& facts, int summons, bool) { return facts.summons >= summons; }},
 };
 
 template <class Row, size_t Size, class Key>
@@ -98,42 +98,44 @@ const Row* Find(const Row (&rows)[Size], Key Row::* field, Key key) {
     return found == std::end(rows) ? nullptr : found;
 }
 
-bool AddsUp(const PassiveEffect& row) {
-    const bool addsToBlows = row.passiveEffect >= Does::NormalAtkAdd && row.passiveEffect < Does::DmgSec;
-    return addsToBlows || (row.passiveType == When::None && row.duration < 0);
+bool IsAdditive(const PassiveEffect& row) {
+    const bool addsToBlows = row.passiveEffect >= Effect::NormalAtkAdd && row.passiveEffect < Effect::DmgSec;
+    return addsToBlows || (row.passiveType == Trigger::None && row.duration < 0);
 }
 
 }  // namespace
 
 Form FormOf(const PassiveEffect& row) {
-    const When trigger = row.passiveType;
-    if (StrikeOf(row.passiveEffect))
-        return trigger == When::NormalAtkCount || trigger == When::UseSkillCount ? Form::Strike : Form::Idle;
-    constexpr Does otherEffects[] = {Does::EffectMulti, Does::Heal, Does::Shield, Does::AtkAdd};
+    const Trigger trigger = row.passiveType;
+    if (FindStrike(row.passiveEffect))
+        return trigger == Trigger::NormalAtkCount || trigger == Trigger::UseSkillCount ? Form::Strike
+                                                                                       : Form::Unsupported;
+    constexpr Effect otherEffects[] = {Effect::EffectMulti, Effect::Heal, Effect::Shield, Effect::AtkAdd};
     if (StatsOf(row.passiveEffect).empty() && std::ranges::count(otherEffects, row.passiveEffect) == 0)
-        return Form::Idle;
-    if (!Counts(trigger) && !Find(Conditions, &Condition::trigger, trigger)) return Form::Idle;
+        return Form::Unsupported;
+    if (!IsCounted(trigger) && !Find(Conditions, &Condition::trigger, trigger)) return Form::Unsupported;
     if (row.duration > 0) return Form::Timed;
-    if (trigger == When::None) return Form::Permanent;
-    return Counts(trigger) ? Form::Counted : Form::Conditional;
+    if (trigger == Trigger::None) return Form::Permanent;
+    return IsCounted(trigger) ? Form::Counted : Form::Conditional;
 }
 
-bool Counts(When trigger) {
-    return trigger == When::HitCount || trigger == When::UseSkillCount || trigger == When::NormalAtkCount;
+bool IsCounted(Trigger trigger) {
+    return trigger == Trigger::HitCount || trigger == Trigger::UseSkillCount ||
+           trigger == Trigger::NormalAtkCount;
 }
 
-bool Holds(const PassiveEffect& row, const PassiveFacts& facts) {
+bool IsConditionMet(const PassiveEffect& row, const PassiveFacts& facts) {
     const Condition* condition = Find(Conditions, &Condition::trigger, row.passiveType);
-    return condition && condition->holds(facts, row.typeValue, row.duration > 0);
+    return condition && condition->isMet(facts, row.typeValue, row.duration > 0);
 }
 
-std::vector<PassiveEffect> RowsInForce(const dSkillPassive& passive, int awakening) {
+std::vector<PassiveEffect> ActiveRows(const dSkillPassive& passive, int awakening) {
     std::vector<PassiveEffect> rows;
     const auto add = [&rows](const std::vector<PassiveEffect>& group) {
         for (const PassiveEffect& row : group) {
-            if (!AddsUp(row))
+            if (!IsAdditive(row))
                 std::erase_if(rows, [&row](const PassiveEffect& earlier) {
-                    return !AddsUp(earlier) && earlier.passiveType == row.passiveType &&
+                    return !IsAdditive(earlier) && earlier.passiveType == row.passiveType &&
                            earlier.passiveEffect == row.passiveEffect;
                 });
             rows.push_back(row);
@@ -145,17 +147,17 @@ std::vector<PassiveEffect> RowsInForce(const dSkillPassive& passive, int awakeni
     return rows;
 }
 
-std::span<const Stat> StatsOf(Does effect) {
-    if (effect == Does::DGSkip) return DungeonBonuses;
+std::span<const Stat> StatsOf(Effect effect) {
+    if (effect == Effect::DGSkip) return DungeonBonuses;
     const StatRow* row = Find(StatRows, &StatRow::effect, effect);
     return row ? std::span(&row->stat, 1) : std::span<const Stat>();
 }
 
-bool Multipliable(const PassiveEffect& row) {
-    return row.awakenGrade <= 1 && row.effectValueInc > 0 && row.passiveEffect != Does::EffectMulti;
+bool IsMultipliable(const PassiveEffect& row) {
+    return row.awakenGrade <= 1 && row.effectValueInc > 0 && row.passiveEffect != Effect::EffectMulti;
 }
 
-const StrikeKind* StrikeOf(Does effect) {
+const StrikeKind* FindStrike(Effect effect) {
     return Find(Strikes, &StrikeKind::effect, effect);
 }
 

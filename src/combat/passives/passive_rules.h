@@ -8,8 +8,8 @@
 
 // The values that the conditions of passive skills compare.
 struct PassiveFacts {
-    bool playersHero = true;
-    float healthLeft = 1;
+    bool isPlayersHero = true;
+    float healthFraction = 1;
     int skillsCast = 0;  // Casts in this battle.
     int shields = 0;
     int summons = 0;
@@ -20,7 +20,7 @@ struct PassiveFacts {
 namespace PassiveRules {
 
 enum class Form {
-    Idle,         // Has a trigger or an effect that heroes don't know.
+    Unsupported,  // Has a trigger or an effect that heroes don't know.
     Permanent,    // Applies from the start of the battle on.
     Counted,      // Applies each time its trigger has occurred often enough.
     Conditional,  // Applies while its condition is met, which its trigger checks.
@@ -28,22 +28,22 @@ enum class Form {
     Strike        // Creates thunder or a laser after enough triggers.
 };
 Form FormOf(const PassiveEffect& row);
-bool Counts(ePassiveType trigger);
+bool IsCounted(ePassiveType trigger);
 // Checks the condition of a row that doesn't count triggers.
-bool Holds(const PassiveEffect& row, const PassiveFacts& facts);
+bool IsConditionMet(const PassiveEffect& row, const PassiveFacts& facts);
 
 // Returns the rows of all reached awakenings, without those that a later row replaces.
-std::vector<PassiveEffect> RowsInForce(const dSkillPassive& passive, int awakening);
+std::vector<PassiveEffect> ActiveRows(const dSkillPassive& passive, int awakening);
 std::span<const eEffectType> StatsOf(ePassiveEffect effect);
-bool Multipliable(const PassiveEffect& row);
+bool IsMultipliable(const PassiveEffect& row);
 
 struct StrikeKind {
     enum Aim { Ahead, Around, Target };
     ePassiveEffect effect;
-    bool laser;
+    bool isLaser;
     Aim aim;
-    bool bySkill;  // Its damage depends on the last skill instead of the basic attack.
+    bool usesSkillDamage;  // Its damage depends on the last skill instead of the basic attack.
 };
-const StrikeKind* StrikeOf(ePassiveEffect effect);  // Null for all other effects.
+const StrikeKind* FindStrike(ePassiveEffect effect);  // Null for all other effects.
 
 }  // namespace PassiveRules

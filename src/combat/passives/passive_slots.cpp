@@ -10,7 +10,7 @@
 
 namespace {
 
-constexpr float WaitSeconds = 15;
+constexpr float SwitchCooldownSeconds = 15;
 
 }  // namespace
 
@@ -18,15 +18,15 @@ constexpr float WaitSeconds = 15;
 PassiveSlots::Set PassiveSlots::OfPreset() {
     const auto set = PresetOf(DataHandler::PlayData->skillPresets, DataHandler::PlayData->usePreset);
     Set skills;
-    for (size_t i = Skills::PresetSlots; i < set.size(); ++i)
-        skills[i - Skills::PresetSlots] = PassiveSkill::OfPlayer(set[i]);
+    for (size_t i = Skills::PresetSlotCount; i < set.size(); ++i)
+        skills[i - Skills::PresetSlotCount] = PassiveSkill::OfPlayer(set[i]);
     return skills;
 }
 
 PassiveSlots::Set PassiveSlots::Of(const dPvpSpec& opponent) {
     Set skills;
-    for (size_t i = Skills::PresetSlots; i < opponent.skillPreset.size(); ++i)
-        skills[i - Skills::PresetSlots] = {
+    for (size_t i = Skills::PresetSlotCount; i < opponent.skillPreset.size(); ++i)
+        skills[i - Skills::PresetSlotCount] = {
             opponent.skillPreset[i], opponent.skillLv[i] + opponent.passiveLvInc, opponent.skillAwaken[i]};
     return skills;
 }
@@ -35,103 +35,103 @@ void PassiveSlots::Join(Combat& combat, Hero& hero) {
     combat_ = &combat;
     hero_ = &hero;
     if (hero.GetSide() != Side::Friendly) return;
-    skills_ = Changes::Listen(Change::Skills, [this](int) { FollowStore(); });
-    levelBonus_ = Changes::Listen(Change::Strength, [this](int) { FollowStore(); });
+    skillChanges_ = Changes::Listen(Change::Skills, [this](int) { UpdateFromStore(); });
+    strengthChanges_ = Changes::Listen(Change::Strength, [this](int) { UpdateFromStore(); });
 }
 
-void PassiveSlots::FollowStore() {
+void PassiveSlots::UpdateFromStore() {
     const Set preset = OfPreset();
-    if (combat_->field.rules.pickedSkills || preset == Equipped()) return;
+    if (combat_->field.rules.skillsFromCards || preset == Equipped()) return;
     Equip(preset);
-    Wait();
+    StartSwitchCooldown();
 }
 
-void PassiveSlots::Put(Slot& slot, const PassiveSkill& skill) {
+void PassiveSlots::SetSkill(Slot& slot, const PassiveSkill& skill) {
     slot.started = false;
     slot.passive.reset();
     if (skill.id > 0) slot.passive.emplace(*hero_, skill);
 }
 
 void PassiveSlots::Equip(const Set& skills) {
-    for (size_t i = 0; i < Count; ++i) Put(slots_[i], skills[i]);
-    waiting_.Stop();
+    for (size_t i = 0; i < Count; ++i) SetSkill(slots_[i], skills[i]);
+    switchCooldown_.Stop();
 }
 
-void PassiveSlots::Wait() {
-    waiting_.Start(WaitSeconds);
+void PassiveSlots::StartSwitchCooldown() {
+    switchCooldown_.Start(SwitchCooldownSeconds);
 }
 
 void PassiveSlots::Add(const PassiveSkill& skill) {
     const auto empty = std::ranges::find_if(slots_, [](const Slot& slot) { return !slot.passive; });
-    if (empty != slots_.end()) Put(*empty, skill);
+    if (empty != slots_.end()) SetSkill(*empty, skill);
 }
 
-void PassiveSlots::NewBattle() {
+void PassiveSlots::RestartForBattle() {
     for (Slot& slot : slots_) {
-        if (slot.passive) slot.passive->End();
+        if (slot.passive) slot.passive->Reset();
         slot.started = false;
     }
-    waiting_.Stop();
-    seconds_ = 0;
+    switchCooldown_.Stop();
+    battleSeconds_ = 0;
 }
 
-void PassiveSlots::PassTime(float dt) {
-    waiting_.Step(dt);
-    if (waiting_.Running()) return;
+void PassiveSlots::Advance(float dt) {
+    switchCooldown_.Step(dt);
+    if (switchCooldown_.IsRunning()) return;
     for (Slot& slot : slots_) {
         if (!slot.passive) continue;
         if (slot.started) {
-            slot.passive->PassTime(dt);
+            slot.passive->Advance(dt);
         } else {
             slot.started = true;
-            slot.passive->Hear(PassiveTrigger::Start, Facts());
+            slot.passive->HandleTrigger(PassiveTrigger::Start, Facts());
         }
     }
 }
 
 void PassiveSlots::Trigger(PassiveTrigger trigger) {
-    seconds_ += trigger == PassiveTrigger::Second;
-    if (waiting_.Running() || !hero_->CanFight()) return;
+    battleSeconds_ += trigger == PassiveTrigger::Second;
+    if (switchCooldown_.IsRunning() || !hero_->CanFight()) return;
     for (Slot& slot : slots_)
-        if (slot.passive) slot.passive->Hear(trigger, Facts());
+        if (slot.passive) slot.passive->HandleTrigger(trigger, Facts());
 }
 
 PassiveFacts PassiveSlots::Facts() const {
-    return {.playersHero = hero_->GetSide() == Side::Friendly,
-            .healthLeft = hero_->HealthLeft(),
+    return {.isPlayersHero = hero_->GetSide() == Side::Friendly,
+            .healthFraction = hero_->HealthFraction(),
             .skillsCast = hero_->SkillsUsed(),
             .shields = hero_->ShieldCount(),
             .summons = combat_->skills.SummonCount(hero_->GetSide()),
-            .seconds = seconds_};
+            .seconds = battleSeconds_};
 }
 
 PassiveSlots::Set PassiveSlots::Equipped() const {
     Set skills;
     for (size_t slot = 0; slot < Count; ++slot)
-        if (In(slot)) skills[slot] = In(slot)->Skill();
+        if (At(slot)) skills[slot] = At(slot)->Skill();
     return skills;
 }
 
-int64_t PassiveSlots::Stat(size_t slot, eEffectType type) const {
-    return In(slot) ? In(slot)->Stat(type) : 0;
+int64_t PassiveSlots::SlotBonus(size_t slot, eEffectType type) const {
+    return At(slot) ? At(slot)->CurrentBonus(type) : 0;
 }
 
-int64_t PassiveSlots::Sum(eEffectType type) const {
+int64_t PassiveSlots::TotalBonus(eEffectType type) const {
     int64_t sum = 0;
-    for (size_t slot = 0; slot < Count; ++slot) sum += Stat(slot, type);
+    for (size_t slot = 0; slot < Count; ++slot) sum += SlotBonus(slot, type);
     return sum;
 }
 
 int64_t PassiveSlots::Standing(eEffectType type) const {
     int64_t sum = 0;
     for (size_t slot = 0; slot < Count; ++slot)
-        if (In(slot)) sum += In(slot)->Standing(type);
+        if (At(slot)) sum += At(slot)->Standing(type);
     return sum;
 }
 
-PassiveSigns PassiveSlots::Signs() const {
-    PassiveSigns signs;
+PassiveVisuals PassiveSlots::Visuals() const {
+    PassiveVisuals signs;
     for (const Slot& slot : slots_)
-        if (slot.passive) slot.passive->AddSigns(signs);
+        if (slot.passive) slot.passive->AddVisuals(signs);
     return signs;
 }

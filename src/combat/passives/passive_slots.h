@@ -22,20 +22,20 @@ public:
     void Join(Combat& combat, Hero& hero);
 
     void Equip(const Set& skills);  // The skills start with the next frame of the battle.
-    void Wait();                    // Pauses them for 15 seconds, so that switching presets has no advantage.
+    void StartSwitchCooldown();     // Pauses them for 15 seconds, so that switching presets has no advantage.
     void Add(const PassiveSkill& skill);  // Uses the first empty slot. The other skills go on.
-    void NewBattle();                     // Also ends the switch cooldown.
+    void RestartForBattle();              // Also ends the switch cooldown.
 
-    void PassTime(float dt);
+    void Advance(float dt);
     void Trigger(PassiveTrigger trigger);  // Does nothing during the switch cooldown.
 
     Set Equipped() const;
-    const Passive* In(size_t slot) const { return slots_[slot].passive ? &*slots_[slot].passive : nullptr; }
-    const Timer& Waiting() const { return waiting_; }
-    int64_t Stat(size_t slot, eEffectType type) const;
-    int64_t Sum(eEffectType type) const;
+    const Passive* At(size_t slot) const { return slots_[slot].passive ? &*slots_[slot].passive : nullptr; }
+    const Timer& SwitchCooldown() const { return switchCooldown_; }
+    int64_t SlotBonus(size_t slot, eEffectType type) const;
+    int64_t TotalBonus(eEffectType type) const;
     int64_t Standing(eEffectType type) const;  // Counts before the battle begins, too.
-    PassiveSigns Signs() const;
+    PassiveVisuals Visuals() const;
 
 private:
     struct Slot {
@@ -43,14 +43,14 @@ private:
         bool started = false;
     };
 
-    void Put(Slot& slot, const PassiveSkill& skill);
-    void FollowStore();
+    void SetSkill(Slot& slot, const PassiveSkill& skill);
+    void UpdateFromStore();
     PassiveFacts Facts() const;
 
     Combat* combat_ = nullptr;
     Hero* hero_ = nullptr;
     std::array<Slot, Count> slots_;
-    Timer waiting_;
-    int seconds_ = 0;
-    ListenerGuard skills_, levelBonus_;
+    Timer switchCooldown_;
+    int battleSeconds_ = 0;
+    ListenerGuard skillChanges_, strengthChanges_;
 };

@@ -10,91 +10,91 @@ namespace {
 
 using enum BombPlan::Flight;
 
-constexpr float ArcHeight = 0.3f;  // Multiplied by the length of the flight.
+constexpr float ArcHeightPerLength = 0.3f;  // Multiplied by the length of the flight.
 constexpr float ScatterHeight = 4;
-constexpr float LongestHop = 12;
+constexpr float MaxHopLength = 12;
 
-Vec2 Scattered(Vec2 center, Vec2 distance) {
-    const Vec2 direction = AnyDirection(Dice());
+Vec2 RandomPositionAround(Vec2 center, Vec2 distance) {
+    const Vec2 direction = RandomDirection(Dice());
     return center + direction * Dice().Float(distance.x, distance.y);
 }
 
 }  // namespace
 
-void Bomb::Throw(Cast& cast, const Fighter& target, const SkillBeat& repetition) {
+void Bomb::Throw(Cast& cast, const Fighter& target, const SkillRepetition& repetition) {
     const BombPlan& plan = cast.File().bombs;
     const Vec2 from = cast.Caster().Position().XY();
     const Vec2 destination = plan.flight == Scatter || plan.flight == ScatterArc
-                                 ? Scattered(from, plan.scatter)
+                                 ? RandomPositionAround(from, plan.scatter)
                                  : target.Position().XY();
     // What falls from the sky starts at its destination.
-    anchor_ = {.ground = plan.seconds > 0 ? from : destination};
-    beat_ = {&anchor_, repetition.number, repetition.count};
+    anchor_ = {.position = plan.seconds > 0 ? from : destination};
+    repetition_ = {&anchor_, repetition.index, repetition.count};
     target_ = &target;
     hops_ = 0;
-    height_ = plan.flight == Arc          ? ArcHeight * (destination - from).Length()
-              : plan.flight == ScatterArc ? ScatterHeight
-                                          : 0;
-    stay_.Stop();
-    Fly(cast, destination);
-    cast.timeline.Start(plan.steps, beat_);
+    arcHeight_ = plan.flight == Arc          ? ArcHeightPerLength * (destination - from).Length()
+                 : plan.flight == ScatterArc ? ScatterHeight
+                                             : 0;
+    stayTimer_.Stop();
+    FlyTo(cast, destination);
+    cast.timeline.Start(plan.steps, repetition_);
     if (plan.seconds <= 0) Step(cast, 0);
 }
 
-void Bomb::Fly(Cast& cast, Vec2 destination) {
-    anchor_.from = anchor_.ground;
-    to_ = destination;
-    anchor_.heading = destination - anchor_.from + Vec2{0, 4 * height_};
-    flight_.Start(cast.File().bombs.seconds);
+void Bomb::FlyTo(Cast& cast, Vec2 destination) {
+    anchor_.startPosition = anchor_.position;
+    destination_ = destination;
+    anchor_.direction = destination - anchor_.startPosition + Vec2{0, 4 * arcHeight_};
+    flightTimer_.Start(cast.File().bombs.seconds);
 }
 
 void Bomb::Step(Cast& cast, float dt) {
-    if (stay_.Step(dt)) Stop();
-    if (!flight_.Running()) return;
-    if (cast.File().bombs.seeks) Seek(cast);
-    const float remaining = flight_.Left();
-    const bool hasArrived = flight_.Step(dt);
-    const float progress = flight_.Part();
-    anchor_.ground = Lerp(anchor_.ground, to_, hasArrived ? 1 : dt / remaining);
-    anchor_.lift = 4 * height_ * progress * (1 - progress);
-    anchor_.heading = to_ - anchor_.from + Vec2{0, 4 * height_ * (1 - 2 * progress)};
+    if (stayTimer_.Step(dt)) Stop();
+    if (!flightTimer_.IsRunning()) return;
+    if (cast.File().bombs.seeks) FollowTarget(cast);
+    const float remaining = flightTimer_.Remaining();
+    const bool hasArrived = flightTimer_.Step(dt);
+    const float progress = flightTimer_.Progress();
+    anchor_.position = Lerp(anchor_.position, destination_, hasArrived ? 1 : dt / remaining);
+    anchor_.height = 4 * arcHeight_ * progress * (1 - progress);
+    anchor_.direction = destination_ - anchor_.startPosition + Vec2{0, 4 * arcHeight_ * (1 - 2 * progress)};
     if (hasArrived) Land(cast);
 }
 
 // Follows its target. If the target dies first, it flies to the enemy nearest to itself.
-void Bomb::Seek(Cast& cast) {
-    if (const Fighter* next = cast.Fight().targets.Nearest(cast.GetSide(), anchor_.ground);
+void Bomb::FollowTarget(Cast& cast) {
+    if (const Fighter* next = cast.GetCombat().targeting.Nearest(cast.GetSide(), anchor_.position);
         next && !target_->CanFight())
         target_ = next;
-    if (target_->CanFight()) to_ = target_->Position().XY();
+    if (target_->CanFight()) destination_ = target_->Position().XY();
 }
 
 void Bomb::Land(Cast& cast) {
     const BombPlan& plan = cast.File().bombs;
-    if (hops_ == 0) cast.AwakenedThunder(anchor_.ground);
+    if (hops_ == 0) cast.StrikeAwakeningThunder(anchor_.position);
     if (plan.flight != Hops)
-        cast.timeline.Start(plan.landed, beat_);
+        cast.timeline.Start(plan.landed, repetition_);
     else if (Hop(cast))
         return;
-    if (Out()) stay_.Start(plan.stays);
+    if (IsActive()) stayTimer_.Start(plan.staySeconds);
 }
 
 // Returns true if it hops on. Each hop is a repetition of its own.
 bool Bomb::Hop(Cast& cast) {
     const BombPlan& plan = cast.File().bombs;
-    const int hops = plan.hops + cast.Power().moreHops;
-    cast.Strike(target_, anchor_.ground, beat_, {});
+    const int hops = plan.hops + cast.Power().extraHops;
+    cast.ApplyHit(target_, anchor_.position, repetition_, {});
     cast.timeline.Start(plan.landed, {&anchor_, hops_, hops});
     ++hops_;
-    if (hops_ >= hops || !Out()) return false;
-    target_ = cast.Fight().targets.NearestOther(cast.GetSide(), anchor_.ground, target_);
-    if (!target_ || Targeting::Distance(anchor_.ground, target_->Position()) > LongestHop) return false;
-    Fly(cast, target_->Position().XY());
+    if (hops_ >= hops || !IsActive()) return false;
+    target_ = cast.GetCombat().targeting.NearestOther(cast.GetSide(), anchor_.position, target_);
+    if (!target_ || Targeting::Distance(anchor_.position, target_->Position()) > MaxHopLength) return false;
+    FlyTo(cast, target_->Position().XY());
     return true;
 }
 
 void Bomb::Stop() {
-    anchor_.gone = true;
-    flight_.Stop();
-    stay_.Stop();
+    anchor_.ended = true;
+    flightTimer_.Stop();
+    stayTimer_.Stop();
 }

@@ -9,22 +9,22 @@ class Fighter;
 // hopping bomb hits its target and goes on to the nearest neighbor.
 class Bomb {
 public:
-    void Throw(Cast& cast, const Fighter& target, const SkillBeat& repetition);
+    void Throw(Cast& cast, const Fighter& target, const SkillRepetition& repetition);
     void Step(Cast& cast, float dt);
     void Stop();
-    bool Out() const { return !anchor_.gone; }
+    bool IsActive() const { return !anchor_.ended; }
 
 private:
-    void Fly(Cast& cast, Vec2 destination);
-    void Seek(Cast& cast);
+    void FlyTo(Cast& cast, Vec2 destination);
+    void FollowTarget(Cast& cast);
     void Land(Cast& cast);
     bool Hop(Cast& cast);
 
-    SkillAnchor anchor_{.gone = true};
-    SkillBeat beat_;
+    SkillAnchor anchor_{.ended = true};
+    SkillRepetition repetition_;
     const Fighter* target_ = nullptr;
-    Vec2 to_;
-    float height_ = 0;
+    Vec2 destination_;
+    float arcHeight_ = 0;
     int hops_ = 0;
-    Timer flight_, stay_;
+    Timer flightTimer_, stayTimer_;
 };

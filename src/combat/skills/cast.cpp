@@ -10,7 +10,7 @@
 
 namespace {
 
-using Damage::Rate;
+using Damage::FullRate;
 
 // While all skills together show more particles than this, new effects start with half of theirs.
 constexpr size_t ParticleBudget = 280;
@@ -38,20 +38,20 @@ Cast::Cast(Combat& combat, Side side, const SkillFile& file, Object& parent, Ski
 
 void Cast::Start(const SkillPower& power, int damageBonusRate, const Fighter& target) {
     playing_ = true;
-    clock_ = 0;
+    elapsed_ = 0;
     power_ = power;
-    strength_ = damageBonusRate;
-    hit_ = power.HitOf(caster_.Stats(), damageBonusRate);
-    attack_ = caster_.Stats().skillAttack;
-    struck = {};
-    here_ = {.ground = (file_.place == SkillPlace::Target ? target : caster_).Position().XY()};
+    damageBonusRate_ = damageBonusRate;
+    hit_ = power.MakeHit(caster_.Stats(), damageBonusRate);
+    casterAttack_ = caster_.Stats().skillAttack;
+    alreadyHit = {};
+    anchor_ = {.position = (file_.location == SkillLocation::Target ? target : caster_).Position().XY()};
     Face(caster_.FacesRight());
     AimAt(&target);
 
-    if (power.cutPercent > 0 && Dice().IntInclusive(0, 100) <= power.cutPercent)
-        combat_.skills.SlotsOf(side_).Cut(power.skill, power.cooldown * power.cutPart);
+    if (power.cooldownCutPercent > 0 && Dice().IntInclusive(0, 100) <= power.cooldownCutPercent)
+        combat_.skills.SlotsOf(side_).CutCooldown(power.skillId, power.cooldown * power.cooldownCutFraction);
     ShowRing();
-    timeline.Start(file_.steps, {&here_});
+    timeline.Start(file_.steps, {&anchor_});
 }
 
 void Cast::ShowRing() {
@@ -65,40 +65,40 @@ void Cast::ShowRing() {
 
 void Cast::Step(float dt) {
     if (!playing_) return;
-    clock_ += dt;
-    Follow(dt);
-    MoveAnchors();
+    elapsed_ += dt;
+    FollowFighter(dt);
+    UpdateAnchors();
     // What the timeline creates in this frame moves from the next frame on.
     for (Shot& shot : shots_)
-        if (shot.Flying()) shot.Step(*this, dt);
+        if (shot.IsFlying()) shot.Step(*this, dt);
     for (Bomb& bomb : bombs_)
-        if (bomb.Out()) bomb.Step(*this, dt);
-    for (Summon& summon : summons_)
-        if (summon.OnField()) summon.Step(dt);
+        if (bomb.IsActive()) bomb.Step(*this, dt);
+    for (SummonedFighter& summon : summons_)
+        if (summon.IsOnField()) summon.Step(dt);
     timeline.Step(dt);
-    pictures_.Follow(Pose());
-    if (playing_ && clock_ >= std::max(file_.lasts, file_.steps.back().at) &&
-        std::ranges::none_of(summons_, &Summon::OnField))
+    pictures_.MoveFollowing(GetPose());
+    if (playing_ && elapsed_ >= std::max(file_.duration, file_.steps.back().startSeconds) &&
+        std::ranges::none_of(summons_, &SummonedFighter::IsOnField))
         End();
 }
 
-void Cast::Follow(float dt) {
-    const Fighter* followed = file_.follows == SkillPlace::Caster   ? &caster_
-                              : file_.follows == SkillPlace::Target ? target_
-                                                                    : nullptr;
+void Cast::FollowFighter(float dt) {
+    const Fighter* followed = file_.follows == SkillLocation::Caster   ? &caster_
+                              : file_.follows == SkillLocation::Target ? target_
+                                                                       : nullptr;
     if (!followed || !followed->CanFight()) return;
-    const Vec2 toFollowed = followed->Position().XY() - here_.ground;
+    const Vec2 toFollowed = followed->Position().XY() - anchor_.position;
     const float distance = toFollowed.Length();
-    here_.ground +=
+    anchor_.position +=
         toFollowed.Normalized() * (file_.speed > 0 ? std::min(file_.speed * dt, distance) : distance);
 }
 
-void Cast::MoveAnchors() {
-    atCaster_.ground = caster_.Position().XY();
+void Cast::UpdateAnchors() {
+    casterAnchor_.position = caster_.Position().XY();
     if (!target_) return;
-    atTarget_.ground = target_->Position().XY();
-    if (const Vec2 toTarget = atTarget_.ground - atCaster_.ground; toTarget != Vec2{})
-        atCaster_.heading = toTarget;
+    targetAnchor_.position = target_->Position().XY();
+    if (const Vec2 toTarget = targetAnchor_.position - casterAnchor_.position; toTarget != Vec2{})
+        casterAnchor_.direction = toTarget;
 }
 
 void Cast::End() {
@@ -106,11 +106,11 @@ void Cast::End() {
     timeline.Clear();
     for (Shot& shot : shots_) shot.Stop();
     for (Bomb& bomb : bombs_) bomb.Stop();
-    for (Summon& summon : summons_) summon.Remove();
-    pictures_.LetGo();
-    buffs.TakeBack();
-    dark_.Release();
-    casterHeld_.Release();
+    for (SummonedFighter& summon : summons_) summon.Remove();
+    pictures_.EndFollowing();
+    buffs.RemoveAll();
+    shadeHold_.Release();
+    casterFrozen_.Release();
 }
 
 void Cast::Stop() {
@@ -120,129 +120,132 @@ void Cast::Stop() {
 }
 
 void Cast::DismissSummons() {
-    for (Summon& summon : summons_) summon.Dismiss();
+    for (SummonedFighter& summon : summons_) summon.Dismiss();
 }
 
 int Cast::SummonCount() const {
-    return int(std::ranges::count_if(summons_, &Summon::Fighting));
+    return int(std::ranges::count_if(summons_, &SummonedFighter::IsFighting));
 }
 
-const SkillAnchor& Cast::AnchorAt(SkillPlace location, const SkillBeat& repetition) const {
+const SkillAnchor& Cast::AnchorAt(SkillLocation location, const SkillRepetition& repetition) const {
     switch (location) {
-        case SkillPlace::Cast: return here_;
-        case SkillPlace::Caster: return atCaster_;
-        case SkillPlace::Target: return atTarget_;
-        default: return *repetition.here;
+        case SkillLocation::Cast: return anchor_;
+        case SkillLocation::Caster: return casterAnchor_;
+        case SkillLocation::Target: return targetAnchor_;
+        default: return *repetition.anchor;
     }
 }
 
-Bounds Cast::BoxOf(const SkillArea& area, const SkillBeat& repetition) const {
-    const Vec2 offset{right_ ? area.offset.x : -area.offset.x, area.offset.y};
-    return Battlefield::Box(AnchorAt(area.place, repetition).ground + offset * Size(), area.size * Size());
+Bounds Cast::BoxOf(const SkillArea& area, const SkillRepetition& repetition) const {
+    const Vec2 offset{facesRight_ ? area.offset.x : -area.offset.x, area.offset.y};
+    return Battlefield::Box(AnchorAt(area.location, repetition).position + offset * Size(),
+                            area.size * Size());
 }
 
 void Cast::AimAt(const Fighter* target) {
     target_ = target;
-    Follow(0);
-    MoveAnchors();
-    if (target && atTarget_.ground.x != atCaster_.ground.x) Face(atTarget_.ground.x > atCaster_.ground.x);
+    FollowFighter(0);
+    UpdateAnchors();
+    if (target && targetAnchor_.position.x != casterAnchor_.position.x)
+        Face(targetAnchor_.position.x > casterAnchor_.position.x);
 }
 
 void Cast::Face(bool facesRight) {
-    right_ = facesRight;
-    here_.heading = {facesRight ? 1.f : -1.f, 0};
+    facesRight_ = facesRight;
+    anchor_.direction = {facesRight ? 1.f : -1.f, 0};
 }
 
 // Hits by the skill's own steps have more effects than those of its shots and bombs: thunder, and the extra
 // damage that a passive skill has given to the caster's next attack.
-bool Cast::Strike(const Reach& filter, Vec3 center, const SkillBeat& repetition, const Manner& options) {
-    const bool isSkillsOwn = repetition.here == &here_;
-    Targets targets = combat_.dispatch.Against(side_, filter);
-    if (options.once) targets.Once(*options.once);
-    Afflict(
-        targets,
-        {power_.debuff.kind, power_.debuff.value + (isSkillsOwn && options.inArea ? power_.areaDebuff : 0)},
-        center);
-    Afflict(targets, power_.secondDebuff, center);
-    if (isSkillsOwn) AwakenedThunder(here_.ground);
-    hit_.extraRate = isSkillsOwn ? caster_.NextBlowExtra() : 0;
-    if (targets.Strike(hit_, Shake()) == 0) return false;
-    if (options.cuts) CutCooldown();
+bool Cast::ApplyHit(const TargetFilter& filter, Vec3 center, const SkillRepetition& repetition,
+                    const HitOptions& options) {
+    const bool isSkillsOwn = repetition.anchor == &anchor_;
+    Targets targets = combat_.targets.EnemiesOf(side_, filter);
+    if (options.alreadyHit) targets.ExceptAlreadyHit(*options.alreadyHit);
+    ApplyDebuff(targets,
+                {power_.debuff.kind,
+                 power_.debuff.value + (isSkillsOwn && options.addsAreaDebuff ? power_.areaDebuffBonus : 0)},
+                center);
+    ApplyDebuff(targets, power_.secondDebuff, center);
+    if (isSkillsOwn) StrikeAwakeningThunder(anchor_.position);
+    hit_.extraRate = isSkillsOwn ? caster_.NextAttackExtraRate() : 0;
+    if (targets.ApplyHit(hit_, CameraShake()) == 0) return false;
+    if (options.cutsCooldown) CutCooldown();
     return true;
 }
 
-void Cast::Afflict(const Targets& targets, Debuff debuff, Vec3 center) const {
-    const float seconds = power_.debuffSeconds, value = float(debuff.value) / Rate;
+void Cast::ApplyDebuff(const Targets& targets, Debuff debuff, Vec3 center) const {
+    const float seconds = power_.debuffSeconds, value = float(debuff.value) / FullRate;
     switch (debuff.kind) {
         case eSkillDebuff::DecMove: return targets.Slow(seconds, value);
         case eSkillDebuff::Stun: return targets.Stun(value);
         case eSkillDebuff::Push: return targets.Push(value);
         case eSkillDebuff::Pull: return targets.Pull(debuff.value, center);
-        case eSkillDebuff::incHitDmg: return targets.Expose(seconds, debuff.value);
+        case eSkillDebuff::incHitDmg: return targets.AddVulnerability(seconds, debuff.value);
         case eSkillDebuff::DamageSec: {
             Hit tick = hit_;
-            tick.attack = Damage::Part(attack_, debuff.value);
-            return targets.Burn(tick, seconds, 1 - float(std::max(power_.burnHaste, 0)) / Rate);
+            tick.attack = Damage::Scaled(casterAttack_, debuff.value);
+            return targets.Burn(tick, seconds, 1 - float(std::max(power_.burnHaste, 0)) / FullRate);
         }
         default: return;
     }
 }
 
-void Cast::Thunder(Vec2 position, bool great, float stunSeconds) {
+void Cast::StrikeThunder(Vec2 position, bool great, float stunSeconds) {
     const Hit hit{hit_.attack, hit_.criticalDamage, caster_.Stats().criticalRate, hit_.pierce};
-    combat_.strikes.Thunder(Battlefield::Standing(position), hit, side_, great, stunSeconds);
+    combat_.strikes.StrikeThunder(Battlefield::WithDepth(position), hit, side_, great, stunSeconds);
 }
 
-void Cast::AwakenedThunder(Vec2 position) {
-    if (power_.thunder) Thunder(position, false, 0);
-    if (power_.greatThunder) Thunder(position, true, 0);
-    if (power_.rockStun > 0) Thunder(position, false, power_.rockStun);
+void Cast::StrikeAwakeningThunder(Vec2 position) {
+    if (power_.thunder) StrikeThunder(position, false, 0);
+    if (power_.greatThunder) StrikeThunder(position, true, 0);
+    if (power_.rockStunSeconds > 0) StrikeThunder(position, false, power_.rockStunSeconds);
 }
 
 void Cast::CutCooldown() {
-    combat_.skills.SlotsOf(side_).Cut(power_.skill, power_.cutByHit);
+    combat_.skills.SlotsOf(side_).CutCooldown(power_.skillId, power_.cooldownCutPerHit);
 }
 
-void Cast::Shoot(const SkillBeat& repetition) {
+void Cast::Shoot(const SkillRepetition& repetition) {
     hit_.extraRate = 0;
     if (target_) Shoot({caster_.Position().XY(), target_, hit_}, repetition);
 }
 
-void Cast::Shoot(const Shot::Order& launch, const SkillBeat& repetition) {
+void Cast::Shoot(const Shot::LaunchData& launch, const SkillRepetition& repetition) {
     // Prevents the pictures of a shot that has just ended from following the new one.
-    pictures_.Follow(Pose());
-    const auto free = std::ranges::find_if_not(shots_, &Shot::Flying);
+    pictures_.MoveFollowing(GetPose());
+    const auto free = std::ranges::find_if_not(shots_, &Shot::IsFlying);
     if (free != shots_.end() && playing_) free->Fire(*this, launch, repetition);
 }
 
 // Each repetition has its own bomb, since the steps of a bomb may go on long after it has landed.
-void Cast::Throw(const SkillBeat& repetition) {
-    if (target_ && size_t(repetition.number) < bombs_.size())
-        bombs_[size_t(repetition.number)].Throw(*this, *target_, repetition);
+void Cast::ThrowBomb(const SkillRepetition& repetition) {
+    if (target_ && size_t(repetition.index) < bombs_.size())
+        bombs_[size_t(repetition.index)].Throw(*this, *target_, repetition);
 }
 
-void Cast::CallSummons() {
-    const int wanted = 1 + caster_.Stats().summons.more + power_.summons.more;
+void Cast::SummonFighters() {
+    const int wanted = 1 + caster_.Stats().summonBonus.extraFighters + power_.summonBonus.extraFighters;
     const int count = std::min(wanted, int(summons_.size()));
     auto summon = summons_.begin();
     for (int i = 0; i < count && playing_; ++i) summon++->Appear({nullptr, i, count});
 }
 
-void Cast::Show(size_t picture, const SkillBeat& repetition) {
+void Cast::ShowPicture(size_t picture, const SkillRepetition& repetition) {
     if (!combat_.showsSkillEffects) return;
-    pictures_.Show(picture, AnchorAt(file_.pictures[picture].place, repetition), repetition.number, Pose(),
-                   combat_.skills.ParticleCount() > ParticleBudget);
+    pictures_.Show(picture, AnchorAt(file_.pictures[picture].location, repetition), repetition.index,
+                   GetPose(), combat_.skills.ParticleCount() > ParticleBudget);
 }
 
-void Cast::Play(size_t sound, const SkillBeat& repetition) {
-    sounds_.Play(sound, repetition.number);
+void Cast::PlaySound(size_t sound, const SkillRepetition& repetition) {
+    sounds_.Play(sound, repetition.index);
 }
 
-void Cast::Darken(bool darkened) {
-    dark_ =
+void Cast::SetDarkened(bool darkened) {
+    shadeHold_ =
         darkened && side_ == Side::Friendly && combat_.showsSkillEffects ? combat_.shade.Darken() : Hold();
 }
 
-void Cast::HoldCaster(bool frozen) {
-    casterHeld_ = frozen ? caster_.held.Take() : Hold();
+void Cast::SetCasterFrozen(bool frozen) {
+    casterFrozen_ = frozen ? caster_.frozen.Acquire() : Hold();
 }

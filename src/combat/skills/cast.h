@@ -2,13 +2,13 @@
 
 #include <list>
 
-#include "combat/dispatch.h"
 #include "combat/skills/bomb.h"
 #include "combat/skills/cast_buffs.h"
 #include "combat/skills/cast_pictures.h"
 #include "combat/skills/shot.h"
 #include "combat/skills/skill_sounds.h"
-#include "combat/skills/summon.h"
+#include "combat/skills/summoned_fighter.h"
+#include "combat/target_selector.h"
 #include "engine/base/hold.h"
 
 class Particles;
@@ -25,60 +25,61 @@ public:
     void Stop();  // Also removes all pictures. A step may call this.
     void DismissSummons();
     void SetOpacity(float opacity) { pictures_.SetOpacity(opacity); }
-    bool Playing() const { return playing_; }
+    bool IsPlaying() const { return playing_; }
     int SummonCount() const;
     size_t ParticleCount() const { return pictures_.ParticleCount(); }
 
     // The rest is for steps, shots, bombs and summoned fighters.
-    Combat& Fight() const { return combat_; }
+    Combat& GetCombat() const { return combat_; }
     Hero& Caster() const { return caster_; }
     Side GetSide() const { return side_; }
     const SkillFile& File() const { return file_; }
     const SkillPower& Power() const { return power_; }
-    int Strength() const { return strength_; }  // The bonus of its slot, in millionths.
-    const SkillAnchor& Here() const { return here_; }
+    int DamageBonusRate() const { return damageBonusRate_; }  // The bonus of its slot, in millionths.
+    const SkillAnchor& Anchor() const { return anchor_; }
     const Fighter* Target() const { return target_; }
-    bool FacesRight() const { return right_; }
-    float Size() const { return float(power_.size) / Damage::Rate; }
-    HitShake Shake() const { return {file_.shake, file_.vibrato}; }
-    Bounds BoxOf(const SkillArea& area, const SkillBeat& repetition) const;
+    bool FacesRight() const { return facesRight_; }
+    float Size() const { return float(power_.sizeRate) / Damage::FullRate; }
+    HitShake CameraShake() const { return {file_.shake, file_.vibrato}; }
+    Bounds BoxOf(const SkillArea& area, const SkillRepetition& repetition) const;
 
     void AimAt(const Fighter* target);  // Also faces the target; null: none.
     void Face(bool facesRight);
 
-    struct Manner {
-        bool inArea = false;      // Adds an awakening's bonus to the debuff.
-        bool cuts = true;         // Lets the hit shorten the cooldown, if an awakening does so.
-        SlotSet* once = nullptr;  // Skips the fighters in the set, and adds those that are hit.
+    struct HitOptions {
+        bool addsAreaDebuff = false;    // Adds an awakening's bonus to the debuff.
+        bool cutsCooldown = true;       // Lets the hit shorten the cooldown, if an awakening does so.
+        SlotSet* alreadyHit = nullptr;  // Skips the fighters in the set, and adds those that are hit.
     };
     // Returns true if it hit a fighter.
-    bool Strike(const Reach& filter, Vec3 center, const SkillBeat& repetition, const Manner& options);
-    void Afflict(const Targets& targets, Debuff debuff, Vec3 center) const;
-    void Thunder(Vec2 position, bool great, float stunSeconds);
-    void AwakenedThunder(Vec2 position);
+    bool ApplyHit(const TargetFilter& filter, Vec3 center, const SkillRepetition& repetition,
+                  const HitOptions& options);
+    void ApplyDebuff(const Targets& targets, Debuff debuff, Vec3 center) const;
+    void StrikeThunder(Vec2 position, bool great, float stunSeconds);
+    void StrikeAwakeningThunder(Vec2 position);
     void CutCooldown();
 
-    void Shoot(const SkillBeat& repetition);
+    void Shoot(const SkillRepetition& repetition);
     // Does nothing if all shots are flying.
-    void Shoot(const Shot::Order& launch, const SkillBeat& repetition);
-    void Throw(const SkillBeat& repetition);
-    void CallSummons();
+    void Shoot(const Shot::LaunchData& launch, const SkillRepetition& repetition);
+    void ThrowBomb(const SkillRepetition& repetition);
+    void SummonFighters();
 
-    void Show(size_t picture, const SkillBeat& repetition);
-    void Hide(size_t picture) { pictures_.Hide(picture); }
-    void Play(size_t sound, const SkillBeat& repetition);
-    void Darken(bool darkened);
-    void HoldCaster(bool frozen);
+    void ShowPicture(size_t picture, const SkillRepetition& repetition);
+    void HidePicture(size_t picture) { pictures_.Hide(picture); }
+    void PlaySound(size_t sound, const SkillRepetition& repetition);
+    void SetDarkened(bool darkened);
+    void SetCasterFrozen(bool frozen);
 
     Timeline timeline{*this};
     CastBuffs buffs;
-    SlotSet struck;  // The fighters that areas of the verb "strikeOnce" have hit.
+    SlotSet alreadyHit;  // The fighters that areas of the verb "strikeOnce" have hit.
 
 private:
-    const SkillAnchor& AnchorAt(SkillPlace location, const SkillBeat& repetition) const;
-    CastPictures::Pose Pose() const { return {power_.stage, Size(), right_}; }
-    void Follow(float dt);
-    void MoveAnchors();
+    const SkillAnchor& AnchorAt(SkillLocation location, const SkillRepetition& repetition) const;
+    CastPictures::Pose GetPose() const { return {power_.stage, Size(), facesRight_}; }
+    void FollowFighter(float dt);
+    void UpdateAnchors();
     void ShowRing();
     void End();
 
@@ -91,15 +92,15 @@ private:
     Particles* ring_;
     std::vector<Shot> shots_;
     std::vector<Bomb> bombs_;
-    std::list<Summon> summons_;
+    std::list<SummonedFighter> summons_;
 
-    bool playing_ = false, right_ = true;
-    float clock_ = 0;
+    bool playing_ = false, facesRight_ = true;
+    float elapsed_ = 0;
     SkillPower power_;
-    int strength_ = 0;
+    int damageBonusRate_ = 0;
     Hit hit_;
-    BigInt attack_;  // The caster's attack at the start of the cast.
+    BigInt casterAttack_;  // The caster's attack at the start of the cast.
     const Fighter* target_ = nullptr;
-    SkillAnchor here_, atCaster_, atTarget_;
-    Hold dark_, casterHeld_;
+    SkillAnchor anchor_, casterAnchor_, targetAnchor_;
+    Hold shadeHold_, casterFrozen_;
 };

@@ -4,7 +4,7 @@
 
 namespace {
 
-constexpr std::pair<eActiveType, eEffectType> Raises[] = {
+constexpr std::pair<eActiveType, eEffectType> RaisedStats[] = {
     {eActiveType::incAtk, eEffectType::AtkBuff},
     {eActiveType::incDef, eEffectType::DefBase},
     {eActiveType::incCrt, eEffectType::CrtRate},
@@ -21,24 +21,24 @@ constexpr std::pair<eActiveType, eEffectType> Raises[] = {
 }  // namespace
 
 void CastBuffs::Grant(eActiveType kind, float seconds, const SkillPower& power) {
-    Give(kind, kind == eActiveType::addNormalAttack ? 1 : int(power.value), seconds);
-    if (std::exchange(any_, true)) return;
-    for (const SkillPower::Buff& buff : power.buffs) Give(buff.kind, buff.value, seconds);
+    AddBuff(kind, kind == eActiveType::addNormalAttack ? 1 : int(power.value), seconds);
+    if (std::exchange(active_, true)) return;
+    for (const SkillPower::Buff& buff : power.buffs) AddBuff(buff.kind, buff.value, seconds);
 }
 
-void CastBuffs::Give(eActiveType kind, int value, float seconds) {
-    if (kind == eActiveType::setShield) caster_.Shield(seconds, value);
-    for (const auto& [raiser, stat] : Raises) {
+void CastBuffs::AddBuff(eActiveType kind, int value, float seconds) {
+    if (kind == eActiveType::setShield) caster_.AddShield(seconds, value);
+    for (const auto& [raiser, stat] : RaisedStats) {
         if (raiser != kind) continue;
-        given_.Add(stat, value);
-        caster_.Buff(stat, value);
+        buffs_.Add(stat, value);
+        caster_.AddBuff(stat, value);
     }
 }
 
-void CastBuffs::TakeBack() {
-    if (!any_) return;
-    any_ = false;
-    for (const auto& [raiser, stat] : Raises)
-        if (given_[stat] != 0) caster_.Buff(stat, -given_[stat]);
-    given_ = {};
+void CastBuffs::RemoveAll() {
+    if (!active_) return;
+    active_ = false;
+    for (const auto& [raiser, stat] : RaisedStats)
+        if (buffs_[stat] != 0) caster_.AddBuff(stat, -buffs_[stat]);
+    buffs_ = {};
 }

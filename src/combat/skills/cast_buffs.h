@@ -12,12 +12,12 @@ public:
     // Gives a buff with the skill's value. The first call also gives the buffs of its awakenings. A shield
     // ends after `seconds`, all others at RemoveAll.
     void Grant(eActiveType kind, float seconds, const SkillPower& power);
-    void TakeBack();
+    void RemoveAll();
 
 private:
-    void Give(eActiveType kind, int value, float seconds);
+    void AddBuff(eActiveType kind, int value, float seconds);
 
     Hero& caster_;
-    Buffs given_;
-    bool any_ = false;
+    Buffs buffs_;
+    bool active_ = false;
 };

@@ -7,19 +7,19 @@
 namespace {
 
 template <class T>
-const T& ByBeat(const std::vector<T>& values, int repetitionIndex) {
+const T& ValueAt(const std::vector<T>& values, int repetitionIndex) {
     return values[size_t(repetitionIndex) % values.size()];
 }
 
 }  // namespace
 
 CastPictures::CastPictures(const std::vector<SkillPicture>& pictures, Object& parent)
-    : turn_(pictures.size()) {
+    : showCounts_(pictures.size()) {
     for (const SkillPicture& picture : pictures) {
-        first_.push_back(copies_.size());
+        firstCopies_.push_back(copies_.size());
         for (int i = 0; i < picture.copies; ++i) {
             Particles* particles = parent.AddChild(picture.name)->Add<Particles>();
-            particles->order = picture.order;
+            particles->order = picture.drawOrder;
             // Sets the effect of each stage once, so that none of them allocates memory during a fight.
             for (const auto& effect : picture.effects) particles->SetEffect(effect);
             copies_.push_back({&picture, particles});
@@ -29,38 +29,38 @@ CastPictures::CastPictures(const std::vector<SkillPicture>& pictures, Object& pa
 
 void CastPictures::Show(size_t index, const SkillAnchor& anchor, int repetitionIndex, const Pose& pose,
                         bool sparse) {
-    const SkillPicture& picture = *copies_[first_[index]].picture;
-    Copy& copy = copies_[first_[index] + turn_[index]++ % size_t(picture.copies)];
+    const SkillPicture& picture = *copies_[firstCopies_[index]].picture;
+    Copy& copy = copies_[firstCopies_[index] + showCounts_[index]++ % size_t(picture.copies)];
     if (copy.stage != pose.stage) {
         copy.stage = pose.stage;
         copy.particles->SetEffect(picture.effects[pose.stage]);
     }
-    copy.follows = picture.follows ? &anchor : nullptr;
-    copy.lift = ByBeat(picture.lifts, repetitionIndex);
-    copy.particles->color = ByBeat(picture.tints, repetitionIndex);
+    copy.followed = picture.follows ? &anchor : nullptr;
+    copy.lift = ValueAt(picture.lifts, repetitionIndex);
+    copy.particles->color = ValueAt(picture.tints, repetitionIndex);
     copy.alpha = copy.particles->color.a;
     copy.particles->color.a *= opacity_;
     copy.particles->sparse = sparse;
-    Put(copy, anchor, pose);
+    UpdateTransform(copy, anchor, pose);
     copy.particles->Play();
 }
 
-void CastPictures::Put(const Copy& copy, const SkillAnchor& anchor, const Pose& pose) {
+void CastPictures::UpdateTransform(const Copy& copy, const SkillAnchor& anchor, const Pose& pose) {
     const SkillPicture& picture = *copy.picture;
     const float size = picture.grows ? pose.size : 1;
-    Vec3 position = Battlefield::Standing(anchor.ground);
-    Vec2 scale{pose.right ? size : -size, size * picture.flat};
+    Vec3 position = Battlefield::WithDepth(anchor.position);
+    Vec2 scale{pose.facesRight ? size : -size, size * picture.heightScale};
     float degrees = 0;
     if (picture.spans) {  // Drawn one unit long, around its center.
-        const Vec2 offset = anchor.ground - anchor.from;
-        position = Battlefield::Standing(anchor.from + offset / 2);
+        const Vec2 offset = anchor.position - anchor.startPosition;
+        position = Battlefield::WithDepth(anchor.startPosition + offset / 2);
         scale.x = offset.Length();
         degrees = DegreesOf(offset);
     } else if (picture.turns) {  // Mirrored, so that it isn't upside down when it points to the left.
-        scale = {size, anchor.heading.x < 0 ? -scale.y : scale.y};
-        degrees = DegreesOf(anchor.heading);
+        scale = {size, anchor.direction.x < 0 ? -scale.y : scale.y};
+        degrees = DegreesOf(anchor.direction);
     }
-    position.y += copy.lift + (picture.grounded ? 0 : anchor.lift);
+    position.y += copy.lift + (picture.grounded ? 0 : anchor.height);
     Object& object = *copy.particles->object;
     object.SetPosition(position);
     object.SetScale(scale);
@@ -68,21 +68,22 @@ void CastPictures::Put(const Copy& copy, const SkillAnchor& anchor, const Pose& 
 }
 
 void CastPictures::End(Copy& copy) {
-    copy.follows = nullptr;
+    copy.followed = nullptr;
     copy.particles->Stop(!copy.picture->lingers);
 }
 
 void CastPictures::Hide(size_t index) {
-    for (int i = 0; i < copies_[first_[index]].picture->copies; ++i) End(copies_[first_[index] + size_t(i)]);
+    for (int i = 0; i < copies_[firstCopies_[index]].picture->copies; ++i)
+        End(copies_[firstCopies_[index] + size_t(i)]);
 }
 
-void CastPictures::Follow(const Pose& pose) {
+void CastPictures::MoveFollowing(const Pose& pose) {
     for (Copy& copy : copies_) {
-        if (!copy.follows) continue;
-        if (copy.follows->gone)
+        if (!copy.followed) continue;
+        if (copy.followed->ended)
             End(copy);
         else
-            Put(copy, *copy.follows, pose);
+            UpdateTransform(copy, *copy.followed, pose);
     }
 }
 
@@ -92,20 +93,20 @@ void CastPictures::SetOpacity(float opacity) {
     for (Copy& copy : copies_) copy.particles->color.a = copy.alpha * opacity;
 }
 
-void CastPictures::LetGo() {
+void CastPictures::EndFollowing() {
     for (Copy& copy : copies_)
-        if (copy.follows) End(copy);
+        if (copy.followed) End(copy);
 }
 
 void CastPictures::Clear() {
     for (Copy& copy : copies_) {
-        copy.follows = nullptr;
+        copy.followed = nullptr;
         copy.particles->Stop(true);
     }
 }
 
 size_t CastPictures::ParticleCount() const {
     size_t count = 0;
-    for (const Copy& copy : copies_) count += copy.particles->Playing() ? copy.particles->Count() : 0;
+    for (const Copy& copy : copies_) count += copy.particles->IsPlaying() ? copy.particles->Count() : 0;
     return count;
 }

@@ -14,16 +14,16 @@ public:
     struct Pose {
         size_t stage = 0;
         float size = 1;
-        bool right = true;
+        bool facesRight = true;
     };
 
     CastPictures(const std::vector<SkillPicture>& pictures, Object& parent);
 
     void Show(size_t picture, const SkillAnchor& anchor, int repetitionIndex, const Pose& pose, bool sparse);
     void Hide(size_t picture);
-    void Follow(const Pose& pose);
+    void MoveFollowing(const Pose& pose);
     void SetOpacity(float opacity);  // Changes current and future pictures.
-    void LetGo();                    // Ends the pictures that follow something. The others play to their end.
+    void EndFollowing();             // Ends the pictures that follow something. The others play to their end.
     void Clear();
     size_t ParticleCount() const;
 
@@ -31,16 +31,16 @@ private:
     struct Copy {
         const SkillPicture* picture;
         Particles* particles;
-        size_t stage = SkillStages;  // The particles have the effect of this stage.
-        const SkillAnchor* follows = nullptr;
+        size_t stage = SkillStageCount;  // The particles have the effect of this stage.
+        const SkillAnchor* followed = nullptr;
         float lift = 0;
         float alpha = 1;  // The alpha of its tint.
     };
-    static void Put(const Copy& copy, const SkillAnchor& anchor, const Pose& pose);
+    static void UpdateTransform(const Copy& copy, const SkillAnchor& anchor, const Pose& pose);
     static void End(Copy& copy);
 
     std::vector<Copy> copies_;
     // By picture: the index of its first copy, and how often it was shown.
-    std::vector<size_t> first_, turn_;
+    std::vector<size_t> firstCopies_, showCounts_;
     float opacity_ = 1;
 };

@@ -6,58 +6,59 @@
 #include "combat/skills/cast.h"
 #include "engine/scene/world.h"
 
-void Shot::Fire(Cast& cast, const Order& launch, const SkillBeat& repetition) {
+void Shot::Fire(Cast& cast, const LaunchData& launch, const SkillRepetition& repetition) {
     using enum ShotPlan::Flight;
     const ShotPlan& plan = cast.File().shots;
     const float ahead = cast.FacesRight() ? 1 : -1;
-    Vec2 from = launch.from, heading{ahead, 0};
+    Vec2 from = launch.position, heading{ahead, 0};
     if (plan.flight == Ahead) {
-        heading = DirectionOf(plan.angle - plan.fan * float(repetition.number));
+        heading = DirectionOf(plan.angle - plan.fan * float(repetition.index));
         heading.x *= ahead;
     } else if (plan.flight == Aimed && launch.target->Position().XY() != from) {
         heading = (launch.target->Position().XY() - from).Normalized();
     } else if (plan.flight == Across) {
-        from = cast.Here().ground + Vec2{ahead * plan.offset.x, plan.offset.y};
+        from = cast.Anchor().position + Vec2{ahead * plan.offset.x, plan.offset.y};
     }
     *this = {};
-    anchor_ = {.ground = from, .heading = heading, .from = from};
-    beat_ = {&anchor_, repetition.number, repetition.count};
-    order_ = launch;
-    speed_ = plan.flight == Still ? Vec2{} : heading * plan.speed;
-    cast.timeline.Start(plan.steps, beat_);
+    anchor_ = {.position = from, .direction = heading, .startPosition = from};
+    repetition_ = {&anchor_, repetition.index, repetition.count};
+    launch_ = launch;
+    velocity_ = plan.flight == Still ? Vec2{} : heading * plan.speed;
+    cast.timeline.Start(plan.steps, repetition_);
 }
 
 // Looks for targets at fixed steps, so that a fight doesn't depend on the frame rate.
 void Shot::Step(Cast& cast, float dt) {
     const ShotPlan& plan = cast.File().shots;
-    flown_ += dt;
-    while (Flying() && float(touches_ + 1) * Time::PhysicsStep <= flown_) {
-        const float time = float(++touches_) * Time::PhysicsStep;
-        anchor_.ground = anchor_.from + speed_ * time;
-        Touch(cast, anchor_.ground);
+    elapsed_ += dt;
+    while (IsFlying() && float(physicsSteps_ + 1) * Time::PhysicsStep <= elapsed_) {
+        const float time = float(++physicsSteps_) * Time::PhysicsStep;
+        anchor_.position = anchor_.startPosition + velocity_ * time;
+        HitFightersAt(cast, anchor_.position);
         if (!plan.pierces || time + Time::PhysicsStep / 2 >= plan.seconds) Stop();
     }
-    if (Flying()) anchor_.ground = anchor_.from + speed_ * flown_;
+    if (IsFlying()) anchor_.position = anchor_.startPosition + velocity_ * elapsed_;
 }
 
-void Shot::Touch(Cast& cast, Vec2 position) {
+void Shot::HitFightersAt(Cast& cast, Vec2 position) {
     const SkillPower& power = cast.Power();
     const Bounds box = Battlefield::Box(position, cast.File().shots.size * cast.Size());
-    const Targets targets = cast.Fight().dispatch.Against(cast.GetSide(), box).Once(struck_);
+    const Targets targets =
+        cast.GetCombat().targets.EnemiesOf(cast.GetSide(), box).ExceptAlreadyHit(alreadyHit_);
     // The player's shots also apply debuffs: the skill's own to the fighter at whom it is aimed, and those of
     // awakenings to all fighters whom it touches.
     if (cast.GetSide() == Side::Friendly) {
-        if (order_.debuffs) cast.Afflict(targets, power.secondDebuff, box.center);
-        if (touches_ == 1) {
-            if (order_.debuffs)
-                cast.Afflict(cast.Fight().dispatch.Enemies(order_.target), power.debuff, position);
-            cast.AwakenedThunder(position);
+        if (launch_.appliesDebuffs) cast.ApplyDebuff(targets, power.secondDebuff, box.center);
+        if (physicsSteps_ == 1) {
+            if (launch_.appliesDebuffs)
+                cast.ApplyDebuff(cast.GetCombat().targets.Enemies(launch_.target), power.debuff, position);
+            cast.StrikeAwakeningThunder(position);
         }
     }
-    if (targets.Strike(order_.hit, cast.Shake()) == 0) return;
-    if (!landed_) {
-        landed_ = true;
+    if (targets.ApplyHit(launch_.hit, cast.CameraShake()) == 0) return;
+    if (!hasHit_) {
+        hasHit_ = true;
         cast.CutCooldown();
     }
-    cast.timeline.Start(cast.File().shots.landed, beat_);
+    cast.timeline.Start(cast.File().shots.landed, repetition_);
 }

@@ -9,27 +9,27 @@ class Fighter;
 // A skill's projectile. It flies straight and hits each fighter that its box touches once.
 class Shot {
 public:
-    struct Order {
-        Vec2 from;
+    struct LaunchData {
+        Vec2 position;
         const Fighter* target;
         Hit hit;
-        bool debuffs = true;
+        bool appliesDebuffs = true;
     };
 
-    void Fire(Cast& cast, const Order& launch, const SkillBeat& repetition);
+    void Fire(Cast& cast, const LaunchData& launch, const SkillRepetition& repetition);
     void Step(Cast& cast, float dt);
-    void Stop() { anchor_.gone = true; }
-    bool Flying() const { return !anchor_.gone; }
+    void Stop() { anchor_.ended = true; }
+    bool IsFlying() const { return !anchor_.ended; }
 
 private:
-    void Touch(Cast& cast, Vec2 position);
+    void HitFightersAt(Cast& cast, Vec2 position);
 
-    SkillAnchor anchor_{.gone = true};
-    SkillBeat beat_;
-    Order order_{};
-    Vec2 speed_;
-    float flown_ = 0;
-    int touches_ = 0;
-    SlotSet struck_;
-    bool landed_ = false;
+    SkillAnchor anchor_{.ended = true};
+    SkillRepetition repetition_;
+    LaunchData launch_{};
+    Vec2 velocity_;
+    float elapsed_ = 0;
+    int physicsSteps_ = 0;
+    SlotSet alreadyHit_;
+    bool hasHit_ = false;
 };

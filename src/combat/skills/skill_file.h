@@ -8,35 +8,35 @@
 #include "engine/base/geometry.h"
 
 struct ParticleEffect;
-struct Verb;
+struct SkillVerb;
 
 // What a file in content/skills/ contains. The README there explains every attribute. Names have become
 // indices.
 
-constexpr size_t SkillStages = 3;  // One without an awakening, and one for each of the two awakenings.
+constexpr size_t SkillStageCount = 3;  // One without an awakening, and one for each of the two awakenings.
 
 // Where an area or a picture is. Here: at the shot, bomb or summoned fighter whose step names it; otherwise
 // at the cast.
-enum class SkillPlace { Here, Cast, Caster, Target };
+enum class SkillLocation { Here, Cast, Caster, Target };
 
 // A call of a verb.
 struct SkillStep {
-    bool Counts(size_t stage, int repetitionIndex, int count) const;
+    bool AppliesTo(size_t stage, int repetitionIndex, int count) const;
 
-    const Verb* verb = nullptr;
-    float at = 0;                      // Seconds after the start of its list.
-    unsigned stages = 0b111;           // The stages in which it runs, one bit each.
-    int firstBeat = 1, lastBeat = -1;  // Counted from 1; -1 is the last repetition.
-    size_t part = 0;                   // The index of an area, picture or sound, or an enumerator.
+    const SkillVerb* verb = nullptr;
+    float startSeconds = 0;                        // Seconds after the start of its list.
+    unsigned stageMask = 0b111;                    // The stages in which it runs, one bit each.
+    int firstRepetition = 1, lastRepetition = -1;  // Counted from 1; -1 is the last repetition.
+    size_t argument = 0;  // The index of an area, picture or sound, or an enumerator.
     float amount = 0, seconds = 0;
-    bool plain = false, untilHit = false;
+    bool ignoresHaste = false, untilHit = false;
     std::vector<SkillStep> steps;  // The steps inside it, which run at each repetition.
 };
 using SkillSteps = std::vector<SkillStep>;
 
 struct SkillArea {
     std::string name;
-    SkillPlace place = SkillPlace::Here;
+    SkillLocation location = SkillLocation::Here;
     Vec2 size, offset;
     float hollow = 0;
 };
@@ -44,12 +44,12 @@ struct SkillArea {
 struct SkillPicture {
     std::string name;
     // Null: nothing is shown at that stage.
-    std::array<std::shared_ptr<const ParticleEffect>, SkillStages> effects;
-    SkillPlace place = SkillPlace::Here;
-    int order = 10, copies = 1;
+    std::array<std::shared_ptr<const ParticleEffect>, SkillStageCount> effects;
+    SkillLocation location = SkillLocation::Here;
+    int drawOrder = 10, copies = 1;
     std::vector<float> lifts{0};   // Units, one value for each repetition.
     std::vector<Color> tints{{}};  // One color for each repetition.
-    float flat = 1;
+    float heightScale = 1;
     bool follows = false, lingers = false, grounded = false, turns = false, spans = false, grows = true;
 };
 
@@ -61,28 +61,28 @@ struct SkillSound {
 };
 
 // What shots, bombs and summoned fighters have in common.
-struct SkillParts {
+struct SkillSpawnPlan {
     int count = 0;
     SkillSteps steps;   // Begin when it is created.
     SkillSteps landed;  // Begin each time a bomb arrives, a shot hits or a summoned fighter attacks.
 };
 
-struct ShotPlan : SkillParts {
+struct ShotPlan : SkillSpawnPlan {
     enum class Flight { Ahead, Aimed, Across, Still } flight = Flight::Aimed;
     Vec2 size, offset;
     float speed = 0, seconds = 0, angle = 0, fan = 0;
     bool pierces = true;
 };
 
-struct BombPlan : SkillParts {
+struct BombPlan : SkillSpawnPlan {
     enum class Flight { Straight, Arc, Scatter, ScatterArc, Hops } flight = Flight::Arc;
-    float seconds = 0, stays = 0;
+    float seconds = 0, staySeconds = 0;
     bool seeks = false;
     int hops = 1;
     Vec2 scatter{0, 12};  // Minimum and maximum distance from the caster, in units.
 };
 
-struct SummonPlan : SkillParts {
+struct SummonPlan : SkillSpawnPlan {
     enum class Attack {
         None,
         Nearest,
@@ -94,7 +94,7 @@ struct SummonPlan : SkillParts {
         Heal
     } attack = Attack::Nearest;
     std::vector<std::string> figures;  // One skeleton for each stage.
-    float seconds = 0, speed = 0, range = 0, rest = 0, attackSpeed = 1;
+    float seconds = 0, speed = 0, range = 0, attackDelay = 0, attackSpeed = 1;
     Vec2 size;
     int targets = 1;
     int criticalRate = 0, criticalDamage = 0, criticalShare = 0;
@@ -104,15 +104,15 @@ struct SkillFile {
     // Returns null if the file is invalid. The error names file, line and cause.
     static std::shared_ptr<const SkillFile> Load(const std::string& path, std::string& error);
 
-    SkillPlace place = SkillPlace::Caster;
-    SkillPlace follows = SkillPlace::Cast;  // The fighter with whom it moves; Cast: none.
-    float speed = 0;                        // Units a second for following; 0: it is there at once.
+    SkillLocation location = SkillLocation::Caster;
+    SkillLocation follows = SkillLocation::Cast;  // The fighter with whom it moves; Cast: none.
+    float speed = 0;                              // Units a second for following; 0: it is there at once.
     bool channeled = false;
     int instances = 1;
-    float range = 0, lasts = 0;
-    int count = 1;                    // Repetitions in a series.
-    float interval = 0, seconds = 0;  // Seconds between two repetitions, and of a whole pulse.
-    float shake = 0;                  // The strength with which each hit shakes the camera.
+    float range = 0, duration = 0;
+    int count = 1;                         // Repetitions in a series.
+    float interval = 0, pulseSeconds = 0;  // Seconds between two repetitions, and of a whole pulse.
+    float shake = 0;                       // The strength with which each hit shakes the camera.
     int vibrato = 10;
 
     std::vector<SkillArea> areas;

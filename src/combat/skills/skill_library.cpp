@@ -30,32 +30,33 @@ const SkillFile* SkillLibrary::Find(int id) const {
 namespace {
 
 // An awakening adds repetitions to a series, shortens the interval of a pulse, or prolongs summoned fighters.
-double HitsOf(const SkillFile& file, const dSkillActive& row, const SkillPower& power) {
-    constexpr double rate = Damage::Rate;
-    const double intervalFactor = file.seconds > 0 ? 1 - power.haste / rate : 1;
-    return (row.hits + power.moreBeats) / intervalFactor * (1 + power.summons.time / rate) *
-           (1 + power.summons.extraHits);
+double HitCountOf(const SkillFile& file, const dSkillActive& row, const SkillPower& power) {
+    constexpr double rate = Damage::FullRate;
+    const double intervalFactor = file.pulseSeconds > 0 ? 1 - power.haste / rate : 1;
+    return (row.hits + power.extraRepetitions) / intervalFactor *
+           (1 + power.summonBonus.durationRate / rate) * (1 + power.summonBonus.extraHits);
 }
 
 }  // namespace
 
 // Count, interval and damage are without awakenings, since those have their own descriptions. The damage in a
 // second includes them.
-void SkillLibrary::Publish() const {
+void SkillLibrary::UpdateSkillInfo() const {
     for (const auto& [id, file] : files_) {
         const dSkillActive* row = DataHandler::GetSkillActive(id);
         if (!row) continue;
         const SkillPower power(*row, SkillGrade::OfPlayer(id));
         const double damagePerUse =
-            double(power.value) * power.damage / Damage::Rate * HitsOf(*file, *row, power);
-        DataHandler::SetActiveInfo(id, {.damage = power.value,
-                                        .perSecond = int64_t(damagePerUse / std::max(power.cooldown, 1.f)),
-                                        .cooldown = power.cooldown,
-                                        .size = float(power.size),
-                                        .interval = file->interval,
-                                        .count = file->count,
-                                        .seconds = file->seconds,
-                                        .debuff = power.debuff.value,
-                                        .debuffSeconds = power.debuffSeconds});
+            double(power.value) * power.damageRate / Damage::FullRate * HitCountOf(*file, *row, power);
+        DataHandler::SetActiveInfo(id,
+                                   {.damage = power.value,
+                                    .damagePerSecond = int64_t(damagePerUse / std::max(power.cooldown, 1.f)),
+                                    .cooldown = power.cooldown,
+                                    .size = float(power.sizeRate),
+                                    .interval = file->interval,
+                                    .count = file->count,
+                                    .areaSeconds = file->pulseSeconds,
+                                    .debuff = power.debuff.value,
+                                    .debuffSeconds = power.debuffSeconds});
     }
 }

@@ -13,7 +13,7 @@ public:
 
     const SkillFile* Find(int id) const;
     // Gives the store the values for the skills' descriptions, at the player's level.
-    void Publish() const;
+    void UpdateSkillInfo() const;
 
 private:
     std::map<int, std::shared_ptr<const SkillFile>> files_;

@@ -14,7 +14,7 @@ SkillPool::SkillPool(Combat& combat, Side side, const SkillLibrary& library, Obj
 void SkillPool::Prepare(int id, std::optional<SkillGrade> grade) {
     if (id < 0 || !DataHandler::GetSkillActive(id)) return;
     const SkillFile* file = library_.Find(id);
-    if (!file) return Log::Once(LogLevel::Error, "Skill {} has no file", id);
+    if (!file) return Log::WriteOnce(LogLevel::Error, "Skill {} has no file", id);
     const auto [skill, isNew] = skills_.try_emplace(id, *file, voices_);
     skill->second.grade = grade;
     for (int i = 0; isNew && i < file->instances; ++i) {
@@ -24,12 +24,12 @@ void SkillPool::Prepare(int id, std::optional<SkillGrade> grade) {
     }
 }
 
-bool SkillPool::Free(int id) const {
+bool SkillPool::CanCast(int id) const {
     const auto skill = skills_.find(id);
     if (skill == skills_.end() || !DataHandler::GetSkillActive(id)) return false;
     const auto& casts = skill->second.casts;
-    return skill->second.file.channeled ? std::ranges::none_of(casts, &Cast::Playing)
-                                        : !std::ranges::all_of(casts, &Cast::Playing);
+    return skill->second.file.channeled ? std::ranges::none_of(casts, &Cast::IsPlaying)
+                                        : !std::ranges::all_of(casts, &Cast::IsPlaying);
 }
 
 SkillPower SkillPool::PowerOf(int id) const {
@@ -38,11 +38,11 @@ SkillPower SkillPool::PowerOf(int id) const {
 }
 
 float SkillPool::Range(int id) const {
-    return skills_.at(id).file.range + PowerOf(id).moreRange;
+    return skills_.at(id).file.range + PowerOf(id).extraRange;
 }
 
 void SkillPool::Start(int id, int damageBonusRate, const Fighter& target) {
-    std::ranges::find_if_not(skills_.at(id).casts, &Cast::Playing)
+    std::ranges::find_if_not(skills_.at(id).casts, &Cast::IsPlaying)
         ->Start(PowerOf(id), damageBonusRate, target);
 }
 
@@ -63,8 +63,8 @@ void SkillPool::SetOpacity(float opacity) {
     for (Cast* cast : casts_) cast->SetOpacity(opacity);
 }
 
-int SkillPool::CastCount() const {
-    return int(std::ranges::count_if(casts_, &Cast::Playing));
+int SkillPool::ActiveCastCount() const {
+    return int(std::ranges::count_if(casts_, &Cast::IsPlaying));
 }
 
 int SkillPool::SummonCount() const {
@@ -75,6 +75,6 @@ int SkillPool::SummonCount() const {
 
 size_t SkillPool::ParticleCount() const {
     size_t count = 0;
-    for (const Cast* cast : casts_) count += cast->Playing() ? cast->ParticleCount() : 0;
+    for (const Cast* cast : casts_) count += cast->IsPlaying() ? cast->ParticleCount() : 0;
     return count;
 }

@@ -15,7 +15,7 @@ public:
 
     // Without a grade, the skill has the player's. A skill without a file or a row can never be cast.
     void Prepare(int id, std::optional<SkillGrade> grade = {});
-    bool Free(int id) const;
+    bool CanCast(int id) const;
     float Range(int id) const;
     void Start(int id, int damageBonusRate, const Fighter& target);  // Requires CanCast.
 
@@ -23,7 +23,7 @@ public:
     void Stop();
     void DismissSummons();
     void SetOpacity(float opacity);
-    int CastCount() const;
+    int ActiveCastCount() const;
     int SummonCount() const;
     size_t ParticleCount() const;
 

@@ -7,64 +7,65 @@
 #include "store/families/player.h"
 #include "store/families/skills.h"
 
-using Damage::Part;
-using Damage::Rate;
+using Damage::FullRate;
+using Damage::Scaled;
 
 SkillGrade SkillGrade::OfPlayer(int id) {
     const StatTotals& totals = StatTotals::Instance;
-    return {DataHandler::GetSkillLevel(GoodsType::ActiveSkill, id) + totals.Rate(eEffectType::ActiveLvInc),
-            DataHandler::GetSkillAwakenLevel(GoodsType::ActiveSkill, id),
-            totals.Total(eEffectType::SkillDamage)};
+    return {
+        DataHandler::GetSkillLevel(GoodsType::ActiveSkill, id) + totals.TotalInt(eEffectType::ActiveLvInc),
+        DataHandler::GetSkillAwakenLevel(GoodsType::ActiveSkill, id), totals.Total(eEffectType::SkillDamage)};
 }
 
 SkillPower::SkillPower(const dSkillActive& row, const SkillGrade& grade)
-    : skill(row.id),
+    : skillId(row.id),
       rarity(row.rarity),
       cooldown(float(row.coolTime)),
       value(row.atkValue + row.atkValueInc * (grade.level - 1)),
       ownerDamage(grade.skillDamage),
       debuff{row.debuffType, row.debuffValue + row.debuffValueInc * grade.level},
       debuffSeconds(row.debuffTime) {
-    if (grade.awakening >= DataHandler::Const->FirstAwaken) Awaken(row.awakenType1, row.awakenValue1);
-    if (grade.awakening >= DataHandler::Const->SecondAwaken) Awaken(row.awakenType2, row.awakenValue2);
+    if (grade.awakening >= DataHandler::Const->FirstAwaken) ApplyAwakening(row.awakenType1, row.awakenValue1);
+    if (grade.awakening >= DataHandler::Const->SecondAwaken)
+        ApplyAwakening(row.awakenType2, row.awakenValue2);
 }
 
-void SkillPower::Awaken(eActiveType type, int amount) {
+void SkillPower::ApplyAwakening(eActiveType type, int amount) {
     using enum eActiveType;
     if (type >= incAtk) buffs[stage] = {type, amount};
     ++stage;
     const auto setCooldownCut = [&](float fraction) {
-        cutPercent = amount / 10'000;
-        cutPart = fraction;
+        cooldownCutPercent = amount / 10'000;
+        cooldownCutFraction = fraction;
     };
     switch (type) {
-        case MultiValue: damage += amount; break;
-        case AddUseCount: moreBeats += amount; break;
-        case AddRange: size += amount; break;
+        case MultiValue: damageRate += amount; break;
+        case AddUseCount: extraRepetitions += amount; break;
+        case AddRange: sizeRate += amount; break;
         case DecAtkInterval: haste += amount; break;
-        case AddTarget: moreHops += amount; break;
-        case AddUseRange: moreRange += float(amount) / 10'000; break;
+        case AddTarget: extraHops += amount; break;
+        case AddUseRange: extraRange += float(amount) / 10'000; break;
         case DecMove: secondDebuff = {eSkillDebuff::DecMove, amount}; break;
         case DamageSec: secondDebuff = {eSkillDebuff::DamageSec, amount}; break;
         case Stun: secondDebuff = {eSkillDebuff::Stun, amount}; break;
         case Push: secondDebuff = {eSkillDebuff::Push, amount}; break;
         case Pull: secondDebuff = {eSkillDebuff::Pull, amount}; break;
         case IncHitDmg: secondDebuff = {eSkillDebuff::incHitDmg, amount}; break;
-        case addDebuffValue: areaDebuff = amount; break;
+        case addDebuffValue: areaDebuffBonus = amount; break;
         case decDebuffInterval: burnHaste += amount; break;
-        case AllCrt: allCritical = true; break;
+        case AllCrt: alwaysCritical = true; break;
         case ThunderB: thunder = true; break;
         case ThunderP: greatThunder = true; break;
-        case StunRock: rockStun = float(amount) / Rate; break;
+        case StunRock: rockStunSeconds = float(amount) / FullRate; break;
         case decCooltimePer20: setCooldownCut(0.2f); break;
         case decCooltimePer30: setCooldownCut(0.3f); break;
         case decCooltimePer50: setCooldownCut(0.5f); break;
-        case attackDecCooltime: cutByHit += float(amount) / Rate; break;
-        default: AwakenSummons(type, amount);
+        case attackDecCooltime: cooldownCutPerHit += float(amount) / FullRate; break;
+        default: ApplySummonAwakening(type, amount);
     }
 }
 
-void SkillPower::AwakenSummons(eActiveType type, int amount) {
+void SkillPower::ApplySummonAwakening(eActiveType type, int amount) {
     using enum eActiveType;
     constexpr std::pair<eActiveType, int SummonBonus::*> bonuses[] = {
         {SummonAtk, &SummonBonus::attack},
@@ -76,25 +77,26 @@ void SkillPower::AwakenSummons(eActiveType type, int amount) {
         {SummonCooltime, &SummonBonus::haste},
         {SummonRange, &SummonBonus::range},
         {SummonDmg, &SummonBonus::damage},
-        {SummonTime, &SummonBonus::time},
+        {SummonTime, &SummonBonus::durationRate},
         {SummonAtkAdd, &SummonBonus::extraHits},
-        {MoreSummon, &SummonBonus::more}};
+        {MoreSummon, &SummonBonus::extraFighters}};
     for (const auto& [kind, bonus] : bonuses)
-        if (kind == type) summons.*bonus += amount;
-    if (type == SummonCure) summons.cures = amount > 0;
-    if (type == SummonHeal) summons.heals = amount > 0;
+        if (kind == type) summonBonus.*bonus += amount;
+    if (type == SummonCure) summonBonus.cures = amount > 0;
+    if (type == SummonHeal) summonBonus.heals = amount > 0;
 }
 
-Hit SkillPower::HitOf(const FighterStats& caster, int damageBonusRate) const {
-    const float rate = float(value * damage) / Rate * float(ownerDamage + caster.skillDamage) / Rate;
-    return {
-        .attack = Part(Part(caster.skillAttack, BigInt(double(std::max(rate, 0.f)))), Rate + damageBonusRate),
-        .criticalDamage = caster.criticalDamage,
-        .criticalRate = allCritical || caster.skillsCritical ? Rate : caster.criticalRate,
-        .pierce = caster.pierce,
-        .skill = skill};
+Hit SkillPower::MakeHit(const FighterStats& caster, int damageBonusRate) const {
+    const float rate =
+        float(value * damageRate) / FullRate * float(ownerDamage + caster.skillDamage) / FullRate;
+    return {.attack = Scaled(Scaled(caster.skillAttack, BigInt(double(std::max(rate, 0.f)))),
+                             FullRate + damageBonusRate),
+            .criticalDamage = caster.criticalDamage,
+            .criticalRate = alwaysCritical || caster.skillsAlwaysCritical ? FullRate : caster.criticalRate,
+            .pierce = caster.pierce,
+            .skillId = skillId};
 }
 
 float SkillPower::Interval(float baseInterval) const {
-    return baseInterval * std::clamp(1 - float(haste) / Rate, 0.f, 1.f);
+    return baseInterval * std::clamp(1 - float(haste) / FullRate, 0.f, 1.f);
 }

@@ -4,11 +4,12 @@
 
 namespace {
 
-constexpr float Dark = 0.6f, FadeSeconds = 0.5f;
+constexpr float MaxOpacity = 0.6f, FadeSeconds = 0.5f;
 
 }  // namespace
 
 void SkillShade::Step(float dt) {
-    const float change = Dark * dt / FadeSeconds;
-    sheet_.color.a = std::clamp(sheet_.color.a + (wanted_.Any() ? change : -change), 0.f, Dark);
+    const float change = MaxOpacity * dt / FadeSeconds;
+    overlay_.color.a =
+        std::clamp(overlay_.color.a + (darkened_.IsHeld() ? change : -change), 0.f, MaxOpacity);
 }

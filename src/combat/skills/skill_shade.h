@@ -7,12 +7,12 @@ class SpriteView;
 // Darkens the ground while at least one skill wants it.
 class SkillShade {
 public:
-    explicit SkillShade(SpriteView& overlay) : sheet_(overlay) {}
+    explicit SkillShade(SpriteView& overlay) : overlay_(overlay) {}
 
-    [[nodiscard]] Hold Darken() { return wanted_.Take(); }
+    [[nodiscard]] Hold Darken() { return darkened_.Acquire(); }
     void Step(float dt);
 
 private:
-    SpriteView& sheet_;
-    Holds wanted_;
+    SpriteView& overlay_;
+    Holds darkened_;
 };

@@ -6,13 +6,13 @@ void SkillSlots::Clear() {
     std::ranges::fill(slots_, Slot{});
 }
 
-void SkillSlots::Put(size_t slot, int id, float cooldown) {
+void SkillSlots::Equip(size_t slot, int id, float cooldown) {
     slots_[slot] = id < 0 ? Slot{} : Slot{id, cooldown, cooldown};
 }
 
 bool SkillSlots::Add(int id, float cooldown) {
     const auto empty = std::ranges::find(slots_, -1, &Slot::id);
-    if (empty == slots_.end() || Find(id) >= 0) return false;
+    if (empty == slots_.end() || FindSlot(id) >= 0) return false;
     empty->id = id;
     empty->cooldown = cooldown;
     return true;
@@ -22,41 +22,42 @@ void SkillSlots::SetCooldown(int id, float cooldown) {
     for (Slot& slot : slots_) {
         if (slot.id != id) continue;
         slot.cooldown = cooldown;
-        slot.left = std::min(slot.left, cooldown);
+        slot.remaining = std::min(slot.remaining, cooldown);
     }
 }
 
-void SkillSlots::Hasten(size_t slot, int rate) {
+void SkillSlots::AddHaste(size_t slot, int rate) {
     slots_[slot].haste += rate;
 }
 
-void SkillSlots::Strengthen(size_t slot, int rate) {
-    slots_[slot].strength += rate;
+void SkillSlots::AddDamageBonus(size_t slot, int rate) {
+    slots_[slot].damageBonusRate += rate;
 }
 
-void SkillSlots::CoolDown() {
+void SkillSlots::StepCooldowns() {
     constexpr float rounding = 0.001f;  // 60 ticks are 6 seconds, though their sum is slightly less.
-    for (Slot& slot : slots_) slot.left = slot.left - Tick < rounding ? 0 : slot.left - Tick;
+    for (Slot& slot : slots_)
+        slot.remaining = slot.remaining - TickSeconds < rounding ? 0 : slot.remaining - TickSeconds;
 }
 
 void SkillSlots::Use(size_t slot) {
     Slot& used = slots_[slot];
-    used.left = std::max(used.cooldown * (1 - float(used.haste) / 1'000'000), 0.f);
+    used.remaining = std::max(used.cooldown * (1 - float(used.haste) / 1'000'000), 0.f);
     ++used.uses;
 }
 
-void SkillSlots::Cut(int id, float seconds) {
-    if (const int found = Find(id); found >= 0 && seconds > 0) {
+void SkillSlots::CutCooldown(int id, float seconds) {
+    if (const int found = FindSlot(id); found >= 0 && seconds > 0) {
         Slot& slot = slots_[size_t(found)];
-        slot.left = std::max(slot.left - seconds, 0.f);
+        slot.remaining = std::max(slot.remaining - seconds, 0.f);
     }
 }
 
-void SkillSlots::ReadyAll() {
-    for (Slot& slot : slots_) slot.left = 0;
+void SkillSlots::ResetCooldowns() {
+    for (Slot& slot : slots_) slot.remaining = 0;
 }
 
-int SkillSlots::Find(int id) const {
+int SkillSlots::FindSlot(int id) const {
     const auto found = std::ranges::find(slots_, id, &Slot::id);
     return id < 0 || found == slots_.end() ? -1 : int(found - slots_.begin());
 }

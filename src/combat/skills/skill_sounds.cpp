@@ -2,7 +2,7 @@
 
 namespace {
 
-constexpr float Gap = 0.07f;  // Seconds between two plays of the same sound.
+constexpr float MinInterval = 0.07f;  // Seconds between two plays of the same sound.
 
 }  // namespace
 
@@ -11,12 +11,12 @@ SkillSounds::SkillSounds(const std::vector<SkillSound>& sounds, SoundPool& voice
     for (const SkillSound& sound : sounds) {
         auto& cues = cues_.emplace_back();
         for (const std::string& file : sound.files)
-            for (const float pitch : sound.pitches) cues.push_back(voices.Load(file, Gap, 0, pitch));
+            for (const float pitch : sound.pitches) cues.push_back(voices.Load(file, MinInterval, 0, pitch));
     }
 }
 
 void SkillSounds::Play(size_t index, int repetitionIndex) {
     const SkillSound& sound = sounds_[index];
-    const size_t file = size_t(chance_.Int(0, int(sound.files.size()))), pitches = sound.pitches.size();
+    const size_t file = size_t(random_.Int(0, int(sound.files.size()))), pitches = sound.pitches.size();
     voices_.Play(cues_[index][file * pitches + size_t(repetitionIndex) % pitches], sound.volume);
 }

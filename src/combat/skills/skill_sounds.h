@@ -17,5 +17,5 @@ private:
     SoundPool& voices_;
     // One list for each sound: every file in every pitch.
     std::vector<std::vector<SoundPool::Cue>> cues_;
-    Random chance_;  // Separate from the random numbers of the fight, which sounds mustn't change.
+    Random random_;  // Separate from the random numbers of the fight, which sounds mustn't change.
 };

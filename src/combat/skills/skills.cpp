@@ -20,12 +20,12 @@ using DataHandler::PlayData;
 
 namespace {
 
-constexpr size_t Voices = 6;
+constexpr size_t VoiceCount = 6;
 constexpr int ManyCasts = 3;  // The pictures of this many casts would hide the hero.
 constexpr float FadeSeconds = 0.5f;
 
 // The more casts play, the more transparent are their pictures, so that the monsters stay visible.
-float OpacityAmong(int casts) {
+float OpacityForCasts(int casts) {
     constexpr float FullyVisible = 6, MinOpacity = 0.3f;  // A full set of skills keeps its colors.
     return std::max(FullyVisible / std::max(float(casts), FullyVisible), MinOpacity);
 }
@@ -35,52 +35,52 @@ float OpacityAmong(int casts) {
 Skills::Skills(Combat& combat, Object& parent)
     : combat_(combat),
       library_(GameLoop::ContentFolder() + "/skills"),
-      voices_(parent, Voices),
+      voices_(parent, VoiceCount),
       pool_(std::make_unique<SkillPool>(combat, Side::Friendly, library_, parent, voices_)),
       opponentPool_(std::make_unique<SkillPool>(combat, Side::Enemy, library_, parent, voices_)),
-      chosenAutomatic_(Saves().Load(Global::AutoSkillKey, false, Global::ServerFile)),
-      automatic_(chosenAutomatic_),
-      skillChanges_(Changes::Listen(Change::Skills, [this](int) { FollowStore(); })),
-      strengthChanges_(Changes::Listen(Change::Strength, [this](int) { library_.Publish(); })) {
+      savedAutomatic_(Saves().Load(Global::AutoSkillKey, false, Global::ServerFile)),
+      automatic_(savedAutomatic_),
+      skillChanges_(Changes::Listen(Change::Skills, [this](int) { UpdateFromStore(); })),
+      strengthChanges_(Changes::Listen(Change::Strength, [this](int) { library_.UpdateSkillInfo(); })) {
     DataHandler::conditions.autoSkills = automatic_;
-    library_.Publish();
+    library_.UpdateSkillInfo();
 }
 
 Skills::~Skills() = default;
 
 // Another preset starts anew. An awakening only changes how long a skill cools down.
-void Skills::FollowStore() {
-    library_.Publish();
+void Skills::UpdateFromStore() {
+    library_.UpdateSkillInfo();
     if (combat_.field.rules.duel) return;
     const auto set = PresetOf(PlayData->skillPresets, PlayData->usePreset);
-    bool same = loadedSet_ == PlayData->usePreset;
-    for (size_t i = 0; i < PresetSlots; ++i) same &= preset_[i].id == std::max(set[i], -1);
+    bool same = loadedPreset_ == PlayData->usePreset;
+    for (size_t i = 0; i < PresetSlotCount; ++i) same &= presetSlots_[i].id == std::max(set[i], -1);
     if (!same) return LoadPreset();
-    for (const SkillSlots::Slot& slot : preset_.All())
-        if (slot.id >= 0) preset_.SetCooldown(slot.id, DataHandler::GetSkillCooldown(slot.id));
+    for (const SkillSlots::Slot& slot : presetSlots_.Slots())
+        if (slot.id >= 0) presetSlots_.SetCooldown(slot.id, DataHandler::GetSkillCooldown(slot.id));
 }
 
 SkillSlots& Skills::SlotsOf(Side side) {
-    if (side == Side::Enemy) return opponent_;
-    return combat_.field.rules.pickedSkills ? night_ : preset_;
+    if (side == Side::Enemy) return opponentSlots_;
+    return combat_.field.rules.skillsFromCards ? nightSlots_ : presetSlots_;
 }
 
 void Skills::LoadPreset() {
     const auto set = PresetOf(PlayData->skillPresets, PlayData->usePreset);
-    loadedSet_ = PlayData->usePreset;
-    for (size_t i = 0; i < PresetSlots; ++i) {
-        preset_.Put(i, set[i], DataHandler::GetSkillCooldown(set[i]));
+    loadedPreset_ = PlayData->usePreset;
+    for (size_t i = 0; i < PresetSlotCount; ++i) {
+        presetSlots_.Equip(i, set[i], DataHandler::GetSkillCooldown(set[i]));
         pool_->Prepare(set[i]);
     }
-    if (combat_.field.rules.pickedSkills) return;
+    if (combat_.field.rules.skillsFromCards) return;
     combat_.hero.skillQueue.Clear();
     combat_.hero.passives.Equip(PassiveSlots::OfPreset());
-    combat_.hero.passives.Wait();
+    combat_.hero.passives.StartSwitchCooldown();
 }
 
 void Skills::LoadOpponent(const dPvpSpec& opponent) {
-    for (size_t i = 0; i < PresetSlots; ++i) {
-        opponent_.Put(i, opponent.skillPreset[i], opponent.skillCool[i]);
+    for (size_t i = 0; i < PresetSlotCount; ++i) {
+        opponentSlots_.Equip(i, opponent.skillPreset[i], opponent.skillCool[i]);
         opponentPool_->Prepare(opponent.skillPreset[i],
                                SkillGrade{opponent.skillLv[i] + opponent.activeLvInc, opponent.skillAwaken[i],
                                           int64_t(opponent.skillDamage)});
@@ -89,45 +89,45 @@ void Skills::LoadOpponent(const dPvpSpec& opponent) {
     combat_.opponent.passives.Equip(PassiveSlots::Of(opponent));
 }
 
-void Skills::Pick(int kind, int id) {
+void Skills::AddNightSkill(int kind, int id) {
     if (kind != GoodsType::ActiveSkill)
         combat_.hero.passives.Add(PassiveSkill::OfPlayer(id));
-    else if (night_.Add(id, DataHandler::GetSkillCooldown(id)))
+    else if (nightSlots_.Add(id, DataHandler::GetSkillCooldown(id)))
         pool_->Prepare(id);
 }
 
-void Skills::HeroEnters(Side side) {
+void Skills::OnHeroEnter(Side side) {
     PoolOf(side).Stop();
     combat_.HeroOf(side).skillQueue.Clear();
-    SlotsOf(side).ReadyAll();
+    SlotsOf(side).ResetCooldowns();
 }
 
-void Skills::RulesChanged(const BattleRules& previous) {
+void Skills::OnRulesChanged(const BattleRules& previous) {
     const BattleRules& rules = combat_.field.rules;
     // What the player has switched in a side battle also applies to the side battles after it, such as the
     // next level.
-    if (rules.startsAutomatic)
+    if (rules.startsWithAutoSkills)
         automatic_ = true;
-    else if (rules.ownSkills || previous.startsAutomatic)
-        automatic_ = chosenAutomatic_;
+    else if (rules.canChangeSkillSettings || previous.startsWithAutoSkills)
+        automatic_ = savedAutomatic_;
     DataHandler::conditions.autoSkills = automatic_;
     Hero& hero = combat_.hero;
     hero.skillQueue.Clear();
-    if (rules.pickedSkills) {
-        night_.Clear();
+    if (rules.skillsFromCards) {
+        nightSlots_.Clear();
         hero.passives.Equip({});
-    } else if (previous.pickedSkills) {
+    } else if (previous.skillsFromCards) {
         LoadPreset();
-        hero.passives.NewBattle();
+        hero.passives.RestartForBattle();
     } else if (previous.duel) {
-        FollowStore();
+        UpdateFromStore();
     }
 }
 
 bool Skills::Tap(size_t slot) {
     const int id = SlotsOf(Side::Friendly)[slot].id;
     if (id < 0) return false;
-    combat_.hero.skillQueue.Push(tapped_ = id);
+    combat_.hero.skillQueue.Push(tappedSkillId_ = id);
     return true;
 }
 
@@ -136,36 +136,36 @@ void Skills::ToggleAutomatic() {
     if (rules.duel) return;
     DataHandler::conditions.autoSkills = automatic_ = !automatic_;
     if (automatic_)
-        Offer(Side::Friendly);
+        QueueReadySkills(Side::Friendly);
     else
         combat_.hero.skillQueue.Clear();
-    if (!rules.ownSkills) return;
-    chosenAutomatic_ = automatic_;
+    if (!rules.canChangeSkillSettings) return;
+    savedAutomatic_ = automatic_;
     Saves().Save(Global::AutoSkillKey, automatic_, Global::ServerFile);
 }
 
 void Skills::Tick() {
-    SlotsOf(Side::Friendly).CoolDown();
-    if (automatic_) Offer(Side::Friendly);
+    SlotsOf(Side::Friendly).StepCooldowns();
+    if (automatic_) QueueReadySkills(Side::Friendly);
     if (!combat_.field.rules.duel) return;
-    opponent_.CoolDown();
-    Offer(Side::Enemy);
+    opponentSlots_.StepCooldowns();
+    QueueReadySkills(Side::Enemy);
 }
 
-void Skills::Offer(Side side) {
+void Skills::QueueReadySkills(Side side) {
     SkillQueue& queue = combat_.HeroOf(side).skillQueue;
-    for (const SkillSlots::Slot& slot : SlotsOf(side).All())
-        if (!queue.Has(slot.id) && Ready(side, slot.id)) queue.Push(slot.id);
+    for (const SkillSlots::Slot& slot : SlotsOf(side).Slots())
+        if (!queue.Has(slot.id) && IsReady(side, slot.id)) queue.Push(slot.id);
 }
 
-bool Skills::Wanted(Side side, int id) const {
-    return side == Side::Enemy || automatic_ || id == tapped_;
+bool Skills::ShouldUse(Side side, int id) const {
+    return side == Side::Enemy || automatic_ || id == tappedSkillId_;
 }
 
-bool Skills::Ready(Side side, int id) {
+bool Skills::IsReady(Side side, int id) {
     const SkillSlots& slots = SlotsOf(side);
-    const int slot = slots.Find(id);
-    return slot >= 0 && slots[size_t(slot)].Ready() && PoolOf(side).Free(id);
+    const int slot = slots.FindSlot(id);
+    return slot >= 0 && slots[size_t(slot)].IsReady() && PoolOf(side).CanCast(id);
 }
 
 float Skills::RangeOf(Side side, int id) const {
@@ -175,17 +175,17 @@ float Skills::RangeOf(Side side, int id) const {
 // Starts the cooldown before the cast, whose first steps may shorten it.
 void Skills::Use(Side side, int id, Fighter& target) {
     SkillSlots& slots = SlotsOf(side);
-    const int slot = slots.Find(id);
+    const int slot = slots.FindSlot(id);
     slots.Use(size_t(slot));
     if (side == Side::Friendly) {
-        if (!combat_.field.rules.pickedSkills) combat_.meter.Open(id, slot);
+        if (!combat_.field.rules.skillsFromCards) combat_.meter.AddSkill(id, slot);
         combat_.meter.CountUse(id);
-        combat_.host.SkillCast();
+        combat_.host.OnSkillCast();
     }
-    PoolOf(side).Start(id, slots[size_t(slot)].strength, target);
+    PoolOf(side).Start(id, slots[size_t(slot)].damageBonusRate, target);
 }
 
-bool Skills::Summons(int id) const {
+bool Skills::SummonsFighters(int id) const {
     const SkillFile* file = library_.Find(id);
     return file && file->summons.count > 0;
 }
@@ -201,13 +201,13 @@ size_t Skills::ParticleCount() const {
 void Skills::Step(float dt) {
     pool_->Step(dt);
     opponentPool_->Step(dt);
-    const int casts = pool_->CastCount() + opponentPool_->CastCount();
-    combat_.hero.effects.StandOut(casts >= ManyCasts);
-    const Activity activity = combat_.hero.Doing();
+    const int casts = pool_->ActiveCastCount() + opponentPool_->ActiveCastCount();
+    combat_.hero.effects.DrawInFront(casts >= ManyCasts);
+    const Activity activity = combat_.hero.GetActivity();
     const bool heroIsGone = activity == Activity::WarpOut || activity == Activity::Die;
     opacity_ = heroIsGone ? std::max(opacity_ - dt / FadeSeconds, 0.f) : 1;
-    pool_->SetOpacity(OpacityAmong(casts) * opacity_);
-    opponentPool_->SetOpacity(OpacityAmong(casts) * opacity_);
+    pool_->SetOpacity(OpacityForCasts(casts) * opacity_);
+    opponentPool_->SetOpacity(OpacityForCasts(casts) * opacity_);
 }
 
 void Skills::StopAll() {

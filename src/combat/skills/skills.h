@@ -19,7 +19,7 @@ class SkillPool;
 // skills follow the store by themselves.
 class Skills {
 public:
-    static constexpr size_t PresetSlots = 4, NightSlots = 6;
+    static constexpr size_t PresetSlotCount = 4, NightSlotCount = 6;
 
     // `parent` gets the pictures, sounds and summoned fighters.
     Skills(Combat& combat, Object& parent);
@@ -30,48 +30,48 @@ public:
     void LoadPreset();
     void LoadOpponent(const dPvpSpec& opponent);
     // Adds a skill in a night's run. `kind` is a goods type. Does nothing if all slots are full.
-    void Pick(int kind, int id);
-    SkillSlots& Night() { return night_; }
+    void AddNightSkill(int kind, int id);
+    SkillSlots& GetNightSlots() { return nightSlots_; }
     SkillSlots& SlotsOf(Side side);  // The ones of the current battle.
     SkillPool& PoolOf(Side side) const { return side == Side::Friendly ? *pool_ : *opponentPool_; }
 
     // Input of the player.
     bool Tap(size_t slot);  // Returns false for an empty slot.
     void ToggleAutomatic();
-    bool Automatic() const { return automatic_; }
+    bool IsAutomatic() const { return automatic_; }
 
     // End casts.
     void StopAll();         // Also ends pictures and sounds, and removes summoned fighters.
     void DismissSummons();  // Summoned fighters warp away.
 
     // For the heroes.
-    bool Wanted(Side side, int id) const;  // The player has tapped it, or skills are automatic.
-    bool Ready(Side side, int id);
+    bool ShouldUse(Side side, int id) const;  // The player has tapped it, or skills are automatic.
+    bool IsReady(Side side, int id);
     float RangeOf(Side side, int id) const;        // Requires IsReady.
     void Use(Side side, int id, Fighter& target);  // Requires IsReady.
-    bool Summons(int id) const;
+    bool SummonsFighters(int id) const;
     int SummonCount(Side side) const;
-    void HeroEnters(Side side);
+    void OnHeroEnter(Side side);
 
     // For Combat and casts.
     void Step(float dt);
     void Tick();
-    void RulesChanged(const BattleRules& previous);
+    void OnRulesChanged(const BattleRules& previous);
     size_t ParticleCount() const;
 
 private:
-    void FollowStore();
-    void Offer(Side side);
+    void UpdateFromStore();
+    void QueueReadySkills(Side side);
 
     Combat& combat_;
     SkillLibrary library_;
     SoundPool voices_;
     std::unique_ptr<SkillPool> pool_, opponentPool_;
-    SkillSlots preset_{PresetSlots}, opponent_{PresetSlots}, night_{NightSlots};
-    int loadedSet_ = -1;
-    bool chosenAutomatic_;  // The player's choice on the stages, with which other battles begin.
+    SkillSlots presetSlots_{PresetSlotCount}, opponentSlots_{PresetSlotCount}, nightSlots_{NightSlotCount};
+    int loadedPreset_ = -1;
+    bool savedAutomatic_;  // The player's choice on the stages, with which other battles begin.
     bool automatic_;
-    int tapped_ = -1;    // -1: none.
-    float opacity_ = 1;  // All pictures fade when the player's hero is gone.
+    int tappedSkillId_ = -1;  // -1: none.
+    float opacity_ = 1;       // All pictures fade when the player's hero is gone.
     ListenerGuard skillChanges_, strengthChanges_;
 };

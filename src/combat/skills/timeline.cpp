@@ -1,11 +1,11 @@
 #include "combat/skills/timeline.h"
 
 #include "combat/skills/cast.h"
-#include "combat/skills/verbs.h"
+#include "combat/skills/skill_verbs.h"
 
 namespace {
 
-constexpr float Rounding = 1e-4f;  // Seconds by which a sum of frames may fall short of a time.
+constexpr float Tolerance = 1e-4f;  // Seconds by which a sum of frames may fall short of a time.
 
 }  // namespace
 
@@ -13,55 +13,56 @@ Timeline::Timeline(Cast& cast) : cast_(cast) {
     runs_.reserve(128);  // Avoids allocations during a fight.
 }
 
-void Timeline::Start(const SkillSteps& steps, const SkillBeat& repetition) {
-    if (!steps.empty()) Launch({&steps, repetition, late_});
+void Timeline::Start(const SkillSteps& steps, const SkillRepetition& repetition) {
+    if (!steps.empty()) AddRun({&steps, repetition, overdue_});
 }
 
 void Timeline::Repeat(const SkillStep& series, const SkillAnchor* anchor, int count, float interval) {
-    Launch({&series.steps, {anchor, 0, count}, late_, 0, &series, interval});
+    AddRun({&series.steps, {anchor, 0, count}, overdue_, 0, &series, interval});
 }
 
-void Timeline::Launch(const Run& run) {
-    if (!cast_.Playing()) return;
+void Timeline::AddRun(const Run& run) {
+    if (!cast_.IsPlaying()) return;
     runs_.push_back(run);
-    Advance(runs_.size() - 1);
+    RunDueSteps(runs_.size() - 1);
 }
 
-void Timeline::EndThoseUntilHit() {
+void Timeline::EndSeriesUntilHit() {
     for (Run& run : runs_)
-        if (run.series && run.series->untilHit) run.next = size_t(run.beat.count);
+        if (run.series && run.series->untilHit) run.nextIndex = size_t(run.repetition.count);
 }
 
-bool Timeline::Over(const Run& run) {
-    return run.next >= (run.series ? size_t(run.beat.count) : run.steps->size());
+bool Timeline::IsFinished(const Run& run) {
+    return run.nextIndex >= (run.series ? size_t(run.repetition.count) : run.steps->size());
 }
 
 // A step may add runs or end them all, so a run is addressed by its index.
-void Timeline::Advance(size_t index) {
-    const float previousOverdue = late_;
-    while (index < runs_.size() && !Over(runs_[index])) {
+void Timeline::RunDueSteps(size_t index) {
+    const float previousOverdue = overdue_;
+    while (index < runs_.size() && !IsFinished(runs_[index])) {
         const Run run = runs_[index];
-        const float dueTime = run.series ? run.interval * float(run.next) : (*run.steps)[run.next].at;
-        if (dueTime > run.clock + Rounding) break;
-        ++runs_[index].next;
-        late_ = std::max(run.clock - dueTime, 0.f);
+        const float dueTime =
+            run.series ? run.interval * float(run.nextIndex) : (*run.steps)[run.nextIndex].startSeconds;
+        if (dueTime > run.elapsed + Tolerance) break;
+        ++runs_[index].nextIndex;
+        overdue_ = std::max(run.elapsed - dueTime, 0.f);
         if (run.series) {
-            Start(*run.steps, {run.beat.here, int(run.next), run.beat.count});
-        } else if (const SkillStep& step = (*run.steps)[run.next];
-                   step.Counts(cast_.Power().stage, run.beat.number, run.beat.count)) {
-            step.verb->run(cast_, step, run.beat);
+            Start(*run.steps, {run.repetition.anchor, int(run.nextIndex), run.repetition.count});
+        } else if (const SkillStep& step = (*run.steps)[run.nextIndex];
+                   step.AppliesTo(cast_.Power().stage, run.repetition.index, run.repetition.count)) {
+            step.verb->run(cast_, step, run.repetition);
         }
     }
-    late_ = previousOverdue;
+    overdue_ = previousOverdue;
 }
 
 void Timeline::Step(float dt) {
     const size_t count = runs_.size();  // Runs that start in this frame are up to date already.
     for (size_t i = 0; i < count && i < runs_.size(); ++i) {
-        runs_[i].clock += dt;
-        Advance(i);
+        runs_[i].elapsed += dt;
+        RunDueSteps(i);
     }
-    std::erase_if(runs_, Over);
+    std::erase_if(runs_, IsFinished);
 }
 
 void Timeline::Clear() {

@@ -28,9 +28,9 @@ void AreaStrike::Show(const Combat& combat, Vec3 position) {
     if (combat.showsSkillEffects) effect_->Play();
 }
 
-void AreaStrike::Strike(Combat& combat, const Hit& hit, Side side, float stunSeconds) const {
+void AreaStrike::ApplyHit(Combat& combat, const Hit& hit, Side side, float stunSeconds) const {
     const Targets targets =
-        combat.dispatch.Against(side, Battlefield::Box(object->WorldPosition().XY(), size_));
-    targets.Strike(hit);
+        combat.targets.EnemiesOf(side, Battlefield::Box(object->WorldPosition().XY(), size_));
+    targets.ApplyHit(hit);
     if (stunSeconds > 0) targets.Stun(stunSeconds);
 }

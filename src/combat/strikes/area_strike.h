@@ -14,7 +14,7 @@ public:
     void Shown() override;
 
     void Show(const Combat& combat, Vec3 position);  // Restarts it if it is still visible.
-    void Strike(Combat& combat, const Hit& hit, Side side, float stunSeconds) const;
+    void ApplyHit(Combat& combat, const Hit& hit, Side side, float stunSeconds) const;
 
 private:
     Particles* effect_ = nullptr;

@@ -12,9 +12,9 @@ REGISTER_COMPONENT(Laser)
 namespace {
 
 // Units in a physics step. Shorter than its box, so that it misses nobody.
-constexpr float Stride = 1;
-constexpr float Flight = 20;  // Units.
-constexpr float Length = 6;   // Units of the picture, which grows out of the hero.
+constexpr float StepLength = 1;
+constexpr float FlightLength = 20;  // Units.
+constexpr float BeamLength = 6;     // Units of the picture, which grows out of the hero.
 
 }  // namespace
 
@@ -26,22 +26,25 @@ void Laser::Bind(Binder& bind) {
 void Laser::Shoot(Combat& combat, Vec2 from, Vec2 direction, const Hit& hit, Side side) {
     combat_ = &combat;
     direction_ = direction;
-    flown_ = 0;
+    flightDistance_ = 0;
     hit_ = hit;
     side_ = side;
-    struck_ = {};
+    alreadyHit_ = {};
     beam_->SetRotation(DegreesOf(direction));
     beam_->SetScale({0, 1});
     beam_->SetActive(combat.showsSkillEffects);
-    object->SetPosition(Battlefield::Standing(from));
+    object->SetPosition(Battlefield::WithDepth(from));
     object->SetActive(true);
 }
 
 void Laser::PhysicsStep() {
-    flown_ += Stride;
-    if (flown_ > Flight) return object->SetActive(false);
-    const Vec2 tip = object->Position().XY() + direction_ * Stride;
-    object->SetPosition(Battlefield::Standing(tip));
-    beam_->SetScale({std::min(flown_ / Length, 1.f), std::min((Flight - flown_) / Length, 1.f)});
-    combat_->dispatch.Against(side_, Battlefield::Box(tip, size_)).Once(struck_).Strike(hit_);
+    flightDistance_ += StepLength;
+    if (flightDistance_ > FlightLength) return object->SetActive(false);
+    const Vec2 tip = object->Position().XY() + direction_ * StepLength;
+    object->SetPosition(Battlefield::WithDepth(tip));
+    beam_->SetScale({std::min(flightDistance_ / BeamLength, 1.f),
+                     std::min((FlightLength - flightDistance_) / BeamLength, 1.f)});
+    combat_->targets.EnemiesOf(side_, Battlefield::Box(tip, size_))
+        .ExceptAlreadyHit(alreadyHit_)
+        .ApplyHit(hit_);
 }

@@ -21,8 +21,8 @@ private:
 
     Combat* combat_ = nullptr;
     Vec2 direction_;
-    float flown_ = 0;
+    float flightDistance_ = 0;
     Hit hit_;
     Side side_ = Side::Friendly;
-    SlotSet struck_;
+    SlotSet alreadyHit_;
 };

@@ -13,20 +13,20 @@ void SlowZone::Bind(Binder& bind) {
     bind.Part("splash", splash_);
 }
 
-void SlowZone::Set(Combat& combat, float seconds, float fraction) {
+void SlowZone::Configure(Combat& combat, float seconds, float fraction) {
     combat_ = &combat;
     seconds_ = seconds;
-    part_ = fraction;
+    fraction_ = fraction;
 }
 
 void SlowZone::Shown() {
-    repeating_ = Repeat(0.1, 0.5, [this] { Slow(); });
+    repeatId_ = Repeat(0.1, 0.5, [this] { SlowFighters(); });
 }
 
-void SlowZone::Slow() {
+void SlowZone::SlowFighters() {
     if (!combat_) return;
     const Bounds zone = Battlefield::Box(object->WorldPosition().XY(), size_);
-    combat_->dispatch.Friends(zone).Slow(seconds_, part_);
+    combat_->targets.Friends(zone).Slow(seconds_, fraction_);
     const Vec3 feet = combat_->hero.Position();
     if (!splash_ || !zone.Contains(feet) || !combat_->hero.CanFight()) return;
     splash_->object->SetWorldPosition(feet);

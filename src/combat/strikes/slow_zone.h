@@ -11,16 +11,16 @@ class SlowZone : public Component {
 public:
     void Bind(Binder& bind) override;
     void Shown() override;
-    void Hidden() override { CancelDelay(repeating_); }
+    void Hidden() override { CancelDelay(repeatId_); }
 
-    void Set(Combat& combat, float seconds, float fraction);  // The slow is renewed twice a second.
+    void Configure(Combat& combat, float seconds, float fraction);  // The slow is renewed twice a second.
 
 private:
-    void Slow();
+    void SlowFighters();
 
     Combat* combat_ = nullptr;
     Particles* splash_ = nullptr;
     Vec2 size_{4, 3};
-    float seconds_ = 0, part_ = 0;
-    int repeating_ = 0;
+    float seconds_ = 0, fraction_ = 0;
+    int repeatId_ = 0;
 };

@@ -9,11 +9,11 @@
 
 namespace {
 
-constexpr int Thunders = 20, Rings = 4, Lasers = 4, Missiles = 3;
+constexpr int ThunderCount = 20, RingCount = 4, LaserCount = 4, MissileCount = 3;
 constexpr float MissileSeconds = 1.6f;  // A missile hits after this time.
 
 template <class T>
-std::vector<T*> Copies(Object& parent, const char* name, int count) {
+std::vector<T*> MakeCopies(Object& parent, const char* name, int count) {
     Object* container = parent.Child(name);
     std::vector<T*> pool{container->Child(0)->Get<T>()};
     while (std::ssize(pool) < count) pool.push_back(container->Child(0)->Copy(container)->Get<T>());
@@ -22,8 +22,8 @@ std::vector<T*> Copies(Object& parent, const char* name, int count) {
 
 // Returns the first free object, or the first one if none is free.
 template <class T>
-T& Free(const std::vector<T*>& pool) {
-    const auto free = std::ranges::find_if(pool, [](const T* each) { return !each->object->ActiveSelf(); });
+T& FindFree(const std::vector<T*>& pool) {
+    const auto free = std::ranges::find_if(pool, [](const T* each) { return !each->object->IsActiveSelf(); });
     return free == pool.end() ? *pool.front() : **free;
 }
 
@@ -31,38 +31,38 @@ T& Free(const std::vector<T*>& pool) {
 
 Strikes::Strikes(Combat& combat, Object& parent)
     : combat_(combat),
-      thunders_(Copies<AreaStrike>(parent, "thunders", Thunders)),
-      greatThunders_(Copies<AreaStrike>(parent, "greatThunders", Thunders)),
-      rings_(Copies<AreaStrike>(parent, "rings", Rings)),
-      greatRings_(Copies<AreaStrike>(parent, "greatRings", Rings)),
-      missiles_(Copies<AreaStrike>(parent, "missiles", Missiles)),
-      lasers_(Copies<Laser>(parent, "lasers", Lasers)),
-      greatLasers_(Copies<Laser>(parent, "greatLasers", Lasers)) {}
+      thunders_(MakeCopies<AreaStrike>(parent, "thunders", ThunderCount)),
+      greatThunders_(MakeCopies<AreaStrike>(parent, "greatThunders", ThunderCount)),
+      rings_(MakeCopies<AreaStrike>(parent, "rings", RingCount)),
+      greatRings_(MakeCopies<AreaStrike>(parent, "greatRings", RingCount)),
+      missiles_(MakeCopies<AreaStrike>(parent, "missiles", MissileCount)),
+      lasers_(MakeCopies<Laser>(parent, "lasers", LaserCount)),
+      greatLasers_(MakeCopies<Laser>(parent, "greatLasers", LaserCount)) {}
 
-void Strikes::Thunder(Vec3 position, const Hit& hit, Side side, bool great, float stunSeconds) {
-    Thunder(great ? greatThunders_ : thunders_, position, hit, side, stunSeconds);
+void Strikes::StrikeThunder(Vec3 position, const Hit& hit, Side side, bool great, float stunSeconds) {
+    StrikeThunder(great ? greatThunders_ : thunders_, position, hit, side, stunSeconds);
 }
 
 void Strikes::ThunderAround(Vec3 position, const Hit& hit, Side side, bool great) {
-    Thunder(great ? greatRings_ : rings_, position, hit, side, 0);
+    StrikeThunder(great ? greatRings_ : rings_, position, hit, side, 0);
 }
 
-void Strikes::Thunder(const Pool& pool, Vec3 position, const Hit& hit, Side side, float stunSeconds) {
-    AreaStrike& thunder = Free(pool);
+void Strikes::StrikeThunder(const Pool& pool, Vec3 position, const Hit& hit, Side side, float stunSeconds) {
+    AreaStrike& thunder = FindFree(pool);
     thunder.Show(combat_, position);
     combat_.sounds.Play(FightSound::Thunder);
-    thunder.Strike(combat_, hit, side, stunSeconds);
+    thunder.ApplyHit(combat_, hit, side, stunSeconds);
 }
 
 void Strikes::ShootLaser(Vec2 from, Vec2 direction, const Hit& hit, Side side, bool great) {
-    Free(great ? greatLasers_ : lasers_).Shoot(combat_, from, direction, hit, side);
+    FindFree(great ? greatLasers_ : lasers_).Shoot(combat_, from, direction, hit, side);
     combat_.sounds.Play(FightSound::Laser);
 }
 
 Routine Strikes::DropMissile(int rate) {
-    Free(missiles_).Show(combat_, combat_.hero.Position());
+    FindFree(missiles_).Show(combat_, combat_.hero.Position());
     combat_.sounds.Play(FightSound::MissileFalls);
     co_await Seconds(MissileSeconds);
     combat_.sounds.Play(FightSound::Explosion);
-    combat_.dispatch.Enemies().Strike({Damage::Part(combat_.hero.Stats().blowAttack, rate)});
+    combat_.targets.Enemies().ApplyHit({Damage::Scaled(combat_.hero.Stats().basicAttack, rate)});
 }

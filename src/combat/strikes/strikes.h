@@ -20,7 +20,7 @@ public:
     Strikes(Combat& combat, Object& parent);
     ~Strikes() override { StopAllRoutines(); }
 
-    void Thunder(Vec3 position, const Hit& hit, Side side, bool great, float stunSeconds = 0);
+    void StrikeThunder(Vec3 position, const Hit& hit, Side side, bool great, float stunSeconds = 0);
     // Hits everybody around a hero.
     void ThunderAround(Vec3 position, const Hit& hit, Side side, bool great);
     void ShootLaser(Vec2 from, Vec2 direction, const Hit& hit, Side side, bool great);
@@ -30,7 +30,7 @@ public:
 private:
     using Pool = std::vector<AreaStrike*>;
 
-    void Thunder(const Pool& pool, Vec3 position, const Hit& hit, Side side, float stunSeconds);
+    void StrikeThunder(const Pool& pool, Vec3 position, const Hit& hit, Side side, float stunSeconds);
 
     Combat& combat_;
     Pool thunders_, greatThunders_, rings_, greatRings_, missiles_;

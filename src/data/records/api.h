@@ -36,7 +36,7 @@ struct nCharEnhanceGoldReturn;
 struct nCharEnhancePointReturn;
 struct nChatNews;
 struct nChatReport;
-struct nChatSay;
+struct nChatMessageRequest;
 struct nCostumeReturn;
 struct nCoupon;
 struct nDungeonResultReturn;
@@ -154,13 +154,13 @@ constexpr Queued<nIdLv, nIdLv> EquipWeapon{"gear/weapon"};
 constexpr Queued<nIdEnhance, nGearReturn> EnhanceWeapon{"gear/enhance/weapon"};
 constexpr Queued<nIdCnt, nGearReturn> AwakenWeapon{"gear/awaken/weapon"};
 constexpr Queued<nIdSlot, nGearReturn> RerollWeapon{"gear/extra/weapon"};
-constexpr Endpoint<nIdCnt, nGearComposeReturn> ComposeWeapon{"gear/compose/weapon"};
-constexpr Endpoint<nIdCnt, nGearComposeReturn> ComposeAllWeapons{"gear/compose/weaponall"};
+constexpr Endpoint<nIdCnt, nGearComposeReturn> CombineWeapon{"gear/compose/weapon"};
+constexpr Endpoint<nIdCnt, nGearComposeReturn> CombineAllWeapons{"gear/compose/weaponall"};
 
 // Armor and its supply.
 constexpr Endpoint<nIdTypeLock, nIdCnt> LockArmor{"armor/islock"};
-constexpr Endpoint<nIdTypeLock, nSupplyResult> DissolveArmor{"armor/decompos"};
-constexpr Endpoint<nSupplyDissolveRequest, nSupplyDissolveResult> DissolveAllArmor{"armor/decompos/all"};
+constexpr Endpoint<nIdTypeLock, nSupplyResult> DismantleArmor{"armor/decompos"};
+constexpr Endpoint<nSupplyDissolveRequest, nSupplyDissolveResult> DismantleAllArmor{"armor/decompos/all"};
 constexpr Endpoint<nIdTypeLock, nSupplySelectResult> ChooseArmor{"armor/get"};
 constexpr Endpoint<nIdCnt, nSupplyResult> CollectSupply{"supply/free"};
 constexpr Endpoint<nIdCnt, nSupplyResult> UpgradeSupply{"supply/upgrade"};
@@ -201,9 +201,9 @@ constexpr Endpoint<nIdCnt, nSkillsReturn> AwakenAllPassiveSkills{"skill/awakenal
 // Pets.
 constexpr Queued<nIdEnhance, nPetReturn> EnhancePet{"pet/enhance"};
 constexpr Endpoint<nIdCnt, nPetReturn> AwakenPet{"pet/awaken"};
-constexpr Endpoint<nSearch, nSearchReturn> StartPetSearch{"pet/search/start"};
-constexpr Endpoint<nIdlLv, nSearchReturn> CancelPetSearch{"pet/search/cancel"};  // `sid` is the area.
-constexpr Queued<nIdCnt, nSearchReturn> CompletePetSearch{"pet/search/complete"};
+constexpr Endpoint<nSearch, nSearchReturn> StartExpedition{"pet/search/start"};
+constexpr Endpoint<nIdlLv, nSearchReturn> CancelExpedition{"pet/search/cancel"};  // `sid` is the area.
+constexpr Queued<nIdCnt, nSearchReturn> CompleteExpedition{"pet/search/complete"};
 
 // The monster book.
 constexpr Endpoint<nBookSaveRequest, nIdLv> SaveBooks{"book/save", Method::Report};
@@ -291,8 +291,8 @@ constexpr Endpoint<AttendTypeRequest, AttendInfoReturn> Attend{"attend/get"};
 
 // The chat. `NewChatMessages` takes the id of the last message that the client has, or 0 for the newest
 // messages.
-constexpr Endpoint<NoBody, nChatNews> ChatSince{"chat/since/", Method::Get};
-constexpr Endpoint<nChatSay, nChatNews> Say{"chat/say"};
+constexpr Endpoint<NoBody, nChatNews> NewChatMessages{"chat/since/", Method::Get};
+constexpr Endpoint<nChatMessageRequest, nChatNews> SendChatMessage{"chat/say"};
 constexpr Endpoint<nChatReport, nIdCnt> ReportMessage{"chat/report"};
 
 // Guilds. `GuildInfo` changes the player: the server remembers that the client knows the player's guild and
@@ -302,21 +302,21 @@ constexpr Endpoint<nIdStatRequest, nGuildListReturn> Guilds{"guild/list", Method
 constexpr Endpoint<nIdStr, nGuildListReturn> SearchGuild{"guild/search", Method::Report};
 constexpr Endpoint<nIdCnt, nGuildDetailReturn> GuildMembers{"guild/member", Method::Report};
 constexpr Endpoint<nIdCnt, nGuildReturn> JoinGuild{"guild/join"};
-constexpr Endpoint<nIdCnt, nIdLv> WithdrawJoin{"guild/joincancel"};
+constexpr Endpoint<nIdCnt, nIdLv> CancelJoinRequest{"guild/joincancel"};
 constexpr Endpoint<cGuild, nGuildReturn> CreateGuild{"guild/create"};
 constexpr Endpoint<nIdCnt, nGuildSimpleReturn> AttendGuild{"guild/attend"};
 constexpr Endpoint<nIdStr, nGuildSimpleReturn> SetGuildMessage{"guild/msg"};
 constexpr Endpoint<cGuild, nGuildSimpleReturn> EditGuild{"guild/edit"};
-constexpr Endpoint<nUserCode, nGuildSimpleReturn> Delegate{"guild/delegate"};
-constexpr Endpoint<nUserCode, nGuildSimpleReturn> Banish{"guild/banish"};
+constexpr Endpoint<nUserCode, nGuildSimpleReturn> DelegateGuild{"guild/delegate"};
+constexpr Endpoint<nUserCode, nGuildSimpleReturn> BanishMember{"guild/banish"};
 constexpr Endpoint<nIdCnt, nGuildSimpleReturn> LeaveGuild{"guild/leave"};
 constexpr Endpoint<nIdCnt, nGuildSimpleReturn> BreakGuild{"guild/break"};
 constexpr Endpoint<nIdCnt, nGuildJoinListReturn> JoinRequests{"guild/joinlist", Method::Report};
-constexpr Endpoint<nIdsStatRequest, nGuildJoinListReturn> DecideJoins{"guild/joinaccept"};
+constexpr Endpoint<nIdsStatRequest, nGuildJoinListReturn> AnswerJoinRequests{"guild/joinaccept"};
 
 // The guild's missions, facilities and raid.
 constexpr Queued<nIdCnts, nGuildQuestReturn> ClaimGuildQuests{"guild/mission"};
-constexpr Endpoint<nIdCnt, nGuildFacilityReturn> Donate{"guild/facility/upgrade"};
+constexpr Endpoint<nIdCnt, nGuildFacilityReturn> DonateToFacility{"guild/facility/upgrade"};
 constexpr Endpoint<NoBody, nGuildRank> GuildRanking{"guild/sos/rank", Method::Get};
 // The ranking of a guild's members. `sid` is the guild, `cnt` is 1 for the current season and 0 for the last
 // one.

@@ -30,7 +30,7 @@ struct nChatMessage {
     std::string msg;
     FIELDS(id, userCode, playerName, playerIcon, playerTitle, lang, msg)
 
-    bool IsService() const { return userCode.empty(); }
+    bool IsFromGame() const { return userCode.empty(); }
 };
 
 // The new messages, from the oldest to the newest.
@@ -40,7 +40,7 @@ struct nChatNews {
     FIELDS(messages, alone)
 };
 
-struct nChatSay {
+struct nChatMessageRequest {
     int id = 0;  // The last message that the client has.
     eLanguage lang = eLanguage::English;
     std::string msg;

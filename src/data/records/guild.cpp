@@ -50,7 +50,7 @@ std::vector<dGuildSosStep> dGuildSosStep::BuiltIn() {
 }
 
 cGuildPlay cGuildPlay::BuiltIn() {
-    DateTime today = Clock::Steady().Date();
+    DateTime today = Clock::SteadyNow().Date();
     cGuildPlay play;
     play.guildId = play.prevGuildId = -1;
     play.auth = eAuthentication::None;

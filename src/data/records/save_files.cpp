@@ -17,10 +17,10 @@ const Name Names[] = {
     {"pr", &record}, {"cawa", &awaken}, {"cps", &pass},      {"book", &book}, {"ab", &adBuff},
 };
 
-int chosen = 0;
+int currentServer = 0;
 bool closed = false;
 
-std::string Aside(const std::string& file, std::string_view userCode) {
+std::string SetAsideFileName(const std::string& file, std::string_view userCode) {
     std::string name = file + '_';
     for (const unsigned char c : userCode) name += std::isalnum(c) ? char(c) : '-';
     return name;
@@ -30,12 +30,12 @@ std::string Aside(const std::string& file, std::string_view userCode) {
 
 void SetServer(int number) {
     closed = false;
-    chosen = number;
+    currentServer = number;
     for (auto& file : Names) *file.name = file.start + std::to_string(number);
 }
 
 int Server() {
-    return chosen;
+    return currentServer;
 }
 
 void Delete(int number) {
@@ -43,18 +43,18 @@ void Delete(int number) {
 }
 
 void SetAside(std::string_view userCode) {
-    for (auto& file : Names) Saves().RenameFile(*file.name, Aside(*file.name, userCode));
+    for (auto& file : Names) Saves().RenameFile(*file.name, SetAsideFileName(*file.name, userCode));
 }
 
-void BringBack(std::string_view userCode) {
-    for (auto& file : Names) Saves().RenameFile(Aside(*file.name, userCode), *file.name);
+void Restore(std::string_view userCode) {
+    for (auto& file : Names) Saves().RenameFile(SetAsideFileName(*file.name, userCode), *file.name);
 }
 
 void Close() {
     closed = true;
 }
 
-bool Closed() {
+bool IsClosed() {
     return closed;
 }
 

@@ -25,15 +25,15 @@ void Delete(int number);
 
 // Renames the files of another account's player, so that they are kept, and restores them.
 void SetAside(std::string_view userCode);
-void BringBack(std::string_view userCode);
+void Restore(std::string_view userCode);
 // Ignores all calls of Save until a server is selected again. After a player was deleted, a battle may still
 // be running in the background, and mustn't write the files again.
 void Close();
-bool Closed();
+bool IsClosed();
 
 template <class T>
 void Save(std::string_view key, const T& value, const std::string& file) {
-    if (!Closed() && !file.empty()) Saves().Save(key, value, file);
+    if (!IsClosed() && !file.empty()) Saves().Save(key, value, file);
 }
 
 }  // namespace SaveFiles

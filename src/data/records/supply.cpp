@@ -3,7 +3,7 @@
 #include "engine/base/clock.h"
 
 cSupplyData cSupplyData::BuiltIn() {
-    DateTime now = Clock::Steady();
+    DateTime now = Clock::SteadyNow();
     return {.supplyLv = 1, .upgradeLv = 1, .upgradeAdsCnt = 3, .lastSupplyTime = now, .upgradeTime = now};
 }
 

@@ -10,20 +10,20 @@ int BagRules::EnhancePrice(const dGear& weapon, int level) {
     return (next * (next * weapon.buyingCoef2 + weapon.buyingCoef1) + weapon.buyingCount).ToInt();
 }
 
-bool BagRules::Awakens(const dGear& weapon) {
+bool BagRules::CanAwaken(const dGear& weapon) {
     return weapon.rarity >= Rarities::Highest;
 }
 
-bool BagRules::CombinesAtRandom(const dGear& weapon) {
+bool BagRules::IsCombinedAtRandom(const dGear& weapon) {
     return weapon.rarity == Rarities::Highest - 1 && weapon.grade == Rarities::HighestGrade;
 }
 
 int BagRules::CopiesToCombine(const dGear& weapon, const dConst& rules) {
-    if (Awakens(weapon)) return 0;
-    return std::max(CombinesAtRandom(weapon) ? rules.gearComposeRandPrice : rules.gearComposePrice, 0);
+    if (CanAwaken(weapon)) return 0;
+    return std::max(IsCombinedAtRandom(weapon) ? rules.gearComposeRandPrice : rules.gearComposePrice, 0);
 }
 
-int BagRules::OpenAbilitySlots(const dGear& weapon, int awakening) {
+int BagRules::UnlockedAbilitySlots(const dGear& weapon, int awakening) {
     return std::clamp(std::min(awakening, weapon.maxAwaken) - 1, 0, AbilitySlots);
 }
 
@@ -32,7 +32,7 @@ int BagRules::BlueprintsFor(const cArmor& piece, const std::vector<int>& byRarit
     return listed ? byRarity[piece.rarity - 1] : 0;
 }
 
-bool BagRules::IsSwept(const cArmor& piece, const nSupplyDissolveRequest& request) {
+bool BagRules::IsDismantled(const cArmor& piece, const nSupplyDissolveRequest& request) {
     const bool selected =
         piece.rarity >= 1 && piece.rarity <= Rarities::Highest && (request.rarity >> (piece.rarity - 1) & 1);
     const auto contains = [&piece](const auto& set) { return std::ranges::count(set, piece.id) > 0; };

@@ -11,22 +11,22 @@ struct dConst;
 // The rules for weapons, armor and boxes, which client and server share.
 namespace BagRules {
 
-constexpr int AbilitySlots = 3;   // The slots of a weapon.
-constexpr int MostChoices = 300;  // How many boxes with a choice can be opened at once.
+constexpr int AbilitySlots = 3;      // The slots of a weapon.
+constexpr int MaxChoiceBoxes = 300;  // How many boxes with a choice can be opened at once.
 
 int EnhancePrice(const dGear& weapon, int level);  // The price from this level to the next one.
 // Copies of a weapon of the highest rarity awaken it. Copies of all other weapons are combined into the next
 // one.
-bool Awakens(const dGear& weapon);
+bool CanAwaken(const dGear& weapon);
 // The result is any weapon of the highest rarity.
-bool CombinesAtRandom(const dGear& weapon);
+bool IsCombinedAtRandom(const dGear& weapon);
 int CopiesToCombine(const dGear& weapon, const dConst& rules);  // Returns 0 if it can't be combined.
-int OpenAbilitySlots(const dGear& weapon, int awakening);       // Each awakening unlocks one.
+int UnlockedAbilitySlots(const dGear& weapon, int awakening);   // Each awakening unlocks one.
 
 int BlueprintsFor(const cArmor& piece, const std::vector<int>& byRarity);
 // Returns whether the request to dismantle all armor of some rarities includes this piece. Locked pieces and
 // those in a set are never dismantled.
-bool IsSwept(const cArmor& piece, const nSupplyDissolveRequest& request);
+bool IsDismantled(const cArmor& piece, const nSupplyDissolveRequest& request);
 
 bool HasChoice(const dBox& box);
 // Returns the contents of `count` boxes without a choice. `stageGold` is the gold for the player's highest

@@ -10,7 +10,7 @@ int BookRules::KillsNeeded(const std::vector<dBookCount>& tables, int tableNumbe
     return level <= std::ssize(kills) ? kills[level - 1] : never;
 }
 
-bool BookRules::SetMayRise(const std::vector<int>& members, int level, int maxLevel,
-                           const std::function<int(int book)>& levelOf) {
+bool BookRules::CanLevelUpSet(const std::vector<int>& members, int level, int maxLevel,
+                              const std::function<int(int book)>& levelOf) {
     return level < maxLevel && std::ranges::all_of(members, [&](int book) { return levelOf(book) > level; });
 }

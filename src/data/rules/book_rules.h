@@ -12,7 +12,7 @@ namespace BookRules {
 int KillsNeeded(const std::vector<dBookCount>& tables, int tableNumber, int level, int maxLevel);
 
 // A set can level up once the level of each member is higher than the set's.
-bool SetMayRise(const std::vector<int>& members, int level, int maxLevel,
-                const std::function<int(int book)>& levelOf);
+bool CanLevelUpSet(const std::vector<int>& members, int level, int maxLevel,
+                   const std::function<int(int book)>& levelOf);
 
 }  // namespace BookRules

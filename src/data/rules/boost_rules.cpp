@@ -7,7 +7,8 @@ const dAdBuff* BoostRules::NextLevel(const std::vector<dAdBuff>& levels, int lev
     return next < levels.size() ? &levels[next] : nullptr;
 }
 
-bool BoostRules::CanRise(const std::vector<dAdBuff>& levels, const cAdBuffLevel& state, const Boost& boost) {
+bool BoostRules::CanLevelUp(const std::vector<dAdBuff>& levels, const cAdBuffLevel& state,
+                            const Boost& boost) {
     const dAdBuff* next = NextLevel(levels, state.*boost.level);
     return next && state.*boost.experience >= next->exp;
 }

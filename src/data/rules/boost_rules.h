@@ -17,15 +17,15 @@ struct Boost {
     int dAdBuff::* value;            // The bonus at a level, in millionths.
 };
 // The order is that of cAdBuffLevel::adTimer.
-inline constexpr std::array<Boost, 3> All{{
+inline constexpr std::array<Boost, 3> Boosts{{
     {eEffectType::AtkBuff, &cAdBuffLevel::atkLv, &cAdBuffLevel::atkExp, &dAdBuff::atkValue},
     {eEffectType::GoldDropRate, &cAdBuffLevel::goldLv, &cAdBuffLevel::goldExp, &dAdBuff::goldValue},
     {eEffectType::ExpDropRate, &cAdBuffLevel::expLv, &cAdBuffLevel::expExp, &dAdBuff::expValue},
 }};
 
-constexpr int SecondsAFilm = 1800;  // Each advertisement also adds a point of experience.
+constexpr int SecondsPerAd = 1800;  // Each advertisement also adds a point of experience.
 
 const dAdBuff* NextLevel(const std::vector<dAdBuff>& levels, int level);  // Null at the maximum.
-bool CanRise(const std::vector<dAdBuff>& levels, const cAdBuffLevel& state, const Boost& boost);
+bool CanLevelUp(const std::vector<dAdBuff>& levels, const cAdBuffLevel& state, const Boost& boost);
 
 }  // namespace BoostRules

@@ -8,14 +8,15 @@
 // when the message arrives.
 namespace ChatRules {
 
-inline constexpr int LongestMessage = 50, LongestNote = 100;  // In characters. A note explains a report.
+inline constexpr int MaxMessageLength = 50,
+                     MaxReportNoteLength = 100;  // In characters. A note explains a report.
 
 // The reasons for reporting a message, as the client sends them and in the order on the screen.
-inline constexpr std::array<std::string_view, 5> Reasons = {"INAPPROPRIATE", "SPAM", "CONFLICT", "NICKNAME",
-                                                            "ETC"};
+inline constexpr std::array<std::string_view, 5> ReportReasons = {"INAPPROPRIATE", "SPAM", "CONFLICT",
+                                                                  "NICKNAME", "ETC"};
 
 // Keeps the letters and punctuation of the game's languages. Removes invisible characters and those that move
 // others.
-std::string Stripped(std::string_view text);
+std::string RemoveInvalidCharacters(std::string_view text);
 
 }  // namespace ChatRules

@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr double Rate = 1'000'000;
+constexpr double FullRate = 1'000'000;
 
 }  // namespace
 
@@ -17,14 +17,15 @@ double DamageRules::AverageHit(const dPvpSpec& fighter) {
     double levels = fighter.activeLvInc;
     for (int slot = 0; slot < skillSlots; slot++)
         levels += double(fighter.skillLv[size_t(slot)]) / skillSlots;
-    const double chance = std::min(fighter.criticalRate / Rate, 1.);
-    const double criticalBonus = std::max(fighter.criticalPower / Rate - 1, 0.);
-    return fighter.charAtk.ToDouble() * (fighter.damageFinal.ToDouble() / Rate) *
-           (1 + chance * criticalBonus) * std::max(fighter.skillDamage / Rate, 1.) * (1 + perLevel * levels);
+    const double chance = std::min(fighter.criticalRate / FullRate, 1.);
+    const double criticalBonus = std::max(fighter.criticalPower / FullRate - 1, 0.);
+    return fighter.charAtk.ToDouble() * (fighter.damageFinal.ToDouble() / FullRate) *
+           (1 + chance * criticalBonus) * std::max(fighter.skillDamage / FullRate, 1.) *
+           (1 + perLevel * levels);
 }
 
-double DamageRules::HitsBorne(const dPvpSpec& fighter, const dPvpSpec& opponent) {
-    const double defense = fighter.charDef.ToDouble() * std::max(1 - opponent.pierce / Rate, 0.);
+double DamageRules::HitsToDefeat(const dPvpSpec& fighter, const dPvpSpec& opponent) {
+    const double defense = fighter.charDef.ToDouble() * std::max(1 - opponent.pierce / FullRate, 0.);
     const double hit = AverageHit(opponent) * HalvingDefense / (HalvingDefense + defense);
     return fighter.charHp.ToDouble() / std::max(hit, 1.);
 }

@@ -12,6 +12,6 @@ inline constexpr int HalvingDefense = 15198;  // The defense that halves the dam
 double AverageHit(const dPvpSpec& fighter);
 
 // Returns how many hits of the opponent defeat the fighter.
-double HitsBorne(const dPvpSpec& fighter, const dPvpSpec& opponent);
+double HitsToDefeat(const dPvpSpec& fighter, const dPvpSpec& opponent);
 
 }  // namespace DamageRules

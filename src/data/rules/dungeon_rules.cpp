@@ -6,7 +6,7 @@
 
 namespace {
 
-bool ComesOnce(const nGoods& goods) {
+bool IsFirstWinReward(const nGoods& goods) {
     constexpr int ids[] = {Currency::FreeGems, Currency::WeaponTicket, Currency::SkillTicket,
                            Currency::PetTicket, Currency::TreasureTicket};
     return goods.propertyType == GoodsType::Currency && std::ranges::count(ids, goods.propertyId) > 0;
@@ -16,7 +16,7 @@ bool ComesOnce(const nGoods& goods) {
 
 namespace DungeonRules {
 
-const nDiffRew* Level(const dDungeonInfo& dungeon, int level) {
+const nDiffRew* FindLevel(const dDungeonInfo& dungeon, int level) {
     const bool known = level >= 1 && level <= int(dungeon.diffs.size());
     return known ? &dungeon.diffs[level - 1] : nullptr;
 }
@@ -34,22 +34,22 @@ std::vector<nGoods> Rewards(const nDiffRew& level, float bonus, int wins) {
 
 std::vector<nGoods> SweepRewards(const nDiffRew& level, float bonus, int sweeps) {
     std::vector<nGoods> goods = Rewards(level, bonus, sweeps);
-    std::erase_if(goods, ComesOnce);
+    std::erase_if(goods, IsFirstWinReward);
     return goods;
 }
 
 RobotTrial NextRobotTrial(const std::vector<dSysRobot>& rows, const std::vector<cPlayRobot>& robots) {
-    RobotTrial trial{.ready = true};
+    RobotTrial trial{.isUnlocked = true};
     for (const dSysRobot& row : rows) {
         const auto robot = std::ranges::find(robots, row.type, &cPlayRobot::type);
         const int levels = int(row.levels.size());
         const int reached = robot == robots.end() ? 0 : std::clamp(robot->lv, 0, levels);
         trial.robot = row.type;
         trial.level += reached;
-        if (reached > 0) trial.ready = robot->exp >= row.levels[reached - 1].maxExp;
+        if (reached > 0) trial.isUnlocked = robot->exp >= row.levels[reached - 1].maxExp;
         if (reached < levels) return trial;
     }
-    trial.ready = false;
+    trial.isUnlocked = false;
     return trial;
 }
 

@@ -11,7 +11,7 @@ namespace DungeonRules {
 constexpr int AwakeningSlots = 6;  // Each of the first levels of the Awakening Trial unlocks one.
 
 // Returns null if the dungeon has no such level.
-const nDiffRew* Level(const dDungeonInfo& dungeon, int level);
+const nDiffRew* FindLevel(const dDungeonInfo& dungeon, int level);
 
 // Returns the rewards for winning a level `wins` times. A bonus of 0.2 adds 20 %, rounded down for each win.
 std::vector<nGoods> Rewards(const nDiffRew& level, float bonus, int wins = 1);
@@ -25,7 +25,7 @@ struct RobotTrial {
     int robot = 1;  // The robot that a win builds or levels up.
     int level = 1;  // Counts through all robots.
     // The newest robot has all the experience of its level, and this isn't the last level.
-    bool ready = false;
+    bool isUnlocked = false;
 };
 RobotTrial NextRobotTrial(const std::vector<dSysRobot>& rows, const std::vector<cPlayRobot>& robots);
 

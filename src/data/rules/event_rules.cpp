@@ -6,25 +6,25 @@ int EventRules::DrawsMade(const dEventInfo& event, const cEventItem& state) {
     return event.price > 0 ? state.itemUsed / event.price : 0;
 }
 
-int EventRules::Payable(const dEventInfo& event, const cEventItem& state) {
+int EventRules::AffordableDraws(const dEventInfo& event, const cEventItem& state) {
     return event.price > 0 ? state.item / event.price : 0;
 }
 
-nIdBuyCnt EventRules::Taken(const cEventItem& state, const nRewardLimit& reward) {
+nIdBuyCnt EventRules::FindClaims(const cEventItem& state, const nRewardLimit& reward) {
     const auto entry = std::ranges::find(state.rewards, reward.id, &nIdBuyCnt::sid);
     return entry == state.rewards.end() ? nIdBuyCnt{.sid = reward.id} : *entry;
 }
 
-int EventRules::LeftToBuy(const cEventItem& state, const nRewardLimit& offer) {
-    return std::max(offer.limitCnt - Taken(state, offer).buyCnt, 0);
+int EventRules::RemainingPurchases(const cEventItem& state, const nRewardLimit& offer) {
+    return std::max(offer.limitCnt - FindClaims(state, offer).buyCnt, 0);
 }
 
-int EventRules::LeftInPot(const cEventItem& state, const nRewardLimit& gift) {
-    return std::max(gift.cnt - Taken(state, gift).cnt, 0);
+int EventRules::RemainingGifts(const cEventItem& state, const nRewardLimit& gift) {
+    return std::max(gift.cnt - FindClaims(state, gift).cnt, 0);
 }
 
-int EventRules::LeftInPot(const dEventInfo& event, const cEventItem& state) {
+int EventRules::RemainingGifts(const dEventInfo& event, const cEventItem& state) {
     int remaining = 0;
-    for (const nRewardLimit& gift : event.rewards) remaining += LeftInPot(state, gift);
+    for (const nRewardLimit& gift : event.rewards) remaining += RemainingGifts(state, gift);
     return remaining;
 }

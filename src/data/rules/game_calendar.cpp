@@ -2,27 +2,27 @@
 
 namespace {
 
-constexpr int DayStartsAt = 1;  // UTC
-constexpr int HoursOfCounting = 10;
+constexpr int DayStartHour = 1;  // UTC
+constexpr int SeasonCountingHours = 10;
 
 }  // namespace
 
-DateTime GameCalendar::Day(DateTime now, int offset) {
-    return now.AddHours(-DayStartsAt).Date().AddDays(offset).AddHours(DayStartsAt);
+DateTime GameCalendar::DayStart(DateTime now, int offset) {
+    return now.AddHours(-DayStartHour).Date().AddDays(offset).AddHours(DayStartHour);
 }
 
-DateTime GameCalendar::Week(DateTime now, int offset) {
-    const DateTime day = Day(now);
+DateTime GameCalendar::WeekStart(DateTime now, int offset) {
+    const DateTime day = DayStart(now);
     return day.AddDays(7 * offset - (day.DayOfWeek() + 6) % 7);
 }
 
-DateTime GameCalendar::Month(DateTime now, int offset) {
-    const DateTime day = Day(now);
-    return DateTime(day.Year(), day.Month(), 1, DayStartsAt).AddMonths(offset);
+DateTime GameCalendar::MonthStart(DateTime now, int offset) {
+    const DateTime day = DayStart(now);
+    return DateTime(day.Year(), day.Month(), 1, DayStartHour).AddMonths(offset);
 }
 
 DateTime GameCalendar::SeasonEnd(DateTime now, int offset) {
-    return Week(now, offset + 1).AddHours(-HoursOfCounting);
+    return WeekStart(now, offset + 1).AddHours(-SeasonCountingHours);
 }
 
 int GameCalendar::DaysBetween(DateTime from, DateTime to) {

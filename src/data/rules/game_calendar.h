@@ -7,9 +7,9 @@
 // begins, and so on.
 namespace GameCalendar {
 
-DateTime Day(DateTime now, int offset = 0);
-DateTime Week(DateTime now, int offset = 0);
-DateTime Month(DateTime now, int offset = 0);
+DateTime DayStart(DateTime now, int offset = 0);
+DateTime WeekStart(DateTime now, int offset = 0);
+DateTime MonthStart(DateTime now, int offset = 0);
 // Returns when the season of the week ends. It began with the week. After its end the results are counted,
 // until the next week begins.
 DateTime SeasonEnd(DateTime now, int offset = 0);

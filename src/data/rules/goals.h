@@ -42,24 +42,24 @@ enum class Meets {
 enum class Repeats { No, Quests, Always };
 
 // How a kind of condition is counted.
-struct Form {
+struct CountingRule {
     Meets meets = Meets::Count;
     Repeats repeats = Repeats::No;
 
-    bool StartsOver(const nAchievement& goal) const;
+    bool IsRepeatable(const nAchievement& goal) const;
 };
 
-const Form* FormOf(eCondition kind);                                // Null if these records don't decide it.
+const CountingRule* FindCountingRule(eCondition kind);              // Null if these records don't decide it.
 int64_t ValueOf(const nAchievement& goal, const Records& records);  // The total, including what was claimed.
 
 // Returns how often the value meets the goal. Only repeatable goals can be met more than once.
-int TimesMet(const Form& form, const nAchievement& goal, int64_t value);
+int TimesMet(const CountingRule& form, const nAchievement& goal, int64_t value);
 
 // Takes the value from the records. `claims` is how often a repeat quest was claimed.
 int TimesMet(const nAchievement& goal, const Records& records, int claims = 0);
 
-constexpr int Taken = 2;  // The value of cQuestDaily::cond after its reward was claimed today.
-int CountTaken(const std::vector<cQuestDaily>& quests);
+constexpr int Claimed = 2;  // The value of cQuestDaily::cond after its reward was claimed today.
+int CountClaimed(const std::vector<cQuestDaily>& quests);
 
 int CurrentMission(const cTotalRecord& record);  // The id of the guide's mission.
 

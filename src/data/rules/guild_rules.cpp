@@ -7,26 +7,26 @@
 
 namespace {
 
-struct Counters {
+struct DonationCounters {
     int cGuildFacilityPlay::* free;
     int cGuildFacilityPlay::* paid;
 };
-constexpr Counters ByFacility[GuildRules::Facilities] = {
+constexpr DonationCounters CountersByFacility[GuildRules::FacilityCount] = {
     {&cGuildFacilityPlay::gunAvail, &cGuildFacilityPlay::gunAvailP},
     {&cGuildFacilityPlay::aidAvail, &cGuildFacilityPlay::aidAvailP},
     {&cGuildFacilityPlay::foodAvail, &cGuildFacilityPlay::foodAvailP},
     {&cGuildFacilityPlay::cashAvail, &cGuildFacilityPlay::cashAvailP},
 };
 
-int Sum(const cGuildFacilityPlay& remaining, int cGuildFacilityPlay::* Counters::* kind) {
+int Sum(const cGuildFacilityPlay& remaining, int cGuildFacilityPlay::* DonationCounters::* kind) {
     int sum = 0;
-    for (const Counters& counter : ByFacility) sum += remaining.*(counter.*kind);
+    for (const DonationCounters& counter : CountersByFacility) sum += remaining.*(counter.*kind);
     return sum;
 }
 
 }  // namespace
 
-bool GuildRules::MayBanish(DateTime now) {
+bool GuildRules::IsBanishingAllowed(DateTime now) {
     constexpr int hoursAhead = 9, resumesAt = 10;
     constexpr int monday = 1, friday = 5;
     const DateTime local = now.AddHours(hoursAhead);
@@ -34,36 +34,38 @@ bool GuildRules::MayBanish(DateTime now) {
     return day == monday ? local.Hour() >= resumesAt : day > monday && day < friday;
 }
 
-GuildRules::Donation GuildRules::DonationTo(const cGuildFacility& facility,
-                                            const std::vector<dGuildFacilityLv>& levels, int maxLevel,
-                                            const cGuildFacilityPlay& remaining) {
-    if (facility.lv >= std::ssize(levels)) return Donation::AtBest;
-    if (facility.lv >= maxLevel && facility.exp >= FullExp(levels, facility.lv))
+GuildRules::Donation GuildRules::NextDonation(const cGuildFacility& facility,
+                                              const std::vector<dGuildFacilityLv>& levels, int maxLevel,
+                                              const cGuildFacilityPlay& remaining) {
+    if (facility.lv >= std::ssize(levels)) return Donation::MaxLevelReached;
+    if (facility.lv >= maxLevel && facility.exp >= MaxExp(levels, facility.lv))
         return Donation::NeedsGuildLevel;
     const auto slot = size_t(facility.facilityId - 1);
-    if (slot < std::size(ByFacility) && remaining.*ByFacility[slot].free > 0) return Donation::Free;
-    return Sum(remaining, &Counters::paid) >= Facilities ? Donation::Paid : Donation::Used;
+    if (slot < std::size(CountersByFacility) && remaining.*CountersByFacility[slot].free > 0)
+        return Donation::Free;
+    return Sum(remaining, &DonationCounters::paid) >= FacilityCount ? Donation::Paid : Donation::UsedUp;
 }
 
-void GuildRules::UseUp(Donation donation, int facilityIndex, cGuildFacilityPlay& remaining) {
-    const Counters& counter = ByFacility[facilityIndex];
+void GuildRules::SpendDonation(Donation donation, int facilityIndex, cGuildFacilityPlay& remaining) {
+    const DonationCounters& counter = CountersByFacility[facilityIndex];
     remaining.*(donation == Donation::Paid ? counter.paid : counter.free) = 0;
 }
 
-int GuildRules::FullExp(const std::vector<dGuildFacilityLv>& levels, int maxLevel) {
+int GuildRules::MaxExp(const std::vector<dGuildFacilityLv>& levels, int maxLevel) {
     if (levels.empty()) return 0;
     return maxLevel < std::ssize(levels) ? levels[maxLevel].exp : levels.back().exp;
 }
 
-int GuildRules::CountOf(eCondition quest, const Deeds& activity) {
+int GuildRules::QuestProgress(eCondition quest, const TodaysGuildActivity& activity) {
     switch (quest) {
-        case eCondition::GuildQuestClearTotal: return activity.questsTaken;
+        case eCondition::GuildQuestClearTotal: return activity.claimedQuests;
         case eCondition::GuildFacility:
-            if (!activity.canDonate) return CannotBeDone;
-            return 2 * Facilities - Sum(activity.left, &Counters::free) - Sum(activity.left, &Counters::paid);
+            if (!activity.canDonate) return UnavailableProgress;
+            return 2 * FacilityCount - Sum(activity.remainingDonations, &DonationCounters::free) -
+                   Sum(activity.remainingDonations, &DonationCounters::paid);
         case eCondition::GuildSos:
-            if (activity.today.guildSosJoin == 0 && (activity.tickets == 0 || activity.raidsPause))
-                return CannotBeDone;
+            if (activity.today.guildSosJoin == 0 && (activity.raidTickets == 0 || activity.raidsPaused))
+                return UnavailableProgress;
             return activity.today.guildSosJoin;
         case eCondition::GuildShop: return activity.today.guildShopUse;
         case eCondition::GuildChat: return activity.today.guildChatUse;
@@ -71,12 +73,12 @@ int GuildRules::CountOf(eCondition quest, const Deeds& activity) {
     }
 }
 
-void GuildRules::BeginRaidDay(cGuildSosPlay& state, DateTime now, DateTime nextDay) {
+void GuildRules::AddDailyRaidTickets(cGuildSosPlay& state, DateTime now, DateTime nextDay) {
     constexpr int maxTickets = 2;
     if (state.refreshAt > now) return;
-    const DateTime week = GameCalendar::Week(now);
+    const DateTime week = GameCalendar::WeekStart(now);
     // The first day whose ticket the player hasn't got yet. On clients, days begin some seconds late.
-    DateTime day = GameCalendar::Day(state.refreshAt == DateTime() ? now : state.refreshAt);
+    DateTime day = GameCalendar::DayStart(state.refreshAt == DateTime() ? now : state.refreshAt);
     if (day <= week) {
         day = week;
         state.ticket = 0;

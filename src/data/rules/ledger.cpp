@@ -4,7 +4,7 @@
 
 namespace {
 
-cLedger::Line& LineOf(std::vector<cLedger::Line>& lines, int type, int id) {
+cLedger::Line& GetOrAddLine(std::vector<cLedger::Line>& lines, int type, int id) {
     for (cLedger::Line& line : lines)
         if (line.type == type && line.id == id) return line;
     return lines.emplace_back(cLedger::Line{.type = type, .id = id});
@@ -12,13 +12,13 @@ cLedger::Line& LineOf(std::vector<cLedger::Line>& lines, int type, int id) {
 
 }  // namespace
 
-void Ledger::Book(cLedger& ledger, int type, int id, const BigInt& count) {
+void Ledger::AddChange(cLedger& ledger, int type, int id, const BigInt& count) {
     const bool hasNoId = type == GoodsType::Exp || type == GoodsType::TradeCoin ||
                          type == GoodsType::RaiseCoin || type == GoodsType::RouletteCoin;
     if (!hasNoId && type != GoodsType::Box && type != PointReset &&
         !(type == GoodsType::Currency && (id == Currency::Gold || id == Currency::LevelPoint)))
         return;
-    cLedger::Line& line = LineOf(ledger.lines, type, hasNoId ? 0 : id);
+    cLedger::Line& line = GetOrAddLine(ledger.lines, type, hasNoId ? 0 : id);
     if (count.Sign() > 0)
         line.granted += count;
     else
@@ -28,7 +28,7 @@ void Ledger::Book(cLedger& ledger, int type, int id, const BigInt& count) {
 std::vector<nGoods> Ledger::CatchUp(cLedger& ledger, const cLedger& later) {
     std::vector<nGoods> missing;
     for (const cLedger::Line& laterLine : later.lines) {
-        cLedger::Line& known = LineOf(ledger.lines, laterLine.type, laterLine.id);
+        cLedger::Line& known = GetOrAddLine(ledger.lines, laterLine.type, laterLine.id);
         if (laterLine.granted > known.granted) {
             missing.emplace_back(laterLine.type, laterLine.id, laterLine.granted - known.granted);
             known.granted = laterLine.granted;

@@ -8,7 +8,7 @@
 namespace Ledger {
 
 // Adds an entry if the device owns these goods. A negative count takes goods away.
-void Book(cLedger& ledger, int type, int id, const BigInt& count);
+void AddChange(cLedger& ledger, int type, int id, const BigInt& count);
 // Adds the entries that only the later ledger has, and returns them as goods to apply. Negative counts take
 // goods away.
 std::vector<nGoods> CatchUp(cLedger& ledger, const cLedger& later);

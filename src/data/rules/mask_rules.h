@@ -8,15 +8,15 @@
 // The rules for masks, which client and server share. Rates are in millionths.
 namespace MaskRules {
 
-constexpr int Parts = 4;
-constexpr int Certain = 1'000'000;
+constexpr int PartCount = 4;
+constexpr int CertainChance = 1'000'000;
 
 // The prices and chances of the next level.
 struct Terms {
     int paintPrice = 0, wipePrice = 0, tryPrice = 0;
-    int leastRate = 0, mostRate = 0;  // The range of the rates that a painted part adds to the chance.
-    int failRate = 0;                 // Added for each failed try.
-    int wrenchRate = 0;               // Added if the player uses a wrench.
+    int minRate = 0, maxRate = 0;  // The range of the rates that a painted part adds to the chance.
+    int failRate = 0;              // Added for each failed try.
+    int wrenchRate = 0;            // Added if the player uses a wrench.
 };
 Terms TermsAt(const std::vector<dMakeupEnhance>& rows, int level);
 
@@ -25,10 +25,10 @@ struct Effect {
     int value;
 };
 std::vector<Effect> EffectsAt(const std::vector<dMakeup>& rows, int level);
-int BestLevel(const std::vector<dMakeup>& rows);
+int MaxLevel(const std::vector<dMakeup>& rows);
 std::string NameKeyAt(const std::vector<dMakeup>& rows, int level);
 
-int PaintedParts(const cMakeup& mask);
+int PaintedPartCount(const cMakeup& mask);
 int Chance(const Terms& terms, const cMakeup& mask, bool wrench);
 // Returns 1 to 7, as the range of rates has seven equal parts.
 int RarityOfPart(const Terms& terms, int rate);

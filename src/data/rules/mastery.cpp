@@ -6,13 +6,13 @@
 namespace {
 
 template <class Step>
-Mastery OnSteps(Mastery mastery, int rarity, const std::vector<Step>& steps, int Step::* price) {
+Mastery ApplyAwakeningSteps(Mastery mastery, int rarity, const std::vector<Step>& steps, int Step::* price) {
     if (!mastery.owned) mastery = {.copies = mastery.copies};
     for (const Step& step : steps) {
         if (step.rarity != rarity) continue;
-        ++mastery.lastAwakening;
-        if (mastery.lastAwakening > mastery.awakening) continue;
-        mastery.cap = step.maxLv;
+        ++mastery.maxAwakening;
+        if (mastery.maxAwakening > mastery.awakening) continue;
+        mastery.maxLevel = step.maxLv;
         mastery.copiesNeeded = step.*price;
     }
     return mastery;
@@ -21,10 +21,10 @@ Mastery OnSteps(Mastery mastery, int rarity, const std::vector<Step>& steps, int
 }  // namespace
 
 Mastery Mastery::Of(const cSkill& skill, int rarity, const std::vector<dSkillAwaken>& steps) {
-    return OnSteps({skill.have, skill.level, skill.awakenLevel, skill.haveCnt}, rarity, steps,
-                   &dSkillAwaken::buyingCnt);
+    return ApplyAwakeningSteps({skill.have, skill.level, skill.awakenLevel, skill.haveCnt}, rarity, steps,
+                               &dSkillAwaken::buyingCnt);
 }
 
 Mastery Mastery::Of(const nIdLvInfo& pet, int rarity, const std::vector<dPetAwaken>& steps) {
-    return OnSteps({pet.have, pet.lv, pet.awaken, pet.cnt}, rarity, steps, &dPetAwaken::useCnt);
+    return ApplyAwakeningSteps({pet.have, pet.lv, pet.awaken, pet.cnt}, rarity, steps, &dPetAwaken::useCnt);
 }

@@ -14,16 +14,16 @@ struct Mastery {
     static Mastery Of(const cSkill& skill, int rarity, const std::vector<dSkillAwaken>& steps);
     static Mastery Of(const nIdLvInfo& pet, int rarity, const std::vector<dPetAwaken>& steps);
 
-    bool AtCap() const { return owned && level >= cap; }
-    bool FullyAwakened() const { return awakening >= lastAwakening; }
-    bool Complete() const { return AtCap() && FullyAwakened(); }
-    bool CanAwaken() const { return AtCap() && !FullyAwakened() && copies >= copiesNeeded; }
+    bool IsAtMaxLevel() const { return owned && level >= maxLevel; }
+    bool IsFullyAwakened() const { return awakening >= maxAwakening; }
+    bool IsComplete() const { return IsAtMaxLevel() && IsFullyAwakened(); }
+    bool CanAwaken() const { return IsAtMaxLevel() && !IsFullyAwakened() && copies >= copiesNeeded; }
 
     bool owned = false;
     int level = 0;  // 0 if it isn't owned.
     int awakening = 1;
     int copies = 0;
-    int cap = 0, lastAwakening = 0, copiesNeeded = 0;
+    int maxLevel = 0, maxAwakening = 0, copiesNeeded = 0;
 };
 
 // Returns the price in stones from this level to the next one. `skill` is a row for an active or a passive

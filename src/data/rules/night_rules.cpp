@@ -12,13 +12,13 @@ int Grade(const std::vector<HordeNightRew>& rewards, int kills) {
     return int(row - rewards.begin()) + 1;
 }
 
-bool EndsAt(const PotionPath& path, size_t stepFromEnd, int firstEndCell) {
+bool HasEndCellAt(const PotionPath& path, size_t stepFromEnd, int firstEndCell) {
     return path.size() >= stepFromEnd && path[path.size() - stepFromEnd] >= firstEndCell;
 }
 
 bool IsComplete(const PotionPath& path, int firstEndCell) {
     return !path.empty() && path.front() >= 0 &&
-           (path.back() >= 0 || EndsAt(path, 2, firstEndCell) || EndsAt(path, 3, firstEndCell));
+           (path.back() >= 0 || HasEndCellAt(path, 2, firstEndCell) || HasEndCellAt(path, 3, firstEndCell));
 }
 
 std::vector<int> NextCells(const PotionPath& path, int step) {

@@ -16,7 +16,7 @@ int Grade(const std::vector<HordeNightRew>& rewards, int kills);
 
 // Returns whether a step of the path is an end cell. 1 is the last step, 2 the one before it. End cells are
 // numbered from `firstEndCell` on.
-bool EndsAt(const PotionPath& path, size_t stepFromEnd, int firstEndCell);
+bool HasEndCellAt(const PotionPath& path, size_t stepFromEnd, int firstEndCell);
 // Returns whether all steps are taken, or the path has reached an end cell earlier.
 bool IsComplete(const PotionPath& path, int firstEndCell);
 // Returns the cells that can be the next step. The first step is the center. All others are neighbors of the

@@ -17,11 +17,11 @@ enum class Owner {
 
 struct Value {
     Owner owner;
-    void (*take)(nPlayData& kept, const nPlayData& device);
+    void (*merge)(nPlayData& kept, const nPlayData& device);
 };
 
 template <Owner owner, class T>
-void Take(T& kept, const T& device) {
+void MergeValue(T& kept, const T& device) {
     if constexpr (owner == Owner::Larger)
         kept = std::max(kept, device);
     else
@@ -32,26 +32,27 @@ void Take(T& kept, const T& device) {
 template <Owner owner, auto record, auto... field>
 constexpr Value Fields = {owner, [](nPlayData& kept, const nPlayData& device) {
                               if (kept.*record && device.*record)
-                                  (Take<owner>((*(kept.*record)).*field, (*(device.*record)).*field), ...);
+                                  (MergeValue<owner>((*(kept.*record)).*field, (*(device.*record)).*field),
+                                   ...);
                           }};
 
 // Merges a field of every row of a list. Adds the rows that only the device has.
 template <Owner owner, auto list, auto field>
-constexpr Value EachRow = {owner, [](nPlayData& kept, const nPlayData& device) {
-                               if (!(device.*list)) return;
-                               auto& rows = kept.*list ? *(kept.*list) : (kept.*list).emplace();
-                               for (auto& row : *(device.*list)) {
-                                   const auto found = std::ranges::find_if(
-                                       rows, [&](auto& known) { return known.sid == row.sid; });
-                                   if (found == rows.end())
-                                       rows.push_back(row);
-                                   else
-                                       Take<owner>((*found).*field, row.*field);
-                               }
-                           }};
+constexpr Value RowField = {owner, [](nPlayData& kept, const nPlayData& device) {
+                                if (!(device.*list)) return;
+                                auto& rows = kept.*list ? *(kept.*list) : (kept.*list).emplace();
+                                for (auto& row : *(device.*list)) {
+                                    const auto found = std::ranges::find_if(
+                                        rows, [&](auto& known) { return known.sid == row.sid; });
+                                    if (found == rows.end())
+                                        rows.push_back(row);
+                                    else
+                                        MergeValue<owner>((*found).*field, row.*field);
+                                }
+                            }};
 
 // Compares the experience only if both levels are equal, because each level begins at 0.
-void LevelAndExperience(nPlayData& kept, const nPlayData& device) {
+void MergeLevelAndExperience(nPlayData& kept, const nPlayData& device) {
     if (!kept.playUser || !device.playUser) return;
     auto level = std::tie(kept.playUser->playerLv, kept.playUser->playerExp);
     const auto reached = std::tie(device.playUser->playerLv, device.playUser->playerExp);
@@ -60,7 +61,7 @@ void LevelAndExperience(nPlayData& kept, const nPlayData& device) {
 
 // Takes the coins only if both copies are in the same event.
 template <auto event>
-void Coins(nPlayData& kept, const nPlayData& device) {
+void MergeCoins(nPlayData& kept, const nPlayData& device) {
     auto& keptEvent = kept.*event;
     const auto& deviceEvent = device.*event;
     if (keptEvent && deviceEvent && keptEvent->sid == deviceEvent->sid) keptEvent->item = deviceEvent->item;
@@ -68,7 +69,7 @@ void Coins(nPlayData& kept, const nPlayData& device) {
 
 // Takes the device's counters of today, except those for guild activities, which the server counts. Callers
 // remove a record of an earlier day first.
-void TodaysCounters(nPlayData& kept, const nPlayData& device) {
+void MergeTodaysCounters(nPlayData& kept, const nPlayData& device) {
     if (!device.playRecordDaily) return;
     const cDailyRecord serverRecord = kept.playRecordDaily.value_or(*device.playRecordDaily);
     kept.playRecordDaily = device.playRecordDaily;
@@ -84,7 +85,7 @@ using Total = cTotalRecord;
 
 // All other values belong to the server.
 constexpr Value Values[] = {
-    {Larger, LevelAndExperience},
+    {Larger, MergeLevelAndExperience},
     Fields<Larger, &Play::playUser, &User::clearStage>,
     Fields<Device, &Play::playUser, &User::curStage, &User::lastTime>,
     Fields<Device, &Play::playUser, &User::usePreset, &User::skillPresets, &User::usePetPreset,
@@ -93,12 +94,12 @@ constexpr Value Values[] = {
 
     Fields<Device, &Play::playCurrency, &cGoodsData::gold, &cGoodsData::goldUsed, &cGoodsData::point,
            &cGoodsData::lastTime>,
-    EachRow<Device, &Play::playCharEnhanceGold, &nIdLv::lv>,
-    EachRow<Device, &Play::playCharEnhancePoint, &nIdLv::lv>,
-    EachRow<Device, &Play::playBox, &nIdCnt::cnt>,
-    {Device, Coins<&Play::playEventTrade>},
-    {Device, Coins<&Play::playEventRaise>},
-    {Device, Coins<&Play::playEventRoulette>},
+    RowField<Device, &Play::playCharEnhanceGold, &nIdLv::lv>,
+    RowField<Device, &Play::playCharEnhancePoint, &nIdLv::lv>,
+    RowField<Device, &Play::playBox, &nIdCnt::cnt>,
+    {Device, MergeCoins<&Play::playEventTrade>},
+    {Device, MergeCoins<&Play::playEventRaise>},
+    {Device, MergeCoins<&Play::playEventRoulette>},
 
     Fields<Larger, &Play::playRecordTotal, &Total::attendCnt, &Total::stageClearCnt, &Total::changeAbility,
            &Total::monsterKill, &Total::gachaWeaponCnt, &Total::gachaWeaponAdCnt, &Total::gachaTreasureCnt,
@@ -107,27 +108,27 @@ constexpr Value Values[] = {
            &Total::enhanceGoldHp, &Total::clearDailyQuest, &Total::playTime, &Total::prologueRead>,
     Fields<Device, &Play::playRecordTotal, &Total::missionProgress>,
     Fields<ThisDevice, &Play::playRecordTotal, &Total::missionRecord>,
-    {Device, TodaysCounters},
-    EachRow<Larger, &Play::playPass, &sPassPlay::progress>,
-    EachRow<Larger, &Play::playBook, &nIdLvInfo::cnt>,
+    {Device, MergeTodaysCounters},
+    RowField<Larger, &Play::playPass, &sPassPlay::progress>,
+    RowField<Larger, &Play::playBook, &nIdLvInfo::cnt>,
 
     Fields<ThisDevice, &Play::playAwaken, &cAwakenData::usePreset, &cAwakenData::awakenUnlock>,
     Fields<ThisDevice, &Play::playBuff, &cAdBuffLevel::adTimer>,
     Fields<Larger, &Play::playBuff, &cAdBuffLevel::atkExp, &cAdBuffLevel::expExp, &cAdBuffLevel::goldExp>,
 };
 
-void Add(int& count, const BigInt& amount) {
+void AddCount(int& count, const BigInt& amount) {
     count = std::max((amount + count).ToInt(), 0);
 }
 
 // Adds goods to the device's copy. If the copy has no record for them, the server's record is used, which
 // includes them already.
-void Apply(const nGoods& change, nPlayData& copy) {
+void AddGoods(const nGoods& change, nPlayData& copy) {
     const BigInt& count = change.propertyCount;
     const int type = change.propertyType, id = change.propertyId;
     if (type == Ledger::PointReset) return ResetPoints(copy);
     if (auto& goods = copy.playCurrency; goods && type == GoodsType::Currency) {
-        if (id == Currency::LevelPoint) return Add(goods->point, count);
+        if (id == Currency::LevelPoint) return AddCount(goods->point, count);
         goods->gold = std::max(goods->gold + count, BigInt(0));
         if (count.Sign() < 0) goods->goldUsed -= count;
     }
@@ -135,27 +136,29 @@ void Apply(const nGoods& change, nPlayData& copy) {
         copy.playUser->playerExp += count;  // Becomes levels when the game starts.
     if (type == GoodsType::Box && copy.playBox)
         for (nIdCnt& box : *copy.playBox)
-            if (box.sid == id) Add(box.cnt, count);
-    if (type == GoodsType::TradeCoin && copy.playEventTrade) Add(copy.playEventTrade->item, count);
-    if (type == GoodsType::RaiseCoin && copy.playEventRaise) Add(copy.playEventRaise->item, count);
-    if (type == GoodsType::RouletteCoin && copy.playEventRoulette) Add(copy.playEventRoulette->item, count);
+            if (box.sid == id) AddCount(box.cnt, count);
+    if (type == GoodsType::TradeCoin && copy.playEventTrade) AddCount(copy.playEventTrade->item, count);
+    if (type == GoodsType::RaiseCoin && copy.playEventRaise) AddCount(copy.playEventRaise->item, count);
+    if (type == GoodsType::RouletteCoin && copy.playEventRoulette)
+        AddCount(copy.playEventRoulette->item, count);
 }
 
 }  // namespace
 
-void Merge(nPlayData& kept, nPlayData device, Newer newer) {
+void Merge(nPlayData& kept, nPlayData device, NewerCopy newer) {
     if (device.playLedger && kept.playLedger)
         for (const nGoods& change : Ledger::CatchUp(*device.playLedger, *kept.playLedger))
-            Apply(change, device);
+            AddGoods(change, device);
     for (const auto& [owner, take] : Values)
-        if (owner == ThisDevice || newer == Newer::Device || (owner == Larger && newer == Newer::Server))
+        if (owner == ThisDevice || newer == NewerCopy::Device ||
+            (owner == Larger && newer == NewerCopy::Server))
             take(kept, device);
 }
 
 void ResetPoints(nPlayData& play) {
     if (!play.playCharEnhancePoint || !play.playCurrency) return;
     for (nIdLv& line : *play.playCharEnhancePoint) {
-        Add(play.playCurrency->point, line.lv - 1);
+        AddCount(play.playCurrency->point, line.lv - 1);
         line.lv = 1;
     }
 }

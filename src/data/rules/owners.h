@@ -7,23 +7,23 @@
 namespace Owners {
 
 // Which copy is newer.
-enum class Newer {
+enum class NewerCopy {
     Device,
     Server,
-    ServerInsists,  // Ignores even the larger values of the device.
+    OnlyServer,  // Ignores even the larger values of the device.
 };
 
 // Changes `kept`, the server's copy: takes the values that the device owns from `device`, and applies the
 // server's later changes of them (`playLedger`). Records that `device` lacks stay as they are.
-void Merge(nPlayData& kept, nPlayData device, Newer newer);
+void Merge(nPlayData& kept, nPlayData device, NewerCopy newer);
 
 // Returns a record of an answer, but with the device's own values from `current`.
 template <class Record>
-Record KeepOwn(std::optional<Record> nPlayData::* record, Record answer, const Record& current) {
+Record KeepDeviceValues(std::optional<Record> nPlayData::* record, Record answer, const Record& current) {
     nPlayData kept, device;
     kept.*record = std::move(answer);
     device.*record = current;
-    Merge(kept, std::move(device), Newer::Device);
+    Merge(kept, std::move(device), NewerCopy::Device);
     return std::move(*(kept.*record));
 }
 

@@ -8,21 +8,21 @@
 
 namespace {
 
-int Levels(const dPass& pass) {
+int LevelCount(const dPass& pass) {
     return int(pass.levels.size());
 }
 
 }  // namespace
 
-int PassRules::Pages(const dPass& pass) {
-    return (Levels(pass) - 1) / std::max(pass.passUnit, 1) + 1;
+int PassRules::PageCount(const dPass& pass) {
+    return (LevelCount(pass) - 1) / std::max(pass.passUnit, 1) + 1;
 }
 
-int PassRules::LastLevel(const dPass& pass, int page) {
-    return std::min((page + 1) * pass.passUnit, Levels(pass));
+int PassRules::LastLevelOnPage(const dPass& pass, int page) {
+    return std::min((page + 1) * pass.passUnit, LevelCount(pass));
 }
 
-std::optional<int64_t> PassRules::PlayersOwnProgress(eCondition kind, const cPlayData& user,
+std::optional<int64_t> PassRules::FindPlayerProgress(eCondition kind, const cPlayData& user,
                                                      const cArcadePlay& arcade) {
     switch (kind) {
         case eCondition::PlayerLv: return user.playerLv;
@@ -32,15 +32,15 @@ std::optional<int64_t> PassRules::PlayersOwnProgress(eCondition kind, const cPla
     }
 }
 
-int PassRules::LevelsReached(const dPass& pass, int64_t progress, int reached) {
-    while (reached < Levels(pass) && progress >= pass.levels[reached].condValue) reached++;
+int PassRules::CountReachedLevels(const dPass& pass, int64_t progress, int reached) {
+    while (reached < LevelCount(pass) && progress >= pass.levels[reached].condValue) reached++;
     return reached;
 }
 
 std::vector<nGoods> PassRules::Rewards(const dPass& pass, int page, int level, int claimedFree,
                                        int claimedPaid) {
     std::vector<nGoods> rewards;
-    for (int i = page * pass.passUnit; i < std::min(level, LastLevel(pass, page)); i++) {
+    for (int i = page * pass.passUnit; i < std::min(level, LastLevelOnPage(pass, page)); i++) {
         const dPassLevel& row = pass.levels[i];
         if (i >= claimedFree)
             MergedGoods::Add(rewards, {row.freeRewardType, row.freeRewardId, row.freeReward});

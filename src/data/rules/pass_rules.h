@@ -13,13 +13,13 @@ struct cPlayData;
 // and pages from 0. Rewards are claimed in order, so the last claimed level says which ones are claimed.
 namespace PassRules {
 
-int Pages(const dPass& pass);
-int LastLevel(const dPass& pass, int page);
+int PageCount(const dPass& pass);
+int LastLevelOnPage(const dPass& pass, int page);
 
 // Returns the progress for passes that use a value of the player, such as his level. Other passes have
 // counters of their own.
-std::optional<int64_t> PlayersOwnProgress(eCondition kind, const cPlayData& user, const cArcadePlay& arcade);
-int LevelsReached(const dPass& pass, int64_t progress, int reached = 0);
+std::optional<int64_t> FindPlayerProgress(eCondition kind, const cPlayData& user, const cArcadePlay& arcade);
+int CountReachedLevels(const dPass& pass, int64_t progress, int reached = 0);
 
 // Returns the unclaimed rewards of a page up to a level. Counts of equal goods are added up.
 std::vector<nGoods> Rewards(const dPass& pass, int page, int level, int claimedFree, int claimedPaid);

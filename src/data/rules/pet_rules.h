@@ -10,12 +10,12 @@ struct dArea;
 // The rules for pets and their expeditions, which client and server share.
 namespace PetRules {
 
-constexpr int Teams = 3, PartySize = 5, Nobody = -1;
+constexpr int TeamCount = 3, PartySize = 5, NoPet = -1;
 
 BigInt LevelPrice(const dPetGrade& grade, int level);  // The puddings from this level to the next one.
 int Power(const dPetGrade& grade, int level, int awakening);
 
-constexpr int StageThatOpens(int area, int stagesPerArea) {
+constexpr int UnlockStage(int area, int stagesPerArea) {
     return area * 100 + stagesPerArea;
 }
 
@@ -24,16 +24,16 @@ constexpr int StageThatOpens(int area, int stagesPerArea) {
 std::vector<nGoods> Earnings(const dArea& stage, int clears);
 
 // An element that an area wants in the party. Each pet counts for one wish at most.
-struct Wish {
+struct ElementWish {
     petType element;
-    bool met;
+    bool isMet;
 };
-std::vector<Wish> Wishes(const dPetSearch& area, std::vector<petType> party);
+std::vector<ElementWish> ElementWishes(const dPetSearch& area, std::vector<petType> party);
 // Returns boxes for each wish that is met.
-nGoods Bonus(const dPetSearch& area, std::span<const Wish> wishes);
+nGoods BonusBoxes(const dPetSearch& area, std::span<const ElementWish> wishes);
 
 // Returns the running expedition in an area, or with a pet; null if there is none.
-const cPetSearch* OutIn(std::span<const cPetSearch> expeditions, int area);
-const cPetSearch* OutWith(std::span<const cPetSearch> expeditions, int pet);
+const cPetSearch* FindExpeditionIn(std::span<const cPetSearch> expeditions, int area);
+const cPetSearch* FindExpeditionWith(std::span<const cPetSearch> expeditions, int pet);
 
 }  // namespace PetRules

@@ -4,22 +4,22 @@
 
 namespace RobotRules {
 
-const dSysRobotLevels* LevelOf(const dSysRobot& kind, int level) {
+const dSysRobotLevels* FindLevel(const dSysRobot& kind, int level) {
     const bool known = level >= 1 && level <= int(kind.levels.size());
     return known ? &kind.levels[level - 1] : nullptr;
 }
 
 cPlayRobot Enhanced(cPlayRobot robot, const dSysRobotLevels& level) {
-    robot.exp = std::min(robot.exp + ExpOfStep, level.maxExp);
+    robot.exp = std::min(robot.exp + ExpPerStep, level.maxExp);
     return robot;
 }
 
-int SecondsDug(const cPlayMine& mine, DateTime now) {
+int MinedSeconds(const cPlayMine& mine, DateTime now) {
     return int(std::clamp<double>((now - mine.getAt).TotalSeconds(), 0, MineSeconds));
 }
 
-int BoltsDug(const cPlayMine& mine, const dSysMine& level, DateTime now) {
-    return level.boltCnt * (SecondsDug(mine, now) / 60);
+int MinedBolts(const cPlayMine& mine, const dSysMine& level, DateTime now) {
+    return level.boltCnt * (MinedSeconds(mine, now) / 60);
 }
 
 }  // namespace RobotRules

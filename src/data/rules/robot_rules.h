@@ -5,14 +5,14 @@
 // The rules for robots and their mine, which client and server share.
 namespace RobotRules {
 
-constexpr int ExpOfStep = 20;              // The experience for one enhancement.
+constexpr int ExpPerStep = 20;             // The experience for one enhancement.
 constexpr int MineSeconds = 24 * 60 * 60;  // After this time the mine is full.
 
-const dSysRobotLevels* LevelOf(const dSysRobot& kind, int level);  // Null if there is no such level.
+const dSysRobotLevels* FindLevel(const dSysRobot& kind, int level);  // Null if there is no such level.
 
 cPlayRobot Enhanced(cPlayRobot robot, const dSysRobotLevels& level);  // Adds one enhancement.
 
-int SecondsDug(const cPlayMine& mine, DateTime now);
-int BoltsDug(const cPlayMine& mine, const dSysMine& level, DateTime now);  // Counts whole minutes only.
+int MinedSeconds(const cPlayMine& mine, DateTime now);
+int MinedBolts(const cPlayMine& mine, const dSysMine& level, DateTime now);  // Counts whole minutes only.
 
 }  // namespace RobotRules

@@ -5,7 +5,7 @@
 #include "data/rules/game_calendar.h"
 
 bool SeasonRules::IsOver(DateTime now) {
-    return now >= GameCalendar::SeasonEnd(now).AddMinutes(MinutesOfCounting);
+    return now >= GameCalendar::SeasonEnd(now).AddMinutes(CountingMinutes);
 }
 
 int SeasonRules::Percentile(int rank, int count) {

@@ -8,10 +8,10 @@
 namespace SeasonRules {
 
 // The values of `seasonRewardState`, for the reward of the last season.
-enum RewardState { NoReward, Waits, Taken };
+enum RewardState { NoReward, Claimable, Claimed };
 
 // Results still count for this time after the season's end, for fights that began before it.
-inline constexpr double MinutesOfCounting = 3;
+inline constexpr double CountingMinutes = 3;
 
 bool IsOver(DateTime now);  // This week's season accepts no more results.
 
@@ -21,7 +21,7 @@ int Percentile(int rank, int count);
 // Returns the row of the reward table that a rank belongs to. `count` is the number of all ranks. Returns
 // null if the rank is 0 or too low for a reward.
 template <class Band>
-const Band* BandOf(const std::vector<Band>& bands, int rank, int count) {
+const Band* FindRankReward(const std::vector<Band>& bands, int rank, int count) {
     if (rank < 1) return nullptr;
     for (const Band& band : bands) {
         const int value = band.isPercent ? Percentile(rank, count) : rank;

@@ -2,17 +2,17 @@
 
 #include "data/rules/game_calendar.h"
 
-DateTime ShopRules::RefreshAt(const dShop& offer, DateTime now) {
+DateTime ShopRules::RefreshTime(const dShop& offer, DateTime now) {
     switch (offer.refreshType) {
         case eRefreshType::Period: return offer.endAt;
-        case eRefreshType::Daily: return GameCalendar::Day(now, 1);
-        case eRefreshType::Weekly: return GameCalendar::Week(now, 1);
-        case eRefreshType::Monthly: return GameCalendar::Month(now, 1);
+        case eRefreshType::Daily: return GameCalendar::DayStart(now, 1);
+        case eRefreshType::Weekly: return GameCalendar::WeekStart(now, 1);
+        case eRefreshType::Monthly: return GameCalendar::MonthStart(now, 1);
         default: return DateTime::Max();
     }
 }
 
-bool ShopRules::IsOwnedOnce(int type) {
+bool ShopRules::CanOwnOnlyOne(int type) {
     return type == GoodsType::Outfit || type == GoodsType::WeaponSkin || type == GoodsType::AdsRemove;
 }
 

@@ -7,10 +7,10 @@ namespace ShopRules {
 
 // Returns when a purchase made now no longer counts for the offer's limit: on the next day, week or month of
 // the game's calendar, at the offer's end, or never.
-DateTime RefreshAt(const dShop& offer, DateTime now);
+DateTime RefreshTime(const dShop& offer, DateTime now);
 
 // Returns whether a second one of these goods would be useless, such as the same outfit.
-bool IsOwnedOnce(int type);
+bool CanOwnOnlyOne(int type);
 
 // Returns the price for a player who already owns `owned` of the goods. He pays only for the others.
 int PriceOf(const dShop& offer, int owned);

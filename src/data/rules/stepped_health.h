@@ -9,16 +9,16 @@
 class SteppedHealth {
 public:
     explicit SteppedHealth(std::vector<BigInt> steps);
-    bool Take(BigInt damage);  // Returns true if a step was completed.
+    bool ApplyHit(BigInt damage);  // Returns true if a step was completed.
 
-    int Steps() const { return step_; }
-    int Row() const;  // The current row of the table.
-    const BigInt& Left() const { return left_; }
-    const BigInt& Whole() const { return steps_[size_t(Row())]; }
-    float Filled() const;
+    int CompletedSteps() const { return completedSteps_; }
+    int RowIndex() const;  // The current row of the table.
+    const BigInt& Remaining() const { return remaining_; }
+    const BigInt& StepHealth() const { return steps_[size_t(RowIndex())]; }
+    float Fraction() const;
 
 private:
     std::vector<BigInt> steps_;
-    int step_ = 0;
-    BigInt left_;
+    int completedSteps_ = 0;
+    BigInt remaining_;
 };

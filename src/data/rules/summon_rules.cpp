@@ -7,11 +7,11 @@
 #include "data/records/play_records.h"
 #include "data/records/player.h"
 
-const SummonRules::Kind& SummonRules::Of(eGachaType type) {
+const SummonRules::Kind& SummonRules::KindOf(eGachaType type) {
     using Total = cTotalRecord;
     using Daily = cDailyRecord;
     using User = cPlayData;
-    static constexpr Kind kinds[Kinds] = {
+    static constexpr Kind kinds[KindCount] = {
         {Currency::WeaponTicket, &dConst::gachaWeaponPrice, nullptr, &Total::gachaWeaponCnt,
          &Daily::gachaWeaponCnt, &User::gachaWeaponLv, &User::gachaWeaponExp, &User::gachaWeaponReward,
          &Total::gachaWeaponAdCnt, &Daily::gachaWeaponAdCnt},
@@ -27,9 +27,9 @@ const SummonRules::Kind& SummonRules::Of(eGachaType type) {
     return kinds[int(type)];
 }
 
-int SummonRules::CountOfButton(const dConst& rules, int buttonIndex) {
-    const int counts[Buttons] = {rules.firstButtonGacha, rules.secondButtonGacha, rules.thirdButtonGacha,
-                                 rules.fourthButtonGacha};
+int SummonRules::DrawsOfButton(const dConst& rules, int buttonIndex) {
+    const int counts[ButtonCount] = {rules.firstButtonGacha, rules.secondButtonGacha, rules.thirdButtonGacha,
+                                     rules.fourthButtonGacha};
     return counts[buttonIndex];
 }
 
@@ -37,7 +37,7 @@ bool SummonRules::IsGrouped(const dConst& rules, int count) {
     return count > rules.thirdButtonGacha;
 }
 
-int SummonRules::AdDraws(const dConst& rules, int adsEver) {
+int SummonRules::DrawsPerAd(const dConst& rules, int adsEver) {
     return std::min(rules.gachaAdMaxCnt, rules.gachaAdMinCnt + std::clamp(adsEver, 0, rules.gachaAdMaxCnt));
 }
 
@@ -46,8 +46,8 @@ int SummonRules::LevelAt(const std::vector<dGachaLevel>& levels, int draws) {
     return std::max(1, int(next - levels.begin()));
 }
 
-int SummonRules::WaitingReward(const Kind& kind, const std::vector<dGachaLevel>& levels,
-                               const cPlayData& player) {
+int SummonRules::FindClaimableLevel(const Kind& kind, const std::vector<dGachaLevel>& levels,
+                                    const cPlayData& player) {
     const int reached = std::min(player.*kind.level, int(levels.size()));
     for (int level = std::max(player.*kind.claimed, 0) + 1; level <= reached; level++)
         if (levels[level - 1].rewardType > 0) return level;

@@ -12,7 +12,7 @@ struct dConst;
 // The rules for summons, which client and server share.
 namespace SummonRules {
 
-constexpr int Kinds = 4, Buttons = 4;
+constexpr int KindCount = 4, ButtonCount = 4;
 
 enum Payment { Gems, Tickets, Advertisement };  // The values in nGachaType.
 
@@ -33,14 +33,14 @@ struct Kind {
 
     bool HasLevels() const { return level != nullptr; }
 };
-const Kind& Of(eGachaType type);
+const Kind& KindOf(eGachaType type);
 
-int CountOfButton(const dConst& rules, int buttonIndex);
-bool IsGrouped(const dConst& rules, int count);  // Shows equal goods as one amount, not one by one.
-int AdDraws(const dConst& rules, int adsEver);   // Each advertisement gives one draw more than the last.
+int DrawsOfButton(const dConst& rules, int buttonIndex);
+bool IsGrouped(const dConst& rules, int count);    // Shows equal goods as one amount, not one by one.
+int DrawsPerAd(const dConst& rules, int adsEver);  // Each advertisement gives one draw more than the last.
 
 int LevelAt(const std::vector<dGachaLevel>& levels, int draws);
 // Returns the lowest level whose reward can be claimed; 0 if there is none.
-int WaitingReward(const Kind& kind, const std::vector<dGachaLevel>& levels, const cPlayData& player);
+int FindClaimableLevel(const Kind& kind, const std::vector<dGachaLevel>& levels, const cPlayData& player);
 
 }  // namespace SummonRules

@@ -6,7 +6,7 @@
 
 namespace {
 
-int64_t Period(const dConst& rules) {
+int64_t SecondsPerCrate(const dConst& rules) {
     return int64_t{60} * std::max(rules.supplyChargeTime, 1);
 }
 
@@ -16,13 +16,13 @@ int64_t Elapsed(const cSupplyData& supply, DateTime now) {
 
 }  // namespace
 
-int SupplyRules::Waiting(const cSupplyData& supply, const dConst& rules, DateTime now) {
-    return int(std::min<int64_t>(Elapsed(supply, now) / Period(rules), rules.supplyMaxCharge));
+int SupplyRules::WaitingCrates(const cSupplyData& supply, const dConst& rules, DateTime now) {
+    return int(std::min<int64_t>(Elapsed(supply, now) / SecondsPerCrate(rules), rules.supplyMaxCharge));
 }
 
-int SupplyRules::SecondsToNext(const cSupplyData& supply, const dConst& rules, DateTime now) {
-    if (Waiting(supply, rules, now) >= rules.supplyMaxCharge) return 0;
-    return int(Period(rules) - Elapsed(supply, now) % Period(rules));
+int SupplyRules::SecondsToNextCrate(const cSupplyData& supply, const dConst& rules, DateTime now) {
+    if (WaitingCrates(supply, rules, now) >= rules.supplyMaxCharge) return 0;
+    return int(SecondsPerCrate(rules) - Elapsed(supply, now) % SecondsPerCrate(rules));
 }
 
 const dSupply* SupplyRules::NextLevel(const cSupplyData& supply, const std::vector<dSupply>& levels) {

@@ -9,11 +9,11 @@ struct dConst;
 // The rules for supply crates, which client and server share.
 namespace SupplyRules {
 
-constexpr int Offered = 3;  // The player chooses one of these pieces.
+constexpr int PiecesPerCrate = 3;  // The player chooses one of these pieces.
 
-int Waiting(const cSupplyData& supply, const dConst& rules, DateTime now);
+int WaitingCrates(const cSupplyData& supply, const dConst& rules, DateTime now);
 // Returns 0 while the storage is full.
-int SecondsToNext(const cSupplyData& supply, const dConst& rules, DateTime now);
+int SecondsToNextCrate(const cSupplyData& supply, const dConst& rules, DateTime now);
 
 // Null at the maximum.
 const dSupply* NextLevel(const cSupplyData& supply, const std::vector<dSupply>& levels);

@@ -2,12 +2,12 @@
 
 #include <span>
 
-TowerFloors::Next TowerFloors::After(const std::vector<dTowerSys>& areas, int cleared) {
+TowerFloors::NextFloor TowerFloors::FindNextFloor(const std::vector<dTowerSys>& areas, int cleared) {
     const auto floorsOf = [&areas](int area) -> std::span<const dTowerFloor> {
         if (area < 1 || area > std::ssize(areas)) return {};
         return areas[area - 1].floors;
     };
-    Next next;
+    NextFloor next;
     if (cleared > 0) next = {cleared / 100, cleared % 100 + 1};
     if (cleared > 0 && next.floor > std::ssize(floorsOf(next.area))) next = {next.area + 1, 1};
     const auto floors = floorsOf(next.area);

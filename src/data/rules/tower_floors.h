@@ -7,16 +7,16 @@
 // The numbers of the tower's floors in requests and saves: area x 100 + floor. Both count from 1.
 namespace TowerFloors {
 
-constexpr int Number(int area, int floor) {
+constexpr int FloorNumber(int area, int floor) {
     return area * 100 + floor;
 }
 
-struct Next {
+struct NextFloor {
     int area = 1, floor = 1;
     const dTowerFloor* row = nullptr;  // Null after the last floor of the last area.
-    int Number() const { return TowerFloors::Number(area, floor); }
+    int FloorNumber() const { return TowerFloors::FloorNumber(area, floor); }
 };
 // Returns the next floor to fight on. `cleared` is the number of the highest cleared floor, or 0.
-Next After(const std::vector<dTowerSys>& areas, int cleared);
+NextFloor FindNextFloor(const std::vector<dTowerSys>& areas, int cleared);
 
 }  // namespace TowerFloors

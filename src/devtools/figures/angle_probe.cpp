@@ -16,14 +16,14 @@ void AngleProbe::Bind(Binder& bind) {
 }
 
 void AngleProbe::Frame() {
-    passed_ += Time::Delta();
-    if (passed_ <= 1) return;
-    passed_ = 0;
-    Log::Info("{:.1f} degrees", Angle());
+    elapsed_ += Time::Delta();
+    if (elapsed_ <= 1) return;
+    elapsed_ = 0;
+    Log::Info("{:.1f} degrees", AngleToTarget());
 }
 
-float AngleProbe::Angle() const {
-    const Matrix& world = object->World();
+float AngleProbe::AngleToTarget() const {
+    const Matrix& world = object->WorldMatrix();
     const Vec2 right = Vec2{world.a, world.b}.Normalized();
     const Vec3 offset = target_->WorldPosition() - object->WorldPosition();
     if (offset.Length() <= 1e-5f) return 90;  // Both are at the same position.
@@ -42,10 +42,10 @@ void AngleProbe::Draw(Painter& painter) {
 
 void AngleProbe::DrawLine(Painter& painter, Vec2 from, Vec2 to) const {
     constexpr float thickness = 0.04f;
-    const SpriteRef white = Pictures::White();
+    const SpriteRef white = Pictures::WhiteSprite();
     const Vec2 offset = to - from;
     if (white->texture)
-        painter.Part(*white->texture, {white->u0, white->v0}, {white->u1, white->v1},
-                     Matrix::Place(from, DegreesOf(offset), {1, 1}),
-                     {0, -thickness / 2, offset.Length(), thickness}, color);
+        painter.DrawTexturePart(*white->texture, {white->u0, white->v0}, {white->u1, white->v1},
+                                Matrix::MakeTransform(from, DegreesOf(offset), {1, 1}),
+                                {0, -thickness / 2, offset.Length(), thickness}, color);
 }

@@ -11,12 +11,12 @@ public:
     void Frame() override;
     void Draw(Painter& painter) override;
 
-    float Angle() const;
+    float AngleToTarget() const;
 
 private:
     void DrawLine(Painter& painter, Vec2 from, Vec2 to) const;
 
     Object* target_ = nullptr;
     float angle_ = 30, distance_ = 3;
-    float passed_ = 0;  // Seconds since the last log line.
+    float elapsed_ = 0;  // Seconds since the last log line.
 };

@@ -10,10 +10,10 @@ namespace {
 // Cycles through a list of the scene.
 template <class T>
 struct Cycle {
-    std::vector<T> all;
-    size_t at = 0;
-    const T& Current() const { return all.at(at); }
-    const T& Next() { return all.at(at = (at + 1) % all.size()); }
+    std::vector<T> items;
+    size_t index = 0;
+    const T& Current() const { return items.at(index); }
+    const T& Next() { return items.at(index = (index + 1) % items.size()); }
 };
 
 // Changes colors and outfits of a figure in the world and of one on a screen. Both are gray at first, so that
@@ -23,11 +23,11 @@ public:
     void Bind(Binder& bind) override {
         bind.Part("figure", figure_);
         bind.Part("panel/avatar", avatar_);
-        bind.Value("plumes", colors_[0].all);
-        bind.Value("scarves", colors_[1].all);
-        bind.Value("eyes", colors_[2].all);
-        bind.Value("figureOutfits", figureOutfits_.all);
-        bind.Value("avatarOutfits", avatarOutfits_.all);
+        bind.Value("plumes", colors_[0].items);
+        bind.Value("scarves", colors_[1].items);
+        bind.Value("eyes", colors_[2].items);
+        bind.Value("figureOutfits", figureOutfits_.items);
+        bind.Value("avatarOutfits", avatarOutfits_.items);
         bind.On("Tint", this, &TintTest::Tint);
         bind.On("ChangeOutfit", this, &TintTest::ChangeOutfit);
     }

@@ -24,11 +24,11 @@ private:
         constexpr double delay = 3;  // Shows the old weapon first.
         co_await NextFrame();
         co_await Seconds(delay);
-        if (onFigure_) Arm(*figure_);
+        if (onFigure_) SetWeapon(*figure_);
         co_await NextFrame();
-        if (onAvatar_) Arm(avatar_->Figure());
+        if (onAvatar_) SetWeapon(avatar_->Figure());
     }
-    void Arm(SkeletonView& figure) const {
+    void SetWeapon(SkeletonView& figure) const {
         const int slot = figure.Data() ? figure.Data()->FindSlot(slot_) : -1;
         if (slot < 0) return Log::Error("{}: the figure has no slot \"{}\"", object->Path(), slot_);
         figure.SetSlotSprite(slot, weapon_);

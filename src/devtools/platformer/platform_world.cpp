@@ -11,7 +11,7 @@ namespace {
 
 constexpr uint16_t Block = 1, Runner = 2;
 
-b2Vec2 Of(Vec2 v) {
+b2Vec2 ToBox2D(Vec2 v) {
     return {v.x, v.y};
 }
 
@@ -21,9 +21,9 @@ void PlatformWorld::Bind(Binder& bind) {
     Object* blocks = nullptr;
     bind.Part("blocks", blocks);
     if (!blocks) return;
-    for (const SpriteView* block : blocks->All<SpriteView>()) {
+    for (const SpriteView* block : blocks->GetAll<SpriteView>()) {
         b2BodyDef definition;
-        definition.position = Of(block->object->WorldPosition().XY());
+        definition.position = ToBox2D(block->object->WorldPosition().XY());
         b2PolygonShape box;
         box.SetAsBox(block->tiledSize.x / 2, block->tiledSize.y / 2);
         b2FixtureDef fixture;
@@ -39,10 +39,10 @@ void PlatformWorld::PhysicsStep() {
     world_.Step(Time::PhysicsStep, velocityIterations, positionIterations);
 }
 
-b2Body& PlatformWorld::Add(Vec2 position, Vec2 size) {
+b2Body& PlatformWorld::AddBody(Vec2 position, Vec2 size) {
     b2BodyDef definition;
     definition.type = b2_dynamicBody;
-    definition.position = Of(position);
+    definition.position = ToBox2D(position);
     definition.fixedRotation = true;
     b2Body& body = *world_.CreateBody(&definition);
 
@@ -64,7 +64,7 @@ b2Body& PlatformWorld::Add(Vec2 position, Vec2 size) {
     return body;
 }
 
-std::optional<float> PlatformWorld::Look(Vec2 from, Vec2 offset) const {
+std::optional<float> PlatformWorld::DistanceToBlock(Vec2 from, Vec2 offset) const {
     struct Nearest : b2RayCastCallback {
         std::optional<float> nearestFraction;
         float ReportFixture(b2Fixture* fixture, const b2Vec2&, const b2Vec2&, float fraction) override {
@@ -73,7 +73,7 @@ std::optional<float> PlatformWorld::Look(Vec2 from, Vec2 offset) const {
             return fraction;
         }
     } nearest;
-    world_.RayCast(&nearest, Of(from), Of(from + offset));
+    world_.RayCast(&nearest, ToBox2D(from), ToBox2D(from + offset));
     if (!nearest.nearestFraction) return {};
     return *nearest.nearestFraction * offset.Length();
 }

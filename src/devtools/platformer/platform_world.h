@@ -13,9 +13,9 @@ public:
     void PhysicsStep() override;
 
     // Adds a body that never turns. It lives as long as the world.
-    b2Body& Add(Vec2 position, Vec2 size);
+    b2Body& AddBody(Vec2 position, Vec2 size);
     // Returns the distance to the nearest block within the offset, or nothing if there is none.
-    std::optional<float> Look(Vec2 from, Vec2 offset) const;
+    std::optional<float> DistanceToBlock(Vec2 from, Vec2 offset) const;
     static Vec2 Gravity() { return {0, -9.81f}; }
 
 private:

@@ -15,23 +15,23 @@ REGISTER_COMPONENT(Runner)
 namespace {
 
 constexpr Vec2 Size{0.5f, 1};
-constexpr float DeafSeconds = 0.3f;  // Keys are ignored for so long.
-constexpr float LookDown = 0.8f, Landed = 0.6f;
-constexpr float WallJumpRise = 0.9f;
-constexpr float NoAim = 1e-5f;
+constexpr float WallJumpSeconds = 0.3f;  // Keys are ignored for so long.
+constexpr float GroundSearchDistance = 0.8f, LandingDistance = 0.6f;
+constexpr float WallJumpUpwardFraction = 0.9f;
+constexpr float MinAimLength = 1e-5f;
 
 }  // namespace
 
 void Runner::Bind(Binder& bind) {
-    bind.Value("speed", speed_);
-    bind.Value("power", power_);
-    bind.Value("stands", stands_);
+    bind.Value("speed", runSpeed_);
+    bind.Value("power", dashPower_);
+    bind.Value("stands", staysInPlace_);
     bind.Value("jumpSpeed", jumpSpeed_);
     bind.Value("fallMultiplier", fallMultiplier_);
     bind.Value("jumpTime", jumpTime_);
     bind.Value("jumpMultiplier", jumpMultiplier_);
     bind.Value("wallReach", wallReach_);
-    bind.Value("slidingSpeed", slidingSpeed_);
+    bind.Value("slidingSpeed", wallSpeedFactor_);
     bind.Value("wallJumpSpeed", wallJumpSpeed_);
     bind.Part("figure", figure_);
     bind.Part("jumpDust", jumpDust_);
@@ -41,119 +41,120 @@ void Runner::Bind(Binder& bind) {
 }
 
 void Runner::Created() {
-    world_ = object->GetAbove<PlatformWorld>();
+    world_ = object->GetInParents<PlatformWorld>();
     if (!world_) return SetEnabled(false);
-    body_ = &world_->Add(object->WorldPosition().XY(), Size);
+    body_ = &world_->AddBody(object->WorldPosition().XY(), Size);
     figure_->onEvent = [this](int event) {
         if (figure_->Data()->EventName(event) == "AttackDamage") Slash();
     };
-    figure_->onClipEnd = [this](int) { attacks_ = false; };
+    figure_->onClipEnd = [this](int) { isAttacking_ = false; };
 }
 
-Vec2 Runner::Speed() const {
+Vec2 Runner::Velocity() const {
     return {body_->GetLinearVelocity().x, body_->GetLinearVelocity().y};
 }
 
-void Runner::SetSpeed(Vec2 speed) {
+void Runner::SetVelocity(Vec2 speed) {
     body_->SetLinearVelocity({speed.x, speed.y});
     body_->SetAwake(true);
 }
 
 void Runner::Face(bool right) {
-    right_ = right;
+    facesRight_ = right;
     mirrored_ = !right;
 }
 
 void Runner::Frame() {
     const float seconds = Time::Delta();
-    if (!wallJump_) Steer();
+    if (!isWallJumping_) HandleKeys();
     Jump();
-    Fly(seconds);
-    Cling();
+    ApplyLift(seconds);
+    SlideOnWall();
     object->SetWorldPosition(Vec2{body_->GetPosition().x, body_->GetPosition().y});
-    Show();
+    PlayClip();
 }
 
-void Runner::Steer() {
-    const bool left = Input::KeyDown('a') || Input::KeyDown(Input::ArrowLeft);
-    const bool right = Input::KeyDown('d') || Input::KeyDown(Input::ArrowRight);
-    heading_ = int(right) - int(left);
-    run_ = heading_ != 0;
-    if (run_) Face(heading_ > 0);
-    if (Input::TouchBegan()) attacks_ = true;
-    if (run_ && !stands_) SetSpeed({float(heading_) * speed_, Speed().y});
+void Runner::HandleKeys() {
+    const bool left = Input::IsKeyDown('a') || Input::IsKeyDown(Input::ArrowLeft);
+    const bool right = Input::IsKeyDown('d') || Input::IsKeyDown(Input::ArrowRight);
+    direction_ = int(right) - int(left);
+    isRunning_ = direction_ != 0;
+    if (isRunning_) Face(direction_ > 0);
+    if (Input::HasTouchBegun()) isAttacking_ = true;
+    if (isRunning_ && !staysInPlace_) SetVelocity({float(direction_) * runSpeed_, Velocity().y});
     if (const Camera* camera = Camera::Main())
         aim_ = camera->ToWorld(Input::MousePosition()) - object->WorldPosition().XY();
 }
 
 void Runner::Jump() {
-    if (!Input::KeyPressed('w') || jump_) return;
-    SetSpeed({Speed().x, jumpSpeed_});
-    lifting_ = jump_ = true;
-    lifted_ = 0;
-    if (!wall_) Leave(*jumpDust_, {0, -0.14f});
+    if (!Input::IsKeyPressed('w') || isAirborne_) return;
+    SetVelocity({Velocity().x, jumpSpeed_});
+    isRising_ = isAirborne_ = true;
+    riseSeconds_ = 0;
+    if (!isOnWall_) SpawnEffect(*jumpDust_, {0, -0.14f});
 }
 
-void Runner::Fly(float seconds) {
+void Runner::ApplyLift(float seconds) {
     const Vec2 up = -PlatformWorld::Gravity();
-    if (Speed().y < 0) SetSpeed(Speed() - up * (fallMultiplier_ * seconds));
-    if (Speed().y > 0 && lifting_) {
-        lifted_ += seconds;
-        if (lifted_ > jumpTime_) lifting_ = false;
-        SetSpeed(Speed() + up * (jumpMultiplier_ * seconds));
+    if (Velocity().y < 0) SetVelocity(Velocity() - up * (fallMultiplier_ * seconds));
+    if (Velocity().y > 0 && isRising_) {
+        riseSeconds_ += seconds;
+        if (riseSeconds_ > jumpTime_) isRising_ = false;
+        SetVelocity(Velocity() + up * (jumpMultiplier_ * seconds));
     }
-    if (Input::KeyReleased('w')) lifting_ = false;
+    if (Input::IsKeyReleased('w')) isRising_ = false;
 }
 
-void Runner::Cling() {
-    const float ahead = right_ ? 1 : -1;
-    wall_ = world_->Look(object->WorldPosition().XY(), {ahead * wallReach_, 0}).has_value();
-    if (!wall_) return;
-    wallJump_ = false;
-    SetSpeed({Speed().x, Speed().y * slidingSpeed_});
-    if (!Input::KeyPressed('w')) return;
-    wallJump_ = true;
-    Leave(*wallDust_, {ahead * 0.6f, -0.32f}).SetTurned(mirrored_);
-    Delay(DeafSeconds, [this] { wallJump_ = false; });
-    SetSpeed({-ahead * wallJumpSpeed_, WallJumpRise * wallJumpSpeed_});
-    Face(!right_);
+void Runner::SlideOnWall() {
+    const float ahead = facesRight_ ? 1 : -1;
+    isOnWall_ = world_->DistanceToBlock(object->WorldPosition().XY(), {ahead * wallReach_, 0}).has_value();
+    if (!isOnWall_) return;
+    isWallJumping_ = false;
+    SetVelocity({Velocity().x, Velocity().y * wallSpeedFactor_});
+    if (!Input::IsKeyPressed('w')) return;
+    isWallJumping_ = true;
+    SpawnEffect(*wallDust_, {ahead * 0.6f, -0.32f}).SetMirrored(mirrored_);
+    Delay(WallJumpSeconds, [this] { isWallJumping_ = false; });
+    SetVelocity({-ahead * wallJumpSpeed_, WallJumpUpwardFraction * wallJumpSpeed_});
+    Face(!facesRight_);
 }
 
 // Looks for the ground only while the character isn't rising. The ground may have stopped him already.
 void Runner::PhysicsStep() {
-    if (Speed().y > 0) return;
-    const auto ground = world_->Look({body_->GetPosition().x, body_->GetPosition().y}, {0, -LookDown});
+    if (Velocity().y > 0) return;
+    const auto ground =
+        world_->DistanceToBlock({body_->GetPosition().x, body_->GetPosition().y}, {0, -GroundSearchDistance});
     if (!ground) {
-        if (!wall_) jump_ = true;
-    } else if (*ground < Landed && jump_) {
-        jump_ = false;
-        Leave(*landingDust_, {-0.2152977f, -0.472f});
+        if (!isOnWall_) isAirborne_ = true;
+    } else if (*ground < LandingDistance && isAirborne_) {
+        isAirborne_ = false;
+        SpawnEffect(*landingDust_, {-0.2152977f, -0.472f});
     }
 }
 
 void Runner::Slash() {
-    const Vec2 direction = aim_.Length() > NoAim ? aim_.Normalized() : Vec2{};
-    body_->ApplyLinearImpulseToCenter({direction.x * power_, direction.y * power_}, true);
-    Leave(*slash_, {}).SetRotation(DegreesOf(aim_));
+    const Vec2 direction = aim_.Length() > MinAimLength ? aim_.Normalized() : Vec2{};
+    body_->ApplyLinearImpulseToCenter({direction.x * dashPower_, direction.y * dashPower_}, true);
+    SpawnEffect(*slash_, {}).SetRotation(DegreesOf(aim_));
     mirrored_ = direction.x <= 0;
 }
 
-Object& Runner::Leave(const Particles& effect, Vec2 offset) const {
+Object& Runner::SpawnEffect(const Particles& effect, Vec2 offset) const {
     Object& copy = *effect.object->Copy(object->Parent());
     copy.SetWorldPosition(object->WorldPosition() + Vec3(offset));
     copy.SetActive(true);
     return copy;
 }
 
-void Runner::Show() {
-    const std::string_view clip = attacks_ ? "attack"
-                                  : wall_  ? "rope"
-                                  : jump_  ? "rush"
-                                  : run_   ? "move"
-                                           : "idle";
+void Runner::PlayClip() {
+    const std::string_view clip = isAttacking_  ? "attack"
+                                  : isOnWall_   ? "rope"
+                                  : isAirborne_ ? "rush"
+                                  : isRunning_  ? "move"
+                                                : "idle";
     if (clip_ != clip) {
         clip_ = clip;
-        figure_->Play(clip, !attacks_);
+        figure_->Play(clip, !isAttacking_);
     }
     const Vec2 scale = figure_->object->Scale();
     figure_->object->SetScale({mirrored_ ? -std::abs(scale.x) : std::abs(scale.x), scale.y});

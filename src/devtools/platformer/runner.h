@@ -18,32 +18,32 @@ public:
     void Frame() override;
     void PhysicsStep() override;
 
-    Vec2 Speed() const;
-    bool FacesRight() const { return right_; }
-    bool OnWall() const { return wall_; }
-    bool Airborne() const { return jump_; }
+    Vec2 Velocity() const;
+    bool FacesRight() const { return facesRight_; }
+    bool IsOnWall() const { return isOnWall_; }
+    bool IsAirborne() const { return isAirborne_; }
 
 private:
-    void Steer();
+    void HandleKeys();
     void Jump();
-    void Fly(float seconds);
-    void Cling();
+    void ApplyLift(float seconds);
+    void SlideOnWall();
     void Slash();
-    void Show();
-    Object& Leave(const Particles& effect, Vec2 offset) const;  // Shows a copy of the effect.
-    void SetSpeed(Vec2 speed);
+    void PlayClip();
+    Object& SpawnEffect(const Particles& effect, Vec2 offset) const;  // Shows a copy of the effect.
+    void SetVelocity(Vec2 speed);
     void Face(bool right);
 
     // Units and seconds.
-    float speed_ = 6;
-    float power_ = 8;      // The impulse of a slash.
-    bool stands_ = false;  // The keys turn the character but don't move him.
+    float runSpeed_ = 6;
+    float dashPower_ = 8;        // The impulse of a slash.
+    bool staysInPlace_ = false;  // The keys turn the character but don't move him.
     float jumpSpeed_ = 7;
-    float fallMultiplier_ = 1.5f;  // The fraction of gravity that is added while he falls.
-    float jumpTime_ = 0.35f;       // Holding the key lifts him for so long.
-    float jumpMultiplier_ = 0.6f;  // The fraction of gravity that then lifts him.
-    float wallReach_ = 0.4f;       // The distance from his center.
-    float slidingSpeed_ = 0.85f;   // His vertical speed is multiplied by it in each frame on a wall.
+    float fallMultiplier_ = 1.5f;    // The fraction of gravity that is added while he falls.
+    float jumpTime_ = 0.35f;         // Holding the key lifts him for so long.
+    float jumpMultiplier_ = 0.6f;    // The fraction of gravity that then lifts him.
+    float wallReach_ = 0.4f;         // The distance from his center.
+    float wallSpeedFactor_ = 0.85f;  // His vertical speed is multiplied by it in each frame on a wall.
     float wallJumpSpeed_ = 7;
 
     PlatformWorld* world_ = nullptr;
@@ -51,14 +51,14 @@ private:
     SkeletonView* figure_ = nullptr;
     Particles *jumpDust_ = nullptr, *wallDust_ = nullptr, *landingDust_ = nullptr, *slash_ = nullptr;
 
-    int heading_ = 0;        // -1 left, 1 right, 0 none.
-    Vec2 aim_;               // The offset from the character to the mouse.
-    bool right_ = true;      // The side on which he looks for walls.
-    bool mirrored_ = false;  // The figure is drawn facing left.
-    bool lifting_ = false;
-    float lifted_ = 0;
-    bool wallJump_ = false;  // The keys are ignored during the jump.
+    int direction_ = 0;       // -1 left, 1 right, 0 none.
+    Vec2 aim_;                // The offset from the character to the mouse.
+    bool facesRight_ = true;  // The side on which he looks for walls.
+    bool mirrored_ = false;   // The figure is drawn facing left.
+    bool isRising_ = false;
+    float riseSeconds_ = 0;
+    bool isWallJumping_ = false;  // The keys are ignored during the jump.
     // The state that selects the clip.
-    bool run_ = false, jump_ = false, wall_ = false, attacks_ = false;
+    bool isRunning_ = false, isAirborne_ = false, isOnWall_ = false, isAttacking_ = false;
     std::string_view clip_;
 };

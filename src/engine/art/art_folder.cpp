@@ -13,12 +13,12 @@
 #include "engine/art/atlas_data.h"
 #include "engine/art/atlas_description.h"
 #include "engine/art/drawing_include.h"
-#include "engine/art/figure_drawing.h"
+#include "engine/art/figure_svg.h"
 #include "engine/art/page_packer.h"
 #include "engine/art/palette.h"
 #include "engine/art/picture.h"
 #include "engine/art/svg_shape.h"
-#include "engine/background.h"
+#include "engine/background_tasks.h"
 #include "engine/base/files.h"
 #include "engine/base/log.h"
 #include "engine/base/text.h"
@@ -90,34 +90,36 @@ public:
     }
 
     bool LoadAtlas(std::string_view name, float scale, AtlasData& out, std::string& error) {
-        if (!Files::IsInside(name)) return Fail(error, fmt::format("\"{}\" is no name of an atlas", name));
+        if (!Files::IsSafeName(name))
+            return SetError(error, fmt::format("\"{}\" is no name of an atlas", name));
         if (!ReadPalettes(error)) return false;
         const std::string path = Path("atlases", name, "xml");
         std::string text;
-        if (!Files::Read(path, text)) return Fail(error, fmt::format("{}: can't be read", path));
+        if (!Files::Read(path, text)) return SetError(error, fmt::format("{}: can't be read", path));
         AtlasDescription atlas;
-        if (!ReadAtlas(text, atlas, error)) return Fail(error, fmt::format("{}, {}", path, error));
+        if (!ReadAtlas(text, atlas, error)) return SetError(error, fmt::format("{}, {}", path, error));
         std::vector<Sprite> sprites;
         for (SpriteDescription& description : atlas.sprites)
             sprites.push_back({path, std::move(description)});
-        const uint64_t key = KeyOf(text, sprites, scale);
+        const uint64_t key = HashInputs(text, sprites, scale);
         if (cache_.Read(CacheName(name, scale), key, out)) return true;
 
-        faultless_ = true;
+        errorFree_ = true;
         out = {};
         for (const Sprite& sprite : sprites)  // Parses all shapes first, because the threads only read them.
-            for (const LayerDescription& layer : sprite.description.layers) Parsed(sprite, layer.shape);
+            for (const LayerDescription& layer : sprite.description.layers) FindShape(sprite, layer.shape);
         std::vector<Picture> pictures(sprites.size());
         out.entries.resize(sprites.size());
-        Background::Share(sprites.size(),
-                          [&](size_t i) { pictures[i] = DrawEntry(sprites[i], scale, out.entries[i]); });
-        FillPages(pictures, atlas.together ? MaxSharedPageSide : MaxPageSide, out);
-        if (faultless_) cache_.Keep(CacheName(name, scale), key, out);
+        BackgroundTasks::ParallelFor(
+            sprites.size(), [&](size_t i) { pictures[i] = DrawEntry(sprites[i], scale, out.entries[i]); });
+        FillPages(pictures, atlas.sharesPage ? MaxSharedPageSide : MaxPageSide, out);
+        if (errorFree_) cache_.Write(CacheName(name, scale), key, out);
         return true;
     }
 
     bool LoadPicture(std::string_view key, float scale, AtlasData& out, std::string& error) {
-        if (!Files::IsInside(key)) return Fail(error, fmt::format("\"{}\" is no name of a picture", key));
+        if (!Files::IsSafeName(key))
+            return SetError(error, fmt::format("\"{}\" is no name of a picture", key));
         if (!ReadPalettes(error)) return false;
         Sprite sprite{Path("pictures", key, "svg"), {}};
         std::string text;
@@ -126,30 +128,31 @@ public:
         } else {
             sprite.path = Path("pictures", key, "xml");
             if (!Files::Read(sprite.path, text))
-                return Fail(error, fmt::format("{}: can't be read", sprite.path));
+                return SetError(error, fmt::format("{}: can't be read", sprite.path));
             AtlasDescription description;
             if (!ReadAtlas(text, description, error))
-                return Fail(error, fmt::format("{}, {}", sprite.path, error));
+                return SetError(error, fmt::format("{}, {}", sprite.path, error));
             if (description.sprites.size() != 1) {
-                return Fail(error, fmt::format("{}, line 1: a picture is one <sprite>", sprite.path));
+                return SetError(error, fmt::format("{}, line 1: a picture is one <sprite>", sprite.path));
             }
             sprite.description = std::move(description.sprites.front());
         }
-        scale *= sprite.description.detail;
-        if (sprite.description.finest > 0) scale = std::min(scale, sprite.description.finest);
+        scale *= sprite.description.shownScale;
+        if (sprite.description.maxPixelsPerPoint > 0)
+            scale = std::min(scale, sprite.description.maxPixelsPerPoint);
         const std::string cacheName = CacheName(fmt::format("picture/{}", key), scale);
-        const uint64_t inputs = KeyOf(text, {sprite}, scale);
+        const uint64_t inputs = HashInputs(text, {sprite}, scale);
         if (cache_.Read(cacheName, inputs, out) && out.entries.size() == 1) return true;
 
-        faultless_ = true;
+        errorFree_ = true;
         out = {};
         sprite.description.name = key;
         out.pages.push_back(PackedPicture::Of(DrawEntry(sprite, scale, out.entries.emplace_back())));
-        if (faultless_) cache_.Keep(cacheName, inputs, out);
+        if (errorFree_) cache_.Write(cacheName, inputs, out);
         return true;
     }
 
-    const std::vector<std::string>& Faults() const { return faults_; }
+    const std::vector<std::string>& Errors() const { return errors_; }
 
 private:
     struct Sprite {
@@ -164,7 +167,7 @@ private:
         bool parsed = false;
     };
 
-    static bool Fail(std::string& error, std::string cause) {
+    static bool SetError(std::string& error, std::string cause) {
         error = std::move(cause);
         return false;
     }
@@ -176,8 +179,9 @@ private:
         pugi::xml_document document;
         const pugi::xml_parse_result result = document.load_buffer(paletteText_.data(), paletteText_.size());
         if (!result) {
-            return Fail(error, fmt::format("{}, line {}: {}", path, Text::LineAt(paletteText_, result.offset),
-                                           result.description()));
+            return SetError(error,
+                            fmt::format("{}, line {}: {}", path, Text::LineAt(paletteText_, result.offset),
+                                        result.description()));
         }
         for (pugi::xml_node node : document.document_element().children("palette")) {
             Palette& palette = palettes_[node.attribute("name").value()];
@@ -189,20 +193,20 @@ private:
         return true;
     }
 
-    ShapeFile& Shape(const std::string& name) {
+    ShapeFile& LoadShapeFile(const std::string& name) {
         if (const auto known = shapes_.find(name); known != shapes_.end()) return known->second;
         ShapeFile& file = shapes_[name];
         constexpr std::string_view pictures = "../pictures/", figures = "figure/";
         if (name.starts_with(figures)) {
             const std::string skeletons = folder_ + "/../skeletons";
-            if (DrawFigure(skeletons, name.substr(figures.size()), file.text, file.error))
+            if (MakeFigureSvg(skeletons, name.substr(figures.size()), file.text, file.error))
                 IncludeDrawings(skeletons + "/figure", skeletons, file.text, file.error);
             return file;
         }
         const bool isPicture = name.starts_with(pictures);
         const std::string_view key = std::string_view(name).substr(isPicture ? pictures.size() : 0);
         const std::string path = Path(isPicture ? "pictures" : "shapes", key, "svg");
-        if (!Files::IsInside(key)) {
+        if (!Files::IsSafeName(key)) {
             file.error = "no name of a shape";
         } else if (!Files::Read(path, file.text)) {
             file.error = "no such file";
@@ -212,35 +216,36 @@ private:
         return file;
     }
 
-    uint64_t KeyOf(std::string_view description, const std::vector<Sprite>& sprites, float scale) {
+    uint64_t HashInputs(std::string_view description, const std::vector<Sprite>& sprites, float scale) {
         InputHash hash;
         hash.Add(description);
         hash.Add(paletteText_);
         hash.Add(fmt::format("{} {} {}", scale, MaxPageSide, MaxSharedPageSide));
         for (const Sprite& sprite : sprites) {
-            for (const LayerDescription& layer : sprite.description.layers) hash.Add(Shape(layer.shape).text);
+            for (const LayerDescription& layer : sprite.description.layers)
+                hash.Add(LoadShapeFile(layer.shape).text);
         }
         return hash.value;
     }
 
     // Returns null if the shape can't be drawn, and logs that once.
-    const SvgShape* Parsed(const Sprite& sprite, const std::string& name) {
-        ShapeFile& file = Shape(name);
+    const SvgShape* FindShape(const Sprite& sprite, const std::string& name) {
+        ShapeFile& file = LoadShapeFile(name);
         if (!file.parsed) {
             file.parsed = true;
             if (file.error.empty()) file.shape.Parse(file.text, file.error);
-            if (!file.error.empty()) Report(sprite, fmt::format("shape \"{}\": {}", name, file.error));
+            if (!file.error.empty()) ReportError(sprite, fmt::format("shape \"{}\": {}", name, file.error));
         }
         if (file.error.empty()) return &file.shape;
-        faultless_ = false;
+        errorFree_ = false;
         return nullptr;
     }
 
-    void Report(const Sprite& sprite, const std::string& error) {
-        const std::lock_guard lock(reporting_);
-        faultless_ = false;
-        faults_.push_back(fmt::format("{}, line {}: {}", sprite.path, sprite.description.line, error));
-        Log::Warning("{}", faults_.back());
+    void ReportError(const Sprite& sprite, const std::string& error) {
+        const std::lock_guard lock(reportMutex_);
+        errorFree_ = false;
+        errors_.push_back(fmt::format("{}, line {}: {}", sprite.path, sprite.description.line, error));
+        Log::Warning("{}", errors_.back());
     }
 
     Picture DrawEntry(const Sprite& sprite, float scale, AtlasEntry& entry) {
@@ -259,7 +264,7 @@ private:
         pointsWide = description.width;
         pointsHigh = description.height;
         if (pointsWide <= 0 || pointsHigh <= 0) {
-            const SvgShape* first = Parsed(sprite, description.layers.front().shape);
+            const SvgShape* first = FindShape(sprite, description.layers.front().shape);
             pointsWide = first ? first->Width() : 64;
             pointsHigh = first ? first->Height() : 64;
         }
@@ -270,7 +275,7 @@ private:
         std::map<std::string, Picture> copies;
         for (const LayerDescription& layer : description.layers) {
             if (layer.scale > 0) {
-                DrawStanding(sprite, layer, scale, copies, picture);
+                DrawStandingLayer(sprite, layer, scale, copies, picture);
                 continue;
             }
             const auto [x, y, width, height] = layer.rect;
@@ -286,9 +291,9 @@ private:
 
     // A shape that crosses the left or right edge continues at the opposite one, because such pictures
     // repeat.
-    void DrawStanding(const Sprite& sprite, const LayerDescription& layer, float scale,
-                      std::map<std::string, Picture>& copies, Picture& picture) {
-        const SvgShape* shape = Parsed(sprite, layer.shape);
+    void DrawStandingLayer(const Sprite& sprite, const LayerDescription& layer, float scale,
+                           std::map<std::string, Picture>& copies, Picture& picture) {
+        const SvgShape* shape = FindShape(sprite, layer.shape);
         const float size = scale * layer.scale;
         const int width = std::max(1, int(std::lround((shape ? shape->Width() : 64) * size)));
         const int height = std::max(1, int(std::lround((shape ? shape->Height() : 64) * size)));
@@ -305,12 +310,12 @@ private:
     }
 
     Picture DrawLayer(const Sprite& sprite, const LayerDescription& layer, int width, int height) {
-        const SvgShape* shape = Parsed(sprite, layer.shape);
+        const SvgShape* shape = FindShape(sprite, layer.shape);
         if (!shape) return PlaceholderPicture(width, height);
         static const Palette defaults;
         const auto palette = palettes_.find(layer.palette);
         if (palette == palettes_.end() && !layer.palette.empty()) {
-            Report(sprite, fmt::format("no palette \"{}\"", layer.palette));
+            ReportError(sprite, fmt::format("no palette \"{}\"", layer.palette));
         }
         Picture picture;
         std::string error;
@@ -318,7 +323,7 @@ private:
                         error)) {
             return picture;
         }
-        Report(sprite, fmt::format("shape \"{}\": {}", layer.shape, error));
+        ReportError(sprite, fmt::format("shape \"{}\": {}", layer.shape, error));
         return PlaceholderPicture(width, height);
     }
 
@@ -326,10 +331,10 @@ private:
     AtlasCache cache_;
     std::map<std::string, Palette, std::less<>> palettes_;
     std::map<std::string, ShapeFile, std::less<>> shapes_;
-    std::vector<std::string> faults_;
-    std::mutex reporting_;
+    std::vector<std::string> errors_;
+    std::mutex reportMutex_;
     // Becomes false when a checkerboard is drawn. Such pages aren't saved in the cache.
-    std::atomic<bool> faultless_ = true;
+    std::atomic<bool> errorFree_ = true;
 };
 
 ArtFolder::ArtFolder(std::string folder, std::string cacheFolder)
@@ -345,10 +350,10 @@ bool ArtFolder::LoadPicture(std::string_view key, float scale, AtlasData& out, s
 }
 
 bool ArtFolder::Has(std::string_view key) const {
-    return Files::IsInside(key) && (Files::Exists(loader_->Path("pictures", key, "svg")) ||
-                                    Files::Exists(loader_->Path("pictures", key, "xml")));
+    return Files::IsSafeName(key) && (Files::Exists(loader_->Path("pictures", key, "svg")) ||
+                                      Files::Exists(loader_->Path("pictures", key, "xml")));
 }
 
-const std::vector<std::string>& ArtFolder::Faults() const {
-    return loader_->Faults();
+const std::vector<std::string>& ArtFolder::Errors() const {
+    return loader_->Errors();
 }

@@ -49,7 +49,7 @@ public:
     bool Has(std::string_view key) const;
 
     // Returns one line for each shape that had to be replaced by a checkerboard.
-    const std::vector<std::string>& Faults() const;
+    const std::vector<std::string>& Errors() const;
 
 private:
     class Loader;

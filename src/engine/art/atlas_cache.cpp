@@ -16,7 +16,7 @@
 
 namespace {
 
-constexpr uint64_t FileMark = 0x32304c5441545241;  // Changes with the file format.
+constexpr uint64_t FileSignature = 0x32304c5441545241;  // Changes with the file format.
 constexpr uint32_t MaxSide = 1 << 15;
 
 // A file that is mapped into memory. Files are replaced and never rewritten, so the bytes don't change.
@@ -42,20 +42,20 @@ public:
 };
 
 // Texts are padded to whole words of 4 bytes, so that the pixels after them can be read in place.
-size_t InWords(size_t bytes) {
+size_t RoundUpToWords(size_t bytes) {
     return (bytes + 3) / 4 * 4;
 }
 
 class Writer {
 public:
     template <class T>
-    void Value(T value) {
+    void WriteValue(T value) {
         bytes.append(reinterpret_cast<const char*>(&value), sizeof value);
     }
-    void Text(const std::string& text) {
-        Value(uint32_t(text.size()));
+    void WriteText(const std::string& text) {
+        WriteValue(uint32_t(text.size()));
         bytes += text;
-        bytes.resize(InWords(bytes.size()));
+        bytes.resize(RoundUpToWords(bytes.size()));
     }
 
     std::string bytes;
@@ -66,32 +66,32 @@ public:
     explicit Reader(std::string_view bytes) : bytes_(bytes) {}
 
     template <class T>
-    T Value() {
+    T ReadValue() {
         T value{};
-        Take(&value, sizeof value);
+        ReadBytes(&value, sizeof value);
         return value;
     }
-    std::string Text() {
-        const size_t size = Value<uint32_t>();
-        if (!Has(InWords(size))) return {};
+    std::string ReadText() {
+        const size_t size = ReadValue<uint32_t>();
+        if (!CheckRemaining(RoundUpToWords(size))) return {};
         std::string text(bytes_.substr(position_, size));
-        position_ += InWords(size);
+        position_ += RoundUpToWords(size);
         return text;
     }
-    std::span<const uint32_t> Words(size_t count) {
-        if (!Has(count * 4)) return {};
+    std::span<const uint32_t> ReadWords(size_t count) {
+        if (!CheckRemaining(count * 4)) return {};
         const auto* first = reinterpret_cast<const uint32_t*>(bytes_.data() + position_);
         position_ += count * 4;
         return {first, count};
     }
 
-    bool good = true;
+    bool valid = true;
 
 private:
     // Makes `valid` false if fewer bytes are left.
-    bool Has(size_t size) { return good = good && size <= bytes_.size() - position_; }
-    void Take(void* target, size_t size) {
-        if (!Has(size)) return;
+    bool CheckRemaining(size_t size) { return valid = valid && size <= bytes_.size() - position_; }
+    void ReadBytes(void* target, size_t size) {
+        if (!CheckRemaining(size)) return;
         std::memcpy(target, bytes_.data() + position_, size);
         position_ += size;
     }
@@ -106,55 +106,55 @@ bool AtlasCache::Read(const std::string& name, uint64_t key, AtlasData& out) con
     if (folder_.empty()) return false;
     const auto file = std::make_shared<MappedFile>(folder_ + "/" + name + ".atlas");
     Reader reader(file->bytes);
-    if (reader.Value<uint64_t>() != FileMark || reader.Value<uint64_t>() != key) return false;
+    if (reader.ReadValue<uint64_t>() != FileSignature || reader.ReadValue<uint64_t>() != key) return false;
     AtlasData data;
-    for (uint32_t count = reader.Value<uint32_t>(); count > 0 && reader.good; --count) {
+    for (uint32_t count = reader.ReadValue<uint32_t>(); count > 0 && reader.valid; --count) {
         AtlasEntry& entry = data.entries.emplace_back();
-        entry.name = reader.Text();
+        entry.name = reader.ReadText();
         for (int* value : {&entry.page, &entry.x, &entry.y, &entry.width, &entry.height})
-            *value = reader.Value<int>();
+            *value = reader.ReadValue<int>();
         for (float* value : {&entry.pointsWide, &entry.pointsHigh, &entry.pivotX, &entry.pivotY}) {
-            *value = reader.Value<float>();
+            *value = reader.ReadValue<float>();
         }
-        for (float& value : entry.border) value = reader.Value<float>();
+        for (float& value : entry.border) value = reader.ReadValue<float>();
     }
     std::vector<uint32_t> wordCounts;
-    for (uint32_t count = reader.Value<uint32_t>(); count > 0 && reader.good; --count) {
-        const uint32_t width = reader.Value<uint32_t>(), height = reader.Value<uint32_t>();
+    for (uint32_t count = reader.ReadValue<uint32_t>(); count > 0 && reader.valid; --count) {
+        const uint32_t width = reader.ReadValue<uint32_t>(), height = reader.ReadValue<uint32_t>();
         if (width > MaxSide || height > MaxSide) return false;
-        data.pages.push_back({int(width), int(height), reader.Value<uint32_t>() != 0, {}, file});
-        wordCounts.push_back(reader.Value<uint32_t>());
+        data.pages.push_back({int(width), int(height), reader.ReadValue<uint32_t>() != 0, {}, file});
+        wordCounts.push_back(reader.ReadValue<uint32_t>());
     }
-    for (size_t i = 0; i < wordCounts.size(); ++i) data.pages[i].words = reader.Words(wordCounts[i]);
+    for (size_t i = 0; i < wordCounts.size(); ++i) data.pages[i].words = reader.ReadWords(wordCounts[i]);
     const auto hasPage = [&](const AtlasEntry& entry) { return size_t(entry.page) < data.pages.size(); };
-    if (!reader.good || !std::ranges::all_of(data.entries, hasPage)) return false;
+    if (!reader.valid || !std::ranges::all_of(data.entries, hasPage)) return false;
     out = std::move(data);
     return true;
 }
 
-void AtlasCache::Keep(const std::string& name, uint64_t key, AtlasData& data) const {
+void AtlasCache::Write(const std::string& name, uint64_t key, AtlasData& data) const {
     if (folder_.empty()) return;
     Writer writer;
-    writer.Value(FileMark);
-    writer.Value(key);
-    writer.Value(uint32_t(data.entries.size()));
+    writer.WriteValue(FileSignature);
+    writer.WriteValue(key);
+    writer.WriteValue(uint32_t(data.entries.size()));
     for (const AtlasEntry& entry : data.entries) {
-        writer.Text(entry.name);
-        for (int value : {entry.page, entry.x, entry.y, entry.width, entry.height}) writer.Value(value);
+        writer.WriteText(entry.name);
+        for (int value : {entry.page, entry.x, entry.y, entry.width, entry.height}) writer.WriteValue(value);
         for (float value : {entry.pointsWide, entry.pointsHigh, entry.pivotX, entry.pivotY})
-            writer.Value(value);
-        for (float value : entry.border) writer.Value(value);
+            writer.WriteValue(value);
+        for (float value : entry.border) writer.WriteValue(value);
     }
-    writer.Value(uint32_t(data.pages.size()));
+    writer.WriteValue(uint32_t(data.pages.size()));
     for (const PackedPicture& page : data.pages)
         for (int value : {page.width, page.height, int(page.opaque), int(page.words.size())})
-            writer.Value(value);
+            writer.WriteValue(value);
     for (const PackedPicture& page : data.pages)
         writer.bytes.append(reinterpret_cast<const char*>(page.words.data()), page.words.size_bytes());
 
     Files::MakeFolder(folder_);
     // Several programs may share the folder and find it empty at the same moment.
-    const FolderGuard guard(folder_, FolderGuard::IfTaken::Wait);
+    const FolderGuard guard(folder_, FolderGuard::IfLocked::Wait);
     if (!Files::Write(folder_ + "/" + name + ".atlas", writer.bytes) || !Read(name, key, data))
         Log::Warning("{}/{}.atlas can't be written", folder_, name);
 }

@@ -26,7 +26,7 @@ public:
     // `key` is the InputHash of the pages.
     bool Read(const std::string& name, uint64_t key, AtlasData& out) const;
     // Afterwards the pages of `data` are those in the file.
-    void Keep(const std::string& name, uint64_t key, AtlasData& data) const;
+    void Write(const std::string& name, uint64_t key, AtlasData& data) const;
 
 private:
     std::string folder_;  // If it is empty, nothing is saved.

@@ -16,10 +16,10 @@
 
 namespace {
 
-constexpr int MaxSeries = 10000;
+constexpr int MaxSeriesLength = 10000;
 
 // The member of a series for which a sprite is read.
-struct Member {
+struct SeriesMember {
     bool inSeries = false;
     int number = 0;
     std::string value;
@@ -32,11 +32,11 @@ public:
     bool Read() {
         pugi::xml_document document;
         const pugi::xml_parse_result result = document.load_buffer(text_.data(), text_.size());
-        if (!result) return Fail(result.offset, result.description());
+        if (!result) return ReportError(result.offset, result.description());
         const pugi::xml_node root = document.document_element();
         if (std::string_view(root.name()) == "sprite") return ReadSprite(root, {});
-        if (!KnownAttributes(root, {"together"})) return false;
-        out_.together = root.attribute("together").as_bool();
+        if (!CheckAttributes(root, {"together"})) return false;
+        out_.sharesPage = root.attribute("together").as_bool();
         for (pugi::xml_node node : root.children()) {
             const std::string_view kind = node.name();
             if (node.type() != pugi::node_element) continue;
@@ -45,7 +45,7 @@ public:
             } else if (kind == "series") {
                 if (!ReadSeries(node)) return false;
             } else {
-                return Fail(node, fmt::format("unknown element <{}>", kind));
+                return ReportError(node, fmt::format("unknown element <{}>", kind));
             }
         }
         return true;
@@ -64,8 +64,8 @@ private:
             return true;
         }
         const int last = node.attribute("to").as_int(number - 1);
-        if (last < number || last - number >= MaxSeries) {
-            return Fail(node, "a series needs \"values\", or \"from\" and a later \"to\"");
+        if (last < number || last - number >= MaxSeriesLength) {
+            return ReportError(node, "a series needs \"values\", or \"from\" and a later \"to\"");
         }
         for (; number <= last; ++number) {
             if (!ReadSprite(node, {true, number, std::to_string(number)})) return false;
@@ -73,55 +73,56 @@ private:
         return true;
     }
 
-    bool ReadSprite(pugi::xml_node node, const Member& member) {
-        if (!KnownAttributes(node, {"name", "shape", "palette", "size", "pivot", "border", "finest", "detail",
+    bool ReadSprite(pugi::xml_node node, const SeriesMember& member) {
+        if (!CheckAttributes(node, {"name", "shape", "palette", "size", "pivot", "border", "finest", "detail",
                                     "from", "to", "values"})) {
             return false;
         }
         SpriteDescription sprite;
-        sprite.line = lines_.At(node.offset_debug());
-        sprite.name = Text(node, "name", member);
-        const std::string palette = Text(node, "palette", member);
-        if (node.attribute("shape")) sprite.layers.push_back({Text(node, "shape", member), palette, {}, 1});
+        sprite.line = lines_.LineAt(node.offset_debug());
+        sprite.name = ExpandAttribute(node, "name", member);
+        const std::string palette = ExpandAttribute(node, "palette", member);
+        if (node.attribute("shape"))
+            sprite.layers.push_back({ExpandAttribute(node, "shape", member), palette, {}, 1});
 
         std::array<float, 2> size{}, pivot{0.5f, 0.5f};
-        if (!Numbers(node, "size", size) || !Numbers(node, "pivot", pivot) ||
-            !Numbers(node, "border", sprite.border)) {
+        if (!ReadNumbers(node, "size", size) || !ReadNumbers(node, "pivot", pivot) ||
+            !ReadNumbers(node, "border", sprite.border)) {
             return false;
         }
-        if (size[0] < 0 || size[1] < 0) return Fail(node, "a size can't be negative");
+        if (size[0] < 0 || size[1] < 0) return ReportError(node, "a size can't be negative");
         sprite.width = size[0];
         sprite.height = size[1];
         sprite.pivotX = pivot[0];
         sprite.pivotY = pivot[1];
-        sprite.finest = node.attribute("finest").as_float();
-        sprite.detail = node.attribute("detail").as_float(1);
-        if (sprite.detail <= 0) return Fail(node, "a detail is more than 0");
+        sprite.maxPixelsPerPoint = node.attribute("finest").as_float();
+        sprite.shownScale = node.attribute("detail").as_float(1);
+        if (sprite.shownScale <= 0) return ReportError(node, "a detail is more than 0");
 
         for (pugi::xml_node child : node.children()) {
             if (child.type() != pugi::node_element) continue;
             LayerDescription layer{
-                Text(child, "shape", member), palette, {}, child.attribute("opacity").as_float(1)};
-            if (child.attribute("palette")) layer.palette = Text(child, "palette", member);
+                ExpandAttribute(child, "shape", member), palette, {}, child.attribute("opacity").as_float(1)};
+            if (child.attribute("palette")) layer.palette = ExpandAttribute(child, "palette", member);
             const std::string_view kind = child.name();
             if (kind != "layer" && kind != "scatter")
-                return Fail(child, fmt::format("unknown element <{}>", kind));
+                return ReportError(child, fmt::format("unknown element <{}>", kind));
             if (!(kind == "layer" ? ReadLayer(child, layer, sprite) : ReadScatter(child, layer, sprite)))
                 return false;
         }
-        if (sprite.layers.empty()) return Fail(node, fmt::format("\"{}\" has no shape", sprite.name));
+        if (sprite.layers.empty()) return ReportError(node, fmt::format("\"{}\" has no shape", sprite.name));
         if (!names_.insert(sprite.name).second)
-            return Fail(node, fmt::format("\"{}\" is there twice", sprite.name));
+            return ReportError(node, fmt::format("\"{}\" is there twice", sprite.name));
         out_.sprites.push_back(std::move(sprite));
         return true;
     }
 
     bool ReadLayer(pugi::xml_node node, LayerDescription& layer, SpriteDescription& sprite) {
-        if (!KnownAttributes(node,
+        if (!CheckAttributes(node,
                              {"shape", "palette", "rect", "opacity", "mirrored", "foot", "scale", "every"}))
             return false;
         layer.mirrored = node.attribute("mirrored").as_bool();
-        if (!Numbers(node, "rect", layer.rect) || !Numbers(node, "foot", layer.foot)) return false;
+        if (!ReadNumbers(node, "rect", layer.rect) || !ReadNumbers(node, "foot", layer.foot)) return false;
         if (node.attribute("foot")) layer.scale = node.attribute("scale").as_float(1);
         const float repeatDistance = node.attribute("every").as_float();
         const float endX = repeatDistance > 0 ? layer.foot[0] + sprite.width : layer.foot[0];
@@ -133,29 +134,30 @@ private:
     }
 
     bool ReadScatter(pugi::xml_node node, const LayerDescription& layer, SpriteDescription& sprite) {
-        if (!KnownAttributes(
+        if (!CheckAttributes(
                 node, {"shape", "palette", "rect", "opacity", "count", "scale", "group", "spread", "seed"})) {
             return false;
         }
         Scatter scatter;
         std::istringstream shapes(layer.shape);
         for (std::string shape; shapes >> shape;) scatter.shapes.push_back(shape);
-        scatter.count = node.attribute("count").as_int();
-        scatter.group = node.attribute("group").as_int(1);
-        scatter.spread = node.attribute("spread").as_float(40);
+        scatter.groupCount = node.attribute("count").as_int();
+        scatter.groupSize = node.attribute("group").as_int(1);
+        scatter.groupRadius = node.attribute("spread").as_float(40);
         scatter.seed = node.attribute("seed").as_uint(1);
         scatter.area = {0, 0, sprite.width, sprite.height};
-        if (!Numbers(node, "rect", scatter.area) || !Numbers(node, "scale", scatter.scale)) return false;
-        if (scatter.shapes.empty() || scatter.count <= 0 || scatter.group <= 0 ||
-            scatter.count > MaxSeries / scatter.group || !(scatter.scale[0] > 0)) {
-            return Fail(node, "a scatter needs a shape and a count");
+        if (!ReadNumbers(node, "rect", scatter.area) || !ReadNumbers(node, "scale", scatter.scale))
+            return false;
+        if (scatter.shapes.empty() || scatter.groupCount <= 0 || scatter.groupSize <= 0 ||
+            scatter.groupCount > MaxSeriesLength / scatter.groupSize || !(scatter.scale[0] > 0)) {
+            return ReportError(node, "a scatter needs a shape and a count");
         }
-        scatter.AddTo(sprite.layers, layer, sprite.width);
+        scatter.AddLayers(sprite.layers, layer, sprite.width);
         return true;
     }
 
     // Returns the attribute's value, with the number and word of the series in place of "{}" and the like.
-    static std::string Text(pugi::xml_node node, const char* name, const Member& member) {
+    static std::string ExpandAttribute(pugi::xml_node node, const char* name, const SeriesMember& member) {
         std::string text = node.attribute(name).value();
         if (!member.inSeries) return text;
         for (size_t start = 0; (start = text.find('{', start)) != std::string::npos;) {
@@ -177,27 +179,29 @@ private:
 
     // A missing attribute leaves the numbers unchanged.
     template <size_t N>
-    bool Numbers(pugi::xml_node node, const char* name, std::array<float, N>& out) {
+    bool ReadNumbers(pugi::xml_node node, const char* name, std::array<float, N>& out) {
         const pugi::xml_attribute attribute = node.attribute(name);
         if (!attribute) return true;
         std::istringstream words(attribute.value());
         for (float& number : out) words >> number;
         std::string extraWord;
         if (words && !(words >> extraWord)) return true;
-        return Fail(node, fmt::format("{}=\"{}\" should be {} numbers", name, attribute.value(), N));
+        return ReportError(node, fmt::format("{}=\"{}\" should be {} numbers", name, attribute.value(), N));
     }
 
-    bool KnownAttributes(pugi::xml_node node, std::initializer_list<std::string_view> known) {
+    bool CheckAttributes(pugi::xml_node node, std::initializer_list<std::string_view> known) {
         for (pugi::xml_attribute attribute : node.attributes()) {
             if (std::find(known.begin(), known.end(), attribute.name()) == known.end()) {
-                return Fail(node, fmt::format("unknown attribute \"{}\"", attribute.name()));
+                return ReportError(node, fmt::format("unknown attribute \"{}\"", attribute.name()));
             }
         }
         return true;
     }
 
-    bool Fail(pugi::xml_node node, std::string_view cause) { return Fail(node.offset_debug(), cause); }
-    bool Fail(ptrdiff_t offset, std::string_view cause) {
+    bool ReportError(pugi::xml_node node, std::string_view cause) {
+        return ReportError(node.offset_debug(), cause);
+    }
+    bool ReportError(ptrdiff_t offset, std::string_view cause) {
         error = fmt::format("line {}: {}", Text::LineAt(text_, offset), cause);
         return false;
     }

@@ -23,14 +23,14 @@ struct SpriteDescription {
     float width = 0, height = 0;           // Points; 0 means the size of the first shape.
     float pivotX = 0.5f, pivotY = 0.5f;
     std::array<float, 4> border{};
-    float finest = 0;  // Limits the resolution. 0 means no limit.
-    float detail = 1;  // A picture that is always shown smaller than its size needs fewer pixels.
+    float maxPixelsPerPoint = 0;  // Limits the resolution. 0 means no limit.
+    float shownScale = 1;         // A picture that is always shown smaller than its size needs fewer pixels.
     int line = 0;
 };
 
 struct AtlasDescription {
     std::vector<SpriteDescription> sprites;
-    bool together = false;  // Puts all sprites on one large page, to save draw calls.
+    bool sharesPage = false;  // Puts all sprites on one large page, to save draw calls.
 };
 
 // Reads the text of an atlas or picture file and expands its series. On failure `error` is "line N: cause".

@@ -11,10 +11,10 @@ namespace {
 // Equal pixels are stored as a run: the number of pixels with the top bit set, then one pixel. Other pixels
 // are stored as their number, then all pixels. Both end with their row at the latest.
 constexpr uint32_t RunBit = 0x80000000;
-constexpr size_t ShortestRun = 4;
+constexpr size_t MinRunLength = 4;
 constexpr int StripPixels = 1 << 17;
 
-uint32_t Multiplied(const uint8_t* rgba) {
+uint32_t PremultiplyAlpha(const uint8_t* rgba) {
     const unsigned alpha = rgba[3];
     uint8_t bytes[4] = {rgba[0], rgba[1], rgba[2], rgba[3]};
     if (alpha != 255)
@@ -33,7 +33,7 @@ void PackRow(std::span<const uint32_t> row, std::vector<uint32_t>& words) {
     };
     for (size_t start = 0, end = 0; start < row.size(); start = end) {
         while (end < row.size() && row[end] == row[start]) ++end;
-        if (end - start < ShortestRun) continue;
+        if (end - start < MinRunLength) continue;
         writePlain(start);
         words.push_back(uint32_t(end - start) | RunBit);
         words.push_back(row[start]);
@@ -42,13 +42,13 @@ void PackRow(std::span<const uint32_t> row, std::vector<uint32_t>& words) {
     writePlain(row.size());
 }
 
-struct Lengths {
-    size_t pixels, stored;
+struct RunLengths {
+    size_t pixels, storedPixels;
 };
 
 // Returns the lengths of the first run in `words`. If the words are damaged, or the run is longer than
 // `maxPixels`, its number of pixels is 0.
-Lengths NextLengths(std::span<const uint32_t> words, size_t maxPixels) {
+RunLengths ReadRunLengths(std::span<const uint32_t> words, size_t maxPixels) {
     const uint32_t head = words.empty() ? 0 : words[0];
     const size_t pixels = head & ~RunBit, stored = head & RunBit ? 1 : pixels;
     return {pixels <= maxPixels && stored < words.size() ? pixels : 0, stored};
@@ -57,7 +57,7 @@ Lengths NextLengths(std::span<const uint32_t> words, size_t maxPixels) {
 // Fills `pixels` and returns the remaining words.
 std::span<const uint32_t> Unpack(std::span<const uint32_t> words, std::span<uint32_t> pixels) {
     while (!pixels.empty()) {
-        const auto [length, stored] = NextLengths(words, pixels.size());
+        const auto [length, stored] = ReadRunLengths(words, pixels.size());
         if (length == 0) {
             std::ranges::fill(pixels, 0u);
             return {};
@@ -81,7 +81,7 @@ PackedPicture PackedPicture::Of(const Picture& picture) {
     for (int y = 0; y < picture.height; ++y) {
         const uint8_t* rgba = picture.At(0, y);
         for (uint32_t& pixel : row) {
-            pixel = Multiplied(rgba);
+            pixel = PremultiplyAlpha(rgba);
             opaque &= rgba[3] == 255;
             rgba += 4;
         }
@@ -91,11 +91,11 @@ PackedPicture PackedPicture::Of(const Picture& picture) {
     return {picture.width, picture.height, opaque, *words, words};
 }
 
-PackedPicture PackedPicture::Below(int rows) const {
+PackedPicture PackedPicture::WithoutTopRows(int rows) const {
     PackedPicture lower = *this;
     lower.height = std::max(height - rows, 0);
     for (size_t remainingPixels = size_t(width) * size_t(rows); remainingPixels > 0;) {
-        const auto [length, stored] = NextLengths(lower.words, remainingPixels);
+        const auto [length, stored] = ReadRunLengths(lower.words, remainingPixels);
         lower.words = length > 0 ? lower.words.subspan(1 + stored) : std::span<const uint32_t>();
         remainingPixels = length > 0 ? remainingPixels - length : 0;
     }
@@ -104,15 +104,15 @@ PackedPicture PackedPicture::Below(int rows) const {
 
 PackedPicture::Strips::Strips(const PackedPicture& picture)
     : picture_(picture),
-      left_(picture.words),
-      most_(std::clamp(StripPixels / std::max(picture.width, 1), 1, std::max(picture.height, 1))) {}
+      remainingWords_(picture.words),
+      maxRows_(std::clamp(StripPixels / std::max(picture.width, 1), 1, std::max(picture.height, 1))) {}
 
 bool PackedPicture::Strips::Next() {
     top_ += rows_;
-    rows_ = picture_.width > 0 ? std::min(most_, picture_.height - top_) : 0;
+    rows_ = picture_.width > 0 ? std::min(maxRows_, picture_.height - top_) : 0;
     if (rows_ <= 0) return false;
     pixels_.resize(size_t(picture_.width) * size_t(rows_));
-    left_ = Unpack(left_, pixels_);
+    remainingWords_ = Unpack(remainingWords_, pixels_);
     return true;
 }
 

@@ -13,11 +13,11 @@ struct PackedPicture {
     int width = 0, height = 0;
     bool opaque = false;  // All pixels have full alpha.
     std::span<const uint32_t> words;
-    std::shared_ptr<const void> keeper;  // Keeps the words alive: a vector or a mapped file.
+    std::shared_ptr<const void> owner;  // Keeps the words alive: a vector or a mapped file.
 
     static PackedPicture Of(const Picture& picture);
 
-    PackedPicture Below(int rows) const;
+    PackedPicture WithoutTopRows(int rows) const;
 
     class Strips;
     Picture Unpacked() const;  // With straight alpha, for tools.
@@ -39,7 +39,7 @@ public:
 
 private:
     PackedPicture picture_;
-    std::span<const uint32_t> left_;
+    std::span<const uint32_t> remainingWords_;
     std::vector<uint32_t> pixels_;
-    int most_, top_ = 0, rows_ = 0;
+    int maxRows_, top_ = 0, rows_ = 0;
 };

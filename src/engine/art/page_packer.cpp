@@ -4,7 +4,7 @@
 #include <climits>
 #include <numeric>
 
-bool Skyline::Place(PackedRect& rect) {
+bool Skyline::PlaceRect(PackedRect& rect) {
     int bestTop = INT_MAX, bestX = 0;
     for (size_t i = 0; i < steps_.size(); ++i) {
         const int x = steps_[i].x;
@@ -59,7 +59,7 @@ std::vector<PageSize> PackPages(std::vector<PackedRect>& rects, int maxSide) {
             Skyline skyline(size);
             unplaced.clear();
             for (size_t i : remaining) {
-                if (skyline.Place(rects[i])) {
+                if (skyline.PlaceRect(rects[i])) {
                     rects[i].page = int(pages.size());
                 } else {
                     unplaced.push_back(i);

@@ -17,7 +17,7 @@ struct PageSize {
 class Skyline {
 public:
     explicit Skyline(PageSize size) : size_(size), steps_{{0, 0, size.width}} {}
-    bool Place(PackedRect& rect);  // Returns false if there isn't enough space.
+    bool PlaceRect(PackedRect& rect);  // Returns false if there isn't enough space.
 
 private:
     struct Step {

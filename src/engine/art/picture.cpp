@@ -5,7 +5,7 @@
 
 #include <algorithm>
 
-PixelBox DrawnPart(const Picture& picture) {
+PixelBox FindDrawnBox(const Picture& picture) {
     PixelBox box{picture.width, picture.height, 0, 0};
     for (int y = 0; y < picture.height; ++y) {
         for (int x = 0; x < picture.width; ++x) {

@@ -25,7 +25,7 @@ struct PixelBox {
 
 // Returns the box around all pixels that aren't fully transparent. If there are none, `left` is larger than
 // `right`.
-PixelBox DrawnPart(const Picture& picture);
+PixelBox FindDrawnBox(const Picture& picture);
 
 // Draws `source` onto `target`, with its upper left corner at x, y. Clips it at the edges of `target`.
 void DrawOver(Picture& target, const Picture& source, int x, int y, float opacity = 1);

@@ -11,14 +11,15 @@ struct LayerDescription;
 // always gives the same arrangement.
 struct Scatter {
     std::vector<std::string> shapes;  // Each copy is a random one of them.
-    int count = 0;
-    int group = 1;
-    float spread = 0;                  // Points.
+    int groupCount = 0;
+    int groupSize = 1;
+    float groupRadius = 0;             // Points.
     std::array<float, 2> scale{1, 1};  // Minimum and maximum.
     std::array<float, 4> area{};       // x, y, width and height of the groups' area, in points.
     uint32_t seed = 1;
 
     // Adds a layer for each copy, from back to front. Palette and opacity are those of `style`. Distances are
     // measured across the sprite's left and right edges, because such pictures repeat.
-    void AddTo(std::vector<LayerDescription>& layers, const LayerDescription& style, float spriteWidth) const;
+    void AddLayers(std::vector<LayerDescription>& layers, const LayerDescription& style,
+                   float spriteWidth) const;
 };

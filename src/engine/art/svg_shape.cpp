@@ -16,7 +16,7 @@ namespace {
 constexpr int MaxUseDepth = 8;
 
 // Adds the "--name: color" declarations of a style to the palette and returns the other declarations.
-std::string TakeVariables(std::string_view style, Palette& palette) {
+std::string ExtractVariables(std::string_view style, Palette& palette) {
     std::string otherDeclarations;
     while (!style.empty()) {
         const size_t end = std::min(style.find(';'), style.size());
@@ -74,7 +74,7 @@ public:
     void Copy(pugi::xml_node from, pugi::xml_node parent, int depth) {
         const std::string_view name = from.name();
         const size_t outerColors = palette_.colors.size();
-        std::string style = TakeVariables(from.attribute("style").value(), palette_);
+        std::string style = ExtractVariables(from.attribute("style").value(), palette_);
         pugi::xml_node to = parent.append_child(name == "use" ? "g" : from.name());
         for (pugi::xml_attribute attribute : from.attributes()) {
             if (std::strcmp(attribute.name(), "style") == 0) continue;
@@ -88,7 +88,7 @@ public:
                 if (std::string_view(child.name()).ends_with("Gradient")) Copy(child, to, depth);
             }
         } else if (name == "use") {
-            Use(from, to, depth);
+            CopyUsed(from, to, depth);
         } else {
             CopyChildren(from, to, depth);
         }
@@ -107,7 +107,7 @@ private:
         }
     }
 
-    void Use(pugi::xml_node use, pugi::xml_node group, int depth) {
+    void CopyUsed(pugi::xml_node use, pugi::xml_node group, int depth) {
         std::string_view reference = use.attribute("href").value();
         if (reference.empty()) reference = use.attribute("xlink:href").value();
         if (depth >= MaxUseDepth || !reference.starts_with('#')) return;
@@ -162,18 +162,19 @@ bool SvgShape::Parse(std::string_view text, std::string& error) {
         return false;
     }
     document_ = std::move(document);
-    return document_->xml.child("svg").attribute("viewBox").value() != std::string_view("fit") || Fit(error);
+    return document_->xml.child("svg").attribute("viewBox").value() != std::string_view("fit") ||
+           FitViewBox(error);
 }
 
 // Draws once on a canvas that is large enough for every shape, to find out which part of it is used.
-bool SvgShape::Fit(std::string& error) {
+bool SvgShape::FitViewBox(std::string& error) {
     constexpr int canvasPoints = 800, pointsPerPixel = 2, margin = 3;
     pugi::xml_attribute viewBox = document_->xml.child("svg").attribute("viewBox");
     viewBox.set_value(
         fmt::format("{} {} {} {}", -canvasPoints / 2, -canvasPoints / 2, canvasPoints, canvasPoints).c_str());
     Picture canvas;
     if (!Draw({}, canvasPoints / pointsPerPixel, canvasPoints / pointsPerPixel, canvas, error)) return false;
-    const auto [left, top, right, bottom] = DrawnPart(canvas);
+    const auto [left, top, right, bottom] = FindDrawnBox(canvas);
     const int side = std::max({right - left, bottom - top, 1}) * pointsPerPixel + 2 * margin;
     viewBox.set_value(
         fmt::format("{} {} {} {}", (left + right) * pointsPerPixel / 2 - canvasPoints / 2 - side / 2,

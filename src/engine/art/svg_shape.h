@@ -31,7 +31,7 @@ public:
     bool Draw(const Palette& palette, int width, int height, Picture& out, std::string& error) const;
 
 private:
-    bool Fit(std::string& error);
+    bool FitViewBox(std::string& error);
 
     struct Document;
     std::unique_ptr<Document> document_;

@@ -7,10 +7,10 @@
 #include <map>
 #include <vector>
 
-#include "engine/audio/mixer.h"
 #include "engine/audio/synth.h"
 #include "engine/audio/tone.h"
-#include "engine/background.h"
+#include "engine/audio/voice_mixer.h"
+#include "engine/background_tasks.h"
 #include "engine/base/files.h"
 #include "engine/base/log.h"
 #include "engine/scene/world.h"
@@ -22,9 +22,9 @@ SDL_AudioDeviceID device = 0;
 std::string folder = "content/sound";
 std::vector<std::string> groups;  // The mixer uses their indices.
 std::map<std::string, std::weak_ptr<AudioClip>, std::less<>> clips;
-double heard = 0;  // The real time up to which the mixer has advanced without a device.
+double mixedUntil = 0;  // The real time up to which the mixer has advanced without a device.
 
-size_t GroupNumber(std::string_view name) {
+size_t GroupIndex(std::string_view name) {
     const auto found = std::find(groups.begin(), groups.end(), name);
     if (found != groups.end()) return size_t(found - groups.begin());
     groups.emplace_back(name);
@@ -32,10 +32,10 @@ size_t GroupNumber(std::string_view name) {
 }
 
 // Without a device nobody asks the mixer for sound, so this advances it to the current time.
-VoiceMixer& UpToNow() {
-    const double now = Time::Real();
-    if (!device && now > heard) mixer.Skip(size_t((now - heard) * SoundRate));
-    heard = now;
+VoiceMixer& UpdatedMixer() {
+    const double now = Time::RealSeconds();
+    if (!device && now > mixedUntil) mixer.Skip(size_t((now - mixedUntil) * SoundRate));
+    mixedUntil = now;
     return mixer;
 }
 
@@ -44,23 +44,23 @@ std::string PathOf(std::string_view key) {
 }
 
 std::vector<int16_t> Render(const std::string& key, std::string& error) {
-    if (!Files::IsInside(key)) {
+    if (!Files::IsSafeName(key)) {
         error = "\"" + key + "\" is no name of a sound";
         return {};
     }
-    return key.starts_with("bgm/") ? Synth::Tune(PathOf(key), folder + "/instruments.xml", error)
-                                   : Synth::Effect(PathOf(key), error);
+    return key.starts_with("bgm/") ? Synth::RenderTune(PathOf(key), folder + "/instruments.xml", error)
+                                   : Synth::RenderEffect(PathOf(key), error);
 }
 
-std::shared_ptr<AudioClip> Held(std::string_view key) {
+std::shared_ptr<AudioClip> FindLoaded(std::string_view key) {
     const auto found = clips.find(key);
     return found == clips.end() ? nullptr : found->second.lock();
 }
 
-std::shared_ptr<AudioClip> Take(const std::string& key, std::vector<int16_t> samples,
-                                const std::string& error) {
+std::shared_ptr<AudioClip> StoreClip(const std::string& key, std::vector<int16_t> samples,
+                                     const std::string& error) {
     if (samples.empty()) {
-        if (!error.empty()) Log::Once(LogLevel::Error, "{}", error);
+        if (!error.empty()) Log::WriteOnce(LogLevel::Error, "{}", error);
         return nullptr;
     }
     auto clip = std::make_shared<AudioClip>(AudioClip{std::move(samples)});
@@ -68,7 +68,7 @@ std::shared_ptr<AudioClip> Take(const std::string& key, std::vector<int16_t> sam
     return clip;
 }
 
-void Fill(void*, Uint8* out, int bytes) {
+void FillDeviceBuffer(void*, Uint8* out, int bytes) {
     mixer.Mix(reinterpret_cast<int16_t*>(out), size_t(bytes) / 4);
 }
 
@@ -83,7 +83,7 @@ void Audio::Open(std::string soundFolder, bool useDevice) {
     spec.format = AUDIO_S16SYS;
     spec.channels = 2;
     spec.samples = 1024;
-    spec.callback = Fill;
+    spec.callback = FillDeviceBuffer;
     // Opens a device only if one is listed, because the system's sound library prints many errors if there is
     // none.
     if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 && SDL_GetNumAudioDevices(0) != 0)
@@ -98,35 +98,35 @@ void Audio::Close() {
 }
 
 std::shared_ptr<AudioClip> Audio::Load(std::string_view key) {
-    if (auto loaded = Held(key)) return loaded;
+    if (auto loaded = FindLoaded(key)) return loaded;
     std::string error;
     const std::string name(key);
     std::vector<int16_t> samples = Render(name, error);
-    return Take(name, std::move(samples), error);
+    return StoreClip(name, std::move(samples), error);
 }
 
-void Audio::Ask(std::string key, std::function<void(std::shared_ptr<AudioClip>)> done) {
+void Audio::LoadAsync(std::string key, std::function<void(std::shared_ptr<AudioClip>)> done) {
     struct Work {
         std::string key, error;
         std::vector<int16_t> samples;
         std::shared_ptr<AudioClip> held;
     };
     auto work = std::make_shared<Work>();
-    work->held = Held(key);
+    work->held = FindLoaded(key);
     work->key = std::move(key);
-    Background::Run(
+    BackgroundTasks::Run(
         [work] {
             if (!work->held) work->samples = Render(work->key, work->error);
         },
         [work, done = std::move(done)] {
-            done(work->held ? work->held : Take(work->key, std::move(work->samples), work->error));
+            done(work->held ? work->held : StoreClip(work->key, std::move(work->samples), work->error));
         });
 }
 
 std::shared_ptr<AudioClip> Audio::Transposed(const AudioClip& clip, float semitones) {
     const double speed = std::exp2(semitones / 12);
     auto transposed = std::make_shared<AudioClip>();
-    for (double frame = 0; frame + 1 < double(clip.Frames()); frame += speed)
+    for (double frame = 0; frame + 1 < double(clip.FrameCount()); frame += speed)
         for (size_t channel : {0, 1}) {
             const size_t index = size_t(frame) * 2 + channel;
             const double sample =
@@ -137,7 +137,7 @@ std::shared_ptr<AudioClip> Audio::Transposed(const AudioClip& clip, float semito
 }
 
 bool Audio::Has(std::string_view key) {
-    return Files::IsInside(key) && Files::Exists(PathOf(key));
+    return Files::IsSafeName(key) && Files::Exists(PathOf(key));
 }
 
 bool Audio::HasDevice() {
@@ -145,7 +145,7 @@ bool Audio::HasDevice() {
 }
 
 void Audio::SetVolume(std::string_view group, float decibels) {
-    mixer.SetVolume(GroupNumber(group), std::isfinite(decibels) ? std::pow(10.f, decibels / 20) : 0);
+    mixer.SetVolume(GroupIndex(group), std::isfinite(decibels) ? std::pow(10.f, decibels / 20) : 0);
 }
 
 AudioSource::AudioSource() : voice_(std::make_unique<Voice>()) {}
@@ -162,35 +162,37 @@ void AudioSource::SetClip(std::shared_ptr<AudioClip> clip) {
 void AudioSource::Play(float delaySeconds) {
     const auto delay = size_t(std::max(delaySeconds, 0.f) * SoundRate);
     if (clip_)
-        UpToNow().Play(*voice_, {.clip = clip_.get(),
-                                 .delay = delay,
-                                 .group = GroupNumber(group),
-                                 .volume = volume,
-                                 .loop = loop});
+        UpdatedMixer().Play(*voice_, {.clip = clip_.get(),
+                                      .delayFrames = delay,
+                                      .groupIndex = GroupIndex(group),
+                                      .volume = volume,
+                                      .loop = loop});
 }
 
 void AudioSource::PlayFrom(float seconds) {
-    if (!clip_ || clip_->Frames() == 0) return;
-    const size_t frameIndex = size_t(std::max(seconds, 0.f) * SoundRate) % clip_->Frames();
-    UpToNow().Play(
-        *voice_,
-        {.clip = clip_.get(), .at = frameIndex, .group = GroupNumber(group), .volume = volume, .loop = loop});
+    if (!clip_ || clip_->FrameCount() == 0) return;
+    const size_t frameIndex = size_t(std::max(seconds, 0.f) * SoundRate) % clip_->FrameCount();
+    UpdatedMixer().Play(*voice_, {.clip = clip_.get(),
+                                  .frameIndex = frameIndex,
+                                  .groupIndex = GroupIndex(group),
+                                  .volume = volume,
+                                  .loop = loop});
 }
 
-float AudioSource::Place() const {
-    return float(UpToNow().Position(*voice_)) / SoundRate;
+float AudioSource::PlaybackSeconds() const {
+    return float(UpdatedMixer().FrameIndex(*voice_)) / SoundRate;
 }
 
-void AudioSource::PauseSound(bool paused) {
-    UpToNow().Pause(*voice_, paused);
+void AudioSource::SetPaused(bool paused) {
+    UpdatedMixer().SetPaused(*voice_, paused);
 }
 
 void AudioSource::Stop(float fadeSeconds) {
-    UpToNow().Stop(*voice_, std::max(VoiceMixer::Short, size_t(fadeSeconds * SoundRate)));
+    UpdatedMixer().Stop(*voice_, std::max(VoiceMixer::ShortFadeFrames, size_t(fadeSeconds * SoundRate)));
 }
 
-bool AudioSource::Playing() const {
-    return UpToNow().Playing(*voice_);
+bool AudioSource::IsPlaying() const {
+    return UpdatedMixer().IsPlaying(*voice_);
 }
 
 void AudioSource::Hidden() {

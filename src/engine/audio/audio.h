@@ -21,7 +21,7 @@ public:
     // Returns null and logs an error if the file is missing or damaged.
     static std::shared_ptr<AudioClip> Load(std::string_view key);
     // Loads in the background. Always calls `done`, with null after a failure.
-    static void Ask(std::string key, std::function<void(std::shared_ptr<AudioClip>)> done);
+    static void LoadAsync(std::string key, std::function<void(std::shared_ptr<AudioClip>)> done);
     // Returns a copy that is `semitones` higher, and therefore shorter.
     static std::shared_ptr<AudioClip> Transposed(const AudioClip& clip, float semitones);
     static bool Has(std::string_view key);
@@ -42,10 +42,10 @@ public:
     const std::shared_ptr<AudioClip>& Clip() const { return clip_; }
     void Play(float delaySeconds = 0);  // Starts from the beginning, even while the clip is playing.
     void PlayFrom(float seconds);       // Starts at this time of the clip.
-    float Place() const;                // The current time of the clip.
-    void PauseSound(bool paused);
+    float PlaybackSeconds() const;      // The current time of the clip.
+    void SetPaused(bool paused);
     void Stop(float fadeSeconds = 0);
-    bool Playing() const;
+    bool IsPlaying() const;
     void Hidden() override;
 
 private:

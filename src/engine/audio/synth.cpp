@@ -11,11 +11,11 @@ namespace {
 
 using Instruments = std::map<std::string, std::vector<Tone>, std::less<>>;
 
-constexpr float LongestTune = 180;
+constexpr float MaxTuneSeconds = 180;
 
 Instruments ReadInstruments(const std::string& path, std::string& error) {
     Instruments instruments;
-    AuthoredFile file(path);
+    XmlFile file(path);
     for (pugi::xml_node node : file.Root().children())
         for (pugi::xml_node tone : node.children("tone"))
             instruments[node.attribute("name").value()].emplace_back().Read(file, tone);
@@ -26,19 +26,19 @@ Instruments ReadInstruments(const std::string& path, std::string& error) {
 // The notes of one instrument in a section, one word per step. "C5" or "C4+E4+G4" starts notes, "." holds
 // them, "-" is silence, and "|" is ignored. Other words are names of instruments without pitch, such as
 // drums.
-class Part {
+class MusicPart {
 public:
-    Part(AuthoredFile& file, pugi::xml_node node, const Instruments& instruments)
+    MusicPart(XmlFile& file, pugi::xml_node node, const Instruments& instruments)
         : file_(file), node_(node), instruments_(instruments), volume_(node.attribute("volume").as_float(1)) {
         std::istringstream text(node.text().get());
         for (std::string word; text >> word;)
             if (word != "|") words_.push_back(word);
     }
 
-    size_t Steps() const { return words_.size(); }
+    size_t StepCount() const { return words_.size(); }
 
     // Repeats the notes until all `steps` are filled.
-    void Play(SoundBuffer& out, size_t steps, float step) const {
+    void Render(SoundBuffer& out, size_t steps, float step) const {
         for (size_t i = 0; i < steps && !words_.empty(); ++i) {
             const std::string& word = words_[i % words_.size()];
             if (word == "." || word == "-") continue;
@@ -46,28 +46,28 @@ public:
             while (end < steps && words_[end % words_.size()] == ".") ++end;
             std::istringstream chord(word);
             for (std::string note; std::getline(chord, note, '+');)
-                PlayNote(out, note, float(i) * step, float(end - i) * step);
+                RenderNote(out, note, float(i) * step, float(end - i) * step);
         }
     }
 
 private:
-    void PlayNote(SoundBuffer& out, const std::string& note, float start, float length) const {
+    void RenderNote(SoundBuffer& out, const std::string& note, float start, float length) const {
         const float pitch = NotePitch(note);
         const auto found =
             instruments_.find(pitch > 0 ? std::string_view(node_.name()) : std::string_view(note));
         if (found == instruments_.end())
-            return file_.Blame(node_, "\"" + note + "\" is neither a note nor an instrument");
+            return file_.ReportError(node_, "\"" + note + "\" is neither a note nor an instrument");
         for (const Tone& tone : found->second) {
             // Drums always have their own duration.
             if (pitch > 0) {
-                out.Add(tone, start, length * 0.92f, pitch, volume_);
+                out.AddTone(tone, start, length * 0.92f, pitch, volume_);
             } else {
-                out.Add(tone, start, tone.length, 1, volume_);
+                out.AddTone(tone, start, tone.duration, 1, volume_);
             }
         }
     }
 
-    AuthoredFile& file_;
+    XmlFile& file_;
     pugi::xml_node node_;
     const Instruments& instruments_;
     float volume_;
@@ -75,38 +75,38 @@ private:
 };
 
 // Returns the value for the loudest sample.
-float Loudness(pugi::xml_node root, float defaultVolume) {
+float PeakLevel(pugi::xml_node root, float defaultVolume) {
     return 32000 * std::clamp(root.attribute("volume").as_float(defaultVolume), 0.f, 1.f);
 }
 
 }  // namespace
 
-std::vector<int16_t> Synth::Effect(const std::string& path, std::string& error) {
-    AuthoredFile file(path);
+std::vector<int16_t> Synth::RenderEffect(const std::string& path, std::string& error) {
+    XmlFile file(path);
     SoundBuffer buffer;
     const pugi::xml_node root = file.Root();
     for (pugi::xml_node node : root.children("tone")) {
         Tone tone;
         tone.Read(file, node);
         if (!file.Error().empty()) break;
-        if (tone.notes.empty()) buffer.Add(tone, 0, tone.length, 1, 1);
+        if (tone.notes.empty()) buffer.AddTone(tone, 0, tone.duration, 1, 1);
         for (size_t i = 0; i < tone.notes.size(); ++i)
-            buffer.Add(tone, float(i) * tone.step, tone.length, NotePitch(tone.notes[i]), 1);
+            buffer.AddTone(tone, float(i) * tone.noteInterval, tone.duration, NotePitch(tone.notes[i]), 1);
     }
-    if (buffer.samples.empty()) file.Blame(root, "there is no <tone>");
+    if (buffer.samples.empty()) file.ReportError(root, "there is no <tone>");
     error = file.Error();
     if (!error.empty()) return {};
-    buffer.Echo(root.attribute("echo").as_float(), 0.3f);
+    buffer.AddEcho(root.attribute("echo").as_float(), 0.3f);
     std::vector<int16_t> effect(buffer.samples.size());
-    buffer.AddTo(effect, 0, Loudness(root, 0.7f) / buffer.Peak());
+    buffer.AddToLoop(effect, 0, PeakLevel(root, 0.7f) / buffer.Peak());
     return effect;
 }
 
-std::vector<int16_t> Synth::Tune(const std::string& path, const std::string& instrumentsPath,
-                                 std::string& error) {
+std::vector<int16_t> Synth::RenderTune(const std::string& path, const std::string& instrumentsPath,
+                                       std::string& error) {
     const Instruments instruments = ReadInstruments(instrumentsPath, error);
     if (!error.empty()) return {};
-    AuthoredFile file(path);
+    XmlFile file(path);
     const pugi::xml_node root = file.Root();
     const float step = 60 / std::clamp(root.attribute("tempo").as_float(120), 30.f, 300.f) /
                        2;  // Seconds of an eighth note.
@@ -119,16 +119,16 @@ std::vector<int16_t> Synth::Tune(const std::string& path, const std::string& ins
     std::map<std::string, Section, std::less<>> sections;
     for (pugi::xml_node node : root.children("section")) {
         Section& section = sections[node.attribute("name").value()];
-        std::vector<Part> parts;
+        std::vector<MusicPart> parts;
         for (pugi::xml_node part : node.children()) {
             parts.emplace_back(file, part, instruments);
-            section.steps = std::max(section.steps, parts.back().Steps());
+            section.steps = std::max(section.steps, parts.back().StepCount());
         }
-        if (float(section.steps) * step > LongestTune) file.Blame(node, "too long");
+        if (float(section.steps) * step > MaxTuneSeconds) file.ReportError(node, "too long");
         if (!file.Error().empty()) break;
         section.sound = SoundBuffer(float(section.steps) * step + 1);
-        for (const Part& part : parts) part.Play(section.sound, section.steps, step);
-        section.sound.Echo(step * 1.5f, root.attribute("echo").as_float(0.2f));
+        for (const MusicPart& part : parts) part.Render(section.sound, section.steps, step);
+        section.sound.AddEcho(step * 1.5f, root.attribute("echo").as_float(0.2f));
     }
 
     std::vector<const Section*> order;
@@ -137,13 +137,14 @@ std::vector<int16_t> Synth::Tune(const std::string& path, const std::string& ins
     for (std::string name; names >> name;) {
         const auto found = sections.find(name);
         if (found == sections.end()) {
-            file.Blame(root, "there is no section \"" + name + "\"");
+            file.ReportError(root, "there is no section \"" + name + "\"");
             break;
         }
         order.push_back(&found->second);
         steps += found->second.steps;
     }
-    if (steps == 0 || float(steps) * step > LongestTune) file.Blame(root, "a tune takes up to three minutes");
+    if (steps == 0 || float(steps) * step > MaxTuneSeconds)
+        file.ReportError(root, "a tune takes up to three minutes");
     error = file.Error();
     if (!error.empty()) return {};
 
@@ -152,7 +153,8 @@ std::vector<int16_t> Synth::Tune(const std::string& path, const std::string& ins
     std::vector<int16_t> tune(size_t(float(steps) * step * SoundRate) * 2);
     size_t firstStep = 0;
     for (const Section* section : order) {
-        section->sound.AddTo(tune, size_t(float(firstStep) * step * SoundRate), Loudness(root, 0.6f) / peak);
+        section->sound.AddToLoop(tune, size_t(float(firstStep) * step * SoundRate),
+                                 PeakLevel(root, 0.6f) / peak);
         firstStep += section->steps;
     }
     return tune;

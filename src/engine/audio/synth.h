@@ -8,7 +8,8 @@
 // result is empty, `error` names file, line and cause.
 namespace Synth {
 
-std::vector<int16_t> Effect(const std::string& path, std::string& error);
-std::vector<int16_t> Tune(const std::string& path, const std::string& instrumentsPath, std::string& error);
+std::vector<int16_t> RenderEffect(const std::string& path, std::string& error);
+std::vector<int16_t> RenderTune(const std::string& path, const std::string& instrumentsPath,
+                                std::string& error);
 
 }  // namespace Synth

@@ -13,13 +13,13 @@ constexpr size_t TableSize = 1 << TableBits;
 
 // One period of a wave. It has only overtones that the sample rate can represent, and few enough to sound
 // soft.
-using Table = std::array<float, TableSize + 1>;
-constexpr int Octaves = 9;
+using WaveTable = std::array<float, TableSize + 1>;
+constexpr int OctaveCount = 9;
 
 struct Wave {
     std::string_view name;
-    float (*overtone)(int n);           // n counts from 1, the fundamental.
-    std::array<Table, Octaves> tables;  // From low to high notes.
+    float (*overtoneStrength)(int n);           // n counts from 1, the fundamental.
+    std::array<WaveTable, OctaveCount> tables;  // From low to high notes.
 };
 
 std::array<Wave, 5>& Waves() {
@@ -38,11 +38,11 @@ std::array<Wave, 5>& Waves() {
         std::array<float, TableSize> sine;
         for (size_t i = 0; i < TableSize; ++i) sine[i] = std::sin(2 * Pi * float(i) / TableSize);
         for (Wave& wave : made) {
-            for (int octave = 0; octave < Octaves; ++octave) {
-                Table& table = wave.tables[size_t(octave)];
+            for (int octave = 0; octave < OctaveCount; ++octave) {
+                WaveTable& table = wave.tables[size_t(octave)];
                 const int maxOvertone = std::clamp(int(16000 / (55 * std::exp2(float(octave)))), 1, 40);
                 for (int n = 1; n <= maxOvertone; ++n) {
-                    const float strength = wave.overtone(n);
+                    const float strength = wave.overtoneStrength(n);
                     if (strength == 0) continue;
                     for (size_t i = 0; i < TableSize; ++i)
                         table[i] += strength * sine[i * size_t(n) % TableSize];
@@ -72,7 +72,7 @@ struct Noise {
     }
 };
 
-float Slide(const Span& span, float fraction) {
+float PitchAt(const FloatRange& span, float fraction) {
     if (span.from <= 0 || span.to <= 0 || span.from == span.to) return span.from;
     return span.from * std::exp2(std::log2(span.to / span.from) * std::min(fraction, 1.f));
 }
@@ -92,26 +92,33 @@ float NotePitch(std::string_view note) {
     return 440 * std::exp2(float(number - 9 + (note[0] - '4') * 12) / 12);
 }
 
-void Tone::Read(AuthoredFile& file, pugi::xml_node node) {
-    using Field = std::variant<std::string Tone::*, float Tone::*, Span Tone::*, Vec2 Tone::*,
+void Tone::Read(XmlFile& file, pugi::xml_node node) {
+    using Field = std::variant<std::string Tone::*, float Tone::*, FloatRange Tone::*, Vec2 Tone::*,
                                std::vector<std::string> Tone::*>;
-    static const std::vector<std::pair<std::string_view, Field>> fields{
-        {"wave", &Tone::wave},   {"at", &Tone::at},           {"length", &Tone::length},
-        {"pitch", &Tone::pitch}, {"attack", &Tone::attack},   {"release", &Tone::release},
-        {"fade", &Tone::fade},   {"volume", &Tone::volume},   {"pan", &Tone::pan},
-        {"cut", &Tone::cut},     {"vibrato", &Tone::vibrato}, {"notes", &Tone::notes},
-        {"step", &Tone::step}};
+    static const std::vector<std::pair<std::string_view, Field>> fields{{"wave", &Tone::wave},
+                                                                        {"at", &Tone::startSeconds},
+                                                                        {"length", &Tone::duration},
+                                                                        {"pitch", &Tone::pitch},
+                                                                        {"attack", &Tone::attack},
+                                                                        {"release", &Tone::release},
+                                                                        {"fade", &Tone::halfLifeSeconds},
+                                                                        {"volume", &Tone::volume},
+                                                                        {"pan", &Tone::pan},
+                                                                        {"cut", &Tone::cutoffHertz},
+                                                                        {"vibrato", &Tone::vibrato},
+                                                                        {"notes", &Tone::notes},
+                                                                        {"step", &Tone::noteInterval}};
     file.Read(node, fields, *this);
-    if (wave != "noise" && !FindWave(wave)) file.Blame(node, "there is no wave \"" + wave + "\"");
-    if (at < 0 || length < 0 || release < 0 || at + length + release > 30)
-        file.Blame(node, "a tone takes 0 to 30 seconds");
+    if (wave != "noise" && !FindWave(wave)) file.ReportError(node, "there is no wave \"" + wave + "\"");
+    if (startSeconds < 0 || duration < 0 || release < 0 || startSeconds + duration + release > 30)
+        file.ReportError(node, "a tone takes 0 to 30 seconds");
     for (const std::string& note : notes)
-        if (NotePitch(note) == 0) file.Blame(node, "\"" + note + "\" is no note");
+        if (NotePitch(note) == 0) file.ReportError(node, "\"" + note + "\" is no note");
 }
 
-void SoundBuffer::Add(const Tone& tone, float start, float duration, float pitch, float volume) {
+void SoundBuffer::AddTone(const Tone& tone, float start, float duration, float pitch, float volume) {
     const Wave* wave = FindWave(tone.wave);
-    const auto first = size_t(std::max(start + tone.at, 0.f) * SoundRate);
+    const auto first = size_t(std::max(start + tone.startSeconds, 0.f) * SoundRate);
     const auto count = size_t((duration + tone.release) * SoundRate);
     if (samples.size() < (first + count) * 2) samples.resize((first + count) * 2);
     float* out = samples.data() + first * 2;
@@ -126,20 +133,22 @@ void SoundBuffer::Add(const Tone& tone, float start, float duration, float pitch
         const float time = float(frame + blockSize) / SoundRate;
         const float fraction = duration > 0 ? time / duration : 1;
         float strength = volume * tone.volume * std::min(1.f, time / std::max(tone.attack, 0.001f));
-        if (tone.fade > 0) strength *= std::exp2(-time / tone.fade);
+        if (tone.halfLifeSeconds > 0) strength *= std::exp2(-time / tone.halfLifeSeconds);
         if (time > duration)
             strength *= std::max(0.f, 1 - (time - duration) / std::max(tone.release, 0.001f));
         if (strength < 0.0003f && previousStrength < 0.0003f && time > tone.attack) return;
         const float strengthStep = (strength - previousStrength) / float(blockSize);
 
-        float hertz = pitch * Slide(tone.pitch, fraction);
+        float hertz = pitch * PitchAt(tone.pitch, fraction);
         if (tone.vibrato.x > 0) hertz *= 1 + tone.vibrato.y * std::sin(2 * Pi * tone.vibrato.x * time);
         hertz = std::clamp(hertz, 1.f, 0.45f * SoundRate);
         const auto phaseStep = uint32_t(hertz / SoundRate * 4294967296.f);
-        const int octave = std::clamp(std::ilogb(hertz / 55) + 1, 0, Octaves - 1);
+        const int octave = std::clamp(std::ilogb(hertz / 55) + 1, 0, OctaveCount - 1);
         const float* table = wave ? wave->tables[size_t(octave)].data() : nullptr;
         const float filterFactor =
-            tone.cut.from > 0 ? 1 - std::exp(-2 * Pi * Slide(tone.cut, fraction) / SoundRate) : 1;
+            tone.cutoffHertz.from > 0
+                ? 1 - std::exp(-2 * Pi * PitchAt(tone.cutoffHertz, fraction) / SoundRate)
+                : 1;
         float values[128];
         if (table) {
             for (size_t i = 0; i < blockSize; ++i) {
@@ -164,7 +173,7 @@ void SoundBuffer::Add(const Tone& tone, float start, float duration, float pitch
     }
 }
 
-void SoundBuffer::Echo(float delay, float strength) {
+void SoundBuffer::AddEcho(float delay, float strength) {
     if (strength <= 0 || delay <= 0) return;
     const size_t sampleDistance = size_t(delay * SoundRate) * 2;
     samples.resize(samples.size() + sampleDistance * 3);
@@ -181,7 +190,7 @@ float SoundBuffer::Peak() const {
     return peak;
 }
 
-void SoundBuffer::AddTo(std::vector<int16_t>& loop, size_t frameIndex, float scale) const {
+void SoundBuffer::AddToLoop(std::vector<int16_t>& loop, size_t frameIndex, float scale) const {
     if (loop.empty()) return;
     size_t position = frameIndex * 2 % loop.size();
     for (size_t i = 0; i < samples.size();) {

@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/authored_file.h"
+#include "engine/xml_file.h"
 
 // All sounds are rendered and mixed with this number of frames per second.
 constexpr int SoundRate = 44100;
@@ -13,21 +13,21 @@ constexpr int SoundRate = 44100;
 // One voice of a sound effect or an instrument. Times are seconds.
 struct Tone {
     std::string wave = "sine";  // sine, triangle, square, pulse, saw, noise
-    float at = 0, length = 0.1f;
+    float startSeconds = 0, duration = 0.1f;
     // Slides from the first to the second value. In an effect they are Hertz, in an instrument they multiply
     // the note's pitch.
-    Span pitch{1, 1};
+    FloatRange pitch{1, 1};
     float attack = 0.004f, release = 0.05f;
-    float fade = 0;  // The volume halves within this time. 0 means that it doesn't fade.
+    float halfLifeSeconds = 0;  // The volume halves within this time. 0 means that it doesn't fade.
     float volume = 0.5f;
     float pan = 0;  // -1 is left, 1 is right.
     // A low-pass filter that slides from the first to the second frequency. 0 means no filter.
-    Span cut{0, 0};
+    FloatRange cutoffHertz{0, 0};
     Vec2 vibrato;                    // How often per second, and by which fraction of the pitch.
     std::vector<std::string> notes;  // An effect can play a sequence of notes instead of `pitch`.
-    float step = 0.08f;
+    float noteInterval = 0.08f;
 
-    void Read(AuthoredFile& file, pugi::xml_node node);
+    void Read(XmlFile& file, pugi::xml_node node);
 };
 
 // A sound that is being rendered. Each frame is a left and a right sample around 0.
@@ -41,13 +41,13 @@ public:
     std::vector<float> samples;
 
     // Adds a tone that starts at `start` and is held for `duration`. The buffer grows if needed.
-    void Add(const Tone& tone, float start, float duration, float pitch, float volume);
-    void Echo(float delay, float strength);
+    void AddTone(const Tone& tone, float start, float duration, float pitch, float volume);
+    void AddEcho(float delay, float strength);
     float Peak() const;
 
     // Adds this sound to a finished piece, starting at `frameIndex`. After the end of the piece it continues
     // at the beginning, because music loops.
-    void AddTo(std::vector<int16_t>& loop, size_t frameIndex, float scale) const;
+    void AddToLoop(std::vector<int16_t>& loop, size_t frameIndex, float scale) const;
 };
 
 // Returns the frequency of a note such as "C5", "F#4" or "Bb3" in Hertz, or 0 if it isn't a note.

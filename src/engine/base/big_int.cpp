@@ -19,17 +19,17 @@ using Number = mp::number<
     mp::cpp_int_backend<256, 0, mp::signed_magnitude, mp::unchecked, std::allocator<mp::limb_type>>,
     mp::et_off>;
 
-constexpr size_t MostDigits = 600;  // Parsing time grows with the square of the length.
-constexpr int ChunkDigits = 18;     // Any 18 digits fit into 64 bits.
+constexpr size_t MaxDigits = 600;  // Parsing time grows with the square of the length.
+constexpr int ChunkDigits = 18;    // Any 18 digits fit into 64 bits.
 
-Number& In(std::byte* storage) {
+Number& NumberIn(std::byte* storage) {
     return *std::launder(reinterpret_cast<Number*>(storage));
 }
-const Number& In(const std::byte* storage) {
+const Number& NumberIn(const std::byte* storage) {
     return *std::launder(reinterpret_cast<const Number*>(storage));
 }
 
-const Number& TenTo(int exponent) {
+const Number& CachedPowerOfTen(int exponent) {
     static const auto powers = [] {
         std::array<Number, 128> powers;
         powers[0] = 1;
@@ -49,59 +49,59 @@ T Saturated(const Number& value) {
 }  // namespace
 
 template <class T>
-void BigInt::Make(T&& value) {
+void BigInt::Construct(T&& value) {
     static_assert(sizeof(Number) <= sizeof(storage_) && alignof(Number) <= alignof(BigInt));
     new (storage_) Number(std::forward<T>(value));
 }
 
 BigInt::BigInt() noexcept {
-    Make(0);
+    Construct(0);
 }
 BigInt::BigInt(int value) noexcept {
-    Make(value);
+    Construct(value);
 }
 BigInt::BigInt(long value) noexcept {
-    Make(value);
+    Construct(value);
 }
 BigInt::BigInt(long long value) noexcept {
-    Make(value);
+    Construct(value);
 }
 BigInt::BigInt(unsigned value) noexcept {
-    Make(value);
+    Construct(value);
 }
 BigInt::BigInt(unsigned long value) noexcept {
-    Make(value);
+    Construct(value);
 }
 BigInt::BigInt(unsigned long long value) noexcept {
-    Make(value);
+    Construct(value);
 }
 BigInt::BigInt(double value) {
-    Make(std::isfinite(value) ? Number(std::trunc(value)) : Number(0));
+    Construct(std::isfinite(value) ? Number(std::trunc(value)) : Number(0));
 }
 BigInt::BigInt(const BigInt& other) {
-    Make(In(other.storage_));
+    Construct(NumberIn(other.storage_));
 }
 BigInt::BigInt(BigInt&& other) noexcept {
-    Make(std::move(In(other.storage_)));
+    Construct(std::move(NumberIn(other.storage_)));
 }
 BigInt::~BigInt() {
-    In(storage_).~Number();
+    NumberIn(storage_).~Number();
 }
 
 BigInt& BigInt::operator=(const BigInt& other) {
-    In(storage_) = In(other.storage_);
+    NumberIn(storage_) = NumberIn(other.storage_);
     return *this;
 }
 
 BigInt& BigInt::operator=(BigInt&& other) noexcept {
-    if (this != &other) In(storage_) = std::move(In(other.storage_));
+    if (this != &other) NumberIn(storage_) = std::move(NumberIn(other.storage_));
     return *this;
 }
 
 bool BigInt::Parse(std::string_view text, BigInt& out) {
     const bool negative = text.starts_with('-');
     if (negative) text.remove_prefix(1);
-    if (text.size() > MostDigits) return false;
+    if (text.size() > MaxDigits) return false;
     if (text.empty() || !std::all_of(text.begin(), text.end(), [](char c) { return c >= '0' && c <= '9'; }))
         return false;
     Number value = 0;
@@ -109,11 +109,11 @@ bool BigInt::Parse(std::string_view text, BigInt& out) {
         const auto chunk = text.substr(0, ChunkDigits);
         uint64_t digits = 0;
         std::from_chars(chunk.data(), chunk.data() + chunk.size(), digits);
-        if (!value.is_zero()) value *= TenTo(int(chunk.size()));
+        if (!value.is_zero()) value *= CachedPowerOfTen(int(chunk.size()));
         value += digits;
         text.remove_prefix(chunk.size());
     }
-    In(out.storage_) = negative ? Number(-value) : std::move(value);
+    NumberIn(out.storage_) = negative ? Number(-value) : std::move(value);
     return true;
 }
 
@@ -121,18 +121,18 @@ BigInt BigInt::PowerOfTen(int exponent) {
     BigInt power;
     if (exponent < 0) return power;
     constexpr int maxCached = 127;
-    In(power.storage_) = TenTo(std::min(exponent, maxCached));
-    if (exponent > maxCached) In(power.storage_) *= mp::pow(Number(10), unsigned(exponent - maxCached));
+    NumberIn(power.storage_) = CachedPowerOfTen(std::min(exponent, maxCached));
+    if (exponent > maxCached) NumberIn(power.storage_) *= mp::pow(Number(10), unsigned(exponent - maxCached));
     return power;
 }
 
 std::string BigInt::ToString() const {
-    const auto& value = In(storage_);
+    const auto& value = NumberIn(storage_);
     if (value.backend().size() > 1) {
         std::string text = value.str();
         const size_t sign = value.sign() < 0;
         // Parse refuses longer texts, and whatever is written can be parsed again.
-        if (text.size() - sign > MostDigits) text.replace(sign, std::string::npos, MostDigits, '9');
+        if (text.size() - sign > MaxDigits) text.replace(sign, std::string::npos, MaxDigits, '9');
         return text;
     }
     char digits[24] = "-";
@@ -141,17 +141,17 @@ std::string BigInt::ToString() const {
 }
 
 BigInt& BigInt::operator+=(const BigInt& other) {
-    In(storage_) += In(other.storage_);
+    NumberIn(storage_) += NumberIn(other.storage_);
     return *this;
 }
 
 BigInt& BigInt::operator-=(const BigInt& other) {
-    In(storage_) -= In(other.storage_);
+    NumberIn(storage_) -= NumberIn(other.storage_);
     return *this;
 }
 
 BigInt& BigInt::operator*=(const BigInt& other) {
-    In(storage_) *= In(other.storage_);
+    NumberIn(storage_) *= NumberIn(other.storage_);
     return *this;
 }
 
@@ -160,7 +160,7 @@ BigInt& BigInt::operator/=(const BigInt& other) {
         Log::Error("a big number was divided by zero");
         return *this = BigInt();
     }
-    In(storage_) /= In(other.storage_);
+    NumberIn(storage_) /= NumberIn(other.storage_);
     return *this;
 }
 
@@ -169,46 +169,46 @@ BigInt& BigInt::operator%=(const BigInt& other) {
         Log::Error("a big number was divided by zero");
         return *this = BigInt();
     }
-    In(storage_) %= In(other.storage_);
+    NumberIn(storage_) %= NumberIn(other.storage_);
     return *this;
 }
 
 BigInt BigInt::operator-() const {
     BigInt negated(*this);
-    In(negated.storage_).backend().negate();
+    NumberIn(negated.storage_).backend().negate();
     return negated;
 }
 
 int BigInt::Sign() const noexcept {
-    return In(storage_).sign();
+    return NumberIn(storage_).sign();
 }
 
-int BigInt::Digits() const {
-    const Number value = mp::abs(In(storage_));
+int BigInt::DigitCount() const {
+    const Number value = mp::abs(NumberIn(storage_));
     if (value.is_zero()) return 1;
     // Two to the highest bit is the lower bound; the number may reach one digit more.
     const int digits = int(double(mp::msb(value)) * 0.30102999566398120) + 1;
     if (digits > 127) return int(value.str().size());
-    return value >= TenTo(digits) ? digits + 1 : digits;
+    return value >= CachedPowerOfTen(digits) ? digits + 1 : digits;
 }
 
 bool BigInt::operator==(const BigInt& other) const noexcept {
-    return In(storage_) == In(other.storage_);
+    return NumberIn(storage_) == NumberIn(other.storage_);
 }
 
 std::strong_ordering BigInt::operator<=>(const BigInt& other) const noexcept {
-    return In(storage_).compare(In(other.storage_)) <=> 0;
+    return NumberIn(storage_).compare(NumberIn(other.storage_)) <=> 0;
 }
 
 int BigInt::ToInt() const noexcept {
-    return Saturated<int>(In(storage_));
+    return Saturated<int>(NumberIn(storage_));
 }
 int64_t BigInt::ToInt64() const noexcept {
-    return Saturated<int64_t>(In(storage_));
+    return Saturated<int64_t>(NumberIn(storage_));
 }
 
 double BigInt::ToDouble() const noexcept {
-    return std::clamp(double(In(storage_)), -DBL_MAX, DBL_MAX);
+    return std::clamp(double(NumberIn(storage_)), -DBL_MAX, DBL_MAX);
 }
 
 float BigInt::ToFloat() const noexcept {

@@ -42,7 +42,7 @@ public:
     friend BigInt operator%(BigInt a, const BigInt& b) { return a %= b; }
 
     int Sign() const noexcept;  // -1, 0 or 1
-    int Digits() const;         // Number of decimal digits, 1 for zero.
+    int DigitCount() const;     // Number of decimal digits, 1 for zero.
     bool operator==(const BigInt& other) const noexcept;
     std::strong_ordering operator<=>(const BigInt& other) const noexcept;
 
@@ -54,7 +54,7 @@ public:
 
 private:
     template <class T>
-    void Make(T&& value);
+    void Construct(T&& value);
 
     alignas(16) std::byte storage_[48];
 };

@@ -7,11 +7,11 @@
 
 namespace {
 
-constexpr int64_t Year1970 = 621355968000000000;
+constexpr int64_t UnixEpochTicks = 621355968000000000;
 
 std::atomic<bool> isVirtual = false;
-std::atomic<int64_t> virtualTicks = 0, virtualOffset = 0, virtualError = 0;
-double rest = 0;  // Fraction of a tick, carried over to the next Advance.
+std::atomic<int64_t> virtualTicks = 0, virtualLocalOffset = 0, virtualError = 0;
+double fractionalTick = 0;  // Fraction of a tick, carried over to the next Advance.
 
 int64_t TicksSinceBoot() {
     timespec time{};
@@ -25,18 +25,18 @@ DateTime Clock::UtcNow() {
     if (isVirtual) return DateTime(virtualTicks + virtualError);
     using Ticks = std::chrono::duration<int64_t, std::ratio<1, TimeSpan::TicksPerSecond>>;
     const auto since1970 = std::chrono::system_clock::now().time_since_epoch();
-    return DateTime(Year1970 + std::chrono::duration_cast<Ticks>(since1970).count());
+    return DateTime(UnixEpochTicks + std::chrono::duration_cast<Ticks>(since1970).count());
 }
 
-DateTime Clock::Steady() {
+DateTime Clock::SteadyNow() {
     if (isVirtual) return DateTime(virtualTicks);
     static const int64_t boot = UtcNow().Ticks() - TicksSinceBoot();
     return DateTime(boot + TicksSinceBoot());
 }
 
 TimeSpan Clock::LocalOffset(DateTime utc) {
-    if (isVirtual) return {virtualOffset};
-    const std::time_t unixSeconds = (utc.Ticks() - Year1970) / TimeSpan::TicksPerSecond;
+    if (isVirtual) return {virtualLocalOffset};
+    const std::time_t unixSeconds = (utc.Ticks() - UnixEpochTicks) / TimeSpan::TicksPerSecond;
     std::tm local{};
     localtime_r(&unixSeconds, &local);
     return {local.tm_gmtoff * TimeSpan::TicksPerSecond};
@@ -44,25 +44,25 @@ TimeSpan Clock::LocalOffset(DateTime utc) {
 
 void Clock::UseVirtual(DateTime now, TimeSpan localOffset) {
     virtualTicks = now.Ticks();
-    virtualOffset = localOffset.ticks;
+    virtualLocalOffset = localOffset.ticks;
     virtualError = 0;
-    rest = 0;
+    fractionalTick = 0;
     isVirtual = true;
 }
 
 void Clock::Advance(double seconds) {
     if (!isVirtual) return;
-    const double ticks = seconds * TimeSpan::TicksPerSecond + rest;
+    const double ticks = seconds * TimeSpan::TicksPerSecond + fractionalTick;
     const double wholeTicks = std::floor(ticks);
-    rest = ticks - wholeTicks;
+    fractionalTick = ticks - wholeTicks;
     virtualTicks += int64_t(wholeTicks);
 }
 
-void Clock::Misadjust(double seconds) {
+void Clock::SetVirtualError(double seconds) {
     virtualError = TimeSpan::Seconds(seconds).ticks;
 }
 
-void Clock::UseDevice() {
+void Clock::UseDeviceClock() {
     isVirtual = false;
 }
 bool Clock::IsVirtual() {

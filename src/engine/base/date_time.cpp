@@ -9,27 +9,27 @@
 namespace {
 
 constexpr int64_t TicksPerDay = 86400 * TimeSpan::TicksPerSecond;
-constexpr std::string_view Form = "yyyy-MM-dd HH:mm:ss";
+constexpr std::string_view DateTimeFormat = "yyyy-MM-dd HH:mm:ss";
 
-struct Day {
+struct CalendarDay {
     int year, month, day;
 };
 
 // Counts the days since 1 January of year 1. The calculation lets a year start in March, so that the leap day
 // is its last day.
-int64_t DayNumber(int year, int month, int day) {
+int64_t DaysSinceYear1(int year, int month, int day) {
     if (month <= 2) year--;
     const int64_t days = (153 * (month + (month > 2 ? -3 : 9)) + 2) / 5 + day - 1;
     return year * int64_t{365} + year / 4 - year / 100 + year / 400 + days - 306;
 }
 
-Day DayOf(int64_t ticks) {
+CalendarDay ToCalendarDay(int64_t ticks) {
     const int64_t days = ticks / TicksPerDay + 306;               // Since 1 March of year 0.
     const int64_t era = days / 146097, dayOfEra = days % 146097;  // An era is 400 years.
     const int64_t yearOfEra = (dayOfEra - dayOfEra / 1460 + dayOfEra / 36524 - dayOfEra / 146096) / 365;
     const int64_t dayOfYear = dayOfEra - (365 * yearOfEra + yearOfEra / 4 - yearOfEra / 100);
     const int64_t month = (5 * dayOfYear + 2) / 153;
-    Day day;
+    CalendarDay day;
     day.day = int(dayOfYear - (153 * month + 2) / 5 + 1);
     day.month = int(month < 10 ? month + 3 : month - 9);
     day.year = int(yearOfEra + era * 400 + (day.month <= 2 ? 1 : 0));
@@ -41,7 +41,7 @@ int DaysInMonth(int year, int month) {
     return month == 4 || month == 6 || month == 9 || month == 11 ? 30 : 31;
 }
 
-int64_t Added(int64_t ticks, int64_t more) {
+int64_t AddClamped(int64_t ticks, int64_t more) {
     if (more > 0 && ticks > DateTime::MaxTicks - more) return DateTime::MaxTicks;
     return std::max<int64_t>(ticks + more, 0);
 }
@@ -78,16 +78,17 @@ DateTime::DateTime(int year, int month, int day, int hour, int minute, int secon
     day = std::clamp(day, 1, DaysInMonth(year, month));
     const int64_t seconds =
         std::clamp(hour, 0, 23) * 3600 + std::clamp(minute, 0, 59) * 60 + std::clamp(second, 0, 59);
-    ticks_ = DayNumber(year, month, day) * TicksPerDay + seconds * TimeSpan::TicksPerSecond;
+    ticks_ = DaysSinceYear1(year, month, day) * TicksPerDay + seconds * TimeSpan::TicksPerSecond;
 }
 
 bool DateTime::Parse(std::string_view text, DateTime& out) {
-    if (text.size() != Form.size()) return false;
+    if (text.size() != DateTimeFormat.size()) return false;
     int values[6] = {}, index = 0;
     for (size_t i = 0; i < text.size(); i++) {
         const bool digit = text[i] >= '0' && text[i] <= '9';
-        const bool separator = Form[i] == '-' || Form[i] == ' ' || Form[i] == ':';
-        if (separator ? text[i] != Form[i] : !digit) return false;
+        const bool separator =
+            DateTimeFormat[i] == '-' || DateTimeFormat[i] == ' ' || DateTimeFormat[i] == ':';
+        if (separator ? text[i] != DateTimeFormat[i] : !digit) return false;
         if (separator)
             index++;
         else
@@ -101,8 +102,8 @@ bool DateTime::Parse(std::string_view text, DateTime& out) {
 }
 
 std::string DateTime::ToString() const {
-    const ::Day day = DayOf(ticks_);
-    std::string text(Form);
+    const ::CalendarDay day = ToCalendarDay(ticks_);
+    std::string text(DateTimeFormat);
     const auto put = [&](size_t at, size_t digits, int value) {
         for (; digits > 0; value /= 10) text[at + --digits] = char('0' + value % 10);
     };
@@ -116,13 +117,13 @@ std::string DateTime::ToString() const {
 }
 
 int DateTime::Year() const {
-    return DayOf(ticks_).year;
+    return ToCalendarDay(ticks_).year;
 }
 int DateTime::Month() const {
-    return DayOf(ticks_).month;
+    return ToCalendarDay(ticks_).month;
 }
 int DateTime::Day() const {
-    return DayOf(ticks_).day;
+    return ToCalendarDay(ticks_).day;
 }
 int DateTime::Hour() const {
     return int(ticks_ / (3600 * TimeSpan::TicksPerSecond) % 24);
@@ -138,7 +139,7 @@ int DateTime::DayOfWeek() const {
 }
 
 int DateTime::DayOfYear() const {
-    return int(ticks_ / TicksPerDay - DayNumber(Year(), 1, 1)) + 1;
+    return int(ticks_ / TicksPerDay - DaysSinceYear1(Year(), 1, 1)) + 1;
 }
 
 DateTime DateTime::Date() const {
@@ -153,11 +154,11 @@ DateTime DateTime::AddSeconds(double seconds) const {
     const double wholeSeconds = std::trunc(seconds);
     const int64_t ticks = int64_t(wholeSeconds) * TimeSpan::TicksPerSecond +
                           std::llround((seconds - wholeSeconds) * TimeSpan::TicksPerSecond);
-    return DateTime(Added(ticks_, ticks));
+    return DateTime(AddClamped(ticks_, ticks));
 }
 
 DateTime DateTime::AddMonths(int months) const {
-    const ::Day day = DayOf(ticks_);
+    const ::CalendarDay day = ToCalendarDay(ticks_);
     const int64_t month = int64_t{day.year} * 12 + day.month - 1 + months;  // Since year 0.
     if (month < 12) return Min();
     if (month >= int64_t{10000} * 12) return Max();
@@ -166,8 +167,8 @@ DateTime DateTime::AddMonths(int months) const {
 }
 
 DateTime DateTime::operator+(TimeSpan span) const {
-    return DateTime(Added(ticks_, span.ticks));
+    return DateTime(AddClamped(ticks_, span.ticks));
 }
 DateTime DateTime::operator-(TimeSpan span) const {
-    return DateTime(Added(ticks_, span.ticks == INT64_MIN ? INT64_MAX : -span.ticks));
+    return DateTime(AddClamped(ticks_, span.ticks == INT64_MIN ? INT64_MAX : -span.ticks));
 }

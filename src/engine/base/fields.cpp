@@ -9,17 +9,17 @@ const Field* FieldTable::Find(std::string_view text, std::string Field::* by, si
     return nullptr;
 }
 
-void FieldTable::Insert(const char* name, const char* key, const void* member, const FieldType* type,
-                        FieldUse use) {
+void FieldTable::AddField(const char* name, const char* key, const void* member, const FieldType* type,
+                          FieldUse use) {
     const auto offsetOf = [this](const void* data) {
-        return size_t(static_cast<const char*>(data) - static_cast<const char*>(start));
+        return size_t(static_cast<const char*>(data) - static_cast<const char*>(sample));
     };
     std::string jsonKey = key ? key : name;
     if (jsonKey.ends_with('#') && type->kind == FieldKind::Array) {
         jsonKey.pop_back();
         for (size_t i = 0; i < type->count(member); i++) {
             const std::string number = std::to_string(i + 1);
-            const void* element = type->at(const_cast<void*>(member), i);
+            const void* element = type->elementAt(const_cast<void*>(member), i);
             fields_.push_back({name + number, jsonKey + number, offsetOf(element), use, type->element()});
         }
         return;

@@ -71,13 +71,13 @@ struct FieldType {
     // Lists, arrays and optionals. An optional counts as a list of one element or none.
     const FieldType* (*element)() = nullptr;
     size_t (*count)(const void* value) = nullptr;
-    void* (*at)(void* value, size_t index) = nullptr;
-    void* (*add)(void* value) = nullptr;   // Appends an element. Null for arrays.
-    void (*clear)(void* value) = nullptr;  // Only lists have it.
+    void* (*elementAt)(void* value, size_t index) = nullptr;
+    void* (*addElement)(void* value) = nullptr;  // Appends an element. Null for arrays.
+    void (*clear)(void* value) = nullptr;        // Only lists have it.
 
     // Maps. A map is read and written as a MapRows, which these two functions create and delete.
-    void* (*rowsOf)(const void* map) = nullptr;  // Copies the map's keys and values; null gives no rows.
-    void (*takeRows)(void* map, void* rows) = nullptr;  // Fills the map unless it is null. Deletes the rows.
+    void* (*makeRows)(const void* map) = nullptr;  // Copies the map's keys and values; null gives no rows.
+    void (*applyRows)(void* map, void* rows) = nullptr;  // Fills the map unless it is null. Deletes the rows.
 };
 
 struct Field {
@@ -102,18 +102,18 @@ public:
 
     template <class T>
     void Add(const char* name, const T* member, FieldUse use = Normal) {
-        Insert(name, nullptr, member, TypeOf<T>(), use);
+        AddField(name, nullptr, member, TypeOf<T>(), use);
     }
     template <class T>
     void Add(const char* name, const T* member, const char* key, FieldUse use = Normal) {
-        Insert(name, key, member, TypeOf<T>(), use);
+        AddField(name, key, member, TypeOf<T>(), use);
     }
 
     void (*afterRead)(void* record) = nullptr;
-    const void* start = nullptr;  // The record whose members are being added.
+    const void* sample = nullptr;  // The record whose members are being added.
 
 private:
-    void Insert(const char* name, const char* key, const void* member, const FieldType* type, FieldUse use);
+    void AddField(const char* name, const char* key, const void* member, const FieldType* type, FieldUse use);
 
     std::vector<Field> fields_;
 };
@@ -126,9 +126,9 @@ const FieldTable& FieldsOf() {
     static const FieldTable table = [] {
         FieldTable fields;
         T sample{};
-        fields.start = &sample;
+        fields.sample = &sample;
         sample.DescribeFields(fields);
-        fields.start = nullptr;
+        fields.sample = nullptr;
         if constexpr (requires(T& t) { t.AfterRead(); })
             fields.afterRead = [](void* record) { static_cast<T*>(record)->AfterRead(); };
         return fields;
@@ -139,85 +139,87 @@ const FieldTable& FieldsOf() {
 namespace FieldTypes {
 
 template <class T>
-struct Maker;
+struct Traits;
 template <>
-struct Maker<bool> {
+struct Traits<bool> {
     static constexpr FieldType type = {FieldKind::Bool};
 };
 template <>
-struct Maker<int> {
+struct Traits<int> {
     static constexpr FieldType type = {FieldKind::Int};
 };
 template <>
-struct Maker<int64_t> {
+struct Traits<int64_t> {
     static constexpr FieldType type = {FieldKind::Int64};
 };
 template <>
-struct Maker<float> {
+struct Traits<float> {
     static constexpr FieldType type = {FieldKind::Float};
 };
 template <>
-struct Maker<double> {
+struct Traits<double> {
     static constexpr FieldType type = {FieldKind::Double};
 };
 template <>
-struct Maker<std::string> {
+struct Traits<std::string> {
     static constexpr FieldType type = {FieldKind::Text};
 };
 template <>
-struct Maker<BigInt> {
+struct Traits<BigInt> {
     static constexpr FieldType type = {FieldKind::Big};
 };
 template <>
-struct Maker<DateTime> {
+struct Traits<DateTime> {
     static constexpr FieldType type = {FieldKind::Date};
 };
 template <>
-struct Maker<TimeSpan> {
+struct Traits<TimeSpan> {
     static constexpr FieldType type = {FieldKind::Time};
 };
 
 template <class T>
     requires std::is_enum_v<T>
-struct Maker<T> {
+struct Traits<T> {
     static_assert(sizeof(T) == sizeof(int), "enumerations travel as int");
     static constexpr FieldType type = {FieldKind::Enum};
 };
 template <Record T>
-struct Maker<T> {
+struct Traits<T> {
     static constexpr FieldType type = {.kind = FieldKind::Record, .record = FieldsOf<T>};
 };
 template <class T>
-struct Maker<std::vector<T>> {
+struct Traits<std::vector<T>> {
     static_assert(!std::is_same_v<T, bool>, "use std::vector<int>: single bits have no address");
     using List = std::vector<T>;
     static constexpr FieldType type = {
         .kind = FieldKind::List,
         .element = TypeOf<T>,
         .count = [](const void* v) { return static_cast<const List*>(v)->size(); },
-        .at = [](void* v, size_t index) -> void* { return &(*static_cast<List*>(v))[index]; },
-        .add = [](void* v) -> void* { return &static_cast<List*>(v)->emplace_back(); },
+        .elementAt = [](void* v, size_t index) -> void* { return &(*static_cast<List*>(v))[index]; },
+        .addElement = [](void* v) -> void* { return &static_cast<List*>(v)->emplace_back(); },
         .clear = [](void* v) { static_cast<List*>(v)->clear(); },
     };
 };
 template <class T, size_t N>
-struct Maker<std::array<T, N>> {
+struct Traits<std::array<T, N>> {
     static constexpr FieldType type = {
         .kind = FieldKind::Array,
         .element = TypeOf<T>,
         .count = [](const void*) { return N; },
-        .at = [](void* v, size_t index) -> void* { return &(*static_cast<std::array<T, N>*>(v))[index]; },
+        .elementAt = [](void* v, size_t index) -> void* {
+            return &(*static_cast<std::array<T, N>*>(v))[index];
+        },
     };
 };
 template <class T>
-struct Maker<std::optional<T>> {
+struct Traits<std::optional<T>> {
     using Maybe = std::optional<T>;
     static constexpr FieldType type = {
         .kind = FieldKind::Optional,
         .element = TypeOf<T>,
         .count = [](const void* v) -> size_t { return static_cast<const Maybe*>(v)->has_value(); },
-        .at = [](void* v, size_t) -> void* { return &**static_cast<Maybe*>(v); },
-        .add = [](void* v) -> void* { return &static_cast<Maybe*>(v)->emplace(); },
+        .elementAt = [](void* v, size_t) -> void* { return &**static_cast<Maybe*>(v); },
+        .addElement = [](void* v) -> void* { return &static_cast<Maybe*>(v)->emplace(); },
     };
 };
 
@@ -231,13 +233,13 @@ struct MapRows {
     }
 };
 template <class K, class V>
-struct Maker<OrderedMap<K, V>> {
+struct Traits<OrderedMap<K, V>> {
     using Map = OrderedMap<K, V>;
     using Rows = MapRows<K, V>;
     static constexpr FieldType type = {
         .kind = FieldKind::Map,
         .record = FieldsOf<Rows>,
-        .rowsOf = [](const void* map) -> void* {
+        .makeRows = [](const void* map) -> void* {
             auto* rows = new Rows;
             if (!map) return rows;
             for (auto& [key, value] : *static_cast<const Map*>(map)) {
@@ -246,7 +248,7 @@ struct Maker<OrderedMap<K, V>> {
             }
             return rows;
         },
-        .takeRows =
+        .applyRows =
             [](void* map, void* madeRows) {
                 const std::unique_ptr<Rows> rows(static_cast<Rows*>(madeRows));
                 if (!map) return;
@@ -263,7 +265,7 @@ struct Maker<OrderedMap<K, V>> {
 
 template <class T>
 const FieldType* TypeOf() {
-    return &FieldTypes::Maker<T>::type;
+    return &FieldTypes::Traits<T>::type;
 }
 
 #define FIELDS_EXPAND(...) FIELDS_EXPAND3(FIELDS_EXPAND3(FIELDS_EXPAND3(__VA_ARGS__)))

@@ -63,7 +63,7 @@ std::vector<std::string> Files::List(const std::string& folder, std::string_view
     return names;
 }
 
-bool Files::IsInside(std::string_view name) {
+bool Files::IsSafeName(std::string_view name) {
     if (name.find_first_of(std::string_view("\\:\0", 3)) != std::string_view::npos) return false;
     for (size_t start = 0; start <= name.size();) {
         const size_t end = std::min(name.find('/', start), name.size());

@@ -17,6 +17,6 @@ bool MakeFolder(const std::string& path);
 std::vector<std::string> List(const std::string& folder, std::string_view ending = {});
 
 // Returns true for a relative name such as "bg/forest", and false for one that could lead out of its folder.
-bool IsInside(std::string_view name);
+bool IsSafeName(std::string_view name);
 
 }  // namespace Files

@@ -6,16 +6,16 @@
 class FolderGuard {
 public:
     // What to do if another process has locked the folder.
-    enum class IfTaken { Refuse, Wait };
+    enum class IfLocked { Refuse, Wait };
 
-    explicit FolderGuard(const std::string& folder, IfTaken ifLocked = IfTaken::Refuse);
+    explicit FolderGuard(const std::string& folder, IfLocked ifLocked = IfLocked::Refuse);
     ~FolderGuard();
     FolderGuard(const FolderGuard&) = delete;
     FolderGuard& operator=(const FolderGuard&) = delete;
 
-    bool Refused() const { return refused_; }
+    bool IsRefused() const { return refused_; }
 
 private:
-    int file_;
+    int descriptor_;
     bool refused_;
 };

@@ -11,7 +11,7 @@ Matrix Matrix::Inverse() const {
         d * scale, -b * scale, -c * scale, a * scale, (c * ty - d * tx) * scale, (b * tx - a * ty) * scale};
 }
 
-Rect Matrix::Around(const Rect& area) const {
+Rect Matrix::MapRect(const Rect& area) const {
     Vec2 low = *this * Vec2{area.x, area.y}, high = low;
     for (Vec2 corner :
          {Vec2{area.Right(), area.y}, Vec2{area.x, area.Top()}, Vec2{area.Right(), area.Top()}}) {
@@ -22,7 +22,7 @@ Rect Matrix::Around(const Rect& area) const {
     return {low.x, low.y, high.x - low.x, high.y - low.y};
 }
 
-Matrix Matrix::Place(Vec2 position, float degrees, Vec2 scale) {
+Matrix Matrix::MakeTransform(Vec2 position, float degrees, Vec2 scale) {
     float sine = 0, cosine = 1;
     if (degrees != 0) {
         float radians = degrees * std::numbers::pi_v<float> / 180;

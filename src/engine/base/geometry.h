@@ -19,7 +19,7 @@ struct Vec2 {
     constexpr Vec2& operator-=(Vec2 o) { return *this = *this - o; }
     constexpr bool operator==(const Vec2&) const = default;
     float Length() const { return std::sqrt(x * x + y * y); }
-    constexpr float Squared() const { return x * x + y * y; }
+    constexpr float LengthSquared() const { return x * x + y * y; }
     Vec2 Normalized() const {
         float length = Length();
         return length > 0 ? *this / length : Vec2{};
@@ -75,7 +75,7 @@ struct Color {
     constexpr bool operator==(const Color&) const = default;
     static constexpr Color White() { return {}; }
     static constexpr Color Black() { return {0, 0, 0, 1}; }
-    static constexpr Color Clear() { return {1, 1, 1, 0}; }
+    static constexpr Color Transparent() { return {1, 1, 1, 0}; }
 };
 
 // A two-dimensional affine transform: x' = a x + c y + tx, y' = b x + d y + ty.
@@ -86,9 +86,9 @@ struct Matrix {
         return {a * m.a + c * m.b, b * m.a + d * m.b,        a * m.c + c * m.d,
                 b * m.c + d * m.d, a * m.tx + c * m.ty + tx, b * m.tx + d * m.ty + ty};
     }
-    Matrix Inverse() const;               // Returns the identity if there is no inverse.
-    Rect Around(const Rect& area) const;  // The axis-aligned bounds of the transformed rectangle.
-    static Matrix Place(Vec2 position, float degrees, Vec2 scale);
+    Matrix Inverse() const;                // Returns the identity if there is no inverse.
+    Rect MapRect(const Rect& area) const;  // The axis-aligned bounds of the transformed rectangle.
+    static Matrix MakeTransform(Vec2 position, float degrees, Vec2 scale);
 };
 
 inline float Lerp(float from, float to, float t) {

@@ -43,13 +43,13 @@ public:
     Holds(const Holds&) = delete;
     Holds& operator=(const Holds&) = delete;
 
-    [[nodiscard]] Hold Take() {
+    [[nodiscard]] Hold Acquire() {
         Hold hold;
         hold.count_ = count_;
         ++count_->holds;
         return hold;
     }
-    bool Any() const { return count_->holds > 0; }
+    bool IsHeld() const { return count_->holds > 0; }
     // Frees the thing at once. Releasing an earlier hold then has no effect.
     void Reset() {
         void (*const onRelease)() = std::exchange(count_->onRelease, nullptr);

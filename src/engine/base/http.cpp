@@ -13,19 +13,19 @@ namespace {
 
 using SteadyClock = std::chrono::steady_clock;
 
-constexpr double LongestGap = 0.5;  // Seconds. A longer interval means that the game was paused.
-constexpr int WaitMilliseconds = 100;
+constexpr double MaxPollInterval = 0.5;  // Seconds. A longer interval means that the game was paused.
+constexpr int PollMilliseconds = 100;
 
 // A request in flight. The destructor removes it from the library's list of transfers.
 struct Transfer {
-    int number = 0;
+    int id = 0;
     HttpRequest request;
-    HttpClient::Done done;
-    HttpAnswer answer;
+    HttpClient::AnswerHandler onAnswer;
+    HttpAnswer response;
     bool finished = false;
-    curl_off_t moved = 0;  // Sent and received.
-    double silent = 0;     // Without a byte in either direction.
-    SteadyClock::time_point looked = SteadyClock::now();
+    curl_off_t movedBytes = 0;  // Sent and received.
+    double silentSeconds = 0;   // Without a byte in either direction.
+    SteadyClock::time_point lastCheck = SteadyClock::now();
     CURLM* multi = nullptr;
     CURL* easy = nullptr;
     curl_slist* headers = nullptr;
@@ -39,7 +39,7 @@ struct Transfer {
 };
 
 // Returns the hosts that need no proxy: this machine, and those that the environment names.
-const std::string& WithoutProxy() {
+const std::string& HostsWithoutProxy() {
     static const std::string hosts = [] {
         std::string list = "localhost,127.0.0.1,::1";
         for (const char* name : {"no_proxy", "NO_PROXY"})
@@ -49,22 +49,22 @@ const std::string& WithoutProxy() {
     return hosts;
 }
 
-size_t Receive(char* data, size_t size, size_t count, void* receiver) {
+size_t ReceiveBody(char* data, size_t size, size_t count, void* receiver) {
     Transfer& transfer = *static_cast<Transfer*>(receiver);
-    if (transfer.answer.body.size() + size * count > transfer.request.largestAnswer) return 0;
-    transfer.answer.body.append(data, size * count);
+    if (transfer.response.body.size() + size * count > transfer.request.maxAnswerBytes) return 0;
+    transfer.response.body.append(data, size * count);
     return size * count;
 }
 
 // Ends a connection if sent data isn't acknowledged in time, as after a change of network. A slow server
 // acknowledges it and keeps its connection.
-int NoticeLoss(void*, curl_socket_t socket, curlsocktype) {
+int SetSendTimeout(void*, curl_socket_t socket, curlsocktype) {
     constexpr unsigned milliseconds = 5000;
     setsockopt(socket, IPPROTO_TCP, TCP_USER_TIMEOUT, &milliseconds, sizeof milliseconds);
     return CURL_SOCKOPT_OK;
 }
 
-bool IsHeader(const std::pair<std::string, std::string>& header) {
+bool IsValidHeader(const std::pair<std::string, std::string>& header) {
     constexpr std::string_view lineBreaks("\r\n\0", 3);
     return !header.first.empty() &&
            header.first.find_first_of(std::string(lineBreaks) + ":") == std::string::npos &&
@@ -83,44 +83,44 @@ public:
         curl_multi_cleanup(multi_);
     }
 
-    int Send(HttpRequest request, Done onResponse) override {
+    int Send(HttpRequest request, AnswerHandler onResponse) override {
         auto& transfer = *transfers_.emplace_back(std::make_unique<Transfer>());
-        transfer.number = ++lastNumber_;
+        transfer.id = ++lastId_;
         transfer.request = std::move(request);
-        transfer.done = std::move(onResponse);
-        if (std::ranges::all_of(transfer.request.headers, IsHeader)) {
+        transfer.onAnswer = std::move(onResponse);
+        if (std::ranges::all_of(transfer.request.headers, IsValidHeader)) {
             Start(transfer);
         } else {
-            transfer.answer.error = "a header holds a line break";
+            transfer.response.error = "a header holds a line break";
             transfer.finished = true;
         }
-        return transfer.number;
+        return transfer.id;
     }
 
     void Cancel(int id) override {
-        const auto found = std::ranges::find(transfers_, id, [](auto& transfer) { return transfer->number; });
-        if (found != transfers_.end()) Take(found);
+        const auto found = std::ranges::find(transfers_, id, [](auto& transfer) { return transfer->id; });
+        if (found != transfers_.end()) Extract(found);
     }
     void CancelAll() override { const auto canceled = std::exchange(transfers_, {}); }
-    int InFlight() const override { return int(transfers_.size()); }
+    int InFlightCount() const override { return int(transfers_.size()); }
 
     void Poll(bool wait) override {
-        const int last = lastNumber_;  // Requests that a handler sends below aren't waited for.
-        Carry();
+        const int last = lastId_;  // Requests that a handler sends below aren't waited for.
+        UpdateTransfers();
         const auto pending = [last](auto& transfer) {
-            return !transfer->finished && transfer->number <= last;
+            return !transfer->finished && transfer->id <= last;
         };
         while (wait && std::ranges::any_of(transfers_, pending)) {
-            curl_multi_poll(multi_, nullptr, 0, WaitMilliseconds, nullptr);
-            Carry();
+            curl_multi_poll(multi_, nullptr, 0, PollMilliseconds, nullptr);
+            UpdateTransfers();
         }
         // Calls the handlers in the order of sending. Each may change the list, so the search starts anew.
-        const auto ready = [last](auto& transfer) { return transfer->finished && transfer->number <= last; };
+        const auto ready = [last](auto& transfer) { return transfer->finished && transfer->id <= last; };
         for (;;) {
             const auto next = std::ranges::find_if(transfers_, ready);
             if (next == transfers_.end()) return;
-            const auto transfer = Take(next);
-            if (transfer->done) transfer->done(transfer->answer);
+            const auto transfer = Extract(next);
+            if (transfer->onAnswer) transfer->onAnswer(transfer->response);
         }
     }
 
@@ -129,7 +129,7 @@ private:
 
     // Removes a transfer from the list and returns it. It must be removed before it is destroyed, because the
     // destructor of its handler may call this client.
-    std::unique_ptr<Transfer> Take(Transfers::iterator position) {
+    std::unique_ptr<Transfer> Extract(Transfers::iterator position) {
         auto transfer = std::move(*position);
         transfers_.erase(position);
         return transfer;
@@ -154,15 +154,15 @@ private:
         // Headers may identify the player, so a redirect must not send them to another server.
         curl_easy_setopt(easy, CURLOPT_FOLLOWLOCATION, request.headers.empty() ? 1L : 0L);
         curl_easy_setopt(easy, CURLOPT_MAXREDIRS, 5L);
-        curl_easy_setopt(easy, CURLOPT_NOPROXY, WithoutProxy().c_str());
+        curl_easy_setopt(easy, CURLOPT_NOPROXY, HostsWithoutProxy().c_str());
         curl_easy_setopt(easy, CURLOPT_NOSIGNAL, 1L);
         curl_easy_setopt(easy, CURLOPT_QUICK_EXIT, 1L);  // Canceling doesn't wait for a name server.
-        curl_easy_setopt(easy, CURLOPT_SOCKOPTFUNCTION, NoticeLoss);
+        curl_easy_setopt(easy, CURLOPT_SOCKOPTFUNCTION, SetSendTimeout);
         // For the server on this machine compression takes longer than it saves.
         if (!request.url.starts_with("http://127.0.0.1")) curl_easy_setopt(easy, CURLOPT_ACCEPT_ENCODING, "");
         curl_easy_setopt(easy, CURLOPT_HTTPHEADER, transfer.headers);
         curl_easy_setopt(easy, CURLOPT_ERRORBUFFER, transfer.error);
-        curl_easy_setopt(easy, CURLOPT_WRITEFUNCTION, Receive);
+        curl_easy_setopt(easy, CURLOPT_WRITEFUNCTION, ReceiveBody);
         curl_easy_setopt(easy, CURLOPT_WRITEDATA, &transfer);
         if (request.post) {
             curl_easy_setopt(easy, CURLOPT_POST, 1L);
@@ -170,11 +170,11 @@ private:
             curl_easy_setopt(easy, CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(request.body.size()));
         }
         curl_multi_add_handle(multi_, easy);
-        Carry();
+        UpdateTransfers();
     }
 
     // Sends and receives what is possible without waiting, and finishes the transfers that are complete.
-    void Carry() {
+    void UpdateTransfers() {
         int running = 0, remaining = 0;
         curl_multi_perform(multi_, &running);
         while (const CURLMsg* message = curl_multi_info_read(multi_, &remaining)) {
@@ -185,7 +185,7 @@ private:
             Finish(*transfer, result);
         }
         for (const auto& transfer : transfers_)
-            if (!transfer->finished && HasBeenSilent(*transfer)) {
+            if (!transfer->finished && UpdateTimeout(*transfer)) {
                 Finish(*transfer, CURLE_OPERATION_TIMEDOUT);
                 curl_multi_remove_handle(multi_, transfer->easy);
             }
@@ -196,34 +196,35 @@ private:
         curl_easy_getinfo(transfer.easy, CURLINFO_RESPONSE_CODE, &status);
         curl_easy_getinfo(transfer.easy, CURLINFO_REQUEST_SIZE, &sent);
         transfer.finished = true;
-        transfer.answer.arrived = result == CURLE_OK;
-        transfer.answer.sent = sent > 0;
-        transfer.answer.status = int(status);
+        transfer.response.arrived = result == CURLE_OK;
+        transfer.response.sent = sent > 0;
+        transfer.response.status = int(status);
         if (result != CURLE_OK)
-            transfer.answer.error = transfer.error[0] ? transfer.error : curl_easy_strerror(result);
+            transfer.response.error = transfer.error[0] ? transfer.error : curl_easy_strerror(result);
     }
 
     // Returns true when the request has timed out. The library's own timeouts don't fit: they also run while
     // the game is paused, and one of them limits the whole duration.
-    static bool HasBeenSilent(Transfer& transfer) {
+    static bool UpdateTimeout(Transfer& transfer) {
         curl_off_t up = 0, down = 0;
         curl_easy_getinfo(transfer.easy, CURLINFO_SIZE_UPLOAD_T, &up);
         curl_easy_getinfo(transfer.easy, CURLINFO_SIZE_DOWNLOAD_T, &down);
         const auto now = SteadyClock::now();
-        const std::chrono::duration<double> interval = now - transfer.looked;
-        transfer.looked = now;
-        const bool moved = transfer.moved != up + down;
-        transfer.moved = up + down;
-        transfer.silent = moved ? 0 : transfer.silent + std::min(interval.count(), LongestGap);
-        return transfer.silent >= transfer.request.silenceSeconds;
+        const std::chrono::duration<double> interval = now - transfer.lastCheck;
+        transfer.lastCheck = now;
+        const bool moved = transfer.movedBytes != up + down;
+        transfer.movedBytes = up + down;
+        transfer.silentSeconds =
+            moved ? 0 : transfer.silentSeconds + std::min(interval.count(), MaxPollInterval);
+        return transfer.silentSeconds >= transfer.request.timeoutSeconds;
     }
 
     CURLM* multi_;
     Transfers transfers_;  // Sorted by the time of sending.
-    int lastNumber_ = 0;
+    int lastId_ = 0;
 };
 
-std::unique_ptr<HttpClient>& Current() {
+std::unique_ptr<HttpClient>& CurrentClient() {
     static auto client = MakeHttpClient();
     return client;
 }
@@ -235,8 +236,8 @@ std::unique_ptr<HttpClient> MakeHttpClient() {
 }
 
 HttpClient& Http() {
-    return *Current();
+    return *CurrentClient();
 }
 void UseHttp(std::unique_ptr<HttpClient> client) {
-    Current() = std::move(client);
+    CurrentClient() = std::move(client);
 }

@@ -13,8 +13,8 @@ struct HttpRequest {
     std::vector<std::pair<std::string, std::string>> headers;
     // The request fails after this time without a byte in either direction. Time without a Poll, as in a
     // pause, doesn't count.
-    double silenceSeconds = 30;
-    size_t largestAnswer = 32 << 20;
+    double timeoutSeconds = 30;
+    size_t maxAnswerBytes = 32 << 20;
 };
 
 struct HttpAnswer {
@@ -23,7 +23,7 @@ struct HttpAnswer {
     int status = 0;
     std::string body;
     std::string error;  // A sentence for the log, without any headers.
-    bool Ok() const { return arrived && status >= 200 && status < 300; }
+    bool IsOk() const { return arrived && status >= 200 && status < 300; }
 };
 
 // Sends HTTP requests and delivers their responses on the main thread, in Poll. Only http and https are
@@ -31,13 +31,13 @@ struct HttpAnswer {
 // headers may identify the player.
 class HttpClient {
 public:
-    using Done = std::function<void(const HttpAnswer&)>;
+    using AnswerHandler = std::function<void(const HttpAnswer&)>;
 
     virtual ~HttpClient() = default;
-    virtual int Send(HttpRequest request, Done onResponse) = 0;  // Returns an id for Cancel.
-    virtual void Cancel(int id) = 0;                             // Its handler is never called.
+    virtual int Send(HttpRequest request, AnswerHandler onResponse) = 0;  // Returns an id for Cancel.
+    virtual void Cancel(int id) = 0;                                      // Its handler is never called.
     virtual void CancelAll() = 0;
-    virtual int InFlight() const = 0;
+    virtual int InFlightCount() const = 0;
     // Calls the handlers of all finished requests, in the order of sending. Handlers may send and cancel.
     // With `wait` it first waits for every request in flight, as in virtual time, where a frame lasts until
     // its requests are answered.

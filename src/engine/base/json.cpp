@@ -14,17 +14,17 @@
 
 namespace {
 
-constexpr size_t DeepestNesting = 200;
-constexpr size_t LongestRequestedList = 500;
+constexpr size_t MaxNesting = 200;
+constexpr size_t MaxRequestedListLength = 500;
 
-std::string Field::* NameIn(Json::Form form) {
+std::string Field::* KeyMember(Json::Form form) {
     return form == Json::Form::Saved ? &Field::name : &Field::key;
 }
 
 bool IsWellEncoded(std::string_view text) {
     constexpr char32_t damaged = 0xFFFD;
     while (!text.empty())
-        if (Text::TakeCharacter(text) == damaged) return false;
+        if (Text::ReadCharacter(text) == damaged) return false;
     return true;
 }
 
@@ -33,45 +33,45 @@ bool IsWellEncoded(std::string_view text) {
 class RecordReader {
 public:
     RecordReader(const FieldTable& fields, void* record, Json::Form form)
-        : root_{.fields = &fields, .at = record}, form_(form) {}
+        : root_{.fields = &fields, .data = record}, form_(form) {}
 
     ~RecordReader() {
         for (const Level& level : levels_)
-            if (level.map) level.map->takeRows(nullptr, level.at);
+            if (level.mapType) level.mapType->applyRows(nullptr, level.data);
     }
 
     // These events have the names that the JSON library prescribes.
     bool Null() {
         // A null leaves its field unchanged. In a list it adds an element with the default value.
-        if (levels_.empty() || !levels_.back().fields) NextSlot();
-        return failure_.empty();
+        if (levels_.empty() || !levels_.back().fields) NextRawTarget();
+        return error_.empty();
     }
 
     bool Bool(bool value) {
-        const Place target = Next();
-        if (!target.type) return failure_.empty();
+        const Target target = NextTarget();
+        if (!target.type) return error_.empty();
         if (target.type->kind != FieldKind::Bool) return Fail("true or false, where something else belongs");
-        *static_cast<bool*>(target.at) = value;
+        *static_cast<bool*>(target.value) = value;
         return true;
     }
 
     bool Int(int value) { return Int64(value); }
     bool Uint(unsigned value) { return Int64(value); }
     bool Int64(int64_t value) {
-        const Place target = Next();
-        if (!target.type) return failure_.empty();
+        const Target target = NextTarget();
+        if (!target.type) return error_.empty();
         switch (target.type->kind) {
             case FieldKind::Int:
             case FieldKind::Enum:
                 if (value != int(value)) return Fail("the number is too large");
-                *static_cast<int*>(target.at) = int(value);
+                *static_cast<int*>(target.value) = int(value);
                 return true;
-            case FieldKind::Int64: *static_cast<int64_t*>(target.at) = value; return true;
-            case FieldKind::Float: *static_cast<float*>(target.at) = float(value); return true;
-            case FieldKind::Double: *static_cast<double*>(target.at) = double(value); return true;
+            case FieldKind::Int64: *static_cast<int64_t*>(target.value) = value; return true;
+            case FieldKind::Float: *static_cast<float*>(target.value) = float(value); return true;
+            case FieldKind::Double: *static_cast<double*>(target.value) = double(value); return true;
             case FieldKind::Date:
                 if (form_ != Json::Form::Saved) break;
-                *static_cast<DateTime*>(target.at) = DateTime(value);
+                *static_cast<DateTime*>(target.value) = DateTime(value);
                 return true;
             default: break;
         }
@@ -80,8 +80,8 @@ public:
     bool Uint64(uint64_t value) { return value <= INT64_MAX ? Int64(int64_t(value)) : Double(double(value)); }
 
     bool Double(double value) {
-        const Place target = Next();
-        if (!target.type) return failure_.empty();
+        const Target target = NextTarget();
+        if (!target.type) return error_.empty();
         const auto setWhole = [value](auto& number) {
             using Number = std::decay_t<decltype(number)>;
             constexpr double end = -double(std::numeric_limits<Number>::min());
@@ -90,14 +90,14 @@ public:
             return true;
         };
         switch (target.type->kind) {
-            case FieldKind::Float: *static_cast<float*>(target.at) = float(value); return true;
-            case FieldKind::Double: *static_cast<double*>(target.at) = value; return true;
+            case FieldKind::Float: *static_cast<float*>(target.value) = float(value); return true;
+            case FieldKind::Double: *static_cast<double*>(target.value) = value; return true;
             case FieldKind::Int:
             case FieldKind::Enum:
-                return setWhole(*static_cast<int*>(target.at)) ||
+                return setWhole(*static_cast<int*>(target.value)) ||
                        Fail("the number is no whole one or too large");
             case FieldKind::Int64:
-                return setWhole(*static_cast<int64_t*>(target.at)) ||
+                return setWhole(*static_cast<int64_t*>(target.value)) ||
                        Fail("the number is no whole one or too large");
             default: return Fail("a number, where something else belongs");
         }
@@ -105,120 +105,120 @@ public:
     bool RawNumber(const char*, rapidjson::SizeType, bool) { return false; }  // Never called.
 
     bool String(const char* start, rapidjson::SizeType length, bool) {
-        const Place target = Next();
-        if (!target.type) return failure_.empty();
+        const Target target = NextTarget();
+        if (!target.type) return error_.empty();
         const std::string_view text(start, length);
         switch (target.type->kind) {
             case FieldKind::Text:
                 if (form_ == Json::Form::Request && !IsWellEncoded(text))
                     return Fail("the text is badly encoded");
-                static_cast<std::string*>(target.at)->assign(text);
+                static_cast<std::string*>(target.value)->assign(text);
                 return true;
             case FieldKind::Big: {
-                auto& number = *static_cast<BigInt*>(target.at);
+                auto& number = *static_cast<BigInt*>(target.value);
                 if (text.empty()) number = 0;
                 return text.empty() || BigInt::Parse(text, number) || Fail("the text is no whole number");
             }
             case FieldKind::Date:
-                return text.empty() || DateTime::Parse(text, *static_cast<DateTime*>(target.at)) ||
+                return text.empty() || DateTime::Parse(text, *static_cast<DateTime*>(target.value)) ||
                        Fail("the text is no date");
             case FieldKind::Time:
-                return text.empty() || TimeSpan::Parse(text, *static_cast<TimeSpan*>(target.at)) ||
+                return text.empty() || TimeSpan::Parse(text, *static_cast<TimeSpan*>(target.value)) ||
                        Fail("the text is no time of day");
             default: return Fail("a text, where something else belongs");
         }
     }
 
     bool StartObject() {
-        if (levels_.empty()) return Open(root_);
-        const Place target = Next();
-        if (!target.type) return Ignore();
+        if (levels_.empty()) return OpenLevel(root_);
+        const Target target = NextTarget();
+        if (!target.type) return OpenIgnoredLevel();
         if (target.type->kind == FieldKind::Record)
-            return Open({.fields = &target.type->record(), .at = target.at});
+            return OpenLevel({.fields = &target.type->record(), .data = target.value});
         if (target.type->kind != FieldKind::Map) return Fail("an object, where something else belongs");
-        return Open({.fields = &target.type->record(),
-                     .at = target.type->rowsOf(nullptr),
-                     .map = target.type,
-                     .target = target.at});
+        return OpenLevel({.fields = &target.type->record(),
+                          .data = target.type->makeRows(nullptr),
+                          .mapType = target.type,
+                          .filledMap = target.value});
     }
 
     bool Key(const char* start, rapidjson::SizeType length, bool) {
-        if (ignored_ > 0) return true;
+        if (ignoredLevels_ > 0) return true;
         Level& level = levels_.back();
         const std::string_view key(start, length);
-        level.field = level.fields->Find(key, NameIn(form_), level.next);
+        level.field = level.fields->Find(key, KeyMember(form_), level.nextIndex);
         // In an old save a renamed field has its old name, which is now its JSON key, perhaps without "_".
         for (const char* prefix : {"", "_"})
             if (!level.field && form_ == Json::Form::Saved)
-                level.field = level.fields->Find(prefix + std::string(key), &Field::key, level.next);
+                level.field = level.fields->Find(prefix + std::string(key), &Field::key, level.nextIndex);
         if (level.field && level.field->use == SaveOnly && form_ != Json::Form::Saved) level.field = nullptr;
         return true;
     }
 
     bool EndObject(rapidjson::SizeType) {
-        if (ignored_ > 0) return Close();
+        if (ignoredLevels_ > 0) return CloseIgnoredLevel();
         const Level level = levels_.back();
         levels_.pop_back();
-        if (level.fields->afterRead) level.fields->afterRead(level.at);
-        if (level.map) level.map->takeRows(level.target, level.at);
+        if (level.fields->afterRead) level.fields->afterRead(level.data);
+        if (level.mapType) level.mapType->applyRows(level.filledMap, level.data);
         return true;
     }
 
     bool StartArray() {
-        const Place target = Next();
-        if (!target.type) return Ignore();
+        const Target target = NextTarget();
+        if (!target.type) return OpenIgnoredLevel();
         if (target.type->kind != FieldKind::List && target.type->kind != FieldKind::Array)
             return Fail("a list, where something else belongs");
-        if (target.type->clear) target.type->clear(target.at);
-        return Open({.at = target.at, .list = target.type});
+        if (target.type->clear) target.type->clear(target.value);
+        return OpenLevel({.data = target.value, .listType = target.type});
     }
 
     bool EndArray(rapidjson::SizeType) {
-        if (ignored_ > 0) return Close();
+        if (ignoredLevels_ > 0) return CloseIgnoredLevel();
         levels_.pop_back();
         return true;
     }
 
     // For example "playData.goods._gold: the text is no date". Empty if the text is no valid JSON.
-    const std::string& Failure() const { return failure_; }
+    const std::string& Error() const { return error_; }
 
     std::string Path() const {
         std::string path;
         for (const Level& level : levels_) {
             if (!level.field) continue;
             if (!path.empty()) path += '.';
-            path += level.field->*NameIn(form_);
+            path += level.field->*KeyMember(form_);
         }
         return path;
     }
 
 private:
     struct Level {
-        const FieldTable* fields = nullptr;  // Null for lists and arrays.
-        void* at = nullptr;                  // The record, list or array that is being filled.
-        const FieldType* list = nullptr;     // Null for objects.
-        const Field* field = nullptr;        // The field of the latest key. Null: its value is ignored.
-        size_t next = 0;                     // Index of the next array element, or of the likely next field.
-        const FieldType* map = nullptr;      // Set if the record is the MapRows of a map.
-        void* target = nullptr;              // The map that is filled when the object ends.
+        const FieldTable* fields = nullptr;   // Null for lists and arrays.
+        void* data = nullptr;                 // The record, list or array that is being filled.
+        const FieldType* listType = nullptr;  // Null for objects.
+        const Field* field = nullptr;         // The field of the latest key. Null: its value is ignored.
+        size_t nextIndex = 0;                 // Index of the next array element, or of the likely next field.
+        const FieldType* mapType = nullptr;   // Set if the record is the MapRows of a map.
+        void* filledMap = nullptr;            // The map that is filled when the object ends.
     };
-    struct Place {
+    struct Target {
         const FieldType* type = nullptr;  // Null: the value is ignored.
-        void* at = nullptr;
+        void* value = nullptr;
     };
 
     // Returns where to store the next value. An optional gets a default value first.
-    Place Next() {
-        Place target = NextSlot();
+    Target NextTarget() {
+        Target target = NextRawTarget();
         while (target.type && target.type->kind == FieldKind::Optional) {
-            target.at = target.type->add(target.at);
+            target.value = target.type->addElement(target.value);
             target.type = target.type->element();
         }
         return target;
     }
 
-    Place NextSlot() {
-        if (ignored_ > 0) return {};
+    Target NextRawTarget() {
+        if (ignoredLevels_ > 0) return {};
         if (levels_.empty()) {
             Fail("the text holds no object");
             return {};
@@ -226,45 +226,45 @@ private:
         Level& level = levels_.back();
         if (level.fields) {
             if (!level.field) return {};
-            return {level.field->type, static_cast<char*>(level.at) + level.field->offset};
+            return {level.field->type, static_cast<char*>(level.data) + level.field->offset};
         }
-        if (level.list->kind == FieldKind::List) {
-            if (form_ == Json::Form::Request && level.list->count(level.at) == LongestRequestedList) {
+        if (level.listType->kind == FieldKind::List) {
+            if (form_ == Json::Form::Request && level.listType->count(level.data) == MaxRequestedListLength) {
                 Fail("the list is too long");
                 return {};
             }
-            return {level.list->element(), level.list->add(level.at)};
+            return {level.listType->element(), level.listType->addElement(level.data)};
         }
-        if (level.next == level.list->count(level.at)) return {};
-        return {level.list->element(), level.list->at(level.at, level.next++)};
+        if (level.nextIndex == level.listType->count(level.data)) return {};
+        return {level.listType->element(), level.listType->elementAt(level.data, level.nextIndex++)};
     }
 
     // The parser is recursive, so a limit on the levels protects the stack.
-    bool Open(const Level& level) {
+    bool OpenLevel(const Level& level) {
         levels_.push_back(level);
-        return levels_.size() <= DeepestNesting || Fail("it is nested too deeply");
+        return levels_.size() <= MaxNesting || Fail("it is nested too deeply");
     }
-    bool Ignore() {
-        ignored_++;
-        return failure_.empty() &&
-               (levels_.size() + ignored_ <= DeepestNesting || Fail("it is nested too deeply"));
+    bool OpenIgnoredLevel() {
+        ignoredLevels_++;
+        return error_.empty() &&
+               (levels_.size() + ignoredLevels_ <= MaxNesting || Fail("it is nested too deeply"));
     }
-    bool Close() {
-        ignored_--;
+    bool CloseIgnoredLevel() {
+        ignoredLevels_--;
         return true;
     }
 
     bool Fail(std::string_view cause) {
         const std::string path = Path();
-        failure_ = path.empty() ? std::string(cause) : fmt::format("{}: {}", path, cause);
+        error_ = path.empty() ? std::string(cause) : fmt::format("{}: {}", path, cause);
         return false;
     }
 
     Level root_;
     Json::Form form_;
     std::vector<Level> levels_;
-    size_t ignored_ = 0;  // Open objects and lists without a field.
-    std::string failure_;
+    size_t ignoredLevels_ = 0;  // Open objects and lists without a field.
+    std::string error_;
 };
 
 class RecordWriter {
@@ -278,7 +278,7 @@ public:
             // FieldType's functions need a mutable pointer, but the writer changes nothing.
             void* value = const_cast<char*>(static_cast<const char*>(record) + field.offset);
             if (field.type->kind == FieldKind::Optional && field.type->count(value) == 0) continue;
-            const std::string& name = field.*NameIn(form_);
+            const std::string& name = field.*KeyMember(form_);
             writer_.Key(name.data(), static_cast<rapidjson::SizeType>(name.size()));
             Write(*field.type, value);
         }
@@ -294,47 +294,47 @@ private:
             case FieldKind::Int:
             case FieldKind::Enum: writer_.Int(*static_cast<int*>(value)); break;
             case FieldKind::Int64: writer_.Int64(*static_cast<int64_t*>(value)); break;
-            case FieldKind::Float: Number(*static_cast<float*>(value)); break;
-            case FieldKind::Double: Number(*static_cast<double*>(value)); break;
-            case FieldKind::Text: String(*static_cast<std::string*>(value)); break;
-            case FieldKind::Big: String(static_cast<BigInt*>(value)->ToString()); break;
+            case FieldKind::Float: WriteNumber(*static_cast<float*>(value)); break;
+            case FieldKind::Double: WriteNumber(*static_cast<double*>(value)); break;
+            case FieldKind::Text: WriteString(*static_cast<std::string*>(value)); break;
+            case FieldKind::Big: WriteString(static_cast<BigInt*>(value)->ToString()); break;
             case FieldKind::Date:
                 if (form_ == Json::Form::Saved)
                     writer_.Int64(static_cast<DateTime*>(value)->Ticks());
                 else
-                    String(static_cast<DateTime*>(value)->ToString());
+                    WriteString(static_cast<DateTime*>(value)->ToString());
                 break;
-            case FieldKind::Time: String(static_cast<TimeSpan*>(value)->ToString()); break;
+            case FieldKind::Time: WriteString(static_cast<TimeSpan*>(value)->ToString()); break;
             case FieldKind::Record: Write(type.record(), value); break;
             case FieldKind::List:
             case FieldKind::Array:
                 writer_.StartArray();
                 for (size_t i = 0, count = type.count(value); i < count; i++)
-                    Write(*type.element(), type.at(value, i));
+                    Write(*type.element(), type.elementAt(value, i));
                 writer_.EndArray();
                 break;
             case FieldKind::Optional:
                 if (type.count(value) > 0)
-                    Write(*type.element(), type.at(value, 0));
+                    Write(*type.element(), type.elementAt(value, 0));
                 else
                     writer_.Null();
                 break;
             case FieldKind::Map: {
-                void* rows = type.rowsOf(value);
+                void* rows = type.makeRows(value);
                 Write(type.record(), rows);
-                type.takeRows(nullptr, rows);
+                type.applyRows(nullptr, rows);
                 break;
             }
         }
     }
 
-    void String(std::string_view text) {
+    void WriteString(std::string_view text) {
         writer_.String(text.data(), static_cast<rapidjson::SizeType>(text.size()));
     }
 
     // Writes the shortest text that parses to the same number.
     template <class T>
-    void Number(T value) {
+    void WriteNumber(T value) {
         if (!std::isfinite(value)) {
             writer_.Null();
             return;
@@ -369,7 +369,7 @@ bool Json::Read(std::string_view text, const FieldTable& fields, void* record, s
     if (result && stream.Tell() == text.size()) return true;
     if (error) {
         const size_t offset = result ? stream.Tell() : result.Offset();
-        std::string cause = reader.Failure();
+        std::string cause = reader.Error();
         if (cause.empty()) {
             cause = result ? "something follows the object" : rapidjson::GetParseError_En(result.Code());
             if (const auto path = reader.Path(); !path.empty()) cause = path + ": " + cause;

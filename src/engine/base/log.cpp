@@ -9,16 +9,16 @@
 
 namespace {
 
-std::atomic<LogLevel> lowestLevel = LogLevel::Info;
-std::atomic<int> errors = 0;
+std::atomic<LogLevel> minLevel = LogLevel::Info;
+std::atomic<int> errorCount = 0;
 std::atomic<Log::Sink> currentSink = nullptr;
 
 }  // namespace
 
 void Log::Write(LogLevel level, std::string_view text) {
-    if (level == LogLevel::Error) errors++;
+    if (level == LogLevel::Error) errorCount++;
     if (const Sink sink = currentSink) return sink(level, text);
-    if (level < lowestLevel) return;
+    if (level < minLevel) return;
 
     constexpr std::string_view names[] = {"debug", "info", "warning", "error"};
     const DateTime now = Clock::UtcNow();
@@ -34,11 +34,11 @@ void Log::Write(LogLevel level, std::string_view text) {
     std::fwrite(line.data(), 1, line.size(), stderr);
 }
 
-void Log::SetLevel(LogLevel lowest) {
-    lowestLevel = lowest;
+void Log::SetMinLevel(LogLevel lowest) {
+    minLevel = lowest;
 }
-int Log::Errors() {
-    return errors;
+int Log::ErrorCount() {
+    return errorCount;
 }
 bool Log::FirstTime(const std::string& text) {
     static std::mutex mutex;

@@ -11,8 +11,8 @@ enum class LogLevel { Debug, Info, Warning, Error };
 namespace Log {
 
 void Write(LogLevel level, std::string_view text);
-void SetLevel(LogLevel lowest);
-int Errors();  // Counts the lines of level Error since the start of the program.
+void SetMinLevel(LogLevel lowest);
+int ErrorCount();  // Counts the lines of level Error since the start of the program.
 
 // Sends all lines to a test instead of the console. Null restores the console.
 using Sink = void (*)(LogLevel level, std::string_view text);
@@ -39,7 +39,7 @@ void Error(fmt::format_string<Args...> format, Args&&... args) {
 bool FirstTime(const std::string& text);
 // Writes each line only once, for messages that would repeat in every frame or for many objects.
 template <class... Args>
-void Once(LogLevel level, fmt::format_string<Args...> format, Args&&... args) {
+void WriteOnce(LogLevel level, fmt::format_string<Args...> format, Args&&... args) {
     const std::string text = fmt::format(format, std::forward<Args>(args)...);
     if (FirstTime(text)) Write(level, text);
 }

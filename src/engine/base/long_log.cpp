@@ -4,15 +4,15 @@
 
 namespace {
 
-constexpr int LongestLine = 511, CutLine = 500;  // UTF-16 units.
+constexpr int MaxLineLength = 511, CutLineLength = 500;  // UTF-16 units.
 
 }  // namespace
 
 void Log::WriteLong(LogLevel level, std::string_view text) {
     if (text.empty()) return;
-    if (Text::Length(text) > LongestLine)
-        while (Text::Length(text) > CutLine) {
-            const std::string line = Text::Cut(text, CutLine);
+    if (Text::Length(text) > MaxLineLength)
+        while (Text::Length(text) > CutLineLength) {
+            const std::string line = Text::Cut(text, CutLineLength);
             Write(level, line);
             text.remove_prefix(line.size());
         }

@@ -29,11 +29,11 @@ public:
     OrderedMap& operator=(OrderedMap&&) noexcept = default;
 
     V* Find(const K& key) {
-        auto found = index_.find(key);
-        return found == index_.end() ? nullptr : &found->second->second;
+        auto found = rowsByKey_.find(key);
+        return found == rowsByKey_.end() ? nullptr : &found->second->second;
     }
     const V* Find(const K& key) const { return const_cast<OrderedMap*>(this)->Find(key); }
-    bool Contains(const K& key) const { return index_.count(key) != 0; }
+    bool Contains(const K& key) const { return rowsByKey_.count(key) != 0; }
 
     // Returns the value of the key. Adds a default value if the key is missing.
     V& operator[](const K& key) {
@@ -48,18 +48,18 @@ public:
         return Add(key, std::move(value));
     }
     bool Erase(const K& key) {
-        auto found = index_.find(key);
-        if (found == index_.end()) return false;
+        auto found = rowsByKey_.find(key);
+        if (found == rowsByKey_.end()) return false;
         std::erase_if(rows_, [&](auto& row) { return row.get() == found->second; });
-        index_.erase(found);
+        rowsByKey_.erase(found);
         return true;
     }
     void Clear() {
         rows_.clear();
-        index_.clear();
+        rowsByKey_.clear();
     }
     int Size() const { return int(rows_.size()); }
-    bool Empty() const { return rows_.empty(); }
+    bool IsEmpty() const { return rows_.empty(); }
 
     // The row at an index in the order of adding.
     value_type& At(int index) { return *rows_[index]; }
@@ -89,10 +89,10 @@ public:
 private:
     V& Add(const K& key, V value) {
         value_type* row = rows_.emplace_back(std::make_unique<value_type>(key, std::move(value))).get();
-        index_.emplace(key, row);
+        rowsByKey_.emplace(key, row);
         return row->second;
     }
 
     std::vector<std::unique_ptr<value_type>> rows_;
-    std::unordered_map<K, value_type*> index_;
+    std::unordered_map<K, value_type*> rowsByKey_;
 };

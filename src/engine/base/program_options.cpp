@@ -10,7 +10,7 @@
 namespace {
 
 template <class T>
-std::function<bool(const std::string&)> SetNumber(T& target) {
+std::function<bool(const std::string&)> MakeNumberSetter(T& target) {
     return [&target](const std::string& value) {
         int number = -1;
         if (!Text::ToInt(value, number) || number < 0) return false;
@@ -21,17 +21,17 @@ std::function<bool(const std::string&)> SetNumber(T& target) {
 
 }  // namespace
 
-std::function<bool(const std::string&)> ProgramOption::Text(std::string& target) {
+std::function<bool(const std::string&)> ProgramOption::StoreText(std::string& target) {
     return [&target](const std::string& value) {
         target = value;
         return !value.empty();
     };
 }
-std::function<bool(const std::string&)> ProgramOption::Number(int& target) {
-    return SetNumber(target);
+std::function<bool(const std::string&)> ProgramOption::StoreNumber(int& target) {
+    return MakeNumberSetter(target);
 }
-std::function<bool(const std::string&)> ProgramOption::Number(uint64_t& target) {
-    return SetNumber(target);
+std::function<bool(const std::string&)> ProgramOption::StoreNumber(uint64_t& target) {
+    return MakeNumberSetter(target);
 }
 
 std::optional<int> ReadOptions(int count, char** arguments, std::string_view synopsis,

@@ -15,9 +15,9 @@ struct ProgramOption {
     std::function<bool(const std::string& value)> set;  // Returns false for an invalid value.
 
     // These make functions for `set`. They accept a text that isn't empty, or a number that isn't negative.
-    static std::function<bool(const std::string&)> Text(std::string& target);
-    static std::function<bool(const std::string&)> Number(int& target);
-    static std::function<bool(const std::string&)> Number(uint64_t& target);
+    static std::function<bool(const std::string&)> StoreText(std::string& target);
+    static std::function<bool(const std::string&)> StoreNumber(int& target);
+    static std::function<bool(const std::string&)> StoreNumber(uint64_t& target);
 };
 
 // Parses the command line and calls `set` of each option in it. Returns an exit code if the program should

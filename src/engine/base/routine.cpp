@@ -13,20 +13,23 @@ struct Routine::State {
     std::coroutine_handle<promise_type> handle;
     RoutineHost* host = nullptr;
     Wait wait;
-    int64_t frame = 0;             // The earliest frame in which it resumes.
-    double until = 0;              // Game time, or real time for RealSeconds.
-    std::shared_ptr<State> other;  // The routine that this one waits for.
-    bool ownsOther = false;
-    bool running = true;   // True while its code runs, from one wait to the next.
-    bool stopped = false;  // It is destroyed as soon as it isn't running.
+    int64_t resumeFrame = 0;        // The earliest frame in which it resumes.
+    double resumeTime = 0;          // Game time, or real time for RealSeconds.
+    std::shared_ptr<State> joined;  // The routine that this one waits for.
+    bool ownsJoined = false;
+    bool running = true;         // True while its code runs, from one wait to the next.
+    bool stopRequested = false;  // It is destroyed as soon as it isn't running.
     bool done = false;
-    bool left = false;
+    bool hostIsHidden = false;
 
-    bool Lasts() const { return wait.lasting || (wait.kind == Wait::Other && other && other->Lasts()); }
+    bool ContinuesWhileHidden() const {
+        return wait.continuesWhileHidden ||
+               (wait.kind == Wait::OtherRoutine && joined && joined->ContinuesWhileHidden());
+    }
     void Stop();
     bool Suspend(Wait next);
     void Resume();
-    bool Due() const;
+    bool IsDue() const;
 };
 
 namespace {
@@ -36,15 +39,15 @@ constexpr double Tolerance = 1e-6;  // Seconds. Rounding errors must not delay a
 // Allocates memory in multiples of 64 bytes. Freed blocks are kept for the next allocation of the same size.
 class Pool {
 public:
-    static void* Take(size_t size) {
-        if (Plain(size)) return ::operator new(size);
-        Block*& free = free_[(size - 1) / Unit];
-        if (!free) return ::operator new((size + Unit - 1) / Unit * Unit);
+    static void* Allocate(size_t size) {
+        if (UsesHeap(size)) return ::operator new(size);
+        Block*& free = free_[(size - 1) / UnitBytes];
+        if (!free) return ::operator new((size + UnitBytes - 1) / UnitBytes * UnitBytes);
         return std::exchange(free, free->next);
     }
-    static void Give(void* memory, size_t size) {
-        if (Plain(size)) return ::operator delete(memory);
-        Block*& free = free_[(size - 1) / Unit];
+    static void Free(void* memory, size_t size) {
+        if (UsesHeap(size)) return ::operator delete(memory);
+        Block*& free = free_[(size - 1) / UnitBytes];
         free = new (memory) Block{free};
     }
 
@@ -52,47 +55,48 @@ private:
     struct Block {
         Block* next;
     };
-    static constexpr size_t Unit = 64, Sizes = 32;
-    static bool Plain([[maybe_unused]] size_t size) {
+    static constexpr size_t UnitBytes = 64, SizeCount = 32;
+    static bool UsesHeap([[maybe_unused]] size_t size) {
 #ifdef __SANITIZE_ADDRESS__
         return true;  // Reused memory would hide errors from the sanitizer.
 #else
-        return size > Unit * Sizes;
+        return size > UnitBytes * SizeCount;
 #endif
     }
-    static inline std::array<Block*, Sizes> free_{};
+    static inline std::array<Block*, SizeCount> free_{};
 };
 
 template <class T>
-struct Pooled {
+struct PoolAllocator {
     using value_type = T;
-    Pooled() = default;
+    PoolAllocator() = default;
     template <class Other>
-    Pooled(const Pooled<Other>&) {}
-    T* allocate(size_t count) { return static_cast<T*>(Pool::Take(count * sizeof(T))); }
-    void deallocate(T* memory, size_t count) { Pool::Give(memory, count * sizeof(T)); }
-    bool operator==(const Pooled&) const = default;
+    PoolAllocator(const PoolAllocator<Other>&) {}
+    T* allocate(size_t count) { return static_cast<T*>(Pool::Allocate(count * sizeof(T))); }
+    void deallocate(T* memory, size_t count) { Pool::Free(memory, count * sizeof(T)); }
+    bool operator==(const PoolAllocator&) const = default;
 };
 
 struct DelayKey {
-    double due;
-    int number;
+    double dueTime;
+    int id;
     auto operator<=>(const DelayKey&) const = default;
 };
 
 struct DelayedCall {
     RoutineHost* host;
-    double every;  // Game seconds; negative: the call isn't repeated.
+    double interval;  // Game seconds; negative: the call isn't repeated.
     std::function<void()> call;
 };
 
 struct Loop {
     std::vector<std::shared_ptr<Routine::State>> routines;  // Sorted by the time of starting.
-    std::map<DelayKey, DelayedCall, std::less<>, Pooled<std::pair<const DelayKey, DelayedCall>>> delays;
+    std::map<DelayKey, DelayedCall, std::less<>, PoolAllocator<std::pair<const DelayKey, DelayedCall>>>
+        delayedCalls;
     double gameTime = 0, realTime = 0;
     int64_t frame = 0;
-    int lastNumber = 0;
-    bool ended = false;  // Other routines may have waited for one that ended.
+    int lastDelayId = 0;
+    bool hasEndedRoutines = false;  // Other routines may have waited for one that ended.
     bool stepping = false;
 };
 
@@ -103,7 +107,7 @@ Loop& TheLoop() {
 
 // Resumes the routines for which `isDue` returns true, then those that waited for a routine that has ended.
 template <class IsDue>
-void CarryOn(IsDue isDue) {
+void ResumeRoutines(IsDue isDue) {
     Loop& loop = TheLoop();
     // Routines that are started meanwhile have already run to their first wait.
     const size_t count = loop.routines.size();
@@ -114,10 +118,10 @@ void CarryOn(IsDue isDue) {
     };
     for (size_t i = 0; i < count; i++) resumeIf(i, isDue);
     const auto joinedHasEnded = [](const Routine::State& routine) {
-        return routine.wait.kind == Wait::Other && routine.other->done;
+        return routine.wait.kind == Wait::OtherRoutine && routine.joined->done;
     };
-    while (loop.ended) {
-        loop.ended = false;
+    while (loop.hasEndedRoutines) {
+        loop.hasEndedRoutines = false;
         for (size_t i = 0; i < loop.routines.size(); i++) resumeIf(i, joinedHasEnded);
     }
     std::erase_if(loop.routines, [](auto& routine) { return routine->done; });
@@ -125,16 +129,16 @@ void CarryOn(IsDue isDue) {
 
 }  // namespace
 
-struct RoutineHost::Work {
+struct RoutineHost::Tasks {
     std::vector<Routine::State*> routines;
-    std::vector<DelayKey> delays;
+    std::vector<DelayKey> delayKeys;
 };
 
 void Routine::State::Stop() {
-    stopped = true;
+    stopRequested = true;
     if (done || running) return;
     running = true;  // Destructors inside the coroutine may call Stop again.
-    const auto joinedRoutine = ownsOther ? std::move(other) : nullptr;
+    const auto joinedRoutine = ownsJoined ? std::move(joined) : nullptr;
     handle.destroy();
     if (joinedRoutine) joinedRoutine->Stop();
 }
@@ -142,38 +146,38 @@ void Routine::State::Stop() {
 // Starts a wait. It may destroy the coroutine, and nothing of it may be used after that.
 bool Routine::State::Suspend(Wait next) {
     const Loop& loop = TheLoop();
-    frame = loop.frame + std::max(next.frames, 0);
-    until = (next.kind == Wait::RealSeconds ? loop.realTime : loop.gameTime) + next.seconds;
+    resumeFrame = loop.frame + std::max(next.frames, 0);
+    resumeTime = (next.kind == Wait::RealSeconds ? loop.realTime : loop.gameTime) + next.seconds;
     wait = std::move(next);
     running = false;
-    if (stopped || (left && !Lasts())) Stop();
+    if (stopRequested || (hostIsHidden && !ContinuesWhileHidden())) Stop();
     return true;
 }
 
 void Routine::State::Resume() {
     running = true;
-    other.reset();
+    joined.reset();
     handle.resume();
 }
 
-bool Routine::State::Due() const {
+bool Routine::State::IsDue() const {
     const Loop& loop = TheLoop();
-    if (loop.frame < frame) return false;
+    if (loop.frame < resumeFrame) return false;
     switch (wait.kind) {
         case Wait::Frames: return true;
-        case Wait::Seconds: return loop.gameTime + Tolerance >= until;
-        case Wait::RealSeconds: return loop.realTime + Tolerance >= until;
+        case Wait::Seconds: return loop.gameTime + Tolerance >= resumeTime;
+        case Wait::RealSeconds: return loop.realTime + Tolerance >= resumeTime;
         case Wait::Condition: return wait.condition();
         case Wait::PhysicsStep:
         case Wait::LateFrame:
-        case Wait::Other: return false;
+        case Wait::OtherRoutine: return false;
     }
     return false;
 }
 
 Routine::Routine(std::shared_ptr<State> state) : state_(std::move(state)) {}
-bool Routine::Running() const {
-    return state_ && !state_->done && !state_->stopped;
+bool Routine::IsRunning() const {
+    return state_ && !state_->done && !state_->stopRequested;
 }
 
 void Routine::Stop() {
@@ -189,11 +193,11 @@ Routine::Join Routine::operator co_await() && {
 
 bool Routine::Join::await_suspend(std::coroutine_handle<promise_type> waiter) {
     State& state = *waiter.promise().state;
-    if (!state.stopped && (!other || other->done)) return false;
+    if (!state.stopRequested && (!joined || joined->done)) return false;
     constexpr int minOwners = 3;  // The loop, its own coroutine and this wait.
-    state.ownsOther = own && other && other->host == state.host && other.use_count() == minOwners;
-    state.other = other;
-    return state.Suspend({Wait::Other, 0, 0, {}});
+    state.ownsJoined = ownsJoined && joined && joined->host == state.host && joined.use_count() == minOwners;
+    state.joined = joined;
+    return state.Suspend({Wait::OtherRoutine, 0, 0, {}});
 }
 
 void WaitFor::await_suspend(std::coroutine_handle<Routine::promise_type> waiter) {
@@ -201,17 +205,18 @@ void WaitFor::await_suspend(std::coroutine_handle<Routine::promise_type> waiter)
     state.Suspend(std::move(wait));
 }
 
-Routine::promise_type::promise_type(RoutineHost* host) : state(std::allocate_shared<State>(Pooled<State>())) {
+Routine::promise_type::promise_type(RoutineHost* host)
+    : state(std::allocate_shared<State>(PoolAllocator<State>())) {
     state->handle = std::coroutine_handle<promise_type>::from_promise(*this);
     state->host = host;
-    host->Needed().routines.push_back(state.get());
+    host->GetOrCreateTasks().routines.push_back(state.get());
     TheLoop().routines.push_back(state);
 }
 
 Routine::promise_type::~promise_type() {
     state->done = true;
-    if (state->host) std::erase(state->host->work_->routines, state.get());
-    TheLoop().ended = true;
+    if (state->host) std::erase(state->host->tasks_->routines, state.get());
+    TheLoop().hasEndedRoutines = true;
 }
 
 void Routine::promise_type::unhandled_exception() {
@@ -225,29 +230,29 @@ void Routine::promise_type::unhandled_exception() {
 }
 
 void* Routine::promise_type::operator new(size_t size) {
-    return Pool::Take(size);
+    return Pool::Allocate(size);
 }
 void Routine::promise_type::operator delete(void* memory, size_t size) {
-    Pool::Give(memory, size);
+    Pool::Free(memory, size);
 }
 
 RoutineHost::RoutineHost() = default;
 
 RoutineHost::~RoutineHost() {
-    if (!work_) return;
+    if (!tasks_) return;
     StopAllRoutines();
     CancelAllDelays();
-    for (Routine::State* routine : work_->routines) routine->host = nullptr;
+    for (Routine::State* routine : tasks_->routines) routine->host = nullptr;
 }
 
-RoutineHost::Work& RoutineHost::Needed() {
-    if (!work_) work_ = std::make_unique<Work>();
-    return *work_;
+RoutineHost::Tasks& RoutineHost::GetOrCreateTasks() {
+    if (!tasks_) tasks_ = std::make_unique<Tasks>();
+    return *tasks_;
 }
 
 void RoutineHost::StopAllRoutines() {
-    if (!work_) return;
-    auto& routines = work_->routines;
+    if (!tasks_) return;
+    auto& routines = tasks_->routines;
     for (size_t i = 0; i < routines.size();) {
         Routine::State* const routine = routines[i];
         routine->Stop();
@@ -255,20 +260,20 @@ void RoutineHost::StopAllRoutines() {
     }
 }
 
-void RoutineHost::LeaveRoutines() {
-    if (!work_) return;
-    auto& routines = work_->routines;
+void RoutineHost::StopRoutinesOnHide() {
+    if (!tasks_) return;
+    auto& routines = tasks_->routines;
     for (size_t i = 0; i < routines.size();) {
         Routine::State* const routine = routines[i];
-        routine->left = true;
-        if (!routine->running && !routine->Lasts()) routine->Stop();
+        routine->hostIsHidden = true;
+        if (!routine->running && !routine->ContinuesWhileHidden()) routine->Stop();
         if (i < routines.size() && routines[i] == routine) i++;
     }
 }
 
-void RoutineHost::ReturnToRoutines() {
-    if (!work_) return;
-    for (Routine::State* routine : work_->routines) routine->left = false;
+void RoutineHost::KeepRoutinesOnShow() {
+    if (!tasks_) return;
+    for (Routine::State* routine : tasks_->routines) routine->hostIsHidden = false;
 }
 
 int RoutineHost::Delay(double seconds, std::function<void()> call) {
@@ -277,31 +282,31 @@ int RoutineHost::Delay(double seconds, std::function<void()> call) {
 
 int RoutineHost::Repeat(double delay, double interval, std::function<void()> call) {
     Loop& loop = TheLoop();
-    const DelayKey key{loop.gameTime + delay, ++loop.lastNumber};
-    loop.delays.emplace(key, DelayedCall{this, interval, std::move(call)});
-    Needed().delays.push_back(key);
-    return key.number;
+    const DelayKey key{loop.gameTime + delay, ++loop.lastDelayId};
+    loop.delayedCalls.emplace(key, DelayedCall{this, interval, std::move(call)});
+    GetOrCreateTasks().delayKeys.push_back(key);
+    return key.id;
 }
 
 void RoutineHost::CancelDelay(int& id) {
     const int canceled = std::exchange(id, 0);
-    if (!work_ || canceled == 0) return;
-    auto& delays = work_->delays;
-    const auto key = std::ranges::find(delays, canceled, &DelayKey::number);
+    if (!tasks_ || canceled == 0) return;
+    auto& delays = tasks_->delayKeys;
+    const auto key = std::ranges::find(delays, canceled, &DelayKey::id);
     if (key == delays.end()) return;
     const auto call =
-        TheLoop().delays.extract(*key);  // Destroyed last, since its destructor may call this host.
+        TheLoop().delayedCalls.extract(*key);  // Destroyed last, since its destructor may call this host.
     delays.erase(key);
 }
 
 void RoutineHost::CancelAllDelays() {
-    if (!work_) return;
-    for (const auto keys = std::exchange(work_->delays, {}); const auto& key : keys)
-        TheLoop().delays.erase(key);
+    if (!tasks_) return;
+    for (const auto keys = std::exchange(tasks_->delayKeys, {}); const auto& key : keys)
+        TheLoop().delayedCalls.erase(key);
 }
 
 bool RoutineHost::HasRoutines() const {
-    return work_ && std::ranges::any_of(work_->routines, [](auto* routine) { return !routine->stopped; });
+    return tasks_ && std::ranges::any_of(tasks_->routines, [](auto* routine) { return !routine->stopRequested; });
 }
 
 void Routines::BeginFrame(double gameSeconds, double realSeconds) {
@@ -314,49 +319,49 @@ void Routines::BeginFrame(double gameSeconds, double realSeconds) {
 void Routines::Step() {
     Loop& loop = TheLoop();
     if (std::exchange(loop.stepping, true)) return Log::Error("a routine tried to run a frame");
-    CarryOn([](const Routine::State& routine) { return routine.Due(); });
-    RunDelays();
+    ResumeRoutines([](const Routine::State& routine) { return routine.IsDue(); });
+    RunDelayedCalls();
     loop.stepping = false;
 }
 
-void Routines::StepWaiting(Wait::Kind kind) {
+void Routines::ResumeWaiting(Wait::Kind kind) {
     Loop& loop = TheLoop();
     if (std::exchange(loop.stepping, true)) return Log::Error("a routine tried to run a frame");
-    CarryOn([kind](const Routine::State& routine) { return routine.wait.kind == kind; });
+    ResumeRoutines([kind](const Routine::State& routine) { return routine.wait.kind == kind; });
     loop.stepping = false;
 }
 
 void Routines::PhysicsStep() {
-    StepWaiting(Wait::PhysicsStep);
+    ResumeWaiting(Wait::PhysicsStep);
 }
 void Routines::LateStep() {
-    StepWaiting(Wait::LateFrame);
+    ResumeWaiting(Wait::LateFrame);
 }
 
-void Routines::RunDelays() {
+void Routines::RunDelayedCalls() {
     Loop& loop = TheLoop();
-    const int last = loop.lastNumber;  // Delays that are started below wait for the next frame.
+    const int last = loop.lastDelayId;  // Delays that are started below wait for the next frame.
     for (;;) {
-        auto next = loop.delays.begin();
-        while (next != loop.delays.end() && next->first.number > last) ++next;
-        if (next == loop.delays.end() || next->first.due > loop.gameTime + Tolerance) return;
+        auto next = loop.delayedCalls.begin();
+        while (next != loop.delayedCalls.end() && next->first.id > last) ++next;
+        if (next == loop.delayedCalls.end() || next->first.dueTime > loop.gameTime + Tolerance) return;
 
-        auto delay = loop.delays.extract(next);
-        auto& keys = delay.mapped().host->work_->delays;
-        const auto key = std::ranges::find(keys, delay.key().number, &DelayKey::number);
+        auto delay = loop.delayedCalls.extract(next);
+        auto& keys = delay.mapped().host->tasks_->delayKeys;
+        const auto key = std::ranges::find(keys, delay.key().id, &DelayKey::id);
         auto call = std::move(delay.mapped().call);
-        const double interval = delay.mapped().every;
+        const double interval = delay.mapped().interval;
         if (interval < 0) {
             keys.erase(key);
             call();
             continue;
         }
         // Schedules the next call before this one, which may cancel it or destroy its host.
-        key->due = interval > 0 ? key->due + interval : loop.gameTime + 2 * Tolerance;
+        key->dueTime = interval > 0 ? key->dueTime + interval : loop.gameTime + 2 * Tolerance;
         const DelayKey nextKey = delay.key() = *key;
-        loop.delays.insert(std::move(delay));
+        loop.delayedCalls.insert(std::move(delay));
         call();
-        if (const auto repeated = loop.delays.find(nextKey); repeated != loop.delays.end())
+        if (const auto repeated = loop.delayedCalls.find(nextKey); repeated != loop.delayedCalls.end())
             repeated->second.call = std::move(call);
     }
 }

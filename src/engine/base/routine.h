@@ -31,12 +31,12 @@ public:
     Routine() = default;
     explicit Routine(std::shared_ptr<State> state);
 
-    bool Running() const;
+    bool IsRunning() const;
     void Stop();  // A routine that stops itself ends at its next wait.
 
     struct Join {
-        std::shared_ptr<State> other;
-        bool own;
+        std::shared_ptr<State> joined;
+        bool ownsJoined;
         bool await_ready() const { return false; }
         bool await_suspend(std::coroutine_handle<promise_type> waiter);
         void await_resume() const {}
@@ -59,12 +59,12 @@ struct Wait {
         Condition,
         PhysicsStep,
         LateFrame,
-        Other
+        OtherRoutine
     } kind = Frames;
     int frames = 1;
     double seconds = 0;
     std::function<bool()> condition;
-    bool lasting = false;
+    bool continuesWhileHidden = false;
 };
 
 struct [[nodiscard]] WaitFor {
@@ -113,8 +113,8 @@ public:
     // Called when the host is hidden. Stops its routines, except those whose wait continues while the host is
     // hidden, or that wait for such a routine. They end at their next ordinary wait if the host is still
     // hidden.
-    void LeaveRoutines();
-    void ReturnToRoutines();  // Called when the host is shown again.
+    void StopRoutinesOnHide();
+    void KeepRoutinesOnShow();  // Called when the host is shown again.
 
     // Calls a function after some game seconds, once or repeatedly. Returns an id for CancelDelay, which is
     // never 0. If several calls are due in one frame, they are made in the order of their times, repeated
@@ -128,9 +128,9 @@ public:
 private:
     friend class Routines;
     friend struct Routine::promise_type;
-    struct Work;
-    Work& Needed();
-    std::unique_ptr<Work> work_;  // Null until the first routine or delayed call.
+    struct Tasks;
+    Tasks& GetOrCreateTasks();
+    std::unique_ptr<Tasks> tasks_;  // Null until the first routine or delayed call.
 };
 
 // Runs the routines and delayed calls of all hosts. The frame loop calls it, on the main thread.
@@ -148,8 +148,8 @@ public:
     }
 
 private:
-    static void StepWaiting(Wait::Kind kind);
-    static void RunDelays();
+    static void ResumeWaiting(Wait::Kind kind);
+    static void RunDelayedCalls();
 };
 
 struct Routine::promise_type {

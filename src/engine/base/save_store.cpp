@@ -15,9 +15,9 @@
 
 namespace {
 
-constexpr double WriteAfter = 0.9;  // Seconds from the first change.
+constexpr double WriteDelay = 0.9;  // Seconds from the first change.
 constexpr std::string_view DefaultName = "default";
-constexpr std::string_view Heading = "save 1 ";
+constexpr std::string_view FileHeader = "save 1 ";
 
 std::string Checksum(std::string_view text) {
     uint64_t hash = 0xcbf29ce484222325;
@@ -40,7 +40,7 @@ void AppendEscaped(std::string& out, std::string_view text) {
     }
 }
 
-std::string Unescaped(std::string_view text) {
+std::string Unescape(std::string_view text) {
     std::string out;
     out.reserve(text.size());
     for (size_t i = 0; i < text.size(); i++) {
@@ -56,18 +56,18 @@ std::string Unescaped(std::string_view text) {
 }
 
 template <class T>
-std::string Written(T number) {
+std::string FormatNumber(T number) {
     char text[32];
     return {text, std::to_chars(text, std::end(text), number).ptr};
 }
 
 template <class T>
-T Number(const std::string* text, T defaultValue) {
+T ParseNumber(const std::string* text, T defaultValue) {
     if (text) std::from_chars(text->data(), text->data() + text->size(), defaultValue);
     return defaultValue;
 }
 
-std::string_view TakeUntil(std::string_view& text, char end) {
+std::string_view ReadUntil(std::string_view& text, char end) {
     const auto value = text.substr(0, text.find(end));
     text.remove_prefix(std::min(value.size() + 1, text.size()));
     return value;
@@ -86,23 +86,23 @@ struct SaveStore::State {
     struct File {
         std::map<std::string, Value, std::less<>> values;
         bool changed = false;
-        bool read = false;  // Must be true before writing, or the values on the disk would be lost.
+        bool isRead = false;  // Must be true before writing, or the values on the disk would be lost.
     };
 
     std::string folder;
     std::map<std::string, File, std::less<>> files;
-    bool failing = false;
-    double waited = 0;
+    bool lastWriteFailed = false;
+    double unsavedSeconds = 0;
     std::future<std::vector<std::string>> writing;  // Returns the files that couldn't be written.
 
     std::string Path(std::string_view name, std::string_view ending) const {
         return fmt::format("{}/{}.{}", folder, name.empty() ? DefaultName : name, ending);
     }
 
-    File& Open(std::string_view name) {
+    File& OpenFile(std::string_view name) {
         auto found = files.find(name);
         if (found == files.end()) found = files.emplace(name, File()).first;
-        if (!found->second.read) found->second.read = Read(name, found->second);
+        if (!found->second.isRead) found->second.isRead = Read(name, found->second);
         return found->second;
     }
 
@@ -125,22 +125,22 @@ struct SaveStore::State {
 
     // Returns the error in the text and sets the number of its line, or returns null.
     static const char* Parse(std::string_view text, File& file, int& lineNumber) {
-        if (!text.starts_with(Heading)) return "it has no heading";
-        text.remove_prefix(Heading.size());
-        const auto checksum = TakeUntil(text, '\n');
+        if (!text.starts_with(FileHeader)) return "it has no heading";
+        text.remove_prefix(FileHeader.size());
+        const auto checksum = ReadUntil(text, '\n');
         if (checksum != Checksum(text)) return "its content doesn't fit its checksum";
         while (!text.empty()) {
             ++lineNumber;
-            auto line = TakeUntil(text, '\n');
-            std::string key = Unescaped(TakeUntil(line, '\t'));
-            const auto kind = std::ranges::find(KindNames, TakeUntil(line, '\t'));
+            auto line = ReadUntil(text, '\n');
+            std::string key = Unescape(ReadUntil(line, '\t'));
+            const auto kind = std::ranges::find(KindNames, ReadUntil(line, '\t'));
             if (kind == KindNames.end()) return "it holds a value of an unknown kind";
-            file.values[std::move(key)] = {static_cast<Kind>(kind - KindNames.begin()), Unescaped(line)};
+            file.values[std::move(key)] = {static_cast<Kind>(kind - KindNames.begin()), Unescape(line)};
         }
         return nullptr;
     }
 
-    static std::string Compose(const File& file) {
+    static std::string Format(const File& file) {
         std::string body;
         for (const auto& [key, value] : file.values) {
             AppendEscaped(body, key);
@@ -148,7 +148,7 @@ struct SaveStore::State {
             AppendEscaped(body, value.text);
             body += '\n';
         }
-        return std::string(Heading).append(Checksum(body)).append("\n") + body;
+        return std::string(FileHeader).append(Checksum(body)).append("\n") + body;
     }
 
     void StartWriting() {
@@ -157,11 +157,11 @@ struct SaveStore::State {
         };
         std::vector<Job> jobs;
         for (auto& [name, file] : files) {
-            if (!file.changed || !Open(name).read) continue;
+            if (!file.changed || !OpenFile(name).isRead) continue;
             file.changed = false;
-            jobs.push_back({name, Path(name, "save"), Compose(file)});
+            jobs.push_back({name, Path(name, "save"), Format(file)});
         }
-        waited = 0;
+        unsavedSeconds = 0;
         if (jobs.empty() || folder.empty()) return;
         writing = std::async(std::launch::async, [jobs = std::move(jobs), folder = folder] {
             std::vector<std::string> failed;
@@ -175,8 +175,8 @@ struct SaveStore::State {
     void FinishWriting() {
         if (!writing.valid()) return;
         const std::vector<std::string> failed = writing.get();
-        const bool reported = failing;
-        failing = !failed.empty();
+        const bool reported = lastWriteFailed;
+        lastWriteFailed = !failed.empty();
         for (const std::string& name : failed) {
             if (!reported) Log::Error("the save file {} can't be written", Path(name, "save"));
             if (const auto file = files.find(name); file != files.end()) file->second.changed = true;
@@ -192,8 +192,8 @@ SaveStore::~SaveStore() {
     Flush();
 }
 
-void SaveStore::Put(std::string_view key, Kind kind, std::string text, std::string_view file) {
-    State::File& opened = state_->Open(file);
+void SaveStore::SetValue(std::string_view key, Kind kind, std::string text, std::string_view file) {
+    State::File& opened = state_->OpenFile(file);
     State::Value value{kind, std::move(text)};
     const auto found = opened.values.find(key);
     if (found == opened.values.end())
@@ -205,73 +205,73 @@ void SaveStore::Put(std::string_view key, Kind kind, std::string text, std::stri
     opened.changed = true;
 }
 
-const std::string* SaveStore::Get(std::string_view key, Kind kind, std::string_view file) const {
-    const auto& values = state_->Open(file).values;
+const std::string* SaveStore::FindValue(std::string_view key, Kind kind, std::string_view file) const {
+    const auto& values = state_->OpenFile(file).values;
     const auto found = values.find(key);
     return found == values.end() || found->second.kind != kind ? nullptr : &found->second.text;
 }
 
 void SaveStore::Save(std::string_view key, int value, std::string_view file) {
-    Put(key, Kind::Whole, Written(value), file);
+    SetValue(key, Kind::Int, FormatNumber(value), file);
 }
 void SaveStore::Save(std::string_view key, int64_t value, std::string_view file) {
-    Put(key, Kind::Whole, Written(value), file);
+    SetValue(key, Kind::Int, FormatNumber(value), file);
 }
 void SaveStore::Save(std::string_view key, float value, std::string_view file) {
-    Put(key, Kind::Float, Written(value), file);
+    SetValue(key, Kind::Float, FormatNumber(value), file);
 }
 void SaveStore::Save(std::string_view key, bool value, std::string_view file) {
-    Put(key, Kind::Bool, value ? "true" : "false", file);
+    SetValue(key, Kind::Bool, value ? "true" : "false", file);
 }
 void SaveStore::Save(std::string_view key, const char* value, std::string_view file) {
-    Put(key, Kind::Text, value, file);
+    SetValue(key, Kind::Text, value, file);
 }
 void SaveStore::Save(std::string_view key, std::string_view value, std::string_view file) {
-    Put(key, Kind::Text, std::string(value), file);
+    SetValue(key, Kind::Text, std::string(value), file);
 }
 void SaveStore::Save(std::string_view key, DateTime value, std::string_view file) {
-    Put(key, Kind::Date, Written(value.Ticks()), file);
+    SetValue(key, Kind::Date, FormatNumber(value.Ticks()), file);
 }
 void SaveStore::SaveRecord(std::string_view key, const FieldTable& fields, const void* record,
                            std::string_view file) {
-    Put(key, Kind::Record, Json::Write(fields, record, Json::Form::Saved), file);
+    SetValue(key, Kind::Record, Json::Write(fields, record, Json::Form::Saved), file);
 }
 
 int SaveStore::Load(std::string_view key, int defaultValue, std::string_view file) const {
-    return Number(Get(key, Kind::Whole, file), defaultValue);
+    return ParseNumber(FindValue(key, Kind::Int, file), defaultValue);
 }
 int64_t SaveStore::Load(std::string_view key, int64_t defaultValue, std::string_view file) const {
-    return Number(Get(key, Kind::Whole, file), defaultValue);
+    return ParseNumber(FindValue(key, Kind::Int, file), defaultValue);
 }
 float SaveStore::Load(std::string_view key, float defaultValue, std::string_view file) const {
-    return Number(Get(key, Kind::Float, file), defaultValue);
+    return ParseNumber(FindValue(key, Kind::Float, file), defaultValue);
 }
 bool SaveStore::Load(std::string_view key, bool defaultValue, std::string_view file) const {
-    const std::string* text = Get(key, Kind::Bool, file);
+    const std::string* text = FindValue(key, Kind::Bool, file);
     return text ? *text == "true" : defaultValue;
 }
 std::string SaveStore::Load(std::string_view key, const char* defaultValue, std::string_view file) const {
-    const std::string* text = Get(key, Kind::Text, file);
+    const std::string* text = FindValue(key, Kind::Text, file);
     return text ? *text : defaultValue;
 }
 DateTime SaveStore::Load(std::string_view key, DateTime defaultValue, std::string_view file) const {
-    return DateTime(Number(Get(key, Kind::Date, file), defaultValue.Ticks()));
+    return DateTime(ParseNumber(FindValue(key, Kind::Date, file), defaultValue.Ticks()));
 }
 bool SaveStore::LoadRecord(std::string_view key, const FieldTable& fields, void* record,
                            std::string_view file) const {
-    const std::string* text = Get(key, Kind::Record, file);
+    const std::string* text = FindValue(key, Kind::Record, file);
     std::string error;
     if (!text || Json::Read(*text, fields, record, &error, Json::Form::Saved)) return text != nullptr;
     Log::Error("the record \"{}\" of {} can't be loaded: {}", key, state_->Path(file, "save"), error);
     return false;
 }
 
-bool SaveStore::KeyExists(std::string_view key, std::string_view file) const {
-    return state_->Open(file).values.contains(key);
+bool SaveStore::HasKey(std::string_view key, std::string_view file) const {
+    return state_->OpenFile(file).values.contains(key);
 }
 
 void SaveStore::DeleteKey(std::string_view key, std::string_view file) {
-    State::File& opened = state_->Open(file);
+    State::File& opened = state_->OpenFile(file);
     const auto found = opened.values.find(key);
     if (found == opened.values.end()) return;
     opened.values.erase(found);
@@ -279,29 +279,29 @@ void SaveStore::DeleteKey(std::string_view key, std::string_view file) {
 }
 
 void SaveStore::RenameFile(std::string_view from, std::string_view to) {
-    if (state_->Open(from).values.empty()) return;
+    if (state_->OpenFile(from).values.empty()) return;
     Flush();
     if (!state_->folder.empty())
         std::rename(state_->Path(from, "save").c_str(), state_->Path(to, "save").c_str());
-    state_->files.insert_or_assign(std::string(to), state_->Open(from));
+    state_->files.insert_or_assign(std::string(to), state_->OpenFile(from));
     state_->files.erase(std::string(from));
 }
 
 void SaveStore::DeleteFile(std::string_view file) {
     state_->FinishWriting();
-    state_->files.insert_or_assign(std::string(file), State::File{.read = true});
+    state_->files.insert_or_assign(std::string(file), State::File{.isRead = true});
     if (!state_->folder.empty()) std::remove(state_->Path(file, "save").c_str());
 }
 
-void SaveStore::Tick(double realSeconds) {
+void SaveStore::Advance(double realSeconds) {
     // If the disk is slow, the next write waits, but never the frame.
     const auto& writing = state_->writing;
     if (writing.valid() && writing.wait_for(std::chrono::seconds(0)) == std::future_status::ready)
         state_->FinishWriting();
     const auto changed = [](const auto& file) { return file.second.changed; };
     if (!std::ranges::any_of(state_->files, changed)) return;
-    state_->waited += realSeconds;
-    if (state_->waited < WriteAfter) return;
+    state_->unsavedSeconds += realSeconds;
+    if (state_->unsavedSeconds < WriteDelay) return;
     if (Clock::IsVirtual()) return Flush();
     if (!writing.valid()) state_->StartWriting();
 }
@@ -317,13 +317,13 @@ bool SaveStore::ReadAll() {
     bool allRead = true;
     for (std::string name : Files::List(state_->folder, ending)) {
         name.resize(name.size() - ending.size());
-        allRead = state_->Open(name == DefaultName ? "" : name).read && allRead;
+        allRead = state_->OpenFile(name == DefaultName ? "" : name).isRead && allRead;
     }
     return allRead;
 }
 
 bool SaveStore::CanWrite() const {
-    return !state_->failing;
+    return !state_->lastWriteFailed;
 }
 
 static std::unique_ptr<SaveStore>& CurrentSaves() {

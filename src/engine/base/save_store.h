@@ -51,22 +51,22 @@ public:
     bool LoadRecord(std::string_view key, const FieldTable& fields, void* record,
                     std::string_view file) const;
 
-    bool KeyExists(std::string_view key, std::string_view file = {}) const;
+    bool HasKey(std::string_view key, std::string_view file = {}) const;
     void DeleteKey(std::string_view key, std::string_view file = {});
     void RenameFile(std::string_view from, std::string_view to);  // Does nothing if the file has no values.
     void DeleteFile(std::string_view file);                       // Ignores a missing file.
 
-    void Tick(double realSeconds);
+    void Advance(double realSeconds);
     void Flush();
 
     bool ReadAll();         // Returns false if a file exists but can't be opened.
     bool CanWrite() const;  // False if the latest write failed.
 
 private:
-    enum class Kind : uint8_t { Whole, Float, Bool, Text, Date, Record };
+    enum class Kind : uint8_t { Int, Float, Bool, Text, Date, Record };
     struct State;
-    void Put(std::string_view key, Kind kind, std::string text, std::string_view file);
-    const std::string* Get(std::string_view key, Kind kind, std::string_view file) const;
+    void SetValue(std::string_view key, Kind kind, std::string text, std::string_view file);
+    const std::string* FindValue(std::string_view key, Kind kind, std::string_view file) const;
 
     std::unique_ptr<State> state_;
 };

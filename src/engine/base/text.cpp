@@ -8,9 +8,9 @@
 
 namespace {
 
-constexpr char32_t Damaged = 0xFFFD;
+constexpr char32_t ReplacementCharacter = 0xFFFD;
 
-int Units(char32_t character) {
+int Utf16Length(char32_t character) {
     return character > 0xFFFF ? 2 : 1;
 }
 
@@ -18,13 +18,13 @@ int Units(char32_t character) {
 struct Decimal {
     bool negative = false;
     std::string digits;  // Has no leading zeros and is empty for 0.
-    int point = 0;       // Index of the first digit after the decimal point; may be negative.
+    int pointIndex = 0;  // Index of the first digit after the decimal point; may be negative.
 
     explicit Decimal(std::string_view whole) {
         negative = whole.starts_with('-');
         whole.remove_prefix(std::min(whole.find_first_not_of("-0"), whole.size()));
         digits = whole;
-        point = int(digits.size());
+        pointIndex = int(digits.size());
     }
 
     explicit Decimal(double value) {
@@ -37,12 +37,12 @@ struct Decimal {
         for (const char* at = text; at < exponent; at++)
             if (*at != '.') digits += *at;
         exponent += exponent[1] == '+' ? 2 : 1;
-        std::from_chars(exponent, end, point);
-        point++;
+        std::from_chars(exponent, end, pointIndex);
+        pointIndex++;
     }
 
     void Round(int decimals) {
-        const int keep = point + decimals;
+        const int keep = pointIndex + decimals;
         if (keep >= int(digits.size())) return;
         const bool up = keep >= 0 && digits[keep] >= '5';
         digits.resize(size_t(std::max(keep, 0)));
@@ -53,40 +53,40 @@ struct Decimal {
             digits[at - 1]++;
         } else {
             digits.insert(digits.begin(), '1');
-            point++;
+            pointIndex++;
         }
     }
 
     bool IsZero() const { return digits.find_first_not_of('0') == std::string::npos; }
 
     // Returns the digit for a power of ten: 0 for the ones, -1 for the tenths.
-    char At(int power) const {
-        const int index = point - 1 - power;
+    char DigitAt(int power) const {
+        const int index = pointIndex - 1 - power;
         return index < 0 || index >= int(digits.size()) ? '0' : digits[index];
     }
 };
 
-struct Shape {
-    int whole = 1;
+struct NumberFormat {
+    int minWholeDigits = 1;
     int decimals = 0;
     bool grouped = false;
 };
 
-std::string Write(Decimal number, const Shape& shape) {
+std::string Write(Decimal number, const NumberFormat& shape) {
     number.Round(shape.decimals);
     std::string out;
     if (number.negative && !number.IsZero()) out += '-';
-    for (int power = std::max(number.point, shape.whole) - 1; power >= 0; power--) {
-        out += number.At(power);
+    for (int power = std::max(number.pointIndex, shape.minWholeDigits) - 1; power >= 0; power--) {
+        out += number.DigitAt(power);
         if (shape.grouped && power > 0 && power % 3 == 0) out += ',';
     }
     if (shape.decimals > 0) out += '.';
-    for (int decimal = 1; decimal <= shape.decimals; decimal++) out += number.At(-decimal);
+    for (int decimal = 1; decimal <= shape.decimals; decimal++) out += number.DigitAt(-decimal);
     return out;
 }
 
 // Replaces "#" and "0" in a pattern such as "#,00" or "0.0%" by digits and copies all other characters.
-std::optional<std::string> WritePicture(Decimal number, std::string_view pattern) {
+std::optional<std::string> WritePattern(Decimal number, std::string_view pattern) {
     const auto isDigit = [](char c) { return c == '0' || c == '#'; };
     const auto point = std::min(pattern.find('.'), pattern.size());
     const auto whole = pattern.substr(0, point), fraction = pattern.substr(point);
@@ -95,7 +95,7 @@ std::optional<std::string> WritePicture(Decimal number, std::string_view pattern
     if (wholeDigits + decimals == 0) return {};
     const bool grouped = whole.find(',') != std::string_view::npos;
 
-    number.point += number.digits.empty() ? 0 : 2 * int(std::ranges::count(pattern, '%'));
+    number.pointIndex += number.digits.empty() ? 0 : 2 * int(std::ranges::count(pattern, '%'));
     number.Round(decimals);
 
     std::string out;
@@ -108,12 +108,12 @@ std::optional<std::string> WritePicture(Decimal number, std::string_view pattern
             continue;
         }
         // If the number has more digits than the pattern, the first "#" or "0" is replaced by several digits.
-        const int first = remaining == wholeDigits ? std::max(number.point, wholeDigits) : remaining;
+        const int first = remaining == wholeDigits ? std::max(number.pointIndex, wholeDigits) : remaining;
         remaining--;
         for (int power = first - 1; power >= remaining; power--) {
-            shown = shown || c == '0' || power < number.point;
+            shown = shown || c == '0' || power < number.pointIndex;
             if (!shown) continue;
-            out += number.At(power);
+            out += number.DigitAt(power);
             if (grouped && power > 0 && power % 3 == 0) out += ',';
         }
     }
@@ -122,11 +122,11 @@ std::optional<std::string> WritePicture(Decimal number, std::string_view pattern
     const auto always = fraction.substr(0, fraction.rfind('0') + 1);
     const auto needed = std::count_if(always.begin(), always.end(), isDigit);
     int visible = decimals;
-    while (visible > needed && number.At(-visible) == '0') visible--;
+    while (visible > needed && number.DigitAt(-visible) == '0') visible--;
     for (int decimal = 0; const char c : fraction) {
         if (isDigit(c)) {
             ++decimal;
-            if (decimal <= visible) out += number.At(-decimal);
+            if (decimal <= visible) out += number.DigitAt(-decimal);
         } else if (c != '.' || (decimal == 0 && visible > 0)) {
             out += c;
         }
@@ -187,16 +187,16 @@ std::optional<std::string> WriteNumber(const Decimal& number, int64_t whole, std
     const char* end = code.data() + code.size();
     const bool standard = std::isalpha(uint8_t(code.front())) && code.size() <= 3 &&
                           (code.size() == 1 || std::from_chars(code.data() + 1, end, digits).ptr == end);
-    if (!standard) return WritePicture(number, code);
+    if (!standard) return WritePattern(number, code);
     const int decimals = digits < 0 ? 2 : digits;
     switch (code.front()) {
         case 'N': return Write(number, {.decimals = decimals, .grouped = true});
         case 'F': return Write(number, {.decimals = decimals});
-        case 'D': return Write(number, {.whole = std::max(digits, 1)});
+        case 'D': return Write(number, {.minWholeDigits = std::max(digits, 1)});
         case 'X': return WriteHex(whole, digits);
         case 'P': {
             Decimal percent = number;
-            if (!percent.digits.empty()) percent.point += 2;
+            if (!percent.digits.empty()) percent.pointIndex += 2;
             return Write(percent, {.decimals = decimals, .grouped = true}) + "%";
         }
         default: return {};
@@ -219,12 +219,12 @@ std::optional<std::string> WriteValue(const Text::Value& value, std::string_view
     if (!std::isfinite(number)) return "-";
     const Decimal decimal(number);
     if (!code.empty()) return WriteNumber(decimal, BigInt(number).ToInt64(), code);
-    return Write(decimal, {.decimals = std::max(int(decimal.digits.size()) - decimal.point, 0)});
+    return Write(decimal, {.decimals = std::max(int(decimal.digits.size()) - decimal.pointIndex, 0)});
 }
 
 }  // namespace
 
-char32_t Text::TakeCharacter(std::string_view& text) {
+char32_t Text::ReadCharacter(std::string_view& text) {
     const auto first = uint8_t(text.front());
     const size_t expectedBytes = first < 0x80    ? 1
                                  : first >= 0xF0 ? 4
@@ -243,13 +243,13 @@ char32_t Text::TakeCharacter(std::string_view& text) {
     const bool surrogate = character >= 0xD800 && character <= 0xDFFF;
     if (expectedBytes == 0 || bytes < expectedBytes || character < minCharacter[expectedBytes] ||
         character > 0x10FFFF || surrogate)
-        return Damaged;
+        return ReplacementCharacter;
     return character;
 }
 
 int Text::Length(std::string_view text) {
     int length = 0;
-    while (!text.empty()) length += Units(TakeCharacter(text));
+    while (!text.empty()) length += Utf16Length(ReadCharacter(text));
     return length;
 }
 
@@ -257,7 +257,7 @@ std::string Text::Cut(std::string_view text, int maxLength) {
     auto remaining = text;
     size_t kept = 0;
     while (!remaining.empty()) {
-        maxLength -= Units(TakeCharacter(remaining));
+        maxLength -= Utf16Length(ReadCharacter(remaining));
         if (maxLength < 0) break;
         kept = text.size() - remaining.size();
     }
@@ -267,12 +267,13 @@ std::string Text::Cut(std::string_view text, int maxLength) {
 std::vector<char32_t> Text::Characters(std::string_view text) {
     std::vector<char32_t> characters;
     characters.reserve(text.size());
-    while (!text.empty()) characters.push_back(TakeCharacter(text));
+    while (!text.empty()) characters.push_back(ReadCharacter(text));
     return characters;
 }
 
 void Text::Append(std::string& text, char32_t character) {
-    if (character > 0x10FFFF || (character >= 0xD800 && character <= 0xDFFF)) character = Damaged;
+    if (character > 0x10FFFF || (character >= 0xD800 && character <= 0xDFFF))
+        character = ReplacementCharacter;
     const auto put = [&](char32_t lead, int shift) {
         text += char(lead | character >> shift);
         for (shift -= 6; shift >= 0; shift -= 6) text += char(0x80 | (character >> shift & 0x3F));
@@ -287,7 +288,7 @@ void Text::Append(std::string& text, char32_t character) {
         put(0xF0, 18);
 }
 
-std::string Text::Lower(std::string_view text) {
+std::string Text::ToLower(std::string_view text) {
     struct Range {
         char32_t first, last, distance;
     };
@@ -297,7 +298,7 @@ std::string Text::Lower(std::string_view text) {
     std::string lower;
     lower.reserve(text.size());
     while (!text.empty()) {
-        const char32_t character = TakeCharacter(text);
+        const char32_t character = ReadCharacter(text);
         const auto range = std::ranges::find_if(
             capitals, [&](const Range& r) { return character >= r.first && character <= r.last; });
         Append(lower, range == std::end(capitals) ? character : character + range->distance);
@@ -317,7 +318,7 @@ std::string_view Text::Trim(std::string_view text) {
     size_t first = text.size(), end = 0;
     while (!remaining.empty()) {
         const size_t start = text.size() - remaining.size();
-        if (IsSpace(TakeCharacter(remaining))) continue;
+        if (IsSpace(ReadCharacter(remaining))) continue;
         first = std::min(first, start);
         end = text.size() - remaining.size();
     }
@@ -396,7 +397,7 @@ std::string Text::Fill(std::string_view format, const std::vector<Value>& values
     return out;
 }
 
-std::string Text::Plain(std::string_view text) {
+std::string Text::EscapeMarkup(std::string_view text) {
     // After this invisible character the text behind "<" is no tag. It also prevents a line break there.
     constexpr std::string_view wordJoiner = "\u2060";
     std::string plain;

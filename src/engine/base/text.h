@@ -16,10 +16,10 @@ namespace Text {
 
 int Length(std::string_view text);
 std::string Cut(std::string_view text, int maxLength);
-char32_t TakeCharacter(std::string_view& text);           // Removes the first character and returns it.
+char32_t ReadCharacter(std::string_view& text);           // Removes the first character and returns it.
 std::vector<char32_t> Characters(std::string_view text);  // Invalid bytes become U+FFFD.
 void Append(std::string& text, char32_t character);
-std::string Lower(std::string_view text);  // Converts Latin, Greek, Cyrillic and full-width letters.
+std::string ToLower(std::string_view text);  // Converts Latin, Greek, Cyrillic and full-width letters.
 bool IsSpace(char32_t character);
 std::string_view Trim(std::string_view text);
 std::vector<std::string> Split(std::string_view text, char separator);
@@ -72,6 +72,6 @@ std::string Format(std::string_view format, const Args&... args) {
 }
 
 // Prevents tags in a text that a player wrote, for use inside a text with markup. The text looks the same.
-std::string Plain(std::string_view text);
+std::string EscapeMarkup(std::string_view text);
 
 }  // namespace Text

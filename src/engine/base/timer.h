@@ -6,24 +6,24 @@
 class Timer {
 public:
     void Start(float seconds) {
-        length_ = seconds;
-        past_ = 0;
+        duration_ = seconds;
+        elapsed_ = 0;
         running_ = true;
     }
     void Stop() { running_ = false; }
-    bool Running() const { return running_; }
-    float Past() const { return past_; }
-    float Left() const { return std::max(length_ - past_, 0.f); }
-    float Part() const { return length_ > 0 ? std::min(past_ / length_, 1.f) : 1; }
+    bool IsRunning() const { return running_; }
+    float Elapsed() const { return elapsed_; }
+    float Remaining() const { return std::max(duration_ - elapsed_, 0.f); }
+    float Progress() const { return duration_ > 0 ? std::min(elapsed_ / duration_, 1.f) : 1; }
     // Returns true in the step in which the duration ends.
     bool Step(float seconds) {
         if (!running_) return false;
-        past_ += seconds;
-        running_ = past_ < length_;
+        elapsed_ += seconds;
+        running_ = elapsed_ < duration_;
         return !running_;
     }
 
 private:
-    float past_ = 0, length_ = 0;
+    float elapsed_ = 0, duration_ = 0;
     bool running_ = false;
 };

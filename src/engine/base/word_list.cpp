@@ -9,14 +9,14 @@ bool WordList::Load(std::string_view xml) {
     pugi::xml_document document;
     if (!document.load_buffer(xml.data(), xml.size())) return false;
     for (const pugi::xml_node& node : document.document_element()) {
-        Characters word = Text::Characters(Text::Lower(node.child_value()));
+        Characters word = Text::Characters(Text::ToLower(node.child_value()));
         if (!word.empty() && std::ranges::count(words_, word) == 0) words_.push_back(std::move(word));
     }
     return true;
 }
 
 // Returns the length of the longest word at the start of the text, or 0.
-size_t WordList::LengthAtStart(std::span<const char32_t> lower) const {
+size_t WordList::MatchLength(std::span<const char32_t> lower) const {
     size_t longest = 0;
     for (const Characters& word : words_)
         if (word.size() > longest && word.size() <= lower.size() &&
@@ -25,18 +25,18 @@ size_t WordList::LengthAtStart(std::span<const char32_t> lower) const {
     return longest;
 }
 
-bool WordList::FoundIn(std::string_view text) const {
-    const Characters lower = Text::Characters(Text::Lower(text));
+bool WordList::HasWordIn(std::string_view text) const {
+    const Characters lower = Text::Characters(Text::ToLower(text));
     for (size_t start = 0; start < lower.size(); ++start)
-        if (LengthAtStart(std::span(lower).subspan(start)) > 0) return true;
+        if (MatchLength(std::span(lower).subspan(start)) > 0) return true;
     return false;
 }
 
 std::string WordList::Masked(std::string_view text) const {
-    const Characters characters = Text::Characters(text), lower = Text::Characters(Text::Lower(text));
+    const Characters characters = Text::Characters(text), lower = Text::Characters(Text::ToLower(text));
     std::string masked;
     for (size_t start = 0; start < characters.size();) {
-        const size_t length = LengthAtStart(std::span(lower).subspan(start));
+        const size_t length = MatchLength(std::span(lower).subspan(start));
         if (length == 0)
             Text::Append(masked, characters[start++]);
         else

@@ -10,14 +10,14 @@ class WordList {
 public:
     // Adds the words of an XML file, which are the children of its root. Returns false if it can't be parsed.
     bool Load(std::string_view xml);
-    bool FoundIn(std::string_view text) const;
+    bool HasWordIn(std::string_view text) const;
     // Returns the text with a "*" for each character of these words. If several words begin at the same
     // character, it masks the longest.
     std::string Masked(std::string_view text) const;
 
 private:
     using Characters = std::vector<char32_t>;
-    size_t LengthAtStart(std::span<const char32_t> lower) const;
+    size_t MatchLength(std::span<const char32_t> lower) const;
 
     std::vector<Characters> words_;
 };

@@ -6,12 +6,12 @@
 
 namespace {
 
-constexpr int BandPixels = 1 << 18;  // 1 MB, like a page of icons.
+constexpr int MaxBandPixels = 1 << 18;  // 1 MB, like a page of icons.
 
 // Returns the point where the edge from a to b has the texture coordinate v. Both directions of the edge give
 // the same point, so that neighboring triangles meet.
-Vertex Cut(const Vertex& a, const Vertex& b, float v) {
-    if (a.v > b.v) return Cut(b, a, v);
+Vertex PointOnEdge(const Vertex& a, const Vertex& b, float v) {
+    if (a.v > b.v) return PointOnEdge(b, a, v);
     const float fraction = (v - a.v) / (b.v - a.v);
     const auto mix = [fraction](uint8_t from, uint8_t to) {
         return uint8_t(std::lround(Lerp(from, to, fraction)));
@@ -32,12 +32,12 @@ BandedTexture::BandedTexture(const PackedPicture& picture) {
     width = picture.width;
     height = picture.height;
     const auto toV = [this](int row) { return float(row) / float(height); };
-    const int rows = std::max(BandPixels / width, 3) - 2;
+    const int rows = std::max(MaxBandPixels / width, 3) - 2;
     PackedPicture remaining = picture;
     for (int top = 0; top < height; top += rows) {
         // Neighboring bands share a row, so that filtering shows no edge between them.
         const int firstRow = std::max(top - 1, 0), endRow = std::min(top + rows, height);
-        remaining = remaining.Below(firstRow - (height - remaining.height));
+        remaining = remaining.WithoutTopRows(firstRow - (height - remaining.height));
         PackedPicture band = remaining;
         band.height = std::min(endRow + 1, height) - firstRow;
         bands_.push_back({toV(top), toV(endRow), toV(firstRow), float(height) / float(band.height),
@@ -46,25 +46,25 @@ BandedTexture::BandedTexture(const PackedPicture& picture) {
 }
 
 std::shared_ptr<Texture> BandedTexture::Make(const PackedPicture& picture) {
-    if (picture.width * picture.height <= BandPixels) return std::make_shared<DeviceTexture>(picture);
+    if (picture.width * picture.height <= MaxBandPixels) return std::make_shared<DeviceTexture>(picture);
     return std::make_shared<BandedTexture>(picture);
 }
 
-bool BandedTexture::Bring(const Texture& texture) {
+bool BandedTexture::ContinueUpload(const Texture& texture) {
     const auto* banded = dynamic_cast<const BandedTexture*>(&texture);
-    if (!banded) return static_cast<const DeviceTexture&>(texture).Bring();
+    if (!banded) return static_cast<const DeviceTexture&>(texture).ContinueUpload();
     bool startedOne = false;
     return std::ranges::all_of(banded->bands_, [&startedOne](const Band& band) {
-        if (!band.texture->IsThere()) {
+        if (!band.texture->IsUploaded()) {
             if (startedOne) return false;
             startedOne = true;
         }
-        return band.texture->Bring();
+        return band.texture->ContinueUpload();
     });
 }
 
-void BandedTexture::Triangles(Painter& painter, std::span<const Vertex> vertices,
-                              std::span<const uint16_t> indices, Blend blend) const {
+void BandedTexture::DrawTriangles(Painter& painter, std::span<const Vertex> vertices,
+                                  std::span<const uint16_t> indices, Blend blend) const {
     static constexpr uint16_t fan[] = {0, 1, 2, 0, 2, 3, 0, 3, 4};
     for (const Band& band : bands_) {
         for (size_t i = 0; i + 2 < indices.size(); i += 3) {
@@ -77,13 +77,13 @@ void BandedTexture::Triangles(Painter& painter, std::span<const Vertex> vertices
                 const auto [upper, lower] = std::minmax(a.v, b.v);
                 for (const float edge :
                      {a.v < b.v ? band.top : band.bottom, a.v < b.v ? band.bottom : band.top})
-                    if (upper < edge && edge < lower) polygon[count++] = Cut(a, b, edge);
+                    if (upper < edge && edge < lower) polygon[count++] = PointOnEdge(a, b, edge);
             }
             if (count < 3) continue;
             // Rounding may lead slightly outside the band's texture.
             for (Vertex& vertex : std::span(polygon).first(count))
-                vertex.v = std::clamp(band.scale * (vertex.v - band.first), 0.f, 1.f);
-            painter.Triangles(*band.texture, {polygon.data(), count}, {fan, (count - 2) * 3}, blend);
+                vertex.v = std::clamp(band.textureScale * (vertex.v - band.textureTop), 0.f, 1.f);
+            painter.DrawTriangles(*band.texture, {polygon.data(), count}, {fan, (count - 2) * 3}, blend);
         }
     }
 }

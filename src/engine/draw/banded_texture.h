@@ -13,17 +13,17 @@ public:
     // Returns a plain texture if the picture is small.
     static std::shared_ptr<Texture> Make(const PackedPicture& picture);
     // Uploads as much of a texture from Make as one frame has time for. Returns true once it is complete.
-    static bool Bring(const Texture& texture);
+    static bool ContinueUpload(const Texture& texture);
 
     // Cuts the triangles at the edges of the bands.
-    void Triangles(Painter& painter, std::span<const Vertex> vertices, std::span<const uint16_t> indices,
-                   Blend blend) const;
+    void DrawTriangles(Painter& painter, std::span<const Vertex> vertices, std::span<const uint16_t> indices,
+                       Blend blend) const;
 
 private:
     struct Band {
         float top, bottom;  // The band's edges in the picture, 0 to 1.
         // The picture's coordinate v is textureScale * (v - textureTop) in the texture.
-        float first, scale;
+        float textureTop, textureScale;
         std::unique_ptr<DeviceTexture> texture;
     };
     std::vector<Band> bands_;

@@ -9,9 +9,9 @@
 namespace {
 
 // How many of the latest batches are searched for one to join.
-constexpr size_t Reach = 24;
+constexpr size_t MaxBatchesSearched = 24;
 
-uint8_t Share(uint8_t value, unsigned alpha) {
+uint8_t ScaleByte(uint8_t value, unsigned alpha) {
     return uint8_t((value * alpha + 127) / 255);
 }
 
@@ -25,15 +25,15 @@ void BatchPainter::Box::Include(const Box& other) {
 }
 
 void BatchPainter::Begin(int pixelsWide, int pixelsHigh) {
-    arrived_.clear();
-    arrivedIndices_.clear();
+    unsortedVertices_.clear();
+    unsortedIndices_.clear();
     pieces_.clear();
     batches_.clear();
-    boxes_.clear();
-    alphas_.clear();
+    batchBoxes_.clear();
+    alphaStack_.clear();
     alpha_ = 1;
     light_.fill(255);
-    clips_.assign(1, {0, 0, pixelsWide, pixelsHigh});
+    clipStack_.assign(1, {0, 0, pixelsWide, pixelsHigh});
 }
 
 void BatchPainter::SetSpace(const Matrix& toPixels, float pointSize) {
@@ -46,58 +46,58 @@ void BatchPainter::SetLight(const Color& light) {
     light_ = {toByte(light.r), toByte(light.g), toByte(light.b), toByte(light.a)};
 }
 
-void BatchPainter::Triangles(const Texture& texture, std::span<const Vertex> vertices,
-                             std::span<const uint16_t> indices, Blend blend) {
+void BatchPainter::DrawTriangles(const Texture& texture, std::span<const Vertex> vertices,
+                                 std::span<const uint16_t> indices, Blend blend) {
     if (vertices.empty() || indices.empty()) return;
     if (typeid(texture) == typeid(BandedTexture))
-        return static_cast<const BandedTexture&>(texture).Triangles(*this, vertices, indices, blend);
-    const size_t firstVertex = arrived_.size();
+        return static_cast<const BandedTexture&>(texture).DrawTriangles(*this, vertices, indices, blend);
+    const size_t firstVertex = unsortedVertices_.size();
     Box box{1e9f, 1e9f, -1e9f, -1e9f};
     const auto alphaFactor = unsigned(std::clamp(alpha_, 0.f, 1.f) * float(light_[3]) + 0.5f);
     uint8_t minAlpha = blend == Blend::Add ? 0 : 255;
     for (const Vertex& vertex : vertices) {
         const Vec2 point = toPixels_ * Vec2{vertex.x, vertex.y};
-        const uint8_t alpha = Share(vertex.a, alphaFactor);
+        const uint8_t alpha = ScaleByte(vertex.a, alphaFactor);
         minAlpha = std::min(minAlpha, alpha);
-        arrived_.push_back({point.x, point.y, Share(vertex.r, alpha * light_[0] / 255),
-                            Share(vertex.g, alpha * light_[1] / 255),
-                            Share(vertex.b, alpha * light_[2] / 255),
-                            blend == Blend::Add ? uint8_t(0) : alpha, vertex.u, vertex.v});
+        unsortedVertices_.push_back({point.x, point.y, ScaleByte(vertex.r, alpha * light_[0] / 255),
+                                     ScaleByte(vertex.g, alpha * light_[1] / 255),
+                                     ScaleByte(vertex.b, alpha * light_[2] / 255),
+                                     blend == Blend::Add ? uint8_t(0) : alpha, vertex.u, vertex.v});
         box.Include({point.x, point.y, point.x, point.y});
     }
-    const auto& clip = clips_.back();
+    const auto& clip = clipStack_.back();
     const Box clipBox{float(clip[0]), float(clip[1]), float(clip[2]), float(clip[3])};
     if (!box.Touches(clipBox)) {
-        arrived_.resize(firstVertex);
+        unsortedVertices_.resize(firstVertex);
         return;
     }
-    const size_t batch = BatchFor(texture, box);
+    const size_t batch = FindOrAddBatch(texture, box);
     if (pieces_.empty() || pieces_.back().batch != batch)
-        pieces_.push_back({batch, int(firstVertex), 0, int(arrivedIndices_.size()), 0});
+        pieces_.push_back({batch, int(firstVertex), 0, int(unsortedIndices_.size()), 0});
     Piece& piece = pieces_.back();
-    for (uint16_t index : indices) arrivedIndices_.push_back(piece.vertexCount + index);
+    for (uint16_t index : indices) unsortedIndices_.push_back(piece.vertexCount + index);
     piece.vertexCount += int(vertices.size());
     piece.indexCount += int(indices.size());
-    batches_[batch].solid &= minAlpha == 255;
+    batches_[batch].isOpaque &= minAlpha == 255;
     batches_[batch].vertexCount += int(vertices.size());
     batches_[batch].indexCount += int(indices.size());
 }
 
 // Returns the earliest batch that the box can join without being covered by something drawn before it, or a
 // new one. So the panels of all rows are drawn first, then all icons.
-size_t BatchPainter::BatchFor(const Texture& texture, const Box& box) {
+size_t BatchPainter::FindOrAddBatch(const Texture& texture, const Box& box) {
     const size_t end = batches_.size();
     size_t found = end;
-    for (size_t i = end; i-- > 0 && i + Reach >= end;) {
-        if (batches_[i].texture == &texture && batches_[i].clip == clips_.back()) found = i;
-        if (boxes_[i].Touches(box)) break;
+    for (size_t i = end; i-- > 0 && i + MaxBatchesSearched >= end;) {
+        if (batches_[i].texture == &texture && batches_[i].clip == clipStack_.back()) found = i;
+        if (batchBoxes_[i].Touches(box)) break;
     }
     if (found < end) {
-        boxes_[found].Include(box);
+        batchBoxes_[found].Include(box);
         return found;
     }
-    batches_.push_back({&texture, clips_.back(), 0, 0, 0, 0});
-    boxes_.push_back(box);
+    batches_.push_back({&texture, clipStack_.back(), 0, 0, 0, 0});
+    batchBoxes_.push_back(box);
     return end;
 }
 
@@ -110,14 +110,14 @@ void BatchPainter::Finish() {
         index += batch.indexCount;
         batch.vertexCount = batch.indexCount = 0;  // Counted again while the lists are filled.
     }
-    vertices_.resize(arrived_.size());
-    indices_.resize(arrivedIndices_.size());
+    vertices_.resize(unsortedVertices_.size());
+    indices_.resize(unsortedIndices_.size());
     for (const Piece& piece : pieces_) {
         Batch& batch = batches_[piece.batch];
-        std::copy_n(arrived_.begin() + piece.firstVertex, piece.vertexCount,
+        std::copy_n(unsortedVertices_.begin() + piece.firstVertex, piece.vertexCount,
                     vertices_.begin() + batch.firstVertex + batch.vertexCount);
-        std::transform(arrivedIndices_.begin() + piece.firstIndex,
-                       arrivedIndices_.begin() + piece.firstIndex + piece.indexCount,
+        std::transform(unsortedIndices_.begin() + piece.firstIndex,
+                       unsortedIndices_.begin() + piece.firstIndex + piece.indexCount,
                        indices_.begin() + batch.firstIndex + batch.indexCount,
                        [&](int i) { return i + batch.vertexCount; });
         batch.vertexCount += piece.vertexCount;
@@ -126,14 +126,14 @@ void BatchPainter::Finish() {
 }
 
 void BatchPainter::PushClip(const Matrix& transform, Rect area) {
-    const Rect box = (toPixels_ * transform).Around(area);
-    const auto outer = clips_.back();
+    const Rect box = (toPixels_ * transform).MapRect(area);
+    const auto outer = clipStack_.back();
     const int left = std::clamp(int(std::lround(box.x)), outer[0], outer[2]);
     const int top = std::clamp(int(std::lround(box.y)), outer[1], outer[3]);
-    clips_.push_back({left, top, std::clamp(int(std::lround(box.Right())), left, outer[2]),
-                      std::clamp(int(std::lround(box.Top())), top, outer[3])});
+    clipStack_.push_back({left, top, std::clamp(int(std::lround(box.Right())), left, outer[2]),
+                          std::clamp(int(std::lround(box.Top())), top, outer[3])});
 }
 
 void BatchPainter::PopClip() {
-    clips_.pop_back();
+    clipStack_.pop_back();
 }

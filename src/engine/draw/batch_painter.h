@@ -18,7 +18,7 @@ public:
         const Texture* texture = nullptr;
         std::array<int, 4> clip{};  // Left, top, right and bottom in pixels.
         int firstVertex = 0, vertexCount = 0, firstIndex = 0, indexCount = 0;
-        bool solid = true;  // All its vertices have full alpha.
+        bool isOpaque = true;  // All its vertices have full alpha.
     };
 
     void Begin(int pixelsWide, int pixelsHigh);
@@ -31,8 +31,8 @@ public:
     std::span<const Vertex> Vertices() const { return vertices_; }
     std::span<const int> Indices() const { return indices_; }  // 0 is the batch's first vertex.
 
-    void Triangles(const Texture& texture, std::span<const Vertex> vertices,
-                   std::span<const uint16_t> indices, Blend blend = Blend::Normal) override;
+    void DrawTriangles(const Texture& texture, std::span<const Vertex> vertices,
+                       std::span<const uint16_t> indices, Blend blend = Blend::Normal) override;
     void PushClip(const Matrix& transform, Rect area) override;
     void PopClip() override;
 
@@ -49,14 +49,14 @@ private:
         }
         void Include(const Box& other);
     };
-    size_t BatchFor(const Texture& texture, const Box& box);
+    size_t FindOrAddBatch(const Texture& texture, const Box& box);
 
     std::array<unsigned, 4> light_{255, 255, 255, 255};
-    std::vector<Vertex> arrived_, vertices_;
+    std::vector<Vertex> unsortedVertices_, vertices_;
     // In the unsorted list, 0 is the first vertex of the piece.
-    std::vector<int> arrivedIndices_, indices_;
+    std::vector<int> unsortedIndices_, indices_;
     std::vector<Piece> pieces_;
     std::vector<Batch> batches_;
-    std::vector<Box> boxes_;  // The area that each batch covers.
-    std::vector<std::array<int, 4>> clips_;
+    std::vector<Box> batchBoxes_;  // The area that each batch covers.
+    std::vector<std::array<int, 4>> clipStack_;
 };

@@ -11,24 +11,24 @@
 
 namespace {
 
-constexpr size_t LayerLimit = 32;
+constexpr size_t MaxLayers = 32;
 
 std::vector<std::string>& LayerNames() {
     static std::vector<std::string> names{"Default"};
     return names;
 }
 
-std::array<Color, LayerLimit> lights;
+std::array<Color, MaxLayers> lights;
 std::vector<Camera*> cameras;
 
 }  // namespace
 
-uint32_t LayerBit(std::string_view name) {
+uint32_t LayerIndex(std::string_view name) {
     auto& names = LayerNames();
     const auto found = std::find(names.begin(), names.end(), name);
     if (found != names.end()) return uint32_t(found - names.begin());
-    if (names.size() == LayerLimit) {
-        Log::Error("Layer \"{}\": there are {} already, it counts as \"Default\"", name, LayerLimit);
+    if (names.size() == MaxLayers) {
+        Log::Error("Layer \"{}\": there are {} already, it counts as \"Default\"", name, MaxLayers);
         return 0;
     }
     names.emplace_back(name);
@@ -39,7 +39,7 @@ uint32_t LayerMask(std::string_view names) {
     uint32_t mask = 0;
     while (!names.empty()) {
         const size_t end = std::min(names.find(' '), names.size());
-        if (end > 0) mask |= 1u << LayerBit(names.substr(0, end));
+        if (end > 0) mask |= 1u << LayerIndex(names.substr(0, end));
         names.remove_prefix(std::min(end + 1, names.size()));
     }
     return mask;
@@ -53,7 +53,7 @@ Camera::~Camera() {
     std::erase(cameras, this);
 }
 
-const std::vector<Camera*>& Camera::InOrder() {
+const std::vector<Camera*>& Camera::SortedCameras() {
     // Insertion sort keeps cameras of equal order in place, and allocates nothing.
     for (size_t i = 1; i < cameras.size(); ++i)
         for (size_t k = i; k > 0 && cameras[k]->order < cameras[k - 1]->order; --k)
@@ -62,8 +62,8 @@ const std::vector<Camera*>& Camera::InOrder() {
 }
 
 Camera* Camera::Main() {
-    for (Camera* camera : InOrder())
-        if (camera->Running()) return camera;
+    for (Camera* camera : SortedCameras())
+        if (camera->IsRunning()) return camera;
     return nullptr;
 }
 
@@ -75,18 +75,18 @@ Vec2 Camera::ToWorld(Vec2 screen) const {
     return object->WorldPosition().XY() + (screen - Screen::Size() / 2) * (halfHeight * 2 / Screen::Height);
 }
 
-Rect Camera::View() const {
+Rect Camera::VisibleArea() const {
     const Vec2 size = Screen::Size() * (halfHeight * 2 / Screen::Height);
     const Vec2 corner = object->WorldPosition().XY() - size / 2;
     return {corner.x, corner.y, size.x, size.y};
 }
 
 void Light::Set(std::string_view layer, const Color& tint) {
-    lights[LayerBit(layer)] = tint;
+    lights[LayerIndex(layer)] = tint;
 }
 
 const Color& Light::Get(uint32_t layerIndex) {
-    return lights[std::min<size_t>(layerIndex, LayerLimit - 1)];
+    return lights[std::min<size_t>(layerIndex, MaxLayers - 1)];
 }
 
 void Light::Reset() {

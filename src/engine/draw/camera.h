@@ -8,7 +8,7 @@
 
 // A camera draws the objects whose layer is in its mask. A layer such as "BG" or "Character" gets its index
 // at first use. There are at most 32 layers, and "Default" has index 0.
-uint32_t LayerBit(std::string_view name);    // Returns the index for Object::layer.
+uint32_t LayerIndex(std::string_view name);  // Returns the index for Object::layer.
 uint32_t LayerMask(std::string_view names);  // Takes names separated by spaces.
 
 // Shows the world around its object's position.
@@ -18,9 +18,9 @@ public:
     ~Camera() override;
     // Returns the first running camera by order, or null if none is running.
     static Camera* Main();
-    static const std::vector<Camera*>& InOrder();  // Includes cameras that aren't running.
+    static const std::vector<Camera*>& SortedCameras();  // Includes cameras that aren't running.
 
-    uint32_t mask = ~0u;
+    uint32_t layerMask = ~0u;
     float halfHeight = 5;  // Half the height of the picture, in world units.
     int order = 0;         // Cameras with a higher order draw later.
     Color background{0, 0, 0, 0};
@@ -28,7 +28,7 @@ public:
     // Screen positions are layout points from the lower left corner.
     Vec2 ToScreen(Vec3 world) const;
     Vec2 ToWorld(Vec2 screen) const;
-    Rect View() const;  // In world units.
+    Rect VisibleArea() const;  // In world units.
 };
 
 // Tints everything in a layer: darkness, a flash, a colored evening.

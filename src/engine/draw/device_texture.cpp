@@ -11,21 +11,21 @@
 
 namespace {
 
-constexpr double Patience = 20;
-constexpr int RoomInScreens = 8;  // The graphics memory to use, as a multiple of the screen's pixels.
-constexpr int StripsAFrame = 4;   // 2 MB.
+constexpr double MaxUnusedSeconds = 20;
+constexpr int MemoryInScreens = 8;  // The graphics memory to use, as a multiple of the screen's pixels.
+constexpr int StripsPerFrame = 4;   // 2 MB.
 
 SDL_Renderer* renderer = nullptr;
-bool quickFrame = false, pageCame = false;
-double thisFrame = 0, lastFrame = 0;  // Real seconds.
+bool quickFrame = false, pageUploaded = false;
+double frameStart = 0, previousFrameStart = 0;  // Real seconds.
 
 // The list is never destroyed, because static objects may release their textures after it.
-std::vector<const DeviceTexture*>& OnDevice() {
+std::vector<const DeviceTexture*>& TexturesOnDevice() {
     static auto* const textures = new std::vector<const DeviceTexture*>;
     return *textures;
 }
 
-SDL_BlendMode Premultiplied() {
+SDL_BlendMode PremultipliedBlendMode() {
     static const SDL_BlendMode mode = SDL_ComposeCustomBlendMode(
         SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD, SDL_BLENDFACTOR_ONE,
         SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD);
@@ -41,99 +41,100 @@ DeviceTexture::DeviceTexture(int pixelsWide, int pixelsHigh) {
 }
 
 DeviceTexture::DeviceTexture(PackedPicture picture, bool canComeLate)
-    : picture_(std::move(picture)), missable_(canComeLate) {
+    : picture_(std::move(picture)), canComeLate_(canComeLate) {
     width = picture_.width;
     height = picture_.height;
 }
 
 DeviceTexture::~DeviceTexture() {
-    Drop();
+    Release();
 }
 
-void DeviceTexture::MakeRoom() const {
+void DeviceTexture::ReleaseUnseen() const {
     const Vec2 screen = Screen::Size() * Screen::PixelScale();
-    const auto maxBytes = size_t(screen.x * screen.y) * 4 * RoomInScreens;
+    const auto maxBytes = size_t(screen.x * screen.y) * 4 * MemoryInScreens;
     while (BytesOnDevice() + Bytes() > maxBytes) {
         const DeviceTexture* oldest = nullptr;
-        for (const DeviceTexture* other : OnDevice())
-            if (other->picture_.keeper && other->drawn_ < (oldest ? oldest->drawn_ : lastFrame))
+        for (const DeviceTexture* other : TexturesOnDevice())
+            if (other->picture_.owner &&
+                other->lastDrawnTime_ < (oldest ? oldest->lastDrawnTime_ : previousFrameStart))
                 oldest = other;
         if (!oldest) return;
-        oldest->Drop();
+        oldest->Release();
     }
 }
 
 bool DeviceTexture::Create() const {
-    if (!renderer || refused_ || width <= 0 || height <= 0) return false;
-    MakeRoom();
+    if (!renderer || creationFailed_ || width <= 0 || height <= 0) return false;
+    ReleaseUnseen();
     handle_ = SDL_CreateTexture(renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, width, height);
     if (!handle_) {
         Log::Error("A picture of {} x {} pixels doesn't fit the graphics card: {}", width, height,
                    SDL_GetError());
-        refused_ = true;
+        creationFailed_ = true;
         return false;
     }
     SDL_SetTextureScaleMode(handle_, SDL_ScaleModeLinear);
-    OnDevice().push_back(this);
+    TexturesOnDevice().push_back(this);
     return true;
 }
 
-bool DeviceTexture::Upload(PackedPicture::Strips& strips, int x, int y) const {
+bool DeviceTexture::UploadStrip(PackedPicture::Strips& strips, int x, int y) const {
     if (!strips.Next()) return false;
     const SDL_Rect area{x, y + strips.Top(), strips.Width(), strips.Rows()};
     SDL_UpdateTexture(handle_, &area, strips.Pixels(), area.w * 4);
     return true;
 }
 
-void DeviceTexture::Drop() const {
+void DeviceTexture::Release() const {
     if (!handle_) return;
     SDL_DestroyTexture(std::exchange(handle_, nullptr));
-    coming_.reset();
-    std::erase(OnDevice(), this);
+    pendingStrips_.reset();
+    std::erase(TexturesOnDevice(), this);
 }
 
-void DeviceTexture::Put(const PackedPicture& picture, int x, int y) {
+void DeviceTexture::Write(const PackedPicture& picture, int x, int y) {
     if (!handle_ && !Create()) return;
-    for (PackedPicture::Strips strips(picture); Upload(strips, x, y);) {
+    for (PackedPicture::Strips strips(picture); UploadStrip(strips, x, y);) {
     }
 }
 
-bool DeviceTexture::Bring() const {
-    if (!handle_ && picture_.keeper && Create()) coming_.emplace(picture_);
-    drawn_ = Time::Real();
-    for (int strips = 0; strips < StripsAFrame && coming_; ++strips)
-        if (!Upload(*coming_, 0, 0)) coming_.reset();
-    return !coming_;
+bool DeviceTexture::ContinueUpload() const {
+    if (!handle_ && picture_.owner && Create()) pendingStrips_.emplace(picture_);
+    lastDrawnTime_ = Time::RealSeconds();
+    for (int strips = 0; strips < StripsPerFrame && pendingStrips_; ++strips)
+        if (!UploadStrip(*pendingStrips_, 0, 0)) pendingStrips_.reset();
+    return !pendingStrips_;
 }
 
 void DeviceTexture::BeginFrame(bool quick) {
     quickFrame = quick;
-    pageCame = false;
-    lastFrame = std::exchange(thisFrame, Time::Real());
+    pageUploaded = false;
+    previousFrameStart = std::exchange(frameStart, Time::RealSeconds());
 }
 
-bool DeviceTexture::IsThere() const {
-    return handle_ ? !coming_ : !picture_.keeper || refused_ || !renderer;
+bool DeviceTexture::IsUploaded() const {
+    return handle_ ? !pendingStrips_ : !picture_.owner || creationFailed_ || !renderer;
 }
 
-bool DeviceTexture::BringForDrawing() const {
+bool DeviceTexture::UploadForDrawing() const {
     constexpr int smallPixels = 1 << 14;  // Takes hardly any time.
-    if (!quickFrame || !missable_ || IsThere() || width * height <= smallPixels) return true;
-    if (pageCame) return false;
-    pageCame = true;
-    return Bring();
+    if (!quickFrame || !canComeLate_ || IsUploaded() || width * height <= smallPixels) return true;
+    if (pageUploaded) return false;
+    pageUploaded = true;
+    return ContinueUpload();
 }
 
-SDL_Texture* DeviceTexture::ForDrawing(bool blended) const {
-    if (!BringForDrawing()) return nullptr;
-    while (!Bring()) {
+SDL_Texture* DeviceTexture::PrepareForDrawing(bool blended) const {
+    if (!UploadForDrawing()) return nullptr;
+    while (!ContinueUpload()) {
     }
-    if (handle_) SDL_SetTextureBlendMode(handle_, blended ? Premultiplied() : SDL_BLENDMODE_NONE);
+    if (handle_) SDL_SetTextureBlendMode(handle_, blended ? PremultipliedBlendMode() : SDL_BLENDMODE_NONE);
     return handle_;
 }
 
 void DeviceTexture::UseDevice(SDL_Renderer* device) {
-    while (!OnDevice().empty()) OnDevice().back()->Drop();
+    while (!TexturesOnDevice().empty()) TexturesOnDevice().back()->Release();
     renderer = device;
 }
 
@@ -141,16 +142,17 @@ bool DeviceTexture::HasDevice() {
     return renderer != nullptr;
 }
 
-void DeviceTexture::DropUnused() {
-    for (size_t i = OnDevice().size(); i-- > 0;) {
-        const DeviceTexture* texture = OnDevice()[i];
-        if (texture->picture_.keeper && Time::Real() - texture->drawn_ > Patience) texture->Drop();
+void DeviceTexture::ReleaseUnused() {
+    for (size_t i = TexturesOnDevice().size(); i-- > 0;) {
+        const DeviceTexture* texture = TexturesOnDevice()[i];
+        if (texture->picture_.owner && Time::RealSeconds() - texture->lastDrawnTime_ > MaxUnusedSeconds)
+            texture->Release();
     }
 }
 
 size_t DeviceTexture::BytesOnDevice() {
     size_t bytes = 0;
-    for (const DeviceTexture* texture : OnDevice()) bytes += texture->Bytes();
+    for (const DeviceTexture* texture : TexturesOnDevice()) bytes += texture->Bytes();
     return bytes;
 }
 

@@ -20,13 +20,13 @@ public:
     DeviceTexture(const DeviceTexture&) = delete;
     DeviceTexture& operator=(const DeviceTexture&) = delete;
 
-    void Put(const PackedPicture& picture, int x, int y);
-    bool IsThere() const;  // Also returns true if the picture can't be uploaded.
+    void Write(const PackedPicture& picture, int x, int y);
+    bool IsUploaded() const;  // Also returns true if the picture can't be uploaded.
     // Uploads as much of the picture as one frame has time for. Returns true once it is complete.
-    bool Bring() const;
-    bool Opaque() const { return picture_.opaque; }
+    bool ContinueUpload() const;
+    bool IsOpaque() const { return picture_.opaque; }
     // Uploads the picture if needed. Returns null if it can't be drawn, or not in this frame.
-    SDL_Texture* ForDrawing(bool blended) const;
+    SDL_Texture* PrepareForDrawing(bool blended) const;
 
     // Releases all textures of the previous device. Null means that there is no device.
     static void UseDevice(SDL_Renderer* device);
@@ -35,23 +35,23 @@ public:
     // pages appear some frames later, which is less visible than a frame that takes too long. Other frames
     // upload everything that they draw.
     static void BeginFrame(bool quick);
-    static void DropUnused();  // Releases textures that weren't drawn for a while.
+    static void ReleaseUnused();  // Releases textures that weren't drawn for a while.
     static size_t BytesOnDevice();
 
 private:
-    bool BringForDrawing() const;  // Returns false if this frame has no time for it.
+    bool UploadForDrawing() const;  // Returns false if this frame has no time for it.
     size_t Bytes() const { return size_t(width) * size_t(height) * 4; }
     // Releases textures that the last frame didn't draw until this one fits into the graphics memory.
-    void MakeRoom() const;
+    void ReleaseUnseen() const;
     bool Create() const;
     // Uploads the next strip. Returns false if there is none.
-    bool Upload(PackedPicture::Strips& strips, int x, int y) const;
-    void Drop() const;
+    bool UploadStrip(PackedPicture::Strips& strips, int x, int y) const;
+    void Release() const;
 
     PackedPicture picture_;
-    bool missable_ = true;
-    mutable std::optional<PackedPicture::Strips> coming_;
+    bool canComeLate_ = true;
+    mutable std::optional<PackedPicture::Strips> pendingStrips_;
     mutable SDL_Texture* handle_ = nullptr;
-    mutable double drawn_ = 0;  // Real seconds.
-    mutable bool refused_ = false;
+    mutable double lastDrawnTime_ = 0;  // Real seconds.
+    mutable bool creationFailed_ = false;
 };

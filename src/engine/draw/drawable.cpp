@@ -6,9 +6,9 @@ void SpriteView::Draw(Painter& painter) {
     if (!sprite || !sprite->texture) return;
     const float point = painter.PointSize();
     const float mirror = flipX ? -1.f : 1.f;
-    const Matrix transform = object->World() * Matrix{point * mirror, 0, 0, point, 0, 0};
+    const Matrix transform = object->WorldMatrix() * Matrix{point * mirror, 0, 0, point, 0, 0};
     if (tiledSize.x <= 0 || tiledSize.y <= 0 || sprite->size.x <= 0 || sprite->size.y <= 0) {
-        painter.Quad(*sprite, transform, color, blend);
+        painter.DrawSprite(*sprite, transform, color, blend);
         return;
     }
     // Sizes are in points. Tiles at the right and lower edges are cut.
@@ -17,11 +17,11 @@ void SpriteView::Draw(Painter& painter) {
     for (float y = size.y; y > 0.01f; y -= tile.y) {
         for (float x = 0; x < size.x - 0.01f; x += tile.x) {
             const Vec2 visible{std::min(tile.x, size.x - x), std::min(tile.y, y)};
-            painter.Part(*sprite->texture, {sprite->u0, sprite->v0},
-                         {Lerp(sprite->u0, sprite->u1, visible.x / tile.x),
-                          Lerp(sprite->v0, sprite->v1, visible.y / tile.y)},
-                         transform, {corner.x + x, corner.y + y - visible.y, visible.x, visible.y}, color,
-                         blend);
+            painter.DrawTexturePart(*sprite->texture, {sprite->u0, sprite->v0},
+                                    {Lerp(sprite->u0, sprite->u1, visible.x / tile.x),
+                                     Lerp(sprite->v0, sprite->v1, visible.y / tile.y)},
+                                    transform, {corner.x + x, corner.y + y - visible.y, visible.x, visible.y},
+                                    color, blend);
         }
     }
 }

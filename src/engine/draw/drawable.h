@@ -9,8 +9,8 @@ class Drawable : public Component {
 public:
     Color color;
     int order = 0;
-    bool resting = false;  // Has nothing to draw at the moment, so the world's frames skip it.
-    Drawable() { traits |= IsDrawable; }
+    bool idle = false;  // Has nothing to draw at the moment, so the world's frames skip it.
+    Drawable() { traits |= DrawableTrait; }
     virtual void Draw(Painter& painter) = 0;
 };
 

@@ -21,9 +21,9 @@ namespace {
 struct FaceFile {
     const char* file;     // A path below one of FontFolders.
     const char* package;  // The system package that contains the file.
-    int number;           // A file can contain several fonts.
+    int indexInFile;      // A file can contain several fonts.
     // A stroke around each shape, for its weight and round corners. As a fraction of the text's size.
-    float round;
+    float strokeWidth;
 };
 enum Face : uint8_t { Round, Japanese, Korean, Chinese, FaceCount };
 constexpr const char* NotoFile = "opentype/noto/NotoSansCJK-Regular.ttc";
@@ -57,14 +57,14 @@ struct FontBook::Faces {
     std::array<FT_Face, FaceCount> faces{};
     std::array<bool, FaceCount> tried{};
 
-    FT_Face Open(uint8_t faceIndex) {
+    FT_Face OpenFace(uint8_t faceIndex) {
         if (tried[faceIndex]) return faces[faceIndex];
         tried[faceIndex] = true;
         const FaceFile& font = FaceFiles[faceIndex];
         for (const char* folder : FontFolders) {
             const std::string path = std::string(folder) + font.file;
             if (Files::Exists(path) &&
-                FT_New_Face(library, path.c_str(), font.number, &faces[faceIndex]) == 0)
+                FT_New_Face(library, path.c_str(), font.indexInFile, &faces[faceIndex]) == 0)
                 return faces[faceIndex];
         }
         Log::Error("The font {} is missing; the package {} brings it.", font.file, font.package);
@@ -88,20 +88,20 @@ FontBook::~FontBook() {
 }
 
 void FontBook::SetLanguage(std::string_view code) {
-    std::string language = Text::Lower(code);
+    std::string language = Text::ToLower(code);
     if (language_ == language) return;
     language_ = std::move(language);
-    found_.clear();
+    glyphs_.clear();
     ++version_;
 }
 
-const FontGlyph& FontBook::Find(char32_t character) {
-    const auto found = found_.find(character);
-    if (found != found_.end()) return found->second;
-    return found_[character] = Search(character);
+const FontGlyph& FontBook::FindGlyph(char32_t character) {
+    const auto found = glyphs_.find(character);
+    if (found != glyphs_.end()) return found->second;
+    return glyphs_[character] = SearchFonts(character);
 }
 
-FontGlyph FontBook::Search(char32_t character) {
+FontGlyph FontBook::SearchFonts(char32_t character) {
     if (IsInvisible(character)) return {};
     const uint8_t localFace = language_ == "ko" ? Korean : language_ == "tw" ? Chinese : Japanese;
     std::array<uint8_t, 2> faceOrder{Round, localFace};
@@ -109,7 +109,7 @@ FontGlyph FontBook::Search(char32_t character) {
     // If no font has the character, a white square (U+25A1) stands in for it.
     for (char32_t tried : {character, char32_t(0x25A1)}) {
         for (uint8_t faceIndex : faceOrder) {
-            FT_Face face = faces_->Open(faceIndex);
+            FT_Face face = faces_->OpenFace(faceIndex);
             const FT_UInt index = face ? FT_Get_Char_Index(face, tried) : 0;
             if (index == 0 || FT_Load_Glyph(face, index, FT_LOAD_NO_SCALE) != 0) continue;
             // Some fonts list Korean syllables that they don't draw.
@@ -120,11 +120,11 @@ FontGlyph FontBook::Search(char32_t character) {
     return {};
 }
 
-void FontBook::Draw(const FontGlyph& glyph, const GlyphLook& style, Picture& out, int& left, int& top) {
+void FontBook::DrawGlyph(const FontGlyph& glyph, const GlyphStyle& style, Picture& out, int& left, int& top) {
     out = {};
-    FT_Face face = glyph.index ? faces_->Open(glyph.face) : nullptr;
+    FT_Face face = glyph.index ? faces_->OpenFace(glyph.face) : nullptr;
     if (!face) return;
-    FT_Set_Char_Size(face, 0, FT_F26Dot6(style.pixels * 64), 72, 72);
+    FT_Set_Char_Size(face, 0, FT_F26Dot6(style.fontPixels * 64), 72, 72);
     if (FT_Load_Glyph(face, glyph.index, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP) != 0) return;
     if (face->glyph->format != FT_GLYPH_FORMAT_OUTLINE) return;
     if (style.italic) {
@@ -134,7 +134,8 @@ void FontBook::Draw(const FontGlyph& glyph, const GlyphLook& style, Picture& out
     FT_Glyph shape = nullptr;
     if (FT_Get_Glyph(face->glyph, &shape) != 0) return;
     const float stroke =
-        style.edge + (FaceFiles[glyph.face].round + (style.bold ? BoldStroke : 0)) * style.pixels;
+        style.outlinePixels +
+        (FaceFiles[glyph.face].strokeWidth + (style.bold ? BoldStroke : 0)) * style.fontPixels;
     FT_Stroker_Set(faces_->stroker, FT_Fixed(stroke * 64), FT_STROKER_LINECAP_ROUND,
                    FT_STROKER_LINEJOIN_ROUND, 0);
     FT_Glyph_StrokeBorder(&shape, faces_->stroker, false, true);

@@ -16,9 +16,9 @@ struct FontGlyph {
 };
 
 // How a shape is drawn.
-struct GlyphLook {
-    float pixels = 0;
-    float edge = 0;  // The shape grows by this much on all sides, with round corners.
+struct GlyphStyle {
+    float fontPixels = 0;
+    float outlinePixels = 0;  // The shape grows by this much on all sides, with round corners.
     bool italic = false, bold = false;
 };
 
@@ -32,19 +32,19 @@ public:
     void SetLanguage(std::string_view code);  // "en", "ko", "ja" or "tw", in upper or lower case.
     int Version() const { return version_; }  // Grows with each change of the language.
 
-    const FontGlyph& Find(char32_t character);
+    const FontGlyph& FindGlyph(char32_t character);
     // Draws the glyph in white. `left` and `top` are the picture's upper left corner in pixels from the pen,
     // upward. An empty shape gives an empty picture.
-    void Draw(const FontGlyph& glyph, const GlyphLook& style, Picture& out, int& left, int& top);
+    void DrawGlyph(const FontGlyph& glyph, const GlyphStyle& style, Picture& out, int& left, int& top);
 
 private:
     FontBook();
     ~FontBook();
-    FontGlyph Search(char32_t character);
+    FontGlyph SearchFonts(char32_t character);
 
     struct Faces;
     std::unique_ptr<Faces> faces_;
-    std::unordered_map<char32_t, FontGlyph> found_;
+    std::unordered_map<char32_t, FontGlyph> glyphs_;
     std::string language_ = "en";
     int version_ = 1;
 };

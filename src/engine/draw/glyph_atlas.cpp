@@ -10,13 +10,14 @@
 namespace {
 
 constexpr int PageWidth = 1024, PageHeight = 512;
-constexpr size_t PageLimit = 16;
-constexpr int NewInQuickFrame = 40;
+constexpr size_t MaxPages = 16;
+constexpr int NewGlyphsPerQuickFrame = 40;
 
-uint64_t Key(const FontGlyph& glyph, const GlyphLook& style) {
+uint64_t ImageKey(const FontGlyph& glyph, const GlyphStyle& style) {
     const auto rounded = [](float value, float count) { return uint64_t(std::lround(value * count)); };
     return uint64_t(glyph.index) | uint64_t(glyph.face) << 20 | uint64_t(style.italic) << 24 |
-           uint64_t(style.bold) << 25 | rounded(style.pixels, 4) << 26 | rounded(style.edge, 8) << 42;
+           uint64_t(style.bold) << 25 | rounded(style.fontPixels, 4) << 26 |
+           rounded(style.outlinePixels, 8) << 42;
 }
 
 }  // namespace
@@ -26,17 +27,17 @@ GlyphAtlas& GlyphAtlas::Get() {
     return atlas;
 }
 
-const GlyphImage* GlyphAtlas::Find(const FontGlyph& glyph, const GlyphLook& style) {
-    const auto [found, isNew] = images_.try_emplace(Key(glyph, style));
+const GlyphImage* GlyphAtlas::FindOrDraw(const FontGlyph& glyph, const GlyphStyle& style) {
+    const auto [found, isNew] = images_.try_emplace(ImageKey(glyph, style));
     GlyphImage& image = found->second;
     if (!isNew) return &image;
-    --newOnes_;
+    --remainingNewGlyphs_;
     Picture picture;
     int left = 0, top = 0;
-    FontBook::Get().Draw(glyph, style, picture, left, top);
+    FontBook::Get().DrawGlyph(glyph, style, picture, left, top);
     if (picture.width == 0 || picture.height == 0) return &image;
-    Page& page = PageFor(picture.width, picture.height);
-    page.texture->Put(PackedPicture::Of(picture), page.x, page.y);
+    Page& page = FindPage(picture.width, picture.height);
+    page.texture->Write(PackedPicture::Of(picture), page.x, page.y);
     image.page = page.texture.get();
     // The image ends in the middle of its transparent border, because the pixels around it were never
     // written.
@@ -53,7 +54,7 @@ const GlyphImage* GlyphAtlas::Find(const FontGlyph& glyph, const GlyphLook& styl
     return &image;
 }
 
-GlyphAtlas::Page& GlyphAtlas::PageFor(int width, int height) {
+GlyphAtlas::Page& GlyphAtlas::FindPage(int width, int height) {
     if (!pages_.empty()) {
         Page& page = pages_.back();
         if (page.x + width > PageWidth) {
@@ -64,28 +65,28 @@ GlyphAtlas::Page& GlyphAtlas::PageFor(int width, int height) {
         page.rowHeight = std::max(page.rowHeight, height);
         if (page.y + height <= PageHeight) return page;
     }
-    Page& page = BeginPage();
+    Page& page = AddPage();
     page.rowHeight = height;
     return page;
 }
 
-GlyphAtlas::Page& GlyphAtlas::BeginPage() {
+GlyphAtlas::Page& GlyphAtlas::AddPage() {
     pages_.push_back({std::make_unique<DeviceTexture>(PageWidth, PageHeight)});
     return pages_.back();
 }
 
-void GlyphAtlas::MakeRoom() {
-    if (pages_.empty() || pages_.back().y > PageHeight / 2) BeginPage();
+void GlyphAtlas::ReservePages() {
+    if (pages_.empty() || pages_.back().y > PageHeight / 2) AddPage();
 }
 
 void GlyphAtlas::BeginFrame(bool quick) {
-    const bool full = pages_.size() > PageLimit;
+    const bool full = pages_.size() > MaxPages;
     if (full) Clear();
-    newOnes_ = quick && !full ? NewInQuickFrame : std::numeric_limits<int>::max();
+    remainingNewGlyphs_ = quick && !full ? NewGlyphsPerQuickFrame : std::numeric_limits<int>::max();
 }
 
-bool GlyphAtlas::HasTimeFor(const FontGlyph& glyph, const GlyphLook& style) const {
-    return newOnes_ > 0 || images_.contains(Key(glyph, style));
+bool GlyphAtlas::HasTimeFor(const FontGlyph& glyph, const GlyphStyle& style) const {
+    return remainingNewGlyphs_ > 0 || images_.contains(ImageKey(glyph, style));
 }
 
 void GlyphAtlas::Clear() {

@@ -21,14 +21,14 @@ class GlyphAtlas {
 public:
     static GlyphAtlas& Get();
 
-    const GlyphImage* Find(const FontGlyph& glyph, const GlyphLook& style);
+    const GlyphImage* FindOrDraw(const FontGlyph& glyph, const GlyphStyle& style);
     // Grows with each Clear, which makes earlier images invalid.
     int Generation() const { return generation_; }
 
     // A quick frame draws only a few new characters. The others have to wait for the next frames.
     void BeginFrame(bool quick);
-    bool HasTimeFor(const FontGlyph& glyph, const GlyphLook& style) const;
-    void MakeRoom();  // See Graphics::ReservePages.
+    bool HasTimeFor(const FontGlyph& glyph, const GlyphStyle& style) const;
+    void ReservePages();  // See Graphics::ReservePages.
     void Clear();
 
 private:
@@ -36,11 +36,11 @@ private:
         std::unique_ptr<DeviceTexture> texture;
         int x = 0, y = 0, rowHeight = 0;  // The position of the next character.
     };
-    Page& BeginPage();
-    Page& PageFor(int width, int height);
+    Page& AddPage();
+    Page& FindPage(int width, int height);
 
     std::unordered_map<uint64_t, GlyphImage> images_;
     std::vector<Page> pages_;
     int generation_ = 1;
-    int newOnes_ = 0;  // How many more characters this frame may draw.
+    int remainingNewGlyphs_ = 0;  // How many more characters this frame may draw.
 };

@@ -21,38 +21,39 @@ namespace {
 
 SDL_Renderer* renderer = nullptr;
 BatchPainter painter;
-Color ground;
+Color clearColor;
 
 constexpr int JpegQuality = 82;
 
 // A drawable of the world with its sorting order.
-struct Seen {
+struct VisibleDrawable {
     Drawable* drawable;
-    int order, place;
+    int order, hierarchyIndex;
     float depth;
-    bool operator<(const Seen& other) const {
+    bool operator<(const VisibleDrawable& other) const {
         if (order != other.order) return order < other.order;
         if (depth != other.depth) return depth > other.depth;
-        return place < other.place;
+        return hierarchyIndex < other.hierarchyIndex;
     }
 };
-std::vector<Seen> seen;
+std::vector<VisibleDrawable> visibleDrawables;
 
-void Collect(const Object& object) {
-    if (!object.ActiveSelf()) return;
-    const size_t countBefore = seen.size();
+void CollectDrawables(const Object& object) {
+    if (!object.IsActiveSelf()) return;
+    const size_t countBefore = visibleDrawables.size();
     for (const auto& component : object.Components()) {
-        if (component->traits & Component::IsWrapper && dynamic_cast<Canvas*>(component.get())) {
-            seen.resize(countBefore);  // Canvases draw themselves.
+        if (component->traits & Component::WrapperTrait && dynamic_cast<Canvas*>(component.get())) {
+            visibleDrawables.resize(countBefore);  // Canvases draw themselves.
             return;
         }
-        if (component->traits & Component::IsDrawable && component->Running()) {
+        if (component->traits & Component::DrawableTrait && component->IsRunning()) {
             auto* drawable = static_cast<Drawable*>(component.get());
-            if (!drawable->resting)
-                seen.push_back({drawable, drawable->order, int(seen.size()), object.WorldPosition().z});
+            if (!drawable->idle)
+                visibleDrawables.push_back(
+                    {drawable, drawable->order, int(visibleDrawables.size()), object.WorldPosition().z});
         }
     }
-    for (int i = 0; i < object.ChildCount(); ++i) Collect(*object.Child(i));
+    for (int i = 0; i < object.ChildCount(); ++i) CollectDrawables(*object.Child(i));
 }
 
 void DrawWorld(const Camera& camera, Vec2 pixels) {
@@ -63,27 +64,27 @@ void DrawWorld(const Camera& camera, Vec2 pixels) {
     painter.SetLight({});
     // The first background costs nothing, because the screen is cleared to its color.
     if (painter.Batches().empty())
-        ground = Lerp(ground, camera.background, camera.background.a);
+        clearColor = Lerp(clearColor, camera.background, camera.background.a);
     else
-        painter.Fill(*Pictures::White(), {}, camera.View(), camera.background);
-    for (const Seen& visible : seen) {
+        painter.DrawNineSlice(*Pictures::WhiteSprite(), {}, camera.VisibleArea(), camera.background);
+    for (const VisibleDrawable& visible : visibleDrawables) {
         const uint32_t layer = visible.drawable->object->layer;
-        if (!(camera.mask >> layer & 1)) continue;
+        if (!(camera.layerMask >> layer & 1)) continue;
         painter.SetLight(Light::Get(layer));
         visible.drawable->Draw(painter);
     }
     painter.SetLight({});
 }
 
-void Render(const BatchPainter& frame, bool quick) {
+void SendToDevice(const BatchPainter& frame, bool quick) {
     DeviceTexture::BeginFrame(quick);
     SDL_RenderSetClipRect(renderer, nullptr);
-    const Vertex clearVertex = Vertex::At({}, 0, 0, ground);
+    const Vertex clearVertex = Vertex::Make({}, 0, 0, clearColor);
     SDL_SetRenderDrawColor(renderer, clearVertex.r, clearVertex.g, clearVertex.b, 255);
     SDL_RenderClear(renderer);
     for (const BatchPainter::Batch& batch : frame.Batches()) {
         const auto* page = static_cast<const DeviceTexture*>(batch.texture);
-        SDL_Texture* texture = page->ForDrawing(!page->Opaque() || !batch.solid);
+        SDL_Texture* texture = page->PrepareForDrawing(!page->IsOpaque() || !batch.isOpaque);
         const auto [left, top, right, bottom] = batch.clip;
         if (!texture || right <= left || bottom <= top) continue;
         const SDL_Rect clip{left, top, right - left, bottom - top};
@@ -94,17 +95,17 @@ void Render(const BatchPainter& frame, bool quick) {
                               sizeof(Vertex), batch.vertexCount, frame.Indices().data() + batch.firstIndex,
                               batch.indexCount, sizeof(int));
     }
-    DeviceTexture::DropUnused();
+    DeviceTexture::ReleaseUnused();
 }
 
 // Adapts to a new size of the window. Returns whether pictures may have been replaced since the last frame.
-bool FollowWindow() {
+bool UpdateScreenSize() {
     const float previousScale = Screen::PixelScale();
     int pixelsWide = 0, pixelsHigh = 0;
     if (SDL_GetRendererOutputSize(renderer, &pixelsWide, &pixelsHigh) == 0 && pixelsWide > 0 &&
         pixelsHigh > 0)
         Screen::Resize(pixelsWide, pixelsHigh);
-    return Pictures::FollowScreen() || Screen::PixelScale() != previousScale;
+    return Pictures::UpdateResolution() || Screen::PixelScale() != previousScale;
 }
 
 }  // namespace
@@ -126,7 +127,7 @@ bool Graphics::Open(SDL_Window* window, std::string& error) {
     }
     DeviceTexture::UseDevice(renderer);
     GlyphAtlas::Get().Clear();  // Its pages were on the previous device.
-    FollowWindow();
+    UpdateScreenSize();
     return true;
 }
 
@@ -137,22 +138,22 @@ void Graphics::Close() {
     renderer = nullptr;
 }
 
-const BatchPainter& Graphics::Build(bool quick) {
+const BatchPainter& Graphics::BuildFrame(bool quick) {
     const Vec2 points = Screen::Size();
     const float scale = Screen::PixelScale();
     const Vec2 pixels = points * scale;
     GlyphAtlas::Get().BeginFrame(quick);
     painter.Begin(int(pixels.x + 0.5f), int(pixels.y + 0.5f));
-    seen.clear();
-    ground = Color::Black();
+    visibleDrawables.clear();
+    clearColor = Color::Black();
     PartSheet::BeginFrame();
-    if (std::ranges::any_of(Camera::InOrder(),
-                            [](Camera* camera) { return camera->Running() && camera->mask; }))
-        for (const Object* root : {World::Persistent(), World::Root()})
-            if (root) Collect(*root);
-    std::sort(seen.begin(), seen.end());
-    for (const Camera* camera : Camera::InOrder())
-        if (camera->Running()) DrawWorld(*camera, pixels);
+    if (std::ranges::any_of(Camera::SortedCameras(),
+                            [](Camera* camera) { return camera->IsRunning() && camera->layerMask; }))
+        for (const Object* root : {World::PersistentRoot(), World::SceneRoot()})
+            if (root) CollectDrawables(*root);
+    std::sort(visibleDrawables.begin(), visibleDrawables.end());
+    for (const Camera* camera : Camera::SortedCameras())
+        if (camera->IsRunning()) DrawWorld(*camera, pixels);
     painter.SetSpace({scale, 0, 0, -scale, 0, pixels.y}, 1);
     Canvas::DrawAll(painter);
     painter.Finish();
@@ -162,26 +163,26 @@ const BatchPainter& Graphics::Build(bool quick) {
 void Graphics::DrawFrame() {
     if (!renderer) return;
     // After a change of the pictures a quick frame would visibly leave out many of them.
-    const bool quick = !FollowWindow();
-    Render(Build(quick), quick);
+    const bool quick = !UpdateScreenSize();
+    SendToDevice(BuildFrame(quick), quick);
     SDL_RenderFlush(renderer);
 }
 
-void Graphics::MakeRoom() {
+void Graphics::ReservePages() {
     if (!renderer) return;
-    GlyphAtlas::Get().MakeRoom();
-    PartSheet::MakeRoom();
+    GlyphAtlas::Get().ReservePages();
+    PartSheet::ReservePages();
 }
 
 void Graphics::ShowFrame() {
     if (renderer) SDL_RenderPresent(renderer);
 }
 
-bool Graphics::Save(const std::string& file) {
+bool Graphics::SaveScreenshot(const std::string& file) {
     if (!renderer) return false;
-    FollowWindow();
-    const BatchPainter& frame = Build();
-    Render(frame, false);
+    UpdateScreenSize();
+    const BatchPainter& frame = BuildFrame();
+    SendToDevice(frame, false);
     const Vec2 size = Screen::Size() * Screen::PixelScale();
     SDL_Surface* surface =
         SDL_CreateRGBSurfaceWithFormat(0, int(size.x + 0.5f), int(size.y + 0.5f), 24, SDL_PIXELFORMAT_RGB24);

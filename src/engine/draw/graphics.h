@@ -17,11 +17,11 @@ public:
     static void ShowFrame();  // Waits for the display's next refresh.
     // Adds new texture pages for letters and figures if the current ones are nearly full. That takes long, so
     // it is called while a cover hides the field.
-    static void MakeRoom();
+    static void ReservePages();
     // Draws the current frame into a file: a JPEG if its name ends with ".jpg", otherwise a PNG.
-    static bool Save(const std::string& file);
+    static bool SaveScreenshot(const std::string& file);
 
     // Returns the triangles of a frame, which are valid until the next call. Works without a device. A quick
     // frame postpones some work, and leaves out the texts and icons that need it.
-    static const BatchPainter& Build(bool quick = false);
+    static const BatchPainter& BuildFrame(bool quick = false);
 };

@@ -40,20 +40,24 @@ char32_t JoinKorean(char32_t before, char32_t next) {
 // The open tags with the style that each of them sets, the innermost last.
 class Tags {
 public:
-    explicit Tags(std::vector<std::pair<char, MarkedCharacter>>& open) : open_(open) { open_.clear(); }
+    explicit Tags(std::vector<std::pair<char, StyledCharacter>>& open) : openTags_(open) {
+        openTags_.clear();
+    }
 
-    MarkedCharacter Look() const { return open_.empty() ? MarkedCharacter{} : open_.back().second; }
+    StyledCharacter CurrentStyle() const {
+        return openTags_.empty() ? StyledCharacter{} : openTags_.back().second;
+    }
 
-    bool Take(std::string_view tag) {
-        if (tag.starts_with('/')) return Close(tag.substr(1));
-        MarkedCharacter style = Look();
+    bool ApplyTag(std::string_view tag) {
+        if (tag.starts_with('/')) return CloseTag(tag.substr(1));
+        StyledCharacter style = CurrentStyle();
         if (tag == "i") {
             style.italic = true;
         } else if (tag == "b") {
             style.bold = true;
         } else if (tag.starts_with("color=")) {
             if (!ReadColor(tag.substr(6), style.color)) return false;
-            style.colored = true;
+            style.hasColor = true;
         } else if (tag.starts_with("size=")) {
             const auto end = tag.data() + tag.size();
             if (std::from_chars(tag.data() + 5, end, style.size).ptr != end ||
@@ -62,49 +66,49 @@ public:
         } else {
             return false;
         }
-        open_.emplace_back(tag.front(), style);
+        openTags_.emplace_back(tag.front(), style);
         return true;
     }
 
 private:
     // Tags may be closed in any order. The other open tags stay in effect.
-    bool Close(std::string_view name) {
+    bool CloseTag(std::string_view name) {
         if (name != "i" && name != "b" && name != "color" && name != "size") return false;
-        size_t count = open_.size();
-        while (count > 0 && open_[count - 1].first != name.front()) --count;
+        size_t count = openTags_.size();
+        while (count > 0 && openTags_[count - 1].first != name.front()) --count;
         if (count == 0) return false;
-        const MarkedCharacter outer = count > 1 ? open_[count - 2].second : MarkedCharacter{};
-        for (size_t i = count; i < open_.size(); ++i) {
-            MarkedCharacter& style = open_[i].second;
+        const StyledCharacter outer = count > 1 ? openTags_[count - 2].second : StyledCharacter{};
+        for (size_t i = count; i < openTags_.size(); ++i) {
+            StyledCharacter& style = openTags_[i].second;
             switch (name.front()) {
                 case 'i': style.italic = outer.italic; break;
                 case 'b': style.bold = outer.bold; break;
                 case 's': style.size = outer.size; break;
-                default: style.color = outer.color, style.colored = outer.colored;
+                default: style.color = outer.color, style.hasColor = outer.hasColor;
             }
         }
-        open_.erase(open_.begin() + ptrdiff_t(count) - 1);
+        openTags_.erase(openTags_.begin() + ptrdiff_t(count) - 1);
         return true;
     }
 
-    std::vector<std::pair<char, MarkedCharacter>>& open_;
+    std::vector<std::pair<char, StyledCharacter>>& openTags_;
 };
 
 }  // namespace
 
-void ReadMarkup(std::string_view text, bool markup, std::vector<MarkedCharacter>& out) {
-    static std::vector<std::pair<char, MarkedCharacter>> open;
+void ReadMarkup(std::string_view text, bool markup, std::vector<StyledCharacter>& out) {
+    static std::vector<std::pair<char, StyledCharacter>> open;
     out.clear();
     Tags tags(open);
     while (!text.empty()) {
         if (markup && text.front() == '<') {
             const size_t end = text.find('>');
-            if (end != std::string_view::npos && tags.Take(text.substr(1, end - 1))) {
+            if (end != std::string_view::npos && tags.ApplyTag(text.substr(1, end - 1))) {
                 text.remove_prefix(end + 1);
                 continue;
             }
         }
-        const char32_t character = Text::TakeCharacter(text);
+        const char32_t character = Text::ReadCharacter(text);
         if (character == '\r') continue;
         if (!out.empty()) {
             if (const char32_t joined = JoinKorean(out.back().character, character)) {
@@ -112,7 +116,7 @@ void ReadMarkup(std::string_view text, bool markup, std::vector<MarkedCharacter>
                 continue;
             }
         }
-        out.push_back(tags.Look());
+        out.push_back(tags.CurrentStyle());
         out.back().character = character;
     }
 }

@@ -5,7 +5,7 @@
 
 namespace {
 
-uint8_t Byte(float value) {
+uint8_t ToByte(float value) {
     return uint8_t(std::clamp(value, 0.f, 1.f) * 255 + 0.5f);
 }
 
@@ -22,33 +22,34 @@ struct Edges {
 
 }  // namespace
 
-Vertex Vertex::At(Vec2 point, float u, float v, const Color& tint) {
-    return {point.x, point.y, Byte(tint.r), Byte(tint.g), Byte(tint.b), Byte(tint.a), u, v};
+Vertex Vertex::Make(Vec2 point, float u, float v, const Color& tint) {
+    return {point.x, point.y, ToByte(tint.r), ToByte(tint.g), ToByte(tint.b), ToByte(tint.a), u, v};
 }
 
-void Painter::Quad(const Sprite& sprite, const Matrix& transform, const Color& tint, Blend blend) {
+void Painter::DrawSprite(const Sprite& sprite, const Matrix& transform, const Color& tint, Blend blend) {
     if (!sprite.texture) return;
-    Part(*sprite.texture, {sprite.u0, sprite.v0}, {sprite.u1, sprite.v1}, transform, sprite.Area(), tint,
-         blend);
+    DrawTexturePart(*sprite.texture, {sprite.u0, sprite.v0}, {sprite.u1, sprite.v1}, transform, sprite.Area(),
+                    tint, blend);
 }
 
-void Painter::Part(const Texture& texture, Vec2 upperLeft, Vec2 lowerRight, const Matrix& transform,
-                   Rect area, const Color& tint, Blend blend) {
+void Painter::DrawTexturePart(const Texture& texture, Vec2 upperLeft, Vec2 lowerRight,
+                              const Matrix& transform, Rect area, const Color& tint, Blend blend) {
     if (tint.a * alpha_ <= 0) return;
     const Vertex corners[] = {
-        Vertex::At(transform * Vec2{area.x, area.Top()}, upperLeft.x, upperLeft.y, tint),
-        Vertex::At(transform * Vec2{area.Right(), area.Top()}, lowerRight.x, upperLeft.y, tint),
-        Vertex::At(transform * Vec2{area.Right(), area.y}, lowerRight.x, lowerRight.y, tint),
-        Vertex::At(transform * Vec2{area.x, area.y}, upperLeft.x, lowerRight.y, tint)};
+        Vertex::Make(transform * Vec2{area.x, area.Top()}, upperLeft.x, upperLeft.y, tint),
+        Vertex::Make(transform * Vec2{area.Right(), area.Top()}, lowerRight.x, upperLeft.y, tint),
+        Vertex::Make(transform * Vec2{area.Right(), area.y}, lowerRight.x, lowerRight.y, tint),
+        Vertex::Make(transform * Vec2{area.x, area.y}, upperLeft.x, lowerRight.y, tint)};
     static constexpr uint16_t indices[] = {0, 1, 2, 0, 2, 3};
-    Triangles(texture, corners, indices, blend);
+    DrawTriangles(texture, corners, indices, blend);
 }
 
-void Painter::Fill(const Sprite& sprite, const Matrix& transform, Rect area, const Color& tint) {
+void Painter::DrawNineSlice(const Sprite& sprite, const Matrix& transform, Rect area, const Color& tint) {
     if (!sprite.texture || tint.a * alpha_ <= 0) return;
     const auto [left, top, right, bottom] = sprite.border;
     if (left + top + right + bottom <= 0)
-        return Part(*sprite.texture, {sprite.u0, sprite.v0}, {sprite.u1, sprite.v1}, transform, area, tint);
+        return DrawTexturePart(*sprite.texture, {sprite.u0, sprite.v0}, {sprite.u1, sprite.v1}, transform,
+                               area, tint);
     const Edges x(left, right, area.width), y(bottom, top, area.height);
     const float xs[] = {area.x, area.x + x.first, area.Right() - x.second, area.Right()};
     const float ys[] = {area.y, area.y + y.first, area.Top() - y.second, area.Top()};
@@ -60,7 +61,7 @@ void Painter::Fill(const Sprite& sprite, const Matrix& transform, Rect area, con
     for (size_t row = 0; row < 4; ++row)
         for (size_t column = 0; column < 4; ++column)
             vertices[row * 4 + column] =
-                Vertex::At(transform * Vec2{xs[column], ys[row]}, us[column], vs[row], tint);
+                Vertex::Make(transform * Vec2{xs[column], ys[row]}, us[column], vs[row], tint);
     static constexpr auto indices = [] {
         std::array<uint16_t, 54> made{};
         size_t count = 0;
@@ -69,15 +70,15 @@ void Painter::Fill(const Sprite& sprite, const Matrix& transform, Rect area, con
                 for (int step : {0, 1, 5, 0, 5, 4}) made[count++] = uint16_t(row * 4 + column + step);
         return made;
     }();
-    Triangles(*sprite.texture, vertices, indices);
+    DrawTriangles(*sprite.texture, vertices, indices);
 }
 
 void Painter::PushAlpha(float alpha) {
-    alphas_.push_back(alpha_);
+    alphaStack_.push_back(alpha_);
     alpha_ *= alpha;
 }
 
 void Painter::PopAlpha() {
-    alpha_ = alphas_.back();
-    alphas_.pop_back();
+    alpha_ = alphaStack_.back();
+    alphaStack_.pop_back();
 }

@@ -11,7 +11,7 @@ struct Vertex {
     float x, y;
     uint8_t r, g, b, a;
     float u, v;
-    static Vertex At(Vec2 point, float u, float v, const Color& tint);
+    static Vertex Make(Vec2 point, float u, float v, const Color& tint);
 };
 
 enum class Blend : uint8_t { Normal, Add };
@@ -22,14 +22,15 @@ class Painter {
 public:
     virtual ~Painter() = default;
 
-    void Quad(const Sprite& sprite, const Matrix& transform, const Color& tint, Blend blend = Blend::Normal);
+    void DrawSprite(const Sprite& sprite, const Matrix& transform, const Color& tint,
+                    Blend blend = Blend::Normal);
     // Draws a part of a texture, whose corners are given from 0 to 1, into a rectangle.
-    void Part(const Texture& texture, Vec2 upperLeft, Vec2 lowerRight, const Matrix& transform, Rect area,
-              const Color& tint, Blend blend = Blend::Normal);
+    void DrawTexturePart(const Texture& texture, Vec2 upperLeft, Vec2 lowerRight, const Matrix& transform,
+                         Rect area, const Color& tint, Blend blend = Blend::Normal);
     // Stretches a sprite to a rectangle, except for its border.
-    void Fill(const Sprite& sprite, const Matrix& transform, Rect area, const Color& tint);
-    virtual void Triangles(const Texture& texture, std::span<const Vertex> vertices,
-                           std::span<const uint16_t> indices, Blend blend = Blend::Normal) = 0;
+    void DrawNineSlice(const Sprite& sprite, const Matrix& transform, Rect area, const Color& tint);
+    virtual void DrawTriangles(const Texture& texture, std::span<const Vertex> vertices,
+                               std::span<const uint16_t> indices, Blend blend = Blend::Normal) = 0;
 
     // Clips to the upright rectangle around the transformed area, until PopClip.
     virtual void PushClip(const Matrix& transform, Rect area) = 0;
@@ -46,5 +47,5 @@ protected:
     Matrix toPixels_;
     float pointSize_ = 1;
     float alpha_ = 1;
-    std::vector<float> alphas_;
+    std::vector<float> alphaStack_;
 };

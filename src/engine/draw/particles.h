@@ -19,13 +19,13 @@ public:
     void SetEffect(std::string_view name);  // Loads content/effects/NAME.xml.
     void SetEffect(std::shared_ptr<const ParticleEffect> effect);
     bool sparse = false;  // Halves the number of particles, for effects that appear many times at once.
-    bool unscaled = false;
+    bool usesRealTime = false;
     bool playOnShow = false;
 
     // Play and Stop also apply to the particle systems of all objects below.
     void Play();                    // Restarts a playing effect.
     void Stop(bool clear = false);  // Lets the present particles finish, unless `clear` removes them.
-    bool Playing() const;           // Returns true until the last particle is gone.
+    bool IsPlaying() const;         // Returns true until the last particle is gone.
     float Duration() const;         // Returns 0 if the effect loops.
     size_t Count() const { return particles_.size(); }  // The number of particles when it was last drawn.
     void Advance(float seconds);                        // Moves an effect while game time stands still.
@@ -38,23 +38,23 @@ public:
 
 private:
     struct Particle {
-        Vec2 position, speed;
-        float angle, spin, age, life, size;
-        size_t emitter;
-        float around;  // The angle of its position on the emitter's ring.
-        Vec2 origin;   // When the particle appeared.
+        Vec2 position, velocity;
+        float angle, spin, age, lifetime, size;
+        size_t emitterIndex;
+        float ringDegrees;    // The angle of its position on the emitter's ring.
+        Vec2 objectPosition;  // When the particle appeared.
     };
-    void Start();
-    void End(bool clear);
-    double Clock() const;
-    double Now() const { return Clock() - started_; }  // Since Play.
+    void PlaySelf();
+    void StopSelf(bool clear);
+    double CurrentTime() const;
+    double ElapsedSeconds() const { return CurrentTime() - startTime_; }  // Since Play.
     void Simulate(float seconds);
     void Emit(size_t emitterIndex, int burstIndex);
-    Matrix Pose(const Particle& particle) const;
+    Matrix ParticleMatrix(const Particle& particle) const;
 
     std::shared_ptr<const ParticleEffect> effect_;
     std::vector<Particle> particles_;
-    std::vector<float> owed_;  // How many particles each emitter still has to make, with fractions.
-    double started_ = 0;
-    double stopped_ = 0, simulated_ = 0;  // Since Play.
+    std::vector<float> pendingCounts_;  // How many particles each emitter still has to make, with fractions.
+    double startTime_ = 0;
+    double stopSeconds_ = 0, simulatedSeconds_ = 0;  // Since Play.
 };

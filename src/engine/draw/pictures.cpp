@@ -11,7 +11,7 @@
 #include "engine/art/art_folder.h"
 #include "engine/art/atlas_data.h"
 #include "engine/art/picture.h"
-#include "engine/background.h"
+#include "engine/background_tasks.h"
 #include "engine/base/files.h"
 #include "engine/base/log.h"
 #include "engine/draw/banded_texture.h"
@@ -46,20 +46,20 @@ public:
     SpriteRef Get(std::string_view name) const override {
         const auto found = sprites_.find(name);
         if (found != sprites_.end()) return found->second;
-        Log::Once(LogLevel::Warning, "Atlas \"{}\" has no picture \"{}\"", name_, name);
+        Log::WriteOnce(LogLevel::Warning, "Atlas \"{}\" has no picture \"{}\"", name_, name);
         return nullptr;
     }
     bool Has(std::string_view name) const override { return sprites_.contains(name); }
 
     float scale = 0;  // Pixels per point.
 
-    void Take(const AtlasData& data) {
+    void SetData(const AtlasData& data) {
         std::vector<std::shared_ptr<Texture>> pages;
         for (const PackedPicture& page : data.pages) pages.push_back(std::make_shared<DeviceTexture>(page));
         for (const AtlasEntry& entry : data.entries) {
             auto& sprite = sprites_[entry.name];
             if (!sprite) sprite = std::make_shared<Sprite>();
-            sprite->Take(entry, pages[size_t(entry.page)]);
+            sprite->SetFromAtlas(entry, pages[size_t(entry.page)]);
         }
     }
 
@@ -72,34 +72,34 @@ private:
 struct LoadedPicture : Sprite {
     explicit LoadedPicture(std::string key) { name = std::move(key); }
     float scale = 0;  // Pixels per point.
-    void Take(const AtlasData& data) {
-        Sprite::Take(data.entries.front(), BandedTexture::Make(data.pages.front()));
+    void SetData(const AtlasData& data) {
+        Sprite::SetFromAtlas(data.entries.front(), BandedTexture::Make(data.pages.front()));
     }
 };
 
 // A request to the art folder with its result.
-struct Order {
+struct LoadJob {
     std::string name;
     float scale = 1;
     AtlasData data;
     std::string error;
-    bool fine = false;
+    bool succeeded = false;
 };
 
-class Shelf {
+class PictureLibrary {
 public:
     void Open(std::string artFolder, std::string cacheFolder) {
         std::lock_guard lock(mutex_);
         folder_ = std::move(artFolder);
-        art_ = std::make_unique<ArtFolder>(folder_, std::move(cacheFolder));
+        artFolder_ = std::make_unique<ArtFolder>(folder_, std::move(cacheFolder));
     }
 
     void Close() {
         std::lock_guard lock(mutex_);
-        art_.reset();
+        artFolder_.reset();
         tables_ = {};
-        named_.clear();
-        renewals_.clear();
+        keptAtlases_.clear();
+        redraws_.clear();
         white_ = placeholder_ = nullptr;
         scale_ = 0;
     }
@@ -107,33 +107,33 @@ public:
     // `Kind` is LoadedAtlas or LoadedPicture in all these functions.
     template <class Kind>
     std::shared_ptr<Kind> Load(std::string_view name) {
-        if (auto loaded = Held<Kind>(name)) return loaded;
-        Order job{std::string(name), Scale()};
-        Draw<Kind>(job);
-        return Take<Kind>(job);
+        if (auto loaded = FindLoaded<Kind>(name)) return loaded;
+        LoadJob job{std::string(name), Scale()};
+        RunJob<Kind>(job);
+        return FinishJob<Kind>(job);
     }
 
-    Picture Pixels(std::string_view key) {
-        Order job{std::string(key)};
-        Draw<LoadedPicture>(job);
-        return job.fine ? job.data.pages.front().Unpacked() : Picture();
+    Picture LoadPixels(std::string_view key) {
+        LoadJob job{std::string(key)};
+        RunJob<LoadedPicture>(job);
+        return job.succeeded ? job.data.pages.front().Unpacked() : Picture();
     }
 
     template <class Kind, class Done>
-    void Ask(std::string name, Done done) {
-        ++loading;
-        const auto loaded = Held<Kind>(name);
-        const auto job = std::make_shared<Order>(Order{std::move(name), Scale()});
-        Background::Run(
+    void LoadAsync(std::string name, Done done) {
+        ++loadingCount;
+        const auto loaded = FindLoaded<Kind>(name);
+        const auto job = std::make_shared<LoadJob>(LoadJob{std::move(name), Scale()});
+        BackgroundTasks::Run(
             [this, job, isNew = !loaded] {
-                if (isNew) Draw<Kind>(*job);
+                if (isNew) RunJob<Kind>(*job);
             },
             [this, job, loaded, done = std::move(done)] {
-                Deliver(loaded ? loaded : Take<Kind>(*job), done);
+                Deliver(loaded ? loaded : FinishJob<Kind>(*job), done);
             });
     }
 
-    int loading = 0;
+    int loadingCount = 0;
 
     // Returns the pixels per point for new loads.
     float Scale() {
@@ -141,65 +141,66 @@ public:
         return scale_;
     }
 
-    bool FollowScreen() {
+    bool UpdateResolution() {
         if (const float scale = WantedScale(); scale != Scale()) {
             scale_ = scale;
             outdated_ = true;
         }
-        if (renewals_.empty()) {
+        if (redraws_.empty()) {
             if (outdated_) {
                 outdated_ = false;
-                Renew<LoadedAtlas>();
-                Renew<LoadedPicture>();
-                DrawNext();
+                QueueRedraws<LoadedAtlas>();
+                QueueRedraws<LoadedPicture>();
+                RedrawNext();
             }
             return false;
         }
-        if (renewed_ < renewals_.size()) return false;
-        for (const Renewal& renewal : renewals_) renewal.show();
-        renewals_.clear();
+        if (redrawnCount_ < redraws_.size()) return false;
+        for (const Redraw& renewal : redraws_) renewal.apply();
+        redraws_.clear();
         return true;
     }
 
     bool Has(std::string_view key) {
         // Needs no lock, because only this thread opens and closes the folder. Locking would wait until the
         // background thread has finished drawing.
-        if (!Files::IsInside(key)) return false;
-        return art_ && (art_->Has(key) || Files::Exists(folder_ + "/atlases/" + std::string(key) + ".xml"));
+        if (!Files::IsSafeName(key)) return false;
+        return artFolder_ &&
+               (artFolder_->Has(key) || Files::Exists(folder_ + "/atlases/" + std::string(key) + ".xml"));
     }
 
-    SpriteRef Named(std::string_view name) {
+    SpriteRef FindSprite(std::string_view name) {
         const size_t slash = name.rfind('/');
         if (slash != std::string_view::npos) {
             const std::string_view atlasName = name.substr(0, slash);
-            AtlasRef atlas = Held<LoadedAtlas>(atlasName);
+            AtlasRef atlas = FindLoaded<LoadedAtlas>(atlasName);
             if (!atlas && Files::Exists(folder_ + "/atlases/" + std::string(atlasName) + ".xml")) {
                 atlas = Pictures::LoadAtlas(atlasName);
                 if (!atlas) return Placeholder();
             }
             if (atlas) {
-                named_.insert(atlas);
-                return Or(atlas->Get(name.substr(slash + 1)));
+                keptAtlases_.insert(atlas);
+                return OrPlaceholder(atlas->Get(name.substr(slash + 1)));
             }
         }
-        return Or(Pictures::LoadPicture(name));
+        return OrPlaceholder(Pictures::LoadPicture(name));
     }
 
-    SpriteRef White() {
+    SpriteRef WhiteSprite() {
         if (!white_) {
             Picture picture(4, 4);
             std::fill(picture.rgba.begin(), picture.rgba.end(), uint8_t(255));
-            white_ = Whole("white", picture, {4, 4});
+            white_ = MakeSprite("white", picture, {4, 4});
         }
         return white_;
     }
 
     SpriteRef Placeholder() {
-        if (!placeholder_) placeholder_ = Whole("placeholder", PlaceholderPicture(64, 64), {64, 64});
+        if (!placeholder_) placeholder_ = MakeSprite("placeholder", PlaceholderPicture(64, 64), {64, 64});
         return placeholder_;
     }
 
-    static SpriteRef Whole(std::string name, const Picture& picture, Vec2 size) {
+    static SpriteRef MakeSprite(std::string name, const Picture& picture, Vec2 size) {
         auto sprite = std::make_shared<Sprite>();
         sprite->name = std::move(name);
         sprite->texture = Texture::Make(picture);
@@ -217,120 +218,120 @@ private:
     }
 
     template <class Kind>
-    std::shared_ptr<Kind> Held(std::string_view name) {
+    std::shared_ptr<Kind> FindLoaded(std::string_view name) {
         const auto entry = TableOf<Kind>().find(name);
         return entry == TableOf<Kind>().end() ? nullptr : entry->second.lock();
     }
 
     // Can run in the background.
     template <class Kind>
-    void Draw(Order& job) {
+    void RunJob(LoadJob& job) {
         std::lock_guard lock(mutex_);
-        if (!art_)
+        if (!artFolder_)
             job.error = "the art folder isn't open";
         else if (std::is_same_v<Kind, LoadedPicture>)
-            job.fine = art_->LoadPicture(job.name, job.scale, job.data, job.error);
+            job.succeeded = artFolder_->LoadPicture(job.name, job.scale, job.data, job.error);
         else
-            job.fine = art_->LoadAtlas(job.name, job.scale, job.data, job.error);
+            job.succeeded = artFolder_->LoadAtlas(job.name, job.scale, job.data, job.error);
     }
 
     // Shares the picture if it was loaded elsewhere in the meantime. Jobs that were dropped when the game
     // closed have failed without an error.
     template <class Kind>
-    std::shared_ptr<Kind> Take(const Order& job) {
-        if (auto existing = Held<Kind>(job.name)) return existing;
-        if (!job.error.empty()) Log::Once(LogLevel::Error, "{}", job.error);
-        if (!job.fine) return nullptr;
+    std::shared_ptr<Kind> FinishJob(const LoadJob& job) {
+        if (auto existing = FindLoaded<Kind>(job.name)) return existing;
+        if (!job.error.empty()) Log::WriteOnce(LogLevel::Error, "{}", job.error);
+        if (!job.succeeded) return nullptr;
         auto loaded = std::make_shared<Kind>(job.name);
-        Fill(*loaded, job);
+        ApplyJob(*loaded, job);
         TableOf<Kind>()[job.name] = loaded;
         return loaded;
     }
 
     template <class Done>
     void Deliver(const std::shared_ptr<LoadedAtlas>& atlas, const Done& done) {
-        --loading;
+        --loadingCount;
         done(atlas);
     }
 
     // Uploading a large picture takes several frames. Until then the caller can show the previous one.
     template <class Done>
     void Deliver(const std::shared_ptr<LoadedPicture>& picture, const Done& done) {
-        if (picture && !BandedTexture::Bring(*picture->texture))
+        if (picture && !BandedTexture::ContinueUpload(*picture->texture))
             return World::Post([this, picture, done] { Deliver(picture, done); });
-        --loading;
+        --loadingCount;
         done(picture);
     }
 
     template <class Kind>
-    void Fill(Kind& loaded, const Order& job) {
-        loaded.Take(job.data);
+    void ApplyJob(Kind& loaded, const LoadJob& job) {
+        loaded.SetData(job.data);
         loaded.scale = job.scale;
         outdated_ |= job.scale != scale_;  // The window's size may have changed since the job started.
     }
 
     // A loaded atlas or picture that is redrawn in the background. The old pictures are shown until all new
     // ones are finished.
-    struct Renewal {
-        std::function<void()> draw, show;
-        std::shared_ptr<Order> order;
+    struct Redraw {
+        std::function<void()> draw, apply;
+        std::shared_ptr<LoadJob> job;
     };
 
     template <class Kind>
-    void Renew() {
+    void QueueRedraws() {
         for (const auto& [name, weak] : TableOf<Kind>()) {
             const auto loaded = weak.lock();
             if (!loaded || loaded->scale == scale_) continue;
-            const auto job = std::make_shared<Order>(Order{name, scale_});
+            const auto job = std::make_shared<LoadJob>(LoadJob{name, scale_});
             const auto show = [this, weak, job] {
-                if (const auto current = weak.lock(); current && job->fine) Fill(*current, *job);
+                if (const auto current = weak.lock(); current && job->succeeded) ApplyJob(*current, *job);
             };
-            renewals_.push_back({[this, job] { Draw<Kind>(*job); }, show, job});
+            redraws_.push_back({[this, job] { RunJob<Kind>(*job); }, show, job});
         }
-        renewed_ = 0;
+        redrawnCount_ = 0;
     }
 
     // Redraws one at a time, so that a screen's own loads don't have to wait for all of them.
-    void DrawNext() {
-        if (renewed_ == renewals_.size()) return;
-        const Renewal& next = renewals_[renewed_];
-        Background::Run(next.draw, [this, job = next.order] {
-            if (renewed_ >= renewals_.size() || renewals_[renewed_].order != job)
+    void RedrawNext() {
+        if (redrawnCount_ == redraws_.size()) return;
+        const Redraw& next = redraws_[redrawnCount_];
+        BackgroundTasks::Run(next.draw, [this, job = next.job] {
+            if (redrawnCount_ >= redraws_.size() || redraws_[redrawnCount_].job != job)
                 return;  // Close was called in the meantime.
-            const bool finished = job->fine || !job->error.empty();
+            const bool finished = job->succeeded || !job->error.empty();
             if (finished && job->scale == scale_) {
-                ++renewed_;
-                return DrawNext();
+                ++redrawnCount_;
+                return RedrawNext();
             }
-            renewals_.clear();
+            redraws_.clear();
             // Starts again: the window's size has changed once more, or the game's reset has dropped the job.
             outdated_ = true;
         });
     }
 
-    SpriteRef Or(SpriteRef sprite) { return sprite ? sprite : Placeholder(); }
+    SpriteRef OrPlaceholder(SpriteRef sprite) { return sprite ? sprite : Placeholder(); }
 
     std::mutex mutex_;  // Protects the art folder, which is also used in the background.
-    std::unique_ptr<ArtFolder> art_;
+    std::unique_ptr<ArtFolder> artFolder_;
     std::string folder_;
     std::tuple<Table<LoadedAtlas>, Table<LoadedPicture>> tables_;
     // Atlases whose sprites were found by name. They stay loaded, because the next screen needs them again.
-    std::set<AtlasRef> named_;
+    std::set<AtlasRef> keptAtlases_;
     SpriteRef white_, placeholder_;
     float scale_ = 0;
     bool outdated_ = false;  // Some pictures are loaded in another scale.
-    std::vector<Renewal> renewals_;
-    size_t renewed_ = 0;
+    std::vector<Redraw> redraws_;
+    size_t redrawnCount_ = 0;
 };
 
-Shelf& TheShelf() {
-    static Shelf shelf;
+PictureLibrary& GetLibrary() {
+    static PictureLibrary shelf;
     return shelf;
 }
 
 }  // namespace
 
-void Sprite::Take(const AtlasEntry& entry, std::shared_ptr<Texture> page) {
+void Sprite::SetFromAtlas(const AtlasEntry& entry, std::shared_ptr<Texture> page) {
     name = entry.name;
     texture = std::move(page);
     u0 = float(entry.x) / float(texture->width);
@@ -343,39 +344,39 @@ void Sprite::Take(const AtlasEntry& entry, std::shared_ptr<Texture> page) {
 }
 
 void Pictures::Open(std::string artFolder, std::string cacheFolder) {
-    TheShelf().Open(std::move(artFolder), std::move(cacheFolder));
+    GetLibrary().Open(std::move(artFolder), std::move(cacheFolder));
 }
 
 void Pictures::Close() {
-    TheShelf().Close();
+    GetLibrary().Close();
 }
 
-bool Pictures::FollowScreen() {
-    return TheShelf().FollowScreen();
+bool Pictures::UpdateResolution() {
+    return GetLibrary().UpdateResolution();
 }
 
 AtlasRef Pictures::LoadAtlas(std::string_view name) {
-    return TheShelf().Load<LoadedAtlas>(name);
+    return GetLibrary().Load<LoadedAtlas>(name);
 }
 
 SpriteRef Pictures::LoadPicture(std::string_view key) {
-    return TheShelf().Load<LoadedPicture>(key);
+    return GetLibrary().Load<LoadedPicture>(key);
 }
 
-void Pictures::AskAtlas(std::string name, std::function<void(AtlasRef)> done) {
-    TheShelf().Ask<LoadedAtlas>(std::move(name), std::move(done));
+void Pictures::LoadAtlasAsync(std::string name, std::function<void(AtlasRef)> done) {
+    GetLibrary().LoadAsync<LoadedAtlas>(std::move(name), std::move(done));
 }
 
-void Pictures::AskPicture(std::string key, std::function<void(SpriteRef)> done) {
-    TheShelf().Ask<LoadedPicture>(std::move(key), std::move(done));
+void Pictures::LoadPictureAsync(std::string key, std::function<void(SpriteRef)> done) {
+    GetLibrary().LoadAsync<LoadedPicture>(std::move(key), std::move(done));
 }
 
-Picture Pictures::Pixels(std::string_view key) {
-    return TheShelf().Pixels(key);
+Picture Pictures::LoadPixels(std::string_view key) {
+    return GetLibrary().LoadPixels(key);
 }
 
-int Pictures::Loading() {
-    return TheShelf().loading;
+int Pictures::LoadingCount() {
+    return GetLibrary().loadingCount;
 }
 
 SpriteRef Pictures::Decode(std::string_view file) {
@@ -389,7 +390,7 @@ SpriteRef Pictures::Decode(std::string_view file) {
         for (int y = 0; y < surface->h; ++y)
             std::copy_n(static_cast<const uint8_t*>(surface->pixels) + size_t(y) * size_t(surface->pitch),
                         size_t(surface->w) * 4, picture.At(0, y));
-        sprite = TheShelf().Whole("downloaded", picture, {float(surface->w), float(surface->h)});
+        sprite = GetLibrary().MakeSprite("downloaded", picture, {float(surface->w), float(surface->h)});
     }
     SDL_FreeSurface(surface);
     SDL_FreeSurface(loaded);
@@ -397,17 +398,17 @@ SpriteRef Pictures::Decode(std::string_view file) {
 }
 
 bool Pictures::Has(std::string_view key) {
-    return TheShelf().Has(key);
+    return GetLibrary().Has(key);
 }
 
-SpriteRef Pictures::White() {
-    return TheShelf().White();
+SpriteRef Pictures::WhiteSprite() {
+    return GetLibrary().WhiteSprite();
 }
 
 SpriteRef Pictures::Placeholder() {
-    return TheShelf().Placeholder();
+    return GetLibrary().Placeholder();
 }
 
-SpriteRef Pictures::Named(std::string_view name) {
-    return TheShelf().Named(name);
+SpriteRef Pictures::FindSprite(std::string_view name) {
+    return GetLibrary().FindSprite(name);
 }

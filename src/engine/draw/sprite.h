@@ -33,7 +33,7 @@ struct Sprite {
     // Returns the sprite's rectangle, with its pivot at 0, 0.
     Rect Area() const { return {-pivot.x * size.x, -pivot.y * size.y, size.x, size.y}; }
     // Makes this sprite show the entry's rectangle of `page`.
-    void Take(const AtlasEntry& entry, std::shared_ptr<Texture> page);
+    void SetFromAtlas(const AtlasEntry& entry, std::shared_ptr<Texture> page);
 };
 using SpriteRef = std::shared_ptr<const Sprite>;
 
@@ -57,20 +57,20 @@ public:
     static void Close();
     // Called in every frame. If the window's new size needs another resolution, redraws all pictures in the
     // background. Returns true in the frame in which the new pictures replace the old ones.
-    static bool FollowScreen();
+    static bool UpdateResolution();
     static AtlasRef LoadAtlas(std::string_view name);
     static SpriteRef LoadPicture(std::string_view key);  // A single large picture, such as "bg/meadow".
     // Takes the content of a PNG or JPEG file. Returns null if it is damaged.
     static SpriteRef Decode(std::string_view file);
-    static void AskAtlas(std::string name, std::function<void(AtlasRef)> done);
-    static void AskPicture(std::string key, std::function<void(SpriteRef)> done);
-    static int Loading();  // The number of loads in the background that haven't finished.
+    static void LoadAtlasAsync(std::string name, std::function<void(AtlasRef)> done);
+    static void LoadPictureAsync(std::string key, std::function<void(SpriteRef)> done);
+    static int LoadingCount();  // The number of loads in the background that haven't finished.
     // Returns the picture's pixels, one per point, for the window's icon and the like. Empty after a failure.
-    static Picture Pixels(std::string_view key);
+    static Picture LoadPixels(std::string_view key);
     static bool Has(std::string_view key);
-    static SpriteRef White();
+    static SpriteRef WhiteSprite();
     static SpriteRef Placeholder();
     // Returns sprite "button" of atlas "ui" for "ui/button". If there is no such atlas, loads the picture of
     // that key. Returns the placeholder after a failure.
-    static SpriteRef Named(std::string_view name);
+    static SpriteRef FindSprite(std::string_view name);
 };

@@ -15,12 +15,12 @@
 namespace {
 
 // For a text of size 1: the height of a line, and the height of its middle above the baseline.
-constexpr float LineHeight = 1.2f, Middle = 0.355f;
+constexpr float LineHeight = 1.2f, MiddleHeight = 0.355f;
 // A text may be this much higher than its area, because most letters don't fill their line.
-constexpr float Slack = 0.22f;
+constexpr float OverhangHeight = 0.22f;
 constexpr float ShrinkStep = 0.95f;
 
-bool Among(std::u32string_view set, char32_t c) {
+bool Contains(std::u32string_view set, char32_t c) {
     return set.find(c) != std::u32string_view::npos;
 }
 
@@ -43,7 +43,7 @@ bool CanBreak(char32_t before, char32_t after) {
         U"、。，．・：；？！‥…ー〜～゛゜）］｝」』】〉》〕’”々％‰℃"
         U"ぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮヵヶ,.!?:;)]}%";
     constexpr std::u32string_view neverLast = U"（［｛「『【〈《〔‘“￥＄([{$";
-    return !Among(neverFirst, after) && !Among(neverLast, before);
+    return !Contains(neverFirst, after) && !Contains(neverLast, before);
 }
 
 // Returns whether a number and its unit meet here, as in "9 s" or "0.25 秒". They stay on one line.
@@ -59,39 +59,39 @@ bool TearsWord(char32_t before, char32_t after) {
 }
 
 // Returns whether both characters probably belong to one Japanese word: 受け|取る, お|試し, もう|一度.
-bool WritesOn(char32_t before, char32_t after) {
+bool ContinuesWord(char32_t before, char32_t after) {
     const bool kanji = after >= 0x3400 && after < 0xFF00;
-    return kanji &&
-           (Among(U"いえきけぎげしじせちねびべみめりれおご", before) || (before == U'う' && after == U'一'));
+    return kanji && (Contains(U"いえきけぎげしじせちねびべみめりれおご", before) ||
+                     (before == U'う' && after == U'一'));
 }
 
 // How long a reader pauses between two characters. The longest pause is after a sentence. In Japanese and
 // Chinese the next one is after a comma, around brackets, and in Japanese between an ending and the next
 // word. Then come spaces. Any other break may split a Japanese or Chinese word, most likely before hiragana,
 // with which hardly any word begins. `written` is the last character before the spaces.
-enum class Pause { None, Character, Part, Word, Phrase, Sentence };
+enum class Pause { None, Character, WordPart, Word, Phrase, Sentence };
 Pause PauseBetween(char32_t written, bool spaced, char32_t after) {
     const auto hiragana = [](char32_t c) { return c >= 0x3041 && c < 0x30A0; };
-    if (Among(U".!?…。！？", written)) return Pause::Sentence;
+    if (Contains(U".!?…。！？", written)) return Pause::Sentence;
     if (!BreaksAnywhere(written) && !BreaksAnywhere(after)) return Pause::Word;
-    if (Among(U"、，．", written)) return Pause::Phrase;
+    if (Contains(U"、，．", written)) return Pause::Phrase;
     if (spaced) return Pause::Word;
-    if (WritesOn(written, after)) return Pause::Part;
+    if (ContinuesWord(written, after)) return Pause::WordPart;
     if (hiragana(after)) return Pause::None;
-    if (hiragana(written) || Among(U"」』）", written) || after == U'（') return Pause::Phrase;
-    return Among(U"「『", after) ? Pause::Word : Pause::Character;
+    if (hiragana(written) || Contains(U"」』）", written) || after == U'（') return Pause::Phrase;
+    return Contains(U"「『", after) ? Pause::Word : Pause::Character;
 }
 
-struct Placed {
+struct PlacedGlyph {
     char32_t character = 0;
     FontGlyph glyph;
-    float size = 1;            // A multiple of the text's size.
+    float relativeSize = 1;    // A multiple of the text's size.
     float x = 0, advance = 0;  // Multiples of the text's size; x is counted from the line's start.
     int line = 0;
     Color color;
-    bool colored = false, italic = false, bold = false, space = false;
+    bool hasColor = false, italic = false, bold = false, isSpace = false;
     const GlyphImage* fill = nullptr;
-    const GlyphImage* edge = nullptr;
+    const GlyphImage* outline = nullptr;
 };
 
 }  // namespace
@@ -100,61 +100,63 @@ struct TextLayout::Data {
     std::string text;
     TextStyle style;
     Vec2 area;
-    int fonts = 0;  // The FontBook::Version that the text was arranged with.
+    int fontsVersion = 0;  // The FontBook::Version that the text was arranged with.
 
-    std::vector<MarkedCharacter> characters;
-    std::vector<Placed> glyphs;
+    std::vector<StyledCharacter> characters;
+    std::vector<PlacedGlyph> glyphs;
     std::vector<float> widths;  // The width of each line, as a multiple of the font size.
-    float size = 0;             // Points, after shrinking.
-    int torn = 0;               // How many words were split by a break that TearsWord advises against.
-    bool cut = false;
+    float fontSize = 0;         // Points, after shrinking.
+    int tornWords = 0;          // How many words were split by a break that TearsWord advises against.
+    bool overflowing = false;
 
-    float seen = 0;    // Pixels per point in the last frame.
-    float raster = 0;  // Pixels per point of the glyphs' images.
-    int images = 0;    // The GlyphAtlas::Generation of the images.
+    float lastScale = 0;      // Pixels per point in the last frame.
+    float imageScale = 0;     // Pixels per point of the glyphs' images.
+    int imageGeneration = 0;  // The GlyphAtlas::Generation of the images.
 
     float Width() const {
-        return widths.empty() ? 0 : *std::max_element(widths.begin(), widths.end()) * size;
+        return widths.empty() ? 0 : *std::max_element(widths.begin(), widths.end()) * fontSize;
     }
-    float Step() const { return LineHeight * style.lineSpacing; }
-    float Height() const { return (float(widths.size()) - 1) * Step() * size + LineHeight * size; }
+    float LineDistance() const { return LineHeight * style.lineSpacing; }
+    float Height() const {
+        return (float(widths.size()) - 1) * LineDistance() * fontSize + LineHeight * fontSize;
+    }
 
     void Arrange();
-    bool Break(float maxWidth, Pause minPause = Pause::None);
-    void Improve(float maxWidth);
-    float RasterFor(float scale);
-    GlyphLook LookOf(const Placed& placed, float scale, float outline) const;
-    bool FindImages(float scale);
-    void Draw(Painter& painter, const Matrix& transform, Rect drawnArea, const Color& tint,
-              bool outlines) const;
+    bool BreakLines(float maxWidth, Pause minPause = Pause::None);
+    void ImproveBreaks(float maxWidth);
+    float ChooseImageScale(float scale);
+    GlyphStyle StyleOf(const PlacedGlyph& placed, float scale, float outline) const;
+    bool UpdateImages(float scale);
+    void DrawGlyphs(Painter& painter, const Matrix& transform, Rect drawnArea, const Color& tint,
+                    bool outlines) const;
 };
 
 void TextLayout::Data::Arrange() {
-    fonts = FontBook::Get().Version();
-    images = 0;
+    fontsVersion = FontBook::Get().Version();
+    imageGeneration = 0;
     ReadMarkup(text, style.markup, characters);
-    size = style.size;
+    fontSize = style.size;
     while (true) {
-        const bool whole = Break(style.wrap && area.x > 0 ? area.x / size : 1e9f);
+        const bool whole = BreakLines(style.wrap && area.x > 0 ? area.x / fontSize : 1e9f);
         const bool fits = (area.x <= 0 || Width() <= area.x + 0.5f) &&
-                          (area.y <= 0 || Height() - Slack * size <= area.y + 0.5f);
-        cut = !fits;
-        if ((fits && whole) || style.smallest <= 0 || size <= style.smallest) {
-            if (whole && widths.size() > 1) Improve(area.x / size);
+                          (area.y <= 0 || Height() - OverhangHeight * fontSize <= area.y + 0.5f);
+        overflowing = !fits;
+        if ((fits && whole) || style.minSize <= 0 || fontSize <= style.minSize) {
+            if (whole && widths.size() > 1) ImproveBreaks(area.x / fontSize);
             return;
         }
-        size = std::max(style.smallest, size * ShrinkStep);
+        fontSize = std::max(style.minSize, fontSize * ShrinkStep);
     }
 }
 
 // Moves the breaks to where a reader pauses longest, without adding lines. Centered lines become about
 // equally long, so that the last one isn't a single word or character. One more line is better than a split
 // word.
-void TextLayout::Data::Improve(float maxWidth) {
-    const int maxTorn = torn;
+void TextLayout::Data::ImproveBreaks(float maxWidth) {
+    const int maxTorn = tornWords;
     size_t maxLines = widths.size();
     const auto fits = [&](float width, Pause minPause) {
-        return Break(width, minPause) && widths.size() <= maxLines && torn <= maxTorn;
+        return BreakLines(width, minPause) && widths.size() <= maxLines && tornWords <= maxTorn;
     };
     const auto findLongestPause = [&] {
         Pause pause = Pause::Sentence;
@@ -162,8 +164,9 @@ void TextLayout::Data::Improve(float maxWidth) {
         return pause;
     };
     Pause minPause = findLongestPause();
-    const float heightWithNextLine = (float(maxLines) * Step() + LineHeight) * size;
-    if (minPause < Pause::Word && (area.y <= 0 || heightWithNextLine - Slack * size <= area.y + 0.5f)) {
+    const float heightWithNextLine = (float(maxLines) * LineDistance() + LineHeight) * fontSize;
+    if (minPause < Pause::Word &&
+        (area.y <= 0 || heightWithNextLine - OverhangHeight * fontSize <= area.y + 0.5f)) {
         ++maxLines;
         if (const Pause better = findLongestPause(); better > minPause)
             minPause = better;
@@ -175,21 +178,21 @@ void TextLayout::Data::Improve(float maxWidth) {
         const float width = (tooNarrow + wideEnough) / 2;
         (fits(width, minPause) ? wideEnough : tooNarrow) = width;
     }
-    Break(wideEnough, minPause);
+    BreakLines(wideEnough, minPause);
 }
 
 // Puts the characters on lines of at most `maxWidth`. Breaks them only where a reader pauses for `minPause`
 // or longer. Returns false if a word had to be broken.
-bool TextLayout::Data::Break(float maxWidth, Pause minPause) {
+bool TextLayout::Data::BreakLines(float maxWidth, Pause minPause) {
     glyphs.clear();
     widths.assign(1, 0);
     bool whole = true;
-    torn = 0;
+    tornWords = 0;
     float x = 0, widthWithoutSpaces = 0;  // Of the current line; the second leaves out the spaces at its end.
     // Indices of glyphs: the first one of the line, and those before which it can be broken well or poorly.
     size_t lineStart = 0, breakIndex = 0, poorBreakIndex = 0;
     char32_t before = 0, written = 0;
-    for (const MarkedCharacter& marked : characters) {
+    for (const StyledCharacter& marked : characters) {
         if (marked.character == '\n') {
             widths.back() = widthWithoutSpaces;
             widths.push_back(0);
@@ -198,13 +201,13 @@ bool TextLayout::Data::Break(float maxWidth, Pause minPause) {
             before = 0;
             continue;
         }
-        Placed placed;
+        PlacedGlyph placed;
         placed.character = marked.character;
-        placed.glyph = FontBook::Get().Find(marked.character);
-        placed.size = marked.size > 0 ? marked.size / style.size : 1;
-        placed.advance = placed.glyph.advance * placed.size;
+        placed.glyph = FontBook::Get().FindGlyph(marked.character);
+        placed.relativeSize = marked.size > 0 ? marked.size / style.size : 1;
+        placed.advance = placed.glyph.advance * placed.relativeSize;
         placed.color = marked.color;
-        placed.colored = marked.colored;
+        placed.hasColor = marked.hasColor;
         placed.italic = marked.italic;
         placed.bold = marked.bold;
         const char32_t next = &marked == &characters.back() ? 0 : (&marked)[1].character;
@@ -213,12 +216,12 @@ bool TextLayout::Data::Break(float maxWidth, Pause minPause) {
             PauseBetween(written, IsSpace(before), marked.character) >= minPause)
             (TearsWord(before, marked.character) ? poorBreakIndex : breakIndex) = glyphs.size();
         before = marked.character;
-        placed.space = IsSpace(marked.character);
-        if (!placed.space) written = marked.character;
-        if (!placed.space && x + placed.advance > maxWidth + 0.001f && glyphs.size() > lineStart) {
+        placed.isSpace = IsSpace(marked.character);
+        if (!placed.isSpace) written = marked.character;
+        if (!placed.isSpace && x + placed.advance > maxWidth + 0.001f && glyphs.size() > lineStart) {
             if (breakIndex <= lineStart && poorBreakIndex > lineStart) {
                 breakIndex = poorBreakIndex;
-                ++torn;
+                ++tornWords;
             }
             if (breakIndex <= lineStart) {
                 // Avoids a single letter of the split word on the next line.
@@ -229,7 +232,7 @@ bool TextLayout::Data::Break(float maxWidth, Pause minPause) {
             // Everything after the break moves to the next line.
             float lineWidth = 0;
             for (size_t i = lineStart; i < breakIndex; ++i)
-                if (!glyphs[i].space) lineWidth = glyphs[i].x + glyphs[i].advance;
+                if (!glyphs[i].isSpace) lineWidth = glyphs[i].x + glyphs[i].advance;
             widths.back() = lineWidth;
             widths.push_back(0);
             const float shift = breakIndex < glyphs.size() ? glyphs[breakIndex].x : x;
@@ -243,7 +246,7 @@ bool TextLayout::Data::Break(float maxWidth, Pause minPause) {
         placed.x = x;
         placed.line = int(widths.size()) - 1;
         x += placed.advance;
-        if (!placed.space) widthWithoutSpaces = x;
+        if (!placed.isSpace) widthWithoutSpaces = x;
         glyphs.push_back(placed);
     }
     widths.back() = widthWithoutSpaces;
@@ -252,47 +255,49 @@ bool TextLayout::Data::Break(float maxWidth, Pause minPause) {
 
 // Returns the scale for the glyphs' images. A text that isn't scaled at the moment gets images for exactly
 // its scale. One that is growing or shrinking keeps its images.
-float TextLayout::Data::RasterFor(float scale) {
-    const bool unchanged = std::abs(scale - seen) < 0.002f * scale;
-    seen = scale;
-    if (unchanged || scale > raster * 1.5f) return std::max(scale, Screen::PixelScale() / 2);
-    return raster;
+float TextLayout::Data::ChooseImageScale(float scale) {
+    const bool unchanged = std::abs(scale - lastScale) < 0.002f * scale;
+    lastScale = scale;
+    if (unchanged || scale > imageScale * 1.5f) return std::max(scale, Screen::PixelScale() / 2);
+    return imageScale;
 }
 
-GlyphLook TextLayout::Data::LookOf(const Placed& placed, float scale, float outline) const {
-    return {std::round(size * placed.size * scale * 4) / 4, outline * scale, placed.italic, placed.bold};
+GlyphStyle TextLayout::Data::StyleOf(const PlacedGlyph& placed, float scale, float outline) const {
+    return {std::round(fontSize * placed.relativeSize * scale * 4) / 4, outline * scale, placed.italic,
+            placed.bold};
 }
 
 // Returns false if the text can't be drawn yet. If this frame has no time for all new images, the text keeps
 // the old ones.
-bool TextLayout::Data::FindImages(float scale) {
+bool TextLayout::Data::UpdateImages(float scale) {
     GlyphAtlas& atlas = GlyphAtlas::Get();
-    if (raster == scale && images == atlas.Generation()) return true;
-    const auto hasTime = [&](const Placed& placed) {
-        return atlas.HasTimeFor(placed.glyph, LookOf(placed, scale, 0)) &&
-               (style.outline <= 0 || atlas.HasTimeFor(placed.glyph, LookOf(placed, scale, style.outline)));
+    if (imageScale == scale && imageGeneration == atlas.Generation()) return true;
+    const auto hasTime = [&](const PlacedGlyph& placed) {
+        return atlas.HasTimeFor(placed.glyph, StyleOf(placed, scale, 0)) &&
+               (style.outline <= 0 || atlas.HasTimeFor(placed.glyph, StyleOf(placed, scale, style.outline)));
     };
-    if (!std::ranges::all_of(glyphs, hasTime)) return images == atlas.Generation();
-    raster = scale;
-    images = atlas.Generation();
-    for (Placed& placed : glyphs) {
-        placed.fill = atlas.Find(placed.glyph, LookOf(placed, scale, 0));
-        placed.edge =
-            style.outline > 0 ? atlas.Find(placed.glyph, LookOf(placed, scale, style.outline)) : nullptr;
+    if (!std::ranges::all_of(glyphs, hasTime)) return imageGeneration == atlas.Generation();
+    imageScale = scale;
+    imageGeneration = atlas.Generation();
+    for (PlacedGlyph& placed : glyphs) {
+        placed.fill = atlas.FindOrDraw(placed.glyph, StyleOf(placed, scale, 0));
+        placed.outline = style.outline > 0
+                             ? atlas.FindOrDraw(placed.glyph, StyleOf(placed, scale, style.outline))
+                             : nullptr;
     }
     return true;
 }
 
 // All outlines are drawn before all fills, so that no outline covers the next character.
-void TextLayout::Data::Draw(Painter& painter, const Matrix& transform, Rect drawnArea, const Color& tint,
-                            bool outlines) const {
+void TextLayout::Data::DrawGlyphs(Painter& painter, const Matrix& transform, Rect drawnArea,
+                                  const Color& tint, bool outlines) const {
     static std::vector<Vertex> vertices;
     static std::vector<uint16_t> indices;
     vertices.clear();
     indices.clear();
     const DeviceTexture* page = nullptr;
     const auto flush = [&] {
-        if (page) painter.Triangles(*page, vertices, indices);
+        if (page) painter.DrawTriangles(*page, vertices, indices);
         vertices.clear();
         indices.clear();
     };
@@ -301,31 +306,32 @@ void TextLayout::Data::Draw(Painter& painter, const Matrix& transform, Rect draw
     const Matrix toPixels = space * transform;
     // Characters that are shown in the size of their images are moved to whole pixels. Otherwise they would
     // blur.
-    const bool exact = std::abs(toPixels.a - raster) < 0.01f * raster &&
-                       std::abs(toPixels.d + raster) < 0.01f * raster &&
+    const bool exact = std::abs(toPixels.a - imageScale) < 0.01f * imageScale &&
+                       std::abs(toPixels.d + imageScale) < 0.01f * imageScale &&
                        std::abs(toPixels.b) + std::abs(toPixels.c) < 0.001f && space.b == 0 && space.c == 0;
     const float blockTop = style.alignY == AlignY::Top      ? drawnArea.Top()
                            : style.alignY == AlignY::Bottom ? drawnArea.y + Height()
                                                             : drawnArea.Center().y + Height() / 2;
     const float alignment = style.alignX == AlignX::Left ? 0 : style.alignX == AlignX::Right ? 1 : 0.5f;
-    for (const Placed& placed : glyphs) {
-        const GlyphImage* image = outlines ? placed.edge : placed.fill;
+    for (const PlacedGlyph& placed : glyphs) {
+        const GlyphImage* image = outlines ? placed.outline : placed.fill;
         if (!image || !image->page) continue;
         if (image->page != page || vertices.size() > 60000) flush();
         page = image->page;
         const auto line = size_t(placed.line);
-        const Vec2 pen{drawnArea.x + (drawnArea.width - widths[line] * size) * alignment + placed.x * size,
-                       blockTop - (LineHeight / 2 + Middle + float(line) * Step()) * size};
+        const Vec2 pen{
+            drawnArea.x + (drawnArea.width - widths[line] * fontSize) * alignment + placed.x * fontSize,
+            blockTop - (LineHeight / 2 + MiddleHeight + float(line) * LineDistance()) * fontSize};
         Vec2 shift;
         if (exact) {
             const Vec2 pixel = toPixels * pen;
             shift = {(std::round(pixel.x) - pixel.x) / space.a, (std::round(pixel.y) - pixel.y) / space.d};
         }
-        Color color = outlines ? style.outlineColor : placed.colored ? placed.color : tint;
-        if (outlines || placed.colored) color.a *= tint.a;
-        Vertex vertex = Vertex::At({}, 0, 0, color);
-        const float left = pen.x + image->left / raster, right = left + image->width / raster;
-        const float top = pen.y + image->top / raster, bottom = top - image->height / raster;
+        Color color = outlines ? style.outlineColor : placed.hasColor ? placed.color : tint;
+        if (outlines || placed.hasColor) color.a *= tint.a;
+        Vertex vertex = Vertex::Make({}, 0, 0, color);
+        const float left = pen.x + image->left / imageScale, right = left + image->width / imageScale;
+        const float top = pen.y + image->top / imageScale, bottom = top - image->height / imageScale;
         const auto corner = [&](float x, float y, float u, float v) {
             const Vec2 point = transform * Vec2{x, y} + shift;
             vertex.x = point.x;
@@ -352,7 +358,7 @@ TextLayout& TextLayout::operator=(TextLayout&&) noexcept = default;
 void TextLayout::Set(std::string_view text, const TextStyle& style, Vec2 area) {
     Data& data = *data_;
     if (data.text == text && data.style == style && data.area == area &&
-        data.fonts == FontBook::Get().Version())
+        data.fontsVersion == FontBook::Get().Version())
         return;
     data.text = text;
     data.style = style;
@@ -365,32 +371,33 @@ Vec2 TextLayout::Size() const {
 }
 
 float TextLayout::FontSize() const {
-    return data_->size;
+    return data_->fontSize;
 }
 
-int TextLayout::Lines() const {
+int TextLayout::LineCount() const {
     return int(data_->widths.size());
 }
 
-std::string TextLayout::Line(int index) const {
+std::string TextLayout::LineText(int index) const {
     std::string line;
-    for (const Placed& placed : data_->glyphs)
+    for (const PlacedGlyph& placed : data_->glyphs)
         if (placed.line == index) Text::Append(line, placed.character);
     return std::string(Text::Trim(line));
 }
 
-bool TextLayout::Cut() const {
-    return data_->cut;
+bool TextLayout::IsOverflowing() const {
+    return data_->overflowing;
 }
 
-float TextLayout::GapBefore(size_t characterIndex) const {
-    if (characterIndex < data_->glyphs.size()) return data_->glyphs[characterIndex].x * data_->size;
-    return data_->glyphs.empty() ? 0 : (data_->glyphs.back().x + data_->glyphs.back().advance) * data_->size;
+float TextLayout::CaretDistance(size_t characterIndex) const {
+    if (characterIndex < data_->glyphs.size()) return data_->glyphs[characterIndex].x * data_->fontSize;
+    return data_->glyphs.empty() ? 0
+                                 : (data_->glyphs.back().x + data_->glyphs.back().advance) * data_->fontSize;
 }
 
-size_t TextLayout::NearestGap(float distance) const {
-    const auto reaches = [&](const Placed& glyph) {
-        return (glyph.x + glyph.advance / 2) * data_->size > distance;
+size_t TextLayout::NearestCaret(float distance) const {
+    const auto reaches = [&](const PlacedGlyph& glyph) {
+        return (glyph.x + glyph.advance / 2) * data_->fontSize > distance;
     };
     return size_t(std::ranges::find_if(data_->glyphs, reaches) - data_->glyphs.begin());
 }
@@ -398,13 +405,13 @@ size_t TextLayout::NearestGap(float distance) const {
 void TextLayout::Draw(Painter& painter, const Matrix& transform, Rect area, const Color& tint) const {
     Data& data = *data_;
     if (data.text.empty() || tint.a <= 0) return;
-    if (data.fonts != FontBook::Get().Version()) data.Arrange();
+    if (data.fontsVersion != FontBook::Get().Version()) data.Arrange();
     const Matrix toPixels = painter.ToPixels() * transform;
     const float scale = std::sqrt(std::abs(toPixels.a * toPixels.d - toPixels.b * toPixels.c));
     if (scale <= 0) return;
-    if (!data.FindImages(data.RasterFor(scale))) return;
-    if (data.style.outline > 0) data.Draw(painter, transform, area, tint, true);
-    data.Draw(painter, transform, area, tint, false);
+    if (!data.UpdateImages(data.ChooseImageScale(scale))) return;
+    if (data.style.outline > 0) data.DrawGlyphs(painter, transform, area, tint, true);
+    data.DrawGlyphs(painter, transform, area, tint, false);
 }
 
 void Fonts::SetLanguage(std::string_view code) {

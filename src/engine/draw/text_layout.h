@@ -11,7 +11,7 @@ enum class AlignY : int { Top, Middle, Bottom };
 
 struct TextStyle {
     float size = 28;     // Layout points.
-    float smallest = 0;  // Unless it is 0, a text that doesn't fit shrinks down to this size.
+    float minSize = 0;   // Unless it is 0, a text that doesn't fit shrinks down to this size.
     bool wrap = true;    // Breaks Korean between words, and Japanese and Chinese between characters.
     bool markup = true;  // <color=#RRGGBB>, <color=#RRGGBBAA>, <color=yellow>, <i>, <b>, <size=N>
     float outline = 0;   // The width of the outline, in points.
@@ -29,13 +29,13 @@ public:
     void Set(std::string_view text, const TextStyle& style, Vec2 area);
     Vec2 Size() const;       // The size of the arranged text, in points.
     float FontSize() const;  // The size after shrinking.
-    int Lines() const;
-    std::string Line(int index) const;  // Without the spaces at its start and end.
-    bool Cut() const;                   // Returns true if the text doesn't fit even at its smallest size.
+    int LineCount() const;
+    std::string LineText(int index) const;  // Without the spaces at its start and end.
+    bool IsOverflowing() const;             // Returns true if the text doesn't fit even at its smallest size.
     // For a single line without markup: the distance from its start to the caret before a character, in
     // points, and the index of the character whose caret is nearest to a distance.
-    float GapBefore(size_t characterIndex) const;
-    size_t NearestGap(float distance) const;
+    float CaretDistance(size_t characterIndex) const;
+    size_t NearestCaret(float distance) const;
     void Draw(Painter& painter, const Matrix& transform, Rect area, const Color& tint) const;
 
     TextLayout();

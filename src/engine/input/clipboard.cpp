@@ -4,17 +4,17 @@
 
 namespace {
 
-std::string own;  // A game without a window can't use the device's clipboard.
+std::string offscreenText;  // A game without a window can't use the device's clipboard.
 
 }  // namespace
 
 void Clipboard::Copy(const std::string& text) {
-    own = text;
+    offscreenText = text;
     SDL_SetClipboardText(text.c_str());
 }
 
 std::string Clipboard::Text() {
-    if (!SDL_WasInit(SDL_INIT_VIDEO)) return own;
+    if (!SDL_WasInit(SDL_INIT_VIDEO)) return offscreenText;
     char* copied = SDL_GetClipboardText();
     std::string text = copied ? copied : "";
     SDL_free(copied);

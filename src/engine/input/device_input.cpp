@@ -21,7 +21,7 @@ int KeyOf(SDL_Keycode code) {
     }
 }
 
-void Press(const SDL_KeyboardEvent& event) {
+void HandleKey(const SDL_KeyboardEvent& event) {
     const SDL_Keycode code = event.keysym.sym;
     if (code == SDLK_ESCAPE || code == SDLK_AC_BACK) {
         if (event.type == SDL_KEYDOWN && !event.repeat) Input::PressBack();
@@ -34,19 +34,19 @@ void Press(const SDL_KeyboardEvent& event) {
 }
 
 // Converts fractions of the window, from its upper left corner, to a position on the screen.
-Vec2 PlaceOf(Vec2 fraction) {
+Vec2 ToScreen(Vec2 fraction) {
     return Screen::Size() * Vec2{fraction.x, 1 - fraction.y};
 }
 
 }  // namespace
 
-void DeviceInput::Handle(const SDL_Event& event, Vec2 windowSize) {
+void DeviceInput::HandleEvent(const SDL_Event& event, Vec2 windowSize) {
     // Ignores events that SDL reports twice: touches as events of a mouse, and a touch pad's fingers, which
     // have no window.
     const auto mouse = [&](const auto& mouseEvent, TouchPhase phase) {
         if (mouseEvent.which == SDL_TOUCH_MOUSEID) return;
         const Vec2 fraction{float(mouseEvent.x) / windowSize.x, float(mouseEvent.y) / windowSize.y};
-        Input::MoveMouse(PlaceOf(fraction));
+        Input::MoveMouse(ToScreen(fraction));
         if (phase == TouchPhase::Began) Input::PressMouse();
         Touch({SDL_MOUSE_TOUCHID, 0}, phase, fraction);
     };
@@ -68,24 +68,24 @@ void DeviceInput::Handle(const SDL_Event& event, Vec2 windowSize) {
             break;
         case SDL_MOUSEWHEEL: Input::TurnWheel({event.wheel.preciseX, event.wheel.preciseY}); break;
         case SDL_KEYDOWN:
-        case SDL_KEYUP: Press(event.key); break;
+        case SDL_KEYUP: HandleKey(event.key); break;
         case SDL_TEXTINPUT: Input::Type(event.text.text); break;
-        case SDL_TEXTEDITING: Input::Compose(event.edit.text); break;
+        case SDL_TEXTEDITING: Input::SetComposition(event.edit.text); break;
         case SDL_TEXTEDITING_EXT:  // A composition that is too long for SDL_TEXTEDITING.
-            Input::Compose(event.editExt.text);
+            Input::SetComposition(event.editExt.text);
             SDL_free(event.editExt.text);
             break;
         default: break;
     }
 }
 
-void DeviceInput::Touch(FingerName id, TouchPhase phase, Vec2 fraction) {
+void DeviceInput::Touch(FingerId id, TouchPhase phase, Vec2 fraction) {
     auto entry = std::ranges::find(fingers_, std::optional(id));
     if (entry == fingers_.end() && phase == TouchPhase::Began)
-        entry = std::ranges::find(fingers_, std::optional<FingerName>());
+        entry = std::ranges::find(fingers_, std::optional<FingerId>());
     if (entry == fingers_.end()) return;
     const int finger = int(entry - fingers_.begin());
-    const Vec2 position = PlaceOf(fraction);
+    const Vec2 position = ToScreen(fraction);
     if (phase == TouchPhase::Began) {
         *entry = id;
         Input::PressTouch(position, finger);

@@ -12,12 +12,12 @@ union SDL_Event;
 // Passes a window's events to Input: touches, keys and typed text. A pressed mouse button counts as a finger.
 class DeviceInput {
 public:
-    void Handle(const SDL_Event& event, Vec2 windowSize);
-    void Forget() { fingers_ = {}; }
+    void HandleEvent(const SDL_Event& event, Vec2 windowSize);
+    void ForgetFingers() { fingers_ = {}; }
 
 private:
-    using FingerName = std::pair<int64_t, int64_t>;  // Ids of the device and of the finger on it.
-    void Touch(FingerName id, TouchPhase phase, Vec2 fraction);
+    using FingerId = std::pair<int64_t, int64_t>;  // Ids of the device and of the finger on it.
+    void Touch(FingerId id, TouchPhase phase, Vec2 fraction);
 
-    std::array<std::optional<FingerName>, Input::Fingers> fingers_;
+    std::array<std::optional<FingerId>, Input::MaxFingers> fingers_;
 };

@@ -10,42 +10,42 @@ bool IsDown(TouchPhase phase) {
     return phase == TouchPhase::Began || phase == TouchPhase::Moved || phase == TouchPhase::Stationary;
 }
 
-struct Change {
+struct TouchState {
     TouchPhase phase = TouchPhase::None;
     Vec2 position;
 };
 
 struct Finger {
-    Change now;               // In this frame.
-    std::vector<Change> fed;  // In the next frames.
-    const Change& Latest() const { return fed.empty() ? now : fed.back(); }
+    TouchState current;              // In this frame.
+    std::vector<TouchState> queued;  // In the next frames.
+    const TouchState& Latest() const { return queued.empty() ? current : queued.back(); }
 
     void BeginFrame() {
-        if (fed.empty()) {
-            now.phase = IsDown(now.phase) ? TouchPhase::Stationary : TouchPhase::None;
+        if (queued.empty()) {
+            current.phase = IsDown(current.phase) ? TouchPhase::Stationary : TouchPhase::None;
             return;
         }
-        now = fed.front();
-        fed.erase(fed.begin());
+        current = queued.front();
+        queued.erase(queued.begin());
     }
 };
 
-std::array<Finger, Input::Fingers> fingers;
-int first = 0;
+std::array<Finger, Input::MaxFingers> fingers;
+int firstFinger = 0;
 
 // The input of a frame, apart from touches.
-struct Happened {
-    std::vector<Input::Stroke> strokes;
-    std::vector<int> pressed, released;
+struct FrameInput {
+    std::vector<Input::Keystroke> keystrokes;
+    std::vector<int> pressedKeys, releasedKeys;
     Vec2 wheel;
-    bool back = false, mouse = false;
+    bool backPressed = false, mousePressed = false;
 };
-Happened fed, now;  // For the next frame and for this one.
-std::vector<int> held;
-std::string composed;
-Vec2 mouse;
+FrameInput nextInput, currentInput;  // For the next frame and for this one.
+std::vector<int> heldKeys;
+std::string composition;
+Vec2 mousePosition;
 
-bool Has(const std::vector<int>& keys, int key) {
+bool Contains(const std::vector<int>& keys, int key) {
     return std::ranges::find(keys, key) != keys.end();
 }
 
@@ -54,11 +54,11 @@ Finger& FingerOf(int index) {
 }
 
 // Chooses a new first finger after the old one was lifted. Fingers that were already down have priority.
-void ChooseFirst() {
+void ChooseFirstFinger() {
     for (const TouchPhase phase : {TouchPhase::Stationary, TouchPhase::Moved, TouchPhase::Began})
-        for (int index = 0; index < Input::Fingers; ++index)
+        for (int index = 0; index < Input::MaxFingers; ++index)
             if (Input::Touch(index) == phase) {
-                first = index;
+                firstFinger = index;
                 return;
             }
 }
@@ -66,119 +66,119 @@ void ChooseFirst() {
 }  // namespace
 
 TouchPhase Input::Touch(int finger) {
-    return FingerOf(finger).now.phase;
+    return FingerOf(finger).current.phase;
 }
 Vec2 Input::TouchPosition(int finger) {
-    return FingerOf(finger).now.position;
+    return FingerOf(finger).current.position;
 }
-bool Input::Down(int finger) {
+bool Input::IsFingerDown(int finger) {
     return IsDown(Touch(finger));
 }
 TouchPhase Input::Touch() {
-    return Touch(first);
+    return Touch(firstFinger);
 }
 Vec2 Input::TouchPosition() {
-    return TouchPosition(first);
+    return TouchPosition(firstFinger);
 }
 
 Vec2 Input::MousePosition() {
-    return mouse;
+    return mousePosition;
 }
-bool Input::MousePressed() {
-    return now.mouse;
+bool Input::IsMousePressed() {
+    return currentInput.mousePressed;
 }
 Vec2 Input::Wheel() {
-    return now.wheel;
+    return currentInput.wheel;
 }
-bool Input::KeyDown(int key) {
-    return Has(held, key);
+bool Input::IsKeyDown(int key) {
+    return Contains(heldKeys, key);
 }
-bool Input::KeyPressed(int key) {
-    return Has(now.pressed, key);
+bool Input::IsKeyPressed(int key) {
+    return Contains(currentInput.pressedKeys, key);
 }
-bool Input::KeyReleased(int key) {
-    return Has(now.released, key);
+bool Input::IsKeyReleased(int key) {
+    return Contains(currentInput.releasedKeys, key);
 }
-bool Input::BackPressed() {
-    return now.back;
+bool Input::IsBackPressed() {
+    return currentInput.backPressed;
 }
-const std::vector<Input::Stroke>& Input::Strokes() {
-    return now.strokes;
+const std::vector<Input::Keystroke>& Input::Keystrokes() {
+    return currentInput.keystrokes;
 }
-const std::string& Input::Composed() {
-    return composed;
+const std::string& Input::Composition() {
+    return composition;
 }
 
-bool Input::Attended() {
-    const auto touched = [](const Finger& finger) { return finger.now.phase != TouchPhase::None; };
-    return std::ranges::any_of(fingers, touched) || !now.strokes.empty() || !now.pressed.empty() ||
-           now.back || now.wheel != Vec2{};
+bool Input::HasPlayerInput() {
+    const auto touched = [](const Finger& finger) { return finger.current.phase != TouchPhase::None; };
+    return std::ranges::any_of(fingers, touched) || !currentInput.keystrokes.empty() ||
+           !currentInput.pressedKeys.empty() || currentInput.backPressed || currentInput.wheel != Vec2{};
 }
 
 void Input::PressTouch(Vec2 position, int index) {
     Finger& finger = FingerOf(index);
-    if (!IsDown(finger.Latest().phase)) finger.fed.push_back({TouchPhase::Began, position});
+    if (!IsDown(finger.Latest().phase)) finger.queued.push_back({TouchPhase::Began, position});
 }
 
 void Input::MoveTouch(Vec2 position, int index) {
     Finger& finger = FingerOf(index);
     if (!IsDown(finger.Latest().phase)) return;
-    if (!finger.fed.empty() && finger.fed.back().phase == TouchPhase::Moved)
-        finger.fed.back().position = position;
+    if (!finger.queued.empty() && finger.queued.back().phase == TouchPhase::Moved)
+        finger.queued.back().position = position;
     else
-        finger.fed.push_back({TouchPhase::Moved, position});
+        finger.queued.push_back({TouchPhase::Moved, position});
 }
 
 void Input::ReleaseTouch(bool canceled, int index) {
     Finger& finger = FingerOf(index);
-    const Change latest = finger.Latest();
+    const TouchState latest = finger.Latest();
     if (IsDown(latest.phase))
-        finger.fed.push_back({canceled ? TouchPhase::Canceled : TouchPhase::Ended, latest.position});
+        finger.queued.push_back({canceled ? TouchPhase::Canceled : TouchPhase::Ended, latest.position});
 }
 
 void Input::MoveMouse(Vec2 position) {
-    mouse = position;
+    mousePosition = position;
 }
 void Input::PressMouse() {
-    fed.mouse = true;
+    nextInput.mousePressed = true;
 }
 void Input::TurnWheel(Vec2 notches) {
-    fed.wheel += notches;
+    nextInput.wheel += notches;
 }
 
 void Input::PressKey(int key, bool command) {
-    if (!Has(held, key)) {
-        held.push_back(key);
-        fed.pressed.push_back(key);
+    if (!Contains(heldKeys, key)) {
+        heldKeys.push_back(key);
+        nextInput.pressedKeys.push_back(key);
     }
-    if (composed.empty()) fed.strokes.push_back({{}, key, command});
+    if (composition.empty()) nextInput.keystrokes.push_back({{}, key, command});
 }
 void Input::ReleaseKey(int key) {
-    if (std::erase(held, key) > 0) fed.released.push_back(key);
+    if (std::erase(heldKeys, key) > 0) nextInput.releasedKeys.push_back(key);
 }
 
 void Input::PressBack() {
-    fed.back = true;
+    nextInput.backPressed = true;
 }
 void Input::Type(std::string text) {
-    fed.strokes.push_back({std::move(text)});
-    composed.clear();
+    nextInput.keystrokes.push_back({std::move(text)});
+    composition.clear();
 }
-void Input::Compose(std::string text) {
-    composed = std::move(text);
+void Input::SetComposition(std::string text) {
+    composition = std::move(text);
 }
 
 void Input::BeginFrame() {
     const bool firstStays = IsDown(Touch());
     for (Finger& finger : fingers) finger.BeginFrame();
-    if (!firstStays) ChooseFirst();
-    now = std::exchange(fed, {});
+    if (!firstStays) ChooseFirstFinger();
+    currentInput = std::exchange(nextInput, {});
 }
 
 void Input::Clear() {
     fingers = {};
-    held.clear();
-    composed.clear();
-    fed = {};
+    heldKeys.clear();
+    composition.clear();
+    nextInput = {};
     BeginFrame();
 }

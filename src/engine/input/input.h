@@ -11,20 +11,21 @@ enum class TouchPhase { None, Began, Moved, Stationary, Ended, Canceled };
 // Positions are in layout points from the screen's lower left corner.
 class Input {
 public:
-    static constexpr int Fingers = 10;
+    static constexpr int MaxFingers = 10;
 
     // `finger` is an index. A finger keeps it as long as it is down.
     static TouchPhase Touch(int finger);
     static Vec2 TouchPosition(int finger);
-    static bool Down(int finger);
+    static bool IsFingerDown(int finger);
     // These are for the first finger, the one that touched the screen before all others.
     static TouchPhase Touch();
     static Vec2 TouchPosition();
-    static bool TouchBegan() { return Touch() == TouchPhase::Began; }
+    static bool HasTouchBegun() { return Touch() == TouchPhase::Began; }
 
     static Vec2 MousePosition();
-    static bool MousePressed();  // True in the frame in which the left button goes down. It is a touch, too.
-    static Vec2 Wheel();         // Notches to the right and away from the player.
+    static bool
+    IsMousePressed();     // True in the frame in which the left button goes down. It is a touch, too.
+    static Vec2 Wheel();  // Notches to the right and away from the player.
 
     // Keys that type a character have its code, with small letters. All others are listed here.
     enum Key {
@@ -38,22 +39,22 @@ public:
         Home,
         End
     };
-    static bool KeyDown(int key);      // True as long as the key is down.
-    static bool KeyPressed(int key);   // True in the frame in which the key goes down.
-    static bool KeyReleased(int key);  // True in the frame in which the key goes up.
-    static bool BackPressed();
+    static bool IsKeyDown(int key);      // True as long as the key is down.
+    static bool IsKeyPressed(int key);   // True in the frame in which the key goes down.
+    static bool IsKeyReleased(int key);  // True in the frame in which the key goes up.
+    static bool IsBackPressed();
 
     // Input for a text field: typed characters, or a key such as Backspace. A key that is held down repeats.
     // Keys that an input method uses aren't included.
-    struct Stroke {
+    struct Keystroke {
         std::string text;
         int key = 0;
         bool command = false;  // True if Control is held, or Command on a Mac.
     };
-    static const std::vector<Stroke>& Strokes();
-    static const std::string& Composed();  // The text in an input method that isn't entered yet.
+    static const std::vector<Keystroke>& Keystrokes();
+    static const std::string& Composition();  // The text in an input method that isn't entered yet.
 
-    static bool Attended();  // Moving the mouse doesn't count.
+    static bool HasPlayerInput();  // Moving the mouse doesn't count.
 
     // The window and scripts report input with these functions.
     static void PressTouch(Vec2 position, int finger = 0);
@@ -66,7 +67,7 @@ public:
     static void ReleaseKey(int key);
     static void PressBack();
     static void Type(std::string text);  // Ends the composition.
-    static void Compose(std::string text);
+    static void SetComposition(std::string text);
     // Makes the reported input that of the current frame. The phase of a finger changes at most once in a
     // frame, so that even a very short tap is noticed.
     static void BeginFrame();

@@ -4,7 +4,7 @@
 
 void Component::SetEnabled(bool enabled) {
     enabled_ = enabled;
-    Refresh();
+    UpdateRunning();
 }
 
 void Component::Create() {
@@ -13,16 +13,16 @@ void Component::Create() {
     Created();
 }
 
-void Component::Refresh() {
-    const bool running = created_ && !ended_ && enabled_ && object->Active();
+void Component::UpdateRunning() {
+    const bool running = created_ && !ended_ && enabled_ && object->IsActive();
     if (running == running_) return;
     running_ = running;
     if (running) {
-        World::Enlist(this);
-        ReturnToRoutines();
+        World::AddToStepLists(this);
+        KeepRoutinesOnShow();
         Shown();
     } else {
-        World::Dismiss(this);
+        World::RemoveFromStepLists(this);
         Hidden();
     }
 }
@@ -33,5 +33,5 @@ void Component::End() {
     ended_ = true;
     StopAllRoutines();
     CancelAllDelays();
-    DropRefs();
+    ClearRefs();
 }

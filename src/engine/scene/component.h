@@ -30,17 +30,17 @@ public:
     virtual void Destroyed() {}   // Called while the object still exists, but only if Created was called.
 
     // Drawable and Wrapper set these flags, so that loops over all components can quickly skip the others.
-    static constexpr uint8_t IsDrawable = 1, IsWrapper = 2;
+    static constexpr uint8_t DrawableTrait = 1, WrapperTrait = 2;
     uint8_t traits = 0;
 
     Object* object = nullptr;
-    bool Enabled() const { return enabled_; }
+    bool IsEnabled() const { return enabled_; }
     void SetEnabled(bool enabled);
-    bool Running() const { return running_; }  // True while the component is active and enabled.
+    bool IsRunning() const { return running_; }  // True while the component is active and enabled.
 
     // Finds out which steps the type overrides. Called by Object::Add.
     template <class T>
-    void NoteSteps() {
+    void DetectSteps() {
         hasFrame_ = !std::is_same_v<decltype(&T::Frame), decltype(&Component::Frame)>;
         hasPhysics_ = !std::is_same_v<decltype(&T::PhysicsStep), decltype(&Component::PhysicsStep)>;
         hasLate_ = !std::is_same_v<decltype(&T::LateFrame), decltype(&Component::LateFrame)>;
@@ -50,11 +50,11 @@ private:
     friend class Object;
     friend class World;
     void Create();
-    void Refresh();  // Calls Shown or Hidden if the component has become active or inactive.
-    void End();      // Calls Destroyed. No other function is called after that.
+    void UpdateRunning();  // Calls Shown or Hidden if the component has become active or inactive.
+    void End();            // Calls Destroyed. No other function is called after that.
 
     bool enabled_ = true, running_ = false, created_ = false, started_ = false, ended_ = false;
     bool awaitsStart_ = false;
     bool hasFrame_ = false, hasPhysics_ = false, hasLate_ = false;
-    int frameSlot_ = -1, physicsSlot_ = -1, lateSlot_ = -1;  // In World's step lists.
+    int frameIndex_ = -1, physicsIndex_ = -1, lateIndex_ = -1;  // In World's step lists.
 };

@@ -19,11 +19,11 @@ float Bounce(float t) {
 
 // Reverses a curve that starts slowly into one that ends slowly.
 template <class In>
-float Out(const In& in, float t) {
+float EaseOut(const In& in, float t) {
     return 1 - in(1 - t);
 }
 template <class In>
-float InOut(const In& in, float t) {
+float EaseInOut(const In& in, float t) {
     return t < 0.5f ? in(t * 2) / 2 : 1 - in(2 - t * 2) / 2;
 }
 
@@ -43,22 +43,22 @@ float Eased(Ease ease, float t) {
     switch (ease) {
         case Ease::Linear: return t;
         case Ease::InSine: return sine(t);
-        case Ease::OutSine: return Out(sine, t);
-        case Ease::InOutSine: return InOut(sine, t);
+        case Ease::OutSine: return EaseOut(sine, t);
+        case Ease::InOutSine: return EaseInOut(sine, t);
         case Ease::InQuad: return quad(t);
-        case Ease::OutQuad: return Out(quad, t);
-        case Ease::InOutQuad: return InOut(quad, t);
+        case Ease::OutQuad: return EaseOut(quad, t);
+        case Ease::InOutQuad: return EaseInOut(quad, t);
         case Ease::InCubic: return cubic(t);
-        case Ease::OutCubic: return Out(cubic, t);
+        case Ease::OutCubic: return EaseOut(cubic, t);
         case Ease::InQuart: return quart(t);
-        case Ease::OutQuart: return Out(quart, t);
+        case Ease::OutQuart: return EaseOut(quart, t);
         case Ease::InQuint: return quint(t);
-        case Ease::OutQuint: return Out(quint, t);
+        case Ease::OutQuint: return EaseOut(quint, t);
         case Ease::InExpo: return expo(t);
-        case Ease::OutExpo: return Out(expo, t);
+        case Ease::OutExpo: return EaseOut(expo, t);
         case Ease::InCirc: return circ(t);
-        case Ease::OutCirc: return Out(circ, t);
-        case Ease::OutBack: return Out(back, t);
+        case Ease::OutCirc: return EaseOut(circ, t);
+        case Ease::OutBack: return EaseOut(back, t);
         case Ease::OutBounce: return Bounce(t);
     }
     return t;

@@ -13,14 +13,14 @@ namespace {
 // Collects the components that a change affects before it calls the first of them, because such calls may
 // change the hierarchy. They may also cause further changes, so all lists are on one stack, which rarely
 // needs to allocate.
-class Reached {
+class AffectedComponents {
 public:
-    Reached() : begin_(stack_.size()) {}
-    ~Reached() { stack_.resize(begin_); }
+    AffectedComponents() : begin_(stack_.size()) {}
+    ~AffectedComponents() { stack_.resize(begin_); }
     static void Add(Component* component) { stack_.push_back(component); }
     void Close() { end_ = stack_.size(); }
     template <class Call>
-    void Each(const Call& call) const {
+    void ForEach(const Call& call) const {
         for (size_t i = begin_; i < end_; ++i) call(stack_[i]);
     }
 
@@ -28,7 +28,7 @@ private:
     static std::vector<Component*> stack_;
     size_t begin_, end_ = 0;
 };
-std::vector<Component*> Reached::stack_;
+std::vector<Component*> AffectedComponents::stack_;
 
 }  // namespace
 
@@ -78,7 +78,7 @@ int Object::Index() const {
     return int(self - siblings.begin());
 }
 
-void Object::MoveTo(int index) {
+void Object::SetIndex(int index) {
     if (!parent_) return;
     auto from = parent_->children_.begin() + Index();
     auto to = parent_->children_.begin() + std::clamp(index, 0, parent_->ChildCount() - 1);
@@ -102,20 +102,20 @@ void Object::Attach(std::unique_ptr<Object> child) {
 }
 
 void Object::SetParent(Object* parent, bool keepWorldTransform) {
-    if (!parent) parent = World::Root();
+    if (!parent) parent = World::SceneRoot();
     if (parent == parent_ || destroyed_) return;
     for (Object* ancestor = parent; ancestor; ancestor = ancestor->parent_)
         if (ancestor == this || ancestor->destroyed_) {
             Log::Error("{} can't move below {}", Path(), parent->Path());
             return;
         }
-    Matrix world = World();
+    Matrix world = WorldMatrix();
     float z = worldZ_;
     parent->Attach(Detach());
-    Moved();
+    MarkStale();
     if (keepWorldTransform) {
-        Matrix local = parent->World().Inverse() * world;
-        if (turned_) local = Matrix{-1, 0, 0, 1} * local;
+        Matrix local = parent->WorldMatrix().Inverse() * world;
+        if (mirrored_) local = Matrix{-1, 0, 0, 1} * local;
         // A figure with a negative scale looks to the other side, so the scale keeps its signs.
         float sign = scale_.x < 0 ? -1.f : 1.f;
         float width = Vec2{local.a, local.b}.Length() * sign;
@@ -123,11 +123,11 @@ void Object::SetParent(Object* parent, bool keepWorldTransform) {
             rotation_ = std::atan2(local.b * sign, local.a * sign) * 57.2957795f;
             scale_ = {width, (local.a * local.d - local.b * local.c) / width};
         }
-        Vec2 position = parent->World().Inverse() * Vec2{world.tx, world.ty};
+        Vec2 position = parent->WorldMatrix().Inverse() * Vec2{world.tx, world.ty};
         SetPosition(Vec3(position, z - parent->worldZ_));
-        Moved();
+        MarkStale();
     }
-    Refresh();
+    UpdateActive();
 }
 
 std::string Object::Path() const {
@@ -139,53 +139,53 @@ std::string Object::Path() const {
 void Object::SetActive(bool active) {
     if (destroyed_) return;
     activeSelf_ = active;
-    Refresh();
+    UpdateActive();
 }
 
-void Object::Refresh() {
+void Object::UpdateActive() {
     bool active = activeSelf_ && parent_ && parent_->active_;
     if (active == active_) return;
-    Reached reached;
-    Switch(active);
+    AffectedComponents reached;
+    SetActiveBelow(active);
     reached.Close();
     if (active) {
-        reached.Each([](Component* component) {
+        reached.ForEach([](Component* component) {
             if (component->object->active_) component->Create();
         });
-        reached.Each([](Component* component) { component->Refresh(); });
+        reached.ForEach([](Component* component) { component->UpdateRunning(); });
     } else {
-        reached.Each([](Component* component) {
-            component->Refresh();
-            if (!component->object->active_) component->LeaveRoutines();
+        reached.ForEach([](Component* component) {
+            component->UpdateRunning();
+            if (!component->object->active_) component->StopRoutinesOnHide();
         });
     }
 }
 
-void Object::Switch(bool active) {
+void Object::SetActiveBelow(bool active) {
     active_ = active;
-    for (auto& component : components_) Reached::Add(component.get());
+    for (auto& component : components_) AffectedComponents::Add(component.get());
     for (auto& child : children_)
-        if (child->activeSelf_) child->Switch(active);
+        if (child->activeSelf_) child->SetActiveBelow(active);
 }
 
 void Object::Destroy() {
     if (destroyed_ || !parent_) return;
     destroyed_ = true;
     activeSelf_ = false;
-    Refresh();
-    End();
-    World::Bury(Detach());
+    UpdateActive();
+    EndComponents();
+    World::QueueDelete(Detach());
 }
 
-void Object::End() {
-    Reached reached;
-    Visit([](Component* component) { Reached::Add(component); }, true);
+void Object::EndComponents() {
+    AffectedComponents reached;
+    Visit([](Component* component) { AffectedComponents::Add(component); }, true);
     reached.Close();
-    reached.Each([](Component* component) { component->End(); });
+    reached.ForEach([](Component* component) { component->End(); });
     // The calls above may have moved children to other parents. Those aren't destroyed.
     auto markDestroyed = [](auto& self, Object* object) -> void {
         object->destroyed_ = true;
-        object->DropRefs();
+        object->ClearRefs();
         for (auto& child : object->children_) self(self, child.get());
     };
     markDestroyed(markDestroyed, this);
@@ -198,12 +198,12 @@ Object* Object::Copy(Object* parent) const {
         return nullptr;
     }
     copy->name_ = name_;
-    if (placement_) copy->Rectangle() = *placement_;
+    if (placement_) copy->EditPlacement() = *placement_;
     copy->position_ = position_;
     copy->scale_ = scale_;
     copy->rotation_ = rotation_;
-    copy->turned_ = turned_;
-    copy->Moved();
+    copy->mirrored_ = mirrored_;
+    copy->MarkStale();
     copy->SetActive(activeSelf_);
     return copy;
 }
@@ -216,22 +216,22 @@ Vec3 Object::Position() const {
 void Object::SetPosition(Vec3 position) {
     if (placement_) placement_->position += position.XY() - Position().XY();
     position_ = position;
-    Moved();
+    MarkStale();
 }
 
 void Object::SetRotation(float degrees) {
     rotation_ = degrees;
-    Moved();
+    MarkStale();
 }
 
 void Object::SetScale(Vec2 scale) {
     scale_ = scale;
-    Moved();
+    MarkStale();
 }
 
-void Object::SetTurned(bool turned) {
-    turned_ = turned;
-    Moved();
+void Object::SetMirrored(bool turned) {
+    mirrored_ = turned;
+    MarkStale();
 }
 
 Vec3 Object::WorldPosition() const {
@@ -247,37 +247,37 @@ void Object::SetWorldPosition(Vec3 position) {
     SetPosition(position);
 }
 
-const Matrix& Object::World() const {
+const Matrix& Object::WorldMatrix() const {
     Resolve();
     return world_;
 }
 
-Placement& Object::Rectangle() {
+Placement& Object::EditPlacement() {
     if (!placement_) {
         placement_ = std::make_unique<Placement>();
         placement_->position = position_.XY();
-        Moved();
+        MarkStale();
     }
     return *placement_;
 }
 
-void Object::Placed() {
-    Moved();
+void Object::ApplyPlacement() {
+    MarkStale();
 }
 
-Vec2 Object::Anchored() const {
+Vec2 Object::AnchoredPosition() const {
     return placement_ ? placement_->position : position_.XY();
 }
 
-void Object::SetAnchored(Vec2 position) {
+void Object::SetAnchoredPosition(Vec2 position) {
     if (!placement_) return SetPosition(position);
     placement_->position = position;
-    Moved();
+    MarkStale();
 }
 
 void Object::SetSize(Vec2 size) {
-    Rectangle().size = size;
-    Moved();
+    EditPlacement().size = size;
+    MarkStale();
 }
 
 Rect Object::LocalRect() const {
@@ -287,14 +287,14 @@ Rect Object::LocalRect() const {
 
 Rect Object::WorldRect() const {
     Resolve();
-    return world_.Around(rect_);
+    return world_.MapRect(rect_);
 }
 
 // If an object is stale, all objects below it are stale already.
-void Object::Moved() {
+void Object::MarkStale() {
     if (stale_) return;
     stale_ = true;
-    for (auto& child : children_) child->Moved();
+    for (auto& child : children_) child->MarkStale();
 }
 
 Rect Object::ParentRect() const {
@@ -318,8 +318,8 @@ void Object::Resolve() const {
         position_.y = pivot.y;
         rect_ = {-size.x * placement.pivot.x, -size.y * placement.pivot.y, size.x, size.y};
     }
-    world_ = Matrix::Place(position_.XY(), rotation_, scale_);
-    if (turned_) {
+    world_ = Matrix::MakeTransform(position_.XY(), rotation_, scale_);
+    if (mirrored_) {
         world_.a = -world_.a;
         world_.c = -world_.c;
     }
@@ -331,13 +331,13 @@ void Object::Resolve() const {
     stale_ = false;
 }
 
-void Object::Adopt(std::unique_ptr<Component> component) {
+void Object::AddComponent(std::unique_ptr<Component> component) {
     Component* added = component.get();
     added->object = this;
     components_.push_back(std::move(component));
     if (!active_) return;
     added->Create();
-    added->Refresh();
+    added->UpdateRunning();
 }
 
 void Object::Remove(Component* component) {
@@ -347,6 +347,6 @@ void Object::Remove(Component* component) {
     component->End();
     position = std::ranges::find(components_, component, &std::unique_ptr<Component>::get);
     if (position == components_.end()) return;
-    World::Bury(std::move(*position));
+    World::QueueDelete(std::move(*position));
     components_.erase(position);
 }

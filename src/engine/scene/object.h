@@ -38,15 +38,15 @@ public:
     Object* Find(std::string_view path) const;      // For example "rightTop/entries/openSummon".
     Object* FindDeep(std::string_view name) const;  // Searches all levels below, in hierarchy order.
     int Index() const;
-    void MoveTo(int index);                                           // Moves the object among its siblings.
+    void SetIndex(int index);                                         // Moves the object among its siblings.
     void SetParent(Object* parent, bool keepWorldTransform = false);  // Null: the current scene's root.
     std::string Path() const;  // The names from the scene's root to this object.
 
-    bool ActiveSelf() const { return activeSelf_; }  // The latest value of SetActive.
-    bool Active() const { return active_; }          // False if a parent is inactive.
+    bool IsActiveSelf() const { return activeSelf_; }  // The latest value of SetActive.
+    bool IsActive() const { return active_; }          // False if a parent is inactive.
     void SetActive(bool active);
     void Destroy();  // Removes the object at once. Its memory is freed at the end of the frame.
-    bool Destroyed() const { return destroyed_; }
+    bool IsDestroyed() const { return destroyed_; }
 
     // Builds another object from the same node of the scene file, as the last child of `parent`. It gets this
     // object's name, placement and active flag, but its components start with the values of the file. Logs an
@@ -64,17 +64,17 @@ public:
     Vec2 Scale() const { return scale_; }
     void SetScale(Vec2 scale);
     void SetScale(float scale) { SetScale({scale, scale}); }
-    void SetTurned(bool turned);  // Mirrors the object from left to right.
+    void SetMirrored(bool turned);  // Mirrors the object from left to right.
 
     Vec3 WorldPosition() const;
     void SetWorldPosition(Vec3 position);
-    const Matrix& World() const;  // Converts local positions to the world, or to points of the canvas.
+    const Matrix& WorldMatrix() const;  // Converts local positions to the world, or to points of the canvas.
 
     bool HasRect() const { return placement_ != nullptr; }
-    Placement& Rectangle();  // Creates the placement if need be. Call ApplyPlacement() after a change.
-    void Placed();
-    Vec2 Anchored() const;  // Placement::position.
-    void SetAnchored(Vec2 position);
+    Placement& EditPlacement();  // Creates the placement if need be. Call ApplyPlacement() after a change.
+    void ApplyPlacement();
+    Vec2 AnchoredPosition() const;  // Placement::position.
+    void SetAnchoredPosition(Vec2 position);
     void SetSize(Vec2 size);
     Rect LocalRect() const;  // The rectangle relative to the pivot.
     Rect WorldRect() const;  // The axis-aligned bounds of the rectangle in the world.
@@ -90,14 +90,14 @@ public:
     }
     // Returns a component of this object or of its nearest parent that has one.
     template <class T>
-    T* GetAbove() const {
+    T* GetInParents() const {
         for (auto* object = this; object; object = object->parent_)
             if (T* found = object->Get<T>()) return found;
         return nullptr;
     }
     // Returns the components of this object and of all objects below it, in hierarchy order.
     template <class T>
-    std::vector<T*> All(bool includeInactive = true) const {
+    std::vector<T*> GetAll(bool includeInactive = true) const {
         std::vector<T*> found;
         Visit(
             [&](Component* component) {
@@ -122,14 +122,14 @@ private:
         for (auto& component : components_) visit(component.get());
         for (auto& child : children_) child->Visit(visit, includeInactive);
     }
-    void Adopt(std::unique_ptr<Component> component);
+    void AddComponent(std::unique_ptr<Component> component);
     std::unique_ptr<Object> Detach();
     void Attach(std::unique_ptr<Object> child);
-    void Refresh();            // Updates active_ here and below and notifies the components.
-    void Switch(bool active);  // Updates active_ without notifying the components.
-    void End();                // Ends all components here and below.
-    void Moved();              // Marks the world matrix as out of date, here and below.
-    void Resolve() const;      // Updates the world matrix and the rectangle if they are out of date.
+    void UpdateActive();               // Updates active_ here and below and notifies the components.
+    void SetActiveBelow(bool active);  // Updates active_ without notifying the components.
+    void EndComponents();              // Ends all components here and below.
+    void MarkStale();                  // Marks the world matrix as out of date, here and below.
+    void Resolve() const;              // Updates the world matrix and the rectangle if they are out of date.
     Rect ParentRect() const;
 
     std::string name_;
@@ -140,7 +140,7 @@ private:
     mutable Vec3 position_;  // If there is a placement, Resolve sets x and y.
     Vec2 scale_{1, 1};
     float rotation_ = 0;
-    bool turned_ = false;
+    bool mirrored_ = false;
     bool activeSelf_ = true, active_ = false, destroyed_ = false;
     mutable bool stale_ = true;
     mutable Matrix world_;
@@ -154,7 +154,7 @@ template <class T, class... Args>
 T* Object::Add(Args&&... args) {
     auto made = std::make_unique<T>(std::forward<Args>(args)...);
     T* component = made.get();
-    component->template NoteSteps<T>();
-    Adopt(std::move(made));
+    component->template DetectSteps<T>();
+    AddComponent(std::move(made));
     return component;
 }

@@ -12,22 +12,22 @@ public:
         if (self_) *self_ = nullptr;
     }
     // Empties all Refs to this object, before its memory is freed at the end of the frame.
-    void DropRefs() {
+    void ClearRefs() {
         if (self_) *self_ = nullptr;
         self_.reset();
-        gone_ = true;
+        cleared_ = true;
     }
 
 private:
     template <class T>
     friend class Ref;
     std::shared_ptr<Referable*> Self() {
-        if (gone_) return nullptr;
+        if (cleared_) return nullptr;
         if (!self_) self_ = std::make_shared<Referable*>(this);
         return self_;
     }
     std::shared_ptr<Referable*> self_;
-    bool gone_ = false;
+    bool cleared_ = false;
 };
 
 // A pointer to an object or a component that becomes null when its target is destroyed.

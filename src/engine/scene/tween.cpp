@@ -23,39 +23,39 @@ struct Property {
     void (*write)(Object&, Component*, const Values&);
 };
 
-const Property Place{
+const Property PositionProperty{
     [](const Object& o, Component*) { return Values{o.Position().x, o.Position().y, o.Position().z}; },
     [](Object& o, Component*, const Values& v) { o.SetPosition(Vec3(v[0], v[1], v[2])); }};
-const Property PlaceX{
+const Property PositionXProperty{
     [](const Object& o, Component*) { return Values{o.Position().x}; },
     [](Object& o, Component*, const Values& v) { o.SetPosition(Vec2{v[0], o.Position().y}); }};
-const Property PlaceY{
+const Property PositionYProperty{
     [](const Object& o, Component*) { return Values{o.Position().y}; },
     [](Object& o, Component*, const Values& v) { o.SetPosition(Vec2{o.Position().x, v[0]}); }};
-const Property AnchoredPlace{
-    [](const Object& o, Component*) { return Values{o.Anchored().x, o.Anchored().y}; },
-    [](Object& o, Component*, const Values& v) { o.SetAnchored({v[0], v[1]}); }};
-const Property Size{[](const Object& o, Component*) { return Values{o.Scale().x, o.Scale().y}; },
-                    [](Object& o, Component*, const Values& v) { o.SetScale({v[0], v[1]}); }};
-const Property Angle{[](const Object& o, Component*) { return Values{o.Rotation()}; },
-                     [](Object& o, Component*, const Values& v) { o.SetRotation(v[0]); }};
-const Property DrawnColor{[](const Object&, Component* c) {
-                              const Color& color = static_cast<Drawable*>(c)->color;
-                              return Values{color.r, color.g, color.b, color.a};
-                          },
-                          [](Object&, Component* c, const Values& v) {
-                              static_cast<Drawable*>(c)->color = {v[0], v[1], v[2], v[3]};
-                          }};
-const Property DrawnAlpha{
+const Property AnchoredPositionProperty{
+    [](const Object& o, Component*) { return Values{o.AnchoredPosition().x, o.AnchoredPosition().y}; },
+    [](Object& o, Component*, const Values& v) { o.SetAnchoredPosition({v[0], v[1]}); }};
+const Property ScaleProperty{[](const Object& o, Component*) { return Values{o.Scale().x, o.Scale().y}; },
+                             [](Object& o, Component*, const Values& v) { o.SetScale({v[0], v[1]}); }};
+const Property RotationProperty{[](const Object& o, Component*) { return Values{o.Rotation()}; },
+                                [](Object& o, Component*, const Values& v) { o.SetRotation(v[0]); }};
+const Property ColorProperty{[](const Object&, Component* c) {
+                                 const Color& color = static_cast<Drawable*>(c)->color;
+                                 return Values{color.r, color.g, color.b, color.a};
+                             },
+                             [](Object&, Component* c, const Values& v) {
+                                 static_cast<Drawable*>(c)->color = {v[0], v[1], v[2], v[3]};
+                             }};
+const Property AlphaProperty{
     [](const Object&, Component* c) { return Values{static_cast<Drawable*>(c)->color.a}; },
     [](Object&, Component* c, const Values& v) { static_cast<Drawable*>(c)->color.a = v[0]; }};
-const Property GroupAlpha{
+const Property GroupAlphaProperty{
     [](const Object&, Component* c) { return Values{static_cast<Group*>(c)->alpha}; },
     [](Object&, Component* c, const Values& v) { static_cast<Group*>(c)->alpha = v[0]; }};
 
 // Random offsets for a shaken object. They depend only on the seed and not on Dice(), so that a shaken camera
 // doesn't change the results of a battle.
-struct Shaking {
+struct ShakePath {
     float strength = 0;
     int points = 0;
     bool fadeOut = true;
@@ -70,7 +70,7 @@ struct Shaking {
         float distance = strength * (fadeOut ? 1 - float(index) / float(points) : 1);
         return {std::cos(angle) * distance, std::sin(angle) * distance};
     }
-    Vec2 At(float progress) const {
+    Vec2 OffsetAt(float progress) const {
         float position = progress * float(points);
         int index = int(position);
         return Lerp(Point(index), Point(index + 1), position - float(index));
@@ -80,75 +80,75 @@ struct Shaking {
 }  // namespace
 
 // A tween in the pool. Its time begins with the delay, followed by the rounds of its loop.
-struct Tween::Running {
+struct Tween::State {
     // An entry of a sequence: another tween, or a function to call.
     struct Part {
-        double at = 0;
+        double startTime = 0;
         Tween tween{};
         std::function<void()> call{};
-        bool over = false;
+        bool done = false;
     };
 
-    uint32_t stamp = 1;  // Changes when the tween ends, so that old handles no longer refer to it.
-    uint32_t turn = 0;   // Counts pauses, restarts and ends, so that a running step notices them.
-    int busy = 0;        // Calls of its functions that haven't returned.
+    uint32_t generation = 1;     // Changes when the tween ends, so that old handles no longer refer to it.
+    uint32_t interruptions = 0;  // Counts pauses, restarts and ends, so that a running step notices them.
+    int activeSteps = 0;         // Calls of its functions that haven't returned.
     bool dead = true, listed = false;
-    bool playing = false, ended = false, fresh = false, begun = false, owned = false;
-    bool bound = false, partBound = false, fromGiven = false, sequence = false;
-    bool keep = false, realTime = false, toAndFro = false;
+    bool playing = false, ended = false, startsNow = false, begun = false, inSequence = false;
+    bool hasTarget = false, hasComponent = false, hasStartValue = false, isSequence = false;
+    bool keepAtEnd = false, realTime = false, pingPong = false;
     Ease ease = Ease::OutQuad;
-    double delay = 0, seconds = 0, time = 0;
+    double delay = 0, roundSeconds = 0, time = 0;
     int loops = 1, round = 0;  // Only sequences count their rounds.
-    double inner = 0;          // Seconds since the start of a sequence's round.
+    double roundTime = 0;      // Seconds since the start of a sequence's round.
 
     Ref<Object> target;
     Ref<Component> component;
     const Property* property = nullptr;
     Values from{}, to{};
-    Shaking shaking;
-    Vec2 shaken;
-    std::function<void(float)> set;
-    std::function<void()> done;
+    ShakePath shake;
+    Vec2 shakeOffset;
+    std::function<void(float)> setValue;
+    std::function<void()> onDone;
     std::vector<Part> parts;
 
-    bool Orphan() const { return (bound && !target) || (partBound && !component); }
-    double Length() const { return delay + seconds * std::max(loops, 1); }
+    bool HasLostTarget() const { return (hasTarget && !target) || (hasComponent && !component); }
+    double Duration() const { return delay + roundSeconds * std::max(loops, 1); }
     float Progress() const;
     void Begin();
-    void Show(float progress);
-    void ShowStart();
+    void Apply(float progress);
+    void ApplyStart();
     void Rewind();
-    bool Advance(double until);
-    bool AdvanceParts(double until);
-    void ShowBackward(double timeInRound);
-    void Carry(double elapsed);
+    bool AdvanceTo(double until);
+    bool AdvancePartsTo(double until);
+    void ApplyBackward(double timeInRound);
+    void Step(double elapsed);
     void Play();
     void Stop();
     void End();
     void Kill();
-    void Reuse();
+    void ReturnToPool();
     void Add(double startTime, Part part);
 
-    static Running& Make(Object* target, float seconds);
-    static Tween Change(const Property& property, Object* target, const Values& to, float seconds,
-                        Component* component = nullptr);
+    static State& Create(Object* target, float seconds);
+    static Tween Animate(const Property& property, Object* target, const Values& to, float seconds,
+                         Component* component = nullptr);
 };
 
 struct Tween::Pool {
-    std::deque<Running> all;  // A deque never moves its elements.
-    std::vector<Running*> free;
-    std::vector<Running*> playing;  // Sorted by the time of starting.
+    std::deque<State> tweens;  // A deque never moves its elements.
+    std::vector<State*> free;
+    std::vector<State*> playing;  // Sorted by the time of starting.
 
     static Pool& Get() {
         static Pool& pool = *new Pool;
         return pool;
     }
-    Running& Take() {
+    State& Acquire() {
         if (free.empty())
-            for (Running& state : all)
-                if (!state.dead && state.Orphan() && !state.owned) state.Kill();
-        if (free.empty()) return all.emplace_back();
-        Running* state = free.back();
+            for (State& state : tweens)
+                if (!state.dead && state.HasLostTarget() && !state.inSequence) state.Kill();
+        if (free.empty()) return tweens.emplace_back();
+        State* state = free.back();
         free.pop_back();
         return *state;
     }
@@ -160,45 +160,45 @@ namespace {
 template <class T>
 class BusyGuard {
 public:
-    explicit BusyGuard(T& state) : running_(state) { ++running_.busy; }
+    explicit BusyGuard(T& state) : state_(state) { ++state_.activeSteps; }
     ~BusyGuard() {
-        --running_.busy;
-        running_.Reuse();
+        --state_.activeSteps;
+        state_.ReturnToPool();
     }
 
 private:
-    T& running_;
+    T& state_;
 };
 
 }  // namespace
 
-float Tween::Running::Progress() const {
-    if (seconds <= 0) return toAndFro && loops % 2 == 0 ? 0 : 1;
-    double rounds = (time - delay) / seconds;
+float Tween::State::Progress() const {
+    if (roundSeconds <= 0) return pingPong && loops % 2 == 0 ? 0 : 1;
+    double rounds = (time - delay) / roundSeconds;
     double whole = std::floor(rounds);
     if (loops > 0) whole = std::min(whole, loops - 1.0);
     double progress = std::min(rounds - whole, 1.0);
-    bool backward = toAndFro && std::fmod(whole, 2) == 1;
+    bool backward = pingPong && std::fmod(whole, 2) == 1;
     return float(backward ? 1 - progress : progress);
 }
 
-void Tween::Running::Begin() {
+void Tween::State::Begin() {
     if (begun) return;
     begun = true;
     Object* object = target.Get();
-    if (property && object && !fromGiven) from = property->read(*object, component.Get());
+    if (property && object && !hasStartValue) from = property->read(*object, component.Get());
 }
 
-void Tween::Running::Show(float progress) {
+void Tween::State::Apply(float progress) {
     Object* object = target.Get();
-    if (Orphan()) return;
+    if (HasLostTarget()) return;
     float eased = Eased(ease, progress);
-    if (set) {
-        set(eased);
-    } else if (shaking.points > 0) {
-        Vec2 offset = shaking.At(progress);
-        object->SetPosition(object->Position().XY() + offset - shaken);
-        shaken = offset;
+    if (setValue) {
+        setValue(eased);
+    } else if (shake.points > 0) {
+        Vec2 offset = shake.OffsetAt(progress);
+        object->SetPosition(object->Position().XY() + offset - shakeOffset);
+        shakeOffset = offset;
     } else if (property) {
         Values values;
         for (size_t i = 0; i < values.size(); ++i) values[i] = Lerp(from[i], to[i], eased);
@@ -207,315 +207,315 @@ void Tween::Running::Show(float progress) {
 }
 
 // Applies the start values in the frame in which the tween is started. Its time begins with the next frame.
-void Tween::Running::ShowStart() {
+void Tween::State::ApplyStart() {
     for (Part& part : parts) {
-        if (part.at > 0 || part.call) break;
-        if (Running* state = part.tween.Get()) state->ShowStart();
+        if (part.startTime > 0 || part.call) break;
+        if (State* state = part.tween.Get()) state->ApplyStart();
     }
     if (delay <= 0) Begin();
-    if (begun || fromGiven) Show(0);
+    if (begun || hasStartValue) Apply(0);
 }
 
-void Tween::Running::Rewind() {
+void Tween::State::Rewind() {
     for (size_t i = parts.size(); i-- > 0;) {
-        parts[i].over = false;
-        if (Running* state = parts[i].tween.Get()) state->Rewind();
+        parts[i].done = false;
+        if (State* state = parts[i].tween.Get()) state->Rewind();
     }
-    if (begun) Show(0);
-    time = inner = 0;
+    if (begun) Apply(0);
+    time = roundTime = 0;
     round = 0;
 }
 
 // Returns false if one of its own calls has stopped or restarted it.
-bool Tween::Running::Advance(double until) {
+bool Tween::State::AdvanceTo(double until) {
     const BusyGuard busy(*this);
-    uint32_t before = turn;
+    uint32_t before = interruptions;
     if (until < delay) {
-        if (time == 0 && fromGiven) Show(0);
+        if (time == 0 && hasStartValue) Apply(0);
         time = until;
         return true;
     }
     Begin();
-    if (!sequence) {
-        time = loops > 0 ? std::min(until, Length()) : until;
-        Show(Progress());
-        return turn == before;
+    if (!isSequence) {
+        time = loops > 0 ? std::min(until, Duration()) : until;
+        Apply(Progress());
+        return interruptions == before;
     }
     while (true) {
-        double end = delay + seconds * (round + 1);
-        double next = until >= end ? seconds : until - delay - seconds * round;
-        if (toAndFro && round % 2 == 1)
-            ShowBackward(seconds - next);
-        else if (!AdvanceParts(next))
+        double end = delay + roundSeconds * (round + 1);
+        double next = until >= end ? roundSeconds : until - delay - roundSeconds * round;
+        if (pingPong && round % 2 == 1)
+            ApplyBackward(roundSeconds - next);
+        else if (!AdvancePartsTo(next))
             return false;
         time = std::min(until, end);
         if (until < end || round + 1 == loops) return true;
         int rounds = round + 1;
-        if (!toAndFro || rounds % 2 == 0) Rewind();
+        if (!pingPong || rounds % 2 == 0) Rewind();
         round = rounds;
         time = end;
-        inner = 0;
-        if (seconds <= 0) return true;
+        roundTime = 0;
+        if (roundSeconds <= 0) return true;
     }
 }
 
 // Advances in steps from one start or end of a part to the next. So the calls are made in the right order
 // even in a long frame, and each tween starts from the values that the tweens before it have reached.
-bool Tween::Running::AdvanceParts(double until) {
-    uint32_t before = turn;
+bool Tween::State::AdvancePartsTo(double until) {
+    uint32_t before = interruptions;
     while (true) {
         double next = until;
         for (Part& part : parts) {
-            Running* state = part.tween.Get();
-            for (double edge : {part.at, part.at + (state ? state->Length() : 0)})
-                if (edge > inner && edge < next) next = edge;
+            State* state = part.tween.Get();
+            for (double edge : {part.startTime, part.startTime + (state ? state->Duration() : 0)})
+                if (edge > roundTime && edge < next) next = edge;
         }
-        inner = next;
-        time = delay + seconds * round + inner;
-        for (size_t i = 0; i < parts.size() && parts[i].at <= next; ++i) {
+        roundTime = next;
+        time = delay + roundSeconds * round + roundTime;
+        for (size_t i = 0; i < parts.size() && parts[i].startTime <= next; ++i) {
             Part& part = parts[i];
-            if (part.over) continue;
+            if (part.done) continue;
             if (part.call) {
-                part.over = true;
+                part.done = true;
                 part.call();
-            } else if (Running* state = part.tween.Get()) {
+            } else if (State* state = part.tween.Get()) {
                 const BusyGuard busy(*state);
-                double length = state->Length();
-                part.over = part.at + length <= next;
-                state->Advance(part.over ? length : next - part.at);
-                if (part.over && state->done && turn == before) state->done();
+                double length = state->Duration();
+                part.done = part.startTime + length <= next;
+                state->AdvanceTo(part.done ? length : next - part.startTime);
+                if (part.done && state->onDone && interruptions == before) state->onDone();
             }
-            if (turn != before) return false;
+            if (interruptions != before) return false;
         }
         if (next >= until) return true;
     }
 }
 
 // Applies the values for a time in a backward round. Only forward rounds make calls.
-void Tween::Running::ShowBackward(double timeInRound) {
+void Tween::State::ApplyBackward(double timeInRound) {
     for (size_t i = parts.size(); i-- > 0;) {
-        Running* state = parts[i].tween.Get();
-        if (!state || timeInRound - parts[i].at > state->Length()) continue;
-        state->time = std::max(timeInRound - parts[i].at, 0.0);
-        if (state->sequence)
-            state->ShowBackward(state->time - state->delay);
+        State* state = parts[i].tween.Get();
+        if (!state || timeInRound - parts[i].startTime > state->Duration()) continue;
+        state->time = std::max(timeInRound - parts[i].startTime, 0.0);
+        if (state->isSequence)
+            state->ApplyBackward(state->time - state->delay);
         else
-            state->Show(state->time < state->delay ? 0 : state->Progress());
+            state->Apply(state->time < state->delay ? 0 : state->Progress());
     }
 }
 
-void Tween::Running::Carry(double elapsed) {
+void Tween::State::Step(double elapsed) {
     const BusyGuard busy(*this);
-    if (Orphan()) return Kill();
-    if (Advance(time + elapsed) && loops > 0 && time >= Length()) End();
+    if (HasLostTarget()) return Kill();
+    if (AdvanceTo(time + elapsed) && loops > 0 && time >= Duration()) End();
 }
 
-void Tween::Running::Play() {
-    if (playing || ended || owned) return;
+void Tween::State::Play() {
+    if (playing || ended || inSequence) return;
     playing = true;
-    fresh = World::Stepping();
+    startsNow = World::IsStepping();
     if (listed) return;
     listed = true;
     Pool::Get().playing.push_back(this);
 }
 
-void Tween::Running::Stop() {
+void Tween::State::Stop() {
     playing = false;
-    ++turn;
+    ++interruptions;
 }
 
-void Tween::Running::End() {
+void Tween::State::End() {
     Stop();
     ended = true;
-    if (done) done();
-    if (!playing && !keep) Kill();
+    if (onDone) onDone();
+    if (!playing && !keepAtEnd) Kill();
 }
 
-void Tween::Running::Kill() {
+void Tween::State::Kill() {
     if (dead) return;
-    if (shaking.points > 0) Show(0);
+    if (shake.points > 0) Apply(0);
     Stop();
     dead = true;
-    ++stamp;
-    Reuse();
+    ++generation;
+    ReturnToPool();
 }
 
 // Returns the tween to the pool when nothing uses it any more.
-void Tween::Running::Reuse() {
-    if (!dead || busy > 0 || listed) return;
+void Tween::State::ReturnToPool() {
+    if (!dead || activeSteps > 0 || listed) return;
     std::vector<Part> oldParts = std::move(parts);
     for (Part& part : oldParts)
-        if (part.tween.running_ && part.tween.running_->stamp == part.tween.stamp_)
-            part.tween.running_->Kill();
+        if (part.tween.state_ && part.tween.state_->generation == part.tween.generation_)
+            part.tween.state_->Kill();
     oldParts.clear();
-    uint32_t nextStamp = stamp, nextTurn = turn;
+    uint32_t nextStamp = generation, nextTurn = interruptions;
     *this = {};
-    stamp = nextStamp;
-    turn = nextTurn;
+    generation = nextStamp;
+    interruptions = nextTurn;
     parts = std::move(oldParts);
     Pool::Get().free.push_back(this);
 }
 
-void Tween::Running::Add(double startTime, Part part) {
-    part.at = startTime;
+void Tween::State::Add(double startTime, Part part) {
+    part.startTime = startTime;
     double length = 0;
-    if (Running* state = part.tween.Get()) {
+    if (State* state = part.tween.Get()) {
         state->Stop();
-        state->owned = true;
+        state->inSequence = true;
         if (state->loops < 0) state->loops = 1;
-        length = state->Length();
-        if (!bound && state->bound) {
-            bound = true;
+        length = state->Duration();
+        if (!hasTarget && state->hasTarget) {
+            hasTarget = true;
             target = state->target;
         }
     }
-    seconds = std::max(seconds, startTime + length);
-    auto position = std::ranges::upper_bound(parts, startTime, {}, &Part::at);
+    roundSeconds = std::max(roundSeconds, startTime + length);
+    auto position = std::ranges::upper_bound(parts, startTime, {}, &Part::startTime);
     parts.insert(position, std::move(part));
 }
 
-Tween::Tween(Running& state) : running_(&state), stamp_(state.stamp) {}
+Tween::Tween(State& state) : state_(&state), generation_(state.generation) {}
 
-Tween::Running* Tween::Get() const {
-    return running_ && running_->stamp == stamp_ && !running_->Orphan() ? running_ : nullptr;
+Tween::State* Tween::Get() const {
+    return state_ && state_->generation == generation_ && !state_->HasLostTarget() ? state_ : nullptr;
 }
 
-Tween::Running& Tween::Running::Make(Object* target, float seconds) {
-    Running& state = Pool::Get().Take();
+Tween::State& Tween::State::Create(Object* target, float seconds) {
+    State& state = Pool::Get().Acquire();
     state.dead = false;
-    state.seconds = std::max(seconds, 0.f);
-    state.bound = target != nullptr;
+    state.roundSeconds = std::max(seconds, 0.f);
+    state.hasTarget = target != nullptr;
     state.target = target;
     return state;
 }
 
-Tween Tween::Running::Change(const Property& property, Object* target, const Values& to, float seconds,
-                             Component* component) {
-    Running& state = Make(target, seconds);
+Tween Tween::State::Animate(const Property& property, Object* target, const Values& to, float seconds,
+                            Component* component) {
+    State& state = Create(target, seconds);
     state.property = &property;
     state.component = component;
-    state.partBound = component != nullptr;
+    state.hasComponent = component != nullptr;
     state.to = to;
     state.Play();
     return Tween(state);
 }
 
 Tween Tween::Run(Object* target, float seconds, std::function<void(float)> set) {
-    Running& state = Running::Make(target, seconds);
-    state.set = std::move(set);
+    State& state = State::Create(target, seconds);
+    state.setValue = std::move(set);
     state.Play();
     return Tween(state);
 }
 
 Tween Tween::Move(Object* target, Vec3 to, float seconds) {
-    return Running::Change(Place, target, {to.x, to.y, to.z}, seconds);
+    return State::Animate(PositionProperty, target, {to.x, to.y, to.z}, seconds);
 }
 Tween Tween::MoveX(Object* target, float to, float seconds) {
-    return Running::Change(PlaceX, target, {to}, seconds);
+    return State::Animate(PositionXProperty, target, {to}, seconds);
 }
 Tween Tween::MoveY(Object* target, float to, float seconds) {
-    return Running::Change(PlaceY, target, {to}, seconds);
+    return State::Animate(PositionYProperty, target, {to}, seconds);
 }
-Tween Tween::Anchored(Object* target, Vec2 to, float seconds) {
-    return Running::Change(AnchoredPlace, target, {to.x, to.y}, seconds);
+Tween Tween::MoveAnchored(Object* target, Vec2 to, float seconds) {
+    return State::Animate(AnchoredPositionProperty, target, {to.x, to.y}, seconds);
 }
 Tween Tween::Scale(Object* target, Vec2 to, float seconds) {
-    return Running::Change(Size, target, {to.x, to.y}, seconds);
+    return State::Animate(ScaleProperty, target, {to.x, to.y}, seconds);
 }
 Tween Tween::Rotate(Object* target, float toDegrees, float seconds) {
-    return Running::Change(Angle, target, {toDegrees}, seconds);
+    return State::Animate(RotationProperty, target, {toDegrees}, seconds);
 }
 
 Tween Tween::Tint(Object* target, Color to, float seconds) {
     auto* drawable = target->Get<Drawable>();
     if (!drawable) return Run(target, seconds, {});
-    return Running::Change(DrawnColor, target, {to.r, to.g, to.b, to.a}, seconds, drawable);
+    return State::Animate(ColorProperty, target, {to.r, to.g, to.b, to.a}, seconds, drawable);
 }
 
 Tween Tween::Fade(Object* target, float toAlpha, float seconds) {
     if (auto* group = target->Get<Group>())
-        return Running::Change(GroupAlpha, target, {toAlpha}, seconds, group);
+        return State::Animate(GroupAlphaProperty, target, {toAlpha}, seconds, group);
     if (auto* drawable = target->Get<Drawable>())
-        return Running::Change(DrawnAlpha, target, {toAlpha}, seconds, drawable);
+        return State::Animate(AlphaProperty, target, {toAlpha}, seconds, drawable);
     return Run(target, seconds, {});
 }
 
 Tween Tween::Shake(Object* target, float seconds, float strength, int vibrato, bool fadeOut) {
     static uint32_t count = 0;
-    Tween shake = Run(target, seconds, {}).With(Ease::Linear);
+    Tween shake = Run(target, seconds, {}).SetEase(Ease::Linear);
     int points = std::max(2, int(seconds * float(vibrato)));
-    shake.running_->shaking = {strength, points, fadeOut, ++count};
+    shake.state_->shake = {strength, points, fadeOut, ++count};
     return shake;
 }
 
 Tween Tween::Sequence(Object* target) {
-    Running& state = Running::Make(target, 0);
-    state.sequence = true;
+    State& state = State::Create(target, 0);
+    state.isSequence = true;
     return Tween(state);
 }
 
 Tween& Tween::Append(Tween part) {
-    if (Running* state = Get()) state->Add(state->seconds, {.tween = part});
+    if (State* state = Get()) state->Add(state->roundSeconds, {.tween = part});
     return *this;
 }
 Tween& Tween::Insert(float startTime, Tween part) {
-    if (Running* state = Get()) state->Add(startTime, {.tween = part});
+    if (State* state = Get()) state->Add(startTime, {.tween = part});
     return *this;
 }
 Tween& Tween::Wait(float seconds) {
-    if (Running* state = Get()) state->seconds += seconds;
+    if (State* state = Get()) state->roundSeconds += seconds;
     return *this;
 }
 Tween& Tween::Call(std::function<void()> call) {
-    if (Running* state = Get(); state && call) state->Add(state->seconds, {.call = std::move(call)});
+    if (State* state = Get(); state && call) state->Add(state->roundSeconds, {.call = std::move(call)});
     return *this;
 }
 
-Tween& Tween::From(float value) {
-    if (Running* state = Get()) {
+Tween& Tween::StartFrom(float value) {
+    if (State* state = Get()) {
         state->from.fill(value);
-        state->fromGiven = true;
+        state->hasStartValue = true;
     }
     return *this;
 }
-Tween& Tween::With(Ease ease) {
-    if (Running* state = Get()) state->ease = ease;
+Tween& Tween::SetEase(Ease ease) {
+    if (State* state = Get()) state->ease = ease;
     return *this;
 }
-Tween& Tween::After(float seconds) {
-    if (Running* state = Get()) state->delay = seconds;
+Tween& Tween::SetDelay(float seconds) {
+    if (State* state = Get()) state->delay = seconds;
     return *this;
 }
 Tween& Tween::Loop(int times, bool pingPong) {
-    if (Running* state = Get()) {
+    if (State* state = Get()) {
         state->loops = times == 0 ? 1 : times;
-        state->toAndFro = pingPong;
+        state->pingPong = pingPong;
     }
     return *this;
 }
-Tween& Tween::OnRealTime() {
-    if (Running* state = Get()) state->realTime = true;
+Tween& Tween::UseRealTime() {
+    if (State* state = Get()) state->realTime = true;
     return *this;
 }
-Tween& Tween::Keep() {
-    if (Running* state = Get()) state->keep = true;
+Tween& Tween::KeepAtEnd() {
+    if (State* state = Get()) state->keepAtEnd = true;
     return *this;
 }
 Tween& Tween::OnDone(std::function<void()> call) {
-    if (Running* state = Get()) state->done = std::move(call);
+    if (State* state = Get()) state->onDone = std::move(call);
     return *this;
 }
 
 void Tween::Play() {
-    if (Running* state = Get()) state->Play();
+    if (State* state = Get()) state->Play();
 }
 void Tween::Pause() {
-    if (Running* state = Get()) state->Stop();
+    if (State* state = Get()) state->Stop();
 }
 
 void Tween::Restart() {
-    Running* state = Get();
-    if (!state || state->owned) return;
+    State* state = Get();
+    if (!state || state->inSequence) return;
     state->Stop();
     state->Rewind();
     state->ended = false;
@@ -523,53 +523,53 @@ void Tween::Restart() {
 }
 
 void Tween::Finish() {
-    Running* state = Get();
-    if (!state || state->ended || state->owned) return;
+    State* state = Get();
+    if (!state || state->ended || state->inSequence) return;
     const BusyGuard busy(*state);
     state->Stop();
     int loops = state->loops;
     if (loops < 0) {  // An endless tween ends with its current round.
-        double completed = state->seconds > 0 ? (state->time - state->delay) / state->seconds : 0;
+        double completed = state->roundSeconds > 0 ? (state->time - state->delay) / state->roundSeconds : 0;
         state->loops = int(std::max(completed, 0.0)) + 1;
     }
-    bool reachedEnd = state->Advance(state->Length());
+    bool reachedEnd = state->AdvanceTo(state->Duration());
     state->loops = loops;
     if (reachedEnd) state->End();
 }
 
 void Tween::Kill() {
-    if (Running* state = Get()) state->Kill();
+    if (State* state = Get()) state->Kill();
 }
-bool Tween::Playing() const {
-    Running* state = Get();
+bool Tween::IsPlaying() const {
+    State* state = Get();
     return state && state->playing;
 }
-bool Tween::Alive() const {
+bool Tween::IsAlive() const {
     return Get() != nullptr;
 }
 
 void Tween::Step(float gameSeconds, float realSeconds) {
-    std::vector<Running*>& playing = Pool::Get().playing;
+    std::vector<State*>& playing = Pool::Get().playing;
     size_t count = playing.size();
     for (size_t i = 0; i < playing.size(); ++i) {
-        Running* state = playing[i];
+        State* state = playing[i];
         if (!state->playing) continue;
-        if (state->fresh || i >= count) {
-            state->fresh = false;
-            state->ShowStart();
+        if (state->startsNow || i >= count) {
+            state->startsNow = false;
+            state->ApplyStart();
         } else {
-            state->Carry(state->realTime ? realSeconds : gameSeconds);
+            state->Step(state->realTime ? realSeconds : gameSeconds);
         }
     }
-    std::erase_if(playing, [](Running* state) {
+    std::erase_if(playing, [](State* state) {
         if (state->playing) return false;
         state->listed = false;
-        state->Reuse();
+        state->ReturnToPool();
         return true;
     });
 }
 
 void Tween::KillAll(Object* target) {
-    for (Running& state : Pool::Get().all)
+    for (State& state : Pool::Get().tweens)
         if (!state.dead && (!target || state.target == target)) state.Kill();
 }

@@ -42,7 +42,7 @@ public:
     static Tween Move(Object* target, Vec3 to, float seconds);  // In local coordinates.
     static Tween MoveX(Object* target, float to, float seconds);
     static Tween MoveY(Object* target, float to, float seconds);
-    static Tween Anchored(Object* target, Vec2 to, float seconds);
+    static Tween MoveAnchored(Object* target, Vec2 to, float seconds);
     static Tween Scale(Object* target, Vec2 to, float seconds);
     static Tween Rotate(Object* target, float toDegrees, float seconds);  // 720 makes two full turns.
     static Tween Tint(Object* target, Color to, float seconds);  // Changes the first drawable component.
@@ -58,12 +58,12 @@ public:
     Tween& Wait(float seconds);
     Tween& Call(std::function<void()> call);  // Calls are never skipped, even in a long frame.
 
-    Tween& From(float value);  // Sets the start value, for scale, fade, x and y.
-    Tween& With(Ease ease);
-    Tween& After(float seconds);                         // Restart waits for the delay again.
+    Tween& StartFrom(float value);  // Sets the start value, for scale, fade, x and y.
+    Tween& SetEase(Ease ease);
+    Tween& SetDelay(float seconds);                      // Restart waits for the delay again.
     Tween& Loop(int times = -1, bool pingPong = false);  // -1: endless.
-    Tween& OnRealTime();
-    Tween& Keep();  // Keeps the tween after its end, so that it can be restarted.
+    Tween& UseRealTime();
+    Tween& KeepAtEnd();  // Keeps the tween after its end, so that it can be restarted.
     Tween& OnDone(std::function<void()> call);
 
     void Play();
@@ -71,18 +71,18 @@ public:
     void Restart();  // Starts from the beginning, even if the tween is running or has ended.
     void Finish();   // Jumps to the end and makes all remaining calls.
     void Kill();     // Stops at the current value, without further calls. Only a shaken object moves back.
-    bool Playing() const;
-    bool Alive() const;
+    bool IsPlaying() const;
+    bool IsAlive() const;
 
     static void Step(float gameSeconds, float realSeconds);
     static void KillAll(Object* target);  // Null: all tweens.
 
 private:
-    struct Running;
+    struct State;
     struct Pool;
-    explicit Tween(Running& running);
-    Running* Get() const;  // Null if the tween has been destroyed.
+    explicit Tween(State& running);
+    State* Get() const;  // Null if the tween has been destroyed.
 
-    Running* running_ = nullptr;
-    uint32_t stamp_ = 0;  // Tells this tween from a later one in the same memory.
+    State* state_ = nullptr;
+    uint32_t generation_ = 0;  // Tells this tween from a later one in the same memory.
 };

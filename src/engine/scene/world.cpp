@@ -6,7 +6,7 @@
 #include <mutex>
 #include <utility>
 
-#include "engine/background.h"
+#include "engine/background_tasks.h"
 #include "engine/base/clock.h"
 #include "engine/base/http.h"
 #include "engine/base/log.h"
@@ -21,9 +21,9 @@
 namespace {
 
 struct Times {
-    float delta = 0, unscaled = 0, scale = 1;
-    double game = 0, real = 0;
-    double physicsOwed = 0;
+    float delta = 0, realDelta = 0, scale = 1;
+    double gameSeconds = 0, realSeconds = 0;
+    double physicsBacklog = 0;
 };
 Times times;
 Holds freezes;
@@ -38,24 +38,24 @@ namespace Time {
 float Delta() {
     return times.delta;
 }
-float Unscaled() {
-    return times.unscaled;
+float RealDelta() {
+    return times.realDelta;
 }
-double Game() {
-    return times.game;
+double GameSeconds() {
+    return times.gameSeconds;
 }
-double Real() {
-    return times.real;
+double RealSeconds() {
+    return times.realSeconds;
 }
 float Scale() {
-    return freezes.Any() ? 0 : times.scale;
+    return freezes.IsHeld() ? 0 : times.scale;
 }
 void SetScale(float scale) {
     times.scale = std::max(scale, 0.f);
 }
 
 Hold Freeze() {
-    return freezes.Take();
+    return freezes.Acquire();
 }
 
 }  // namespace Time
@@ -65,67 +65,67 @@ struct World::State {
     // component leaves a null, so that the indices don't change during a step.
     struct StepList {
         void (Component::*step)();
-        bool Component::* has;
-        int Component::* slot;
+        bool Component::* hasStep;
+        int Component::* indexField;
         std::vector<Component*> items;
-        bool gaps = false;
+        bool hasGaps = false;
 
         void Add(Component* component) {
-            if (!(component->*has)) return;
-            component->*slot = int(items.size());
+            if (!(component->*hasStep)) return;
+            component->*indexField = int(items.size());
             items.push_back(component);
         }
         void Remove(Component* component) {
-            int& index = component->*slot;
+            int& index = component->*indexField;
             if (index < 0) return;
             items[index] = nullptr;
             index = -1;
-            gaps = true;
+            hasGaps = true;
         }
-        void Close() {
-            if (!gaps) return;
-            gaps = false;
+        void RemoveGaps() {
+            if (!hasGaps) return;
+            hasGaps = false;
             std::erase(items, nullptr);
-            for (size_t i = 0; i < items.size(); ++i) items[i]->*slot = int(i);
+            for (size_t i = 0; i < items.size(); ++i) items[i]->*indexField = int(i);
         }
         void Step() {
-            Close();
+            RemoveGaps();
             size_t count = items.size();  // Components that are added meanwhile wait for the next step.
             for (size_t i = 0; i < count; ++i)
                 if (Component* component = items[i]) (component->*step)();
         }
     };
 
-    State() : top(new Object("")) {
-        top->active_ = true;
-        persistent = top->AddChild("persistent");
-        scene = top->AddChild("scene");
+    State() : hiddenRoot(new Object("")) {
+        hiddenRoot->active_ = true;
+        persistent = hiddenRoot->AddChild("persistent");
+        scene = hiddenRoot->AddChild("scene");
     }
 
-    void Start();
-    void Sweep();
-    bool RunPosts();  // Returns false if there were none.
-    void Load();
+    void StartComponents();
+    void DeleteQueued();
+    bool RunPostedCalls();  // Returns false if there were none.
+    void AdvanceLoading();
 
-    std::unique_ptr<Object> top;
+    std::unique_ptr<Object> hiddenRoot;
     Object* persistent;
     Object* scene;
 
-    StepList frames{&Component::Frame, &Component::hasFrame_, &Component::frameSlot_, {}};
-    StepList physics{&Component::PhysicsStep, &Component::hasPhysics_, &Component::physicsSlot_, {}};
-    StepList lates{&Component::LateFrame, &Component::hasLate_, &Component::lateSlot_, {}};
+    StepList frameSteps{&Component::Frame, &Component::hasFrame_, &Component::frameIndex_, {}};
+    StepList physicsSteps{&Component::PhysicsStep, &Component::hasPhysics_, &Component::physicsIndex_, {}};
+    StepList lateSteps{&Component::LateFrame, &Component::hasLate_, &Component::lateIndex_, {}};
     std::vector<Component*> awaitingStart;
-    std::vector<std::unique_ptr<Object>> buriedObjects;
-    std::vector<std::unique_ptr<Component>> buriedComponents;
+    std::vector<std::unique_ptr<Object>> deletedObjects;
+    std::vector<std::unique_ptr<Component>> deletedComponents;
 
     std::mutex postMutex;
-    std::vector<std::function<void()>> posts;
+    std::vector<std::function<void()>> postedCalls;
 
     std::shared_ptr<Loading> loading;
     std::string loadingName;
     Object* loadingRoot = nullptr;
 
-    Vec2 screen;
+    Vec2 screenSize;
     bool stepping = false;
     std::atomic<bool> quitting = false;
 };
@@ -136,7 +136,7 @@ World::State& World::Get() {
     return state;
 }
 
-void World::State::Start() {
+void World::State::StartComponents() {
     for (size_t i = 0; i < awaitingStart.size(); ++i) {
         Component* component = awaitingStart[i];
         component->awaitsStart_ = false;
@@ -147,25 +147,25 @@ void World::State::Start() {
     awaitingStart.clear();
 }
 
-void World::State::Sweep() {
-    if (buriedObjects.empty() && buriedComponents.empty()) return;
+void World::State::DeleteQueued() {
+    if (deletedObjects.empty() && deletedComponents.empty()) return;
     std::erase_if(awaitingStart, [](Component* component) { return component->ended_; });
     // Destructors may add further objects, which are freed the next time.
-    auto objects = std::exchange(buriedObjects, {});
-    auto components = std::exchange(buriedComponents, {});
+    auto objects = std::exchange(deletedObjects, {});
+    auto components = std::exchange(deletedComponents, {});
 }
 
-bool World::State::RunPosts() {
+bool World::State::RunPostedCalls() {
     std::vector<std::function<void()>> calls;
     {
         std::lock_guard lock(postMutex);
-        calls.swap(posts);
+        calls.swap(postedCalls);
     }
     for (auto& call : calls) call();
     return !calls.empty();
 }
 
-void World::State::Load() {
+void World::State::AdvanceLoading() {
     if (!loading) return;
     auto current = loading;
     auto finish = [&](std::string error) {
@@ -175,8 +175,9 @@ void World::State::Load() {
         loadingRoot = nullptr;
     };
     if (!loadingRoot) {
-        if (Pictures::Loading() > 0) return;  // The new scene may need pictures that are still being drawn.
-        Object* root = top->AddChild("scene");
+        if (Pictures::LoadingCount() > 0)
+            return;  // The new scene may need pictures that are still being drawn.
+        Object* root = hiddenRoot->AddChild("scene");
         root->SetActive(false);
         loadingRoot = root;
         if (!ScreenFile::Load(loadingName, root)) {
@@ -186,9 +187,9 @@ void World::State::Load() {
             return;
         }
         current->progress = 0.5f;
-    } else if (Pictures::Loading() == 0) {
+    } else if (Pictures::LoadingCount() == 0) {
         current->progress = 0.9f;
-        if (!current->allowed) return;
+        if (!current->switchAllowed) return;
         Object* oldScene = std::exchange(scene, loadingRoot);
         oldScene->Destroy();
         scene->SetActive(true);
@@ -197,29 +198,29 @@ void World::State::Load() {
     }
 }
 
-void World::Enlist(Component* component) {
+void World::AddToStepLists(Component* component) {
     State& state = Get();
-    state.frames.Add(component);
-    state.physics.Add(component);
-    state.lates.Add(component);
+    state.frameSteps.Add(component);
+    state.physicsSteps.Add(component);
+    state.lateSteps.Add(component);
     if (component->started_ || component->awaitsStart_) return;
     component->awaitsStart_ = true;
     state.awaitingStart.push_back(component);
 }
 
-void World::Dismiss(Component* component) {
+void World::RemoveFromStepLists(Component* component) {
     State& state = Get();
-    state.frames.Remove(component);
-    state.physics.Remove(component);
-    state.lates.Remove(component);
+    state.frameSteps.Remove(component);
+    state.physicsSteps.Remove(component);
+    state.lateSteps.Remove(component);
 }
 
-void World::Bury(std::unique_ptr<Object> object) {
-    Get().buriedObjects.push_back(std::move(object));
+void World::QueueDelete(std::unique_ptr<Object> object) {
+    Get().deletedObjects.push_back(std::move(object));
 }
 
-void World::Bury(std::unique_ptr<Component> component) {
-    Get().buriedComponents.push_back(std::move(component));
+void World::QueueDelete(std::unique_ptr<Component> component) {
+    Get().deletedComponents.push_back(std::move(component));
 }
 
 void World::Step(double realSeconds) {
@@ -230,52 +231,52 @@ void World::Step(double realSeconds) {
     Http().Poll(Clock::IsVirtual());
     if (Clock::IsVirtual()) Clock::Advance(realSeconds);
 
-    times.unscaled = float(realSeconds);
-    times.delta = times.unscaled * Time::Scale();
-    times.real += realSeconds;
-    times.game += times.delta;
+    times.realDelta = float(realSeconds);
+    times.delta = times.realDelta * Time::Scale();
+    times.realSeconds += realSeconds;
+    times.gameSeconds += times.delta;
     Routines::BeginFrame(times.delta, realSeconds);
 
-    state.RunPosts();
-    state.Load();
-    if (Vec2 size = Screen::Size(); size != state.screen) {
-        state.screen = size;
-        state.top->Moved();
+    state.RunPostedCalls();
+    state.AdvanceLoading();
+    if (Vec2 size = Screen::Size(); size != state.screenSize) {
+        state.screenSize = size;
+        state.hiddenRoot->MarkStale();
     }
 
     Input::BeginFrame();
     Touches::Step();
 
-    times.physicsOwed += times.delta;
-    for (int steps = 0; times.physicsOwed >= Time::PhysicsStep - 1e-6;
-         times.physicsOwed -= Time::PhysicsStep, ++steps) {
+    times.physicsBacklog += times.delta;
+    for (int steps = 0; times.physicsBacklog >= Time::PhysicsStep - 1e-6;
+         times.physicsBacklog -= Time::PhysicsStep, ++steps) {
         if (steps == MaxPhysicsSteps) {
-            times.physicsOwed = 0;
+            times.physicsBacklog = 0;
             break;
         }
-        state.Start();
-        state.physics.Step();
+        state.StartComponents();
+        state.physicsSteps.Step();
         Routines::PhysicsStep();
     }
-    state.Start();
-    state.frames.Step();
+    state.StartComponents();
+    state.frameSteps.Step();
     Routines::Step();
-    Tween::Step(times.delta, times.unscaled);
-    SkeletonView::StepAll(times.delta, times.unscaled);
-    state.Start();
-    state.lates.Step();
+    Tween::Step(times.delta, times.realDelta);
+    SkeletonView::StepAll(times.delta, times.realDelta);
+    state.StartComponents();
+    state.lateSteps.Step();
     Routines::LateStep();
 
-    state.Sweep();
+    state.DeleteQueued();
     state.stepping = false;
 }
 
-bool World::Stepping() {
+bool World::IsStepping() {
     return Get().stepping;
 }
 
-void World::Pause(bool paused) {
-    for (Component* component : Get().top->All<Component>(false))
+void World::SetPaused(bool paused) {
+    for (Component* component : Get().hiddenRoot->GetAll<Component>(false))
         if (component->created_ && !component->ended_) component->Paused(paused);
 }
 
@@ -285,23 +286,23 @@ void World::Reset() {
     // Background tasks call their handlers before the objects that started them are destroyed.
     int rounds = 0;
     do {
-        Background::Close();
+        BackgroundTasks::Close();
         ++rounds;
-    } while (state.RunPosts() && rounds < 100);
+    } while (state.RunPostedCalls() && rounds < 100);
     if (state.loading) {
         state.loading->error = "The world was reset";
         state.loading->done = true;
         state.loading = nullptr;
         state.loadingRoot = nullptr;
     }
-    while (Object* child = state.top->Child(0)) child->Destroy();
+    while (Object* child = state.hiddenRoot->Child(0)) child->Destroy();
     Tween::KillAll(nullptr);
-    while (!state.buriedObjects.empty() || !state.buriedComponents.empty()) state.Sweep();
-    state.persistent = state.top->AddChild("persistent");
-    state.scene = state.top->AddChild("scene");
+    while (!state.deletedObjects.empty() || !state.deletedComponents.empty()) state.DeleteQueued();
+    state.persistent = state.hiddenRoot->AddChild("persistent");
+    state.scene = state.hiddenRoot->AddChild("scene");
     {
         std::lock_guard lock(state.postMutex);
-        state.posts.clear();
+        state.postedCalls.clear();
     }
     Input::Clear();
     state.quitting = false;
@@ -321,16 +322,16 @@ std::shared_ptr<World::Loading> World::LoadScene(std::string name) {
     return state.loading;
 }
 
-Object* World::Root() {
+Object* World::SceneRoot() {
     return Get().scene;
 }
 
-Object* World::Persistent() {
+Object* World::PersistentRoot() {
     return Get().persistent;
 }
 
-void World::Keep(Object* object) {
-    object->SetParent(Persistent());
+void World::MakePersistent(Object* object) {
+    object->SetParent(PersistentRoot());
 }
 
 std::vector<Object*> World::FindAll(std::string_view path) {
@@ -355,13 +356,13 @@ std::vector<Object*> World::FindAll(std::string_view path) {
             self(self, child.get());
         }
     };
-    searchBelow(searchBelow, Persistent());
-    searchBelow(searchBelow, Root());
+    searchBelow(searchBelow, PersistentRoot());
+    searchBelow(searchBelow, SceneRoot());
     return found;
 }
 
 Object* World::Find(std::string_view path) {
-    for (Object* root : {Root(), Persistent()})
+    for (Object* root : {SceneRoot(), PersistentRoot()})
         if (Object* found = root->Find(path)) return found;
     std::vector<Object*> found = FindAll(path);
     if (found.size() > 1) Log::Error("\"{}\" could mean {} or {}", path, found[0]->Path(), found[1]->Path());
@@ -371,13 +372,13 @@ Object* World::Find(std::string_view path) {
 void World::Post(std::function<void()> call) {
     State& state = Get();
     std::lock_guard lock(state.postMutex);
-    state.posts.push_back(std::move(call));
+    state.postedCalls.push_back(std::move(call));
 }
 
 void World::Quit() {
     Get().quitting = true;
 }
 
-bool World::Quitting() {
+bool World::IsQuitting() {
     return Get().quitting;
 }

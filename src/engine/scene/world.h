@@ -14,11 +14,11 @@ namespace Time {
 
 constexpr float PhysicsStep = 0.02f;  // Game seconds.
 
-float Delta();     // Game seconds since the last frame.
-float Unscaled();  // Real seconds since the last frame.
-double Game();     // Game seconds since the start.
-double Real();     // Real seconds since the start.
-float Scale();     // 0 while game time is stopped.
+float Delta();         // Game seconds since the last frame.
+float RealDelta();     // Real seconds since the last frame.
+double GameSeconds();  // Game seconds since the start.
+double RealSeconds();  // Real seconds since the start.
+float Scale();         // 0 while game time is stopped.
 void SetScale(float scale);
 
 // Stops game time until the last hold is released.
@@ -31,24 +31,24 @@ void SetScale(float scale);
 class World {
 public:
     static void Step(double realSeconds);  // Runs one frame.
-    static void Pause(bool paused);        // Calls Paused of all active components.
+    static void SetPaused(bool paused);    // Calls Paused of all active components.
     static void Reset();                   // Destroys all objects. Tests call it first.
 
-    static bool Stepping();  // True while Step is running.
+    static bool IsStepping();  // True while Step is running.
 
     // Loads a scene, a file in content/scenes, during the next frames. When it is loaded and `switchAllowed`
     // is true, it replaces the current scene, whose objects are destroyed. If an error occurs, the current
     // scene stays.
     struct Loading {
         float progress = 0;  // 0 to 1. Stops at 0.9 until `switchAllowed` is true.
-        bool allowed = true;
+        bool switchAllowed = true;
         bool done = false;
         std::string error;
     };
     static std::shared_ptr<Loading> LoadScene(std::string name);
-    static Object* Root();        // The root of the current scene.
-    static Object* Persistent();  // Its children stay when the scene changes.
-    static void Keep(Object* object);
+    static Object* SceneRoot();       // The root of the current scene.
+    static Object* PersistentRoot();  // Its children stay when the scene changes.
+    static void MakePersistent(Object* object);
     // Searches below both roots for a path or the end of a path. If several objects match, it logs an error
     // and returns null.
     static Object* Find(std::string_view path);
@@ -56,24 +56,24 @@ public:
 
     // Returns the first component of a type, even if it is hidden, or null.
     template <class T>
-    static T* First() {
-        for (Object* root : {Persistent(), Root()})
-            if (auto found = root->All<T>(); !found.empty()) return found.front();
+    static T* FindFirst() {
+        for (Object* root : {PersistentRoot(), SceneRoot()})
+            if (auto found = root->GetAll<T>(); !found.empty()) return found.front();
         return nullptr;
     }
 
     // Calls a function on the main thread in the next frame. Can be used from every thread.
     static void Post(std::function<void()> call);
     static void Quit();
-    static bool Quitting();
+    static bool IsQuitting();
 
 private:
     friend class Object;
     friend class Component;
     struct State;
     static State& Get();
-    static void Enlist(Component* component);
-    static void Dismiss(Component* component);
-    static void Bury(std::unique_ptr<Object> object);  // Frees it at the end of the frame.
-    static void Bury(std::unique_ptr<Component> component);
+    static void AddToStepLists(Component* component);
+    static void RemoveFromStepLists(Component* component);
+    static void QueueDelete(std::unique_ptr<Object> object);  // Frees it at the end of the frame.
+    static void QueueDelete(std::unique_ptr<Component> component);
 };

@@ -9,14 +9,14 @@
 #include "engine/art/atlas_cache.h"
 #include "engine/art/picture.h"
 #include "engine/art/svg_shape.h"
-#include "engine/background.h"
+#include "engine/background_tasks.h"
 #include "engine/base/files.h"
 #include "engine/base/log.h"
 #include "engine/base/text.h"
 
 namespace {
 
-constexpr int Rim = 1;
+constexpr int RimPixels = 1;
 
 // A drawing without its transparent edges, and the position of its origin.
 struct Drawing {
@@ -25,7 +25,7 @@ struct Drawing {
 };
 
 // Draws the symbol as a separate document, with the definitions of its file.
-bool DrawSymbol(const NotedPart& part, Drawing& out, std::string& error) {
+bool DrawSymbol(const RegisteredPart& part, Drawing& out, std::string& error) {
     const size_t slash = part.drawing.rfind('/');
     const DrawingFile& file = *part.file;
     if (!file.error.empty()) return error = file.error, false;
@@ -54,26 +54,27 @@ bool DrawSymbol(const NotedPart& part, Drawing& out, std::string& error) {
 
     SvgShape shape;
     Picture whole;
-    const int pixelsWide = std::max(1, int(std::ceil(width * part.detail)));
-    const int pixelsHigh = std::max(1, int(std::ceil(height * part.detail)));
+    const int pixelsWide = std::max(1, int(std::ceil(width * part.pixelsPerPoint)));
+    const int pixelsHigh = std::max(1, int(std::ceil(height * part.pixelsPerPoint)));
     if (!shape.Parse(text.str(), error) || !shape.Draw(part.palette, pixelsWide, pixelsHigh, whole, error)) {
         error = part.drawing + ": " + error;
         return false;
     }
-    const auto [left, top, right, bottom] = DrawnPart(whole);
+    const auto [left, top, right, bottom] = FindDrawnBox(whole);
     if (left >= right) return error = part.drawing + ": the drawing is empty", false;
-    out.picture = Picture(right - left + 2 * Rim, bottom - top + 2 * Rim);
+    out.picture = Picture(right - left + 2 * RimPixels, bottom - top + 2 * RimPixels);
     for (int row = top; row < bottom; ++row)
-        std::copy_n(whole.At(left, row), size_t(right - left) * 4, out.picture.At(Rim, Rim + row - top));
-    out.originX = -x * part.detail - float(left);
-    out.originY = -y * part.detail - float(top);
+        std::copy_n(whole.At(left, row), size_t(right - left) * 4,
+                    out.picture.At(RimPixels, RimPixels + row - top));
+    out.originX = -x * part.pixelsPerPoint - float(left);
+    out.originY = -y * part.pixelsPerPoint - float(top);
     return true;
 }
 
-uint64_t HashOf(const std::vector<NotedPart>& parts) {
+uint64_t HashOf(const std::vector<RegisteredPart>& parts) {
     InputHash hash;
     std::set<const DrawingFile*> hashed;
-    for (const NotedPart& part : parts) {
+    for (const RegisteredPart& part : parts) {
         hash.Add(part.key);
         if (hashed.insert(part.file.get()).second) hash.Add(part.file->text);
     }
@@ -84,13 +85,13 @@ uint64_t HashOf(const std::vector<NotedPart>& parts) {
 
 DrawingFile::DrawingFile(const std::string& skeletonsFolder, const std::string& name) {
     const std::string path = skeletonsFolder + "/parts/" + name + ".svg";
-    if (!Files::IsInside(name) || !Files::Read(path, text))
+    if (!Files::IsSafeName(name) || !Files::Read(path, text))
         error = path + ": can't be read";
     else if (const auto result = document.load_string(text.c_str()); !result)
         error = fmt::format("{}, line {}: {}", path, Text::LineAt(text, result.offset), result.description());
 }
 
-AtlasData DrawParts(const std::vector<NotedPart>& parts, const std::string& cacheFolder,
+AtlasData DrawParts(const std::vector<RegisteredPart>& parts, const std::string& cacheFolder,
                     const std::string& cacheName) {
     const AtlasCache cache(cacheFolder);
     const uint64_t hash = HashOf(parts);
@@ -101,28 +102,28 @@ AtlasData DrawParts(const std::vector<NotedPart>& parts, const std::string& cach
     data.entries.resize(parts.size());
     data.pages.resize(parts.size());
     std::atomic<bool> errorFree = true;
-    Background::Share(parts.size(), [&](size_t i) {
-        const NotedPart& part = parts[i];
+    BackgroundTasks::ParallelFor(parts.size(), [&](size_t i) {
+        const RegisteredPart& part = parts[i];
         Drawing drawing;
         if (std::string error; !DrawSymbol(part, drawing, error)) {
             Log::Error("{}", error);
             errorFree = false;
             drawing = {PlaceholderPicture(32, 32), 16, 16};
         }
-        const auto width = float(drawing.picture.width - 2 * Rim),
-                   height = float(drawing.picture.height - 2 * Rim);
+        const auto width = float(drawing.picture.width - 2 * RimPixels),
+                   height = float(drawing.picture.height - 2 * RimPixels);
         data.entries[i] = {.name = part.drawing,
                            .page = int(i),
-                           .x = Rim,
-                           .y = Rim,
+                           .x = RimPixels,
+                           .y = RimPixels,
                            .width = int(width),
                            .height = int(height),
-                           .pointsWide = width / part.detail,
-                           .pointsHigh = height / part.detail,
+                           .pointsWide = width / part.pixelsPerPoint,
+                           .pointsHigh = height / part.pixelsPerPoint,
                            .pivotX = drawing.originX / width,
                            .pivotY = drawing.originY / height};
         data.pages[i] = PackedPicture::Of(drawing.picture);
     });
-    if (errorFree) cache.Keep(cacheName, hash, data);
+    if (errorFree) cache.Write(cacheName, hash, data);
     return data;
 }

@@ -16,15 +16,15 @@ struct DrawingFile {
 };
 
 // One <symbol> of such a file, with its colors and resolution.
-struct NotedPart {
+struct RegisteredPart {
     std::string drawing;  // "slime/body"
     std::string key;      // Two parts with the same key look the same.
     std::shared_ptr<const DrawingFile> file;
     Palette palette;
-    float detail;
+    float pixelsPerPoint;
 };
 
 // Returns an entry and a page for each part, from the cache if possible. Each page has a transparent border,
 // so that filtering never mixes neighbors. Can run in the background.
-AtlasData DrawParts(const std::vector<NotedPart>& parts, const std::string& cacheFolder,
+AtlasData DrawParts(const std::vector<RegisteredPart>& parts, const std::string& cacheFolder,
                     const std::string& cacheName);

@@ -8,15 +8,15 @@
 
 #include "engine/art/page_packer.h"
 #include "engine/art/picture.h"
-#include "engine/background.h"
+#include "engine/background_tasks.h"
 #include "engine/draw/device_texture.h"
 #include "engine/skeleton/part_drawing.h"
 
 namespace {
 
 constexpr PageSize PageSizes[] = {{2048, 1024}, {2048, 2048}, {4096, 2048}, {4096, 4096}};
-constexpr int Soon = 600;         // If a page is full earlier, the next one is larger.
-constexpr int MovesInFrame = 20;  // Moving all parts to a new page at once would take too long.
+constexpr int EarlyFullFrames = 600;  // If a page is full earlier, the next one is larger.
+constexpr int MovesPerFrame = 20;     // Moving all parts to a new page at once would take too long.
 
 struct ReadyPart {
     AtlasEntry entry;
@@ -25,71 +25,74 @@ struct ReadyPart {
 
 struct Page {
     std::shared_ptr<DeviceTexture> texture;
-    Skyline room;
-    int used = 0;
+    Skyline skyline;
+    int usedPixels = 0;
     bool seen = true;  // In this frame.
 };
 
 struct Sheet {
     std::string folder = "content/skeletons", cacheFolder;
     std::map<std::string, std::shared_ptr<const DrawingFile>> files;
-    std::map<std::string, int> byKey;
-    std::vector<NotedPart> waiting;  // Their indices follow those of the drawn parts.
-    std::vector<ReadyPart> drawn;
+    std::map<std::string, int> partsByKey;
+    std::vector<RegisteredPart> undrawnParts;  // Their indices follow those of the drawn parts.
+    std::vector<ReadyPart> drawnParts;
     std::vector<Sprite> sprites;  // One for each drawn part. Those that are on no page have no texture.
     std::vector<Page> pages;      // New parts are put on the last one.
-    size_t sizeStep = 0;
-    int framesOfPage = Soon;  // Counts up to EarlyFullFrames.
-    int movesLeft = 0;        // In this frame.
+    size_t pageSizeIndex = 0;
+    int framesSinceNewPage = EarlyFullFrames;  // Counts up to EarlyFullFrames.
+    int remainingMoves = 0;                    // In this frame.
 
-    std::string CacheName() const { return fmt::format("figures{}", drawn.size()); }
+    std::string CacheName() const { return fmt::format("figures{}", drawnParts.size()); }
 
-    void Take(const AtlasData& data) {
-        for (const AtlasEntry& entry : data.entries) drawn.push_back({entry, data.pages[size_t(entry.page)]});
-        sprites.resize(drawn.size());
-        waiting.erase(waiting.begin(), waiting.begin() + std::ssize(data.entries));
+    void AddDrawn(const AtlasData& data) {
+        for (const AtlasEntry& entry : data.entries)
+            drawnParts.push_back({entry, data.pages[size_t(entry.page)]});
+        sprites.resize(drawnParts.size());
+        undrawnParts.erase(undrawnParts.begin(), undrawnParts.begin() + std::ssize(data.entries));
     }
 
-    const ReadyPart& Drawn(int part) {
-        if (size_t(part) >= drawn.size()) PartSheet::DrawNoted();
-        return drawn[size_t(part)];
+    const ReadyPart& GetDrawn(int part) {
+        if (size_t(part) >= drawnParts.size()) PartSheet::DrawRegistered();
+        return drawnParts[size_t(part)];
     }
 
-    void BeginPage(PageSize minSize = {}) {
-        const PageSize pageSize = PageSizes[sizeStep];
+    void AddPage(PageSize minSize = {}) {
+        const PageSize pageSize = PageSizes[pageSizeIndex];
         const PageSize size{std::max(pageSize.width, minSize.width),
                             std::max(pageSize.height, minSize.height)};
         pages.push_back({std::make_shared<DeviceTexture>(size.width, size.height), Skyline(size)});
     }
 
-    Page& PageFor(PackedRect& rect) {
-        const bool full = !pages.empty() && !pages.back().room.Place(rect);
+    Page& ReserveOnPage(PackedRect& rect) {
+        const bool full = !pages.empty() && !pages.back().skyline.PlaceRect(rect);
         if (full) {
-            sizeStep = framesOfPage < Soon ? std::min(sizeStep + 1, std::size(PageSizes) - 1) : 0;
-            framesOfPage = 0;
+            pageSizeIndex = framesSinceNewPage < EarlyFullFrames
+                                ? std::min(pageSizeIndex + 1, std::size(PageSizes) - 1)
+                                : 0;
+            framesSinceNewPage = 0;
         }
         if (full || pages.empty()) {
-            BeginPage({rect.width, rect.height});
-            pages.back().room.Place(rect);
+            AddPage({rect.width, rect.height});
+            pages.back().skyline.PlaceRect(rect);
         }
-        pages.back().used += rect.width * rect.height;
+        pages.back().usedPixels += rect.width * rect.height;
         return pages.back();
     }
 
     // Keeps a visible part's page. Returns true if the part has to be put on the last page now.
-    bool NeedsPlace(const Sprite& sprite) {
+    bool MarkSeen(const Sprite& sprite) {
         if (!sprite.texture) return true;
         if (sprite.texture == pages.back().texture) return false;
-        if (movesLeft == 0) {
+        if (remainingMoves == 0) {
             std::ranges::find(pages, sprite.texture, &Page::texture)->seen = true;
             return false;
         }
-        --movesLeft;
+        --remainingMoves;
         return true;
     }
 
     // Removes the old pages of which no part was visible in the last frame.
-    void DropUnseen() {
+    void RemoveUnseenPages() {
         for (size_t page = 0; page + 1 < pages.size();) {
             if (pages[page].seen) {
                 pages[page].seen = false;
@@ -103,13 +106,13 @@ struct Sheet {
     }
 
     void PutOnPage(int part) {
-        auto [entry, pixels] = Drawn(part);
+        auto [entry, pixels] = GetDrawn(part);
         PackedRect rect{pixels.width, pixels.height};
-        const Page& page = PageFor(rect);
-        page.texture->Put(pixels, rect.x, rect.y);
+        const Page& page = ReserveOnPage(rect);
+        page.texture->Write(pixels, rect.x, rect.y);
         entry.x += rect.x;
         entry.y += rect.y;
-        sprites[size_t(part)].Take(entry, page.texture);
+        sprites[size_t(part)].SetFromAtlas(entry, page.texture);
     }
 };
 
@@ -121,7 +124,7 @@ void PartSheet::Open(std::string folder, std::string cacheFolder) {
     sheet = std::make_shared<Sheet>(Sheet{std::move(folder), std::move(cacheFolder)});
 }
 
-int PartSheet::Note(const std::string& drawing, const Palette& palette, float pixelsPerPoint) {
+int PartSheet::Register(const std::string& drawing, const Palette& palette, float pixelsPerPoint) {
     const std::string name = drawing.substr(0, drawing.rfind('/'));
     auto& file = sheet->files[name];
     if (!file) file = std::make_shared<DrawingFile>(sheet->folder, name);
@@ -132,61 +135,62 @@ int PartSheet::Note(const std::string& drawing, const Palette& palette, float pi
             file->text.find(fmt::format("(--{},", colorName)) != std::string::npos)
             key += fmt::format("|{}={}", colorName, color);
     }
-    const auto [found, isNew] = sheet->byKey.try_emplace(key, int(sheet->byKey.size()));
-    if (isNew) sheet->waiting.push_back({drawing, key, file, palette, pixelsPerPoint});
+    const auto [found, isNew] = sheet->partsByKey.try_emplace(key, int(sheet->partsByKey.size()));
+    if (isNew) sheet->undrawnParts.push_back({drawing, key, file, palette, pixelsPerPoint});
     return found->second;
 }
 
-void PartSheet::DrawNoted() {
-    if (!sheet->waiting.empty())
-        sheet->Take(DrawParts(sheet->waiting, sheet->cacheFolder, sheet->CacheName()));
+void PartSheet::DrawRegistered() {
+    if (!sheet->undrawnParts.empty())
+        sheet->AddDrawn(DrawParts(sheet->undrawnParts, sheet->cacheFolder, sheet->CacheName()));
 }
 
-void PartSheet::AskNoted(std::function<void()> done) {
+void PartSheet::DrawRegisteredAsync(std::function<void()> done) {
     const auto data = std::make_shared<AtlasData>();
-    Background::Run(
-        [data, parts = sheet->waiting, folder = sheet->cacheFolder, name = sheet->CacheName()] {
+    BackgroundTasks::Run(
+        [data, parts = sheet->undrawnParts, folder = sheet->cacheFolder, name = sheet->CacheName()] {
             if (!parts.empty()) *data = DrawParts(parts, folder, name);
         },
-        [data, weakSheet = std::weak_ptr(sheet), firstPart = sheet->drawn.size(), done = std::move(done)] {
+        [data, weakSheet = std::weak_ptr(sheet), firstPart = sheet->drawnParts.size(),
+         done = std::move(done)] {
             // The parts may have been drawn in the meantime, when one of them was used.
-            if (const auto current = weakSheet.lock(); current && current->drawn.size() == firstPart)
-                current->Take(*data);
+            if (const auto current = weakSheet.lock(); current && current->drawnParts.size() == firstPart)
+                current->AddDrawn(*data);
             done();
         });
 }
 
 bool PartSheet::IsDrawn(int part) {
-    return size_t(part) < sheet->drawn.size();
+    return size_t(part) < sheet->drawnParts.size();
 }
 
 Rect PartSheet::Area(int part) {
-    const AtlasEntry& entry = sheet->Drawn(part).entry;
+    const AtlasEntry& entry = sheet->GetDrawn(part).entry;
     return {-entry.pivotX * entry.pointsWide, (entry.pivotY - 1) * entry.pointsHigh, entry.pointsWide,
             entry.pointsHigh};
 }
 
 Picture PartSheet::Pixels(int part) {
-    const auto& [entry, pixels] = sheet->Drawn(part);
+    const auto& [entry, pixels] = sheet->GetDrawn(part);
     Picture picture(entry.width, entry.height);
     DrawOver(picture, pixels.Unpacked(), -entry.x, -entry.y);
     return picture;
 }
 
-const Sprite& PartSheet::Get(int part) {
-    if (size_t(part) >= sheet->sprites.size() || sheet->NeedsPlace(sheet->sprites[size_t(part)]))
+const Sprite& PartSheet::GetSprite(int part) {
+    if (size_t(part) >= sheet->sprites.size() || sheet->MarkSeen(sheet->sprites[size_t(part)]))
         sheet->PutOnPage(part);
     return sheet->sprites[size_t(part)];
 }
 
 void PartSheet::BeginFrame() {
-    sheet->framesOfPage = std::min(sheet->framesOfPage + 1, Soon);
-    sheet->movesLeft = MovesInFrame;
-    sheet->DropUnseen();
+    sheet->framesSinceNewPage = std::min(sheet->framesSinceNewPage + 1, EarlyFullFrames);
+    sheet->remainingMoves = MovesPerFrame;
+    sheet->RemoveUnseenPages();
 }
 
-void PartSheet::MakeRoom() {
+void PartSheet::ReservePages() {
     if (sheet->pages.empty()) return;
     const Page& page = sheet->pages.back();
-    if (page.used > page.texture->width * page.texture->height / 2) sheet->BeginPage();
+    if (page.usedPixels > page.texture->width * page.texture->height / 2) sheet->AddPage();
 }

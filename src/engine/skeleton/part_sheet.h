@@ -15,18 +15,18 @@ namespace PartSheet {
 void Open(std::string folder, std::string cacheFolder);
 // Takes a drawing like "slime/body" and returns the part's index for the functions below. Equal parts have
 // the same index.
-int Note(const std::string& drawing, const Palette& palette, float pixelsPerPoint);
-void DrawNoted();                           // Otherwise the parts are drawn when one of them is first used.
-void AskNoted(std::function<void()> done);  // Draws them in the background.
+int Register(const std::string& drawing, const Palette& palette, float pixelsPerPoint);
+void DrawRegistered();  // Otherwise the parts are drawn when one of them is first used.
+void DrawRegisteredAsync(std::function<void()> done);  // Draws them in the background.
 
 bool IsDrawn(int part);
 Rect Area(int part);       // In the drawing's points, with the joint at 0, 0.
 Picture Pixels(int part);  // The pixels of that area, for tools.
 // Returns a sprite whose pivot is the joint. It is valid until the next frame.
-const Sprite& Get(int part);
+const Sprite& GetSprite(int part);
 // When a page is full, a new one is added. Parts that are still visible move to it within some frames. Then
 // the old page is deleted, with the parts of earlier stages.
 void BeginFrame();
-void MakeRoom();  // See Graphics::ReservePages.
+void ReservePages();  // See Graphics::ReservePages.
 
 }  // namespace PartSheet

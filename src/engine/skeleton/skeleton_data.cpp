@@ -14,14 +14,14 @@
 namespace {
 
 // Figures stay loaded, because they are small, and monsters appear again in later stages.
-struct Library {
+struct SkeletonLibrary {
     std::string folder = "content/skeletons";
     std::map<std::string, SkeletonRef, std::less<>> figures;
-    bool complete = false;
+    bool allLoaded = false;
 };
 
-Library& Known() {
-    static Library library;
+SkeletonLibrary& GetLibrary() {
+    static SkeletonLibrary library;
     return library;
 }
 
@@ -29,9 +29,9 @@ constexpr const char* Subfolders[] = {"", "mon/", "pet/", "guardian/", "outfit/"
 const std::string NoName;
 
 void LoadAll() {
-    if (std::exchange(Known().complete, true)) return;
+    if (std::exchange(GetLibrary().allLoaded, true)) return;
     for (const std::string folder : Subfolders)
-        for (const std::string& name : Files::List(Known().folder + "/" + folder, ".xml"))
+        for (const std::string& name : Files::List(GetLibrary().folder + "/" + folder, ".xml"))
             SkeletonData::Load(folder + name.substr(0, name.size() - 4));
 }
 
@@ -47,13 +47,13 @@ SkeletonData::SkeletonData() : data_(std::make_unique<Data>()) {}
 SkeletonData::~SkeletonData() = default;
 
 void SkeletonData::Open(std::string folder, std::string cacheFolder) {
-    Known() = {};
-    Known().folder = folder;
+    GetLibrary() = {};
+    GetLibrary().folder = folder;
     PartSheet::Open(std::move(folder), std::move(cacheFolder));
 }
 
 SkeletonRef SkeletonData::Load(std::string_view key, std::string* error) {
-    Library& library = Known();
+    SkeletonLibrary& library = GetLibrary();
     if (const auto found = library.figures.find(key); found != library.figures.end()) return found->second;
     auto read = std::make_shared<SkeletonData>();
     std::string cause;
@@ -61,31 +61,31 @@ SkeletonRef SkeletonData::Load(std::string_view key, std::string* error) {
         if (error) {
             *error = cause;
         } else {
-            Log::Once(LogLevel::Error, "{}", cause);
+            Log::WriteOnce(LogLevel::Error, "{}", cause);
         }
         return nullptr;
     }
     return library.figures.emplace(key, std::move(read)).first->second;
 }
 
-void SkeletonData::Ask(std::string key, std::function<void(SkeletonRef)> done) {
+void SkeletonData::LoadAsync(std::string key, std::function<void(SkeletonRef)> done) {
     World::Post([key = std::move(key), done = std::move(done)] { done(Load(key)); });
 }
 
 bool SkeletonData::Has(std::string_view key) {
-    return Known().figures.contains(key) ||
-           (Files::IsInside(key) && Files::Exists(Known().folder + "/" + std::string(key) + ".xml"));
+    return GetLibrary().figures.contains(key) ||
+           (Files::IsSafeName(key) && Files::Exists(GetLibrary().folder + "/" + std::string(key) + ".xml"));
 }
 
-void SkeletonData::Prepare() {
+void SkeletonData::DrawAllParts() {
     LoadAll();
-    if (DeviceTexture::HasDevice()) PartSheet::DrawNoted();
+    if (DeviceTexture::HasDevice()) PartSheet::DrawRegistered();
 }
 
-void SkeletonData::AskPrepared(std::function<void()> done) {
+void SkeletonData::DrawAllPartsAsync(std::function<void()> done) {
     LoadAll();
     if (DeviceTexture::HasDevice())
-        PartSheet::AskNoted(std::move(done));
+        PartSheet::DrawRegisteredAsync(std::move(done));
     else
         World::Post(std::move(done));
 }
@@ -110,8 +110,8 @@ int SkeletonData::FindEvent(std::string_view name) const {
 int SkeletonData::ClipCount() const {
     return int(data_->clips.size());
 }
-float SkeletonData::ClipLength(int clip) const {
-    return size_t(clip) < data_->clips.size() ? data_->clips[size_t(clip)].length : 0;
+float SkeletonData::ClipDuration(int clip) const {
+    return size_t(clip) < data_->clips.size() ? data_->clips[size_t(clip)].duration : 0;
 }
 const std::string& SkeletonData::ClipName(int clip) const {
     return size_t(clip) < data_->clips.size() ? data_->clips[size_t(clip)].name : NoName;
@@ -121,7 +121,7 @@ const std::string& SkeletonData::EventName(int event) const {
 }
 
 bool SkeletonData::IsDrawn() const {
-    return std::ranges::all_of(data_->parts, &PartSheet::IsDrawn, &Data::Part::picture);
+    return std::ranges::all_of(data_->parts, &PartSheet::IsDrawn, &Data::Part::sheetIndex);
 }
 
 Rect SkeletonData::Bounds() const {
@@ -132,8 +132,8 @@ Rect SkeletonData::Bounds() const {
     for (size_t i = 0; i < data_->slots.size(); ++i) {
         if (pose.parts[i] < 0) continue;
         const Data::Part& part = data_->parts[size_t(pose.parts[i])];
-        const Matrix toFigure = pose.bones[size_t(data_->slots[i].bone)] * part.place;
-        const Rect area = toFigure.Around(PartSheet::Area(part.picture));
+        const Matrix toFigure = pose.bones[size_t(data_->slots[i].bone)] * part.toBone;
+        const Rect area = toFigure.MapRect(PartSheet::Area(part.sheetIndex));
         min = {std::min(min.x, area.x), std::min(min.y, area.y)};
         max = {std::max(max.x, area.Right()), std::max(max.y, area.Top())};
     }

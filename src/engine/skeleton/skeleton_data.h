@@ -17,15 +17,15 @@ public:
     // damaged. `error` then names file, line and cause; if it isn't given, the error is logged.
     static std::shared_ptr<const SkeletonData> Load(std::string_view key, std::string* error = nullptr);
     // Always calls `done` in the next frame, with null after a failure.
-    static void Ask(std::string key, std::function<void(std::shared_ptr<const SkeletonData>)> done);
+    static void LoadAsync(std::string key, std::function<void(std::shared_ptr<const SkeletonData>)> done);
     static bool Has(std::string_view key);
 
     // `folder` contains the files. Drawn parts are saved in `cacheFolder`, unless it is empty.
     static void Open(std::string folder, std::string cacheFolder);
     // Draws the parts of all figures, or reads them from the cache. Otherwise that happens when the first
     // figure is drawn, and this frame takes long.
-    static void Prepare();
-    static void AskPrepared(std::function<void()> done);  // Draws them in the background.
+    static void DrawAllParts();
+    static void DrawAllPartsAsync(std::function<void()> done);  // Draws them in the background.
 
     int FindClip(std::string_view name) const;
     int FindEvent(std::string_view name) const;
@@ -33,7 +33,7 @@ public:
     int FindSlot(std::string_view name) const;
     int FindBone(std::string_view name) const;
     int ClipCount() const;
-    float ClipLength(int clip) const;
+    float ClipDuration(int clip) const;
     const std::string& ClipName(int clip) const;
     const std::string& EventName(int event) const;
     // Returns the area of the set-up pose in units. Draws all parts if necessary.

@@ -29,11 +29,11 @@ struct Track {
 
 struct Clip {
     std::string name;
-    float length = 0;
+    float duration = 0;
     std::vector<Track> tracks;
     struct Event {
         float time;
-        int event;
+        int eventIndex;
     };
     std::vector<Event> events;  // Sorted by time.
 };
@@ -42,16 +42,16 @@ struct SkeletonData::Data {
     struct Bone {
         std::string name;
         int parent = -1;  // The parent's index is always smaller.
-        Vec2 at;
-        float turn = 0;
+        Vec2 position;
+        float degrees = 0;
         Vec2 scale{1, 1};
     };
     // A drawing that a slot can show.
     struct Part {
         std::string name;
         int slot = -1;
-        int picture = -1;  // The part's index in PartSheet.
-        Matrix place;      // Maps the drawing's points to the bone's space.
+        int sheetIndex = -1;  // The part's index in PartSheet.
+        Matrix toBone;        // Maps the drawing's points to the bone's space.
     };
     struct Slot {
         std::string name;
@@ -64,7 +64,7 @@ struct SkeletonData::Data {
         std::vector<int> parts;  // One per slot. -1 means that the skin doesn't change the slot.
     };
 
-    float unit = 0.01f;
+    float unitsPerPoint = 0.01f;
     std::vector<Bone> bones;
     std::vector<Slot> slots;  // From back to front.
     std::vector<Part> parts;

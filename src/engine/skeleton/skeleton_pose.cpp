@@ -2,7 +2,7 @@
 
 namespace {
 
-float Eased(KeyEase ease, float fraction) {
+float ApplyEase(KeyEase ease, float fraction) {
     switch (ease) {
         case KeyEase::Linear: return fraction;
         case KeyEase::Smooth: return fraction * fraction * (3 - 2 * fraction);
@@ -22,7 +22,7 @@ float Eased(KeyEase ease, float fraction) {
     return fraction;
 }
 
-std::array<float, 4> Value(const Key* keys, const Track& track, float length, float time) {
+std::array<float, 4> ValueAt(const Key* keys, const Track& track, float length, float time) {
     const Key* end = keys + track.keyCount;
     const Key* next = keys;
     while (next != end && next->time <= time) ++next;
@@ -34,7 +34,7 @@ std::array<float, 4> Value(const Key* keys, const Track& track, float length, fl
     float elapsed = time - previous->time, duration = next->time - previous->time;
     if (elapsed < 0) elapsed += length;
     if (duration <= 0) duration += length;
-    const float fraction = Eased(next->ease, elapsed / duration);
+    const float fraction = ApplyEase(next->ease, elapsed / duration);
     std::array<float, 4> value;
     for (size_t i = 0; i < value.size(); ++i) value[i] = Lerp(previous->value[i], next->value[i], fraction);
     return value;
@@ -48,7 +48,7 @@ void SkeletonPose::Compute(const SkeletonData::Data& data, int clip, float time)
     tints.resize(data.slots.size());
     parts.resize(data.slots.size());
     for (size_t i = 0; i < data.bones.size(); ++i)
-        locals_[i] = {data.bones[i].at, data.bones[i].scale, data.bones[i].turn};
+        locals_[i] = {data.bones[i].position, data.bones[i].scale, data.bones[i].degrees};
     for (size_t i = 0; i < data.slots.size(); ++i) {
         tints[i] = data.slots[i].color;
         parts[i] = data.slots[i].part;
@@ -57,10 +57,10 @@ void SkeletonPose::Compute(const SkeletonData::Data& data, int clip, float time)
     if (clip >= 0) {
         const Clip& playing = data.clips[size_t(clip)];
         for (const Track& track : playing.tracks) {
-            const auto value = Value(&data.keys[track.firstKey], track, playing.length, time);
+            const auto value = ValueAt(&data.keys[track.firstKey], track, playing.duration, time);
             switch (track.channel) {
-                case TrackChannel::Turn: locals_[track.target].turn += value[0]; break;
-                case TrackChannel::Move: locals_[track.target].at += {value[0], value[1]}; break;
+                case TrackChannel::Turn: locals_[track.target].degrees += value[0]; break;
+                case TrackChannel::Move: locals_[track.target].position += {value[0], value[1]}; break;
                 case TrackChannel::Scale:
                     locals_[track.target].scale = locals_[track.target].scale * Vec2{value[0], value[1]};
                     break;
@@ -73,8 +73,8 @@ void SkeletonPose::Compute(const SkeletonData::Data& data, int clip, float time)
     }
 
     for (size_t i = 0; i < bones.size(); ++i) {
-        const Local& local = locals_[i];
-        const Matrix toParent = Matrix::Place(local.at, local.turn, local.scale);
+        const LocalPose& local = locals_[i];
+        const Matrix toParent = Matrix::MakeTransform(local.position, local.degrees, local.scale);
         const int parent = data.bones[i].parent;
         bones[i] = parent < 0 ? toParent : bones[size_t(parent)] * toParent;
     }

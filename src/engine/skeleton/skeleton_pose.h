@@ -14,9 +14,9 @@ struct SkeletonPose {
     void Compute(const SkeletonData::Data& data, int clip, float time);
 
 private:
-    struct Local {
-        Vec2 at, scale;
-        float turn;
+    struct LocalPose {
+        Vec2 position, scale;
+        float degrees;
     };
-    std::vector<Local> locals_;
+    std::vector<LocalPose> locals_;
 };

@@ -27,7 +27,7 @@ constexpr std::pair<std::string_view, TrackChannel> Channels[] = {{"turn", Track
                                                                   {"show", TrackChannel::Show}};
 
 template <class T, size_t N>
-const T* Find(const std::pair<std::string_view, T> (&table)[N], std::string_view name) {
+const T* FindByName(const std::pair<std::string_view, T> (&table)[N], std::string_view name) {
     for (const auto& [known, value] : table)
         if (known == name) return &value;
     return nullptr;
@@ -36,7 +36,7 @@ const T* Find(const std::pair<std::string_view, T> (&table)[N], std::string_view
 using Values = std::array<float, 4>;
 
 // Returns the values that don't change the set-up pose.
-Values Neutral(TrackChannel channel) {
+Values NeutralValues(TrackChannel channel) {
     return channel == TrackChannel::Scale || channel == TrackChannel::Tint ? Values{1, 1, 1, 1} : Values{};
 }
 
@@ -71,7 +71,7 @@ public:
     bool Read(std::string_view key, int depth) {
         const std::string path = fmt::format("{}/{}.xml", folder_, key);
         std::string text;
-        if (!Files::IsInside(key) || !Files::Read(path, text)) {
+        if (!Files::IsSafeName(key) || !Files::Read(path, text)) {
             error = path + ": can't be read";
             return false;
         }
@@ -81,10 +81,10 @@ public:
         path_ = path;
         text_ = text;
         lines_ = LineCounter(text_);
-        if (!result) return Fail(result.offset, result.description());
-        if (!root) return Fail(ptrdiff_t(0), "no <skeleton> element");
+        if (!result) return ReportError(result.offset, result.description());
+        if (!root) return ReportError(ptrdiff_t(0), "no <skeleton> element");
         if (const std::string base = root.attribute("base").value(); !base.empty()) {
-            if (depth >= MaxBases) return Fail(root, "based on itself");
+            if (depth >= MaxBases) return ReportError(root, "based on itself");
             if (!Read(base, depth + 1)) return false;
             path_ = path;
             text_ = text;
@@ -94,12 +94,14 @@ public:
     }
 
     bool Finish() {
-        data_.unit = 0.01f * scale_;
-        for (SkeletonData::Data::Bone& bone : data_.bones) bone.at = bone.at * data_.unit;
+        data_.unitsPerPoint = 0.01f * scale_;
+        for (SkeletonData::Data::Bone& bone : data_.bones)
+            bone.position = bone.position * data_.unitsPerPoint;
         for (size_t i = 0; i < data_.parts.size(); ++i) {
-            data_.parts[i].picture = PartSheet::Note(drawings_[i], palette_, detail_ * data_.unit);
-            Matrix& toBone = data_.parts[i].place;
-            toBone = Matrix{data_.unit, 0, 0, data_.unit, 0, 0} * toBone;
+            data_.parts[i].sheetIndex =
+                PartSheet::Register(drawings_[i], palette_, pixelsPerUnit_ * data_.unitsPerPoint);
+            Matrix& toBone = data_.parts[i].toBone;
+            toBone = Matrix{data_.unitsPerPoint, 0, 0, data_.unitsPerPoint, 0, 0} * toBone;
         }
         for (SkeletonData::Data::Skin& skin : data_.skins) skin.parts.resize(data_.slots.size(), -1);
         for (RawClip& clip : clips_)
@@ -121,17 +123,18 @@ private:
     };
     struct RawClip {
         std::string name, path;
-        float length;
-        bool stays;
+        float duration;
+        bool staysAtEnd;
         std::vector<RawTrack> tracks;
         std::vector<std::pair<float, std::string>> events;
     };
 
     bool ReadRoot(pugi::xml_node root) {
-        if (!Known(root, {"base", "parts", "palette", "scale", "detail"})) return false;
+        if (!CheckAttributes(root, {"base", "parts", "palette", "scale", "detail"})) return false;
         float scale = 1;
-        if (!Numbers(root, "scale", &scale, 1) || !Numbers(root, "detail", &detail_, 1)) return false;
-        if (scale <= 0 || detail_ <= 0) return Fail(root, "scale and detail are above 0");
+        if (!ReadNumbers(root, "scale", &scale, 1) || !ReadNumbers(root, "detail", &pixelsPerUnit_, 1))
+            return false;
+        if (scale <= 0 || pixelsPerUnit_ <= 0) return ReportError(root, "scale and detail are above 0");
         scale_ *= scale;
         if (root.attribute("parts")) drawingFile_ = root.attribute("parts").value();
         for (pugi::xml_node node : root.children()) {
@@ -151,7 +154,7 @@ private:
             } else if (kind == "clip") {
                 read = ReadClip(node);
             } else {
-                Fail(node, fmt::format("unknown element <{}>", kind));
+                ReportError(node, fmt::format("unknown element <{}>", kind));
             }
             if (!read) return false;
         }
@@ -160,40 +163,42 @@ private:
 
     // If the bone was already read from the base figure, it gets the new values and keeps its parent.
     bool ReadBone(pugi::xml_node node, int parent) {
-        if (!Known(node, {"name", "at", "turn", "scale"})) return false;
+        if (!CheckAttributes(node, {"name", "at", "turn", "scale"})) return false;
         const std::string name = node.attribute("name").value();
-        if (name.empty()) return Fail(node, "a bone needs a name");
+        if (name.empty()) return ReportError(node, "a bone needs a name");
         int index = IndexOf(data_.bones, name);
         if (index < 0) {
             index = int(data_.bones.size());
-            if (parent < 0 && index > 0) return Fail(node, fmt::format("\"{}\" has no parent", name));
+            if (parent < 0 && index > 0) return ReportError(node, fmt::format("\"{}\" has no parent", name));
             data_.bones.push_back({name, parent, {}, 0, {1, 1}});
         }
         Data::Bone bone = data_.bones[size_t(index)];
-        if (!Numbers(node, "at", &bone.at.x, 2) || !Numbers(node, "turn", &bone.turn, 1) ||
-            !Numbers(node, "scale", &bone.scale.x, 2)) {
+        if (!ReadNumbers(node, "at", &bone.position.x, 2) || !ReadNumbers(node, "turn", &bone.degrees, 1) ||
+            !ReadNumbers(node, "scale", &bone.scale.x, 2)) {
             return false;
         }
         data_.bones[size_t(index)] = bone;
         for (pugi::xml_node child : node.children()) {
             if (child.type() != pugi::node_element) continue;
-            if (std::string_view(child.name()) != "bone") return Fail(child, "only bones lie in a bone");
+            if (std::string_view(child.name()) != "bone")
+                return ReportError(child, "only bones lie in a bone");
             if (!ReadBone(child, index)) return false;
         }
         return true;
     }
 
     bool ReadSlot(pugi::xml_node node) {
-        if (!Known(node, {"name", "bone", "behind", "tint", "drawing", "at", "turn", "scale"})) return false;
+        if (!CheckAttributes(node, {"name", "bone", "behind", "tint", "drawing", "at", "turn", "scale"}))
+            return false;
         const std::string name = node.attribute("name").value();
-        if (name.empty()) return Fail(node, "a slot needs a name");
+        if (name.empty()) return ReportError(node, "a slot needs a name");
         int index = IndexOf(data_.slots, name);
         const bool isNew = index < 0;
         if (isNew) {
             index = int(data_.slots.size());
             if (const pugi::xml_attribute behind = node.attribute("behind")) {
                 index = IndexOf(data_.slots, behind.value());
-                if (index < 0) return Fail(node, fmt::format("no slot \"{}\"", behind.value()));
+                if (index < 0) return ReportError(node, fmt::format("no slot \"{}\"", behind.value()));
             }
             InsertSlot(index, name);
         }
@@ -201,18 +206,19 @@ private:
         if (isNew || node.attribute("bone")) {
             const char* bone = node.attribute("bone") ? node.attribute("bone").value() : name.c_str();
             slot.bone = IndexOf(data_.bones, bone);
-            if (slot.bone < 0) return Fail(node, fmt::format("no bone \"{}\"", bone));
+            if (slot.bone < 0) return ReportError(node, fmt::format("no bone \"{}\"", bone));
         }
         if (const pugi::xml_attribute tint = node.attribute("tint");
             tint && !Color::Parse(tint.value(), slot.color))
-            return Fail(node, fmt::format("\"{}\" is no colour", tint.value()));
+            return ReportError(node, fmt::format("\"{}\" is no colour", tint.value()));
         const bool hasPart = isNew || node.attribute("drawing") || node.attribute("at") ||
                              node.attribute("turn") || node.attribute("scale");
         if (hasPart && !ReadPart(node, index, name, data_.slots[size_t(index)].part)) return false;
         for (pugi::xml_node child : node.children()) {
             if (child.type() != pugi::node_element) continue;
-            if (std::string_view(child.name()) != "part") return Fail(child, "only parts lie in a slot");
-            if (!Known(child, {"name", "drawing", "at", "turn", "scale"})) return false;
+            if (std::string_view(child.name()) != "part")
+                return ReportError(child, "only parts lie in a slot");
+            if (!CheckAttributes(child, {"name", "drawing", "at", "turn", "scale"})) return false;
             int part = -1;
             if (!ReadPart(child, index, child.attribute("name").value(), part)) return false;
         }
@@ -240,8 +246,8 @@ private:
         if (drawing.find('/') == std::string::npos) drawing = drawingFile_ + "/" + drawing;
         Vec2 at, scale{1, 1};
         float turn = 0;
-        if (!Numbers(node, "at", &at.x, 2) || !Numbers(node, "turn", &turn, 1) ||
-            !Numbers(node, "scale", &scale.x, 2)) {
+        if (!ReadNumbers(node, "at", &at.x, 2) || !ReadNumbers(node, "turn", &turn, 1) ||
+            !ReadNumbers(node, "scale", &scale.x, 2)) {
             return false;
         }
         if (part < 0) {
@@ -250,12 +256,12 @@ private:
             drawings_.emplace_back();
         }
         drawings_[size_t(part)] = drawing;
-        data_.parts[size_t(part)].place = Matrix::Place(at, turn, scale);
+        data_.parts[size_t(part)].toBone = Matrix::MakeTransform(at, turn, scale);
         return true;
     }
 
     bool ReadSkin(pugi::xml_node node) {
-        if (!Known(node, {"name"})) return false;
+        if (!CheckAttributes(node, {"name"})) return false;
         const std::string name = node.attribute("name").value();
         int index = IndexOf(data_.skins, name);
         if (index < 0) {
@@ -264,9 +270,10 @@ private:
         }
         data_.skins[size_t(index)].parts.resize(data_.slots.size(), -1);
         for (pugi::xml_node child : node.children("part")) {
-            if (!Known(child, {"slot", "drawing", "at", "turn", "scale"})) return false;
+            if (!CheckAttributes(child, {"slot", "drawing", "at", "turn", "scale"})) return false;
             const int slot = IndexOf(data_.slots, child.attribute("slot").value());
-            if (slot < 0) return Fail(child, fmt::format("no slot \"{}\"", child.attribute("slot").value()));
+            if (slot < 0)
+                return ReportError(child, fmt::format("no slot \"{}\"", child.attribute("slot").value()));
             int part = -1;
             if (!ReadPart(child, slot, name, part)) return false;
             data_.skins[size_t(index)].parts[size_t(slot)] = part;
@@ -275,24 +282,25 @@ private:
     }
 
     bool ReadClip(pugi::xml_node node) {
-        if (!Known(node, {"name", "length", "stays"})) return false;
+        if (!CheckAttributes(node, {"name", "length", "stays"})) return false;
         RawClip clip{node.attribute("name").value(), path_, 0, node.attribute("stays").as_bool(), {}, {}};
-        if (!Numbers(node, "length", &clip.length, 1)) return false;
-        if (clip.name.empty() || clip.length < 0.01f) return Fail(node, "a clip needs a name and a length");
+        if (!ReadNumbers(node, "length", &clip.duration, 1)) return false;
+        if (clip.name.empty() || clip.duration < 0.01f)
+            return ReportError(node, "a clip needs a name and a length");
         for (pugi::xml_node child : node.children()) {
             if (child.type() != pugi::node_element) continue;
             const std::string_view kind = child.name();
             float at = 0;
-            if (!Numbers(child, "at", &at, 1)) return false;
-            if (at < 0 || at > clip.length) return Fail(child, "lies outside of its clip");
+            if (!ReadNumbers(child, "at", &at, 1)) return false;
+            if (at < 0 || at > clip.duration) return ReportError(child, "lies outside of its clip");
             if (kind == "event") {
-                if (!Known(child, {"at", "name"})) return false;
-                clip.events.emplace_back(child.attribute("at") ? at : clip.length,
+                if (!CheckAttributes(child, {"at", "name"})) return false;
+                clip.events.emplace_back(child.attribute("at") ? at : clip.duration,
                                          child.attribute("name").value());
             } else if (kind == "pose" || kind == "wave") {
                 if (!ReadMotion(child, at, clip)) return false;
             } else {
-                return Fail(child, fmt::format("unknown element <{}>", kind));
+                return ReportError(child, fmt::format("unknown element <{}>", kind));
             }
         }
         const auto same = [&](const RawClip& other) { return other.name == clip.name; };
@@ -309,35 +317,36 @@ private:
         const bool isWave = std::string_view(node.name()) == "wave";
         KeyEase ease = KeyEase::Smooth;
         if (const pugi::xml_attribute attribute = node.attribute("ease")) {
-            const KeyEase* known = Find(Eases, attribute.value());
-            if (!known) return Fail(node, fmt::format("unknown ease \"{}\"", attribute.value()));
+            const KeyEase* known = FindByName(Eases, attribute.value());
+            if (!known) return ReportError(node, fmt::format("unknown ease \"{}\"", attribute.value()));
             ease = *known;
         }
-        float interval = clip.length;
-        if (!Numbers(node, "every", &interval, 1)) return false;
-        if (interval <= 0) return Fail(node, "every is above 0");
-        const int waves = isWave ? std::max(1, int(std::lround(clip.length / interval))) : 0;
+        float interval = clip.duration;
+        if (!ReadNumbers(node, "every", &interval, 1)) return false;
+        if (interval <= 0) return ReportError(node, "every is above 0");
+        const int waves = isWave ? std::max(1, int(std::lround(clip.duration / interval))) : 0;
         for (pugi::xml_attribute motion : node.attributes()) {
             const std::string_view name = motion.name();
             if (name == "at" || name == "ease" || (isWave && name == "every")) continue;
             Words words(motion.value());
             for (std::string_view word; words.Next(word);) {
-                const TrackChannel* channel = Find(Channels, word);
-                Values values = Neutral(channel ? *channel : TrackChannel::Turn);
+                const TrackChannel* channel = FindByName(Channels, word);
+                Values values = NeutralValues(channel ? *channel : TrackChannel::Turn);
                 if (!channel || !ReadValues(words, *channel, values)) {
-                    return Fail(node, fmt::format("{}=\"{}\" isn't understood", name, motion.value()));
+                    return ReportError(node, fmt::format("{}=\"{}\" isn't understood", name, motion.value()));
                 }
-                RawTrack& track = TrackOf(clip, name, *channel, isWave, lines_.At(node.offset_debug()));
+                RawTrack& track =
+                    FindOrAddTrack(clip, name, *channel, isWave, lines_.LineAt(node.offset_debug()));
                 if (!isWave) {
                     track.keys.push_back({at, ease, values});
                     continue;
                 }
-                const Values neutral = Neutral(*channel);
+                const Values neutral = NeutralValues(*channel);
                 Values opposite;
                 for (size_t i = 0; i < values.size(); ++i) opposite[i] = 2 * neutral[i] - values[i];
-                const float halfInterval = clip.length / float(waves) / 2;
+                const float halfInterval = clip.duration / float(waves) / 2;
                 for (int i = 0; i < 2 * waves; ++i) {
-                    track.keys.push_back({std::fmod(at + float(i) * halfInterval, clip.length),
+                    track.keys.push_back({std::fmod(at + float(i) * halfInterval, clip.duration),
                                           KeyEase::Smooth, i % 2 ? opposite : values});
                 }
             }
@@ -358,16 +367,17 @@ private:
                 return true;
             case TrackChannel::Show:
                 if (!words.Next(word)) return false;
-                shown_.emplace_back(word);
-                values[0] = float(shown_.size() - 1);  // FindShownParts replaces it with the part's index.
+                shownPartNames_.emplace_back(word);
+                values[0] =
+                    float(shownPartNames_.size() - 1);  // FindShownParts replaces it with the part's index.
                 return true;
         }
         return false;
     }
 
     // Each wave has its own track, which is added to the poses.
-    static RawTrack& TrackOf(RawClip& clip, std::string_view target, TrackChannel channel, bool isWave,
-                             int line) {
+    static RawTrack& FindOrAddTrack(RawClip& clip, std::string_view target, TrackChannel channel, bool isWave,
+                                    int line) {
         if (!isWave) {
             for (RawTrack& track : clip.tracks)
                 if (!track.wraps && track.target == target && track.channel == channel) return track;
@@ -380,8 +390,8 @@ private:
     bool FinishClip(RawClip& raw) {
         Clip& clip = data_.clips.emplace_back();
         clip.name = raw.name;
-        clip.length = raw.length;
-        TintAll(raw);
+        clip.duration = raw.duration;
+        ExpandTintOfAll(raw);
         for (RawTrack& track : raw.tracks) {
             const bool isSlotTrack =
                 track.channel == TrackChannel::Tint || track.channel == TrackChannel::Show;
@@ -393,14 +403,14 @@ private:
                                     isSlotTrack ? "slot" : "bone", track.target);
                 return false;
             }
-            if (track.channel == TrackChannel::Show && !FinishShown(raw, track, target)) return false;
+            if (track.channel == TrackChannel::Show && !FindShownParts(raw, track, target)) return false;
             if (track.keys.empty()) continue;
             std::stable_sort(track.keys.begin(), track.keys.end(),
                              [](const Key& a, const Key& b) { return a.time < b.time; });
             if (!track.wraps) CloseTrack(raw, track, target);
             if (track.channel == TrackChannel::Move) {
                 for (Key& key : track.keys)
-                    for (float& value : key.value) value *= data_.unit;
+                    for (float& value : key.value) value *= data_.unitsPerPoint;
             }
             clip.tracks.push_back({track.channel, track.wraps, uint16_t(target), uint32_t(data_.keys.size()),
                                    uint32_t(track.keys.size())});
@@ -417,7 +427,7 @@ private:
     }
 
     // Replaces all="tint #ff8080" with a track for each slot.
-    void TintAll(RawClip& clip) {
+    void ExpandTintOfAll(RawClip& clip) {
         std::vector<RawTrack> tracks;
         for (RawTrack& track : clip.tracks) {
             if (track.target != "all" || track.channel != TrackChannel::Tint) {
@@ -429,9 +439,9 @@ private:
         clip.tracks = std::move(tracks);
     }
 
-    bool FinishShown(const RawClip& raw, RawTrack& track, int slot) {
+    bool FindShownParts(const RawClip& raw, RawTrack& track, int slot) {
         for (Key& key : track.keys) {
-            const std::string& name = shown_[size_t(key.value[0])];
+            const std::string& name = shownPartNames_[size_t(key.value[0])];
             const int part = name == "none" ? -1 : data_.FindPart(slot, name);
             if (part < 0 && name != "none") {
                 if (raw.path != path_) {
@@ -452,16 +462,16 @@ private:
     void CloseTrack(const RawClip& raw, RawTrack& track, int target) {
         const KeyEase ease = track.channel == TrackChannel::Show ? KeyEase::Hold : KeyEase::Smooth;
         if (track.keys.front().time > 0) {
-            Values start = Neutral(track.channel);
+            Values start = NeutralValues(track.channel);
             if (track.channel == TrackChannel::Show) start[0] = float(data_.slots[size_t(target)].part);
             track.keys.insert(track.keys.begin(), {0, ease, start});
         }
-        if (!raw.stays && track.keys.back().time < raw.length)
-            track.keys.push_back({raw.length, ease, track.keys.front().value});
+        if (!raw.staysAtEnd && track.keys.back().time < raw.duration)
+            track.keys.push_back({raw.duration, ease, track.keys.front().value});
     }
 
     // A missing attribute leaves the numbers unchanged. A scale can be one number for both directions.
-    bool Numbers(pugi::xml_node node, const char* name, float* out, int count) {
+    bool ReadNumbers(pugi::xml_node node, const char* name, float* out, int count) {
         const pugi::xml_attribute attribute = node.attribute(name);
         if (!attribute) return true;
         Words words(attribute.value());
@@ -473,20 +483,22 @@ private:
         }
         if (read == 1 && count == 2 && std::strcmp(name, "scale") == 0) out[read++] = out[0];
         if (read == count) return true;
-        return Fail(node, fmt::format("{}=\"{}\" should be {} number{}", name, attribute.value(), count,
-                                      count > 1 ? "s" : ""));
+        return ReportError(node, fmt::format("{}=\"{}\" should be {} number{}", name, attribute.value(),
+                                             count, count > 1 ? "s" : ""));
     }
 
-    bool Known(pugi::xml_node node, std::initializer_list<std::string_view> known) {
+    bool CheckAttributes(pugi::xml_node node, std::initializer_list<std::string_view> known) {
         for (pugi::xml_attribute attribute : node.attributes()) {
             if (std::find(known.begin(), known.end(), attribute.name()) == known.end())
-                return Fail(node, fmt::format("unknown attribute \"{}\"", attribute.name()));
+                return ReportError(node, fmt::format("unknown attribute \"{}\"", attribute.name()));
         }
         return true;
     }
 
-    bool Fail(pugi::xml_node node, std::string_view cause) { return Fail(node.offset_debug(), cause); }
-    bool Fail(ptrdiff_t offset, std::string_view cause) {
+    bool ReportError(pugi::xml_node node, std::string_view cause) {
+        return ReportError(node.offset_debug(), cause);
+    }
+    bool ReportError(ptrdiff_t offset, std::string_view cause) {
         error = fmt::format("{}, line {}: {}", path_, Text::LineAt(text_, offset), cause);
         return false;
     }
@@ -496,9 +508,9 @@ private:
     std::string path_, text_, drawingFile_;  // These belong to the current file.
     LineCounter lines_{text_};
     Palette palette_;
-    float scale_ = 1, detail_ = 40;
+    float scale_ = 1, pixelsPerUnit_ = 40;
     std::vector<std::string> drawings_;  // One for each part.
-    std::vector<std::string> shown_;
+    std::vector<std::string> shownPartNames_;
     std::vector<RawClip> clips_;
 };
 

@@ -15,19 +15,19 @@ struct SkeletonView::Look {
     SkeletonRef outfit;
     // Indices of the outfit's parts, or -1. The first list has the replacement of each part of the figure,
     // the second the part for each slot in which the figure shows nothing.
-    std::vector<int> outfitParts, outfitFillings;
+    std::vector<int> outfitParts, outfitSlotParts;
 };
 
 namespace {
 
-struct Due {
+struct QueuedEvent {
     SkeletonView* view;  // Null if it was hidden or destroyed in the meantime.
-    uint32_t playing;
+    uint32_t playCount;
     int event, endedClip;  // One of them is -1.
 };
 
-std::vector<SkeletonView*> running;
-std::vector<Due> due;
+std::vector<SkeletonView*> runningViews;
+std::vector<QueuedEvent> queuedEvents;
 SkeletonPose pose;
 
 // Collects a figure's triangles and draws them together, until the page or the blending changes.
@@ -73,7 +73,7 @@ private:
 
     void Flush() {
         if (count_ > 0)
-            painter_.Triangles(*texture_, {vertices_, count_ * 4}, {Indices.data(), count_ * 6}, blend_);
+            painter_.DrawTriangles(*texture_, {vertices_, count_ * 4}, {Indices.data(), count_ * 6}, blend_);
         count_ = 0;
     }
 
@@ -89,7 +89,7 @@ private:
 SkeletonView::SkeletonView() = default;
 
 SkeletonView::~SkeletonView() {
-    Drop();
+    StopRunning();
 }
 
 void SkeletonView::SetData(SkeletonRef data) {
@@ -99,27 +99,27 @@ void SkeletonView::SetData(SkeletonRef data) {
 }
 
 void SkeletonView::Play(int clip, bool loop) {
-    ++playing_;
+    ++playCount_;
     clip_ = data_ && size_t(clip) < data_->Get().clips.size() ? clip : -1;
     time_ = 0;
     nextEvent_ = 0;
     loop_ = loop;
-    over_ = false;
+    clipEnded_ = false;
 }
 
 void SkeletonView::Play(std::string_view clip, bool loop) {
     Play(data_ ? data_->FindClip(clip) : -1, loop);
 }
 
-bool SkeletonView::ClipOver() const {
-    return over_;
+bool SkeletonView::HasClipEnded() const {
+    return clipEnded_;
 }
 
 void SkeletonView::ClearClip() {
     Play(-1, false);
 }
 
-void SkeletonView::SetupPose() {
+void SkeletonView::ResetToSetupPose() {
     ClearClip();
     if (!look_) return;
     look_->slots.clear();
@@ -130,56 +130,56 @@ void SkeletonView::Advance(float seconds) {
     const ::Clip& clip = data_->Get().clips[size_t(clip_)];
     time_ += seconds;
     if (clip.events.empty() && loop_) {
-        if (time_ >= clip.length) time_ = std::fmod(time_, clip.length);
+        if (time_ >= clip.duration) time_ = std::fmod(time_, clip.duration);
         return;
     }
     for (;;) {
         for (; nextEvent_ < clip.events.size() && clip.events[nextEvent_].time <= time_; ++nextEvent_)
-            due.push_back({this, playing_, clip.events[nextEvent_].event, -1});
-        if (time_ < clip.length) return;
+            queuedEvents.push_back({this, playCount_, clip.events[nextEvent_].eventIndex, -1});
+        if (time_ < clip.duration) return;
         if (!loop_) break;
-        time_ -= clip.length;
+        time_ -= clip.duration;
         nextEvent_ = 0;
     }
-    time_ = clip.length;
-    over_ = true;
-    due.push_back({this, playing_, -1, clip_});
+    time_ = clip.duration;
+    clipEnded_ = true;
+    queuedEvents.push_back({this, playCount_, -1, clip_});
 }
 
 void SkeletonView::StepAll(float gameSeconds, float realSeconds) {
-    due.clear();
-    for (SkeletonView* view : running) {
-        if (view->clip_ < 0 || view->over_) continue;
-        const float seconds = (view->unscaled ? realSeconds : gameSeconds) * view->timeScale;
+    queuedEvents.clear();
+    for (SkeletonView* view : runningViews) {
+        if (view->clip_ < 0 || view->clipEnded_) continue;
+        const float seconds = (view->usesRealTime ? realSeconds : gameSeconds) * view->timeScale;
         if (seconds > 0) view->Advance(seconds);
     }
     // Handlers may hide or destroy any figure, which sets its events' `view` to null.
-    for (size_t i = 0; i < due.size(); ++i) {
-        const Due next = due[i];
-        if (!next.view || next.view->playing_ != next.playing) continue;
+    for (size_t i = 0; i < queuedEvents.size(); ++i) {
+        const QueuedEvent next = queuedEvents[i];
+        if (!next.view || next.view->playCount_ != next.playCount) continue;
         if (next.event >= 0 && next.view->onEvent) next.view->onEvent(next.event);
         if (next.endedClip >= 0 && next.view->onClipEnd) next.view->onClipEnd(next.endedClip);
     }
-    due.clear();
+    queuedEvents.clear();
 }
 
 void SkeletonView::Shown() {
-    if (index_ >= 0) return;
-    index_ = int(running.size());
-    running.push_back(this);
+    if (runningIndex_ >= 0) return;
+    runningIndex_ = int(runningViews.size());
+    runningViews.push_back(this);
 }
 
 void SkeletonView::Hidden() {
-    Drop();
+    StopRunning();
 }
 
-void SkeletonView::Drop() {
-    if (index_ < 0) return;
-    running[size_t(index_)] = running.back();
-    running[size_t(index_)]->index_ = index_;
-    running.pop_back();
-    index_ = -1;
-    for (Due& event : due)
+void SkeletonView::StopRunning() {
+    if (runningIndex_ < 0) return;
+    runningViews[size_t(runningIndex_)] = runningViews.back();
+    runningViews[size_t(runningIndex_)]->runningIndex_ = runningIndex_;
+    runningViews.pop_back();
+    runningIndex_ = -1;
+    for (QueuedEvent& event : queuedEvents)
         if (event.view == this) event.view = nullptr;
 }
 
@@ -206,19 +206,19 @@ void SkeletonView::SetOutfit(const SkeletonRef& outfit) {
     if (!look_) look_ = std::make_unique<Look>();
     look_->outfit = outfit;
     look_->outfitParts.clear();
-    look_->outfitFillings.clear();
+    look_->outfitSlotParts.clear();
     if (!outfit || !data_) return;
     const SkeletonData::Data& outfitData = outfit->Get();
     for (const auto& slot : data_->Get().slots) {
         const int outfitSlot = IndexOf(outfitData.slots, slot.name);
-        look_->outfitFillings.push_back(outfitSlot < 0 ? -1 : outfitData.slots[size_t(outfitSlot)].part);
+        look_->outfitSlotParts.push_back(outfitSlot < 0 ? -1 : outfitData.slots[size_t(outfitSlot)].part);
     }
     for (size_t i = 0; i < data_->Get().parts.size(); ++i) {
         const auto& part = data_->Get().parts[i];
         const auto& slot = data_->Get().slots[size_t(part.slot)];
         const int outfitSlot = IndexOf(outfitData.slots, slot.name);
         const bool isSetupPart = slot.part == int(i);
-        look_->outfitParts.push_back(isSetupPart      ? look_->outfitFillings[size_t(part.slot)]
+        look_->outfitParts.push_back(isSetupPart      ? look_->outfitSlotParts[size_t(part.slot)]
                                      : outfitSlot < 0 ? -1
                                                       : outfitData.FindPart(outfitSlot, part.name));
     }
@@ -235,7 +235,7 @@ SpriteRef SkeletonView::SlotSprite(int slot) const {
 Vec2 SkeletonView::BonePosition(int bone) {
     if (!data_ || size_t(bone) >= data_->Get().bones.size()) return object->WorldPosition().XY();
     pose.Compute(data_->Get(), clip_, time_);
-    return object->World() * Vec2{pose.bones[size_t(bone)].tx, pose.bones[size_t(bone)].ty};
+    return object->WorldMatrix() * Vec2{pose.bones[size_t(bone)].tx, pose.bones[size_t(bone)].ty};
 }
 
 void SkeletonView::Draw(Painter& painter) {
@@ -243,7 +243,7 @@ void SkeletonView::Draw(Painter& painter) {
     const SkeletonData::Data& data = data_->Get();
     pose.Compute(data, clip_, time_);
     const float unit = painter.PointSize() * 100;
-    const Matrix world = object->World() * Matrix{unit, 0, 0, unit, 0, 0};
+    const Matrix world = object->WorldMatrix() * Matrix{unit, 0, 0, unit, 0, 0};
     FigureBatch batch(painter);
     for (size_t i = 0; i < data.slots.size(); ++i) {
         Color tint = pose.tints[i] * color;
@@ -253,7 +253,7 @@ void SkeletonView::Draw(Painter& painter) {
         if (look_) {
             if (look_->outfit) {
                 const int outfitPart =
-                    index < 0 ? look_->outfitFillings[i] : look_->outfitParts[size_t(index)];
+                    index < 0 ? look_->outfitSlotParts[i] : look_->outfitParts[size_t(index)];
                 part = outfitPart < 0 ? nullptr : &look_->outfit->Get().parts[size_t(outfitPart)];
             }
             if (look_->skin >= 0) {
@@ -266,8 +266,9 @@ void SkeletonView::Draw(Painter& painter) {
             }
         }
         if (!part && !sprite) continue;
-        if (!sprite) sprite = &PartSheet::Get(part->picture);
-        const Matrix toBone = part ? part->place : Matrix{data.unit, 0, 0, data.unit, 0, 0};
+        if (!sprite) sprite = &PartSheet::GetSprite(part->sheetIndex);
+        const Matrix toBone =
+            part ? part->toBone : Matrix{data.unitsPerPoint, 0, 0, data.unitsPerPoint, 0, 0};
         const Matrix transform = world * pose.bones[size_t(data.slots[i].bone)] * toBone;
         batch.Add(*sprite, transform, tint);
         // Adds the glow right after each part, so that parts behind it don't shine through.

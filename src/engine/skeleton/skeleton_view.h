@@ -22,12 +22,12 @@ public:
     void Play(std::string_view clip, bool loop);
     int Clip() const { return clip_; }  // Returns -1 if none is playing.
     float ClipTime() const { return time_; }
-    bool ClipOver() const;  // Always false for a looping clip.
+    bool HasClipEnded() const;  // Always false for a looping clip.
     void ClearClip();
-    void SetupPose();  // Removes clip, skin, slot sprites and slot colors, but not the outfit.
+    void ResetToSetupPose();  // Removes clip, skin, slot sprites and slot colors, but not the outfit.
 
     float timeScale = 1;
-    bool unscaled = false;
+    bool usesRealTime = false;
     // Alpha is how often the figure is added to itself in this tint. High values make it white.
     Color glow{1, 1, 1, 0};
 
@@ -60,15 +60,15 @@ public:
 
 private:
     void Advance(float seconds);
-    void Drop();  // Removes the figure from those that StepAll advances, and drops its events.
+    void StopRunning();  // Removes the figure from those that StepAll advances, and drops its events.
 
     SkeletonRef data_;
     int clip_ = -1;
     float time_ = 0;
-    bool loop_ = false, over_ = false;
+    bool loop_ = false, clipEnded_ = false;
     uint32_t nextEvent_ = 0;  // An index into the clip's events.
-    uint32_t playing_ = 0;    // The number of clips started. Events of earlier clips aren't delivered.
-    int index_ = -1;
+    uint32_t playCount_ = 0;  // The number of clips started. Events of earlier clips aren't delivered.
+    int runningIndex_ = -1;
     struct Look;
     std::unique_ptr<Look> look_;  // Null until the looks are changed.
 };

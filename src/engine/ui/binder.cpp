@@ -8,21 +8,21 @@
 
 namespace {
 
-struct Direction {
+struct PendingEvent {
     const Object* object;
-    std::string text, name;
+    std::string handlerText, name;
     std::function<void(Handler)> connect;
 };
-std::vector<Direction> directions;
+std::vector<PendingEvent> pendingEvents;
 
 // "main.xml: popups/goodsPopup"
-std::string Where(const Object& object) {
-    const bool known = object.source && object.source->place.file;
-    return (known ? *object.source->place.file + ": " : std::string()) + object.Path();
+std::string FileAndPath(const Object& object) {
+    const bool known = object.source && object.source->location.file;
+    return (known ? *object.source->location.file + ": " : std::string()) + object.Path();
 }
 
 // Finds a child by its name or by its index: "[0]", "[-1]".
-Object* Step(const Object& from, std::string_view name) {
+Object* FindChild(const Object& from, std::string_view name) {
     int index = 0;
     if (name.size() > 2 && name.front() == '[' && name.back() == ']' &&
         Text::ToInt(name.substr(1, name.size() - 2), index))
@@ -30,10 +30,10 @@ Object* Step(const Object& from, std::string_view name) {
     return from.Child(name);
 }
 
-Object* Walk(const Object& from, std::string_view path) {
+Object* FindByPath(const Object& from, std::string_view path) {
     const size_t slash = path.find('/');
-    Object* child = Step(from, path.substr(0, slash));
-    return child && slash != path.npos ? Walk(*child, path.substr(slash + 1)) : child;
+    Object* child = FindChild(from, path.substr(0, slash));
+    return child && slash != path.npos ? FindByPath(*child, path.substr(slash + 1)) : child;
 }
 
 }  // namespace
@@ -41,35 +41,36 @@ Object* Walk(const Object& from, std::string_view path) {
 Binder::Binder(Component* component, std::vector<std::string>& problems)
     : component_(component), problems_(problems) {}
 
-const std::string* Binder::Given(std::string_view name) const {
+const std::string* Binder::FindSetting(std::string_view name) const {
     const ScreenNode* source = component_->object->source;
     if (!source) return nullptr;
-    const auto given = std::ranges::find(source->given, name, &ScreenNode::Given::name);
-    if (given == source->given.end()) return nullptr;
-    given->taken = true;
+    const auto given =
+        std::ranges::find(source->componentSettings, name, &ScreenNode::ComponentSetting::name);
+    if (given == source->componentSettings.end()) return nullptr;
+    given->used = true;
     return &given->text;
 }
 
-Object* Binder::Look(std::string_view path) {
+Object* Binder::FindObject(std::string_view path) {
     Object* object = component_->object;
     if (path.empty()) return object;
-    if (const std::string* given = Given(path)) {
+    if (const std::string* given = FindSetting(path)) {
         for (const Object* from = object; from; from = from->Parent())
-            if (Object* found = Walk(*from, *given)) return found;
+            if (Object* found = FindByPath(*from, *given)) return found;
         if (ScreenFile::HasTemplate(*given)) {
-            Object* copy = ScreenFile::Make(*given, object);
+            Object* copy = ScreenFile::MakeFromTemplate(*given, object);
             copy->SetActive(false);
             return copy;
         }
-        problems_.push_back(Where(*object) + ": no object " + *given);
+        problems_.push_back(FileAndPath(*object) + ": no object " + *given);
         return nullptr;
     }
-    Object* found = Walk(*object, path);
-    if (!found) problems_.push_back(Where(*object) + "/" + std::string(path) + ": no such child");
+    Object* found = FindByPath(*object, path);
+    if (!found) problems_.push_back(FileAndPath(*object) + "/" + std::string(path) + ": no such child");
     return found;
 }
 
-Object* Binder::StandIn(std::string_view path) {
+Object* Binder::AddStandIn(std::string_view path) {
     Object* object = component_->object->AddChild(std::string(path));
     object->SetActive(false);
     return object;
@@ -82,13 +83,13 @@ void Binder::BindStandIn(Component* part) {
     part->Bind(binder);
 }
 
-void Binder::Wrong(std::string_view path) {
-    problems_.push_back(Where(*component_->object) + "/" + std::string(path) +
+void Binder::ReportWrongType(std::string_view path) {
+    problems_.push_back(FileAndPath(*component_->object) + "/" + std::string(path) +
                         ": not of the kind that is needed");
 }
 
-void Binder::Unreadable(std::string_view name, const std::string& text) {
-    problems_.push_back(Where(*component_->object) + ": set." + std::string(name) + "=\"" + text +
+void Binder::ReportUnreadable(std::string_view name, const std::string& text) {
+    problems_.push_back(FileAndPath(*component_->object) + ": set." + std::string(name) + "=\"" + text +
                         "\" can't be read");
 }
 
@@ -96,27 +97,27 @@ void Binder::On(std::string_view name, Handler handler) {
     Handlers::Add(component_, name, std::move(handler));
 }
 
-void Binder::Direct(std::string_view name, std::function<void(Handler)> connect) {
-    if (const std::string* text = Given(name))
-        directions.push_back({component_->object, *text, std::string(name), std::move(connect)});
+void Binder::ConnectLater(std::string_view name, std::function<void(Handler)> connect) {
+    if (const std::string* text = FindSetting(name))
+        pendingEvents.push_back({component_->object, *text, std::string(name), std::move(connect)});
 }
 
-size_t Binder::Waiting() {
-    return directions.size();
+size_t Binder::PendingEventCount() {
+    return pendingEvents.size();
 }
 
 void Binder::ConnectEvents(size_t firstPending, std::vector<std::string>& problems) {
-    for (; directions.size() > firstPending; directions.pop_back()) {
-        const Direction& direction = directions.back();
+    for (; pendingEvents.size() > firstPending; pendingEvents.pop_back()) {
+        const PendingEvent& direction = pendingEvents.back();
         std::string problem;
-        if (Handler handler = Handlers::Find(direction.object, direction.text, problem))
+        if (Handler handler = Handlers::Find(direction.object, direction.handlerText, problem))
             direction.connect(std::move(handler));
         else
-            problems.push_back(Where(*direction.object) + ": set." + direction.name + ": " + problem);
+            problems.push_back(FileAndPath(*direction.object) + ": set." + direction.name + ": " + problem);
     }
 }
 
-double Binder::Number(const HandlerValue& value) {
+double Binder::ToNumber(const HandlerValue& value) {
     return std::visit(
         [](const auto& held) -> double {
             using Held = std::decay_t<decltype(held)>;
@@ -145,17 +146,17 @@ bool Binder::Read(const std::string& text, std::string& out) {
 bool Binder::Read(const std::string& text, Vec2& out) {
     ScreenValue value;
     if (!ScreenAttribute{{}, {}, ScreenAttribute::Pair, nullptr}.Read(text, value)) return false;
-    out = value.Pair();
+    out = value.ToVec2();
     return true;
 }
 bool Binder::Read(const std::string& text, Color& out) {
     ScreenValue value;
     if (!ScreenAttribute{{}, {}, ScreenAttribute::Tint, nullptr}.Read(text, value)) return false;
-    out = value.Tint();
+    out = value.ToColor();
     return true;
 }
 bool Binder::Read(const std::string& text, SpriteRef& out) {
-    out = Pictures::Named(text);
+    out = Pictures::FindSprite(text);
     return out != nullptr;
 }
 

@@ -32,30 +32,30 @@
 class Binder {
 public:
     // The game sets this, so that it keeps running when a screen lacks a part.
-    static inline bool standIns = false;
+    static inline bool makesStandIns = false;
 
     Binder(Component* component, std::vector<std::string>& problems);
 
     template <class T>
     void Part(std::string_view path, T*& part) {
-        part = Of<T>(Look(path), path);
+        part = GetPart<T>(FindObject(path), path);
     }
     template <class T>
     void Parts(std::string_view path, std::vector<T*>& parts) {
-        if (Object* found = Look(path)) parts = found->All<T>();
+        if (Object* found = FindObject(path)) parts = found->GetAll<T>();
     }
 
     // Reads the value that the file sets by set.NAME. Without it the variable keeps its value. The values of
     // a list are separated by commas.
     template <class T>
     void Value(std::string_view name, T& value) {
-        const std::string* text = Given(name);
+        const std::string* text = FindSetting(name);
         if (!text) return;
         T read{};
         if (Read(*text, read))
             value = std::move(read);
         else
-            Unreadable(name, *text);
+            ReportUnreadable(name, *text);
     }
 
     template <class C, class Base, class Result, class... Arg>
@@ -69,14 +69,14 @@ public:
     template <class... Arg>
     void Event(std::string_view name, std::function<void(Arg...)>& event) {
         static_assert(sizeof...(Arg) <= 1, "a handler takes one value at most");
-        Direct(name, [&event](Handler handler) {
+        ConnectLater(name, [&event](Handler handler) {
             event = [handler = std::move(handler)](Arg... value) { handler(HandlerValue(value...)); };
         });
     }
 
     // For the loader: PendingEventCount counts the events that aren't connected yet. Once all components are
     // bound, ConnectEvents connects those from the index `firstPending` on.
-    static size_t Waiting();
+    static size_t PendingEventCount();
     static void ConnectEvents(size_t firstPending, std::vector<std::string>& problems);
 
 private:
@@ -88,26 +88,26 @@ private:
     static void Call(C* self, Result (Base::*handler)(Arg), const HandlerValue& value) {
         using Plain = std::decay_t<Arg>;
         if constexpr (std::is_enum_v<Plain>) {
-            (self->*handler)(static_cast<Plain>(int(Number(value))));
+            (self->*handler)(static_cast<Plain>(int(ToNumber(value))));
         } else if constexpr (std::is_arithmetic_v<Plain>) {
-            (self->*handler)(static_cast<Plain>(Number(value)));
+            (self->*handler)(static_cast<Plain>(ToNumber(value)));
         } else {
             auto* exact = std::get_if<Plain>(&value);
             (self->*handler)(exact ? *exact : Plain{});
         }
     }
-    static double Number(const HandlerValue& value);
+    static double ToNumber(const HandlerValue& value);
 
     template <class T>
-    T* Of(Object* found, std::string_view path) {
+    T* GetPart(Object* found, std::string_view path) {
         if constexpr (std::is_same_v<T, Object>) {
-            return found || !standIns ? found : StandIn(path);
+            return found || !makesStandIns ? found : AddStandIn(path);
         } else {
             T* part = found ? found->Get<T>() : nullptr;
-            if (found && !part) Wrong(path);
+            if (found && !part) ReportWrongType(path);
             if constexpr (std::is_default_constructible_v<T>)
-                if (!part && standIns) {
-                    part = StandIn(path)->template Add<T>();
+                if (!part && makesStandIns) {
+                    part = AddStandIn(path)->template Add<T>();
                     BindStandIn(part);
                 }
             return part;
@@ -137,13 +137,13 @@ private:
     }
     static std::vector<std::string> SplitList(const std::string& text);
 
-    const std::string* Given(std::string_view name) const;
-    Object* Look(std::string_view path);
-    Object* StandIn(std::string_view path);
+    const std::string* FindSetting(std::string_view name) const;
+    Object* FindObject(std::string_view path);
+    Object* AddStandIn(std::string_view path);
     static void BindStandIn(Component* part);
-    void Direct(std::string_view name, std::function<void(Handler)> connect);
-    void Wrong(std::string_view path);
-    void Unreadable(std::string_view name, const std::string& text);
+    void ConnectLater(std::string_view name, std::function<void(Handler)> connect);
+    void ReportWrongType(std::string_view path);
+    void ReportUnreadable(std::string_view name, const std::string& text);
 
     Component* component_;
     std::vector<std::string>& problems_;

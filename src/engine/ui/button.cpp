@@ -1,20 +1,20 @@
-#include "engine/ui/scroll.h"
+#include "engine/ui/scroll_view.h"
 #include "engine/ui/widgets.h"
 
 namespace {
 
-constexpr float ScrollDoubt = 0.2f;  // A finger on a list may still start to scroll in this time.
-constexpr float Quickening = 0.9f;   // Each interval between repeats is this much of the last one.
+constexpr float ScrollDecisionSeconds = 0.2f;  // A finger on a list may still start to scroll in this time.
+constexpr float IntervalFactor = 0.9f;         // Each interval between repeats is this much of the last one.
 
-bool CanBeScrolledAway(const Object* object) {
+bool IsInScrollingList(const Object* object) {
     for (; object; object = object->Parent())
-        if (const auto* view = object->Get<ScrollView>(); view && view->Range() != Vec2{}) return true;
+        if (const auto* view = object->Get<ScrollView>(); view && view->MaxOffset() != Vec2{}) return true;
     return false;
 }
 
 }  // namespace
 
-Button::Face& Button::OwnFace() {
+Button::Face& Button::MainFace() {
     if (faces.empty()) faces.emplace_back();
     if (!faces[0].graphic) faces[0].graphic = object->Get<Graphic>();
     return faces[0];
@@ -52,7 +52,7 @@ void Button::Refresh() {
 }
 
 // Shrinks the whole button a little while it is pressed.
-void Button::Press(bool pressed) {
+void Button::SetPressed(bool pressed) {
     pressed_ = pressed;
     const bool shrink = pressed && interactable_ && pressedScale != 1 && pressedScale > 0;
     if (shrink != shrunk_) {
@@ -63,32 +63,33 @@ void Button::Press(bool pressed) {
 }
 
 void Button::TouchDown(Vec2) {
-    Press(true);
-    told_ = interactable_;
-    repeats_ = 0;
-    untilRepeat_ = ScrollDoubt;
-    if (told_ && onDown) onDown();
-    if (onRepeat && !CanBeScrolledAway(object)) Repeat();
+    SetPressed(true);
+    onDownCalled_ = interactable_;
+    repeatCount_ = 0;
+    secondsUntilRepeat_ = ScrollDecisionSeconds;
+    if (onDownCalled_ && onDown) onDown();
+    if (onRepeat && !IsInScrollingList(object)) Repeat();
 }
 
 void Button::TouchHeld(float seconds) {
-    untilRepeat_ -= seconds;
-    if (untilRepeat_ <= 0) Repeat();
+    secondsUntilRepeat_ -= seconds;
+    if (secondsUntilRepeat_ <= 0) Repeat();
 }
 
-void Button::TouchTapped() {
-    if (repeats_ == 0) Repeat();
+void Button::TouchBeforeClick() {
+    if (repeatCount_ == 0) Repeat();
 }
 
 // Runs at most once a frame, so that a slow frame doesn't buy several things at once.
 void Button::Repeat() {
-    if (!told_ || !onRepeat) return;
-    const float interval = pace.slowest * std::pow(Quickening, float(repeats_ - 1));
-    untilRepeat_ = repeats_++ == 0 ? pace.wait : std::max(interval, pace.fastest);
+    if (!onDownCalled_ || !onRepeat) return;
+    const float interval = repeatTiming.maxInterval * std::pow(IntervalFactor, float(repeatCount_ - 1));
+    secondsUntilRepeat_ =
+        repeatCount_++ == 0 ? repeatTiming.delay : std::max(interval, repeatTiming.minInterval);
     onRepeat();
 }
 
-Rect Button::RestingRect() const {
+Rect Button::UnpressedRect() const {
     const Rect area = object->LocalRect();
     const float factor = shrunk_ ? 1 / pressedScale : 1;
     return {area.x * factor, area.y * factor, area.width * factor, area.height * factor};
@@ -99,19 +100,19 @@ void Button::TouchDrag(Vec2, Vec2 moved) {
 }
 
 void Button::TouchUp(Vec2) {
-    Press(false);
-    const bool told = told_;
-    told_ = false;
+    SetPressed(false);
+    const bool told = onDownCalled_;
+    onDownCalled_ = false;
     if (told && onUp) onUp();
 }
 
 void Button::TouchClick() {
-    if (!interactable_ && repeats_ > 0) return;  // A repeat during this tap has disabled the button.
-    if (const auto& handler = interactable_ ? onClick : onRefused) handler();
+    if (!interactable_ && repeatCount_ > 0) return;  // A repeat during this tap has disabled the button.
+    if (const auto& handler = interactable_ ? onClick : onDisabledClick) handler();
 }
 
 void Button::Created() {
-    OwnFace();
+    MainFace();
     Refresh();
 }
 

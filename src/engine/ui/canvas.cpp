@@ -8,34 +8,34 @@
 #include "engine/scene/world.h"
 #include "engine/ui/safe_area.h"
 
-uint32_t Canvas::layers = ~0u;
+uint32_t Canvas::visibleLayers = ~0u;
 
 namespace {
 
-std::vector<Canvas*> running;  // Enabled canvases on active objects.
-std::vector<Canvas*> ordered;  // Canvases that are drawn separately, from the lowest up.
-bool current = true;
+std::vector<Canvas*> runningCanvases;  // Enabled canvases on active objects.
+std::vector<Canvas*> sortedCanvases;   // Canvases that are drawn separately, from the lowest up.
+bool sortedIsCurrent = true;
 
 // Returns the child index of each object from the root down, which sorts canvases of the same order.
-std::vector<int> Place(const Object* object) {
+std::vector<int> HierarchyPath(const Object* object) {
     std::vector<int> path;
     for (; object->Parent(); object = object->Parent()) path.push_back(object->Index());
-    path.push_back(object == World::Persistent());
+    path.push_back(object == World::PersistentRoot());
     std::reverse(path.begin(), path.end());
     return path;
 }
 
 // The wrappers of one object whose Begin has succeeded.
-struct Begun {
+struct BegunWrappers {
     std::array<Wrapper*, 4> wrappers;
     size_t count = 0;
 
     bool Begin(Painter& painter, const Object* object, const Canvas* start, bool childrenOnly) {
         for (auto& component : object->Components()) {
-            if (!(component->traits & Component::IsWrapper) || component.get() == start) continue;
+            if (!(component->traits & Component::WrapperTrait) || component.get() == start) continue;
             auto* wrapper = static_cast<Wrapper*>(component.get());
-            if (wrapper->Apart()) return false;
-            if (!wrapper->Running() || wrapper->childrenOnly != childrenOnly || count == wrappers.size())
+            if (wrapper->IsDrawnSeparately()) return false;
+            if (!wrapper->IsRunning() || wrapper->childrenOnly != childrenOnly || count == wrappers.size())
                 continue;
             if (!wrapper->Begin(painter)) return false;
             wrappers[count++] = wrapper;
@@ -44,45 +44,45 @@ struct Begun {
     }
 };
 
-void DrawPart(Painter& painter, const Object* object, const Canvas* start) {
-    if (!object->Active()) return;
+void DrawTree(Painter& painter, const Object* object, const Canvas* start) {
+    if (!object->IsActive()) return;
     uint8_t traits = 0;
     for (auto& component : object->Components()) traits |= component->traits;
-    const bool wrapped = traits & Component::IsWrapper;
-    Begun begun;
+    const bool wrapped = traits & Component::WrapperTrait;
+    BegunWrappers begun;
     if (!wrapped || begun.Begin(painter, object, start, false)) {
-        if (traits & Component::IsDrawable && Canvas::layers >> object->layer & 1)
+        if (traits & Component::DrawableTrait && Canvas::visibleLayers >> object->layer & 1)
             for (auto& component : object->Components())
-                if (component->traits & Component::IsDrawable && component->Running())
+                if (component->traits & Component::DrawableTrait && component->IsRunning())
                     static_cast<Drawable*>(component.get())->Draw(painter);
         if (!wrapped || begun.Begin(painter, object, start, true))
-            for (int i = 0; i < object->ChildCount(); ++i) DrawPart(painter, object->Child(i), start);
+            for (int i = 0; i < object->ChildCount(); ++i) DrawTree(painter, object->Child(i), start);
     }
     while (begun.count) begun.wrappers[--begun.count]->End(painter);
 }
 
 // Draws a canvas with the fades and clips of the objects above it.
-void DrawWithin(Painter& painter, const Object* outer, const Canvas* canvas) {
-    if (!outer) return DrawPart(painter, canvas->object, canvas);
+void DrawInsideParents(Painter& painter, const Object* outer, const Canvas* canvas) {
+    if (!outer) return DrawTree(painter, canvas->object, canvas);
     // From the outermost inward: each level draws the next one between its Begin and End.
     std::vector<Wrapper*> wrappers;
     for (const Object* object = outer; object; object = object->Parent())
         for (auto& component : object->Components())
-            if (component->traits & Component::IsWrapper && component->Running())
+            if (component->traits & Component::WrapperTrait && component->IsRunning())
                 wrappers.push_back(static_cast<Wrapper*>(component.get()));
     size_t begun = wrappers.size();
     while (begun && wrappers[begun - 1]->Begin(painter)) --begun;
-    if (!begun) DrawPart(painter, canvas->object, canvas);
+    if (!begun) DrawTree(painter, canvas->object, canvas);
     for (; begun < wrappers.size(); ++begun) wrappers[begun]->End(painter);
 }
 
 }  // namespace
 
 Canvas::~Canvas() {
-    if (std::erase(running, this)) current = false;
+    if (std::erase(runningCanvases, this)) sortedIsCurrent = false;
 }
 
-void Canvas::Fit() {
+void Canvas::FitToScreen() {
     for (const Object* above = object->Parent(); above; above = above->Parent())
         if (above->HasRect()) return;
     // A camera hole at one side counts at the other side, too, so that centered things keep clear of it.
@@ -90,70 +90,71 @@ void Canvas::Fit() {
     const float sideInset = std::max(safe.x, whole.width - safe.Right()),
                 endInset = std::max(safe.y, whole.height - safe.Top());
     const float scale =
-        std::min({1.f, (whole.width - 2 * sideInset) / LeastWidth, 1 - 2 * endInset / whole.height});
+        std::min({1.f, (whole.width - 2 * sideInset) / MinWidth, 1 - 2 * endInset / whole.height});
     const Rect area = object->Get<SafeArea>() ? safe : whole;
-    object->Rectangle() = {.position = area.Center() - whole.Center() + Vec2{0, raised_},
-                           .size = area.Size() / scale};
-    object->Placed();
+    object->EditPlacement() = {.position = area.Center() - whole.Center() + Vec2{0, raised_},
+                               .size = area.Size() / scale};
+    object->ApplyPlacement();
     object->SetScale(scale);
 }
 
-void Canvas::Raise(float points) {
+void Canvas::SetRaised(float points) {
     if (raised_ == points) return;
     raised_ = points;
-    Fit();
+    FitToScreen();
 }
 
 void Canvas::Shown() {
-    Fit();
-    running.push_back(this);
-    current = false;
+    FitToScreen();
+    runningCanvases.push_back(this);
+    sortedIsCurrent = false;
 }
 
 void Canvas::Hidden() {
-    std::erase(running, this);
-    current = false;
+    std::erase(runningCanvases, this);
+    sortedIsCurrent = false;
 }
 
 void Canvas::SetOrder(int order) {
     if (order_ == order) return;
     order_ = order;
-    current = false;
+    sortedIsCurrent = false;
 }
 
-bool Canvas::Apart() const {
-    return !Running() || order_ != 0;
+bool Canvas::IsDrawnSeparately() const {
+    return !IsRunning() || order_ != 0;
 }
 
-bool Canvas::Visible() const {
+bool Canvas::IsVisible() const {
     for (const Object* above = object->Parent(); above; above = above->Parent())
-        if (const auto* canvas = above->Get<Canvas>(); canvas && !canvas->Running()) return false;
+        if (const auto* canvas = above->Get<Canvas>(); canvas && !canvas->IsRunning()) return false;
     return true;
 }
 
-const std::vector<Canvas*>& Canvas::InOrder() {
+const std::vector<Canvas*>& Canvas::SortedCanvases() {
     static Vec2 screen;
     static Rect safe;
     if (screen != Screen::Size() || safe != Screen::SafeArea()) {
         screen = Screen::Size();
         safe = Screen::SafeArea();
-        for (Canvas* canvas : running) canvas->Fit();
+        for (Canvas* canvas : runningCanvases) canvas->FitToScreen();
     }
-    if (current) return ordered;
-    current = true;
+    if (sortedIsCurrent) return sortedCanvases;
+    sortedIsCurrent = true;
     std::vector<std::pair<std::pair<int, std::vector<int>>, Canvas*>> entries;
-    for (Canvas* canvas : running)
-        if (canvas->Apart() || !canvas->object->Parent() || !canvas->object->Parent()->GetAbove<Canvas>())
-            entries.push_back({{canvas->order_, Place(canvas->object)}, canvas});
+    for (Canvas* canvas : runningCanvases)
+        if (canvas->IsDrawnSeparately() || !canvas->object->Parent() ||
+            !canvas->object->Parent()->GetInParents<Canvas>())
+            entries.push_back({{canvas->order_, HierarchyPath(canvas->object)}, canvas});
     std::sort(entries.begin(), entries.end());
-    ordered.clear();
-    for (auto& entry : entries) ordered.push_back(entry.second);
-    return ordered;
+    sortedCanvases.clear();
+    for (auto& entry : entries) sortedCanvases.push_back(entry.second);
+    return sortedCanvases;
 }
 
 void Canvas::DrawAll(Painter& painter) {
-    for (const Canvas* canvas : InOrder())
-        if (canvas->Visible()) DrawWithin(painter, canvas->object->Parent(), canvas);
+    for (const Canvas* canvas : SortedCanvases())
+        if (canvas->IsVisible()) DrawInsideParents(painter, canvas->object->Parent(), canvas);
 }
 
 Vec2 Canvas::FromWorld(Vec3 world, const Object* parent) {
@@ -162,7 +163,7 @@ Vec2 Canvas::FromWorld(Vec3 world, const Object* parent) {
 }
 
 Vec2 Canvas::FromScreen(Vec2 screen, const Object* parent) {
-    return parent ? parent->World().Inverse() * screen : screen;
+    return parent ? parent->WorldMatrix().Inverse() * screen : screen;
 }
 
 bool Group::Begin(Painter& painter) {

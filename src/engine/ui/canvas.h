@@ -5,12 +5,14 @@
 // The base of components that change how everything below their object is drawn and touched.
 class Wrapper : public Component {
 public:
-    explicit Wrapper(bool childrenOnly = false) : childrenOnly(childrenOnly) { traits |= IsWrapper; }
+    explicit Wrapper(bool childrenOnly = false) : childrenOnly(childrenOnly) { traits |= WrapperTrait; }
     const bool childrenOnly;                       // False: the graphics of its own object are affected, too.
     virtual bool Begin(Painter&) { return true; }  // Called before drawing; false skips it.
     virtual void End(Painter&) {}                  // Called after drawing.
-    virtual bool LetsTouch(Vec2 /*screen*/) const { return true; }
-    virtual bool Apart() const { return false; }  // True: skipped when its parent is drawn and touched.
+    virtual bool AllowsTouch(Vec2 /*screen*/) const { return true; }
+    virtual bool IsDrawnSeparately() const {
+        return false;
+    }  // True: skipped when its parent is drawn and touched.
 };
 
 // A sheet of the interface over the whole screen. Everything below its object is laid out in points, drawn in
@@ -21,7 +23,7 @@ public:
 // and higher instead.
 class Canvas : public Wrapper {
 public:
-    static constexpr float LeastWidth = 1560;
+    static constexpr float MinWidth = 1560;
     ~Canvas() override;
 
     bool touchable = true;
@@ -31,20 +33,21 @@ public:
     // Draws the whole interface in the screen's layout points, from the lowest canvas to the topmost. The
     // frame calls it after the world's cameras.
     static void DrawAll(Painter& painter);
-    static const std::vector<Canvas*>& InOrder();  // Canvases that are drawn separately, from the lowest up.
-    bool Visible() const;                          // True if no canvas above it is disabled.
-    static uint32_t layers;  // Only objects in these layers are drawn and touched; see LayerMask.
+    static const std::vector<Canvas*>&
+    SortedCanvases();               // Canvases that are drawn separately, from the lowest up.
+    bool IsVisible() const;         // True if no canvas above it is disabled.
+    static uint32_t visibleLayers;  // Only objects in these layers are drawn and touched; see LayerMask.
 
     // Returns where the battle's camera shows a position of the world, in the local points of `parent`.
     static Vec2 FromWorld(Vec3 world, const Object* parent);
     static Vec2 FromScreen(Vec2 screen, const Object* parent);
 
-    bool LetsTouch(Vec2) const override { return touchable; }
-    bool Apart() const override;
+    bool AllowsTouch(Vec2) const override { return touchable; }
+    bool IsDrawnSeparately() const override;
     void Shown() override;
     void Hidden() override;
-    void Fit();                // Called by itself when the screen changes.
-    void Raise(float points);  // Moves an outermost canvas up, above a phone's keyboard.
+    void FitToScreen();            // Called by itself when the screen changes.
+    void SetRaised(float points);  // Moves an outermost canvas up, above a phone's keyboard.
 
 private:
     int order_ = 0;
@@ -58,7 +61,7 @@ public:
     bool touchable = true;
     bool Begin(Painter& painter) override;
     void End(Painter& painter) override;
-    bool LetsTouch(Vec2) const override { return touchable; }
+    bool AllowsTouch(Vec2) const override { return touchable; }
 };
 
 // The base of components that can be touched, by one finger at a time. The topmost one under the finger gets
@@ -69,11 +72,11 @@ public:
 class Touchable {
 public:
     virtual ~Touchable() = default;
-    virtual bool TakesTouch() const { return true; }
+    virtual bool AcceptsTouch() const { return true; }
     virtual void TouchDown(Vec2 /*screen*/) {}
     virtual void TouchDrag(Vec2 /*screen*/, Vec2 /*moved*/) {}
     virtual void TouchHeld(float /*realSeconds*/) {}  // Called in every frame between TouchDown and TouchUp.
-    virtual void TouchTapped() {}                     // Called before TouchUp if TouchClick follows it.
+    virtual void TouchBeforeClick() {}                // Called before TouchUp if TouchClick follows it.
     virtual void TouchUp(Vec2 /*screen*/) {}
     virtual void TouchClick() {}
     // Returns whether the widget handles a drag that begins with this movement. If not, the nearest widget
@@ -81,21 +84,21 @@ public:
     // too small for a drag.
     virtual bool WantsDrag(Vec2 /*moved*/) const { return false; }
     // Returns whether a press ends as soon as the finger leaves the widget or something covers it.
-    virtual bool NeedsContact() const { return false; }
+    virtual bool EndsWhenFingerLeaves() const { return false; }
 };
 
 // Passes touches and typed text to the widgets, at the beginning of each frame. A button, toggle or field
 // that is smaller than a fingertip also catches touches around it, unless another widget is nearer.
 class Touches {
 public:
-    static constexpr float Fingertip = 81;  // Points of the screen.
+    static constexpr float FingertipSize = 81;  // Points of the screen.
 
     static void Step();
-    static Object* Under(Vec2 screen);  // Returns the object that would catch a touch there, or null.
+    static Object* FindObjectAt(Vec2 screen);  // Returns the object that would catch a touch there, or null.
     // Returns the area in which a touch reaches the widget, in the screen's points; empty while its middle is
     // covered.
-    static Rect Target(const Object* widget);
+    static Rect ReachableArea(const Object* widget);
     static void Release(const Touchable* widget);  // Ends the widget's press now, if there is one.
     static void ReleaseAll();
-    static bool Pressed(const Object* object);
+    static bool IsPressed(const Object* object);
 };

@@ -21,8 +21,8 @@ public:
     // The side where the visible part begins. Radial begins at the top and goes clockwise.
     enum class Fill { None, Left, Right, Bottom, Top, Radial };
     Fill fill = Fill::None;
-    float amount = 1;  // 0 to 1
-    bool keepShape = false;
+    float fillFraction = 1;  // 0 to 1
+    bool keepAspectRatio = false;
     bool tiled = false;
     bool flipX = false;
 
@@ -32,7 +32,7 @@ public:
     void Draw(Painter& painter) override;
 
 private:
-    void DrawPart(Painter& painter, const Sprite& sprite, Rect area, const Color& tint) const;
+    void DrawFilled(Painter& painter, const Sprite& sprite, Rect area, const Color& tint) const;
     void DrawTiles(Painter& painter, const Sprite& sprite, Rect area, const Color& tint) const;
     SpriteRef sprite_;  // Null draws a plain rectangle.
 };
@@ -46,18 +46,18 @@ public:
     void SetKey(std::string key);  // Shows the text of this key in the current language.
     const std::string& Text() const { return text_; }
     const std::string& Key() const { return key_; }
-    Vec2 TextSize();         // Size in the current width.
-    float FontSize();        // Size after shrinking to fit.
-    bool Cut();              // True if the text doesn't fit even at its smallest size.
-    bool growsTall = false;  // Gives its object the text's height.
-    void Grow();             // Called by itself when the text changes.
+    Vec2 TextSize();          // Size in the current width.
+    float FontSize();         // Size after shrinking to fit.
+    bool IsOverflowing();     // True if the text doesn't fit even at its smallest size.
+    bool fitsHeight = false;  // Gives its object the text's height.
+    void FitHeight();         // Called by itself when the text changes.
     // For a single line without markup. CaretX returns the x of a caret before the character with this index,
     // NearestCaret the index of the character whose caret is nearest to `x`.
-    float GapBefore(size_t character);
-    size_t NearestGap(float x);
+    float CaretX(size_t character);
+    size_t NearestCaret(float x);
     // Points by which a line that is longer than its rectangle is moved. If set, the line is clipped.
-    std::optional<float> moved;
-    void Shown() override { Grow(); }
+    std::optional<float> scrollOffset;
+    void Shown() override { FitHeight(); }
     void Draw(Painter& painter) override;
 
     // Returns the text of a key in the current language. The game sets it.
@@ -73,6 +73,6 @@ private:
 // Draws a streak of light that runs over the picture below it as `progress` goes from 0 to 1.
 class Shine : public Graphic {
 public:
-    float factor = 0;
+    float progress = 0;
     void Draw(Painter& painter) override;
 };

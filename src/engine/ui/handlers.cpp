@@ -14,18 +14,18 @@
 
 namespace {
 
-struct Operation {
+struct RegisteredHandler {
     Ref<Component> component;
     std::string type;  // Name of the component's class.
     Handler handler;
 };
 
-std::unordered_map<std::string, std::vector<Operation>>& Operations() {
-    static std::unordered_map<std::string, std::vector<Operation>> all;
+std::unordered_map<std::string, std::vector<RegisteredHandler>>& RegisteredHandlers() {
+    static std::unordered_map<std::string, std::vector<RegisteredHandler>> all;
     return all;
 }
 
-std::string TypeName(const Component& component) {
+std::string ClassName(const Component& component) {
     int status = 0;
     const std::unique_ptr<char, void (*)(void*)> name(
         abi::__cxa_demangle(typeid(component).name(), nullptr, nullptr, &status), std::free);
@@ -35,11 +35,11 @@ std::string TypeName(const Component& component) {
 }
 
 // Prefers a handler on the object itself, then the nearest one above it, then any other.
-const Operation* Nearest(const Object* from, std::string_view type, const std::string& name) {
-    const auto found = Operations().find(name);
-    if (found == Operations().end()) return nullptr;
-    const Operation* anywhere = nullptr;
-    const Operation* above = nullptr;
+const RegisteredHandler* FindNearest(const Object* from, std::string_view type, const std::string& name) {
+    const auto found = RegisteredHandlers().find(name);
+    if (found == RegisteredHandlers().end()) return nullptr;
+    const RegisteredHandler* anywhere = nullptr;
+    const RegisteredHandler* above = nullptr;
     int nearest = 0;
     for (auto operation = found->second.rbegin(); operation != found->second.rend(); ++operation) {
         if (!operation->component || (!type.empty() && operation->type != type)) continue;
@@ -54,7 +54,7 @@ const Operation* Nearest(const Object* from, std::string_view type, const std::s
 }
 
 // Parses the value in parentheses: true, 3, 0.5, "1 0" as a direction, or a text.
-HandlerValue Constant(std::string_view text) {
+HandlerValue ParseArgument(std::string_view text) {
     text = Text::Trim(text);
     if (text == "true" || text == "false") return text == "true";
     int whole = 0;
@@ -79,7 +79,7 @@ Handler FindOne(const Object* from, std::string_view text, std::string& problem)
         problem = "\"" + std::string(text) + "\" isn't a handler";
         return nullptr;
     }
-    const Operation* operation = Nearest(from, type, name);
+    const RegisteredHandler* operation = FindNearest(from, type, name);
     if (!operation) {
         problem = "no handler " + std::string(full);
         return nullptr;
@@ -91,7 +91,7 @@ Handler FindOne(const Object* from, std::string_view text, std::string& problem)
             if (component) handler(value);
         };
     return [component = operation->component, handler = operation->handler,
-            constant = Constant(inside)](const HandlerValue&) {
+            constant = ParseArgument(inside)](const HandlerValue&) {
         if (component) handler(constant);
     };
 }
@@ -99,11 +99,11 @@ Handler FindOne(const Object* from, std::string_view text, std::string& problem)
 }  // namespace
 
 void Handlers::Add(Component* component, std::string_view name, Handler handler) {
-    auto& operations = Operations()[std::string(name)];
+    auto& operations = RegisteredHandlers()[std::string(name)];
     // Destroyed rows of lists leave entries behind. They are removed before the vector has to grow.
     if (operations.size() == operations.capacity())
-        std::erase_if(operations, [](const Operation& operation) { return !operation.component; });
-    operations.push_back({component, TypeName(*component), std::move(handler)});
+        std::erase_if(operations, [](const RegisteredHandler& operation) { return !operation.component; });
+    operations.push_back({component, ClassName(*component), std::move(handler)});
 }
 
 Handler Handlers::Find(const Object* from, std::string_view text, std::string& problem) {

@@ -5,27 +5,27 @@
 namespace {
 
 // Returns the vertex at a point of the picture, given as fractions of its area from the lower left corner.
-Vertex Point(const Sprite& sprite, const Matrix& matrix, Rect area, Vec2 fraction, const Color& tint) {
+Vertex MakeVertex(const Sprite& sprite, const Matrix& matrix, Rect area, Vec2 fraction, const Color& tint) {
     const Vec2 point = matrix * Vec2{area.x + fraction.x * area.width, area.y + fraction.y * area.height};
-    return Vertex::At(point, Lerp(sprite.u0, sprite.u1, fraction.x), Lerp(sprite.v1, sprite.v0, fraction.y),
-                      tint);
+    return Vertex::Make(point, Lerp(sprite.u0, sprite.u1, fraction.x), Lerp(sprite.v1, sprite.v0, fraction.y),
+                        tint);
 }
 
 }  // namespace
 
 void Image::SetSprite(std::string_view name) {
-    sprite_ = name.empty() ? nullptr : Pictures::Named(name);
+    sprite_ = name.empty() ? nullptr : Pictures::FindSprite(name);
 }
 
 void Image::Draw(Painter& painter) {
     const Color shownColor = color * tint;
-    if (shownColor.a <= 0 || (fill != Fill::None && amount <= 0)) return;
+    if (shownColor.a <= 0 || (fill != Fill::None && fillFraction <= 0)) return;
     Rect area = object->LocalRect();
     if (!sprite_) {
-        if (const SpriteRef white = Pictures::White()) DrawPart(painter, *white, area, shownColor);
+        if (const SpriteRef white = Pictures::WhiteSprite()) DrawFilled(painter, *white, area, shownColor);
         return;
     }
-    if (keepShape && sprite_->size.x > 0 && sprite_->size.y > 0) {
+    if (keepAspectRatio && sprite_->size.x > 0 && sprite_->size.y > 0) {
         const Vec2 size =
             sprite_->size * std::min(area.width / sprite_->size.x, area.height / sprite_->size.y);
         area = {area.Center().x - size.x / 2, area.Center().y - size.y / 2, size.x, size.y};
@@ -33,14 +33,14 @@ void Image::Draw(Painter& painter) {
     if (tiled)
         DrawTiles(painter, *sprite_, area, shownColor);
     else
-        DrawPart(painter, *sprite_, area, shownColor);
+        DrawFilled(painter, *sprite_, area, shownColor);
 }
 
-void Image::DrawPart(Painter& painter, const Sprite& sprite, Rect area, const Color& tint) const {
-    Matrix matrix = object->World();
+void Image::DrawFilled(Painter& painter, const Sprite& sprite, Rect area, const Color& tint) const {
+    Matrix matrix = object->WorldMatrix();
     if (flipX) matrix = matrix * Matrix{-1, 0, 0, 1, 2 * area.Center().x, 0};
-    const float visible = std::min(amount, 1.f);
-    if (fill == Fill::None || visible >= 1) return painter.Fill(sprite, matrix, area, tint);
+    const float visible = std::min(fillFraction, 1.f);
+    if (fill == Fill::None || visible >= 1) return painter.DrawNineSlice(sprite, matrix, area, tint);
     if (!sprite.texture) return;
 
     // The outline of the visible part, as a fan around its first point.
@@ -66,29 +66,29 @@ void Image::DrawPart(Painter& painter, const Sprite& sprite, Rect area, const Co
     std::array<uint16_t, 15> indices;
     size_t used = 0;
     for (size_t i = 0; i < count; ++i) {
-        vertices[i] = Point(sprite, matrix, area, outline[i], tint);
+        vertices[i] = MakeVertex(sprite, matrix, area, outline[i], tint);
         if (i < 2) continue;
         indices[used++] = 0;
         indices[used++] = uint16_t(i - 1);
         indices[used++] = uint16_t(i);
     }
-    painter.Triangles(*sprite.texture, {vertices.data(), count}, {indices.data(), used});
+    painter.DrawTriangles(*sprite.texture, {vertices.data(), count}, {indices.data(), used});
 }
 
 // Draws tiles from the upper left corner on; the last ones are cut off.
 void Image::DrawTiles(Painter& painter, const Sprite& sprite, Rect area, const Color& tint) const {
     if (!sprite.texture || sprite.size.x < 1 || sprite.size.y < 1) return;
-    const Matrix& matrix = object->World();
+    const Matrix& matrix = object->WorldMatrix();
     static constexpr uint16_t indices[] = {0, 1, 2, 0, 2, 3};
     for (float top = area.Top(); top > area.y; top -= sprite.size.y)
         for (float left = area.x; left < area.Right(); left += sprite.size.x) {
             const Rect tile{left, top - sprite.size.y, sprite.size.x, sprite.size.y};
             const float right = std::min(1.f, (area.Right() - left) / tile.width);
             const float bottom = std::max(0.f, (area.y - tile.y) / tile.height);
-            const Vertex vertices[] = {Point(sprite, matrix, tile, {0, bottom}, tint),
-                                       Point(sprite, matrix, tile, {0, 1}, tint),
-                                       Point(sprite, matrix, tile, {right, 1}, tint),
-                                       Point(sprite, matrix, tile, {right, bottom}, tint)};
-            painter.Triangles(*sprite.texture, vertices, indices);
+            const Vertex vertices[] = {MakeVertex(sprite, matrix, tile, {0, bottom}, tint),
+                                       MakeVertex(sprite, matrix, tile, {0, 1}, tint),
+                                       MakeVertex(sprite, matrix, tile, {right, 1}, tint),
+                                       MakeVertex(sprite, matrix, tile, {right, bottom}, tint)};
+            painter.DrawTriangles(*sprite.texture, vertices, indices);
         }
 }

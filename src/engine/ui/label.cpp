@@ -7,7 +7,7 @@ void Label::SetText(std::string text) {
     key_.clear();
     if (text == text_) return;
     text_ = std::move(text);
-    Grow();
+    FitHeight();
 }
 
 void Label::SetKey(std::string key) {
@@ -17,7 +17,7 @@ void Label::SetKey(std::string key) {
 
 Vec2 Label::TextSize() {
     const Rect area = object->LocalRect();
-    layout_.Set(text_, style, growsTall ? Vec2{area.width, 0} : area.Size());
+    layout_.Set(text_, style, fitsHeight ? Vec2{area.width, 0} : area.Size());
     return layout_.Size();
 }
 
@@ -26,45 +26,45 @@ float Label::FontSize() {
     return layout_.FontSize();
 }
 
-bool Label::Cut() {
+bool Label::IsOverflowing() {
     TextSize();
-    return layout_.Cut();
+    return layout_.IsOverflowing();
 }
 
-void Label::Grow() {
-    if (!growsTall || !object) return;
+void Label::FitHeight() {
+    if (!fitsHeight || !object) return;
     const float missing = TextSize().y - object->LocalRect().height;
     if (std::abs(missing) > 0.5f)
-        object->SetSize({object->Rectangle().size.x, object->Rectangle().size.y + missing});
+        object->SetSize({object->EditPlacement().size.x, object->EditPlacement().size.y + missing});
 }
 
 float Label::LineStart() {
     const Rect area = object->LocalRect();
     const float room = area.width - TextSize().x;
     const float before = style.alignX == AlignX::Left ? 0 : style.alignX == AlignX::Center ? room / 2 : room;
-    return area.x + before + moved.value_or(0);
+    return area.x + before + scrollOffset.value_or(0);
 }
 
-float Label::GapBefore(size_t character) {
-    return LineStart() + layout_.GapBefore(character);
+float Label::CaretX(size_t character) {
+    return LineStart() + layout_.CaretDistance(character);
 }
 
-size_t Label::NearestGap(float x) {
-    return layout_.NearestGap(x - LineStart());
+size_t Label::NearestCaret(float x) {
+    return layout_.NearestCaret(x - LineStart());
 }
 
 void Label::Draw(Painter& painter) {
     if (text_.empty()) return;
     TextSize();
     Rect area = object->LocalRect();
-    if (moved) painter.PushClip(object->World(), area);
-    area.x += moved.value_or(0);
-    layout_.Draw(painter, object->World(), area, color * tint);
-    if (moved) painter.PopClip();
+    if (scrollOffset) painter.PushClip(object->WorldMatrix(), area);
+    area.x += scrollOffset.value_or(0);
+    layout_.Draw(painter, object->WorldMatrix(), area, color * tint);
+    if (scrollOffset) painter.PopClip();
 }
 
 void Label::RefreshAll() {
-    for (Object* root : {World::Persistent(), World::Root()})
-        for (Label* label : root->All<Label>())
+    for (Object* root : {World::PersistentRoot(), World::SceneRoot()})
+        for (Label* label : root->GetAll<Label>())
             if (!label->key_.empty()) label->SetKey(label->key_);
 }

@@ -5,18 +5,18 @@
 void Pages::Bind(Binder& bind) {
     bind.Part("tabs", tabs_);
     bind.Part("pages", pages_);
-    bind.On("Page", this, &Pages::Page);
-    bind.On("Open", this, &Pages::Open);
-    bind.On("Close", this, &Pages::Close);
-    Page(0);
+    bind.On("Page", this, &Pages::ShowPage);
+    bind.On("Open", this, &Pages::OpenPanel);
+    bind.On("Close", this, &Pages::ClosePanel);
+    ShowPage(0);
 }
 
-void Pages::Page(int index) {
+void Pages::ShowPage(int index) {
     for (int i = 0; tabs_ && i < tabs_->ChildCount(); ++i)
         if (Object* dim = tabs_->Child(i)->Child("unchosen")) dim->SetActive(i != index);
     for (int i = 0; pages_ && i < pages_->ChildCount(); ++i) pages_->Child(i)->SetActive(i == index);
 }
 
-void Pages::Switch(const std::string& path, bool open) {
+void Pages::SetPanelOpen(const std::string& path, bool open) {
     if (Object* panel = object->Find(path)) panel->SetActive(open);
 }

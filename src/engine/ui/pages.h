@@ -12,12 +12,12 @@ class Object;
 class Pages : public Component {
 public:
     void Bind(Binder& bind) override;
-    void Page(int index);
+    void ShowPage(int index);
 
 private:
-    void Open(std::string path) { Switch(path, true); }
-    void Close(std::string path) { Switch(path, false); }
-    void Switch(const std::string& path, bool open);
+    void OpenPanel(std::string path) { SetPanelOpen(path, true); }
+    void ClosePanel(std::string path) { SetPanelOpen(path, false); }
+    void SetPanelOpen(const std::string& path, bool open);
 
     Object *tabs_ = nullptr, *pages_ = nullptr;
 };

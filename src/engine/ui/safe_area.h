@@ -6,10 +6,10 @@
 // the screen's safe area does.
 class SafeArea : public Component {
 public:
-    void Shown() override { Follow(); }
-    void LateFrame() override { Follow(); }
+    void Shown() override { FitToScreen(); }
+    void LateFrame() override { FitToScreen(); }
 
 private:
-    void Follow();
-    Vec2 low_, high_;  // Points that are taken off at the parent's corners.
+    void FitToScreen();
+    Vec2 lowerLeftInset_, upperRightInset_;  // Points that are taken off at the parent's corners.
 };

@@ -8,9 +8,9 @@
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
 #include "engine/ui/pages.h"
-#include "engine/ui/screen_kinds.h"
+#include "engine/ui/screen_format.h"
 #include "engine/ui/screen_source.h"
-#include "engine/ui/scroll.h"
+#include "engine/ui/scroll_view.h"
 
 namespace {
 
@@ -18,9 +18,9 @@ namespace {
 class ProblemList {
 public:
     const std::vector<std::string>& All() const { return all_; }
-    void Take(std::vector<std::string>& found) {
+    void ReportNew(std::vector<std::string>& found) {
         for (std::string& problem : found)
-            if (known_.insert(problem).second) {
+            if (reported_.insert(problem).second) {
                 Log::Error("{}", problem);
                 all_.push_back(std::move(problem));
             }
@@ -28,31 +28,31 @@ public:
     }
     void Clear() {
         all_.clear();
-        known_.clear();
+        reported_.clear();
     }
 
 private:
     std::vector<std::string> all_;
-    std::set<std::string> known_;
+    std::set<std::string> reported_;
 };
 
 // All screen files that were read so far.
-struct Library {
+struct ScreenLibrary {
     std::string folder = "content";
-    std::vector<std::string> found;  // Not reported yet.
+    std::vector<std::string> newProblems;  // Not reported yet.
     ProblemList problems;
     std::unique_ptr<ScreenSource> source;
     // Nodes are never removed, as objects point to them.
     std::unordered_map<std::string, std::unique_ptr<ScreenNode>> scenes, templates;
 
     ScreenSource& Source() {
-        if (!source) source = std::make_unique<ScreenSource>(folder, found);
+        if (!source) source = std::make_unique<ScreenSource>(folder, newProblems);
         return *source;
     }
 };
 
-Library& TheLibrary() {
-    static Library library;
+ScreenLibrary& GetLibrary() {
+    static ScreenLibrary library;
     return library;
 }
 
@@ -61,14 +61,14 @@ std::unordered_map<std::string, ScreenFile::Factory>& Factories() {
     return factories;
 }
 
-using Made = std::vector<std::pair<Object*, const ScreenNode*>>;
+using BuiltObjects = std::vector<std::pair<Object*, const ScreenNode*>>;
 
-void Fill(Object& object, const ScreenNode& node, Made& made) {
-    auto& found = TheLibrary().found;
+void FillObject(Object& object, const ScreenNode& node, BuiltObjects& made) {
+    auto& found = GetLibrary().newProblems;
     made.emplace_back(&object, &node);
     object.source = &node;
     if (node.layer >= 0) object.layer = uint32_t(node.layer);
-    if (node.framed || object.Parent()->HasRect()) object.Rectangle() = node.rectangle;
+    if (node.hasRectangle || object.Parent()->HasRect()) object.EditPlacement() = node.rectangle;
     if (!object.HasRect() || node.position.z != 0) {
         const Vec3 position =
             object.HasRect() ? Vec3(object.Position().XY(), node.position.z) : node.position;
@@ -83,11 +83,11 @@ void Fill(Object& object, const ScreenNode& node, Made& made) {
         // The children of a list go into its content.
         Object* parent = content && child.name != "bar" ? content : &object;
         Object* childObject = parent->AddChild(child.name);
-        Fill(*childObject, child, made);
+        FillObject(*childObject, child, made);
         if (!child.active) childObject->SetActive(false);
     }
     for (const auto& setting : node.settings) setting.attribute->apply(object, setting.value);
-    if (node.native)
+    if (node.takesPictureSize)
         if (const auto* image = object.Get<Image>(); image && image->GetSprite())
             object.SetSize(image->GetSprite()->size);
     if (auto* view = object.Get<ScrollView>()) view->SetContent(view->Content());
@@ -95,20 +95,20 @@ void Fill(Object& object, const ScreenNode& node, Made& made) {
     for (const std::string& component : node.components) {
         const auto factory = Factories().find(component);
         if (factory == Factories().end())
-            found.push_back(node.place.Text() + "no component " + component);
+            found.push_back(node.location.Text() + "no component " + component);
         else
             factory->second(&object);
     }
 }
 
 // Binds every component to its parts, then connects the events for which the file names handlers.
-void Connect(const Made& made) {
-    auto& found = TheLibrary().found;
+void BindComponents(const BuiltObjects& made) {
+    auto& found = GetLibrary().newProblems;
     std::vector<Component*> components;
     for (auto& [object, node] : made)
         for (auto& component : object->Components()) components.push_back(component.get());
     // Earlier events belong to an outer object that is still being bound.
-    const size_t firstPending = Binder::Waiting();
+    const size_t firstPending = Binder::PendingEventCount();
     for (Component* component : components) {
         Binder binder(component, found);
         component->Bind(binder);
@@ -120,80 +120,80 @@ void Connect(const Made& made) {
             if (Handler handler = Handlers::Find(object, call.handler, problem))
                 call.event->connect(*object, std::move(handler));
             else
-                found.push_back(call.place.Text() + object->Path() + ": " + problem);
+                found.push_back(call.location.Text() + object->Path() + ": " + problem);
         }
-        for (const auto& given : node->given)
-            if (!given.taken)
-                found.push_back(given.place.Text() + object->Path() + ": nobody takes " + given.name);
+        for (const auto& given : node->componentSettings)
+            if (!given.used)
+                found.push_back(given.location.Text() + object->Path() + ": nobody takes " + given.name);
     }
 }
 
-Object* BuildOff(const ScreenNode& node, Object* parent) {
+Object* BuildInactive(const ScreenNode& node, Object* parent) {
     Object* object = parent->AddChild(node.name);
     object->SetActive(false);  // Components aren't shown before they are bound.
-    Made made;
-    Fill(*object, node, made);
-    Connect(made);
-    TheLibrary().problems.Take(TheLibrary().found);
+    BuiltObjects made;
+    FillObject(*object, node, made);
+    BindComponents(made);
+    GetLibrary().problems.ReportNew(GetLibrary().newProblems);
     return object;
 }
 
-const ScreenNode* Template(std::string_view name) {
-    Library& library = TheLibrary();
+const ScreenNode* FindTemplate(std::string_view name) {
+    ScreenLibrary& library = GetLibrary();
     const auto known = library.templates.find(std::string(name));
     if (known != library.templates.end()) return known->second.get();
-    const ScreenElement* element = library.Source().Template(name);
+    const ScreenElement* element = library.Source().FindTemplate(name);
     if (!element) return nullptr;
     auto& node = library.templates[std::string(name)];
-    node = std::make_unique<ScreenNode>(*element, library.found);
+    node = std::make_unique<ScreenNode>(*element, library.newProblems);
     return node.get();
 }
 
 REGISTER_COMPONENT(Pages)
 
-[[maybe_unused]] const bool BuildsCopies = (Object::build = BuildOff, true);
+[[maybe_unused]] const bool BuildsCopies = (Object::build = BuildInactive, true);
 
 }  // namespace
 
 Object* ScreenFile::Load(std::string_view name, Object* parent) {
-    Library& library = TheLibrary();
+    ScreenLibrary& library = GetLibrary();
     auto known = library.scenes.find(std::string(name));
     if (known == library.scenes.end()) {
         ScreenElement root;
         const bool read = library.Source().ReadScene(name, root);
         if (read) {
-            auto node = std::make_unique<ScreenNode>(root, library.found);
+            auto node = std::make_unique<ScreenNode>(root, library.newProblems);
             known = library.scenes.emplace(name, std::move(node)).first;
         }
-        library.problems.Take(library.found);
+        library.problems.ReportNew(library.newProblems);
         if (!read) return nullptr;
     }
     return Build(*known->second, parent);
 }
 
 bool ScreenFile::Exists(std::string_view name) {
-    return Files::Exists(TheLibrary().folder + "/scenes/" + std::string(name) + ".xml");
+    return Files::Exists(GetLibrary().folder + "/scenes/" + std::string(name) + ".xml");
 }
 
-Object* ScreenFile::Make(std::string_view name, Object* parent) {
-    const ScreenNode* node = Template(name);
-    if (!node) TheLibrary().found.push_back("no template " + std::string(name));
-    TheLibrary().problems.Take(TheLibrary().found);
+Object* ScreenFile::MakeFromTemplate(std::string_view name, Object* parent) {
+    const ScreenNode* node = FindTemplate(name);
+    if (!node) GetLibrary().newProblems.push_back("no template " + std::string(name));
+    GetLibrary().problems.ReportNew(GetLibrary().newProblems);
     return node ? Build(*node, parent) : nullptr;
 }
 
 bool ScreenFile::HasTemplate(std::string_view name) {
-    return Template(name) != nullptr;
+    return FindTemplate(name) != nullptr;
 }
 
 Object* ScreenFile::Build(const ScreenNode& node, Object* parent) {
-    Object* object = BuildOff(node, parent);
+    Object* object = BuildInactive(node, parent);
     if (node.active) object->SetActive(true);
     return object;
 }
 
 const std::vector<std::string>& ScreenFile::Problems() {
-    return TheLibrary().problems.All();
+    return GetLibrary().problems.All();
 }
 
 void ScreenFile::Register(std::string_view name, Factory factory) {
@@ -201,11 +201,11 @@ void ScreenFile::Register(std::string_view name, Factory factory) {
 }
 
 void ScreenFile::SetFolder(std::string contentFolder) {
-    Library& library = TheLibrary();
+    ScreenLibrary& library = GetLibrary();
     library.source = nullptr;
     library.scenes.clear();
     library.templates.clear();
-    library.found.clear();
+    library.newProblems.clear();
     library.problems.Clear();
     library.folder = std::move(contentFolder);
 }

@@ -19,7 +19,7 @@ public:
     static bool Exists(std::string_view name);
 
     // Builds a copy of a template, from content/templates or declared in a scene with <template name="…">.
-    static Object* Make(std::string_view name, Object* parent);
+    static Object* MakeFromTemplate(std::string_view name, Object* parent);
     static bool HasTemplate(std::string_view name);
 
     // Builds and binds an object and everything below it. Object::Copy calls this.

@@ -6,11 +6,11 @@
 #include "engine/draw/camera.h"
 #include "engine/draw/sprite.h"
 #include "engine/skeleton/skeleton_data.h"
-#include "engine/ui/screen_kinds.h"
+#include "engine/ui/screen_format.h"
 
 namespace {
 
-void Report(std::vector<std::string>& problems, const ScreenPlace& location, const std::string& problem) {
+void Report(std::vector<std::string>& problems, const SourceLocation& location, const std::string& problem) {
     problems.push_back(location.Text() + problem);
 }
 
@@ -70,7 +70,7 @@ bool ReadAnchor(const std::string& text, Placement& rectangle) {
 }
 
 // Sets the distances of a stretched rectangle from both ends of its parent, on one axis.
-void Inset(float& position, float& size, float pivot, float before, float after) {
+void SetInset(float& position, float& size, float pivot, float before, float after) {
     size = -before - after;
     position = before + size * pivot;
 }
@@ -93,7 +93,8 @@ bool ScreenAttribute::Read(const std::string& text, ScreenValue& value) const {
         case Picture:
             value.text = text;
             // Without the art folder any name is accepted.
-            return text.empty() || !Pictures::Has("ui") || Pictures::Named(text) != Pictures::Placeholder();
+            return text.empty() || !Pictures::Has("ui") ||
+                   Pictures::FindSprite(text) != Pictures::Placeholder();
         case Figure: value.text = text; return SkeletonData::Has(text);
         case Text: value.text = text; return true;
     }
@@ -101,19 +102,19 @@ bool ScreenAttribute::Read(const std::string& text, ScreenValue& value) const {
 }
 
 ScreenNode::ScreenNode(const ScreenElement& element, std::vector<std::string>& problems)
-    : name(element.name), place(element.place) {
+    : name(element.name), location(element.location) {
     const auto kinds = ElementKinds();
     const auto found = std::ranges::find(kinds, element.kind, &ElementKind::name);
-    if (found == kinds.end()) Report(problems, place, "unknown element <" + element.kind + ">");
+    if (found == kinds.end()) Report(problems, location, "unknown element <" + element.kind + ">");
     kind = found == kinds.end() ? &kinds[1] : &*found;
     if (name.empty()) name = element.kind;
 
-    ReadPlace(element, problems);
+    ReadRectangle(element, problems);
     for (const auto& attribute : element.attributes) ReadAttribute(attribute, problems);
     // A widget's picture can be touched.
-    if (KnownTo("button toggle slider input scroll list", kind->name) && element.Find("sprite") &&
+    if (ContainsWord("button toggle slider input scroll list", kind->name) && element.Find("sprite") &&
         !element.Find("touch"))
-        ReadAttribute({"touch", "true", place}, problems);
+        ReadAttribute({"touch", "true", location}, problems);
     std::ranges::stable_sort(settings, {}, &Setting::attribute);
 
     // Short attributes, for example of a button, that set the text of its child "label" or the picture of
@@ -132,18 +133,18 @@ ScreenNode::ScreenNode(const ScreenElement& element, std::vector<std::string>& p
         ScreenElement filled = child;
         for (const auto& one : Short)
             if (const auto* given = element.Find(one.name); given && child.name == one.child)
-                filled.Set({std::string(one.attribute), given->text, given->place});
+                filled.Set({std::string(one.attribute), given->text, given->location});
         children.emplace_back(filled, problems);
     }
 }
 
-void ScreenNode::ReadPlace(const ScreenElement& element, std::vector<std::string>& problems) {
+void ScreenNode::ReadRectangle(const ScreenElement& element, std::vector<std::string>& problems) {
     const auto numbers = [&](std::string_view name, size_t minCount, size_t maxCount, ScreenValue& value) {
         const auto* attribute = element.Find(name);
         if (!attribute || attribute->text.empty()) return false;  // An empty text cancels the template's.
         if (ReadNumbers(attribute->text, value) && value.count >= minCount && value.count <= maxCount)
             return true;
-        Report(problems, attribute->place, attribute->name + "=\"" + attribute->text + "\" can't be read");
+        Report(problems, attribute->location, attribute->name + "=\"" + attribute->text + "\" can't be read");
         return false;
     };
     ScreenValue at, size, margin, pivot, angle, factors;
@@ -151,20 +152,20 @@ void ScreenNode::ReadPlace(const ScreenElement& element, std::vector<std::string
     const auto* anchor = element.Find("anchor");
     if (anchor && anchor->text.empty()) anchor = nullptr;
     if (anchor && !ReadAnchor(anchor->text, rectangle))
-        Report(problems, anchor->place, "anchor=\"" + anchor->text + "\" can't be read");
+        Report(problems, anchor->location, "anchor=\"" + anchor->text + "\" can't be read");
     const bool inset = numbers("margin", 1, 4, margin);
-    const bool fills = kind->place == ElementKind::Fills && !placed && !sized;
+    const bool fills = kind->placement == ElementKind::FillsParent && !placed && !sized;
     if (!anchor && (fills || inset)) rectangle.anchorMin = {0, 0}, rectangle.anchorMax = {1, 1};
-    framed = anchor || sized || inset || kind->name == "canvas";
+    hasRectangle = anchor || sized || inset || kind->name == "canvas";
 
     // An anchor at a corner or side places the rectangle's own corner or side.
     const bool stretchedX = rectangle.anchorMin.x != rectangle.anchorMax.x;
     const bool stretchedY = rectangle.anchorMin.y != rectangle.anchorMax.y;
     rectangle.pivot = {stretchedX ? 0.5f : rectangle.anchorMin.x, stretchedY ? 0.5f : rectangle.anchorMin.y};
-    if (numbers("pivot", 2, 2, pivot)) rectangle.pivot = pivot.Pair();
+    if (numbers("pivot", 2, 2, pivot)) rectangle.pivot = pivot.ToVec2();
 
-    if (sized) rectangle.size = size.Pair();
-    rectangle.position = at.Pair();
+    if (sized) rectangle.size = size.ToVec2();
+    rectangle.position = at.ToVec2();
     position = {at.numbers[0], at.numbers[1], at.numbers[2]};
     if (inset) {
         const auto& n = margin.numbers;  // All sides; sides, then ends; or left, top, right, bottom.
@@ -177,19 +178,19 @@ void ScreenNode::ReadPlace(const ScreenElement& element, std::vector<std::string
                                                      (!stretchedY && (top != 0 || bottom != 0));
         // A template's margin isn't reported if the element itself has changed the anchor.
         const auto* attribute = element.Find("margin");
-        const std::string location = ignored ? attribute->place.Text() : "";
-        if (ignored && (location == place.Text() || location == anchor->place.Text()))
-            Report(problems, attribute->place,
+        const std::string marginLocation = ignored ? attribute->location.Text() : "";
+        if (ignored && (marginLocation == location.Text() || marginLocation == anchor->location.Text()))
+            Report(problems, attribute->location,
                    "margin=\"" + attribute->text + "\" names a side that isn't stretched: use `at` there");
-        if (stretchedX) Inset(rectangle.position.x, rectangle.size.x, rectangle.pivot.x, n[0], right);
-        if (stretchedY) Inset(rectangle.position.y, rectangle.size.y, rectangle.pivot.y, bottom, top);
+        if (stretchedX) SetInset(rectangle.position.x, rectangle.size.x, rectangle.pivot.x, n[0], right);
+        if (stretchedY) SetInset(rectangle.position.y, rectangle.size.y, rectangle.pivot.y, bottom, top);
     }
-    native = !sized && !stretchedX && !stretchedY && element.Find("sprite");
+    takesPictureSize = !sized && !stretchedX && !stretchedY && element.Find("sprite");
     // These elements show nothing without a size. Pictures and groups may get theirs later.
-    if (KnownTo("text scroll list", kind->name) && !native) {
+    if (ContainsWord("text scroll list", kind->name) && !takesPictureSize) {
         const auto* tall = element.Find("tall");
         if ((!stretchedX && rectangle.size.x == 0) || (!stretchedY && rectangle.size.y == 0 && !tall))
-            Report(problems, place, "<" + element.kind + "> needs a size");
+            Report(problems, location, "<" + element.kind + "> needs a size");
     }
     if (numbers("rotation", 1, 1, angle)) rotation = angle.Number();
     if (numbers("scale", 1, 2, factors)) scale = {factors.numbers[0], factors.numbers[factors.count - 1]};
@@ -201,39 +202,41 @@ void ScreenNode::ReadAttribute(const ScreenElement::Attribute& attribute,
     static constexpr std::string_view Short = "key text icon";
     const std::string& word = attribute.name;
     const auto wrong = [&] {
-        Report(problems, attribute.place, word + "=\"" + attribute.text + "\" can't be read");
+        Report(problems, attribute.location, word + "=\"" + attribute.text + "\" can't be read");
     };
-    if (KnownTo(Read, word)) return;
+    if (ContainsWord(Read, word)) return;
     if (word == "active" || word == "enabled") {
         float flag = 0;
         if (!ReadFlag(attribute.text, flag)) wrong();
         (word == "active" ? active : enabled) = flag != 0;
     } else if (word == "layer") {
-        layer = int(LayerBit(attribute.text));
+        layer = int(LayerIndex(attribute.text));
     } else if (word == "component") {
         for (const std::string& one : ::Text::Split(attribute.text, ' '))
             if (!one.empty()) components.push_back(one);
     } else if (word.starts_with("set.")) {
-        given.push_back({word.substr(4), attribute.text, attribute.place});
+        componentSettings.push_back({word.substr(4), attribute.text, attribute.location});
     } else if (const auto events = ScreenEvents(); std::ranges::any_of(events, [&](const ScreenEvent& event) {
-                   if (event.name != word || !KnownTo(event.kinds, kind->name)) return false;
-                   if (!attribute.text.empty()) calls.push_back({&event, attribute.text, attribute.place});
+                   if (event.name != word || !ContainsWord(event.kinds, kind->name)) return false;
+                   if (!attribute.text.empty()) calls.push_back({&event, attribute.text, attribute.location});
                    return true;
                })) {
         return;
     } else {
         for (const ScreenAttribute& known : ScreenAttributes()) {
-            if (known.name != word || !KnownTo(known.kinds, kind->name)) continue;
+            if (known.name != word || !ContainsWord(known.kinds, kind->name)) continue;
             Setting setting{&known, {}};
             const bool picture =
                 known.type == ScreenAttribute::Picture || known.type == ScreenAttribute::Figure;
             const bool read = known.Read(attribute.text, setting.value);
-            if (!read) picture ? Report(problems, attribute.place, "no picture " + attribute.text) : wrong();
+            if (!read)
+                picture ? Report(problems, attribute.location, "no picture " + attribute.text) : wrong();
             if (read || picture)
                 settings.push_back(std::move(setting));  // A missing picture shows a placeholder.
             return;
         }
-        if (!KnownTo(Short, word))
-            Report(problems, attribute.place, "<" + std::string(kind->name) + "> has no attribute " + word);
+        if (!ContainsWord(Short, word))
+            Report(problems, attribute.location,
+                   "<" + std::string(kind->name) + "> has no attribute " + word);
     }
 }

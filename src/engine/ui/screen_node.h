@@ -18,8 +18,8 @@ struct ScreenValue {
     float Number() const { return numbers[0]; }
     bool Flag() const { return numbers[0] != 0; }
     int Word() const { return int(numbers[0]); }
-    Vec2 Pair() const { return {numbers[0], numbers[1]}; }
-    Color Tint() const { return {numbers[0], numbers[1], numbers[2], numbers[3]}; }
+    Vec2 ToVec2() const { return {numbers[0], numbers[1]}; }
+    Color ToColor() const { return {numbers[0], numbers[1], numbers[2], numbers[3]}; }
 };
 
 // An attribute of a screen file, and what it changes in an object.
@@ -39,7 +39,7 @@ struct ElementKind {
     std::string_view name;
     void (*make)(Object& object);
     // Where the object lies if the file doesn't say it.
-    enum Place { Fills, Centered, Native, Plain } place;
+    enum DefaultPlacement { FillsParent, Centered, PictureSized, InWorld } placement;
 };
 
 // An event of a widget, for which a file can name a handler.
@@ -51,12 +51,12 @@ struct ScreenEvent {
 // One object of a screen file, read and checked. It can be built any number of times.
 struct ScreenNode {
     std::string name;
-    ScreenPlace place;
+    SourceLocation location;
     const ElementKind* kind = nullptr;
     bool active = true, enabled = true;
-    int layer = -1;       // -1: the parent's.
-    bool framed = false;  // Has one even if its parent has none.
-    bool native = false;
+    int layer = -1;             // -1: the parent's.
+    bool hasRectangle = false;  // Has one even if its parent has none.
+    bool takesPictureSize = false;
     Placement rectangle;
     Vec3 position;
     float rotation = 0;
@@ -70,22 +70,22 @@ struct ScreenNode {
     struct Call {
         const ScreenEvent* event;
         std::string handler;
-        ScreenPlace place;
+        SourceLocation location;
     };
     std::vector<Call> calls;
-    struct Given {  // An attribute set.NAME.
+    struct ComponentSetting {  // An attribute set.NAME.
         std::string name, text;
-        ScreenPlace place;
-        mutable bool taken = false;
+        SourceLocation location;
+        mutable bool used = false;
     };
     std::vector<std::string> components;
-    std::vector<Given> given;
+    std::vector<ComponentSetting> componentSettings;
     std::vector<ScreenNode> children;
 
     ScreenNode() = default;
     ScreenNode(const ScreenElement& element, std::vector<std::string>& problems);
 
 private:
-    void ReadPlace(const ScreenElement& element, std::vector<std::string>& problems);
+    void ReadRectangle(const ScreenElement& element, std::vector<std::string>& problems);
     void ReadAttribute(const ScreenElement::Attribute& attribute, std::vector<std::string>& problems);
 };

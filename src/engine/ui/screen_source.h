@@ -6,7 +6,7 @@
 #include <vector>
 
 // A line of a screen file, for messages about problems.
-struct ScreenPlace {
+struct SourceLocation {
     const std::string* file = nullptr;  // "main.xml"
     int line = 0;
     std::string Text() const;  // "main.xml:12: "
@@ -16,12 +16,12 @@ struct ScreenPlace {
 struct ScreenElement {
     struct Attribute {
         std::string name, text;
-        ScreenPlace place;
+        SourceLocation location;
     };
     std::string kind, name;
     std::vector<Attribute> attributes;
     std::vector<ScreenElement> children;
-    ScreenPlace place;
+    SourceLocation location;
 
     const Attribute* Find(std::string_view name) const;
     void Set(const Attribute& attribute);  // Replaces the attribute of this name, or adds it.
@@ -34,22 +34,22 @@ public:
 
     // Reads the root element of scenes/NAME.xml. Adds a problem and returns false if the file is damaged.
     bool ReadScene(std::string_view name, ScreenElement& root);
-    const ScreenElement* Template(std::string_view name);  // Returns null if there is none.
+    const ScreenElement* FindTemplate(std::string_view name);  // Returns null if there is none.
 
 private:
-    struct Part {
-        ScreenElement written, whole;
-        enum { Written, InWork, Whole } state = Written;
+    struct TemplateEntry {
+        ScreenElement source, expanded;
+        enum { Unexpanded, Expanding, Expanded } state = Unexpanded;
     };
     bool ReadFile(const std::string& path, ScreenElement& root);
-    void TakeTemplates(ScreenElement& element);
-    ScreenElement Whole(const ScreenElement& source);
+    void ExtractTemplates(ScreenElement& element);
+    ScreenElement Expand(const ScreenElement& source);
     void Override(ScreenElement& element, const ScreenElement& source);
     void AddChild(ScreenElement& parent, size_t inheritedCount, const ScreenElement& source);
-    void Report(const ScreenPlace& location, const std::string& problem);
+    void Report(const SourceLocation& location, const std::string& problem);
 
     std::string folder_;
     std::vector<std::string>& problems_;
-    std::map<std::string, Part, std::less<>> templates_;
-    std::vector<std::string> reading_;  // Scenes that are being read, outermost first.
+    std::map<std::string, TemplateEntry, std::less<>> templates_;
+    std::vector<std::string> openScenes_;  // Scenes that are being read, outermost first.
 };

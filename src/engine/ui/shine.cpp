@@ -6,19 +6,19 @@
 namespace {
 
 // The picture that the light runs over, or a plain rectangle.
-struct Ground {
+struct LitArea {
     SpriteRef sprite;
     Rect area;
 };
 
-Ground GroundOf(const Object& object) {
+LitArea FindLitArea(const Object& object) {
     const Rect wholeArea = object.LocalRect();
     const Image* image = object.Parent() ? object.Parent()->Get<Image>() : nullptr;
     const SpriteRef sprite = image ? image->GetSprite() : nullptr;
     // A picture whose borders don't stretch is a frame or a row, and fills its rectangle.
     const bool plain = sprite && std::ranges::all_of(sprite->border, [](float edge) { return edge == 0; });
-    if (!plain || sprite->size.x <= 0 || sprite->size.y <= 0) return {Pictures::White(), wholeArea};
-    if (!image->keepShape) return {sprite, wholeArea};
+    if (!plain || sprite->size.x <= 0 || sprite->size.y <= 0) return {Pictures::WhiteSprite(), wholeArea};
+    if (!image->keepAspectRatio) return {sprite, wholeArea};
     const Vec2 size =
         sprite->size * std::min(wholeArea.width / sprite->size.x, wholeArea.height / sprite->size.y);
     return {sprite, {wholeArea.Center().x - size.x / 2, wholeArea.Center().y - size.y / 2, size.x, size.y}};
@@ -29,25 +29,25 @@ Ground GroundOf(const Object& object) {
 // Draws a slanted band, brightest in its middle. It enters on the left and has left on the right when the
 // progress is 1.
 void Shine::Draw(Painter& painter) {
-    if (factor <= 0 || factor >= 1) return;
-    const auto [sprite, area] = GroundOf(*object);
+    if (progress <= 0 || progress >= 1) return;
+    const auto [sprite, area] = FindLitArea(*object);
     if (!sprite || !sprite->texture) return;
     const float width = area.height * 0.6f, slant = area.height * 0.35f;
-    const float middle = Lerp(area.x - width - slant, area.Right() + width, factor);
+    const float middle = Lerp(area.x - width - slant, area.Right() + width, progress);
     const Color bright = color * tint;
-    const bool plain = sprite == Pictures::White();
+    const bool plain = sprite == Pictures::WhiteSprite();
     std::array<Vertex, 6> vertices;
     for (size_t i = 0; i < 6; ++i) {
         const bool top = i >= 3;
         const Vec2 point{middle + (float(i % 3) - 1) * width / 2 + (top ? slant : 0),
                          top ? area.Top() : area.y};
         const float across = plain ? 0.5f : (point.x - area.x) / area.width, up = plain ? 0.5f : top;
-        vertices[i] =
-            Vertex::At(object->World() * point, Lerp(sprite->u0, sprite->u1, across),
-                       Lerp(sprite->v1, sprite->v0, up), bright.WithAlpha(i % 3 == 1 ? bright.a * 0.6f : 0));
+        vertices[i] = Vertex::Make(object->WorldMatrix() * point, Lerp(sprite->u0, sprite->u1, across),
+                                   Lerp(sprite->v1, sprite->v0, up),
+                                   bright.WithAlpha(i % 3 == 1 ? bright.a * 0.6f : 0));
     }
     static constexpr uint16_t indices[] = {0, 1, 4, 0, 4, 3, 1, 2, 5, 1, 5, 4};
-    painter.PushClip(object->World(), area);
-    painter.Triangles(*sprite->texture, vertices, indices, Blend::Add);
+    painter.PushClip(object->WorldMatrix(), area);
+    painter.DrawTriangles(*sprite->texture, vertices, indices, Blend::Add);
     painter.PopClip();
 }

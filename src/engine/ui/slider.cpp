@@ -1,6 +1,6 @@
 #include "engine/ui/widgets.h"
 
-Object* Slider::Part(std::string_view name, Ref<Object>& cached) const {
+Object* Slider::FindPart(std::string_view name, Ref<Object>& cached) const {
     if (!cached) cached = object->FindDeep(name);
     return cached.Get();
 }
@@ -10,8 +10,8 @@ void Slider::Created() {
 }
 
 void Slider::Set(float value, bool notify) {
-    value =
-        std::clamp(whole ? std::round(value) : value, std::min(lowest, highest), std::max(lowest, highest));
+    value = std::clamp(wholeNumbersOnly ? std::round(value) : value, std::min(minValue, maxValue),
+                       std::max(minValue, maxValue));
     if (value == value_) return;
     value_ = value;
     Refresh();
@@ -20,47 +20,47 @@ void Slider::Set(float value, bool notify) {
 
 void Slider::Refresh() {
     if (!object) return;
-    const float span = highest - lowest;
-    const float fraction = span != 0 ? std::clamp((value_ - lowest) / span, 0.f, 1.f) : 0;
+    const float span = maxValue - minValue;
+    const float fraction = span != 0 ? std::clamp((value_ - minValue) / span, 0.f, 1.f) : 0;
     // A picture with a fill direction is cut off at the value. Any other is stretched up to the value, but is
     // never narrower than it is high, as its round ends would be squeezed.
-    if (Object* fill = Part("fill", fill_)) {
+    if (Object* fill = FindPart("fill", fill_)) {
         auto* image = fill->Get<Image>();
         if (image && image->fill != Image::Fill::None) {
-            image->amount = fraction;
+            image->fillFraction = fraction;
         } else {
             const Rect area = fill->Parent()->LocalRect();
             const float minFraction = area.width > 0 ? std::min(area.height / area.width, 1.f) : 0;
             fill->SetActive(fraction > 0);
-            fill->Rectangle().anchorMax.x = std::max(fraction, minFraction);
-            fill->Placed();
+            fill->EditPlacement().anchorMax.x = std::max(fraction, minFraction);
+            fill->ApplyPlacement();
         }
     }
-    if (Object* handle = Part("handle", handle_)) {
-        Placement& rectangle = handle->Rectangle();
+    if (Object* handle = FindPart("handle", handle_)) {
+        Placement& rectangle = handle->EditPlacement();
         rectangle.anchorMin.x = rectangle.anchorMax.x = fraction;
-        handle->Placed();
+        handle->ApplyPlacement();
     }
 }
 
 void Slider::TouchDown(Vec2 screen) {
     held_ = true;
-    grip_ = 0;
-    if (const Object* handle = Part("handle", handle_)) {
-        const Vec2 finger = handle->World().Inverse() * screen;
+    gripOffset_ = 0;
+    if (const Object* handle = FindPart("handle", handle_)) {
+        const Vec2 finger = handle->WorldMatrix().Inverse() * screen;
         const Rect area = handle->LocalRect();
         if (area.Contains(finger))
-            grip_ = finger.x - area.Center().x;
+            gripOffset_ = finger.x - area.Center().x;
         else if (handleOnly)
             held_ = false;
     }
     if (!held_) return;
-    if (grip_ == 0) Follow(screen);
+    if (gripOffset_ == 0) SetFromTouch(screen);
     if (onDown) onDown();
 }
 
 void Slider::TouchDrag(Vec2 screen, Vec2) {
-    if (held_) Follow(screen);
+    if (held_) SetFromTouch(screen);
 }
 
 void Slider::TouchUp(Vec2) {
@@ -70,11 +70,11 @@ void Slider::TouchUp(Vec2) {
 }
 
 // The handle moves in its parent's rectangle. Without a handle, the slider's own rectangle counts.
-void Slider::Follow(Vec2 screen) {
-    const Object* handle = Part("handle", handle_);
+void Slider::SetFromTouch(Vec2 screen) {
+    const Object* handle = FindPart("handle", handle_);
     const Object* track = handle ? handle->Parent() : object;
     const Rect area = track->LocalRect();
     if (area.width <= 0) return;
-    const float x = (track->World().Inverse() * screen).x - grip_;
-    Set(lowest + (highest - lowest) * std::clamp((x - area.x) / area.width, 0.f, 1.f));
+    const float x = (track->WorldMatrix().Inverse() * screen).x - gripOffset_;
+    Set(minValue + (maxValue - minValue) * std::clamp((x - area.x) / area.width, 0.f, 1.f));
 }

@@ -9,8 +9,8 @@
 
 namespace {
 
-Ref<TextField> focus;
-bool marked = false;  // The player has pressed Control and A.
+Ref<TextField> focusedField;
+bool allSelected = false;  // The player has pressed Control and A.
 
 bool IsControl(char c) {
     return static_cast<unsigned char>(c) < ' ';
@@ -34,96 +34,97 @@ public:
         static TextLayout layout;
         layout.Set(label.Text(), label.style, label.object->LocalRect().Size());
         const std::string& text = label.Text();
-        for (size_t from = 0; std::ssize(starts_) < layout.Lines();) {
-            const std::string line = layout.Line(int(starts_.size()));
+        for (size_t from = 0; std::ssize(lineStarts_) < layout.LineCount();) {
+            const std::string line = layout.LineText(int(lineStarts_.size()));
             from = std::min(text.find(line, from), text.size());
-            starts_.push_back(starts_.empty() ? 0 : Text::Characters(text.substr(0, from)).size());
+            lineStarts_.push_back(lineStarts_.empty() ? 0 : Text::Characters(text.substr(0, from)).size());
             from += line.size();
         }
-        starts_.push_back(Text::Characters(text).size() + 1);
+        lineStarts_.push_back(Text::Characters(text).size() + 1);
     }
 
-    float Middle(size_t character) const {
-        const auto line = std::ranges::upper_bound(starts_, character) - starts_.begin() - 1;
-        return Top() - Step() * (float(line) + 0.5f);
+    float LineCenterY(size_t character) const {
+        const auto line = std::ranges::upper_bound(lineStarts_, character) - lineStarts_.begin() - 1;
+        return Top() - LineHeight() * (float(line) + 0.5f);
     }
-    size_t NearestGap(Vec2 point) const {
-        if (starts_.size() < 2) return 0;  // An empty text has no line.
-        const auto last = float(starts_.size() - 2);
-        const float step = Step();  // 0 while the label has no size.
+    size_t NearestCaret(Vec2 point) const {
+        if (lineStarts_.size() < 2) return 0;  // An empty text has no line.
+        const auto last = float(lineStarts_.size() - 2);
+        const float step = LineHeight();  // 0 while the label has no size.
         const size_t line = step > 0 ? size_t(std::clamp((Top() - point.y) / step, 0.f, last)) : 0;
-        size_t gap = starts_[line];
-        while (gap + 1 < starts_[line + 1] &&
-               point.x > (label_.GapBefore(gap) + label_.GapBefore(gap + 1)) / 2)
+        size_t gap = lineStarts_[line];
+        while (gap + 1 < lineStarts_[line + 1] && point.x > (label_.CaretX(gap) + label_.CaretX(gap + 1)) / 2)
             ++gap;
         return gap;
     }
 
 private:
-    float Step() const { return label_.TextSize().y / float(starts_.size() - 1); }
+    float LineHeight() const { return label_.TextSize().y / float(lineStarts_.size() - 1); }
     float Top() const { return label_.object->LocalRect().Center().y + label_.TextSize().y / 2; }
 
     Label& label_;
-    std::vector<size_t> starts_;  // Index of each line's first character, and where a next line would begin.
+    std::vector<size_t>
+        lineStarts_;  // Index of each line's first character, and where a next line would begin.
 };
 
 // Keeps the focused field visible above a phone's keyboard.
-class Keyboard {
+class KeyboardAvoider {
 public:
     void Step() {
-        for (int finger = 0; finger < Input::Fingers; ++finger)
-            if (Input::Down(finger)) return;  // Nothing moves while the player touches it.
-        Canvas* canvas = focus ? OutermostCanvas(focus->object) : nullptr;
-        const bool covers = canvas && Screen::KeyboardHeight() > 0, notifies = covers && focus->onKeyboard;
-        Tell(notifies ? focus.Get() : nullptr,
-             notifies ? Screen::KeyboardHeight() / canvas->object->Scale().x : 0);
-        Raise(covers && !notifies ? canvas : nullptr);
+        for (int finger = 0; finger < Input::MaxFingers; ++finger)
+            if (Input::IsFingerDown(finger)) return;  // Nothing moves while the player touches it.
+        Canvas* canvas = focusedField ? OutermostCanvas(focusedField->object) : nullptr;
+        const bool covers = canvas && Screen::KeyboardHeight() > 0,
+                   notifies = covers && focusedField->onKeyboardHeight;
+        NotifyField(notifies ? focusedField.Get() : nullptr,
+                    notifies ? Screen::KeyboardHeight() / canvas->object->Scale().x : 0);
+        RaiseCanvas(covers && !notifies ? canvas : nullptr);
     }
 
 private:
-    void Tell(TextField* field, float covered) {
-        if (listener_.Get() != field) {
-            if (listener_) listener_->onKeyboard(0);
-            listener_ = field;
-            covered_ = 0;
+    void NotifyField(TextField* field, float covered) {
+        if (notifiedField_.Get() != field) {
+            if (notifiedField_) notifiedField_->onKeyboardHeight(0);
+            notifiedField_ = field;
+            coveredHeight_ = 0;
         }
         // Without a field the height is stored all the same, as the last field may have been destroyed.
-        const bool changed = covered_ != covered;
-        covered_ = covered;
-        if (changed && field) field->onKeyboard(covered);
+        const bool changed = coveredHeight_ != covered;
+        coveredHeight_ = covered;
+        if (changed && field) field->onKeyboardHeight(covered);
     }
 
-    void Raise(Canvas* canvas) {
+    void RaiseCanvas(Canvas* canvas) {
         constexpr float gap = 16;
         if (canvas_.Get() != canvas) {
-            if (canvas_) canvas_->Raise(0);
+            if (canvas_) canvas_->SetRaised(0);
             canvas_ = canvas;
             raised_ = 0;
         }
         if (!canvas) return;
         raised_ = std::max(
-            0.f, std::round(raised_ + Screen::KeyboardHeight() + gap - focus->object->WorldRect().y));
-        canvas->Raise(raised_);
+            0.f, std::round(raised_ + Screen::KeyboardHeight() + gap - focusedField->object->WorldRect().y));
+        canvas->SetRaised(raised_);
     }
 
-    Ref<TextField> listener_;
-    float covered_ = 0;
+    Ref<TextField> notifiedField_;
+    float coveredHeight_ = 0;
     Ref<Canvas> canvas_;
     float raised_ = 0;
 };
-Keyboard keyboard;
+KeyboardAvoider keyboardAvoider;
 
 }  // namespace
 
 void TextField::SetText(std::string text, bool notify) {
     std::erase_if(text, IsControl);
-    if (limit > 0) text = ::Text::Cut(text, limit);
+    if (maxLength > 0) text = ::Text::Cut(text, maxLength);
     const size_t end = text.size();
-    if (text != text_) Change(std::move(text), end, notify);
+    if (text != text_) ReplaceText(std::move(text), end, notify);
 }
 
-void TextField::Change(std::string text, size_t caret, bool notify) {
-    marked = false;
+void TextField::ReplaceText(std::string text, size_t caret, bool notify) {
+    allSelected = false;
     text_ = std::move(text);
     caret_ = caret;
     Refresh();
@@ -132,33 +133,33 @@ void TextField::Change(std::string text, size_t caret, bool notify) {
 
 void TextField::Insert(std::string text) {
     std::erase_if(text, IsControl);
-    if (limit > 0) text = ::Text::Cut(text, std::max(0, limit - ::Text::Length(text_)));
+    if (maxLength > 0) text = ::Text::Cut(text, std::max(0, maxLength - ::Text::Length(text_)));
     if (text.empty()) return;
     const size_t end = caret_ + text.size();
-    Change(std::string(text_).insert(caret_, text), end, true);
+    ReplaceText(std::string(text_).insert(caret_, text), end, true);
 }
 
-bool TextField::Focused() const {
-    return focus == this;
+bool TextField::IsFocused() const {
+    return focusedField == this;
 }
 
-void TextField::Focus(bool focused) {
-    if (focused == Focused() || (focused && !interactable)) return;
-    if (focused && focus) focus->Focus(false);
-    focus = focused ? this : nullptr;
-    marked = false;
+void TextField::SetFocused(bool focused) {
+    if (focused == IsFocused() || (focused && !interactable)) return;
+    if (focused && focusedField) focusedField->SetFocused(false);
+    focusedField = focused ? this : nullptr;
+    allSelected = false;
     if (focused) caret_ = text_.size();
-    Input::Compose({});
+    Input::SetComposition({});
     const std::string unfinished = std::exchange(composed_, {});
     // Keeps a syllable that is still being composed when the player taps "OK".
-    if (!unfinished.empty() && Running()) Insert(unfinished);
+    if (!unfinished.empty() && IsRunning()) Insert(unfinished);
     Refresh();
 }
 
-Rect TextField::TypingPlace() {
-    if (!focus) return {};
-    Rect area = focus->object->WorldRect();
-    if (const Object* caret = focus->object->Child("caret")) {
+Rect TextField::TypingArea() {
+    if (!focusedField) return {};
+    Rect area = focusedField->object->WorldRect();
+    if (const Object* caret = focusedField->object->Child("caret")) {
         const float end = area.Right();
         area.x = std::clamp(caret->WorldRect().x, area.x, end);
         area.width = end - area.x;
@@ -167,52 +168,53 @@ Rect TextField::TypingPlace() {
 }
 
 void TextField::TouchClick() {
-    Focus(true);
-    marked = false;
-    Label* label = Focused() ? ShownLabel() : nullptr;
+    SetFocused(true);
+    allSelected = false;
+    Label* label = IsFocused() ? ShownLabel() : nullptr;
     if (!label || !composed_.empty()) return;
-    const Vec2 point = label->object->World().Inverse() * tapped_;
+    const Vec2 point = label->object->WorldMatrix().Inverse() * tapPosition_;
     const size_t gap =
-        label->style.wrap ? WrappedLines(*label).NearestGap(point) : label->NearestGap(point.x);
+        label->style.wrap ? WrappedLines(*label).NearestCaret(point) : label->NearestCaret(point.x);
     caret_ = 0;
-    for (size_t i = 0; i < gap; ++i) caret_ = Beside(1);
+    for (size_t i = 0; i < gap; ++i) caret_ = NextCaret(1);
     PlaceCaret();
 }
 
-bool TextField::Typing() {
-    return bool(focus);
+bool TextField::IsAnyFocused() {
+    return bool(focusedField);
 }
 
-void TextField::LeaveAll(const Component* except) {
-    if (focus && focus.Get() != except) focus->Focus(false);
+void TextField::UnfocusExcept(const Component* except) {
+    if (focusedField && focusedField.Get() != except) focusedField->SetFocused(false);
 }
 
-void TextField::TypeFocused() {
-    if (focus && (!focus->Running() || !focus->interactable)) focus->Focus(false);
-    keyboard.Step();
+void TextField::HandleTyping() {
+    if (focusedField && (!focusedField->IsRunning() || !focusedField->interactable))
+        focusedField->SetFocused(false);
+    keyboardAvoider.Step();
     // The Return key may move the focus to another field, which then gets the remaining strokes. There are no
     // strokes during a composition.
-    for (const Input::Stroke& stroke : std::vector(Input::Strokes())) {
-        if (!focus) return;
-        focus->composed_.clear();
-        focus->Take(stroke);
+    for (const Input::Keystroke& stroke : std::vector(Input::Keystrokes())) {
+        if (!focusedField) return;
+        focusedField->composed_.clear();
+        focusedField->HandleStroke(stroke);
     }
-    if (!focus) return;
-    focus->composed_ = Input::Composed();
-    focus->Refresh();
+    if (!focusedField) return;
+    focusedField->composed_ = Input::Composition();
+    focusedField->Refresh();
 }
 
 // A selected text is replaced by what is typed or pasted.
-void TextField::Take(const Input::Stroke& stroke) {
+void TextField::HandleStroke(const Input::Keystroke& stroke) {
     const bool replaces = !stroke.text.empty() || (stroke.command && stroke.key == 'v');
     const bool removes = !stroke.command && (stroke.key == Input::Backspace || stroke.key == Input::Delete);
-    if (marked && (replaces || removes)) {
-        Change({}, 0, removes);
+    if (allSelected && (replaces || removes)) {
+        ReplaceText({}, 0, removes);
         if (removes) return;
     }
     if (!stroke.text.empty()) return Insert(stroke.text);
     if (stroke.command) {
-        if (stroke.key == 'a') marked = !text_.empty();
+        if (stroke.key == 'a') allSelected = !text_.empty();
         if (stroke.key == 'c' || stroke.key == 'x') Clipboard::Copy(text_);
         if (stroke.key == 'x') SetText({});
         if (stroke.key != 'v') return;
@@ -222,28 +224,28 @@ void TextField::Take(const Input::Stroke& stroke) {
     }
     const auto move = [this](size_t to) {
         caret_ = to;
-        marked = false;
+        allSelected = false;
     };
     const auto remove = [this](size_t other) {
         const size_t from = std::min(other, caret_), to = std::max(other, caret_);
-        if (from != to) Change(std::string(text_).erase(from, to - from), from, true);
+        if (from != to) ReplaceText(std::string(text_).erase(from, to - from), from, true);
     };
     switch (stroke.key) {
-        case Input::Backspace: remove(Beside(-1)); break;
-        case Input::Delete: remove(Beside(1)); break;
-        case Input::ArrowLeft: move(marked ? 0 : Beside(-1)); break;
-        case Input::ArrowRight: move(marked ? text_.size() : Beside(1)); break;
+        case Input::Backspace: remove(NextCaret(-1)); break;
+        case Input::Delete: remove(NextCaret(1)); break;
+        case Input::ArrowLeft: move(allSelected ? 0 : NextCaret(-1)); break;
+        case Input::ArrowRight: move(allSelected ? text_.size() : NextCaret(1)); break;
         case Input::Home: move(0); break;
         case Input::End: move(text_.size()); break;
         case Input::Return:
-            Focus(false);
+            SetFocused(false);
             if (onSubmit) onSubmit(std::string(text_));
             break;
         default: break;
     }
 }
 
-size_t TextField::Beside(int step) const {
+size_t TextField::NextCaret(int step) const {
     if (caret_ == (step < 0 ? 0 : text_.size())) return caret_;
     size_t caret = caret_;
     do caret += size_t(step);
@@ -261,11 +263,11 @@ void TextField::Refresh() {
     const std::string text = std::string(text_).insert(caret_, composed_);
     if (Label* label = ShownLabel()) {
         label->style.markup = false;
-        if (!label->style.wrap) label->style.smallest = 0;  // A long line scrolls instead of shrinking.
+        if (!label->style.wrap) label->style.minSize = 0;  // A long line scrolls instead of shrinking.
         label->SetText(text);
     }
     if (Object* placeholder = object->Child("Placeholder")) placeholder->SetActive(text.empty());
-    if (Object* caret = object->Child("caret")) caret->SetActive(Focused());
+    if (Object* caret = object->Child("caret")) caret->SetActive(IsFocused());
     PlaceCaret();
 }
 
@@ -274,29 +276,29 @@ void TextField::PlaceCaret() {
     Label* label = ShownLabel();
     if (!label) return;
     const Rect area = label->object->LocalRect();
-    const float before = label->moved.value_or(0);
-    label->moved.reset();
+    const float before = label->scrollOffset.value_or(0);
+    label->scrollOffset.reset();
     const size_t character =
         ::Text::Characters(text_.substr(0, caret_)).size() + ::Text::Characters(composed_).size();
-    const float start = label->GapBefore(0), end = start + label->TextSize().x,
-                caretX = label->GapBefore(character);
+    const float start = label->CaretX(0), end = start + label->TextSize().x,
+                caretX = label->CaretX(character);
     if (!label->style.wrap && end - start > area.width) {
         const float first = area.x - start, last = area.Right() - end;
-        label->moved =
-            !Focused() ? first
-                       : std::clamp(std::clamp(before, last, first), area.x - caretX, area.Right() - caretX);
+        label->scrollOffset = !IsFocused() ? first
+                                           : std::clamp(std::clamp(before, last, first), area.x - caretX,
+                                                        area.Right() - caretX);
     }
     if (Object* mark = object->Child("mark")) {
-        mark->SetActive(marked && Focused());
+        mark->SetActive(allSelected && IsFocused());
         mark->SetSize({std::min(end - start, area.width), label->TextSize().y});
         mark->SetPosition(label->object->Position() +
-                          Vec2{std::max(start, area.x) + mark->Rectangle().size.x / 2, area.Center().y});
+                          Vec2{std::max(start, area.x) + mark->EditPlacement().size.x / 2, area.Center().y});
     }
     Object* caret = object->Child("caret");
-    if (!caret || !Focused()) return;
-    Vec2 caretPosition{label->object->Position().x + caretX + label->moved.value_or(0) + 2,
+    if (!caret || !IsFocused()) return;
+    Vec2 caretPosition{label->object->Position().x + caretX + label->scrollOffset.value_or(0) + 2,
                        caret->Position().y};
     if (label->style.wrap)
-        caretPosition.y = label->object->Position().y + WrappedLines(*label).Middle(character);
+        caretPosition.y = label->object->Position().y + WrappedLines(*label).LineCenterY(character);
     caret->SetPosition(caretPosition);
 }

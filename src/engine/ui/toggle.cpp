@@ -5,16 +5,16 @@ void Toggle::Set(bool on, bool notify) {
     on_ = on;
     Refresh();
     if (on)
-        if (const auto* group = object->GetAbove<ToggleGroup>())
-            for (Toggle* other : group->object->All<Toggle>())
-                if (other != this && other->on_ && other->object->GetAbove<ToggleGroup>() == group)
+        if (const auto* group = object->GetInParents<ToggleGroup>())
+            for (Toggle* other : group->object->GetAll<Toggle>())
+                if (other != this && other->on_ && other->object->GetInParents<ToggleGroup>() == group)
                     other->Set(false, notify);
     if (notify && onChange) onChange(on);
 }
 
 void Toggle::TouchClick() {
     if (!interactable_) return;
-    const auto* group = object->GetAbove<ToggleGroup>();
+    const auto* group = object->GetInParents<ToggleGroup>();
     if (on_ && group && !group->allOffAllowed) return;
     Set(!on_);
 }

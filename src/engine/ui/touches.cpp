@@ -2,21 +2,21 @@
 
 #include "engine/input/input.h"
 #include "engine/scene/world.h"
-#include "engine/ui/last_taps.h"
-#include "engine/ui/scroll.h"
+#include "engine/ui/double_tap_filter.h"
+#include "engine/ui/scroll_view.h"
 #include "engine/ui/touch_search.h"
 #include "engine/ui/widgets.h"
 
 namespace {
 
-constexpr float DragStart = 18;  // Points that a thumb may move before a press becomes a drag.
+constexpr float DragThreshold = 18;  // Points that a thumb may move before a press becomes a drag.
 
 // The press of one finger on a widget.
 class Press {
 public:
     void Step(TouchPhase phase, Vec2 position);
-    void Lift(bool click);  // The press is cleared before the widget's handlers are called.
-    void Drop();            // For a widget that may be about to be destroyed, whose refs are null already.
+    void End(bool click);  // The press is cleared before the widget's handlers are called.
+    void Cancel();         // For a widget that may be about to be destroyed, whose refs are null already.
 
     // Both are the same widget, or null.
     Ref<Component> component;
@@ -24,91 +24,92 @@ public:
 
 private:
     void Begin(Vec2 screen);
-    void Take(Component* widget, Vec2 start);
+    void PressWidget(Component* widget, Vec2 start);
     void Drag(Vec2 screen);
-    bool HandOver(Vec2 moved);
-    void Hold();
-    bool OnWidget() const { return TakerOf(Touches::Under(last_)) == component.Get(); }
+    bool HandOverDrag(Vec2 moved);
+    void StepHeld();
+    bool IsOnWidget() const { return FindTouchedWidget(Touches::FindObjectAt(last_)) == component.Get(); }
 
     Vec2 start_, last_;
-    std::string look_;       // Of a button, when the finger came down.
-    bool dragging_ = false;  // The target gets every movement.
-    bool far_ = false;
+    std::string appearance_;  // Of a button, when the finger came down.
+    bool dragging_ = false;   // The target gets every movement.
+    bool passedThreshold_ = false;
 };
 
-std::array<Press, Input::Fingers> presses;
+std::array<Press, Input::MaxFingers> presses;
 
 void Press::Step(TouchPhase phase, Vec2 position) {
     if (!component)
         *this = {};
-    else if (!Reachable(*component))
-        Lift(false);
+    else if (!IsTouchEnabled(*component))
+        End(false);
     switch (phase) {
         case TouchPhase::Began: Begin(position); break;
         case TouchPhase::Moved:
         case TouchPhase::Stationary:
             Drag(position);
-            Hold();
+            StepHeld();
             break;
         case TouchPhase::Ended:
             Drag(position);
-            Lift(true);
+            End(true);
             break;
         case TouchPhase::Canceled:
-        case TouchPhase::None: Lift(false); break;
+        case TouchPhase::None: End(false); break;
     }
 }
 
-void Press::Lift(bool click) {
+void Press::End(bool click) {
     if (!component) return;
-    click = click && !(dragging_ && far_) && OnWidget();
+    click = click && !(dragging_ && passedThreshold_) && IsOnWidget();
     const Press ended = std::exchange(*this, {});
     if (auto* button = dynamic_cast<Button*>(ended.component.Get()); click && button)
-        LastTaps::Note(ended.last_, *button, ended.look_);
-    if (click) ended.target->TouchTapped();
+        DoubleTapFilter::OnTap(ended.last_, *button, ended.appearance_);
+    if (click) ended.target->TouchBeforeClick();
     ended.target->TouchUp(ended.last_);
-    if (click && ended.component && ended.component->Running()) ended.target->TouchClick();
+    if (click && ended.component && ended.component->IsRunning()) ended.target->TouchClick();
 }
 
-void Press::Drop() {
+void Press::Cancel() {
     const Press ended = std::exchange(*this, {});
     ended.target->TouchUp(ended.last_);
 }
 
 void Press::Begin(Vec2 screen) {
-    Lift(false);
-    Object* under = Touches::Under(screen);
-    const Ref<Component> taker = TakerOf(under);
+    End(false);
+    Object* under = Touches::FindObjectAt(screen);
+    const Ref<Component> taker = FindTouchedWidget(under);
     for (Object* object = under; object; object = object->Parent())
         if (auto* scroll = object->Get<ScrollView>())
             scroll->SetSpeed({});  // A touch stops a scrolling list.
-    TextField::LeaveAll(taker.Get());
+    TextField::UnfocusExcept(taker.Get());
     Component* widget = taker.Get();
-    if (LastTaps::Rests(screen, widget))  // The list around an ignored button can still scroll.
-        while (dynamic_cast<Button*>(widget)) widget = TakerOf(widget->object->Parent());
-    LastTaps::Touch(screen);
-    if (widget) Take(widget, screen);
+    if (DoubleTapFilter::ShouldIgnore(screen, widget))  // The list around an ignored button can still scroll.
+        while (dynamic_cast<Button*>(widget)) widget = FindTouchedWidget(widget->object->Parent());
+    DoubleTapFilter::OnTouchBegan(screen);
+    if (widget) PressWidget(widget, screen);
 }
 
 // Does nothing if another finger presses the widget already.
-void Press::Take(Component* widget, Vec2 start) {
-    if (!widget->Running() || Touches::Pressed(widget->object)) return;
+void Press::PressWidget(Component* widget, Vec2 start) {
+    if (!widget->IsRunning() || Touches::IsPressed(widget->object)) return;
     component = widget;
     target = dynamic_cast<Touchable*>(widget);
     start_ = last_ = start;
-    if (const auto* button = dynamic_cast<const Button*>(widget)) look_ = LastTaps::LookOf(*button);
+    if (const auto* button = dynamic_cast<const Button*>(widget))
+        appearance_ = DoubleTapFilter::AppearanceOf(*button);
     target->TouchDown(start);
 }
 
 void Press::Drag(Vec2 screen) {
     if (!component || screen == last_) return;
     const Vec2 moved = screen - start_;
-    far_ |= moved.Squared() > DragStart * DragStart;
+    passedThreshold_ |= moved.LengthSquared() > DragThreshold * DragThreshold;
     if (!dragging_) {
         if (!target->WantsDrag({})) {
-            if (!far_) return;
+            if (!passedThreshold_) return;
             last_ = screen;
-            if (!HandOver(moved)) return;
+            if (!HandOverDrag(moved)) return;
             last_ = start_;
         }
         dragging_ = true;
@@ -119,55 +120,55 @@ void Press::Drag(Vec2 screen) {
 }
 
 // Passes the press to the nearest widget that handles this drag. Returns false if there is none.
-bool Press::HandOver(Vec2 moved) {
+bool Press::HandOverDrag(Vec2 moved) {
     Component* taker = component.Get();
     while (taker && !dynamic_cast<Touchable*>(taker)->WantsDrag(moved))
-        taker = TakerOf(taker->object->Parent());
+        taker = FindTouchedWidget(taker->object->Parent());
     if (!taker || taker == component.Get()) return taker != nullptr;
     const Ref<Component> next = taker;
     const Vec2 start = start_;
-    Lift(false);
-    if (next) Take(taker, start);
-    far_ = bool(component);
-    return far_;
+    End(false);
+    if (next) PressWidget(taker, start);
+    passedThreshold_ = bool(component);
+    return passedThreshold_;
 }
 
-void Press::Hold() {
-    if (component && target->NeedsContact() && !OnWidget()) Lift(false);
-    if (component) target->TouchHeld(Time::Unscaled());
+void Press::StepHeld() {
+    if (component && target->EndsWhenFingerLeaves() && !IsOnWidget()) End(false);
+    if (component) target->TouchHeld(Time::RealDelta());
 }
 
 // Scrolls the list under the mouse, or the nearest one around it that can still scroll that way.
-void TurnWheel() {
+void ScrollByWheel() {
     if (Input::Wheel() == Vec2{}) return;
-    for (Object* object = Touches::Under(Input::MousePosition()); object; object = object->Parent())
-        if (auto* list = object->Get<ScrollView>(); list && list->TurnWheel(Input::Wheel())) return;
+    for (Object* object = Touches::FindObjectAt(Input::MousePosition()); object; object = object->Parent())
+        if (auto* list = object->Get<ScrollView>(); list && list->ScrollByWheel(Input::Wheel())) return;
 }
 
 }  // namespace
 
 void Touches::Step() {
-    Canvas::InOrder();  // Fits the canvases if the screen has changed.
-    LastTaps::Step();
+    Canvas::SortedCanvases();  // Fits the canvases if the screen has changed.
+    DoubleTapFilter::Step();
     int finger = 0;
     for (Press& press : presses) {
         press.Step(Input::Touch(finger), Input::TouchPosition(finger));
         ++finger;
     }
-    TurnWheel();
-    TextField::TypeFocused();
+    ScrollByWheel();
+    TextField::HandleTyping();
 }
 
 void Touches::Release(const Touchable* widget) {
     for (Press& press : presses)
-        if (widget && press.target == widget) press.Drop();
+        if (widget && press.target == widget) press.Cancel();
 }
 
 void Touches::ReleaseAll() {
-    for (Press& press : presses) press.Lift(false);
+    for (Press& press : presses) press.End(false);
 }
 
-bool Touches::Pressed(const Object* object) {
+bool Touches::IsPressed(const Object* object) {
     return std::ranges::any_of(
         presses, [&](const Press& press) { return press.component && press.component->object == object; });
 }

@@ -22,51 +22,51 @@ public:
     };
 
     // Seconds before a held button repeats, between its first repeats and between its last ones.
-    struct Pace {
-        float wait = 0.4f, slowest = 0.15f, fastest = 0.03f;
+    struct RepeatTiming {
+        float delay = 0.4f, maxInterval = 0.15f, minInterval = 0.03f;
     };
 
     std::function<void()> onClick, onDown, onUp;
-    std::function<void()> onRefused;
+    std::function<void()> onDisabledClick;
     // Called once for a tap, and repeatedly, ever faster, while the button is held. onUp follows the last
     // call, also if the finger leaves the button or the button is covered, hidden or disabled. In a list the
     // first call comes a moment later, in case the finger starts to scroll.
     std::function<void()> onRepeat;
-    Pace pace;
+    RepeatTiming repeatTiming;
     std::function<void(Vec2)> onDrag;  // If it isn't set, a drag scrolls the list around the button.
     std::vector<Face> faces;           // The first one is for the graphic of the button's own object.
     float pressedScale = 0.95f;
     // Returns what a tap would affect if the button doesn't show it, such as the player to accept.
-    std::function<std::string()> subject;
+    std::function<std::string()> describeAction;
     // Accepts quick taps even if the button has changed in between, as nothing can be lost, for example when
     // the player turns a comic's pages. See DoubleTapFilter.
-    bool quick = false;
+    bool allowsQuickTaps = false;
 
-    Face& OwnFace();  // Added at the first call.
+    Face& MainFace();  // Added at the first call.
     void SetInteractable(bool interactable);
-    bool Interactable() const { return interactable_; }
+    bool IsInteractable() const { return interactable_; }
     State GetState() const;
-    void Refresh();            // Call this after a change of the faces.
-    Rect RestingRect() const;  // The local rectangle without the shrinking of a press.
+    void Refresh();              // Call this after a change of the faces.
+    Rect UnpressedRect() const;  // The local rectangle without the shrinking of a press.
 
     void TouchDown(Vec2 screen) override;
     void TouchDrag(Vec2 screen, Vec2 moved) override;
     void TouchHeld(float seconds) override;
-    void TouchTapped() override;
+    void TouchBeforeClick() override;
     void TouchUp(Vec2 screen) override;
     void TouchClick() override;
-    bool NeedsContact() const override { return onRepeat != nullptr; }
+    bool EndsWhenFingerLeaves() const override { return onRepeat != nullptr; }
     bool WantsDrag(Vec2) const override { return onDrag != nullptr; }
     void Created() override;
     void Hidden() override;
 
 private:
-    void Press(bool pressed);
+    void SetPressed(bool pressed);
     void Repeat();
-    int repeats_ = 0;  // Since the finger came down.
-    float untilRepeat_ = 0;
+    int repeatCount_ = 0;  // Since the finger came down.
+    float secondsUntilRepeat_ = 0;
     bool interactable_ = true, pressed_ = false, shrunk_ = false;
-    bool told_ = false;
+    bool onDownCalled_ = false;
 };
 
 class ToggleGroup;
@@ -76,10 +76,10 @@ class Toggle : public Component, public Touchable {
 public:
     std::function<void(bool)> onChange;
 
-    bool On() const { return on_; }
+    bool IsOn() const { return on_; }
     void Set(bool on, bool notify = true);
     void SetInteractable(bool interactable) { interactable_ = interactable; }
-    bool Interactable() const { return interactable_; }
+    bool IsInteractable() const { return interactable_; }
     void TouchClick() override;
     void Created() override { Refresh(); }
 
@@ -101,8 +101,8 @@ class Slider : public Component, public Touchable {
 public:
     std::function<void(float)> onChange;
     std::function<void()> onDown, onUp;
-    float lowest = 0, highest = 1;
-    bool whole = false;
+    float minValue = 0, maxValue = 1;
+    bool wholeNumbersOnly = false;
     bool handleOnly = false;  // A drag must begin on the handle.
     bool interactable = true;
 
@@ -110,7 +110,7 @@ public:
     void Set(float value, bool notify = true);
     void Refresh();  // Call this after a change of minValue or maxValue.
 
-    bool TakesTouch() const override { return interactable; }
+    bool AcceptsTouch() const override { return interactable; }
     bool WantsDrag(Vec2) const override { return held_; }
     void TouchDown(Vec2 screen) override;
     void TouchDrag(Vec2 screen, Vec2 moved) override;
@@ -119,11 +119,11 @@ public:
     void Hidden() override { Touches::Release(this); }
 
 private:
-    void Follow(Vec2 screen);
-    Object* Part(std::string_view name, Ref<Object>& cached) const;
+    void SetFromTouch(Vec2 screen);
+    Object* FindPart(std::string_view name, Ref<Object>& cached) const;
     float value_ = 0;
     bool held_ = false;
-    float grip_ = 0;  // From the handle's middle to the finger, in points.
+    float gripOffset_ = 0;  // From the handle's middle to the finger, in points.
     mutable Ref<Object> fill_, handle_;
 };
 
@@ -135,35 +135,35 @@ public:
     std::function<void(const std::string&)> onChange, onSubmit;
     // Gets the height of a phone's keyboard in the canvas's points while the field has the focus, and 0
     // afterwards. A screen that sets this makes room itself; otherwise the whole canvas moves up.
-    std::function<void(float)> onKeyboard;
-    int limit = 0;  // In UTF-16 units; 0: no limit.
+    std::function<void(float)> onKeyboardHeight;
+    int maxLength = 0;  // In UTF-16 units; 0: no limit.
     bool interactable = true;
 
     const std::string& Text() const { return text_; }
     void SetText(std::string text, bool notify = true);
     // The focus stays when the field is hidden and shown again within a frame, as lists do when they are
     // redrawn.
-    void Focus(bool focused);
-    bool Focused() const;
-    void TouchUp(Vec2 screen) override { tapped_ = screen; }
+    void SetFocused(bool focused);
+    bool IsFocused() const;
+    void TouchUp(Vec2 screen) override { tapPosition_ = screen; }
     void TouchClick() override;
     void Created() override { Refresh(); }
 
-    static bool Typing();       // The device shows its keyboard while this is true.
-    static Rect TypingPlace();  // From the focused field's caret to its end, on the screen.
-    static void TypeFocused();  // Passes the text typed in this frame to the focused field.
-    static void LeaveAll(const Component* except);  // Called when another widget is touched.
+    static bool IsAnyFocused();  // The device shows its keyboard while this is true.
+    static Rect TypingArea();    // From the focused field's caret to its end, on the screen.
+    static void HandleTyping();  // Passes the text typed in this frame to the focused field.
+    static void UnfocusExcept(const Component* except);  // Called when another widget is touched.
 
 private:
-    void Take(const Input::Stroke& stroke);
+    void HandleStroke(const Input::Keystroke& stroke);
     void Insert(std::string text);
-    void Change(std::string text, size_t caret, bool notify);
-    size_t Beside(int step) const;  // Returns the caret's next position in this direction.
+    void ReplaceText(std::string text, size_t caret, bool notify);
+    size_t NextCaret(int step) const;  // Returns the caret's next position in this direction.
     void Refresh();
     void PlaceCaret();
     Label* ShownLabel() const;
 
     std::string text_, composed_;
     size_t caret_ = 0;  // Index of a byte in the text.
-    Vec2 tapped_;
+    Vec2 tapPosition_;
 };

@@ -7,7 +7,7 @@
 #include "engine/base/text.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
-#include "growth/kit/armor_places.h"
+#include "growth/kit/armor_slots.h"
 #include "growth/kit/compare_card.h"
 #include "growth/kit/reroller.h"
 #include "store/derived/stat_totals.h"
@@ -15,76 +15,76 @@
 #include "store/families/armor.h"
 #include "store/families/conditions.h"
 #include "ui/goods/goods_item.h"
-#include "ui/kit/widgets/main_button.h"
+#include "ui/kit/widgets/primary_button.h"
+#include "ui/kit/widgets/selectable_list.h"
 #include "ui/kit/widgets/set_picker.h"
-#include "ui/kit/widgets/shelf.h"
 #include "ui/plan/cost_button.h"
-#include "ui/plan/detail.h"
-#include "ui/plan/lines.h"
-#include "ui/plan/places.h"
+#include "ui/plan/detail_pane.h"
+#include "ui/plan/equipment_slots.h"
+#include "ui/plan/info_lines.h"
 #include "ui/plan/plan_screen.h"
 #include "ui/plan/power_plate.h"
 
 using namespace DataHandler;
-using ArmorPlaces::PlaceOf;
+using ArmorSlots::SlotOf;
 using LocalizationText::GetText;
 
 namespace {
 
-bool IsWorn(const cArmor& piece) {
-    return GetWornArmor(piece.type) == &piece;
+bool IsEquipped(const cArmor& piece) {
+    return GetEquippedArmor(piece.type) == &piece;
 }
 
 void DrawTile(GoodsItem& tile, const cArmor& piece) {
     tile.SetArmor(piece);
-    tile.SetMarks({.worn = IsWorn(piece),
+    tile.SetMarks({.checked = IsEquipped(piece),
                    .badge = armors.marks.Has(piece.id),
                    .locked = piece.isLock,
-                   .better = IsArmorBetter(piece)});
+                   .isBetter = IsArmorBetter(piece)});
 }
 
 }  // namespace
 
 void ArmorPanel::Bind(Binder& bind) {
-    bind.Part("sheet/armor/shelf", shelf_);
+    bind.Part("sheet/armor/shelf", list_);
     bind.Part("sheet/armor/totals", totals_);
-    bind.Part("sheet/armor/piece", compare_);
-    bind.Part("sheet/armor/piece/buttons/lockButton/icon", padlock_);
+    bind.Part("sheet/armor/piece", compareCard_);
+    bind.Part("sheet/armor/piece/buttons/lockButton/icon", lockIcon_);
     bind.Part("sheet/armor/piece/buttons/dismantle", dismantle_);
-    bind.Part("sheet/armor/piece/buttons/takeOff", takeOff_);
-    bind.Part("sheet/armor/piece/buttons/wear", wear_);
+    bind.Part("sheet/armor/piece/buttons/takeOff", unequip_);
+    bind.Part("sheet/armor/piece/buttons/wear", equip_);
     bind.Part("stage/plate", power_);
-    bind.Part("stage/wardrobe/sets", picker_);
-    bind.Part("stage/wardrobe/places", places_);
+    bind.Part("stage/wardrobe/sets", setPicker_);
+    bind.Part("stage/wardrobe/places", slots_);
     bind.Part("stage/wardrobe/heroButton/all", showAll_);
-    bind.Part("stage/wardrobe/foot/wearBest", wearBest_);
+    bind.Part("stage/wardrobe/foot/wearBest", equipBest_);
     bind.Part("stage/wardrobe/foot/dismantleAll", dismantleAll_);
 
-    OnTap(bind, "Wear", [this] { WearChosen(); });
-    OnTap(bind, "WearBest", [this] { WearBest(); });
-    OnTap(bind, "TakeOff", [this] { TakeOff(); });
-    OnTap(bind, "Lock", [this] { workshop_.TurnLock(*Chosen()); });
-    OnTap(bind, "Dismantle", [this] {
-        const cArmor& piece = *Chosen();
-        workshop_.AskToDismantle(piece,
-                                 sets_.InAnySet(piece.id, PresetEditor::Only(GetArmorSlotIndex(piece.type))));
+    BindTap(bind, "Wear", [this] { EquipSelected(); });
+    BindTap(bind, "WearBest", [this] { EquipBest(); });
+    BindTap(bind, "TakeOff", [this] { UnequipSelected(); });
+    BindTap(bind, "Lock", [this] { workshop_.ToggleLock(*Selected()); });
+    BindTap(bind, "Dismantle", [this] {
+        const cArmor& piece = *Selected();
+        workshop_.ConfirmDismantle(
+            piece, sets_.IsInAnySet(piece.id, PresetEditor::OneSlot(GetArmorSlotIndex(piece.type))));
     });
-    OnTap(bind, "DismantleAll", [this] { workshop_.AskToDismantleAll(); });
-    OnTap(bind, "ShowAllArmor", [this] { Filter(GoodsType::Armor); });
+    BindTap(bind, "DismantleAll", [this] { workshop_.ConfirmDismantleAll(); });
+    BindTap(bind, "ShowAllArmor", [this] { ShowPart(GoodsType::Armor); });
 
-    shelf_->onSelect = [this](int n) {
-        Choose(GetArmorByIndex(part_, n));
+    list_->onSelect = [this](int n) {
+        Select(GetArmorByIndex(shownPart_, n));
         screen_.Refresh();
     };
-    places_->onTap = [this](int slot) {
-        Filter(ArmorPlaces::Parts[slot]);
-        const cArmor* worn = GetWornArmor(part_);
-        Choose(worn ? worn : GetBestImprovement(part_));
+    slots_->onTap = [this](int slot) {
+        ShowPart(ArmorSlots::Parts[slot]);
+        const cArmor* worn = GetEquippedArmor(shownPart_);
+        Select(worn ? worn : GetBestArmorUpgrade(shownPart_));
         screen_.Refresh();
     };
-    picker_->onPick = [this](int set) {
-        sets_.Show(set);
-        screen_.Pose();
+    setPicker_->onSelect = [this](int set) {
+        sets_.ShowSet(set);
+        screen_.PlayPose();
         screen_.Refresh();
     };
 }
@@ -93,123 +93,123 @@ void ArmorPanel::Enter(eMoveType jump) {
     AddRecord(eCondition::OpenArmor, 1);
     sets_.Open();
     const bool opensPart = jump >= eMoveType::ArmorCap && jump <= eMoveType::ArmorGlove;
-    Filter(opensPart ? GoodsType::ArmorCap + int(jump) - int(eMoveType::ArmorCap) : GoodsType::Armor);
-    Choose(GetBestImprovement(part_));
+    ShowPart(opensPart ? GoodsType::ArmorCap + int(jump) - int(eMoveType::ArmorCap) : GoodsType::Armor);
+    Select(GetBestArmorUpgrade(shownPart_));
 }
 
 // Keeps the red dots of new pieces that would make the hero stronger.
 void ArmorPanel::Leave() {
     armors.marks.RemoveIf([](int id) { return !IsArmorBetter(*GetArmorById(id)); });
-    power_->Preview(0);
+    power_->PreviewChange(0);
 }
 
 bool ArmorPanel::Badge() const {
-    return armors.marks.Any();
+    return armors.marks.HasAny();
 }
 
-const cArmor* ArmorPanel::Chosen() const {
-    return GetArmorById(chosen_);
+const cArmor* ArmorPanel::Selected() const {
+    return GetArmorById(selectedId_);
 }
 
-int ArmorPanel::CellOf(int id) const {
-    const std::vector<int>& ids = GetArmorIndexes(part_);
+int ArmorPanel::ListIndexOf(int id) const {
+    const std::vector<int>& ids = GetArmorIndexes(shownPart_);
     const auto found = std::ranges::find(ids, id);
-    return found != ids.end() ? int(found - ids.begin()) : Shelf::None;
+    return found != ids.end() ? int(found - ids.begin()) : SelectableList::None;
 }
 
-void ArmorPanel::Filter(int part) {
-    part_ = part;
-    chosen_ = None;
-    shelf_->Show<GoodsItem>(int(GetArmorIndexes(part).size()), [this](GoodsItem& tile, int n) {
-        if (const cArmor* piece = GetArmorByIndex(part_, n)) DrawTile(tile, *piece);
+void ArmorPanel::ShowPart(int part) {
+    shownPart_ = part;
+    selectedId_ = None;
+    list_->Show<GoodsItem>(int(GetArmorIndexes(part).size()), [this](GoodsItem& tile, int n) {
+        if (const cArmor* piece = GetArmorByIndex(shownPart_, n)) DrawTile(tile, *piece);
     });
 }
 
-void ArmorPanel::Choose(const cArmor* piece) {
-    chosen_ = piece ? piece->id : None;
-    armors.marks.Remove(chosen_);
+void ArmorPanel::Select(const cArmor* piece) {
+    selectedId_ = piece ? piece->id : None;
+    armors.marks.Remove(selectedId_);
 }
 
 void ArmorPanel::Draw() {
-    shelf_->SetCount(int(GetArmorIndexes(part_).size()));
-    if (const int cell = CellOf(chosen_); cell != shelf_->Selected()) shelf_->Select(cell);
-    const cArmor* piece = Chosen();
-    compare_->object->SetActive(piece != nullptr);
+    list_->SetCount(int(GetArmorIndexes(shownPart_).size()));
+    if (const int cell = ListIndexOf(selectedId_); cell != list_->Selected()) list_->Select(cell);
+    const cArmor* piece = Selected();
+    compareCard_->object->SetActive(piece != nullptr);
     totals_->object->SetActive(!piece);
-    piece ? DrawChosen(*piece) : DrawTotals();
-    power_->Preview(piece ? PowerGainedBy(*piece) : 0);
-    DrawPlaces();
-    DrawFoot();
+    piece ? DrawSelected(*piece) : DrawTotals();
+    power_->PreviewChange(piece ? PowerGainedBy(*piece) : 0);
+    DrawSlots();
+    DrawFootButtons();
 }
 
-void ArmorPanel::DrawPlaces() {
-    picker_->Show(PresetEditor::Sets, sets_.Shown());
-    ArmorPlaces::Show(*places_, sets_.Shown());
-    for (const int part : ArmorPlaces::Parts)
-        places_->SetPale(PlaceOf(part), part_ != GoodsType::Armor && part_ != part);
-    places_->Select(PlaceOf(Chosen() ? Chosen()->type : part_));
-    showAll_->SetActive(part_ != GoodsType::Armor);
+void ArmorPanel::DrawSlots() {
+    setPicker_->Show(PresetEditor::SetCount, sets_.ShownSet());
+    ArmorSlots::Show(*slots_, sets_.ShownSet());
+    for (const int part : ArmorSlots::Parts)
+        slots_->SetDimmed(SlotOf(part), shownPart_ != GoodsType::Armor && shownPart_ != part);
+    slots_->Select(SlotOf(Selected() ? Selected()->type : shownPart_));
+    showAll_->SetActive(shownPart_ != GoodsType::Armor);
 }
 
-void ArmorPanel::DrawChosen(const cArmor& piece) {
-    compare_->Show(piece, GetWornArmor(piece.type));
-    padlock_->SetSprite(Assets::GetLockIcon(piece.isLock));
-    wear_->object->SetActive(!IsWorn(piece));
-    ShowAsMain(*wear_->button, IsArmorBetter(piece));
-    takeOff_->object->SetActive(IsWorn(piece));
-    dismantle_->Offer();
-    if (piece.isLock) dismantle_->Refuse(GetText("armor_locked"));
+void ArmorPanel::DrawSelected(const cArmor& piece) {
+    compareCard_->Show(piece, GetEquippedArmor(piece.type));
+    lockIcon_->SetSprite(Assets::GetLockIcon(piece.isLock));
+    equip_->object->SetActive(!IsEquipped(piece));
+    SetPrimary(*equip_->button, IsArmorBetter(piece));
+    unequip_->object->SetActive(IsEquipped(piece));
+    dismantle_->SetPrice();
+    if (piece.isLock) dismantle_->Disable(GetText("armor_locked"));
 }
 
 // Lists the effects of the set first. Those that it lacks follow in a faint color.
 void ArmorPanel::DrawTotals() {
     using enum eEffectType;
     const auto bonus = [](eEffectType type) {
-        return StatTotals::Instance.Part(StatSource::ArmorExtra, type);
+        return StatTotals::Instance.Value(StatSource::ArmorExtra, type);
     };
-    Lines& lines = totals_->Show(Text::Format(GetText("skill_preset"), sets_.Shown() + 1));
-    lines.Heading("all_effectbase");
+    InfoLines& lines = totals_->Show(Text::Format(GetText("skill_preset"), sets_.ShownSet() + 1));
+    lines.AddHeading("all_effectbase");
     for (const eEffectType type : {AtkBase, HpBase, DefBase})
-        lines.Effect(type, StatTotals::Instance.Part(StatSource::ArmorBase, type));
+        lines.AddEffect(type, StatTotals::Instance.Value(StatSource::ArmorBase, type));
 
-    std::vector effects = Reroller::Kinds();
+    std::vector effects = Reroller::RollableEffects();
     std::ranges::stable_partition(effects, [&](eEffectType type) { return bonus(type) != 0; });
-    lines.Heading("all_extraefc");
+    lines.AddHeading("all_extraefc");
     for (const eEffectType type : effects)
-        lines.Effect(type, bonus(type), bonus(type) != 0 ? Ink::Value : Ink::Faint);
+        lines.AddEffect(type, bonus(type), bonus(type) != 0 ? TextColors::Value : TextColors::Faint);
 }
 
-void ArmorPanel::DrawFoot() {
-    const bool canImprove = GetBestImprovement(GoodsType::Armor) != nullptr;
-    for (CostButton* button : {wearBest_, dismantleAll_}) button->Offer();
-    if (!canImprove) wearBest_->Refuse(GetText("armor_best_worn"));
-    if (armors.order.empty())
-        for (CostButton* button : {wearBest_, dismantleAll_}) button->Refuse(GetText("armor_none"));
-    wearBest_->SetBadge(canImprove);
+void ArmorPanel::DrawFootButtons() {
+    const bool canImprove = GetBestArmorUpgrade(GoodsType::Armor) != nullptr;
+    for (CostButton* button : {equipBest_, dismantleAll_}) button->SetPrice();
+    if (!canImprove) equipBest_->Disable(GetText("armor_best_worn"));
+    if (armors.sortedIds.empty())
+        for (CostButton* button : {equipBest_, dismantleAll_}) button->Disable(GetText("armor_none"));
+    equipBest_->SetBadge(canImprove);
 }
 
-bool ArmorPanel::Wear(const cArmor& piece) {
+bool ArmorPanel::Equip(const cArmor& piece) {
     const int slot = GetArmorSlotIndex(piece.type);
-    if (!sets_.Put(piece.id, slot, PresetEditor::Only(slot))) return false;
+    if (!sets_.Equip(piece.id, slot, PresetEditor::OneSlot(slot))) return false;
     armors.marks.Remove(piece.id);
-    places_->FlyIn(PlaceOf(piece.type), shelf_->Cell(CellOf(piece.id)));
+    slots_->PlayFlyIn(SlotOf(piece.type), list_->Cell(ListIndexOf(piece.id)));
     return true;
 }
 
-void ArmorPanel::WearChosen() {
-    if (Wear(*Chosen()) && sets_.Apply()) screen_.Pose();
+void ArmorPanel::EquipSelected() {
+    if (Equip(*Selected()) && sets_.Apply()) screen_.PlayPose();
 }
 
 // Equips one piece at a time, since each of them changes how much the next one adds.
-void ArmorPanel::WearBest() {
-    const cArmor* best = GetBestImprovement(GoodsType::Armor);
-    if (best) screen_.Pose();
-    for (; best && Wear(*best) && sets_.Apply(); best = GetBestImprovement(GoodsType::Armor)) {
+void ArmorPanel::EquipBest() {
+    const cArmor* best = GetBestArmorUpgrade(GoodsType::Armor);
+    if (best) screen_.PlayPose();
+    for (; best && Equip(*best) && sets_.Apply(); best = GetBestArmorUpgrade(GoodsType::Armor)) {
     }
-    chosen_ = None;
+    selectedId_ = None;
 }
 
-void ArmorPanel::TakeOff() {
-    sets_.Release(GetArmorSlotIndex(Chosen()->type));
+void ArmorPanel::UnequipSelected() {
+    sets_.Unequip(GetArmorSlotIndex(Selected()->type));
     sets_.Apply();
 }

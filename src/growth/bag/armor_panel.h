@@ -8,13 +8,13 @@
 
 class CompareCard;
 class CostButton;
-class Detail;
+class DetailPane;
 class Image;
 class Object;
-class Places;
+class EquipmentSlots;
 class PowerPlate;
 class SetPicker;
-class Shelf;
+class SelectableList;
 
 // The tab for armor: a list of all owned pieces, the set that the hero wears, and a comparison of the
 // selected piece with the worn one. While no piece is selected, a pane shows the effects of the whole set.
@@ -32,31 +32,31 @@ public:
 private:
     static constexpr int None = -1;
 
-    const cArmor* Chosen() const;
-    int CellOf(int id) const;
-    void Filter(int part);
-    void Choose(const cArmor* piece);
-    void DrawPlaces();
-    void DrawChosen(const cArmor& piece);
+    const cArmor* Selected() const;
+    int ListIndexOf(int id) const;
+    void ShowPart(int part);
+    void Select(const cArmor* piece);
+    void DrawSlots();
+    void DrawSelected(const cArmor& piece);
     void DrawTotals();
-    void DrawFoot();
-    bool Wear(const cArmor& piece);
-    void WearChosen();
-    void WearBest();
-    void TakeOff();
+    void DrawFootButtons();
+    bool Equip(const cArmor& piece);
+    void EquipSelected();
+    void EquipBest();
+    void UnequipSelected();
 
     PresetEditor sets_{PresetEditor::Kind::Armor};
     ArmorWorkshop workshop_{screen_};
-    Shelf* shelf_ = nullptr;
-    CompareCard* compare_ = nullptr;
-    Detail* totals_ = nullptr;
-    SetPicker* picker_ = nullptr;
+    SelectableList* list_ = nullptr;
+    CompareCard* compareCard_ = nullptr;
+    DetailPane* totals_ = nullptr;
+    SetPicker* setPicker_ = nullptr;
     PowerPlate* power_ = nullptr;
-    Places* places_ = nullptr;
+    EquipmentSlots* slots_ = nullptr;
     Object* showAll_ = nullptr;
-    Image* padlock_ = nullptr;
-    CostButton *wear_ = nullptr, *takeOff_ = nullptr, *dismantle_ = nullptr, *wearBest_ = nullptr,
+    Image* lockIcon_ = nullptr;
+    CostButton *equip_ = nullptr, *unequip_ = nullptr, *dismantle_ = nullptr, *equipBest_ = nullptr,
                *dismantleAll_ = nullptr;
-    int part_ = GoodsType::Armor;  // GoodsType::Armor shows all parts.
-    int chosen_ = None;
+    int shownPart_ = GoodsType::Armor;  // GoodsType::Armor shows all parts.
+    int selectedId_ = None;
 };

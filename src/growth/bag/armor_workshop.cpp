@@ -24,51 +24,51 @@ using LocalizationText::GetText;
 
 namespace {
 
-nGoods Blueprints(int count) {
+nGoods BlueprintGoods(int count) {
     return {GoodsType::Blueprint, 0, count};
 }
 
 // Saves the selected rarities at once, even if the player cancels afterwards. Returns the blueprints that he
 // would get.
-nGoods ChooseRarities(int rarities) {
+nGoods SelectRarities(int rarities) {
     SaveFiles::Save(Global::ArmorRarityKey, rarities, SaveFiles::server);
     int blueprints = 0;
-    for (const cArmor* piece : GetSweptArmor(rarities)) blueprints += GetArmorBlueprints(*piece);
-    return Blueprints(blueprints);
+    for (const cArmor* piece : GetArmorToDismantle(rarities)) blueprints += GetArmorBlueprints(*piece);
+    return BlueprintGoods(blueprints);
 }
 
 // Returns whether one of the pieces would make the hero stronger than any other piece for that slot.
-bool SweepsAnImprovement(int rarities) {
-    return std::ranges::any_of(GetSweptArmor(rarities),
-                               [](const cArmor* piece) { return piece == GetBestImprovement(piece->type); });
+bool WouldDismantleImprovement(int rarities) {
+    return std::ranges::any_of(GetArmorToDismantle(rarities),
+                               [](const cArmor* piece) { return piece == GetBestArmorUpgrade(piece->type); });
 }
 
 }  // namespace
 
-Routine ArmorWorkshop::TurnLock(cArmor piece) {
+Routine ArmorWorkshop::ToggleLock(cArmor piece) {
     Request request(screen_);
     if (co_await request.Send(Api::LockArmor, nIdTypeLock{piece.id, piece.type, !piece.isLock}))
         UpdateArmorLock(piece.id, !piece.isLock);
     else
-        DropIfGone(piece, request);
+        RemoveIfMissing(piece, request);
     screen_.Refresh();
 }
 
-void ArmorWorkshop::AskToDismantle(const cArmor& piece, bool inAnySet) {
-    ItemUsePopup::Open({.armor = piece, .results = {Blueprints(GetArmorBlueprints(piece))}},
+void ArmorWorkshop::ConfirmDismantle(const cArmor& piece, bool inAnySet) {
+    ItemUsePopup::Open({.armor = piece, .results = {BlueprintGoods(GetArmorBlueprints(piece))}},
                        {.message = GetText(inAnySet ? "armor_dissolveconfirmequip" : "armor_dissolveconfirm"),
                         .yes = [this, piece] { Dismantle(piece); },
                         .title = GetText("all_dissolve"),
                         .yesText = GetText("all_dissolvedo"),
-                        .destroys = true});
+                        .isDestructive = true});
 }
 
 Routine ArmorWorkshop::Dismantle(cArmor piece) {
     const int blueprintsBefore = PlaySupply->blueprint;
     Request request(screen_);
-    const auto answer = co_await request.Send(Api::DissolveArmor, nIdTypeLock{piece.id, piece.type});
+    const auto answer = co_await request.Send(Api::DismantleArmor, nIdTypeLock{piece.id, piece.type});
     if (!answer) {
-        DropIfGone(piece, request);
+        RemoveIfMissing(piece, request);
     } else if (answer->playSupply) {
         RemoveArmor(piece.type, piece.id);
         ShowBlueprints(blueprintsBefore, 1);
@@ -76,32 +76,33 @@ Routine ArmorWorkshop::Dismantle(cArmor piece) {
     screen_.Refresh();
 }
 
-void ArmorWorkshop::AskToDismantleAll() {
+void ArmorWorkshop::ConfirmDismantleAll() {
     RarityCheckPopup::Open(
-        {.rarities = Saves().Load(Global::ArmorRarityKey, int(fRangeRarity::All), SaveFiles::server),
-         .gain = ChooseRarities,
-         .confirmed = [this](int rarities) { AskAgainForBetterPieces(rarities); }},
+        {.rarityMask = Saves().Load(Global::ArmorRarityKey, int(fRangeRarity::All), SaveFiles::server),
+         .getGain = SelectRarities,
+         .onConfirm = [this](int rarities) { ConfirmLosingBetterPieces(rarities); }},
         {.message = GetText("armor_dissolveallconfirm"),
          .title = GetText("armor_dissolveall"),
          .yesText = GetText("all_dissolvedo"),
-         .destroys = true});
+         .isDestructive = true});
 }
 
-void ArmorWorkshop::AskAgainForBetterPieces(int rarities) {
+void ArmorWorkshop::ConfirmLosingBetterPieces(int rarities) {
     const auto dismantle = [this, rarities] { DismantleAll(rarities); };
-    if (!SweepsAnImprovement(rarities)) return dismantle();
-    QuestionPopup::Open({.message = GetText("armor_dissolve_better"), .yes = dismantle, .destroys = true});
+    if (!WouldDismantleImprovement(rarities)) return dismantle();
+    QuestionPopup::Open(
+        {.message = GetText("armor_dissolve_better"), .yes = dismantle, .isDestructive = true});
 }
 
 Routine ArmorWorkshop::DismantleAll(int rarities) {
     const int blueprintsBefore = PlaySupply->blueprint;
     Request request(screen_);
-    const auto answer = co_await request.Send(Api::DissolveAllArmor, GetArmorSweep(rarities));
+    const auto answer = co_await request.Send(Api::DismantleAllArmor, GetDismantleRequest(rarities));
     if (!answer || !answer->playSupply) co_return;
-    const auto piecesBefore = std::ssize(armors.order);
+    const auto piecesBefore = std::ssize(armors.sortedIds);
     LoadPlayArmors(answer->playArmorCap, answer->playArmorUniform, answer->playArmorBoot,
                    answer->playArmorHelmet, answer->playArmorVest, answer->playArmorGlove);
-    ShowBlueprints(blueprintsBefore, int(piecesBefore - std::ssize(armors.order)));
+    ShowBlueprints(blueprintsBefore, int(piecesBefore - std::ssize(armors.sortedIds)));
     screen_.Refresh();
 }
 
@@ -109,9 +110,9 @@ Routine ArmorWorkshop::DismantleAll(int rarities) {
 void ArmorWorkshop::ShowBlueprints(int blueprintsBefore, int pieces) {
     const int gained = PlaySupply->blueprint - blueprintsBefore;
     if (pieces > 0) AddRecord(eCondition::DecompArmorCount, pieces);
-    if (gained > 0) GoodsPopup::Open({Blueprints(gained)});
+    if (gained > 0) GoodsPopup::Open({BlueprintGoods(gained)});
 }
 
-void ArmorWorkshop::DropIfGone(const cArmor& piece, const Request& failedRequest) {
+void ArmorWorkshop::RemoveIfMissing(const cArmor& piece, const Request& failedRequest) {
     if (failedRequest.Error().code == eErrorCode::ARMOR_NO_ITEM) RemoveArmor(piece.type, piece.id);
 }

@@ -11,16 +11,16 @@ class ArmorWorkshop : public RoutineHost {
 public:
     ArmorWorkshop(PlanScreen& screen) : screen_(screen) {}
 
-    Routine TurnLock(cArmor piece);
-    void AskToDismantle(const cArmor& piece, bool inAnySet);
-    void AskToDismantleAll();
+    Routine ToggleLock(cArmor piece);
+    void ConfirmDismantle(const cArmor& piece, bool inAnySet);
+    void ConfirmDismantleAll();
 
 private:
     Routine Dismantle(cArmor piece);
-    void AskAgainForBetterPieces(int rarities);
+    void ConfirmLosingBetterPieces(int rarities);
     Routine DismantleAll(int rarities);
     void ShowBlueprints(int blueprintsBefore, int pieces);
-    void DropIfGone(const cArmor& piece, const Request& failedRequest);
+    void RemoveIfMissing(const cArmor& piece, const Request& failedRequest);
 
     PlanScreen& screen_;
 };

@@ -2,35 +2,35 @@
 
 #include "assets/looks/avatar.h"
 #include "engine/ui/screen_file.h"
-#include "growth/kit/armor_places.h"
+#include "growth/kit/armor_slots.h"
 #include "store/families/conditions.h"
 
 REGISTER_COMPONENT(BagScreen)
 
 namespace {
 
-constexpr Vec2 HeroAmongPlaces{220, 260};
+constexpr Vec2 HeroSizeBetweenSlots{220, 260};
 
 }  // namespace
 
 void BagScreen::Bind(Binder& bind) {
     PlanScreen::Bind(bind);
-    heroSize_ = avatar->object->Rectangle().size;
+    heroSize_ = avatar->object->EditPlacement().size;
     BindPanels(bind, {&weapons_, &armor_, &items_});
-    ArmorPlaces::DefineAmount(*amounts);
+    ArmorSlots::DefineAmount(*amounts);
 }
 
 void BagScreen::TabEntered() {
-    PanelScreen::TabEntered();
-    avatar->object->SetSize(Shows(armor_) ? HeroAmongPlaces : heroSize_);
+    TabPanelScreen::TabEntered();
+    avatar->object->SetSize(IsShown(armor_) ? HeroSizeBetweenSlots : heroSize_);
 }
 
 void BagScreen::Closed() {
-    PanelScreen::Closed();
+    TabPanelScreen::Closed();
     DataHandler::CheckAchievement(int(eContent::Equipment));
 }
 
 // The battle behind the bag still drops boxes.
 void BagScreen::EverySecond() {
-    if (IsPresent() && Shows(items_)) Refresh();
+    if (IsPresent() && IsShown(items_)) Refresh();
 }

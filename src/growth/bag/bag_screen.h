@@ -3,10 +3,10 @@
 #include "growth/bag/armor_panel.h"
 #include "growth/bag/items_panel.h"
 #include "growth/bag/weapons_panel.h"
-#include "ui/plan/panel_screen.h"
+#include "ui/plan/tab_panel_screen.h"
 
 // The bag, with a tab each for weapons, armor and boxes. A jump selects the tab, and a part of armor.
-class BagScreen : public PanelScreen {
+class BagScreen : public TabPanelScreen {
 public:
     void Bind(Binder& bind) override;
     void EverySecond() override;
@@ -14,8 +14,8 @@ public:
 private:
     void Closed() override;
     void TabEntered() override;
-    int InnerView() const override { return weapons_.Abilities().InnerView(); }
-    void CloseInnerView() override { weapons_.Abilities().Leave(); }
+    int InnerViewCode() const override { return weapons_.Abilities().InnerView(); }
+    void CloseInnerView() override { weapons_.Abilities().CloseAutoReroll(); }
 
     WeaponsPanel weapons_{*this};
     ArmorPanel armor_{*this};

@@ -10,9 +10,9 @@
 
 class CostButton;
 class CountPicker;
-class Detail;
+class DetailPane;
 class Label;
-class Shelf;
+class SelectableList;
 struct nGoodsGet;
 
 // The tab for boxes: a list of the owned ones, the contents of the selected one, and a button to open any
@@ -31,25 +31,25 @@ public:
 private:
     static constexpr int None = -1;
 
-    void Choose(int box);
+    void SelectBox(int box);
     Routine FetchChoices(int box);
-    void DrawShelf();
-    void DrawChosen(const dBox& box);
+    void DrawBoxList();
+    void DrawSelected(const dBox& box);
     std::vector<nGoods> Rewards(const dBox& box) const;
     void TapReward(int index);
-    void Use();
+    void OpenSelected();
     template <class Body>
-    Routine Open(Endpoint<Body, nGoodsGet> endpoint, Body body);
+    Routine SendOpen(Endpoint<Body, nGoodsGet> endpoint, Body body);
 
-    Shelf *shelf_ = nullptr, *rewardShelf_ = nullptr;
-    Detail* detail_ = nullptr;
+    SelectableList *boxList_ = nullptr, *rewardList_ = nullptr;
+    DetailPane* detail_ = nullptr;
     Label *heading_ = nullptr, *hint_ = nullptr;  // The hint shows while no box is selected.
-    CountPicker* count_ = nullptr;
+    CountPicker* countPicker_ = nullptr;
     CostButton* use_ = nullptr;
-    std::vector<int> boxes_;
+    std::vector<int> boxIds_;
     std::vector<nGoods> rewards_;
     std::map<int, std::vector<nBoxRew>> choices_;  // By box id, as the server listed them.
-    int chosen_ = None;
-    int picked_ = None;  // An index in `rewards_`.
-    int wanted_ = 0;     // May exceed what is owned; the picker limits it.
+    int selectedBox_ = None;
+    int selectedReward_ = None;  // An index in `rewards_`.
+    int openCount_ = 0;          // May exceed what is owned; the picker limits it.
 };

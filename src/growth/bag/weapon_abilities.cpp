@@ -16,9 +16,9 @@ using namespace DataHandler;
 
 namespace {
 
-constexpr int RunCode = 30101, WishesCode = 30102;
+constexpr int AutoRerollCode = 30101, AutoRerollSettingsCode = 30102;
 
-bool TakeAbilities(const nGearReturn& answer) {
+bool HandleAnswer(const nGearReturn& answer) {
     if (!answer.playGearWeapon) return false;
     ChangeWeaponExtras(answer.playGearWeapon->sid, answer.playGearWeapon->extras);
     AddRecord(eCondition::ChangeAbility, 1);
@@ -28,47 +28,48 @@ bool TakeAbilities(const nGearReturn& answer) {
 }  // namespace
 
 WeaponAbilities::WeaponAbilities()
-    : reroller_({.slots = [this] { return Slots(); },
-                 .keep = [this](int slot, bool kept) { kept_[slot] = kept; },
-                 .price = [] { return Const->gearExtraChangeStonePrice; }}) {
+    : reroller_({.getSlots = [this] { return Slots(); },
+                 .setKept = [this](int slot, bool kept) { keptSlots_[slot] = kept; },
+                 .getPrice = [] { return Const->gearExtraChangeStonePrice; }}) {
     reroller_.SetRequest(
-        Api::RerollWeapon, [this](int mask, int kept) { return nIdSlot{weapon_, mask, kept}; },
-        TakeAbilities);
+        Api::RerollWeapon, [this](int mask, int kept) { return nIdSlot{weapon_, mask, kept}; }, HandleAnswer);
 }
 
 void WeaponAbilities::Bind(Binder& bind) {
     bind.Part("sheet/weapons/detail/abilities", panel_);
 }
 
-void WeaponAbilities::Show(int weapon) {
+void WeaponAbilities::SetWeapon(int weapon) {
     if (weapon_ == 0) panel_->Attach(reroller_);
     if (weapon_ == weapon) return;
     weapon_ = weapon;
-    kept_.reset();
+    keptSlots_.reset();
 }
 
 void WeaponAbilities::Draw() {
     panel_->Draw();
 }
 
-void WeaponAbilities::Leave() {
-    panel_->Leave();
+void WeaponAbilities::CloseAutoReroll() {
+    panel_->CloseAutoReroll();
 }
 
 int WeaponAbilities::InnerView() const {
-    return reroller_.Running() ? RunCode : panel_->Automatic() ? WishesCode : 0;
+    return reroller_.IsAutoRerolling()  ? AutoRerollCode
+           : panel_->IsAutoRerollOpen() ? AutoRerollSettingsCode
+                                        : 0;
 }
 
 std::vector<Reroller::Slot> WeaponAbilities::Slots() const {
     const dGear& weapon = *GetWeapon(weapon_);
-    const auto unlocked = size_t(BagRules::OpenAbilitySlots(weapon, weapon.awaken));
-    std::vector<Reroller::Slot> slots(size_t(BagRules::OpenAbilitySlots(weapon, weapon.maxAwaken)));
+    const auto unlocked = size_t(BagRules::UnlockedAbilitySlots(weapon, weapon.awaken));
+    std::vector<Reroller::Slot> slots(size_t(BagRules::UnlockedAbilitySlots(weapon, weapon.maxAwaken)));
     for (size_t index = 0; index < slots.size(); ++index) {
         if (index >= unlocked)  // A weapon that was never awakened shows +1.
-            slots[index].closed =
+            slots[index].lockReason =
                 Text::Format(LocalizationText::GetText("all_awakenopen"), "+" + std::to_string(index + 2));
         else if (index < weapon.extraEffects.size())
-            slots[index] = {GetExtraAbility(weapon.extraEffects[index]), kept_[index]};
+            slots[index] = {GetExtraAbility(weapon.extraEffects[index]), keptSlots_[index]};
     }
     return slots;
 }

@@ -15,11 +15,11 @@ public:
     WeaponAbilities();
 
     void Bind(Binder& bind);
-    void Show(int weapon);
+    void SetWeapon(int weapon);
     void Draw();
-    void Leave();
+    void CloseAutoReroll();
 
-    bool Rolling() const { return reroller_.Rolling(); }
+    bool IsRolling() const { return reroller_.IsRolling(); }
     // Returns the code of the view that the back key closes first, or 0.
     int InnerView() const;
 
@@ -27,7 +27,7 @@ private:
     std::vector<Reroller::Slot> Slots() const;
 
     int weapon_ = 0;
-    std::bitset<BagRules::AbilitySlots> kept_;
+    std::bitset<BagRules::AbilitySlots> keptSlots_;
     Reroller reroller_;
     RerollPanel* panel_ = nullptr;
 };

@@ -26,19 +26,19 @@ namespace {
 std::string AwakeningGains(const dGear& weapon) {
     std::string gains = Text::Format(GetText("bag_awaken_cap"), GetWeaponMaxLevel(weapon.id),
                                      GetWeaponAwakenNext(weapon.id).maxLv);
-    const int abilities = BagRules::OpenAbilitySlots(weapon, weapon.awaken + 1);
-    if (abilities > BagRules::OpenAbilitySlots(weapon, weapon.awaken))
+    const int abilities = BagRules::UnlockedAbilitySlots(weapon, weapon.awaken + 1);
+    if (abilities > BagRules::UnlockedAbilitySlots(weapon, weapon.awaken))
         gains += "\n" + Text::Format(GetText("bag_awaken_slot"), abilities);
     return gains;
 }
 
 }  // namespace
 
-void WeaponForge::AskToCombine(const dGear& weapon) {
-    const dGear* next = BagRules::CombinesAtRandom(weapon) ? nullptr : GetWeapon(weapon.id + 1);
+void WeaponForge::ConfirmCombine(const dGear& weapon) {
+    const dGear* next = BagRules::IsCombinedAtRandom(weapon) ? nullptr : GetWeapon(weapon.id + 1);
     const int price = BagRules::CopiesToCombine(weapon, *Const);
     const auto confirmed = [this, id = weapon.id, price](int count) {
-        Combine(Api::ComposeWeapon, {id, price * count});
+        Combine(Api::CombineWeapon, {id, price * count});
     };
     const std::string message =
         FormatString::CombineLines(GetText(next ? "bag_composemsg" : "bag_composerandmsg"),
@@ -46,17 +46,17 @@ void WeaponForge::AskToCombine(const dGear& weapon) {
     ItemUsePopup::Open(
         {.used = {GoodsType::Weapon, weapon.id, price},
          .results = {{GoodsType::Weapon, next ? next->id : 0, 1}},
-         .count = CountRange{.most = GetCombinations(weapon)},
-         .confirmed = confirmed},
+         .countRange = CountRange{.max = CountCombinations(weapon)},
+         .onConfirm = confirmed},
         {.message = message, .title = GetText("all_compose"), .yesText = GetText("all_composedo")});
 }
 
-void WeaponForge::AskToCombineAll() {
+void WeaponForge::ConfirmCombineAll() {
     QuestionPopup::Open({.message = GetText("msg_confirm_all_combine"),
-                         .yes = [this] { Combine(Api::ComposeAllWeapons, {}); }});
+                         .yes = [this] { Combine(Api::CombineAllWeapons, {}); }});
 }
 
-void WeaponForge::AskToAwaken(const dGear& weapon) {
+void WeaponForge::ConfirmAwaken(const dGear& weapon) {
     const nGoods thisWeapon(GoodsType::Weapon, weapon.id, -1);
     const nGoods copies(GoodsType::Weapon, weapon.id, GetWeaponAwakenNext(weapon.id).buyingCnt1);
     MaterialsPopup::Open(
@@ -72,7 +72,7 @@ void WeaponForge::AskToAwaken(const dGear& weapon) {
 }
 
 Routine WeaponForge::Combine(Endpoint<nIdCnt, nGearComposeReturn> endpoint, nIdCnt copies) {
-    if (screen_.Busy()) co_return;
+    if (screen_.IsBusy()) co_return;
     Request request(screen_);
     const auto answer = co_await request.Send(endpoint, copies);
     request.Finish();
@@ -83,21 +83,21 @@ Routine WeaponForge::Combine(Endpoint<nIdCnt, nGearComposeReturn> endpoint, nIdC
             weapons.marks.Add(owned.sid);
     LoadWeaponsPlay(answer->playGearWeapon);
     if (answer->result.empty())
-        Toast::Say("bag_compose");
+        Toast::OpenByKey("bag_compose");
     else
         GoodsPopup::Open(answer->result, {.title = GetText("bag_compose")});
     screen_.Refresh();
 }
 
 Routine WeaponForge::Awaken(int id) {
-    if (screen_.Busy()) co_return;
+    if (screen_.IsBusy()) co_return;
     Request request(screen_);
     const auto answer = co_await request.Send(Api::AwakenWeapon, nIdCnt{id});
     request.Finish();
     if (!answer || !answer->playGearWeapon) co_return;
     AwakenWeapon(id, answer->playGearWeapon->awaken, answer->playGearWeapon->cnt);
-    Toast::Say("msg_gearawaken");
+    Toast::OpenByKey("msg_gearawaken");
     Sounds::PlayInterface(SoundName::UnlockThing);
-    screen_.Cheer();
+    screen_.PlayHop();
     screen_.Refresh();
 }

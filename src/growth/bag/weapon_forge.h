@@ -12,9 +12,9 @@ class WeaponForge : public RoutineHost {
 public:
     WeaponForge(PlanScreen& screen) : screen_(screen) {}
 
-    void AskToCombine(const dGear& weapon);
-    void AskToCombineAll();
-    void AskToAwaken(const dGear& weapon);
+    void ConfirmCombine(const dGear& weapon);
+    void ConfirmCombineAll();
+    void ConfirmAwaken(const dGear& weapon);
 
 private:
     Routine Combine(Endpoint<nIdCnt, nGearComposeReturn> endpoint, nIdCnt copies);

@@ -7,7 +7,7 @@
 #include "data/records/currency.h"
 #include "data/rules/bag_rules.h"
 #include "engine/ui/binder.h"
-#include "growth/kit/stats.h"
+#include "growth/kit/stat_line.h"
 #include "store/derived/stat_totals.h"
 #include "store/derived/strength.h"
 #include "store/derived/texts.h"
@@ -17,10 +17,10 @@
 #include "store/families/weapons.h"
 #include "ui/goods/gauge_tile.h"
 #include "ui/kit/widgets/gauge.h"
-#include "ui/kit/widgets/shelf.h"
+#include "ui/kit/widgets/selectable_list.h"
 #include "ui/plan/cost_button.h"
-#include "ui/plan/detail.h"
-#include "ui/plan/lines.h"
+#include "ui/plan/detail_pane.h"
+#include "ui/plan/info_lines.h"
 #include "ui/plan/plan_screen.h"
 #include "ui/plan/power_plate.h"
 #include "ui/popups/rarity_rate_popup.h"
@@ -33,40 +33,40 @@ namespace {
 
 enum View { EffectsView, AbilitiesView };
 
-bool AtBestLevel(const dGear& weapon) {
+bool IsAtMaxLevel(const dGear& weapon) {
     return weapon.have && weapon.level >= GetWeaponMaxLevel(weapon.id);
 }
 
 void ShowWeapon(GoodsItem& tile, const dGear& weapon, TileMarks marks) {
     tile.SetGoods(GoodsType::Weapon, weapon.id, -1);
     marks.owned = weapon.have;
-    marks.awakening = weapon.have && BagRules::Awakens(weapon) ? weapon.awaken : 0;
+    marks.awakening = weapon.have && BagRules::CanAwaken(weapon) ? weapon.awaken : 0;
     tile.SetMarks(marks);
 }
 
 void ShowCopies(Gauge& gauge, const dGear& weapon) {
-    if (!BagRules::Awakens(weapon))
+    if (!BagRules::CanAwaken(weapon))
         return gauge.SetCount(weapon.count, BagRules::CopiesToCombine(weapon, *Const));
     if (weapon.awaken < weapon.maxAwaken)
         return gauge.SetCount(weapon.count, GetWeaponAwakenNext(weapon.id).buyingCnt1);
-    if (AtBestLevel(weapon)) return gauge.SetMax();
+    if (IsAtMaxLevel(weapon)) return gauge.SetMax();
     gauge.SetCount(weapon.level, GetWeaponMaxLevel(weapon.id));
 }
 
 // Returns why the weapon has no bonus abilities; empty if it has some.
-std::string AbilitiesLock(const dGear& weapon) {
-    if (!BagRules::Awakens(weapon) || weapon.maxAwaken <= 1) return GetText("bag_abilities_rarest");
-    const bool unlocked = weapon.have && BagRules::OpenAbilitySlots(weapon, weapon.awaken) > 0;
+std::string AbilitiesLockReason(const dGear& weapon) {
+    if (!BagRules::CanAwaken(weapon) || weapon.maxAwaken <= 1) return GetText("bag_abilities_rarest");
+    const bool unlocked = weapon.have && BagRules::UnlockedAbilitySlots(weapon, weapon.awaken) > 0;
     return unlocked ? "" : GetText("msg_gearawakenneed");
 }
 
 std::string AwakeningRefusal(const dGear& weapon) {
     if (weapon.awaken >= weapon.maxAwaken) return GetText("bag_awakened_fully");
-    if (AtBestLevel(weapon)) return {};
+    if (IsAtMaxLevel(weapon)) return {};
     return Text::Format(GetText("bag_awaken_level"), GetWeaponMaxLevel(weapon.id));
 }
 
-bool TakeLevel(const nGearReturn& answer, const nIdEnhance&) {
+bool HandleAnswer(const nGearReturn& answer, const nIdEnhance&) {
     if (!answer.playGearWeapon) return false;
     LevelUpWeapon(answer.playGearWeapon->sid, answer.playGearWeapon->lv);
     return true;
@@ -75,45 +75,45 @@ bool TakeLevel(const nGearReturn& answer, const nIdEnhance&) {
 }  // namespace
 
 void WeaponsPanel::Bind(Binder& bind) {
-    bind.Part("sheet/weapons/shelf", shelf_);
+    bind.Part("sheet/weapons/shelf", list_);
     bind.Part("sheet/weapons/detail", detail_);
     bind.Part("sheet/weapons/detail/views", views_);
-    bind.Part("sheet/weapons/detail/oddsButton", odds_);
+    bind.Part("sheet/weapons/detail/oddsButton", oddsButton_);
     bind.Part("sheet/weapons/detail/buttons/equip", equip_);
-    bind.Part("sheet/weapons/detail/buttons/equipAside", equipAside_);
+    bind.Part("sheet/weapons/detail/buttons/equipAside", secondaryEquip_);
     bind.Part("sheet/weapons/detail/buttons/enhance", enhance_);
-    bind.Part("sheet/weapons/detail/buttons/enhanceAside", enhanceAside_);
+    bind.Part("sheet/weapons/detail/buttons/enhanceAside", secondaryEnhance_);
     bind.Part("sheet/weapons/detail/buttons/combine", combine_);
     bind.Part("sheet/weapons/detail/buttons/awaken", awaken_);
     bind.Part("stage/foot/combineAll", combineAll_);
     bind.Part("stage/damage", damage_);
     abilities_.Bind(bind);
 
-    OnTap(bind, "EquipWeapon", [this] { Equip(); });
-    OnTap(bind, "Combine", [this] { forge_.AskToCombine(Chosen()); });
-    OnTap(bind, "CombineAll", [this] { forge_.AskToCombineAll(); });
-    OnTap(bind, "Awaken", [this] { forge_.AskToAwaken(Chosen()); });
-    OnTap(bind, "ShowOdds", RarityRatePopup::Open);
+    BindTap(bind, "EquipWeapon", [this] { Equip(); });
+    BindTap(bind, "Combine", [this] { forge_.ConfirmCombine(Selected()); });
+    BindTap(bind, "CombineAll", [this] { forge_.ConfirmCombineAll(); });
+    BindTap(bind, "Awaken", [this] { forge_.ConfirmAwaken(Selected()); });
+    BindTap(bind, "ShowOdds", RarityRatePopup::Open);
     bind.On("Enhance", [this](const HandlerValue&) { Enhance(*enhance_); });
-    bind.On("EnhanceAside", [this](const HandlerValue&) { Enhance(*enhanceAside_); });
+    bind.On("EnhanceAside", [this](const HandlerValue&) { Enhance(*secondaryEnhance_); });
 
-    shelf_->onSelect = [this](int n) {
-        Choose(Busy() ? chosen_ : n + 1);
+    list_->onSelect = [this](int n) {
+        Select(IsBusy() ? selectedId_ : n + 1);
         screen_.Refresh();
     };
-    views_->mayChoose = [this](int) { return !screen_.Busy(); };
-    views_->onChoose = [this](int) { screen_.Refresh(); };
+    views_->canSelect = [this](int) { return !screen_.IsBusy(); };
+    views_->onSelect = [this](int) { screen_.Refresh(); };
 }
 
 void WeaponsPanel::Enter(eMoveType) {
     AddRecord(eCondition::OpenWeapon, 1);
-    chosen_ = GetEquippedWeapon();
-    if (!GetWeapon(chosen_)) chosen_ = 1;
-    shelf_->Show<GaugeTile>(int(GetWeapons().Size()),
-                            [this](GaugeTile& tile, int n) { DrawTile(tile, *GetWeapon(n + 1)); });
-    views_->Choose(EffectsView);
-    shelf_->Reveal(GetStrongestWeapon() - 1);  // Shows it beside the equipped one if both fit.
-    Choose(chosen_);
+    selectedId_ = GetEquippedWeapon();
+    if (!GetWeapon(selectedId_)) selectedId_ = 1;
+    list_->Show<GaugeTile>(int(GetWeapons().Size()),
+                           [this](GaugeTile& tile, int n) { DrawTile(tile, *GetWeapon(n + 1)); });
+    views_->Select(EffectsView);
+    list_->Reveal(GetStrongestWeapon() - 1);  // Shows it beside the equipped one if both fit.
+    Select(selectedId_);
 }
 
 void WeaponsPanel::Leave() {
@@ -121,116 +121,117 @@ void WeaponsPanel::Leave() {
 }
 
 bool WeaponsPanel::Badge() const {
-    return weapons.marks.Any() || GetStrongestWeapon() != GetEquippedWeapon();
+    return weapons.marks.HasAny() || GetStrongestWeapon() != GetEquippedWeapon();
 }
 
-const dGear& WeaponsPanel::Chosen() const {
-    return *GetWeapon(chosen_);
+const dGear& WeaponsPanel::Selected() const {
+    return *GetWeapon(selectedId_);
 }
 
-void WeaponsPanel::Choose(int id) {
-    const bool changes = chosen_ != id;
-    chosen_ = id;
+void WeaponsPanel::Select(int id) {
+    const bool changes = selectedId_ != id;
+    selectedId_ = id;
     weapons.marks.Remove(id);
-    shelf_->Select(id - 1);
-    abilities_.Show(id);
-    if (changes) views_->Choose(EffectsView);
+    list_->Select(id - 1);
+    abilities_.SetWeapon(id);
+    if (changes) views_->Select(EffectsView);
 }
 
 void WeaponsPanel::Draw() {
-    const dGear& weapon = Chosen();
-    shelf_->Redraw();
-    ShowWeapon(*detail_->picture, weapon, {.worn = weapon.id == GetEquippedWeapon()});
+    const dGear& weapon = Selected();
+    list_->Redraw();
+    ShowWeapon(*detail_->picture, weapon, {.checked = weapon.id == GetEquippedWeapon()});
     ShowCopies(*detail_->gauge, weapon);
     DrawEffects(weapon);
-    damage_->PreviewWith(StrengthWithWeapon(weapon.have ? weapon.id : GetEquippedWeapon()));
-    views_->At(AbilitiesView).SetLock(AbilitiesLock(weapon));
-    odds_->SetActive(BagRules::Awakens(weapon));
+    damage_->PreviewTotals(StrengthWithWeapon(weapon.have ? weapon.id : GetEquippedWeapon()));
+    views_->At(AbilitiesView).SetLockReason(AbilitiesLockReason(weapon));
+    oddsButton_->SetActive(BagRules::CanAwaken(weapon));
     abilities_.Draw();
-    if (!screen_.Busy()) ArrangeButtons(weapon);  // A button that is held must not move away.
-    OfferButtons(weapon);
+    if (!screen_.IsBusy()) ChooseVisibleButtons(weapon);  // A button that is held must not move away.
+    DrawButtons(weapon);
 }
 
 void WeaponsPanel::DrawTile(GaugeTile& tile, const dGear& weapon) const {
     const bool equipped = weapon.id == GetEquippedWeapon();
     ShowWeapon(tile, weapon,
-               {.worn = equipped,
+               {.checked = equipped,
                 .badge = weapons.marks.Has(weapon.id) || (!equipped && weapon.id == GetStrongestWeapon())});
     if (weapon.have) tile.SetLevel(weapon.level);
     ShowCopies(*tile.gauge, weapon);
 }
 
 void WeaponsPanel::DrawEffects(const dGear& weapon) {
-    const int level = weapon.have ? weapon.level : 0, next = AtBestLevel(weapon) ? level : level + 1;
-    Lines& lines = detail_->Show(FormatString::GetGoodsName(GoodsType::Weapon, weapon.id),
-                                 FormatString::TextLevelPerMax(level, GetWeaponMaxLevel(weapon.id)));
+    const int level = weapon.have ? weapon.level : 0, next = IsAtMaxLevel(weapon) ? level : level + 1;
+    InfoLines& lines = detail_->Show(FormatString::GetGoodsName(GoodsType::Weapon, weapon.id),
+                                     FormatString::TextLevelPerMax(level, GetWeaponMaxLevel(weapon.id)));
     const auto addEffect = [&](eEffectType type, int64_t first, int64_t step) {
         const auto valueAt = [&](int n) { return n > 0 ? first + (n - 1) * step : 0; };
         if (type == eEffectType::None) return;
-        lines.Next(FormatString::TextEffectTitle(type), StatText(type, valueAt(level)),
-                   StatText(type, valueAt(next)));
+        lines.AddPreview(FormatString::TextEffectTitle(type), StatText(type, valueAt(level)),
+                         StatText(type, valueAt(next)));
     };
-    lines.Heading("all_effectset");
+    lines.AddHeading("all_effectset");
     addEffect(eEffectType::DmgFinal, weapon.atkValue, weapon.atkValueInc);
     addEffect(weapon.setAbilityType, weapon.setAbilityValue, weapon.setAbilityValueInc);
-    lines.Heading("all_effecthave");
-    if (weapon.abilityType1 == eEffectType::None) lines.Value(GetText("all_none"), {});
+    lines.AddHeading("all_effecthave");
+    if (weapon.abilityType1 == eEffectType::None) lines.AddValue(GetText("all_none"), {});
     addEffect(weapon.abilityType1, weapon.abilityValue1, weapon.abilityValueInc1);
     addEffect(weapon.abilityType2, weapon.abilityValue2, weapon.abilityValueInc2);
 }
 
 // Makes the main button the one that makes the hero stronger.
-void WeaponsPanel::ArrangeButtons(const dGear& weapon) {
-    const bool equipFirst = HitsHarder(weapon);
-    for (CostButton* button : {equip_, enhanceAside_}) button->object->SetActive(equipFirst);
-    for (CostButton* button : {equipAside_, enhance_}) button->object->SetActive(!equipFirst);
-    awaken_->object->SetActive(BagRules::Awakens(weapon));
-    combine_->object->SetActive(!BagRules::Awakens(weapon));
+void WeaponsPanel::ChooseVisibleButtons(const dGear& weapon) {
+    const bool equipFirst = IsWeaponStronger(weapon);
+    for (CostButton* button : {equip_, secondaryEnhance_}) button->object->SetActive(equipFirst);
+    for (CostButton* button : {secondaryEquip_, enhance_}) button->object->SetActive(!equipFirst);
+    awaken_->object->SetActive(BagRules::CanAwaken(weapon));
+    combine_->object->SetActive(!BagRules::CanAwaken(weapon));
 }
 
-void WeaponsPanel::OfferButtons(const dGear& weapon) {
-    const bool equipped = weapon.have && weapon.id == GetEquippedWeapon(), isAtMax = AtBestLevel(weapon);
-    for (CostButton* button : {equip_, equipAside_, enhance_, enhanceAside_, combine_, awaken_, combineAll_})
-        button->Offer();
-    equipAside_->SetVerb(equipped ? "all_equiping" : weapon.have ? "all_equip" : "all_nothave");
-    if (equipped) equipAside_->Refuse(GetText("bag_in_hand"));
-    for (CostButton* button : {enhance_, enhanceAside_}) {
+void WeaponsPanel::DrawButtons(const dGear& weapon) {
+    const bool equipped = weapon.have && weapon.id == GetEquippedWeapon(), isAtMax = IsAtMaxLevel(weapon);
+    for (CostButton* button :
+         {equip_, secondaryEquip_, enhance_, secondaryEnhance_, combine_, awaken_, combineAll_})
+        button->SetPrice();
+    secondaryEquip_->SetVerb(equipped ? "all_equiping" : weapon.have ? "all_equip" : "all_nothave");
+    if (equipped) secondaryEquip_->Disable(GetText("bag_in_hand"));
+    for (CostButton* button : {enhance_, secondaryEnhance_}) {
         button->SetVerb(isAtMax ? "all_max" : "all_enhance");
         if (isAtMax)
-            button->Refuse(GetText("bag_best_level"));
+            button->Disable(GetText("bag_best_level"));
         else if (weapon.have)
-            button->Offer(
+            button->SetPrice(
                 {GoodsType::Currency, Currency::GearStone, BagRules::EnhancePrice(weapon, weapon.level)});
     }
     const bool isStrongest =
         equipped && weapon.id == GetStrongestWeapon();  // Otherwise the red dot marks the strongest one.
-    enhance_->SetBadge(isStrongest && !isAtMax && enhance_->Possible());
-    if (GetCombinations(weapon) == 0)
-        combine_->Refuse(
+    enhance_->SetBadge(isStrongest && !isAtMax && enhance_->IsInteractable());
+    if (CountCombinations(weapon) == 0)
+        combine_->Disable(
             Text::Format(GetText("bag_copies_needed"), BagRules::CopiesToCombine(weapon, *Const)));
-    awaken_->Refuse(AwakeningRefusal(weapon));
+    awaken_->Disable(AwakeningRefusal(weapon));
     if (!weapon.have)
-        for (CostButton* button : {equipAside_, enhance_, combine_, awaken_})
-            button->Refuse(GetText("bag_not_owned"));
+        for (CostButton* button : {secondaryEquip_, enhance_, combine_, awaken_})
+            button->Disable(GetText("bag_not_owned"));
 
     combineAll_->SetBadge(IsWeaponComposable());
-    if (!IsWeaponComposable()) combineAll_->Refuse(GetText("bag_nothing_to_combine"));
+    if (!IsWeaponComposable()) combineAll_->Disable(GetText("bag_nothing_to_combine"));
 }
 
 Routine WeaponsPanel::Equip() {
-    const int id = chosen_;
+    const int id = selectedId_;
     Request request(screen_);
     const auto answer = co_await request.Send(Api::EquipWeapon, nIdLv{id});
     request.Finish();
     if (!answer || !EquipWeapon(id)) co_return;
-    Toast::Say("bag_equip");
-    screen_.Pose();
+    Toast::OpenByKey("bag_equip");
+    screen_.PlayPose();
     screen_.Refresh();
 }
 
 void WeaponsPanel::Enhance(const CostButton& button) {
-    if (abilities_.Rolling()) return;
-    const dGear& weapon = Chosen();
+    if (abilities_.IsRolling()) return;
+    const dGear& weapon = Selected();
     const int id = weapon.id;
     const LevelUp::Purchase purchase{
         id,
@@ -239,5 +240,5 @@ void WeaponsPanel::Enhance(const CostButton& button) {
         Currency::GearStone,
         [id](int level) { return BagRules::EnhancePrice(*GetWeapon(id), level); },
         [id](int level) { LevelUpWeapon(id, level); }};
-    levelUp_.Repeat(button.object, Api::EnhanceWeapon, LevelUp::Bought(purchase), TakeLevel);
+    levelUp_.OnRepeat(button.object, Api::EnhanceWeapon, LevelUp::ForCurrency(purchase), HandleAnswer);
 }

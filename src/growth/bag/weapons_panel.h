@@ -4,14 +4,14 @@
 
 #include "growth/bag/weapon_abilities.h"
 #include "growth/bag/weapon_forge.h"
-#include "growth/kit/held_level_up.h"
+#include "growth/kit/level_up_batcher.h"
 #include "ui/plan/tab_panel.h"
 
 class CostButton;
-class Detail;
+class DetailPane;
 class GaugeTile;
 class PowerPlate;
-class Shelf;
+class SelectableList;
 class Tabs;
 struct dGear;
 
@@ -32,25 +32,25 @@ public:
     const WeaponAbilities& Abilities() const { return abilities_; }
 
 private:
-    bool Busy() const override { return TabPanel::Busy() || abilities_.Rolling(); }
-    const dGear& Chosen() const;
-    void Choose(int id);
+    bool IsBusy() const override { return TabPanel::IsBusy() || abilities_.IsRolling(); }
+    const dGear& Selected() const;
+    void Select(int id);
     void DrawTile(GaugeTile& tile, const dGear& weapon) const;
     void DrawEffects(const dGear& weapon);
-    void ArrangeButtons(const dGear& weapon);
-    void OfferButtons(const dGear& weapon);
+    void ChooseVisibleButtons(const dGear& weapon);
+    void DrawButtons(const dGear& weapon);
     Routine Equip();
     void Enhance(const CostButton& button);
 
     WeaponAbilities abilities_;
     WeaponForge forge_{screen_};
-    HeldLevelUp levelUp_{screen_};
-    Shelf* shelf_ = nullptr;
-    Detail* detail_ = nullptr;
+    LevelUpBatcher levelUp_{screen_};
+    SelectableList* list_ = nullptr;
+    DetailPane* detail_ = nullptr;
     PowerPlate* damage_ = nullptr;
     Tabs* views_ = nullptr;
-    Object* odds_ = nullptr;
-    CostButton *equip_ = nullptr, *equipAside_ = nullptr, *enhance_ = nullptr, *enhanceAside_ = nullptr,
-               *combine_ = nullptr, *awaken_ = nullptr, *combineAll_ = nullptr;
-    int chosen_ = 1;  // Ids begin at 1, the list's indexes at 0.
+    Object* oddsButton_ = nullptr;
+    CostButton *equip_ = nullptr, *secondaryEquip_ = nullptr, *enhance_ = nullptr,
+               *secondaryEnhance_ = nullptr, *combine_ = nullptr, *awaken_ = nullptr, *combineAll_ = nullptr;
+    int selectedId_ = 1;  // Ids begin at 1, the list's indexes at 0.
 };

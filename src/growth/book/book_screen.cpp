@@ -15,21 +15,21 @@ void BookScreen::Bind(Binder& bind) {
     BindPanels(bind, {&monsters_, &sets_});
 }
 
-std::string BookScreen::LockedText(const Opening&) const {
+std::string BookScreen::LockReason(const ScreenArguments&) const {
     const int stage = Const->bookOpenStage;
     return IsStageCleared(stage) ? std::string() : FormatString::TextOpenStageClear(stage);
 }
 
 bool BookScreen::Badge() const {
-    return IsStageCleared(Const->bookOpenStage) && PanelScreen::Badge();
+    return IsStageCleared(Const->bookOpenStage) && TabPanelScreen::Badge();
 }
 
-void BookScreen::Opened(const Opening& opening) {
+void BookScreen::Opened(const ScreenArguments& opening) {
     AddRecord(eCondition::OpenBook, 1);
-    PanelScreen::Opened(opening);
+    TabPanelScreen::Opened(opening);
 }
 
 void BookScreen::Closed() {
-    PanelScreen::Closed();
+    TabPanelScreen::Closed();
     CheckAchievement(int(eContent::Equipment));
 }

@@ -1,23 +1,23 @@
 #pragma once
 
+#include "growth/book/book_sets_panel.h"
 #include "growth/book/kill_upload.h"
 #include "growth/book/monsters_panel.h"
-#include "growth/book/sets_panel.h"
-#include "ui/plan/panel_screen.h"
+#include "ui/plan/tab_panel_screen.h"
 
 // The monster book. Kills raise the level of a monster, and the levels of its monsters that of a set. Both
 // make the hero stronger.
-class BookScreen : public PanelScreen {
+class BookScreen : public TabPanelScreen {
 public:
     void Bind(Binder& bind) override;
     bool Badge() const override;
-    std::string LockedText(const Opening&) const override;
+    std::string LockReason(const ScreenArguments&) const override;
 
 private:
-    void Opened(const Opening& opening) override;
+    void Opened(const ScreenArguments& opening) override;
     void Closed() override;
 
     MonstersPanel monsters_{*this};
-    SetsPanel sets_{*this};
+    BookSetsPanel sets_{*this};
     KillUpload upload_;
 };

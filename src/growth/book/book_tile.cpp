@@ -14,23 +14,23 @@ using namespace DataHandler;
 void BookTile::DrawPicture(GoodsItem& tile, const dBook& book) {
     constexpr int wooden = 11, golden = 12;
     tile.SetPicture(IsBookComplete(book) ? golden : wooden, Assets::GetBookIcon(book.id));
-    tile.SetMarks({.owned = IsBookOpen(book)});
+    tile.SetMarks({.owned = IsBookUnlocked(book)});
 }
 
 void BookTile::Draw(GoodsItem& tile, const dBook& book) {
-    const bool unlocked = IsBookOpen(book);
+    const bool unlocked = IsBookUnlocked(book);
     DrawPicture(tile, book);
     tile.SetLevel(book.lv);
-    tile.SetMarks({.owned = unlocked, .badge = CanRaiseBook(book), .locked = !unlocked});
+    tile.SetMarks({.owned = unlocked, .badge = CanLevelUpBook(book), .locked = !unlocked});
 }
 
 void BookTile::ShowKills(Gauge& gauge, const dBook& book, std::string text) {
     if (IsBookComplete(book)) return gauge.SetMax();
     const int needed = std::max(1, GetBookKillsNeeded(book.cntId, book.lv));
-    gauge.Set(float(book.cnt) / float(needed), std::move(text), CanRaiseBook(book));
+    gauge.Set(float(book.cnt) / float(needed), std::move(text), CanLevelUpBook(book));
 }
 
-std::string BookTile::OpeningText(const dBook& book) {
+std::string BookTile::UnlockText(const dBook& book) {
     using LocalizationText::GetText;
     return Text::Format(GetText("book_opencond"), book.openStage / 100, book.openStage % 100);
 }

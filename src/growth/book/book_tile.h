@@ -12,6 +12,6 @@ namespace BookTile {
 void DrawPicture(GoodsItem& tile, const dBook& book);  // A locked entry is a dark shape.
 void Draw(GoodsItem& tile, const dBook& book);         // Adds the level, the lock and the red dot.
 void ShowKills(Gauge& gauge, const dBook& book, std::string text);
-std::string OpeningText(const dBook& book);  // "Clear stage 3-10 to reveal this monster."
+std::string UnlockText(const dBook& book);  // "Clear stage 3-10 to reveal this monster."
 
 }  // namespace BookTile

@@ -16,7 +16,7 @@ Routine KillUpload::Send() {
         if (book.lv > 0) kills.playBook.push_back({book.id, book.cnt});
     if (kills.playBook.empty()) co_return;
 
-    Request request({.cover = false});
+    Request request({.coversInput = false});
     sending_ = true;
     const auto answer = co_await request.Send(Api::SaveBooks, kills);
     sending_ = false;

@@ -1,11 +1,11 @@
 #pragma once
 
 #include "engine/base/routine.h"
-#include "ui/kit/play_listener.h"
+#include "ui/kit/game_listener.h"
 
 // Sends the book's kills to the server from time to time, in the background. After an error, it tries again
 // the next time.
-class KillUpload : public PlayListener, public RoutineHost {
+class KillUpload : public GameListener, public RoutineHost {
 public:
     void Enter() override { Send(); }
     void EveryFiveMinutes() override { Send(); }

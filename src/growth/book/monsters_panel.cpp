@@ -11,9 +11,9 @@
 #include "store/derived/texts.h"
 #include "store/families/books.h"
 #include "ui/goods/gauge_tile.h"
-#include "ui/kit/ink.h"
+#include "ui/kit/text_colors.h"
 #include "ui/kit/widgets/gauge.h"
-#include "ui/kit/widgets/shelf.h"
+#include "ui/kit/widgets/selectable_list.h"
 #include "ui/plan/plan_screen.h"
 #include "ui/plan/total_strip.h"
 #include "ui/popups/toast.h"
@@ -24,63 +24,64 @@ using LocalizationText::GetText;
 
 void MonstersPanel::Bind(Binder& bind) {
     bind.Part("sheet/monsters/total", total_);
-    bind.Part("sheet/monsters/shelf", shelf_);
+    bind.Part("sheet/monsters/shelf", list_);
     bind.Part("stage/avatar", figure_);
     bind.Part("stage/plate/label", name_);
     entry_.Bind(bind, "sheet/monsters/detail", "RaiseMonster");
-    shelf_->onSelect = [this](int n) {
-        if (!IsBookOpen(At(n))) Toast::Open(BookTile::OpeningText(At(n)));
+    list_->onSelect = [this](int n) {
+        if (!IsBookUnlocked(At(n))) Toast::Open(BookTile::UnlockText(At(n)));
         screen_.Refresh();
     };
 }
 
 bool MonstersPanel::Badge() const {
-    return CountIf(GetBooks(), [](const auto& row) { return CanRaiseBook(row.second); }) > 0;
+    return CountIf(GetBooks(), [](const auto& row) { return CanLevelUpBook(row.second); }) > 0;
 }
 
 const dBook& MonstersPanel::At(int index) const {
-    return *GetBookById(books_.at(size_t(index)));
+    return *GetBookById(bookIds_.at(size_t(index)));
 }
 
-const dBook* MonstersPanel::Chosen() const {
-    return shelf_->Selected() == Shelf::None ? nullptr : &At(shelf_->Selected());
+const dBook* MonstersPanel::Selected() const {
+    return list_->Selected() == SelectableList::None ? nullptr : &At(list_->Selected());
 }
 
 void MonstersPanel::Enter(eMoveType) {
-    const int before = std::max(0, shelf_->Selected());
-    books_.clear();
-    for (const auto& [monster, book] : GetBooks()) books_.push_back(book.id);
-    shelf_->Show<GaugeTile>(int(books_.size()), [this](GaugeTile& tile, int n) {
+    const int before = std::max(0, list_->Selected());
+    bookIds_.clear();
+    for (const auto& [monster, book] : GetBooks()) bookIds_.push_back(book.id);
+    list_->Show<GaugeTile>(int(bookIds_.size()), [this](GaugeTile& tile, int n) {
         const dBook& book = At(n);
         BookTile::Draw(tile, book);
         tile.gauge->object->SetActive(book.lv > 0);
-        BookTile::ShowKills(*tile.gauge, book, CanRaiseBook(book) ? "" : TextInt(book.cnt));
+        BookTile::ShowKills(*tile.gauge, book, CanLevelUpBook(book) ? "" : TextInt(book.cnt));
     });
-    const auto ready = std::ranges::find_if(books_, [](int id) { return CanRaiseBook(*GetBookById(id)); });
-    shelf_->Select(ready == books_.end() ? before : int(ready - books_.begin()));
+    const auto ready =
+        std::ranges::find_if(bookIds_, [](int id) { return CanLevelUpBook(*GetBookById(id)); });
+    list_->Select(ready == bookIds_.end() ? before : int(ready - bookIds_.begin()));
 }
 
 void MonstersPanel::Draw() {
     DrawTotal();
-    shelf_->Redraw();
-    entry_.Draw(Chosen());
-    if (Chosen()) DrawStage(*Chosen());
+    list_->Redraw();
+    entry_.Draw(Selected());
+    if (Selected()) DrawStage(*Selected());
 }
 
 void MonstersPanel::DrawTotal() {
-    const LevelTier tier = GetBookStep();
+    const LevelTier tier = GetBookTier();
     const std::string bonus = Text::Format(
         GetText("book_addefc"), TextEffectValue(eEffectType::AtkBuff, tier.value), TextInt(tier.secondValue));
     total_->Show(TextTierProgress(tier), tier.tier > 0
                                              ? TextLevel(tier.tier) + "  " + bonus
-                                             : Text::Format(GetText("book_first_bonus"), tier.nextAt));
+                                             : Text::Format(GetText("book_first_bonus"), tier.levelsForNext));
 }
 
 void MonstersPanel::DrawStage(const dBook& book) {
-    name_->SetText(EntryPane::NameOf(book));
-    figure_->color = IsBookOpen(book) ? Ink::Plain : Ink::Shadow;
-    if (onStage_ == book.monId) return;
-    onStage_ = book.monId;
+    name_->SetText(BookEntryPane::NameOf(book));
+    figure_->color = IsBookUnlocked(book) ? TextColors::Plain : TextColors::Silhouette;
+    if (shownMonster_ == book.monId) return;
+    shownMonster_ = book.monId;
     figure_->ShowFigure(Figures::Monster(book.monId));
     figure_->Play(Avatar::Gesture::Enter);
 }

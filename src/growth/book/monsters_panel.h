@@ -4,12 +4,12 @@
 
 #include "data/records/books.h"
 #include "data/records/move_type.h"
-#include "growth/book/entry_pane.h"
+#include "growth/book/book_entry_pane.h"
 #include "ui/plan/tab_panel.h"
 
 class Avatar;
 class Label;
-class Shelf;
+class SelectableList;
 class TotalStrip;
 
 // The tab for monsters: a list of all, and the figure and details of the selected one.
@@ -25,15 +25,15 @@ public:
 
 private:
     const dBook& At(int index) const;
-    const dBook* Chosen() const;  // Null if the book has no monsters.
+    const dBook* Selected() const;  // Null if the book has no monsters.
     void DrawTotal();
     void DrawStage(const dBook& book);
 
-    EntryPane entry_;
+    BookEntryPane entry_;
     TotalStrip* total_ = nullptr;
-    Shelf* shelf_ = nullptr;
+    SelectableList* list_ = nullptr;
     Avatar* figure_ = nullptr;
     Label* name_ = nullptr;
-    std::vector<int> books_;
-    int onStage_ = 0;
+    std::vector<int> bookIds_;
+    int shownMonster_ = 0;
 };

@@ -4,7 +4,7 @@
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
-#include "growth/enhance/stat_list_panel.h"
+#include "growth/enhance/stat_totals_panel.h"
 #include "store/derived/texts.h"
 #include "store/families/conditions.h"
 #include "store/families/player.h"
@@ -17,34 +17,34 @@ using namespace DataHandler;
 void EnhanceScreen::Bind(Binder& bind) {
     PlanScreen::Bind(bind);
     BindPanels(bind, {&gold_, &points_, &treasures_});
-    bind.Part("stage/stats", stats_);
-    bind.Part("stage/top/icon", icon_);
+    bind.Part("stage/stats", statTotals_);
+    bind.Part("stage/top/icon", playerIcon_);
 }
 
 // Redraws at each new level of the player, since it unlocks stats and gives a level point.
-void EnhanceScreen::Opened(const Opening& opening) {
-    icon_->SetSprite(Assets::GetPlayerIcon(PlayData->playerIcon));
-    levelGained_ = Changes::Listen(Change::LevelUp, [this](int) { Refresh(); });
-    PanelScreen::Opened(opening);
+void EnhanceScreen::Opened(const ScreenArguments& opening) {
+    playerIcon_->SetSprite(Assets::GetPlayerIcon(PlayData->playerIcon));
+    levelListener_ = Changes::Listen(Change::LevelUp, [this](int) { Refresh(); });
+    TabPanelScreen::Opened(opening);
 }
 
 void EnhanceScreen::Closed() {
-    levelGained_.Stop();
-    stats_->Hide();
-    PanelScreen::Closed();
+    levelListener_.Stop();
+    statTotals_->Hide();
+    TabPanelScreen::Closed();
     CheckAchievement(int(eContent::Battle));
 }
 
-std::string EnhanceScreen::TabLock(int tab) const {
+std::string EnhanceScreen::TabLockReason(int tab) const {
     const int stage = Const->gearTreasureOpenStage;
     return tab == Treasures && !IsStageCleared(stage) ? FormatString::TextOpenStageClear(stage)
                                                       : std::string();
 }
 
-int EnhanceScreen::InnerView() const {
-    return stats_->IsShown() ? Code() + 1 : 0;
+int EnhanceScreen::InnerViewCode() const {
+    return statTotals_->IsShown() ? Code() + 1 : 0;
 }
 
 void EnhanceScreen::CloseInnerView() {
-    stats_->Hide();
+    statTotals_->Hide();
 }

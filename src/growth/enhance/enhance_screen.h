@@ -3,29 +3,29 @@
 #include "growth/enhance/points_panel.h"
 #include "growth/enhance/treasure_panel.h"
 #include "store/changes.h"
-#include "ui/plan/panel_screen.h"
+#include "ui/plan/tab_panel_screen.h"
 
 class Image;
-class StatListPanel;
+class StatTotalsPanel;
 
 // Trains the hero, with a tab each for stats that cost gold, stats that cost level points, and treasures.
-class EnhanceScreen : public PanelScreen {
+class EnhanceScreen : public TabPanelScreen {
 public:
     void Bind(Binder& bind) override;
 
 private:
     enum { Gold, Points, Treasures };
 
-    void Opened(const Opening& opening) override;
+    void Opened(const ScreenArguments& opening) override;
     void Closed() override;
-    std::string TabLock(int tab) const override;
-    int InnerView() const override;
+    std::string TabLockReason(int tab) const override;
+    int InnerViewCode() const override;
     void CloseInnerView() override;
 
-    StatLinesPanel gold_{*this, DataHandler::PaidWith::Gold};
+    StatUpgradesPanel gold_{*this, DataHandler::PaidWith::Gold};
     PointsPanel points_{*this};
     TreasurePanel treasures_{*this};
-    StatListPanel* stats_ = nullptr;
-    Image* icon_ = nullptr;
-    ListenerGuard levelGained_;
+    StatTotalsPanel* statTotals_ = nullptr;
+    Image* playerIcon_ = nullptr;
+    ListenerGuard levelListener_;
 };

@@ -19,8 +19,8 @@ using LocalizationText::GetText;
 
 namespace {
 
-bool AnyPointSpent() {
-    for (const auto& [id, line] : charStats.pointLines)
+bool HasSpentPoints() {
+    for (const auto& [id, line] : charStats.pointStats)
         if (line.level > 1) return true;
     return false;
 }
@@ -28,30 +28,30 @@ bool AnyPointSpent() {
 }  // namespace
 
 void PointsPanel::Bind(Binder& bind) {
-    StatLinesPanel::Bind(bind);
-    bind.Part("sheet/points/account/pointsText", left_);
+    StatUpgradesPanel::Bind(bind);
+    bind.Part("sheet/points/account/pointsText", remainingPoints_);
     bind.Part("sheet/points/account/reset", reset_);
-    OnTap(bind, "AskReset", [this] {
+    BindTap(bind, "AskReset", [this] {
         QuestionPopup::Open(
-            {.message = GetText("reset_level_q"), .yes = [this] { Reset(); }, .destroys = true});
+            {.message = GetText("reset_level_q"), .yes = [this] { Reset(); }, .isDestructive = true});
     });
 }
 
 void PointsPanel::Draw() {
-    StatLinesPanel::Draw();
-    left_->SetText(FormatString::TextInt(Goods->point));
-    reset_->Offer({GoodsType::Currency, Currency::Gems, Const->lvPointResetPrice});
-    if (!AnyPointSpent()) reset_->Refuse(GetText("reset_level_no"));
+    StatUpgradesPanel::Draw();
+    remainingPoints_->SetText(FormatString::TextInt(Goods->point));
+    reset_->SetPrice({GoodsType::Currency, Currency::Gems, Const->lvPointResetPrice});
+    if (!HasSpentPoints()) reset_->Disable(GetText("reset_level_no"));
 }
 
 Routine PointsPanel::Reset() {
-    if (Busy()) co_return;
+    if (IsBusy()) co_return;
     Request request(screen_);
     // The server can only reset levels that are saved there.
     const bool saved = co_await SaveService::SaveNow(AfterSave::PointEnhance);
     if (!saved) co_return;
     const auto answer = co_await request.Send(Api::ResetPoints);
     if (!answer) co_return;
-    Toast::Say("reset_level_confirm");
+    Toast::OpenByKey("reset_level_confirm");
     screen_.Refresh();
 }

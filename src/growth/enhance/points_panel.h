@@ -1,15 +1,15 @@
 #pragma once
 
-#include "growth/enhance/stat_lines_panel.h"
+#include "growth/enhance/stat_upgrades_panel.h"
 
 class CostButton;
 class Label;
 
 // The tab for stats that cost level points. It also shows the remaining points and a button that returns all
 // of them.
-class PointsPanel : public StatLinesPanel {
+class PointsPanel : public StatUpgradesPanel {
 public:
-    explicit PointsPanel(PlanScreen& screen) : StatLinesPanel(screen, DataHandler::PaidWith::Points) {}
+    explicit PointsPanel(PlanScreen& screen) : StatUpgradesPanel(screen, DataHandler::PaidWith::Points) {}
 
     void Bind(Binder& bind) override;
     void Draw() override;
@@ -17,6 +17,6 @@ public:
 private:
     Routine Reset();
 
-    Label* left_ = nullptr;
+    Label* remainingPoints_ = nullptr;
     CostButton* reset_ = nullptr;
 };

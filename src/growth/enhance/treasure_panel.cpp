@@ -17,8 +17,8 @@
 #include "store/families/treasures.h"
 #include "ui/kit/part_of.h"
 #include "ui/kit/widgets/button_sound.h"
-#include "ui/kit/widgets/now_next.h"
 #include "ui/kit/widgets/recycling_view.h"
+#include "ui/kit/widgets/value_preview.h"
 #include "ui/plan/buy_row.h"
 #include "ui/plan/cost_button.h"
 #include "ui/plan/plan_screen.h"
@@ -35,22 +35,22 @@ std::string ValueText(const dTreasure& treasure, int level) {
 }
 
 // Returns the chance of the next try or, at the maximum level, the number of copies to sell.
-std::string BeforeButton(const dTreasure& treasure) {
+std::string ChanceOrSpareCopies(const dTreasure& treasure) {
     if (!treasure.have) return {};
     if (treasure.level < treasure.maxLv)
         return Text::Format(GetText("all_succrate"), TextPercent(GetTreasureChance(treasure.level), 0));
     return treasure.count > 0 ? "×" + TextInt(treasure.count) : std::string();
 }
 
-LevelUp::Step Roll(nIdEnhance& batch) {
+LevelUp::Step RollLevelUp(nIdEnhance& batch) {
     const dTreasure& treasure = *GetTreasure(batch.sid);
     if (treasure.count <= 0 || treasure.level >= treasure.maxLv) return LevelUp::Step::Impossible;
     --batch.aftCnt;
     ++batch.tryCount;
     ++batch.useGoods;
-    if (!TryLevelUpTreasure(batch.sid)) return LevelUp::Step::Missed;
+    if (!TryLevelUpTreasure(batch.sid)) return LevelUp::Step::Failed;
     ++batch.aftLv;
-    return LevelUp::Step::Raised;
+    return LevelUp::Step::Succeeded;
 }
 
 }  // namespace
@@ -89,49 +89,49 @@ void TreasurePanel::DrawRow(BuyRow& row, const dTreasure& treasure) {
               .name = GetGoodsName(GoodsType::Treasure, id),
               .level = treasure.have ? TextLevel(level) : "",
               .note = TextEffectTitle(treasure.abilityType),
-              .chance = BeforeButton(treasure),
-              .look = treasure.have ? BuyRow::Head::Open : BuyRow::Head::NotOwned});
+              .chance = ChanceOrSpareCopies(treasure),
+              .state = treasure.have ? BuyRow::Content::Available : BuyRow::Content::NotOwned});
     auto& sell = PartOf<CostButton>(*row.object, "sell");
     sell.object->SetActive(isAtMax && treasure.count > 0);
     if (!treasure.have) {
         row.values->Set({}, ValueText(treasure, 1));
-        row.Conclude(GetText("all_nothave"));
+        row.ShowStatus(GetText("all_nothave"));
     } else if (isAtMax) {
         row.values->Set(ValueText(treasure, level));
-        row.Conclude(treasure.count > 0 ? "" : GetText("all_max"));
-        sell.Offer(Assets::GetIcon(GoodsType::Currency, Currency::Gems),
-                   TextInt(int64_t{treasure.count} * Const->gearTreasureSellPrice));
+        row.ShowStatus(treasure.count > 0 ? "" : GetText("all_max"));
+        sell.SetPrice(Assets::GetIcon(GoodsType::Currency, Currency::Gems),
+                      TextInt(int64_t{treasure.count} * Const->gearTreasureSellPrice));
         sell.button->onClick = [this, id] { Sell(id); };
     } else {
         row.values->Set(ValueText(treasure, level), ValueText(treasure, level + 1));
-        row.button->Offer(icon, TextCountPerBlank(treasure.count, 1),
-                          treasure.count > 0 ? "" : CostButton::Missing(GoodsType::Treasure, id));
-        row.button->button->onRepeat = [this, &row, id] { Try(row, id); };
+        row.button->SetPrice(icon, TextCountPerBlank(treasure.count, 1),
+                             treasure.count > 0 ? "" : CostButton::MissingGoodsText(GoodsType::Treasure, id));
+        row.button->button->onRepeat = [this, &row, id] { TryLevelUp(row, id); };
     }
 }
 
-void TreasurePanel::Try(BuyRow& row, int id) {
+void TreasurePanel::TryLevelUp(BuyRow& row, int id) {
     const dTreasure& treasure = *GetTreasure(id);
-    const auto undo = [](const nIdEnhance& batch) { UpdateTreasure(batch.sid, batch.befLv, batch.befCnt); };
+    const auto undo = [](const nIdEnhance& batch) { SetTreasureLevel(batch.sid, batch.befLv, batch.befCnt); };
     const auto accept = [](const nTreasureEnhanceReturn& answer, const nIdEnhance&) {
-        if (answer.playGearTreasure) UpdateTreasurePlay(*answer.playGearTreasure);
+        if (answer.playGearTreasure) SetTreasureState(*answer.playGearTreasure);
         return answer.playGearTreasure.has_value();
     };
     const LevelUp::Step step =
-        levelUp_.Repeat(row.button->object, Api::EnhanceTreasure,
-                        {nIdEnhance(id, treasure.level, treasure.count), Roll, undo}, accept);
-    if (step == LevelUp::Step::Raised) row.Succeed();
-    if (step == LevelUp::Step::Missed) row.Fail();
+        levelUp_.OnRepeat(row.button->object, Api::EnhanceTreasure,
+                          {nIdEnhance(id, treasure.level, treasure.count), RollLevelUp, undo}, accept);
+    if (step == LevelUp::Step::Succeeded) row.PlaySuccess();
+    if (step == LevelUp::Step::Failed) row.PlayFailure();
 }
 
 Routine TreasurePanel::Sell(int id) {
-    if (Busy()) co_return;
+    if (IsBusy()) co_return;
     ButtonSound::Play();
     const int gemsBefore = GetGems();
     Request request(screen_);
     const auto answer = co_await request.Send(Api::SellTreasure, nIdCnt{id, 0});
     if (!answer || !answer->playCurrency || !answer->playGearTreasure) co_return;
-    UpdateTreasurePlay(*answer->playGearTreasure);
+    SetTreasureState(*answer->playGearTreasure);
     screen_.Refresh();
     GoodsPopup::Open({{GoodsType::Currency, Currency::FreeGems, GetGems() - gemsBefore}});
 }

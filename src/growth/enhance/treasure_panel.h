@@ -1,6 +1,6 @@
 #pragma once
 
-#include "growth/kit/held_level_up.h"
+#include "growth/kit/level_up_batcher.h"
 #include "ui/plan/tab_panel.h"
 
 class BuyRow;
@@ -21,9 +21,9 @@ public:
 
 private:
     void DrawRow(BuyRow& row, const dTreasure& treasure);
-    void Try(BuyRow& row, int id);
+    void TryLevelUp(BuyRow& row, int id);
     Routine Sell(int id);
 
-    HeldLevelUp levelUp_{screen_};
+    LevelUpBatcher levelUp_{screen_};
     RecyclingView* list_ = nullptr;
 };

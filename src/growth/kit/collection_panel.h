@@ -5,18 +5,18 @@
 #include <span>
 
 #include "data/rules/mastery.h"
-#include "growth/kit/held_level_up.h"
+#include "growth/kit/level_up_batcher.h"
 #include "growth/kit/preset_editor.h"
 #include "ui/plan/tab_panel.h"
 
 class CostButton;
-class Detail;
+class DetailPane;
 class GoodsItem;
-class Lines;
+class InfoLines;
 class NewMarks;
-class Places;
+class EquipmentSlots;
 class SetPicker;
-class Shelf;
+class SelectableList;
 enum class eCondition;
 
 // A collection of skills or pets: a list of all of them, details of the selected one, which can be enhanced
@@ -27,20 +27,20 @@ class CollectionPanel : public TabPanel {
 public:
     // The list shows one kind at a time, such as active skills.
     struct Kind {
-        int type;
-        int currency;
-        PresetEditor::Range places;
-        eMoveType source;  // Leads to the screen that gives more of them.
-        eCondition visit;  // Counts each time that the list is opened.
+        int goodsType;
+        int levelUpCurrency;
+        PresetEditor::Range slots;
+        eMoveType sourceJump;      // Leads to the screen that gives more of them.
+        eCondition openCondition;  // Counts each time that the list is opened.
     };
 
     ~CollectionPanel() override { StopAllRoutines(); }
 
     // Called when a slot of another kind is tapped. The screen must then show that kind.
-    std::function<void(int kindIndex)> onOtherKind;
+    std::function<void(int kindIndex)> onTapOtherKind;
 
     void Bind(Binder& bind) override;
-    void Turn(int kindIndex) { kind_ = &kinds_[kindIndex]; }  // Call it before Enter.
+    void SetKind(int kindIndex) { kind_ = &kinds_[kindIndex]; }  // Call it before Enter.
     void Enter(eMoveType jump) override;
     void Draw() override;
     void Leave() override;
@@ -60,46 +60,46 @@ protected:
     virtual Mastery MasteryOf(int type, int id) const = 0;
     virtual NewMarks& Marks(int type) const = 0;
     virtual int BonusLevels(int /*type*/) const { return 0; }
-    virtual int Price(int type, int id, int level) const = 0;
+    virtual int LevelUpPrice(int type, int id, int level) const = 0;
     // The following apply to the kind that the list shows.
     virtual void SetLevel(int id, int level) = 0;
-    virtual void Describe(int id, const Mastery& mastery, Lines& lines) = 0;
+    virtual void Describe(int id, const Mastery& mastery, InfoLines& lines) = 0;
     virtual void Enhance(const Object* button, LevelUp levelUp) = 0;  // Passes it to `levelUp_`.
     virtual Routine Awaken(int id) = 0;
     // Draws what only this subclass shows on a tile.
     virtual void DrawExtras(const GoodsItem& /*tile*/, int /*id*/) const {}
 
-    int Type() const { return kind_->type; }
-    int Chosen() const { return chosen_.at(Type()); }
-    void Celebrate(const char* messageKey);
+    int ShownType() const { return kind_->goodsType; }
+    int SelectedId() const { return selectedIds_.at(ShownType()); }
+    void CelebrateAwakening(const char* messageKey);
 
-    HeldLevelUp held_{screen_};
+    LevelUpBatcher levelUp_{screen_};
 
 private:
-    int FirstChoice() const;
+    int InitialSelection() const;
     // Returns whether an owned item isn't in the shown set.
-    bool HasSpare(const Kind& kind) const;
-    const Kind& KindAt(int slot) const;
-    void Choose(int id);
+    bool HasUnequipped(const Kind& kind) const;
+    const Kind& KindOfSlot(int slot) const;
+    void Select(int id);
     void TapTile(int id);
-    void TapPlace(int slot);
-    void Wear(int slot);
-    void Step();
+    void TapSlot(int slot);
+    void ApplyEquipped(int slot);
+    void OnEnhance();
 
     void DrawTile(GoodsItem& tile, int id) const;
     void DrawDetail(const Mastery& mastery);
-    void DrawPlaces();
-    void ArrangeButtons(const Mastery& mastery);
-    void OfferButtons(const Mastery& mastery);
+    void DrawSlots();
+    void ChooseVisibleButtons(const Mastery& mastery);
+    void DrawButtons(const Mastery& mastery);
 
     std::span<const Kind> kinds_;
     const Kind* kind_;
-    std::map<int, int> chosen_;               // By goods type.
-    int justFilled_ = PresetEditor::Nowhere;  // The slot that the last tap on a tile filled.
-    Shelf* shelf_ = nullptr;
-    Detail* detail_ = nullptr;
-    SetPicker* picker_ = nullptr;
-    Places* places_ = nullptr;
-    CostButton *source_ = nullptr, *awakenAside_ = nullptr, *enhance_ = nullptr, *awaken_ = nullptr;
+    std::map<int, int> selectedIds_;             // By goods type.
+    int justFilledSlot_ = PresetEditor::NoSlot;  // The slot that the last tap on a tile filled.
+    SelectableList* list_ = nullptr;
+    DetailPane* detail_ = nullptr;
+    SetPicker* setPicker_ = nullptr;
+    EquipmentSlots* slots_ = nullptr;
+    CostButton *findMore_ = nullptr, *secondaryAwaken_ = nullptr, *enhance_ = nullptr, *awaken_ = nullptr;
     Object* complete_ = nullptr;
 };

@@ -11,14 +11,14 @@
 #include "ui/goods/goods_item.h"
 #include "ui/goods/goods_look.h"
 #include "ui/kit/part_of.h"
-#include "ui/plan/lines.h"
+#include "ui/plan/info_lines.h"
 
 REGISTER_COMPONENT(CompareCard)
 
 namespace {
 
 // Returns each type of ability once. Those of the worn piece come first, as the player may lose them.
-std::vector<eEffectType> AbilitiesOf(const cArmor& piece, const cArmor* worn) {
+std::vector<eEffectType> AbilityTypes(const cArmor& piece, const cArmor* worn) {
     std::vector<eEffectType> types;
     for (const cArmor* armor : {worn, &piece}) {
         if (!armor) continue;
@@ -29,7 +29,7 @@ std::vector<eEffectType> AbilitiesOf(const cArmor& piece, const cArmor* worn) {
 }
 
 // Returns the sum of a piece's abilities of one kind.
-int64_t AbilityOf(const cArmor& piece, eEffectType type) {
+int64_t AbilitySum(const cArmor& piece, eEffectType type) {
     int64_t sum = 0;
     for (const dAbility& ability : piece.extras)
         if (ability.abilityType == type) sum += ability.abilityValue;
@@ -40,47 +40,47 @@ int64_t AbilityOf(const cArmor& piece, eEffectType type) {
 
 void CompareCard::Bind(Binder& bind) {
     bind.Part("picture", piece_);
-    bind.Part("before", before_);
+    bind.Part("before", wornPart_);
     bind.Part("before/picture", worn_);
     bind.Part("glow", glow_);
     bind.Part("nameText", name_);
     bind.Part("lines", lines_);
     bind.Part("mark", mark_);
     bind.Part("select", select_);
-    bind.Value("aside", aside_);
+    bind.Value("aside", pieceOffset_);
 }
 
 void CompareCard::Show(const cArmor& piece, const cArmor* worn) {
-    const bool compares = worn && worn != &piece, showsBoth = compares && aside_ != 0;
+    const bool compares = worn && worn != &piece, showsBoth = compares && pieceOffset_ != 0;
     piece_->SetArmor(piece);
-    before_->SetActive(showsBoth);
+    wornPart_->SetActive(showsBoth);
     if (showsBoth) worn_->SetArmor(*worn);
     for (Object* part : {piece_->object, name_->object})
-        part->SetAnchored({showsBoth ? aside_ : 0, part->Anchored().y});
+        part->SetAnchoredPosition({showsBoth ? pieceOffset_ : 0, part->AnchoredPosition().y});
     name_->SetText(FormatString::GetGoodsNameByRarity(piece.type, piece.id, piece.rarity));
-    name_->color = GoodsLook::InkOf(piece.rarity);
+    name_->color = GoodsLook::TextColorOf(piece.rarity);
     glow_->color = name_->color.WithAlpha(0.45f);
 
     lines_->Clear();
     const auto compare = [&](eEffectType type, auto valueOf) {
         const int64_t value = valueOf(piece.type, piece.lv);
         if (compares)
-            lines_->Compare(type, valueOf(worn->type, worn->lv), value);
+            lines_->AddComparison(type, valueOf(worn->type, worn->lv), value);
         else
-            lines_->Effect(type, value, worn ? Ink::Value : Ink::Better);
+            lines_->AddEffect(type, value, worn ? TextColors::Value : TextColors::Better);
     };
     compare(eEffectType::AtkBase, DataHandler::GetArmorAtk);
     compare(eEffectType::HpBase, DataHandler::GetArmorHp);
     compare(eEffectType::DefBase, DataHandler::GetArmorDef);
 
-    const std::vector<eEffectType> abilities = AbilitiesOf(piece, compares ? worn : nullptr);
+    const std::vector<eEffectType> abilities = AbilityTypes(piece, compares ? worn : nullptr);
     if (abilities.empty()) return;
-    aside_ != 0 ? lines_->Heading("all_extraefc") : lines_->Rule();
+    pieceOffset_ != 0 ? lines_->AddHeading("all_extraefc") : lines_->AddSeparator();
     for (const eEffectType type : abilities)
         if (compares)
-            lines_->CompareAbility(type, AbilityOf(*worn, type), AbilityOf(piece, type));
+            lines_->AddAbilityComparison(type, AbilitySum(*worn, type), AbilitySum(piece, type));
         else
-            lines_->Effect(type, AbilityOf(piece, type));
+            lines_->AddEffect(type, AbilitySum(piece, type));
 }
 
 void CompareCard::SetMark(std::string key) {

@@ -7,7 +7,7 @@
 class GoodsItem;
 class Image;
 class Label;
-class Lines;
+class InfoLines;
 struct cArmor;
 
 // Compares a piece of armor and its abilities with the piece that the hero wears in that slot. It is a card
@@ -25,8 +25,8 @@ private:
     GoodsItem *piece_ = nullptr, *worn_ = nullptr;
     Image* glow_ = nullptr;
     Label* name_ = nullptr;
-    Lines* lines_ = nullptr;
-    Object *before_ = nullptr, *mark_ = nullptr, *select_ = nullptr;
+    InfoLines* lines_ = nullptr;
+    Object *wornPart_ = nullptr, *mark_ = nullptr, *select_ = nullptr;
     // Makes room for the picture of the worn piece; 0 on a card, which shows only one picture.
-    float aside_ = 0;
+    float pieceOffset_ = 0;
 };

@@ -14,23 +14,23 @@ namespace {
 using DataHandler::PlayData;
 
 template <auto sets>
-std::span<const int> SetOf(int set) {
+std::span<const int> SlotsOf(int set) {
     return ((*PlayData).*sets).at(size_t(set));
 }
 
-struct Stored {
-    std::span<const int> (*set)(int set);
-    int cPlayData::* inUse;
+struct PresetFields {
+    std::span<const int> (*slotsOf)(int set);
+    int cPlayData::* setInUse;
     void (*edit)(int set, int slot, int id);
-    int SetChoice::* worn;  // Null if the hero doesn't use a set as soon as it is shown.
+    int SetChoice::* setChoice;  // Null if the hero doesn't use a set as soon as it is shown.
 };
 
-const Stored& StoredOf(PresetEditor::Kind kind) {
+const PresetFields& PresetFieldsOf(PresetEditor::Kind kind) {
     using namespace DataHandler;
-    static constexpr Stored kinds[] = {
-        {SetOf<&cPlayData::armorPresets>, &cPlayData::useArmorPreset, EditArmorPreset, &SetChoice::armor},
-        {SetOf<&cPlayData::skillPresets>, &cPlayData::usePreset, EditSkillPreset, nullptr},
-        {SetOf<&cPlayData::petPresets>, &cPlayData::usePetPreset, EditPetPreset, &SetChoice::pets},
+    static constexpr PresetFields kinds[] = {
+        {SlotsOf<&cPlayData::armorPresets>, &cPlayData::useArmorPreset, EditArmorPreset, &SetChoice::armor},
+        {SlotsOf<&cPlayData::skillPresets>, &cPlayData::usePreset, EditSkillPreset, nullptr},
+        {SlotsOf<&cPlayData::petPresets>, &cPlayData::usePetPreset, EditPetPreset, &SetChoice::pets},
     };
     return kinds[size_t(kind)];
 }
@@ -38,21 +38,21 @@ const Stored& StoredOf(PresetEditor::Kind kind) {
 }  // namespace
 
 void PresetEditor::Open() {
-    looksAt_ = (*PlayData).*StoredOf(kind_).inUse;
+    shownSet_ = (*PlayData).*PresetFieldsOf(kind_).setInUse;
 }
 
-int PresetEditor::Shown() const {
-    const Stored& stored = StoredOf(kind_);
-    return stored.worn ? (*PlayData).*stored.inUse : looksAt_;
+int PresetEditor::ShownSet() const {
+    const PresetFields& stored = PresetFieldsOf(kind_);
+    return stored.setChoice ? (*PlayData).*stored.setInUse : shownSet_;
 }
 
-void PresetEditor::Show(int set) {
-    if (set < 0 || set >= Sets || set == Shown()) return;
-    looksAt_ = set;
-    const Stored& stored = StoredOf(kind_);
-    if (!stored.worn) return;
+void PresetEditor::ShowSet(int set) {
+    if (set < 0 || set >= SetCount || set == ShownSet()) return;
+    shownSet_ = set;
+    const PresetFields& stored = PresetFieldsOf(kind_);
+    if (!stored.setChoice) return;
     Apply();
-    DataHandler::PickSet(stored.worn, set);
+    DataHandler::SelectSet(stored.setChoice, set);
     saved_ = true;
 }
 
@@ -60,44 +60,44 @@ void PresetEditor::Close() {
     Apply();
     if (!saved_) return;
     saved_ = false;
-    Toast::Say("msg_saved");
+    Toast::OpenByKey("msg_saved");
 }
 
 int PresetEditor::At(int set, int slot) const {
     if (const auto edit = edits_.find({set, slot}); edit != edits_.end()) return edit->second;
-    const std::span<const int> ids = StoredOf(kind_).set(set);
+    const std::span<const int> ids = PresetFieldsOf(kind_).slotsOf(set);
     return slot >= 0 && slot < std::ssize(ids) ? ids[slot] : Empty;
 }
 
-int PresetEditor::PlaceOf(int id, Range range) const {
+int PresetEditor::SlotOf(int id, Range range) const {
     for (int slot = range.first; slot <= range.last; ++slot)
         if (At(slot) == id) return slot;
-    return Nowhere;
+    return NoSlot;
 }
 
-bool PresetEditor::InAnySet(int id, Range range) const {
-    for (int set = 0; set < Sets; ++set)
+bool PresetEditor::IsInAnySet(int id, Range range) const {
+    for (int set = 0; set < SetCount; ++set)
         for (int slot = range.first; slot <= range.last; ++slot)
             if (At(set, slot) == id) return true;
     return false;
 }
 
-int PresetEditor::Offer(int id, Range range) {
-    const int slot = PlaceOf(id, range) == Nowhere ? PlaceOf(Empty, range) : Nowhere;
-    if (slot != Nowhere) Set(slot, id);
+int PresetEditor::EquipInFreeSlot(int id, Range range) {
+    const int slot = SlotOf(id, range) == NoSlot ? SlotOf(Empty, range) : NoSlot;
+    if (slot != NoSlot) SetSlot(slot, id);
     return slot;
 }
 
-bool PresetEditor::Put(int id, int slot, Range range) {
+bool PresetEditor::Equip(int id, int slot, Range range) {
     if (slot < range.first || slot > range.last || At(slot) == id) return false;
-    if (const int previous = PlaceOf(id, range); previous != Nowhere) Set(previous, At(slot));
-    Set(slot, id);
+    if (const int previous = SlotOf(id, range); previous != NoSlot) SetSlot(previous, At(slot));
+    SetSlot(slot, id);
     return true;
 }
 
-bool PresetEditor::Release(int slot) {
+bool PresetEditor::Unequip(int slot) {
     if (At(slot) == Empty) return false;
-    Set(slot, Empty);
+    SetSlot(slot, Empty);
     return true;
 }
 
@@ -106,7 +106,7 @@ bool PresetEditor::Apply() {
     for (const auto& [key, id] : std::exchange(edits_, {})) {
         const auto [set, slot] = key;
         if (At(set, slot) == id) continue;
-        StoredOf(kind_).edit(set, slot, id);
+        PresetFieldsOf(kind_).edit(set, slot, id);
         changed = true;
     }
     saved_ |= changed;

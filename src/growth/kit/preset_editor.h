@@ -8,42 +8,42 @@
 class PresetEditor {
 public:
     enum class Kind { Armor, Skills, Pets };
-    static constexpr int Sets = 6, Empty = -1, Nowhere = -1;
+    static constexpr int SetCount = 6, Empty = -1, NoSlot = -1;
 
     // The slots for one kind of item. The same id is never in two of them.
     struct Range {
         int first, last;
     };
     static constexpr Range ActiveSkills{0, 3}, PassiveSkills{4, 5}, Team{0, 2};
-    static constexpr Range Only(int slot) { return {slot, slot}; }  // For a part of armor.
+    static constexpr Range OneSlot(int slot) { return {slot, slot}; }  // For a part of armor.
 
     explicit PresetEditor(Kind kind) : kind_(kind) {}
 
     void Open();  // Shows the set in use.
     // Shows another set. With armor and pets, the hero uses it from then on; with skills, he doesn't.
-    void Show(int set);
-    int Shown() const;
+    void ShowSet(int set);
+    int ShownSet() const;
     void Close();  // Applies changes, and shows a message if anything was saved since Open.
 
-    int At(int slot) const { return At(Shown(), slot); }
-    int PlaceOf(int id, Range range) const;
-    bool InAnySet(int id, Range range) const;
+    int At(int slot) const { return At(ShownSet(), slot); }
+    int SlotOf(int id, Range range) const;
+    bool IsInAnySet(int id, Range range) const;
 
     // These change the shown set, but not yet the store. The caller makes sure that the player owns the item.
     // Returns the slot, or NoSlot if none is free or the item is already equipped.
-    int Offer(int id, Range range);
+    int EquipInFreeSlot(int id, Range range);
     // Swaps both items if this one is in another slot. Returns false if nothing changes.
-    bool Put(int id, int slot, Range range);
-    bool Release(int slot);  // Returns false if the slot is empty.
+    bool Equip(int id, int slot, Range range);
+    bool Unequip(int slot);  // Returns false if the slot is empty.
 
     bool Apply();  // Writes all changes into the store. Returns false if there are none.
 
 private:
     int At(int set, int slot) const;
-    void Set(int slot, int id) { edits_[{Shown(), slot}] = id; }
+    void SetSlot(int slot, int id) { edits_[{ShownSet(), slot}] = id; }
 
     Kind kind_;
-    int looksAt_ = 0;
+    int shownSet_ = 0;
     std::map<std::pair<int, int>, int> edits_;  // Ids by set and slot.
     bool saved_ = false;
 };

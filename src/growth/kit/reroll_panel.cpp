@@ -9,11 +9,11 @@
 #include "growth/kit/reroller.h"
 #include "store/derived/texts.h"
 #include "ui/goods/goods_look.h"
-#include "ui/kit/ink.h"
 #include "ui/kit/part_of.h"
+#include "ui/kit/text_colors.h"
 #include "ui/kit/view_changes.h"
 #include "ui/kit/widgets/button_sound.h"
-#include "ui/kit/widgets/main_button.h"
+#include "ui/kit/widgets/primary_button.h"
 #include "ui/kit/widgets/recycling_view.h"
 #include "ui/plan/cost_button.h"
 #include "ui/plan/tabs.h"
@@ -22,7 +22,7 @@ REGISTER_COMPONENT(RerollPanel)
 
 void RerollPanel::Bind(Binder& bind) {
     bind.Part("abilities", abilities_);
-    bind.Part("wishes", wishes_);
+    bind.Part("wishes", autoRerollPane_);
     const auto button = [&bind](std::string_view path, CostButton*& part, std::function<void()> action) {
         bind.Part(path, part);
         if (!part) return;
@@ -31,15 +31,15 @@ void RerollPanel::Bind(Binder& bind) {
             action();
         };
     };
-    button("buttons/auto", automatic_, [this] { OpenWishes(); });
-    button("buttons/rerollButton", roll_, [this] { reroller_->RollOnce(); });
-    button("buttons/cancel", cancel_, [this] { Leave(); });
-    button("buttons/startButton", start_, [this] { reroller_->Start(); });
-    button("buttons/stop", stop_, [this] { Leave(); });
-    if (!wishes_) return;
-    rarity_ = &PartOf<Tabs>(*wishes_, "rarity");
-    switches_ = &PartOf<RecyclingView>(*wishes_, "switches");
-    rarity_->onChoose = [this](int tab) { reroller_->leastRarity = Reroller::Rare + tab; };
+    button("buttons/auto", autoReroll_, [this] { OpenAutoReroll(); });
+    button("buttons/rerollButton", reroll_, [this] { reroller_->Roll(); });
+    button("buttons/cancel", cancel_, [this] { CloseAutoReroll(); });
+    button("buttons/startButton", start_, [this] { reroller_->StartAutoReroll(); });
+    button("buttons/stop", stop_, [this] { CloseAutoReroll(); });
+    if (!autoRerollPane_) return;
+    minRarityTabs_ = &PartOf<Tabs>(*autoRerollPane_, "rarity");
+    effectSwitches_ = &PartOf<RecyclingView>(*autoRerollPane_, "switches");
+    minRarityTabs_->onSelect = [this](int tab) { reroller_->minRarity = Reroller::ValuableRarity + tab; };
 }
 
 void RerollPanel::Attach(Reroller& reroller) {
@@ -51,39 +51,39 @@ void RerollPanel::Attach(Reroller& reroller) {
     abilities_->Show(0, [this](Object& row, int n) { DrawAbility(row, n); });
 }
 
-bool RerollPanel::Automatic() const {
-    return wishes_->ActiveSelf() || (reroller_ && reroller_->Running());
+bool RerollPanel::IsAutoRerollOpen() const {
+    return autoRerollPane_->IsActiveSelf() || (reroller_ && reroller_->IsAutoRerolling());
 }
 
 void RerollPanel::Draw() {
     abilities_->SetCount(int(reroller_->Slots().size()));
-    switches_->Redraw();
-    const bool running = reroller_->Running();
-    if (running) wishes_->SetActive(false);
-    const bool paneOpen = wishes_->ActiveSelf();
-    for (CostButton* button : {automatic_, roll_}) button->object->SetActive(!running && !paneOpen);
+    effectSwitches_->Redraw();
+    const bool running = reroller_->IsAutoRerolling();
+    if (running) autoRerollPane_->SetActive(false);
+    const bool paneOpen = autoRerollPane_->IsActiveSelf();
+    for (CostButton* button : {autoReroll_, reroll_}) button->object->SetActive(!running && !paneOpen);
     for (CostButton* button : {cancel_, start_}) button->object->SetActive(paneOpen);
     stop_->object->SetActive(running);
-    automatic_->Offer();
-    for (CostButton* button : {roll_, start_})
-        button->Offer({GoodsType::Currency, Currency::Dice, reroller_->Price()});
-    for (CostButton* button : {automatic_, roll_, start_}) button->Refuse(reroller_->Refusal());
+    autoReroll_->SetPrice();
+    for (CostButton* button : {reroll_, start_})
+        button->SetPrice({GoodsType::Currency, Currency::Dice, reroller_->Price()});
+    for (CostButton* button : {autoReroll_, reroll_, start_}) button->Disable(reroller_->Refusal());
     // Only a roll that can't make the hero weaker gets the red dot and the main color.
-    const bool onlyGains = reroller_->CanFillASlot() && DataHandler::GetSlotToKeep(reroller_->Slots()) < 0;
-    roll_->SetBadge(onlyGains);
-    ShowAsMain(*roll_->button, onlyGains);
+    const bool onlyGains = reroller_->CanFillSlot() && DataHandler::GetSlotToKeep(reroller_->Slots()) < 0;
+    reroll_->SetBadge(onlyGains);
+    SetPrimary(*reroll_->button, onlyGains);
 }
 
 void RerollPanel::DrawAbility(Object& row, int index) {
     const Reroller::Slot slot = reroller_->Slots().at(size_t(index));
-    const bool unlocked = slot.closed.empty();
+    const bool unlocked = slot.lockReason.empty();
     const dExtraAbility* ability = unlocked ? slot.ability : nullptr;
-    row.Get<Image>()->color = unlocked ? Ink::Plain : Ink::Closed;
+    row.Get<Image>()->color = unlocked ? TextColors::Plain : TextColors::LockedPicture;
     auto& keep = *row.Get<Button>();
     keep.SetEnabled(ability != nullptr);
     keep.onClick = [this, index, kept = slot.kept] {
         ButtonSound::Play();
-        reroller_->Keep(index, !kept);
+        reroller_->SetKept(index, !kept);
     };
 
     auto &letter = PartOf<Image>(row, "icon"), &padlock = PartOf<Image>(row, "lock");
@@ -94,40 +94,41 @@ void RerollPanel::DrawAbility(Object& row, int index) {
     padlock.color = Color::White().WithAlpha(slot.kept ? 1 : 0.55f);
 
     auto &name = PartOf<Label>(row, "nameText"), &value = PartOf<Label>(row, "valueText");
-    name.color = value.color = ability ? GoodsLook::InkOf(ability->rarity) : Ink::Faint;
+    name.color = value.color = ability ? GoodsLook::TextColorOf(ability->rarity) : TextColors::Faint;
     name.SetText(ability ? FormatString::TextEffectTitle(ability->abilityType) : "");
-    PartOf<Label>(row, "closedText").SetText(slot.closed);
+    PartOf<Label>(row, "closedText").SetText(slot.lockReason);
     if (unlocked && !ability) name.SetKey("efc0");
     value.SetText(ability ? "+" + FormatString::TextEffectValue(ability->abilityType, ability->abilityValue)
                           : "");
 }
 
-void RerollPanel::DrawWish(Object& row, int index) {
-    const eEffectType effect = Reroller::Kinds().at(size_t(index));
+void RerollPanel::DrawEffectSwitch(Object& row, int index) {
+    const eEffectType effect = Reroller::RollableEffects().at(size_t(index));
     PartOf<Label>(row, "label").SetText(FormatString::TextEffectTitle(effect));
     auto* toggle = row.Get<Toggle>();
-    toggle->Set(!reroller_->unwished.contains(effect), false);
+    toggle->Set(!reroller_->unwantedEffects.contains(effect), false);
     toggle->onChange = [this, effect](bool wished) {
         ButtonSound::Play();
         if (wished)
-            reroller_->unwished.erase(effect);
+            reroller_->unwantedEffects.erase(effect);
         else
-            reroller_->unwished.insert(effect);
+            reroller_->unwantedEffects.insert(effect);
     };
 }
 
-void RerollPanel::OpenWishes() {
-    wishes_->SetActive(true);
-    rarity_->Choose(0);
-    switches_->Show(int(Reroller::Kinds().size()), [this](Object& row, int n) { DrawWish(row, n); });
+void RerollPanel::OpenAutoReroll() {
+    autoRerollPane_->SetActive(true);
+    minRarityTabs_->Select(0);
+    effectSwitches_->Show(int(Reroller::RollableEffects().size()),
+                          [this](Object& row, int n) { DrawEffectSwitch(row, n); });
     Draw();
-    ViewChanges::Note();
+    ViewChanges::Add();
 }
 
-void RerollPanel::Leave() {
-    if (!Automatic()) return;
-    wishes_->SetActive(false);
-    reroller_->Stop();
+void RerollPanel::CloseAutoReroll() {
+    if (!IsAutoRerollOpen()) return;
+    autoRerollPane_->SetActive(false);
+    reroller_->StopAutoReroll();
     Draw();
-    ViewChanges::Note();
+    ViewChanges::Add();
 }

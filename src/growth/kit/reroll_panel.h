@@ -20,21 +20,21 @@ public:
     void Draw();
 
     // Returns whether the pane is open or an automatic reroll runs. The back key ends these first.
-    bool Automatic() const;
-    void Leave();
+    bool IsAutoRerollOpen() const;
+    void CloseAutoReroll();
 
     void Bind(Binder& bind) override;
-    void Hidden() override { Leave(); }
+    void Hidden() override { CloseAutoReroll(); }
 
 private:
-    void DrawWish(Object& row, int index);
+    void DrawEffectSwitch(Object& row, int index);
     void DrawAbility(Object& row, int index);
-    void OpenWishes();
+    void OpenAutoReroll();
 
     Reroller* reroller_ = nullptr;
-    RecyclingView *abilities_ = nullptr, *switches_ = nullptr;
-    Object* wishes_ = nullptr;
-    Tabs* rarity_ = nullptr;
-    CostButton *automatic_ = nullptr, *roll_ = nullptr, *cancel_ = nullptr, *start_ = nullptr,
+    RecyclingView *abilities_ = nullptr, *effectSwitches_ = nullptr;
+    Object* autoRerollPane_ = nullptr;
+    Tabs* minRarityTabs_ = nullptr;
+    CostButton *autoReroll_ = nullptr, *reroll_ = nullptr, *cancel_ = nullptr, *start_ = nullptr,
                *stop_ = nullptr;
 };

@@ -14,120 +14,123 @@
 
 namespace {
 
-constexpr double Pause = 0.5;  // From an answer to the next roll.
+constexpr double RollDelaySeconds = 0.5;  // From an answer to the next roll.
 
-bool Rolls(const Reroller::Slot& slot) {
-    return slot.closed.empty() && !slot.kept;
+bool WillChange(const Reroller::Slot& slot) {
+    return slot.lockReason.empty() && !slot.kept;
 }
 
 }  // namespace
 
-std::vector<eEffectType> Reroller::Kinds() {
+std::vector<eEffectType> Reroller::RollableEffects() {
     std::vector<eEffectType> kinds;
     if (const auto& byRarity = DataHandler::GetExtraAbilityIds(); !byRarity.empty())
         for (const auto& [kind, id] : byRarity.front()) kinds.push_back(kind);
     return kinds;
 }
 
-int Reroller::Mask() const {
+int Reroller::RollMask() const {
     int mask = 0;
-    for (int n = 0; const Slot& slot : Slots()) mask |= int{Rolls(slot)} << n++;
+    for (int n = 0; const Slot& slot : Slots()) mask |= int{WillChange(slot)} << n++;
     return mask;
 }
 
-int Reroller::Kept() const {
+int Reroller::KeptCount() const {
     return int(std::ranges::count(Slots(), true, &Slot::kept));
 }
 
 int Reroller::Price() const {
-    return DataHandler::RerollPrice(Slots(), subject_.price());
+    return DataHandler::RerollPrice(Slots(), callbacks_.getPrice());
 }
 
-bool Reroller::CanFillASlot() const {
-    return DataHandler::CanFillASlot(Slots(), subject_.price());
+bool Reroller::CanFillSlot() const {
+    return DataHandler::CanFillSlot(Slots(), callbacks_.getPrice());
 }
 
 std::string Reroller::Refusal() const {
-    return Mask() == 0 ? LocalizationText::GetText("msg_noslotchange") : std::string();
+    return RollMask() == 0 ? LocalizationText::GetText("msg_noslotchange") : std::string();
 }
 
-bool Reroller::Has(const std::function<bool(const dExtraAbility&)>& matches) const {
-    return std::ranges::any_of(
-        Slots(), [&](const Slot& slot) { return Rolls(slot) && slot.ability && matches(*slot.ability); });
-}
-
-bool Reroller::HasWished() const {
-    return Has([this](const dExtraAbility& ability) {
-        return ability.rarity >= leastRarity && !unwished.contains(ability.abilityType);
+bool Reroller::HasAbility(const std::function<bool(const dExtraAbility&)>& matches) const {
+    return std::ranges::any_of(Slots(), [&](const Slot& slot) {
+        return WillChange(slot) && slot.ability && matches(*slot.ability);
     });
 }
 
-void Reroller::Keep(int slot, bool kept) {
-    if (Rolling()) return;
-    subject_.keep(slot, kept);
-    Changed();
+bool Reroller::HasWantedAbility() const {
+    return HasAbility([this](const dExtraAbility& ability) {
+        return ability.rarity >= minRarity && !unwantedEffects.contains(ability.abilityType);
+    });
 }
 
-bool Reroller::CanRoll() const {
+void Reroller::SetKept(int slot, bool kept) {
+    if (IsRolling()) return;
+    callbacks_.setKept(slot, kept);
+    NotifyChanged();
+}
+
+bool Reroller::CheckCanRoll() const {
     const bool affordable = DataHandler::GetGoodsCount(GoodsType::Currency, Currency::Dice) >= Price();
-    if (Mask() == 0)
-        Toast::Say("msg_noslotchange");
+    if (RollMask() == 0)
+        Toast::OpenByKey("msg_noslotchange");
     else if (!affordable)
-        Toast::Say("msg_nodice");
-    return Mask() != 0 && affordable;
+        Toast::OpenByKey("msg_nodice");
+    return RollMask() != 0 && affordable;
 }
 
-void Reroller::AskAboutRareOnes(std::function<void()> onConfirmed) {
-    if (!Has([](const dExtraAbility& ability) { return ability.rarity >= Rare; })) return onConfirmed();
+void Reroller::ConfirmLosingValuableAbilities(std::function<void()> onConfirmed) {
+    if (!HasAbility([](const dExtraAbility& ability) { return ability.rarity >= ValuableRarity; }))
+        return onConfirmed();
     QuestionPopup::Open({.message = LocalizationText::GetText("msg_highgrade"),
                          .yes = std::move(onConfirmed),
-                         .destroys = true});
+                         .isDestructive = true});
 }
 
-void Reroller::RollOnce() {
-    if (!Rolling() && CanRoll()) AskAboutRareOnes([this] { Once(); });
+void Reroller::Roll() {
+    if (!IsRolling() && CheckCanRoll()) ConfirmLosingValuableAbilities([this] { RollAndNotify(); });
 }
 
-Routine Reroller::Once() {
-    asked_ = roll_();
-    co_await asked_;
-    Changed();
+Routine Reroller::RollAndNotify() {
+    lastRoll_ = sendRoll_();
+    co_await lastRoll_;
+    NotifyChanged();
 }
 
-void Reroller::Start() {
-    if (Rolling() || !CanRoll()) return;
-    if (std::ranges::all_of(Kinds(), [this](eEffectType kind) { return unwished.contains(kind); }))
-        return Toast::Say("msg_abilityselect");
-    if (HasWished()) return Toast::Say("msg_abilityhave");
-    AskAboutRareOnes([this] {
-        run_.Stop();  // The last one may still be waiting between two rolls.
-        running_ = true;
-        run_ = Run();
+void Reroller::StartAutoReroll() {
+    if (IsRolling() || !CheckCanRoll()) return;
+    if (std::ranges::all_of(RollableEffects(),
+                            [this](eEffectType kind) { return unwantedEffects.contains(kind); }))
+        return Toast::OpenByKey("msg_abilityselect");
+    if (HasWantedAbility()) return Toast::OpenByKey("msg_abilityhave");
+    ConfirmLosingValuableAbilities([this] {
+        autoReroll_.Stop();  // The last one may still be waiting between two rolls.
+        autoRerolling_ = true;
+        autoReroll_ = RunAutoReroll();
     });
 }
 
-Routine Reroller::Run() {
-    Changed();
-    while (running_) {
-        Heartbeat::StayAwake();  // The player only watches and touches nothing.
-        asked_ = roll_();
-        co_await asked_;
-        if (running_ && rolled_ && HasWished()) {
-            Toast::Say("msg_abilityget");
+Routine Reroller::RunAutoReroll() {
+    NotifyChanged();
+    while (autoRerolling_) {
+        Heartbeat::ResetIdleTime();  // The player only watches and touches nothing.
+        lastRoll_ = sendRoll_();
+        co_await lastRoll_;
+        if (autoRerolling_ && lastRollSucceeded_ && HasWantedAbility()) {
+            Toast::OpenByKey("msg_abilityget");
             Sounds::PlayInterface(SoundName::RareFind);  // The player may not be looking.
         }
-        running_ = running_ && rolled_ && !HasWished() && CanRoll();
-        Changed();
-        if (running_) co_await RealSeconds(Pause);
+        autoRerolling_ = autoRerolling_ && lastRollSucceeded_ && !HasWantedAbility() && CheckCanRoll();
+        NotifyChanged();
+        if (autoRerolling_) co_await RealSeconds(RollDelaySeconds);
     }
 }
 
-void Reroller::Stop() {
-    if (!running_) return;
-    running_ = false;
-    Changed();
+void Reroller::StopAutoReroll() {
+    if (!autoRerolling_) return;
+    autoRerolling_ = false;
+    NotifyChanged();
 }
 
-void Reroller::Changed() const {
+void Reroller::NotifyChanged() const {
     if (onChange) onChange();
 }

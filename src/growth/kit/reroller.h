@@ -14,19 +14,19 @@
 class Reroller : public RoutineHost {
 public:
     using Slot = AbilitySlot;
-    struct Subject {
-        std::function<std::vector<Slot>()> slots;
-        std::function<void(int slot, bool kept)> keep;
-        std::function<int()> price;  // The price of a roll. Each slot that is kept costs the same again.
+    struct Callbacks {
+        std::function<std::vector<Slot>()> getSlots;
+        std::function<void(int slot, bool kept)> setKept;
+        std::function<int()> getPrice;  // The price of a roll. Each slot that is kept costs the same again.
     };
-    static constexpr int Rare = Slot::Rare, Rarest = 7;
+    static constexpr int ValuableRarity = Slot::ValuableRarity, MaxRarity = 7;
 
     // Called after each answer, and when an automatic reroll starts or stops.
     std::function<void()> onChange;
-    int leastRarity = Rare;          // The lowest rarity at which an automatic reroll stops.
-    std::set<eEffectType> unwished;  // An automatic reroll ignores these.
+    int minRarity = ValuableRarity;         // The lowest rarity at which an automatic reroll stops.
+    std::set<eEffectType> unwantedEffects;  // An automatic reroll ignores these.
 
-    explicit Reroller(Subject subject) : subject_(std::move(subject)) {}
+    explicit Reroller(Callbacks subject) : callbacks_(std::move(subject)) {}
     ~Reroller() override { StopAllRoutines(); }
 
     // Sets how a roll is requested and its answer stored. `mask` has a bit for each slot that changes, `kept`
@@ -35,48 +35,49 @@ public:
     void SetRequest(Endpoint<Body, Answer> endpoint,
                     std::type_identity_t<std::function<Body(int mask, int kept)>> body,
                     std::type_identity_t<std::function<bool(const Answer&)>> accept) {
-        roll_ = [this, endpoint, body, accept] {
-            return Send<Body, Answer>(endpoint, body(Mask(), Kept()), accept);
+        sendRoll_ = [this, endpoint, body, accept] {
+            return Send<Body, Answer>(endpoint, body(RollMask(), KeptCount()), accept);
         };
     }
 
-    std::vector<Slot> Slots() const { return subject_.slots(); }
-    void Keep(int slot, bool kept);  // Does nothing during a roll.
+    std::vector<Slot> Slots() const { return callbacks_.getSlots(); }
+    void SetKept(int slot, bool kept);  // Does nothing during a roll.
     int Price() const;
-    bool CanFillASlot() const;
+    bool CanFillSlot() const;
     std::string Refusal() const;  // Returns why no slot can be rolled; empty if one can.
-    static std::vector<eEffectType> Kinds();
+    static std::vector<eEffectType> RollableEffects();
 
-    void RollOnce();
-    void Start();
-    void Stop();  // The answer to a roll that was already sent still counts.
-    bool Running() const { return running_; }
+    void Roll();
+    void StartAutoReroll();
+    void StopAutoReroll();  // The answer to a roll that was already sent still counts.
+    bool IsAutoRerolling() const { return autoRerolling_; }
     // A roll doesn't keep the player from closing the screen.
-    bool Rolling() const { return running_ || asked_.Running(); }
+    bool IsRolling() const { return autoRerolling_ || lastRoll_.IsRunning(); }
 
 private:
-    int Mask() const;
-    int Kept() const;
+    int RollMask() const;
+    int KeptCount() const;
     // Considers only slots that would change.
-    bool Has(const std::function<bool(const dExtraAbility&)>& matches) const;
-    bool HasWished() const;
-    bool CanRoll() const;  // Shows the player why he can't roll.
+    bool HasAbility(const std::function<bool(const dExtraAbility&)>& matches) const;
+    bool HasWantedAbility() const;
+    bool CheckCanRoll() const;  // Shows the player why he can't roll.
     // Calls `onConfirmed` at once if no valuable ability would be lost.
-    void AskAboutRareOnes(std::function<void()> onConfirmed);
-    Routine Once();
-    Routine Run();
-    void Changed() const;
+    void ConfirmLosingValuableAbilities(std::function<void()> onConfirmed);
+    Routine RollAndNotify();
+    Routine RunAutoReroll();
+    void NotifyChanged() const;
 
     template <class Body, class Answer>
     Routine Send(Endpoint<Body, Answer> endpoint, Body body, std::function<bool(const Answer&)> accept) {
-        Request request({.cover = !running_});  // The stop button must work during an automatic reroll.
+        Request request(
+            {.coversInput = !autoRerolling_});  // The stop button must work during an automatic reroll.
         const auto answer = co_await request.Send(endpoint, body);
-        rolled_ = answer && accept(*answer);
+        lastRollSucceeded_ = answer && accept(*answer);
     }
 
-    Subject subject_;
-    std::function<Routine()> roll_;
-    Routine run_;
-    bool running_ = false, rolled_ = false;
-    Routine asked_;
+    Callbacks callbacks_;
+    std::function<Routine()> sendRoll_;
+    Routine autoReroll_;
+    bool autoRerolling_ = false, lastRollSucceeded_ = false;
+    Routine lastRoll_;
 };

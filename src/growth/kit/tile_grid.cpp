@@ -1,6 +1,6 @@
 #include "growth/kit/tile_grid.h"
 
-#include "engine/ui/layout.h"
+#include "engine/ui/layout_group.h"
 #include "engine/ui/screen_file.h"
 #include "engine/ui/widgets.h"
 #include "ui/goods/goods_item.h"
@@ -10,7 +10,7 @@ REGISTER_COMPONENT(TileGrid)
 
 void TileGrid::AddTile() {
     const int index = int(tiles_.size());
-    Object* tile = ScreenFile::Make("Tile", object);
+    Object* tile = ScreenFile::MakeFromTemplate("Tile", object);
     tile->Rename("tile" + std::to_string(index));
     tile->Get<Button>()->onClick = [this, index] {
         ButtonSound::Play();

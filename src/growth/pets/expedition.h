@@ -8,20 +8,20 @@
 // The expedition to an area. Its state depends on the store and the current time.
 class Expedition {
 public:
-    enum class State { Closed, Idle, Away, Back };
+    enum class State { Locked, Idle, Away, Returned };
 
     explicit Expedition(int area) : area_(area) {}
 
     int Area() const { return area_; }
     const dPetSearch& Row() const;
-    State Now() const;
-    const cPetSearch* Out() const;  // Null unless pets are away or have returned.
-    TimeSpan Left() const;          // Whole seconds, rounded up.
-    int OpeningStage() const;
+    State CurrentState() const;
+    const cPetSearch* Team() const;  // Null unless pets are away or have returned.
+    TimeSpan RemainingTime() const;  // Whole seconds, rounded up.
+    int UnlockStage() const;
     std::vector<nGoods> Earnings() const;  // Gold and experience.
-    std::vector<PetRules::Wish> Wishes(std::span<const int> party) const;
+    std::vector<PetRules::ElementWish> ElementWishes(std::span<const int> party) const;
 
-    static int FirstBack();  // Returns 0 if no rewards can be claimed.
+    static int FirstReturnedArea();  // Returns 0 if no rewards can be claimed.
 
 private:
     int area_;

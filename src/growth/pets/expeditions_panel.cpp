@@ -8,7 +8,7 @@
 #include "data/records/api.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
-#include "growth/pets/area_row.h"
+#include "growth/pets/expedition_row.h"
 #include "session/net/request.h"
 #include "store/derived/texts.h"
 #include "store/families/conditions.h"
@@ -16,8 +16,8 @@
 #include "store/families/pets.h"
 #include "store/families/player.h"
 #include "store/families/stages.h"
+#include "ui/kit/widgets/selectable_list.h"
 #include "ui/kit/widgets/set_picker.h"
-#include "ui/kit/widgets/shelf.h"
 #include "ui/plan/cost_button.h"
 #include "ui/plan/plan_screen.h"
 #include "ui/popups/goods_popup.h"
@@ -30,26 +30,26 @@ using enum Expedition::State;
 
 namespace {
 
-constexpr int AreasAPage = 10;
+constexpr int AreasPerPage = 10;
 
-int Areas() {
-    return int(GetPetSearches().Size());
+int AreaCount() {
+    return int(GetExpeditionAreas().Size());
 }
 
 int PageOf(int area) {
-    return (std::max(std::min(area, Areas()), 1) - 1) / AreasAPage;
+    return (std::max(std::min(area, AreaCount()), 1) - 1) / AreasPerPage;
 }
 
-int FirstOn(int page) {
-    return page * AreasAPage + 1;
+int FirstAreaOnPage(int page) {
+    return page * AreasPerPage + 1;
 }
 
-int LastOn(int page) {
-    return std::min((page + 1) * AreasAPage, Areas());
+int LastAreaOnPage(int page) {
+    return std::min((page + 1) * AreasPerPage, AreaCount());
 }
 
 // Returns the number of a team that isn't away, or 0 if all are.
-int FreeTeam() {
+int FreeTeamNumber() {
     const auto& teams = GetPlayPetSearches();
     const auto free = std::ranges::find(teams, false, &cPetSearch::isSearching);
     return free == teams.end() ? 0 : int(free - teams.begin()) + 1;
@@ -63,25 +63,25 @@ std::string TextDuration(int minutes) {
 }  // namespace
 
 void ExpeditionsPanel::Bind(Binder& bind) {
-    bind.Part("sheet/expeditions/areas", shelf_);
+    bind.Part("sheet/expeditions/areas", areaList_);
     bind.Part("sheet/expeditions/detail/nameText", name_);
-    bind.Part("sheet/expeditions/detail/buttons/setOff", setOff_);
-    bind.Part("sheet/expeditions/detail/buttons/callBack", callBack_);
+    bind.Part("sheet/expeditions/detail/buttons/setOff", start_);
+    bind.Part("sheet/expeditions/detail/buttons/callBack", cancel_);
     bind.Part("sheet/expeditions/detail/buttons/claim", claim_);
-    bind.Part("stage/party/pages", pages_);
+    bind.Part("stage/party/pages", pagePicker_);
     party_.Bind(bind);
     party_.onChange = [this] { screen_.Refresh(); };
-    OnTap(bind, "SetOff", [this] { SetOff(); });
-    OnTap(bind, "CallBack", [this] { AskCallBack(); });
-    OnTap(bind, "Claim", [this] { Claim(); });
+    BindTap(bind, "SetOff", [this] { StartExpedition(); });
+    BindTap(bind, "CallBack", [this] { ConfirmCancel(); });
+    BindTap(bind, "Claim", [this] { Claim(); });
 
-    shelf_->onSelect = [this](int n) { TapArea(areas_.at(size_t(n))); };
-    pages_->nameOf = [](int page) {
-        return Text::Format(GetText("pet_search_areas"), FirstOn(page), LastOn(page));
+    areaList_->onSelect = [this](int n) { TapArea(listedAreas_.at(size_t(n))); };
+    pagePicker_->getName = [](int page) {
+        return Text::Format(GetText("pet_search_areas"), FirstAreaOnPage(page), LastAreaOnPage(page));
     };
-    pages_->onPick = [this](int page) {
+    pagePicker_->onSelect = [this](int page) {
         ShowPage(page);
-        Choose(FirstOn(page));
+        SelectArea(FirstAreaOnPage(page));
         screen_.Refresh();
     };
 }
@@ -90,17 +90,17 @@ void ExpeditionsPanel::Bind(Binder& bind) {
 // the furthest unlocked area.
 void ExpeditionsPanel::Enter(eMoveType) {
     AddRecord(eCondition::OpenPetSearch, 1);
-    announced_ = Expedition::FirstBack();
-    ShowPage(announced_ ? PageOf(announced_) : page_ < 0 ? PageOf(GetReachedArea() - 1) : page_);
-    Choose(announced_ ? announced_ : FirstOn(page_));
+    announcedArea_ = Expedition::FirstReturnedArea();
+    ShowPage(announcedArea_ ? PageOf(announcedArea_) : page_ < 0 ? PageOf(GetReachedArea() - 1) : page_);
+    SelectArea(announcedArea_ ? announcedArea_ : FirstAreaOnPage(page_));
 }
 
 // Selects an area when its pets return, unless the player is selecting pets for another one.
-void ExpeditionsPanel::Tick() {
-    const int returned = Expedition::FirstBack();
-    if (!Busy() && announced_ != returned) {
-        announced_ = returned;
-        if (returned && PageOf(returned) == page_ && !party_.Gathering()) Choose(returned);
+void ExpeditionsPanel::EverySecond() {
+    const int returned = Expedition::FirstReturnedArea();
+    if (!IsBusy() && announcedArea_ != returned) {
+        announcedArea_ = returned;
+        if (returned && PageOf(returned) == page_ && !party_.HasSelectedPets()) SelectArea(returned);
     }
     screen_.Refresh();
 }
@@ -108,110 +108,115 @@ void ExpeditionsPanel::Tick() {
 // Lists areas with pets first.
 void ExpeditionsPanel::ShowPage(int page) {
     page_ = page;
-    areas_.clear();
+    listedAreas_.clear();
     for (const cPetSearch& team : GetPlayPetSearches())
-        if (team.isSearching && PageOf(team.area) == page) areas_.push_back(team.area);
-    for (int area = FirstOn(page); area <= LastOn(page); ++area)
-        if (!Expedition(area).Out()) areas_.push_back(area);
-    shelf_->Show<AreaRow>(int(areas_.size()),
-                          [this](AreaRow& row, int n) { row.Show(Expedition(areas_.at(size_t(n)))); });
+        if (team.isSearching && PageOf(team.area) == page) listedAreas_.push_back(team.area);
+    for (int area = FirstAreaOnPage(page); area <= LastAreaOnPage(page); ++area)
+        if (!Expedition(area).Team()) listedAreas_.push_back(area);
+    areaList_->Show<ExpeditionRow>(int(listedAreas_.size()), [this](ExpeditionRow& row, int n) {
+        row.Show(Expedition(listedAreas_.at(size_t(n))));
+    });
 }
 
-void ExpeditionsPanel::Choose(int area) {
-    chosen_ = Expedition(area);
-    party_.Begin(chosen_);
-    shelf_->Select(int(std::ranges::find(areas_, area) - areas_.begin()));
+void ExpeditionsPanel::SelectArea(int area) {
+    selected_ = Expedition(area);
+    party_.StartParty(selected_);
+    areaList_->Select(int(std::ranges::find(listedAreas_, area) - listedAreas_.begin()));
 }
 
 // Selects the next area of the page, or the first one after the last. Stays at the same area if the next one
 // is locked.
-void ExpeditionsPanel::ChooseNext() {
-    const int area = chosen_.Area(), next = area == LastOn(page_) ? FirstOn(page_) : area + 1;
-    Choose(Expedition(next).Now() == Closed ? area : next);
+void ExpeditionsPanel::SelectNextArea() {
+    const int area = selected_.Area(),
+              next = area == LastAreaOnPage(page_) ? FirstAreaOnPage(page_) : area + 1;
+    SelectArea(Expedition(next).CurrentState() == Locked ? area : next);
     screen_.Refresh();
 }
 
 void ExpeditionsPanel::TapArea(int area) {
     const Expedition tapped(area);
-    if (tapped.Now() == Closed) Toast::Open(FormatString::TextOpenStageClear(tapped.OpeningStage()));
-    if (tapped.Now() == Closed || area == chosen_.Area())
-        shelf_->Select(int(std::ranges::find(areas_, chosen_.Area()) - areas_.begin()));
+    if (tapped.CurrentState() == Locked) Toast::Open(FormatString::TextOpenStageClear(tapped.UnlockStage()));
+    if (tapped.CurrentState() == Locked || area == selected_.Area())
+        areaList_->Select(int(std::ranges::find(listedAreas_, selected_.Area()) - listedAreas_.begin()));
     else
-        Choose(area);
+        SelectArea(area);
     screen_.Refresh();
 }
 
 void ExpeditionsPanel::Draw() {
-    const Expedition::State state = chosen_.Now();
-    shelf_->Redraw();
-    pages_->Show(PageOf(Areas()) + 1, page_);
-    name_->SetText(Text::Format(GetText("stage_areanum"), chosen_.Area()));
+    const Expedition::State state = selected_.CurrentState();
+    areaList_->Redraw();
+    pagePicker_->Show(PageOf(AreaCount()) + 1, page_);
+    name_->SetText(Text::Format(GetText("stage_areanum"), selected_.Area()));
     party_.Draw();
 
-    setOff_->object->SetActive(!chosen_.Out());
-    OfferSetOff();
-    callBack_->object->SetActive(state == Away);
-    claim_->object->SetActive(chosen_.Out());
-    claim_->SetVerb(state == Back ? "all_reward_get" : "pet_searching");
-    claim_->SetBadge(state == Back);
+    start_->object->SetActive(!selected_.Team());
+    DrawStartButton();
+    cancel_->object->SetActive(state == Away);
+    claim_->object->SetActive(selected_.Team());
+    claim_->SetVerb(state == Returned ? "all_reward_get" : "pet_searching");
+    claim_->SetBadge(state == Returned);
     if (state == Away)
-        claim_->Offer(Pictures::Named("ui/clock"), FormatString::TextTimeLeftExact(chosen_.Left()),
-                      GetText("pet_search_away"));
+        claim_->SetPrice(Pictures::FindSprite("ui/clock"),
+                         FormatString::TextTimeLeftExact(selected_.RemainingTime()),
+                         GetText("pet_search_away"));
     else
-        claim_->Offer();
+        claim_->SetPrice();
 }
 
 // Each reason replaces the one before, so that the most important one shows.
-void ExpeditionsPanel::OfferSetOff() {
-    const dPetSearch& area = chosen_.Row();
-    setOff_->Offer(Pictures::Named("ui/clock"), TextDuration(area.minutes));
+void ExpeditionsPanel::DrawStartButton() {
+    const dPetSearch& area = selected_.Row();
+    start_->SetPrice(Pictures::FindSprite("ui/clock"), TextDuration(area.minutes));
     if (party_.Power() < area.pp)
-        setOff_->Refuse(Text::Format(GetText("pet_search_weak"), FormatString::TextInt(area.pp)));
-    if (FreeTeam() == 0) setOff_->Refuse(GetText("pet_search_limit"));
-    if (chosen_.Now() == Closed) setOff_->Refuse(FormatString::TextOpenStageClear(chosen_.OpeningStage()));
+        start_->Disable(Text::Format(GetText("pet_search_weak"), FormatString::TextInt(area.pp)));
+    if (FreeTeamNumber() == 0) start_->Disable(GetText("pet_search_limit"));
+    if (selected_.CurrentState() == Locked)
+        start_->Disable(FormatString::TextOpenStageClear(selected_.UnlockStage()));
 }
 
-bool ExpeditionsPanel::Take(const std::optional<nSearchReturn>& answer) {
+bool ExpeditionsPanel::HandleAnswer(const std::optional<nSearchReturn>& answer) {
     if (!answer || !answer->playPetSearch) return false;
-    SetPetSearch(*answer->playPetSearch);
+    SetExpeditionState(*answer->playPetSearch);
     return true;
 }
 
-Routine ExpeditionsPanel::SetOff() {
-    const nSearch party(FreeTeam(), chosen_.Area(), party_.Power(), party_.Members());
+Routine ExpeditionsPanel::StartExpedition() {
+    const nSearch party(FreeTeamNumber(), selected_.Area(), party_.Power(), party_.Members());
     Request request(screen_);
-    const auto answer = co_await request.Send(Api::StartPetSearch, party);
+    const auto answer = co_await request.Send(Api::StartExpedition, party);
     request.Finish();
-    if (!Take(answer)) co_return;
-    screen_.Pose();
-    ChooseNext();
+    if (!HandleAnswer(answer)) co_return;
+    screen_.PlayPose();
+    SelectNextArea();
 }
 
 // The pets may return by themselves while the question is open. Then CancelExpedition does nothing, and
 // they keep their rewards.
-void ExpeditionsPanel::AskCallBack() {
+void ExpeditionsPanel::ConfirmCancel() {
     QuestionPopup::Open({.message = GetText("pet_search_cancel_ask"),
-                         .yes = [this, area = chosen_.Area()] { CallBack(area); },
+                         .yes = [this, area = selected_.Area()] { CancelExpedition(area); },
                          .title = GetText("pet_search_cancel"),
-                         .destroys = true});
+                         .isDestructive = true});
 }
 
-Routine ExpeditionsPanel::CallBack(int area) {
-    if (Busy() || Expedition(area).Now() != Away) co_return;
+Routine ExpeditionsPanel::CancelExpedition(int area) {
+    if (IsBusy() || Expedition(area).CurrentState() != Away) co_return;
     Request request(screen_);
-    const auto answer = co_await request.Send(Api::CancelPetSearch, nIdlLv{area});
+    const auto answer = co_await request.Send(Api::CancelExpedition, nIdlLv{area});
     request.Finish();
-    if (Take(answer)) ChooseNext();
+    if (HandleAnswer(answer)) SelectNextArea();
 }
 
 Routine ExpeditionsPanel::Claim() {
-    const auto suited = std::ranges::count(chosen_.Wishes(party_.Members()), true, &PetRules::Wish::met);
-    const nIdCnt claim{chosen_.Area(), int(suited)};
+    const auto suited =
+        std::ranges::count(selected_.ElementWishes(party_.Members()), true, &PetRules::ElementWish::isMet);
+    const nIdCnt claim{selected_.Area(), int(suited)};
     Request request(screen_);
-    const auto answer = co_await request.Send(Api::CompletePetSearch, claim);
+    const auto answer = co_await request.Send(Api::CompleteExpedition, claim);
     request.Finish();
-    if (!Take(answer)) co_return;
+    if (!HandleAnswer(answer)) co_return;
     GoodsPopup::Open(answer->rewards);
     ShowPage(page_);
-    ChooseNext();
+    SelectNextArea();
 }

@@ -23,28 +23,28 @@ public:
     void Enter(eMoveType jump) override;
     void Draw() override;
     void Leave() override {}
-    bool Badge() const override { return Expedition::FirstBack() != 0; }
-    void Tick();  // Called only while the tab is visible.
+    bool Badge() const override { return Expedition::FirstReturnedArea() != 0; }
+    void EverySecond();  // Called only while the tab is visible.
 
 private:
     void ShowPage(int page);
-    void Choose(int area);
-    void ChooseNext();
+    void SelectArea(int area);
+    void SelectNextArea();
     void TapArea(int area);
-    void OfferSetOff();
-    Routine SetOff();
-    void AskCallBack();
-    Routine CallBack(int area);
+    void DrawStartButton();
+    Routine StartExpedition();
+    void ConfirmCancel();
+    Routine CancelExpedition(int area);
     Routine Claim();
-    bool Take(const std::optional<nSearchReturn>& answer);
+    bool HandleAnswer(const std::optional<nSearchReturn>& answer);
 
     PartyPanel party_;
-    Expedition chosen_{1};
+    Expedition selected_{1};
     int page_ = -1;  // -1 until the tab is first opened.
-    std::vector<int> areas_;
-    int announced_ = 0;  // The last area whose pets were found to have returned, or 0.
-    Shelf* shelf_ = nullptr;
-    SetPicker* pages_ = nullptr;
+    std::vector<int> listedAreas_;
+    int announcedArea_ = 0;  // The last area whose pets were found to have returned, or 0.
+    SelectableList* areaList_ = nullptr;
+    SetPicker* pagePicker_ = nullptr;
     Label* name_ = nullptr;
-    CostButton *setOff_ = nullptr, *callBack_ = nullptr, *claim_ = nullptr;
+    CostButton *start_ = nullptr, *cancel_ = nullptr, *claim_ = nullptr;
 };

@@ -9,8 +9,8 @@ class Binder;
 class GoodsItem;
 class Image;
 class Label;
-class Places;
-class Shelf;
+class EquipmentSlots;
+class SelectableList;
 class Tabs;
 
 // The party for an expedition: a list of the player's pets, sorted by power, five slots beside the hero, and
@@ -21,29 +21,29 @@ public:
     std::function<void()> onChange;
 
     void Bind(Binder& bind);
-    void Begin(Expedition expedition);  // Clears the selected pets.
+    void StartParty(Expedition expedition);  // Clears the selected pets.
     void Draw();
 
     const std::vector<int>& Members() const;  // One for each slot.
     int Power() const;
-    bool Gathering() const;
+    bool HasSelectedPets() const;
 
 private:
-    void List();
+    void ListPets();
     void TapPet(int index);
-    void TapPlace(int slot);
-    void Dismiss(int slot);
+    void TapSlot(int slot);
+    void RemovePet(int slot);
     void DrawTile(GoodsItem& tile, int id) const;
-    void DrawPlaces();
-    void DrawSums();
+    void DrawSlots();
+    void DrawTotals();
 
     Expedition expedition_{1};
-    std::vector<int> picked_;
-    std::vector<int> listed_;
-    std::vector<petType> elements_;  // The first filter, which shows all elements, isn't among them.
-    Shelf* shelf_ = nullptr;
+    std::vector<int> selectedPets_;
+    std::vector<int> listedPets_;
+    std::vector<petType> filterElements_;  // The first filter, which shows all elements, isn't among them.
+    SelectableList* petList_ = nullptr;
     Tabs* filters_ = nullptr;
-    Places* places_ = nullptr;
+    EquipmentSlots* slots_ = nullptr;
     Label *power_ = nullptr, *bonus_ = nullptr;
     Image* bonusIcon_ = nullptr;
 };

@@ -11,14 +11,14 @@
 #include "data/rules/pet_rules.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
-#include "growth/pets/pet_flock.h"
+#include "growth/pets/pet_avatars.h"
 #include "store/families/goods.h"
 #include "store/families/pets.h"
 #include "store/families/player.h"
 #include "store/rows.h"
 #include "ui/goods/goods_item.h"
 #include "ui/kit/part_of.h"
-#include "ui/plan/lines.h"
+#include "ui/plan/info_lines.h"
 #include "ui/screens/screens.h"
 
 using namespace DataHandler;
@@ -28,12 +28,12 @@ namespace {
 constexpr CollectionPanel::Kind Kinds[] = {
     {GoodsType::Pet, Currency::Pudding, PresetEditor::Team, eMoveType::GachaPet, eCondition::OpenPet}};
 
-SpriteRef ElementOf(int pet) {
+SpriteRef ElementIcon(int pet) {
     return Assets::GetPetTypeIcon(int(GetPet(pet)->petType));
 }
 
 // Returns false for an answer without a pet.
-bool TakePet(const nPetReturn& answer) {
+bool HandleAnswer(const nPetReturn& answer) {
     if (!answer.playPet) return false;
     SetPet(answer.playPet->sid, *answer.playPet);
     return true;
@@ -45,20 +45,20 @@ PetsPanel::PetsPanel(PlanScreen& screen) : CollectionPanel(screen, Kinds, Preset
 
 void PetsPanel::Bind(Binder& bind) {
     CollectionPanel::Bind(bind);
-    bind.Part("stage/team/flock", flock_);
-    bind.Part("sheet/collection/detail/element", element_);
-    OnTap(bind, "ShowOdds", [] { Screens::Open("Summon", {.jump = eMoveType::GachaPet}); });
+    bind.Part("stage/team/flock", petAvatars_);
+    bind.Part("sheet/collection/detail/element", elementIcon_);
+    BindTap(bind, "ShowOdds", [] { Screens::Open("Summon", {.jump = eMoveType::GachaPet}); });
 }
 
 void PetsPanel::Draw() {
     CollectionPanel::Draw();
-    element_->SetSprite(ElementOf(Chosen()));
-    flock_->Show({sets.At(0), sets.At(1), sets.At(2)});
+    elementIcon_->SetSprite(ElementIcon(SelectedId()));
+    petAvatars_->Show({sets.At(0), sets.At(1), sets.At(2)});
 }
 
 // Keeps the red dots of new pets while the team has a free slot, since a tap on a pet equips it there.
 void PetsPanel::Leave() {
-    if (sets.PlaceOf(PresetEditor::Empty, PresetEditor::Team) == PresetEditor::Nowhere)
+    if (sets.SlotOf(PresetEditor::Empty, PresetEditor::Team) == PresetEditor::NoSlot)
         CollectionPanel::Leave();
 }
 
@@ -68,7 +68,7 @@ bool PetsPanel::Badge() const {
 }
 
 void PetsPanel::DrawExtras(const GoodsItem& tile, int id) const {
-    PartOf<Image>(*tile.object, "element").SetSprite(ElementOf(id));
+    PartOf<Image>(*tile.object, "element").SetSprite(ElementIcon(id));
 }
 
 int PetsPanel::Count(int) const {
@@ -83,44 +83,44 @@ NewMarks& PetsPanel::Marks(int) const {
     return pets.marks;
 }
 
-int PetsPanel::Price(int, int id, int level) const {
+int PetsPanel::LevelUpPrice(int, int id, int level) const {
     return PetRules::LevelPrice(GetPetGrade(GetPetRarity(id)), level).ToInt();
 }
 
 void PetsPanel::SetLevel(int id, int level) {
     LevelUpPet(id, level);
-    flock_->Cheer(id);
+    petAvatars_->PlayHop(id);
 }
 
-void PetsPanel::Describe(int id, const Mastery& mastery, Lines& lines) {
+void PetsPanel::Describe(int id, const Mastery& mastery, InfoLines& lines) {
     const dPet& pet = *GetPet(id);
-    const int level = mastery.level, next = mastery.Complete() ? level : level + 1;
+    const int level = mastery.level, next = mastery.IsComplete() ? level : level + 1;
     const auto addEffect = [&](eEffectType type, int64_t first, int64_t step) {
         const auto valueAt = [&](int n) { return n > 0 ? first + (n - 1) * step : 0; };
-        if (type != eEffectType::None) lines.Effect(type, valueAt(level), valueAt(next));
+        if (type != eEffectType::None) lines.AddEffect(type, valueAt(level), valueAt(next));
     };
-    lines.Heading("all_effectwith");
+    lines.AddHeading("all_effectwith");
     addEffect(pet.equipEffect, pet.equipValue, pet.equipValueInc);
-    lines.Heading("all_effecthave");
+    lines.AddHeading("all_effecthave");
     addEffect(pet.posEffect1, pet.posEffectValue1, pet.posEffectValueInc1);
     addEffect(pet.posEffect2, pet.posEffectValue2, pet.posEffectValueInc2);
 
     const int nextPower = PetRules::Power(GetPetGrade(pet.rarity), next, mastery.awakening);
-    lines.Heading("pet_search")
-        .Next(LocalizationText::GetText("pet_search_pp"), FormatString::TextInt(GetPetPower(id, 0)),
-              next == level ? "" : FormatString::TextInt(nextPower));
+    lines.AddHeading("pet_search")
+        .AddPreview(LocalizationText::GetText("pet_search_pp"), FormatString::TextInt(GetPetPower(id, 0)),
+                    next == level ? "" : FormatString::TextInt(nextPower));
 }
 
 void PetsPanel::Enhance(const Object* button, LevelUp levelUp) {
-    held_.Repeat(button, Api::EnhancePet, std::move(levelUp),
-                 [](const nPetReturn& answer, const nIdEnhance&) { return TakePet(answer); });
+    levelUp_.OnRepeat(button, Api::EnhancePet, std::move(levelUp),
+                      [](const nPetReturn& answer, const nIdEnhance&) { return HandleAnswer(answer); });
 }
 
 Routine PetsPanel::Awaken(int id) {
     Request request(screen_);
     const auto answer = co_await request.Send(Api::AwakenPet, nIdCnt{id});
     request.Finish();
-    if (!answer || !TakePet(*answer)) co_return;
-    flock_->Cheer(id);
-    Celebrate("msg_petawaken");
+    if (!answer || !HandleAnswer(*answer)) co_return;
+    petAvatars_->PlayHop(id);
+    CelebrateAwakening("msg_petawaken");
 }

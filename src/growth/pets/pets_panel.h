@@ -3,7 +3,7 @@
 #include "growth/kit/collection_panel.h"
 
 class Image;
-class PetFlock;
+class PetAvatars;
 
 // The collection of pets. The hero always uses the set that is shown, and its pets stand around him.
 class PetsPanel : public CollectionPanel {
@@ -20,12 +20,12 @@ private:
     int Count(int type) const override;
     Mastery MasteryOf(int type, int id) const override;
     NewMarks& Marks(int type) const override;
-    int Price(int type, int id, int level) const override;
+    int LevelUpPrice(int type, int id, int level) const override;
     void SetLevel(int id, int level) override;
-    void Describe(int id, const Mastery& mastery, Lines& lines) override;
+    void Describe(int id, const Mastery& mastery, InfoLines& lines) override;
     void Enhance(const Object* button, LevelUp levelUp) override;
     Routine Awaken(int id) override;
 
-    PetFlock* flock_ = nullptr;
-    Image* element_ = nullptr;
+    PetAvatars* petAvatars_ = nullptr;
+    Image* elementIcon_ = nullptr;
 };

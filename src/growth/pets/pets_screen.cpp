@@ -10,10 +10,10 @@ void PetsScreen::Bind(Binder& bind) {
 }
 
 void PetsScreen::Closed() {
-    PanelScreen::Closed();
+    TabPanelScreen::Closed();
     pets_.sets.Close();
 }
 
 void PetsScreen::EverySecond() {
-    if (IsPresent() && Shows(expeditions_)) expeditions_.Tick();
+    if (IsPresent() && IsShown(expeditions_)) expeditions_.EverySecond();
 }

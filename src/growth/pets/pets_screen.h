@@ -2,10 +2,10 @@
 
 #include "growth/pets/expeditions_panel.h"
 #include "growth/pets/pets_panel.h"
-#include "ui/plan/panel_screen.h"
+#include "ui/plan/tab_panel_screen.h"
 
 // Pets, with a tab each for the collection and for expeditions.
-class PetsScreen : public PanelScreen {
+class PetsScreen : public TabPanelScreen {
 public:
     void Bind(Binder& bind) override;
     void EverySecond() override;

@@ -17,9 +17,9 @@ void OtherPlayerScreen::Bind(Binder& bind) {
     bind.Part("stage/plate/valueText", power_);
 }
 
-bool OtherPlayerScreen::ConfirmOpen(const Opening& opening) {
-    if (arrived_) {
-        arrived_ = false;
+bool OtherPlayerScreen::ConfirmOpen(const ScreenArguments& opening) {
+    if (fetched_) {
+        fetched_ = false;
         return true;
     }
     if (!opening.text.empty()) Fetch(opening.text);
@@ -32,21 +32,21 @@ Routine OtherPlayerScreen::Fetch(std::string code) {
     auto answer = co_await request.Send(Api::OtherPlayer, body);
     request.Finish();
     if (!answer || !answer->playUser) co_return;
-    facts_.told = std::move(*answer);
-    arrived_ = true;
+    data_.info = std::move(*answer);
+    fetched_ = true;
     Open();
 }
 
 void OtherPlayerScreen::TabEntered() {
-    const nPlayerInfo& info = facts_.told;
+    const nPlayerInfo& info = data_.info;
     avatar->Show(
         {.outfit = info.outfitId, .weapon = info.weaponId, .mask = Figures::MaskOfLevel(info.makeupLv)});
 }
 
 void OtherPlayerScreen::Draw() {
-    power_->SetText(FormatString::TextBigNumber(facts_.told.battlePower));
-    std::vector<StatLine> lines = facts_.Records();
+    power_->SetText(FormatString::TextBigNumber(data_.info.battlePower));
+    std::vector<StatLine> lines = data_.Records();
     lines.insert(lines.begin(), {"stat_kind_top2", power_->Text()});
-    DrawPlayer(facts_);
+    DrawPlayer(data_);
     DrawTable(lines);
 }

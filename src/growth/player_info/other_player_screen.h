@@ -2,8 +2,8 @@
 
 #include <string>
 
-#include "growth/player_info/player_facts.h"
 #include "growth/player_info/player_page.h"
+#include "growth/player_info/player_page_data.h"
 
 // Another player's page. It opens when the server has sent his data:
 //
@@ -13,13 +13,13 @@ public:
     void Bind(Binder& bind) override;
 
 private:
-    bool ConfirmOpen(const Opening& opening) override;
+    bool ConfirmOpen(const ScreenArguments& opening) override;
     void TabEntered() override;
     void Draw() override;
 
     Routine Fetch(std::string code);
 
     Label* power_ = nullptr;
-    PlayerFacts facts_;
-    bool arrived_ = false;  // Lets the screen open once.
+    PlayerPageData data_;
+    bool fetched_ = false;  // Lets the screen open once.
 };

@@ -2,7 +2,7 @@
 
 #include "engine/ui/binder.h"
 #include "engine/ui/screen_file.h"
-#include "growth/player_info/player_facts.h"
+#include "growth/player_info/player_page_data.h"
 #include "growth/player_info/stat_details_panel.h"
 #include "store/families/conditions.h"
 #include "ui/kit/view_changes.h"
@@ -21,7 +21,7 @@ constexpr Stat MainStats[] = {Power,        Attack,         Health,         Defe
 
 std::vector<StatLine> MainStatLines() {
     std::vector<StatLine> lines;
-    for (const Stat stat : MainStats) lines.push_back(StatLine::Of(stat, StatLine::All));
+    for (const Stat stat : MainStats) lines.push_back(StatLine::Of(stat, StatLine::Full));
     return lines;
 }
 
@@ -31,40 +31,40 @@ void PlayerInfoScreen::Bind(Binder& bind) {
     PlayerPage::Bind(bind);
     bind.Part("sheet/page", page_);
     bind.Part("sheet/details", details_);
-    bind.Part("sheet/page/carried/setsButton", sets_);
-    bind.Part("stage/foot/profile", profile_);
-    bind.On("Visit", this, &PlayerInfoScreen::Visit);
+    bind.Part("sheet/page/carried/setsButton", presetsButton_);
+    bind.Part("stage/foot/profile", profileButton_);
+    bind.On("Visit", this, &PlayerInfoScreen::OpenTarget);
     bind.On("OpenSets", [](const HandlerValue&) { Screens::Open("Presets"); });
-    OnTap(bind, "ToggleDetails", [this] { ShowDetails(InnerView() == 0); });
+    BindTap(bind, "ToggleDetails", [this] { ShowDetails(InnerViewCode() == 0); });
 }
 
-void PlayerInfoScreen::Opened(const Opening& opening) {
+void PlayerInfoScreen::Opened(const ScreenArguments& opening) {
     DataHandler::AddRecord(eCondition::OpenInfo, 1);
-    sets_->SetActive(Screens::Find("Presets") != nullptr);
-    profile_->SetActive(Screens::Find("Profile") != nullptr);
+    presetsButton_->SetActive(Screens::Find("Presets") != nullptr);
+    profileButton_->SetActive(Screens::Find("Profile") != nullptr);
     PlayerPage::Opened(opening);
 }
 
 void PlayerInfoScreen::Draw() {
-    const PlayerFacts data = PlayerFacts::OfPlayer();
+    const PlayerPageData data = PlayerPageData::OfPlayer();
     DrawPlayer(data);
-    if (InnerView() != 0)
+    if (InnerViewCode() != 0)
         details_->Draw();
     else
-        DrawTable(Tab() == Records ? data.Records() : MainStatLines());
+        DrawTable(CurrentTab() == Records ? data.Records() : MainStatLines());
 }
 
-int PlayerInfoScreen::InnerView() const {
-    return details_->object->ActiveSelf() ? Code() + 1 : 0;
+int PlayerInfoScreen::InnerViewCode() const {
+    return details_->object->IsActiveSelf() ? Code() + 1 : 0;
 }
 
 void PlayerInfoScreen::ShowDetails(bool shown) {
     details_->object->SetActive(shown);
     page_->SetActive(!shown);
-    ViewChanges::Note();
+    ViewChanges::Add();
     Refresh();
 }
 
-void PlayerInfoScreen::Visit(eMoveType jump) {
-    if (Screens::Target(jump)) Router::JumpOrExplain(jump);
+void PlayerInfoScreen::OpenTarget(eMoveType jump) {
+    if (Screens::FindByJump(jump)) Router::JumpOrExplain(jump);
 }

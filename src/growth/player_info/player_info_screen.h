@@ -12,15 +12,15 @@ public:
 private:
     enum { Stats, Records };
 
-    void Opened(const Opening& opening) override;
+    void Opened(const ScreenArguments& opening) override;
     void TabEntered() override { ShowDetails(false); }
     void Draw() override;
-    int InnerView() const override;
+    int InnerViewCode() const override;
     void CloseInnerView() override { ShowDetails(false); }
 
     void ShowDetails(bool shown);
-    void Visit(eMoveType jump);
+    void OpenTarget(eMoveType jump);
 
     StatDetailsPanel* details_ = nullptr;
-    Object *page_ = nullptr, *profile_ = nullptr, *sets_ = nullptr;
+    Object *page_ = nullptr, *profileButton_ = nullptr, *presetsButton_ = nullptr;
 };

@@ -9,11 +9,11 @@
 #include "data/records/goods.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
-#include "growth/player_info/player_facts.h"
+#include "growth/player_info/player_page_data.h"
 #include "store/derived/texts.h"
 #include "store/rows.h"
 #include "ui/goods/goods_item.h"
-#include "ui/plan/lines.h"
+#include "ui/plan/info_lines.h"
 
 namespace {
 
@@ -23,7 +23,7 @@ bool ShowTile(GoodsItem& tile, bool filled) {
     return filled;
 }
 
-void DrawHeld(GoodsItem& tile, int type, const nIdLvInfo* item) {
+void DrawItem(GoodsItem& tile, int type, const nIdLvInfo* item) {
     if (!ShowTile(tile, item && item->sid > 0)) return;
     tile.SetGoods(type, item->sid, -1);
     tile.SetLevel(item->lv);
@@ -56,9 +56,9 @@ void PlayerPage::Bind(Binder& bind) {
     bind.Part("sheet/page/table/lines", table_);
 }
 
-void PlayerPage::DrawPlayer(const PlayerFacts& data) {
-    const cPlayData& player = *data.told.playUser;
-    const std::string& guild = data.told.guildName;
+void PlayerPage::DrawPlayer(const PlayerPageData& data) {
+    const cPlayData& player = *data.info.playUser;
+    const std::string& guild = data.info.guildName;
     icon_->SetSprite(Assets::GetPlayerIcon(player.playerIcon));
     name_->SetText(FormatString::TextLevelName(player.playerLv, player.playerName));
     title_->SetText(FormatString::GetGoodsName(GoodsType::Title, player.playerTitle));
@@ -66,9 +66,9 @@ void PlayerPage::DrawPlayer(const PlayerFacts& data) {
     DrawEquipment(data);
 }
 
-void PlayerPage::DrawEquipment(const PlayerFacts& data) {
-    const nPlayerInfo& info = data.told;
-    DrawHeld(*gear_.at(0), GoodsType::Weapon, info.playWeapon ? &*info.playWeapon : nullptr);
+void PlayerPage::DrawEquipment(const PlayerPageData& data) {
+    const nPlayerInfo& info = data.info;
+    DrawItem(*gear_.at(0), GoodsType::Weapon, info.playWeapon ? &*info.playWeapon : nullptr);
     for (int n = 0; GoodsItem * tile : std::span(gear_).subspan(1)) {
         DrawArmor(*tile, GoodsType::ArmorCap + n, RowAt(info.playArmor, n));
         ++n;
@@ -80,7 +80,7 @@ void PlayerPage::DrawEquipment(const PlayerFacts& data) {
         tile->object->Parent()->SetActive(data.passives.has_value());
         if (data.passives) DrawSkill(*tile, GoodsType::PassiveSkill, RowAt(*data.passives, n++));
     }
-    for (int n = 0; GoodsItem * tile : pets_) DrawHeld(*tile, GoodsType::Pet, RowAt(info.playPet, n++));
+    for (int n = 0; GoodsItem * tile : pets_) DrawItem(*tile, GoodsType::Pet, RowAt(info.playPet, n++));
 }
 
 void PlayerPage::DrawTable(const std::vector<StatLine>& table) {

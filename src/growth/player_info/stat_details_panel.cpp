@@ -5,10 +5,10 @@
 #include "core/format_string.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/screen_file.h"
-#include "growth/kit/stats.h"
+#include "growth/kit/stat_line.h"
 #include "store/derived/stat_totals.h"
 #include "store/derived/texts.h"
-#include "ui/plan/lines.h"
+#include "ui/plan/info_lines.h"
 
 REGISTER_COMPONENT(StatDetailsPanel)
 
@@ -61,20 +61,20 @@ constexpr Stat OtherStats[] = {
 constexpr const char* LineTemplate = "NarrowStatLine";
 
 // Sources that add nothing yet are faint.
-void WriteOrigin(Lines& lines, const Origin& origin, eEffectType effect) {
+void WriteOrigin(InfoLines& lines, const Origin& origin, eEffectType effect) {
     constexpr int64_t tooWide = 100'000'000;  // From here on, the digits don't fit into a column.
     int64_t sum = 0;
-    for (const StatSource source : origin.sources) sum += StatTotals::Instance.Part(source, effect);
+    for (const StatSource source : origin.sources) sum += StatTotals::Instance.Value(source, effect);
     const bool isAmount = effect >= AtkBase && effect <= HpBase;
     const StatLine line{origin.key, isAmount && sum >= tooWide ? FormatString::TextBigNumber(sum)
                                                                : FormatString::TextEffectValue(effect, sum)};
-    line.AddTo(lines, LineTemplate, sum == 0 ? Ink::Faint : Ink::Value);
+    line.AddTo(lines, LineTemplate, sum == 0 ? TextColors::Faint : TextColors::Value);
 }
 
-void Write(Lines& lines, const std::vector<Section>& sections) {
+void Write(InfoLines& lines, const std::vector<Section>& sections) {
     lines.Clear();
     for (const Section& section : sections) {
-        if (section.heading) lines.Heading(section.heading);
+        if (section.heading) lines.AddHeading(section.heading);
         for (const Origin& origin : section.origins) WriteOrigin(lines, origin, section.effect);
     }
 }

@@ -2,7 +2,7 @@
 
 #include "engine/scene/component.h"
 
-class Lines;
+class InfoLines;
 
 // Lists where attack, health and defense come from, and all other stats, in four columns.
 class StatDetailsPanel : public Component {
@@ -12,5 +12,5 @@ public:
     void Bind(Binder& bind) override;
 
 private:
-    Lines *attack_ = nullptr, *health_ = nullptr, *defense_ = nullptr, *other_ = nullptr;
+    InfoLines *attack_ = nullptr, *health_ = nullptr, *defense_ = nullptr, *other_ = nullptr;
 };

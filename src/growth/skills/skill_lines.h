@@ -1,6 +1,6 @@
 #pragma once
 
-class Lines;
+class InfoLines;
 struct dSkillActive;
 struct dSkillPassive;
 struct Mastery;
@@ -9,7 +9,7 @@ struct Mastery;
 // awakenings.
 namespace SkillLines {
 
-void OfActive(const dSkillActive& skill, const Mastery& mastery, Lines& lines);
-void OfPassive(const dSkillPassive& skill, const Mastery& mastery, int bonusLevels, Lines& lines);
+void WriteActive(const dSkillActive& skill, const Mastery& mastery, InfoLines& lines);
+void WritePassive(const dSkillPassive& skill, const Mastery& mastery, int bonusLevels, InfoLines& lines);
 
 }  // namespace SkillLines

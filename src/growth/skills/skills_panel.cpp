@@ -31,7 +31,7 @@ const SkillsPanel::Kind SkillsPanel::Kinds[] = {
 namespace {
 
 // Returns false for an answer without a skill of that kind.
-bool TakeSkill(int kind, const nSkillReturn& answer) {
+bool HandleAnswer(int kind, const nSkillReturn& answer) {
     const auto& skill =
         kind == GoodsType::ActiveSkill ? answer.playCharSkillActive : answer.playCharSkillPassive;
     if (!skill) return false;
@@ -47,13 +47,13 @@ void SkillsPanel::Bind(Binder& bind) {
     bind.Part("stage/foot/awakenAll", awakenAll_);
     bind.Part("stage/team/sets/plate/inUse", inUse_);
     bind.Part("stage/team/howToUse", howToUse_);
-    OnTap(bind, "AwakenAll", [this] { AwakenAll(); });
+    BindTap(bind, "AwakenAll", [this] { AwakenAll(); });
 }
 
 void SkillsPanel::Draw() {
     using namespace FormatString;
     CollectionPanel::Draw();
-    const bool inUse = sets.Shown() == PlayData->usePreset;
+    const bool inUse = sets.ShownSet() == PlayData->usePreset;
     inUse_->SetActive(inUse);
     howToUse_->SetActive(!inUse);
 
@@ -62,14 +62,14 @@ void SkillsPanel::Draw() {
     total_->Show(TextTierProgress(tier),
                  TextLevel(tier.tier) + "  " + Text::Format(GetText("skill_addefc"), bonus));
 
-    const bool any = CanAwakenAny(Type());
-    awakenAll_->Offer();
+    const bool any = CanAwakenAnySkill(ShownType());
+    awakenAll_->SetPrice();
     awakenAll_->SetBadge(any);
-    if (!any) awakenAll_->Refuse(GetText("skill_nothing_to_awaken"));
+    if (!any) awakenAll_->Disable(GetText("skill_nothing_to_awaken"));
 }
 
-bool SkillsPanel::Active() const {
-    return Type() == GoodsType::ActiveSkill;
+bool SkillsPanel::ShowsActiveSkills() const {
+    return ShownType() == GoodsType::ActiveSkill;
 }
 
 int SkillsPanel::Count(int type) const {
@@ -85,46 +85,48 @@ NewMarks& SkillsPanel::Marks(int type) const {
 }
 
 int SkillsPanel::BonusLevels(int type) const {
-    return StatTotals::Instance.Rate(type == GoodsType::ActiveSkill ? eEffectType::ActiveLvInc
-                                                                    : eEffectType::PassiveLvInc);
+    return StatTotals::Instance.TotalInt(type == GoodsType::ActiveSkill ? eEffectType::ActiveLvInc
+                                                                        : eEffectType::PassiveLvInc);
 }
 
-int SkillsPanel::Price(int type, int id, int level) const {
+int SkillsPanel::LevelUpPrice(int type, int id, int level) const {
     return type == GoodsType::ActiveSkill ? SkillLevelPrice(*GetSkillActive(id), level)
                                           : SkillLevelPrice(*GetSkillPassive(id), level);
 }
 
 void SkillsPanel::SetLevel(int id, int level) {
-    LevelUpSkill(Type(), id, level);
+    LevelUpSkill(ShownType(), id, level);
 }
 
-void SkillsPanel::Describe(int id, const Mastery& mastery, Lines& lines) {
-    if (Active())
-        SkillLines::OfActive(*GetSkillActive(id), mastery, lines);
+void SkillsPanel::Describe(int id, const Mastery& mastery, InfoLines& lines) {
+    if (ShowsActiveSkills())
+        SkillLines::WriteActive(*GetSkillActive(id), mastery, lines);
     else
-        SkillLines::OfPassive(*GetSkillPassive(id), mastery, BonusLevels(GoodsType::PassiveSkill), lines);
+        SkillLines::WritePassive(*GetSkillPassive(id), mastery, BonusLevels(GoodsType::PassiveSkill), lines);
 }
 
 void SkillsPanel::Enhance(const Object* button, LevelUp levelUp) {
-    held_.Repeat(
-        button, Active() ? Api::EnhanceActiveSkill : Api::EnhancePassiveSkill, std::move(levelUp),
-        [kind = Type()](const nSkillReturn& answer, const nIdEnhance&) { return TakeSkill(kind, answer); });
+    levelUp_.OnRepeat(button, ShowsActiveSkills() ? Api::EnhanceActiveSkill : Api::EnhancePassiveSkill,
+                      std::move(levelUp),
+                      [kind = ShownType()](const nSkillReturn& answer, const nIdEnhance&) {
+                          return HandleAnswer(kind, answer);
+                      });
 }
 
 Routine SkillsPanel::Awaken(int id) {
-    const int kind = Type();
-    const auto& endpoint = Active() ? Api::AwakenActiveSkill : Api::AwakenPassiveSkill;
+    const int kind = ShownType();
+    const auto& endpoint = ShowsActiveSkills() ? Api::AwakenActiveSkill : Api::AwakenPassiveSkill;
     Request request(screen_);
     const auto answer = co_await request.Send(endpoint, nIdCnt{id});
     request.Finish();
-    if (answer && TakeSkill(kind, *answer)) Celebrate("msg_skillawaken");
+    if (answer && HandleAnswer(kind, *answer)) CelebrateAwakening("msg_skillawaken");
 }
 
 Routine SkillsPanel::AwakenAll() {
-    const int kind = Type();
-    const auto& endpoint = Active() ? Api::AwakenAllActiveSkills : Api::AwakenAllPassiveSkills;
+    const int kind = ShownType();
+    const auto& endpoint = ShowsActiveSkills() ? Api::AwakenAllActiveSkills : Api::AwakenAllPassiveSkills;
     Request request(screen_);
-    const auto answer = co_await request.Send(endpoint, nIdCnt{Chosen()});
+    const auto answer = co_await request.Send(endpoint, nIdCnt{SelectedId()});
     request.Finish();
     if (!answer) co_return;
     std::vector<nGoods> awakened;
@@ -134,7 +136,7 @@ Routine SkillsPanel::AwakenAll() {
         awakened.emplace_back(kind, skill.sid, 0);
     }
     if (awakened.empty()) co_return;
-    GoodsPopup::Open(awakened, {.title = GetText("skill_awaken_all")}, {.awakened = true});
-    screen_.Cheer();
+    GoodsPopup::Open(awakened, {.title = GetText("skill_awaken_all")}, {.showsAwakening = true});
+    screen_.PlayHop();
     screen_.Refresh();
 }

@@ -20,13 +20,13 @@ private:
     Mastery MasteryOf(int type, int id) const override;
     NewMarks& Marks(int type) const override;
     int BonusLevels(int type) const override;
-    int Price(int type, int id, int level) const override;
+    int LevelUpPrice(int type, int id, int level) const override;
     void SetLevel(int id, int level) override;
-    void Describe(int id, const Mastery& mastery, Lines& lines) override;
+    void Describe(int id, const Mastery& mastery, InfoLines& lines) override;
     void Enhance(const Object* button, LevelUp levelUp) override;
     Routine Awaken(int id) override;
     Routine AwakenAll();
-    bool Active() const;
+    bool ShowsActiveSkills() const;
 
     TotalStrip* total_ = nullptr;
     CostButton* awakenAll_ = nullptr;

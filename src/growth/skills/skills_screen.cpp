@@ -12,10 +12,10 @@ REGISTER_COMPONENT(SkillsScreen)
 void SkillsScreen::Bind(Binder& bind) {
     PlanScreen::Bind(bind);
     skills_.Bind(bind);
-    skills_.onOtherKind = [this](int kindIndex) { rail->Choose(kindIndex); };
+    skills_.onTapOtherKind = [this](int kindIndex) { rail->Select(kindIndex); };
 }
 
-void SkillsScreen::Opened(const Opening& opening) {
+void SkillsScreen::Opened(const ScreenArguments& opening) {
     skills_.sets.Open();
     PlanScreen::Opened(opening);
 }
@@ -23,7 +23,7 @@ void SkillsScreen::Opened(const Opening& opening) {
 void SkillsScreen::TabEntered() {
     if (entered_) skills_.Leave();
     entered_ = true;
-    skills_.Turn(Tab());
+    skills_.SetKind(CurrentTab());
     skills_.Enter(eMoveType::None);
 }
 
@@ -37,6 +37,6 @@ void SkillsScreen::Closed() {
     entered_ = false;
     skills_.Leave();
     skills_.sets.Close();
-    BattleManager::Field().combat.meter.Reset();  // The damage meter has measured other skills.
+    BattleManager::CurrentBattle().combat.meter.Reset();  // The damage meter has measured other skills.
     DataHandler::CheckAchievement(int(eContent::Battle));
 }

@@ -7,7 +7,7 @@
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
-#include "growth/summon/finds.h"
+#include "growth/summon/summoned_item.h"
 #include "store/derived/texts.h"
 #include "ui/goods/goods_item.h"
 #include "ui/goods/goods_look.h"
@@ -16,7 +16,7 @@ REGISTER_COMPONENT(Spotlight)
 
 namespace {
 
-constexpr float Coming = 0.3f, StayingNew = 1.1f, StayingRare = 1.7f;  // Seconds.
+constexpr float AppearSeconds = 0.3f, NewItemSeconds = 1.1f, RareItemSeconds = 1.7f;  // Seconds.
 
 }  // namespace
 
@@ -25,27 +25,27 @@ void Spotlight::Bind(Binder& bind) {
     bind.Part("glow", glow_);
     bind.Part("picture", picture_);
     bind.Part("nameText", name_);
-    bind.Part("new", new_);
+    bind.Part("new", newMark_);
     bind.Part("confetti", confetti_);
 }
 
-float Spotlight::Present(const Find& item) {
-    const bool rare = item.rarity >= Find::Rare;
-    const Color color = GoodsLook::InkOf(item.rarity);
+float Spotlight::Show(const SummonedItem& item) {
+    const bool rare = item.rarity >= SummonedItem::Rare;
+    const Color color = GoodsLook::TextColorOf(item.rarity);
     object->SetActive(true);
     picture_->SetGoods(item.type, item.id, item.amount > 1 ? item.amount : -1);
     name_->SetText(FormatString::GetGoodsName(item.type, item.id));
     name_->color = color;
     rays_->color = color.WithAlpha(0.45f);
     glow_->color = color;
-    new_->SetActive(item.isNew);
+    newMark_->SetActive(item.isNew);
     rare ? confetti_->Play() : confetti_->Stop(true);
     Sounds::PlayInterface(SoundName::None, SoundName::None, rare ? SoundName::RareFind : SoundName::GetGoods);
 
     const auto grow = [this](float size) { picture_->object->SetScale(size); };
     grow(0);
-    Tween::Run(object, Coming, grow).With(Ease::OutBack).OnRealTime();
-    return rare ? StayingRare : StayingNew;
+    Tween::Run(object, AppearSeconds, grow).SetEase(Ease::OutBack).UseRealTime();
+    return rare ? RareItemSeconds : NewItemSeconds;
 }
 
 void Spotlight::Hide() {

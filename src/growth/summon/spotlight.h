@@ -6,12 +6,12 @@ class GoodsItem;
 class Image;
 class Label;
 class Particles;
-struct Find;
+struct SummonedItem;
 
 // Shows a single rare or new item of a summon, large and with its name.
 class Spotlight : public Component {
 public:
-    float Present(const Find& item);  // Returns for how many seconds it should stay.
+    float Show(const SummonedItem& item);  // Returns for how many seconds it should stay.
     void Hide();
 
     void Bind(Binder& bind) override;
@@ -20,6 +20,6 @@ private:
     GoodsItem* picture_ = nullptr;
     Image *rays_ = nullptr, *glow_ = nullptr;
     Label* name_ = nullptr;
-    Object* new_ = nullptr;
+    Object* newMark_ = nullptr;
     Particles* confetti_ = nullptr;
 };

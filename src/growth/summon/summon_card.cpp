@@ -15,11 +15,11 @@ REGISTER_COMPONENT(SummonCard)
 
 namespace {
 
-constexpr float Turning = 0.2f;
-constexpr float Lifted = 0.2f;  // A fraction of its size, reached halfway through the turn.
+constexpr float TurnSeconds = 0.2f;
+constexpr float TurnGrowth = 0.2f;  // A fraction of its size, reached halfway through the turn.
 // Smaller cards are laid out at this size and then scaled down, so that their corners don't overlap.
-constexpr float SmallestDrawn = 112;
-constexpr int PromisingFrom = 3;  // Cards of lower rarities have the same neutral back.
+constexpr float MinLayoutSize = 112;
+constexpr int FirstColoredRarity = 3;  // Cards of lower rarities have the same neutral back.
 
 }  // namespace
 
@@ -28,36 +28,37 @@ void SummonCard::Bind(Binder& bind) {
     bind.Part("body/back", back_);
     bind.Part("body/face", face_);
     face_->object->Child("rareAura")
-        ->MoveTo(0);  // Above the picture, its light would wash out the best items.
+        ->SetIndex(0);  // Above the picture, its light would wash out the best items.
 }
 
-void SummonCard::Deal(const Find& item, float size, int drawCount) {
-    find_ = item;
+void SummonCard::Deal(const SummonedItem& item, float size, int drawCount) {
+    item_ = item;
     turned_ = false;
-    turning_.Kill();
-    const float layoutSize = std::max(size, SmallestDrawn);
+    turnTween_.Kill();
+    const float layoutSize = std::max(size, MinLayoutSize);
     object->SetSize({layoutSize, layoutSize});
     object->SetScale(size / layoutSize);
     body_->SetScale(1);
     face_->SetScale(drawCount);
     face_->object->SetActive(false);
     back_->object->SetActive(true);
-    back_->SetSprite(Assets::GetGradeIcon(item.rarity >= PromisingFrom ? item.rarity : GoodsLook::Neutral));
+    back_->SetSprite(
+        Assets::GetGradeIcon(item.rarity >= FirstColoredRarity ? item.rarity : GoodsLook::NeutralFrame));
 }
 
-void SummonCard::Turn(bool animated) {
+void SummonCard::TurnOver(bool animated) {
     if (std::exchange(turned_, true)) return;
     if (!animated) return ShowFace();
     const auto turn = [this](float progress) {
-        const float width = std::abs(1 - 2 * progress), size = 1 + Lifted * (1 - width);
+        const float width = std::abs(1 - 2 * progress), size = 1 + TurnGrowth * (1 - width);
         body_->SetScale({width * size, size});
-        if (progress >= 0.5f && back_->object->ActiveSelf()) ShowFace();
+        if (progress >= 0.5f && back_->object->IsActiveSelf()) ShowFace();
     };
-    turning_ = Tween::Run(object, Turning, turn).With(Ease::Linear).OnRealTime();
+    turnTween_ = Tween::Run(object, TurnSeconds, turn).SetEase(Ease::Linear).UseRealTime();
 }
 
 void SummonCard::ShowFace() {
     back_->object->SetActive(false);
     face_->object->SetActive(true);
-    face_->SetGoods(find_.type, find_.id, find_.amount, find_.isNew);
+    face_->SetGoods(item_.type, item_.id, item_.amount, item_.isNew);
 }

@@ -2,7 +2,7 @@
 
 #include "engine/scene/component.h"
 #include "engine/scene/tween.h"
-#include "growth/summon/finds.h"
+#include "growth/summon/summoned_item.h"
 
 class Image;
 class RevealedGoodsItem;
@@ -10,10 +10,10 @@ class RevealedGoodsItem;
 // A card in the result of a summon. It lies face down, in the color of its rarity, until it is turned over.
 class SummonCard : public Component {
 public:
-    void Deal(const Find& item, float size, int drawCount);
-    void Turn(bool animated);
-    bool Turned() const { return turned_; }
-    const Find& Holds() const { return find_; }
+    void Deal(const SummonedItem& item, float size, int drawCount);
+    void TurnOver(bool animated);
+    bool IsTurned() const { return turned_; }
+    const SummonedItem& Item() const { return item_; }
 
     void Bind(Binder& bind) override;
 
@@ -23,7 +23,7 @@ private:
     Object* body_ = nullptr;
     Image* back_ = nullptr;
     RevealedGoodsItem* face_ = nullptr;
-    Find find_;
+    SummonedItem item_;
     bool turned_ = false;
-    Tween turning_;
+    Tween turnTween_;
 };

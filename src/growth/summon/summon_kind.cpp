@@ -5,10 +5,10 @@
 #include "data/records/currency.h"
 #include "store/derived/texts.h"
 #include "store/families/conditions.h"
-#include "store/families/gacha.h"
 #include "store/families/goods.h"
 #include "store/families/player.h"
 #include "store/families/stages.h"
+#include "store/families/summons.h"
 #include "store/families/treasures.h"
 
 using namespace DataHandler;
@@ -18,7 +18,7 @@ constexpr int FirstSummonStage = 102;  // By then, the player has seen his hero 
 const SummonKind& SummonKind::At(int tab) {
     using enum eCondition;
     // clang-format off
-    static constexpr SummonKind kinds[SummonRules::Kinds] = {
+    static constexpr SummonKind kinds[SummonRules::KindCount] = {
         {eGachaType::Weapon, GoodsType::Weapon, Api::SummonWeapons, Api::SummonWeaponsForAd, Api::WeaponSummonReward,
          GachaWeapon, GachaWeaponAd, "gacha_weaponlv", "large/chest", "large/sword"},
         {eGachaType::Skill, GoodsType::ActiveSkill, Api::SummonSkills, Api::SummonSkillsForAd, Api::SkillSummonReward,
@@ -38,36 +38,36 @@ nGoods SummonKind::PriceOf(int count) const {
     return {GoodsType::Currency, Currency::Gems, BigInt(count) * (*Const).*Rules().price};
 }
 
-std::string SummonKind::Lock() const {
+std::string SummonKind::LockReason() const {
     const auto stage = Rules().openStage;
     return !stage || IsStageCleared((*Const).*stage) ? "" : FormatString::TextOpenStageClear((*Const).*stage);
 }
 
 std::string SummonKind::Refusal() const {
-    const bool complete = type == eGachaType::Treasure && AllTreasuresAtMax();
+    const bool complete = type == eGachaType::Treasure && AreTreasuresComplete();
     return complete ? LocalizationText::GetText("all_treasure_max") : std::string();
 }
 
-bool SummonKind::TicketsWait() const {
+bool SummonKind::ShouldUseTickets() const {
     const int stage = type == eGachaType::Skill ? Const->SkillOpenStage
                       : type == eGachaType::Pet ? Const->petOpenStage
                                                 : FirstSummonStage;
     return IsStageCleared(stage) && GetGoodsCount(GoodsType::Currency, Rules().ticket) > 0 &&
-           Lock().empty() && Refusal().empty();
+           LockReason().empty() && Refusal().empty();
 }
 
 int SummonKind::Level() const {
     return (*PlayData).*Rules().level;
 }
 
-int SummonKind::DrawsUntil(int level) const {
-    return GetGachaLevel(type, level)->cnt - (*PlayData).*Rules().draws;
+int SummonKind::DrawsToLevel(int level) const {
+    return GetSummonLevel(type, level)->cnt - (*PlayData).*Rules().draws;
 }
 
-int SummonKind::AdDraws() const {
-    return SummonRules::AdDraws(*Const, (*PlayerTotalRecord).*Rules().adsEver);
+int SummonKind::DrawsPerAd() const {
+    return SummonRules::DrawsPerAd(*Const, (*PlayerTotalRecord).*Rules().adsEver);
 }
 
-int SummonKind::AdsToday() const {
+int SummonKind::AdsWatchedToday() const {
     return (*PlayerDailyRecord).*Rules().adsToday;
 }

@@ -12,24 +12,24 @@ enum class eCondition;
 // A kind of summon, such as weapons: its requests, texts and pictures, and the player's progress in it.
 struct SummonKind {
     eGachaType type;
-    int goods;  // The goods type of the pictures beside the odds.
+    int sampleType;  // The goods type of the pictures beside the odds.
     Endpoint<nGachaType, nGoodsGet> draw, drawForAd;
     Endpoint<nIdCnt, nGoodsGet> claim;
-    eCondition drawn, watched;
-    const char *titleKey, *chest, *emblem;
+    eCondition drawCondition, adCondition;
+    const char *titleKey, *chestPicture, *emblemPicture;
 
     static const SummonKind& At(int tab);
-    const SummonRules::Kind& Rules() const { return SummonRules::Of(type); }
+    const SummonRules::Kind& Rules() const { return SummonRules::KindOf(type); }
 
     nGoods PriceOf(int count) const;  // Returns tickets if the player has enough of them, otherwise gems.
-    std::string Lock() const;
+    std::string LockReason() const;
     std::string Refusal() const;  // Returns why nothing more can be drawn; empty if something can.
     // Returns whether a red dot should point to the player's tickets.
-    bool TicketsWait() const;
+    bool ShouldUseTickets() const;
 
     // For kinds that have levels.
     int Level() const;
-    int DrawsUntil(int level) const;
-    int AdDraws() const;
-    int AdsToday() const;
+    int DrawsToLevel(int level) const;
+    int DrawsPerAd() const;
+    int AdsWatchedToday() const;
 };

@@ -11,16 +11,16 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/screen_file.h"
 #include "engine/ui/widgets.h"
-#include "growth/summon/odds_panel.h"
-#include "growth/summon/result_panel.h"
 #include "growth/summon/summon_kind.h"
+#include "growth/summon/summon_odds_panel.h"
+#include "growth/summon/summon_result_panel.h"
 #include "session/heartbeat.h"
 #include "session/net/request.h"
 #include "session/services/rewarded_ad.h"
 #include "store/families/conditions.h"
-#include "store/families/gacha.h"
 #include "store/families/goods.h"
 #include "store/families/player.h"
+#include "store/families/summons.h"
 #include "ui/kit/effects/bursts.h"
 #include "ui/kit/part_of.h"
 #include "ui/kit/view_changes.h"
@@ -37,11 +37,11 @@ using LocalizationText::GetText;
 
 namespace {
 
-constexpr int ResultLayer = 2, RepeatLayer = 3;  // Added to the code of the tab.
+constexpr int ResultViewOffset = 2, RepeatViewOffset = 3;  // Added to the code of the tab.
 // Seconds. A player who taps repeatedly to skip does so at least every half second.
-constexpr float BetweenRepeats = 0.5f, ControlsWaiting = 0.55f, ControlsFading = 0.2f;
+constexpr float RepeatDelay = 0.5f, ControlsDelay = 0.55f, ControlsFadeDuration = 0.2f;
 
-std::string Times(int count) {
+std::string DrawCountText(int count) {
     return Text::Format(GetText("all_trycnt"), count);
 }
 
@@ -49,55 +49,55 @@ std::string Times(int count) {
 
 void SummonScreen::Bind(Binder& bind) {
     PlanScreen::Bind(bind);
-    bind.Part("stage/top", level_);
+    bind.Part("stage/top", levelPlate_);
     bind.Part("stage/showpiece/icon", chest_);
     bind.Part("stage/showpiece/emblem", emblem_);
-    bind.Part("stage/foot/claim", claim_);
+    bind.Part("stage/foot/claim", claimButton_);
     bind.Part("sheet/odds", odds_);
     bind.Part("sheet/draws/ad", adButton_);
-    bind.Parts("sheet/draws/paid", buttons_);
+    bind.Parts("sheet/draws/paid", drawButtons_);
     bind.Part("result", result_);
-    bind.Part("head/progress/level", resultLevel_);
+    bind.Part("head/progress/level", resultLevelPlate_);
     bind.Part("result/controls", controls_);
-    bind.Parts("result/controls/again", resultButtons_);
-    bind.Part("result/controls/keepOn", keepOn_);
-    bind.Part("result/stop", stop_);
+    bind.Parts("result/controls/again", redrawButtons_);
+    bind.Part("result/controls/keepOn", repeatToggle_);
+    bind.Part("result/stop", stopButton_);
     bind.On("Summon", this, &SummonScreen::Summon);
     bind.On("SummonForAd", this, &SummonScreen::SummonForAd);
     bind.On("Claim", this, &SummonScreen::Claim);
     bind.On("StopRepeating", this, &SummonScreen::StopRepeating);
     bind.On("Back", this, &GameScreen::Back);
     result_->onRevealed = [this] { DrawControls(); };
-    result_->object->MoveTo(object->Child("head")->Index());  // Keeps the amounts above the result.
+    result_->object->SetIndex(object->Child("head")->Index());  // Keeps the amounts above the result.
 }
 
 const SummonKind& SummonScreen::Kind() const {
-    return SummonKind::At(Tab());
+    return SummonKind::At(CurrentTab());
 }
 
-std::string SummonScreen::LockedText(const Opening& opening) const {
+std::string SummonScreen::LockReason(const ScreenArguments& opening) const {
     const int tab = int(opening.jump) - int(eMoveType::GachaWeapon);
-    return tab >= 0 && tab < SummonRules::Kinds ? TabLock(tab) : std::string();
+    return tab >= 0 && tab < SummonRules::KindCount ? TabLockReason(tab) : std::string();
 }
 
-std::string SummonScreen::TabLock(int tab) const {
-    return SummonKind::At(tab).Lock();
+std::string SummonScreen::TabLockReason(int tab) const {
+    return SummonKind::At(tab).LockReason();
 }
 
 bool SummonScreen::TabBadge(int tab) const {
     const SummonKind& kind = SummonKind::At(tab);
-    return GachaRewardWaits(kind.type) || kind.TicketsWait();
+    return CanClaimSummonReward(kind.type) || kind.ShouldUseTickets();
 }
 
-void SummonScreen::Opened(const Opening& opening) {
+void SummonScreen::Opened(const ScreenArguments& opening) {
     AddRecord(eCondition::OpenGacha, 1);
     PlanScreen::Opened(opening);
 }
 
 // Closes the result when another screen opens, so that no repeated summon runs behind it.
-void SummonScreen::Present(bool present) {
+void SummonScreen::SetPresent(bool present) {
     if (!present) CloseResult();
-    PlanScreen::Present(present);
+    PlanScreen::SetPresent(present);
 }
 
 void SummonScreen::Closed() {
@@ -107,99 +107,100 @@ void SummonScreen::Closed() {
 void SummonScreen::TabEntered() {
     CloseResult();
     odds_->Show(Kind());
-    chest_->SetSprite(Kind().chest);
-    emblem_->SetSprite(Kind().emblem);
+    chest_->SetSprite(Kind().chestPicture);
+    emblem_->SetSprite(Kind().emblemPicture);
 }
 
-int SummonScreen::InnerView() const {
-    if (!result_->object->ActiveSelf()) return 0;
-    return Code() + (keepOn_->On() ? RepeatLayer : ResultLayer);
+int SummonScreen::InnerViewCode() const {
+    if (!result_->object->IsActiveSelf()) return 0;
+    return Code() + (repeatToggle_->IsOn() ? RepeatViewOffset : ResultViewOffset);
 }
 
 void SummonScreen::CloseInnerView() {
     ButtonSound::Play();
-    if (keepOn_->On())
+    if (repeatToggle_->IsOn())
         StopRepeating();
-    else if (result_->Revealing())
+    else if (result_->IsRevealing())
         result_->Skip();
     else
         CloseResult();
 }
 
 void SummonScreen::CloseResult() {
-    if (!result_->object->ActiveSelf()) return;
+    if (!result_->object->IsActiveSelf()) return;
     result_->object->SetActive(false);
     StopRepeating();
 }
 
 void SummonScreen::Draw() {
     odds_->Draw();
-    DrawLevel(*level_);
-    DrawLevel(*resultLevel_);
-    claim_->SetActive(GachaRewardWaits(Kind().type));
+    DrawLevel(*levelPlate_);
+    DrawLevel(*resultLevelPlate_);
+    claimButton_->SetActive(CanClaimSummonReward(Kind().type));
     DrawButtons();
 }
 
 void SummonScreen::DrawLevel(Object& plate) const {
     const SummonKind& kind = Kind();
     plate.SetActive(kind.Rules().HasLevels());
-    if (!plate.ActiveSelf()) return;
-    const int level = kind.Level(), done = -kind.DrawsUntil(level);
+    if (!plate.IsActiveSelf()) return;
+    const int level = kind.Level(), done = -kind.DrawsToLevel(level);
     PartOf<Label>(plate, "label").SetText(FormatString::TextLevel(level));
     auto& gauge = PartOf<Gauge>(plate, "gauge");
-    if (level < GetGachaMaxLevel(kind.type))
-        gauge.SetCount(done, done + kind.DrawsUntil(level + 1), false);
+    if (level < GetMaxSummonLevel(kind.type))
+        gauge.SetCount(done, done + kind.DrawsToLevel(level + 1), false);
     else
         gauge.Set(1, FormatString::TextCountPerBlank(FormatString::TextInt(done), GetText("all_max")));
 }
 
 void SummonScreen::DrawButtons() {
     const SummonKind& kind = Kind();
-    for (const auto* row : {&buttons_, &resultButtons_}) {
+    for (const auto* row : {&drawButtons_, &redrawButtons_}) {
         CostButton* largestForTickets =
             nullptr;  // The largest draw that tickets pay for. The red dot of the tab leads to it.
         for (int index = 0; CostButton * button : *row) {
-            const int count = SummonRules::CountOfButton(*Const, index++);
+            const int count = SummonRules::DrawsOfButton(*Const, index++);
             const nGoods price = kind.PriceOf(count);
-            button->SetVerbText(Times(count));
-            button->Offer(price);
-            button->Refuse(kind.Refusal());
+            button->SetVerbText(DrawCountText(count));
+            button->SetPrice(price);
+            button->Disable(kind.Refusal());
             button->SetBadge(false);
-            if (kind.TicketsWait() && price.propertyId == kind.Rules().ticket) largestForTickets = button;
+            if (kind.ShouldUseTickets() && price.propertyId == kind.Rules().ticket)
+                largestForTickets = button;
         }
         if (largestForTickets) largestForTickets->SetBadge(true);
     }
 
     adButton_->object->SetActive(kind.Rules().HasLevels());
     if (!kind.Rules().HasLevels()) return;
-    adButton_->SetVerbText(Times(kind.AdDraws()));
-    const std::string today = FormatString::TextCountPerBlank(kind.AdsToday(), Const->gachaAdCnt);
+    adButton_->SetVerbText(DrawCountText(kind.DrawsPerAd()));
+    const std::string today = FormatString::TextCountPerBlank(kind.AdsWatchedToday(), Const->gachaAdCnt);
     if (PlayData->adRemove)
-        adButton_->Offer(nullptr, GetText("all_free") + " " + today);
+        adButton_->SetPrice(nullptr, GetText("all_free") + " " + today);
     else
-        adButton_->Offer(Assets::GetIcon(GoodsType::Ads, 0), today);
-    if (kind.AdsToday() >= Const->gachaAdCnt) adButton_->Refuse(GetText("msg_noadscnt"));
+        adButton_->SetPrice(Assets::GetIcon(GoodsType::Ads, 0), today);
+    if (kind.AdsWatchedToday() >= Const->gachaAdCnt) adButton_->Disable(GetText("msg_noadscnt"));
 }
 
 void SummonScreen::DrawControls() {
-    const bool visible = !repeating_ && !result_->Revealing();
+    const bool visible = !repeating_ && !result_->IsRevealing();
     if (!visible)
-        controlsComing_.Stop();
-    else if (!controls_->object->ActiveSelf())
-        controlsComing_ = BringControls();
+        controlsFadeIn_.Stop();
+    else if (!controls_->object->IsActiveSelf())
+        controlsFadeIn_ = FadeInControls();
     controls_->object->SetActive(visible);
-    stop_->SetActive(repeating_);
-    resultLevel_->Parent()->SetActive(result_->object->ActiveSelf());
-    ViewChanges::Note();
+    stopButton_->SetActive(repeating_);
+    resultLevelPlate_->Parent()->SetActive(result_->object->IsActiveSelf());
+    ViewChanges::Add();
 }
 
 // Waits until the player stops tapping, so that another tap meant to skip, or for "Stop", buys nothing.
-Routine SummonScreen::BringControls() {
+Routine SummonScreen::FadeInControls() {
     controls_->touchable = false;
-    for (float secondsWithoutTap = 0; secondsWithoutTap < ControlsWaiting + ControlsFading;
-         secondsWithoutTap += Time::Unscaled()) {
-        if (Input::Down(0)) secondsWithoutTap = 0;
-        controls_->alpha = std::max(0.f, secondsWithoutTap - ControlsWaiting) / ControlsFading;
+    for (float secondsWithoutTap = 0; secondsWithoutTap < ControlsDelay + ControlsFadeDuration;
+         secondsWithoutTap += Time::RealDelta()) {
+        if (Input::IsFingerDown(0)) secondsWithoutTap = 0;
+        controls_->alpha = std::max(0.f, secondsWithoutTap - ControlsDelay) / ControlsFadeDuration;
         co_await NextFrame();
     }
     controls_->alpha = 1;
@@ -208,28 +209,28 @@ Routine SummonScreen::BringControls() {
 
 Routine SummonScreen::Summon(int buttonIndex) {
     const SummonKind& kind = Kind();
-    const int count = SummonRules::CountOfButton(*Const, buttonIndex);
+    const int count = SummonRules::DrawsOfButton(*Const, buttonIndex);
     const nGoods price = kind.PriceOf(count);
-    if (Busy()) co_return;
+    if (IsBusy()) co_return;
     if (!repeating_) ButtonSound::Play();
-    repeating_ = keepOn_->On();
+    repeating_ = repeatToggle_->IsOn();
     DrawControls();
-    Heartbeat::StayAwake();
+    Heartbeat::ResetIdleTime();
 
-    Request request(*this, {.cover = !repeating_});  // The player must be able to tap "Stop".
+    Request request(*this, {.coversInput = !repeating_});  // The player must be able to tap "Stop".
     const nGachaType payment{price.propertyId == Currency::Gems ? SummonRules::Gems : SummonRules::Tickets};
-    const Find::Collection before = Find::Owned();
+    const SummonedItem::OwnedItems before = SummonedItem::GetOwned();
     const auto answer = co_await request.Send(kind.draw.Times(count), payment);
     if (!answer) co_return StopRepeating();
-    Receive(*answer, count, before);
-    if (repeating_) repeat_ = Repeat(buttonIndex, price.propertyId);
+    ShowResult(*answer, count, before);
+    if (repeating_) nextRepeat_ = Repeat(buttonIndex, price.propertyId);
 }
 
 // Stops when the tickets run out, and never pays with gems instead.
 Routine SummonScreen::Repeat(int buttonIndex, int currency) {
-    co_await Until([this] { return !result_->Revealing(); });
-    co_await RealSeconds(BetweenRepeats);
-    const nGoods price = Kind().PriceOf(SummonRules::CountOfButton(*Const, buttonIndex));
+    co_await Until([this] { return !result_->IsRevealing(); });
+    co_await RealSeconds(RepeatDelay);
+    const nGoods price = Kind().PriceOf(SummonRules::DrawsOfButton(*Const, buttonIndex));
     const bool canPay =
         price.propertyId == currency && GetGoodsCount(GoodsType::Currency, currency) >= price.propertyCount;
     std::string refusal = canPay ? Kind().Refusal() : GetText("msg_nogood");
@@ -243,52 +244,54 @@ Routine SummonScreen::Repeat(int buttonIndex, int currency) {
 
 void SummonScreen::StopRepeating() {
     repeating_ = false;
-    keepOn_->Set(false, false);
-    repeat_.Stop();
+    repeatToggle_->Set(false, false);
+    nextRepeat_.Stop();
     DrawControls();
 }
 
 Routine SummonScreen::SummonForAd() {
-    if (Busy()) co_return;
+    if (IsBusy()) co_return;
     const SummonKind& kind = Kind();
     ButtonSound::Play();
-    const AdResult ad = co_await RewardedAd::Watch(AdPlace::Gacha);
+    const AdResult ad = co_await RewardedAd::Watch(AdPlacement::Gacha);
     if (ad != AdResult::Watched) co_return;
 
     Request request(*this);
-    const Find::Collection before = Find::Owned();
+    const SummonedItem::OwnedItems before = SummonedItem::GetOwned();
     const auto answer = co_await request.Send(kind.drawForAd, nGachaType{SummonRules::Advertisement});
     if (!answer) co_return;
     int count = 0;
     for (const nGoods& goods : answer->result) count += goods.propertyCount.ToInt();
-    AddRecord(kind.watched, 1);
-    Receive(*answer, count, before);
+    AddRecord(kind.adCondition, 1);
+    ShowResult(*answer, count, before);
 }
 
-void SummonScreen::Receive(const nGoodsGet& answer, int count, const Find::Collection& before) {
+void SummonScreen::ShowResult(const nGoodsGet& answer, int count, const SummonedItem::OwnedItems& before) {
     const SummonKind& kind = Kind();
     const auto level = [&kind] { return kind.Rules().HasLevels() ? kind.Level() : 0; };
     const int levelBefore = level();
-    std::vector<Find> items = Find::Of(answer.result, SummonRules::IsGrouped(*Const, count), before);
-    if (answer.playUser) TakeGachaProgress(kind.type, *answer.playUser);
-    AddRecord(kind.drawn, count);
+    std::vector<SummonedItem> items =
+        SummonedItem::Of(answer.result, SummonRules::IsGrouped(*Const, count), before);
+    if (answer.playUser) SetSummonState(kind.type, *answer.playUser);
+    AddRecord(kind.drawCondition, count);
     odds_->Show(kind);
     Refresh();
     if (!IsPresent()) return;
 
-    result_->Begin({.finds = std::move(items), .drawn = count, .chest = kind.chest, .brisk = repeating_});
+    result_->StartReveal(
+        {.items = std::move(items), .drawCount = count, .chest = kind.chestPicture, .fast = repeating_});
     DrawControls();
-    if (level() > levelBefore) Bursts::Play(Bursts::Large, *resultLevel_);
+    if (level() > levelBefore) Bursts::Play(Bursts::Large, *resultLevelPlate_);
 }
 
 Routine SummonScreen::Claim() {
-    if (Busy()) co_return;
+    if (IsBusy()) co_return;
     const SummonKind& kind = Kind();
     ButtonSound::Play();
     Request request(*this);
     const auto answer = co_await request.Send(kind.claim, nIdCnt{});
     if (!answer) co_return;
-    if (answer->playUser) TakeGachaProgress(kind.type, *answer->playUser);
+    if (answer->playUser) SetSummonState(kind.type, *answer->playUser);
     Refresh();
     GoodsPopup::Open(answer->result);
 }

@@ -2,14 +2,14 @@
 
 #include <vector>
 
-#include "growth/summon/finds.h"
+#include "growth/summon/summoned_item.h"
 #include "ui/plan/plan_screen.h"
 
 class CostButton;
 class Group;
 class Image;
-class OddsPanel;
-class ResultPanel;
+class SummonOddsPanel;
+class SummonResultPanel;
 class Toggle;
 struct SummonKind;
 struct nGoodsGet;
@@ -18,18 +18,18 @@ struct nGoodsGet;
 class SummonScreen : public PlanScreen {
 public:
     void Bind(Binder& bind) override;
-    std::string LockedText(const Opening& opening) const override;
+    std::string LockReason(const ScreenArguments& opening) const override;
     void NewDay() override { Refresh(); }
 
 private:
-    void Opened(const Opening& opening) override;
-    void Present(bool present) override;
+    void Opened(const ScreenArguments& opening) override;
+    void SetPresent(bool present) override;
     void Closed() override;
     void TabEntered() override;
     void Draw() override;
     bool TabBadge(int tab) const override;
-    std::string TabLock(int tab) const override;
-    int InnerView() const override;
+    std::string TabLockReason(int tab) const override;
+    int InnerViewCode() const override;
     void CloseInnerView() override;
 
     const SummonKind& Kind() const;
@@ -40,20 +40,21 @@ private:
     Routine Summon(int buttonIndex);
     Routine SummonForAd();
     Routine Claim();
-    void Receive(const nGoodsGet& answer, int count, const Find::Collection& before);
-    Routine BringControls();
+    void ShowResult(const nGoodsGet& answer, int count, const SummonedItem::OwnedItems& before);
+    Routine FadeInControls();
     Routine Repeat(int buttonIndex, int currency);
     void StopRepeating();
     void CloseResult();
 
-    OddsPanel* odds_ = nullptr;
-    ResultPanel* result_ = nullptr;
-    std::vector<CostButton*> buttons_, resultButtons_;
+    SummonOddsPanel* odds_ = nullptr;
+    SummonResultPanel* result_ = nullptr;
+    std::vector<CostButton*> drawButtons_, redrawButtons_;
     CostButton* adButton_ = nullptr;
     Group* controls_ = nullptr;
-    Toggle* keepOn_ = nullptr;
+    Toggle* repeatToggle_ = nullptr;
     Image *chest_ = nullptr, *emblem_ = nullptr;
-    Object *level_ = nullptr, *resultLevel_ = nullptr, *claim_ = nullptr, *stop_ = nullptr;
+    Object *levelPlate_ = nullptr, *resultLevelPlate_ = nullptr, *claimButton_ = nullptr,
+           *stopButton_ = nullptr;
     bool repeating_ = false;  // From a summon with "Keep summoning" switched on until it stops.
-    Routine repeat_, controlsComing_;
+    Routine nextRepeat_, controlsFadeIn_;
 };

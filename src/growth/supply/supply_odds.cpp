@@ -11,8 +11,8 @@
 #include "store/families/player.h"
 #include "store/families/supply.h"
 #include "store/rows.h"
-#include "ui/kit/ink.h"
 #include "ui/kit/part_of.h"
+#include "ui/kit/text_colors.h"
 #include "ui/kit/widgets/button_sound.h"
 #include "ui/popups/odds_popup.h"
 
@@ -24,7 +24,7 @@ using LocalizationText::GetText;
 
 namespace {
 
-int ShareOf(int level, int rarity) {
+int RateOf(int level, int rarity) {
     const dSupply* row = RowAt(player.supplyLevels, level - 1);
     const int* rate = row ? RowAt(row->rateRarity, rarity - 1) : nullptr;
     return rate ? *rate : 0;
@@ -38,7 +38,7 @@ OddsPage PageOf(int level) {
                   .otherText = GetText("supply_levelmsg")};
     for (int rarity = 1; rarity <= Rarities::Highest; rarity++)
         page.rarities.lines.push_back(
-            CombineAll(Global::RarityLetters[rarity], " ", TextPercentInBrackets(ShareOf(level, rarity))));
+            CombineAll(Global::RarityLetters[rarity], " ", TextPercentInBrackets(RateOf(level, rarity))));
     for (std::string stars; const int rate : player.supplyGradeRates)
         page.grades.lines.push_back((stars += "★") + " " + TextPercentInBrackets(rate));
     return page;
@@ -50,28 +50,29 @@ void ShowColumns(Object& line, std::string now, std::string next, bool better) {
     PartOf<Label>(line, "now").SetText(std::move(now));
     auto& right = PartOf<Label>(line, "nextText");
     right.SetText(std::move(next));
-    right.color = better ? Ink::Better : Ink::Faint;
+    right.color = better ? TextColors::Better : TextColors::Faint;
 }
 
 }  // namespace
 
 void SupplyOdds::Bind(Binder& bind) {
-    bind.Part("rows", rows_);
-    bind.Part("levels", levels_);
+    bind.Part("rows", rarityRows_);
+    bind.Part("levels", levelRow_);
     bind.On("ShowAllOdds", [](const HandlerValue&) {
         ButtonSound::Play();
-        OddsPopup::Open(
-            {.last = int(player.supplyLevels.size()), .shown = PlaySupply->supplyLv, .page = PageOf});
+        OddsPopup::Open({.lastPage = int(player.supplyLevels.size()),
+                         .currentPage = PlaySupply->supplyLv,
+                         .getPage = PageOf});
     });
 }
 
 void SupplyOdds::Draw() {
     const int level = PlaySupply->supplyLv;
     const bool hasNextLevel = GetNextSupplyLevel() != nullptr;
-    ShowColumns(*levels_, TextLevel(level), hasNextLevel ? TextLevel(level + 1) : "", true);
-    for (int rarity = 1; rarity <= rows_->ChildCount(); rarity++) {
-        Object& row = *rows_->Child(rarity - 1);
-        const int now = ShareOf(level, rarity), next = ShareOf(level + 1, rarity);
+    ShowColumns(*levelRow_, TextLevel(level), hasNextLevel ? TextLevel(level + 1) : "", true);
+    for (int rarity = 1; rarity <= rarityRows_->ChildCount(); rarity++) {
+        Object& row = *rarityRows_->Child(rarity - 1);
+        const int now = RateOf(level, rarity), next = RateOf(level + 1, rarity);
         PartOf<Image>(row, "letter").SetSprite(Assets::GetGradeLetterIcon(rarity));
         PartOf<Image>(row, "icon").SetSprite(Assets::GetIcon(GoodsType::ArmorVest, 0, rarity));
         ShowColumns(row, TextPercentExact(now), hasNextLevel ? TextPercentExact(next) : "", next > now);

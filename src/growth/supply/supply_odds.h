@@ -11,5 +11,5 @@ public:
     void Bind(Binder& bind) override;
 
 private:
-    Object *rows_ = nullptr, *levels_ = nullptr;
+    Object *rarityRows_ = nullptr, *levelRow_ = nullptr;
 };

@@ -13,7 +13,7 @@
 #include "engine/draw/particles.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/screen_file.h"
-#include "growth/kit/armor_places.h"
+#include "growth/kit/armor_slots.h"
 #include "growth/kit/compare_card.h"
 #include "session/net/request.h"
 #include "store/derived/stat_totals.h"
@@ -27,7 +27,7 @@
 #include "ui/kit/widgets/set_picker.h"
 #include "ui/plan/amounts.h"
 #include "ui/plan/cost_button.h"
-#include "ui/plan/places.h"
+#include "ui/plan/equipment_slots.h"
 #include "ui/plan/power_plate.h"
 #include "ui/popups/goods_popup.h"
 
@@ -38,31 +38,31 @@ using LocalizationText::GetText;
 
 namespace {
 
-constexpr float Turning = 0.2f;  // For each card.
+constexpr float TurnSeconds = 0.2f;  // For each card.
 
 }  // namespace
 
 void SupplyOfferScreen::Bind(Binder& bind) {
     PlanScreen::Bind(bind);
     bind.Parts("sheet/cards", cards_);
-    bind.Part("sheet/take", take_);
-    bind.Part("stage/top", picker_);
-    bind.Part("stage/places", places_);
-    bind.On("Choose", this, &SupplyOfferScreen::Choose);
-    bind.On("Take", this, &SupplyOfferScreen::Take);
-    ArmorPlaces::DefineAmount(*amounts);
+    bind.Part("sheet/take", claimButton_);
+    bind.Part("stage/top", setPicker_);
+    bind.Part("stage/places", slots_);
+    bind.On("Choose", this, &SupplyOfferScreen::SelectCard);
+    bind.On("Take", this, &SupplyOfferScreen::ClaimSelected);
+    ArmorSlots::DefineAmount(*amounts);
     // Another set changes the selection only if the player has kept the recommended card.
-    picker_->onPick = [this](int set) {
-        const bool bestSelected = chosen_ == BestCard();
-        CompareWith(set);
-        if (bestSelected) chosen_ = BestCard();
+    setPicker_->onSelect = [this](int set) {
+        const bool bestSelected = selectedCard_ == BestCard();
+        CompareWithSet(set);
+        if (bestSelected) selectedCard_ = BestCard();
         Refresh();
     };
 }
 
-std::string SupplyOfferScreen::LockedText(const Opening&) const {
+std::string SupplyOfferScreen::LockReason(const ScreenArguments&) const {
     if (PlaySupply->supply <= 0) return GetText("supply_no_crates");
-    return std::ssize(armors.order) >= Const->armorMaxCnt ? GetText("supply_maxarmor") : std::string();
+    return std::ssize(armors.sortedIds) >= Const->armorMaxCnt ? GetText("supply_maxarmor") : std::string();
 }
 
 std::string SupplyOfferScreen::Caption() const {
@@ -70,43 +70,43 @@ std::string SupplyOfferScreen::Caption() const {
 }
 
 void SupplyOfferScreen::TabEntered() {
-    CompareWith(PlayData->useArmorPreset);
+    CompareWithSet(PlayData->useArmorPreset);
     OpenCrate();
 }
 
-void SupplyOfferScreen::CompareWith(int set) {
-    set_ = set;
-    power->ShowPowerOf([set] { return StrengthWithArmorSet(set); });
+void SupplyOfferScreen::CompareWithSet(int set) {
+    comparedSet_ = set;
+    powerPlate->ShowPowerOf([set] { return StrengthWithArmorSet(set); });
 }
 
 void SupplyOfferScreen::Closed() {
-    if (!taken_.empty())
-        GoodsPopup::Open(std::exchange(taken_, {}), {.title = GetText("supply_in_bag")},
-                         {.seconds = GoodsRules::Glance});
+    if (!claimedPieces_.empty())
+        GoodsPopup::Open(std::exchange(claimedPieces_, {}), {.title = GetText("supply_in_bag")},
+                         {.closeAfterSeconds = GoodsPopupOptions::BriefSeconds});
 }
 
 void SupplyOfferScreen::OpenCrate() {
-    chosen_ = None;
+    selectedCard_ = None;
     for (CompareCard* card : cards_) card->object->SetActive(false);
-    revealing_.Stop();
-    revealing_ = Reveal();
+    reveal_.Stop();
+    reveal_ = RevealCards();
 }
 
-Routine SupplyOfferScreen::Reveal() {
-    const Hold cover = InputCover::Pause(Turning * float(1 + cards_.size()));
-    if (offer_.empty()) co_await Fetch();
-    co_await RealSeconds(Turning);  // Waits until the sheet has slid in.
-    if (offer_.empty()) co_return Shut();
+Routine SupplyOfferScreen::RevealCards() {
+    const Hold cover = InputCover::TakeForPause(TurnSeconds * float(1 + cards_.size()));
+    if (offer_.empty()) co_await FetchOffer();
+    co_await RealSeconds(TurnSeconds);  // Waits until the sheet has slid in.
+    if (offer_.empty()) co_return ForceClose();
     Refresh();
     for (size_t n = 0; n < offer_.size() && IsOpen(); n++) {
         TurnCard(n);
-        co_await RealSeconds(Turning);
+        co_await RealSeconds(TurnSeconds);
     }
-    chosen_ = BestCard();
+    selectedCard_ = BestCard();
     Refresh();
 }
 
-Routine SupplyOfferScreen::Fetch() {
+Routine SupplyOfferScreen::FetchOffer() {
     Request request(*this);
     if (const auto answer = co_await request.Send(Api::OpenSupply, nIdCnt{})) {
         offer_ = answer->result;
@@ -121,7 +121,7 @@ void SupplyOfferScreen::TurnCard(size_t index) {
     const int rarity = offer_[index].rarity;
     card->SetActive(true);
     card->SetScale({0, 1});
-    Tween::Scale(card, {1, 1}, Turning).OnRealTime();
+    Tween::Scale(card, {1, 1}, TurnSeconds).UseRealTime();
     auto& burst = PartOf<Particles>(*card, "burst");
     burst.SetEffect("reveal" + std::to_string(std::clamp(rarity, 1, Rarities::Highest)));
     burst.Play();
@@ -130,26 +130,26 @@ void SupplyOfferScreen::TurnCard(size_t index) {
 }
 
 void SupplyOfferScreen::Draw() {
-    const bool ready = chosen_ != None;
+    const bool ready = selectedCard_ != None;
     const int best = ready ? BestCard() : None;
     for (size_t n = 0; n < offer_.size(); n++) {
-        cards_[n]->Show(offer_[n], GetArmorOfSet(set_, offer_[n].type));
+        cards_[n]->Show(offer_[n], GetArmorOfSet(comparedSet_, offer_[n].type));
         cards_[n]->SetMark(int(n) == best ? "supply_recommended" : "");
-        cards_[n]->SetSelected(int(n) == chosen_);
+        cards_[n]->SetSelected(int(n) == selectedCard_);
     }
-    take_->object->SetActive(ready);
+    claimButton_->object->SetActive(ready);
 
-    const cArmor* piece = ready ? &offer_[chosen_] : nullptr;
-    picker_->Show(int(PlayData->armorPresets.size()), set_);
-    ArmorPlaces::Show(*places_, set_);
-    places_->Select(piece ? ArmorPlaces::PlaceOf(piece->type) : Places::None);
-    power->Preview(piece ? PowerGainedBy(*piece, set_) : 0);
+    const cArmor* piece = ready ? &offer_[selectedCard_] : nullptr;
+    setPicker_->Show(int(PlayData->armorPresets.size()), comparedSet_);
+    ArmorSlots::Show(*slots_, comparedSet_);
+    slots_->Select(piece ? ArmorSlots::SlotOf(piece->type) : EquipmentSlots::NoSlot);
+    powerPlate->PreviewChange(piece ? PowerGainedBy(*piece, comparedSet_) : 0);
 }
 
-void SupplyOfferScreen::Choose(int card) {
-    if (Busy()) return;
+void SupplyOfferScreen::SelectCard(int card) {
+    if (IsBusy()) return;
     ButtonSound::Play();
-    chosen_ = card;
+    selectedCard_ = card;
     Refresh();
 }
 
@@ -159,26 +159,26 @@ int SupplyOfferScreen::BestCard() const {
     const auto valueOf = [this](const cArmor& piece) {
         BigInt bestInBag = 0;
         for (const int id : GetArmorIndexes(piece.type))
-            bestInBag = std::max(bestInBag, PowerGainedBy(*GetArmorById(id), set_));
-        return std::pair(std::max(PowerGainedBy(piece, set_) - bestInBag, BigInt(0)),
+            bestInBag = std::max(bestInBag, PowerGainedBy(*GetArmorById(id), comparedSet_));
+        return std::pair(std::max(PowerGainedBy(piece, comparedSet_) - bestInBag, BigInt(0)),
                          GetArmorBlueprints(piece));
     };
     return offer_.empty() ? None : int(std::ranges::max_element(offer_, {}, valueOf) - offer_.begin());
 }
 
-Routine SupplyOfferScreen::Take() {
-    if (Busy() || chosen_ == None) co_return;
+Routine SupplyOfferScreen::ClaimSelected() {
+    if (IsBusy() || selectedCard_ == None) co_return;
     ButtonSound::Play();
-    const cArmor piece = offer_[chosen_];
+    const cArmor piece = offer_[selectedCard_];
     Request request(*this);
     const auto answer = co_await request.Send(Api::ChooseArmor, nIdTypeLock{piece.id, piece.type});
     const bool claimed = answer && answer->playSupply && answer->playArmor;
     if (!claimed && request.Error().code != eErrorCode::SUPPLY_NO_SELECT) co_return;
     offer_.clear();
-    if (!claimed) co_return Shut();
+    if (!claimed) co_return ForceClose();
 
     AddArmor(*answer->playArmor);
     AddRecord(eCondition::SupplyUseNew, 1);
-    taken_.emplace_back(answer->playArmor->type, answer->playArmor->id, 1);
-    LockedText({}).empty() ? OpenCrate() : Shut();
+    claimedPieces_.emplace_back(answer->playArmor->type, answer->playArmor->id, 1);
+    LockReason({}).empty() ? OpenCrate() : ForceClose();
 }

@@ -8,7 +8,7 @@
 
 class CompareCard;
 class CostButton;
-class Places;
+class EquipmentSlots;
 class SetPicker;
 
 // Opens supply crates. Each contains three pieces of armor, which are compared with what the hero wears, and
@@ -18,8 +18,8 @@ class SetPicker;
 class SupplyOfferScreen : public PlanScreen {
 public:
     void Bind(Binder& bind) override;
-    std::string LockedText(const Opening&) const override;
-    bool Badge() const override { return LockedText({}).empty(); }
+    std::string LockReason(const ScreenArguments&) const override;
+    bool Badge() const override { return LockReason({}).empty(); }
     std::string Caption() const override;
 
 private:
@@ -29,22 +29,22 @@ private:
     void Closed() override;
     void Draw() override;
 
-    void CompareWith(int set);
+    void CompareWithSet(int set);
     void OpenCrate();
-    Routine Reveal();
-    Routine Fetch();
+    Routine RevealCards();
+    Routine FetchOffer();
     void TurnCard(size_t index);
-    void Choose(int card);
+    void SelectCard(int card);
     int BestCard() const;
-    Routine Take();
+    Routine ClaimSelected();
 
     std::vector<cArmor> offer_;
-    int chosen_ = None;          // None while the cards turn over.
-    int set_ = 0;                // The pieces are compared with this set of armor.
-    std::vector<nGoods> taken_;  // Since the screen was opened.
+    int selectedCard_ = None;            // None while the cards turn over.
+    int comparedSet_ = 0;                // The pieces are compared with this set of armor.
+    std::vector<nGoods> claimedPieces_;  // Since the screen was opened.
     std::vector<CompareCard*> cards_;
-    CostButton* take_ = nullptr;
-    Places* places_ = nullptr;
-    SetPicker* picker_ = nullptr;
-    Routine revealing_;
+    CostButton* claimButton_ = nullptr;
+    EquipmentSlots* slots_ = nullptr;
+    SetPicker* setPicker_ = nullptr;
+    Routine reveal_;
 };

@@ -11,7 +11,7 @@
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
 #include "growth/supply/supply_odds.h"
-#include "growth/supply/upgrade_pane.h"
+#include "growth/supply/supply_upgrade_pane.h"
 #include "session/net/request.h"
 #include "session/services/rewarded_ad.h"
 #include "store/families/conditions.h"
@@ -31,16 +31,16 @@ void SupplyScreen::Bind(Binder& bind) {
     PlanScreen::Bind(bind);
     bind.Part("stage/top/label", level_);
     bind.Part("stage/showpiece/icon", crate_);
-    bind.Part("stage/plate/label", plate_);
-    bind.Part("stage/plate/valueText", nextCrate_);
+    bind.Part("stage/plate/label", timeTitle_);
+    bind.Part("stage/plate/valueText", nextCrateTime_);
     bind.Part("stage/foot/collect", collect_);
     bind.Part("stage/foot/open", open_);
     bind.Part("sheet/odds", odds_);
     bind.Part("sheet/upgrade", upgrade_);
-    OnTap(bind, "Collect", [this] { Ask(Api::CollectSupply); });
-    OnTap(bind, "Upgrade", [this] { Ask(Api::UpgradeSupply); });
-    OnTap(bind, "Finish", [this] { Ask(Api::CompleteSupplyUpgrade); });
-    OnTap(bind, "Shorten", [this] { Shorten(); });
+    BindTap(bind, "Collect", [this] { SendRequest(Api::CollectSupply); });
+    BindTap(bind, "Upgrade", [this] { SendRequest(Api::UpgradeSupply); });
+    BindTap(bind, "Finish", [this] { SendRequest(Api::CompleteSupplyUpgrade); });
+    BindTap(bind, "Shorten", [this] { ShortenForAd(); });
     bind.On("OpenCrate", this, &SupplyScreen::OpenCrate);
 }
 
@@ -59,7 +59,7 @@ void SupplyScreen::EverySecond() {
     if (IsPresent()) Refresh();
 }
 
-void SupplyScreen::Opened(const Opening& opening) {
+void SupplyScreen::Opened(const ScreenArguments& opening) {
     AddRecord(eCondition::OpenSupply, 1);
     FinishSupplyUpgradeIfDue();
     shownLevel_ = PlaySupply->supplyLv;
@@ -72,14 +72,14 @@ void SupplyScreen::Draw() {
     shownLevel_ = level;
     if (hasRisen) Celebrate(SoundName::ReinforceSuccess);
     level_->SetText(FormatString::TextNameLevel(level, GetText("supply_title")));
-    plate_->SetKey(GetSecondsToNextCrate() > 0 ? "supply_time" : "supply_title");
-    nextCrate_->SetText(Caption());
+    timeTitle_->SetKey(GetSecondsToNextCrate() > 0 ? "supply_time" : "supply_title");
+    nextCrateTime_->SetText(Caption());
 
-    collect_->Offer(nullptr, FormatString::TextCountPerBlank(waiting, Const->supplyMaxCharge),
-                    waiting > 0 ? "" : GetText("supply_none_waiting"));
+    collect_->SetPrice(nullptr, FormatString::TextCountPerBlank(waiting, Const->supplyMaxCharge),
+                       waiting > 0 ? "" : GetText("supply_none_waiting"));
     collect_->SetBadge(waiting > 0);
-    open_->Offer();
-    open_->Refuse(Screens::Find("SupplyOffer")->LockedText({}));
+    open_->SetPrice();
+    open_->Disable(Screens::Find("SupplyOffer")->LockReason({}));
 
     odds_->Draw();
     upgrade_->Draw();
@@ -89,11 +89,11 @@ void SupplyScreen::Celebrate(SoundName sound) {
     Sounds::PlayInterface(SoundName::None, sound);
     Bursts::Play(sound == SoundName::GetGoods ? Bursts::Rising : Bursts::Large, *crate_);
     Tween::KillAll(crate_);
-    Tween::Scale(crate_, {1, 1}, 0.4f).From(1.2f).With(Ease::OutBounce).OnRealTime();
+    Tween::Scale(crate_, {1, 1}, 0.4f).StartFrom(1.2f).SetEase(Ease::OutBounce).UseRealTime();
 }
 
 // The answer to each of these requests updates the whole state of the supply.
-Routine SupplyScreen::Ask(Endpoint<nIdCnt, nSupplyResult> endpoint) {
+Routine SupplyScreen::SendRequest(Endpoint<nIdCnt, nSupplyResult> endpoint) {
     const int cratesBefore = PlaySupply->supply;
     Request request(*this);
     const auto answer = co_await request.Send(endpoint, nIdCnt{});
@@ -103,12 +103,12 @@ Routine SupplyScreen::Ask(Endpoint<nIdCnt, nSupplyResult> endpoint) {
     Refresh();
 }
 
-Routine SupplyScreen::Shorten() {
-    const AdResult ad = co_await RewardedAd::Watch(AdPlace::Supply);
-    if (ad == AdResult::Watched && SupplyRules::IsUpgrading(*PlaySupply) && !Busy())
-        Ask(Api::ShortenSupplyUpgrade);
+Routine SupplyScreen::ShortenForAd() {
+    const AdResult ad = co_await RewardedAd::Watch(AdPlacement::Supply);
+    if (ad == AdResult::Watched && SupplyRules::IsUpgrading(*PlaySupply) && !IsBusy())
+        SendRequest(Api::ShortenSupplyUpgrade);
 }
 
 void SupplyScreen::OpenCrate() {
-    if (!Busy()) Screens::Open("SupplyOffer");
+    if (!IsBusy()) Screens::Open("SupplyOffer");
 }

@@ -7,7 +7,7 @@
 class CostButton;
 class Label;
 class SupplyOdds;
-class UpgradePane;
+class SupplyUpgradePane;
 enum class SoundName;
 
 // Collects supply crates, which arrive at regular intervals, and upgrades the supply. Its button on the main
@@ -20,17 +20,17 @@ public:
     void EverySecond() override;
 
 private:
-    void Opened(const Opening& opening) override;
+    void Opened(const ScreenArguments& opening) override;
     void Draw() override;
 
-    Routine Ask(Endpoint<nIdCnt, nSupplyResult> endpoint);
-    Routine Shorten();
+    Routine SendRequest(Endpoint<nIdCnt, nSupplyResult> endpoint);
+    Routine ShortenForAd();
     void OpenCrate();
     void Celebrate(SoundName sound);
 
     SupplyOdds* odds_ = nullptr;
-    UpgradePane* upgrade_ = nullptr;
-    Label *level_ = nullptr, *plate_ = nullptr, *nextCrate_ = nullptr;
+    SupplyUpgradePane* upgrade_ = nullptr;
+    Label *level_ = nullptr, *timeTitle_ = nullptr, *nextCrateTime_ = nullptr;
     CostButton *collect_ = nullptr, *open_ = nullptr;
     Object* crate_ = nullptr;
     int shownLevel_ = 0;

@@ -9,8 +9,8 @@
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
 #include "growth/kit/tile_grid.h"
-#include "growth/wardrobe/look_kind.h"
-#include "growth/wardrobe/look_source.h"
+#include "growth/wardrobe/skin_kind.h"
+#include "growth/wardrobe/skin_source.h"
 #include "session/net/request.h"
 #include "store/derived/stat_totals.h"
 #include "store/derived/texts.h"
@@ -19,8 +19,8 @@
 #include "ui/kit/part_of.h"
 #include "ui/kit/widgets/recycling_view.h"
 #include "ui/plan/cost_button.h"
-#include "ui/plan/detail.h"
-#include "ui/plan/lines.h"
+#include "ui/plan/detail_pane.h"
+#include "ui/plan/info_lines.h"
 #include "ui/popups/owned_effects_popup.h"
 #include "ui/popups/toast.h"
 #include "ui/screens/router.h"
@@ -33,9 +33,9 @@ using LocalizationText::GetText;
 
 namespace {
 
-constexpr int PiecesALine = 2;  // Must match the template "LookSetRow".
-constexpr float RowFrame = 28, PieceLine = 114;
-constexpr int SecondsAGait = 3;  // The hero alternates between standing and walking.
+constexpr int PiecesPerLine = 2;  // Must match the template "LookSetRow".
+constexpr float RowPadding = 28, PieceLineHeight = 114;
+constexpr int SecondsPerGait = 3;  // The hero alternates between standing and walking.
 
 std::vector<int> PiecesOf(const dCostumeSet& set) {
     std::vector<int> pieces = set.set;
@@ -49,160 +49,161 @@ void WardrobeScreen::Bind(Binder& bind) {
     PlanScreen::Bind(bind);
     bind.Part("sheet/sets", list_);
     bind.Part("sheet/detail", detail_);
-    bind.Part("sheet/detail/buttons/apply", apply_);
-    bind.Part("sheet/detail/buttons/goButton", go_);
+    bind.Part("sheet/detail/buttons/apply", wearButton_);
+    bind.Part("sheet/detail/buttons/goButton", sourceButton_);
     bind.Part("stage/plate/label", name_);
-    OnTap(bind, "ShowTotals", [this] { ShowTotals(); });
-    OnTap(bind, "Wear", [this] { Wear(); });
-    bind.On("GoToSource", [this](const HandlerValue&) { Router::JumpOrExplain(source_); });
-    list_->lengthOf = [this](int row) {
-        const int lines = TileGrid::LineCount(int(PiecesOf(SetAt(row)).size()), PiecesALine);
-        return RowFrame + PieceLine * float(lines);
+    BindTap(bind, "ShowTotals", [this] { ShowTotals(); });
+    BindTap(bind, "Wear", [this] { Wear(); });
+    bind.On("GoToSource", [this](const HandlerValue&) { Router::JumpOrExplain(sourceJump_); });
+    list_->getLength = [this](int row) {
+        const int lines = TileGrid::LineCount(int(PiecesOf(SetAt(row)).size()), PiecesPerLine);
+        return RowPadding + PieceLineHeight * float(lines);
     };
 }
 
 const dCostumeSet& WardrobeScreen::SetAt(int row) const {
-    return kind_->looks.GetSet(sets_.at(size_t(row)));
+    return kind_->skins.GetSet(setIds_.at(size_t(row)));
 }
 
 bool WardrobeScreen::TabBadge(int tab) const {
-    return LookKinds.at(size_t(tab)).looks.marks.Any();
+    return SkinKinds.at(size_t(tab)).skins.marks.HasAny();
 }
 
-void WardrobeScreen::Opened(const Opening& opening) {
+void WardrobeScreen::Opened(const ScreenArguments& opening) {
     AddRecord(eCondition::OpenCostume, 1);
     PlanScreen::Opened(opening);
 }
 
 void WardrobeScreen::Closed() {
-    kind_->looks.marks.Clear();
+    kind_->skins.marks.Clear();
     CheckAchievement(int(eContent::Etc));
 }
 
 void WardrobeScreen::TabEntered() {
-    if (IsPresent()) kind_->looks.marks.Clear();  // Clears those of the tab that closes.
-    kind_ = &LookKinds.at(size_t(Tab()));
-    TryOn(kind_->Worn());
-    sets_.clear();
-    for (const auto& [id, set] : kind_->looks.sets) sets_.push_back(id);
-    list_->Show(int(sets_.size()), [this](Object& row, int n) { DrawRow(row, SetAt(n)); });
-    RevealNews();
+    if (IsPresent()) kind_->skins.marks.Clear();  // Clears those of the tab that closes.
+    kind_ = &SkinKinds.at(size_t(CurrentTab()));
+    TryOn(kind_->WornId());
+    setIds_.clear();
+    for (const auto& [id, set] : kind_->skins.sets) setIds_.push_back(id);
+    list_->Show(int(setIds_.size()), [this](Object& row, int n) { DrawRow(row, SetAt(n)); });
+    ScrollToNewSkin();
 }
 
 // Scrolls to the first set with something new, or to the worn one.
-void WardrobeScreen::RevealNews() {
-    const NewMarks& marks = kind_->looks.marks;
-    const auto wanted = [&](int id) { return marks.Any() ? marks.Has(id) : id == chosen_; };
+void WardrobeScreen::ScrollToNewSkin() {
+    const NewMarks& marks = kind_->skins.marks;
+    const auto wanted = [&](int id) { return marks.HasAny() ? marks.Has(id) : id == selectedSkin_; };
     for (int row = 0; row < list_->Count(); ++row)
         if (std::ranges::any_of(SetAt(row).set, wanted)) return list_->Reveal(row);
 }
 
 void WardrobeScreen::TryOn(int look) {
-    chosen_ = look;
-    kind_->looks.marks.Remove(look);
+    selectedSkin_ = look;
+    kind_->skins.marks.Remove(look);
     HeroLooks looks = HeroLooks::OfPlayer();
-    looks.*kind_->part = look;
+    looks.*kind_->lookPart = look;
     avatar->Show(looks);
     avatar->SetWalking(false);
-    secondsWorn_ = 0;
+    secondsTriedOn_ = 0;
 }
 
 void WardrobeScreen::EverySecond() {
     if (!IsPresent()) return;
-    ++secondsWorn_;
-    if (secondsWorn_ % SecondsAGait == 0) avatar->SetWalking(secondsWorn_ / SecondsAGait % 2 == 1);
+    ++secondsTriedOn_;
+    if (secondsTriedOn_ % SecondsPerGait == 0) avatar->SetWalking(secondsTriedOn_ / SecondsPerGait % 2 == 1);
 }
 
 void WardrobeScreen::DrawRow(Object& row, const dCostumeSet& set) {
-    Looks& looks = kind_->looks;
+    SkinCollection& looks = kind_->skins;
     PartOf<Label>(row, "nameText").SetText(GetSetName(kind_->type, set.id));
     auto& bonus = PartOf<Label>(row, "bonusText");
     bonus.SetText(TextEffectTitleValuesInLines(set.abilityType, set.abilityValue, eEffectType::None, 0));
-    bonus.color = looks.HasSet(set.id) ? Ink::Value : Ink::Faint;
+    bonus.color = looks.HasSet(set.id) ? TextColors::Value : TextColors::Faint;
 
     const std::vector<int> pieces = PiecesOf(set);
     auto& grid = PartOf<TileGrid>(row, "pieces");
     grid.onTap = [this, pieces](int n) {
         const int look = pieces.at(size_t(n));
-        if (Busy() || look == chosen_) return;
+        if (IsBusy() || look == selectedSkin_) return;
         TryOn(look);
-        Pose();
+        PlayPose();
         Refresh();
     };
     grid.Show(int(pieces.size()), [&](GoodsItem& tile, int n) {
         const int id = pieces[n];
         tile.SetGoods(kind_->type, id, -1);
-        tile.SetMarks({.owned = looks.Has(id), .worn = id == kind_->Worn(), .badge = looks.marks.Has(id)});
-        PartOf(*tile.object, "select").SetActive(id == chosen_);
+        tile.SetMarks(
+            {.owned = looks.Has(id), .checked = id == kind_->WornId(), .badge = looks.marks.Has(id)});
+        PartOf(*tile.object, "select").SetActive(id == selectedSkin_);
     });
 }
 
 void WardrobeScreen::Draw() {
-    const dCostumeSet& set = kind_->looks.GetSetByItem(chosen_);
-    const bool owned = kind_->looks.Has(chosen_);
+    const dCostumeSet& set = kind_->skins.GetSetByItem(selectedSkin_);
+    const bool owned = kind_->skins.Has(selectedSkin_);
     list_->Redraw();
-    name_->SetText(GetGoodsName(kind_->type, chosen_));
-    detail_->picture->SetGoods(kind_->type, chosen_, -1);
-    Lines& lines = detail_->Show(name_->Text(), GetSetName(kind_->type, set.id));
+    name_->SetText(GetGoodsName(kind_->type, selectedSkin_));
+    detail_->picture->SetGoods(kind_->type, selectedSkin_, -1);
+    InfoLines& lines = detail_->Show(name_->Text(), GetSetName(kind_->type, set.id));
     DrawEffects(lines, set);
-    source_ = eMoveType::None;
+    sourceJump_ = eMoveType::None;
     if (!owned) DrawSources(lines);
 
-    go_->SetActive(source_ != eMoveType::None);
-    apply_->object->SetActive(source_ == eMoveType::None);
-    apply_->Offer();
+    sourceButton_->SetActive(sourceJump_ != eMoveType::None);
+    wearButton_->object->SetActive(sourceJump_ == eMoveType::None);
+    wearButton_->SetPrice();
     if (!owned)
-        apply_->Refuse(GetText("cos_not_owned"));
-    else if (chosen_ == kind_->Worn())
-        apply_->Refuse(GetText("cos_worn"));
+        wearButton_->Disable(GetText("cos_not_owned"));
+    else if (selectedSkin_ == kind_->WornId())
+        wearButton_->Disable(GetText("cos_worn"));
 }
 
-void WardrobeScreen::DrawEffects(Lines& lines, const dCostumeSet& set) const {
-    const Looks& looks = kind_->looks;
-    const dCostume& look = looks.Get(chosen_);
+void WardrobeScreen::DrawEffects(InfoLines& lines, const dCostumeSet& set) const {
+    const SkinCollection& looks = kind_->skins;
+    const dCostume& look = looks.Get(selectedSkin_);
     const auto add = [&lines](eEffectType effect, int value, bool active) {
         if (effect == eEffectType::None)
-            lines.Text(GetText("own_effect_none"), Ink::Faint);
+            lines.AddText(GetText("own_effect_none"), TextColors::Faint);
         else
-            lines.Effect(effect, value, active ? Ink::Value : Ink::Faint);
+            lines.AddEffect(effect, value, active ? TextColors::Value : TextColors::Faint);
     };
-    lines.Heading("own_effect_title");
+    lines.AddHeading("own_effect_title");
     add(look.abilityType1, look.abilityValue1, look.have);
     if (look.abilityType2 != eEffectType::None) add(look.abilityType2, look.abilityValue2, look.have);
 
     const std::vector<int> pieces = PiecesOf(set);
     const auto owned = std::ranges::count_if(pieces, [&looks](int id) { return looks.Has(id); });
-    lines.HeadingText(GetText("all_set_bonus") + " " + TextCountPerBlank(int(owned), int(pieces.size())));
+    lines.AddHeadingText(GetText("all_set_bonus") + " " + TextCountPerBlank(int(owned), int(pieces.size())));
     add(set.abilityType, set.abilityValue, looks.HasSet(set.id));
 }
 
-void WardrobeScreen::DrawSources(Lines& lines) {
-    const std::vector<LookSource> sources = LookSource::Of(kind_->type, chosen_);
-    lines.Heading("profile_get_condition");
-    if (sources.empty()) lines.Text(GetText("cos_no_source"), Ink::Faint);
-    for (const LookSource& source : sources) {
-        if (!source.IsOpen()) {
-            lines.Value(source.place, GetText("cos_source_closed"), Ink::Faint);
+void WardrobeScreen::DrawSources(InfoLines& lines) {
+    const std::vector<SkinSource> sources = SkinSource::Of(kind_->type, selectedSkin_);
+    lines.AddHeading("profile_get_condition");
+    if (sources.empty()) lines.AddText(GetText("cos_no_source"), TextColors::Faint);
+    for (const SkinSource& source : sources) {
+        if (!source.IsAvailable()) {
+            lines.AddValue(source.screenName, GetText("cos_source_closed"), TextColors::Faint);
             continue;
         }
-        lines.Value(source.place, source.note);
-        if (source_ == eMoveType::None) source_ = source.jump;
+        lines.AddValue(source.screenName, source.note);
+        if (sourceJump_ == eMoveType::None) sourceJump_ = source.jump;
     }
 }
 
 void WardrobeScreen::ShowTotals() {
     OrderedMap<eEffectType, int64_t> effects;
     for (const eEffectType effect : {eEffectType::AtkBuff, eEffectType::HpBuff})
-        effects.Set(effect, StatTotals::Instance.Part(StatSource::Costume, effect));
+        effects.Set(effect, StatTotals::Instance.Value(StatSource::Costume, effect));
     OwnedEffectsPopup::Open(GetText("all_effecttotalhave"), effects);
 }
 
 Routine WardrobeScreen::Wear() {
     Request request(*this);
-    const auto answer = co_await request.Send(kind_->wear, nIdCnt{chosen_});
+    const auto answer = co_await request.Send(kind_->wear, nIdCnt{selectedSkin_});
     if (!answer || !answer->playCostumeInfo) co_return;
-    WearCostume(answer->playCostumeInfo->outfitId, answer->playCostumeInfo->weaponId);
-    Toast::Say("msg_saved");
-    Pose();
+    WearSkins(answer->playCostumeInfo->outfitId, answer->playCostumeInfo->weaponId);
+    Toast::OpenByKey("msg_saved");
+    PlayPose();
     Refresh();
 }

@@ -5,11 +5,11 @@
 #include "ui/plan/plan_screen.h"
 
 class CostButton;
-class Detail;
+class DetailPane;
 class Label;
-class Lines;
+class InfoLines;
 class RecyclingView;
-struct LookKind;
+struct SkinKind;
 struct dCostumeSet;
 
 // The wardrobe, with a tab each for outfits and weapon skins, sorted by sets. The hero tries on the selected
@@ -20,30 +20,30 @@ public:
     void EverySecond() override;
 
 private:
-    void Opened(const Opening& opening) override;
+    void Opened(const ScreenArguments& opening) override;
     void Closed() override;
     void TabEntered() override;
     void Draw() override;
     bool TabBadge(int tab) const override;
 
     const dCostumeSet& SetAt(int row) const;
-    void RevealNews();
+    void ScrollToNewSkin();
     void TryOn(int look);
     void DrawRow(Object& row, const dCostumeSet& set);
-    void DrawEffects(Lines& lines, const dCostumeSet& set) const;
-    void DrawSources(Lines& lines);
+    void DrawEffects(InfoLines& lines, const dCostumeSet& set) const;
+    void DrawSources(InfoLines& lines);
     void ShowTotals();
     Routine Wear();
 
     RecyclingView* list_ = nullptr;
-    Detail* detail_ = nullptr;
+    DetailPane* detail_ = nullptr;
     Label* name_ = nullptr;
-    CostButton* apply_ = nullptr;
-    Object* go_ = nullptr;
+    CostButton* wearButton_ = nullptr;
+    Object* sourceButton_ = nullptr;
 
-    const LookKind* kind_ = nullptr;  // Null until the screen is first opened.
-    std::vector<int> sets_;
-    int chosen_ = 0;
-    eMoveType source_ = eMoveType::None;  // Leads to a screen that offers the selected one now.
-    int secondsWorn_ = 0;
+    const SkinKind* kind_ = nullptr;  // Null until the screen is first opened.
+    std::vector<int> setIds_;
+    int selectedSkin_ = 0;
+    eMoveType sourceJump_ = eMoveType::None;  // Leads to a screen that offers the selected one now.
+    int secondsTriedOn_ = 0;
 };

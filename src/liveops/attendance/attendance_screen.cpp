@@ -10,22 +10,22 @@ class AttendanceScreen : public GameScreen {
 public:
     void Bind(Binder& bind) override {
         GameScreen::Bind(bind);
-        bind.Part("window/gifts", gifts_);
+        bind.Part("window/gifts", giftBoard_);
     }
-    bool Badge() const override { return DataHandler::GiftWaits(GiftBoards::Fortnight); }
+    bool Badge() const override { return DataHandler::CanClaimGift(GiftBoards::Fortnight); }
     void Refresh() override {
-        if (IsOpen()) gifts_->Show(*this, GiftBoards::Fortnight);
+        if (IsOpen()) giftBoard_->Show(*this, GiftBoards::Fortnight);
     }
     void NewDay() override { Refresh(); }
     void LanguageChanged() override { Refresh(); }
 
 private:
-    void Opened(const Opening&) override {
+    void Opened(const ScreenArguments&) override {
         DataHandler::AddRecord(eCondition::OpenAttend, 1);
         Refresh();
     }
 
-    GiftBoard* gifts_ = nullptr;
+    GiftBoard* giftBoard_ = nullptr;
 };
 
 REGISTER_COMPONENT(AttendanceScreen)

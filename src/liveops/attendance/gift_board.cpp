@@ -3,7 +3,7 @@
 #include "core/localization_text.h"
 #include "data/records/answers/attendance.h"
 #include "data/records/api.h"
-#include "data/rules/attend_rules.h"
+#include "data/rules/attendance_rules.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/screen_file.h"
 #include "session/claim.h"
@@ -29,26 +29,27 @@ void GiftBoard::Show(GameScreen& screen, int type) {
     screen_ = &screen;
     type_ = type;
     const dAttend* table = GetGiftBoard(type);
-    const bool canClaim = GiftWaits(type);
-    board_->Show(table ? table->rewards : std::vector<AttendReward>(), GetAttend(type).day, canClaim);
-    claim_->Offer();
+    const bool canClaim = CanClaimGift(type);
+    board_->Show(table ? table->rewards : std::vector<AttendReward>(), GetGiftBoardState(type).day, canClaim);
+    claim_->SetPrice();
     claim_->SetBadge(canClaim);
-    const bool isOver = table && !table->isRepeat && AttendRules::IsFull(*table, GetAttend(type));
-    if (!canClaim) claim_->Refuse(LocalizationText::GetText(isOver ? "all_comp" : "attend_tomorrow"));
+    const bool isOver =
+        table && !table->isRepeat && AttendanceRules::IsComplete(*table, GetGiftBoardState(type));
+    if (!canClaim) claim_->Disable(LocalizationText::GetText(isOver ? "all_comp" : "attend_tomorrow"));
 }
 
 void GiftBoard::Claim() {
     const dAttend* table = GetGiftBoard(type_);
-    if (!table || !GiftWaits(type_)) return;
+    if (!table || !CanClaimGift(type_)) return;
     ButtonSound::Play();
-    const int day = GetAttend(type_).day + 1;
+    const int day = GetGiftBoardState(type_).day + 1;
     std::vector<nGoods> gifts = nGoods::ParseReward(table->rewards[day - 1].rewards);
-    std::erase_if(gifts, OwnsForGood);  // Clothes that the player has bought already.
+    std::erase_if(gifts, OwnsPermanently);  // Clothes that the player has bought already.
     const auto handleAnswer = [type = type_, gifts = std::move(gifts)](const AttendInfoReturn& answer) {
         const cAttend& state = *answer.playAttend;
-        TakeAttendance(state);
+        ApplyClaimedGift(state);
         constexpr int perRound = 10;  // Counts the days of all rounds.
-        if (type == GiftBoards::Fortnight) Usage::Attended(state.day + perRound * state.clearCnt);
+        if (type == GiftBoards::Fortnight) Usage::ReportAttendance(state.day + perRound * state.clearCnt);
         return gifts;
     };
     ::Claim(*screen_, Api::Attend, AttendTypeRequest{type_, day}, handleAnswer);

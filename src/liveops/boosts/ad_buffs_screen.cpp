@@ -28,11 +28,11 @@ using namespace DataHandler;
 
 namespace {
 
-constexpr float OfferRoom = 118;  // Added to the cards' height if there is no offer.
-constexpr int Boosts = int(BoostRules::All.size());
+constexpr float OfferHeight = 118;  // Added to the cards' height if there is no offer.
+constexpr int BoostCount = int(BoostRules::Boosts.size());
 
 // Returns the offer that removes advertisements, or null if the shop has none.
-const dShop* AdRemoval() {
+const dShop* FindAdRemoval() {
     for (const int id : GetShopIds(eShopType::SpecialPack))
         if (const dShop* offer = GetShop(id); offer->rewards.front().rewardType == GoodsType::AdsRemove)
             return offer;
@@ -44,51 +44,51 @@ const dShop* AdRemoval() {
 void AdBuffsScreen::Bind(Binder& bind) {
     GameScreen::Bind(bind);
     bind.Part("window/hint", hint_);
-    bind.Part("window/cards", row_);
-    aboveOffer_ = row_->Rectangle().size;
+    bind.Part("window/cards", cardRow_);
+    cardRowSize_ = cardRow_->EditPlacement().size;
     bind.Parts("window/cards", cards_);
     bind.Part("window/offer", offer_);
     bind.Part("window/offer/buy", buy_);
     bind.On("BuyRemoval", [this](const HandlerValue&) {
         ButtonSound::Play();
-        if (const dShop* removal = AdRemoval()) BuyOffer(*this, removal->id);
+        if (const dShop* removal = FindAdRemoval()) BuyOffer(*this, removal->id);
     });
     for (int boost = 0; BoostCard * card : cards_) {
-        card->onWatch = [this, boost] { Watch(boost); };
-        card->onRaise = [this, boost] { Raise(boost); };
+        card->onWatchAd = [this, boost] { WatchAd(boost); };
+        card->onLevelUp = [this, boost] { LevelUp(boost); };
         ++boost;
     }
 }
 
-bool AdBuffsScreen::ConfirmOpen(const Opening&) {
+bool AdBuffsScreen::ConfirmOpen(const ScreenArguments&) {
     return BattleManager::Type() == eBattleType::Stage;
 }
 
-void AdBuffsScreen::Opened(const Opening&) {
+void AdBuffsScreen::Opened(const ScreenArguments&) {
     AddRecord(eCondition::OpenAdbuff, 1);
     Refresh();
 }
 
 bool AdBuffsScreen::Badge() const {
-    for (int boost = 0; boost < Boosts; ++boost)
-        if (BoostCanRise(boost)) return true;
+    for (int boost = 0; boost < BoostCount; ++boost)
+        if (CanLevelUpBoost(boost)) return true;
     return false;
 }
 
 void AdBuffsScreen::Refresh() {
     if (!IsOpen()) return;
-    const dShop* removal = PlayData->adRemove ? nullptr : AdRemoval();
+    const dShop* removal = PlayData->adRemove ? nullptr : FindAdRemoval();
     hint_->SetKey(PlayData->adRemove ? "adbuff_img_describe" : "adbuff_adbuff_effect");
     offer_->SetActive(removal);
-    row_->SetSize(removal ? aboveOffer_ : aboveOffer_ + Vec2{0, OfferRoom});
-    if (removal) buy_->Offer(nGoods(removal->buyingType, removal->buyingId, removal->buyingCnt));
-    for (int boost = 0; boost < Boosts; ++boost) cards_.at(size_t(boost))->Show(boost);
+    cardRow_->SetSize(removal ? cardRowSize_ : cardRowSize_ + Vec2{0, OfferHeight});
+    if (removal) buy_->SetPrice(nGoods(removal->buyingType, removal->buyingId, removal->buyingCnt));
+    for (int boost = 0; boost < BoostCount; ++boost) cards_.at(size_t(boost))->Show(boost);
 }
 
-Routine AdBuffsScreen::Watch(int boost) {
-    if (Busy()) co_return;
+Routine AdBuffsScreen::WatchAd(int boost) {
+    if (IsBusy()) co_return;
     Hold watching = KeepBusy();
-    const AdResult ad = co_await RewardedAd::Watch(AdPlace::Buff);
+    const AdResult ad = co_await RewardedAd::Watch(AdPlacement::Buff);
     watching.Release();
     if (ad != AdResult::Watched) co_return;
     StartBoost(boost);
@@ -96,14 +96,14 @@ Routine AdBuffsScreen::Watch(int boost) {
 }
 
 // Shows the new level when the server has confirmed it.
-Routine AdBuffsScreen::Raise(int boost) {
-    if (Busy()) co_return;
+Routine AdBuffsScreen::LevelUp(int boost) {
+    if (IsBusy()) co_return;
     Request request(*this);
-    cAdBuffLevel levels = *events.adBuffs;
-    ++(levels.*BoostRules::All.at(size_t(boost)).level);
+    cAdBuffLevel levels = *events.boosts;
+    ++(levels.*BoostRules::Boosts.at(size_t(boost)).level);
     const auto answer = co_await request.Send(Api::RaiseBoost, nAdBuffReturn{levels});
     if (!answer || !answer->playBuff) co_return;
-    TakeAdBuffs(*answer->playBuff);
+    SetBoostState(*answer->playBuff);
     Sounds::PlayInterface(SoundName::ReinforceSuccess);
     Bursts::Play(Bursts::Large, *cards_.at(size_t(boost))->object);
     request.Finish();

@@ -19,15 +19,15 @@ public:
     void LanguageChanged() override { Refresh(); }
 
 private:
-    bool ConfirmOpen(const Opening& opening) override;
-    void Opened(const Opening& opening) override;
+    bool ConfirmOpen(const ScreenArguments& opening) override;
+    void Opened(const ScreenArguments& opening) override;
 
-    Routine Watch(int boost);
-    Routine Raise(int boost);
+    Routine WatchAd(int boost);
+    Routine LevelUp(int boost);
 
     std::vector<BoostCard*> cards_;
-    Object *row_ = nullptr, *offer_ = nullptr;
+    Object *cardRow_ = nullptr, *offer_ = nullptr;
     Label* hint_ = nullptr;
     CostButton* buy_ = nullptr;
-    Vec2 aboveOffer_;  // The size of the cards above an offer.
+    Vec2 cardRowSize_;  // The size of the cards above an offer.
 };

@@ -8,12 +8,12 @@ class CostButton;
 class Gauge;
 class Image;
 class Label;
-class NowNext;
+class ValuePreview;
 
 // One boost: its level, its effect now and at the next level, and its remaining time.
 class BoostCard : public Component {
 public:
-    std::function<void()> onRaise, onWatch;
+    std::function<void()> onLevelUp, onWatchAd;
 
     void Show(int boost);
 
@@ -23,10 +23,10 @@ private:
     void ShowLevel(int boost);
     void ShowTime(int boost);
 
-    Image *ground_ = nullptr, *picture_ = nullptr;
-    Label *name_ = nullptr, *level_ = nullptr, *effect_ = nullptr, *time_ = nullptr;
-    NowNext* values_ = nullptr;
+    Image *background_ = nullptr, *picture_ = nullptr;
+    Label *name_ = nullptr, *level_ = nullptr, *effect_ = nullptr, *remainingTime_ = nullptr;
+    ValuePreview* values_ = nullptr;
     Gauge* gauge_ = nullptr;
-    CostButton *raise_ = nullptr, *watch_ = nullptr;
-    Object *rays_ = nullptr, *clock_ = nullptr, *left_ = nullptr, *forever_ = nullptr;
+    CostButton *levelUp_ = nullptr, *watchAd_ = nullptr;
+    Object *rays_ = nullptr, *clock_ = nullptr, *remaining_ = nullptr, *forever_ = nullptr;
 };

@@ -2,13 +2,13 @@
 #include "battle/battle_manager.h"
 #include "engine/ui/screen_file.h"
 #include "store/families/boosts.h"
-#include "ui/kit/play_listener.h"
+#include "ui/kit/game_listener.h"
 
 // Counts down the boosts' time unless the battle is paused.
-class BoostClock : public Component, public PlayListener {
+class BoostClock : public Component, public GameListener {
 public:
     void EverySecond() override {
-        if (!BattleManager::Field().combat.field.Paused()) DataHandler::PassBoostSecond();
+        if (!BattleManager::CurrentBattle().combat.field.IsPaused()) DataHandler::AdvanceBoostsOneSecond();
     }
 };
 

@@ -5,7 +5,7 @@
 // The texts and pictures of each boost, in the order of BoostRules::All.
 struct BoostLook {
     const char *title, *effect;  // Text keys.
-    const char *ground, *picture;
+    const char *background, *picture;
     const char* icon;  // For the main layer.
 };
 

@@ -6,7 +6,7 @@
 #include "ui/plan/plan_screen.h"
 
 void EventPanel::Bind(Binder& bind) {
-    bind.Part(path_, page_);
+    bind.Part(pagePath_, page_);
 }
 
 void EventPanel::Enter(eMoveType) {
@@ -22,14 +22,14 @@ void EventPanel::Leave() {
     pictures_.clear();
 }
 
-Hold EventPanel::HoldAmounts(int coin) const {
+Hold EventPanel::FreezeAmounts(int coin) const {
     return PartOf<::Amounts>(PartOf(*screen_.object, "head"), "amounts").FreezeAllBut(coin);
 }
 
 void EventPanel::ShowPicture(Image* image, const std::string& key) {
     pictures_[image] = key;
     image->SetEnabled(image->GetSprite() != nullptr);
-    Pictures::AskPicture(key, [this, alive = Ref<Image>(image), key](const SpriteRef& picture) {
+    Pictures::LoadPictureAsync(key, [this, alive = Ref<Image>(image), key](const SpriteRef& picture) {
         if (!alive) return;
         const auto asked = pictures_.find(alive.Get());
         if (asked == pictures_.end() || asked->second != key) return;

@@ -15,7 +15,7 @@ class Object;
 class EventPanel : public TabPanel {
 public:
     EventPanel(PlanScreen& screen, eMoveType kind, std::string page)
-        : TabPanel(screen), kind(kind), path_("sheet/" + std::move(page)) {}
+        : TabPanel(screen), kind(kind), pagePath_("sheet/" + std::move(page)) {}
 
     const eMoveType kind;
 
@@ -23,27 +23,27 @@ public:
     void Enter(eMoveType jump) override;
     void Leave() override;
 
-    virtual bool Over() const { return false; }  // Returns true if nothing remains to be claimed.
+    virtual bool IsOver() const { return false; }  // Returns true if nothing remains to be claimed.
     // Returns a text such as "Day 3 of 7" for an event without an end. Others return nothing, and their row
     // shows the remaining time.
-    virtual std::string Progress() const { return {}; }
+    virtual std::string ProgressText() const { return {}; }
     // The amounts to show in the screen's head.
-    virtual std::vector<std::string> Amounts() const { return {"gems"}; }
+    virtual std::vector<std::string> HeadAmounts() const { return {"gems"}; }
 
 protected:
     // Returns the path of an object on the event's page, or of the page itself.
     std::string Path(const std::string& child = {}) const {
-        return child.empty() ? path_ : path_ + "/" + child;
+        return child.empty() ? pagePath_ : pagePath_ + "/" + child;
     }
 
     // Keeps the amounts in the head as they are, except for that coin, until the player has seen his prizes.
-    [[nodiscard]] Hold HoldAmounts(int coin) const;
+    [[nodiscard]] Hold FreezeAmounts(int coin) const;
 
     // Shows a large picture, and frees its memory when the player leaves the page.
     void ShowPicture(Image* image, const std::string& key);
 
 private:
-    const std::string path_;
+    const std::string pagePath_;
     std::map<Image*, std::string> pictures_;
     Object* page_ = nullptr;
 };

@@ -4,12 +4,12 @@
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
-#include "ui/kit/ink.h"
+#include "ui/kit/text_colors.h"
 
 REGISTER_COMPONENT(EventRow)
 
 void EventRow::Bind(Binder& bind) {
-    bind.Part("", back_);
+    bind.Part("", background_);
     bind.Part("banner", banner_);
     bind.Part("nameText", name_);
     bind.Part("note", note_);
@@ -19,12 +19,12 @@ void EventRow::Bind(Binder& bind) {
 }
 
 void EventRow::Show(const Event& event) {
-    back_->color = event.locked ? Ink::Closed : Ink::Plain;
+    background_->color = event.locked ? TextColors::LockedPicture : TextColors::Plain;
     banner_->SetSprite(Assets::GetLocalizedBanner(event.banner));
-    banner_->color = back_->color;
+    banner_->color = background_->color;
     name_->SetText(event.name);
     note_->SetText(event.note);
-    note_->color = select_->ActiveSelf() ? Ink::Plain : Ink::Note;
+    note_->color = select_->IsActiveSelf() ? TextColors::Plain : TextColors::Note;
     lock_->SetActive(event.locked);
     badge_->SetActive(event.badge);
 }

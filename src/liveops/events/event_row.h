@@ -21,7 +21,7 @@ public:
     void Bind(Binder& bind) override;
 
 private:
-    Image *back_ = nullptr, *banner_ = nullptr;
+    Image *background_ = nullptr, *banner_ = nullptr;
     Label *name_ = nullptr, *note_ = nullptr;
     Object *lock_ = nullptr, *badge_ = nullptr, *select_ = nullptr;
 };

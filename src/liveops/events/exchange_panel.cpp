@@ -24,9 +24,9 @@ nGoods PriceOf(const nRewardLimit& offer) {
     return {GoodsType::TradeCoin, 1, offer.price};
 }
 
-bool CanBeHad(const nRewardLimit& offer) {
-    const cEventItem& state = *events.trade.play;
-    return offer.price <= state.item && EventRules::LeftToBuy(state, offer) > 0;
+bool CanTrade(const nRewardLimit& offer) {
+    const cEventItem& state = *events.trade.state;
+    return offer.price <= state.item && EventRules::RemainingPurchases(state, offer) > 0;
 }
 
 }  // namespace
@@ -40,7 +40,7 @@ void ExchangePanel::Enter(eMoveType jump) {
     EventPanel::Enter(jump);
     const auto& offers = events.trade.row->rewards;
     list_->Show<OfferCard>(int(offers.size()), [this](OfferCard& card, int n) { ShowOffer(card, n); });
-    const auto first = std::ranges::find_if(offers, CanBeHad);  // The badge means this offer.
+    const auto first = std::ranges::find_if(offers, CanTrade);  // The badge means this offer.
     if (first != offers.end()) list_->Reveal(int(first - offers.begin()));
 }
 
@@ -50,26 +50,26 @@ void ExchangePanel::Draw() {
 
 void ExchangePanel::ShowOffer(OfferCard& card, int index) {
     const nRewardLimit& offer = events.trade.row->rewards[index];
-    const int remaining = EventRules::LeftToBuy(*events.trade.play, offer);
+    const int remaining = EventRules::RemainingPurchases(*events.trade.state, offer);
     card.onBuy = [this, offer] { Trade(offer); };
     card.Show({.name = FormatString::GetGoodsName(offer.rewardType, offer.rewardId),
                .goods = {nGoods(offer)},
                .period = LocalizationText::GetText("shopperiod2"),
-               .left = remaining,
+               .remaining = remaining,
                .limit = offer.limitCnt,
                .price = PriceOf(offer),
                .soldOut = remaining <= 0,
-               .calls = true});
+               .hasBadge = true});
 }
 
 void ExchangePanel::Trade(const nRewardLimit& offer) {
     const Sale sale{.goods = {nGoods(offer)},
                     .price = PriceOf(offer),
-                    .left = EventRules::LeftToBuy(*events.trade.play, offer),
+                    .remaining = EventRules::RemainingPurchases(*events.trade.state, offer),
                     .endAt = events.trade.row->closeAt};
     Buy(screen_, sale, [this, id = offer.id](int count) {
         Claim(screen_, Api::TradeEvent, {.sid = id, .buyCnt = count}, [](const EventServerReturn& answer) {
-            TakeEventPlay(GoodsType::TradeCoin, *answer.playEventTrade);
+            SetEventState(GoodsType::TradeCoin, *answer.playEventTrade);
             return answer.result;
         });
     });
@@ -77,5 +77,5 @@ void ExchangePanel::Trade(const nRewardLimit& offer) {
 
 bool ExchangePanel::Badge() const {
     const dEventInfo& event = *events.trade.row;
-    return TimeUtils::Now() < event.closeAt && std::ranges::any_of(event.rewards, CanBeHad);
+    return TimeUtils::Now() < event.closeAt && std::ranges::any_of(event.rewards, CanTrade);
 }

@@ -15,7 +15,7 @@ public:
     void Enter(eMoveType jump) override;
     void Draw() override;
     bool Badge() const override;
-    std::vector<std::string> Amounts() const override { return {"tradeCoin", "gems"}; }
+    std::vector<std::string> HeadAmounts() const override { return {"tradeCoin", "gems"}; }
 
 private:
     void ShowOffer(OfferCard& card, int index);

@@ -1,7 +1,7 @@
 #include "liveops/events/gifts_panel.h"
 
 #include "core/localization_text.h"
-#include "data/rules/attend_rules.h"
+#include "data/rules/attendance_rules.h"
 #include "engine/base/text.h"
 #include "engine/ui/binder.h"
 #include "liveops/attendance/gift_board.h"
@@ -12,29 +12,30 @@ using namespace DataHandler;
 
 void GiftsPanel::Bind(Binder& bind) {
     EventPanel::Bind(bind);
-    bind.Part(Path(), gifts_);
+    bind.Part(Path(), giftBoard_);
 }
 
 void GiftsPanel::Draw() {
-    gifts_->Show(screen_, board_);
+    giftBoard_->Show(screen_, boardType_);
 }
 
 bool GiftsPanel::Badge() const {
-    return GiftWaits(board_);
+    return CanClaimGift(boardType_);
 }
 
-bool GiftsPanel::OncePerPlayer() const {
-    return board_ == GiftBoards::FirstWeek;
+bool GiftsPanel::IsOncePerPlayer() const {
+    return boardType_ == GiftBoards::FirstWeek;
 }
 
-bool GiftsPanel::Over() const {
-    const dAttend* table = GetGiftBoard(board_);
-    return !table || (OncePerPlayer() && AttendRules::IsFull(*table, GetAttend(board_)));
+bool GiftsPanel::IsOver() const {
+    const dAttend* table = GetGiftBoard(boardType_);
+    return !table ||
+           (IsOncePerPlayer() && AttendanceRules::IsComplete(*table, GetGiftBoardState(boardType_)));
 }
 
-std::string GiftsPanel::Progress() const {
-    if (!OncePerPlayer()) return {};
-    const int day = GetAttend(board_).day + GiftWaits(board_);
+std::string GiftsPanel::ProgressText() const {
+    if (!IsOncePerPlayer()) return {};
+    const int day = GetGiftBoardState(boardType_).day + CanClaimGift(boardType_);
     return Text::Format(LocalizationText::GetText("event_day_of"), day,
-                        int(GetGiftBoard(board_)->rewards.size()));
+                        int(GetGiftBoard(boardType_)->rewards.size()));
 }

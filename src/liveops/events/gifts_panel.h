@@ -9,17 +9,17 @@ class GiftBoard;
 class GiftsPanel : public EventPanel {
 public:
     GiftsPanel(PlanScreen& screen, eMoveType kind, std::string page, int board)
-        : EventPanel(screen, kind, std::move(page)), board_(board) {}
+        : EventPanel(screen, kind, std::move(page)), boardType_(board) {}
 
     void Bind(Binder& bind) override;
     void Draw() override;
     bool Badge() const override;
-    bool Over() const override;
-    std::string Progress() const override;
+    bool IsOver() const override;
+    std::string ProgressText() const override;
 
 private:
-    bool OncePerPlayer() const;
+    bool IsOncePerPlayer() const;
 
-    const int board_;  // One of GiftBoards.
-    GiftBoard* gifts_ = nullptr;
+    const int boardType_;  // One of GiftBoards.
+    GiftBoard* giftBoard_ = nullptr;
 };

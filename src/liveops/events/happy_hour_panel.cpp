@@ -11,7 +11,7 @@
 namespace {
 
 // Returns a time of the server's schedule as the player's own clock shows it.
-std::string OnDevice(TimeSpan time) {
+std::string LocalTimeText(TimeSpan time) {
     const DateTime today = TimeUtils::NowLocal().Date();
     const TimeSpan timeZone = TimeUtils::ToLocalTime(today) - today;
     return FormatString::TextClockTime(today + time - timeZone);
@@ -34,6 +34,6 @@ void HappyHourPanel::Draw() {
     const int bonuses[] = {event->scale1, event->scale2, event->scale3};
     for (size_t index = 0; index < factors_.size(); ++index)
         factors_[index]->SetText(Text::Format("×{0}", (float(bonuses[index]) + fullRate) / fullRate));
-    hours_->SetText(Text::Format(LocalizationText::GetText("time_range"), OnDevice(event->startTime),
-                                 OnDevice(event->endTime)));
+    hours_->SetText(Text::Format(LocalizationText::GetText("time_range"), LocalTimeText(event->startTime),
+                                 LocalTimeText(event->endTime)));
 }

@@ -18,43 +18,43 @@ public:
     void Bind(Binder& bind) override {
         GameScreen::Bind(bind);
         bind.Part("window/tiles", tiles_);
-        bind.Part("window/left", left_);
+        bind.Part("window/left", countdown_);
         bind.Part("window/claim", claim_);
         bind.On("Claim", this, &OpeningGiftScreen::Claim);
     }
-    bool Badge() const override { return DataHandler::OpeningGiftWaits(); }
+    bool Badge() const override { return DataHandler::CanClaimOpeningGift(); }
     void Refresh() override {
         if (!IsOpen()) return;
-        std::vector<nGoods> goods = nGoods::ParseReward(DataHandler::events.gift->rewards);
+        std::vector<nGoods> goods = nGoods::ParseReward(DataHandler::events.openingGift->rewards);
         std::erase_if(goods, [](const nGoods& item) { return item.propertyType == GoodsType::None; });
         tiles_->Show(goods);
-        left_->Show(DataHandler::events.gift->endAt);
-        claim_->Offer();
+        countdown_->Show(DataHandler::events.openingGift->endAt);
+        claim_->SetPrice();
         claim_->SetBadge(Badge());
-        if (!Badge()) claim_->Refuse(LocalizationText::GetText("all_comp"));
+        if (!Badge()) claim_->Disable(LocalizationText::GetText("all_comp"));
     }
     // Closes the screen when its time is over.
     void EverySecond() override {
-        if (IsOpen() && !Busy() && !Badge()) Shut();
+        if (IsOpen() && !IsBusy() && !Badge()) ForceClose();
     }
 
 private:
-    void Opened(const Opening&) override { Refresh(); }
+    void Opened(const ScreenArguments&) override { Refresh(); }
 
     void Claim() {
         ButtonSound::Play();
         ::Claim(*this, Api::OpeningGift, nIdLv{}, [this](const EventRewardReturn& answer) {
-            DataHandler::events.giftPlay = answer.playEventReward;
+            DataHandler::events.openingGiftState = answer.playEventReward;
             DataHandler::SetMailCount(DataHandler::mail.unreadCount + 1);
             MessagePopup::Open({.message = LocalizationText::GetText("msg_buysuccmail"),
                                 .title = LocalizationText::GetText("event_open")});
-            Shut();
+            ForceClose();
             return std::vector<nGoods>();
         });
     }
 
     GoodsGrid* tiles_ = nullptr;
-    Countdown* left_ = nullptr;
+    Countdown* countdown_ = nullptr;
     CostButton* claim_ = nullptr;
 };
 

@@ -31,28 +31,28 @@ using LocalizationText::GetText;
 
 namespace {
 
-constexpr float Segment = 45, Turns = 5 * 360;  // Degrees.
+constexpr float SegmentDegrees = 45, SpinDegrees = 5 * 360;  // Degrees.
 constexpr float PrizeRadius = 150;
 
-const dEventInfo& Wheel() {
+const dEventInfo& EventData() {
     return *events.roulette.row;
 }
 
-int SpinsMade() {
-    return EventRules::DrawsMade(Wheel(), *events.roulette.play);
+int SpinCount() {
+    return EventRules::DrawsMade(EventData(), *events.roulette.state);
 }
 
-bool IsTaken(const nRewardLimit& reward) {
-    return EventRules::Taken(*events.roulette.play, reward).cond > 0;
+bool IsClaimed(const nRewardLimit& reward) {
+    return EventRules::FindClaims(*events.roulette.state, reward).cond > 0;
 }
 
 bool CanClaim(const nRewardLimit& reward) {
-    return SpinsMade() >= reward.cnt && !IsTaken(reward);
+    return SpinCount() >= reward.cnt && !IsClaimed(reward);
 }
 
 // Returns the index on the wheel of the rarest prize among `won`.
-int PlaceOfBest(const std::vector<nGoods>& won) {
-    const auto& prizes = Wheel().props;
+int RarestPrizeIndex(const std::vector<nGoods>& won) {
+    const auto& prizes = EventData().props;
     int bestIndex = 0, bestRate = 0;
     for (int index = 0; const nRewardLimit& prize : prizes) {
         const bool isWon = std::ranges::any_of(won, [&](const nGoods& goods) {
@@ -75,13 +75,14 @@ void RoulettePanel::Bind(Binder& bind) {
     bind.Part(Path("wheel/disc"), disc_);
     bind.Part(Path("wheel/face"), face_);
     bind.Part(Path("wheel/sparks"), sparks_);
-    for (size_t n = 0; n < Prizes; ++n) bind.Part(Path("wheel/disc/prize" + std::to_string(n)), prizes_[n]);
-    bind.Part(Path("rewards/count"), count_);
+    for (size_t n = 0; n < PrizeCount; ++n)
+        bind.Part(Path("wheel/disc/prize" + std::to_string(n)), prizes_[n]);
+    bind.Part(Path("rewards/count"), spinCount_);
     bind.Part(Path("rewards/list"), list_);
     buttons_.Bind(bind, Path("buttons"), [this](int count) { Spin(count); });
     for (int n = 0; Object * prize : prizes_) {
-        const float angle = float(n++) * Segment * std::numbers::pi_v<float> / 180;
-        prize->SetAnchored(Vec2{std::sin(angle), std::cos(angle)} * PrizeRadius);
+        const float angle = float(n++) * SegmentDegrees * std::numbers::pi_v<float> / 180;
+        prize->SetAnchoredPosition(Vec2{std::sin(angle), std::cos(angle)} * PrizeRadius);
     }
 }
 
@@ -90,98 +91,99 @@ void RoulettePanel::Enter(eMoveType jump) {
     ShowPicture(disc_, "event/roulette_panel");
     ShowPicture(face_, "event/roulette_jelly");
     DrawPrizes();
-    list_->Show<QuestRow>(int(Wheel().rewards.size()),
-                          [this](QuestRow& row, int n) { ShowReward(row, Wheel().rewards[n]); });
+    list_->Show<QuestRow>(int(EventData().rewards.size()),
+                          [this](QuestRow& row, int n) { ShowReward(row, EventData().rewards[n]); });
 }
 
 void RoulettePanel::DrawPrizes() {
-    for (size_t n = 0; n < Prizes; ++n) {
-        prizes_[n]->SetActive(n < Wheel().props.size());
-        if (!prizes_[n]->ActiveSelf()) continue;
-        const auto& [type, id, count] = nGoods(Wheel().props[n]);
+    for (size_t n = 0; n < PrizeCount; ++n) {
+        prizes_[n]->SetActive(n < EventData().props.size());
+        if (!prizes_[n]->IsActiveSelf()) continue;
+        const auto& [type, id, count] = nGoods(EventData().props[n]);
         PartOf<Image>(*prizes_[n], "icon").SetSprite(Assets::GetIcon(type, id));
         PartOf<Label>(*prizes_[n], "count").SetText(GoodsLook::AmountText(type, id, count));
     }
 }
 
 void RoulettePanel::Draw() {
-    const int maxSpins = Wheel().rewards.empty() ? 0 : Wheel().rewards.back().cnt;
-    count_->SetText(
-        Text::Format(GetText("event_roulette_total_count"), std::min(SpinsMade(), maxSpins), maxSpins));
+    const int maxSpins = EventData().rewards.empty() ? 0 : EventData().rewards.back().cnt;
+    spinCount_->SetText(
+        Text::Format(GetText("event_roulette_total_count"), std::min(SpinCount(), maxSpins), maxSpins));
     list_->Redraw();
-    buttons_.Show(Wheel(), GoodsType::RouletteCoin, "event_roulette_roll",
-                  EventRules::Payable(Wheel(), *events.roulette.play), EventRules::MostDraws);
+    buttons_.Show(EventData(), GoodsType::RouletteCoin, "event_roulette_roll",
+                  EventRules::AffordableDraws(EventData(), *events.roulette.state), EventRules::MaxDraws);
 }
 
 void RoulettePanel::ShowReward(QuestRow& row, const nRewardLimit& reward) {
     row.onClaim = [this, reward] { ClaimReward(reward); };
     row.Show({.reward = nGoods(reward),
               .goal = Text::Format(GetText("event_spins"), reward.cnt),
-              .share = float(SpinsMade()) / float(reward.cnt),
-              .state = IsTaken(reward)    ? QuestRow::State::Done
+              .reachedFraction = float(SpinCount()) / float(reward.cnt),
+              .state = IsClaimed(reward)  ? QuestRow::State::Done
                        : CanClaim(reward) ? QuestRow::State::Claimable
-                                          : QuestRow::State::NotYet});
+                                          : QuestRow::State::InProgress});
 }
 
 void RoulettePanel::ClaimReward(const nRewardLimit& reward) {
     Claim(screen_, Api::SpinReward, {.sid = reward.id}, [](const EventServerReturn& answer) {
-        TakeEventPlay(GoodsType::RouletteCoin, *answer.playEventRoulette);
+        SetEventState(GoodsType::RouletteCoin, *answer.playEventRoulette);
         return answer.result;
     });
 }
 
 // The player owns the prizes when the answer arrives. The wheel only shows them.
 Routine RoulettePanel::Spin(int count) {
-    if (Busy()) co_return;
+    if (IsBusy()) co_return;
     ButtonSound::Play();
     Request request(screen_);
     const bool saved = co_await SaveService::SaveNow(AfterSave::Claim);
     if (!saved) co_return;
-    auto frozenAmounts = HoldAmounts(GoodsType::RouletteCoin);
+    auto frozenAmounts = FreezeAmounts(GoodsType::RouletteCoin);
     const auto answer = co_await request.Send(Api::SpinWheel.Times(count));
     if (!answer) co_return;
-    TakeEventPlay(GoodsType::RouletteCoin, *answer->playEventRoulette);
+    SetEventState(GoodsType::RouletteCoin, *answer->playEventRoulette);
 
     constexpr float halfSpin = 1, untilSparks = 0.5f, untilPopup = 0.9f;
     const Hold busy = screen_.KeepBusy();
-    const auto cover = InputCover::Pause(2 * halfSpin);
+    const auto cover = InputCover::TakeForPause(2 * halfSpin);
     request.Finish();
     screen_.Refresh();
-    Turn(-Turns, halfSpin, true);
+    AnimateWheel(-SpinDegrees, halfSpin, true);
     co_await RealSeconds(untilSparks);
     sparks_->Play();
     co_await RealSeconds(halfSpin - untilSparks);
-    Turn(-Turns + Segment * float(PlaceOfBest(answer->result)), halfSpin, false);
+    AnimateWheel(-SpinDegrees + SegmentDegrees * float(RarestPrizeIndex(answer->result)), halfSpin, false);
     co_await RealSeconds(untilPopup);
     frozenAmounts.Release();
-    ShowReceived(answer->result);
+    ShowReceivedGoods(answer->result);
     co_await RealSeconds(halfSpin - untilPopup);
 }
 
 // Continues from the current angle, so that the second half of a spin follows the first without a jump.
-void RoulettePanel::Turn(float endDegrees, float seconds, bool speedsUp) {
-    const float startDegrees = std::fmod(angle_, 360.f);
+void RoulettePanel::AnimateWheel(float endDegrees, float seconds, bool speedsUp) {
+    const float startDegrees = std::fmod(angleDegrees_, 360.f);
     const auto turn = [this, startDegrees, endDegrees](float progress) {
         SetAngle(startDegrees + (endDegrees - startDegrees) * progress);
     };
-    Tween::Run(disc_->object, seconds, turn).With(speedsUp ? Ease::InQuint : Ease::OutQuint).OnRealTime();
+    Tween::Run(disc_->object, seconds, turn).SetEase(speedsUp ? Ease::InQuint : Ease::OutQuint).UseRealTime();
 }
 
 // Turns the wheel and keeps the prizes upright. The pointer ticks when a prize passes it.
 void RoulettePanel::SetAngle(float degrees) {
     constexpr double betweenTicks = 0.06;  // Seconds.
-    const auto prizeAt = [](float angle) { return std::lround(std::fmod(angle, 360.f) / Segment); };
-    const bool passes = prizeAt(degrees) != prizeAt(angle_);
-    if (passes && Time::Real() > ticked_ + betweenTicks) {
-        ticked_ = Time::Real();
+    const auto prizeAt = [](float angle) { return std::lround(std::fmod(angle, 360.f) / SegmentDegrees); };
+    const bool passes = prizeAt(degrees) != prizeAt(angleDegrees_);
+    if (passes && Time::RealSeconds() > lastTickTime_ + betweenTicks) {
+        lastTickTime_ = Time::RealSeconds();
         Sounds::PlayInterface(SoundName::LevelStep);
     }
-    angle_ = degrees;
+    angleDegrees_ = degrees;
     disc_->object->SetRotation(degrees);
     for (Object* prize : prizes_) prize->SetRotation(-degrees);
 }
 
 bool RoulettePanel::Badge() const {
-    return TimeUtils::Now() < Wheel().closeAt && (EventRules::Payable(Wheel(), *events.roulette.play) > 0 ||
-                                                  std::ranges::any_of(Wheel().rewards, CanClaim));
+    return TimeUtils::Now() < EventData().closeAt &&
+           (EventRules::AffordableDraws(EventData(), *events.roulette.state) > 0 ||
+            std::ranges::any_of(EventData().rewards, CanClaim));
 }

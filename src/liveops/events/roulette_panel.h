@@ -2,7 +2,7 @@
 
 #include <array>
 
-#include "liveops/events/draw_buttons.h"
+#include "liveops/events/event_draw_buttons.h"
 #include "liveops/events/event_panel.h"
 
 class Image;
@@ -21,23 +21,23 @@ public:
     void Enter(eMoveType jump) override;
     void Draw() override;
     bool Badge() const override;
-    std::vector<std::string> Amounts() const override { return {"rouletteCoin", "gems"}; }
+    std::vector<std::string> HeadAmounts() const override { return {"rouletteCoin", "gems"}; }
 
 private:
     Routine Spin(int count);
-    void Turn(float endDegrees, float seconds, bool speedsUp);
+    void AnimateWheel(float endDegrees, float seconds, bool speedsUp);
     void SetAngle(float degrees);
     void DrawPrizes();
     void ShowReward(QuestRow& row, const nRewardLimit& reward);
     void ClaimReward(const nRewardLimit& reward);
 
-    static constexpr size_t Prizes = 8;
+    static constexpr size_t PrizeCount = 8;
     Image *disc_ = nullptr, *face_ = nullptr;
-    std::array<Object*, Prizes> prizes_{};
+    std::array<Object*, PrizeCount> prizes_{};
     Particles* sparks_ = nullptr;
-    Label* count_ = nullptr;
+    Label* spinCount_ = nullptr;
     RecyclingView* list_ = nullptr;
-    DrawButtons buttons_;
-    float angle_ = 0;
-    double ticked_ = 0;  // Real time.
+    EventDrawButtons buttons_;
+    float angleDegrees_ = 0;
+    double lastTickTime_ = 0;  // Real time.
 };

@@ -3,7 +3,7 @@
 #include <set>
 #include <vector>
 
-#include "liveops/guide/guide_signs.h"
+#include "liveops/guide/guide_targets.h"
 #include "store/changes.h"
 
 // Helps a hero who is too weak for the current mission. After each defeat it leads once to every screen where
@@ -13,14 +13,14 @@ public:
     GrowthAdvice();
 
     // Returns false if the mission's fight is far too hard, or if it needs a level that the player can't pay.
-    bool WithinReach(const dMission& mission) const;
-    std::vector<GuideSign> SignsFor(int view);
+    bool IsWithinReach(const dMission& mission) const;
+    std::vector<GuideTarget> TargetsFor(int view);
 
 private:
-    void StageMoved();
+    void OnStageChanged();
 
-    int stage_ = 0;
-    int view_ = 0;
-    std::set<int> visited_;  // Since the last defeat.
-    ListenerGuard stages_;
+    int currentStage_ = 0;
+    int currentView_ = 0;
+    std::set<int> visitedViews_;  // Since the last defeat.
+    ListenerGuard stageListener_;
 };

@@ -18,26 +18,27 @@ public:
     const GrowthAdvice& Advice() const { return advice_; }
 
 private:
-    void Search();
-    Object* Find(Object& screen, const GuideSign& target, int view);  // Returns null if it can't be pressed.
-    void Follow();
+    void UpdateTarget();
+    Object* FindWidget(Object& screen, const GuideTarget& target,
+                       int view);  // Returns null if it can't be pressed.
+    void MoveToTarget();
 
     struct Side {
-        Vec2 way;        // From the widget to the hand.
-        float rotation;  // The finger points up at 0.
-        float onto = 0;  // How far the hand covers the widget if there is little room beside it.
+        Vec2 direction;     // From the widget to the hand.
+        float degrees;      // The finger points up at 0.
+        float overlap = 0;  // How far the hand covers the widget if there is little room beside it.
     };
     Side ChooseSide(const Object& screen) const;
 
     Group* pointer_ = nullptr;
     Object *frame_ = nullptr, *hand_ = nullptr;
     GrowthAdvice advice_;
-    ListenerGuard stages_;
+    ListenerGuard stageListener_;
     Side side_{};
     Ref<Object> target_;
-    double next_ = 0;     // Real time.
-    double changed_ = 0;  // Real time.
-    unsigned views_ = 0;
-    int revealed_ = 0;  // In this view the list was scrolled to the row already.
+    double nextSearchTime_ = 0;  // Real time.
+    double viewChangeTime_ = 0;  // Real time.
+    unsigned viewChangeCount_ = 0;
+    int revealedView_ = 0;  // In this view the list was scrolled to the row already.
     int revealedRow_ = 0;
 };

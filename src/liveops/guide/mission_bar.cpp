@@ -26,21 +26,21 @@ REGISTER_COMPONENT(MissionBar)
 
 namespace {
 
-constexpr double RefreshEvery = 1;     // Real seconds.
+constexpr double RefreshInterval = 1;  // Real seconds.
 constexpr float FoldedWidth = 174;     // Only the reward and the arrow.
-constexpr float LeastProgress = 0.1f;  // Makes the first kill visible.
+constexpr float MinProgress = 0.1f;    // Makes the first kill visible.
 
 // Returns true if the mission needs further stages but the player repeats one.
-bool WaitsForStages(const dMission& mission) {
+bool NeedsNextStages(const dMission& mission) {
     return mission.moveType == eMoveType::Stage && mission.condType != eCondition::AutoBattle &&
            DataHandler::PlayData->stageRepeat;
 }
 
 // Returns true if a tap opens a screen where the player can do the mission now.
-bool LeadsOn(const dMission& mission) {
-    if (mission.moveType == eMoveType::Stage) return WaitsForStages(mission);
+bool HasDestination(const dMission& mission) {
+    if (mission.moveType == eMoveType::Stage) return NeedsNextStages(mission);
     const GuidePointer* pointer = GuidePointer::Current();
-    return Router::Leads(mission.moveType) && (!pointer || pointer->Advice().WithinReach(mission));
+    return Router::IsValidJump(mission.moveType) && (!pointer || pointer->Advice().IsWithinReach(mission));
 }
 
 }  // namespace
@@ -61,7 +61,7 @@ void MissionBar::Bind(Binder& bind) {
         ButtonSound::Play();
         Fold(!folded_);
     });
-    size_ = object->Rectangle().size;
+    size_ = object->EditPlacement().size;
 }
 
 // Folds the bar if all missions are done, because it would only cover the field.
@@ -70,12 +70,13 @@ void MissionBar::Shown() {
 }
 
 void MissionBar::LateFrame() {
-    if (ViewChanges::Count() != views_ || Time::Real() > refreshed_ + RefreshEvery) Refresh();
+    if (ViewChanges::Count() != viewChangeCount_ || Time::RealSeconds() > refreshTime_ + RefreshInterval)
+        Refresh();
 }
 
 void MissionBar::Refresh() {
-    views_ = ViewChanges::Count();
-    refreshed_ = Time::Real();
+    viewChangeCount_ = ViewChanges::Count();
+    refreshTime_ = Time::RealSeconds();
     const dMission* mission = DataHandler::GetCurrentMission();
     step_->SetActive(mission && !folded_);
     reward_->object->SetActive(mission && !mission->rewards.empty());
@@ -91,14 +92,15 @@ void MissionBar::DrawStep(const dMission& mission) {
     const bool isMet = DataHandler::CheckMission();
     const auto quest = QuestRow::Quest::Of(nAchievement(mission), mission.rewards, false);
     goal_->SetText(quest.goal);
-    progress_->Set(quest.share > 0 ? std::max(quest.share, LeastProgress) : 0, quest.count);
+    progress_->Set(quest.reachedFraction > 0 ? std::max(quest.reachedFraction, MinProgress) : 0,
+                   quest.progressText);
     progress_->object->SetActive(!isMet);
-    go_->SetActive(!isMet && LeadsOn(mission));
+    go_->SetActive(!isMet && HasDestination(mission));
     done_->SetActive(isMet);
     bar_->SetSprite(isMet ? "ui/buttonYellow" : "ui/dark");
-    if (shines_ == isMet && drawn_ == mission.id) return;  // Doesn't restart the shine.
-    shines_ = isMet;
-    drawn_ = mission.id;
+    if (claimableShown_ == isMet && shownMission_ == mission.id) return;  // Doesn't restart the shine.
+    claimableShown_ = isMet;
+    shownMission_ = mission.id;
     reward_->SetData(quest.reward);
     if (isMet) reward_->SetClaimable({});
 }
@@ -109,8 +111,8 @@ void MissionBar::Tap() {
     ButtonSound::Play();
     if (DataHandler::CheckMission())
         Claim();
-    else if (WaitsForStages(*mission))
-        BattleManager::GoOn();
+    else if (NeedsNextStages(*mission))
+        BattleManager::StopRepeating();
     else
         Router::JumpOrExplain(mission->moveType);
 }
@@ -130,7 +132,9 @@ Routine MissionBar::Claim() {
     if (!saved) co_return;
     const auto answer = co_await request.Send(Api::ClaimMission, {});
     if (!answer || !answer->playRecordTotal) co_return;
-    DataHandler::TakeNextMission(*answer->playRecordTotal);
-    if (!rewards.empty()) GoodsPopup::Open(nGoods::ParseReward(rewards), {}, {.seconds = GoodsRules::Glance});
+    DataHandler::StartNextMission(*answer->playRecordTotal);
+    if (!rewards.empty())
+        GoodsPopup::Open(nGoods::ParseReward(rewards), {},
+                         {.closeAfterSeconds = GoodsPopupOptions::BriefSeconds});
     Fold(false);
 }

@@ -32,8 +32,8 @@ private:
     Object *allDone_ = nullptr, *allDoneFolded_ = nullptr, *arrow_ = nullptr;
     Vec2 size_;
     bool folded_ = false;
-    int drawn_ = 0;
-    bool shines_ = false;
-    double refreshed_ = -1;  // Real time.
-    unsigned views_ = 0;
+    int shownMission_ = 0;
+    bool claimableShown_ = false;
+    double refreshTime_ = -1;  // Real time.
+    unsigned viewChangeCount_ = 0;
 };

@@ -8,7 +8,7 @@
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
 #include "ui/goods/goods_item.h"
-#include "ui/kit/ink.h"
+#include "ui/kit/text_colors.h"
 #include "ui/kit/widgets/button_sound.h"
 
 REGISTER_COMPONENT(MailRow)
@@ -20,7 +20,7 @@ void MailRow::Bind(Binder& bind) {
     bind.Part("clock", clock_);
     bind.Part("timeLeft", timeLeft_);
     bind.Parts("goods", tiles_);
-    bind.Part("more", more_);
+    bind.Part("more", hiddenGoodsCount_);
     bind.Part("claim", claim_);
     bind.Part("claimedAt", claimedAt_);
     bind.On("Claim", [this](const HandlerValue&) {
@@ -38,7 +38,7 @@ void MailRow::Show(const dMail& letter, bool claimed) {
     claim_->SetActive(!claimed);
     const bool soon = letter.endAt - TimeUtils::Now() < TimeSpan::Days(1);
     timeLeft_->SetText(claimed ? "" : FormatString::TextTimeLeft(letter.endAt));
-    timeLeft_->color = soon ? Ink::Worse : Ink::Faint;
+    timeLeft_->color = soon ? TextColors::Worse : TextColors::Faint;
     claimedAt_->SetText(claimed ? FormatString::TextDateAndTime(letter.readAt) : "");
 }
 
@@ -49,5 +49,5 @@ void MailRow::ShowGoods(const dMail& letter) {
         tiles_[index]->object->SetActive(index < count);
         if (index < count) tiles_[index]->SetData(letter.rewards[index]);
     }
-    more_->SetText(count > shownCount ? FormatString::TextPlus(int(count - shownCount)) : "");
+    hiddenGoodsCount_->SetText(count > shownCount ? FormatString::TextPlus(int(count - shownCount)) : "");
 }

@@ -23,7 +23,7 @@ using namespace DataHandler;
 namespace {
 
 // Stores the remaining letters and returns the goods of the claimed ones.
-std::vector<nGoods> Take(const nMailGetReturn& answer) {
+std::vector<nGoods> HandleAnswer(const nMailGetReturn& answer) {
     if (answer.playMail) LoadMail(answer.playMail, true, true);
     UpdateMailReadTime();
     return answer.result;
@@ -40,32 +40,32 @@ void MailScreen::Bind(Binder& bind) {
     bind.Part("window/claimAll", claimAll_);
     bind.On("ClaimAll", this, &MailScreen::ClaimAll);
     // Each save returns the number of unclaimed letters. If it has changed, the open list is loaded again.
-    count_ = Changes::Listen(Change::MailCount, [this](int count) {
-        const bool isListVisible = IsOpen() && !Busy() && tabs_->Chosen() == New;
+    countListener_ = Changes::Listen(Change::MailCount, [this](int count) {
+        const bool isListVisible = IsOpen() && !IsBusy() && tabs_->Selected() == Unclaimed;
         if (isListVisible && GetMails() && std::ssize(*GetMails()) != count) Fetch();
     });
     if (!tabs_) return;
-    tabs_->mayChoose = [this](int) { return !Busy(); };
-    tabs_->onChoose = [this](int) { ShowTab(); };
+    tabs_->canSelect = [this](int) { return !IsBusy(); };
+    tabs_->onSelect = [this](int) { ShowTab(); };
 }
 
 bool MailScreen::Badge() const {
     return CountMails() > 0;
 }
 
-void MailScreen::Opened(const Opening&) {
+void MailScreen::Opened(const ScreenArguments&) {
     ShowTab();
 }
 
 void MailScreen::ShowTab() {
-    const bool claimed = tabs_->Chosen() == Claimed;
+    const bool claimed = tabs_->Selected() == Claimed;
     list_->Show(0, {});
     Refresh();
     if ((claimed ? mail.readStaleAt : mail.unreadStaleAt) <= TimeUtils::Now()) Fetch();
 }
 
 Routine MailScreen::Fetch() {
-    const bool claimed = tabs_->Chosen() == Claimed;
+    const bool claimed = tabs_->Selected() == Claimed;
     Request request(*this);
     const auto answer = co_await request.Send(claimed ? Api::PastMails : Api::Mails);
     if (!answer || !answer->playMail) co_return;
@@ -78,15 +78,15 @@ Routine MailScreen::Fetch() {
 
 void MailScreen::Refresh() {
     if (!IsOpen()) return;
-    DropExpiredMails();
-    const bool claimed = tabs_->Chosen() == Claimed;
+    RemoveExpiredMails();
+    const bool claimed = tabs_->Selected() == Claimed;
     const Rows<dMail>& letters = claimed ? GetMailReads() : GetMails();
     const int count = letters ? int(letters->size()) : 0;
     if (list_->Count() > 0)
         list_->SetCount(count);  // Keeps the scroll position.
     else
         list_->Show<MailRow>(count, [this](MailRow& row, int index) {
-            const bool past = tabs_->Chosen() == Claimed;
+            const bool past = tabs_->Selected() == Claimed;
             row.onClaim = [this, index] { ClaimOne(index); };
             if (const dMail* letter = GetMailByIndex(past, index)) row.Show(*letter, past);
         });
@@ -94,24 +94,24 @@ void MailScreen::Refresh() {
     // Doesn't say that there are none until the list is loaded.
     empty_->object->SetActive(letters && count == 0 && (claimed || !Badge()));
     hint_->SetKey(claimed ? "mail_msgread" : "mail_msgunread");
-    tabs_->At(New).SetBadge(Badge());
+    tabs_->At(Unclaimed).SetBadge(Badge());
     claimAll_->object->SetActive(!claimed);
-    claimAll_->Offer();
+    claimAll_->SetPrice();
     claimAll_->SetBadge(Badge());
-    if (!Badge()) claimAll_->Refuse(LocalizationText::GetText("msg_nomail"));
+    if (!Badge()) claimAll_->Disable(LocalizationText::GetText("msg_nomail"));
 }
 
 // If the letter has expired meanwhile, it only disappears.
 void MailScreen::ClaimOne(int index) {
-    const dMail* letter = GetMailByIndex(New, index);
+    const dMail* letter = GetMailByIndex(Unclaimed, index);
     if (!letter || letter->endAt <= TimeUtils::Now()) return Refresh();
-    Claim(*this, Api::ReadMail, {letter->id}, Take, LocalizationText::GetText("mail_get"));
+    Claim(*this, Api::ReadMail, {letter->id}, HandleAnswer, LocalizationText::GetText("mail_get"));
 }
 
 void MailScreen::ClaimAll() {
-    if (Busy()) return;
+    if (IsBusy()) return;
     ButtonSound::Play();
-    if (DropExpiredMails()) Refresh();
-    if (!Badge()) return Toast::Say("msg_nomail");
-    Claim(*this, Api::ReadAllMails, Take, LocalizationText::GetText("mail_get"));
+    if (RemoveExpiredMails()) Refresh();
+    if (!Badge()) return Toast::OpenByKey("msg_nomail");
+    Claim(*this, Api::ReadAllMails, HandleAnswer, LocalizationText::GetText("mail_get"));
 }

@@ -19,9 +19,9 @@ public:
     void LanguageChanged() override { Refresh(); }
 
 private:
-    enum Tab { New, Claimed };
+    enum Tab { Unclaimed, Claimed };
 
-    void Opened(const Opening&) override;
+    void Opened(const ScreenArguments&) override;
     void ShowTab();
     Routine Fetch();
     void ClaimOne(int index);
@@ -31,5 +31,5 @@ private:
     RecyclingView* list_ = nullptr;
     Label *empty_ = nullptr, *hint_ = nullptr;
     CostButton* claimAll_ = nullptr;
-    ListenerGuard count_;
+    ListenerGuard countListener_;
 };

@@ -7,21 +7,21 @@
 #include "session/language.h"
 #include "session/net/request.h"
 #include "store/families/notices.h"
-#include "ui/kit/widgets/shelf.h"
+#include "ui/kit/widgets/selectable_list.h"
+#include "ui/plan/info_lines.h"
 #include "ui/plan/level_row.h"
-#include "ui/plan/lines.h"
 
 // Lists the notices for players and shows the selected one.
 class NoticesScreen : public GameScreen {
 public:
     void Bind(Binder& bind) override {
         GameScreen::Bind(bind);
-        bind.Part("window/shelf", shelf_);
+        bind.Part("window/shelf", noticeList_);
         bind.Part("window/pane/lines", lines_);
-        shelf_->onSelect = [this](int) { Draw(); };
+        noticeList_->onSelect = [this](int) { ShowSelected(); };
     }
     void Refresh() override {
-        if (IsOpen()) Fill();
+        if (IsOpen()) ShowNotices();
     }
     void NewDay() override {
         if (IsOpen()) Fetch();
@@ -30,51 +30,51 @@ public:
 
 private:
     // Shows the notices from the sign-in at once, and new ones when they are loaded.
-    void Opened(const Opening&) override {
-        Fill();
-        shelf_->Select(0);
-        Draw();
+    void Opened(const ScreenArguments&) override {
+        ShowNotices();
+        noticeList_->Select(0);
+        ShowSelected();
         Fetch();
     }
 
     Routine Fetch() {
-        Request request({.cover = false});
+        Request request({.coversInput = false});
         const auto answer = co_await request.Send(Api::Notices);
         if (!answer || !answer->sysNotice) co_return;
         DataHandler::LoadNotice(*answer->sysNotice);
         Refresh();
     }
 
-    void Fill() {
+    void ShowNotices() {
         const DateTime now = TimeUtils::Now();
         notices_.clear();
         for (const dNotice& notice : DataHandler::GetNotices())
             if (notice.startAt <= now) notices_.push_back(notice);
-        const int selected = std::max(shelf_->Selected(), 0);
-        shelf_->Show<LevelRow>(int(notices_.size()), [this](LevelRow& row, int n) {
+        const int selected = std::max(noticeList_->Selected(), 0);
+        noticeList_->Show<LevelRow>(int(notices_.size()), [this](LevelRow& row, int n) {
             const dNotice& notice = notices_[n];
-            row.Show(notice.GetTitle(Language::Saved()), EndOf(notice), LevelRow::State::Open);
+            row.Show(notice.GetTitle(Language::Saved()), EndText(notice), LevelRow::State::Available);
         });
-        shelf_->Select(selected < std::ssize(notices_) ? selected : 0);
-        Draw();
+        noticeList_->Select(selected < std::ssize(notices_) ? selected : 0);
+        ShowSelected();
     }
 
-    static std::string EndOf(const dNotice& notice) {
+    static std::string EndText(const dNotice& notice) {
         constexpr int endlessYear = 2099;
         return notice.endAt.Year() < endlessYear ? FormatString::TextDate(notice.endAt)
                                                  : LocalizationText::GetText("event_time_no_limit");
     }
 
-    void Draw() {
+    void ShowSelected() {
         lines_->Clear();
-        const auto selected = size_t(shelf_->Selected());
+        const auto selected = size_t(noticeList_->Selected());
         if (selected >= notices_.size()) return;
         const dNotice& notice = notices_[selected];
-        lines_->HeadingText(notice.GetTitle(Language::Saved())).Text(notice.GetMsg(Language::Saved()));
+        lines_->AddHeadingText(notice.GetTitle(Language::Saved())).AddText(notice.GetMsg(Language::Saved()));
     }
 
-    Shelf* shelf_ = nullptr;
-    Lines* lines_ = nullptr;
+    SelectableList* noticeList_ = nullptr;
+    InfoLines* lines_ = nullptr;
     std::vector<dNotice> notices_;
 };
 

@@ -12,19 +12,19 @@ REGISTER_COMPONENT(PassLevel)
 
 namespace {
 
-constexpr Color WayDone = Color::Hex(0xffc928), WayAhead = Color::Hex(0x14112c);
+constexpr Color ReachedTrackColor = Color::Hex(0xffc928), UnreachedTrackColor = Color::Hex(0x14112c);
 
 }  // namespace
 
 void PassLevel::Bind(Binder& bind) {
-    bind.Part("way", way_);
+    bind.Part("way", track_);
     bind.Part("goal", goal_);
     bind.Part("goal/label", goalText_);
-    bind.Part("freeReward", free_);
-    bind.Part("paidReward", paid_);
+    bind.Part("freeReward", freeReward_);
+    bind.Part("paidReward", paidReward_);
 }
 
-std::string PassLevel::TextOf(const dPass& pass, int64_t count) {
+std::string PassLevel::CountText(const dPass& pass, int64_t count) {
     constexpr int maxInFull = 1'000'000;
     return count < maxInFull ? FormatString::TextConditionValue(pass.condType, int(count))
                              : FormatString::TextBigNumber(count);
@@ -33,13 +33,13 @@ std::string PassLevel::TextOf(const dPass& pass, int64_t count) {
 void PassLevel::Show(const dPass& pass, int page, int levelIndex) {
     const dPassLevel& row = pass.levels.at(size_t(levelIndex));
     const bool reached = levelIndex < pass.availLevel;
-    way_->color = reached ? WayDone : WayAhead;
+    track_->color = reached ? ReachedTrackColor : UnreachedTrackColor;
     goal_->SetSprite(reached ? "ui/cellSelected" : "ui/cell");
-    goalText_->SetText(TextOf(pass, row.condValue));
-    free_->SetGoods(row.freeRewardType, row.freeRewardId, row.freeReward);
-    ShowReward(*free_, reached, levelIndex < pass.haveLvFrees.at(size_t(page)));
-    paid_->SetGoods(row.paidRewardType, row.paidRewardId, row.paidReward);
-    ShowReward(*paid_, reached, levelIndex < pass.haveLvPaids.at(size_t(page)));
+    goalText_->SetText(CountText(pass, row.condValue));
+    freeReward_->SetGoods(row.freeRewardType, row.freeRewardId, row.freeReward);
+    ShowReward(*freeReward_, reached, levelIndex < pass.haveLvFrees.at(size_t(page)));
+    paidReward_->SetGoods(row.paidRewardType, row.paidRewardId, row.paidReward);
+    ShowReward(*paidReward_, reached, levelIndex < pass.haveLvPaids.at(size_t(page)));
 }
 
 void PassLevel::ShowReward(GoodsItem& tile, bool reached, bool claimed) const {

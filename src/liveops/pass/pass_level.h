@@ -16,7 +16,7 @@ public:
     std::function<void()> onClaim;
 
     // Returns a count of the pass's goal as a short text: "12,500" or "1.2B".
-    static std::string TextOf(const dPass& pass, int64_t count);
+    static std::string CountText(const dPass& pass, int64_t count);
     // The level's index counts through all pages.
     void Show(const dPass& pass, int page, int levelIndex);
 
@@ -25,7 +25,7 @@ public:
 private:
     void ShowReward(GoodsItem& tile, bool reached, bool claimed) const;
 
-    Image *way_ = nullptr, *goal_ = nullptr;
+    Image *track_ = nullptr, *goal_ = nullptr;
     Label* goalText_ = nullptr;
-    GoodsItem *free_ = nullptr, *paid_ = nullptr;
+    GoodsItem *freeReward_ = nullptr, *paidReward_ = nullptr;
 };

@@ -27,28 +27,28 @@ using LocalizationText::GetText;
 
 namespace {
 
-struct Kind {
+struct PassKind {
     int type;
-    eCondition counts;  // What the pass counts. None fits this month's pass, whatever it counts.
+    eCondition condition;  // What the pass counts. None fits this month's pass, whatever it counts.
 };
 // In the order of the tabs.
-constexpr Kind Kinds[] = {{PassType::Event, eCondition::None},
-                          {PassType::Once, eCondition::MonsterCnt},
-                          {PassType::Once, eCondition::PlayerLv},
-                          {PassType::Once, eCondition::StageClear},
-                          {PassType::Once, eCondition::ArcadePoint}};
-constexpr int Month = 0, Hunter = 1;
+constexpr PassKind PassKinds[] = {{PassType::Event, eCondition::None},
+                                  {PassType::Once, eCondition::MonsterCnt},
+                                  {PassType::Once, eCondition::PlayerLv},
+                                  {PassType::Once, eCondition::StageClear},
+                                  {PassType::Once, eCondition::ArcadePoint}};
+constexpr int MonthTab = 0, HunterTab = 1;
 
 std::string TextOf(const char* family, eCondition kind) {
     return GetText(family + std::to_string(int(kind)));
 }
 
-std::string ProgressOf(const dPass& pass) {
+std::string ProgressText(const dPass& pass) {
     if (pass.progress == 0) return "0";  // A stage would be "0-0".
-    return PassLevel::TextOf(pass, pass.progress);
+    return PassLevel::CountText(pass, pass.progress);
 }
 
-std::string WayOn(const dPass& pass) {
+std::string NextLevelText(const dPass& pass) {
     const bool full = pass.availLevel == std::ssize(pass.levels);
     return full ? GetText("error_maxlv") : TextOf("passdesc1_", pass.condType);
 }
@@ -58,48 +58,48 @@ std::string WayOn(const dPass& pass) {
 void PassScreen::Bind(Binder& bind) {
     PlanScreen::Bind(bind);
     bind.Part("sheet/track/levels", levels_);
-    bind.Part("sheet/track/last", last_);
+    bind.Part("sheet/track/last", lastLevel_);
     bind.Part("sheet/claimAll", claim_);
     bind.Part("sheet/description", description_);
-    bind.Part("sheet/reached", reached_);
+    bind.Part("sheet/reached", reachedLevel_);
     bind.Part("stage/foot", pages_);
-    bind.Part("stage/ends", ends_);
+    bind.Part("stage/ends", endCountdown_);
     bind.Part("stage/ends/label", endsCaption_);
-    bind.Part("stage/top", name_);
+    bind.Part("stage/top", nameBanner_);
     bind.Part("stage/top/label", nameText_);
     bind.Part("stage/plate/label", progressName_);
     bind.Part("stage/plate/valueText", progress_);
-    OnTap(bind, "Claim", [this] { Claim(); });
-    pages_->mayChoose = [this](int) { return !Busy(); };
-    pages_->onChoose = [this](int) {
+    BindTap(bind, "Claim", [this] { Claim(); });
+    pages_->canSelect = [this](int) { return !IsBusy(); };
+    pages_->onSelect = [this](int) {
         ShowPage();
         Refresh();
     };
-    last_->onClaim = [this] { Claim(); };
-    month_ = Changes::Listen(Change::Events, [this](int) { PassesChanged(); });
+    lastLevel_->onClaim = [this] { Claim(); };
+    eventsListener_ = Changes::Listen(Change::Events, [this](int) { OnPassesChanged(); });
 }
 
-const dPass* PassScreen::Pass() const {
-    const Kind& kind = Kinds[Tab()];
-    return GetPass(kind.type, kind.counts);
+const dPass* PassScreen::CurrentPass() const {
+    const PassKind& kind = PassKinds[CurrentTab()];
+    return GetPass(kind.type, kind.condition);
 }
 
 bool PassScreen::TabBadge(int tab) const {
-    return HasPassReward(Kinds[tab].type, Kinds[tab].counts);
+    return CanClaimPassReward(PassKinds[tab].type, PassKinds[tab].condition);
 }
 
-void PassScreen::Opened(const Opening& opening) {
+void PassScreen::Opened(const ScreenArguments& opening) {
     AddRecord(eCondition::OpenPass, 1);
     PlanScreen::Opened(opening);
     LeaveEmptyTab();
     if (opening.jump != eMoveType::None) return;  // The jump has selected a tab.
-    for (int tab = 0; tab < rail->Count() && !TabBadge(Tab()); ++tab)
-        if (rail->At(tab).object->ActiveSelf() && TabBadge(tab)) rail->Choose(tab);
+    for (int tab = 0; tab < rail->Count() && !TabBadge(CurrentTab()); ++tab)
+        if (rail->At(tab).object->IsActiveSelf() && TabBadge(tab)) rail->Select(tab);
 }
 
-void PassScreen::PassesChanged() {
+void PassScreen::OnPassesChanged() {
     if (!IsOpen()) return;
-    if (Tab() == Month) TabEntered();  // It is another pass with other pages.
+    if (CurrentTab() == MonthTab) TabEntered();  // It is another pass with other pages.
     Refresh();
     LeaveEmptyTab();
 }
@@ -107,90 +107,92 @@ void PassScreen::PassesChanged() {
 // Hides the tab for this month's pass while there is none.
 void PassScreen::LeaveEmptyTab() {
     const bool runs = GetPass(PassType::Event, eCondition::None);
-    rail->At(Month).object->SetActive(runs);
-    if (Tab() == Month && !runs) rail->Choose(Hunter);
+    rail->At(MonthTab).object->SetActive(runs);
+    if (CurrentTab() == MonthTab && !runs) rail->Select(HunterTab);
 }
 
 void PassScreen::TabEntered() {
-    const dPass* pass = Pass();
+    const dPass* pass = CurrentPass();
     if (!pass) return;
-    const int count = PassRules::Pages(*pass);
+    const int count = PassRules::PageCount(*pass);
     for (int page = 0; page < pages_->Count(); ++page)
         pages_->At(page).object->SetActive(count > 1 && page < count);
-    if (!pages_->Choose(FirstOpenPage())) return;
+    if (!pages_->Select(FirstUnfinishedPage())) return;
     ShowPage();
 }
 
-int PassScreen::FirstOpenPage() const {
-    const dPass& pass = *Pass();
-    const int last = std::min(PassRules::Pages(pass), pages_->Count()) - 1;
+int PassScreen::FirstUnfinishedPage() const {
+    const dPass& pass = *CurrentPass();
+    const int last = std::min(PassRules::PageCount(pass), pages_->Count()) - 1;
     for (int page = 0; page < last; ++page)
-        if (pass.haveLvPaids[page] < PassRules::LastLevel(pass, page)) return page;
+        if (pass.haveLvPaids[page] < PassRules::LastLevelOnPage(pass, page)) return page;
     return last;
 }
 
 // Lists the page's levels except the last, which is always visible beside the list.
 void PassScreen::ShowPage() {
-    const dPass* pass = Pass();
+    const dPass* pass = CurrentPass();
     if (!pass) return;
-    const int first = Page() * pass->passUnit;
-    const int rows = PassRules::LastLevel(*pass, Page()) - first - 1;
+    const int first = CurrentPage() * pass->passUnit;
+    const int rows = PassRules::LastLevelOnPage(*pass, CurrentPage()) - first - 1;
     levels_->Show<PassLevel>(rows, [this, first](PassLevel& cell, int row) {
         cell.onClaim = [this] { Claim(); };
-        if (const dPass* shown = Pass()) cell.Show(*shown, Page(), first + row);
+        if (const dPass* shown = CurrentPass()) cell.Show(*shown, CurrentPage(), first + row);
     });
-    const int claimedLevels = std::max(pass->haveLvPaids[Page()] - first, 0);
+    const int claimedLevels = std::max(pass->haveLvPaids[CurrentPage()] - first, 0);
     levels_->JumpTo(std::max(std::min(claimedLevels, rows - 1), 0));
 }
 
 void PassScreen::Draw() {
-    const dPass* pass = Pass();
+    const dPass* pass = CurrentPass();
     if (!pass) return;
     levels_->Redraw();
-    last_->Show(*pass, Page(), PassRules::LastLevel(*pass, Page()) - 1);
+    lastLevel_->Show(*pass, CurrentPage(), PassRules::LastLevelOnPage(*pass, CurrentPage()) - 1);
 
-    const std::string name = Text::Format(GetText("pass_name"), GetText("pass" + std::to_string(Tab() + 1)));
+    const std::string name =
+        Text::Format(GetText("pass_name"), GetText("pass" + std::to_string(CurrentTab() + 1)));
     nameText_->SetText(name);
     endsCaption_->SetText(name);
-    ends_->Show(std::min(pass->refreshAt, pass->endAt));
-    name_->SetActive(!ends_->object->ActiveSelf());
+    endCountdown_->Show(std::min(pass->refreshAt, pass->endAt));
+    nameBanner_->SetActive(!endCountdown_->object->IsActiveSelf());
 
-    progressShown_ = pass->progress;
+    shownProgress_ = pass->progress;
     progressName_->SetText(TextOf("passcond", pass->condType));
-    progress_->SetText(ProgressOf(*pass));
-    description_->SetText(WayOn(*pass));
-    reached_->SetText(Text::Format(GetText("pass_level"), pass->availLevel, int(pass->levels.size())));
+    progress_->SetText(ProgressText(*pass));
+    description_->SetText(NextLevelText(*pass));
+    reachedLevel_->SetText(Text::Format(GetText("pass_level"), pass->availLevel, int(pass->levels.size())));
     DrawPages();
 }
 
 void PassScreen::DrawPages() {
-    const Kind& kind = Kinds[Tab()];
+    const PassKind& kind = PassKinds[CurrentTab()];
     for (int page = 0; page < pages_->Count(); ++page)
-        pages_->At(page).SetBadge(HasPassReward(kind.type, kind.counts, page));
-    const bool canClaim = HasPassReward(kind.type, kind.counts, Page());
-    claim_->Offer();
+        pages_->At(page).SetBadge(CanClaimPassReward(kind.type, kind.condition, page));
+    const bool canClaim = CanClaimPassReward(kind.type, kind.condition, CurrentPage());
+    claim_->SetPrice();
     claim_->SetBadge(canClaim);
-    if (!canClaim) claim_->Refuse(description_->Text());
+    if (!canClaim) claim_->Disable(description_->Text());
 }
 
 void PassScreen::EverySecond() {
-    const dPass* pass = IsPresent() ? Pass() : nullptr;
-    if (pass && pass->progress != progressShown_) Refresh();
+    const dPass* pass = IsPresent() ? CurrentPass() : nullptr;
+    if (pass && pass->progress != shownProgress_) Refresh();
 }
 
 // Marks only levels as claimed that were reached when the request was sent. A new month may have replaced the
 // pass when the answer arrives.
 void PassScreen::Claim() {
-    const dPass* pass = Pass();
+    const dPass* pass = CurrentPass();
     if (!pass) return;
-    const Kind kind = Kinds[Tab()];
+    const PassKind kind = PassKinds[CurrentTab()];
     nIdLvInfo request;
     request.sid = pass->id;
-    request.cnt = Page();
-    request.lv = std::min(PassRules::LastLevel(*pass, Page()), pass->availLevel);
+    request.cnt = CurrentPage();
+    request.lv = std::min(PassRules::LastLevelOnPage(*pass, CurrentPage()), pass->availLevel);
     ::Claim(*this, Api::ClaimPass, request, [kind, request](const nPassRewardReturn& answer) {
-        const dPass* now = GetPass(kind.type, kind.counts);
-        if (now && now->id == request.sid) ReceivePassReward(kind.type, kind.counts, request.cnt, request.lv);
+        const dPass* now = GetPass(kind.type, kind.condition);
+        if (now && now->id == request.sid)
+            SetPassRewardsClaimed(kind.type, kind.condition, request.cnt, request.lv);
         return answer.result;
     });
 }

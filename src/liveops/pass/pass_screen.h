@@ -16,31 +16,31 @@ class PassScreen : public PlanScreen {
 public:
     void Bind(Binder& bind) override;
     void EverySecond() override;
-    void NewDay() override { PassesChanged(); }
+    void NewDay() override { OnPassesChanged(); }
 
 private:
-    void Opened(const Opening& opening) override;
+    void Opened(const ScreenArguments& opening) override;
     void TabEntered() override;
     void Draw() override;
     bool TabBadge(int tab) const override;
 
-    const dPass* Pass() const;  // Returns null if there is no pass for this month.
-    int Page() const { return pages_->Chosen(); }
-    int FirstOpenPage() const;
+    const dPass* CurrentPass() const;  // Returns null if there is no pass for this month.
+    int CurrentPage() const { return pages_->Selected(); }
+    int FirstUnfinishedPage() const;
     void ShowPage();
     void DrawPages();
-    void PassesChanged();
+    void OnPassesChanged();
     void LeaveEmptyTab();
     void Claim();
 
     RecyclingView* levels_ = nullptr;
-    PassLevel* last_ = nullptr;
+    PassLevel* lastLevel_ = nullptr;
     Tabs* pages_ = nullptr;
-    Countdown* ends_ = nullptr;
+    Countdown* endCountdown_ = nullptr;
     CostButton* claim_ = nullptr;
-    Object* name_ = nullptr;
+    Object* nameBanner_ = nullptr;
     Label *nameText_ = nullptr, *endsCaption_ = nullptr, *progressName_ = nullptr, *progress_ = nullptr,
-          *description_ = nullptr, *reached_ = nullptr;
-    int64_t progressShown_ = 0;
-    ListenerGuard month_;
+          *description_ = nullptr, *reachedLevel_ = nullptr;
+    int64_t shownProgress_ = 0;
+    ListenerGuard eventsListener_;
 };

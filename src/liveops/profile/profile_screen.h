@@ -6,11 +6,11 @@
 #include "ui/plan/plan_screen.h"
 
 class CostButton;
-class Detail;
+class DetailPane;
 class GoodsItem;
 class Image;
 class Label;
-class Shelf;
+class SelectableList;
 
 // The icons and titles that a player can earn. Other players see those that he wears.
 class ProfileScreen : public PlanScreen {
@@ -24,33 +24,33 @@ private:
     // An icon or a title.
     struct Piece {
         int type = 0, id = 0;  // Goods type and id.
-        bool owned = false, waits = false;
+        bool owned = false, canClaim = false;
         nAchievement goal;
 
-        bool Worn() const;
-        Color NameInk() const;
+        bool IsWorn() const;
+        Color NameColor() const;
     };
 
-    void Opened(const Opening& opening) override;
+    void Opened(const ScreenArguments& opening) override;
     void TabEntered() override;
     void Draw() override;
     bool TabBadge(int tab) const override;
 
-    static void CountBadges();
+    static void UpdateBadges();
     std::vector<Piece> PiecesOfTab() const;
-    Shelf& List() const;
+    SelectableList& CurrentList() const;
     void DrawPlayer();
     void DrawDetail(const Piece& piece);
     void DrawIcon(GoodsItem& tile, int index) const;
     void DrawTitle(Object& row, int index) const;
     void ShowTotals();
-    void Use();  // Claims, wears or takes off the selected piece.
-    void Collect(const Piece& piece);
+    void UseSelected();  // Claims, wears or takes off the selected piece.
+    void ClaimPiece(const Piece& piece);
     Routine Wear(Piece piece);
 
     // The details of the selected piece. Icons and titles have different ones.
     struct Pane {
-        Detail* detail = nullptr;
+        DetailPane* detail = nullptr;
         Label* name = nullptr;
         Object* picture = nullptr;
         CostButton* button = nullptr;
@@ -58,9 +58,9 @@ private:
     const Pane& CurrentPane() const;
 
     std::vector<Piece> pieces_;
-    Shelf *icons_ = nullptr, *titles_ = nullptr;
-    Pane icon_, title_;
-    Label *group_ = nullptr, *count_ = nullptr, *hint_ = nullptr;
+    SelectableList *icons_ = nullptr, *titles_ = nullptr;
+    Pane iconPane_, titlePane_;
+    Label *tabName_ = nullptr, *count_ = nullptr, *hint_ = nullptr;
     Image* wornIcon_ = nullptr;
-    Label *player_ = nullptr, *level_ = nullptr, *wornTitle_ = nullptr;
+    Label *playerName_ = nullptr, *level_ = nullptr, *wornTitle_ = nullptr;
 };

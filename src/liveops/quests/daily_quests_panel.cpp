@@ -15,14 +15,14 @@ using namespace DataHandler;
 
 namespace {
 
-constexpr int Total = 1;
+constexpr int TotalQuestId = 1;
 
 }  // namespace
 
 void DailyQuestsPanel::Bind(Binder& bind) {
-    bind.Part("sheet/daily/total", total_);
+    bind.Part("sheet/daily/total", totalRow_);
     bind.Part("sheet/daily/quests", list_);
-    first_ = Total + 1;
+    firstQuest_ = TotalQuestId + 1;
 }
 
 void DailyQuestsPanel::Enter(eMoveType jump) {
@@ -31,7 +31,7 @@ void DailyQuestsPanel::Enter(eMoveType jump) {
 }
 
 void DailyQuestsPanel::Draw() {
-    if (Quests().Find(Total)) ShowQuest(*total_, Total);
+    if (Quests().Find(TotalQuestId)) ShowQuest(*totalRow_, TotalQuestId);
     QuestPanel::Draw();
 }
 
@@ -39,12 +39,12 @@ const OrderedMap<int, dQuest>& DailyQuestsPanel::Quests() const {
     return GetDailyQuests();
 }
 
-int DailyQuestsPanel::ClaimsOf(int quest) const {
-    return GetDailyClaims(quest);
+int DailyQuestsPanel::AvailableClaims(int quest) const {
+    return GetAvailableDailyClaims(quest);
 }
 
-QuestRow::Quest DailyQuestsPanel::ShownAs(const dQuest& quest) const {
-    const bool claimed = GetDailyQuestPlay(quest.id).cond == Goals::Taken;
+QuestRow::Quest DailyQuestsPanel::MakeRowContent(const dQuest& quest) const {
+    const bool claimed = GetDailyQuestPlay(quest.id).cond == Goals::Claimed;
     return QuestRow::Quest::Of(nAchievement(quest, eContentType::DailyQuest), quest.rewards, claimed);
 }
 
@@ -59,7 +59,7 @@ void DailyQuestsPanel::ClaimOne(int quest) {
 }
 
 void DailyQuestsPanel::ClaimAll() {
-    const std::vector<int> claimed = Claimable().sid;
+    const std::vector<int> claimed = FindClaimable().sid;
     const auto handleAnswer = [claimed, day = player.day](const QuestDailyAllReturn& answer) {
         if (day == player.day) LoadDailyQuestPlay(answer.playQuestDaily);
         std::vector<nGoods> goods;

@@ -13,36 +13,36 @@ using enum eCondition;
 
 // The screen for each kind of task. Tasks that the fight fulfils by itself have none.
 constexpr struct {
-    eCondition task;
-    eMoveType place;
-} Places[] = {{PlayAttend, eMoveType::Attend},
-              {GachaAll, eMoveType::GachaWeapon},
-              {GachaWeapon, eMoveType::GachaWeapon},
-              {GachaSkill, eMoveType::GachaSkill},
-              {GachaPet, eMoveType::GachaPet},
-              {EnhanceGoldAtkCount, eMoveType::EnhanceGold},
-              {EnhanceGoldHpCount, eMoveType::EnhanceGold},
-              {DgClearAll, eMoveType::DgGold},
-              {DecompArmorCount, eMoveType::Armor},
-              {EquipComposeAll, eMoveType::BagWeapon},
-              {SupplyUse, eMoveType::Supply}};
+    eCondition condition;
+    eMoveType jump;
+} TaskScreens[] = {{PlayAttend, eMoveType::Attend},
+                   {GachaAll, eMoveType::GachaWeapon},
+                   {GachaWeapon, eMoveType::GachaWeapon},
+                   {GachaSkill, eMoveType::GachaSkill},
+                   {GachaPet, eMoveType::GachaPet},
+                   {EnhanceGoldAtkCount, eMoveType::EnhanceGold},
+                   {EnhanceGoldHpCount, eMoveType::EnhanceGold},
+                   {DgClearAll, eMoveType::DgGold},
+                   {DecompArmorCount, eMoveType::Armor},
+                   {EquipComposeAll, eMoveType::BagWeapon},
+                   {SupplyUse, eMoveType::Supply}};
 
 // Returns a function that opens the task's screen. It is empty if there is none or it is locked.
-std::function<void()> WayTo(eCondition task) {
-    const auto* row = std::ranges::find(Places, task, [](const auto& screen) { return screen.task; });
-    if (row == std::end(Places)) return {};
-    const GameScreen* screen = Screens::Target(row->place);
-    if (!screen || !screen->LockedText({.jump = row->place}).empty()) return {};
-    return [jump = row->place] { Router::JumpOrExplain(jump); };
+std::function<void()> JumpTo(eCondition task) {
+    const auto* row = std::ranges::find(TaskScreens, task, [](const auto& screen) { return screen.condition; });
+    if (row == std::end(TaskScreens)) return {};
+    const GameScreen* screen = Screens::FindByJump(row->jump);
+    if (!screen || !screen->LockReason({.jump = row->jump}).empty()) return {};
+    return [jump = row->jump] { Router::JumpOrExplain(jump); };
 }
 
 }  // namespace
 
 void QuestPanel::Enter(eMoveType) {
-    list_->Show<QuestRow>(Quests().Size() + 1 - first_,
-                          [this](QuestRow& row, int n) { ShowQuest(row, first_ + n); });
-    for (int quest = first_; quest <= Quests().Size(); quest++)
-        if (ClaimsOf(quest) > 0) return list_->JumpTo(quest - first_);
+    list_->Show<QuestRow>(Quests().Size() + 1 - firstQuest_,
+                          [this](QuestRow& row, int n) { ShowQuest(row, firstQuest_ + n); });
+    for (int quest = firstQuest_; quest <= Quests().Size(); quest++)
+        if (AvailableClaims(quest) > 0) return list_->JumpTo(quest - firstQuest_);
 }
 
 void QuestPanel::Draw() {
@@ -50,13 +50,13 @@ void QuestPanel::Draw() {
 }
 
 bool QuestPanel::Badge() const {
-    return !Claimable().sid.empty();
+    return !FindClaimable().sid.empty();
 }
 
-nIdCnts QuestPanel::Claimable() const {
+nIdCnts QuestPanel::FindClaimable() const {
     nIdCnts claimable;
     for (const auto& [id, quest] : Quests()) {
-        const int claims = ClaimsOf(id);
+        const int claims = AvailableClaims(id);
         if (claims <= 0) continue;
         claimable.sid.push_back(id);
         claimable.cnt.push_back(claims);
@@ -67,6 +67,6 @@ nIdCnts QuestPanel::Claimable() const {
 void QuestPanel::ShowQuest(QuestRow& row, int quest) {
     const dQuest& task = *Quests().Find(quest);
     row.onClaim = [this, quest] { ClaimOne(quest); };
-    row.onGo = WayTo(task.condType);
-    row.Show(ShownAs(task));
+    row.onGoToTask = JumpTo(task.condType);
+    row.Show(MakeRowContent(task));
 }

@@ -21,13 +21,13 @@ public:
 
 protected:
     virtual const OrderedMap<int, dQuest>& Quests() const = 0;
-    virtual int ClaimsOf(int quest) const = 0;  // Returns how often the reward can be claimed now.
-    virtual QuestRow::Quest ShownAs(const dQuest& quest) const = 0;
+    virtual int AvailableClaims(int quest) const = 0;  // Returns how often the reward can be claimed now.
+    virtual QuestRow::Quest MakeRowContent(const dQuest& quest) const = 0;
     virtual void ClaimOne(int quest) = 0;
 
-    nIdCnts Claimable() const;
+    nIdCnts FindClaimable() const;
     void ShowQuest(QuestRow& row, int quest);
 
     RecyclingView* list_ = nullptr;
-    int first_ = 1;  // The id of the quest in the first row.
+    int firstQuest_ = 1;  // The id of the quest in the first row.
 };

@@ -8,28 +8,28 @@
 REGISTER_COMPONENT(QuestsScreen)
 
 void QuestsScreen::Bind(Binder& bind) {
-    PanelScreen::Bind(bind);
+    TabPanelScreen::Bind(bind);
     BindPanels(bind, {&daily_, &repeat_});
     bind.Part("sheet/claimAll", claimAll_);
-    OnTap(bind, "ClaimAll", [this] { Panel().ClaimAll(); });
+    BindTap(bind, "ClaimAll", [this] { CurrentPanel().ClaimAll(); });
 }
 
 // Selects the daily quests unless a jump selects another tab.
-void QuestsScreen::Opened(const Opening& opening) {
-    Opening arguments = opening;
+void QuestsScreen::Opened(const ScreenArguments& opening) {
+    ScreenArguments arguments = opening;
     if (arguments.jump == eMoveType::None) arguments.jump = eMoveType::QuestDaily;
-    PanelScreen::Opened(arguments);
+    TabPanelScreen::Opened(arguments);
 }
 
-QuestPanel& QuestsScreen::Panel() {
-    return Shows(daily_) ? static_cast<QuestPanel&>(daily_) : repeat_;
+QuestPanel& QuestsScreen::CurrentPanel() {
+    return IsShown(daily_) ? static_cast<QuestPanel&>(daily_) : repeat_;
 }
 
 void QuestsScreen::Refresh() {
-    PanelScreen::Refresh();
+    TabPanelScreen::Refresh();
     if (!IsOpen()) return;
-    const bool canClaim = Panel().Badge();
-    claimAll_->Offer();
+    const bool canClaim = CurrentPanel().Badge();
+    claimAll_->SetPrice();
     claimAll_->SetBadge(canClaim);
-    if (!canClaim) claimAll_->Refuse(LocalizationText::GetText("quest_none"));
+    if (!canClaim) claimAll_->Disable(LocalizationText::GetText("quest_none"));
 }

@@ -36,19 +36,19 @@ const OrderedMap<int, dQuest>& RepeatQuestsPanel::Quests() const {
     return GetRepeatQuests();
 }
 
-int RepeatQuestsPanel::ClaimsOf(int quest) const {
-    return GetRepeatClaims(quest);
+int RepeatQuestsPanel::AvailableClaims(int quest) const {
+    return GetAvailableRepeatClaims(quest);
 }
 
-QuestRow::Quest RepeatQuestsPanel::ShownAs(const dQuest& quest) const {
+QuestRow::Quest RepeatQuestsPanel::MakeRowContent(const dQuest& quest) const {
     const nAchievement goal(quest, eContentType::RepeatQuest);
     auto shown = QuestRow::Quest::Of(goal, quest.rewards, false);
-    shown.reward.propertyCount *= std::max(ClaimsOf(quest.id), 1);
+    shown.reward.propertyCount *= std::max(AvailableClaims(quest.id), 1);
     return shown;
 }
 
 void RepeatQuestsPanel::ClaimOne(int quest) {
-    const int claims = ClaimsOf(quest);
+    const int claims = AvailableClaims(quest);
     Claim(screen_, Api::ClaimRepeatQuest, {.sid = quest, .cnt = claims},
           [quest, claims](const QuestRepeatReturn& answer) {
               SetRepeatQuestPlay(*answer.playQuestRepeat);
@@ -59,7 +59,7 @@ void RepeatQuestsPanel::ClaimOne(int quest) {
 }
 
 void RepeatQuestsPanel::ClaimAll() {
-    const nIdCnts claimed = Claimable();
+    const nIdCnts claimed = FindClaimable();
     Claim(screen_, Api::ClaimRepeatQuests, claimed, [claimed](const QuestRepeatAllReturn& answer) {
         LoadRepeatQuestPlay(answer.playQuestRepeat);
         std::vector<nGoods> goods;

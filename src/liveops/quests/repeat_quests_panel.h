@@ -13,7 +13,7 @@ public:
 
 private:
     const OrderedMap<int, dQuest>& Quests() const override;
-    int ClaimsOf(int quest) const override;
-    QuestRow::Quest ShownAs(const dQuest& quest) const override;
+    int AvailableClaims(int quest) const override;
+    QuestRow::Quest MakeRowContent(const dQuest& quest) const override;
     void ClaimOne(int quest) override;
 };

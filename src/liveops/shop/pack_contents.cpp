@@ -7,14 +7,14 @@
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
 #include "store/derived/texts.h"
-#include "store/families/costumes.h"
 #include "store/families/shop.h"
+#include "store/families/wardrobe.h"
 #include "ui/goods/goods_item.h"
 #include "ui/kit/part_of.h"
 #include "ui/kit/widgets/button_sound.h"
 #include "ui/plan/cost_button.h"
-#include "ui/plan/detail.h"
-#include "ui/plan/lines.h"
+#include "ui/plan/detail_pane.h"
+#include "ui/plan/info_lines.h"
 #include "ui/plan/offer_card.h"
 
 REGISTER_COMPONENT(PackContents)
@@ -26,12 +26,12 @@ namespace {
 constexpr int NoFrame = 0;
 
 // Returns the bonuses of clothes, or the description of other goods.
-std::string EffectOf(const nGoods& goods) {
+std::string DescriptionOf(const nGoods& goods) {
     const bool outfit = goods.propertyType == GoodsType::Outfit;
     if (!outfit && goods.propertyType != GoodsType::WeaponSkin)
         return FormatString::GetGoodsDescription(goods.propertyType, goods.propertyId);
     const dCostume& look =
-        (outfit ? DataHandler::costumes.cloth : DataHandler::costumes.weapon).Get(goods.propertyId);
+        (outfit ? DataHandler::wardrobe.outfits : DataHandler::wardrobe.weaponSkins).Get(goods.propertyId);
     return FormatString::TextEffectTitleValuesComma(look.abilityType1, look.abilityValue1, look.abilityType2,
                                                     look.abilityValue2);
 }
@@ -40,13 +40,13 @@ void DrawLine(Object& line, const nGoods& goods) {
     const auto& [type, id, count] = goods;
     auto& tile = PartOf<GoodsItem>(line, "tile");
     tile.SetGoods(type, id, -1);
-    if (DataHandler::OwnsForGood(goods)) tile.SetClaimed();
-    const std::string effect = EffectOf(goods);
+    if (DataHandler::OwnsPermanently(goods)) tile.SetClaimed();
+    const std::string effect = DescriptionOf(goods);
     Object& texts = PartOf(line, "texts");
     PartOf<Label>(texts, "nameText").SetText(FormatString::GetGoodsName(type, id));
     PartOf<Label>(texts, "bonusText").SetText(effect);
     PartOf(texts, "bonusText").SetActive(!effect.empty());
-    const bool counted = !ShopRules::IsOwnedOnce(type);
+    const bool counted = !ShopRules::CanOwnOnlyOne(type);
     PartOf<Label>(line, "countText").SetText(counted ? FormatString::TextInt(count) : std::string());
 }
 
@@ -79,14 +79,14 @@ void PackContents::Draw() {
     if (!row) return;
     const Offer offer = Offer::Of(*row);
     const std::string limit =
-        FormatString::TextShopLimit(row->refreshType, row->refreshValue, offer.left, offer.limit);
-    Lines& lines = detail_->Show(offer.name, offer.period.empty() ? std::string() : limit);
+        FormatString::TextShopLimit(row->refreshType, row->refreshValue, offer.remaining, offer.limit);
+    InfoLines& lines = detail_->Show(offer.name, offer.period.empty() ? std::string() : limit);
     detail_->picture->SetPicture(NoFrame, picture_);
-    lines.Heading("shopdetailrew");
-    for (const nGoods& goods : offer.goods) DrawLine(lines.Add("PackLine"), goods);
-    if (offer.money.empty())
-        buy_->Offer(offer.price);
+    lines.AddHeading("shopdetailrew");
+    for (const nGoods& goods : offer.goods) DrawLine(lines.AddLine("PackLine"), goods);
+    if (offer.moneyPrice.empty())
+        buy_->SetPrice(offer.price);
     else
-        buy_->Offer(nullptr, offer.money, GetText("error_buyfail"));
-    if (offer.soldOut) buy_->Refuse(offer.SoldOutText());
+        buy_->SetPrice(nullptr, offer.moneyPrice, GetText("error_buyfail"));
+    if (offer.soldOut) buy_->Disable(offer.SoldOutText());
 }

@@ -6,7 +6,7 @@
 #include "engine/scene/component.h"
 
 class CostButton;
-class Detail;
+class DetailPane;
 
 // Lists the goods in a pack, with the bonuses of its clothes, and sells it.
 class PackContents : public Component {
@@ -23,6 +23,6 @@ public:
 private:
     int offer_ = 0;
     SpriteRef picture_;
-    Detail* detail_ = nullptr;
+    DetailPane* detail_ = nullptr;
     CostButton* buy_ = nullptr;
 };

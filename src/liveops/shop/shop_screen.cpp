@@ -25,16 +25,16 @@ using namespace DataHandler;
 namespace {
 
 constexpr int ContentsCode = 90001;
-constexpr int Limited = 0, Packs = 1;  // Tabs. Their numbers are those of eShopType.
+constexpr int LimitedTab = 0, PacksTab = 1;  // Tabs. Their numbers are those of eShopType.
 
-constexpr const char* PackGrounds[] = {"ui/cardOrange", "ui/cardGreen", "ui/cardBlue", "ui/cardPurple",
-                                       "ui/cardRed"};
-constexpr const char* PlainGround = "ui/cardBlue";
+constexpr const char* PackBackgrounds[] = {"ui/cardOrange", "ui/cardGreen", "ui/cardBlue", "ui/cardPurple",
+                                           "ui/cardRed"};
+constexpr const char* DefaultBackground = "ui/cardBlue";
 
 // Returns the background of an offer. Packs alternate between several.
-const char* GroundOf(const dShop& row) {
+const char* BackgroundOf(const dShop& row) {
     const auto index = size_t(row.sortOrder);
-    return row.path.empty() ? PlainGround : PackGrounds[index % std::size(PackGrounds)];
+    return row.path.empty() ? DefaultBackground : PackBackgrounds[index % std::size(PackBackgrounds)];
 }
 
 std::vector<int> RunningOffers(eShopType section) {
@@ -44,15 +44,15 @@ std::vector<int> RunningOffers(eShopType section) {
 }
 
 // Returns true if the player can buy the offer now.
-bool CanBeHad(int id) {
+bool CanBuyNow(int id) {
     const Offer offer = Offer::Of(*GetShop(id));
     const auto& [type, goods, price] = offer.price;
     const bool payable = type == GoodsType::Ads || GetGoodsCount(type, goods) >= price;
-    return offer.locked.empty() && !offer.soldOut && payable;
+    return offer.lockReason.empty() && !offer.soldOut && payable;
 }
 
 // Returns when the next of these offers ends.
-DateTime FirstEnd(const std::vector<int>& offers) {
+DateTime EarliestEnd(const std::vector<int>& offers) {
     DateTime first = DateTime::Max();
     for (const int id : offers) first = std::min(first, GetShop(id)->endAt);
     return first;
@@ -63,30 +63,30 @@ DateTime FirstEnd(const std::vector<int>& offers) {
 void ShopScreen::Bind(Binder& bind) {
     PlanScreen::Bind(bind);
     bind.Part("sheet/offers", list_);
-    bind.Part("stage/limited/clock", clock_);
+    bind.Part("stage/limited/clock", limitedCountdown_);
     bind.Part("contents", contents_);
     bind.On("CloseContents", [this](const HandlerValue&) { Back(); });
     // Shows an empty page until the next month's offers are loaded.
-    clock_->onEnd = [this] { Refresh(); };
+    limitedCountdown_->onEnd = [this] { Refresh(); };
     contents_->onBuy = [this](int offer) { Buy(offer); };
-    month_ = Changes::Listen(Change::Events, [this](int) {
+    eventsListener_ = Changes::Listen(Change::Events, [this](int) {
         if (!IsOpen()) return;
         Refresh();
         LeaveEmptyTab();
     });
     // The fight continues behind the shop and can unlock offers.
-    stages_ = Changes::Listen(Change::StageMove, [this](int first) {
+    stageListener_ = Changes::Listen(Change::CurrentStage, [this](int first) {
         if (first) Refresh();
     });
 }
 
 eShopType ShopScreen::Section() const {
-    return static_cast<eShopType>(Tab());
+    return static_cast<eShopType>(CurrentTab());
 }
 
-void ShopScreen::Opened(const Opening& opening) {
+void ShopScreen::Opened(const ScreenArguments& opening) {
     if (!pictures_)
-        Pictures::AskAtlas("atlasShopIcon", [this, alive = Ref<ShopScreen>(this)](AtlasRef atlas) {
+        Pictures::LoadAtlasAsync("atlasShopIcon", [this, alive = Ref<ShopScreen>(this)](AtlasRef atlas) {
             if (!alive) return;
             pictures_ = std::move(atlas);
             Refresh();
@@ -95,7 +95,7 @@ void ShopScreen::Opened(const Opening& opening) {
     LeaveEmptyTab();
     const bool firstVisit = !visited_;
     visited_ = true;
-    if (firstVisit && opening.jump == eMoveType::None) LeaveShutTab();
+    if (firstVisit && opening.jump == eMoveType::None) LeaveLockedTab();
 }
 
 void ShopScreen::Closed() {
@@ -107,35 +107,35 @@ void ShopScreen::TabEntered() {
     AddRecord(eCondition::OpenShop, 1);
     if (Section() == eShopType::General) AddRecord(eCondition::OpenShopGeneral, 1);
     if (Section() == eShopType::Arcade) AddRecord(eCondition::OpenShopArcade, 1);
-    Collect();
+    UpdateOffers();
     list_->Show<OfferCard>(int(offers_.size()),
                            [this](OfferCard& card, int n) { DrawCard(card, offers_.at(size_t(n))); });
 }
 
-void ShopScreen::Collect() {
+void ShopScreen::UpdateOffers() {
     const std::vector<int> limited = RunningOffers(eShopType::Event);
-    rail->At(Limited).object->SetActive(!limited.empty() || Tab() == Limited);
-    clock_->Show(FirstEnd(limited));
+    rail->At(LimitedTab).object->SetActive(!limited.empty() || CurrentTab() == LimitedTab);
+    limitedCountdown_->Show(EarliestEnd(limited));
     offers_ = RunningOffers(Section());
 }
 
 void ShopScreen::LeaveEmptyTab() {
-    if (Tab() == Limited && offers_.empty()) rail->Choose(Packs);
+    if (CurrentTab() == LimitedTab && offers_.empty()) rail->Select(PacksTab);
 }
 
 // Selects a tab where the player can buy something if all offers of this one are locked.
-void ShopScreen::LeaveShutTab() {
+void ShopScreen::LeaveLockedTab() {
     const auto isUnlocked = [](int offer) { return IsStageCleared(GetShop(offer)->openStage); };
     if (std::ranges::any_of(offers_, isUnlocked)) return;
-    for (int tab = Packs; tab <= int(eShopType::Arcade); ++tab)
-        if (std::ranges::any_of(RunningOffers(static_cast<eShopType>(tab)), CanBeHad)) {
-            rail->Choose(tab);
+    for (int tab = PacksTab; tab <= int(eShopType::Arcade); ++tab)
+        if (std::ranges::any_of(RunningOffers(static_cast<eShopType>(tab)), CanBuyNow)) {
+            rail->Select(tab);
             return;
         }
 }
 
 void ShopScreen::Draw() {
-    Collect();
+    UpdateOffers();
     list_->SetCount(int(offers_.size()));
     if (contents_->IsOpen()) contents_->Draw();
 }
@@ -147,13 +147,14 @@ void ShopScreen::DrawCard(OfferCard& card, int id) {
     const bool gems = row.shopType == eShopType::Dia;
     if (pictures_ && (pack || gems))
         offer.picture = pictures_->Get(gems ? "gems" + std::to_string(id) : row.path);
-    card.object->Get<Image>()->SetSprite(GroundOf(row));
+    card.object->Get<Image>()->SetSprite(BackgroundOf(row));
     card.onBuy = [this, id] { Buy(id); };
-    card.onTell = nullptr;
+    card.onTap = nullptr;
     if (pack)
-        card.onTell = [this, id, picture = offer.picture] {
-            if (Busy()) return;
-            if (GetShop(id)->endAt <= TimeUtils::Now()) return void(MessagePopup::Say("error_nobuyshop"));
+        card.onTap = [this, id, picture = offer.picture] {
+            if (IsBusy()) return;
+            if (GetShop(id)->endAt <= TimeUtils::Now())
+                return void(MessagePopup::OpenByKey("error_nobuyshop"));
             contents_->Open(id, picture);
         };
     card.Show(offer);
@@ -163,7 +164,7 @@ void ShopScreen::Buy(int offer) {
     BuyOffer(*this, offer, [this] { contents_->Close(); });
 }
 
-int ShopScreen::InnerView() const {
+int ShopScreen::InnerViewCode() const {
     return contents_->IsOpen() ? ContentsCode : 0;
 }
 

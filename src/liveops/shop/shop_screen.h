@@ -19,25 +19,25 @@ public:
     void NewDay() override { Refresh(); }
 
 private:
-    void Opened(const Opening& opening) override;
+    void Opened(const ScreenArguments& opening) override;
     void Closed() override;
     void TabEntered() override;
     void Draw() override;
-    int InnerView() const override;
+    int InnerViewCode() const override;
     void CloseInnerView() override;
 
     eShopType Section() const;
-    void Collect();  // Lists the section's current offers.
+    void UpdateOffers();  // Lists the section's current offers.
     void LeaveEmptyTab();
-    void LeaveShutTab();
+    void LeaveLockedTab();
     void DrawCard(OfferCard& card, int offer);
     void Buy(int offer);
 
     RecyclingView* list_ = nullptr;
-    Countdown* clock_ = nullptr;
+    Countdown* limitedCountdown_ = nullptr;
     PackContents* contents_ = nullptr;
     std::vector<int> offers_;  // Ids.
     AtlasRef pictures_;        // The packs' pictures, loaded when the shop opens for the first time.
     bool visited_ = false;
-    ListenerGuard month_, stages_;
+    ListenerGuard eventsListener_, stageListener_;
 };

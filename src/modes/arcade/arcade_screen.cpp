@@ -15,8 +15,8 @@
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
 #include "session/net/request.h"
+#include "store/derived/arcade_score.h"
 #include "store/derived/lost_fights.h"
-#include "store/derived/scores.h"
 #include "store/families/arcade.h"
 #include "store/families/conditions.h"
 #include "store/families/passes.h"
@@ -33,40 +33,40 @@ using DataHandler::arcade;
 
 namespace {
 
-constexpr double GoodForMinutes = 5;
-constexpr float CountSeconds = 0.8f, RecordSeconds = 0.35f;
-constexpr int Steps = 1000;
+constexpr double CacheMinutes = 5;
+constexpr float CountSeconds = 0.8f, NewRecordSeconds = 0.35f;
+constexpr int CountSteps = 1000;
 
 }  // namespace
 
 void ArcadeScreen::Bind(Binder& bind) {
     ChallengeScreen::Bind(bind);
-    BindPanels(bind, {&season_, &last_});
+    BindPanels(bind, {&seasonPanel_, &lastSeasonPanel_});
     bind.Part("result", result_);
     bind.Part("result/score/value", score_);
-    bind.Part("result/best/value", best_);
-    bind.Part("result/record", record_);
+    bind.Part("result/best/value", bestScore_);
+    bind.Part("result/record", newRecord_);
     bind.Part("result/confetti", confetti_);
     bind.On("CloseResult", [this](const HandlerValue&) { Back(); });
-    bind.Part("stage/foot/pass", pass_);
+    bind.Part("stage/foot/pass", passButton_);
     // Both open above the arcade, which stays open.
     bind.On("OpenShop", [](const HandlerValue&) { Screens::Open("Shop", {.jump = eMoveType::ShopArcade}); });
     bind.On("OpenPass", [](const HandlerValue&) { Screens::Open("Pass", {.jump = eMoveType::Arcade}); });
     bind.On("Enter", [this](const HandlerValue&) {
         if (arcade.rules)
-            EnterWith(arcade.play->totalPreset);
+            ChooseSetsAndFight(arcade.state->totalPreset);
         else
             Fetch();  // The last request failed.
     });
 }
 
 std::string ArcadeScreen::Caption() const {
-    if (!SeasonPlate::Pausing()) return FormatString::TextTimeLeft(TimeUtils::NextSeason());
+    if (!SeasonPlate::IsBetweenSeasons()) return FormatString::TextTimeLeft(TimeUtils::NextSeason());
     return Text::Format(LocalizationText::GetText("event_begins"),
                         FormatString::TextTimeLeftExact(TimeUtils::NextWeek()));
 }
 
-void ArcadeScreen::Opened(const Opening& opening) {
+void ArcadeScreen::Opened(const ScreenArguments& opening) {
     ChallengeScreen::Opened(opening);
     DataHandler::AddRecord(eCondition::OpenArcade, 1);
     if (TimeUtils::Now() >= staleAt_) Fetch();
@@ -79,18 +79,18 @@ void ArcadeScreen::Closed() {
 
 // Loads the next season if the last one ends while this screen is open.
 void ArcadeScreen::EverySecond() {
-    if (!IsOpen() || Busy() || TimeUtils::Now() < turnsAt_) return;
+    if (!IsOpen() || IsBusy() || TimeUtils::Now() < seasonChangesAt_) return;
     Fetch();
     TabEntered();  // Also loads the last season again.
 }
 
 Routine ArcadeScreen::Fetch() {
-    turnsAt_ = SeasonPlate::NextTurn();
+    seasonChangesAt_ = SeasonPlate::NextChange();
     staleAt_ = DateTime();  // If the request fails, the next opening repeats it.
     Request request(*this);
     auto answer = co_await request.Send(Api::ArcadeSeason);
     if (!answer || !answer->playArcade || !answer->arcade) co_return;
-    staleAt_ = TimeUtils::Now().AddMinutes(GoodForMinutes);
+    staleAt_ = TimeUtils::Now().AddMinutes(CacheMinutes);
     if (!answer->myRank || answer->myRank->rank == 0) {
         answer->myRank = dRankB::BuiltIn(0, *DataHandler::PlayData);
         answer->myRank->playPoint = 0;
@@ -105,13 +105,13 @@ Routine ArcadeScreen::Fetch() {
 void ArcadeScreen::Refresh() {
     ChallengeScreen::Refresh();
     if (!IsOpen()) return;
-    pass_->SetBadge(DataHandler::HasPassReward(PassType::Once, eCondition::ArcadePoint));
+    passButton_->SetBadge(DataHandler::CanClaimPassReward(PassType::Once, eCondition::ArcadePoint));
     avatar->ShowFigure(arcade.rules ? Figures::Monster(arcade.rules->monId) : std::string());
 }
 
-int ArcadeScreen::InnerView() const {
+int ArcadeScreen::InnerViewCode() const {
     constexpr int resultOffset = 3;
-    return result_->ActiveSelf() ? Row().code + resultOffset : 0;
+    return result_->IsActiveSelf() ? Row().code + resultOffset : 0;
 }
 
 void ArcadeScreen::CloseInnerView() {
@@ -121,39 +121,42 @@ void ArcadeScreen::CloseInnerView() {
 
 Routine ArcadeScreen::Fight(int loadout) {
     // The season can end while the player chooses equipment.
-    if (SeasonPlate::Pausing()) co_return Toast::Say("all_seasonpause");
-    arcade.play->totalPreset = loadout;
+    if (SeasonPlate::IsBetweenSeasons()) co_return Toast::OpenByKey("all_seasonpause");
+    arcade.state->totalPreset = loadout;
     const auto run = BattleManager::Begin<ArcadeMode>();
-    ShowField();
+    CloseScreensOverField();
     const BattleResult result = co_await run->Result();
-    if (result.Left()) co_return;
-    LostFights::Note(eBattleType::Arcade, 0);
+    if (result.IsAbandoned()) co_return;
+    LostFights::Add(eBattleType::Arcade, 0);
     Request request(*this);
     const nBattleResultRequest report{.totalPreset = loadout,
-                                      .step = result.steps + 1,
-                                      .bestDmg = result.bestBlow,
-                                      .totalDmg = result.dealt};
+                                      .step = result.brokenSteps + 1,
+                                      .bestDmg = result.highestHit,
+                                      .totalDmg = result.damageDealt};
     const auto answer = co_await request.Send(Api::ReportArcade, report);
     request.Finish();
     if (!answer || !answer->playArcade) co_return;
-    const bool isRecord = result.dealt > arcade.play->seasonPoint;
+    const bool isRecord = result.damageDealt > arcade.state->seasonPoint;
     DataHandler::LoadArcadePlay(answer->playArcade);
-    DataHandler::SetPassProgress(eCondition::ArcadePoint, arcade.play->bestPoint.ToInt64());
+    DataHandler::SetPassProgress(eCondition::ArcadePoint, arcade.state->bestPoint.ToInt64());
     staleAt_ = DateTime();
-    co_await run->Dark();
+    co_await run->Covered();
     Open();
-    ShowResult(result.dealt, isRecord);
+    ShowResult(result.damageDealt, isRecord);
 }
 
 void ArcadeScreen::ShowResult(const BigInt& score, bool isRecord) {
     result_->SetActive(true);
-    record_->SetActive(isRecord);
-    best_->SetText(FormatString::TextScore(arcade.play->seasonPoint));
+    newRecord_->SetActive(isRecord);
+    bestScore_->SetText(FormatString::TextScore(arcade.state->seasonPoint));
     if (isRecord) confetti_->Play();
     Sounds::PlayInterface(SoundName::GetGoods);
     Tween::Run(result_, CountSeconds, [this, score](float progress) {
-        score_->SetText(FormatString::TextScore(score * int(progress * Steps) / Steps));
-    }).OnRealTime();
-    record_->SetScale(0);
-    Tween::Scale(record_, {1, 1}, RecordSeconds).With(Ease::OutBack).After(CountSeconds).OnRealTime();
+        score_->SetText(FormatString::TextScore(score * int(progress * CountSteps) / CountSteps));
+    }).UseRealTime();
+    newRecord_->SetScale(0);
+    Tween::Scale(newRecord_, {1, 1}, NewRecordSeconds)
+        .SetEase(Ease::OutBack)
+        .SetDelay(CountSeconds)
+        .UseRealTime();
 }

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/scene/tween.h"
-#include "modes/arcade/arcade_last_panel.h"
+#include "modes/arcade/arcade_last_season_panel.h"
 #include "modes/arcade/arcade_season_panel.h"
 #include "modes/challenges/challenge_screen.h"
 
@@ -17,22 +17,22 @@ public:
     void EverySecond() override;
 
 private:
-    void Opened(const Opening& opening) override;
+    void Opened(const ScreenArguments& opening) override;
     void Closed() override;
     void Refresh() override;
-    int InnerView() const override;
+    int InnerViewCode() const override;
     void CloseInnerView() override;
     Routine Fight(int loadout) override;
 
     Routine Fetch();
     void ShowResult(const BigInt& score, bool isRecord);
 
-    ArcadeSeasonPanel season_{*this};
-    ArcadeLastPanel last_{*this};
-    CostButton* pass_ = nullptr;
-    Object *result_ = nullptr, *record_ = nullptr;
-    Label *score_ = nullptr, *best_ = nullptr;
+    ArcadeSeasonPanel seasonPanel_{*this};
+    ArcadeLastSeasonPanel lastSeasonPanel_{*this};
+    CostButton* passButton_ = nullptr;
+    Object *result_ = nullptr, *newRecord_ = nullptr;
+    Label *score_ = nullptr, *bestScore_ = nullptr;
     Particles* confetti_ = nullptr;
     DateTime staleAt_;  // The ranking is loaded again after this.
-    DateTime turnsAt_;
+    DateTime seasonChangesAt_;
 };

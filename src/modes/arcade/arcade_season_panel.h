@@ -5,7 +5,7 @@
 
 class CostButton;
 class Label;
-class Lines;
+class InfoLines;
 class RankingList;
 
 // The current season of the arcade: its ranking, its bonuses for the hero and the button that starts a run.
@@ -21,7 +21,7 @@ public:
 
 private:
     RankingList* ranking_ = nullptr;
-    Label *best_ = nullptr, *rank_ = nullptr, *about_ = nullptr;
-    Lines* effects_ = nullptr;
+    Label *bestScore_ = nullptr, *rank_ = nullptr, *description_ = nullptr;
+    InfoLines* effects_ = nullptr;
     CostButton* enter_ = nullptr;
 };

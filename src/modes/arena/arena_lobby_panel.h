@@ -7,7 +7,7 @@ class CostButton;
 class Gauge;
 class GoodsItem;
 class Label;
-class Lines;
+class InfoLines;
 class RankingList;
 class TierBadge;
 class Toggle;
@@ -23,18 +23,18 @@ public:
     void Leave() override {}
     bool Badge() const override { return false; }
 
-    bool GoesOn() const;  // Returns true if the next duel shall begin by itself.
-    void StopGoingOn();
+    bool IsAutoNextOn() const;  // Returns true if the next duel shall begin by itself.
+    void TurnOffAutoNext();
 
 private:
     void DrawRanking();
-    void DrawWeek();
+    void DrawWeeklyReward();
 
     RankingList* ranking_ = nullptr;
     TierBadge* badge_ = nullptr;
-    Label *tierName_ = nullptr, *points_ = nullptr, *gains_ = nullptr;
-    Gauge *way_ = nullptr, *duels_ = nullptr;
-    Lines* lines_ = nullptr;
+    Label *tierName_ = nullptr, *points_ = nullptr, *pointChanges_ = nullptr;
+    Gauge *tierProgress_ = nullptr, *weeklyDuels_ = nullptr;
+    InfoLines* lines_ = nullptr;
     GoodsItem* nextReward_ = nullptr;
     Toggle* autoNext_ = nullptr;
     CostButton* enter_ = nullptr;

@@ -8,99 +8,101 @@
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
 #include "modes/arena/arena_texts.h"
-#include "store/families/pvp.h"
+#include "store/families/arena.h"
 #include "ui/kit/widgets/gauge.h"
-#include "ui/plan/lines.h"
+#include "ui/plan/info_lines.h"
 #include "ui/plan/tier_badge.h"
 
 REGISTER_COMPONENT(ArenaResult)
 
-using DataHandler::pvp;
+using DataHandler::arena;
 
 namespace {
 
-constexpr Color WonLines = Color::Hex(0xf1ae2a), LostLines = Color::Hex(0x939393);
+constexpr Color WonLineColor = Color::Hex(0xf1ae2a), LostLineColor = Color::Hex(0x939393);
 constexpr float CountSeconds = 0.8f, RibbonSeconds = 0.25f, BurstSeconds = 0.35f;
-constexpr double GoesOnAfter = 1.5, GoesOnAfterNewTier = 4;  // Seconds after the points are counted.
+constexpr double AutoNextDelay = 1.5, AutoNextDelayAfterNewTier = 4;  // Seconds after the points are counted.
 
 }  // namespace
 
 void ArenaResult::Bind(Binder& bind) {
     GameScreen::Bind(bind);
-    bind.Value("backdrop", backdrop_);
-    bind.Part("picture", picture_);
-    bind.Part("band/upper", upper_);
-    bind.Part("band/lower", lower_);
+    bind.Value("backdrop", backdropName_);
+    bind.Part("picture", backdropImage_);
+    bind.Part("band/upper", upperLine_);
+    bind.Part("band/lower", lowerLine_);
     bind.Part("rays", rays_);
     bind.Part("confetti", confetti_);
     bind.Part("winner", winner_);
     bind.Part("loser", loser_);
     bind.Part("ribbon", ribbon_);
-    bind.Part("ribbon/won", won_);
-    bind.Part("ribbon/lost", lost_);
+    bind.Part("ribbon/won", wonRibbon_);
+    bind.Part("ribbon/lost", lostRibbon_);
     bind.Part("ribbon/label", title_);
     bind.Part("badge", badge_);
     bind.Part("tierName", tierName_);
     bind.Part("newTier", newTier_);
     bind.Part("side/gained/value", points_);
-    bind.Part("side/total/value", total_);
+    bind.Part("side/total/value", totalPoints_);
     bind.Part("side/gauge", gauge_);
     bind.Part("side/lines", lines_);
     bind.Part("tickets/goodsText", tickets_);
-    bind.Part("ok", ok_);
+    bind.Part("ok", okButton_);
 }
 
 void ArenaResult::Show(bool won, int gained, int tierBefore) {
-    gained_ = gained;
-    left_ = false;
+    gainedPoints_ = gained;
+    dismissed_ = false;
     Open();
     ShowOutcome(won);
     ShowTier(std::max(tierBefore, 1));
     newTier_->SetActive(false);
-    tickets_->SetText(std::to_string(pvp.play->ticket));
+    tickets_->SetText(std::to_string(arena.state->ticket));
     ShowBonuses(shownTier_);
-    ShowCounted(0);
-    counting_ = Tween::Run(object, CountSeconds, [this](float progress) { ShowCounted(progress); })
-                    .After(RibbonSeconds)
-                    .OnRealTime();
+    ShowPoints(0);
+    countTween_ = Tween::Run(object, CountSeconds, [this](float progress) { ShowPoints(progress); })
+                      .SetDelay(RibbonSeconds)
+                      .UseRealTime();
 }
 
 void ArenaResult::ShowOutcome(bool won) {
-    Pictures::AskPicture(backdrop_, [this, alive = Ref<ArenaResult>(this)](const SpriteRef& sprite) {
-        if (!alive || !IsOpen()) return;
-        picture_->SetSprite(sprite);
-        picture_->object->SetActive(sprite != nullptr);
-        if (!sprite) return;
-        const Vec2 area = object->LocalRect().Size();
-        picture_->object->SetSize(sprite->size * std::max(area.x / sprite->size.x, area.y / sprite->size.y));
-    });
-    upper_->color = lower_->color = won ? WonLines : LostLines;
-    for (Object* part : {won_, winner_, rays_}) part->SetActive(won);
-    for (Object* part : {lost_, loser_}) part->SetActive(!won);
+    Pictures::LoadPictureAsync(
+        backdropName_, [this, alive = Ref<ArenaResult>(this)](const SpriteRef& sprite) {
+            if (!alive || !IsOpen()) return;
+            backdropImage_->SetSprite(sprite);
+            backdropImage_->object->SetActive(sprite != nullptr);
+            if (!sprite) return;
+            const Vec2 area = object->LocalRect().Size();
+            backdropImage_->object->SetSize(sprite->size *
+                                            std::max(area.x / sprite->size.x, area.y / sprite->size.y));
+        });
+    upperLine_->color = lowerLine_->color = won ? WonLineColor : LostLineColor;
+    for (Object* part : {wonRibbon_, winner_, rays_}) part->SetActive(won);
+    for (Object* part : {lostRibbon_, loser_}) part->SetActive(!won);
     title_->SetKey(won ? "stage_won" : "stage_lost");
     if (won) confetti_->Play();
     ribbon_->SetScale({0.4f, 0.4f});
-    Tween::Scale(ribbon_, {1, 1}, RibbonSeconds).With(Ease::OutBack).OnRealTime();
+    Tween::Scale(ribbon_, {1, 1}, RibbonSeconds).SetEase(Ease::OutBack).UseRealTime();
 }
 
 void ArenaResult::ShowTier(int tier) {
     shownTier_ = tier;
     badge_->Show(tier);
-    tierName_->SetText(ArenaTexts::Tier(tier));
+    tierName_->SetText(ArenaTexts::TierName(tier));
 }
 
 // Lists the bonuses of the shown tier beside those of `next`.
 void ArenaResult::ShowBonuses(int next) {
-    lines_->Clear().Heading("pvp_effect");
+    lines_->Clear().AddHeading("pvp_effect");
     ArenaTexts::ListBonuses(*lines_, shownTier_, next);
 }
 
-void ArenaResult::ShowCounted(float progress) {
-    const int counted = int(float(gained_) * progress);
-    const int points = pvp.play->point - gained_ + counted;
-    points_->SetText("+" + ArenaTexts::Points(counted));
-    total_->SetText(ArenaTexts::Points(points));
-    const int tier = std::max(pvp.ownRank->tier, 1);
+void ArenaResult::ShowPoints(float progress) {
+    const int counted = int(float(gainedPoints_) * progress);
+    const int points = arena.state->point - gainedPoints_ + counted;
+    points_->SetText("+" + ArenaTexts::PointsText(counted));
+    totalPoints_->SetText(ArenaTexts::PointsText(points));
+    const int tier = std::max(arena.playerRank->tier, 1);
     if (progress >= 1 && tier != shownTier_) {
         if (tier > shownTier_) Sounds::PlayInterface(SoundName::UnlockThing);
         ShowBonuses(tier);
@@ -108,36 +110,36 @@ void ArenaResult::ShowCounted(float progress) {
         newTier_->SetActive(true);
         for (Object* part : {badge_->object, newTier_}) {
             part->SetScale({0.2f, 0.2f});
-            Tween::Scale(part, {1, 1}, BurstSeconds).With(Ease::OutBack).OnRealTime();
+            Tween::Scale(part, {1, 1}, BurstSeconds).SetEase(Ease::OutBack).UseRealTime();
         }
     }
-    ArenaTexts::ShowWay(*gauge_, points, shownTier_);
+    ArenaTexts::ShowTierProgress(*gauge_, points, shownTier_);
 }
 
-Routine ArenaResult::Left(bool autoNext) {
-    ok_->SetActive(!autoNext);
+Routine ArenaResult::Dismissed(bool autoNext) {
+    okButton_->SetActive(!autoNext);
     if (autoNext) {
-        const auto counted = [this] { return !counting_.Alive(); };
+        const auto counted = [this] { return !countTween_.IsAlive(); };
         co_await Until(counted);
-        co_await RealSeconds(newTier_->ActiveSelf() ? GoesOnAfterNewTier : GoesOnAfter);
-        left_ = true;
+        co_await RealSeconds(newTier_->IsActiveSelf() ? AutoNextDelayAfterNewTier : AutoNextDelay);
+        dismissed_ = true;
         co_return;
     }
-    const auto dismissed = [this] { return left_ || !IsOpen(); };
+    const auto dismissed = [this] { return dismissed_ || !IsOpen(); };
     co_await Until(dismissed);
 }
 
 // While the OK button is visible, the back key does the same as the button. The screen stays until the lobby
 // or the next duel replaces it.
 bool ArenaResult::ConfirmClose() {
-    const bool wasDismissed = left_;
-    if (ok_->ActiveSelf()) left_ = true;
+    const bool wasDismissed = dismissed_;
+    if (okButton_->IsActiveSelf()) dismissed_ = true;
     return wasDismissed;
 }
 
 void ArenaResult::Closed() {
-    counting_.Kill();
+    countTween_.Kill();
     confetti_->Stop();
-    picture_->SetSprite(SpriteRef());
-    picture_->object->SetActive(false);
+    backdropImage_->SetSprite(SpriteRef());
+    backdropImage_->object->SetActive(false);
 }

@@ -6,7 +6,7 @@
 class Gauge;
 class Image;
 class Label;
-class Lines;
+class InfoLines;
 class Particles;
 class TierBadge;
 
@@ -22,7 +22,7 @@ public:
     // Reads the new points and tier from the store, which must know them already.
     void Show(bool won, int gained, int tierBefore);
     // Waits until the player has pressed OK, or with `autoNext` for a moment.
-    Routine Left(bool autoNext);
+    Routine Dismissed(bool autoNext);
 
 private:
     void Closed() override;
@@ -30,18 +30,19 @@ private:
     void ShowOutcome(bool won);
     void ShowTier(int tier);
     void ShowBonuses(int next);
-    void ShowCounted(float progress);  // 0 to 1.
+    void ShowPoints(float progress);  // 0 to 1.
 
-    std::string backdrop_;
-    Image *picture_ = nullptr, *upper_ = nullptr, *lower_ = nullptr;
-    Object *won_ = nullptr, *lost_ = nullptr, *winner_ = nullptr, *loser_ = nullptr, *rays_ = nullptr,
-           *ribbon_ = nullptr, *newTier_ = nullptr, *ok_ = nullptr;
-    Label *title_ = nullptr, *points_ = nullptr, *total_ = nullptr, *tierName_ = nullptr, *tickets_ = nullptr;
+    std::string backdropName_;
+    Image *backdropImage_ = nullptr, *upperLine_ = nullptr, *lowerLine_ = nullptr;
+    Object *wonRibbon_ = nullptr, *lostRibbon_ = nullptr, *winner_ = nullptr, *loser_ = nullptr,
+           *rays_ = nullptr, *ribbon_ = nullptr, *newTier_ = nullptr, *okButton_ = nullptr;
+    Label *title_ = nullptr, *points_ = nullptr, *totalPoints_ = nullptr, *tierName_ = nullptr,
+          *tickets_ = nullptr;
     Particles* confetti_ = nullptr;
     TierBadge* badge_ = nullptr;
     Gauge* gauge_ = nullptr;
-    Lines* lines_ = nullptr;
-    Tween counting_;
-    int gained_ = 0, shownTier_ = 0;
-    bool left_ = false;
+    InfoLines* lines_ = nullptr;
+    Tween countTween_;
+    int gainedPoints_ = 0, shownTier_ = 0;
+    bool dismissed_ = false;
 };

@@ -12,7 +12,7 @@
 #include "modes/arena/arena_texts.h"
 #include "session/claim.h"
 #include "store/derived/texts.h"
-#include "store/families/pvp.h"
+#include "store/families/arena.h"
 #include "ui/goods/goods_item.h"
 #include "ui/kit/part_of.h"
 #include "ui/kit/widgets/recycling_view.h"
@@ -20,21 +20,21 @@
 #include "ui/plan/plan_screen.h"
 #include "ui/plan/tier_badge.h"
 
-using DataHandler::pvp;
+using DataHandler::arena;
 
 namespace {
 
-constexpr Color Reached = Color::Hex(0xffc928), Coming = Color::Hex(0x8d94b8);
+constexpr Color ReachedColor = Color::Hex(0xffc928), UnreachedColor = Color::Hex(0x8d94b8);
 
-int ReachedGoal() {
-    const int index = pvp.play->availWeeklyIndex;
+int ReachedGoalId() {
+    const int index = arena.state->availWeeklyIndex;
     return index < 0 ? 0 : DataHandler::GetPvpReward(index).id;
 }
-bool GoalWaits() {
-    return pvp.play->rewardWeekly < ReachedGoal();
+bool CanClaimGoal() {
+    return arena.state->rewardWeekly < ReachedGoalId();
 }
-bool TierWaits() {
-    return pvp.play->rewardTier < pvp.ownRank->tier;
+bool CanClaimTier() {
+    return arena.state->rewardTier < arena.playerRank->tier;
 }
 
 template <class Row>
@@ -48,9 +48,9 @@ void DrawReward(Object& holder, const Row& row, int claimed, int reached, std::f
 }
 
 // Returns how much of the bar is filled, 0 to 1. The goals have equal distances on it.
-float ShareOfWeek() {
-    const auto& goals = pvp.rewards;
-    const auto done = float(pvp.play->weeklyTry);
+float WeeklyBarFraction() {
+    const auto& goals = arena.rewards;
+    const auto done = float(arena.state->weeklyTry);
     float lastGoal = 0, goalsMet = -0.5f;
     for (const dPvpRew& goal : goals) {
         const auto nextGoal = float(goal.condValue);
@@ -81,12 +81,13 @@ void DrawBonuses(Object& bonuses, const dPvpTier& tier) {
             .SetText("+" + FormatString::TextEffectValue(type, tier.abilityValue[index]));
         const auto column = float(shownIndex % columns), row = float(shownIndex / columns);
         line.SetSize({width - 6, line.LocalRect().height});
-        line.SetAnchored({(column + 0.5f) * width - area.width / 2, (count > 1 ? 0.5f - row : 0) * height});
+        line.SetAnchoredPosition(
+            {(column + 0.5f) * width - area.width / 2, (count > 1 ? 0.5f - row : 0) * height});
         ++shownIndex;
     }
 }
 
-std::vector<nGoods> Take(const nPvpRewReturn& answer) {
+std::vector<nGoods> HandleAnswer(const nPvpRewReturn& answer) {
     if (answer.playPvp) DataHandler::UpdatePvpPlay(*answer.playPvp);
     return answer.result;
 }
@@ -97,68 +98,70 @@ void ArenaRewardsPanel::Bind(Binder& bind) {
     const std::string weekly = "sheet/rewards/weekly/", tiers = "sheet/rewards/tiers/";
     for (size_t n = 0; n < goals_.size(); ++n)
         bind.Part(weekly + "goals/[" + std::to_string(n) + "]", goals_[n]);
-    bind.Part(weekly + "bar", bar_);
-    bind.Part(weekly + "duels", duels_);
+    bind.Part(weekly + "bar", weeklyBar_);
+    bind.Part(weekly + "duels", weeklyDuels_);
     bind.Part(weekly + "claimWeekly", claimWeekly_);
-    bind.Part(tiers + "list", tiers_);
+    bind.Part(tiers + "list", tierList_);
     bind.Part(tiers + "badge", badge_);
     bind.Part(tiers + "tierName", tierName_);
     bind.Part(tiers + "points", points_);
     bind.Part(tiers + "claimTier", claimTier_);
-    OnTap(bind, "ClaimWeekly", [this] { ClaimWeekly(); });
-    OnTap(bind, "ClaimTier", [this] { ClaimTier(); });
+    BindTap(bind, "ClaimWeekly", [this] { ClaimWeekly(); });
+    BindTap(bind, "ClaimTier", [this] { ClaimTier(); });
 }
 
 bool ArenaRewardsPanel::Badge() const {
-    return GoalWaits() || TierWaits();
+    return CanClaimGoal() || CanClaimTier();
 }
 
 void ArenaRewardsPanel::Enter(eMoveType) {
-    tiers_->Show(int(pvp.tiers.size()), [this](Object& row, int index) { DrawTier(row, index); });
-    tiers_->JumpTo(std::max(pvp.ownRank->tier - 2, 0));  // Shows the tier before it, too.
+    tierList_->Show(int(arena.tiers.size()), [this](Object& row, int index) { DrawTier(row, index); });
+    tierList_->JumpTo(std::max(arena.playerRank->tier - 2, 0));  // Shows the tier before it, too.
 }
 
 void ArenaRewardsPanel::Draw() {
-    DrawWeek();
-    tiers_->Redraw();
-    badge_->Show(pvp.ownRank->tier);
-    tierName_->SetText(ArenaTexts::Tier(pvp.ownRank->tier));
-    points_->SetText(ArenaTexts::Points(pvp.play->point));
-    for (const auto& [button, canClaim] : {std::pair(claimWeekly_, GoalWaits()), {claimTier_, TierWaits()}}) {
-        button->Offer();
-        if (!canClaim) button->Refuse(LocalizationText::GetText("quest_none"));
+    DrawWeeklyGoals();
+    tierList_->Redraw();
+    badge_->Show(arena.playerRank->tier);
+    tierName_->SetText(ArenaTexts::TierName(arena.playerRank->tier));
+    points_->SetText(ArenaTexts::PointsText(arena.state->point));
+    for (const auto& [button, canClaim] :
+         {std::pair(claimWeekly_, CanClaimGoal()), {claimTier_, CanClaimTier()}}) {
+        button->SetPrice();
+        if (!canClaim) button->Disable(LocalizationText::GetText("quest_none"));
         button->SetBadge(canClaim);
     }
 }
 
-void ArenaRewardsPanel::DrawWeek() {
+void ArenaRewardsPanel::DrawWeeklyGoals() {
     for (size_t index = 0; index < goals_.size(); ++index) {
         Object& goal = *goals_[index];
-        goal.SetActive(index < pvp.rewards.size());
-        if (index >= pvp.rewards.size()) continue;
-        const dPvpRew& row = pvp.rewards[index];
+        goal.SetActive(index < arena.rewards.size());
+        if (index >= arena.rewards.size()) continue;
+        const dPvpRew& row = arena.rewards[index];
         PartOf<Label>(goal, "tries").SetText(std::to_string(row.condValue));
-        PartOf<Image>(goal, "node").color = row.condValue <= pvp.play->weeklyTry ? Reached : Coming;
-        DrawReward(goal, row, pvp.play->rewardWeekly, ReachedGoal(), [this] { ClaimWeekly(); });
+        PartOf<Image>(goal, "node").color =
+            row.condValue <= arena.state->weeklyTry ? ReachedColor : UnreachedColor;
+        DrawReward(goal, row, arena.state->rewardWeekly, ReachedGoalId(), [this] { ClaimWeekly(); });
     }
-    bar_->Set(ShareOfWeek(), false);
-    duels_->SetText(FormatString::TextInt(pvp.play->weeklyTry));
+    weeklyBar_->Set(WeeklyBarFraction(), false);
+    weeklyDuels_->SetText(FormatString::TextInt(arena.state->weeklyTry));
 }
 
 void ArenaRewardsPanel::DrawTier(Object& row, int index) {
     const dPvpTier& tier = DataHandler::GetPvpTier(index);
-    PartOf(row, "own").SetActive(tier.id == pvp.ownRank->tier);
+    PartOf(row, "own").SetActive(tier.id == arena.playerRank->tier);
     PartOf<TierBadge>(row, "badge").Show(tier.id);
-    PartOf<Label>(row, "nameText").SetText(ArenaTexts::Tier(tier.id));
-    PartOf<Label>(row, "points").SetText(ArenaTexts::Points(tier.condValue));
+    PartOf<Label>(row, "nameText").SetText(ArenaTexts::TierName(tier.id));
+    PartOf<Label>(row, "points").SetText(ArenaTexts::PointsText(tier.condValue));
     DrawBonuses(PartOf(row, "bonuses"), tier);
-    DrawReward(row, tier, pvp.play->rewardTier, pvp.ownRank->tier, [this] { ClaimTier(); });
+    DrawReward(row, tier, arena.state->rewardTier, arena.playerRank->tier, [this] { ClaimTier(); });
 }
 
 void ArenaRewardsPanel::ClaimWeekly() {
-    if (GoalWaits()) Claim(screen_, Api::ClaimDuels, {ReachedGoal(), 0}, Take);
+    if (CanClaimGoal()) Claim(screen_, Api::ClaimDuels, {ReachedGoalId(), 0}, HandleAnswer);
 }
 
 void ArenaRewardsPanel::ClaimTier() {
-    if (TierWaits()) Claim(screen_, Api::ClaimTier, {pvp.ownRank->tier, 0}, Take);
+    if (CanClaimTier()) Claim(screen_, Api::ClaimTier, {arena.playerRank->tier, 0}, HandleAnswer);
 }

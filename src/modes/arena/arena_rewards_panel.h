@@ -24,15 +24,15 @@ public:
     bool Badge() const override;
 
 private:
-    void DrawWeek();
+    void DrawWeeklyGoals();
     void DrawTier(Object& row, int index);
     void ClaimWeekly();
     void ClaimTier();
 
     std::array<Object*, 7> goals_{};
-    Slider* bar_ = nullptr;
-    Label *duels_ = nullptr, *tierName_ = nullptr, *points_ = nullptr;
-    RecyclingView* tiers_ = nullptr;
+    Slider* weeklyBar_ = nullptr;
+    Label *weeklyDuels_ = nullptr, *tierName_ = nullptr, *points_ = nullptr;
+    RecyclingView* tierList_ = nullptr;
     TierBadge* badge_ = nullptr;
     CostButton *claimWeekly_ = nullptr, *claimTier_ = nullptr;
 };

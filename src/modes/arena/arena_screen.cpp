@@ -18,34 +18,34 @@
 #include "modes/arena/arena_texts.h"
 #include "modes/arena/arena_versus.h"
 #include "session/net/request.h"
+#include "store/families/arena.h"
 #include "store/families/conditions.h"
 #include "store/families/player.h"
-#include "store/families/pvp.h"
 #include "ui/plan/player_row.h"
 #include "ui/popups/toast.h"
 #include "ui/screens/screens.h"
 
 REGISTER_COMPONENT(ArenaScreen)
 
+using DataHandler::arena;
 using DataHandler::PlayData;
-using DataHandler::pvp;
 using LocalizationText::GetText;
 
 namespace {
 
-nPvpBattleRequest ReportOf(const BattleResult& result, int opponent) {
+nPvpBattleRequest MakeReport(const BattleResult& result, int opponent) {
     constexpr int won = 1, lost = 2;
     return {.vsUserId = opponent,
-            .battleResult = result.Won() ? won : lost,
-            .damageRatio = 100 - result.opponentPercent,
-            .vsDamageRatio = 100 - result.heroPercent,
-            .battleDmg = result.dealt,
-            .vsBattleDmg = result.taken};
+            .battleResult = result.IsWon() ? won : lost,
+            .damageRatio = 100 - result.opponentHealthPercent,
+            .vsDamageRatio = 100 - result.heroHealthPercent,
+            .battleDmg = result.damageDealt,
+            .vsBattleDmg = result.damageTaken};
 }
 
 // Returns true if the ranking lists only the player. It lists everybody who can be an opponent.
-bool IsAlone() {
-    return std::ranges::all_of(pvp.ranks,
+bool HasNoOpponents() {
+    return std::ranges::all_of(arena.ranks,
                                [](const dRank& row) { return row.userCode == PlayData->userCode; });
 }
 
@@ -54,47 +54,47 @@ bool IsAlone() {
 void ArenaScreen::Bind(Binder& bind) {
     ChallengeScreen::Bind(bind);
     BindPanels(bind, {&lobby_, &rewards_});
-    bind.Part("stage/who", who_);
+    bind.Part("stage/who", playerRow_);
     bind.Part("stage/plate/valueText", rank_);
-    bind.On("Enter", [this](const HandlerValue&) { EnterUnlessAlone(); });
+    bind.On("Enter", [this](const HandlerValue&) { EnterIfOpponentsExist(); });
 }
 
-std::string ArenaScreen::LockedText(const Opening& opening) const {
-    std::string locked = ChallengeScreen::LockedText(opening);
-    return locked.empty() && !pvp.rules->isOpen ? GetText("msg_prepare") : locked;
+std::string ArenaScreen::LockReason(const ScreenArguments& opening) const {
+    std::string locked = ChallengeScreen::LockReason(opening);
+    return locked.empty() && !arena.rules->isOpen ? GetText("msg_prepare") : locked;
 }
 
 std::string ArenaScreen::Caption() const {
-    return Text::Format("{0} · {1}", ArenaTexts::Tier(std::max(pvp.ownRank->tier, 1)),
-                        Text::Format(GetText("all_tries_left"), pvp.play->ticket));
+    return Text::Format("{0} · {1}", ArenaTexts::TierName(std::max(arena.playerRank->tier, 1)),
+                        Text::Format(GetText("all_tries_left"), arena.state->ticket));
 }
 
-void ArenaScreen::Opened(const Opening& opening) {
+void ArenaScreen::Opened(const ScreenArguments& opening) {
     ChallengeScreen::Opened(opening);
-    changes_.clear();
-    changes_.push_back(Changes::Listen(Change::Currency, [this](int) { Refresh(); }));
+    listeners_.clear();
+    listeners_.push_back(Changes::Listen(Change::Currency, [this](int) { Refresh(); }));
     DataHandler::AddRecord(eCondition::OpenPvp, 1);
     Fetch();
 }
 
 void ArenaScreen::Closed() {
-    changes_.clear();
+    listeners_.clear();
     ChallengeScreen::Closed();
 }
 
 void ArenaScreen::Refresh() {
     ChallengeScreen::Refresh();
     if (!IsOpen()) return;
-    who_->Show(
-        RowFace::Of(PlayData->userCode, PlayData->playerName, PlayData->playerIcon, PlayData->playerLv));
-    rank_->SetText(FormatString::TextRank(pvp.ownRank->rank));
+    playerRow_->Show(PlayerSummary::Of(PlayData->userCode, PlayData->playerName, PlayData->playerIcon,
+                                       PlayData->playerLv));
+    rank_->SetText(FormatString::TextRank(arena.playerRank->rank));
 }
 
 // Loads the ranking if it is some minutes old or if the player has fought a duel since.
 Routine ArenaScreen::Fetch() {
-    co_await SendHero(pvp.play->useTotalPreset);
-    if (TimeUtils::Now() < pvp.ranksStaleAt) co_return;
-    Request request({.cover = false});
+    co_await SendHero(arena.state->useTotalPreset);
+    if (TimeUtils::Now() < arena.ranksStaleAt) co_return;
+    Request request({.coversInput = false});
     auto ranks = co_await request.Send(Api::ArenaRanking, {});
     if (!ranks || !ranks->myRank) co_return;
     DataHandler::UpdatePvpMyRank(std::move(*ranks->myRank));
@@ -103,25 +103,25 @@ Routine ArenaScreen::Fetch() {
 }
 
 // Loads the ranking again before it tells that there are no opponents, because there may be some by now.
-Routine ArenaScreen::EnterUnlessAlone() {
-    if (Busy()) co_return;
-    if (IsAlone()) {
+Routine ArenaScreen::EnterIfOpponentsExist() {
+    if (IsBusy()) co_return;
+    if (HasNoOpponents()) {
         const Hold busy = KeepBusy();
-        pvp.ranksStaleAt = DateTime();
+        arena.ranksStaleAt = DateTime();
         co_await Fetch();
-        if (pvp.ranksStaleAt == DateTime()) co_return;  // The request failed and showed a message.
-        if (IsAlone()) co_return Toast::Say("pvp_nobody");
+        if (arena.ranksStaleAt == DateTime()) co_return;  // The request failed and showed a message.
+        if (HasNoOpponents()) co_return Toast::OpenByKey("pvp_nobody");
     }
-    EnterWith(pvp.play->useTotalPreset);
+    ChooseSetsAndFight(arena.state->useTotalPreset);
 }
 
 Routine ArenaScreen::SendHero(int loadout) {
     const dPvpSpec hero = DataHandler::GetArenaFighter(loadout);
     std::string json = Json::Write(hero);
-    if (json == sentHero_) co_return;
-    Request request({.cover = false});
+    if (json == sentHeroJson_) co_return;
+    Request request({.coversInput = false});
     const auto answer = co_await request.Send(Api::SendFighter, hero);
-    if (answer) sentHero_ = std::move(json);
+    if (answer) sentHeroJson_ = std::move(json);
 }
 
 Routine ArenaScreen::Fight(int loadout) {
@@ -129,14 +129,14 @@ Routine ArenaScreen::Fight(int loadout) {
     auto* resultScreen = Screens::Find<ArenaResult>();
     DataHandler::UpdatePvpPreset(loadout);
     const bool autoNextBefore = Hud::AutoNext();  // Duels and dungeons share this switch of the battle.
-    Hud::SetAutoNext(lobby_.GoesOn());
+    Hud::SetAutoNext(lobby_.IsAutoNextOn());
     BattleRun<DuelMode> run;
     for (bool autoNext = true; autoNext;) {
         Request joining(*this);
         co_await SendHero(loadout);  // If this fails, the duel begins all the same.
         auto joined = co_await joining.Send(Api::JoinDuel, {});
         if (joining.Error().code == eErrorCode::NO_OPPONENT) {
-            pvp.ranksStaleAt = DateTime();  // The list shows opponents who no longer exist.
+            arena.ranksStaleAt = DateTime();  // The list shows opponents who no longer exist.
             Fetch();
         }
         if (!joined || !joined->playPvp || !joined->vsBattleInfo || !joined->vsRank) break;
@@ -148,30 +148,31 @@ Routine ArenaScreen::Fight(int loadout) {
 
         run = BattleManager::Begin<DuelMode>(opponent, joined->vsRank->playerName);
         Hold intro = run->HoldStart();
-        ShowField();
-        dRank player = *pvp.ownRank;
+        CloseScreensOverField();
+        dRank player = *arena.playerRank;
         player.playerName = PlayData->playerName;
-        player.point = pvp.play->point;
+        player.point = arena.state->point;
         co_await versus->Play(std::move(player), *joined->vsRank);
         co_await run->Ready();
         intro.Release();
         const BattleResult result = co_await run->Result();
-        if (result.Left()) break;
+        if (result.IsAbandoned()) break;
 
         Request reporting(*this);
-        const nPvpBattleRequest report = ReportOf(result, joined->vsUserId);
+        const nPvpBattleRequest report = MakeReport(result, joined->vsUserId);
         auto judged = co_await reporting.Send(Api::ReportDuel, report);
         if (!judged || !judged->playPvp || !judged->rankPvp) break;
-        const int tierBefore = pvp.ownRank->tier, gainedPoints = judged->playPvp->point - pvp.play->point;
+        const int tierBefore = arena.playerRank->tier,
+                  gainedPoints = judged->playPvp->point - arena.state->point;
         DataHandler::UpdatePvpPlay(*judged->playPvp);
         DataHandler::UpdatePvpMyRank(std::move(*judged->rankPvp));
-        pvp.ranksStaleAt = DateTime();
-        co_await run->Dark();
+        arena.ranksStaleAt = DateTime();
+        co_await run->Covered();
         reporting.Finish();
-        autoNext = Hud::AutoNext() && pvp.play->ticket > 0;
-        resultScreen->Show(result.Won(), gainedPoints, tierBefore);
-        co_await resultScreen->Left(autoNext);
+        autoNext = Hud::AutoNext() && arena.state->ticket > 0;
+        resultScreen->Show(result.IsWon(), gainedPoints, tierBefore);
+        co_await resultScreen->Dismissed(autoNext);
     }
     Hud::SetAutoNext(autoNextBefore);
-    lobby_.StopGoingOn();
+    lobby_.TurnOffAutoNext();
 }

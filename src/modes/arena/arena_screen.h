@@ -15,23 +15,23 @@ class PlayerRow;
 class ArenaScreen : public ChallengeScreen {
 public:
     void Bind(Binder& bind) override;
-    std::string LockedText(const Opening& opening) const override;
+    std::string LockReason(const ScreenArguments& opening) const override;
     std::string Caption() const override;  // The player's tier and tickets.
     void Refresh() override;
 
 private:
-    void Opened(const Opening& opening) override;
+    void Opened(const ScreenArguments& opening) override;
     void Closed() override;
     Routine Fight(int loadout) override;
 
     Routine Fetch();
-    Routine EnterUnlessAlone();
+    Routine EnterIfOpponentsExist();
     Routine SendHero(int loadout);  // Sends the hero to the server if it doesn't know him like this.
 
     ArenaLobbyPanel lobby_{*this};
     ArenaRewardsPanel rewards_{*this};
-    PlayerRow* who_ = nullptr;
+    PlayerRow* playerRow_ = nullptr;
     Label* rank_ = nullptr;
-    std::string sentHero_;  // The hero whom the server knows.
-    std::vector<ListenerGuard> changes_;
+    std::string sentHeroJson_;  // The hero whom the server knows.
+    std::vector<ListenerGuard> listeners_;
 };

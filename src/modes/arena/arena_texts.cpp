@@ -4,38 +4,39 @@
 
 #include "core/format_string.h"
 #include "core/localization_text.h"
-#include "store/families/pvp.h"
+#include "store/families/arena.h"
 #include "ui/kit/widgets/gauge.h"
-#include "ui/plan/lines.h"
+#include "ui/plan/info_lines.h"
 
 using LocalizationText::GetText;
 
-std::string ArenaTexts::Tier(int tierNumber) {
+std::string ArenaTexts::TierName(int tierNumber) {
     return tierNumber > 0 ? GetText("tier" + std::to_string(tierNumber)) : "";
 }
 
-std::string ArenaTexts::Points(int points) {
+std::string ArenaTexts::PointsText(int points) {
     return Text::Format("{0:N0} RP", points);
 }
 
-void ArenaTexts::ShowWay(Gauge& gauge, int points, int tierNumber) {
+void ArenaTexts::ShowTierProgress(Gauge& gauge, int points, int tierNumber) {
     const auto& tiers = DataHandler::GetPvpTiers();
     if (tierNumber >= int(tiers.size())) return gauge.SetMax();
     const int start = DataHandler::GetPvpTier(tierNumber - 1).condValue,
               end = DataHandler::GetPvpTier(tierNumber).condValue;
     const float fraction = float(points - start) / float(std::max(end - start, 1));
     gauge.Set(std::clamp(fraction, 0.f, 1.f),
-              Text::Format(GetText("pvp_nexttier"), Points(std::max(end - points, 0)), Tier(tierNumber + 1)));
+              Text::Format(GetText("pvp_nexttier"), PointsText(std::max(end - points, 0)),
+                           TierName(tierNumber + 1)));
 }
 
-void ArenaTexts::ListBonuses(Lines& lines, int tierNumber, int nextNumber) {
+void ArenaTexts::ListBonuses(InfoLines& lines, int tierNumber, int nextNumber) {
     const dPvpTier &tier = DataHandler::GetPvpTier(tierNumber - 1),
                    &next = DataHandler::GetPvpTier(nextNumber - 1);
     for (size_t index = 0; index < tier.abilityType.size(); ++index) {
         if (next.abilityType[index] == eEffectType::None) continue;
         if (nextNumber == tierNumber)
-            lines.Effect(tier.abilityType[index], tier.abilityValue[index]);
+            lines.AddEffect(tier.abilityType[index], tier.abilityValue[index]);
         else
-            lines.Effect(next.abilityType[index], tier.abilityValue[index], next.abilityValue[index]);
+            lines.AddEffect(next.abilityType[index], tier.abilityValue[index], next.abilityValue[index]);
     }
 }

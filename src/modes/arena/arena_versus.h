@@ -17,9 +17,10 @@ public:
 private:
     void Closed() override;
     bool ConfirmClose() override { return false; }
-    void AskPicture(Image* image, const char* name);
+    void LoadPicture(Image* image, const char* name);
 
-    Object *ground_ = nullptr, *own_ = nullptr, *opponent_ = nullptr, *seam_ = nullptr, *versus_ = nullptr;
-    Image *ownPicture_ = nullptr, *opponentPicture_ = nullptr;
-    int pictures_ = 0;
+    Object *background_ = nullptr, *playerHalf_ = nullptr, *opponentHalf_ = nullptr, *seam_ = nullptr,
+           *versus_ = nullptr;
+    Image *playerPicture_ = nullptr, *opponentPicture_ = nullptr;
+    int loadedPictures_ = 0;
 };

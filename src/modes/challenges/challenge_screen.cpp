@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr std::pair<eMoveType, int dConst::*> OpeningStages[] = {
+constexpr std::pair<eMoveType, int dConst::*> UnlockStages[] = {
     {eMoveType::Pvp, &dConst::pvpOpenStage},
     {eMoveType::Arcade, &dConst::arcadeOpenStage},
     {eMoveType::HordeNight, &dConst::hordeNightOpenStage},
@@ -15,14 +15,14 @@ constexpr std::pair<eMoveType, int dConst::*> OpeningStages[] = {
 
 }  // namespace
 
-std::string ChallengeScreen::LockedText(const Opening&) const {
-    for (const auto& [jump, field] : OpeningStages)
+std::string ChallengeScreen::LockReason(const ScreenArguments&) const {
+    for (const auto& [jump, field] : UnlockStages)
         if (const int stage = (*DataHandler::Const).*field;
             Row().jumps.Has(jump) && !DataHandler::IsStageCleared(stage))
             return FormatString::TextOpenStageClear(stage);
     return {};
 }
 
-void ChallengeScreen::EnterWith(int loadout, Skills skills) {
-    VisitBattle(*this, loadout, [this](int chosenLoadout) { return Fight(chosenLoadout); }, skills);
+void ChallengeScreen::ChooseSetsAndFight(int loadout, Skills skills) {
+    StartLobbyBattle(*this, loadout, [this](int chosenLoadout) { return Fight(chosenLoadout); }, skills);
 }

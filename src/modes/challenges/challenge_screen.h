@@ -1,7 +1,7 @@
 #pragma once
 
-#include "battle/lobby_visit.h"
-#include "ui/plan/panel_screen.h"
+#include "battle/lobby_battle.h"
+#include "ui/plan/tab_panel_screen.h"
 
 // The lobby of a challenge: arena, arcade, tower or Horde Night. Its button calls ChooseSetsAndFight, which
 // lets the player choose a loadout and runs Fight. The hero uses that loadout until Fight ends; then he wears
@@ -19,15 +19,15 @@
 //     }
 //
 // The battle menu shows Caption() while the challenge is unlocked: remaining entries, a tier, a season's end.
-class ChallengeScreen : public PanelScreen {
+class ChallengeScreen : public TabPanelScreen {
 public:
-    std::string LockedText(const Opening&) const override;  // Names the stage that unlocks it.
-    virtual bool AllWon() const { return false; }  // Returns true if nothing remains to be won there.
+    std::string LockReason(const ScreenArguments&) const override;  // Names the stage that unlocks it.
+    virtual bool IsCompleted() const { return false; }  // Returns true if nothing remains to be won there.
 
 protected:
     using Skills = PresetSession::Skills;
 
     // Lets the player choose a loadout, with this one selected.
-    void EnterWith(int loadout, Skills skills = Skills::Switched);
+    void ChooseSetsAndFight(int loadout, Skills skills = Skills::Switched);
     virtual Routine Fight(int loadout) = 0;  // Begins while the lobby is open.
 };

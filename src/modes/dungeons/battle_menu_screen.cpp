@@ -21,7 +21,7 @@ namespace {
 
 // Returns null for the tab of the challenges.
 const DungeonEntry* DungeonAt(int tab) {
-    const auto dungeons = DungeonEntry::OfMenu();
+    const auto dungeons = DungeonEntry::MenuDungeons();
     return size_t(tab) < dungeons.size() ? &dungeons[tab] : nullptr;
 }
 
@@ -29,62 +29,62 @@ const DungeonEntry* DungeonAt(int tab) {
 
 void BattleMenuScreen::Bind(Binder& bind) {
     PlanScreen::Bind(bind);
-    bind.Part("sheet/dungeon", panel_);
-    bind.Parts("sheet/challenges", challenges_);
-    bind.Part("stage/place/picture", picture_);
-    panel_->onSweep = [this](int count) { Sweep(count); };
+    bind.Part("sheet/dungeon", dungeonPanel_);
+    bind.Parts("sheet/challenges", challengeRows_);
+    bind.Part("stage/place/picture", dungeonPicture_);
+    dungeonPanel_->onSweep = [this](int count) { Sweep(count); };
 }
 
 // The first dungeon unlocks the screen. A jump to another dungeon needs that one to be unlocked.
-std::string BattleMenuScreen::LockedText(const Opening& opening) const {
+std::string BattleMenuScreen::LockReason(const ScreenArguments& opening) const {
     for (int tab = 0; tab < rail->Count(); ++tab)
-        if (std::ranges::count(rail->At(tab).view.jumps, opening.jump) > 0) return TabLock(tab);
-    return TabLock(0);
+        if (std::ranges::count(rail->At(tab).settings.jumps, opening.jump) > 0) return TabLockReason(tab);
+    return TabLockReason(0);
 }
 
-std::string BattleMenuScreen::TabLock(int tab) const {
-    return (DungeonAt(tab) ? DungeonAt(tab) : DungeonAt(0))->WhyClosed();
+std::string BattleMenuScreen::TabLockReason(int tab) const {
+    return (DungeonAt(tab) ? DungeonAt(tab) : DungeonAt(0))->LockReason();
 }
 
 // Each day fills the tickets up to a limit, so the badge reminds of those that remain.
 bool BattleMenuScreen::TabBadge(int tab) const {
     if (const DungeonEntry* dungeon = DungeonAt(tab))
-        return dungeon->Progress().ticket > 0 && dungeon->PaysWhatIsNeeded() &&
-               (dungeon->WhyNotSwept().empty() || !IsFarTooHard(dungeon->type, dungeon->NextLevel()));
-    return std::ranges::any_of(challenges_, &ChallengeRow::Badge);
+        return dungeon->State().ticket > 0 && dungeon->HasUsefulRewards() &&
+               (dungeon->SweepRefusal().empty() || !IsFarTooHard(dungeon->type, dungeon->NextLevel()));
+    return std::ranges::any_of(challengeRows_, &ChallengeRow::Badge);
 }
 
-void BattleMenuScreen::Opened(const Opening& opening) {
+void BattleMenuScreen::Opened(const ScreenArguments& opening) {
     PlanScreen::Opened(opening);
-    changes_.clear();
-    for (Change change : {Change::Dungeons, Change::Currency, Change::Strength, Change::StageMove})
-        changes_.push_back(Changes::Listen(change, [this](int) { Refresh(); }));
+    listeners_.clear();
+    for (Change change : {Change::Dungeons, Change::Currency, Change::Strength, Change::CurrentStage})
+        listeners_.push_back(Changes::Listen(change, [this](int) { Refresh(); }));
 }
 
 void BattleMenuScreen::TabEntered() {
-    const DungeonEntry* dungeon = DungeonAt(Tab());
+    const DungeonEntry* dungeon = DungeonAt(CurrentTab());
     if (!dungeon) return;
-    picture_->SetSprite(Assets::GetDungeonPanel(dungeon->type));
-    panel_->Show(*dungeon);
+    dungeonPicture_->SetSprite(Assets::GetDungeonPanel(dungeon->type));
+    dungeonPanel_->Show(*dungeon);
     DataHandler::AddRecord(eCondition::OpenBattle, 1);
 }
 
 void BattleMenuScreen::Draw() {
-    if (DungeonAt(Tab())) return panel_->Draw();
-    for (ChallengeRow* challenge : challenges_) challenge->Draw();
+    if (DungeonAt(CurrentTab())) return dungeonPanel_->Draw();
+    for (ChallengeRow* challenge : challengeRows_) challenge->Draw();
 }
 
 void BattleMenuScreen::EverySecond() {
-    if (IsPresent() && !DungeonAt(Tab())) Draw();
+    if (IsPresent() && !DungeonAt(CurrentTab())) Draw();
 }
 
 Routine BattleMenuScreen::Sweep(int count) {
-    const DungeonEntry* dungeon = DungeonAt(Tab());
-    if (Busy() || !dungeon) co_return;
-    const nDungeonTryInfo report = dungeon->Swept(count);
+    const DungeonEntry* dungeon = DungeonAt(CurrentTab());
+    if (IsBusy() || !dungeon) co_return;
+    const nDungeonTryInfo report = dungeon->MakeSweepReport(count);
     Request request(*this);
-    const auto answer = co_await request.Send(dungeon->path, report);
+    const auto answer = co_await request.Send(dungeon->endpoint, report);
     if (!answer) co_return;
     Hud::SetAutoNext(false);
-    GoodsPopup::Open(dungeon->Take(report, *answer));
+    GoodsPopup::Open(dungeon->HandleAnswer(report, *answer));
 }

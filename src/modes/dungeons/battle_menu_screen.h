@@ -14,21 +14,21 @@ class Image;
 class BattleMenuScreen : public PlanScreen {
 public:
     void Bind(Binder& bind) override;
-    std::string LockedText(const Opening&) const override;
+    std::string LockReason(const ScreenArguments&) const override;
     void EverySecond() override;  // Redraws the challenges, whose captions show times.
 
 private:
-    void Opened(const Opening& opening) override;
-    void Closed() override { changes_.clear(); }
+    void Opened(const ScreenArguments& opening) override;
+    void Closed() override { listeners_.clear(); }
     void TabEntered() override;
     void Draw() override;
     bool TabBadge(int tab) const override;
-    std::string TabLock(int tab) const override;
+    std::string TabLockReason(int tab) const override;
 
     Routine Sweep(int count);
 
-    DungeonPanel* panel_ = nullptr;
-    Image* picture_ = nullptr;
-    std::vector<ChallengeRow*> challenges_;
-    std::vector<ListenerGuard> changes_;
+    DungeonPanel* dungeonPanel_ = nullptr;
+    Image* dungeonPicture_ = nullptr;
+    std::vector<ChallengeRow*> challengeRows_;
+    std::vector<ListenerGuard> listeners_;
 };

@@ -16,10 +16,10 @@ public:
     void Bind(Binder& bind) override;
 
 private:
-    std::string WhyClosed() const;
+    std::string LockReason() const;
 
     eMoveType jump_ = eMoveType::None;
     CostButton* enter_ = nullptr;
-    Label *state_ = nullptr, *caption_ = nullptr;
+    Label *lockReason_ = nullptr, *caption_ = nullptr;
     Object* lock_ = nullptr;
 };

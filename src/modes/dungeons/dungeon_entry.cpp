@@ -2,14 +2,14 @@
 
 #include <algorithm>
 
-#include "battle/hero_status.h"
+#include "battle/hero_stats.h"
 #include "combat/hit.h"
 #include "core/localization_text.h"
 #include "data/records/answers/dungeons.h"
 #include "data/records/api.h"
 #include "store/derived/texts.h"
 #include "store/families/dungeons.h"
-#include "store/families/makeup.h"
+#include "store/families/masks.h"
 #include "store/families/robots.h"
 #include "store/families/stages.h"
 
@@ -19,7 +19,7 @@ using enum eBattleType;
 using LocalizationText::GetText;
 
 // clang-format off
-constexpr DungeonEntry All[] = {
+constexpr DungeonEntry Entries[] = {
     {GoldDungeon,         Api::GoldDungeon,        GoodsType::GoldVaultTicket,    eEffectType::DgGoldBonus},
     {EnhanceStoneDungeon, Api::ReinStoneDungeon,   GoodsType::StoneQuarryTicket, eEffectType::DgReinStoneBonus},
     {PetDungeon,          Api::PetDungeon,         GoodsType::PetMeadowTicket,     eEffectType::DgPetBonus},
@@ -32,13 +32,13 @@ constexpr DungeonEntry All[] = {
 
 }  // namespace
 
-std::span<const DungeonEntry> DungeonEntry::OfMenu() {
-    return {std::begin(All), std::ranges::find_if(All, &DungeonEntry::IsTrial)};
+std::span<const DungeonEntry> DungeonEntry::MenuDungeons() {
+    return {std::begin(Entries), std::ranges::find_if(Entries, &DungeonEntry::IsTrial)};
 }
 
 const DungeonEntry* DungeonEntry::Of(eBattleType type) {
-    const auto found = std::ranges::find(All, type, &DungeonEntry::type);
-    return found == std::end(All) ? nullptr : found;
+    const auto found = std::ranges::find(Entries, type, &DungeonEntry::type);
+    return found == std::end(Entries) ? nullptr : found;
 }
 
 const dDungeonInfo& DungeonEntry::Row() const {
@@ -47,70 +47,71 @@ const dDungeonInfo& DungeonEntry::Row() const {
     return row ? *row : none;
 }
 
-const cPlayerDungeonInfo& DungeonEntry::Progress() const {
+const cPlayerDungeonInfo& DungeonEntry::State() const {
     static const cPlayerDungeonInfo none{.lv = 1};
-    const cPlayerDungeonInfo* state = DataHandler::GetDungeonPlay(int(type));
+    const cPlayerDungeonInfo* state = DataHandler::GetDungeonState(int(type));
     return state ? *state : none;
 }
 
 int DungeonEntry::NextLevel() const {
-    return type == RobotDungeon ? DataHandler::GetNextRobotTrial().level : Progress().lv;
+    return type == RobotDungeon ? DataHandler::GetNextRobotTrial().level : State().lv;
 }
 
 float DungeonEntry::Bonus() const {
-    return bonus == eEffectType::None ? 0 : float(DungeonBonus(bonus)) / Damage::Rate;
+    return bonusEffect == eEffectType::None ? 0 : float(DungeonBonus(bonusEffect)) / Damage::FullRate;
 }
 
-bool DungeonEntry::PaysWhatIsNeeded() const {
+bool DungeonEntry::HasUsefulRewards() const {
     if (type == AwakenStoneDungeon) return !DataHandler::AreRobotsComplete();
     return type != RelicDungeon || !DataHandler::AreMasksComplete();
 }
 
-std::string DungeonEntry::WhyClosed() const {
+std::string DungeonEntry::LockReason() const {
     return DataHandler::IsStageCleared(Row().openStage) ? ""
                                                         : FormatString::TextOpenStageClear(Row().openStage);
 }
 
-std::string DungeonEntry::WhyNotEntered() const {
-    if (std::string lockReason = WhyClosed(); !lockReason.empty()) return lockReason;
-    if (NextLevel() > Levels()) return GetText("dungeon_all_cleared");
-    if (type == RobotDungeon && !DataHandler::GetNextRobotTrial().ready)
+std::string DungeonEntry::EnterRefusal() const {
+    if (std::string lockReason = LockReason(); !lockReason.empty()) return lockReason;
+    if (NextLevel() > LevelCount()) return GetText("dungeon_all_cleared");
+    if (type == RobotDungeon && !DataHandler::GetNextRobotTrial().isUnlocked)
         return GetText("dungeon_train_robot");
-    return IsTrial() || Progress().ticket > 0 ? "" : GetText("dungeon_no_ticket");
+    return IsTrial() || State().ticket > 0 ? "" : GetText("dungeon_no_ticket");
 }
 
-std::string DungeonEntry::WhyNotSwept() const {
+std::string DungeonEntry::SweepRefusal() const {
     if (NextLevel() <= 1) return GetText("dungeon_skip_lock");
-    return Progress().ticket > 0 ? "" : GetText("dungeon_no_ticket");
+    return State().ticket > 0 ? "" : GetText("dungeon_no_ticket");
 }
 
-void DungeonEntry::RememberSet(int loadout) const {
-    const cPlayerDungeonInfo* state = DataHandler::GetDungeonPlay(int(type));
+void DungeonEntry::SaveLoadout(int loadout) const {
+    const cPlayerDungeonInfo* state = DataHandler::GetDungeonState(int(type));
     if (!state) return;  // A robot's trial has no state before the first visit.
     cPlayerDungeonInfo changed = *state;
     changed.useTotalPreset = loadout;
-    DataHandler::SetDungeonPlay(type, changed);
+    DataHandler::SetDungeonState(type, changed);
 }
 
-nDungeonTryInfo DungeonEntry::Played(bool won, int loadout) const {
+nDungeonTryInfo DungeonEntry::MakeReport(bool won, int loadout) const {
     nDungeonTryInfo report(NextLevel(), won, loadout, Bonus());
     if (type == RobotDungeon) {
         report.sid = DataHandler::GetNextRobotTrial().robot;
-        report.type = DataHandler::robots.plays.Size();
+        report.type = DataHandler::robots.states.Size();
     }
     return report;
 }
 
-nDungeonTryInfo DungeonEntry::Swept(int count) const {
-    return {NextLevel() - 1, true, true, count, Progress().useTotalPreset, Bonus()};
+nDungeonTryInfo DungeonEntry::MakeSweepReport(int count) const {
+    return {NextLevel() - 1, true, true, count, State().useTotalPreset, Bonus()};
 }
 
-std::vector<nGoods> DungeonEntry::Take(const nDungeonTryInfo& report, nDungeonResultReturn answer) const {
+std::vector<nGoods> DungeonEntry::HandleAnswer(const nDungeonTryInfo& report,
+                                               nDungeonResultReturn answer) const {
     // The server may omit rewards that follow from the table.
-    const nDiffRew* level = DungeonRules::Level(Row(), report.lv);
+    const nDiffRew* level = DungeonRules::FindLevel(Row(), report.lv);
     if (report.clear && answer.result.empty() && level && !IsTrial())
         answer.result = report.isSkip ? DungeonRules::SweepRewards(*level, report.bonus, report.skipCnt)
                                       : DungeonRules::Rewards(*level, report.bonus);
-    DataHandler::TakeDungeonResult(answer);
+    DataHandler::ApplyDungeonResult(answer);
     return std::move(answer.result);
 }

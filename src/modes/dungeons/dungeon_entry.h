@@ -12,33 +12,33 @@
 // battle is a row of battle/spawn/dungeons.cpp, its levels are in content/tables/dungeons.xml.
 struct DungeonEntry {
     eBattleType type;
-    const Endpoint<nDungeonTryInfo, nDungeonResultReturn>& path;
-    int ticket = GoodsType::None;  // None for a trial, which can't be swept or repeated automatically.
-    eEffectType bonus = eEffectType::None;
+    const Endpoint<nDungeonTryInfo, nDungeonResultReturn>& endpoint;
+    int ticketType = GoodsType::None;  // None for a trial, which can't be swept or repeated automatically.
+    eEffectType bonusEffect = eEffectType::None;
 
     // The dungeons of the battle menu, in the order of its tabs.
-    static std::span<const DungeonEntry> OfMenu();
+    static std::span<const DungeonEntry> MenuDungeons();
     static const DungeonEntry* Of(eBattleType type);
 
     const dDungeonInfo& Row() const;
-    const cPlayerDungeonInfo& Progress() const;
-    int Levels() const { return int(Row().diffs.size()); }
+    const cPlayerDungeonInfo& State() const;
+    int LevelCount() const { return int(Row().diffs.size()); }
     int NextLevel() const;  // Counts from 1. After the last win it is LevelCount() + 1.
-    bool IsTrial() const { return ticket == GoodsType::None; }
+    bool IsTrial() const { return ticketType == GoodsType::None; }
     float Bonus() const;  // 0.2 adds 20 % to each reward.
     // Returns false if all masks or robots that need its rewards are complete.
-    bool PaysWhatIsNeeded() const;
+    bool HasUsefulRewards() const;
 
     // Texts for the player. They are empty if nothing prevents it.
-    std::string WhyClosed() const;
-    std::string WhyNotEntered() const;  // For its next level.
-    std::string WhyNotSwept() const;
+    std::string LockReason() const;
+    std::string EnterRefusal() const;  // For its next level.
+    std::string SweepRefusal() const;
 
-    void RememberSet(int loadout) const;  // Selects this loadout at the next visit, too.
+    void SaveLoadout(int loadout) const;  // Selects this loadout at the next visit, too.
 
     // Reports for the server: a fight at the next level, or `count` sweeps of the last level that was won.
-    nDungeonTryInfo Played(bool won, int loadout) const;
-    nDungeonTryInfo Swept(int count) const;
+    nDungeonTryInfo MakeReport(bool won, int loadout) const;
+    nDungeonTryInfo MakeSweepReport(int count) const;
     // Stores the answer to a report and returns the rewards.
-    std::vector<nGoods> Take(const nDungeonTryInfo& report, nDungeonResultReturn answer) const;
+    std::vector<nGoods> HandleAnswer(const nDungeonTryInfo& report, nDungeonResultReturn answer) const;
 };

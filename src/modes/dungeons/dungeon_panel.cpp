@@ -10,12 +10,12 @@
 #include "main_layer/hud.h"
 #include "modes/dungeons/dungeon_entry.h"
 #include "ui/kit/widgets/button_sound.h"
-#include "ui/kit/widgets/main_button.h"
-#include "ui/kit/widgets/shelf.h"
+#include "ui/kit/widgets/primary_button.h"
+#include "ui/kit/widgets/selectable_list.h"
 #include "ui/plan/cost_button.h"
-#include "ui/plan/detail.h"
+#include "ui/plan/detail_pane.h"
+#include "ui/plan/info_lines.h"
 #include "ui/plan/level_row.h"
-#include "ui/plan/lines.h"
 #include "ui/popups/item_use_popup.h"
 #include "ui/screens/screens.h"
 
@@ -25,7 +25,7 @@ namespace {
 
 using LocalizationText::GetText;
 
-std::string NameOf(int level) {
+std::string LevelName(int level) {
     return Text::Format(GetText("dg_diff"), level);
 }
 
@@ -33,24 +33,24 @@ void DrawLevel(LevelRow& row, const DungeonEntry& dungeon, int level) {
     using enum LevelRow::State;
     const int next = dungeon.NextLevel();
     const BigInt power = SuggestedPower(dungeon.type, level);
-    row.Show(NameOf(level),
+    row.Show(LevelName(level),
              Text::Format(GetText("recommand_battlepower"), FormatString::TextBigNumber(power)),
              level < next    ? Done
-             : level == next ? Open
+             : level == next ? Available
                              : Locked);
 }
 
 }  // namespace
 
 void DungeonPanel::Bind(Binder& bind) {
-    bind.Part("shelf", shelf_);
+    bind.Part("shelf", levelList_);
     bind.Part("detail", detail_);
     bind.Part("detail/autoNext", autoNext_);
     bind.Part("detail/buttons/sweep", sweep_);
     bind.Part("detail/buttons/enter", enter_);
     bind.On("Enter", this, &DungeonPanel::Enter);
-    bind.On("AskSweep", this, &DungeonPanel::AskSweep);
-    shelf_->onSelect = [this](int) { Draw(); };
+    bind.On("AskSweep", this, &DungeonPanel::ConfirmSweep);
+    levelList_->onSelect = [this](int) { Draw(); };
     autoNext_->onChange = [](bool on) {
         ButtonSound::Play();
         Hud::SetAutoNext(on);
@@ -59,61 +59,61 @@ void DungeonPanel::Bind(Binder& bind) {
 
 void DungeonPanel::Show(const DungeonEntry& dungeon) {
     dungeon_ = &dungeon;
-    shelf_->Show<LevelRow>(dungeon.Levels(),
-                           [&dungeon](LevelRow& row, int n) { DrawLevel(row, dungeon, n + 1); });
-    shelf_->OpenOn(std::min(dungeon.NextLevel(), dungeon.Levels()) - 1);
+    levelList_->Show<LevelRow>(dungeon.LevelCount(),
+                               [&dungeon](LevelRow& row, int n) { DrawLevel(row, dungeon, n + 1); });
+    levelList_->SelectNearTop(std::min(dungeon.NextLevel(), dungeon.LevelCount()) - 1);
 }
 
 void DungeonPanel::Draw() {
-    shelf_->Redraw();
-    const int level = shelf_->Selected() + 1;
-    Lines& lines = detail_->Show(NameOf(level));
-    if (const nDiffRew* row = DungeonRules::Level(dungeon_->Row(), level)) {
+    levelList_->Redraw();
+    const int level = levelList_->Selected() + 1;
+    InfoLines& lines = detail_->Show(LevelName(level));
+    if (const nDiffRew* row = DungeonRules::FindLevel(dungeon_->Row(), level)) {
         const bool sweepsOnly = level < dungeon_->NextLevel();
-        lines.Power(SuggestedPower(dungeon_->type, level))
-            .Heading("all_rewards")
-            .Goods(sweepsOnly ? DungeonRules::SweepRewards(*row, 0) : DungeonRules::Rewards(*row, 0));
+        lines.AddSuggestedPower(SuggestedPower(dungeon_->type, level))
+            .AddHeading("all_rewards")
+            .AddGoods(sweepsOnly ? DungeonRules::SweepRewards(*row, 0) : DungeonRules::Rewards(*row, 0));
         if (const float bonus = dungeon_->Bonus(); bonus > 0)
-            lines.Effect(dungeon_->bonus, std::lround(bonus * 1e6f), Ink::Better);
+            lines.AddEffect(dungeon_->bonusEffect, std::lround(bonus * 1e6f), TextColors::Better);
     }
     autoNext_->Set(Hud::AutoNext(), false);
     const int wonLevels = dungeon_->NextLevel() - 1;
     sweep_->SetVerbText(wonLevels > 0 ? Text::Format(GetText("dungeon_skip_level"), wonLevels)
                                       : GetText("dungeon_skip"));
-    sweep_->Offer();
-    sweep_->Refuse(dungeon_->WhyNotSwept());
-    enter_->Offer({dungeon_->ticket, 1, 1});
-    enter_->Refuse(WhyNotEntered(level));
+    sweep_->SetPrice();
+    sweep_->Disable(dungeon_->SweepRefusal());
+    enter_->SetPrice({dungeon_->ticketType, 1, 1});
+    enter_->Disable(EnterRefusal(level));
     const bool winnable =
-        wonLevels < dungeon_->Levels() && !IsFarTooHard(dungeon_->type, dungeon_->NextLevel());
-    ShowAsMain(*enter_->button, winnable);
-    ShowAsMain(*sweep_->button, !winnable && sweep_->Possible());
-    const bool useful = dungeon_->PaysWhatIsNeeded();
-    enter_->SetBadge(useful && winnable && enter_->Possible());
-    sweep_->SetBadge(useful && !winnable && sweep_->Possible());
+        wonLevels < dungeon_->LevelCount() && !IsFarTooHard(dungeon_->type, dungeon_->NextLevel());
+    SetPrimary(*enter_->button, winnable);
+    SetPrimary(*sweep_->button, !winnable && sweep_->IsInteractable());
+    const bool useful = dungeon_->HasUsefulRewards();
+    enter_->SetBadge(useful && winnable && enter_->IsInteractable());
+    sweep_->SetBadge(useful && !winnable && sweep_->IsInteractable());
 }
 
-std::string DungeonPanel::WhyNotEntered(int level) const {
+std::string DungeonPanel::EnterRefusal(int level) const {
     const int next = dungeon_->NextLevel();
     if (level > next) return GetText("awaken_unlock_dungeon");
-    if (level < next && next <= dungeon_->Levels())
+    if (level < next && next <= dungeon_->LevelCount())
         return Text::Format(GetText("dungeon_level_cleared"), next);
-    return dungeon_->WhyNotEntered();
+    return dungeon_->EnterRefusal();
 }
 
 void DungeonPanel::Enter() {
     Screens::Open("DungeonRun", {.number = int(dungeon_->type)});
 }
 
-void DungeonPanel::AskSweep() {
+void DungeonPanel::ConfirmSweep() {
     ButtonSound::Play();
     const int wonLevels = dungeon_->NextLevel() - 1;
-    const nDiffRew* row = DungeonRules::Level(dungeon_->Row(), wonLevels);
+    const nDiffRew* row = DungeonRules::FindLevel(dungeon_->Row(), wonLevels);
     if (!row) return;
-    ItemUsePopup::Open({.used = {dungeon_->ticket, 1, 1},
+    ItemUsePopup::Open({.used = {dungeon_->ticketType, 1, 1},
                         .results = DungeonRules::SweepRewards(*row, dungeon_->Bonus()),
-                        .count = CountRange{.most = dungeon_->Progress().ticket},
-                        .confirmed = onSweep},
+                        .countRange = CountRange{.max = dungeon_->State().ticket},
+                        .onConfirm = onSweep},
                        {.message = GetText("dungeon_skip_msg"),
                         .title = Text::Format(GetText("dungeon_skip_level"), wonLevels)});
 }

@@ -5,8 +5,8 @@
 #include "engine/scene/component.h"
 
 class CostButton;
-class Detail;
-class Shelf;
+class DetailPane;
+class SelectableList;
 class Toggle;
 struct DungeonEntry;
 
@@ -22,13 +22,13 @@ public:
     void Bind(Binder& bind) override;
 
 private:
-    std::string WhyNotEntered(int level) const;
+    std::string EnterRefusal(int level) const;
     void Enter();
-    void AskSweep();
+    void ConfirmSweep();
 
     const DungeonEntry* dungeon_ = nullptr;
-    Shelf* shelf_ = nullptr;
-    Detail* detail_ = nullptr;
+    SelectableList* levelList_ = nullptr;
+    DetailPane* detail_ = nullptr;
     Toggle* autoNext_ = nullptr;
     CostButton *sweep_ = nullptr, *enter_ = nullptr;
 };

@@ -20,55 +20,56 @@ using LocalizationText::GetText;
 
 constexpr float AwakeningSeconds = 2;  // How long its window is shown before the reward.
 
-const DungeonEntry* DungeonOf(const Opening& opening) {
+const DungeonEntry* DungeonOf(const ScreenArguments& opening) {
     return DungeonEntry::Of(static_cast<eBattleType>(opening.number));
 }
 
 }  // namespace
 
-std::string DungeonRun::LockedText(const Opening& opening) const {
+std::string DungeonRun::LockReason(const ScreenArguments& opening) const {
     const DungeonEntry* dungeon = DungeonOf(opening);
     if (!dungeon || BattleManager::Type() != eBattleType::Stage) return GetText("donot_changedg");
-    return dungeon->WhyNotEntered();
+    return dungeon->EnterRefusal();
 }
 
-void DungeonRun::Opened(const Opening& opening) {
+void DungeonRun::Opened(const ScreenArguments& opening) {
     const DungeonEntry* dungeon = DungeonOf(opening);
-    Shut();
-    Screens::Open("BattlePresets", {.number = dungeon->Progress().useTotalPreset,
-                                    .setsChosen = [this, dungeon](int loadout, const SetChoice& sets) {
+    ForceClose();
+    Screens::Open("BattlePresets", {.number = dungeon->State().useTotalPreset,
+                                    .onSetsChosen = [this, dungeon](int loadout, const SetChoice& sets) {
                                         Play(dungeon, loadout, sets);
                                     }});
 }
 
 // However this ends, the stages continue and the hero wears his former equipment again.
 Routine DungeonRun::Play(const DungeonEntry* dungeon, int loadout, SetChoice sets) {
-    for (GameScreen* screen : Screens::All()) screen->Shut();
-    SaveService::Now();  // The server must know the stage that unlocked this dungeon.
+    for (GameScreen* screen : Screens::All()) screen->ForceClose();
+    SaveService::StartSave();  // The server must know the stage that unlocked this dungeon.
     PresetSession session;
-    session.Wear(sets);
-    dungeon->RememberSet(loadout);
+    session.Equip(sets);
+    dungeon->SaveLoadout(loadout);
     BattleRun<DungeonMode> run;
     for (bool continues = true; continues;) {
         run = BattleManager::Begin<DungeonMode>(dungeon->type, dungeon->NextLevel());
         const BattleResult result = co_await run->Result();
-        if (result.Left()) co_return;
-        const nDungeonTryInfo report = dungeon->Played(result.Won(), loadout);
-        if (!result.Won()) session.End();  // The stages have begun already.
+        if (result.IsAbandoned()) co_return;
+        const nDungeonTryInfo report = dungeon->MakeReport(result.IsWon(), loadout);
+        if (!result.IsWon()) session.End();  // The stages have begun already.
 
         Request request(*this);
-        const auto answer = co_await request.Send(dungeon->path, report);
+        const auto answer = co_await request.Send(dungeon->endpoint, report);
         if (!answer) co_return;
-        const std::vector<nGoods> goods = dungeon->Take(report, *answer);
+        const std::vector<nGoods> goods = dungeon->HandleAnswer(report, *answer);
         request.Finish();
-        if (!result.Won()) co_return;
+        if (!result.IsWon()) co_return;
 
         if (dungeon->type == eBattleType::AwakenDungeon) {
             run->ShowAwakening();
             co_await Seconds(AwakeningSeconds);
         }
         run->ShowReward(goods);
-        continues = !dungeon->IsTrial() && dungeon->WhyNotEntered().empty();
-        if (continues && !Hud::AutoNext()) continues = co_await run->OfferNextLevel({dungeon->ticket, 1, 1});
+        continues = !dungeon->IsTrial() && dungeon->EnterRefusal().empty();
+        if (continues && !Hud::AutoNext())
+            continues = co_await run->OfferNextLevel({dungeon->ticketType, 1, 1});
     }
 }

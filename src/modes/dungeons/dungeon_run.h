@@ -12,9 +12,9 @@ struct DungeonEntry;
 //     Screens::Open("DungeonRun", {.number = int(eBattleType::AwakenDungeon)});
 class DungeonRun : public GameScreen {
 public:
-    std::string LockedText(const Opening& opening) const override;
+    std::string LockReason(const ScreenArguments& opening) const override;
 
 private:
-    void Opened(const Opening& opening) override;
+    void Opened(const ScreenArguments& opening) override;
     Routine Play(const DungeonEntry* dungeon, int loadout, SetChoice sets);
 };

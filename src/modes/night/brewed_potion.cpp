@@ -9,11 +9,11 @@
 using namespace DataHandler;
 using LocalizationText::GetText;
 
-const PotionPath& BrewedPotion::InUse(int potionIndex) {
+const PotionPath& BrewedPotion::EquippedPath(int potionIndex) {
     return *GetHordeNightPotion(Const->EquipType, potionIndex);
 }
 
-const PotionPath& BrewedPotion::Growing(int potionIndex) {
+const PotionPath& BrewedPotion::BrewingPath(int potionIndex) {
     return *GetHordeNightPotion(Const->SaveType, potionIndex);
 }
 
@@ -21,7 +21,7 @@ std::string BrewedPotion::Name(int potionIndex) {
     return GetText("HordeNight_potion" + std::to_string(potionIndex + 1) + "_name");
 }
 
-int BrewedPotion::StepsOf(const PotionPath& path) {
+int BrewedPotion::StepsTaken(const PotionPath& path) {
     return int(std::ranges::find(path, -1) - path.begin());
 }
 
@@ -33,5 +33,5 @@ BrewedPotion BrewedPotion::Of(int potionIndex, const PotionPath& path) {
             .effect = FormatString::TextEffectTitle(stat.effect),
             .value = "+" + FormatString::TextEffectValue(stat.effect, value),
             .flask = "night/flask" + std::to_string(potionIndex + 1),
-            .best = IsBestPotion(potionIndex, stat.effect, stat.ilevel)};
+            .isBest = IsBestPotion(potionIndex, stat.effect, stat.ilevel)};
 }

@@ -15,7 +15,7 @@
 #include "store/families/goods.h"
 #include "store/families/player.h"
 #include "ui/kit/widgets/button_sound.h"
-#include "ui/kit/widgets/main_button.h"
+#include "ui/kit/widgets/primary_button.h"
 #include "ui/kit/widgets/return_key.h"
 #include "ui/plan/cost_button.h"
 #include "ui/plan/plan_screen.h"
@@ -28,7 +28,7 @@ using LocalizationText::GetText;
 
 namespace {
 
-void Keep(const HordeNightPotionReturn& answer) {
+void StoreAnswer(const HordeNightPotionReturn& answer) {
     if (answer.playHordeNight) SetPlayHordeNight(*answer.playHordeNight);
     if (answer.playHordeNightPotion) SetPlayPotion(*answer.playHordeNightPotion);
 }
@@ -42,156 +42,158 @@ void BrewingView::Bind(Binder& bind) {
     bind.Part(brewing + "/board", board_);
     bind.Part(detail + "picture/flask", flask_);
     bind.Part(detail + "nameText", name_);
-    bind.Part(detail + "steps", steps_);
-    bind.Parts(detail + "counted", counted_);
-    bind.Part(detail + "about", about_);
-    bind.Part(detail + "used", used_);
-    bind.Part(detail + "new", new_);
+    bind.Part(detail + "steps", remainingSteps_);
+    bind.Parts(detail + "counted", stepMarks_);
+    bind.Part(detail + "about", description_);
+    bind.Part(detail + "used", equippedCard_);
+    bind.Part(detail + "new", brewedCard_);
     bind.Part(detail + "hint", hint_);
     bind.Part(detail + "buttons/startOver", startOver_);
     bind.Part(detail + "buttons/brew", brew_);
     bind.Part("question", question_);
-    bind.Part(window + "used", askedUsed_);
-    bind.Part(window + "new", askedNew_);
+    bind.Part(window + "used", questionEquippedCard_);
+    bind.Part(window + "new", questionBrewedCard_);
     bind.Part(window + "warning", warning_);
-    bind.Part(window + "yes", yes_);
-    bind.On("Brew", [this](const HandlerValue&) { Do(); });
-    bind.On("StartOver", [this](const HandlerValue&) { AskToStartOver(); });
-    bind.On("UsePotion", [this](const HandlerValue&) { Use(); });
+    bind.Part(window + "yes", questionYes_);
+    bind.On("Brew", [this](const HandlerValue&) { BrewOrOpenQuestion(); });
+    bind.On("StartOver", [this](const HandlerValue&) { ConfirmStartOver(); });
+    bind.On("UsePotion", [this](const HandlerValue&) { EquipPotion(); });
     bind.On("KeepPotion", [this](const HandlerValue&) { screen_.Back(); });
 }
 
-bool BrewingView::IsBetter(int potionIndex) {
+bool BrewingView::IsBrewedBetter(int potionIndex) {
     const auto quality = [potionIndex](const PotionPath& path) {
         const BrewedPotion brewed = BrewedPotion::Of(potionIndex, path);
-        return std::pair(brewed.level, brewed.best);
+        return std::pair(brewed.level, brewed.isBest);
     };
-    return quality(BrewedPotion::Growing(potionIndex)) > quality(BrewedPotion::InUse(potionIndex));
+    return quality(BrewedPotion::BrewingPath(potionIndex)) > quality(BrewedPotion::EquippedPath(potionIndex));
 }
 
-bool BrewingView::Waits(int potionIndex) {
-    const PotionPath &used = BrewedPotion::InUse(potionIndex), &brewed = BrewedPotion::Growing(potionIndex);
-    if (!CanPotionGrow(brewed)) return IsBetter(potionIndex);
+bool BrewingView::HasBadge(int potionIndex) {
+    const PotionPath &used = BrewedPotion::EquippedPath(potionIndex),
+                     &brewed = BrewedPotion::BrewingPath(potionIndex);
+    if (!CanPotionGrow(brewed)) return IsBrewedBetter(potionIndex);
     return CanPotionGrow(used) && GetGoodsCount(GoodsType::NightCoin, 0) >= Const->HordeNightPotionEnhance;
 }
 
 void BrewingView::Open(int potionIndex) {
-    potion_ = potionIndex;
+    potionIndex_ = potionIndex;
     view_->SetActive(true);
 }
 
 void BrewingView::Close() {
-    potion_ = None;
+    potionIndex_ = NoPotion;
     view_->SetActive(false);
     question_->SetActive(false);
 }
 
 void BrewingView::Draw() {
-    const PotionPath& path = BrewedPotion::Growing(potion_);
-    const int stepsTaken = BrewedPotion::StepsOf(path), remaining = GetPotionStepsLeft(path);
-    board_->Show(potion_, path);
-    flask_->SetSprite("night/flask" + std::to_string(potion_ + 1));
-    name_->SetText(BrewedPotion::Name(potion_));
-    steps_->SetText(Text::Format(GetText("all_labeled"), GetText("HordeNight_Chance"), remaining));
-    for (int n = 0; Image * hexagon : counted_) {
+    const PotionPath& path = BrewedPotion::BrewingPath(potionIndex_);
+    const int stepsTaken = BrewedPotion::StepsTaken(path), remaining = GetRemainingPotionSteps(path);
+    board_->Show(potionIndex_, path);
+    flask_->SetSprite("night/flask" + std::to_string(potionIndex_ + 1));
+    name_->SetText(BrewedPotion::Name(potionIndex_));
+    remainingSteps_->SetText(Text::Format(GetText("all_labeled"), GetText("HordeNight_Chance"), remaining));
+    for (int n = 0; Image * hexagon : stepMarks_) {
         hexagon->object->SetActive(n < int(path.size()));
         hexagon->SetSprite(n++ < stepsTaken ? "night/step" : "night/hex0");
     }
-    about_->SetText(GetText("HordeNight_potion_desc" + std::to_string(potion_ + 1)));
-    for (PotionCard* card : {used_, askedUsed_}) card->Show(potion_, BrewedPotion::InUse(potion_));
-    for (PotionCard* card : {new_, askedNew_}) card->Show(potion_, path);
+    description_->SetText(GetText("HordeNight_potion_desc" + std::to_string(potionIndex_ + 1)));
+    for (PotionCard* card : {equippedCard_, questionEquippedCard_})
+        card->Show(potionIndex_, BrewedPotion::EquippedPath(potionIndex_));
+    for (PotionCard* card : {brewedCard_, questionBrewedCard_}) card->Show(potionIndex_, path);
     hint_->object->SetActive(remaining > 0);
     DrawButtons();
 }
 
 void BrewingView::DrawButtons() {
     constexpr int minSteps = 2;  // The first step always leads to the center.
-    const PotionPath& path = BrewedPotion::Growing(potion_);
-    startOver_->Offer({GoodsType::NightCoin, 0, Const->HordeNightPotionReset});
-    if (BrewedPotion::StepsOf(path) < minSteps) startOver_->Refuse(GetText("HordeNight_notbegun"));
+    const PotionPath& path = BrewedPotion::BrewingPath(potionIndex_);
+    startOver_->SetPrice({GoodsType::NightCoin, 0, Const->HordeNightPotionReset});
+    if (BrewedPotion::StepsTaken(path) < minSteps) startOver_->Disable(GetText("HordeNight_notbegun"));
     const bool grows = CanPotionGrow(path);
-    const bool isBest = BrewedPotion::StepsOf(path) < minSteps &&
-                        BrewedPotion::Of(potion_, BrewedPotion::InUse(potion_)).best;
+    const bool isBest = BrewedPotion::StepsTaken(path) < minSteps &&
+                        BrewedPotion::Of(potionIndex_, BrewedPotion::EquippedPath(potionIndex_)).isBest;
     brew_->SetVerb(isBest ? "all_max" : grows ? "HordeNight_brew" : "all_use");
     if (grows && !isBest)
-        brew_->Offer({GoodsType::NightCoin, 0, Const->HordeNightPotionEnhance});
+        brew_->SetPrice({GoodsType::NightCoin, 0, Const->HordeNightPotionEnhance});
     else
-        brew_->Offer();
-    if (isBest) brew_->Refuse(GetText("error_maxlv"));
-    const bool advised = grows || IsBetter(potion_);
-    for (Button* button : {brew_->button, yes_}) ShowAsMain(*button, advised);
-    yes_->object->Get<ReturnKey>()->SetEnabled(advised);
+        brew_->SetPrice();
+    if (isBest) brew_->Disable(GetText("error_maxlv"));
+    const bool advised = grows || IsBrewedBetter(potionIndex_);
+    for (Button* button : {brew_->button, questionYes_}) SetPrimary(*button, advised);
+    questionYes_->object->Get<ReturnKey>()->SetEnabled(advised);
 }
 
-void BrewingView::Do() {
-    if (CanPotionGrow(BrewedPotion::Growing(potion_)))
+void BrewingView::BrewOrOpenQuestion() {
+    if (CanPotionGrow(BrewedPotion::BrewingPath(potionIndex_)))
         Brew();
     else
-        Ask();
+        OpenQuestion();
 }
 
 // The client chooses the next cell at random. The server only checks that it is a free neighbor.
 Routine BrewingView::Brew() {
-    if (screen_.Busy()) co_return;
-    const int step = BrewedPotion::StepsOf(BrewedPotion::Growing(potion_));
+    if (screen_.IsBusy()) co_return;
+    const int step = BrewedPotion::StepsTaken(BrewedPotion::BrewingPath(potionIndex_));
     Request request(screen_);
     const auto answer = co_await request.Send(
         Api::BrewPotion,
-        {.sid = potion_ + 1, .cnt = step, .cell = FindNearCell(Const->SaveType, potion_, step)});
+        {.sid = potionIndex_ + 1, .cnt = step, .cell = FindNearCell(Const->SaveType, potionIndex_, step)});
     if (!answer) co_return;
-    Keep(*answer);
+    StoreAnswer(*answer);
     if (!IsOpen()) co_return;
     Sounds::PlayInterface(SoundName::PotionEnhance);
     screen_.Refresh();
-    board_->Arrive();
+    board_->PlayHop();
     co_await RealSeconds(PotionBoard::HopSeconds);
 }
 
-void BrewingView::AskToStartOver() {
-    if (screen_.Busy()) return;
+void BrewingView::ConfirmStartOver() {
+    if (screen_.IsBusy()) return;
     ButtonSound::Play();
-    if (CanPotionGrow(BrewedPotion::Growing(potion_))) {
+    if (CanPotionGrow(BrewedPotion::BrewingPath(potionIndex_))) {
         StartOver();
         return;
     }
     QuestionPopup::Open(
-        {.message = GetText("HordeNight_pour"), .yes = [this] { StartOver(); }, .destroys = true});
+        {.message = GetText("HordeNight_pour"), .yes = [this] { StartOver(); }, .isDestructive = true});
 }
 
 Routine BrewingView::StartOver() {
-    if (screen_.Busy()) co_return;
+    if (screen_.IsBusy()) co_return;
     Request request(screen_);
-    const auto answer = co_await request.Send(Api::EmptyPotion, {.sid = potion_ + 1});
+    const auto answer = co_await request.Send(Api::EmptyPotion, {.sid = potionIndex_ + 1});
     if (!answer) co_return;
-    Keep(*answer);
+    StoreAnswer(*answer);
     screen_.Refresh();
 }
 
-bool BrewingView::Asks() const {
-    return question_->ActiveSelf();
+bool BrewingView::IsQuestionOpen() const {
+    return question_->IsActiveSelf();
 }
 
-void BrewingView::StopAsking() {
+void BrewingView::CloseQuestion() {
     ButtonSound::Play();
     question_->SetActive(false);
 }
 
-void BrewingView::Ask() {
-    if (screen_.Busy()) return;
+void BrewingView::OpenQuestion() {
+    if (screen_.IsBusy()) return;
     ButtonSound::Play();
-    warning_->SetActive(!CanPotionGrow(BrewedPotion::InUse(potion_)));
+    warning_->SetActive(!CanPotionGrow(BrewedPotion::EquippedPath(potionIndex_)));
     question_->SetActive(true);
     ScreenButton::RefreshAll();
 }
 
-Routine BrewingView::Use() {
-    if (screen_.Busy()) co_return;
+Routine BrewingView::EquipPotion() {
+    if (screen_.IsBusy()) co_return;
     ButtonSound::Play();
     Request request(screen_);
-    const auto answer = co_await request.Send(Api::UsePotion, {.sid = potion_ + 1});
+    const auto answer = co_await request.Send(Api::UsePotion, {.sid = potionIndex_ + 1});
     if (!answer) co_return;
     for (const cHordeNightEnhance& set : answer->playHordeNightPotion) SetPlayPotion(set);
     Close();
     screen_.Refresh();
-    Toast::Say("HordeNight_equip");
+    Toast::OpenByKey("HordeNight_equip");
 }

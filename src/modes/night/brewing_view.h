@@ -24,37 +24,38 @@ public:
     void Bind(Binder& bind);
     void Open(int potionIndex);
     void Close();
-    int Potion() const { return potion_; }  // NoPotion if it is closed.
-    bool IsOpen() const { return potion_ != None; }
+    int PotionIndex() const { return potionIndex_; }  // NoPotion if it is closed.
+    bool IsOpen() const { return potionIndex_ != NoPotion; }
     void Draw();
 
     // The question whether the new potion shall replace the equipped one.
-    bool Asks() const;
-    void StopAsking();
+    bool IsQuestionOpen() const;
+    void CloseQuestion();
 
     // Returns true if a better potion can be equipped, or the first one can be begun.
-    static bool Waits(int potionIndex);
+    static bool HasBadge(int potionIndex);
 
-    static constexpr int None = -1;
+    static constexpr int NoPotion = -1;
 
 private:
-    static bool IsBetter(int potionIndex);  // Compares it with the equipped one.
+    static bool IsBrewedBetter(int potionIndex);  // Compares it with the equipped one.
     void DrawButtons();
-    void Do();
+    void BrewOrOpenQuestion();
     Routine Brew();
-    void AskToStartOver();
+    void ConfirmStartOver();
     Routine StartOver();
-    void Ask();
-    Routine Use();
+    void OpenQuestion();
+    Routine EquipPotion();
 
     PlanScreen& screen_;
-    int potion_ = None;
+    int potionIndex_ = NoPotion;
     Object *view_ = nullptr, *question_ = nullptr, *warning_ = nullptr;
     PotionBoard* board_ = nullptr;
     Image* flask_ = nullptr;
-    Label *name_ = nullptr, *steps_ = nullptr, *about_ = nullptr, *hint_ = nullptr;
-    std::vector<Image*> counted_;  // A hexagon for each possible step.
-    PotionCard *used_ = nullptr, *new_ = nullptr, *askedUsed_ = nullptr, *askedNew_ = nullptr;
+    Label *name_ = nullptr, *remainingSteps_ = nullptr, *description_ = nullptr, *hint_ = nullptr;
+    std::vector<Image*> stepMarks_;  // A hexagon for each possible step.
+    PotionCard *equippedCard_ = nullptr, *brewedCard_ = nullptr, *questionEquippedCard_ = nullptr,
+               *questionBrewedCard_ = nullptr;
     CostButton *startOver_ = nullptr, *brew_ = nullptr;
-    Button* yes_ = nullptr;
+    Button* questionYes_ = nullptr;
 };

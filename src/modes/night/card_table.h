@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "battle/hud/slot_face.h"
+#include "battle/hud/skill_slot_icon.h"
 #include "battle/modes/night_cards.h"
 #include "ui/screens/game_screen.h"
 
@@ -18,38 +18,39 @@ class CardTable : public GameScreen {
 public:
     void Bind(Binder& bind) override;
 
-    Routine Begin(NightMode& night);    // Offers skills, and then maps to land on.
-    void Offer(eSelectionKinds cards);  // Offers cards for a new level.
-    void Clear();                       // Forgets the cards of this night.
+    Routine ChooseFirstCards(NightMode& night);  // Offers skills, and then maps to land on.
+    void OfferCards(eSelectionKinds cards);      // Offers cards for a new level.
+    void EndNight();                             // Forgets the cards of this night.
 
-    int Map() const { return cards_ ? cards_->Map() : 0; }
-    int Sum(eSelection effect) const { return cards_ ? cards_->Sum(effect) : 0; }
+    int MapNumber() const { return cards_ ? cards_->MapNumber() : 0; }
+    int TotalEffect(eSelection effect) const { return cards_ ? cards_->TotalEffect(effect) : 0; }
 
 private:
-    static constexpr int None = -1;
+    static constexpr int NoCard = -1;
 
     bool ConfirmClose() override { return false; }
     void Closed() override;
 
-    Routine Choose(eSelectionKinds kind, std::string count);
-    Routine Deal();  // Deals them face down, then turns one after the other.
-    void Take(int index);
+    Routine ChooseCard(eSelectionKinds kind, std::string count);
+    Routine DealCards();  // Deals them face down, then turns one after the other.
+    void TakeCard(int index);
     void Redraw();
-    Routine PutAway(int takenIndex, const Object* destination);
+    Routine ClearTable(int takenIndex, const Object* destination);
     void ShowHand(eSelectionKinds next);
-    size_t FreeSlot(eSelectionKinds kind) const;         // Returns the number of slots if none is free.
-    const Object* PlaceFor(eSelectionKinds kind) const;  // Returns null if a taken card just disappears.
+    size_t FindFreeSlot(eSelectionKinds kind) const;  // Returns the number of slots if none is free.
+    const Object* FindDestination(
+        eSelectionKinds kind) const;  // Returns null if a taken card just disappears.
 
     std::unique_ptr<NightCards> cards_;
-    std::vector<NightCard*> faces_;
-    std::vector<SlotFace> hand_;  // Six active skills, then three passive ones.
-    std::vector<Object*> places_;
-    Object *sheet_ = nullptr, *shade_ = nullptr, *handHolder_ = nullptr, *takenCards_ = nullptr;
+    std::vector<NightCard*> cardFaces_;
+    std::vector<SkillSlotIcon> handIcons_;  // Six active skills, then three passive ones.
+    std::vector<Object*> handSlots_;
+    Object *sheet_ = nullptr, *shade_ = nullptr, *handHolder_ = nullptr, *takenCardsButton_ = nullptr;
     Label *title_ = nullptr, *count_ = nullptr;
     CostButton* redraw_ = nullptr;
     bool inFlight_ = false;
-    bool open_ = false;  // All cards are turned.
-    int chosen_ = None;
-    double hastyTapAt_ = -1;  // Real time.
-    Routine choosing_;
+    bool acceptsTaps_ = false;  // All cards are turned.
+    int takenIndex_ = NoCard;
+    double lastEarlyTapTime_ = -1;  // Real time.
+    Routine cardChoice_;
 };

@@ -23,7 +23,7 @@ using LocalizationText::GetText;
 
 namespace {
 
-constexpr int PassivePictures = 1000;  // Added to the id of a passive skill.
+constexpr int PassivePictureOffset = 1000;  // Added to the id of a passive skill.
 
 struct SpecialLook {
     int rarity;
@@ -38,7 +38,7 @@ SpecialLook LookOf(eSelectionKinds kind) {
 }
 
 // Returns the slot of the skill that the effect changes, 1 to 6, or 0 if it changes none.
-int SlotOf(eSelection effect) {
+int SlotNumberOf(eSelection effect) {
     using enum eSelection;
     for (const auto& [first, last] : {std::pair{Slot1CoolDec, Slot6CoolDec}, {Slot1DmgInc, Slot6DmgInc}})
         if (first <= effect && effect <= last) return int(effect) - int(first) + 1;
@@ -52,34 +52,34 @@ void NightCard::Bind(Binder& bind) {
     bind.Part("front/frame", frame_);
     bind.Part("front/glow", glow_);
     bind.Part("front/picture", picture_);
-    bind.Part("front/place", place_);
+    bind.Part("front/place", mapPicture_);
     bind.Part("front/special", special_);
-    bind.Part("front/special/kind", kind_);
-    bind.Part("front/special/sign", sign_);
-    bind.Part("front/special/slot", slot_);
-    bind.Part("front/letter", letter_);
+    bind.Part("front/special/kind", kindPicture_);
+    bind.Part("front/special/sign", effectPicture_);
+    bind.Part("front/special/slot", slotNumber_);
+    bind.Part("front/letter", rarityLetter_);
     bind.Part("front/level", level_);
     bind.Part("front/awakening", awakening_);
     bind.Part("front/plate", plate_);
     bind.Part("front/plate/label", name_);
     bind.Part("front/text", text_);
-    bind.Part("front/wait", wait_);
-    bind.Part("front/wait/label", seconds_);
+    bind.Part("front/wait", cooldown_);
+    bind.Part("front/wait/label", cooldownSeconds_);
     bind.Part("back", back_);
 }
 
 NightCard::Face NightCard::FaceOfSkill(int type, int id) {
     const bool active = type == GoodsType::ActiveSkill;
     const int bonus =
-        StatTotals::Instance.Rate(active ? eEffectType::ActiveLvInc : eEffectType::PassiveLvInc);
+        StatTotals::Instance.TotalInt(active ? eEffectType::ActiveLvInc : eEffectType::PassiveLvInc);
     return {.rarity = DataHandler::GetSkillRarity(type, id),
-            .picture = "nightCards/" + std::to_string(active ? id : id + PassivePictures),
+            .picture = "nightCards/" + std::to_string(active ? id : id + PassivePictureOffset),
             .name = FormatString::GetGoodsName(type, id),
             .text = active ? FormatString::TextActiveEffect(id) : FormatString::TextPassiveEffect(id),
             .level = std::max(DataHandler::GetSkillLevel(type, id), 1) + bonus,
             .awakening = DataHandler::GetSkillAwakenLevel(type, id),
             .cooldown = active ? DataHandler::GetSkillCooldown(id) : 0,
-            .letter = true};
+            .showsRarity = true};
 }
 
 NightCard::Face NightCard::FaceOfSpecial(const HordeNightSelection& card) {
@@ -92,8 +92,8 @@ NightCard::Face NightCard::FaceOfSpecial(const HordeNightSelection& card) {
             .picture = look.picture,
             .name = GetText(key + "_name"),
             .text = text,
-            .sign = "nightCards/effect" + std::to_string(int(card.effect)),
-            .slot = SlotOf(card.effect)};
+            .effectPicture = "nightCards/effect" + std::to_string(int(card.effect)),
+            .slotNumber = SlotNumberOf(card.effect)};
 }
 
 NightCard::Face NightCard::FaceOf(const HordeNightSelection& card) {
@@ -102,33 +102,33 @@ NightCard::Face NightCard::FaceOf(const HordeNightSelection& card) {
         case eSelectionKinds::PassiveSkill: return FaceOfSkill(GoodsType::PassiveSkill, card.effectValue);
         case eSelectionKinds::Maps:
             return {.picture = "nightCards/map" + std::to_string(card.effectValue),
-                    .name = NightTexts::Map(card.effectValue),
+                    .name = NightTexts::MapName(card.effectValue),
                     .text = GetText("HordeNight_mapDesc" + std::to_string(card.effectValue))};
         default: return FaceOfSpecial(card);
     }
 }
 
-void NightCard::Lay(const HordeNightSelection& card) {
+void NightCard::ShowFaceDown(const HordeNightSelection& card) {
     Face face = FaceOf(card);
     const std::string rarity = std::to_string(face.rarity);
     frame_->SetSprite("night/card" + rarity);
     glow_->SetSprite("night/cardGlow" + rarity);
     plate_->SetSprite("night/cardName" + rarity);
-    const bool isMap = card.kind == eSelectionKinds::Maps, isSpecial = !face.sign.empty();
-    (isMap ? place_ : isSpecial ? kind_ : picture_)->SetSprite(face.picture);
-    place_->object->SetActive(isMap);
+    const bool isMap = card.kind == eSelectionKinds::Maps, isSpecial = !face.effectPicture.empty();
+    (isMap ? mapPicture_ : isSpecial ? kindPicture_ : picture_)->SetSprite(face.picture);
+    mapPicture_->object->SetActive(isMap);
     picture_->object->SetActive(!isMap && !isSpecial);
     special_->SetActive(isSpecial);
-    if (isSpecial) sign_->SetSprite(face.sign);
-    slot_->SetText(face.slot > 0 ? std::to_string(face.slot) : "");
-    letter_->object->SetActive(face.letter);
-    if (face.letter) letter_->SetSprite(Assets::GetGradeLetterIcon(face.rarity));
+    if (isSpecial) effectPicture_->SetSprite(face.effectPicture);
+    slotNumber_->SetText(face.slotNumber > 0 ? std::to_string(face.slotNumber) : "");
+    rarityLetter_->object->SetActive(face.showsRarity);
+    if (face.showsRarity) rarityLetter_->SetSprite(Assets::GetGradeLetterIcon(face.rarity));
     level_->SetText(face.level > 0 ? FormatString::TextLevel(face.level) : "");
     awakening_->SetText(face.awakening > 0 ? FormatString::TextPlus(face.awakening) : "");
     name_->SetText(std::move(face.name));
     text_->SetText(std::move(face.text));
-    wait_->SetActive(face.cooldown > 0);
-    seconds_->SetText(FormatString::TextSeconds(face.cooldown));
+    cooldown_->SetActive(face.cooldown > 0);
+    cooldownSeconds_->SetText(FormatString::TextSeconds(face.cooldown));
 
     Tween::KillAll(object);
     object->SetScale(1);
@@ -136,12 +136,12 @@ void NightCard::Lay(const HordeNightSelection& card) {
     back_->SetActive(true);
 }
 
-void NightCard::Turn() {
+void NightCard::TurnOver() {
     const auto turn = [this](float progress) {
         const bool isFrontShown = progress >= 0.5f;
         front_->SetActive(isFrontShown);
         back_->SetActive(!isFrontShown);
         object->SetScale({std::max(std::abs(1 - 2 * progress), 0.02f), 1});
     };
-    Tween::Run(object, TurnSeconds, turn).With(Ease::Linear).OnRealTime();
+    Tween::Run(object, TurnSeconds, turn).SetEase(Ease::Linear).UseRealTime();
 }

@@ -12,8 +12,8 @@ class Label;
 // until TurnOver.
 class NightCard : public Component {
 public:
-    void Lay(const HordeNightSelection& card);
-    void Turn();  // Takes TurnSeconds of real time.
+    void ShowFaceDown(const HordeNightSelection& card);
+    void TurnOver();  // Takes TurnSeconds of real time.
 
     void Bind(Binder& bind) override;
 
@@ -23,19 +23,19 @@ private:
     struct Face {
         int rarity = 0;
         std::string picture, name, text;
-        std::string sign;              // Only special effects have one.
-        int slot = 0;                  // The slot whose skill it changes; 0 for none.
+        std::string effectPicture;     // Only special effects have one.
+        int slotNumber = 0;            // The slot whose skill it changes; 0 for none.
         int level = 0, awakening = 0;  // 0 for none.
         float cooldown = 0;
-        bool letter = false;
+        bool showsRarity = false;
     };
     static Face FaceOf(const HordeNightSelection& card);
     static Face FaceOfSkill(int type, int id);
     static Face FaceOfSpecial(const HordeNightSelection& card);
 
-    Object *front_ = nullptr, *back_ = nullptr, *wait_ = nullptr, *special_ = nullptr;
-    Image *frame_ = nullptr, *glow_ = nullptr, *plate_ = nullptr, *picture_ = nullptr, *place_ = nullptr,
-          *letter_ = nullptr, *kind_ = nullptr, *sign_ = nullptr;
-    Label *slot_ = nullptr, *name_ = nullptr, *text_ = nullptr, *level_ = nullptr, *awakening_ = nullptr,
-          *seconds_ = nullptr;
+    Object *front_ = nullptr, *back_ = nullptr, *cooldown_ = nullptr, *special_ = nullptr;
+    Image *frame_ = nullptr, *glow_ = nullptr, *plate_ = nullptr, *picture_ = nullptr, *mapPicture_ = nullptr,
+          *rarityLetter_ = nullptr, *kindPicture_ = nullptr, *effectPicture_ = nullptr;
+    Label *slotNumber_ = nullptr, *name_ = nullptr, *text_ = nullptr, *level_ = nullptr,
+          *awakening_ = nullptr, *cooldownSeconds_ = nullptr;
 };

@@ -16,27 +16,27 @@ public:
     ~NightFlight() override;
     void Bind(Binder& bind) override;
 
-    Routine Darken();
-    Routine TakeOff();  // Fades in the night sky, where the helicopter arrives and hovers.
-    Routine FlyOut();   // Flies on and fades to black.
-    Routine LetDown();  // Lowers the hero to the field on a rope. He fires a signal flare.
-    Routine PickUp();   // Pulls the hero up from the field.
+    Routine FadeToBlack();
+    Routine FlyIntoSky();   // Fades in the night sky, where the helicopter arrives and hovers.
+    Routine FlyOutOfSky();  // Flies on and fades to black.
+    Routine LowerHero();    // Lowers the hero to the field on a rope. He fires a signal flare.
+    Routine PickUpHero();   // Pulls the hero up from the field.
 
 private:
     void Closed() override;
     bool ConfirmClose() override { return false; }
 
-    void ShowCraft(bool inTheSky);       // Otherwise it is over the field.
-    void Drift(float progress);          // Moves the clouds and sways the helicopter.
-    Vec2 OnScreen(Vec2 position) const;  // Converts a position on the field to the canvas.
-    void HangRope(float length);         // In units of the field.
-    Routine Hover(Vec2 position, float ropeLength);
+    void ShowHelicopter(bool inTheSky);       // Otherwise it is over the field.
+    void AnimateSky(float progress);          // Moves the clouds and sways the helicopter.
+    Vec2 FieldToCanvas(Vec2 position) const;  // Converts a position on the field to the canvas.
+    void SetRopeLength(float length);         // In units of the field.
+    Routine ArriveAndDropRope(Vec2 position, float ropeLength);
 
-    Object *sky_ = nullptr, *craft_ = nullptr, *sway_ = nullptr, *rope_ = nullptr;
-    Image *stars_ = nullptr, *dark_ = nullptr;
+    Object *sky_ = nullptr, *helicopter_ = nullptr, *sway_ = nullptr, *rope_ = nullptr;
+    Image *stars_ = nullptr, *blackCover_ = nullptr;
     Avatar* passenger_ = nullptr;
     Particles* flare_ = nullptr;
     std::vector<Image*> clouds_;
-    std::vector<float> heights_;
-    Tween drifting_;
+    std::vector<float> cloudHeights_;
+    Tween skyTween_;
 };

@@ -3,7 +3,7 @@
 #include <array>
 #include <vector>
 
-#include "battle/hud/slot_face.h"
+#include "battle/hud/skill_slot_icon.h"
 #include "engine/scene/tween.h"
 #include "ui/plan/plan_screen.h"
 
@@ -17,38 +17,38 @@ public:
     void Bind(Binder& bind) override;
 
     void Show(int kills, int mapNumber);
-    Routine Sent();  // Waits until the player has pressed "Send report".
+    Routine Dismissed();  // Waits until the player has pressed "Send report".
 
 private:
     void Draw() override;
     void Closed() override;
-    bool ConfirmClose() override { return sent_; }
+    bool ConfirmClose() override { return dismissed_; }
 
     void DrawSkills();
     void DrawBonuses();
-    void Play();  // Counts up the kills, then stamps the grade, then shows the coins.
+    void PlayAnimation();  // Counts up the kills, then stamps the grade, then shows the coins.
     void ShowCoins();
-    Routine Report();
-    Routine Send();
+    Routine SendReport();
+    Routine LeaveOrRetry();
     Routine Buy(int index);
-    int Coins() const;
+    int RewardCoins() const;
 
     enum class Bonus { Offered, Refused, Bought };
 
-    int kills_ = 0, map_ = 0;
-    int best_ = 0;
-    bool paid_ = false, triedAgain_ = false, sent_ = false;
-    bool counted_ = false;
+    int kills_ = 0, mapNumber_ = 0;
+    int earlierBestKills_ = 0;
+    bool rewarded_ = false, retried_ = false, dismissed_ = false;
+    bool stampShown_ = false;
     std::array<Bonus, 2> bonuses_{};
 
-    Label *name_ = nullptr, *operation_ = nullptr, *count_ = nullptr, *grade_ = nullptr, *coins_ = nullptr;
-    Image* face_ = nullptr;
+    Label *name_ = nullptr, *mapName_ = nullptr, *killCount_ = nullptr, *grade_ = nullptr, *coins_ = nullptr;
+    Image* playerIcon_ = nullptr;
     Object *record_ = nullptr, *stamp_ = nullptr, *coin_ = nullptr;
-    std::vector<SlotFace> skills_;
-    std::vector<Object*> slots_;
-    std::array<Label*, 2> gains_{};
-    std::array<CostButton*, 2> buy_{};
-    std::array<Object*, 2> ticks_{};
+    std::vector<SkillSlotIcon> skillIcons_;
+    std::vector<Object*> skillSlots_;
+    std::array<Label*, 2> bonusCoins_{};
+    std::array<CostButton*, 2> buyButtons_{};
+    std::array<Object*, 2> boughtMarks_{};
     CostButton* send_ = nullptr;
-    Tween counting_;
+    Tween countTween_;
 };

@@ -22,68 +22,72 @@ using DataHandler::night;
 
 namespace {
 
-constexpr int OfPotion = 3, OfQuestion = 4;  // Added to the screen's code.
+constexpr int PotionViewOffset = 3, QuestionViewOffset = 4;  // Added to the screen's code.
 
 }  // namespace
 
 void NightScreen::Bind(Binder& bind) {
     ChallengeScreen::Bind(bind);
-    BindPanels(bind, {&operation_, &grades_});
-    bind.On("Enter", [this](const HandlerValue&) { EnterWith(night.play.useTotalPreset, Skills::Kept); });
+    BindPanels(bind, {&operationPanel_, &gradesPanel_});
+    bind.On("Enter",
+            [this](const HandlerValue&) { ChooseSetsAndFight(night.state.useTotalPreset, Skills::Kept); });
 }
 
 std::string NightScreen::Caption() const {
-    return Text::Format(LocalizationText::GetText("all_tries_left"), night.play.joinCnt);
+    return Text::Format(LocalizationText::GetText("all_tries_left"), night.state.joinCnt);
 }
 
-void NightScreen::Opened(const Opening& opening) {
+void NightScreen::Opened(const ScreenArguments& opening) {
     ChallengeScreen::Opened(opening);
-    changes_.clear();
-    changes_.push_back(Changes::Listen(Change::Currency, [this](int) { Refresh(); }));
+    listeners_.clear();
+    listeners_.push_back(Changes::Listen(Change::Currency, [this](int) { Refresh(); }));
     DataHandler::AddRecord(eCondition::OpenHordeNight, 1);
     music_.Begin(BGM::awakenStoneDg);
 }
 
 // If a night begins, the music continues until the hero has landed.
 void NightScreen::Closed() {
-    changes_.clear();
+    listeners_.clear();
     music_.End();
     if (BattleManager::Type() == eBattleType::Stage) Sounds::PlayMusic(BGM::stage);
     ChallengeScreen::Closed();
 }
 
-int NightScreen::InnerView() const {
-    const BrewingView& brewing = operation_.Brewing();
-    return brewing.Asks() ? Row().code + OfQuestion : brewing.IsOpen() ? Row().code + OfPotion : 0;
+int NightScreen::InnerViewCode() const {
+    const BrewingView& brewing = operationPanel_.Brewing();
+    return brewing.IsQuestionOpen() ? Row().code + QuestionViewOffset
+           : brewing.IsOpen()       ? Row().code + PotionViewOffset
+                                    : 0;
 }
 
 void NightScreen::CloseInnerView() {
-    if (operation_.Brewing().Asks()) return operation_.Brewing().StopAsking();
+    if (operationPanel_.Brewing().IsQuestionOpen()) return operationPanel_.Brewing().CloseQuestion();
     ButtonSound::Play();
-    operation_.Open(BrewingView::None);
+    operationPanel_.OpenPotion(BrewingView::NoPotion);
 }
 
 Routine NightScreen::Fight(int loadout) {
     auto* flight = Screens::Find<NightFlight>();
     auto* table = Screens::Find<CardTable>();
     auto* report = Screens::Find<NightReport>();
-    night.play.useTotalPreset = loadout;
-    co_await flight->Darken();
-    const auto run = BattleManager::Begin<NightMode>([table](eSelectionKinds cards) { table->Offer(cards); });
+    night.state.useTotalPreset = loadout;
+    co_await flight->FadeToBlack();
+    const auto run =
+        BattleManager::Begin<NightMode>([table](eSelectionKinds cards) { table->OfferCards(cards); });
     Hold landing = run->HoldStart();
-    ShowField();
-    co_await flight->TakeOff();
-    co_await table->Begin(*run);
-    run->EnterMap(table->Map());
-    co_await flight->FlyOut();
+    CloseScreensOverField();
+    co_await flight->FlyIntoSky();
+    co_await table->ChooseFirstCards(*run);
+    run->EnterMap(table->MapNumber());
+    co_await flight->FlyOutOfSky();
     const bool landed = co_await run->Ready();
-    if (landed) co_await flight->LetDown();
+    if (landed) co_await flight->LowerHero();
     landing.Release();
     const BattleResult result = co_await run->Result();
-    const int mapNumber = table->Map();
-    table->Clear();
-    if (result.Left()) co_return flight->Shut();
-    co_await flight->PickUp();
+    const int mapNumber = table->MapNumber();
+    table->EndNight();
+    if (result.IsAbandoned()) co_return flight->ForceClose();
+    co_await flight->PickUpHero();
     report->Show(result.kills, mapNumber);
-    co_await report->Sent();
+    co_await report->Dismissed();
 }

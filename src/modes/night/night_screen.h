@@ -5,8 +5,8 @@
 
 #include "assets/lobby_music.h"
 #include "modes/challenges/challenge_screen.h"
-#include "modes/night/grades_panel.h"
-#include "modes/night/operation_panel.h"
+#include "modes/night/night_grades_panel.h"
+#include "modes/night/night_operation_panel.h"
 #include "store/changes.h"
 
 // Horde Night: a fight against more and more monsters, and potions that are brewed from its coins.
@@ -17,14 +17,14 @@ public:
     void NewDay() override { Refresh(); }
 
 private:
-    void Opened(const Opening& opening) override;
+    void Opened(const ScreenArguments& opening) override;
     void Closed() override;
-    int InnerView() const override;
+    int InnerViewCode() const override;
     void CloseInnerView() override;
     Routine Fight(int loadout) override;
 
-    OperationPanel operation_{*this};
-    GradesPanel grades_{*this};
-    std::vector<ListenerGuard> changes_;
+    NightOperationPanel operationPanel_{*this};
+    NightGradesPanel gradesPanel_{*this};
+    std::vector<ListenerGuard> listeners_;
     LobbyMusic music_;
 };

@@ -9,16 +9,16 @@
 using DataHandler::night;
 using LocalizationText::GetText;
 
-std::string NightTexts::Grade(int gradeNumber) {
+std::string NightTexts::GradeName(int gradeNumber) {
     const char* letters = NightGradeText(gradeNumber);
     return letters ? letters : GetText("all_empty_rank");
 }
 
-void NightTexts::ShowBest(Label& grade, Label& kills) {
-    grade.SetText(Grade(night.play.bestRank));
-    kills.SetText(FormatString::TextInt(night.play.bestKillCnt));
+void NightTexts::ShowBestNight(Label& grade, Label& kills) {
+    grade.SetText(GradeName(night.state.bestRank));
+    kills.SetText(FormatString::TextInt(night.state.bestKillCnt));
 }
 
-std::string NightTexts::Map(int mapNumber) {
+std::string NightTexts::MapName(int mapNumber) {
     return GetText("HordeNight_map" + std::to_string(mapNumber));
 }

@@ -7,8 +7,8 @@ class Label;
 // Texts that several screens of Horde Night show.
 namespace NightTexts {
 
-std::string Grade(int gradeNumber);  // "B+", or a dash for 0.
-void ShowBest(Label& grade, Label& kills);
-std::string Map(int mapNumber);  // "Moonlit Beach"
+std::string GradeName(int gradeNumber);  // "B+", or a dash for 0.
+void ShowBestNight(Label& grade, Label& kills);
+std::string MapName(int mapNumber);  // "Moonlit Beach"
 
 }  // namespace NightTexts

@@ -20,38 +20,43 @@ using DataHandler::PotionPath;
 
 namespace {
 
-constexpr std::array Spokes = {eEffectType::AtkBuff,     eEffectType::HpBuff,
-                               eEffectType::DefBase,     eEffectType::NormalMonDmg,
-                               eEffectType::ActiveLvInc, eEffectType::PassiveLvInc};
-constexpr int Center = 0, FirstEnd = 37;
-constexpr Color Unlit = Color::Hex(0x7f7f9a);  // For a spoke's cells that the path hasn't reached.
+constexpr std::array SpokeEffects = {eEffectType::AtkBuff,     eEffectType::HpBuff,
+                                     eEffectType::DefBase,     eEffectType::NormalMonDmg,
+                                     eEffectType::ActiveLvInc, eEffectType::PassiveLvInc};
+constexpr int CenterCell = 0, FirstEndCell = 37;
+constexpr Color UnlitColor = Color::Hex(0x7f7f9a);  // For a spoke's cells that the path hasn't reached.
 constexpr float LinkWidth = 12;
 
 // Offsets from a cell to the next one, one for each spoke.
-constexpr float Step = 55, Aside = 47.6f;
-constexpr std::array<Vec2, 6> Ways = {
-    {{0, Step}, {Aside, Step / 2}, {Aside, -Step / 2}, {0, -Step}, {-Aside, -Step / 2}, {-Aside, Step / 2}}};
+constexpr float CellStep = 55, CellStepX = 47.6f;
+constexpr std::array<Vec2, 6> SpokeDirections = {{{0, CellStep},
+                                                  {CellStepX, CellStep / 2},
+                                                  {CellStepX, -CellStep / 2},
+                                                  {0, -CellStep},
+                                                  {-CellStepX, -CellStep / 2},
+                                                  {-CellStepX, CellStep / 2}}};
 
 // Returns the position of a cell. Rings of 6, 12 and 18 cells surround the center, each numbered clockwise.
 // The end cells are outside the corners of the last ring.
-Vec2 PlaceOf(int cell) {
-    if (cell == Center) return {};
-    if (cell >= FirstEnd) return Ways[(cell - FirstEnd + 5) % 6] * 4;
+Vec2 PositionOf(int cell) {
+    if (cell == CenterCell) return {};
+    if (cell >= FirstEndCell) return SpokeDirections[(cell - FirstEndCell + 5) % 6] * 4;
     const int ring = cell <= 6 ? 1 : cell <= 18 ? 2 : 3;
     const int top = ring == 1 ? 1 : ring == 2 ? 8 : 21, cells = 6 * ring;
     const int indexInRing = (cell - top + cells) % cells;
     const auto corner = size_t(indexInRing / ring);
-    return Ways[corner] * float(ring) + Ways[(corner + 2) % 6] * float(indexInRing % ring);
+    return SpokeDirections[corner] * float(ring) +
+           SpokeDirections[(corner + 2) % 6] * float(indexInRing % ring);
 }
 
 // Returns the number of the cell's spoke, 1 to 6, or 0 if no effect belongs to the cell.
-int SpokeOf(int cell) {
+int SpokeNumberOf(int cell) {
     const auto has = [cell](eEffectType effect) {
         const auto cells = LinkedNumber::GetHordeNightCellNumber(effect);
         return cells && std::ranges::count(*cells, cell) > 0;
     };
-    const auto spoke = std::ranges::find_if(Spokes, has);
-    return spoke == Spokes.end() ? 0 : int(spoke - Spokes.begin()) + 1;
+    const auto spoke = std::ranges::find_if(SpokeEffects, has);
+    return spoke == SpokeEffects.end() ? 0 : int(spoke - SpokeEffects.begin()) + 1;
 }
 
 }  // namespace
@@ -63,65 +68,67 @@ void PotionBoard::Bind(Binder& bind) {
     bind.Part("nodes", nodes_);
     bind.Part("flask", flask_);
     bind.Part("spark", spark_);
-    for (size_t n = 0; n < homes_.size(); ++n)
-        bind.Part("effects/effect" + std::to_string(n) + "/home", homes_[n]);
+    for (size_t n = 0; n < bestEffectMarks_.size(); ++n)
+        bind.Part("effects/effect" + std::to_string(n) + "/home", bestEffectMarks_[n]);
     for (const auto* hexagons : {&cells_, &rings_})
-        for (int cell = 0; Image * hexagon : *hexagons) hexagon->object->SetAnchored(PlaceOf(cell++));
+        for (int cell = 0; Image * hexagon : *hexagons)
+            hexagon->object->SetAnchoredPosition(PositionOf(cell++));
 }
 
 void PotionBoard::Show(int potionIndex, const PotionPath& path) {
     ShowCells(path);
-    ShowWay(path);
-    for (size_t n = 0; n < homes_.size(); ++n) homes_[n]->SetActive(int(n) == potionIndex);
+    ShowPath(path);
+    for (size_t n = 0; n < bestEffectMarks_.size(); ++n)
+        bestEffectMarks_[n]->SetActive(int(n) == potionIndex);
     flask_->SetSprite("night/flask" + std::to_string(potionIndex + 1));
 }
 
 void PotionBoard::ShowCells(const PotionPath& path) {
     const std::vector<int> next = DataHandler::CanPotionGrow(path)
-                                      ? NightRules::NextCells(path, BrewedPotion::StepsOf(path))
+                                      ? NightRules::NextCells(path, BrewedPotion::StepsTaken(path))
                                       : std::vector<int>();
     for (int cell = 0; cell < int(cells_.size()); ++cell) {
         Image& hexagon = *cells_[cell];
         const bool isOnPath = std::ranges::count(path, cell) > 0;
-        const int spoke = SpokeOf(cell);
-        const bool isLit = isOnPath || cell >= FirstEnd || spoke == 0;
+        const int spoke = SpokeNumberOf(cell);
+        const bool isLit = isOnPath || cell >= FirstEndCell || spoke == 0;
         hexagon.SetSprite("night/hex" + std::to_string(isOnPath && spoke == 0 ? 7 : spoke));
-        hexagon.color = isLit ? Color::White() : Unlit;
+        hexagon.color = isLit ? Color::White() : UnlitColor;
         rings_[cell]->object->SetActive(std::ranges::count(next, cell) > 0);
     }
 }
 
 // Shows a line from cell to cell, with a node on each.
-void PotionBoard::ShowWay(const PotionPath& path) {
-    const int steps = BrewedPotion::StepsOf(path);
+void PotionBoard::ShowPath(const PotionPath& path) {
+    const int steps = BrewedPotion::StepsTaken(path);
     for (int index = 0; index < nodes_->ChildCount(); ++index) {
         Object& node = *nodes_->Child(index);
         node.SetActive(index < steps);
-        if (index < steps) node.SetAnchored(PlaceOf(path[index]));
+        if (index < steps) node.SetAnchoredPosition(PositionOf(path[index]));
     }
     for (int index = 0; index < int(links_.size()); ++index) {
         Object& link = *links_[index]->object;
         link.SetActive(index + 1 < steps);
         if (index + 1 >= steps) continue;
-        const Vec2 from = PlaceOf(path[index]), to = PlaceOf(path[size_t(index) + 1]);
-        link.SetAnchored((from + to) / 2);
+        const Vec2 from = PositionOf(path[index]), to = PositionOf(path[size_t(index) + 1]);
+        link.SetAnchoredPosition((from + to) / 2);
         link.SetSize({(to - from).Length(), LinkWidth});
         link.SetRotation(std::atan2(to.y - from.y, to.x - from.x) * 180 / std::numbers::pi_v<float>);
     }
     flask_->object->SetActive(steps > 0);
     if (steps == 0) return;
-    before_ = PlaceOf(path[std::max(steps - 2, 0)]);
-    flask_->object->SetAnchored(PlaceOf(path[size_t(steps) - 1]));
+    previousPosition_ = PositionOf(path[std::max(steps - 2, 0)]);
+    flask_->object->SetAnchoredPosition(PositionOf(path[size_t(steps) - 1]));
 }
 
-void PotionBoard::Arrive() {
-    const Vec2 to = flask_->object->Anchored(), from = before_;
+void PotionBoard::PlayHop() {
+    const Vec2 to = flask_->object->AnchoredPosition(), from = previousPosition_;
     const auto hop = [this, from, to](float progress) {
         const float height = 40 * std::sin(progress * std::numbers::pi_v<float>);
-        flask_->object->SetAnchored(from + (to - from) * progress + Vec2{0, height});
+        flask_->object->SetAnchoredPosition(from + (to - from) * progress + Vec2{0, height});
     };
     hop(0);
-    Tween::Run(flask_->object, HopSeconds, hop).With(Ease::Linear).OnRealTime();
-    spark_->SetAnchored(to);
+    Tween::Run(flask_->object, HopSeconds, hop).SetEase(Ease::Linear).UseRealTime();
+    spark_->SetAnchoredPosition(to);
     spark_->Get<Particles>()->Play();
 }

@@ -14,7 +14,7 @@ class Image;
 class PotionBoard : public Component {
 public:
     void Show(int potionIndex, const DataHandler::PotionPath& path);
-    void Arrive();  // Moves the flask to the cell that the last step reached.
+    void PlayHop();  // Moves the flask to the cell that the last step reached.
 
     void Bind(Binder& bind) override;
 
@@ -22,13 +22,13 @@ public:
 
 private:
     void ShowCells(const DataHandler::PotionPath& path);
-    void ShowWay(const DataHandler::PotionPath& path);
+    void ShowPath(const DataHandler::PotionPath& path);
 
     std::vector<Image*> cells_, rings_;  // By number of the cell.
     std::vector<Image*> links_;
     Object* nodes_ = nullptr;
-    std::array<Object*, 6> homes_{};  // Each marks the best effect for one potion.
+    std::array<Object*, 6> bestEffectMarks_{};  // Each marks the best effect for one potion.
     Image* flask_ = nullptr;
     Object* spark_ = nullptr;
-    Vec2 before_;  // The flask's position before the last step.
+    Vec2 previousPosition_;  // The flask's position before the last step.
 };

@@ -5,7 +5,7 @@
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
 #include "modes/night/brewed_potion.h"
-#include "ui/kit/ink.h"
+#include "ui/kit/text_colors.h"
 
 REGISTER_COMPONENT(PotionCard)
 
@@ -19,12 +19,12 @@ void PotionCard::Bind(Binder& bind) {
 
 void PotionCard::Show(int potionIndex, const DataHandler::PotionPath& path) {
     const BrewedPotion brewed = BrewedPotion::Of(potionIndex, path);
-    const Color ink = brewed.Finished() ? Ink::Plain : Ink::Faint;
+    const Color ink = brewed.IsFinished() ? TextColors::Plain : TextColors::Faint;
     flask_->SetSprite(brewed.flask);
-    level_->SetText(brewed.Finished() ? FormatString::TextLevel(brewed.level) : "Lv.?");
+    level_->SetText(brewed.IsFinished() ? FormatString::TextLevel(brewed.level) : "Lv.?");
     level_->color = ink;
     effect_->SetText(brewed.effect);
     effect_->color = ink;
     value_->SetText(brewed.value);
-    star_->SetActive(brewed.best);
+    star_->SetActive(brewed.isBest);
 }

@@ -9,7 +9,7 @@
 #include "engine/ui/screen_file.h"
 #include "modes/night/card_table.h"
 #include "store/families/night.h"
-#include "ui/plan/lines.h"
+#include "ui/plan/info_lines.h"
 #include "ui/screens/screens.h"
 
 REGISTER_COMPONENT(TakenCards)
@@ -18,33 +18,35 @@ namespace {
 
 using enum eSelection;
 
-constexpr eSelection OfHero[] = {
+constexpr eSelection HeroCardEffects[] = {
     CrtInc,          CrtDmgInc,    MovInc,       SpdInc,       PierceInc,    NormalAtkInc, SkillDmgInc,
     NormalAtkTarget, Slot1DmgInc,  Slot2DmgInc,  Slot3DmgInc,  Slot4DmgInc,  Slot5DmgInc,  Slot6DmgInc,
     Slot1CoolDec,    Slot2CoolDec, Slot3CoolDec, Slot4CoolDec, Slot5CoolDec, Slot6CoolDec, NormalDoubleTab};
-constexpr eSelection OfMonsters[] = {MonAtkInc, MonDefInc, MonMovInc, MonSpdInc, MonPierceInc, MonDecDmgInc};
+constexpr eSelection MonsterCardEffects[] = {MonAtkInc, MonDefInc,    MonMovInc,
+                                             MonSpdInc, MonPierceInc, MonDecDmgInc};
 
-bool IsPlain(eSelection effect) {
+bool IsWithoutPercent(eSelection effect) {
     return effect == NormalAtkTarget || effect == MonDefInc;
 }
 
-bool Shortens(eSelection effect) {
+bool ShortensCooldown(eSelection effect) {
     return effect >= Slot1CoolDec && effect <= Slot6CoolDec;
 }
 
 // Lists effects: those that the cards have brought first, then the others.
-void List(Lines& lines, std::span<const eSelection> effects) {
+void ListEffects(InfoLines& lines, std::span<const eSelection> effects) {
     const auto& table = *Screens::Find<CardTable>();
     std::vector<eSelection> rows(effects.begin(), effects.end());
-    std::ranges::stable_partition(rows, [&table](eSelection effect) { return table.Sum(effect) > 0; });
+    std::ranges::stable_partition(rows,
+                                  [&table](eSelection effect) { return table.TotalEffect(effect) > 0; });
     for (const eSelection effect : rows) {
-        const int total = table.Sum(effect);
-        const Color color = total > 0 ? Ink::Plain : Ink::Faint;
-        const char* sign = total <= 0 ? "" : Shortens(effect) ? "−" : "+";
-        lines.Value(
-            LocalizationText::GetText("HordeNight_info" + std::to_string(int(effect))),
-            sign + std::to_string(DataHandler::GetEffectValue(effect, total)) + (IsPlain(effect) ? "" : "%"),
-            color, color);
+        const int total = table.TotalEffect(effect);
+        const Color color = total > 0 ? TextColors::Plain : TextColors::Faint;
+        const char* sign = total <= 0 ? "" : ShortensCooldown(effect) ? "−" : "+";
+        lines.AddValue(LocalizationText::GetText("HordeNight_info" + std::to_string(int(effect))),
+                       sign + std::to_string(DataHandler::GetEffectValue(effect, total)) +
+                           (IsWithoutPercent(effect) ? "" : "%"),
+                       color, color);
     }
 }
 
@@ -55,14 +57,14 @@ void TakenCards::Bind(Binder& bind) {
     bind.Part("window/lines", lines_);
 }
 
-void TakenCards::Opened(const Opening&) {
+void TakenCards::Opened(const ScreenArguments&) {
     Refresh();
 }
 
 void TakenCards::Refresh() {
     if (!IsOpen()) return;
-    lines_->Clear().Heading("HordeNight_selection_buff");
-    List(*lines_, OfHero);
-    lines_->Rule().Heading("HordeNight_selection_debuff");
-    List(*lines_, OfMonsters);
+    lines_->Clear().AddHeading("HordeNight_selection_buff");
+    ListEffects(*lines_, HeroCardEffects);
+    lines_->AddSeparator().AddHeading("HordeNight_selection_debuff");
+    ListEffects(*lines_, MonsterCardEffects);
 }

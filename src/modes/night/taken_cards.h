@@ -2,7 +2,7 @@
 
 #include "ui/screens/game_screen.h"
 
-class Lines;
+class InfoLines;
 
 // Lists the effects of this night's cards on the hero and the monsters. The fight continues behind it.
 class TakenCards : public GameScreen {
@@ -12,7 +12,7 @@ public:
     void LanguageChanged() override { Refresh(); }
 
 private:
-    void Opened(const Opening&) override;
+    void Opened(const ScreenArguments&) override;
 
-    Lines* lines_ = nullptr;
+    InfoLines* lines_ = nullptr;
 };

@@ -6,33 +6,33 @@
 #include "ui/plan/plan_screen.h"
 
 class CostButton;
-class Detail;
+class DetailPane;
 class Label;
 class SetPicker;
-class Shelf;
+class SelectableList;
 
 // Lists the stages of each area with their power and rewards. The player selects one to fight there.
 class StagesScreen : public PlanScreen {
 public:
     void Bind(Binder& bind) override;
-    std::string LockedText(const Opening&) const override;
+    std::string LockReason(const ScreenArguments&) const override;
 
 private:
-    void Opened(const Opening& opening) override;
-    void Closed() override { changes_.clear(); }
+    void Opened(const ScreenArguments& opening) override;
+    void Closed() override { listeners_.clear(); }
     void TabEntered() override;
     void Draw() override;
 
     void ShowArea(int areaNumber, int stageNumber);
-    void DrawFoe(int stage);
-    int Area() const;
-    int Number() const;  // The stage's number in its area.
-    void Go();
+    void DrawEnemy(int stage);
+    int SelectedArea() const;
+    int SelectedNumber() const;  // The stage's number in its area.
+    void GoToSelected();
 
-    SetPicker* areas_ = nullptr;
-    Label* foeName_ = nullptr;
-    Shelf* shelf_ = nullptr;
-    Detail* detail_ = nullptr;
+    SetPicker* areaPicker_ = nullptr;
+    Label* enemyName_ = nullptr;
+    SelectableList* stageList_ = nullptr;
+    DetailPane* detail_ = nullptr;
     CostButton* go_ = nullptr;
-    std::vector<ListenerGuard> changes_;
+    std::vector<ListenerGuard> listeners_;
 };

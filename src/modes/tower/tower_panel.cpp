@@ -7,16 +7,16 @@
 #include "core/localization_text.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
-#include "modes/tower/tower_storey.h"
+#include "modes/tower/tower_floor_row.h"
 #include "store/derived/lost_fights.h"
 #include "store/families/player.h"
 #include "store/families/tower.h"
 #include "store/rows.h"
 #include "ui/goods/goods_item.h"
 #include "ui/kit/widgets/button_sound.h"
-#include "ui/kit/widgets/main_button.h"
+#include "ui/kit/widgets/primary_button.h"
+#include "ui/kit/widgets/selectable_list.h"
 #include "ui/kit/widgets/set_picker.h"
-#include "ui/kit/widgets/shelf.h"
 #include "ui/plan/cost_button.h"
 #include "ui/plan/plan_screen.h"
 #include "ui/popups/toast.h"
@@ -27,75 +27,76 @@ using LocalizationText::GetText;
 namespace {
 
 // By stageType: normal, wild, growing and tough monsters, a swarm, the master.
-constexpr const char* Signs[] = {"ui/sword", "ui/flame", "ui/statHigher", "ui/heart", "ui/skull", "ui/crown"};
+constexpr const char* FloorTypeIcons[] = {"ui/sword", "ui/flame", "ui/statHigher",
+                                          "ui/heart", "ui/skull", "ui/crown"};
 constexpr int WoodenFrame = 11;
 
-TowerStorey::State StateOf(int areaIndex, int floorIndex, const TowerFloors::Next& next) {
-    const int number = TowerFloors::Number(areaIndex + 1, floorIndex + 1);
-    return number < next.Number()    ? TowerStorey::State::Cleared
-           : number == next.Number() ? TowerStorey::State::Next
-                                     : TowerStorey::State::Locked;
+TowerFloorRow::State StateOf(int areaIndex, int floorIndex, const TowerFloors::NextFloor& next) {
+    const int number = TowerFloors::FloorNumber(areaIndex + 1, floorIndex + 1);
+    return number < next.FloorNumber()    ? TowerFloorRow::State::Cleared
+           : number == next.FloorNumber() ? TowerFloorRow::State::Next
+                                          : TowerFloorRow::State::Locked;
 }
 
 }  // namespace
 
 void TowerPanel::Bind(Binder& bind) {
     const std::string detail = "sheet/detail/";
-    bind.Part("stage/top", areas_);
+    bind.Part("stage/top", areaPicker_);
     bind.Part("stage/top/nextButton/lock", nextLock_);
-    bind.Part("sheet/shelf", storeys_);
+    bind.Part("sheet/shelf", floorList_);
     bind.Part(detail + "title", title_);
-    bind.Part(detail + "trick/sign", sign_);
-    bind.Part(detail + "trick/label", trick_);
+    bind.Part(detail + "trick/sign", floorTypeIcon_);
+    bind.Part(detail + "trick/label", floorType_);
     bind.Parts(detail + "monsters", monsters_);
     bind.Part(detail + "reward", reward_);
-    bind.Part(detail + "time", timeLine_);
-    bind.Part(detail + "time/label", time_);
-    bind.Part(detail + "cleared", cleared_);
+    bind.Part(detail + "time", timeLimit_);
+    bind.Part(detail + "time/label", timeLimitText_);
+    bind.Part(detail + "cleared", clearedMark_);
     bind.Part(detail + "enter", enter_);
-    areas_->nameOf = [this](int areaIndex) { return AreaText(areaIndex); };
-    areas_->mayPick = [this](int areaIndex) { return MayShow(areaIndex); };
-    areas_->onPick = [this](int areaIndex) {
+    areaPicker_->getName = [this](int areaIndex) { return AreaText(areaIndex); };
+    areaPicker_->canSelect = [this](int areaIndex) { return CheckAreaReached(areaIndex); };
+    areaPicker_->onSelect = [this](int areaIndex) {
         ShowArea(areaIndex);
         screen_.Refresh();
     };
-    storeys_->onSelect = [this](int row) {
-        floor_ = Storeys() - 1 - row;
+    floorList_->onSelect = [this](int row) {
+        floorIndex_ = FloorCount() - 1 - row;
         screen_.Refresh();
     };
 }
 
-TowerFloors::Next TowerPanel::Next() {
-    return TowerFloors::After(tower.areas, tower.play->clearFloor);
+TowerFloors::NextFloor TowerPanel::NextFloor() {
+    return TowerFloors::FindNextFloor(tower.areas, tower.state->clearFloor);
 }
 
-int TowerPanel::Storeys() const {
-    return DataHandler::GetTowerFloorLast(area_);
+int TowerPanel::FloorCount() const {
+    return DataHandler::GetTowerFloorLast(areaIndex_);
 }
 
 // Shows the next floor if the player comes from the menu, and the selected one after a battle.
 void TowerPanel::Enter(eMoveType jump) {
-    if (area_ < 0 || jump != eMoveType::None)
-        ShowArea(std::min(Next().area, int(tower.areas.size())) - 1);
+    if (areaIndex_ < 0 || jump != eMoveType::None)
+        ShowArea(std::min(NextFloor().area, int(tower.areas.size())) - 1);
     else
-        ShowArea(area_, floor_);
+        ShowArea(areaIndex_, floorIndex_);
 }
 
-void TowerPanel::Cleared() {
-    if (floor_ + 1 == Storeys()) return;  // The player selects the next area himself.
-    ++floor_;
-    climbs_ = true;
+void TowerPanel::OnFloorCleared() {
+    if (floorIndex_ + 1 == FloorCount()) return;  // The player selects the next area himself.
+    ++floorIndex_;
+    heroClimbs_ = true;
 }
 
-bool TowerPanel::MayShow(int areaIndex) const {
-    if (areaIndex < Next().area) return true;
+bool TowerPanel::CheckAreaReached(int areaIndex) const {
+    if (areaIndex < NextFloor().area) return true;
     ButtonSound::Play();
     Toast::Open(Text::Format(GetText("msg_areaneed"), areaIndex));
     return false;
 }
 
 std::string TowerPanel::AreaText(int areaIndex) const {
-    const TowerFloors::Next next = Next();
+    const TowerFloors::NextFloor next = NextFloor();
     const int floors = DataHandler::GetTowerFloorLast(areaIndex);
     const int cleared = areaIndex + 1 < next.area ? floors : areaIndex + 1 == next.area ? next.floor - 1 : 0;
     return Text::Format(GetText("stage_areanum"), areaIndex + 1) + "\n<size=21><color=#a8dcff>" +
@@ -104,40 +105,41 @@ std::string TowerPanel::AreaText(int areaIndex) const {
 
 // Selects the highest floor that the player has reached in this area.
 void TowerPanel::ShowArea(int areaIndex) {
-    const TowerFloors::Next next = Next();
+    const TowerFloors::NextFloor next = NextFloor();
     ShowArea(areaIndex,
              areaIndex + 1 == next.area ? next.floor - 1 : DataHandler::GetTowerFloorLast(areaIndex) - 1);
 }
 
 // Lists the highest floor at the top.
 void TowerPanel::ShowArea(int areaIndex, int floorIndex) {
-    area_ = areaIndex;
-    floor_ = floorIndex;
-    screen_.ShowBackdrop("lobby/tower" + std::to_string(area_ + 1));
-    storeys_->Show<TowerStorey>(Storeys(), [this](TowerStorey& floorRow, int row) {
-        const int shownFloor = Storeys() - 1 - row;
-        const TowerStorey::State state = StateOf(area_, shownFloor, Next());
-        floorRow.Show(shownFloor + 1, DataHandler::GetTowerFloor(area_, shownFloor), state);
-        if (state != TowerStorey::State::Next || !climbs_) return;
-        climbs_ = false;
-        floorRow.ClimbIn();
+    areaIndex_ = areaIndex;
+    floorIndex_ = floorIndex;
+    screen_.ShowBackdrop("lobby/tower" + std::to_string(areaIndex_ + 1));
+    floorList_->Show<TowerFloorRow>(FloorCount(), [this](TowerFloorRow& floorRow, int row) {
+        const int shownFloor = FloorCount() - 1 - row;
+        const TowerFloorRow::State state = StateOf(areaIndex_, shownFloor, NextFloor());
+        floorRow.Show(shownFloor + 1, DataHandler::GetTowerFloor(areaIndex_, shownFloor), state);
+        if (state != TowerFloorRow::State::Next || !heroClimbs_) return;
+        heroClimbs_ = false;
+        floorRow.PlayHeroClimb();
     });
-    storeys_->OpenOn(Storeys() - 1 - floor_);
+    floorList_->SelectNearTop(FloorCount() - 1 - floorIndex_);
 }
 
 void TowerPanel::Draw() {
-    areas_->Show(int(tower.areas.size()), area_);
-    nextLock_->SetActive(area_ + 1 < std::ssize(tower.areas) && area_ + 1 >= Next().area);
-    storeys_->Redraw();
+    areaPicker_->Show(int(tower.areas.size()), areaIndex_);
+    nextLock_->SetActive(areaIndex_ + 1 < std::ssize(tower.areas) && areaIndex_ + 1 >= NextFloor().area);
+    floorList_->Redraw();
     DrawFloor();
 }
 
 void TowerPanel::DrawFloor() {
-    const dTowerFloor& row = DataHandler::GetTowerFloor(area_, floor_);
-    const bool cleared = StateOf(area_, floor_, Next()) == TowerStorey::State::Cleared;
-    title_->SetText(Text::Format(GetText("tower_floortext"), area_ + 1, floor_ + 1));
-    trick_->SetKey("towertype" + std::to_string(row.stageType));
-    sign_->SetSprite(Signs[std::clamp<size_t>(size_t(row.stageType), 0, std::size(Signs) - 1)]);
+    const dTowerFloor& row = DataHandler::GetTowerFloor(areaIndex_, floorIndex_);
+    const bool cleared = StateOf(areaIndex_, floorIndex_, NextFloor()) == TowerFloorRow::State::Cleared;
+    title_->SetText(Text::Format(GetText("tower_floortext"), areaIndex_ + 1, floorIndex_ + 1));
+    floorType_->SetKey("towertype" + std::to_string(row.stageType));
+    floorTypeIcon_->SetSprite(
+        FloorTypeIcons[std::clamp<size_t>(size_t(row.stageType), 0, std::size(FloorTypeIcons) - 1)]);
     for (int n = 0; GoodsItem * tile : monsters_) {
         const int* monster = RowAt(row.mons, n++);
         tile->object->SetActive(monster != nullptr);
@@ -145,11 +147,11 @@ void TowerPanel::DrawFloor() {
     }
     reward_->SetData(row.reward);
     if (cleared) reward_->SetClaimed();
-    time_->SetText(FormatString::TextSeconds(DataHandler::Const->towerTimeOut));
-    timeLine_->SetActive(!cleared);
-    cleared_->SetActive(cleared);
+    timeLimitText_->SetText(FormatString::TextSeconds(DataHandler::Const->towerTimeOut));
+    timeLimit_->SetActive(!cleared);
+    clearedMark_->SetActive(cleared);
     enter_->object->SetActive(!cleared);
-    enter_->Offer();
-    const int number = TowerFloors::Number(area_ + 1, floor_ + 1);
-    ShowAsMain(*enter_->button, !LostFights::IsStillTooHard(eBattleType::Tower, number));
+    enter_->SetPrice();
+    const int number = TowerFloors::FloorNumber(areaIndex_ + 1, floorIndex_ + 1);
+    SetPrimary(*enter_->button, !LostFights::IsStillTooHard(eBattleType::Tower, number));
 }

@@ -12,7 +12,7 @@ class Image;
 class Label;
 class Object;
 class SetPicker;
-class Shelf;
+class SelectableList;
 
 // Lists the floors of one area of the tower. Shows the enemies and the reward of the selected floor, and the
 // button that starts the fight.
@@ -26,28 +26,28 @@ public:
     void Leave() override {}
     bool Badge() const override { return false; }
 
-    int Area() const { return area_; }
-    int Floor() const { return floor_; }
+    int AreaIndex() const { return areaIndex_; }
+    int FloorIndex() const { return floorIndex_; }
     // Selects the next floor after a win. The hero climbs there when the screen opens again.
-    void Cleared();
+    void OnFloorCleared();
 
 private:
-    static TowerFloors::Next Next();
-    int Storeys() const;
+    static TowerFloors::NextFloor NextFloor();
+    int FloorCount() const;
     void ShowArea(int areaIndex);
     void ShowArea(int areaIndex, int floorIndex);
-    bool MayShow(int areaIndex) const;
+    bool CheckAreaReached(int areaIndex) const;
     std::string AreaText(int areaIndex) const;
     void DrawFloor();
 
-    SetPicker* areas_ = nullptr;
-    Shelf* storeys_ = nullptr;
-    Label *title_ = nullptr, *trick_ = nullptr, *time_ = nullptr;
-    Image* sign_ = nullptr;
+    SetPicker* areaPicker_ = nullptr;
+    SelectableList* floorList_ = nullptr;
+    Label *title_ = nullptr, *floorType_ = nullptr, *timeLimitText_ = nullptr;
+    Image* floorTypeIcon_ = nullptr;
     std::vector<GoodsItem*> monsters_;
     GoodsItem* reward_ = nullptr;
     CostButton* enter_ = nullptr;
-    Object *timeLine_ = nullptr, *cleared_ = nullptr, *nextLock_ = nullptr;
-    int area_ = -1, floor_ = 0;
-    bool climbs_ = false;
+    Object *timeLimit_ = nullptr, *clearedMark_ = nullptr, *nextLock_ = nullptr;
+    int areaIndex_ = -1, floorIndex_ = 0;
+    bool heroClimbs_ = false;
 };

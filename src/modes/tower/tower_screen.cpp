@@ -26,29 +26,29 @@ using LocalizationText::GetText;
 
 void TowerScreen::Bind(Binder& bind) {
     ChallengeScreen::Bind(bind);
-    BindPanels(bind, {&floors_});
+    BindPanels(bind, {&towerPanel_});
     bind.Part("defeat", defeat_);
     bind.Part("defeat/window/bg/advice", advice_);
     bind.On("CloseDefeat", [this](const HandlerValue&) { Back(); });
-    bind.On("Enter", [this](const HandlerValue&) { EnterWith(tower.play->totalPreset); });
+    bind.On("Enter", [this](const HandlerValue&) { ChooseSetsAndFight(tower.state->totalPreset); });
 }
 
-std::string TowerScreen::LockedText(const Opening& opening) const {
-    std::string locked = ChallengeScreen::LockedText(opening);
+std::string TowerScreen::LockReason(const ScreenArguments& opening) const {
+    std::string locked = ChallengeScreen::LockReason(opening);
     return locked.empty() && tower.areas.empty() ? GetText("msg_prepare") : locked;
 }
 
 std::string TowerScreen::Caption() const {
-    const TowerFloors::Next next = TowerFloors::After(tower.areas, tower.play->clearFloor);
+    const TowerFloors::NextFloor next = TowerFloors::FindNextFloor(tower.areas, tower.state->clearFloor);
     return next.row ? Text::Format(GetText("tower_floortext"), next.area, next.floor)
                     : GetText("all_complete");
 }
 
-bool TowerScreen::AllWon() const {
-    return !TowerFloors::After(tower.areas, tower.play->clearFloor).row;
+bool TowerScreen::IsCompleted() const {
+    return !TowerFloors::FindNextFloor(tower.areas, tower.state->clearFloor).row;
 }
 
-void TowerScreen::Opened(const Opening& opening) {
+void TowerScreen::Opened(const ScreenArguments& opening) {
     ChallengeScreen::Opened(opening);
     DataHandler::AddRecord(eCondition::OpenTower, 1);
 }
@@ -58,9 +58,9 @@ void TowerScreen::Closed() {
     ChallengeScreen::Closed();
 }
 
-int TowerScreen::InnerView() const {
+int TowerScreen::InnerViewCode() const {
     constexpr int defeatOffset = 10;
-    return defeat_->ActiveSelf() ? Row().code + defeatOffset : 0;
+    return defeat_->IsActiveSelf() ? Row().code + defeatOffset : 0;
 }
 
 void TowerScreen::CloseInnerView() {
@@ -70,47 +70,47 @@ void TowerScreen::CloseInnerView() {
 
 void TowerScreen::ShowDefeat(bool timeUp) {
     Open();
-    advice_->SetKey(DefeatAdvice(timeUp));
+    advice_->SetKey(DefeatAdviceKey(timeUp));
     defeat_->SetActive(true);
     ScreenButton::RefreshAll();
 }
 
 int TowerScreen::Code() const {
-    return Row().code + std::max(floors_.Area(), 0);
+    return Row().code + std::max(towerPanel_.AreaIndex(), 0);
 }
 
 Routine TowerScreen::Fight(int loadout) {
     constexpr int cleared = 1, failed = 2;
-    const int areaIndex = floors_.Area(), floorIndex = floors_.Floor();
-    tower.play->totalPreset = loadout;
+    const int areaIndex = towerPanel_.AreaIndex(), floorIndex = towerPanel_.FloorIndex();
+    tower.state->totalPreset = loadout;
     Request joining(*this);
     auto joined = co_await joining.Send(Api::JoinFloor, {areaIndex + 1, floorIndex + 1});
     if (!joined || joined->waves.empty() || joined->monsters.empty()) co_return;
     joining.Finish();
-    ++tower.play->joinCnt;  // The server has counted it, too.
+    ++tower.state->joinCnt;  // The server has counted it, too.
 
     const auto run = BattleManager::Begin<TowerMode>(areaIndex, floorIndex, std::move(*joined));
-    ShowField();
+    CloseScreensOverField();
     const BattleResult result = co_await run->Result();
-    if (result.Left()) co_return;
-    if (!result.Won())
-        LostFights::Note(eBattleType::Tower, TowerFloors::Number(areaIndex + 1, floorIndex + 1));
+    if (result.IsAbandoned()) co_return;
+    if (!result.IsWon())
+        LostFights::Add(eBattleType::Tower, TowerFloors::FloorNumber(areaIndex + 1, floorIndex + 1));
 
     Request reporting(*this);
     const nBattleResultRequest report{.totalPreset = loadout,
                                       .step = areaIndex + 1,
                                       .subStep = floorIndex + 1,
-                                      .battleResult = result.Won() ? cleared : failed,
-                                      .bestDmg = result.bestBlow,
-                                      .totalDmg = result.dealt};
+                                      .battleResult = result.IsWon() ? cleared : failed,
+                                      .bestDmg = result.highestHit,
+                                      .totalDmg = result.damageDealt};
     const auto judged = co_await reporting.Send(Api::ReportFloor, report);
     reporting.Finish();
     if (judged) DataHandler::LoadTowerPlay(judged->playTower);
-    if (result.Won()) {
+    if (result.IsWon()) {
         if (!judged) co_return;
         run->ShowReward({nGoods(DataHandler::GetTowerFloor(areaIndex, floorIndex).reward)});
-        floors_.Cleared();
+        towerPanel_.OnFloorCleared();
     }
-    co_await run->Dark();
-    if (!result.Won()) ShowDefeat(result.timeUp);
+    co_await run->Covered();
+    if (!result.IsWon()) ShowDefeat(result.timeUp);
 }

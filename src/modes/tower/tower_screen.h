@@ -7,20 +7,20 @@
 class TowerScreen : public ChallengeScreen {
 public:
     void Bind(Binder& bind) override;
-    std::string LockedText(const Opening& opening) const override;
+    std::string LockReason(const ScreenArguments& opening) const override;
     std::string Caption() const override;  // The next floor.
-    bool AllWon() const override;
+    bool IsCompleted() const override;
 
 private:
-    void Opened(const Opening& opening) override;
+    void Opened(const ScreenArguments& opening) override;
     void Closed() override;
     int Code() const override;  // Each area has its own code.
-    int InnerView() const override;
+    int InnerViewCode() const override;
     void CloseInnerView() override;
     Routine Fight(int loadout) override;
     void ShowDefeat(bool timeUp);
 
-    TowerPanel floors_{*this};
+    TowerPanel towerPanel_{*this};
     Object* defeat_ = nullptr;  // A window over the screen after a lost fight.
     Label* advice_ = nullptr;   // How to win the next time.
 };

@@ -7,10 +7,10 @@
 #include "server/features/arena.h"
 #include "server/features/guild/guild_records.h"
 #include "server/features/mail.h"
+#include "server/game_starts.h"
 #include "server/new_player.h"
 #include "server/player_store.h"
 #include "server/server_faults.h"
-#include "server/starts.h"
 #include "server/tables/master_tables.h"
 
 namespace {
@@ -24,11 +24,11 @@ uint32_t HashOf(std::string_view text) {
 
 // Returns whether the caller may delete his players on these servers: if his game plays one of them, or if
 // all are deleted already.
-bool MayDelete(Call& call, const std::vector<int>& servers) {
+bool CanDelete(Call& call, const std::vector<int>& servers) {
     bool nobody = true;
     for (const int server : servers)
-        if (const auto card = call.cards.Of({call.account, server})) {
-            if (Starts::Plays(call.database, card->player, call.start)) return true;
+        if (const auto card = call.cards.CardOf({call.account, server})) {
+            if (GameStarts::IsPlaying(call.database, card->player, call.start)) return true;
             nobody = false;
         }
     return nobody;
@@ -52,8 +52,8 @@ Reply<dGame> Account::GameInfo(Call& call) {
 Reply<nMasterData> Account::MasterLogin(Call& call, const nToken&) {
     nMasterData data;
     data.master = cMasterData{fmt::format("M{:08X}", HashOf(call.account))};
-    for (int server = 1; server <= PlayerStore::LastServer; server++)
-        if (const auto card = call.cards.Of({call.account, server}))
+    for (int server = 1; server <= PlayerStore::MaxServerNumber; server++)
+        if (const auto card = call.cards.CardOf({call.account, server}))
             data.user.push_back({.server = server,
                                  .userCode = card->code,
                                  .playerName = card->name,
@@ -65,36 +65,36 @@ Reply<nMasterData> Account::MasterLogin(Call& call, const nToken&) {
 }
 
 Reply<nIdLv> Account::Login(Call& call, const nToken& request) {
-    if (request.server < 1 || request.server > PlayerStore::LastServer) return eErrorCode::INVALID_DATA;
+    if (request.server < 1 || request.server > PlayerStore::MaxServerNumber) return eErrorCode::INVALID_DATA;
     const PlayerKey key{call.account, request.server};
-    if (!call.players.Load(key)) call.players.Keep(key, NewPlayer(call, request.server));
-    Starts::SignIn(call.database, call.cards.Of(key)->player, call.start);
+    if (!call.players.Load(key)) call.players.Save(key, NewPlayer(call, request.server));
+    GameStarts::SignIn(call.database, call.cards.CardOf(key)->player, call.start);
     return nIdLv{1, 0};
 }
 
-Reply<Written<nSystemData>> Account::SystemData(Call& call) {
-    return Written<nSystemData>{call.tables.Text()};
+Reply<SerializedAnswer<nSystemData>> Account::SystemData(Call& call) {
+    return SerializedAnswer<nSystemData>{call.tables.JsonText()};
 }
 
 Reply<nPlayData> Account::PlayData(Call& call) {
     nPlayData data = call.play();
-    data.mailCount = Mail::Unread(call);
-    data.rankPvp = Arena::OwnRank(call);
-    GuildRecords::Tell(call, data);
-    data.origin = Starts::OriginOf(call.database, call.card.player);
+    data.mailCount = Mail::CountUnread(call);
+    data.rankPvp = Arena::CallerRank(call);
+    GuildRecords::FillAnswer(call, data);
+    data.origin = GameStarts::OriginOf(call.database, call.card.player);
     return data;
 }
 
-Reply<nIdLvInfo> Account::Remove(Call& call, const nToken&) {
-    if (!MayDelete(call, {call.server})) return eErrorCode::MULTI_CONNECTION;
+Reply<nIdLvInfo> Account::RemovePlayer(Call& call, const nToken&) {
+    if (!CanDelete(call, {call.server})) return eErrorCode::MULTI_CONNECTION;
     call.players.Erase({call.account, call.server});
     return nIdLvInfo(1);
 }
 
 Reply<nIdLvInfo> Account::RemoveAccount(Call& call, const nToken&) {
-    std::vector<int> servers(PlayerStore::LastServer);
+    std::vector<int> servers(PlayerStore::MaxServerNumber);
     std::iota(servers.begin(), servers.end(), 1);
-    if (!MayDelete(call, servers)) return eErrorCode::MULTI_CONNECTION;
+    if (!CanDelete(call, servers)) return eErrorCode::MULTI_CONNECTION;
     for (const int server : servers) call.players.Erase({call.account, server});
     return nIdLvInfo(1);
 }

@@ -11,9 +11,9 @@ namespace Account {
 Reply<dGame> GameInfo(Call& call);
 Reply<nMasterData> MasterLogin(Call& call, const nToken& request);
 Reply<nIdLv> Login(Call& call, const nToken& request);
-Reply<Written<nSystemData>> SystemData(Call& call);
+Reply<SerializedAnswer<nSystemData>> SystemData(Call& call);
 Reply<nPlayData> PlayData(Call& call);
-Reply<nIdLvInfo> Remove(Call& call, const nToken& request);         // Deletes the player on this server.
+Reply<nIdLvInfo> RemovePlayer(Call& call, const nToken& request);   // Deletes the player on this server.
 Reply<nIdLvInfo> RemoveAccount(Call& call, const nToken& request);  // Deletes the players on all servers.
 
 }  // namespace Account

@@ -9,7 +9,7 @@
 #include "data/rules/season_rules.h"
 #include "server/answers.h"
 #include "server/features/mail.h"
-#include "server/full_sets.h"
+#include "server/loadout_index.h"
 #include "server/ranking.h"
 #include "server/tables/master_tables.h"
 
@@ -22,9 +22,9 @@ bool IsOpen(const Call& call) {
 }
 
 const dArcadeSys& SeasonOf(const Call& call) {
-    const DateTime first = GameCalendar::Week(DateTime(2024, 1, 1, 12));
-    const int weeks = GameCalendar::DaysBetween(first, GameCalendar::Week(call.now)) / 7;
-    const auto& seasons = call.tables.Own().arcadeSeasons;
+    const DateTime first = GameCalendar::WeekStart(DateTime(2024, 1, 1, 12));
+    const int weeks = GameCalendar::DaysBetween(first, GameCalendar::WeekStart(call.now)) / 7;
+    const auto& seasons = call.tables.ServerData().arcadeSeasons;
     return seasons.at(size_t(weeks) % seasons.size());
 }
 
@@ -34,17 +34,17 @@ Ranking RankingOf(const Call& call, DateTime season) {
 }
 
 dRankB RowOf(const PlayerCard& card, const Ranking::Score& score) {
-    auto row = card.As<dRankB>();
+    auto row = card.ToRecord<dRankB>();
     row.rank = score.rank;
     row.playPoint = score.points;
     return row;
 }
 
-void TellRanks(Call& call, DateTime season, nRankB& answer) {
+void FillRanks(Call& call, DateTime season, nRankB& answer) {
     Ranking ranking = RankingOf(call, season);
-    answer.myRank = RowOf(call.card, ranking.Of(call.card.player));
+    answer.myRank = RowOf(call.card, ranking.ScoreOf(call.card.player));
     answer.totalRank = ranking.Count();
-    for (const Ranking::Place& entry : ranking.Best(ShownRanks))
+    for (const Ranking::Entry& entry : ranking.BestEntries(ShownRanks))
         answer.topRank.push_back(RowOf(entry.card, entry));
 }
 
@@ -56,8 +56,9 @@ struct Result {
 
 Result ResultOf(const Call& call, DateTime season) {
     Ranking ranking = RankingOf(call, season);
-    const int rank = ranking.Of(call.card.player).rank;
-    const dRankRew* band = SeasonRules::BandOf(call.tables.Own().arcadeRanks, rank, ranking.Count());
+    const int rank = ranking.ScoreOf(call.card.player).rank;
+    const dRankRew* band =
+        SeasonRules::FindRankReward(call.tables.ServerData().arcadeRanks, rank, ranking.Count());
     return {rank, band ? nGoods::ParseReward(band->rewards) : std::vector<nGoods>()};
 }
 
@@ -66,7 +67,7 @@ Result ResultOf(const Call& call, DateTime season) {
 Reply<nArcadeInfo> Arcade::Season(Call& call) {
     if (!IsOpen(call)) return eErrorCode::NOT_MATCHED_STAGE;
     nArcadeInfo answer;
-    TellRanks(call, GameCalendar::Week(call.now), answer);
+    FillRanks(call, GameCalendar::WeekStart(call.now), answer);
     answer.arcade = SeasonOf(call);
     answer.playArcade = call.play().playArcade;
     return answer;
@@ -75,42 +76,42 @@ Reply<nArcadeInfo> Arcade::Season(Call& call) {
 Reply<nArcadePrevSeason> Arcade::LastSeason(Call& call) {
     if (!IsOpen(call)) return eErrorCode::NOT_MATCHED_STAGE;
     nArcadePrevSeason answer;
-    TellRanks(call, GameCalendar::Week(call.now, -1), answer);
-    answer.rankReward = call.tables.Own().arcadeRanks;
+    FillRanks(call, GameCalendar::WeekStart(call.now, -1), answer);
+    answer.rankReward = call.tables.ServerData().arcadeRanks;
     return answer;
 }
 
-void Arcade::BookScore(Call& call, const BigInt& score) {
+void Arcade::SaveScore(Call& call, const BigInt& score) {
     cArcadePlay& play = *call.play().playArcade;
     if (score > play.seasonPoint) play.seasonPoint = score;
     if (score > play.bestPoint) play.bestPoint = score;
-    Ranking season = RankingOf(call, GameCalendar::Week(call.now));
-    if (score > season.Of(call.card.player).points) season.Book(call.card.player, score, call.now);
+    Ranking season = RankingOf(call, GameCalendar::WeekStart(call.now));
+    if (score > season.ScoreOf(call.card.player).points) season.SetScore(call.card.player, score, call.now);
     // Deletes scores after more than a year. Until then a player who was away gets the reward of an older
     // season by mail.
     constexpr int weeksKept = 60;
-    RankingOf(call, GameCalendar::Week(call.now, -weeksKept)).DeleteSomeFrom("arcade ");
+    RankingOf(call, GameCalendar::WeekStart(call.now, -weeksKept)).DeleteSomeOldScores("arcade ");
 }
 
-Reply<nArcadeResultReturn> Arcade::TakeResult(Call& call, const nBattleResultRequest& report) {
+Reply<nArcadeResultReturn> Arcade::HandleResult(Call& call, const nBattleResultRequest& report) {
     if (!IsOpen(call)) return eErrorCode::NOT_MATCHED_STAGE;
     if (SeasonRules::IsOver(call.now)) return eErrorCode::SEASON_OVER;
-    if (!IsFullSet(report.totalPreset) || report.totalDmg.Sign() < 0 ||
-        report.totalDmg.Digits() > Ranking::Digits)
+    if (!IsLoadoutIndex(report.totalPreset) || report.totalDmg.Sign() < 0 ||
+        report.totalDmg.DigitCount() > Ranking::MaxDigits)
         return eErrorCode::INVALID_DATA;
     call.play().playArcade->totalPreset = report.totalPreset;
-    BookScore(call, report.totalDmg);
+    SaveScore(call, report.totalDmg);
     return nArcadeResultReturn{call.play().playArcade};
 }
 
-Reply<nRankRewGetReturn> Arcade::ClaimRank(Call& call, const nIdCnt&) {
+Reply<nRankRewGetReturn> Arcade::ClaimRankReward(Call& call, const nIdCnt&) {
     cArcadePlay& play = *call.play().playArcade;
-    const Result result = ResultOf(call, GameCalendar::Week(call.now, -1));
-    if (play.seasonRewardState != SeasonRules::Waits || result.rewards.empty())
-        return Mail::WhyRefused(call, "arcade_title");
-    play.seasonRewardState = SeasonRules::Taken;
+    const Result result = ResultOf(call, GameCalendar::WeekStart(call.now, -1));
+    if (play.seasonRewardState != SeasonRules::Claimable || result.rewards.empty())
+        return Mail::RefusalReason(call, "arcade_title");
+    play.seasonRewardState = SeasonRules::Claimed;
     Grant(call.player(), result.rewards);
-    auto answer = AnswerOf<nRankRewGetReturn>(call.player());
+    auto answer = MakeAnswer<nRankRewGetReturn>(call.player());
     answer.rank = result.rank;
     answer.rewards = result.rewards;
     return answer;
@@ -118,14 +119,14 @@ Reply<nRankRewGetReturn> Arcade::ClaimRank(Call& call, const nIdCnt&) {
 
 std::vector<nGoods> Arcade::BeginWeek(Call& call, DateTime lastDay) {
     cArcadePlay& play = *call.play().playArcade;
-    const bool owed = play.seasonRewardState == SeasonRules::Waits, ranked = play.seasonPoint.Sign() > 0;
-    const bool claimable = ranked && lastDay >= GameCalendar::Week(call.now, -1);
-    play.seasonRewardState = claimable ? SeasonRules::Waits : SeasonRules::NoReward;
+    const bool owed = play.seasonRewardState == SeasonRules::Claimable, ranked = play.seasonPoint.Sign() > 0;
+    const bool claimable = ranked && lastDay >= GameCalendar::WeekStart(call.now, -1);
+    play.seasonRewardState = claimable ? SeasonRules::Claimable : SeasonRules::NoReward;
     play.seasonPoint = 0;
     std::vector<nGoods> unclaimed;
-    if (owed) unclaimed = ResultOf(call, GameCalendar::Week(lastDay, -1)).rewards;
+    if (owed) unclaimed = ResultOf(call, GameCalendar::WeekStart(lastDay, -1)).rewards;
     if (ranked && !claimable)
-        for (const nGoods& reward : ResultOf(call, GameCalendar::Week(lastDay)).rewards)
+        for (const nGoods& reward : ResultOf(call, GameCalendar::WeekStart(lastDay)).rewards)
             MergedGoods::Add(unclaimed, reward);
     return unclaimed;
 }

@@ -10,11 +10,11 @@ namespace Arcade {
 
 Reply<nArcadeInfo> Season(Call& call);
 Reply<nArcadePrevSeason> LastSeason(Call& call);
-Reply<nArcadeResultReturn> TakeResult(Call& call, const nBattleResultRequest& report);
-Reply<nRankRewGetReturn> ClaimRank(Call& call, const nIdCnt&);
+Reply<nArcadeResultReturn> HandleResult(Call& call, const nBattleResultRequest& report);
+Reply<nRankRewGetReturn> ClaimRankReward(Call& call, const nIdCnt&);
 
 // Saves a score of the caller, who may be a stand-in. Only his best score of the season counts.
-void BookScore(Call& call, const BigInt& score);
+void SaveScore(Call& call, const BigInt& score);
 
 // Begins a week: the reward of last week's score can now be claimed. Returns the unclaimed rewards of older
 // seasons.

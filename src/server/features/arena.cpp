@@ -11,7 +11,7 @@
 #include "server/answers.h"
 #include "server/features/mail.h"
 #include "server/features/opponents.h"
-#include "server/full_sets.h"
+#include "server/loadout_index.h"
 #include "server/player_store.h"
 #include "server/ranking.h"
 #include "server/tables/master_tables.h"
@@ -30,7 +30,7 @@ bool IsOpen(const Call& call) {
 
 // Returns the id of the last row that a count reaches, or 0.
 template <class Row>
-int Reached(const std::vector<Row>& rows, int count) {
+int LastReachedId(const std::vector<Row>& rows, int count) {
     int reached = 0;
     for (const Row& row : rows)
         if (row.condValue <= count) reached = row.id;
@@ -38,7 +38,7 @@ int Reached(const std::vector<Row>& rows, int count) {
 }
 
 int TierOf(const Call& call, int points) {
-    return std::max(Reached(Rules(call).tier, points), 1);
+    return std::max(LastReachedId(Rules(call).tier, points), 1);
 }
 
 Ranking RankingOf(const Call& call) {
@@ -46,7 +46,7 @@ Ranking RankingOf(const Call& call) {
 }
 
 dRank RowOf(const Call& call, const PlayerCard& card, const Ranking::Score& score) {
-    dRank row = card.As<dRank>();
+    dRank row = card.ToRecord<dRank>();
     row.rank = score.rank;
     row.point = score.points.ToInt();
     row.tier = TierOf(call, row.point);
@@ -55,7 +55,7 @@ dRank RowOf(const Call& call, const PlayerCard& card, const Ranking::Score& scor
 
 // Returns the rewards of the reached rows after the one that was claimed last.
 template <class Row>
-std::vector<nGoods> Due(const std::vector<Row>& rows, int claimed, int reached) {
+std::vector<nGoods> UnclaimedRewards(const std::vector<Row>& rows, int claimed, int reached) {
     std::vector<nGoods> goods;
     for (const Row& row : rows)
         if (row.id > claimed && row.id <= reached)
@@ -64,13 +64,14 @@ std::vector<nGoods> Due(const std::vector<Row>& rows, int claimed, int reached) 
 }
 
 template <class Row>
-Reply<nPvpRewReturn> Claim(Call& call, const std::vector<Row>& rows, int cPvpPlay::* claimed, int reached) {
+Reply<nPvpRewReturn> ClaimRewards(Call& call, const std::vector<Row>& rows, int cPvpPlay::* claimed,
+                                  int reached) {
     if (!IsOpen(call)) return eErrorCode::NOT_MATCHED_STAGE;
     cPvpPlay& play = *call.play().playPvp;
-    std::vector<nGoods> goods = Due(rows, play.*claimed, reached);
-    if (goods.empty()) return Mail::WhyRefused(call, "pvp_title");
+    std::vector<nGoods> goods = UnclaimedRewards(rows, play.*claimed, reached);
+    if (goods.empty()) return Mail::RefusalReason(call, "pvp_title");
     play.*claimed = reached;
-    auto answer = Granted<nPvpRewReturn>(call.player(), std::move(goods));
+    auto answer = GrantAndAnswer<nPvpRewReturn>(call.player(), std::move(goods));
     answer.playPvp = play;
     return answer;
 }
@@ -81,8 +82,9 @@ bool AreInRange(Number max, std::initializer_list<Number> values) {
 }
 
 bool AreWithinDigits(int digits, std::initializer_list<const BigInt*> values) {
-    return std::ranges::all_of(
-        values, [digits](const BigInt* value) { return value->Sign() >= 0 && value->Digits() <= digits; });
+    return std::ranges::all_of(values, [digits](const BigInt* value) {
+        return value->Sign() >= 0 && value->DigitCount() <= digits;
+    });
 }
 
 template <class Rows>
@@ -99,7 +101,7 @@ bool AreValidSkills(std::span<const int> slots, const Rows& skills) {
 }
 
 // Returns whether other clients can fight this hero: nothing in it may be unknown to them or out of range.
-bool IsSound(const dPvpSpec& hero, const nSystemData& tables) {
+bool IsValidFighter(const dPvpSpec& hero, const nSystemData& tables) {
     constexpr int maxLevel = 10'000, maxAwakenings = 100, maxRate = 1'000'000'000;
     constexpr float maxSpeed = 50'000'000, maxFactor = 1e12f;
     constexpr int rateDigits = 12, strengthDigits = 60;
@@ -117,8 +119,8 @@ bool IsSound(const dPvpSpec& hero, const nSystemData& tables) {
            AreInRange(maxFactor, {hero.criticalPower, hero.skillDamage}) &&
            AreWithinDigits(rateDigits, {&hero.damageFinal, &hero.summonDamage}) &&
            AreWithinDigits(strengthDigits, {&hero.charAtk, &hero.charHp, &hero.charDef}) &&
-           hero.charHp.Sign() > 0 && IsFullSet(hero.totalPreset) && IsFullSet(hero.usePreset) &&
-           IsFullSet(hero.usePetPreset) && IsFullSet(hero.useExtraPreset);
+           hero.charHp.Sign() > 0 && IsLoadoutIndex(hero.totalPreset) && IsLoadoutIndex(hero.usePreset) &&
+           IsLoadoutIndex(hero.usePetPreset) && IsLoadoutIndex(hero.useExtraPreset);
 }
 
 }  // namespace
@@ -128,58 +130,58 @@ std::optional<dPvpSpec> Arena::FighterOf(const Call& call, int64_t player) {
     return rows.empty() ? std::nullopt : Json::Read<dPvpSpec>(rows[0].Text(0));
 }
 
-void Arena::BookFighter(Call& call, const dPvpSpec& hero) {
+void Arena::SaveFighter(Call& call, const dPvpSpec& hero) {
     nPlayData& play = call.play();
     play.playPvp->useTotalPreset = hero.totalPreset;
     const std::string written = Json::Write(hero);
     call.database.Run(
         R"(INSERT INTO arena_fighters (player, server, fighter, stage) VALUES (?, ?, ?, ?)
            ON CONFLICT (player) DO UPDATE SET fighter = excluded.fighter, stage = excluded.stage)",
-        {call.card.player, call.server, written, call.tables.CountOfStage(play.playUser->clearStage)});
-    RankingOf(call).Book(call.card.player, play.playPvp->point, call.now);
+        {call.card.player, call.server, written, call.tables.StageNumber(play.playUser->clearStage)});
+    RankingOf(call).SetScore(call.card.player, play.playPvp->point, call.now);
 }
 
-void Arena::BookPoints(Call& call, int points) {
+void Arena::SavePoints(Call& call, int points) {
     call.play().playPvp->point = points;
     Ranking ranking = RankingOf(call);
-    const bool ranked = ranking.Of(call.card.player).rank > 0;  // True once the caller has sent a hero.
-    if (ranked) ranking.Book(call.card.player, points, call.now);
-    call.play().rankPvp = OwnRank(call);
+    const bool ranked = ranking.ScoreOf(call.card.player).rank > 0;  // True once the caller has sent a hero.
+    if (ranked) ranking.SetScore(call.card.player, points, call.now);
+    call.play().rankPvp = CallerRank(call);
 }
 
-dRank Arena::OwnRank(const Call& call) {
-    const int rank = RankingOf(call).Of(call.card.player).rank;
+dRank Arena::CallerRank(const Call& call) {
+    const int rank = RankingOf(call).ScoreOf(call.card.player).rank;
     return RowOf(call, call.card, {rank, call.play().playPvp->point});
 }
 
-Reply<nIdCnt> Arena::TakeFighter(Call& call, const dPvpSpec& hero) {
+Reply<nIdCnt> Arena::HandleFighter(Call& call, const dPvpSpec& hero) {
     if (!IsOpen(call)) return eErrorCode::NOT_MATCHED_STAGE;
-    if (!IsSound(hero, call.tables.Data())) return eErrorCode::NOT_MATCHED_SPEC;
-    BookFighter(call, hero);
+    if (!IsValidFighter(hero, call.tables.Data())) return eErrorCode::NOT_MATCHED_SPEC;
+    SaveFighter(call, hero);
     return nIdCnt{hero.totalPreset, 1};
 }
 
 Reply<nRank> Arena::Ranks(Call& call, const nIdLv&) {
     if (!IsOpen(call)) return eErrorCode::NOT_MATCHED_STAGE;
     Ranking ranking = RankingOf(call);
-    Ranking::Score score = ranking.Of(call.card.player);
+    Ranking::Score score = ranking.ScoreOf(call.card.player);
     // A player without a fighter in the arena may still have points.
     if (score.rank == 0) score.points = call.players.Load({call.account, call.server})->play.playPvp->point;
     nRank answer{.myRank = RowOf(call, call.card, score), .totalRank = ranking.Count()};
-    for (const Ranking::Place& entry : ranking.Best(ShownRanks))
+    for (const Ranking::Entry& entry : ranking.BestEntries(ShownRanks))
         answer.topRank.push_back(RowOf(call, entry.card, entry));
     return answer;
 }
 
 Reply<nPvpJoinReturn> Arena::Join(Call& call, const nIdCnt&) {
     if (!IsOpen(call)) return eErrorCode::NOT_MATCHED_STAGE;
-    const auto opponent = Opponents::Draw(call);
+    const auto opponent = Opponents::PickOpponent(call);
     auto fighter = opponent ? FighterOf(call, *opponent) : std::nullopt;
     if (!fighter) return eErrorCode::NO_OPPONENT;
     if (!Pay(call.player(), GoodsType::ArenaTicket, 0, 1)) return eErrorCode::NOT_ENOUGH_DG_JOIN;
     call.player().duel = call.player().lastOpponent = *opponent;
     // The opponent may have changed his clothes since he sent his fighter.
-    const PlayerCard card = *call.cards.Of(*opponent);
+    const PlayerCard card = *call.cards.CardOf(*opponent);
     fighter->playerIcon = card.icon;
     fighter->playerLv = card.level;
     fighter->costumeView = card.outfit;
@@ -188,10 +190,10 @@ Reply<nPvpJoinReturn> Arena::Join(Call& call, const nIdCnt&) {
                           .vsUserId = int(*opponent),
                           .battleInfo = FighterOf(call, call.card.player),
                           .vsBattleInfo = std::move(fighter),
-                          .vsRank = RowOf(call, card, RankingOf(call).Of(*opponent))};
+                          .vsRank = RowOf(call, card, RankingOf(call).ScoreOf(*opponent))};
 }
 
-Reply<nPvpBattleReturn> Arena::Judge(Call& call, const nPvpBattleRequest& report) {
+Reply<nPvpBattleReturn> Arena::HandleResult(Call& call, const nPvpBattleRequest& report) {
     constexpr int won = 1, lost = 2, worstForm = -8, bestForm = 8;
     Player& player = call.player();
     if (player.duel == 0 || player.duel != report.vsUserId) return eErrorCode::UNABLE_REWARD;
@@ -205,23 +207,26 @@ Reply<nPvpBattleReturn> Arena::Judge(Call& call, const nPvpBattleRequest& report
     ++play.totalTry;
     ++(victory ? play.weeklyClear : play.weeklyFail);
     ++(victory ? play.totalClear : play.totalFail);
-    BookPoints(call, std::max(play.point + (victory ? Rules(call).pointClear : Rules(call).pointFail), 0));
+    SavePoints(call, std::max(play.point + (victory ? Rules(call).pointClear : Rules(call).pointFail), 0));
     return nPvpBattleReturn{play, player.play.rankPvp};
 }
 
-Reply<nPvpRewReturn> Arena::ClaimDuels(Call& call, const nIdLv&) {
+Reply<nPvpRewReturn> Arena::ClaimDuelRewards(Call& call, const nIdLv&) {
     const auto& goals = Rules(call).missions;
-    return Claim(call, goals, &cPvpPlay::rewardWeekly, Reached(goals, call.play().playPvp->weeklyTry));
+    return ClaimRewards(call, goals, &cPvpPlay::rewardWeekly,
+                        LastReachedId(goals, call.play().playPvp->weeklyTry));
 }
 
-Reply<nPvpRewReturn> Arena::ClaimTier(Call& call, const nIdLv&) {
-    return Claim(call, Rules(call).tier, &cPvpPlay::rewardTier, TierOf(call, call.play().playPvp->point));
+Reply<nPvpRewReturn> Arena::ClaimTierRewards(Call& call, const nIdLv&) {
+    return ClaimRewards(call, Rules(call).tier, &cPvpPlay::rewardTier,
+                        TierOf(call, call.play().playPvp->point));
 }
 
 std::vector<nGoods> Arena::BeginWeek(Call& call) {
     cPvpPlay& play = *call.play().playPvp;
     const auto& goals = Rules(call).missions;
-    std::vector<nGoods> unclaimed = Due(goals, play.rewardWeekly, Reached(goals, play.weeklyTry));
+    std::vector<nGoods> unclaimed =
+        UnclaimedRewards(goals, play.rewardWeekly, LastReachedId(goals, play.weeklyTry));
     play.weeklyTry = play.weeklyClear = play.weeklyFail = play.rewardWeekly = 0;
     return unclaimed;
 }

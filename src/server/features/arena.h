@@ -11,14 +11,14 @@
 // hero is beaten as an opponent loses nothing.
 namespace Arena {
 
-Reply<nIdCnt> TakeFighter(Call& call, const dPvpSpec& hero);
+Reply<nIdCnt> HandleFighter(Call& call, const dPvpSpec& hero);
 Reply<nRank> Ranks(Call& call, const nIdLv&);
-dRank OwnRank(const Call& call);
+dRank CallerRank(const Call& call);
 Reply<nPvpJoinReturn> Join(Call& call, const nIdCnt&);
-Reply<nPvpBattleReturn> Judge(Call& call, const nPvpBattleRequest& report);
+Reply<nPvpBattleReturn> HandleResult(Call& call, const nPvpBattleRequest& report);
 // Both grant all rewards that the caller has earned, whatever the request names.
-Reply<nPvpRewReturn> ClaimDuels(Call& call, const nIdLv&);
-Reply<nPvpRewReturn> ClaimTier(Call& call, const nIdLv&);
+Reply<nPvpRewReturn> ClaimDuelRewards(Call& call, const nIdLv&);
+Reply<nPvpRewReturn> ClaimTierRewards(Call& call, const nIdLv&);
 
 std::vector<nGoods> BeginWeek(Call& call);  // Returns the unclaimed rewards of last week.
 
@@ -26,7 +26,7 @@ std::vector<nGoods> BeginWeek(Call& call);  // Returns the unclaimed rewards of 
 std::optional<dPvpSpec> FighterOf(const Call& call, int64_t player);
 
 // Save the progress of the caller, who may be a stand-in.
-void BookFighter(Call& call, const dPvpSpec& hero);  // Others fight this hero from now on.
-void BookPoints(Call& call, int points);             // Also updates the rank and the tier.
+void SaveFighter(Call& call, const dPvpSpec& hero);  // Others fight this hero from now on.
+void SavePoints(Call& call, int points);             // Also updates the rank and the tier.
 
 }  // namespace Arena

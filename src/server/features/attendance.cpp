@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "data/records/answers/attendance.h"
-#include "data/rules/attend_rules.h"
+#include "data/rules/attendance_rules.h"
 #include "data/rules/merged_goods.h"
 #include "server/features/mail.h"
 #include "server/goods.h"
@@ -15,7 +15,7 @@ struct Board {
     const dAttend& table;
     cAttend& state;
 
-    bool IsOpen(DateTime now) const { return AttendRules::IsOpen(table, state, now); }
+    bool IsOpen(DateTime now) const { return AttendanceRules::CanClaim(table, state, now); }
 };
 
 std::optional<Board> Find(Call& call, int type) {
@@ -25,7 +25,7 @@ std::optional<Board> Find(Call& call, int type) {
     if (table == tables.end()) return {};
     auto state = std::ranges::find(states, type, &cAttend::attendType);
     if (state == states.end()) state = states.insert(state, cAttend{.attendType = type});
-    *state = AttendRules::Now(*table, *state, call.now);
+    *state = AttendanceRules::CurrentState(*table, *state, call.now);
     return Board{*table, *state};
 }
 
@@ -38,12 +38,12 @@ Reply<AttendInfoReturn> Attendance::Info(Call& call, const AttendTypeRequest& re
     return AttendInfoReturn{board->state.attend, board->state, call.play().playCurrency};
 }
 
-Reply<AttendInfoReturn> Attendance::Get(Call& call, const AttendTypeRequest& request) {
+Reply<AttendInfoReturn> Attendance::ClaimGift(Call& call, const AttendTypeRequest& request) {
     const auto board = Find(call, request.attendType);
     if (!board) return eErrorCode::INVALID_DATA;
     cAttend& state = board->state;
     if (!board->IsOpen(call.now) || request.attendDay != state.day + 1)
-        return Mail::WhyRefused(call, "attend_title");
+        return Mail::RefusalReason(call, "attend_title");
     Grant(call.player(), board->table.rewards[state.day].rewards);
     state.day++;
     state.attendAt = call.now;
@@ -51,14 +51,14 @@ Reply<AttendInfoReturn> Attendance::Get(Call& call, const AttendTypeRequest& req
     return AttendInfoReturn{false, state, call.play().playCurrency};
 }
 
-std::vector<nGoods> Attendance::TakeUnclaimed(nPlayData& play, const MasterTables& tables, DateTime lastDay,
-                                              DateTime now) {
+std::vector<nGoods> Attendance::CollectUnclaimed(nPlayData& play, const MasterTables& tables,
+                                                 DateTime lastDay, DateTime now) {
     std::vector<nGoods> unclaimed;
     for (const dAttend& board : *tables.Data().sysAttend) {
         const auto state = std::ranges::find(*play.playAttend, board.attendType, &cAttend::attendType);
         if (now < board.endAt || state == play.playAttend->end()) continue;
-        const cAttend lastState = AttendRules::Now(board, *state, lastDay);
-        if (AttendRules::IsOpen(board, lastState, lastDay)) {
+        const cAttend lastState = AttendanceRules::CurrentState(board, *state, lastDay);
+        if (AttendanceRules::CanClaim(board, lastState, lastDay)) {
             for (const nReward& gift : board.rewards[lastState.day].rewards)
                 MergedGoods::Add(unclaimed, nGoods(gift));
             state->attendAt = lastDay;

@@ -8,11 +8,11 @@
 namespace Attendance {
 
 Reply<AttendInfoReturn> Info(Call& call, const AttendTypeRequest& request);
-Reply<AttendInfoReturn> Get(Call& call, const AttendTypeRequest& request);
+Reply<AttendInfoReturn> ClaimGift(Call& call, const AttendTypeRequest& request);
 
 // Returns the unclaimed gifts of the player's last day from boards that have ended since, and marks them as
 // claimed. `tables` are those of that day.
-std::vector<nGoods> TakeUnclaimed(nPlayData& play, const MasterTables& tables, DateTime lastDay,
-                                  DateTime now);
+std::vector<nGoods> CollectUnclaimed(nPlayData& play, const MasterTables& tables, DateTime lastDay,
+                                     DateTime now);
 
 }  // namespace Attendance

@@ -16,7 +16,7 @@ Reply<nIdLv> Books::Upgrade(Call& call, const nIdCnt& kills) {
     // A registered entry stays open, even if its monster appears only in later stages now.
     const int openStage = known && known->lv > 0 ? 0 : std::max(row->openStage, rules.bookOpenStage);
     if (call.play().playUser->clearStage < openStage) return eErrorCode::NOT_MATCHED_STAGE;
-    nIdLvInfo& book = RowOf(call.play().playBook, kills.sid);
+    nIdLvInfo& book = FindOrAddRow(call.play().playBook, kills.sid);
     if (book.lv > 0) book.cnt = std::max(book.cnt, kills.cnt);
     if (book.lv >= rules.bookMaxLv ||
         book.cnt < BookRules::KillsNeeded(*tables.sysBookCount, row->cntId, book.lv, rules.bookMaxLv))
@@ -32,8 +32,8 @@ Reply<nIdLv> Books::UpgradeSet(Call& call, const nIdCnt& request) {
         const nIdLvInfo* book = FindRow(call.play().playBook, id);
         return book ? book->lv : 0;
     };
-    nIdLv& set = RowOf(call.play().playBookSet, request.sid);
-    if (!BookRules::SetMayRise(row->set, set.lv, tables.constData->bookMaxLv, levelOf))
+    nIdLv& set = FindOrAddRow(call.play().playBookSet, request.sid);
+    if (!BookRules::CanLevelUpSet(row->set, set.lv, tables.constData->bookMaxLv, levelOf))
         return eErrorCode::INVALID_DATA;
     ++set.lv;
     return set;

@@ -11,11 +11,11 @@
 
 namespace {
 
-constexpr int MostNews = 50, Kept = 500;
+constexpr int MaxMessagesPerAnswer = 50, KeptMessages = 500;
 constexpr int DaysShown = 7;  // Hides older messages, so that nobody answers players who left long ago.
-constexpr double SecondsBetween = 2;
-constexpr size_t MostInAMinute = 10;
-constexpr int64_t MostReportsADay = 20;
+constexpr double MinSecondsBetweenMessages = 2;
+constexpr size_t MaxMessagesPerMinute = 10;
+constexpr int64_t MaxReportsPerDay = 20;
 
 bool IsOpen(const Call& call) {
     return call.card.stage >= call.tables.Data().constData->chatOpenStage;
@@ -34,14 +34,14 @@ bool IsAlone(const Call& call) {
                .size() < 2;
 }
 
-nChatNews NewsSince(const Call& call, int last) {
+nChatNews FindMessagesSince(const Call& call, int last) {
     nChatNews news{.alone = IsAlone(call)};
     auto& messages = news.messages.emplace();
     for (const auto& row : call.database.Run(
              R"(SELECT id, code, said.name, said.icon, said.title, language, text
                 FROM chat_messages AS said JOIN player_cards USING (player)
                 WHERE said.server = ? AND id > ? AND sent_at > ? ORDER BY id DESC LIMIT ?)",
-             {call.server, last, call.now.AddDays(-DaysShown).Ticks(), MostNews}))
+             {call.server, last, call.now.AddDays(-DaysShown).Ticks(), MaxMessagesPerAnswer}))
         messages.push_back({.id = int(row.Number(0)),
                             .userCode = row.Text(1),
                             .playerName = row.Text(2),
@@ -57,22 +57,22 @@ bool IsTooFast(const Call& call) {
     const auto times = call.database.Run(
         "SELECT sent_at FROM chat_messages WHERE server = ? AND player = ? AND sent_at > ? ORDER BY id DESC",
         {call.server, call.card.player, call.now.AddMinutes(-1).Ticks()});
-    return times.size() >= MostInAMinute ||
-           (!times.empty() && DateTime(times[0].Number(0)) > call.now.AddSeconds(-SecondsBetween));
+    return times.size() >= MaxMessagesPerMinute ||
+           (!times.empty() && DateTime(times[0].Number(0)) > call.now.AddSeconds(-MinSecondsBetweenMessages));
 }
 
 }  // namespace
 
-Reply<nChatNews> Chat::Since(Call& call) {
-    return NewsSince(call, call.count);
+Reply<nChatNews> Chat::ListMessages(Call& call) {
+    return FindMessagesSince(call, call.pathNumber);
 }
 
-Reply<nChatNews> Chat::Say(Call& call, const nChatSay& request) {
+Reply<nChatNews> Chat::SendMessage(Call& call, const nChatMessageRequest& request) {
     if (!IsOpen(call)) return eErrorCode::NOT_MATCHED_STAGE;
     // Banned words are masked after stripping, because a stripped character could hide one.
-    const std::string stripped = ChatRules::Stripped(request.msg);
+    const std::string stripped = ChatRules::RemoveInvalidCharacters(request.msg);
     const std::string_view text = Text::Trim(stripped);
-    if (text.empty() || Text::Length(text) > ChatRules::LongestMessage || !IsLanguage(request.lang))
+    if (text.empty() || Text::Length(text) > ChatRules::MaxMessageLength || !IsLanguage(request.lang))
         return eErrorCode::INVALID_DATA;
     if (IsTooFast(call)) return eErrorCode::CHAT_TOO_OFTEN;
     call.database.Run(
@@ -83,16 +83,16 @@ Reply<nChatNews> Chat::Say(Call& call, const nChatSay& request) {
     call.database.Run(
         R"(DELETE FROM chat_messages WHERE server = ?1 AND id <= (
                SELECT id FROM chat_messages WHERE server = ?1 ORDER BY id DESC LIMIT 1 OFFSET ?2))",
-        {call.server, Kept});
-    if (GuildRecords::Of(call)) call.play().playRecordDaily->guildChatUse++;
-    return NewsSince(call, request.id);
+        {call.server, KeptMessages});
+    if (GuildRecords::MembershipOf(call)) call.play().playRecordDaily->guildChatUse++;
+    return FindMessagesSince(call, request.id);
 }
 
-Reply<nIdCnt> Chat::Report(Call& call, const nChatReport& report) {
+Reply<nIdCnt> Chat::ReportMessage(Call& call, const nChatReport& report) {
     if (!IsOpen(call)) return eErrorCode::NOT_MATCHED_STAGE;
-    const std::string note(Text::Trim(ChatRules::Stripped(report.msg)));
-    if (std::ranges::count(ChatRules::Reasons, report.reason) == 0 ||
-        Text::Length(note) > ChatRules::LongestNote)
+    const std::string note(Text::Trim(ChatRules::RemoveInvalidCharacters(report.msg)));
+    if (std::ranges::count(ChatRules::ReportReasons, report.reason) == 0 ||
+        Text::Length(note) > ChatRules::MaxReportNoteLength)
         return eErrorCode::INVALID_DATA;
     const auto messages = call.database.Run(
         R"(SELECT player, code, text FROM chat_messages AS said JOIN player_cards USING (player)
@@ -102,8 +102,8 @@ Reply<nIdCnt> Chat::Report(Call& call, const nChatReport& report) {
     if (messages[0].Number(0) == call.card.player) return eErrorCode::INVALID_DATA;
     const auto today = call.database.Run(
         "SELECT COUNT(*) FROM chat_reports WHERE server = ? AND reporter = ? AND made_at >= ?",
-        {call.server, call.card.code, GameCalendar::Day(call.now).Ticks()});
-    if (today[0].Number(0) >= MostReportsADay) return eErrorCode::CHAT_TOO_OFTEN;
+        {call.server, call.card.code, GameCalendar::DayStart(call.now).Ticks()});
+    if (today[0].Number(0) >= MaxReportsPerDay) return eErrorCode::CHAT_TOO_OFTEN;
     call.database.Run(
         R"(INSERT OR IGNORE INTO chat_reports
                (message, server, reporter, author, text, reason, note, made_at)

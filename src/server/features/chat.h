@@ -6,8 +6,8 @@
 // The chat that all players of a server share. It keeps the last messages, and all reports.
 namespace Chat {
 
-Reply<nChatNews> Since(Call& call);  // Returns the messages after the one whose id ends the path.
-Reply<nChatNews> Say(Call& call, const nChatSay& request);
-Reply<nIdCnt> Report(Call& call, const nChatReport& report);
+Reply<nChatNews> ListMessages(Call& call);  // Returns the messages after the one whose id ends the path.
+Reply<nChatNews> SendMessage(Call& call, const nChatMessageRequest& request);
+Reply<nIdCnt> ReportMessage(Call& call, const nChatReport& report);
 
 }  // namespace Chat

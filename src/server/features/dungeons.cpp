@@ -5,14 +5,14 @@
 #include "data/records/answers/dungeons.h"
 #include "data/rules/dungeon_rules.h"
 #include "server/answers.h"
-#include "server/features/hub/awakening.h"
+#include "server/features/growth_tabs/awakening.h"
 #include "server/tables/master_tables.h"
 
 namespace {
 
 using Result = nDungeonResultReturn;
 
-constexpr float MostBonus = 10;  // The device reports its bonus. No player can have more than this.
+constexpr float MaxBonus = 10;  // The device reports its bonus. No player can have more than this.
 
 // The fields that hold the records of a dungeon.
 struct Kind {
@@ -40,80 +40,81 @@ constexpr Kind Kinds[] = {
 
 // Returns why a run is refused, or NONE. Only the next level can be played, and only cleared ones can be
 // swept.
-eErrorCode Fault(const Call& call, const dDungeonInfo& row, int next, const nDungeonTryInfo& run) {
+eErrorCode CheckRun(const Call& call, const dDungeonInfo& row, int next, const nDungeonTryInfo& run) {
     if (call.play().playUser->clearStage < row.openStage) return eErrorCode::NOT_MATCHED_STAGE;
-    if (!DungeonRules::Level(row, run.lv) || (run.isSkip ? run.lv >= next : run.lv != next))
+    if (!DungeonRules::FindLevel(row, run.lv) || (run.isSkip ? run.lv >= next : run.lv != next))
         return eErrorCode::UNABLE_DG_LV;
     const bool knownSet = size_t(run.totalPreset) < call.play().playPreset->size();
     if (!knownSet || (run.isSkip && (!run.clear || run.skipCnt < 1))) return eErrorCode::INVALID_DATA;
     return eErrorCode::NONE;
 }
 
-int TriesOf(const nDungeonTryInfo& run) {
+int CountTries(const nDungeonTryInfo& run) {
     return run.isSkip ? run.skipCnt : 1;
 }
 
 // Counts the run and grants its rewards.
-Result Book(Call& call, const dDungeonInfo& row, cPlayerDungeonInfo& play, const nDungeonTryInfo& run,
-            float bonus) {
-    const int tries = TriesOf(run);
+Result RecordRun(Call& call, const dDungeonInfo& row, cPlayerDungeonInfo& play, const nDungeonTryInfo& run,
+                 float bonus) {
+    const int tries = CountTries(run);
     play.useTotalPreset = run.totalPreset;
     play.dailyTry += tries;
     play.totalTry += tries;
     (run.clear ? play.dailyClear : play.dailyFail) += tries;
     (run.clear ? play.totalClear : play.totalFail) += tries;
-    if (!run.clear) return AnswerOf<Result>(call.player());
-    const nDiffRew& level = *DungeonRules::Level(row, run.lv);
-    if (run.isSkip) return Granted<Result>(call.player(), DungeonRules::SweepRewards(level, bonus, tries));
+    if (!run.clear) return MakeAnswer<Result>(call.player());
+    const nDiffRew& level = *DungeonRules::FindLevel(row, run.lv);
+    if (run.isSkip)
+        return GrantAndAnswer<Result>(call.player(), DungeonRules::SweepRewards(level, bonus, tries));
     ++play.lv;
-    return Granted<Result>(call.player(), DungeonRules::Rewards(level, bonus));
+    return GrantAndAnswer<Result>(call.player(), DungeonRules::Rewards(level, bonus));
 }
 
 template <class Row>
-Row& OfType(Rows<Row>& rows, int type) {
+Row& FindOrAddType(Rows<Row>& rows, int type) {
     const auto found = std::ranges::find(*rows, type, &Row::type);
     return found != rows->end() ? *found : rows->emplace_back(Row{.type = type});
 }
 
 }  // namespace
 
-Reply<Result> Dungeons::Judge(Call& call, eBattleType dungeon, const nDungeonTryInfo& run) {
+Reply<Result> Dungeons::HandleResult(Call& call, eBattleType dungeon, const nDungeonTryInfo& run) {
     const Kind& kind = *std::ranges::find(Kinds, dungeon, &Kind::type);
     const auto& row = call.tables.Data().*kind.row;
     if (!row) return eErrorCode::EMPTY_DATA;
     cPlayerDungeonInfo& play = *(call.play().*kind.play);
-    if (const eErrorCode refusal = Fault(call, *row, play.lv, run); refusal != eErrorCode::NONE)
+    if (const eErrorCode refusal = CheckRun(call, *row, play.lv, run); refusal != eErrorCode::NONE)
         return refusal;
     if (kind.ticket == GoodsType::None && run.isSkip) return eErrorCode::UNABLE_DG_LV;
-    if (kind.ticket != GoodsType::None && run.clear && !Pay(call.player(), kind.ticket, 1, TriesOf(run)))
+    if (kind.ticket != GoodsType::None && run.clear && !Pay(call.player(), kind.ticket, 1, CountTries(run)))
         return eErrorCode::NOT_ENOUGH_DG_JOIN;
 
-    const float bonus = kind.ticket != GoodsType::None && run.bonus > 0 ? std::min(run.bonus, MostBonus) : 0;
-    Result answer = Book(call, *row, play, run, bonus);
+    const float bonus = kind.ticket != GoodsType::None && run.bonus > 0 ? std::min(run.bonus, MaxBonus) : 0;
+    Result answer = RecordRun(call, *row, play, run, bonus);
     answer.*kind.answer = play;
     if (dungeon == AwakenDungeon) {
-        Awakening::CountSlots(call.play());
+        Awakening::UnlockSlots(call.play());
         answer.playAwaken = call.play().playAwaken;
     }
     return answer;
 }
 
-Reply<Result> Dungeons::ReportRobotTrial(Call& call, const nDungeonTryInfo& run) {
+Reply<Result> Dungeons::HandleRobotTrialResult(Call& call, const nDungeonTryInfo& run) {
     const Tables& tables = call.tables.Data();
     if (!tables.sysDgRobot || tables.sysDgRobot->empty()) return eErrorCode::EMPTY_DATA;
     const dDungeonInfo& row = tables.sysDgRobot->front();
     Play& play = call.play();
     const auto trial = DungeonRules::NextRobotTrial(*tables.sysRobot, *play.playRobot);
-    if (const eErrorCode refusal = Fault(call, row, trial.level, run); refusal != eErrorCode::NONE)
+    if (const eErrorCode refusal = CheckRun(call, row, trial.level, run); refusal != eErrorCode::NONE)
         return refusal;
-    if (run.isSkip || !trial.ready || run.sid != trial.robot) return eErrorCode::UNABLE_DG_LV;
+    if (run.isSkip || !trial.isUnlocked || run.sid != trial.robot) return eErrorCode::UNABLE_DG_LV;
 
-    cPlayerDungeonInfo& record = OfType(play.playDgRobot, trial.robot);
-    Result answer = Book(call, row, record, run, 0);
+    cPlayerDungeonInfo& record = FindOrAddType(play.playDgRobot, trial.robot);
+    Result answer = RecordRun(call, row, record, run, 0);
     answer.playDgRobot = record;
     if (!run.clear) return answer;
 
-    cPlayRobot& robot = OfType(play.playRobot, trial.robot);
+    cPlayRobot& robot = FindOrAddType(play.playRobot, trial.robot);
     robot = {.type = trial.robot, .lv = robot.lv + 1, .have = true};
     answer.playRobot = robot;
     cPlayMine& mine = play.playMine->back();

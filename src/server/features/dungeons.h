@@ -8,12 +8,12 @@
 // Handles won, lost and swept levels of the dungeons. Only a win costs a ticket; the two trials need none.
 namespace Dungeons {
 
-Reply<nDungeonResultReturn> Judge(Call& call, eBattleType dungeon, const nDungeonTryInfo& run);
+Reply<nDungeonResultReturn> HandleResult(Call& call, eBattleType dungeon, const nDungeonTryInfo& run);
 
 template <eBattleType dungeon>
-Reply<nDungeonResultReturn> Report(Call& call, const nDungeonTryInfo& run) {
-    return Judge(call, dungeon, run);
+Reply<nDungeonResultReturn> HandleResultOf(Call& call, const nDungeonTryInfo& run) {
+    return HandleResult(call, dungeon, run);
 }
-Reply<nDungeonResultReturn> ReportRobotTrial(Call& call, const nDungeonTryInfo& run);
+Reply<nDungeonResultReturn> HandleRobotTrialResult(Call& call, const nDungeonTryInfo& run);
 
 }  // namespace Dungeons

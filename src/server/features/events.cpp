@@ -21,22 +21,22 @@ struct CoinEvent {
     int coins;
 
     bool IsOpen(DateTime now) const { return table.startAt <= now && now < table.closeAt; }
-    const nRewardLimit* Find(int id) const {
+    const nRewardLimit* FindReward(int id) const {
         const auto reward = std::ranges::find(table.rewards, id, &nRewardLimit::id);
         return reward == table.rewards.end() ? nullptr : &*reward;
     }
-    nIdBuyCnt& Entry(int id) const {
+    nIdBuyCnt& FindOrAddState(int id) const {
         const auto entry = std::ranges::find(play.rewards, id, &nIdBuyCnt::sid);
         return entry == play.rewards.end() ? play.rewards.emplace_back(nIdBuyCnt{.sid = id}) : *entry;
     }
     // Returns whether a gift for a number of spins can be claimed.
-    bool IsDue(const nRewardLimit& gift) const {
-        return EventRules::DrawsMade(table, play) >= gift.cnt && Entry(gift.id).cond == 0;
+    bool CanClaim(const nRewardLimit& gift) const {
+        return EventRules::DrawsMade(table, play) >= gift.cnt && FindOrAddState(gift.id).cond == 0;
     }
     // Takes the price of `count` draws, or returns the reason for refusing them.
-    eErrorCode Draw(Call& call, int count) const {
+    eErrorCode PayForDraws(Call& call, int count) const {
         if (!IsOpen(call.now)) return eErrorCode::UNABLE_REWARD;
-        if (count < 1 || count > EventRules::MostDraws) return eErrorCode::BAD_REQUEST_VALIDATION;
+        if (count < 1 || count > EventRules::MaxDraws) return eErrorCode::BAD_REQUEST_VALIDATION;
         return Pay(call.player(), coins, 1, BigInt(table.price) * count) ? eErrorCode::NONE
                                                                          : eErrorCode::NOT_ENOUGH_CURRENCY;
     }
@@ -55,28 +55,28 @@ CoinEvent Seedling(Call& call) {
 }
 
 // Returns how many tasks of a day were claimed.
-int CountTaken(Call& call, int day) {
+int CountClaimed(Call& call, int day) {
     return int(std::ranges::count_if(*call.tables.Data().sysQuestEvent, [&](const dQuest& task) {
         const cQuestEvent* state = FindRow(call.play().playQuestEvent, task.id);
-        return task.day == day && state && state->cond == Goals::Taken;
+        return task.day == day && state && state->cond == Goals::Claimed;
     }));
 }
 
 // Grants the reward, or returns false.
-bool TakeQuest(Call& call, int id) {
+bool ClaimQuestReward(Call& call, int id) {
     nPlayData& play = call.play();
     const auto& tasks = *call.tables.Data().sysQuestEvent;
     const auto task = std::ranges::find(tasks, id, &dQuest::id);
     cQuestEvent* state = FindRow(play.playQuestEvent, id);
-    if (task == tasks.end() || !state || state->cond == Goals::Taken ||
+    if (task == tasks.end() || !state || state->cond == Goals::Claimed ||
         task->day > play.playQuestEventAttend->day)
         return false;
     const bool met =
         task->condType == eCondition::EventQuestDayClear
-            ? CountTaken(call, task->day) >= task->condValue
+            ? CountClaimed(call, task->day) >= task->condValue
             : Goals::TimesMet(nAchievement(*task, eContentType::EventQuest), Goals::Records::Of(play)) > 0;
     if (!met) return false;
-    state->cond = Goals::Taken;
+    state->cond = Goals::Claimed;
     Grant(call.player(), task->rewards);
     return true;
 }
@@ -84,8 +84,8 @@ bool TakeQuest(Call& call, int id) {
 }  // namespace
 
 Reply<QuestEventReturn> Events::ClaimQuest(Call& call, const nIdLv& request) {
-    if (!TakeQuest(call, request.sid)) return eErrorCode::UNABLE_REWARD;
-    auto answer = AnswerOf<QuestEventReturn>(call.player());
+    if (!ClaimQuestReward(call, request.sid)) return eErrorCode::UNABLE_REWARD;
+    auto answer = MakeAnswer<QuestEventReturn>(call.player());
     answer.playQuestEvent = *FindRow(call.play().playQuestEvent, request.sid);
     return answer;
 }
@@ -94,24 +94,24 @@ Reply<QuestEventReturn> Events::ClaimQuest(Call& call, const nIdLv& request) {
 Reply<QuestEventAllReturn> Events::ClaimQuests(Call& call, const nIdCnts& request) {
     if (request.sid.empty()) return eErrorCode::UNABLE_REWARD;
     for (const int id : request.sid)
-        if (!TakeQuest(call, id)) return eErrorCode::UNABLE_REWARD;
-    auto answer = AnswerOf<QuestEventAllReturn>(call.player());
+        if (!ClaimQuestReward(call, id)) return eErrorCode::UNABLE_REWARD;
+    auto answer = MakeAnswer<QuestEventAllReturn>(call.player());
     answer.playQuestEvents = *call.play().playQuestEvent;
     return answer;
 }
 
 Reply<EventServerReturn> Events::Trade(Call& call, const nIdBuyCnt& request) {
     const CoinEvent event = Exchange(call);
-    const nRewardLimit* offer = event.Find(request.sid);
+    const nRewardLimit* offer = event.FindReward(request.sid);
     if (!offer || request.buyCnt < 1) return eErrorCode::BAD_REQUEST_VALIDATION;
-    if (!event.IsOpen(call.now) || request.buyCnt > EventRules::LeftToBuy(event.play, *offer))
+    if (!event.IsOpen(call.now) || request.buyCnt > EventRules::RemainingPurchases(event.play, *offer))
         return eErrorCode::UNABLE_PURCHASE;
     if (!Pay(call.player(), event.coins, 1, BigInt(offer->price) * request.buyCnt))
         return eErrorCode::NOT_ENOUGH_CURRENCY;
-    event.Entry(offer->id).buyCnt += request.buyCnt;
+    event.FindOrAddState(offer->id).buyCnt += request.buyCnt;
     nGoods bought(*offer);
     bought.propertyCount = bought.propertyCount * request.buyCnt;
-    auto answer = Granted<EventServerReturn>(call.player(), std::vector{bought});
+    auto answer = GrantAndAnswer<EventServerReturn>(call.player(), std::vector{bought});
     answer.playEventTrade = event.play;
     return answer;
 }
@@ -119,48 +119,51 @@ Reply<EventServerReturn> Events::Trade(Call& call, const nIdBuyCnt& request) {
 // The answer names the prize of each spin.
 Reply<EventServerReturn> Events::Spin(Call& call) {
     const CoinEvent event = Wheel(call);
-    if (const eErrorCode refusal = event.Draw(call, call.count); refusal != eErrorCode::NONE) return refusal;
+    if (const eErrorCode refusal = event.PayForDraws(call, call.pathNumber); refusal != eErrorCode::NONE)
+        return refusal;
     std::vector<int> odds;
     for (const nRewardLimit& prize : event.table.props) odds.push_back(prize.prop);
     std::vector<nGoods> won;
-    for (int spin = 0; spin < call.count; spin++)
+    for (int spin = 0; spin < call.pathNumber; spin++)
         won.emplace_back(event.table.props.at(size_t(RollRank(odds, call.dice) - 1)));
-    auto answer = Granted<EventServerReturn>(call.player(), std::move(won));
+    auto answer = GrantAndAnswer<EventServerReturn>(call.player(), std::move(won));
     answer.playEventRoulette = event.play;
     return answer;
 }
 
-Reply<EventServerReturn> Events::SpinReward(Call& call, const nIdBuyCnt& request) {
+Reply<EventServerReturn> Events::ClaimSpinReward(Call& call, const nIdBuyCnt& request) {
     const CoinEvent event = Wheel(call);
-    const nRewardLimit* reward = event.Find(request.sid);
+    const nRewardLimit* reward = event.FindReward(request.sid);
     if (!reward) return eErrorCode::BAD_REQUEST_VALIDATION;
-    if (!event.IsOpen(call.now) || !event.IsDue(*reward)) return Mail::WhyRefused(call, "event6");
-    event.Entry(reward->id).cond = 1;
-    auto answer = Granted<EventServerReturn>(call.player(), std::vector{nGoods(*reward)});
+    if (!event.IsOpen(call.now) || !event.CanClaim(*reward)) return Mail::RefusalReason(call, "event6");
+    event.FindOrAddState(reward->id).cond = 1;
+    auto answer = GrantAndAnswer<EventServerReturn>(call.player(), std::vector{nGoods(*reward)});
     answer.playEventRoulette = event.play;
     return answer;
 }
 
 // Each draw takes one gift out of the pot.
-Reply<EventServerReturn> Events::Raise(Call& call) {
+Reply<EventServerReturn> Events::WaterSeedling(Call& call) {
     const CoinEvent event = Seedling(call);
-    if (call.count > EventRules::LeftInPot(event.table, event.play)) return eErrorCode::UNABLE_REWARD;
-    if (const eErrorCode refusal = event.Draw(call, call.count); refusal != eErrorCode::NONE) return refusal;
+    if (call.pathNumber > EventRules::RemainingGifts(event.table, event.play))
+        return eErrorCode::UNABLE_REWARD;
+    if (const eErrorCode refusal = event.PayForDraws(call, call.pathNumber); refusal != eErrorCode::NONE)
+        return refusal;
     std::vector<nGoods> won;
-    for (int draw = 0; draw < call.count; draw++) {
+    for (int draw = 0; draw < call.pathNumber; draw++) {
         std::vector<int> remaining;
         for (const nRewardLimit& gift : event.table.rewards)
-            remaining.push_back(EventRules::LeftInPot(event.play, gift));
+            remaining.push_back(EventRules::RemainingGifts(event.play, gift));
         const nRewardLimit& gift = event.table.rewards.at(size_t(RollRank(remaining, call.dice) - 1));
-        event.Entry(gift.id).cnt++;
+        event.FindOrAddState(gift.id).cnt++;
         won.emplace_back(gift);
     }
-    auto answer = Granted<EventServerReturn>(call.player(), std::move(won));
+    auto answer = GrantAndAnswer<EventServerReturn>(call.player(), std::move(won));
     answer.playEventRaise = event.play;
     return answer;
 }
 
-Reply<EventRewardReturn> Events::Gift(Call& call, const nIdLv&) {
+Reply<EventRewardReturn> Events::ClaimGift(Call& call, const nIdLv&) {
     const dRewardEvent& gift = *call.tables.Data().sysEventReward;
     cRewardEvent& play = *call.play().playEventReward;
     if (play.sid == gift.id || call.now < gift.startAt || gift.endAt <= call.now)
@@ -170,15 +173,15 @@ Reply<EventRewardReturn> Events::Gift(Call& call, const nIdLv&) {
     return EventRewardReturn{play};
 }
 
-std::vector<nGoods> Events::TakeUnclaimed(Player& player, const MasterTables& tables, DateTime now) {
+std::vector<nGoods> Events::CollectUnclaimed(Player& player, const MasterTables& tables, DateTime now) {
     const dEventInfo& wheel = *tables.Data().sysEventRoulette;
     cEventItem& play = *player.play.playEventRoulette;
     std::vector<nGoods> unclaimed;
     if (now < wheel.closeAt || play.sid != wheel.id) return unclaimed;
     const CoinEvent event{wheel, play, GoodsType::RouletteCoin};
     for (const nRewardLimit& reward : wheel.rewards)
-        if (event.IsDue(reward)) {
-            event.Entry(reward.id).cond = 1;
+        if (event.CanClaim(reward)) {
+            event.FindOrAddState(reward.id).cond = 1;
             MergedGoods::Add(unclaimed, nGoods(reward));
         }
     return unclaimed;

@@ -14,12 +14,12 @@ Reply<QuestEventReturn> ClaimQuest(Call& call, const nIdLv& request);
 Reply<QuestEventAllReturn> ClaimQuests(Call& call, const nIdCnts& request);
 Reply<EventServerReturn> Trade(Call& call, const nIdBuyCnt& request);
 Reply<EventServerReturn> Spin(Call& call);
-Reply<EventServerReturn> SpinReward(Call& call, const nIdBuyCnt& request);
-Reply<EventServerReturn> Raise(Call& call);
-Reply<EventRewardReturn> Gift(Call& call, const nIdLv& request);
+Reply<EventServerReturn> ClaimSpinReward(Call& call, const nIdBuyCnt& request);
+Reply<EventServerReturn> WaterSeedling(Call& call);
+Reply<EventRewardReturn> ClaimGift(Call& call, const nIdLv& request);
 
 // Returns the unclaimed rewards for spins and marks them as claimed, once the wheel of these tables has
 // ended.
-std::vector<nGoods> TakeUnclaimed(Player& player, const MasterTables& tables, DateTime now);
+std::vector<nGoods> CollectUnclaimed(Player& player, const MasterTables& tables, DateTime now);
 
 }  // namespace Events

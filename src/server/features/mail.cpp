@@ -11,14 +11,14 @@
 namespace {
 
 constexpr int DaysToRead = 30;
-constexpr size_t PastKept = 100;
-constexpr const char* Unclaimed = "mail_unclaimed";
+constexpr size_t MaxPastMails = 100;
+constexpr const char* UnclaimedTitle = "mail_unclaimed";
 
 // Adds the caller's new mails to everyone, and removes expired ones. A plain GET doesn't save this, so the
 // next request does it again.
-void Sort(Call& call) {
+void UpdateMails(Call& call) {
     Player& player = call.player();
-    for (const Letter& letter : call.tables.Own().mails) {
+    for (const MailToEveryone& letter : call.tables.ServerData().mails) {
         const bool runs = letter.startAt <= call.now && letter.endAt > call.now;
         if (!runs || std::ranges::count(player.letters, letter.id) > 0) continue;
         player.letters.push_back(letter.id);
@@ -31,7 +31,7 @@ void Sort(Call& call) {
 }
 
 // Grants the gifts of these mails, and moves the mails to the past ones.
-nMailGetReturn Take(Call& call, const std::vector<std::string>& ids) {
+nMailGetReturn ClaimGifts(Call& call, const std::vector<std::string>& ids) {
     Player& player = call.player();
     std::vector<nGoods> gifts;
     for (const auto& id : ids) {
@@ -43,8 +43,8 @@ nMailGetReturn Take(Call& call, const std::vector<std::string>& ids) {
         player.pastMails.insert(player.pastMails.begin(), std::move(*mail));
         player.mails.erase(mail);
     }
-    if (player.pastMails.size() > PastKept) player.pastMails.resize(PastKept);
-    auto answer = Granted<nMailGetReturn>(player, std::move(gifts));
+    if (player.pastMails.size() > MaxPastMails) player.pastMails.resize(MaxPastMails);
+    auto answer = GrantAndAnswer<nMailGetReturn>(player, std::move(gifts));
     answer.playMail = player.mails;
     return answer;
 }
@@ -64,13 +64,13 @@ void Mail::SendUnclaimed(Call& call, const char* header, const std::vector<nGood
     if (goods.empty() || call.card.standIn) return;
     std::vector<nReward> rewards;
     for (const auto& [type, id, count] : goods) rewards.push_back({type, id, count});
-    Send(call.player(), header, Unclaimed, rewards, call.now);
+    Send(call.player(), header, UnclaimedTitle, rewards, call.now);
 }
 
-eErrorCode Mail::WhyRefused(const Call& call, std::string_view header, eErrorCode reason) {
+eErrorCode Mail::RefusalReason(const Call& call, std::string_view header, eErrorCode reason) {
     const auto fits = [&](const dMail& mail) {
         const DateTime sentAt = mail.endAt.AddDays(-DaysToRead);
-        return mail.title == Unclaimed && mail.header == header && sentAt <= call.now &&
+        return mail.title == UnclaimedTitle && mail.header == header && sentAt <= call.now &&
                call.now < sentAt.AddMinutes(1);
     };
     const Player& player = call.player();
@@ -79,44 +79,44 @@ eErrorCode Mail::WhyRefused(const Call& call, std::string_view header, eErrorCod
     return mailed ? eErrorCode::REWARD_MAILED : reason;
 }
 
-int Mail::Unread(Call& call) {
-    Sort(call);
+int Mail::CountUnread(Call& call) {
+    UpdateMails(call);
     return int(call.player().mails.size());
 }
 
 Reply<nMailRefreshReturn> Mail::List(Call& call) {
-    Sort(call);
+    UpdateMails(call);
     return nMailRefreshReturn{call.player().mails};
 }
 
-Reply<nMailRefreshReturn> Mail::Past(Call& call) {
+Reply<nMailRefreshReturn> Mail::ListPast(Call& call) {
     return nMailRefreshReturn{call.player().pastMails};
 }
 
 Reply<nMailGetReturn> Mail::ReadOne(Call& call, const nIdStr& request) {
-    Sort(call);
+    UpdateMails(call);
     if (std::ranges::count(call.player().mails, request.id, &dMail::id) == 0)
         return eErrorCode::UNABLE_REWARD;
-    return Take(call, {request.id});
+    return ClaimGifts(call, {request.id});
 }
 
 Reply<nMailGetReturn> Mail::ReadAll(Call& call) {
-    Sort(call);
+    UpdateMails(call);
     std::vector<std::string> ids;
     for (auto& mail : call.player().mails) ids.push_back(mail.id);
-    return Take(call, ids);
+    return ClaimGifts(call, ids);
 }
 
 Reply<nGoodsGet> Mail::UseCoupon(Call& call, const nCoupon& request) {
     Player& player = call.player();
-    const std::string code = Text::Lower(Text::Trim(request.code));
-    const auto& coupons = call.tables.Own().coupons;
+    const std::string code = Text::ToLower(Text::Trim(request.code));
+    const auto& coupons = call.tables.ServerData().coupons;
     const auto coupon = std::find_if(coupons.begin(), coupons.end(),
-                                     [&](auto& known) { return Text::Lower(known.code) == code; });
+                                     [&](auto& known) { return Text::ToLower(known.code) == code; });
     const bool used = std::find(player.coupons.begin(), player.coupons.end(), code) != player.coupons.end();
     if (coupon == coupons.end() || used || coupon->endAt <= call.now) return eErrorCode::COUPON_INVALID;
     player.coupons.push_back(code);
-    return Granted(player, coupon->rewards);
+    return GrantAndAnswer(player, coupon->rewards);
 }
 
 Reply<dNoticeDatas> Mail::Notices(Call& call) {

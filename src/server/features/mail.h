@@ -17,13 +17,13 @@ void Send(Player& player, const char* header, const char* title, const std::vect
 void SendUnclaimed(Call& call, const char* header, const std::vector<nGoods>& goods);
 // Returns the error for a refused reward: `reason`, or REWARD_MAILED if rewards with this header have just
 // been mailed. A client's day begins some seconds late, and until then it still offers them.
-eErrorCode WhyRefused(const Call& call, std::string_view header,
-                      eErrorCode reason = eErrorCode::UNABLE_REWARD);
+eErrorCode RefusalReason(const Call& call, std::string_view header,
+                         eErrorCode reason = eErrorCode::UNABLE_REWARD);
 
-int Unread(Call& call);
+int CountUnread(Call& call);
 
 Reply<nMailRefreshReturn> List(Call& call);
-Reply<nMailRefreshReturn> Past(Call& call);
+Reply<nMailRefreshReturn> ListPast(Call& call);
 Reply<nMailGetReturn> ReadOne(Call& call, const nIdStr& request);
 Reply<nMailGetReturn> ReadAll(Call& call);
 Reply<nGoodsGet> UseCoupon(Call& call, const nCoupon& request);

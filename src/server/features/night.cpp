@@ -7,7 +7,7 @@
 #include "data/records/currency.h"
 #include "data/rules/night_rules.h"
 #include "server/answers.h"
-#include "server/full_sets.h"
+#include "server/loadout_index.h"
 #include "server/tables/master_tables.h"
 
 namespace {
@@ -21,7 +21,7 @@ bool IsOpen(const Call& call) {
 }
 
 // Returns the number of monsters on the map with the most of them.
-int MostMonsters(const Call& call) {
+int MaxMonsters(const Call& call) {
     std::map<int, int> monsters;
     int max = 0;
     for (const dHordeNightArea& row : *call.tables.Data().sysHordeNightArea)
@@ -42,8 +42,8 @@ std::vector<int>* PathOf(const Call& call, int type, int potionNumber) {
     return known ? &set->potion[size_t(potionNumber) - 1] : nullptr;
 }
 
-HordeNightPotionReturn AnswerOf(const Call& call) {
-    auto answer = AnswerOf<HordeNightPotionReturn>(call.player());
+HordeNightPotionReturn MakeNightAnswer(const Call& call) {
+    auto answer = MakeAnswer<HordeNightPotionReturn>(call.player());
     answer.playHordeNight = call.play().playHordeNight;
     answer.playHordeNightPotion = *PotionsOf(call, Constants(call).SaveType);
     return answer;
@@ -51,13 +51,13 @@ HordeNightPotionReturn AnswerOf(const Call& call) {
 
 }  // namespace
 
-Reply<HordeNightPotionReturn> Night::Judge(Call& call, const RequestHNResult& report) {
+Reply<HordeNightPotionReturn> Night::HandleResult(Call& call, const RequestHNResult& report) {
     if (!IsOpen(call)) return eErrorCode::NOT_MATCHED_STAGE;
-    if (report.killCnt < 0 || !IsFullSet(report.totalPreset)) return eErrorCode::INVALID_DATA;
+    if (report.killCnt < 0 || !IsLoadoutIndex(report.totalPreset)) return eErrorCode::INVALID_DATA;
     cHordeNight& play = *call.play().playHordeNight;
     if (play.joinCnt <= 0) return eErrorCode::NOT_ENOUGH_DG_JOIN;
     const auto& rewards = *call.tables.Data().sysHordeNightReward;
-    const int kills = std::min(report.killCnt, MostMonsters(call));
+    const int kills = std::min(report.killCnt, MaxMonsters(call));
     const int grade = std::min(NightRules::Grade(rewards, kills), int(rewards.size()));
     const auto& goods = rewards[size_t(grade) - 1].rewards;
     --play.joinCnt;
@@ -67,10 +67,10 @@ Reply<HordeNightPotionReturn> Night::Judge(Call& call, const RequestHNResult& re
     Grant(call.player(), goods);
     call.player().nightCoins = int(goods.front().rewardCount.ToInt64());
     call.player().nightBonuses.clear();
-    return AnswerOf(call);
+    return MakeNightAnswer(call);
 }
 
-Reply<HordeNightPotionReturn> Night::SellBonus(Call& call, const RequestHNBonus& wanted) {
+Reply<HordeNightPotionReturn> Night::BuyBonus(Call& call, const RequestHNBonus& wanted) {
     constexpr int half = 0, whole = 1;  // The part of the night's coins that is paid again.
     if (wanted.bonusType != half && wanted.bonusType != whole) return eErrorCode::INVALID_DATA;
     Player& player = call.player();
@@ -83,10 +83,10 @@ Reply<HordeNightPotionReturn> Night::SellBonus(Call& call, const RequestHNBonus&
         return eErrorCode::NOT_ENOUGH_CURRENCY;
     player.nightBonuses.push_back(wanted.bonusType);
     Grant(player, GoodsType::NightCoin, 0, isHalf ? player.nightCoins / 2 : player.nightCoins);
-    return AnswerOf(call);
+    return MakeNightAnswer(call);
 }
 
-Reply<HordeNightPotionReturn> Night::Brew(Call& call, const nPotionRequest& step) {
+Reply<HordeNightPotionReturn> Night::BrewPotion(Call& call, const nPotionRequest& step) {
     if (!IsOpen(call)) return eErrorCode::NOT_MATCHED_STAGE;
     const dConst& constants = Constants(call);
     auto* path = PathOf(call, constants.SaveType, step.sid);
@@ -98,10 +98,10 @@ Reply<HordeNightPotionReturn> Night::Brew(Call& call, const nPotionRequest& step
     if (!Pay(call.player(), GoodsType::NightCoin, 0, constants.HordeNightPotionEnhance))
         return eErrorCode::NOT_ENOUGH_CURRENCY;
     *next = step.cell;
-    return AnswerOf(call);
+    return MakeNightAnswer(call);
 }
 
-Reply<HordeNightPotionReturn> Night::Empty(Call& call, const nPotionRequest& potion) {
+Reply<HordeNightPotionReturn> Night::EmptyPotion(Call& call, const nPotionRequest& potion) {
     const dConst& constants = Constants(call);
     auto* path = PathOf(call, constants.SaveType, potion.sid);
     if (!path) return eErrorCode::INVALID_DATA;
@@ -110,10 +110,10 @@ Reply<HordeNightPotionReturn> Night::Empty(Call& call, const nPotionRequest& pot
     if (!Pay(call.player(), GoodsType::NightCoin, 0, constants.HordeNightPotionReset))
         return eErrorCode::NOT_ENOUGH_CURRENCY;
     std::ranges::fill(*path, -1);
-    return AnswerOf(call);
+    return MakeNightAnswer(call);
 }
 
-Reply<HordeNightEquipReturn> Night::Use(Call& call, const nPotionRequest& potion) {
+Reply<HordeNightEquipReturn> Night::UsePotion(Call& call, const nPotionRequest& potion) {
     const dConst& constants = Constants(call);
     auto* brewed = PathOf(call, constants.SaveType, potion.sid);
     auto* used = PathOf(call, constants.EquipType, potion.sid);

@@ -8,13 +8,13 @@
 namespace Night {
 
 // Spends one of the day's entries. The grade comes from the kills, whatever the report names.
-Reply<HordeNightPotionReturn> Judge(Call& call, const RequestHNResult& report);
+Reply<HordeNightPotionReturn> HandleResult(Call& call, const RequestHNResult& report);
 // Sells each bonus once a night.
-Reply<HordeNightPotionReturn> SellBonus(Call& call, const RequestHNBonus& wanted);
+Reply<HordeNightPotionReturn> BuyBonus(Call& call, const RequestHNBonus& wanted);
 
-Reply<HordeNightPotionReturn> Brew(Call& call, const nPotionRequest& step);
-Reply<HordeNightPotionReturn> Empty(Call& call, const nPotionRequest& potion);
+Reply<HordeNightPotionReturn> BrewPotion(Call& call, const nPotionRequest& step);
+Reply<HordeNightPotionReturn> EmptyPotion(Call& call, const nPotionRequest& potion);
 // Replaces the potion in use by the finished one, and begins the next.
-Reply<HordeNightEquipReturn> Use(Call& call, const nPotionRequest& potion);
+Reply<HordeNightEquipReturn> UsePotion(Call& call, const nPotionRequest& potion);
 
 }  // namespace Night

@@ -16,7 +16,7 @@ namespace {
 
 // Returns up to a hundred fighters of these stages. They are read from a random point of the list on, so that
 // each fighter gets a turn.
-std::vector<Database::Row> FightersOf(const Call& call, int firstStage, int lastStage) {
+std::vector<Database::Row> FindFighters(const Call& call, int firstStage, int lastStage) {
     constexpr int maxFighters = 100;
     const auto sortKey = [](int64_t stage, int64_t player) { return stage << 32 | player; };
     const auto read = [&call](int64_t begin, int64_t end, int64_t limit) {
@@ -54,11 +54,11 @@ void KeepSomePlayers(const Call& call, std::vector<Database::Row>& fighters) {
 // Returns how much too strong or too weak an opponent is for the caller, whose hero is `own`; 0 is an even
 // fight. An even opponent is stronger than `own`, which doesn't include the caller's boosts, and gets
 // stronger with each victory of the caller.
-double Unequal(const Call& call, const dPvpSpec& own, const dPvpSpec& other) {
-    using DamageRules::HitsBorne;
+double StrengthDifference(const Call& call, const dPvpSpec& own, const dPvpSpec& other) {
+    using DamageRules::HitsToDefeat;
     constexpr double advantage = 0.4, advantagePerVictory = 0.15, minHits = 1e-9;
     const double advantageOfOther =
-        std::log(std::max(HitsBorne(other, own), minHits) / std::max(HitsBorne(own, other), minHits));
+        std::log(std::max(HitsToDefeat(other, own), minHits) / std::max(HitsToDefeat(own, other), minHits));
     return std::abs(advantageOfOther - advantage - advantagePerVictory * call.player().duelForm);
 }
 
@@ -67,14 +67,14 @@ double Unequal(const Call& call, const dPvpSpec& own, const dPvpSpec& other) {
 // Picks one of the most even opponents from fighters who have come about as far as the caller. Arena points
 // would match them badly, because a tenth more strength decides a duel. Real players are preferred if they
 // are fairly even, and the last opponent is picked only if there is nobody else.
-std::optional<int64_t> Opponents::Draw(const Call& call) {
+std::optional<int64_t> Opponents::PickOpponent(const Call& call) {
     constexpr int stagesBelow = 100, stagesAbove = 60, minFighters = 3, maxChoices = 5;
     constexpr double maxPlayerDifference = 1, maxSpread = 0.5;
     const int stages = int(call.tables.Data().sysArea->size());
-    const int best = call.tables.CountOfStage(call.play().playUser->clearStage);
+    const int best = call.tables.StageNumber(call.play().playUser->clearStage);
     std::vector<Database::Row> fighters;
     for (int factor = 1; std::ssize(fighters) < minFighters && factor <= stages; factor *= 2)
-        fighters = FightersOf(call, best - factor * stagesBelow, best + factor * stagesAbove);
+        fighters = FindFighters(call, best - factor * stagesBelow, best + factor * stagesAbove);
     KeepSomePlayers(call, fighters);
     const auto own = Arena::FighterOf(call, call.card.player);
     using Rival = std::pair<double, int64_t>;  // The difference in strength, and the player.
@@ -82,7 +82,7 @@ std::optional<int64_t> Opponents::Draw(const Call& call) {
     for (const Database::Row& row : fighters) {
         if (row.Number(0) == call.player().lastOpponent) continue;
         const auto fighter = Arena::FighterOf(call, row.Number(0));
-        const double difference = own && fighter ? Unequal(call, *own, *fighter) : 0;
+        const double difference = own && fighter ? StrengthDifference(call, *own, *fighter) : 0;
         (row.Number(1) == 0 && difference < maxPlayerDifference ? players : others)
             .emplace_back(difference, row.Number(0));
     }

@@ -13,10 +13,10 @@ namespace {
 
 // Returns the state of a pass, with an entry for each page.
 sPassPlay& StateOf(nPlayData& play, const dPass& pass) {
-    sPassPlay& state = RowOf(play.playPass, pass.id);
+    sPassPlay& state = FindOrAddRow(play.playPass, pass.id);
     state.refreshAt = pass.endAt;
     for (auto* claimed : {&state.haveLvFrees, &state.haveLvPaids})
-        claimed->resize(size_t(PassRules::Pages(pass)));
+        claimed->resize(size_t(PassRules::PageCount(pass)));
     return state;
 }
 
@@ -27,33 +27,33 @@ const dPass* Find(const MasterTables& tables, int id) {
 }
 
 int64_t Progress(const nPlayData& play, const dPass& pass, const sPassPlay& counted) {
-    return PassRules::PlayersOwnProgress(pass.condType, *play.playUser, *play.playArcade)
+    return PassRules::FindPlayerProgress(pass.condType, *play.playUser, *play.playArcade)
         .value_or(counted.progress);
 }
 
 }  // namespace
 
-void Passes::ForgetOld(nPlayData& play, const MasterTables& tables) {
+void Passes::DeleteOld(nPlayData& play, const MasterTables& tables) {
     std::erase_if(*play.playPass, [&](const sPassPlay& pass) { return !Find(tables, pass.sid); });
 }
 
-std::vector<nGoods> Passes::TakeUnclaimed(nPlayData& play, const MasterTables& tables, DateTime now) {
+std::vector<nGoods> Passes::CollectUnclaimed(nPlayData& play, const MasterTables& tables, DateTime now) {
     std::vector<nGoods> unclaimed;
     for (const dPass& pass : *tables.Data().sysPass) {
         if (now < pass.endAt) continue;
         sPassPlay& state = StateOf(play, pass);
-        const int reached = PassRules::LevelsReached(pass, Progress(play, pass, state));
-        for (int page = 0; page < PassRules::Pages(pass); page++) {
+        const int reached = PassRules::CountReachedLevels(pass, Progress(play, pass, state));
+        for (int page = 0; page < PassRules::PageCount(pass); page++) {
             int &free = state.haveLvFrees[page], &paid = state.haveLvPaids[page];
             for (const nGoods& reward : PassRules::Rewards(pass, page, reached, free, paid))
                 MergedGoods::Add(unclaimed, reward);
-            free = paid = std::min(reached, PassRules::LastLevel(pass, page));
+            free = paid = std::min(reached, PassRules::LastLevelOnPage(pass, page));
         }
     }
     return unclaimed;
 }
 
-Rows<sPassPlay> Passes::Believable(const Rows<sPassPlay>& sent, const MasterTables& tables) {
+Rows<sPassPlay> Passes::Sanitize(const Rows<sPassPlay>& sent, const MasterTables& tables) {
     if (!sent) return {};
     std::vector<sPassPlay> passes;
     for (const sPassPlay& state : *sent)
@@ -67,8 +67,8 @@ Rows<sPassPlay> Passes::Believable(const Rows<sPassPlay>& sent, const MasterTabl
 Reply<nPassRewardReturn> Passes::Claim(Call& call, const nIdLvInfo& request) {
     const dPass* pass = Find(call.tables, request.sid);
     const int page = request.cnt, level = request.lv;
-    if (!pass) return Mail::WhyRefused(call, "pass_title", eErrorCode::INVALID_DATA);
-    if (page < 0 || page >= PassRules::Pages(*pass)) return eErrorCode::INVALID_DATA;
+    if (!pass) return Mail::RefusalReason(call, "pass_title", eErrorCode::INVALID_DATA);
+    if (page < 0 || page >= PassRules::PageCount(*pass)) return eErrorCode::INVALID_DATA;
     if (call.now < pass->startAt || pass->endAt <= call.now) return eErrorCode::UNABLE_REWARD;
 
     nPlayData& play = call.play();
@@ -76,12 +76,12 @@ Reply<nPassRewardReturn> Passes::Claim(Call& call, const nIdLvInfo& request) {
     int& free = state.haveLvFrees[page];
     int& paid = state.haveLvPaids[page];
 
-    const int reached = PassRules::LevelsReached(*pass, Progress(play, *pass, state));
-    if (level > std::min(reached, PassRules::LastLevel(*pass, page))) return eErrorCode::UNABLE_REWARD;
+    const int reached = PassRules::CountReachedLevels(*pass, Progress(play, *pass, state));
+    if (level > std::min(reached, PassRules::LastLevelOnPage(*pass, page))) return eErrorCode::UNABLE_REWARD;
     std::vector<nGoods> rewards = PassRules::Rewards(*pass, page, level, free, paid);
     if (rewards.empty()) return eErrorCode::UNABLE_REWARD;
     free = paid = level;
-    auto answer = Granted<nPassRewardReturn>(call.player(), std::move(rewards));
+    auto answer = GrantAndAnswer<nPassRewardReturn>(call.player(), std::move(rewards));
     answer.playPass = state;
     return answer;
 }

@@ -9,13 +9,13 @@
 namespace Passes {
 
 // Deletes the states of passes that are no longer in the tables, such as an earlier month's.
-void ForgetOld(nPlayData& play, const MasterTables& tables);
+void DeleteOld(nPlayData& play, const MasterTables& tables);
 
 // Returns the unclaimed rewards of these tables' passes that have ended, and marks them as claimed.
-std::vector<nGoods> TakeUnclaimed(nPlayData& play, const MasterTables& tables, DateTime now);
+std::vector<nGoods> CollectUnclaimed(nPlayData& play, const MasterTables& tables, DateTime now);
 
 // Returns the progress of a save without impossible values.
-Rows<sPassPlay> Believable(const Rows<sPassPlay>& sent, const MasterTables& tables);
+Rows<sPassPlay> Sanitize(const Rows<sPassPlay>& sent, const MasterTables& tables);
 
 Reply<nPassRewardReturn> Claim(Call& call, const nIdLvInfo& request);
 

@@ -16,7 +16,7 @@
 
 namespace {
 
-constexpr int LongestPresetName = 20;
+constexpr int MaxPresetNameLength = 20;
 
 // Returns a preset, or null. Requests number presets from 1.
 cPlayPreset* FindPreset(Call& call, int number) {
@@ -27,21 +27,21 @@ cPlayPreset* FindPreset(Call& call, int number) {
 
 // Returns the ids in the current preset.
 template <size_t Slots>
-std::array<int, Slots> InUse(const Presets<Slots>& presets, int index) {
+std::array<int, Slots> PresetInUse(const Presets<Slots>& presets, int index) {
     return presets[std::clamp(index, 0, int(presets.size()) - 1)];
 }
 
 // These three return what other players may see of an item. The number of copies and the abilities stay
 // private.
 
-nIdLvInfo Shown(const nIdLvInfo& thing) {
+nIdLvInfo PublicCopy(const nIdLvInfo& thing) {
     nIdLvInfo shown;
     shown.sid = thing.sid;
     shown.lv = thing.lv;
     return shown;
 }
 
-cSkill Shown(const cSkill& skill) {
+cSkill PublicCopy(const cSkill& skill) {
     cSkill shown;
     shown.sid = skill.sid;
     shown.level = skill.level;
@@ -49,17 +49,17 @@ cSkill Shown(const cSkill& skill) {
     return shown;
 }
 
-cArmor Shown(const cArmor& piece) {
+cArmor PublicCopy(const cArmor& piece) {
     return {.id = piece.id, .type = piece.type, .rarity = piece.rarity, .grade = piece.grade, .lv = piece.lv};
 }
 
 // Returns a row for each slot. The row of an empty slot has no id.
 template <class Row>
-std::vector<Row> InPlaces(const Rows<Row>& rows, std::span<const int> ids) {
+std::vector<Row> PublicRows(const Rows<Row>& rows, std::span<const int> ids) {
     std::vector<Row> shown;
     for (const int id : ids) {
         const Row* row = FindRow(rows, id);
-        shown.push_back(row ? Shown(*row) : Row());
+        shown.push_back(row ? PublicCopy(*row) : Row());
     }
     return shown;
 }
@@ -67,15 +67,15 @@ std::vector<Row> InPlaces(const Rows<Row>& rows, std::span<const int> ids) {
 std::vector<cArmor> WornArmor(Player& player) {
     const cPlayData& user = *player.play.playUser;
     std::vector<cArmor> worn;
-    for (int part = GoodsType::ArmorCap; const int id : InUse(user.armorPresets, user.useArmorPreset)) {
+    for (int part = GoodsType::ArmorCap; const int id : PresetInUse(user.armorPresets, user.useArmorPreset)) {
         const std::vector<cArmor>& pieces = ArmorOf(player, part++);
         const auto piece = std::ranges::find(pieces, id, &cArmor::id);
-        worn.push_back(piece == pieces.end() ? cArmor() : Shown(*piece));
+        worn.push_back(piece == pieces.end() ? cArmor() : PublicCopy(*piece));
     }
     return worn;
 }
 
-bool Has(const Rows<int>& owned, int id) {
+bool IsOwned(const Rows<int>& owned, int id) {
     return owned && std::ranges::count(*owned, id) > 0;
 }
 
@@ -83,7 +83,7 @@ bool Has(const Rows<int>& owned, int id) {
 template <class Answer, class Row>
 Reply<Answer> ClaimFrom(const Rows<Row>& table, Rows<int>& owned, int id) {
     if (std::ranges::find(*table, id, &Row::id) == table->end()) return eErrorCode::INVALID_DATA;
-    if (!Has(owned, id)) (owned ? *owned : owned.emplace()).push_back(id);
+    if (!IsOwned(owned, id)) (owned ? *owned : owned.emplace()).push_back(id);
     return Answer();
 }
 
@@ -100,14 +100,14 @@ Reply<nTitleGetReturn> Profile::ClaimTitle(Call& call, const nIdCnt& request) {
 }
 
 Reply<nTitleGetReturn> Profile::WearIcon(Call& call, const nIdCnt& request) {
-    if (!Has(call.play().playProfileIcon, request.sid)) return eErrorCode::INVALID_DATA;
+    if (!IsOwned(call.play().playProfileIcon, request.sid)) return eErrorCode::INVALID_DATA;
     call.play().playUser->playerIcon = request.sid;
     return nTitleGetReturn();
 }
 
 Reply<nTitleGetReturn> Profile::WearTitle(Call& call, const nIdCnt& request) {
     constexpr int none = -1;
-    if (request.sid != none && !Has(call.play().playProfileTitle, request.sid))
+    if (request.sid != none && !IsOwned(call.play().playProfileTitle, request.sid))
         return eErrorCode::INVALID_DATA;
     call.play().playUser->playerTitle = request.sid;
     return nTitleGetReturn();
@@ -119,15 +119,15 @@ Reply<nNameChangeReturn> Profile::Rename(Call& call, const nIdStr& request) {
     const std::string& name = request.id;
     const int length = Text::Length(name);
     if (length < constants.nameMin || length > constants.nameMax || !NameRules::IsValidName(name) ||
-        call.bannedWords.FoundIn(name))
+        call.bannedWords.HasWordIn(name))
         return eErrorCode::FORBIDDEN_NAME;
-    if (call.cards.NameIsTaken(call.server, name)) return eErrorCode::DUPLICATED_NAME;
+    if (call.cards.IsNameTaken(call.server, name)) return eErrorCode::DUPLICATED_NAME;
     const bool free = play.playRecordTotal->renameCnt < constants.nameChangeFree;
     if (!free && !Pay(call.player(), GoodsType::Currency, Currency::Gems, constants.nameChangePrice))
         return eErrorCode::NOT_ENOUGH_CURRENCY;
     play.playUser->playerName = name;
     play.playRecordTotal->renameCnt++;
-    return AnswerOf<nNameChangeReturn>(call.player());
+    return MakeAnswer<nNameChangeReturn>(call.player());
 }
 
 Reply<nPlayPresetReturn> Profile::SavePreset(Call& call, const nPreset& request) {
@@ -147,14 +147,14 @@ Reply<nPlayPresetReturn> Profile::SavePreset(Call& call, const nPreset& request)
 
 Reply<nPlayPresetReturn> Profile::RenamePreset(Call& call, const nPresetName& request) {
     cPlayPreset* preset = FindPreset(call, request.idx);
-    if (!preset || Text::Length(request.name) > LongestPresetName || !NameRules::IsValidName(request.name))
+    if (!preset || Text::Length(request.name) > MaxPresetNameLength || !NameRules::IsValidName(request.name))
         return eErrorCode::INVALID_DATA;
     preset->name = request.name;
     return nPlayPresetReturn{*preset};
 }
 
-Reply<nPlayerInfo> Profile::Other(Call& call, const nUserCode& request) {
-    auto other = call.players.WithCode(call.server, request.userCode);
+Reply<nPlayerInfo> Profile::OtherPlayer(Call& call, const nUserCode& request) {
+    auto other = call.players.FindByCode(call.server, request.userCode);
     if (!other) return eErrorCode::PLAYER_GONE;
     const nPlayData& play = other->play;
     const cPlayData& user = *play.playUser;
@@ -165,16 +165,18 @@ Reply<nPlayerInfo> Profile::Other(Call& call, const nUserCode& request) {
                               .playerTitle = user.playerTitle,
                               .playerLv = user.playerLv,
                               .clearStage = user.clearStage};
-    info.guildName = GuildRecords::NameOf(call, call.cards.WithCode(call.server, request.userCode)->player);
+    info.guildName =
+        GuildRecords::GuildNameOf(call, call.cards.FindByCode(call.server, request.userCode)->player);
     info.outfitId = play.playCostumeInfo->outfitId;
     info.weaponId = play.playCostumeInfo->weaponId;
     info.battlePower = other->strength.battlePower;
-    if (const nIdLvInfo* weapon = FindRow(play.playGearWeapon, user.weapon)) info.playWeapon = Shown(*weapon);
+    if (const nIdLvInfo* weapon = FindRow(play.playGearWeapon, user.weapon))
+        info.playWeapon = PublicCopy(*weapon);
     info.playArmor = WornArmor(*other);
-    info.playPet = InPlaces(play.playPet, InUse(user.petPresets, user.usePetPreset));
-    const auto skills = InUse(user.skillPresets, user.usePreset);
+    info.playPet = PublicRows(play.playPet, PresetInUse(user.petPresets, user.usePetPreset));
+    const auto skills = PresetInUse(user.skillPresets, user.usePreset);
     info.playSkill =
-        InPlaces(play.playCharSkillActive, std::span(skills).first(dConst::PresetSkillActiveLen));
+        PublicRows(play.playCharSkillActive, std::span(skills).first(dConst::PresetSkillActiveLen));
     // `awaken` is the number of open slots, six at most.
     info.awakenLv = std::max(play.playAwaken->awaken, play.playDgAwaken->lv - 1);
     info.makeupLv = play.playMakeup->lv;

@@ -18,6 +18,6 @@ Reply<nTitleGetReturn> WearIcon(Call& call, const nIdCnt& request);
 Reply<nTitleGetReturn> WearTitle(Call& call, const nIdCnt& request);
 Reply<nPlayPresetReturn> SavePreset(Call& call, const nPreset& request);
 Reply<nPlayPresetReturn> RenamePreset(Call& call, const nPresetName& request);
-Reply<nPlayerInfo> Other(Call& call, const nUserCode& request);
+Reply<nPlayerInfo> OtherPlayer(Call& call, const nUserCode& request);
 
 }  // namespace Profile

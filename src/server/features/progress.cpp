@@ -5,12 +5,12 @@
 #include "data/records/answers/char_stats.h"
 #include "data/records/answers/stages.h"
 #include "data/rules/game_calendar.h"
-#include "data/rules/gold_lines.h"
+#include "data/rules/gold_stat_levels.h"
 #include "data/rules/owners.h"
 #include "server/features/mail.h"
 #include "server/features/passes.h"
+#include "server/game_starts.h"
 #include "server/goods.h"
-#include "server/starts.h"
 #include "server/tables/master_tables.h"
 
 namespace {
@@ -22,29 +22,29 @@ const dCharStat* FindLine(const Lines& lines, int id) {
     return line == lines.end() ? nullptr : &*line;
 }
 
-Rows<nIdLv> Believable(Rows<nIdLv> levels, const Lines& lines) {
+Rows<nIdLv> Sanitize(Rows<nIdLv> levels, const Lines& lines) {
     if (!levels) return {};
     std::erase_if(*levels, [&](const nIdLv& level) { return !FindLine(lines, level.sid); });
     for (nIdLv& level : *levels) level.lv = std::clamp(level.lv, 1, FindLine(lines, level.sid)->maxLv);
     return levels;
 }
 
-Rows<nIdLv> BelievableGoldLevels(const Rows<nIdLv>& stored, const Lines& lines) {
+Rows<nIdLv> SanitizeGoldLevels(const Rows<nIdLv>& stored, const Lines& lines) {
     if (!stored) return {};
-    return GoldLines::ToStored(*Believable(GoldLines::FromStored(*stored), lines));
+    return GoldStatLevels::ToStored(*Sanitize(GoldStatLevels::FromStored(*stored), lines));
 }
 
 // Returns a save as a copy of the player's data, without impossible values.
-nPlayData Believable(Call& call, const nSaveData& sent) {
+nPlayData Sanitize(Call& call, const nSaveData& sent) {
     const nSystemData& tables = call.tables.Data();
     const cPlayData& known = *call.play().playUser;
     nPlayData copy{
         .playUser = sent.playUser,
         .playCurrency = sent.playCurrency,
         .playBox = std::vector<nIdCnt>(),
-        .playCharEnhanceGold = BelievableGoldLevels(sent.playCharEnhanceGold, *tables.sysCharEnhanceGold),
-        .playCharEnhancePoint = Believable(sent.playCharEnhancePoint, *tables.sysCharEnhancePoint),
-        .playPass = Passes::Believable(sent.playPass, call.tables),
+        .playCharEnhanceGold = SanitizeGoldLevels(sent.playCharEnhanceGold, *tables.sysCharEnhanceGold),
+        .playCharEnhancePoint = Sanitize(sent.playCharEnhancePoint, *tables.sysCharEnhancePoint),
+        .playPass = Passes::Sanitize(sent.playPass, call.tables),
         .playRecordTotal = sent.playRecordTotal,
         .playRecordDaily = sent.playRecordDaily,
         .playEventTrade = sent.playEventTrade,
@@ -56,7 +56,7 @@ nPlayData Believable(Call& call, const nSaveData& sent) {
         user->playerExp = std::max(user->playerExp, BigInt(0));
         if (!call.tables.HasStage(user->curStage)) user->curStage = known.curStage;
         if (!call.tables.HasStage(user->clearStage)) user->clearStage = known.clearStage;
-        if (user->lastTime < GameCalendar::Day(call.now)) copy.playRecordDaily.reset();
+        if (user->lastTime < GameCalendar::DayStart(call.now)) copy.playRecordDaily.reset();
     }
     if (auto& goods = copy.playCurrency) {
         goods->gold = std::max(goods->gold, BigInt(0));
@@ -92,17 +92,17 @@ Reply<nSaveReturn> Progress::Save(Call& call, const nSaveData& request) {
     nPlayData& play = call.play();
     if (request.playUser && request.playUser->userCode != play.playUser->userCode)
         return eErrorCode::NOT_MATCHED_USERDATA;
-    const nPlayData sent = Believable(call, request);
+    const nPlayData sent = Sanitize(call, request);
     const bool outdated = sent.playUser && IsOutdated(*sent.playUser, *play.playUser, call.now);
     const int level = play.playUser->playerLv;
-    Owners::Merge(play, sent, outdated ? Owners::Newer::Server : Owners::Newer::Device);
+    Owners::Merge(play, sent, outdated ? Owners::NewerCopy::Server : Owners::NewerCopy::Device);
     if (outdated) {
         play.playCurrency->point += play.playUser->playerLv - level;  // Each level brings a point.
     } else {
         if (request.playUserInfo) call.player().strength = *request.playUserInfo;
-        Starts::NoteSave(call.database, call.card.player);
+        GameStarts::RecordSave(call.database, call.card.player);
     }
-    return nSaveReturn{Mail::Unread(call)};
+    return nSaveReturn{Mail::CountUnread(call)};
 }
 
 Reply<nCharEnhanceGoldReturn> Progress::CheckGoldLevel(Call& call, const nIdEnhance& request) {
@@ -132,7 +132,7 @@ Reply<nIdLv> Progress::SaveBooks(Call& call, const nBookSaveRequest& request) {
         const auto& books = *call.tables.Data().sysBook;
         if (std::none_of(books.begin(), books.end(), [&](const dBook& book) { return book.id == kills.sid; }))
             continue;
-        nIdLvInfo& book = RowOf(call.play().playBook, kills.sid);
+        nIdLvInfo& book = FindOrAddRow(call.play().playBook, kills.sid);
         book.cnt = std::max(book.cnt, kills.cnt);
     }
     return nIdLv{1, 0};

@@ -17,28 +17,28 @@ const dQuest* FindQuest(const Rows<dQuest>& quests, int id) {
 }
 
 // Marks a finished quest as claimed and returns it, or null if there is no reward to claim.
-const dQuest* TakeDaily(Call& call, int id) {
+const dQuest* MarkDailyClaimed(Call& call, int id) {
     nPlayData& play = call.play();
     const dQuest* quest = FindQuest(call.tables.Data().sysQuestDaily, id);
     cQuestDaily* state = FindRow(play.playQuestDaily, id);
-    if (!quest || !state || state->cond == Goals::Taken) return nullptr;
+    if (!quest || !state || state->cond == Goals::Claimed) return nullptr;
     // Updates the count for the quest that counts the others.
-    play.playRecordDaily->clearDailyQuest = Goals::CountTaken(*play.playQuestDaily);
+    play.playRecordDaily->clearDailyQuest = Goals::CountClaimed(*play.playQuestDaily);
     const nAchievement goal(*quest, eContentType::DailyQuest);
     if (Goals::TimesMet(goal, Goals::Records::Of(play)) == 0) return nullptr;
-    state->cond = Goals::Taken;
+    state->cond = Goals::Claimed;
     state->totalCnt++;
     return quest;
 }
 
 // Grants the reward, or returns false.
-bool ClaimOne(Call& call, int id) {
-    const dQuest* quest = TakeDaily(call, id);
+bool ClaimDailyReward(Call& call, int id) {
+    const dQuest* quest = MarkDailyClaimed(call, id);
     if (quest) Grant(call.player(), quest->rewards);
     return quest;
 }
 
-bool TakeRepeat(Call& call, int id, int times) {
+bool ClaimRepeatReward(Call& call, int id, int times) {
     nPlayData& play = call.play();
     const dQuest* quest = FindQuest(call.tables.Data().sysQuestRepeat, id);
     cQuestRepeat* state = FindRow(play.playQuestRepeat, id);
@@ -54,8 +54,8 @@ bool TakeRepeat(Call& call, int id, int times) {
 }  // namespace
 
 Reply<QuestDailyReturn> Quests::ClaimDaily(Call& call, const nIdCnt& request) {
-    if (!ClaimOne(call, request.sid)) return Mail::WhyRefused(call, "quest_title");
-    auto answer = AnswerOf<QuestDailyReturn>(call.player());
+    if (!ClaimDailyReward(call, request.sid)) return Mail::RefusalReason(call, "quest_title");
+    auto answer = MakeAnswer<QuestDailyReturn>(call.player());
     answer.playQuestDaily = *FindRow(call.play().playQuestDaily, request.sid);
     return answer;
 }
@@ -64,25 +64,25 @@ Reply<QuestDailyReturn> Quests::ClaimDaily(Call& call, const nIdCnt& request) {
 Reply<QuestDailyAllReturn> Quests::ClaimAllDaily(Call& call, const nIdCnts& request) {
     if (request.sid.empty()) return eErrorCode::UNABLE_REWARD;
     for (const int id : request.sid)
-        if (!ClaimOne(call, id)) return Mail::WhyRefused(call, "quest_title");
-    auto answer = AnswerOf<QuestDailyAllReturn>(call.player());
+        if (!ClaimDailyReward(call, id)) return Mail::RefusalReason(call, "quest_title");
+    auto answer = MakeAnswer<QuestDailyAllReturn>(call.player());
     answer.playQuestDaily = *call.play().playQuestDaily;
     return answer;
 }
 
 // Checks all quests twice, because one of them counts the others.
-std::vector<nGoods> Quests::TakeUnclaimed(Call& call) {
+std::vector<nGoods> Quests::CollectUnclaimed(Call& call) {
     std::vector<nGoods> unclaimed;
     for (int round = 0; round < 2; round++)
         for (const dQuest& quest : *call.tables.Data().sysQuestDaily)
-            if (TakeDaily(call, quest.id))
+            if (MarkDailyClaimed(call, quest.id))
                 for (const nReward& reward : quest.rewards) MergedGoods::Add(unclaimed, nGoods(reward));
     return unclaimed;
 }
 
 Reply<QuestRepeatReturn> Quests::ClaimRepeat(Call& call, const nIdCnt& request) {
-    if (!TakeRepeat(call, request.sid, request.cnt)) return eErrorCode::UNABLE_REWARD;
-    auto answer = AnswerOf<QuestRepeatReturn>(call.player());
+    if (!ClaimRepeatReward(call, request.sid, request.cnt)) return eErrorCode::UNABLE_REWARD;
+    auto answer = MakeAnswer<QuestRepeatReturn>(call.player());
     answer.playQuestRepeat = *FindRow(call.play().playQuestRepeat, request.sid);
     return answer;
 }
@@ -92,9 +92,10 @@ Reply<QuestRepeatAllReturn> Quests::ClaimAllRepeat(Call& call, const nIdCnts& re
     for (size_t i = 0; i < request.sid.size(); i++) {
         const auto earlier = request.sid.begin() + static_cast<std::ptrdiff_t>(i);
         const bool twice = std::find(request.sid.begin(), earlier, request.sid[i]) != earlier;
-        if (twice || !TakeRepeat(call, request.sid[i], request.cnt[i])) return eErrorCode::UNABLE_REWARD;
+        if (twice || !ClaimRepeatReward(call, request.sid[i], request.cnt[i]))
+            return eErrorCode::UNABLE_REWARD;
     }
-    auto answer = AnswerOf<QuestRepeatAllReturn>(call.player());
+    auto answer = MakeAnswer<QuestRepeatAllReturn>(call.player());
     answer.playQuestRepeat = *call.play().playQuestRepeat;
     return answer;
 }
@@ -105,15 +106,15 @@ Reply<cQuestMissionReturn> Quests::ClaimMission(Call& call, const nIdCnt&) {
     const auto mission = std::ranges::find(missions, Goals::CurrentMission(record), &dMission::id);
     if (mission == missions.end()) return eErrorCode::UNABLE_REWARD;
     const nAchievement goal(*mission);
-    const bool known = Goals::FormOf(goal.condition);  // Only the device can check the others.
+    const bool known = Goals::FindCountingRule(goal.condition);  // Only the device can check the others.
     if (known && Goals::TimesMet(goal, Goals::Records::Of(call.play())) == 0)
         return eErrorCode::UNABLE_REWARD;
     record.missionLv = mission->id + 1;
     Grant(call.player(), mission->rewards);
-    return AnswerOf<cQuestMissionReturn>(call.player());
+    return MakeAnswer<cQuestMissionReturn>(call.player());
 }
 
-void Quests::FindPlace(Player& player, const nSystemData& tables) {
+void Quests::RestoreGuideProgress(Player& player, const nSystemData& tables) {
     cTotalRecord& record = *player.play.playRecordTotal;
     // Older documents have only the row number, which was the same as the step.
     if (player.guideStep == 0) player.guideStep = Goals::CurrentMission(record) - 1;
@@ -124,11 +125,11 @@ void Quests::FindPlace(Player& player, const nSystemData& tables) {
     } else if (player.guideStep > 0) {
         // The row was deleted, and the next one has its number now.
         record.missionLv = Goals::CurrentMission(record) - 1;
-        NotePlace(player, tables);
+        StoreGuideProgress(player, tables);
     }
 }
 
-void Quests::NotePlace(Player& player, const nSystemData& tables) {
+void Quests::StoreGuideProgress(Player& player, const nSystemData& tables) {
     const auto& rows = *tables.sysQuestMission;
     const int claimed = Goals::CurrentMission(*player.play.playRecordTotal) - 1;
     player.guideStep = claimed == 0 ? 0 : rows[std::min(size_t(claimed), rows.size()) - 1].step;

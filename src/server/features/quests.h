@@ -20,11 +20,11 @@ Reply<QuestRepeatAllReturn> ClaimAllRepeat(Call& call, const nIdCnts& request);
 Reply<cQuestMissionReturn> ClaimMission(Call& call, const nIdCnt& request);
 
 // Returns the unclaimed rewards of the day that ends, and marks them as claimed.
-std::vector<nGoods> TakeUnclaimed(Call& call);
+std::vector<nGoods> CollectUnclaimed(Call& call);
 
 // A loaded player's progress in the guide is a row number, `missionLv`. It is stored as the `step` of the
 // last claimed row, which stays the same if designers insert rows before it.
-void FindPlace(Player& player, const nSystemData& tables);
-void NotePlace(Player& player, const nSystemData& tables);
+void RestoreGuideProgress(Player& player, const nSystemData& tables);
+void StoreGuideProgress(Player& player, const nSystemData& tables);
 
 }  // namespace Quests

@@ -6,12 +6,12 @@
 
 namespace {
 
-bool IsCounted(const GoodsKind& kind) {
+bool IsCurrency(const GoodsKind& kind) {
     return kind.type == GoodsType::Currency && kind.id != 0;
 }
 
-void TakeAway(Player& player, int currency) {
-    const BigInt held = Held(player, GoodsType::Currency, currency);
+void RemoveAll(Player& player, int currency) {
+    const BigInt held = HeldAmount(player, GoodsType::Currency, currency);
     [[maybe_unused]] const bool paid = Pay(player, GoodsType::Currency, currency, held);
 }
 
@@ -28,13 +28,13 @@ Reply<nIdCnt> Resets::Missions(Call& call, const nIdCnt&) {
 
 Reply<nGoodsGet> Resets::AllGoods(Call& call, const nIdCnt&) {
     for (const GoodsKind& kind : GoodsKind::All())
-        if (IsCounted(kind)) TakeAway(call.player(), kind.id);
-    return AnswerOf<nGoodsGet>(call.player());
+        if (IsCurrency(kind)) RemoveAll(call.player(), kind.id);
+    return MakeAnswer<nGoodsGet>(call.player());
 }
 
 Reply<nGoodsGet> Resets::Goods(Call& call, const nIdCnt& currency) {
     const GoodsKind* kind = GoodsKind::Find(GoodsType::Currency, currency.sid);
-    if (!kind || !IsCounted(*kind)) return eErrorCode::INVALID_DATA;
-    TakeAway(call.player(), kind->id);
-    return AnswerOf<nGoodsGet>(call.player());
+    if (!kind || !IsCurrency(*kind)) return eErrorCode::INVALID_DATA;
+    RemoveAll(call.player(), kind->id);
+    return MakeAnswer<nGoodsGet>(call.player());
 }

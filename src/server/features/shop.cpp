@@ -13,11 +13,12 @@ namespace {
 
 int CountOwned(const Player& player, const dShop& offer) {
     return int(std::ranges::count_if(offer.rewards, [&](const nReward& reward) {
-        return ShopRules::IsOwnedOnce(reward.rewardType) && Owns(player, reward.rewardType, reward.rewardId);
+        return ShopRules::CanOwnOnlyOne(reward.rewardType) &&
+               Owns(player, reward.rewardType, reward.rewardId);
     }));
 }
 
-eErrorCode WhyNot(const Call& call, const dShop& offer, const sShopPlay& bought, int count) {
+eErrorCode CheckPurchase(const Call& call, const dShop& offer, const sShopPlay& bought, int count) {
     const bool isAd = offer.buyingType == GoodsType::Ads;
     if (count < 1 || (isAd && count > 1)) return eErrorCode::INVALID_DATA;
     const bool isOffered = offer.startAt <= call.now && call.now < offer.endAt;
@@ -31,7 +32,7 @@ eErrorCode WhyNot(const Call& call, const dShop& offer, const sShopPlay& bought,
 
 }  // namespace
 
-void Shop::ForgetOldPurchases(nPlayData& play, DateTime now) {
+void Shop::ResetOldPurchases(nPlayData& play, DateTime now) {
     for (sShopPlay& bought : *play.playShop)
         if (bought.refreshAt <= now) bought.buyCnt = 0;
 }
@@ -41,12 +42,12 @@ Reply<nShopBuyReturn> Shop::Buy(Call& call, const nIdBuyCnt& request) {
     const auto offer = std::ranges::find(offers, request.sid, &dShop::id);
     if (offer == offers.end()) return eErrorCode::INVALID_DATA;
     const bool ofGuild = offer->shopType == eShopType::Guild;
-    if (ofGuild && !GuildRecords::Of(call)) return eErrorCode::GUILD_NO_GUILDJOINED;
+    if (ofGuild && !GuildRecords::MembershipOf(call)) return eErrorCode::GUILD_NO_GUILDJOINED;
     Player& player = call.player();
-    ForgetOldPurchases(player.play, call.now);
-    sShopPlay& bought = RowOf(player.play.playShop, offer->id);
+    ResetOldPurchases(player.play, call.now);
+    sShopPlay& bought = FindOrAddRow(player.play.playShop, offer->id);
     const int count = request.buyCnt;
-    if (const eErrorCode refusal = WhyNot(call, *offer, bought, count); refusal != eErrorCode::NONE)
+    if (const eErrorCode refusal = CheckPurchase(call, *offer, bought, count); refusal != eErrorCode::NONE)
         return refusal;
     const BigInt price = BigInt(ShopRules::PriceOf(*offer, CountOwned(player, *offer))) * count;
     if (offer->buyingType != GoodsType::Ads && !Pay(player, offer->buyingType, offer->buyingId, price))
@@ -58,8 +59,8 @@ Reply<nShopBuyReturn> Shop::Buy(Call& call, const nIdBuyCnt& request) {
     bought.buyCnt += count;
     bought.totalCnt += count;
     if (ofGuild) player.play.playRecordDaily->guildShopUse++;
-    bought.refreshAt = ShopRules::RefreshAt(*offer, call.now);
-    auto answer = AnswerOf<nShopBuyReturn>(player);
+    bought.refreshAt = ShopRules::RefreshTime(*offer, call.now);
+    auto answer = MakeAnswer<nShopBuyReturn>(player);
     answer.playShop = bought;
     return answer;
 }

@@ -8,7 +8,7 @@
 namespace Shop {
 
 // Resets the counts of limited purchases whose period is over.
-void ForgetOldPurchases(nPlayData& play, DateTime now);
+void ResetOldPurchases(nPlayData& play, DateTime now);
 
 Reply<nShopBuyReturn> Buy(Call& call, const nIdBuyCnt& request);
 

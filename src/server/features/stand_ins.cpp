@@ -17,28 +17,29 @@
 
 namespace {
 
-constexpr int Whole = 1'000'000;
+constexpr int FullRate = 1'000'000;
 
-const UsualHero& UsualAt(const Call& call, int stage) {
-    const std::vector<UsualHero>& heroes = call.tables.Own().usualHeroes;
+const UsualHero& UsualHeroAt(const Call& call, int stage) {
+    const std::vector<UsualHero>& heroes = call.tables.ServerData().usualHeroes;
     return heroes.at(size_t(std::clamp(stage, 1, int(heroes.size())) - 1));
 }
 
 double UsualHit(const Call& call, int stage) {
-    return call.tables.Data().sysArea->at(size_t(stage - 1)).hp.ToDouble() * UsualAt(call, stage).hit / Whole;
+    return call.tables.Data().sysArea->at(size_t(stage - 1)).hp.ToDouble() * UsualHeroAt(call, stage).hit /
+           FullRate;
 }
 
-Player MadeUp(const Call& call, const StandIn& row) {
-    const bool taken = call.cards.NameIsTaken(call.server, row.name);
+Player MakeStandIn(const Call& call, const StandIn& row) {
+    const bool taken = call.cards.IsNameTaken(call.server, row.name);
     Player player;
     player.play.playUser =
         cPlayData{.server = call.server,
-                  .userCode = call.cards.FreeCode(call.server),
-                  .playerName = taken ? call.cards.FreeName(call.server, call.dice) : row.name,
+                  .userCode = call.cards.GenerateCode(call.server),
+                  .playerName = taken ? call.cards.GenerateName(call.server, call.dice) : row.name,
                   .playerIcon = row.icon,
                   .curStage = 101,
                   .lastTime = call.now};
-    Complete(player, call.tables, call.now);
+    CompletePlayer(player, call.tables, call.now);
     player.play.playCostumeInfo = cPlayCostume{row.outfit, row.weaponLook};
     cPlayData& user = *player.play.playUser;
     for (size_t slot = 0; slot < row.pets.size(); slot++) {
@@ -55,13 +56,13 @@ Player MadeUp(const Call& call, const StandIn& row) {
 
 // Returns the stage that a stand-in reaches today: near the best real player, some behind and some ahead of
 // him, and never lower than before.
-int StageOn(const StandIn& row, int bestStage, int earlierStage) {
-    const int near = int(double(bestStage) * row.share / Whole) + row.ahead;
+int StageToday(const StandIn& row, int bestStage, int earlierStage) {
+    const int near = int(double(bestStage) * row.share / FullRate) + row.ahead;
     return std::max({row.stage, near, earlierStage});
 }
 
 // Gives the player the usual weapon and armor, and keeps better ones.
-void Dress(Player& player, const UsualHero& usual) {
+void EquipUsualGear(Player& player, const UsualHero& usual) {
     cPlayData& user = *player.play.playUser;
     user.weapon = std::max(user.weapon, usual.weapon);
     if (!Owns(player, GoodsType::Weapon, user.weapon)) Grant(player, GoodsType::Weapon, user.weapon, 1);
@@ -120,19 +121,19 @@ void Train(nPlayData& play, const nSystemData& tables, const dArea& stage, int s
 }
 
 // The best real player of a server, whom its stand-ins follow.
-struct Front {
+struct BestPlayer {
     int stage = 0;
     double strength = 1;  // 1 is as strong as the usual hero of his stage.
 };
 
 // Returns nothing if there is no real player.
-std::optional<Front> FrontOf(const Call& call) {
+std::optional<BestPlayer> FindBestPlayer(const Call& call) {
     const Database::Row best = call.database.Run(
         "SELECT COUNT(*), MAX(stage) FROM player_cards WHERE server = ? AND stand_in = 0", {call.server})[0];
     if (best.Number(0) == 0) return {};
     constexpr double weakest = 0.3, strongest = 1e6;
-    Front bestPlayer;
-    if (best.Number(1) > 0) bestPlayer.stage = call.tables.CountOfStage(int(best.Number(1)));
+    BestPlayer bestPlayer;
+    if (best.Number(1) > 0) bestPlayer.stage = call.tables.StageNumber(int(best.Number(1)));
     for (const Database::Row& row : call.database.Run(
              R"(SELECT player, arena_fighters.stage FROM arena_fighters JOIN player_cards USING (player)
                 WHERE arena_fighters.server = ? AND stand_in = 0 ORDER BY place DESC LIMIT 1)",
@@ -150,14 +151,14 @@ dPvpSpec HeroOf(const Player& player, const StandIn& row, const UsualHero& usual
                   .weaponView = row.weaponLook,
                   .costumeView = row.outfit,
                   .pierce = usual.pierce,
-                  .speed = Whole,
-                  .move = Whole,
+                  .speed = FullRate,
+                  .move = FullRate,
                   .criticalPower = float(usual.criticalDamage),
                   .criticalRate = usual.criticalRate,
                   .skillDamage = float(usual.skillDamage),
                   .normalAtkDamage = 0,
                   .damageFinal = usual.finalDamage,
-                  .summonDamage = Whole,
+                  .summonDamage = FullRate,
                   .charAtk = 1,
                   .charDef = usual.defence,
                   .petMain = row.pets.empty() ? -1 : row.pets.front(),
@@ -172,7 +173,7 @@ dPvpSpec HeroOf(const Player& player, const StandIn& row, const UsualHero& usual
     }
     const double hitOfOne = DamageRules::AverageHit(hero);  // The average damage with an attack of 1.
     hero.charAtk = std::max(BigInt(hit / hitOfOne), BigInt(1));
-    hero.charHp = hero.charAtk * usual.health / Whole;
+    hero.charHp = hero.charAtk * usual.health / FullRate;
     return hero;
 }
 
@@ -180,53 +181,53 @@ dPvpSpec HeroOf(const Player& player, const StandIn& row, const UsualHero& usual
 // Thursday.
 BigInt ArcadeScore(const Call& call, const dPvpSpec& hero) {
     constexpr int hits = 330, percentOnMonday = 25, percentPerDay = 5, maxLuck = 15;
-    const DateTime week = GameCalendar::Week(call.now);
+    const DateTime week = GameCalendar::WeekStart(call.now);
     const int day = GameCalendar::DaysBetween(week, call.now);
     const int luck = int((call.card.player * 7 + week.DayOfYear()) % (2 * maxLuck + 1)) - maxLuck;
     const int percent = percentOnMonday + percentPerDay * std::min(day, 3);
     return BigInt(DamageRules::AverageHit(hero) * hits) * percent * (100 + luck) / 10'000;
 }
 
-void MoveOn(Call& call, const StandIn& row, int days, const Front& bestPlayer) {
+void UpdateStandIn(Call& call, const StandIn& row, int days, const BestPlayer& bestPlayer) {
     const PlayerKey key{call.account, call.server};
     std::optional<Player> stored = call.players.Load(key);
-    Player player = stored ? std::move(*stored) : MadeUp(call, row);
-    if (!stored) call.players.Keep(key, player);
-    call.draft = &player;
-    call.card = *call.cards.Of(key);
+    Player player = stored ? std::move(*stored) : MakeStandIn(call, row);
+    if (!stored) call.players.Save(key, player);
+    call.loadedPlayer = &player;
+    call.card = *call.cards.CardOf(key);
 
     const nSystemData& tables = call.tables.Data();
     const auto& stages = *tables.sysArea;
     cPlayData& user = *player.play.playUser;
     const int stageNumber = std::min(
-        StageOn(row, bestPlayer.stage, call.tables.CountOfStage(user.clearStage)), int(stages.size()));
+        StageToday(row, bestPlayer.stage, call.tables.StageNumber(user.clearStage)), int(stages.size()));
     const dArea& stage = stages[stageNumber - 1];
-    const UsualHero& usual = UsualAt(call, stageNumber);
+    const UsualHero& usual = UsualHeroAt(call, stageNumber);
     user.clearStage = user.curStage = stage.id;
     user.playerLv = std::clamp(usual.level, user.playerLv, tables.constData->playerMaxLv);
-    Dress(player, usual);
+    EquipUsualGear(player, usual);
     Train(player.play, tables, stage, stageNumber);
     player.seenAt = call.now;
     // Stand-ins far behind the best player are as strong as usual, and near him they are as strong as he is.
     const double near = std::min(double(stageNumber) / std::max(bestPlayer.stage, 1), 1.);
-    const double strength = std::pow(bestPlayer.strength, near) * row.strength / Whole;
+    const double strength = std::pow(bestPlayer.strength, near) * row.strength / FullRate;
     const dPvpSpec hero = HeroOf(player, row, usual, UsualHit(call, stageNumber) * strength);
     player.strength.atk = hero.charAtk;
     player.strength.hp = hero.charHp;
     player.strength.battlePower = hero.charAtk * 5 + hero.charHp;
-    Arena::BookFighter(call, hero);
-    Arena::BookPoints(call, int(row.points + row.pointsPerDay * float(days)));
-    Arcade::BookScore(call, ArcadeScore(call, hero));
-    call.players.Keep(key, player);
+    Arena::SaveFighter(call, hero);
+    Arena::SavePoints(call, int(row.points + row.pointsPerDay * float(days)));
+    Arcade::SaveScore(call, ArcadeScore(call, hero));
+    call.players.Save(key, player);
 }
 
 }  // namespace
 
 void StandIns::BeginDay(const Call& call) {
-    const DateTime today = GameCalendar::Day(call.now);
+    const DateTime today = GameCalendar::DayStart(call.now);
     if (const auto done = days_.find(call.server); done != days_.end() && done->second == today) return;
     Database::Transaction transaction(call.database);
-    const std::optional<Front> bestPlayer = FrontOf(call);
+    const std::optional<BestPlayer> bestPlayer = FindBestPlayer(call);
     if (!bestPlayer) return;
     DateTime firstDay = today, lastDay;
     for (const auto& row :
@@ -237,12 +238,12 @@ void StandIns::BeginDay(const Call& call) {
     if (lastDay != today) {
         // Skips the days on which no player came, so that the ranking isn't far ahead of a returning one, and
         // the days by which a wrong clock was ahead.
-        if (lastDay != DateTime()) firstDay = firstDay + (GameCalendar::Day(call.now, -1) - lastDay);
+        if (lastDay != DateTime()) firstDay = firstDay + (GameCalendar::DayStart(call.now, -1) - lastDay);
         const int days = GameCalendar::DaysBetween(firstDay, today);
         Call standInCall = call;
-        for (int number = 1; const StandIn& row : call.tables.Own().standIns) {
-            standInCall.account = fmt::format("{}{}", PlayerKey::StandInMark, number++);
-            MoveOn(standInCall, row, days, *bestPlayer);
+        for (int number = 1; const StandIn& row : call.tables.ServerData().standIns) {
+            standInCall.account = fmt::format("{}{}", PlayerKey::StandInPrefix, number++);
+            UpdateStandIn(standInCall, row, days, *bestPlayer);
         }
         call.database.Run(R"(INSERT INTO stand_in_days (server, begun_at, day) VALUES (?, ?, ?)
                              ON CONFLICT (server) DO UPDATE
@@ -255,7 +256,7 @@ void StandIns::BeginDay(const Call& call) {
 
 void StandIns::BeginGuildDay(const Call& call) {
     constexpr int maxDays = 7;
-    const DateTime today = GameCalendar::Day(call.now);
+    const DateTime today = GameCalendar::DayStart(call.now);
     if (const auto done = guildDays_.find(call.server); done != guildDays_.end() && done->second == today)
         return;
     Database::Transaction transaction(call.database);
@@ -264,7 +265,7 @@ void StandIns::BeginGuildDay(const Call& call) {
         const DateTime lastDay(row.Number(0));
         if (lastDay != today) {
             const bool first = lastDay == DateTime();
-            if (first) StandInGuilds::Found(call);
+            if (first) StandInGuilds::CreateGuilds(call);
             const bool wasAhead = lastDay > today;  // The server's clock was wrong.
             const int days = first || wasAhead ? 1 : GameCalendar::DaysBetween(lastDay, today);
             StandInGuilds::BeginDay(call, std::min(days, maxDays));

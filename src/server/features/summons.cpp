@@ -18,9 +18,9 @@ struct Prize {
 };
 
 // The prizes that a request can draw. Without odds all are equally likely.
-struct Urn {
+struct PrizePool {
     std::vector<Prize> prizes;
-    const std::vector<int>* grades = nullptr;
+    const std::vector<int>* gradeOdds = nullptr;
 
     template <class Row>
     void Add(int type, const Rows<Row>& rows) {
@@ -39,7 +39,7 @@ struct Urn {
                 std::erase_if(candidates, [&](const Prize& prize) { return prize.*rank != rolled; });
         };
         narrow(rarities, &Prize::rarity);
-        narrow(grades, &Prize::grade);
+        narrow(gradeOdds, &Prize::grade);
         return dice.Pick(candidates);
     }
 };
@@ -50,13 +50,13 @@ const std::vector<dGachaLevel>& LevelsOf(const Call& call, eGachaType type) {
     return *(call.tables.Data().*tables[int(type)]);
 }
 
-Urn UrnOf(const Call& call, eGachaType type) {
+PrizePool PoolOf(const Call& call, eGachaType type) {
     const nSystemData& tables = call.tables.Data();
-    Urn urn;
+    PrizePool urn;
     switch (type) {
         case eGachaType::Weapon:
             urn.Add(GoodsType::Weapon, tables.sysGearWeapon);
-            urn.grades = &*tables.sysGachaWeaponGrade;
+            urn.gradeOdds = &*tables.sysGachaWeaponGrade;
             break;
         case eGachaType::Skill:
             urn.Add(GoodsType::ActiveSkill, tables.sysCharSkillActive);
@@ -73,26 +73,26 @@ Urn UrnOf(const Call& call, eGachaType type) {
     return urn;
 }
 
-void Add(int& counter, int count) {
+void AddClamped(int& counter, int count) {
     counter = (BigInt(counter) + count).ToInt();
 }
 
 // Draws one prize. It counts towards the summon level at once, so that many draws are worth as much as single
 // ones.
-Prize DrawOne(Call& call, eGachaType type, const Urn& urn) {
-    const SummonRules::Kind& kind = SummonRules::Of(type);
+Prize DrawOne(Call& call, eGachaType type, const PrizePool& urn) {
+    const SummonRules::Kind& kind = SummonRules::KindOf(type);
     if (!kind.HasLevels()) return urn.Draw(nullptr, call.dice);
     const std::vector<dGachaLevel>& levels = LevelsOf(call, type);
     cPlayData& user = *call.play().playUser;
     const int row = std::clamp(user.*kind.level, 1, int(levels.size())) - 1;
     const Prize prize = urn.Draw(&levels[row].props, call.dice);
-    Add(user.*kind.draws, 1);
+    AddClamped(user.*kind.draws, 1);
     user.*kind.level = std::max(user.*kind.level, SummonRules::LevelAt(levels, user.*kind.draws));
     return prize;
 }
 
 // Returns a few prizes in the order in which they were drawn. Many prizes are grouped, the rarest last.
-std::vector<nGoods> DrawFrom(Call& call, eGachaType type, const Urn& urn, int count) {
+std::vector<nGoods> DrawFrom(Call& call, eGachaType type, const PrizePool& urn, int count) {
     const bool grouped = SummonRules::IsGrouped(*call.tables.Data().constData, count);
     std::vector<nGoods> goods;
     std::map<Prize, int> amounts;
@@ -108,59 +108,59 @@ std::vector<nGoods> DrawFrom(Call& call, eGachaType type, const Urn& urn, int co
 }
 
 Reply<nGoodsGet> Summon(Call& call, eGachaType type, int count) {
-    const SummonRules::Kind& kind = SummonRules::Of(type);
-    const Urn urn = UrnOf(call, type);
+    const SummonRules::Kind& kind = SummonRules::KindOf(type);
+    const PrizePool urn = PoolOf(call, type);
     if (urn.prizes.empty()) return eErrorCode::NOT_MATCHED_COND;
     const dConst& rules = *call.tables.Data().constData;
     if (kind.openStage && call.play().playUser->clearStage < rules.*kind.openStage)
         return eErrorCode::NOT_MATCHED_COND;
 
-    Add((*call.play().playRecordTotal).*kind.drawsEver, count);
-    Add((*call.play().playRecordDaily).*kind.drawsToday, count);
-    return Granted(call.player(), DrawFrom(call, type, urn, count));
+    AddClamped((*call.play().playRecordTotal).*kind.drawsEver, count);
+    AddClamped((*call.play().playRecordDaily).*kind.drawsToday, count);
+    return GrantAndAnswer(call.player(), DrawFrom(call, type, urn, count));
 }
 
 bool IsOffered(const dConst& rules, int count) {
-    for (int button = 0; button < SummonRules::Buttons; button++)
-        if (SummonRules::CountOfButton(rules, button) == count) return true;
+    for (int button = 0; button < SummonRules::ButtonCount; button++)
+        if (SummonRules::DrawsOfButton(rules, button) == count) return true;
     return false;
 }
 
 }  // namespace
 
 Reply<nGoodsGet> Summons::Buy(Call& call, eGachaType type, const nGachaType& payment) {
-    const SummonRules::Kind& kind = SummonRules::Of(type);
+    const SummonRules::Kind& kind = SummonRules::KindOf(type);
     const dConst& rules = *call.tables.Data().constData;
     const bool tickets = payment.gachaType == SummonRules::Tickets;
-    if (!IsOffered(rules, call.count) || (!tickets && payment.gachaType != SummonRules::Gems))
+    if (!IsOffered(rules, call.pathNumber) || (!tickets && payment.gachaType != SummonRules::Gems))
         return eErrorCode::BAD_REQUEST_VALIDATION;
-    const BigInt price = BigInt(call.count) * (tickets ? 1 : rules.*kind.price);
+    const BigInt price = BigInt(call.pathNumber) * (tickets ? 1 : rules.*kind.price);
     if (!Pay(call.player(), GoodsType::Currency, tickets ? kind.ticket : Currency::Gems, price))
         return eErrorCode::NOT_ENOUGH_CURRENCY;
-    return Summon(call, type, call.count);
+    return Summon(call, type, call.pathNumber);
 }
 
-Reply<nGoodsGet> Summons::ForAdvertisement(Call& call, eGachaType type) {
-    const SummonRules::Kind& kind = SummonRules::Of(type);
+Reply<nGoodsGet> Summons::SummonForAdvertisement(Call& call, eGachaType type) {
+    const SummonRules::Kind& kind = SummonRules::KindOf(type);
     const dConst& rules = *call.tables.Data().constData;
     std::vector<int>& watched = call.player().summonAdsToday;
     if (std::ranges::count(watched, int(type)) >= rules.gachaAdCnt) return eErrorCode::UNABLE_REWARD;
     watched.push_back(int(type));
 
     int& ever = (*call.play().playRecordTotal).*kind.adsEver;
-    const int count = SummonRules::AdDraws(rules, ever);
-    Add(ever, 1);
-    Add((*call.play().playRecordDaily).*kind.adsToday, 1);
+    const int count = SummonRules::DrawsPerAd(rules, ever);
+    AddClamped(ever, 1);
+    AddClamped((*call.play().playRecordDaily).*kind.adsToday, 1);
     return Summon(call, type, count);
 }
 
 Reply<nGoodsGet> Summons::ClaimReward(Call& call, eGachaType type) {
-    const SummonRules::Kind& kind = SummonRules::Of(type);
+    const SummonRules::Kind& kind = SummonRules::KindOf(type);
     const std::vector<dGachaLevel>& levels = LevelsOf(call, type);
     cPlayData& user = *call.play().playUser;
-    const int level = SummonRules::WaitingReward(kind, levels, user);
+    const int level = SummonRules::FindClaimableLevel(kind, levels, user);
     if (level == 0) return eErrorCode::UNABLE_REWARD;
     user.*kind.claimed = level;
     const dGachaLevel& row = levels[level - 1];
-    return Granted(call.player(), {nGoods(row.rewardType, row.rewardId, row.rewardCount)});
+    return GrantAndAnswer(call.player(), {nGoods(row.rewardType, row.rewardId, row.rewardCount)});
 }

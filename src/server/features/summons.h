@@ -9,15 +9,17 @@
 namespace Summons {
 
 Reply<nGoodsGet> Buy(Call& call, eGachaType type, const nGachaType& payment);
-Reply<nGoodsGet> ForAdvertisement(Call& call, eGachaType type);
+Reply<nGoodsGet> SummonForAdvertisement(Call& call, eGachaType type);
 Reply<nGoodsGet> ClaimReward(Call& call, eGachaType type);
 
 // The handlers of one kind of summon, for the table of routes.
 template <eGachaType type>
-struct Of {
-    static auto Bought(Call& call, const nGachaType& body) { return Buy(call, type, body); }
-    static auto Watched(Call& call, const nGachaType&) { return ForAdvertisement(call, type); }
-    static auto Reward(Call& call, const nIdCnt&) { return ClaimReward(call, type); }
+struct Handlers {
+    static auto HandlePurchase(Call& call, const nGachaType& body) { return Buy(call, type, body); }
+    static auto HandleAdvertisement(Call& call, const nGachaType&) {
+        return SummonForAdvertisement(call, type);
+    }
+    static auto HandleClaim(Call& call, const nIdCnt&) { return ClaimReward(call, type); }
 };
 
 }  // namespace Summons

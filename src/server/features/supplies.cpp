@@ -40,7 +40,7 @@ std::vector<cArmor> RollOffer(Call& call) {
     std::vector<cArmor> offer;
     std::vector parts{GoodsType::ArmorCap,    GoodsType::ArmorUniform, GoodsType::ArmorBoot,
                       GoodsType::ArmorHelmet, GoodsType::ArmorVest,    GoodsType::ArmorGlove};
-    for (int id = 1; id <= SupplyRules::Offered; id++) {
+    for (int id = 1; id <= SupplyRules::PiecesPerCrate; id++) {
         const int part = call.dice.Pick(parts);
         std::erase(parts, part);
         offer.push_back(RollPiece(call, id, part));
@@ -57,7 +57,7 @@ bool HasRoom(const Call& call) {
 
 nSupplyResult AnswerUpgrade(const Call& call) {
     SupplyRules::FinishIfDue(*call.play().playSupply, call.now);
-    return AnswerOf<nSupplyResult>(call.player());
+    return MakeAnswer<nSupplyResult>(call.player());
 }
 
 }  // namespace
@@ -65,13 +65,13 @@ nSupplyResult AnswerUpgrade(const Call& call) {
 // The next crate isn't delayed by collecting.
 Reply<nSupplyResult> Supplies::Collect(Call& call, const nIdCnt&) {
     cSupplyData& supply = *call.play().playSupply;
-    const int crates = SupplyRules::Waiting(supply, Rules(call), call.now);
+    const int crates = SupplyRules::WaitingCrates(supply, Rules(call), call.now);
     if (crates == 0) return UNABLE_REWARD;
     const bool full = crates == Rules(call).supplyMaxCharge;
     supply.lastSupplyTime =
         full ? call.now : supply.lastSupplyTime.AddMinutes(crates * Rules(call).supplyChargeTime);
     Grant(call.player(), GoodsType::Supply, 0, crates);
-    return AnswerOf<nSupplyResult>(call.player());
+    return MakeAnswer<nSupplyResult>(call.player());
 }
 
 Reply<nSupplyOpenResult> Supplies::Open(Call& call, const nIdCnt&) {
@@ -88,7 +88,7 @@ Reply<nSupplySelectResult> Supplies::Choose(Call& call, const nIdTypeLock& reque
     if (piece == player.supplyOffer.end() || piece->type != request.type) return SUPPLY_NO_SELECT;
     if (!HasRoom(call)) return NOT_MATCHED_COND;
     if (!Pay(player, GoodsType::Supply, 0, 1)) return NOT_ENOUGH_SUPPLY;
-    auto answer = AnswerOf<nSupplySelectResult>(player);
+    auto answer = MakeAnswer<nSupplySelectResult>(player);
     answer.playArmor = GrantArmor(player, *piece);
     player.supplyOffer.clear();
     return answer;

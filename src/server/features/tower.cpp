@@ -5,23 +5,23 @@
 #include "data/records/answers/tower.h"
 #include "data/rules/tower_floors.h"
 #include "server/answers.h"
-#include "server/full_sets.h"
+#include "server/loadout_index.h"
 #include "server/tables/master_tables.h"
 
 namespace {
 
-constexpr int Whole = 1'000'000;
+constexpr int FullRate = 1'000'000;
 
 // The cells of the battle's grid where the kinds of monsters in a wave appear, each on another side.
-constexpr int Spots[] = {15, 19, 5, 9};
+constexpr int SpawnSpots[] = {15, 19, 5, 9};
 constexpr float SpotRange = 4;
 
 // Returns the stage whose monsters the floor has.
-const dArea& StageOf(const MasterTables& tables, const TowerFloors::Next& floor) {
+const dArea& StageOf(const MasterTables& tables, const TowerFloors::NextFloor& floor) {
     const auto& areas = *tables.Data().sysTower;
     int floorNumber = floor.floor;
     for (int area = 1; area < floor.area; ++area) floorNumber += int(areas[area - 1].floors.size());
-    const int stage = tables.Own().towerStages.at(size_t(floorNumber - 1));
+    const int stage = tables.ServerData().towerStages.at(size_t(floorNumber - 1));
     return tables.Data().sysArea->at(size_t(stage - 1));
 }
 
@@ -30,8 +30,8 @@ dTowerMon MonsterOf(const MasterTables& tables, int id, const dArea& stage, cons
     const dMonster& kind = *std::ranges::find(kinds, id, &dMonster::id);
     dTowerMon monster;
     monster.id = id;
-    monster.monHp = stage.hp * fight.health / Whole;
-    monster.monAtk = stage.atk * fight.attack / Whole;
+    monster.monHp = stage.hp * fight.health / FullRate;
+    monster.monAtk = stage.atk * fight.attack / FullRate;
     monster.monDef = stage.def;
     monster.pierce = stage.pierce;
     monster.atkSpeed = kind.atkSpeed;
@@ -54,7 +54,7 @@ dTowerWave WaveOf(int waveNumber, const std::vector<int>& kinds, int monsters) {
         if (groupSize == 0) continue;
         wave.monIds.push_back(kinds[i]);
         wave.monCnts.push_back(groupSize);
-        wave.spawnSpots.push_back(Spots[size_t(i) % std::size(Spots)]);
+        wave.spawnSpots.push_back(SpawnSpots[size_t(i) % std::size(SpawnSpots)]);
         wave.spawnRanges.push_back(SpotRange);
     }
     return wave;
@@ -67,12 +67,12 @@ Reply<nTowerJoinReturn> Tower::Join(Call& call, const nIdLv& floor) {
     if (call.play().playUser->clearStage < tables.constData->towerOpenStage)
         return eErrorCode::NOT_MATCHED_STAGE;
     cTowerPlay& play = *call.play().playTower;
-    const TowerFloors::Next next = TowerFloors::After(*tables.sysTower, play.clearFloor);
+    const TowerFloors::NextFloor next = TowerFloors::FindNextFloor(*tables.sysTower, play.clearFloor);
     if (!next.row || floor.sid != next.area || floor.lv != next.floor) return eErrorCode::NOT_MATCHED_AREA;
-    call.player().towerFloor = next.Number();
+    call.player().towerFloor = next.FloorNumber();
     ++play.joinCnt;
 
-    const TowerFight& fight = call.tables.Own().towerFights.at(size_t(next.row->stageType));
+    const TowerFight& fight = call.tables.ServerData().towerFights.at(size_t(next.row->stageType));
     const dArea& stage = StageOf(call.tables, next);
     nTowerJoinReturn answer;
     for (const int id : next.row->mons) answer.monsters.push_back(MonsterOf(call.tables, id, stage, fight));
@@ -81,23 +81,25 @@ Reply<nTowerJoinReturn> Tower::Join(Call& call, const nIdLv& floor) {
     return answer;
 }
 
-Reply<nTowerResultReturn> Tower::Judge(Call& call, const nBattleResultRequest& report) {
+Reply<nTowerResultReturn> Tower::HandleResult(Call& call, const nBattleResultRequest& report) {
     constexpr int cleared = 1, failed = 2;
     Player& player = call.player();
     cTowerPlay& play = *player.play.playTower;
-    const TowerFloors::Next next = TowerFloors::After(*call.tables.Data().sysTower, play.clearFloor);
-    if (player.towerFloor != next.Number() || report.step != next.area || report.subStep != next.floor)
+    const TowerFloors::NextFloor next =
+        TowerFloors::FindNextFloor(*call.tables.Data().sysTower, play.clearFloor);
+    if (player.towerFloor != next.FloorNumber() || report.step != next.area || report.subStep != next.floor)
         return eErrorCode::UNABLE_REWARD;
-    if (!IsFullSet(report.totalPreset) || (report.battleResult != cleared && report.battleResult != failed))
+    if (!IsLoadoutIndex(report.totalPreset) ||
+        (report.battleResult != cleared && report.battleResult != failed))
         return eErrorCode::INVALID_DATA;
     player.towerFloor = 0;
     play.totalPreset = report.totalPreset;
     if (report.battleResult == cleared) {
-        play.clearFloor = next.Number();
+        play.clearFloor = next.FloorNumber();
         ++play.clearCnt;
         Grant(player, std::vector{next.row->reward});
     }
-    auto answer = AnswerOf<nTowerResultReturn>(player);
+    auto answer = MakeAnswer<nTowerResultReturn>(player);
     answer.playTower = play;
     return answer;
 }

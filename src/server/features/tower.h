@@ -9,6 +9,6 @@ namespace Tower {
 
 Reply<nTowerJoinReturn> Join(Call& call, const nIdLv& floor);  // Returns the enemies on the next floor.
 // Handles the result of the floor that was joined last. It counts once.
-Reply<nTowerResultReturn> Judge(Call& call, const nBattleResultRequest& report);
+Reply<nTowerResultReturn> HandleResult(Call& call, const nBattleResultRequest& report);
 
 }  // namespace Tower

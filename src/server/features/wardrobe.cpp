@@ -8,7 +8,7 @@ namespace {
 Reply<nCostumeReturn> Wear(Call& call, int type, int cPlayCostume::* worn, int id) {
     if (!Owns(call.player(), type, id)) return eErrorCode::INVALID_DATA;
     (*call.play().playCostumeInfo).*worn = id;
-    auto answer = AnswerOf<nCostumeReturn>(call.player());
+    auto answer = MakeAnswer<nCostumeReturn>(call.player());
     answer.playCostumeInfo = call.play().playCostumeInfo;
     return answer;
 }

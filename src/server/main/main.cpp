@@ -11,7 +11,7 @@
 
 namespace {
 
-constexpr std::string_view Sharing = R"(
+constexpr std::string_view SharingHelp = R"(
 To share it: let a reverse proxy on this machine speak https and pass everything on to the port. The others
 start "client --server https://ADDRESS". The server believes what their games report: fights, gold and boxes,
 and so whatever these bring, gems and ranks included. Share it with people whom you trust.
@@ -19,13 +19,13 @@ and so whatever these bring, gems and ranks included. Share it with people whom 
 
 std::vector<ProgramOption> OptionsOf(ServerSettings& settings, ServerFaults& faults) {
     return {
-        {"--port", "N", "to listen on (8123)", ProgramOption::Number(settings.port)},
+        {"--port", "N", "to listen on (8123)", ProgramOption::StoreNumber(settings.port)},
         {"--everywhere", "", "listens to other machines too: it neither encrypts nor checks who signs in",
          [&settings](const std::string&) { return settings.everyInterface = true; }},
-        {"--content", "FOLDER", "of the game's content", ProgramOption::Text(settings.contentFolder)},
-        {"--packed", "FOLDER", "of the packed texts", ProgramOption::Text(settings.packedFolder)},
-        {"--data", "FOLDER", "of the players", ProgramOption::Text(settings.dataFolder)},
-        {"--seed", "N", "of the dice", ProgramOption::Number(settings.seed)},
+        {"--content", "FOLDER", "of the game's content", ProgramOption::StoreText(settings.contentFolder)},
+        {"--packed", "FOLDER", "of the packed texts", ProgramOption::StoreText(settings.packedFolder)},
+        {"--data", "FOLDER", "of the players", ProgramOption::StoreText(settings.dataFolder)},
+        {"--seed", "N", "of the dice", ProgramOption::StoreNumber(settings.seed)},
         {"--stand-ins", "", "makes up players, for rankings, duels and guilds",
          [&settings](const std::string&) { return settings.standIns = true; }},
         {"--test", "", "answers \"test/...\" too, by which developers help themselves",
@@ -57,7 +57,7 @@ int main(int count, char** words) {
     FindFolders(settings);
     ServerFaults faults;
     if (const auto result =
-            ReadOptions(count, words, "server [options]", OptionsOf(settings, faults), Sharing))
+            ReadOptions(count, words, "server [options]", OptionsOf(settings, faults), SharingHelp))
         return *result;
     // Blocks the signals before other threads start, so that only this one receives them.
     sigset_t endSignals;

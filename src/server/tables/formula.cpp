@@ -8,11 +8,11 @@
 
 namespace {
 
-constexpr int DeepestNesting = 60;  // Limits brackets and functions within functions.
-constexpr size_t LongestText = 2000;
+constexpr int MaxNesting = 60;  // Limits brackets and functions within functions.
+constexpr size_t MaxTextLength = 2000;
 
 // Rounds to two leading digits: 1234 becomes 1200.
-double Nice(double value) {
+double RoundToTwoDigits(double value) {
     if (std::abs(value) < 100) return std::round(value);
     const double unit = std::pow(10, std::floor(std::log10(std::abs(value))) - 1);
     return std::round(value / unit) * unit;
@@ -20,21 +20,21 @@ double Nice(double value) {
 
 struct BuiltIn {
     const char* name;
-    size_t least, most;
+    size_t minArguments, maxArguments;
     double (*apply)(const std::vector<double>& x);
 };
-constexpr size_t Many = 1000;
+constexpr size_t UnlimitedArguments = 1000;
 const BuiltIn BuiltIns[] = {
     {"round", 1, 1, [](auto& x) { return std::round(x[0]); }},
     {"floor", 1, 1, [](auto& x) { return std::floor(x[0]); }},
     {"ceil", 1, 1, [](auto& x) { return std::ceil(x[0]); }},
     {"abs", 1, 1, [](auto& x) { return std::abs(x[0]); }},
     {"sqrt", 1, 1, [](auto& x) { return std::sqrt(x[0]); }},
-    {"nice", 1, 1, [](auto& x) { return Nice(x[0]); }},
-    {"min", 1, Many, [](auto& x) { return *std::min_element(x.begin(), x.end()); }},
-    {"max", 1, Many, [](auto& x) { return *std::max_element(x.begin(), x.end()); }},
+    {"nice", 1, 1, [](auto& x) { return RoundToTwoDigits(x[0]); }},
+    {"min", 1, UnlimitedArguments, [](auto& x) { return *std::min_element(x.begin(), x.end()); }},
+    {"max", 1, UnlimitedArguments, [](auto& x) { return *std::max_element(x.begin(), x.end()); }},
     {"clamp", 3, 3, [](auto& x) { return std::max(x[1], std::min(x[0], x[2])); }},
-    {"pick", 2, Many,
+    {"pick", 2, UnlimitedArguments,
      [](auto& x) {
          if (!std::isfinite(x[0])) return x[0];
          const auto count = double(x.size() - 1);
@@ -54,145 +54,148 @@ public:
         SkipBlanks();
     }
 
-    std::vector<double> List() {
+    std::vector<double> ReadList() {
         std::vector<double> values;
-        do values.push_back(Choice());
-        while (Take(','));
-        if (at_ < text_.size()) Fail(fmt::format("\"{}\" is left over", text_.substr(at_)));
+        do values.push_back(ReadChoice());
+        while (Accept(','));
+        if (index_ < text_.size()) ReportError(fmt::format("\"{}\" is left over", text_.substr(index_)));
         if (!error_.empty()) values.clear();
         return values;
     }
 
 private:
-    double Choice() {
-        const double condition = Comparison();
-        if (!Take('?')) return condition;
-        const double yes = Choice();
-        if (!Take(':')) return Fail("\":\" is missing");
-        const double no = Choice();
+    double ReadChoice() {
+        const double condition = ReadComparison();
+        if (!Accept('?')) return condition;
+        const double yes = ReadChoice();
+        if (!Accept(':')) return ReportError("\":\" is missing");
+        const double no = ReadChoice();
         return condition != 0 ? yes : no;
     }
 
-    double Comparison() {
-        const double left = Sum();
-        if (at_ == text_.size()) return left;  // Most cells of a table end here.
-        if (Take("<=")) return left <= Sum();
-        if (Take(">=")) return left >= Sum();
-        if (Take("==")) return left == Sum();
-        if (Take("!=")) return left != Sum();
-        if (Take('<')) return left < Sum();
-        if (Take('>')) return left > Sum();
+    double ReadComparison() {
+        const double left = ReadSum();
+        if (index_ == text_.size()) return left;  // Most cells of a table end here.
+        if (Accept("<=")) return left <= ReadSum();
+        if (Accept(">=")) return left >= ReadSum();
+        if (Accept("==")) return left == ReadSum();
+        if (Accept("!=")) return left != ReadSum();
+        if (Accept('<')) return left < ReadSum();
+        if (Accept('>')) return left > ReadSum();
         return left;
     }
 
-    double Sum() {
-        double value = Product();
+    double ReadSum() {
+        double value = ReadProduct();
         while (true) {
-            if (Take('+'))
-                value += Product();
-            else if (Take('-'))
-                value -= Product();
+            if (Accept('+'))
+                value += ReadProduct();
+            else if (Accept('-'))
+                value -= ReadProduct();
             else
                 return value;
         }
     }
 
-    double Product() {
-        double value = Signed();
+    double ReadProduct() {
+        double value = ReadSigned();
         while (true) {
-            const char sign = Take('*') ? '*' : Take('/') ? '/' : Take('%') ? '%' : 0;
+            const char sign = Accept('*') ? '*' : Accept('/') ? '/' : Accept('%') ? '%' : 0;
             if (sign == 0) return value;
-            const double right = Signed();
-            if (sign != '*' && right == 0) return Fail("a division by zero");
+            const double right = ReadSigned();
+            if (sign != '*' && right == 0) return ReportError("a division by zero");
             value = sign == '*' ? value * right : sign == '/' ? value / right : std::fmod(value, right);
         }
     }
 
-    double Signed() { return Take('-') ? -Signed() : Power(); }
+    double ReadSigned() { return Accept('-') ? -ReadSigned() : ReadPower(); }
 
-    double Power() {
-        const double base = Value();
-        return Take('^') ? std::pow(base, Signed()) : base;
+    double ReadPower() {
+        const double base = ReadValue();
+        return Accept('^') ? std::pow(base, ReadSigned()) : base;
     }
 
-    double Value() {
-        if (depth_ > DeepestNesting) return Fail("it is nested too deeply");
-        if (Take('(')) {
+    double ReadValue() {
+        if (depth_ > MaxNesting) return ReportError("it is nested too deeply");
+        if (Accept('(')) {
             depth_++;
-            const double value = Choice();
+            const double value = ReadChoice();
             depth_--;
-            return Take(')') ? value : Fail("\")\" is missing");
+            return Accept(')') ? value : ReportError("\")\" is missing");
         }
-        if (at_ < text_.size() &&
-            (std::isdigit(static_cast<unsigned char>(text_[at_])) || text_[at_] == '.')) {
+        if (index_ < text_.size() &&
+            (std::isdigit(static_cast<unsigned char>(text_[index_])) || text_[index_] == '.')) {
             double number = 0;
-            const auto read = std::from_chars(text_.data() + at_, text_.data() + text_.size(), number);
+            const auto read = std::from_chars(text_.data() + index_, text_.data() + text_.size(), number);
             if (read.ec == std::errc()) {
-                at_ = size_t(read.ptr - text_.data());
+                index_ = size_t(read.ptr - text_.data());
                 SkipBlanks();
                 return number;
             }
         }
-        const size_t start = at_;
-        while (at_ < text_.size() &&
-               (std::isalnum(static_cast<unsigned char>(text_[at_])) || text_[at_] == '_'))
-            at_++;
-        const std::string name(text_.substr(start, at_ - start));
+        const size_t start = index_;
+        while (index_ < text_.size() &&
+               (std::isalnum(static_cast<unsigned char>(text_[index_])) || text_[index_] == '_'))
+            index_++;
+        const std::string name(text_.substr(start, index_ - start));
         SkipBlanks();
-        if (name.empty()) return Fail("a value is missing");
-        if (Take('(')) return Call(name);
+        if (name.empty()) return ReportError("a value is missing");
+        if (Accept('(')) return ReadCall(name);
         for (auto known = scope_.rbegin(); known != scope_.rend(); ++known)
             if (known->first == name) return known->second;
-        if (const double* value = formulas_.Name(field_, name)) return *value;
-        return Fail(fmt::format("nothing is called \"{}\"", name));
+        if (const double* value = formulas_.FindName(field_, name)) return *value;
+        return ReportError(fmt::format("nothing is called \"{}\"", name));
     }
 
-    double Call(const std::string& name) {
+    double ReadCall(const std::string& name) {
         std::vector<double> values;
         depth_++;
-        do values.push_back(Choice());
-        while (Take(','));
+        do values.push_back(ReadChoice());
+        while (Accept(','));
         depth_--;
-        if (!Take(')')) return Fail("\")\" is missing");
+        if (!Accept(')')) return ReportError("\")\" is missing");
         if (!error_.empty()) return 0;
         for (const BuiltIn& known : BuiltIns)
             if (name == known.name)
-                return values.size() >= known.least && values.size() <= known.most
+                return values.size() >= known.minArguments && values.size() <= known.maxArguments
                            ? known.apply(values)
-                           : Fail(fmt::format("{}() takes another number of values", name));
+                           : ReportError(fmt::format("{}() takes another number of values", name));
         const auto added = formulas_.functions_.find(name);
-        if (added == formulas_.functions_.end()) return Fail(fmt::format("there is no function {}()", name));
+        if (added == formulas_.functions_.end())
+            return ReportError(fmt::format("there is no function {}()", name));
         const auto& [parameters, text] = added->second;
         if (values.size() != parameters.size())
-            return Fail(fmt::format("{}() takes another number of values", name));
+            return ReportError(fmt::format("{}() takes another number of values", name));
         Formulas::Scope scope;
         for (size_t i = 0; i < values.size(); i++) scope.emplace_back(parameters[i], values[i]);
-        const auto result = FormulaReader(formulas_, text, scope, field_, depth_ + 1, error_).List();
+        const auto result = FormulaReader(formulas_, text, scope, field_, depth_ + 1, error_).ReadList();
         return result.empty() ? 0 : result[0];
     }
 
-    bool Take(char sign) {
-        if (at_ == text_.size() || text_[at_] != sign) return false;
-        at_++;
+    bool Accept(char sign) {
+        if (index_ == text_.size() || text_[index_] != sign) return false;
+        index_++;
         SkipBlanks();
         return true;
     }
-    bool Take(std::string_view sign) {
-        if (!text_.substr(at_).starts_with(sign)) return false;
-        at_ += sign.size();
+    bool Accept(std::string_view sign) {
+        if (!text_.substr(index_).starts_with(sign)) return false;
+        index_ += sign.size();
         SkipBlanks();
         return true;
     }
 
     // Called after each value and sign, so that `index_` is that of the next one.
     void SkipBlanks() {
-        while (at_ < text_.size() && (text_[at_] == ' ' || text_[at_] == '\t' || text_[at_] == '\n')) at_++;
+        while (index_ < text_.size() &&
+               (text_[index_] == ' ' || text_[index_] == '\t' || text_[index_] == '\n'))
+            index_++;
     }
 
     // Keeps the first error only, and skips the rest of the text.
-    double Fail(std::string_view cause) {
+    double ReportError(std::string_view cause) {
         if (error_.empty()) error_ = fmt::format("{} in \"{}\"", cause, text_);
-        at_ = text_.size();
+        index_ = text_.size();
         return 0;
     }
 
@@ -202,10 +205,10 @@ private:
     const std::string_view field_;
     int depth_;
     std::string& error_;
-    size_t at_ = 0;
+    size_t index_ = 0;
 };
 
-const double* Formulas::Name(std::string_view field, const std::string& name) const {
+const double* Formulas::FindName(std::string_view field, const std::string& name) const {
     // "abilityType2" knows the names of "abilityType".
     while (!field.empty() && std::isdigit(static_cast<unsigned char>(field.back()))) field.remove_suffix(1);
     for (const std::string_view owner : {field, std::string_view()})
@@ -218,11 +221,11 @@ const double* Formulas::Name(std::string_view field, const std::string& name) co
 std::vector<double> Formulas::Evaluate(std::string_view text, const Scope& scope, std::string_view field,
                                        std::string& error) const {
     error.clear();
-    if (text.size() > LongestText) {
+    if (text.size() > MaxTextLength) {
         error = "the formula is too long";
         return {};
     }
-    auto values = FormulaReader(*this, text, scope, field, 0, error).List();
+    auto values = FormulaReader(*this, text, scope, field, 0, error).ReadList();
     if (std::any_of(values.begin(), values.end(), [](double value) { return !std::isfinite(value); })) {
         error = fmt::format("no number comes out of \"{}\"", text);
         values.clear();

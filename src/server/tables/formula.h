@@ -31,7 +31,7 @@ public:
 
 private:
     friend class FormulaReader;
-    const double* Name(std::string_view field, const std::string& name) const;
+    const double* FindName(std::string_view field, const std::string& name) const;
 
     std::map<std::string, Function> functions_;
     std::map<std::string, std::map<std::string, double>, std::less<>> names_;

@@ -17,8 +17,8 @@
 namespace {
 
 // Parses the files. The reader learns the names that they define.
-std::vector<pugi::xml_document> Open(const std::string& folder, const std::vector<std::string>& names,
-                                     TableReader& reader, std::vector<std::string>& errors) {
+std::vector<pugi::xml_document> ReadFiles(const std::string& folder, const std::vector<std::string>& names,
+                                          TableReader& reader, std::vector<std::string>& errors) {
     std::vector<pugi::xml_document> files(names.size());
     for (size_t i = 0; i < names.size(); i++) {
         std::string text;
@@ -43,12 +43,12 @@ std::optional<MasterTables> MasterTables::Load(const std::string& folder, DateTi
     const auto names = Files::List(folder, ".xml");
     std::vector<std::string> errors;
     TableReader reader(now);
-    const auto files = Open(folder, names, reader, errors);
+    const auto files = ReadFiles(folder, names, reader, errors);
     std::optional<MasterTables> tables{std::in_place};
     for (size_t i = 0; i < names.size(); i++)
         reader.ReadTables(
             names[i], files[i].document_element(),
-            {{FieldsOf<nSystemData>(), &tables->data_}, {FieldsOf<ServerTables>(), &tables->own_}});
+            {{FieldsOf<nSystemData>(), &tables->data_}, {FieldsOf<ServerTables>(), &tables->serverData_}});
     errors.insert(errors.end(), reader.Errors().begin(), reader.Errors().end());
     for (const Field& field : FieldsOf<nSystemData>().Fields()) {
         const char* table = reinterpret_cast<const char*>(&tables->data_) + field.offset;
@@ -62,9 +62,9 @@ std::optional<MasterTables> MasterTables::Load(const std::string& folder, DateTi
     nSystemData sent = tables->data_;
     std::erase_if(*sent.sysNotice,
                   [now](const dNotice& notice) { return notice.startAt > now || notice.endAt <= now; });
-    tables->text_ = Json::Write(sent);
+    tables->jsonText_ = Json::Write(sent);
     tables->folder_ = folder;
-    tables->day_ = GameCalendar::Day(now);
+    tables->day_ = GameCalendar::DayStart(now);
     return tables;
 }
 
@@ -74,7 +74,7 @@ std::optional<std::vector<nReward>> MasterTables::ReadGoods(const std::string& t
     if (text.empty()) return list.goods;
     std::vector<std::string> errors;
     TableReader reader(day_);
-    const auto files = Open(folder_, Files::List(folder_, ".xml"), reader, errors);
+    const auto files = ReadFiles(folder_, Files::List(folder_, ".xml"), reader, errors);
     pugi::xml_document written;
     written.append_child("goods").text() = text.c_str();
     reader.ReadTables(text, written, {{FieldsOf<GoodsList>(), &list}});
@@ -89,7 +89,7 @@ const dArea& MasterTables::Stage(int id) const {
     return stage != stages.end() ? *stage : stages.back();
 }
 
-int MasterTables::CountOfStage(int id) const {
+int MasterTables::StageNumber(int id) const {
     return int(&Stage(id) - data_.sysArea->data()) + 1;
 }
 
@@ -100,7 +100,7 @@ bool MasterTables::HasStage(int id) const {
 }
 
 void MasterTables::BeginDay(DateTime now) {
-    const DateTime today = GameCalendar::Day(now);
+    const DateTime today = GameCalendar::DayStart(now);
     if (day_ == today) return;
     std::string error;
     if (auto fresh = Load(folder_, now, error))
@@ -110,16 +110,16 @@ void MasterTables::BeginDay(DateTime now) {
     day_ = today;
 }
 
-const MasterTables& MasterTables::Of(DateTime day) const {
-    const DateTime month = GameCalendar::Month(day);
-    if (month == GameCalendar::Month(day_)) return *this;
-    if (past_ && month == GameCalendar::Month(past_->day_)) return *past_;
+const MasterTables& MasterTables::AtDate(DateTime day) const {
+    const DateTime month = GameCalendar::MonthStart(day);
+    if (month == GameCalendar::MonthStart(day_)) return *this;
+    if (pastTables_ && month == GameCalendar::MonthStart(pastTables_->day_)) return *pastTables_;
     std::string error;
     auto past = Load(folder_, day, error);
     if (!past) {
         Log::Error("Today's tables stand for those of an earlier month: {}", error);
         return *this;
     }
-    past_ = std::make_shared<const MasterTables>(std::move(*past));
-    return *past_;
+    pastTables_ = std::make_shared<const MasterTables>(std::move(*past));
+    return *pastTables_;
 }

@@ -14,13 +14,13 @@ public:
     static std::optional<MasterTables> Load(const std::string& folder, DateTime now, std::string& error);
 
     const nSystemData& Data() const { return data_; }
-    const ServerTables& Own() const { return own_; }
+    const ServerTables& ServerData() const { return serverData_; }
     const dArea& Stage(int id) const;  // Returns the nearest stage if the table has no such id.
-    int CountOfStage(int id) const;    // Counts through all areas, from 1.
+    int StageNumber(int id) const;     // Counts through all areas, from 1.
     // Returns whether a stage exists. Play goes on past the last row, up to as many areas as there are rows.
     bool HasStage(int id) const;
-    const std::string& Text() const { return text_; }  // What clients get.
-    DateTime Day() const { return day_; }              // The date that "day" means in the tables.
+    const std::string& JsonText() const { return jsonText_; }  // What clients get.
+    DateTime Day() const { return day_; }                      // The date that "day" means in the tables.
 
     // Reads a text like "Currency, FreeGems, 100; Box, 1, 5", with the names from the tables.
     std::optional<std::vector<nReward>> ReadGoods(const std::string& text, std::string& error) const;
@@ -29,13 +29,13 @@ public:
     void BeginDay(DateTime now);
 
     // Returns the tables as they were in the month of that day, for rewards of what has ended since.
-    const MasterTables& Of(DateTime day) const;
+    const MasterTables& AtDate(DateTime day) const;
 
 private:
     nSystemData data_;
-    ServerTables own_;
-    std::string text_;
+    ServerTables serverData_;
+    std::string jsonText_;
     std::string folder_;
     DateTime day_;
-    mutable std::shared_ptr<const MasterTables> past_;  // The tables of the last requested month.
+    mutable std::shared_ptr<const MasterTables> pastTables_;  // The tables of the last requested month.
 };

@@ -62,7 +62,7 @@ struct TowerFight {
 };
 
 // A mail that everyone gets once. Header and title are keys of the localized texts.
-struct Letter {
+struct MailToEveryone {
     std::string id;
     std::string header;
     std::string title;
@@ -85,7 +85,7 @@ struct ServerTables {
     std::vector<nReward> welcome;    // The gifts in his first mail.
     std::vector<nReward> daily;      // Tickets are refilled to these counts each day.
     std::vector<Coupon> coupons;
-    std::vector<Letter> mails;
+    std::vector<MailToEveryone> mails;
     std::vector<StandIn> standIns;
     std::vector<UsualHero> usualHeroes;  // One for each stage.
     std::vector<StandInGuild> standInGuilds;

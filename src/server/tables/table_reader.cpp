@@ -13,13 +13,13 @@
 
 namespace {
 
-constexpr size_t MostErrors = 100;
-constexpr int64_t MostRows = 100'000;
-constexpr int64_t MostSteps = 10'000;  // Limits how far a date is from today.
-constexpr int64_t LargestNumber = 9'000'000'000'000'000'000;
+constexpr size_t MaxErrors = 100;
+constexpr int64_t MaxRows = 100'000;
+constexpr int64_t MaxDateSteps = 10'000;  // Limits how far a date is from today.
+constexpr int64_t MaxNumber = 9'000'000'000'000'000'000;
 
 // Splits a text at the separators that are outside of brackets.
-std::vector<std::string_view> Split(std::string_view text, char separator) {
+std::vector<std::string_view> SplitOutsideBrackets(std::string_view text, char separator) {
     std::vector<std::string_view> parts;
     size_t start = 0;
     int depth = 0;
@@ -44,7 +44,7 @@ bool IsInstruction(std::string_view name) {
 }  // namespace
 
 TableReader::TableReader(DateTime now) : now_(now) {
-    const DateTime month = GameCalendar::Month(now);
+    const DateTime month = GameCalendar::MonthStart(now);
     formulas_.AddName("", "thisMonth", month.Year() * 100 + month.Month());
     formulas_.AddName("", "nextMonth", month.AddMonths(1).Year() * 100 + month.AddMonths(1).Month());
     for (const GoodsKind& kind : GoodsKind::All()) {
@@ -71,7 +71,7 @@ void TableReader::ReadNames(const pugi::xml_node& root) {
 
 void TableReader::ReadTables(const std::string& file, const pugi::xml_node& root,
                              const std::vector<Target>& targets) {
-    place_ = {file};
+    location_ = {file};
     for (const auto& node : root.children()) {
         const std::string_view name = node.name();
         if (node.type() != pugi::node_element || name == "Names" || name == "Function") continue;
@@ -82,18 +82,18 @@ void TableReader::ReadTables(const std::string& file, const pugi::xml_node& root
             if (field) FillField(*field, target.record, node, {});
             found = found || field;
         }
-        if (!found) Fail(fmt::format("there is no table \"{}\"", name));
+        if (!found) ReportError(fmt::format("there is no table \"{}\"", name));
     }
 }
 
 void TableReader::FillField(const Field& field, void* record, const pugi::xml_node& node,
                             const Scope& scope) {
-    place_.push_back(field.name);
+    location_.push_back(field.name);
     const FieldType* type = field.type;
     void* value = static_cast<char*>(record) + field.offset;
     while (type->kind == FieldKind::Optional) {
-        if (type->count(value) > 0) Fail("it is filled twice");
-        value = type->add(value);
+        if (type->count(value) > 0) ReportError("it is filled twice");
+        value = type->addElement(value);
         type = type->element();
     }
     Groups groups;
@@ -103,7 +103,7 @@ void TableReader::FillField(const Field& field, void* record, const pugi::xml_no
         FillRows(*type, value, node, groups, scope);
     else
         Set(*type, value, node.child_value(), field.name, scope);
-    place_.pop_back();
+    location_.pop_back();
 }
 
 void TableReader::FillRows(const FieldType& list, void* value, const pugi::xml_node& parent, Groups& groups,
@@ -112,9 +112,9 @@ void TableReader::FillRows(const FieldType& list, void* value, const pugi::xml_n
         if (node.type() != pugi::node_element) continue;
         const bool isGroup = std::string_view(node.name()) == "each";
         const auto repeated = node.attribute("times");
-        const int64_t times = repeated ? Whole(repeated.value(), "times", scope, MostRows) : 1;
+        const int64_t times = repeated ? Integer(repeated.value(), "times", scope, MaxRows) : 1;
         const std::string index = node.attribute("index").as_string("n");
-        for (int n = 1; n <= times && errors_.size() < MostErrors; n++) {
+        for (int n = 1; n <= times && errors_.size() < MaxErrors; n++) {
             Scope inner = scope;
             inner.emplace_back(index, n);
             if (isGroup) {
@@ -123,15 +123,15 @@ void TableReader::FillRows(const FieldType& list, void* value, const pugi::xml_n
                 groups.pop_back();
                 continue;
             }
-            void* row = list.add(value);
+            void* row = list.addElement(value);
             const size_t number = list.count(value);
             inner.emplace_back("row", double(number));
-            place_.push_back(fmt::format("row {}", number));
+            location_.push_back(fmt::format("row {}", number));
             if (list.element()->kind == FieldKind::Record)
                 FillRecord(list.element()->record(), row, node, groups, inner);
             else
                 Set(*list.element(), row, node.child_value(), "", inner);
-            place_.pop_back();
+            location_.pop_back();
         }
     }
 }
@@ -142,7 +142,7 @@ void TableReader::FillRecord(const FieldTable& fields, void* record, const pugi:
                              const Groups& groups, Scope scope) {
     std::vector<pugi::xml_node> sources = {node};
     sources.insert(sources.end(), groups.rbegin(), groups.rend());
-    for (const auto& source : sources) Let(source.attribute("let").value(), scope);
+    for (const auto& source : sources) DefineNames(source.attribute("let").value(), scope);
 
     std::vector<std::string_view> done;
     const auto isDone = [&](std::string_view name) {
@@ -156,25 +156,25 @@ void TableReader::FillRecord(const FieldTable& fields, void* record, const pugi:
             done.push_back(name);
             const Field* field = fields.Find(name, &Field::name, guess);
             if (!field) {
-                Fail(fmt::format("there is no field \"{}\"", name));
+                ReportError(fmt::format("there is no field \"{}\"", name));
                 continue;
             }
             void* value = static_cast<char*>(record) + field->offset;
             Set(*field->type, value, attribute.value(), name, scope);
-            Remember(*field, value, scope);
+            AddToScope(*field, value, scope);
         }
     for (const auto& child : node.children()) {
         if (child.type() != pugi::node_element) continue;
         if (const Field* field = fields.Find(child.name(), &Field::name, guess))
             FillField(*field, record, child, scope);
         else
-            Fail(fmt::format("there is no field \"{}\"", child.name()));
+            ReportError(fmt::format("there is no field \"{}\"", child.name()));
     }
     if (fields.afterRead) fields.afterRead(record);
 }
 
 // Lets later formulas of the row use this value.
-void TableReader::Remember(const Field& field, const void* value, Scope& scope) {
+void TableReader::AddToScope(const Field& field, const void* value, Scope& scope) {
     switch (field.type->kind) {
         case FieldKind::Int:
         case FieldKind::Enum: scope.emplace_back(field.name, *static_cast<const int*>(value)); break;
@@ -187,10 +187,10 @@ void TableReader::Remember(const Field& field, const void* value, Scope& scope) 
 }
 
 // "area = ceil(n / 50); last = area == 12"
-void TableReader::Let(std::string_view text, Scope& scope) {
-    for (const auto part : Split(text, ';')) {
+void TableReader::DefineNames(std::string_view text, Scope& scope) {
+    for (const auto part : SplitOutsideBrackets(text, ';')) {
         const size_t sign = part.find('=');
-        if (sign == std::string_view::npos) return Fail(fmt::format("\"{}\" names nothing", part));
+        if (sign == std::string_view::npos) return ReportError(fmt::format("\"{}\" names nothing", part));
         scope.emplace_back(Text::Trim(part.substr(0, sign)), Number(part.substr(sign + 1), "", scope));
     }
 }
@@ -203,10 +203,8 @@ void TableReader::Set(const FieldType& type, void* value, std::string_view text,
                 text == "true" || (text != "false" && Number(text, field, scope) != 0);
             break;
         case FieldKind::Int:
-        case FieldKind::Enum: *static_cast<int*>(value) = int(Whole(text, field, scope, INT32_MAX)); break;
-        case FieldKind::Int64:
-            *static_cast<int64_t*>(value) = Whole(text, field, scope, LargestNumber);
-            break;
+        case FieldKind::Enum: *static_cast<int*>(value) = int(Integer(text, field, scope, INT32_MAX)); break;
+        case FieldKind::Int64: *static_cast<int64_t*>(value) = Integer(text, field, scope, MaxNumber); break;
         case FieldKind::Float: *static_cast<float*>(value) = float(Number(text, field, scope)); break;
         case FieldKind::Double: *static_cast<double*>(value) = Number(text, field, scope); break;
         case FieldKind::Big:
@@ -216,33 +214,34 @@ void TableReader::Set(const FieldType& type, void* value, std::string_view text,
         case FieldKind::Date: *static_cast<DateTime*>(value) = Date(text, scope); break;
         case FieldKind::Time:
             if (!TimeSpan::Parse(text, *static_cast<TimeSpan*>(value)))
-                Fail(fmt::format("{}: \"{}\" is no time of day", field, text));
+                ReportError(fmt::format("{}: \"{}\" is no time of day", field, text));
             break;
         case FieldKind::Record: SetRecord(type.record(), value, text, scope); break;
-        case FieldKind::Optional: Set(*type.element(), type.add(value), text, field, scope); break;
+        case FieldKind::Optional: Set(*type.element(), type.addElement(value), text, field, scope); break;
         case FieldKind::List: {
             const bool records = type.element()->kind == FieldKind::Record;
-            for (const auto part : Split(text, records ? ';' : ','))
-                Set(*type.element(), type.add(value), part, field, scope);
+            for (const auto part : SplitOutsideBrackets(text, records ? ';' : ','))
+                Set(*type.element(), type.addElement(value), part, field, scope);
             break;
         }
         case FieldKind::Array: {
-            const auto parts = Split(text, ',');
+            const auto parts = SplitOutsideBrackets(text, ',');
             if (parts.size() != type.count(value))
-                return Fail(fmt::format("{}: it takes {} values", field, type.count(value)));
+                return ReportError(fmt::format("{}: it takes {} values", field, type.count(value)));
             for (size_t i = 0; i < parts.size(); i++)
-                Set(*type.element(), type.at(value, i), parts[i], field, scope);
+                Set(*type.element(), type.elementAt(value, i), parts[i], field, scope);
             break;
         }
-        case FieldKind::Map: Fail(fmt::format("{}: it can't be written here", field)); break;
+        case FieldKind::Map: ReportError(fmt::format("{}: it can't be written here", field)); break;
     }
 }
 
 // "Currency, FreeGems, 100": the record's fields in their order.
 void TableReader::SetRecord(const FieldTable& fields, void* record, std::string_view text,
                             const Scope& scope) {
-    const auto parts = Split(text, ',');
-    if (parts.size() > fields.Fields().size()) return Fail(fmt::format("\"{}\" has too many values", text));
+    const auto parts = SplitOutsideBrackets(text, ',');
+    if (parts.size() > fields.Fields().size())
+        return ReportError(fmt::format("\"{}\" has too many values", text));
     for (size_t i = 0; i < parts.size(); i++) {
         const Field& field = fields.Fields()[i];
         Set(*field.type, static_cast<char*>(record) + field.offset, parts[i], field.name, scope);
@@ -253,14 +252,14 @@ double TableReader::Number(std::string_view text, std::string_view field, const 
     std::string error;
     const auto values = formulas_.Evaluate(text, scope, field, error);
     if (values.size() == 1) return values[0];
-    Fail(fmt::format("{}: {}", field, error.empty() ? "one value is enough" : error));
+    ReportError(fmt::format("{}: {}", field, error.empty() ? "one value is enough" : error));
     return 0;
 }
 
-int64_t TableReader::Whole(std::string_view text, std::string_view field, const Scope& scope, int64_t max) {
+int64_t TableReader::Integer(std::string_view text, std::string_view field, const Scope& scope, int64_t max) {
     const double value = std::round(Number(text, field, scope));
     if (std::abs(value) <= double(max)) return int64_t(value);
-    Fail(fmt::format("{}: {} is too large", field, value));
+    ReportError(fmt::format("{}: {} is too large", field, value));
     return 0;
 }
 
@@ -283,15 +282,16 @@ DateTime TableReader::Date(std::string_view text, const Scope& scope) {
         DateTime (*start)(DateTime, int);
     };
     static constexpr std::string_view Less = " less ", Days = " days";
-    static constexpr Period periods[] = {
-        {"day", GameCalendar::Day}, {"week", GameCalendar::Week}, {"month", GameCalendar::Month}};
+    static constexpr Period periods[] = {{"day", GameCalendar::DayStart},
+                                         {"week", GameCalendar::WeekStart},
+                                         {"month", GameCalendar::MonthStart}};
     DateTime date;
     if (DateTime::Parse(text, date)) return date;
     for (const auto& [name, start] : periods) {
         if (!text.starts_with(name)) continue;
         const size_t less = std::min(text.find(Less), text.size());
         const auto number = [&](std::string_view formula) {
-            return int(Whole(fmt::format("0{}", formula), name, scope, MostSteps));
+            return int(Integer(fmt::format("0{}", formula), name, scope, MaxDateSteps));
         };
         const DateTime begin = start(now_, number(text.substr(name.size(), less - name.size())));
         if (less == text.size()) return begin;
@@ -299,12 +299,12 @@ DateTime TableReader::Date(std::string_view text, const Scope& scope) {
         if (days.ends_with(Days)) days.remove_suffix(Days.size());
         return begin.AddDays(-number(days));
     }
-    Fail(fmt::format("\"{}\" is no date", text));
+    ReportError(fmt::format("\"{}\" is no date", text));
     return date;
 }
 
-void TableReader::Fail(std::string_view cause) {
-    if (cause == lastCause_ || errors_.size() >= MostErrors) return;  // A repeated row repeats its errors.
-    lastCause_ = cause;
-    errors_.push_back(fmt::format("{}: {}", fmt::join(place_, ": "), cause));
+void TableReader::ReportError(std::string_view cause) {
+    if (cause == lastError_ || errors_.size() >= MaxErrors) return;  // A repeated row repeats its errors.
+    lastError_ = cause;
+    errors_.push_back(fmt::format("{}: {}", fmt::join(location_, ": "), cause));
 }

@@ -38,20 +38,20 @@ private:
                   const Scope& scope);
     void FillRecord(const FieldTable& fields, void* record, const pugi::xml_node& node, const Groups& groups,
                     Scope scope);
-    static void Remember(const Field& field, const void* value, Scope& scope);
-    void Let(std::string_view text, Scope& scope);
+    static void AddToScope(const Field& field, const void* value, Scope& scope);
+    void DefineNames(std::string_view text, Scope& scope);
     void Set(const FieldType& type, void* value, std::string_view text, std::string_view field,
              const Scope& scope);
     void SetRecord(const FieldTable& fields, void* record, std::string_view text, const Scope& scope);
     double Number(std::string_view text, std::string_view field, const Scope& scope);
-    int64_t Whole(std::string_view text, std::string_view field, const Scope& scope, int64_t max);
+    int64_t Integer(std::string_view text, std::string_view field, const Scope& scope, int64_t max);
     std::string Text(std::string_view text, std::string_view field, const Scope& scope);
     DateTime Date(std::string_view text, const Scope& scope);
-    void Fail(std::string_view cause);
+    void ReportError(std::string_view cause);
 
     const DateTime now_;
     Formulas formulas_;
-    std::vector<std::string> place_;  // File, table, row…
+    std::vector<std::string> location_;  // File, table, row…
     std::vector<std::string> errors_;
-    std::string lastCause_;
+    std::string lastError_;
 };

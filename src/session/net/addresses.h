@@ -6,18 +6,18 @@
 // The addresses of the game server and of the content bucket, and the names of the files in the bucket.
 namespace Addresses {
 
-struct Pair {
+struct BaseUrls {
     std::string api;     // Ends in "/api/".
     std::string bucket;  // Ends in "/marmot-live/".
 };
-inline Pair inUse;
-inline Pair development;  // For clients that are too new for the live server.
+inline BaseUrls current;
+inline BaseUrls development;  // For clients that are too new for the live server.
 
-inline std::string OfApi(std::string_view path) {
-    return inUse.api + std::string(path);
+inline std::string ApiUrl(std::string_view path) {
+    return current.api + std::string(path);
 }
-inline std::string OfFile(std::string_view name) {
-    return inUse.bucket + std::string(name);
+inline std::string FileUrl(std::string_view name) {
+    return current.bucket + std::string(name);
 }
 
 // The files in the bucket. {0} is replaced by the name of an image.

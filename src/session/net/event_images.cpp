@@ -14,7 +14,7 @@
 
 namespace {
 
-constexpr double NetworkPoll = 0.2, ListPoll = 0.5;
+constexpr double NetworkPollSeconds = 0.2, ListPollSeconds = 0.5;
 
 std::string VersionKey(const std::string& name) {
     return "evimg_" + name;
@@ -22,27 +22,27 @@ std::string VersionKey(const std::string& name) {
 
 // Returns whether a name from the server stays inside the cache folder.
 bool IsPlainName(const std::string& name) {
-    return Files::IsInside(name) && name.find_first_of("/\\") == std::string::npos;
+    return Files::IsSafeName(name) && name.find_first_of("/\\") == std::string::npos;
 }
 
-void GiveUp() {
+void ShowConnectionError() {
     MessagePopup::Open({.message = LocalizationText::GetText("error_noconnection"), .yes = Quit::Now});
 }
 
 }  // namespace
 
 void EventImages::Update(bool force) {
-    if (ServerClient::Stopped() || (updating_ && !force)) return;
+    if (ServerClient::IsStopped() || (loadingList_ && !force)) return;
     Files::MakeFolder(folder);
     LoadList();
 }
 
 Routine EventImages::LoadList() {
-    updating_ = true;
+    loadingList_ = true;
     ServerClient::Instance().CheckNetwork();
-    while (!ServerClient::Online()) co_await RealSeconds(NetworkPoll);
-    const Transfer transfer({.url = Addresses::OfFile(Addresses::ImageListFile)});
-    while (!transfer.Arrived()) co_await NextFrame();
+    while (!ServerClient::IsOnline()) co_await RealSeconds(NetworkPollSeconds);
+    const Transfer transfer({.url = Addresses::FileUrl(Addresses::ImageListFile)});
+    while (!transfer.HasArrived()) co_await NextFrame();
     const HttpAnswer& answer = transfer.Answer();
     if (!answer.arrived) {
         Log::Warning("The list of event pictures can't be reached: {}", answer.error);
@@ -51,35 +51,35 @@ Routine EventImages::LoadList() {
     }
     const std::string_view text = Text::Trim(answer.body);
     if (text.empty()) {
-        GiveUp();
+        ShowConnectionError();
         co_return;
     }
     std::string error;
     const auto list = Json::Read<dImageList>(text, &error);
-    if (!list || !answer.Ok()) {
+    if (!list || !answer.IsOk()) {
         Log::Warning("The list of event pictures can't be read: {}", error);
-        GiveUp();
+        ShowConnectionError();
         co_return;
     }
     for (const dImageInfo& info : list->items) list_[info.Name] = info;
-    updating_ = false;
+    loadingList_ = false;
 }
 
-void EventImages::Ask(const std::string& name, std::function<void(const SpriteRef&)> done) {
-    if (ServerClient::Stopped() || !IsPlainName(name)) return;
+void EventImages::RequestImage(const std::string& name, std::function<void(const SpriteRef&)> done) {
+    if (ServerClient::IsStopped() || !IsPlainName(name)) return;
     if (!IsCurrent(name)) LoadImage(name, done);
-    Show(name, done, false);
+    ShowCached(name, done, false);
 }
 
 bool EventImages::IsCurrent(const std::string& name) const {
     const auto found = list_.find(name);
-    return !updating_ && found != list_.end() &&
+    return !loadingList_ && found != list_.end() &&
            Saves().Load(VersionKey(name), "") == found->second.HashVersion &&
            Files::Exists(folder + "/" + name);
 }
 
-void EventImages::Show(const std::string& name, const std::function<void(const SpriteRef&)>& done,
-                       bool reload) {
+void EventImages::ShowCached(const std::string& name, const std::function<void(const SpriteRef&)>& done,
+                             bool reload) {
     SpriteRef& image = images_[name];
     std::string file;
     if ((reload || !image) && Files::Read(folder + "/" + name, file))
@@ -88,20 +88,20 @@ void EventImages::Show(const std::string& name, const std::function<void(const S
 }
 
 Routine EventImages::LoadImage(std::string name, std::function<void(const SpriteRef&)> done) {
-    while (updating_ && list_.empty()) co_await RealSeconds(ListPoll);
+    while (loadingList_ && list_.empty()) co_await RealSeconds(ListPollSeconds);
     const auto found = list_.find(name);
     if (found == list_.end()) co_return;
     const std::string version = found->second.HashVersion;
     ServerClient::Instance().CheckNetwork();
-    while (!ServerClient::Online()) co_await RealSeconds(NetworkPoll);
-    const Transfer transfer({.url = Addresses::OfFile(Text::Format(Addresses::EventImageFile, name))});
-    while (!transfer.Arrived()) co_await NextFrame();
+    while (!ServerClient::IsOnline()) co_await RealSeconds(NetworkPollSeconds);
+    const Transfer transfer({.url = Addresses::FileUrl(Text::Format(Addresses::EventImageFile, name))});
+    while (!transfer.HasArrived()) co_await NextFrame();
     const HttpAnswer& answer = transfer.Answer();
-    if (!answer.Ok()) {
+    if (!answer.IsOk()) {
         Log::Warning("The event picture \"{}\" didn't come: {} {}", name, answer.status, answer.error);
         co_return;
     }
     if (!Files::Write(folder + "/" + name, answer.body)) co_return;
     Saves().Save(VersionKey(name), version);
-    Show(name, done, true);
+    ShowCached(name, done, true);
 }

@@ -15,15 +15,15 @@ public:
 
     void Update(bool force);  // Fetches the list of pictures. `force` does so even while a fetch is running.
     // Calls `done` with the cached picture at once, and again with the new one if the bucket has changed it.
-    void Ask(const std::string& name, std::function<void(const SpriteRef&)> done);
+    void RequestImage(const std::string& name, std::function<void(const SpriteRef&)> done);
 
 private:
     Routine LoadList();
     Routine LoadImage(std::string name, std::function<void(const SpriteRef&)> done);
     bool IsCurrent(const std::string& name) const;
-    void Show(const std::string& name, const std::function<void(const SpriteRef&)>& done, bool reload);
+    void ShowCached(const std::string& name, const std::function<void(const SpriteRef&)>& done, bool reload);
 
-    bool updating_ = false;  // True until the list has arrived.
+    bool loadingList_ = false;  // True until the list has arrived.
     std::map<std::string, dImageInfo> list_;
     std::map<std::string, SpriteRef> images_;
 };

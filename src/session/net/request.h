@@ -8,7 +8,7 @@
 #include "engine/base/json.h"
 #include "engine/base/routine.h"
 #include "session/net/addresses.h"
-#include "session/net/exchange.h"
+#include "session/net/request_state.h"
 #include "ui/kit/input_cover.h"
 #include "ui/screens/game_screen.h"
 
@@ -36,67 +36,68 @@ public:
     Request& operator=(const Request&) = delete;
 
     template <class T>
-    class Answering {
+    class PendingAnswer {
     public:
-        bool await_ready() const { return exchange_->done; }
+        bool await_ready() const { return state_->done; }
         void await_suspend(std::coroutine_handle<Routine::promise_type> waiter) {
-            const auto done = [state = exchange_] { return state->done; };
+            const auto done = [state = state_] { return state->done; };
             WaitFor wait = Until(done);
-            wait.wait.lasting = true;
+            wait.wait.continuesWhileHidden = true;
             wait.await_suspend(waiter);
         }
         std::optional<T> await_resume() {
-            if (exchange_->setback) return std::nullopt;
+            if (state_->failure) return std::nullopt;
             return std::move(*answer_);
         }
 
     private:
         friend class Request;
-        std::shared_ptr<Exchange> exchange_;
+        std::shared_ptr<RequestState> state_;
         std::shared_ptr<T> answer_ = std::make_shared<T>();
     };
 
     template <Record Body, Record Answer>
-    Answering<Answer> Send(const Endpoint<Body, Answer>& endpoint, const std::type_identity_t<Body>& body) {
+    PendingAnswer<Answer> Send(const Endpoint<Body, Answer>& endpoint,
+                               const std::type_identity_t<Body>& body) {
         return Start(endpoint, Json::Write(body));
     }
     // GCC 12 destroys a record twice if it is created within a co_await. So a record with texts, lists or
     // large numbers needs a variable of its own.
     template <Record Body, Record Answer>
         requires(!std::is_trivially_destructible_v<Body>)
-    Answering<Answer> Send(const Endpoint<Body, Answer>& endpoint,
-                           std::type_identity_t<Body>&& body) = delete;
+    PendingAnswer<Answer> Send(const Endpoint<Body, Answer>& endpoint,
+                               std::type_identity_t<Body>&& body) = delete;
 
     template <Record Answer>
-    Answering<Answer> Send(const Endpoint<NoBody, Answer>& endpoint) {
+    PendingAnswer<Answer> Send(const Endpoint<NoBody, Answer>& endpoint) {
         return Start(endpoint, {});
     }
 
-    Answering<std::string> GetFile(std::string_view name);  // From the content bucket.
+    PendingAnswer<std::string> GetFile(std::string_view name);  // From the content bucket.
 
     ServerError Error() const;  // The error of the last request; its code is NONE after a success.
     void Finish();              // Releases the screen and the cover before the destructor does.
 
 private:
     template <class Body, Record T>
-    Answering<T> Start(const Endpoint<Body, T>& endpoint, std::string body) {
-        Answering<T> pending;
+    PendingAnswer<T> Start(const Endpoint<Body, T>& endpoint, std::string body) {
+        PendingAnswer<T> pending;
         const auto read = [answer = pending.answer_](const std::string& text, std::string& error) {
             *answer = T();  // An earlier attempt may have parsed half of a response.
             return Json::Read(text, FieldsOf<T>(), answer.get(), &error);
         };
-        pending.exchange_ = Transmit({.url = Addresses::OfApi(endpoint.Path()),
-                                      .method = endpoint.method,
-                                      .turn = endpoint.turn,
-                                      .body = std::move(body),
-                                      .options = options_,
-                                      .read = read});
+        pending.state_ = Transmit({.url = Addresses::ApiUrl(endpoint.Path()),
+                                   .method = endpoint.method,
+                                   .turn = endpoint.turn,
+                                   .body = std::move(body),
+                                   .options = options_,
+                                   .parse = read});
         return pending;
     }
-    std::shared_ptr<Exchange> Transmit(Exchange state);
+    std::shared_ptr<RequestState> Transmit(RequestState state);
 
-    Hold work_;
+    Hold busy_;
     RequestOptions options_;
     Hold cover_;
-    std::shared_ptr<Exchange> last_;
+    std::shared_ptr<RequestState> lastRequest_;
 };

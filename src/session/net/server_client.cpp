@@ -11,7 +11,7 @@
 #include "platform/device.h"
 #include "session/heartbeat.h"
 #include "session/net/addresses.h"
-#include "session/net/exchange.h"
+#include "session/net/request_state.h"
 #include "session/net/server_errors.h"
 #include "session/net/transfer.h"
 #include "session/quit.h"
@@ -23,109 +23,112 @@
 namespace {
 
 // Seconds of real time, because game time may be stopped while an answer is awaited.
-constexpr double NetworkPoll = 0.2, PlacePoll = 0.5;
-constexpr double Rest = 5;
-constexpr double FirstDoubt = 0.5, LongestDoubt = 10;  // The delays before a lost answer is requested again.
-constexpr int QuietQuestions = 2;                      // After these repeats a popup tells the player.
-constexpr int UnreadableAnswers = 3;                   // After so many in a row the client stops.
-constexpr int DoubtGroup = 900;                        // The group of popups about lost answers.
+constexpr double NetworkPollSeconds = 0.2, SavePollSeconds = 0.5;
+constexpr double RetrySeconds = 5;
+constexpr double MinRepeatDelay = 0.5,
+                 MaxRepeatDelay = 10;  // The delays before a lost answer is requested again.
+constexpr int SilentRepeats = 2;       // After these repeats a popup tells the player.
+constexpr int MaxInvalidAnswers = 3;   // After so many in a row the client stops.
+constexpr int LostAnswerGroup = 900;   // The group of popups about lost answers.
 
 // Uses real randomness instead of the game's dice. With a seed, every start would use the same ids.
-std::string NewId() {
+std::string MakeRequestId() {
     std::random_device device;
     return fmt::format("{:08x}{:08x}{:08x}", device(), device(), device());
 }
 
 // Returns the seconds until the next retry, after a number of earlier ones. Returns nothing if a retry makes
 // no sense.
-std::optional<double> PauseAfter(const Setback& failure, int retries) {
+std::optional<double> RetryDelay(const RequestFailure& failure, int retries) {
     switch (failure.kind) {
-        case Setback::SignedOut: return 2 * Rest;
-        case Setback::Unreached:
-        case Setback::Lost: return failure.httpStatus == 0 ? 2 * Rest : Rest * (1 << retries);
-        case Setback::Empty:
-        case Setback::Unreadable: return Rest;
+        case RequestFailure::SignedOut: return 2 * RetrySeconds;
+        case RequestFailure::Unreachable:
+        case RequestFailure::ConnectionLost:
+            return failure.httpStatus == 0 ? 2 * RetrySeconds : RetrySeconds * (1 << retries);
+        case RequestFailure::EmptyAnswer:
+        case RequestFailure::InvalidAnswer: return RetrySeconds;
         default: return {};
     }
 }
 
 // Returns whether a failure is the server's final result. Its error codes are, unless the server itself has
 // failed.
-bool Decides(const Setback& failure) {
+bool IsConclusive(const RequestFailure& failure) {
     const eErrorCode code = failure.error.code;
-    return failure.kind == Setback::Refused && code != eErrorCode::DB_ROLLBACK &&
+    return failure.kind == RequestFailure::Refused && code != eErrorCode::DB_ROLLBACK &&
            code != eErrorCode::DEFAULT_INTERNAL_ERROR && code != eErrorCode::EXPIRED_ACCESS_TOKEN;
 }
 
 }  // namespace
 
-bool ServerClient::Stopped() {
+bool ServerClient::IsStopped() {
     return Instance().stopped_;
 }
 
-bool ServerClient::Saving() {
-    return Instance().saving_.Any();
+bool ServerClient::IsSaving() {
+    return Instance().saving_.IsHeld();
 }
 
-void ServerClient::Send(std::shared_ptr<Exchange> request) {
+void ServerClient::Send(std::shared_ptr<RequestState> request) {
     if (stopped_) return;
     Log::Debug("{} {}", IsPosted(request->method) ? "POST" : "GET", request->url);
-    if (IsDoneOnce(request->method)) request->id = NewId();
+    if (IsDoneOnce(request->method)) request->id = MakeRequestId();
     Run(std::move(request));
 }
 
-Routine ServerClient::Run(std::shared_ptr<Exchange> request) {
+Routine ServerClient::Run(std::shared_ptr<RequestState> request) {
     const RequestOptions& options = request->options;
-    const std::optional<Setback>& failure = request->setback;
+    const std::optional<RequestFailure>& failure = request->failure;
     co_await NextFrame();
     Hold saving;
     if (request->turn == Turn::OneAtATime) {
-        while (saving_.Any()) co_await RealSeconds(PlacePoll);
-        saving = saving_.Take();
+        while (saving_.IsHeld()) co_await RealSeconds(SavePollSeconds);
+        saving = saving_.Acquire();
     }
     if (!options.quiet) {
         CheckNetwork();
-        while (!unattended_ && (frozen_ || !Online())) co_await RealSeconds(NetworkPoll);
+        while (!unattended_ && (timeFreeze_ || !IsOnline())) co_await RealSeconds(NetworkPollSeconds);
     }
 
     for (int retries = 0;; ++retries) {
-        co_await Attempt(request);
+        co_await SendOnce(request);
         if (!failure) break;
-        if (IsDoneOnce(request->method) && failure->MayHaveBeenDone()) {
-            co_await Settle(request);
+        if (IsDoneOnce(request->method) && failure->MayHaveBeenHandled()) {
+            co_await RepeatUntilAnswered(request);
             break;
         }
-        const std::optional<double> pause = PauseAfter(*failure, retries);
+        const std::optional<double> pause = RetryDelay(*failure, retries);
         if (!pause || retries == options.retries) break;
-        if (failure->kind == Setback::SignedOut) Session::Instance().RenewToken();
+        if (failure->kind == RequestFailure::SignedOut) Session::Instance().RenewToken();
         co_await RealSeconds(*pause);
     }
     if (failure) {
         Log::Warning("{} failed with {}", request->url, int(failure->error.code));
         // While the player is away, hides network errors of requests in the background.
-        const bool networkFailed = failure->kind == Setback::Unreached || failure->kind == Setback::Lost;
-        if (!unattended_ || options.cover || !networkFailed) ServerErrors::Tell(*request);
+        const bool networkFailed =
+            failure->kind == RequestFailure::Unreachable || failure->kind == RequestFailure::ConnectionLost;
+        if (!unattended_ || options.coversInput || !networkFailed) ServerErrors::ShowError(*request);
     }
     request->done = !stopped_;
 }
 
-Routine ServerClient::Attempt(std::shared_ptr<Exchange> request) {
+Routine ServerClient::SendOnce(std::shared_ptr<RequestState> request) {
     Session& session = Session::Instance();
-    const bool login = request->options.login;
-    std::optional<Setback>& failure = request->setback;
+    const bool login = request->options.needsSignIn;
+    std::optional<RequestFailure>& failure = request->failure;
     for (bool renewed = false;; renewed = true) {
         while (login && session.state == Session::State::Renewing) co_await NextFrame();
         if (login && (session.state != Session::State::SignedIn || session.token.empty())) {
-            failure = Setback{Setback::SignedOut, eErrorCode::INVALID_USER};
+            failure = RequestFailure{RequestFailure::SignedOut, eErrorCode::INVALID_USER};
             co_return;
         }
-        if (!Online()) {
-            failure = Setback{Setback::Unreached, eErrorCode::INVALID_USER};
+        if (!IsOnline()) {
+            failure = RequestFailure{RequestFailure::Unreachable, eErrorCode::INVALID_USER};
             co_return;
         }
-        const Transfer transfer(request->Written());
-        while (!transfer.Arrived()) co_await NextFrame();
-        failure = request->Take(transfer.Answer());
+        const Transfer transfer(request->MakeHttpRequest());
+        while (!transfer.HasArrived()) co_await NextFrame();
+        failure = request->HandleAnswer(transfer.Answer());
         // Renews an expired token, so that the player needn't sign in again.
         if (renewed || !failure || failure->error.code != eErrorCode::EXPIRED_ACCESS_TOKEN) co_return;
         session.RenewToken();
@@ -134,33 +137,33 @@ Routine ServerClient::Attempt(std::shared_ptr<Exchange> request) {
 
 // Repeats a request whose answer was lost until the server sends its result. The server carries it out only
 // once.
-Routine ServerClient::Settle(std::shared_ptr<Exchange> request) {
-    const std::optional<Setback>& failure = request->setback;
-    double pause = FirstDoubt;
+Routine ServerClient::RepeatUntilAnswered(std::shared_ptr<RequestState> request) {
+    const std::optional<RequestFailure>& failure = request->failure;
+    double pause = MinRepeatDelay;
     int unreadable = 0;
-    for (int repeats = 0; failure && !Decides(*failure) && unreadable < UnreadableAnswers; ++repeats) {
-        const bool showsPopup = repeats >= QuietQuestions;
+    for (int repeats = 0; failure && !IsConclusive(*failure) && unreadable < MaxInvalidAnswers; ++repeats) {
+        const bool showsPopup = repeats >= SilentRepeats;
         if (showsPopup && request->options.quiet) co_return;
-        if (showsPopup && !showsDoubt_) {
-            showsDoubt_ = true;
+        if (showsPopup && !showsLostAnswer_) {
+            showsLostAnswer_ = true;
             MessagePopup::Open({.message = LocalizationText::GetText("msg_answerlost"),
-                                .yes = [] { Instance().showsDoubt_ = false; },
+                                .yes = [] { Instance().showsLostAnswer_ = false; },
                                 .yesText = LocalizationText::GetText("all_askagain")},
-                               {.group = DoubtGroup});
+                               {.group = LostAnswerGroup});
         }
-        const double next = Time::Real() + pause;
-        while (Time::Real() < next && (!showsPopup || showsDoubt_)) co_await NextFrame();
-        pause = std::min(2 * pause, LongestDoubt);
-        co_await Attempt(request);
-        const bool isUnreadable =
-            failure && (failure->kind == Setback::Empty || failure->kind == Setback::Unreadable);
+        const double next = Time::RealSeconds() + pause;
+        while (Time::RealSeconds() < next && (!showsPopup || showsLostAnswer_)) co_await NextFrame();
+        pause = std::min(2 * pause, MaxRepeatDelay);
+        co_await SendOnce(request);
+        const bool isUnreadable = failure && (failure->kind == RequestFailure::EmptyAnswer ||
+                                              failure->kind == RequestFailure::InvalidAnswer);
         unreadable = isUnreadable ? unreadable + 1 : 0;
     }
-    if (showsDoubt_) {
-        showsDoubt_ = false;
-        MessagePopup::Withdraw(DoubtGroup);
+    if (showsLostAnswer_) {
+        showsLostAnswer_ = false;
+        MessagePopup::ConfirmGroup(LostAnswerGroup);
     }
-    if (unreadable < UnreadableAnswers) co_return;
+    if (unreadable < MaxInvalidAnswers) co_return;
     PopupLayer::CloseAll();
     MessagePopup::Open({.message = LocalizationText::GetText("msg_outofstep"), .yes = Quit::Now});
     Stop();
@@ -168,29 +171,29 @@ Routine ServerClient::Settle(std::shared_ptr<Exchange> request) {
 }
 
 // A server that is reached without https is on this machine, so it needs no network.
-bool ServerClient::Online() {
-    return Service<Device>::Get().Online(Addresses::inUse.api.starts_with("http:"));
+bool ServerClient::IsOnline() {
+    return Service<Device>::Get().IsOnline(Addresses::current.api.starts_with("http:"));
 }
 
 void ServerClient::CheckNetwork() {
-    if (Online() || unattended_) return frozen_.Release();
+    if (IsOnline() || unattended_) return timeFreeze_.Release();
     Log::Warning("There is no network");
     const bool shown = NetworkPopup::Open({.message = LocalizationText::GetText(Global::CheckNetworkKey),
                                            .yes = [] { Instance().CheckNetwork(); }});
     // Freezes the fight only while the player can tap on the message.
-    if (shown && !frozen_) frozen_ = Time::Freeze();
+    if (shown && !timeFreeze_) timeFreeze_ = Time::Freeze();
 }
 
 void ServerClient::SetUnattended(bool unattended) {
     unattended_ = unattended;
     if (!unattended) return;
-    frozen_.Release();
+    timeFreeze_.Release();
     if (auto* popup = PopupLayer::Find<NetworkPopup>(); popup && popup->IsOpen()) popup->Close();
 }
 
 void ServerClient::Stop() {
     stopped_ = true;
-    frozen_.Release();
+    timeFreeze_.Release();
     StopAllRoutines();
     InputCover::Reset();
 }
@@ -198,5 +201,5 @@ void ServerClient::Stop() {
 void ServerClient::StopPlay() {
     Stop();
     Heartbeat::SetPlaying(false);
-    frozen_ = Time::Freeze();
+    timeFreeze_ = Time::Freeze();
 }

@@ -4,16 +4,16 @@
 
 #include "ui/kit/singleton.h"
 
-struct Exchange;
+struct RequestState;
 
 // The client of the game server and the content bucket. It queues requests, waits for the network and for the
 // sign-in, retries, and shows errors to the player. Screens use Request, which is built on it.
 class ServerClient : public Singleton<ServerClient> {
 public:
     // Sets request->done in a later frame, unless the client is stopped before.
-    void Send(std::shared_ptr<Exchange> request);
+    void Send(std::shared_ptr<RequestState> request);
 
-    static bool Online();
+    static bool IsOnline();
     // Shows a message if there is no network. Game time stands still until the network is back and the player
     // has closed the message.
     void CheckNetwork();
@@ -22,17 +22,17 @@ public:
 
     void Stop();      // Sends nothing more: the player can only quit.
     void StopPlay();  // Also stops the fight, because nothing that it earns would be saved.
-    static bool Stopped();
-    static bool Saving();  // A request with Turn::OneAtATime is running.
+    static bool IsStopped();
+    static bool IsSaving();  // A request with Turn::OneAtATime is running.
 
 private:
-    Routine Run(std::shared_ptr<Exchange> request);
-    Routine Attempt(std::shared_ptr<Exchange> request);
-    Routine Settle(std::shared_ptr<Exchange> request);
+    Routine Run(std::shared_ptr<RequestState> request);
+    Routine SendOnce(std::shared_ptr<RequestState> request);
+    Routine RepeatUntilAnswered(std::shared_ptr<RequestState> request);
 
     bool stopped_ = false;
     Holds saving_;
     bool unattended_ = false;
-    bool showsDoubt_ = false;  // The popup about a lost answer is open.
-    Hold frozen_;
+    bool showsLostAnswer_ = false;  // The popup about a lost answer is open.
+    Hold timeFreeze_;
 };

@@ -1,11 +1,11 @@
 #pragma once
 
-struct Exchange;
+struct RequestState;
 
 // Shows the player why a request has failed: by the game's error code if there is one, otherwise by
 // the HTTP status or the kind of failure.
 namespace ServerErrors {
 
-void Tell(const Exchange& failed);  // Stops the client after a fatal error.
+void ShowError(const RequestState& failed);  // Stops the client after a fatal error.
 
 }  // namespace ServerErrors

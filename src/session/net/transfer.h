@@ -11,18 +11,18 @@
 class Transfer {
 public:
     explicit Transfer(HttpRequest request) {
-        number_ = Http().Send(std::move(request), [state = state_](const HttpAnswer& answer) {
+        requestId_ = Http().Send(std::move(request), [state = state_](const HttpAnswer& answer) {
             state->answer = answer;
             state->arrived = true;
         });
     }
     ~Transfer() {
-        if (!state_->arrived) Http().Cancel(number_);
+        if (!state_->arrived) Http().Cancel(requestId_);
     }
     Transfer(const Transfer&) = delete;
     Transfer& operator=(const Transfer&) = delete;
 
-    bool Arrived() const { return state_->arrived; }
+    bool HasArrived() const { return state_->arrived; }
     const HttpAnswer& Answer() const { return state_->answer; }
 
 private:
@@ -31,5 +31,5 @@ private:
         bool arrived = false;
     };
     std::shared_ptr<State> state_ = std::make_shared<State>();
-    int number_ = 0;
+    int requestId_ = 0;
 };

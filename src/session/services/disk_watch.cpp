@@ -5,6 +5,6 @@
 
 void DiskWatch::Frame() {
     const bool full = !Saves().CanWrite();
-    if (full && !told_) MessagePopup::Say("msg_diskfull");
-    told_ = full;
+    if (full && !reported_) MessagePopup::OpenByKey("msg_diskfull");
+    reported_ = full;
 }

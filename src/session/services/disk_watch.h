@@ -8,5 +8,5 @@ public:
     void Frame() override;
 
 private:
-    bool told_ = false;
+    bool reported_ = false;
 };

@@ -12,11 +12,13 @@ Holds lowestHolds(FrameRate::Apply);
 }  // namespace
 
 void FrameRate::Apply() {
-    GameLoop::SetRate(lowestHolds.Any() ? Lowest : Preferences::On(Switch::LowGraphics) ? Low : Full);
+    GameLoop::SetFrameRate(lowestHolds.IsHeld()                     ? Lowest
+                           : Preferences::IsOn(Switch::LowGraphics) ? Low
+                                                                    : Full);
 }
 
 Hold FrameRate::KeepLowest() {
-    Hold lowest = lowestHolds.Take();
+    Hold lowest = lowestHolds.Acquire();
     Apply();
     return lowest;
 }

@@ -25,11 +25,11 @@ void Reminders::Start() {
     Service<Notifications>::Get().Start(Channels);
 }
 
-void Reminders::Plan() {
+void Reminders::Schedule() {
     Cancel();
     const DateTime time = TimeUtils::NextDay();
-    if (!Preferences::On(Switch::Notifications)) return;
-    if (IsNight(time) && !Preferences::On(Switch::NightNotifications)) return;
+    if (!Preferences::IsOn(Switch::Notifications)) return;
+    if (IsNight(time) && !Preferences::IsOn(Switch::NightNotifications)) return;
     Service<Notifications>::Get().Send({NewsChannel.id, LocalizationText::GetText("msg_localpushtitle001"),
                                         LocalizationText::GetText("msg_localpushbody001"), "icon_0", "icon_1",
                                         time});

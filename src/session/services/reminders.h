@@ -8,7 +8,7 @@ namespace Reminders {
 
 void Start();
 // Schedules the notification of the next day, if the settings allow it. It replaces an earlier one.
-void Plan();
+void Schedule();
 void Cancel();
 void ShowNow(std::string title, std::string text);
 

@@ -18,42 +18,42 @@
 namespace {
 
 // Seconds of real time while the game is in the foreground.
-constexpr double LongestOpening = 10, LongestFilm = 120;
-constexpr double LateReward = 0.3;  // Some advertisers report the reward after the end.
+constexpr double MaxOpeningSeconds = 10, MaxAdSeconds = 120;
+constexpr double LateRewardSeconds = 0.3;  // Some advertisers report the reward after the end.
 
-constexpr const char* PlaceNames[] = {"Shop", "Buff", "Supply", "Gacha"};
+constexpr const char* PlacementNames[] = {"Shop", "Buff", "Supply", "Gacha"};
 
 }  // namespace
 
 // An advertisement, and the events that its service has reported.
-struct RewardedAd::Showing {
-    const char* place = "";
+struct RewardedAd::ShownAd {
+    const char* placement = "";
     std::string network;
-    EnumSet<AdEvent::Kind> heard;
+    EnumSet<AdEvent::Kind> events;
     std::optional<AdResult> result;
 
-    void Hear(const AdEvent& event) {
-        if (heard.Has(event.kind)) return;
-        heard = heard.With(event.kind);
+    void HandleEvent(const AdEvent& event) {
+        if (events.Has(event.kind)) return;
+        events = events.With(event.kind);
         if (event.kind == AdEvent::Opened) network = event.network;
         if (event.kind == AdEvent::Failed) Log::Warning("An advertisement can't be shown: {}", event.error);
-        Usage::Heard(event, place);
+        Usage::Heard(event, placement);
     }
-    bool Ended() const { return heard.Has(AdEvent::Closed) || heard.Has(AdEvent::Failed); }
-    AdResult Judge() const {
-        if (heard.Has(AdEvent::Failed)) return AdResult::Failed;
-        if (heard.Has(AdEvent::Rewarded)) return AdResult::Watched;
-        return heard.Has(AdEvent::Closed) ? AdResult::Skipped : AdResult::Failed;
+    bool HasEnded() const { return events.Has(AdEvent::Closed) || events.Has(AdEvent::Failed); }
+    AdResult ResultOfEvents() const {
+        if (events.Has(AdEvent::Failed)) return AdResult::Failed;
+        if (events.Has(AdEvent::Rewarded)) return AdResult::Watched;
+        return events.Has(AdEvent::Closed) ? AdResult::Skipped : AdResult::Failed;
     }
 };
 
-void RewardedAd::Outcome::await_suspend(std::coroutine_handle<Routine::promise_type> waiter) {
-    const auto hasResult = [ad = showing_] { return ad->result.has_value(); };
+void RewardedAd::PendingResult::await_suspend(std::coroutine_handle<Routine::promise_type> waiter) {
+    const auto hasResult = [ad = ad_] { return ad->result.has_value(); };
     Until(hasResult).await_suspend(waiter);
 }
 
-AdResult RewardedAd::Outcome::await_resume() const {
-    return *showing_->result;
+AdResult RewardedAd::PendingResult::await_resume() const {
+    return *ad_->result;
 }
 
 void RewardedAd::Start() {
@@ -65,53 +65,55 @@ void RewardedAd::Paused(bool paused) {
     if (!paused && !running_) Service<Advertisements>::Get().Load();
 }
 
-RewardedAd::Outcome RewardedAd::Watch(AdPlace placement) {
-    Outcome outcome;
-    outcome.showing_ = std::make_shared<Showing>(Showing{.place = PlaceNames[size_t(placement)]});
+RewardedAd::PendingResult RewardedAd::Watch(AdPlacement placement) {
+    PendingResult outcome;
+    outcome.ad_ = std::make_shared<ShownAd>(ShownAd{.placement = PlacementNames[size_t(placement)]});
     if (Instance().running_)
-        outcome.showing_->result = AdResult::Skipped;  // Only one advertisement runs at a time.
+        outcome.ad_->result = AdResult::Skipped;  // Only one advertisement runs at a time.
     else
-        Instance().Run(outcome.showing_);
+        Instance().Run(outcome.ad_);
     return outcome;
 }
 
-Routine RewardedAd::Run(std::shared_ptr<Showing> ad) {
+Routine RewardedAd::Run(std::shared_ptr<ShownAd> ad) {
     running_ = true;
     const Hold cover = InputCover::Take();
     AdResult result = AdResult::Failed;
-    if (!ServerClient::Online()) {
-        MessagePopup::Say(Global::CheckNetworkKey);
+    if (!ServerClient::IsOnline()) {
+        MessagePopup::OpenByKey(Global::CheckNetworkKey);
     } else if (DataHandler::PlayData->adRemove) {
         result = AdResult::Watched;
-    } else if (Service<Advertisements>::Get().Available()) {
+    } else if (Service<Advertisements>::Get().IsAvailable()) {
         co_await Show(ad);
-        result = ad->Judge();
+        result = ad->ResultOfEvents();
     }
     co_await NextFrame();
 
-    if (ServerClient::Stopped()) result = AdResult::Skipped;
-    if (result == AdResult::Failed) Toast::Say("error_adsfail");
+    if (ServerClient::IsStopped()) result = AdResult::Skipped;
+    if (result == AdResult::Failed) Toast::OpenByKey("error_adsfail");
     if (result == AdResult::Watched) {
-        Usage::WatchedAd();
-        if (ad->heard.Has(AdEvent::Clicked)) Usage::ClickedAd(ad->network, ad->place);
+        Usage::ReportWatchedAd();
+        if (ad->events.Has(AdEvent::Clicked)) Usage::ReportAdClick(ad->network, ad->placement);
     }
     Service<Advertisements>::Get().Load();
     ad->result = result;
     running_ = false;
 }
 
-Routine RewardedAd::Show(std::shared_ptr<Showing> ad) {
+Routine RewardedAd::Show(std::shared_ptr<ShownAd> ad) {
     const Hold mute = Mixer::SilenceAll();
     Advertisements& service = Service<Advertisements>::Get();
     service.Show([weak = std::weak_ptr(ad)](const AdEvent& event) {
-        if (const auto alive = weak.lock()) alive->Hear(event);
+        if (const auto alive = weak.lock()) alive->HandleEvent(event);
     });
-    const double start = Time::Real();
-    const auto maxSeconds = [&ad] { return ad->heard.Has(AdEvent::Opened) ? LongestFilm : LongestOpening; };
-    while (!ad->Ended() && !ServerClient::Stopped() && Time::Real() < start + maxSeconds())
+    const double start = Time::RealSeconds();
+    const auto maxSeconds = [&ad] {
+        return ad->events.Has(AdEvent::Opened) ? MaxAdSeconds : MaxOpeningSeconds;
+    };
+    while (!ad->HasEnded() && !ServerClient::IsStopped() && Time::RealSeconds() < start + maxSeconds())
         co_await NextFrame();
-    if (!ad->Ended())
+    if (!ad->HasEnded())
         service.Dismiss();
-    else if (!ad->heard.Has(AdEvent::Rewarded))
-        co_await RealSeconds(LateReward);
+    else if (!ad->events.Has(AdEvent::Rewarded))
+        co_await RealSeconds(LateRewardSeconds);
 }

@@ -4,22 +4,22 @@
 
 #include "ui/kit/singleton.h"
 
-enum class AdPlace { Shop, Buff, Supply, Gacha };
+enum class AdPlacement { Shop, Buff, Supply, Gacha };
 enum class AdResult { Watched, Skipped, Failed };
 
 // Shows an advertisement for a reward:
 //
-//     const AdResult ad = co_await RewardedAd::Watch(AdPlace::Supply);
+//     const AdResult ad = co_await RewardedAd::Watch(AdPlacement::Supply);
 //     if (ad != AdResult::Watched) co_return;  // The player has seen why.
 //
 // There is exactly one result, even if the advertiser's service never answers. Until then the game is muted
 // and ignores touches. For players who have bought the removal of advertisements the result is Watched at
 // once. After the client has stopped, it is never Watched.
 class RewardedAd : public Singleton<RewardedAd> {
-    struct Showing;
+    struct ShownAd;
 
 public:
-    class [[nodiscard]] Outcome {
+    class [[nodiscard]] PendingResult {
     public:
         bool await_ready() const { return false; }
         void await_suspend(std::coroutine_handle<Routine::promise_type> waiter);
@@ -27,17 +27,17 @@ public:
 
     private:
         friend class RewardedAd;
-        std::shared_ptr<Showing> showing_;
+        std::shared_ptr<ShownAd> ad_;
     };
 
     static void Start();  // Loads the first advertisement.
-    static Outcome Watch(AdPlace placement);
+    static PendingResult Watch(AdPlacement placement);
 
     void Paused(bool paused) override;
 
 private:
-    Routine Run(std::shared_ptr<Showing> ad);
-    Routine Show(std::shared_ptr<Showing> ad);
+    Routine Run(std::shared_ptr<ShownAd> ad);
+    Routine Show(std::shared_ptr<ShownAd> ad);
 
     bool running_ = false;
 };

@@ -14,8 +14,8 @@
 
 void BlockedPanel::Bind(Binder& bind) {
     bind.Part("sheet/blocked/list", list_);
-    bind.Part("sheet/blocked/empty", empty_);
-    bind.Part("sheet/blocked/limit", limit_);
+    bind.Part("sheet/blocked/empty", emptyNote_);
+    bind.Part("sheet/blocked/limit", limitText_);
 }
 
 void BlockedPanel::Enter(eMoveType) {
@@ -23,14 +23,14 @@ void BlockedPanel::Enter(eMoveType) {
 }
 
 void BlockedPanel::Draw() {
-    const int count = int(WorldChat::Current()->filter.Blocked().size());
+    const int count = int(WorldChat::Current()->filter.BlockedPlayers().size());
     list_->SetCount(count);
-    empty_->SetActive(count == 0);
-    limit_->SetText(Text::Format(LocalizationText::GetText("chat_blocklimit"), ChatFilter::MostBlocked));
+    emptyNote_->SetActive(count == 0);
+    limitText_->SetText(Text::Format(LocalizationText::GetText("chat_blocklimit"), ChatFilter::MaxBlocked));
 }
 
 void BlockedPanel::DrawRow(Object& row, int index) {
-    const BlockUser& player = WorldChat::Current()->filter.Blocked().at(size_t(index));
+    const BlockUser& player = WorldChat::Current()->filter.BlockedPlayers().at(size_t(index));
     PartOf<Label>(row, "nameText").SetText(player.PlayerName);
     PartOf<Button>(row, "unblock").onClick = [this, index] { Unblock(index); };
 }
@@ -41,5 +41,5 @@ void BlockedPanel::Unblock(int index) {
     chat.filter.Unblock(index);
     chat.Sift();
     screen_.Refresh();
-    Toast::Say("chat_unblocked");
+    Toast::OpenByKey("chat_unblocked");
 }

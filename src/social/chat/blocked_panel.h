@@ -23,6 +23,6 @@ private:
     void Unblock(int index);
 
     RecyclingView* list_ = nullptr;
-    Object* empty_ = nullptr;
-    Label* limit_ = nullptr;
+    Object* emptyNote_ = nullptr;
+    Label* limitText_ = nullptr;
 };

@@ -25,18 +25,18 @@ void ChatFilter::Save() const {
     Saves().Save(Global::ChatBlockKey, Json::Write(blocked_), Global::ServerFile);
 }
 
-bool ChatFilter::Shows(const nChatMessage& message) const {
-    if (message.IsService() || message.userCode == DataHandler::PlayData->userCode) return true;
-    return ShowsLanguage(message.lang) && !Blocks(message.userCode);
+bool ChatFilter::ShouldShow(const nChatMessage& message) const {
+    if (message.IsFromGame() || message.userCode == DataHandler::PlayData->userCode) return true;
+    return IsLanguageShown(message.lang) && !IsBlocked(message.userCode);
 }
 
-bool ChatFilter::Blocks(const std::string& userCode) const {
+bool ChatFilter::IsBlocked(const std::string& userCode) const {
     return std::ranges::count(blocked_.items, userCode, &BlockUser::UserId) > 0;
 }
 
 bool ChatFilter::Block(BlockUser author) {
-    if (std::ssize(blocked_.items) >= MostBlocked) return false;
-    if (!Blocks(author.UserId)) blocked_.items.push_back(std::move(author));
+    if (std::ssize(blocked_.items) >= MaxBlocked) return false;
+    if (!IsBlocked(author.UserId)) blocked_.items.push_back(std::move(author));
     Save();
     return true;
 }
@@ -47,14 +47,14 @@ void ChatFilter::Unblock(int index) {
     Save();
 }
 
-bool ChatFilter::IsOwn(eLanguage language) {
+bool ChatFilter::IsPlayersLanguage(eLanguage language) {
     return language == Language::Saved();
 }
 
-bool ChatFilter::ShowsLanguage(eLanguage language) {
-    return IsOwn(language) || Saves().Load(KeyOf(language), true, Global::ServerFile);
+bool ChatFilter::IsLanguageShown(eLanguage language) {
+    return IsPlayersLanguage(language) || Saves().Load(KeyOf(language), true, Global::ServerFile);
 }
 
-void ChatFilter::ShowLanguage(eLanguage language, bool shown) {
+void ChatFilter::SetLanguageShown(eLanguage language, bool shown) {
     Saves().Save(KeyOf(language), shown, Global::ServerFile);
 }

@@ -8,21 +8,21 @@
 // settings are saved for each server.
 class ChatFilter {
 public:
-    static constexpr int MostBlocked = 50;
+    static constexpr int MaxBlocked = 50;
 
     void Load();
-    bool Shows(const nChatMessage& message) const;
+    bool ShouldShow(const nChatMessage& message) const;
 
-    const std::vector<BlockUser>& Blocked() const { return blocked_.items; }
+    const std::vector<BlockUser>& BlockedPlayers() const { return blocked_.items; }
     bool Block(BlockUser author);  // Returns false if the list is full.
     void Unblock(int index);
 
-    static bool IsOwn(eLanguage language);  // The player's own language can't be hidden.
-    static bool ShowsLanguage(eLanguage language);
-    static void ShowLanguage(eLanguage language, bool shown);
+    static bool IsPlayersLanguage(eLanguage language);  // The player's own language can't be hidden.
+    static bool IsLanguageShown(eLanguage language);
+    static void SetLanguageShown(eLanguage language, bool shown);
 
 private:
-    bool Blocks(const std::string& userCode) const;
+    bool IsBlocked(const std::string& userCode) const;
     void Save() const;
 
     BlockUsers blocked_;

@@ -11,7 +11,7 @@ REGISTER_COMPONENT(ChatNotices)
 
 namespace {
 
-constexpr float Fading = 0.5f, Reading = 4;  // Seconds.
+constexpr float FadeSeconds = 0.5f, ReadingSeconds = 4;  // Seconds.
 
 }  // namespace
 
@@ -20,24 +20,25 @@ void ChatNotices::Bind(Binder& bind) {
 }
 
 void ChatNotices::Restart() {
-    rotating_.Stop();
-    rotating_ = Rotate();
+    rotation_.Stop();
+    rotation_ = Rotate();
 }
 
 Routine ChatNotices::Rotate() {
     const std::vector<dChatNotice> notices = DataHandler::GetChatNotices();
     const auto showNotice = [&] {
-        text_->SetText(notices.empty() ? "" : notices[turn_ % notices.size()].GetMsg(Language::Saved()));
+        text_->SetText(notices.empty() ? ""
+                                       : notices[noticeIndex_ % notices.size()].GetMsg(Language::Saved()));
     };
     showNotice();
     text_->color.a = 1;
     while (notices.size() > 1) {
-        co_await Seconds(Reading);
-        Tween::Fade(text_->object, 0, Fading);
-        co_await Seconds(Fading);
-        ++turn_;
+        co_await Seconds(ReadingSeconds);
+        Tween::Fade(text_->object, 0, FadeSeconds);
+        co_await Seconds(FadeSeconds);
+        ++noticeIndex_;
         showNotice();
-        Tween::Fade(text_->object, 1, Fading);
-        co_await Seconds(Fading);
+        Tween::Fade(text_->object, 1, FadeSeconds);
+        co_await Seconds(FadeSeconds);
     }
 }

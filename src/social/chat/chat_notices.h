@@ -10,13 +10,13 @@ class ChatNotices : public Component {
 public:
     void Bind(Binder& bind) override;
     void Shown() override { Restart(); }
-    void Hidden() override { ++turn_; }
+    void Hidden() override { ++noticeIndex_; }
     void Restart();  // Call it when the notices or the language have changed.
 
 private:
     Routine Rotate();
 
     Label* text_ = nullptr;
-    size_t turn_ = 0;
-    Routine rotating_;
+    size_t noticeIndex_ = 0;
+    Routine rotation_;
 };

@@ -31,25 +31,25 @@ void ChatPanel::Bind(Binder& bind) {
     bind.Part("sheet/messages", page_);
     bind.Part("sheet/messages/notice", notice_);
     bind.Part("sheet/messages/list", list_);
-    bind.Part("sheet/messages/empty", empty_);
+    bind.Part("sheet/messages/empty", emptyText_);
     bind.Part("sheet/messages/field", field_);
-    bind.Part("sheet/messages/field/length", length_);
-    OnTap(bind, "Send", [this] { Send(); });
-    listSize_ = list_->object->Rectangle().size;
-    field_->limit = ChatRules::LongestMessage;
-    field_->onChange = [this](const std::string& text) { Typed(text); };
+    bind.Part("sheet/messages/field/length", lengthText_);
+    BindTap(bind, "Send", [this] { Send(); });
+    listSize_ = list_->object->EditPlacement().size;
+    field_->maxLength = ChatRules::MaxMessageLength;
+    field_->onChange = [this](const std::string& text) { OnTyped(text); };
     field_->onSubmit = [this](const std::string& text) {
         if (text.empty()) return;
-        field_->Focus(true);  // The player may write another message.
+        field_->SetFocused(true);  // The player may write another message.
         Send();
     };
-    field_->onKeyboard = [this](float covered) { MakeRoom(covered); };
+    field_->onKeyboardHeight = [this](float covered) { FitAboveKeyboard(covered); };
 }
 
 void ChatPanel::Enter(eMoveType) {
-    chosen_ = None;
+    selectedId_ = None;
     list_->Show(0, {});
-    Typed(field_->Text());
+    OnTyped(field_->Text());
 }
 
 void ChatPanel::ScreenClosed() {
@@ -57,35 +57,35 @@ void ChatPanel::ScreenClosed() {
 }
 
 // Removes invalid characters while the player types.
-void ChatPanel::Typed(const std::string& text) {
-    const std::string allowed = ChatRules::Stripped(text);
+void ChatPanel::OnTyped(const std::string& text) {
+    const std::string allowed = ChatRules::RemoveInvalidCharacters(text);
     if (allowed != text) return field_->SetText(allowed);
-    length_->SetText(Text::Format("{0} / {1}", Text::Length(text), ChatRules::LongestMessage));
+    lengthText_->SetText(Text::Format("{0} / {1}", Text::Length(text), ChatRules::MaxMessageLength));
 }
 
 // Moves the field and the newest messages above a phone's keyboard, and hides the notice meanwhile.
-void ChatPanel::MakeRoom(float keyboardHeight) {
+void ChatPanel::FitAboveKeyboard(float keyboardHeight) {
     constexpr float sheetMargin = 14, gap = 8;
     page_->SetSize({0, std::min(0.f, sheetMargin - gap - keyboardHeight)});
     notice_->SetActive(keyboardHeight == 0);
     const float noticeHeight = notice_->LocalRect().height + gap;
     list_->object->SetSize(listSize_ + Vec2{0, keyboardHeight > 0 ? noticeHeight : 0});
-    chosen_ = None;
+    selectedId_ = None;
     list_->Redraw();
-    list_->SetPosition(list_->Range());
+    list_->SetOffset(list_->MaxOffset());
 }
 
 void ChatPanel::Draw() {
     // The list scrolls to new messages only if it shows the last one and no message is selected.
-    const bool scrollsToEnd = chosen_ == None && list_->Position() >= list_->Range() - 1;
+    const bool scrollsToEnd = selectedId_ == None && list_->Offset() >= list_->MaxOffset() - 1;
     int top = 0;
     while (top < list_->Count() && !list_->Cell(top)) ++top;
     const Object* cell = list_->Cell(top);
-    const float position = list_->Position(), height = cell ? cell->LocalRect().height : 0;
+    const float position = list_->Offset(), height = cell ? cell->LocalRect().height : 0;
     const int topMessageId = cell ? messages_[top].id : 0;
 
     messages_ = WorldChat::Current()->Messages();
-    if (std::ranges::count(messages_, chosen_, &nChatMessage::id) == 0) chosen_ = None;
+    if (std::ranges::count(messages_, selectedId_, &nChatMessage::id) == 0) selectedId_ = None;
     const int count = int(messages_.size());
     DrawEmpty();
     if (list_->Count() > 0)
@@ -95,70 +95,71 @@ void ChatPanel::Draw() {
 
     const auto newTop = std::ranges::lower_bound(messages_, topMessageId, {}, &nChatMessage::id);
     const auto removed = float(top - (newTop - messages_.begin()));
-    list_->SetPosition(scrollsToEnd ? list_->Range() : position - removed * height);
+    list_->SetOffset(scrollsToEnd ? list_->MaxOffset() : position - removed * height);
 }
 
 void ChatPanel::DrawEmpty() {
     const WorldChat& chat = *WorldChat::Current();
-    empty_->object->SetActive(messages_.empty());
-    if (chat.HidesAll())
-        empty_->SetText(
+    emptyText_->object->SetActive(messages_.empty());
+    if (chat.AreAllHidden())
+        emptyText_->SetText(
             Text::Format(GetText("chat_hidden"), GetText("set_text_lang"), GetText("chat_blocklist")));
     else
-        empty_->SetKey(chat.Known() ? "msg_shelf_empty" : "chat_reconnecting");
+        emptyText_->SetKey(chat.IsLoaded() ? "msg_shelf_empty" : "chat_reconnecting");
 }
 
 void ChatPanel::DrawRow(ChatRow& row, const nChatMessage& message) {
-    row.Show(message, message.id == chosen_);
-    const bool byAnother = !message.IsService() && message.userCode != DataHandler::PlayData->userCode;
-    row.onChoose = [this, byAnother, id = message.id] {
-        chosen_ = byAnother && id != chosen_ ? id : None;
+    row.Show(message, message.id == selectedId_);
+    const bool byAnother = !message.IsFromGame() && message.userCode != DataHandler::PlayData->userCode;
+    row.onSelect = [this, byAnother, id = message.id] {
+        selectedId_ = byAnother && id != selectedId_ ? id : None;
         list_->Redraw();
     };
-    row.onBlock = [this, message] { AskToBlock(message); };
-    row.onReport = [this, message] { report_.Open(message); };
+    row.onBlock = [this, message] { ConfirmBlock(message); };
+    row.onReport = [this, message] { reportForm_.Open(message); };
 }
 
-void ChatPanel::AskToBlock(const nChatMessage& message) {
+void ChatPanel::ConfirmBlock(const nChatMessage& message) {
     const auto block = [this, message] {
         WorldChat& chat = *WorldChat::Current();
         if (!chat.filter.Block({message.userCode, message.playerName}))
             return MessagePopup::Open(
-                {.message = Text::Format(GetText("chat_blocklimit"), ChatFilter::MostBlocked)});
-        chosen_ = None;
+                {.message = Text::Format(GetText("chat_blocklimit"), ChatFilter::MaxBlocked)});
+        selectedId_ = None;
         chat.Sift();
         screen_.Refresh();
-        Toast::Say("chat_blocked");
+        Toast::OpenByKey("chat_blocked");
     };
     QuestionPopup::Open({.message = GetText("chat_block_confirm"),
                          .yes = block,
-                         .title = Text::Plain(message.playerName),
+                         .title = Text::EscapeMarkup(message.playerName),
                          .yesText = GetText("chat_block"),
                          .noText = GetText("all_close"),
-                         .destroys = true});
+                         .isDestructive = true});
 }
 
 Routine ChatPanel::Send() {
     const std::string text = field_->Text();
     if (sending_ || Text::Trim(text).empty()) co_return;
-    if (!WorldChat::Current()->Connected()) {
-        WorldChat::Current()->AskSoon();
-        Toast::Say("chat_reconnecting");
+    if (!WorldChat::Current()->IsConnected()) {
+        WorldChat::Current()->FetchSoon();
+        Toast::OpenByKey("chat_reconnecting");
         co_return;
     }
     sending_ = true;
-    Request request(WorldChat::Quietly);
-    const nChatSay message{WorldChat::Current()->Newest(), Language::Saved(), BannedWords::Masked(text)};
-    auto news = co_await request.Send(Api::Say, message);
+    Request request(WorldChat::BackgroundRequest);
+    const nChatMessageRequest message{WorldChat::Current()->NewestId(), Language::Saved(),
+                                      BannedWords::MaskWords(text)};
+    auto news = co_await request.Send(Api::SendChatMessage, message);
     sending_ = false;
     if (!news) {
         const bool tooFast = request.Error().code == eErrorCode::CHAT_TOO_OFTEN;
-        Toast::Say(tooFast ? "chat_toofast" : "chat_reconnecting");
+        Toast::OpenByKey(tooFast ? "chat_toofast" : "chat_reconnecting");
         co_return;
     }
     if (field_->Text() == text) field_->SetText({});
     if (DataHandler::guild.membership->guildId > 0) DataHandler::AddRecord(eCondition::GuildChat, 1);
-    chosen_ = None;
-    list_->SetPosition(list_->Range());  // Shows the player's own message.
-    WorldChat::Current()->Take(std::move(*news));
+    selectedId_ = None;
+    list_->SetOffset(list_->MaxOffset());  // Shows the player's own message.
+    WorldChat::Current()->AddNews(std::move(*news));
 }

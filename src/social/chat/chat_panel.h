@@ -19,7 +19,7 @@ class TextField;
 // messages if it shows the last one.
 class ChatPanel : public TabPanel {
 public:
-    ChatPanel(PlanScreen& screen, ReportForm& report) : TabPanel(screen), report_(report) {}
+    ChatPanel(PlanScreen& screen, ReportForm& report) : TabPanel(screen), reportForm_(report) {}
     ~ChatPanel() override { StopAllRoutines(); }
 
     void Bind(Binder& bind) override;
@@ -34,18 +34,18 @@ private:
 
     void DrawEmpty();
     void DrawRow(ChatRow& row, const nChatMessage& message);
-    void AskToBlock(const nChatMessage& message);
-    void Typed(const std::string& text);
-    void MakeRoom(float keyboardHeight);
+    void ConfirmBlock(const nChatMessage& message);
+    void OnTyped(const std::string& text);
+    void FitAboveKeyboard(float keyboardHeight);
     Routine Send();
 
-    ReportForm& report_;
+    ReportForm& reportForm_;
     Object *page_ = nullptr, *notice_ = nullptr;
     RecyclingView* list_ = nullptr;
     TextField* field_ = nullptr;
-    Label *empty_ = nullptr, *length_ = nullptr;
+    Label *emptyText_ = nullptr, *lengthText_ = nullptr;
     Vec2 listSize_;  // The size while the notice is visible above the list.
     std::vector<nChatMessage> messages_;
-    int chosen_ = None;  // The id of the message that shows its buttons.
+    int selectedId_ = None;  // The id of the message that shows its buttons.
     bool sending_ = false;
 };

@@ -8,13 +8,13 @@
 #include "social/chat/chat_texts.h"
 #include "social/chat/world_chat.h"
 #include "store/derived/texts.h"
-#include "ui/kit/ink.h"
+#include "ui/kit/text_colors.h"
 
 REGISTER_COMPONENT(ChatPreview)
 
 namespace {
 
-constexpr double ServiceSeconds = 8;
+constexpr double ServiceMessageSeconds = 8;
 
 }  // namespace
 
@@ -25,18 +25,18 @@ void ChatPreview::Bind(Binder& bind) {
 
 void ChatPreview::LateFrame() {
     const WorldChat* chat = WorldChat::Current();
-    if (!chat || drawn_ == chat->Revision()) return;
-    drawn_ = chat->Revision();
-    CancelDelay(hiding_);
+    if (!chat || drawnRevision_ == chat->Revision()) return;
+    drawnRevision_ = chat->Revision();
+    CancelDelay(hideDelay_);
     line_->SetActive(!chat->Messages().empty());
     if (chat->Messages().empty()) return;
     const nChatMessage& newest = chat->Messages().back();
     const std::string text =
-        FormatString::GetChatMessageSmall(newest.userCode, newest.playerTitle, ChatTexts::Author(newest),
-                                          ChatTexts::Message(newest), newest.IsService());
+        FormatString::GetChatMessageSmall(newest.userCode, newest.playerTitle, ChatTexts::AuthorName(newest),
+                                          ChatTexts::MessageText(newest), newest.IsFromGame());
     text_->SetText(text);
-    for (int length = Text::Length(text); text_->Cut() && length > 0; --length)
+    for (int length = Text::Length(text); text_->IsOverflowing() && length > 0; --length)
         text_->SetText(FormatString::CutEllipsis(text, length));
-    text_->color = newest.IsService() ? Ink::Value : Ink::Plain;
-    if (newest.IsService()) hiding_ = Delay(ServiceSeconds, [this] { line_->SetActive(false); });
+    text_->color = newest.IsFromGame() ? TextColors::Value : TextColors::Plain;
+    if (newest.IsFromGame()) hideDelay_ = Delay(ServiceMessageSeconds, [this] { line_->SetActive(false); });
 }

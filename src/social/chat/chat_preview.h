@@ -14,6 +14,6 @@ public:
 private:
     Object* line_ = nullptr;
     Label* text_ = nullptr;
-    int drawn_ = -1;  // WorldChat::Revision of the shown message.
-    int hiding_ = 0;  // The delayed call that hides the line.
+    int drawnRevision_ = -1;  // WorldChat::Revision of the shown message.
+    int hideDelay_ = 0;       // The delayed call that hides the line.
 };

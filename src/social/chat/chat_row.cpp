@@ -18,8 +18,8 @@ REGISTER_COMPONENT(ChatRow)
 
 // Returns the link under the finger, in a message of one line.
 std::string ChatRow::LinkUnderFinger() const {
-    const Vec2 finger = message_->object->World().Inverse() * Input::TouchPosition();
-    const size_t caret = message_->NearestGap(finger.x);
+    const Vec2 finger = message_->object->WorldMatrix().Inverse() * Input::TouchPosition();
+    const size_t caret = message_->NearestCaret(finger.x);
     size_t end = 0;
     for (const std::string& word : Text::Split(message_->Text(), ' ')) {
         end += Text::Characters(word).size() + 1;
@@ -29,15 +29,15 @@ std::string ChatRow::LinkUnderFinger() const {
 }
 
 void ChatRow::Bind(Binder& bind) {
-    bind.Part("back", back_);
+    bind.Part("back", background_);
     bind.Part("face", face_);
     bind.Part("author", author_);
     bind.Part("message", message_);
-    bind.Part("select", select_);
+    bind.Part("select", selectionFrame_);
     bind.Part("actions", actions_);
-    bind.Value("own", own_);
-    if (back_) plain_ = back_->GetSprite();
-    if (message_) width_ = message_->object->LocalRect().width;
+    bind.Value("own", playersBackground_);
+    if (background_) otherBackground_ = background_->GetSprite();
+    if (message_) messageWidth_ = message_->object->LocalRect().width;
     const auto connect = [&bind](std::string_view name, std::function<void()>& action) {
         bind.On(name, [&action](const HandlerValue&) {
             ButtonSound::Play();
@@ -45,7 +45,7 @@ void ChatRow::Bind(Binder& bind) {
             if (const auto call = action) call();
         });
     };
-    connect("Choose", onChoose);
+    connect("Choose", onSelect);
     // Only logs taps on links. The game never opens a web page that another player has written.
     bind.On("NoteLink", [this](const HandlerValue&) {
         if (const std::string link = LinkUnderFinger(); !link.empty()) DeveloperLog::Print("Click " + link);
@@ -56,19 +56,20 @@ void ChatRow::Bind(Binder& bind) {
 
 void ChatRow::Show(const nChatMessage& message, bool selected) {
     const bool own = message.userCode == DataHandler::PlayData->userCode;
-    back_->SetSprite(own ? own_ : plain_);
-    if (message.IsService())
+    background_->SetSprite(own ? playersBackground_ : otherBackground_);
+    if (message.IsFromGame())
         face_->SetSprite("ui/notice");
     else
         face_->SetSprite(Assets::GetPlayerIcon(message.playerIcon));
     // The player's own name has the same color as the service's name.
-    const bool highlighted = own || message.IsService();
+    const bool highlighted = own || message.IsFromGame();
     const std::string title = own ? FormatString::GetGoodsName(GoodsType::Title, message.playerTitle) : "";
     author_->SetText(
-        FormatString::GetChatName(0, message.playerTitle, ChatTexts::Author(message), highlighted) + title);
-    message_->SetText(ChatTexts::Message(message));
-    select_->SetActive(selected);
+        FormatString::GetChatName(0, message.playerTitle, ChatTexts::AuthorName(message), highlighted) +
+        title);
+    message_->SetText(ChatTexts::MessageText(message));
+    selectionFrame_->SetActive(selected);
     actions_->SetActive(selected);
     const float buttonsWidth = selected ? actions_->LocalRect().width : 0;
-    message_->object->SetSize({width_ - buttonsWidth, message_->object->LocalRect().height});
+    message_->object->SetSize({messageWidth_ - buttonsWidth, message_->object->LocalRect().height});
 }

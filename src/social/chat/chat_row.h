@@ -14,7 +14,7 @@ struct nChatMessage;
 // report it.
 class ChatRow : public Component {
 public:
-    std::function<void()> onChoose, onBlock, onReport;
+    std::function<void()> onSelect, onBlock, onReport;
 
     void Show(const nChatMessage& message, bool selected);
 
@@ -23,9 +23,9 @@ public:
 private:
     std::string LinkUnderFinger() const;
 
-    Image *back_ = nullptr, *face_ = nullptr;
+    Image *background_ = nullptr, *face_ = nullptr;
     Label *author_ = nullptr, *message_ = nullptr;
-    Object *select_ = nullptr, *actions_ = nullptr;
-    float width_ = 0;  // The width of the message without buttons.
-    SpriteRef plain_, own_;
+    Object *selectionFrame_ = nullptr, *actions_ = nullptr;
+    float messageWidth_ = 0;  // The width of the message without buttons.
+    SpriteRef otherBackground_, playersBackground_;
 };

@@ -23,63 +23,63 @@ constexpr int OptionsCode = 85, ReportCode = 84;  // View codes for the back key
 }  // namespace
 
 void ChatScreen::Bind(Binder& bind) {
-    PanelScreen::Bind(bind);
-    report_.Bind(bind);
+    TabPanelScreen::Bind(bind);
+    reportForm_.Bind(bind);
     BindPanels(bind, {&messages_, &blocked_, &languages_});
     bind.Part("sheet/messages/notice", notices_);
 }
 
-std::string ChatScreen::LockedText(const Opening&) const {
+std::string ChatScreen::LockReason(const ScreenArguments&) const {
     const int stage = DataHandler::Const->chatOpenStage;
     return DataHandler::IsStageCleared(stage) ? "" : FormatString::TextOpenStageClear(stage);
 }
 
 void ChatScreen::LateFrame() {
     const int revision = WorldChat::Current()->Revision();
-    if (!IsOpen() || drawn_ == revision) return;
-    drawn_ = revision;
+    if (!IsOpen() || drawnRevision_ == revision) return;
+    drawnRevision_ = revision;
     Refresh();
 }
 
 void ChatScreen::NewDay() {
-    noticesAreOld_ = true;
+    noticesOutdated_ = true;
     if (IsOpen()) FetchNotices();
 }
 
 void ChatScreen::LanguageChanged() {
-    PanelScreen::LanguageChanged();
+    TabPanelScreen::LanguageChanged();
     if (IsOpen()) notices_->Restart();
 }
 
-void ChatScreen::Opened(const Opening& opening) {
-    PanelScreen::Opened(opening);
-    if (noticesAreOld_) FetchNotices();
+void ChatScreen::Opened(const ScreenArguments& opening) {
+    TabPanelScreen::Opened(opening);
+    if (noticesOutdated_) FetchNotices();
 }
 
 void ChatScreen::Closed() {
-    PanelScreen::Closed();
-    report_.Close();
+    TabPanelScreen::Closed();
+    reportForm_.Close();
 }
 
-void ChatScreen::Present(bool present) {
-    PanelScreen::Present(present);
-    BattleCamera::ShowOn(present ? object->Child("stage") : nullptr);
+void ChatScreen::SetPresent(bool present) {
+    TabPanelScreen::SetPresent(present);
+    BattleCamera::CenterOnStage(present ? object->Child("stage") : nullptr);
 }
 
-int ChatScreen::InnerView() const {
-    return report_.IsOpen() ? ReportCode : Tab() > 0 ? OptionsCode : 0;
+int ChatScreen::InnerViewCode() const {
+    return reportForm_.IsOpen() ? ReportCode : CurrentTab() > 0 ? OptionsCode : 0;
 }
 
 void ChatScreen::CloseInnerView() {
-    if (report_.IsOpen()) return report_.Close();
-    rail->Choose(0);
+    if (reportForm_.IsOpen()) return reportForm_.Close();
+    rail->Select(0);
 }
 
 Routine ChatScreen::FetchNotices() {
-    Request request(WorldChat::Quietly);
+    Request request(WorldChat::BackgroundRequest);
     const auto answer = co_await request.Send(Api::ChatNotices);
     if (!answer || !answer->sysNoticeChat) co_return;
-    noticesAreOld_ = false;
+    noticesOutdated_ = false;
     DataHandler::LoadChatNotice(*answer->sysNoticeChat);
     if (IsOpen()) notices_->Restart();
 }

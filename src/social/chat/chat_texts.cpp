@@ -3,10 +3,10 @@
 #include "core/localization_text.h"
 #include "data/records/chat.h"
 
-std::string ChatTexts::Author(const nChatMessage& message) {
-    return message.IsService() ? "GM" : message.playerName;
+std::string ChatTexts::AuthorName(const nChatMessage& message) {
+    return message.IsFromGame() ? "GM" : message.playerName;
 }
 
-std::string ChatTexts::Message(const nChatMessage& message) {
-    return message.IsService() ? LocalizationText::GetText(message.msg) : message.msg;
+std::string ChatTexts::MessageText(const nChatMessage& message) {
+    return message.IsFromGame() ? LocalizationText::GetText(message.msg) : message.msg;
 }

@@ -8,24 +8,24 @@
 namespace {
 
 // In the order of the switches.
-constexpr eLanguage Tongues[] = {eLanguage::English, eLanguage::Korean, eLanguage::Japanese,
-                                 eLanguage::ChineseTraditional};
+constexpr eLanguage ListedLanguages[] = {eLanguage::English, eLanguage::Korean, eLanguage::Japanese,
+                                         eLanguage::ChineseTraditional};
 
 }  // namespace
 
 void LanguagesPanel::Bind(Binder& bind) {
     bind.Parts("sheet/languages/switches", switches_);
     for (size_t i = 0; i < switches_.size(); ++i)
-        switches_[i]->onChange = [language = Tongues[i]](bool on) {
+        switches_[i]->onChange = [language = ListedLanguages[i]](bool on) {
             ButtonSound::Play();
-            ChatFilter::ShowLanguage(language, on);
+            ChatFilter::SetLanguageShown(language, on);
             WorldChat::Current()->Sift();
         };
 }
 
 void LanguagesPanel::Draw() {
     for (size_t i = 0; i < switches_.size(); ++i) {
-        switches_[i]->Set(ChatFilter::ShowsLanguage(Tongues[i]), false);
-        switches_[i]->SetInteractable(!ChatFilter::IsOwn(Tongues[i]));
+        switches_[i]->Set(ChatFilter::IsLanguageShown(ListedLanguages[i]), false);
+        switches_[i]->SetInteractable(!ChatFilter::IsPlayersLanguage(ListedLanguages[i]));
     }
 }

@@ -30,40 +30,40 @@ void ReportForm::Bind(Binder& bind) {
         reason->onChange = [](bool on) {
             if (on) ButtonSound::Play();
         };
-    note_->limit = ChatRules::LongestNote;
+    note_->maxLength = ChatRules::MaxReportNoteLength;
 }
 
 void ReportForm::Open(const nChatMessage& message) {
-    message_ = message.id;
+    messageId_ = message.id;
     author_->SetText(message.playerName);
     reasons_.front()->Set(true, false);
     note_->SetText({});
     popup_->SetActive(true);
-    ViewChanges::Note();
+    ViewChanges::Add();
 }
 
 void ReportForm::Close() {
     popup_->SetActive(false);
-    ViewChanges::Note();
+    ViewChanges::Add();
 }
 
 bool ReportForm::IsOpen() const {
-    return popup_->ActiveSelf();
+    return popup_->IsActiveSelf();
 }
 
 // If it fails, the form stays open with its texts, unless the message has been deleted.
 Routine ReportForm::Send() {
     if (std::exchange(sending_, true)) co_return;
-    const auto reason = size_t(std::ranges::find_if(reasons_, &Toggle::On) - reasons_.begin());
-    const nChatReport report{message_, std::string(ChatRules::Reasons.at(reason)), note_->Text()};
-    Request request(WorldChat::Quietly);
+    const auto reason = size_t(std::ranges::find_if(reasons_, &Toggle::IsOn) - reasons_.begin());
+    const nChatReport report{messageId_, std::string(ChatRules::ReportReasons.at(reason)), note_->Text()};
+    Request request(WorldChat::BackgroundRequest);
     const auto answer = co_await request.Send(Api::ReportMessage, report);
     sending_ = false;
     const eErrorCode error = request.Error().code;
     const bool tooMany = error == eErrorCode::CHAT_TOO_OFTEN, deleted = error == eErrorCode::EMPTY_DATA;
-    Toast::Say(answer    ? "chat_report_success"
-               : tooMany ? "chat_report_limit"
-               : deleted ? "chat_report_gone"
-                         : "chat_reconnecting");
-    if ((answer || deleted) && report.id == message_) Close();
+    Toast::OpenByKey(answer    ? "chat_report_success"
+                     : tooMany ? "chat_report_limit"
+                     : deleted ? "chat_report_gone"
+                               : "chat_reconnecting");
+    if ((answer || deleted) && report.id == messageId_) Close();
 }

@@ -28,6 +28,6 @@ private:
     Label* author_ = nullptr;
     std::vector<Toggle*> reasons_;
     TextField* note_ = nullptr;
-    int message_ = 0;
+    int messageId_ = 0;
     bool sending_ = false;
 };

@@ -18,9 +18,9 @@ REGISTER_COMPONENT(WorldChat)
 
 namespace {
 
-constexpr double WhileOpen = 1.5, WhileClosed = 10, Longest = 60;  // Seconds between two requests.
+constexpr double OpenInterval = 1.5, ClosedInterval = 10, MaxInterval = 60;  // Seconds between two requests.
 // More messages are kept than shown, so that a player's messages can appear when he is unblocked.
-constexpr std::ptrdiff_t MostKnown = 500, MostShown = 100;
+constexpr std::ptrdiff_t MaxKept = 500, MaxShown = 100;
 
 template <class Messages>
 void KeepLast(Messages& messages, std::ptrdiff_t count) {
@@ -30,48 +30,48 @@ void KeepLast(Messages& messages, std::ptrdiff_t count) {
 }  // namespace
 
 bool WorldChat::IsDue() const {
-    const double interval = Screens::IsOpen("Chat") ? WhileOpen : WhileClosed;
-    return Time::Real() >= askedAt_ + std::min(std::ldexp(interval, failures_), Longest);
+    const double interval = Screens::IsOpen("Chat") ? OpenInterval : ClosedInterval;
+    return Time::RealSeconds() >= fetchedAt_ + std::min(std::ldexp(interval, failures_), MaxInterval);
 }
 
 void WorldChat::Frame() {
-    if (asking_ || paused_ || !IsDue()) return;
-    if (!Heartbeat::Playing() || Screens::IsOpen("Sleep")) return;
-    if (DataHandler::IsStageCleared(DataHandler::Const->chatOpenStage)) Ask();
+    if (fetching_ || paused_ || !IsDue()) return;
+    if (!Heartbeat::IsPlaying() || Screens::IsOpen("Sleep")) return;
+    if (DataHandler::IsStageCleared(DataHandler::Const->chatOpenStage)) FetchNews();
 }
 
-Routine WorldChat::Ask() {
-    asking_ = true;
-    Request request(Quietly);
-    auto news = co_await request.Send(Api::ChatSince.Times(Newest()));
-    asking_ = false;
-    askedAt_ = Time::Real();
+Routine WorldChat::FetchNews() {
+    fetching_ = true;
+    Request request(BackgroundRequest);
+    auto news = co_await request.Send(Api::NewChatMessages.Times(NewestId()));
+    fetching_ = false;
+    fetchedAt_ = Time::RealSeconds();
     connected_ = news.has_value();
     failures_ = connected_ ? 0 : failures_ + 1;
-    if (news) Take(std::move(*news));
+    if (news) AddNews(std::move(*news));
 }
 
-void WorldChat::Take(nChatNews news) {
+void WorldChat::AddNews(nChatNews news) {
     if (!news.messages) return;
-    const bool aloneChanged = alone_ != news.alone;
-    alone_ = news.alone;
-    const int oldNewest = newest_;
-    newest_ = std::max(newest_, 0);
+    const bool aloneChanged = isAlone_ != news.alone;
+    isAlone_ = news.alone;
+    const int oldNewest = newestId_;
+    newestId_ = std::max(newestId_, 0);
     for (nChatMessage& message : *news.messages) {
-        if (message.id <= newest_) continue;
-        newest_ = message.id;
-        known_.push_back(std::move(message));
+        if (message.id <= newestId_) continue;
+        newestId_ = message.id;
+        messages_.push_back(std::move(message));
     }
-    if (newest_ == oldNewest && !aloneChanged) return;
-    KeepLast(known_, MostKnown);
+    if (newestId_ == oldNewest && !aloneChanged) return;
+    KeepLast(messages_, MaxKept);
     Sift();
 }
 
 void WorldChat::Sift() {
-    shown_.clear();
-    if (alone_) shown_.push_back({.msg = "chat_lonely"});
-    std::ranges::copy_if(known_, std::back_inserter(shown_),
-                         [this](const nChatMessage& message) { return filter.Shows(message); });
-    KeepLast(shown_, MostShown);
+    shownMessages_.clear();
+    if (isAlone_) shownMessages_.push_back({.msg = "chat_lonely"});
+    std::ranges::copy_if(messages_, std::back_inserter(shownMessages_),
+                         [this](const nChatMessage& message) { return filter.ShouldShow(message); });
+    KeepLast(shownMessages_, MaxShown);
     ++revision_;
 }

@@ -12,19 +12,20 @@ REGISTER_COMPONENT(Emblem)
 namespace {
 
 // A picture's name is one of these plus its number: the first symbol is "2001".
-constexpr int Backgrounds = 1000, Symbols = 2000;
+constexpr int BackgroundOffset = 1000, SymbolOffset = 2000;
 // Points. Wider emblems use larger pictures.
-constexpr float LargestOfList = 110;
+constexpr float MaxSmallWidth = 110;
 
-SpriteRef Part(int offset, int number, bool large = false) {
+SpriteRef FindPicture(int offset, int number, bool large = false) {
     if (number <= 0) return nullptr;
-    return Pictures::Named(fmt::format("{}/{}", large ? "atlasGuildLarge" : "atlasGuild", offset + number));
+    return Pictures::FindSprite(
+        fmt::format("{}/{}", large ? "atlasGuildLarge" : "atlasGuild", offset + number));
 }
 
 template <class Guild>
-RowFace RowOf(const Guild& guild) {
+PlayerSummary MakeRowFace(const Guild& guild) {
     return {.name = guild.name,
-            .face = Emblem::Background(guild.color),
+            .icon = Emblem::Background(guild.color),
             .symbol = Emblem::Symbol(guild.icon),
             .level = guild.lv};
 }
@@ -38,9 +39,9 @@ void Emblem::Bind(Binder& bind) {
 
 void Emblem::Show(int icon, int color) {
     object->SetActive(icon > 0 && color > 0);
-    const bool large = object->LocalRect().width > LargestOfList;
-    background_->SetSprite(Part(Backgrounds, color, large));
-    symbol_->SetSprite(Part(Symbols, icon, large));
+    const bool large = object->LocalRect().width > MaxSmallWidth;
+    background_->SetSprite(FindPicture(BackgroundOffset, color, large));
+    symbol_->SetSprite(FindPicture(SymbolOffset, icon, large));
 }
 
 void Emblem::Show(const cGuild& guild) {
@@ -52,17 +53,17 @@ void Emblem::Show(const dGuildRank& guild) {
 }
 
 SpriteRef Emblem::Symbol(int icon) {
-    return Part(Symbols, icon);
+    return FindPicture(SymbolOffset, icon);
 }
 
 SpriteRef Emblem::Background(int color) {
-    return Part(Backgrounds, color);
+    return FindPicture(BackgroundOffset, color);
 }
 
-RowFace Emblem::FaceOf(const cGuild& guild) {
-    return RowOf(guild);
+PlayerSummary Emblem::FaceOf(const cGuild& guild) {
+    return MakeRowFace(guild);
 }
 
-RowFace Emblem::FaceOf(const dGuildRank& guild) {
-    return RowOf(guild);
+PlayerSummary Emblem::FaceOf(const dGuildRank& guild) {
+    return MakeRowFace(guild);
 }

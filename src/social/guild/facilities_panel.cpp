@@ -16,10 +16,10 @@
 #include "store/families/guild.h"
 #include "store/rows.h"
 #include "ui/kit/widgets/gauge.h"
-#include "ui/kit/widgets/now_next.h"
+#include "ui/kit/widgets/value_preview.h"
 #include "ui/plan/buy_row.h"
 #include "ui/plan/cost_button.h"
-#include "ui/plan/lines.h"
+#include "ui/plan/info_lines.h"
 
 using namespace DataHandler;
 using GuildRules::Donation;
@@ -49,27 +49,27 @@ void FacilitiesPanel::Bind(Binder& bind) {
         bind.Part(path + "/gauge", rows_[slot].gauge);
         bind.Part(path + "/lock", rows_[slot].lock);
     }
-    bind.Part("pages", pages_);
+    bind.Part("pages", effectsWindow_);
     bind.On("Donate", this, &FacilitiesPanel::Donate);
-    OnTap(bind, "ShowEffects", [this] { ShowEffects(); });
+    BindTap(bind, "ShowEffects", [this] { ShowEffects(); });
 }
 
 bool FacilitiesPanel::Badge() const {
-    for (int slot = 0; guild.joined && slot < GuildRules::Facilities; slot++)
+    for (int slot = 0; guild.joined && slot < GuildRules::FacilityCount; slot++)
         if (GetGuildFacilityState(slot) == Donation::Free) return true;
     return false;
 }
 
 void FacilitiesPanel::Draw() {
-    guild_.FeatureFigure();
-    for (int slot = 0; slot < GuildRules::Facilities; slot++) DrawRow(slot);
+    guildScreen_.ShowFigureOnStage();
+    for (int slot = 0; slot < GuildRules::FacilityCount; slot++) DrawRow(slot);
 }
 
 void FacilitiesPanel::DrawRow(int slot) {
     const Row& row = rows_.at(size_t(slot));
     const cGuildFacility& facility = guild.facilities.at(size_t(slot));
     const auto& levels = guild.facilityLevels.at(size_t(slot));
-    row.row->Show({.icon = Pictures::Named("atlasGuild/f" + std::to_string(slot)),
+    row.row->Show({.icon = Pictures::FindSprite("atlasGuild/f" + std::to_string(slot)),
                    .name = NameOf(slot),
                    .level = FormatString::TextLevel(facility.lv),
                    .note = FormatString::TextEffectTitle(GuildFacilityEffects.at(size_t(slot)))});
@@ -87,61 +87,62 @@ void FacilitiesPanel::DrawButton(int slot) {
     const Donation donation = GetGuildFacilityState(slot);
     CostButton& button = *row.row->button;
     if (donation == Donation::Paid)
-        button.Offer({GoodsType::Currency, Currency::Gems, guild.rules->facilityPrice});
+        button.SetPrice({GoodsType::Currency, Currency::Gems, guild.rules->facilityPrice});
     else
-        button.Offer();
+        button.SetPrice();
     button.SetVerb(donation == Donation::Paid ? "guild_facility_reinp" : "guild_facility_rein");
     button.SetBadge(donation == Donation::Free);
     row.lock->SetActive(donation == Donation::NeedsGuildLevel);
-    if (donation == Donation::Used) button.Refuse(GetText("guild_facility_done"));
+    if (donation == Donation::UsedUp) button.Disable(GetText("guild_facility_done"));
     if (donation == Donation::NeedsGuildLevel) {
         const int level = guild.facilities.at(size_t(slot)).lv + 1;
         button.SetVerbText(GetText("guild_title") + " " + FormatString::TextLevel(level));
-        button.Refuse(Text::Format(GetText("guild_facility_needlv"), level));
+        button.Disable(Text::Format(GetText("guild_facility_needlv"), level));
     }
-    if (donation == Donation::AtBest) row.row->Conclude(GetText("all_max"));
+    if (donation == Donation::MaxLevelReached) row.row->ShowStatus(GetText("all_max"));
 }
 
 Routine FacilitiesPanel::Donate(int slot) {
-    if (Busy()) co_return;
+    if (IsBusy()) co_return;
     const bool paid = GetGuildFacilityState(slot) == Donation::Paid;
     Request request(screen_);
-    const auto answer = co_await request.Send(Api::Donate, {.sid = slot + 1, .cnt = paid});
+    const auto answer = co_await request.Send(Api::DonateToFacility, {.sid = slot + 1, .cnt = paid});
     if (!answer || !answer->guildFacility || !answer->playFacility)
-        co_return guild_.ProcessError(request.Error(), {.id = slot + 1});
+        co_return guildScreen_.ProcessError(request.Error(), {.id = slot + 1});
     UpdateGuildFacility(*answer->guildFacility);
     LoadGuildMyPlayFacility(*answer->playFacility);
     AddRecord(eCondition::GuildFacility, 1);
     request.Finish();
     Sounds::PlayInterface(SoundName::ReinforceSuccess);
-    rows_.at(size_t(slot)).row->Succeed();
-    screen_.Cheer();
+    rows_.at(size_t(slot)).row->PlaySuccess();
+    screen_.PlayHop();
     screen_.Refresh();
 }
 
 void FacilitiesPanel::ShowEffects() {
     const auto& levels = guild.facilityLevels.front();  // All four have the same number of levels.
-    const auto write = [](Lines& lines, int levelIndex) {
-        for (int slot = 0; slot < GuildRules::Facilities; slot++)
-            lines.HeadingText(NameOf(slot))
-                .Value(FormatString::TextEffectTitle(GuildFacilityEffects.at(size_t(slot))),
-                       ValueText(slot, levelIndex));
+    const auto write = [](InfoLines& lines, int levelIndex) {
+        for (int slot = 0; slot < GuildRules::FacilityCount; slot++)
+            lines.AddHeadingText(NameOf(slot))
+                .AddValue(FormatString::TextEffectTitle(GuildFacilityEffects.at(size_t(slot))),
+                          ValueText(slot, levelIndex));
     };
-    pages_->Open({.title = GetText("guild_effects_by_level"),
-                  .count = int(levels.size()),
-                  .first = std::max(guild.facilities.front().lv - 1, 0),
-                  .nameOf = [](int levelIndex) { return FormatString::TextLevel(levelIndex + 1); },
-                  .write = write});
+    effectsWindow_->Open(
+        {.title = GetText("guild_effects_by_level"),
+         .pageCount = int(levels.size()),
+         .initialPage = std::max(guild.facilities.front().lv - 1, 0),
+         .getPageName = [](int levelIndex) { return FormatString::TextLevel(levelIndex + 1); },
+         .writePage = write});
 }
 
 void FacilitiesPanel::Leave() {
-    pages_->Close();
+    effectsWindow_->Close();
 }
 
-int FacilitiesPanel::InnerView() const {
-    return pages_->IsOpen() ? EffectsCode : 0;
+int FacilitiesPanel::InnerViewCode() const {
+    return effectsWindow_->IsOpen() ? EffectsCode : 0;
 }
 
 void FacilitiesPanel::CloseInnerView() {
-    pages_->Close();
+    effectsWindow_->Close();
 }

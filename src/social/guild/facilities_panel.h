@@ -20,7 +20,7 @@ public:
     void Draw() override;
     void Leave() override;
     bool Badge() const override;  // A free donation is possible.
-    int InnerView() const override;
+    int InnerViewCode() const override;
     void CloseInnerView() override;
 
 private:
@@ -35,5 +35,5 @@ private:
     void ShowEffects();
 
     std::array<Row, 4> rows_;
-    PageWindow* pages_ = nullptr;
+    PageWindow* effectsWindow_ = nullptr;
 };

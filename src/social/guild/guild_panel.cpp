@@ -3,7 +3,7 @@
 #include "social/guild/guild_screen.h"
 #include "store/families/guild.h"
 
-GuildPanel::GuildPanel(GuildScreen& screen) : TabPanel(screen), guild_(screen) {}
+GuildPanel::GuildPanel(GuildScreen& screen) : TabPanel(screen), guildScreen_(screen) {}
 
 bool GuildPanel::IsOfficer() {
     return DataHandler::guild.joined && DataHandler::guild.membership->auth >= eAuthentication::Manager;

@@ -11,11 +11,11 @@ public:
     explicit GuildPanel(GuildScreen& screen);
 
     void Leave() override {}
-    virtual int InnerView() const { return 0; }  // The code of the topmost view; 0 if none is open.
+    virtual int InnerViewCode() const { return 0; }  // The code of the topmost view; 0 if none is open.
     virtual void CloseInnerView() {}
 
 protected:
     static bool IsOfficer();  // True for the leader and the officers.
 
-    GuildScreen& guild_;
+    GuildScreen& guildScreen_;
 };

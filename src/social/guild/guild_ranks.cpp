@@ -7,18 +7,18 @@
 
 using LocalizationText::GetText;
 
-RankEntry GuildRanks::Entry(const dGuildMemberRank& member) {
+RankEntry GuildRanks::MakeEntry(const dGuildMemberRank& member) {
     return {.rank = member.rank,
-            .who = RowFace::Of(member.userCode, member.playerName, member.playerIcon, member.playerLv,
-                               member.auth),
-            .points = Points(member.point),
+            .player = PlayerSummary::Of(member.userCode, member.playerName, member.playerIcon,
+                                        member.playerLv, member.auth),
+            .points = PointsText(member.point),
             .note = Text::Format(GetText("all_trycnt"), member.joinCnt)};
 }
 
-RankEntry GuildRanks::Entry(const dGuildRank& guild) {
-    return {.rank = guild.rank, .who = Emblem::FaceOf(guild), .points = Points(guild.point)};
+RankEntry GuildRanks::MakeEntry(const dGuildRank& guild) {
+    return {.rank = guild.rank, .player = Emblem::FaceOf(guild), .points = PointsText(guild.point)};
 }
 
-std::string GuildRanks::Points(int points) {
+std::string GuildRanks::PointsText(int points) {
     return Text::Format(GetText("all_count"), FormatString::TextInt(points));
 }

@@ -8,14 +8,14 @@
 // Makes rows of a ranking from guilds and members.
 namespace GuildRanks {
 
-RankEntry Entry(const dGuildMemberRank& member);
-RankEntry Entry(const dGuildRank& guild);
-std::string Points(int points);  // "1,240 pts"
+RankEntry MakeEntry(const dGuildMemberRank& member);
+RankEntry MakeEntry(const dGuildRank& guild);
+std::string PointsText(int points);  // "1,240 pts"
 
 template <class Row>
-std::vector<RankEntry> Entries(const std::vector<Row>& rows) {
+std::vector<RankEntry> MakeEntries(const std::vector<Row>& rows) {
     std::vector<RankEntry> entries;
-    for (const Row& row : rows) entries.push_back(Entry(row));
+    for (const Row& row : rows) entries.push_back(MakeEntry(row));
     return entries;
 }
 

@@ -28,11 +28,11 @@
 #include "store/families/guild.h"
 #include "store/families/player.h"
 #include "store/families/stages.h"
-#include "ui/kit/ink.h"
+#include "ui/kit/text_colors.h"
 #include "ui/kit/view_changes.h"
 #include "ui/kit/widgets/button_sound.h"
 #include "ui/kit/widgets/gauge.h"
-#include "ui/plan/lines.h"
+#include "ui/plan/info_lines.h"
 #include "ui/plan/season_plate.h"
 #include "ui/popups/message_popup.h"
 #include "ui/popups/toast.h"
@@ -45,212 +45,213 @@ using LocalizationText::GetText;
 
 namespace {
 
-constexpr TimeSpan GoodFor = TimeSpan::Minutes(10);
+constexpr TimeSpan StateLifetime = TimeSpan::Minutes(10);
 
-constexpr std::array TitleOf = {"guild_title", "guild_title", "guild_title", "guild_lobby",   "guild_quest",
-                                "guild_dg",    "guild_rank",  "guild_shop",  "guild_facility"};
+constexpr std::array TitleKeys = {"guild_title", "guild_title", "guild_title", "guild_lobby",   "guild_quest",
+                                  "guild_dg",    "guild_rank",  "guild_shop",  "guild_facility"};
 
 // Closes the toasts first. If the news made a request fail, one of them has just shown the error.
-void Say(const char* textKey) {
+void ShowNews(const char* textKey) {
     Toast::CloseAll();
-    MessagePopup::Say(textKey);
+    MessagePopup::OpenByKey(textKey);
 }
 
 // Shows the player the changes of his role and membership since the last time.
-void TellNews(const nGuildInfo& state) {
+void ShowMembershipNews(const nGuildInfo& state) {
     if (state.curAuth != state.prevAuth) {
         if (state.prevAuth == eAuthentication::Owner)
-            Say("guild_delegated_auto");
+            ShowNews("guild_delegated_auto");
         else if (state.curAuth == eAuthentication::Normal)
-            Say("guild_dismissed_me");
+            ShowNews("guild_dismissed_me");
         else if (state.curAuth == eAuthentication::Manager)
-            Say("guild_nominated_me");
+            ShowNews("guild_nominated_me");
         else if (state.curAuth == eAuthentication::Owner)
-            Say("guild_delegated_me");
+            ShowNews("guild_delegated_me");
     }
     if (state.curJoin != state.prevJoin) {
-        if (state.curJoin == eJoin::Joined) Say("guild_joined");
-        if (state.curJoin == eJoin::Refused) Say("guild_refused_me");
-        if (state.curJoin == eJoin::Banished) Say("guild_banished_me");
+        if (state.curJoin == eJoin::Joined) ShowNews("guild_joined");
+        if (state.curJoin == eJoin::Refused) ShowNews("guild_refused_me");
+        if (state.curJoin == eJoin::Banished) ShowNews("guild_banished_me");
     }
 }
 
 }  // namespace
 
 void GuildScreen::Bind(Binder& bind) {
-    PanelScreen::Bind(bind);
+    TabPanelScreen::Bind(bind);
     BindPanels(bind, {panels_.begin(), panels_.end()});
     bind.Part("head/label", title_);
     bind.Part("head/closeButton/icon", closeIcon_);
-    headBar_.resize(2);
-    bind.Part("head/back", headBar_[0]);
-    bind.Part("head/edge", headBar_[1]);
-    bind.Part("stage/emblem", emblemPiece_);
+    headBarParts_.resize(2);
+    bind.Part("head/back", headBarParts_[0]);
+    bind.Part("head/edge", headBarParts_[1]);
+    bind.Part("stage/emblem", emblemGroup_);
     bind.Part("stage/emblem/emblem", emblem_);
-    bind.Part("stage/plate/label", featured_);
+    bind.Part("stage/plate/label", stageName_);
     bind.Part("stage/level/label", level_);
     bind.Part("stage/level/gauge", experience_);
-    bind.Part("levels", levels_);
+    bind.Part("levels", levelWindow_);
     bind.Part("levels/lines", levelLines_);
     bind.On("Back", [this](const HandlerValue&) { Back(); });
-    OnTap(bind, "ShowLevels", [this] { ShowLevels(); });
+    BindTap(bind, "ShowLevels", [this] { ShowLevels(); });
     bind.On("ShowPage", this, &GuildScreen::Show);
 }
 
-std::string GuildScreen::LockedText(const Opening&) const {
+std::string GuildScreen::LockReason(const ScreenArguments&) const {
     const int stage = DataHandler::Const->guildOpenStage;
     if (!DataHandler::IsStageCleared(stage)) return FormatString::TextOpenStageClear(stage);
     return guild.rules->isOpen ? std::string() : GetText("msg_prepare");
 }
 
 // Fetches the state first if it is old, or if the guild may have decided the player's request to join.
-bool GuildScreen::ConfirmOpen(const Opening& opening) {
+bool GuildScreen::ConfirmOpen(const ScreenArguments& opening) {
     const bool hasRequest = guild.membership->reqGuildLv > 0;
-    const bool fresh = TimeUtils::Now() < staleAt_ && !hasRequest;
-    const bool justFetched = fetched_;
-    fetched_ = false;
-    if (justFetched || fresh || !LockedText(opening).empty()) return true;
+    const bool fresh = TimeUtils::Now() < stateExpiresAt_ && !hasRequest;
+    const bool justFetched = openingFetched_;
+    openingFetched_ = false;
+    if (justFetched || fresh || !LockReason(opening).empty()) return true;
     FetchAndOpen(opening);
     return false;
 }
 
-Routine GuildScreen::FetchAndOpen(Opening opening) {
-    SaveService::Soon();  // The server may not know yet that the player has unlocked guilds.
-    co_await Fetch();
-    fetched_ = true;
+Routine GuildScreen::FetchAndOpen(ScreenArguments opening) {
+    SaveService::StartSaveIfIdle();  // The server may not know yet that the player has unlocked guilds.
+    co_await FetchState();
+    openingFetched_ = true;
     Open(opening);
 }
 
-Routine GuildScreen::Fetch() {
+Routine GuildScreen::FetchState() {
     Request request(*this);
     fetching_ = true;
-    turnsAt_ = SeasonPlate::NextTurn();
+    seasonChangesAt_ = SeasonPlate::NextChange();
     auto state = co_await request.Send(Api::GuildInfo);
     fetching_ = false;
     request.Finish();
-    staleAt_ = TimeUtils::Now();
+    stateExpiresAt_ = TimeUtils::Now();
     if (!state || !state->playGuild) co_return;
-    staleAt_ = std::min(TimeUtils::Now() + GoodFor, turnsAt_);
+    stateExpiresAt_ = std::min(TimeUtils::Now() + StateLifetime, seasonChangesAt_);
     DataHandler::LoadGuildMyPlay(state->playGuild);
     DataHandler::LoadGuildPlay(state->guild);
     DataHandler::LoadGuildPlayFacility(state->guildFacility);
     DataHandler::LoadGuildSosPlay(state->guildSos, state->playGuildSos);
     DataHandler::LoadGuildMember(state->guildMembers);
-    TellNews(*state);
-    MembershipChanged();
+    ShowMembershipNews(*state);
+    OnMembershipChanged();
 }
 
 // Fetches the state again when the season changes, because there may be a reward.
 void GuildScreen::EverySecond() {
-    PanelScreen::EverySecond();
-    if (!IsOpen() || Busy() || TimeUtils::Now() < turnsAt_) return;
-    Fetch();
-    if (Tab() == Raid || Tab() == Ranking) Panel().Enter({});
+    TabPanelScreen::EverySecond();
+    if (!IsOpen() || IsBusy() || TimeUtils::Now() < seasonChangesAt_) return;
+    FetchState();
+    if (CurrentTab() == Raid || CurrentTab() == Ranking) CurrentPanel().Enter({});
     Refresh();
 }
 
-void GuildScreen::Opened(const Opening& opening) {
-    if (!Fits(static_cast<Page>(Tab()))) {
-        const auto onChoose = std::exchange(rail->onChoose, nullptr);  // PanelScreen::Opened enters the page.
-        rail->Choose(Home());
-        rail->onChoose = onChoose;
+void GuildScreen::Opened(const ScreenArguments& opening) {
+    if (!CanSee(static_cast<Page>(CurrentTab()))) {
+        const auto onChoose =
+            std::exchange(rail->onSelect, nullptr);  // TabPanelScreen::Opened enters the page.
+        rail->Select(HomePage());
+        rail->onSelect = onChoose;
     }
-    PanelScreen::Opened(opening);
-    if (!guild.joined) square_.Prepare();
+    TabPanelScreen::Opened(opening);
+    if (!guild.joined) square_.PreloadPicture();
     music_.Begin(BGM::goldDg);
     DataHandler::AddRecord(eCondition::OpenGuild, 1);
 }
 
 void GuildScreen::Closed() {
-    levels_->SetActive(false);
+    levelWindow_->SetActive(false);
     music_.End();
-    Sounds::PlayMusic(BattleManager::Field().Kind().music);
-    PanelScreen::Closed();
+    Sounds::PlayMusic(BattleManager::CurrentBattle().Kind().music);
+    TabPanelScreen::Closed();
 }
 
-GuildScreen::Page GuildScreen::Home() const {
+GuildScreen::Page GuildScreen::HomePage() const {
     return guild.joined ? Square : Join;
 }
 
-bool GuildScreen::Fits(Page page) const {
+bool GuildScreen::CanSee(Page page) const {
     return guild.joined ? page >= Square : page < Square;
 }
 
 void GuildScreen::Show(Page page) {
-    if (Busy() || !Fits(page)) return;
+    if (IsBusy() || !CanSee(page)) return;
     ButtonSound::Play();
-    rail->Choose(page);
+    rail->Select(page);
 }
 
 // Also fetches the whole state, because the answer lacks the player's raid.
-void GuildScreen::Joined(const nGuildReturn& answer, const char* message) {
+void GuildScreen::OnJoined(const nGuildReturn& answer, const char* message) {
     DataHandler::LoadGuildMyPlay(answer.playGuild);
     DataHandler::LoadGuildPlay(answer.guild);
     DataHandler::LoadGuildPlayFacility(answer.guildFacility);
     DataHandler::LoadGuildMember(answer.guildMembers);
-    Toast::Say(message);
-    MembershipChanged();
-    Fetch();
+    Toast::OpenByKey(message);
+    OnMembershipChanged();
+    FetchState();
 }
 
-void GuildScreen::ForgetRequest() {
+void GuildScreen::ClearJoinRequest() {
     guild.membership->reqGuildName.clear();
     guild.membership->reqGuildLv = -1;
 }
 
-void GuildScreen::MembershipChanged() {
+void GuildScreen::OnMembershipChanged() {
     if (!IsOpen()) return;
-    if (!Fits(static_cast<Page>(Tab()))) {
-        levels_->SetActive(false);
-        rail->Choose(Home());
+    if (!CanSee(static_cast<Page>(CurrentTab()))) {
+        levelWindow_->SetActive(false);
+        rail->Select(HomePage());
     }
     Refresh();
 }
 
 void GuildScreen::TabEntered() {
-    PanelScreen::TabEntered();
-    ShowPages();
+    TabPanelScreen::TabEntered();
+    UpdateTabs();
 }
 
 void GuildScreen::Refresh() {
     if (!IsOpen()) return;
-    FollowMembers();
-    if (guild.joined) Feature(*guild.joined);
+    UpdateMembers();
+    if (guild.joined) ShowOnStage(*guild.joined);
     DrawLevel();
-    PanelScreen::Refresh();
-    ShowPages();
+    TabPanelScreen::Refresh();
+    UpdateTabs();
 }
 
 // Fetches the members again if their number has changed. Most answers contain only the number.
-void GuildScreen::FollowMembers() {
-    DataHandler::UpdateOwnGuildMember();
-    if (guild.joined && guild.joined->memberCnt != std::ssize(guild.members) && !fetching_) Fetch();
+void GuildScreen::UpdateMembers() {
+    DataHandler::RefreshPlayerInGuild();
+    if (guild.joined && guild.joined->memberCnt != std::ssize(guild.members) && !fetching_) FetchState();
 }
 
-void GuildScreen::Feature(const cGuild& shownGuild) {
+void GuildScreen::ShowOnStage(const cGuild& shownGuild) {
     avatar->object->SetActive(false);
-    emblemPiece_->SetActive(shownGuild.icon > 0);
+    emblemGroup_->SetActive(shownGuild.icon > 0);
     emblem_->Show(shownGuild);
-    featured_->SetText(shownGuild.name);
-    featured_->object->Parent()->SetActive(!shownGuild.name.empty());
+    stageName_->SetText(shownGuild.name);
+    stageName_->object->Parent()->SetActive(!shownGuild.name.empty());
 }
 
-void GuildScreen::Feature(const cGuildMember& member) {
-    emblemPiece_->SetActive(false);
+void GuildScreen::ShowOnStage(const cGuildMember& member) {
+    emblemGroup_->SetActive(false);
     avatar->object->SetActive(true);
     avatar->Show({.outfit = member.costumeView, .weapon = member.weaponView});
-    featured_->SetText(member.playerName);
-    featured_->object->Parent()->SetActive(true);
+    stageName_->SetText(member.playerName);
+    stageName_->object->Parent()->SetActive(true);
 }
 
-void GuildScreen::FeatureFigure(const std::string& figure) {
-    emblemPiece_->SetActive(false);
+void GuildScreen::ShowFigureOnStage(const std::string& figure) {
+    emblemGroup_->SetActive(false);
     avatar->object->SetActive(true);
     if (figure.empty())
         avatar->ShowPlayer();
     else
         avatar->ShowFigure(figure);
-    featured_->object->Parent()->SetActive(false);
+    stageName_->object->Parent()->SetActive(false);
 }
 
 void GuildScreen::DrawLevel() {
@@ -261,80 +262,80 @@ void GuildScreen::DrawLevel() {
 void GuildScreen::ShowLevels() {
     levelLines_->Clear();
     for (const dGuildLv& level : guild.levels) {
-        const Color color = level.id == guild.joined->lv ? Ink::Value : Ink::Plain;
-        levelLines_->Value(FormatString::TextLevel(level.id),
-                           Text::Format(GetText("all_count_user"), level.maxUser), color, color);
+        const Color color = level.id == guild.joined->lv ? TextColors::Value : TextColors::Plain;
+        levelLines_->AddValue(FormatString::TextLevel(level.id),
+                              Text::Format(GetText("all_count_user"), level.maxUser), color, color);
     }
-    levels_->SetActive(true);
-    ViewChanges::Note();
+    levelWindow_->SetActive(true);
+    ViewChanges::Add();
 }
 
 // Shows the tabs of the pages that the player can see. The square has no tabs, because its houses open the
 // pages.
-void GuildScreen::ShowPages() {
-    const bool onSquare = Tab() == Square;
+void GuildScreen::UpdateTabs() {
+    const bool onSquare = CurrentTab() == Square;
     for (int page = Join; page <= Facilities; ++page)
-        rail->At(page).object->SetActive(!onSquare && page != Square && Fits(static_cast<Page>(page)));
-    for (Object* part : headBar_) part->SetActive(!onSquare);
+        rail->At(page).object->SetActive(!onSquare && page != Square && CanSee(static_cast<Page>(page)));
+    for (Object* part : headBarParts_) part->SetActive(!onSquare);
     if (onSquare)
-        for (Object* part : {emblemPiece_, featured_->object->Parent()}) part->SetActive(false);
+        for (Object* part : {emblemGroup_, stageName_->object->Parent()}) part->SetActive(false);
     title_->object->SetActive(!onSquare);
-    title_->SetKey(TitleOf.at(size_t(Tab())));
-    closeIcon_->SetSprite(Tab() > Square ? "ui/back" : "ui/close");
+    title_->SetKey(TitleKeys.at(size_t(CurrentTab())));
+    closeIcon_->SetSprite(CurrentTab() > Square ? "ui/back" : "ui/close");
 }
 
-int GuildScreen::InnerView() const {
+int GuildScreen::InnerViewCode() const {
     constexpr int levelsCode = 17;
-    if (levels_->ActiveSelf()) return Row().code + levelsCode;
-    const int view = Panel().InnerView();
-    return view == 0 && Tab() > Square ? Code() : view;
+    if (levelWindow_->IsActiveSelf()) return Row().code + levelsCode;
+    const int view = CurrentPanel().InnerViewCode();
+    return view == 0 && CurrentTab() > Square ? Code() : view;
 }
 
 void GuildScreen::CloseInnerView() {
-    if (levels_->ActiveSelf()) {
+    if (levelWindow_->IsActiveSelf()) {
         ButtonSound::Play();
-        levels_->SetActive(false);
-    } else if (Panel().InnerView() != 0) {
+        levelWindow_->SetActive(false);
+    } else if (CurrentPanel().InnerViewCode() != 0) {
         ButtonSound::Play();
-        Panel().CloseInnerView();
+        CurrentPanel().CloseInnerView();
     } else {
         Sounds::PlayInterface(SoundName::GetGoods);
-        rail->Choose(Square);
+        rail->Select(Square);
     }
 }
 
-void GuildScreen::ProcessError(const ServerError& error, const GuildSubject& about) {
+void GuildScreen::ProcessError(const ServerError& error, const GuildRequestSubject& about) {
     switch (error.code) {
         case eErrorCode::GUILD_JOIN_GUILD:
         case eErrorCode::GUILD_NO_AUTH:
         case eErrorCode::GUILD_NO_GUILDJOINED:
-        case eErrorCode::GUILD_USER_OTHER: Fetch(); break;
+        case eErrorCode::GUILD_USER_OTHER: FetchState(); break;
         case eErrorCode::GUILD_JOIN_FULL:
-            if (guild.joined) Fetch();
+            if (guild.joined) FetchState();
             break;
         case eErrorCode::GUILD_NO_USER: DataHandler::RemoveGuildMember(about.userCode); break;
-        case eErrorCode::GUILD_NO_JOIN: lobby_.ForgetRequest(about.id); break;
+        case eErrorCode::GUILD_NO_JOIN: lobby_.RemoveRequest(about.id); break;
         case eErrorCode::GUILD_NO_JOIN_REQ:
-            ForgetRequest();
-            Fetch();  // It was accepted or declined.
+            ClearJoinRequest();
+            FetchState();  // It was accepted or declined.
             break;
-        case eErrorCode::GUILD_FACILITY_MAX: FacilityIsFull(about.id); break;
-        case eErrorCode::GUILD_NO_SOS: guild.raidPlay->ticket = 0; break;
-        case eErrorCode::GUILD_NO_FACILITY_CNT: Toast::Say("msg_noreincnt"); break;
+        case eErrorCode::GUILD_FACILITY_MAX: HandleFullFacility(about.id); break;
+        case eErrorCode::GUILD_NO_SOS: guild.raidState->ticket = 0; break;
+        case eErrorCode::GUILD_NO_FACILITY_CNT: Toast::OpenByKey("msg_noreincnt"); break;
         default: return;
     }
     Refresh();
 }
 
 // Other members have donated until the facility reached the limit of the guild's level.
-void GuildScreen::FacilityIsFull(int facilityId) {
+void GuildScreen::HandleFullFacility(int facilityId) {
     const auto slot = size_t(facilityId - 1);
     if (slot >= guild.facilityLevels.size() || guild.facilityLevels[slot].empty()) return;
     const auto& levels = guild.facilityLevels[slot];
     const int level = guild.joined->maxLv;
     const bool hasNextLevel = level < int(levels.size());
     DataHandler::UpdateGuildFacility(
-        {.facilityId = facilityId, .lv = level, .exp = GuildRules::FullExp(levels, level)});
+        {.facilityId = facilityId, .lv = level, .exp = GuildRules::MaxExp(levels, level)});
     Toast::Open(hasNextLevel ? Text::Format(GetText("guild_facility_needlv"), level + 1)
                              : GetText("error_maxlv"));
 }

@@ -4,7 +4,7 @@
 #include <cmath>
 
 #include "assets/looks/avatar.h"
-#include "assets/looks/stroller.h"
+#include "assets/looks/wandering_avatar.h"
 #include "battle/hud/battle_switches.h"
 #include "core/format_string.h"
 #include "engine/scene/world.h"
@@ -22,32 +22,32 @@ using DataHandler::guild;
 
 namespace {
 
-constexpr float Edge = 1476;
-constexpr Rect HeroRoom{-1390, -230, 2710, 230};
+constexpr float HalfWidth = 1476;
+constexpr Rect HeroArea{-1390, -230, 2710, 230};
 constexpr Vec2 HeroStart{-630, -100};
-constexpr float HeroSpeed = 700, HeroStep = 100;  // Points per second, and per frame.
+constexpr float HeroSpeed = 700, MaxHeroStep = 100;  // Points per second, and per frame.
 
 // The basin of the fountain: its center, and half its width and height.
-constexpr Vec2 Fountain{-34, -165}, Basin{140, 44};
+constexpr Vec2 FountainCenter{-34, -165}, FountainRadii{140, 44};
 
 // Seconds of the screen's animations.
 constexpr double OpeningSeconds = 0.3, ClosingSeconds = 0.2;
 
 // Moves a position out of the fountain, so that the hero walks around it.
-Vec2 BesideFountain(Vec2 position) {
-    const Vec2 offset = position - Fountain;
-    const float across = offset.x / Basin.x;
+Vec2 MoveOutOfFountain(Vec2 position) {
+    const Vec2 offset = position - FountainCenter;
+    const float across = offset.x / FountainRadii.x;
     if (std::abs(across) >= 1) return position;
-    const float edge = Basin.y * std::sqrt(1 - across * across);
+    const float edge = FountainRadii.y * std::sqrt(1 - across * across);
     if (std::abs(offset.y) >= edge) return position;
-    return {position.x, Fountain.y + (offset.y < 0 ? -edge : edge)};
+    return {position.x, FountainCenter.y + (offset.y < 0 ? -edge : edge)};
 }
 
 // Loads a picture, and shows plain green until it is there.
-void ShowPicture(Image* image, const char* key) {
+void LoadPicture(Image* image, const char* key) {
     if (image->GetSprite()) return;
     image->color = {0.6f, 0.83f, 0.4f, 1};
-    Pictures::AskPicture(key, [target = Ref<Image>(image)](const SpriteRef& picture) {
+    Pictures::LoadPictureAsync(key, [target = Ref<Image>(image)](const SpriteRef& picture) {
         if (!target || !picture) return;
         target->SetSprite(picture);
         target->color = Color::White();
@@ -58,17 +58,17 @@ void ShowPicture(Image* image, const char* key) {
 
 void GuildSquare::Bind(Binder& bind) {
     bind.Part("stage/square", square_);
-    for (const char* part : {"dimmer", "frame", "railBack"}) bind.Part(part, frame_.emplace_back());
+    for (const char* part : {"dimmer", "frame", "railBack"}) bind.Part(part, screenFrame_.emplace_back());
     bind.Part("ground", backdrop_);
-    moving_.resize(2);
-    bind.Part("stage/square/ground", moving_[0]);
-    bind.Part("stage/square/world", moving_[1]);
-    bind.Part("stage/square/ground/west", west_);
-    bind.Part("stage/square/ground/park", park_);
+    scrolledParts_.resize(2);
+    bind.Part("stage/square/ground", scrolledParts_[0]);
+    bind.Part("stage/square/world", scrolledParts_[1]);
+    bind.Part("stage/square/ground/west", groundPicture_);
+    bind.Part("stage/square/ground/park", parkPicture_);
     constexpr const char* houses[] = {"hall", "board", "gate", "podium", "stall", "workshop"};
     for (size_t house = 0; house < dots_.size(); ++house)
         bind.Part(std::string("stage/square/world/houses/") + houses[house] + "/badge", dots_[house]);
-    bind.Part("stage/square/world/houses/hall/emblem", onHall_);
+    bind.Part("stage/square/world/houses/hall/emblem", hallEmblem_);
     bind.Part("stage/square/world/figures/hero", hero_);
     crowd_.Bind(bind, "stage/square/world");
     bind.Part("stage/square/plate/emblem", emblem_);
@@ -76,79 +76,79 @@ void GuildSquare::Bind(Binder& bind) {
     bind.Part("stage/square/plate/levelText", level_);
     bind.Part("stage/square/plate/gauge", experience_);
     bind.Part("stage/square/plate/members", members_);
-    bind.On("WalkSquare", this, &GuildSquare::Walk);
+    bind.On("WalkSquare", this, &GuildSquare::WalkHero);
     bind.On("StopOnSquare", [this](const HandlerValue&) { hero_->object->Get<Avatar>()->SetWalking(false); });
 }
 
 void GuildSquare::Enter(eMoveType) {
-    leaving_.Stop();
-    if (!open_) {
-        open_ = true;
-        Open();
+    unloadRoutine_.Stop();
+    if (!isSetUp_) {
+        isSetUp_ = true;
+        SetUp();
     }
-    covering_ = Cover();
-    watching_ = Watch();
+    coveredPartsRoutine_ = HideCoveredParts();
+    dotsRoutine_ = UpdateDots();
 }
 
-void GuildSquare::Prepare() {
-    leaving_.Stop();
-    ShowPicture(west_, "guild/square");
+void GuildSquare::PreloadPicture() {
+    unloadRoutine_.Stop();
+    LoadPicture(groundPicture_, "guild/square");
 }
 
-void GuildSquare::Open() {
-    Prepare();
-    ShowPicture(park_, "guild/park");
+void GuildSquare::SetUp() {
+    PreloadPicture();
+    LoadPicture(parkPicture_, "guild/park");
     hero_->MoveTo(HeroStart, true);
-    PlaceHero(HeroStart);
+    SetHeroPosition(HeroStart);
 }
 
 void GuildSquare::Draw() {
     const cGuild& joined = *guild.joined;
     emblem_->Show(joined);
-    onHall_->Show(joined);
+    hallEmblem_->Show(joined);
     name_->SetText(joined.name);
     level_->SetText(FormatString::TextLevel(joined.lv));
-    members_->SetText(GuildTexts::Members(joined));
+    members_->SetText(GuildTexts::MemberCountText(joined));
     GuildTexts::ShowExperience(*experience_, joined);
-    SquareCrowd::Sign(*hero_->object, DataHandler::PlayData->playerName, guild.membership->auth);
-    crowd_.Follow();
+    SquareCrowd::ShowNameAndRole(*hero_->object, DataHandler::PlayData->playerName, guild.membership->auth);
+    crowd_.UpdateMembers();
     DrawDots();
 }
 
 void GuildSquare::Leave() {
-    covering_.Stop();
-    watching_.Stop();
-    HideOthers(false);
-    if (guild_.IsOpen()) ShowFrame(true);
+    coveredPartsRoutine_.Stop();
+    dotsRoutine_.Stop();
+    HideBattle(false);
+    if (guildScreen_.IsOpen()) ShowFrame(true);
     hero_->object->Get<Avatar>()->SetWalking(false);
 }
 
 void GuildSquare::ShowFrame(bool shown) {
-    for (Object* part : frame_) part->SetActive(shown);
+    for (Object* part : screenFrame_) part->SetActive(shown);
 }
 
-void GuildSquare::HideOthers(bool hidden) {
+void GuildSquare::HideBattle(bool hidden) {
     fieldHidden_ = hidden ? BattleSwitches::Hide() : Hold();
     backdrop_->alpha = hidden ? 0.f : 1.f;
 }
 
 // Hides everything behind the square while it covers the whole screen. Other screens may open above it; they
 // show the battle again.
-Routine GuildSquare::Cover() {
-    const auto seen = [this] { return guild_.IsPresent(); };
-    const auto covered = [this] { return !guild_.IsPresent(); };
+Routine GuildSquare::HideCoveredParts() {
+    const auto seen = [this] { return guildScreen_.IsPresent(); };
+    const auto covered = [this] { return !guildScreen_.IsPresent(); };
     for (;;) {
         co_await Until(seen);
         co_await NextFrame();  // The screen has then shown all its parts.
         ShowFrame(false);
         co_await RealSeconds(OpeningSeconds);
-        HideOthers(true);
+        HideBattle(true);
         co_await Until(covered);
-        HideOthers(false);
+        HideBattle(false);
     }
 }
 
-Routine GuildSquare::Watch() {
+Routine GuildSquare::UpdateDots() {
     for (;;) {
         co_await RealSeconds(1);
         DrawDots();
@@ -156,34 +156,37 @@ Routine GuildSquare::Watch() {
 }
 
 void GuildSquare::ScreenClosed() {
-    leaving_ = LetGo();
+    unloadRoutine_ = Unload();
 }
 
 // Frees pictures and figures when the closing animation has ended.
-Routine GuildSquare::LetGo() {
+Routine GuildSquare::Unload() {
     co_await RealSeconds(ClosingSeconds);
-    open_ = false;
+    isSetUp_ = false;
     ShowFrame(true);
-    for (Image* picture : {west_, park_}) picture->SetSprite(SpriteRef());
-    crowd_.SendHome();
+    for (Image* picture : {groundPicture_, parkPicture_}) picture->SetSprite(SpriteRef());
+    crowd_.Clear();
 }
 
 void GuildSquare::DrawDots() {
     for (size_t house = 0; house < dots_.size(); ++house)
-        dots_[house]->SetActive(guild_.HasNews(static_cast<GuildScreen::Page>(GuildScreen::Lobby + house)));
+        dots_[house]->SetActive(
+            guildScreen_.HasBadge(static_cast<GuildScreen::Page>(GuildScreen::Lobby + house)));
 }
 
-void GuildSquare::Walk(Vec2 direction) {
+void GuildSquare::WalkHero(Vec2 direction) {
     hero_->object->Get<Avatar>()->SetWalking(direction != Vec2{});
-    PlaceHero(hero_->object->Anchored() + direction * std::min(HeroStep, HeroSpeed * Time::Unscaled()));
+    SetHeroPosition(hero_->object->AnchoredPosition() +
+                    direction * std::min(MaxHeroStep, HeroSpeed * Time::RealDelta()));
 }
 
-void GuildSquare::PlaceHero(Vec2 position) {
-    position = BesideFountain(position);
-    position.x = std::clamp(position.x, HeroRoom.x, HeroRoom.Right());
-    position.y = std::clamp(position.y, HeroRoom.y, HeroRoom.Top());
+void GuildSquare::SetHeroPosition(Vec2 position) {
+    position = MoveOutOfFountain(position);
+    position.x = std::clamp(position.x, HeroArea.x, HeroArea.Right());
+    position.y = std::clamp(position.y, HeroArea.y, HeroArea.Top());
     hero_->MoveTo(position);
-    const float maxScroll = std::max(0.f, Edge - square_->LocalRect().width / 2);
-    for (Object* part : moving_)
-        part->SetAnchored({std::clamp(-position.x, -maxScroll, maxScroll), part->Anchored().y});
+    const float maxScroll = std::max(0.f, HalfWidth - square_->LocalRect().width / 2);
+    for (Object* part : scrolledParts_)
+        part->SetAnchoredPosition(
+            {std::clamp(-position.x, -maxScroll, maxScroll), part->AnchoredPosition().y});
 }

@@ -14,7 +14,7 @@ class Gauge;
 class Group;
 class Image;
 class Label;
-class Stroller;
+class WanderingAvatar;
 
 // The page on which members arrive: six houses, each of which opens another page, and members who walk about.
 // The player moves the hero with a joystick, and the view follows him. The origin of all positions is the
@@ -30,33 +30,33 @@ public:
     void ScreenClosed() override;
     bool Badge() const override { return false; }
 
-    void Prepare();  // Loads the picture before the page opens.
+    void PreloadPicture();  // Loads the picture before the page opens.
 
 private:
-    void Open();
-    Routine Cover();
-    Routine Watch();
-    Routine LetGo();
+    void SetUp();
+    Routine HideCoveredParts();
+    Routine UpdateDots();
+    Routine Unload();
     void ShowFrame(bool shown);
-    void HideOthers(bool hidden);
+    void HideBattle(bool hidden);
     void DrawDots();
-    void Walk(Vec2 direction);
-    void PlaceHero(Vec2 position);
+    void WalkHero(Vec2 direction);
+    void SetHeroPosition(Vec2 position);
 
     Object* square_ = nullptr;
-    std::vector<Object*> frame_;  // Parts of the screen that the square covers.
+    std::vector<Object*> screenFrame_;  // Parts of the screen that the square covers.
     Group* backdrop_ = nullptr;
-    std::vector<Object*> moving_;  // The ground, and everything on it.
-    Image *west_ = nullptr, *park_ = nullptr;
+    std::vector<Object*> scrolledParts_;  // The ground, and everything on it.
+    Image *groundPicture_ = nullptr, *parkPicture_ = nullptr;
     std::array<Object*, 6> dots_{};  // In the order of GuildScreen::Page, from Lobby.
-    Stroller* hero_ = nullptr;
+    WanderingAvatar* hero_ = nullptr;
     SquareCrowd crowd_;
 
-    Emblem *emblem_ = nullptr, *onHall_ = nullptr;
+    Emblem *emblem_ = nullptr, *hallEmblem_ = nullptr;
     Label *name_ = nullptr, *level_ = nullptr, *members_ = nullptr;
     Gauge* experience_ = nullptr;
 
-    bool open_ = false;  // Until the screen closes, also while another page is open.
-    Routine covering_, watching_, leaving_;
+    bool isSetUp_ = false;  // Until the screen closes, also while another page is open.
+    Routine coveredPartsRoutine_, dotsRoutine_, unloadRoutine_;
     Hold fieldHidden_;
 };

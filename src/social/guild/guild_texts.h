@@ -9,10 +9,10 @@ class Gauge;
 // Texts that several pages of the guild show.
 namespace GuildTexts {
 
-int Places(int guildLevel);
-std::string Members(const cGuild& guild);  // "11 / 14"
-std::string Joining(eJoinType type);
-std::string Role(eAuthentication role);                  // Empty for normal members.
+int MaxMembers(int guildLevel);
+std::string MemberCountText(const cGuild& guild);  // "11 / 14"
+std::string JoinTypeText(eJoinType type);
+std::string RoleText(eAuthentication role);              // Empty for normal members.
 void ShowExperience(Gauge& gauge, const cGuild& guild);  // "1,240 / 2,000", the points of this level.
 
 }  // namespace GuildTexts

@@ -18,12 +18,12 @@
 #include "social/guild/guild_texts.h"
 #include "social/guild/member_row.h"
 #include "store/families/guild.h"
-#include "ui/kit/ink.h"
 #include "ui/kit/part_of.h"
+#include "ui/kit/text_colors.h"
 #include "ui/kit/widgets/button_sound.h"
-#include "ui/kit/widgets/shelf.h"
+#include "ui/kit/widgets/selectable_list.h"
 #include "ui/plan/cost_button.h"
-#include "ui/plan/lines.h"
+#include "ui/plan/info_lines.h"
 #include "ui/plan/player_row.h"
 #include "ui/popups/question_popup.h"
 #include "ui/popups/toast.h"
@@ -35,13 +35,13 @@ using LocalizationText::GetText;
 namespace {
 
 bool IsFull(const cGuild& guild) {
-    return guild.memberCnt >= GuildTexts::Places(guild.lv);
+    return guild.memberCnt >= GuildTexts::MaxMembers(guild.lv);
 }
 
 }  // namespace
 
 void JoinPanel::Bind(Binder& bind) {
-    bind.Part("sheet/join/left/search", search_);
+    bind.Part("sheet/join/left/search", searchField_);
     bind.Part("sheet/join/left/guilds", guilds_);
     bind.Part("sheet/join/detail/about", about_);
     bind.Part("sheet/join/detail/about/nameText", name_);
@@ -51,27 +51,27 @@ void JoinPanel::Bind(Binder& bind) {
     bind.Part("sheet/join/detail/about/facts/lines", lines_);
     bind.Parts("sheet/join/detail/about/facts/facilities", facilityLevels_);
     bind.Part("sheet/join/detail/about/members", members_);
-    bind.Part("sheet/join/detail/request", request_);
-    bind.Part("sheet/join/detail/buttons/members", showMembers_);
-    bind.Part("sheet/join/detail/buttons/ask", ask_);
-    bind.Part("sheet/join/detail/buttons/withdraw", withdraw_);
-    bind.Part("stage/listing/order", order_);
-    guilds_->onSelect = [this](int) { Choose(); };
+    bind.Part("sheet/join/detail/request", requestText_);
+    bind.Part("sheet/join/detail/buttons/members", membersButton_);
+    bind.Part("sheet/join/detail/buttons/ask", joinButton_);
+    bind.Part("sheet/join/detail/buttons/withdraw", cancelButton_);
+    bind.Part("stage/listing/order", orderButton_);
+    guilds_->onSelect = [this](int) { OnSelect(); };
     bind.On("SearchGuild", [this](const HandlerValue&) { Search(); });
-    OnTap(bind, "SwitchOrder", [this] {
-        ranked_ = !ranked_;
-        turns_ = 0;
+    BindTap(bind, "SwitchOrder", [this] {
+        sortsByRank_ = !sortsByRank_;
+        pageIndex_ = 0;
         FetchGuilds();
     });
-    OnTap(bind, "RefreshGuilds", [this] { Update(); });
-    OnTap(bind, "ShowGuildMembers", [this] { showsMembers_ = !showsMembers_; });
-    OnTap(bind, "AskToJoin", [this] { AskFirst(); });
-    OnTap(bind, "WithdrawRequest", [this] { Withdraw(); });
+    BindTap(bind, "RefreshGuilds", [this] { RefreshGuilds(); });
+    BindTap(bind, "ShowGuildMembers", [this] { showsMembers_ = !showsMembers_; });
+    BindTap(bind, "AskToJoin", [this] { ConfirmJoin(); });
+    BindTap(bind, "WithdrawRequest", [this] { CancelRequest(); });
 }
 
 void JoinPanel::Enter(eMoveType) {
-    search_->SetText({}, false);
-    found_.clear();
+    searchField_->SetText({}, false);
+    searchResult_.clear();
     ShowGuilds();
     if (listed_.empty()) FetchGuilds();
 }
@@ -82,9 +82,9 @@ void JoinPanel::Leave() {
     if (guild.joined) listed_.clear();
 }
 
-int JoinPanel::InnerView() const {
+int JoinPanel::InnerViewCode() const {
     constexpr int membersCode = 20;
-    return showsMembers_ ? guild_.Row().code + membersCode : 0;
+    return showsMembers_ ? guildScreen_.Row().code + membersCode : 0;
 }
 
 void JoinPanel::CloseInnerView() {
@@ -92,150 +92,155 @@ void JoinPanel::CloseInnerView() {
     Draw();
 }
 
-const cGuild* JoinPanel::Chosen() const {
+const cGuild* JoinPanel::SelectedGuild() const {
     const auto selected = size_t(guilds_->Selected());
-    return selected < Guilds().size() ? &Guilds()[selected] : nullptr;
+    return selected < ShownGuilds().size() ? &ShownGuilds()[selected] : nullptr;
 }
 
 void JoinPanel::ShowGuilds() {
-    membersOf_ = 0;
-    guilds_->Show(int(Guilds().size()), [this](Object& row, int index) { DrawRow(row, Guilds()[index]); });
+    detailsGuildId_ = 0;
+    guilds_->Show(int(ShownGuilds().size()),
+                  [this](Object& row, int index) { DrawRow(row, ShownGuilds()[index]); });
     guilds_->Select(0);
-    Choose();
+    OnSelect();
 }
 
-void JoinPanel::Choose() {
+void JoinPanel::OnSelect() {
     showsMembers_ = false;
-    if (const cGuild* selected = Chosen(); selected && selected->id != membersOf_) FetchMembers(selected->id);
+    if (const cGuild* selected = SelectedGuild(); selected && selected->id != detailsGuildId_)
+        FetchMembers(selected->id);
     screen_.Refresh();
 }
 
 void JoinPanel::DrawRow(Object& row, const cGuild& guild) const {
     const bool free = guild.joinType == eJoinType::Free;
     auto& playerRow = *row.Get<PlayerRow>();
-    playerRow.Show(Emblem::FaceOf(guild), GuildTexts::Joining(guild.joinType));
-    playerRow.SetState(GuildTexts::Members(guild), IsFull(guild) ? Ink::Worse : Ink::Plain);
-    PartOf<Label>(row, "note").color = free ? Ink::Better : Ink::Faint;
+    playerRow.Show(Emblem::FaceOf(guild), GuildTexts::JoinTypeText(guild.joinType));
+    playerRow.SetState(GuildTexts::MemberCountText(guild),
+                       IsFull(guild) ? TextColors::Worse : TextColors::Plain);
+    PartOf<Label>(row, "note").color = free ? TextColors::Better : TextColors::Faint;
 }
 
 void JoinPanel::Draw() {
-    order_->SetVerb(ranked_ ? "all_sort_rank" : "all_sort_rec");
-    const cGuild* selected = Chosen();
+    orderButton_->SetVerb(sortsByRank_ ? "all_sort_rank" : "all_sort_rec");
+    const cGuild* selected = SelectedGuild();
     about_->SetActive(selected);
-    showMembers_->object->SetActive(selected);
-    guild_.Feature(selected ? *selected : cGuild());
-    if (selected) DrawChosen(*selected);
+    membersButton_->object->SetActive(selected);
+    guildScreen_.ShowOnStage(selected ? *selected : cGuild());
+    if (selected) DrawSelected(*selected);
     DrawRequest();
 }
 
-void JoinPanel::DrawChosen(const cGuild& guild) {
+void JoinPanel::DrawSelected(const cGuild& guild) {
     name_->SetText(guild.name);
     level_->SetText(FormatString::TextLevel(guild.lv));
     notice_->SetText(guild.notice);
     notice_->object->Parent()->SetActive(!guild.notice.empty());
     lines_->Clear()
-        .Value(GetText("guild_jontype"), GuildTexts::Joining(guild.joinType), Ink::Plain)
-        .Value(GetText("guild_member"), GuildTexts::Members(guild), Ink::Plain)
-        .Rule()
-        .Heading("guild_facilityinfo");
-    const bool hasDetails = membersOf_ == guild.id;
+        .AddValue(GetText("guild_jontype"), GuildTexts::JoinTypeText(guild.joinType), TextColors::Plain)
+        .AddValue(GetText("guild_member"), GuildTexts::MemberCountText(guild), TextColors::Plain)
+        .AddSeparator()
+        .AddHeading("guild_facilityinfo");
+    const bool hasDetails = detailsGuildId_ == guild.id;
     for (size_t i = 0; i < facilityLevels_.size(); ++i)
-        facilityLevels_[i]->SetText(
-            hasDetails && i < told_.facilityLvs.size() ? FormatString::TextLevel(told_.facilityLvs[i]) : "");
-    showMembers_->Offer();
-    showMembers_->SetVerb(showsMembers_ ? "guild_title" : "guild_member");
+        facilityLevels_[i]->SetText(hasDetails && i < details_.facilityLvs.size()
+                                        ? FormatString::TextLevel(details_.facilityLvs[i])
+                                        : "");
+    membersButton_->SetPrice();
+    membersButton_->SetVerb(showsMembers_ ? "guild_title" : "guild_member");
     facts_->SetActive(!showsMembers_);
     members_->object->SetActive(showsMembers_);
     if (showsMembers_)
         members_->Show<MemberRow>(
-            hasDetails ? int(told_.guildMembers.size()) : 0,
-            [this](MemberRow& row, int index) { row.Show(told_.guildMembers[index], MemberRow::Everybody); });
+            hasDetails ? int(details_.guildMembers.size()) : 0,
+            [this](MemberRow& row, int index) { row.Show(details_.guildMembers[index], MemberRow::Always); });
 }
 
 // Shows the player's request to join, also while no guild is selected. He can have only one request at a
 // time.
 void JoinPanel::DrawRequest() {
     const cGuildPlay& membership = *guild.membership;
-    const cGuild* selected = Chosen();
+    const cGuild* selected = SelectedGuild();
     const bool hasRequest = membership.reqGuildLv > 0;
-    request_->SetText(
+    requestText_->SetText(
         hasRequest ? Text::Format(GetText("all_labeled"), GetText("all_reqstat"),
                                   FormatString::TextLevelName(membership.reqGuildLv, membership.reqGuildName))
                    : GetText("guild_reqempty"));
-    request_->color = hasRequest ? Ink::Value : Ink::Faint;
-    withdraw_->object->SetActive(hasRequest);
-    withdraw_->Offer();
-    ask_->object->SetActive(!hasRequest && selected);
+    requestText_->color = hasRequest ? TextColors::Value : TextColors::Faint;
+    cancelButton_->object->SetActive(hasRequest);
+    cancelButton_->SetPrice();
+    joinButton_->object->SetActive(!hasRequest && selected);
     if (!selected) return;
-    ask_->SetVerb(selected->joinType == eJoinType::Free ? "all_join" : "all_joinreq");
-    ask_->Offer();
+    joinButton_->SetVerb(selected->joinType == eJoinType::Free ? "all_join" : "all_joinreq");
+    joinButton_->SetPrice();
     if (membership.rejoinAt > TimeUtils::Now())
-        ask_->Refuse(GetText("guild_join_leave"));
+        joinButton_->Disable(GetText("guild_join_leave"));
     else if (IsFull(*selected))
-        ask_->Refuse(GetText("guild_full_join"));
+        joinButton_->Disable(GetText("guild_full_join"));
 }
 
 // Fetches other guilds. If the player has asked to join one, first fetches the result.
-Routine JoinPanel::Update() {
-    if (guild.membership->reqGuildLv > 0) co_await guild_.Fetch();
+Routine JoinPanel::RefreshGuilds() {
+    if (guild.membership->reqGuildLv > 0) co_await guildScreen_.FetchState();
     if (guild.joined) co_return;
-    ++turns_;
+    ++pageIndex_;
     FetchGuilds();
 }
 
 Routine JoinPanel::FetchGuilds() {
     constexpr int suggested = 0, ranked = 1;
-    if (listed_.empty()) guilds_->Wait();
+    if (listed_.empty()) guilds_->ClearUntilLoaded();
     Request request(screen_);
-    auto answer = co_await request.Send(Api::Guilds, {.id = ranked_ ? ranked : suggested, .status = turns_});
+    auto answer =
+        co_await request.Send(Api::Guilds, {.id = sortsByRank_ ? ranked : suggested, .status = pageIndex_});
     request.Finish();
     if (!answer) co_return;
     if (!answer->result.empty())
         listed_ = std::move(answer->result);
     else if (!listed_.empty())
-        Toast::Say("guild_list_empty");
-    found_.clear();
-    search_->SetText({}, false);
+        Toast::OpenByKey("guild_list_empty");
+    searchResult_.clear();
+    searchField_->SetText({}, false);
     ShowGuilds();
 }
 
 Routine JoinPanel::Search() {
-    if (Busy()) co_return;
+    if (IsBusy()) co_return;
     ButtonSound::Play();
-    const nIdStr searched{std::string(Text::Trim(search_->Text()))};
+    const nIdStr searched{std::string(Text::Trim(searchField_->Text()))};
     const std::string& name = searched.id;
-    if (name.empty()) co_return Toast::Say("guild_search_desc");
-    if (Text::Length(name) < GuildRules::ShortestName)
-        co_return Toast::Open(Text::Format(GetText("setname_short"), GuildRules::ShortestName));
-    if (!found_.empty() && found_.front().name == name) co_return;
+    if (name.empty()) co_return Toast::OpenByKey("guild_search_desc");
+    if (Text::Length(name) < GuildRules::MinNameLength)
+        co_return Toast::Open(Text::Format(GetText("setname_short"), GuildRules::MinNameLength));
+    if (!searchResult_.empty() && searchResult_.front().name == name) co_return;
     Request request(screen_);
     auto answer = co_await request.Send(Api::SearchGuild, searched);
     request.Finish();
     if (!answer) co_return;
-    if (answer->result.empty()) co_return Toast::Say("guild_search_empty");
-    found_ = {std::move(answer->result.front())};
+    if (answer->result.empty()) co_return Toast::OpenByKey("guild_search_empty");
+    searchResult_ = {std::move(answer->result.front())};
     ShowGuilds();
 }
 
 // Fetches the members of a guild. Meanwhile the player can select another one.
 Routine JoinPanel::FetchMembers(int id) {
-    const cGuild* selected = Chosen();
-    const nIdCnt body{.sid = id, .cnt = GuildTexts::Places(selected->lv)};
-    Request request({.cover = false});
+    const cGuild* selected = SelectedGuild();
+    const nIdCnt body{.sid = id, .cnt = GuildTexts::MaxMembers(selected->lv)};
+    Request request({.coversInput = false});
     auto answer = co_await request.Send(Api::GuildMembers, body);
-    if (request.Error().code == eErrorCode::GUILD_NO_GUILD) Correct(id, eErrorCode::GUILD_NO_GUILD);
-    if (!answer || !Chosen() || Chosen()->id != id) co_return;
-    told_ = std::move(*answer);
-    membersOf_ = id;
-    for (std::vector<cGuild>* guilds : {&listed_, &found_})
+    if (request.Error().code == eErrorCode::GUILD_NO_GUILD) CorrectLists(id, eErrorCode::GUILD_NO_GUILD);
+    if (!answer || !SelectedGuild() || SelectedGuild()->id != id) co_return;
+    details_ = std::move(*answer);
+    detailsGuildId_ = id;
+    for (std::vector<cGuild>* guilds : {&listed_, &searchResult_})
         for (cGuild& listed : *guilds)
-            if (listed.id == id) listed.memberCnt = int(told_.guildMembers.size());
+            if (listed.id == id) listed.memberCnt = int(details_.guildMembers.size());
     guilds_->Redraw();
     screen_.Refresh();
 }
 
-void JoinPanel::AskFirst() {
-    const cGuild* selected = Chosen();
+void JoinPanel::ConfirmJoin() {
+    const cGuild* selected = SelectedGuild();
     if (!selected) return;
     const bool free = selected->joinType == eJoinType::Free;
     QuestionPopup::Open({.message = GetText(free ? "guild_join_auto" : "guild_join_accept"),
@@ -244,42 +249,42 @@ void JoinPanel::AskFirst() {
 }
 
 Routine JoinPanel::Join(int id) {
-    if (Busy()) co_return;
+    if (IsBusy()) co_return;
     Request request(screen_);
     const auto answer = co_await request.Send(Api::JoinGuild, {.sid = id});
     request.Finish();
     if (!answer) {
-        Correct(id, request.Error().code);
-        co_return guild_.ProcessError(request.Error());
+        CorrectLists(id, request.Error().code);
+        co_return guildScreen_.ProcessError(request.Error());
     }
     if (!answer->playGuild) co_return;
-    if (answer->guild && answer->guild->lv > 0) co_return guild_.Joined(*answer, "guild_joined");
+    if (answer->guild && answer->guild->lv > 0) co_return guildScreen_.OnJoined(*answer, "guild_joined");
     DataHandler::LoadGuildMyPlay(answer->playGuild);
-    Toast::Say("guild_requested");
+    Toast::OpenByKey("guild_requested");
     screen_.Refresh();
 }
 
 // Updates the lists after an error: the guild is full or no longer exists.
-void JoinPanel::Correct(int id, eErrorCode error) {
-    for (std::vector<cGuild>* guilds : {&listed_, &found_}) {
+void JoinPanel::CorrectLists(int id, eErrorCode error) {
+    for (std::vector<cGuild>* guilds : {&listed_, &searchResult_}) {
         const auto stale = std::ranges::find(*guilds, id, &cGuild::id);
         if (stale == guilds->end()) continue;
-        if (error == eErrorCode::GUILD_JOIN_FULL) stale->memberCnt = GuildTexts::Places(stale->lv);
+        if (error == eErrorCode::GUILD_JOIN_FULL) stale->memberCnt = GuildTexts::MaxMembers(stale->lv);
         if (error == eErrorCode::GUILD_NO_GUILD) guilds->erase(stale);
     }
-    const int count = int(Guilds().size());
+    const int count = int(ShownGuilds().size());
     guilds_->SetCount(count);
     guilds_->Select(std::clamp(guilds_->Selected(), 0, std::max(count - 1, 0)));
-    Choose();
+    OnSelect();
 }
 
-Routine JoinPanel::Withdraw() {
-    if (Busy()) co_return;
+Routine JoinPanel::CancelRequest() {
+    if (IsBusy()) co_return;
     Request request(screen_);
-    const auto answer = co_await request.Send(Api::WithdrawJoin, {});
+    const auto answer = co_await request.Send(Api::CancelJoinRequest, {});
     request.Finish();
-    if (!answer) co_return guild_.ProcessError(request.Error());
-    guild_.ForgetRequest();
-    Toast::Say("guild_join_canceled");
+    if (!answer) co_return guildScreen_.ProcessError(request.Error());
+    guildScreen_.ClearJoinRequest();
+    Toast::OpenByKey("guild_join_canceled");
     screen_.Refresh();
 }

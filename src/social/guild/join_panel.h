@@ -10,10 +10,10 @@
 
 class CostButton;
 class Label;
-class Lines;
+class InfoLines;
 class Object;
 class RecyclingView;
-class Shelf;
+class SelectableList;
 class TextField;
 
 // The page on which the player finds a guild and joins it, or asks to join.
@@ -26,41 +26,42 @@ public:
     void Draw() override;
     void Leave() override;
     bool Badge() const override { return false; }
-    int InnerView() const override;
+    int InnerViewCode() const override;
     void CloseInnerView() override;
 
 private:
-    const std::vector<cGuild>& Guilds() const { return found_.empty() ? listed_ : found_; }
-    const cGuild* Chosen() const;
+    const std::vector<cGuild>& ShownGuilds() const { return searchResult_.empty() ? listed_ : searchResult_; }
+    const cGuild* SelectedGuild() const;
     void ShowGuilds();  // Selects the first one, and fetches its members.
-    void Choose();
+    void OnSelect();
     void DrawRow(Object& row, const cGuild& guild) const;
-    void DrawChosen(const cGuild& guild);
+    void DrawSelected(const cGuild& guild);
     void DrawRequest();
 
-    Routine Update();
+    Routine RefreshGuilds();
     Routine FetchGuilds();
     Routine Search();
     Routine FetchMembers(int guildId);
-    void AskFirst();
+    void ConfirmJoin();
     Routine Join(int guildId);
-    void Correct(int guildId, eErrorCode error);
-    Routine Withdraw();
+    void CorrectLists(int guildId, eErrorCode error);
+    Routine CancelRequest();
 
     std::vector<cGuild> listed_;
-    std::vector<cGuild> found_;  // If it isn't empty, it is shown instead of the list.
-    bool ranked_ = false;
-    int turns_ = 0;      // The page of guilds that the server sends.
-    int membersOf_ = 0;  // The guild of the details.
-    nGuildDetailReturn told_;
+    std::vector<cGuild> searchResult_;  // If it isn't empty, it is shown instead of the list.
+    bool sortsByRank_ = false;
+    int pageIndex_ = 0;       // The page of guilds that the server sends.
+    int detailsGuildId_ = 0;  // The guild of the details.
+    nGuildDetailReturn details_;
     bool showsMembers_ = false;
 
-    TextField* search_ = nullptr;
-    Shelf* guilds_ = nullptr;
+    TextField* searchField_ = nullptr;
+    SelectableList* guilds_ = nullptr;
     Object *about_ = nullptr, *facts_ = nullptr;
     RecyclingView* members_ = nullptr;
-    Label *name_ = nullptr, *level_ = nullptr, *notice_ = nullptr, *request_ = nullptr;
-    Lines* lines_ = nullptr;
+    Label *name_ = nullptr, *level_ = nullptr, *notice_ = nullptr, *requestText_ = nullptr;
+    InfoLines* lines_ = nullptr;
     std::vector<Label*> facilityLevels_;
-    CostButton *order_ = nullptr, *showMembers_ = nullptr, *ask_ = nullptr, *withdraw_ = nullptr;
+    CostButton *orderButton_ = nullptr, *membersButton_ = nullptr, *joinButton_ = nullptr,
+               *cancelButton_ = nullptr;
 };

@@ -11,7 +11,7 @@
 #include "engine/ui/graphics.h"
 #include "engine/ui/widgets.h"
 #include "session/claim.h"
-#include "social/guild/emblem_form.h"
+#include "social/guild/guild_form.h"
 #include "social/guild/guild_screen.h"
 #include "social/guild/guild_texts.h"
 #include "store/derived/texts.h"
@@ -19,8 +19,8 @@
 #include "store/families/player.h"
 #include "store/rows.h"
 #include "ui/goods/goods_item.h"
-#include "ui/kit/ink.h"
 #include "ui/kit/part_of.h"
+#include "ui/kit/text_colors.h"
 #include "ui/kit/view_changes.h"
 #include "ui/plan/cost_button.h"
 #include "ui/plan/tabs.h"
@@ -32,7 +32,7 @@ using LocalizationText::GetText;
 
 namespace {
 
-std::vector<nGoods> CheckInGifts() {
+std::vector<nGoods> CheckInRewards() {
     const dGuildSys& rules = *guild.rules;
     return {{GoodsType::GuildExp, 0, rules.rewardExp},
             {GoodsType::Currency, Currency::FreeGems, rules.rewardCount1},
@@ -43,41 +43,41 @@ std::vector<nGoods> CheckInGifts() {
 
 void LobbyPanel::Bind(Binder& bind) {
     bind.Part("sheet/lobby", sheet_);
-    bind.Part("sheet/lobby/left/views", views_);
+    bind.Part("sheet/lobby/left/views", viewTabs_);
     bind.Part("sheet/lobby/left/about/notice/label", notice_);
-    bind.Part("sheet/lobby/mine/message", message_);
+    bind.Part("sheet/lobby/mine/message", messageField_);
     bind.Part("sheet/lobby/mine/save", saveMessage_);
-    bind.Parts("sheet/lobby/mine/gifts", gifts_);
-    bind.Parts("sheet/lobby/mine/giftNames", giftNames_);
+    bind.Parts("sheet/lobby/mine/gifts", rewardTiles_);
+    bind.Parts("sheet/lobby/mine/giftNames", rewardNames_);
     bind.Part("sheet/lobby/mine/checkIn", checkIn_);
     bind.Part("stage/managing/manage", manage_);
     bind.Part("sheet/manage", formSheet_);
     bind.Part("sheet/manage/form", form_);
     Object* effects = nullptr;
     bind.Part("sheet/lobby/left/about/effects", effects);
-    for (int i = 0; effects && i < effects->ChildCount(); ++i) effects_.push_back(effects->Child(i));
+    for (int i = 0; effects && i < effects->ChildCount(); ++i) effectLines_.push_back(effects->Child(i));
     members_.Bind(bind);
     requests_.Bind(bind);
 
-    views_->mayChoose = [this](int) { return !Busy(); };
-    views_->onChoose = [this](int view) {
+    viewTabs_->canSelect = [this](int) { return !IsBusy(); };
+    viewTabs_->onSelect = [this](int view) {
         if (view == Members) members_.Enter({});
         if (view == Requests) requests_.Enter({});
         screen_.Refresh();
     };
-    message_->onChange = [this](const std::string&) { DrawMessage(); };
-    form_->onChange = [this] { guild_.Feature(form_->Filled()); };
-    OnTap(bind, "CheckIn", [this] { CheckIn(); });
-    OnTap(bind, "SaveGuildMessage", [this] { SaveMessage(); });
-    OnTap(bind, "ManageGuild", [this] { ShowForm(true); });
-    OnTap(bind, "CancelManaging", [this] { ShowForm(false); });
-    OnTap(bind, "ChangeGuild", [this] { Change(); });
+    messageField_->onChange = [this](const std::string&) { DrawMessage(); };
+    form_->onChange = [this] { guildScreen_.ShowOnStage(form_->EnteredGuild()); };
+    BindTap(bind, "CheckIn", [this] { CheckIn(); });
+    BindTap(bind, "SaveGuildMessage", [this] { SaveMessage(); });
+    BindTap(bind, "ManageGuild", [this] { ShowForm(true); });
+    BindTap(bind, "CancelManaging", [this] { ShowForm(false); });
+    BindTap(bind, "ChangeGuild", [this] { SaveChanges(); });
 }
 
 void LobbyPanel::Enter(eMoveType) {
     ShowForm(false);
-    views_->Choose(About);
-    message_->SetText(guild.membership->msg, false);
+    viewTabs_->Select(About);
+    messageField_->SetText(guild.membership->msg, false);
 }
 
 void LobbyPanel::Leave() {
@@ -85,9 +85,9 @@ void LobbyPanel::Leave() {
     requests_.Leave();
 }
 
-int LobbyPanel::InnerView() const {
+int LobbyPanel::InnerViewCode() const {
     constexpr int formCode = 15;
-    return formSheet_->ActiveSelf() ? guild_.Row().code + formCode : 0;
+    return formSheet_->IsActiveSelf() ? guildScreen_.Row().code + formCode : 0;
 }
 
 void LobbyPanel::CloseInnerView() {
@@ -95,94 +95,95 @@ void LobbyPanel::CloseInnerView() {
     screen_.Refresh();
 }
 
-bool LobbyPanel::MayCheckIn() const {
+bool LobbyPanel::CanCheckIn() const {
     return guild.joined && guild.membership->reattendAt <= TimeUtils::Now();
 }
 
 bool LobbyPanel::Badge() const {
-    return MayCheckIn() || requests_.Badge();
+    return CanCheckIn() || requests_.Badge();
 }
 
 void LobbyPanel::Draw() {
     const bool officer = IsOfficer();
     if (!officer) ShowForm(false);  // The player may have lost the role since he opened the form.
-    views_->At(Requests).object->SetActive(officer);
+    viewTabs_->At(Requests).object->SetActive(officer);
     // Choose draws the page again.
-    if (!officer && views_->Chosen() == Requests) return void(views_->Choose(About));
-    views_->At(Requests).SetBadge(requests_.Badge());
-    PartOf<Label>(*views_->At(Members).object, "label")
-        .SetText(GetText("guild_member") + "\n" + GuildTexts::Members(*guild.joined));
-    manage_->object->SetActive(officer && views_->Chosen() != Requests && !formSheet_->ActiveSelf());
-    manage_->Offer();
-    if (formSheet_->ActiveSelf()) return guild_.Feature(form_->Filled());
-    if (views_->Chosen() == About) DrawAbout();
-    if (views_->Chosen() == Members) members_.Draw();
-    if (views_->Chosen() == Requests) requests_.Draw();
+    if (!officer && viewTabs_->Selected() == Requests) return void(viewTabs_->Select(About));
+    viewTabs_->At(Requests).SetBadge(requests_.Badge());
+    PartOf<Label>(*viewTabs_->At(Members).object, "label")
+        .SetText(GetText("guild_member") + "\n" + GuildTexts::MemberCountText(*guild.joined));
+    manage_->object->SetActive(officer && viewTabs_->Selected() != Requests && !formSheet_->IsActiveSelf());
+    manage_->SetPrice();
+    if (formSheet_->IsActiveSelf()) return guildScreen_.ShowOnStage(form_->EnteredGuild());
+    if (viewTabs_->Selected() == About) DrawAbout();
+    if (viewTabs_->Selected() == Members) members_.Draw();
+    if (viewTabs_->Selected() == Requests) requests_.Draw();
 }
 
 void LobbyPanel::DrawAbout() {
     const std::string& notice = guild.joined->notice;
     notice_->SetText(notice.empty() ? GetText("msg_shelf_empty") : notice);
-    notice_->color = notice.empty() ? Ink::Faint : Ink::Plain;
+    notice_->color = notice.empty() ? TextColors::Faint : TextColors::Plain;
     const auto write = [this](size_t line, std::string name, std::string value) {
-        PartOf<Label>(*effects_.at(line), "nameText").SetText(std::move(name));
-        PartOf<Label>(*effects_.at(line), "valueText").SetText(std::move(value));
+        PartOf<Label>(*effectLines_.at(line), "nameText").SetText(std::move(name));
+        PartOf<Label>(*effectLines_.at(line), "valueText").SetText(std::move(value));
     };
-    write(0, GetText("guild_maxmember"), std::to_string(GuildTexts::Places(guild.joined->lv)));
+    write(0, GetText("guild_maxmember"), std::to_string(GuildTexts::MaxMembers(guild.joined->lv)));
     for (size_t slot = 0; slot < GuildFacilityEffects.size(); ++slot) {
         const eEffectType type = GuildFacilityEffects[slot];
         const auto* level = RowAt(guild.facilityLevels[slot], guild.facilities[slot].lv - 1);
         write(slot + 1, FormatString::TextEffectTitle(type),
               "+" + FormatString::TextEffectValue(type, level ? level->abilityValue : 0));
     }
-    const std::vector<nGoods> rewards = CheckInGifts();
+    const std::vector<nGoods> rewards = CheckInRewards();
     for (size_t i = 0; i < rewards.size(); ++i) {
-        gifts_.at(i)->SetData(rewards[i]);
-        giftNames_.at(i)->SetText(FormatString::GetGoodsName(rewards[i].propertyType, rewards[i].propertyId));
+        rewardTiles_.at(i)->SetData(rewards[i]);
+        rewardNames_.at(i)->SetText(
+            FormatString::GetGoodsName(rewards[i].propertyType, rewards[i].propertyId));
     }
-    checkIn_->SetVerb(MayCheckIn() ? "all_attend" : "all_comp");
-    checkIn_->Offer();
-    checkIn_->SetBadge(MayCheckIn());
-    if (!MayCheckIn()) checkIn_->Refuse(GetText("attend_tomorrow"));
+    checkIn_->SetVerb(CanCheckIn() ? "all_attend" : "all_comp");
+    checkIn_->SetPrice();
+    checkIn_->SetBadge(CanCheckIn());
+    if (!CanCheckIn()) checkIn_->Disable(GetText("attend_tomorrow"));
     DrawMessage();
 }
 
 void LobbyPanel::DrawMessage() {
-    saveMessage_->Offer();
-    if (Text::Trim(message_->Text()) == guild.membership->msg)
-        saveMessage_->Refuse(GetText("totalpreset_unchanged"));
+    saveMessage_->SetPrice();
+    if (Text::Trim(messageField_->Text()) == guild.membership->msg)
+        saveMessage_->Disable(GetText("totalpreset_unchanged"));
 }
 
 Routine LobbyPanel::CheckIn() {
-    if (Busy() || !MayCheckIn()) co_return;
+    if (IsBusy() || !CanCheckIn()) co_return;
     Request request(screen_);
     const auto answer = co_await request.Send(Api::AttendGuild, {});
     request.Finish();
-    if (!answer) co_return guild_.ProcessError(request.Error());
+    if (!answer) co_return guildScreen_.ProcessError(request.Error());
     if (!answer->playGuild || !answer->guild) co_return;
     const int oldLevel = guild.joined->lv;
     LoadGuildMyPlay(answer->playGuild);
     LoadGuildPlay(answer->guild);
     UpdateGuildMemberAttend(PlayData->userCode, answer->playGuild->reattendAt);
-    if (guild.joined->lv != oldLevel) CheckGuildFacilityLevel();
-    ShowReceived(CheckInGifts());
+    if (guild.joined->lv != oldLevel) UpdateGuildFacilityLevels();
+    ShowReceivedGoods(CheckInRewards());
     screen_.Refresh();
 }
 
 Routine LobbyPanel::SaveMessage() {
-    if (Busy()) co_return;
-    const nIdStr message{std::string(Text::Trim(message_->Text()))};
+    if (IsBusy()) co_return;
+    const nIdStr message{std::string(Text::Trim(messageField_->Text()))};
     if (message.id == guild.membership->msg) co_return;  // The return key calls this without a change, too.
-    if (BannedWords::FoundIn(message.id)) co_return Toast::Say("all_prohibited");
+    if (BannedWords::HasWordIn(message.id)) co_return Toast::OpenByKey("all_prohibited");
     Request request(screen_);
     const auto answer = co_await request.Send(Api::SetGuildMessage, message);
     request.Finish();
-    if (!answer) co_return guild_.ProcessError(request.Error());
+    if (!answer) co_return guildScreen_.ProcessError(request.Error());
     if (!answer->playGuild) co_return;
     LoadGuildMyPlay(answer->playGuild);
     UpdateGuildMemberMessage(PlayData->userCode, guild.membership->msg);
-    message_->SetText(guild.membership->msg, false);
-    Toast::Say("msg_saved");
+    messageField_->SetText(guild.membership->msg, false);
+    Toast::OpenByKey("msg_saved");
     screen_.Refresh();
 }
 
@@ -190,28 +191,28 @@ void LobbyPanel::ShowForm(bool shown) {
     if (shown) form_->Begin(*guild.joined);
     formSheet_->SetActive(shown);
     sheet_->SetActive(!shown);
-    ViewChanges::Note();
+    ViewChanges::Add();
 }
 
-void LobbyPanel::Change() {
-    cGuild changed = form_->Filled();
+void LobbyPanel::SaveChanges() {
+    cGuild changed = form_->EnteredGuild();
     const cGuild& current = *guild.joined;
     if (changed.icon == current.icon && changed.color == current.color &&
         changed.joinType == current.joinType && changed.notice == current.notice)
         return ShowForm(false);
-    if (std::string problem = form_->Obstacle(); !problem.empty()) return Toast::Open(std::move(problem));
-    Edit(std::move(changed));
+    if (std::string problem = form_->TextProblem(); !problem.empty()) return Toast::Open(std::move(problem));
+    SendChanges(std::move(changed));
 }
 
-Routine LobbyPanel::Edit(cGuild changed) {
-    if (Busy()) co_return;
+Routine LobbyPanel::SendChanges(cGuild changed) {
+    if (IsBusy()) co_return;
     Request request(screen_);
     const auto answer = co_await request.Send(Api::EditGuild, changed);
     request.Finish();
-    if (!answer) co_return guild_.ProcessError(request.Error());
+    if (!answer) co_return guildScreen_.ProcessError(request.Error());
     if (!answer->guild) co_return;
     LoadGuildPlay(answer->guild);
-    Toast::Say("msg_saved");
+    Toast::OpenByKey("msg_saved");
     ShowForm(false);
     screen_.Refresh();
 }

@@ -8,7 +8,7 @@
 #include "social/guild/requests_panel.h"
 
 class CostButton;
-class EmblemForm;
+class GuildForm;
 class GoodsItem;
 class Label;
 class Object;
@@ -26,33 +26,33 @@ public:
     void Draw() override;
     void Leave() override;
     bool Badge() const override;
-    int InnerView() const override;
+    int InnerViewCode() const override;
     void CloseInnerView() override;
 
-    void ForgetRequest(int id) { requests_.Forget(id); }
+    void RemoveRequest(int id) { requests_.RemoveRequest(id); }
 
 private:
     enum View { About, Members, Requests };
 
     void DrawAbout();
     void DrawMessage();
-    bool MayCheckIn() const;
+    bool CanCheckIn() const;
     Routine CheckIn();
     Routine SaveMessage();
     void ShowForm(bool shown);
-    void Change();
-    Routine Edit(cGuild guild);
+    void SaveChanges();
+    Routine SendChanges(cGuild guild);
 
-    MembersPanel members_{guild_};
-    RequestsPanel requests_{guild_};
+    MembersPanel members_{guildScreen_};
+    RequestsPanel requests_{guildScreen_};
 
-    Tabs* views_ = nullptr;
+    Tabs* viewTabs_ = nullptr;
     Object *sheet_ = nullptr, *formSheet_ = nullptr;
-    EmblemForm* form_ = nullptr;
+    GuildForm* form_ = nullptr;
     Label* notice_ = nullptr;
-    std::vector<Object*> effects_;
-    TextField* message_ = nullptr;
-    std::vector<GoodsItem*> gifts_;
-    std::vector<Label*> giftNames_;
+    std::vector<Object*> effectLines_;
+    TextField* messageField_ = nullptr;
+    std::vector<GoodsItem*> rewardTiles_;
+    std::vector<Label*> rewardNames_;
     CostButton *saveMessage_ = nullptr, *checkIn_ = nullptr, *manage_ = nullptr;
 };

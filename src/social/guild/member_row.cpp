@@ -7,31 +7,32 @@
 #include "engine/ui/screen_file.h"
 #include "social/guild/guild_texts.h"
 #include "store/families/player.h"
-#include "ui/kit/ink.h"
+#include "ui/kit/text_colors.h"
 #include "ui/plan/player_row.h"
 
 REGISTER_COMPONENT(MemberRow)
 
 void MemberRow::Bind(Binder& bind) {
-    bind.Part("standIn", standIn_);
+    bind.Part("standIn", standInSign_);
 }
 
-void MemberRow::Show(const cGuildMember& member, Seen lastVisit) {
+void MemberRow::Show(const cGuildMember& member, LastVisit lastVisit) {
     auto& row = *object->Get<PlayerRow>();
-    row.Show(RowFace::Of(member.userCode, member.playerName, member.playerIcon, member.playerLv, member.auth),
-             GuildTexts::Role(member.auth));
+    row.Show(PlayerSummary::Of(member.userCode, member.playerName, member.playerIcon, member.playerLv,
+                               member.auth),
+             GuildTexts::RoleText(member.auth));
     const bool own = member.userCode == DataHandler::PlayData->userCode;
     const TimeSpan away = own ? TimeSpan() : TimeUtils::Now() - member.lastConnectAt;
     const bool isOnline = away < TimeSpan::Minutes(10);
-    const bool showsVisit = !member.standIn && (isOnline || lastVisit == Everybody);
+    const bool showsVisit = !member.standIn && (isOnline || lastVisit == Always);
     row.SetState(showsVisit ? FormatString::TextLastSeen(away) : std::string(),
-                 isOnline ? Ink::Better : Ink::Faint);
-    standIn_->SetActive(member.standIn);
+                 isOnline ? TextColors::Better : TextColors::Faint);
+    standInSign_->SetActive(member.standIn);
 }
 
 void MemberRow::Show(const dGuildJoin& request) {
     auto& row = *object->Get<PlayerRow>();
-    row.Show(RowFace::Of(request.userCode, request.playerName, request.playerIcon, request.playerLv));
-    row.SetState({}, Ink::Plain);
-    standIn_->SetActive(request.standIn);
+    row.Show(PlayerSummary::Of(request.userCode, request.playerName, request.playerIcon, request.playerLv));
+    row.SetState({}, TextColors::Plain);
+    standInSign_->SetActive(request.standIn);
 }

@@ -10,13 +10,13 @@ struct dGuildJoin;
 class MemberRow : public Component {
 public:
     // Shows the last visit of all members, or only of those who are online.
-    enum Seen { Everybody, Present };
+    enum LastVisit { Always, OnlyIfOnline };
 
-    void Show(const cGuildMember& member, Seen lastVisit);
+    void Show(const cGuildMember& member, LastVisit lastVisit);
     void Show(const dGuildJoin& request);
 
     void Bind(Binder& bind) override;
 
 private:
-    Object* standIn_ = nullptr;  // The sign of players whom the server has made up.
+    Object* standInSign_ = nullptr;  // The sign of players whom the server has made up.
 };

@@ -19,9 +19,9 @@
 #include "social/guild/member_row.h"
 #include "store/families/guild.h"
 #include "store/families/player.h"
-#include "ui/kit/ink.h"
 #include "ui/kit/part_of.h"
-#include "ui/kit/widgets/shelf.h"
+#include "ui/kit/text_colors.h"
+#include "ui/kit/widgets/selectable_list.h"
 #include "ui/plan/cost_button.h"
 #include "ui/popups/question_popup.h"
 #include "ui/popups/toast.h"
@@ -41,16 +41,16 @@ RoleTexts TextsOf(eAuthentication role) {
     return {"guild_dismiss_confirm", "guild_dismissed"};
 }
 
-void DrawDeed(Object& line, bool done) {
+void DrawTask(Object& line, bool done) {
     PartOf(line, "done").SetActive(done);
     PartOf(line, "open").SetActive(!done);
-    PartOf<Label>(line, "label").color = done ? Ink::Value : Ink::Plain;
+    PartOf<Label>(line, "label").color = done ? TextColors::Value : TextColors::Plain;
 }
 
 }  // namespace
 
 void MembersPanel::Bind(Binder& bind) {
-    bind.Part("sheet/lobby/left/members", rows_);
+    bind.Part("sheet/lobby/left/members", list_);
     bind.Part("sheet/lobby/member", detail_);
     bind.Part("sheet/lobby/member/face", face_);
     bind.Part("sheet/lobby/member/nameText", name_);
@@ -62,31 +62,31 @@ void MembersPanel::Bind(Binder& bind) {
     bind.Part("sheet/lobby/member/handOver", handOver_);
     bind.Part("sheet/lobby/member/appoint", appoint_);
     bind.Part("sheet/lobby/member/leave", leave_);
-    rows_->onSelect = [this](int index) {
-        chosen_ = order_.at(size_t(index));
+    list_->onSelect = [this](int index) {
+        selectedCode_ = sortedCodes_.at(size_t(index));
         Draw();
     };
-    OnTap(bind, "HandOver", [this] { AskForRole(eAuthentication::Owner); });
-    OnTap(bind, "Appoint", [this] {
-        const cGuildMember* member = Chosen();
+    BindTap(bind, "HandOver", [this] { ConfirmRole(eAuthentication::Owner); });
+    BindTap(bind, "Appoint", [this] {
+        const cGuildMember* member = SelectedMember();
         const bool officer = member && member->auth == eAuthentication::Manager;
-        AskForRole(officer ? eAuthentication::Normal : eAuthentication::Manager);
+        ConfirmRole(officer ? eAuthentication::Normal : eAuthentication::Manager);
     });
-    OnTap(bind, "BanishMember", [this] { AskToBanish(); });
-    OnTap(bind, "LeaveGuild", [this] { AskToLeave(); });
+    BindTap(bind, "BanishMember", [this] { ConfirmBanish(); });
+    BindTap(bind, "LeaveGuild", [this] { ConfirmLeave(); });
 }
 
 void MembersPanel::Enter(eMoveType) {
     Sort();
-    chosen_ = order_.empty() ? std::string() : order_.front();
-    rows_->Show<MemberRow>(int(order_.size()), [this](MemberRow& row, int index) {
-        const auto* member = GetGuildMemberByUserCode(order_.at(size_t(index)));
-        if (member) row.Show(*member, MemberRow::Present);
+    selectedCode_ = sortedCodes_.empty() ? std::string() : sortedCodes_.front();
+    list_->Show<MemberRow>(int(sortedCodes_.size()), [this](MemberRow& row, int index) {
+        const auto* member = GetGuildMemberByUserCode(sortedCodes_.at(size_t(index)));
+        if (member) row.Show(*member, MemberRow::OnlyIfOnline);
     });
 }
 
-const cGuildMember* MembersPanel::Chosen() const {
-    return GetGuildMemberByUserCode(chosen_);
+const cGuildMember* MembersPanel::SelectedMember() const {
+    return GetGuildMemberByUserCode(selectedCode_);
 }
 
 // Sorts by role, with the leader first, and then by level.
@@ -96,62 +96,63 @@ void MembersPanel::Sort() {
     std::ranges::stable_sort(members, [](const cGuildMember* a, const cGuildMember* b) {
         return std::tuple(a->auth, a->playerLv) > std::tuple(b->auth, b->playerLv);
     });
-    order_.clear();
-    for (const cGuildMember* member : members) order_.push_back(member->userCode);
+    sortedCodes_.clear();
+    for (const cGuildMember* member : members) sortedCodes_.push_back(member->userCode);
 }
 
 void MembersPanel::Draw() {
     Sort();
-    if (!Chosen() && !order_.empty()) chosen_ = order_.front();
-    rows_->SetCount(int(order_.size()));
-    rows_->Select(int(std::ranges::find(order_, chosen_) - order_.begin()));
-    const cGuildMember* member = Chosen();
+    if (!SelectedMember() && !sortedCodes_.empty()) selectedCode_ = sortedCodes_.front();
+    list_->SetCount(int(sortedCodes_.size()));
+    list_->Select(int(std::ranges::find(sortedCodes_, selectedCode_) - sortedCodes_.begin()));
+    const cGuildMember* member = SelectedMember();
     detail_->SetActive(member);
     if (!member) return;
-    guild_.Feature(*member);
-    DrawChosen(*member);
+    guildScreen_.ShowOnStage(*member);
+    DrawSelected(*member);
 }
 
-void MembersPanel::DrawChosen(const cGuildMember& member) {
+void MembersPanel::DrawSelected(const cGuildMember& member) {
     face_->SetSprite(Assets::GetPlayerIcon(member.playerIcon));
     name_->SetText(member.playerName);
     level_->SetText(FormatString::TextLevel(member.playerLv));
     message_->SetText(member.msg);
     message_->object->Parent()->SetActive(!member.msg.empty());
-    DrawDeed(*checkedIn_, member.reattendAt > TimeUtils::Now());
-    DrawDeed(*quests_, member.dailyQuest);
+    DrawTask(*checkedIn_, member.reattendAt > TimeUtils::Now());
+    DrawTask(*quests_, member.dailyQuest);
 
     const bool isPlayer = member.userCode == PlayData->userCode;
     const bool canManage = guild.membership->auth == eAuthentication::Owner && !isPlayer;
     leave_->object->SetActive(isPlayer);
     for (CostButton* button : {banish_, handOver_, appoint_}) button->object->SetActive(canManage);
-    for (CostButton* button : {leave_, banish_, handOver_, appoint_}) button->Offer();
+    for (CostButton* button : {leave_, banish_, handOver_, appoint_}) button->SetPrice();
     appoint_->SetVerb(member.auth == eAuthentication::Manager ? "guild_dismiss" : "guild_nominate");
-    if (!GuildRules::MayBanish(TimeUtils::Now())) banish_->Refuse(GetText("guild_banish_day"));
+    if (!GuildRules::IsBanishingAllowed(TimeUtils::Now())) banish_->Disable(GetText("guild_banish_day"));
 }
 
-bool MembersPanel::MayAddOfficer() const {
+bool MembersPanel::CheckOfficerLimit() const {
     const auto officers = std::ranges::count(guild.members, eAuthentication::Manager, &cGuildMember::auth);
-    if (officers < GuildRules::MostOfficers) return true;
-    Toast::Say("guild_full_nominate");
+    if (officers < GuildRules::MaxOfficers) return true;
+    Toast::OpenByKey("guild_full_nominate");
     return false;
 }
 
-void MembersPanel::AskForRole(eAuthentication role) {
-    const cGuildMember* member = Chosen();
+void MembersPanel::ConfirmRole(eAuthentication role) {
+    const cGuildMember* member = SelectedMember();
     if (!member) return;
-    if (role == eAuthentication::Manager && !MayAddOfficer()) return;
-    QuestionPopup::Open({.message = GetText(TextsOf(role).question),
-                         .yes = [this, change = nUserCode{member->userCode, role}] { SetRole(change); },
-                         .destroys = role == eAuthentication::Owner});  // Only the new leader can undo this.
+    if (role == eAuthentication::Manager && !CheckOfficerLimit()) return;
+    QuestionPopup::Open(
+        {.message = GetText(TextsOf(role).question),
+         .yes = [this, change = nUserCode{member->userCode, role}] { SetRole(change); },
+         .isDestructive = role == eAuthentication::Owner});  // Only the new leader can undo this.
 }
 
 Routine MembersPanel::SetRole(nUserCode change) {
-    if (Busy()) co_return;
+    if (IsBusy()) co_return;
     Request request(screen_);
-    const auto answer = co_await request.Send(Api::Delegate, change);
+    const auto answer = co_await request.Send(Api::DelegateGuild, change);
     request.Finish();
-    if (!answer) co_return guild_.ProcessError(request.Error(), {.userCode = change.userCode});
+    if (!answer) co_return guildScreen_.ProcessError(request.Error(), {.userCode = change.userCode});
     if (!answer->guild || !answer->playGuild) co_return;
     UpdateGuildMemberAuth(change.userCode, change.auth);
     LoadGuildPlay(answer->guild);
@@ -159,62 +160,62 @@ Routine MembersPanel::SetRole(nUserCode change) {
         LoadGuildMyPlay(answer->playGuild);
         UpdateGuildMemberAuth(PlayData->userCode, eAuthentication::Normal);
     }
-    Toast::Say(TextsOf(change.auth).done);
+    Toast::OpenByKey(TextsOf(change.auth).done);
     screen_.Refresh();
 }
 
-void MembersPanel::AskToBanish() {
-    const cGuildMember* member = Chosen();
+void MembersPanel::ConfirmBanish() {
+    const cGuildMember* member = SelectedMember();
     if (!member) return;
     QuestionPopup::Open(
         {.message = GetText("guild_banish_confirm"),
          .yes = [this, code = nUserCode{member->userCode, eAuthentication::None}] { Banish(code); },
-         .destroys = true});
+         .isDestructive = true});
 }
 
 Routine MembersPanel::Banish(nUserCode member) {
-    if (Busy()) co_return;
+    if (IsBusy()) co_return;
     Request request(screen_);
-    const auto answer = co_await request.Send(Api::Banish, member);
+    const auto answer = co_await request.Send(Api::BanishMember, member);
     request.Finish();
-    if (!answer) co_return guild_.ProcessError(request.Error(), {.userCode = member.userCode});
+    if (!answer) co_return guildScreen_.ProcessError(request.Error(), {.userCode = member.userCode});
     if (!answer->guild) co_return;
     RemoveGuildMember(member.userCode);
     LoadGuildPlay(answer->guild);
-    Toast::Say("guild_banished");
+    Toast::OpenByKey("guild_banished");
     screen_.Refresh();
 }
 
-bool MembersPanel::IsLast() {
+bool MembersPanel::IsLastMember() {
     return guild.membership->auth == eAuthentication::Owner && guild.joined->memberCnt == 1;
 }
 
-void MembersPanel::AskToLeave() {
+void MembersPanel::ConfirmLeave() {
     const bool isLeader = guild.membership->auth == eAuthentication::Owner;
-    if (isLeader && !IsLast()) return Toast::Say("guild_leave_owner");
-    QuestionPopup::Open({.message = IsLast()
+    if (isLeader && !IsLastMember()) return Toast::OpenByKey("guild_leave_owner");
+    QuestionPopup::Open({.message = IsLastMember()
                                         ? Text::Format(GetText("guild_break_confirm"), guild.rules->price)
                                         : GetText("guild_leave_confirm"),
                          .yes = [this] { LeaveGuild(); },
                          .yesText = GetText("all_leave"),
-                         .destroys = true});
+                         .isDestructive = true});
 }
 
 Routine MembersPanel::LeaveGuild() {
-    if (Busy()) co_return;
+    if (IsBusy()) co_return;
     Request request(screen_);
-    const auto answer = co_await request.Send(IsLast() ? Api::BreakGuild : Api::LeaveGuild, {});
+    const auto answer = co_await request.Send(IsLastMember() ? Api::BreakGuild : Api::LeaveGuild, {});
     request.Finish();
     if (!answer) {
         // Since the list was drawn, the player has become the leader, or another player has joined.
-        if (request.Error().code == eErrorCode::GUILD_NO_AUTH) Toast::Say("guild_leave_owner");
-        co_return guild_.ProcessError(request.Error());
+        if (request.Error().code == eErrorCode::GUILD_NO_AUTH) Toast::OpenByKey("guild_leave_owner");
+        co_return guildScreen_.ProcessError(request.Error());
     }
     if (!answer->playGuild) co_return;
     LoadGuildMyPlay(answer->playGuild);
     LoadGuildPlay({});
     LoadGuildPlayFacility({});
     LoadGuildMember({});
-    Toast::Say("guild_leaved");
-    guild_.MembershipChanged();
+    Toast::OpenByKey("guild_leaved");
+    guildScreen_.OnMembershipChanged();
 }

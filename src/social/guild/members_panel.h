@@ -11,7 +11,7 @@ class CostButton;
 class Image;
 class Label;
 class Object;
-class Shelf;
+class SelectableList;
 
 // The guild's members. The leader can change their roles and banish them. The player's own row has a button
 // to leave the guild.
@@ -25,23 +25,23 @@ public:
     bool Badge() const override { return false; }
 
 private:
-    const cGuildMember* Chosen() const;
+    const cGuildMember* SelectedMember() const;
     void Sort();
-    void DrawChosen(const cGuildMember& member);
-    bool MayAddOfficer() const;  // Shows a toast if there are enough.
+    void DrawSelected(const cGuildMember& member);
+    bool CheckOfficerLimit() const;  // Shows a toast if there are enough.
 
-    void AskForRole(eAuthentication role);
+    void ConfirmRole(eAuthentication role);
     Routine SetRole(nUserCode change);
-    void AskToBanish();
+    void ConfirmBanish();
     Routine Banish(nUserCode member);
-    void AskToLeave();
-    static bool IsLast();  // The guild ends if its last member leaves.
+    void ConfirmLeave();
+    static bool IsLastMember();  // The guild ends if its last member leaves.
     Routine LeaveGuild();
 
-    std::vector<std::string> order_;  // User codes in the order of the rows.
-    std::string chosen_;
+    std::vector<std::string> sortedCodes_;  // User codes in the order of the rows.
+    std::string selectedCode_;
 
-    Shelf* rows_ = nullptr;
+    SelectableList* list_ = nullptr;
     Object* detail_ = nullptr;
     Image* face_ = nullptr;
     Label *name_ = nullptr, *level_ = nullptr, *message_ = nullptr;

@@ -6,7 +6,7 @@
 #include "ui/kit/view_changes.h"
 #include "ui/kit/widgets/button_sound.h"
 #include "ui/kit/widgets/set_picker.h"
-#include "ui/plan/lines.h"
+#include "ui/plan/info_lines.h"
 
 REGISTER_COMPONENT(PageWindow)
 
@@ -14,18 +14,18 @@ void PageWindow::Bind(Binder& bind) {
     bind.Part("title", title_);
     bind.Part("picker", picker_);
     bind.Part("lines", lines_);
-    picker_->onPick = [this](int page) { Draw(page); };
+    picker_->onSelect = [this](int page) { Draw(page); };
 }
 
-void PageWindow::Open(Pages pages) {
+void PageWindow::Open(Content pages) {
     ButtonSound::Play();
-    pages_ = std::move(pages);
+    content_ = std::move(pages);
     object->SetActive(true);
-    title_->SetText(pages_.title);
-    picker_->nameOf = pages_.nameOf;
-    picker_->Show(pages_.count, pages_.first);
-    Draw(pages_.first);
-    ViewChanges::Note();
+    title_->SetText(content_.title);
+    picker_->getName = content_.getPageName;
+    picker_->Show(content_.pageCount, content_.initialPage);
+    Draw(content_.initialPage);
+    ViewChanges::Add();
 }
 
 void PageWindow::Close() {
@@ -33,5 +33,5 @@ void PageWindow::Close() {
 }
 
 void PageWindow::Draw(int page) {
-    pages_.write(lines_->Clear(), page);
+    content_.writePage(lines_->Clear(), page);
 }

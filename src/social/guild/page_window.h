@@ -6,23 +6,23 @@
 #include "engine/scene/object.h"
 
 class Label;
-class Lines;
+class InfoLines;
 class SetPicker;
 
 // A window over the guild's screen with several pages of the same kind, such as one for each level. A button
 // with click="Back" closes it like the back key.
 class PageWindow : public Component {
 public:
-    struct Pages {
+    struct Content {
         std::string title;
-        int count = 0, first = 0;
-        std::function<std::string(int page)> nameOf;
-        std::function<void(Lines& lines, int page)> write;
+        int pageCount = 0, initialPage = 0;
+        std::function<std::string(int page)> getPageName;
+        std::function<void(InfoLines& lines, int page)> writePage;
     };
 
-    void Open(Pages pages);
+    void Open(Content pages);
     void Close();
-    bool IsOpen() const { return object->ActiveSelf(); }
+    bool IsOpen() const { return object->IsActiveSelf(); }
 
     void Bind(Binder& bind) override;
 
@@ -31,6 +31,6 @@ private:
 
     Label* title_ = nullptr;
     SetPicker* picker_ = nullptr;
-    Lines* lines_ = nullptr;
-    Pages pages_;
+    InfoLines* lines_ = nullptr;
+    Content content_;
 };

@@ -23,35 +23,35 @@ bool IsTotal(const cGuildQuestTotal& quest) {
 }
 
 bool IsReached(const cGuildQuestTotal& quest) {
-    return quest.cond != Goals::Taken && GetGuildRecord(quest.condType) >= quest.condValue;
+    return quest.cond != Goals::Claimed && GetGuildRecord(quest.condType) >= quest.condValue;
 }
 
 }  // namespace
 
 void QuestsPanel::Bind(Binder& bind) {
-    bind.Part("sheet/quests/total", total_);
+    bind.Part("sheet/quests/total", totalRow_);
     bind.Part("sheet/quests/list", list_);
     bind.Part("sheet/quests/claimAll", claimAll_);
-    OnTap(bind, "ClaimGuildQuests", [this] { Claim(AllClaims()); });
+    BindTap(bind, "ClaimGuildQuests", [this] { Claim(ClaimableQuests()); });
 }
 
 void QuestsPanel::Enter(eMoveType) {
-    listed_.clear();
+    questIds_.clear();
     for (const auto& [id, quest] : guild.quests)
-        if (!IsTotal(quest)) listed_.push_back(id);
-    list_->Show<QuestRow>(int(listed_.size()), [this](QuestRow& row, int index) {
-        Show(row, *GetGuildQuest(listed_.at(size_t(index))));
+        if (!IsTotal(quest)) questIds_.push_back(id);
+    list_->Show<QuestRow>(int(questIds_.size()), [this](QuestRow& row, int index) {
+        DrawQuest(row, *GetGuildQuest(questIds_.at(size_t(index))));
     });
 }
 
 void QuestsPanel::Draw() {
     const cGuildQuestTotal* total = GetGuildQuestByCondition(eCondition::GuildQuestClearTotal);
-    total_->object->SetActive(total != nullptr);
-    if (total) Show(*total_, *total);
+    totalRow_->object->SetActive(total != nullptr);
+    if (total) DrawQuest(*totalRow_, *total);
     list_->Redraw();
-    claimAll_->Offer();
+    claimAll_->SetPrice();
     claimAll_->SetBadge(Badge());
-    if (!Badge()) claimAll_->Refuse(LocalizationText::GetText("quest_none"));
+    if (!Badge()) claimAll_->Disable(LocalizationText::GetText("quest_none"));
 }
 
 bool QuestsPanel::Badge() const {
@@ -60,28 +60,28 @@ bool QuestsPanel::Badge() const {
     return false;
 }
 
-void QuestsPanel::Show(QuestRow& row, const cGuildQuestTotal& quest) {
+void QuestsPanel::DrawQuest(QuestRow& row, const cGuildQuestTotal& quest) {
     const std::vector<nGoods> rewards = nGoods::ParseReward(quest.rewards);
-    const bool claimed = quest.cond == Goals::Taken, reached = claimed || IsReached(quest);
+    const bool claimed = quest.cond == Goals::Claimed, reached = claimed || IsReached(quest);
     const int count = reached ? quest.condValue : GetGuildRecord(quest.condType);
     row.onClaim = [this, id = quest.id] { Claim({id}); };
     row.Show({.reward = rewards.empty() ? nGoods() : rewards.front(),
-              .more = {rewards.begin() + !rewards.empty(), rewards.end()},
+              .moreRewards = {rewards.begin() + !rewards.empty(), rewards.end()},
               .goal = FormatString::TextCondition(quest.condType, quest.condValue),
-              .share = float(count) / float(quest.condValue),
-              .count = FormatString::TextCountPerBlank(count, quest.condValue),
+              .reachedFraction = float(count) / float(quest.condValue),
+              .progressText = FormatString::TextCountPerBlank(count, quest.condValue),
               .state = claimed   ? QuestRow::State::Done
                        : reached ? QuestRow::State::Claimable
-                                 : QuestRow::State::NotYet});
+                                 : QuestRow::State::InProgress});
 }
 
 // Returns all quests that can be claimed. If they complete the quest that counts the others, it is included.
-std::vector<int> QuestsPanel::AllClaims() const {
+std::vector<int> QuestsPanel::ClaimableQuests() const {
     std::vector<int> claims;
     int openCount = 0;
     const cGuildQuestTotal* total = nullptr;
     for (const auto& [id, quest] : guild.quests) {
-        if (quest.cond == Goals::Taken) continue;
+        if (quest.cond == Goals::Claimed) continue;
         if (IsTotal(quest)) total = &quest;
         if (IsReached(quest))
             claims.push_back(id);
@@ -93,24 +93,24 @@ std::vector<int> QuestsPanel::AllClaims() const {
 }
 
 Routine QuestsPanel::Claim(std::vector<int> quests) {
-    if (Busy() || quests.empty()) co_return;
+    if (IsBusy() || quests.empty()) co_return;
     Request request(screen_);
     // GCC 12 destroys a list twice if it is created within the co_await.
     const nIdCnts claimed{.sid = quests};
     const auto answer = co_await request.Send(Api::ClaimGuildQuests, claimed);
-    if (!answer || !answer->playGuild || !answer->guild) co_return guild_.ProcessError(request.Error());
+    if (!answer || !answer->playGuild || !answer->guild) co_return guildScreen_.ProcessError(request.Error());
     const int oldLevel = guild.joined->lv;
     LoadGuildMyPlay(answer->playGuild);
     LoadGuildPlay(answer->guild);
     UpdateGuildMyQuest(answer->playGuildMission);
-    if (guild.joined->lv != oldLevel) CheckGuildFacilityLevel();
+    if (guild.joined->lv != oldLevel) UpdateGuildFacilityLevels();
     std::vector<nGoods> goods;
     for (const int id : quests) {
         const cGuildQuestTotal& quest = *GetGuildQuest(id);
         if (IsTotal(quest)) UpdateGuildMemberQuest(PlayData->userCode, true);
         for (const nReward& reward : quest.rewards) goods.emplace_back(reward);
     }
-    ShowReceived(goods);
+    ShowReceivedGoods(goods);
     request.Finish();
     screen_.Refresh();
 }

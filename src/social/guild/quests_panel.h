@@ -21,12 +21,12 @@ public:
     bool Badge() const override;  // A reward can be claimed.
 
 private:
-    void Show(QuestRow& row, const cGuildQuestTotal& quest);
-    std::vector<int> AllClaims() const;
+    void DrawQuest(QuestRow& row, const cGuildQuestTotal& quest);
+    std::vector<int> ClaimableQuests() const;
     Routine Claim(std::vector<int> quests);
 
-    std::vector<int> listed_;
-    QuestRow* total_ = nullptr;
+    std::vector<int> questIds_;
+    QuestRow* totalRow_ = nullptr;
     RecyclingView* list_ = nullptr;
     CostButton* claimAll_ = nullptr;
 };

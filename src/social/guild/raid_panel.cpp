@@ -6,7 +6,7 @@
 #include "assets/looks/avatar.h"
 #include "assets/sounds.h"
 #include "battle/battle_manager.h"
-#include "battle/lobby_visit.h"
+#include "battle/lobby_battle.h"
 #include "battle/modes/raid_mode.h"
 #include "core/format_string.h"
 #include "core/localization_text.h"
@@ -29,7 +29,7 @@
 #include "ui/kit/input_cover.h"
 #include "ui/kit/part_of.h"
 #include "ui/plan/cost_button.h"
-#include "ui/plan/lines.h"
+#include "ui/plan/info_lines.h"
 #include "ui/plan/ranking_list.h"
 #include "ui/plan/season_plate.h"
 #include "ui/popups/toast.h"
@@ -47,75 +47,77 @@ constexpr int ThisSeason = 1;
 void RaidPanel::Bind(Binder& bind) {
     const std::string detail = "sheet/raid/detail/";
     bind.Part("sheet/raid/ranking", ranking_);
-    bind.Part(detail + "nameText", boss_);
+    bind.Part(detail + "nameText", bossName_);
     bind.Part(detail + "about", about_);
     bind.Part(detail + "guild/emblem", emblem_);
     bind.Part(detail + "guild/nameText", guildName_);
     bind.Part(detail + "guild/points", points_);
     bind.Part(detail + "lines", lines_);
-    bind.Part(detail + "enter", enter_);
+    bind.Part(detail + "enter", enterButton_);
     bind.Part("raidResult", result_);
-    OnTap(bind, "EnterRaid", [this] {
-        VisitBattle(screen_, guild.raidPlay->useTotalPreset, [this](int fullSet) { return Fight(fullSet); });
+    BindTap(bind, "EnterRaid", [this] {
+        StartLobbyBattle(screen_, guild.raidState->useTotalPreset,
+                         [this](int fullSet) { return RunRaid(fullSet); });
     });
 }
 
 bool RaidPanel::Badge() const {
-    return guild.joined && guild.raidPlay->ticket > 0 && !SeasonPlate::Pausing();
+    return guild.joined && guild.raidState->ticket > 0 && !SeasonPlate::IsBetweenSeasons();
 }
 
 void RaidPanel::Enter(eMoveType) {
-    if (!age_.IsGood()) Fetch();
+    if (!cacheTimer_.IsFresh()) Fetch();
 }
 
 Routine RaidPanel::Fetch() {
     Request request(screen_);
     auto answer =
         co_await request.Send(Api::GuildMemberRanking, {.sid = guild.joined->id, .cnt = ThisSeason});
-    if (!answer) co_return guild_.ProcessError(request.Error());
+    if (!answer) co_return guildScreen_.ProcessError(request.Error());
     int points = 0;
     for (const dGuildMemberRank& member : answer->topRank) points += member.point;
     guild.raid->point =
         std::max(guild.raid->point, points);  // Other members may have fought since the last answer.
     DataHandler::LoadGuildMemberRank(std::move(answer->topRank));
-    age_.Renew();
+    cacheTimer_.Restart();
     request.Finish();
     screen_.Refresh();
 }
 
 void RaidPanel::Draw() {
-    guild_.FeatureFigure(Figures::Monster(DataHandler::Const->guildSosMon));
-    ranking_->Show(
-        GuildRanks::Entries(guild.memberRanks),
-        guild.ownMemberRank ? std::optional(GuildRanks::Entry(*guild.ownMemberRank)) : std::nullopt,
-        bool(guild.ownMemberRank));
-    boss_->SetText(GetText("book" + std::to_string(DataHandler::Const->guildSosMon)));
+    guildScreen_.ShowFigureOnStage(Figures::Monster(DataHandler::Const->guildSosMon));
+    ranking_->Show(GuildRanks::MakeEntries(guild.memberRanks),
+                   guild.playerRank ? std::optional(GuildRanks::MakeEntry(*guild.playerRank)) : std::nullopt,
+                   bool(guild.playerRank));
+    bossName_->SetText(GetText("book" + std::to_string(DataHandler::Const->guildSosMon)));
     about_->SetText(Text::Format(GetText("guild_raid_about"), guild.rules->timeout));
     emblem_->Show(*guild.joined);
     guildName_->SetText(guild.joined->name);
-    points_->SetText(GuildRanks::Points(guild.raid->point));
+    points_->SetText(GuildRanks::PointsText(guild.raid->point));
 
     // Tickets expire at the end of the season. The next season starts with a new one.
-    const bool pausing = SeasonPlate::Pausing();
-    const int tickets = pausing ? 0 : guild.raidPlay->ticket;
+    const bool pausing = SeasonPlate::IsBetweenSeasons();
+    const int tickets = pausing ? 0 : guild.raidState->ticket;
     lines_->Clear()
-        .Value(GetText("guild_raid_today"), FormatString::TextInt(guild.raidPlay->dailyPoint), Ink::Plain)
-        .Value(GetText("guild_raid_tickets"), FormatString::TextInt(tickets), Ink::Plain)
-        .Heading("reward_list");
-    PartOf<GoodsItem>(lines_->Add("RaidGoodsLine"), "tile")
+        .AddValue(GetText("guild_raid_today"), FormatString::TextInt(guild.raidState->dailyPoint),
+                  TextColors::Plain)
+        .AddValue(GetText("guild_raid_tickets"), FormatString::TextInt(tickets), TextColors::Plain)
+        .AddHeading("reward_list");
+    PartOf<GoodsItem>(lines_->AddLine("RaidGoodsLine"), "tile")
         .SetGoods(GoodsType::Currency, Currency::GuildCoin, -1);
 
-    enter_->Offer(Assets::GetIcon(GoodsType::RaidTicket, 0), FormatString::TextCountPerBlank(tickets, 1),
-                  tickets > 0 ? std::string() : GetText("msg_nojoin"));
-    if (pausing) enter_->Refuse(GetText("all_seasonpause"));
-    enter_->SetBadge(Badge());
+    enterButton_->SetPrice(Assets::GetIcon(GoodsType::RaidTicket, 0),
+                           FormatString::TextCountPerBlank(tickets, 1),
+                           tickets > 0 ? std::string() : GetText("msg_nojoin"));
+    if (pausing) enterButton_->Disable(GetText("all_seasonpause"));
+    enterButton_->SetBadge(Badge());
 }
 
 void RaidPanel::Leave() {
     result_->Close();
 }
 
-int RaidPanel::InnerView() const {
+int RaidPanel::InnerViewCode() const {
     return result_->IsOpen() ? ResultCode : 0;
 }
 
@@ -124,15 +126,15 @@ void RaidPanel::CloseInnerView() {
 }
 
 // Flashes the screen red twice, and then fades to black.
-Routine RaidPanel::SoundAlarm() {
+Routine RaidPanel::PlayAlarm() {
     constexpr Color red{0.5f, 0, 0, 0.4f};
     constexpr float flashSeconds = 0.3f, fadeSeconds = 0.7f;
     const Hold busy = screen_.KeepBusy();
-    const Hold cover = InputCover::Pause(4 * flashSeconds + fadeSeconds);
+    const Hold cover = InputCover::TakeForPause(4 * flashSeconds + fadeSeconds);
     Sounds::PlayInterface(SoundName::Siren);
     Fade::SetColor(red.WithAlpha(0));
     for (const float alpha : {red.a, 0.f, red.a, 0.f}) {
-        Fade::To(red.WithAlpha(alpha), flashSeconds);
+        Fade::ToColor(red.WithAlpha(alpha), flashSeconds);
         co_await RealSeconds(flashSeconds + 0.05);
     }
     Fade::SetColor({0, 0, 0, 0});
@@ -140,36 +142,36 @@ Routine RaidPanel::SoundAlarm() {
     co_await RealSeconds(fadeSeconds + 0.05);
 }
 
-Routine RaidPanel::Fight(int fullSet) {
+Routine RaidPanel::RunRaid(int fullSet) {
     // The season may have ended while the player was choosing his sets.
-    if (SeasonPlate::Pausing()) co_return Toast::Say("all_seasonpause");
-    guild.raidPlay->useTotalPreset = fullSet;
+    if (SeasonPlate::IsBetweenSeasons()) co_return Toast::OpenByKey("all_seasonpause");
+    guild.raidState->useTotalPreset = fullSet;
     const auto run = BattleManager::Begin<RaidMode>();
     Hold intro = run->HoldStart();
-    co_await SoundAlarm();
-    ShowField();
+    co_await PlayAlarm();
+    CloseScreensOverField();
     Fade::In(0.7f);
     intro.Release();
     const BattleResult result = co_await run->Result();
-    if (result.Left()) co_return;
-    const int step = result.steps + 1;
+    if (result.IsAbandoned()) co_return;
+    const int step = result.brokenSteps + 1;
     Request request(screen_);
     // GCC 12 destroys a large number twice if it is created within the co_await.
     const nBattleResultRequest report{
-        .totalPreset = fullSet, .step = step, .bestDmg = result.bestBlow, .totalDmg = result.dealt};
+        .totalPreset = fullSet, .step = step, .bestDmg = result.highestHit, .totalDmg = result.damageDealt};
     const auto answer = co_await request.Send(Api::ReportRaid, report);
     request.Finish();
     if (!answer || !answer->playGuildSos) {
-        guild_.ProcessError(request.Error());
+        guildScreen_.ProcessError(request.Error());
         // ProcessError may fetch the state of the guild, which may have changed.
-        const auto isReady = [this] { return !Busy(); };
+        const auto isReady = [this] { return !IsBusy(); };
         co_await Until(isReady);
         co_return;
     }
-    const int points = answer->playGuildSos->dailyPoint - guild.raidPlay->dailyPoint;
+    const int points = answer->playGuildSos->dailyPoint - guild.raidState->dailyPoint;
     DataHandler::LoadGuildSosPlay(answer->guildSos, answer->playGuildSos);
     DataHandler::AddRecord(eCondition::GuildSos, 1);
-    co_await run->Dark();
+    co_await run->Covered();
     screen_.Open();
     result_->Show(step, points, answer->rewards);
 }

@@ -2,12 +2,12 @@
 
 #include "data/records/move_type.h"
 #include "social/guild/guild_panel.h"
-#include "social/guild/ranking_age.h"
+#include "social/guild/ranking_cache_timer.h"
 
 class CostButton;
 class Emblem;
 class Label;
-class Lines;
+class InfoLines;
 class RaidResult;
 class RankingList;
 
@@ -21,19 +21,19 @@ public:
     void Draw() override;
     void Leave() override;
     bool Badge() const override;  // The player has a ticket.
-    int InnerView() const override;
+    int InnerViewCode() const override;
     void CloseInnerView() override;
 
 private:
     Routine Fetch();
-    Routine SoundAlarm();
-    Routine Fight(int fullSet);
+    Routine PlayAlarm();
+    Routine RunRaid(int fullSet);
 
     RankingList* ranking_ = nullptr;
-    Label *boss_ = nullptr, *about_ = nullptr, *guildName_ = nullptr, *points_ = nullptr;
+    Label *bossName_ = nullptr, *about_ = nullptr, *guildName_ = nullptr, *points_ = nullptr;
     Emblem* emblem_ = nullptr;
-    Lines* lines_ = nullptr;
-    CostButton* enter_ = nullptr;
+    InfoLines* lines_ = nullptr;
+    CostButton* enterButton_ = nullptr;
     RaidResult* result_ = nullptr;
-    RankingAge age_;
+    RankingCacheTimer cacheTimer_;
 };

@@ -21,7 +21,7 @@ void RaidResult::Bind(Binder& bind) {
 void RaidResult::Show(int step, int points, const std::vector<nGoods>& goods) {
     object->SetActive(true);
     step_->SetText(FormatString::TextInt(step));
-    points_->SetText(GuildRanks::Points(points));
+    points_->SetText(GuildRanks::PointsText(points));
     goods_->Show(goods);
     confetti_->Play();
     Sounds::PlayInterface(SoundName::GetGoods);

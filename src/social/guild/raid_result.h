@@ -14,7 +14,7 @@ class RaidResult : public Component {
 public:
     void Show(int step, int points, const std::vector<nGoods>& goods);
     void Close();
-    bool IsOpen() const { return object->ActiveSelf(); }
+    bool IsOpen() const { return object->IsActiveSelf(); }
 
     void Bind(Binder& bind) override;
 

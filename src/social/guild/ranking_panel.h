@@ -3,7 +3,7 @@
 #include "data/records/guild.h"
 #include "data/records/move_type.h"
 #include "social/guild/guild_panel.h"
-#include "social/guild/ranking_age.h"
+#include "social/guild/ranking_cache_timer.h"
 
 class CostButton;
 class Label;
@@ -23,25 +23,25 @@ public:
     void Draw() override;
     void Leave() override;
     bool Badge() const override;  // A reward can be claimed.
-    int InnerView() const override;
+    int InnerViewCode() const override;
     void CloseInnerView() override;
 
 private:
-    bool ThisSeason() const;
-    const std::vector<dGuildRank>& Guilds() const;
-    dGuildRank Own() const;
-    void Choose(const RankEntry& entry);
+    bool ShowsThisSeason() const;
+    const std::vector<dGuildRank>& ShownGuilds() const;
+    dGuildRank PlayersGuild() const;
+    void Select(const RankEntry& entry);
     Routine Fetch();
     Routine FetchMembers(dGuildRank selected);
     Routine Claim();
     void ShowRewards();
 
-    Tabs* season_ = nullptr;
+    Tabs* seasonTabs_ = nullptr;
     RankingList *guilds_ = nullptr, *members_ = nullptr;
     Label *name_ = nullptr, *count_ = nullptr;
     CostButton* claim_ = nullptr;
-    PageWindow* pages_ = nullptr;
-    RankingAge age_;
-    dGuildRank chosen_;
-    std::optional<std::vector<dGuildMemberRank>> fighters_;  // Empty until they are fetched.
+    PageWindow* rewardsWindow_ = nullptr;
+    RankingCacheTimer cacheTimer_;
+    dGuildRank selectedGuild_;
+    std::optional<std::vector<dGuildMemberRank>> participants_;  // Empty until they are fetched.
 };

@@ -16,7 +16,7 @@
 #include "social/guild/guild_texts.h"
 #include "social/guild/member_row.h"
 #include "store/families/guild.h"
-#include "ui/kit/widgets/shelf.h"
+#include "ui/kit/widgets/selectable_list.h"
 #include "ui/plan/cost_button.h"
 #include "ui/popups/question_popup.h"
 #include "ui/popups/toast.h"
@@ -25,108 +25,108 @@ using DataHandler::guild;
 using LocalizationText::GetText;
 
 void RequestsPanel::Bind(Binder& bind) {
-    bind.Part("sheet/lobby/left/requests", rows_);
-    bind.Part("sheet/lobby/applicant/person", person_);
+    bind.Part("sheet/lobby/left/requests", list_);
+    bind.Part("sheet/lobby/applicant/person", applicant_);
     bind.Part("sheet/lobby/applicant/person/face", face_);
     bind.Part("sheet/lobby/applicant/person/nameText", name_);
     bind.Part("sheet/lobby/applicant/person/levelText", level_);
     bind.Part("sheet/lobby/applicant/person/buttons/accept", accept_);
     bind.Part("sheet/lobby/applicant/person/buttons/decline", decline_);
     bind.Part("stage/managing/declineAll", declineAll_);
-    rows_->onSelect = [this](int) { Draw(); };
+    list_->onSelect = [this](int) { Draw(); };
     for (CostButton* button : {accept_, decline_})
-        button->object->Get<Button>()->subject = [this] { return name_->Text(); };
-    OnTap(bind, "AcceptRequest", [this] { DecideChosen(Accept); });
-    OnTap(bind, "DeclineRequest", [this] { DecideChosen(Decline); });
-    OnTap(bind, "DeclineAllRequests", [this] { AskToDeclineAll(); });
+        button->object->Get<Button>()->describeAction = [this] { return name_->Text(); };
+    BindTap(bind, "AcceptRequest", [this] { DecideSelected(Accept); });
+    BindTap(bind, "DeclineRequest", [this] { DecideSelected(Decline); });
+    BindTap(bind, "DeclineAllRequests", [this] { ConfirmDeclineAll(); });
 }
 
 // Fetches the list again after a minute, or if the number of requests has changed.
 void RequestsPanel::Enter(eMoveType) {
-    rows_->Show<MemberRow>(int(requests_.size()),
+    list_->Show<MemberRow>(int(requests_.size()),
                            [this](MemberRow& row, int index) { row.Show(requests_.at(size_t(index))); });
-    rows_->Select(0);
-    if (TimeUtils::Now() >= staleAt_ || guild.joined->joinListCnt != std::ssize(requests_)) Fetch();
+    list_->Select(0);
+    if (TimeUtils::Now() >= expiresAt_ || guild.joined->joinListCnt != std::ssize(requests_)) Fetch();
 }
 
 void RequestsPanel::Leave() {
-    staleAt_ = DateTime();
+    expiresAt_ = DateTime();
     requests_.clear();
-    rows_->SetCount(0);
+    list_->SetCount(0);
 }
 
 bool RequestsPanel::Badge() const {
     return IsOfficer() && guild.joined->joinListCnt > 0;
 }
 
-const dGuildJoin* RequestsPanel::Chosen() const {
-    const auto chosen = size_t(rows_->Selected());
+const dGuildJoin* RequestsPanel::SelectedRequest() const {
+    const auto chosen = size_t(list_->Selected());
     return chosen < requests_.size() ? &requests_[chosen] : nullptr;
 }
 
 void RequestsPanel::Draw() {
-    const dGuildJoin* request = Chosen();
-    person_->SetActive(request);
-    declineAll_->Offer();
-    if (requests_.empty()) declineAll_->Refuse(GetText("guild_req_empty"));
+    const dGuildJoin* request = SelectedRequest();
+    applicant_->SetActive(request);
+    declineAll_->SetPrice();
+    if (requests_.empty()) declineAll_->Disable(GetText("guild_req_empty"));
     if (!request) return;
     face_->SetSprite(Assets::GetPlayerIcon(request->playerIcon));
     name_->SetText(request->playerName);
     level_->SetText(FormatString::TextLevel(request->playerLv));
-    accept_->Offer();
-    decline_->Offer();
-    if (guild.joined->memberCnt >= GuildTexts::Places(guild.joined->lv))
-        accept_->Refuse(GetText("guild_full_join"));
+    accept_->SetPrice();
+    decline_->SetPrice();
+    if (guild.joined->memberCnt >= GuildTexts::MaxMembers(guild.joined->lv))
+        accept_->Disable(GetText("guild_full_join"));
 }
 
-void RequestsPanel::Take(std::vector<dGuildJoin> requests) {
+void RequestsPanel::SetRequests(std::vector<dGuildJoin> requests) {
     requests_ = std::move(requests);
     const int count = int(requests_.size());
     guild.joined->joinListCnt = count;
-    rows_->SetCount(count);
-    rows_->Select(std::clamp(rows_->Selected(), 0, std::max(count - 1, 0)));
+    list_->SetCount(count);
+    list_->Select(std::clamp(list_->Selected(), 0, std::max(count - 1, 0)));
 }
 
-void RequestsPanel::Forget(int id) {
+void RequestsPanel::RemoveRequest(int id) {
     auto remaining = requests_;
     std::erase_if(remaining, [id](const dGuildJoin& request) { return request.id == id; });
-    Take(std::move(remaining));
+    SetRequests(std::move(remaining));
 }
 
 Routine RequestsPanel::Fetch() {
-    if (requests_.empty()) rows_->Wait();
+    if (requests_.empty()) list_->ClearUntilLoaded();
     Request request(screen_);
     auto answer = co_await request.Send(Api::JoinRequests, {});
     request.Finish();
-    if (!answer) co_return guild_.ProcessError(request.Error());
-    staleAt_ = TimeUtils::Now() + TimeSpan::Minutes(1);
-    Take(std::move(answer->joinList));
+    if (!answer) co_return guildScreen_.ProcessError(request.Error());
+    expiresAt_ = TimeUtils::Now() + TimeSpan::Minutes(1);
+    SetRequests(std::move(answer->joinList));
     screen_.Refresh();
 }
 
-void RequestsPanel::DecideChosen(Decision decision) {
-    if (const dGuildJoin* request = Chosen()) Decide({request->id}, decision);
+void RequestsPanel::DecideSelected(Decision decision) {
+    if (const dGuildJoin* request = SelectedRequest()) Decide({request->id}, decision);
 }
 
-void RequestsPanel::AskToDeclineAll() {
+void RequestsPanel::ConfirmDeclineAll() {
     std::vector<int> ids;
     for (const dGuildJoin& request : requests_) ids.push_back(request.id);
     if (ids.empty()) return;
     QuestionPopup::Open({.message = GetText("guild_refuseall_confirm"),
                          .yes = [this, ids] { Decide(ids, Decline); },
                          .yesText = GetText("all_refuseall"),
-                         .destroys = true});
+                         .isDestructive = true});
 }
 
 Routine RequestsPanel::Decide(std::vector<int> ids, Decision decision) {
-    if (Busy()) co_return;
+    if (IsBusy()) co_return;
     const nIdsStatRequest decided(decision, std::move(ids));
     Request request(screen_);
-    auto answer = co_await request.Send(Api::DecideJoins, decided);
+    auto answer = co_await request.Send(Api::AnswerJoinRequests, decided);
     request.Finish();
-    if (!answer) co_return guild_.ProcessError(request.Error(), {.id = decided.ids.front()});
+    if (!answer) co_return guildScreen_.ProcessError(request.Error(), {.id = decided.ids.front()});
     if (decision == Accept) DataHandler::AddGuildMember(std::move(answer->member));
-    Toast::Say(decision == Accept ? "guild_accepted" : "guild_refused");
-    Take(std::move(answer->joinList));
+    Toast::OpenByKey(decision == Accept ? "guild_accepted" : "guild_refused");
+    SetRequests(std::move(answer->joinList));
     screen_.Refresh();
 }

@@ -10,7 +10,7 @@ class CostButton;
 class Image;
 class Label;
 class Object;
-class Shelf;
+class SelectableList;
 
 // The requests to join the guild. The leader and the officers accept or decline them.
 class RequestsPanel : public GuildPanel {
@@ -23,23 +23,23 @@ public:
     void Leave() override;
     bool Badge() const override;
 
-    void Forget(int id);  // Another member has decided it.
+    void RemoveRequest(int id);  // Another member has decided it.
 
 private:
     enum Decision { Accept = 1, Decline = 2 };
 
-    const dGuildJoin* Chosen() const;
-    void Take(std::vector<dGuildJoin> requests);
+    const dGuildJoin* SelectedRequest() const;
+    void SetRequests(std::vector<dGuildJoin> requests);
     Routine Fetch();
-    void DecideChosen(Decision decision);
-    void AskToDeclineAll();
+    void DecideSelected(Decision decision);
+    void ConfirmDeclineAll();
     Routine Decide(std::vector<int> ids, Decision decision);
 
     std::vector<dGuildJoin> requests_;
-    DateTime staleAt_;
+    DateTime expiresAt_;
 
-    Shelf* rows_ = nullptr;
-    Object* person_ = nullptr;
+    SelectableList* list_ = nullptr;
+    Object* applicant_ = nullptr;
     Image* face_ = nullptr;
     Label *name_ = nullptr, *level_ = nullptr;
     CostButton *accept_ = nullptr, *decline_ = nullptr, *declineAll_ = nullptr;

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "assets/looks/avatar.h"
-#include "assets/looks/stroller.h"
+#include "assets/looks/wandering_avatar.h"
 #include "battle/hud/talk_box.h"
 #include "engine/base/random.h"
 #include "engine/draw/screen.h"
@@ -32,90 +32,91 @@ constexpr std::array<Vec2, 12> Homes = {{{-380, -189},
                                          {-1240, -141},
                                          {1220, -155},
                                          {-400, -155}}};
-constexpr Vec2 Walk{150, 40};  // The maximum distance from home.
+constexpr Vec2 WalkRange{150, 40};  // The maximum distance from home.
 
 constexpr float TalkSeconds = 3;
-constexpr float BesideHead = 92;
+constexpr float BubbleHeight = 92;
 
 }  // namespace
 
 void SquareCrowd::Bind(Binder& bind, const std::string& path) {
     bind.Part(path + "/figures", figures_);
-    bind.Part(path + "/bubbles/right", right_);
-    bind.Part(path + "/bubbles/left", left_);
+    bind.Part(path + "/bubbles/right", rightBubbles_);
+    bind.Part(path + "/bubbles/left", leftBubbles_);
 }
 
-void SquareCrowd::Follow() {
+void SquareCrowd::UpdateMembers() {
     for (Member& member : members_) {
-        const cGuildMember* listed = DataHandler::GetGuildMemberByUserCode(member.code);
+        const cGuildMember* listed = DataHandler::GetGuildMemberByUserCode(member.userCode);
         if (listed)
-            Sign(*member.stroller->object, listed->playerName, listed->auth);
+            ShowNameAndRole(*member.avatar->object, listed->playerName, listed->auth);
         else
-            Leave(member);
+            RemoveMember(member);
     }
     std::vector<std::string> others;
     for (const cGuildMember& member : DataHandler::guild.members)
-        if (member.userCode != DataHandler::PlayData->userCode && !Has(member.userCode))
+        if (member.userCode != DataHandler::PlayData->userCode && !HasMember(member.userCode))
             others.push_back(member.userCode);
     for (size_t home = 0; home < members_.size() && !others.empty(); ++home) {
-        if (!members_[home].code.empty()) continue;
+        if (!members_[home].userCode.empty()) continue;
         const auto selected = others.begin() + Dice().Int(0, int(others.size()));
-        Settle(home, *selected);
+        AddMember(home, *selected);
         others.erase(selected);
     }
 }
 
-void SquareCrowd::SendHome() {
-    for (Member& member : members_) Leave(member);
+void SquareCrowd::Clear() {
+    for (Member& member : members_) RemoveMember(member);
 }
 
-bool SquareCrowd::Has(const std::string& code) const {
-    return std::ranges::count(members_, code, &Member::code) > 0;
+bool SquareCrowd::HasMember(const std::string& code) const {
+    return std::ranges::count(members_, code, &Member::userCode) > 0;
 }
 
-void SquareCrowd::Settle(size_t homeIndex, const std::string& code) {
+void SquareCrowd::AddMember(size_t homeIndex, const std::string& code) {
     const cGuildMember& listed = *DataHandler::GetGuildMemberByUserCode(code);
     const Vec2 home = Homes[homeIndex];
     Member& member = members_[homeIndex];
-    member.code = code;
-    member.stroller = ScreenFile::Make("SquareMember", figures_)->Get<Stroller>();
-    member.bubble = ScreenFile::Make("SquareBubble", right_)->Get<TalkBox>();
-    for (Object* part : {member.stroller->object, member.bubble->object}) part->Rename(code);
-    member.bubble->object->Get<TraceUi>()->SetTarget(member.stroller->object, BesideHead);
+    member.userCode = code;
+    member.avatar = ScreenFile::MakeFromTemplate("SquareMember", figures_)->Get<WanderingAvatar>();
+    member.bubble = ScreenFile::MakeFromTemplate("SquareBubble", rightBubbles_)->Get<TalkBox>();
+    for (Object* part : {member.avatar->object, member.bubble->object}) part->Rename(code);
+    member.bubble->object->Get<TraceUi>()->SetTarget(member.avatar->object, BubbleHeight);
     member.bubble->Hide();
-    member.stroller->object->Get<Avatar>()->Show({.outfit = listed.costumeView, .weapon = listed.weaponView});
-    Sign(*member.stroller->object, listed.playerName, listed.auth);
-    member.stroller->onTalk = [this, &member] { Talk(member); };
-    member.stroller->MoveTo(home, Dice().Int(0, 2) == 0);
-    member.stroller->Stroll({home.x - Walk.x, home.y - Walk.y, 2 * Walk.x, 2 * Walk.y});
+    member.avatar->object->Get<Avatar>()->Show({.outfit = listed.costumeView, .weapon = listed.weaponView});
+    ShowNameAndRole(*member.avatar->object, listed.playerName, listed.auth);
+    member.avatar->onTalk = [this, &member] { ShowMessage(member); };
+    member.avatar->MoveTo(home, Dice().Int(0, 2) == 0);
+    member.avatar->WalkAbout({home.x - WalkRange.x, home.y - WalkRange.y, 2 * WalkRange.x, 2 * WalkRange.y});
 }
 
-void SquareCrowd::Leave(Member& member) {
-    if (member.code.empty()) return;
-    member.stroller->object->Destroy();
+void SquareCrowd::RemoveMember(Member& member) {
+    if (member.userCode.empty()) return;
+    member.avatar->object->Destroy();
     member.bubble->object->Destroy();
     member = {};
 }
 
 // Shows a member's message, unless he has none or is still speaking. It appears on the side of his head with
 // more room.
-void SquareCrowd::Talk(const Member& member) const {
-    const cGuildMember* listed = DataHandler::GetGuildMemberByUserCode(member.code);
+void SquareCrowd::ShowMessage(const Member& member) const {
+    const cGuildMember* listed = DataHandler::GetGuildMemberByUserCode(member.userCode);
     if (!listed || listed->msg.empty() || member.bubble->IsOn()) return;
-    const bool onLeft = member.stroller->object->WorldRect().Center().x > Screen::Size().x / 2;
-    member.bubble->object->SetParent(onLeft ? left_ : right_);
+    const bool onLeft = member.avatar->object->WorldRect().Center().x > Screen::Size().x / 2;
+    member.bubble->object->SetParent(onLeft ? leftBubbles_ : rightBubbles_);
     member.bubble->Lean(onLeft);
     member.bubble->Say(listed->msg, TalkSeconds);
 }
 
-void SquareCrowd::Sign(Object& figure, const std::string& name, eAuthentication role) {
+void SquareCrowd::ShowNameAndRole(Object& figure, const std::string& name, eAuthentication role) {
     constexpr float gap = 4;
     auto& label = *figure.Child("nameText")->Get<Label>();
     auto& emblem = *figure.Child("role")->Get<Image>();
     label.SetText(name);
     emblem.SetSprite(Emblems::OfRole(role));
     emblem.object->SetActive(emblem.GetSprite() != nullptr);
-    const float emblemRoom = emblem.object->ActiveSelf() ? emblem.object->LocalRect().width + gap : 0;
-    label.object->SetAnchored({emblemRoom / 2, label.object->Anchored().y});
-    emblem.object->SetAnchored({(emblemRoom - label.TextSize().x) / 2 - gap, emblem.object->Anchored().y});
+    const float emblemRoom = emblem.object->IsActiveSelf() ? emblem.object->LocalRect().width + gap : 0;
+    label.object->SetAnchoredPosition({emblemRoom / 2, label.object->AnchoredPosition().y});
+    emblem.object->SetAnchoredPosition(
+        {(emblemRoom - label.TextSize().x) / 2 - gap, emblem.object->AnchoredPosition().y});
 }

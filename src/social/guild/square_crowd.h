@@ -5,7 +5,7 @@
 
 class Binder;
 class Object;
-class Stroller;
+class WanderingAvatar;
 class TalkBox;
 enum class eAuthentication;
 
@@ -15,24 +15,24 @@ class SquareCrowd {
 public:
     void Bind(Binder& bind, const std::string& path);  // The path of the object with figures and bubbles.
     // Removes members who have left the guild, and adds others in their place.
-    void Follow();
-    void SendHome();
+    void UpdateMembers();
+    void Clear();
 
     // Writes name and role below a figure's feet.
-    static void Sign(Object& figure, const std::string& name, eAuthentication role);
+    static void ShowNameAndRole(Object& figure, const std::string& name, eAuthentication role);
 
 private:
     struct Member {
-        std::string code;  // Empty if the home is free.
-        Stroller* stroller = nullptr;
+        std::string userCode;  // Empty if the home is free.
+        WanderingAvatar* avatar = nullptr;
         TalkBox* bubble = nullptr;
     };
-    bool Has(const std::string& code) const;
-    void Settle(size_t homeIndex, const std::string& code);
-    static void Leave(Member& member);
-    void Talk(const Member& member) const;
+    bool HasMember(const std::string& code) const;
+    void AddMember(size_t homeIndex, const std::string& code);
+    static void RemoveMember(Member& member);
+    void ShowMessage(const Member& member) const;
 
     Object* figures_ = nullptr;
-    Object *right_ = nullptr, *left_ = nullptr;  // The speech bubbles on each side of a head.
+    Object *rightBubbles_ = nullptr, *leftBubbles_ = nullptr;  // The speech bubbles on each side of a head.
     std::array<Member, 12> members_;
 };

@@ -16,15 +16,15 @@ int RerollPrice(const std::vector<AbilitySlot>& slots, int price) {
     return price * (1 + int(std::ranges::count(slots, true, &AbilitySlot::kept)));
 }
 
-bool CanFillASlot(const std::vector<AbilitySlot>& slots, int price) {
-    const auto empty = [](const AbilitySlot& slot) { return slot.closed.empty() && !slot.ability; };
+bool CanFillSlot(const std::vector<AbilitySlot>& slots, int price) {
+    const auto empty = [](const AbilitySlot& slot) { return slot.lockReason.empty() && !slot.ability; };
     return std::ranges::any_of(slots, empty) &&
            GetGoodsCount(GoodsType::Currency, Currency::Dice) >= RerollPrice(slots, price);
 }
 
 int GetSlotToKeep(const std::vector<AbilitySlot>& slots) {
     const auto isValuable = [](const dExtraAbility& ability) {
-        return ability.rarity >= AbilitySlot::Rare || ability.abilityType == eEffectType::AtkBuff ||
+        return ability.rarity >= AbilitySlot::ValuableRarity || ability.abilityType == eEffectType::AtkBuff ||
                ability.abilityType == eEffectType::HpBuff;
     };
     const auto found = std::ranges::find_if(slots, [&](const AbilitySlot& slot) {
@@ -34,7 +34,7 @@ int GetSlotToKeep(const std::vector<AbilitySlot>& slots) {
 }
 
 std::vector<AbilitySlot> GetAwakenSlots() {
-    const cAwakenData& record = *awakening.play;
+    const cAwakenData& record = *awakening.state;
     const auto set = size_t(record.usePreset);
     const auto& ids = record.extras.at(set);
     std::vector<AbilitySlot> slots;
@@ -42,8 +42,8 @@ std::vector<AbilitySlot> GetAwakenSlots() {
         const int level = int(slot) + 1;
         const dExtraAbility* ability = GetExtraAbility(ids[slot]);
         if (record.awaken < level)
-            slots.push_back(
-                {.closed = Text::Format(LocalizationText::GetText("awaken_unlock_slot_condition"), level)});
+            slots.push_back({.lockReason = Text::Format(
+                                 LocalizationText::GetText("awaken_unlock_slot_condition"), level)});
         else
             slots.push_back({ability, ability && !record.awakenUnlock[set][slot]});
     }
@@ -51,7 +51,7 @@ std::vector<AbilitySlot> GetAwakenSlots() {
 }
 
 bool CanFillAwakenSlot() {
-    return CanFillASlot(GetAwakenSlots(), Const->awakenChangeStonePrice);
+    return CanFillSlot(GetAwakenSlots(), Const->awakenChangeStonePrice);
 }
 
 }  // namespace DataHandler

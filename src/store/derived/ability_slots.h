@@ -8,11 +8,11 @@ struct dExtraAbility;
 // A slot of a weapon or of the awakening, with its extra ability.
 struct AbilitySlot {
     // A roll asks for confirmation before it replaces an ability of this rarity or a higher one.
-    static constexpr int Rare = 6;
+    static constexpr int ValuableRarity = 6;
 
     const dExtraAbility* ability = nullptr;  // Null while the slot is empty.
     bool kept = false;                       // A roll doesn't replace the ability.
-    std::string closed;                      // Empty if the slot is unlocked.
+    std::string lockReason;                  // Empty if the slot is unlocked.
 };
 
 namespace DataHandler {
@@ -20,7 +20,7 @@ namespace DataHandler {
 // Returns the price of a roll: `price`, and as much again for each slot that is kept.
 int RerollPrice(const std::vector<AbilitySlot>& slots, int price);
 // Returns whether an unlocked slot is empty and the player can pay for a roll.
-bool CanFillASlot(const std::vector<AbilitySlot>& slots, int price);
+bool CanFillSlot(const std::vector<AbilitySlot>& slots, int price);
 
 // Returns the first slot whose ability is rare or raises the hero's power, and would be replaced by the next
 // roll. Returns -1 if there is none.

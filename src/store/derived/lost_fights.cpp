@@ -9,15 +9,15 @@
 using namespace DataHandler;
 
 // Stores the power with the player's own sets. A battle may have replaced them by others.
-void LostFights::Note(eBattleType battle, int level) {
-    const SetChoice sets = presets.putAside.value_or(WornSets());
+void LostFights::Add(eBattleType battle, int level) {
+    const SetChoice sets = presets.replacedSets.value_or(GetEquippedSets());
     const StatTotals totals = StrengthWith({PlayData->weapon, sets.armor, sets.abilities, sets.pets});
-    dungeons.lost[battle] = {level, totals.BattlePower()};
+    dungeons.lostFights[battle] = {level, totals.BattlePower()};
 }
 
 // Suggests another try once the hero has 5 % more power.
 bool LostFights::IsStillTooHard(eBattleType battle, int level) {
-    const auto lost = dungeons.lost.find(battle);
-    return lost != dungeons.lost.end() && lost->second.level == level &&
+    const auto lost = dungeons.lostFights.find(battle);
+    return lost != dungeons.lostFights.end() && lost->second.level == level &&
            StatTotals::Instance.BattlePower() * 20 < lost->second.power * 21;
 }

@@ -7,7 +7,7 @@
 // would score no more.
 namespace LostFights {
 
-void Note(eBattleType battle, int level);
+void Add(eBattleType battle, int level);
 bool IsStillTooHard(eBattleType battle, int level);
 
 }  // namespace LostFights

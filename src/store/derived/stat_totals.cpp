@@ -12,56 +12,57 @@ using enum StatSource;
 
 namespace {
 
-constexpr int64_t Whole = 1'000'000;
+constexpr int64_t FullRate = 1'000'000;
 
 // The effect types that the sources use, in the order of StatTotals::values_.
-constexpr eEffectType Known[] = {
+constexpr eEffectType KnownTypes[] = {
     PetBoxDropRate, GoldDropRate, ExpDropRate, ChestDropRate, SkillDamage,  AtkBase,    DefBase,
     HpBase,         AtkFinal,     DmgFinal,    AtkBuff,       HpBuff,       Mov,        Spd,
     Pierce,         CrtDam,       DmgDec,      NormalAtk,     NormalMonDmg, BossMonDmg, TotalDmg,
     DgBonus,        SummonDmg,    ActiveLvInc, PassiveLvInc,  CrtRate};
-constexpr size_t Unknown = 31;  // The index of all other types. Nothing is written there, so it reads as 0.
-static_assert(std::size(Known) <= Unknown);
+constexpr size_t UnknownIndex =
+    31;  // The index of all other types. Nothing is written there, so it reads as 0.
+static_assert(std::size(KnownTypes) <= UnknownIndex);
 
-constexpr auto Places = [] {
+constexpr auto TypeIndexes = [] {
     std::array<size_t, size_t(CrtRate) + 1> table{};
-    table.fill(Unknown);
-    for (size_t i = 0; i < std::size(Known); i++) table[size_t(Known[i])] = i;
+    table.fill(UnknownIndex);
+    for (size_t i = 0; i < std::size(KnownTypes); i++) table[size_t(KnownTypes[i])] = i;
     return table;
 }();
-constexpr size_t PlaceOf(eEffectType type) {
+constexpr size_t TypeIndex(eEffectType type) {
     const auto number = size_t(type);
-    return number < Places.size() ? Places[number] : Unknown;
+    return number < TypeIndexes.size() ? TypeIndexes[number] : UnknownIndex;
 }
 
-using Mask = uint32_t;
+using BitMask = uint32_t;
 template <class... Types>
-constexpr Mask TypesOf(Types... types) {
-    return ((Mask(1) << PlaceOf(types)) | ...);
+constexpr BitMask TypesOf(Types... types) {
+    return ((BitMask(1) << TypeIndex(types)) | ...);
 }
 template <class... Sources>
-constexpr Mask From(Sources... sources) {
-    return ((Mask(1) << int(sources)) | ...);
+constexpr BitMask SumOf(Sources... sources) {
+    return ((BitMask(1) << int(sources)) | ...);
 }
 
 // The types of the abilities in slots.
-constexpr Mask ExtraTypes =
+constexpr BitMask SlotAbilityTypes =
     TypesOf(AtkBuff, HpBuff, DefBase, GoldDropRate, ExpDropRate, ChestDropRate, DmgDec, Mov, Spd, Pierce,
             CrtDam, CrtRate, SkillDamage, NormalAtk, DgBonus);
-constexpr Mask PetTypes = TypesOf(AtkBuff, HpBuff, DefBase, CrtRate, CrtDam, Mov, Spd, Pierce, ChestDropRate,
-                                  SummonDmg, NormalMonDmg, BossMonDmg, DmgDec, TotalDmg);
+constexpr BitMask PetTypes = TypesOf(AtkBuff, HpBuff, DefBase, CrtRate, CrtDam, Mov, Spd, Pierce,
+                                     ChestDropRate, SummonDmg, NormalMonDmg, BossMonDmg, DmgDec, TotalDmg);
 
 // The types that each source supports, in the order of StatSource.
-constexpr Mask Accepted[] = {
+constexpr BitMask AcceptedTypes[] = {
     TypesOf(AtkBase, DefBase, HpBase, Pierce, CrtDam, CrtRate),                    // Enhance
     TypesOf(GoldDropRate, ExpDropRate, ChestDropRate, AtkBase, HpBase, Mov, Spd),  // LevelPoint
     TypesOf(AtkBuff),                                                              // AwakenLevel
-    ExtraTypes,                                                                    // AwakenExtra
+    SlotAbilityTypes,                                                              // AwakenExtra
     TypesOf(DmgFinal),                                                             // WeaponEquip
     TypesOf(SkillDamage, AtkFinal, NormalAtk, SummonDmg),                          // WeaponHave
-    ExtraTypes,                                                                    // WeaponExtra
+    SlotAbilityTypes,                                                              // WeaponExtra
     TypesOf(AtkBase, DefBase, HpBase),                                             // ArmorBase
-    ExtraTypes,                                                                    // ArmorExtra
+    SlotAbilityTypes,                                                              // ArmorExtra
     TypesOf(GoldDropRate, ExpDropRate, AtkBuff, HpBuff, Mov, Spd),                 // Treasure
     TypesOf(SkillDamage),                                                          // SkillLevel
     PetTypes,                                                                      // PetEquip
@@ -78,111 +79,113 @@ constexpr Mask Accepted[] = {
     TypesOf(AtkBuff, HpBuff, DefBase, Pierce, DmgDec, SkillDamage, NormalAtk, CrtRate, CrtDam),  // BookSet
     TypesOf(AtkBuff, HpBuff, DefBase, NormalMonDmg, ActiveLvInc, PassiveLvInc),                  // HordeNight
 };
-static_assert(std::size(Accepted) == size_t(StatSource::Count));
+static_assert(std::size(AcceptedTypes) == size_t(StatSource::Count));
 
 // A total is `base` plus the values of its sources. If it has a `factor`, that source's value is added as a
 // percentage.
 struct TotalRow {
     eEffectType type;
-    Mask sources;
+    BitMask sources;
     int64_t base = 0;
     StatSource factor = StatSource::Count;  // Count means none.
 };
-constexpr Mask Extras = From(ArmorExtra, AwakenExtra, WeaponExtra);
-constexpr Mask Books = From(BookStep, BookSet);
-constexpr Mask Pets = From(PetEquip, PetHave);
-constexpr TotalRow Rows[] = {
-    {AtkBase, From(Enhance, LevelPoint, ArmorBase)},
-    {DefBase, From(Enhance, ArmorBase, Makeup, HordeNight) | Books | Extras | Pets},
-    {HpBase, From(Enhance, LevelPoint, ArmorBase)},
-    {AtkBuff,
-     From(Treasure, AwakenLevel, Robot, Makeup, Title, Guild, PvpTier, HordeNight) | Books | Extras | Pets},
-    {HpBuff, From(Treasure, Robot, Makeup, Title, Guild, PvpTier, HordeNight) | Books | Extras | Pets},
-    {CrtDam, From(Enhance, Title) | Books | Extras | Pets},
-    {CrtRate, From(Enhance, Title) | Books | Extras | Pets},
-    {Mov, From(LevelPoint, Treasure) | Extras | Pets, Whole},
-    {Spd, From(LevelPoint, Treasure) | Extras | Pets, Whole},
-    {Pierce, From(Enhance) | Books | Extras | Pets},
-    {DmgDec, Books | Extras | Pets},
-    {NormalAtk, From(Makeup, Title, WeaponHave) | Books | Extras},
-    {SkillDamage, From(Makeup, Title, WeaponHave) | Books | Extras, Whole, SkillLevel},
-    {GoldDropRate, From(LevelPoint, Treasure, Guild, AdBuff) | Extras, Whole, HotTime},
-    {ExpDropRate, From(LevelPoint, Treasure, Guild, AdBuff) | Extras, Whole, HotTime},
-    {ChestDropRate, From(LevelPoint) | Extras | Pets, Whole, HotTime},
-    {PetBoxDropRate, 0, Whole},
-    {DgBonus, Extras, Whole},
-    {NormalMonDmg, From(HordeNight) | Pets, Whole},
-    {SummonDmg, From(WeaponHave) | Pets, Whole},
-    {ActiveLvInc, From(HordeNight)},
-    {PassiveLvInc, From(HordeNight)},
-    {DmgFinal, From(WeaponEquip), Whole},
+constexpr BitMask AbilitySources = SumOf(ArmorExtra, AwakenExtra, WeaponExtra);
+constexpr BitMask BookSources = SumOf(BookStep, BookSet);
+constexpr BitMask PetSources = SumOf(PetEquip, PetHave);
+constexpr TotalRow TotalRows[] = {
+    {AtkBase, SumOf(Enhance, LevelPoint, ArmorBase)},
+    {DefBase, SumOf(Enhance, ArmorBase, Makeup, HordeNight) | BookSources | AbilitySources | PetSources},
+    {HpBase, SumOf(Enhance, LevelPoint, ArmorBase)},
+    {AtkBuff, SumOf(Treasure, AwakenLevel, Robot, Makeup, Title, Guild, PvpTier, HordeNight) | BookSources |
+                  AbilitySources | PetSources},
+    {HpBuff, SumOf(Treasure, Robot, Makeup, Title, Guild, PvpTier, HordeNight) | BookSources |
+                 AbilitySources | PetSources},
+    {CrtDam, SumOf(Enhance, Title) | BookSources | AbilitySources | PetSources},
+    {CrtRate, SumOf(Enhance, Title) | BookSources | AbilitySources | PetSources},
+    {Mov, SumOf(LevelPoint, Treasure) | AbilitySources | PetSources, FullRate},
+    {Spd, SumOf(LevelPoint, Treasure) | AbilitySources | PetSources, FullRate},
+    {Pierce, SumOf(Enhance) | BookSources | AbilitySources | PetSources},
+    {DmgDec, BookSources | AbilitySources | PetSources},
+    {NormalAtk, SumOf(Makeup, Title, WeaponHave) | BookSources | AbilitySources},
+    {SkillDamage, SumOf(Makeup, Title, WeaponHave) | BookSources | AbilitySources, FullRate, SkillLevel},
+    {GoldDropRate, SumOf(LevelPoint, Treasure, Guild, AdBuff) | AbilitySources, FullRate, HotTime},
+    {ExpDropRate, SumOf(LevelPoint, Treasure, Guild, AdBuff) | AbilitySources, FullRate, HotTime},
+    {ChestDropRate, SumOf(LevelPoint) | AbilitySources | PetSources, FullRate, HotTime},
+    {PetBoxDropRate, 0, FullRate},
+    {DgBonus, AbilitySources, FullRate},
+    {NormalMonDmg, SumOf(HordeNight) | PetSources, FullRate},
+    {SummonDmg, SumOf(WeaponHave) | PetSources, FullRate},
+    {ActiveLvInc, SumOf(HordeNight)},
+    {PassiveLvInc, SumOf(HordeNight)},
+    {DmgFinal, SumOf(WeaponEquip), FullRate},
 };
 
 const TotalRow* RowOfType(eEffectType type) {
     if (type >= DgGoldBonus && type <= DgAwakenStoneBonus)
         type = DgBonus;  // All dungeons use the same bonus.
     const auto found =
-        std::find_if(std::begin(Rows), std::end(Rows), [&](auto& row) { return row.type == type; });
-    return found == std::end(Rows) ? nullptr : found;
+        std::find_if(std::begin(TotalRows), std::end(TotalRows), [&](auto& row) { return row.type == type; });
+    return found == std::end(TotalRows) ? nullptr : found;
 }
 
 BigInt Scale(BigInt base, std::initializer_list<int64_t> rates) {
     for (int64_t rate : rates)
-        if (rate != 0) base = base * BigInt(Whole + rate) / BigInt(Whole);
+        if (rate != 0) base = base * BigInt(FullRate + rate) / BigInt(FullRate);
     return base;
 }
 
 }  // namespace
 
 void StatTotals::Add(StatSource source, eEffectType type, int64_t value) {
-    const size_t index = PlaceOf(type);
-    if (Accepted[size_t(source)] >> index & 1) parts_[size_t(source)][index] += value;
+    const size_t index = TypeIndex(type);
+    if (AcceptedTypes[size_t(source)] >> index & 1) values_[size_t(source)][index] += value;
 }
 
 void StatTotals::Clear(StatSource source) {
-    parts_[size_t(source)].fill(0);
+    values_[size_t(source)].fill(0);
 }
 
-int64_t StatTotals::Part(StatSource source, eEffectType type) const {
-    return parts_[size_t(source)][PlaceOf(type)];
+int64_t StatTotals::Value(StatSource source, eEffectType type) const {
+    return values_[size_t(source)][TypeIndex(type)];
 }
 
-int64_t StatTotals::Part(std::initializer_list<StatSource> sources, eEffectType type) const {
+int64_t StatTotals::Value(std::initializer_list<StatSource> sources, eEffectType type) const {
     int64_t sum = 0;
-    for (StatSource source : sources) sum += Part(source, type);
+    for (StatSource source : sources) sum += Value(source, type);
     return sum;
 }
 
-int64_t StatTotals::BeforeFactor(eEffectType type) const {
+int64_t StatTotals::TotalBeforeFactor(eEffectType type) const {
     const TotalRow* row = RowOfType(type);
     if (!row) return 0;
     int64_t sum = row->base;
-    for (Mask remaining = row->sources; remaining != 0; remaining &= remaining - 1)
-        sum += Part(static_cast<StatSource>(std::countr_zero(remaining)), row->type);
+    for (BitMask remaining = row->sources; remaining != 0; remaining &= remaining - 1)
+        sum += Value(static_cast<StatSource>(std::countr_zero(remaining)), row->type);
     return sum;
 }
 
 int64_t StatTotals::Total(eEffectType type) const {
     const TotalRow* row = RowOfType(type);
-    const int64_t sum = BeforeFactor(type);
-    return row && row->factor != StatSource::Count ? sum * (Whole + Part(row->factor, type)) / Whole : sum;
+    const int64_t sum = TotalBeforeFactor(type);
+    return row && row->factor != StatSource::Count ? sum * (FullRate + Value(row->factor, type)) / FullRate
+                                                   : sum;
 }
 
-int StatTotals::Rate(eEffectType type) const {
-    return ToCount(Total(type));
+int StatTotals::TotalInt(eEffectType type) const {
+    return ClampToInt(Total(type));
 }
 
 BigInt StatTotals::Attack() const {
     return Scale(Total(AtkBase),
-                 {Total(AtkBuff), Part(WeaponHave, AtkFinal) + Part({Costume, AdBuff}, AtkBuff)});
+                 {Total(AtkBuff), Value(WeaponHave, AtkFinal) + Value({Costume, AdBuff}, AtkBuff)});
 }
 
-BigInt StatTotals::AttackWithoutAdBuff() const {
-    return Scale(Total(AtkBase), {Total(AtkBuff), Part(WeaponHave, AtkFinal) + Part(Costume, AtkBuff)});
+BigInt StatTotals::AttackWithoutBoost() const {
+    return Scale(Total(AtkBase), {Total(AtkBuff), Value(WeaponHave, AtkFinal) + Value(Costume, AtkBuff)});
 }
 
 BigInt StatTotals::Health() const {
-    return Scale(Total(HpBase), {Total(HpBuff), Part(Costume, HpBuff)});
+    return Scale(Total(HpBase), {Total(HpBuff), Value(Costume, HpBuff)});
 }
 
 BigInt StatTotals::BattlePower() const {

@@ -46,15 +46,15 @@ public:
     void Clear(StatSource source);
 
     // Returns the value of one source, or the sum of several.
-    int64_t Part(StatSource source, eEffectType type) const;
-    int64_t Part(std::initializer_list<StatSource> sources, eEffectType type) const;
+    int64_t Value(StatSource source, eEffectType type) const;
+    int64_t Value(std::initializer_list<StatSource> sources, eEffectType type) const;
 
     int64_t Total(eEffectType type) const;
-    int Rate(eEffectType type) const;  // The total as a 32-bit number.
+    int TotalInt(eEffectType type) const;  // The total as a 32-bit number.
     // Returns the total without Happy Hour and the skill levels, which multiply it.
-    int64_t BeforeFactor(eEffectType type) const;
+    int64_t TotalBeforeFactor(eEffectType type) const;
     BigInt Attack() const;
-    BigInt AttackWithoutAdBuff() const;
+    BigInt AttackWithoutBoost() const;
     BigInt Health() const;
     BigInt Defense() const { return Total(eEffectType::DefBase); }
     BigInt BattlePower() const;
@@ -62,7 +62,7 @@ public:
     bool operator==(const StatTotals&) const = default;
 
 private:
-    static constexpr int Types = 32;  // Room for the effect types that the sources use.
+    static constexpr int MaxTypes = 32;  // Room for the effect types that the sources use.
 
-    std::array<std::array<int64_t, Types>, size_t(StatSource::Count)> parts_{};
+    std::array<std::array<int64_t, MaxTypes>, size_t(StatSource::Count)> values_{};
 };

@@ -7,35 +7,35 @@
 #include "data/rules/night_rules.h"
 #include "store/changes.h"
 #include "store/derived/stat_totals.h"
+#include "store/families/arena.h"
 #include "store/families/armor.h"
 #include "store/families/awakening.h"
 #include "store/families/books.h"
 #include "store/families/boosts.h"
 #include "store/families/char_stats.h"
-#include "store/families/costumes.h"
 #include "store/families/dungeons.h"
 #include "store/families/events.h"
 #include "store/families/guild.h"
-#include "store/families/makeup.h"
+#include "store/families/masks.h"
 #include "store/families/pets.h"
 #include "store/families/player.h"
 #include "store/families/potions.h"
 #include "store/families/profile.h"
-#include "store/families/pvp.h"
 #include "store/families/robots.h"
 #include "store/families/skills.h"
 #include "store/families/stages.h"
 #include "store/families/treasures.h"
+#include "store/families/wardrobe.h"
 #include "store/families/weapons.h"
 #include "store/rows.h"
 
 namespace {
 
-StatTotals live;
+StatTotals playerTotals;
 
 }  // namespace
 
-const StatTotals& StatTotals::Instance = live;
+const StatTotals& StatTotals::Instance = playerTotals;
 
 namespace DataHandler {
 
@@ -45,19 +45,19 @@ using Source = StatSource;
 using enum eEffectType;
 
 // Returns a value that is `first` at level 1 and grows by `increase` with each further level.
-int64_t AtLevel(int64_t first, int64_t increase, int level) {
+int64_t ValueAtLevel(int64_t first, int64_t increase, int level) {
     return level < 1 ? 0 : first + increase * (level - 1);
 }
 
-void AddLines(StatTotals& totals) {
-    for (auto& [id, line] : charStats.goldLines)
-        if (line.level > 0 && IsGoldLineOpen(line))
-            totals.Add(Source::Enhance, line.abilityType, LineValue(line, line.level));
-    for (auto& [id, line] : charStats.pointLines)
-        if (line.level > 0 && IsPointLineOpen(line))
-            totals.Add(Source::LevelPoint, line.abilityType, LineValue(line, line.level));
+void AddCharStats(StatTotals& totals) {
+    for (auto& [id, line] : charStats.goldStats)
+        if (line.level > 0 && IsGoldStatUnlocked(line))
+            totals.Add(Source::Enhance, line.abilityType, GetStatValue(line, line.level));
+    for (auto& [id, line] : charStats.pointStats)
+        if (line.level > 0 && IsPointStatUnlocked(line))
+            totals.Add(Source::LevelPoint, line.abilityType, GetStatValue(line, line.level));
     // Critical hits do the default damage until the stat for critical damage is unlocked. Bonuses add to it.
-    if (totals.Part(Source::Enhance, CrtDam) == 0) totals.Add(Source::Enhance, CrtDam, Const->DefaultCrtDam);
+    if (totals.Value(Source::Enhance, CrtDam) == 0) totals.Add(Source::Enhance, CrtDam, Const->DefaultCrtDam);
 }
 
 template <class Ids>
@@ -70,13 +70,13 @@ void AddAbilities(StatTotals& totals, Source source, const Ids& ids, int64_t sig
 void AddAwakening(StatTotals& totals, int preset) {
     if (const dAwakenReward* reward = awakening.rewards.Find(GetAwakenLevel()))
         totals.Add(Source::AwakenLevel, AtkBuff, reward->awakenInc);
-    AddAbilities(totals, Source::AwakenExtra, PresetOf(awakening.play->extras, preset));
+    AddAbilities(totals, Source::AwakenExtra, PresetOf(awakening.state->extras, preset));
 }
 
 // Adds the stats that a weapon has only while it is equipped. `sign` is 1 to equip it and -1 to unequip it.
-void AddWielded(StatTotals& totals, const dGear& weapon, int64_t sign) {
+void AddEquippedWeapon(StatTotals& totals, const dGear& weapon, int64_t sign) {
     totals.Add(Source::WeaponEquip, DmgFinal,
-               sign * AtLevel(weapon.atkValue, weapon.atkValueInc, weapon.level));
+               sign * ValueAtLevel(weapon.atkValue, weapon.atkValueInc, weapon.level));
     if (weapon.awaken >= 2) AddAbilities(totals, Source::WeaponExtra, weapon.extraEffects, sign);
 }
 
@@ -84,9 +84,9 @@ void AddWielded(StatTotals& totals, const dGear& weapon, int64_t sign) {
 // the player doesn't own.
 BigInt DamageWith(const dGear* weapon) {
     if (!weapon || !weapon->have) return -1;
-    StatTotals totals = live;
-    if (const dGear* equipped = GetWeapon(PlayData->weapon)) AddWielded(totals, *equipped, -1);
-    AddWielded(totals, *weapon, 1);
+    StatTotals totals = playerTotals;
+    if (const dGear* equipped = GetWeapon(PlayData->weapon)) AddEquippedWeapon(totals, *equipped, -1);
+    AddEquippedWeapon(totals, *weapon, 1);
     return totals.Attack() * totals.Total(DmgFinal);
 }
 
@@ -94,15 +94,15 @@ void AddWeapons(StatTotals& totals, int equippedId) {
     for (auto& [id, weapon] : weapons.rows) {
         if (!weapon.have) continue;
         totals.Add(Source::WeaponHave, weapon.abilityType1,
-                   AtLevel(weapon.abilityValue1, weapon.abilityValueInc1, weapon.level));
+                   ValueAtLevel(weapon.abilityValue1, weapon.abilityValueInc1, weapon.level));
         totals.Add(Source::WeaponHave, weapon.abilityType2,
-                   AtLevel(weapon.abilityValue2, weapon.abilityValueInc2, weapon.level));
+                   ValueAtLevel(weapon.abilityValue2, weapon.abilityValueInc2, weapon.level));
     }
-    if (const dGear* weapon = GetWeapon(equippedId)) AddWielded(totals, *weapon, 1);
+    if (const dGear* weapon = GetWeapon(equippedId)) AddEquippedWeapon(totals, *weapon, 1);
 }
 
 // Adds the stats of a piece of armor. `sign` is 1 to equip it and -1 to unequip it.
-void AddPiece(StatTotals& totals, const cArmor& piece, int64_t sign) {
+void AddArmorPiece(StatTotals& totals, const cArmor& piece, int64_t sign) {
     totals.Add(Source::ArmorBase, AtkBase, sign * GetArmorAtk(piece.type, piece.lv));
     totals.Add(Source::ArmorBase, DefBase, sign * GetArmorDef(piece.type, piece.lv));
     totals.Add(Source::ArmorBase, HpBase, sign * GetArmorHp(piece.type, piece.lv));
@@ -112,7 +112,7 @@ void AddPiece(StatTotals& totals, const cArmor& piece, int64_t sign) {
 
 void AddArmor(StatTotals& totals, int preset) {
     for (int id : PresetOf(PlayData->armorPresets, preset))
-        if (const cArmor* piece = armors.pieces.Find(id)) AddPiece(totals, *piece, 1);
+        if (const cArmor* piece = armors.pieces.Find(id)) AddArmorPiece(totals, *piece, 1);
 }
 
 void AddTreasures(StatTotals& totals) {
@@ -127,22 +127,22 @@ void AddPets(StatTotals& totals, int preset) {
     for (int id : PresetOf(PlayData->petPresets, preset))
         if (const dPet* pet = GetPet(id))
             totals.Add(Source::PetEquip, pet->equipEffect,
-                       AtLevel(pet->equipValue, pet->equipValueInc, pet->level));
+                       ValueAtLevel(pet->equipValue, pet->equipValueInc, pet->level));
     for (auto& [id, pet] : pets.rows) {
         if (!pet.have) continue;
         totals.Add(Source::PetHave, pet.posEffect1,
-                   AtLevel(pet.posEffectValue1, pet.posEffectValueInc1, pet.level));
+                   ValueAtLevel(pet.posEffectValue1, pet.posEffectValueInc1, pet.level));
         totals.Add(Source::PetHave, pet.posEffect2,
-                   AtLevel(pet.posEffectValue2, pet.posEffectValueInc2, pet.level));
+                   ValueAtLevel(pet.posEffectValue2, pet.posEffectValueInc2, pet.level));
     }
 }
 
-void AddMakeup(StatTotals& totals) {
-    for (const auto& [type, value] : MaskRules::EffectsAt(makeup.effects, makeup.play->lv))
+void AddMasks(StatTotals& totals) {
+    for (const auto& [type, value] : MaskRules::EffectsAt(masks.effects, masks.state->lv))
         totals.Add(Source::Makeup, type, value);
 }
 
-void AddLooks(StatTotals& totals, const Looks& looks) {
+void AddSkins(StatTotals& totals, const SkinCollection& looks) {
     for (auto& [id, look] : looks.rows) {
         if (!look.have) continue;
         totals.Add(Source::Costume, look.abilityType1, look.abilityValue1);
@@ -153,7 +153,7 @@ void AddLooks(StatTotals& totals, const Looks& looks) {
 }
 
 void AddBooks(StatTotals& totals) {
-    const LevelTier step = GetBookStep();
+    const LevelTier step = GetBookTier();
     totals.Add(Source::BookStep, AtkBuff, step.value);
     totals.Add(Source::BookStep, HpBuff, step.value);
     totals.Add(Source::BookStep, DefBase, step.secondValue);
@@ -162,7 +162,7 @@ void AddBooks(StatTotals& totals) {
 }
 
 void AddRobots(StatTotals& totals) {
-    for (auto& [type, robot] : robots.plays)
+    for (auto& [type, robot] : robots.states)
         for (const dAbility& ability : GetRobotAbilities(robot))
             totals.Add(Source::Robot, ability.abilityType, ability.abilityValue);
 }
@@ -175,11 +175,11 @@ void AddPotions(StatTotals& totals) {
 }
 
 // Adds the bonuses for titles, the tier in the arena and the guild's facilities.
-void AddStanding(StatTotals& totals) {
+void AddTitlesAndRanks(StatTotals& totals) {
     for (auto& [id, title] : profile.titles)
         if (title.have) totals.Add(Source::Title, title.abilityType, title.abilityValue);
-    if (pvp.ownRank && !pvp.tiers.empty()) {
-        const dPvpTier& tier = GetPvpTier(pvp.ownRank->tier - 1);
+    if (arena.playerRank && !arena.tiers.empty()) {
+        const dPvpTier& tier = GetPvpTier(arena.playerRank->tier - 1);
         totals.Add(Source::PvpTier, AtkBuff, tier.abilityValue[0]);
         totals.Add(Source::PvpTier, HpBuff, tier.abilityValue[1]);
     }
@@ -189,14 +189,14 @@ void AddStanding(StatTotals& totals) {
 }
 
 void AddTimedBuffs(StatTotals& totals) {
-    for (int index = 0; const BoostRules::Boost& boost : BoostRules::All) {
-        if (BoostRuns(index))
+    for (int index = 0; const BoostRules::Boost& boost : BoostRules::Boosts) {
+        if (IsBoostRunning(index))
             totals.Add(Source::AdBuff, boost.effect,
-                       GetAdBuffLevel((*events.adBuffs).*boost.level).*boost.value);
+                       GetBoostLevel((*events.boosts).*boost.level).*boost.value);
         ++index;
     }
     constexpr int happyHourEvent = 5;
-    const dEvent* event = events.hotTime ? GetEvent(happyHourEvent) : nullptr;
+    const dEvent* event = events.isHappyHour ? GetEvent(happyHourEvent) : nullptr;
     if (!event) return;
     totals.Add(Source::HotTime, GoldDropRate, event->scale1);
     totals.Add(Source::HotTime, ExpDropRate, event->scale2);
@@ -205,32 +205,32 @@ void AddTimedBuffs(StatTotals& totals) {
 
 }  // namespace
 
-StatTotals StrengthWith(const Loadout& loadout) {
+StatTotals StrengthWith(const Equipment& loadout) {
     StatTotals totals;
-    AddLines(totals);
+    AddCharStats(totals);
     AddAwakening(totals, loadout.awakenPreset);
     AddWeapons(totals, loadout.weapon);
     AddArmor(totals, loadout.armorPreset);
     AddTreasures(totals);
     totals.Add(Source::SkillLevel, SkillDamage, GetSkillTier().value);
     AddPets(totals, loadout.petPreset);
-    AddMakeup(totals);
-    AddLooks(totals, costumes.cloth);
-    AddLooks(totals, costumes.weapon);
+    AddMasks(totals);
+    AddSkins(totals, wardrobe.outfits);
+    AddSkins(totals, wardrobe.weaponSkins);
     AddBooks(totals);
     AddRobots(totals);
     AddPotions(totals);
-    AddStanding(totals);
+    AddTitlesAndRanks(totals);
     AddTimedBuffs(totals);
     return totals;
 }
 
 StatTotals StrengthWithWeapon(int id) {
-    return StrengthWith({id, PlayData->useArmorPreset, awakening.play->usePreset, PlayData->usePetPreset});
+    return StrengthWith({id, PlayData->useArmorPreset, awakening.state->usePreset, PlayData->usePetPreset});
 }
 
 StatTotals StrengthWithArmorSet(int set) {
-    return StrengthWith({PlayData->weapon, set, awakening.play->usePreset, PlayData->usePetPreset});
+    return StrengthWith({PlayData->weapon, set, awakening.state->usePreset, PlayData->usePetPreset});
 }
 
 int GetStrongestWeapon() {
@@ -244,7 +244,7 @@ int GetStrongestWeapon() {
     return strongest;
 }
 
-bool HitsHarder(const dGear& weapon) {
+bool IsWeaponStronger(const dGear& weapon) {
     return DamageWith(&weapon) > DamageWith(GetWeapon(GetEquippedWeapon()));
 }
 
@@ -253,19 +253,19 @@ BigInt PowerGainedBy(const cArmor& piece) {
 }
 
 BigInt PowerGainedBy(const cArmor& piece, int set) {
-    StatTotals totals = set == PlayData->useArmorPreset ? live : StrengthWithArmorSet(set);
+    StatTotals totals = set == PlayData->useArmorPreset ? playerTotals : StrengthWithArmorSet(set);
     const BigInt before = totals.BattlePower();
-    if (const cArmor* equipped = GetArmorOfSet(set, piece.type)) AddPiece(totals, *equipped, -1);
-    AddPiece(totals, piece, 1);
+    if (const cArmor* equipped = GetArmorOfSet(set, piece.type)) AddArmorPiece(totals, *equipped, -1);
+    AddArmorPiece(totals, piece, 1);
     return totals.BattlePower() - before;
 }
 
 bool IsArmorBetter(const cArmor& piece) {
     const BigInt gain = PowerGainedBy(piece);
-    return gain == 0 ? ComesBeforeWorn(piece) : gain > 0;
+    return gain == 0 ? IsListedBeforeEquipped(piece) : gain > 0;
 }
 
-const cArmor* GetBestImprovement(int part) {
+const cArmor* GetBestArmorUpgrade(int part) {
     const cArmor* best = nullptr;
     for (const int id : GetArmorIndexes(part))
         if (const cArmor* piece = GetArmorById(id);
@@ -276,15 +276,15 @@ const cArmor* GetBestImprovement(int part) {
 
 void RefreshStrength() {
     const StatTotals totals = StrengthWithWeapon(PlayData->weapon);
-    if (totals == live) return;
-    live = totals;
+    if (totals == playerTotals) return;
+    playerTotals = totals;
     Changes::Report(Change::Strength);
 }
 
 // The points were measured with the simulated player of `drive`: the power that it had when it first won a
 // stage with such enemies, over ten days. `drive` prints at the end of each hour how much the suggestions
 // differ.
-BigInt PowerToSuggest(const BigInt& enemyPower) {
+BigInt GetSuggestedPower(const BigInt& enemyPower) {
     struct Point {
         double enemyPower, power;
     };
@@ -300,8 +300,8 @@ BigInt PowerToSuggest(const BigInt& enemyPower) {
     return BigInt(from.power * std::pow(value / from.enemyPower, slope));
 }
 
-BigInt PowerForStage(const dArea& stage) {
-    return PowerToSuggest(CalcBattlePower(stage.atk, stage.hp));
+BigInt GetSuggestedStagePower(const dArea& stage) {
+    return GetSuggestedPower(CalcBattlePower(stage.atk, stage.hp));
 }
 
 }  // namespace DataHandler

@@ -9,14 +9,14 @@ struct dArea;
 namespace DataHandler {
 
 // The equipment for which strength is calculated. All other things count as soon as the player owns them.
-struct Loadout {
+struct Equipment {
     int weapon = -1;
     int armorPreset = 0;
     int awakenPreset = 0;
     int petPreset = 0;
 };
 
-StatTotals StrengthWith(const Loadout& loadout);
+StatTotals StrengthWith(const Equipment& loadout);
 // The current equipment, with another weapon or armor set.
 StatTotals StrengthWithWeapon(int id);
 StatTotals StrengthWithArmorSet(int set);
@@ -29,12 +29,12 @@ BigInt PowerGainedBy(const cArmor& piece, int set);
 bool IsArmorBetter(const cArmor& piece);
 // Returns the piece that adds the most power, or null if no piece is better than the equipped one. `part` is
 // a GoodsType.
-const cArmor* GetBestImprovement(int part);
+const cArmor* GetBestArmorUpgrade(int part);
 
 // Returns the power that is suggested to players for an enemy. `enemyPower` is calculated from the enemy's
 // attack and health. For strong enemies it suggests less than that, because heroes also have critical hits,
 // skills and other bonuses by then, which their power doesn't include.
-BigInt PowerToSuggest(const BigInt& enemyPower);
-BigInt PowerForStage(const dArea& stage);
+BigInt GetSuggestedPower(const BigInt& enemyPower);
+BigInt GetSuggestedStagePower(const dArea& stage);
 
 }  // namespace DataHandler

@@ -21,7 +21,7 @@ namespace FormatString {
 namespace {
 
 // Returns the text whose key is a word and a number.
-std::string Family(std::string_view word, int number) {
+std::string NumberedText(std::string_view word, int number) {
     return GetText(std::string(word) + std::to_string(number));
 }
 
@@ -32,43 +32,43 @@ int PassTextId(int id) {
 }
 
 // The text keys of goods: a word, and a number that is the type, the id or the rarity.
-enum class Number { None, Type, Id, Rarity };
-struct GoodsWord {
+enum class KeyNumber { None, Type, Id, Rarity };
+struct GoodsTextKey {
     int first, last;  // The range of goods types.
     const char* word;
-    Number number = Number::Id;
+    KeyNumber number = KeyNumber::Id;
 };
-constexpr GoodsWord Names[] = {
-    {GoodsType::AdsRemove, GoodsType::AdsRemove, "adremove", Number::None},
-    {GoodsType::EventCurrency, GoodsType::EventCurrency, "item", Number::Type},
+constexpr GoodsTextKey GoodsNames[] = {
+    {GoodsType::AdsRemove, GoodsType::AdsRemove, "adremove", KeyNumber::None},
+    {GoodsType::EventCurrency, GoodsType::EventCurrency, "item", KeyNumber::Type},
     {GoodsType::Currency, GoodsType::Currency, "currency"},
-    {GoodsType::Exp, GoodsType::NightCoin, "item", Number::Type},
+    {GoodsType::Exp, GoodsType::NightCoin, "item", KeyNumber::Type},
     {GoodsType::Weapon, GoodsType::Weapon, "wp"},
-    {GoodsType::ArmorCap, GoodsType::ArmorCap, "c", Number::Rarity},
-    {GoodsType::ArmorUniform, GoodsType::ArmorUniform, "u", Number::Rarity},
-    {GoodsType::ArmorBoot, GoodsType::ArmorBoot, "b", Number::Rarity},
-    {GoodsType::ArmorHelmet, GoodsType::ArmorHelmet, "h", Number::Rarity},
-    {GoodsType::ArmorVest, GoodsType::ArmorVest, "v", Number::Rarity},
-    {GoodsType::ArmorGlove, GoodsType::ArmorGlove, "g", Number::Rarity},
-    {GoodsType::Supply, GoodsType::Blueprint, "item", Number::Type},
+    {GoodsType::ArmorCap, GoodsType::ArmorCap, "c", KeyNumber::Rarity},
+    {GoodsType::ArmorUniform, GoodsType::ArmorUniform, "u", KeyNumber::Rarity},
+    {GoodsType::ArmorBoot, GoodsType::ArmorBoot, "b", KeyNumber::Rarity},
+    {GoodsType::ArmorHelmet, GoodsType::ArmorHelmet, "h", KeyNumber::Rarity},
+    {GoodsType::ArmorVest, GoodsType::ArmorVest, "v", KeyNumber::Rarity},
+    {GoodsType::ArmorGlove, GoodsType::ArmorGlove, "g", KeyNumber::Rarity},
+    {GoodsType::Supply, GoodsType::Blueprint, "item", KeyNumber::Type},
     {GoodsType::Treasure, GoodsType::Treasure, "trs"},
     {GoodsType::Pet, GoodsType::Pet, "pet"},
     {GoodsType::PetSpirit, GoodsType::PetSpirit, "petspirit"},
     {GoodsType::ActiveSkill, GoodsType::ActiveSkill, "active"},
     {GoodsType::PassiveSkill, GoodsType::PassiveSkill, "passive"},
-    {GoodsType::GoldVaultTicket, GoodsType::MaskTempleTicket, "item", Number::Type},
-    {GoodsType::ArenaTicket, GoodsType::RaidTicket, "item", Number::Type},
+    {GoodsType::GoldVaultTicket, GoodsType::MaskTempleTicket, "item", KeyNumber::Type},
+    {GoodsType::ArenaTicket, GoodsType::RaidTicket, "item", KeyNumber::Type},
     {GoodsType::Outfit, GoodsType::Outfit, "coscloth"},
     {GoodsType::WeaponSkin, GoodsType::WeaponSkin, "cosweapon"},
     {GoodsType::Pass, GoodsType::Pass, "pass"},
     {GoodsType::Box, GoodsType::Box, "box"},
-    {GoodsType::TradeCoin, GoodsType::RouletteCoin, "item", Number::Type},
+    {GoodsType::TradeCoin, GoodsType::RouletteCoin, "item", KeyNumber::Type},
     {GoodsType::Icon, GoodsType::Icon, "profile_icon_name"},
     {GoodsType::Title, GoodsType::Title, "profile_title_name"},
 };
 
 // The names of kinds of rewards.
-constexpr GoodsWord RewardWords[] = {
+constexpr GoodsTextKey RewardNames[] = {
     {100, 100, "currency"},  {201, 201, "wp"},   {211, 211, "cape"}, {212, 212, "hat"},
     {213, 213, "shoes"},     {221, 221, "ear"},  {222, 222, "neck"}, {223, 223, "ring"},
     {231, 231, "treasure"},  {301, 305, "item"}, {350, 350, "item"}, {421, 421, "coscloth"},
@@ -76,7 +76,7 @@ constexpr GoodsWord RewardWords[] = {
 };
 
 template <size_t Size>
-const GoodsWord* WordOf(const GoodsWord (&words)[Size], int type) {
+const GoodsTextKey* FindTextKey(const GoodsTextKey (&words)[Size], int type) {
     for (auto& word : words)
         if (type >= word.first && type <= word.last) return &word;
     return nullptr;
@@ -84,7 +84,7 @@ const GoodsWord* WordOf(const GoodsWord (&words)[Size], int type) {
 
 // Writes a percentage without zeros at its end: 12.34%, 12.3%, 12%.
 template <int decimals>
-std::string Percent(int64_t rate) {
+std::string ShortPercent(int64_t rate) {
     std::string text = TextPercent(rate, decimals);
     if (decimals == 0) return text;
     text.erase(text.find_last_not_of("0%") + 1);
@@ -99,21 +99,21 @@ struct EffectForm {
 };
 using enum eEffectType;
 constexpr EffectForm EffectForms[] = {
-    {PetBoxDropRate, SkillDamage, Percent<2>},
-    {SkillCoolDec, HealPerSec, Percent<1>},
+    {PetBoxDropRate, SkillDamage, ShortPercent<2>},
+    {SkillCoolDec, HealPerSec, ShortPercent<1>},
     {PetBuff, GearBuff, [](int64_t rate) { return TextPercentGrouped(rate); }},
     {AtkBase, HpBase, TextInt},
-    {AtkFinal, DmgFinal, Percent<2>},
-    {AtkBuff, TotalDmg, Percent<2>},
-    {EnemyAtkDec, EnemyHpDec, Percent<1>},
-    {DgBonus, DgAwakenStoneBonus, Percent<1>},
-    {SummonAtk, SummonPierce, Percent<1>},
-    {CrtRate, CrtRate, Percent<2>},
-    {ZSkillAtk, ZSummonAtk, Percent<0>},
+    {AtkFinal, DmgFinal, ShortPercent<2>},
+    {AtkBuff, TotalDmg, ShortPercent<2>},
+    {EnemyAtkDec, EnemyHpDec, ShortPercent<1>},
+    {DgBonus, DgAwakenStoneBonus, ShortPercent<1>},
+    {SummonAtk, SummonPierce, ShortPercent<1>},
+    {CrtRate, CrtRate, ShortPercent<2>},
+    {ZSkillAtk, ZSummonAtk, ShortPercent<0>},
 };
 
-std::string TwoEffects(eEffectType type1, int64_t value1, eEffectType type2, int64_t value2,
-                       std::string_view format) {
+std::string JoinEffects(eEffectType type1, int64_t value1, eEffectType type2, int64_t value2,
+                        std::string_view format) {
     if (type1 == None) return GetText("own_effect_none");
     std::string text = TextEffectTitleValue(type1, value1);
     return type2 == None ? text : Text::Format(format, text, TextEffectTitleValue(type2, value2));
@@ -123,7 +123,7 @@ std::string StageText(std::string_view key, int stage) {
     return Text::Format(GetText(key), std::to_string(stage / 100), std::to_string(stage % 100));
 }
 
-std::string TitleOf(int title, bool system) {
+std::string TitleText(int title, bool system) {
     return system ? std::string() : GetGoodsName(GoodsType::Title, title);
 }
 
@@ -179,24 +179,24 @@ std::string GetGoodsName(int type, int id) {
 }
 
 std::string GetGoodsNameByRarity(int type, int id, int rarity) {
-    const GoodsWord* name = WordOf(Names, type);
+    const GoodsTextKey* name = FindTextKey(GoodsNames, type);
     if (!name) return {};
     if (type == GoodsType::Title && id < 0) return GetText("profile_empty_title");
     if (type == GoodsType::Pass) id = PassTextId(id);
     switch (name->number) {
-        case Number::None: return GetText(name->word);
-        case Number::Type: return Family(name->word, type);
-        case Number::Id: return Family(name->word, id);
-        case Number::Rarity: return Family(name->word, rarity);
+        case KeyNumber::None: return GetText(name->word);
+        case KeyNumber::Type: return NumberedText(name->word, type);
+        case KeyNumber::Id: return NumberedText(name->word, id);
+        case KeyNumber::Rarity: return NumberedText(name->word, rarity);
     }
     return {};
 }
 
 std::string GetGoodsDescription(int type, int id) {
     switch (type) {
-        case GoodsType::Box: return Family("boxdesc", GetBoxDescriptionId(id));
-        case GoodsType::Pass: return Family("passdesc", PassTextId(id));
-        case GoodsType::PetSpirit: return Family("petspiritdesc", id);
+        case GoodsType::Box: return NumberedText("boxdesc", GetBoxDescriptionId(id));
+        case GoodsType::Pass: return NumberedText("passdesc", PassTextId(id));
+        case GoodsType::PetSpirit: return NumberedText("petspiritdesc", id);
         case GoodsType::AdsRemove: return GetText("adbuff_img_describe");
         default: return {};
     }
@@ -212,18 +212,18 @@ int GetBoxDescriptionId(int id) {
 }
 
 std::string GetSetName(int type, int id) {
-    if (type == GoodsType::WeaponSkin) return Family("cosweaponset", id);
-    return type == GoodsType::Outfit ? Family("cosclothset", id) : std::string();
+    if (type == GoodsType::WeaponSkin) return NumberedText("cosweaponset", id);
+    return type == GoodsType::Outfit ? NumberedText("cosclothset", id) : std::string();
 }
 
 std::string GetRewardType(int type, int key) {
-    const GoodsWord* word = WordOf(RewardWords, type);
+    const GoodsTextKey* word = FindTextKey(RewardNames, type);
     if (!word) return {};
-    return key < 0 ? word->word : Family(word->word, key);
+    return key < 0 ? word->word : NumberedText(word->word, key);
 }
 
 std::string TextEffectTitle(eEffectType type) {
-    return Family("efc", int(type));
+    return NumberedText("efc", int(type));
 }
 
 std::string TextEffectValue(eEffectType type, int64_t value) {
@@ -243,15 +243,15 @@ std::string TextEffectTitleValue(eEffectType type, int64_t value, bool breakLine
 
 std::string TextEffectTitleValuesInLines(eEffectType type1, int64_t value1, eEffectType type2,
                                          int64_t value2) {
-    return TwoEffects(type1, value1, type2, value2, "{0}\n{1}");
+    return JoinEffects(type1, value1, type2, value2, "{0}\n{1}");
 }
 
 std::string TextEffectTitleValuesComma(eEffectType type1, int64_t value1, eEffectType type2, int64_t value2) {
-    return TwoEffects(type1, value1, type2, value2, GetText("all_listed"));
+    return JoinEffects(type1, value1, type2, value2, GetText("all_listed"));
 }
 
 std::string TextDebuffTitle(eSkillDebuff type) {
-    return Family("debuff", int(type));
+    return NumberedText("debuff", int(type));
 }
 
 std::string TextDebuffValue(eSkillDebuff type, int value, float time) {
@@ -266,7 +266,8 @@ std::string TextDebuffValue(eSkillDebuff type, int value, float time) {
 }
 
 std::string TextTierProgress(const LevelTier& tier) {
-    return TextCountPerBlank(TextInt(tier.levels), tier.Last() ? GetText("all_max") : TextInt(tier.nextAt));
+    return TextCountPerBlank(TextInt(tier.levels),
+                             tier.IsLast() ? GetText("all_max") : TextInt(tier.levelsForNext));
 }
 
 std::string TextCondition(eCondition kind, int value) {
@@ -296,7 +297,7 @@ std::string TextConditionValue(eCondition kind, int value) {
     switch (kind) {
         case eCondition::None: return {};
         case eCondition::StageClear: return Text::Format("{0:#,0}-{1}", value / 100, value % 100);
-        case eCondition::Etc: return Family("cond", int(kind) + value);
+        case eCondition::Etc: return NumberedText("cond", int(kind) + value);
         default: return TextInt(value);
     }
 }
@@ -304,7 +305,7 @@ std::string TextConditionValue(eCondition kind, int value) {
 std::string TextConditionRate(const nAchievement& achievement) {
     if (achievement.condition == eCondition::None) return {};
     if (DataHandler::IsYesNo(achievement.condition))
-        return TextCountPerBlank(DataHandler::MeetsAchievement(achievement) > 0 ? 1 : 0, 1);
+        return TextCountPerBlank(DataHandler::GetTimesMet(achievement) > 0 ? 1 : 0, 1);
     const int goal = achievement.condValue, reached = DataHandler::GetAchievementValue(achievement);
     const bool capped = achievement.contentType != eContentType::RepeatQuest;
     return TextCountPerBlank(TextInt(std::max(capped ? std::min(reached, goal) : reached, 0)), TextInt(goal));
@@ -328,7 +329,7 @@ std::string TextNeedStageClear(int stage) {
 std::string TextShopLimit(eRefreshType refreshType, int refreshValue, int count, int limit) {
     constexpr int month = 30;
     if (refreshType == eRefreshType::Daily && refreshValue == month) return GetText("shoplimit30");
-    return Text::Format(Family("shoplimit", int(refreshType)),
+    return Text::Format(NumberedText("shoplimit", int(refreshType)),
                         count == 0 ? "<color=#FF7272>0</color>" : std::to_string(count), limit);
 }
 
@@ -340,14 +341,14 @@ std::string GetChatMessageSmall(std::string_view, int title, std::string_view na
                                 bool system) {
     constexpr int maxLength = 50;
     return CutEllipsis(
-        Text::Format(GetText("chat_msgmain"), Text::Plain(message),
-                     Text::Plain(NameRules::FilterSpecialCharacters(name)), TitleOf(title, system)),
+        Text::Format(GetText("chat_msgmain"), Text::EscapeMarkup(message),
+                     Text::EscapeMarkup(NameRules::FilterSpecialCharacters(name)), TitleText(title, system)),
         maxLength);
 }
 
 std::string GetChatName(int, int title, std::string_view name, bool system) {
-    return Text::Format(GetText("chat_name"), Text::Plain(NameRules::FilterSpecialCharacters(name)),
-                        TitleOf(title, system), GetChatColor(title, system));
+    return Text::Format(GetText("chat_name"), Text::EscapeMarkup(NameRules::FilterSpecialCharacters(name)),
+                        TitleText(title, system), GetChatColor(title, system));
 }
 
 }  // namespace FormatString

@@ -6,11 +6,11 @@
 namespace DataHandler {
 
 void LoadArcadeStep(std::vector<BigInt> healths) {
-    KeepFilled(arcade.bossHealths, healths);
+    ReplaceUnlessEmpty(arcade.bossHealths, healths);
 }
 
 void LoadArcadePlay(std::optional<cArcadePlay> state) {
-    if (state) arcade.play = std::move(state);
+    if (state) arcade.state = std::move(state);
 }
 
 void LoadArcade(std::optional<dArcadeSys> rules) {
@@ -19,8 +19,8 @@ void LoadArcade(std::optional<dArcadeSys> rules) {
 
 void LoadArcadeRank(std::optional<dRankB> playerRank, int rankedCount, Rows<dRankB> ranks) {
     if (playerRank) {
-        if (playerRank->playPoint == 0) playerRank->playPoint = arcade.play->seasonPoint;
-        arcade.ownRank = std::move(playerRank);
+        if (playerRank->playPoint == 0) playerRank->playPoint = arcade.state->seasonPoint;
+        arcade.playerRank = std::move(playerRank);
     }
     if (ranks) {
         arcade.rankedCount = rankedCount;

@@ -13,8 +13,8 @@ namespace DataHandler {
 struct ArcadeState {
     std::vector<BigInt> bossHealths;  // One for each step of the boss.
     Loaded<dArcadeSys> rules;
-    Loaded<cArcadePlay> play;
-    Loaded<dRankB> ownRank;
+    Loaded<cArcadePlay> state;
+    Loaded<dRankB> playerRank;
     int rankedCount = 1;  // The number of players in the ranking.
     std::vector<dRankB> ranks;
 };

@@ -12,31 +12,31 @@ namespace DataHandler {
 
 namespace {
 
-constexpr size_t Parts = 6;
+constexpr size_t PartCount = 6;
 
 // Returns the sorted ids of a part, or null if the type is no part.
-std::vector<int>* ListOf(int type) {
+std::vector<int>* SortedIdsOf(int type) {
     const auto slot = size_t(GetArmorSlotIndex(type));
-    return slot < Parts ? &armors.orderByPart[slot] : nullptr;
+    return slot < PartCount ? &armors.sortedIdsByPart[slot] : nullptr;
 }
 
 // Pieces are sorted by their level, then by their number of extra abilities. Equal ones are sorted by id,
 // which is the order in which the player got them.
-int Worth(const cArmor& piece) {
+int SortValue(const cArmor& piece) {
     return piece.lv * 10 + int(piece.extras.size());
 }
 
 void Insert(std::vector<int>& list, const cArmor& piece) {
-    const auto sortKey = [](const cArmor& listed) { return std::pair(-Worth(listed), listed.id); };
+    const auto sortKey = [](const cArmor& listed) { return std::pair(-SortValue(listed), listed.id); };
     const auto next = std::ranges::upper_bound(
         list, sortKey(piece), {}, [&sortKey](int id) { return sortKey(*armors.pieces.Find(id)); });
     list.insert(next, piece.id);
 }
 
-bool Own(const cArmor& piece, std::vector<int>* idsOfPart) {
+bool AddPiece(const cArmor& piece, std::vector<int>* idsOfPart) {
     if (armors.pieces.Contains(piece.id)) return false;
     const cArmor& added = armors.pieces.Set(piece.id, piece);
-    Insert(armors.order, added);
+    Insert(armors.sortedIds, added);
     if (idsOfPart) Insert(*idsOfPart, added);
     return true;
 }
@@ -53,7 +53,7 @@ bool Unequip(auto isRemoved) {
     return changed;
 }
 
-int64_t Share(const std::vector<int>& rates, int type, int level) {
+int64_t GetStat(const std::vector<int>& rates, int type, int level) {
     const int* base = RowAt(armors.baseValues, level - 1);
     const int* rate = RowAt(rates, GetArmorSlotIndex(type));
     return base && rate ? int64_t(*base) * *rate / dConst::RateMax : 0;
@@ -65,27 +65,27 @@ void LoadArmor(std::vector<int> blueprints, std::vector<int> baseValues, std::ve
                std::vector<int> defenses, std::vector<int> healths) {
     armors.blueprints = std::move(blueprints);
     armors.baseValues = std::move(baseValues);
-    armors.attackShares = std::move(attacks);
-    armors.defenseShares = std::move(defenses);
-    armors.healthShares = std::move(healths);
+    armors.attackRates = std::move(attacks);
+    armors.defenseRates = std::move(defenses);
+    armors.healthRates = std::move(healths);
 }
 
 void LoadPlayArmors(const std::vector<cArmor>& caps, const std::vector<cArmor>& uniforms,
                     const std::vector<cArmor>& boots, const std::vector<cArmor>& helmets,
                     const std::vector<cArmor>& vests, const std::vector<cArmor>& gloves) {
     armors.pieces.Clear();
-    armors.order.clear();
-    armors.orderByPart = {};
+    armors.sortedIds.clear();
+    armors.sortedIdsByPart = {};
     std::vector<std::pair<const cArmor*, std::vector<int>*>> owned;
     size_t part = 0;
     for (auto* pieces : {&caps, &uniforms, &boots, &helmets, &vests, &gloves}) {
-        for (auto& piece : *pieces) owned.emplace_back(&piece, &armors.orderByPart[part]);
+        for (auto& piece : *pieces) owned.emplace_back(&piece, &armors.sortedIdsByPart[part]);
         part++;
     }
     // Sorted by id, the order in which the player got them.
     std::ranges::sort(owned, {}, [](const auto& entry) { return entry.first->id; });
-    for (const auto& [piece, idsOfPart] : owned) Own(*piece, idsOfPart);
-    if (Unequip([](int id) { return !armors.pieces.Contains(id); })) NoteChange();
+    for (const auto& [piece, idsOfPart] : owned) AddPiece(*piece, idsOfPart);
+    if (Unequip([](int id) { return !armors.pieces.Contains(id); })) MarkHoldingsChanged();
     RefreshStrength();
     armors.marks.RemoveIf([](int id) { return !armors.pieces.Contains(id); });
 }
@@ -93,13 +93,13 @@ void LoadPlayArmors(const std::vector<cArmor>& caps, const std::vector<cArmor>& 
 void ChangeArmorPreset(int preset) {
     PlayData->useArmorPreset = preset;
     RefreshStrength();
-    NoteChange();
+    MarkHoldingsChanged();
 }
 
 void EditArmorPreset(int preset, int slot, int id) {
     SetPresetSlot(PlayData->armorPresets, preset, slot, id);
     RefreshStrength();
-    NoteChange();
+    MarkHoldingsChanged();
 }
 
 int GetArmorSlotIndex(int type) {
@@ -111,20 +111,20 @@ const cArmor* GetArmorById(int id) {
 }
 
 int64_t GetArmorAtk(int type, int level) {
-    return Share(armors.attackShares, type, level);
+    return GetStat(armors.attackRates, type, level);
 }
 
 int64_t GetArmorDef(int type, int level) {
-    return Share(armors.defenseShares, type, level);
+    return GetStat(armors.defenseRates, type, level);
 }
 
 int64_t GetArmorHp(int type, int level) {
-    return Share(armors.healthShares, type, level);
+    return GetStat(armors.healthRates, type, level);
 }
 
 const std::vector<int>& GetArmorIndexes(int type) {
-    const auto* ids = ListOf(type);
-    return ids ? *ids : armors.order;
+    const auto* ids = SortedIdsOf(type);
+    return ids ? *ids : armors.sortedIds;
 }
 
 const cArmor* GetArmorByIndex(int type, int index) {
@@ -147,34 +147,34 @@ int GetArmorLevelById(int id) {
     return piece ? piece->lv : 0;
 }
 
-const cArmor* GetWornArmor(int type) {
+const cArmor* GetEquippedArmor(int type) {
     return GetArmorOfSet(PlayData->useArmorPreset, type);
 }
 
 const cArmor* GetArmorOfSet(int set, int type) {
     const auto slot = size_t(GetArmorSlotIndex(type));
-    if (size_t(set) >= PlayData->armorPresets.size() || slot >= Parts) return nullptr;
+    if (size_t(set) >= PlayData->armorPresets.size() || slot >= PartCount) return nullptr;
     return armors.pieces.Find(PlayData->armorPresets[size_t(set)][slot]);
 }
 
-bool ComesBeforeWorn(const cArmor& piece) {
-    const cArmor* equipped = GetWornArmor(piece.type);
-    return !equipped || Worth(piece) > Worth(*equipped);
+bool IsListedBeforeEquipped(const cArmor& piece) {
+    const cArmor* equipped = GetEquippedArmor(piece.type);
+    return !equipped || SortValue(piece) > SortValue(*equipped);
 }
 
 int GetArmorBlueprints(const cArmor& piece) {
     return BagRules::BlueprintsFor(piece, armors.blueprints);
 }
 
-nSupplyDissolveRequest GetArmorSweep(int rarities) {
+nSupplyDissolveRequest GetDismantleRequest(int rarities) {
     return {rarities, PlayData->armorPresets};
 }
 
-std::vector<const cArmor*> GetSweptArmor(int rarities) {
-    const nSupplyDissolveRequest request = GetArmorSweep(rarities);
+std::vector<const cArmor*> GetArmorToDismantle(int rarities) {
+    const nSupplyDissolveRequest request = GetDismantleRequest(rarities);
     std::vector<const cArmor*> pieces;
     for (auto& [id, piece] : armors.pieces)
-        if (BagRules::IsSwept(piece, request)) pieces.push_back(&piece);
+        if (BagRules::IsDismantled(piece, request)) pieces.push_back(&piece);
     return pieces;
 }
 
@@ -183,17 +183,17 @@ void UpdateArmorLock(int id, bool isLocked) {
 }
 
 void AddArmor(const cArmor& armor) {
-    if (Own(armor, ListOf(armor.type))) armors.marks.Add(armor.id);
+    if (AddPiece(armor, SortedIdsOf(armor.type))) armors.marks.Add(armor.id);
 }
 
 void RemoveArmor(int type, int id) {
     armors.marks.Remove(id);
     armors.pieces.Erase(id);
-    std::erase(armors.order, id);
-    if (auto* ids = ListOf(type)) std::erase(*ids, id);
+    std::erase(armors.sortedIds, id);
+    if (auto* ids = SortedIdsOf(type)) std::erase(*ids, id);
     if (Unequip([&](int equipped) { return equipped == id; })) {
         RefreshStrength();
-        NoteChange();
+        MarkHoldingsChanged();
     }
 }
 

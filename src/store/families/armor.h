@@ -14,12 +14,12 @@ struct ArmorState {
     std::vector<int> blueprints;  // Gained by dismantling a piece. The index is rarity - 1.
     std::vector<int> baseValues;  // One for each level.
     // Millionths of the base value, one for each part.
-    std::vector<int> attackShares;
-    std::vector<int> defenseShares;
-    std::vector<int> healthShares;
+    std::vector<int> attackRates;
+    std::vector<int> defenseRates;
+    std::vector<int> healthRates;
     OrderedMap<int, cArmor> pieces;
-    std::vector<int> order;
-    std::array<std::vector<int>, 6> orderByPart;
+    std::vector<int> sortedIds;
+    std::array<std::vector<int>, 6> sortedIdsByPart;
     NewMarks marks;
 };
 extern ArmorState armors;
@@ -43,15 +43,15 @@ int GetArmorRarityById(int id);
 int GetArmorGradeById(int id);
 int GetArmorLevelById(int id);
 // Return null if the slot is empty.
-const cArmor* GetWornArmor(int type);
+const cArmor* GetEquippedArmor(int type);
 const cArmor* GetArmorOfSet(int set, int type);
 // Returns whether a piece is listed before the equipped one, or the slot is empty.
-bool ComesBeforeWorn(const cArmor& piece);
+bool IsListedBeforeEquipped(const cArmor& piece);
 // Returns the number of blueprints that the player gets for dismantling a piece.
 int GetArmorBlueprints(const cArmor& piece);
 // The request to dismantle all pieces of some rarities (fRangeRarity), and the pieces that it dismantles.
-nSupplyDissolveRequest GetArmorSweep(int rarities);
-std::vector<const cArmor*> GetSweptArmor(int rarities);
+nSupplyDissolveRequest GetDismantleRequest(int rarities);
+std::vector<const cArmor*> GetArmorToDismantle(int rarities);
 void UpdateArmorLock(int id, bool isLocked);
 void AddArmor(const cArmor& armor);
 void RemoveArmor(int type, int id);

@@ -9,29 +9,29 @@
 namespace DataHandler {
 
 void LoadAwakenReward(std::vector<dAwakenReward> rows) {
-    ReplaceRowsByPlace(awakening.rewards, rows);
+    ReplaceRowsByNumber(awakening.rewards, rows);
 }
 
-void TakeAwakening(cAwakenData answer) {
-    awakening.play = Owners::KeepOwn(&nPlayData::playAwaken, std::move(answer), *awakening.play);
+void SetAwakeningState(cAwakenData answer) {
+    awakening.state = Owners::KeepDeviceValues(&nPlayData::playAwaken, std::move(answer), *awakening.state);
     RefreshStrength();
 }
 
-void ChooseAwakenPreset(int preset) {
-    awakening.play->usePreset = preset;
+void ChangeAwakenPreset(int preset) {
+    awakening.state->usePreset = preset;
     RefreshStrength();
-    NoteChange();
+    MarkHoldingsChanged();
 }
 
 void LockAwakenSlot(int preset, int slot, bool isLocked) {
-    SetPresetSlot(awakening.play->awakenUnlock, preset, slot, !isLocked);
-    NoteChange();
+    SetPresetSlot(awakening.state->awakenUnlock, preset, slot, !isLocked);
+    MarkHoldingsChanged();
 }
 
 // Uses the record of the awakening's dungeon, once a level was won there, because it is updated first.
 int GetAwakenLevel() {
-    const auto& trial = dungeons.awaken.play;
-    return trial && trial->lv != 1 ? trial->lv - 1 : awakening.play ? awakening.play->awaken : 0;
+    const auto& trial = dungeons.awakeningTrial.state;
+    return trial && trial->lv != 1 ? trial->lv - 1 : awakening.state ? awakening.state->awaken : 0;
 }
 
 }  // namespace DataHandler

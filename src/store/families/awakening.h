@@ -9,15 +9,15 @@
 namespace DataHandler {
 
 struct AwakeningState {
-    Loaded<cAwakenData> play;
+    Loaded<cAwakenData> state;
     OrderedMap<int, dAwakenReward> rewards;  // Keys are levels, from 1.
 };
 extern AwakeningState awakening;
 
 void LoadAwakenReward(std::vector<dAwakenReward> rows);
 
-void TakeAwakening(cAwakenData answer);
-void ChooseAwakenPreset(int preset);
+void SetAwakeningState(cAwakenData answer);
+void ChangeAwakenPreset(int preset);
 void LockAwakenSlot(int preset, int slot, bool isLocked);  // Rolls don't replace a locked slot's ability.
 int GetAwakenLevel();
 

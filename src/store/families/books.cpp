@@ -16,8 +16,8 @@ void LoadBook(std::vector<dBook> rows) {
     for (auto& row : rows) {
         const int monster = row.monId;
         if (books.rows.Contains(monster)) continue;
-        books.bookOfMonster.Set(row.id, monster);
-        books.sideKills.Set(monster, 0);
+        books.monsterOfBook.Set(row.id, monster);
+        books.dungeonKills.Set(monster, 0);
         books.rows.Set(monster, std::move(row));
     }
 }
@@ -35,7 +35,7 @@ void LoadBookSet(std::vector<dBookSet> rows) {
 void LoadBookPlay(const std::vector<nIdLvInfo>& rows) {
     books.levels = 0;
     for (auto& play : rows)
-        if (const int* monster = books.bookOfMonster.Find(play.sid)) {
+        if (const int* monster = books.monsterOfBook.Find(play.sid)) {
             dBook& book = books.rows[*monster];
             book.lv = play.lv;
             book.cnt = play.cnt;
@@ -44,7 +44,7 @@ void LoadBookPlay(const std::vector<nIdLvInfo>& rows) {
 }
 
 void LoadBookGeneral(std::vector<dTotalLvValue> steps) {
-    books.steps = std::move(steps);
+    books.tiers = std::move(steps);
 }
 
 void LoadBookSetPlay(const std::vector<nIdLv>& rows) {
@@ -52,8 +52,8 @@ void LoadBookSetPlay(const std::vector<nIdLv>& rows) {
         if (dBookSet* set = books.sets.Find(play.sid)) set->lv = play.lv;
 }
 
-LevelTier GetBookStep() {
-    return LevelTier::Of(books.steps, books.levels);
+LevelTier GetBookTier() {
+    return LevelTier::Of(books.tiers, books.levels);
 }
 
 int GetBookKillsNeeded(int table, int level) {
@@ -61,7 +61,7 @@ int GetBookKillsNeeded(int table, int level) {
 }
 
 // A book that was registered stays unlocked, even if its monster now appears in a later stage.
-bool IsBookOpen(const dBook& book) {
+bool IsBookUnlocked(const dBook& book) {
     return book.lv > 0 || IsStageCleared(book.openStage);
 }
 
@@ -69,16 +69,17 @@ bool IsBookComplete(const dBook& book) {
     return book.lv >= Const->bookMaxLv;
 }
 
-bool CanRaiseBook(const dBook& book) {
-    return IsBookOpen(book) && !IsBookComplete(book) && book.cnt >= GetBookKillsNeeded(book.cntId, book.lv);
+bool CanLevelUpBook(const dBook& book) {
+    return IsBookUnlocked(book) && !IsBookComplete(book) &&
+           book.cnt >= GetBookKillsNeeded(book.cntId, book.lv);
 }
 
-bool CanRaiseBookSet(const dBookSet& set) {
-    return BookRules::SetMayRise(set.set, set.lv, Const->bookMaxLv, GetBookLevelById);
+bool CanLevelUpBookSet(const dBookSet& set) {
+    return BookRules::CanLevelUpSet(set.set, set.lv, Const->bookMaxLv, GetBookLevelById);
 }
 
 void UpdateBookLevelById(int id, int level) {
-    const int* monster = books.bookOfMonster.Find(id);
+    const int* monster = books.monsterOfBook.Find(id);
     if (!monster) return;
     dBook& book = books.rows[*monster];
     books.levels += level - book.lv;
@@ -95,7 +96,7 @@ const dBook* GetBook(int monsterId) {
 }
 
 const dBook* GetBookById(int id) {
-    const int* monster = books.bookOfMonster.Find(id);
+    const int* monster = books.monsterOfBook.Find(id);
     return monster ? GetBook(*monster) : nullptr;
 }
 
@@ -107,24 +108,24 @@ int GetBookLevelById(int id) {
 void CountBookKill(int monsterId) {
     dBook* book = books.rows.Find(monsterId);
     if (!book || book->lv == 0) return;
-    AddCount(book->cnt, 1);
-    NoteCount();
+    AddClamped(book->cnt, 1);
+    MarkCountersChanged();
 }
 
-void CountSideBookKill(int monsterId) {
+void CountDungeonBookKill(int monsterId) {
     const dBook* book = GetBook(monsterId);
-    if (book && book->lv != 0) AddCount(books.sideKills[monsterId], 1);
+    if (book && book->lv != 0) AddClamped(books.dungeonKills[monsterId], 1);
 }
 
-void KeepSideBookKills() {
-    for (auto& [monster, kills] : books.sideKills)
-        if (dBook* book = books.rows.Find(monster)) AddCount(book->cnt, kills);
-    DropSideBookKills();
-    NoteCount();
+void AddDungeonBookKills() {
+    for (auto& [monster, kills] : books.dungeonKills)
+        if (dBook* book = books.rows.Find(monster)) AddClamped(book->cnt, kills);
+    ClearDungeonBookKills();
+    MarkCountersChanged();
 }
 
-void DropSideBookKills() {
-    for (auto& [monster, kills] : books.sideKills) kills = 0;
+void ClearDungeonBookKills() {
+    for (auto& [monster, kills] : books.dungeonKills) kills = 0;
 }
 
 void UpdateBookSetLevel(int id, int level) {

@@ -10,12 +10,12 @@
 namespace DataHandler {
 
 struct BookState {
-    std::vector<dTotalLvValue> steps;
+    std::vector<dTotalLvValue> tiers;
     int levels = 0;  // The sum of all books' levels.
     std::vector<dBookCount> killTables;
     OrderedMap<int, dBook> rows;         // Keys are the ids of monsters.
-    OrderedMap<int, int> bookOfMonster;  // Book id -> monster id
-    OrderedMap<int, int> sideKills;      // Monster id -> kills in the dungeon's level that is being played
+    OrderedMap<int, int> monsterOfBook;  // Book id -> monster id
+    OrderedMap<int, int> dungeonKills;   // Monster id -> kills in the dungeon's level that is being played
     OrderedMap<int, dBookSet> sets;
     std::array<std::vector<int>, 7> setsByTab;  // The ids of all sets, then those of each tab of GetSubTab.
 };
@@ -43,12 +43,12 @@ constexpr int GetSubTab(eEffectType type) {
 }
 // Returns the tier of the sum of all levels. `value` is the bonus to attack and health, `secondValue` to
 // defense.
-LevelTier GetBookStep();
+LevelTier GetBookTier();
 int GetBookKillsNeeded(int table, int level);
-bool IsBookOpen(const dBook& book);
+bool IsBookUnlocked(const dBook& book);
 bool IsBookComplete(const dBook& book);
-bool CanRaiseBook(const dBook& book);
-bool CanRaiseBookSet(const dBookSet& set);
+bool CanLevelUpBook(const dBook& book);
+bool CanLevelUpBookSet(const dBookSet& set);
 void UpdateBookLevelById(int id, int level);
 const OrderedMap<int, dBook>& GetBooks();
 const dBook* GetBook(int monsterId);
@@ -56,9 +56,9 @@ const dBook* GetBookById(int id);
 int GetBookLevelById(int id);
 void CountBookKill(int monsterId);
 // Kills in a dungeon count only if its level is won. They are added to the books then.
-void CountSideBookKill(int monsterId);
-void KeepSideBookKills();
-void DropSideBookKills();
+void CountDungeonBookKill(int monsterId);
+void AddDungeonBookKills();
+void ClearDungeonBookKills();
 
 void UpdateBookSetLevel(int id, int level);
 const dBookSet* GetBookSet(int id);

@@ -11,52 +11,52 @@ namespace DataHandler {
 
 namespace {
 
-const BoostRules::Boost& At(int boost) {
-    return BoostRules::All.at(size_t(boost));
+const BoostRules::Boost& GetBoost(int boost) {
+    return BoostRules::Boosts.at(size_t(boost));
 }
 
-int& SecondsOf(int boost) {
-    return events.adBuffs->adTimer.at(size_t(boost));
+int& RemainingSeconds(int boost) {
+    return events.boosts->adTimer.at(size_t(boost));
 }
 
-void Learn(int boost) {
-    int& experience = (*events.adBuffs).*At(boost).experience;
-    const int maxExperience = events.adBuffLevels.empty() ? 0 : events.adBuffLevels.back().exp;
+void AddBoostExperience(int boost) {
+    int& experience = (*events.boosts).*GetBoost(boost).experience;
+    const int maxExperience = events.boostLevels.empty() ? 0 : events.boostLevels.back().exp;
     if (experience < maxExperience) experience++;
 }
 
 }  // namespace
 
-bool BoostRuns(int boost) {
-    return SecondsOf(boost) > 0;
+bool IsBoostRunning(int boost) {
+    return RemainingSeconds(boost) > 0;
 }
 
 void StartBoost(int boost) {
-    SecondsOf(boost) = BoostRules::SecondsAFilm;
-    NoteCount();
+    RemainingSeconds(boost) = BoostRules::SecondsPerAd;
+    MarkCountersChanged();
     RefreshStrength();
 }
 
-void PassBoostSecond() {
+void AdvanceBoostsOneSecond() {
     bool anyRuns = false, anySwitched = false;
-    for (int boost = 0; boost < int(BoostRules::All.size()); boost++) {
-        const bool wasRunning = BoostRuns(boost);
+    for (int boost = 0; boost < int(BoostRules::Boosts.size()); boost++) {
+        const bool wasRunning = IsBoostRunning(boost);
         if (PlayData->adRemove)
-            SecondsOf(boost) = BoostRules::SecondsAFilm;
+            RemainingSeconds(boost) = BoostRules::SecondsPerAd;
         else if (wasRunning)
-            SecondsOf(boost)--;
+            RemainingSeconds(boost)--;
         else
             continue;
-        Learn(boost);
+        AddBoostExperience(boost);
         anyRuns = true;
-        anySwitched |= wasRunning != BoostRuns(boost);
+        anySwitched |= wasRunning != IsBoostRunning(boost);
     }
-    if (anyRuns) NoteCount();
+    if (anyRuns) MarkCountersChanged();
     if (anySwitched) RefreshStrength();
 }
 
-bool BoostCanRise(int boost) {
-    return BoostRules::CanRise(events.adBuffLevels, *events.adBuffs, At(boost));
+bool CanLevelUpBoost(int boost) {
+    return BoostRules::CanLevelUp(events.boostLevels, *events.boosts, GetBoost(boost));
 }
 
 }  // namespace DataHandler

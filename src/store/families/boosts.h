@@ -4,10 +4,10 @@
 // BoostRules::All, and their state is events.boosts.
 namespace DataHandler {
 
-bool BoostRuns(int boost);
+bool IsBoostRunning(int boost);
 void StartBoost(int boost);  // Sets the remaining time to the full duration.
 // Counts one second of play. If the player has bought the removal of advertisements, all boosts always run.
-void PassBoostSecond();
-bool BoostCanRise(int boost);
+void AdvanceBoostsOneSecond();
+bool CanLevelUpBoost(int boost);
 
 }  // namespace DataHandler

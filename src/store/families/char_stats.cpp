@@ -3,7 +3,7 @@
 #include <cmath>
 #include <utility>
 
-#include "data/rules/gold_lines.h"
+#include "data/rules/gold_stat_levels.h"
 #include "store/changes.h"
 #include "store/families/conditions.h"
 #include "store/families/goods.h"
@@ -35,21 +35,21 @@ const Price& PriceOf(eEffectType type) {
     return price == std::end(GoldPrices) ? free : *price;
 }
 
-OrderedMap<int, dCharStat>& LinesOf(PaidWith kind) {
-    return kind == PaidWith::Gold ? charStats.goldLines : charStats.pointLines;
+OrderedMap<int, dCharStat>& StatsOf(PaidWith kind) {
+    return kind == PaidWith::Gold ? charStats.goldStats : charStats.pointStats;
 }
 
 int LevelOf(const dCharStat* stat) {
     return stat ? stat->level : 0;
 }
 
-void LoadLevels(PaidWith kind, const std::vector<nIdLv>& levels) {
+void SetLevels(PaidWith kind, const std::vector<nIdLv>& levels) {
     for (auto& entry : levels)
-        if (dCharStat* stat = LinesOf(kind).Find(entry.sid)) stat->level = entry.lv;
+        if (dCharStat* stat = StatsOf(kind).Find(entry.sid)) stat->level = entry.lv;
 }
 
 // Changes a stat's level. The player pays for added levels, and gets the price of removed ones back.
-void MoveTo(PaidWith kind, dCharStat& stat, int level) {
+void ChangeLevel(PaidWith kind, dCharStat& stat, int level) {
     const int before = std::exchange(stat.level, level);
     if (kind == PaidWith::Gold && stat.id == int(eGoldEnhanceType::Atk))
         AddRecord(eCondition::EnhanceGoldAtk, level - before);
@@ -59,11 +59,11 @@ void MoveTo(PaidWith kind, dCharStat& stat, int level) {
     if (kind == PaidWith::Points)
         AddLevelPoints(before - level);
     else
-        SpendGold(GoldPrice(stat.abilityType, before, level - before) -
-                  GoldPrice(stat.abilityType, level, before - level));
+        SpendGold(GetGoldPrice(stat.abilityType, before, level - before) -
+                  GetGoldPrice(stat.abilityType, level, before - level));
 }
 
-BigInt AtThousand(int level, int lastLevel, const BigInt& first, int growth) {
+BigInt PriceAtThousand(int level, int lastLevel, const BigInt& first, int growth) {
     constexpr int thousand = 1000;
     constexpr double rate = 1'000'000;
     const int interval = level / thousand;
@@ -71,59 +71,59 @@ BigInt AtThousand(int level, int lastLevel, const BigInt& first, int growth) {
     return first * BigInt(std::pow(growth / rate, interval * thousand) * rate) / BigInt(rate);
 }
 
-BigInt IntervalOf(eGoldEnhanceType type, int level) {
-    const dCharStat* stat = GetGoldLine(int(type));
-    return stat ? AtThousand(level, stat->maxLv, stat->buyingCount, stat->buyingCntInc) : 0;
+BigInt GoldIntervalOf(eGoldEnhanceType type, int level) {
+    const dCharStat* stat = GetGoldStat(int(type));
+    return stat ? PriceAtThousand(level, stat->maxLv, stat->buyingCount, stat->buyingCntInc) : 0;
 }
 
 }  // namespace
 
-void LoadGoldLines(std::vector<dCharStat> rows) {
-    ReplaceRows(charStats.goldLines, rows);
+void LoadGoldStatTable(std::vector<dCharStat> rows) {
+    ReplaceRows(charStats.goldStats, rows);
 }
 
-void LoadPointLines(std::vector<dCharStat> rows) {
-    ReplaceRows(charStats.pointLines, rows);
+void LoadPointStatTable(std::vector<dCharStat> rows) {
+    ReplaceRows(charStats.pointStats, rows);
 }
 
-void LoadGoldLevels(const std::vector<nIdLv>& levels) {
-    LoadLevels(PaidWith::Gold, GoldLines::FromStored(levels));
+void SetGoldStatLevels(const std::vector<nIdLv>& levels) {
+    SetLevels(PaidWith::Gold, GoldStatLevels::FromStored(levels));
 }
 
-void LoadPointLevels(const std::vector<nIdLv>& levels) {
-    LoadLevels(PaidWith::Points, levels);
+void SetPointStatLevels(const std::vector<nIdLv>& levels) {
+    SetLevels(PaidWith::Points, levels);
 }
 
-const dCharStat* GetGoldLine(int id) {
-    return charStats.goldLines.Find(id);
+const dCharStat* GetGoldStat(int id) {
+    return charStats.goldStats.Find(id);
 }
 
-const dCharStat* GetPointLine(int id) {
-    return charStats.pointLines.Find(id);
+const dCharStat* GetPointStat(int id) {
+    return charStats.pointStats.Find(id);
 }
 
-int GetGoldLineLevel(int id) {
-    return LevelOf(GetGoldLine(id));
+int GetGoldStatLevel(int id) {
+    return LevelOf(GetGoldStat(id));
 }
 
-int GetPointLineLevel(int id) {
-    return LevelOf(GetPointLine(id));
+int GetPointStatLevel(int id) {
+    return LevelOf(GetPointStat(id));
 }
 
 // A stat that was leveled up before stays unlocked, even if its condition has changed.
-bool IsGoldLineOpen(const dCharStat& stat) {
-    return stat.condType == 0 || stat.level > 1 || GetGoldLineLevel(stat.condType) >= stat.condValue;
+bool IsGoldStatUnlocked(const dCharStat& stat) {
+    return stat.condType == 0 || stat.level > 1 || GetGoldStatLevel(stat.condType) >= stat.condValue;
 }
 
-bool IsPointLineOpen(const dCharStat& stat) {
+bool IsPointStatUnlocked(const dCharStat& stat) {
     return PlayData->playerLv >= stat.condValue;
 }
 
-int64_t LineValue(const dCharStat& stat, int level) {
+int64_t GetStatValue(const dCharStat& stat, int level) {
     return stat.abilityValue + int64_t(stat.abilityValueInc) * level;
 }
 
-BigInt GoldPrice(eEffectType type, int level, int count) {
+BigInt GetGoldPrice(eEffectType type, int level, int count) {
     // The sum is added up in 64 bits, which is faster, and moved to the big number before it can overflow.
     // One level costs less than this limit.
     constexpr int64_t limit = 1'000'000'000'000'000'000;
@@ -141,15 +141,15 @@ BigInt GoldPrice(eEffectType type, int level, int count) {
 }
 
 BigInt GetGoldLevelInterval(int level) {
-    return IntervalOf(eGoldEnhanceType::Atk, level);
+    return GoldIntervalOf(eGoldEnhanceType::Atk, level);
 }
 
 BigInt GetHealthLevelInterval(int level) {
-    return IntervalOf(eGoldEnhanceType::Hp, level);
+    return GoldIntervalOf(eGoldEnhanceType::Hp, level);
 }
 
 BigInt GetPlayerLevelInterval(int level) {
-    return AtThousand(level, Const->playerMaxLv, Const->playerLvExp, Const->playerLvExpInc);
+    return PriceAtThousand(level, Const->playerMaxLv, Const->playerLvExp, Const->playerLvExpInc);
 }
 
 int GetAffordableLevels(PaidWith kind, const dCharStat& stat) {
@@ -165,30 +165,30 @@ int GetAffordableLevels(PaidWith kind, const dCharStat& stat) {
     return levels;
 }
 
-bool BuyLevels(PaidWith kind, int id, int count) {
-    dCharStat* stat = LinesOf(kind).Find(id);
+bool BuyStatLevels(PaidWith kind, int id, int count) {
+    dCharStat* stat = StatsOf(kind).Find(id);
     if (!stat || count < 1 || count > stat->maxLv - stat->level) return false;
     const bool canBuy =
         kind == PaidWith::Gold
-            ? IsGoldLineOpen(*stat) && Goods->gold >= GoldPrice(stat->abilityType, stat->level, count)
-            : IsPointLineOpen(*stat) && Goods->point >= count;
-    if (canBuy) MoveTo(kind, *stat, stat->level + count);
+            ? IsGoldStatUnlocked(*stat) && Goods->gold >= GetGoldPrice(stat->abilityType, stat->level, count)
+            : IsPointStatUnlocked(*stat) && Goods->point >= count;
+    if (canBuy) ChangeLevel(kind, *stat, stat->level + count);
     return canBuy;
 }
 
-void TakeBackLevels(PaidWith kind, int id, int level) {
-    dCharStat* stat = LinesOf(kind).Find(id);
-    if (stat && level <= stat->level) MoveTo(kind, *stat, level);
+void RefundStatLevels(PaidWith kind, int id, int level) {
+    dCharStat* stat = StatsOf(kind).Find(id);
+    if (stat && level <= stat->level) ChangeLevel(kind, *stat, level);
 }
 
-std::vector<nIdLv> GetLevels(PaidWith kind) {
+std::vector<nIdLv> GetStatLevels(PaidWith kind) {
     std::vector<nIdLv> levels;
-    for (auto& [id, stat] : LinesOf(kind)) levels.push_back({id, stat.level});
-    return kind == PaidWith::Gold ? GoldLines::ToStored(std::move(levels)) : levels;
+    for (auto& [id, stat] : StatsOf(kind)) levels.push_back({id, stat.level});
+    return kind == PaidWith::Gold ? GoldStatLevels::ToStored(std::move(levels)) : levels;
 }
 
-void ResetPointLines() {
-    for (auto& [id, stat] : charStats.pointLines) MoveTo(PaidWith::Points, stat, 1);
+void ResetPointStats() {
+    for (auto& [id, stat] : charStats.pointStats) ChangeLevel(PaidWith::Points, stat, 1);
 }
 
 }  // namespace DataHandler

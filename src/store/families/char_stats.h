@@ -12,25 +12,25 @@ namespace DataHandler {
 enum class PaidWith { Gold, Points };
 
 struct CharStatState {
-    OrderedMap<int, dCharStat> goldLines;  // Keys are ids, from 1.
-    OrderedMap<int, dCharStat> pointLines;
+    OrderedMap<int, dCharStat> goldStats;  // Keys are ids, from 1.
+    OrderedMap<int, dCharStat> pointStats;
 };
 extern CharStatState charStats;
 
-void LoadGoldLines(std::vector<dCharStat> rows);
-void LoadPointLines(std::vector<dCharStat> rows);
-void LoadGoldLevels(const std::vector<nIdLv>& levels);
-void LoadPointLevels(const std::vector<nIdLv>& levels);
+void LoadGoldStatTable(std::vector<dCharStat> rows);
+void LoadPointStatTable(std::vector<dCharStat> rows);
+void SetGoldStatLevels(const std::vector<nIdLv>& levels);
+void SetPointStatLevels(const std::vector<nIdLv>& levels);
 
-const dCharStat* GetGoldLine(int id);
-const dCharStat* GetPointLine(int id);
-int GetGoldLineLevel(int id);
-int GetPointLineLevel(int id);
-bool IsGoldLineOpen(const dCharStat& stat);
-bool IsPointLineOpen(const dCharStat& stat);
-int64_t LineValue(const dCharStat& stat, int level);
+const dCharStat* GetGoldStat(int id);
+const dCharStat* GetPointStat(int id);
+int GetGoldStatLevel(int id);
+int GetPointStatLevel(int id);
+bool IsGoldStatUnlocked(const dCharStat& stat);
+bool IsPointStatUnlocked(const dCharStat& stat);
+int64_t GetStatValue(const dCharStat& stat, int level);
 // Returns the price of `count` levels after `level`.
-BigInt GoldPrice(eEffectType type, int level, int count);
+BigInt GetGoldPrice(eEffectType type, int level, int count);
 // Returns how many levels the player can pay for, up to the stat's highest level.
 int GetAffordableLevels(PaidWith kind, const dCharStat& stat);
 
@@ -42,11 +42,11 @@ BigInt GetPlayerLevelInterval(int level);  // The price in experience.
 
 // Buys `count` levels. Returns false if the stat is locked or has fewer levels left, or if the player can't
 // pay.
-bool BuyLevels(PaidWith kind, int id, int count);
+bool BuyStatLevels(PaidWith kind, int id, int count);
 // Returns a stat to a lower level, and gives the player the price of the levels back.
-void TakeBackLevels(PaidWith kind, int id, int level);
+void RefundStatLevels(PaidWith kind, int id, int level);
 // Returns all stats to level 1, and gives the player the level points back.
-void ResetPointLines();
-std::vector<nIdLv> GetLevels(PaidWith kind);  // As they are saved.
+void ResetPointStats();
+std::vector<nIdLv> GetStatLevels(PaidWith kind);  // As they are saved.
 
 }  // namespace DataHandler

@@ -8,9 +8,9 @@ namespace DataHandler {
 
 // Returns how a kind of condition is met. Returns null for the conditions that a screen was opened, and for
 // kinds that aren't conditions.
-const Goals::Form* FormOf(eCondition kind);
+const Goals::CountingRule* FindCountingRule(eCondition kind);
 
 // Returns the value that is compared with the goal, including what the player has already claimed.
-int64_t ReachedOf(const nAchievement& goal);
+int64_t GetTotalAchievementValue(const nAchievement& goal);
 
 }  // namespace DataHandler

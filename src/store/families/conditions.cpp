@@ -94,7 +94,7 @@ constexpr Opening Openings[] = {
     {OpenCostume, &MissionRecord::OpenCostume},
 };
 
-bool* MarkOf(eCondition kind) {
+bool* OpeningMark(eCondition kind) {
     for (auto& opening : Openings)
         if (opening.kind == kind) return &(PlayerTotalRecord->missionRecord.*opening.mark);
     return nullptr;
@@ -103,47 +103,47 @@ bool* MarkOf(eCondition kind) {
 }  // namespace
 
 int GetAchievementValue(const nAchievement& goal) {
-    if (const bool* mark = MarkOf(goal.condition)) return *mark;
-    const Goals::Form* form = FormOf(goal.condition);
+    if (const bool* mark = OpeningMark(goal.condition)) return *mark;
+    const Goals::CountingRule* form = FindCountingRule(goal.condition);
     if (!form) return -1;
     const int64_t claimed =
-        form->StartsOver(goal) ? int64_t(goal.condValue) * GetRepeatQuestPlay(goal.id).totalCnt : 0;
-    return ToCount(ReachedOf(goal) - claimed);
+        form->IsRepeatable(goal) ? int64_t(goal.condValue) * GetRepeatQuestPlay(goal.id).totalCnt : 0;
+    return ClampToInt(GetTotalAchievementValue(goal) - claimed);
 }
 
-int MeetsAchievement(const nAchievement& goal, int eventDay) {
-    if (goal.condition == EventQuestDayClear) return CountEventQuestsDone(eventDay) >= goal.condValue;
+int GetTimesMet(const nAchievement& goal, int eventDay) {
+    if (goal.condition == EventQuestDayClear) return CountEventQuestsMet(eventDay) >= goal.condValue;
     const int value = GetAchievementValue(goal);
-    if (MarkOf(goal.condition)) return value;
-    const Goals::Form* form = FormOf(goal.condition);
+    if (OpeningMark(goal.condition)) return value;
+    const Goals::CountingRule* form = FindCountingRule(goal.condition);
     return form ? Goals::TimesMet(*form, goal, value) : 0;
 }
 
 bool IsYesNo(eCondition condition) {
-    if (MarkOf(condition)) return true;
-    const Goals::Form* form = FormOf(condition);
+    if (OpeningMark(condition)) return true;
+    const Goals::CountingRule* form = FindCountingRule(condition);
     return form && (form->meets == Goals::Meets::Reach || form->meets == Goals::Meets::YesOrNo);
 }
 
 void AddRecord(eCondition condition, int count) {
-    if (bool* mark = MarkOf(condition)) *mark = true;
+    if (bool* mark = OpeningMark(condition)) *mark = true;
     bool counted = false;
     for (auto& counter : Counters) {
         if (counter.kind != condition) continue;
-        if (counter.total) AddCount((*PlayerTotalRecord).*counter.total, count);
-        if (counter.daily) AddCount((*PlayerDailyRecord).*counter.daily, count);
+        if (counter.total) AddClamped((*PlayerTotalRecord).*counter.total, count);
+        if (counter.daily) AddClamped((*PlayerDailyRecord).*counter.daily, count);
         counted = true;
     }
     if (counted) PlayerTotalRecord->CountForMission(condition, count);
-    NoteCount();
+    MarkCountersChanged();
 }
 
 void CheckAchievement(int content) {
     const auto group = size_t(content) - 1;
     if (group >= conditions.pending.size()) return;
     std::erase_if(conditions.pending[group], [](const nAchievement& goal) {
-        const bool met = MeetsAchievement(goal) > 0;
-        if (met) NoteEarned(goal);
+        const bool met = GetTimesMet(goal) > 0;
+        if (met) SaveEarned(goal);
         return met;
     });
 }

@@ -26,7 +26,7 @@ inline auto& PlayerDailyRecord = conditions.daily;
 int GetAchievementValue(const nAchievement& goal);
 // Returns how many times a goal is met, or 0 if it isn't. Only repeat quests can be met several times. For an
 // event's quest to meet all quests of a day, `eventDay` is that day.
-int MeetsAchievement(const nAchievement& goal, int eventDay = 0);
+int GetTimesMet(const nAchievement& goal, int eventDay = 0);
 // Returns whether a condition is either met or not, with nothing to count.
 bool IsYesNo(eCondition condition);
 void AddRecord(eCondition condition, int count);

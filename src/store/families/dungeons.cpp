@@ -9,15 +9,15 @@
 
 namespace DataHandler {
 
-void LoadRobotDungeons(std::vector<dDungeonInfo> rows) {
+void LoadRobotDungeonTable(std::vector<dDungeonInfo> rows) {
     dungeons.robotRows = std::move(rows);
 }
 
-void LoadPlayRobotDungeon(const std::vector<cPlayerDungeonInfo>& states) {
-    for (auto& state : states) dungeons.robotPlays.Set(state.type, state);
+void SetRobotDungeonStates(const std::vector<cPlayerDungeonInfo>& states) {
+    for (auto& state : states) dungeons.robotStates.Set(state.type, state);
 }
 
-void LoadMineLevels(std::vector<dSysMine> rows) {
+void LoadMineTable(std::vector<dSysMine> rows) {
     int level = 0;
     for (auto& row : rows) {
         row.lv = ++level;
@@ -30,43 +30,43 @@ void LoadPlayMine(const std::vector<cPlayMine>& states) {
     if (states.empty()) dungeons.mines.Set(1, {.type = 1});
 }
 
-Dungeon* DungeonOf(eBattleType type) {
+Dungeon* GetDungeon(eBattleType type) {
     switch (type) {
-        case eBattleType::GoldDungeon: return &dungeons.gold;
-        case eBattleType::EnhanceStoneDungeon: return &dungeons.reinStone;
-        case eBattleType::PetDungeon: return &dungeons.pet;
-        case eBattleType::AwakenStoneDungeon: return &dungeons.awakenStone;
-        case eBattleType::AwakenDungeon: return &dungeons.awaken;
-        case eBattleType::RelicDungeon: return &dungeons.relic;
+        case eBattleType::GoldDungeon: return &dungeons.goldVault;
+        case eBattleType::EnhanceStoneDungeon: return &dungeons.stoneQuarry;
+        case eBattleType::PetDungeon: return &dungeons.petMeadow;
+        case eBattleType::AwakenStoneDungeon: return &dungeons.boltFactory;
+        case eBattleType::AwakenDungeon: return &dungeons.awakeningTrial;
+        case eBattleType::RelicDungeon: return &dungeons.maskTemple;
         default: return nullptr;
     }
 }
 
 const dDungeonInfo* GetDungeonRow(eBattleType type) {
     if (type == eBattleType::RobotDungeon) return RowAt(dungeons.robotRows, 0);
-    const Dungeon* dungeon = DungeonOf(type);
+    const Dungeon* dungeon = GetDungeon(type);
     return dungeon && dungeon->row ? &*dungeon->row : nullptr;
 }
 
-const cPlayerDungeonInfo* GetDungeonPlay(int battleType) {
+const cPlayerDungeonInfo* GetDungeonState(int battleType) {
     const auto type = static_cast<eBattleType>(battleType);
-    if (type == eBattleType::RobotDungeon) return dungeons.robotPlays.Find(GetMaxRobotDungeon());
-    const Dungeon* dungeon = DungeonOf(type);
-    return dungeon && dungeon->play ? &*dungeon->play : nullptr;
+    if (type == eBattleType::RobotDungeon) return dungeons.robotStates.Find(GetMaxRobotDungeon());
+    const Dungeon* dungeon = GetDungeon(type);
+    return dungeon && dungeon->state ? &*dungeon->state : nullptr;
 }
 
-void SetDungeonPlay(eBattleType type, const cPlayerDungeonInfo& state) {
-    if (type == eBattleType::RobotDungeon) dungeons.robotPlays.Set(state.type, state);
-    if (Dungeon* dungeon = DungeonOf(type)) dungeon->play = state;
+void SetDungeonState(eBattleType type, const cPlayerDungeonInfo& state) {
+    if (type == eBattleType::RobotDungeon) dungeons.robotStates.Set(state.type, state);
+    if (Dungeon* dungeon = GetDungeon(type)) dungeon->state = state;
     RefreshStrength();  // The awakening's level depends on its dungeon.
     Changes::Report(Change::Dungeons, int(type));
 }
 
-void TakeDungeonResult(const nDungeonResultReturn& answer) {
+void ApplyDungeonResult(const nDungeonResultReturn& answer) {
     using enum eBattleType;
     if (answer.playMine) SetMine(answer.playMine->type, *answer.playMine);
     if (answer.playRobot) SetPlayRobot(answer.playRobot->type, *answer.playRobot);
-    if (answer.playAwaken) TakeAwakening(*answer.playAwaken);
+    if (answer.playAwaken) SetAwakeningState(*answer.playAwaken);
     for (const auto& [type, state] : {std::pair{GoldDungeon, &answer.playDgGold},
                                       {EnhanceStoneDungeon, &answer.playDgReinStone},
                                       {PetDungeon, &answer.playDgPet},
@@ -74,21 +74,21 @@ void TakeDungeonResult(const nDungeonResultReturn& answer) {
                                       {AwakenDungeon, &answer.playDgAwaken},
                                       {RobotDungeon, &answer.playDgRobot},
                                       {RelicDungeon, &answer.playDgRelic}})
-        if (*state) SetDungeonPlay(type, **state);
+        if (*state) SetDungeonState(type, **state);
 }
 
 DungeonRules::RobotTrial GetNextRobotTrial() {
     std::vector<dSysRobot> rows;
     std::vector<cPlayRobot> owned;
     for (auto& [type, row] : robots.rows) rows.push_back(row);
-    for (auto& [type, robot] : robots.plays) owned.push_back(robot);
+    for (auto& [type, robot] : robots.states) owned.push_back(robot);
     return DungeonRules::NextRobotTrial(rows, owned);
 }
 
-void ResetDungeonDay() {
-    for (Dungeon* dungeon : {&dungeons.gold, &dungeons.reinStone, &dungeons.pet, &dungeons.awakenStone,
-                             &dungeons.awaken, &dungeons.relic})
-        dungeon->play->dailyTry = dungeon->play->dailyClear = dungeon->play->dailyFail = 0;
+void ResetDailyDungeonCounts() {
+    for (Dungeon* dungeon : {&dungeons.goldVault, &dungeons.stoneQuarry, &dungeons.petMeadow,
+                             &dungeons.boltFactory, &dungeons.awakeningTrial, &dungeons.maskTemple})
+        dungeon->state->dailyTry = dungeon->state->dailyClear = dungeon->state->dailyFail = 0;
 }
 
 int GetMaxRobotDungeon() {

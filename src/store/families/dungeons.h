@@ -14,7 +14,7 @@ namespace DataHandler {
 // A dungeon's row in the master tables, and the player's state in it.
 struct Dungeon {
     Loaded<dDungeonInfo> row;
-    Loaded<cPlayerDungeonInfo> play;
+    Loaded<cPlayerDungeonInfo> state;
 };
 
 // A level that the hero has lost, and the hero's power then.
@@ -24,29 +24,29 @@ struct LostFight {
 };
 
 struct DungeonState {
-    Dungeon gold, reinStone, pet, awakenStone, awaken, relic;
+    Dungeon goldVault, stoneQuarry, petMeadow, boltFactory, awakeningTrial, maskTemple;
     std::vector<dDungeonInfo> robotRows;
-    OrderedMap<int, cPlayerDungeonInfo> robotPlays;  // Keys are types of robots.
-    OrderedMap<int, dSysMine> mineLevels;            // Keys are levels.
-    OrderedMap<int, cPlayMine> mines;                // Keys are types of mines.
-    std::map<eBattleType, LostFight> lost;           // The last one of each battle type. Not saved.
+    OrderedMap<int, cPlayerDungeonInfo> robotStates;  // Keys are types of robots.
+    OrderedMap<int, dSysMine> mineLevels;             // Keys are levels.
+    OrderedMap<int, cPlayMine> mines;                 // Keys are types of mines.
+    std::map<eBattleType, LostFight> lostFights;      // The last one of each battle type. Not saved.
 };
 extern DungeonState dungeons;
 
-void LoadRobotDungeons(std::vector<dDungeonInfo> rows);
-void LoadPlayRobotDungeon(const std::vector<cPlayerDungeonInfo>& states);
-void LoadMineLevels(std::vector<dSysMine> rows);
+void LoadRobotDungeonTable(std::vector<dDungeonInfo> rows);
+void SetRobotDungeonStates(const std::vector<cPlayerDungeonInfo>& states);
+void LoadMineTable(std::vector<dSysMine> rows);
 void LoadPlayMine(const std::vector<cPlayMine>& states);
 
 // Returns the dungeon of a battle type. Returns null for robots' dungeons, and for battles that aren't
 // dungeons.
-Dungeon* DungeonOf(eBattleType type);
+Dungeon* GetDungeon(eBattleType type);
 const dDungeonInfo* GetDungeonRow(eBattleType type);
-const cPlayerDungeonInfo* GetDungeonPlay(int battleType);
-void SetDungeonPlay(eBattleType type, const cPlayerDungeonInfo& state);
-void TakeDungeonResult(const nDungeonResultReturn& answer);
+const cPlayerDungeonInfo* GetDungeonState(int battleType);
+void SetDungeonState(eBattleType type, const cPlayerDungeonInfo& state);
+void ApplyDungeonResult(const nDungeonResultReturn& answer);
 DungeonRules::RobotTrial GetNextRobotTrial();
-void ResetDungeonDay();
+void ResetDailyDungeonCounts();
 int GetMaxRobotDungeon();  // Returns the type of the robot whose dungeon the player plays next.
 
 const cPlayMine& GetPlayMine();

@@ -4,7 +4,7 @@
 
 #include "core/time_utils.h"
 #include "data/records/goods.h"
-#include "data/rules/attend_rules.h"
+#include "data/rules/attendance_rules.h"
 #include "data/rules/owners.h"
 #include "store/changes.h"
 #include "store/families/conditions.h"
@@ -13,35 +13,35 @@
 
 namespace DataHandler {
 
-void TakeAdBuffs(cAdBuffLevel answer) {
-    events.adBuffs = Owners::KeepOwn(&nPlayData::playBuff, std::move(answer), *events.adBuffs);
-    NoteCount();
+void SetBoostState(cAdBuffLevel answer) {
+    events.boosts = Owners::KeepDeviceValues(&nPlayData::playBuff, std::move(answer), *events.boosts);
+    MarkCountersChanged();
     RefreshStrength();
 }
 
-void LoadBanners(std::vector<dBanner> rows) {
+void LoadBannerTable(std::vector<dBanner> rows) {
     events.banners = std::move(rows);
     RefreshBanners();
 }
 
 void RefreshBanners() {
     const DateTime now = TimeUtils::Now();
-    events.shownBanners.clear();
+    events.shownBannerIndexes.clear();
     for (size_t i = 0; i < events.banners.size(); i++)
         if (events.banners[i].startAt <= now && now < events.banners[i].endAt)
-            events.shownBanners.push_back(int(i));
+            events.shownBannerIndexes.push_back(int(i));
 }
 
 int GetBannerCount() {
-    return int(events.shownBanners.size());
+    return int(events.shownBannerIndexes.size());
 }
 
 const dBanner* GetShownBanner(int index) {
-    const int* bannerIndex = RowAt(events.shownBanners, index < GetBannerCount() ? index : 0);
+    const int* bannerIndex = RowAt(events.shownBannerIndexes, index < GetBannerCount() ? index : 0);
     return bannerIndex ? RowAt(events.banners, *bannerIndex) : nullptr;
 }
 
-void LoadEvents(std::vector<dEvent> rows) {
+void LoadEventTable(std::vector<dEvent> rows) {
     ReplaceRows(events.rows, rows);
 }
 
@@ -59,7 +59,7 @@ const dEvent* GetEventByKind(eMoveType kind) {
     return nullptr;
 }
 
-bool HasBegun(const dEvent& event) {
+bool HasEventBegun(const dEvent& event) {
     return event.startAt <= TimeUtils::Now();
 }
 
@@ -77,15 +77,15 @@ const CoinEvent* GetCoinEvent(eMoveType kind) {
     }
 }
 
-bool OpeningGiftWaits() {
+bool CanClaimOpeningGift() {
     const DateTime now = TimeUtils::Now();
-    const dRewardEvent& gift = *events.gift;
-    return events.giftPlay->sid != gift.id && gift.startAt <= now && now < gift.endAt;
+    const dRewardEvent& gift = *events.openingGift;
+    return events.openingGiftState->sid != gift.id && gift.startAt <= now && now < gift.endAt;
 }
 
 namespace {
 
-CoinEvent* EventOf(int coinType) {
+CoinEvent* FindCoinEvent(int coinType) {
     switch (coinType) {
         case GoodsType::TradeCoin: return &events.trade;
         case GoodsType::RaiseCoin: return &events.raise;
@@ -96,80 +96,80 @@ CoinEvent* EventOf(int coinType) {
 
 }  // namespace
 
-bool EventRuns(int coinType) {
-    const CoinEvent* event = EventOf(coinType);
+bool CanWinEventCoins(int coinType) {
+    const CoinEvent* event = FindCoinEvent(coinType);
     const DateTime now = TimeUtils::Now();
     return event && event->row->id != 0 && event->row->startAt <= now && now < event->row->endAt;
 }
 
 void AddEventCoins(int coinType, int count) {
-    if (CoinEvent* event = EventOf(coinType)) AddCount(event->play->item, count);
-    NoteChange();
+    if (CoinEvent* event = FindCoinEvent(coinType)) AddClamped(event->state->item, count);
+    MarkHoldingsChanged();
 }
 
-void TakeEventPlay(int coinType, cEventItem answer) {
+void SetEventState(int coinType, cEventItem answer) {
     // The rule for playEventTrade is the same for all three events.
-    if (CoinEvent* event = EventOf(coinType))
-        event->play = Owners::KeepOwn(&nPlayData::playEventTrade, std::move(answer), *event->play);
-    NoteChange();
+    if (CoinEvent* event = FindCoinEvent(coinType))
+        event->state = Owners::KeepDeviceValues(&nPlayData::playEventTrade, std::move(answer), *event->state);
+    MarkHoldingsChanged();
 }
 
-void LoadAttendBoards(std::vector<dAttend> boards) {
-    events.attendBoards = std::move(boards);
+void LoadGiftBoardTable(std::vector<dAttend> boards) {
+    events.giftBoards = std::move(boards);
 }
 
 void LoadPlayAttend(std::vector<cAttend> states) {
-    events.attendPlays = std::move(states);
+    events.giftBoardStates = std::move(states);
 }
 
 // A gift of a board that starts over and over also counts as a day of attendance.
-void TakeAttendance(const cAttend& answer) {
-    for (cAttend& state : events.attendPlays)
+void ApplyClaimedGift(const cAttend& answer) {
+    for (cAttend& state : events.giftBoardStates)
         if (state.attendType == answer.attendType) state = answer;
-    for (const dAttend& board : events.attendBoards)
+    for (const dAttend& board : events.giftBoards)
         if (board.attendType == answer.attendType && board.isRepeat) AddRecord(eCondition::PlayAttend, 1);
 }
 
 const dAttend* GetGiftBoard(int type) {
-    const auto board = std::ranges::find(events.attendBoards, type, &dAttend::attendType);
-    return board == events.attendBoards.end() ? nullptr : &*board;
+    const auto board = std::ranges::find(events.giftBoards, type, &dAttend::attendType);
+    return board == events.giftBoards.end() ? nullptr : &*board;
 }
 
-cAttend GetAttend(int type) {
+cAttend GetGiftBoardState(int type) {
     const dAttend* board = GetGiftBoard(type);
-    const auto found = std::ranges::find(events.attendPlays, type, &cAttend::attendType);
-    const cAttend state = found == events.attendPlays.end() ? cAttend{.attendType = type} : *found;
-    return board ? AttendRules::Now(*board, state, TimeUtils::Now()) : state;
+    const auto found = std::ranges::find(events.giftBoardStates, type, &cAttend::attendType);
+    const cAttend state = found == events.giftBoardStates.end() ? cAttend{.attendType = type} : *found;
+    return board ? AttendanceRules::CurrentState(*board, state, TimeUtils::Now()) : state;
 }
 
-bool GiftWaits(int type) {
+bool CanClaimGift(int type) {
     const dAttend* board = GetGiftBoard(type);
-    return board && AttendRules::IsOpen(*board, GetAttend(type), TimeUtils::Now());
+    return board && AttendanceRules::CanClaim(*board, GetGiftBoardState(type), TimeUtils::Now());
 }
 
-void LoadAdBuffLevels(std::vector<dAdBuff> levels) {
-    events.adBuffLevels = std::move(levels);
+void LoadBoostTable(std::vector<dAdBuff> levels) {
+    events.boostLevels = std::move(levels);
 }
 
-const dAdBuff& GetAdBuffLevel(int level) {
-    return RowOf(events.adBuffLevels, std::max(std::min(level, GetAdBuffMaxLevel()), 1) - 1,
+const dAdBuff& GetBoostLevel(int level) {
+    return RowOf(events.boostLevels, std::max(std::min(level, GetMaxBoostLevel()), 1) - 1,
                  "level of the advertisement buffs");
 }
 
-int GetAdBuffMaxLevel() {
-    return int(events.adBuffLevels.size());
+int GetMaxBoostLevel() {
+    return int(events.boostLevels.size());
 }
 
-void SetHotTime(bool isRunning) {
-    if (events.hotTime == isRunning) return;
-    events.hotTime = isRunning;
+void SetHappyHour(bool isRunning) {
+    if (events.isHappyHour == isRunning) return;
+    events.isHappyHour = isRunning;
     RefreshStrength();
 }
 
 // Also checks yesterday's Happy Hour, which may end after midnight.
-std::optional<DateTime> GetHotTimeEnd() {
+std::optional<DateTime> GetHappyHourEnd() {
     const dEvent* event = GetEventByKind(eMoveType::Hottime);
-    if (!event || !HasBegun(*event) || event->endAt <= TimeUtils::Now()) return {};
+    if (!event || !HasEventBegun(*event) || event->endAt <= TimeUtils::Now()) return {};
     const DateTime now = TimeUtils::NowLocal(), last = TimeUtils::ToLocalTime(event->endAt);
     for (const DateTime date : {now.Date(), now.Date().AddDays(-1)}) {
         const DateTime begin = date + event->startTime;

@@ -15,61 +15,61 @@ namespace DataHandler {
 // An event for which coins are won in stages, with the player's state in it.
 struct CoinEvent {
     Loaded<dEventInfo> row;
-    Loaded<cEventItem> play;
+    Loaded<cEventItem> state;
 };
 
 struct EventState {
     std::vector<dBanner> banners;
-    std::vector<int> shownBanners;  // The banners whose time is now.
+    std::vector<int> shownBannerIndexes;  // The banners whose time is now.
     OrderedMap<int, dEvent> rows;
     CoinEvent trade, raise, roulette;
-    Loaded<dRewardEvent> gift;
-    Loaded<cRewardEvent> giftPlay;
-    std::vector<dAttend> attendBoards;
-    std::vector<cAttend> attendPlays;
-    std::vector<dAdBuff> adBuffLevels;  // The index is level - 1.
-    Loaded<cAdBuffLevel> adBuffs;
-    bool hotTime = false;
+    Loaded<dRewardEvent> openingGift;
+    Loaded<cRewardEvent> openingGiftState;
+    std::vector<dAttend> giftBoards;
+    std::vector<cAttend> giftBoardStates;
+    std::vector<dAdBuff> boostLevels;  // The index is level - 1.
+    Loaded<cAdBuffLevel> boosts;
+    bool isHappyHour = false;
 };
 extern EventState events;
 
-void LoadBanners(std::vector<dBanner> rows);
+void LoadBannerTable(std::vector<dBanner> rows);
 void RefreshBanners();  // Updates the banners that are shown now.
 int GetBannerCount();
 const dBanner* GetShownBanner(int index);
 
-void LoadEvents(std::vector<dEvent> rows);
+void LoadEventTable(std::vector<dEvent> rows);
 const OrderedMap<int, dEvent>& GetEvents();
 const dEvent* GetEvent(int id);
 const dEvent* GetEventByKind(eMoveType kind);
-bool HasBegun(const dEvent& event);
+bool HasEventBegun(const dEvent& event);
 // Returns when an event closes. Its coins can't be won any more some days before that.
 DateTime GetEventEnd(const dEvent& event);
 const CoinEvent* GetCoinEvent(eMoveType kind);  // Returns null if the event has no coins.
 
-bool OpeningGiftWaits();
+bool CanClaimOpeningGift();
 
 // `coinType` names an event by its coins: GoodsType::TradeCoin, RaiseCoin or RouletteCoin.
-bool EventRuns(int coinType);
+bool CanWinEventCoins(int coinType);
 void AddEventCoins(int coinType, int count);
 // Keeps the number of coins, which the device owns.
-void TakeEventPlay(int coinType, cEventItem answer);
+void SetEventState(int coinType, cEventItem answer);
 
 // `type` is one of GiftBoards.
-void LoadAttendBoards(std::vector<dAttend> boards);
+void LoadGiftBoardTable(std::vector<dAttend> boards);
 void LoadPlayAttend(std::vector<cAttend> states);
-void TakeAttendance(const cAttend& answer);  // Called after the player has claimed a gift.
+void ApplyClaimedGift(const cAttend& answer);  // Called after the player has claimed a gift.
 const dAttend* GetGiftBoard(int type);
-cAttend GetAttend(int type);
-bool GiftWaits(int type);
+cAttend GetGiftBoardState(int type);
+bool CanClaimGift(int type);
 
-void LoadAdBuffLevels(std::vector<dAdBuff> levels);
-void TakeAdBuffs(cAdBuffLevel answer);
-const dAdBuff& GetAdBuffLevel(int level);
-int GetAdBuffMaxLevel();
+void LoadBoostTable(std::vector<dAdBuff> levels);
+void SetBoostState(cAdBuffLevel answer);
+const dAdBuff& GetBoostLevel(int level);
+int GetMaxBoostLevel();
 
-void SetHotTime(bool isRunning);
+void SetHappyHour(bool isRunning);
 // Returns the end of the running Happy Hour in local time, or nothing if none is running.
-std::optional<DateTime> GetHotTimeEnd();
+std::optional<DateTime> GetHappyHourEnd();
 
 }  // namespace DataHandler

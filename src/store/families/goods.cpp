@@ -7,9 +7,9 @@
 #include "data/rules/ledger.h"
 #include "data/rules/owners.h"
 #include "store/changes.h"
+#include "store/families/arena.h"
 #include "store/families/armor.h"
 #include "store/families/char_stats.h"
-#include "store/families/costumes.h"
 #include "store/families/dungeons.h"
 #include "store/families/events.h"
 #include "store/families/guild.h"
@@ -17,10 +17,10 @@
 #include "store/families/pets.h"
 #include "store/families/player.h"
 #include "store/families/profile.h"
-#include "store/families/pvp.h"
 #include "store/families/robots.h"
 #include "store/families/skills.h"
 #include "store/families/treasures.h"
+#include "store/families/wardrobe.h"
 #include "store/families/weapons.h"
 #include "store/load_rows.h"
 #include "store/rows.h"
@@ -29,35 +29,35 @@ namespace DataHandler {
 
 namespace {
 
-void GoldChanged() {
-    NoteChange();
+void OnGoldChanged() {
+    MarkHoldingsChanged();
     Changes::Report(Change::Currency, Currency::Gold);
 }
 
 // Returns the player's count of goods that are one number in a record. Returns null for other goods, and if
 // the record is missing.
-int* CountOf(int type) {
+int* FindCount(int type) {
     auto ticket = [](Loaded<cPlayerDungeonInfo>& dungeon) { return dungeon ? &dungeon->ticket : nullptr; };
     switch (type) {
-        case GoodsType::NightCoin: return &night.play.grd;
+        case GoodsType::NightCoin: return &night.state.grd;
         case GoodsType::Supply: return &PlaySupply->supply;
         case GoodsType::Blueprint: return &PlaySupply->blueprint;
-        case GoodsType::GoldVaultTicket: return ticket(dungeons.gold.play);
-        case GoodsType::PetMeadowTicket: return ticket(dungeons.pet.play);
-        case GoodsType::StoneQuarryTicket: return ticket(dungeons.reinStone.play);
-        case GoodsType::BoltFactoryTicket: return ticket(dungeons.awakenStone.play);
-        case GoodsType::MaskTempleTicket: return ticket(dungeons.relic.play);
-        case GoodsType::ArenaTicket: return pvp.play ? &pvp.play->ticket : nullptr;
-        case GoodsType::RaidTicket: return guild.raidPlay ? &guild.raidPlay->ticket : nullptr;
-        case GoodsType::TradeCoin: return &events.trade.play->item;
-        case GoodsType::RaiseCoin: return &events.raise.play->item;
-        case GoodsType::RouletteCoin: return &events.roulette.play->item;
+        case GoodsType::GoldVaultTicket: return ticket(dungeons.goldVault.state);
+        case GoodsType::PetMeadowTicket: return ticket(dungeons.petMeadow.state);
+        case GoodsType::StoneQuarryTicket: return ticket(dungeons.stoneQuarry.state);
+        case GoodsType::BoltFactoryTicket: return ticket(dungeons.boltFactory.state);
+        case GoodsType::MaskTempleTicket: return ticket(dungeons.maskTemple.state);
+        case GoodsType::ArenaTicket: return arena.state ? &arena.state->ticket : nullptr;
+        case GoodsType::RaidTicket: return guild.raidState ? &guild.raidState->ticket : nullptr;
+        case GoodsType::TradeCoin: return &events.trade.state->item;
+        case GoodsType::RaiseCoin: return &events.raise.state->item;
+        case GoodsType::RouletteCoin: return &events.roulette.state->item;
         default: return nullptr;
     }
 }
 
 void AddToCount(int type, int, const BigInt& amount) {
-    if (int* count = CountOf(type)) AddCount(*count, amount.ToInt());
+    if (int* count = FindCount(type)) AddClamped(*count, amount.ToInt());
 }
 
 void RemoveBox(int id, int removed) {
@@ -65,7 +65,7 @@ void RemoveBox(int id, int removed) {
         *count = std::max(*count - removed, 0);
         if (*count <= 0) inventory.boxMarks.Remove(id);
     }
-    NoteChange();
+    MarkHoldingsChanged();
 }
 
 // How granted goods of a type are added. Goods of other types arrive in records of their own, or by the
@@ -95,17 +95,17 @@ const Gain Gains[] = {
     {GoodsType::MaskTempleTicket, AddToCount},
     {GoodsType::ArenaTicket, AddToCount},
     {GoodsType::RaidTicket, AddToCount},
-    {GoodsType::Outfit, [](int, int id, const BigInt&) { costumes.cloth.Add(id); }},
-    {GoodsType::WeaponSkin, [](int, int id, const BigInt&) { costumes.weapon.Add(id); }},
+    {GoodsType::Outfit, [](int, int id, const BigInt&) { wardrobe.outfits.Add(id); }},
+    {GoodsType::WeaponSkin, [](int, int id, const BigInt&) { wardrobe.weaponSkins.Add(id); }},
     {GoodsType::Icon,
      [](int, int id, const BigInt&) {
          AddPlayerIcon(id);
-         CountIconBadge();
+         UpdateIconBadges();
      }},
     {GoodsType::Title,
      [](int, int id, const BigInt&) {
          AddPlayerTitle(id);
-         CountTitleBadges();
+         UpdateTitleBadges();
      }},
     {GoodsType::Robot,
      [](int, int id, const BigInt&) {
@@ -128,13 +128,13 @@ void LoadPlayBox(const std::vector<nIdCnt>& rows) {
     inventory.boxes->AfterRead();
 }
 
-void TakeBookings(const nBookings& bookings) {
-    if (bookings.playLedger) TakeLedger(*bookings.playLedger);
+void ApplyGoodsChanges(const nGoodsChanges& bookings) {
+    if (bookings.playLedger) ApplyLedger(*bookings.playLedger);
     if (bookings.granted) AddGoods(*bookings.granted);
     if (bookings.grantedArmor)
         for (const cArmor& piece : *bookings.grantedArmor) AddArmor(piece);
-    if (bookings.playCurrency) TakeCurrencies(*bookings.playCurrency);
-    if (bookings.playCurrencyUsed) TakeSpentCurrencies(*bookings.playCurrencyUsed);
+    if (bookings.playCurrency) SetCurrencyState(*bookings.playCurrency);
+    if (bookings.playCurrencyUsed) SetSpentCurrencyState(*bookings.playCurrencyUsed);
     if (bookings.playSupply) LoadPlaySupply(bookings.playSupply);
 }
 
@@ -145,11 +145,11 @@ void AddGoods(const std::vector<nGoods>& granted) {
                 gain.add(item.propertyType, item.propertyId, item.propertyCount);
 }
 
-void TakeLedger(const cLedger& answer) {
-    for (const nGoods& goods : Ledger::CatchUp(inventory.ledger, answer)) AddOwnGoods(goods);
+void ApplyLedger(const cLedger& answer) {
+    for (const nGoods& goods : Ledger::CatchUp(inventory.ledger, answer)) AddDeviceGoods(goods);
 }
 
-void AddOwnGoods(const nGoods& goods) {
+void AddDeviceGoods(const nGoods& goods) {
     const auto& [type, id, count] = goods;
     const bool isGain = count.Sign() > 0;
     const BigInt amount = isGain ? count : -count;
@@ -158,7 +158,7 @@ void AddOwnGoods(const nGoods& goods) {
     else if (type == GoodsType::Exp)
         AddPlayerExp(count);
     else if (type == Ledger::PointReset)
-        ResetPointLines();
+        ResetPointStats();
     else if (type != GoodsType::Currency)
         AddEventCoins(type, count.ToInt());
     else if (id == Currency::Gold)
@@ -167,12 +167,12 @@ void AddOwnGoods(const nGoods& goods) {
         AddLevelPoints(count.ToInt());
 }
 
-void TakeCurrencies(cGoodsData answer) {
-    Goods = Owners::KeepOwn(&nPlayData::playCurrency, std::move(answer), *Goods);
+void SetCurrencyState(cGoodsData answer) {
+    Goods = Owners::KeepDeviceValues(&nPlayData::playCurrency, std::move(answer), *Goods);
     Changes::Report(Change::Currency);
 }
 
-void TakeSpentCurrencies(cGoodsData answer) {
+void SetSpentCurrencyState(cGoodsData answer) {
     UsedGoods = std::move(answer);
 }
 
@@ -185,14 +185,14 @@ BigInt GetGoodsCount(int type, int id) {
             return 0;
         case GoodsType::Exp: return PlayData->playerExp;
         default: {
-            const int* count = CountOf(type);
+            const int* count = FindCount(type);
             return count ? *count : 0;
         }
     }
 }
 
 int GetGems() {
-    return ToCount(int64_t(Goods->diaPaid) + Goods->diaFree);
+    return ClampToInt(int64_t(Goods->diaPaid) + Goods->diaFree);
 }
 
 void SpendGems(int amount) {
@@ -204,25 +204,25 @@ void SpendGems(int amount) {
 
 void AddGold(const BigInt& amount) {
     Goods->gold += amount;
-    GoldChanged();
+    OnGoldChanged();
 }
 
 void SpendGold(const BigInt& amount) {
     Goods->gold -= amount;
     Goods->goldUsed += amount;
-    GoldChanged();
+    OnGoldChanged();
 }
 
 void SetCurrency(int id, int value) {
     int* count = Goods->Count(id);
     if (!count) return;
     *count = value;
-    if (id == Currency::LevelPoint) NoteChange();
+    if (id == Currency::LevelPoint) MarkHoldingsChanged();
     Changes::Report(Change::Currency, id);
 }
 
 void AddCurrency(int id, int count) {
-    if (const int* current = Goods->Count(id)) SetCurrency(id, ToCount(int64_t(*current) + count));
+    if (const int* current = Goods->Count(id)) SetCurrency(id, ClampToInt(int64_t(*current) + count));
 }
 
 void AddLevelPoints(int count) {
@@ -230,9 +230,9 @@ void AddLevelPoints(int count) {
 }
 
 void AddBox(int id, int count) {
-    AddCount(inventory.boxes->counts[id], count);
+    AddClamped(inventory.boxes->counts[id], count);
     inventory.boxMarks.Add(id);
-    NoteChange();
+    MarkHoldingsChanged();
 }
 
 const dBox* GetBox(int id) {

@@ -3,9 +3,9 @@
 #include <array>
 #include <vector>
 
-#include "data/records/bookings.h"
 #include "data/records/boxes.h"
 #include "data/records/currencies.h"
+#include "data/records/goods_changes.h"
 #include "store/loaded.h"
 #include "store/new_marks.h"
 
@@ -30,13 +30,13 @@ void LoadPlayBox(const std::vector<nIdCnt>& rows);
 
 // Applies what an answer has granted or charged. Goods that the device owns change only by the ledger
 // (data/records/ledger.h).
-void TakeBookings(const nBookings& bookings);
+void ApplyGoodsChanges(const nGoodsChanges& bookings);
 void AddGoods(const std::vector<nGoods>& granted);
-void TakeLedger(const cLedger& answer);
+void ApplyLedger(const cLedger& answer);
 // Adds goods that the device owns, or spends them if the count is negative.
-void AddOwnGoods(const nGoods& goods);
-void TakeCurrencies(cGoodsData answer);
-void TakeSpentCurrencies(cGoodsData answer);
+void AddDeviceGoods(const nGoods& goods);
+void SetCurrencyState(cGoodsData answer);
+void SetSpentCurrencyState(cGoodsData answer);
 BigInt GetGoodsCount(int type, int id);
 
 int GetGems();               // Returns the bought and the free gems together.

@@ -16,7 +16,7 @@ using namespace GuildRules;
 
 namespace {
 
-cGuildMember* Member(std::string_view userCode) {
+cGuildMember* FindMember(std::string_view userCode) {
     if (userCode.empty()) return nullptr;
     const auto found = std::find_if(guild.members.begin(), guild.members.end(),
                                     [&](auto& member) { return member.userCode == userCode; });
@@ -25,7 +25,8 @@ cGuildMember* Member(std::string_view userCode) {
 
 }  // namespace
 
-void LoadGuildRules(dGuildSys rules, std::vector<dGuildLv> levels, const std::vector<dGuildQuest>& missions) {
+void LoadGuildTables(dGuildSys rules, std::vector<dGuildLv> levels,
+                     const std::vector<dGuildQuest>& missions) {
     guild.rules = rules;
     guild.levels = std::move(levels);
     for (auto& mission : missions) {
@@ -36,13 +37,13 @@ void LoadGuildRules(dGuildSys rules, std::vector<dGuildLv> levels, const std::ve
     }
 }
 
-void LoadGuildFacilityLevels(std::vector<dGuildFacilityLv> gun, std::vector<dGuildFacilityLv> aid,
+void LoadGuildFacilityTables(std::vector<dGuildFacilityLv> gun, std::vector<dGuildFacilityLv> aid,
                              std::vector<dGuildFacilityLv> food, std::vector<dGuildFacilityLv> cash) {
     guild.facilityLevels = {std::move(gun), std::move(aid), std::move(food), std::move(cash)};
 }
 
 void LoadGuildSos(std::vector<dGuildSosStep> steps) {
-    KeepFilled(guild.raidSteps, steps);
+    ReplaceUnlessEmpty(guild.raidSteps, steps);
 }
 
 void LoadGuildMyPlay(std::optional<cGuildPlay> membership) {
@@ -66,8 +67,8 @@ void LoadGuildPlay(std::optional<cGuild> joined) {
     if (joined && joined->lv == 0) joined.reset();
     if (!joined || joined->id != guild.joined->id) {  // The rankings are those of the previous guild.
         guild.memberRanks.clear();
-        guild.ownMemberRank.Reset();
-        guild.ownRank.Reset();
+        guild.playerRank.Reset();
+        guild.joinedRank.Reset();
     }
     guild.joined = std::move(joined);
 }
@@ -97,30 +98,30 @@ void AddGuildMember(std::optional<cGuildMember> member) {
 }
 
 void RemoveGuildMember(std::string_view userCode) {
-    const cGuildMember* member = Member(userCode);
+    const cGuildMember* member = FindMember(userCode);
     if (!member) return;
     guild.members.erase(guild.members.begin() + (member - guild.members.data()));
     if (guild.joined) guild.joined->memberCnt--;
 }
 
 const cGuildMember* GetGuildMemberByUserCode(std::string_view userCode) {
-    return Member(userCode);
+    return FindMember(userCode);
 }
 
 void UpdateGuildMemberAuth(std::string_view userCode, eAuthentication auth) {
-    if (cGuildMember* member = Member(userCode)) member->auth = auth;
+    if (cGuildMember* member = FindMember(userCode)) member->auth = auth;
 }
 
 void UpdateGuildMemberMessage(std::string_view userCode, std::string message) {
-    if (cGuildMember* member = Member(userCode)) member->msg = std::move(message);
+    if (cGuildMember* member = FindMember(userCode)) member->msg = std::move(message);
 }
 
 void UpdateGuildMemberAttend(std::string_view userCode, DateTime reattendAt) {
-    if (cGuildMember* member = Member(userCode)) member->reattendAt = reattendAt;
+    if (cGuildMember* member = FindMember(userCode)) member->reattendAt = reattendAt;
 }
 
-void UpdateOwnGuildMember() {
-    cGuildMember* player = Member(PlayData->userCode);
+void RefreshPlayerInGuild() {
+    cGuildMember* player = FindMember(PlayData->userCode);
     if (!player) return;
     player->playerName = PlayData->playerName;
     player->playerLv = PlayData->playerLv;
@@ -131,7 +132,7 @@ void UpdateOwnGuildMember() {
 }
 
 void UpdateGuildMemberQuest(std::string_view userCode, bool dailyQuest) {
-    if (cGuildMember* member = Member(userCode)) member->dailyQuest = dailyQuest;
+    if (cGuildMember* member = FindMember(userCode)) member->dailyQuest = dailyQuest;
 }
 
 const cGuildQuestTotal* GetGuildQuest(int id) {
@@ -145,32 +146,33 @@ const cGuildQuestTotal* GetGuildQuestByCondition(eCondition condition) {
 
 int GetGuildRecord(eCondition condition) {
     bool canDonate = false;
-    for (int slot = 0; slot < Facilities; slot++) canDonate |= GetGuildFacilityState(slot) > Donation::Used;
-    return CountOf(condition,
-                   {.today = *PlayerDailyRecord,
-                    .left = *guild.contributions,
+    for (int slot = 0; slot < FacilityCount; slot++)
+        canDonate |= GetGuildFacilityState(slot) > Donation::UsedUp;
+    return QuestProgress(
+        condition, {.today = *PlayerDailyRecord,
+                    .remainingDonations = *guild.contributions,
                     .canDonate = canDonate,
-                    .tickets = guild.raidPlay ? std::optional(guild.raidPlay->ticket) : std::nullopt,
-                    .raidsPause = SeasonRules::IsOver(TimeUtils::Now()),
-                    .questsTaken = CountIf(guild.quests, [](auto& row) { return row.second.cond == 2; })});
+                    .raidTickets = guild.raidState ? std::optional(guild.raidState->ticket) : std::nullopt,
+                    .raidsPaused = SeasonRules::IsOver(TimeUtils::Now()),
+                    .claimedQuests = CountIf(guild.quests, [](auto& row) { return row.second.cond == 2; })});
 }
 
 Donation GetGuildFacilityState(int slot) {
     const auto index = size_t(slot);
-    return DonationTo(guild.facilities.at(index), guild.facilityLevels.at(index), guild.joined->maxLv,
-                      *guild.contributions);
+    return NextDonation(guild.facilities.at(index), guild.facilityLevels.at(index), guild.joined->maxLv,
+                        *guild.contributions);
 }
 
 void UpdateGuildFacility(cGuildFacility facility) {
     const int slot = facility.facilityId - 1;
-    if (slot < 0 || slot >= Facilities) return;
+    if (slot < 0 || slot >= FacilityCount) return;
     guild.facilities[slot] = facility;
     RefreshStrength();
 }
 
-void CheckGuildFacilityLevel() {
+void UpdateGuildFacilityLevels() {
     if (!guild.joined) return;
-    for (int slot = 0; slot < Facilities; slot++) {
+    for (int slot = 0; slot < FacilityCount; slot++) {
         cGuildFacility& facility = guild.facilities[slot];
         const auto& levels = guild.facilityLevels[slot];
         int level = facility.lv;
@@ -189,7 +191,7 @@ void ResetGuild() {
         quest.cond = 0;
         quest.refreshAt = next;
     }
-    if (guild.raidPlay) BeginRaidDay(*guild.raidPlay, TimeUtils::Now(), next);
+    if (guild.raidState) AddDailyRaidTickets(*guild.raidState, TimeUtils::Now(), next);
     if (TimeUtils::NextWeek() == next.AddDays(6)) guild.raid->point = 0;  // A new season has begun.
     for (auto& member : guild.members) member.dailyQuest = false;
 }
@@ -200,11 +202,11 @@ void LoadGuildSosPlay(std::optional<cGuildSos> raid, std::optional<cGuildSosPlay
         raidState.emplace();
         raidState->refreshAt = DateTime::Max();
     }
-    guild.raidPlay = std::move(raidState);
-    BeginRaidDay(*guild.raidPlay, TimeUtils::Now(), TimeUtils::NextDay());
+    guild.raidState = std::move(raidState);
+    AddDailyRaidTickets(*guild.raidState, TimeUtils::Now(), TimeUtils::NextDay());
 }
 
-void LoadGuildRankReward(std::vector<dGuildRankRew> rewards) {
+void LoadGuildRankRewardTable(std::vector<dGuildRankRew> rewards) {
     if (guild.rankRewards.empty()) guild.rankRewards = std::move(rewards);
 }
 
@@ -213,19 +215,19 @@ void LoadGuildMemberRank(std::vector<dGuildMemberRank> ranks) {
     const auto found = std::find_if(guild.memberRanks.begin(), guild.memberRanks.end(),
                                     [](auto& row) { return row.userCode == PlayData->userCode; });
     if (found != guild.memberRanks.end())
-        guild.ownMemberRank = *found;
+        guild.playerRank = *found;
     else
-        guild.ownMemberRank = dGuildMemberRank{.rank = -1,
-                                               .userCode = PlayData->userCode,
-                                               .playerName = PlayData->playerName,
-                                               .playerIcon = PlayData->playerIcon,
-                                               .playerLv = PlayData->playerLv,
-                                               .auth = guild.membership->auth};
+        guild.playerRank = dGuildMemberRank{.rank = -1,
+                                            .userCode = PlayData->userCode,
+                                            .playerName = PlayData->playerName,
+                                            .playerIcon = PlayData->playerIcon,
+                                            .playerLv = PlayData->playerLv,
+                                            .auth = guild.membership->auth};
 }
 
 void LoadGuildRank(std::optional<dGuildRank> joinedRank, int rankedCount, Rows<dGuildRank> ranks,
                    int lastRankedCount, Rows<dGuildRank> lastRanks) {
-    if (joinedRank) guild.ownRank = std::move(joinedRank);
+    if (joinedRank) guild.joinedRank = std::move(joinedRank);
     if (ranks) {
         guild.rankedCount = rankedCount;
         guild.ranks = std::move(*ranks);

@@ -25,11 +25,11 @@ struct GuildState {
     OrderedMap<eCondition, int> questOfCondition;  // Condition -> id of its first mission
     std::vector<dGuildSosStep> raidSteps;
     Loaded<cGuildSos> raid;
-    Loaded<cGuildSosPlay> raidPlay;
+    Loaded<cGuildSosPlay> raidState;
     std::vector<dGuildRankRew> rankRewards;
-    Loaded<dGuildMemberRank> ownMemberRank;
+    Loaded<dGuildMemberRank> playerRank;
     std::vector<dGuildMemberRank> memberRanks;
-    Loaded<dGuildRank> ownRank;
+    Loaded<dGuildRank> joinedRank;
     int rankedCount = 1;  // The number of guilds in the ranking.
     std::vector<dGuildRank> ranks;
     // The ranking of the last season.
@@ -38,8 +38,8 @@ struct GuildState {
 };
 extern GuildState guild;
 
-void LoadGuildRules(dGuildSys rules, std::vector<dGuildLv> levels, const std::vector<dGuildQuest>& missions);
-void LoadGuildFacilityLevels(std::vector<dGuildFacilityLv> gun, std::vector<dGuildFacilityLv> aid,
+void LoadGuildTables(dGuildSys rules, std::vector<dGuildLv> levels, const std::vector<dGuildQuest>& missions);
+void LoadGuildFacilityTables(std::vector<dGuildFacilityLv> gun, std::vector<dGuildFacilityLv> aid,
                              std::vector<dGuildFacilityLv> food, std::vector<dGuildFacilityLv> cash);
 void LoadGuildSos(std::vector<dGuildSosStep> steps);
 void LoadGuildMyPlay(std::optional<cGuildPlay> membership);
@@ -56,7 +56,7 @@ void UpdateGuildMemberAuth(std::string_view userCode, eAuthentication auth);
 void UpdateGuildMemberMessage(std::string_view userCode, std::string message);
 void UpdateGuildMemberAttend(std::string_view userCode, DateTime reattendAt);
 // Copies the player's name, level and looks into the list of members.
-void UpdateOwnGuildMember();
+void RefreshPlayerInGuild();
 void UpdateGuildMemberQuest(std::string_view userCode, bool dailyQuest);
 const cGuildQuestTotal* GetGuildQuest(int id);
 const cGuildQuestTotal* GetGuildQuestByCondition(eCondition condition);
@@ -68,11 +68,11 @@ inline constexpr std::array<eEffectType, 4> GuildFacilityEffects = {
 // Returns which donation a facility accepts from the player now.
 GuildRules::Donation GetGuildFacilityState(int slot);
 void UpdateGuildFacility(cGuildFacility facility);
-void CheckGuildFacilityLevel();
+void UpdateGuildFacilityLevels();
 void ResetGuild();
 void LoadGuildSosPlay(std::optional<cGuildSos> raid, std::optional<cGuildSosPlay> raidState);
 
-void LoadGuildRankReward(std::vector<dGuildRankRew> rewards);
+void LoadGuildRankRewardTable(std::vector<dGuildRankRew> rewards);
 void LoadGuildMemberRank(std::vector<dGuildMemberRank> ranks);
 void LoadGuildRank(std::optional<dGuildRank> joinedRank, int rankedCount, Rows<dGuildRank> ranks,
                    int lastRankedCount, Rows<dGuildRank> lastRanks);

@@ -10,9 +10,9 @@ namespace DataHandler {
 
 namespace {
 
-constexpr double Minutes = 5;  // After this time, a list from the server is fetched again.
+constexpr double RefreshMinutes = 5;  // After this time, a list from the server is fetched again.
 
-const dMail* At(const Rows<dMail>& mails, int index) {
+const dMail* MailAt(const Rows<dMail>& mails, int index) {
     return mails ? RowAt(*mails, index) : nullptr;
 }
 
@@ -24,13 +24,13 @@ bool HasExpired(const dMail& letter) {
 
 void LoadMail(Rows<dMail> mails, bool updateCount, bool fromServer) {
     mail.unread = mails ? std::move(*mails) : std::vector<dMail>();
-    if (fromServer) mail.unreadStaleAt = TimeUtils::Now().AddMinutes(Minutes);
+    if (fromServer) mail.unreadStaleAt = TimeUtils::Now().AddMinutes(RefreshMinutes);
     if (updateCount) SetMailCount(int(mail.unread->size()));
 }
 
 void LoadMailRead(Rows<dMail> mails, bool fromServer) {
     mail.read = mails ? std::move(*mails) : std::vector<dMail>();
-    if (fromServer) mail.readStaleAt = TimeUtils::Now().AddMinutes(Minutes);
+    if (fromServer) mail.readStaleAt = TimeUtils::Now().AddMinutes(RefreshMinutes);
 }
 
 void SetMailCount(int count) {
@@ -43,7 +43,7 @@ void UpdateMailReadTime() {
     if (mail.read) mail.readStaleAt = TimeUtils::Now();
 }
 
-bool DropExpiredMails() {
+bool RemoveExpiredMails() {
     if (!mail.unread || std::ranges::none_of(*mail.unread, HasExpired)) return false;
     std::erase_if(*mail.unread, HasExpired);
     SetMailCount(int(mail.unread->size()));
@@ -65,7 +65,7 @@ const Rows<dMail>& GetMailReads() {
 }
 
 const dMail* GetMailByIndex(int type, int index) {
-    return At(type == 0 ? mail.unread : mail.read, index);
+    return MailAt(type == 0 ? mail.unread : mail.read, index);
 }
 
 }  // namespace DataHandler

@@ -21,8 +21,8 @@ void LoadMail(Rows<dMail> mails, bool updateCount, bool fromServer);
 void LoadMailRead(Rows<dMail> mails, bool fromServer);
 void SetMailCount(int count);
 void UpdateMailReadTime();
-bool DropExpiredMails();  // Returns true if there were any.
-int CountMails();         // Returns the number of unread letters that haven't expired.
+bool RemoveExpiredMails();  // Returns true if there were any.
+int CountMails();           // Returns the number of unread letters that haven't expired.
 const Rows<dMail>& GetMails();
 const Rows<dMail>& GetMailReads();
 const dMail* GetMailByIndex(int type, int index);  // Type 0 is unread letters, all others are read ones.

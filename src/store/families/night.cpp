@@ -11,7 +11,7 @@ namespace DataHandler {
 namespace {
 
 // Returns the list for a kind of cards.
-std::vector<int>* ListOf(eSelectionKinds kind) {
+std::vector<int>* CardsOf(eSelectionKinds kind) {
     switch (kind) {
         case eSelectionKinds::ActiveSkill: return &night.activeCards;
         case eSelectionKinds::PassiveSkill: return &night.passiveCards;
@@ -49,7 +49,7 @@ void LoadHordeNightSelection(std::vector<HordeNightSelection> rows) {
     int number = 0;
     for (auto& card : night.cards) {
         number++;
-        if (auto* list = ListOf(card.kind)) list->push_back(number);
+        if (auto* list = CardsOf(card.kind)) list->push_back(number);
     }
 }
 
@@ -58,12 +58,12 @@ void LoadHordeNightReward(std::vector<HordeNightRew> rows) {
 }
 
 void LoadPlayHordeNight(std::optional<cHordeNight> state) {
-    night.play = state.value_or(cHordeNight::BuiltIn());
+    night.state = state.value_or(cHordeNight::BuiltIn());
     if (!state) RefreshHordeNightEnterCount();
 }
 
 void SetPlayHordeNight(cHordeNight state) {
-    night.play = state;
+    night.state = state;
 }
 
 const dHordeNightLevels& GetHordeNight(int level) {
@@ -89,7 +89,7 @@ int GetHordeNightSelectionWeight(int number) {
 }
 
 const std::vector<int>* GetSortedSelectionKinds(eSelectionKinds kind) {
-    return ListOf(kind);
+    return CardsOf(kind);
 }
 
 int GetEffectValue(eSelection effect, int value) {
@@ -103,7 +103,7 @@ int GetEffectValue(eSelection effect, int value) {
     }
 }
 
-const HordeNightRew& GetHordeNightReward(int index) {
+const HordeNightRew& GetNightReward(int index) {
     return RowOf(night.rewards, std::min(index, int(night.rewards.size()) - 1), "night survival reward");
 }
 
@@ -112,7 +112,7 @@ int GetHordeNightRewardGrade(int killCount) {
 }
 
 void RefreshHordeNightEnterCount() {
-    night.play.joinCnt = std::max(night.play.joinCnt, Const->HordeNightEnterCount);
+    night.state.joinCnt = std::max(night.state.joinCnt, Const->HordeNightEnterCount);
 }
 
 std::vector<HordeNightWaveInfo> SortWaveInfo(int map) {

@@ -10,7 +10,7 @@
 namespace DataHandler {
 
 struct NightState {
-    cHordeNight play;
+    cHordeNight state;
     cHordeNightEnhance equippedPotions;                 // The potions that make the hero stronger.
     cHordeNightEnhance brewingPotions;                  // The potions that the player is brewing.
     std::array<std::vector<dHordeNightArea>, 3> areas;  // The index is map - 1.
@@ -40,8 +40,8 @@ std::vector<dHordeNightArea> GetHordeNightAreas(int map);
 const HordeNightSelection& GetHordeNightSelection(int number);
 int GetHordeNightSelectionWeight(int number);
 const std::vector<int>* GetSortedSelectionKinds(eSelectionKinds kind);
-int GetEffectValue(eSelection effect, int value);     // Returns a card's value as it is shown.
-const HordeNightRew& GetHordeNightReward(int index);  // Returns the last row for a higher index.
+int GetEffectValue(eSelection effect, int value);  // Returns a card's value as it is shown.
+const HordeNightRew& GetNightReward(int index);    // Returns the last row for a higher index.
 int GetHordeNightRewardGrade(int killCount);
 void RefreshHordeNightEnterCount();  // Refills the day's entries.
 // Groups the map's rows into waves of at most 50 monsters.

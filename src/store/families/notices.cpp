@@ -35,7 +35,7 @@ void ReportUpdateNotice() {
     Changes::Report(Change::UpdateNotice, notices.maintenanceAnnounced);
 }
 
-std::string UpdateNoticeText() {
+std::string GetUpdateNoticeText() {
     return Text::Format(LocalizationText::GetText(notices.maintenanceText),
                         FormatString::TextClockTime(notices.maintenanceStart));
 }

@@ -24,6 +24,6 @@ const std::vector<dChatNotice>& GetChatNotices();
 
 void SetUpdateNoticeInfo(bool isAnnounced, DateTime start, std::string textKey);
 void ReportUpdateNotice();  // Reports Change::UpdateNotice.
-std::string UpdateNoticeText();
+std::string GetUpdateNoticeText();
 
 }  // namespace DataHandler

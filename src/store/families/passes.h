@@ -9,7 +9,7 @@
 namespace DataHandler {
 
 struct PassState {
-    OrderedMap<eCondition, dPass> standing;  // Keys are the conditions that the passes count.
+    OrderedMap<eCondition, dPass> regular;  // Keys are the conditions that the passes count.
     Loaded<dPass> event;
     Loaded<dPass> nextEvent;  // The next event's pass, if the server has already sent it.
 };
@@ -23,9 +23,9 @@ const dPass* GetPass(int type, eCondition condition);
 const dPass* GetPassById(int id);
 void AddPassProgress(eCondition condition, int added);
 void SetPassProgress(eCondition condition, int64_t value);
-bool HasPassReward(int type, eCondition condition);
-bool HasPassReward(int type, eCondition condition, int page);
-void ReceivePassReward(int type, eCondition condition, int page, int level);
+bool CanClaimPassReward(int type, eCondition condition);
+bool CanClaimPassReward(int type, eCondition condition, int page);
+void SetPassRewardsClaimed(int type, eCondition condition, int page, int level);
 std::vector<sPassPlay> GetPassProgress();  // As it is sent to the server.
 // Replaces the event's pass if it has ended. Returns true if it has.
 bool ResetPass();

@@ -12,10 +12,10 @@ namespace DataHandler {
 
 namespace {
 
-void WornPetsChanged() {
+void OnEquippedPetsChanged() {
     RefreshStrength();
-    NoteChange();
-    Changes::Report(Change::WornPets);
+    MarkHoldingsChanged();
+    Changes::Report(Change::EquippedPets);
 }
 
 }  // namespace
@@ -28,7 +28,7 @@ void LoadPets(std::vector<dPet> rows) {
 }
 
 void LoadPetSearch(std::vector<dPetSearch> rows) {
-    ReplaceRowsByPlace(pets.searchAreas, rows);
+    ReplaceRowsByNumber(pets.expeditionAreas, rows);
 }
 
 void LoadPetAwaken(std::vector<dPetAwaken> rows) {
@@ -44,9 +44,9 @@ void LoadPetsPlay(const std::vector<nIdLvInfo>& states) {
 }
 
 void LoadPetSearchPlay(const std::vector<cPetSearch>& states) {
-    for (size_t i = 0; i < pets.searches.size(); i++) {
-        pets.searches[i] = i < states.size() ? states[i] : cPetSearch::LoadNewData();
-        if (i >= states.size()) pets.searches[i].searchIndex = int(i) + 1;
+    for (size_t i = 0; i < pets.expeditions.size(); i++) {
+        pets.expeditions[i] = i < states.size() ? states[i] : cPetSearch::LoadNewData();
+        if (i >= states.size()) pets.expeditions[i].searchIndex = int(i) + 1;
     }
 }
 
@@ -77,13 +77,13 @@ bool AddPet(int id, int count) {
     dPet* pet = pets.rows.Find(id);
     if (!pet) return false;
     if (pet->have) {
-        AddCount(pet->count, count);
+        AddClamped(pet->count, count);
         return false;
     }
     pet->have = true;
     pet->level = 1;
     pet->awaken = 1;
-    AddCount(pet->count, int64_t(count) - 1);  // The player may have got spirits before the pet itself.
+    AddClamped(pet->count, int64_t(count) - 1);  // The player may have got spirits before the pet itself.
     RefreshStrength();
     pets.marks.Add(id);
     return true;
@@ -91,7 +91,7 @@ bool AddPet(int id, int count) {
 
 bool AddPetSpirit(int id, int count) {
     dPet* pet = pets.rows.Find(id);
-    if (pet) AddCount(pet->count, count);
+    if (pet) AddClamped(pet->count, count);
     return pet != nullptr;
 }
 
@@ -122,12 +122,12 @@ void LevelUpPet(int id, int level) {
 
 void ChangePetPreset(int preset) {
     PlayData->usePetPreset = preset;
-    WornPetsChanged();
+    OnEquippedPetsChanged();
 }
 
 void EditPetPreset(int preset, int slot, int id) {
     SetPresetSlot(PlayData->petPresets, preset, slot, id);
-    WornPetsChanged();
+    OnEquippedPetsChanged();
 }
 
 Mastery GetPetMastery(int id) {
@@ -151,20 +151,20 @@ int GetPetPower(int id, int addedLevels) {
 }
 
 const std::array<cPetSearch, 3>& GetPlayPetSearches() {
-    return pets.searches;
+    return pets.expeditions;
 }
 
-void SetPetSearch(const cPetSearch& state) {
+void SetExpeditionState(const cPetSearch& state) {
     const auto index = size_t(state.searchIndex - 1);
-    if (index < pets.searches.size()) pets.searches[index] = state;
+    if (index < pets.expeditions.size()) pets.expeditions[index] = state;
 }
 
-const OrderedMap<int, dPetSearch>& GetPetSearches() {
-    return pets.searchAreas;
+const OrderedMap<int, dPetSearch>& GetExpeditionAreas() {
+    return pets.expeditionAreas;
 }
 
 const dPetSearch& GetPetSearch(int area) {
-    return RowOr(pets.searchAreas, area, 1, "pet expedition");
+    return RowOr(pets.expeditionAreas, area, 1, "pet expedition");
 }
 
 }  // namespace DataHandler

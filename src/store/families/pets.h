@@ -11,11 +11,11 @@
 namespace DataHandler {
 
 struct PetState {
-    std::vector<dPetAwaken> awakenSteps;      // For each rarity the same number of rows.
-    std::vector<dPetGrade> grades;            // The index is rarity - 1.
-    OrderedMap<int, dPet> rows;               // Keys are ids, from 1 without gaps.
-    OrderedMap<int, dPetSearch> searchAreas;  // Keys are numbers of areas.
-    std::array<cPetSearch, 3> searches;
+    std::vector<dPetAwaken> awakenSteps;          // For each rarity the same number of rows.
+    std::vector<dPetGrade> grades;                // The index is rarity - 1.
+    OrderedMap<int, dPet> rows;                   // Keys are ids, from 1 without gaps.
+    OrderedMap<int, dPetSearch> expeditionAreas;  // Keys are numbers of areas.
+    std::array<cPetSearch, 3> expeditions;
     NewMarks marks;
 };
 extern PetState pets;
@@ -45,8 +45,8 @@ const dPetGrade& GetPetGrade(int rarity);
 int GetPetPower(int id, int addedLevels);
 
 const std::array<cPetSearch, 3>& GetPlayPetSearches();
-void SetPetSearch(const cPetSearch& state);
-const OrderedMap<int, dPetSearch>& GetPetSearches();
+void SetExpeditionState(const cPetSearch& state);
+const OrderedMap<int, dPetSearch>& GetExpeditionAreas();
 const dPetSearch& GetPetSearch(int area);
 
 }  // namespace DataHandler

@@ -41,14 +41,14 @@ BigInt CalcBattlePower(const BigInt& attack, const BigInt& health) {
     return attack * 5 + health;
 }
 
-BigInt PlayerExpNeed(int level) {
+BigInt GetExpForNextLevel(int level) {
     return int64_t{level} * level / 2 + int64_t(float(level) * 449.5f) + 50;
 }
 
 bool AddPlayerExp(BigInt added) {
     if (!PlayData) return false;
     const int maxLevel = Const->playerMaxLv;
-    BigInt need = PlayerExpNeed(PlayData->playerLv);
+    BigInt need = GetExpForNextLevel(PlayData->playerLv);
     if (PlayData->playerLv > maxLevel || (PlayData->playerLv == maxLevel && PlayData->playerExp >= need))
         return false;
     int levels = 0;
@@ -66,9 +66,9 @@ bool AddPlayerExp(BigInt added) {
         PlayData->playerLv++;
         PlayData->playerExp = 0;
         levels++;
-        need = PlayerExpNeed(PlayData->playerLv);
+        need = GetExpForNextLevel(PlayData->playerLv);
     }
-    NoteChange();
+    MarkHoldingsChanged();
     if (levels > 0) {
         SetPassProgress(eCondition::PlayerLv, PlayData->playerLv);
         AddLevelPoints(levels);
@@ -81,7 +81,7 @@ bool AddPlayerExp(BigInt added) {
 
 float GetPlayerExpRate() {
     if (!PlayData) return 0;
-    const BigInt need = PlayerExpNeed(PlayData->playerLv);
+    const BigInt need = GetExpForNextLevel(PlayData->playerLv);
     const int maxLevel = Const->playerMaxLv;
     if (PlayData->playerLv > maxLevel || (PlayData->playerLv == maxLevel && PlayData->playerExp >= need))
         return 1;

@@ -17,8 +17,8 @@ struct PlayerState {
     Loaded<cSupplyData> supply;
     std::vector<int> supplyGradeRates;
     std::vector<dSupply> supplyLevels;
-    bool needsServerSave = false;    // Something has changed since the last save to the server.
-    bool changesOnTheirWay = false;  // Used if that save fails.
+    bool needsServerSave = false;     // Something has changed since the last save to the server.
+    bool sentSaveHasChanges = false;  // Used if that save fails.
     bool holdingsChanged = false;  // Values that the device owns have changed since their files were written.
     bool countersChanged = false;
     DateTime day;  // The date of the daily counters, offers and tickets.
@@ -38,7 +38,7 @@ void LoadPlaySupply(std::optional<cSupplyData> record);
 void LoadSupply(std::vector<int> gradeRates, std::vector<dSupply> levels);
 
 BigInt CalcBattlePower(const BigInt& attack, const BigInt& health);
-BigInt PlayerExpNeed(int level);
+BigInt GetExpForNextLevel(int level);
 bool AddPlayerExp(BigInt added);  // Returns true if the player has leveled up.
 float GetPlayerExpRate();         // Returns the fraction of the experience for the next level, 0 to 1.
 

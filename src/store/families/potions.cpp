@@ -18,7 +18,7 @@ namespace {
 struct PotionEffect {
     eEffectType type;
     int dHordeNightEnhance::* value;
-    int dHordeNightEnhance::* atHome;
+    int dHordeNightEnhance::* inHomeSlot;
 };
 constexpr PotionEffect PotionEffects[] = {
     {eEffectType::AtkBuff, &dHordeNightEnhance::atk, &dHordeNightEnhance::atkEnhanced},
@@ -28,14 +28,14 @@ constexpr PotionEffect PotionEffects[] = {
     {eEffectType::ActiveLvInc, &dHordeNightEnhance::activeLv, &dHordeNightEnhance::activeLvEnhanced},
     {eEffectType::PassiveLvInc, &dHordeNightEnhance::passiveLv, &dHordeNightEnhance::passiveLvEnhanced},
 };
-constexpr int Potions = int(std::size(PotionEffects));
+constexpr int PotionCount = int(std::size(PotionEffects));
 
 // Returns the index of the effect to which a cell of the board belongs, or -1.
 int EffectOfCell(int cell) {
     static const auto effects = [] {
         std::array<int, LinkedNumber::Cells> table;
         table.fill(-1);
-        for (int i = 0; i < Potions; i++) {
+        for (int i = 0; i < PotionCount; i++) {
             const auto cells = LinkedNumber::GetHordeNightCellNumber(PotionEffects[i].type);
             for (int cellOfEffect : *cells) table[cellOfEffect] = i;
         }
@@ -44,11 +44,11 @@ int EffectOfCell(int cell) {
     return cell >= 0 && cell < LinkedNumber::Cells ? effects[cell] : -1;
 }
 
-bool Complete(const PotionPath& path) {
+bool IsComplete(const PotionPath& path) {
     return NightRules::IsComplete(path, Const->hordeNightEndCell);
 }
 
-cHordeNightEnhance& SetOf(int setType) {
+cHordeNightEnhance& PotionSetOf(int setType) {
     return setType == Const->EquipType ? night.equippedPotions : night.brewingPotions;
 }
 
@@ -66,16 +66,16 @@ void LoadPlayHordeNightPotion(const std::vector<cHordeNightEnhance>& sets) {
 }
 
 void SetPlayPotion(cHordeNightEnhance set) {
-    SetOf(set.potionType) = std::move(set);
+    PotionSetOf(set.potionType) = std::move(set);
     RefreshStrength();
 }
 
 const PotionPath* GetHordeNightPotion(int setType, int slot) {
-    return slot >= 0 && slot < Potions ? &SetOf(setType).potion[slot] : nullptr;
+    return slot >= 0 && slot < PotionCount ? &PotionSetOf(setType).potion[slot] : nullptr;
 }
 
 PotionStat CalcPotionLevel(const PotionPath& path) {
-    std::array<int, Potions> cellCounts{};
+    std::array<int, PotionCount> cellCounts{};
     int maxCount = 0, effect = -1;
     for (size_t i = 1; i < path.size(); i++) {
         const int found = EffectOfCell(path[i]);
@@ -89,36 +89,38 @@ PotionStat CalcPotionLevel(const PotionPath& path) {
             effect = found;
     // The level is 1, plus 1 for each cell of the effect. A path that has ended early adds up to 2 more.
     const bool hasEmptySteps = std::any_of(path.begin(), path.end(), [](int cell) { return cell < 0; });
-    const int earlyLevels = NightRules::EndsAt(path, 3, Const->hordeNightEndCell) ? 2 : hasEmptySteps ? 1 : 0;
+    const int earlyLevels = NightRules::HasEndCellAt(path, 3, Const->hordeNightEndCell) ? 2
+                            : hasEmptySteps                                             ? 1
+                                                                                        : 0;
     return {effect < 0 ? eEffectType::None : PotionEffects[effect].type, 1 + maxCount + earlyLevels};
 }
 
 int GetPotionTotalLevel() {
     int sum = 0;
-    for (auto& path : SetOf(Const->EquipType).potion)
-        if (Complete(path)) sum += CalcPotionLevel(path).ilevel;
+    for (auto& path : PotionSetOf(Const->EquipType).potion)
+        if (IsComplete(path)) sum += CalcPotionLevel(path).ilevel;
     return sum;
 }
 
 int64_t GetPotionEffect(int slot, eEffectType effect, int level) {
     const auto* row = RowAt(night.potionLevels, level - 1);
-    for (int i = 0; row && i < Potions; i++)
+    for (int i = 0; row && i < PotionCount; i++)
         if (PotionEffects[i].type == effect)
-            return row->*(slot == i ? PotionEffects[i].atHome : PotionEffects[i].value);
+            return row->*(slot == i ? PotionEffects[i].inHomeSlot : PotionEffects[i].value);
     return 0;
 }
 
 bool IsBestPotion(int slot, eEffectType effect, int level) {
     constexpr int maxLevel = 7;
-    return level >= maxLevel && slot >= 0 && slot < Potions && PotionEffects[slot].type == effect;
+    return level >= maxLevel && slot >= 0 && slot < PotionCount && PotionEffects[slot].type == effect;
 }
 
 bool CanPotionGrow(const PotionPath& path) {
-    return !Complete(path);
+    return !IsComplete(path);
 }
 
-int GetPotionStepsLeft(const PotionPath& path) {
-    if (Complete(path)) return 0;
+int GetRemainingPotionSteps(const PotionPath& path) {
+    if (IsComplete(path)) return 0;
     const auto next = std::find_if(path.begin(), path.end(), [](int cell) { return cell < 0; });
     return Const->hordeNightEnhanceChance - int(next - path.begin());
 }

@@ -21,7 +21,7 @@ int GetPotionTotalLevel();  // The sum of the equipped potions' levels.
 int64_t GetPotionEffect(int slot, eEffectType effect, int level);
 bool IsBestPotion(int slot, eEffectType effect, int level);
 bool CanPotionGrow(const PotionPath& path);
-int GetPotionStepsLeft(const PotionPath& path);
+int GetRemainingPotionSteps(const PotionPath& path);
 // Returns a random free cell that the path can reach from one of its steps, or -1 if there is none.
 int FindNearCell(int setType, int slot, int step);
 

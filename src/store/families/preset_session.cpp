@@ -4,19 +4,19 @@
 
 using DataHandler::presets;
 
-void PresetSession::Wear(SetChoice sets, Skills skills) {
-    const SetChoice equipped = DataHandler::WornSets();
-    if (!presets.putAside) {
-        presets.putAside = equipped;
-        remembers_ = true;
+void PresetSession::Equip(SetChoice sets, Skills skills) {
+    const SetChoice equipped = DataHandler::GetEquippedSets();
+    if (!presets.replacedSets) {
+        presets.replacedSets = equipped;
+        replacedSets_ = true;
     }
     if (skills == Skills::Kept) sets.skills = equipped.skills;
-    DataHandler::WearSets(sets);
+    DataHandler::EquipSets(sets);
 }
 
 void PresetSession::End() {
-    if (!remembers_) return;
-    remembers_ = false;
-    const std::optional<SetChoice> own = std::exchange(presets.putAside, std::nullopt);
-    if (own) DataHandler::WearSets(*own);
+    if (!replacedSets_) return;
+    replacedSets_ = false;
+    const std::optional<SetChoice> own = std::exchange(presets.replacedSets, std::nullopt);
+    if (own) DataHandler::EquipSets(*own);
 }

@@ -14,9 +14,9 @@ public:
     ~PresetSession() { End(); }
 
     // Can be called again for another battle.
-    void Wear(SetChoice sets, Skills skills = Skills::Switched);
+    void Equip(SetChoice sets, Skills skills = Skills::Switched);
     void End();
 
 private:
-    bool remembers_ = false;
+    bool replacedSets_ = false;
 };

@@ -21,69 +21,70 @@ SetChoice SetsOf(const cPlayPreset& loadout) {
 }  // namespace
 
 void LoadPlayPreset(std::vector<cPlayPreset> rows) {
-    presets = {.totals = std::move(rows)};
+    presets = {.loadouts = std::move(rows)};
 }
 
 void EditPlayPreset(const nPreset& preset) {
-    if (preset.idx < 1 || preset.idx > int(presets.totals.size())) return;
-    cPlayPreset& loadout = presets.totals[preset.idx - 1];
+    if (preset.idx < 1 || preset.idx > int(presets.loadouts.size())) return;
+    cPlayPreset& loadout = presets.loadouts[preset.idx - 1];
     loadout.useSkillPreset = preset.skillPreset;
     loadout.useArmorPreset = preset.armorPreset;
     loadout.usePetPreset = preset.petPreset;
     loadout.useExtraPreset = preset.extraPreset;
 }
 
-void RenameFullSet(int index, std::string name) {
-    if (RowAt(presets.totals, index)) presets.totals[index].name = std::move(name);
+void RenameLoadout(int index, std::string name) {
+    if (RowAt(presets.loadouts, index)) presets.loadouts[index].name = std::move(name);
 }
 
-SetChoice GetFullSet(int index) {
-    const cPlayPreset* loadout = RowAt(presets.totals, index);
+SetChoice GetLoadout(int index) {
+    const cPlayPreset* loadout = RowAt(presets.loadouts, index);
     return loadout ? SetsOf(*loadout) : SetChoice{};
 }
 
-SetChoice SetsForBattle(int index) {
-    const bool noneSaved = std::ranges::equal(presets.totals, cPlayPreset::BuiltIn(), {}, SetsOf, SetsOf);
-    return index == 0 && noneSaved ? WornSets() : GetFullSet(index);
+SetChoice GetBattleSets(int index) {
+    const bool noneSaved = std::ranges::equal(presets.loadouts, cPlayPreset::BuiltIn(), {}, SetsOf, SetsOf);
+    return index == 0 && noneSaved ? GetEquippedSets() : GetLoadout(index);
 }
 
 bool IsPresetEqual(int index) {
-    return RowAt(presets.totals, index) && GetFullSet(index) == WornSets();
+    return RowAt(presets.loadouts, index) && GetLoadout(index) == GetEquippedSets();
 }
 
-void ApplyFullSet(int index) {
-    WearSets(GetFullSet(index));
+void ApplyLoadout(int index) {
+    EquipSets(GetLoadout(index));
     PlayData->selectedPreset = index;
-    NoteChange();
+    MarkHoldingsChanged();
 }
 
-int GetAppliedFullSet() {
+int GetAppliedLoadout() {
     return IsPresetEqual(PlayData->selectedPreset) ? PlayData->selectedPreset : -1;
 }
 
-SetChoice WornSets() {
-    return {PlayData->useArmorPreset, PlayData->usePreset, PlayData->usePetPreset, awakening.play->usePreset};
+SetChoice GetEquippedSets() {
+    return {PlayData->useArmorPreset, PlayData->usePreset, PlayData->usePetPreset,
+            awakening.state->usePreset};
 }
 
-void WearSets(SetChoice sets) {
-    const SetChoice equipped = WornSets();
+void EquipSets(SetChoice sets) {
+    const SetChoice equipped = GetEquippedSets();
     if (sets.armor != equipped.armor) ChangeArmorPreset(sets.armor);
     if (sets.skills != equipped.skills) ChangeSkillPreset(sets.skills);
     if (sets.pets != equipped.pets) ChangePetPreset(sets.pets);
-    if (sets.abilities != equipped.abilities) ChooseAwakenPreset(sets.abilities);
+    if (sets.abilities != equipped.abilities) ChangeAwakenPreset(sets.abilities);
 }
 
-void PickSet(int SetChoice::* kind, int set) {
-    SetChoice sets = WornSets();
+void SelectSet(int SetChoice::* kind, int set) {
+    SetChoice sets = GetEquippedSets();
     sets.*kind = set;
     PlayData->selectedPreset = -1;
-    WearSets(sets);
-    if (presets.putAside) (*presets.putAside).*kind = set;
-    NoteChange();
+    EquipSets(sets);
+    if (presets.replacedSets) (*presets.replacedSets).*kind = set;
+    MarkHoldingsChanged();
 }
 
-cPlayData WithOwnSets(cPlayData record) {
-    if (const auto& sets = presets.putAside) {
+cPlayData WithPlayersSets(cPlayData record) {
+    if (const auto& sets = presets.replacedSets) {
         record.useArmorPreset = sets->armor;
         record.usePreset = sets->skills;
         record.usePetPreset = sets->pets;
@@ -91,8 +92,8 @@ cPlayData WithOwnSets(cPlayData record) {
     return record;
 }
 
-cAwakenData WithOwnSets(cAwakenData record) {
-    if (presets.putAside) record.usePreset = presets.putAside->abilities;
+cAwakenData WithPlayersSets(cAwakenData record) {
+    if (presets.replacedSets) record.usePreset = presets.replacedSets->abilities;
     return record;
 }
 

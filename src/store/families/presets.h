@@ -19,31 +19,31 @@ struct SetChoice {
 namespace DataHandler {
 
 struct PresetState {
-    std::vector<cPlayPreset> totals;
-    std::optional<SetChoice> putAside;  // The player's sets, while a PresetSession has equipped others.
+    std::vector<cPlayPreset> loadouts;
+    std::optional<SetChoice> replacedSets;  // The player's sets, while a PresetSession has equipped others.
 };
 extern PresetState presets;
 
 void LoadPlayPreset(std::vector<cPlayPreset> rows);
 void EditPlayPreset(const nPreset& preset);
-void RenameFullSet(int index, std::string name);
-SetChoice GetFullSet(int index);
+void RenameLoadout(int index, std::string name);
+SetChoice GetLoadout(int index);
 // Returns the sets of a loadout for a battle. As long as the player has saved no loadout, the first one means
 // the equipped sets.
-SetChoice SetsForBattle(int index);
+SetChoice GetBattleSets(int index);
 bool IsPresetEqual(int index);  // Returns whether exactly the loadout's sets are equipped.
-void ApplyFullSet(int index);
+void ApplyLoadout(int index);
 // Returns the loadout that the player has equipped last, or -1 if other sets are equipped now.
-int GetAppliedFullSet();
+int GetAppliedLoadout();
 
-SetChoice WornSets();
-void WearSets(SetChoice sets);
+SetChoice GetEquippedSets();
+void EquipSets(SetChoice sets);
 // Equips a set that the player has selected. During a PresetSession the player also keeps it after the
 // session.
-void PickSet(int SetChoice::* kind, int set);
+void SelectSet(int SetChoice::* kind, int set);
 
 // Return the record as it is saved: with the player's sets, even if a PresetSession has equipped others.
-cPlayData WithOwnSets(cPlayData record);
-cAwakenData WithOwnSets(cAwakenData record);
+cPlayData WithPlayersSets(cPlayData record);
+cAwakenData WithPlayersSets(cAwakenData record);
 
 }  // namespace DataHandler

@@ -18,26 +18,26 @@ std::string EarnedKey(const nAchievement& goal) {
 
 // Replaces the icons or titles in the pending lists by those that aren't earned yet.
 template <class Row>
-void Await(const OrderedMap<int, Row>& rows, eContentType content, auto groupOf) {
+void UpdatePending(const OrderedMap<int, Row>& rows, eContentType content, auto groupOf) {
     for (auto& list : conditions.pending)
         std::erase_if(list, [&](auto& condition) { return condition.contentType == content; });
     for (auto& [id, row] : rows) {
         const auto group = size_t(groupOf(row)) - 1;
         const nAchievement goal(row);
         if (!row.have && group < conditions.pending.size() &&
-            !Saves().KeyExists(EarnedKey(goal), SaveFiles::record))
+            !Saves().HasKey(EarnedKey(goal), SaveFiles::record))
             conditions.pending[group].push_back(goal);
     }
 }
 
 template <class Row>
-void Own(OrderedMap<int, Row>& rows, const std::vector<int>& ids) {
+void SetOwned(OrderedMap<int, Row>& rows, const std::vector<int>& ids) {
     for (int id : ids)
         if (Row* row = rows.Find(id)) row->have = true;
 }
 
 template <class Row>
-bool Gain(OrderedMap<int, Row>& rows, int id) {
+bool AddOwned(OrderedMap<int, Row>& rows, int id) {
     Row* row = rows.Find(id);
     if (!row || row->have) return false;
     row->have = true;
@@ -65,13 +65,13 @@ void LoadPlayerIcon(std::vector<dIcon> rows) {
 }
 
 void LoadPlayerTitlesPlay(const std::vector<int>& ids) {
-    Own(profile.titles, ids);
-    Await(profile.titles, eContentType::Title, [](auto& title) { return title.category; });
+    SetOwned(profile.titles, ids);
+    UpdatePending(profile.titles, eContentType::Title, [](auto& title) { return title.category; });
 }
 
 void LoadPlayerIconPlay(const std::vector<int>& ids) {
-    Own(profile.icons, ids);
-    Await(profile.icons, eContentType::Icon, [](auto&) { return eContent::Etc; });
+    SetOwned(profile.icons, ids);
+    UpdatePending(profile.icons, eContentType::Icon, [](auto&) { return eContent::Etc; });
 }
 
 const dIcon* GetPlayerIcon(int id) {
@@ -82,30 +82,30 @@ const OrderedMap<int, dIcon>& GetPlayerIcons() {
     return profile.icons;
 }
 
-void NoteEarned(const nAchievement& goal) {
+void SaveEarned(const nAchievement& goal) {
     SaveFiles::Save(EarnedKey(goal), true, SaveFiles::record);
 }
 
-bool CanCollect(const dIcon& icon) {
+bool CanClaim(const dIcon& icon) {
     return !icon.have && IsEarned(icon);
 }
 
-bool CanCollect(const dTitle& title) {
+bool CanClaim(const dTitle& title) {
     return !title.have && IsEarned(title);
 }
 
 bool AddPlayerIcon(int id) {
-    return Gain(profile.icons, id);
+    return AddOwned(profile.icons, id);
 }
 
 void EquipPlayerIcon(int id) {
     PlayData->playerIcon = id;
 }
 
-void CountIconBadge() {
+void UpdateIconBadges() {
     CheckAllAchievements();
     profile.iconBadges = 0;
-    for (auto& [id, icon] : profile.icons) profile.iconBadges += CanCollect(icon);
+    for (auto& [id, icon] : profile.icons) profile.iconBadges += CanClaim(icon);
 }
 
 const dTitle* GetPlayerTitle(int id) {
@@ -117,7 +117,7 @@ const OrderedMap<int, dTitle>& GetPlayerTitles() {
 }
 
 bool AddPlayerTitle(int id) {
-    const bool gained = Gain(profile.titles, id);
+    const bool gained = AddOwned(profile.titles, id);
     RefreshStrength();
     return gained;
 }
@@ -126,12 +126,12 @@ void EquipPlayerTitle(int id) {
     PlayData->playerTitle = id;
 }
 
-void CountTitleBadges() {
+void UpdateTitleBadges() {
     CheckAllAchievements();
     profile.titleBadges = {};
     for (auto& [id, title] : profile.titles) {
         const auto group = size_t(title.category) - 1;
-        if (group < profile.titleBadges.size()) profile.titleBadges[group] += CanCollect(title);
+        if (group < profile.titleBadges.size()) profile.titleBadges[group] += CanClaim(title);
     }
 }
 

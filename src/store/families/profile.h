@@ -27,17 +27,17 @@ const dIcon* GetPlayerIcon(int id);
 const OrderedMap<int, dIcon>& GetPlayerIcons();
 // Saves that the goal of an icon or a title was met. It can then be claimed, even if the goal isn't met any
 // more.
-void NoteEarned(const nAchievement& goal);
-bool CanCollect(const dIcon& icon);
-bool CanCollect(const dTitle& title);
+void SaveEarned(const nAchievement& goal);
+bool CanClaim(const dIcon& icon);
+bool CanClaim(const dTitle& title);
 bool AddPlayerIcon(int id);
 void EquipPlayerIcon(int id);
-void CountIconBadge();
+void UpdateIconBadges();
 
 const dTitle* GetPlayerTitle(int id);
 const OrderedMap<int, dTitle>& GetPlayerTitles();
 bool AddPlayerTitle(int id);
 void EquipPlayerTitle(int id);
-void CountTitleBadges();
+void UpdateTitleBadges();
 
 }  // namespace DataHandler

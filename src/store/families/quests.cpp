@@ -12,7 +12,7 @@ namespace {
 
 // Returns one state for each quest, in the order of their ids, even if the answer lacks some.
 template <class Play>
-std::vector<Play> ByQuest(const OrderedMap<int, dQuest>& quests, const std::vector<Play>& received) {
+std::vector<Play> StatesByQuest(const OrderedMap<int, dQuest>& quests, const std::vector<Play>& received) {
     std::vector<Play> states(size_t(quests.Size()));
     for (size_t i = 0; i < states.size(); i++) states[i].sid = int(i) + 1;
     for (auto& state : received)
@@ -21,20 +21,20 @@ std::vector<Play> ByQuest(const OrderedMap<int, dQuest>& quests, const std::vect
 }
 
 template <class Play>
-void Put(std::vector<Play>& states, const Play& state) {
+void SetState(std::vector<Play>& states, const Play& state) {
     if (RowAt(states, state.sid - 1)) states[state.sid - 1] = state;
 }
 
 // Stores the number of claimed quests in today's record.
-void CountTaken() {
-    PlayerDailyRecord->clearDailyQuest = Goals::CountTaken(quests.dailyPlays);
+void RecordClaimedQuests() {
+    PlayerDailyRecord->clearDailyQuest = Goals::CountClaimed(quests.dailyStates);
 }
 
 // Resets the counters of missions, because each mission counts from its start.
-void BeginMission() {
+void ResetMissionCounters() {
     PlayerTotalRecord->missionRecord = {};
     PlayerTotalRecord->missionProgress = 0;  // The step of the mission that was met but not claimed.
-    NoteCount();
+    MarkCountersChanged();
 }
 
 }  // namespace
@@ -48,27 +48,27 @@ void LoadRepeatQuest(std::vector<dQuest> rows) {
 }
 
 void LoadQuestMission(std::vector<dMission> rows) {
-    ReplaceRowsByPlace(quests.missions, rows);
+    ReplaceRowsByNumber(quests.missions, rows);
 }
 
-void LoadEventQuestPlay(const std::vector<cQuestEvent>& states) {
-    for (auto& state : states) quests.eventPlays.Set(state.sid, state);
+void SetEventQuestStates(const std::vector<cQuestEvent>& states) {
+    for (auto& state : states) quests.eventStates.Set(state.sid, state);
 }
 
-void LoadEventQuests(std::vector<dQuest> rows) {
+void LoadEventQuestTable(std::vector<dQuest> rows) {
     ReplaceRows(quests.event, rows);
 }
 
 void LoadDailyQuestPlay(std::vector<cQuestDaily> states) {
-    quests.dailyPlays = ByQuest(quests.daily, states);
-    CountTaken();
+    quests.dailyStates = StatesByQuest(quests.daily, states);
+    RecordClaimedQuests();
 }
 
 void LoadRepeatQuestPlay(std::vector<cQuestRepeat> states) {
-    quests.repeatPlays = ByQuest(quests.repeat, states);
+    quests.repeatStates = StatesByQuest(quests.repeat, states);
 }
 
-void LoadEventQuestAttendance(cQuestAttend attendance) {
+void SetEventQuestAttendance(cQuestAttend attendance) {
     quests.eventAttendance = attendance;
 }
 
@@ -89,60 +89,60 @@ const OrderedMap<int, dQuest>& GetRepeatQuests() {
 }
 
 const cQuestDaily& GetDailyQuestPlay(int id) {
-    return RowOf(quests.dailyPlays, id - 1, "state of daily quest");
+    return RowOf(quests.dailyStates, id - 1, "state of daily quest");
 }
 
 const cQuestRepeat& GetRepeatQuestPlay(int id) {
-    return RowOf(quests.repeatPlays, id - 1, "state of repeat quest");
+    return RowOf(quests.repeatStates, id - 1, "state of repeat quest");
 }
 
 void SetDailyQuestPlay(cQuestDaily state) {
-    Put(quests.dailyPlays, state);
-    CountTaken();
+    SetState(quests.dailyStates, state);
+    RecordClaimedQuests();
 }
 
 void SetRepeatQuestPlay(cQuestRepeat state) {
-    Put(quests.repeatPlays, state);
+    SetState(quests.repeatStates, state);
 }
 
 void ResetDailyQuest() {
-    for (auto& state : quests.dailyPlays) state.cond = state.limitCnt = 0;
+    for (auto& state : quests.dailyStates) state.cond = state.limitCnt = 0;
 }
 
-const cQuestEvent& GetEventQuestPlay(int id) {
-    return RowOf(quests.eventPlays, id, "state of event quest");
+const cQuestEvent& GetEventQuestState(int id) {
+    return RowOf(quests.eventStates, id, "state of event quest");
 }
 
-void SetEventQuestPlay(cQuestEvent state) {
-    quests.eventPlays.Set(state.sid, state);
+void SetEventQuestState(cQuestEvent state) {
+    quests.eventStates.Set(state.sid, state);
 }
 
 const dQuest* GetEventQuest(int id) {
     return quests.event.Find(id);
 }
 
-const dQuest& GetEventQuestOfWholeDay(int day) {
+const dQuest& GetEventDayQuest(int day) {
     for (int id = 1; id <= quests.event.Size(); id++)
         if (const dQuest* quest = GetEventQuest(id); quest && quest->day == day) return *quest;
     return RowOf(quests.event, 1, "event quest");
 }
 
-int CountEventQuestsDone(int day) {
+int CountEventQuestsMet(int day) {
     int count = 0;
     for (auto& [id, quest] : quests.event) {
-        const cQuestEvent* state = quests.eventPlays.Find(id);
+        const cQuestEvent* state = quests.eventStates.Find(id);
         count += quest.day == day && state && state->cond > 0;
     }
     return count;
 }
 
-int GetDailyClaims(int id) {
+int GetAvailableDailyClaims(int id) {
     const nAchievement goal(GetDailyQuest(id), eContentType::DailyQuest);
-    return GetDailyQuestPlay(id).cond != Goals::Taken && MeetsAchievement(goal) > 0;
+    return GetDailyQuestPlay(id).cond != Goals::Claimed && GetTimesMet(goal) > 0;
 }
 
-int GetRepeatClaims(int id) {
-    return MeetsAchievement(nAchievement(GetRepeatQuest(id), eContentType::RepeatQuest));
+int GetAvailableRepeatClaims(int id) {
+    return GetTimesMet(nAchievement(GetRepeatQuest(id), eContentType::RepeatQuest));
 }
 
 const dMission* GetCurrentMission() {
@@ -154,22 +154,22 @@ bool CheckMission() {
     if (!mission) return false;
     // Most goals are also counted by the server, which refuses to reward them if they aren't met there. So
     // only the other goals stay met.
-    const bool staysMet = !Goals::FormOf(mission->condType);
+    const bool staysMet = !Goals::FindCountingRule(mission->condType);
     int& metStep = PlayerTotalRecord->missionProgress;
     if (metStep != 0 && metStep == mission->step && staysMet) return true;
     // The game was closed after an earlier mission was claimed, but before the answer arrived.
-    if (metStep != 0 && metStep != mission->step) BeginMission();
-    if (MeetsAchievement(nAchievement(*mission)) <= 0) return false;
+    if (metStep != 0 && metStep != mission->step) ResetMissionCounters();
+    if (GetTimesMet(nAchievement(*mission)) <= 0) return false;
     if (metStep != mission->step) {
         metStep = mission->step;
-        NoteCount();
+        MarkCountersChanged();
     }
     return true;
 }
 
-void TakeNextMission(const cTotalRecord& answer) {
+void StartNextMission(const cTotalRecord& answer) {
     PlayerTotalRecord->missionLv = answer.missionLv;
-    BeginMission();
+    ResetMissionCounters();
 }
 
 const dMission* GetQuestMission(int number) {

@@ -14,9 +14,9 @@ struct QuestState {
     OrderedMap<int, dQuest> repeat;
     OrderedMap<int, dQuest> event;
     OrderedMap<int, dMission> missions;
-    std::vector<cQuestDaily> dailyPlays;  // The index is id - 1.
-    std::vector<cQuestRepeat> repeatPlays;
-    OrderedMap<int, cQuestEvent> eventPlays;
+    std::vector<cQuestDaily> dailyStates;  // The index is id - 1.
+    std::vector<cQuestRepeat> repeatStates;
+    OrderedMap<int, cQuestEvent> eventStates;
     Loaded<cQuestAttend> eventAttendance;
 };
 extern QuestState quests;
@@ -24,11 +24,11 @@ extern QuestState quests;
 void LoadDailyQuest(std::vector<dQuest> rows);
 void LoadRepeatQuest(std::vector<dQuest> rows);
 void LoadQuestMission(std::vector<dMission> rows);
-void LoadEventQuests(std::vector<dQuest> rows);
+void LoadEventQuestTable(std::vector<dQuest> rows);
 void LoadDailyQuestPlay(std::vector<cQuestDaily> states);
 void LoadRepeatQuestPlay(std::vector<cQuestRepeat> states);
-void LoadEventQuestPlay(const std::vector<cQuestEvent>& states);
-void LoadEventQuestAttendance(cQuestAttend attendance);
+void SetEventQuestStates(const std::vector<cQuestEvent>& states);
+void SetEventQuestAttendance(cQuestAttend attendance);
 
 const dQuest& GetDailyQuest(int id);
 const dQuest& GetRepeatQuest(int id);
@@ -40,22 +40,22 @@ void SetDailyQuestPlay(cQuestDaily state);
 void SetRepeatQuestPlay(cQuestRepeat state);
 void ResetDailyQuest();
 
-const cQuestEvent& GetEventQuestPlay(int id);
-void SetEventQuestPlay(cQuestEvent state);
+const cQuestEvent& GetEventQuestState(int id);
+void SetEventQuestState(cQuestEvent state);
 const dQuest* GetEventQuest(int id);
 // Returns the first quest of a day. Its goal is to finish the day's other quests.
-const dQuest& GetEventQuestOfWholeDay(int day);
-int CountEventQuestsDone(int day);
+const dQuest& GetEventDayQuest(int day);
+int CountEventQuestsMet(int day);
 
 // Return how many times the quest can be claimed now. A daily quest can be claimed once per day.
-int GetDailyClaims(int id);
-int GetRepeatClaims(int id);
+int GetAvailableDailyClaims(int id);
+int GetAvailableRepeatClaims(int id);
 
 const dMission* GetQuestMission(int number);  // From 1.
 const dMission* GetCurrentMission();          // Returns null after the last one.
 // Returns whether the current mission is met. Remembers it if it is, so that it stays met.
 bool CheckMission();
 // Starts the next mission after the current one was claimed.
-void TakeNextMission(const cTotalRecord& answer);
+void StartNextMission(const cTotalRecord& answer);
 
 }  // namespace DataHandler

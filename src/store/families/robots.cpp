@@ -6,7 +6,7 @@
 
 namespace DataHandler {
 
-void LoadRobots(const std::vector<dSysRobot>& rows) {
+void LoadRobotTable(const std::vector<dSysRobot>& rows) {
     robots.rows.Clear();
     for (auto& row : rows)
         if (row.type > 0) robots.rows.Set(row.type, row);
@@ -14,21 +14,21 @@ void LoadRobots(const std::vector<dSysRobot>& rows) {
 
 void LoadPlayRobot(const std::vector<cPlayRobot>& states) {
     for (auto& state : states) SetPlayRobot(state.type, state);
-    if (states.empty()) robots.plays.Set(1, {.type = 1});
+    if (states.empty()) robots.states.Set(1, {.type = 1});
 }
 
 const cPlayRobot* GetNewestRobot() {
-    return robots.plays.Find(robots.plays.Size());
+    return robots.states.Find(robots.states.Size());
 }
 
 const cPlayRobot* GetPlayRobot(int type) {
-    return robots.plays.Find(type);
+    return robots.states.Find(type);
 }
 
 void SetPlayRobot(int type, cPlayRobot robot) {
     if (type <= 0) return;
     robot.have = robot.lv > 0;  // The server sends the first robot from the start, with level 0.
-    robots.plays.Set(type, robot);
+    robots.states.Set(type, robot);
     RefreshStrength();
     Changes::Report(Change::Robots);
 }
@@ -45,14 +45,14 @@ std::vector<dAbility> GetRobotAbilities(const cPlayRobot& robot) {
     std::vector<dAbility> abilities;
     for (int slot = 0; level && slot < int(level->abilityType.size()); slot++) {
         const auto [type, min, max] = level->Stat(slot);
-        abilities.push_back({type, min + (max - min) / steps * (robot.exp / RobotRules::ExpOfStep)});
+        abilities.push_back({type, min + (max - min) / steps * (robot.exp / RobotRules::ExpPerStep)});
     }
     return abilities;
 }
 
 int GetRobotTotalLevel() {
     int sum = 0;
-    for (auto& [type, robot] : robots.plays) sum += robot.lv;
+    for (auto& [type, robot] : robots.states) sum += robot.lv;
     return sum;
 }
 
@@ -66,7 +66,7 @@ bool AreRobotsComplete() {
     return true;
 }
 
-int GetVersionFromLab(int dungeonLevel) {
+int GetRobotVersion(int dungeonLevel) {
     for (auto& [type, row] : robots.rows) {
         const int robotLevels = int(row.levels.size());
         if (dungeonLevel <= robotLevels) break;

@@ -10,11 +10,11 @@ namespace DataHandler {
 
 struct RobotState {
     OrderedMap<int, dSysRobot> rows;  // Keys are types, from 1.
-    OrderedMap<int, cPlayRobot> plays;
+    OrderedMap<int, cPlayRobot> states;
 };
 extern RobotState robots;
 
-void LoadRobots(const std::vector<dSysRobot>& rows);
+void LoadRobotTable(const std::vector<dSysRobot>& rows);
 void LoadPlayRobot(const std::vector<cPlayRobot>& states);
 
 const cPlayRobot* GetNewestRobot();
@@ -26,6 +26,6 @@ int GetRobotTotalLevel();
 bool AreRobotsComplete();  // Returns whether all robots have their highest level and experience.
 // Returns the level of a single robot for a level of the robots' dungeon, which counts the levels of all
 // robots.
-int GetVersionFromLab(int dungeonLevel);
+int GetRobotVersion(int dungeonLevel);
 
 }  // namespace DataHandler

@@ -5,15 +5,15 @@
 #include "core/format_string.h"
 #include "core/localization_text.h"
 #include "core/time_utils.h"
-#include "store/families/costumes.h"
 #include "store/families/player.h"
+#include "store/families/wardrobe.h"
 #include "store/rows.h"
 
 namespace DataHandler {
 
 namespace {
 
-void Sort(eShopType section, auto sortKey) {
+void SortSection(eShopType section, auto sortKey) {
     if (auto* ids = shop.sections.Find(section))
         std::stable_sort(ids->begin(), ids->end(), [&](int a, int b) {
             return sortKey(*shop.offers.Find(a)) < sortKey(*shop.offers.Find(b));
@@ -58,11 +58,11 @@ const dShop* GetShop(int id) {
 }
 
 void SortShopIdsOrder(eShopType section) {
-    Sort(section, [](const dShop& row) { return row.sortOrder; });
+    SortSection(section, [](const dShop& row) { return row.sortOrder; });
 }
 
 void SortShopIdsOrderLimit(eShopType section) {
-    Sort(section, [](const dShop& row) { return std::pair(IsSoldOut(row), row.sortOrder); });
+    SortSection(section, [](const dShop& row) { return std::pair(IsSoldOut(row), row.sortOrder); });
 }
 
 // The period of the purchase may have ended before the answer arrives.
@@ -94,18 +94,18 @@ std::string GetShopPrice(int id, int count) {
     constexpr int unknownPrice = 9999;
     const dShop* row = GetShop(id);
     if (!row) return FormatString::TextPriceCash(unknownPrice);
-    const int price = ToCount(int64_t(count) * row->buyingCnt);
+    const int price = ClampToInt(int64_t(count) * row->buyingCnt);
     if (row->buyingType == GoodsType::Ads) return LocalizationText::GetText("adbuff_playad");
     if (row->buyingType != GoodsType::Cash) return FormatString::TextInt(price);
     const std::string text =
-        platformPrice && !row->productId.empty() ? platformPrice(row->productId) : std::string();
+        getPlatformPrice && !row->productId.empty() ? getPlatformPrice(row->productId) : std::string();
     return text.empty() ? FormatString::TextPriceCash(price) : text;
 }
 
-bool OwnsForGood(const nGoods& goods) {
+bool OwnsPermanently(const nGoods& goods) {
     switch (goods.propertyType) {
-        case GoodsType::Outfit: return costumes.cloth.Has(goods.propertyId);
-        case GoodsType::WeaponSkin: return costumes.weapon.Has(goods.propertyId);
+        case GoodsType::Outfit: return wardrobe.outfits.Has(goods.propertyId);
+        case GoodsType::WeaponSkin: return wardrobe.weaponSkins.Has(goods.propertyId);
         case GoodsType::AdsRemove: return PlayData->adRemove;
         default: return false;
     }
@@ -113,7 +113,7 @@ bool OwnsForGood(const nGoods& goods) {
 
 bool IsSoldOut(const dShop& offer) {
     if (offer.refreshType != eRefreshType::None && offer.buyCnt >= offer.limitCnt) return true;
-    const auto owned = [](const nReward& reward) { return OwnsForGood(nGoods(reward)); };
+    const auto owned = [](const nReward& reward) { return OwnsPermanently(nGoods(reward)); };
     return !offer.rewards.empty() && std::ranges::all_of(offer.rewards, owned);
 }
 

@@ -22,7 +22,7 @@ extern ShopState shop;
 
 // Returns the price of a product as the platform's store writes it, or an empty text if it is unknown. Set by
 // the client.
-inline std::function<std::string(const std::string& productId)> platformPrice;
+inline std::function<std::string(const std::string& productId)> getPlatformPrice;
 
 void LoadShop(std::vector<dShop> rows);
 void LoadShopPlay(const std::vector<sShopPlay>& entries);
@@ -36,7 +36,7 @@ void BuyShop(int id, int boughtInPeriod, int boughtInTotal, DateTime refreshAt);
 void ResetShop();
 std::string GetShopPrice(int id, int count);
 // Returns whether the player owns goods that are useless to buy a second time, such as an outfit.
-bool OwnsForGood(const nGoods& goods);
+bool OwnsPermanently(const nGoods& goods);
 // Returns whether an offer can't be bought in this period, or the player already owns everything in it.
 bool IsSoldOut(const dShop& offer);
 

@@ -16,7 +16,7 @@ OrderedMap<int, cSkill>& SkillsOf(int kind) {
     return kind == GoodsType::PassiveSkill ? skills.passives : skills.actives;
 }
 
-void Count(int kind, int& owned, int& levels) {
+void CountOwned(int kind, int& owned, int& levels) {
     owned = levels = 0;
     for (auto& [id, skill] : SkillsOf(kind)) {
         owned += skill.have;
@@ -24,9 +24,9 @@ void Count(int kind, int& owned, int& levels) {
     }
 }
 
-void SkillsChanged() {
-    Count(GoodsType::ActiveSkill, skills.activesOwned, skills.activeLevels);
-    Count(GoodsType::PassiveSkill, skills.passivesOwned, skills.passiveLevels);
+void OnSkillsChanged() {
+    CountOwned(GoodsType::ActiveSkill, skills.activesOwned, skills.activeLevels);
+    CountOwned(GoodsType::PassiveSkill, skills.passivesOwned, skills.passiveLevels);
     skills.skillsOwned = skills.activesOwned + skills.passivesOwned;
     skills.skillLevels = skills.activeLevels + skills.passiveLevels;
     RefreshStrength();
@@ -35,13 +35,13 @@ void SkillsChanged() {
 
 // Stores the player's states. Skills without a state get one that isn't owned.
 template <class Row>
-void Take(int kind, const OrderedMap<int, Row>& rows, const std::vector<cSkill>& states) {
+void SetSkillStates(int kind, const OrderedMap<int, Row>& rows, const std::vector<cSkill>& states) {
     auto& skillsOfKind = SkillsOf(kind);
     for (auto& [id, row] : rows)
         if (!skillsOfKind.Contains(id)) skillsOfKind.Set(id, cSkill(id, false));
     for (auto& state : states)
         if (rows.Contains(state.sid)) skillsOfKind.Set(state.sid, state);
-    SkillsChanged();
+    OnSkillsChanged();
 }
 
 }  // namespace
@@ -61,11 +61,11 @@ void LoadSkillGeneral(const std::vector<dSkillAwaken>& awakens, std::vector<dTot
         skills.awakenSteps.emplace_back(first, first + steps);
 }
 
-void LoadPassiveEffects(std::vector<PassiveEffect> effects) {
+void LoadPassiveEffectTable(std::vector<PassiveEffect> effects) {
     skills.passiveEffects = std::move(effects);
 }
 
-void LoadPassiveSkills(std::vector<dSkillPassive> rows) {
+void LoadPassiveSkillTable(std::vector<dSkillPassive> rows) {
     for (auto& row : rows) {
         const int id = row.id;
         dSkillPassive& skill = skills.passiveRows.Set(id, std::move(row));
@@ -75,11 +75,11 @@ void LoadPassiveSkills(std::vector<dSkillPassive> rows) {
 }
 
 void LoadSkillsPlay(const std::vector<cSkill>& states) {
-    Take(GoodsType::ActiveSkill, skills.activeRows, states);
+    SetSkillStates(GoodsType::ActiveSkill, skills.activeRows, states);
 }
 
-void LoadPassiveSkillsPlay(const std::vector<cSkill>& states) {
-    Take(GoodsType::PassiveSkill, skills.passiveRows, states);
+void SetPassiveSkillStates(const std::vector<cSkill>& states) {
+    SetSkillStates(GoodsType::PassiveSkill, skills.passiveRows, states);
 }
 
 LevelTier GetSkillTier() {
@@ -116,13 +116,13 @@ NewMarks& GetSkillMarks(int kind) {
     return kind == GoodsType::PassiveSkill ? skills.passiveMarks : skills.activeMarks;
 }
 
-bool CanAwaken(int kind, int id) {
+bool CanAwakenSkill(int kind, int id) {
     return GetSkillMastery(kind, id).CanAwaken();
 }
 
-bool CanAwakenAny(int kind) {
+bool CanAwakenAnySkill(int kind) {
     for (auto& [id, skill] : SkillsOf(kind))
-        if (CanAwaken(kind, id)) return true;
+        if (CanAwakenSkill(kind, id)) return true;
     return false;
 }
 
@@ -143,11 +143,11 @@ const dSkillPassive* GetSkillPassive(int id) {
 }
 
 const ActiveSkillInfo& GetActiveInfo(int id) {
-    return RowOf(skills.activeSummaries, id, "active skill summary");
+    return RowOf(skills.activeInfos, id, "active skill summary");
 }
 
 void SetActiveInfo(int id, const ActiveSkillInfo& info) {
-    skills.activeSummaries[id] = info;
+    skills.activeInfos[id] = info;
 }
 
 int GetSkillRarity(int kind, int id) {
@@ -178,36 +178,36 @@ void AddSkillCount(int kind, int id, int count) {
         return;
     }
     if (skill->have) {
-        AddCount(skill->haveCnt, count);
+        AddClamped(skill->haveCnt, count);
         return;
     }
     skill->have = true;
     skill->haveCnt = count - 1;
     GetSkillMarks(kind).Add(id);
-    SkillsChanged();
+    OnSkillsChanged();
 }
 
 void LevelUpSkill(int kind, int id, int level) {
     if (cSkill* skill = SkillsOf(kind).Find(id)) skill->level = level;
-    SkillsChanged();
+    OnSkillsChanged();
 }
 
 void AwakenSkill(int kind, int id, cSkill state) {
     if (kind != GoodsType::ActiveSkill && kind != GoodsType::PassiveSkill) return;
     if (cSkill* skill = SkillsOf(kind).Find(id)) *skill = state;
-    SkillsChanged();
+    OnSkillsChanged();
 }
 
 void ChangeSkillPreset(int preset) {
     PlayData->usePreset = preset;
-    NoteChange();
-    SkillsChanged();
+    MarkHoldingsChanged();
+    OnSkillsChanged();
 }
 
 void EditSkillPreset(int preset, int slot, int id) {
     SetPresetSlot(PlayData->skillPresets, preset, slot, id);
-    NoteChange();
-    SkillsChanged();
+    MarkHoldingsChanged();
+    OnSkillsChanged();
 }
 
 const dSkillPassive& GetPassiveRow(int id) {

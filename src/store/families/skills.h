@@ -11,13 +11,13 @@
 
 // The effects of an active skill at the player's level of it, as its description shows them.
 struct ActiveSkillInfo {
-    int64_t damage = 0;     // The damage of one hit, in millionths of the attack.
-    int64_t perSecond = 0;  // The damage to one enemy, if all hits of each use reach it.
-    float cooldown = 0;     // Seconds.
-    float size = 0;         // The size of its areas, in millionths.
-    float interval = 0;     // Seconds between the hits or shots of a series.
-    int count = 0;          // The number of hits or shots in a series.
-    float seconds = 0;      // How long an area hits enemies, in seconds.
+    int64_t damage = 0;           // The damage of one hit, in millionths of the attack.
+    int64_t damagePerSecond = 0;  // The damage to one enemy, if all hits of each use reach it.
+    float cooldown = 0;           // Seconds.
+    float size = 0;               // The size of its areas, in millionths.
+    float interval = 0;           // Seconds between the hits or shots of a series.
+    int count = 0;                // The number of hits or shots in a series.
+    float areaSeconds = 0;        // How long an area hits enemies, in seconds.
     int debuff = 0;
     float debuffSeconds = 0;
 };
@@ -38,7 +38,7 @@ struct SkillState {
     int activeLevels = 0;
     int passivesOwned = 0;
     int passiveLevels = 0;
-    OrderedMap<int, ActiveSkillInfo> activeSummaries;
+    OrderedMap<int, ActiveSkillInfo> activeInfos;
     std::vector<PassiveEffect> passiveEffects;
     NewMarks activeMarks, passiveMarks;
 };
@@ -46,10 +46,10 @@ extern SkillState skills;
 
 void LoadSkillGeneral(const std::vector<dSkillAwaken>& awakens, std::vector<dTotalLvValue> tiers);
 void LoadSkills(std::vector<dSkillActive> rows);
-void LoadPassiveEffects(std::vector<PassiveEffect> effects);
-void LoadPassiveSkills(std::vector<dSkillPassive> rows);
+void LoadPassiveEffectTable(std::vector<PassiveEffect> effects);
+void LoadPassiveSkillTable(std::vector<dSkillPassive> rows);
 void LoadSkillsPlay(const std::vector<cSkill>& states);
-void LoadPassiveSkillsPlay(const std::vector<cSkill>& states);
+void SetPassiveSkillStates(const std::vector<cSkill>& states);
 
 LevelTier GetSkillTier();  // `value` is the bonus to skill damage.
 bool LacksSkill(int kind, int id);
@@ -58,8 +58,8 @@ int GetSkillLevel(int kind, int id);
 const cSkill* GetPlaySkill(int kind, int id);
 Mastery GetSkillMastery(int kind, int id);
 NewMarks& GetSkillMarks(int kind);
-bool CanAwaken(int kind, int id);
-bool CanAwakenAny(int kind);
+bool CanAwakenSkill(int kind, int id);
+bool CanAwakenAnySkill(int kind);
 const OrderedMap<int, dSkillActive>& GetSkillActives();
 const OrderedMap<int, dSkillPassive>& GetSkillPassives();
 const dSkillActive* GetSkillActive(int id);

@@ -13,7 +13,7 @@ namespace DataHandler {
 
 namespace {
 
-constexpr int RowsOfArea = 50;
+constexpr int StagesInArea = 50;
 
 int AreaOf(int stage) {
     return stage / 100;
@@ -24,7 +24,7 @@ int NumberOf(int stage) {
 int FirstOfNextArea(int stage) {
     return AreaOf(stage) * 100 + 101;
 }
-int AreaLimit() {
+int AreaCount() {
     return int(stages.areas.size());
 }
 
@@ -38,17 +38,17 @@ void LoadMonsters(std::vector<dMonster> rows) {
     ReplaceRows(stages.monsterRows, rows);
 }
 
-void LoadBackgrounds(std::vector<dBg> rows) {
+void LoadBackgroundTable(std::vector<dBg> rows) {
     ReplaceRows(stages.backgrounds, rows);
 }
 
-void LoadTracks(std::vector<dBgm> rows) {
+void LoadTrackTable(std::vector<dBgm> rows) {
     ReplaceRows(stages.tracks, rows);
 }
 
 const dArea& GetArea(int stage) {
-    const int last = AreaLimit() - 1;
-    const int index = stage <= 100 ? 0 : (AreaOf(stage) - 1) * RowsOfArea + NumberOf(stage) - 1;
+    const int last = AreaCount() - 1;
+    const int index = stage <= 100 ? 0 : (AreaOf(stage) - 1) * StagesInArea + NumberOf(stage) - 1;
     return RowOf(stages.areas, index >= 0 && index <= last ? index : last, "area");
 }
 
@@ -82,9 +82,9 @@ bool ClearStage(bool goToNext) {
         SetPassProgress(eCondition::StageClear, PlayData->clearStage);
     }
     const int area = AreaOf(PlayData->curStage);
-    if (goToNext) PlayData->curStage = GetStageAfter(PlayData->curStage);
-    Changes::Report(Change::StageMove, isFirstWin);
-    NoteChange();
+    if (goToNext) PlayData->curStage = GetNextStage(PlayData->curStage);
+    Changes::Report(Change::CurrentStage, isFirstWin);
+    MarkHoldingsChanged();
     return AreaOf(PlayData->curStage) != area;
 }
 
@@ -94,27 +94,27 @@ void FailStage() {
         stage--;
     else if (stage >= 200)
         stage = (AreaOf(stage) - 1) * 100 + Const->stageMax;
-    Changes::Report(Change::StageMove);
-    NoteChange();
+    Changes::Report(Change::CurrentStage);
+    MarkHoldingsChanged();
 }
 
 void GoToStage(int area, int number) {
-    const int destination = std::min(area, AreaLimit()) * 100 + std::min(number, Const->stageMax);
+    const int destination = std::min(area, AreaCount()) * 100 + std::min(number, Const->stageMax);
     PlayData->curStage = Global::TestMode ? destination : std::min(destination, GetMaxStage());
-    Changes::Report(Change::StageMove);
-    NoteChange();
+    Changes::Report(Change::CurrentStage);
+    MarkHoldingsChanged();
 }
 
-int GetStageAfter(int stage) {
+int GetNextStage(int stage) {
     if (NumberOf(stage) < Const->stageMax) return stage + 1;
-    return AreaOf(stage) < AreaLimit() ? FirstOfNextArea(stage) : stage;
+    return AreaOf(stage) < AreaCount() ? FirstOfNextArea(stage) : stage;
 }
 
 int GetMaxStage() {
-    return GetStageAfter(std::max(PlayData->clearStage, 100));  // Before the first win this is stage 1-1.
+    return GetNextStage(std::max(PlayData->clearStage, 100));  // Before the first win this is stage 1-1.
 }
 
-bool IsStageOpen(int stage) {
+bool IsStageUnlocked(int stage) {
     return GetMaxStage() >= stage;
 }
 

@@ -19,8 +19,8 @@ extern StageState stages;
 
 void LoadAreas(std::vector<dArea> rows);
 void LoadMonsters(std::vector<dMonster> rows);
-void LoadBackgrounds(std::vector<dBg> rows);
-void LoadTracks(std::vector<dBgm> rows);
+void LoadBackgroundTable(std::vector<dBg> rows);
+void LoadTrackTable(std::vector<dBgm> rows);
 
 const dArea& GetArea(int stage);     // Returns the last row for a higher stage.
 int GetReachedArea();                // The number of areas in which all stages are cleared.
@@ -33,9 +33,9 @@ std::string GetTrackPath(int number);
 bool ClearStage(bool goToNext);
 void FailStage();
 void GoToStage(int area, int number);
-int GetStageAfter(int stage);  // Returns the last stage for itself.
-int GetMaxStage();             // Returns the highest unlocked stage.
-bool IsStageOpen(int stage);
+int GetNextStage(int stage);  // Returns the last stage for itself.
+int GetMaxStage();            // Returns the highest unlocked stage.
+bool IsStageUnlocked(int stage);
 bool IsStageCleared(int stage);
 
 }  // namespace DataHandler

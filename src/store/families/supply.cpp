@@ -8,11 +8,11 @@
 namespace DataHandler {
 
 int GetWaitingCrates() {
-    return SupplyRules::Waiting(*PlaySupply, *Const, TimeUtils::Now());
+    return SupplyRules::WaitingCrates(*PlaySupply, *Const, TimeUtils::Now());
 }
 
 int GetSecondsToNextCrate() {
-    return SupplyRules::SecondsToNext(*PlaySupply, *Const, TimeUtils::Now());
+    return SupplyRules::SecondsToNextCrate(*PlaySupply, *Const, TimeUtils::Now());
 }
 
 const dSupply* GetNextSupplyLevel() {

@@ -9,7 +9,7 @@ void LoadTower(std::vector<dTowerSys> rows) {
 }
 
 void LoadTowerPlay(std::optional<cTowerPlay> state) {
-    if (state) tower.play = std::move(state);
+    if (state) tower.state = std::move(state);
 }
 
 int GetTowerFloorLast(int area) {

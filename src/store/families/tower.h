@@ -10,7 +10,7 @@ namespace DataHandler {
 
 struct TowerState {
     std::vector<dTowerSys> areas;
-    Loaded<cTowerPlay> play;
+    Loaded<cTowerPlay> state;
 };
 extern TowerState tower;
 

@@ -11,7 +11,7 @@ namespace DataHandler {
 
 namespace {
 
-void TreasuresChanged() {
+void OnTreasuresChanged() {
     treasures.treasuresOwned = treasures.treasureLevels = 0;
     for (auto& [id, treasure] : treasures.rows) {
         treasures.treasuresOwned += treasure.have;
@@ -22,26 +22,26 @@ void TreasuresChanged() {
 
 }  // namespace
 
-void LoadTreasureChances(nProps props) {
+void LoadTreasureChanceTable(nProps props) {
     treasures.chanceLevels = std::move(props.lv);
     treasures.chances = std::move(props.props);
 }
 
-void LoadTreasures(std::vector<dTreasure> rows) {
+void LoadTreasureTable(std::vector<dTreasure> rows) {
     AddNewRows(treasures.rows, rows);
 }
 
-void LoadTreasuresPlay(const std::vector<nIdLvInfo>& states) {
-    for (auto& state : states) UpdateTreasurePlay(state);
+void SetTreasureStates(const std::vector<nIdLvInfo>& states) {
+    for (auto& state : states) SetTreasureState(state);
 }
 
-void LoadTreasureBands(std::vector<nLvAbilityInc> rows) {
+void LoadTreasureBandTable(std::vector<nLvAbilityInc> rows) {
     treasures.bands = std::move(rows);
 }
 
 const nLvAbilityInc& GetTreasureBand(int level) {
     const auto& bands = treasures.bands;
-    return RowOf(bands, std::max(BandOf(bands, level, &nLvAbilityInc::lv), 0), "treasure band");
+    return RowOf(bands, std::max(FindBand(bands, level, &nLvAbilityInc::lv), 0), "treasure band");
 }
 
 int64_t GetTreasureValue(eEffectType type, int level) {
@@ -52,19 +52,19 @@ int64_t GetTreasureValue(eEffectType type, int level) {
     return type == eEffectType::Mov ? value / 20 : type == eEffectType::Spd ? value / 5 : value;
 }
 
-void UpdateTreasurePlay(const nIdLvInfo& state) {
+void SetTreasureState(const nIdLvInfo& state) {
     dTreasure* treasure = treasures.rows.Find(state.sid);
     if (!treasure) return;
     treasure->have = state.have;
-    UpdateTreasure(state.sid, state.have ? state.lv : 0, state.cnt);
+    SetTreasureLevel(state.sid, state.have ? state.lv : 0, state.cnt);
 }
 
-void UpdateTreasure(int id, int level, int copies) {
+void SetTreasureLevel(int id, int level, int copies) {
     dTreasure* treasure = treasures.rows.Find(id);
     if (!treasure) return;
     treasure->level = level;
     treasure->count = copies;
-    TreasuresChanged();
+    OnTreasuresChanged();
 }
 
 const OrderedMap<int, dTreasure>& GetTreasures() {
@@ -79,17 +79,17 @@ bool AddTreasure(int id, int count) {
     dTreasure* treasure = treasures.rows.Find(id);
     if (!treasure) return false;
     if (treasure->have) {
-        AddCount(treasure->count, count);
+        AddClamped(treasure->count, count);
         return false;
     }
     treasure->have = true;
     treasure->count = count - 1;
     treasure->level = 1;
-    TreasuresChanged();
+    OnTreasuresChanged();
     return true;
 }
 
-bool AllTreasuresAtMax() {
+bool AreTreasuresComplete() {
     return CountIf(treasures.rows, [](auto& row) { return row.second.level != row.second.maxLv; }) == 0;
 }
 
@@ -99,7 +99,7 @@ bool TryLevelUpTreasure(int id) {
     treasure->count--;
     if (!Dice().Chance(GetTreasureChance(treasure->level))) return false;
     treasure->level++;
-    TreasuresChanged();
+    OnTreasuresChanged();
     return true;
 }
 

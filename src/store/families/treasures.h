@@ -18,19 +18,19 @@ struct TreasureState {
 };
 extern TreasureState treasures;
 
-void LoadTreasureChances(nProps props);
-void LoadTreasureBands(std::vector<nLvAbilityInc> rows);
-void LoadTreasures(std::vector<dTreasure> rows);
-void LoadTreasuresPlay(const std::vector<nIdLvInfo>& states);
+void LoadTreasureChanceTable(nProps props);
+void LoadTreasureBandTable(std::vector<nLvAbilityInc> rows);
+void LoadTreasureTable(std::vector<dTreasure> rows);
+void SetTreasureStates(const std::vector<nIdLvInfo>& states);
 
 const nLvAbilityInc& GetTreasureBand(int level);
 int64_t GetTreasureValue(eEffectType type, int level);
-void UpdateTreasurePlay(const nIdLvInfo& state);
-void UpdateTreasure(int id, int level, int copies);
+void SetTreasureState(const nIdLvInfo& state);
+void SetTreasureLevel(int id, int level, int copies);
 const OrderedMap<int, dTreasure>& GetTreasures();
 const dTreasure* GetTreasure(int id);
 bool AddTreasure(int id, int count);  // Returns true if the player didn't own it yet.
-bool AllTreasuresAtMax();
+bool AreTreasuresComplete();
 // Spends a copy of a treasure for the chance to level it up. Returns true if that succeeded.
 bool TryLevelUpTreasure(int id);
 int GetTreasureChance(int level);

@@ -14,19 +14,19 @@ namespace DataHandler {
 namespace {
 
 // Returns a step of the table, or the nearest one if the index is outside.
-const dAwaken& AwakenStep(int index) {
+const dAwaken& GetAwakenStep(int index) {
     return RowOf(weapons.awakenSteps, std::min(std::max(index, 0), int(weapons.awakenSteps.size()) - 1),
                  "weapon awakening");
 }
 
-void WeaponsChanged() {
+void OnWeaponsChanged() {
     weapons.weaponsOwned = weapons.weaponLevels = 0;
-    weapons.ownedWeapons.assign(Rarities::Highest, 0);
+    weapons.ownedByRarity.assign(Rarities::Highest, 0);
     for (auto& [id, weapon] : weapons.rows) {
         if (!weapon.have) continue;
         weapons.weaponsOwned++;
         weapons.weaponLevels += weapon.level;
-        if (RowAt(weapons.ownedWeapons, weapon.rarity - 1)) weapons.ownedWeapons[weapon.rarity - 1]++;
+        if (RowAt(weapons.ownedByRarity, weapon.rarity - 1)) weapons.ownedByRarity[weapon.rarity - 1]++;
     }
     RefreshStrength();
 }
@@ -49,9 +49,9 @@ void LoadExtraAbility(const std::vector<dExtraRarity>& rates, const std::vector<
     }
 }
 
-void LoadWeaponSteps(std::vector<dAwaken> awakens, std::vector<dTotalLvValue> tiers) {
+void LoadWeaponAwakeningTable(std::vector<dAwaken> awakens, std::vector<dTotalLvValue> tiers) {
     weapons.awakenSteps = std::move(awakens);
-    weapons.levelEffects = std::move(tiers);
+    weapons.tiers = std::move(tiers);
 }
 
 void LoadWeapons(std::vector<dGear> rows) {
@@ -68,7 +68,7 @@ void LoadWeaponsPlay(const std::vector<nIdLvInfo>& states) {
         weapon->level = state.lv;
         if (weapon->maxAwaken > 1) weapon->extraEffects = state.extras;
     }
-    WeaponsChanged();
+    OnWeaponsChanged();
 }
 
 int GetEquippedWeapon() {
@@ -85,12 +85,12 @@ bool EquipWeapon(int id) {
 
 int GetWeaponMaxLevel(int id) {
     const dGear* weapon = GetWeapon(id);
-    return AwakenStep(weapon ? weapon->awaken - 1 : 0).maxLv;
+    return GetAwakenStep(weapon ? weapon->awaken - 1 : 0).maxLv;
 }
 
 const dAwaken& GetWeaponAwakenNext(int id) {
     const dGear* weapon = GetWeapon(id);
-    return AwakenStep(weapon ? std::max(weapon->awaken, 1) : 1);
+    return GetAwakenStep(weapon ? std::max(weapon->awaken, 1) : 1);
 }
 
 const OrderedMap<int, dGear>& GetWeapons() {
@@ -110,7 +110,7 @@ bool AddWeapon(int id, int count) {
     dGear* weapon = weapons.rows.Find(id);
     if (!weapon) return false;
     if (weapon->have) {
-        AddCount(weapon->count, count);
+        AddClamped(weapon->count, count);
         return false;
     }
     weapon->have = true;
@@ -119,7 +119,7 @@ bool AddWeapon(int id, int count) {
     weapon->count = count - 1;  // The first copy is the weapon itself.
     if (weapon->maxAwaken >= 2) weapon->extraEffects = {-1, -1, -1};
     weapons.marks.Add(id);
-    WeaponsChanged();
+    OnWeaponsChanged();
     return true;
 }
 
@@ -130,18 +130,18 @@ bool SpendWeaponCopies(int id, int count) {
     return true;
 }
 
-int GetCombinations(const dGear& weapon) {
+int CountCombinations(const dGear& weapon) {
     const int price = BagRules::CopiesToCombine(weapon, *Const);
     return weapon.have && price > 0 ? weapon.count / price : 0;
 }
 
 bool IsWeaponComposable() {
-    return CountIf(weapons.rows, [](auto& row) { return GetCombinations(row.second) > 0; }) > 0;
+    return CountIf(weapons.rows, [](auto& row) { return CountCombinations(row.second) > 0; }) > 0;
 }
 
 void LevelUpWeapon(int id, int level) {
     if (dGear* weapon = weapons.rows.Find(id)) weapon->level = level;
-    WeaponsChanged();
+    OnWeaponsChanged();
 }
 
 void AwakenWeapon(int id, int awaken, int copies) {

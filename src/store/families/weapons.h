@@ -11,12 +11,12 @@ namespace DataHandler {
 
 struct WeaponState {
     std::vector<dAwaken> awakenSteps;
-    std::vector<dTotalLvValue> levelEffects;
+    std::vector<dTotalLvValue> tiers;
     OrderedMap<int, dGear> rows;  // Keys are ids, from 1 without gaps.
     int weaponsOwned = 0;
     int weaponLevels = 0;  // The sum of the owned weapons' levels.
     NewMarks marks;
-    std::vector<int> ownedWeapons;  // The number of owned weapons of each rarity. The index is rarity - 1.
+    std::vector<int> ownedByRarity;  // The number of owned weapons of each rarity. The index is rarity - 1.
 
     std::vector<int> extraRarityRates;
     OrderedMap<int, dExtraAbility> extraAbilities;
@@ -24,7 +24,7 @@ struct WeaponState {
 };
 extern WeaponState weapons;
 
-void LoadWeaponSteps(std::vector<dAwaken> awakens, std::vector<dTotalLvValue> tiers);
+void LoadWeaponAwakeningTable(std::vector<dAwaken> awakens, std::vector<dTotalLvValue> tiers);
 void LoadWeapons(std::vector<dGear> rows);
 void LoadWeaponsPlay(const std::vector<nIdLvInfo>& states);  // Other weapons stay as they are.
 void LoadExtraAbility(const std::vector<dExtraRarity>& rates, const std::vector<dExtraAbility>& abilities);
@@ -38,10 +38,10 @@ const dGear* GetWeapon(int id);
 int GetWeaponRarity(int id);
 bool AddWeapon(int id, int count);  // Returns true if the player didn't own it yet.
 bool SpendWeaponCopies(int id, int count);
-int GetCombinations(const dGear& weapon);  // Returns how many times the weapon's copies can be combined.
-bool IsWeaponComposable();                 // Returns whether any weapon's copies can be combined.
-int GetStrongestWeapon();                  // Returns the owned weapon that does the most damage at its level.
-bool HitsHarder(const dGear& weapon);      // Compares it with the equipped weapon.
+int CountCombinations(const dGear& weapon);  // Returns how many times the weapon's copies can be combined.
+bool IsWeaponComposable();                   // Returns whether any weapon's copies can be combined.
+int GetStrongestWeapon();  // Returns the owned weapon that does the most damage at its level.
+bool IsWeaponStronger(const dGear& weapon);  // Compares it with the equipped weapon.
 void LevelUpWeapon(int id, int level);
 void AwakenWeapon(int id, int awaken, int copies);
 void ChangeWeaponExtras(int id, std::vector<int> extras);

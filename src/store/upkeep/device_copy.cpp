@@ -22,18 +22,18 @@ std::string serverAddress;
 
 namespace {
 
-using Owners::Newer;
+using Owners::NewerCopy;
 
 cOrigin origin;  // Written into all save files.
 
 constexpr const char* OwnerKey = "userCode";
 constexpr const char* AddressKey = "address";
-constexpr const char* WrittenKey = Global::BookLocalKey;
+constexpr const char* WrittenAtKey = Global::BookLocalKey;
 constexpr const char* DayKey = "day";  // The date of the daily counters.
 
 // Saved in the same file as gold and level points: what they were spent on, and the event coins that are won
 // together with them. If the game is killed, either all of these are saved or none.
-struct BesideGold {
+struct SavedWithGold {
     static constexpr const char* PrefsKey = "BesideGold";
 
     int playerLv = 0;  // The player has received the level points up to this level.
@@ -54,21 +54,21 @@ void Write(const Loaded<T>& record, const std::string& file) {
 
 // Makes the save files those of this player: renames another player's files, and restores this player's. The
 // code is written into two files, so that it is still known if one of them is damaged.
-void ClaimFiles(const std::string& userCode) {
+void SelectPlayerFiles(const std::string& userCode) {
     const auto record = Read<cPlayData>(SaveFiles::playData);
     const std::string owner = record ? record->userCode : Saves().Load(OwnerKey, "", SaveFiles::server);
     if (!owner.empty() && owner != userCode) {
         SaveFiles::SetAside(owner);
-        SaveFiles::BringBack(userCode);
+        SaveFiles::Restore(userCode);
     }
     SaveFiles::Save(OwnerKey, userCode, SaveFiles::server);
     SaveFiles::Save(AddressKey, serverAddress, SaveFiles::server);
 }
 
 // Merges the save files with the server's copy at the start of the game.
-class Meeting {
+class SaveMerge {
 public:
-    explicit Meeting(nPlayData& play) : play_(play), server_(*play.playUser) {}
+    explicit SaveMerge(nPlayData& play) : play_(play), server_(*play.playUser) {}
 
     void MergeAll() {
         Merge(SaveFiles::playData, {.playUser = device_, .playLedger = Read<cLedger>(SaveFiles::playData)},
@@ -83,41 +83,41 @@ public:
         Owners::Merge(play_,
                       {.playAwaken = Read<cAwakenData>(SaveFiles::awaken),
                        .playBuff = Read<cAdBuffLevel>(SaveFiles::adBuff)},
-                      Newer::Server);
+                      NewerCopy::Server);
     }
 
 private:
     // Returns false if another start of the game, on any device, has saved since the file was written.
-    bool KnowsLastSave(const std::string& file) const {
+    bool IsUpToDate(const std::string& file) const {
         const cOrigin saved = Read<cOrigin>(file).value_or(cOrigin());
         return !play_.origin || play_.origin->after == saved.start || play_.origin->after == saved.after;
     }
 
-    Newer Compare(const std::string& file, DateTime written) const {
-        if (server_.forceOverwrite) return Newer::ServerInsists;
-        if (!KnowsLastSave(file)) return Newer::Server;
-        if (device_ && Owners::IsBehind(*device_, server_)) return Newer::Server;
-        if (device_ && Owners::IsBehind(server_, *device_)) return Newer::Device;
+    NewerCopy Compare(const std::string& file, DateTime written) const {
+        if (server_.forceOverwrite) return NewerCopy::OnlyServer;
+        if (!IsUpToDate(file)) return NewerCopy::Server;
+        if (device_ && Owners::IsBehind(*device_, server_)) return NewerCopy::Server;
+        if (device_ && Owners::IsBehind(server_, *device_)) return NewerCopy::Device;
         // If the times are equal, the device has everything that the server has, and maybe more.
-        return written >= server_.lastTime ? Newer::Device : Newer::Server;
+        return written >= server_.lastTime ? NewerCopy::Device : NewerCopy::Server;
     }
 
     // Merges a file. Returns true if the file is newer than the server's copy.
     bool Merge(const std::string& file, const nPlayData& copy, DateTime written) {
-        const Newer newer = Compare(file, written);
+        const NewerCopy newer = Compare(file, written);
         Owners::Merge(play_, copy, newer);
-        if (newer == Newer::Device && written > server_.lastTime) player.needsServerSave = true;
-        return newer == Newer::Device;
+        if (newer == NewerCopy::Device && written > server_.lastTime) player.needsServerSave = true;
+        return newer == NewerCopy::Device;
     }
 
     // Files of earlier versions have no time of their own, and use that of the gold.
     DateTime WrittenAt(const std::string& file) const {
-        return Saves().Load(WrittenKey, gold_ ? gold_->lastTime : DateTime(), file);
+        return Saves().Load(WrittenAtKey, gold_ ? gold_->lastTime : DateTime(), file);
     }
 
     void MergeGold() {
         nPlayData file{.playCurrency = gold_, .playLedger = Read<cLedger>(SaveFiles::goods)};
-        const auto saved = Read<BesideGold>(SaveFiles::goods);
+        const auto saved = Read<SavedWithGold>(SaveFiles::goods);
         if (saved) {
             file.playCharEnhanceGold = saved->goldLevels;
             file.playCharEnhancePoint = saved->pointLevels;
@@ -160,43 +160,43 @@ private:
 
 }  // namespace
 
-std::optional<cPlayData> PlayerOfFiles() {
+std::optional<cPlayData> GetSavedPlayer() {
     if (Saves().Load(AddressKey, "another", SaveFiles::server) != serverAddress) return {};
     return Read<cPlayData>(SaveFiles::playData);
 }
 
 void MergeDeviceCopy(nPlayData& play) {
     if (!play.playUser) return;
-    ClaimFiles(play.playUser->userCode);
-    Meeting(play).MergeAll();
+    SelectPlayerFiles(play.playUser->userCode);
+    SaveMerge(play).MergeAll();
     origin = play.origin.value_or(cOrigin());
 }
 
 void WriteHoldings(DateTime time) {
     PlayData->lastTime = Goods->lastTime = time;
-    Write<cPlayData>(WithOwnSets(*PlayData), SaveFiles::playData);
+    Write<cPlayData>(WithPlayersSets(*PlayData), SaveFiles::playData);
     Write(Goods, SaveFiles::goods);
-    Write<BesideGold>(
-        BesideGold{PlayData->playerLv, GetLevels(PaidWith::Gold), GetLevels(PaidWith::Points),
-                   events.trade.play.Copy(), events.raise.play.Copy(), events.roulette.play.Copy()},
+    Write<SavedWithGold>(
+        SavedWithGold{PlayData->playerLv, GetStatLevels(PaidWith::Gold), GetStatLevels(PaidWith::Points),
+                      events.trade.state.Copy(), events.raise.state.Copy(), events.roulette.state.Copy()},
         SaveFiles::goods);
     Write(UsedGoods, SaveFiles::goodsUsed);
     Write(inventory.boxes, SaveFiles::box);
-    SaveFiles::Save(WrittenKey, time, SaveFiles::box);
+    SaveFiles::Save(WrittenAtKey, time, SaveFiles::box);
     // The game may be killed after any of these files, so each file has the ledger that it includes.
     for (const std::string& file : {SaveFiles::playData, SaveFiles::goods, SaveFiles::box}) {
         SaveFiles::Save(cLedger::PrefsKey, inventory.ledger, file);
         SaveFiles::Save(cOrigin::PrefsKey, origin, file);
     }
-    if (awakening.play) Write<cAwakenData>(WithOwnSets(*awakening.play), SaveFiles::awaken);
+    if (awakening.state) Write<cAwakenData>(WithPlayersSets(*awakening.state), SaveFiles::awaken);
 }
 
 void WriteCounters(DateTime time) {
     Write(PlayerTotalRecord, SaveFiles::record);
     Write(PlayerDailyRecord, SaveFiles::record);
-    Write(events.adBuffs, SaveFiles::adBuff);
+    Write(events.boosts, SaveFiles::adBuff);
     SaveFiles::Save(DayKey, player.day, SaveFiles::record);
-    SaveFiles::Save(WrittenKey, time, SaveFiles::record);
+    SaveFiles::Save(WrittenAtKey, time, SaveFiles::record);
     SaveFiles::Save(cOrigin::PrefsKey, origin, SaveFiles::record);
     for (const dPass* pass : GetAllPasses())
         SaveFiles::Save(std::to_string(pass->id), pass->progress, SaveFiles::pass);

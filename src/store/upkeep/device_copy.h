@@ -14,7 +14,7 @@ namespace DataHandler {
 extern std::string serverAddress;  // Empty for the server inside the game.
 
 // Returns the player of the save files, if they were written while playing on this server address.
-std::optional<cPlayData> PlayerOfFiles();
+std::optional<cPlayData> GetSavedPlayer();
 
 // Copies the values that the device owns from the save files into the server's copy. Renames the files of
 // another player, so that they are kept.

@@ -10,11 +10,11 @@ struct nSystemData;
 namespace DataHandler {
 
 // The steps that move the server's two answers into the store, one step per frame.
-extern const std::array<void (*)(nSystemData&), 17> SystemSteps;
-extern const std::array<void (*)(nPlayData&), 12> PlaySteps;
+extern const std::array<void (*)(nSystemData&), 17> SystemDataSteps;
+extern const std::array<void (*)(nPlayData&), 12> PlayDataSteps;
 
 // Fills all tables and records that are still empty with built-in rows.
-void FillFromBuiltIn();
+void FillMissingFromBuiltIn();
 
 void ResetAll();
 // Deletes the save files of the player on that server. Nothing is saved until the next start.

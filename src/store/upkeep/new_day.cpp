@@ -6,6 +6,7 @@
 #include "data/rules/game_calendar.h"
 #include "store/changes.h"
 #include "store/families/arcade.h"
+#include "store/families/arena.h"
 #include "store/families/conditions.h"
 #include "store/families/dungeons.h"
 #include "store/families/events.h"
@@ -14,7 +15,6 @@
 #include "store/families/night.h"
 #include "store/families/passes.h"
 #include "store/families/player.h"
-#include "store/families/pvp.h"
 #include "store/families/quests.h"
 #include "store/families/shop.h"
 
@@ -23,87 +23,87 @@ namespace DataHandler {
 namespace {
 
 // Keeps the rows that a new month has replaced, because screens may refer to them until they are redrawn.
-struct LastEvents {
+struct ReplacedEvents {
     OrderedMap<int, dEvent> rows;
     std::vector<dBanner> banners;
     std::vector<dAttend> boards;
-} lastEvents;
+} replacedEvents;
 
 // Returns whether two dates lie in the same week or month.
-bool SamePeriod(DateTime (*period)(DateTime now, int steps), DateTime first, DateTime second) {
+bool IsSamePeriod(DateTime (*period)(DateTime now, int steps), DateTime first, DateTime second) {
     constexpr int noon = 12;
     return period(first.AddHours(noon), 0) == period(second.AddHours(noon), 0);
 }
 
 }  // namespace
 
-NewTimes BeginNewDay() {
+NewPeriods BeginNewDay() {
     const DateTime today = TimeUtils::Today().Date(), before = player.day;
     if (today <= before) return {};
     player.day = today;
     CheckAllAchievements();  // Counts what was done yesterday.
     PlayerDailyRecord->ResetRecord();
-    ResetDungeonDay();
+    ResetDailyDungeonCounts();
     RefreshBanners();
     ResetPass();
     ResetShop();
     ResetGuild();
     ResetDailyQuest();
     RefreshHordeNightEnterCount();
-    NoteCount();
+    MarkCountersChanged();
     return {.day = true,
-            .week = !SamePeriod(GameCalendar::Week, before, today),
-            .month = !SamePeriod(GameCalendar::Month, before, today)};
+            .week = !IsSamePeriod(GameCalendar::WeekStart, before, today),
+            .month = !IsSamePeriod(GameCalendar::MonthStart, before, today)};
 }
 
-void TakeDayRefills(const nPlayData& server) {
+void ApplyDailyRefills(const nPlayData& server) {
     const auto refill = [](auto& state, const auto& answer) {
         if (answer) state->ticket = answer->ticket;
     };
-    refill(dungeons.gold.play, server.playDgGold);
-    refill(dungeons.reinStone.play, server.playDgReinStone);
-    refill(dungeons.pet.play, server.playDgPet);
-    refill(dungeons.awakenStone.play, server.playDgAwakenStone);
-    refill(dungeons.relic.play, server.playDgRelic);
+    refill(dungeons.goldVault.state, server.playDgGold);
+    refill(dungeons.stoneQuarry.state, server.playDgReinStone);
+    refill(dungeons.petMeadow.state, server.playDgPet);
+    refill(dungeons.boltFactory.state, server.playDgAwakenStone);
+    refill(dungeons.maskTemple.state, server.playDgRelic);
     // A new week resets more than tickets.
     if (server.playPvp) {
-        const int set = pvp.play->useTotalPreset;
+        const int set = arena.state->useTotalPreset;
         UpdatePvpPlay(*server.playPvp);
-        pvp.play->useTotalPreset = set;
+        arena.state->useTotalPreset = set;
     }
     if (server.playArcade) LoadArcadePlay(server.playArcade);
     if (server.playHordeNight) LoadPlayHordeNight(server.playHordeNight);
-    if (server.playQuestEventAttend) LoadEventQuestAttendance(*server.playQuestEventAttend);
+    if (server.playQuestEventAttend) SetEventQuestAttendance(*server.playQuestEventAttend);
     if (server.playAttend) LoadPlayAttend(*server.playAttend);
     SetMailCount(server.mailCount);  // Rewards that weren't claimed in time arrive by mail.
     Changes::Report(Change::Currency);
 }
 
-bool EventsAreOver() {
+bool HasEndedEvents() {
     for (const auto& [id, event] : events.rows)
         if (GetEventEnd(event) <= TimeUtils::Now()) return true;
     return false;
 }
 
-void TakeNewEvents(const nSystemData& tables, const nPlayData& server) {
+void ApplyNewEvents(const nSystemData& tables, const nPlayData& server) {
     const auto renew = [](CoinEvent& event, const auto& row, const auto& play) {
         if (row) event.row = *row;
-        if (play && play->sid != event.play->sid) event.play = *play;
+        if (play && play->sid != event.state->sid) event.state = *play;
     };
     renew(events.trade, tables.sysEventTrade, server.playEventTrade);
     renew(events.raise, tables.sysEventRaise, server.playEventRaise);
     renew(events.roulette, tables.sysEventRoulette, server.playEventRoulette);
     if (tables.sysEvent) {
-        lastEvents.rows = std::exchange(events.rows, {});
-        LoadEvents(*tables.sysEvent);
+        replacedEvents.rows = std::exchange(events.rows, {});
+        LoadEventTable(*tables.sysEvent);
     }
     if (tables.sysBanner) {
-        lastEvents.banners = std::move(events.banners);
-        LoadBanners(*tables.sysBanner);
+        replacedEvents.banners = std::move(events.banners);
+        LoadBannerTable(*tables.sysBanner);
     }
     if (tables.sysAttend) {
-        lastEvents.boards = std::move(events.attendBoards);
-        LoadAttendBoards(*tables.sysAttend);
+        replacedEvents.boards = std::move(events.giftBoards);
+        LoadGiftBoardTable(*tables.sysAttend);
     }
     if (tables.sysPass)
         for (const dPass& pass : *tables.sysPass)
@@ -113,7 +113,7 @@ void TakeNewEvents(const nSystemData& tables, const nPlayData& server) {
         LoadShop(*tables.sysShop);
         LoadShopPlay(*server.playShop);
     }
-    NoteChange();
+    MarkHoldingsChanged();
     Changes::Report(Change::Events);
 }
 

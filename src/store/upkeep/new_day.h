@@ -7,16 +7,16 @@ struct nSystemData;
 namespace DataHandler {
 
 // The periods that have begun since the last call of BeginNewDay. A new week or month is also a new day.
-struct NewTimes {
+struct NewPeriods {
     bool day = false, week = false, month = false;
 };
-NewTimes BeginNewDay();
+NewPeriods BeginNewDay();
 // Stores the refilled tickets and the attendance of the new day, which only the server knows.
-void TakeDayRefills(const nPlayData& server);
+void ApplyDailyRefills(const nPlayData& server);
 
 // Events change every month, with their banners, gift boards, passes and offers. A game that stays open
 // replaces them when an event has ended.
-bool EventsAreOver();
-void TakeNewEvents(const nSystemData& tables, const nPlayData& server);
+bool HasEndedEvents();
+void ApplyNewEvents(const nSystemData& tables, const nPlayData& server);
 
 }  // namespace DataHandler

@@ -14,11 +14,11 @@
 
 namespace DataHandler {
 
-void NoteChange() {
+void MarkHoldingsChanged() {
     player.needsServerSave = player.holdingsChanged = true;
 }
 
-void NoteCount() {
+void MarkCountersChanged() {
     player.needsServerSave = player.countersChanged = true;
 }
 
@@ -40,29 +40,29 @@ void SaveData() {
     SaveChanges();
 }
 
-void NoteServerSaveSent() {
-    player.changesOnTheirWay = std::exchange(player.needsServerSave, false);
+void OnServerSaveSent() {
+    player.sentSaveHasChanges = std::exchange(player.needsServerSave, false);
 }
 
-void NoteServerSaveFailed() {
-    player.needsServerSave = player.needsServerSave || player.changesOnTheirWay;
+void OnServerSaveFailed() {
+    player.needsServerSave = player.needsServerSave || player.sentSaveHasChanges;
 }
 
 nSaveData GetSaveData() {
     nSaveData data;
-    if (PlayData) data.playUser = WithOwnSets(*PlayData);
+    if (PlayData) data.playUser = WithPlayersSets(*PlayData);
     data.playCurrency = Goods.Copy();
-    data.playCharEnhanceGold = GetLevels(PaidWith::Gold);
-    data.playCharEnhancePoint = GetLevels(PaidWith::Points);
+    data.playCharEnhanceGold = GetStatLevels(PaidWith::Gold);
+    data.playCharEnhancePoint = GetStatLevels(PaidWith::Points);
     data.playBox = GetBoxList();
     data.playUserInfo = GetStrengthInfo();
     data.playRecordTotal = PlayerTotalRecord.Copy();
     // The server's day begins some seconds before the device's. In between, the device still has yesterday's
     // record, which it mustn't send.
     if (TimeUtils::DayOf(TimeUtils::Now()) <= player.day) data.playRecordDaily = PlayerDailyRecord.Copy();
-    data.playEventRoulette = events.roulette.play.Copy();
-    data.playEventRaise = events.raise.play.Copy();
-    data.playEventTrade = events.trade.play.Copy();
+    data.playEventRoulette = events.roulette.state.Copy();
+    data.playEventRaise = events.raise.state.Copy();
+    data.playEventTrade = events.trade.state.Copy();
     data.playLedger = inventory.ledger;
     data.playPass = GetPassProgress();
     return data;
@@ -72,12 +72,12 @@ nUserInfo GetStrengthInfo() {
     const StatTotals& totals = StatTotals::Instance;
     nUserInfo info;
     info.battlePower = totals.BattlePower();
-    info.atk = totals.AttackWithoutAdBuff();
+    info.atk = totals.AttackWithoutBoost();
     info.hp = totals.Health();
     info.def = totals.Defense();
-    info.pierce = float(totals.Rate(eEffectType::Pierce));
-    info.critRate = totals.Rate(eEffectType::CrtRate);
-    info.critDamage = float(totals.Rate(eEffectType::CrtDam));
+    info.pierce = float(totals.TotalInt(eEffectType::Pierce));
+    info.critRate = totals.TotalInt(eEffectType::CrtRate);
+    info.critDamage = float(totals.TotalInt(eEffectType::CrtDam));
     info.atkSpeed = float(totals.Total(eEffectType::Spd));
     info.movSpeed = float(totals.Total(eEffectType::Mov));
     info.goldRate = float(totals.Total(eEffectType::GoldDropRate));

@@ -9,8 +9,8 @@ namespace DataHandler {
 void SaveChanges();  // Writes the files that have changed. Called once per frame.
 void SaveData();     // Writes all files.
 
-void NoteServerSaveSent();
-void NoteServerSaveFailed();
+void OnServerSaveSent();
+void OnServerSaveFailed();
 nSaveData GetSaveData();
 nUserInfo GetStrengthInfo();
 

@@ -21,5 +21,5 @@ private:
     std::string template_;
     Ref<Object> list_;
     std::vector<Ref<Object>> rows_;
-    size_t used_ = 0;
+    size_t shownCount_ = 0;
 };

@@ -3,10 +3,10 @@
 #include "data/records/shapes.h"
 
 SpriteRef Emblems::OfRank(int rank) {
-    return rank >= 1 && rank <= 3 ? Pictures::Named("ui/rank" + std::to_string(rank)) : nullptr;
+    return rank >= 1 && rank <= 3 ? Pictures::FindSprite("ui/rank" + std::to_string(rank)) : nullptr;
 }
 
 SpriteRef Emblems::OfRole(eAuthentication role) {
-    if (role == eAuthentication::Owner) return Pictures::Named("ui/crown");
-    return role == eAuthentication::Manager ? Pictures::Named("ui/medal") : nullptr;
+    if (role == eAuthentication::Owner) return Pictures::FindSprite("ui/crown");
+    return role == eAuthentication::Manager ? Pictures::FindSprite("ui/medal") : nullptr;
 }

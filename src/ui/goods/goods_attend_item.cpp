@@ -8,7 +8,7 @@
 #include "engine/ui/screen_file.h"
 #include "engine/ui/widgets.h"
 #include "ui/goods/goods_look.h"
-#include "ui/kit/ink.h"
+#include "ui/kit/text_colors.h"
 
 REGISTER_COMPONENT(GoodsAttendItem)
 
@@ -16,39 +16,39 @@ void GoodsAttendItem::Bind(Binder& bind) {
     GoodsItem::Bind(bind);
     bind.Part("", button_);
     bind.Part("head/day", dayLabel_);
-    bind.Part("claimed", claimed_);
-    bind.Part("waiting", waiting_);
+    bind.Part("claimed", claimedMark_);
+    bind.Part("waiting", claimableMark_);
     bind.Part("rays", rays_);
-    if (rays_) rays_->MoveTo(0);  // Draws them below the template's picture.
+    if (rays_) rays_->SetIndex(0);  // Draws them below the template's picture.
     bind.Part("icon (1)", secondIcon_);
 }
 
 void GoodsAttendItem::SetDay(int day, bool special) {
     day_ = day;
-    special_ = special;
+    isSpecial_ = special;
     dayLabel_->SetText(Text::Format(LocalizationText::GetText("attend_day"), day));
 }
 
-void GoodsAttendItem::Show(bool claimable, bool claimed) {
+void GoodsAttendItem::DrawState(bool claimable, bool claimed) {
     button_->SetInteractable(claimable);
-    waiting_->SetActive(claimable);
-    claimed_->SetActive(claimed);
-    rays_->SetActive(claimable || (special_ && !claimed));
-    frame_->SetSprite(claimable ? "ui/cardOrange" : special_ && !claimed ? "ui/cardPurple" : "ui/cell");
-    dayLabel_->color = claimable || special_ ? Ink::Value : Ink::Plain;
+    claimableMark_->SetActive(claimable);
+    claimedMark_->SetActive(claimed);
+    rays_->SetActive(claimable || (isSpecial_ && !claimed));
+    frame_->SetSprite(claimable ? "ui/cardOrange" : isSpecial_ && !claimed ? "ui/cardPurple" : "ui/cell");
+    dayLabel_->color = claimable || isSpecial_ ? TextColors::Value : TextColors::Plain;
 }
 
 bool GoodsAttendItem::ShowProgress(bool canClaimNext, int claimedDays) {
-    Show(canClaimNext && day_ == claimedDays + 1, claimedDays >= day_);
-    return Claimable();
+    DrawState(canClaimNext && day_ == claimedDays + 1, claimedDays >= day_);
+    return IsClaimable();
 }
 
-bool GoodsAttendItem::Claimable() const {
-    return waiting_->ActiveSelf();
+bool GoodsAttendItem::IsClaimable() const {
+    return claimableMark_->IsActiveSelf();
 }
 
 void GoodsAttendItem::SetClaimed() {
-    Show(false, true);
+    DrawState(false, true);
 }
 
 // The board sets the frame. The rarity colors a plate.
@@ -68,6 +68,6 @@ void GoodsAttendItem::SetSecondGoods(int type, int id) {
     secondIcon_->object->SetActive(true);
 }
 
-void GoodsAttendItem::Tapped() {
+void GoodsAttendItem::OnTap() {
     if (onClaim) onClaim(day_);
 }

@@ -13,23 +13,23 @@ public:
     // The first `claimedDays` days are claimed. If `canClaimNext` is true, the day after them can be claimed.
     // Returns whether that is this item's day.
     bool ShowProgress(bool canClaimNext, int claimedDays);
-    bool Claimable() const;
+    bool IsClaimable() const;
     void SetClaimed();
     void SetGoods(int type, int id, const BigInt& count, bool isNew = false) override;
     void SetSecondGoods(int type, int id);
-    void Tapped() override;
+    void OnTap() override;
 
     std::function<void(int day)> onClaim;
 
     void Bind(Binder& bind) override;
 
 private:
-    void Show(bool claimable, bool claimed);
+    void DrawState(bool claimable, bool claimed);
 
     Button* button_ = nullptr;
     Label* dayLabel_ = nullptr;
-    Object *claimed_ = nullptr, *waiting_ = nullptr, *rays_ = nullptr;
+    Object *claimedMark_ = nullptr, *claimableMark_ = nullptr, *rays_ = nullptr;
     Image* secondIcon_ = nullptr;
     int day_ = 0;
-    bool special_ = false;
+    bool isSpecial_ = false;
 };

@@ -16,13 +16,13 @@ void GoodsDetail::Bind(Binder& bind) {
     bind.Part("tile", tile_);
     bind.Part("name", name_);
     bind.Part("description", description_);
-    for (size_t i = 0; i < ways_.size(); ++i) {
+    for (size_t i = 0; i < sources_.size(); ++i) {
         const std::string row = "ways/[" + std::to_string(i) + "]";
-        bind.Part(row, ways_[i].row);
-        bind.Part(row + "/go", ways_[i].button);
-        bind.Part(row + "/place", ways_[i].place);
+        bind.Part(row, sources_[i].row);
+        bind.Part(row + "/go", sources_[i].openButton);
+        bind.Part(row + "/place", sources_[i].screenName);
     }
-    bind.On("Go", this, &GoodsDetail::Go);
+    bind.On("Go", this, &GoodsDetail::OpenSource);
 }
 
 void GoodsDetail::Show(int type, int id) {
@@ -32,16 +32,16 @@ void GoodsDetail::Show(int type, int id) {
     description_->SetKey(key + "_desc");
     tile_->SetData(nGoods(type, id, DataHandler::GetGoodsCount(type, id)));
     const GoodsKind* kind = GoodsKind::Find(type, id);
-    for (size_t i = 0; i < ways_.size(); ++i) {
-        Way& source = ways_[i];
+    for (size_t i = 0; i < sources_.size(); ++i) {
+        Source& source = sources_[i];
         source.jump = kind ? kind->sources[i] : eMoveType::None;
         source.row->SetActive(source.jump != eMoveType::None);
-        source.place->SetText(FormatString::TextMoveContents(source.jump));
+        source.screenName->SetText(FormatString::TextMoveContents(source.jump));
         // The source's name is shown even if there is no screen to open.
-        source.button->SetActive(Router::Leads(source.jump));
+        source.openButton->SetActive(Router::IsValidJump(source.jump));
     }
 }
 
-void GoodsDetail::Go(int index) {
-    Router::JumpOrExplain(ways_.at(size_t(index)).jump);
+void GoodsDetail::OpenSource(int index) {
+    Router::JumpOrExplain(sources_.at(size_t(index)).jump);
 }

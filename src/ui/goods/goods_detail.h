@@ -16,14 +16,14 @@ public:
     void Show(int type, int id);
 
 private:
-    struct Way {
-        Object *row = nullptr, *button = nullptr;
-        Label* place = nullptr;
+    struct Source {
+        Object *row = nullptr, *openButton = nullptr;
+        Label* screenName = nullptr;
         eMoveType jump{};
     };
-    void Go(int index);
+    void OpenSource(int index);
 
     GoodsItem* tile_ = nullptr;
     Label *name_ = nullptr, *description_ = nullptr;
-    std::array<Way, 3> ways_;
+    std::array<Source, 3> sources_;
 };

@@ -15,7 +15,7 @@ void GoodsGrid::Bind(Binder& bind) {
 GoodsItem& GoodsGrid::Tile(size_t index) {
     while (tiles_.size() <= index) {
         const int newIndex = int(tiles_.size());
-        Object* tile = ScreenFile::Make(template_, object);
+        Object* tile = ScreenFile::MakeFromTemplate(template_, object);
         tile->Rename("tile" + std::to_string(newIndex));
         if (onTap) tile->Get<Button>()->onClick = [this, newIndex] { onTap(newIndex); };
         tiles_.push_back(tile->Get<GoodsItem>());

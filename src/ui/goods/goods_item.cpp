@@ -8,7 +8,7 @@
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
 #include "ui/goods/goods_look.h"
-#include "ui/kit/ink.h"
+#include "ui/kit/text_colors.h"
 #include "ui/kit/widgets/button_sound.h"
 #include "ui/popups/goods_info_popup.h"
 
@@ -20,10 +20,10 @@ void GoodsItem::Bind(Binder& bind) {
     bind.Part("rarityImage", rarity_);
     bind.Parts("stars", stars_);
     bind.Part("countText", count_);
-    bind.Part("corner", corner_);
-    bind.Part("sign", sign_);
-    bind.Part("tick", tick_);
-    bind.On("Tapped", this, &GoodsItem::Tapped);
+    bind.Part("corner", cornerText_);
+    bind.Part("sign", cornerIcon_);
+    bind.Part("tick", checkMark_);
+    bind.On("Tapped", this, &GoodsItem::OnTap);
 }
 
 void GoodsItem::ShowSprite(Image* image, const SpriteRef& picture) {
@@ -32,17 +32,17 @@ void GoodsItem::ShowSprite(Image* image, const SpriteRef& picture) {
 }
 
 void GoodsItem::Draw(const GoodsLook& look, const SpriteRef& icon) {
-    if (marked_) SetMarks({});
-    marked_ = false;
-    claim_ = nullptr;
-    if (waiting_) waiting_->SetActive(false);
-    if (taken_) taken_->SetActive(false);
+    if (hasMarks_) SetMarks({});
+    hasMarks_ = false;
+    onClaim_ = nullptr;
+    if (claimableMark_) claimableMark_->SetActive(false);
+    if (claimedMark_) claimedMark_->SetActive(false);
     ShowSprite(icon_, icon);
     icon_->object->SetScale(look.iconScale);
     // An invisible frame still catches taps.
     const SpriteRef frame = look.frame ? Assets::GetGradeIcon(look.frame) : nullptr;
     frame_->SetSprite(frame);
-    frame_->color = frame ? Color::White() : Color::Clear();
+    frame_->color = frame ? Color::White() : Color::Transparent();
     frame_->SetEnabled(true);
     ShowSprite(rarity_, look.rarity ? Assets::GetGradeLetterIcon(look.rarity) : nullptr);
     ShowStars(look.stars);
@@ -56,7 +56,7 @@ void GoodsItem::SetGoods(int type, int id, const BigInt& count, bool) {
     type_ = type;
     id_ = id;
     const bool skill = type == GoodsType::ActiveSkill || type == GoodsType::PassiveSkill;
-    const bool uncounted = count < 0 || type == GoodsType::AdsRemove || (skill && awakened_);
+    const bool uncounted = count < 0 || type == GoodsType::AdsRemove || (skill && showsAwakening_);
     SetCount(uncounted ? std::string() : GoodsLook::AmountText(type, id, count));
     Draw(GoodsLook::Of(type, id), Assets::GetIcon(type, id));
 }
@@ -77,19 +77,19 @@ void GoodsItem::SetPicture(int frame, const SpriteRef& icon) {
 }
 
 void GoodsItem::SetMarks(const TileMarks& marks) {
-    marked_ = true;
-    const char* sign = marks.badge    ? "ui/badge"
-                       : marks.locked ? "ui/lock"
-                       : marks.better ? "ui/statHigher"
-                                      : nullptr;
-    sign_->object->SetActive(sign != nullptr);
-    if (sign) sign_->SetSprite(sign);
-    sign_->object->SetScale(marks.badge ? 0.8f : 1);
-    SetCorner(!sign && marks.awakening > 0 ? FormatString::TextPlus(marks.awakening) : std::string());
-    tick_->SetActive(marks.worn);
+    hasMarks_ = true;
+    const char* sign = marks.badge      ? "ui/badge"
+                       : marks.locked   ? "ui/lock"
+                       : marks.isBetter ? "ui/statHigher"
+                                        : nullptr;
+    cornerIcon_->object->SetActive(sign != nullptr);
+    if (sign) cornerIcon_->SetSprite(sign);
+    cornerIcon_->object->SetScale(marks.badge ? 0.8f : 1);
+    SetCornerText(!sign && marks.awakening > 0 ? FormatString::TextPlus(marks.awakening) : std::string());
+    checkMark_->SetActive(marks.checked);
     // A skill's picture fills its square, so a dark shape of it would show nothing.
     const bool skill = type_ == GoodsType::ActiveSkill || type_ == GoodsType::PassiveSkill;
-    icon_->color = marks.owned ? Ink::Plain : skill ? Color::Hex(0x45435e) : Ink::Shadow;
+    icon_->color = marks.owned ? TextColors::Plain : skill ? Color::Hex(0x45435e) : TextColors::Silhouette;
     if (marks.owned) return;
     frame_->SetSprite(Assets::GetGradeIcon(Rarities::D));
     frame_->color = Color::Hex(0xb4b2c4);
@@ -112,7 +112,7 @@ void GoodsItem::ReleaseData() {
     SetMarks({});
     ShowSprite(icon_, nullptr);
     SetCount({});
-    SetCorner({});
+    SetCornerText({});
     ShowStars(0);
 }
 
@@ -130,31 +130,31 @@ void GoodsItem::SetCount(std::string text) {
     count_->SetText(std::move(text));
 }
 
-void GoodsItem::SetCorner(std::string text) {
-    corner_->SetText(std::move(text));
+void GoodsItem::SetCornerText(std::string text) {
+    cornerText_->SetText(std::move(text));
 }
 
-Object* GoodsItem::Waiting() {
-    if (!waiting_) waiting_ = ScreenFile::Make("WaitingReward", object);
-    return waiting_;
+Object* GoodsItem::GetClaimableMark() {
+    if (!claimableMark_) claimableMark_ = ScreenFile::MakeFromTemplate("WaitingReward", object);
+    return claimableMark_;
 }
 
-Object* GoodsItem::Taken() {
-    if (!taken_) taken_ = ScreenFile::Make("TakenReward", object);
-    return taken_;
+Object* GoodsItem::GetClaimedMark() {
+    if (!claimedMark_) claimedMark_ = ScreenFile::MakeFromTemplate("TakenReward", object);
+    return claimedMark_;
 }
 
 void GoodsItem::SetClaimable(std::function<void()> claim) {
-    claim_ = std::move(claim);
-    Waiting()->SetActive(true);
+    onClaim_ = std::move(claim);
+    GetClaimableMark()->SetActive(true);
 }
 
 void GoodsItem::SetClaimed() {
-    Taken()->SetActive(true);
+    GetClaimedMark()->SetActive(true);
 }
 
-void GoodsItem::Tapped() {
-    if (const auto claim = claim_) {  // Copied, because claiming redraws the tile and clears it.
+void GoodsItem::OnTap() {
+    if (const auto claim = onClaim_) {  // Copied, because claiming redraws the tile and clears it.
         ButtonSound::Play();
         return claim();
     }

@@ -18,9 +18,9 @@ struct nReward;
 // What a tile shows in its corners, beside its rarity and its count. The upper right corner has room for one
 // icon: the first of badge (the red dot), locked, isBetter and awakening that is set.
 struct TileMarks {
-    bool owned = true;  // If false, the tile shows a dark shape on gray.
-    bool worn = false;  // A check mark: equipped, worn, selected or already claimed.
-    bool badge = false, locked = false, better = false;
+    bool owned = true;     // If false, the tile shows a dark shape on gray.
+    bool checked = false;  // A check mark: equipped, worn, selected or already claimed.
+    bool badge = false, locked = false, isBetter = false;
     int awakening = 0;
 };
 
@@ -43,12 +43,14 @@ public:
     void SetMarks(const TileMarks& marks);
     void SetLevel(int level);  // Replaces the count.
     void SetCount(std::string text);
-    void SetCorner(std::string text);                      // The text stays until the next SetCornerText.
-    void SetAwakened(bool awaken) { awakened_ = awaken; }  // Skills then show the effect of their awakening.
+    void SetCornerText(std::string text);  // The text stays until the next SetCornerText.
+    void SetShowsAwakening(bool awaken) {
+        showsAwakening_ = awaken;
+    }  // Skills then show the effect of their awakening.
     // Makes the tile shine. A tap then claims the reward instead of explaining it.
     void SetClaimable(std::function<void()> claim);
     void SetClaimed();  // Darkens the tile and shows a green check mark.
-    virtual void Tapped();
+    virtual void OnTap();
 
     void Bind(Binder& bind) override;
 
@@ -59,17 +61,17 @@ protected:
 
     Image *frame_ = nullptr, *icon_ = nullptr, *rarity_ = nullptr;
     std::vector<Image*> stars_;
-    Label *count_ = nullptr, *corner_ = nullptr;
-    Image* sign_ = nullptr;
-    Object* tick_ = nullptr;
-    bool marked_ = false;
-    bool awakened_ = false;
+    Label *count_ = nullptr, *cornerText_ = nullptr;
+    Image* cornerIcon_ = nullptr;
+    Object* checkMark_ = nullptr;
+    bool hasMarks_ = false;
+    bool showsAwakening_ = false;
     int type_ = 0, id_ = 0;  // The goods that SetGoods drew last. A tap explains them.
 
 private:
-    Object* Waiting();  // Created for the first claimable reward, as most tiles never show one.
-    Object* Taken();
+    Object* GetClaimableMark();  // Created for the first claimable reward, as most tiles never show one.
+    Object* GetClaimedMark();
 
-    std::function<void()> claim_;
-    Object *waiting_ = nullptr, *taken_ = nullptr;
+    std::function<void()> onClaim_;
+    Object *claimableMark_ = nullptr, *claimedMark_ = nullptr;
 };

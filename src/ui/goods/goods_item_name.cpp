@@ -16,7 +16,7 @@ void GoodsItemName::Bind(Binder& bind) {
 
 void GoodsItemName::SetGoods(int type, int id, const BigInt& count, bool) {
     GoodsItem::SetGoods(type, id, count);
-    if (awakened_) {
+    if (showsAwakening_) {
         const int level = DataHandler::GetSkillAwakenLevel(type, id);
         name_->SetText(FormatString::CombineAll(level - 1, "  →  <color=yellow>", level, "</color>"));
     } else {

@@ -39,10 +39,10 @@ GoodsRank BoxRank(int, int id) {
 
 // How some types of goods look. All other types have the neutral frame and no rank.
 struct Kind {
-    int first, last;  // The range of GoodsType.
-    enum Frame { ByRarity, BySkillRarity, Costume } frame;
-    GoodsRank (*rank)(int type, int id);
-    bool stars = false, bursts = false;
+    int firstType, lastType;  // The range of GoodsType.
+    enum Frame { ByRarity, BySkillRarity, Outfit } frame;
+    GoodsRank (*getRank)(int type, int id);
+    bool hasStars = false, hasBurst = false;
     float iconScale = 1;
 };
 constexpr Kind Kinds[] = {
@@ -51,23 +51,23 @@ constexpr Kind Kinds[] = {
     {GoodsType::Pet, GoodsType::Pet, Kind::ByRarity, PetRank, false, true},
     {GoodsType::PetSpirit, GoodsType::PetSpirit, Kind::ByRarity, PetRank},
     {GoodsType::ActiveSkill, GoodsType::PassiveSkill, Kind::BySkillRarity, SkillRank, false, true},
-    {GoodsType::Outfit, GoodsType::WeaponSkin, Kind::Costume, nullptr},
+    {GoodsType::Outfit, GoodsType::WeaponSkin, Kind::Outfit, nullptr},
     {GoodsType::Box, GoodsType::Box, Kind::ByRarity, BoxRank, true, false, 0.9f},
 };
 
 const Kind* KindOf(int type) {
     const Kind* kind = std::ranges::find_if(
-        Kinds, [type](const Kind& kind) { return type >= kind.first && type <= kind.last; });
+        Kinds, [type](const Kind& kind) { return type >= kind.firstType && type <= kind.lastType; });
     return kind == std::end(Kinds) ? nullptr : kind;
 }
 
-constexpr int SkillFrames = 100, CostumeFrame = 10;
+constexpr int SkillFrameOffset = 100, OutfitFrame = 10;
 
 }  // namespace
 
 GoodsRank GoodsRank::Of(int type, int id) {
     const Kind* kind = KindOf(type);
-    return kind && kind->rank ? kind->rank(type, id) : GoodsRank{};
+    return kind && kind->getRank ? kind->getRank(type, id) : GoodsRank{};
 }
 
 GoodsLook GoodsLook::Of(int type, int id) {
@@ -78,16 +78,16 @@ GoodsLook GoodsLook::Of(int type, int id, GoodsRank rank) {
     if (type == GoodsType::PetSpirit && id < 0) return {.frame = 0};
     const Kind* kind = KindOf(type);
     if (!kind) return {};
-    GoodsLook look{.iconScale = kind->iconScale, .bursts = kind->bursts};
-    if (kind->frame == Kind::Costume) look.frame = CostumeFrame;
-    if (kind->frame == Kind::Costume || rank.rarity <= 0) return look;
+    GoodsLook look{.iconScale = kind->iconScale, .hasBurst = kind->hasBurst};
+    if (kind->frame == Kind::Outfit) look.frame = OutfitFrame;
+    if (kind->frame == Kind::Outfit || rank.rarity <= 0) return look;
     look.rarity = std::min<int>(rank.rarity, Rarities::Highest);
-    look.frame = look.rarity + (kind->frame == Kind::BySkillRarity ? SkillFrames : 0);
-    if (kind->stars) look.stars = rank.grade;
+    look.frame = look.rarity + (kind->frame == Kind::BySkillRarity ? SkillFrameOffset : 0);
+    if (kind->hasStars) look.stars = rank.grade;
     return look;
 }
 
-Color GoodsLook::InkOf(int rarity) {
+Color GoodsLook::TextColorOf(int rarity) {
     constexpr uint32_t colors[] = {0xffffff, 0xd5d9ea, 0xffd95a, 0xa6ec62,
                                    0x7fd0ff, 0xd98cff, 0xffab5e, 0xff7a7a};
     return Color::Hex(colors[std::clamp(rarity, 0, int(std::size(colors)) - 1)]);

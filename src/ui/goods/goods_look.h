@@ -13,13 +13,13 @@ struct GoodsRank {
 
 // How a tile shows goods: frame, rarity, stars and size of the picture.
 struct GoodsLook {
-    static constexpr int Neutral = 9;
+    static constexpr int NeutralFrame = 9;
 
-    int frame = Neutral;  // The number in the atlas of frames; 0 is no frame.
-    int rarity = 0;       // The number of the rarity's letter; 0 is no letter.
+    int frame = NeutralFrame;  // The number in the atlas of frames; 0 is no frame.
+    int rarity = 0;            // The number of the rarity's letter; 0 is no letter.
     int stars = 0;
     float iconScale = 1;
-    bool bursts = false;  // A summon reveals it with a burst that depends on its rarity.
+    bool hasBurst = false;  // A summon reveals it with a burst that depends on its rarity.
 
     // Returns the look in a bag or a reward. There all pet spirits look alike.
     static GoodsLook Of(int type, int id);
@@ -27,7 +27,7 @@ struct GoodsLook {
     // spirit with an id below 0 means any spirit, and has no frame.
     static GoodsLook Of(int type, int id, GoodsRank rank);
 
-    static Color InkOf(int rarity);  // For names on dark panes.
+    static Color TextColorOf(int rarity);  // For names on dark panes.
     // Returns an amount for tiles, screen heads and prices. Gold and experience are always shortened, as
     // 12.3A; other amounts only from ten million on.
     static std::string AmountText(int type, int id, const BigInt& count);

@@ -15,9 +15,9 @@ REGISTER_COMPONENT(RevealedGoodsItem)
 
 namespace {
 
-constexpr int TreasureFrame = 8, TreasureBurst = 4;
-constexpr int AuraFrom = 4;
-constexpr float Smaller = 0.7f;
+constexpr int TreasureFrame = 8, TreasureBurstRarity = 4;
+constexpr int MinAuraRarity = 4;
+constexpr float SmallEffectScale = 0.7f;
 
 }  // namespace
 
@@ -31,23 +31,23 @@ void RevealedGoodsItem::Bind(Binder& bind) {
 }
 
 void RevealedGoodsItem::SetScale(int count) {
-    const float scale = count <= DataHandler::Const->secondButtonGacha ? 1 : Smaller;
+    const float scale = count <= DataHandler::Const->secondButtonGacha ? 1 : SmallEffectScale;
     aura_->SetScale(scale);
     burstGroup_->SetScale(scale);
 }
 
 void RevealedGoodsItem::StopEffects() {
     aura_->SetActive(false);
-    if (playing_ < 0) return;
-    bursts_[playing_]->Stop(true);
-    bursts_[playing_]->object->SetActive(false);
+    if (playingBurst_ < 0) return;
+    bursts_[playingBurst_]->Stop(true);
+    bursts_[playingBurst_]->object->SetActive(false);
 }
 
 void RevealedGoodsItem::SetActiveEffects(int rarity) {
-    playing_ = std::min(rarity, int(bursts_.size())) - 1;
-    if (playing_ < 0) return;
-    bursts_[playing_]->object->SetActive(true);
-    bursts_[playing_]->Play();
+    playingBurst_ = std::min(rarity, int(bursts_.size())) - 1;
+    if (playingBurst_ < 0) return;
+    bursts_[playingBurst_]->object->SetActive(true);
+    bursts_[playingBurst_]->Play();
 }
 
 void RevealedGoodsItem::SetGoods(int type, int id, const BigInt& count, bool isNew) {
@@ -60,6 +60,6 @@ void RevealedGoodsItem::SetGoods(int type, int id, const BigInt& count, bool isN
     const bool treasure = type == GoodsType::Treasure;
     if (treasure) look.frame = TreasureFrame;
     Draw(look, Assets::GetIcon(type, id));
-    if (look.bursts || treasure) SetActiveEffects(treasure ? TreasureBurst : look.rarity);
-    aura_->SetActive(look.bursts && look.rarity >= AuraFrom);
+    if (look.hasBurst || treasure) SetActiveEffects(treasure ? TreasureBurstRarity : look.rarity);
+    aura_->SetActive(look.hasBurst && look.rarity >= MinAuraRarity);
 }

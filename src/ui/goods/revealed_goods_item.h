@@ -18,5 +18,5 @@ private:
     Image* newMark_ = nullptr;
     Object *aura_ = nullptr, *burstGroup_ = nullptr;  // The aura is for high rarities only.
     std::vector<Particles*> bursts_;                  // The first one is for rarity 1.
-    int playing_ = -1;                                // The index in bursts_, or -1.
+    int playingBurst_ = -1;                           // The index in bursts_, or -1.
 };

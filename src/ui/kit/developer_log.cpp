@@ -19,5 +19,5 @@ void DeveloperLog::Print(const std::string& line) {
 
 void DeveloperLog::ShowAlone(bool alone) {
     const uint32_t marked = LayerMask("DisabledUi");
-    Canvas::layers = alone ? marked : ~marked;
+    Canvas::visibleLayers = alone ? marked : ~marked;
 }

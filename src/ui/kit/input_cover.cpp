@@ -6,30 +6,30 @@
 
 namespace {
 
-constexpr float Patience = 0.35f;  // Seconds. Most requests end sooner and show no spinner.
+constexpr float SpinnerDelay = 0.35f;  // Seconds. Most requests end sooner and show no spinner.
 
 Ref<Object> cover;
 void Update();
 
-Holds holds(Update), asides(Update);
+Holds holds(Update), hidingHolds(Update);
 bool keptUntilReset = false;
 
 // Shows the spinner after a delay.
-void DelaySign(float seconds) {
+void ShowSpinnerAfter(float seconds) {
     Object* spinner = cover->Child("wait");
     Tween::KillAll(spinner);
-    Tween::Fade(spinner, 1, 0.2f).From(0).After(seconds).OnRealTime();
+    Tween::Fade(spinner, 1, 0.2f).StartFrom(0).SetDelay(seconds).UseRealTime();
 }
 
 void Update() {
-    const bool shown = InputCover::IsOn() && !asides.Any();
-    if (!cover || cover->ActiveSelf() == shown) return;
+    const bool shown = InputCover::IsOn() && !hidingHolds.IsHeld();
+    if (!cover || cover->IsActiveSelf() == shown) return;
     Object* spinner = cover->Child("wait");
     Tween::KillAll(spinner);
     Tween::KillAll(spinner->Child("indicator"));
     if (shown) {
-        DelaySign(Patience);
-        Tween::Rotate(spinner->Child("indicator"), -360, 1.1f).With(Ease::Linear).Loop().OnRealTime();
+        ShowSpinnerAfter(SpinnerDelay);
+        Tween::Rotate(spinner->Child("indicator"), -360, 1.1f).SetEase(Ease::Linear).Loop().UseRealTime();
     }
     cover->SetActive(shown);
 }
@@ -38,19 +38,19 @@ void Update() {
 
 void InputCover::Init() {
     if (cover) return;
-    cover = ScreenFile::Make("InputCover", World::Persistent());
+    cover = ScreenFile::MakeFromTemplate("InputCover", World::PersistentRoot());
     Update();
 }
 
 Hold InputCover::Take() {
-    Hold hold = holds.Take();
+    Hold hold = holds.Acquire();
     Update();
     return hold;
 }
 
-Hold InputCover::Pause(float seconds) {
+Hold InputCover::TakeForPause(float seconds) {
     Hold hold = Take();
-    if (cover) DelaySign(seconds + Patience);
+    if (cover) ShowSpinnerAfter(seconds + SpinnerDelay);
     return hold;
 }
 
@@ -66,11 +66,11 @@ void InputCover::Reset() {
 }
 
 bool InputCover::IsOn() {
-    return keptUntilReset || holds.Any();
+    return keptUntilReset || holds.IsHeld();
 }
 
-Hold InputCover::PutAside() {
-    Hold hold = asides.Take();
+Hold InputCover::Hide() {
+    Hold hold = hidingHolds.Acquire();
     Update();
     return hold;
 }

@@ -9,11 +9,11 @@ public:
     static void Init();  // Creates the cover, which stays for all scenes.
     [[nodiscard]] static Hold Take();
     // For a pause of this length: the spinner appears only after it.
-    [[nodiscard]] static Hold Pause(float seconds);
+    [[nodiscard]] static Hold TakeForPause(float seconds);
     static void KeepUntilReset();
     static void Reset();  // Ends all holds. Releasing them later changes nothing.
     static bool IsOn();
 
     // Hides the cover while this is held, so that the player can always answer a message.
-    [[nodiscard]] static Hold PutAside();
+    [[nodiscard]] static Hold Hide();
 };

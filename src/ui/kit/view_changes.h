@@ -4,7 +4,7 @@
 // compares the count once a frame and looks for its button again after a change.
 class ViewChanges {
 public:
-    static void Note() { ++count_; }
+    static void Add() { ++count_; }
     static unsigned Count() { return count_; }
 
 private:

@@ -19,7 +19,7 @@ REGISTER_COMPONENT(Amounts)
 namespace {
 
 // The width grows in steps, so that a running number doesn't keep moving its neighbors.
-float WidthFor(const std::string& text) {
+float EntryWidth(const std::string& text) {
     return text.size() <= 2 ? 112.f : text.size() <= 6 ? 164.f : 212.f;
 }
 
@@ -33,26 +33,26 @@ void Amounts::Bind(Binder& bind) {
         bind.Part(path + "/icon", entry.icon);
         bind.Part(path + "/label", entry.text);
     }
-    bind.On("Tell", this, &Amounts::Tell);
+    bind.On("Tell", this, &Amounts::ShowInfo);
     std::vector<std::string> names;  // Only for screens without tabs, as tabs set their own amounts.
     bind.Value("names", names);
     if (!names.empty()) Delay(0, [this, names] { Show(names); });
 }
 
-void Amounts::Define(std::string name, SpriteRef icon, std::function<std::string()> text) {
-    own_[std::move(name)] = {std::move(icon), std::move(text)};
+void Amounts::AddCustomAmount(std::string name, SpriteRef icon, std::function<std::string()> text) {
+    customAmounts_[std::move(name)] = {std::move(icon), std::move(text)};
 }
 
 void Amounts::Show(const std::vector<std::string>& names) {
     for (size_t i = 0; i < entries_.size(); ++i)
-        entries_[i].object->SetActive(i < names.size() && Assign(entries_[i], names[i]));
+        entries_[i].object->SetActive(i < names.size() && SetEntry(entries_[i], names[i]));
 }
 
-bool Amounts::Assign(Entry& entry, const std::string& name) {
+bool Amounts::SetEntry(Entry& entry, const std::string& name) {
     entry = {entry.object, entry.icon, entry.text};
-    if (const auto custom = own_.find(name); custom != own_.end()) {
-        entry.own = &custom->second;
-        entry.icon->SetSprite(entry.own->icon);
+    if (const auto custom = customAmounts_.find(name); custom != customAmounts_.end()) {
+        entry.custom = &custom->second;
+        entry.icon->SetSprite(entry.custom->icon);
     } else if (const GoodsKind* kind = GoodsKind::Find(name)) {
         entry.type = kind->type;
         entry.id = kind->id;
@@ -62,37 +62,38 @@ bool Amounts::Assign(Entry& entry, const std::string& name) {
         return false;
     }
     entry.object->Rename(name);
-    Follow(entry);
+    UpdateEntry(entry);
     return true;
 }
 
-void Amounts::Follow(Entry& entry) {
-    if (entry.own) {
-        entry.text->SetText(entry.own->text());
+void Amounts::UpdateEntry(Entry& entry) {
+    if (entry.custom) {
+        entry.text->SetText(entry.custom->getText());
     } else {
         const BigInt count = DataHandler::GetGoodsCount(entry.type, entry.id);
-        if (entry.shown == count) return;
-        entry.shown = count;
+        if (entry.shownCount == count) return;
+        entry.shownCount = count;
         entry.text->SetText(GoodsLook::AmountText(entry.type, entry.id, count));
     }
     const bool isGold = entry.type == GoodsType::Currency && entry.id == Currency::Gold;
-    const Vec2 size{WidthFor(isGold ? "999.9A" : entry.text->Text()), entry.object->Rectangle().size.y};
-    if (size != entry.object->Rectangle().size) entry.object->SetSize(size);
+    const Vec2 size{EntryWidth(isGold ? "999.9A" : entry.text->Text()), entry.object->EditPlacement().size.y};
+    if (size != entry.object->EditPlacement().size) entry.object->SetSize(size);
 }
 
 // The store doesn't report when tickets and coins change, so all amounts are compared in each frame.
 void Amounts::LateFrame() {
     for (Entry& entry : entries_)
-        if (entry.object->ActiveSelf() && (!frozen_.Any() || entry.type == unfrozenType_)) Follow(entry);
+        if (entry.object->IsActiveSelf() && (!freezeHolds_.IsHeld() || entry.type == unfrozenType_))
+            UpdateEntry(entry);
 }
 
 Hold Amounts::FreezeAllBut(int type) {
     unfrozenType_ = type;
-    return frozen_.Take();
+    return freezeHolds_.Acquire();
 }
 
-void Amounts::Tell(int index) {
+void Amounts::ShowInfo(int index) {
     const Entry& entry = entries_.at(size_t(index));
     const bool isGems = entry.type == GoodsType::Currency && entry.id == Currency::Gems;
-    if (!entry.own) GoodsInfoPopup::Open(entry.type, isGems ? Currency::FreeGems : entry.id);
+    if (!entry.custom) GoodsInfoPopup::Open(entry.type, isGems ? Currency::FreeGems : entry.id);
 }

@@ -20,7 +20,7 @@ class Amounts : public Component {
 public:
     void Show(const std::vector<std::string>& names);
     // Adds a name for a value that isn't goods, such as the free slots in a bag.
-    void Define(std::string name, SpriteRef icon, std::function<std::string()> text);
+    void AddCustomAmount(std::string name, SpriteRef icon, std::function<std::string()> text);
 
     // Freezes all amounts except those of one type of goods, so that they don't give away what was won before
     // it is revealed.
@@ -30,24 +30,24 @@ public:
     void LateFrame() override;
 
 private:
-    struct Own {
+    struct CustomAmount {
         SpriteRef icon;
-        std::function<std::string()> text;
+        std::function<std::string()> getText;
     };
     struct Entry {
         Object* object = nullptr;
         Image* icon = nullptr;
         Label* text = nullptr;
         int type = 0, id = 0;
-        const Own* own = nullptr;
-        std::optional<BigInt> shown;
+        const CustomAmount* custom = nullptr;
+        std::optional<BigInt> shownCount;
     };
-    bool Assign(Entry& entry, const std::string& name);
-    static void Follow(Entry& entry);
-    void Tell(int index);
+    bool SetEntry(Entry& entry, const std::string& name);
+    static void UpdateEntry(Entry& entry);
+    void ShowInfo(int index);
 
     std::vector<Entry> entries_;
-    std::map<std::string, Own> own_;
-    Holds frozen_;
+    std::map<std::string, CustomAmount> customAmounts_;
+    Holds freezeHolds_;
     int unfrozenType_ = 0;
 };

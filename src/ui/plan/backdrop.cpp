@@ -9,9 +9,9 @@ REGISTER_COMPONENT(Backdrop)
 
 void Backdrop::LateFrame() {
     // The height between the safe area and the lower edge of the screen.
-    const float below = Screen::SafeArea().y / object->GetAbove<Canvas>()->object->Scale().y;
+    const float below = Screen::SafeArea().y / object->GetInParents<Canvas>()->object->Scale().y;
     const float height = object->LocalRect().height + below;
-    for (const Image* image : object->All<Image>())
+    for (const Image* image : object->GetAll<Image>())
         if (const SpriteRef sprite = image->GetSprite())
             image->object->SetSize({height * sprite->size.x / sprite->size.y, height});
 }

@@ -8,69 +8,69 @@
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
-#include "ui/kit/ink.h"
-#include "ui/kit/widgets/now_next.h"
+#include "ui/kit/text_colors.h"
+#include "ui/kit/widgets/value_preview.h"
 #include "ui/plan/cost_button.h"
 
 REGISTER_COMPONENT(BuyRow)
 
 namespace {
 
-constexpr float LevelColumn = 94, AfterLevel = 16;  // Notes line up, unless a level is long.
+constexpr float MinNoteIndent = 94, LevelNoteGap = 16;  // Notes line up, unless a level is long.
 
 }  // namespace
 
 void BuyRow::Bind(Binder& bind) {
     bind.Part("body", body_);
-    bind.Part("body", back_);
+    bind.Part("body", background_);
     bind.Part("body/icon", icon_);
     bind.Part("body/spark", spark_);
     bind.Part("body/nameText", name_);
-    if (name_) nameAboveNote_ = name_->object->Anchored().y;
+    if (name_) nameYAboveNote_ = name_->object->AnchoredPosition().y;
     bind.Part("body/levelText", level_);
     bind.Part("body/note", note_);
     bind.Part("body/chance", chance_);
-    bind.Part("body/state", conclusion_);
+    bind.Part("body/state", status_);
     bind.Part("body/values", values);
     bind.Part("buyButton", button);
 }
 
-void BuyRow::Show(Head head) {
-    const bool available = head.look == Head::Open, locked = head.look == Head::Locked;
-    back_->color = available ? Ink::Plain : Ink::Closed;
+void BuyRow::Show(Content head) {
+    const bool available = head.state == Content::Available, locked = head.state == Content::Locked;
+    background_->color = available ? TextColors::Plain : TextColors::LockedPicture;
     icon_->SetSprite(locked ? Assets::GetLockIcon(true) : std::move(head.icon));
     icon_->object->SetScale(locked ? 0.7f : 1);
-    icon_->color = head.look == Head::NotOwned ? Ink::Shadow : Ink::Plain;
-    name_->color = available ? Ink::Plain : Ink::Faint;
+    icon_->color = head.state == Content::NotOwned ? TextColors::Silhouette : TextColors::Plain;
+    name_->color = available ? TextColors::Plain : TextColors::Faint;
     name_->SetText(std::move(head.name));
     level_->SetText(std::move(head.level));
     note_->SetText(std::move(head.note));
-    Arrange();
+    PositionTexts();
     chance_->SetText(std::move(head.chance));
     values->object->SetActive(!locked);
-    conclusion_->color = available ? Ink::Value : locked ? Ink::Plain : Ink::Faint;
-    conclusion_->SetText({});
+    status_->color = available ? TextColors::Value : locked ? TextColors::Plain : TextColors::Faint;
+    status_->SetText({});
     button->object->SetActive(true);
 }
 
-void BuyRow::Arrange() {
+void BuyRow::PositionTexts() {
     const bool leveled = !level_->Text().empty(), nameOnly = !leveled && note_->Text().empty();
-    name_->object->SetAnchored({name_->object->Anchored().x, nameOnly ? 0 : nameAboveNote_});
-    const float indent = leveled ? std::max(LevelColumn, level_->TextSize().x + AfterLevel) : 0;
-    note_->object->SetAnchored(level_->object->Anchored() + Vec2{indent, 0});
+    name_->object->SetAnchoredPosition({name_->object->AnchoredPosition().x, nameOnly ? 0 : nameYAboveNote_});
+    const float indent = leveled ? std::max(MinNoteIndent, level_->TextSize().x + LevelNoteGap) : 0;
+    note_->object->SetAnchoredPosition(level_->object->AnchoredPosition() + Vec2{indent, 0});
 }
 
-void BuyRow::Conclude(std::string text) {
-    conclusion_->SetText(std::move(text));
+void BuyRow::ShowStatus(std::string text) {
+    status_->SetText(std::move(text));
     button->object->SetActive(false);
 }
 
-void BuyRow::Succeed() {
-    values->Jump();
+void BuyRow::PlaySuccess() {
+    values->PlayLevelUp();
     if (auto* spark = spark_->Get<Particles>()) spark->Play();
 }
 
-void BuyRow::Fail() {
+void BuyRow::PlayFailure() {
     Tween::KillAll(body_);
-    Tween::Shake(body_, 0.25f, 6).OnRealTime();
+    Tween::Shake(body_, 0.25f, 6).UseRealTime();
 }

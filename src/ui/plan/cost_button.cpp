@@ -16,8 +16,8 @@ REGISTER_COMPONENT(CostButton)
 
 namespace {
 
-constexpr float VerbAbovePrice = 18, VerbAlone = 3;  // Above the button's center.
-constexpr float OneLine = 36, TwoLines = 64;
+constexpr float VerbYAbovePrice = 18, VerbYAlone = 3;  // Above the button's center.
+constexpr float OneLineHeight = 36, TwoLineHeight = 64;
 constexpr float IconGap = 3;
 
 }  // namespace
@@ -26,47 +26,47 @@ void CostButton::Bind(Binder& bind) {
     bind.Part("", button);
     bind.Part("label", verb_);
     bind.Part("price", priceLine_);
-    bind.Part("price/icon", icon_);
-    bind.Part("price/label", text_);
+    bind.Part("price/icon", priceIcon_);
+    bind.Part("price/label", priceText_);
     bind.Part("badge", badge_);
     bind.Value("centred", centered_);
     if (!button) return;
-    button->onRefused = [this] {
+    button->onDisabledClick = [this] {
         ButtonSound::Play();
-        if (!refusal_.empty())
-            Toast::Open(refusal_);
+        if (!disabledReason_.empty())
+            Toast::Open(disabledReason_);
         else if (price_)
-            Toast::Open(Missing(price_->propertyType, price_->propertyId));
+            Toast::Open(MissingGoodsText(price_->propertyType, price_->propertyId));
     };
 }
 
-std::string CostButton::Missing(int type, int id) {
+std::string CostButton::MissingGoodsText(int type, int id) {
     return Text::Format(LocalizationText::GetText("msg_missing"), FormatString::GetGoodsName(type, id));
 }
 
-void CostButton::Offer() {
-    Offer(nullptr, {});
+void CostButton::SetPrice() {
+    SetPrice(nullptr, {});
 }
 
-void CostButton::Offer(nGoods price) {
+void CostButton::SetPrice(nGoods price) {
     ShowPrice(Assets::GetIcon(price.propertyType, price.propertyId),
               GoodsLook::AmountText(price.propertyType, price.propertyId, price.propertyCount));
     price_ = std::move(price);
-    refusal_.clear();
-    Follow();
+    disabledReason_.clear();
+    UpdateInteractable();
 }
 
-void CostButton::Offer(SpriteRef icon, std::string price, std::string missing) {
+void CostButton::SetPrice(SpriteRef icon, std::string price, std::string missing) {
     ShowPrice(std::move(icon), std::move(price));
     price_.reset();
-    refusal_ = std::move(missing);
-    Follow();
+    disabledReason_ = std::move(missing);
+    UpdateInteractable();
 }
 
-void CostButton::Refuse(std::string reason) {
+void CostButton::Disable(std::string reason) {
     if (reason.empty()) return;
-    refusal_ = std::move(reason);
-    Follow();
+    disabledReason_ = std::move(reason);
+    UpdateInteractable();
 }
 
 void CostButton::SetVerb(std::string textKey) {
@@ -81,8 +81,8 @@ void CostButton::SetBadge(bool shown) {
     badge_->SetActive(shown);
 }
 
-bool CostButton::Possible() const {
-    if (!refusal_.empty()) return false;
+bool CostButton::IsInteractable() const {
+    if (!disabledReason_.empty()) return false;
     return !price_ ||
            DataHandler::GetGoodsCount(price_->propertyType, price_->propertyId) >= price_->propertyCount;
 }
@@ -90,17 +90,17 @@ bool CostButton::Possible() const {
 void CostButton::ShowPrice(SpriteRef icon, std::string text) {
     const bool hasPrice = !text.empty();
     priceLine_->SetActive(hasPrice);
-    icon_->SetEnabled(icon != nullptr);
-    const float iconWidth = icon ? icon_->object->Rectangle().size.x + IconGap : 0;
-    icon_->SetSprite(std::move(icon));
-    text_->SetText(std::move(text));
+    priceIcon_->SetEnabled(icon != nullptr);
+    const float iconWidth = icon ? priceIcon_->object->EditPlacement().size.x + IconGap : 0;
+    priceIcon_->SetSprite(std::move(icon));
+    priceText_->SetText(std::move(text));
     if (!centered_) return;
-    verb_->object->SetAnchored({0, hasPrice ? VerbAbovePrice : VerbAlone});
-    verb_->object->SetSize({verb_->object->Rectangle().size.x, hasPrice ? OneLine : TwoLines});
-    text_->object->SetAnchored({iconWidth / 2, 0});
-    icon_->object->SetAnchored({-text_->TextSize().x / 2, 0});
+    verb_->object->SetAnchoredPosition({0, hasPrice ? VerbYAbovePrice : VerbYAlone});
+    verb_->object->SetSize({verb_->object->EditPlacement().size.x, hasPrice ? OneLineHeight : TwoLineHeight});
+    priceText_->object->SetAnchoredPosition({iconWidth / 2, 0});
+    priceIcon_->object->SetAnchoredPosition({-priceText_->TextSize().x / 2, 0});
 }
 
-void CostButton::Follow() {
-    button->SetInteractable(Possible());
+void CostButton::UpdateInteractable() {
+    button->SetInteractable(IsInteractable());
 }

@@ -18,32 +18,32 @@ class CostButton : public Component {
 public:
     Button* button = nullptr;
 
-    void Offer();              // Shows no price.
-    void Offer(nGoods price);  // The button compares the price with what the player has.
+    void SetPrice();              // Shows no price.
+    void SetPrice(nGoods price);  // The button compares the price with what the player has.
     // For a price that the screen checks itself. If it can't be paid, pass a text as `missing`: it grays the
     // button out and is shown at a tap.
-    void Offer(SpriteRef icon, std::string price, std::string missing = {});
+    void SetPrice(SpriteRef icon, std::string price, std::string missing = {});
     // Grays the button out until the next SetPrice. A tap then shows the reason. An empty reason changes
     // nothing.
-    void Refuse(std::string reason);
+    void Disable(std::string reason);
     void SetVerb(std::string textKey);
     void SetVerbText(std::string text);
     void SetBadge(bool shown);
-    bool Possible() const;
+    bool IsInteractable() const;
 
-    static std::string Missing(int type, int id);  // Returns "Not enough Gold."
+    static std::string MissingGoodsText(int type, int id);  // Returns "Not enough Gold."
 
     void Bind(Binder& bind) override;
-    void LateFrame() override { Follow(); }
+    void LateFrame() override { UpdateInteractable(); }
 
 private:
     void ShowPrice(SpriteRef icon, std::string text);
-    void Follow();
+    void UpdateInteractable();
 
-    Label *verb_ = nullptr, *text_ = nullptr;
-    Image* icon_ = nullptr;
+    Label *verb_ = nullptr, *priceText_ = nullptr;
+    Image* priceIcon_ = nullptr;
     Object *priceLine_ = nullptr, *badge_ = nullptr;
     bool centered_ = true;  // Whether icon and price are centered below the verb.
     std::optional<nGoods> price_;
-    std::string refusal_;
+    std::string disabledReason_;
 };

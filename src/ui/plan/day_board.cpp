@@ -5,7 +5,7 @@
 
 #include "data/records/attendance.h"
 #include "engine/ui/binder.h"
-#include "engine/ui/layout.h"
+#include "engine/ui/layout_group.h"
 #include "engine/ui/screen_file.h"
 #include "ui/goods/goods_attend_item.h"
 
@@ -13,10 +13,10 @@ REGISTER_COMPONENT(DayBoard)
 
 namespace {
 
-constexpr int DaysOfWeek = 7;
-constexpr float Shape = 0.77f;  // A cell's width divided by its height.
+constexpr int DaysPerWeek = 7;
+constexpr float CellAspectRatio = 0.77f;  // A cell's width divided by its height.
 
-Vec2 CellFor(const Rect& board, Vec2 spacing, int columns, int lines) {
+Vec2 CellSize(const Rect& board, Vec2 spacing, int columns, int lines) {
     const auto divide = [](float length, float gap, int count) {
         return (length + gap) / float(count) - gap;
     };
@@ -30,28 +30,29 @@ void DayBoard::Bind(Binder& bind) {
 }
 
 // Chooses the number of columns that makes the cells' shape best. Each of several whole weeks gets a line.
-void DayBoard::Divide(int days) const {
+void DayBoard::ChooseCellSize(int days) const {
     auto& layout = *object->Get<LayoutGroup>();
-    const auto shapeError = [](Vec2 cell) { return std::abs(std::log(cell.x / cell.y / Shape)); };
+    const auto shapeError = [](Vec2 cell) { return std::abs(std::log(cell.x / cell.y / CellAspectRatio)); };
     layout.columns = 0;
     for (int lines = 1; lines <= 3; ++lines) {
         const int columns = (days + lines - 1) / lines;
-        if (days > DaysOfWeek && days % DaysOfWeek == 0 && columns != DaysOfWeek) continue;
-        const Vec2 cell = CellFor(object->LocalRect(), layout.spacing, columns, lines);
-        if (layout.columns > 0 && shapeError(cell) >= shapeError(layout.cell)) continue;
+        if (days > DaysPerWeek && days % DaysPerWeek == 0 && columns != DaysPerWeek) continue;
+        const Vec2 cell = CellSize(object->LocalRect(), layout.spacing, columns, lines);
+        if (layout.columns > 0 && shapeError(cell) >= shapeError(layout.cellSize)) continue;
         layout.columns = columns;
-        layout.cell = cell;
+        layout.cellSize = cell;
     }
 }
 
 void DayBoard::Show(const std::vector<AttendReward>& days, int claimedDays, bool canClaimNext) {
     const int count = int(std::min(days.size(), cells_.size()));
-    if (count > 0) Divide(count);
+    if (count > 0) ChooseCellSize(count);
     for (int day = 1; GoodsAttendItem * cell : cells_) {
         const bool shown = day <= count && !days[day - 1].rewards.empty();
         cell->object->SetActive(shown);
         if (shown)
-            ShowDay(*cell, days[day - 1], day == count || (count % DaysOfWeek == 0 && day % DaysOfWeek == 0));
+            ShowDay(*cell, days[day - 1],
+                    day == count || (count % DaysPerWeek == 0 && day % DaysPerWeek == 0));
         if (shown) cell->ShowProgress(canClaimNext, claimedDays);
         ++day;
     }

@@ -19,7 +19,7 @@ public:
     void Bind(Binder& bind) override;
 
 private:
-    void Divide(int days) const;
+    void ChooseCellSize(int days) const;
     void ShowDay(GoodsAttendItem& cell, const AttendReward& day, bool special);
 
     std::vector<GoodsAttendItem*> cells_;

@@ -17,7 +17,7 @@ void LevelPlate::Bind(Binder& bind) {
 }
 
 void LevelPlate::Shown() {
-    experience_ = Changes::Listen(Change::Experience, [this](int) { Draw(); });
+    experienceListener_ = Changes::Listen(Change::Experience, [this](int) { Draw(); });
     Draw();
 }
 

@@ -11,12 +11,12 @@ class LevelPlate : public Component {
 public:
     void Bind(Binder& bind) override;
     void Shown() override;
-    void Hidden() override { experience_.Stop(); }
+    void Hidden() override { experienceListener_.Stop(); }
 
 private:
     void Draw();
 
     Label* level_ = nullptr;
     Gauge* gauge_ = nullptr;
-    ListenerGuard experience_;
+    ListenerGuard experienceListener_;
 };

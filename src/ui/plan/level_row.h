@@ -13,17 +13,17 @@ struct nGoods;
 // A row in a list of levels or stages: the name, a note below it, and a picture for its state.
 class LevelRow : public Component {
 public:
-    enum class State { Open, Done, Locked, Here };  // Current: the hero fights there now.
+    enum class State { Available, Done, Locked, Current };  // Current: the hero fights there now.
 
     CostButton* button = nullptr;  // Hidden by default. It covers the state's picture.
 
     void Show(std::string name, std::string note, State state);
-    void ShowGains(const std::vector<nGoods>& goods);  // Shows the rewards for winning it, beside the name.
+    void ShowRewards(const std::vector<nGoods>& goods);  // Shows the rewards for winning it, beside the name.
 
     void Bind(Binder& bind) override;
 
 private:
-    Image *back_ = nullptr, *face_ = nullptr;
+    Image *background_ = nullptr, *playerIcon_ = nullptr;
     Label *name_ = nullptr, *note_ = nullptr;
-    Object *done_ = nullptr, *lock_ = nullptr, *select_ = nullptr, *gains_ = nullptr;
+    Object *doneMark_ = nullptr, *lockIcon_ = nullptr, *selectionFrame_ = nullptr, *rewards_ = nullptr;
 };

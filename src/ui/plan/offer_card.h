@@ -17,17 +17,17 @@ struct dShop;
 // The content of an offer's card.
 struct Offer {
     std::string name;
-    std::vector<nGoods> goods;  // The goods of one purchase.
-    SpriteRef picture;          // The picture of a pack. If null, the card shows the first of the goods.
-    std::string note;           // Beside the picture, such as the bonuses of an outfit.
-    std::string period;         // "This month"; empty without a limit.
-    int left = 0, limit = 0;    // The purchases in that period.
-    nGoods price;               // GoodsType::Ads means that the player watches an advertisement.
-    std::string money;          // A price in money, which replaces `price`. It can't be paid in this version.
-    int mileage = 0;            // The mileage points for one purchase.
-    std::string locked;         // Empty once it is unlocked.
+    std::vector<nGoods> goods;     // The goods of one purchase.
+    SpriteRef picture;             // The picture of a pack. If null, the card shows the first of the goods.
+    std::string description;       // Beside the picture, such as the bonuses of an outfit.
+    std::string period;            // "This month"; empty without a limit.
+    int remaining = 0, limit = 0;  // The purchases in that period.
+    nGoods price;                  // GoodsType::Ads means that the player watches an advertisement.
+    std::string moneyPrice;  // A price in money, which replaces `price`. It can't be paid in this version.
+    int mileage = 0;         // The mileage points for one purchase.
+    std::string lockReason;  // Empty once it is unlocked.
     bool soldOut = false;
-    bool calls = false;  // Shows a red dot while the price can be paid.
+    bool hasBadge = false;  // Shows a red dot while the price can be paid.
 
     // Makes the offer for a row of the shop or the guild's shop. The screen sets the picture, because its
     // atlas contains it.
@@ -40,7 +40,7 @@ class OfferCard : public Component {
 public:
     std::function<void()> onBuy;
     // Called at a tap on the card. By default the tap explains the first goods.
-    std::function<void()> onTell;
+    std::function<void()> onTap;
 
     void Show(const Offer& offer);
 
@@ -51,11 +51,11 @@ private:
     void ShowPrice(const Offer& offer);
     void ShowCover(const Offer& offer);
 
-    nGoods first_;
-    Label *name_ = nullptr, *amount_ = nullptr, *period_ = nullptr, *left_ = nullptr, *mileage_ = nullptr,
-          *reason_ = nullptr, *note_ = nullptr;
-    Image *picture_ = nullptr, *sign_ = nullptr;
+    nGoods firstGoods_;
+    Label *name_ = nullptr, *amount_ = nullptr, *period_ = nullptr, *remaining_ = nullptr,
+          *mileage_ = nullptr, *coverText_ = nullptr, *description_ = nullptr;
+    Image *picture_ = nullptr, *coverIcon_ = nullptr;
     GoodsGrid* tiles_ = nullptr;
-    CostButton *buy_ = nullptr, *watch_ = nullptr;
+    CostButton *buy_ = nullptr, *watchAd_ = nullptr;
     Object *rays_ = nullptr, *mileageMark_ = nullptr, *cover_ = nullptr;
 };

@@ -25,52 +25,56 @@ public:
     void EverySecond() override;
 
     void Refresh() override;                        // Updates red dots and locks, then calls Draw.
-    void Cheer();                                   // The figure glows and hops, as after a level-up.
-    void Pose();                                    // The figure shows off new equipment.
+    void PlayHop();                                 // The figure glows and hops, as after a level-up.
+    void PlayPose();                                // The figure shows off new equipment.
     void ShowBackdrop(const std::string& picture);  // Replaces the one that the screen file names.
     // Plays the button's sound, calls the action and redraws the screen.
-    void Tapped(const std::function<void()>& action);
+    void RunTapAction(const std::function<void()>& action);
 
 protected:
     // Called when the screen opens and the tab changes. Fill lists and select items here.
     virtual void TabEntered() {}
     virtual void Draw() {}  // Called after TabEntered, and whenever the shown data may have changed.
-    virtual bool TabBadge(int /*tab*/) const { return false; }     // Also called once a second.
-    virtual std::string TabLock(int /*tab*/) const { return {}; }  // Empty if it is unlocked.
+    virtual bool TabBadge(int /*tab*/) const { return false; }           // Also called once a second.
+    virtual std::string TabLockReason(int /*tab*/) const { return {}; }  // Empty if it is unlocked.
 
     // Adds a button handler that calls RunTapAction, but does nothing while the screen is busy.
-    void OnTap(Binder& bind, std::string_view name, std::function<void()> action);
-    int Tab() const { return rail->Chosen(); }
+    void BindTap(Binder& bind, std::string_view name, std::function<void()> action);
+    int CurrentTab() const { return rail->Selected(); }
 
     // An override of these methods must call them, too.
-    void Opened(const Opening& opening) override;
-    void Present(bool present) override;
+    void Opened(const ScreenArguments& opening) override;
+    void SetPresent(bool present) override;
     int Code() const override;
 
     Tabs* rail = nullptr;
     Amounts* amounts = nullptr;
     Avatar* avatar = nullptr;
-    PowerPlate* power = nullptr;  // Null if the screen file has another plate.
+    PowerPlate* powerPlate = nullptr;  // Null if the screen file has another plate.
 
 private:
-    const TabButton::View& TabView() const { return rail->Count() > 0 ? rail->At(Tab()).view : view_; }
-    const std::string& HelpKey() const { return TabView().help.empty() ? view_.help : TabView().help; }
+    const TabButton::Settings& CurrentTabSettings() const {
+        return rail->Count() > 0 ? rail->At(CurrentTab()).settings : screenSettings_;
+    }
+    const std::string& HelpKey() const {
+        return CurrentTabSettings().help.empty() ? screenSettings_.help : CurrentTabSettings().help;
+    }
     void Jump(eMoveType jump);
     void EnterTab();
-    void DrawRail();
-    Routine WatchRail();
-    void SwitchParts(bool active);
-    void Slide(float progress);  // At 0 the parts are off the screen, at 1 in place.
-    void TurnPage();
+    void UpdateRail();
+    Routine KeepRailUpdated();
+    void SetPartsActive(bool active);
+    void SetSlideProgress(float progress);  // At 0 the parts are off the screen, at 1 in place.
+    void PlayPageTurn();
 
-    TabButton::View view_;
-    Object *dimmer_ = nullptr, *frame_ = nullptr, *sheet_ = nullptr, *stage_ = nullptr, *railBack_ = nullptr,
-           *head_ = nullptr, *help_ = nullptr, *backdrop_ = nullptr;
-    std::string backdropShown_;
-    Vec2 frameHome_, sheetHome_, railHome_, dimmerHome_, dimmerSize_;
-    float way_ = 0;
-    bool live_ = false;
-    bool entering_ = false;
-    Tween motion_, turning_;
-    Routine watching_;
+    TabButton::Settings screenSettings_;
+    Object *dimmer_ = nullptr, *frame_ = nullptr, *sheet_ = nullptr, *stage_ = nullptr,
+           *railBackground_ = nullptr, *head_ = nullptr, *helpButton_ = nullptr, *backdrop_ = nullptr;
+    std::string shownBackdrop_;
+    Vec2 frameRestPosition_, sheetRestPosition_, railRestPosition_, dimmerRestPosition_, dimmerRestSize_;
+    float slideProgress_ = 0;
+    bool redrawsEverySecond_ = false;
+    bool isSelectingFirstTab_ = false;
+    Tween slideTween_, pageTurnTween_;
+    Routine railUpdates_;
 };

@@ -11,30 +11,30 @@ class Label;
 class Object;
 
 // What a row shows of its player. In rankings of guilds it shows a guild, with its emblem as the icon.
-struct RowFace {
+struct PlayerSummary {
     std::string code;  // The code of a player, by which the server finds him. Guilds have none.
     std::string name;
-    SpriteRef face, symbol;  // Only guilds have a symbol. It is drawn on the emblem's background.
+    SpriteRef icon, symbol;  // Only guilds have a symbol. It is drawn on the emblem's background.
     int level = 0;
     eAuthentication role = eAuthentication::Normal;
 
-    static RowFace Of(std::string code, std::string name, int icon, int level,
-                      eAuthentication role = eAuthentication::Normal);
+    static PlayerSummary Of(std::string code, std::string name, int icon, int level,
+                            eAuthentication role = eAuthentication::Normal);
 };
 
 // A row with a player's icon, role, name and level. Its right end is free for a state. It is used for
 // members, applicants and blocked players, and can be selected in a SelectableList.
 class PlayerRow : public Component {
 public:
-    void Show(const RowFace& player, std::string note = {});  // The note follows the level.
+    void Show(const PlayerSummary& player, std::string note = {});  // The note follows the level.
     void SetState(std::string text, Color color);  // Shows a text at the right end, such as "Online".
 
     void Bind(Binder& bind) override;
 
 private:
-    Image *face_ = nullptr, *symbol_ = nullptr, *role_ = nullptr;
+    Image *icon_ = nullptr, *symbol_ = nullptr, *role_ = nullptr;
     Label *name_ = nullptr, *level_ = nullptr, *note_ = nullptr, *state_ = nullptr;
-    Object* select_ = nullptr;
-    float nameStart_ = 0;
+    Object* selectionFrame_ = nullptr;
+    float nameXWithoutRole_ = 0;
     Vec2 nameSize_;
 };

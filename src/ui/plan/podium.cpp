@@ -8,28 +8,28 @@
 REGISTER_COMPONENT(Podium)
 
 void Podium::Bind(Binder& bind) {
-    for (int index = 0; Place & winner : places_) {
+    for (int index = 0; Winner & winner : winners_) {
         const std::string path = "place" + std::to_string(index++);
         bind.Part(path, winner.object);
         bind.Part(path + "/figure", winner.figure);
         bind.Part(path + "/nameText", winner.name);
         bind.Part(path + "/points", winner.points);
     }
-    bind.On("TapPlace", this, &Podium::Tapped);
+    bind.On("TapPlace", this, &Podium::OnTap);
 }
 
 void Podium::Show(const std::vector<RankEntry>& entries) {
-    best_ = entries;
-    for (size_t i = 0; i < places_.size(); ++i) {
-        const Place& winner = places_[i];
+    entries_ = entries;
+    for (size_t i = 0; i < winners_.size(); ++i) {
+        const Winner& winner = winners_[i];
         winner.object->SetActive(i < entries.size());
         if (i >= entries.size()) continue;
         winner.figure->Show({.outfit = entries[i].outfit, .weapon = entries[i].weapon});
-        winner.name->SetText(entries[i].who.name);
+        winner.name->SetText(entries[i].player.name);
         winner.points->SetText(entries[i].points);
     }
 }
 
-void Podium::Tapped(int index) {
-    if (onTap) onTap(best_.at(size_t(index)));
+void Podium::OnTap(int index) {
+    if (onTap) onTap(entries_.at(size_t(index)));
 }

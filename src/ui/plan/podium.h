@@ -11,7 +11,7 @@ class Avatar;
 // Shows the first three players of a ranking, dressed as they are.
 class Podium : public Component {
 public:
-    static constexpr int Places = 3;
+    static constexpr int WinnerCount = 3;
 
     std::function<void(const RankEntry& entry)> onTap;
 
@@ -20,13 +20,13 @@ public:
     void Bind(Binder& bind) override;
 
 private:
-    void Tapped(int index);
+    void OnTap(int index);
 
-    struct Place {
+    struct Winner {
         Object* object = nullptr;
         Avatar* figure = nullptr;
         Label *name = nullptr, *points = nullptr;
     };
-    std::array<Place, Places> places_;
-    std::vector<RankEntry> best_;
+    std::array<Winner, WinnerCount> winners_;
+    std::vector<RankEntry> entries_;
 };

@@ -10,60 +10,60 @@
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
 #include "store/derived/stat_totals.h"
-#include "ui/kit/ink.h"
+#include "ui/kit/text_colors.h"
 
 REGISTER_COMPONENT(PowerPlate)
 
 namespace {
 
-constexpr float Counting = 0.3f, Staying = 2, Fading = 0.3f;
+constexpr float CountSeconds = 0.3f, GainSeconds = 2, FadeSeconds = 0.3f;
 
 }  // namespace
 
 void PowerPlate::Bind(Binder& bind) {
     bind.Part("valueText", value_);
     bind.Part("change", change_);
-    bind.Value("damage", damage_);
+    bind.Value("damage", showsDamage_);
 }
 
-BigInt PowerPlate::Measure(const StatTotals& totals) const {
-    return damage_ ? totals.Attack() * totals.Total(eEffectType::DmgFinal) / dConst::RateMax
-                   : totals.BattlePower();
+BigInt PowerPlate::PowerOf(const StatTotals& totals) const {
+    return showsDamage_ ? totals.Attack() * totals.Total(eEffectType::DmgFinal) / dConst::RateMax
+                        : totals.BattlePower();
 }
 
-BigInt PowerPlate::MeasureNow() const {
-    return Measure(loadout_ ? loadout_() : StatTotals::Instance);
+BigInt PowerPlate::CurrentPower() const {
+    return PowerOf(getTotals_ ? getTotals_() : StatTotals::Instance);
 }
 
 void PowerPlate::ShowPowerOf(std::function<StatTotals()> loadout) {
-    loadout_ = std::move(loadout);
-    Begin();
+    getTotals_ = std::move(loadout);
+    ShowAtOnce();
 }
 
 void PowerPlate::Shown() {
-    strength_ = Changes::Listen(Change::Strength, [this](int) { Follow(); });
-    appears_ = true;
-    Begin();
+    strengthListener_ = Changes::Listen(Change::Strength, [this](int) { OnStrengthChanged(); });
+    hasJustAppeared_ = true;
+    ShowAtOnce();
 }
 
-void PowerPlate::Begin() {
-    power_ = shown_ = MeasureNow();
-    value_->SetText(FormatString::TextBigNumber(shown_));
-    EndAdding();
+void PowerPlate::ShowAtOnce() {
+    power_ = shownPower_ = CurrentPower();
+    value_->SetText(FormatString::TextBigNumber(shownPower_));
+    HideGain();
 }
 
-void PowerPlate::Preview(const BigInt& change) {
-    if (adding_ && change == 0) return;
-    adding_ = false;
+void PowerPlate::PreviewChange(const BigInt& change) {
+    if (showsGain_ && change == 0) return;
+    showsGain_ = false;
     ShowChange(change);
 }
 
-void PowerPlate::PreviewWith(const StatTotals& totals) {
-    Preview(Measure(totals) - MeasureNow());
+void PowerPlate::PreviewTotals(const StatTotals& totals) {
+    PreviewChange(PowerOf(totals) - CurrentPower());
 }
 
-void PowerPlate::EndAdding() {
-    adding_ = false;
+void PowerPlate::HideGain() {
+    showsGain_ = false;
     ShowChange(0);
 }
 
@@ -71,32 +71,32 @@ void PowerPlate::ShowChange(const BigInt& change) {
     const bool isGain = change > 0;
     change_->SetText(
         change == 0 ? "" : (isGain ? "▲" : "▼") + FormatString::TextBigNumber(isGain ? change : -change));
-    change_->color = isGain ? Ink::Better : Ink::Worse;
+    change_->color = isGain ? TextColors::Better : TextColors::Worse;
 }
 
-void PowerPlate::Follow() {
-    if (appears_) return Begin();
-    const BigInt power = MeasureNow();
+void PowerPlate::OnStrengthChanged() {
+    if (hasJustAppeared_) return ShowAtOnce();
+    const BigInt power = CurrentPower();
     if (power == power_) return;
-    if (!adding_) {
-        adding_ = true;
-        before_ = power_;
+    if (!showsGain_) {
+        showsGain_ = true;
+        powerBeforeGain_ = power_;
     }
-    countedFrom_ = shown_;
+    countStart_ = shownPower_;
     power_ = power;
-    sinceChange_ = 0;
-    ShowChange(power_ - before_);
+    changeElapsed_ = 0;
+    ShowChange(power_ - powerBeforeGain_);
 }
 
 void PowerPlate::LateFrame() {
-    appears_ = false;
-    sinceChange_ += Time::Unscaled();
-    if (shown_ != power_) {
-        const int thousandths = int(std::min(1.f, sinceChange_ / Counting) * 1000);
-        shown_ = countedFrom_ + (power_ - countedFrom_) * thousandths / 1000;
-        value_->SetText(FormatString::TextBigNumber(shown_));
+    hasJustAppeared_ = false;
+    changeElapsed_ += Time::RealDelta();
+    if (shownPower_ != power_) {
+        const int thousandths = int(std::min(1.f, changeElapsed_ / CountSeconds) * 1000);
+        shownPower_ = countStart_ + (power_ - countStart_) * thousandths / 1000;
+        value_->SetText(FormatString::TextBigNumber(shownPower_));
     }
-    if (!adding_ || sinceChange_ < Staying) return;
-    change_->color.a = 1 - (sinceChange_ - Staying) / Fading;
-    if (change_->color.a <= 0) EndAdding();
+    if (!showsGain_ || changeElapsed_ < GainSeconds) return;
+    change_->color.a = 1 - (changeElapsed_ - GainSeconds) / FadeSeconds;
+    if (change_->color.a <= 0) HideGain();
 }

@@ -15,34 +15,34 @@ class StatTotals;
 class PowerPlate : public Component {
 public:
     // Shows how a choice would change the power. 0 hides that, but not the ▲ of a real change.
-    void Preview(const BigInt& change);
-    void PreviewWith(const StatTotals& totals);
+    void PreviewChange(const BigInt& change);
+    void PreviewTotals(const StatTotals& totals);
     // Shows the power that the hero would have with these totals, such as those of another set.
     void ShowPowerOf(std::function<StatTotals()> loadout);
 
     void Bind(Binder& bind) override;
     void Shown() override;
-    void Hidden() override { strength_.Stop(); }
+    void Hidden() override { strengthListener_.Stop(); }
     void LateFrame() override;
 
 private:
-    BigInt Measure(const StatTotals& totals) const;
-    BigInt MeasureNow() const;
-    void Begin();
-    void Follow();
-    void EndAdding();
+    BigInt PowerOf(const StatTotals& totals) const;
+    BigInt CurrentPower() const;
+    void ShowAtOnce();
+    void OnStrengthChanged();
+    void HideGain();
     void ShowChange(const BigInt& change);
 
     Label *value_ = nullptr, *change_ = nullptr;
-    std::function<StatTotals()> loadout_;  // If null, the plate shows the hero's real power.
-    BigInt power_;                         // The last known power.
-    BigInt countedFrom_;                   // The number that was shown when the power changed.
-    BigInt shown_;
-    BigInt before_;  // The power before the changes that the ▲ adds up.
-    ListenerGuard strength_;
-    float sinceChange_ = 0;
-    bool adding_ = false;
+    std::function<StatTotals()> getTotals_;  // If null, the plate shows the hero's real power.
+    BigInt power_;                           // The last known power.
+    BigInt countStart_;                      // The number that was shown when the power changed.
+    BigInt shownPower_;
+    BigInt powerBeforeGain_;  // The power before the changes that the ▲ adds up.
+    ListenerGuard strengthListener_;
+    float changeElapsed_ = 0;
+    bool showsGain_ = false;
     // True for one frame: after a battle the hero changes back to his own sets, which is no gain.
-    bool appears_ = false;
-    bool damage_ = false;
+    bool hasJustAppeared_ = false;
+    bool showsDamage_ = false;
 };

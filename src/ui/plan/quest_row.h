@@ -20,37 +20,37 @@ struct nAchievement;
 // bar or the button.
 class QuestRow : public Component {
 public:
-    enum class State { NotYet, Claimable, Done };
+    enum class State { InProgress, Claimable, Done };
     struct Quest {
         nGoods reward;
-        std::vector<nGoods> more;  // Only some templates have room for them.
-        std::string goal;          // "Defeat 300 monsters"
-        float share = 0;           // 0 to 1.
-        std::string count;         // "120 / 300"
-        State state = State::NotYet;
+        std::vector<nGoods> moreRewards;  // Only some templates have room for them.
+        std::string goal;                 // "Defeat 300 monsters"
+        float reachedFraction = 0;        // 0 to 1.
+        std::string progressText;         // "120 / 300"
+        State state = State::InProgress;
 
         // Compares the goal with the player's state. Shows only the first reward.
         static Quest Of(const nAchievement& goal, const std::vector<nReward>& rewards, bool claimed);
     };
 
     std::function<void()> onClaim;
-    std::function<void()> onGo;  // Opens the screen for the task. Empty if there is none.
+    std::function<void()> onGoToTask;  // Opens the screen for the task. Empty if there is none.
 
     void Show(const Quest& quest);
 
     void Bind(Binder& bind) override;
 
 private:
-    void PlaceGoal(bool besideButton);
+    void PositionGoal(bool besideButton);
 
-    Image* back_ = nullptr;
+    Image* background_ = nullptr;
     GoodsItem* tile_ = nullptr;
-    GoodsGrid* more_ = nullptr;
+    GoodsGrid* moreRewards_ = nullptr;
     Label *goal_ = nullptr, *count_ = nullptr;
     Slider* bar_ = nullptr;
     Image* fill_ = nullptr;
-    CostButton* claim_ = nullptr;
-    Object* done_ = nullptr;
-    bool goes_ = false;
-    bool narrow_ = false;
+    CostButton* claimButton_ = nullptr;
+    Object* doneMark_ = nullptr;
+    bool leadsToTask_ = false;
+    bool isNarrow_ = false;
 };

@@ -10,18 +10,18 @@ REGISTER_COMPONENT(RankRow)
 
 namespace {
 
-constexpr float BesideTier = -74, AtTheEnd = -14;
+constexpr float PointsXBesideTier = -74, PointsX = -14;
 
 }  // namespace
 
 void RankRow::Bind(Binder& bind) {
-    bind.Part("who", who_);
+    bind.Part("who", player_);
     bind.Part("medal", medal_);
     bind.Part("rank", rank_);
     bind.Part("points", points_);
     bind.Part("note", note_);
     bind.Part("tier", tier_);
-    bind.Part("select", select_);
+    bind.Part("select", selectionFrame_);
     bind.On("Tapped", [this](const HandlerValue&) {
         if (onTap) onTap(entry_);
     });
@@ -29,7 +29,7 @@ void RankRow::Bind(Binder& bind) {
 
 void RankRow::Show(const RankEntry& entry) {
     entry_ = entry;
-    who_->Show(entry.who);
+    player_->Show(entry.player);
     const SpriteRef medal = Emblems::OfRank(entry.rank);
     medal_->SetSprite(medal);
     medal_->object->SetActive(medal != nullptr);
@@ -37,7 +37,8 @@ void RankRow::Show(const RankEntry& entry) {
     points_->SetText(entry.points);
     note_->SetText(entry.note);
     tier_->Show(entry.tier);
-    select_->SetActive(entry.chosen);
-    const float end = entry.tier > 0 ? BesideTier : AtTheEnd;
-    for (const Label* text : {points_, note_}) text->object->SetAnchored({end, text->object->Anchored().y});
+    selectionFrame_->SetActive(entry.selected);
+    const float end = entry.tier > 0 ? PointsXBesideTier : PointsX;
+    for (const Label* text : {points_, note_})
+        text->object->SetAnchoredPosition({end, text->object->AnchoredPosition().y});
 }

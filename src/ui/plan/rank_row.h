@@ -10,12 +10,12 @@ class TierBadge;
 // What a row of a ranking shows.
 struct RankEntry {
     int rank = 0;  // 0 means not ranked yet.
-    RowFace who;
+    PlayerSummary player;
     std::string points;          // "1,425 RP"
     std::string note;            // A line below the points, such as the number of tries.
     int tier = 0;                // The arena tier; 0 shows none.
     int outfit = 0, weapon = 0;  // The looks of a player on the podium.
-    bool chosen = false;         // The screen shows its details.
+    bool selected = false;       // The screen shows its details.
 };
 
 // A row of a RankingList. The first three have medals.
@@ -29,9 +29,9 @@ public:
 
 private:
     RankEntry entry_;
-    PlayerRow* who_ = nullptr;
+    PlayerRow* player_ = nullptr;
     Image* medal_ = nullptr;
     Label *rank_ = nullptr, *points_ = nullptr, *note_ = nullptr;
     TierBadge* tier_ = nullptr;
-    Object* select_ = nullptr;
+    Object* selectionFrame_ = nullptr;
 };

@@ -13,23 +13,23 @@ REGISTER_COMPONENT(RankingList)
 
 void RankingList::Bind(Binder& bind) {
     bind.Part("list", list_);
-    bind.Part("own", own_);
-    bind.Part("empty", empty_);
-    bind.Value("podium", podium_);
-    if (own_) own_->onTap = [this](const RankEntry& entry) { Tapped(entry); };
-    if (list_) list_->kindOf = [this](int index) { return OnPodium() > 0 && index == 0; };
+    bind.Part("own", playersRow_);
+    bind.Part("empty", emptyNote_);
+    bind.Value("podium", hasPodium_);
+    if (playersRow_) playersRow_->onTap = [this](const RankEntry& entry) { OnTap(entry); };
+    if (list_) list_->getTemplateIndex = [this](int index) { return PodiumCount() > 0 && index == 0; };
 }
 
-int RankingList::OnPodium() const {
-    return podium_ ? std::min(Podium::Places, int(ranks_.size())) : 0;
+int RankingList::PodiumCount() const {
+    return hasPodium_ ? std::min(Podium::WinnerCount, int(ranks_.size())) : 0;
 }
 
 void RankingList::Show(std::vector<RankEntry> ranks, std::optional<RankEntry> player, bool loaded) {
     ranks_ = std::move(ranks);
-    empty_->SetActive(loaded && ranks_.empty());
-    own_->object->SetActive(player.has_value());
-    if (player) own_->Show(*player);
-    const int onPodium = OnPodium();
+    emptyNote_->SetActive(loaded && ranks_.empty());
+    playersRow_->object->SetActive(player.has_value());
+    if (player) playersRow_->Show(*player);
+    const int onPodium = PodiumCount();
     const int cells = int(std::ssize(ranks_)) - onPodium + (onPodium > 0);
     if (list_->Count() > 0 && cells > 0)
         list_->SetCount(cells);  // Keeps the scroll position.
@@ -38,20 +38,20 @@ void RankingList::Show(std::vector<RankEntry> ranks, std::optional<RankEntry> pl
 }
 
 void RankingList::DrawCell(Object& cell, int index) {
-    const int onPodium = OnPodium();
+    const int onPodium = PodiumCount();
     if (auto* podium = cell.Get<Podium>()) {
-        podium->onTap = [this](const RankEntry& entry) { Tapped(entry); };
+        podium->onTap = [this](const RankEntry& entry) { OnTap(entry); };
         podium->Show({ranks_.begin(), ranks_.begin() + onPodium});
     } else if (auto* row = cell.Get<RankRow>()) {
-        row->onTap = [this](const RankEntry& entry) { Tapped(entry); };
+        row->onTap = [this](const RankEntry& entry) { OnTap(entry); };
         row->Show(ranks_[index + onPodium - (onPodium > 0)]);
     }
 }
 
-void RankingList::Tapped(const RankEntry& entry) {
+void RankingList::OnTap(const RankEntry& entry) {
     ButtonSound::Play();
     if (onTap)
         onTap(entry);
-    else if (!entry.who.code.empty())
-        Screens::Open("OtherPlayer", {.text = entry.who.code});
+    else if (!entry.player.code.empty())
+        Screens::Open("OtherPlayer", {.text = entry.player.code});
 }

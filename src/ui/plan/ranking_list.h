@@ -20,13 +20,13 @@ public:
     void Bind(Binder& bind) override;
 
 private:
-    int OnPodium() const;
-    void Tapped(const RankEntry& entry);
+    int PodiumCount() const;
+    void OnTap(const RankEntry& entry);
     void DrawCell(Object& cell, int index);
 
     RecyclingView* list_ = nullptr;
-    RankRow* own_ = nullptr;
-    Object* empty_ = nullptr;
-    bool podium_ = false;
+    RankRow* playersRow_ = nullptr;
+    Object* emptyNote_ = nullptr;
+    bool hasPodium_ = false;
     std::vector<RankEntry> ranks_;
 };

@@ -14,7 +14,7 @@ void ResetNote::Bind(Binder& bind) {
     bind.Value("weekly", weekly_);
 }
 
-void ResetNote::Tell() {
+void ResetNote::UpdateText() {
     const DateTime reset = weekly_ ? TimeUtils::NextWeek() : TimeUtils::NextDay();
     // West of Greenwich the week begins before midnight.
     const bool onSunday = TimeUtils::ToShowTime(reset).DayOfWeek() == 0;

@@ -1,18 +1,18 @@
 #pragma once
 
 #include "engine/scene/component.h"
-#include "ui/kit/play_listener.h"
+#include "ui/kit/game_listener.h"
 
 // Writes into its label when the next day of the game begins, or with set.weekly="true" the next week. The
 // time is that of the player's own clock.
-class ResetNote : public Component, public PlayListener {
+class ResetNote : public Component, public GameListener {
 public:
     void Bind(Binder& bind) override;
-    void Shown() override { Tell(); }
-    void LanguageChanged() override { Tell(); }
+    void Shown() override { UpdateText(); }
+    void LanguageChanged() override { UpdateText(); }
 
 private:
-    void Tell();
+    void UpdateText();
 
     bool weekly_ = false;
 };

@@ -11,40 +11,41 @@ REGISTER_COMPONENT(SeasonPlate)
 
 namespace {
 
-DateTime ResultsAt() {
-    return TimeUtils::NextSeason().AddMinutes(SeasonRules::MinutesOfCounting);
+DateTime ResultsTime() {
+    return TimeUtils::NextSeason().AddMinutes(SeasonRules::CountingMinutes);
 }
 
 }  // namespace
 
-bool SeasonPlate::Pausing() {
+bool SeasonPlate::IsBetweenSeasons() {
     return TimeUtils::Now() >= TimeUtils::NextSeason();
 }
 
-DateTime SeasonPlate::NextTurn() {
-    for (const DateTime change : {TimeUtils::NextSeason(), ResultsAt()})
+DateTime SeasonPlate::NextChange() {
+    for (const DateTime change : {TimeUtils::NextSeason(), ResultsTime()})
         if (TimeUtils::Now() < change) return change;
     return TimeUtils::NextWeek();
 }
 
 void SeasonPlate::Bind(Binder& bind) {
-    bind.Part("clock", clock_);
+    bind.Part("clock", countdown_);
     bind.Part("clock/label", caption_);
-    bind.Part("counting", counting_);
+    bind.Part("counting", countingNote_);
 }
 
 void SeasonPlate::Shown() {
-    Follow();
+    KeepUpdated();
 }
 
-Routine SeasonPlate::Follow() {
+Routine SeasonPlate::KeepUpdated() {
     for (;;) {
-        const bool betweenSeasons = Pausing(), counting = betweenSeasons && TimeUtils::Now() < ResultsAt();
-        clock_->object->SetActive(!counting);
-        counting_->SetActive(counting);
+        const bool betweenSeasons = IsBetweenSeasons(),
+                   counting = betweenSeasons && TimeUtils::Now() < ResultsTime();
+        countdown_->object->SetActive(!counting);
+        countingNote_->SetActive(counting);
         caption_->SetKey(betweenSeasons ? "all_seasonnext" : "all_seasonend");
-        if (!counting) clock_->Show(NextTurn());
-        const auto hasChanged = [change = NextTurn()] { return TimeUtils::Now() >= change; };
+        if (!counting) countdown_->Show(NextChange());
+        const auto hasChanged = [change = NextChange()] { return TimeUtils::Now() >= change; };
         co_await Until(hasChanged);
     }
 }

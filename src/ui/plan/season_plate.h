@@ -10,17 +10,17 @@ class Label;
 // counted, and then shows when the next season begins.
 class SeasonPlate : public Component {
 public:
-    static bool Pausing();  // The season has ended, and the next one hasn't begun.
+    static bool IsBetweenSeasons();  // The season has ended, and the next one hasn't begun.
     // Returns when the season ends, its results are ready or the next one begins.
-    static DateTime NextTurn();
+    static DateTime NextChange();
 
     void Bind(Binder& bind) override;
     void Shown() override;
 
 private:
-    Routine Follow();
+    Routine KeepUpdated();
 
-    Countdown* clock_ = nullptr;
+    Countdown* countdown_ = nullptr;
     Label* caption_ = nullptr;
-    Object* counting_ = nullptr;
+    Object* countingNote_ = nullptr;
 };

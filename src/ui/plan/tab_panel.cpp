@@ -3,12 +3,12 @@
 #include "engine/ui/binder.h"
 #include "ui/plan/plan_screen.h"
 
-bool TabPanel::Busy() const {
-    return screen_.Busy();
+bool TabPanel::IsBusy() const {
+    return screen_.IsBusy();
 }
 
-void TabPanel::OnTap(Binder& bind, std::string_view name, std::function<void()> action) {
+void TabPanel::BindTap(Binder& bind, std::string_view name, std::function<void()> action) {
     bind.On(name, [this, action = std::move(action)](const HandlerValue&) {
-        if (!Busy()) screen_.Tapped(action);
+        if (!IsBusy()) screen_.RunTapAction(action);
     });
 }

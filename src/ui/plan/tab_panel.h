@@ -23,10 +23,10 @@ public:
     virtual bool Badge() const = 0;
 
 protected:
-    virtual bool Busy() const;
+    virtual bool IsBusy() const;
     // Adds a button handler that plays the sound, calls `action` and redraws the screen. It does nothing
     // while the screen is busy.
-    void OnTap(Binder& bind, std::string_view name, std::function<void()> action);
+    void BindTap(Binder& bind, std::string_view name, std::function<void()> action);
 
     PlanScreen& screen_;
 };

@@ -12,7 +12,7 @@
 REGISTER_COMPONENT(TabButton)
 REGISTER_COMPONENT(Tabs)
 
-void TabButton::View::Bind(Binder& bind) {
+void TabButton::Settings::Bind(Binder& bind) {
     bind.Value("amounts", amounts);
     bind.Value("help", help);
     bind.Value("backdrop", backdrop);
@@ -23,11 +23,11 @@ void TabButton::View::Bind(Binder& bind) {
 void TabButton::Bind(Binder& bind) {
     Image* picture = nullptr;
     bind.Part("", picture);
-    if (picture) plain_ = picture->GetSprite();
-    bind.Value("chosen", chosen_);
-    view.Bind(bind);
+    if (picture) normalSprite_ = picture->GetSprite();
+    bind.Value("chosen", selectedSprite_);
+    settings.Bind(bind);
     bind.Part("badge", badge_);
-    bind.Part("lock", lock_);
+    bind.Part("lock", lockIcon_);
     std::vector<std::string> paths;
     bind.Value("shows", paths);
     for (const std::string& path : paths) {
@@ -43,45 +43,46 @@ void TabButton::SetBadge(bool shown) {
     badge_->SetActive(shown);
 }
 
-void TabButton::SetLock(std::string reason) {
-    lockedBy_ = std::move(reason);
-    lock_->SetActive(Locked());
+void TabButton::SetLockReason(std::string reason) {
+    lockReason_ = std::move(reason);
+    lockIcon_->SetActive(IsLocked());
 }
 
-void TabButton::SetChosen(bool selected) {
-    object->Get<Image>()->SetSprite(selected ? chosen_ : plain_);
+void TabButton::SetSelected(bool selected) {
+    object->Get<Image>()->SetSprite(selected ? selectedSprite_ : normalSprite_);
 }
 
 void Tabs::Bind(Binder& bind) {
     bind.Parts("", buttons_);
-    bind.Event("choose", onChoose);
+    bind.Event("choose", onSelect);
     for (int tab = 0; tab < Count(); ++tab)
-        At(tab).object->Get<Button>()->onClick = [this, tab] { Tapped(tab); };
+        At(tab).object->Get<Button>()->onClick = [this, tab] { OnTap(tab); };
 }
 
-bool Tabs::Choose(int tab) {
+bool Tabs::Select(int tab) {
     if (tab < 0 || tab >= Count()) return false;
-    if (At(tab).Locked()) {
-        Toast::Open(At(tab).lockedBy_);
+    if (At(tab).IsLocked()) {
+        Toast::Open(At(tab).lockReason_);
         return false;
     }
-    if (tab == chosen_) return true;
-    chosen_ = tab;
+    if (tab == selected_) return true;
+    selected_ = tab;
     Draw();
-    ViewChanges::Note();
-    if (onChoose) onChoose(tab);
+    ViewChanges::Add();
+    if (onSelect) onSelect(tab);
     return true;
 }
 
-void Tabs::Tapped(int tab) {
-    if (tab == chosen_ || (mayChoose && !mayChoose(tab))) return;
+void Tabs::OnTap(int tab) {
+    if (tab == selected_ || (canSelect && !canSelect(tab))) return;
     ButtonSound::Play();
-    Choose(tab);
+    Select(tab);
 }
 
 void Tabs::Draw() {
     for (int tab = 0; tab < Count(); ++tab) {
-        At(tab).SetChosen(tab == chosen_);
-        for (Object* page : At(tab).pages_) page->SetActive(std::ranges::count(At(chosen_).pages_, page) > 0);
+        At(tab).SetSelected(tab == selected_);
+        for (Object* page : At(tab).pages_)
+            page->SetActive(std::ranges::count(At(selected_).pages_, page) > 0);
     }
 }

@@ -15,11 +15,11 @@ class TabButton : public Component {
 public:
     void SetBadge(bool shown);
     // Locks the tab. A tap on it then shows the reason. An empty text unlocks it.
-    void SetLock(std::string reason);
-    bool Locked() const { return !lockedBy_.empty(); }
+    void SetLockReason(std::string reason);
+    bool IsLocked() const { return !lockReason_.empty(); }
 
     // What the screen file sets for a tab on a screen's rail. Empty fields use the screen's own settings.
-    struct View {
+    struct Settings {
         std::vector<std::string> amounts;  // set.amounts="gold, gems"
         std::string help;                  // set.help: the text's key.
         std::string backdrop;              // set.backdrop="lobby/arena": a picture that covers the field.
@@ -27,28 +27,28 @@ public:
         std::vector<eMoveType> jumps;      // set.jump: the jumps that open this tab.
 
         void Bind(Binder& bind);
-    } view;
+    } settings;
 
     void Bind(Binder& bind) override;
 
 private:
     friend class Tabs;
-    void SetChosen(bool selected);
+    void SetSelected(bool selected);
 
-    SpriteRef plain_, chosen_;
-    Object *badge_ = nullptr, *lock_ = nullptr;
+    SpriteRef normalSprite_, selectedSprite_;
+    Object *badge_ = nullptr, *lockIcon_ = nullptr;
     std::vector<Object*> pages_;
-    std::string lockedBy_;
+    std::string lockReason_;
 };
 
 // A group of tab buttons. One of them is always selected, at first the first one.
 class Tabs : public Component {
 public:
-    std::function<void(int tab)> onChoose;   // Called when the selection has changed.
-    std::function<bool(int tab)> mayChoose;  // Called at a tap. If it returns false, the tap is ignored.
+    std::function<void(int tab)> onSelect;   // Called when the selection has changed.
+    std::function<bool(int tab)> canSelect;  // Called at a tap. If it returns false, the tap is ignored.
 
-    bool Choose(int tab);  // Returns false if the tab doesn't exist or is locked.
-    int Chosen() const { return chosen_; }
+    bool Select(int tab);  // Returns false if the tab doesn't exist or is locked.
+    int Selected() const { return selected_; }
     int Count() const { return int(buttons_.size()); }
     TabButton& At(int tab) const { return *buttons_.at(size_t(tab)); }
 
@@ -56,9 +56,9 @@ public:
     void Created() override { Draw(); }
 
 private:
-    void Tapped(int tab);
+    void OnTap(int tab);
     void Draw();
 
     std::vector<TabButton*> buttons_;
-    int chosen_ = 0;
+    int selected_ = 0;
 };

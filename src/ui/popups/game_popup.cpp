@@ -15,7 +15,7 @@ Label* LabelAt(const Object& popup, std::string_view path) {
 }
 
 // A default text is set by its key, so that it changes with the language.
-void Say(Label* label, const std::string& text, const char* defaultKey) {
+void SetLabel(Label* label, const std::string& text, const char* defaultKey) {
     if (!label) return;
     if (text.empty() && defaultKey)
         label->SetKey(defaultKey);
@@ -33,53 +33,54 @@ void GamePopup::Bind(Binder& bind) {
     bind.Value("code", code_);
     bind.On("Yes", this, &GamePopup::Yes);
     bind.On("No", this, &GamePopup::No);
-    bind.On("Cross", [this](const HandlerValue&) { Answer({}); });
+    bind.On("Cross", [this](const HandlerValue&) { CloseAndRun({}); });
 }
 
-void GamePopup::Show(PopupText text, const Defaults& defaults) {
+void GamePopup::Show(PopupText text, const DefaultKeys& defaults) {
     text_ = std::move(text);
-    Say(title_, text_.title, defaults.title);
-    Say(message_, text_.message, nullptr);
-    Say(yes_, text_.yesText, defaults.yes);
-    Say(no_, text_.noText, defaults.no);
-    if (text_.destroys)
-        PaintYes(Pictures::Named("ui/buttonRed"), Pictures::Named("ui/buttonRedPressed"));
+    SetLabel(title_, text_.title, defaults.title);
+    SetLabel(message_, text_.message, nullptr);
+    SetLabel(yes_, text_.yesText, defaults.yes);
+    SetLabel(no_, text_.noText, defaults.no);
+    if (text_.isDestructive)
+        SetYesSprites(Pictures::FindSprite("ui/buttonRed"), Pictures::FindSprite("ui/buttonRedPressed"));
     else
-        PaintYes(nullptr, nullptr);
-    if (auto* key = yes_ ? yes_->object->GetAbove<ReturnKey>() : nullptr) key->SetEnabled(!text_.destroys);
+        SetYesSprites(nullptr, nullptr);
+    if (auto* key = yes_ ? yes_->object->GetInParents<ReturnKey>() : nullptr)
+        key->SetEnabled(!text_.isDestructive);
     Show();
 }
 
 void GamePopup::Show() {
     object->SetActive(true);
-    ViewChanges::Note();
+    ViewChanges::Add();
 }
 
 void GamePopup::SetHeight(float height) {
-    object->SetSize({object->Rectangle().size.x, height});
+    object->SetSize({object->EditPlacement().size.x, height});
 }
 
 void GamePopup::EnableYes(bool enabled) {
-    if (yes_) yes_->object->GetAbove<Button>()->SetInteractable(enabled);
+    if (yes_) yes_->object->GetInParents<Button>()->SetInteractable(enabled);
 }
 
-void GamePopup::PaintYes(SpriteRef normal, SpriteRef pressed) {
-    Button* button = yes_ ? yes_->object->GetAbove<Button>() : nullptr;
+void GamePopup::SetYesSprites(SpriteRef normal, SpriteRef pressed) {
+    Button* button = yes_ ? yes_->object->GetInParents<Button>() : nullptr;
     if (!button) return;
-    Button::Face& face = button->OwnFace();
-    if (!ownYes_) {
+    Button::Face& face = button->MainFace();
+    if (!defaultYesSprite_) {
         button->Refresh();  // Afterwards normalSprite is set.
-        ownYes_ = face.normalSprite;
-        ownPressedYes_ = face.pressedSprite;
+        defaultYesSprite_ = face.normalSprite;
+        defaultPressedYesSprite_ = face.pressedSprite;
     }
-    face.normalSprite = normal ? std::move(normal) : ownYes_;
-    face.pressedSprite = pressed ? std::move(pressed) : ownPressedYes_;
+    face.normalSprite = normal ? std::move(normal) : defaultYesSprite_;
+    face.pressedSprite = pressed ? std::move(pressed) : defaultPressedYesSprite_;
     button->Refresh();
 }
 
 void GamePopup::CloseAfter(float seconds) {
-    CancelDelay(closing_);
-    if (seconds > 0) closing_ = Delay(seconds, [this] { Close(); });
+    CancelDelay(closeDelay_);
+    if (seconds > 0) closeDelay_ = Delay(seconds, [this] { Close(); });
 }
 
 void GamePopup::Close() {
@@ -90,27 +91,27 @@ void GamePopup::Back() {
     if (no_)
         No();
     else
-        Answer({});
+        CloseAndRun({});
 }
 
 // The action is a copy, as it may open this popup again with another action.
-void GamePopup::Answer(Action action) {
+void GamePopup::CloseAndRun(Action action) {
     ButtonSound::Play();
     Close();
     if (action) action();
 }
 
-void GamePopup::Press(Action action) {
+void GamePopup::RunWithSound(Action action) {
     ButtonSound::Play();
     if (action) action();
 }
 
 void GamePopup::Shown() {
-    if (auto* layer = object->GetAbove<PopupLayer>()) layer->Opened(*this);
+    if (auto* layer = object->GetInParents<PopupLayer>()) layer->Opened(*this);
 }
 
 void GamePopup::Hidden() {
-    CancelDelay(closing_);
-    if (auto* layer = object->GetAbove<PopupLayer>()) layer->Closed(*this);
-    ViewChanges::Note();
+    CancelDelay(closeDelay_);
+    if (auto* layer = object->GetInParents<PopupLayer>()) layer->Closed(*this);
+    ViewChanges::Add();
 }

@@ -16,7 +16,7 @@ struct PopupText {
     std::string message;
     Action yes, no;
     std::string title, yesText, noText;
-    bool destroys = false;  // Something is lost for ever by "yes", so its button is red.
+    bool isDestructive = false;  // Something is lost for ever by "yes", so its button is red.
 };
 
 // The base of all popups. Each kind has a static function Open, which does nothing if the scene's PopupLayer
@@ -31,7 +31,7 @@ public:
     void Shown() override;
     void Hidden() override;
 
-    bool IsOpen() const { return object->ActiveSelf(); }
+    bool IsOpen() const { return object->IsActiveSelf(); }
     void Close();                               // Runs no action.
     virtual void Back();                        // The back key: "no" or, without such a button, the cross.
     virtual int Code() const { return code_; }  // From set.code. The back key ignores popups with code 0.
@@ -39,28 +39,28 @@ public:
 
 protected:
     // The keys of the default texts.
-    struct Defaults {
+    struct DefaultKeys {
         const char *title = nullptr, *yes = nullptr, *no = nullptr;
     };
-    static constexpr Defaults UseDefaults{"all_use", "all_use", "all_cancel"};
+    static constexpr DefaultKeys UseDefaults{"all_use", "all_use", "all_cancel"};
 
-    void Show(PopupText text, const Defaults& defaults);
+    void Show(PopupText text, const DefaultKeys& defaults);
     void Show();  // Keeps the current texts.
     void SetHeight(float height);
     void EnableYes(bool enabled);
-    void PaintYes(SpriteRef normal, SpriteRef pressed);  // Null: the sprite of the popup's file.
-    void CloseAfter(float seconds);                      // Game time; 0: stays open.
+    void SetYesSprites(SpriteRef normal, SpriteRef pressed);  // Null: the sprite of the popup's file.
+    void CloseAfter(float seconds);                           // Game time; 0: stays open.
 
-    virtual void Yes() { Answer(text_.yes); }
-    virtual void No() { Answer(text_.no); }
-    void Answer(Action action);        // For buttons that close the popup.
-    static void Press(Action action);  // For buttons that don't.
+    virtual void Yes() { CloseAndRun(text_.yes); }
+    virtual void No() { CloseAndRun(text_.no); }
+    void CloseAndRun(Action action);          // For buttons that close the popup.
+    static void RunWithSound(Action action);  // For buttons that don't.
 
     Label *title_ = nullptr, *message_ = nullptr, *yes_ = nullptr, *no_ = nullptr;
     PopupText text_;
 
 private:
-    SpriteRef ownYes_, ownPressedYes_;  // From the popup's file.
+    SpriteRef defaultYesSprite_, defaultPressedYesSprite_;  // From the popup's file.
     int code_ = 0;
-    int closing_ = 0;  // For CancelDelay.
+    int closeDelay_ = 0;  // For CancelDelay.
 };

@@ -9,29 +9,29 @@ class GoodsGrid;
 class Particles;
 class ScrollView;
 
-struct GoodsRules {
-    static constexpr float Glance = 3;  // Seconds, for small goods that are received often.
+struct GoodsPopupOptions {
+    static constexpr float BriefSeconds = 3;  // Seconds, for small goods that are received often.
 
-    float seconds = 0;      // Game time; 0: stays open. No action runs when it closes by itself.
-    bool awakened = false;  // Shows the awakening levels of skills instead of their names.
+    float closeAfterSeconds = 0;  // Game time; 0: stays open. No action runs when it closes by itself.
+    bool showsAwakening = false;  // Shows the awakening levels of skills instead of their names.
 };
 
 // Shows goods that the player has just received. A tap beside it means "yes". If it is opened again while it
 // is open, the goods are added to those it shows, and both actions run.
 class GoodsPopup : public GamePopup {
 public:
-    static void Open(const std::vector<nGoods>& goods, PopupText text = {}, GoodsRules options = {});
+    static void Open(const std::vector<nGoods>& goods, PopupText text = {}, GoodsPopupOptions options = {});
 
     void Bind(Binder& bind) override;
     void Back() override { Yes(); }
 
 private:
     void Add(const nGoods& goods, bool awakened);
-    void Arrange();
-    void Celebrate();
+    void FitToGoods();
+    void PlayEffects();
 
     std::vector<nGoods> goods_;
-    ScrollView* view_ = nullptr;
+    ScrollView* scrollView_ = nullptr;
     GoodsGrid* grid_ = nullptr;
     Particles *confetti_ = nullptr, *shine_ = nullptr;
 };

@@ -4,7 +4,7 @@
 
 #include "engine/ui/binder.h"
 #include "engine/ui/screen_file.h"
-#include "engine/ui/scroll.h"
+#include "engine/ui/scroll_view.h"
 #include "engine/ui/widgets.h"
 #include "ui/popups/popup_layer.h"
 
@@ -12,13 +12,13 @@ REGISTER_COMPONENT(HelpPopup)
 
 namespace {
 
-constexpr float AroundText = 140;  // The room above and below the text.
+constexpr float VerticalPadding = 140;  // The room above and below the text.
 
 }  // namespace
 
 void HelpPopup::Bind(Binder& bind) {
     GamePopup::Bind(bind);
-    bind.Part("page", page_);
+    bind.Part("page", scrollView_);
     bind.Part("page/content/message", message_);
 }
 
@@ -26,6 +26,6 @@ void HelpPopup::Open(std::string text, std::string title) {
     auto* popup = PopupLayer::Find<HelpPopup>();
     if (!popup) return;
     popup->Show({.message = std::move(text), .title = std::move(title)}, {"title_help"});
-    popup->page_->SetOffset({});
-    popup->SetHeight(std::clamp(popup->message_->TextSize().y + AroundText, 260.f, 600.f));
+    popup->scrollView_->SetOffset({});
+    popup->SetHeight(std::clamp(popup->message_->TextSize().y + VerticalPadding, 260.f, 600.f));
 }

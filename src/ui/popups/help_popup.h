@@ -12,5 +12,5 @@ public:
     void Bind(Binder& bind) override;
 
 private:
-    ScrollView* page_ = nullptr;
+    ScrollView* scrollView_ = nullptr;
 };

@@ -16,14 +16,15 @@ void InputPopup::Bind(Binder& bind) {
 void InputPopup::Open(PopupText text, Field field) {
     auto* popup = PopupLayer::FindClosed<InputPopup>();
     if (!popup) return;
-    popup->field_->limit = field.longest;
+    popup->field_->maxLength = field.maxLength;
     popup->field_->SetText({}, false);
     popup->hint_->SetKey(field.hintKey);
-    if (field.sent) text.yes = [popup, sent = field.sent] { sent(std::string(popup->field_->Text())); };
+    if (field.onSubmit)
+        text.yes = [popup, sent = field.onSubmit] { sent(std::string(popup->field_->Text())); };
     popup->Show(std::move(text), QuestionDefaults);
-    popup->field_->Focus(true);
+    popup->field_->SetFocused(true);
 }
 
-void InputPopup::Withdraw() {
+void InputPopup::Decline() {
     if (auto* popup = PopupLayer::Find<InputPopup>(); popup && popup->IsOpen()) popup->No();
 }

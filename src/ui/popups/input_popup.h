@@ -8,12 +8,12 @@ class TextField;
 class InputPopup : public QuestionPopup {
 public:
     struct Field {
-        int longest = 0;                                    // In characters; 0: no limit.
-        std::function<void(const std::string& text)> sent;  // Gets the text as it was typed.
+        int maxLength = 0;                                      // In characters; 0: no limit.
+        std::function<void(const std::string& text)> onSubmit;  // Gets the text as it was typed.
         std::string hintKey = "totalpreset_name_input";
     };
     static void Open(PopupText text, Field field);  // Does nothing while it is open.
-    static void Withdraw();                         // Answers "no" if it is open.
+    static void Decline();                          // Answers "no" if it is open.
 
     void Bind(Binder& bind) override;
 

@@ -26,8 +26,8 @@ void ItemBuyPopup::Bind(Binder& bind) {
 void ItemBuyPopup::Open(Purchase purchase, PopupText text) {
     auto* popup = PopupLayer::Find<ItemBuyPopup>();
     if (!popup) return;
-    if (purchase.confirmed)
-        text.yes = [popup, confirmed = purchase.confirmed] { confirmed(popup->count_->Count()); };
+    if (purchase.onConfirm)
+        text.yes = [popup, confirmed = purchase.onConfirm] { confirmed(popup->count_->Count()); };
     popup->purchase_ = std::move(purchase);
     popup->Show(std::move(text), UseDefaults);
     popup->Draw();
@@ -39,12 +39,12 @@ void ItemBuyPopup::Draw() {
     name_->SetText(single ? FormatString::GetGoodsName(goods[0].propertyType, goods[0].propertyId) : name);
     currency_->SetSprite(Assets::GetIcon(price.propertyType, price.propertyId));
 
-    if (face) PaintYes(face, face);
+    if (face) SetYesSprites(face, face);
 
     total_->object->SetActive(count.has_value());
     count_->object->SetActive(count.has_value());
     count_->onChange = [this] { ShowTotal(); };
-    count_->Offer(count.value_or(CountRange{}));
+    count_->SetRange(count.value_or(CountRange{}));
     SetHeight(count ? 620 : 410);
 }
 
@@ -52,10 +52,10 @@ void ItemBuyPopup::Draw() {
 void ItemBuyPopup::ShowGoods(int count) {
     std::vector<nGoods> goods = purchase_.goods;
     for (nGoods& one : goods)
-        if (!ShopRules::IsOwnedOnce(one.propertyType)) one.propertyCount *= count;
+        if (!ShopRules::CanOwnOnlyOne(one.propertyType)) one.propertyCount *= count;
     tiles_->Show(goods);
     for (size_t i = 0; i < goods.size(); ++i)
-        if (DataHandler::OwnsForGood(goods[i])) tiles_->Tile(i).SetClaimed();
+        if (DataHandler::OwnsPermanently(goods[i])) tiles_->Tile(i).SetClaimed();
 }
 
 void ItemBuyPopup::ShowTotal() {
@@ -68,5 +68,5 @@ void ItemBuyPopup::ShowTotal() {
     total_->SetText(Text::Format(LocalizationText::GetText("shopbuycnt"), pieces));
     yes_->SetText(FormatString::TextInt(purchase_.price.propertyCount * count));
     // Centers the currency's icon and the price on the button.
-    currency_->object->SetAnchored({-yes_->TextSize().x / 2, 2});
+    currency_->object->SetAnchoredPosition({-yes_->TextSize().x / 2, 2});
 }

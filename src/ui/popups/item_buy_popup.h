@@ -6,7 +6,7 @@
 
 #include "data/records/goods.h"
 #include "engine/ui/widgets.h"
-#include "ui/popups/count_row.h"
+#include "ui/popups/count_slider.h"
 #include "ui/popups/game_popup.h"
 
 class GoodsGrid;
@@ -15,10 +15,10 @@ class GoodsGrid;
 struct Purchase {
     std::vector<nGoods> goods;  // Several for a pack.
     nGoods price;
-    std::optional<CountRange> count;  // If it isn't set, the player buys one.
-    std::function<void(int count)> confirmed;
-    SpriteRef face;         // Null: the popup's default.
-    std::string name = {};  // Not used for single goods.
+    std::optional<CountRange> countRange;  // If it isn't set, the player buys one.
+    std::function<void(int count)> onConfirm;
+    SpriteRef yesSprite;        // Null: the popup's default.
+    std::string packName = {};  // Not used for single goods.
 };
 
 // Asks whether to buy something, once or several times. The "yes" button shows the price.
@@ -27,7 +27,7 @@ public:
     static void Open(Purchase purchase, PopupText text = {});
 
     void Bind(Binder& bind) override;
-    int Code() const override { return GamePopup::Code() + purchase_.count.has_value(); }
+    int Code() const override { return GamePopup::Code() + purchase_.countRange.has_value(); }
 
 private:
     void Draw();
@@ -37,6 +37,6 @@ private:
     Purchase purchase_;
     GoodsGrid* tiles_ = nullptr;
     Label *name_ = nullptr, *total_ = nullptr;
-    CountRow* count_ = nullptr;
+    CountSlider* count_ = nullptr;
     Image* currency_ = nullptr;
 };

@@ -25,18 +25,18 @@ void ItemUsePopup::Open(const ItemUse& use, PopupText text) {
     auto* popup = PopupLayer::Find<ItemUsePopup>();
     if (!popup) return;
     popup->Draw(use);
-    if (use.confirmed) text.yes = [popup, confirmed = use.confirmed] { confirmed(popup->count_->Count()); };
+    if (use.onConfirm) text.yes = [popup, confirmed = use.onConfirm] { confirmed(popup->count_->Count()); };
     popup->Show(std::move(text), UseDefaults);
 }
 
 void ItemUsePopup::Draw(const ItemUse& use) {
-    form_ = use.results.empty() ? Uses : use.count ? TurnsSeveral : TurnsOne;
+    mode_ = use.results.empty() ? UseItem : use.countRange ? ConvertSeveral : ConvertOne;
     used_->SetData(use.armor ? nGoods(use.armor->type, use.armor->id, 1) : use.used);
     if (use.armor) {
         used_->SetGoodsRarity(use.armor->type, use.armor->id, use.armor->rarity, use.armor->grade);
         used_->SetCount(FormatString::TextLevel(use.armor->lv));
     }
-    used_->SetCorner(use.usedNote);
+    used_->SetCornerText(use.usedNote);
 
     arrow_->SetActive(!use.results.empty());
     for (size_t i = 0; i < results_.size(); ++i) {
@@ -44,14 +44,14 @@ void ItemUsePopup::Draw(const ItemUse& use) {
         results_[i]->object->SetActive(shown);
         if (shown) results_[i]->SetData(use.results[i]);
     }
-    results_[0]->SetCorner(use.resultNote);
+    results_[0]->SetCornerText(use.resultNote);
 
     count_->onChange = nullptr;
-    if (form_ == TurnsSeveral)
+    if (mode_ == ConvertSeveral)
         count_->onChange = [this, used = use.used, results = use.results] { ShowAmounts(used, results); };
-    count_->object->SetActive(use.count.has_value());
-    count_->Offer(use.count.value_or(CountRange{}));
-    SetHeight(use.count ? 620 : 440);
+    count_->object->SetActive(use.countRange.has_value());
+    count_->SetRange(use.countRange.value_or(CountRange{}));
+    SetHeight(use.countRange ? 620 : 440);
 }
 
 void ItemUsePopup::ShowAmounts(const nGoods& used, const std::vector<nGoods>& results) {

@@ -6,7 +6,7 @@
 
 #include "data/records/armor.h"
 #include "data/records/goods.h"
-#include "ui/popups/count_row.h"
+#include "ui/popups/count_slider.h"
 #include "ui/popups/game_popup.h"
 
 class GoodsItem;
@@ -17,9 +17,9 @@ struct ItemUse {
     nGoods used;
     std::optional<cArmor> armor;  // Shown instead of `used`.
     std::vector<nGoods> results;
-    std::string usedNote, resultNote;  // Shown in the corners of their tiles.
-    std::optional<CountRange> count;   // If it isn't set, the player uses one.
-    std::function<void(int count)> confirmed;
+    std::string usedNote, resultNote;      // Shown in the corners of their tiles.
+    std::optional<CountRange> countRange;  // If it isn't set, the player uses one.
+    std::function<void(int count)> onConfirm;
 };
 
 // Asks whether to use an item or to convert it into other goods.
@@ -28,7 +28,7 @@ public:
     static void Open(const ItemUse& use, PopupText text);
 
     void Bind(Binder& bind) override;
-    int Code() const override { return GamePopup::Code() + form_; }
+    int Code() const override { return GamePopup::Code() + mode_; }
 
 private:
     void Draw(const ItemUse& use);
@@ -37,6 +37,6 @@ private:
     GoodsItem* used_ = nullptr;
     std::array<GoodsItem*, 3> results_{};
     Object* arrow_ = nullptr;
-    CountRow* count_ = nullptr;
-    enum { Uses, TurnsOne, TurnsSeveral } form_ = Uses;
+    CountSlider* count_ = nullptr;
+    enum { UseItem, ConvertOne, ConvertSeveral } mode_ = UseItem;
 };

@@ -22,9 +22,9 @@ void MaterialsPopup::Open(const Recipe& recipe, PopupText text) {
     auto* popup = PopupLayer::Find<MaterialsPopup>();
     if (!popup) return;
     popup->used_->SetData(recipe.used);
-    popup->used_->SetCorner(recipe.usedNote);
+    popup->used_->SetCornerText(recipe.usedNote);
     popup->result_->SetData(recipe.result);
-    popup->result_->SetCorner(recipe.resultNote);
+    popup->result_->SetCornerText(recipe.resultNote);
     popup->ShowMaterials(recipe.materials);
     popup->Show(std::move(text), UseDefaults);
 }
@@ -35,7 +35,7 @@ void MaterialsPopup::ShowMaterials(const std::vector<Recipe::Material>& material
     materials_->Show(goods);
     bool enough = true;
     for (size_t i = 0; i < materials.size(); ++i) {
-        const int owned = materials[i].held, needed = goods[i].propertyCount.ToInt();
+        const int owned = materials[i].owned, needed = goods[i].propertyCount.ToInt();
         GoodsItem& tile = materials_->Tile(i);
         tile.SetCount({});
         PartOf<Label>(*tile.object, "need").SetText(FormatString::TextCountPerRed(owned, needed));

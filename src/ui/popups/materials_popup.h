@@ -12,7 +12,7 @@ class GoodsItem;
 struct Recipe {
     struct Material {
         nGoods needed;
-        int held = 0;
+        int owned = 0;
     };
     nGoods used, result;
     std::string usedNote, resultNote;  // Shown in the corners of their tiles.

@@ -9,7 +9,7 @@
 REGISTER_COMPONENT(MessagePopup)
 REGISTER_COMPONENT(NetworkPopup)
 
-void MessagePopup::Open(PopupText text, MessageRules options) {
+void MessagePopup::Open(PopupText text, MessageOptions options) {
     // A lost connection makes many requests fail, but the player should see the message only once.
     const auto showsSameText = [&text](const MessagePopup* popup) {
         const PopupText& shown = popup->text_;
@@ -19,39 +19,39 @@ void MessagePopup::Open(PopupText text, MessageRules options) {
 
     auto* popup = PopupLayer::FindClosed<MessagePopup>();
     if (!popup) return;
-    popup->rules_ = options;
+    popup->options_ = options;
     popup->Show(std::move(text), {"all_notice", MessageDefaults.yes});
-    popup->CloseAfter(options.seconds);
+    popup->CloseAfter(options.closeAfterSeconds);
 }
 
-void MessagePopup::Say(const char* key) {
+void MessagePopup::OpenByKey(const char* key) {
     Open({.message = LocalizationText::GetText(key)});
 }
 
-void MessagePopup::Withdraw(int group) {
+void MessagePopup::ConfirmGroup(int group) {
     for (MessagePopup* popup : PopupLayer::AllOf<MessagePopup>())
-        if (popup->IsOpen() && popup->rules_.group == group) popup->Answer(popup->text_.yes);
+        if (popup->IsOpen() && popup->options_.group == group) popup->CloseAndRun(popup->text_.yes);
 }
 
-bool MessagePopup::AnyOpen() {
+bool MessagePopup::IsAnyOpen() {
     return std::ranges::any_of(PopupLayer::AllOf<MessagePopup>(), &GamePopup::IsOpen);
 }
 
 void MessagePopup::Shown() {
     GamePopup::Shown();
-    coverAside_ = InputCover::PutAside();
+    coverHidden_ = InputCover::Hide();
 }
 
 void MessagePopup::Hidden() {
     GamePopup::Hidden();
-    coverAside_.Release();
+    coverHidden_.Release();
 }
 
 void MessagePopup::Yes() {
-    if (rules_.closes)
-        Answer(text_.yes);
+    if (options_.closesOnYes)
+        CloseAndRun(text_.yes);
     else
-        Press(text_.yes);
+        RunWithSound(text_.yes);
 }
 
 bool NetworkPopup::Open(PopupText text) {

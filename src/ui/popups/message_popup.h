@@ -3,32 +3,32 @@
 #include "ui/kit/input_cover.h"
 #include "ui/popups/game_popup.h"
 
-struct MessageRules {
-    bool closes = true;  // False: the button runs its action without closing the popup.
-    float seconds = 0;   // Game time; 0: stays open. No action runs when it closes by itself.
-    int group = -1;      // For ConfirmGroup.
+struct MessageOptions {
+    bool closesOnYes = true;      // False: the button runs its action without closing the popup.
+    float closeAfterSeconds = 0;  // Game time; 0: stays open. No action runs when it closes by itself.
+    int group = -1;               // For ConfirmGroup.
 };
 
 // A message with one button. A scene has a few of these popups; if all are open, a new message is dropped.
 class MessagePopup : public GamePopup {
 public:
-    static void Open(PopupText text, MessageRules options = {});
-    static void Say(const char* key);  // Shows only the text of this key.
-    static void Withdraw(int group);   // Closes the group's popups as if their buttons were pressed.
-    static bool AnyOpen();
+    static void Open(PopupText text, MessageOptions options = {});
+    static void OpenByKey(const char* key);  // Shows only the text of this key.
+    static void ConfirmGroup(int group);     // Closes the group's popups as if their buttons were pressed.
+    static bool IsAnyOpen();
 
     void Back() override { Yes(); }
     void Shown() override;
     void Hidden() override;
 
 protected:
-    static constexpr Defaults MessageDefaults{"all_confirm", "all_ok"};
+    static constexpr DefaultKeys MessageDefaults{"all_confirm", "all_ok"};
     void Yes() override;
 
 private:
-    MessageRules rules_;
+    MessageOptions options_;
     // Held while the popup is open. Its dimmer blocks touches instead of the cover.
-    Hold coverAside_;
+    Hold coverHidden_;
 };
 
 // The message that the connection is lost. It lies above all others, and the back key doesn't close it.

@@ -12,11 +12,12 @@ REGISTER_COMPONENT(NoticeToast)
 
 namespace {
 
-constexpr Vec2 BelowBars{0, -100}, InHead{-190, -20};  // From the middle of the screen's upper edge.
-constexpr float BesideText = 80;                       // For the icon and the edges.
+constexpr Vec2 PositionBelowBars{0, -100},
+    PositionInHead{-190, -20};           // From the middle of the screen's upper edge.
+constexpr float HorizontalPadding = 80;  // For the icon and the edges.
 
 // Returns the topmost screen over the fight, or null.
-const GameScreen* Covering() {
+const GameScreen* FindCoveringScreen() {
     for (const GameScreen* screen : Screens::All())
         if (screen->IsOpen() && (screen->Row().kind != ScreenKind::Overlay || screen->Row().name == "Menu"))
             return screen;
@@ -24,9 +25,9 @@ const GameScreen* Covering() {
 }
 
 // Returns the real time at which a screen that has opened over the fight hides the notice.
-double EndBelow(const GameScreen& screen) {
+double HideTimeUnder(const GameScreen& screen) {
     constexpr double secondsInHead = 5;
-    return screen.Row().kind == ScreenKind::Full ? Time::Real() + secondsInHead : 0;
+    return screen.Row().kind == ScreenKind::Full ? Time::RealSeconds() + secondsInHead : 0;
 }
 
 }  // namespace
@@ -34,35 +35,35 @@ double EndBelow(const GameScreen& screen) {
 void NoticeToast::Bind(Binder& bind) {
     GamePopup::Bind(bind);
     group_ = object->Get<Group>();
-    notices_ = Changes::Listen(Change::UpdateNotice, [this](int announced) {
+    noticeListener_ = Changes::Listen(Change::UpdateNotice, [this](int announced) {
         if (announced)
-            Tell();
+            ShowNotice();
         else
             Close();
     });
 }
 
 void NoticeToast::LateFrame() {
-    if (views_ != ViewChanges::Count()) Place();
-    group_->alpha = Time::Real() < hiddenAt_ ? 1 : 0;
+    if (viewChangeCount_ != ViewChanges::Count()) UpdatePosition();
+    group_->alpha = Time::RealSeconds() < hideTime_ ? 1 : 0;
 }
 
 void NoticeToast::LanguageChanged() {
-    if (IsOpen()) Tell();
+    if (IsOpen()) ShowNotice();
 }
 
-void NoticeToast::Tell() {
-    Show({.message = DataHandler::UpdateNoticeText()}, {});
-    Place();
+void NoticeToast::ShowNotice() {
+    Show({.message = DataHandler::GetUpdateNoticeText()}, {});
+    UpdatePosition();
 }
 
-void NoticeToast::Place() {
-    views_ = ViewChanges::Count();
-    const GameScreen* screen = Covering();
-    if (below_ != screen) {
-        below_ = screen;
-        hiddenAt_ = screen ? EndBelow(*screen) : Never;
+void NoticeToast::UpdatePosition() {
+    viewChangeCount_ = ViewChanges::Count();
+    const GameScreen* screen = FindCoveringScreen();
+    if (coveringScreen_ != screen) {
+        coveringScreen_ = screen;
+        hideTime_ = screen ? HideTimeUnder(*screen) : Never;
     }
-    object->SetAnchored(screen ? InHead : BelowBars);
-    object->SetSize({message_->TextSize().x + BesideText, object->Rectangle().size.y});
+    object->SetAnchoredPosition(screen ? PositionInHead : PositionBelowBars);
+    object->SetSize({message_->TextSize().x + HorizontalPadding, object->EditPlacement().size.y});
 }

@@ -20,8 +20,8 @@ void OddsPopup::Bind(Binder& bind) {
     bind.Part("page/other/heading", otherTitle_);
     bind.Part("page/other/text", otherText_);
     bind.Part("page/other/tile", otherGoods_);
-    bind.Part("page/other/tick", tick_);
-    bind.On("Turn", this, &OddsPopup::Turn);
+    bind.Part("page/other/tick", checkMark_);
+    bind.On("Turn", this, &OddsPopup::TurnPage);
 }
 
 void OddsPopup::Open(OddsPages pages) {
@@ -32,27 +32,27 @@ void OddsPopup::Open(OddsPages pages) {
     popup->Show();
 }
 
-void OddsPopup::Withdraw() {
+void OddsPopup::CloseIfOpen() {
     if (auto* popup = PopupLayer::Find<OddsPopup>()) popup->Close();
 }
 
-void OddsPopup::Turn(int change) {
+void OddsPopup::TurnPage(int change) {
     ButtonSound::Play();
-    pages_.shown += change;
+    pages_.currentPage += change;
     Draw();
 }
 
 void OddsPopup::Draw() {
-    const OddsPage page = pages_.page(pages_.shown);
-    previous_->SetInteractable(pages_.shown > pages_.first);
-    next_->SetInteractable(pages_.shown < pages_.last);
+    const OddsPage page = pages_.getPage(pages_.currentPage);
+    previous_->SetInteractable(pages_.currentPage > pages_.firstPage);
+    next_->SetInteractable(pages_.currentPage < pages_.lastPage);
     title_->SetText(page.title);
     rarities_.Show(page.rarities);
     grades_.Show(page.grades);
     otherTitle_->SetText(page.otherTitle);
     otherText_->SetText(page.otherGoods ? "" : page.otherText);
     otherGoods_->object->SetActive(page.otherGoods.has_value());
-    tick_->SetActive(page.otherGoods && page.ticked);
+    checkMark_->SetActive(page.otherGoods && page.isChecked);
     if (page.otherGoods) otherGoods_->SetData(*page.otherGoods);
 }
 

@@ -18,20 +18,20 @@ struct OddsPage {
     Column rarities, grades;            // At most seven and four lines.
     std::string otherTitle, otherText;  // Shown below the grades.
     std::optional<nGoods> otherGoods;   // Shown instead of otherText.
-    bool ticked = false;                // Shows a check mark at otherGoods.
+    bool isChecked = false;             // Shows a check mark at otherGoods.
 };
 
 // The page numbers include both ends.
 struct OddsPages {
-    int first = 1, last = 1, shown = 1;
-    std::function<OddsPage(int number)> page;
+    int firstPage = 1, lastPage = 1, currentPage = 1;
+    std::function<OddsPage(int number)> getPage;
 };
 
 // Shows odds with a page for each level. For odds in a single text use HelpPopup.
 class OddsPopup : public GamePopup {
 public:
     static void Open(OddsPages pages);
-    static void Withdraw();
+    static void CloseIfOpen();
 
     void Bind(Binder& bind) override;
 
@@ -41,7 +41,7 @@ private:
         std::vector<Label*> lines;
         void Show(const OddsPage::Column& column);
     };
-    void Turn(int change);
+    void TurnPage(int change);
     void Draw();
 
     OddsPages pages_;
@@ -49,5 +49,5 @@ private:
     Column rarities_, grades_;
     Label *otherTitle_ = nullptr, *otherText_ = nullptr;
     GoodsItem* otherGoods_ = nullptr;
-    Object* tick_ = nullptr;
+    Object* checkMark_ = nullptr;
 };

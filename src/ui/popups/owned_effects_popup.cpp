@@ -4,7 +4,7 @@
 
 #include "engine/ui/binder.h"
 #include "engine/ui/screen_file.h"
-#include "engine/ui/scroll.h"
+#include "engine/ui/scroll_view.h"
 #include "store/derived/texts.h"
 #include "ui/popups/popup_layer.h"
 
@@ -12,14 +12,14 @@ REGISTER_COMPONENT(OwnedEffectsPopup)
 
 namespace {
 
-constexpr float RowHeight = 70, AroundRows = 92;  // RowHeight includes the gap to the next row.
+constexpr float RowHeight = 70, VerticalPadding = 92;  // RowHeight includes the gap to the next row.
 
 }  // namespace
 
 void OwnedEffectsPopup::Bind(Binder& bind) {
     GamePopup::Bind(bind);
     bind.Part("list", list_);
-    bind.Part("none", none_);
+    bind.Part("none", emptyNote_);
 }
 
 void OwnedEffectsPopup::Open(std::string title, const OrderedMap<eEffectType, int64_t>& effects) {
@@ -34,7 +34,7 @@ void OwnedEffectsPopup::Open(std::string title, const OrderedMap<eEffectType, in
         ++count;
     }
     rows.End();
-    popup->none_->SetActive(count == 0);
+    popup->emptyNote_->SetActive(count == 0);
     popup->Show({.title = std::move(title)}, {});
-    popup->SetHeight(std::clamp(AroundRows + RowHeight * float(count), 240.f, 560.f));
+    popup->SetHeight(std::clamp(VerticalPadding + RowHeight * float(count), 240.f, 560.f));
 }

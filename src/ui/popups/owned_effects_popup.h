@@ -18,6 +18,6 @@ public:
 
 private:
     ScrollView* list_ = nullptr;
-    Object* none_ = nullptr;  // Says that there are no effects.
+    Object* emptyNote_ = nullptr;  // Says that there are no effects.
     EffectRows rows_{"OwnedEffectRow"};
 };

@@ -10,7 +10,7 @@ REGISTER_COMPONENT(PopupLayer)
 
 namespace {
 
-Ref<PopupLayer> shown;  // The layer that was created last.
+Ref<PopupLayer> currentLayer;  // The layer that was created last.
 
 }  // namespace
 
@@ -19,15 +19,15 @@ void PopupLayer::Bind(Binder& bind) {
 }
 
 void PopupLayer::Created() {
-    shown = this;
+    currentLayer = this;
     Refresh();
 }
 
 std::vector<GamePopup*> PopupLayer::All() {
-    return shown ? shown->popups_ : std::vector<GamePopup*>();
+    return currentLayer ? currentLayer->popups_ : std::vector<GamePopup*>();
 }
 
-std::vector<GamePopup*> PopupLayer::Stack() {
+std::vector<GamePopup*> PopupLayer::OpenPopups() {
     std::vector<GamePopup*> stack = All();
     std::erase_if(stack, [](const GamePopup* popup) { return !popup->IsOpen() || popup->Code() == 0; });
     return stack;
@@ -39,23 +39,23 @@ void PopupLayer::CloseAll() {
 }
 
 void PopupLayer::SetVisible(bool visible) {
-    if (!shown) return;
+    if (!currentLayer) return;
     if (!visible)
-        for (GamePopup* popup : Stack()) popup->LayerHidden();
-    shown->visible_ = visible;
-    shown->Refresh();
+        for (GamePopup* popup : OpenPopups()) popup->LayerHidden();
+    currentLayer->visible_ = visible;
+    currentLayer->Refresh();
 }
 
 void PopupLayer::Opened(const GamePopup& popup) {
-    if (std::ranges::find(open_, &popup) == open_.end()) open_.push_back(&popup);
+    if (std::ranges::find(openPopups_, &popup) == openPopups_.end()) openPopups_.push_back(&popup);
     Refresh();
 }
 
 void PopupLayer::Closed(const GamePopup& popup) {
-    std::erase(open_, &popup);
+    std::erase(openPopups_, &popup);
     Refresh();
 }
 
 void PopupLayer::Refresh() {
-    if (auto* canvas = object->Get<Canvas>()) canvas->SetEnabled(visible_ && !open_.empty());
+    if (auto* canvas = object->Get<Canvas>()) canvas->SetEnabled(visible_ && !openPopups_.empty());
 }

@@ -31,7 +31,7 @@ public:
             if (!popup->IsOpen()) return popup;
         return nullptr;
     }
-    static std::vector<GamePopup*> Stack();  // The open popups that have a code, from the lowest up.
+    static std::vector<GamePopup*> OpenPopups();  // The open popups that have a code, from the lowest up.
 
     static void CloseAll();                // Runs no actions. Used before a message that ends the game.
     static void SetVisible(bool visible);  // Hidden popups stay open.
@@ -44,6 +44,6 @@ private:
     void Refresh();
 
     std::vector<GamePopup*> popups_;
-    std::vector<const GamePopup*> open_;
+    std::vector<const GamePopup*> openPopups_;
     bool visible_ = true;
 };

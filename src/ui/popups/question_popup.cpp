@@ -9,20 +9,20 @@ void QuestionPopup::Open(PopupText text, int group, bool stopsTime) {
     auto* popup = PopupLayer::FindClosed<QuestionPopup>();
     if (!popup) return;
     popup->group_ = group;
-    if (stopsTime) popup->frozen_ = Time::Freeze();
+    if (stopsTime) popup->timeFreeze_ = Time::Freeze();
     popup->Show(std::move(text), QuestionDefaults);
 }
 
 void QuestionPopup::Hidden() {
-    frozen_.Release();
+    timeFreeze_.Release();
     GamePopup::Hidden();
 }
 
 void QuestionPopup::LayerHidden() {
-    if (frozen_) No();
+    if (timeFreeze_) No();
 }
 
-void QuestionPopup::Withdraw(int group) {
+void QuestionPopup::DeclineGroup(int group) {
     for (QuestionPopup* popup : PopupLayer::AllOf<QuestionPopup>())
         if (popup->IsOpen() && popup->group_ == group) popup->No();
 }

@@ -9,15 +9,15 @@
 class QuestionPopup : public GamePopup {
 public:
     static void Open(PopupText text, int group = -1, bool stopsTime = false);
-    static void Withdraw(int group);  // Answers "no" to all questions of this group.
+    static void DeclineGroup(int group);  // Answers "no" to all questions of this group.
 
     void Hidden() override;
     void LayerHidden() override;
 
 protected:
-    static constexpr Defaults QuestionDefaults{"all_confirm", "all_yes", "all_no"};
+    static constexpr DefaultKeys QuestionDefaults{"all_confirm", "all_yes", "all_no"};
 
 private:
     int group_ = -1;
-    Hold frozen_;
+    Hold timeFreeze_;
 };

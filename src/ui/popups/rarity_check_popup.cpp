@@ -11,29 +11,30 @@ REGISTER_COMPONENT(RarityCheckPopup)
 void RarityCheckPopup::Bind(Binder& bind) {
     GamePopup::Bind(bind);
     bind.Part("tile", tile_);
-    bind.Parts("rarities", switches_);
-    bind.On("Switch", [this](const HandlerValue&) { Press([this] { ShowGain(); }); });
+    bind.Parts("rarities", toggles_);
+    bind.On("Switch", [this](const HandlerValue&) { RunWithSound([this] { ShowGain(); }); });
 }
 
 void RarityCheckPopup::Open(RarityChoice choice, PopupText text) {
     auto* popup = PopupLayer::Find<RarityCheckPopup>();
     if (!popup) return;
-    for (size_t i = 0; i < popup->switches_.size(); ++i)
-        popup->switches_[i]->Set(choice.rarities >> i & 1, false);
-    popup->gain_ = std::move(choice.gain);
+    for (size_t i = 0; i < popup->toggles_.size(); ++i)
+        popup->toggles_[i]->Set(choice.rarityMask >> i & 1, false);
+    popup->getGain_ = std::move(choice.getGain);
     popup->ShowGain();
-    if (choice.confirmed) text.yes = [popup, confirmed = choice.confirmed] { confirmed(popup->Rarities()); };
+    if (choice.onConfirm)
+        text.yes = [popup, confirmed = choice.onConfirm] { confirmed(popup->SelectedRarityMask()); };
     popup->Show(std::move(text), UseDefaults);
 }
 
-int RarityCheckPopup::Rarities() const {
+int RarityCheckPopup::SelectedRarityMask() const {
     int mask = 0;
-    for (size_t i = 0; i < switches_.size(); ++i) mask |= switches_[i]->On() << i;
+    for (size_t i = 0; i < toggles_.size(); ++i) mask |= toggles_[i]->IsOn() << i;
     return mask;
 }
 
 void RarityCheckPopup::ShowGain() {
-    const nGoods gain = gain_ ? gain_(Rarities()) : nGoods();
+    const nGoods gain = getGain_ ? getGain_(SelectedRarityMask()) : nGoods();
     tile_->SetData(gain);
     EnableYes(gain.propertyCount > 0);
 }

@@ -10,10 +10,10 @@ class Toggle;
 
 // Rarities are bits of a mask. The lowest bit is the lowest rarity.
 struct RarityChoice {
-    int rarities = 0;
+    int rarityMask = 0;
     // Returns the goods that the player gets for these rarities. "Yes" is disabled if there are none.
-    std::function<nGoods(int rarities)> gain;
-    std::function<void(int rarities)> confirmed;
+    std::function<nGoods(int rarities)> getGain;
+    std::function<void(int rarities)> onConfirm;
 };
 
 // A question about all goods of the selected rarities, with a toggle for each rarity.
@@ -24,10 +24,10 @@ public:
     void Bind(Binder& bind) override;
 
 private:
-    int Rarities() const;
+    int SelectedRarityMask() const;
     void ShowGain();
 
     GoodsItem* tile_ = nullptr;
-    std::vector<Toggle*> switches_;
-    std::function<nGoods(int rarities)> gain_;
+    std::vector<Toggle*> toggles_;
+    std::function<nGoods(int rarities)> getGain_;
 };

@@ -5,7 +5,7 @@
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
-#include "engine/ui/scroll.h"
+#include "engine/ui/scroll_view.h"
 #include "store/derived/texts.h"
 #include "store/families/weapons.h"
 #include "ui/popups/popup_layer.h"

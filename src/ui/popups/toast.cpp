@@ -8,19 +8,19 @@
 
 REGISTER_COMPONENT(Toast)
 
-void Toast::Open(std::string message, float seconds, Place position) {
+void Toast::Open(std::string message, float seconds, Position position) {
     const std::vector<Toast*> toasts = PopupLayer::AllOf<Toast>();
     if (toasts.empty()) return;
     Toast* toast = toasts[size_t(position) < toasts.size() ? position : Top];
     toast->Show({.message = std::move(message)}, {});
     Tween::KillAll(toast->object);
-    Tween::Fade(toast->object, 0, 0.3f).From(1).After(seconds).OnRealTime().OnDone([toast] {
+    Tween::Fade(toast->object, 0, 0.3f).StartFrom(1).SetDelay(seconds).UseRealTime().OnDone([toast] {
         toast->Close();
     });
     toast->object->Get<Group>()->alpha = 1;
 }
 
-void Toast::Say(const char* key) {
+void Toast::OpenByKey(const char* key) {
     Open(LocalizationText::GetText(key));
 }
 

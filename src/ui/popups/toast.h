@@ -7,8 +7,8 @@
 class Toast : public GamePopup {
 public:
     // A scene's file has its toasts in this order. If one is missing, the first one is used.
-    enum Place { Top, Middle, Bottom };
-    static void Open(std::string message, float seconds = 2, Place position = Top);
-    static void Say(const char* key);  // Shows the text of this key.
-    static void CloseAll();            // Called before a screen opens, as toasts would cover it.
+    enum Position { Top, Middle, Bottom };
+    static void Open(std::string message, float seconds = 2, Position position = Top);
+    static void OpenByKey(const char* key);  // Shows the text of this key.
+    static void CloseAll();                  // Called before a screen opens, as toasts would cover it.
 };

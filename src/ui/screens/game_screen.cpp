@@ -14,12 +14,12 @@ REGISTER_COMPONENT(GameScreen)
 namespace {
 
 // Screens lie between the main layer and the popups. Within one, its file orders canvases from 0 to 9.
-constexpr int LowestOrder = 100, PopupOrder = 700, OverPopupsOrder = 800, OrdersPerScreen = 10;
-static_assert(LowestOrder + OrdersPerScreen * ScreenTable.size() <= PopupOrder);
+constexpr int MinOrder = 100, PopupOrder = 700, OverPopupsOrder = 800, OrdersPerScreen = 10;
+static_assert(MinOrder + OrdersPerScreen * ScreenTable.size() <= PopupOrder);
 
 int OrderOf(const ScreenRow& row) {
     const auto screensBelow = int(ScreenTable.size() - 1 - ScreenId(row).Index());
-    return row.overPopups ? OverPopupsOrder : LowestOrder + OrdersPerScreen * screensBelow;
+    return row.overPopups ? OverPopupsOrder : MinOrder + OrdersPerScreen * screensBelow;
 }
 
 }  // namespace
@@ -35,13 +35,13 @@ void GameScreen::Bind(Binder& bind) {
         Log::Error("The screen \"{}\" has no row in the table of screens", object->Name());
         return;
     }
-    TakeCanvases();
+    SetUpCanvases();
     Screens::Add(*this);
 }
 
-void GameScreen::TakeCanvases() {
-    for (Canvas* canvas : object->All<Canvas>()) {
-        const bool outermost = canvas->object == object || !canvas->object->Parent()->GetAbove<Canvas>();
+void GameScreen::SetUpCanvases() {
+    for (Canvas* canvas : object->GetAll<Canvas>()) {
+        const bool outermost = canvas->object == object || !canvas->object->Parent()->GetInParents<Canvas>();
         if (outermost || canvas->Order() != 0) canvas->SetOrder(OrderOf(*row_) + canvas->Order());
         if (!outermost) continue;
         canvas->SetEnabled(false);
@@ -49,63 +49,63 @@ void GameScreen::TakeCanvases() {
     }
 }
 
-bool GameScreen::Open(const Opening& arguments) {
-    if (!row_ || Busy() || !ConfirmOpen(arguments)) return false;
+bool GameScreen::Open(const ScreenArguments& arguments) {
+    if (!row_ || IsBusy() || !ConfirmOpen(arguments)) return false;
     const bool isOverlay = row_->kind == ScreenKind::Overlay;
     if (!isOverlay) ButtonSound::Play();
-    if (std::string reason = LockedText(arguments); !reason.empty()) {
+    if (std::string reason = LockReason(arguments); !reason.empty()) {
         Toast::Open(std::move(reason));
         return false;
     }
-    if (!isOverlay) MakeRoom();
+    if (!isOverlay) CloseCoveringScreens();
     if (row_->kind == ScreenKind::Window) AddDimmer();
     open_ = true;
     Opened(arguments);
-    PresentAll();
+    UpdatePresence();
     return true;
 }
 
-void GameScreen::MakeRoom() {
-    Screens::Shut("Menu");
-    Screens::Shut("Defeat");
+void GameScreen::CloseCoveringScreens() {
+    Screens::ForceClose("Menu");
+    Screens::ForceClose("Defeat");
     for (GameScreen* above : Screens::All()) {
         if (above == this) break;
-        if (above->open_ && !above->row_->overPopups && !above->Busy() && above->ConfirmClose())
-            above->Shut();
+        if (above->open_ && !above->row_->overPopups && !above->IsBusy() && above->ConfirmClose())
+            above->ForceClose();
     }
     Toast::CloseAll();
 }
 
 void GameScreen::AddDimmer() {
     if (canvases_.empty() || canvases_.front()->object->Child("dimmer")) return;
-    if (Object* dimmer = ScreenFile::Make("Dimmer", canvases_.front()->object)) {
+    if (Object* dimmer = ScreenFile::MakeFromTemplate("Dimmer", canvases_.front()->object)) {
         dimmer->Rename("dimmer");
-        dimmer->MoveTo(0);
+        dimmer->SetIndex(0);
     }
 }
 
 void GameScreen::Close() {
-    if (!open_ || Busy()) return;
+    if (!open_ || IsBusy()) return;
     if (row_->kind != ScreenKind::Overlay) ButtonSound::Play();
-    if (ConfirmClose()) Shut();
+    if (ConfirmClose()) ForceClose();
 }
 
-void GameScreen::Shut() {
+void GameScreen::ForceClose() {
     if (!open_) return;
     open_ = false;
-    PresentAll();
+    UpdatePresence();
     Closed();
 }
 
 void GameScreen::Back() {
-    if (InnerView() == 0) return Close();
-    if (!Busy()) CloseInnerView();
-    ViewChanges::Note();
+    if (InnerViewCode() == 0) return Close();
+    if (!IsBusy()) CloseInnerView();
+    ViewChanges::Add();
 }
 
-int GameScreen::TopView() const {
+int GameScreen::TopViewCode() const {
     if (!open_) return 0;
-    const int inner = InnerView();
+    const int inner = InnerViewCode();
     return inner != 0 ? inner : Code();
 }
 
@@ -113,12 +113,12 @@ int GameScreen::Code() const {
     return row_->code;
 }
 
-void GameScreen::Present(bool present) {
+void GameScreen::SetPresent(bool present) {
     for (Canvas* canvas : canvases_) canvas->SetEnabled(present);
 }
 
 // Screens are hidden before others are shown, as two of them may use the same hero and camera.
-void GameScreen::PresentAll() {
+void GameScreen::UpdatePresence() {
     std::vector<GameScreen*> shownScreens;
     bool covered = false;
     for (GameScreen* screen : Screens::All()) {
@@ -129,8 +129,8 @@ void GameScreen::PresentAll() {
         if (present)
             shownScreens.push_back(screen);
         else
-            screen->Present(false);
+            screen->SetPresent(false);
     }
-    for (GameScreen* screen : shownScreens) screen->Present(true);
-    ViewChanges::Note();
+    for (GameScreen* screen : shownScreens) screen->SetPresent(true);
+    ViewChanges::Add();
 }

@@ -5,8 +5,8 @@
 
 #include "engine/base/hold.h"
 #include "engine/scene/component.h"
-#include "ui/kit/play_listener.h"
-#include "ui/screens/opening.h"
+#include "ui/kit/game_listener.h"
+#include "ui/screens/screen_arguments.h"
 
 class Canvas;
 struct ScreenRow;
@@ -15,31 +15,31 @@ struct ServerError;
 // The base of all screens. Its object has the name of its row in screen_table.h. It is the screen's canvas,
 // or has several canvases below it. Registering, order, dimmer, sound, the back key, closing the menu and
 // hiding the main layer happen here. Its file may say click="Close".
-class GameScreen : public Component, public PlayListener {
+class GameScreen : public Component, public GameListener {
 public:
     ~GameScreen() override;
     void Bind(Binder& bind) override;  // An override calls this one first.
 
     // Returns false if the screen is busy, or locked, which a message explains. Closes screens that would
     // cover it, the menu and the window of a defeat.
-    bool Open(const Opening& arguments = {});
+    bool Open(const ScreenArguments& arguments = {});
     void
     Close();  // As by its button: does nothing while the screen is busy, or if ConfirmClose returns false.
-    void Shut();  // Closes the screen in any case.
-    void Back();  // The back key: closes the topmost view inside the screen, or the screen itself.
+    void ForceClose();  // Closes the screen in any case.
+    void Back();        // The back key: closes the topmost view inside the screen, or the screen itself.
 
     bool IsOpen() const { return open_; }
     bool IsPresent() const { return present_; }  // True if it is open and no full screen covers it.
-    int TopView() const;  // The code of the view that Back would close; 0 if the screen is closed.
+    int TopViewCode() const;  // The code of the view that Back would close; 0 if the screen is closed.
     // Draws everything that may have changed. Does nothing while the screen is closed.
     virtual void Refresh() {}
     // Called when the server has refused a claim or purchase on this screen, after the message to the player.
-    virtual void Refused(const ServerError&) {}
+    virtual void RequestRefused(const ServerError&) {}
     const ScreenRow& Row() const { return *row_; }
 
     // True during a request or another process that a tap or closing the screen would disturb.
-    bool Busy() const { return works_.Any(); }
-    [[nodiscard]] Hold KeepBusy() { return works_.Take(); }
+    bool IsBusy() const { return busyHolds_.IsHeld(); }
+    [[nodiscard]] Hold KeepBusy() { return busyHolds_.Acquire(); }
 
     // Returns whether the screen's buttons show a red dot. Called once a second and whenever a view opens or
     // closes.
@@ -48,29 +48,30 @@ public:
     // often.
     virtual std::string Caption() const { return {}; }
     // Returns the reason why the player can't open the screen yet; empty if it is unlocked.
-    virtual std::string LockedText(const Opening&) const { return {}; }
+    virtual std::string LockReason(const ScreenArguments&) const { return {}; }
 
 protected:
     // A screen that must request data first returns false and opens itself later.
-    virtual bool ConfirmOpen(const Opening&) { return true; }
-    virtual void Opened(const Opening&) {}  // Called before the screen is shown, also if it was open already.
+    virtual bool ConfirmOpen(const ScreenArguments&) { return true; }
+    virtual void Opened(const ScreenArguments&) {
+    }  // Called before the screen is shown, also if it was open already.
     virtual void Closed() {}
     // A screen that asks the player first returns false and calls ForceClose later.
     virtual bool ConfirmClose() { return true; }
-    virtual void Present(bool present);  // Shows or hides the canvases; an override may animate them.
+    virtual void SetPresent(bool present);  // Shows or hides the canvases; an override may animate them.
 
     virtual int Code() const;  // The code of its row; screens with tabs return one for each tab.
-    virtual int InnerView() const { return 0; }  // The code of an open view inside the screen, or 0.
+    virtual int InnerViewCode() const { return 0; }  // The code of an open view inside the screen, or 0.
     virtual void CloseInnerView() {}
 
 private:
     void AddDimmer();
-    void TakeCanvases();
-    void MakeRoom();
-    static void PresentAll();
+    void SetUpCanvases();
+    void CloseCoveringScreens();
+    static void UpdatePresence();
 
     const ScreenRow* row_ = nullptr;
     std::vector<Canvas*> canvases_;  // The outermost ones.
-    Holds works_;
+    Holds busyHolds_;
     bool open_ = false, present_ = false;
 };

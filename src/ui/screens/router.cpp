@@ -6,19 +6,19 @@
 #include "ui/screens/views.h"
 
 bool Router::Jump(eMoveType jump) {
-    if (battle() != eBattleType::Stage) return false;
+    if (currentBattle() != eBattleType::Stage) return false;
     Views::CloseAll();
-    if (GameScreen* screen = Screens::Target(jump)) screen->Open({.jump = jump});
+    if (GameScreen* screen = Screens::FindByJump(jump)) screen->Open({.jump = jump});
     return true;
 }
 
-bool Router::Leads(eMoveType jump) {
-    return jump == eMoveType::Stage || Screens::Target(jump);
+bool Router::IsValidJump(eMoveType jump) {
+    return jump == eMoveType::Stage || Screens::FindByJump(jump);
 }
 
 void Router::JumpOrExplain(eMoveType jump) {
-    const GameScreen* screen = battle() == eBattleType::Stage ? Screens::Target(jump) : nullptr;
-    if (std::string lock = screen ? screen->LockedText({.jump = jump}) : ""; !lock.empty())
+    const GameScreen* screen = currentBattle() == eBattleType::Stage ? Screens::FindByJump(jump) : nullptr;
+    if (std::string lock = screen ? screen->LockReason({.jump = jump}) : ""; !lock.empty())
         return Toast::Open(std::move(lock));
-    if (!Jump(jump)) MessagePopup::Say("donot_move");
+    if (!Jump(jump)) MessagePopup::OpenByKey("donot_move");
 }

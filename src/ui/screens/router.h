@@ -11,9 +11,10 @@ public:
     // Does the same for a button. If it isn't possible, a message explains why. If the screen is locked, all
     // views stay open.
     static void JumpOrExplain(eMoveType jump);
-    static bool Leads(eMoveType jump);  // True if there is a screen for it, or if it leads to the stages.
+    static bool IsValidJump(
+        eMoveType jump);  // True if there is a screen for it, or if it leads to the stages.
 
     // The game scene sets these functions, as this room can't include the battle's headers.
-    static inline eBattleType (*battle)() = [] { return eBattleType::Stage; };
-    static inline void (*leaveBattle)() = [] {};  // Asks the player whether to leave the battle.
+    static inline eBattleType (*currentBattle)() = [] { return eBattleType::Stage; };
+    static inline void (*confirmLeaveBattle)() = [] {};  // Asks the player whether to leave the battle.
 };

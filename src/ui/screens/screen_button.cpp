@@ -37,19 +37,19 @@ void ScreenButton::SetScreen(const ScreenRow& row) {
 }
 
 void ScreenButton::Show(bool allowed) {
-    wanted_ = allowed;
+    allowed_ = allowed;
     Refresh();
 }
 
 void ScreenButton::Refresh() {
     const GameScreen* screen = row_ ? Screens::Find(*row_) : nullptr;
-    object->SetActive(wanted_ && screen);
-    if (!wanted_ || !screen) return;
+    object->SetActive(allowed_ && screen);
+    if (!allowed_ || !screen) return;
     const bool hasBadge = screen->Badge();
     if (Object* badge = object->Child("badge")) badge->SetActive(hasBadge);
-    if (Object* shine = object->Child("shine")) shine->SetActive(hasBadge && row_->entry.shines);
+    if (Object* shine = object->Child("shine")) shine->SetActive(hasBadge && row_->entry.glowsWithBadge);
     if (Object* caption = object->Child("caption")) caption->Get<Label>()->SetText(screen->Caption());
-    if (Object* lock = object->Child("lock")) lock->SetActive(!screen->LockedText({}).empty());
+    if (Object* lock = object->Child("lock")) lock->SetActive(!screen->LockReason({}).empty());
 }
 
 void ScreenButton::RefreshAll() {

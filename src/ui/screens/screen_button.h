@@ -24,5 +24,5 @@ private:
 
     const ScreenRow* row_ = nullptr;
     eMoveType jump_ = eMoveType::None;
-    bool wanted_ = true;
+    bool allowed_ = true;
 };

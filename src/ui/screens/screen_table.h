@@ -14,11 +14,11 @@ enum class ScreenKind {
 
 // A screen's button on the main layer. It is hidden until the game has that screen.
 struct ScreenEntry {
-    enum Place { None, Bottom, Top, Menu } place = None;
-    int position = 0;  // Among the buttons of the same area.
+    enum Area { None, Bottom, Top, Menu } area = None;
+    int order = 0;  // Among the buttons of the same area.
     const char* icon = "";
     const char* textKey = "";
-    bool shines = false;
+    bool glowsWithBadge = false;
 };
 
 // A range that includes both ends. The default is empty.
@@ -42,7 +42,7 @@ struct ScreenRow {
 // without a screen file are ignored.
 inline constexpr auto ScreenTable = [] {
     using enum ScreenKind;
-    using enum ScreenEntry::Place;
+    using enum ScreenEntry::Area;
     using M = eMoveType;
     // clang-format off
     return std::to_array<ScreenRow>({

@@ -22,7 +22,7 @@ std::string FileOf(const ScreenRow& row) {
 }
 
 template <class Test>
-GameScreen* First(Test test) {
+GameScreen* FindFirst(Test test) {
     const auto found = std::ranges::find_if(screens, [&](GameScreen* one) { return one && test(*one); });
     return found == screens.end() ? nullptr : *found;
 }
@@ -36,13 +36,13 @@ void Screens::LoadAll(Object* parent) {
     }
 }
 
-bool Screens::Open(ScreenId id, const Opening& arguments) {
+bool Screens::Open(ScreenId id, const ScreenArguments& arguments) {
     GameScreen* screen = Find(id);
     return screen && screen->Open(arguments);
 }
 
-void Screens::Shut(ScreenId id) {
-    if (GameScreen* screen = Find(id)) screen->Shut();
+void Screens::ForceClose(ScreenId id) {
+    if (GameScreen* screen = Find(id)) screen->ForceClose();
 }
 
 bool Screens::IsOpen(ScreenId id) {
@@ -50,16 +50,17 @@ bool Screens::IsOpen(ScreenId id) {
     return screen && screen->IsOpen();
 }
 
-bool Screens::FullOneIsOpen() {
-    return First([](GameScreen& screen) { return screen.IsOpen() && screen.Row().kind == ScreenKind::Full; });
+bool Screens::IsFullScreenOpen() {
+    return FindFirst(
+        [](GameScreen& screen) { return screen.IsOpen() && screen.Row().kind == ScreenKind::Full; });
 }
 
 GameScreen* Screens::Find(ScreenId id) {
     return screens[id.Index()];
 }
 
-GameScreen* Screens::Target(eMoveType jump) {
-    return First([jump](GameScreen& screen) { return screen.Row().jumps.Has(jump); });
+GameScreen* Screens::FindByJump(eMoveType jump) {
+    return FindFirst([jump](GameScreen& screen) { return screen.Row().jumps.Has(jump); });
 }
 
 std::vector<GameScreen*> Screens::All() {
@@ -70,11 +71,11 @@ std::vector<GameScreen*> Screens::All() {
 
 void Screens::Add(GameScreen& screen) {
     screens[ScreenId(screen.Row()).Index()] = &screen;
-    ViewChanges::Note();
+    ViewChanges::Add();
 }
 
 void Screens::Remove(const GameScreen& screen) {
     GameScreen*& entry = screens[ScreenId(screen.Row()).Index()];
     if (entry == &screen) entry = nullptr;
-    ViewChanges::Note();
+    ViewChanges::Add();
 }

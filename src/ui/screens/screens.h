@@ -14,10 +14,10 @@ class Screens {
 public:
     static void LoadAll(Object* parent);  // Loads the files in content/scenes/screens/ that the table names.
 
-    static bool Open(ScreenId id, const Opening& arguments = {});
-    static void Shut(ScreenId id);
+    static bool Open(ScreenId id, const ScreenArguments& arguments = {});
+    static void ForceClose(ScreenId id);
     static bool IsOpen(ScreenId id);
-    static bool FullOneIsOpen();  // True while a screen covers the main layer.
+    static bool IsFullScreenOpen();  // True while a screen covers the main layer.
 
     static GameScreen* Find(ScreenId id);
     // Within a feature: if (auto* bag = Screens::Find<BagScreen>()) bag->Draw();
@@ -27,7 +27,7 @@ public:
             if (T* found = dynamic_cast<T*>(screen)) return found;
         return nullptr;
     }
-    static GameScreen* Target(eMoveType jump);
+    static GameScreen* FindByJump(eMoveType jump);
     static std::vector<GameScreen*> All();  // In the order of the table, the topmost first.
 
 private:

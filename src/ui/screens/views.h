@@ -3,9 +3,9 @@
 // The open popups and screens as one stack. Each view has a code above 0.
 namespace Views {
 
-constexpr int Covered = 1;  // The code while the input cover or a fade blocks the screen.
+constexpr int CoveredCode = 1;  // The code while the input cover or a fade blocks the screen.
 
-int Top();        // The code of the topmost view; 0 if only the game or its menu is visible.
+int TopCode();    // The code of the topmost view; 0 if only the game or its menu is visible.
 int Back();       // Closes the topmost view as the back key does, and returns its code; 0 if there was none.
 void CloseAll();  // Stops at a view that is busy or asks the player first.
 

@@ -9,12 +9,12 @@
 #include "tests/data/records/record_types.h"
 
 #include "data/records/attendance.h"
-#include "data/records/bookings.h"
 #include "data/records/constants.h"
 #include "data/records/currencies.h"
 #include "data/records/event_image.h"
 #include "data/records/events.h"
 #include "data/records/goods.h"
+#include "data/records/goods_changes.h"
 #include "data/records/mail.h"
 #include "data/records/passes.h"
 #include "data/records/play_data.h"
@@ -37,8 +37,8 @@ std::vector<RecordType> AccountRecords() {
             RECORD(cGoodsData),
             RECORD(cLedger),
             RECORD(cOrigin),
-            RECORD(nBookingNews),
-            RECORD(nBookings),
+            RECORD(nServerGoodsChanges),
+            RECORD(nGoodsChanges),
             RECORD(dBanner),
             RECORD(dEvent),
             RECORD(dEventInfo),

@@ -30,7 +30,7 @@ std::vector<RecordType> ModeRecords() {
             RECORD(BlockUsers),
             RECORD(nChatMessage),
             RECORD(nChatNews),
-            RECORD(nChatSay),
+            RECORD(nChatMessageRequest),
             RECORD(nChatReport),
             RECORD(nMon),
             RECORD(nDiffRew),

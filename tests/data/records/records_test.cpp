@@ -205,7 +205,7 @@ protected:
         Clock::UseVirtual(DateTime(2024, 3, 5, 7, 8, 9));
         SaveFiles::SetServer(2);
     }
-    void TearDown() override { Clock::UseDevice(); }
+    void TearDown() override { Clock::UseDeviceClock(); }
 };
 
 TEST_F(SaveFilesTest, EachServerHasItsOwnPlayer) {
@@ -230,13 +230,13 @@ TEST_F(SaveFilesTest, ADeletedPlayerStaysDeleted) {
     SaveFiles::Delete(2);
     SaveFiles::Close();
     save();  // the battle behind the farewell runs on
-    EXPECT_FALSE(Saves().KeyExists("PlayDatas", "pd2"));
-    EXPECT_FALSE(Saves().KeyExists("PlayGoods", "pg2"));
-    EXPECT_FALSE(Saves().KeyExists("PlayGoods", "pgu2"));
-    EXPECT_TRUE(Saves().KeyExists("Server", "sm"));  // the device's own
+    EXPECT_FALSE(Saves().HasKey("PlayDatas", "pd2"));
+    EXPECT_FALSE(Saves().HasKey("PlayGoods", "pg2"));
+    EXPECT_FALSE(Saves().HasKey("PlayGoods", "pgu2"));
+    EXPECT_TRUE(Saves().HasKey("Server", "sm"));  // the device's own
     SaveFiles::SetServer(2);
     save();
-    EXPECT_TRUE(Saves().KeyExists("PlayDatas", "pd2"));
+    EXPECT_TRUE(Saves().HasKey("PlayDatas", "pd2"));
 }
 
 }  // namespace

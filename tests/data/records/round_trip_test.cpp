@@ -41,17 +41,17 @@ private:
             case FieldKind::Time: *static_cast<TimeSpan*>(at) = TimeSpan::Minutes(next_ % 1440); break;
             case FieldKind::Record: Fill(type.record(), at); break;
             case FieldKind::Array:
-                for (size_t i = 0; i < type.count(at); i++) Fill(*type.element(), type.at(at, i));
+                for (size_t i = 0; i < type.count(at); i++) Fill(*type.element(), type.elementAt(at, i));
                 break;
             case FieldKind::List:
                 type.clear(at);
-                for (int i = 0; i < 2; i++) Fill(*type.element(), type.add(at));
+                for (int i = 0; i < 2; i++) Fill(*type.element(), type.addElement(at));
                 break;
-            case FieldKind::Optional: Fill(*type.element(), type.add(at)); break;
+            case FieldKind::Optional: Fill(*type.element(), type.addElement(at)); break;
             case FieldKind::Map: {
-                void* rows = type.rowsOf(nullptr);
+                void* rows = type.makeRows(nullptr);
                 Fill(type.record(), rows);
-                type.takeRows(at, rows);
+                type.applyRows(at, rows);
                 break;
             }
         }

@@ -8,7 +8,7 @@ TEST(ChatRules, MessagesKeepTheWritingOfAllLanguagesAndNothingUnseen) {
     for (const char* said :
          {"Hello, 1-45! <b>{0}</b> ~", "über “Smörgåsbord” – ça va…", "你好，世界。（真的！）",
           "ギルドに入りたいです！・ー「はい」々", "안녕하세요 ㅋㅋㅎㅎ ㅠㅠ"})
-        EXPECT_EQ(ChatRules::Stripped(said), said);
+        EXPECT_EQ(ChatRules::RemoveInvalidCharacters(said), said);
     const struct {
         const char *said, *kept;
     } cases[] = {
@@ -18,7 +18,7 @@ TEST(ChatRules, MessagesKeepTheWritingOfAllLanguagesAndNothingUnseen) {
         {"hi \U0001F600!", "hi !"},
         {"\xff\xfe!", "!"},
     };
-    for (const auto& [said, kept] : cases) EXPECT_EQ(ChatRules::Stripped(said), kept);
+    for (const auto& [said, kept] : cases) EXPECT_EQ(ChatRules::RemoveInvalidCharacters(said), kept);
 }
 
 }  // namespace

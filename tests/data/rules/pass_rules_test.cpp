@@ -18,11 +18,11 @@ dPass Sample() {
 
 TEST(PassRules, ProgressReachesLevelsOnThePages) {
     const dPass pass = Sample();
-    EXPECT_EQ(PassRules::Pages(pass), 3);
-    EXPECT_EQ(PassRules::LastLevel(pass, 0), 20);
-    EXPECT_EQ(PassRules::LastLevel(pass, 2), 45);
+    EXPECT_EQ(PassRules::PageCount(pass), 3);
+    EXPECT_EQ(PassRules::LastLevelOnPage(pass, 0), 20);
+    EXPECT_EQ(PassRules::LastLevelOnPage(pass, 2), 45);
     for (const auto& [progress, levels] : {std::pair{9, 0}, {10, 1}, {339, 33}, {99999, 45}})
-        EXPECT_EQ(PassRules::LevelsReached(pass, progress), levels) << progress;
+        EXPECT_EQ(PassRules::CountReachedLevels(pass, progress), levels) << progress;
 }
 
 TEST(PassRules, AClaimBringsWhatWasntTakenOfItsPage) {

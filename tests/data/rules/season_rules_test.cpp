@@ -15,7 +15,7 @@ TEST(SeasonRules, TheFirstBandThatHoldsARankOrItsPercentileDecides) {
     } cases[] = {{1, 1, 0},    {3, 3, 1},    {4, 10, 3},   {4, 14, 2},    {30, 100, 2},
                  {31, 100, 3}, {61, 200, 2}, {62, 200, 3}, {100, 100, 3}, {0, 100, -1}};
     for (const auto& [rank, count, expected] : cases) {
-        const dRankRew* band = SeasonRules::BandOf(bands, rank, count);
+        const dRankRew* band = SeasonRules::FindRankReward(bands, rank, count);
         EXPECT_EQ(band ? band - bands.data() : -1, expected) << rank << " of " << count;
     }
 }
@@ -28,7 +28,7 @@ TEST(SeasonRules, GuildsHaveBandsToo) {
         int rank, guilds, band;
     } cases[] = {{1, 200, 0}, {3, 200, 1}, {7, 200, 2}, {8, 200, -1}, {2, 0, 1}, {0, 200, -1}, {-1, 5, -1}};
     for (const auto& [rank, guilds, expected] : cases) {
-        const dGuildRankRew* band = SeasonRules::BandOf(bands, rank, guilds);
+        const dGuildRankRew* band = SeasonRules::FindRankReward(bands, rank, guilds);
         EXPECT_EQ(band ? band - bands.data() : -1, expected) << rank << " of " << guilds;
     }
 }

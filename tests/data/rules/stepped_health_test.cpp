@@ -19,19 +19,19 @@ TEST(SteppedHealthTest, StepsAsDamagePilesUp) {
          {Case{40, false, 0, 60}, Case{60, true, 1, 200}, Case{250, true, 2, 250}, Case{250, true, 3, 300},
           Case{10, false, 3, 290}, Case{300 * 1000 + 290, true, 1004, 300}, Case{299, false, 1004, 1},
           Case{1, true, 1005, 300}}) {
-        EXPECT_EQ(hp.Take(damage), moves) << damage.ToString();
-        EXPECT_EQ(hp.Steps(), step) << damage.ToString();
-        EXPECT_EQ(hp.Left(), left) << damage.ToString();
+        EXPECT_EQ(hp.ApplyHit(damage), moves) << damage.ToString();
+        EXPECT_EQ(hp.CompletedSteps(), step) << damage.ToString();
+        EXPECT_EQ(hp.Remaining(), left) << damage.ToString();
     }
-    EXPECT_EQ(hp.Row(), 2);
+    EXPECT_EQ(hp.RowIndex(), 2);
 }
 
 TEST(SteppedHealthTest, NoBlowTakesForever) {
     SteppedHealth hp({0, 0});  // a broken table
-    hp.Take(BigInt::PowerOfTen(60));
-    EXPECT_EQ(hp.Steps(), std::numeric_limits<int>::max());
-    hp.Take(5);
-    EXPECT_EQ(hp.Steps(), std::numeric_limits<int>::max());
+    hp.ApplyHit(BigInt::PowerOfTen(60));
+    EXPECT_EQ(hp.CompletedSteps(), std::numeric_limits<int>::max());
+    hp.ApplyHit(5);
+    EXPECT_EQ(hp.CompletedSteps(), std::numeric_limits<int>::max());
 }
 
 }  // namespace

@@ -44,7 +44,7 @@ protected:
         AtlasData data;
         ArtFolder art(folder, cache);
         EXPECT_TRUE(art.LoadAtlas("test", scale, data, error)) << error;
-        faults = art.Faults();
+        faults = art.Errors();
         return data;
     }
 
@@ -333,7 +333,7 @@ TEST(GameArt, IsComplete) {
         EXPECT_TRUE(picture.pages[0].opaque || !key.starts_with("bg/"))
             << key << " fills the screen, and must be blended";
     }
-    for (const std::string& fault : art.Faults()) ADD_FAILURE() << fault;
+    for (const std::string& fault : art.Errors()) ADD_FAILURE() << fault;
 }
 
 }  // namespace

@@ -19,7 +19,7 @@ bool KeepsPages(const std::string& folder, uint32_t mark) {
     for (int round = 1; round <= 30; ++round) {
         const std::vector<uint32_t> words(size_t(round % 3 + 1) << 16, mark);
         AtlasData data{.pages = {{512, 512, true, words, nullptr}}};
-        cache.Keep("ui", mark, data);
+        cache.Write("ui", mark, data);
         const auto kept = data.pages[0].words;
         if (kept.data() == words.data() || !std::ranges::equal(kept, words)) return false;
     }

@@ -39,13 +39,14 @@ TEST(PackedPicture, GivesMultipliedPixelsInStripsAlsoWhenItIsDamaged) {
     EXPECT_FALSE(packed.opaque);
     for (const int rows : {0, 1, 250, 399, 400}) {
         const std::vector<uint8_t> below(expected.begin() + rows * picture.width * 4, expected.end());
-        EXPECT_TRUE(Unpack(packed.Below(rows), strips) == below) << rows;
+        EXPECT_TRUE(Unpack(packed.WithoutTopRows(rows), strips) == below) << rows;
     }
 
     std::vector<uint32_t> damaged(packed.words.begin(), packed.words.end());
     damaged[0] = 0x7fffffff;
     packed.words = damaged;
-    EXPECT_TRUE(Unpack(packed.Below(399), strips) == std::vector<uint8_t>(size_t(picture.width) * 4));
+    EXPECT_TRUE(Unpack(packed.WithoutTopRows(399), strips) ==
+                std::vector<uint8_t>(size_t(picture.width) * 4));
     EXPECT_TRUE(Unpack(packed, strips) == std::vector<uint8_t>(expected.size()));
 }
 

@@ -39,7 +39,7 @@ TEST(BigInt, WhatIsWrittenCanBeRead) {
     for (const BigInt& value : {endless, -endless}) {
         BigInt read;
         ASSERT_TRUE(BigInt::Parse(value.ToString(), read));
-        EXPECT_EQ(read.Digits(), 600);
+        EXPECT_EQ(read.DigitCount(), 600);
         EXPECT_EQ(read.Sign(), value.Sign());
         EXPECT_EQ(read.ToString(), value.ToString());
     }
@@ -66,20 +66,20 @@ TEST(BigInt, Calculates) {
 
 TEST(BigInt, DivisionByZeroGivesZeroAndALine) {
     Log::SetSink([](LogLevel, std::string_view) {});
-    const int errors = Log::Errors();
+    const int errors = Log::ErrorCount();
     EXPECT_EQ(BigInt(5) / 0, 0);
     EXPECT_EQ(BigInt(5) % 0, 0);
-    EXPECT_EQ(Log::Errors(), errors + 2);
+    EXPECT_EQ(Log::ErrorCount(), errors + 2);
     Log::SetSink(nullptr);
 }
 
 TEST(BigInt, CountsDigits) {
-    EXPECT_EQ(BigInt(0).Digits(), 1);
+    EXPECT_EQ(BigInt(0).DigitCount(), 1);
     for (int exponent = 1; exponent < 140; exponent++) {
         const BigInt power = BigInt::PowerOfTen(exponent);
         EXPECT_EQ(power.ToString(), "1" + std::string(size_t(exponent), '0'));
-        EXPECT_EQ(power.Digits(), exponent + 1);
-        EXPECT_EQ((1 - power).Digits(), exponent);
+        EXPECT_EQ(power.DigitCount(), exponent + 1);
+        EXPECT_EQ((1 - power).DigitCount(), exponent);
     }
 }
 
@@ -96,7 +96,7 @@ TEST(BigInt, ConversionsStopAtTheEnds) {
     EXPECT_EQ(Big("1000000000000000000000").ToDouble(), 1e21);
 
     EXPECT_EQ(BigInt(-2.9), -2);
-    EXPECT_EQ(BigInt(1e30).Digits(), 31);
+    EXPECT_EQ(BigInt(1e30).DigitCount(), 31);
     EXPECT_EQ(BigInt(std::numeric_limits<double>::infinity()), 0);
     EXPECT_EQ(BigInt(std::numeric_limits<double>::quiet_NaN()), 0);
 }

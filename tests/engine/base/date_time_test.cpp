@@ -89,7 +89,7 @@ TEST(Clock, StandsStillUntilItIsAdvanced) {
     for (int frame = 0; frame < 60 * 3600; frame++) Clock::Advance(1 / 60.0);
     EXPECT_LE(std::abs((Clock::UtcNow() - start).ticks - TimeSpan::Hours(1).ticks), 1);
 
-    Clock::UseDevice();
+    Clock::UseDeviceClock();
     EXPECT_GT(Clock::UtcNow(), DateTime(2024, 12, 31));
 }
 

@@ -31,10 +31,10 @@ TEST(Files, WritesWholeFilesAndListsThem) {
 
 TEST(Files, NamesStayInTheirFolder) {
     for (const char* name : {"forest", "bg/forest.png", "a..b", "한글"})
-        EXPECT_TRUE(Files::IsInside(name)) << name;
+        EXPECT_TRUE(Files::IsSafeName(name)) << name;
     for (const char* name : {"", "/etc", "../a", "a/../../b", "a/..", "a//b", "./a", "a/", "a\\b", "c:a"})
-        EXPECT_FALSE(Files::IsInside(name)) << name;
-    EXPECT_FALSE(Files::IsInside(std::string_view("a\0b", 3)));
+        EXPECT_FALSE(Files::IsSafeName(name)) << name;
+    EXPECT_FALSE(Files::IsSafeName(std::string_view("a\0b", 3)));
 }
 
 }  // namespace

@@ -98,7 +98,7 @@ protected:
         EXPECT_EQ(calls, 0);  // never inside Send
         client->Poll(true);
         EXPECT_EQ(calls, 1);
-        EXPECT_EQ(client->InFlight(), 0);
+        EXPECT_EQ(client->InFlightCount(), 0);
         return got;
     }
 
@@ -113,7 +113,7 @@ TEST_F(HttpTest, SendsWhatItIsGiven) {
                              .post = true,
                              .body = body,
                              .headers = {{"Content-Type", "application/json"}, {"Zebra", "1"}, {"Ant", ""}}});
-    EXPECT_TRUE(answer.Ok());
+    EXPECT_TRUE(answer.IsOk());
     EXPECT_TRUE(answer.body.starts_with("POST /echo HTTP/1.1\r\n")) << answer.body;
     EXPECT_TRUE(answer.body.ends_with("\r\n\r\n" + body)) << answer.body;
     EXPECT_NE(answer.body.find("Content-Type: application/json\r\nZebra: 1\r\nAnt:\r\n"), std::string::npos)
@@ -124,7 +124,7 @@ TEST_F(HttpTest, SendsWhatItIsGiven) {
 TEST_F(HttpTest, TellsFailuresApart) {
     auto answer = Ask({.url = server.Url("error")});
     EXPECT_TRUE(answer.arrived);
-    EXPECT_FALSE(answer.Ok());
+    EXPECT_FALSE(answer.IsOk());
     EXPECT_EQ(answer.status, 500);
     EXPECT_EQ(answer.body, "error");
 
@@ -164,8 +164,8 @@ TEST_F(HttpTest, AnswersComeWithTheFramesInTheOrderOfSending) {
     EXPECT_EQ(order, "");
     client->Poll(true);
     EXPECT_EQ(order, "slow b c ");
-    EXPECT_EQ(client->InFlight(), 1);
-    for (int frame = 0; client->InFlight() > 0 && frame < 5000; frame++) {
+    EXPECT_EQ(client->InFlightCount(), 1);
+    for (int frame = 0; client->InFlightCount() > 0 && frame < 5000; frame++) {
         client->Poll(false);
         usleep(1000);
     }
@@ -189,7 +189,7 @@ TEST_F(HttpTest, WhatIsCanceledNeverAnswers) {
     client->Send({.url = server.Url("d")}, never);
     client->Poll(true);
     EXPECT_EQ(calls, 2);
-    EXPECT_EQ(client->InFlight(), 0);
+    EXPECT_EQ(client->InFlightCount(), 0);
     client->Cancel(12345);
 
     client->Send({.url = server.Url("slow")}, never);
@@ -206,7 +206,7 @@ TEST_F(HttpTest, GivesUpAfterItsTime) {
     ASSERT_EQ(listen(silent, 1), 0);
     getsockname(silent, reinterpret_cast<sockaddr*>(&address), &size);
     const auto answer = Ask(
-        {.url = "http://localhost:" + std::to_string(ntohs(address.sin_port)) + "/", .silenceSeconds = 0.2});
+        {.url = "http://localhost:" + std::to_string(ntohs(address.sin_port)) + "/", .timeoutSeconds = 0.2});
     EXPECT_FALSE(answer.arrived);
     EXPECT_NE(answer.error, "");
     close(silent);
@@ -214,15 +214,15 @@ TEST_F(HttpTest, GivesUpAfterItsTime) {
 
 TEST_F(HttpTest, APauseIsNoSilence) {
     HttpAnswer got;
-    client->Send({.url = server.Url("slow"), .silenceSeconds = 1.5},
+    client->Send({.url = server.Url("slow"), .timeoutSeconds = 1.5},
                  [&](const HttpAnswer& answer) { got = answer; });
     std::this_thread::sleep_for(std::chrono::milliseconds(1600));
     client->Poll(true);
-    EXPECT_TRUE(got.Ok()) << got.error;
+    EXPECT_TRUE(got.IsOk()) << got.error;
 }
 
 TEST_F(HttpTest, TakesNoAnswerOfAnyLength) {
-    EXPECT_FALSE(Ask({.url = server.Url("large"), .largestAnswer = 1'000'000}).arrived);
+    EXPECT_FALSE(Ask({.url = server.Url("large"), .maxAnswerBytes = 1'000'000}).arrived);
 }
 
 TEST_F(HttpTest, KnowsWhetherTheServerMayHaveHeard) {

@@ -27,8 +27,8 @@ TEST(ProgramOptions, HandsOverWhatFitsAndEndsTheProgramOtherwise) {
         for (std::string& word : words) given.push_back(word.data());
         const auto result =
             ReadOptions(int(given.size()), given.data(), "program",
-                        {{"--port", "N", "", ProgramOption::Number(port)},
-                         {"--data", "FOLDER", "", ProgramOption::Text(data)},
+                        {{"--port", "N", "", ProgramOption::StoreNumber(port)},
+                         {"--data", "FOLDER", "", ProgramOption::StoreText(data)},
                          {"--quick", "", "", [&quick](const std::string&) { return quick = true; }}});
         SCOPED_TRACE(testing::PrintToString(one.words));
         EXPECT_EQ(result, one.result);

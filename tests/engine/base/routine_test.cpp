@@ -113,12 +113,12 @@ TEST_F(RoutineTest, RunsInStretchesInTheOrderOfStarting) {
     b.Walk(1);
     Free(a, "free ");
     EXPECT_EQ(Told(), "a0 b0 ");
-    EXPECT_TRUE(first.Running());
+    EXPECT_TRUE(first.IsRunning());
     Step();
     EXPECT_EQ(Told(), "a1 b! ~walk free ");
     Step();
     EXPECT_EQ(Told(), "a! ~walk ");
-    EXPECT_FALSE(first.Running());
+    EXPECT_FALSE(first.IsRunning());
     EXPECT_FALSE(a.HasRoutines());
 }
 
@@ -209,7 +209,7 @@ TEST_F(RoutineTest, AHandlerMayStopTheRoutineThatCallsIt) {
         self = a.CallHandler([&] { self.Stop(); }, waitAfter);
         Step();
         EXPECT_EQ(Told(), "handled ~handler ");
-        EXPECT_FALSE(self.Running());
+        EXPECT_FALSE(self.IsRunning());
 
         a.CallHandler([&] { a.StopAllRoutines(); }, waitAfter);
         a.Walk(9);
@@ -227,7 +227,7 @@ TEST_F(RoutineTest, EndsWithItsHost) {
     a->Delay(0.1, [] { story += "never "; });
     a.reset();
     EXPECT_EQ(Told(), "a0 ~walk ");
-    EXPECT_FALSE(walk.Running());
+    EXPECT_FALSE(walk.IsRunning());
 
     for (const bool waitAfter : {false, true}) {
         a = std::make_unique<Actor>();

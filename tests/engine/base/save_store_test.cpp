@@ -48,7 +48,7 @@ protected:
         Log::SetSink([](LogLevel, std::string_view text) { lastError = text; });
     }
     void TearDown() override {
-        Clock::UseDevice();
+        Clock::UseDeviceClock();
         Log::SetSink(nullptr);
     }
 
@@ -91,7 +91,7 @@ TEST_F(SaveStoreTest, EveryKindComesBackExactly) {
     EXPECT_EQ(store.Load("float", 0.f, "sv1"), 0.1f);
     EXPECT_TRUE(store.Load("bool", false, "sv1"));
     EXPECT_EQ(store.Load("text", "", "sv1"), player.name);
-    EXPECT_TRUE(store.KeyExists("key\tof\nlines", "sv1"));
+    EXPECT_TRUE(store.HasKey("key\tof\nlines", "sv1"));
     EXPECT_EQ(store.Load("date", DateTime(), "sv1"), date);
     const auto loaded = store.LoadRecord<GrownPlayer>("player", "sv1");  // its list of fields has grown since
     ASSERT_TRUE(loaded);
@@ -119,7 +119,7 @@ TEST_F(SaveStoreTest, TheDefaultStandsInForMissingAndOtherKinds) {
     EXPECT_EQ(store.Load("none", "x"), "x");
     EXPECT_TRUE(store.Load("text", true));
     EXPECT_FALSE(store.LoadRecord<Player>("text"));
-    EXPECT_FALSE(store.KeyExists("text", "sv1"));
+    EXPECT_FALSE(store.HasKey("text", "sv1"));
 }
 
 TEST_F(SaveStoreTest, DeletesKeysAndFiles) {
@@ -134,9 +134,9 @@ TEST_F(SaveStoreTest, DeletesKeysAndFiles) {
     }
     EXPECT_EQ(Files::List(folder), (std::vector<std::string>{"default.save", "pd1.save"}));
     SaveStore store(folder);
-    EXPECT_FALSE(store.KeyExists("a", "pd1"));
-    EXPECT_TRUE(store.KeyExists("b", "pd1"));
-    EXPECT_FALSE(store.KeyExists("a", "pd2"));
+    EXPECT_FALSE(store.HasKey("a", "pd1"));
+    EXPECT_TRUE(store.HasKey("b", "pd1"));
+    EXPECT_FALSE(store.HasKey("a", "pd2"));
 }
 
 TEST_F(SaveStoreTest, ADamagedFileIsSetAside) {
@@ -153,11 +153,11 @@ TEST_F(SaveStoreTest, ADamagedFileIsSetAside) {
     for (const std::string& damaged :
          {whole.substr(0, whole.size() - 1), whole.substr(0, 10), std::string(), changed}) {
         ASSERT_TRUE(Files::Write(path, damaged));
-        const int errors = Log::Errors();
+        const int errors = Log::ErrorCount();
         SaveStore store(folder);
         EXPECT_EQ(store.Load("b", 0, "sv1"), 0);
-        EXPECT_FALSE(store.KeyExists("a", "sv1"));
-        EXPECT_EQ(Log::Errors(), errors + 1);
+        EXPECT_FALSE(store.HasKey("a", "sv1"));
+        EXPECT_EQ(Log::ErrorCount(), errors + 1);
         EXPECT_NE(lastError.find(path), std::string::npos) << lastError;
         std::string kept;
         EXPECT_TRUE(Files::Read(folder + "/sv1.damaged", kept));
@@ -191,9 +191,9 @@ TEST_F(SaveStoreTest, AChangeIsWrittenWithinASecond) {
     const pid_t child = Start([](SaveStore& store) {
         Clock::UseVirtual(DateTime(2024, 1, 1));
         store.Save("a", 1);
-        for (int frame = 0; frame < 60; frame++) store.Tick(1 / 60.0);
+        for (int frame = 0; frame < 60; frame++) store.Advance(1 / 60.0);
         store.Save("a", 2);
-        store.Tick(1 / 60.0);
+        store.Advance(1 / 60.0);
     });
     waitpid(child, nullptr, 0);
     EXPECT_EQ(SaveStore(folder).Load("a", 0), 1);
@@ -201,7 +201,7 @@ TEST_F(SaveStoreTest, AChangeIsWrittenWithinASecond) {
     // On the device's clock the writing goes on beside the frames.
     SaveStore store(folder);
     store.Save("a", 3);
-    store.Tick(1);
+    store.Advance(1);
     for (int tries = 0; SaveStore(folder).Load("a", 0) != 3 && tries < 1000; tries++) usleep(1000);
     EXPECT_EQ(SaveStore(folder).Load("a", 0), 3);
 }
@@ -254,7 +254,7 @@ TEST_F(SaveStoreTest, WithoutAFolderNothingIsWritten) {
     UseSaves(std::make_unique<SaveStore>(""));
     Saves().Save("a", 1);
     Saves().Flush();
-    Saves().Tick(5);
+    Saves().Advance(5);
     EXPECT_EQ(Saves().Load("a", 0), 1);
     Saves().DeleteFile("");
     EXPECT_EQ(Saves().Load("a", 0), 0);

@@ -138,7 +138,7 @@ TEST(Text, DamagedBytesBecomeReplacements) {
 }
 
 TEST(Text, SmallHelpers) {
-    EXPECT_EQ(Text::Lower("AbÇ ЯЁ Ω Ａ 가"), "abç яё ω ａ 가");
+    EXPECT_EQ(Text::ToLower("AbÇ ЯЁ Ω Ａ 가"), "abç яё ω ａ 가");
     EXPECT_EQ(Text::Trim(" \t\u3000a b\u00A0\n"), "a b");
     EXPECT_EQ(Text::Trim(" \u3000 "), "");
     EXPECT_EQ(Text::Split("a,,b,", ','), (std::vector<std::string>{"a", "", "b", ""}));
@@ -154,9 +154,9 @@ TEST(Text, SmallHelpers) {
 }
 
 TEST(Text, APlayersNameBringsNoMarkup) {
-    const std::string name = Text::Plain("<color=#FF0000>A<");
+    const std::string name = Text::EscapeMarkup("<color=#FF0000>A<");
     for (const char* tag : {"<c", "<b"}) EXPECT_EQ((name + "b>").find(tag), std::string::npos);
-    EXPECT_EQ(Text::Plain("Tom & Jerry > 1"), "Tom & Jerry > 1");
+    EXPECT_EQ(Text::EscapeMarkup("Tom & Jerry > 1"), "Tom & Jerry > 1");
 }
 
 }  // namespace

@@ -22,7 +22,7 @@ TEST(WordList, MasksTheLongestWordFromTheLeftAndKeepsTheRestAsItWas) {
     };
     for (const auto& [text, masked] : cases) {
         EXPECT_EQ(words.Masked(text), masked);
-        EXPECT_EQ(words.FoundIn(text), std::string_view(text) != masked) << text;
+        EXPECT_EQ(words.HasWordIn(text), std::string_view(text) != masked) << text;
     }
     EXPECT_FALSE(words.Load("no list"));
     ASSERT_TRUE(words.Load("<Words><Word>worse</Word></Words>"));

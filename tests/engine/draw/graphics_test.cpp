@@ -29,9 +29,9 @@ namespace {
 std::vector<std::string> errors;
 
 SpriteView* AddSprite(const char* name, Vec3 place, const Color& color) {
-    auto* view = World::Root()->AddChild(name)->Add<SpriteView>();
+    auto* view = World::SceneRoot()->AddChild(name)->Add<SpriteView>();
     view->object->SetPosition(place);
-    view->sprite = Pictures::White();
+    view->sprite = Pictures::WhiteSprite();
     view->object->SetScale(50);  // two units
     view->color = color;
     return view;
@@ -50,14 +50,14 @@ protected:
         Screen::Resize(400, 200);
         Pictures::Open("content/art", "");
         Particles::SetFolder("content/effects");
-        camera = World::Root()->AddChild("camera")->Add<Camera>();
+        camera = World::SceneRoot()->AddChild("camera")->Add<Camera>();
         camera->halfHeight = 5;
     }
     void TearDown() override {
         World::Reset();
         Pictures::Close();
         Log::SetSink(nullptr);
-        Clock::UseDevice();
+        Clock::UseDeviceClock();
     }
     Camera* camera = nullptr;
 };
@@ -89,7 +89,7 @@ protected:
     }
     void Draw() {
         const std::string file = testing::TempDir() + "pixels.png";
-        ASSERT_TRUE(Graphics::Save(file));
+        ASSERT_TRUE(Graphics::SaveScreenshot(file));
         SDL_Surface* read = IMG_Load(file.c_str());
         ASSERT_NE(read, nullptr);
         SDL_FreeSurface(picture);
@@ -112,7 +112,7 @@ TEST_F(PixelTest, APictureIsWrittenAsItsNameEnds) {
     World::Step(0);
     for (const auto& [ending, isKind] : {std::pair(".png", &IMG_isPNG), std::pair(".jpg", &IMG_isJPG)}) {
         const std::string path = testing::TempDir() + "picture" + ending;
-        ASSERT_TRUE(Graphics::Save(path));
+        ASSERT_TRUE(Graphics::SaveScreenshot(path));
         SDL_RWops* file = SDL_RWFromFile(path.c_str(), "rb");
         ASSERT_NE(file, nullptr);
         EXPECT_TRUE(isKind(file)) << path;
@@ -126,10 +126,10 @@ TEST_F(PixelTest, SpritesLieByOrderAndDepthInTheirLight) {
     AddSprite("behind", {1, 0, 5}, Color::Hex(0x00ff00));
     AddSprite("above", {-1, 0, 9}, Color::Hex(0x0000ff))->order = 1;
     auto* dim = AddSprite("dim", {5, 3, 0}, Color::White());
-    dim->object->layer = LayerBit("Character");
-    AddSprite("unseen", {5, -3, 0}, Color::White())->object->layer = LayerBit("Hidden");
+    dim->object->layer = LayerIndex("Character");
+    AddSprite("unseen", {5, -3, 0}, Color::White())->object->layer = LayerIndex("Hidden");
     Light::Set("Character", {0.5f, 0.5f, 0.5f, 1});
-    camera->mask = ~LayerMask("Hidden");
+    camera->layerMask = ~LayerMask("Hidden");
     World::Step(0);
     Draw();
     // 20 pixels a unit; the middle is at 200, 100.
@@ -177,7 +177,7 @@ TEST_F(PixelTest, ALargePictureLooksAsIfItWereInOnePieceAndOnlyItsSeenPartTakesR
     const SpriteRef inOne = SpriteOf(std::make_shared<DeviceTexture>(packed, false));
     const SpriteRef inBands = SpriteOf(BandedTexture::Make(packed));
     int frames = 1;
-    for (; !BandedTexture::Bring(*inBands->texture); ++frames) Draw();
+    for (; !BandedTexture::ContinueUpload(*inBands->texture); ++frames) Draw();
     EXPECT_GT(frames, 3);
 
     SpriteView* view = AddSprite("place", {}, {1, 0.8f, 1, 0.9f});
@@ -230,7 +230,7 @@ TEST_F(PixelTest, UnseenPicturesMakeRoomAndComeBackWhileAllThatIsSeenStays) {
             World::Step(1 / 60.);
             Draw();
             for (int n = 0; n < count; ++n)
-                if (views[size_t(n)]->Running()) {
+                if (views[size_t(n)]->IsRunning()) {
                     EXPECT_EQ(At(20 + 30 * n, 100), color(n));
                 }
         }
@@ -256,7 +256,7 @@ TEST_F(PixelTest, AnotherWindowSizeBringsAllPicturesInOtherPixelsTogether) {
     const AtlasRef icons = Pictures::LoadAtlas("effects");
     const SpriteRef icon = icons->Get("star");
     SpriteRef late;  // is asked for before the change and comes after it
-    Pictures::AskPicture("bg/forest", [&](const SpriteRef& drawn) { late = drawn; });
+    Pictures::LoadPictureAsync("bg/forest", [&](const SpriteRef& drawn) { late = drawn; });
     Draw();
     const uint32_t middle = At(200, 100);
     const float placeBefore = pixels(place), iconBefore = pixels(icon);
@@ -284,7 +284,8 @@ TEST_F(PixelTest, PagesOfIconsComeOneAfterAnotherAndAllAtOnceForAPictureThatIsSa
         std::vector<int> drawn;  // of the two, frame by frame
         while (drawn.size() < 20 && (drawn.empty() || drawn.back() < 2)) {
             DeviceTexture::BeginFrame(quick);
-            drawn.push_back((first.ForDrawing(true) != nullptr) + (second.ForDrawing(true) != nullptr));
+            drawn.push_back((first.PrepareForDrawing(true) != nullptr) +
+                            (second.PrepareForDrawing(true) != nullptr));
         }
         if (quick) {
             EXPECT_EQ(drawn.front(), 0);
@@ -296,12 +297,12 @@ TEST_F(PixelTest, PagesOfIconsComeOneAfterAnotherAndAllAtOnceForAPictureThatIsSa
 
 TEST_F(PixelTest, APictureThatWasAskedForIsWholeWhenItComes) {
     SpriteRef place;
-    Pictures::AskPicture("bg/arena", [&](const SpriteRef& drawn) { place = drawn; });
+    Pictures::LoadPictureAsync("bg/arena", [&](const SpriteRef& drawn) { place = drawn; });
     int frames = 0;
     for (; !place && frames < 100; ++frames) World::Step(1 / 60.);
     EXPECT_GT(frames, 3);
-    EXPECT_TRUE(BandedTexture::Bring(*place->texture));
-    EXPECT_EQ(Pictures::Loading(), 0);
+    EXPECT_TRUE(BandedTexture::ContinueUpload(*place->texture));
+    EXPECT_EQ(Pictures::LoadingCount(), 0);
 }
 
 TEST_F(PixelTest, AnOpaquePictureStillFadesAndAddsLight) {
@@ -313,7 +314,7 @@ TEST_F(PixelTest, AnOpaquePictureStillFadesAndAddsLight) {
     view->blend = Blend::Add;
     Draw();
     EXPECT_EQ(At(200, 100), 0xff00ffu);
-    EXPECT_EQ(Graphics::Build().Vertices().size(), 4u) << "the background is no sheet";
+    EXPECT_EQ(Graphics::BuildFrame().Vertices().size(), 4u) << "the background is no sheet";
 }
 
 namespace {
@@ -325,7 +326,7 @@ public:
         char text[16];
         const auto end = std::to_chars(text, std::end(text), ++number_ * 7919).ptr;
         layout_.Set({text, size_t(end - text)}, {}, {200, 40});
-        layout_.Draw(painter, object->World(), {0, 0, 200, 40}, color);
+        layout_.Draw(painter, object->WorldMatrix(), {0, 0, 200, 40}, color);
     }
 
 private:
@@ -337,21 +338,21 @@ private:
 
 TEST_F(GraphicsTest, ASteadyFrameTakesNoMemory) {
     for (int i = 0; i < 50; ++i) AddSprite("sprite", {float(i % 7), float(i % 3), float(i)}, Color::White());
-    World::Root()->AddChild("number")->Add<Counter>();
-    auto* fire = World::Root()->AddChild("fire")->Add<Particles>();
+    World::SceneRoot()->AddChild("number")->Add<Counter>();
+    auto* fire = World::SceneRoot()->AddChild("fire")->Add<Particles>();
     fire->SetEffect("flame");
     fire->Play();
     const auto frames = [](int count) {
         const size_t before = Allocations();
         for (int i = 0; i < count; ++i) {
             World::Step(1 / 60.0);
-            Graphics::Build();
+            Graphics::BuildFrame();
         }
         return Allocations() - before;
     };
     frames(300);
     EXPECT_EQ(frames(300), 0u);
-    EXPECT_GT(Graphics::Build().Vertices().size(), 51u * 4);
+    EXPECT_GT(Graphics::BuildFrame().Vertices().size(), 51u * 4);
 }
 
 TEST_F(GraphicsTest, CamerasMapBothWays) {
@@ -360,29 +361,29 @@ TEST_F(GraphicsTest, CamerasMapBothWays) {
     const Vec2 world = camera->ToWorld(camera->ToScreen({4.5f, 1}));
     EXPECT_NEAR(world.x, 4.5f, 1e-4f);
     EXPECT_NEAR(world.y, 1, 1e-4f);
-    EXPECT_NEAR(camera->View().height, 10, 1e-4f);
+    EXPECT_NEAR(camera->VisibleArea().height, 10, 1e-4f);
 }
 
 TEST_F(GraphicsTest, AMissingPictureIsSeenAndSaidOnce) {
     for (int i = 0; i < 3; ++i) {
-        EXPECT_EQ(Pictures::Named("ui/noSuchSprite"), Pictures::Placeholder());
-        EXPECT_EQ(Pictures::Named("bg/noSuchPicture"), Pictures::Placeholder());
+        EXPECT_EQ(Pictures::FindSprite("ui/noSuchSprite"), Pictures::Placeholder());
+        EXPECT_EQ(Pictures::FindSprite("bg/noSuchPicture"), Pictures::Placeholder());
     }
     EXPECT_EQ(errors.size(), 2u);
 }
 
 TEST_F(GraphicsTest, ALoadAlwaysCompletesAndLaterThanItsCall) {
     std::vector<bool> found;
-    Pictures::AskAtlas("ui", [&](AtlasRef atlas) { found.push_back(atlas != nullptr); });
-    Pictures::AskAtlas("nothing", [&](AtlasRef atlas) { found.push_back(atlas != nullptr); });
-    Pictures::AskPicture("../escape", [&](SpriteRef sprite) { found.push_back(sprite != nullptr); });
+    Pictures::LoadAtlasAsync("ui", [&](AtlasRef atlas) { found.push_back(atlas != nullptr); });
+    Pictures::LoadAtlasAsync("nothing", [&](AtlasRef atlas) { found.push_back(atlas != nullptr); });
+    Pictures::LoadPictureAsync("../escape", [&](SpriteRef sprite) { found.push_back(sprite != nullptr); });
     EXPECT_TRUE(found.empty());
-    EXPECT_EQ(Pictures::Loading(), 3);
+    EXPECT_EQ(Pictures::LoadingCount(), 3);
     World::Step(0);
     EXPECT_EQ(found, (std::vector<bool>{true, false, false}));
-    EXPECT_TRUE(BandedTexture::Bring(*BandedTexture::Make(PackedPicture::Of(Picture(1024, 1024)))))
+    EXPECT_TRUE(BandedTexture::ContinueUpload(*BandedTexture::Make(PackedPicture::Of(Picture(1024, 1024)))))
         << "a large one waits for a device that isn't there";
-    EXPECT_EQ(Pictures::Loading(), 0);
+    EXPECT_EQ(Pictures::LoadingCount(), 0);
 }
 
 TEST_F(GraphicsTest, AnAtlasIsSharedWhileSomebodyHoldsIt) {
@@ -395,20 +396,20 @@ TEST_F(GraphicsTest, AnAtlasIsSharedWhileSomebodyHoldsIt) {
 
 TEST_F(GraphicsTest, EveryEffectPlaysToItsEnd) {
     for (const std::string& file : Files::List("content/effects", ".xml")) {
-        auto* particles = World::Root()->AddChild(file)->Add<Particles>();
+        auto* particles = World::SceneRoot()->AddChild(file)->Add<Particles>();
         particles->SetEffect(file.substr(0, file.size() - 4));
-        EXPECT_FALSE(particles->Playing());
+        EXPECT_FALSE(particles->IsPlaying());
         particles->Play();
-        EXPECT_TRUE(particles->Playing()) << file;
+        EXPECT_TRUE(particles->IsPlaying()) << file;
         size_t most = 0;  // some are over by the time that others begin
         for (int step = 0; step < 6; ++step) {
             particles->Advance(0.05f);
-            most = std::max(most, Graphics::Build().Vertices().size());
+            most = std::max(most, Graphics::BuildFrame().Vertices().size());
         }
         EXPECT_GT(most, 0u) << file;
         if (particles->Duration() == 0) particles->Stop();
         particles->Advance(particles->Duration() + 12);
-        EXPECT_FALSE(particles->Playing()) << file;
+        EXPECT_FALSE(particles->IsPlaying()) << file;
         particles->object->Destroy();
         World::Step(0);
     }
@@ -419,10 +420,10 @@ TEST_F(GraphicsTest, ADamagedEffectIsAnErrorAndNothingPlays) {
     const std::string folder = testing::TempDir();
     Files::Write(folder + "bad.xml", "<effect>\n  <emitter sprite='effects/spark' count='many'/>\n</effect>");
     Particles::SetFolder(folder);
-    auto* particles = World::Root()->AddChild("bad")->Add<Particles>();
+    auto* particles = World::SceneRoot()->AddChild("bad")->Add<Particles>();
     particles->SetEffect("bad");
     particles->Play();
-    EXPECT_FALSE(particles->Playing());
+    EXPECT_FALSE(particles->IsPlaying());
     ASSERT_EQ(errors.size(), 1u);
     EXPECT_NE(errors[0].find("bad.xml, line 2: count=\"many\" can't be read"), std::string::npos)
         << errors[0];

@@ -16,7 +16,7 @@ protected:
         painter.SetSpace({1, 0, 0, -1, 0, 100}, 1);
     }
     void Put(const Sprite& sprite, float x, float y, const Color& tint = {}, Blend blend = Blend::Normal) {
-        painter.Quad(sprite, {1, 0, 0, 1, x, y}, tint, blend);
+        painter.DrawSprite(sprite, {1, 0, 0, 1, x, y}, tint, blend);
     }
     std::vector<const Texture*> Order() {
         painter.Finish();
@@ -92,8 +92,8 @@ TEST_F(BatchPainterTest, ColorsCarryAlphaLightAndBlending) {
 
 TEST_F(BatchPainterTest, BordersKeepTheirSizeUntilThereIsNoRoom) {
     panel.border = {3, 3, 3, 3};
-    painter.Fill(panel, {}, {0, 0, 100, 50}, {});
-    painter.Fill(panel, {}, {0, 60, 4, 4}, {});
+    painter.DrawNineSlice(panel, {}, {0, 0, 100, 50}, {});
+    painter.DrawNineSlice(panel, {}, {0, 60, 4, 4}, {});
     painter.Finish();
     EXPECT_EQ(painter.Vertices()[1].x, 3);
     EXPECT_EQ(painter.Vertices()[2].x, 97);

@@ -7,9 +7,9 @@
 #include <filesystem>
 #include <thread>
 
-#include "engine/audio/mixer.h"
 #include "engine/audio/synth.h"
 #include "engine/audio/tone.h"
+#include "engine/audio/voice_mixer.h"
 #include "engine/base/files.h"
 
 namespace {
@@ -31,8 +31,8 @@ TEST(Sound, EveryFileSoundsAndNoneClips) {
         for (const std::string& name : names) {
             const std::string path = Folder + kind + "/" + name;
             std::string error;
-            const auto samples = kind == "sfx" ? Synth::Effect(path, error)
-                                               : Synth::Tune(path, Folder + "instruments.xml", error);
+            const auto samples = kind == "sfx" ? Synth::RenderEffect(path, error)
+                                               : Synth::RenderTune(path, Folder + "instruments.xml", error);
             ASSERT_EQ(error, "") << name;
             double power = 0;
             int peak = 0;
@@ -58,13 +58,13 @@ TEST(Sound, DamagedFilesNameLineAndCause) {
     };
     for (const auto& [text, says] : cases) {
         std::string error;
-        EXPECT_TRUE(Synth::Effect(Damaged(text), error).empty());
+        EXPECT_TRUE(Synth::RenderEffect(Damaged(text), error).empty());
         EXPECT_NE(error.find(says), std::string::npos) << error;
     }
     std::string error;
     const std::string tune =
         Damaged("<tune order='A'>\n<section name='A'>\n<lead>C5 X5</lead></section></tune>");
-    EXPECT_TRUE(Synth::Tune(tune, Folder + "instruments.xml", error).empty());
+    EXPECT_TRUE(Synth::RenderTune(tune, Folder + "instruments.xml", error).empty());
     EXPECT_NE(error.find("line 3: \"X5\" is neither"), std::string::npos) << error;
 }
 
@@ -79,15 +79,16 @@ TEST(VoiceMixer, VoicesWaitLoopPauseAndEnd) {
     mixer.Mix(out.data(), 100);
     EXPECT_EQ(out[0], 250);     // half of a half
     EXPECT_EQ(out[100], 1250);  // joined by the one that waited
-    mixer.Pause(again, true);
+    mixer.SetPaused(again, true);
     mixer.Mix(out.data(), 100);
-    EXPECT_EQ(out[102], int16_t(250 * (1 - 51.f / VoiceMixer::Short))) << "the paused one fades out";
-    EXPECT_FALSE(mixer.Playing(once));
-    mixer.Pause(again, false);
+    EXPECT_EQ(out[102], int16_t(250 * (1 - 51.f / VoiceMixer::ShortFadeFrames)))
+        << "the paused one fades out";
+    EXPECT_FALSE(mixer.IsPlaying(once));
+    mixer.SetPaused(again, false);
     mixer.Skip(1000);
-    EXPECT_TRUE(mixer.Playing(again));
+    EXPECT_TRUE(mixer.IsPlaying(again));
     mixer.Stop(again);
-    EXPECT_FALSE(mixer.Playing(again));
+    EXPECT_FALSE(mixer.IsPlaying(again));
 }
 
 TEST(VoiceMixer, NothingThatIsCutOrGoesOnJumps) {
@@ -103,7 +104,7 @@ TEST(VoiceMixer, NothingThatIsCutOrGoesOnJumps) {
          [](VoiceMixer& mixer, Voice& voice, const AudioClip& clip) { mixer.Play(voice, {&clip}); }},
         {"taken up within",
          [](VoiceMixer& mixer, Voice& voice, const AudioClip& clip) { mixer.Play(voice, {&clip, 900}); }},
-        {"paused", [](VoiceMixer& mixer, Voice& voice, const AudioClip&) { mixer.Pause(voice, true); }},
+        {"paused", [](VoiceMixer& mixer, Voice& voice, const AudioClip&) { mixer.SetPaused(voice, true); }},
         {"turned off", [](VoiceMixer& mixer, Voice&, const AudioClip&) { mixer.SetVolume(0, 0); }},
     };
     for (const auto& [what, act] : cases) {
@@ -115,7 +116,7 @@ TEST(VoiceMixer, NothingThatIsCutOrGoesOnJumps) {
         mixer.Mix(out.data(), 1024);
         act(mixer, voice, clip);
         mixer.Mix(out.data() + 2048, 1024);
-        mixer.Pause(voice, false);  // where it was paused it goes on
+        mixer.SetPaused(voice, false);  // where it was paused it goes on
         mixer.SetVolume(0, 1);
         mixer.Mix(next.data(), 1024);
         out.insert(out.end(), next.begin(), next.end());
@@ -149,14 +150,14 @@ TEST(VoiceMixer, SoundsChangeWhileTheDeviceAsksForThem) {
         mixer.SetVolume(group, 0.5f);
         hear();
         for (const bool paused : {true, false}) {
-            mixer.Pause(voice, paused);
+            mixer.SetPaused(voice, paused);
             hear();
-            EXPECT_NE(mixer.Playing(voice), paused);
+            EXPECT_NE(mixer.IsPlaying(voice), paused);
         }
-        EXPECT_LE(mixer.Position(voice), clip.Frames());
+        EXPECT_LE(mixer.FrameIndex(voice), clip.FrameCount());
         mixer.Stop(voice);
         hear();
-        EXPECT_FALSE(mixer.Playing(voice));
+        EXPECT_FALSE(mixer.IsPlaying(voice));
     }
     open = false;
     device.join();

@@ -10,14 +10,14 @@
 
 namespace {
 
-std::string Shown(const std::vector<MarkedCharacter>& characters) {
+std::string Shown(const std::vector<StyledCharacter>& characters) {
     std::string text;
-    for (const MarkedCharacter& one : characters) Text::Append(text, one.character);
+    for (const StyledCharacter& one : characters) Text::Append(text, one.character);
     return text;
 }
 
-std::vector<MarkedCharacter> Read(std::string_view text) {
-    std::vector<MarkedCharacter> characters;
+std::vector<StyledCharacter> Read(std::string_view text) {
+    std::vector<StyledCharacter> characters;
     ReadMarkup(text, true, characters);
     return characters;
 }
@@ -31,7 +31,7 @@ std::vector<std::string> Lines(std::string_view language, const std::string& tex
     TextLayout layout;
     layout.Set(text, style, {width, 0});
     std::vector<std::string> lines;
-    for (int i = 0; i < layout.Lines(); ++i) lines.push_back(layout.Line(i));
+    for (int i = 0; i < layout.LineCount(); ++i) lines.push_back(layout.LineText(i));
     return lines;
 }
 
@@ -58,11 +58,11 @@ TEST(Markup, KnownTagsVanishAndOthersStay) {
 TEST(Markup, TagsNestAndMayCloseInAnotherOrder) {
     const auto text = Read("a<color=#ff000080>b<i>c</color>d</i>e");
     ASSERT_EQ(text.size(), 5u);
-    EXPECT_FALSE(text[0].colored);
-    EXPECT_TRUE(text[1].colored && !text[1].italic);
+    EXPECT_FALSE(text[0].hasColor);
+    EXPECT_TRUE(text[1].hasColor && !text[1].italic);
     EXPECT_NEAR(text[1].color.a, 0.5f, 0.01f);
-    EXPECT_TRUE(text[2].colored && text[2].italic);
-    EXPECT_TRUE(!text[3].colored && text[3].italic);
+    EXPECT_TRUE(text[2].hasColor && text[2].italic);
+    EXPECT_TRUE(!text[3].hasColor && text[3].italic);
     EXPECT_FALSE(text[4].italic);
 }
 
@@ -140,14 +140,14 @@ TEST(TextLayout, NoSingleLetterOfATornWordStandsAlone) {
 TEST(TextLayout, ShrinksUntilItFitsAndSaysWhenItCannot) {
     TextStyle style;
     style.size = 40;
-    style.smallest = 12;
+    style.minSize = 12;
     TextLayout layout;
     layout.Set("Adventurer's notebook", style, {160, 30});
-    EXPECT_FALSE(layout.Cut());
+    EXPECT_FALSE(layout.IsOverflowing());
     EXPECT_LT(layout.FontSize(), 40);
     EXPECT_LE(layout.Size().x, 160.5f);
     layout.Set("Adventurer's notebook", style, {30, 10});
-    EXPECT_TRUE(layout.Cut());
+    EXPECT_TRUE(layout.IsOverflowing());
     EXPECT_EQ(layout.FontSize(), 12);
     layout.Set("OK", style, {160, 60});
     EXPECT_EQ(layout.FontSize(), 40);
@@ -164,15 +164,16 @@ TEST(TextLayout, AWordWiderThanItsAreaIsBrokenNotLost) {
 TEST(TextLayout, EveryLanguageHasItsShapes) {
     for (const char* language : {"en", "ko", "ja", "tw"}) {
         Fonts::SetLanguage(language);
-        const uint32_t missing = FontBook::Get().Find(0x25A1).index;
+        const uint32_t missing = FontBook::Get().FindGlyph(0x25A1).index;
         for (char32_t c : std::u32string(U"Aжé가힣꿻あアー漢鬱骨▲▼▶→・＄￦￥€％「」…"))
-            EXPECT_NE(FontBook::Get().Find(c).index, missing) << language << " U+" << std::hex << uint32_t(c);
+            EXPECT_NE(FontBook::Get().FindGlyph(c).index, missing)
+                << language << " U+" << std::hex << uint32_t(c);
     }
     // The same character is written differently in Japan and in Taiwan.
     Fonts::SetLanguage("ja");
-    const FontGlyph japanese = FontBook::Get().Find(U'骨');
+    const FontGlyph japanese = FontBook::Get().FindGlyph(U'骨');
     Fonts::SetLanguage("tw");
-    const FontGlyph chinese = FontBook::Get().Find(U'骨');
+    const FontGlyph chinese = FontBook::Get().FindGlyph(U'骨');
     EXPECT_NE(japanese.index, chinese.index);
 }
 

@@ -26,9 +26,9 @@ TEST(FramePacer, ShowsEvenFramesOnEveryDisplay) {
             begun = now + dice.Float(0.f, 0.001f);
             const double seconds = pacer.BeginFrame(begun), before = now;
             played += seconds;
-            now = std::max(begun + dice.Float(0.f, 0.004f), pacer.EarliestShow());
+            now = std::max(begun + dice.Float(0.f, 0.004f), pacer.EarliestShowTime());
             if (one.beats > 0) now = std::ceil(now * one.beats) / one.beats;
-            pacer.Shown(now);
+            pacer.OnFrameShown(now);
             if (frame < 20) continue;
             ASSERT_NEAR(now - before, 1 / one.frames, 0.011 / one.frames) << frame;
             if (one.beats > 0) {

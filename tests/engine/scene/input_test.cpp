@@ -36,30 +36,30 @@ TEST(InputTest, AWindowHearsEveryFingerOnceAndOnlyOneIsTheFirst) {
     const auto finger = [&](Uint32 type, SDL_FingerID number, float x) {
         SDL_Event event;
         event.tfinger = {.type = type, .touchId = 7, .fingerId = number, .x = x, .y = 0.25f, .windowID = 1};
-        device.Handle(event, {780, 360});
+        device.HandleEvent(event, {780, 360});
         Input::BeginFrame();
     };
     const auto click = [&](Uint32 mouse) {
         SDL_Event event;
         event.button = {
             .type = SDL_MOUSEBUTTONDOWN, .which = mouse, .button = SDL_BUTTON_LEFT, .x = 10, .y = 360};
-        device.Handle(event, {780, 360});
+        device.HandleEvent(event, {780, 360});
         Input::BeginFrame();
     };
     finger(SDL_FINGERDOWN, 900, 0.5f);
-    EXPECT_TRUE(Input::TouchBegan());
+    EXPECT_TRUE(Input::HasTouchBegun());
     EXPECT_EQ(Input::TouchPosition(), (Vec2{780, 540}));
     click(SDL_TOUCH_MOUSEID);  // the same finger, posing as a mouse
-    EXPECT_FALSE(Input::Down(1) || Input::MousePressed());
+    EXPECT_FALSE(Input::IsFingerDown(1) || Input::IsMousePressed());
     finger(SDL_FINGERDOWN, 31, 1);
     EXPECT_EQ(Input::Touch(1), TouchPhase::Began);
-    EXPECT_FALSE(Input::TouchBegan());
+    EXPECT_FALSE(Input::HasTouchBegun());
     finger(SDL_FINGERUP, 900, 0.5f);
     EXPECT_EQ(Input::Touch(), TouchPhase::Ended);
     click(0);
-    EXPECT_TRUE(Input::MousePressed());
+    EXPECT_TRUE(Input::IsMousePressed());
     EXPECT_EQ(Input::TouchPosition(0), (Vec2{20, 0}));
-    EXPECT_FALSE(Input::TouchBegan()) << "the finger that stayed is the first now";
+    EXPECT_FALSE(Input::HasTouchBegun()) << "the finger that stayed is the first now";
     finger(SDL_FINGERMOTION, 31, 0.25f);
     EXPECT_EQ(Input::TouchPosition().x, 390);
 }
@@ -67,7 +67,7 @@ TEST(InputTest, AWindowHearsEveryFingerOnceAndOnlyOneIsTheFirst) {
 // What a text hears, in one line.
 std::string Strokes() {
     std::string heard;
-    for (const Input::Stroke& stroke : Input::Strokes())
+    for (const Input::Keystroke& stroke : Input::Keystrokes())
         heard += stroke.text +
                  (stroke.key ? '<' + std::to_string(stroke.key) + (stroke.command ? "!>" : ">") : "");
     return heard;
@@ -80,13 +80,13 @@ TEST(InputTest, EveryKeyCountsInItsOrder) {
         SDL_Event event;
         event.key = {.type = Uint32(down ? SDL_KEYDOWN : SDL_KEYUP), .repeat = repeat};
         event.key.keysym = {.sym = code, .mod = mod};
-        device.Handle(event, {780, 360});
+        device.HandleEvent(event, {780, 360});
     };
     const auto text = [&](const char* entered) {
         SDL_Event event;
         event.text.type = SDL_TEXTINPUT;
         SDL_strlcpy(event.text.text, entered, sizeof event.text.text);
-        device.Handle(event, {780, 360});
+        device.HandleEvent(event, {780, 360});
     };
     key(SDLK_BACKSPACE);
     key(SDLK_BACKSPACE, true, 1);
@@ -97,25 +97,25 @@ TEST(InputTest, EveryKeyCountsInItsOrder) {
     key(SDLK_ESCAPE);
     Input::BeginFrame();
     EXPECT_EQ(Strokes(), "<8><8>가b<118!><13>");
-    EXPECT_TRUE(Input::BackPressed() && Input::Attended());
-    EXPECT_TRUE(Input::KeyPressed(Input::Backspace) && Input::KeyDown(Input::Backspace));
+    EXPECT_TRUE(Input::IsBackPressed() && Input::HasPlayerInput());
+    EXPECT_TRUE(Input::IsKeyPressed(Input::Backspace) && Input::IsKeyDown(Input::Backspace));
 
     key(SDLK_BACKSPACE, true, 1);
     key(SDLK_BACKSPACE, false);
     Input::BeginFrame();
     EXPECT_EQ(Strokes(), "<8>");
-    EXPECT_FALSE(Input::BackPressed() || Input::KeyPressed(Input::Backspace) ||
-                 Input::KeyDown(Input::Backspace));
-    EXPECT_TRUE(Input::KeyReleased(Input::Backspace) && Input::KeyDown('v'));
+    EXPECT_FALSE(Input::IsBackPressed() || Input::IsKeyPressed(Input::Backspace) ||
+                 Input::IsKeyDown(Input::Backspace));
+    EXPECT_TRUE(Input::IsKeyReleased(Input::Backspace) && Input::IsKeyDown('v'));
     Input::BeginFrame();
-    EXPECT_FALSE(Input::KeyReleased(Input::Backspace) || Input::Attended());
+    EXPECT_FALSE(Input::IsKeyReleased(Input::Backspace) || Input::HasPlayerInput());
 
-    Input::Compose("ㄱ");
+    Input::SetComposition("ㄱ");
     key(SDLK_BACKSPACE);  // the input method's
     Input::BeginFrame();
     EXPECT_EQ(Strokes(), "");
     Input::Clear();
-    EXPECT_FALSE(Input::KeyDown('v'));
+    EXPECT_FALSE(Input::IsKeyDown('v'));
 }
 
 TEST(InputTest, TheMouseHasAPlaceAndAWheel) {
@@ -124,10 +124,10 @@ TEST(InputTest, TheMouseHasAPlaceAndAWheel) {
     DeviceInput device;
     SDL_Event event;
     event.motion = {.type = SDL_MOUSEMOTION, .x = 195, .y = 90};
-    device.Handle(event, {780, 360});
+    device.HandleEvent(event, {780, 360});
     event.wheel = {.type = SDL_MOUSEWHEEL, .preciseX = 0, .preciseY = -0.5f};
-    device.Handle(event, {780, 360});
-    device.Handle(event, {780, 360});
+    device.HandleEvent(event, {780, 360});
+    device.HandleEvent(event, {780, 360});
     Input::BeginFrame();
     EXPECT_EQ(Input::MousePosition(), (Vec2{390, 540}));
     EXPECT_EQ(Input::Wheel(), (Vec2{0, -1}));

@@ -7,10 +7,10 @@ namespace {
 
 class ObjectTest : public SceneTest {
 protected:
-    Object* root = World::Root()->AddChild("root");
+    Object* root = World::SceneRoot()->AddChild("root");
     void SetUp() override {
         SceneTest::SetUp();
-        root = World::Root()->AddChild("root");
+        root = World::SceneRoot()->AddChild("root");
     }
 };
 
@@ -99,7 +99,7 @@ TEST_F(ObjectTest, DestroyedThingsAreUnreachableAtOnceButStandUntilTheFrameEnds)
     witness = child->Add<SteppingWitness>("a", "frame", [&] {
         child->Destroy();
         stood =
-            child->Destroyed() && child->Name() == "child" && !object && !witness && !root->Child("child");
+            child->IsDestroyed() && child->Name() == "child" && !object && !witness && !root->Child("child");
     });
     child->AddChild("below")->Add<SteppingWitness>("b");
     World::Step(0.01);
@@ -144,8 +144,8 @@ TEST_F(ObjectTest, HidingEndsRoutinesButNotDelayedCalls) {
 
 TEST_F(ObjectTest, AnchorsFollowTheParentsRectangle) {
     Screen::Resize(1560, 720);
-    root->Rectangle() = {{0, 0}, {1, 1}, {0.5f, 0.5f}, {}, {}};
-    root->Placed();
+    root->EditPlacement() = {{0, 0}, {1, 1}, {0.5f, 0.5f}, {}, {}};
+    root->ApplyPlacement();
     EXPECT_EQ(root->WorldRect(), (Rect{0, 0, 1560, 720}));
     struct Case {
         const char* what;
@@ -166,8 +166,8 @@ TEST_F(ObjectTest, AnchorsFollowTheParentsRectangle) {
     std::vector<Object*> children;
     for (const Case& one : cases) {
         Object* child = root->AddChild(one.what);
-        child->Rectangle() = one.place;
-        child->Placed();
+        child->EditPlacement() = one.place;
+        child->ApplyPlacement();
         EXPECT_EQ(child->WorldRect(), one.expected) << one.what;
         children.push_back(child);
     }
@@ -179,7 +179,7 @@ TEST_F(ObjectTest, AnchorsFollowTheParentsRectangle) {
     // A local position is the pivot's distance from the parent's; setting it moves the anchored one along.
     Object* edge = children[1];
     edge->SetPosition(Vec2{0, 0});
-    EXPECT_EQ(edge->Anchored(), (Vec2{-640, 360}));
+    EXPECT_EQ(edge->AnchoredPosition(), (Vec2{-640, 360}));
     EXPECT_EQ(edge->WorldPosition(), (Vec3{640, 360}));
     root->SetScale(2);
     EXPECT_EQ(edge->WorldRect().Size(), (Vec2{200, 80}));
@@ -198,10 +198,10 @@ TEST_F(ObjectTest, AChangeOfParentCanKeepThePlaceInTheWorld) {
         Object* moved = from->AddChild("moved");
         moved->SetPosition(Vec3(1, 1, 1));
         moved->SetScale({-3, 3});
-        moved->SetTurned(turned);
-        Vec2 corner = moved->World() * Vec2{1, 2};
+        moved->SetMirrored(turned);
+        Vec2 corner = moved->WorldMatrix() * Vec2{1, 2};
         moved->SetParent(to, true);
-        Vec2 after = moved->World() * Vec2{1, 2};
+        Vec2 after = moved->WorldMatrix() * Vec2{1, 2};
         EXPECT_NEAR(corner.x, after.x, 1e-4);
         EXPECT_NEAR(corner.y, after.y, 1e-4);
         EXPECT_FLOAT_EQ(moved->WorldPosition().z, 2);
@@ -219,8 +219,8 @@ TEST_F(ObjectTest, ChildrenAreFoundAndOrdered) {
     EXPECT_EQ(root->Find("c/x/c")->Path(), "root/c/x/c");
     EXPECT_EQ(root->Find("c/c"), nullptr);
     EXPECT_EQ(root->FindDeep("x")->Parent()->Name(), "a");
-    root->Child(0)->MoveTo(2);
-    root->Child(-1)->MoveTo(0);
+    root->Child(0)->SetIndex(2);
+    root->Child(-1)->SetIndex(0);
     std::string order;
     for (int i = 0; i < root->ChildCount(); ++i) order += root->Child(i)->Name();
     EXPECT_EQ(order, "bbca");

@@ -11,7 +11,7 @@ protected:
     Object* object = nullptr;
     void SetUp() override {
         SceneTest::SetUp();
-        object = World::Root()->AddChild("object");
+        object = World::SceneRoot()->AddChild("object");
     }
     static std::function<void()> Note(const char* text) {
         return [text] { Witness::heard.emplace_back(text); };
@@ -20,15 +20,15 @@ protected:
 };
 
 TEST_F(TweenTest, PlaysFromTheValueFoundAtItsStart) {
-    Tween move = Tween::MoveX(object, 10, 1).With(Ease::Linear).After(0.5f).OnDone(Note("done"));
+    Tween move = Tween::MoveX(object, 10, 1).SetEase(Ease::Linear).SetDelay(0.5f).OnDone(Note("done"));
     object->SetPosition(Vec3(2, 3, 4));
     World::Step(0.5);
     World::Step(0.25);
     EXPECT_FLOAT_EQ(X(), 4);
-    EXPECT_TRUE(move.Playing());
+    EXPECT_TRUE(move.IsPlaying());
     World::Step(5);
     EXPECT_EQ(object->Position(), (Vec3(10, 3, 4)));
-    EXPECT_FALSE(move.Alive());
+    EXPECT_FALSE(move.IsAlive());
     EXPECT_EQ(Heard(), Lines{"done"});
     move.Restart();
     World::Step(0.5);
@@ -43,15 +43,15 @@ TEST_F(TweenTest, EndsWithItsTargetWithoutACall) {
     object->Destroy();
     World::Step(2);
     EXPECT_EQ(Heard(), Lines{});
-    EXPECT_FALSE(fade.Alive());
-    EXPECT_FALSE(sequence.Alive());
+    EXPECT_FALSE(fade.IsAlive());
+    EXPECT_FALSE(sequence.IsAlive());
 }
 
 // Started in a frame's own step it shows its start at once and has its full time from then on.
 TEST_F(TweenTest, StartedInAFrameItKeepsItsFullTime) {
     object->Add<SteppingWitness>("a", "late", [this] { EXPECT_EQ(object->Scale().x, 0); });
-    object->Add<SteppingWitness>("b", "started",
-                                 [this] { Tween::Scale(object, {1, 1}, 1).From(0).With(Ease::Linear); });
+    object->Add<SteppingWitness>(
+        "b", "started", [this] { Tween::Scale(object, {1, 1}, 1).StartFrom(0).SetEase(Ease::Linear); });
     World::Step(0.5);
     EXPECT_EQ(object->Scale(), Vec2());
     object->Components()[0]->SetEnabled(false);
@@ -68,25 +68,28 @@ TEST_F(TweenTest, ALateFrameMakesEveryCallInOrder) {
             .Append(Tween::MoveX(object, 4, 0.5f).OnDone(Note("there")))
             .Call([this] { EXPECT_EQ(X(), 4); })
             .Wait(0.25f)
-            .Append(Tween::MoveX(object, 1, 0.25f).With(Ease::Linear))
+            .Append(Tween::MoveX(object, 1, 0.25f).SetEase(Ease::Linear))
             .Insert(0, Tween::MoveY(object, 2, 0.25f).OnDone(Note("up")))
             .Insert(0.25f, Tween::MoveY(object, 0, 0.25f).OnDone(Note("down")))
             .Call(Note("last"))
             .OnDone(Note("done"));
-        EXPECT_FALSE(sequence.Playing());
+        EXPECT_FALSE(sequence.IsPlaying());
         World::Step(1);
         EXPECT_EQ(Heard(), Lines{});
         sequence.Play();
         for (int i = 0; i < frames; ++i) World::Step(1.001 / frames);
         EXPECT_EQ(Heard(), (Lines{"first", "up", "there", "down", "last", "done"}));
         EXPECT_EQ(object->Position(), (Vec3(1, 0, 0)));
-        EXPECT_FALSE(sequence.Alive());
+        EXPECT_FALSE(sequence.IsAlive());
     }
 }
 
 TEST_F(TweenTest, AKeptSequenceRestartsInAnyState) {
     Tween sequence = Tween::Sequence(object);
-    sequence.Append(Tween::MoveX(object, 4, 0.5f).With(Ease::Linear)).Call(Note("call")).Wait(0.5f).Keep();
+    sequence.Append(Tween::MoveX(object, 4, 0.5f).SetEase(Ease::Linear))
+        .Call(Note("call"))
+        .Wait(0.5f)
+        .KeepAtEnd();
     auto goesThrough = [&](const char* state) {
         SCOPED_TRACE(state);
         Heard();
@@ -97,8 +100,8 @@ TEST_F(TweenTest, AKeptSequenceRestartsInAnyState) {
         World::Step(0.5);
         EXPECT_EQ(Heard(), Lines{"call"});
         World::Step(0.5);
-        EXPECT_FALSE(sequence.Playing());
-        EXPECT_TRUE(sequence.Alive());
+        EXPECT_FALSE(sequence.IsPlaying());
+        EXPECT_TRUE(sequence.IsAlive());
     };
     goesThrough("never played");
     goesThrough("ended");
@@ -121,7 +124,7 @@ TEST_F(TweenTest, AKeptSequenceRestartsInAnyState) {
     again.Wait(0.1f).Call([&] {
         if (++rounds < 3) again.Restart();
     });
-    again.Keep().Play();
+    again.KeepAtEnd().Play();
     for (int i = 0; i < 10; ++i) World::Step(0.1);
     EXPECT_EQ(rounds, 3) << "restarted by its own call";
 }
@@ -136,7 +139,7 @@ TEST_F(TweenTest, CallsMayStopWhatCallsThem) {
     sequence.Play();
     World::Step(1);
     EXPECT_EQ(Heard(), Lines{"after the pause"});
-    EXPECT_FALSE(sequence.Alive());
+    EXPECT_FALSE(sequence.IsAlive());
 
     Tween::Run(nullptr, 1, [&, text = std::string(40, 'x')](float) {
         Tween::KillAll(nullptr);
@@ -148,7 +151,7 @@ TEST_F(TweenTest, CallsMayStopWhatCallsThem) {
 }
 
 TEST_F(TweenTest, LoopsGoOnUntilTheirNumber) {
-    Tween::MoveX(object, 1, 1).With(Ease::Linear).Loop(3, true).OnDone(Note("done"));
+    Tween::MoveX(object, 1, 1).SetEase(Ease::Linear).Loop(3, true).OnDone(Note("done"));
     std::vector<float> places;
     for (int i = 0; i < 8; ++i) {
         World::Step(0.5);
@@ -159,19 +162,19 @@ TEST_F(TweenTest, LoopsGoOnUntilTheirNumber) {
 
     object->SetPosition(Vec2{});
     Tween clock = Tween::Sequence(object);
-    clock.Append(Tween::Rotate(object, 720, 0.5f).With(Ease::Linear)).Call(Note("tick")).Wait(0.5f).Loop();
+    clock.Append(Tween::Rotate(object, 720, 0.5f).SetEase(Ease::Linear)).Call(Note("tick")).Wait(0.5f).Loop();
     clock.Play();
     World::Step(3.25);
     EXPECT_EQ(Heard(), (Lines{"tick", "tick", "tick"}));
     EXPECT_FLOAT_EQ(object->Rotation(), 360);
     clock.Finish();
     EXPECT_EQ(Heard(), Lines{"tick"});
-    EXPECT_FALSE(clock.Alive());
+    EXPECT_FALSE(clock.IsAlive());
 }
 
 TEST_F(TweenTest, RealTimeGoesOnWhileTheGameIsFrozen) {
     Tween::MoveX(object, 1, 1);
-    Tween::MoveY(object, 1, 1).OnRealTime();
+    Tween::MoveY(object, 1, 1).UseRealTime();
     Hold freeze = Time::Freeze();
     World::Step(2);
     EXPECT_EQ(object->Position(), (Vec3(0, 1, 0)));
@@ -195,7 +198,7 @@ TEST_F(TweenTest, AShakeLeavesTheObjectInItsPlace) {
 
 TEST_F(TweenTest, FadesWhatIsDrawn) {
     object->Add<SpriteView>()->color = {0.5f, 0.5f, 0.5f, 1};
-    Tween::Fade(object, 0, 1).With(Ease::Linear);
+    Tween::Fade(object, 0, 1).SetEase(Ease::Linear);
     World::Step(0.25);
     EXPECT_EQ(object->Get<SpriteView>()->color, (Color{0.5f, 0.5f, 0.5f, 0.75f}));
     object->Remove(object->Get<SpriteView>());
@@ -212,7 +215,7 @@ TEST_F(TweenTest, AFrameAllocatesNothing) {
         Object* text = object->AddChild("text");
         text->Add<Stepper>();
         Tween rise = Tween::Sequence(text);
-        rise.Append(Tween::MoveY(text, 1, 0.1f)).Call([text] { text->SetActive(false); }).Keep();
+        rise.Append(Tween::MoveY(text, 1, 0.1f)).Call([text] { text->SetActive(false); }).KeepAtEnd();
         texts.push_back(rise);
     }
     auto frames = [&] {

@@ -3,7 +3,7 @@
 #include <filesystem>
 #include <thread>
 
-#include "engine/background.h"
+#include "engine/background_tasks.h"
 #include "engine/base/clock.h"
 #include "engine/base/files.h"
 #include "engine/base/http.h"
@@ -31,7 +31,7 @@ TEST_F(WorldTest, AFrameGoesInItsOrder) {
             }
         }
     };
-    Object* object = World::Root()->AddChild("object");
+    Object* object = World::SceneRoot()->AddChild("object");
     Worker* worker = object->Add<Worker>("a");
     object->Add<SteppingWitness>("b");
     World::Step(0);
@@ -46,10 +46,10 @@ TEST_F(WorldTest, AFrameGoesInItsOrder) {
 }
 
 TEST_F(WorldTest, StepsGoByTheOrderOfBecomingActive) {
-    Object* a = World::Root()->AddChild("a");
-    Object* late = World::Root()->AddChild("late");
+    Object* a = World::SceneRoot()->AddChild("a");
+    Object* late = World::SceneRoot()->AddChild("late");
     a->Add<SteppingWitness>("a", "frame", [late] { late->SetActive(true); });
-    World::Root()->AddChild("b")->Add<SteppingWitness>("b");
+    World::SceneRoot()->AddChild("b")->Add<SteppingWitness>("b");
     late->SetActive(false);
     late->Add<SteppingWitness>("c", "frame", [late] { late->SetActive(false); });
     World::Step(0.001);
@@ -70,7 +70,7 @@ TEST_F(WorldTest, GameTimeStandsWhileAnybodyHoldsIt) {
     Time::SetScale(2);
     World::Step(0.5);
     EXPECT_FLOAT_EQ(Time::Delta(), 1);
-    EXPECT_FLOAT_EQ(Time::Unscaled(), 0.5);
+    EXPECT_FLOAT_EQ(Time::RealDelta(), 0.5);
     {
         Hold popup = Time::Freeze(), menu = Time::Freeze();
         popup.Release();
@@ -83,12 +83,12 @@ TEST_F(WorldTest, GameTimeStandsWhileAnybodyHoldsIt) {
         EXPECT_TRUE(menu);
     }
     EXPECT_EQ(Time::Scale(), 2);
-    EXPECT_DOUBLE_EQ(Time::Game(), 1);
-    EXPECT_DOUBLE_EQ(Time::Real(), 1);
+    EXPECT_DOUBLE_EQ(Time::GameSeconds(), 1);
+    EXPECT_DOUBLE_EQ(Time::RealSeconds(), 1);
 }
 
 TEST_F(WorldTest, PhysicsKeepsUpWithTimeExceptAfterAHitch) {
-    World::Root()->Add<SteppingWitness>("a");
+    World::SceneRoot()->Add<SteppingWitness>("a");
     auto count = [](double seconds, int frames) {
         Heard();
         for (int i = 0; i < frames; ++i) World::Step(seconds);
@@ -102,13 +102,13 @@ TEST_F(WorldTest, PhysicsKeepsUpWithTimeExceptAfterAHitch) {
 
 TEST_F(WorldTest, PathsMayLackTheirBeginningWhereThatIsClear) {
     for (const char* popup : {"popupMail", "popupShop"}) {
-        Object* buttons = World::Root()->AddChild("canvas")->AddChild(popup)->AddChild("buttons");
+        Object* buttons = World::SceneRoot()->AddChild("canvas")->AddChild(popup)->AddChild("buttons");
         buttons->AddChild("yes");
         buttons->SetActive(false);
     }
-    World::Persistent()->AddChild("sound");
+    World::PersistentRoot()->AddChild("sound");
     EXPECT_EQ(World::Find("popupShop/buttons/yes")->Path(), "canvas/popupShop/buttons/yes");
-    EXPECT_EQ(World::Find("sound")->Parent(), World::Persistent());
+    EXPECT_EQ(World::Find("sound")->Parent(), World::PersistentRoot());
     EXPECT_EQ(World::Find("popupMail/yes"), nullptr);
     Log::SetSink([](LogLevel, std::string_view line) { Witness::heard.emplace_back(line); });
     EXPECT_EQ(World::Find("buttons/yes"), nullptr);
@@ -137,7 +137,7 @@ TEST_F(WorldTest, PostedCallsRunInTheNextFrame) {
 TEST_F(WorldTest, WhoAskedInTheBackgroundIsAnsweredAlsoWhenAllEnds) {
     int worked = 0, answered = 0;
     std::function<void()> ask = [&] {
-        Background::Run(
+        BackgroundTasks::Run(
             [&] {
                 std::this_thread::sleep_for(std::chrono::milliseconds(20));
                 ++worked;
@@ -150,17 +150,17 @@ TEST_F(WorldTest, WhoAskedInTheBackgroundIsAnsweredAlsoWhenAllEnds) {
     World::Reset();
     EXPECT_EQ(answered, 4);
     EXPECT_LE(worked, 2);  // the one that is asked for during the reset may have begun, too
-    EXPECT_EQ(Background::Pending(), 0);
+    EXPECT_EQ(BackgroundTasks::PendingCount(), 0);
 }
 
 // In virtual time a frame lasts as long as its requests, and the server sees the time at which they were
 // sent.
 TEST_F(WorldTest, VirtualTimeWaitsForAnswers) {
     struct Client : HttpClient {
-        int Send(HttpRequest, Done) override { return 1; }
+        int Send(HttpRequest, AnswerHandler) override { return 1; }
         void Cancel(int) override {}
         void CancelAll() override {}
-        int InFlight() const override { return 1; }
+        int InFlightCount() const override { return 1; }
         void Poll(bool wait) override {
             Witness::heard.push_back((wait ? "waits at " : "looks at ") + Clock::UtcNow().ToString());
         }
@@ -171,7 +171,7 @@ TEST_F(WorldTest, VirtualTimeWaitsForAnswers) {
     World::Step(1);
     EXPECT_EQ(Heard(), (Lines{"waits at 2025-01-06 09:00:00", "waits at 2025-01-06 09:00:01"}));
     EXPECT_EQ(Clock::UtcNow(), DateTime(2025, 1, 6, 9, 0, 2));
-    Clock::UseDevice();
+    Clock::UseDeviceClock();
     World::Step(1);
     EXPECT_TRUE(Heard().front().starts_with("looks"));
     UseHttp(MakeHttpClient());
@@ -199,13 +199,13 @@ protected:
 };
 
 TEST_F(SceneChangeTest, ASceneTakesOverWhenItIsAllowedTo) {
-    Object* kept = World::Root()->AddChild("sound");
+    Object* kept = World::SceneRoot()->AddChild("sound");
     kept->Add<Witness>("kept");
-    World::Keep(kept);
-    World::Root()->AddChild("field")->Add<Witness>("old");
+    World::MakePersistent(kept);
+    World::SceneRoot()->AddChild("field")->Add<Witness>("old");
     Heard();
     auto loading = World::LoadScene("next");
-    loading->allowed = false;
+    loading->switchAllowed = false;
     float last = 0;
     for (int i = 0; i < 5; ++i) {
         EXPECT_GE(loading->progress, last);
@@ -215,16 +215,16 @@ TEST_F(SceneChangeTest, ASceneTakesOverWhenItIsAllowedTo) {
     EXPECT_FLOAT_EQ(last, 0.9f);
     EXPECT_FALSE(loading->done);
     EXPECT_EQ(Heard(), (Lines{"kept started", "old started"}));
-    loading->allowed = true;
+    loading->switchAllowed = true;
     World::Step(0.01);
     EXPECT_TRUE(loading->done);
     EXPECT_EQ(Heard(), (Lines{"old hidden", "old destroyed", "next created", "next shown", "next started"}));
-    EXPECT_EQ(World::First<Witness>(), kept->Get<Witness>());
+    EXPECT_EQ(World::FindFirst<Witness>(), kept->Get<Witness>());
     EXPECT_EQ(World::FindAll("field").size(), 1u);
 }
 
 TEST_F(SceneChangeTest, AfterAFailureTheOldSceneStays) {
-    Object* old = World::Root()->AddChild("field");
+    Object* old = World::SceneRoot()->AddChild("field");
     auto dropped = World::LoadScene("next");
     for (const char* name : {"damaged", "absent"}) {
         auto loading = World::LoadScene(name);

@@ -9,7 +9,7 @@
 #include <thread>
 
 #include "engine/art/picture.h"
-#include "engine/background.h"
+#include "engine/background_tasks.h"
 #include "engine/base/clock.h"
 #include "engine/base/files.h"
 #include "engine/scene/world.h"
@@ -27,7 +27,7 @@ protected:
         for (const char* color : {"#ff0000", "#00ff00", "#0000ff", "#ffffff"}) {
             Palette palette;
             palette.colors.emplace_back("main", color);
-            PartSheet::Note("test/square", palette, 7);
+            PartSheet::Register("test/square", palette, 7);
         }
     }
     void TearDown() override { std::filesystem::remove_all(folder); }
@@ -35,7 +35,7 @@ protected:
     static std::set<std::shared_ptr<Texture>> Frame(std::initializer_list<int> parts) {
         PartSheet::BeginFrame();
         std::set<std::shared_ptr<Texture>> pages;
-        for (int part : parts) pages.insert(PartSheet::Get(part).texture);
+        for (int part : parts) pages.insert(PartSheet::GetSprite(part).texture);
         return pages;
     }
     std::string folder = testing::TempDir() + "part_sheet_test";
@@ -60,36 +60,36 @@ TEST_F(PartSheetTest, ACrowdMovesToItsNewPageOverSomeFrames) {
     for (int n = 0; n < count; ++n) {
         Palette palette;
         palette.colors.emplace_back("main", fmt::format("#{:06x}", n + 1));
-        crowd.push_back(PartSheet::Note("test/square", palette, 1));
+        crowd.push_back(PartSheet::Register("test/square", palette, 1));
     }
     const auto countOn = [&](const std::shared_ptr<Texture>& page) {
         PartSheet::BeginFrame();
-        return std::ranges::count(crowd, page, [](int part) { return PartSheet::Get(part).texture; });
+        return std::ranges::count(crowd, page, [](int part) { return PartSheet::GetSprite(part).texture; });
     };
     countOn(nullptr);
-    const std::shared_ptr<Texture> old = PartSheet::Get(crowd.front()).texture;
-    PartSheet::Get(0);  // no longer fits
+    const std::shared_ptr<Texture> old = PartSheet::GetSprite(crowd.front()).texture;
+    PartSheet::GetSprite(0);  // no longer fits
     for (auto left = countOn(old), before = left; left > 0; before = left) {
         left = countOn(old);
         EXPECT_LT(left, before);
         EXPECT_LE(before - left, count / 4);
     }
-    EXPECT_EQ(countOn(PartSheet::Get(0).texture), count);
+    EXPECT_EQ(countOn(PartSheet::GetSprite(0).texture), count);
 }
 
 TEST_F(PartSheetTest, PartsAreDrawnBesideTheFramesAlsoWhenOneCannotWait) {
-    Clock::UseDevice();
+    Clock::UseDeviceClock();
     for (const bool impatient : {false, true}) {
         SetUp();
         bool done = false;
-        PartSheet::AskNoted([&] { done = true; });
-        const int late = PartSheet::Note("test/square", {}, 1);
-        if (impatient) PartSheet::Get(0);
+        PartSheet::DrawRegisteredAsync([&] { done = true; });
+        const int late = PartSheet::Register("test/square", {}, 1);
+        if (impatient) PartSheet::GetSprite(0);
         for (; !done; std::this_thread::yield()) World::Step(0);
         EXPECT_EQ(PartSheet::Pixels(1).At(5, 5)[1], 255);
         EXPECT_EQ(PartSheet::Pixels(late).width, 100);
     }
-    Background::Close();
+    BackgroundTasks::Close();
 }
 
 }  // namespace

@@ -38,7 +38,8 @@ class NotingPainter : public Painter {
 public:
     NotingPainter() { pointSize_ = 0.01f; }
     std::vector<Vertex> vertices;
-    void Triangles(const Texture&, std::span<const Vertex> drawn, std::span<const uint16_t>, Blend) override {
+    void DrawTriangles(const Texture&, std::span<const Vertex> drawn, std::span<const uint16_t>,
+                       Blend) override {
         vertices.insert(vertices.end(), drawn.begin(), drawn.end());
     }
     void PushClip(const Matrix&, Rect) override {}
@@ -76,7 +77,7 @@ protected:
     }
 
     SkeletonView* Make(std::string_view key = "stickman") {
-        auto* view = World::Root()->AddChild("figure")->Add<SkeletonView>();
+        auto* view = World::SceneRoot()->AddChild("figure")->Add<SkeletonView>();
         view->SetData(SkeletonData::Load(key));
         view->onEvent = [this, view](int event) { heard += view->Data()->EventName(event) + " "; };
         view->onClipEnd = [this](int) { heard += "over "; };
@@ -105,7 +106,7 @@ TEST_F(SkeletonTest, EventsComeOnceAndInOrderWhateverTheFrames) {
         view->Play("strike", false);
         for (float time = 0; time < 1; time += frame) SkeletonView::StepAll(frame, frame);
         EXPECT_EQ(heard, "hit after end over ") << frame << " x " << speed;
-        EXPECT_TRUE(view->ClipOver());
+        EXPECT_TRUE(view->HasClipEnded());
         view->object->Destroy();
     }
 }
@@ -118,12 +119,12 @@ TEST_F(SkeletonTest, ALongFrameHearsEveryRoundOfALoop) {
     SkeletonView::StepAll(0.6f, 0.6f);
     EXPECT_EQ(heard, "left right left right left right ");
     EXPECT_NEAR(view->ClipTime(), 0.1f, 0.001f);
-    EXPECT_FALSE(view->ClipOver());
+    EXPECT_FALSE(view->HasClipEnded());
 }
 
 TEST_F(SkeletonTest, TimeIsTheGamesUnlessUnscaled) {
     SkeletonView *scaled = Make(), *unscaled = Make(), *standing = Make();
-    unscaled->unscaled = true;
+    unscaled->usesRealTime = true;
     standing->timeScale = 0;
     for (SkeletonView* view : {scaled, unscaled, standing}) view->Play("strike", false);
     SkeletonView::StepAll(0.1f, 0.3f);
@@ -213,19 +214,19 @@ TEST_F(SkeletonTest, SlotsShowTheNearestLook) {
     EXPECT_EQ(Drawn(view), (Widths{10, 20}));
     SkeletonView::StepAll(1, 1);
     EXPECT_EQ(Drawn(view), (Widths{20})) << "the body has faded out";
-    view->SetupPose();
+    view->ResetToSetupPose();
     EXPECT_EQ(Drawn(view), (Widths{10, 20}));
 }
 
 TEST_F(SkeletonTest, AFigureMayBeNone) {
-    auto* view = World::Root()->AddChild("figure")->Add<SkeletonView>();
+    auto* view = World::SceneRoot()->AddChild("figure")->Add<SkeletonView>();
     view->SetData(nullptr);
     view->Play("idle", true);
     view->SetSkin(0);
     view->SetSlotColor(0, {});
     view->SetSlotSprite(0, nullptr);
     view->SetOutfit(nullptr);
-    view->SetupPose();
+    view->ResetToSetupPose();
     SkeletonView::StepAll(1, 1);
     EXPECT_EQ(view->Clip(), -1);
     EXPECT_TRUE(Drawn(view).empty());
@@ -273,7 +274,7 @@ TEST_F(SkeletonTest, ADamagedFileNamesItsFaultAndPlace) {
         EXPECT_NE(error.find(wrong.error), std::string::npos) << error;
     }
     int answers = 0;
-    SkeletonData::Ask("bad", [&](SkeletonRef figure) { answers += figure == nullptr; });
+    SkeletonData::LoadAsync("bad", [&](SkeletonRef figure) { answers += figure == nullptr; });
     World::Step(0.016);
     EXPECT_EQ(answers, 1) << "a load that fails completes, too";
 }
@@ -281,10 +282,10 @@ TEST_F(SkeletonTest, ADamagedFileNamesItsFaultAndPlace) {
 TEST_F(SkeletonTest, AMissingDrawingShowsAPlaceholder) {
     Put("holey", R"(<skeleton parts="shapes"><bone name="a"/><slot name="a" drawing="nothing"/></skeleton>)");
     SkeletonView* view = Make("holey");
-    const int errors = Log::Errors();
+    const int errors = Log::ErrorCount();
     EXPECT_EQ(Drawn(view).size(), 1u);
     EXPECT_EQ(Drawn(view).size(), 1u);
-    EXPECT_EQ(Log::Errors(), errors + 1);
+    EXPECT_EQ(Log::ErrorCount(), errors + 1);
 }
 
 // The clips and events that fighters wait for: without one of them they stand still for ever.
@@ -323,18 +324,20 @@ TEST(SkeletonContent, EveryFigureCanDoWhatIsAskedOfIt) {
             ASSERT_GE(index, 0) << key << " can't " << promise.clip;
             const Clip& clip = figure->Get().clips[size_t(index)];
             std::vector<std::string> events;
-            for (const Clip::Event& event : clip.events) events.push_back(figure->EventName(event.event));
+            for (const Clip::Event& event : clip.events)
+                events.push_back(figure->EventName(event.eventIndex));
             if (!promise.events.empty()) {
                 EXPECT_EQ(events, promise.events) << key << " " << promise.clip;
-                EXPECT_FLOAT_EQ(clip.events.back().time, clip.length) << key << " " << promise.clip;
+                EXPECT_FLOAT_EQ(clip.events.back().time, clip.duration) << key << " " << promise.clip;
             }
         }
         if (key.starts_with("mon/")) {
-            EXPECT_GE(figure->ClipLength(figure->FindClip("attack")), 1) << key << " would strike too often";
+            EXPECT_GE(figure->ClipDuration(figure->FindClip("attack")), 1)
+                << key << " would strike too often";
         }
     }
     const SkeletonRef figure = SkeletonData::Load("hero");
-    EXPECT_FLOAT_EQ(figure->ClipLength(figure->FindClip("attack")), 0.433f);
+    EXPECT_FLOAT_EQ(figure->ClipDuration(figure->FindClip("attack")), 0.433f);
     const int weapon = figure->FindSlot("weapon");
     ASSERT_GE(weapon, 0);
     EXPECT_GE(figure->Get().FindPart(weapon, "weapon"), 0);
@@ -342,7 +345,7 @@ TEST(SkeletonContent, EveryFigureCanDoWhatIsAskedOfIt) {
 
 TEST(SkeletonContent, EveryFileAndDrawingIsSound) {
     SkeletonData::Open(SOURCE_FOLDER "/content/skeletons", "");
-    const int errors = Log::Errors();
+    const int errors = Log::ErrorCount();
     for (const auto& file :
          std::filesystem::recursive_directory_iterator(SOURCE_FOLDER "/content/skeletons")) {
         if (file.path().extension() != ".xml") continue;
@@ -357,7 +360,7 @@ TEST(SkeletonContent, EveryFileAndDrawingIsSound) {
         const float ground = key == "helicopter" ? bounds.y : 0;
         EXPECT_NEAR(bounds.y, ground, bounds.height * 0.12f) << key << " should stand on the ground";
     }
-    EXPECT_EQ(Log::Errors(), errors);
+    EXPECT_EQ(Log::ErrorCount(), errors);
 }
 
 }  // namespace

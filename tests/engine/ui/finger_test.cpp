@@ -1,6 +1,6 @@
 #include <functional>
 
-#include "engine/ui/scroll.h"
+#include "engine/ui/scroll_view.h"
 #include "engine/ui/widgets.h"
 #include "tests/engine/ui/screen_fixture.h"
 
@@ -23,8 +23,8 @@ protected:
         Step(31);  // a hasty finger would mean the button before
         Press(Screen::Size() / 2 + fromMiddle);
         std::string name;
-        for (Button* button : screen->All<Button>())
-            if (Touches::Pressed(button->object)) name = button->object->Name();
+        for (Button* button : screen->GetAll<Button>())
+            if (Touches::IsPressed(button->object)) name = button->object->Name();
         Release();
         return name;
     }
@@ -72,7 +72,7 @@ TEST_F(FingerTest, SmallButtonsCatchWhatNoNeighborIsNearerTo) {
     };
     for (const auto& [at, name] : cases) EXPECT_EQ(Pressed(at), name) << at.x << " " << at.y;
 
-    const auto target = [&](const char* path) { return Touches::Target(screen->Find(path)).Size(); };
+    const auto target = [&](const char* path) { return Touches::ReachableArea(screen->Find(path)).Size(); };
     EXPECT_LT((target("alone") - Vec2{81, 81}).Length(), 0.2f);
     EXPECT_LT((target("left") - Vec2{40.5f + 25, 81}).Length(), 0.2f);
     EXPECT_LT((target("large") - Vec2{200, 100}).Length(), 0.2f);
@@ -116,7 +116,7 @@ TEST_F(FingerTest, ATapThatBuysTheLastOneIsNotRefusedAfterwards) {
         first += 'r';
         button.SetInteractable(false);
     };
-    button.onRefused = [&] { first += 'x'; };
+    button.onDisabledClick = [&] { first += 'x'; };
     Tap("list/content/btn");
     EXPECT_EQ(first, "r");
     Tap("list/content/btn");

@@ -34,7 +34,7 @@ TEST_F(PhoneTest, WhatIsSafeKeepsClearOfTheHoleAndBackgroundsRunToTheEdge) {
 TEST_F(PhoneTest, ASafeCanvasCoversTheSafeAreaOnly) {
     Screen::SetSafeMargin({80, 0, 0, 20});
     Write("scenes/hud.xml", R"(<canvas safe="true"/>)");
-    const Rect place = ScreenFile::Load("hud", World::Root())->WorldRect();
+    const Rect place = ScreenFile::Load("hud", World::SceneRoot())->WorldRect();
     EXPECT_LT((Vec2{place.x, place.y} - Vec2{80, 20}).Length(), 0.01f);
     EXPECT_LT((place.Size() - Vec2{1480, 700}).Length(), 0.01f);
 }
@@ -48,15 +48,15 @@ TEST_F(PhoneTest, WhatIsBeingComposedIsShownAndNotLost) {
     auto& field = Get<TextField>("name");
     Tap("name");
     Input::Type("한");
-    Input::Compose("그");
+    Input::SetComposition("그");
     Step();
     EXPECT_EQ(Get<Label>("name/label").Text(), "한그");
     EXPECT_EQ(field.Text(), "한");
     Input::PressKey(Input::Backspace);  // the input method takes its own back
-    Input::Compose("");
+    Input::SetComposition("");
     Step();
     EXPECT_EQ(Get<Label>("name/label").Text(), "한");
-    Input::Compose("글");
+    Input::SetComposition("글");
     Step();
     Tap("ok");
     EXPECT_EQ(field.Text(), "한글");
@@ -70,7 +70,7 @@ TEST_F(PhoneTest, AFieldStaysAboveTheKeyboard) {
     Tap("name");
     Screen::SetKeyboardHeight(430);
     Step(5);
-    EXPECT_NEAR(TextField::TypingPlace().y, 446, 1);
+    EXPECT_NEAR(TextField::TypingArea().y, 446, 1);
     Input::PressKey(Input::Return);
     Step(2);
     EXPECT_EQ(Place("name"), before);
@@ -91,7 +91,7 @@ TEST_F(PhoneTest, AScreenMayMakeRoomForTheKeyboardItself) {
     Show(Field);
     const Rect before = Place("name");
     std::vector<float> told;
-    Get<TextField>("name").onKeyboard = [&](float covered) { told.push_back(covered); };
+    Get<TextField>("name").onKeyboardHeight = [&](float covered) { told.push_back(covered); };
     Tap("name");
     Step();
     Screen::SetKeyboardHeight(200);

@@ -89,14 +89,14 @@ TEST_F(ScreenFileTest, ReportsWhatItCantRead) {
 
 TEST_F(ScreenFileTest, ADamagedFileIsAnErrorWithItsLine) {
     Write("scenes/broken.xml", "<canvas>\n<image>\n</canvas>\n");
-    EXPECT_EQ(ScreenFile::Load("broken", World::Root()), nullptr);
+    EXPECT_EQ(ScreenFile::Load("broken", World::SceneRoot()), nullptr);
     EXPECT_EQ(Problems().find("broken.xml:3: "), 0u) << Problems();
-    EXPECT_EQ(ScreenFile::Load("../templates/x", World::Root()), nullptr);
-    EXPECT_EQ(ScreenFile::Load("nowhere", World::Root()), nullptr);
+    EXPECT_EQ(ScreenFile::Load("../templates/x", World::SceneRoot()), nullptr);
+    EXPECT_EQ(ScreenFile::Load("nowhere", World::SceneRoot()), nullptr);
 
     // One broken part doesn't take the others with it.
     Write("scenes/whole.xml", "<canvas><include file=\"broken\"/><image name=\"a\"/></canvas>");
-    Object* whole = ScreenFile::Load("whole", World::Root());
+    Object* whole = ScreenFile::Load("whole", World::SceneRoot());
     ASSERT_TRUE(whole);
     EXPECT_TRUE(whole->Child("a"));
 }
@@ -117,18 +117,18 @@ TEST_F(ScreenFileTest, TemplatesAreChangedByName) {
     EXPECT_EQ(a->LocalRect().Size(), (Vec2{200, 50}));
     EXPECT_EQ(a->ChildCount(), 3);
     EXPECT_EQ(a->Child(2)->Name(), "more");
-    EXPECT_FALSE(a->Child("icon")->ActiveSelf());
+    EXPECT_FALSE(a->Child("icon")->IsActiveSelf());
     EXPECT_EQ(a->Child("icon")->LocalRect().width, 20);
     EXPECT_EQ(Get<Label>("a/label").Text(), "short");
     EXPECT_EQ(Get<Label>("a/label").style.size, 30);
     EXPECT_EQ(Get<Label>("b/label").Text(), "long");
     EXPECT_NE(Problems().find("template Ring uses itself"), std::string::npos);
 
-    Object* made = ScreenFile::Make("Wide", screen);
+    Object* made = ScreenFile::MakeFromTemplate("Wide", screen);
     ASSERT_TRUE(made);
-    EXPECT_TRUE(made->Active());
+    EXPECT_TRUE(made->IsActive());
     EXPECT_EQ(made->Name(), "Wide");
-    EXPECT_EQ(ScreenFile::Make("Gone", screen), nullptr);
+    EXPECT_EQ(ScreenFile::MakeFromTemplate("Gone", screen), nullptr);
 }
 
 TEST_F(ScreenFileTest, CopiesAreNumbered) {
@@ -137,7 +137,7 @@ TEST_F(ScreenFileTest, CopiesAreNumbered) {
         "<button name=\"b\" size=\"9 9\" click=\"Tab({n+1})\"/></object>"
         "<object name=\"row{n}\" copies=\"2\"><object name=\"cell{n}\" copies=\"2\"/></object>");
     ASSERT_TRUE(screen->Child("tabSkill (2)"));
-    EXPECT_EQ(screen->Child("tabSkill (2)")->Anchored(), (Vec2{50, 10}));
+    EXPECT_EQ(screen->Child("tabSkill (2)")->AnchoredPosition(), (Vec2{50, 10}));
     EXPECT_TRUE(screen->Find("row1/cell1"));
     Tap("tabSkill (2)/b");
     EXPECT_EQ(Get<Clerk>("tabSkill (2)").heard, "tab3 ");
@@ -193,14 +193,14 @@ TEST_F(ScreenFileTest, TheBinderFindsPartsAndTellsWhatIsMissing) {
 }
 
 TEST_F(ScreenFileTest, AStandInTakesThePlaceOfAMissingPart) {
-    Binder::standIns = true;
+    Binder::makesStandIns = true;
     Show("<object name=\"Base\" component=\"Finder\"/>");
-    Binder::standIns = false;
+    Binder::makesStandIns = false;
     auto& finder = Get<Finder>("Base");
     ASSERT_TRUE(finder.none && finder.named);
     finder.none->SetText("unseen");
     Step();
-    EXPECT_FALSE(finder.none->object->Active());
+    EXPECT_FALSE(finder.none->object->IsActive());
     EXPECT_NE(Problems().find("test/Base/missing/label: no such child\n"), std::string::npos);
 }
 
@@ -210,7 +210,7 @@ TEST_F(ScreenFileTest, ATemplateCanBeAPart) {
         "<object name=\"list\" component=\"Finder Clerk\" set.template=\"Row\" set.told=\"Clerk.Move\"/>");
     const auto& finder = Get<Finder>("list");
     ASSERT_TRUE(finder.named);
-    EXPECT_FALSE(finder.named->Active());
+    EXPECT_FALSE(finder.named->IsActive());
     EXPECT_TRUE(finder.named->Get<Clerk>()->told);
     EXPECT_TRUE(Get<Clerk>("list").told);
 }
@@ -220,10 +220,10 @@ TEST_F(ScreenFileTest, ACopyIsBoundToItself) {
         "<object name=\"row\" component=\"Clerk\" at=\"0 -200\" size=\"100 100\"><button name=\"b\" "
         "size=\"90 90\" click=\"Tab(1)\"/></object>");
     Object* row = screen->Child("row");
-    row->SetAnchored({0, 200});
+    row->SetAnchoredPosition({0, 200});
     Object* copy = row->Copy(screen);
     copy->Rename("copy");
-    copy->SetAnchored({300, 200});
+    copy->SetAnchoredPosition({300, 200});
     Step();
     Tap("copy/b");
     EXPECT_EQ(copy->Get<Clerk>()->heard, "tab1 ");

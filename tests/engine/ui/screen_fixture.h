@@ -19,7 +19,7 @@ protected:
     void SetUp() override {
         World::Reset();
         Input::Clear();
-        Canvas::layers = ~0u;
+        Canvas::visibleLayers = ~0u;
         Screen::Resize(1560, 720);
         Screen::SetSafeMargin({});
         Screen::SetKeyboardHeight(0);
@@ -44,7 +44,7 @@ protected:
     // The elements lie on a canvas named "test".
     Object* Show(const std::string& elements) {
         Write("scenes/test.xml", "<canvas>\n" + elements + "\n</canvas>\n");
-        screen = ScreenFile::Load("test", World::Root());
+        screen = ScreenFile::Load("test", World::SceneRoot());
         Step();
         return screen;
     }

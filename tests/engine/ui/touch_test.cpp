@@ -1,8 +1,8 @@
 #include <functional>
 #include <vector>
 
-#include "engine/pointer.h"
-#include "engine/ui/scroll.h"
+#include "engine/mouse_cursor.h"
+#include "engine/ui/scroll_view.h"
 #include "engine/ui/widgets.h"
 #include "tests/engine/ui/screen_fixture.h"
 
@@ -40,7 +40,7 @@ TEST_F(TouchTest, APressAlwaysGetsOneRelease) {
         {"the button's component goes", [&] { Get<Button>("panel/btn").SetEnabled(false); }, 0},
         {"the panel closes to touches", [&] { Get<Group>("panel").touchable = false; }, 0},
         {"the canvas is switched off", [&] { screen->Get<Canvas>()->SetEnabled(false); }, 0},
-        {"the interface's layer is hidden", [] { Canvas::layers = 2; }, 0},
+        {"the interface's layer is hidden", [] { Canvas::visibleLayers = 2; }, 0},
         {"the device takes the finger away", [] { Input::ReleaseTouch(true); }, 0},
         {"the game loses the focus", [] { Input::Clear(), Touches::ReleaseAll(); }, 0},
     };
@@ -68,7 +68,9 @@ TEST_F(TouchTest, TheTopmostCatches) {
         "<image name=\"picture\" size=\"200 200\"/>"  // lets touches through
         "<canvas name=\"inner\"><button name=\"high\" size=\"50 50\"/></canvas>");
     const Vec2 middle = Middle("low");
-    const auto under = [&](Vec2 at) { return Touches::Under(at) ? Touches::Under(at)->Name() : ""; };
+    const auto under = [&](Vec2 at) {
+        return Touches::FindObjectAt(at) ? Touches::FindObjectAt(at)->Name() : "";
+    };
     EXPECT_EQ(under(middle), "high");
     EXPECT_EQ(under(middle + Vec2{60, 0}), "low");
     EXPECT_EQ(under(middle + Vec2{160, 0}), "");
@@ -168,10 +170,10 @@ TEST_F(TouchTest, AFlungContentGlidesAndSpringsBack) {
 
     view.SetSpeed({0, 9000});
     Step(8);
-    EXPECT_GT(view.Offset().y, view.Range().y);  // past the end
+    EXPECT_GT(view.Offset().y, view.MaxOffset().y);  // past the end
     Step(120);
-    EXPECT_EQ(view.Offset().y, view.Range().y);
-    EXPECT_EQ(view.Position().y, 0);  // counts from the bottom
+    EXPECT_EQ(view.Offset().y, view.MaxOffset().y);
+    EXPECT_EQ(view.ScrollFraction().y, 0);  // counts from the bottom
 }
 
 TEST_F(TouchTest, AContentKeepsItsStartWhenItsSizeChanges) {
@@ -180,10 +182,10 @@ TEST_F(TouchTest, AContentKeepsItsStartWhenItsSizeChanges) {
     const float top = screen->Child("outer")->WorldRect().Top();
     view.Content()->SetSize({400, 1500});
     EXPECT_FLOAT_EQ(view.Content()->WorldRect().Top(), top);
-    view.SetPosition({0, 0});
+    view.SetScrollFraction({0, 0});
     EXPECT_EQ(view.Offset(), (Vec2{0, 1200}));
     view.Content()->SetSize({400, 200});  // fits now
-    EXPECT_EQ(view.Range(), Vec2{});
+    EXPECT_EQ(view.MaxOffset(), Vec2{});
     Step(60);
     EXPECT_EQ(view.Offset(), Vec2{});
 }
@@ -218,14 +220,14 @@ TEST_F(TouchTest, ThePointerTellsWhatAClickWouldDo) {
             <input name="field" size="100 100" at="400 0"/>
             <image name="picture" size="100 100" at="600 0" touch="true"/>)");
     for (const char* button : {"open", "grey"}) Listen(Get<Button>(button));
-    Get<Button>("telling").onRefused = [] {};
-    const std::pair<const char*, Pointer::Shape> rows[] = {
-        {"plain", Pointer::Arrow},   {"open", Pointer::Hand},   {"grey", Pointer::Arrow},
-        {"telling", Pointer::Hand},  {"switch", Pointer::Hand}, {"field", Pointer::Bar},
-        {"picture", Pointer::Arrow},
+    Get<Button>("telling").onDisabledClick = [] {};
+    const std::pair<const char*, MouseCursor::Shape> rows[] = {
+        {"plain", MouseCursor::Arrow},   {"open", MouseCursor::Hand},   {"grey", MouseCursor::Arrow},
+        {"telling", MouseCursor::Hand},  {"switch", MouseCursor::Hand}, {"field", MouseCursor::TextBar},
+        {"picture", MouseCursor::Arrow},
     };
-    for (const auto& [name, shape] : rows) EXPECT_EQ(Pointer::Over(Middle(name)), shape) << name;
-    EXPECT_EQ(Pointer::Over({1, 1}), Pointer::Arrow);
+    for (const auto& [name, shape] : rows) EXPECT_EQ(MouseCursor::ShapeAt(Middle(name)), shape) << name;
+    EXPECT_EQ(MouseCursor::ShapeAt({1, 1}), MouseCursor::Arrow);
 }
 
 }  // namespace

@@ -1,8 +1,8 @@
 #include <vector>
 
 #include "engine/input/clipboard.h"
-#include "engine/ui/layout.h"
-#include "engine/ui/scroll.h"
+#include "engine/ui/layout_group.h"
+#include "engine/ui/scroll_view.h"
 #include "engine/ui/widgets.h"
 #include "tests/engine/ui/screen_fixture.h"
 
@@ -16,7 +16,7 @@ TEST_F(WidgetTest, AButtonsGraphicsFollowItsState) {
     auto& button = Get<Button>("btn");
     auto& label = Get<Label>("btn/label");
     auto& icon = Get<Image>("btn/icon");
-    const Color pressed = button.OwnFace().pressed, disabled = button.OwnFace().disabled;
+    const Color pressed = button.MainFace().pressed, disabled = button.MainFace().disabled;
     Press("btn");
     EXPECT_EQ(label.tint, pressed);
     EXPECT_LT(screen->Child("btn")->Scale().x, 1);
@@ -56,8 +56,8 @@ TEST_F(WidgetTest, SlidersFollowTheFinger) {
     slider.Set(-3, false);
     EXPECT_EQ(slider.Value(), 1);
     EXPECT_EQ(told.size(), 2u);
-    EXPECT_FALSE(screen->Find("bar/area/fill")->ActiveSelf());
-    slider.highest = 1000;
+    EXPECT_FALSE(screen->Find("bar/area/fill")->IsActiveSelf());
+    slider.maxValue = 1000;
     slider.Set(2, false);
     EXPECT_FLOAT_EQ(screen->Find("bar/area/fill")->LocalRect().width, 40) << "its round ends need that much";
     slider.Set(1, false);
@@ -105,8 +105,8 @@ TEST_F(WidgetTest, OneOfAGroupsTogglesIsOn) {
         std::vector<int> on;
         for (int i : {0, 1}) {
             auto& toggle = Get<Toggle>("group/t" + std::to_string(i));
-            EXPECT_EQ(toggle.object->Child("on")->ActiveSelf(), toggle.On());
-            if (toggle.On()) on.push_back(i);
+            EXPECT_EQ(toggle.object->Child("on")->IsActiveSelf(), toggle.IsOn());
+            if (toggle.IsOn()) on.push_back(i);
         }
         EXPECT_EQ(on, one.on);
     }
@@ -119,7 +119,7 @@ TEST_F(WidgetTest, SettingAToggleCanBeSilent) {
     int told = 0;
     for (const char* name : {"group/a", "group/b"}) Get<Toggle>(name).onChange = [&](bool) { ++told; };
     Get<Toggle>("group/b").Set(true, false);
-    EXPECT_FALSE(Get<Toggle>("group/a").On());
+    EXPECT_FALSE(Get<Toggle>("group/a").IsOn());
     EXPECT_EQ(told, 0);
     Get<Toggle>("group/a").Set(true);
     EXPECT_EQ(told, 2);  // both have changed
@@ -144,10 +144,10 @@ TEST_F(WidgetTest, TypingIntoAField) {
     type("x");  // nobody listens yet
     EXPECT_EQ(field.Text(), "");
     Tap("name");
-    EXPECT_TRUE(TextField::Typing());
+    EXPECT_TRUE(TextField::IsAnyFocused());
     type("a<i>");
     EXPECT_EQ(Get<Label>("name/label").Text(), "a<i>");
-    EXPECT_FALSE(screen->Find("name/Placeholder")->ActiveSelf());
+    EXPECT_FALSE(screen->Find("name/Placeholder")->IsActiveSelf());
     type("😀");  // counts two: no room for half of it
     EXPECT_EQ(field.Text(), "a<i>");
     key(Input::Backspace);
@@ -158,7 +158,7 @@ TEST_F(WidgetTest, TypingIntoAField) {
     EXPECT_EQ(field.Text(), "a<");
     key(Input::Return);
     EXPECT_EQ(submitted, "a<");
-    EXPECT_FALSE(field.Focused());
+    EXPECT_FALSE(field.IsFocused());
 
     Tap("name");
     Tap("elsewhere");
@@ -222,7 +222,7 @@ TEST_F(FieldTest, EveryKeyCountsInItsOrderHoweverSlowTheMachineIs) {
         EXPECT_EQ(Field().Text(), text) << typed;
     }
     // What follows Return is for the next field, if somebody goes on there.
-    Field().onSubmit = [&](const std::string&) { Get<TextField>("other").Focus(true); };
+    Field().onSubmit = [&](const std::string&) { Get<TextField>("other").SetFocused(true); };
     Type("]!ab");
     EXPECT_EQ(Field().Text(), "mixramira");
     EXPECT_EQ(Get<TextField>("other").Text(), "ab");
@@ -251,11 +251,11 @@ TEST_F(FieldTest, TheCaretStandsWhereTheNextCharacterGoes) {
     EXPECT_GT(width, 10);
     Type("mm<");
     EXPECT_NEAR(Caret(), start + 3 * width, 0.5f);
-    Input::Compose("m");  // in its place, and the caret behind it
+    Input::SetComposition("m");  // in its place, and the caret behind it
     Step();
     EXPECT_EQ(Get<Label>("name/label").Text(), "mmmmm");
     EXPECT_NEAR(Caret(), start + 4 * width, 0.5f);
-    Input::Compose({});
+    Input::SetComposition({});
     Step();
     int digit = 0;
     for (const auto& [letters, text] : {std::pair{1.1f, "m1mmm"}, {9.f, "m1mmm2"}, {0.3f, "3m1mmm2"}}) {
@@ -278,7 +278,7 @@ TEST_F(FieldTest, ALongLineMovesWithItsCaret) {
     }
     EXPECT_NEAR(Caret(), room.x, 4);
     Type("]!");
-    EXPECT_NEAR(Get<Label>("name/label").GapBefore(0), Get<Label>("name/label").object->LocalRect().x, 0.1f);
+    EXPECT_NEAR(Get<Label>("name/label").CaretX(0), Get<Label>("name/label").object->LocalRect().x, 0.1f);
 }
 
 TEST_F(FieldTest, ATextThatWrapsHasItsCaretOnEachLine) {
@@ -312,7 +312,7 @@ TEST_F(FieldTest, ARedrawnListDoesntEndTheTyping) {
     EXPECT_EQ(Field().Text(), "ab");
     row->SetActive(false);
     Step();
-    EXPECT_FALSE(TextField::Typing());
+    EXPECT_FALSE(TextField::IsAnyFocused());
 }
 
 class LayoutTest : public ScreenFixture {
@@ -323,7 +323,7 @@ protected:
         const Rect outer = group->WorldRect();
         std::vector<Vec2> places;
         for (int i = 0; i < group->ChildCount(); ++i)
-            if (const Rect own = group->Child(i)->WorldRect(); group->Child(i)->ActiveSelf())
+            if (const Rect own = group->Child(i)->WorldRect(); group->Child(i)->IsActiveSelf())
                 places.push_back({own.x - outer.x, outer.Top() - own.Top()});
         return places;
     }
@@ -415,7 +415,7 @@ TEST_F(LayoutTest, AListScrollsOverItsRows) {
         "<list name=\"Sv\" size=\"200 100\" spacing=\"5\" padding=\"3\"><image name=\"row\" copies=\"10\" "
         "size=\"180 40\"/></list>");
     EXPECT_EQ(screen->Find("Sv/content")->ChildCount(), 10);
-    EXPECT_FLOAT_EQ(Get<ScrollView>("Sv").Range().y, 10 * 45 - 5 + 6 - 100);
+    EXPECT_FLOAT_EQ(Get<ScrollView>("Sv").MaxOffset().y, 10 * 45 - 5 + 6 - 100);
     Press("Sv");
     Move({0, 90});
     Release();

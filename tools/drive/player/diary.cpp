@@ -10,19 +10,19 @@
 #include "engine/scene/world.h"
 #include "store/derived/stat_totals.h"
 #include "store/derived/texts.h"
+#include "store/families/arena.h"
 #include "store/families/armor.h"
 #include "store/families/char_stats.h"
-#include "store/families/costumes.h"
 #include "store/families/dungeons.h"
 #include "store/families/pets.h"
 #include "store/families/player.h"
 #include "store/families/profile.h"
-#include "store/families/pvp.h"
 #include "store/families/robots.h"
 #include "store/families/skills.h"
 #include "store/families/stages.h"
 #include "store/families/tower.h"
 #include "store/families/treasures.h"
+#include "store/families/wardrobe.h"
 #include "store/families/weapons.h"
 
 using DataHandler::PlayData;
@@ -35,7 +35,7 @@ constexpr int LastByDay = 100;  // of the places' ids
 std::map<eBattleType, int> LevelsOfDungeons() {
     std::map<eBattleType, int> levels;
     for (int kind = int(eBattleType::GoldDungeon); kind <= int(eBattleType::RelicDungeon); ++kind)
-        if (const cPlayerDungeonInfo* play = DataHandler::GetDungeonPlay(kind))
+        if (const cPlayerDungeonInfo* play = DataHandler::GetDungeonState(kind))
             levels[eBattleType(kind)] = play->lv;
     levels[eBattleType::RobotDungeon] = DataHandler::GetNextRobotTrial().level;
     return levels;
@@ -54,12 +54,12 @@ int Diary::DungeonLevels() {
 }
 
 void Diary::Open() {
-    begun_ = Time::Real() - played_;
+    begun_ = Time::RealSeconds() - played_;
     stage_ = PlayData->curStage;
     dungeonLevels_ = LevelsOfDungeons();
-    floor_ = DataHandler::tower.play->clearFloor;
-    duels_ = DataHandler::pvp.play->totalClear;
-    stages_ = Changes::Listen(Change::StageMove, [this](int first) { StageMoved(first != 0); });
+    floor_ = DataHandler::tower.state->clearFloor;
+    duels_ = DataHandler::arena.state->totalClear;
+    stages_ = Changes::Listen(Change::CurrentStage, [this](int first) { StageMoved(first != 0); });
     levels_ = Changes::Listen(
         Change::LevelUp, [this](int level) { Write(Mood::Good, fmt::format("reaches level {}", level)); });
     dungeons_ = Changes::Listen(Change::Dungeons, [this](int) { DungeonsMoved(); });
@@ -73,7 +73,7 @@ void Diary::Close() {
 void Diary::StageMoved(bool firstWin) {
     const int fought = std::exchange(stage_, PlayData->curStage);
     const bool lost = stage_ < fought;
-    if (!lost && !firstWin && stage_ > DataHandler::GetStageAfter(fought))
+    if (!lost && !firstWin && stage_ > DataHandler::GetNextStage(fought))
         return Write(Mood::Plain, "goes to " + StageName(stage_));
     tally_.AddStage(Now(), fought, !lost, firstWin || !DataHandler::IsStageCleared(fought));
     if (lost) {
@@ -93,7 +93,7 @@ void Diary::DungeonsMoved() {
 }
 
 void Diary::LookAtScores() {
-    const int floor = DataHandler::tower.play->clearFloor, duels = DataHandler::pvp.play->totalClear;
+    const int floor = DataHandler::tower.state->clearFloor, duels = DataHandler::arena.state->totalClear;
     if (floor_ < floor) Write(Mood::Good, "clears floor " + StageName(floor));
     if (duels_ < duels) Write(Mood::Good, "wins a duel");
     floor_ = floor;
@@ -110,8 +110,8 @@ void Diary::LookAtTraining() {
             if (line.condValue > 0 && isOpen(line))
                 See("the training of " + FormatString::TextEffectTitle(line.abilityType));
     };
-    look(DataHandler::charStats.goldLines, DataHandler::IsGoldLineOpen);
-    look(DataHandler::charStats.pointLines, DataHandler::IsPointLineOpen);
+    look(DataHandler::charStats.goldStats, DataHandler::IsGoldStatUnlocked);
+    look(DataHandler::charStats.pointStats, DataHandler::IsPointStatUnlocked);
 }
 
 void Diary::LookAtCollection() {
@@ -123,10 +123,10 @@ void Diary::LookAtCollection() {
     look("skill", DataHandler::skills.actives);
     look("passive skill", DataHandler::skills.passives);
     look("weapon", DataHandler::weapons.rows);
-    look("outfit", DataHandler::costumes.cloth.rows);
-    look("weapon skin", DataHandler::costumes.weapon.rows);
+    look("outfit", DataHandler::wardrobe.outfits.rows);
+    look("weapon skin", DataHandler::wardrobe.weaponSkins.rows);
     look("treasure", DataHandler::treasures.rows);
-    look("robot", DataHandler::robots.plays);
+    look("robot", DataHandler::robots.states);
     look("icon", DataHandler::profile.icons);
     for (const auto& [id, piece] : DataHandler::armors.pieces)
         See(fmt::format("the armor of rarity {}", piece.rarity));
@@ -137,11 +137,12 @@ void Diary::LookAtField() {
     LookAtTraining();
     LookAtCollection();
     tally_.LookAtDuel(Now());
-    const Battle& battle = BattleManager::Field();
-    const int place = battle.background.Shown();
+    const Battle& battle = BattleManager::CurrentBattle();
+    const int place = battle.background.ShownId();
     See("the place " + DataHandler::GetBackground(place).path + (place > LastByDay ? " by night" : ""));
     const SlotSet& shown = battle.combat.field.shown;
-    for (int i = shown.Next(0, Battlefield::Monsters); i >= 0; i = shown.Next(i + 1, Battlefield::Monsters)) {
+    for (int i = shown.Next(0, Battlefield::MonsterSlots); i >= 0;
+         i = shown.Next(i + 1, Battlefield::MonsterSlots)) {
         const Rank rank = Battlefield::RankAt(i);
         See((rank == Rank::Normal  ? "the monster "
              : rank == Rank::Elite ? "the elite "
@@ -155,7 +156,7 @@ void Diary::Write(Mood mood, std::string text) {
 }
 
 double Diary::Now() const {
-    return Time::Real() - begun_;
+    return Time::RealSeconds() - begun_;
 }
 
 Diary::Stretch Diary::Longest(Mood first, Mood last, double from, double to) const {

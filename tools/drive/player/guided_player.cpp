@@ -9,9 +9,9 @@
 #include "engine/ui/widgets.h"
 #include "liveops/guide/guide_pointer.h"
 #include "store/derived/stat_totals.h"
+#include "store/families/arena.h"
 #include "store/families/conditions.h"
 #include "store/families/player.h"
-#include "store/families/pvp.h"
 #include "store/families/tower.h"
 #include "tools/drive/sight.h"
 #include "ui/screens/router.h"
@@ -29,10 +29,10 @@ constexpr int MostOfOne = 10;    // of the same yellow button, in a row
 
 // Collects the buttons that can be tapped and that show the picture, such as a red dot, at any depth below.
 void Collect(Object* object, const std::string& picture, std::vector<std::string>& buttons) {
-    if (!object->ActiveSelf()) return;
+    if (!object->IsActiveSelf()) return;
     if (const Image* image = object->Get<Image>();
         image && image->GetSprite() && image->GetSprite()->name == picture)
-        if (const Component* taker = TakerOf(object); taker && dynamic_cast<const Button*>(taker))
+        if (const Component* taker = FindTouchedWidget(object); taker && dynamic_cast<const Button*>(taker))
             if (const std::string path = taker->object->Path();
                 Hands::Offered(path) && Obstacle(taker->object).empty())
                 buttons.push_back(path);
@@ -41,18 +41,18 @@ void Collect(Object* object, const std::string& picture, std::vector<std::string
 
 std::vector<std::string> ButtonsWith(const std::string& picture) {
     std::vector<std::string> buttons;
-    for (Object* root : {World::Persistent(), World::Root()}) Collect(root, picture, buttons);
+    for (Object* root : {World::PersistentRoot(), World::SceneRoot()}) Collect(root, picture, buttons);
     return buttons;
 }
 
 // Returns his power without the boost that ends by itself.
 BigInt LastingPower() {
     const StatTotals& totals = StatTotals::Instance;
-    return DataHandler::CalcBattlePower(totals.AttackWithoutAdBuff(), totals.Health());
+    return DataHandler::CalcBattlePower(totals.AttackWithoutBoost(), totals.Health());
 }
 
 bool OnTheStages() {
-    return Router::battle() == eBattleType::Stage;
+    return Router::currentBattle() == eBattleType::Stage;
 }
 
 }  // namespace
@@ -65,7 +65,7 @@ void GuidedPlayer::LookAround() {
         return;
     }
     doing_ = "follows the guide";
-    if (TapHand() || Views::Top() > Views::Covered) {
+    if (TapHand() || Views::TopCode() > Views::CoveredCode) {
         Obey();
     } else if (Hands::Sees("missions/bar/step/done")) {
         if (hands_.Tap("missions/bar")) diary_.Write(Mood::Good, "claims for: " + goal_);
@@ -80,7 +80,7 @@ void GuidedPlayer::LookAround() {
 
 void GuidedPlayer::Obey() {
     yellowTaps_ = 0;
-    for (int touches = 0; touches < MostTouches && OnTheStages() && Views::Top() != 0; ++touches) {
+    for (int touches = 0; touches < MostTouches && OnTheStages() && Views::TopCode() != 0; ++touches) {
         hands_.Wait(Glance);
         if (!TapHand() && !TapYellow() && !FollowDot()) break;
     }
@@ -131,8 +131,8 @@ std::array<BigInt, 7> GuidedPlayer::Reached() {
             DataHandler::PlayData->clearStage,
             DataHandler::PlayData->playerLv,
             Diary::DungeonLevels(),
-            DataHandler::tower.play->clearFloor,
-            DataHandler::pvp.play->totalTry,
+            DataHandler::tower.state->clearFloor,
+            DataHandler::arena.state->totalTry,
             strongest_};
 }
 

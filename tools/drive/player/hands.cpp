@@ -50,7 +50,7 @@ bool Hands::Offered(const std::string& path) {
     const Object* object = FindSeen(path);
     if (!object) return false;
     const Button* button = object->Get<Button>();
-    return (!button || button->Interactable()) && Picture(path + "/lock") != "lock";
+    return (!button || button->IsInteractable()) && Picture(path + "/lock") != "lock";
 }
 
 std::string Hands::Reads(const std::string& path) {
@@ -156,8 +156,8 @@ void Hands::Back() {
 
 bool Hands::BackToGame() {
     for (int views = 0; views < MostViews; ++views) {
-        WaitUntil([] { return Views::Top() != Views::Covered; }, Patience);
-        if (Views::Top() == 0) return true;
+        WaitUntil([] { return Views::TopCode() != Views::CoveredCode; }, Patience);
+        if (Views::TopCode() == 0) return true;
         Back();
     }
     return false;

@@ -7,9 +7,9 @@
 #include "core/format_string.h"
 #include "store/derived/stat_totals.h"
 #include "store/families/arcade.h"
+#include "store/families/arena.h"
 #include "store/families/night.h"
 #include "store/families/player.h"
-#include "store/families/pvp.h"
 #include "store/families/stages.h"
 #include "store/families/tower.h"
 #include "tools/drive/player/habits.h"
@@ -43,15 +43,15 @@ struct Pride {
 };
 constexpr Pride AllPrides[] = {
     {"power", Power},
-    {"floor", [] { return StageName(DataHandler::tower.play->clearFloor); }},
-    {"score", [] { return FormatString::TextBigNumber(DataHandler::arcade.play->seasonPoint); }},
+    {"floor", [] { return StageName(DataHandler::tower.state->clearFloor); }},
+    {"score", [] { return FormatString::TextBigNumber(DataHandler::arcade.state->seasonPoint); }},
     {"duels",
      [] {
-         return fmt::format("{} of {} won", DataHandler::pvp.play->totalClear,
-                            DataHandler::pvp.play->totalTry);
+         return fmt::format("{} of {} won", DataHandler::arena.state->totalClear,
+                            DataHandler::arena.state->totalTry);
      }},
-    {"kills in a night", [] { return std::to_string(DataHandler::night.play.bestKillCnt); }},
-    {"arena points", [] { return std::to_string(DataHandler::pvp.play->point); }},
+    {"kills in a night", [] { return std::to_string(DataHandler::night.state.bestKillCnt); }},
+    {"arena points", [] { return std::to_string(DataHandler::arena.state->point); }},
 };
 
 std::vector<std::string> Prides() {
@@ -82,13 +82,13 @@ void SensiblePlayer::LookAround() {
     if (const std::string news = Hands::Reads("unlockSheet/banner/title"); !news.empty()) {
         diary_.Write(Mood::Sight, "is told: " + news);
         hands_.Wait(2);
-        if (!hands_.Tap("unlockSheet/banner/go") || Views::Top() == 0)
+        if (!hands_.Tap("unlockSheet/banner/go") || Views::TopCode() == 0)
             diary_.Write(Mood::Trouble, "is led nowhere by " + news);
         hands_.BackToGame();
         for (size_t n = 0; n < memories_.size(); ++n)
             if (AllHabits()[n].forFun) memories_[n].lastVisit = -AllHabits()[n].pause;
     }
-    if (const int view = Views::Top(); view > Views::Covered) {
+    if (const int view = Views::TopCode(); view > Views::CoveredCode) {
         diary_.Write(Mood::Plain, fmt::format("finds view {} in his way", view));
         hands_.BackToGame();
     }
@@ -149,7 +149,8 @@ void SensiblePlayer::Follow(const Habit& habit, Memory& memory) {
     const bool gained =
         (called || habit.forFun || !habit.inMenu) && hands_.Tap(habit.button) && habit.act(hands_);
     if (gained) diary_.Write(Mood::Good, habit.deed + ChangedSince(before));
-    if (!hands_.BackToGame()) diary_.Write(Mood::Trouble, fmt::format("can't leave view {}", Views::Top()));
+    if (!hands_.BackToGame())
+        diary_.Write(Mood::Trouble, fmt::format("can't leave view {}", Views::TopCode()));
     hands_.Tap("Menu/away");
     doing_ = Fighting;
 

@@ -11,8 +11,8 @@
 #include "store/derived/stat_totals.h"
 #include "store/derived/strength.h"
 #include "store/families/arcade.h"
+#include "store/families/arena.h"
 #include "store/families/player.h"
-#include "store/families/pvp.h"
 #include "store/families/stages.h"
 
 using DataHandler::PlayData;
@@ -26,7 +26,7 @@ double OfHisOwn(const BigInt& power) {
 // Returns how many times as many points the nearest one has, above and below him.
 std::string TellNeighbors() {
     const auto& arcade = DataHandler::arcade;
-    const BigInt own = arcade.play->seasonPoint;
+    const BigInt own = arcade.state->seasonPoint;
     if (own.Sign() <= 0 || arcade.ranks.empty()) return "nobody to compare";
     double above = 0, below = 0;
     for (const dRankB& row : arcade.ranks) {
@@ -38,7 +38,7 @@ std::string TellNeighbors() {
             below = std::max(below, share);
     }
     return fmt::format("rank {}, next above {:.2f}, next below {:.2f} times as many points",
-                       arcade.ownRank->rank, above, below);
+                       arcade.playerRank->rank, above, below);
 }
 
 // The least and the most of something, and what it was at last.
@@ -57,11 +57,11 @@ struct Range {
 }  // namespace
 
 Tally::Tally()
-    : duelsFought_(DataHandler::pvp.play->totalTry), duelsWon_(DataHandler::pvp.play->totalClear) {}
+    : duelsFought_(DataHandler::arena.state->totalTry), duelsWon_(DataHandler::arena.state->totalClear) {}
 
 void Tally::AddStage(double second, int stage, bool won, bool isNew) {
     stages_.push_back(
-        {second, won, isNew, OfHisOwn(DataHandler::PowerForStage(DataHandler::GetArea(stage)))});
+        {second, won, isNew, OfHisOwn(DataHandler::GetSuggestedStagePower(DataHandler::GetArea(stage)))});
 }
 
 void Tally::AddDungeonLevel(double second, eBattleType dungeon, int level) {
@@ -70,13 +70,14 @@ void Tally::AddDungeonLevel(double second, eBattleType dungeon, int level) {
 
 // The outcome is known once the server has judged it.
 void Tally::LookAtDuel(double second) {
-    const bool fights = BattleManager::Type() == eBattleType::Pvp && BattleManager::Field().flow.Fighting();
+    const bool fights =
+        BattleManager::Type() == eBattleType::Pvp && BattleManager::CurrentBattle().flow.IsFighting();
     if (fights && duelBegan_ < 0) duelBegan_ = second;
     if (!fights && duelBegan_ >= 0) {
         duelSeconds_ = second - duelBegan_;
         duelBegan_ = -1;
     }
-    const int fought = DataHandler::pvp.play->totalTry, won = DataHandler::pvp.play->totalClear;
+    const int fought = DataHandler::arena.state->totalTry, won = DataHandler::arena.state->totalClear;
     if (duelsFought_ < fought) {
         duels_.push_back({second, duelSeconds_, duelsWon_ < won});
         duelsWon_ = won;

@@ -26,7 +26,7 @@ bool OnTheStages() {
 
 // While one battle makes way for another, every button refuses him.
 void AwaitField(Hands& hands) {
-    hands.WaitUntil([] { return !BattleManager::Changing(); }, 10);
+    hands.WaitUntil([] { return !BattleManager::IsChanging(); }, 10);
 }
 
 // Fights level after level for as long as the game advises the next one. True when one was won.

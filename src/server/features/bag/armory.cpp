@@ -15,7 +15,7 @@ cArmor* Find(const Call& call, const nIdTypeLock& request) {
     return piece != pieces.end() ? &*piece : nullptr;
 }
 
-void Dismantle(Call& call, const cArmor& piece) {
+void DismantlePiece(Call& call, const cArmor& piece) {
     const int blueprints = BagRules::BlueprintsFor(piece, *call.tables.Data().sysArmorBluePrint);
     if (!Pay(call.player(), piece.type, piece.id, 1)) return;
     Grant(call.player(), GoodsType::Blueprint, 0, blueprints);
@@ -32,21 +32,21 @@ Reply<nIdCnt> Armory::Lock(Call& call, const nIdTypeLock& request) {
     return nIdCnt{piece->id, 1};
 }
 
-Reply<nSupplyResult> Armory::Dissolve(Call& call, const nIdTypeLock& request) {
+Reply<nSupplyResult> Armory::Dismantle(Call& call, const nIdTypeLock& request) {
     const cArmor* piece = Find(call, request);
     if (!piece) return eErrorCode::ARMOR_NO_ITEM;
     if (piece->isLock) return eErrorCode::NOT_MATCHED_COND;
-    Dismantle(call, *piece);
-    return AnswerOf<nSupplyResult>(call.player());
+    DismantlePiece(call, *piece);
+    return MakeAnswer<nSupplyResult>(call.player());
 }
 
 // Keeps the armor that is in a preset of the request. The server's presets may be older than the device's.
-Reply<nSupplyDissolveResult> Armory::DissolveAll(Call& call, const nSupplyDissolveRequest& request) {
+Reply<nSupplyDissolveResult> Armory::DismantleAll(Call& call, const nSupplyDissolveRequest& request) {
     Player& player = call.player();
     for (int part = GoodsType::ArmorCap; part <= GoodsType::ArmorGlove; part++)
         for (const cArmor& piece : std::vector(ArmorOf(player, part)))
-            if (BagRules::IsSwept(piece, request)) Dismantle(call, piece);
-    auto answer = AnswerOf<nSupplyDissolveResult>(player);
+            if (BagRules::IsDismantled(piece, request)) DismantlePiece(call, piece);
+    auto answer = MakeAnswer<nSupplyDissolveResult>(player);
     answer.playArmorCap = ArmorOf(player, GoodsType::ArmorCap);
     answer.playArmorUniform = ArmorOf(player, GoodsType::ArmorUniform);
     answer.playArmorBoot = ArmorOf(player, GoodsType::ArmorBoot);

@@ -9,7 +9,7 @@
 namespace Armory {
 
 Reply<nIdCnt> Lock(Call& call, const nIdTypeLock& request);
-Reply<nSupplyResult> Dissolve(Call& call, const nIdTypeLock& request);
-Reply<nSupplyDissolveResult> DissolveAll(Call& call, const nSupplyDissolveRequest& request);
+Reply<nSupplyResult> Dismantle(Call& call, const nIdTypeLock& request);
+Reply<nSupplyDissolveResult> DismantleAll(Call& call, const nSupplyDissolveRequest& request);
 
 }  // namespace Armory

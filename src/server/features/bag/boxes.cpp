@@ -23,7 +23,7 @@ Reply<nGoodsGet> Boxes::Open(Call& call, const nIdCnt& request) {
     if (!box || request.cnt < 1) return eErrorCode::BAD_REQUEST_VALIDATION;
     if (!Pay(call.player(), GoodsType::Box, box->id, request.cnt)) return eErrorCode::NOT_ENOUGH_CURRENCY;
     const dArea& best = call.tables.Stage(call.play().playUser->clearStage);
-    return Granted(call.player(), BagRules::Contents(*box, request.cnt, best.gold));
+    return GrantAndAnswer(call.player(), BagRules::Contents(*box, request.cnt, best.gold));
 }
 
 Reply<nBoxRewListReturn> Boxes::Choices(Call& call, const nIdCnt& request) {
@@ -36,11 +36,11 @@ Reply<nBoxRewListReturn> Boxes::Choices(Call& call, const nIdCnt& request) {
 
 Reply<nGoodsGet> Boxes::OpenChosen(Call& call, const nIdBuyCnt& request) {
     const dBox* box = Find(call, request.sid, true);
-    if (!box || request.cnt < 1 || request.cnt > BagRules::MostChoices || request.cond < 1 ||
+    if (!box || request.cnt < 1 || request.cnt > BagRules::MaxChoiceBoxes || request.cond < 1 ||
         request.cond > std::ssize(box->rewards))
         return eErrorCode::BAD_REQUEST_VALIDATION;
     if (!Pay(call.player(), GoodsType::Box, box->id, request.cnt)) return eErrorCode::NOT_ENOUGH_CURRENCY;
     nGoods chosen(box->rewards[request.cond - 1]);
     chosen.propertyCount = chosen.propertyCount * request.cnt;
-    return Granted(call.player(), std::vector{chosen});
+    return GrantAndAnswer(call.player(), std::vector{chosen});
 }

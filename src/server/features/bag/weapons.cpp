@@ -14,68 +14,68 @@
 namespace {
 
 // A weapon of the player, with its row of the table and its state.
-struct Owned {
+struct OwnedWeapon {
     const dGear* row = nullptr;
-    nIdLvInfo* held = nullptr;
+    nIdLvInfo* state = nullptr;
 
-    explicit operator bool() const { return row && held && held->have; }
+    explicit operator bool() const { return row && state && state->have; }
 };
 
-Owned Find(const Call& call, int id) {
+OwnedWeapon Find(const Call& call, int id) {
     const auto& table = *call.tables.Data().sysGearWeapon;
     const auto row = std::ranges::find(table, id, &dGear::id);
     return {row != table.end() ? &*row : nullptr, FindRow(call.play().playGearWeapon, id)};
 }
 
-const dAwaken& StepOf(const Call& call, int awakening) {
+const dAwaken& AwakeningStep(const Call& call, int awakening) {
     const auto& steps = *call.tables.Data().sysGearAwaken;
     return steps[std::clamp(awakening, 1, int(steps.size())) - 1];
 }
 
-nGearReturn AnswerWith(const Call& call, const nIdLvInfo& weapon) {
-    auto answer = AnswerOf<nGearReturn>(call.player());
+nGearReturn MakeWeaponAnswer(const Call& call, const nIdLvInfo& weapon) {
+    auto answer = MakeAnswer<nGearReturn>(call.player());
     answer.playGearWeapon = weapon;
     return answer;
 }
 
 // Combines weapons, and adds up what all combinations of a request have changed.
-class Forge {
+class WeaponCombiner {
 public:
-    explicit Forge(Call& call) : call_(call) {}
+    explicit WeaponCombiner(Call& call) : call_(call) {}
 
-    int Price(const dGear& weapon) const {
+    int CopiesNeeded(const dGear& weapon) const {
         return BagRules::CopiesToCombine(weapon, *call_.tables.Data().constData);
     }
 
     bool Combine(const dGear& weapon, int times) {
-        const int copies = times * Price(weapon);
+        const int copies = times * CopiesNeeded(weapon);
         if (!Pay(call_.player(), GoodsType::Weapon, weapon.id, copies)) return false;
         changes_[weapon.id] -= copies;
         combinations_ += times;
-        if (!BagRules::CombinesAtRandom(weapon)) {
-            Gain(weapon.id + 1, times);
+        if (!BagRules::IsCombinedAtRandom(weapon)) {
+            GrantWeapon(weapon.id + 1, times);
             return true;
         }
         std::vector<int> rarest;
         for (const dGear& row : *call_.tables.Data().sysGearWeapon)
-            if (BagRules::Awakens(row)) rarest.push_back(row.id);
-        for (int n = 0; n < times; n++) Gain(call_.dice.Pick(rarest), 1);
+            if (BagRules::CanAwaken(row)) rarest.push_back(row.id);
+        for (int n = 0; n < times; n++) GrantWeapon(call_.dice.Pick(rarest), 1);
         return true;
     }
 
     // Returns the weapons of which the player has more copies now. Those that were combined further aren't
     // results.
-    nGearComposeReturn Answer() const {
+    nGearComposeReturn MakeAnswer() const {
         nGearComposeReturn answer{.composeCnt = combinations_};
         for (const auto& [id, change] : changes_) {
             if (change > 0) answer.result.emplace_back(GoodsType::Weapon, id, change);
-            if (const auto* held = Find(call_, id).held) answer.playGearWeapon.push_back(*held);
+            if (const auto* held = Find(call_, id).state) answer.playGearWeapon.push_back(*held);
         }
         return answer;
     }
 
 private:
-    void Gain(int id, int count) {
+    void GrantWeapon(int id, int count) {
         Grant(call_.player(), GoodsType::Weapon, id, count);
         changes_[id] += count;
     }
@@ -88,76 +88,76 @@ private:
 }  // namespace
 
 Reply<nIdLv> Weapons::Equip(Call& call, const nIdLv& request) {
-    const Owned weapon = Find(call, request.sid);
+    const OwnedWeapon weapon = Find(call, request.sid);
     if (!weapon) return eErrorCode::UNABLE_GEAR;
     call.play().playUser->weapon = request.sid;
-    return nIdLv{request.sid, weapon.held->lv};
+    return nIdLv{request.sid, weapon.state->lv};
 }
 
 Reply<nGearReturn> Weapons::Enhance(Call& call, const nIdEnhance& request) {
-    const Owned weapon = Find(call, request.sid);
+    const OwnedWeapon weapon = Find(call, request.sid);
     if (!weapon) return eErrorCode::UNABLE_GEAR;
     // A device that begins with another level gets the right one and pays nothing.
-    if (request.befLv != weapon.held->lv) return AnswerWith(call, *weapon.held);
-    if (request.aftLv <= request.befLv || request.aftLv > StepOf(call, weapon.held->awaken).maxLv)
+    if (request.befLv != weapon.state->lv) return MakeWeaponAnswer(call, *weapon.state);
+    if (request.aftLv <= request.befLv || request.aftLv > AwakeningStep(call, weapon.state->awaken).maxLv)
         return eErrorCode::NOT_MATCHED_COND;
     BigInt price;
     for (int level = request.befLv; level < request.aftLv; level++)
         price += BagRules::EnhancePrice(*weapon.row, level);
     if (!Pay(call.player(), GoodsType::Currency, Currency::GearStone, price))
         return eErrorCode::NOT_ENOUGH_CURRENCY;
-    weapon.held->lv = request.aftLv;
-    return AnswerWith(call, *weapon.held);
+    weapon.state->lv = request.aftLv;
+    return MakeWeaponAnswer(call, *weapon.state);
 }
 
 Reply<nGearReturn> Weapons::Awaken(Call& call, const nIdCnt& request) {
-    const Owned weapon = Find(call, request.sid);
-    if (!weapon || !BagRules::Awakens(*weapon.row)) return eErrorCode::UNABLE_GEAR;
-    nIdLvInfo& held = *weapon.held;
-    if (held.awaken >= weapon.row->maxAwaken || held.lv < StepOf(call, held.awaken).maxLv)
+    const OwnedWeapon weapon = Find(call, request.sid);
+    if (!weapon || !BagRules::CanAwaken(*weapon.row)) return eErrorCode::UNABLE_GEAR;
+    nIdLvInfo& held = *weapon.state;
+    if (held.awaken >= weapon.row->maxAwaken || held.lv < AwakeningStep(call, held.awaken).maxLv)
         return eErrorCode::NOT_MATCHED_COND;
-    if (!Pay(call.player(), GoodsType::Weapon, held.sid, StepOf(call, held.awaken + 1).buyingCnt1))
+    if (!Pay(call.player(), GoodsType::Weapon, held.sid, AwakeningStep(call, held.awaken + 1).buyingCnt1))
         return eErrorCode::NOT_ENOUGH_CURRENCY;
     held.awaken++;
-    return AnswerWith(call, held);
+    return MakeWeaponAnswer(call, held);
 }
 
 // Every open slot that isn't rolled is kept and paid for, whatever count the request names.
 Reply<nGearReturn> Weapons::Reroll(Call& call, const nIdSlot& request) {
-    const Owned weapon = Find(call, request.sid);
+    const OwnedWeapon weapon = Find(call, request.sid);
     if (!weapon) return eErrorCode::UNABLE_GEAR;
-    const int open = BagRules::OpenAbilitySlots(*weapon.row, weapon.held->awaken);
+    const int open = BagRules::UnlockedAbilitySlots(*weapon.row, weapon.state->awaken);
     if (request.slot <= 0 || request.slot >= 1 << open) return eErrorCode::NOT_MATCHED_COND;
     const int kept = open - std::popcount(unsigned(request.slot));
     const int price = (1 + kept) * call.tables.Data().constData->gearExtraChangeStonePrice;
     if (!Pay(call.player(), GoodsType::Currency, Currency::Dice, price))
         return eErrorCode::NOT_ENOUGH_CURRENCY;
-    std::vector<int>& abilities = weapon.held->extras;
+    std::vector<int>& abilities = weapon.state->extras;
     abilities.resize(BagRules::AbilitySlots, -1);
     for (size_t slot = 0; slot < abilities.size(); slot++)
         if (request.slot >> slot & 1) abilities[slot] = RollAbility(call).id;
-    return AnswerWith(call, *weapon.held);
+    return MakeWeaponAnswer(call, *weapon.state);
 }
 
 Reply<nGearComposeReturn> Weapons::Combine(Call& call, const nIdCnt& request) {
-    Forge forge(call);
-    const Owned weapon = Find(call, request.sid);
-    const int price = weapon ? forge.Price(*weapon.row) : 0;
+    WeaponCombiner forge(call);
+    const OwnedWeapon weapon = Find(call, request.sid);
+    const int price = weapon ? forge.CopiesNeeded(*weapon.row) : 0;
     if (price == 0) return eErrorCode::UNABLE_GEAR;
     if (request.cnt <= 0 || request.cnt % price != 0) return eErrorCode::BAD_REQUEST_VALIDATION;
     if (!forge.Combine(*weapon.row, request.cnt / price)) return eErrorCode::NOT_ENOUGH_CURRENCY;
-    return forge.Answer();
+    return forge.MakeAnswer();
 }
 
 // Combines the weakest weapons first, so that the new ones are combined further.
 Reply<nGearComposeReturn> Weapons::CombineAll(Call& call, const nIdCnt&) {
-    Forge forge(call);
+    WeaponCombiner forge(call);
     bool any = false;
     for (const dGear& weapon : *call.tables.Data().sysGearWeapon) {
-        const int price = forge.Price(weapon),
-                  copies = Held(call.player(), GoodsType::Weapon, weapon.id).ToInt();
+        const int price = forge.CopiesNeeded(weapon),
+                  copies = HeldAmount(call.player(), GoodsType::Weapon, weapon.id).ToInt();
         if (price > 0 && copies >= price) any |= forge.Combine(weapon, copies / price);
     }
     if (!any) return eErrorCode::NOT_ENOUGH_CURRENCY;
-    return forge.Answer();
+    return forge.MakeAnswer();
 }

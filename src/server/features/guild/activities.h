@@ -12,7 +12,7 @@ Reply<nGuildQuestReturn> ClaimQuests(Call& call, const nIdCnts& request);
 Reply<nGuildFacilityReturn> Donate(Call& call, const nIdCnt& request);  // Costs gems if `cnt` is 1.
 
 // Returns the unclaimed rewards of the day that ends, and marks them as claimed.
-std::vector<nGoods> TakeUnclaimed(Call& call);
+std::vector<nGoods> CollectUnclaimed(Call& call);
 void BeginDay(nPlayData& play, DateTime now);
 
 }  // namespace GuildActivities

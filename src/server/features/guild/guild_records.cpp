@@ -27,14 +27,14 @@ const std::vector<dGuildFacilityLv>& GuildRecords::FacilityLevels(const Call& ca
     return **tables.at(size_t(facility - 1));
 }
 
-std::optional<GuildRecords::Membership> GuildRecords::Of(const Call& call) {
+std::optional<GuildRecords::Membership> GuildRecords::MembershipOf(const Call& call) {
     const auto rows =
         call.database.Run("SELECT guild, role FROM guild_members WHERE player = ?", {call.card.player});
     if (rows.empty()) return {};
     return Membership{int(rows[0].Number(0)), static_cast<eAuthentication>(rows[0].Number(1))};
 }
 
-int GuildRecords::LevelAt(const Call& call, int exp) {
+int GuildRecords::LevelForExp(const Call& call, int exp) {
     return LevelOf(*call.tables.Data().sysGuildLv, exp);
 }
 
@@ -48,7 +48,7 @@ cGuild GuildRecords::Guild(const Call& call, int guild) {
     if (rows.empty()) return {};
     const Database::Row& row = rows[0];
     const auto number = [&row](size_t column) { return int(row.Number(column)); };
-    const int level = LevelAt(call, number(5));
+    const int level = LevelForExp(call, number(5));
     return {.id = guild,
             .joinType = static_cast<eJoinType>(row.Number(0)),
             .icon = number(1),
@@ -77,7 +77,7 @@ std::vector<cGuildFacility> GuildRecords::Facilities(const Call& call, int guild
 }
 
 std::vector<cGuildMember> GuildRecords::Members(const Call& call, int guild) {
-    const DateTime today = GameCalendar::Day(call.now);
+    const DateTime today = GameCalendar::DayStart(call.now);
     std::vector<cGuildMember> members;
     for (const auto& row :
          call.database.Run(fmt::format("SELECT {}, role, message, check_ins, checked_day, quest_day "
@@ -85,19 +85,19 @@ std::vector<cGuildMember> GuildRecords::Members(const Call& call, int guild) {
                                        "WHERE guild = ? ORDER BY role DESC, level DESC, joined_at, player",
                                        PlayerCard::Columns),
                            {guild})) {
-        auto& member = members.emplace_back(PlayerCard::From(row).As<cGuildMember>());
+        auto& member = members.emplace_back(PlayerCard::FromRow(row).ToRecord<cGuildMember>());
         size_t column = PlayerCard::ColumnCount;
         member.auth = static_cast<eAuthentication>(row.Number(column));
         member.msg = row.Text(++column);
         member.totalAttend = int(row.Number(++column));
         const DateTime checkedIn(row.Number(++column));
-        if (checkedIn == today) member.reattendAt = GameCalendar::Day(call.now, 1);
+        if (checkedIn == today) member.reattendAt = GameCalendar::DayStart(call.now, 1);
         member.dailyQuest = DateTime(row.Number(++column)) == today;
     }
     return members;
 }
 
-cGuildPlay GuildRecords::Play(const Call& call) {
+cGuildPlay GuildRecords::CallerState(const Call& call) {
     cGuildPlay play = *call.play().playGuild;
     play.guildId = -1;
     play.auth = eAuthentication::None;
@@ -125,13 +125,13 @@ cGuildPlay GuildRecords::Play(const Call& call) {
     return play;
 }
 
-std::string GuildRecords::NameOf(const Call& call, int64_t player) {
+std::string GuildRecords::GuildNameOf(const Call& call, int64_t player) {
     const auto rows = call.database.Run(
         "SELECT name FROM guild_members JOIN guilds ON id = guild WHERE player = ?", {player});
     return rows.empty() ? "" : rows[0].Text(0);
 }
 
-int GuildRecords::Places(const Call& call, const cGuild& guild) {
+int GuildRecords::MaxMembers(const Call& call, const cGuild& guild) {
     return call.tables.Data().sysGuildLv->at(size_t(guild.lv - 1)).maxUser;
 }
 

@@ -16,23 +16,23 @@ struct Membership {
     eAuthentication role = eAuthentication::Normal;
 };
 
-std::optional<Membership> Of(const Call& call);  // Returns nothing if the caller has no guild.
+std::optional<Membership> MembershipOf(const Call& call);  // Returns nothing if the caller has no guild.
 
-int LevelAt(const Call& call, int exp);
+int LevelForExp(const Call& call, int exp);
 cGuild Guild(const Call& call, int guild);  // Returns level 0 if this server has no such guild.
 std::vector<cGuildFacility> Facilities(const Call& call, int guild);
 const std::vector<dGuildFacilityLv>& FacilityLevels(const Call& call, int facility);  // `facility` is 1 to 4.
 std::vector<cGuildMember> Members(const Call& call, int guild);  // The leader comes first.
-cGuildPlay Play(const Call& call);                     // Returns the caller's membership or request to join.
-std::string NameOf(const Call& call, int64_t player);  // Returns an empty text if he has no guild.
+cGuildPlay CallerState(const Call& call);  // Returns the caller's membership or request to join.
+std::string GuildNameOf(const Call& call, int64_t player);  // Returns an empty text if he has no guild.
 
-int Places(const Call& call, const cGuild& guild);
+int MaxMembers(const Call& call, const cGuild& guild);
 
 // Copies the caller's membership and guild into an answer, with facilities and members if it has fields for
 // them.
 template <class Answer>
-void Tell(const Call& call, Answer& answer) {
-    answer.playGuild = Play(call);
+void FillAnswer(const Call& call, Answer& answer) {
+    answer.playGuild = CallerState(call);
     const int guild = answer.playGuild->guildId;
     const bool joined = guild >= 0;
     answer.guild = joined ? std::optional(Guild(call, guild)) : std::nullopt;
@@ -46,9 +46,9 @@ void Tell(const Call& call, Answer& answer) {
 
 // Makes the usual answer to a member: `return GuildRecords::MakeAnswer<nGuildSimpleReturn>(call);`
 template <class Answer>
-Answer AnswerOf(const Call& call) {
-    auto answer = ::AnswerOf<Answer>(call.player());
-    Tell(call, answer);
+Answer MakeAnswer(const Call& call) {
+    auto answer = ::MakeAnswer<Answer>(call.player());
+    FillAnswer(call, answer);
     return answer;
 }
 

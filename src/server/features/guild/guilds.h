@@ -12,7 +12,7 @@ Reply<nGuildListReturn> List(Call& call, const nIdStatRequest& request);
 Reply<nGuildListReturn> Search(Call& call, const nIdStr& request);
 Reply<nGuildDetailReturn> Details(Call& call, const nIdCnt& request);
 
-Reply<nGuildReturn> Found(Call& call, const cGuild& request);
+Reply<nGuildReturn> Create(Call& call, const cGuild& request);
 Reply<nGuildReturn> Join(Call& call, const nIdCnt& request);
 Reply<nIdLv> Withdraw(Call& call, const nIdCnt& request);
 
@@ -22,6 +22,6 @@ Reply<nGuildSimpleReturn> SetMessage(Call& call, const nIdStr& request);
 Reply<nGuildSimpleReturn> Edit(Call& call, const cGuild& request);
 
 Reply<nGuildSimpleReturn> Leave(Call& call, const nIdCnt& request);
-Reply<nGuildSimpleReturn> Break(Call& call, const nIdCnt& request);  // Only the last member can do it.
+Reply<nGuildSimpleReturn> Disband(Call& call, const nIdCnt& request);  // Only the last member can do it.
 
 }  // namespace Guilds

@@ -13,28 +13,28 @@
 #include "server/answers.h"
 #include "server/features/guild/guild_records.h"
 #include "server/features/mail.h"
-#include "server/full_sets.h"
+#include "server/loadout_index.h"
 #include "server/player_store.h"
 #include "server/tables/master_tables.h"
 
 namespace {
 
 constexpr int ShownGuilds = 50;
-constexpr int DamageDigits = 200;
-constexpr int MostSteps = 9'999;
+constexpr int MaxDamageDigits = 200;
+constexpr int MaxSteps = 9'999;
 constexpr int ThisSeason = 1;  // In requests; 0 is the last season.
 
 // Seasons are named by the start of their week. Once one is over, the next has begun, though nobody can raid
 // before Monday.
 DateTime Season(DateTime now) {
-    return GameCalendar::Week(now, SeasonRules::IsOver(now) ? 1 : 0);
+    return GameCalendar::WeekStart(now, SeasonRules::IsOver(now) ? 1 : 0);
 }
 DateTime LastSeason(DateTime now) {
-    return GameCalendar::Week(now, SeasonRules::IsOver(now) ? 0 : -1);
+    return GameCalendar::WeekStart(now, SeasonRules::IsOver(now) ? 0 : -1);
 }
 
 // Makes a ranking from rows of guild, emblem, color, name, level and points. The best guild comes first.
-std::vector<dGuildRank> Ranked(const std::vector<Database::Row>& rows) {
+std::vector<dGuildRank> MakeRankRows(const std::vector<Database::Row>& rows) {
     std::vector<dGuildRank> ranked;
     for (const Database::Row& row : rows) {
         const auto number = [&row](size_t column) { return int(row.Number(column)); };
@@ -52,11 +52,11 @@ std::vector<dGuildRank> Ranked(const std::vector<Database::Row>& rows) {
 
 // Returns the guilds that have fought in a season, the best first. Of equal ones the earlier is better.
 std::vector<dGuildRank> Standings(const Call& call, int server, DateTime season, int limit) {
-    auto standings = Ranked(call.database.Run(
+    auto standings = MakeRankRows(call.database.Run(
         R"(SELECT guild, icon, color, name, exp, points FROM raid_totals JOIN guilds ON guilds.id = guild
            WHERE season = ? AND raid_totals.server = ? ORDER BY points DESC, last_at, guild LIMIT ?)",
         {season.Ticks(), server, limit}));
-    for (dGuildRank& guild : standings) guild.lv = GuildRecords::LevelAt(call, guild.lv);
+    for (dGuildRank& guild : standings) guild.lv = GuildRecords::LevelForExp(call, guild.lv);
     return standings;
 }
 
@@ -94,7 +94,7 @@ std::vector<int64_t> Fighters(const Call& call, int guild, DateTime season) {
     return fighters;
 }
 
-void WriteDown(const Call& call, int server, DateTime season) {
+void SaveResults(const Call& call, int server, DateTime season) {
     constexpr int noLimit = -1;
     for (const dGuildRank& row : Standings(call, server, season, noLimit)) {
         call.database.Run(
@@ -111,29 +111,29 @@ void WriteDown(const Call& call, int server, DateTime season) {
 }
 
 // The caller's result in the last season.
-struct Share {
-    int guild = 0, place = 0;
+struct SeasonResult {
+    int guild = 0, rank = 0;
     bool claimed = false;
 };
 
-std::optional<Share> ShareOf(const Call& call) {
+std::optional<SeasonResult> ResultOfCaller(const Call& call) {
     const auto rows = call.database.Run(
         R"(SELECT guild, final_place, claimed FROM raid_points
            WHERE player = ? AND season = ? AND final_place > 0)",
         {call.card.player, LastSeason(call.now).Ticks()});
     if (rows.empty()) return {};
-    return Share{int(rows[0].Number(0)), int(rows[0].Number(1)), rows[0].Number(2) != 0};
+    return SeasonResult{int(rows[0].Number(0)), int(rows[0].Number(1)), rows[0].Number(2) != 0};
 }
 
 // Returns the best guilds of the last season.
 std::vector<dGuildRank> Results(const Call& call) {
-    return Ranked(call.database.Run(R"(SELECT guild, icon, color, name, level, points FROM raid_results
+    return MakeRankRows(call.database.Run(R"(SELECT guild, icon, color, name, level, points FROM raid_results
                                        WHERE season = ? AND server = ? ORDER BY rank LIMIT ?)",
-                                    {LastSeason(call.now).Ticks(), call.server, ShownGuilds}));
+                                          {LastSeason(call.now).Ticks(), call.server, ShownGuilds}));
 }
 
 // Returns the guild's rank in the last season, or 0.
-int ResultOf(const Call& call, int guild) {
+int GuildRankOf(const Call& call, int guild) {
     const auto rows = call.database.Run("SELECT rank FROM raid_results WHERE season = ? AND guild = ?",
                                         {LastSeason(call.now).Ticks(), guild});
     return rows.empty() ? 0 : int(rows[0].Number(0));
@@ -145,7 +145,7 @@ const std::vector<nReward>& RewardsOf(const dGuildRankRew& band, int rank) {
 }
 
 // Mails unclaimed rewards to the members of a season, before its results are deleted.
-void SendUnclaimed(const Call& call, DateTime season) {
+void MailUnclaimedRewards(const Call& call, DateTime season) {
     for (const auto& row : call.database.Run(
              R"(SELECT account, player_cards.server, player_cards.code, rank, final_place
                 FROM raid_points JOIN raid_results USING (season, guild) JOIN player_cards USING (player)
@@ -153,11 +153,12 @@ void SendUnclaimed(const Call& call, DateTime season) {
              {season.Ticks()})) {
         const PlayerKey key{row.Text(0), int(row.Number(1))};
         const int guilds = GuildCount(call, "raid_results", season, key.server);
-        const auto* band = SeasonRules::BandOf(call.tables.Own().raidRanks, int(row.Number(3)), guilds);
-        auto player = call.players.WithCode(key.server, row.Text(2));
+        const auto* band =
+            SeasonRules::FindRankReward(call.tables.ServerData().raidRanks, int(row.Number(3)), guilds);
+        auto player = call.players.FindByCode(key.server, row.Text(2));
         if (!band || !player) continue;
         Mail::Send(*player, "mail_from_guild", "mail_season", RewardsOf(*band, int(row.Number(4))), call.now);
-        call.players.Keep(key, *player);
+        call.players.Save(key, *player);
     }
 }
 
@@ -166,29 +167,29 @@ int StepReached(const Call& call, const nBattleResultRequest& report) {
     std::vector<BigInt> steps;
     for (const dGuildSosStep& step : *call.tables.Data().sysGuildSosDiff) steps.push_back(step.hp);
     SteppedHealth boss(std::move(steps));
-    boss.Take(report.totalDmg);
-    return std::min({report.step - 1, boss.Steps(), MostSteps}) + 1;
+    boss.ApplyHit(report.totalDmg);
+    return std::min({report.step - 1, boss.CompletedSteps(), MaxSteps}) + 1;
 }
 
 }  // namespace
 
-cGuildSosPlay Raid::PlayOf(const Call& call) {
+cGuildSosPlay Raid::CallerState(const Call& call) {
     cGuildSosPlay play = call.player().raid;
-    const auto result = ShareOf(call);
+    const auto result = ResultOfCaller(call);
     play.seasonRewardState = !result           ? SeasonRules::NoReward
-                             : result->claimed ? SeasonRules::Taken
-                                               : SeasonRules::Waits;
+                             : result->claimed ? SeasonRules::Claimed
+                                               : SeasonRules::Claimable;
     return play;
 }
 
-cGuildSos Raid::StateOf(const Call& call, int guild) {
+cGuildSos Raid::GuildState(const Call& call, int guild) {
     const auto rows = call.database.Run("SELECT points FROM raid_totals WHERE season = ? AND guild = ?",
                                         {Season(call.now).Ticks(), guild});
     return {rows.empty() ? 0 : int(rows[0].Number(0))};
 }
 
-int Raid::BookRaid(const Call& call, int guild, int steps) {
-    const int points = steps * call.tables.Own().guildGains.raidPoints;
+int Raid::AddPoints(const Call& call, int guild, int steps) {
+    const int points = steps * call.tables.ServerData().guildGains.raidPoints;
     call.database.Run(
         R"(INSERT INTO raid_points (season, guild, player, points, tries, last_at) VALUES (?, ?, ?, ?, 1, ?)
            ON CONFLICT (season, guild, player) DO UPDATE
@@ -202,17 +203,17 @@ int Raid::BookRaid(const Call& call, int guild, int steps) {
     return points;
 }
 
-Reply<nGuildSosResultReturn> Raid::TakeResult(Call& call, const nBattleResultRequest& report) {
-    const auto membership = GuildRecords::Of(call);
+Reply<nGuildSosResultReturn> Raid::HandleResult(Call& call, const nBattleResultRequest& report) {
+    const auto membership = GuildRecords::MembershipOf(call);
     if (!membership) return eErrorCode::GUILD_NO_GUILDJOINED;
     cGuildSosPlay& play = call.player().raid;
     if (SeasonRules::IsOver(call.now)) return eErrorCode::SEASON_OVER;
     if (play.ticket < 1) return eErrorCode::GUILD_NO_SOS;
-    if (!IsFullSet(report.totalPreset) || report.step < 1 || report.totalDmg.Sign() < 0 ||
-        report.totalDmg.Digits() > DamageDigits)
+    if (!IsLoadoutIndex(report.totalPreset) || report.step < 1 || report.totalDmg.Sign() < 0 ||
+        report.totalDmg.DigitCount() > MaxDamageDigits)
         return eErrorCode::INVALID_DATA;
     const int step = StepReached(call, report);
-    const int points = BookRaid(call, membership->guild, step);
+    const int points = AddPoints(call, membership->guild, step);
     play.ticket--;
     play.ticketUsed++;
     play.dailyPoint += points;
@@ -220,22 +221,22 @@ Reply<nGuildSosResultReturn> Raid::TakeResult(Call& call, const nBattleResultReq
     play.useTotalPreset = report.totalPreset;
     call.play().playRecordDaily->guildSosJoin++;
 
-    const GuildGains& gains = call.tables.Own().guildGains;
+    const GuildGains& gains = call.tables.ServerData().guildGains;
     const std::vector<nGoods> rewards = {
         {GoodsType::Currency, Currency::GuildCoin, gains.raidCoins + step * gains.raidCoinsPerStep}};
     Grant(call.player(), rewards);
-    auto answer = AnswerOf<nGuildSosResultReturn>(call.player());
-    answer.playGuildSos = PlayOf(call);
-    answer.guildSos = StateOf(call, membership->guild);
+    auto answer = MakeAnswer<nGuildSosResultReturn>(call.player());
+    answer.playGuildSos = CallerState(call);
+    answer.guildSos = GuildState(call, membership->guild);
     answer.rewards = rewards;
     return answer;
 }
 
-Reply<nGuildRank> Raid::Guilds(Call& call) {
-    const auto membership = GuildRecords::Of(call);
+Reply<nGuildRank> Raid::GuildRanking(Call& call) {
+    const auto membership = GuildRecords::MembershipOf(call);
     if (!membership) return eErrorCode::GUILD_NO_GUILDJOINED;
     const DateTime season = Season(call.now);
-    return nGuildRank{.rankReward = call.tables.Own().raidRanks,
+    return nGuildRank{.rankReward = call.tables.ServerData().raidRanks,
                       .myRank = StandingOf(call, membership->guild),
                       .totalRank = GuildCount(call, "raid_totals", season, call.server),
                       .topRank = Standings(call, call.server, season, ShownGuilds),
@@ -244,8 +245,8 @@ Reply<nGuildRank> Raid::Guilds(Call& call) {
 }
 
 // Lists a past season's members as they were at its end.
-Reply<nGuildMemberRank> Raid::Members(Call& call, const nIdBuyCnt& request) {
-    if (!GuildRecords::Of(call)) return eErrorCode::GUILD_NO_GUILDJOINED;
+Reply<nGuildMemberRank> Raid::MemberRanking(Call& call, const nIdBuyCnt& request) {
+    if (!GuildRecords::MembershipOf(call)) return eErrorCode::GUILD_NO_GUILDJOINED;
     const bool running = request.cnt == ThisSeason;
     nGuildMemberRank answer;
     for (const auto& row : call.database.Run(
@@ -259,7 +260,7 @@ Reply<nGuildMemberRank> Raid::Members(Call& call, const nIdBuyCnt& request) {
         const auto number = [&row](size_t column) {
             return int(row.Number(PlayerCard::ColumnCount + column));
         };
-        auto member = PlayerCard::From(row).As<dGuildMemberRank>();
+        auto member = PlayerCard::FromRow(row).ToRecord<dGuildMemberRank>();
         member.rank = int(answer.topRank.size()) + 1;
         member.point = number(0);
         member.joinCnt = number(1);
@@ -269,19 +270,19 @@ Reply<nGuildMemberRank> Raid::Members(Call& call, const nIdBuyCnt& request) {
     return answer;
 }
 
-Reply<nRankRewGetReturn> Raid::ClaimSeason(Call& call, const nIdCnt&) {
-    if (!GuildRecords::Of(call)) return eErrorCode::GUILD_NO_GUILDJOINED;
-    const auto result = ShareOf(call);
+Reply<nRankRewGetReturn> Raid::ClaimSeasonReward(Call& call, const nIdCnt&) {
+    if (!GuildRecords::MembershipOf(call)) return eErrorCode::GUILD_NO_GUILDJOINED;
+    const auto result = ResultOfCaller(call);
     if (!result || result->claimed) return eErrorCode::UNABLE_REWARD;
-    const int rank = ResultOf(call, result->guild);
+    const int rank = GuildRankOf(call, result->guild);
     const int guilds = GuildCount(call, "raid_results", LastSeason(call.now), call.server);
-    const dGuildRankRew* band = SeasonRules::BandOf(call.tables.Own().raidRanks, rank, guilds);
+    const dGuildRankRew* band = SeasonRules::FindRankReward(call.tables.ServerData().raidRanks, rank, guilds);
     if (!band) return eErrorCode::UNABLE_REWARD;
     call.database.Run("UPDATE raid_points SET claimed = 1 WHERE season = ? AND guild = ? AND player = ?",
                       {LastSeason(call.now).Ticks(), result->guild, call.card.player});
-    const std::vector<nReward>& rewards = RewardsOf(*band, result->place);
+    const std::vector<nReward>& rewards = RewardsOf(*band, result->rank);
     Grant(call.player(), rewards);
-    auto answer = AnswerOf<nRankRewGetReturn>(call.player());
+    auto answer = MakeAnswer<nRankRewGetReturn>(call.player());
     answer.rank = rank;
     answer.rewards = nGoods::ParseReward(rewards);
     return answer;
@@ -289,8 +290,8 @@ Reply<nRankRewGetReturn> Raid::ClaimSeason(Call& call, const nIdCnt&) {
 
 bool Raid::Seasons::LookForOwedMail(const Call& call) {
     const DateTime season = LastSeason(call.now);
-    if (looked_ == season) return false;
-    looked_ = season;
+    if (checkedSeason_ == season) return false;
+    checkedSeason_ = season;
     const auto rows = call.database.Run(R"(SELECT 1 FROM raid_points JOIN player_cards USING (player)
                                            WHERE season < ? AND stand_in = 0 LIMIT 1)",
                                         {season.Ticks()});
@@ -300,20 +301,20 @@ bool Raid::Seasons::LookForOwedMail(const Call& call) {
 // Several seasons have to be saved if there was no request about guilds for weeks.
 void Raid::Seasons::EndIfDue(const Call& call) {
     const DateTime season = LastSeason(call.now);
-    if (ended_ == season) return;
+    if (endedSeason_ == season) return;
     Database::Transaction transaction(call.database);
     const auto unwritten = call.database.Run(
         "SELECT DISTINCT season FROM raid_totals "
         "WHERE season <= ? AND season NOT IN (SELECT season FROM raid_results)",
         {season.Ticks()});
     for (const auto& row : unwritten)
-        for (int server = 1; server <= PlayerStore::LastServer; server++)
-            WriteDown(call, server, DateTime(row.Number(0)));
+        for (int server = 1; server <= PlayerStore::MaxServerNumber; server++)
+            SaveResults(call, server, DateTime(row.Number(0)));
     for (const auto& row :
          call.database.Run("SELECT DISTINCT season FROM raid_results WHERE season < ?", {season.Ticks()}))
-        SendUnclaimed(call, DateTime(row.Number(0)));
+        MailUnclaimedRewards(call, DateTime(row.Number(0)));
     for (const char* table : {"raid_results", "raid_points", "raid_totals"})
         call.database.Run(fmt::format("DELETE FROM {} WHERE season < ?", table), {season.Ticks()});
     transaction.Commit();
-    ended_ = season;
+    endedSeason_ = season;
 }

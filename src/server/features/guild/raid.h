@@ -11,16 +11,16 @@
 // the next season ends.
 namespace Raid {
 
-Reply<nGuildSosResultReturn> TakeResult(Call& call, const nBattleResultRequest& report);
-Reply<nGuildRank> Guilds(Call& call);
-Reply<nGuildMemberRank> Members(Call& call, const nIdBuyCnt& request);  // `sid` can be any guild.
-Reply<nRankRewGetReturn> ClaimSeason(Call& call, const nIdCnt&);
+Reply<nGuildSosResultReturn> HandleResult(Call& call, const nBattleResultRequest& report);
+Reply<nGuildRank> GuildRanking(Call& call);
+Reply<nGuildMemberRank> MemberRanking(Call& call, const nIdBuyCnt& request);  // `sid` can be any guild.
+Reply<nRankRewGetReturn> ClaimSeasonReward(Call& call, const nIdCnt&);
 
-cGuildSosPlay PlayOf(const Call& call);          // Also tells whether a reward can be claimed.
-cGuildSos StateOf(const Call& call, int guild);  // Returns the points of the current season.
+cGuildSosPlay CallerState(const Call& call);        // Also tells whether a reward can be claimed.
+cGuildSos GuildState(const Call& call, int guild);  // Returns the points of the current season.
 
 // Adds the points for a raid that broke `steps` steps to the guild and to the caller, and returns them.
-int BookRaid(const Call& call, int guild, int steps);
+int AddPoints(const Call& call, int guild, int steps);
 
 // Saves the results of a season, at the first request about guilds after its end.
 class Seasons {
@@ -30,7 +30,7 @@ public:
     bool LookForOwedMail(const Call& call);
 
 private:
-    DateTime ended_, looked_;
+    DateTime endedSeason_, checkedSeason_;
 };
 
 }  // namespace Raid

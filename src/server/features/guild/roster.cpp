@@ -5,41 +5,42 @@
 namespace {
 
 constexpr int DaysToDecide = 3;
-constexpr int DaysOfAbsence = 7;
+constexpr int MaxDaysOfAbsence = 7;
 
-void Note(Database& database, int64_t player, eJoin state, eAuthentication role, Roster::By decidedBy) {
+void SaveJoinState(Database& database, int64_t player, eJoin state, eAuthentication role,
+                   Roster::DecidedBy decidedBy) {
     database.Run(R"(INSERT INTO guild_standing (player, join_state, told_state, told_role, rejoin_at)
                     VALUES (?1, ?2, iif(?4, ?2, 0), ?3, 0)
                     ON CONFLICT (player) DO UPDATE
                     SET join_state = ?2, told_state = iif(?4, ?2, told_state), told_role = ?3)",
-                 {player, int(state), int(role), decidedBy == Roster::By::Himself});
+                 {player, int(state), int(role), decidedBy == Roster::DecidedBy::Player});
 }
 
 // Replaces the guild's leader.
-void Appoint(Database& database, int guild, int64_t leader) {
+void SetLeader(Database& database, int guild, int64_t leader) {
     database.Run("UPDATE guild_members SET role = 0 WHERE guild = ? AND role = 2", {guild});
     database.Run("UPDATE guild_members SET role = 2 WHERE player = ?", {leader});
 }
 
 }  // namespace
 
-void Roster::Ask(Database& database, int64_t player, int guild, DateTime now) {
+void Roster::AddRequest(Database& database, int64_t player, int guild, DateTime now) {
     database.Run("INSERT INTO guild_applications (player, guild, made_at) VALUES (?, ?, ?)",
                  {player, guild, now.Ticks()});
-    Note(database, player, eJoin::NotJoined, eAuthentication::None, By::Himself);
+    SaveJoinState(database, player, eJoin::NotJoined, eAuthentication::None, DecidedBy::Player);
 }
 
-void Roster::Enter(Database& database, int64_t player, int guild, eAuthentication role, DateTime now,
-                   By decidedBy) {
+void Roster::AddMember(Database& database, int64_t player, int guild, eAuthentication role, DateTime now,
+                       DecidedBy decidedBy) {
     database.Run("DELETE FROM guild_applications WHERE player = ?", {player});
     database.Run("INSERT INTO guild_members (player, guild, role, joined_at) VALUES (?, ?, ?, ?)",
                  {player, guild, int(role), now.Ticks()});
-    Note(database, player, eJoin::Joined, role, decidedBy);
+    SaveJoinState(database, player, eJoin::Joined, role, decidedBy);
 }
 
-void Roster::Leave(Database& database, int64_t player, eJoin newState, By decidedBy) {
+void Roster::RemoveMember(Database& database, int64_t player, eJoin newState, DecidedBy decidedBy) {
     database.Run("DELETE FROM guild_members WHERE player = ?", {player});
-    Note(database, player, newState, eAuthentication::None, decidedBy);
+    SaveJoinState(database, player, newState, eAuthentication::None, decidedBy);
 }
 
 int Roster::Decline(Database& database, const std::string& condition,
@@ -47,7 +48,7 @@ int Roster::Decline(Database& database, const std::string& condition,
     const auto declined = database.Run(
         fmt::format("DELETE FROM guild_applications WHERE {} RETURNING player", condition), values);
     for (const auto& row : declined)
-        Note(database, row.Number(0), eJoin::Refused, eAuthentication::None, By::Others);
+        SaveJoinState(database, row.Number(0), eJoin::Refused, eAuthentication::None, DecidedBy::Others);
     return int(declined.size());
 }
 
@@ -55,35 +56,35 @@ void Roster::DeclineOld(Database& database, DateTime now) {
     Decline(database, "made_at <= ?", {now.AddDays(-DaysToDecide).Ticks()});
 }
 
-void Roster::Close(Database& database, int guild) {
+void Roster::DeleteGuild(Database& database, int guild) {
     Decline(database, "guild = ?", {guild});
     database.Run("DELETE FROM guilds WHERE id = ?", {guild});
 }
 
-void Roster::HandOver(Database& database, int guild, int64_t from, int64_t to) {
-    Appoint(database, guild, to);
-    Note(database, from, eJoin::Joined, eAuthentication::Normal, By::Himself);
+void Roster::HandOverLeadership(Database& database, int guild, int64_t from, int64_t to) {
+    SetLeader(database, guild, to);
+    SaveJoinState(database, from, eJoin::Joined, eAuthentication::Normal, DecidedBy::Player);
 }
 
-void Roster::FindLeader(Database& database, int guild) {
+void Roster::ReplaceDeletedLeader(Database& database, int guild) {
     const auto members =
         database.Run(R"(SELECT player, role FROM guild_members JOIN player_cards USING (player)
                                          WHERE guild = ? ORDER BY role = 2 DESC, stand_in, role DESC, seen_at DESC
                                          LIMIT 1)",
                      {guild});
     if (members.empty())
-        Close(database, guild);
+        DeleteGuild(database, guild);
     else
-        Appoint(database, guild, members[0].Number(0));
+        SetLeader(database, guild, members[0].Number(0));
 }
 
 void Roster::ReplaceAbsentLeader(Database& database, int guild, int64_t caller, DateTime now) {
-    const int64_t lately = now.AddDays(-DaysOfAbsence).Ticks();
+    const int64_t lately = now.AddDays(-MaxDaysOfAbsence).Ticks();
     const auto seen = database.Run(R"(SELECT player, role FROM guild_members JOIN player_cards USING (player)
                                       WHERE guild = ?1 AND (seen_at > ?2 OR player = ?3)
                                       AND (stand_in = 0 OR role = 2)
                                       ORDER BY role DESC, player = ?3 DESC, seen_at DESC LIMIT 1)",
                                    {guild, lately, caller});
     constexpr auto leader = int(eAuthentication::Owner);
-    if (!seen.empty() && seen[0].Number(1) != leader) Appoint(database, guild, seen[0].Number(0));
+    if (!seen.empty() && seen[0].Number(1) != leader) SetLeader(database, guild, seen[0].Number(0));
 }

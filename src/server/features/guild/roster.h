@@ -11,21 +11,22 @@
 namespace Roster {
 
 // Says whether the player himself decided a change, or others.
-enum class By { Himself, Others };
+enum class DecidedBy { Player, Others };
 
-void Ask(Database& database, int64_t player, int guild, DateTime now);
-void Enter(Database& database, int64_t player, int guild, eAuthentication role, DateTime now, By decidedBy);
-void Leave(Database& database, int64_t player, eJoin newState, By decidedBy);
+void AddRequest(Database& database, int64_t player, int guild, DateTime now);
+void AddMember(Database& database, int64_t player, int guild, eAuthentication role, DateTime now,
+               DecidedBy decidedBy);
+void RemoveMember(Database& database, int64_t player, eJoin newState, DecidedBy decidedBy);
 
 // Declines the requests that meet the SQL condition, and returns how many there were.
 int Decline(Database& database, const std::string& condition, const std::vector<Database::Value>& values);
 void DeclineOld(Database& database, DateTime now);  // Declines requests that wait for days.
 
-void Close(Database& database, int guild);
+void DeleteGuild(Database& database, int guild);
 
-void HandOver(Database& database, int guild, int64_t from, int64_t to);
+void HandOverLeadership(Database& database, int guild, int64_t from, int64_t to);
 // Called after a member was deleted: appoints a new leader if he led the guild, or deletes an empty guild.
-void FindLeader(Database& database, int guild);
+void ReplaceDeletedLeader(Database& database, int guild);
 // Replaces a leader who hasn't been seen for a week by a player who has. `caller` counts as seen.
 void ReplaceAbsentLeader(Database& database, int guild, int64_t caller, DateTime now);
 

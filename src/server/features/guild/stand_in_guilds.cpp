@@ -23,19 +23,19 @@ namespace {
 
 // Runs `act` with a call of this account, and saves the changes.
 template <class Act>
-void Let(const Call& call, const std::string& account, Act act) {
+void RunAs(const Call& call, const std::string& account, Act act) {
     const PlayerKey key{account, call.server};
     Player player = *call.players.Load(key);
     Call standInCall = call;
     standInCall.account = account;
-    standInCall.card = *call.cards.Of(key);
-    standInCall.draft = &player;
+    standInCall.card = *call.cards.CardOf(key);
+    standInCall.loadedPlayer = &player;
     act(standInCall);
     player.seenAt = call.now;
-    call.players.Keep(key, player);
+    call.players.Save(key, player);
 }
 
-std::vector<std::string> Accounts(const Call& call, const char* condition) {
+std::vector<std::string> FindAccounts(const Call& call, const char* condition) {
     std::vector<std::string> accounts;
     for (const auto& row : call.database.Run(
              fmt::format("SELECT account FROM player_cards WHERE server = ? AND stand_in = 1 AND {}",
@@ -46,40 +46,40 @@ std::vector<std::string> Accounts(const Call& call, const char* condition) {
 }
 
 std::string AccountOf(int number) {
-    return fmt::format("{}{}", PlayerKey::StandInMark, number);
+    return fmt::format("{}{}", PlayerKey::StandInPrefix, number);
 }
 
 // Creates a guild and returns its id, or 0 if that fails. If a player has used its name, it gets a number.
-int FoundUnderFreeName(Call& call, const StandInGuild& row) {
+int CreateUnderFreeName(Call& call, const StandInGuild& row) {
     cGuild plan{.icon = row.icon, .color = row.color, .name = row.name, .notice = row.notice};
     Grant(call.player(), GoodsType::Currency, Currency::FreeGems, call.tables.Data().sysGuild->price);
-    auto founded = Guilds::Found(call, plan);
-    for (int number = 2; founded.Why() == eErrorCode::GUILD_NAME_USED && number <= 9; number++) {
-        plan.name = Text::Cut(row.name, GuildRules::LongestName - 1) + std::to_string(number);
-        founded = Guilds::Found(call, plan);
+    auto founded = Guilds::Create(call, plan);
+    for (int number = 2; founded.Refusal() == eErrorCode::GUILD_NAME_USED && number <= 9; number++) {
+        plan.name = Text::Cut(row.name, GuildRules::MaxNameLength - 1) + std::to_string(number);
+        founded = Guilds::Create(call, plan);
     }
     return founded ? founded->guild->id : 0;
 }
 
 int FacilityOf(const Call& call) {
-    return int(call.card.player % GuildRules::Facilities) + 1;
+    return int(call.card.player % GuildRules::FacilityCount) + 1;
 }
 
 // Returns the report of a raid with one hit a second until the time is up.
-nBattleResultRequest Fought(const Call& call) {
+nBattleResultRequest MakeRaidReport(const Call& call) {
     const double hit = DamageRules::AverageHit(*Arena::FighterOf(call, call.card.player));
     return {.step = std::numeric_limits<int>::max(),
             .totalDmg = BigInt(hit * call.tables.Data().sysGuild->timeout)};
 }
 
-void FoundWithMembers(const Call& call, const StandInGuild& row) {
-    const auto& people = call.tables.Own().standIns;
+void CreateWithMembers(const Call& call, const StandInGuild& row) {
+    const auto& people = call.tables.ServerData().standIns;
     const int leader = row.first + row.members - 1;
     int guild = 0;
     for (int number = leader; number >= row.first; number--)
-        Let(call, AccountOf(number), [&](Call& standInCall) {
+        RunAs(call, AccountOf(number), [&](Call& standInCall) {
             if (number == leader) {
-                guild = FoundUnderFreeName(standInCall, row);
+                guild = CreateUnderFreeName(standInCall, row);
                 GuildRecords::AddExp(standInCall, guild,
                                      standInCall.tables.Data().sysGuildLv->at(size_t(row.level - 1)).exp);
             } else {
@@ -88,7 +88,7 @@ void FoundWithMembers(const Call& call, const StandInGuild& row) {
             Guilds::SetMessage(standInCall, {people.at(size_t(number - 1)).message});
         });
     if (!row.onApproval) return;
-    Let(call, AccountOf(leader), [&](Call& standInCall) {
+    RunAs(call, AccountOf(leader), [&](Call& standInCall) {
         cGuild plan = GuildRecords::Guild(standInCall, guild);
         plan.joinType = eJoinType::Approval;
         Guilds::Edit(standInCall, plan);
@@ -96,8 +96,8 @@ void FoundWithMembers(const Call& call, const StandInGuild& row) {
 }
 
 // Lets one stand-in a day ask to join each guild that a real player leads, until it is half full.
-void VisitPlayers(const Call& call) {
-    std::vector<std::string> free = Accounts(call, R"(player NOT IN (SELECT player FROM guild_members)
+void ApplyToPlayersGuilds(const Call& call) {
+    std::vector<std::string> free = FindAccounts(call, R"(player NOT IN (SELECT player FROM guild_members)
                                                       AND player NOT IN (SELECT player FROM guild_applications))");
     for (const auto& row :
          call.database.Run(R"(SELECT guild FROM guild_members JOIN player_cards USING (player)
@@ -105,34 +105,34 @@ void VisitPlayers(const Call& call) {
                            {call.server})) {
         const cGuild guild = GuildRecords::Guild(call, int(row.Number(0)));
         if (free.empty()) return;
-        if (2 * (guild.memberCnt + guild.joinListCnt) >= GuildRecords::Places(call, guild)) continue;
+        if (2 * (guild.memberCnt + guild.joinListCnt) >= GuildRecords::MaxMembers(call, guild)) continue;
         const auto visitor = free.begin() + call.dice.Int(0, int(free.size()));
-        Let(call, *visitor, [&](Call& standInCall) { Guilds::Join(standInCall, {guild.id}); });
+        RunAs(call, *visitor, [&](Call& standInCall) { Guilds::Join(standInCall, {guild.id}); });
         free.erase(visitor);
     }
 }
 
 }  // namespace
 
-void StandInGuilds::Found(const Call& call) {
-    for (const StandInGuild& row : call.tables.Own().standInGuilds) FoundWithMembers(call, row);
+void StandInGuilds::CreateGuilds(const Call& call) {
+    for (const StandInGuild& row : call.tables.ServerData().standInGuilds) CreateWithMembers(call, row);
 }
 
 void StandInGuilds::BeginDay(const Call& call, int days) {
-    for (const std::string& account : Accounts(call, "player IN (SELECT player FROM guild_members)"))
-        Let(call, account, [&](Call& standInCall) {
+    for (const std::string& account : FindAccounts(call, "player IN (SELECT player FROM guild_members)"))
+        RunAs(call, account, [&](Call& standInCall) {
             for (int daysAgo = days - 1; daysAgo >= 0; daysAgo--) {
                 standInCall.now = call.now.AddDays(-daysAgo);
                 ::BeginDay(standInCall);
                 Guilds::CheckIn(standInCall, {});
                 GuildActivities::Donate(standInCall, {.sid = FacilityOf(standInCall)});
-                Raid::TakeResult(standInCall, Fought(standInCall));
+                Raid::HandleResult(standInCall, MakeRaidReport(standInCall));
             }
         });
-    VisitPlayers(call);
+    ApplyToPlayersGuilds(call);
 }
 
-void StandInGuilds::LetIn(const Call& call) {
+void StandInGuilds::AcceptRequest(const Call& call) {
     constexpr int minutesToDecide = 1;
     for (const auto& row : call.database.Run(
              R"(SELECT asked.guild FROM guild_applications AS asked
@@ -141,8 +141,8 @@ void StandInGuilds::LetIn(const Call& call) {
                 WHERE asked.player = ? AND made_at <= ?)",
              {call.card.player, call.now.AddMinutes(-minutesToDecide).Ticks()})) {
         const cGuild guild = GuildRecords::Guild(call, int(row.Number(0)));
-        if (guild.memberCnt < GuildRecords::Places(call, guild))
-            Roster::Enter(call.database, call.card.player, guild.id, eAuthentication::Normal, call.now,
-                          Roster::By::Others);
+        if (guild.memberCnt < GuildRecords::MaxMembers(call, guild))
+            Roster::AddMember(call.database, call.card.player, guild.id, eAuthentication::Normal, call.now,
+                              Roster::DecidedBy::Others);
     }
 }

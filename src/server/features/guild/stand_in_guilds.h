@@ -5,11 +5,11 @@
 // Lets stand-ins create guilds and act in them. They use the same handlers as players.
 namespace StandInGuilds {
 
-void Found(const Call& call);  // Creates the guilds of the table "standInGuilds", with their members.
+void CreateGuilds(const Call& call);  // Creates the guilds of the table "standInGuilds", with their members.
 // Checks in, donates and raids for the last `days` days, today included.
 void BeginDay(const Call& call, int days);
 
 // Accepts the caller's request to a guild that a stand-in leads, once it is a minute old.
-void LetIn(const Call& call);
+void AcceptRequest(const Call& call);
 
 }  // namespace StandInGuilds

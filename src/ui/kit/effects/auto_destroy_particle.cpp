@@ -8,12 +8,12 @@ REGISTER_COMPONENT(AutoDestroyParticle)
 
 void AutoDestroyParticle::Bind(Binder& bind) {
     bind.Value("onlyHides", onlyHides_);
-    bind.Value("lingers", lingers_);
+    bind.Value("lingers", extraSeconds_);
 }
 
 void AutoDestroyParticle::Shown() {
     const auto* particle = object->Get<Particles>();
-    ending_ = Delay((particle ? particle->Duration() : 0) + lingers_, [this] {
+    endDelay_ = Delay((particle ? particle->Duration() : 0) + extraSeconds_, [this] {
         if (onlyHides_)
             object->SetActive(false);
         else

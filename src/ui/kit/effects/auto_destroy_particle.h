@@ -7,10 +7,10 @@ class AutoDestroyParticle : public Component {
 public:
     void Bind(Binder& bind) override;
     void Shown() override;
-    void Hidden() override { CancelDelay(ending_); }
+    void Hidden() override { CancelDelay(endDelay_); }
 
 private:
     bool onlyHides_ = true;
-    float lingers_ = 0;  // After the effect's end.
-    int ending_ = 0;     // For CancelDelay.
+    float extraSeconds_ = 0;  // After the effect's end.
+    int endDelay_ = 0;        // For CancelDelay.
 };

@@ -12,18 +12,18 @@ void Fade::Bind(Binder& bind) {
 
 bool Fade::IsOn() {
     const Fade* fade = Current();
-    return fade && fade->object->Get<Canvas>()->Enabled();
+    return fade && fade->object->Get<Canvas>()->IsEnabled();
 }
 
 void Fade::SetColor(Color color) {
     Fade* fade = Current();
     if (!fade) return;
-    fade->running_.Kill();
-    if (fade->uncovering_) fade->Switch(false);  // The fade's own end would have done this.
+    fade->tween_.Kill();
+    if (fade->uncovering_) fade->SetCanvasEnabled(false);  // The fade's own end would have done this.
     fade->sheet_->Get<Image>()->color = color;
 }
 
-void Fade::To(Color color, float seconds) {
+void Fade::ToColor(Color color, float seconds) {
     if (Fade* fade = Current()) fade->Begin(Tween::Tint(fade->sheet_, color, seconds));
 }
 
@@ -34,7 +34,7 @@ void Fade::Out(float seconds) {
 void Fade::In(float seconds) {
     Fade* fade = Current();
     if (!fade) return;
-    fade->Begin(Tween::Fade(fade->sheet_, 0, seconds).OnDone([fade] { fade->Switch(false); }));
+    fade->Begin(Tween::Fade(fade->sheet_, 0, seconds).OnDone([fade] { fade->SetCanvasEnabled(false); }));
     fade->uncovering_ = true;
 }
 
@@ -42,20 +42,20 @@ void Fade::OutIn(float out, float in) {
     Fade* fade = Current();
     if (!fade) return;
     Tween sequence = Tween::Sequence(fade->sheet_);
-    sequence.Append(Tween::Fade(fade->sheet_, 1, out).With(Ease::Linear))
-        .Append(Tween::Fade(fade->sheet_, 0, in).With(Ease::Linear))
-        .OnDone([fade] { fade->Switch(false); });
+    sequence.Append(Tween::Fade(fade->sheet_, 1, out).SetEase(Ease::Linear))
+        .Append(Tween::Fade(fade->sheet_, 0, in).SetEase(Ease::Linear))
+        .OnDone([fade] { fade->SetCanvasEnabled(false); });
     fade->Begin(sequence);
     sequence.Play();
 }
 
 void Fade::Begin(Tween tween) {
-    running_.Kill();
-    running_ = tween.OnRealTime().With(Ease::Linear);
-    Switch(true);
+    tween_.Kill();
+    tween_ = tween.UseRealTime().SetEase(Ease::Linear);
+    SetCanvasEnabled(true);
 }
 
-void Fade::Switch(bool on) {
+void Fade::SetCanvasEnabled(bool on) {
     uncovering_ = false;
     object->Get<Canvas>()->SetEnabled(on);
 }

@@ -9,20 +9,20 @@
 // one ends the last one.
 class Fade : public Component, public SceneSingleton<Fade> {
 public:
-    static void SetColor(Color color);           // The color with which the next fade begins.
-    static void To(Color color, float seconds);  // The sheet keeps this color.
-    static void Out(float seconds);              // Covers the view until the next fade.
-    static void In(float seconds);               // Uncovers the view.
-    static void OutIn(float out, float in);      // Covers the view and uncovers it again.
-    static bool IsOn();                          // True while the sheet covers anything.
+    static void SetColor(Color color);                // The color with which the next fade begins.
+    static void ToColor(Color color, float seconds);  // The sheet keeps this color.
+    static void Out(float seconds);                   // Covers the view until the next fade.
+    static void In(float seconds);                    // Uncovers the view.
+    static void OutIn(float out, float in);           // Covers the view and uncovers it again.
+    static bool IsOn();                               // True while the sheet covers anything.
 
     void Bind(Binder& bind) override;
 
 private:
     void Begin(Tween tween);
-    void Switch(bool on);
+    void SetCanvasEnabled(bool on);
 
     Object* sheet_ = nullptr;
-    Tween running_;
+    Tween tween_;
     bool uncovering_ = false;
 };

@@ -12,7 +12,7 @@ REGISTER_COMPONENT(RunningShine)
 
 namespace {
 
-constexpr double Crossing = 0.65, Resting = 3;
+constexpr double CrossingSeconds = 0.65, PauseSeconds = 3;
 
 }  // namespace
 
@@ -21,6 +21,6 @@ void RunningShine::Bind(Binder& bind) {
 }
 
 void RunningShine::Frame() {
-    const double elapsed = std::fmod(Time::Real(), Crossing + Resting);
-    shine_->factor = float(std::min(elapsed / Crossing, 1.));
+    const double elapsed = std::fmod(Time::RealSeconds(), CrossingSeconds + PauseSeconds);
+    shine_->progress = float(std::min(elapsed / CrossingSeconds, 1.));
 }

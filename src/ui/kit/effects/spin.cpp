@@ -10,5 +10,5 @@ REGISTER_COMPONENT(Spin)
 
 void Spin::Frame() {
     constexpr float degreesPerSecond = -14;
-    object->SetRotation(std::fmod(object->Rotation() + degreesPerSecond * Time::Unscaled(), 360.f));
+    object->SetRotation(std::fmod(object->Rotation() + degreesPerSecond * Time::RealDelta(), 360.f));
 }

@@ -10,7 +10,7 @@
 REGISTER_COMPONENT(TouchViewer)
 
 void TouchViewer::Init() {
-    if (!Current()) ScreenFile::Make("TouchViewer", World::Persistent());
+    if (!Current()) ScreenFile::MakeFromTemplate("TouchViewer", World::PersistentRoot());
 }
 
 void TouchViewer::Bind(Binder& bind) {
@@ -19,13 +19,13 @@ void TouchViewer::Bind(Binder& bind) {
 
 void TouchViewer::Frame() {
     for (Particles* effect : effects_)
-        if (effect->object->ActiveSelf() && !effect->Playing()) effect->object->SetActive(false);
-    if (Input::TouchBegan()) PlayAt(Canvas::FromScreen(Input::TouchPosition(), object));
+        if (effect->object->IsActiveSelf() && !effect->IsPlaying()) effect->object->SetActive(false);
+    if (Input::HasTouchBegun()) PlayAt(Canvas::FromScreen(Input::TouchPosition(), object));
 }
 
 void TouchViewer::PlayAt(Vec2 point) {
     for (Particles* effect : effects_) {
-        if (effect->object->ActiveSelf()) continue;
+        if (effect->object->IsActiveSelf()) continue;
         effect->object->SetPosition(point);
         effect->object->SetActive(true);
         effect->Play();

@@ -6,10 +6,10 @@ REGISTER_COMPONENT(TraceUi)
 
 void TraceUi::SetTarget(Object* target, float height) {
     target_ = target;
-    height_ = height;
+    heightAbove_ = height;
     Follow();
 }
 
 void TraceUi::Follow() {
-    if (target_) object->SetAnchored(target_->Anchored() + Vec2{0, height_});
+    if (target_) object->SetAnchoredPosition(target_->AnchoredPosition() + Vec2{0, heightAbove_});
 }

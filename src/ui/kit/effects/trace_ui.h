@@ -13,5 +13,5 @@ public:
 private:
     void Follow();
     Ref<Object> target_;
-    float height_ = 0;
+    float heightAbove_ = 0;
 };

@@ -12,29 +12,29 @@
 REGISTER_COMPONENT(CountPicker)
 
 void CountPicker::Bind(Binder& bind) {
-    bind.Part("count/label", text_);
-    bind.Part("min", min_);
-    bind.Part("less", less_);
-    bind.Part("moreButton", more_);
-    bind.Part("maxButton", max_);
-    bind.On("Least", [this](const HandlerValue&) { Change(least_); });
+    bind.Part("count/label", label_);
+    bind.Part("min", minButton_);
+    bind.Part("less", lessButton_);
+    bind.Part("moreButton", moreButton_);
+    bind.Part("maxButton", maxButton_);
+    bind.On("Least", [this](const HandlerValue&) { Change(minCount_); });
     bind.On("Less", [this](const HandlerValue&) { Change(count_ - 1); });
-    bind.On("More", [this](const HandlerValue&) { Change(count_ < most_ ? count_ + 1 : most_); });
-    bind.On("Most", [this](const HandlerValue&) { Change(most_); });
+    bind.On("More", [this](const HandlerValue&) { Change(count_ < maxCount_ ? count_ + 1 : maxCount_); });
+    bind.On("Most", [this](const HandlerValue&) { Change(maxCount_); });
 }
 
 void CountPicker::Show(int min, int max, int count) {
-    least_ = min;
-    most_ = std::max(min, max);
-    count_ = std::clamp(count, least_, most_);
-    text_->SetText(FormatString::TextInt(count_));
-    for (Button* button : {min_, less_}) button->SetInteractable(count_ > least_);
-    for (Button* button : {more_, max_}) button->SetInteractable(count_ < most_);
+    minCount_ = min;
+    maxCount_ = std::max(min, max);
+    count_ = std::clamp(count, minCount_, maxCount_);
+    label_->SetText(FormatString::TextInt(count_));
+    for (Button* button : {minButton_, lessButton_}) button->SetInteractable(count_ > minCount_);
+    for (Button* button : {moreButton_, maxButton_}) button->SetInteractable(count_ < maxCount_);
 }
 
 void CountPicker::Change(int count) {
-    if (std::clamp(count, least_, most_) == count_) return;
-    Show(least_, most_, count);
+    if (std::clamp(count, minCount_, maxCount_) == count_) return;
+    Show(minCount_, maxCount_, count);
     ButtonSound::Play();
     if (onChange) onChange(count_);
 }

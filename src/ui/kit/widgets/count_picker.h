@@ -20,7 +20,7 @@ public:
 private:
     void Change(int count);
 
-    Label* text_ = nullptr;
-    Button *min_ = nullptr, *less_ = nullptr, *more_ = nullptr, *max_ = nullptr;
-    int least_ = 1, most_ = 1, count_ = 1;
+    Label* label_ = nullptr;
+    Button *minButton_ = nullptr, *lessButton_ = nullptr, *moreButton_ = nullptr, *maxButton_ = nullptr;
+    int minCount_ = 1, maxCount_ = 1, count_ = 1;
 };

@@ -14,13 +14,15 @@ REGISTER_COMPONENT(Countdown)
 
 namespace {
 
-constexpr int Never = 2099;
+constexpr int NeverYear = 2099;
 // The clock shakes at the beginning of each round.
-constexpr float Round = 2.3f, Shaking = 0.8f, Swing = 0.2f;
-constexpr float Degrees = 5;
+constexpr float RoundSeconds = 2.3f, ShakeSeconds = 0.8f, SwingSeconds = 0.2f;
+constexpr float MaxDegrees = 5;
 
 float AngleAt(float seconds) {
-    return seconds < Shaking ? -Degrees * std::sin(2 * std::numbers::pi_v<float> * seconds / Swing) : 0;
+    return seconds < ShakeSeconds
+               ? -MaxDegrees * std::sin(2 * std::numbers::pi_v<float> * seconds / SwingSeconds)
+               : 0;
 }
 
 }  // namespace
@@ -32,7 +34,7 @@ void Countdown::Bind(Binder& bind) {
 
 void Countdown::Show(DateTime end) {
     end_ = end;
-    object->SetActive(end.Year() < Never);
+    object->SetActive(end.Year() < NeverYear);
     Draw();
 }
 
@@ -42,13 +44,15 @@ void Countdown::Draw() {
 
 void Countdown::Shown() {
     Draw();
-    const auto shake = [clock = clock_](float progress) { clock->SetRotation(AngleAt(progress * Round)); };
-    Tween::Run(clock_, Round, shake).Loop().OnRealTime();
-    running_ = Run();
+    const auto shake = [clock = clock_](float progress) {
+        clock->SetRotation(AngleAt(progress * RoundSeconds));
+    };
+    Tween::Run(clock_, RoundSeconds, shake).Loop().UseRealTime();
+    routine_ = Run();
 }
 
 void Countdown::Hidden() {
-    running_.Stop();
+    routine_.Stop();
     Tween::KillAll(clock_);
     clock_->SetRotation(0);
 }

@@ -26,5 +26,5 @@ private:
     Label* time_ = nullptr;
     Object* clock_ = nullptr;
     DateTime end_;
-    Routine running_;
+    Routine routine_;
 };

@@ -20,11 +20,11 @@ public:
     void Bind(Binder& bind) override;
 
 private:
-    float BehindSlash(float fraction) const;
+    float AvoidSlash(float fraction) const;
 
     Slider* bar_ = nullptr;
     Image* fill_ = nullptr;
     Label* text_ = nullptr;
     Object* arrow_ = nullptr;
-    SpriteRef plain_, ready_;
+    SpriteRef normalSprite_, readySprite_;
 };

@@ -19,8 +19,8 @@ public:
 
     // In a list with one column, rows may differ. Without `getLength` each row is as long as its template.
     // `getTemplateIndex` selects one of the templates in set.cell="Heading, Message".
-    std::function<float(int index)> lengthOf;
-    std::function<int(int index)> kindOf;
+    std::function<float(int index)> getLength;
+    std::function<int(int index)> getTemplateIndex;
     int columns = 1;
 
     void Show(int count, Draw draw);  // Begins at the start of the list.
@@ -35,9 +35,9 @@ public:
     void Redraw();                  // Draws the visible cells again.
     Object* Cell(int index) const;  // Null if the cell isn't visible.
 
-    float Position() const;  // Points from the content's start.
-    float Range() const;
-    void SetPosition(float position);
+    float Offset() const;  // Points from the content's start.
+    float MaxOffset() const;
+    void SetOffset(float position);
     void JumpTo(int index);  // Scrolls the cell to the start of the visible area.
     void Reveal(int index);  // Scrolls just far enough to show the whole cell.
 
@@ -46,41 +46,41 @@ public:
     void LateFrame() override;
 
 protected:
-    virtual void Made(Object& /*cell*/) {}
-    virtual void Prepare(Object& /*cell*/, int /*index*/) {}  // Called before a cell is drawn.
-    virtual void Counted() {}
+    virtual void CellMade(Object& /*cell*/) {}
+    virtual void PrepareCell(Object& /*cell*/, int /*index*/) {}  // Called before a cell is drawn.
+    virtual void CountChanged() {}
     int IndexOf(const Object& cell) const;
 
 private:
-    struct Laid {
+    struct ShownCell {
         Object* object;
-        int place;  // In an endless list it goes on after the last cell.
+        int runningIndex;  // In an endless list it goes on after the last cell.
     };
-    bool Upright() const;
-    float Window() const;
-    float Leading() const { return Upright() ? top_ : left_; }
-    float Gap() const { return Upright() ? spacing_.y : spacing_.x; }
-    float Start(int line) const;       // Where a line of cells begins in the content, in points.
+    bool IsVertical() const;
+    float WindowLength() const;
+    float LeadingPadding() const { return IsVertical() ? top_ : left_; }
+    float Gap() const { return IsVertical() ? spacing_.y : spacing_.x; }
+    float LineStart(int line) const;   // Where a line of cells begins in the content, in points.
     int LineAt(float position) const;  // The first line that ends beyond this position.
-    const Object* Pattern(int index) const;
+    const Object* TemplateOf(int index) const;
     void Measure();
-    void Follow();
-    void Lay(int runningIndex);
-    void Put(Object& cell, int runningIndex) const;
-    void Fill(const Laid& cell);
-    void Withdraw(const std::function<bool(const Laid&)>& condition);
+    void UpdateShownCells();
+    void ShowCell(int runningIndex);
+    void PositionCell(Object& cell, int runningIndex) const;
+    void DrawCell(const ShownCell& cell);
+    void HideCells(const std::function<bool(const ShownCell&)>& condition);
 
     ScrollView* view_ = nullptr;
-    std::vector<Object*> patterns_;
+    std::vector<Object*> templates_;
     Vec2 spacing_;
     float left_ = 0, top_ = 0, right_ = 0, bottom_ = 0;  // Padding.
     bool endless_ = false;                               // After the last row comes the first one again.
 
     Draw draw_;
     int count_ = 0;
-    std::vector<float> ends_;  // Where each line ends, from the start of the first one.
-    float round_ = 0;          // The length of all rows together in an endless list, otherwise 0.
-    float window_ = 0;
-    std::vector<Laid> laid_;
-    std::vector<Object*> spare_;
+    std::vector<float> lineEnds_;  // Where each line ends, from the start of the first one.
+    float roundLength_ = 0;        // The length of all rows together in an endless list, otherwise 0.
+    float lastWindowLength_ = 0;
+    std::vector<ShownCell> shownCells_;
+    std::vector<Object*> hiddenCells_;
 };

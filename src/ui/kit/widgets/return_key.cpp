@@ -11,20 +11,20 @@ REGISTER_COMPONENT(ReturnKey)
 void ReturnKey::Frame() {
     constexpr float minVisibleSeconds = 0.5f;
     // `typed` is true also if this key stroke has just ended the typing, after which no field has the focus.
-    const bool typing = TextField::Typing(), typed = typing || typing_;
-    typing_ = typing;
+    const bool typing = TextField::IsAnyFocused(), typed = typing || wasTyping_;
+    wasTyping_ = typing;
     const Vec2 middle = ScreenArea(object).Center();
-    Component* button = TakerOf(Touches::Under(middle));
+    Component* button = FindTouchedWidget(Touches::FindObjectAt(middle));
     if (!button || button->object != object) {
-        seen_ = 0;
+        visibleSeconds_ = 0;
         return;
     }
-    seen_ += Time::Unscaled();
-    if (typed || seen_ < minVisibleSeconds || !Input::KeyPressed(Input::Return)) return;
+    visibleSeconds_ += Time::RealDelta();
+    if (typed || visibleSeconds_ < minVisibleSeconds || !Input::IsKeyPressed(Input::Return)) return;
     const Ref<Component> pressed = button;
     auto* target = dynamic_cast<Touchable*>(button);
     target->TouchDown(middle);
-    target->TouchTapped();
+    target->TouchBeforeClick();
     target->TouchUp(middle);
-    if (pressed && pressed->Running()) target->TouchClick();
+    if (pressed && pressed->IsRunning()) target->TouchClick();
 }

@@ -6,10 +6,10 @@
 // The button must have been visible for a moment, so that a second stroke can't answer a new question.
 class ReturnKey : public Component {
 public:
-    void Shown() override { seen_ = 0; }
+    void Shown() override { visibleSeconds_ = 0; }
     void Frame() override;
 
 private:
-    float seen_ = 0;  // Real time.
-    bool typing_ = false;
+    float visibleSeconds_ = 0;  // Real time.
+    bool wasTyping_ = false;
 };

@@ -11,8 +11,8 @@ REGISTER_COMPONENT(SetPicker)
 
 namespace {
 
-constexpr Color PickedDot = Color::Hex(0xffd23c), OtherDot = Color::Hex(0x7f8ce0);
-constexpr float AboveDots = 10;
+constexpr Color SelectedDot = Color::Hex(0xffd23c), OtherDot = Color::Hex(0x7f8ce0);
+constexpr float NameHeightAboveDots = 10;
 
 }  // namespace
 
@@ -27,27 +27,27 @@ void SetPicker::Bind(Binder& bind) {
 
 void SetPicker::Show(int count, int selected) {
     count_ = count;
-    picked_ = selected;
-    if (nameOf)
-        name_->SetText(nameOf(selected));
+    selected_ = selected;
+    if (getName)
+        name_->SetText(getName(selected));
     else
         name_->SetText(
             Text::Format(nameKey_.empty() ? "{0}" : LocalizationText::GetText(nameKey_), selected + 1));
     for (int index = 0; Image * dot : dots_) {
-        dot->object->SetActive(GoesRound() && index < count);
-        dot->color = index++ == selected ? PickedDot : OtherDot;
+        dot->object->SetActive(WrapsAround() && index < count);
+        dot->color = index++ == selected ? SelectedDot : OtherDot;
     }
-    const bool hasDots = GoesRound() && !dots_.empty() && dots_.front()->object->Parent()->ActiveSelf();
-    name_->object->SetAnchored({0, hasDots ? AboveDots : 0});
-    previous_->SetInteractable(GoesRound() ? count > 1 : selected > 0);
-    next_->SetInteractable(GoesRound() ? count > 1 : selected < count - 1);
+    const bool hasDots = WrapsAround() && !dots_.empty() && dots_.front()->object->Parent()->IsActiveSelf();
+    name_->object->SetAnchoredPosition({0, hasDots ? NameHeightAboveDots : 0});
+    previous_->SetInteractable(WrapsAround() ? count > 1 : selected > 0);
+    next_->SetInteractable(WrapsAround() ? count > 1 : selected < count - 1);
 }
 
 void SetPicker::Step(int change) {
     if (count_ <= 1) return;
-    const int index = (picked_ + change + count_) % count_;
-    if (mayPick && !mayPick(index)) return;
+    const int index = (selected_ + change + count_) % count_;
+    if (canSelect && !canSelect(index)) return;
     ButtonSound::Play();
     Show(count_, index);
-    if (onPick) onPick(index);
+    if (onSelect) onSelect(index);
 }

@@ -15,22 +15,22 @@ class Label;
 class SetPicker : public Component {
 public:
     // If it isn't set, the name is the text of set.name with the set's number, which begins at 1.
-    std::function<std::string(int index)> nameOf;
-    std::function<void(int index)> onPick;  // Called when the player taps an arrow.
-    std::function<bool(int index)> mayPick;
+    std::function<std::string(int index)> getName;
+    std::function<void(int index)> onSelect;  // Called when the player taps an arrow.
+    std::function<bool(int index)> canSelect;
 
     void Show(int count, int selected);
-    int Picked() const { return picked_; }
+    int Selected() const { return selected_; }
 
     void Bind(Binder& bind) override;
 
 private:
-    bool GoesRound() const { return count_ <= int(dots_.size()); }
+    bool WrapsAround() const { return count_ <= int(dots_.size()); }
     void Step(int change);
 
     Button *previous_ = nullptr, *next_ = nullptr;
     Label* name_ = nullptr;
     std::vector<Image*> dots_;
     std::string nameKey_;
-    int count_ = 0, picked_ = 0;
+    int count_ = 0, selected_ = 0;
 };

@@ -7,9 +7,9 @@
 void TouchStick::Bind(Binder& bind) {
     bind.Part("base", base_);
     bind.Part("stick", knob_);
-    rests_ = base_->ActiveSelf();
-    home_ = base_->Anchored();
-    bind.Event("move", move_);
+    visibleAtRest_ = base_->IsActiveSelf();
+    restPosition_ = base_->AnchoredPosition();
+    bind.Event("move", onMove_);
 }
 
 void TouchStick::Show(bool shown) {
@@ -36,10 +36,10 @@ void TouchStick::TouchDrag(Vec2 screen, Vec2) {
 
 void TouchStick::TouchUp(Vec2) {
     held_ = dragged_ = false;
-    for (Object* part : {base_, knob_}) part->SetAnchored(home_);
-    Show(rests_);
+    for (Object* part : {base_, knob_}) part->SetAnchoredPosition(restPosition_);
+    Show(visibleAtRest_);
 }
 
 void TouchStick::Frame() {
-    if (dragged_ && move_) move_(direction_);
+    if (dragged_ && onMove_) onMove_(direction_);
 }

@@ -25,7 +25,7 @@ private:
     void Show(bool shown);
 
     Object *base_ = nullptr, *knob_ = nullptr;
-    std::function<void(Vec2)> move_;  // Gets a direction of length 1, or 0 in the middle.
-    bool dragged_ = false, rests_ = false;
-    Vec2 home_, origin_, direction_;
+    std::function<void(Vec2)> onMove_;  // Gets a direction of length 1, or 0 in the middle.
+    bool dragged_ = false, visibleAtRest_ = false;
+    Vec2 restPosition_, origin_, direction_;
 };

@@ -7,16 +7,16 @@ REGISTER_COMPONENT(VirtualPadArea)
 
 void VirtualPadArea::Bind(Binder& bind) {
     TouchStick::Bind(bind);
-    bind.Event("moving", moving_);
-    bind.Event("stop", stop_);
+    bind.Event("moving", onDrag_);
+    bind.Event("stop", onStop_);
 }
 
 void VirtualPadArea::TouchDrag(Vec2 screen, Vec2 moved) {
-    if (moving_) moving_();
+    if (onDrag_) onDrag_();
     TouchStick::TouchDrag(screen, moved);
 }
 
 void VirtualPadArea::TouchUp(Vec2 screen) {
     TouchStick::TouchUp(screen);
-    if (stop_) stop_();
+    if (onStop_) onStop_();
 }

@@ -10,5 +10,5 @@ public:
     void Bind(Binder& bind) override;
 
 private:
-    std::function<void()> moving_, stop_;  // Calls `onDrag_` at each movement of the finger.
+    std::function<void()> onDrag_, onStop_;  // Calls `onDrag_` at each movement of the finger.
 };

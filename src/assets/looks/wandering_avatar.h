@@ -1,0 +1,39 @@
+#pragma once
+
+#include <functional>
+#include <optional>
+
+#include "engine/scene/object.h"
+
+class Avatar;
+
+// Lets the avatar on the same object walk about in an area and talk now and then. Avatars that stand lower
+// are drawn in front.
+//
+//     <button name="member" component="Avatar Stroller" click="Talk" size="120 140" pivot="0.5 0"/>
+class WanderingAvatar : public Component {
+public:
+    void Bind(Binder& bind) override;
+    void Frame() override;
+
+    // Moves at once. Without a side, the avatar faces the direction of the move.
+    void MoveTo(Vec2 position, std::optional<bool> facesRight = {});
+    // Walks about in this area. Can be called again while it does.
+    void WalkAbout(const Rect& area);
+    void StopWalking();
+    void Talk();  // Called when it is tapped.
+
+    std::function<void()> onTalk;  // Empty if it has nothing to say.
+
+private:
+    void ChooseDestination();
+    void Rest(float maxSeconds);
+    void MaybeTalk();
+    void SetPosition(Vec2 position);
+    Avatar& GetAvatar() const;
+
+    std::optional<Rect> area_;
+    Vec2 destination_;
+    float restSeconds_ = 0;    // Seconds until it walks again.
+    float silentSeconds_ = 0;  // Seconds until it can talk again.
+};

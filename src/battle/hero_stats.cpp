@@ -1,0 +1,32 @@
+#include "battle/hero_stats.h"
+
+#include "battle/battle.h"
+#include "battle/battle_manager.h"
+#include "combat/fighters/hero.h"
+#include "combat/hit.h"
+#include "store/derived/stat_totals.h"
+#include "store/families/player.h"
+
+BaseStats CalculateHeroStats() {
+    const StatTotals& total = StatTotals::Instance;
+    const dConst& rules = *DataHandler::Const;
+    return {.attack = total.Attack(),
+            .health = total.Health(),
+            .defense = total.Defense(),
+            .damageReduction = total.TotalInt(eEffectType::DmgDec),
+            .pierce = total.TotalInt(eEffectType::Pierce),
+            .criticalRate = total.TotalInt(eEffectType::CrtRate),
+            .basicAttackBonus = total.TotalInt(eEffectType::NormalAtk),
+            .criticalDamage = float(total.TotalInt(eEffectType::CrtDam)),
+            .moveSpeed = float(total.Total(eEffectType::Mov)),
+            .attackSpeed = float(total.Total(eEffectType::Spd)),
+            .range = float(rules.playerRange),
+            .sight = float(rules.playerRecogRange),
+            .finalDamage = total.Total(eEffectType::DmgFinal),
+            .summonDamage = total.Total(eEffectType::SummonDmg)};
+}
+
+int64_t DungeonBonus(eEffectType dungeon) {
+    return StatTotals::Instance.Total(dungeon) - Damage::FullRate +
+           BattleManager::CurrentBattle().hero.passives.Standing(dungeon);
+}

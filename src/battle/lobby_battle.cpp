@@ -1,0 +1,46 @@
+#include "battle/lobby_battle.h"
+
+#include "battle/battle_manager.h"
+#include "session/save_service.h"
+#include "store/families/quests.h"
+#include "ui/popups/toast.h"
+#include "ui/screens/screens.h"
+
+namespace {
+
+using Skills = PresetSession::Skills;
+
+Routine PlayBattle(GameScreen& lobby, std::function<Routine(int)> fight, int loadoutIndex, SetChoice sets,
+                   Skills skills) {
+    SaveService::StartSave();  // The server may not know yet that this battle is unlocked.
+    const bool missionWasMet = DataHandler::CheckMission();
+    {
+        PresetSession session;
+        session.Equip(sets, skills);
+        co_await fight(loadoutIndex);
+    }
+    if (lobby.IsOpen())
+        lobby.Refresh();
+    else
+        lobby.Open();
+    if (!missionWasMet && DataHandler::CheckMission()) Toast::OpenByKey("mission_done_here");
+}
+
+}  // namespace
+
+void StartLobbyBattle(GameScreen& lobby, int loadoutIndex, std::function<Routine(int)> fight, Skills skills) {
+    if (lobby.IsBusy()) return;
+    if (BattleManager::Type() != eBattleType::Stage) return Toast::OpenByKey("donot_changedg");
+    const auto startFight = [&lobby, fight = std::move(fight), skills](int loadout, const SetChoice& sets) {
+        PlayBattle(lobby, fight, loadout, sets, skills);
+    };
+    Screens::Open("BattlePresets", {.jump = skills == Skills::Kept ? eMoveType::HordeNight : eMoveType::None,
+                                    .number = loadoutIndex,
+                                    .onSetsChosen = startFight});
+}
+
+void CloseScreensOverField() {
+    for (GameScreen* screen : Screens::All())
+        // Sleep mode stays on.
+        if (!screen->Row().overPopups) screen->ForceClose();
+}

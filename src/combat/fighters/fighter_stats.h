@@ -1,0 +1,80 @@
+#pragma once
+
+#include <array>
+
+#include "combat/fighters/base_stats.h"
+#include "data/records/effects.h"
+
+class PassiveSlots;
+
+// What skills, cards and the battle have added to a fighter's stats.
+class Buffs {
+public:
+    int operator[](eEffectType type) const { return IsKnown(type) ? values_[size_t(type)] : 0; }
+    void Add(eEffectType type, int value) {
+        if (IsKnown(type)) values_[size_t(type)] += value;
+    }
+    void Remove(const Buffs& added) {
+        for (size_t type = 0; type < TypeCount; ++type) values_[type] -= added.values_[type];
+    }
+
+    int sightRate = 0;
+
+private:
+    static constexpr size_t TypeCount = size_t(eEffectType::SkillCrt) + 1;
+    static bool IsKnown(eEffectType type) { return size_t(type) < TypeCount; }
+    std::array<int, TypeCount> values_{};
+};
+
+// Bonuses of the battle to a fighter's three kinds of attack, in millionths.
+struct AttackBonus {
+    int skill = 0, basicAttack = 0, summon = 0;
+};
+
+// Bonuses to summoned fighters, from passive skills and from the awakenings of their own skill. Rates are in
+// millionths.
+struct SummonBonus {
+    int attack = 0;
+    int damage = 0;  // The hero's value is the whole rate, a skill's value its bonus.
+    int criticalRate = 0;
+    int criticalDamage = 0;
+    int criticalShare = 0;  // Multiplies the hero's critical damage above 100 %.
+    int pierce = 0;
+    int haste = 0;  // Shortens the delay between attacks.
+    int moveSpeed = 0;
+    int range = 0;
+    int durationRate = 0;
+    int extraFighters = 0;
+    int extraHits = 0;
+    int extraHitPercent = 0;  // The chance of another hit.
+    bool cures = false;
+    bool heals = false;
+};
+
+// A fighter's stats with all bonuses. Rates are in millionths.
+struct FighterStats {
+    static FighterStats Build(const BaseStats& baseStats, const Buffs& buffs, AttackBonus bonus = {},
+                              const PassiveSlots* passives = nullptr);
+
+    BigInt health = 1;
+    BigInt defense;
+    BigInt basicAttack, skillAttack, summonAttack;
+    int damageTakenRate = 1'000'000;
+    int pierce = 0;
+    int criticalRate = 0;
+    float criticalDamage = 0;
+    float moveSpeed = 0;
+    float attackSpeed = 0;
+    float range = 0, sight = 0;  // Units.
+
+    int basicAttackDamage = 1'000'000;
+    float basicAttackCriticalDamage = 0;  // Basic attacks add it to criticalDamage.
+    int basicAttackTargets = 0;
+    int extraAttacks = 0;
+    int extraAttackDamage = 0;  // Bonus to the damage of extra attacks.
+    int skillDamage = 0;        // It is added to the player's own skill damage.
+    bool skillsAlwaysCritical = false;
+    bool attackSpeedLimited = true;
+    bool immortal = false;  // Each hit costs one point.
+    SummonBonus summonBonus;
+};

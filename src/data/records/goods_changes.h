@@ -1,0 +1,25 @@
+#pragma once
+
+#include "data/records/armor.h"
+#include "data/records/currencies.h"
+#include "data/records/ledger.h"
+#include "data/records/supply.h"
+
+// Changes of the player's goods, which the server adds to an answer if the request has granted or charged
+// something.
+struct nServerGoodsChanges {
+    std::optional<cLedger> playLedger;  // For goods that the device owns.
+    // All other goods, except armor and those in the records of nGoodsChanges.
+    std::optional<std::vector<nGoods>> granted;
+    Rows<cArmor> grantedArmor;
+    std::optional<cGoodsData> playCurrencyUsed;  // Only if the answer has no such field itself.
+    FIELDS(playLedger, granted, grantedArmor, playCurrencyUsed)
+};
+
+// All fields by which an answer can change the player's goods. The client reads them from the answers to all
+// requests that change something, before the code that has sent the request continues.
+struct nGoodsChanges : nServerGoodsChanges {
+    std::optional<cGoodsData> playCurrency;
+    std::optional<cSupplyData> playSupply;
+    FIELDS_AFTER(nServerGoodsChanges, playCurrency, playSupply)
+};

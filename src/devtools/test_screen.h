@@ -1,0 +1,33 @@
+#pragma once
+
+#include "engine/base/hold.h"
+#include "ui/screens/game_screen.h"
+
+class SelectableList;
+class TestOverlay;
+
+// The developers' window, which players never see. It has switches, and resets missions and goods for tests.
+class TestScreen : public GameScreen {
+public:
+    void Bind(Binder& bind) override;
+    void Prepare() override;
+    void Refresh() override;
+
+private:
+    void Opened(const ScreenArguments& opening) override;
+    int InnerViewCode() const override;  // The game without its interface counts as a view.
+    void CloseInnerView() override;
+
+    void ShowStatistics(bool shown);
+    void HideInterface();
+    void ShowOutfitDetails();
+
+    Routine ResetMissions();
+    Routine ResetGoods(int currency);  // 0 resets all of them.
+    void ResetGold();
+
+    TestOverlay* overlay_ = nullptr;
+    SelectableList* currencies_ = nullptr;
+    bool interfaceHidden_ = false;
+    Hold battlePause_;  // Stops the battle, because it would change the missions again.
+};

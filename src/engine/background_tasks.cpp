@@ -1,0 +1,103 @@
+#include "engine/background_tasks.h"
+
+#include <algorithm>
+#include <atomic>
+#include <condition_variable>
+#include <deque>
+#include <mutex>
+#include <thread>
+#include <vector>
+
+#include "engine/base/clock.h"
+#include "engine/scene/world.h"
+
+namespace {
+
+struct Job {
+    std::function<void()> work, onDone;
+};
+
+class Worker {
+public:
+    ~Worker() { Close(); }
+
+    void Add(Job job) {
+        std::lock_guard lock(mutex_);
+        jobs_.push_back(std::move(job));
+        if (!thread_.joinable()) thread_ = std::thread([this] { Run(); });
+        wake_.notify_one();
+    }
+
+    void Close() {
+        {
+            std::lock_guard lock(mutex_);
+            closing_ = true;
+            for (Job& job : jobs_) World::Post(std::move(job.onDone));
+            jobs_.clear();
+        }
+        wake_.notify_one();
+        if (thread_.joinable()) thread_.join();
+        closing_ = false;
+    }
+
+private:
+    void Run() {
+        std::unique_lock lock(mutex_);
+        while (true) {
+            wake_.wait(lock, [this] { return closing_ || !jobs_.empty(); });
+            if (closing_) return;
+            Job job = std::move(jobs_.front());
+            jobs_.pop_front();
+            lock.unlock();
+            job.work();
+            World::Post(std::move(job.onDone));
+            lock.lock();
+        }
+    }
+
+    std::mutex mutex_;
+    std::condition_variable wake_;
+    std::deque<Job> jobs_;
+    std::thread thread_;
+    bool closing_ = false;
+};
+
+Worker worker;
+int pendingCount = 0;
+
+}  // namespace
+
+void BackgroundTasks::Run(std::function<void()> work, std::function<void()> onDone) {
+    ++pendingCount;
+    auto finish = [onDone = std::move(onDone)] {
+        --pendingCount;
+        onDone();
+    };
+    if (Clock::IsVirtual()) {
+        work();
+        World::Post(std::move(finish));
+    } else {
+        worker.Add({std::move(work), std::move(finish)});
+    }
+}
+
+void BackgroundTasks::ParallelFor(size_t count, const std::function<void(size_t index)>& work) {
+    std::atomic<size_t> next = 0;
+    const auto workOnAll = [&] {
+        for (size_t i = next++; i < count; i = next++) work(i);
+    };
+    // Uses half of the cores and leaves the others to the frames.
+    const size_t threads =
+        std::clamp<size_t>(std::thread::hardware_concurrency() / 2, 1, std::max<size_t>(count, 1));
+    std::vector<std::jthread> otherThreads;
+    while (otherThreads.size() + 1 < threads) otherThreads.emplace_back(workOnAll);
+    workOnAll();
+}
+
+int BackgroundTasks::PendingCount() {
+    return pendingCount;
+}
+
+void BackgroundTasks::Close() {
+    worker.Close();
+}

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "engine/base/geometry.h"
+
+// Gives the mouse cursor a shape that shows what a click would do.
+class MouseCursor {
+public:
+    enum Shape { Arrow, Hand, TextBar };  // A click would do nothing, press a button, or edit a text.
+    static Shape ShapeAt(Vec2 screen);
+
+    static void Update();  // Called in every frame.
+    static void Close();
+};

@@ -1,0 +1,13 @@
+#pragma once
+
+#include <span>
+
+#include "engine/ui/screen_node.h"
+
+// The elements, attributes and events of screen files, see content/scenes/README.md.
+std::span<const ElementKind> ElementKinds();
+std::span<const ScreenAttribute> ScreenAttributes();  // In the order in which they are applied.
+std::span<const ScreenEvent> ScreenEvents();
+
+// Returns whether a list of words, divided by blanks, has this word. An empty list has all words.
+bool ContainsWord(std::string_view words, std::string_view word);

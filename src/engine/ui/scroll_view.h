@@ -1,0 +1,54 @@
+#pragma once
+
+#include <functional>
+
+#include "engine/ui/canvas.h"
+
+// Shows a part of a larger content, clipped to this object's rectangle. The content is the child "content",
+// unless SetContent chooses another. It follows the finger, keeps its speed after that and springs back at
+// the ends. Drags in a direction in which it can't scroll go to the scroll view around it.
+class ScrollView : public Wrapper, public Touchable {
+public:
+    ScrollView() : Wrapper(true) {}
+
+    bool horizontal = false, vertical = true;
+    bool inertia = true;
+    float borderWidth = 0;                 // Points at the view's border that the content doesn't cover.
+    std::function<void(Vec2)> onScroll;    // Gets the new ScrollFraction.
+    std::function<void(bool)> onDragging;  // True when a drag begins, false when it ends.
+
+    Object* Content() const;
+    void SetContent(Object* content);
+    Vec2 ScrollFraction() const;  // 0 to 1, from the left and from the bottom.
+    void SetScrollFraction(Vec2 position);
+    Vec2 Offset() const { return offset_; }  // Points from the content's start.
+    void SetOffset(Vec2 offset);
+    Vec2 MaxOffset() const;                // 0 on an axis on which the content fits.
+    Vec2 Speed() const { return speed_; }  // Points a second.
+    void SetSpeed(Vec2 speed) { speed_ = speed, wheelRemaining_ = {}; }
+    // Returns false if the content can't scroll further that way. A horizontal list also follows a vertical
+    // wheel.
+    bool ScrollByWheel(Vec2 notches);
+
+    bool Begin(Painter& painter) override;
+    void End(Painter& painter) override;
+    bool AllowsTouch(Vec2 screen) const override;
+    bool WantsDrag(Vec2 moved) const override;
+    void TouchDown(Vec2 screen) override;
+    void TouchDrag(Vec2 screen, Vec2 moved) override;
+    void TouchUp(Vec2 screen) override;
+    void Created() override;
+    void Hidden() override;
+    void LateFrame() override;
+
+private:
+    Rect VisibleArea() const;
+    void ApplyOffset(Vec2 offset);
+    void RefreshBar();  // Updates the child "bar" and its child "handle".
+    Vec2 speed_, offset_;
+    Vec2 wheelRemaining_;  // Points that the wheel has yet to scroll.
+    Vec2 draggedSinceFrame_;
+    Vec2 lastMaxOffset_;
+    bool held_ = false, dragging_ = false;
+    mutable Ref<Object> content_;
+};

@@ -1,0 +1,35 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "engine/base/routine.h"
+
+class Binder;
+class CostButton;
+class DetailPane;
+class PlanScreen;
+struct dBook;
+
+// The details of an entry of the monster book: its kills, notes and habitats, and the button that raises its
+// level.
+class BookEntryPane : public RoutineHost {
+public:
+    explicit BookEntryPane(PlanScreen& screen) : screen_(screen) {}
+    ~BookEntryPane() override { StopAllRoutines(); }
+
+    // `levelUpHandler` is the name that its button calls.
+    void Bind(Binder& bind, const std::string& path, std::string_view levelUpHandler);
+    void Draw(const dBook* book);  // Null hides the pane.
+
+    static std::string NameOf(const dBook& book);
+
+private:
+    void DrawProgress(const dBook& book);
+    Routine LevelUpBook();
+
+    PlanScreen& screen_;
+    int bookId_ = 0;
+    DetailPane* detail_ = nullptr;
+    CostButton* levelUpButton_ = nullptr;
+};

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/scene/object.h"
+#include "store/changes.h"
+
+class InfoLines;
+
+// Lists all stats of the hero over the stage, and updates them while he is trained.
+class StatTotalsPanel : public Component {
+public:
+    bool IsShown() const { return object->IsActiveSelf(); }
+    void Hide() { object->SetActive(false); }
+
+    void Bind(Binder& bind) override;
+    void Shown() override;
+    void Hidden() override;
+
+private:
+    void Toggle();
+    void Draw();
+
+    InfoLines* lines_ = nullptr;
+    ListenerGuard strengthListener_, levelListener_;
+};

@@ -1,0 +1,163 @@
+#include "growth/enhance/stat_upgrades_panel.h"
+
+#include <algorithm>
+
+#include "assets/assets.h"
+#include "core/format_string.h"
+#include "core/localization_text.h"
+#include "data/records/answers/char_stats.h"
+#include "data/records/api.h"
+#include "data/records/currency.h"
+#include "engine/ui/binder.h"
+#include "engine/ui/widgets.h"
+#include "growth/kit/stat_line.h"
+#include "store/derived/texts.h"
+#include "store/families/conditions.h"
+#include "store/families/goods.h"
+#include "ui/kit/widgets/recycling_view.h"
+#include "ui/kit/widgets/value_preview.h"
+#include "ui/plan/buy_row.h"
+#include "ui/plan/cost_button.h"
+#include "ui/plan/tabs.h"
+
+using namespace DataHandler;
+using LocalizationText::GetText;
+
+namespace {
+
+constexpr int Multipliers[] = {1, 10, 100};  // The tab after them buys all levels that the player can pay.
+constexpr int PointIconOffset = 100;         // Added to the stat's id.
+
+std::string ValueText(const dCharStat& line, int level) {
+    return StatText(line.abilityType, GetStatValue(line, level));
+}
+
+// Returns the maximum level as text, or nothing if no player will ever reach it.
+std::string MaxLevelText(const dCharStat& line) {
+    constexpr int unreachable = 1'000'000;
+    return line.maxLv < unreachable
+               ? Text::Format(GetText("enhance_max_level"), FormatString::TextInt(line.maxLv))
+               : std::string();
+}
+
+}  // namespace
+
+void StatUpgradesPanel::Bind(Binder& bind) {
+    bind.Part(IsForGold() ? "sheet/gold" : "sheet/points/lines", list_);
+    bind.Part(IsForGold() ? "stage/goldSteps" : "stage/pointSteps", multiplierTabs_);
+    multiplierTabs_->onSelect = [this](int) { screen_.Refresh(); };
+}
+
+BigInt StatUpgradesPanel::Balance() const {
+    return IsForGold() ? Goods->gold : BigInt(Goods->point);
+}
+
+// The battle behind the screen still earns gold, which raises what "Max" can buy.
+Routine StatUpgradesPanel::RedrawOnEarnings() {
+    for (;;) {
+        co_await EndOfFrame();
+        if (screen_.IsPresent() && BuysMaxLevels() && Balance() != drawnBalance_) Draw();
+    }
+}
+
+const OrderedMap<int, dCharStat>& StatUpgradesPanel::StatRows() const {
+    return IsForGold() ? charStats.goldStats : charStats.pointStats;
+}
+
+bool StatUpgradesPanel::IsUnlocked(const dCharStat& line) const {
+    return IsForGold() ? IsGoldStatUnlocked(line) : IsPointStatUnlocked(line);
+}
+
+bool StatUpgradesPanel::BuysMaxLevels() const {
+    return multiplierTabs_->Selected() == std::ssize(Multipliers);
+}
+
+// Returns at least 1 even if the player can't pay it, so that the row shows the price of a level.
+int StatUpgradesPanel::LevelsPerStep(const dCharStat& line) const {
+    const int wanted = BuysMaxLevels() ? std::max(GetAffordableLevels(paidWith_, line), 1)
+                                       : Multipliers[multiplierTabs_->Selected()];
+    return std::min(wanted, line.maxLv - line.level);
+}
+
+BigInt StatUpgradesPanel::Price(const dCharStat& line, int levels) const {
+    return IsForGold() ? GetGoldPrice(line.abilityType, line.level, levels) : BigInt(levels);
+}
+
+// Level points are rare, so the red dot shows as soon as one level can be bought, whichever tab is selected.
+// The same goes for "Max".
+bool StatUpgradesPanel::Badge() const {
+    const BigInt balance = Balance();
+    const bool oneLevelIsEnough = !IsForGold() || BuysMaxLevels();
+    for (const auto& [id, line] : StatRows())
+        if (IsUnlocked(line) && line.level < line.maxLv &&
+            Price(line, oneLevelIsEnough ? 1 : LevelsPerStep(line)) <= balance)
+            return true;
+    return false;
+}
+
+void StatUpgradesPanel::Enter(eMoveType) {
+    AddRecord(IsForGold() ? eCondition::OpenGoldEnhance : eCondition::OpenPointEnhance, 1);
+    redrawOnEarnings_ = RedrawOnEarnings();
+    if (!orderedIds_.empty()) return;
+    for (const auto& [id, line] : StatRows()) orderedIds_.push_back(id);
+    std::ranges::stable_partition(orderedIds_, [this](int id) {
+        const dCharStat& line = *StatRows().Find(id);
+        return line.abilityType != eEffectType::CrtRate || line.level < line.maxLv;
+    });
+    list_->Show<BuyRow>(int(orderedIds_.size()),
+                        [this](BuyRow& row, int n) { DrawRow(row, *StatRows().Find(orderedIds_[n])); });
+}
+
+void StatUpgradesPanel::Draw() {
+    drawnBalance_ = Balance();
+    list_->Redraw();
+}
+
+std::string StatUpgradesPanel::UnlockCondition(const dCharStat& line) const {
+    const dCharStat* requiredStat = IsForGold() ? GetGoldStat(line.condType) : nullptr;
+    return (requiredStat ? FormatString::TextEffectTitle(requiredStat->abilityType)
+                         : GetText("unlock_player_lv")) +
+           Text::Format(GetText("enhance_unlock_condition"), line.condValue);
+}
+
+void StatUpgradesPanel::DrawRow(BuyRow& row, const dCharStat& line) {
+    std::string name = IsForGold() ? FormatString::TextEffectTitle(line.abilityType)
+                                   : GetText("enhancelvpoint" + std::to_string(line.id));
+    if (!IsUnlocked(line)) {
+        row.Show({.name = std::move(name), .state = BuyRow::Content::Locked});
+        return row.ShowStatus(UnlockCondition(line));
+    }
+    row.Show({.icon = Assets::GetEnhanceIcon(line.id + (IsForGold() ? 0 : PointIconOffset)),
+              .name = std::move(name),
+              .level = "Lv." + FormatString::TextInt(line.level),
+              .note = MaxLevelText(line)});
+    const int levels = LevelsPerStep(line);
+    row.values->Set(ValueText(line, line.level), levels > 0 ? ValueText(line, line.level + levels) : "");
+    if (levels <= 0) return row.ShowStatus(GetText("all_max"));
+    row.button->SetPrice(
+        {GoodsType::Currency, IsForGold() ? Currency::Gold : Currency::LevelPoint, Price(line, levels)});
+    row.button->button->onRepeat = [this, &row, id = line.id] { BuyStep(row, id); };
+}
+
+void StatUpgradesPanel::BuyStep(BuyRow& row, int id) {
+    const auto step = [this, id](nIdEnhance& batch) {
+        const int levels = LevelsPerStep(*StatRows().Find(id));
+        if (!BuyStatLevels(paidWith_, id, levels)) return LevelUp::Step::Impossible;
+        batch.aftLv += levels;
+        batch.tryCount += levels;
+        if (!IsForGold()) batch.useGoods += levels;
+        return LevelUp::Step::Succeeded;
+    };
+    const auto undo = [this](const nIdEnhance& batch) {
+        RefundStatLevels(paidWith_, batch.sid, batch.befLv);
+    };
+    const auto accept = [](const auto&, const nIdEnhance&) {
+        return true;
+    };  // The device already has the new levels.
+    const LevelUp levelUp{nIdEnhance(id, StatRows().Find(id)->level), step, undo};
+    const Object* button = row.button->object;
+    const LevelUp::Step result = IsForGold()
+                                     ? levelUp_.OnRepeat(button, Api::EnhanceByGold, levelUp, accept)
+                                     : levelUp_.OnRepeat(button, Api::EnhanceByPoints, levelUp, accept);
+    if (result == LevelUp::Step::Succeeded) row.PlaySuccess();
+}

@@ -1,0 +1,46 @@
+#pragma once
+
+#include <vector>
+
+#include "growth/kit/level_up_batcher.h"
+#include "store/families/char_stats.h"
+#include "ui/plan/tab_panel.h"
+
+class BuyRow;
+class RecyclingView;
+class Tabs;
+
+// A row for each stat that costs gold, or level points, with a button that buys levels; and tabs for how many
+// levels it buys at once.
+class StatUpgradesPanel : public TabPanel {
+public:
+    StatUpgradesPanel(PlanScreen& screen, DataHandler::PaidWith paidWith)
+        : TabPanel(screen), paidWith_(paidWith) {}
+
+    void Bind(Binder& bind) override;
+    void Enter(eMoveType jump) override;
+    void Draw() override;
+    void Leave() override { redrawOnEarnings_.Stop(); }
+    bool Badge() const override;  // Returns whether a row's button can buy something.
+
+private:
+    bool IsForGold() const { return paidWith_ == DataHandler::PaidWith::Gold; }
+    const OrderedMap<int, dCharStat>& StatRows() const;
+    bool IsUnlocked(const dCharStat& line) const;
+    BigInt Balance() const;
+    bool BuysMaxLevels() const;
+    int LevelsPerStep(const dCharStat& line) const;
+    BigInt Price(const dCharStat& line, int levels) const;
+    std::string UnlockCondition(const dCharStat& line) const;
+    Routine RedrawOnEarnings();
+    void DrawRow(BuyRow& row, const dCharStat& line);
+    void BuyStep(BuyRow& row, int id);
+
+    DataHandler::PaidWith paidWith_;
+    LevelUpBatcher levelUp_{screen_};
+    RecyclingView* list_ = nullptr;
+    Tabs* multiplierTabs_ = nullptr;
+    BigInt drawnBalance_;
+    std::vector<int> orderedIds_;  // Stays the same, so that no row moves while the player holds its button.
+    Routine redrawOnEarnings_;
+};

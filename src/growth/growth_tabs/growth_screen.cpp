@@ -1,0 +1,69 @@
+#include "growth/growth_tabs/growth_screen.h"
+
+#include <algorithm>
+
+#include "battle/battle_manager.h"
+#include "engine/ui/binder.h"
+#include "engine/ui/screen_file.h"
+#include "store/derived/texts.h"
+#include "store/families/dungeons.h"
+#include "store/families/player.h"
+#include "store/families/stages.h"
+#include "ui/kit/widgets/button_sound.h"
+
+REGISTER_COMPONENT(GrowthScreen)
+
+using namespace DataHandler;
+
+namespace {
+
+int UnlockStageOf(eBattleType trial) {
+    const dDungeonInfo* row = GetDungeonRow(trial);
+    return row ? row->openStage : 0;
+}
+
+}  // namespace
+
+void GrowthScreen::Bind(Binder& bind) {
+    PlanScreen::Bind(bind);
+    BindPanels(bind, {&awakening_, &masks_, &robots_});
+    bind.On("CloseOneView", [this](const HandlerValue&) {
+        if (InnerViewCode() != 0) ButtonSound::Play();
+        Back();
+    });
+}
+
+std::string GrowthScreen::TabLockReason(int tab) const {
+    const int stage = tab == Masks    ? Const->makeupOpenStage
+                      : tab == Robots ? UnlockStageOf(eBattleType::RobotDungeon)
+                                      : UnlockStageOf(eBattleType::AwakenDungeon);
+    return IsStageCleared(stage) ? std::string() : FormatString::TextOpenStageClear(stage);
+}
+
+std::string GrowthScreen::LockReason(const ScreenArguments& opening) const {
+    for (const int tab : {Masks, Robots})
+        if (std::ranges::count(rail->At(tab).settings.jumps, opening.jump) > 0 && !TabLockReason(tab).empty())
+            return TabLockReason(tab);
+    return TabLockReason(Awakening);
+}
+
+void GrowthScreen::Opened(const ScreenArguments& opening) {
+    dungeonListener_ = Changes::Listen(Change::Dungeons, [this](int) { Refresh(); });
+    TabPanelScreen::Opened(opening);
+}
+
+void GrowthScreen::Closed() {
+    dungeonListener_.Stop();
+    TabPanelScreen::Closed();
+}
+
+// Redraws everything when a battle begins or ends, since no trial can be entered during another battle.
+void GrowthScreen::EverySecond() {
+    if (!IsPresent()) return;
+    const eBattleType battle = BattleManager::Type();
+    if (lastBattle_ != battle) {
+        lastBattle_ = battle;
+        Refresh();
+    }
+    if (IsShown(robots_)) robots_.DrawMine();
+}

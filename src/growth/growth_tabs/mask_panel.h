@@ -1,0 +1,58 @@
+#pragma once
+
+#include <array>
+#include <optional>
+
+#include "data/records/answers/makeup.h"
+#include "data/records/move_type.h"
+#include "data/rules/mask_rules.h"
+#include "ui/plan/tab_panel.h"
+
+class Avatar;
+class CostButton;
+class DetailPane;
+class Gauge;
+class Image;
+class Label;
+class InfoLines;
+class Object;
+class Toggle;
+
+// The tab for masks. The player paints the four parts of a mask, each of which adds to the chance of success.
+// Then he tries to put it on, which gives the next level.
+class MaskPanel : public TabPanel {
+public:
+    using TabPanel::TabPanel;
+
+    void Bind(Binder& bind) override;
+    void Enter(eMoveType jump) override;
+    void Draw() override;
+    void Leave() override;
+    bool Badge() const override;  // Returns whether the player can pay the next step.
+
+private:
+    void DrawParts();
+    void DrawChance();
+    void DrawEffects();
+    void DrawButtons();
+    void DressHero();
+
+    Routine Paint();
+    Routine Wipe();
+    Routine PutOn();
+    bool HandleAnswer(const std::optional<nMakeupReturn>& answer);
+    Routine BlockInput();
+    void ShakeParts(float strength, int vibrato);
+
+    Avatar* hero_ = nullptr;
+    Object *partGrid_ = nullptr, *odds_ = nullptr, *bestMaskPane_ = nullptr, *smoke_ = nullptr;
+    std::array<Object*, MaskRules::PartCount> parts_{};
+    Label *chance_ = nullptr, *wrenchRate_ = nullptr;
+    Image* bestMask_ = nullptr;
+    Gauge* chanceBar_ = nullptr;
+    InfoLines* terms_ = nullptr;
+    Toggle* wrenchToggle_ = nullptr;
+    bool wrenchSelected_ = false;  // Stays set for the next mask even if this one needs no wrench.
+    DetailPane* detail_ = nullptr;
+    CostButton *paint_ = nullptr, *wipe_ = nullptr, *putOn_ = nullptr;
+};

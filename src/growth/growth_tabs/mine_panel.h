@@ -1,0 +1,37 @@
+#pragma once
+
+#include "data/records/move_type.h"
+#include "ui/plan/tab_panel.h"
+
+class CostButton;
+class Gauge;
+class Label;
+class InfoLines;
+class Object;
+
+// The bolt mine, which is a view of the robots' tab. Its bolts also show below the robot.
+class MinePanel : public TabPanel {
+public:
+    using TabPanel::TabPanel;
+
+    static bool IsOpen();  // The first robot unlocks it.
+
+    void Bind(Binder& bind) override;
+    void Enter(eMoveType jump) override;
+    void Draw() override;
+    void Leave() override {}
+    bool Badge() const override { return ShouldCollect() || CanUpgrade(); }
+
+private:
+    static bool IsFull();
+    static bool ShouldCollect();  // Returns whether it is full and a robot can use the bolts.
+    static bool CanUpgrade();     // An upgrade is free, but needs a new version of a robot.
+    Routine Collect();
+    Routine Upgrade();
+
+    Label *name_ = nullptr, *minedBolts_ = nullptr;
+    Object* picture_ = nullptr;
+    Gauge* fillGauge_ = nullptr;
+    InfoLines* lines_ = nullptr;
+    CostButton *collect_ = nullptr, *upgrade_ = nullptr;
+};

@@ -1,0 +1,14 @@
+#pragma once
+
+#include <string>
+
+// Names of robots and their versions.
+namespace RobotTexts {
+
+std::string Name(int kind);
+std::string LabName(int kind);                     // "Tinbot Lab"
+std::string NextVersion();                         // "Tinbot Ver.4", which the next trial gives.
+std::string VersionNeeded(int kind, int version);  // "Tinbot Ver.4 needed"
+std::string NextVersionNeeded();
+
+}  // namespace RobotTexts

@@ -1,0 +1,85 @@
+#include "growth/growth_tabs/trial_list.h"
+
+#include <algorithm>
+
+#include "battle/battle_manager.h"
+#include "battle/spawn/dungeon_waves.h"
+#include "core/format_string.h"
+#include "core/localization_text.h"
+#include "engine/ui/binder.h"
+#include "engine/ui/widgets.h"
+#include "store/derived/stat_totals.h"
+#include "store/families/dungeons.h"
+#include "ui/kit/widgets/button_sound.h"
+#include "ui/kit/widgets/primary_button.h"
+#include "ui/kit/widgets/selectable_list.h"
+#include "ui/plan/cost_button.h"
+#include "ui/plan/level_row.h"
+#include "ui/screens/screens.h"
+
+using LocalizationText::GetText;
+
+namespace {
+
+std::string PowerText(eBattleType trial, int level) {
+    return Text::Format(GetText("recommand_battlepower"),
+                        FormatString::TextBigNumber(SuggestedPower(trial, level)));
+}
+
+std::vector<nGoods> RewardsOf(eBattleType trial, int level) {
+    const dDungeonInfo* row = DataHandler::GetDungeonRow(trial);
+    const nDiffRew* reward = row ? DungeonRules::FindLevel(*row, level) : nullptr;
+    return reward ? DungeonRules::Rewards(*reward, 0) : std::vector<nGoods>();
+}
+
+// During another battle no trial can be entered.
+bool IsWorthTrying(eBattleType trial, int level) {
+    return BattleManager::Type() == eBattleType::Stage && !IsFarTooHard(trial, level);
+}
+
+}  // namespace
+
+void TrialList::Bind(Binder& bind, std::string_view path) {
+    bind.Part(path, list_);
+}
+
+void TrialList::Show(Levels levels) {
+    levels_ = levels;
+    list_->Show<LevelRow>(levels.count, [this](LevelRow& row, int n) { DrawRow(row, n + 1); });
+    const int next = levels.nextLevel - levels.levelsBefore;
+    list_->SelectNearTop(std::clamp(next, 1, levels.count) - 1);
+    if (!levels.nextUnlocked || next < 1 || next > levels.count) list_->Select(SelectableList::None);
+}
+
+void TrialList::Draw(Levels levels) {
+    if (levels != levels_) return Show(levels);
+    list_->Redraw();
+}
+
+bool TrialList::Invites(int level) const {
+    if (!IsWorthTrying(trial_, level)) return false;
+    const BigInt power = SuggestedPower(trial_, level);
+    return level == 1 || (power > 0 && power <= StatTotals::Instance.BattlePower());
+}
+
+void TrialList::DrawRow(LevelRow& row, int level) const {
+    using enum LevelRow::State;
+    const int trialLevel = levels_.levelsBefore + level;
+    const auto state = trialLevel < levels_.nextLevel                            ? Done
+                       : trialLevel == levels_.nextLevel && levels_.nextUnlocked ? Available
+                                                                                 : Locked;
+    row.Show(Text::Format(GetText("dg_diff"), level),
+             state == Locked ? lockReason(level) : PowerText(trial_, trialLevel), state);
+    row.ShowRewards(state == Available ? RewardsOf(trial_, trialLevel) : std::vector<nGoods>());
+    row.button->object->SetActive(state == Available);
+    row.button->SetBadge(state == Available && Invites(trialLevel));
+    SetPrimary(*row.button->button, IsWorthTrying(trial_, trialLevel));
+    row.button->button->onClick = [this] { EnterTrial(); };
+    row.object->Get<Button>()->onClick = nullptr;  // A tap must not select another level.
+}
+
+void TrialList::EnterTrial() const {
+    if (!canEnter()) return;
+    ButtonSound::Play();
+    Screens::Open("DungeonRun", {.number = int(trial_)});
+}

@@ -1,0 +1,80 @@
+#include "growth/kit/level_up_batcher.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "assets/sounds.h"
+#include "data/records/goods.h"
+#include "engine/ui/canvas.h"
+#include "store/families/goods.h"
+#include "ui/kit/view_changes.h"
+
+LevelUp LevelUp::ForCurrency(Purchase purchase) {
+    const auto step = [purchase](nIdEnhance& batch) {
+        if (batch.aftLv >= purchase.maxLevel) return Step::Impossible;
+        const int price = purchase.price(batch.aftLv);
+        if (DataHandler::GetGoodsCount(GoodsType::Currency, purchase.currencyId) < price)
+            return Step::Impossible;
+        DataHandler::AddCurrency(purchase.currencyId, -price);
+        batch.useGoods += price;
+        ++batch.tryCount;
+        purchase.setLevel(++batch.aftLv);
+        return Step::Succeeded;
+    };
+    const auto undo = [purchase](const nIdEnhance& batch) {
+        DataHandler::AddCurrency(purchase.currencyId, batch.useGoods);
+        purchase.setLevel(batch.befLv);
+    };
+    return {nIdEnhance(purchase.id, purchase.level), step, undo};
+}
+
+LevelUp::Step LevelUpBatcher::Begin(const Object* button, LevelUp levelUp) {
+    levelUp_ = std::move(levelUp);
+    heldButton_ = button;
+    busyGuard_ = screen_.KeepBusy();
+    const LevelUp::Step first = Advance();
+    if (first == LevelUp::Step::Impossible)
+        busyGuard_.Release();
+    else
+        fanfare_.Stop();  // The fanfare waits for the last of several quick taps.
+    return first;
+}
+
+LevelUp::Step LevelUpBatcher::Advance() {
+    const LevelUp::Step step = levelUp_.step(levelUp_.batch);
+    if (step == LevelUp::Step::Impossible) {
+        heldButton_ = nullptr;
+        return step;
+    }
+    if (step == LevelUp::Step::Succeeded) {
+        Sounds::PlayStep(stepsSinceFanfare_++);
+        screen_.PlayHop();
+    } else {
+        Sounds::PlayInterface(SoundName::ReinforceFailed);
+    }
+    screen_.Refresh();
+    return step;
+}
+
+// Checks the touch in each frame, so that the press ends however it is lost.
+Routine LevelUpBatcher::WaitForRelease() {
+    do {
+        co_await NextFrame();
+    } while (heldButton_ && Touches::IsPressed(heldButton_));
+    heldButton_ = nullptr;
+    fanfare_ = PlayFanfare();
+    busyGuard_.Release();
+}
+
+Routine LevelUpBatcher::PlayFanfare() {
+    constexpr float maxSecondsBetweenTaps = 0.4f;
+    co_await RealSeconds(maxSecondsBetweenTaps);
+    if (stepsSinceFanfare_ > 0) Sounds::PlayInterface(SoundName::ReinforceSuccess);
+    stepsSinceFanfare_ = 0;
+}
+
+void LevelUpBatcher::Finish(bool accepted) {
+    if (!accepted) levelUp_.undo(levelUp_.batch);
+    screen_.Refresh();
+    ViewChanges::Add();
+}

@@ -1,0 +1,100 @@
+#include "growth/kit/stat_line.h"
+
+#include <algorithm>
+
+#include "battle/hero_stats.h"
+#include "core/format_string.h"
+#include "engine/ui/graphics.h"
+#include "store/derived/stat_totals.h"
+#include "store/derived/texts.h"
+#include "store/families/player.h"
+#include "store/families/potions.h"
+#include "ui/kit/part_of.h"
+#include "ui/plan/info_lines.h"
+
+namespace {
+
+using enum eEffectType;
+
+enum class ValueKind { Total, WithoutHappyHour, Bonus, Dungeon };  // The bonus is the part above 100 %.
+constexpr int64_t HundredPercent = 1'000'000;
+constexpr float NameValueGap = 28;  // Includes the margins of the line.
+
+struct StatRow {
+    Stat stat;
+    const char* key;
+    eEffectType effect;
+    ValueKind valueKind = ValueKind::Total;
+};
+
+constexpr StatRow StatRows[] = {
+    {Stat::Pierce, "stat_kind_bottom4", Pierce},
+    {Stat::CriticalChance, "stat_kind_bottom5", CrtRate},
+    {Stat::CriticalDamage, "stat_kind_bottom6", CrtDam},
+    {Stat::AttackSpeed, "stat_kind_bottom7", Spd},
+    {Stat::MoveSpeed, "stat_kind_bottom8", Mov},
+    {Stat::GoldFound, "stat_kind_bottom9", GoldDropRate, ValueKind::WithoutHappyHour},
+    {Stat::ExperienceGained, "stat_kind_bottom10", ExpDropRate, ValueKind::WithoutHappyHour},
+    {Stat::BoxesFound, "stat_kind_bottom11", ChestDropRate, ValueKind::WithoutHappyHour},
+    {Stat::SkillDamage, "stat_kind_bottom12", SkillDamage, ValueKind::Bonus},
+    {Stat::GoldVault, "stat_kind_bottom15", DgGoldBonus, ValueKind::Dungeon},
+    {Stat::StoneQuarry, "stat_kind_bottom16", DgReinStoneBonus, ValueKind::Dungeon},
+    {Stat::PetMeadow, "stat_kind_bottom17", DgPetBonus, ValueKind::Dungeon},
+    {Stat::BoltFactory, "stat_kind_bottom18", DgAwakenStoneBonus, ValueKind::Dungeon},
+    {Stat::NormalAttack, "stat_kind_bottom19", NormalAtk},
+    {Stat::NormalMonsters, "stat_kind_bottom20", NormalMonDmg},
+    {Stat::ActiveLevels, "stat_kind_bottom21", ActiveLvInc},
+    {Stat::PassiveLevels, "stat_kind_bottom22", PassiveLvInc},
+    {Stat::FinalDamage, "efc17", DmgFinal},
+    {Stat::DamageReduction, "efc28", DmgDec},
+};
+
+int64_t ValueOf(const StatRow& rate) {
+    const StatTotals& totals = StatTotals::Instance;
+    switch (rate.valueKind) {
+        case ValueKind::WithoutHappyHour: return totals.TotalBeforeFactor(rate.effect);
+        case ValueKind::Bonus: return totals.Total(rate.effect) - HundredPercent;
+        case ValueKind::Dungeon: return DungeonBonus(rate.effect);
+        default: return totals.Total(rate.effect);
+    }
+}
+
+}  // namespace
+
+std::string StatText(eEffectType type, int64_t value) {
+    std::string text = FormatString::TextEffectValue(type, value);
+    return value >= 10 * HundredPercent && text.ends_with('%') ? FormatString::TextPercentGrouped(value)
+                                                               : text;
+}
+
+StatLine StatLine::Of(Stat stat, NumberFormat digits) {
+    using namespace FormatString;
+    const StatTotals& totals = StatTotals::Instance;
+    const auto number = [digits](const BigInt& value) {
+        return digits == Full ? TextInt(value) : TextBigNumber(value);
+    };
+    switch (stat) {
+        case Stat::Power: return {"stat_kind_top2", TextBigNumber(totals.BattlePower())};
+        case Stat::Attack: return {"stat_kind_bottom1", number(totals.Attack())};
+        case Stat::Health: return {"stat_kind_bottom2", number(totals.Health())};
+        case Stat::Defense: return {"stat_kind_bottom3", number(totals.Defense())};
+        case Stat::NightDamage: {
+            const int64_t levels = DataHandler::GetPotionTotalLevel();
+            return {"hordeNight_addDmg",
+                    TextEffectValue(DmgFinal, levels * DataHandler::Const->HordeNightDmgInc)};
+        }
+        default: {
+            const StatRow& rate = *std::ranges::find(StatRows, stat, &StatRow::stat);
+            return {rate.key, StatText(rate.effect, ValueOf(rate))};
+        }
+    }
+}
+
+void StatLine::AddTo(InfoLines& lines, const char* lineTemplate, Color ink) const {
+    Object& line = lines.AddLine(lineTemplate);
+    auto &name = PartOf<Label>(line, "nameText"), &number = PartOf<Label>(line, "valueText");
+    name.SetKey(key);
+    number.SetText(value);
+    number.color = ink;
+    name.object->SetSize({-(number.TextSize().x + NameValueGap), 0});
+}

@@ -1,0 +1,51 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+#include "ui/kit/text_colors.h"
+
+class InfoLines;
+enum class eEffectType;
+
+// Returns the value of an effect as text. From 1,000 % on, digits are grouped and decimals are left out.
+std::string StatText(eEffectType type, int64_t value);
+
+// The hero's stats, in the order in which lists show them.
+enum class Stat {
+    Power,
+    Attack,
+    Health,
+    Defense,
+    Pierce,
+    CriticalChance,
+    CriticalDamage,
+    AttackSpeed,
+    MoveSpeed,
+    GoldFound,
+    ExperienceGained,
+    BoxesFound,
+    SkillDamage,
+    GoldVault,
+    StoneQuarry,
+    PetMeadow,
+    BoltFactory,
+    NormalAttack,
+    NormalMonsters,
+    ActiveLevels,
+    PassiveLevels,
+    FinalDamage,
+    DamageReduction,
+    NightDamage
+};
+
+// The text key and the value of a stat.
+struct StatLine {
+    std::string key, value;
+
+    enum NumberFormat { Short, Full };  // How attack, health and defense are written: 48.2A or 48,210.
+    static StatLine Of(Stat stat, NumberFormat digits = Short);
+
+    // Adds a line. The name gets the room that the value leaves.
+    void AddTo(InfoLines& lines, const char* lineTemplate = "StatLine", Color ink = TextColors::Value) const;
+};

@@ -1,0 +1,19 @@
+#pragma once
+
+#include <optional>
+#include <vector>
+
+#include "data/records/player_info.h"
+#include "growth/kit/stat_line.h"
+
+// The data of a player's page. The server sends `info` about any player. The optional members exist only on
+// the player's own page.
+struct PlayerPageData {
+    nPlayerInfo info;  // Armor, pets and skills are sorted by slot; an id below 1 is an empty slot.
+    std::optional<std::vector<cSkill>> passives;
+    std::optional<int> robotPercent;
+    std::optional<int> nightGrade;
+
+    static PlayerPageData OfPlayer();
+    std::vector<StatLine> Records() const;
+};

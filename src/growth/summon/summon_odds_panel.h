@@ -1,0 +1,34 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/scene/component.h"
+
+class Button;
+class GoodsItem;
+class Label;
+struct SummonKind;
+
+// The odds of a summon. It shows the odds and the reward of one summon level, and arrows to the other levels.
+// The summon for treasures has no levels, so it shows the chance of each treasure.
+class SummonOddsPanel : public Component {
+public:
+    void Show(const SummonKind& kind);  // Shows the player's level.
+    void Draw();
+
+    void Bind(Binder& bind) override;
+
+private:
+    void ChangeLevel(int step);
+    void DrawLevel();
+    void DrawRarities();
+    void DrawTreasures();
+
+    const SummonKind* kind_ = nullptr;
+    int shownLevel_ = 1;
+    Button *previous_ = nullptr, *next_ = nullptr;
+    Label *title_ = nullptr, *message_ = nullptr, *nextLevelHint_ = nullptr;
+    GoodsItem* reward_ = nullptr;
+    Object *levels_ = nullptr, *rarities_ = nullptr, *grades_ = nullptr, *treasures_ = nullptr,
+           *idol_ = nullptr;
+};

@@ -1,0 +1,27 @@
+#pragma once
+
+#include <cstddef>
+#include <set>
+#include <utility>
+#include <vector>
+
+struct nGoods;
+
+// A card in the result of a summon.
+struct SummonedItem {
+    static constexpr int Rare = 5;  // The screen flashes for cards of this rarity and above.
+    static constexpr size_t MaxCards = 72;
+
+    int type = 0, id = 0, amount = 1;
+    int rarity = 0, grade = 0;
+    bool isNew = false;    // Only for the first card of an item that the player didn't own.
+    bool spotlit = false;  // The card is shown alone, in large.
+
+    // Types and ids of all items that the player owns and that can be summoned.
+    using OwnedItems = std::set<std::pair<int, int>>;
+    static OwnedItems GetOwned();
+
+    // Returns the cards for a summon's result. `before` is what the player owned before the summon.
+    static std::vector<SummonedItem> Of(const std::vector<nGoods>& result, bool grouped,
+                                        const OwnedItems& before);
+};

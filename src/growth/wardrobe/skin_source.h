@@ -1,0 +1,15 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "data/records/move_type.h"
+
+// A screen that offers an outfit or a weapon skin, such as the shop.
+struct SkinSource {
+    eMoveType jump;
+    std::string screenName, note;
+
+    bool IsAvailable() const;
+    static std::vector<SkinSource> Of(int type, int id);
+};

@@ -1,0 +1,23 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+class Binder;
+class CostButton;
+struct dEventInfo;
+
+// The two buttons of an event that is played with coins: a single draw, or as many draws as one request
+// allows.
+class EventDrawButtons {
+public:
+    static constexpr int MinDrawsOfMany = 10;
+
+    void Bind(Binder& bind, const std::string& path, std::function<void(int count)> draw);
+    // `payable`: how many draws the player can pay. `remaining`: how many the event still offers.
+    void Show(const dEventInfo& event, int coinType, const char* verb, int payable, int remaining);
+
+private:
+    CostButton *one_ = nullptr, *many_ = nullptr;
+    int manyCount_ = MinDrawsOfMany;
+};

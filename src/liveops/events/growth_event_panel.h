@@ -1,0 +1,43 @@
+#pragma once
+
+#include <vector>
+
+#include "liveops/events/event_panel.h"
+
+class CostButton;
+class Image;
+class QuestRow;
+class RecyclingView;
+class Tabs;
+struct dQuest;
+
+// The growth challenge: tasks for seven days. Each day on which the player signs in unlocks the next one. The
+// first task of a day counts the others.
+class GrowthEventPanel : public EventPanel {
+public:
+    using EventPanel::EventPanel;
+
+    void Bind(Binder& bind) override;
+    void Enter(eMoveType jump) override;
+    void Draw() override;
+    bool Badge() const override;
+    bool IsOver() const override;
+    std::string ProgressText() const override;
+
+private:
+    void ShowDay();
+    void DrawDays();
+    void ShowTask(QuestRow& row, const dQuest& task);
+    void ClaimOne(int task);
+    void ClaimAll();
+    int SelectedDay() const;
+
+    Tabs* days_ = nullptr;
+    std::vector<Image*> prizes_;
+    std::vector<Object*> doneMarks_;
+    QuestRow* totalRow_ = nullptr;
+    RecyclingView* list_ = nullptr;
+    CostButton* claimAll_ = nullptr;
+    std::vector<int> tasks_;    // The selected day's, without the one that counts them.
+    bool daySelected_ = false;  // The day stays selected when the screen closes.
+};

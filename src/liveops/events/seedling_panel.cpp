@@ -1,0 +1,181 @@
+#include "liveops/events/seedling_panel.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+
+#include "core/format_string.h"
+#include "core/localization_text.h"
+#include "core/time_utils.h"
+#include "data/records/answers/events.h"
+#include "data/records/api.h"
+#include "data/rules/event_rules.h"
+#include "engine/base/text.h"
+#include "engine/scene/tween.h"
+#include "engine/ui/binder.h"
+#include "engine/ui/widgets.h"
+#include "session/claim.h"
+#include "store/derived/texts.h"
+#include "store/families/events.h"
+#include "ui/goods/goods_item.h"
+#include "ui/kit/part_of.h"
+#include "ui/kit/text_colors.h"
+#include "ui/kit/widgets/button_sound.h"
+#include "ui/kit/widgets/recycling_view.h"
+#include "ui/plan/plan_screen.h"
+
+using namespace DataHandler;
+using LocalizationText::GetText;
+
+namespace {
+
+const dEventInfo& EventData() {
+    return *events.raise.row;
+}
+
+int RemainingGifts() {
+    return EventRules::RemainingGifts(EventData(), *events.raise.state);
+}
+
+int WateringCount() {
+    return EventRules::DrawsMade(EventData(), *events.raise.state);
+}
+
+int WateringsPerStage() {
+    const dEvent* event = GetEventByKind(eMoveType::Raise);
+    return event ? event->scale3 : 0;
+}
+
+int CurrentStage(int stages) {
+    const int needed = WateringsPerStage();
+    return needed > 0 ? std::min(WateringCount() / needed, stages - 1) : 0;
+}
+
+std::string StagePicture(int stage) {
+    return "event/raise" + std::to_string(stage);
+}
+
+}  // namespace
+
+void SeedlingPanel::Bind(Binder& bind) {
+    EventPanel::Bind(bind);
+    bind.Part(Path("garden"), garden_);
+    bind.Part(Path("garden/figure"), figure_);
+    bind.Part(Path("garden/can"), wateringCan_);
+    for (size_t n = 0; n < drops_.size(); ++n) bind.Part(Path("garden/drop" + std::to_string(n)), drops_[n]);
+    for (size_t n = 0; n < stages_.size(); ++n) {
+        const std::string stage = "growth/stage" + std::to_string(n);
+        bind.Part(Path(stage), stages_[n]);
+        bind.Part(Path(stage + "/icon"), stageIcons_[n]);
+    }
+    bind.Part(Path("growth/bar"), bar_);
+    bind.Part(Path("growth/count"), wateringCount_);
+    bind.Part(Path("gifts/count"), remainingGifts_);
+    bind.Part(Path("gifts/list"), list_);
+    buttons_.Bind(bind, Path("buttons"), [this](int count) { Water(count); });
+}
+
+void SeedlingPanel::Enter(eMoveType jump) {
+    EventPanel::Enter(jump);
+    ShowPicture(garden_, "event/raise_back");
+    for (int n = 0; Image * icon : stageIcons_) ShowPicture(icon, StagePicture(n++));
+    ShowFigure();
+    list_->Show(int(EventData().rewards.size()), [this](Object& cell, int n) { ShowGift(cell, n); });
+}
+
+void SeedlingPanel::ShowFigure() {
+    ShowPicture(figure_, StagePicture(CurrentStage(StageCount)));
+}
+
+void SeedlingPanel::Draw() {
+    DrawGrowth();
+    int giftCount = 0;
+    for (const nRewardLimit& gift : EventData().rewards) giftCount += gift.cnt;
+    remainingGifts_->SetText(Text::Format(GetText("even_left_goods_count"), RemainingGifts(), giftCount));
+    list_->Redraw();
+    buttons_.Show(EventData(), GoodsType::RaiseCoin, "event_give",
+                  EventRules::AffordableDraws(EventData(), *events.raise.state), RemainingGifts());
+}
+
+// Shows future stages as dark shapes.
+void SeedlingPanel::DrawGrowth() {
+    const int current = CurrentStage(StageCount), total = WateringsPerStage() * (StageCount - 1);
+    for (int n = 0; n < StageCount; ++n) {
+        stages_[n]->SetSprite(n == current ? "ui/cellSelected" : "ui/cell");
+        stageIcons_[n]->color = n > current ? TextColors::Silhouette : TextColors::Plain;
+    }
+    const int done = std::min(WateringCount(), total);
+    bar_->Set(total > 0 ? float(done) / float(total) : 1, false);
+    wateringCount_->SetText(FormatString::TextCountPerBlank(done, total));
+}
+
+void SeedlingPanel::ShowGift(Object& cell, int index) const {
+    const nRewardLimit& gift = EventData().rewards[index];
+    const int remaining = EventRules::RemainingGifts(*events.raise.state, gift);
+    const bool soldOut = remaining <= 0;
+    cell.Get<Image>()->color = soldOut ? TextColors::LockedPicture : TextColors::Plain;
+    auto& tile = PartOf<GoodsItem>(cell, "tile");
+    tile.SetData(nGoods(gift));
+    if (soldOut) tile.SetClaimed();
+    auto &name = PartOf<Label>(cell, "nameText"), &count = PartOf<Label>(cell, "left");
+    name.SetText(FormatString::GetGoodsName(gift.rewardType, gift.rewardId));
+    name.color = soldOut ? TextColors::Faint : TextColors::Plain;
+    count.SetText(soldOut ? GetText("event_shop_soldout")
+                          : Text::Format(GetText("even_left_goods_count"), remaining, gift.cnt));
+    count.color = soldOut ? TextColors::Faint : TextColors::Value;
+}
+
+// The player owns the gifts when the answer arrives. They are shown after the animation.
+Routine SeedlingPanel::Water(int count) {
+    if (IsBusy()) co_return;
+    ButtonSound::Play();
+    Request request(screen_);
+    const bool saved = co_await SaveService::SaveNow(AfterSave::Claim);
+    if (!saved) co_return;
+    auto frozenAmounts = FreezeAmounts(GoodsType::RaiseCoin);
+    const auto answer = co_await request.Send(Api::WaterSeedling.Times(count));
+    if (!answer) co_return;
+    SetEventState(GoodsType::RaiseCoin, *answer->playEventRaise);
+
+    constexpr float untilGrown = 0.3f, untilPopup = 1.5f;
+    Hold busy = screen_.KeepBusy();
+    auto cover = InputCover::TakeForPause(untilPopup);
+    request.Finish();
+    PlayWatering();
+    co_await RealSeconds(untilGrown);
+    ShowFigure();
+    co_await RealSeconds(untilPopup - untilGrown);
+    frozenAmounts.Release();
+    ShowReceivedGoods(answer->result);
+    cover.Release();
+    busy.Release();
+    screen_.Refresh();
+}
+
+void SeedlingPanel::PlayWatering() {
+    constexpr float pouring = 1.2f, falling = 0.4f, between = 0.13f;  // Seconds.
+    constexpr float tilt = 20, depth = 90, swing = 0.12f;
+    const auto lean = [can = wateringCan_](float progress) {
+        can->SetRotation(tilt * std::min(4 * std::min(progress, 1 - progress), 1.f));
+    };
+    Tween::Run(wateringCan_, pouring, lean).SetEase(Ease::Linear).UseRealTime();
+    for (float delay = between; Object * drop : drops_) {
+        const auto fall = [drop, home = drop->AnchoredPosition()](float progress) {
+            const bool falls = progress > 0 && progress < 1;
+            drop->SetActive(falls);
+            drop->SetAnchoredPosition(home - Vec2{0, falls ? depth * progress : 0});
+        };
+        Tween::Run(garden_->object, falling, fall).SetEase(Ease::InQuad).SetDelay(delay).UseRealTime();
+        delay += between;
+    }
+    const auto bounce = [figure = figure_->object](float progress) {
+        const float stretch = swing * (1 - progress) * std::sin(progress * 4 * std::numbers::pi_v<float>);
+        figure->SetScale({1 - stretch, 1 + stretch});
+    };
+    Tween::Run(figure_->object, pouring, bounce).UseRealTime();
+}
+
+bool SeedlingPanel::Badge() const {
+    return TimeUtils::Now() < EventData().closeAt && RemainingGifts() > 0 &&
+           EventRules::AffordableDraws(EventData(), *events.raise.state) > 0;
+}

@@ -1,0 +1,41 @@
+#pragma once
+
+#include <array>
+
+#include "liveops/events/event_draw_buttons.h"
+#include "liveops/events/event_panel.h"
+
+class Image;
+class Label;
+class RecyclingView;
+class Slider;
+
+// A seedling that grows when it is watered with event coins. Each watering draws a gift from a limited pot.
+class SeedlingPanel : public EventPanel {
+public:
+    using EventPanel::EventPanel;
+
+    void Bind(Binder& bind) override;
+    void Enter(eMoveType jump) override;
+    void Draw() override;
+    bool Badge() const override;
+    std::vector<std::string> HeadAmounts() const override { return {"raiseCoin", "gems"}; }
+
+private:
+    static constexpr int StageCount = 3;
+
+    Routine Water(int count);
+    void PlayWatering();
+    void ShowFigure();
+    void DrawGrowth();
+    void ShowGift(Object& cell, int index) const;
+
+    Image *garden_ = nullptr, *figure_ = nullptr;
+    Object* wateringCan_ = nullptr;
+    std::array<Object*, 3> drops_{};
+    std::array<Image*, StageCount> stages_{}, stageIcons_{};
+    Slider* bar_ = nullptr;
+    Label *wateringCount_ = nullptr, *remainingGifts_ = nullptr;
+    RecyclingView* list_ = nullptr;
+    EventDrawButtons buttons_;
+};

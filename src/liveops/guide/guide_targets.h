@@ -1,0 +1,32 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+struct dMission;
+enum class eGachaType;
+
+// A widget that the player shall press next.
+struct GuideTarget {
+    static constexpr int AnyRow = -1;                // The first row that can be pressed and paid.
+    static constexpr const char* WholeRow = "/row";  // The row is itself the button.
+
+    std::string path;         // From the screen or from the main layer: the button, or a list.
+    std::string buttonInRow;  // The path of the button in a row of the list. Empty if there is no list.
+    int rowIndex = AnyRow;
+
+    // If there is a selectionList, the target counts only while one of selectedRows is selected there.
+    std::string selectionList = {};
+    std::vector<int> selectedRows = {};
+};
+
+// Returns what to press for a mission in this view, the most useful first.
+std::vector<GuideTarget> GuideTargetsFor(const dMission& mission, int view);
+
+// Returns a reward to claim, or the largest summon that the player's tickets pay, or summons for gems.
+std::vector<GuideTarget> SummonTargets(eGachaType type);
+std::vector<GuideTarget> WeaponTargets();  // Equips the best weapon, then enhances it.
+// Equips better active skills or pets, then levels up the equipped ones. `type` is GoodsType::ActiveSkill or
+// Pet.
+std::vector<GuideTarget> TeamTargets(int type);
+std::vector<GuideTarget> BoostTargets();  // Advertisements for boosts that don't run.

@@ -1,0 +1,19 @@
+#pragma once
+
+#include <vector>
+
+// Finds better active skills or pets for the hero, and levels that he can buy for the equipped ones. `type`
+// is GoodsType::ActiveSkill or Pet.
+namespace TeamAdvice {
+
+struct Replacement {
+    int id = 0;  // The skill or pet to equip; 0 if no other one is better.
+    int slot = 0;
+};
+// Finds one for a free slot, or instead of a weaker one. Replacing a pet always increases the hero's power.
+Replacement FindBestReplacement(int type);
+std::vector<int> EquippedIds(int type);  // Ids, below 1 for a free slot.
+// Returns the id of the equipped one with the lowest level that the player can raise, or 0.
+int FindPayableLevelUp(int type);
+
+}  // namespace TeamAdvice

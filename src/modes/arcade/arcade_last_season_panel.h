@@ -1,0 +1,34 @@
+#pragma once
+
+#include <vector>
+
+#include "data/records/answers/arcade.h"
+#include "data/records/arcade.h"
+#include "data/records/move_type.h"
+#include "ui/plan/tab_panel.h"
+
+class ArcadeRankReward;
+class CostButton;
+class RankingList;
+
+// The last season: its ranking and the rewards for ranks, which can be claimed until this season ends.
+class ArcadeLastSeasonPanel : public TabPanel {
+public:
+    using TabPanel::TabPanel;
+
+    void Bind(Binder& bind) override;
+    void Enter(eMoveType) override;
+    void Draw() override;
+    void Leave() override {}
+    bool Badge() const override;
+
+private:
+    Routine Fetch();
+    Routine Claim();
+
+    RankingList* ranking_ = nullptr;
+    std::vector<ArcadeRankReward*> rankRewards_;
+    CostButton* claim_ = nullptr;
+    nArcadePrevSeason lastSeason_;
+    DateTime staleAt_;
+};

@@ -1,0 +1,22 @@
+#include "modes/arcade/arcade_rank_reward.h"
+
+#include "core/format_string.h"
+#include "data/records/ranking.h"
+#include "engine/ui/binder.h"
+#include "engine/ui/graphics.h"
+#include "engine/ui/screen_file.h"
+#include "ui/goods/goods_item.h"
+
+REGISTER_COMPONENT(ArcadeRankReward)
+
+void ArcadeRankReward::Bind(Binder& bind) {
+    bind.Part("", background_);
+    bind.Part("label", ranks_);
+    bind.Part("reward", reward_);
+}
+
+void ArcadeRankReward::Show(const dRankRew& band, bool isPlayers) {
+    background_->SetSprite(isPlayers ? "ui/cellSelected" : "ui/cell");
+    ranks_->SetText(FormatString::TextRanks(band.minRank, band.maxRank, band.isPercent));
+    if (!band.rewards.empty()) reward_->SetData(band.rewards.front());
+}

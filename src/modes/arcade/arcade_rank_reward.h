@@ -1,0 +1,21 @@
+#pragma once
+
+#include "engine/scene/component.h"
+
+class GoodsItem;
+class Image;
+class Label;
+struct dRankRew;
+
+// The reward for a range of ranks.
+class ArcadeRankReward : public Component {
+public:
+    void Show(const dRankRew& band, bool isPlayers);
+
+    void Bind(Binder& bind) override;
+
+private:
+    Image* background_ = nullptr;
+    Label* ranks_ = nullptr;
+    GoodsItem* reward_ = nullptr;
+};

@@ -1,0 +1,15 @@
+#include "modes/arcade/arcade_ranking.h"
+
+#include "store/derived/arcade_score.h"
+
+RankEntry ArcadeRanking::Entry(const dRankB& row) {
+    return {.rank = row.rank,
+            .player = PlayerSummary::Of(row.userCode, row.playerName, row.playerIcon, row.playerLv),
+            .points = FormatString::TextScore(row.playPoint)};
+}
+
+std::vector<RankEntry> ArcadeRanking::Entries(const std::vector<dRankB>& rows) {
+    std::vector<RankEntry> entries;
+    for (const dRankB& row : rows) entries.push_back(Entry(row));
+    return entries;
+}

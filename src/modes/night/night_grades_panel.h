@@ -1,0 +1,26 @@
+#pragma once
+
+#include "data/records/move_type.h"
+#include "ui/plan/tab_panel.h"
+
+class Label;
+class Object;
+class RecyclingView;
+
+// Lists the grades of a night with their kills and coins.
+class NightGradesPanel : public TabPanel {
+public:
+    using TabPanel::TabPanel;
+
+    void Bind(Binder& bind) override;
+    void Enter(eMoveType) override;
+    void Draw() override;
+    void Leave() override {}
+    bool Badge() const override { return false; }
+
+private:
+    static void DrawRow(Object& row, int index);
+
+    RecyclingView* gradeList_ = nullptr;
+    Label *bestGrade_ = nullptr, *bestKills_ = nullptr;
+};

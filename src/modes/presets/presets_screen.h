@@ -1,0 +1,44 @@
+#pragma once
+
+#include "store/families/presets.h"
+#include "ui/plan/plan_screen.h"
+
+class CostButton;
+class Label;
+class LoadoutRows;
+
+// Edits the six loadouts. Two screens use it: "Presets" equips the selected loadout; "BattlePresets"
+// (set.enters) passes its sets to the screen of a battle, which equips them with a PresetSession:
+//
+//     Screens::Open("BattlePresets", {.number = lastLoadout, .onSetsChosen = [](int loadout, auto& sets) { …
+//     }});
+//
+// The jump HordeNight covers the skills, because a night has its own.
+class PresetsScreen : public PlanScreen {
+public:
+    void Bind(Binder& bind) override;
+    std::string LockReason(const ScreenArguments&) const override;
+
+private:
+    void Opened(const ScreenArguments& opening) override;
+    void Closed() override;
+    bool ConfirmClose() override;
+    void TabEntered() override;
+    void Draw() override;
+
+    SetChoice InitialSets() const;  // The sets before the player's changes.
+    bool HasChanges() const;
+    // Returns true if nothing has changed. Otherwise it asks the player, and calls `onDropped` if he agrees.
+    bool ConfirmDroppingChanges(std::function<void()> onDropped);
+    void DrawTabs();
+    Routine Confirm();
+    Routine Save();
+    void OpenRenamePopup();
+    Routine Rename(std::string typedName);
+
+    LoadoutRows* rows_ = nullptr;
+    Label* name_ = nullptr;
+    CostButton *save_ = nullptr, *confirm_ = nullptr;
+    bool isForBattle_ = false;
+    ScreenArguments arguments_;  // Empty once its callback was called.
+};

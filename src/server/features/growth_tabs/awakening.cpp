@@ -1,0 +1,42 @@
+#include "server/features/growth_tabs/awakening.h"
+
+#include <algorithm>
+#include <bit>
+
+#include "data/records/answers/awakening.h"
+#include "data/records/currency.h"
+#include "data/rules/dungeon_rules.h"
+#include "server/abilities.h"
+#include "server/answers.h"
+#include "server/tables/master_tables.h"
+
+// Ignores the slots that the device sends.
+Reply<nCharAwakenReturn> Awakening::OpenSlots(Call& call, const cAwakenData&) {
+    UnlockSlots(call.play());
+    auto answer = MakeAnswer<nCharAwakenReturn>(call.player());
+    answer.playAwaken = call.play().playAwaken;
+    return answer;
+}
+
+void Awakening::UnlockSlots(nPlayData& play) {
+    int& open = play.playAwaken->awaken;
+    open = std::max(open, std::min(play.playDgAwaken->lv - 1, DungeonRules::AwakeningSlots));
+}
+
+// Every open slot that isn't rolled is kept and paid for, whatever count the request names.
+Reply<nCharAwakenReturn> Awakening::Reroll(Call& call, const nAwakenPresetSlot& request) {
+    cAwakenData& awakening = *call.play().playAwaken;
+    if (request.preset < 1 || request.preset > std::ssize(awakening.extras)) return eErrorCode::INVALID_DATA;
+    auto& abilities = awakening.extras[request.preset - 1];
+    const int open = std::min(awakening.awaken, int(abilities.size()));
+    if (request.slot <= 0 || request.slot >= 1 << open) return eErrorCode::NOT_MATCHED_COND;
+    const int kept = open - std::popcount(unsigned(request.slot));
+    const int price = (1 + kept) * call.tables.Data().constData->awakenChangeStonePrice;
+    if (!Pay(call.player(), GoodsType::Currency, Currency::Dice, price))
+        return eErrorCode::NOT_ENOUGH_CURRENCY;
+    for (size_t slot = 0; slot < abilities.size(); slot++)
+        if (request.slot >> slot & 1) abilities[slot] = RollAbility(call).id;
+    auto answer = MakeAnswer<nCharAwakenReturn>(call.player());
+    answer.playAwaken = awakening;
+    return answer;
+}

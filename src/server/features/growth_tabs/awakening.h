@@ -1,0 +1,14 @@
+#pragma once
+
+#include "data/records/answers/awakening.h"
+#include "data/records/awakening.h"
+#include "server/call.h"
+
+// The slots of the awakening and the abilities in its three sets.
+namespace Awakening {
+
+Reply<nCharAwakenReturn> OpenSlots(Call& call, const cAwakenData&);  // Opens a slot for each won trial.
+Reply<nCharAwakenReturn> Reroll(Call& call, const nAwakenPresetSlot& request);  // `preset` begins at 1.
+void UnlockSlots(nPlayData& play);                                              // Called after a won trial.
+
+}  // namespace Awakening

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "data/records/answers/makeup.h"
+#include "data/records/makeup.h"
+#include "server/call.h"
+
+// Paints a mask's four parts, and tries it on for the next level.
+namespace Masks {
+
+Reply<nMakeupReturn> Paint(Call& call);
+Reply<nMakeupReturn> Wipe(Call& call);
+// `sid` is the current level. `cnt` is 1 to use a wrench.
+Reply<nMakeupReturn> Enhance(Call& call, const nIdCnt& request);
+
+}  // namespace Masks

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "data/records/answers/guild.h"
+#include "server/call.h"
+
+// Decides requests to join, and appoints and banishes members. Officers can only decide requests; the leader
+// can do everything.
+namespace GuildManagement {
+
+Reply<nGuildJoinListReturn> ListRequests(Call& call, const nIdCnt& request);
+Reply<nGuildJoinListReturn> DecideRequests(Call& call, const nIdsStatRequest& request);
+
+// Appoints and dismisses officers, and hands over the leadership.
+Reply<nGuildSimpleReturn> Appoint(Call& call, const nUserCode& request);
+Reply<nGuildSimpleReturn> Banish(Call& call, const nUserCode& request);
+
+}  // namespace GuildManagement

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "data/records/answers/pets.h"
+#include "data/records/answers/skills.h"
+#include "data/records/pets.h"
+#include "data/records/skills.h"
+#include "server/call.h"
+
+// Enhances and awakens skills and pets. `kind` is a skill's goods type.
+namespace SkillsAndPets {
+
+template <int kind>
+Reply<nSkillReturn> EnhanceSkill(Call& call, const nIdEnhance& request);
+template <int kind>
+Reply<nSkillReturn> AwakenSkill(Call& call, const nIdCnt& request);
+template <int kind>
+Reply<nSkillsReturn> AwakenAllSkills(Call& call, const nIdCnt& request);  // Returns the awakened ones.
+
+Reply<nPetReturn> EnhancePet(Call& call, const nIdEnhance& request);
+Reply<nPetReturn> AwakenPet(Call& call, const nIdCnt& request);
+
+}  // namespace SkillsAndPets

@@ -1,0 +1,59 @@
+#pragma once
+
+#include <functional>
+#include <optional>
+#include <string>
+
+#include "data/records/endpoint.h"
+#include "data/records/server_error.h"
+#include "engine/base/http.h"
+
+struct RequestOptions {
+    bool coversInput = true;  // Ignores touches until the answer is handled.
+    int retries = 0;
+    bool needsSignIn = true;  // The player must be signed in.
+    int serverNumber = -1;    // The number of the game server; -1 is the player's server.
+    // For requests in the background. They fail soon if there is no network or no answer, and show only
+    // errors that end the game.
+    bool quiet = false;
+};
+
+// The reason why an attempt has failed.
+struct RequestFailure {
+    enum Kind {
+        SignedOut,
+        Unreachable,     // The request never reached the server, or the server was too busy.
+        ConnectionLost,  // The connection broke. The server may have handled the request.
+        EmptyAnswer,     // The response has no body.
+        InvalidAnswer,   // The response can't be parsed.
+        GatewayError,    // A proxy or gateway has answered instead of the game server.
+        Refused          // The game server has answered with an error code.
+    } kind;
+    ServerError error;
+    int httpStatus = 0;
+
+    bool MayHaveBeenHandled() const {
+        return kind == ConnectionLost || kind == EmptyAnswer || kind == InvalidAnswer;
+    }
+};
+
+// A request with all its attempts: what is sent, and the result.
+struct RequestState {
+    std::string url;
+    Method method = Method::Get;
+    Turn turn = Turn::Any;
+    std::string body;
+    RequestOptions options;
+    bool isFile = false;  // A file of the content bucket: any text is a valid response.
+    // Parses the response. Returns false and sets `error` if that fails.
+    std::function<bool(const std::string& text, std::string& error)> parse;
+
+    std::string id;                         // The server recognizes a repeated request by it.
+    std::optional<RequestFailure> failure;  // The failure of the last attempt; empty after a success.
+    bool done = false;
+
+    HttpRequest MakeHttpRequest() const;
+    // Handles the response of one attempt. Returns nothing on success; the store then holds what the answer
+    // grants and takes.
+    std::optional<RequestFailure> HandleAnswer(const HttpAnswer& answer) const;
+};

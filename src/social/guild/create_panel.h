@@ -1,0 +1,28 @@
+#pragma once
+
+#include "data/records/move_type.h"
+#include "social/guild/guild_panel.h"
+
+class CostButton;
+class GuildForm;
+struct cGuild;
+
+// The page on which the player creates a guild.
+class CreatePanel : public GuildPanel {
+public:
+    using GuildPanel::GuildPanel;
+
+    void Bind(Binder& bind) override;
+    void Enter(eMoveType) override;
+    void Draw() override;
+    void ScreenClosed() override { formStarted_ = false; }
+    bool Badge() const override { return false; }
+
+private:
+    void ConfirmCreation();
+    Routine CreateGuild(cGuild newGuild);
+
+    bool formStarted_ = false;  // The form keeps its texts until the screen closes.
+    GuildForm* form_ = nullptr;
+    CostButton* createButton_ = nullptr;
+};

@@ -1,0 +1,20 @@
+#include "social/guild/ranking_cache_timer.h"
+
+#include <algorithm>
+
+#include "core/time_utils.h"
+#include "store/families/guild.h"
+#include "ui/plan/season_plate.h"
+
+using DataHandler::guild;
+
+bool RankingCacheTimer::IsFresh() const {
+    return TimeUtils::Now() < expiresAt_ && guild.joined->id == guildId_ && guild.raid->point == points_;
+}
+
+void RankingCacheTimer::Restart() {
+    constexpr double maxMinutes = 5;
+    expiresAt_ = std::min(TimeUtils::Now().AddMinutes(maxMinutes), SeasonPlate::NextChange());
+    guildId_ = guild.joined->id;
+    points_ = guild.raid->point;
+}

@@ -1,9 +1,0 @@
-#include "store/derived/scores.h"
-
-#include "core/format_string.h"
-
-std::string FormatString::TextScore(const BigInt& score) {
-    constexpr int maxDigits = 12;
-    if (score.Sign() <= 0) return "-";
-    return score.Digits() <= maxDigits ? TextInt(score) : TextBigNumber(score);
-}

@@ -1,0 +1,38 @@
+#pragma once
+
+#include <vector>
+
+#include "data/records/pvp.h"
+#include "data/records/ranking.h"
+#include "store/loaded.h"
+
+// The arena, in which players fight against each other.
+namespace DataHandler {
+
+struct ArenaState {
+    Loaded<dPvp> rules;  // Without its lists, which are moved to `rewards` and `tiers`.
+    std::vector<dPvpRew> rewards;
+    std::vector<dPvpTier> tiers;  // The index is tier - 1.
+    Loaded<cPvpPlay> state;
+    Loaded<dRank> playerRank;
+    std::vector<dRank> ranks;
+    DateTime ranksStaleAt;  // After this time, the ranking is fetched again.
+};
+extern ArenaState arena;
+
+void LoadPvp(dPvp rules);
+void LoadPvpPlay(cPvpPlay state, dRank playerRank);
+
+const dPvpTier& GetPvpTier(int index);
+void UpdatePvpPlay(cPvpPlay state);
+void UpdatePvpPreset(int loadout);
+void UpdatePvpMyRank(dRank playerRank);
+void UpdatePvpRank(std::vector<dRank> ranks);
+const std::vector<dPvpTier>& GetPvpTiers();
+const dPvpRew& GetPvpReward(int index);
+
+// Returns the player's fighter with the sets of a loadout.
+dPvpSpec GetArenaFighter(int loadout);
+void FillSkillCooldowns(dPvpSpec& spec);
+
+}  // namespace DataHandler

@@ -1,0 +1,24 @@
+#pragma once
+
+#include <vector>
+
+#include "data/records/makeup.h"
+#include "store/loaded.h"
+
+// The masks. There is one level for all of them, and the masks change at certain levels. Each row of the two
+// tables is for a range of levels.
+namespace DataHandler {
+
+struct MaskState {
+    std::vector<dMakeup> effects;
+    std::vector<dMakeupEnhance> prices;
+    Loaded<cMakeup> state;
+};
+extern MaskState masks;
+
+void LoadMakeup(std::vector<dMakeup> effects, std::vector<dMakeupEnhance> enhances);
+void LoadMakeupPlay(std::optional<cMakeup> record);
+
+bool AreMasksComplete();  // Returns whether the highest level is reached.
+
+}  // namespace DataHandler

@@ -1,0 +1,34 @@
+#pragma once
+
+#include <array>
+#include <vector>
+
+#include "data/records/gacha.h"
+
+struct cPlayData;
+
+// The levels of the summons of weapons, skills and pets. The summon of treasures has no levels.
+namespace DataHandler {
+
+struct SummonState {
+    struct Kind {
+        std::vector<dGachaLevel> levels;
+        std::vector<int> grades;
+    };
+    std::array<Kind, 3> kinds;
+};
+extern SummonState summons;
+
+void LoadGacha(std::vector<dGachaLevel> weaponLevels, std::vector<int> weaponGrades,
+               std::vector<dGachaLevel> skillLevels, std::vector<int> skillGrades,
+               std::vector<dGachaLevel> petLevels, std::vector<int> petGrades);
+
+int GetMaxSummonLevel(eGachaType type);
+// Returns the row of the nearest level, or null for treasures.
+const dGachaLevel* GetSummonLevel(eGachaType type, int level);
+const std::vector<int>* GetGachaGrades(eGachaType type);  // Returns null for all but weapons.
+bool CanClaimSummonReward(eGachaType type);
+// Copies the level, the number of summons and the claimed rewards from an answer.
+void SetSummonState(eGachaType type, const cPlayData& answer);
+
+}  // namespace DataHandler

@@ -1,0 +1,50 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "data/records/costumes.h"
+#include "store/new_marks.h"
+
+// The wardrobe: outfits and weapon skins. Both follow the same rules, with a table each.
+namespace DataHandler {
+
+class SkinCollection {
+public:
+    SkinCollection(const char* prefix, const char* fallbackPath)
+        : prefix_(prefix), fallbackPath_(fallbackPath) {}
+
+    void Load(std::vector<dCostume> skins);
+    void LoadSets(std::vector<dCostumeSet> setRows);
+    void SetOwned(const std::vector<int>& ownedIds);
+
+    const dCostume& Get(int id) const;  // Returns row 1 if the id is unknown.
+    const dCostumeSet& GetSet(int setId) const;
+    const dCostumeSet& GetSetByItem(int id) const;
+    std::string Path(int id) const;  // The name of the skin in the hero's skeleton.
+    bool Has(int id) const;
+    bool HasSet(int setId) const;
+    bool Add(int id);  // Returns true if the player didn't own it yet.
+
+    OrderedMap<int, dCostume> rows;
+    OrderedMap<int, dCostumeSet> sets;
+    NewMarks marks;
+
+private:
+    const char* prefix_;
+    const char* fallbackPath_;
+};
+
+struct WardrobeState {
+    SkinCollection outfits{"c", "c1"};
+    SkinCollection weaponSkins{"w", "w2"};
+};
+extern WardrobeState wardrobe;
+
+void LoadCostumes(std::vector<dCostume> clothes, std::vector<dCostume> weapons);
+void LoadCostumeSets(std::vector<dCostumeSet> clothes, std::vector<dCostumeSet> weapons);
+// Stores the ids that the player owns. (LoadPlayCostume, in player.h, stores what the hero wears.)
+void LoadCostumePlay(const std::vector<int>& clothes, const std::vector<int>& weapons);
+void WearSkins(int outfitId, int weaponSkinId);
+
+}  // namespace DataHandler

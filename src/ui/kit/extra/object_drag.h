@@ -1,0 +1,32 @@
+#pragma once
+
+#include "engine/scene/object.h"
+
+// Lets the player drag an object through the world, within a fixed area. Lower objects are drawn in front of
+// higher ones. Not used by the game today.
+class ObjectDrag : public Component {
+public:
+    bool isCarried = false;  // True once the press is too long for a tap.
+
+    void Take();
+    void Move();
+    void Drop();
+    void PutBack();  // Moves it back to where the drag began.
+
+    static Vec3 NearestRestingPosition(Vec3 point);  // Returns the nearest position inside the area.
+    static Vec3 RandomRestingPosition();
+
+    void Bind(Binder& bind) override;
+    void Frame() override;
+
+private:
+    void FollowFinger();
+
+    Object* body_ = nullptr;
+    Vec2 reach_{1, 1};  // Distance from its middle at which it can be grabbed.
+    float maxTapSeconds_ = 0.3f;
+    Vec3 startPosition_;
+    Vec2 gripOffset_;  // From the finger to the object.
+    float heldSeconds_ = 0;
+    bool held_ = false;
+};

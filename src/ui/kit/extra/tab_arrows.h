@@ -1,0 +1,18 @@
+#pragma once
+
+#include "engine/scene/object.h"
+
+class ScrollView;
+
+// Shows an arrow at each end of a row of tabs that can be scrolled further. Not used by the game today.
+class TabArrows : public Component {
+public:
+    void DisableScrolling();  // For a row in which all tabs fit.
+    void EnableScrolling();
+    void UpdateArrows(Vec2 position);
+    void Bind(Binder& bind) override;
+
+private:
+    ScrollView* tabs_ = nullptr;
+    Object *leftArrow_ = nullptr, *rightArrow_ = nullptr;
+};

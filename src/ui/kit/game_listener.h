@@ -1,0 +1,24 @@
+#pragma once
+
+// The base of objects that are notified of events of the whole game. Every screen is one, open or not.
+class GameListener {
+public:
+    GameListener();
+    GameListener(const GameListener&) = delete;
+    virtual ~GameListener();
+
+    virtual void Prepare() {}  // The game scene is being shown behind the cover, and the store is loaded.
+    virtual void Enter() {}    // The cover is gone, and the player can play.
+    virtual void EverySecond() {}
+    virtual void EveryMinute() {}
+    virtual void EveryFiveMinutes() {}
+    virtual void NewDay() {}           // The store has been reset for the day.
+    virtual void NewWeek() {}          // Called after NewDay, on Mondays.
+    virtual void NewMonth() {}         // Called after both, on the first of a month.
+    virtual void EveryIdleSecond() {}  // Called every second after five minutes without a touch.
+    virtual void Resume() {}           // The game is in the foreground again.
+    virtual void LanguageChanged() {}  // Labels with a key change by themselves.
+
+    // Calls all listeners in the order of their creation: GameListener::NotifyAll(&GameListener::NewDay).
+    static void NotifyAll(void (GameListener::*event)());
+};

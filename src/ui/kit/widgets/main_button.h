@@ -1,6 +1,0 @@
-#pragma once
-
-class Button;
-
-// Colors a button yellow if it is the most useful one for the player, otherwise blue.
-void ShowAsMain(Button& button, bool primary);

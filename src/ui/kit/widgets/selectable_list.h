@@ -1,0 +1,25 @@
+#pragma once
+
+#include "ui/kit/widgets/recycling_view.h"
+
+// A list in which one cell can be selected. A tap on a cell with a button selects it and shows the cell's
+// child "select". An empty list shows its child "empty".
+class SelectableList : public RecyclingView {
+public:
+    static constexpr int None = -1;
+
+    std::function<void(int index)> onSelect;  // Called at each tap, also on the selected cell.
+
+    void Select(int index);         // Also scrolls to the cell. Doesn't call onSelect.
+    void ClearUntilLoaded();        // Empties the list and hides "empty" while a request loads the cells.
+    void SelectNearTop(int index);  // Two cells above it stay visible.
+    int Selected() const { return selected_; }
+
+private:
+    void CellMade(Object& cell) override;
+    void PrepareCell(Object& cell, int index) override;
+    void CountChanged() override;
+    void OnTap(int index);
+
+    int selected_ = None;
+};

@@ -1,0 +1,35 @@
+#pragma once
+
+#include <functional>
+#include <vector>
+
+#include "engine/draw/sprite.h"
+#include "engine/scene/object.h"
+
+class GoodsItem;
+
+// The slots around the hero for what he has equipped: armor, skills or pets.
+class EquipmentSlots : public Component {
+public:
+    static constexpr int NoSlot = -1;
+
+    std::function<void(int index)> onTap;
+
+    int Count() const { return int(slots_.size()); }
+    GoodsItem& ShowTile(int index);  // Makes the slot's tile visible and returns it.
+    void Clear(int index);
+    void SetPlaceholder(int index, SpriteRef picture);  // Shows this in the empty slot instead of a plus.
+    void Select(int index);
+    void SetBadge(int index, bool shown);
+    void SetDimmed(int index, bool dimmed);
+    // Moves the tile from there into the slot. Null only lets it shrink to its size.
+    void PlayFlyIn(int index, const Object* from);
+
+    void Bind(Binder& bind) override;
+
+private:
+    GoodsItem& Tile(int index) const;
+    void OnTap(int index);
+
+    std::vector<Object*> slots_;
+};

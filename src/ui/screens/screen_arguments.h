@@ -1,0 +1,20 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <string>
+
+#include "data/records/move_type.h"
+
+struct SetChoice;
+
+// Arguments for opening a screen. Its button on the main layer passes none; the screen's header says which
+// ones it uses.
+struct ScreenArguments {
+    eMoveType jump = eMoveType::None;           // Selects the tab.
+    int64_t number = 0;                         // The number of a set, a kind of battle or an item.
+    std::string text;                           // The code of another player.
+    std::function<void()> onConfirm, onCancel;  // For a screen that asks a question.
+    // For the screen on which the player selects sets before a battle.
+    std::function<void(int fullSet, const SetChoice& sets)> onSetsChosen;
+};

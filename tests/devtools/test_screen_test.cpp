@@ -1,0 +1,202 @@
+#include "assets/looks/avatar.h"
+#include "data/records/answers/player.h"
+#include "data/records/player.h"
+#include "data/records/shapes.h"
+#include "data/records/test_api.h"
+#include "devtools/test_overlay.h"
+#include "session/net/request.h"
+#include "store/families/conditions.h"
+#include "store/families/goods.h"
+#include "store/families/player.h"
+#include "store/families/skills.h"
+#include "tests/devtools/color_counter.h"
+#include "tests/modes/modes_fixture.h"
+
+using namespace DataHandler;
+
+namespace {
+
+class DeveloperTools : public ModesFixture {
+protected:
+    void SetUp() override {
+        ModesFixture::SetUp();
+        options.isRelease = false;
+    }
+    void OpenTools(HeadStart player = {}) {
+        EnterAs(std::move(player));
+        OpenScreen("Test");
+    }
+    void Press(const std::string& path) {
+        Tap(path);
+        Run(0.4);
+    }
+    void Back() {
+        Do("back");
+        Run(0.35);
+    }
+    static std::string Toast() { return Says("toastTop/message"); }
+    static bool Paused() { return BattleManager::CurrentBattle().combat.field.IsPaused(); }
+};
+
+// Asks for what only a developers' server answers.
+class Intruder : public GameScreen {
+public:
+    eErrorCode refusal = eErrorCode::NONE;
+    Routine Ask() {
+        Request request(*this);
+        const auto answer = co_await request.Send(TestApi::ResetAllGoods, {});
+        refusal = request.Error().code;
+    }
+};
+
+TEST_F(DeveloperTools, PlayersReachNoneOfThem) {
+    options.isRelease = true;
+    EnterAs({.goods = "Currency, FreeGems, 100"});
+    const ScreenId tools[] = {"Test", "Colors"};
+    for (const ScreenId tool : tools) EXPECT_FALSE(Screens::Find(tool)) << tool.Row().name;
+    EXPECT_FALSE(World::FindFirst<TestOverlay>());
+    EXPECT_FALSE(BattleManager::CurrentBattle().combat.meter.enabled);
+    Tap("openMenu");
+    EXPECT_FALSE(Seen("openTest"));
+    EXPECT_TRUE(Seen("openSettings"));
+
+    auto* intruder = World::SceneRoot()->AddChild("intruder")->Add<Intruder>();
+    intruder->Ask();
+    Run(1);
+    EXPECT_EQ(intruder->refusal, eErrorCode::NO_SUCH_PATH);
+    EXPECT_GE(Goods->diaFree, 100);
+    client.Close();
+
+    for (const char* scene : {"platformer", "devtools/platformer", "tint"}) {
+        std::string error;
+        options.firstScene = scene;
+        EXPECT_FALSE(client.Start(options, error)) << scene;
+        EXPECT_NE(error.find("is for developers"), std::string::npos) << error;
+    }
+    options.isRelease = false;
+    std::string error;
+    EXPECT_TRUE(client.Start(options, error)) << error;
+    Run(0.5);
+    EXPECT_TRUE(World::Find("buttons/plume"));
+}
+
+TEST_F(DeveloperTools, SwitchesShowFiguresAndHideTheInterface) {
+    OpenTools();
+    Press("Test/window/figures");
+    EXPECT_EQ(Toast(), "Test Mode On");
+    Press("hideInterface");
+    const auto drawn = [](const char* path) { return Canvas::visibleLayers >> World::Find(path)->layer & 1; };
+    EXPECT_FALSE(drawn("Test/window") || drawn("openMenu"));
+    Back();
+    EXPECT_TRUE(drawn("Test/window") && Seen("Test/window"));
+    Press("costume");
+    EXPECT_TRUE(Says("messagePopup/message").starts_with("outfit 1: on"));
+    Press("messagePopup/yes");
+    Back();
+    EXPECT_TRUE(Seen("figures/frames") && Seen("openMenu"));
+    OpenScreen("Test");
+    Press("Test/window/figures");
+    EXPECT_EQ(Toast(), "Test Mode Off");
+    Back();
+    EXPECT_FALSE(Seen("figures/frames"));
+}
+
+TEST_F(DeveloperTools, CurrenciesGoTogetherOrOneByOneAndStayGone) {
+    OpenTools({.goods = "Currency, FreeGems, 100; Currency, Pudding, 50; Currency, LevelPoint, 9"});
+    AddGold(5000);
+    Press("noGold");
+    EXPECT_EQ(Toast(), "Reset Complete");
+    EXPECT_LT(Goods->gold, 5000);
+    Spoil({.path = "test/resetpropertybyid", .drop = true, .times = 1});
+    Press("currencies/content/cell0");
+    Run(1);
+    EXPECT_EQ(std::pair(Goods->diaFree, Goods->pudding >= 50), std::pair(0, true));
+
+    Spoil({.path = "test/resetproperty", .code = 50099, .times = 1});
+    Press("resetGoods");
+    EXPECT_GE(Goods->pudding, 50);
+    EXPECT_TRUE(Told("Test Property Fail."));
+    while (Seen("popups/messagePopup") || Seen("popups/messagePopup (1)")) Back();
+    AddGold(5'000'000);
+    Spoil({.path = "test/resetproperty", .drop = true, .times = 1});
+    Press("resetGoods");
+    ASSERT_TRUE(Until([] { return Toast() == "Reset Complete"; }, 5)) << "its answer was lost once";
+    EXPECT_EQ(std::pair(Goods->pudding, Goods->point), std::pair(0, 0));
+    EXPECT_LT(Goods->gold, 5'000'000);
+    ComeBack();
+    EXPECT_EQ(Goods->pudding, 0);
+    EXPECT_LT(Goods->gold, 5'000'000);
+}
+
+TEST_F(DeveloperTools, MissionsBeginAnewAndAFailureLetsTheBattleGoOn) {
+    OpenTools();
+    ComeBack();
+    client.Server().EditPlayers([](Player& player) { player.play.playRecordTotal->missionLv = 7; });
+    ComeBack();
+    ASSERT_EQ(PlayerTotalRecord->missionLv, 7);
+    OpenScreen("Test");
+    Spoil({.path = "test/resetmission", .code = 50099, .times = 1});
+    Press("resetMissions");
+    EXPECT_TRUE(Told("Reset Mission Fail."));
+    while (Seen("popups/messagePopup") || Seen("popups/messagePopup (1)")) Back();
+    EXPECT_TRUE(Until([] { return !Paused(); }, 5));
+
+    AddGold(1'000'000);
+    Spoil({.path = "test/resetmission", .drop = true, .times = 1});
+    Press("resetMissions");
+    EXPECT_TRUE(Paused());
+    Press("messagePopup/yes");
+    EXPECT_TRUE(World::IsQuitting());
+    EnterAgain();
+    EXPECT_LT(PlayerTotalRecord->missionLv, 2);
+    EXPECT_GE(Goods->gold, 1'000'000) << "all else was saved before";
+}
+
+TEST_F(DeveloperTools, TheTableShowsWhatEachSkillHasDone) {
+    OpenTools({.rich = true});
+    Press("Test/window/figures");
+    Back();
+    Press("meter");
+    Combat& combat = BattleManager::CurrentBattle().combat;
+    for (const int slot : {0, 1, 2}) EditSkillPreset(PlayData->usePreset, slot, slot + 1);
+    if (!combat.skills.IsAutomatic()) combat.skills.ToggleAutomatic();
+    const DamageMeter& meter = combat.meter;
+    ASSERT_TRUE(Until([&] { return !meter.Records().empty() && meter.Records()[0].hits > 0; }, 120));
+    Run(0.1);
+    const SkillRecord& record = meter.Records()[0];
+    const auto value = [&](int n) {
+        const Object* found = World::Find("table/rows")->Child(record.slot)->Child("values")->Child(n);
+        return found->Get<Label>()->Text();
+    };
+    EXPECT_EQ(value(2), std::to_string(record.uses));
+    EXPECT_EQ(value(5), std::to_string(record.hits));
+    EXPECT_NE(value(0), "");
+    EXPECT_LT(World::Find("TestOverlay/table")->WorldRect().Top(),
+              World::Find("openQuests/label")->WorldRect().y);
+    ExpectViewFits("damage_meter");
+}
+
+TEST_F(DeveloperTools, ColorsReturnToTheAppliedOnes) {
+    OpenTools();
+    Press("openColors");
+    EXPECT_EQ(Says("plume/red/value") + " " + Says("plume/green/value") + " " + Says("eyes/blue/value"),
+              "165 150 206");
+    const auto scarves = [](uint32_t color) {
+        return ColorCounter::In(World::Find("Colors/stage/avatar")->Get<Avatar>()->Figure(), color);
+    };
+    EXPECT_EQ(scarves(0xff7cc0), 3);
+    World::Find("scarf/green/slider")->Get<Slider>()->Set(0.5f);
+    EXPECT_EQ(Says("scarf/green/value"), "128");
+    EXPECT_EQ(scarves(0xff80c0), 3);
+    Press("Colors/sheet/apply");
+    World::Find("scarf/green/slider")->Get<Slider>()->Set(1);
+    EXPECT_EQ(Says("scarf/green/value"), "255");
+    ExpectViewFits("colors");
+    Back();
+    EXPECT_TRUE(Seen("Test/window"));
+    ExpectViewFits("tools");
+    Press("openColors");
+    EXPECT_EQ(Says("scarf/green/value"), "128");
+}
+
+}  // namespace

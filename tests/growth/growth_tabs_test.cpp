@@ -1,0 +1,500 @@
+#include "data/rules/mask_rules.h"
+#include "engine/ui/graphics.h"
+#include "server/player.h"
+#include "store/derived/ability_slots.h"
+#include "store/derived/lost_fights.h"
+#include "store/derived/stat_totals.h"
+#include "store/families/awakening.h"
+#include "store/families/conditions.h"
+#include "store/families/dungeons.h"
+#include "store/families/goods.h"
+#include "store/families/masks.h"
+#include "store/families/player.h"
+#include "store/families/robots.h"
+#include "store/families/stages.h"
+#include "store/families/weapons.h"
+#include "tests/modes/modes_fixture.h"
+#include "ui/screens/router.h"
+
+using namespace DataHandler;
+
+namespace {
+
+constexpr int AllOpen = 210;
+
+class Hub : public ModesFixture {
+protected:
+    void OpenHub(const std::string& tab, std::string goods, std::function<void(Player&)> edit = {}) {
+        EnterAs({.stage = AllOpen, .goods = std::move(goods), .edit = std::move(edit)});
+        OpenScreen("Growth");
+        Press(tab);
+    }
+    void Press(const std::string& path) {
+        Tap(path);
+        Run(0.6);
+    }
+    void Back() {
+        Do("back");
+        Run(0.35);
+    }
+    void Refuse(const std::string& path) { Spoil({.path = path, .code = 50099, .times = 1}); }
+    void LoseAnswer(const std::string& path) { Spoil({.path = path, .drop = true, .times = 1}); }
+    static int Code() { return Screens::Find("Growth")->TopViewCode(); }
+    static std::string Toast() { return Says("toastTop/message"); }
+    static int64_t AttackOf(StatSource source) {
+        return StatTotals::Instance.Value(source, eEffectType::AtkBuff);
+    }
+    static int Ability(int rarity, eEffectType type) { return GetExtraAbilityByType(rarity, type)->id; }
+
+    static void Train(Player& player) {  // for the first trials
+        for (int line : {1, 2}) FindRow(player.play.playCharEnhanceGold, line)->lv = 400;
+    }
+    static std::function<void(Player&)> Awakened(int level) {
+        return [level](Player& player) {
+            player.play.playAwaken->awaken = std::min(level, 6);
+            player.play.playDgAwaken->lv = level + 1;
+        };
+    }
+    static std::function<void(Player&)> Masked(cMakeup mask) {
+        return [mask](Player& player) { player.play.playMakeup = mask; };
+    }
+    static std::function<void(Player&)> WithRobots(std::vector<cPlayRobot> owned, int mine = 1,
+                                                   double minutes = 0) {
+        return [=](Player& player) {
+            player.play.playRobot = owned;
+            player.play.playMine->back() = {mine, 1, Clock::SteadyNow().AddMinutes(-minutes)};
+        };
+    }
+    void ComeBackWith(const std::function<void(Player&)>& edit) {
+        client.Server().EditPlayers(edit);
+        ComeBack();
+        OpenScreen("Growth");
+    }
+};
+
+TEST_F(Hub, ItAndItsTabsOpenWithTheirStagesAlsoForJumps) {
+    EnterAs({.stage = 132, .goods = "Currency, Might, 500", .edit = Train});
+    EXPECT_TRUE(Seen("openGrowth/lock"));
+    Press("openGrowth");
+    EXPECT_NE(Toast().find("1-33"), std::string::npos);
+    EXPECT_EQ(Code(), 0);
+
+    PlayData->clearStage = 144;
+    Router::Jump(eMoveType::Makeup);
+    Run(1.1);
+    EXPECT_NE(Toast().find("2-8"), std::string::npos);
+    EXPECT_EQ(Code(), 0);
+    EXPECT_FALSE(Seen("openGrowth/lock"));
+    EXPECT_TRUE(Seen("openGrowth/badge"));
+    OpenScreen("Growth");
+    EXPECT_TRUE(Seen("tabAwakening/badge") && Seen("tabRobots/badge")) << "their first trials wait";
+    EXPECT_FALSE(Seen("tabMasks/badge"));
+    Press("tabMasks");
+    EXPECT_EQ(Code(), 12100);
+    ExpectViewFits("hub_new");
+    Back();
+
+    Router::Jump(eMoveType::Mine);
+    Run(0.4);
+    EXPECT_EQ(Code(), 12300);
+    EXPECT_EQ(Toast(), "Build your first robot to unlock the mine.");
+    EXPECT_TRUE(Seen("lab/content/cell0/enter") && Seen("lab/content/cell1/lock"));
+    EXPECT_FALSE(Seen("robots/detail/buttons/enhance"));
+    ExpectViewFits("hub_no_robot");
+    Back();
+    PlayData->clearStage = 208;
+    Run(1.1);
+    EXPECT_TRUE(Seen("openGrowth/badge")) << "the mask can be painted";
+    OpenScreen("Growth");
+    EXPECT_EQ(Code(), 12300) << "the tab stays";
+}
+
+TEST_F(Hub, KeptAbilitiesStayAndCostAndEachSetHasItsOwn) {
+    OpenHub("tabAwakening", "Currency, Dice, 45", Awakened(3));
+    EXPECT_EQ(Says("awakening/total/progressText"), "3 / 50");
+    EXPECT_TRUE(Seen("trials/content/cell2/done") && Seen("trials/content/cell3/enter"));
+    EXPECT_EQ(Says("pane/abilities/content/cell3/closedText"), "Unlocks at awakening 4");
+    EXPECT_TRUE(Seen("tabAwakening/badge") && Seen("rerollButton/badge")) << "three slots are empty";
+    const int rare = Ability(6, eEffectType::AtkBuff), common = Ability(1, eEffectType::HpBuff);
+    ComeBackWith(
+        [&](Player& player) { player.play.playAwaken->extras[0] = {common, rare, common, -1, -1, -1}; });
+    EXPECT_FALSE(Seen("tabAwakening/badge") || Seen("rerollButton/badge"));
+    const int64_t attack = StatTotals::Instance.Total(eEffectType::AtkBuff);
+
+    Press("pane/buttons/rerollButton");
+    ASSERT_TRUE(Seen("questionPopup/yes")) << "a rare one would go";
+    Back();
+    Press("pane/abilities/content/cell1");
+    EXPECT_EQ(Says("pane/buttons/rerollButton/price/label"), "20");
+    ExpectViewFits("hub_awakening");
+
+    PlayData->selectedPreset = 0;
+    Press("Growth/stage/sets/nextButton");
+    EXPECT_EQ(attack - StatTotals::Instance.Total(eEffectType::AtkBuff), GetExtraAbility(rare)->abilityValue);
+    EXPECT_EQ(PlayData->selectedPreset, -1);
+    LoseAnswer("awaken/change");
+    Press("pane/buttons/rerollButton");
+    ASSERT_TRUE(Until([] { return Goods->changeStone == 35; }));
+    EXPECT_EQ(std::ranges::count(awakening.state->extras[1], -1), 3);
+
+    Press("Growth/stage/sets/previousButton");
+    Press("pane/buttons/rerollButton");
+    EXPECT_EQ(awakening.state->extras[0][1], rare);
+    Press("pane/buttons/rerollButton");
+    EXPECT_EQ(Toast().substr(0, 10), "Not enough");
+    const auto rolled = awakening.state->extras;
+    ComeBackWith([](Player&) {});
+    EXPECT_EQ(awakening.state->extras, rolled);
+    EXPECT_EQ(Goods->changeStone, 15);
+    EXPECT_EQ(Says("pane/buttons/rerollButton/price/label"), "20") << "the padlock is still closed";
+}
+
+TEST_F(Hub, AnEmptySlotCallsOnlyWhereTheKeptAbilitiesCanBePaidToo) {
+    OpenHub("tabAwakening", "Currency, Dice, 19", Awakened(2));
+    const auto calls = [this] {
+        Press("tabMasks");
+        Press("tabAwakening");
+        const bool onlyGains = CanFillAwakenSlot() && GetSlotToKeep(GetAwakenSlots()) < 0;
+        EXPECT_EQ(Seen("rerollButton/badge"), onlyGains) << "the dot and the guide's hand agree";
+        return CanFillAwakenSlot();
+    };
+    awakening.state->extras[0][0] = Ability(6, eEffectType::AtkBuff);
+    EXPECT_TRUE(calls());
+    LockAwakenSlot(0, 0, true);
+    EXPECT_FALSE(calls());
+    Goods->changeStone = 20;
+    EXPECT_TRUE(calls());
+}
+
+TEST_F(Hub, ASlotThatItsTrialLeftClosedOpensUnlessTheServerRefuses) {
+    OpenHub("tabAwakening", "", [](Player& player) { player.play.playDgAwaken->lv = 4; });
+    EXPECT_EQ(awakening.state->awaken, 3);
+    EXPECT_EQ(Says("pane/abilities/content/cell3/closedText"), "Unlocks at awakening 4");
+    client.Server().EditPlayers([](Player& player) { player.play.playAwaken->awaken = 1; });
+    ComeBack();
+    Refuse("awaken");
+    OpenScreen("Growth");
+    Run(0.6);
+    EXPECT_TRUE(Seen("messagePopup"));
+    EXPECT_EQ(awakening.state->awaken, 1);
+}
+
+TEST_F(Hub, AnAutomaticRerollHoldsItsSetAndEndsWithTheViewOrItsWish) {
+    OpenHub("tabAwakening", "Currency, Dice, 9000", Awakened(1));
+    Press("oddsButton");
+    EXPECT_TRUE(Screens::IsOpen("Growth") && Views::TopCode() != 12100);
+    Back();
+    Press("pane/buttons/auto");
+    ExpectViewFits("hub_wishes");
+    Press("Growth/head/closeButton");
+    EXPECT_EQ(Code(), 12100) << "the wishes close first";
+
+    Press("pane/buttons/auto");
+    Press("reroll/wishes/rarity/tabRarest");
+    Press("pane/buttons/startButton");
+    Press("Growth/stage/sets/nextButton");
+    Press("trials/content/cell1/enter");
+    ASSERT_TRUE(Seen("pane/buttons/stop"));
+    EXPECT_EQ(awakening.state->usePreset, 0);
+    Press("tabMasks");
+    const int left = Goods->changeStone;
+    Run(2);
+    EXPECT_LT(left, 8980);
+    EXPECT_EQ(Goods->changeStone, left);
+
+    ComeBackWith(Awakened(6));
+    Press("pane/buttons/auto");
+    Press("pane/buttons/startButton");
+    ASSERT_TRUE(Until([] { return !Seen("pane/buttons/stop"); }));
+    EXPECT_TRUE(Heard("RareFind")) << "the player may look elsewhere";
+    EXPECT_TRUE(std::ranges::any_of(awakening.state->extras[0],
+                                    [](int id) { return GetExtraAbility(id)->rarity >= 6; }));
+}
+
+TEST_F(Hub, AMaskIsPaintedWipedAndPutOn) {
+    // Level 10 ends the first band: 40 to paint or wipe, 200 to try.
+    OpenHub("tabMasks", "Currency, Might, 440", Masked({.lv = 10, .failCnt = 40}));
+    EXPECT_EQ(Says("odds/chance"), "40%");
+    EXPECT_EQ(Says("parts/part0/label"), "-%");
+    Press("wipe");
+    EXPECT_EQ(Toast(), "Nothing is painted yet.");
+    Refuse("makeup/prob");
+    Press("paintButton");
+    Back();
+    LoseAnswer("makeup/prob");
+    Press("paintButton");
+    ASSERT_TRUE(Until([] { return Goods->condMight < 440; }));
+    EXPECT_EQ(std::pair(MaskRules::PaintedPartCount(*masks.state), Goods->condMight), std::pair(1, 400));
+    Press("wipe");
+    for (int part = 0; part < 3; ++part) Press("paintButton");
+    ExpectViewFits("hub_mask");
+    Press("paintButton");
+    EXPECT_EQ(Says("odds/chance"), "100%");
+    Press("wipe");
+    EXPECT_EQ(Toast(), "It can't get any better. Put it on!");
+    EXPECT_TRUE(Seen("tabMasks/badge") && Seen("putOn/badge")) << "the dot leads on to the button";
+    EXPECT_EQ(AttackOf(StatSource::Makeup), 400'000);
+
+    Press("putOn");
+    EXPECT_EQ(Says("masks/detail/nameText"), "Cat Mask");
+    EXPECT_EQ(AttackOf(StatSource::Makeup), 440'000);
+    EXPECT_FALSE(Seen("tabMasks/badge") || Seen("putOn"));
+    ComeBack();
+    EXPECT_EQ(std::pair(masks.state->lv, Goods->condMight), std::pair(11, 0));
+}
+
+TEST_F(Hub, AMaskThatSucceedsAnywayTakesNoWrench) {
+    OpenHub("tabMasks", "Currency, Might, 2000; Currency, Wrench, 2",
+            Masked({.failCnt = 40, .rates = {200'000, 200'000, 100'000, 0}}));
+    Press("odds/wrench");
+    EXPECT_EQ(Says("odds/chance"), "100%");
+    EXPECT_TRUE(Seen("odds/wrench/on")) << "90% without it";
+    Press("paintButton");
+    EXPECT_FALSE(Seen("odds/wrench/on"));
+    Press("odds/wrench");
+    EXPECT_FALSE(Seen("odds/wrench/on"));
+    ExpectViewFits("hub_sure_mask");
+    Press("putOn");
+    EXPECT_EQ(std::pair(masks.state->lv, Goods->aWrench), std::pair(1, 2));
+    EXPECT_TRUE(Seen("odds/wrench/on")) << "the next mask may need one";
+}
+
+TEST_F(Hub, AFailedTryRaisesTheChanceAndTheLastWrenchUnticksItsBox) {
+    OpenHub("tabMasks", "Currency, Might, 2000; Currency, Wrench, 1",
+            Masked({.rates = {100, 100, 100, 100}}));
+    Tap("putOn");
+    Run(0.42);
+    EXPECT_TRUE(InputCover::IsOn());
+    EXPECT_FALSE(Seen("wait/indicator"));  // the pause after a step is no wait for the server
+    Run(0.2);
+    EXPECT_EQ(Says("odds/chance"), "1.04%");
+    Press("odds/wrench");
+    EXPECT_EQ(Says("odds/chance"), "11.04%");
+    ExpectViewFits("hub_first_mask");
+    Press("putOn");
+    EXPECT_EQ(std::tuple(masks.state->lv, Goods->aWrench, Goods->condMight), std::tuple(0, 0, 1800));
+    Press("odds/wrench");
+    EXPECT_EQ(Says("odds/chance"), "2.04%");
+    EXPECT_EQ(AttackOf(StatSource::Makeup), 0);
+
+    for (int level = 0; level < 100; ++level)
+        EXPECT_LT(MaskRules::EffectsAt(masks.effects, level)[0].value,
+                  MaskRules::EffectsAt(masks.effects, level + 1)[0].value)
+            << "no gain after level " << level;
+
+    ComeBackWith(Masked({.lv = 100}));
+    Press("tabMasks");
+    EXPECT_FALSE(Seen("paintButton") || Seen("wipe") || Seen("putOn") || Seen("tabMasks/badge"));
+    ExpectViewFits("hub_best_mask");
+}
+
+TEST(MaskRules, APartsColorTellsItsSeventhOfTheRange) {
+    const MaskRules::Terms terms{.minRate = 100, .maxRate = 175};
+    for (const auto& [rate, rarity] : {std::pair{100, 1}, {110, 1}, {111, 2}, {160, 6}, {161, 7}, {175, 7}})
+        EXPECT_EQ(MaskRules::RarityOfPart(terms, rate), rarity) << rate;
+}
+
+TEST_F(Hub, BoltsFillARobotUntilItsNextTrialOpens) {
+    OpenHub("tabRobots", "Currency, Bolt, 400", WithRobots({{1, 3, 60, true}}, 3));
+    EXPECT_EQ(AttackOf(StatSource::Robot), 156'000);
+    EXPECT_TRUE(Seen("tabRobots/badge") && Seen("lab/content/cell2/done") && Seen("lab/content/cell3/lock"));
+    EXPECT_EQ(Says("lab/content/cell4/note"), "Tinbot Ver.4 needed");
+    ExpectViewFits("hub_robot");
+    Refuse("robot/enhance");
+    Press("robots/detail/buttons/enhance");
+    Back();
+    EXPECT_EQ(Says("robots/detail/progress/label"), "60%");
+    Press("robots/detail/buttons/enhance");
+    Press("robots/detail/buttons/enhance");
+    EXPECT_EQ(AttackOf(StatSource::Robot), 180'000);
+    EXPECT_TRUE(Seen("lab/content/cell3/enter"));
+    EXPECT_FALSE(Seen("robots/detail/buttons/enhance") || Seen("tabRobots/badge"));
+    ExpectViewFits("hub_robot_ready");
+
+    Press("kinds/nextButton");
+    EXPECT_EQ(Says("lab/content/cell0/note"), "Tinbot Ver.15 needed");
+    EXPECT_EQ(Says("robots/detail/levelText"), "Not built yet");
+    ExpectViewFits("hub_robot_locked");
+    ComeBack();
+    EXPECT_EQ(std::pair(GetPlayRobot(1)->exp, Goods->bolt), std::pair(100, 400 - 2 * 160));
+
+    ComeBackWith([](Player& player) {
+        WithRobots({{1, 15, 80, true}})(player);
+        player.play.playCurrency->bolt = 1'000'000;
+    });
+    Press("tabRobots");
+    Press("robots/detail/buttons/enhance");
+    EXPECT_EQ(Says("robots/detail/nameText"), "Gearbot") << "whose trial this has opened";
+    EXPECT_EQ(Says("views/tabLab/label"), "Gearbot Lab");
+    EXPECT_TRUE(Seen("lab/content/cell0/enter"));
+    ComeBackWith(WithRobots({{1, 15, 100, true}, {2, 15, 100, true}}, 30));
+    Press("tabRobots");
+    EXPECT_TRUE(Seen("lab/content/cell14/done"));
+    EXPECT_EQ(AttackOf(StatSource::Robot), 2 * 900'000) << "each gives its own";
+    Press("tabMine");
+    EXPECT_EQ(Says("mine/buttons/upgradeButton/label"), "Max");
+    ExpectViewFits("hub_robots_complete");
+}
+
+TEST_F(Hub, TheMineFillsByTheClockAndIsEmptiedBeforeItGrows) {
+    OpenHub("tabRobots", "", WithRobots({{1, 3, 0, true}}, 2, 24 * 60 - 0.4));
+    EXPECT_EQ(Says("workshop/plate/valueText"), "2,878");
+    EXPECT_FALSE(Seen("collect/badge"));
+    EXPECT_TRUE(Seen("tabMine/badge")) << "it can grow";
+    ASSERT_TRUE(Until([] { return Seen("collect/badge"); }, 30));
+    EXPECT_EQ(Says("workshop/plate/valueText"), "2,880");
+    Press("tabMine");
+    for (const bool again : {false, true}) {
+        EXPECT_TRUE(std::exchange(PlayerTotalRecord->missionRecord.OpenMine, false)) << again;
+        Press("tabMasks");
+        Press("tabRobots");
+    }
+    ExpectViewFits("hub_mine");
+
+    const BigInt gold = Goods->gold;
+    LoseAnswer("robot/mine/bolt");
+    Press("mine/buttons/upgradeButton");
+    ASSERT_TRUE(Until([] { return GetPlayMine().lv == 3; }));
+    EXPECT_EQ(Goods->bolt, 2880);
+    EXPECT_GE(Goods->gold, gold);
+    Run(1);
+    Back();  // from the bolts received
+    EXPECT_FALSE(Seen("tabMine/badge"));
+    Press("mine/buttons/upgradeButton");
+    EXPECT_EQ(Toast(), "Tinbot Ver.4 needed");
+    Press("collect");
+    EXPECT_EQ(Toast(), "The mine hasn't dug up any bolts yet.");
+
+    ASSERT_TRUE(Until([] { return Says("workshop/plate/valueText") == "3"; }, 62));
+    Press("collect");
+    ComeBack();
+    EXPECT_EQ(std::pair(GetPlayMine().lv, Goods->bolt), std::pair(3, 2883));
+}
+
+// A player who has come far enough to find a trial wins its first level at once.
+TEST_F(Hub, AFirstTrialSuggestsLessPowerThanTheStageThatOpensIt) {
+    OpenHub("tabAwakening", "");
+    for (const auto& [trial, tab, list] : {std::tuple{eBattleType::AwakenDungeon, "tabAwakening", "trials"},
+                                           {eBattleType::RobotDungeon, "tabRobots", "lab"}}) {
+        Press(tab);
+        const std::string note = Says(std::string(list) + "/content/cell0/note");
+        ASSERT_TRUE(note.ends_with('A')) << note;
+        const double suggested = 1000 * std::stod(note.substr(note.find_first_of("0123456789")));
+        const dArea& stage = GetArea(GetDungeonRow(trial)->openStage);
+        const int ofStage = CalcBattlePower(stage.atk, stage.hp).ToInt();
+        EXPECT_LT(suggested, ofStage) << note;
+        EXPECT_GT(suggested, ofStage / 10) << note;
+    }
+}
+
+TEST_F(Hub, ATrialWithinTheHerosPowerHasADot) {
+    OpenHub("tabMasks", "", [](Player& player) {
+        Awakened(1)(player);
+        WithRobots({{1, 1, 100, true}})(player);
+        for (const int line : {1, 2}) FindOrAddRow(player.play.playCharEnhanceGold, line).lv = 2000;
+    });
+    EXPECT_TRUE(Seen("tabAwakening/badge") && Seen("tabRobots/badge"));
+    Press("tabAwakening");
+    EXPECT_TRUE(Seen("trials/content/cell1/enter/badge"));
+    ComeBackWith([](Player& player) {
+        Awakened(40)(player);
+        WithRobots({{1, 14, 100, true}}, 14)(player);
+    });
+    EXPECT_FALSE(Seen("tabAwakening/badge") || Seen("tabRobots/badge"));
+}
+
+TEST_F(Hub, ATrialThatWasLostIsRecommendedAgainOnceTheHeroHasGrown) {
+    const auto color = [] {
+        return World::Find("trials/content/cell0/enter")->Get<Image>()->GetSprite()->name;
+    };
+    OpenHub("tabAwakening", "", Train);
+    EXPECT_EQ(color(), "buttonYellow");
+    EXPECT_TRUE(Seen("tabAwakening/badge"));
+    LostFights::Add(eBattleType::AwakenDungeon, 1);
+    Press("tabMasks");
+    Press("tabAwakening");
+    EXPECT_EQ(color(), "buttonBlue");
+    EXPECT_FALSE(Seen("tabAwakening/badge"));
+    SetPlayRobot(1, {.type = 1, .lv = 3, .exp = 60, .have = true});
+    Press("tabMasks");
+    Press("tabAwakening");
+    EXPECT_EQ(color(), "buttonYellow");
+}
+
+TEST_F(Hub, TheNextRobotAsksForTheLastOneAndItsLevelsBeginAnew) {
+    OpenHub("tabRobots", "Currency, Bolt, 10000", [](Player& player) {
+        WithRobots({{1, 15, 80, true}})(player);
+        player.play.playUser->curStage = 101;
+        player.play.playUser->stageRepeat = true;
+    });
+    Press("kinds/nextButton");
+    EXPECT_EQ(Says("lab/content/cell0/note"), "Tinbot at 100% needed");
+    EXPECT_TRUE(Told("Complete Tinbot first."));
+    Press("kinds/nextButton");
+    Press("robots/detail/buttons/enhance");
+    TapInFight("lab/content/cell0/enter");
+    TapInFight("BattlePresets/sheet/buttons/confirmButton");
+    ASSERT_EQ(BattleManager::Type(), eBattleType::RobotDungeon);
+    ASSERT_TRUE(Until([] { return Told("Robot Lab "); }));
+    EXPECT_FALSE(Told("Robot Lab 16"));
+}
+
+TEST_F(Hub, NoTrialCallsDuringABattle) {
+    OpenHub("tabAwakening", "", [](Player& player) {
+        Train(player);
+        player.play.playUser->curStage = 101;
+        player.play.playUser->stageRepeat = true;
+    });
+    TapInFight("trials/content/cell0/enter");
+    TapInFight("BattlePresets/sheet/buttons/confirmButton");
+    ASSERT_TRUE(Until(Fighting));
+    EXPECT_FALSE(Seen("openGrowth/badge"));
+    OpenScreen("Growth");
+    EXPECT_FALSE(Seen("tabAwakening/badge") || Seen("trials/content/cell0/enter/badge"));
+    BattleManager::ConfirmLeave();
+    Run(0.4);
+    Tap("questionPopup/yes");
+    ASSERT_TRUE(Until([] { return Seen("trials/content/cell0/enter/badge"); }, 10));
+    EXPECT_TRUE(Seen("tabAwakening/badge"));
+}
+
+TEST_F(Hub, WonTrialsOpenASlotAndBuildTheRobotWithItsMine) {
+    const auto win = [this](const std::string& button, eBattleType trial, const std::string& tab) {
+        TapInFight(button);
+        TapInFight("BattlePresets/sheet/buttons/confirmButton");
+        ASSERT_EQ(BattleManager::Type(), trial);
+        EXPECT_EQ(Views::TopCode(), 0);
+        Win();
+        ASSERT_TRUE(Until([] { return InStages() && Fighting(); }, 20));
+        OpenScreen("Growth");
+        Press(tab);
+    };
+    OpenHub("tabAwakening", "", [](Player& player) {
+        player.play.playUser->curStage = 101;  // where no defeat comes between
+        player.play.playUser->stageRepeat = true;
+    });
+    TapInFight("trials/content/cell0/enter");
+    Run(0.3);
+    Back();
+    EXPECT_EQ(Views::TopCode(), 12100) << "back from the choice of sets";
+    win("trials/content/cell0/enter", eBattleType::AwakenDungeon, "tabAwakening");
+    const std::string bonus = Says("awakening/total/bonusText");
+    EXPECT_TRUE(bonus.starts_with("Attack bonus +10%") && bonus.find("+20%") != std::string::npos) << bonus;
+    EXPECT_EQ(
+        Says("trials/content/cell1/gains/gain0/label") + " " + Says("trials/content/cell1/gains/gain1/label"),
+        "60 200");
+    EXPECT_TRUE(Seen("trials/content/cell0/done") && Seen("trials/content/cell1/enter"));
+    Press("pane/buttons/rerollButton");
+    EXPECT_NE(awakening.state->extras[0][0], -1);
+    EXPECT_EQ(Goods->changeStone, 50 - 10);
+
+    Press("tabRobots");
+    win("lab/content/cell0/enter", eBattleType::RobotDungeon, "tabMine");
+    EXPECT_EQ(Says("robots/detail/levelText"), "Ver.1");
+    EXPECT_EQ(AttackOf(StatSource::Robot), 0) << "only enhancements bring something";
+    EXPECT_EQ(Says("mine/nameText"), "Lv.1 Bolt Mine");
+    Press("robots/detail/buttons/enhance");
+    EXPECT_EQ(std::pair(GetPlayRobot(1)->exp, Goods->bolt), std::pair(20, 120 - 100));
+}
+
+}  // namespace

@@ -1,0 +1,228 @@
+// The full sets, and the sets that a battle borrows.
+
+#include "data/records/save_files.h"
+#include "store/derived/stat_totals.h"
+#include "store/families/arena.h"
+#include "store/families/awakening.h"
+#include "store/families/player.h"
+#include "store/families/preset_session.h"
+#include "tests/modes/modes_fixture.h"
+
+namespace {
+
+using namespace DataHandler;
+
+class FullSetsTest : public ModesFixture {
+protected:
+    // The second set of each kind is filled.
+    void SetUp() override {
+        ModesFixture::SetUp();
+        EnterAs({.rich = true, .edit = [](Player& player) {
+                     cPlayData& user = *player.play.playUser;
+                     user.curStage = 101;
+                     user.skillPresets[1] = {1, 2, 3, -1, 1, 2};
+                     user.petPresets[1] = {1, 2, 3};
+                     for (size_t part = 0; part < 6; ++part)
+                         user.armorPresets[1][part] =
+                             ArmorOf(player, GoodsType::ArmorCap + int(part)).front().id;
+                     player.play.playAwaken->awaken = 4;
+                     player.play.playAwaken->extras[1] = {1, 30, -1, 60, 2, -1};
+                 }});
+    }
+    void Rename(const std::string& name) {
+        Tap("Presets/stage/foot/renameButton");
+        Run(0.3);
+        Do("type inputPopup/field " + name);
+        Tap("inputPopup/yes");
+        Run(0.5);
+    }
+};
+
+TEST_F(FullSetsTest, AChangedSetIsSavedBeforeItIsApplied) {
+    OpenScreen("Presets");
+    EXPECT_TRUE(Seen("Presets/rail/tabSet1/applied"));
+    const BigInt power = StatTotals::Instance.BattlePower();
+    for (const char* row : {"armor", "pets"})
+        Tap(std::string("Presets/sheet/rows/") + row + "/picker/nextButton");
+    Tap("Presets/sheet/rows/abilities/picker/previousButton");
+    EXPECT_TRUE(Seen("Presets/sheet/rows/armor/places/gloves/tile"));
+    EXPECT_FALSE(Seen("Presets/sheet/rows/skills/places/place0/tile"));
+    TapInFight("Presets/sheet/buttons/confirmButton");
+    EXPECT_EQ(GetEquippedSets(), SetChoice{});
+
+    Spoil({.path = "user/preset/save", .code = 50099, .times = 1});
+    Tap("Presets/sheet/buttons/saveButton");
+    Run(0.5);
+    EXPECT_EQ(GetLoadout(0), SetChoice{});
+    Do("back");
+    Run(0.3);
+    Tap("Presets/sheet/buttons/saveButton");
+    Run(0.5);
+    EXPECT_FALSE(Seen("Presets/rail/tabSet1/applied")) << "the hero doesn't wear that yet";
+
+    TapInFight("Presets/sheet/buttons/confirmButton");
+    const SetChoice chosen{.armor = 1, .pets = 1, .abilities = 2};
+    EXPECT_EQ(GetEquippedSets(), chosen);
+    EXPECT_GT(StatTotals::Instance.BattlePower(), power);
+    EXPECT_TRUE(Seen("Presets/rail/tabSet1/applied"));
+    ComeBack();
+    EXPECT_EQ(GetEquippedSets(), chosen);
+    EXPECT_EQ(GetLoadout(0), chosen);
+    EXPECT_EQ(GetAppliedLoadout(), 0);
+}
+
+TEST_F(FullSetsTest, ChangesAreNotDroppedWithoutAQuestion) {
+    OpenScreen("Presets");
+    Tap("Presets/sheet/rows/skills/picker/nextButton");
+    Run(0.3);
+    Tap("Presets/rail/tabSet4");
+    EXPECT_TRUE(Heard("BtnPress"));
+    Run(0.3);
+    Tap("questionPopup/no");
+    Run(0.3);
+    EXPECT_EQ(Says("Presets/stage/top/label"), "Set 1");
+    EXPECT_EQ(Says("Presets/sheet/rows/skills/picker/plate/label"), "2");
+    Tap("Presets/rail/tabSet4");
+    Run(0.3);
+    Tap("questionPopup/yes");
+    Run(0.3);
+    EXPECT_EQ(Says("Presets/sheet/rows/skills/picker/plate/label"), "4");
+
+    Tap("Presets/sheet/rows/skills/picker/nextButton");
+    Tap("Presets/head/closeButton");
+    Run(0.3);
+    Tap("questionPopup/no");
+    Run(0.3);
+    Tap("Presets/sheet/rows/skills/picker/previousButton");
+    Tap("Presets/head/closeButton");
+    EXPECT_EQ(Views::TopCode(), 0) << "it is as it was saved again";
+}
+
+TEST_F(FullSetsTest, ADefeatOnTheFieldLeavesTheChoiceForABattleOpen) {
+    ASSERT_TRUE(Until(Fighting));
+    Screens::Open("BattlePresets");
+    Tap("BattlePresets/sheet/rows/skills/picker/nextButton");
+    Run(0.3);
+    const std::string chosen = Says("BattlePresets/sheet/rows/skills/picker/plate/label");
+    for (int defeat = 0; defeat < 3; ++defeat) {
+        Lose();
+        Run(3);
+        EXPECT_FALSE(Seen("questionPopup"));
+        EXPECT_TRUE(Seen("BattlePresets/sheet/rows"));
+    }
+    EXPECT_EQ(Says("BattlePresets/sheet/rows/skills/picker/plate/label"), chosen);
+    Views::Back();
+    Run(0.3);
+    Tap("questionPopup/yes");
+    EXPECT_TRUE(Until([] { return !Screens::IsOpen("BattlePresets"); }, 1));
+}
+
+TEST_F(FullSetsTest, ANameLosesItsBlanksAndMustBeANewOne) {
+    OpenScreen("Presets");
+    Tap("Presets/rail/tabSet2");
+    Rename("Big Boss★");
+    EXPECT_EQ(Says("Presets/rail/tabSet2/label"), "BigBoss");
+    for (const char* refused : {"★", "Boss!", "BigBoss"}) {
+        Rename(refused);
+        EXPECT_TRUE(Seen("messagePopup")) << refused;
+        Do("back");
+        Run(0.3);
+    }
+    EXPECT_EQ(Stored().play.playPreset->at(1).name, "BigBoss");
+
+    RenameLoadout(2, "가나다라마바사아자차");
+    RenameLoadout(3, "WWWWWWWWWW");
+    ExpectViewFits("full_sets");
+    EXPECT_EQ(Says("Presets/sheet/rows/abilities/places/slot4/nameText"), "Unlocks at awakening 5");
+    EXPECT_EQ(Says("Presets/sheet/rows/abilities/places/slot4/valueText"), "");
+}
+
+TEST_F(FullSetsTest, BeforeABattleItHandsOverWhatIsShownAndPutsNothingOn) {
+    std::optional<std::pair<int, SetChoice>> chosen;
+    int canceled = 0;
+    const ScreenArguments asking{
+        .jump = eMoveType::HordeNight,
+        .number = 1,
+        .onCancel = [&] { ++canceled; },
+        .onSetsChosen = [&](int fullSet, const SetChoice& sets) { chosen = {fullSet, sets}; }};
+    Screens::Open("BattlePresets", asking);
+    Run(0.3);
+    EXPECT_TRUE(Seen("BattlePresets/sheet/rows/skills/cover"));
+    ExpectViewFits("battle_sets");
+    Do("back");
+    EXPECT_EQ(canceled, 1);
+
+    Screens::Open("BattlePresets", asking);
+    Run(0.3);
+    Tap("BattlePresets/sheet/rows/pets/picker/nextButton");
+    Win();
+    Run(1);
+    Tap("BattlePresets/sheet/buttons/confirmButton");
+    EXPECT_FALSE(chosen) << "between two stages the tap waits";
+    ASSERT_TRUE(Until([&] { return chosen.has_value(); }, 20));
+    EXPECT_EQ(chosen, std::pair(1, SetChoice{1, 1, 2, 1}));
+    EXPECT_EQ(canceled, 1);
+    EXPECT_EQ(Views::TopCode(), 0);
+    EXPECT_EQ(GetEquippedSets(), SetChoice{});
+}
+
+TEST_F(FullSetsTest, UntilOneIsSavedABattleBeginsWithWhatIsWorn) {
+    const SetChoice worn{.armor = 1, .pets = 1, .abilities = 1};
+    EquipSets(worn);
+    std::optional<SetChoice> chosen;
+    const ScreenArguments asking{.onSetsChosen = [&](int, const SetChoice& sets) { chosen = sets; }};
+    Screens::Open("BattlePresets", asking);
+    Run(0.3);
+    EXPECT_FALSE(Says("BattlePresets/stage/plate/change").starts_with("▼"));
+    Do("back");
+    EXPECT_EQ(Views::TopCode(), 0) << "nothing was changed, so nothing is asked";
+    Screens::Open("BattlePresets", asking);
+    Run(0.3);
+    TapInFight("BattlePresets/sheet/buttons/confirmButton");
+    EXPECT_EQ(chosen, worn);
+    EXPECT_EQ(GetArenaFighter(0).charHp, StatTotals::Instance.Health());
+
+    EditPlayPreset({2, 0, 0, 1, 0});
+    EXPECT_EQ(GetBattleSets(0), SetChoice{});
+}
+
+TEST_F(FullSetsTest, ASetPickedInABattleIsWornAfterIt) {
+    {
+        PresetSession session;
+        session.Equip({2, 2, 2, 2});
+        OpenScreen("Bag");
+        Tap("tabArmor");
+        Run(0.3);
+        Tap("Bag/stage/wardrobe/sets/nextButton");
+        Run(0.3);
+        EXPECT_EQ(GetEquippedSets(), (SetChoice{3, 2, 2, 2}));
+        SelectSet(&SetChoice::abilities, 1);
+    }
+    EXPECT_EQ(GetEquippedSets(), (SetChoice{3, 0, 0, 1}));
+    ComeBack();
+    EXPECT_EQ(GetEquippedSets(), (SetChoice{3, 0, 0, 1}));
+}
+
+TEST_F(FullSetsTest, ASessionRemembersOnceRestoresOnceAndIsNeverSaved) {
+    EquipSets({3, 3, 3, 0});
+    int skillChanges = 0;
+    const ListenerGuard skills = Changes::Listen(Change::Skills, [&](int) { ++skillChanges; });
+    {
+        PresetSession session;
+        session.Equip({1, 1, 1, 1}, PresetSession::Skills::Kept);
+        session.Equip({2, 2, 2, 2}, PresetSession::Skills::Kept);
+        EXPECT_EQ(GetEquippedSets(), (SetChoice{2, 3, 2, 2}));
+        EXPECT_FALSE(Screens::Open("Presets"));
+        Run(0.1);  // as a game that is killed now leaves its files
+        EXPECT_EQ(Saves().LoadRecord<cPlayData>(cPlayData::PrefsKey, SaveFiles::playData)->useArmorPreset, 3);
+        EXPECT_EQ(Saves().LoadRecord<cAwakenData>(cAwakenData::PrefsKey, SaveFiles::awaken)->usePreset, 0);
+
+        session.End();
+        EXPECT_EQ(GetEquippedSets(), (SetChoice{3, 3, 3, 0}));
+        EquipSets({4, 3, 4, 1});
+    }
+    EXPECT_EQ(GetEquippedSets(), (SetChoice{4, 3, 4, 1}));
+    EXPECT_EQ(skillChanges, 0);
+}
+
+}  // namespace
