@@ -71,7 +71,7 @@ void Replace(const fs::path& path, const std::string& old, const std::string& re
 // Plays the page's battle, as a screen does.
 class SurvivalScreen : public Component {
 public:
-    void Shut() {}
+    void ForceClose() {}
 #include "new/src/growth/kennel/kennel_screen.cpp"
 };
 
