@@ -169,7 +169,8 @@ TEST_F(Schema, ScoresFromBeforeAreRankedAlike) {
 
 // old_player.json is from December 2026. A renamed field keeps its old name as its key.
 TEST(SavedPlayer, IsReadToTheLastFieldByLaterVersions) {
-    const std::set<std::string> renamedOrGone = {"OpenTraning", "GachaSKillCnt", "filesCountSince"};
+    const std::set<std::string> renamedOrGone = {"OpenTraning", "GachaSKillCnt", "useExreaPreset",
+                                                 "filesCountSince"};
     std::string old, error;
     ASSERT_TRUE(Files::Read(SOURCE_FOLDER "/tests/server/old_player.json", old));
     const auto player = Json::Read<Player>(old, &error, Json::Form::Saved);

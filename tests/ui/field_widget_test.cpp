@@ -201,7 +201,7 @@ TEST_F(FieldWidgetTest, AnEffectGoesRoundItsCorners) {
     Object* screen = Build(
         "<object name=\"path\"><object name=\"a\" at=\"0 0\" size=\"1 1\"/><object name=\"b\" at=\"100 0\" "
         "size=\"1 1\"/><object name=\"c\" at=\"100 100\" size=\"1 1\"/><object name=\"d\" at=\"0 100\" "
-        "size=\"1 1\"/></object><object name=\"spark\" size=\"1 1\" component=\"BobbingPointer\" "
+        "size=\"1 1\"/></object><object name=\"spark\" size=\"1 1\" component=\"PathFollower\" "
         "set.corners=\"path\" set.seconds=\"2\"/>");
     const auto frozen = Time::Freeze();
     const Object* spark = screen->Child("spark");

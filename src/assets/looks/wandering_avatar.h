@@ -10,7 +10,7 @@ class Avatar;
 // Lets the avatar on the same object walk about in an area and talk now and then. Avatars that stand lower
 // are drawn in front.
 //
-//     <button name="member" component="Avatar Stroller" click="Talk" size="120 140" pivot="0.5 0"/>
+//     <button name="member" component="Avatar WanderingAvatar" click="Talk" size="120 140" pivot="0.5 0"/>
 class WanderingAvatar : public Component {
 public:
     void Bind(Binder& bind) override;

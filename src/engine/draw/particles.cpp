@@ -63,8 +63,8 @@ Particles::Particles() {
 
 Particles::~Particles() = default;
 
-void Particles::SetFolder(std::string effectsFolder) {
-    effectsFolder = std::move(effectsFolder);
+void Particles::SetFolder(std::string folder) {
+    effectsFolder = std::move(folder);
 }
 
 void Particles::SetEffect(std::string_view name) {
