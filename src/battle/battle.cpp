@@ -97,10 +97,10 @@ void Battle::ClearEnemies() {
 }
 
 void Battle::SpawnHero() {
-    const BaseStats status = mode_->HeroStats();
-    highestHealth_ = status.health;
+    const BaseStats stats = mode_->HeroStats();
+    highestHealth_ = stats.health;
     hero.Cure();
-    hero.SetStatus(status, false);
+    hero.SetStatus(stats, false);
     hero.Enter(hero.Position().XY(), true);
     hud.speech.SayQueued();
 }
@@ -115,10 +115,10 @@ void Battle::RemoveHero() {
 // Heals the hero when his maximum health rises. Only a new highest value counts, so that switching between
 // two presets doesn't heal.
 void Battle::UpdateHeroStats() {
-    const BaseStats status = mode_->HeroStats();
-    hero.SetStatus(status, true);
-    if (status.health <= highestHealth_) return;
-    const BigInt gained = status.health - std::exchange(highestHealth_, status.health);
+    const BaseStats stats = mode_->HeroStats();
+    hero.SetStatus(stats, true);
+    if (stats.health <= highestHealth_) return;
+    const BigInt gained = stats.health - std::exchange(highestHealth_, stats.health);
     if (flow.IsFighting()) combat.targets.Friends().Heal(gained);
 }
 

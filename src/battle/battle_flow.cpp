@@ -88,7 +88,7 @@ void BattleFlow::Step(float dt) {
         battle_.hero.Cheer();
     }
     elapsed_ += dt;
-    const bool dismissed = battle_.hud.results.TakeDismissal();
+    const bool dismissed = battle_.hud.results.ConsumeDismissal();
     if (dismissed && !remainingSteps_.empty()) elapsed_ = std::max(elapsed_, remainingSteps_.front().time);
     while (!remainingSteps_.empty() && remainingSteps_.front().time <= elapsed_) {
         const TransitionStep step = remainingSteps_.front();
@@ -105,8 +105,8 @@ void BattleFlow::Step(float dt) {
 // Returns whether a step isn't due yet: the cover stays until the new background is drawn, and the mode can
 // hold back the start.
 bool BattleFlow::IsHeldBack(const TransitionStep& step) const {
-    const bool dark = Transitions::HidesCover(step) && !battle_.background.IsDrawn();
-    return dark || (!step.action && battle_.Mode().IsStartHeld());
+    const bool awaitsBackground = Transitions::HidesCover(step) && !battle_.background.IsDrawn();
+    return awaitsBackground || (!step.action && battle_.Mode().IsStartHeld());
 }
 
 void BattleFlow::AdvanceClocks(float dt) {

@@ -11,8 +11,8 @@ struct BattleRules {
 
     bool monstersHaveUnlimitedRange = false;
     bool fightersFlashOnHit = true;
-    bool undyingPlayHitReaction =
-        false;  // Monsters that can't die play their "damage" clip instead of flashing.
+    // Monsters that can't die play their "damage" clip instead of flashing.
+    bool undyingPlayHitReaction = false;
     // If false, a hero without health stays on its feet, and OnHeroDefeated is called.
     bool heroCanDie = true;
 

@@ -11,8 +11,8 @@ const SkillRecord* DamageMeter::Find(int skill) const {
     return found == records_.end() ? nullptr : &*found;
 }
 
-void DamageMeter::AddSkill(int skill, int row) {
-    if (!Find(skill)) records_.push_back({.skillId = skill, .slot = row});
+void DamageMeter::AddSkill(int skill, int slot) {
+    if (!Find(skill)) records_.push_back({.skillId = skill, .slot = slot});
 }
 
 void DamageMeter::CountUse(int skill) {

@@ -9,9 +9,8 @@
 struct SkillRecord {
     BigInt DamagePerSecond() const { return lastHitSeconds > 0 ? totalDamage / lastHitSeconds : BigInt(); }
     BigInt DamagePerUse() const { return uses > 0 ? totalDamage / uses : BigInt(); }
-    BigInt BestUseDamage() const {
-        return std::max(bestUseDamage, currentUseDamage);
-    }  // Includes the current use.
+    // Includes the current use.
+    BigInt BestUseDamage() const { return std::max(bestUseDamage, currentUseDamage); }
 
     int skillId = 0;
     int slot = 0;  // The slot that it had at its first use.
@@ -28,8 +27,8 @@ class DamageMeter {
 public:
     DamageMeter();
 
-    void AddSkill(int skill, int row);  // Does nothing if the skill is there already.
-    void CountUse(int skill);           // Ignores skills that weren't added.
+    void AddSkill(int skill, int slot);  // Does nothing if the skill is there already.
+    void CountUse(int skill);            // Ignores skills that weren't added.
     void CountHit(int skill, const BigInt& damage);
     // `attack` is the damage of one hit before defense.
     void CountBasicAttacks(const BigInt& attack, int count);

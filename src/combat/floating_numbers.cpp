@@ -108,18 +108,18 @@ void FloatingNumbers::ShowHeal(Rank rank, Vec2 feet, const BigInt& points) {
          FormatString::TextBigNumber(points), feet + Vec2{0, HeightOf(rank)});
 }
 
-void FloatingNumbers::Show(Layer& layer, const NumberStyle& look, std::string text, Vec2 position) {
+void FloatingNumbers::Show(Layer& layer, const NumberStyle& style, std::string text, Vec2 position) {
     if (!layer.object) return;
     const Vec2 start =
-        MakeRoom(layer, Canvas::FromWorld(Vec3(position), layer.object), RoomPerSize * look.size);
+        MakeRoom(layer, Canvas::FromWorld(Vec3(position), layer.object), RoomPerSize * style.size);
     if (layer.shownCount == layer.texts.size()) return;
     Text& next = layer.texts[layer.shownCount++];
-    next.label->style.size = look.size;
-    next.label->style.outlineColor = look.outline;
-    next.label->color = look.color;
+    next.label->style.size = style.size;
+    next.label->style.outlineColor = style.outline;
+    next.label->color = style.color;
     next.label->SetText(std::move(text));
     next.start = next.position = start;
-    next.startScale = look.startScale;
+    next.startScale = style.startScale;
     next.age = 0;
     next.object->SetActive(true);
     next.object->SetPosition(start);
@@ -146,9 +146,9 @@ void FloatingNumbers::SetMaxHeight(float height) {
     if (monsters_.object) maxHeight_ = Canvas::FromScreen({0, height}, monsters_.object).y - TopAboveStart;
 }
 
-void FloatingNumbers::HideText(Layer& layer, size_t text) {
-    layer.texts[text].object->SetActive(false);
-    std::swap(layer.texts[text], layer.texts[--layer.shownCount]);
+void FloatingNumbers::HideText(Layer& layer, size_t index) {
+    layer.texts[index].object->SetActive(false);
+    std::swap(layer.texts[index], layer.texts[--layer.shownCount]);
 }
 
 // Moves a number to the side if it would cover the hero.

@@ -56,11 +56,12 @@ private:
         float startScale = 0.4f;
         Color outline{0.12f, 0.09f, 0.16f, 1};
     };
+    // Returns the position, moved above other new numbers, and hides the older ones that would be covered.
     Vec2 MakeRoom(Layer& layer, Vec2 position, Vec2 size);
-    static void HideText(Layer& layer, size_t text);
+    static void HideText(Layer& layer, size_t index);
     Vec2 MoveBesideHero(Vec2 position) const;
     void ShowHeroMiss(Vec2 position);
-    void Show(Layer& layer, const NumberStyle& look, std::string text, Vec2 position);
+    void Show(Layer& layer, const NumberStyle& style, std::string text, Vec2 position);
 
     Layer monsters_, hero_, extra_;
     // The highest position at which a number may start.

@@ -37,8 +37,8 @@ public:
         : combat_(combat), side_(side), filter_(filter) {}
 
     Targets& Limit(int count);  // The lowest slots come first.
-    Targets& ExceptAlreadyHit(
-        SlotSet& alreadyHit);  // Skips the fighters in the set, and adds those that are hit.
+    // Skips the fighters in the set, and adds those that are hit.
+    Targets& ExceptAlreadyHit(SlotSet& alreadyHit);
 
     int ApplyHit(const Hit& hit, HitShake shake = {}) const;  // Returns how many fighters were hit.
     void Burn(const Hit& hit, float seconds, float interval) const;
@@ -49,7 +49,7 @@ public:
     void Pull(int rate, Vec3 center) const;  // Moves them closer; a full rate moves them to the center.
 
     void Heal(const BigInt& points) const;
-    void HealByRate(int rate) const;  // Heals a part of their maximum health.
+    void HealByRate(int rate) const;  // Heals this rate of their maximum health.
     // Lasts until they die. Also applies to fighters who are still entering.
     void AddBuff(eEffectType type, int value) const;
 

@@ -88,11 +88,11 @@ void BattleBackground::ShowLight() {
 }
 
 void BattleBackground::LightFighters(bool on) {
-    finalFighterLight_ = on ? 1 : 0;
+    targetFighterLight_ = on ? 1 : 0;
 }
 
 void BattleBackground::Step(float dt) {
-    if (fighterLight_ == finalFighterLight_) return;
-    fighterLight_ += std::clamp(finalFighterLight_ - fighterLight_, -FadePerSecond * dt, FadePerSecond * dt);
+    if (fighterLight_ == targetFighterLight_) return;
+    fighterLight_ += std::clamp(targetFighterLight_ - fighterLight_, -FadePerSecond * dt, FadePerSecond * dt);
     ShowLight();
 }

@@ -22,8 +22,8 @@ public:
     static void GlideTo(Vec2 position, float seconds);
     // Limits how far the camera can show the field to the left and right of its middle, in units.
     static void SetReach(float halfWidth);
-    static void Shake(float seconds, float strength,
-                      int vibrato);  // A weaker shake doesn't replace a stronger one.
+    // A weaker shake doesn't replace a stronger one.
+    static void Shake(float seconds, float strength, int vibrato);
     // Shows the fight in this part of a screen, beside its sheet; null: in the middle.
     static void CenterOnStage(Object* stage);
     static bool IsOnStage() { return Current()->stage_ != nullptr; }

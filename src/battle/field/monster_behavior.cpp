@@ -6,8 +6,8 @@
 namespace {
 
 std::vector<const MonsterBehavior*>& Behaviors() {
-    static std::vector<const MonsterBehavior*> habits;
-    return habits;
+    static std::vector<const MonsterBehavior*> behaviors;
+    return behaviors;
 }
 
 }  // namespace

@@ -17,7 +17,7 @@ void BattleCover::Show(float seconds, const std::string& title) {
 
 void BattleCover::Hide(float seconds) {
     Fade(0, seconds);
-    fade_.OnDone([sheet = cover_] { sheet->SetActive(false); });
+    fade_.OnDone([cover = cover_] { cover->SetActive(false); });
 }
 
 void BattleCover::Fade(float alpha, float seconds) {

@@ -31,8 +31,8 @@ constexpr const char* Panels[] = {"leftTop/card",  "leftTop/missions", "rightTop
 
 }  // namespace
 
-BattleHud::BattleHud(Object& spare, Combat& combat)
-    : parts_(spare),
+BattleHud::BattleHud(Object& standIns, Combat& combat)
+    : parts_(standIns),
       waves(parts_),
       bars(*parts_.Find("healthBars"), *parts_.Find("heroHealth"), combat.hero),
       cover(parts_),
@@ -92,8 +92,8 @@ void BattleHud::AnnounceMonster(int monster, bool boss) {
 
 void BattleHud::ShowBanner(const std::string& key, bool boss) {
     parts_.Get<Label>("bossBanner/label")->SetKey(key);
-    for (const char* face : {"bossBanner/skull", "bossBanner/skull (1)"})
-        parts_.Get<Image>(face)->SetSprite(boss ? "ui/skullBoss" : "ui/skull");
+    for (const char* skull : {"bossBanner/skull", "bossBanner/skull (1)"})
+        parts_.Get<Image>(skull)->SetSprite(boss ? "ui/skullBoss" : "ui/skull");
     HudParts::PopIn(bossBanner_, 0.6f);
     FadeBanner(BannerSeconds);
     Sounds::PlayEffect(SoundName::SummonBoss);
@@ -127,26 +127,26 @@ void BattleHud::Step(float dt) {
     skills.Draw();
     bars.Step();
     const bool screenOpen = Screens::IsFullScreenOpen(), defeatOpen = Screens::IsOpen("Defeat");
-    for (Canvas* sheet : bannerCanvases_)
-        sheet->SetEnabled(!BattleSwitches::IsHidden() && !screenOpen && !defeatOpen);
+    for (Canvas* canvas : bannerCanvases_)
+        canvas->SetEnabled(!BattleSwitches::IsHidden() && !screenOpen && !defeatOpen);
     joystick_->SetActive(steerable_ && !defeatOpen);
-    Show(BattleSwitches::IsHidden()                 ? DrawnLayers::None
-         : screenOpen && !BattleCamera::IsOnStage() ? DrawnLayers::Background
-         : Screens::IsOpen("CardTable")             ? DrawnLayers::Fighters
-                                                    : DrawnLayers::Everything);
+    SetDrawnLayers(BattleSwitches::IsHidden()                 ? DrawnLayers::None
+                   : screenOpen && !BattleCamera::IsOnStage() ? DrawnLayers::Background
+                   : Screens::IsOpen("CardTable")             ? DrawnLayers::Fighters
+                                                              : DrawnLayers::Everything);
 }
 
 // Draws only these parts of the field. Behind the cards of a Horde Night the texts and bars over the fighters
 // are missing, because they would mix with the texts on the cards. Behind screens only the background is
 // drawn, because the hero stands on their stage, where no monster should walk about.
-void BattleHud::Show(DrawnLayers sight) {
-    if (drawnLayers_ == sight) return;
-    drawnLayers_ = sight;
-    fieldOverlay_->SetEnabled(sight == DrawnLayers::Everything);
+void BattleHud::SetDrawnLayers(DrawnLayers layers) {
+    if (drawnLayers_ == layers) return;
+    drawnLayers_ = layers;
+    fieldOverlay_->SetEnabled(layers == DrawnLayers::Everything);
     Camera* camera = Camera::Main();
     if (!camera) return;
     if (!fullMask_) fullMask_ = camera->layerMask;
-    camera->layerMask = sight == DrawnLayers::None         ? 0
-                        : sight == DrawnLayers::Background ? LayerMask("BG")
-                                                           : *fullMask_;
+    camera->layerMask = layers == DrawnLayers::None         ? 0
+                        : layers == DrawnLayers::Background ? LayerMask("BG")
+                                                            : *fullMask_;
 }

@@ -23,7 +23,7 @@ class BattleHud {
     HudParts parts_;  // First, because the members below are found through it.
 
 public:
-    BattleHud(Object& spare, Combat& combat);
+    BattleHud(Object& standIns, Combat& combat);
 
     void ApplyKind(const BattleKind& kind);  // Shows the groups and buttons of this kind.
     void ShowTitle(const std::string& title);
@@ -47,14 +47,10 @@ public:
     SkillBar skills;
 
 private:
-    enum class DrawnLayers {
-        Everything,
-        Fighters,
-        Background,
-        None
-    };  // The parts of the field that are drawn.
+    // The parts of the field that are drawn.
+    enum class DrawnLayers { Everything, Fighters, Background, None };
 
-    void Show(DrawnLayers sight);
+    void SetDrawnLayers(DrawnLayers layers);
     void ShowBanner(const std::string& key, bool boss);
 
     Label *title_, *time_;

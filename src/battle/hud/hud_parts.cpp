@@ -14,7 +14,8 @@ constexpr const char* HudRoot = "overField";
 
 }  // namespace
 
-HudParts::HudParts(Object& spare) : standIns_(spare), hasInterface_(World::SceneRoot()->FindDeep(HudRoot)) {}
+HudParts::HudParts(Object& standIns)
+    : standIns_(standIns), hasInterface_(World::SceneRoot()->FindDeep(HudRoot)) {}
 
 Object* HudParts::Find(const std::string& path) const {
     const std::vector<std::string> names = Text::Split(path, '/');

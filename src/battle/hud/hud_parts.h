@@ -9,7 +9,7 @@
 // stand-ins.
 class HudParts {
 public:
-    explicit HudParts(Object& spare);
+    explicit HudParts(Object& standIns);
     Object* Find(const std::string& path) const;  // "battleProgress/time", "skillBar/[2]/icon"
     template <class T>
     T* Get(const std::string& path) const {

@@ -19,7 +19,7 @@ int RemainingSeconds(const Timer& timer) {
 }  // namespace
 
 PassiveBar::Slot::Slot(const HudParts& parts, const std::string& path)
-    : face(parts, path),
+    : icon(parts, path),
       cover(parts.Get<Image>(path + "/cover")),
       gauge(parts.Get<Image>(path + "/gauge")),
       cooldown{parts.Get<Label>(path + "/seconds")},
@@ -48,7 +48,7 @@ void PassiveBar::Draw() {
 void PassiveBar::Draw(Slot& slot, size_t index) {
     const PassiveSlots& passives = combat_.hero.passives;
     const Passive* passive = passives.At(index);
-    slot.face.Show(GoodsType::PassiveSkill, passive ? passive->Skill().id : -1);
+    slot.icon.Show(GoodsType::PassiveSkill, passive ? passive->Skill().id : -1);
 
     PassiveGauge gauge = passive ? passive->Gauge() : PassiveGauge{};
     if (passive && passives.SwitchCooldown().IsRunning()) gauge.cooldownTimer = passives.SwitchCooldown();
@@ -68,9 +68,9 @@ void PassiveBar::Draw(Slot& slot, size_t index) {
         else
             slot.glint->Stop();
     }
-    if (slot.firings < gauge.activations) {
+    if (slot.activations < gauge.activations) {
         slot.flash->Play();
-        Tween::Scale(slot.face.Icon(), {1, 1}, 0.3f).StartFrom(1.45f).SetEase(Ease::OutBack);
+        Tween::Scale(slot.icon.Icon(), {1, 1}, 0.3f).StartFrom(1.45f).SetEase(Ease::OutBack);
     }
-    slot.firings = gauge.activations;
+    slot.activations = gauge.activations;
 }

@@ -25,11 +25,11 @@ private:
     struct Slot {
         Slot(const HudParts& parts, const std::string& path);
 
-        SkillSlotIcon face;
+        SkillSlotIcon icon;
         Image *cover, *gauge;
         Number cooldown, duration, stack;
         Particles *glint, *flash;
-        int firings = 0;
+        int activations = 0;
         bool isGlinting = false;
     };
 

@@ -116,22 +116,22 @@ void ResultWindows::CloseDefeat() {
     Screens::ForceClose("Defeat");
 }
 
-bool ResultWindows::TakeDismissal() {
+bool ResultWindows::ConsumeDismissal() {
     const bool dismissed = defeatOpen_ && !Screens::IsOpen("Defeat");
     if (dismissed) defeatOpen_ = false;
     return dismissed;
 }
 
-void ResultWindows::OfferNext(const nGoods& ticket, bool tooHard, std::function<void(bool)> answered) {
-    onAnswer_ = std::move(answered);
-    const BigInt ticketsLeft = DataHandler::GetGoodsCount(ticket.propertyType, ticket.propertyId);
+void ResultWindows::OfferNext(const nGoods& ticket, bool tooHard, std::function<void(bool)> onAnswer) {
+    onAnswer_ = std::move(onAnswer);
+    const BigInt remainingTickets = DataHandler::GetGoodsCount(ticket.propertyType, ticket.propertyId);
     nextButton_->SetPrice(
         Assets::GetIcon(ticket.propertyType, ticket.propertyId),
         Text::Format(LocalizationText::GetText("all_noted"), ticket.propertyCount.ToString(),
-                     Text::Format(LocalizationText::GetText("all_tries_left"), ticketsLeft.ToString())));
-    const bool stepDone = DataHandler::CheckMission();
-    missionDoneNote_->SetActive(stepDone);
-    const bool shouldLeave = tooHard || stepDone;
+                     Text::Format(LocalizationText::GetText("all_tries_left"), remainingTickets.ToString())));
+    const bool missionDone = DataHandler::CheckMission();
+    missionDoneNote_->SetActive(missionDone);
+    const bool shouldLeave = tooHard || missionDone;
     SetPrimary(*nextButton_->button, !shouldLeave);
     SetPrimary(*leaveButton_, shouldLeave);
     Open(offer_);
@@ -140,6 +140,6 @@ void ResultWindows::OfferNext(const nGoods& ticket, bool tooHard, std::function<
 void ResultWindows::AnswerOffer(bool next) {
     std::erase(delayedWindows_, offer_);
     offer_->SetActive(false);
-    const auto answered = std::exchange(onAnswer_, {});
-    if (answered) answered(next);
+    const auto onAnswer = std::exchange(onAnswer_, {});
+    if (onAnswer) onAnswer(next);
 }

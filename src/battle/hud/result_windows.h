@@ -29,10 +29,10 @@ public:
     void OpenDefeat(bool timeUp);  // Shows shortcuts to the screens that make the hero stronger.
     void CloseDefeat();
     // Returns true once after the player has closed the defeat's window early.
-    bool TakeDismissal();
+    bool ConsumeDismissal();
 
     // If the next level is too hard, "Leave" becomes the main button.
-    void OfferNext(const nGoods& ticket, bool tooHard, std::function<void(bool next)> answered);
+    void OfferNext(const nGoods& ticket, bool tooHard, std::function<void(bool next)> onAnswer);
     void AnswerOffer(bool next);  // Does nothing without an offer.
 
 private:

@@ -31,7 +31,7 @@ SkillBar::SkillBar(const HudParts& parts, Combat& combat)
       night_(FindSlots(parts, NightGroup, Skills::NightSlotCount)),
       passives_(parts, combat),
       setsGroup_(parts.Find("skillBar/sets")),
-      automaticFace_(parts.Find("skillBar/automatic/on")),
+      automaticIcon_(parts.Find("skillBar/automatic/on")),
       tapHint_(parts.Find("skillBar/call")) {
     for (size_t i = 0; i < sets_.size(); ++i) {
         sets_[i] = parts.Get<Button>(ChildPath("skillBar/sets", i));
@@ -63,7 +63,7 @@ void SkillBar::DrawSets() {
 
 void SkillBar::Draw() {
     DrawSets();
-    automaticFace_->SetActive(combat_.skills.IsAutomatic());
+    automaticIcon_->SetActive(combat_.skills.IsAutomatic());
     const auto& skills = combat_.skills.SlotsOf(Side::Friendly).Slots();
     tapHint_->SetActive(!combat_.skills.IsAutomatic() &&
                         std::ranges::any_of(skills, &SkillSlots::Slot::IsReady));
@@ -74,7 +74,7 @@ void SkillBar::Draw() {
 
 void SkillBar::Draw(Slot& slot, size_t index) {
     const SkillSlots::Slot& skill = combat_.skills.SlotsOf(Side::Friendly)[index];
-    slot.face.Show(GoodsType::ActiveSkill, skill.id);
+    slot.icon.Show(GoodsType::ActiveSkill, skill.id);
     if (slot.uses < skill.uses) slot.flash->Play();
     slot.uses = skill.uses;
 

@@ -24,7 +24,7 @@ public:
 private:
     struct Slot {
         Button* button;
-        SkillSlotIcon face;
+        SkillSlotIcon icon;
         Image* cover;
         Label* seconds;
         Particles* flash;
@@ -44,5 +44,5 @@ private:
     std::array<Button*, 6> sets_{};
     Slots preset_, night_;
     PassiveBar passives_;
-    Object *setsGroup_, *automaticFace_, *tapHint_;
+    Object *setsGroup_, *automaticIcon_, *tapHint_;
 };

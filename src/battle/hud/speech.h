@@ -31,10 +31,10 @@ public:
     // Shows a taunt beside the boss that no other bubble shows. Does nothing if all bubbles are in use.
     void Taunt(const Fighter& boss);
 
-    // Small talk is said at the beginning of the next fight.
+    // Selects a line of small talk for the beginning of the next fight.
     void QueueChatter();
-    void MaybeQueueChatter();  // Does it half of the time.
-    void SayQueued();          // The hero says it after he has appeared.
+    void MaybeQueueChatter();  // Queues a line half of the time.
+    void SayQueued();          // Shows the selected line when the hero has appeared.
 
     void LanguageChanged() override { WriteLines(); }
 

@@ -23,10 +23,10 @@ StepBar::StepBar(const HudParts& parts, const char* stepKey)
       step_(parts.Get<Label>("stepHealth/step")),
       numbers_(parts.Get<Label>("stepHealth/figures")) {}
 
-void StepBar::ShowStep(int broken) {
-    front_->color = StepColors[size_t(broken) % std::size(StepColors)];
-    back_->color = StepColors[(size_t(broken) + 1) % std::size(StepColors)];
-    step_->SetText(Text::Format(LocalizationText::GetText(stepKey_), int64_t{broken} + 1));
+void StepBar::ShowStep(int brokenSteps) {
+    front_->color = StepColors[size_t(brokenSteps) % std::size(StepColors)];
+    back_->color = StepColors[(size_t(brokenSteps) + 1) % std::size(StepColors)];
+    step_->SetText(Text::Format(LocalizationText::GetText(stepKey_), int64_t{brokenSteps} + 1));
 }
 
 void StepBar::ShowRemaining(float fraction) {

@@ -12,7 +12,7 @@ class StepBar {
 public:
     StepBar(const HudParts& parts, const char* stepKey);  // The key of the text "Round {0}".
 
-    void ShowStep(int broken);
+    void ShowStep(int brokenSteps);
     void ShowRemaining(float fraction);
     void ShowNumbers(const std::string& text);
     void ShowTime(int seconds);

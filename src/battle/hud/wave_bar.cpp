@@ -7,14 +7,14 @@
 
 WaveBar::WaveBar(const HudParts& parts)
     : fill_(parts.Get<Image>("waveBar/fill")),
-      face_(parts.Get<Image>("waveBar/face")),
-      faceArrow_(parts.Find("waveBar/faceArrow")) {
+      skull_(parts.Get<Image>("waveBar/face")),
+      skullArrow_(parts.Find("waveBar/faceArrow")) {
     Object* content = parts.Find("waveBar/capsules");
     for (int i = 0; i < content->ChildCount(); ++i)
         capsules_.push_back({HudParts::GetOrAdd<Image>(content->Child(i)), content->Child(i)->Child(0)});
-    pulse_ = Tween::Sequence(face_->object);
-    pulse_.Append(Tween::Scale(face_->object, {1.08f, 1.08f}, 0.12f))
-        .Append(Tween::Scale(face_->object, {1, 1}, 0.12f))
+    pulse_ = Tween::Sequence(skull_->object);
+    pulse_.Append(Tween::Scale(skull_->object, {1.08f, 1.08f}, 0.12f))
+        .Append(Tween::Scale(skull_->object, {1, 1}, 0.12f))
         .Wait(0.76f)
         .Loop()
         .UseRealTime()
@@ -23,7 +23,7 @@ WaveBar::WaveBar(const HudParts& parts)
 
 void WaveBar::Begin(int waveCount, bool boss) {
     waveCount_ = waveCount;
-    face_->SetSprite(boss ? "ui/skullBoss" : "ui/skull");
+    skull_->SetSprite(boss ? "ui/skullBoss" : "ui/skull");
     for (size_t i = 0; i < capsules_.size(); ++i)
         capsules_[i].image->object->SetActive(int(i) < std::max(waveCount - 1, 1));
     Show(1);
@@ -31,7 +31,7 @@ void WaveBar::Begin(int waveCount, bool boss) {
 
 void WaveBar::Show(int waveNumber) {
     fill_->fillFraction = FilledFraction(waveNumber, waveCount_);
-    faceArrow_->SetActive(waveNumber >= waveCount_);
+    skullArrow_->SetActive(waveNumber >= waveCount_);
     for (size_t i = 0; i < capsules_.size(); ++i) {
         capsules_[i].image->SetSprite(int(i) < waveNumber ? "ui/waveOn" : "ui/waveOff");
         capsules_[i].arrow->SetActive(int(i) + 1 == waveNumber && waveNumber < waveCount_);

@@ -25,8 +25,8 @@ private:
         Image* image;
         Object* arrow;
     };
-    Image *fill_, *face_;
-    Object* faceArrow_;
+    Image *fill_, *skull_;
+    Object* skullArrow_;
     std::vector<Capsule> capsules_;
     int waveCount_ = 1;
     Tween pulse_;

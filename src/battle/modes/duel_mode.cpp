@@ -77,10 +77,10 @@ void DuelMode::CalculateHealthBonus() {
     extraHealth_ = tier.addHp;
 }
 
-BaseStats DuelMode::AdjustForArena(BaseStats status) const {
-    status.health = Damage::Scaled(status.health, healthRate_) + extraHealth_;
-    status.sight = SightRange;
-    return status;
+BaseStats DuelMode::AdjustForArena(BaseStats stats) const {
+    stats.health = Damage::Scaled(stats.health, healthRate_) + extraHealth_;
+    stats.sight = SightRange;
+    return stats;
 }
 
 BaseStats DuelMode::HeroStats() const {

@@ -23,7 +23,7 @@ public:
     void OnLost() override { DecideWinner(); }
 
 private:
-    BaseStats AdjustForArena(BaseStats status) const;
+    BaseStats AdjustForArena(BaseStats stats) const;
     void CalculateHealthBonus();
     void DecideWinner();
 

@@ -38,8 +38,8 @@ private:
 
     NightMode& night_;
     std::map<eSelectionKinds, std::vector<int>> pools_;
-    eSelectionKinds kind_ =
-        eSelectionKinds::Maps;  // The kind of the offered cards; `buff` for all special ones.
+    // The kind of the offered cards; `buff` for all special ones.
+    eSelectionKinds kind_ = eSelectionKinds::Maps;
     std::vector<int> offered_;
     std::map<eSelection, int> totalEffects_;
     int remainingRedraws_;

@@ -29,8 +29,8 @@ float SpawnDelay(const dHordeNightArea& row) {
 
 }  // namespace
 
-NightMode::NightMode(Battle& battle, OfferCards offer)
-    : SideMode(battle, BattleKinds::Night), offerCards_(std::move(offer)), panel_(battle.hud.Parts()) {}
+NightMode::NightMode(Battle& battle, OfferCards offerCards)
+    : SideMode(battle, BattleKinds::Night), offerCards_(std::move(offerCards)), panel_(battle.hud.Parts()) {}
 
 BattleSetup NightMode::Setup() const {
     return {.background = BackgroundIdOffset + mapNumber_,
@@ -76,9 +76,9 @@ bool NightMode::AdvanceTime(float dt) {
     }
     Battlefield::NightEffects& night = battle_.combat.field.night;
     night.slowSeconds = std::max(night.slowSeconds - dt, 0.f);
-    night.timeStopped = timeStopSeconds_ > 0;
-    if (timeStopSeconds_ > 0) {
-        timeStopSeconds_ -= dt;
+    night.timeStopped = timeStopRemaining_ > 0;
+    if (timeStopRemaining_ > 0) {
+        timeStopRemaining_ -= dt;
         return false;
     }
     const int alive = battle_.monsters.AliveCount();
@@ -87,8 +87,8 @@ bool NightMode::AdvanceTime(float dt) {
         return alive > 0;
     }
     // On a full field the clock stops one second before the next row.
-    if (alive < MaxAliveMonsters || spawnSeconds_ < SpawnDelay(rows_[nextRow_]) - 1) spawnSeconds_ += dt;
-    if (spawnSeconds_ >= SpawnDelay(rows_[nextRow_])) SpawnRow();
+    if (alive < MaxAliveMonsters || spawnElapsed_ < SpawnDelay(rows_[nextRow_]) - 1) spawnElapsed_ += dt;
+    if (spawnElapsed_ >= SpawnDelay(rows_[nextRow_])) SpawnRow();
     return true;
 }
 
@@ -124,14 +124,14 @@ void NightMode::LevelUp() {
     panel_.ShowLevelUp();
     panel_.ShowLevel(++level_);
     ShowKills();
-    const eSelectionKinds cards = DataHandler::GetHordeNight(level_).selectionType;
-    if (cards == eSelectionKinds::None) {
+    const eSelectionKinds kind = DataHandler::GetHordeNight(level_).selectionType;
+    if (kind == eSelectionKinds::None) {
         Delay(LevelUpSeconds, [this] { panel_.HideLevelUp(); });
         return;
     }
     fieldPause_ = battle_.combat.field.pause.Acquire();
     timeFreeze_ = Time::Freeze();
-    offerCards_(cards);
+    offerCards_(kind);
 }
 
 void NightMode::Resume() {

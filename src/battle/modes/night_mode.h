@@ -14,13 +14,13 @@
 // EnterMap.
 class NightMode : public SideMode {
 public:
-    using OfferCards = std::function<void(eSelectionKinds cards)>;  // Time stands still until Resume.
-    NightMode(Battle& battle, OfferCards offer);
+    using OfferCards = std::function<void(eSelectionKinds kind)>;  // Time stands still until Resume.
+    NightMode(Battle& battle, OfferCards offerCards);
 
     // For the screen and its cards.
     void EnterMap(int mapNumber);  // Works only once.
     void Resume();
-    void StopTime(float seconds) { timeStopSeconds_ = seconds; }  // Stops everybody but the hero.
+    void StopTime(float seconds) { timeStopRemaining_ = seconds; }  // Stops everybody but the hero.
     // Also slows the monsters that appear during these seconds.
     void SlowMonsters(float seconds, float fraction);
     void GiveUp() override;  // Ends the night; the kills count.
@@ -52,7 +52,7 @@ private:
     std::vector<dHordeNightArea> rows_;
     std::vector<HordeNightWaveInfo> sections_;
     size_t nextRow_ = 0, nextSection_ = 0;
-    float spawnSeconds_ = 0, timeStopSeconds_ = 0;
+    float spawnElapsed_ = 0, timeStopRemaining_ = 0;
     int level_ = 0, levelKills_ = 0;
     // Both are held while the player chooses a card.
     Hold timeFreeze_;

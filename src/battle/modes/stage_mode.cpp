@@ -26,8 +26,8 @@ BattleSetup StageMode::Setup() const {
 }
 
 void StageMode::SetUpEnemies() {
-    for (const StageWaves::StageMonster& actor : StageWaves::Monsters)
-        battle_.monsters.LoadFigures(actor.slots, actor.RowIn(GetArea(stage_)));
+    for (const StageWaves::StageMonster& monster : StageWaves::Monsters)
+        battle_.monsters.LoadFigures(monster.slots, monster.RowIn(GetArea(stage_)));
 }
 
 void StageMode::SendWave() {

@@ -109,15 +109,15 @@ std::vector<nGoods> StageRewards::Grant(const dArea& row, const Hero& hero) {
     DataHandler::AddPlayerExp(experience);
 
     std::vector<nGoods> granted{{GoodsType::Currency, Currency::Gold, gold}, {GoodsType::Exp, 0, experience}};
-    for (const nGoods& won : rolledGoods_) {
-        const int count = won.propertyCount.ToInt();
-        if (won.propertyType == GoodsType::Box)
-            DataHandler::AddBox(won.propertyId, count);
-        else if (DataHandler::CanWinEventCoins(won.propertyType))
-            DataHandler::AddEventCoins(won.propertyType, count);
+    for (const nGoods& goods : rolledGoods_) {
+        const int count = goods.propertyCount.ToInt();
+        if (goods.propertyType == GoodsType::Box)
+            DataHandler::AddBox(goods.propertyId, count);
+        else if (DataHandler::CanWinEventCoins(goods.propertyType))
+            DataHandler::AddEventCoins(goods.propertyType, count);
         else
             continue;  // The event has ended during the stage.
-        granted.push_back(won);
+        granted.push_back(goods);
     }
     Reset();
     return granted;

@@ -50,12 +50,12 @@ bool DungeonWaves::EndsWithBoss() const {
 
 SpawnOrder DungeonWaves::MakeOrder(Role role, int wave) const {
     const nMon& level = RowOf(info_.diffs, level_ - 1, "dungeon level");
-    const DungeonMonster actor = MonsterOf(role);
+    const DungeonMonster monster = MonsterOf(role);
     MonsterStrength strength{level.monAtk, level.monHp, level.monDef, level.pierce};
     if (kind_.wavesGetHarder) strength.health += BigInt(level.hpInc) * wave;
-    if (actor.applyRank) strength = (strength.*actor.applyRank)();
+    if (monster.applyRank) strength = (strength.*monster.applyRank)();
 
-    SpawnOrder order = MakeSpawnOrder(MonsterAt(info_.*actor.ids, actor.index), strength, actor.slots);
+    SpawnOrder order = MakeSpawnOrder(MonsterAt(info_.*monster.ids, monster.index), strength, monster.slots);
     order.baseStats.moveSpeed *= float(level.movSpeed) / Damage::FullRate;
     order.baseStats.attackSpeed *= float(level.atkSpeed) / Damage::FullRate;
     order.baseStats.sight *= float(level.detRange) / Damage::FullRate;
@@ -64,16 +64,16 @@ SpawnOrder DungeonWaves::MakeOrder(Role role, int wave) const {
 
 // Returns the power of a hero who kills the waves in time and survives their hits. His attack is a fraction
 // of their total health, and his health is enough for a number of hits. Skills hit a whole troop at once, so
-// the health of a few monsters counts a third more.
+// the health of a small troop counts a third more.
 BigInt DungeonWaves::RequiredPower() const {
     constexpr int hitsToKill = 128, hitsToSurvive = 18;
-    constexpr size_t few = 3;
+    constexpr size_t smallTroop = 3;
     BigInt health, attack;
     for (int wave = 1; wave <= info_.wave; ++wave) {
         const Troop troop = TroopOf(wave);
         for (const Role role : troop) {
             const BaseStats monster = MakeOrder(role, wave).baseStats;
-            health += troop.size() <= few ? monster.health * 4 / 3 : monster.health;
+            health += troop.size() <= smallTroop ? monster.health * 4 / 3 : monster.health;
             attack = std::max(attack, monster.attack);
         }
     }

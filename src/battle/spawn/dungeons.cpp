@@ -99,7 +99,7 @@ Formation TwoGroups(int, Vec2 hero, Random& dice) {
 
 // The hero appears anywhere in the field's upper part. If a dungeon's levels can follow each other
 // automatically, it shows the switch for that.
-constexpr BattleKind Hall(eBattleType type, BGM music, HudLayout hud = HudLayouts::Dungeon) {
+constexpr BattleKind HallBattle(eBattleType type, BGM music, HudLayout hud = HudLayouts::Dungeon) {
     return {.type = type,
             .hudLayout = hud,
             .music = music,
@@ -108,7 +108,7 @@ constexpr BattleKind Hall(eBattleType type, BGM music, HudLayout hud = HudLayout
 }
 
 constexpr DungeonKind Dungeons[] = {
-    {.battle = Hall(eBattleType::GoldDungeon, BGM::goldDg),
+    {.battle = HallBattle(eBattleType::GoldDungeon, BGM::goldDg),
      .titleKey = "gold_dungeon_leftup",
      .troop = TenWithBoss,
      .formation = CornerByCorner},
@@ -125,17 +125,17 @@ constexpr DungeonKind Dungeons[] = {
      .formation = DownTheRoad,
      .wavesGetHarder = true},
 
-    {.battle = Hall(eBattleType::PetDungeon, BGM::petDg),
+    {.battle = HallBattle(eBattleType::PetDungeon, BGM::petDg),
      .titleKey = "pet_dungeon_leftup",
      .troop = FiveWithLeader,
      .formation = TwoGroups},
 
-    {.battle = Hall(eBattleType::AwakenStoneDungeon, BGM::awakenStoneDg),
+    {.battle = HallBattle(eBattleType::AwakenStoneDungeon, BGM::awakenStoneDg),
      .titleKey = "awaken_stone_dungeon_leftup",
      .troop = Always<Giant>,
      .formation = InTheMiddle},
 
-    {.battle = Hall(eBattleType::AwakenDungeon, BGM::awakenDg, HudLayouts::Waves),
+    {.battle = HallBattle(eBattleType::AwakenDungeon, BGM::awakenDg, HudLayouts::Waves),
      .titleKey = "awaken_dungeon_leftup",
      .troop = Always<Common3, Common2, Common1>,
      .formation = TwoGroups},

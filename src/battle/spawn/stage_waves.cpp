@@ -20,24 +20,24 @@ BigInt Reduced(const BigInt& value, int64_t reduction) {
 }
 
 // The hero's bonuses that weaken enemies only count in the stages.
-SpawnOrder MakeOrder(const dArea& row, const StageMonster& actor, MonsterStrength strength) {
+SpawnOrder MakeOrder(const dArea& row, const StageMonster& monster, MonsterStrength strength) {
     strength.attack = Reduced(strength.attack, StatTotals::Instance.Total(eEffectType::EnemyAtkDec));
     strength.health = Reduced(strength.health, StatTotals::Instance.Total(eEffectType::EnemyHpDec));
-    return MakeSpawnOrder(actor.RowIn(row), strength, actor.slots);
+    return MakeSpawnOrder(monster.RowIn(row), strength, monster.slots);
 }
 
 bool HasMonster(int stage, int monsterId) {
     const dArea& row = DataHandler::GetArea(stage);
-    const auto plays = [&](const StageMonster& actor) { return actor.RowIn(row).id == monsterId; };
-    if (plays(Monsters[0]) || plays(Monsters[1])) return true;
-    return EndsWithBoss(stage) ? plays(Monsters[4]) : plays(Monsters[2]) || plays(Monsters[3]);
+    const auto isWanted = [&](const StageMonster& monster) { return monster.RowIn(row).id == monsterId; };
+    if (isWanted(Monsters[0]) || isWanted(Monsters[1])) return true;
+    return EndsWithBoss(stage) ? isWanted(Monsters[4]) : isWanted(Monsters[2]) || isWanted(Monsters[3]);
 }
 
 // Returns a position outside the view, to the left or right of the hero's home, above or below it.
 Vec2 PositionOutsideView(Random& dice) {
-    const bool beside = dice.Int(0, 2) == 1, far = dice.Int(0, 2) == 1;
-    const Vec2 offset = beside ? Vec2{(far ? 20 : -20) + dice.Float(-5, 5), dice.Float(-20, 16)}
-                               : Vec2{dice.Float(-20, 20), (far ? 13 : -15) + dice.Float(-3, 3)};
+    const bool beside = dice.Int(0, 2) == 1, rightOrAbove = dice.Int(0, 2) == 1;
+    const Vec2 offset = beside ? Vec2{(rightOrAbove ? 20 : -20) + dice.Float(-5, 5), dice.Float(-20, 16)}
+                               : Vec2{dice.Float(-20, 20), (rightOrAbove ? 13 : -15) + dice.Float(-3, 3)};
     return DefaultHeroPosition + offset;
 }
 

@@ -10,21 +10,21 @@ public:
     // Ignores a slow that is weaker than the current one. An equal one can prolong it, but not shorten it.
     void Slow(float seconds, float fraction);
     void AddVulnerability(float seconds, int rate);
-    void Burn(const Hit& hit, float seconds, float interval);  // Ignores a third one at the same time.
+    // Deals damage over time. Does nothing while two other burns last.
+    void Burn(const Hit& hit, float seconds, float interval);
     void Stun(float seconds) { stunRemaining_ = seconds; }
     // Prevents stuns and pushes. The time begins when the current stun ends.
     void MakeImmune(float seconds) { immunityRemaining_ = seconds; }
 
     float SlowFraction() const { return slowFraction_; }  // 0 to 1 of the walking speed is lost.
-    int VulnerabilityRate() const {
-        return vulnerabilityRate_;
-    }  // Millionths that are added to the damage it takes.
+    // Millionths that are added to the damage it takes.
+    int VulnerabilityRate() const { return vulnerabilityRate_; }
     bool IsStunned() const { return stunRemaining_ > 0; }
     bool IsImmune() const { return immunityRemaining_ > 0; }
 
     // Advances all effects. Calls `applyHit` for each hit of damage over time.
-    template <class Hurt>
-    void Step(float dt, const Hurt& applyHit) {
+    template <class ApplyHit>
+    void Step(float dt, const ApplyHit& applyHit) {
         if (vulnerabilityRemaining_ > 0) {
             vulnerabilityRemaining_ -= dt;
             if (vulnerabilityRemaining_ <= 0) vulnerabilityRate_ = 0;

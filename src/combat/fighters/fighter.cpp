@@ -210,35 +210,35 @@ void Fighter::TakeHit(const Hit& hit) {
     if (!CanAct()) return;
     Hit finalHit = hit;
     finalHit.attack = AttackAfterBonuses(hit.attack);
-    const HitOutcome taken = health_.ApplyHit(finalHit, stats_);
+    const HitOutcome outcome = health_.ApplyHit(finalHit, stats_);
     alert_ = true;
-    if (hit.skillId >= 0) combat_->meter.CountHit(hit.skillId, taken.main.damage);
-    ShowHit(taken);
+    if (hit.skillId >= 0) combat_->meter.CountHit(hit.skillId, outcome.main.damage);
+    ShowHit(outcome);
 
     const Protection protection = health_.protection;
     if (protection != Protection::Untouchable) {
         BattleHost& host = combat_->host;
         const bool canLoseHealth = protection != Protection::Undying;
         if (canLoseHealth) host.OnHealthChanged(*this);
-        host.OnDamageTaken(*this, taken.main.unabsorbed);
-        if (taken.hasExtra && canLoseHealth) host.OnDamageTaken(*this, taken.extra.unabsorbed);
+        host.OnDamageTaken(*this, outcome.main.unabsorbed);
+        if (outcome.hasExtra && canLoseHealth) host.OnDamageTaken(*this, outcome.extra.unabsorbed);
         PlayHitReaction();
         if (health_.IsEmpty()) OnHealthEmpty();
     }
     OnHit();
 }
 
-void Fighter::ShowHit(const HitOutcome& taken) {
+void Fighter::ShowHit(const HitOutcome& outcome) {
     const auto show = [&](const HitOutcome::Part& part, bool extra) {
         combat_->numbers.ShowDamage(rank_, Position().XY(), part.damage,
                                     {part.critical, extra, part.absorbed, health_.RecentHits()});
     };
-    show(taken.main, false);
-    if (taken.hasExtra) show(taken.extra, true);
+    show(outcome.main, false);
+    if (outcome.hasExtra) show(outcome.extra, true);
     if (!hitEffect_->IsPlaying()) hitEffect_->Play();
-    combat_->sounds.Play(rank_ == Rank::Hero   ? FightSound::HeroHit
-                         : taken.main.critical ? FightSound::CriticalHit
-                                               : FightSound::Hit);
+    combat_->sounds.Play(rank_ == Rank::Hero     ? FightSound::HeroHit
+                         : outcome.main.critical ? FightSound::CriticalHit
+                                                 : FightSound::Hit);
 }
 
 void Fighter::PlayHitReaction() {

@@ -32,7 +32,7 @@ public:
 
     // What others do to it; rates are in millionths. A fighter who can't act ignores most of it.
     void TakeHit(const Hit& hit);
-    void LoseHealth(int rate);  // Takes a part of its maximum health, whatever protects it.
+    void LoseHealth(int rate);  // Takes this rate of its maximum health, whatever protects it.
     void Burn(const Hit& hit, float seconds, float interval);
     void Slow(float seconds, float fraction);
     void AddVulnerability(float seconds, int rate);
@@ -109,7 +109,7 @@ private:
     void Think(float dt);
     void Walk(float dt);
     void UpdateTarget();
-    void ShowHit(const HitOutcome& taken);
+    void ShowHit(const HitOutcome& outcome);
     void UpdateSlowEffect();
 
     FighterStats stats_;

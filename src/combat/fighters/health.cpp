@@ -8,17 +8,17 @@ using Damage::FullRate;
 using Damage::Scaled;
 
 HitOutcome Health::ApplyHit(const Hit& hit, const FighterStats& stats) {
-    HitOutcome taken;
-    taken.main.damage = Damage::ApplyDefense(hit.attack, stats.defense, hit.pierce);
-    taken.hasExtra = hit.extraRate > 0;
-    if (taken.hasExtra) taken.extra.damage = Scaled(taken.main.damage, hit.extraRate);
-    Bear(taken.main, hit, stats);
-    if (taken.hasExtra) Bear(taken.extra, hit, stats);
+    HitOutcome outcome;
+    outcome.main.damage = Damage::ApplyDefense(hit.attack, stats.defense, hit.pierce);
+    outcome.hasExtra = hit.extraRate > 0;
+    if (outcome.hasExtra) outcome.extra.damage = Scaled(outcome.main.damage, hit.extraRate);
+    ApplyPart(outcome.main, hit, stats);
+    if (outcome.hasExtra) ApplyPart(outcome.extra, hit, stats);
     ++recentHits_;
-    return taken;
+    return outcome;
 }
 
-void Health::Bear(HitOutcome::Part& part, const Hit& hit, const FighterStats& stats) {
+void Health::ApplyPart(HitOutcome::Part& part, const Hit& hit, const FighterStats& stats) {
     part.critical = Damage::RollCritical(hit.criticalRate);
     if (protection == Protection::OnePoint || stats.immortal) {
         part.damage = 1;

@@ -37,7 +37,8 @@ public:
     Shields shields;
 
 private:
-    void Bear(HitOutcome::Part& part, const Hit& hit, const FighterStats& stats);
+    // Calculates what one part of a hit does, and takes its damage from shields and health.
+    void ApplyPart(HitOutcome::Part& part, const Hit& hit, const FighterStats& stats);
 
     BigInt points_ = 1, maxPoints_ = 1;
     int recentHits_ = 0;

@@ -228,7 +228,7 @@ void Hero::SetNextAttackExtra(int rate, bool isRevenge) {
     using Extra = HeroEffects::AttackExtra;
     nextAttackExtraRate_ = rate;
     if (GetSide() == Side::Friendly)
-        effects.SetNextAttackExtra(rate == 0 ? Extra::None : isRevenge ? Extra::Revenge : Extra::Again);
+        effects.SetNextAttackExtra(rate == 0 ? Extra::None : isRevenge ? Extra::Revenge : Extra::Combo);
 }
 
 void Hero::DealAttackDamage() {

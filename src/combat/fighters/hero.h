@@ -34,8 +34,7 @@ public:
     int SkillsUsed() const { return skillsUsed_; }  // Casts since the hero entered the field.
 
     // For passive skills.
-    // Adds a second damage to the next basic attack.
-    void SetNextAttackExtra(int rate, bool isRevenge = false);
+    void SetNextAttackExtra(int rate, bool isRevenge = false);  // Adds a second damage to a basic attack.
     // Hits with thunder or a laser after `delay` seconds. `rate` is in millionths of the basic attack or of
     // the last skill's damage.
     Routine LaunchStrike(ePassiveEffect effect, int rate, int awakening, float delay);

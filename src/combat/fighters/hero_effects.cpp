@@ -110,12 +110,12 @@ void HeroEffects::Step(float dt) {
         if (!shielded) shieldBreak_->Play();
     }
 
-    const PassiveVisuals signs = present ? hero_->passives.Visuals() : PassiveVisuals{};
-    if (SetPlaying(*cornered_, signs.cornered) && signs.cornered) sounds_->Play(FightSound::Heartbeat);
+    const PassiveVisuals visuals = present ? hero_->passives.Visuals() : PassiveVisuals{};
+    if (SetPlaying(*cornered_, visuals.cornered) && visuals.cornered) sounds_->Play(FightSound::Heartbeat);
     SkeletonView& figure = hero_->Skeleton();
-    const float heat = float(std::min(signs.heat, MaxBladeHeat)) / MaxBladeHeat;
+    const float heat = float(std::min(visuals.heat, MaxBladeHeat)) / MaxBladeHeat;
     figure.SetSlotColor(weaponSlot_, Lerp(Color::White(), HotBladeColor, heat));
-    figure.SetSlotColor(eyesSlot_, signs.reckless ? RecklessEyesColor : Color::White());
+    figure.SetSlotColor(eyesSlot_, visuals.reckless ? RecklessEyesColor : Color::White());
 
     SetPlaying(*revenge_, present && nextAttackExtra_ == AttackExtra::Revenge);
     if (revenge_->object->IsActiveSelf())

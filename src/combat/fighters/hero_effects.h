@@ -13,8 +13,9 @@ class SpriteView;
 // passive skills. They don't change the fight.
 class HeroEffects {
 public:
-    // The reason for the extra damage of the next basic attack.
-    enum class AttackExtra { None, Again, Revenge };
+    // The reason for the extra damage of the next basic attack: enough attacks by the hero, or enough hits on
+    // him.
+    enum class AttackExtra { None, Combo, Revenge };
 
     void Bind(Binder& bind);
     void Join(const Hero& hero, FightSounds& sounds);

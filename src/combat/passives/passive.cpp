@@ -235,12 +235,13 @@ void Passive::Advance(float dt) {
     UpdateGauge();
 }
 
-void Passive::AddVisuals(PassiveVisuals& signs) const {
+void Passive::AddVisuals(PassiveVisuals& visuals) const {
     for (const Row& row : rows_) {
         const Effect effect = row.rule.passiveEffect;
-        signs.cornered |= row.form == Form::Conditional && row.rule.passiveType == Trigger::HpLess &&
-                          row.progress.value > 0;
-        signs.reckless |= effect == Effect::SkillDmg && row.progress.value < 0;
-        if (row.form == Form::Counted && effect == Effect::NormalAtk) signs.heat += row.progress.activations;
+        visuals.cornered |= row.form == Form::Conditional && row.rule.passiveType == Trigger::HpLess &&
+                            row.progress.value > 0;
+        visuals.reckless |= effect == Effect::SkillDmg && row.progress.value < 0;
+        if (row.form == Form::Counted && effect == Effect::NormalAtk)
+            visuals.heat += row.progress.activations;
     }
 }

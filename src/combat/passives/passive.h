@@ -59,7 +59,7 @@ public:
     int64_t CurrentBonus(eEffectType type) const;  // Returns the bonus in the type's own unit.
     int64_t Standing(eEffectType type) const;      // Returns what applies during a whole battle.
     const PassiveGauge& Gauge() const { return gauge_; }
-    void AddVisuals(PassiveVisuals& signs) const;
+    void AddVisuals(PassiveVisuals& visuals) const;
 
 private:
     struct Progress {

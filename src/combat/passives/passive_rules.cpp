@@ -99,8 +99,9 @@ const Row* Find(const Row (&rows)[Size], Key Row::* field, Key key) {
 }
 
 bool IsAdditive(const PassiveEffect& row) {
-    const bool addsToBlows = row.passiveEffect >= Effect::NormalAtkAdd && row.passiveEffect < Effect::DmgSec;
-    return addsToBlows || (row.passiveType == Trigger::None && row.duration < 0);
+    const bool changesExtraAttacks =
+        row.passiveEffect >= Effect::NormalAtkAdd && row.passiveEffect < Effect::DmgSec;
+    return changesExtraAttacks || (row.passiveType == Trigger::None && row.duration < 0);
 }
 
 }  // namespace

@@ -130,8 +130,8 @@ int64_t PassiveSlots::Standing(eEffectType type) const {
 }
 
 PassiveVisuals PassiveSlots::Visuals() const {
-    PassiveVisuals signs;
+    PassiveVisuals visuals;
     for (const Slot& slot : slots_)
-        if (slot.passive) slot.passive->AddVisuals(signs);
-    return signs;
+        if (slot.passive) slot.passive->AddVisuals(visuals);
+    return visuals;
 }

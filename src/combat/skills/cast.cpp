@@ -159,16 +159,16 @@ void Cast::Face(bool facesRight) {
 // damage that a passive skill has given to the caster's next attack.
 bool Cast::ApplyHit(const TargetFilter& filter, Vec3 center, const SkillRepetition& repetition,
                     const HitOptions& options) {
-    const bool isSkillsOwn = repetition.anchor == &anchor_;
+    const bool isOwnStep = repetition.anchor == &anchor_;
     Targets targets = combat_.targets.EnemiesOf(side_, filter);
     if (options.alreadyHit) targets.ExceptAlreadyHit(*options.alreadyHit);
     ApplyDebuff(targets,
                 {power_.debuff.kind,
-                 power_.debuff.value + (isSkillsOwn && options.addsAreaDebuff ? power_.areaDebuffBonus : 0)},
+                 power_.debuff.value + (isOwnStep && options.addsAreaDebuff ? power_.areaDebuffBonus : 0)},
                 center);
     ApplyDebuff(targets, power_.secondDebuff, center);
-    if (isSkillsOwn) StrikeAwakeningThunder(anchor_.position);
-    hit_.extraRate = isSkillsOwn ? caster_.NextAttackExtraRate() : 0;
+    if (isOwnStep) StrikeAwakeningThunder(anchor_.position);
+    hit_.extraRate = isOwnStep ? caster_.NextAttackExtraRate() : 0;
     if (targets.ApplyHit(hit_, CameraShake()) == 0) return false;
     if (options.cutsCooldown) CutCooldown();
     return true;

@@ -28,8 +28,8 @@ void CastBuffs::Grant(eActiveType kind, float seconds, const SkillPower& power) 
 
 void CastBuffs::AddBuff(eActiveType kind, int value, float seconds) {
     if (kind == eActiveType::setShield) caster_.AddShield(seconds, value);
-    for (const auto& [raiser, stat] : RaisedStats) {
-        if (raiser != kind) continue;
+    for (const auto& [buffKind, stat] : RaisedStats) {
+        if (buffKind != kind) continue;
         buffs_.Add(stat, value);
         caster_.AddBuff(stat, value);
     }
@@ -38,7 +38,7 @@ void CastBuffs::AddBuff(eActiveType kind, int value, float seconds) {
 void CastBuffs::RemoveAll() {
     if (!active_) return;
     active_ = false;
-    for (const auto& [raiser, stat] : RaisedStats)
+    for (const auto& [buffKind, stat] : RaisedStats)
         if (buffs_[stat] != 0) caster_.AddBuff(stat, -buffs_[stat]);
     buffs_ = {};
 }

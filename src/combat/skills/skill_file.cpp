@@ -54,7 +54,7 @@ private:
     void ReadShots(pugi::xml_node node);
     void ReadBombs(pugi::xml_node node);
     void ReadSummons(pugi::xml_node node);
-    void ReadStepLists(pugi::xml_node node, SkillSpawnPlan& parts);
+    void ReadStepLists(pugi::xml_node node, SkillSpawnPlan& plan);
     SkillSteps ReadSteps(pugi::xml_node list);
     SkillStep ReadStep(pugi::xml_node node);
 
@@ -232,11 +232,11 @@ void Reader::ReadSummons(pugi::xml_node node) {
         if (std::string error; !SkeletonData::Load(figure, &error)) element.ReportError(error);
 }
 
-void Reader::ReadStepLists(pugi::xml_node node, SkillSpawnPlan& parts) {
+void Reader::ReadStepLists(pugi::xml_node node, SkillSpawnPlan& plan) {
     for (const pugi::xml_node list : node.children()) {
         const std::string_view name = list.name();
         if (name != "steps" && name != "landed") file_.ReportError(list, "here stand <steps> and <landed>");
-        (name == "steps" ? parts.steps : parts.landed) = ReadSteps(list);
+        (name == "steps" ? plan.steps : plan.landed) = ReadSteps(list);
     }
 }
 

@@ -38,7 +38,7 @@ struct SkillArea {
     std::string name;
     SkillLocation location = SkillLocation::Here;
     Vec2 size, offset;
-    float hollow = 0;
+    float hollow = 0;  // Radius around its center in which nobody is hit.
 };
 
 struct SkillPicture {

@@ -12,7 +12,7 @@ namespace {
 
 constexpr int ShakeVibrato = 100;
 
-// Read the arguments.
+// These functions read the arguments of the verbs.
 
 template <class Part>
 void ReadPart(SkillElement& element, const char* kind, const std::vector<Part>& parts, SkillStep& step) {
@@ -90,7 +90,7 @@ void ReadThunder(SkillElement& element, const SkillFile&, SkillStep& step) {
     if (step.argument == Rock) element.ReadRequired("seconds", step.seconds);
 }
 
-// Run the verbs.
+// These functions run the verbs.
 
 float IntervalOf(const Cast& cast, const SkillStep& step) {
     constexpr float shortest = 1 / 60.f;

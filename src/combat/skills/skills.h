@@ -25,14 +25,13 @@ public:
     Skills(Combat& combat, Object& parent);
     ~Skills();
 
-    // The heroes' skills.
     // Loads the current preset. Its active skills start on cooldown, its passive ones are paused.
     void LoadPreset();
     void LoadOpponent(const dPvpSpec& opponent);
     // Adds a skill in a night's run. `kind` is a goods type. Does nothing if all slots are full.
     void AddNightSkill(int kind, int id);
     SkillSlots& GetNightSlots() { return nightSlots_; }
-    SkillSlots& SlotsOf(Side side);  // The ones of the current battle.
+    SkillSlots& SlotsOf(Side side);  // Returns the slots of the current battle.
     SkillPool& PoolOf(Side side) const { return side == Side::Friendly ? *pool_ : *opponentPool_; }
 
     // Input of the player.
@@ -40,12 +39,11 @@ public:
     void ToggleAutomatic();
     bool IsAutomatic() const { return automatic_; }
 
-    // End casts.
-    void StopAll();         // Also ends pictures and sounds, and removes summoned fighters.
-    void DismissSummons();  // Summoned fighters warp away.
+    void StopAll();         // Ends all casts with their pictures, sounds and summoned fighters.
+    void DismissSummons();  // Lets summoned fighters warp away.
 
     // For the heroes.
-    bool ShouldUse(Side side, int id) const;  // The player has tapped it, or skills are automatic.
+    bool ShouldUse(Side side, int id) const;  // True if it was tapped or skills are automatic.
     bool IsReady(Side side, int id);
     float RangeOf(Side side, int id) const;        // Requires IsReady.
     void Use(Side side, int id, Fighter& target);  // Requires IsReady.

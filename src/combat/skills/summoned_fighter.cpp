@@ -48,7 +48,7 @@ void SummonedFighter::Appear(const SkillRepetition& repetition) {
     pendingShots_ = 0;
     secondsRemaining_ = Increased(Plan().seconds, cast_.Caster().Stats().summonBonus.durationRate +
                                                       cast_.Power().summonBonus.durationRate);
-    Reckon();
+    UpdateStats();
 
     body_.SetActive(true);
     figure_.Wear(figures_[std::min(cast_.Power().stage, figures_.size() - 1)]);
@@ -58,7 +58,7 @@ void SummonedFighter::Appear(const SkillRepetition& repetition) {
     cast_.timeline.Start(Plan().steps, repetition_);
 }
 
-void SummonedFighter::Reckon() {
+void SummonedFighter::UpdateStats() {
     const SummonPlan& plan = Plan();
     const SkillPower& power = cast_.Power();
     const FighterStats& caster = cast_.Caster().Stats();
@@ -88,7 +88,7 @@ void SummonedFighter::Step(float dt) {
     secondsRemaining_ -= dt;
     if (secondsRemaining_ < 0) return Dismiss();
     statsElapsed_ += dt;
-    if (statsElapsed_ >= 1) Reckon();
+    if (statsElapsed_ >= 1) UpdateStats();
     if (reloadTimer_.Step(dt)) ShootNext();
     if (figure_.GetActivity() == Activity::Idle || figure_.GetActivity() == Activity::Move) Think(dt);
     anchor_.position = position_.XY();
@@ -104,13 +104,13 @@ void SummonedFighter::Think(float dt) {
     if (Targeting::Distance(position_, destination_) <= range_ && hit_.attack.Sign() != 0) Attack();
 }
 
-// A fighter who heals stays with its own hero, as long as there are enemies.
+// Fighters who heal walk to their caster instead of an enemy.
 void SummonedFighter::FindTarget() {
     searchElapsed_ = 0;
-    const Targeting& targets = cast_.GetCombat().targeting;
+    const Targeting& targeting = cast_.GetCombat().targeting;
     const Side side = cast_.GetSide();
-    target_ = Plan().attack == Kind::Farthest ? targets.Farthest(side, position_)
-                                              : targets.Nearest(side, position_);
+    target_ = Plan().attack == Kind::Farthest ? targeting.Farthest(side, position_)
+                                              : targeting.Nearest(side, position_);
     if (!target_ || cast_.GetCombat().field.IsPaused()) return figure_.SetActivity(Activity::Idle);
     destination_ = Plan().attack == Kind::Heal ? cast_.Caster().Position() : target_->Position();
     figure_.FaceTowards(destination_.x - position_.x);
@@ -154,16 +154,16 @@ void SummonedFighter::DealAttackDamage() {
 
 void SummonedFighter::DealHit() {
     const SummonPlan& plan = Plan();
-    const TargetSelector& dispatch = cast_.GetCombat().targets;
+    const TargetSelector& targets = cast_.GetCombat().targets;
     const Side side = cast_.GetSide();
     if (plan.attack == Kind::Heal) {
         cast_.Caster().HealByRate(int(cast_.Power().value));
         if (cast_.Power().summonBonus.cures) cast_.Caster().Cure();
     } else if (plan.attack == Kind::Nearest || plan.attack == Kind::Farthest) {
-        dispatch.EnemiesOf(side, target_).ApplyHit(hit_, cast_.CameraShake());
+        targets.EnemiesOf(side, target_).ApplyHit(hit_, cast_.CameraShake());
     } else {
-        const Vec3 middle = plan.attack == Kind::Around ? position_ : target_->Position();
-        dispatch.EnemiesOf(side, Battlefield::Box(middle.XY(), plan.size))
+        const Vec3 center = plan.attack == Kind::Around ? position_ : target_->Position();
+        targets.EnemiesOf(side, Battlefield::Box(center.XY(), plan.size))
             .Limit(plan.attack == Kind::Several ? plan.targets : Battlefield::SlotCount)
             .ApplyHit(hit_);
     }

@@ -24,7 +24,7 @@ public:
 
 private:
     const SummonPlan& Plan() const;
-    void Reckon();
+    void UpdateStats();
     void HandleClipEvent(ClipEvent event);
     void Think(float dt);
     void FindTarget();

@@ -3,7 +3,6 @@
 #include "engine/scene/object.h"
 
 struct Combat;
-
 class Particles;
 
 // Slows the hero while he stands in it, and splashes around his feet.
