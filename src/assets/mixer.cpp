@@ -28,8 +28,8 @@ constexpr ChannelRow Channels[] = {
 Holds silences(Mixer::Apply), fightSilences(Mixer::Apply);
 
 bool IsSilent(Channel channel) {
-    const bool ofFight = channel == Channel::Effects || channel == Channel::Voices;
-    return silences.IsHeld() || (ofFight && fightSilences.IsHeld());
+    const bool belongsToFight = channel == Channel::Effects || channel == Channel::Voices;
+    return silences.IsHeld() || (belongsToFight && fightSilences.IsHeld());
 }
 
 float LevelOf(Channel channel) {
@@ -41,7 +41,7 @@ void ApplyTo(const ChannelRow& row, bool canTurnOff = true) {
     const bool muted = IsSilent(row.channel);
     bool on = Mixer::Level(row.volume) > Mixer::MinLevel;
     if (row.channel == Channel::Music)
-        Sounds::MuteMusic(muted);  // Afterwards it goes on where it was.
+        Sounds::MuteMusic(muted);  // Unmuted music goes on where it was.
     else
         on = on && !muted;
     if (on || canTurnOff) row.setEnabled(on);

@@ -40,7 +40,7 @@ public:
     // display's refresh rate.
     static void SetFrameRate(int framesPerSecond);
     static int FrameRate();
-    // Runs some seconds in virtual time, without delays. Each frame waits for the responses to its requests.
+    // Runs some seconds in virtual time, without delays. Each frame waits for the answers to its requests.
     static void StepVirtual(double seconds, float frameSeconds = 1 / 60.f);
     static bool SaveScreenshot(const std::string& file);
 };

@@ -116,16 +116,16 @@ void Avatar::PlayRestingClip() {
     Figure().Play(isWalking_ ? std::string_view("move") : restingClip_, true);
 }
 
-// Places the figure, which is drawn next as a child. Measuring needs its pictures, which a game without
-// a window never loads.
+// Places the figure, which is drawn next as a child. Measuring needs its pictures, which a game
+// without a window never loads.
 void Avatar::Draw(Painter&) {
     if (!figure_ || !figure_->Data()) return;
     if (bounds_.height <= 0) bounds_ = figure_->Data()->Bounds();
     if (bounds_.height <= 0) return;
-    const Rect room = object->LocalRect();
-    const float fit = std::min(room.width / bounds_.width, room.height / bounds_.height);
+    const Rect area = object->LocalRect();
+    const float fit = std::min(area.width / bounds_.width, area.height / bounds_.height);
     const float scale = fit / PointsPerUnit;
-    stand_->SetPosition(Vec2{room.Center().x, room.y - std::min(bounds_.y, 0.f) * fit});
+    stand_->SetPosition(Vec2{area.Center().x, area.y - std::min(bounds_.y, 0.f) * fit});
     stand_->SetScale({facesRight_ ? scale : -scale, scale});
     figure_->color = color;
 }

@@ -18,8 +18,8 @@ void LoadPicture(const char* atlasName, std::string name, Pieces::Callback done)
 }
 
 Outfits outfits([](int id, Outfits::Callback done) {
-    const std::string path =
-        DataHandler::wardrobe.outfits.Path(id);  // The letter "c" and the figure's number.
+    // The path is the letter "c" and the figure's number.
+    const std::string path = DataHandler::wardrobe.outfits.Path(id);
     SkeletonData::LoadAsync("outfit/" + path.substr(path.empty() ? 0 : 1), std::move(done));
 });
 Pieces weapons([](int id, Pieces::Callback done) {

@@ -38,13 +38,14 @@ std::string Monster(int id) {
 }
 
 std::string Pet(int id) {
-    constexpr int redrawnPet = 33, itsFigure = 44;
-    return "pet/" + std::to_string(id == redrawnPet ? itsFigure : id);
+    constexpr int redrawnPet = 33, redrawnPetFigure = 44;
+    return "pet/" + std::to_string(id == redrawnPet ? redrawnPetFigure : id);
 }
 
 std::string Guardian(int robot, int level) {
-    constexpr int levelsALook = 5, looks = 4;
-    return "guardian/" + std::to_string((robot - 1) * looks + std::clamp(level / levelsALook + 1, 1, looks));
+    constexpr int levelsPerLook = 5, lookCount = 4;
+    return "guardian/" +
+           std::to_string((robot - 1) * lookCount + std::clamp(level / levelsPerLook + 1, 1, lookCount));
 }
 
 }  // namespace Figures

@@ -16,7 +16,7 @@ public:
     using Callback = std::function<void(const Thing&)>;
     using LoadFunction = void (*)(int id, Callback done);
 
-    // Keeps one thing loaded. If it is destroyed before the load completes, its callback isn't called.
+    // Keeps one thing loaded. If the guard is destroyed before the load completes, the callback isn't called.
     class [[nodiscard]] Guard {
         friend SharedLoader;
         std::shared_ptr<Entry> entry_;
@@ -30,7 +30,7 @@ public:
         long UserCount() const { return entry_.use_count(); }  // Returns 0 if this is empty.
     };
 
-    explicit SharedLoader(LoadFunction ask) : load_(ask) {}
+    explicit SharedLoader(LoadFunction load) : load_(load) {}
 
     // Calls `done` at once if the thing is already loaded.
     Guard Load(int id, Callback done) {

@@ -23,8 +23,8 @@ float FarEdge(float current, float min, float max) {
 }  // namespace
 
 void WanderingAvatar::Bind(Binder& bind) {
-    Avatar* required = nullptr;
-    bind.Part("", required);
+    Avatar* avatar = nullptr;
+    bind.Part("", avatar);  // Reports an error if the object has no Avatar.
     bind.On("Talk", this, &WanderingAvatar::Talk);
 }
 
@@ -39,9 +39,9 @@ void WanderingAvatar::MoveTo(Vec2 position, std::optional<bool> facesRight) {
 }
 
 void WanderingAvatar::WalkAbout(const Rect& area) {
-    const bool strollsAlready = area_.has_value();
+    const bool alreadyWalks = area_.has_value();
     area_ = area;
-    if (strollsAlready) return;
+    if (alreadyWalks) return;
     silentSeconds_ = walkDice.Float(1, 5);
     Rest(4);
 }
@@ -58,16 +58,16 @@ void WanderingAvatar::Talk() {
 
 void WanderingAvatar::Frame() {
     if (!area_) return;
-    const float dt = Time::RealDelta();
-    silentSeconds_ -= dt;
+    const float seconds = Time::RealDelta();
+    silentSeconds_ -= seconds;
     if (restSeconds_ > 0) {
-        restSeconds_ -= dt;
+        restSeconds_ -= seconds;
         if (restSeconds_ <= 0) ChooseDestination();
         return;
     }
-    const Vec2 path = destination_ - object->AnchoredPosition();
-    if (path.Length() > Speed * dt)
-        return MoveTo(object->AnchoredPosition() + path.Normalized() * (Speed * dt));
+    const Vec2 offset = destination_ - object->AnchoredPosition();
+    if (offset.Length() > Speed * seconds)
+        return MoveTo(object->AnchoredPosition() + offset.Normalized() * (Speed * seconds));
     SetPosition(destination_);
     Rest(5);
     MaybeTalk();

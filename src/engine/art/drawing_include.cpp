@@ -131,8 +131,8 @@ bool IncludeDrawings(const std::string& path, const std::string& root, std::stri
                      std::string& error) {
     if (text.find(FileReference) == std::string::npos) return true;
     pugi::xml_document document;
-    if (!document.load_buffer(text.data(), text.size()))
-        return true;  // The error is reported when the text is drawn.
+    // An error in the text itself is reported when it is drawn.
+    if (!document.load_buffer(text.data(), text.size())) return true;
     Includer includer(path, root);
     if (!includer.IncludeBelow(document)) {
         error = includer.error;

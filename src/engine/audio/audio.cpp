@@ -109,17 +109,17 @@ void Audio::LoadAsync(std::string key, std::function<void(std::shared_ptr<AudioC
     struct Work {
         std::string key, error;
         std::vector<int16_t> samples;
-        std::shared_ptr<AudioClip> held;
+        std::shared_ptr<AudioClip> loaded;
     };
     auto work = std::make_shared<Work>();
-    work->held = FindLoaded(key);
+    work->loaded = FindLoaded(key);
     work->key = std::move(key);
     BackgroundTasks::Run(
         [work] {
-            if (!work->held) work->samples = Render(work->key, work->error);
+            if (!work->loaded) work->samples = Render(work->key, work->error);
         },
         [work, done = std::move(done)] {
-            done(work->held ? work->held : StoreClip(work->key, std::move(work->samples), work->error));
+            done(work->loaded ? work->loaded : StoreClip(work->key, std::move(work->samples), work->error));
         });
 }
 

@@ -38,7 +38,7 @@ public:
     size_t StepCount() const { return words_.size(); }
 
     // Repeats the notes until all `steps` are filled.
-    void Render(SoundBuffer& out, size_t steps, float step) const {
+    void Render(SoundBuffer& out, size_t steps, float stepSeconds) const {
         for (size_t i = 0; i < steps && !words_.empty(); ++i) {
             const std::string& word = words_[i % words_.size()];
             if (word == "." || word == "-") continue;
@@ -46,12 +46,12 @@ public:
             while (end < steps && words_[end % words_.size()] == ".") ++end;
             std::istringstream chord(word);
             for (std::string note; std::getline(chord, note, '+');)
-                RenderNote(out, note, float(i) * step, float(end - i) * step);
+                RenderNote(out, note, float(i) * stepSeconds, float(end - i) * stepSeconds);
         }
     }
 
 private:
-    void RenderNote(SoundBuffer& out, const std::string& note, float start, float length) const {
+    void RenderNote(SoundBuffer& out, const std::string& note, float start, float duration) const {
         const float pitch = NotePitch(note);
         const auto found =
             instruments_.find(pitch > 0 ? std::string_view(node_.name()) : std::string_view(note));
@@ -60,7 +60,7 @@ private:
         for (const Tone& tone : found->second) {
             // Drums always have their own duration.
             if (pitch > 0) {
-                out.AddTone(tone, start, length * 0.92f, pitch, volume_);
+                out.AddTone(tone, start, duration * 0.92f, pitch, volume_);
             } else {
                 out.AddTone(tone, start, tone.duration, 1, volume_);
             }
@@ -108,8 +108,8 @@ std::vector<int16_t> Synth::RenderTune(const std::string& path, const std::strin
     if (!error.empty()) return {};
     XmlFile file(path);
     const pugi::xml_node root = file.Root();
-    const float step = 60 / std::clamp(root.attribute("tempo").as_float(120), 30.f, 300.f) /
-                       2;  // Seconds of an eighth note.
+    const float beatSeconds = 60 / std::clamp(root.attribute("tempo").as_float(120), 30.f, 300.f);
+    const float stepSeconds = beatSeconds / 2;  // Each step is an eighth note.
 
     // Each section is rendered only once, even if it is played several times.
     struct Section {
@@ -124,11 +124,11 @@ std::vector<int16_t> Synth::RenderTune(const std::string& path, const std::strin
             parts.emplace_back(file, part, instruments);
             section.steps = std::max(section.steps, parts.back().StepCount());
         }
-        if (float(section.steps) * step > MaxTuneSeconds) file.ReportError(node, "too long");
+        if (float(section.steps) * stepSeconds > MaxTuneSeconds) file.ReportError(node, "too long");
         if (!file.Error().empty()) break;
-        section.sound = SoundBuffer(float(section.steps) * step + 1);
-        for (const MusicPart& part : parts) part.Render(section.sound, section.steps, step);
-        section.sound.AddEcho(step * 1.5f, root.attribute("echo").as_float(0.2f));
+        section.sound = SoundBuffer(float(section.steps) * stepSeconds + 1);
+        for (const MusicPart& part : parts) part.Render(section.sound, section.steps, stepSeconds);
+        section.sound.AddEcho(stepSeconds * 1.5f, root.attribute("echo").as_float(0.2f));
     }
 
     std::vector<const Section*> order;
@@ -143,17 +143,17 @@ std::vector<int16_t> Synth::RenderTune(const std::string& path, const std::strin
         order.push_back(&found->second);
         steps += found->second.steps;
     }
-    if (steps == 0 || float(steps) * step > MaxTuneSeconds)
+    if (steps == 0 || float(steps) * stepSeconds > MaxTuneSeconds)
         file.ReportError(root, "a tune takes up to three minutes");
     error = file.Error();
     if (!error.empty()) return {};
 
     float peak = 0;
     for (const Section* section : order) peak = std::max(peak, section->sound.Peak());
-    std::vector<int16_t> tune(size_t(float(steps) * step * SoundRate) * 2);
+    std::vector<int16_t> tune(size_t(float(steps) * stepSeconds * SoundRate) * 2);
     size_t firstStep = 0;
     for (const Section* section : order) {
-        section->sound.AddToLoop(tune, size_t(float(firstStep) * step * SoundRate),
+        section->sound.AddToLoop(tune, size_t(float(firstStep) * stepSeconds * SoundRate),
                                  PeakLevel(root, 0.6f) / peak);
         firstStep += section->steps;
     }

@@ -72,9 +72,9 @@ struct Noise {
     }
 };
 
-float PitchAt(const FloatRange& span, float fraction) {
-    if (span.from <= 0 || span.to <= 0 || span.from == span.to) return span.from;
-    return span.from * std::exp2(std::log2(span.to / span.from) * std::min(fraction, 1.f));
+float PitchAt(const FloatRange& range, float fraction) {
+    if (range.from <= 0 || range.to <= 0 || range.from == range.to) return range.from;
+    return range.from * std::exp2(std::log2(range.to / range.from) * std::min(fraction, 1.f));
 }
 
 }  // namespace

@@ -23,7 +23,7 @@ struct Tone {
     float pan = 0;  // -1 is left, 1 is right.
     // A low-pass filter that slides from the first to the second frequency. 0 means no filter.
     FloatRange cutoffHertz{0, 0};
-    Vec2 vibrato;                    // How often per second, and by which fraction of the pitch.
+    Vec2 vibrato;                    // Times per second, and depth as a fraction of the pitch.
     std::vector<std::string> notes;  // An effect can play a sequence of notes instead of `pitch`.
     float noteInterval = 0.08f;
 

@@ -21,7 +21,7 @@ struct Transfer {
     int id = 0;
     HttpRequest request;
     HttpClient::AnswerHandler onAnswer;
-    HttpAnswer response;
+    HttpAnswer answer;
     bool finished = false;
     curl_off_t movedBytes = 0;  // Sent and received.
     double silentSeconds = 0;   // Without a byte in either direction.
@@ -51,8 +51,8 @@ const std::string& HostsWithoutProxy() {
 
 size_t ReceiveBody(char* data, size_t size, size_t count, void* receiver) {
     Transfer& transfer = *static_cast<Transfer*>(receiver);
-    if (transfer.response.body.size() + size * count > transfer.request.maxAnswerBytes) return 0;
-    transfer.response.body.append(data, size * count);
+    if (transfer.answer.body.size() + size * count > transfer.request.maxAnswerBytes) return 0;
+    transfer.answer.body.append(data, size * count);
     return size * count;
 }
 
@@ -83,15 +83,15 @@ public:
         curl_multi_cleanup(multi_);
     }
 
-    int Send(HttpRequest request, AnswerHandler onResponse) override {
+    int Send(HttpRequest request, AnswerHandler onAnswer) override {
         auto& transfer = *transfers_.emplace_back(std::make_unique<Transfer>());
         transfer.id = ++lastId_;
         transfer.request = std::move(request);
-        transfer.onAnswer = std::move(onResponse);
+        transfer.onAnswer = std::move(onAnswer);
         if (std::ranges::all_of(transfer.request.headers, IsValidHeader)) {
             Start(transfer);
         } else {
-            transfer.response.error = "a header holds a line break";
+            transfer.answer.error = "a header holds a line break";
             transfer.finished = true;
         }
         return transfer.id;
@@ -107,9 +107,7 @@ public:
     void Poll(bool wait) override {
         const int last = lastId_;  // Requests that a handler sends below aren't waited for.
         UpdateTransfers();
-        const auto pending = [last](auto& transfer) {
-            return !transfer->finished && transfer->id <= last;
-        };
+        const auto pending = [last](auto& transfer) { return !transfer->finished && transfer->id <= last; };
         while (wait && std::ranges::any_of(transfers_, pending)) {
             curl_multi_poll(multi_, nullptr, 0, PollMilliseconds, nullptr);
             UpdateTransfers();
@@ -120,7 +118,7 @@ public:
             const auto next = std::ranges::find_if(transfers_, ready);
             if (next == transfers_.end()) return;
             const auto transfer = Extract(next);
-            if (transfer->onAnswer) transfer->onAnswer(transfer->response);
+            if (transfer->onAnswer) transfer->onAnswer(transfer->answer);
         }
     }
 
@@ -196,11 +194,11 @@ private:
         curl_easy_getinfo(transfer.easy, CURLINFO_RESPONSE_CODE, &status);
         curl_easy_getinfo(transfer.easy, CURLINFO_REQUEST_SIZE, &sent);
         transfer.finished = true;
-        transfer.response.arrived = result == CURLE_OK;
-        transfer.response.sent = sent > 0;
-        transfer.response.status = int(status);
+        transfer.answer.arrived = result == CURLE_OK;
+        transfer.answer.sent = sent > 0;
+        transfer.answer.status = int(status);
         if (result != CURLE_OK)
-            transfer.response.error = transfer.error[0] ? transfer.error : curl_easy_strerror(result);
+            transfer.answer.error = transfer.error[0] ? transfer.error : curl_easy_strerror(result);
     }
 
     // Returns true when the request has timed out. The library's own timeouts don't fit: they also run while

@@ -26,7 +26,7 @@ struct HttpAnswer {
     bool IsOk() const { return arrived && status >= 200 && status < 300; }
 };
 
-// Sends HTTP requests and delivers their responses on the main thread, in Poll. Only http and https are
+// Sends HTTP requests and delivers their answers on the main thread, in Poll. Only http and https are
 // allowed, and https checks the system's certificates. A request with headers follows no redirect, because
 // headers may identify the player.
 class HttpClient {
@@ -34,8 +34,8 @@ public:
     using AnswerHandler = std::function<void(const HttpAnswer&)>;
 
     virtual ~HttpClient() = default;
-    virtual int Send(HttpRequest request, AnswerHandler onResponse) = 0;  // Returns an id for Cancel.
-    virtual void Cancel(int id) = 0;                                      // Its handler is never called.
+    virtual int Send(HttpRequest request, AnswerHandler onAnswer) = 0;  // Returns an id for Cancel.
+    virtual void Cancel(int id) = 0;                                    // Its handler is never called.
     virtual void CancelAll() = 0;
     virtual int InFlightCount() const = 0;
     // Calls the handlers of all finished requests, in the order of sending. Handlers may send and cancel.

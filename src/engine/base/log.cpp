@@ -34,8 +34,8 @@ void Log::Write(LogLevel level, std::string_view text) {
     std::fwrite(line.data(), 1, line.size(), stderr);
 }
 
-void Log::SetMinLevel(LogLevel lowest) {
-    minLevel = lowest;
+void Log::SetMinLevel(LogLevel level) {
+    minLevel = level;
 }
 int Log::ErrorCount() {
     return errorCount;

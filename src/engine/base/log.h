@@ -11,7 +11,7 @@ enum class LogLevel { Debug, Info, Warning, Error };
 namespace Log {
 
 void Write(LogLevel level, std::string_view text);
-void SetMinLevel(LogLevel lowest);
+void SetMinLevel(LogLevel level);
 int ErrorCount();  // Counts the lines of level Error since the start of the program.
 
 // Sends all lines to a test instead of the console. Null restores the console.

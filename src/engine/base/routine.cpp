@@ -294,8 +294,8 @@ void RoutineHost::CancelDelay(int& id) {
     auto& delays = tasks_->delayKeys;
     const auto key = std::ranges::find(delays, canceled, &DelayKey::id);
     if (key == delays.end()) return;
-    const auto call =
-        TheLoop().delayedCalls.extract(*key);  // Destroyed last, since its destructor may call this host.
+    // The call is destroyed last, since its destructor may call this host.
+    const auto call = TheLoop().delayedCalls.extract(*key);
     delays.erase(key);
 }
 
@@ -306,7 +306,8 @@ void RoutineHost::CancelAllDelays() {
 }
 
 bool RoutineHost::HasRoutines() const {
-    return tasks_ && std::ranges::any_of(tasks_->routines, [](auto* routine) { return !routine->stopRequested; });
+    return tasks_ &&
+           std::ranges::any_of(tasks_->routines, [](auto* routine) { return !routine->stopRequested; });
 }
 
 void Routines::BeginFrame(double gameSeconds, double realSeconds) {

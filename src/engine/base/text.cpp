@@ -72,16 +72,16 @@ struct NumberFormat {
     bool grouped = false;
 };
 
-std::string Write(Decimal number, const NumberFormat& shape) {
-    number.Round(shape.decimals);
+std::string Write(Decimal number, const NumberFormat& format) {
+    number.Round(format.decimals);
     std::string out;
     if (number.negative && !number.IsZero()) out += '-';
-    for (int power = std::max(number.pointIndex, shape.minWholeDigits) - 1; power >= 0; power--) {
+    for (int power = std::max(number.pointIndex, format.minWholeDigits) - 1; power >= 0; power--) {
         out += number.DigitAt(power);
-        if (shape.grouped && power > 0 && power % 3 == 0) out += ',';
+        if (format.grouped && power > 0 && power % 3 == 0) out += ',';
     }
-    if (shape.decimals > 0) out += '.';
-    for (int decimal = 1; decimal <= shape.decimals; decimal++) out += number.DigitAt(-decimal);
+    if (format.decimals > 0) out += '.';
+    for (int decimal = 1; decimal <= format.decimals; decimal++) out += number.DigitAt(-decimal);
     return out;
 }
 

@@ -8,8 +8,8 @@
 #include "engine/draw/sprite.h"
 #include "engine/xml_file.h"
 
-// A source of particles. Lengths are layout points, angles are degrees and times are seconds. A Span gives
-// each particle a random value between its two numbers.
+// A source of particles. Lengths are layout points, angles are degrees and times are seconds. A FloatRange
+// gives each particle a random value between its two numbers.
 struct Emitter {
     std::string spriteName;
     SpriteRef picture;
@@ -49,7 +49,7 @@ struct ParticleEffect {
     float MaxLifetime() const;
     size_t MaxParticles() const;  // At the same time.
 
-    void AddEmitter(XmlFile& file, pugi::xml_node emitter);  // Reports errors to the file.
+    void AddEmitter(XmlFile& file, pugi::xml_node node);  // Reports errors to the file.
 
     // Returns null if the file is damaged. `error` then names file, line and cause.
     static std::shared_ptr<const ParticleEffect> Load(const std::string& path, std::string& error);

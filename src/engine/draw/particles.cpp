@@ -18,8 +18,8 @@ constexpr float MaxStepSeconds = 1 / 30.f;
 std::string effectsFolder = "content/effects";
 Random particleRandom(20);  // Separate from the game's random numbers.
 
-float PickRandom(const FloatRange& span) {
-    return particleRandom.Float(span.from, span.to);
+float PickRandom(const FloatRange& range) {
+    return particleRandom.Float(range.from, range.to);
 }
 
 template <class T>

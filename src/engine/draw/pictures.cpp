@@ -156,7 +156,7 @@ public:
             return false;
         }
         if (redrawnCount_ < redraws_.size()) return false;
-        for (const Redraw& renewal : redraws_) renewal.apply();
+        for (const Redraw& redraw : redraws_) redraw.apply();
         redraws_.clear();
         return true;
     }
@@ -296,8 +296,8 @@ private:
         if (redrawnCount_ == redraws_.size()) return;
         const Redraw& next = redraws_[redrawnCount_];
         BackgroundTasks::Run(next.draw, [this, job = next.job] {
-            if (redrawnCount_ >= redraws_.size() || redraws_[redrawnCount_].job != job)
-                return;  // Close was called in the meantime.
+            // Close may have been called in the meantime.
+            if (redrawnCount_ >= redraws_.size() || redraws_[redrawnCount_].job != job) return;
             const bool finished = job->succeeded || !job->error.empty();
             if (finished && job->scale == scale_) {
                 ++redrawnCount_;
@@ -325,8 +325,8 @@ private:
 };
 
 PictureLibrary& GetLibrary() {
-    static PictureLibrary shelf;
-    return shelf;
+    static PictureLibrary library;
+    return library;
 }
 
 }  // namespace

@@ -53,7 +53,7 @@ bool IsUnit(char32_t number, char32_t unit, char32_t after) {
 }
 
 // Returns whether a break here would split a katakana word, or separate a number from its counter.
-bool TearsWord(char32_t before, char32_t after) {
+bool IsPoorBreak(char32_t before, char32_t after) {
     const auto katakana = [](char32_t c) { return c >= 0x30A1 && c <= 0x30FC && c != U'・'; };
     return (katakana(before) && katakana(after)) || (before >= '0' && before <= '9');
 }
@@ -106,7 +106,7 @@ struct TextLayout::Data {
     std::vector<PlacedGlyph> glyphs;
     std::vector<float> widths;  // The width of each line, as a multiple of the font size.
     float fontSize = 0;         // Points, after shrinking.
-    int tornWords = 0;          // How many words were split by a break that TearsWord advises against.
+    int poorBreaks = 0;         // The number of breaks at which IsPoorBreak returns true.
     bool overflowing = false;
 
     float lastScale = 0;      // Pixels per point in the last frame.
@@ -153,10 +153,10 @@ void TextLayout::Data::Arrange() {
 // equally long, so that the last one isn't a single word or character. One more line is better than a split
 // word.
 void TextLayout::Data::ImproveBreaks(float maxWidth) {
-    const int maxTorn = tornWords;
+    const int maxPoorBreaks = poorBreaks;
     size_t maxLines = widths.size();
     const auto fits = [&](float width, Pause minPause) {
-        return BreakLines(width, minPause) && widths.size() <= maxLines && tornWords <= maxTorn;
+        return BreakLines(width, minPause) && widths.size() <= maxLines && poorBreaks <= maxPoorBreaks;
     };
     const auto findLongestPause = [&] {
         Pause pause = Pause::Sentence;
@@ -187,13 +187,13 @@ bool TextLayout::Data::BreakLines(float maxWidth, Pause minPause) {
     glyphs.clear();
     widths.assign(1, 0);
     bool whole = true;
-    tornWords = 0;
+    poorBreaks = 0;
     float x = 0, widthWithoutSpaces = 0;  // Of the current line; the second leaves out the spaces at its end.
     // Indices of glyphs: the first one of the line, and those before which it can be broken well or poorly.
     size_t lineStart = 0, breakIndex = 0, poorBreakIndex = 0;
     char32_t before = 0, written = 0;
-    for (const StyledCharacter& marked : characters) {
-        if (marked.character == '\n') {
+    for (const StyledCharacter& styled : characters) {
+        if (styled.character == '\n') {
             widths.back() = widthWithoutSpaces;
             widths.push_back(0);
             x = widthWithoutSpaces = 0;
@@ -202,26 +202,26 @@ bool TextLayout::Data::BreakLines(float maxWidth, Pause minPause) {
             continue;
         }
         PlacedGlyph placed;
-        placed.character = marked.character;
-        placed.glyph = FontBook::Get().FindGlyph(marked.character);
-        placed.relativeSize = marked.size > 0 ? marked.size / style.size : 1;
+        placed.character = styled.character;
+        placed.glyph = FontBook::Get().FindGlyph(styled.character);
+        placed.relativeSize = styled.size > 0 ? styled.size / style.size : 1;
         placed.advance = placed.glyph.advance * placed.relativeSize;
-        placed.color = marked.color;
-        placed.hasColor = marked.hasColor;
-        placed.italic = marked.italic;
-        placed.bold = marked.bold;
-        const char32_t next = &marked == &characters.back() ? 0 : (&marked)[1].character;
-        if (before && CanBreak(before, marked.character) &&
-            !(IsSpace(before) && IsUnit(written, marked.character, next)) &&
-            PauseBetween(written, IsSpace(before), marked.character) >= minPause)
-            (TearsWord(before, marked.character) ? poorBreakIndex : breakIndex) = glyphs.size();
-        before = marked.character;
-        placed.isSpace = IsSpace(marked.character);
-        if (!placed.isSpace) written = marked.character;
+        placed.color = styled.color;
+        placed.hasColor = styled.hasColor;
+        placed.italic = styled.italic;
+        placed.bold = styled.bold;
+        const char32_t next = &styled == &characters.back() ? 0 : (&styled)[1].character;
+        if (before && CanBreak(before, styled.character) &&
+            !(IsSpace(before) && IsUnit(written, styled.character, next)) &&
+            PauseBetween(written, IsSpace(before), styled.character) >= minPause)
+            (IsPoorBreak(before, styled.character) ? poorBreakIndex : breakIndex) = glyphs.size();
+        before = styled.character;
+        placed.isSpace = IsSpace(styled.character);
+        if (!placed.isSpace) written = styled.character;
         if (!placed.isSpace && x + placed.advance > maxWidth + 0.001f && glyphs.size() > lineStart) {
             if (breakIndex <= lineStart && poorBreakIndex > lineStart) {
                 breakIndex = poorBreakIndex;
-                ++tornWords;
+                ++poorBreaks;
             }
             if (breakIndex <= lineStart) {
                 // Avoids a single letter of the split word on the next line.

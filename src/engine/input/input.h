@@ -23,8 +23,8 @@ public:
     static bool HasTouchBegun() { return Touch() == TouchPhase::Began; }
 
     static Vec2 MousePosition();
-    static bool
-    IsMousePressed();     // True in the frame in which the left button goes down. It is a touch, too.
+    // True in the frame in which the left button goes down. It is a touch, too.
+    static bool IsMousePressed();
     static Vec2 Wheel();  // Notches to the right and away from the player.
 
     // Keys that type a character have its code, with small letters. All others are listed here.

@@ -10,7 +10,7 @@ class Object;
 
 // A part of an object's behavior, such as a button or a monster. Derived classes override the functions that
 // they need; a step that isn't overridden takes no time. When the object is hidden, its routines end, unless
-// they wait for the response to a request. Delayed calls continue until the object is destroyed.
+// they wait for the answer to a request. Delayed calls continue until the object is destroyed.
 //
 // When several objects become active together, Created is called for all of them, in hierarchy order, before
 // Shown is called for the first.

@@ -145,16 +145,16 @@ void Object::SetActive(bool active) {
 void Object::UpdateActive() {
     bool active = activeSelf_ && parent_ && parent_->active_;
     if (active == active_) return;
-    AffectedComponents reached;
+    AffectedComponents affected;
     SetActiveBelow(active);
-    reached.Close();
+    affected.Close();
     if (active) {
-        reached.ForEach([](Component* component) {
+        affected.ForEach([](Component* component) {
             if (component->object->active_) component->Create();
         });
-        reached.ForEach([](Component* component) { component->UpdateRunning(); });
+        affected.ForEach([](Component* component) { component->UpdateRunning(); });
     } else {
-        reached.ForEach([](Component* component) {
+        affected.ForEach([](Component* component) {
             component->UpdateRunning();
             if (!component->object->active_) component->StopRoutinesOnHide();
         });
@@ -178,10 +178,10 @@ void Object::Destroy() {
 }
 
 void Object::EndComponents() {
-    AffectedComponents reached;
+    AffectedComponents affected;
     Visit([](Component* component) { AffectedComponents::Add(component); }, true);
-    reached.Close();
-    reached.ForEach([](Component* component) { component->End(); });
+    affected.Close();
+    affected.ForEach([](Component* component) { component->End(); });
     // The calls above may have moved children to other parents. Those aren't destroyed.
     auto markDestroyed = [](auto& self, Object* object) -> void {
         object->destroyed_ = true;
@@ -229,8 +229,8 @@ void Object::SetScale(Vec2 scale) {
     MarkStale();
 }
 
-void Object::SetMirrored(bool turned) {
-    mirrored_ = turned;
+void Object::SetMirrored(bool mirrored) {
+    mirrored_ = mirrored;
     MarkStale();
 }
 

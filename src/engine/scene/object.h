@@ -64,7 +64,7 @@ public:
     Vec2 Scale() const { return scale_; }
     void SetScale(Vec2 scale);
     void SetScale(float scale) { SetScale({scale, scale}); }
-    void SetMirrored(bool turned);  // Mirrors the object from left to right.
+    void SetMirrored(bool mirrored);  // Mirrors the object from left to right.
 
     Vec3 WorldPosition() const;
     void SetWorldPosition(Vec3 position);

@@ -92,7 +92,7 @@ struct Tween::State {
     uint32_t generation = 1;     // Changes when the tween ends, so that old handles no longer refer to it.
     uint32_t interruptions = 0;  // Counts pauses, restarts and ends, so that a running step notices them.
     int activeSteps = 0;         // Calls of its functions that haven't returned.
-    bool dead = true, listed = false;
+    bool dead = true, isInPlayingList = false;
     bool playing = false, ended = false, startsNow = false, begun = false, inSequence = false;
     bool hasTarget = false, hasComponent = false, hasStartValue = false, isSequence = false;
     bool keepAtEnd = false, realTime = false, pingPong = false;
@@ -229,7 +229,7 @@ void Tween::State::Rewind() {
 // Returns false if one of its own calls has stopped or restarted it.
 bool Tween::State::AdvanceTo(double until) {
     const BusyGuard busy(*this);
-    uint32_t before = interruptions;
+    uint32_t interruptionsBefore = interruptions;
     if (until < delay) {
         if (time == 0 && hasStartValue) Apply(0);
         time = until;
@@ -239,7 +239,7 @@ bool Tween::State::AdvanceTo(double until) {
     if (!isSequence) {
         time = loops > 0 ? std::min(until, Duration()) : until;
         Apply(Progress());
-        return interruptions == before;
+        return interruptions == interruptionsBefore;
     }
     while (true) {
         double end = delay + roundSeconds * (round + 1);
@@ -262,13 +262,13 @@ bool Tween::State::AdvanceTo(double until) {
 // Advances in steps from one start or end of a part to the next. So the calls are made in the right order
 // even in a long frame, and each tween starts from the values that the tweens before it have reached.
 bool Tween::State::AdvancePartsTo(double until) {
-    uint32_t before = interruptions;
+    uint32_t interruptionsBefore = interruptions;
     while (true) {
         double next = until;
         for (Part& part : parts) {
             State* state = part.tween.Get();
-            for (double edge : {part.startTime, part.startTime + (state ? state->Duration() : 0)})
-                if (edge > roundTime && edge < next) next = edge;
+            for (double moment : {part.startTime, part.startTime + (state ? state->Duration() : 0)})
+                if (moment > roundTime && moment < next) next = moment;
         }
         roundTime = next;
         time = delay + roundSeconds * round + roundTime;
@@ -280,12 +280,12 @@ bool Tween::State::AdvancePartsTo(double until) {
                 part.call();
             } else if (State* state = part.tween.Get()) {
                 const BusyGuard busy(*state);
-                double length = state->Duration();
-                part.done = part.startTime + length <= next;
-                state->AdvanceTo(part.done ? length : next - part.startTime);
-                if (part.done && state->onDone && interruptions == before) state->onDone();
+                double duration = state->Duration();
+                part.done = part.startTime + duration <= next;
+                state->AdvanceTo(part.done ? duration : next - part.startTime);
+                if (part.done && state->onDone && interruptions == interruptionsBefore) state->onDone();
             }
-            if (interruptions != before) return false;
+            if (interruptions != interruptionsBefore) return false;
         }
         if (next >= until) return true;
     }
@@ -314,8 +314,8 @@ void Tween::State::Play() {
     if (playing || ended || inSequence) return;
     playing = true;
     startsNow = World::IsStepping();
-    if (listed) return;
-    listed = true;
+    if (isInPlayingList) return;
+    isInPlayingList = true;
     Pool::Get().playing.push_back(this);
 }
 
@@ -342,34 +342,34 @@ void Tween::State::Kill() {
 
 // Returns the tween to the pool when nothing uses it any more.
 void Tween::State::ReturnToPool() {
-    if (!dead || activeSteps > 0 || listed) return;
+    if (!dead || activeSteps > 0 || isInPlayingList) return;
     std::vector<Part> oldParts = std::move(parts);
     for (Part& part : oldParts)
         if (part.tween.state_ && part.tween.state_->generation == part.tween.generation_)
             part.tween.state_->Kill();
     oldParts.clear();
-    uint32_t nextStamp = generation, nextTurn = interruptions;
+    uint32_t savedGeneration = generation, savedInterruptions = interruptions;
     *this = {};
-    generation = nextStamp;
-    interruptions = nextTurn;
+    generation = savedGeneration;
+    interruptions = savedInterruptions;
     parts = std::move(oldParts);
     Pool::Get().free.push_back(this);
 }
 
 void Tween::State::Add(double startTime, Part part) {
     part.startTime = startTime;
-    double length = 0;
+    double duration = 0;
     if (State* state = part.tween.Get()) {
         state->Stop();
         state->inSequence = true;
         if (state->loops < 0) state->loops = 1;
-        length = state->Duration();
+        duration = state->Duration();
         if (!hasTarget && state->hasTarget) {
             hasTarget = true;
             target = state->target;
         }
     }
-    roundSeconds = std::max(roundSeconds, startTime + length);
+    roundSeconds = std::max(roundSeconds, startTime + duration);
     auto position = std::ranges::upper_bound(parts, startTime, {}, &Part::startTime);
     parts.insert(position, std::move(part));
 }
@@ -563,7 +563,7 @@ void Tween::Step(float gameSeconds, float realSeconds) {
     }
     std::erase_if(playing, [](State* state) {
         if (state->playing) return false;
-        state->listed = false;
+        state->isInPlayingList = false;
         state->ReturnToPool();
         return true;
     });

@@ -46,8 +46,8 @@ public:
     static Tween Scale(Object* target, Vec2 to, float seconds);
     static Tween Rotate(Object* target, float toDegrees, float seconds);  // 720 makes two full turns.
     static Tween Tint(Object* target, Color to, float seconds);  // Changes the first drawable component.
-    static Tween Fade(Object* target, float toAlpha,
-                      float seconds);  // Changes its group, or else its drawable component.
+    // Changes the alpha of the object's group, or else of its drawable component.
+    static Tween Fade(Object* target, float toAlpha, float seconds);
     static Tween Shake(Object* target, float seconds, float strength, int vibrato = 10, bool fadeOut = true);
 
     // Creates an empty sequence, to which parts are added. It starts with Play. If it has no target, it gets
@@ -80,7 +80,7 @@ public:
 private:
     struct State;
     struct Pool;
-    explicit Tween(State& running);
+    explicit Tween(State& state);
     State* Get() const;  // Null if the tween has been destroyed.
 
     State* state_ = nullptr;

@@ -175,8 +175,8 @@ void World::State::AdvanceLoading() {
         loadingRoot = nullptr;
     };
     if (!loadingRoot) {
-        if (Pictures::LoadingCount() > 0)
-            return;  // The new scene may need pictures that are still being drawn.
+        // The new scene may need pictures that are still being drawn.
+        if (Pictures::LoadingCount() > 0) return;
         Object* root = hiddenRoot->AddChild("scene");
         root->SetActive(false);
         loadingRoot = root;
@@ -227,7 +227,7 @@ void World::Step(double realSeconds) {
     State& state = Get();
     state.stepping = true;
 
-    // Handles responses before the clock advances, so that a local server gets the same times in every run.
+    // Handles answers before the clock advances, so that a local server gets the same times in every run.
     Http().Poll(Clock::IsVirtual());
     if (Clock::IsVirtual()) Clock::Advance(realSeconds);
 

@@ -27,7 +27,7 @@ struct Page {
     std::shared_ptr<DeviceTexture> texture;
     Skyline skyline;
     int usedPixels = 0;
-    bool seen = true;  // In this frame.
+    bool seen = true;  // True if one of its parts was visible in this frame.
 };
 
 struct Sheet {

@@ -16,7 +16,8 @@ void Open(std::string folder, std::string cacheFolder);
 // Takes a drawing like "slime/body" and returns the part's index for the functions below. Equal parts have
 // the same index.
 int Register(const std::string& drawing, const Palette& palette, float pixelsPerPoint);
-void DrawRegistered();  // Otherwise the parts are drawn when one of them is first used.
+// Draws all registered parts. Without this call that happens when one of them is first used.
+void DrawRegistered();
 void DrawRegisteredAsync(std::function<void()> done);  // Draws them in the background.
 
 bool IsDrawn(int part);

@@ -22,7 +22,7 @@ float ApplyEase(KeyEase ease, float fraction) {
     return fraction;
 }
 
-std::array<float, 4> ValueAt(const Key* keys, const Track& track, float length, float time) {
+std::array<float, 4> ValueAt(const Key* keys, const Track& track, float clipDuration, float time) {
     const Key* end = keys + track.keyCount;
     const Key* next = keys;
     while (next != end && next->time <= time) ++next;
@@ -32,8 +32,8 @@ std::array<float, 4> ValueAt(const Key* keys, const Track& track, float length, 
         next = keys;
     }
     float elapsed = time - previous->time, duration = next->time - previous->time;
-    if (elapsed < 0) elapsed += length;
-    if (duration <= 0) duration += length;
+    if (elapsed < 0) elapsed += clipDuration;
+    if (duration <= 0) duration += clipDuration;
     const float fraction = ApplyEase(next->ease, elapsed / duration);
     std::array<float, 4> value;
     for (size_t i = 0; i < value.size(); ++i) value[i] = Lerp(previous->value[i], next->value[i], fraction);

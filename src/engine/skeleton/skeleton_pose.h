@@ -7,7 +7,7 @@
 // The bones and slots of a figure at one moment of a clip. One object is reused for all figures, so that
 // computing a pose allocates nothing.
 struct SkeletonPose {
-    std::vector<Matrix> bones;  // From the bone's space to the figure's.
+    std::vector<Matrix> bones;  // Each maps a bone's space to the figure's.
     std::vector<Color> tints;
     std::vector<int> parts;  // The part that each slot shows, or -1.
 

@@ -368,8 +368,8 @@ private:
             case TrackChannel::Show:
                 if (!words.Next(word)) return false;
                 shownPartNames_.emplace_back(word);
-                values[0] =
-                    float(shownPartNames_.size() - 1);  // FindShownParts replaces it with the part's index.
+                // FindShownParts replaces this index of the name with the part's index.
+                values[0] = float(shownPartNames_.size() - 1);
                 return true;
         }
         return false;

@@ -44,25 +44,25 @@ Binder::Binder(Component* component, std::vector<std::string>& problems)
 const std::string* Binder::FindSetting(std::string_view name) const {
     const ScreenNode* source = component_->object->source;
     if (!source) return nullptr;
-    const auto given =
+    const auto setting =
         std::ranges::find(source->componentSettings, name, &ScreenNode::ComponentSetting::name);
-    if (given == source->componentSettings.end()) return nullptr;
-    given->used = true;
-    return &given->text;
+    if (setting == source->componentSettings.end()) return nullptr;
+    setting->used = true;
+    return &setting->text;
 }
 
 Object* Binder::FindObject(std::string_view path) {
     Object* object = component_->object;
     if (path.empty()) return object;
-    if (const std::string* given = FindSetting(path)) {
+    if (const std::string* givenPath = FindSetting(path)) {
         for (const Object* from = object; from; from = from->Parent())
-            if (Object* found = FindByPath(*from, *given)) return found;
-        if (ScreenFile::HasTemplate(*given)) {
-            Object* copy = ScreenFile::MakeFromTemplate(*given, object);
+            if (Object* found = FindByPath(*from, *givenPath)) return found;
+        if (ScreenFile::HasTemplate(*givenPath)) {
+            Object* copy = ScreenFile::MakeFromTemplate(*givenPath, object);
             copy->SetActive(false);
             return copy;
         }
-        problems_.push_back(FileAndPath(*object) + ": no object " + *given);
+        problems_.push_back(FileAndPath(*object) + ": no object " + *givenPath);
         return nullptr;
     }
     Object* found = FindByPath(*object, path);
@@ -108,12 +108,12 @@ size_t Binder::PendingEventCount() {
 
 void Binder::ConnectEvents(size_t firstPending, std::vector<std::string>& problems) {
     for (; pendingEvents.size() > firstPending; pendingEvents.pop_back()) {
-        const PendingEvent& direction = pendingEvents.back();
+        const PendingEvent& event = pendingEvents.back();
         std::string problem;
-        if (Handler handler = Handlers::Find(direction.object, direction.handlerText, problem))
-            direction.connect(std::move(handler));
+        if (Handler handler = Handlers::Find(event.object, event.handlerText, problem))
+            event.connect(std::move(handler));
         else
-            problems.push_back(FileAndPath(*direction.object) + ": set." + direction.name + ": " + problem);
+            problems.push_back(FileAndPath(*event.object) + ": set." + event.name + ": " + problem);
     }
 }
 

@@ -101,9 +101,9 @@ void Button::TouchDrag(Vec2, Vec2 moved) {
 
 void Button::TouchUp(Vec2) {
     SetPressed(false);
-    const bool told = onDownCalled_;
+    const bool callsOnUp = onDownCalled_;
     onDownCalled_ = false;
-    if (told && onUp) onUp();
+    if (callsOnUp && onUp) onUp();
 }
 
 void Button::TouchClick() {

@@ -10,17 +10,16 @@ public:
     virtual bool Begin(Painter&) { return true; }  // Called before drawing; false skips it.
     virtual void End(Painter&) {}                  // Called after drawing.
     virtual bool AllowsTouch(Vec2 /*screen*/) const { return true; }
-    virtual bool IsDrawnSeparately() const {
-        return false;
-    }  // True: skipped when its parent is drawn and touched.
+    // If this returns true, the object is skipped when its parent is drawn and touched.
+    virtual bool IsDrawnSeparately() const { return false; }
 };
 
 // A sheet of the interface over the whole screen. Everything below its object is laid out in points, drawn in
 // hierarchy order and touched from the top down. While it is disabled it is neither drawn nor touched, but
 // the components below it keep running. A canvas below another one only gives its objects another order; with
 // order 0 they are drawn in their place in the hierarchy. The outermost ones cover the screen and are never
-// narrower than the reference layout, also within the safe area: on a narrower screen they are drawn smaller,
-// and higher instead.
+// narrower than the reference layout, also within the safe area: on a narrower screen they are drawn smaller
+// and get more height.
 class Canvas : public Wrapper {
 public:
     static constexpr float MinWidth = 1560;
@@ -33,8 +32,8 @@ public:
     // Draws the whole interface in the screen's layout points, from the lowest canvas to the topmost. The
     // frame calls it after the world's cameras.
     static void DrawAll(Painter& painter);
-    static const std::vector<Canvas*>&
-    SortedCanvases();               // Canvases that are drawn separately, from the lowest up.
+    // Returns the canvases that are drawn separately, from the lowest up.
+    static const std::vector<Canvas*>& SortedCanvases();
     bool IsVisible() const;         // True if no canvas above it is disabled.
     static uint32_t visibleLayers;  // Only objects in these layers are drawn and touched; see LayerMask.
 

@@ -41,14 +41,14 @@ const RegisteredHandler* FindNearest(const Object* from, std::string_view type, 
     const RegisteredHandler* anywhere = nullptr;
     const RegisteredHandler* above = nullptr;
     int nearest = 0;
-    for (auto operation = found->second.rbegin(); operation != found->second.rend(); ++operation) {
-        if (!operation->component || (!type.empty() && operation->type != type)) continue;
-        const Object* owner = operation->component->object;
-        if (owner == from) return &*operation;
-        anywhere = &*operation;
+    for (auto entry = found->second.rbegin(); entry != found->second.rend(); ++entry) {
+        if (!entry->component || (!type.empty() && entry->type != type)) continue;
+        const Object* owner = entry->component->object;
+        if (owner == from) return &*entry;
+        anywhere = &*entry;
         int distance = 1;
         for (const Object* object = from->Parent(); object; object = object->Parent(), ++distance)
-            if (object == owner && (!above || distance < nearest)) above = &*operation, nearest = distance;
+            if (object == owner && (!above || distance < nearest)) above = &*entry, nearest = distance;
     }
     return above ? above : anywhere;
 }
@@ -79,18 +79,18 @@ Handler FindOne(const Object* from, std::string_view text, std::string& problem)
         problem = "\"" + std::string(text) + "\" isn't a handler";
         return nullptr;
     }
-    const RegisteredHandler* operation = FindNearest(from, type, name);
-    if (!operation) {
+    const RegisteredHandler* registered = FindNearest(from, type, name);
+    if (!registered) {
         problem = "no handler " + std::string(full);
         return nullptr;
     }
     const std::string_view inside =
         open == text.npos ? "" : Text::Trim(text.substr(open + 1, text.size() - open - 2));
     if (inside.empty())
-        return [component = operation->component, handler = operation->handler](const HandlerValue& value) {
+        return [component = registered->component, handler = registered->handler](const HandlerValue& value) {
             if (component) handler(value);
         };
-    return [component = operation->component, handler = operation->handler,
+    return [component = registered->component, handler = registered->handler,
             constant = ParseArgument(inside)](const HandlerValue&) {
         if (component) handler(constant);
     };
@@ -99,11 +99,11 @@ Handler FindOne(const Object* from, std::string_view text, std::string& problem)
 }  // namespace
 
 void Handlers::Add(Component* component, std::string_view name, Handler handler) {
-    auto& operations = RegisteredHandlers()[std::string(name)];
+    auto& entries = RegisteredHandlers()[std::string(name)];
     // Destroyed rows of lists leave entries behind. They are removed before the vector has to grow.
-    if (operations.size() == operations.capacity())
-        std::erase_if(operations, [](const RegisteredHandler& operation) { return !operation.component; });
-    operations.push_back({component, ClassName(*component), std::move(handler)});
+    if (entries.size() == entries.capacity())
+        std::erase_if(entries, [](const RegisteredHandler& entry) { return !entry.component; });
+    entries.push_back({component, ClassName(*component), std::move(handler)});
 }
 
 Handler Handlers::Find(const Object* from, std::string_view text, std::string& problem) {

@@ -14,8 +14,8 @@ float AlongAxis(const Vec2& vector, bool vertical) {
 }
 
 bool IsStretched(Object* object, bool vertical) {
-    const Placement& rectangle = object->EditPlacement();
-    return AlongAxis(rectangle.anchorMin, vertical) != AlongAxis(rectangle.anchorMax, vertical);
+    const Placement& placement = object->EditPlacement();
+    return AlongAxis(placement.anchorMin, vertical) != AlongAxis(placement.anchorMax, vertical);
 }
 
 void Resize(Object* object, float length, bool vertical) {
@@ -142,8 +142,8 @@ void LayoutGroup::ArrangeIfChanged() {
 }
 
 size_t LayoutGroup::Fingerprint() const {
-    size_t print = 14695981039346656037u;
-    const auto add = [&](float value) { print = (print ^ std::bit_cast<uint32_t>(value)) * 1099511628211u; };
+    size_t hash = 14695981039346656037u;
+    const auto add = [&](float value) { hash = (hash ^ std::bit_cast<uint32_t>(value)) * 1099511628211u; };
     const auto addSize = [&](const Rect& rect) {
         add(rect.width);
         add(rect.height);
@@ -155,7 +155,7 @@ size_t LayoutGroup::Fingerprint() const {
         const Object* child = object->Child(i);
         if (!child->IsActiveSelf()) continue;
         addSize(child->LocalRect());
-        print ^= reinterpret_cast<uintptr_t>(child);
+        hash ^= reinterpret_cast<uintptr_t>(child);
     }
-    return print;
+    return hash;
 }

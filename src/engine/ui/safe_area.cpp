@@ -14,10 +14,10 @@ void SafeArea::FitToScreen() {
     if (lowerLeft == lowerLeftInset_ && upperRight == upperRightInset_) return;
 
     const Vec2 shift = lowerLeft - lowerLeftInset_, shrinkage = shift + upperRight - upperRightInset_;
-    Placement& rectangle = object->EditPlacement();
-    const Vec2 span = rectangle.anchorMax - rectangle.anchorMin;
-    rectangle.position += shift - (rectangle.anchorMin + span * rectangle.pivot) * shrinkage;
-    rectangle.size -= span * shrinkage;
+    Placement& placement = object->EditPlacement();
+    const Vec2 span = placement.anchorMax - placement.anchorMin;
+    placement.position += shift - (placement.anchorMin + span * placement.pivot) * shrinkage;
+    placement.size -= span * shrinkage;
     object->ApplyPlacement();
     lowerLeftInset_ = lowerLeft;
     upperRightInset_ = upperRight;

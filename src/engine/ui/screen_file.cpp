@@ -63,12 +63,12 @@ std::unordered_map<std::string, ScreenFile::Factory>& Factories() {
 
 using BuiltObjects = std::vector<std::pair<Object*, const ScreenNode*>>;
 
-void FillObject(Object& object, const ScreenNode& node, BuiltObjects& made) {
-    auto& found = GetLibrary().newProblems;
-    made.emplace_back(&object, &node);
+void FillObject(Object& object, const ScreenNode& node, BuiltObjects& built) {
+    auto& problems = GetLibrary().newProblems;
+    built.emplace_back(&object, &node);
     object.source = &node;
     if (node.layer >= 0) object.layer = uint32_t(node.layer);
-    if (node.hasRectangle || object.Parent()->HasRect()) object.EditPlacement() = node.rectangle;
+    if (node.hasRectangle || object.Parent()->HasRect()) object.EditPlacement() = node.placement;
     if (!object.HasRect() || node.position.z != 0) {
         const Vec3 position =
             object.HasRect() ? Vec3(object.Position().XY(), node.position.z) : node.position;
@@ -83,7 +83,7 @@ void FillObject(Object& object, const ScreenNode& node, BuiltObjects& made) {
         // The children of a list go into its content.
         Object* parent = content && child.name != "bar" ? content : &object;
         Object* childObject = parent->AddChild(child.name);
-        FillObject(*childObject, child, made);
+        FillObject(*childObject, child, built);
         if (!child.active) childObject->SetActive(false);
     }
     for (const auto& setting : node.settings) setting.attribute->apply(object, setting.value);
@@ -95,45 +95,46 @@ void FillObject(Object& object, const ScreenNode& node, BuiltObjects& made) {
     for (const std::string& component : node.components) {
         const auto factory = Factories().find(component);
         if (factory == Factories().end())
-            found.push_back(node.location.Text() + "no component " + component);
+            problems.push_back(node.location.Text() + "no component " + component);
         else
             factory->second(&object);
     }
 }
 
 // Binds every component to its parts, then connects the events for which the file names handlers.
-void BindComponents(const BuiltObjects& made) {
-    auto& found = GetLibrary().newProblems;
+void BindComponents(const BuiltObjects& built) {
+    auto& problems = GetLibrary().newProblems;
     std::vector<Component*> components;
-    for (auto& [object, node] : made)
+    for (auto& [object, node] : built)
         for (auto& component : object->Components()) components.push_back(component.get());
     // Earlier events belong to an outer object that is still being bound.
     const size_t firstPending = Binder::PendingEventCount();
     for (Component* component : components) {
-        Binder binder(component, found);
+        Binder binder(component, problems);
         component->Bind(binder);
     }
-    Binder::ConnectEvents(firstPending, found);
-    for (auto& [object, node] : made) {
+    Binder::ConnectEvents(firstPending, problems);
+    for (auto& [object, node] : built) {
         for (const auto& call : node->calls) {
             std::string problem;
             if (Handler handler = Handlers::Find(object, call.handler, problem))
                 call.event->connect(*object, std::move(handler));
             else
-                found.push_back(call.location.Text() + object->Path() + ": " + problem);
+                problems.push_back(call.location.Text() + object->Path() + ": " + problem);
         }
-        for (const auto& given : node->componentSettings)
-            if (!given.used)
-                found.push_back(given.location.Text() + object->Path() + ": nobody takes " + given.name);
+        for (const auto& setting : node->componentSettings)
+            if (!setting.used)
+                problems.push_back(setting.location.Text() + object->Path() + ": nobody takes " +
+                                   setting.name);
     }
 }
 
 Object* BuildInactive(const ScreenNode& node, Object* parent) {
     Object* object = parent->AddChild(node.name);
     object->SetActive(false);  // Components aren't shown before they are bound.
-    BuiltObjects made;
-    FillObject(*object, node, made);
-    BindComponents(made);
+    BuiltObjects built;
+    FillObject(*object, node, built);
+    BindComponents(built);
     GetLibrary().problems.ReportNew(GetLibrary().newProblems);
     return object;
 }

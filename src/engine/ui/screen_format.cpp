@@ -181,10 +181,10 @@ constexpr ScreenAttribute Attributes[] = {
      [](Object& o, const ScreenValue& v) { GetOrAdd<Button>(o).allowsQuickTaps = v.Flag(); }},
     {"pace", "button", A::Numbers,
      [](Object& o, const ScreenValue& v) {
-         Button::RepeatTiming& pace = GetOrAdd<Button>(o).repeatTiming;
-         pace.delay = v.numbers[0];
-         if (v.count > 1) pace.maxInterval = pace.minInterval = v.numbers[1];
-         if (v.count > 2) pace.minInterval = v.numbers[2];
+         Button::RepeatTiming& timing = GetOrAdd<Button>(o).repeatTiming;
+         timing.delay = v.numbers[0];
+         if (v.count > 1) timing.maxInterval = timing.minInterval = v.numbers[1];
+         if (v.count > 2) timing.minInterval = v.numbers[2];
      }},
     {"interactable", "button toggle slider input", A::Flag,
      [](Object& o, const ScreenValue& v) {

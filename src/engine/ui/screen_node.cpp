@@ -41,28 +41,28 @@ bool ReadFlag(std::string_view text, float& flag) {
 }
 
 // Reads an anchor: four numbers or the name of a side.
-bool ReadAnchor(const std::string& text, Placement& rectangle) {
+bool ReadAnchor(const std::string& text, Placement& placement) {
     ScreenValue numbers;
     if (ReadNumbers(text, numbers) && numbers.count == 4) {
         const auto& n = numbers.numbers;
-        rectangle.anchorMin = {n[0], n[1]};
-        rectangle.anchorMax = {n[2], n[3]};
+        placement.anchorMin = {n[0], n[1]};
+        placement.anchorMax = {n[2], n[3]};
         return true;
     }
-    rectangle.anchorMin = rectangle.anchorMax = {0.5f, 0.5f};
+    placement.anchorMin = placement.anchorMax = {0.5f, 0.5f};
     const auto words = Text::Split(text, ' ');
     for (size_t i = 0; i < words.size(); ++i) {
         const std::string& word = words[i];
         if (word == "left" || word == "right")
-            rectangle.anchorMin.x = rectangle.anchorMax.x = word == "left" ? 0 : 1;
+            placement.anchorMin.x = placement.anchorMax.x = word == "left" ? 0 : 1;
         else if (word == "top" || word == "bottom")
-            rectangle.anchorMin.y = rectangle.anchorMax.y = word == "bottom" ? 0 : 1;
+            placement.anchorMin.y = placement.anchorMax.y = word == "bottom" ? 0 : 1;
         else if (word == "stretch" && words.size() == 1)
-            rectangle.anchorMin = {0, 0}, rectangle.anchorMax = {1, 1};
+            placement.anchorMin = {0, 0}, placement.anchorMax = {1, 1};
         else if (word == "stretch" && i == 0)
-            rectangle.anchorMin.x = 0, rectangle.anchorMax.x = 1;
+            placement.anchorMin.x = 0, placement.anchorMax.x = 1;
         else if (word == "stretch")
-            rectangle.anchorMin.y = 0, rectangle.anchorMax.y = 1;
+            placement.anchorMin.y = 0, placement.anchorMax.y = 1;
         else if (word != "center" && word != "middle")
             return false;
     }
@@ -151,21 +151,21 @@ void ScreenNode::ReadRectangle(const ScreenElement& element, std::vector<std::st
     const bool placed = numbers("at", 2, 3, at), sized = numbers("size", 2, 2, size);
     const auto* anchor = element.Find("anchor");
     if (anchor && anchor->text.empty()) anchor = nullptr;
-    if (anchor && !ReadAnchor(anchor->text, rectangle))
+    if (anchor && !ReadAnchor(anchor->text, placement))
         Report(problems, anchor->location, "anchor=\"" + anchor->text + "\" can't be read");
     const bool inset = numbers("margin", 1, 4, margin);
     const bool fills = kind->placement == ElementKind::FillsParent && !placed && !sized;
-    if (!anchor && (fills || inset)) rectangle.anchorMin = {0, 0}, rectangle.anchorMax = {1, 1};
+    if (!anchor && (fills || inset)) placement.anchorMin = {0, 0}, placement.anchorMax = {1, 1};
     hasRectangle = anchor || sized || inset || kind->name == "canvas";
 
     // An anchor at a corner or side places the rectangle's own corner or side.
-    const bool stretchedX = rectangle.anchorMin.x != rectangle.anchorMax.x;
-    const bool stretchedY = rectangle.anchorMin.y != rectangle.anchorMax.y;
-    rectangle.pivot = {stretchedX ? 0.5f : rectangle.anchorMin.x, stretchedY ? 0.5f : rectangle.anchorMin.y};
-    if (numbers("pivot", 2, 2, pivot)) rectangle.pivot = pivot.ToVec2();
+    const bool stretchedX = placement.anchorMin.x != placement.anchorMax.x;
+    const bool stretchedY = placement.anchorMin.y != placement.anchorMax.y;
+    placement.pivot = {stretchedX ? 0.5f : placement.anchorMin.x, stretchedY ? 0.5f : placement.anchorMin.y};
+    if (numbers("pivot", 2, 2, pivot)) placement.pivot = pivot.ToVec2();
 
-    if (sized) rectangle.size = size.ToVec2();
-    rectangle.position = at.ToVec2();
+    if (sized) placement.size = size.ToVec2();
+    placement.position = at.ToVec2();
     position = {at.numbers[0], at.numbers[1], at.numbers[2]};
     if (inset) {
         const auto& n = margin.numbers;  // All sides; sides, then ends; or left, top, right, bottom.
@@ -182,14 +182,14 @@ void ScreenNode::ReadRectangle(const ScreenElement& element, std::vector<std::st
         if (ignored && (marginLocation == location.Text() || marginLocation == anchor->location.Text()))
             Report(problems, attribute->location,
                    "margin=\"" + attribute->text + "\" names a side that isn't stretched: use `at` there");
-        if (stretchedX) SetInset(rectangle.position.x, rectangle.size.x, rectangle.pivot.x, n[0], right);
-        if (stretchedY) SetInset(rectangle.position.y, rectangle.size.y, rectangle.pivot.y, bottom, top);
+        if (stretchedX) SetInset(placement.position.x, placement.size.x, placement.pivot.x, n[0], right);
+        if (stretchedY) SetInset(placement.position.y, placement.size.y, placement.pivot.y, bottom, top);
     }
     takesPictureSize = !sized && !stretchedX && !stretchedY && element.Find("sprite");
     // These elements show nothing without a size. Pictures and groups may get theirs later.
     if (ContainsWord("text scroll list", kind->name) && !takesPictureSize) {
         const auto* tall = element.Find("tall");
-        if ((!stretchedX && rectangle.size.x == 0) || (!stretchedY && rectangle.size.y == 0 && !tall))
+        if ((!stretchedX && placement.size.x == 0) || (!stretchedY && placement.size.y == 0 && !tall))
             Report(problems, location, "<" + element.kind + "> needs a size");
     }
     if (numbers("rotation", 1, 1, angle)) rotation = angle.Number();
@@ -200,43 +200,44 @@ void ScreenNode::ReadAttribute(const ScreenElement::Attribute& attribute,
                                std::vector<std::string>& problems) {
     static constexpr std::string_view Read = "at size anchor margin pivot rotation scale";
     static constexpr std::string_view Short = "key text icon";
-    const std::string& word = attribute.name;
-    const auto wrong = [&] {
-        Report(problems, attribute.location, word + "=\"" + attribute.text + "\" can't be read");
+    const std::string& attributeName = attribute.name;
+    const auto reportUnreadable = [&] {
+        Report(problems, attribute.location, attributeName + "=\"" + attribute.text + "\" can't be read");
     };
-    if (ContainsWord(Read, word)) return;
-    if (word == "active" || word == "enabled") {
+    if (ContainsWord(Read, attributeName)) return;
+    if (attributeName == "active" || attributeName == "enabled") {
         float flag = 0;
-        if (!ReadFlag(attribute.text, flag)) wrong();
-        (word == "active" ? active : enabled) = flag != 0;
-    } else if (word == "layer") {
+        if (!ReadFlag(attribute.text, flag)) reportUnreadable();
+        (attributeName == "active" ? active : enabled) = flag != 0;
+    } else if (attributeName == "layer") {
         layer = int(LayerIndex(attribute.text));
-    } else if (word == "component") {
+    } else if (attributeName == "component") {
         for (const std::string& one : ::Text::Split(attribute.text, ' '))
             if (!one.empty()) components.push_back(one);
-    } else if (word.starts_with("set.")) {
-        componentSettings.push_back({word.substr(4), attribute.text, attribute.location});
+    } else if (attributeName.starts_with("set.")) {
+        componentSettings.push_back({attributeName.substr(4), attribute.text, attribute.location});
     } else if (const auto events = ScreenEvents(); std::ranges::any_of(events, [&](const ScreenEvent& event) {
-                   if (event.name != word || !ContainsWord(event.kinds, kind->name)) return false;
+                   if (event.name != attributeName || !ContainsWord(event.kinds, kind->name)) return false;
                    if (!attribute.text.empty()) calls.push_back({&event, attribute.text, attribute.location});
                    return true;
                })) {
         return;
     } else {
         for (const ScreenAttribute& known : ScreenAttributes()) {
-            if (known.name != word || !ContainsWord(known.kinds, kind->name)) continue;
+            if (known.name != attributeName || !ContainsWord(known.kinds, kind->name)) continue;
             Setting setting{&known, {}};
             const bool picture =
                 known.type == ScreenAttribute::Picture || known.type == ScreenAttribute::Figure;
             const bool read = known.Read(attribute.text, setting.value);
             if (!read)
-                picture ? Report(problems, attribute.location, "no picture " + attribute.text) : wrong();
+                picture ? Report(problems, attribute.location, "no picture " + attribute.text)
+                        : reportUnreadable();
             if (read || picture)
                 settings.push_back(std::move(setting));  // A missing picture shows a placeholder.
             return;
         }
-        if (!ContainsWord(Short, word))
+        if (!ContainsWord(Short, attributeName))
             Report(problems, attribute.location,
-                   "<" + std::string(kind->name) + "> has no attribute " + word);
+                   "<" + std::string(kind->name) + "> has no attribute " + attributeName);
     }
 }

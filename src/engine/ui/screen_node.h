@@ -57,7 +57,7 @@ struct ScreenNode {
     int layer = -1;             // -1: the parent's.
     bool hasRectangle = false;  // Has one even if its parent has none.
     bool takesPictureSize = false;
-    Placement rectangle;
+    Placement placement;
     Vec3 position;
     float rotation = 0;
     Vec2 scale{1, 1};

@@ -184,27 +184,27 @@ const ScreenElement* ScreenSource::FindTemplate(std::string_view name) {
 }
 
 ScreenElement ScreenSource::Expand(const ScreenElement& source) {
-    ScreenElement whole;
+    ScreenElement expanded;
     const ScreenElement::Attribute* use = source.Find("use");
     const ScreenElement* base = use ? FindTemplate(use->text) : nullptr;
     if (base) {
-        whole = *base;
+        expanded = *base;
         // A template that is a plain <object> can become any element; others can't change theirs.
-        if (whole.kind == "object")
-            whole.kind = source.kind;
-        else if (source.kind != "object" && source.kind != whole.kind)
+        if (expanded.kind == "object")
+            expanded.kind = source.kind;
+        else if (source.kind != "object" && source.kind != expanded.kind)
             Report(source.location,
-                   "template " + use->text + " is a <" + whole.kind + ">, not a <" + source.kind + ">");
-        whole.location = source.location;
-        if (!source.name.empty()) whole.name = source.name;
+                   "template " + use->text + " is a <" + expanded.kind + ">, not a <" + source.kind + ">");
+        expanded.location = source.location;
+        if (!source.name.empty()) expanded.name = source.name;
     } else {
         if (use) Report(use->location, "no template " + use->text);
-        whole.kind = source.kind;
-        whole.name = source.name;
-        whole.location = source.location;
+        expanded.kind = source.kind;
+        expanded.name = source.name;
+        expanded.location = source.location;
     }
-    Override(whole, source);
-    return whole;
+    Override(expanded, source);
+    return expanded;
 }
 
 // Applies an element's own attributes and children to a copy of its template.

@@ -35,9 +35,9 @@ Object* ScrollView::Content() const {
 void ScrollView::SetContent(Object* content) {
     content_ = content;
     if (!content) return;
-    Placement& rectangle = content->EditPlacement();
-    if (horizontal) rectangle.anchorMin.x = rectangle.anchorMax.x = rectangle.pivot.x = 0;
-    if (vertical) rectangle.anchorMin.y = rectangle.anchorMax.y = rectangle.pivot.y = 1;
+    Placement& placement = content->EditPlacement();
+    if (horizontal) placement.anchorMin.x = placement.anchorMax.x = placement.pivot.x = 0;
+    if (vertical) placement.anchorMin.y = placement.anchorMax.y = placement.pivot.y = 1;
     content->ApplyPlacement();
     ApplyOffset(offset_);
 }
@@ -75,9 +75,9 @@ void ScrollView::ApplyOffset(Vec2 offset) {
     offset_ = offset;
     lastMaxOffset_ = MaxOffset();
     if (Object* content = Content()) {
-        const Placement& rectangle = content->EditPlacement();
+        const Placement& placement = content->EditPlacement();
         content->SetAnchoredPosition(
-            {horizontal ? -offset.x : rectangle.position.x, vertical ? offset.y : rectangle.position.y});
+            {horizontal ? -offset.x : placement.position.x, vertical ? offset.y : placement.position.y});
     }
     RefreshBar();
     if (moved && onScroll) onScroll(ScrollFraction());
@@ -95,13 +95,13 @@ void ScrollView::RefreshBar() {
     if (maxOffset <= 0) return;
     const float fraction = std::max(0.08f, viewLength / (viewLength + maxOffset));
     const float start = std::clamp(offset / maxOffset, 0.f, 1.f) * (1 - fraction);
-    Placement& rectangle = handle->EditPlacement();
+    Placement& placement = handle->EditPlacement();
     if (vertical) {
-        rectangle.anchorMin.y = 1 - start - fraction;
-        rectangle.anchorMax.y = 1 - start;
+        placement.anchorMin.y = 1 - start - fraction;
+        placement.anchorMax.y = 1 - start;
     } else {
-        rectangle.anchorMin.x = start;
-        rectangle.anchorMax.x = start + fraction;
+        placement.anchorMin.x = start;
+        placement.anchorMax.x = start + fraction;
     }
     handle->ApplyPlacement();
 }

@@ -37,8 +37,8 @@ void Slider::Refresh() {
         }
     }
     if (Object* handle = FindPart("handle", handle_)) {
-        Placement& rectangle = handle->EditPlacement();
-        rectangle.anchorMin.x = rectangle.anchorMax.x = fraction;
+        Placement& placement = handle->EditPlacement();
+        placement.anchorMin.x = placement.anchorMax.x = fraction;
         handle->ApplyPlacement();
     }
 }

@@ -52,10 +52,11 @@ public:
         const auto last = float(lineStarts_.size() - 2);
         const float step = LineHeight();  // 0 while the label has no size.
         const size_t line = step > 0 ? size_t(std::clamp((Top() - point.y) / step, 0.f, last)) : 0;
-        size_t gap = lineStarts_[line];
-        while (gap + 1 < lineStarts_[line + 1] && point.x > (label_.CaretX(gap) + label_.CaretX(gap + 1)) / 2)
-            ++gap;
-        return gap;
+        size_t character = lineStarts_[line];
+        while (character + 1 < lineStarts_[line + 1] &&
+               point.x > (label_.CaretX(character) + label_.CaretX(character + 1)) / 2)
+            ++character;
+        return character;
     }
 
 private:
@@ -63,8 +64,8 @@ private:
     float Top() const { return label_.object->LocalRect().Center().y + label_.TextSize().y / 2; }
 
     Label& label_;
-    std::vector<size_t>
-        lineStarts_;  // Index of each line's first character, and where a next line would begin.
+    // The index of each line's first character, and where a next line would begin.
+    std::vector<size_t> lineStarts_;
 };
 
 // Keeps the focused field visible above a phone's keyboard.
@@ -173,10 +174,10 @@ void TextField::TouchClick() {
     Label* label = IsFocused() ? ShownLabel() : nullptr;
     if (!label || !composed_.empty()) return;
     const Vec2 point = label->object->WorldMatrix().Inverse() * tapPosition_;
-    const size_t gap =
+    const size_t character =
         label->style.wrap ? WrappedLines(*label).NearestCaret(point) : label->NearestCaret(point.x);
     caret_ = 0;
-    for (size_t i = 0; i < gap; ++i) caret_ = NextCaret(1);
+    for (size_t i = 0; i < character; ++i) caret_ = NextCaret(1);
     PlaceCaret();
 }
 
@@ -276,7 +277,7 @@ void TextField::PlaceCaret() {
     Label* label = ShownLabel();
     if (!label) return;
     const Rect area = label->object->LocalRect();
-    const float before = label->scrollOffset.value_or(0);
+    const float previousOffset = label->scrollOffset.value_or(0);
     label->scrollOffset.reset();
     const size_t character =
         ::Text::Characters(text_.substr(0, caret_)).size() + ::Text::Characters(composed_).size();
@@ -285,8 +286,8 @@ void TextField::PlaceCaret() {
     if (!label->style.wrap && end - start > area.width) {
         const float first = area.x - start, last = area.Right() - end;
         label->scrollOffset = !IsFocused() ? first
-                                           : std::clamp(std::clamp(before, last, first), area.x - caretX,
-                                                        area.Right() - caretX);
+                                           : std::clamp(std::clamp(previousOffset, last, first),
+                                                        area.x - caretX, area.Right() - caretX);
     }
     if (Object* mark = object->Child("mark")) {
         mark->SetActive(allSelected && IsFocused());

@@ -164,8 +164,8 @@ Rect Touches::ReachableArea(const Object* widget) {
     const Rect area = ScreenArea(widget), screen{0, 0, Screen::Size().x, Screen::Size().y};
     const Vec2 middle = area.Center();
     const auto reaches = [&](Vec2 point) {
-        const Component* taker = screen.Contains(point) ? FindTouchedWidget(FindObjectAt(point)) : nullptr;
-        return taker && taker->object == widget;
+        const Component* touched = screen.Contains(point) ? FindTouchedWidget(FindObjectAt(point)) : nullptr;
+        return touched && touched->object == widget;
     };
     if (!reaches(middle)) return {};
     const auto reach = [&](Vec2 direction) {

@@ -77,13 +77,13 @@ void Press::Cancel() {
 
 void Press::Begin(Vec2 screen) {
     End(false);
-    Object* under = Touches::FindObjectAt(screen);
-    const Ref<Component> taker = FindTouchedWidget(under);
-    for (Object* object = under; object; object = object->Parent())
+    Object* topmost = Touches::FindObjectAt(screen);
+    const Ref<Component> touched = FindTouchedWidget(topmost);
+    for (Object* object = topmost; object; object = object->Parent())
         if (auto* scroll = object->Get<ScrollView>())
             scroll->SetSpeed({});  // A touch stops a scrolling list.
-    TextField::UnfocusExcept(taker.Get());
-    Component* widget = taker.Get();
+    TextField::UnfocusExcept(touched.Get());
+    Component* widget = touched.Get();
     if (DoubleTapFilter::ShouldIgnore(screen, widget))  // The list around an ignored button can still scroll.
         while (dynamic_cast<Button*>(widget)) widget = FindTouchedWidget(widget->object->Parent());
     DoubleTapFilter::OnTouchBegan(screen);
@@ -121,14 +121,14 @@ void Press::Drag(Vec2 screen) {
 
 // Passes the press to the nearest widget that handles this drag. Returns false if there is none.
 bool Press::HandOverDrag(Vec2 moved) {
-    Component* taker = component.Get();
-    while (taker && !dynamic_cast<Touchable*>(taker)->WantsDrag(moved))
-        taker = FindTouchedWidget(taker->object->Parent());
-    if (!taker || taker == component.Get()) return taker != nullptr;
-    const Ref<Component> next = taker;
+    Component* widget = component.Get();
+    while (widget && !dynamic_cast<Touchable*>(widget)->WantsDrag(moved))
+        widget = FindTouchedWidget(widget->object->Parent());
+    if (!widget || widget == component.Get()) return widget != nullptr;
+    const Ref<Component> next = widget;
     const Vec2 start = start_;
     End(false);
-    if (next) PressWidget(taker, start);
+    if (next) PressWidget(widget, start);
     passedThreshold_ = bool(component);
     return passedThreshold_;
 }

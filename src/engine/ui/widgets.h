@@ -89,7 +89,7 @@ private:
     bool on_ = false, interactable_ = true;
 };
 
-// Keeps exactly one of the toggles below it on.
+// Keeps exactly one of the toggles below it on or, with `allOffAllowed`, at most one.
 class ToggleGroup : public Component {
 public:
     bool allOffAllowed = false;
