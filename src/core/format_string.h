@@ -77,7 +77,7 @@ std::string TextDateAndTime(DateTime utc);
 std::string TextTimeLeft(DateTime utc);
 std::string TextTimeLeftShort(DateTime local);  // Takes a time on the UTC+9 clock, and is shorter.
 std::string TextTimeLeftExact(DateTime utc);
-std::string TextTimeLeftExact(TimeSpan left);
+std::string TextTimeLeftExact(TimeSpan remaining);
 std::string TextTimeAgo(DateTime utc);
 std::string TextLastSeen(TimeSpan sinceVisit);
 

@@ -17,7 +17,7 @@ struct dAdBuff {
     static std::vector<dAdBuff> BuiltIn();
 };
 
-// The player's three boosts. BoostRules::All lists them in the order of adTimer.
+// The player's three boosts. BoostRules::Boosts lists them in the order of adTimer.
 struct cAdBuffLevel {
     int atkLv = 0;
     int atkExp = 0;

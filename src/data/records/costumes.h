@@ -11,7 +11,7 @@ struct dCostumeSet {
     int id = 0;
     eEffectType abilityType = eEffectType::None;
     int abilityValue = 0;
-    std::vector<int> set;  // Ids. A negative number is no skin.
+    std::vector<int> set;  // Ids. Negative ones are ignored.
     FIELDS(id, abilityType, abilityValue, set)
 
     static std::vector<dCostumeSet> BuiltInClothes();

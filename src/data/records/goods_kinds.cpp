@@ -101,13 +101,13 @@ std::span<const GoodsKind> GoodsKind::All() {
 }
 
 const GoodsKind* GoodsKind::Find(int type, int id) {
-    const GoodsKind* ofType = nullptr;
+    const GoodsKind* typeRow = nullptr;
     for (const GoodsKind& kind : Kinds) {
         if (kind.type != type) continue;
         if (kind.id == id) return &kind;
-        if (kind.id == 0 && type != GoodsType::Currency) ofType = &kind;
+        if (kind.id == 0 && type != GoodsType::Currency) typeRow = &kind;
     }
-    return ofType;
+    return typeRow;
 }
 
 const GoodsKind* GoodsKind::Find(std::string_view name) {

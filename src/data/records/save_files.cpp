@@ -20,7 +20,7 @@ const Name Names[] = {
 int currentServer = 0;
 bool closed = false;
 
-std::string SetAsideFileName(const std::string& file, std::string_view userCode) {
+std::string ArchivedFileName(const std::string& file, std::string_view userCode) {
     std::string name = file + '_';
     for (const unsigned char c : userCode) name += std::isalnum(c) ? char(c) : '-';
     return name;
@@ -42,12 +42,12 @@ void Delete(int number) {
     for (auto& file : Names) Saves().DeleteFile(file.start + std::to_string(number));
 }
 
-void SetAside(std::string_view userCode) {
-    for (auto& file : Names) Saves().RenameFile(*file.name, SetAsideFileName(*file.name, userCode));
+void Archive(std::string_view userCode) {
+    for (auto& file : Names) Saves().RenameFile(*file.name, ArchivedFileName(*file.name, userCode));
 }
 
 void Restore(std::string_view userCode) {
-    for (auto& file : Names) Saves().RenameFile(SetAsideFileName(*file.name, userCode), *file.name);
+    for (auto& file : Names) Saves().RenameFile(ArchivedFileName(*file.name, userCode), *file.name);
 }
 
 void Close() {

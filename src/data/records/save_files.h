@@ -23,8 +23,9 @@ int Server();  // Returns 0 until a server is selected.
 // Deletes the files of the player on a server. The settings of the device stay.
 void Delete(int number);
 
-// Renames the files of another account's player, so that they are kept, and restores them.
-void SetAside(std::string_view userCode);
+// Archive renames the files of another account's player, so that they are kept. Restore gives them their
+// names back.
+void Archive(std::string_view userCode);
 void Restore(std::string_view userCode);
 // Ignores all calls of Save until a server is selected again. After a player was deleted, a battle may still
 // be running in the background, and mustn't write the files again.

@@ -23,9 +23,9 @@ inline constexpr std::array<Boost, 3> Boosts{{
     {eEffectType::ExpDropRate, &cAdBuffLevel::expLv, &cAdBuffLevel::expExp, &dAdBuff::expValue},
 }};
 
-constexpr int SecondsPerAd = 1800;  // Each advertisement also adds a point of experience.
+constexpr int SecondsPerAd = 1800;  // Each second also adds a point of experience.
 
-const dAdBuff* NextLevel(const std::vector<dAdBuff>& levels, int level);  // Null at the maximum.
+const dAdBuff* NextLevel(const std::vector<dAdBuff>& levels, int level);  // Null at the highest level.
 bool CanLevelUp(const std::vector<dAdBuff>& levels, const cAdBuffLevel& state, const Boost& boost);
 
 }  // namespace BoostRules

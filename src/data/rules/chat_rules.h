@@ -8,8 +8,8 @@
 // when the message arrives.
 namespace ChatRules {
 
-inline constexpr int MaxMessageLength = 50,
-                     MaxReportNoteLength = 100;  // In characters. A note explains a report.
+// In characters. A note explains why the player reports a message.
+inline constexpr int MaxMessageLength = 50, MaxReportNoteLength = 100;
 
 // The reasons for reporting a message, as the client sends them and in the order on the screen.
 inline constexpr std::array<std::string_view, 5> ReportReasons = {"INAPPROPRIATE", "SPAM", "CONFLICT",

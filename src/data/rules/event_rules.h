@@ -9,8 +9,8 @@ constexpr int ChallengeDays = 7;  // Days with tasks. Only days on which the pla
 constexpr int MaxDraws = 30;      // The spins of the wheel, or waterings of the seedling, in one request.
 
 int DrawsMade(const dEventInfo& event, const cEventItem& state);
-int AffordableDraws(const dEventInfo& event,
-                    const cEventItem& state);  // The draws that the player can pay for.
+// Returns how many draws the player can pay for.
+int AffordableDraws(const dEventInfo& event, const cEventItem& state);
 
 // Returns how often the player has claimed a reward of the event.
 nIdBuyCnt FindClaims(const cEventItem& state, const nRewardLimit& reward);

@@ -58,22 +58,22 @@ int64_t Summons(const nAchievement& goal, const Records& records) {
     return IsDaily(goal) ? all(records.today) : all(records.total);
 }
 
-template <GoldStat line>
+template <GoldStat stat>
 int64_t GoldStatLevel(const nAchievement&, const Records& records) {
-    return records.goldLevels[size_t(line)];
+    return records.goldLevels[size_t(stat)];
 }
-template <GoldStat line, auto today>
+template <GoldStat stat, auto today>
 int64_t GoldStatLevelOrToday(const nAchievement& goal, const Records& records) {
-    return IsDaily(goal) ? records.today.*today : GoldStatLevel<line>(goal, records);
+    return IsDaily(goal) ? records.today.*today : GoldStatLevel<stat>(goal, records);
 }
 // Returns how often a stat was trained. It begins at level 1.
-template <GoldStat line>
+template <GoldStat stat>
 int64_t TimesTrained(const nAchievement& goal, const Records& records) {
-    return GoldStatLevel<line>(goal, records) - 1;
+    return GoldStatLevel<stat>(goal, records) - 1;
 }
-template <GoldStat line, auto today>
+template <GoldStat stat, auto today>
 int64_t TimesTrainedOrToday(const nAchievement& goal, const Records& records) {
-    return IsDaily(goal) ? records.today.*today : TimesTrained<line>(goal, records);
+    return IsDaily(goal) ? records.today.*today : TimesTrained<stat>(goal, records);
 }
 
 template <auto count, auto... dungeons>
@@ -187,9 +187,9 @@ Records Records::Of(const nPlayData& play) {
     Records records{*play.playUser,   *play.playRecordTotal, *play.playRecordDaily, *play.playSupply,
                     *play.playArcade, *play.playDgGold,      *play.playDgReinStone, *play.playDgAwakenStone,
                     *play.playDgPet,  *play.playDgRelic};
-    for (const nIdLv& line : GoldStatLevels::FromStored(*play.playCharEnhanceGold))
-        if (line.sid > 0 && size_t(line.sid) < records.goldLevels.size())
-            records.goldLevels[line.sid] = line.lv;
+    for (const nIdLv& stat : GoldStatLevels::FromStored(*play.playCharEnhanceGold))
+        if (stat.sid > 0 && size_t(stat.sid) < records.goldLevels.size())
+            records.goldLevels[stat.sid] = stat.lv;
     return records;
 }
 
@@ -210,10 +210,10 @@ int64_t ValueOf(const nAchievement& goal, const Records& records) {
     return rule ? rule->value(goal, records) : -1;
 }
 
-int TimesMet(const CountingRule& form, const nAchievement& goal, int64_t value) {
+int TimesMet(const CountingRule& rule, const nAchievement& goal, int64_t value) {
     const int target = goal.condValue;
-    if (form.IsRepeatable(goal)) return target > 0 ? int(std::max<int64_t>(value, 0) / target) : 0;
-    switch (form.meets) {
+    if (rule.IsRepeatable(goal)) return target > 0 ? int(std::max<int64_t>(value, 0) / target) : 0;
+    switch (rule.meets) {
         case Meets::Never: return 0;
         case Meets::Count:
         case Meets::Reach: return value >= target;
@@ -223,10 +223,10 @@ int TimesMet(const CountingRule& form, const nAchievement& goal, int64_t value) 
 }
 
 int TimesMet(const nAchievement& goal, const Records& records, int claims) {
-    const CountingRule* form = FindCountingRule(goal.condition);
-    if (!form) return 0;
-    const int64_t claimed = form->IsRepeatable(goal) ? int64_t(goal.condValue) * claims : 0;
-    return TimesMet(*form, goal, ValueOf(goal, records) - claimed);
+    const CountingRule* rule = FindCountingRule(goal.condition);
+    if (!rule) return 0;
+    const int64_t claimed = rule->IsRepeatable(goal) ? int64_t(goal.condValue) * claims : 0;
+    return TimesMet(*rule, goal, ValueOf(goal, records) - claimed);
 }
 
 int CountClaimed(const std::vector<cQuestDaily>& quests) {

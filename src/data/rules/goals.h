@@ -53,7 +53,7 @@ const CountingRule* FindCountingRule(eCondition kind);              // Null if t
 int64_t ValueOf(const nAchievement& goal, const Records& records);  // The total, including what was claimed.
 
 // Returns how often the value meets the goal. Only repeatable goals can be met more than once.
-int TimesMet(const CountingRule& form, const nAchievement& goal, int64_t value);
+int TimesMet(const CountingRule& rule, const nAchievement& goal, int64_t value);
 
 // Takes the value from the records. `claims` is how often a repeat quest was claimed.
 int TimesMet(const nAchievement& goal, const Records& records, int claims = 0);

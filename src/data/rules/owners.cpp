@@ -54,9 +54,9 @@ constexpr Value RowField = {owner, [](nPlayData& kept, const nPlayData& device) 
 // Compares the experience only if both levels are equal, because each level begins at 0.
 void MergeLevelAndExperience(nPlayData& kept, const nPlayData& device) {
     if (!kept.playUser || !device.playUser) return;
-    auto level = std::tie(kept.playUser->playerLv, kept.playUser->playerExp);
-    const auto reached = std::tie(device.playUser->playerLv, device.playUser->playerExp);
-    if (level < reached) level = reached;
+    auto keptLevel = std::tie(kept.playUser->playerLv, kept.playUser->playerExp);
+    const auto deviceLevel = std::tie(device.playUser->playerLv, device.playUser->playerExp);
+    if (keptLevel < deviceLevel) keptLevel = deviceLevel;
 }
 
 // Takes the coins only if both copies are in the same event.
@@ -149,17 +149,17 @@ void Merge(nPlayData& kept, nPlayData device, NewerCopy newer) {
     if (device.playLedger && kept.playLedger)
         for (const nGoods& change : Ledger::CatchUp(*device.playLedger, *kept.playLedger))
             AddGoods(change, device);
-    for (const auto& [owner, take] : Values)
+    for (const auto& [owner, merge] : Values)
         if (owner == ThisDevice || newer == NewerCopy::Device ||
             (owner == Larger && newer == NewerCopy::Server))
-            take(kept, device);
+            merge(kept, device);
 }
 
 void ResetPoints(nPlayData& play) {
     if (!play.playCharEnhancePoint || !play.playCurrency) return;
-    for (nIdLv& line : *play.playCharEnhancePoint) {
-        AddCount(play.playCurrency->point, line.lv - 1);
-        line.lv = 1;
+    for (nIdLv& stat : *play.playCharEnhancePoint) {
+        AddCount(play.playCurrency->point, stat.lv - 1);
+        stat.lv = 1;
     }
 }
 

@@ -15,10 +15,10 @@ int WaitingCrates(const cSupplyData& supply, const dConst& rules, DateTime now);
 // Returns 0 while the storage is full.
 int SecondsToNextCrate(const cSupplyData& supply, const dConst& rules, DateTime now);
 
-// Null at the maximum.
+// Returns null at the highest level.
 const dSupply* NextLevel(const cSupplyData& supply, const std::vector<dSupply>& levels);
 bool IsUpgrading(const cSupplyData& supply);
-// Gems for each started minute.
+// Returns the price in gems to finish the upgrade at once. Each started minute costs the same.
 int FinishPrice(const cSupplyData& supply, const dConst& rules, DateTime now);
 bool FinishIfDue(cSupplyData& supply, DateTime now);  // Returns true if the upgrade was finished.
 

@@ -20,8 +20,8 @@ constexpr eEffectType KnownTypes[] = {
     HpBase,         AtkFinal,     DmgFinal,    AtkBuff,       HpBuff,       Mov,        Spd,
     Pierce,         CrtDam,       DmgDec,      NormalAtk,     NormalMonDmg, BossMonDmg, TotalDmg,
     DgBonus,        SummonDmg,    ActiveLvInc, PassiveLvInc,  CrtRate};
-constexpr size_t UnknownIndex =
-    31;  // The index of all other types. Nothing is written there, so it reads as 0.
+// The index of all other types. Nothing is written there, so it reads as 0.
+constexpr size_t UnknownIndex = 31;
 static_assert(std::size(KnownTypes) <= UnknownIndex);
 
 constexpr auto TypeIndexes = [] {
@@ -121,8 +121,8 @@ constexpr TotalRow TotalRows[] = {
 };
 
 const TotalRow* RowOfType(eEffectType type) {
-    if (type >= DgGoldBonus && type <= DgAwakenStoneBonus)
-        type = DgBonus;  // All dungeons use the same bonus.
+    // All dungeons use the same bonus.
+    if (type >= DgGoldBonus && type <= DgAwakenStoneBonus) type = DgBonus;
     const auto found =
         std::find_if(std::begin(TotalRows), std::end(TotalRows), [&](auto& row) { return row.type == type; });
     return found == std::end(TotalRows) ? nullptr : found;

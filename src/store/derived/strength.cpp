@@ -50,12 +50,12 @@ int64_t ValueAtLevel(int64_t first, int64_t increase, int level) {
 }
 
 void AddCharStats(StatTotals& totals) {
-    for (auto& [id, line] : charStats.goldStats)
-        if (line.level > 0 && IsGoldStatUnlocked(line))
-            totals.Add(Source::Enhance, line.abilityType, GetStatValue(line, line.level));
-    for (auto& [id, line] : charStats.pointStats)
-        if (line.level > 0 && IsPointStatUnlocked(line))
-            totals.Add(Source::LevelPoint, line.abilityType, GetStatValue(line, line.level));
+    for (auto& [id, stat] : charStats.goldStats)
+        if (stat.level > 0 && IsGoldStatUnlocked(stat))
+            totals.Add(Source::Enhance, stat.abilityType, GetStatValue(stat, stat.level));
+    for (auto& [id, stat] : charStats.pointStats)
+        if (stat.level > 0 && IsPointStatUnlocked(stat))
+            totals.Add(Source::LevelPoint, stat.abilityType, GetStatValue(stat, stat.level));
     // Critical hits do the default damage until the stat for critical damage is unlocked. Bonuses add to it.
     if (totals.Value(Source::Enhance, CrtDam) == 0) totals.Add(Source::Enhance, CrtDam, Const->DefaultCrtDam);
 }
@@ -142,21 +142,21 @@ void AddMasks(StatTotals& totals) {
         totals.Add(Source::Makeup, type, value);
 }
 
-void AddSkins(StatTotals& totals, const SkinCollection& looks) {
-    for (auto& [id, look] : looks.rows) {
-        if (!look.have) continue;
-        totals.Add(Source::Costume, look.abilityType1, look.abilityValue1);
-        totals.Add(Source::Costume, look.abilityType2, look.abilityValue2);
+void AddSkins(StatTotals& totals, const SkinCollection& skins) {
+    for (auto& [id, skin] : skins.rows) {
+        if (!skin.have) continue;
+        totals.Add(Source::Costume, skin.abilityType1, skin.abilityValue1);
+        totals.Add(Source::Costume, skin.abilityType2, skin.abilityValue2);
     }
-    for (auto& [id, set] : looks.sets)
-        if (looks.HasSet(id)) totals.Add(Source::Costume, set.abilityType, set.abilityValue);
+    for (auto& [id, set] : skins.sets)
+        if (skins.HasSet(id)) totals.Add(Source::Costume, set.abilityType, set.abilityValue);
 }
 
 void AddBooks(StatTotals& totals) {
-    const LevelTier step = GetBookTier();
-    totals.Add(Source::BookStep, AtkBuff, step.value);
-    totals.Add(Source::BookStep, HpBuff, step.value);
-    totals.Add(Source::BookStep, DefBase, step.secondValue);
+    const LevelTier tier = GetBookTier();
+    totals.Add(Source::BookStep, AtkBuff, tier.value);
+    totals.Add(Source::BookStep, HpBuff, tier.value);
+    totals.Add(Source::BookStep, DefBase, tier.secondValue);
     for (auto& [id, set] : books.sets)
         totals.Add(Source::BookSet, set.abilityType, int64_t(set.abilityValueInc) * set.lv);
 }
@@ -205,15 +205,15 @@ void AddTimedBuffs(StatTotals& totals) {
 
 }  // namespace
 
-StatTotals StrengthWith(const Equipment& loadout) {
+StatTotals StrengthWith(const Equipment& equipment) {
     StatTotals totals;
     AddCharStats(totals);
-    AddAwakening(totals, loadout.awakenPreset);
-    AddWeapons(totals, loadout.weapon);
-    AddArmor(totals, loadout.armorPreset);
+    AddAwakening(totals, equipment.awakenPreset);
+    AddWeapons(totals, equipment.weapon);
+    AddArmor(totals, equipment.armorPreset);
     AddTreasures(totals);
     totals.Add(Source::SkillLevel, SkillDamage, GetSkillTier().value);
-    AddPets(totals, loadout.petPreset);
+    AddPets(totals, equipment.petPreset);
     AddMasks(totals);
     AddSkins(totals, wardrobe.outfits);
     AddSkins(totals, wardrobe.weaponSkins);

@@ -16,8 +16,8 @@ struct Equipment {
     int petPreset = 0;
 };
 
-StatTotals StrengthWith(const Equipment& loadout);
-// The current equipment, with another weapon or armor set.
+StatTotals StrengthWith(const Equipment& equipment);
+// Return the strength with the current equipment, but another weapon or armor set.
 StatTotals StrengthWithWeapon(int id);
 StatTotals StrengthWithArmorSet(int set);
 // Returns how much power the hero gains by replacing a piece of the armor set by this one. A loss is

@@ -76,9 +76,9 @@ constexpr GoodsTextKey RewardNames[] = {
 };
 
 template <size_t Size>
-const GoodsTextKey* FindTextKey(const GoodsTextKey (&words)[Size], int type) {
-    for (auto& word : words)
-        if (type >= word.first && type <= word.last) return &word;
+const GoodsTextKey* FindTextKey(const GoodsTextKey (&keys)[Size], int type) {
+    for (auto& key : keys)
+        if (type >= key.first && type <= key.last) return &key;
     return nullptr;
 }
 
@@ -93,12 +93,12 @@ std::string ShortPercent(int64_t rate) {
 }
 
 // How the amounts of a range of effect types are written.
-struct EffectForm {
+struct EffectFormat {
     eEffectType first, last;
     std::string (*text)(int64_t);
 };
 using enum eEffectType;
-constexpr EffectForm EffectForms[] = {
+constexpr EffectFormat EffectFormats[] = {
     {PetBoxDropRate, SkillDamage, ShortPercent<2>},
     {SkillCoolDec, HealPerSec, ShortPercent<1>},
     {PetBuff, GearBuff, [](int64_t rate) { return TextPercentGrouped(rate); }},
@@ -228,8 +228,8 @@ std::string TextEffectTitle(eEffectType type) {
 
 std::string TextEffectValue(eEffectType type, int64_t value) {
     if (type == None) return {};
-    for (auto& form : EffectForms)
-        if (type >= form.first && type <= form.last) return form.text(value);
+    for (auto& format : EffectFormats)
+        if (type >= format.first && type <= format.last) return format.text(value);
     return std::to_string(value);
 }
 
@@ -273,7 +273,7 @@ std::string TextTierProgress(const LevelTier& tier) {
 std::string TextCondition(eCondition kind, int value) {
     const std::string key = "cond" + std::to_string(int(kind));
     const auto filled = [&](const std::string& text) { return Text::Format(GetText(key), text); };
-    if (value == 1) {  // Some texts have a form for one.
+    if (value == 1) {  // Some texts have a singular.
         const std::string single = key + "_one";
         if (std::string text = GetText(single); text != single) return text;
     }

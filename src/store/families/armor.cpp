@@ -61,13 +61,13 @@ int64_t GetStat(const std::vector<int>& rates, int type, int level) {
 
 }  // namespace
 
-void LoadArmor(std::vector<int> blueprints, std::vector<int> baseValues, std::vector<int> attacks,
-               std::vector<int> defenses, std::vector<int> healths) {
+void LoadArmor(std::vector<int> blueprints, std::vector<int> baseValues, std::vector<int> attackRates,
+               std::vector<int> defenseRates, std::vector<int> healthRates) {
     armors.blueprints = std::move(blueprints);
     armors.baseValues = std::move(baseValues);
-    armors.attackRates = std::move(attacks);
-    armors.defenseRates = std::move(defenses);
-    armors.healthRates = std::move(healths);
+    armors.attackRates = std::move(attackRates);
+    armors.defenseRates = std::move(defenseRates);
+    armors.healthRates = std::move(healthRates);
 }
 
 void LoadPlayArmors(const std::vector<cArmor>& caps, const std::vector<cArmor>& uniforms,

@@ -24,8 +24,8 @@ struct ArmorState {
 };
 extern ArmorState armors;
 
-void LoadArmor(std::vector<int> blueprints, std::vector<int> baseValues, std::vector<int> attacks,
-               std::vector<int> defenses, std::vector<int> healths);
+void LoadArmor(std::vector<int> blueprints, std::vector<int> baseValues, std::vector<int> attackRates,
+               std::vector<int> defenseRates, std::vector<int> healthRates);
 void LoadPlayArmors(const std::vector<cArmor>& caps, const std::vector<cArmor>& uniforms,
                     const std::vector<cArmor>& boots, const std::vector<cArmor>& helmets,
                     const std::vector<cArmor>& vests, const std::vector<cArmor>& gloves);

@@ -43,8 +43,8 @@ void LoadBookPlay(const std::vector<nIdLvInfo>& rows) {
         }
 }
 
-void LoadBookGeneral(std::vector<dTotalLvValue> steps) {
-    books.tiers = std::move(steps);
+void LoadBookGeneral(std::vector<dTotalLvValue> tiers) {
+    books.tiers = std::move(tiers);
 }
 
 void LoadBookSetPlay(const std::vector<nIdLv>& rows) {

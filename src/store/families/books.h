@@ -21,7 +21,7 @@ struct BookState {
 };
 extern BookState books;
 
-void LoadBookGeneral(std::vector<dTotalLvValue> steps);
+void LoadBookGeneral(std::vector<dTotalLvValue> tiers);
 void LoadBookCount(std::vector<dBookCount> rows);
 void LoadBook(std::vector<dBook> rows);
 void LoadBookSet(std::vector<dBookSet> rows);

@@ -1,7 +1,7 @@
 #pragma once
 
 // The boosts that the player gets for watching advertisements. They are named by their index in
-// BoostRules::All, and their state is events.boosts.
+// BoostRules::Boosts, and their state is events.boosts.
 namespace DataHandler {
 
 bool IsBoostRunning(int boost);

@@ -68,9 +68,9 @@ int LevelsGainedIn(const nAchievement&) {
     }
     return ClampToInt(sum);
 }
-template <ePointEnhanceType line>
+template <ePointEnhanceType stat>
 int PointStatLevel(const nAchievement&) {
-    return GetPointStatLevel(int(line));
+    return GetPointStatLevel(int(stat));
 }
 
 int AwakeningsWon(const nAchievement&) {
@@ -179,7 +179,7 @@ int CountGemsUsed(const nAchievement&) {
 int UsesAutoSkills(const nAchievement&) {
     return conditions.autoSkills;
 }
-template <size_t... boost>  // Indexes in BoostRules::All.
+template <size_t... boost>  // Indexes in BoostRules::Boosts.
 int HasBoost(const nAchievement&) {
     return ((events.boosts->adTimer[boost] > 0) || ...);
 }
@@ -318,8 +318,8 @@ Goals::Records PlayerRecords() {
                            *dungeons.boltFactory.state,
                            *dungeons.petMeadow.state,
                            *dungeons.maskTemple.state};
-    for (size_t line = 1; line < records.goldLevels.size(); line++)
-        records.goldLevels[line] = GetGoldStatLevel(int(line));
+    for (size_t stat = 1; stat < records.goldLevels.size(); stat++)
+        records.goldLevels[stat] = GetGoldStatLevel(int(stat));
     return records;
 }
 

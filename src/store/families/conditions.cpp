@@ -104,10 +104,10 @@ bool* OpeningMark(eCondition kind) {
 
 int GetAchievementValue(const nAchievement& goal) {
     if (const bool* mark = OpeningMark(goal.condition)) return *mark;
-    const Goals::CountingRule* form = FindCountingRule(goal.condition);
-    if (!form) return -1;
+    const Goals::CountingRule* rule = FindCountingRule(goal.condition);
+    if (!rule) return -1;
     const int64_t claimed =
-        form->IsRepeatable(goal) ? int64_t(goal.condValue) * GetRepeatQuestPlay(goal.id).totalCnt : 0;
+        rule->IsRepeatable(goal) ? int64_t(goal.condValue) * GetRepeatQuestPlay(goal.id).totalCnt : 0;
     return ClampToInt(GetTotalAchievementValue(goal) - claimed);
 }
 
@@ -115,14 +115,14 @@ int GetTimesMet(const nAchievement& goal, int eventDay) {
     if (goal.condition == EventQuestDayClear) return CountEventQuestsMet(eventDay) >= goal.condValue;
     const int value = GetAchievementValue(goal);
     if (OpeningMark(goal.condition)) return value;
-    const Goals::CountingRule* form = FindCountingRule(goal.condition);
-    return form ? Goals::TimesMet(*form, goal, value) : 0;
+    const Goals::CountingRule* rule = FindCountingRule(goal.condition);
+    return rule ? Goals::TimesMet(*rule, goal, value) : 0;
 }
 
 bool IsYesNo(eCondition condition) {
     if (OpeningMark(condition)) return true;
-    const Goals::CountingRule* form = FindCountingRule(condition);
-    return form && (form->meets == Goals::Meets::Reach || form->meets == Goals::Meets::YesOrNo);
+    const Goals::CountingRule* rule = FindCountingRule(condition);
+    return rule && (rule->meets == Goals::Meets::Reach || rule->meets == Goals::Meets::YesOrNo);
 }
 
 void AddRecord(eCondition condition, int count) {

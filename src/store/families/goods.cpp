@@ -128,14 +128,14 @@ void LoadPlayBox(const std::vector<nIdCnt>& rows) {
     inventory.boxes->AfterRead();
 }
 
-void ApplyGoodsChanges(const nGoodsChanges& bookings) {
-    if (bookings.playLedger) ApplyLedger(*bookings.playLedger);
-    if (bookings.granted) AddGoods(*bookings.granted);
-    if (bookings.grantedArmor)
-        for (const cArmor& piece : *bookings.grantedArmor) AddArmor(piece);
-    if (bookings.playCurrency) SetCurrencyState(*bookings.playCurrency);
-    if (bookings.playCurrencyUsed) SetSpentCurrencyState(*bookings.playCurrencyUsed);
-    if (bookings.playSupply) LoadPlaySupply(bookings.playSupply);
+void ApplyGoodsChanges(const nGoodsChanges& changes) {
+    if (changes.playLedger) ApplyLedger(*changes.playLedger);
+    if (changes.granted) AddGoods(*changes.granted);
+    if (changes.grantedArmor)
+        for (const cArmor& piece : *changes.grantedArmor) AddArmor(piece);
+    if (changes.playCurrency) SetCurrencyState(*changes.playCurrency);
+    if (changes.playCurrencyUsed) SetSpentCurrencyState(*changes.playCurrencyUsed);
+    if (changes.playSupply) LoadPlaySupply(changes.playSupply);
 }
 
 void AddGoods(const std::vector<nGoods>& granted) {

@@ -30,7 +30,7 @@ void LoadPlayBox(const std::vector<nIdCnt>& rows);
 
 // Applies what an answer has granted or charged. Goods that the device owns change only by the ledger
 // (data/records/ledger.h).
-void ApplyGoodsChanges(const nGoodsChanges& bookings);
+void ApplyGoodsChanges(const nGoodsChanges& changes);
 void AddGoods(const std::vector<nGoods>& granted);
 void ApplyLedger(const cLedger& answer);
 // Adds goods that the device owns, or spends them if the count is negative.

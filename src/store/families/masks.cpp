@@ -6,14 +6,14 @@
 
 namespace DataHandler {
 
-void LoadMakeup(std::vector<dMakeup> effects, std::vector<dMakeupEnhance> enhances) {
+void LoadMakeup(std::vector<dMakeup> effects, std::vector<dMakeupEnhance> prices) {
     ReplaceUnlessEmpty(masks.effects, effects);
-    ReplaceUnlessEmpty(masks.prices, enhances);
+    ReplaceUnlessEmpty(masks.prices, prices);
 }
 
-void LoadMakeupPlay(std::optional<cMakeup> record) {
-    if (!record) return;
-    masks.state = std::move(record);
+void LoadMakeupPlay(std::optional<cMakeup> state) {
+    if (!state) return;
+    masks.state = std::move(state);
     RefreshStrength();
     Changes::Report(Change::Looks);
 }

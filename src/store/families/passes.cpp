@@ -35,10 +35,10 @@ void UpdateProgress(dPass& pass) {
     UpdateReachedLevel(pass);
 }
 
-void ChangeProgress(eCondition condition, auto progressFrom) {
+void ChangeProgress(eCondition condition, auto change) {
     for (dPass* pass : {passes.regular.Find(condition), passes.event ? &*passes.event : nullptr}) {
         if (!pass || pass->condType != condition) continue;
-        pass->progress = progressFrom(pass->progress);
+        pass->progress = change(pass->progress);
         UpdateReachedLevel(*pass);
         MarkCountersChanged();
     }

@@ -18,7 +18,7 @@ struct PlayerState {
     std::vector<int> supplyGradeRates;
     std::vector<dSupply> supplyLevels;
     bool needsServerSave = false;     // Something has changed since the last save to the server.
-    bool sentSaveHasChanges = false;  // Used if that save fails.
+    bool sentSaveHasChanges = false;  // If that save fails, needsServerSave is set again.
     bool holdingsChanged = false;  // Values that the device owns have changed since their files were written.
     bool countersChanged = false;
     DateTime day;  // The date of the daily counters, offers and tickets.

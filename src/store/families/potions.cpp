@@ -18,7 +18,7 @@ namespace {
 struct PotionEffect {
     eEffectType type;
     int dHordeNightEnhance::* value;
-    int dHordeNightEnhance::* inHomeSlot;
+    int dHordeNightEnhance::* homeSlotValue;
 };
 constexpr PotionEffect PotionEffects[] = {
     {eEffectType::AtkBuff, &dHordeNightEnhance::atk, &dHordeNightEnhance::atkEnhanced},
@@ -106,7 +106,7 @@ int64_t GetPotionEffect(int slot, eEffectType effect, int level) {
     const auto* row = RowAt(night.potionLevels, level - 1);
     for (int i = 0; row && i < PotionCount; i++)
         if (PotionEffects[i].type == effect)
-            return row->*(slot == i ? PotionEffects[i].inHomeSlot : PotionEffects[i].value);
+            return row->*(slot == i ? PotionEffects[i].homeSlotValue : PotionEffects[i].value);
     return 0;
 }
 

@@ -17,6 +17,6 @@ void PresetSession::Equip(SetChoice sets, Skills skills) {
 void PresetSession::End() {
     if (!replacedSets_) return;
     replacedSets_ = false;
-    const std::optional<SetChoice> own = std::exchange(presets.replacedSets, std::nullopt);
-    if (own) DataHandler::EquipSets(*own);
+    const std::optional<SetChoice> playersSets = std::exchange(presets.replacedSets, std::nullopt);
+    if (playersSets) DataHandler::EquipSets(*playersSets);
 }

@@ -8,14 +8,13 @@
 
 struct cAwakenData;
 
-// A set of armor, skills, pets and awakening abilities each. Sets are numbered from 0.
+// One set each of armor, skills, pets and awakening abilities. The values are the indexes of the sets.
 struct SetChoice {
     int armor = 0, skills = 0, pets = 0, abilities = 0;
     bool operator==(const SetChoice&) const = default;
 };
 
-// Loadouts: sets of armor, skills, pets and awakening abilities that the player can equip together. The index
-// of a loadout counts from 0.
+// Loadouts: sets of armor, skills, pets and awakening abilities that the player can equip together.
 namespace DataHandler {
 
 struct PresetState {

@@ -5,8 +5,8 @@
 
 #include "data/records/stages.h"
 
-// The stages with their backgrounds, music and monsters, and the player's way through them. A stage's id is
-// area x 100 + number: 310 is stage 3-10.
+// The stages with their backgrounds, music and monsters, and the player's progress through them. A stage's id
+// is area x 100 + number: 310 is stage 3-10.
 namespace DataHandler {
 
 struct StageState {

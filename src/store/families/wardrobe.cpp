@@ -62,19 +62,19 @@ bool SkinCollection::Add(int id) {
     return true;
 }
 
-void LoadCostumes(std::vector<dCostume> clothes, std::vector<dCostume> weapons) {
-    wardrobe.outfits.Load(std::move(clothes));
-    wardrobe.weaponSkins.Load(std::move(weapons));
+void LoadCostumes(std::vector<dCostume> outfits, std::vector<dCostume> weaponSkins) {
+    wardrobe.outfits.Load(std::move(outfits));
+    wardrobe.weaponSkins.Load(std::move(weaponSkins));
 }
 
-void LoadCostumeSets(std::vector<dCostumeSet> clothes, std::vector<dCostumeSet> weapons) {
-    wardrobe.outfits.LoadSets(std::move(clothes));
-    wardrobe.weaponSkins.LoadSets(std::move(weapons));
+void LoadCostumeSets(std::vector<dCostumeSet> outfitSets, std::vector<dCostumeSet> weaponSkinSets) {
+    wardrobe.outfits.LoadSets(std::move(outfitSets));
+    wardrobe.weaponSkins.LoadSets(std::move(weaponSkinSets));
 }
 
-void LoadCostumePlay(const std::vector<int>& clothes, const std::vector<int>& weapons) {
-    wardrobe.outfits.SetOwned(clothes);
-    wardrobe.weaponSkins.SetOwned(weapons);
+void LoadCostumePlay(const std::vector<int>& outfitIds, const std::vector<int>& weaponSkinIds) {
+    wardrobe.outfits.SetOwned(outfitIds);
+    wardrobe.weaponSkins.SetOwned(weaponSkinIds);
 }
 
 void WearSkins(int outfitId, int weaponSkinId) {

@@ -41,10 +41,10 @@ struct WardrobeState {
 };
 extern WardrobeState wardrobe;
 
-void LoadCostumes(std::vector<dCostume> clothes, std::vector<dCostume> weapons);
-void LoadCostumeSets(std::vector<dCostumeSet> clothes, std::vector<dCostumeSet> weapons);
+void LoadCostumes(std::vector<dCostume> outfits, std::vector<dCostume> weaponSkins);
+void LoadCostumeSets(std::vector<dCostumeSet> outfitSets, std::vector<dCostumeSet> weaponSkinSets);
 // Stores the ids that the player owns. (LoadPlayCostume, in player.h, stores what the hero wears.)
-void LoadCostumePlay(const std::vector<int>& clothes, const std::vector<int>& weapons);
+void LoadCostumePlay(const std::vector<int>& outfitIds, const std::vector<int>& weaponSkinIds);
 void WearSkins(int outfitId, int weaponSkinId);
 
 }  // namespace DataHandler

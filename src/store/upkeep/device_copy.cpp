@@ -58,7 +58,7 @@ void SelectPlayerFiles(const std::string& userCode) {
     const auto record = Read<cPlayData>(SaveFiles::playData);
     const std::string owner = record ? record->userCode : Saves().Load(OwnerKey, "", SaveFiles::server);
     if (!owner.empty() && owner != userCode) {
-        SaveFiles::SetAside(owner);
+        SaveFiles::Archive(owner);
         SaveFiles::Restore(userCode);
     }
     SaveFiles::Save(OwnerKey, userCode, SaveFiles::server);

@@ -30,9 +30,9 @@ struct ReplacedEvents {
 } replacedEvents;
 
 // Returns whether two dates lie in the same week or month.
-bool IsSamePeriod(DateTime (*period)(DateTime now, int steps), DateTime first, DateTime second) {
+bool IsSamePeriod(DateTime (*periodStart)(DateTime now, int steps), DateTime first, DateTime second) {
     constexpr int noon = 12;
-    return period(first.AddHours(noon), 0) == period(second.AddHours(noon), 0);
+    return periodStart(first.AddHours(noon), 0) == periodStart(second.AddHours(noon), 0);
 }
 
 }  // namespace

@@ -32,8 +32,8 @@ public:
     void Hidden() override;
 
     bool IsOpen() const { return object->IsActiveSelf(); }
-    void Close();                               // Runs no action.
-    virtual void Back();                        // The back key: "no" or, without such a button, the cross.
+    void Close();         // Runs no action.
+    virtual void Back();  // Called by the back key. Answers "no", or closes a popup without such a button.
     virtual int Code() const { return code_; }  // From set.code. The back key ignores popups with code 0.
     virtual void LayerHidden() {}
 

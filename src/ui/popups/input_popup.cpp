@@ -20,7 +20,7 @@ void InputPopup::Open(PopupText text, Field field) {
     popup->field_->SetText({}, false);
     popup->hint_->SetKey(field.hintKey);
     if (field.onSubmit)
-        text.yes = [popup, sent = field.onSubmit] { sent(std::string(popup->field_->Text())); };
+        text.yes = [popup, onSubmit = field.onSubmit] { onSubmit(std::string(popup->field_->Text())); };
     popup->Show(std::move(text), QuestionDefaults);
     popup->field_->SetFocused(true);
 }

@@ -27,25 +27,26 @@ void ItemBuyPopup::Open(Purchase purchase, PopupText text) {
     auto* popup = PopupLayer::Find<ItemBuyPopup>();
     if (!popup) return;
     if (purchase.onConfirm)
-        text.yes = [popup, confirmed = purchase.onConfirm] { confirmed(popup->count_->Count()); };
+        text.yes = [popup, onConfirm = purchase.onConfirm] { onConfirm(popup->count_->Count()); };
     popup->purchase_ = std::move(purchase);
     popup->Show(std::move(text), UseDefaults);
     popup->Draw();
 }
 
 void ItemBuyPopup::Draw() {
-    const auto& [goods, price, count, confirmed, face, name] = purchase_;
+    const auto& [goods, price, countRange, onConfirm, yesSprite, packName] = purchase_;
     const bool single = goods.size() == 1;
-    name_->SetText(single ? FormatString::GetGoodsName(goods[0].propertyType, goods[0].propertyId) : name);
+    name_->SetText(single ? FormatString::GetGoodsName(goods[0].propertyType, goods[0].propertyId)
+                          : packName);
     currency_->SetSprite(Assets::GetIcon(price.propertyType, price.propertyId));
 
-    if (face) SetYesSprites(face, face);
+    if (yesSprite) SetYesSprites(yesSprite, yesSprite);
 
-    total_->object->SetActive(count.has_value());
-    count_->object->SetActive(count.has_value());
+    total_->object->SetActive(countRange.has_value());
+    count_->object->SetActive(countRange.has_value());
     count_->onChange = [this] { ShowTotal(); };
-    count_->SetRange(count.value_or(CountRange{}));
-    SetHeight(count ? 620 : 410);
+    count_->SetRange(countRange.value_or(CountRange{}));
+    SetHeight(countRange ? 620 : 410);
 }
 
 // Marks goods that the player owns already and can't get twice.

@@ -25,7 +25,7 @@ void ItemUsePopup::Open(const ItemUse& use, PopupText text) {
     auto* popup = PopupLayer::Find<ItemUsePopup>();
     if (!popup) return;
     popup->Draw(use);
-    if (use.onConfirm) text.yes = [popup, confirmed = use.onConfirm] { confirmed(popup->count_->Count()); };
+    if (use.onConfirm) text.yes = [popup, onConfirm = use.onConfirm] { onConfirm(popup->count_->Count()); };
     popup->Show(std::move(text), UseDefaults);
 }
 

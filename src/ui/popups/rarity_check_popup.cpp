@@ -23,7 +23,7 @@ void RarityCheckPopup::Open(RarityChoice choice, PopupText text) {
     popup->getGain_ = std::move(choice.getGain);
     popup->ShowGain();
     if (choice.onConfirm)
-        text.yes = [popup, confirmed = choice.onConfirm] { confirmed(popup->SelectedRarityMask()); };
+        text.yes = [popup, onConfirm = choice.onConfirm] { onConfirm(popup->SelectedRarityMask()); };
     popup->Show(std::move(text), UseDefaults);
 }
 

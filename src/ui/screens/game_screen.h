@@ -23,10 +23,12 @@ public:
     // Returns false if the screen is busy, or locked, which a message explains. Closes screens that would
     // cover it, the menu and the window of a defeat.
     bool Open(const ScreenArguments& arguments = {});
-    void
-    Close();  // As by its button: does nothing while the screen is busy, or if ConfirmClose returns false.
+    // Closes the screen as its button does. Does nothing while the screen is busy, or if ConfirmClose returns
+    // false.
+    void Close();
     void ForceClose();  // Closes the screen in any case.
-    void Back();        // The back key: closes the topmost view inside the screen, or the screen itself.
+    // Called by the back key. Closes the topmost view inside the screen, or the screen itself.
+    void Back();
 
     bool IsOpen() const { return open_; }
     bool IsPresent() const { return present_; }  // True if it is open and no full screen covers it.
@@ -53,8 +55,8 @@ public:
 protected:
     // A screen that must request data first returns false and opens itself later.
     virtual bool ConfirmOpen(const ScreenArguments&) { return true; }
-    virtual void Opened(const ScreenArguments&) {
-    }  // Called before the screen is shown, also if it was open already.
+    // Called before the screen is shown, also if it was open already.
+    virtual void Opened(const ScreenArguments&) {}
     virtual void Closed() {}
     // A screen that asks the player first returns false and calls ForceClose later.
     virtual bool ConfirmClose() { return true; }

@@ -11,8 +11,8 @@ public:
     // Does the same for a button. If it isn't possible, a message explains why. If the screen is locked, all
     // views stay open.
     static void JumpOrExplain(eMoveType jump);
-    static bool IsValidJump(
-        eMoveType jump);  // True if there is a screen for it, or if it leads to the stages.
+    // Returns whether there is a screen for the jump, or it leads to the stages.
+    static bool IsValidJump(eMoveType jump);
 
     // The game scene sets these functions, as this room can't include the battle's headers.
     static inline eBattleType (*currentBattle)() = [] { return eBattleType::Stage; };

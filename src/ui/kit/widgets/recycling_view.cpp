@@ -66,8 +66,8 @@ Object* RecyclingView::Cell(int index) const {
 }
 
 int RecyclingView::IndexOf(const Object& cell) const {
-    const auto laid = std::ranges::find(shownCells_, &cell, &ShownCell::object);
-    return laid == shownCells_.end() ? -1 : laid->runningIndex % count_;
+    const auto found = std::ranges::find(shownCells_, &cell, &ShownCell::object);
+    return found == shownCells_.end() ? -1 : found->runningIndex % count_;
 }
 
 bool RecyclingView::IsVertical() const {
@@ -86,8 +86,8 @@ float RecyclingView::WindowLength() const {
     return IsVertical() ? object->LocalRect().height : object->LocalRect().width;
 }
 
-void RecyclingView::SetOffset(float position) {
-    view_->SetOffset(IsVertical() ? Vec2{0, position} : Vec2{position, 0});
+void RecyclingView::SetOffset(float offset) {
+    view_->SetOffset(IsVertical() ? Vec2{0, offset} : Vec2{offset, 0});
     UpdateShownCells();
 }
 

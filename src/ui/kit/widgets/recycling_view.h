@@ -37,7 +37,7 @@ public:
 
     float Offset() const;  // Points from the content's start.
     float MaxOffset() const;
-    void SetOffset(float position);
+    void SetOffset(float offset);
     void JumpTo(int index);  // Scrolls the cell to the start of the visible area.
     void Reveal(int index);  // Scrolls just far enough to show the whole cell.
 

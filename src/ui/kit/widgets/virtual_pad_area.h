@@ -10,5 +10,6 @@ public:
     void Bind(Binder& bind) override;
 
 private:
-    std::function<void()> onDrag_, onStop_;  // Calls `onDrag_` at each movement of the finger.
+    std::function<void()> onDrag_;  // Called at each movement of the finger.
+    std::function<void()> onStop_;  // Called when the finger is lifted.
 };
