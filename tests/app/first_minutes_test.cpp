@@ -37,7 +37,7 @@ TEST_F(FirstMinutes, ANewPlayerIsLedToEverythingAndNeverWaitsLong) {
 
     const Diary& diary = player.GetDiary();
     const struct {
-        const char* deed;
+        const char* activity;
         double earliest, latest;
     } milestones[] = {{"opens crates", 0, 60},
                       {"trains", 10, 60},
@@ -45,9 +45,9 @@ TEST_F(FirstMinutes, ANewPlayerIsLedToEverythingAndNeverWaitsLong) {
                       {"sees to his skills", 100, 270},
                       {"wins a level of a dungeon", 240, 510},
                       {"sees to his pets", 360, 630}};
-    for (const auto& [deed, earliest, latest] : milestones) {
-        EXPECT_GE(When(diary, deed), earliest) << deed;
-        EXPECT_LE(When(diary, deed), latest) << deed;
+    for (const auto& [activity, earliest, latest] : milestones) {
+        EXPECT_GE(When(diary, activity), earliest) << activity;
+        EXPECT_LE(When(diary, activity), latest) << activity;
     }
     EXPECT_GE(PlayData->clearStage, 116);
     EXPECT_LE(PlayData->clearStage, 126);

@@ -26,28 +26,28 @@ namespace {
 
 using enum eCondition;
 
-// They are done by fighting on, or by the look to which the bar leads.
+// Steps that are done by fighting on, or by opening the screen to which the bar leads.
 constexpr eCondition WithoutHand[] = {StageClear, PlayerLv, OpenArcade};
 
-// What a battle beside the stages asks of the player.
-constexpr const char* WaysOn[] = {"nextLevelOffer/leave", "ArenaResult/ok", "Arcade/result/ok",
-                                  "CardTable/sheet/cards/card1", "NightReport/sheet/reward/send"};
+// The buttons that lead on from a battle outside the stages.
+constexpr const char* BattleButtons[] = {"nextLevelOffer/leave", "ArenaResult/ok", "Arcade/result/ok",
+                                         "CardTable/sheet/cards/card1", "NightReport/sheet/reward/send"};
 
 class Guide : public ScreenFixture {
 protected:
     static constexpr int StrongWeapon = 28;
-    static constexpr int Last = 54;  // of the steps that ask for something new
+    static constexpr int Last = 54;  // The last step that asks for something new.
     static constexpr int AllDone = 999;
 
-    // Then he needn't train between the steps.
+    // Makes the player so strong that he needn't train between the steps.
     static void Arm(Player& player) {
         Grant(player, GoodsType::Weapon, StrongWeapon, 1);
         player.play.playUser->weapon = StrongWeapon;
-        for (int look = 2; look <= 12; ++look) {  // whose bonuses count once they are owned
+        for (int look = 2; look <= 12; ++look) {  // Their bonuses count once they are owned.
             Grant(player, GoodsType::Outfit, look, 1);
             Grant(player, GoodsType::WeaponSkin, look, 1);
         }
-        player.play.playMakeup = cMakeup{.lv = 100};  // so that dungeons suggest no more power than he has
+        player.play.playMakeup = cMakeup{.lv = 100};  // So dungeons suggest no more power than he has.
     }
     static const Object* Hand() { return GuidePointer::Current()->Target(); }
     static bool OnTheStages() { return BattleManager::Type() == eBattleType::Stage; }
@@ -64,20 +64,20 @@ protected:
             ASSERT_LT(Time::RealSeconds(), end) << "at view " << Views::TopCode();
             hands_.Wait(0.5f);
             if (!OnTheStages()) {
-                for (const char* way : WaysOn) hands_.Tap(way);
+                for (const char* button : BattleButtons) hands_.Tap(button);
             } else if (Hands::Sees("missions/bar/step/done") && Views::TopCode() == 0) {
                 hands_.Tap("missions/bar");
             } else if (hands_.WaitUntil([] { return Hand() != nullptr; },
                                         Views::TopCode() == 0 ? 0.f : 1.5f)) {
-                followed |= hands_.TapAndAgree(Hand()->Path());
+                followed |= hands_.TapAndConfirm(Hand()->Path());
             } else if (Views::TopCode() != 0) {
-                hands_.BackToGame();
+                hands_.ReturnToGame();
             } else if (Hands::Sees("missions/bar/step/go")) {
                 hands_.Tap("missions/bar");
             }
         }
         EXPECT_EQ(followed, pointed);
-        hands_.BackToGame();
+        hands_.ReturnToGame();
     }
 
     Hands hands_{out};
@@ -115,7 +115,7 @@ TEST_F(Guide, AfterADefeatTheHandLeadsToWhatHelpsAndBackToTheFront) {
             led.push_back(Hand()->Name());
             hands_.Tap(Hand()->Path());
         } else {
-            hands_.BackToGame();
+            hands_.ReturnToGame();
         }
     EXPECT_FALSE(repeats);
     EXPECT_EQ(led.front(), "openEnhance");
@@ -143,8 +143,8 @@ TEST_F(Guide, NothingLeadsIntoADungeonThatIsFarTooHard) {
     ASSERT_TRUE(Until([] { return Screens::IsOpen("BattleMenu"); }, 3));
     Run(1.5);
     EXPECT_FALSE(Hand()) << Hand()->Path();
-    EXPECT_EQ(Hands::Picture("BattleMenu/sheet/dungeon/detail/buttons/sweep"), "buttonYellow");
-    EXPECT_EQ(Hands::Picture("BattleMenu/sheet/dungeon/detail/buttons/enter"), "buttonBlue");
+    EXPECT_EQ(Hands::SpriteName("BattleMenu/sheet/dungeon/detail/buttons/sweep"), "buttonYellow");
+    EXPECT_EQ(Hands::SpriteName("BattleMenu/sheet/dungeon/detail/buttons/enter"), "buttonBlue");
 }
 
 TEST_F(Guide, GoldGoesIntoAttackUntilHealthHasFallenBehind) {
@@ -222,32 +222,32 @@ TEST_F(Guide, ARareAbilityIsKeptBeforeTheEmptySlotIsRolled) {
     EXPECT_EQ(DataHandler::awakening.state->extras[0][0], ability);
 }
 
-// Every fourth pet brings attack (1, 5 …), health (2, 6 …), critical damage (3, 7 …) or damage to monsters.
+// Pets bring attack (1, 5 …), health (2, 6 …), critical damage (3, 7 …) or damage to monsters (4, 8 …).
 TEST_F(Guide, TheHandNeverTakesAPetFromTheTeamForOneThatBringsLessPower) {
     constexpr int clearStage144 = 38;
     EnterAs({.stage = 140,
              .edit = [](Player& player) { player.play.playRecordTotal->missionLv = clearStage144; }});
-    const auto own = [](int pet, int level) {
+    const auto addPet = [](int pet, int level) {
         nIdLvInfo info(pet, true, 0);
         info.lv = level;
         DataHandler::SetPet(pet, info);
     };
-    const auto wear = [](std::array<int, 3> pets) {
-        for (int place = 0; place < 3; ++place)
-            DataHandler::EditPetPreset(DataHandler::PlayData->usePetPreset, place, pets[size_t(place)]);
+    const auto equip = [](std::array<int, 3> pets) {
+        for (int slot = 0; slot < 3; ++slot)
+            DataHandler::EditPetPreset(DataHandler::PlayData->usePetPreset, slot, pets[size_t(slot)]);
     };
-    for (const int pet : {9, 10, 13}) own(pet, 10);
-    own(27, 60);
-    own(28, 60);
-    wear({9, 10, 13});
+    for (const int pet : {9, 10, 13}) addPet(pet, 10);
+    addPet(27, 60);
+    addPet(28, 60);
+    equip({9, 10, 13});
     EXPECT_EQ(TeamAdvice::FindBestReplacement(GoodsType::Pet).id, 0) << "the two rarest bring none";
-    wear({9, -1, 13});
+    equip({9, -1, 13});
     EXPECT_EQ(TeamAdvice::FindBestReplacement(GoodsType::Pet).id, 10);
-    wear({9, 10, 28});
+    equip({9, 10, 28});
     EXPECT_EQ(TeamAdvice::FindBestReplacement(GoodsType::Pet).slot, 2);
 
-    own(17, 1);
-    own(1, 400);
+    addPet(17, 1);
+    addPet(1, 400);
     OpenScreen("Pets");
     const BigInt power = StatTotals::Instance.BattlePower();
     // The second one lies far below the first.
@@ -292,7 +292,7 @@ TEST_F(Guide, TheArcadesStepCanBeDoneWhileItIsClosed) {
     EXPECT_TRUE(Seen("missions/bar/step/done"));
 }
 
-// Whatever a step asks for can be read, in each language.
+// Each step's text can be read, in each language.
 TEST_F(Guide, EveryStepFitsItsBar) {
     EnterAs({});
     Run(0.5);
@@ -364,14 +364,15 @@ TEST_F(Guide, TheHandHidesNothingThatOneReads) {
             Tap(target);
             Run(1);
         }
-        ASSERT_TRUE(hands_.BackToGame());
+        ASSERT_TRUE(hands_.ReturnToGame());
     }
 }
 
-// Also for what none of its steps asks today.
+// Also for kinds that none of the guide's steps has today.
 TEST_F(Guide, TheHandFindsTheButtonForEachKindOfStep) {
     EnterAs({.rich = true, .edit = [](Player& player) { player.play.playDgAwaken->lv = 3; }});
-    DataHandler::EquipWeapon(DataHandler::GetStrongestWeapon());  // which would come before its levels
+    DataHandler::EquipWeapon(
+        DataHandler::GetStrongestWeapon());  // Otherwise this would come before its levels.
     using enum eMoveType;
     constexpr struct {
         eCondition kind;
@@ -433,7 +434,7 @@ TEST_F(Guide, AStepIsNotDoneBecauseAnotherOneWasDoneInItsPlace) {
     EXPECT_TRUE(Seen("missions/bar/step/done"));
 }
 
-// What was met once can be claimed, also when its state has passed: an expedition that is back.
+// A step that was met once can be claimed, also when it no longer holds: an expedition that is back.
 TEST_F(Guide, AStepThatWasMetStaysSoUntilItIsClaimed) {
     constexpr int expedition = 42;
     EnterAs({.edit = [](Player& player) { player.play.playRecordTotal->missionLv = expedition; }});
@@ -454,7 +455,7 @@ TEST_F(Guide, AStepThatWasMetStaysSoUntilItIsClaimed) {
     EXPECT_FALSE(DataHandler::PlayerTotalRecord->missionRecord.OpenWeapon);
 }
 
-// What calls him reads what the device knows: the game only saves, hears of maintenance, and of the chat.
+// Dots read what the device knows: the game only saves, and asks for maintenance and the chat.
 TEST_F(Guide, BarHandAndDotsAskNothingOfTheServer) {
     EnterAs({.rich = true});
     Run(5);

@@ -29,14 +29,14 @@ using DataHandler::PlayData;
 
 namespace {
 
-constexpr int LastByDay = 100;  // of the places' ids
+constexpr int LastDayBackground = 100;  // The ids above it are backgrounds by night.
 
-// Those of the robots are counted over all of them.
-std::map<eBattleType, int> LevelsOfDungeons() {
+// Returns each dungeon's open level. The robots' trials are counted together.
+std::map<eBattleType, int> OpenDungeonLevels() {
     std::map<eBattleType, int> levels;
     for (int kind = int(eBattleType::GoldDungeon); kind <= int(eBattleType::RelicDungeon); ++kind)
-        if (const cPlayerDungeonInfo* play = DataHandler::GetDungeonState(kind))
-            levels[eBattleType(kind)] = play->lv;
+        if (const cPlayerDungeonInfo* state = DataHandler::GetDungeonState(kind))
+            levels[eBattleType(kind)] = state->lv;
     levels[eBattleType::RobotDungeon] = DataHandler::GetNextRobotTrial().level;
     return levels;
 }
@@ -47,30 +47,30 @@ std::string StageName(int stage) {
     return fmt::format("{}-{}", stage / 100, stage % 100);
 }
 
-int Diary::DungeonLevels() {
-    int all = 0;
-    for (const auto& [dungeon, level] : LevelsOfDungeons()) all += level;
-    return all;
+int Diary::TotalDungeonLevels() {
+    int sum = 0;
+    for (const auto& [dungeon, level] : OpenDungeonLevels()) sum += level;
+    return sum;
 }
 
 void Diary::Open() {
-    begun_ = Time::RealSeconds() - played_;
+    startTime_ = Time::RealSeconds() - playedSeconds_;
     stage_ = PlayData->curStage;
-    dungeonLevels_ = LevelsOfDungeons();
+    dungeonLevels_ = OpenDungeonLevels();
     floor_ = DataHandler::tower.state->clearFloor;
     duels_ = DataHandler::arena.state->totalClear;
-    stages_ = Changes::Listen(Change::CurrentStage, [this](int first) { StageMoved(first != 0); });
+    stages_ = Changes::Listen(Change::CurrentStage, [this](int first) { OnStageChanged(first != 0); });
     levels_ = Changes::Listen(
         Change::LevelUp, [this](int level) { Write(Mood::Good, fmt::format("reaches level {}", level)); });
-    dungeons_ = Changes::Listen(Change::Dungeons, [this](int) { DungeonsMoved(); });
+    dungeons_ = Changes::Listen(Change::Dungeons, [this](int) { OnDungeonsChanged(); });
 }
 
 void Diary::Close() {
-    played_ = Now();
-    for (ListenerGuard* ear : {&stages_, &levels_, &dungeons_}) ear->Stop();
+    playedSeconds_ = Now();
+    for (ListenerGuard* listener : {&stages_, &levels_, &dungeons_}) listener->Stop();
 }
 
-void Diary::StageMoved(bool firstWin) {
+void Diary::OnStageChanged(bool firstWin) {
     const int fought = std::exchange(stage_, PlayData->curStage);
     const bool lost = stage_ < fought;
     if (!lost && !firstWin && stage_ > DataHandler::GetNextStage(fought))
@@ -83,8 +83,8 @@ void Diary::StageMoved(bool firstWin) {
     Write(firstWin ? Mood::NewStage : Mood::Good, "wins " + StageName(fought) + (firstWin ? "" : " again"));
 }
 
-void Diary::DungeonsMoved() {
-    for (const auto& [dungeon, level] : LevelsOfDungeons()) {
+void Diary::OnDungeonsChanged() {
+    for (const auto& [dungeon, level] : OpenDungeonLevels()) {
         const int before = std::exchange(dungeonLevels_[dungeon], level);
         if (before >= level) continue;
         tally_.AddDungeonLevel(Now(), dungeon, before);
@@ -92,7 +92,7 @@ void Diary::DungeonsMoved() {
     }
 }
 
-void Diary::LookAtScores() {
+void Diary::RecordScores() {
     const int floor = DataHandler::tower.state->clearFloor, duels = DataHandler::arena.state->totalClear;
     if (floor_ < floor) Write(Mood::Good, "clears floor " + StageName(floor));
     if (duels_ < duels) Write(Mood::Good, "wins a duel");
@@ -100,54 +100,55 @@ void Diary::LookAtScores() {
     duels_ = duels;
 }
 
-void Diary::See(const std::string& what) {
+void Diary::RecordSight(const std::string& what) {
     if (seen_.insert(what).second) Write(Mood::Sight, "sees " + what);
 }
 
-void Diary::LookAtTraining() {
-    const auto look = [this](const OrderedMap<int, dCharStat>& lines, bool (*isOpen)(const dCharStat&)) {
+void Diary::RecordTraining() {
+    const auto record = [this](const OrderedMap<int, dCharStat>& lines, bool (*isOpen)(const dCharStat&)) {
         for (const auto& [id, line] : lines)
             if (line.condValue > 0 && isOpen(line))
-                See("the training of " + FormatString::TextEffectTitle(line.abilityType));
+                RecordSight("the training of " + FormatString::TextEffectTitle(line.abilityType));
     };
-    look(DataHandler::charStats.goldStats, DataHandler::IsGoldStatUnlocked);
-    look(DataHandler::charStats.pointStats, DataHandler::IsPointStatUnlocked);
+    record(DataHandler::charStats.goldStats, DataHandler::IsGoldStatUnlocked);
+    record(DataHandler::charStats.pointStats, DataHandler::IsPointStatUnlocked);
 }
 
-void Diary::LookAtCollection() {
-    const auto look = [this](const char* kind, const auto& rows) {
+void Diary::RecordCollection() {
+    const auto record = [this](const char* kind, const auto& rows) {
         for (const auto& [id, row] : rows)
-            if (row.have) See(fmt::format("the {} {}", kind, id));
+            if (row.have) RecordSight(fmt::format("the {} {}", kind, id));
     };
-    look("pet", DataHandler::pets.rows);
-    look("skill", DataHandler::skills.actives);
-    look("passive skill", DataHandler::skills.passives);
-    look("weapon", DataHandler::weapons.rows);
-    look("outfit", DataHandler::wardrobe.outfits.rows);
-    look("weapon skin", DataHandler::wardrobe.weaponSkins.rows);
-    look("treasure", DataHandler::treasures.rows);
-    look("robot", DataHandler::robots.states);
-    look("icon", DataHandler::profile.icons);
+    record("pet", DataHandler::pets.rows);
+    record("skill", DataHandler::skills.actives);
+    record("passive skill", DataHandler::skills.passives);
+    record("weapon", DataHandler::weapons.rows);
+    record("outfit", DataHandler::wardrobe.outfits.rows);
+    record("weapon skin", DataHandler::wardrobe.weaponSkins.rows);
+    record("treasure", DataHandler::treasures.rows);
+    record("robot", DataHandler::robots.states);
+    record("icon", DataHandler::profile.icons);
     for (const auto& [id, piece] : DataHandler::armors.pieces)
-        See(fmt::format("the armor of rarity {}", piece.rarity));
+        RecordSight(fmt::format("the armor of rarity {}", piece.rarity));
 }
 
-void Diary::LookAtField() {
-    LookAtScores();
-    LookAtTraining();
-    LookAtCollection();
-    tally_.LookAtDuel(Now());
+void Diary::RecordField() {
+    RecordScores();
+    RecordTraining();
+    RecordCollection();
+    tally_.ObserveDuel(Now());
     const Battle& battle = BattleManager::CurrentBattle();
-    const int place = battle.background.ShownId();
-    See("the place " + DataHandler::GetBackground(place).path + (place > LastByDay ? " by night" : ""));
+    const int background = battle.background.ShownId();
+    RecordSight("the place " + DataHandler::GetBackground(background).path +
+                (background > LastDayBackground ? " by night" : ""));
     const SlotSet& shown = battle.combat.field.shown;
     for (int i = shown.Next(0, Battlefield::MonsterSlots); i >= 0;
          i = shown.Next(i + 1, Battlefield::MonsterSlots)) {
         const Rank rank = Battlefield::RankAt(i);
-        See((rank == Rank::Normal  ? "the monster "
-             : rank == Rank::Elite ? "the elite "
-                                   : "the boss ") +
-            battle.monsters.OrderOf(i).row.path);
+        RecordSight((rank == Rank::Normal  ? "the monster "
+                     : rank == Rank::Elite ? "the elite "
+                                           : "the boss ") +
+                    battle.monsters.OrderOf(i).row.path);
     }
 }
 
@@ -156,11 +157,11 @@ void Diary::Write(Mood mood, std::string text) {
 }
 
 double Diary::Now() const {
-    return Time::RealSeconds() - begun_;
+    return Time::RealSeconds() - startTime_;
 }
 
-Diary::Stretch Diary::Longest(Mood first, Mood last, double from, double to) const {
-    Stretch longest{from};
+Diary::Interval Diary::LongestInterval(Mood first, Mood last, double from, double to) const {
+    Interval longest{from};
     const auto endAt = [&](double second) {
         if (second - from > longest.seconds) longest = {from, second - from};
         from = second;

@@ -9,10 +9,10 @@
 #include "store/changes.h"
 #include "tools/drive/player/tally.h"
 
-// What happens to a player, by the second that he has played since it was begun.
+// Records what happens to a virtual player, with the second of his playing time.
 class Diary {
 public:
-    // The good ones first. A sight is something that he has never seen before.
+    // From the best to the worst. A sight is something that the player sees for the first time.
     enum class Mood { Sight, NewStage, Good, Plain, Defeat, Trouble };
     struct Entry {
         double second;
@@ -23,42 +23,43 @@ public:
     Diary() { Open(); }
     Diary(const Diary&) = delete;
 
-    // While it is open it hears of stages, levels and dungeons by itself. It is closed over a night.
+    // An open diary records stages, levels and dungeons by itself. It is closed while the game is.
     void Open();
     void Close();
 
     void Write(Mood mood, std::string text);
-    void LookAtField();  // notes the place, its monsters, what can be trained, and what he owns
+    // Records the background, its monsters, the open lines of training and what the player owns.
+    void RecordField();
     double Now() const;
     const std::vector<Entry>& Entries() const { return entries_; }
 
-    // The last fight that was lost on the stages, even while he looked at something else.
+    // The last fight that was lost on the stages, also behind an open screen.
     struct Defeat {
         double second = -1e9;
-        BigInt power;  // that he had then
+        BigInt power;  // The player's battle power at that time.
     };
     const Defeat& LastDefeat() const { return defeat_; }
 
-    struct Stretch {
-        double from = 0, seconds = 0;
+    struct Interval {
+        double start = 0, seconds = 0;
     };
-    // Returns the longest stretch between two seconds without an entry of the moods from `first` to `last`.
-    Stretch Longest(Mood first, Mood last, double from, double to) const;
-    Stretch LongestWithoutGood() const { return Longest(Mood::Sight, Mood::Good, 0, Now()); }
+    // Returns the longest interval between two seconds without an entry of the moods from `first` to `last`.
+    Interval LongestInterval(Mood first, Mood last, double from, double to) const;
+    Interval LongestWithoutGood() const { return LongestInterval(Mood::Sight, Mood::Good, 0, Now()); }
     int Count(Mood mood, double from, double to) const;
     const Tally& GetTally() const { return tally_; }
 
-    static int DungeonLevels();  // that are open, of all dungeons
+    static int TotalDungeonLevels();  // The sum of all dungeons' open levels.
 
 private:
-    void StageMoved(bool firstWin);
-    void DungeonsMoved();
-    void LookAtScores();
-    void LookAtTraining();    // notes each line that has opened
-    void LookAtCollection();  // notes what he owns that has a picture of its own
-    void See(const std::string& what);
+    void OnStageChanged(bool firstWin);
+    void OnDungeonsChanged();
+    void RecordScores();
+    void RecordTraining();
+    void RecordCollection();
+    void RecordSight(const std::string& what);
 
-    double begun_ = 0, played_ = 0;
+    double startTime_ = 0, playedSeconds_ = 0;
     int stage_ = 0, floor_ = 0, duels_ = 0;
     std::map<eBattleType, int> dungeonLevels_;
     Tally tally_;

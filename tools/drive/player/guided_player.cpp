@@ -21,20 +21,22 @@ using Mood = Diary::Mood;
 
 namespace {
 
-constexpr float Glance = 1;     // seconds between two looks at the main layer
-constexpr float DotPause = 60;  // before he follows the same one again
-constexpr double StuckAfter = 180;
-constexpr int MostTouches = 60;  // of a visit
-constexpr int MostOfOne = 10;    // of the same yellow button, in a row
+constexpr float LookInterval = 1;   // Seconds between two looks at the main layer.
+constexpr float DotInterval = 60;   // Seconds before the player follows the same dot again.
+constexpr double StuckAfter = 180;  // Seconds.
+constexpr int MaxTouches = 60;      // In one visit to a screen.
+constexpr int MaxYellowTaps = 10;   // On the same yellow button, in a row.
 
-// Collects the buttons that can be tapped and that show the picture, such as a red dot, at any depth below.
+// Collects the paths of all buttons below the object that can be tapped and show the sprite, such as a red
+// dot.
 void Collect(Object* object, const std::string& picture, std::vector<std::string>& buttons) {
     if (!object->IsActiveSelf()) return;
     if (const Image* image = object->Get<Image>();
         image && image->GetSprite() && image->GetSprite()->name == picture)
-        if (const Component* taker = FindTouchedWidget(object); taker && dynamic_cast<const Button*>(taker))
-            if (const std::string path = taker->object->Path();
-                Hands::Offered(path) && Obstacle(taker->object).empty())
+        if (const Component* widget = FindTouchedWidget(object);
+            widget && dynamic_cast<const Button*>(widget))
+            if (const std::string path = widget->object->Path();
+                Hands::IsEnabled(path) && Obstacle(widget->object).empty())
                 buttons.push_back(path);
     for (int n = 0; n < object->ChildCount(); ++n) Collect(object->Child(n), picture, buttons);
 }
@@ -45,7 +47,7 @@ std::vector<std::string> ButtonsWith(const std::string& picture) {
     return buttons;
 }
 
-// Returns his power without the boost that ends by itself.
+// Returns the player's battle power without the boosts, which run out.
 BigInt LastingPower() {
     const StatTotals& totals = StatTotals::Instance;
     return DataHandler::CalcBattlePower(totals.AttackWithoutBoost(), totals.Health());
@@ -58,44 +60,44 @@ bool OnTheStages() {
 }  // namespace
 
 void GuidedPlayer::LookAround() {
-    hands_.Wait(Glance);
-    Watch();
+    hands_.Wait(LookInterval);
+    CheckProgress();
     if (!OnTheStages()) {
         if (!TapYellow()) TakeCard();
         return;
     }
-    doing_ = "follows the guide";
+    activity_ = "follows the guide";
     if (TapHand() || Views::TopCode() > Views::CoveredCode) {
-        Obey();
+        FollowHints();
     } else if (Hands::Sees("missions/bar/step/done")) {
         if (hands_.Tap("missions/bar")) diary_.Write(Mood::Good, "claims for: " + goal_);
-        Obey();
+        FollowHints();
     } else if (TapYellow() || (Hands::Sees("missions/bar/step/go") && hands_.Tap("missions/bar"))) {
-        Obey();
+        FollowHints();
     } else if (FollowDot()) {
-        Obey();
+        FollowHints();
     }
-    doing_ = Fighting;
+    activity_ = Fighting;
 }
 
-void GuidedPlayer::Obey() {
+void GuidedPlayer::FollowHints() {
     yellowTaps_ = 0;
-    for (int touches = 0; touches < MostTouches && OnTheStages() && Views::TopCode() != 0; ++touches) {
-        hands_.Wait(Glance);
+    for (int touches = 0; touches < MaxTouches && OnTheStages() && Views::TopCode() != 0; ++touches) {
+        hands_.Wait(LookInterval);
         if (!TapHand() && !TapYellow() && !FollowDot()) break;
     }
-    if (OnTheStages()) hands_.BackToGame();
+    if (OnTheStages()) hands_.ReturnToGame();
 }
 
-bool GuidedPlayer::Tap(const char* lure, const std::string& button) {
+bool GuidedPlayer::Tap(const char* reason, const std::string& button) {
     const BigInt before = LastingPower();
     if (!hands_.Tap(button)) return false;
-    diary_.Write(Mood::Plain, fmt::format("follows {}: {}", lure, button));
+    diary_.Write(Mood::Plain, fmt::format("follows {}: {}", reason, button));
     if (LastingPower() < before) diary_.Write(Mood::Trouble, "is weakened by " + button);
     return true;
 }
 
-// In a night the game waits until one is chosen, and recommends none.
+// Takes the first card of a night: the game waits until one is chosen, and recommends none.
 void GuidedPlayer::TakeCard() {
     const std::string first = "CardTable/sheet/cards/card0";
     if (Hands::Sees(first + "/front") && Tap("the cards", first)) advanced_ = diary_.Now();
@@ -111,33 +113,33 @@ bool GuidedPlayer::TapYellow() {
     if (yellow.size() != 1) return false;
     if (yellow_ != yellow.front()) yellowTaps_ = 0;
     yellow_ = yellow.front();
-    return ++yellowTaps_ <= MostOfOne && Tap("yellow", yellow.front());
+    return ++yellowTaps_ <= MaxYellowTaps && Tap("yellow", yellow.front());
 }
 
 bool GuidedPlayer::FollowDot() {
     for (const std::string& button : ButtonsWith("badge")) {
         const auto last = dots_.find(button);
-        if (last != dots_.end() && diary_.Now() < last->second + DotPause) continue;
+        if (last != dots_.end() && diary_.Now() < last->second + DotInterval) continue;
         dots_[button] = diary_.Now();
         if (Tap("a dot", button)) return true;
     }
     return false;
 }
 
-// What he has reached; a stage that is won once more and a boost that runs out don't count.
+// Returns the numbers by which progress is measured. Each only ever grows.
 std::array<BigInt, 7> GuidedPlayer::Reached() {
     strongest_ = std::max(strongest_, StatTotals::Instance.BattlePower());
     return {DataHandler::PlayerTotalRecord->missionLv,
             DataHandler::PlayData->clearStage,
             DataHandler::PlayData->playerLv,
-            Diary::DungeonLevels(),
+            Diary::TotalDungeonLevels(),
             DataHandler::tower.state->clearFloor,
             DataHandler::arena.state->totalTry,
             strongest_};
 }
 
-void GuidedPlayer::Watch() {
-    if (const std::string goal = Hands::Reads("missions/bar/step/goal"); !goal.empty()) goal_ = goal;
+void GuidedPlayer::CheckProgress() {
+    if (const std::string goal = Hands::TextAt("missions/bar/step/goal"); !goal.empty()) goal_ = goal;
     if (auto now = Reached(); now != reached_) {
         if (stuck_)
             diary_.Write(Mood::Plain, fmt::format("gets on after {:.0f} seconds", diary_.Now() - advanced_));

@@ -5,67 +5,69 @@
 
 #include "tools/drive/player/hands.h"
 
-// One thing that a player does again and again, on one screen.
+// An activity that a player repeats again and again on one screen.
 struct Habit {
-    const char* deed;    // as his diary has it
-    const char* button;  // of the main layer or its menu, whose sign calls him
-    // Whether the player also looks in without a sign, after a defeat or a long while.
-    bool afterDefeat;
-    float pause;          // seconds that he leaves it alone after a visit
-    bool (*act)(Hands&);  // on the open screen; false when there was nothing to do
+    const char* activity;  // How the diary calls it: "trains".
+    const char* button;    // Opens the screen, from the main layer or its menu.
+    bool afterDefeat;      // Whether he also looks in without a sign, after a defeat or a long while.
+    float pause;           // Seconds between two visits.
+    // Is called with the screen open. Returns false when there was nothing to do.
+    bool (*perform)(Hands&);
     bool inMenu = false;
-    int gems = 0;         // having this many calls him as a sign does
-    bool forFun = false;  // he needs no sign: whenever his pause is over, and at once when something opens
-    const char* sign = "badge";  // the red dot
+    int gems = 0;                // So many gems call him as a sign does.
+    bool forFun = false;         // Needs no sign, only that the pause is over or that a feature has opened.
+    const char* sign = "badge";  // The part of the button that calls him: the red dot.
 
     bool ShowsSign() const { return Hands::Sees(std::string(button) + "/" + sign); }
 };
 
-std::span<const Habit> AllHabits();  // the most urgent first
+std::span<const Habit> AllHabits();  // The most urgent first.
 
 namespace Habits {
 
-// growing.cpp
+// training_skills_pets.cpp
 bool Train(Hands& hands);
-bool RaiseBooks(Hands& hands);
-bool TendSkills(Hands& hands);
-bool TendPets(Hands& hands);
+bool LevelUpBooks(Hands& hands);
+bool ManageSkills(Hands& hands);
+bool ManagePets(Hands& hands);
 
-// gathering.cpp
+// summons_bag_rewards.cpp
 bool Summon(Hands& hands);
 bool OpenCrates(Hands& hands);
 bool CollectSupplies(Hands& hands);
-bool TendBag(Hands& hands);
+bool ManageBag(Hands& hands);
 bool ClaimQuests(Hands& hands);
 bool ClaimPasses(Hands& hands);
 bool TakeDailyGift(Hands& hands);
 bool JoinEvents(Hands& hands);
 bool ReadMail(Hands& hands);
 
-// venturing.cpp
-bool BeginBattle(Hands& hands, const std::string& enter);  // false when the button leads into none
-bool ReturnToFront(Hands& hands);                          // from the main layer
+// dungeons_and_trials.cpp
+// Taps the button and confirms the sets. Returns false when no battle has begun.
+bool BeginBattle(Hands& hands, const std::string& button);
+// Goes to the newest stage. Begins at the main layer.
+bool ReturnToFront(Hands& hands);
 bool SendPetsOut(Hands& hands);
 bool EnterDungeons(Hands& hands);
-bool Tinker(Hands& hands);
-bool GoOnTrial(Hands& hands);
+bool ImproveMasksAndRobots(Hands& hands);
+bool FightTrials(Hands& hands);
 
-// challenging.cpp
+// arena_tower_arcade.cpp
 bool FightDuels(Hands& hands);
 bool PlayArcade(Hands& hands);
 bool ClimbTower(Hands& hands);
-bool FollowChallenges(Hands& hands);
+bool VisitChallenges(Hands& hands);
 
-// spending.cpp
+// shop_and_boosts.cpp
 bool Shop(Hands& hands);
-bool BuyLooks(Hands& hands);
-bool KeepBoosts(Hands& hands);
+bool BuyOutfits(Hands& hands);
+bool RenewBoosts(Hands& hands);
 
-// belonging.cpp
+// guild_and_titles.cpp
 bool HelpGuild(Hands& hands);
 bool CollectTitles(Hands& hands);
 
-// surviving.cpp
+// horde_night.cpp
 bool SurviveNights(Hands& hands);
 
 }  // namespace Habits

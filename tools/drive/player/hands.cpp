@@ -16,11 +16,11 @@
 
 namespace {
 
-constexpr float Pace = 0.25f;   // seconds from one touch to the next
-constexpr float Patience = 15;  // with a covered screen; an advertisement is over sooner
-constexpr float Swipe = 200;    // points
-constexpr int Letters = 26;     // after Z a number goes on with AA
-constexpr int MostSwipes = 12, MostViews = 8;
+constexpr float TouchInterval = 0.25f;  // Seconds.
+constexpr float MaxCoverWait = 15;      // Seconds; an advertisement is shorter.
+constexpr float SwipeLength = 200;      // Points.
+constexpr int Letters = 26;             // After Z, large numbers go on with AA.
+constexpr int MaxSwipes = 12, MaxViews = 8;
 
 int FirstNumber(const std::string& text) {
     const size_t digit = text.find_first_of("0123456789");
@@ -46,20 +46,20 @@ bool Hands::Sees(const std::string& path) {
     return FindSeen(path) != nullptr;
 }
 
-bool Hands::Offered(const std::string& path) {
+bool Hands::IsEnabled(const std::string& path) {
     const Object* object = FindSeen(path);
     if (!object) return false;
     const Button* button = object->Get<Button>();
-    return (!button || button->IsInteractable()) && Picture(path + "/lock") != "lock";
+    return (!button || button->IsInteractable()) && SpriteName(path + "/lock") != "lock";
 }
 
-std::string Hands::Reads(const std::string& path) {
+std::string Hands::TextAt(const std::string& path) {
     const Object* object = FindSeen(path);
     return object ? TextOf(object) : std::string();
 }
 
-double Hands::Number(const std::string& path) {
-    std::string text = Reads(path);
+double Hands::NumberAt(const std::string& path) {
+    std::string text = TextAt(path);
     std::erase(text, ',');
     const size_t digit = text.find_first_of("0123456789");
     if (digit == text.npos) return 0;
@@ -69,16 +69,17 @@ double Hands::Number(const std::string& path) {
     return number * std::pow(1000, *end - 'A' + 1 + (end[1] == *end ? Letters : 0));
 }
 
-std::string Hands::Picture(const std::string& path) {
+std::string Hands::SpriteName(const std::string& path) {
     const Object* object = FindSeen(path);
     const Image* image = object ? object->Get<Image>() : nullptr;
     return image && image->GetSprite() ? image->GetSprite()->name : std::string();
 }
 
-bool Hands::Touch(const std::string& command, const std::string& button, const std::string& more) {
-    if (!Offered(button) || !script_.Do(fmt::format("{} \"{}\" {}", command, button, more))) return false;
-    Wait(Pace);
-    WaitUntil([] { return !InputCover::IsOn(); }, Patience);
+bool Hands::Touch(const std::string& command, const std::string& button, const std::string& arguments) {
+    if (!IsEnabled(button) || !script_.Do(fmt::format("{} \"{}\" {}", command, button, arguments)))
+        return false;
+    Wait(TouchInterval);
+    WaitUntil([] { return !InputCover::IsOn(); }, MaxCoverWait);
     return true;
 }
 
@@ -94,69 +95,69 @@ bool Hands::Write(const std::string& field, const std::string& text) {
     return Touch("type", field, text);
 }
 
-bool Hands::TapAndAgree(const std::string& button) {
+bool Hands::TapAndConfirm(const std::string& button) {
     if (!Tap(button)) return false;
-    for (int popups = 0; popups < MostViews && Tap("yes"); ++popups) Wait(Pace);
+    for (int popups = 0; popups < MaxViews && Tap("yes"); ++popups) Wait(TouchInterval);
     return true;
 }
 
 bool Hands::Claim(const std::string& button) {
-    constexpr float untilShown = 3;
-    if (!TapAndAgree(button)) return false;
-    if (WaitUntil([] { return Sees("goodsPopup"); }, untilShown)) Back();
+    constexpr float maxWait = 3;  // Seconds until the popup is shown.
+    if (!TapAndConfirm(button)) return false;
+    if (WaitUntil([] { return Sees("goodsPopup"); }, maxWait)) Back();
     return true;
 }
 
 bool Hands::BuyAll(const std::string& cards, bool pays) {
-    constexpr int mostOfOne = 10;
+    constexpr int maxPerCard = 10;
     bool bought = false;
-    Browse(cards, [&](const std::string& card) {
-        for (int n = 0; n < mostOfOne && (Claim(card + "/watch") || (pays && Claim(card + "/buy"))); ++n)
+    BrowseList(cards, [&](const std::string& card) {
+        for (int n = 0; n < maxPerCard && (Claim(card + "/watch") || (pays && Claim(card + "/buy"))); ++n)
             bought = true;
         return true;
     });
     return bought;
 }
 
-bool Hands::Reach(const std::string& list, const std::string& cell) {
+bool Hands::ScrollTo(const std::string& list, const std::string& cell) {
     const int wanted = FirstNumber(cell.substr(cell.rfind('/')));
-    for (int swipes = 0; swipes < MostSwipes && !Script::CanTap(cell); ++swipes) {
+    for (int swipes = 0; swipes < MaxSwipes && !Script::CanTap(cell); ++swipes) {
         const Object* view = FindSeen(list);
         const Object* middle = view ? MiddleCell(*view) : nullptr;
         if (!middle) return false;
         const int before = FirstNumber(middle->Name());
-        script_.Do(fmt::format("drag \"{}\" 0 {}", list, wanted > before ? Swipe : -Swipe));
-        Wait(2 * Pace);
-        if (FirstNumber(MiddleCell(*view)->Name()) == before) break;  // the list's end
+        script_.Do(fmt::format("drag \"{}\" 0 {}", list, wanted > before ? SwipeLength : -SwipeLength));
+        Wait(2 * TouchInterval);
+        if (FirstNumber(MiddleCell(*view)->Name()) == before) break;  // The list has ended.
     }
     return Script::CanTap(cell);
 }
 
-void Hands::Browse(const std::string& list, const std::function<bool(const std::string&)>& look) {
+void Hands::BrowseList(const std::string& list, const std::function<bool(const std::string&)>& look) {
     for (int n = 0;; ++n) {
         const std::string cell = fmt::format("{}/content/cell{}", list, n);
-        if (!Reach(list, cell) || !look(cell)) return;
+        if (!ScrollTo(list, cell) || !look(cell)) return;
     }
 }
 
 void Hands::Wait(float seconds) {
     GameLoop::StepVirtual(seconds);
-    if (onGlance) onGlance();
+    if (onWait) onWait();
 }
 
 bool Hands::WaitUntil(const std::function<bool()>& condition, float seconds) {
-    for (float waited = 0; waited < seconds && !condition(); waited += Pace) Wait(Pace);
+    for (float waited = 0; waited < seconds && !condition(); waited += TouchInterval) Wait(TouchInterval);
     return condition();
 }
 
 void Hands::Back() {
     script_.Do("back");
-    Wait(Pace);
+    Wait(TouchInterval);
 }
 
-bool Hands::BackToGame() {
-    for (int views = 0; views < MostViews; ++views) {
-        WaitUntil([] { return Views::TopCode() != Views::CoveredCode; }, Patience);
+bool Hands::ReturnToGame() {
+    for (int views = 0; views < MaxViews; ++views) {
+        WaitUntil([] { return Views::TopCode() != Views::CoveredCode; }, MaxCoverWait);
         if (Views::TopCode() == 0) return true;
         Back();
     }

@@ -6,45 +6,45 @@
 
 #include "tools/drive/script.h"
 
-// The eyes and the thumb of somebody who plays: they read what the screen shows, and touch it at a person's
-// pace. Paths are those of a script.
+// The eyes and the thumb of a virtual player: they read what the screen shows, and touch it at a person's
+// pace. Paths are written as in a script.
 class Hands {
 public:
     explicit Hands(std::ostream& out) : script_(out) {}
 
-    std::function<void()> onGlance;  // after each wait, which every touch ends with
+    std::function<void()> onWait;  // Is called after each wait, and so after every touch.
 
     static bool Sees(const std::string& path);
     static bool SeesDot(const std::string& button) { return Sees(button + "/badge"); }
-    static bool Offered(const std::string& button);  // it has its color, and no padlock
-    static std::string Reads(const std::string& path);
-    static double Number(const std::string& path);  // the first one in its text, such as 12.3A; 0 without
-    static std::string Picture(const std::string& path);  // its sprite's name
-    // What the game advises, of several buttons.
-    static bool IsYellow(const std::string& button) { return Picture(button) == "buttonYellow"; }
+    static bool IsEnabled(const std::string& button);  // Returns whether it is neither gray nor locked.
+    static std::string TextAt(const std::string& path);
+    static double NumberAt(const std::string& path);  // The first number in its text, such as 12.3A, or 0.
+    static std::string SpriteName(const std::string& path);  // The name of its sprite.
+    // Returns whether it is the button that the game recommends.
+    static bool IsYellow(const std::string& button) { return SpriteName(button) == "buttonYellow"; }
 
-    // Each is false, and does nothing, unless the button is offered and a finger reaches it.
+    // Each returns false and does nothing unless the button is enabled and a finger reaches it.
     bool Tap(const std::string& button);
     bool Hold(const std::string& button, float seconds);
     bool Write(const std::string& field, const std::string& text);
-    bool TapAndAgree(const std::string& button);  // says yes to the popups that follow
-    bool Claim(const std::string& button);        // … and closes the one that shows the goods
+    bool TapAndConfirm(const std::string& button);  // Says yes to the popups that follow.
+    bool Claim(const std::string& button);          // Does the same, and closes the popup with the goods.
 
-    // Buys what the shop's cards offer for an advertisement, and with `pays` also for what he has.
+    // Buys what the shop's cards offer for an advertisement, and with `pays` also what costs goods.
     bool BuyAll(const std::string& cards, bool pays = true);
 
-    // Goes through a list from its top, dragging where it must, for as long as `look` answers true. That
-    // gets the path of a cell within reach.
-    void Browse(const std::string& list, const std::function<bool(const std::string& cell)>& look);
-    bool Reach(const std::string& list, const std::string& cell);
+    // Scrolls through a list from its top and calls `look` with the path of each cell, until that returns
+    // false.
+    void BrowseList(const std::string& list, const std::function<bool(const std::string& cell)>& look);
+    bool ScrollTo(const std::string& list, const std::string& cell);
 
     void Wait(float seconds);
     bool WaitUntil(const std::function<bool()>& condition, float seconds);
     void Back();
-    bool BackToGame();  // false when some view won't close
+    bool ReturnToGame();  // Returns false when a view can't be closed.
 
 private:
-    bool Touch(const std::string& command, const std::string& button, const std::string& more);
+    bool Touch(const std::string& command, const std::string& button, const std::string& arguments);
 
     Script script_;
 };

@@ -14,28 +14,29 @@ void Purse::Open() {
     gems_ = DataHandler::GetGems();
 }
 
-void Purse::Count(const char* deed) {
+void Purse::Count(const char* activity) {
     const int change = DataHandler::GetGems() - std::exchange(gems_, DataHandler::GetGems());
-    if (change > 0) deeds_[deed].gained += change;
-    if (change < 0) deeds_[deed].spent -= change;
+    if (change > 0) activities_[activity].gained += change;
+    if (change < 0) activities_[activity].spent -= change;
 }
 
-std::string Purse::TellGems() {
-    Sums all;
+std::string Purse::DescribeGemChanges() {
+    Totals total;
     std::vector<std::pair<int, std::string>> lines;
-    for (const auto& [deed, sums] : std::exchange(deeds_, {})) {
-        all.gained += sums.gained;
-        all.spent += sums.spent;
-        if (sums.gained > 0) lines.emplace_back(-sums.gained, fmt::format("{} +{}", deed, sums.gained));
-        if (sums.spent > 0) lines.emplace_back(sums.spent, fmt::format("{} -{}", deed, sums.spent));
+    for (const auto& [activity, totals] : std::exchange(activities_, {})) {
+        total.gained += totals.gained;
+        total.spent += totals.spent;
+        if (totals.gained > 0)
+            lines.emplace_back(-totals.gained, fmt::format("{} +{}", activity, totals.gained));
+        if (totals.spent > 0) lines.emplace_back(totals.spent, fmt::format("{} -{}", activity, totals.spent));
     }
     std::ranges::sort(lines);  // the largest gain first, the largest expense last
-    std::string text = fmt::format("+{} -{}", all.gained, all.spent);
+    std::string text = fmt::format("+{} -{}", total.gained, total.spent);
     for (size_t n = 0; n < lines.size(); ++n) text += (n == 0 ? ": " : ", ") + lines[n].second;
     return text;
 }
 
-std::string Purse::TellRest() {
+std::string Purse::DescribeBalance() {
     std::string text;
     for (const GoodsKind& kind : GoodsKind::All()) {
         if (kind.holdings == GoodsKind::Holdings::None) continue;

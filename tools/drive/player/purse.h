@@ -3,20 +3,20 @@
 #include <map>
 #include <string>
 
-// What a player has, and by which deeds his gems came and went.
+// Counts what a player owns, and by which activities he gained and spent gems.
 class Purse {
 public:
     Purse() { Open(); }
 
-    void Open();                    // what comes before isn't of his doing
-    void Count(const char* deed);   // whatever has changed since the last look was its doing
-    std::string TellGems();         // since this was last asked
-    static std::string TellRest();  // of each currency and ticket
+    void Open();                           // Begins anew with the present gems.
+    void Count(const char* activity);      // Books all changes since the last call under this activity.
+    std::string DescribeGemChanges();      // Describes the changes since it was last called.
+    static std::string DescribeBalance();  // Describes what is left of each currency and ticket.
 
 private:
-    struct Sums {
+    struct Totals {
         int gained = 0, spent = 0;
     };
     int gems_ = 0;
-    std::map<std::string, Sums> deeds_;
+    std::map<std::string, Totals> activities_;
 };

@@ -21,27 +21,27 @@ using Mood = Diary::Mood;
 
 namespace {
 
-constexpr float Glance = 1;  // seconds between two looks at the main layer
-// After a defeat he goes on when he has grown clearly stronger. Else he tries his luck after a while.
-constexpr float Sulks = 40, Patience = 180;
-constexpr double Stronger = 1.03;
-constexpr double Curiosity = 120;  // at least between two visits without a dot
-constexpr float Neglect = 900;     // after which he looks after his strength though nothing calls
-constexpr double MostCalm = 720;   // seconds that he leaves any screen alone once he has played for long
-constexpr float MenuPause = 120;   // seconds between two looks into the menu, whose one dot stands for many
-constexpr int FarBack = 2;         // stages behind the last one that he has won
-constexpr int IdleVisitsToDoubt = 3;
+constexpr float LookInterval = 1;  // Seconds between two looks at the main layer.
+// Seconds after a defeat until the player goes on: fewer when he has grown clearly stronger.
+constexpr float RetryDelay = 40, HopelessRetryDelay = 180;
+constexpr double ClearlyStronger = 1.03;   // Times the power at the last defeat.
+constexpr double CuriosityInterval = 120;  // The fewest seconds between two visits without a dot.
+constexpr float MaxNeglect = 900;  // Seconds after which he visits a screen although nothing calls him there.
+constexpr double MaxPause = 720;   // The longest pause between visits, in seconds. It grows as he plays.
+constexpr float MenuInterval = 120;  // Seconds between two looks into the menu.
+constexpr int FarBack = 2;           // Stages behind the last one that was won.
+constexpr int MaxIdleVisits = 3;     // After so many in a row the diary complains about a dot.
 
 std::string Power() {
     return FormatString::TextBigNumber(StatTotals::Instance.BattlePower());
 }
 
-// The numbers that he is proud of. The diary notes each after a deed that has changed it.
-struct Pride {
-    const char* what;
-    std::string (*now)();
+// The numbers that show a player's progress. The diary tells those that an activity has changed.
+struct Score {
+    const char* name;
+    std::string (*current)();
 };
-constexpr Pride AllPrides[] = {
+constexpr Score Scores[] = {
     {"power", Power},
     {"floor", [] { return StageName(DataHandler::tower.state->clearFloor); }},
     {"score", [] { return FormatString::TextBigNumber(DataHandler::arcade.state->seasonPoint); }},
@@ -54,17 +54,17 @@ constexpr Pride AllPrides[] = {
     {"arena points", [] { return std::to_string(DataHandler::arena.state->point); }},
 };
 
-std::vector<std::string> Prides() {
-    std::vector<std::string> all;
-    for (const Pride& pride : AllPrides) all.push_back(pride.now());
-    return all;
+std::vector<std::string> CurrentScores() {
+    std::vector<std::string> scores;
+    for (const Score& score : Scores) scores.push_back(score.current());
+    return scores;
 }
 
-std::string ChangedSince(const std::vector<std::string>& before) {
+std::string DescribeChanges(const std::vector<std::string>& before) {
     std::string changed;
     for (size_t n = 0; n < before.size(); ++n)
-        if (const std::string now = AllPrides[n].now(); now != before[n])
-            changed += fmt::format("{} {} {}", changed.empty() ? ":" : ",", AllPrides[n].what, now);
+        if (const std::string current = Scores[n].current(); current != before[n])
+            changed += fmt::format("{} {} {}", changed.empty() ? ":" : ",", Scores[n].name, current);
     return changed;
 }
 
@@ -73,45 +73,47 @@ std::string ChangedSince(const std::vector<std::string>& before) {
 SensiblePlayer::SensiblePlayer(std::ostream& out) : VirtualPlayer(out), memories_(AllHabits().size()) {}
 
 void SensiblePlayer::LookAround() {
-    hands_.Wait(Glance);
+    hands_.Wait(LookInterval);
     if (Screens::IsOpen("Defeat")) return;
     const Diary::Defeat& defeat = diary_.LastDefeat();
     for (size_t n = 0; n < memories_.size(); ++n)
         memories_[n].curious |=
-            AllHabits()[n].afterDefeat && defeat.second > memories_[n].lastVisit + Curiosity;
-    if (const std::string news = Hands::Reads("unlockSheet/banner/title"); !news.empty()) {
+            AllHabits()[n].afterDefeat && defeat.second > memories_[n].lastVisit + CuriosityInterval;
+    if (const std::string news = Hands::TextAt("unlockSheet/banner/title"); !news.empty()) {
         diary_.Write(Mood::Sight, "is told: " + news);
         hands_.Wait(2);
         if (!hands_.Tap("unlockSheet/banner/go") || Views::TopCode() == 0)
             diary_.Write(Mood::Trouble, "is led nowhere by " + news);
-        hands_.BackToGame();
+        hands_.ReturnToGame();
         for (size_t n = 0; n < memories_.size(); ++n)
             if (AllHabits()[n].forFun) memories_[n].lastVisit = -AllHabits()[n].pause;
     }
     if (const int view = Views::TopCode(); view > Views::CoveredCode) {
         diary_.Write(Mood::Plain, fmt::format("finds view {} in his way", view));
-        hands_.BackToGame();
+        hands_.ReturnToGame();
     }
     if (Hands::Sees("missions/bar/step/done")) {
-        const std::string step = Hands::Reads("missions/bar/step/goal");
-        doing_ = "follows the guide";
+        const std::string step = Hands::TextAt("missions/bar/step/goal");
+        activity_ = "follows the guide";
         if (hands_.Tap("missions/bar")) diary_.Write(Mood::Good, "claims for: " + step);
-        hands_.BackToGame();
-        doing_ = Fighting;
+        hands_.ReturnToGame();
+        activity_ = Fighting;
     }
-    if (PlayData->stageRepeat && diary_.Now() > defeat.second + (HasGrown() ? Sulks : Patience)) GoOn();
+    if (PlayData->stageRepeat &&
+        diary_.Now() > defeat.second + (HasGrown() ? RetryDelay : HopelessRetryDelay))
+        GoToNextStage();
 
-    if (Hands::SeesDot("openMenu") && diary_.Now() > lastLookIntoMenu_ + MenuPause) LookIntoMenu();
+    if (Hands::SeesDot("openMenu") && diary_.Now() > lastLookIntoMenu_ + MenuInterval) LookIntoMenu();
 
-    // He watches his hero while he wins, and looks after his strength while he doesn't. What he has found in
-    // the menu doesn't wait for that.
-    const double calm = std::min(diary_.Now() / 15, PlayData->stageRepeat ? Curiosity : MostCalm);
+    // The player watches his hero while he wins, and visits screens more often while he doesn't. What the
+    // menu's dots call for doesn't wait for that.
+    const double minPause = std::min(diary_.Now() / 15, PlayData->stageRepeat ? CuriosityInterval : MaxPause);
     for (size_t n = 0; n < memories_.size(); ++n) {
         const Habit& habit = AllHabits()[n];
-        const double pause = habit.inMenu ? habit.pause : std::max(double(habit.pause), calm);
+        const double pause = habit.inMenu ? habit.pause : std::max(double(habit.pause), minPause);
         if (diary_.Now() < memories_[n].lastVisit + pause) continue;
-        memories_[n].curious |= habit.afterDefeat && diary_.Now() > memories_[n].lastVisit + Neglect;
-        if (memories_[n].curious || Calls(habit)) return Follow(habit, memories_[n]);
+        memories_[n].curious |= habit.afterDefeat && diary_.Now() > memories_[n].lastVisit + MaxNeglect;
+        if (memories_[n].curious || Calls(habit)) return PerformHabit(habit, memories_[n]);
     }
 }
 
@@ -124,38 +126,39 @@ void SensiblePlayer::LookIntoMenu() {
 }
 
 bool SensiblePlayer::HasGrown() const {
-    return StatTotals::Instance.BattlePower().ToDouble() > Stronger * diary_.LastDefeat().power.ToDouble();
+    return StatTotals::Instance.BattlePower().ToDouble() >
+           ClearlyStronger * diary_.LastDefeat().power.ToDouble();
 }
 
-// Goes on with the next stage, and returns to the front by the list if the hero has fallen far back.
-void SensiblePlayer::GoOn() {
+// Goes on with the next stage. A hero who has fallen far back returns to the newest one by the list.
+void SensiblePlayer::GoToNextStage() {
     if (!hands_.Tap("repeatStage") || !DataHandler::IsStageCleared(PlayData->curStage + FarBack)) return;
     Habits::ReturnToFront(hands_);
-    hands_.BackToGame();
+    hands_.ReturnToGame();
 }
 
 bool SensiblePlayer::Calls(const Habit& habit) {
     if (habit.forFun) return true;
-    if (habit.gems > 0 && Hands::Number("rightTop/amounts/gems") >= habit.gems) return true;
+    if (habit.gems > 0 && Hands::NumberAt("rightTop/amounts/gems") >= habit.gems) return true;
     return habit.ShowsSign();
 }
 
-void SensiblePlayer::Follow(const Habit& habit, Memory& memory) {
+void SensiblePlayer::PerformHabit(const Habit& habit, Memory& memory) {
     memory.curious = false;
-    doing_ = habit.deed;
+    activity_ = habit.activity;
     if (habit.inMenu) hands_.Tap("openMenu");
     const bool called = !habit.forFun && habit.ShowsSign();
-    const std::vector<std::string> before = Prides();
+    const std::vector<std::string> before = CurrentScores();
     const bool gained =
-        (called || habit.forFun || !habit.inMenu) && hands_.Tap(habit.button) && habit.act(hands_);
-    if (gained) diary_.Write(Mood::Good, habit.deed + ChangedSince(before));
-    if (!hands_.BackToGame())
+        (called || habit.forFun || !habit.inMenu) && hands_.Tap(habit.button) && habit.perform(hands_);
+    if (gained) diary_.Write(Mood::Good, habit.activity + DescribeChanges(before));
+    if (!hands_.ReturnToGame())
         diary_.Write(Mood::Trouble, fmt::format("can't leave view {}", Views::TopCode()));
     hands_.Tap("Menu/away");
-    doing_ = Fighting;
+    activity_ = Fighting;
 
     memory.lastVisit = diary_.Now();
     memory.idleVisits = called && !gained ? memory.idleVisits + 1 : 0;
-    if (memory.idleVisits == IdleVisitsToDoubt)
+    if (memory.idleVisits == MaxIdleVisits)
         diary_.Write(Mood::Trouble, fmt::format("follows the dot of {} in vain", habit.button));
 }

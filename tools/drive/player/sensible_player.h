@@ -7,26 +7,26 @@
 
 struct Habit;
 
-// Plays as a sensible person would: he follows red dots and banners, presses what is yellow, and after a
-// defeat looks where the scroll sends him. What he does there: habits.h.
+// Plays as a sensible person would: he follows red dots and banners, presses yellow buttons, and after a
+// defeat looks where the scroll sends him. habits.h lists what he does on each screen.
 class SensiblePlayer : public VirtualPlayer {
 public:
     explicit SensiblePlayer(std::ostream& out);
 
 private:
     struct Memory {
-        double lastVisit = 0;  // 0: even the first visit comes after the pause
-        int idleVisits = 0;    // in a row, to which a dot had called him
-        bool curious = false;  // after a defeat, or as he has found its dot in the menu
+        double lastVisit = 0;  // 0 at first, so that the first visit comes after the pause, too.
+        int idleVisits = 0;    // How often in a row a dot called him and there was nothing to do.
+        bool curious = false;  // After a defeat, or when the menu showed a dot.
     };
 
     void LookAround() override;
-    bool HasGrown() const;  // since his last defeat
-    void GoOn();
+    bool HasGrown() const;  // Returns whether he is clearly stronger than at his last defeat.
+    void GoToNextStage();
     void LookIntoMenu();
     static bool Calls(const Habit& habit);
-    void Follow(const Habit& habit, Memory& memory);
+    void PerformHabit(const Habit& habit, Memory& memory);
 
-    std::vector<Memory> memories_;  // one a habit
+    std::vector<Memory> memories_;  // One for each habit.
     double lastLookIntoMenu_ = 0;
 };

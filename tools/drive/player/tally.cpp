@@ -19,12 +19,12 @@ using DataHandler::PlayData;
 
 namespace {
 
-double OfHisOwn(const BigInt& power) {
+double RelativeToPlayer(const BigInt& power) {
     return power.ToDouble() / StatTotals::Instance.BattlePower().ToDouble();
 }
 
-// Returns how many times as many points the nearest one has, above and below him.
-std::string TellNeighbors() {
+// Describes the player's rank, and how many times his points the next players above and below him have.
+std::string DescribeNeighbors() {
     const auto& arcade = DataHandler::arcade;
     const BigInt own = arcade.state->seasonPoint;
     if (own.Sign() <= 0 || arcade.ranks.empty()) return "nobody to compare";
@@ -41,17 +41,17 @@ std::string TellNeighbors() {
                        arcade.playerRank->rank, above, below);
 }
 
-// The least and the most of something, and what it was at last.
+// The smallest, the largest and the last of some values.
 struct Range {
-    double least = 0, most = 0, last = 0;
+    double min = 0, max = 0, last = 0;
 
     void Add(double value) {
-        least = most == 0 ? value : std::min(least, value);
-        most = std::max(most, value);
+        min = max == 0 ? value : std::min(min, value);
+        max = std::max(max, value);
         last = value;
     }
-    std::string Tell() const { return fmt::format("{:.2f} to {:.2f}", least, most); }
-    std::string TellLast() const { return fmt::format("{:.2f} at last ({})", last, Tell()); }
+    std::string Describe() const { return fmt::format("{:.2f} to {:.2f}", min, max); }
+    std::string DescribeLast() const { return fmt::format("{:.2f} at last ({})", last, Describe()); }
 };
 
 }  // namespace
@@ -60,16 +60,16 @@ Tally::Tally()
     : duelsFought_(DataHandler::arena.state->totalTry), duelsWon_(DataHandler::arena.state->totalClear) {}
 
 void Tally::AddStage(double second, int stage, bool won, bool isNew) {
-    stages_.push_back(
-        {second, won, isNew, OfHisOwn(DataHandler::GetSuggestedStagePower(DataHandler::GetArea(stage)))});
+    stages_.push_back({second, won, isNew,
+                       RelativeToPlayer(DataHandler::GetSuggestedStagePower(DataHandler::GetArea(stage)))});
 }
 
 void Tally::AddDungeonLevel(double second, eBattleType dungeon, int level) {
-    dungeons_.push_back({second, dungeon, level, OfHisOwn(SuggestedPower(dungeon, level))});
+    dungeons_.push_back({second, dungeon, level, RelativeToPlayer(SuggestedPower(dungeon, level))});
 }
 
-// The outcome is known once the server has judged it.
-void Tally::LookAtDuel(double second) {
+// A duel is added once the server has counted it.
+void Tally::ObserveDuel(double second) {
     const bool fights =
         BattleManager::Type() == eBattleType::Pvp && BattleManager::CurrentBattle().flow.IsFighting();
     if (fights && duelBegan_ < 0) duelBegan_ = second;
@@ -99,7 +99,7 @@ double Tally::LosingStreak(double from, double to) const {
     return longest;
 }
 
-std::string Tally::TellFront(double from, double to) const {
+std::string Tally::DescribeStages(double from, double to) const {
     int won = 0, lost = 0;
     Range stages;
     for (const StageFight& fight : stages_)
@@ -111,10 +111,10 @@ std::string Tally::TellFront(double from, double to) const {
         "{} new stages, {} of {} fights there lost ({:.0f} %), longest losing streak {:.1f} min; "
         "suggested power {} times his own",
         won, lost, won + lost, 100. * lost / std::max(won + lost, 1), LosingStreak(from, to) / 60,
-        stages.TellLast());
+        stages.DescribeLast());
 }
 
-std::string Tally::TellDungeons(double from, double to) const {
+std::string Tally::DescribeDungeons(double from, double to) const {
     using enum eBattleType;
     constexpr std::pair<eBattleType, const char*> kinds[] = {
         {GoldDungeon, "gold"},         {EnhanceStoneDungeon, "stones"}, {PetDungeon, "pets"},
@@ -128,14 +128,14 @@ std::string Tally::TellDungeons(double from, double to) const {
                 levels.Add(won.level);
                 suggested.Add(won.suggested);
             }
-        if (levels.most > 0)
-            text += fmt::format(", {} {:.0f} to {:.0f}: {}", name, levels.least, levels.most,
-                                suggested.TellLast());
+        if (levels.max > 0)
+            text += fmt::format(", {} {:.0f} to {:.0f}: {}", name, levels.min, levels.max,
+                                suggested.DescribeLast());
     }
     return text;
 }
 
-std::string Tally::TellRivals(double from, double to) const {
+std::string Tally::DescribeRivals(double from, double to) const {
     int won = 0, fought = 0;
     Range seconds;
     for (const Duel& duel : duels_)
@@ -144,6 +144,6 @@ std::string Tally::TellRivals(double from, double to) const {
             won += duel.won;
             seconds.Add(duel.seconds);
         }
-    return fmt::format("{} of {} duels won in {} seconds; arcade: {}", won, fought, seconds.Tell(),
-                       TellNeighbors());
+    return fmt::format("{} of {} duels won in {} seconds; arcade: {}", won, fought, seconds.Describe(),
+                       DescribeNeighbors());
 }

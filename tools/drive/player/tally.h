@@ -5,23 +5,23 @@
 
 #include "data/records/battle_type.h"
 
-// Counts what a player wins and loses, and holds his strength against what the game suggests. His diary tells
-// it of each fight.
+// Counts a player's won and lost fights, and compares his power with what the game suggests for them.
 class Tally {
 public:
     Tally();
 
-    void AddStage(double second, int stage, bool won, bool isNew);  // new: he had never won there
+    void AddStage(double second, int stage, bool won, bool isNew);  // New: it had never been won before.
     void AddDungeonLevel(double second, eBattleType dungeon, int level);
-    void LookAtDuel(double second);  // that may run
+    // Is called all the time, and notices by itself when a duel begins or ends.
+    void ObserveDuel(double second);
 
-    // One line each, of what happened from one second to another.
-    std::string TellFront(double from, double to) const;
-    std::string TellDungeons(double from, double to) const;
-    std::string TellRivals(double from, double to) const;  // duels, and who is next to him in the arcade
+    // Each returns one line about what happened between two seconds.
+    std::string DescribeStages(double from, double to) const;
+    std::string DescribeDungeons(double from, double to) const;
+    std::string DescribeRivals(double from, double to) const;  // Duels and the arcade.
 
 private:
-    // The suggested power is told as a share of his own.
+    // The suggested power is a multiple of the player's own.
     struct StageFight {
         double second;
         bool won, isNew;

@@ -25,46 +25,47 @@ std::string Power() {
 }  // namespace
 
 VirtualPlayer::VirtualPlayer(std::ostream& out) : hands_(out), out_(out) {
-    hands_.onGlance = [this] {
-        diary_.LookAtField();
-        purse_.Count(doing_);
-        const double before = std::exchange(glanced_, diary_.Now());
-        seconds_[doing_] += glanced_ - before;
+    hands_.onWait = [this] {
+        diary_.RecordField();
+        purse_.Count(activity_);
+        const double before = std::exchange(lastLook_, diary_.Now());
+        seconds_[activity_] += lastLook_ - before;
     };
 }
 
-void VirtualPlayer::Play(int minutes, bool tellsAll) {
+void VirtualPlayer::Play(int minutes, bool printsDiary) {
     const int first = minutes_;
     for (const int last = minutes_ + minutes; minutes_ < last;) {
         for (++minutes_; diary_.Now() < minutes_ * 60;) LookAround();
-        Tell(tellsAll);
+        PrintDiary(printsDiary);
         out_ << fmt::format("minute {:3}  stage {:5} level {:3}  power {}\n", minutes_,
                             StageName(PlayData->curStage), PlayData->playerLv, Power());
     }
-    SumUp(first);
-    out_ << fmt::format("day {} gems {}\n", day_, purse_.TellGems())
-         << fmt::format("day {} left {}\n", day_, Purse::TellRest())
-         << fmt::format("day {} time {}\n", day_, TellTime());
+    PrintSummary(first);
+    out_ << fmt::format("day {} gems {}\n", day_, purse_.DescribeGemChanges())
+         << fmt::format("day {} left {}\n", day_, Purse::DescribeBalance())
+         << fmt::format("day {} time {}\n", day_, DescribeTime());
 }
 
-std::string VirtualPlayer::TellTime() {
+std::string VirtualPlayer::DescribeTime() {
     double all = 0;
-    std::vector<std::pair<double, std::string>> deeds;
-    for (const auto& [deed, seconds] : std::exchange(seconds_, {})) {
+    std::vector<std::pair<double, std::string>> activities;
+    for (const auto& [activity, seconds] : std::exchange(seconds_, {})) {
         all += seconds;
-        deeds.emplace_back(seconds, deed);
+        activities.emplace_back(seconds, activity);
     }
-    std::ranges::sort(deeds, std::greater());
+    std::ranges::sort(activities, std::greater());
     std::string text;
-    for (const auto& [seconds, deed] : deeds)
-        text += fmt::format("{}{} {:.0f} %", text.empty() ? "" : ", ", deed, 100 * seconds / all);
+    for (const auto& [seconds, activity] : activities)
+        text += fmt::format("{}{} {:.0f} %", text.empty() ? "" : ", ", activity, 100 * seconds / all);
     return text;
 }
 
-void VirtualPlayer::SumUp(int from) const {
+void VirtualPlayer::PrintSummary(int from) const {
     const auto without = [this](const char* what, Mood first, Mood last, double begin, double end) {
-        const Diary::Stretch dull = diary_.Longest(first, last, begin, end);
-        return fmt::format("{} for {:.0f} seconds from second {:.0f} on", what, dull.seconds, dull.from);
+        const Diary::Interval interval = diary_.LongestInterval(first, last, begin, end);
+        return fmt::format("{} for {:.0f} seconds from second {:.0f} on", what, interval.seconds,
+                           interval.start);
     };
     const auto nothingNew = [&](double begin, double end) {
         return without("nothing new", Mood::Sight, Mood::Sight, begin, end) + ", " +
@@ -74,15 +75,15 @@ void VirtualPlayer::SumUp(int from) const {
     const double now = diary_.Now(), start = from * 60.;
     for (int hour = from / 60; hour * 60 < minutes_; ++hour) {
         const double begin = hour * 3600, end = std::min(begin + 3600, now);
-        out_ << fmt::format("hour {}: {}; {} first sights, {}\n", hour + 1, tally.TellFront(begin, end),
+        out_ << fmt::format("hour {}: {}; {} first sights, {}\n", hour + 1, tally.DescribeStages(begin, end),
                             diary_.Count(Mood::Sight, begin, end), nothingNew(begin, end));
     }
     out_ << without("nothing good", Mood::Sight, Mood::Good, 0, now) << '\n'
          << nothingNew(0, now) << '\n'
-         << fmt::format("day {}: {}; {} first sights\n", day_, tally.TellFront(start, now),
+         << fmt::format("day {}: {}; {} first sights\n", day_, tally.DescribeStages(start, now),
                         diary_.Count(Mood::Sight, start, now))
-         << fmt::format("day {} dungeons: {}\n", day_, tally.TellDungeons(start, now))
-         << fmt::format("day {} rivals: {}\n", day_, tally.TellRivals(start, now));
+         << fmt::format("day {} dungeons: {}\n", day_, tally.DescribeDungeons(start, now))
+         << fmt::format("day {} rivals: {}\n", day_, tally.DescribeRivals(start, now));
 }
 
 bool VirtualPlayer::Sleep(const std::function<bool()>& night) {
@@ -95,8 +96,8 @@ bool VirtualPlayer::Sleep(const std::function<bool()>& night) {
     return true;
 }
 
-void VirtualPlayer::Tell(bool all) {
-    for (; told_ < diary_.Entries().size(); ++told_)
-        if (const Diary::Entry& entry = diary_.Entries()[told_]; all || entry.mood == Mood::Trouble)
+void VirtualPlayer::PrintDiary(bool all) {
+    for (; printedCount_ < diary_.Entries().size(); ++printedCount_)
+        if (const Diary::Entry& entry = diary_.Entries()[printedCount_]; all || entry.mood == Mood::Trouble)
             out_ << fmt::format("  {:5.0f} {} {}\n", entry.second, "*^+ -!"[int(entry.mood)], entry.text);
 }

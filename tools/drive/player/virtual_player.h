@@ -16,8 +16,9 @@ public:
     explicit VirtualPlayer(std::ostream& out);
     virtual ~VirtualPlayer() = default;
 
-    // Prints his progress after each minute, and with `tellsAll` the diary. He finishes what he has begun.
-    void Play(int minutes, bool tellsAll = false);
+    // Prints the player's progress after each minute, and with `printsDiary` the whole diary. He finishes
+    // what he has begun, so it may take a little longer.
+    void Play(int minutes, bool printsDiary = false);
     // `night` closes the game and returns true when it runs again.
     bool Sleep(const std::function<bool()>& night);
     const Diary& GetDiary() const { return diary_; }
@@ -29,18 +30,17 @@ protected:
 
     Hands hands_;
     Diary diary_;
-    const char* doing_ = Fighting;
+    const char* activity_ = Fighting;
 
 private:
-    void Tell(bool all);
-    void SumUp(int from) const;  // prints what has happened since that minute
-
-    std::string TellTime();  // what he has spent it on since this was last asked
+    void PrintDiary(bool all);
+    void PrintSummary(int from) const;  // Prints what has happened since that minute.
+    std::string DescribeTime();         // Describes on what the time was spent since the last call.
 
     std::ostream& out_;
     Purse purse_;
-    double glanced_ = 0;                     // when he last looked
-    std::map<std::string, double> seconds_;  // by deed
+    double lastLook_ = 0;                    // In seconds of playing time.
+    std::map<std::string, double> seconds_;  // By activity.
     int minutes_ = 0, day_ = 1;
-    size_t told_ = 0;  // entries of the diary
+    size_t printedCount_ = 0;  // How many entries of the diary were printed.
 };

@@ -3,20 +3,21 @@
 #include "tools/drive/player/habits.h"
 #include "tools/drive/player/hands.h"
 
-// The habit that costs him the most sleep: Horde Night, and the potions that its coins pay.
+// Horde Night, and the potions that are paid with its coins.
 
 namespace {
 
-constexpr float LongestNight = 300;  // seconds, with the way there and back
+constexpr float LongestNight = 300;  // Seconds, with both transitions.
 constexpr int Potions = 6;
 
-// The rarest card, or the first of those that have no letter.
+// Takes the rarest card, or the first one where none shows a rarity.
 void TakeCard(Hands& hands) {
     std::string best = "CardTable/sheet/cards/card0";
     if (!Hands::Sees(best + "/front")) return;
     for (const char* other : {"CardTable/sheet/cards/card1", "CardTable/sheet/cards/card2"})
         if (Hands::Sees(std::string(other) + "/front/letter") &&
-            Hands::Picture(std::string(other) + "/front/letter") > Hands::Picture(best + "/front/letter"))
+            Hands::SpriteName(std::string(other) + "/front/letter") >
+                Hands::SpriteName(best + "/front/letter"))
             best = other;
     hands.Tap(best);
 }
@@ -28,12 +29,13 @@ bool Survive(Hands& hands) {
         return Hands::Sees("NightReport/sheet/reward/coins");
     };
     if (!hands.WaitUntil(isOver, LongestNight)) return false;
-    hands.Wait(2);  // the kills count up
+    hands.Wait(2);  // The kills count up.
     hands.Tap("NightReport/sheet/reward/send");
     return hands.WaitUntil([] { return Hands::Sees("Night/sheet"); }, 10);
 }
 
-// Step by step, for as long as the coins last. Of two that are finished he drinks the stronger.
+// Brews step by step for as long as the coins last. Uses a finished potion if it is stronger than the one in
+// use.
 bool Brew(Hands& hands, int potion) {
     const std::string row = "overview/potions/potion" + std::to_string(potion),
                       buttons = "brewing/detail/buttons/", brew = buttons + "brew",
@@ -44,12 +46,12 @@ bool Brew(Hands& hands, int potion) {
         hands.Wait(0.5f);
         brewed = true;
         if (!Hands::Sees(question)) continue;
-        if (Hands::Number(question + "/new/level") > Hands::Number(question + "/used/level")) {
+        if (Hands::NumberAt(question + "/new/level") > Hands::NumberAt(question + "/used/level")) {
             hands.Tap(question + "/yes");
             break;
         }
         hands.Back();
-        if (!hands.TapAndAgree(buttons + "startOver")) break;
+        if (!hands.TapAndConfirm(buttons + "startOver")) break;
     }
     if (Hands::Sees(brew)) hands.Back();
     return brewed;

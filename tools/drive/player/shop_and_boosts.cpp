@@ -5,13 +5,13 @@
 #include "tools/drive/player/habits.h"
 #include "tools/drive/player/hands.h"
 
-// The habits that turn what lies idle into something useful: the shop, and boosts for a short advertisement.
+// The habits that spend goods and watch advertisements: the shop, and boosts.
 
 namespace {
 
 struct Section {
     const char* tab;
-    bool pays;  // else he takes only what an advertisement brings
+    bool pays;  // Otherwise only what costs an advertisement is bought.
 };
 constexpr Section Sections[] = {{"tabGems", false},  {"tabItems", false},  {"tabMileage", true},
                                 {"tabArcade", true}, {"tabLimited", true}, {"tabPacks", true}};
@@ -20,13 +20,13 @@ bool OpenSection(Hands& hands, const char* tab) {
     return hands.Tap(std::string("Shop/rail/") + tab);
 }
 
-// Buys entries to the dungeons that bring what he is always short of.
+// Buys tickets for the dungeons whose goods are always short.
 bool BuyTickets(Hands& hands) {
     static constexpr std::string_view tickets[] = {"Gold Vault ticket", "Stone Quarry ticket",
                                                    "Pet Meadow ticket"};
     bool bought = false;
-    hands.Browse("Shop/sheet/offers", [&](const std::string& offer) {
-        if (std::ranges::count(tickets, Hands::Reads(offer + "/nameText")) > 0)
+    hands.BrowseList("Shop/sheet/offers", [&](const std::string& offer) {
+        if (std::ranges::count(tickets, Hands::TextAt(offer + "/nameText")) > 0)
             while (hands.Claim(offer + "/buy")) bought = true;
         return true;
     });
@@ -42,17 +42,18 @@ bool Habits::Shop(Hands& hands) {
     return (OpenSection(hands, "tabItems") && BuyTickets(hands)) || bought;
 }
 
-// Buys one at a time, because they are expensive.
-bool Habits::BuyLooks(Hands& hands) {
+// Buys one outfit or weapon skin in a visit, because they are expensive.
+bool Habits::BuyOutfits(Hands& hands) {
     bool bought = false;
     for (const char* tab : {"tabOutfits", "tabWeaponSkins"})
         if (!bought && OpenSection(hands, tab))
-            hands.Browse("Shop/sheet/offers",
-                         [&](const std::string& offer) { return !(bought = hands.Claim(offer + "/buy")); });
+            hands.BrowseList("Shop/sheet/offers", [&](const std::string& offer) {
+                return !(bought = hands.Claim(offer + "/buy"));
+            });
     return bought;
 }
 
-bool Habits::KeepBoosts(Hands& hands) {
+bool Habits::RenewBoosts(Hands& hands) {
     bool boosted = false;
     for (const char* boost : {"boost0", "boost1", "boost2"}) {
         const std::string foot = std::string("AdBuffs/window/cards/") + boost + "/foot/";

@@ -3,18 +3,18 @@
 #include "tools/drive/player/habits.h"
 #include "tools/drive/player/hands.h"
 
-// The habits that others see: his guild, and what he is called.
+// The habits that others see: the guild, icons and titles.
 
 namespace {
 
-constexpr float LongestRaid = 120;  // seconds, with the way there and back
+constexpr float LongestRaid = 120;  // Seconds, with both transitions.
 
-// Joins the first guild of the list that takes everybody, or founds one.
+// Joins the first guild of the list that is open to all.
 bool Join(Hands& hands) {
     bool joined = false;
-    hands.Browse("Guild/sheet/join/left/guilds", [&](const std::string& guild) {
-        joined = Hands::Reads(guild + "/note") == "Open to all" && hands.Tap(guild) &&
-                 hands.TapAndAgree("Guild/sheet/join/detail/buttons/ask");
+    hands.BrowseList("Guild/sheet/join/left/guilds", [&](const std::string& guild) {
+        joined = Hands::TextAt(guild + "/note") == "Open to all" && hands.Tap(guild) &&
+                 hands.TapAndConfirm("Guild/sheet/join/detail/buttons/ask");
         return !joined;
     });
     return joined;
@@ -38,7 +38,7 @@ bool Raid(Hands& hands) {
 }
 
 bool Greet(Hands& hands) {
-    return hands.BackToGame() && hands.Tap("openMenu") && hands.Tap("openChat") &&
+    return hands.ReturnToGame() && hands.Tap("openMenu") && hands.Tap("openChat") &&
            hands.Write("Chat/sheet/messages/field", "Hello!") && hands.Tap("Chat/sheet/messages/send");
 }
 
@@ -64,11 +64,13 @@ bool Habits::CollectTitles(Hands& hands) {
         const std::string group = std::string("Profile/rail/") + tab;
         if (!Hands::SeesDot(group) || !hands.Tap(group)) continue;
         const bool icons = Hands::Sees("Profile/sheet/icons");
-        hands.Browse(icons ? "Profile/sheet/icons" : "Profile/sheet/titles", [&](const std::string& piece) {
-            const bool waits = icons ? Hands::Picture(piece + "/sign") == "badge" : Hands::SeesDot(piece);
-            if (waits && hands.Tap(piece)) collected |= hands.Claim("mainButton");
-            return Hands::SeesDot(group);
-        });
+        hands.BrowseList(
+            icons ? "Profile/sheet/icons" : "Profile/sheet/titles", [&](const std::string& piece) {
+                const bool waits =
+                    icons ? Hands::SpriteName(piece + "/sign") == "badge" : Hands::SeesDot(piece);
+                if (waits && hands.Tap(piece)) collected |= hands.Claim("mainButton");
+                return Hands::SeesDot(group);
+            });
     }
     return collected;
 }

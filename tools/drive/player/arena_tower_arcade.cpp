@@ -5,12 +5,12 @@
 #include "tools/drive/player/habits.h"
 #include "tools/drive/player/hands.h"
 
-// The habits that measure him against others: the challenges.
+// The habits that lead to the challenges: arena, arcade and tower.
 
 namespace {
 
-constexpr float LongestRun = 150;  // seconds
-constexpr int MostFloors = 5;      // in one visit to the tower
+constexpr float LongestRun = 150;  // Seconds.
+constexpr int MaxFloors = 5;       // In one visit to the tower.
 constexpr const char* Tab = "BattleMenu/rail/tabChallenges";
 
 std::string ButtonOf(const char* challenge) {
@@ -35,7 +35,7 @@ bool Habits::FightDuels(Hands& hands) {
     if (!Visit(hands, "arena")) return false;
     hands.Tap("Arena/rail/tabLobby");
     while (Play(hands, "Arena/sheet/lobby/detail/enter", "ArenaResult/ok")) {
-        hands.Wait(2);  // the points count up
+        hands.Wait(2);  // The points count up.
         hands.Tap("ArenaResult/ok");
         hands.WaitUntil([] { return Hands::Sees("Arena/sheet"); }, 10);
         ++duels;
@@ -50,20 +50,20 @@ bool Habits::PlayArcade(Hands& hands) {
            hands.Tap("Arcade/result/ok");
 }
 
-// Floor after floor, until one is lost or he has had enough.
+// Climbs floor after floor, until one is lost or MaxFloors are won.
 bool Habits::ClimbTower(Hands& hands) {
     const std::string enter = "Tower/sheet/detail/enter";
     int floors = 0;
     if (!Visit(hands, "tower")) return false;
-    for (; floors < MostFloors; ++floors) {
+    for (; floors < MaxFloors; ++floors) {
         if (!Hands::Sees(enter)) hands.Tap("Tower/stage/top/nextButton");
         if (!Play(hands, enter, "Tower/sheet") || Hands::Sees("Tower/defeat")) break;
     }
     return floors > 0;
 }
 
-// What has a dot among them: rewards that wait, and nights that are left.
-bool Habits::FollowChallenges(Hands& hands) {
+// Visits the challenge with a dot: for a reward, or for a night that can still be played today.
+bool Habits::VisitChallenges(Hands& hands) {
     if (!Hands::SeesDot(Tab) || !hands.Tap(Tab)) return false;
     const auto called = [&hands](const char* challenge) {
         return Hands::SeesDot(ButtonOf(challenge)) && hands.Tap(ButtonOf(challenge));

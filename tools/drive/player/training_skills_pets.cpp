@@ -1,0 +1,226 @@
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <cmath>
+#include <string>
+#include <utility>
+#include <vector>
+
+#include "tools/drive/player/habits.h"
+#include "tools/drive/player/hands.h"
+
+// The habits that turn gold, points, stones and pudding into levels: training, books, skills and pets.
+
+namespace {
+
+constexpr int MaxTaps = 20;  // With one step size, in one visit.
+constexpr int GoldLines = 6;
+constexpr int MaxRounds = 5;           // In which the rarest are enhanced.
+constexpr double ClearlyBetter = 1.1;  // Times the strength of the present one, to be worth a change.
+
+// Returns the gain in strength for the price of a line, or 0 when it can't be paid.
+double Worth(const std::string& line) {
+    constexpr double share = 0.4;  // The part of a hero's attack and health that comes from one list.
+    const std::string values = line + "/body/values/";
+    if (!Hands::IsEnabled(line + "/buyButton")) return 0;
+    const double current = Hands::NumberAt(values + "now"),
+                 increase = Hands::NumberAt(values + "nextText") - current;
+    const double gain = Hands::TextAt(values + "now").ends_with('%')
+                            ? increase / (100 + current)
+                            : share * increase / std::max(current, 1.0);
+    return gain / Hands::NumberAt(line + "/buyButton/price/label");
+}
+
+// Buys the line that is worth most, by hundreds of levels while the gold lasts, then with the rest.
+bool SpendGold(Hands& hands) {
+    std::vector<std::string> lines;
+    for (int n = 0; n < GoldLines; ++n) lines.push_back(fmt::format("Enhance/sheet/gold/content/cell{}", n));
+    bool bought = false;
+    for (const char* step : {"goldSteps/x100", "goldSteps/most"}) {
+        hands.Tap(step);
+        for (int taps = 0; taps < MaxTaps; ++taps) {
+            const std::string& best = *std::ranges::max_element(lines, {}, Worth);
+            if (!hands.Tap(best + "/buyButton")) break;
+            bought = true;
+        }
+    }
+    return bought;
+}
+
+// Spends all points of a visit on one line.
+bool SpendPoints(Hands& hands) {
+    const std::string list = "Enhance/sheet/points/lines";
+    std::string best;
+    double bestWorth = 0;
+    hands.Tap("pointSteps/x1");
+    hands.BrowseList(list, [&](const std::string& line) {
+        if (const double worth = Worth(line); worth > bestWorth) {
+            bestWorth = worth;
+            best = line;
+        }
+        return true;
+    });
+    hands.Tap("pointSteps/most");
+    return !best.empty() && hands.ScrollTo(list, best) && hands.Tap(best + "/buyButton");
+}
+
+bool EnhanceTreasures(Hands& hands) {
+    bool raised = false;
+    hands.BrowseList("Enhance/sheet/treasures", [&](const std::string& row) {
+        raised |= hands.Hold(row + "/buyButton", 0.6f);
+        return Hands::SeesDot("Enhance/rail/tabTreasures");
+    });
+    return raised;
+}
+
+// Each returns how strong a skill or pet of that rarity and level is: the damage in its description, and half
+// as much again for rare skills, which win more fights than their damage suggests. With a higher factor the
+// player would equip a new one at level 1 in place of one that he has enhanced for days.
+double ActiveSkillStrength(int rarity, double level) {
+    constexpr int rare = 5;
+    return (7 + 3 * rarity) * (20 + level) * (rarity >= rare ? 1.5 : 1);
+}
+double PassiveSkillStrength(int rarity, double level) {
+    return 5 * rarity + level;
+}
+double PetStrength(int rarity, double level) {
+    return std::pow(1.5, rarity) * (25 + level);
+}
+
+// The slots for skills or pets on a screen.
+struct Team {
+    std::string screen;
+    int first, last;
+    double (*worth)(int rarity, double level);
+
+    std::string Shelf() const { return screen + "/sheet/collection/shelf"; }
+    std::string Button(const char* name) const { return screen + "/sheet/collection/detail/buttons/" + name; }
+    std::string Slot(int n) const { return fmt::format("{}/stage/team/places/place{}", screen, n); }
+    bool HasEquipped(const std::string& picture) const {
+        for (int n = 0; n < 6; ++n)
+            if (Hands::SpriteName(Slot(n) + "/tile/icon") == picture) return true;
+        return false;
+    }
+    // Returns the factor by which a skill is worth more or less beside the present ones: the passive Good
+    // Company strengthens the fighters that another skill summons.
+    double CompanyFactor(const std::string& picture) const {
+        constexpr double together = 1.5, alone = 0.5;
+        const std::string summoner = "10", company = "1009";
+        if (picture == summoner) return HasEquipped(company) ? together : 1;
+        if (picture == company) return HasEquipped(summoner) ? together : alone;
+        return 1;
+    }
+    // The name of the frame's sprite ends with the rarity, and an empty slot has no frame.
+    double Strength(const std::string& tile) const {
+        const std::string frame = Hands::SpriteName(tile);
+        return frame.empty() ? 0
+                             : worth(frame.back() - '0', Hands::NumberAt(tile + "/countText")) *
+                                   CompanyFactor(Hands::SpriteName(tile + "/icon"));
+    }
+    std::string WeakestSlot() const {
+        std::string weakest = Slot(first);
+        for (int n = first + 1; n <= last; ++n)
+            if (Strength(Slot(n) + "/tile") < Strength(weakest + "/tile")) weakest = Slot(n);
+        return weakest;
+    }
+};
+
+// Awakens all that can be awakened. Returns the tiles of what is owned, the rarest first.
+std::vector<std::string> AwakenAll(Hands& hands, const Team& team, bool& changed) {
+    std::vector<std::string> owned;
+    hands.BrowseList(team.Shelf(), [&](const std::string& tile) {
+        if (Hands::TextAt(tile + "/countText").empty()) return true;          // Not owned.
+        if (Hands::SpriteName(tile + "/sign") == "badge" && hands.Tap(tile))  // A new one only needs a look.
+            changed |= hands.TapAndConfirm(team.Button("awaken")) || !Hands::Sees(tile + "/sign");
+        owned.insert(owned.begin(), tile);
+        return true;
+    });
+    return owned;
+}
+
+// Enhances the rarest first, evenly, then the equipped ones, and all others once the rarest can't rise.
+bool EnhanceOwned(Hands& hands, const Team& team, const std::vector<std::string>& owned) {
+    const std::string enhance = team.Button("enhance");
+    const auto rarest = std::min(owned.size(), size_t(team.last - team.first + 1));
+    bool changed = false, raised = true, grown = true;
+    const auto choose = [&](const std::string& tile) {
+        return hands.ScrollTo(team.Shelf(), tile) && hands.Tap(tile);
+    };
+    for (int round = 0; round < MaxRounds && raised; ++round) {
+        raised = false;
+        for (size_t n = 0; n < rarest; ++n)
+            if (choose(owned[n])) raised |= hands.Hold(enhance, 1);
+        changed |= raised;
+    }
+    for (size_t n = 0; n < rarest; ++n) grown &= choose(owned[n]) && !Hands::Sees(enhance);
+    for (size_t n = rarest; n < owned.size(); ++n)
+        if (hands.ScrollTo(team.Shelf(), owned[n]) && (grown || Hands::Sees(owned[n] + "/tick")) &&
+            hands.Tap(owned[n]))
+            changed |= hands.Hold(enhance, 1);
+    return changed;
+}
+
+// A tap on a tile equips it in a free slot. If none is free, a second tap chooses the slot.
+bool EquipStrongest(Hands& hands, const Team& team, const std::vector<std::string>& owned) {
+    bool changed = false;
+    for (const std::string& tile : owned) {
+        const std::string slot = team.WeakestSlot();
+        if (!hands.ScrollTo(team.Shelf(), tile) || Hands::Sees(tile + "/tick") ||
+            team.Strength(tile) <= ClearlyBetter * team.Strength(slot + "/tile") || !hands.Tap(tile))
+            continue;
+        if (!Hands::Sees(tile + "/tick")) hands.Tap(slot);
+        changed = true;
+    }
+    return changed;
+}
+
+bool ManageTeam(Hands& hands, const Team& team) {
+    bool changed = false;
+    const std::vector<std::string> owned = AwakenAll(hands, team, changed);
+    changed |= EnhanceOwned(hands, team, owned);
+    return EquipStrongest(hands, team, owned) || changed;
+}
+
+}  // namespace
+
+bool Habits::Train(Hands& hands) {
+    bool bought = false;
+    if (Hands::SeesDot("Enhance/rail/tabGold") && hands.Tap("Enhance/rail/tabGold"))
+        bought = SpendGold(hands);
+    if (Hands::SeesDot("Enhance/rail/tabPoints") && hands.Tap("Enhance/rail/tabPoints"))
+        bought |= SpendPoints(hands);
+    if (Hands::SeesDot("Enhance/rail/tabTreasures") && hands.Tap("Enhance/rail/tabTreasures"))
+        bought |= EnhanceTreasures(hands);
+    return bought;
+}
+
+bool Habits::LevelUpBooks(Hands& hands) {
+    bool raised = false;
+    if (Hands::SeesDot("Book/rail/tabMonsters") && hands.Tap("Book/rail/tabMonsters"))
+        hands.BrowseList("Book/sheet/monsters/shelf", [&](const std::string& tile) {
+            if (Hands::SpriteName(tile + "/sign") == "badge" && hands.Tap(tile))
+                while (hands.TapAndConfirm("Book/sheet/monsters/detail/buttons/raise")) raised = true;
+            return Hands::SeesDot("Book/rail/tabMonsters");
+        });
+    if (Hands::SeesDot("Book/rail/tabSets") && hands.Tap("Book/rail/tabSets"))
+        hands.BrowseList("Book/sheet/sets/list", [&](const std::string& row) {
+            raised |= hands.TapAndConfirm(row + "/raise");
+            return Hands::SeesDot("Book/rail/tabSets");
+        });
+    return raised;
+}
+
+bool Habits::ManageSkills(Hands& hands) {
+    bool changed =
+        hands.Tap("Skills/rail/tabActive") && ManageTeam(hands, {"Skills", 0, 3, ActiveSkillStrength});
+    if (Hands::SeesDot("Skills/rail/tabPassive") && hands.Tap("Skills/rail/tabPassive"))
+        changed |= ManageTeam(hands, {"Skills", 4, 5, PassiveSkillStrength});
+    hands.ReturnToGame();
+    if (!Hands::Sees("skillBar/automatic/on")) hands.Tap("skillBar/automatic");
+    return changed;
+}
+
+bool Habits::ManagePets(Hands& hands) {
+    const bool grown = hands.Tap("Pets/rail/tabPets") && ManageTeam(hands, {"Pets", 0, 2, PetStrength});
+    return (Hands::SeesDot("Pets/rail/tabExpeditions") && SendPetsOut(hands)) || grown;
+}
