@@ -132,7 +132,7 @@ void ArmorPanel::Select(const cArmor* piece) {
 
 void ArmorPanel::Draw() {
     list_->SetCount(int(GetArmorIndexes(shownPart_).size()));
-    if (const int cell = ListIndexOf(selectedId_); cell != list_->Selected()) list_->Select(cell);
+    if (const int index = ListIndexOf(selectedId_); index != list_->Selected()) list_->Select(index);
     const cArmor* piece = Selected();
     compareCard_->object->SetActive(piece != nullptr);
     totals_->object->SetActive(!piece);

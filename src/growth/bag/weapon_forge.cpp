@@ -36,15 +36,15 @@ std::string AwakeningGains(const dGear& weapon) {
 
 void WeaponForge::ConfirmCombine(const dGear& weapon) {
     const dGear* next = BagRules::IsCombinedAtRandom(weapon) ? nullptr : GetWeapon(weapon.id + 1);
-    const int price = BagRules::CopiesToCombine(weapon, *Const);
-    const auto confirmed = [this, id = weapon.id, price](int count) {
-        Combine(Api::CombineWeapon, {id, price * count});
+    const int copiesNeeded = BagRules::CopiesToCombine(weapon, *Const);
+    const auto confirmed = [this, id = weapon.id, copiesNeeded](int count) {
+        Combine(Api::CombineWeapon, {id, copiesNeeded * count});
     };
     const std::string message =
         FormatString::CombineLines(GetText(next ? "bag_composemsg" : "bag_composerandmsg"),
-                                   Text::Format(GetText("bag_copies_needed"), price));
+                                   Text::Format(GetText("bag_copies_needed"), copiesNeeded));
     ItemUsePopup::Open(
-        {.used = {GoodsType::Weapon, weapon.id, price},
+        {.used = {GoodsType::Weapon, weapon.id, copiesNeeded},
          .results = {{GoodsType::Weapon, next ? next->id : 0, 1}},
          .countRange = CountRange{.max = CountCombinations(weapon)},
          .onConfirm = confirmed},

@@ -203,8 +203,8 @@ void WeaponsPanel::DrawButtons(const dGear& weapon) {
             button->SetPrice(
                 {GoodsType::Currency, Currency::GearStone, BagRules::EnhancePrice(weapon, weapon.level)});
     }
-    const bool isStrongest =
-        equipped && weapon.id == GetStrongestWeapon();  // Otherwise the red dot marks the strongest one.
+    // Until the strongest weapon is equipped, the red dot marks its tile, not this button.
+    const bool isStrongest = equipped && weapon.id == GetStrongestWeapon();
     enhance_->SetBadge(isStrongest && !isAtMax && enhance_->IsInteractable());
     if (CountCombinations(weapon) == 0)
         combine_->Disable(

@@ -18,7 +18,7 @@ public:
     explicit BookEntryPane(PlanScreen& screen) : screen_(screen) {}
     ~BookEntryPane() override { StopAllRoutines(); }
 
-    // `levelUpHandler` is the name that its button calls.
+    // `levelUpHandler` is the name of the handler that the pane's button calls.
     void Bind(Binder& bind, const std::string& path, std::string_view levelUpHandler);
     void Draw(const dBook* book);  // Null hides the pane.
 

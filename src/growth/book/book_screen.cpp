@@ -24,9 +24,9 @@ bool BookScreen::Badge() const {
     return IsStageCleared(Const->bookOpenStage) && TabPanelScreen::Badge();
 }
 
-void BookScreen::Opened(const ScreenArguments& opening) {
+void BookScreen::Opened(const ScreenArguments& arguments) {
     AddRecord(eCondition::OpenBook, 1);
-    TabPanelScreen::Opened(opening);
+    TabPanelScreen::Opened(arguments);
 }
 
 void BookScreen::Closed() {

@@ -14,7 +14,7 @@ public:
     std::string LockReason(const ScreenArguments&) const override;
 
 private:
-    void Opened(const ScreenArguments& opening) override;
+    void Opened(const ScreenArguments& arguments) override;
     void Closed() override;
 
     MonstersPanel monsters_{*this};

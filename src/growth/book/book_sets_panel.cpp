@@ -147,12 +147,12 @@ void BookSetsPanel::DrawRow(Object& row, const dBookSet& set) {
 void BookSetsPanel::DrawLevelUpButton(Object& row, const dBookSet& set) {
     const bool complete = set.lv >= Const->bookMaxLv;
     PartOf(row, "maxText").SetActive(complete);
-    auto& raise = PartOf<CostButton>(row, "raise");
-    raise.object->SetActive(!complete);
-    raise.button->onClick = [this, id = set.id] { LevelUpSet(id); };
-    raise.SetPrice();
+    auto& button = PartOf<CostButton>(row, "raise");
+    button.object->SetActive(!complete);
+    button.button->onClick = [this, id = set.id] { LevelUpSet(id); };
+    button.SetPrice();
     if (!CanLevelUpBookSet(set))
-        raise.Disable(Text::Format(LocalizationText::GetText("book_set_missing"), set.lv + 1));
+        button.Disable(Text::Format(LocalizationText::GetText("book_set_missing"), set.lv + 1));
 }
 
 Routine BookSetsPanel::LevelUpSet(int set) {

@@ -27,7 +27,7 @@ private:
     const dBookSet& At(int index) const;
     void ShowFilteredSets();
     void ScrollToFirstLevelUp();
-    void TapMember(int set, int book);
+    void TapMember(int set, int bookId);
     void DrawBonuses();
     void DrawRow(Object& row, const dBookSet& set);
     void DrawLevelUpButton(Object& row, const dBookSet& set);

@@ -12,8 +12,8 @@
 using namespace DataHandler;
 
 void BookTile::DrawPicture(GoodsItem& tile, const dBook& book) {
-    constexpr int wooden = 11, golden = 12;
-    tile.SetPicture(IsBookComplete(book) ? golden : wooden, Assets::GetBookIcon(book.id));
+    constexpr int woodenFrame = 11, goldenFrame = 12;
+    tile.SetPicture(IsBookComplete(book) ? goldenFrame : woodenFrame, Assets::GetBookIcon(book.id));
     tile.SetMarks({.owned = IsBookUnlocked(book)});
 }
 

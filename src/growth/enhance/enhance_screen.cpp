@@ -22,10 +22,10 @@ void EnhanceScreen::Bind(Binder& bind) {
 }
 
 // Redraws at each new level of the player, since it unlocks stats and gives a level point.
-void EnhanceScreen::Opened(const ScreenArguments& opening) {
+void EnhanceScreen::Opened(const ScreenArguments& arguments) {
     playerIcon_->SetSprite(Assets::GetPlayerIcon(PlayData->playerIcon));
     levelListener_ = Changes::Listen(Change::LevelUp, [this](int) { Refresh(); });
-    TabPanelScreen::Opened(opening);
+    TabPanelScreen::Opened(arguments);
 }
 
 void EnhanceScreen::Closed() {

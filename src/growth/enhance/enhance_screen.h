@@ -16,7 +16,7 @@ public:
 private:
     enum { Gold, Points, Treasures };
 
-    void Opened(const ScreenArguments& opening) override;
+    void Opened(const ScreenArguments& arguments) override;
     void Closed() override;
     std::string TabLockReason(int tab) const override;
     int InnerViewCode() const override;

@@ -20,8 +20,8 @@ using LocalizationText::GetText;
 namespace {
 
 bool HasSpentPoints() {
-    for (const auto& [id, line] : charStats.pointStats)
-        if (line.level > 1) return true;
+    for (const auto& [id, stat] : charStats.pointStats)
+        if (stat.level > 1) return true;
     return false;
 }
 

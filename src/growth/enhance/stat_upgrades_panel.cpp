@@ -28,15 +28,15 @@ namespace {
 constexpr int Multipliers[] = {1, 10, 100};  // The tab after them buys all levels that the player can pay.
 constexpr int PointIconOffset = 100;         // Added to the stat's id.
 
-std::string ValueText(const dCharStat& line, int level) {
-    return StatText(line.abilityType, GetStatValue(line, level));
+std::string ValueText(const dCharStat& stat, int level) {
+    return StatText(stat.abilityType, GetStatValue(stat, level));
 }
 
 // Returns the maximum level as text, or nothing if no player will ever reach it.
-std::string MaxLevelText(const dCharStat& line) {
+std::string MaxLevelText(const dCharStat& stat) {
     constexpr int unreachable = 1'000'000;
-    return line.maxLv < unreachable
-               ? Text::Format(GetText("enhance_max_level"), FormatString::TextInt(line.maxLv))
+    return stat.maxLv < unreachable
+               ? Text::Format(GetText("enhance_max_level"), FormatString::TextInt(stat.maxLv))
                : std::string();
 }
 
@@ -64,23 +64,24 @@ const OrderedMap<int, dCharStat>& StatUpgradesPanel::StatRows() const {
     return IsForGold() ? charStats.goldStats : charStats.pointStats;
 }
 
-bool StatUpgradesPanel::IsUnlocked(const dCharStat& line) const {
-    return IsForGold() ? IsGoldStatUnlocked(line) : IsPointStatUnlocked(line);
+bool StatUpgradesPanel::IsUnlocked(const dCharStat& stat) const {
+    return IsForGold() ? IsGoldStatUnlocked(stat) : IsPointStatUnlocked(stat);
 }
 
 bool StatUpgradesPanel::BuysMaxLevels() const {
     return multiplierTabs_->Selected() == std::ssize(Multipliers);
 }
 
-// Returns at least 1 even if the player can't pay it, so that the row shows the price of a level.
-int StatUpgradesPanel::LevelsPerStep(const dCharStat& line) const {
-    const int wanted = BuysMaxLevels() ? std::max(GetAffordableLevels(paidWith_, line), 1)
+// Returns 0 only at the maximum level. If the player can't pay for a single level, returns 1, so that the row
+// shows its price.
+int StatUpgradesPanel::LevelsPerStep(const dCharStat& stat) const {
+    const int wanted = BuysMaxLevels() ? std::max(GetAffordableLevels(paidWith_, stat), 1)
                                        : Multipliers[multiplierTabs_->Selected()];
-    return std::min(wanted, line.maxLv - line.level);
+    return std::min(wanted, stat.maxLv - stat.level);
 }
 
-BigInt StatUpgradesPanel::Price(const dCharStat& line, int levels) const {
-    return IsForGold() ? GetGoldPrice(line.abilityType, line.level, levels) : BigInt(levels);
+BigInt StatUpgradesPanel::Price(const dCharStat& stat, int levels) const {
+    return IsForGold() ? GetGoldPrice(stat.abilityType, stat.level, levels) : BigInt(levels);
 }
 
 // Level points are rare, so the red dot shows as soon as one level can be bought, whichever tab is selected.
@@ -88,9 +89,9 @@ BigInt StatUpgradesPanel::Price(const dCharStat& line, int levels) const {
 bool StatUpgradesPanel::Badge() const {
     const BigInt balance = Balance();
     const bool oneLevelIsEnough = !IsForGold() || BuysMaxLevels();
-    for (const auto& [id, line] : StatRows())
-        if (IsUnlocked(line) && line.level < line.maxLv &&
-            Price(line, oneLevelIsEnough ? 1 : LevelsPerStep(line)) <= balance)
+    for (const auto& [id, stat] : StatRows())
+        if (IsUnlocked(stat) && stat.level < stat.maxLv &&
+            Price(stat, oneLevelIsEnough ? 1 : LevelsPerStep(stat)) <= balance)
             return true;
     return false;
 }
@@ -99,10 +100,10 @@ void StatUpgradesPanel::Enter(eMoveType) {
     AddRecord(IsForGold() ? eCondition::OpenGoldEnhance : eCondition::OpenPointEnhance, 1);
     redrawOnEarnings_ = RedrawOnEarnings();
     if (!orderedIds_.empty()) return;
-    for (const auto& [id, line] : StatRows()) orderedIds_.push_back(id);
+    for (const auto& [id, stat] : StatRows()) orderedIds_.push_back(id);
     std::ranges::stable_partition(orderedIds_, [this](int id) {
-        const dCharStat& line = *StatRows().Find(id);
-        return line.abilityType != eEffectType::CrtRate || line.level < line.maxLv;
+        const dCharStat& stat = *StatRows().Find(id);
+        return stat.abilityType != eEffectType::CrtRate || stat.level < stat.maxLv;
     });
     list_->Show<BuyRow>(int(orderedIds_.size()),
                         [this](BuyRow& row, int n) { DrawRow(row, *StatRows().Find(orderedIds_[n])); });
@@ -113,30 +114,30 @@ void StatUpgradesPanel::Draw() {
     list_->Redraw();
 }
 
-std::string StatUpgradesPanel::UnlockCondition(const dCharStat& line) const {
-    const dCharStat* requiredStat = IsForGold() ? GetGoldStat(line.condType) : nullptr;
+std::string StatUpgradesPanel::UnlockCondition(const dCharStat& stat) const {
+    const dCharStat* requiredStat = IsForGold() ? GetGoldStat(stat.condType) : nullptr;
     return (requiredStat ? FormatString::TextEffectTitle(requiredStat->abilityType)
                          : GetText("unlock_player_lv")) +
-           Text::Format(GetText("enhance_unlock_condition"), line.condValue);
+           Text::Format(GetText("enhance_unlock_condition"), stat.condValue);
 }
 
-void StatUpgradesPanel::DrawRow(BuyRow& row, const dCharStat& line) {
-    std::string name = IsForGold() ? FormatString::TextEffectTitle(line.abilityType)
-                                   : GetText("enhancelvpoint" + std::to_string(line.id));
-    if (!IsUnlocked(line)) {
+void StatUpgradesPanel::DrawRow(BuyRow& row, const dCharStat& stat) {
+    std::string name = IsForGold() ? FormatString::TextEffectTitle(stat.abilityType)
+                                   : GetText("enhancelvpoint" + std::to_string(stat.id));
+    if (!IsUnlocked(stat)) {
         row.Show({.name = std::move(name), .state = BuyRow::Content::Locked});
-        return row.ShowStatus(UnlockCondition(line));
+        return row.ShowStatus(UnlockCondition(stat));
     }
-    row.Show({.icon = Assets::GetEnhanceIcon(line.id + (IsForGold() ? 0 : PointIconOffset)),
+    row.Show({.icon = Assets::GetEnhanceIcon(stat.id + (IsForGold() ? 0 : PointIconOffset)),
               .name = std::move(name),
-              .level = "Lv." + FormatString::TextInt(line.level),
-              .note = MaxLevelText(line)});
-    const int levels = LevelsPerStep(line);
-    row.values->Set(ValueText(line, line.level), levels > 0 ? ValueText(line, line.level + levels) : "");
+              .level = "Lv." + FormatString::TextInt(stat.level),
+              .note = MaxLevelText(stat)});
+    const int levels = LevelsPerStep(stat);
+    row.values->Set(ValueText(stat, stat.level), levels > 0 ? ValueText(stat, stat.level + levels) : "");
     if (levels <= 0) return row.ShowStatus(GetText("all_max"));
     row.button->SetPrice(
-        {GoodsType::Currency, IsForGold() ? Currency::Gold : Currency::LevelPoint, Price(line, levels)});
-    row.button->button->onRepeat = [this, &row, id = line.id] { BuyStep(row, id); };
+        {GoodsType::Currency, IsForGold() ? Currency::Gold : Currency::LevelPoint, Price(stat, levels)});
+    row.button->button->onRepeat = [this, &row, id = stat.id] { BuyStep(row, id); };
 }
 
 void StatUpgradesPanel::BuyStep(BuyRow& row, int id) {
@@ -151,9 +152,8 @@ void StatUpgradesPanel::BuyStep(BuyRow& row, int id) {
     const auto undo = [this](const nIdEnhance& batch) {
         RefundStatLevels(paidWith_, batch.sid, batch.befLv);
     };
-    const auto accept = [](const auto&, const nIdEnhance&) {
-        return true;
-    };  // The device already has the new levels.
+    // Accepts any answer, since the device already has the new levels.
+    const auto accept = [](const auto&, const nIdEnhance&) { return true; };
     const LevelUp levelUp{nIdEnhance(id, StatRows().Find(id)->level), step, undo};
     const Object* button = row.button->object;
     const LevelUp::Step result = IsForGold()

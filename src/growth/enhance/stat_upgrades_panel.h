@@ -26,14 +26,14 @@ public:
 private:
     bool IsForGold() const { return paidWith_ == DataHandler::PaidWith::Gold; }
     const OrderedMap<int, dCharStat>& StatRows() const;
-    bool IsUnlocked(const dCharStat& line) const;
+    bool IsUnlocked(const dCharStat& stat) const;
     BigInt Balance() const;
     bool BuysMaxLevels() const;
-    int LevelsPerStep(const dCharStat& line) const;
-    BigInt Price(const dCharStat& line, int levels) const;
-    std::string UnlockCondition(const dCharStat& line) const;
+    int LevelsPerStep(const dCharStat& stat) const;
+    BigInt Price(const dCharStat& stat, int levels) const;
+    std::string UnlockCondition(const dCharStat& stat) const;
     Routine RedrawOnEarnings();
-    void DrawRow(BuyRow& row, const dCharStat& line);
+    void DrawRow(BuyRow& row, const dCharStat& stat);
     void BuyStep(BuyRow& row, int id);
 
     DataHandler::PaidWith paidWith_;

@@ -108,7 +108,7 @@ void AwakeningPanel::Draw() {
 }
 
 bool AwakeningPanel::Badge() const {
-    return trials_.Invites(TrialLevels().nextLevel) || CanFillAwakenSlot();
+    return trials_.IsWinnable(TrialLevels().nextLevel) || CanFillAwakenSlot();
 }
 
 void AwakeningPanel::Leave() {

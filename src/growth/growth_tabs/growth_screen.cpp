@@ -40,16 +40,17 @@ std::string GrowthScreen::TabLockReason(int tab) const {
     return IsStageCleared(stage) ? std::string() : FormatString::TextOpenStageClear(stage);
 }
 
-std::string GrowthScreen::LockReason(const ScreenArguments& opening) const {
+std::string GrowthScreen::LockReason(const ScreenArguments& arguments) const {
     for (const int tab : {Masks, Robots})
-        if (std::ranges::count(rail->At(tab).settings.jumps, opening.jump) > 0 && !TabLockReason(tab).empty())
+        if (std::ranges::count(rail->At(tab).settings.jumps, arguments.jump) > 0 &&
+            !TabLockReason(tab).empty())
             return TabLockReason(tab);
     return TabLockReason(Awakening);
 }
 
-void GrowthScreen::Opened(const ScreenArguments& opening) {
+void GrowthScreen::Opened(const ScreenArguments& arguments) {
     dungeonListener_ = Changes::Listen(Change::Dungeons, [this](int) { Refresh(); });
-    TabPanelScreen::Opened(opening);
+    TabPanelScreen::Opened(arguments);
 }
 
 void GrowthScreen::Closed() {

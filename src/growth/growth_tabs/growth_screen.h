@@ -11,13 +11,13 @@
 class GrowthScreen : public TabPanelScreen {
 public:
     void Bind(Binder& bind) override;
-    std::string LockReason(const ScreenArguments& opening) const override;
+    std::string LockReason(const ScreenArguments& arguments) const override;
     void EverySecond() override;
 
 private:
     enum { Awakening, Masks, Robots };
 
-    void Opened(const ScreenArguments& opening) override;
+    void Opened(const ScreenArguments& arguments) override;
     void Closed() override;
     std::string TabLockReason(int tab) const override;
     int InnerViewCode() const override { return awakening_.IsAutoRerollOpen() ? Code() + 1 : 0; }

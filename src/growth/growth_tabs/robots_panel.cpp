@@ -130,7 +130,7 @@ void RobotsPanel::ShowTrialRobot() {
 bool RobotsPanel::Badge() const {
     const cPlayRobot* newest = GetNewestRobot();
     const auto trial = GetNextRobotTrial();
-    return (trial.isUnlocked && lab_.Invites(trial.level)) || (newest && CanEnhance(*newest)) ||
+    return (trial.isUnlocked && lab_.IsWinnable(trial.level)) || (newest && CanEnhance(*newest)) ||
            mine_.Badge();
 }
 

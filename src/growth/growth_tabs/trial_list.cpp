@@ -56,7 +56,7 @@ void TrialList::Draw(Levels levels) {
     list_->Redraw();
 }
 
-bool TrialList::Invites(int level) const {
+bool TrialList::IsWinnable(int level) const {
     if (!IsWorthTrying(trial_, level)) return false;
     const BigInt power = SuggestedPower(trial_, level);
     return level == 1 || (power > 0 && power <= StatTotals::Instance.BattlePower());
@@ -72,7 +72,7 @@ void TrialList::DrawRow(LevelRow& row, int level) const {
              state == Locked ? lockReason(level) : PowerText(trial_, trialLevel), state);
     row.ShowRewards(state == Available ? RewardsOf(trial_, trialLevel) : std::vector<nGoods>());
     row.button->object->SetActive(state == Available);
-    row.button->SetBadge(state == Available && Invites(trialLevel));
+    row.button->SetBadge(state == Available && IsWinnable(trialLevel));
     SetPrimary(*row.button->button, IsWorthTrying(trial_, trialLevel));
     row.button->button->onClick = [this] { EnterTrial(); };
     row.object->Get<Button>()->onClick = nullptr;  // A tap must not select another level.

@@ -23,8 +23,8 @@ void ArmorSlots::Show(EquipmentSlots& slots, int set) {
     }
 }
 
-void ArmorSlots::DefineAmount(Amounts& head) {
-    head.AddCustomAmount("armor", Assets::GetIcon(GoodsType::ArmorUniform, 0, Rarities::A), [] {
+void ArmorSlots::DefineAmount(Amounts& amounts) {
+    amounts.AddCustomAmount("armor", Assets::GetIcon(GoodsType::ArmorUniform, 0, Rarities::A), [] {
         return FormatString::TextCountPerBlank(int(DataHandler::armors.sortedIds.size()),
                                                DataHandler::Const->armorMaxCnt);
     });

@@ -8,14 +8,14 @@ class EquipmentSlots;
 // The six slots for armor around the hero.
 namespace ArmorSlots {
 
-// From left to right, then from top to bottom.
+// The parts of armor in the order of the slots: from left to right, then from top to bottom.
 constexpr int Parts[] = {GoodsType::ArmorCap,  GoodsType::ArmorUniform, GoodsType::ArmorHelmet,
                          GoodsType::ArmorVest, GoodsType::ArmorGlove,   GoodsType::ArmorBoot};
 
-// Returns EquipmentSlots::None if `part` isn't a part of armor.
+// Returns EquipmentSlots::NoSlot if `part` isn't a part of armor.
 int SlotOf(int part);
 void Show(EquipmentSlots& slots, int set);
 // Adds the amount "armor": the number of owned pieces and its limit, such as "12 / 300".
-void DefineAmount(Amounts& head);
+void DefineAmount(Amounts& amounts);
 
 }  // namespace ArmorSlots

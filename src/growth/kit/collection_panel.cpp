@@ -75,8 +75,8 @@ void CollectionPanel::Bind(Binder& bind) {
 void CollectionPanel::Enter(eMoveType) {
     DataHandler::AddRecord(kind_->openCondition, 1);
     const auto last = selectedIds_.find(ShownType());
-    const bool stays = last != selectedIds_.end() && MasteryOf(ShownType(), last->second).owned;
-    Select(stays ? last->second : InitialSelection());
+    const bool stillOwned = last != selectedIds_.end() && MasteryOf(ShownType(), last->second).owned;
+    Select(stillOwned ? last->second : InitialSelection());
     list_->Show<GaugeTile>(Count(ShownType()), [this](GaugeTile& tile, int n) {
         DrawTile(tile, n + 1);
         DrawExtras(tile, n + 1);

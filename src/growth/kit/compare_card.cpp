@@ -46,7 +46,7 @@ void CompareCard::Bind(Binder& bind) {
     bind.Part("nameText", name_);
     bind.Part("lines", lines_);
     bind.Part("mark", mark_);
-    bind.Part("select", select_);
+    bind.Part("select", selectionFrame_);
     bind.Value("aside", pieceOffset_);
 }
 
@@ -89,5 +89,5 @@ void CompareCard::SetMark(std::string key) {
 }
 
 void CompareCard::SetSelected(bool selected) {
-    select_->SetActive(selected);
+    selectionFrame_->SetActive(selected);
 }

@@ -26,7 +26,7 @@ private:
     Image* glow_ = nullptr;
     Label* name_ = nullptr;
     InfoLines* lines_ = nullptr;
-    Object *wornPart_ = nullptr, *mark_ = nullptr, *select_ = nullptr;
+    Object *wornPart_ = nullptr, *mark_ = nullptr, *selectionFrame_ = nullptr;
     // Makes room for the picture of the worn piece; 0 on a card, which shows only one picture.
     float pieceOffset_ = 0;
 };

@@ -42,17 +42,17 @@ void PresetEditor::Open() {
 }
 
 int PresetEditor::ShownSet() const {
-    const PresetFields& stored = PresetFieldsOf(kind_);
-    return stored.setChoice ? (*PlayData).*stored.setInUse : shownSet_;
+    const PresetFields& fields = PresetFieldsOf(kind_);
+    return fields.setChoice ? (*PlayData).*fields.setInUse : shownSet_;
 }
 
 void PresetEditor::ShowSet(int set) {
     if (set < 0 || set >= SetCount || set == ShownSet()) return;
     shownSet_ = set;
-    const PresetFields& stored = PresetFieldsOf(kind_);
-    if (!stored.setChoice) return;
+    const PresetFields& fields = PresetFieldsOf(kind_);
+    if (!fields.setChoice) return;
     Apply();
-    DataHandler::SelectSet(stored.setChoice, set);
+    DataHandler::SelectSet(fields.setChoice, set);
     saved_ = true;
 }
 

@@ -107,9 +107,9 @@ void RerollPanel::DrawEffectSwitch(Object& row, int index) {
     PartOf<Label>(row, "label").SetText(FormatString::TextEffectTitle(effect));
     auto* toggle = row.Get<Toggle>();
     toggle->Set(!reroller_->unwantedEffects.contains(effect), false);
-    toggle->onChange = [this, effect](bool wished) {
+    toggle->onChange = [this, effect](bool wanted) {
         ButtonSound::Play();
-        if (wished)
+        if (wanted)
             reroller_->unwantedEffects.erase(effect);
         else
             reroller_->unwantedEffects.insert(effect);

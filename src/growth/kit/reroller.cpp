@@ -23,10 +23,10 @@ bool WillChange(const Reroller::Slot& slot) {
 }  // namespace
 
 std::vector<eEffectType> Reroller::RollableEffects() {
-    std::vector<eEffectType> kinds;
-    if (const auto& byRarity = DataHandler::GetExtraAbilityIds(); !byRarity.empty())
-        for (const auto& [kind, id] : byRarity.front()) kinds.push_back(kind);
-    return kinds;
+    std::vector<eEffectType> effects;
+    if (const auto& idsByRarity = DataHandler::GetExtraAbilityIds(); !idsByRarity.empty())
+        for (const auto& [effect, id] : idsByRarity.front()) effects.push_back(effect);
+    return effects;
 }
 
 int Reroller::RollMask() const {
@@ -99,7 +99,7 @@ Routine Reroller::RollAndNotify() {
 void Reroller::StartAutoReroll() {
     if (IsRolling() || !CheckCanRoll()) return;
     if (std::ranges::all_of(RollableEffects(),
-                            [this](eEffectType kind) { return unwantedEffects.contains(kind); }))
+                            [this](eEffectType effect) { return unwantedEffects.contains(effect); }))
         return Toast::OpenByKey("msg_abilityselect");
     if (HasWantedAbility()) return Toast::OpenByKey("msg_abilityhave");
     ConfirmLosingValuableAbilities([this] {

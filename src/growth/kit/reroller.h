@@ -26,7 +26,7 @@ public:
     int minRarity = ValuableRarity;         // The lowest rarity at which an automatic reroll stops.
     std::set<eEffectType> unwantedEffects;  // An automatic reroll ignores these.
 
-    explicit Reroller(Callbacks subject) : callbacks_(std::move(subject)) {}
+    explicit Reroller(Callbacks callbacks) : callbacks_(std::move(callbacks)) {}
     ~Reroller() override { StopAllRoutines(); }
 
     // Sets how a roll is requested and its answer stored. `mask` has a bit for each slot that changes, `kept`
@@ -51,7 +51,7 @@ public:
     void StartAutoReroll();
     void StopAutoReroll();  // The answer to a roll that was already sent still counts.
     bool IsAutoRerolling() const { return autoRerolling_; }
-    // A roll doesn't keep the player from closing the screen.
+    // The screen isn't busy during a roll, so that the player can close it.
     bool IsRolling() const { return autoRerolling_ || lastRoll_.IsRunning(); }
 
 private:
@@ -69,8 +69,8 @@ private:
 
     template <class Body, class Answer>
     Routine Send(Endpoint<Body, Answer> endpoint, Body body, std::function<bool(const Answer&)> accept) {
-        Request request(
-            {.coversInput = !autoRerolling_});  // The stop button must work during an automatic reroll.
+        // During an automatic reroll, the player must be able to tap the stop button.
+        Request request({.coversInput = !autoRerolling_});
         const auto answer = co_await request.Send(endpoint, body);
         lastRollSucceeded_ = answer && accept(*answer);
     }

@@ -49,13 +49,13 @@ constexpr StatRow StatRows[] = {
     {Stat::DamageReduction, "efc28", DmgDec},
 };
 
-int64_t ValueOf(const StatRow& rate) {
+int64_t ValueOf(const StatRow& row) {
     const StatTotals& totals = StatTotals::Instance;
-    switch (rate.valueKind) {
-        case ValueKind::WithoutHappyHour: return totals.TotalBeforeFactor(rate.effect);
-        case ValueKind::Bonus: return totals.Total(rate.effect) - HundredPercent;
-        case ValueKind::Dungeon: return DungeonBonus(rate.effect);
-        default: return totals.Total(rate.effect);
+    switch (row.valueKind) {
+        case ValueKind::WithoutHappyHour: return totals.TotalBeforeFactor(row.effect);
+        case ValueKind::Bonus: return totals.Total(row.effect) - HundredPercent;
+        case ValueKind::Dungeon: return DungeonBonus(row.effect);
+        default: return totals.Total(row.effect);
     }
 }
 
@@ -67,11 +67,11 @@ std::string StatText(eEffectType type, int64_t value) {
                                                                : text;
 }
 
-StatLine StatLine::Of(Stat stat, NumberFormat digits) {
+StatLine StatLine::Of(Stat stat, NumberFormat format) {
     using namespace FormatString;
     const StatTotals& totals = StatTotals::Instance;
-    const auto number = [digits](const BigInt& value) {
-        return digits == Full ? TextInt(value) : TextBigNumber(value);
+    const auto number = [format](const BigInt& value) {
+        return format == Full ? TextInt(value) : TextBigNumber(value);
     };
     switch (stat) {
         case Stat::Power: return {"stat_kind_top2", TextBigNumber(totals.BattlePower())};
@@ -84,17 +84,17 @@ StatLine StatLine::Of(Stat stat, NumberFormat digits) {
                     TextEffectValue(DmgFinal, levels * DataHandler::Const->HordeNightDmgInc)};
         }
         default: {
-            const StatRow& rate = *std::ranges::find(StatRows, stat, &StatRow::stat);
-            return {rate.key, StatText(rate.effect, ValueOf(rate))};
+            const StatRow& row = *std::ranges::find(StatRows, stat, &StatRow::stat);
+            return {row.key, StatText(row.effect, ValueOf(row))};
         }
     }
 }
 
-void StatLine::AddTo(InfoLines& lines, const char* lineTemplate, Color ink) const {
+void StatLine::AddTo(InfoLines& lines, const char* lineTemplate, Color color) const {
     Object& line = lines.AddLine(lineTemplate);
     auto &name = PartOf<Label>(line, "nameText"), &number = PartOf<Label>(line, "valueText");
     name.SetKey(key);
     number.SetText(value);
-    number.color = ink;
+    number.color = color;
     name.object->SetSize({-(number.TextSize().x + NameValueGap), 0});
 }

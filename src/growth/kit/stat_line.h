@@ -44,8 +44,9 @@ struct StatLine {
     std::string key, value;
 
     enum NumberFormat { Short, Full };  // How attack, health and defense are written: 48.2A or 48,210.
-    static StatLine Of(Stat stat, NumberFormat digits = Short);
+    static StatLine Of(Stat stat, NumberFormat format = Short);
 
     // Adds a line. The name gets the room that the value leaves.
-    void AddTo(InfoLines& lines, const char* lineTemplate = "StatLine", Color ink = TextColors::Value) const;
+    void AddTo(InfoLines& lines, const char* lineTemplate = "StatLine",
+               Color color = TextColors::Value) const;
 };

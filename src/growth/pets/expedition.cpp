@@ -19,13 +19,14 @@ const cPetSearch* Expedition::Team() const {
 }
 
 Expedition::State Expedition::CurrentState() const {
-    if (const cPetSearch* out = Team()) return TimeUtils::Now() < out->endAt ? State::Away : State::Returned;
+    if (const cPetSearch* team = Team())
+        return TimeUtils::Now() < team->endAt ? State::Away : State::Returned;
     return IsStageCleared(UnlockStage()) ? State::Idle : State::Locked;
 }
 
-// The server sets the end, and the device's clock may be a few seconds behind the server's. So a few seconds
-// more than the full duration aren't shown. Many more are left only after a clock was set back, and then the
-// pets are really away for that long.
+// The server sets the time of the return, and the device's clock may be a few seconds behind the server's. So
+// a remaining time that is only a few seconds longer than the whole expedition is shortened to it. It is much
+// longer only after a clock was set back, and then the pets are really away for that long.
 TimeSpan Expedition::RemainingTime() const {
     constexpr double maxLagSeconds = 10;
     const double totalSeconds = 60. * Row().minutes;
@@ -50,7 +51,7 @@ std::vector<PetRules::ElementWish> Expedition::ElementWishes(std::span<const int
 }
 
 int Expedition::FirstReturnedArea() {
-    for (const cPetSearch& slot : GetPlayPetSearches())
-        if (slot.isSearching && Expedition(slot.area).CurrentState() == State::Returned) return slot.area;
+    for (const cPetSearch& team : GetPlayPetSearches())
+        if (team.isSearching && Expedition(team.area).CurrentState() == State::Returned) return team.area;
     return 0;
 }

@@ -57,9 +57,9 @@ void ExpeditionRow::Show(const Expedition& expedition) {
 }
 
 void ExpeditionRow::ShowNote(const Expedition& expedition) {
-    const auto write = [this](std::string text, Color ink) {
+    const auto write = [this](std::string text, Color color) {
         note_->SetText(std::move(text));
-        note_->color = ink;
+        note_->color = color;
     };
     switch (expedition.CurrentState()) {
         case Away:

@@ -209,9 +209,9 @@ Routine ExpeditionsPanel::CancelExpedition(int area) {
 }
 
 Routine ExpeditionsPanel::Claim() {
-    const auto suited =
+    const auto metWishes =
         std::ranges::count(selected_.ElementWishes(party_.Members()), true, &PetRules::ElementWish::isMet);
-    const nIdCnt claim{selected_.Area(), int(suited)};
+    const nIdCnt claim{selected_.Area(), int(metWishes)};
     Request request(screen_);
     const auto answer = co_await request.Send(Api::CompleteExpedition, claim);
     request.Finish();

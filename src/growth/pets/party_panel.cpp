@@ -104,7 +104,7 @@ void PartyPanel::TapPet(int index) {
     if (expedition_.CurrentState() == Expedition::State::Locked)
         return Toast::Open(FormatString::TextOpenStageClear(expedition_.UnlockStage()));
     if (expedition_.Team()) return ShowPetsAreAway(expedition_.Area());
-    if (const cPetSearch* out = TeamWith(id)) return ShowPetsAreAway(out->area);
+    if (const cPetSearch* team = TeamWith(id)) return ShowPetsAreAway(team->area);
     if (const auto selected = std::ranges::find(selectedPets_, id); selected != selectedPets_.end())
         return RemovePet(int(selected - selectedPets_.begin()));
     const auto free = std::ranges::find(selectedPets_, NoPet);
@@ -139,10 +139,11 @@ void PartyPanel::DrawTile(GoodsItem& tile, int id) const {
     PartOf<Image>(*tile.object, "element").SetSprite(ElementIcon(GetPet(id)->petType));
     PartOf(*tile.object, "select").SetActive(selected);
 
-    const cPetSearch* out = TeamWith(id);
+    const cPetSearch* team = TeamWith(id);
     Object& away = PartOf(*tile.object, "away");
-    away.SetActive(out != nullptr);
-    PartOf<Label>(away, "label").SetKey(out && HasReturned(out->area) ? "pet_search_comp" : "pet_searching");
+    away.SetActive(team != nullptr);
+    PartOf<Label>(away, "label")
+        .SetKey(team && HasReturned(team->area) ? "pet_search_comp" : "pet_searching");
 }
 
 void PartyPanel::DrawSlots() {

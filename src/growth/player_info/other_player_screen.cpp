@@ -17,12 +17,12 @@ void OtherPlayerScreen::Bind(Binder& bind) {
     bind.Part("stage/plate/valueText", power_);
 }
 
-bool OtherPlayerScreen::ConfirmOpen(const ScreenArguments& opening) {
+bool OtherPlayerScreen::ConfirmOpen(const ScreenArguments& arguments) {
     if (fetched_) {
         fetched_ = false;
         return true;
     }
-    if (!opening.text.empty()) Fetch(opening.text);
+    if (!arguments.text.empty()) Fetch(arguments.text);
     return false;
 }
 

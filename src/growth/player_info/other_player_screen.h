@@ -13,7 +13,7 @@ public:
     void Bind(Binder& bind) override;
 
 private:
-    bool ConfirmOpen(const ScreenArguments& opening) override;
+    bool ConfirmOpen(const ScreenArguments& arguments) override;
     void TabEntered() override;
     void Draw() override;
 

@@ -38,11 +38,11 @@ void PlayerInfoScreen::Bind(Binder& bind) {
     BindTap(bind, "ToggleDetails", [this] { ShowDetails(InnerViewCode() == 0); });
 }
 
-void PlayerInfoScreen::Opened(const ScreenArguments& opening) {
+void PlayerInfoScreen::Opened(const ScreenArguments& arguments) {
     DataHandler::AddRecord(eCondition::OpenInfo, 1);
     presetsButton_->SetActive(Screens::Find("Presets") != nullptr);
     profileButton_->SetActive(Screens::Find("Profile") != nullptr);
-    PlayerPage::Opened(opening);
+    PlayerPage::Opened(arguments);
 }
 
 void PlayerInfoScreen::Draw() {

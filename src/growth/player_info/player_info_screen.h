@@ -12,7 +12,7 @@ public:
 private:
     enum { Stats, Records };
 
-    void Opened(const ScreenArguments& opening) override;
+    void Opened(const ScreenArguments& arguments) override;
     void TabEntered() override { ShowDetails(false); }
     void Draw() override;
     int InnerViewCode() const override;

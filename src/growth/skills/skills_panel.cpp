@@ -30,12 +30,12 @@ const SkillsPanel::Kind SkillsPanel::Kinds[] = {
 
 namespace {
 
-// Returns false for an answer without a skill of that kind.
-bool HandleAnswer(int kind, const nSkillReturn& answer) {
+// Returns false for an answer without a skill of that type.
+bool HandleAnswer(int type, const nSkillReturn& answer) {
     const auto& skill =
-        kind == GoodsType::ActiveSkill ? answer.playCharSkillActive : answer.playCharSkillPassive;
+        type == GoodsType::ActiveSkill ? answer.playCharSkillActive : answer.playCharSkillPassive;
     if (!skill) return false;
-    AwakenSkill(kind, skill->sid, *skill);
+    AwakenSkill(type, skill->sid, *skill);
     return true;
 }
 
@@ -45,8 +45,8 @@ void SkillsPanel::Bind(Binder& bind) {
     CollectionPanel::Bind(bind);
     bind.Part("sheet/collection/total", total_);
     bind.Part("stage/foot/awakenAll", awakenAll_);
-    bind.Part("stage/team/sets/plate/inUse", inUse_);
-    bind.Part("stage/team/howToUse", howToUse_);
+    bind.Part("stage/team/sets/plate/inUse", inUseNote_);
+    bind.Part("stage/team/howToUse", howToUseHint_);
     BindTap(bind, "AwakenAll", [this] { AwakenAll(); });
 }
 
@@ -54,18 +54,18 @@ void SkillsPanel::Draw() {
     using namespace FormatString;
     CollectionPanel::Draw();
     const bool inUse = sets.ShownSet() == PlayData->usePreset;
-    inUse_->SetActive(inUse);
-    howToUse_->SetActive(!inUse);
+    inUseNote_->SetActive(inUse);
+    howToUseHint_->SetActive(!inUse);
 
     const LevelTier tier = GetSkillTier();
     const std::string bonus = TextEffectValue(eEffectType::SkillDamage, tier.value);
     total_->Show(TextTierProgress(tier),
                  TextLevel(tier.tier) + "  " + Text::Format(GetText("skill_addefc"), bonus));
 
-    const bool any = CanAwakenAnySkill(ShownType());
+    const bool canAwakenAny = CanAwakenAnySkill(ShownType());
     awakenAll_->SetPrice();
-    awakenAll_->SetBadge(any);
-    if (!any) awakenAll_->Disable(GetText("skill_nothing_to_awaken"));
+    awakenAll_->SetBadge(canAwakenAny);
+    if (!canAwakenAny) awakenAll_->Disable(GetText("skill_nothing_to_awaken"));
 }
 
 bool SkillsPanel::ShowsActiveSkills() const {
@@ -108,22 +108,22 @@ void SkillsPanel::Describe(int id, const Mastery& mastery, InfoLines& lines) {
 void SkillsPanel::Enhance(const Object* button, LevelUp levelUp) {
     levelUp_.OnRepeat(button, ShowsActiveSkills() ? Api::EnhanceActiveSkill : Api::EnhancePassiveSkill,
                       std::move(levelUp),
-                      [kind = ShownType()](const nSkillReturn& answer, const nIdEnhance&) {
-                          return HandleAnswer(kind, answer);
+                      [type = ShownType()](const nSkillReturn& answer, const nIdEnhance&) {
+                          return HandleAnswer(type, answer);
                       });
 }
 
 Routine SkillsPanel::Awaken(int id) {
-    const int kind = ShownType();
+    const int type = ShownType();
     const auto& endpoint = ShowsActiveSkills() ? Api::AwakenActiveSkill : Api::AwakenPassiveSkill;
     Request request(screen_);
     const auto answer = co_await request.Send(endpoint, nIdCnt{id});
     request.Finish();
-    if (answer && HandleAnswer(kind, *answer)) CelebrateAwakening("msg_skillawaken");
+    if (answer && HandleAnswer(type, *answer)) CelebrateAwakening("msg_skillawaken");
 }
 
 Routine SkillsPanel::AwakenAll() {
-    const int kind = ShownType();
+    const int type = ShownType();
     const auto& endpoint = ShowsActiveSkills() ? Api::AwakenAllActiveSkills : Api::AwakenAllPassiveSkills;
     Request request(screen_);
     const auto answer = co_await request.Send(endpoint, nIdCnt{SelectedId()});
@@ -131,9 +131,9 @@ Routine SkillsPanel::AwakenAll() {
     if (!answer) co_return;
     std::vector<nGoods> awakened;
     for (const cSkill& skill :
-         kind == GoodsType::ActiveSkill ? answer->playCharSkillActive : answer->playCharSkillPassive) {
-        AwakenSkill(kind, skill.sid, skill);
-        awakened.emplace_back(kind, skill.sid, 0);
+         type == GoodsType::ActiveSkill ? answer->playCharSkillActive : answer->playCharSkillPassive) {
+        AwakenSkill(type, skill.sid, skill);
+        awakened.emplace_back(type, skill.sid, 0);
     }
     if (awakened.empty()) co_return;
     GoodsPopup::Open(awakened, {.title = GetText("skill_awaken_all")}, {.showsAwakening = true});

@@ -30,6 +30,6 @@ private:
 
     TotalStrip* total_ = nullptr;
     CostButton* awakenAll_ = nullptr;
-    Object *inUse_ = nullptr,
-           *howToUse_ = nullptr;  // One of them shows, depending on whether the hero uses the shown set.
+    // One is visible while the hero uses the shown set, the other while he doesn't.
+    Object *inUseNote_ = nullptr, *howToUseHint_ = nullptr;
 };

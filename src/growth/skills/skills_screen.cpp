@@ -15,9 +15,9 @@ void SkillsScreen::Bind(Binder& bind) {
     skills_.onTapOtherKind = [this](int kindIndex) { rail->Select(kindIndex); };
 }
 
-void SkillsScreen::Opened(const ScreenArguments& opening) {
+void SkillsScreen::Opened(const ScreenArguments& arguments) {
     skills_.sets.Open();
-    PlanScreen::Opened(opening);
+    PlanScreen::Opened(arguments);
 }
 
 void SkillsScreen::TabEntered() {
@@ -29,8 +29,9 @@ void SkillsScreen::TabEntered() {
 
 bool SkillsScreen::TabBadge(int tab) const {
     const SkillsPanel::Kind& kind = SkillsPanel::Kinds[tab];
-    const auto& play = *DataHandler::PlayData;
-    return skills_.HasNews(kind) || skills_.CanImprove(kind, PresetOf(play.skillPresets, play.usePreset));
+    const auto& playData = *DataHandler::PlayData;
+    return skills_.HasNews(kind) ||
+           skills_.CanImprove(kind, PresetOf(playData.skillPresets, playData.usePreset));
 }
 
 void SkillsScreen::Closed() {

@@ -9,7 +9,7 @@ public:
     void Bind(Binder& bind) override;
 
 private:
-    void Opened(const ScreenArguments& opening) override;
+    void Opened(const ScreenArguments& arguments) override;
     void Closed() override;
     void TabEntered() override;
     void Draw() override { skills_.Draw(); }

@@ -16,7 +16,7 @@ REGISTER_COMPONENT(Spotlight)
 
 namespace {
 
-constexpr float AppearSeconds = 0.3f, NewItemSeconds = 1.1f, RareItemSeconds = 1.7f;  // Seconds.
+constexpr float AppearSeconds = 0.3f, NewItemSeconds = 1.1f, RareItemSeconds = 1.7f;
 
 }  // namespace
 

@@ -27,8 +27,8 @@ void SummonCard::Bind(Binder& bind) {
     bind.Part("body", body_);
     bind.Part("body/back", back_);
     bind.Part("body/face", face_);
-    face_->object->Child("rareAura")
-        ->SetIndex(0);  // Above the picture, its light would wash out the best items.
+    // Draws the aura below the picture. Above it, its light would wash out the best items.
+    face_->object->Child("rareAura")->SetIndex(0);
 }
 
 void SummonCard::Deal(const SummonedItem& item, float size, int drawCount) {

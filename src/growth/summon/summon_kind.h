@@ -27,7 +27,7 @@ struct SummonKind {
     // Returns whether a red dot should point to the player's tickets.
     bool ShouldUseTickets() const;
 
-    // For kinds that have levels.
+    // The following work only for kinds that have levels.
     int Level() const;
     int DrawsToLevel(int level) const;
     int DrawsPerAd() const;

@@ -54,9 +54,9 @@ void SummonResultPanel::Bind(Binder& bind) {
     bind.On("Skip", this, &SummonResultPanel::Skip);
 }
 
-void SummonResultPanel::StartReveal(Result show) {
+void SummonResultPanel::StartReveal(Result result) {
     reveal_.Stop();
-    result_ = std::move(show);
+    result_ = std::move(result);
     dealt_ = false;
     object->SetActive(true);
     for (Object* part : {table_, glows_}) part->SetActive(false);
@@ -179,8 +179,8 @@ void SummonResultPanel::PositionGlow(size_t index, float size) {
 
 void SummonResultPanel::Flash(int rarity) {
     const auto fade = [this,
-                       ink = Lerp(GoodsLook::TextColorOf(rarity), Color::White(), 0.4f)](float progress) {
-        flash_->color = ink.WithAlpha(0.6f * (1 - progress));
+                       color = Lerp(GoodsLook::TextColorOf(rarity), Color::White(), 0.4f)](float progress) {
+        flash_->color = color.WithAlpha(0.6f * (1 - progress));
         flash_->SetEnabled(progress < 1);
     };
     Tween::KillAll(flash_->object);

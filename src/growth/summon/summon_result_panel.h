@@ -20,7 +20,7 @@ public:
         const char* chest = "";
         bool fast = false;  // For repeated summons: no chest, and the cards turn over row by row.
     };
-    void StartReveal(Result show);
+    void StartReveal(Result result);
     void Skip();  // Turns over all cards at once.
     bool IsRevealing() const;
 

@@ -75,8 +75,8 @@ const SummonKind& SummonScreen::Kind() const {
     return SummonKind::At(CurrentTab());
 }
 
-std::string SummonScreen::LockReason(const ScreenArguments& opening) const {
-    const int tab = int(opening.jump) - int(eMoveType::GachaWeapon);
+std::string SummonScreen::LockReason(const ScreenArguments& arguments) const {
+    const int tab = int(arguments.jump) - int(eMoveType::GachaWeapon);
     return tab >= 0 && tab < SummonRules::KindCount ? TabLockReason(tab) : std::string();
 }
 
@@ -89,9 +89,9 @@ bool SummonScreen::TabBadge(int tab) const {
     return CanClaimSummonReward(kind.type) || kind.ShouldUseTickets();
 }
 
-void SummonScreen::Opened(const ScreenArguments& opening) {
+void SummonScreen::Opened(const ScreenArguments& arguments) {
     AddRecord(eCondition::OpenGacha, 1);
-    PlanScreen::Opened(opening);
+    PlanScreen::Opened(arguments);
 }
 
 // Closes the result when another screen opens, so that no repeated summon runs behind it.
@@ -156,8 +156,8 @@ void SummonScreen::DrawLevel(Object& plate) const {
 void SummonScreen::DrawButtons() {
     const SummonKind& kind = Kind();
     for (const auto* row : {&drawButtons_, &redrawButtons_}) {
-        CostButton* largestForTickets =
-            nullptr;  // The largest draw that tickets pay for. The red dot of the tab leads to it.
+        // The button of the largest summon that tickets pay for. The red dot of the tab leads to it.
+        CostButton* largestForTickets = nullptr;
         for (int index = 0; CostButton * button : *row) {
             const int count = SummonRules::DrawsOfButton(*Const, index++);
             const nGoods price = kind.PriceOf(count);

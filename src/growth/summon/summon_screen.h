@@ -18,11 +18,11 @@ struct nGoodsGet;
 class SummonScreen : public PlanScreen {
 public:
     void Bind(Binder& bind) override;
-    std::string LockReason(const ScreenArguments& opening) const override;
+    std::string LockReason(const ScreenArguments& arguments) const override;
     void NewDay() override { Refresh(); }
 
 private:
-    void Opened(const ScreenArguments& opening) override;
+    void Opened(const ScreenArguments& arguments) override;
     void SetPresent(bool present) override;
     void Closed() override;
     void TabEntered() override;

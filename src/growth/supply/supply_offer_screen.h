@@ -41,7 +41,7 @@ private:
     std::vector<cArmor> offer_;
     int selectedCard_ = None;            // None while the cards turn over.
     int comparedSet_ = 0;                // The pieces are compared with this set of armor.
-    std::vector<nGoods> claimedPieces_;  // Since the screen was opened.
+    std::vector<nGoods> claimedPieces_;  // All pieces claimed since the screen was opened.
     std::vector<CompareCard*> cards_;
     CostButton* claimButton_ = nullptr;
     EquipmentSlots* slots_ = nullptr;

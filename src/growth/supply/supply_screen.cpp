@@ -59,11 +59,11 @@ void SupplyScreen::EverySecond() {
     if (IsPresent()) Refresh();
 }
 
-void SupplyScreen::Opened(const ScreenArguments& opening) {
+void SupplyScreen::Opened(const ScreenArguments& arguments) {
     AddRecord(eCondition::OpenSupply, 1);
     FinishSupplyUpgradeIfDue();
     shownLevel_ = PlaySupply->supplyLv;
-    PlanScreen::Opened(opening);
+    PlanScreen::Opened(arguments);
 }
 
 void SupplyScreen::Draw() {

@@ -20,7 +20,7 @@ public:
     void EverySecond() override;
 
 private:
-    void Opened(const ScreenArguments& opening) override;
+    void Opened(const ScreenArguments& arguments) override;
     void Draw() override;
 
     Routine SendRequest(Endpoint<nIdCnt, nSupplyResult> endpoint);

@@ -33,14 +33,14 @@ using LocalizationText::GetText;
 
 namespace {
 
-constexpr int PiecesPerLine = 2;  // Must match the template "LookSetRow".
-constexpr float RowPadding = 28, PieceLineHeight = 114;
+constexpr int SkinsPerLine = 2;  // Must match the template "LookSetRow".
+constexpr float RowPadding = 28, SkinLineHeight = 114;
 constexpr int SecondsPerGait = 3;  // The hero alternates between standing and walking.
 
-std::vector<int> PiecesOf(const dCostumeSet& set) {
-    std::vector<int> pieces = set.set;
-    std::erase_if(pieces, [](int id) { return id < 0; });
-    return pieces;
+std::vector<int> SkinIdsIn(const dCostumeSet& set) {
+    std::vector<int> ids = set.set;
+    std::erase_if(ids, [](int id) { return id < 0; });
+    return ids;
 }
 
 }  // namespace
@@ -56,8 +56,8 @@ void WardrobeScreen::Bind(Binder& bind) {
     BindTap(bind, "Wear", [this] { Wear(); });
     bind.On("GoToSource", [this](const HandlerValue&) { Router::JumpOrExplain(sourceJump_); });
     list_->getLength = [this](int row) {
-        const int lines = TileGrid::LineCount(int(PiecesOf(SetAt(row)).size()), PiecesPerLine);
-        return RowPadding + PieceLineHeight * float(lines);
+        const int lines = TileGrid::LineCount(int(SkinIdsIn(SetAt(row)).size()), SkinsPerLine);
+        return RowPadding + SkinLineHeight * float(lines);
     };
 }
 
@@ -69,9 +69,9 @@ bool WardrobeScreen::TabBadge(int tab) const {
     return SkinKinds.at(size_t(tab)).skins.marks.HasAny();
 }
 
-void WardrobeScreen::Opened(const ScreenArguments& opening) {
+void WardrobeScreen::Opened(const ScreenArguments& arguments) {
     AddRecord(eCondition::OpenCostume, 1);
-    PlanScreen::Opened(opening);
+    PlanScreen::Opened(arguments);
 }
 
 void WardrobeScreen::Closed() {
@@ -97,11 +97,11 @@ void WardrobeScreen::ScrollToNewSkin() {
         if (std::ranges::any_of(SetAt(row).set, wanted)) return list_->Reveal(row);
 }
 
-void WardrobeScreen::TryOn(int look) {
-    selectedSkin_ = look;
-    kind_->skins.marks.Remove(look);
+void WardrobeScreen::TryOn(int skin) {
+    selectedSkin_ = skin;
+    kind_->skins.marks.Remove(skin);
     HeroLooks looks = HeroLooks::OfPlayer();
-    looks.*kind_->lookPart = look;
+    looks.*kind_->lookPart = skin;
     avatar->Show(looks);
     avatar->SetWalking(false);
     secondsTriedOn_ = 0;
@@ -114,26 +114,26 @@ void WardrobeScreen::EverySecond() {
 }
 
 void WardrobeScreen::DrawRow(Object& row, const dCostumeSet& set) {
-    SkinCollection& looks = kind_->skins;
+    SkinCollection& skins = kind_->skins;
     PartOf<Label>(row, "nameText").SetText(GetSetName(kind_->type, set.id));
     auto& bonus = PartOf<Label>(row, "bonusText");
     bonus.SetText(TextEffectTitleValuesInLines(set.abilityType, set.abilityValue, eEffectType::None, 0));
-    bonus.color = looks.HasSet(set.id) ? TextColors::Value : TextColors::Faint;
+    bonus.color = skins.HasSet(set.id) ? TextColors::Value : TextColors::Faint;
 
-    const std::vector<int> pieces = PiecesOf(set);
+    const std::vector<int> ids = SkinIdsIn(set);
     auto& grid = PartOf<TileGrid>(row, "pieces");
-    grid.onTap = [this, pieces](int n) {
-        const int look = pieces.at(size_t(n));
-        if (IsBusy() || look == selectedSkin_) return;
-        TryOn(look);
+    grid.onTap = [this, ids](int n) {
+        const int skin = ids.at(size_t(n));
+        if (IsBusy() || skin == selectedSkin_) return;
+        TryOn(skin);
         PlayPose();
         Refresh();
     };
-    grid.Show(int(pieces.size()), [&](GoodsItem& tile, int n) {
-        const int id = pieces[n];
+    grid.Show(int(ids.size()), [&](GoodsItem& tile, int n) {
+        const int id = ids[n];
         tile.SetGoods(kind_->type, id, -1);
         tile.SetMarks(
-            {.owned = looks.Has(id), .checked = id == kind_->WornId(), .badge = looks.marks.Has(id)});
+            {.owned = skins.Has(id), .checked = id == kind_->WornId(), .badge = skins.marks.Has(id)});
         PartOf(*tile.object, "select").SetActive(id == selectedSkin_);
     });
 }
@@ -159,8 +159,8 @@ void WardrobeScreen::Draw() {
 }
 
 void WardrobeScreen::DrawEffects(InfoLines& lines, const dCostumeSet& set) const {
-    const SkinCollection& looks = kind_->skins;
-    const dCostume& look = looks.Get(selectedSkin_);
+    const SkinCollection& skins = kind_->skins;
+    const dCostume& skin = skins.Get(selectedSkin_);
     const auto add = [&lines](eEffectType effect, int value, bool active) {
         if (effect == eEffectType::None)
             lines.AddText(GetText("own_effect_none"), TextColors::Faint);
@@ -168,13 +168,13 @@ void WardrobeScreen::DrawEffects(InfoLines& lines, const dCostumeSet& set) const
             lines.AddEffect(effect, value, active ? TextColors::Value : TextColors::Faint);
     };
     lines.AddHeading("own_effect_title");
-    add(look.abilityType1, look.abilityValue1, look.have);
-    if (look.abilityType2 != eEffectType::None) add(look.abilityType2, look.abilityValue2, look.have);
+    add(skin.abilityType1, skin.abilityValue1, skin.have);
+    if (skin.abilityType2 != eEffectType::None) add(skin.abilityType2, skin.abilityValue2, skin.have);
 
-    const std::vector<int> pieces = PiecesOf(set);
-    const auto owned = std::ranges::count_if(pieces, [&looks](int id) { return looks.Has(id); });
-    lines.AddHeadingText(GetText("all_set_bonus") + " " + TextCountPerBlank(int(owned), int(pieces.size())));
-    add(set.abilityType, set.abilityValue, looks.HasSet(set.id));
+    const std::vector<int> ids = SkinIdsIn(set);
+    const auto owned = std::ranges::count_if(ids, [&skins](int id) { return skins.Has(id); });
+    lines.AddHeadingText(GetText("all_set_bonus") + " " + TextCountPerBlank(int(owned), int(ids.size())));
+    add(set.abilityType, set.abilityValue, skins.HasSet(set.id));
 }
 
 void WardrobeScreen::DrawSources(InfoLines& lines) {

@@ -20,7 +20,7 @@ public:
     void EverySecond() override;
 
 private:
-    void Opened(const ScreenArguments& opening) override;
+    void Opened(const ScreenArguments& arguments) override;
     void Closed() override;
     void TabEntered() override;
     void Draw() override;
@@ -28,7 +28,7 @@ private:
 
     const dCostumeSet& SetAt(int row) const;
     void ScrollToNewSkin();
-    void TryOn(int look);
+    void TryOn(int skin);
     void DrawRow(Object& row, const dCostumeSet& set);
     void DrawEffects(InfoLines& lines, const dCostumeSet& set) const;
     void DrawSources(InfoLines& lines);

@@ -11,7 +11,7 @@ class GoodsAttendItem : public GoodsItem {
 public:
     void SetDay(int day, bool special = false);  // A special day stands out until it is claimed.
     // The first `claimedDays` days are claimed. If `canClaimNext` is true, the day after them can be claimed.
-    // Returns whether that is this item's day.
+    // Returns whether this item's day can be claimed.
     bool ShowProgress(bool canClaimNext, int claimedDays);
     bool IsClaimable() const;
     void SetClaimed();

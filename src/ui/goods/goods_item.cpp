@@ -78,14 +78,15 @@ void GoodsItem::SetPicture(int frame, const SpriteRef& icon) {
 
 void GoodsItem::SetMarks(const TileMarks& marks) {
     hasMarks_ = true;
-    const char* sign = marks.badge      ? "ui/badge"
-                       : marks.locked   ? "ui/lock"
-                       : marks.isBetter ? "ui/statHigher"
-                                        : nullptr;
-    cornerIcon_->object->SetActive(sign != nullptr);
-    if (sign) cornerIcon_->SetSprite(sign);
+    const char* cornerSprite = marks.badge      ? "ui/badge"
+                               : marks.locked   ? "ui/lock"
+                               : marks.isBetter ? "ui/statHigher"
+                                                : nullptr;
+    cornerIcon_->object->SetActive(cornerSprite != nullptr);
+    if (cornerSprite) cornerIcon_->SetSprite(cornerSprite);
     cornerIcon_->object->SetScale(marks.badge ? 0.8f : 1);
-    SetCornerText(!sign && marks.awakening > 0 ? FormatString::TextPlus(marks.awakening) : std::string());
+    SetCornerText(!cornerSprite && marks.awakening > 0 ? FormatString::TextPlus(marks.awakening)
+                                                       : std::string());
     checkMark_->SetActive(marks.checked);
     // A skill's picture fills its square, so a dark shape of it would show nothing.
     const bool skill = type_ == GoodsType::ActiveSkill || type_ == GoodsType::PassiveSkill;

@@ -44,9 +44,8 @@ public:
     void SetLevel(int level);  // Replaces the count.
     void SetCount(std::string text);
     void SetCornerText(std::string text);  // The text stays until the next SetCornerText.
-    void SetShowsAwakening(bool awaken) {
-        showsAwakening_ = awaken;
-    }  // Skills then show the effect of their awakening.
+    // Makes skills show the result of their awakening instead of their count.
+    void SetShowsAwakening(bool shown) { showsAwakening_ = shown; }
     // Makes the tile shine. A tap then claims the reward instead of explaining it.
     void SetClaimable(std::function<void()> claim);
     void SetClaimed();  // Darkens the tile and shows a green check mark.

@@ -30,8 +30,8 @@ void RevealedGoodsItem::Bind(Binder& bind) {
         bursts_.push_back(burstGroup_->Child(i)->Get<Particles>());
 }
 
-void RevealedGoodsItem::SetScale(int count) {
-    const float scale = count <= DataHandler::Const->secondButtonGacha ? 1 : SmallEffectScale;
+void RevealedGoodsItem::SetScale(int tileCount) {
+    const float scale = tileCount <= DataHandler::Const->secondButtonGacha ? 1 : SmallEffectScale;
     aura_->SetScale(scale);
     burstGroup_->SetScale(scale);
 }

@@ -16,7 +16,8 @@ REGISTER_COMPONENT(BuyRow)
 
 namespace {
 
-constexpr float MinNoteIndent = 94, LevelNoteGap = 16;  // Notes line up, unless a level is long.
+// The notes of all rows begin at the same indent, except beside a long level.
+constexpr float MinNoteIndent = 94, LevelNoteGap = 16;
 
 }  // namespace
 
@@ -35,18 +36,18 @@ void BuyRow::Bind(Binder& bind) {
     bind.Part("buyButton", button);
 }
 
-void BuyRow::Show(Content head) {
-    const bool available = head.state == Content::Available, locked = head.state == Content::Locked;
+void BuyRow::Show(Content content) {
+    const bool available = content.state == Content::Available, locked = content.state == Content::Locked;
     background_->color = available ? TextColors::Plain : TextColors::LockedPicture;
-    icon_->SetSprite(locked ? Assets::GetLockIcon(true) : std::move(head.icon));
+    icon_->SetSprite(locked ? Assets::GetLockIcon(true) : std::move(content.icon));
     icon_->object->SetScale(locked ? 0.7f : 1);
-    icon_->color = head.state == Content::NotOwned ? TextColors::Silhouette : TextColors::Plain;
+    icon_->color = content.state == Content::NotOwned ? TextColors::Silhouette : TextColors::Plain;
     name_->color = available ? TextColors::Plain : TextColors::Faint;
-    name_->SetText(std::move(head.name));
-    level_->SetText(std::move(head.level));
-    note_->SetText(std::move(head.note));
+    name_->SetText(std::move(content.name));
+    level_->SetText(std::move(content.level));
+    note_->SetText(std::move(content.note));
     PositionTexts();
-    chance_->SetText(std::move(head.chance));
+    chance_->SetText(std::move(content.chance));
     values->object->SetActive(!locked);
     status_->color = available ? TextColors::Value : locked ? TextColors::Plain : TextColors::Faint;
     status_->SetText({});

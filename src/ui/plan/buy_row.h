@@ -24,7 +24,7 @@ public:
     ValuePreview* values = nullptr;
     CostButton* button = nullptr;
 
-    void Show(Content head);            // Shows the row with its button.
+    void Show(Content content);         // Shows the row with its button.
     void ShowStatus(std::string text);  // Replaces the button by a text: "Max", or what unlocks the row.
     void PlaySuccess();
     void PlayFailure();

@@ -22,7 +22,8 @@ public:
     void Select(int index);
     void SetBadge(int index, bool shown);
     void SetDimmed(int index, bool dimmed);
-    // Moves the tile from there into the slot. Null only lets it shrink to its size.
+    // Moves the tile from the position of `from` into the slot. If `from` is null, the tile only shrinks to
+    // its normal size.
     void PlayFlyIn(int index, const Object* from);
 
     void Bind(Binder& bind) override;

@@ -28,7 +28,7 @@ REGISTER_COMPONENT(OfferCard)
 
 namespace {
 
-// From the card's center, if tiles or a text are to the right of the picture.
+// The picture's distance from the card's center when tiles or a text are beside it.
 constexpr float PictureXBesideTiles = -78;
 
 constexpr float NameWidth = 296, NameWidthBesideMileage = 200;

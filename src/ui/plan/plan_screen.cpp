@@ -96,13 +96,13 @@ void PlanScreen::SetPartsActive(bool active) {
     railBackground_->SetActive(active && rail->Count() > 0);
 }
 
-void PlanScreen::Opened(const ScreenArguments& opening) {
+void PlanScreen::Opened(const ScreenArguments& arguments) {
     object->Get<Canvas>()->FitToScreen();  // A list must know its height to scroll to the selected row.
     SetPartsActive(true);
     UpdateRail();
     isSelectingFirstTab_ = true;
     for (int tab = 0; tab < rail->Count(); ++tab)
-        if (std::ranges::count(rail->At(tab).settings.jumps, opening.jump) > 0) rail->Select(tab);
+        if (std::ranges::count(rail->At(tab).settings.jumps, arguments.jump) > 0) rail->Select(tab);
     isSelectingFirstTab_ = false;
     EnterTab();
 }

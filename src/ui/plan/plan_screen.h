@@ -14,7 +14,7 @@ class PowerPlate;
 
 // The base of full screens. They share one layout, the plan (template "PlanScreen"): a head with title and
 // amounts, a rail of tabs, the stage with the hero or another subject, and the sheet with lists and buttons.
-// This class does the tabs with their red dots, locks, codes and jumps, the help and the animations; a
+// This class handles the tabs with their red dots, locks, codes and jumps, the help and the animations; a
 // derived screen draws its sheet. Screen files can use click="Jump(204)", and set.live="true" to redraw the
 // screen every second, because the fight behind it changes what it shows.
 class PlanScreen : public GameScreen {
@@ -43,7 +43,7 @@ protected:
     int CurrentTab() const { return rail->Selected(); }
 
     // An override of these methods must call them, too.
-    void Opened(const ScreenArguments& opening) override;
+    void Opened(const ScreenArguments& arguments) override;
     void SetPresent(bool present) override;
     int Code() const override;
 

@@ -35,8 +35,8 @@ BigInt PowerPlate::CurrentPower() const {
     return PowerOf(getTotals_ ? getTotals_() : StatTotals::Instance);
 }
 
-void PowerPlate::ShowPowerOf(std::function<StatTotals()> loadout) {
-    getTotals_ = std::move(loadout);
+void PowerPlate::ShowPowerOf(std::function<StatTotals()> getTotals) {
+    getTotals_ = std::move(getTotals);
     ShowAtOnce();
 }
 

@@ -14,11 +14,11 @@ class StatTotals;
 // the sum of all changes that follow each other quickly.
 class PowerPlate : public Component {
 public:
-    // Shows how a choice would change the power. 0 hides that, but not the ▲ of a real change.
+    // Shows how a choice would change the power. 0 hides the preview, but not the ▲ of a real change.
     void PreviewChange(const BigInt& change);
     void PreviewTotals(const StatTotals& totals);
     // Shows the power that the hero would have with these totals, such as those of another set.
-    void ShowPowerOf(std::function<StatTotals()> loadout);
+    void ShowPowerOf(std::function<StatTotals()> getTotals);
 
     void Bind(Binder& bind) override;
     void Shown() override;

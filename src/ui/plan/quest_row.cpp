@@ -21,8 +21,8 @@ REGISTER_COMPONENT(QuestRow)
 QuestRow::Quest QuestRow::Quest::Of(const nAchievement& goal, const std::vector<nReward>& rewards,
                                     bool claimed) {
     const bool met = DataHandler::GetTimesMet(goal) > 0;
-    const Goals::CountingRule* form = DataHandler::FindCountingRule(goal.condition);
-    const bool counts = form && form->meets == Goals::Meets::Count && goal.condValue > 0;
+    const Goals::CountingRule* rule = DataHandler::FindCountingRule(goal.condition);
+    const bool counts = rule && rule->meets == Goals::Meets::Count && goal.condValue > 0;
     const auto reached = float(counts ? DataHandler::GetAchievementValue(goal) : met);
     return {.reward = rewards.empty() ? nGoods() : nGoods(rewards.front()),
             .goal = FormatString::TextCondition(goal.condition, goal.condValue),

@@ -38,7 +38,7 @@ void RankRow::Show(const RankEntry& entry) {
     note_->SetText(entry.note);
     tier_->Show(entry.tier);
     selectionFrame_->SetActive(entry.selected);
-    const float end = entry.tier > 0 ? PointsXBesideTier : PointsX;
+    const float pointsX = entry.tier > 0 ? PointsXBesideTier : PointsX;
     for (const Label* text : {points_, note_})
-        text->object->SetAnchoredPosition({end, text->object->AnchoredPosition().y});
+        text->object->SetAnchoredPosition({pointsX, text->object->AnchoredPosition().y});
 }

@@ -29,8 +29,8 @@ void RankingList::Show(std::vector<RankEntry> ranks, std::optional<RankEntry> pl
     emptyNote_->SetActive(loaded && ranks_.empty());
     playersRow_->object->SetActive(player.has_value());
     if (player) playersRow_->Show(*player);
-    const int onPodium = PodiumCount();
-    const int cells = int(std::ssize(ranks_)) - onPodium + (onPodium > 0);
+    const int podiumCount = PodiumCount();
+    const int cells = int(std::ssize(ranks_)) - podiumCount + (podiumCount > 0);
     if (list_->Count() > 0 && cells > 0)
         list_->SetCount(cells);  // Keeps the scroll position.
     else
@@ -38,13 +38,13 @@ void RankingList::Show(std::vector<RankEntry> ranks, std::optional<RankEntry> pl
 }
 
 void RankingList::DrawCell(Object& cell, int index) {
-    const int onPodium = PodiumCount();
+    const int podiumCount = PodiumCount();
     if (auto* podium = cell.Get<Podium>()) {
         podium->onTap = [this](const RankEntry& entry) { OnTap(entry); };
-        podium->Show({ranks_.begin(), ranks_.begin() + onPodium});
+        podium->Show({ranks_.begin(), ranks_.begin() + podiumCount});
     } else if (auto* row = cell.Get<RankRow>()) {
         row->onTap = [this](const RankEntry& entry) { OnTap(entry); };
-        row->Show(ranks_[index + onPodium - (onPodium > 0)]);
+        row->Show(ranks_[index + podiumCount - (podiumCount > 0)]);
     }
 }
 

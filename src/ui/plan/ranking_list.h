@@ -14,7 +14,7 @@ class RankingList : public Component {
 public:
     std::function<void(const RankEntry& entry)> onTap;  // If set, called instead of opening the page.
 
-    // If there are no ranks, says so, but only if `loaded` is true: the server has answered.
+    // `loaded` is true once the server has answered. Only then a note says that there are no ranks.
     void Show(std::vector<RankEntry> ranks, std::optional<RankEntry> player, bool loaded);
 
     void Bind(Binder& bind) override;

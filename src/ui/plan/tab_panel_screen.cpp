@@ -7,9 +7,9 @@ void TabPanelScreen::BindPanels(Binder& bind, std::vector<TabPanel*> panels) {
     for (TabPanel* panel : panels_) panel->Bind(bind);
 }
 
-void TabPanelScreen::Opened(const ScreenArguments& opening) {
-    jump_ = opening.jump;
-    PlanScreen::Opened(opening);
+void TabPanelScreen::Opened(const ScreenArguments& arguments) {
+    jump_ = arguments.jump;
+    PlanScreen::Opened(arguments);
 }
 
 void TabPanelScreen::TabEntered() {

@@ -12,7 +12,7 @@ protected:
     void BindPanels(Binder& bind, std::vector<TabPanel*> panels);
     bool IsShown(const TabPanel& panel) const { return currentPanel_ == &panel; }
 
-    void Opened(const ScreenArguments& opening) override;
+    void Opened(const ScreenArguments& arguments) override;
     void Closed() override;
     void TabEntered() override;
 
