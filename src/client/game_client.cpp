@@ -122,8 +122,8 @@ std::string TextInPlayersLanguage(const char* key, const std::string& savesFolde
     return LocalizationText::GetText(key);
 }
 
-// Returns whether the player has no right to write to the folder, or to create it. A full disk doesn't
-// matter.
+// Returns whether the player has no right to write to the folder or to create it, whether or not the disk is
+// full.
 bool IsWriteProtected(const std::string& folder) {
     std::error_code ignored;
     std::filesystem::path existing = std::filesystem::absolute(folder, ignored);
@@ -158,7 +158,7 @@ bool ReadMargin(const std::string& text, Screen::Margin& margin) {
 }  // namespace
 
 std::vector<ProgramOption> MakeProgramOptions(ClientOptions& options) {
-    GameSettings& loop = options.game;
+    GameSettings& game = options.game;
     return {
         {"--server", "ADDRESS", "of the game server; without it a local one starts",
          StoreAddress(options.server)},
@@ -166,16 +166,16 @@ std::vector<ProgramOption> MakeProgramOptions(ClientOptions& options) {
          StoreAddress(options.downloadServer)},
         {"--development", "ADDRESS", "of the server for newer clients (the server's)",
          StoreAddress(options.developmentServer)},
-        {"--data", "FOLDER", "of the saved game", ProgramOption::StoreText(loop.dataFolder)},
+        {"--data", "FOLDER", "of the saved game", ProgramOption::StoreText(game.dataFolder)},
         {"--size", "WxH", "of the screen in pixels (1560x720)",
-         [&loop](const std::string& value) {
+         [&game](const std::string& value) {
              const size_t x = value.find('x');
-             return x != value.npos && Text::ToInt(value.substr(0, x), loop.width) &&
-                    Text::ToInt(value.substr(x + 1), loop.height) && loop.width > 0 && loop.height > 0 &&
-                    (loop.hasRequestedSize = true);
+             return x != value.npos && Text::ToInt(value.substr(0, x), game.width) &&
+                    Text::ToInt(value.substr(x + 1), game.height) && game.width > 0 && game.height > 0 &&
+                    (game.hasRequestedSize = true);
          }},
         {"--safe", "L,T,R,B", "points along the edges that a camera hole hides (as the device tells)",
-         [&loop](const std::string& value) { return ReadMargin(value, loop.safeMargin.emplace()); }},
+         [&game](const std::string& value) { return ReadMargin(value, game.safeMargin.emplace()); }},
         {"--scene", "NAME", "begins there instead of at the title: platformer, tint … (see the README)",
          ProgramOption::StoreText(options.firstScene)},
         {"--release", "", "without what is there for developers",
@@ -185,16 +185,16 @@ std::vector<ProgramOption> MakeProgramOptions(ClientOptions& options) {
 
 bool GameClient::Start(const ClientOptions& options, std::string& error) {
     Close();
-    const std::string packed =
+    const std::string textsFolder =
         options.textsFolder.empty() ? FindTextsFolder(options.game.contentFolder) : options.textsFolder;
-    LocalizationText::SetPackagedFile(packed + "/Localization.xml");
+    LocalizationText::SetPackagedFile(textsFolder + "/Localization.xml");
     Label::translate = [](const std::string& key) { return LocalizationText::GetText(key); };
     Binder::makesStandIns = true;
     const std::string& folder = options.game.dataFolder;
-    GameSettings loop = options.game;
-    loop.savesFolder = SavesFolderOf(DataHandler::serverAddress = options.server);
+    GameSettings settings = options.game;
+    settings.savesFolder = SavesFolderOf(DataHandler::serverAddress = options.server);
     const auto refuse = [&](const char* key) {
-        error = TextInPlayersLanguage(key, folder + '/' + loop.savesFolder);
+        error = TextInPlayersLanguage(key, folder + '/' + settings.savesFolder);
         return false;
     };
     if (!folder.empty() && IsWriteProtected(folder)) {
@@ -206,8 +206,8 @@ bool GameClient::Start(const ClientOptions& options, std::string& error) {
     // saves.
     if (Files::MakeFolder(folder) && dataFolderGuard_.emplace(folder).IsRefused())
         return refuse("msg_secondwindow");
-    if (!CreateSavesFolder(folder, loop.savesFolder)) return refuse("msg_diskfull");
-    if (!GameLoop::Open(loop, error)) return false;
+    if (!CreateSavesFolder(folder, settings.savesFolder)) return refuse("msg_diskfull");
+    if (!GameLoop::Open(settings, error)) return false;
     isOpen_ = isGameOpen = true;
     static const int registered = std::atexit(ExitImmediately);
     (void)registered;
@@ -225,7 +225,7 @@ bool GameClient::Start(const ClientOptions& options, std::string& error) {
     std::string server = options.server;
     if (server.empty()) {
         serverSettings_.contentFolder = options.game.contentFolder;
-        serverSettings_.packedFolder = packed;
+        serverSettings_.packedFolder = textsFolder;
         serverSettings_.dataFolder =
             options.playersFolder.empty() ? data + "/players" : options.playersFolder;
         serverSettings_.headStart = options.headStart;
@@ -238,11 +238,10 @@ bool GameClient::Start(const ClientOptions& options, std::string& error) {
             return refuse(CanWriteIn(data) ? "msg_savesdamaged" : "msg_diskfull");
         }
         server = fmt::format("http://127.0.0.1:{}", serverSettings_.port);
-        // Restores the sign-in if its files were lost: a local server with a single account knows whose it
-        // is.
-        if (const std::string only = server_.FindOnlyAccount();
-            !only.empty() && Service<Identity>::Get().CurrentUser().empty())
-            Identity::StoreLocalUser(only);
+        // Restores the sign-in if its files were lost. The only account of a local server is this player's.
+        if (const std::string onlyAccount = server_.FindOnlyAccount();
+            !onlyAccount.empty() && Service<Identity>::Get().CurrentUser().empty())
+            Identity::StoreLocalUser(onlyAccount);
     }
     if (!SetAddresses(server, options.downloadServer, options.developmentServer, error)) return false;
 
@@ -259,12 +258,12 @@ bool GameClient::Start(const ClientOptions& options, std::string& error) {
 
 bool GameClient::ShowStartError(const ClientOptions& options, const std::string& reason) {
     Close();
-    GameSettings loop = options.game;
-    const std::string cache = std::exchange(loop.dataFolder, {}) + "/cache";
-    if (Files::Exists(cache)) loop.cacheFolder = cache;
-    loop.sound = false;
+    GameSettings settings = options.game;
+    const std::string cache = std::exchange(settings.dataFolder, {}) + "/cache";
+    if (Files::Exists(cache)) settings.cacheFolder = cache;
+    settings.sound = false;
     std::string error;
-    isOpen_ = GameLoop::Open(loop, error);
+    isOpen_ = GameLoop::Open(settings, error);
     if (!isOpen_) return false;
     for (const auto scene = World::LoadScene("trouble"); !scene->done;) World::Step(0.01);
     MessagePopup::Open({.message = reason, .yes = World::Quit});

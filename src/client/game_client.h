@@ -20,7 +20,7 @@ struct ClientOptions {
     std::string textsFolder;    // The folder of the texts. If empty, the game finds them itself.
     // "start" is the title, "game" skips it, or a name from content/scenes/devtools/.
     std::string firstScene = "start";
-    bool isRelease = false;  // As players get the game, without the test mode.
+    bool isRelease = false;  // Leaves out the test mode and the tools for developers.
 };
 
 // Returns the command line options, which write into `options`.

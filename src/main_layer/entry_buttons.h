@@ -2,8 +2,9 @@
 
 #include "engine/scene/component.h"
 
-// Fills a layout with the buttons that the table of screens has for one place: set.place="Menu". They are
-// named after their screens, such as "openBag", and come before the children that the file gives the layout.
+// Fills a layout with the buttons that the table of screens has for one area of the main layer, such as
+// set.place="Menu". They are named after their screens, such as "openBag", and come before the children that
+// the file gives the layout.
 class EntryButtons : public Component {
 public:
     void Bind(Binder& bind) override;

@@ -13,7 +13,7 @@ REGISTER_COMPONENT(EventBanner)
 
 namespace {
 
-constexpr float StaySeconds = 4, SlideSeconds = 0.3f;  // Seconds.
+constexpr float StaySeconds = 4, SlideSeconds = 0.3f;
 
 // Returns whether the player can open the screen of a banner. Otherwise it isn't advertised.
 bool CanOpen(eMoveType jump) {

@@ -28,7 +28,7 @@ void GoodsBar::Refresh(bool animated) {
     gems_.Set(DataHandler::GetGems(), animated);
 }
 
-// At a gain the number counts up and the icon pops.
+// After a gain, the number counts up and the icon pops.
 void GoodsBar::Amount::Set(const BigInt& amount, bool animated) {
     if (animated && amount == value) return;
     const BigInt from = std::exchange(value, amount);

@@ -88,7 +88,7 @@ void Hud::LateFrame() {
 void Hud::Refresh() {
     viewChanges_ = ViewChanges::Count();
     refreshTime_ = Time::RealSeconds();
-    for (Canvas* half : canvases_) half->SetEnabled(!Screens::IsFullScreenOpen());
+    for (Canvas* canvas : canvases_) canvas->SetEnabled(!Screens::IsFullScreenOpen());
 
     const auto shows = [this](auto HudLayout::* group, auto value) {
         return (layout_.*group).Has(value) && (nextLayout_.*group).Has(value);

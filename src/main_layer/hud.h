@@ -22,7 +22,7 @@ public:
     // Until SetLayout is called, shows only what both the current and the next layout have.
     static void PrepareLayout(const HudLayout& next);
 
-    // The checkbox with which a dungeon goes on to its next level.
+    // The checkbox that starts the next level of a dungeon automatically.
     static void SetAutoNext(bool on);
     static bool AutoNext();
 

@@ -34,7 +34,7 @@ namespace {
 constexpr float ProgressAfterTables = 0.3f, ProgressAfterPlayer = 0.45f, ProgressAfterPictures = 0.6f;
 
 constexpr size_t StepsPerFrame = 4;         // Steps that fill the store.
-constexpr float SceneReadyProgress = 0.9f;  // A scene with this progress only waits until `allowed` is true.
+constexpr float SceneReadyProgress = 0.9f;  // The scene is loaded and waits for `switchAllowed`.
 
 // Returns 0 if the player was never saved.
 int64_t SecondsAway() {

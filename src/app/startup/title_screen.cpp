@@ -159,18 +159,18 @@ void TitleScreen::Frame() {
                          .noText = LocalizationText::GetText("all_cancel")});
 }
 
-void TitleScreen::Show(State view, const char* textKey) {
-    state_ = view;
-    const bool ready = view == State::Ready;
-    status_->object->SetActive(view == State::Busy || view == State::Loading);
+void TitleScreen::Show(State state, const char* textKey) {
+    state_ = state;
+    const bool ready = state == State::Ready;
+    status_->object->SetActive(state == State::Busy || state == State::Loading);
     if (textKey) status_->SetKey(textKey);
     start_->SetActive(ready && !firstLogin_);
     firstStart_->SetActive(ready && firstLogin_);
     accountStart_->SetActive(ready && firstLogin_ && Service<PlatformAccount>::Get().CanRestoreGame());
     changeServer_->SetActive(ready && !firstLogin_);
-    serverChoice_->SetActive(view == State::ServerChoice);
-    bar_->SetActive(view == State::Loading);
-    terms_->object->SetActive(view == State::Terms);
+    serverChoice_->SetActive(state == State::ServerChoice);
+    bar_->SetActive(state == State::Loading);
+    terms_->object->SetActive(state == State::Terms);
 }
 
 void TitleScreen::ShowServer() {

@@ -23,12 +23,12 @@ public:
 private:
     // What the screen shows. Taps on other controls are ignored.
     enum class State { Busy, Terms, Ready, ServerChoice, Loading };
-    void Show(State view, const char* textKey = nullptr);
+    void Show(State state, const char* textKey = nullptr);
 
     Routine Connect();
     void ShowSlowServerSoon();
-    bool CheckClient(
-        const dGame& game);  // Returns false if the client can't be used, after it has shown why.
+    // Returns false if this client can't be used now, after it has shown why.
+    bool CheckClient(const dGame& game);
     void ShowMaintenance(const dGame& game);
     Routine LoadBanWords();
     Routine OpenServerChoice();

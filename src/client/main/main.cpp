@@ -37,14 +37,14 @@ void ShowError(const std::string& title, const std::string& error) {
 
 }  // namespace
 
-int main(int count, char** words) {
+int main(int argc, char** argv) {
     umask(S_IRWXG | S_IRWXO);  // Others mustn't read saved games, which contain the key to the account.
     ClientOptions options;
     options.game.contentFolder = GameLoop::FindContentFolder();
     options.game.dataFolder = DefaultDataFolder();
     options.game.title = "Hero Waves";
     options.game.icon = "icon";
-    if (const auto result = ReadOptions(count, words, "client [options]", MakeProgramOptions(options)))
+    if (const auto result = ReadOptions(argc, argv, "client [options]", MakeProgramOptions(options)))
         return *result;
 
     if (options.isRelease) Log::SetMinLevel(LogLevel::Warning);  // Lower levels are for developers.

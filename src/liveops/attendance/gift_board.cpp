@@ -48,7 +48,7 @@ void GiftBoard::Claim() {
     const auto handleAnswer = [type = type_, gifts = std::move(gifts)](const AttendInfoReturn& answer) {
         const cAttend& state = *answer.playAttend;
         ApplyClaimedGift(state);
-        constexpr int perRound = 10;  // Counts the days of all rounds.
+        constexpr int perRound = 10;  // The report adds ten days for each completed round.
         if (type == GiftBoards::Fortnight) Usage::ReportAttendance(state.day + perRound * state.clearCnt);
         return gifts;
     };

@@ -9,7 +9,7 @@ class GameScreen;
 // A board of daily gifts on a screen. The player claims today's gift by a tap on it or on the button.
 class GiftBoard : public Component {
 public:
-    void Show(GameScreen& screen, int type);  // One of GiftBoards.
+    void Show(GameScreen& screen, int type);  // `type` is one of GiftBoards.
 
     void Bind(Binder& bind) override;
 

@@ -19,8 +19,8 @@ public:
     void LanguageChanged() override { Refresh(); }
 
 private:
-    bool ConfirmOpen(const ScreenArguments& opening) override;
-    void Opened(const ScreenArguments& opening) override;
+    bool ConfirmOpen(const ScreenArguments& arguments) override;
+    void Opened(const ScreenArguments& arguments) override;
 
     Routine WatchAd(int boost);
     Routine LevelUp(int boost);

@@ -30,23 +30,23 @@ std::string ShortTimeText(int seconds) {
 
 void BoostIcons::Bind(Binder& bind) {
     icons_.resize(BoostLooks.size());
-    for (size_t boost = 0; Object * &sign : icons_) {
-        bind.Part("[" + std::to_string(boost) + "]", sign);
-        PartOf<Image>(PartOf(*sign, "disc"), "icon")
+    for (size_t boost = 0; Object * &icon : icons_) {
+        bind.Part("[" + std::to_string(boost) + "]", icon);
+        PartOf<Image>(PartOf(*icon, "disc"), "icon")
             .SetSprite(Pictures::FindSprite(BoostLooks[boost++].icon));
     }
 }
 
 void BoostIcons::Draw() {
-    for (int boost = 0; Object * sign : icons_) {
+    for (int boost = 0; Object * icon : icons_) {
         const int seconds = events.boosts->adTimer.at(size_t(boost));
         const bool isRunning = IsBoostRunning(boost), isPermanent = PlayData->adRemove;
-        Object& disc = PartOf(*sign, "disc");
+        Object& disc = PartOf(*icon, "disc");
         PartOf<Image>(disc, "ring").fillFraction = isRunning ? float(seconds) / BoostRules::SecondsPerAd : 0;
         PartOf<Image>(disc, "icon").color.a = isRunning ? 1 : InactiveAlpha;
         PartOf(disc, "film").SetActive(!isRunning);
         PartOf(disc, "dot").SetActive(CanLevelUpBoost(boost++));
-        PartOf(*sign, "forever").SetActive(isPermanent);
-        PartOf<Label>(*sign, "timeText").SetText(isRunning && !isPermanent ? ShortTimeText(seconds) : "");
+        PartOf(*icon, "forever").SetActive(isPermanent);
+        PartOf<Label>(*icon, "timeText").SetText(isRunning && !isPermanent ? ShortTimeText(seconds) : "");
     }
 }

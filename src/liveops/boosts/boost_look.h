@@ -2,11 +2,11 @@
 
 #include <array>
 
-// The texts and pictures of each boost, in the order of BoostRules::All.
+// The texts and pictures of each boost, in the order of BoostRules::Boosts.
 struct BoostLook {
     const char *title, *effect;  // Text keys.
     const char *background, *picture;
-    const char* icon;  // For the main layer.
+    const char* icon;  // The picture on the main layer.
 };
 
 inline constexpr std::array<BoostLook, 3> BoostLooks{{

@@ -14,7 +14,7 @@ public:
     static constexpr int MinDrawsOfMany = 10;
 
     void Bind(Binder& bind, const std::string& path, std::function<void(int count)> draw);
-    // `payable`: how many draws the player can pay. `remaining`: how many the event still offers.
+    // The player can pay for `payable` draws, and the event still offers `remaining` draws.
     void Show(const dEventInfo& event, int coinType, const char* verb, int payable, int remaining);
 
 private:

@@ -31,8 +31,8 @@ void EventPanel::ShowPicture(Image* image, const std::string& key) {
     image->SetEnabled(image->GetSprite() != nullptr);
     Pictures::LoadPictureAsync(key, [this, alive = Ref<Image>(image), key](const SpriteRef& picture) {
         if (!alive) return;
-        const auto asked = pictures_.find(alive.Get());
-        if (asked == pictures_.end() || asked->second != key) return;
+        const auto requested = pictures_.find(alive.Get());
+        if (requested == pictures_.end() || requested->second != key) return;
         alive->SetSprite(picture);
         alive->SetEnabled(picture != nullptr);
     });

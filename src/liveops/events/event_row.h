@@ -12,7 +12,7 @@ class EventRow : public Component {
 public:
     struct Event {
         std::string banner, name, note;
-        bool locked = false;  // It hasn't begun.
+        bool locked = false;  // True before the event begins.
         bool badge = false;
     };
 

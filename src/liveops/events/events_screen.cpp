@@ -53,8 +53,8 @@ void EventsScreen::Bind(Binder& bind) {
     eventsListener_ = Changes::Listen(Change::Events, [this](int) {
         if (!IsOpen()) return;
         const std::vector<eMoveType> kinds = ShownKinds();  // The list may still show last month's events.
-        const auto chosen = std::ranges::find(kinds, selectedKind_);
-        SelectEvent(chosen == kinds.end() ? 0 : int(chosen - kinds.begin()));
+        const auto selected = std::ranges::find(kinds, selectedKind_);
+        SelectEvent(selected == kinds.end() ? 0 : int(selected - kinds.begin()));
     });
 }
 
@@ -89,9 +89,9 @@ bool EventsScreen::TabBadge(int) const {
     return std::ranges::any_of(ShownKinds(), [this](eMoveType kind) { return HasBadge(kind); });
 }
 
-void EventsScreen::Opened(const ScreenArguments& opening) {
-    requestedKind_ = opening.jump;
-    PlanScreen::Opened(opening);
+void EventsScreen::Opened(const ScreenArguments& arguments) {
+    requestedKind_ = arguments.jump;
+    PlanScreen::Opened(arguments);
 }
 
 // Keeps the page until the sheet has left the screen.

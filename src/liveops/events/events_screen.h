@@ -22,7 +22,7 @@ public:
     void NewDay() override { Refresh(); }
 
 private:
-    void Opened(const ScreenArguments& opening) override;
+    void Opened(const ScreenArguments& arguments) override;
     void Closed() override;
     void TabEntered() override;
     void Draw() override;
@@ -30,7 +30,8 @@ private:
 
     EventPanel* PanelOf(eMoveType kind) const;
     bool IsShown(const dEvent& event) const;
-    bool HasPage(eMoveType kind) const;   // Returns false before it begins and if it has its own screen.
+    // Returns false before the event begins, or if it has its own screen.
+    bool HasPage(eMoveType kind) const;
     bool HasBadge(eMoveType kind) const;  // Returns true if the player can do something there.
     std::vector<eMoveType> ShownKinds() const;
     void ShowRow(EventRow& row, int index);

@@ -8,8 +8,8 @@ class GiftBoard;
 // A board of daily gifts: for ten days of the month, or for a player's first week.
 class GiftsPanel : public EventPanel {
 public:
-    GiftsPanel(PlanScreen& screen, eMoveType kind, std::string page, int board)
-        : EventPanel(screen, kind, std::move(page)), boardType_(board) {}
+    GiftsPanel(PlanScreen& screen, eMoveType kind, std::string page, int boardType)
+        : EventPanel(screen, kind, std::move(page)), boardType_(boardType) {}
 
     void Bind(Binder& bind) override;
     void Draw() override;

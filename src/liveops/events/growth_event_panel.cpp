@@ -98,10 +98,10 @@ void GrowthEventPanel::Enter(eMoveType jump) {
     DrawDays();
     if (!daySelected_) {
         daySelected_ = true;
-        int first = UnlockedDays();
+        int firstDay = UnlockedDays();
         for (int day = UnlockedDays(); day > 0; --day)
-            if (!FindClaimableTasks(day).empty()) first = day;
-        days_->Select(first - 1);
+            if (!FindClaimableTasks(day).empty()) firstDay = day;
+        days_->Select(firstDay - 1);
     }
     ShowDay();
 }
@@ -144,15 +144,15 @@ void GrowthEventPanel::DrawDays() {
 
 void GrowthEventPanel::ShowTask(QuestRow& row, const dQuest& task) {
     const nAchievement goal(task, eContentType::EventQuest);
-    auto shown = QuestRow::Quest::Of(goal, task.rewards, IsClaimed(task));
+    auto content = QuestRow::Quest::Of(goal, task.rewards, IsClaimed(task));
     if (goal.condition == eCondition::EventQuestDayClear) {
         const int done = std::min(CountEventQuestsMet(task.day), task.condValue);
-        shown.reachedFraction = float(done) / float(task.condValue);
-        shown.progressText = FormatString::TextCountPerBlank(done, task.condValue);
-        if (CanClaim(task)) shown.state = QuestRow::State::Claimable;
+        content.reachedFraction = float(done) / float(task.condValue);
+        content.progressText = FormatString::TextCountPerBlank(done, task.condValue);
+        if (CanClaim(task)) content.state = QuestRow::State::Claimable;
     }
     row.onClaim = [this, id = task.id] { ClaimOne(id); };
-    row.Show(shown);
+    row.Show(content);
 }
 
 void GrowthEventPanel::ClaimOne(int task) {

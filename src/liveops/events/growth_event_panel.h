@@ -38,6 +38,6 @@ private:
     QuestRow* totalRow_ = nullptr;
     RecyclingView* list_ = nullptr;
     CostButton* claimAll_ = nullptr;
-    std::vector<int> tasks_;    // The selected day's, without the one that counts them.
+    std::vector<int> tasks_;    // The ids of the selected day's tasks, without the first one.
     bool daySelected_ = false;  // The day stays selected when the screen closes.
 };

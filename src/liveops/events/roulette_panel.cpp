@@ -31,7 +31,7 @@ using LocalizationText::GetText;
 
 namespace {
 
-constexpr float SegmentDegrees = 45, SpinDegrees = 5 * 360;  // Degrees.
+constexpr float SegmentDegrees = 45, SpinDegrees = 5 * 360;
 constexpr float PrizeRadius = 150;
 
 const dEventInfo& EventData() {
@@ -143,20 +143,21 @@ Routine RoulettePanel::Spin(int count) {
     if (!answer) co_return;
     SetEventState(GoodsType::RouletteCoin, *answer->playEventRoulette);
 
-    constexpr float halfSpin = 1, untilSparks = 0.5f, untilPopup = 0.9f;
+    constexpr float halfSpinSeconds = 1, sparksDelay = 0.5f, popupDelay = 0.9f;
     const Hold busy = screen_.KeepBusy();
-    const auto cover = InputCover::TakeForPause(2 * halfSpin);
+    const auto cover = InputCover::TakeForPause(2 * halfSpinSeconds);
     request.Finish();
     screen_.Refresh();
-    AnimateWheel(-SpinDegrees, halfSpin, true);
-    co_await RealSeconds(untilSparks);
+    AnimateWheel(-SpinDegrees, halfSpinSeconds, true);
+    co_await RealSeconds(sparksDelay);
     sparks_->Play();
-    co_await RealSeconds(halfSpin - untilSparks);
-    AnimateWheel(-SpinDegrees + SegmentDegrees * float(RarestPrizeIndex(answer->result)), halfSpin, false);
-    co_await RealSeconds(untilPopup);
+    co_await RealSeconds(halfSpinSeconds - sparksDelay);
+    AnimateWheel(-SpinDegrees + SegmentDegrees * float(RarestPrizeIndex(answer->result)), halfSpinSeconds,
+                 false);
+    co_await RealSeconds(popupDelay);
     frozenAmounts.Release();
     ShowReceivedGoods(answer->result);
-    co_await RealSeconds(halfSpin - untilPopup);
+    co_await RealSeconds(halfSpinSeconds - popupDelay);
 }
 
 // Continues from the current angle, so that the second half of a spin follows the first without a jump.
@@ -170,10 +171,10 @@ void RoulettePanel::AnimateWheel(float endDegrees, float seconds, bool speedsUp)
 
 // Turns the wheel and keeps the prizes upright. The pointer ticks when a prize passes it.
 void RoulettePanel::SetAngle(float degrees) {
-    constexpr double betweenTicks = 0.06;  // Seconds.
+    constexpr double minTickInterval = 0.06;  // Seconds.
     const auto prizeAt = [](float angle) { return std::lround(std::fmod(angle, 360.f) / SegmentDegrees); };
     const bool passes = prizeAt(degrees) != prizeAt(angleDegrees_);
-    if (passes && Time::RealSeconds() > lastTickTime_ + betweenTicks) {
+    if (passes && Time::RealSeconds() > lastTickTime_ + minTickInterval) {
         lastTickTime_ = Time::RealSeconds();
         Sounds::PlayInterface(SoundName::LevelStep);
     }

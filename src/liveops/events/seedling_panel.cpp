@@ -137,14 +137,14 @@ Routine SeedlingPanel::Water(int count) {
     if (!answer) co_return;
     SetEventState(GoodsType::RaiseCoin, *answer->playEventRaise);
 
-    constexpr float untilGrown = 0.3f, untilPopup = 1.5f;
+    constexpr float growDelay = 0.3f, popupDelay = 1.5f;
     Hold busy = screen_.KeepBusy();
-    auto cover = InputCover::TakeForPause(untilPopup);
+    auto cover = InputCover::TakeForPause(popupDelay);
     request.Finish();
     PlayWatering();
-    co_await RealSeconds(untilGrown);
+    co_await RealSeconds(growDelay);
     ShowFigure();
-    co_await RealSeconds(untilPopup - untilGrown);
+    co_await RealSeconds(popupDelay - growDelay);
     frozenAmounts.Release();
     ShowReceivedGoods(answer->result);
     cover.Release();
@@ -153,26 +153,26 @@ Routine SeedlingPanel::Water(int count) {
 }
 
 void SeedlingPanel::PlayWatering() {
-    constexpr float pouring = 1.2f, falling = 0.4f, between = 0.13f;  // Seconds.
+    constexpr float pourSeconds = 1.2f, fallSeconds = 0.4f, dropInterval = 0.13f;
     constexpr float tilt = 20, depth = 90, swing = 0.12f;
     const auto lean = [can = wateringCan_](float progress) {
         can->SetRotation(tilt * std::min(4 * std::min(progress, 1 - progress), 1.f));
     };
-    Tween::Run(wateringCan_, pouring, lean).SetEase(Ease::Linear).UseRealTime();
-    for (float delay = between; Object * drop : drops_) {
+    Tween::Run(wateringCan_, pourSeconds, lean).SetEase(Ease::Linear).UseRealTime();
+    for (float delay = dropInterval; Object * drop : drops_) {
         const auto fall = [drop, home = drop->AnchoredPosition()](float progress) {
             const bool falls = progress > 0 && progress < 1;
             drop->SetActive(falls);
             drop->SetAnchoredPosition(home - Vec2{0, falls ? depth * progress : 0});
         };
-        Tween::Run(garden_->object, falling, fall).SetEase(Ease::InQuad).SetDelay(delay).UseRealTime();
-        delay += between;
+        Tween::Run(garden_->object, fallSeconds, fall).SetEase(Ease::InQuad).SetDelay(delay).UseRealTime();
+        delay += dropInterval;
     }
     const auto bounce = [figure = figure_->object](float progress) {
         const float stretch = swing * (1 - progress) * std::sin(progress * 4 * std::numbers::pi_v<float>);
         figure->SetScale({1 - stretch, 1 + stretch});
     };
-    Tween::Run(figure_->object, pouring, bounce).UseRealTime();
+    Tween::Run(figure_->object, pourSeconds, bounce).UseRealTime();
 }
 
 bool SeedlingPanel::Badge() const {

@@ -44,13 +44,13 @@ std::vector<GuideTarget> TrainingTargets(const char* list, int attack, int healt
 // After many gold levels, attack and health from points hardly help any more. Then bonuses to gold,
 // experience and boxes come first.
 std::vector<GuideTarget> PointTargets() {
-    constexpr int manyGoldLevels = 10'000, firstOther = 2;
+    constexpr int manyGoldLevels = 10'000, firstBonus = 2;
     const char* list = "sheet/points/lines";
     std::vector<GuideTarget> targets = TrainingTargets(list, GetPointStatLevel(1), GetPointStatLevel(2));
     if (GetGoldStatLevel(1) >= manyGoldLevels)
-        targets.insert(targets.begin(), {{list, "buyButton", firstOther},
-                                         {list, "buyButton", firstOther + 1},
-                                         {list, "buyButton", firstOther + 2}});
+        targets.insert(targets.begin(), {{list, "buyButton", firstBonus},
+                                         {list, "buyButton", firstBonus + 1},
+                                         {list, "buyButton", firstBonus + 2}});
     return targets;
 }
 
@@ -90,14 +90,14 @@ bool HasFreeSummons(eGachaType type) {
 // other kind was used less.
 template <eGachaType type>
 bool CanSummon() {
-    constexpr eGachaType forGems[] = {eGachaType::Weapon, eGachaType::Skill, eGachaType::Pet};
+    constexpr eGachaType soldForGems[] = {eGachaType::Weapon, eGachaType::Skill, eGachaType::Pet};
     if (HasFreeSummons(type)) return true;
     if (type == eGachaType::Treasure || !IsSummonUnlocked(type) || GetGems() < MinGemsToSummon) return false;
     const auto draws = [](eGachaType kind) {
         return (*PlayerTotalRecord).*SummonRules::KindOf(kind).drawsEver;
     };
     return std::ranges::none_of(
-        forGems, [&](eGachaType other) { return IsSummonUnlocked(other) && draws(other) < draws(type); });
+        soldForGems, [&](eGachaType other) { return IsSummonUnlocked(other) && draws(other) < draws(type); });
 }
 
 template <eGachaType type>
@@ -200,8 +200,8 @@ const MissionFight* FightFor(const dMission& mission) {
 
 int NextLevel(eBattleType type) {
     if (type == eBattleType::RobotDungeon) return GetNextRobotTrial().level;
-    const cPlayerDungeonInfo* play = GetDungeonState(int(type));
-    return play ? play->lv : 1;
+    const cPlayerDungeonInfo* state = GetDungeonState(int(type));
+    return state ? state->lv : 1;
 }
 
 bool HasGoldFor(const dMission& mission) {
@@ -234,7 +234,7 @@ std::vector<GuideTarget> GrowthAdvice::TargetsFor(int view) {
     std::vector<GuideTarget> targets;
     for (const Improvement& improvement : Improvements)
         if (improvement.view == view && improvement.canPay()) targets = improvement.targets();
-    const auto ownCount = std::ssize(targets);
+    const auto countInView = std::ssize(targets);
     for (const Improvement& improvement : Improvements) {
         if (improvement.view == view || visitedViews_.contains(improvement.view) || !improvement.canPay())
             continue;
@@ -246,7 +246,7 @@ std::vector<GuideTarget> GrowthAdvice::TargetsFor(int view) {
                  view / CodesPerScreen == improvement.view / CodesPerScreen)
             targets.push_back({std::string("rail/") + improvement.railTab});
     }
-    if (CostsGems(view)) std::rotate(targets.begin(), targets.begin() + ownCount, targets.end());
+    if (CostsGems(view)) std::rotate(targets.begin(), targets.begin() + countInView, targets.end());
     if (view == GuideView::MainLayer && PlayData->stageRepeat)
         targets.push_back({"hudRight/rightTop/battleProgress/repeatStage"});
     return targets;

@@ -42,8 +42,8 @@ bool CanBePressed(const Object& widget) {
     if (const auto* button = widget.Get<Button>(); button && !button->IsInteractable()) return false;
     if (const auto* cost = widget.Get<CostButton>(); cost && !cost->IsInteractable()) return false;
     const Object* under = Touches::FindObjectAt(widget.WorldRect().Center());
-    const Component* taker = under ? FindTouchedWidget(under) : nullptr;
-    return taker && taker->object == &widget;
+    const Component* touched = under ? FindTouchedWidget(under) : nullptr;
+    return touched && touched->object == &widget;
 }
 
 // Returns true if a row is selected already, so that a tap would only undo that.
@@ -55,10 +55,10 @@ bool IsRowSelected(const Object& row, bool anyRow) {
     return isShown("select") || (anyRow && (isShown("tick") || isShown("away")));
 }
 
-bool IsSelectionFitting(const Object& screen, const GuideTarget& target) {
+bool HasRequiredSelection(const Object& screen, const GuideTarget& target) {
     const Object* list = screen.Find(target.selectionList);
-    const auto* shelf = list ? list->Get<SelectableList>() : nullptr;
-    return shelf && std::ranges::count(target.selectedRows, shelf->Selected()) > 0;
+    const auto* selectable = list ? list->Get<SelectableList>() : nullptr;
+    return selectable && std::ranges::count(target.selectedRows, selectable->Selected()) > 0;
 }
 
 bool Overlap(const Rect& one, const Rect& other) {
@@ -93,11 +93,11 @@ std::vector<Rect> FindTextsNear(const Object& widget, const Object& screen) {
 }
 
 // Scrolls to the first row whose button can be paid, or to the start of the list.
-void RevealPayable(RecyclingView& list, const std::string& inRow) {
+void RevealPayable(RecyclingView& list, const std::string& buttonInRow) {
     for (int index = 0; index < list.Count(); index++) {
         list.Reveal(index);
         const Object* row = list.Cell(index);
-        const Object* button = row ? row->Find(inRow) : nullptr;
+        const Object* button = row ? row->Find(buttonInRow) : nullptr;
         const auto* cost = button && button->IsActive() ? button->Get<CostButton>() : nullptr;
         if (cost && cost->IsInteractable()) return;
     }
@@ -116,9 +116,8 @@ void GuidePointer::Bind(Binder& bind) {
     bind.Part("pointer", pointer_);
     bind.Part("pointer/frame", frame_);
     bind.Part("pointer/hand", hand_);
-    stageListener_ = Changes::Listen(Change::CurrentStage, [this](int) {
-        nextSearchTime_ = 0;
-    });  // Shows advice immediately after a defeat.
+    // Shows advice immediately after a defeat.
+    stageListener_ = Changes::Listen(Change::CurrentStage, [this](int) { nextSearchTime_ = 0; });
 }
 
 void GuidePointer::LateFrame() {
@@ -130,9 +129,9 @@ void GuidePointer::LateFrame() {
         nextSearchTime_ = now + SearchDelay;
     } else if (now >= nextSearchTime_) {
         UpdateTarget();
-        const bool covered =
-            !target_ && now < viewChangeTime_ + SearchInterval;  // A closing screen may cover the target.
-        nextSearchTime_ = now + (covered ? SearchDelay : SearchInterval);
+        // A closing screen may still cover the target.
+        const bool maybeCovered = !target_ && now < viewChangeTime_ + SearchInterval;
+        nextSearchTime_ = now + (maybeCovered ? SearchDelay : SearchInterval);
     }
     const bool shown = target_ && target_->IsActive() && !InputCover::IsOn();
     const float step = Time::RealDelta() / FadeSeconds;
@@ -168,7 +167,7 @@ void GuidePointer::UpdateTarget() {
 }
 
 Object* GuidePointer::FindWidget(Object& screen, const GuideTarget& target, int view) {
-    if (!target.selectionList.empty() && !IsSelectionFitting(screen, target)) return nullptr;
+    if (!target.selectionList.empty() && !HasRequiredSelection(screen, target)) return nullptr;
     Object* widget = screen.Find(target.path);
     if (!widget || target.buttonInRow.empty()) return widget && CanBePressed(*widget) ? widget : nullptr;
     auto* list = widget->Get<RecyclingView>();
@@ -215,7 +214,7 @@ GuidePointer::Side GuidePointer::ChooseSide(const Object& screen) const {
     }};
     const std::vector<Rect> texts = FindTextsNear(*target_, screen);
     for (Choice& choice : sides) {
-        constexpr int noRoom = 100, text = 2, button = 1;
+        constexpr int noRoomPenalty = 100, textPenalty = 2, buttonPenalty = 1;
         const float missing =
             std::max(FrameMargin + HandDistance + SwingDistance + HandWidth / 2 - choice.room, 0.f);
         choice.side.overlap = std::min(missing, MaxOverlap);
@@ -223,13 +222,13 @@ GuidePointer::Side GuidePointer::ChooseSide(const Object& screen) const {
         const Vec2 hand =
             area.Center() + choice.side.direction * (area.Size() / 2 + Vec2{distance, distance});
         const Object* under = Touches::FindObjectAt(hand);
-        const Component* taker = under ? FindTouchedWidget(under) : nullptr;
-        const bool onButton = dynamic_cast<const Button*>(taker) && taker->object != target_.Get();
+        const Component* touched = under ? FindTouchedWidget(under) : nullptr;
+        const bool onButton = dynamic_cast<const Button*>(touched) && touched->object != target_.Get();
         const Rect palm{hand.x - HandWidth / 2, hand.y - HandWidth / 2, HandWidth, HandWidth};
         const auto coveredTexts =
             std::ranges::count_if(texts, [&](const Rect& one) { return Overlap(one, palm); });
-        choice.penalty = coveredTexts > 0 ? text * int(coveredTexts) : onButton ? button : 0;
-        if (missing > MaxOverlap) choice.penalty += noRoom;
+        choice.penalty = coveredTexts > 0 ? textPenalty * int(coveredTexts) : onButton ? buttonPenalty : 0;
+        if (missing > MaxOverlap) choice.penalty += noRoomPenalty;
     }
     return std::ranges::min_element(sides, {},
                                     [](const Choice& choice) {

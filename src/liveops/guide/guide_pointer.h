@@ -19,8 +19,8 @@ public:
 
 private:
     void UpdateTarget();
-    Object* FindWidget(Object& screen, const GuideTarget& target,
-                       int view);  // Returns null if it can't be pressed.
+    // Returns null if the player can't press the target now.
+    Object* FindWidget(Object& screen, const GuideTarget& target, int view);
     void MoveToTarget();
 
     struct Side {
@@ -39,6 +39,6 @@ private:
     double nextSearchTime_ = 0;  // Real time.
     double viewChangeTime_ = 0;  // Real time.
     unsigned viewChangeCount_ = 0;
-    int revealedView_ = 0;  // In this view the list was scrolled to the row already.
+    int revealedView_ = 0;  // The view whose list was scrolled to the target already.
     int revealedRow_ = 0;
 };

@@ -89,9 +89,9 @@ GuideTarget TileOf(int id) {
 
 // Points at the tile of a better skill or pet. If no slot is free, the slot of a weaker one follows.
 std::vector<GuideTarget> EquipTargets(int type) {
-    const TeamAdvice::Replacement move = TeamAdvice::FindBestReplacement(type);
-    if (move.id == 0) return {};
-    return {TileOf(move.id), {"stage/team/places/place" + std::to_string(move.slot)}};
+    const TeamAdvice::Replacement replacement = TeamAdvice::FindBestReplacement(type);
+    if (replacement.id == 0) return {};
+    return {TileOf(replacement.id), {"stage/team/places/place" + std::to_string(replacement.slot)}};
 }
 
 // Targets that depend on what the player owns.
@@ -130,15 +130,16 @@ void AddSummonTargets(std::vector<GuideTarget>& targets, const dMission& mission
     const int missing = mission.condValue - DataHandler::GetAchievementValue(nAchievement(mission));
     const BigInt tickets = DataHandler::GetGoodsCount(GoodsType::Currency, kind.ticket);
     const auto count = [](int button) { return SummonRules::DrawsOfButton(*DataHandler::Const, button); };
-    int enough = 0;
-    while (enough < LargestSummonButton && count(enough) * countPerSummon < missing) enough++;
+    int smallestButton = 0;
+    while (smallestButton < LargestSummonButton && count(smallestButton) * countPerSummon < missing)
+        smallestButton++;
     const auto add = [&](int button) {
         targets.push_back({"sheet/draws/paid/draw" + std::to_string(button)});
     };
-    for (int button = enough; button >= 0; button--)
+    for (int button = smallestButton; button >= 0; button--)
         if (tickets >= count(button)) return add(button);
     if (!spendsGems) targets.push_back({"sheet/draws/ad"});
-    for (int button = enough; button >= 0; button--) add(button);
+    for (int button = smallestButton; button >= 0; button--) add(button);
 }
 
 }  // namespace

@@ -48,7 +48,7 @@ bool HasDestination(const dMission& mission) {
 void MissionBar::Bind(Binder& bind) {
     bind.Part("bar", bar_);
     bind.Part("bar/reward", reward_);
-    bind.Part("bar/step", step_);
+    bind.Part("bar/step", missionInfo_);
     bind.Part("bar/step/goal", goal_);
     bind.Part("bar/step/progress", progress_);
     bind.Part("bar/step/go", go_);
@@ -78,17 +78,17 @@ void MissionBar::Refresh() {
     viewChangeCount_ = ViewChanges::Count();
     refreshTime_ = Time::RealSeconds();
     const dMission* mission = DataHandler::GetCurrentMission();
-    step_->SetActive(mission && !folded_);
+    missionInfo_->SetActive(mission && !folded_);
     reward_->object->SetActive(mission && !mission->rewards.empty());
     allDone_->SetActive(!mission && !folded_);
     allDoneFolded_->SetActive(!mission && folded_);
     if (mission)
-        DrawStep(*mission);
+        DrawMission(*mission);
     else
         bar_->SetSprite("ui/dark");
 }
 
-void MissionBar::DrawStep(const dMission& mission) {
+void MissionBar::DrawMission(const dMission& mission) {
     const bool isMet = DataHandler::CheckMission();
     const auto quest = QuestRow::Quest::Of(nAchievement(mission), mission.rewards, false);
     goal_->SetText(quest.goal);

@@ -19,7 +19,7 @@ public:
 
 private:
     void Refresh();
-    void DrawStep(const dMission& mission);
+    void DrawMission(const dMission& mission);
     void Tap();
     void Fold(bool folded);
     Routine Claim();
@@ -28,7 +28,7 @@ private:
     GoodsItem* reward_ = nullptr;
     Label* goal_ = nullptr;
     Gauge* progress_ = nullptr;
-    Object *step_ = nullptr, *go_ = nullptr, *done_ = nullptr;
+    Object *missionInfo_ = nullptr, *go_ = nullptr, *done_ = nullptr;
     Object *allDone_ = nullptr, *allDoneFolded_ = nullptr, *arrow_ = nullptr;
     Vec2 size_;
     bool folded_ = false;

@@ -82,15 +82,16 @@ TeamAdvice::Replacement BestPet(const std::vector<int>& equipped) {
     return best;
 }
 
-// Returns a skill's damage per second, as its screen shows it. It is 0 for a skill that only helps.
+// Returns a skill's damage per second, as its screen shows it. It is 0 for a skill that only helps, and -1
+// for a free slot.
 int64_t SkillDamage(int skill) {
     return skill < 1 ? -1 : GetActiveInfo(skill).damagePerSecond;
 }
 
 // Returns the maximum for an equipped skill without damage, so that it is never replaced.
 int64_t EquippedSkillDamage(int skill) {
-    const int64_t worth = SkillDamage(skill);
-    return worth == 0 ? std::numeric_limits<int64_t>::max() : worth;
+    const int64_t damage = SkillDamage(skill);
+    return damage == 0 ? std::numeric_limits<int64_t>::max() : damage;
 }
 
 TeamAdvice::Replacement BestSkill(const std::vector<int>& equipped) {

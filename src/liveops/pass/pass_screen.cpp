@@ -39,8 +39,8 @@ constexpr PassKind PassKinds[] = {{PassType::Event, eCondition::None},
                                   {PassType::Once, eCondition::ArcadePoint}};
 constexpr int MonthTab = 0, HunterTab = 1;
 
-std::string TextOf(const char* family, eCondition kind) {
-    return GetText(family + std::to_string(int(kind)));
+std::string TextOf(const char* keyPrefix, eCondition condition) {
+    return GetText(keyPrefix + std::to_string(int(condition)));
 }
 
 std::string ProgressText(const dPass& pass) {
@@ -88,11 +88,11 @@ bool PassScreen::TabBadge(int tab) const {
     return CanClaimPassReward(PassKinds[tab].type, PassKinds[tab].condition);
 }
 
-void PassScreen::Opened(const ScreenArguments& opening) {
+void PassScreen::Opened(const ScreenArguments& arguments) {
     AddRecord(eCondition::OpenPass, 1);
-    PlanScreen::Opened(opening);
+    PlanScreen::Opened(arguments);
     LeaveEmptyTab();
-    if (opening.jump != eMoveType::None) return;  // The jump has selected a tab.
+    if (arguments.jump != eMoveType::None) return;  // The jump has selected a tab.
     for (int tab = 0; tab < rail->Count() && !TabBadge(CurrentTab()); ++tab)
         if (rail->At(tab).object->IsActiveSelf() && TabBadge(tab)) rail->Select(tab);
 }
@@ -190,8 +190,8 @@ void PassScreen::Claim() {
     request.cnt = CurrentPage();
     request.lv = std::min(PassRules::LastLevelOnPage(*pass, CurrentPage()), pass->availLevel);
     ::Claim(*this, Api::ClaimPass, request, [kind, request](const nPassRewardReturn& answer) {
-        const dPass* now = GetPass(kind.type, kind.condition);
-        if (now && now->id == request.sid)
+        const dPass* current = GetPass(kind.type, kind.condition);
+        if (current && current->id == request.sid)
             SetPassRewardsClaimed(kind.type, kind.condition, request.cnt, request.lv);
         return answer.result;
     });

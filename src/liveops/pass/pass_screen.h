@@ -19,7 +19,7 @@ public:
     void NewDay() override { OnPassesChanged(); }
 
 private:
-    void Opened(const ScreenArguments& opening) override;
+    void Opened(const ScreenArguments& arguments) override;
     void TabEntered() override;
     void Draw() override;
     bool TabBadge(int tab) const override;

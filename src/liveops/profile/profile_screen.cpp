@@ -76,7 +76,7 @@ void ProfileScreen::Bind(Binder& bind) {
     BindTap(bind, "Rename", [] { Screens::Open("Settings", {.jump = eMoveType::SettingId}); });
     BindTap(bind, "ShowTotals", [this] { ShowTotals(); });
     BindTap(bind, "Use", [this] { UseSelected(); });
-    for (SelectableList* shelf : {icons_, titles_}) shelf->onSelect = [this](int) { Refresh(); };
+    for (SelectableList* list : {icons_, titles_}) list->onSelect = [this](int) { Refresh(); };
 }
 
 void ProfileScreen::UpdateBadges() {
@@ -101,9 +101,9 @@ bool ProfileScreen::TabBadge(int tab) const {
     return tab == IconsTab ? profile.iconBadges > 0 : profile.titleBadges.at(size_t(tab - 1)) > 0;
 }
 
-void ProfileScreen::Opened(const ScreenArguments& opening) {
+void ProfileScreen::Opened(const ScreenArguments& arguments) {
     CheckAllAchievements();
-    PlanScreen::Opened(opening);
+    PlanScreen::Opened(arguments);
 }
 
 std::vector<ProfileScreen::Piece> ProfileScreen::PiecesOfTab() const {
@@ -192,8 +192,8 @@ const ProfileScreen::Pane& ProfileScreen::CurrentPane() const {
 void ProfileScreen::DrawDetail(const Piece& piece) {
     const auto& [detail, name, picture, button] = CurrentPane();
     const auto quest = QuestRow::Quest::Of(piece.goal, {}, piece.owned);
-    const bool hasCondition =
-        piece.goal.condition != eCondition::None;  // Pieces that new players own have none.
+    // Pieces that new players own have no condition.
+    const bool hasCondition = piece.goal.condition != eCondition::None;
     detail->picture->SetGoods(piece.type, piece.id, -1);
     detail->picture->SetMarks({.owned = piece.owned || piece.canClaim, .checked = piece.IsWorn()});
     InfoLines& lines = detail->Show(FormatString::GetGoodsName(piece.type, piece.id));

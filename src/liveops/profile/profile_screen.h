@@ -31,7 +31,7 @@ private:
         Color NameColor() const;
     };
 
-    void Opened(const ScreenArguments& opening) override;
+    void Opened(const ScreenArguments& arguments) override;
     void TabEntered() override;
     void Draw() override;
     bool TabBadge(int tab) const override;

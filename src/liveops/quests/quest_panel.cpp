@@ -27,9 +27,10 @@ constexpr struct {
                    {EquipComposeAll, eMoveType::BagWeapon},
                    {SupplyUse, eMoveType::Supply}};
 
-// Returns a function that opens the task's screen. It is empty if there is none or it is locked.
-std::function<void()> JumpTo(eCondition task) {
-    const auto* row = std::ranges::find(TaskScreens, task, [](const auto& screen) { return screen.condition; });
+// Returns a function that opens the task's screen, or an empty one if the task has no screen or it is locked.
+std::function<void()> MakeJump(eCondition task) {
+    const auto* row =
+        std::ranges::find(TaskScreens, task, [](const auto& screen) { return screen.condition; });
     if (row == std::end(TaskScreens)) return {};
     const GameScreen* screen = Screens::FindByJump(row->jump);
     if (!screen || !screen->LockReason({.jump = row->jump}).empty()) return {};
@@ -67,6 +68,6 @@ nIdCnts QuestPanel::FindClaimable() const {
 void QuestPanel::ShowQuest(QuestRow& row, int quest) {
     const dQuest& task = *Quests().Find(quest);
     row.onClaim = [this, quest] { ClaimOne(quest); };
-    row.onGoToTask = JumpTo(task.condType);
+    row.onGoToTask = MakeJump(task.condType);
     row.Show(MakeRowContent(task));
 }

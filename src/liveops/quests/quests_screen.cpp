@@ -15,10 +15,10 @@ void QuestsScreen::Bind(Binder& bind) {
 }
 
 // Selects the daily quests unless a jump selects another tab.
-void QuestsScreen::Opened(const ScreenArguments& opening) {
-    ScreenArguments arguments = opening;
-    if (arguments.jump == eMoveType::None) arguments.jump = eMoveType::QuestDaily;
-    TabPanelScreen::Opened(arguments);
+void QuestsScreen::Opened(const ScreenArguments& arguments) {
+    ScreenArguments withTab = arguments;
+    if (withTab.jump == eMoveType::None) withTab.jump = eMoveType::QuestDaily;
+    TabPanelScreen::Opened(withTab);
 }
 
 QuestPanel& QuestsScreen::CurrentPanel() {

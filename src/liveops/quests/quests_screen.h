@@ -14,7 +14,7 @@ public:
     void Refresh() override;
 
 protected:
-    void Opened(const ScreenArguments& opening) override;
+    void Opened(const ScreenArguments& arguments) override;
 
 private:
     QuestPanel& CurrentPanel();

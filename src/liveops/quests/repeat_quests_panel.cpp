@@ -42,9 +42,9 @@ int RepeatQuestsPanel::AvailableClaims(int quest) const {
 
 QuestRow::Quest RepeatQuestsPanel::MakeRowContent(const dQuest& quest) const {
     const nAchievement goal(quest, eContentType::RepeatQuest);
-    auto shown = QuestRow::Quest::Of(goal, quest.rewards, false);
-    shown.reward.propertyCount *= std::max(AvailableClaims(quest.id), 1);
-    return shown;
+    auto content = QuestRow::Quest::Of(goal, quest.rewards, false);
+    content.reward.propertyCount *= std::max(AvailableClaims(quest.id), 1);
+    return content;
 }
 
 void RepeatQuestsPanel::ClaimOne(int quest) {

@@ -25,7 +25,7 @@ using namespace DataHandler;
 namespace {
 
 constexpr int ContentsCode = 90001;
-constexpr int LimitedTab = 0, PacksTab = 1;  // Tabs. Their numbers are those of eShopType.
+constexpr int LimitedTab = 0, PacksTab = 1;  // The tabs have the order of eShopType.
 
 constexpr const char* PackBackgrounds[] = {"ui/cardOrange", "ui/cardGreen", "ui/cardBlue", "ui/cardPurple",
                                            "ui/cardRed"};
@@ -75,8 +75,8 @@ void ShopScreen::Bind(Binder& bind) {
         LeaveEmptyTab();
     });
     // The fight continues behind the shop and can unlock offers.
-    stageListener_ = Changes::Listen(Change::CurrentStage, [this](int first) {
-        if (first) Refresh();
+    stageListener_ = Changes::Listen(Change::CurrentStage, [this](int isFirstWin) {
+        if (isFirstWin) Refresh();
     });
 }
 
@@ -84,18 +84,18 @@ eShopType ShopScreen::Section() const {
     return static_cast<eShopType>(CurrentTab());
 }
 
-void ShopScreen::Opened(const ScreenArguments& opening) {
+void ShopScreen::Opened(const ScreenArguments& arguments) {
     if (!pictures_)
         Pictures::LoadAtlasAsync("atlasShopIcon", [this, alive = Ref<ShopScreen>(this)](AtlasRef atlas) {
             if (!alive) return;
             pictures_ = std::move(atlas);
             Refresh();
         });
-    PlanScreen::Opened(opening);
+    PlanScreen::Opened(arguments);
     LeaveEmptyTab();
     const bool firstVisit = !visited_;
     visited_ = true;
-    if (firstVisit && opening.jump == eMoveType::None) LeaveLockedTab();
+    if (firstVisit && arguments.jump == eMoveType::None) LeaveLockedTab();
 }
 
 void ShopScreen::Closed() {
@@ -108,25 +108,25 @@ void ShopScreen::TabEntered() {
     if (Section() == eShopType::General) AddRecord(eCondition::OpenShopGeneral, 1);
     if (Section() == eShopType::Arcade) AddRecord(eCondition::OpenShopArcade, 1);
     UpdateOffers();
-    list_->Show<OfferCard>(int(offers_.size()),
-                           [this](OfferCard& card, int n) { DrawCard(card, offers_.at(size_t(n))); });
+    list_->Show<OfferCard>(int(offerIds_.size()),
+                           [this](OfferCard& card, int n) { DrawCard(card, offerIds_.at(size_t(n))); });
 }
 
 void ShopScreen::UpdateOffers() {
     const std::vector<int> limited = RunningOffers(eShopType::Event);
     rail->At(LimitedTab).object->SetActive(!limited.empty() || CurrentTab() == LimitedTab);
     limitedCountdown_->Show(EarliestEnd(limited));
-    offers_ = RunningOffers(Section());
+    offerIds_ = RunningOffers(Section());
 }
 
 void ShopScreen::LeaveEmptyTab() {
-    if (CurrentTab() == LimitedTab && offers_.empty()) rail->Select(PacksTab);
+    if (CurrentTab() == LimitedTab && offerIds_.empty()) rail->Select(PacksTab);
 }
 
 // Selects a tab where the player can buy something if all offers of this one are locked.
 void ShopScreen::LeaveLockedTab() {
     const auto isUnlocked = [](int offer) { return IsStageCleared(GetShop(offer)->openStage); };
-    if (std::ranges::any_of(offers_, isUnlocked)) return;
+    if (std::ranges::any_of(offerIds_, isUnlocked)) return;
     for (int tab = PacksTab; tab <= int(eShopType::Arcade); ++tab)
         if (std::ranges::any_of(RunningOffers(static_cast<eShopType>(tab)), CanBuyNow)) {
             rail->Select(tab);
@@ -136,7 +136,7 @@ void ShopScreen::LeaveLockedTab() {
 
 void ShopScreen::Draw() {
     UpdateOffers();
-    list_->SetCount(int(offers_.size()));
+    list_->SetCount(int(offerIds_.size()));
     if (contents_->IsOpen()) contents_->Draw();
 }
 

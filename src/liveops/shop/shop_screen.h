@@ -19,7 +19,7 @@ public:
     void NewDay() override { Refresh(); }
 
 private:
-    void Opened(const ScreenArguments& opening) override;
+    void Opened(const ScreenArguments& arguments) override;
     void Closed() override;
     void TabEntered() override;
     void Draw() override;
@@ -30,14 +30,14 @@ private:
     void UpdateOffers();  // Lists the section's current offers.
     void LeaveEmptyTab();
     void LeaveLockedTab();
-    void DrawCard(OfferCard& card, int offer);
+    void DrawCard(OfferCard& card, int id);
     void Buy(int offer);
 
     RecyclingView* list_ = nullptr;
     Countdown* limitedCountdown_ = nullptr;
     PackContents* contents_ = nullptr;
-    std::vector<int> offers_;  // Ids.
-    AtlasRef pictures_;        // The packs' pictures, loaded when the shop opens for the first time.
+    std::vector<int> offerIds_;
+    AtlasRef pictures_;  // The packs' pictures, loaded when the shop opens for the first time.
     bool visited_ = false;
     ListenerGuard eventsListener_, stageListener_;
 };

@@ -10,7 +10,8 @@ struct dRankRew;
 // The reward for a range of ranks.
 class ArcadeRankReward : public Component {
 public:
-    void Show(const dRankRew& band, bool isPlayers);
+    // `hasPlayer` is true if the player's rank is in this range.
+    void Show(const dRankRew& band, bool hasPlayer);
 
     void Bind(Binder& bind) override;
 

@@ -66,8 +66,8 @@ std::string ArcadeScreen::Caption() const {
                         FormatString::TextTimeLeftExact(TimeUtils::NextWeek()));
 }
 
-void ArcadeScreen::Opened(const ScreenArguments& opening) {
-    ChallengeScreen::Opened(opening);
+void ArcadeScreen::Opened(const ScreenArguments& arguments) {
+    ChallengeScreen::Opened(arguments);
     DataHandler::AddRecord(eCondition::OpenArcade, 1);
     if (TimeUtils::Now() >= staleAt_) Fetch();
 }
@@ -86,7 +86,7 @@ void ArcadeScreen::EverySecond() {
 
 Routine ArcadeScreen::Fetch() {
     seasonChangesAt_ = SeasonPlate::NextChange();
-    staleAt_ = DateTime();  // If the request fails, the next opening repeats it.
+    staleAt_ = DateTime();  // If the request fails, it is repeated when the screen opens again.
     Request request(*this);
     auto answer = co_await request.Send(Api::ArcadeSeason);
     if (!answer || !answer->playArcade || !answer->arcade) co_return;

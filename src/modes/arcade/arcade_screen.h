@@ -17,7 +17,7 @@ public:
     void EverySecond() override;
 
 private:
-    void Opened(const ScreenArguments& opening) override;
+    void Opened(const ScreenArguments& arguments) override;
     void Closed() override;
     void Refresh() override;
     int InnerViewCode() const override;

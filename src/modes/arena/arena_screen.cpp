@@ -59,9 +59,9 @@ void ArenaScreen::Bind(Binder& bind) {
     bind.On("Enter", [this](const HandlerValue&) { EnterIfOpponentsExist(); });
 }
 
-std::string ArenaScreen::LockReason(const ScreenArguments& opening) const {
-    std::string locked = ChallengeScreen::LockReason(opening);
-    return locked.empty() && !arena.rules->isOpen ? GetText("msg_prepare") : locked;
+std::string ArenaScreen::LockReason(const ScreenArguments& arguments) const {
+    std::string lockReason = ChallengeScreen::LockReason(arguments);
+    return lockReason.empty() && !arena.rules->isOpen ? GetText("msg_prepare") : lockReason;
 }
 
 std::string ArenaScreen::Caption() const {
@@ -69,8 +69,8 @@ std::string ArenaScreen::Caption() const {
                         Text::Format(GetText("all_tries_left"), arena.state->ticket));
 }
 
-void ArenaScreen::Opened(const ScreenArguments& opening) {
-    ChallengeScreen::Opened(opening);
+void ArenaScreen::Opened(const ScreenArguments& arguments) {
+    ChallengeScreen::Opened(arguments);
     listeners_.clear();
     listeners_.push_back(Changes::Listen(Change::Currency, [this](int) { Refresh(); }));
     DataHandler::AddRecord(eCondition::OpenPvp, 1);
@@ -160,12 +160,12 @@ Routine ArenaScreen::Fight(int loadout) {
 
         Request reporting(*this);
         const nPvpBattleRequest report = MakeReport(result, joined->vsUserId);
-        auto judged = co_await reporting.Send(Api::ReportDuel, report);
-        if (!judged || !judged->playPvp || !judged->rankPvp) break;
+        auto answer = co_await reporting.Send(Api::ReportDuel, report);
+        if (!answer || !answer->playPvp || !answer->rankPvp) break;
         const int tierBefore = arena.playerRank->tier,
-                  gainedPoints = judged->playPvp->point - arena.state->point;
-        DataHandler::UpdatePvpPlay(*judged->playPvp);
-        DataHandler::UpdatePvpMyRank(std::move(*judged->rankPvp));
+                  gainedPoints = answer->playPvp->point - arena.state->point;
+        DataHandler::UpdatePvpPlay(*answer->playPvp);
+        DataHandler::UpdatePvpMyRank(std::move(*answer->rankPvp));
         arena.ranksStaleAt = DateTime();
         co_await run->Covered();
         reporting.Finish();

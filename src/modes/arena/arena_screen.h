@@ -15,12 +15,12 @@ class PlayerRow;
 class ArenaScreen : public ChallengeScreen {
 public:
     void Bind(Binder& bind) override;
-    std::string LockReason(const ScreenArguments& opening) const override;
+    std::string LockReason(const ScreenArguments& arguments) const override;
     std::string Caption() const override;  // The player's tier and tickets.
     void Refresh() override;
 
 private:
-    void Opened(const ScreenArguments& opening) override;
+    void Opened(const ScreenArguments& arguments) override;
     void Closed() override;
     Routine Fight(int loadout) override;
 

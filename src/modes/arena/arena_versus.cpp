@@ -16,7 +16,7 @@ namespace {
 
 constexpr float SlamSeconds = 0.25f, LeaveSeconds = 0.25f, DropSeconds = 0.18f, ShakeSeconds = 0.35f,
                 ShakeStrength = 16;
-constexpr double ShownSeconds = 1.8, MaxLoadSeconds = 2;  // Seconds.
+constexpr double ShownSeconds = 1.8, MaxLoadSeconds = 2;
 constexpr float ShownX = 540, HiddenX = 1500;
 
 void ShowDuelist(Object& half, const dRank& fighter) {

@@ -36,9 +36,9 @@ void BattleMenuScreen::Bind(Binder& bind) {
 }
 
 // The first dungeon unlocks the screen. A jump to another dungeon needs that one to be unlocked.
-std::string BattleMenuScreen::LockReason(const ScreenArguments& opening) const {
+std::string BattleMenuScreen::LockReason(const ScreenArguments& arguments) const {
     for (int tab = 0; tab < rail->Count(); ++tab)
-        if (std::ranges::count(rail->At(tab).settings.jumps, opening.jump) > 0) return TabLockReason(tab);
+        if (std::ranges::count(rail->At(tab).settings.jumps, arguments.jump) > 0) return TabLockReason(tab);
     return TabLockReason(0);
 }
 
@@ -54,8 +54,8 @@ bool BattleMenuScreen::TabBadge(int tab) const {
     return std::ranges::any_of(challengeRows_, &ChallengeRow::Badge);
 }
 
-void BattleMenuScreen::Opened(const ScreenArguments& opening) {
-    PlanScreen::Opened(opening);
+void BattleMenuScreen::Opened(const ScreenArguments& arguments) {
+    PlanScreen::Opened(arguments);
     listeners_.clear();
     for (Change change : {Change::Dungeons, Change::Currency, Change::Strength, Change::CurrentStage})
         listeners_.push_back(Changes::Listen(change, [this](int) { Refresh(); }));

@@ -18,7 +18,7 @@ public:
     void EverySecond() override;  // Redraws the challenges, whose captions show times.
 
 private:
-    void Opened(const ScreenArguments& opening) override;
+    void Opened(const ScreenArguments& arguments) override;
     void Closed() override { listeners_.clear(); }
     void TabEntered() override;
     void Draw() override;

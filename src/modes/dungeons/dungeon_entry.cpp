@@ -20,9 +20,9 @@ using LocalizationText::GetText;
 
 // clang-format off
 constexpr DungeonEntry Entries[] = {
-    {GoldDungeon,         Api::GoldDungeon,        GoodsType::GoldVaultTicket,    eEffectType::DgGoldBonus},
+    {GoldDungeon,         Api::GoldDungeon,        GoodsType::GoldVaultTicket,   eEffectType::DgGoldBonus},
     {EnhanceStoneDungeon, Api::ReinStoneDungeon,   GoodsType::StoneQuarryTicket, eEffectType::DgReinStoneBonus},
-    {PetDungeon,          Api::PetDungeon,         GoodsType::PetMeadowTicket,     eEffectType::DgPetBonus},
+    {PetDungeon,          Api::PetDungeon,         GoodsType::PetMeadowTicket,   eEffectType::DgPetBonus},
     {AwakenStoneDungeon,  Api::AwakenStoneDungeon, GoodsType::BoltFactoryTicket,  eEffectType::DgAwakenStoneBonus},
     {RelicDungeon,        Api::RelicDungeon,       GoodsType::MaskTempleTicket,   eEffectType::DgBonus},
     {AwakenDungeon,       Api::AwakenDungeon},

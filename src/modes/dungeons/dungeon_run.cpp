@@ -20,20 +20,20 @@ using LocalizationText::GetText;
 
 constexpr float AwakeningSeconds = 2;  // How long its window is shown before the reward.
 
-const DungeonEntry* DungeonOf(const ScreenArguments& opening) {
-    return DungeonEntry::Of(static_cast<eBattleType>(opening.number));
+const DungeonEntry* DungeonOf(const ScreenArguments& arguments) {
+    return DungeonEntry::Of(static_cast<eBattleType>(arguments.number));
 }
 
 }  // namespace
 
-std::string DungeonRun::LockReason(const ScreenArguments& opening) const {
-    const DungeonEntry* dungeon = DungeonOf(opening);
+std::string DungeonRun::LockReason(const ScreenArguments& arguments) const {
+    const DungeonEntry* dungeon = DungeonOf(arguments);
     if (!dungeon || BattleManager::Type() != eBattleType::Stage) return GetText("donot_changedg");
     return dungeon->EnterRefusal();
 }
 
-void DungeonRun::Opened(const ScreenArguments& opening) {
-    const DungeonEntry* dungeon = DungeonOf(opening);
+void DungeonRun::Opened(const ScreenArguments& arguments) {
+    const DungeonEntry* dungeon = DungeonOf(arguments);
     ForceClose();
     Screens::Open("BattlePresets", {.number = dungeon->State().useTotalPreset,
                                     .onSetsChosen = [this, dungeon](int loadout, const SetChoice& sets) {

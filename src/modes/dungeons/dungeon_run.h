@@ -12,9 +12,9 @@ struct DungeonEntry;
 //     Screens::Open("DungeonRun", {.number = int(eBattleType::AwakenDungeon)});
 class DungeonRun : public GameScreen {
 public:
-    std::string LockReason(const ScreenArguments& opening) const override;
+    std::string LockReason(const ScreenArguments& arguments) const override;
 
 private:
-    void Opened(const ScreenArguments& opening) override;
+    void Opened(const ScreenArguments& arguments) override;
     Routine Play(const DungeonEntry* dungeon, int loadout, SetChoice sets);
 };

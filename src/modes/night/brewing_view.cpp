@@ -111,16 +111,17 @@ void BrewingView::DrawButtons() {
     const PotionPath& path = BrewedPotion::BrewingPath(potionIndex_);
     startOver_->SetPrice({GoodsType::NightCoin, 0, Const->HordeNightPotionReset});
     if (BrewedPotion::StepsTaken(path) < minSteps) startOver_->Disable(GetText("HordeNight_notbegun"));
-    const bool grows = CanPotionGrow(path);
-    const bool isBest = BrewedPotion::StepsTaken(path) < minSteps &&
-                        BrewedPotion::Of(potionIndex_, BrewedPotion::EquippedPath(potionIndex_)).isBest;
-    brew_->SetVerb(isBest ? "all_max" : grows ? "HordeNight_brew" : "all_use");
-    if (grows && !isBest)
+    const bool canGrow = CanPotionGrow(path);
+    const bool isEquippedBest =
+        BrewedPotion::StepsTaken(path) < minSteps &&
+        BrewedPotion::Of(potionIndex_, BrewedPotion::EquippedPath(potionIndex_)).isBest;
+    brew_->SetVerb(isEquippedBest ? "all_max" : canGrow ? "HordeNight_brew" : "all_use");
+    if (canGrow && !isEquippedBest)
         brew_->SetPrice({GoodsType::NightCoin, 0, Const->HordeNightPotionEnhance});
     else
         brew_->SetPrice();
-    if (isBest) brew_->Disable(GetText("error_maxlv"));
-    const bool advised = grows || IsBrewedBetter(potionIndex_);
+    if (isEquippedBest) brew_->Disable(GetText("error_maxlv"));
+    const bool advised = canGrow || IsBrewedBetter(potionIndex_);
     for (Button* button : {brew_->button, questionYes_}) SetPrimary(*button, advised);
     questionYes_->object->Get<ReturnKey>()->SetEnabled(advised);
 }

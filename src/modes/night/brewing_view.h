@@ -28,7 +28,7 @@ public:
     bool IsOpen() const { return potionIndex_ != NoPotion; }
     void Draw();
 
-    // The question whether the new potion shall replace the equipped one.
+    // The question asks whether the new potion shall replace the equipped one.
     bool IsQuestionOpen() const;
     void CloseQuestion();
 

@@ -38,8 +38,8 @@ private:
     Routine ClearTable(int takenIndex, const Object* destination);
     void ShowHand(eSelectionKinds next);
     size_t FindFreeSlot(eSelectionKinds kind) const;  // Returns the number of slots if none is free.
-    const Object* FindDestination(
-        eSelectionKinds kind) const;  // Returns null if a taken card just disappears.
+    // Returns the widget to which a taken card flies, or null if the card just disappears.
+    const Object* FindDestination(eSelectionKinds kind) const;
 
     std::unique_ptr<NightCards> cards_;
     std::vector<NightCard*> cardFaces_;
@@ -48,8 +48,8 @@ private:
     Object *sheet_ = nullptr, *shade_ = nullptr, *handHolder_ = nullptr, *takenCardsButton_ = nullptr;
     Label *title_ = nullptr, *count_ = nullptr;
     CostButton* redraw_ = nullptr;
-    bool inFlight_ = false;
-    bool acceptsTaps_ = false;  // All cards are turned.
+    bool inFlight_ = false;     // The hero is still in the helicopter, before the night.
+    bool acceptsTaps_ = false;  // True once all cards are turned.
     int takenIndex_ = NoCard;
     double lastEarlyTapTime_ = -1;  // Real time.
     Routine cardChoice_;

@@ -26,7 +26,7 @@ private:
     void Closed() override;
     bool ConfirmClose() override { return false; }
 
-    void ShowHelicopter(bool inTheSky);       // Otherwise it is over the field.
+    void ShowHelicopter(bool inTheSky);       // Shows it in the sky or over the field.
     void AnimateSky(float progress);          // Moves the clouds and sways the helicopter.
     Vec2 FieldToCanvas(Vec2 position) const;  // Converts a position on the field to the canvas.
     void SetRopeLength(float length);         // In units of the field.

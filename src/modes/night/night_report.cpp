@@ -182,8 +182,8 @@ Routine NightReport::Buy(int index) {
 }
 
 Routine NightReport::Dismissed() {
-    const auto sent = [this] { return dismissed_ || !IsOpen(); };
-    co_await Until(sent);
+    const auto dismissed = [this] { return dismissed_ || !IsOpen(); };
+    co_await Until(dismissed);
 }
 
 void NightReport::Closed() {

@@ -37,8 +37,8 @@ std::string NightScreen::Caption() const {
     return Text::Format(LocalizationText::GetText("all_tries_left"), night.state.joinCnt);
 }
 
-void NightScreen::Opened(const ScreenArguments& opening) {
-    ChallengeScreen::Opened(opening);
+void NightScreen::Opened(const ScreenArguments& arguments) {
+    ChallengeScreen::Opened(arguments);
     listeners_.clear();
     listeners_.push_back(Changes::Listen(Change::Currency, [this](int) { Refresh(); }));
     DataHandler::AddRecord(eCondition::OpenHordeNight, 1);

@@ -17,7 +17,7 @@ public:
     void NewDay() override { Refresh(); }
 
 private:
-    void Opened(const ScreenArguments& opening) override;
+    void Opened(const ScreenArguments& arguments) override;
     void Closed() override;
     int InnerViewCode() const override;
     void CloseInnerView() override;

@@ -9,9 +9,9 @@ static_assert(NightSkills::ActiveCount == Skills::NightSlotCount &&
               NightSkills::Count == Skills::NightSlotCount + PassiveSlots::Count);
 
 int NightSkills::SkillIdIn(size_t slot) {
-    Battle& field = BattleManager::CurrentBattle();
-    if (slot < ActiveCount) return field.combat.skills.GetNightSlots()[slot].id;
-    const Passive* passive = field.hero.passives.At(slot - ActiveCount);
+    Battle& battle = BattleManager::CurrentBattle();
+    if (slot < ActiveCount) return battle.combat.skills.GetNightSlots()[slot].id;
+    const Passive* passive = battle.hero.passives.At(slot - ActiveCount);
     return passive ? passive->Skill().id : 0;
 }
 

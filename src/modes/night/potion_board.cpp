@@ -24,7 +24,7 @@ constexpr std::array SpokeEffects = {eEffectType::AtkBuff,     eEffectType::HpBu
                                      eEffectType::DefBase,     eEffectType::NormalMonDmg,
                                      eEffectType::ActiveLvInc, eEffectType::PassiveLvInc};
 constexpr int CenterCell = 0, FirstEndCell = 37;
-constexpr Color UnlitColor = Color::Hex(0x7f7f9a);  // For a spoke's cells that the path hasn't reached.
+constexpr Color UnlitColor = Color::Hex(0x7f7f9a);  // Darkens the spokes' cells that aren't on the path.
 constexpr float LinkWidth = 12;
 
 // Offsets from a cell to the next one, one for each spoke.

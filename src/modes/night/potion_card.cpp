@@ -19,12 +19,12 @@ void PotionCard::Bind(Binder& bind) {
 
 void PotionCard::Show(int potionIndex, const DataHandler::PotionPath& path) {
     const BrewedPotion brewed = BrewedPotion::Of(potionIndex, path);
-    const Color ink = brewed.IsFinished() ? TextColors::Plain : TextColors::Faint;
+    const Color color = brewed.IsFinished() ? TextColors::Plain : TextColors::Faint;
     flask_->SetSprite(brewed.flask);
     level_->SetText(brewed.IsFinished() ? FormatString::TextLevel(brewed.level) : "Lv.?");
-    level_->color = ink;
+    level_->color = color;
     effect_->SetText(brewed.effect);
-    effect_->color = ink;
+    effect_->color = color;
     value_->SetText(brewed.value);
     star_->SetActive(brewed.isBest);
 }

@@ -65,11 +65,11 @@ std::string PresetsScreen::LockReason(const ScreenArguments&) const {
     return !isForBattle_ && DataHandler::presets.replacedSets ? GetText("donot_move") : "";
 }
 
-void PresetsScreen::Opened(const ScreenArguments& opening) {
-    arguments_ = opening;
-    PlanScreen::Opened(opening);
-    rows_->CoverSkills(opening.jump == eMoveType::HordeNight);
-    rail->Select(isForBattle_ ? int(opening.number) : std::max(DataHandler::GetAppliedLoadout(), 0));
+void PresetsScreen::Opened(const ScreenArguments& arguments) {
+    arguments_ = arguments;
+    PlanScreen::Opened(arguments);
+    rows_->CoverSkills(arguments.jump == eMoveType::HordeNight);
+    rail->Select(isForBattle_ ? int(arguments.number) : std::max(DataHandler::GetAppliedLoadout(), 0));
 }
 
 void PresetsScreen::Closed() {

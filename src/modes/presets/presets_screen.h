@@ -10,8 +10,7 @@ class LoadoutRows;
 // Edits the six loadouts. Two screens use it: "Presets" equips the selected loadout; "BattlePresets"
 // (set.enters) passes its sets to the screen of a battle, which equips them with a PresetSession:
 //
-//     Screens::Open("BattlePresets", {.number = lastLoadout, .onSetsChosen = [](int loadout, auto& sets) { …
-//     }});
+//     Screens::Open("BattlePresets", {.number = loadout, .onSetsChosen = startBattle});
 //
 // The jump HordeNight covers the skills, because a night has its own.
 class PresetsScreen : public PlanScreen {
@@ -20,7 +19,7 @@ public:
     std::string LockReason(const ScreenArguments&) const override;
 
 private:
-    void Opened(const ScreenArguments& opening) override;
+    void Opened(const ScreenArguments& arguments) override;
     void Closed() override;
     bool ConfirmClose() override;
     void TabEntered() override;
@@ -40,5 +39,5 @@ private:
     Label* name_ = nullptr;
     CostButton *save_ = nullptr, *confirm_ = nullptr;
     bool isForBattle_ = false;
-    ScreenArguments arguments_;  // Empty once its callback was called.
+    ScreenArguments arguments_;  // Empty after one of its callbacks was called.
 };

@@ -45,7 +45,7 @@ LevelRow::State StateOf(int stage) {
     return DataHandler::IsStageCleared(stage) ? Done : Available;
 }
 
-constexpr int TenthOfPercent = 1000;  // A tile has no space for more digits.
+constexpr int TenthOfPercent = 1000;  // As a rate. A tile has no space for more digits.
 
 // Lists the gold and experience for a win with the hero's bonuses, and then the possible drops with their
 // chances instead of counts. Unless the hero repeats a stage, a win pays the gold and experience of the next
@@ -80,8 +80,8 @@ void StagesScreen::Bind(Binder& bind) {
     bind.Part("sheet/detail/buttons/goButton", go_);
     bind.On("Go", this, &StagesScreen::GoToSelected);
     stageList_->onSelect = [this](int) { Refresh(); };
-    areaPicker_->onSelect = [this](int n) {
-        ShowArea(n + 1, 1);
+    areaPicker_->onSelect = [this](int areaIndex) {
+        ShowArea(areaIndex + 1, 1);
         Refresh();
     };
 }
@@ -90,8 +90,8 @@ std::string StagesScreen::LockReason(const ScreenArguments&) const {
     return BattleManager::Type() == eBattleType::Stage ? "" : GetText("donot_move");
 }
 
-void StagesScreen::Opened(const ScreenArguments& opening) {
-    PlanScreen::Opened(opening);
+void StagesScreen::Opened(const ScreenArguments& arguments) {
+    PlanScreen::Opened(arguments);
     listeners_.clear();
     for (Change change : {Change::CurrentStage, Change::Strength})
         listeners_.push_back(Changes::Listen(change, [this](int) { Refresh(); }));
@@ -124,8 +124,8 @@ void StagesScreen::ShowArea(int areaNumber, int stageNumber) {
 void StagesScreen::Draw() {
     const int stage = SelectedArea() * 100 + SelectedNumber();
     const dArea& row = DataHandler::GetArea(stage);
-    areaPicker_->Show(int(DataHandler::stages.areas.size()),
-                      SelectedArea() - 1);  // The language may have changed.
+    // Shows the names again, because the language may have changed.
+    areaPicker_->Show(int(DataHandler::stages.areas.size()), SelectedArea() - 1);
     stageList_->Redraw();
     DrawEnemy(stage);
     ListRewards(detail_->Show(Text::Format(GetText("stage_areatext"), SelectedArea(), SelectedNumber()))

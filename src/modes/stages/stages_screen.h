@@ -18,7 +18,7 @@ public:
     std::string LockReason(const ScreenArguments&) const override;
 
 private:
-    void Opened(const ScreenArguments& opening) override;
+    void Opened(const ScreenArguments& arguments) override;
     void Closed() override { listeners_.clear(); }
     void TabEntered() override;
     void Draw() override;

@@ -26,7 +26,7 @@ using LocalizationText::GetText;
 
 namespace {
 
-// By stageType: normal, wild, growing and tough monsters, a swarm, the master.
+// The icon for each `stageType`: normal, wild, growing and tough monsters, a swarm, and the master.
 constexpr const char* FloorTypeIcons[] = {"ui/sword", "ui/flame", "ui/statHigher",
                                           "ui/heart", "ui/skull", "ui/crown"};
 constexpr int WoodenFrame = 11;

@@ -33,9 +33,9 @@ void TowerScreen::Bind(Binder& bind) {
     bind.On("Enter", [this](const HandlerValue&) { ChooseSetsAndFight(tower.state->totalPreset); });
 }
 
-std::string TowerScreen::LockReason(const ScreenArguments& opening) const {
-    std::string locked = ChallengeScreen::LockReason(opening);
-    return locked.empty() && tower.areas.empty() ? GetText("msg_prepare") : locked;
+std::string TowerScreen::LockReason(const ScreenArguments& arguments) const {
+    std::string lockReason = ChallengeScreen::LockReason(arguments);
+    return lockReason.empty() && tower.areas.empty() ? GetText("msg_prepare") : lockReason;
 }
 
 std::string TowerScreen::Caption() const {
@@ -48,8 +48,8 @@ bool TowerScreen::IsCompleted() const {
     return !TowerFloors::FindNextFloor(tower.areas, tower.state->clearFloor).row;
 }
 
-void TowerScreen::Opened(const ScreenArguments& opening) {
-    ChallengeScreen::Opened(opening);
+void TowerScreen::Opened(const ScreenArguments& arguments) {
+    ChallengeScreen::Opened(arguments);
     DataHandler::AddRecord(eCondition::OpenTower, 1);
 }
 
@@ -103,11 +103,11 @@ Routine TowerScreen::Fight(int loadout) {
                                       .battleResult = result.IsWon() ? cleared : failed,
                                       .bestDmg = result.highestHit,
                                       .totalDmg = result.damageDealt};
-    const auto judged = co_await reporting.Send(Api::ReportFloor, report);
+    const auto answer = co_await reporting.Send(Api::ReportFloor, report);
     reporting.Finish();
-    if (judged) DataHandler::LoadTowerPlay(judged->playTower);
+    if (answer) DataHandler::LoadTowerPlay(answer->playTower);
     if (result.IsWon()) {
-        if (!judged) co_return;
+        if (!answer) co_return;
         run->ShowReward({nGoods(DataHandler::GetTowerFloor(areaIndex, floorIndex).reward)});
         towerPanel_.OnFloorCleared();
     }

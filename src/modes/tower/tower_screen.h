@@ -7,12 +7,12 @@
 class TowerScreen : public ChallengeScreen {
 public:
     void Bind(Binder& bind) override;
-    std::string LockReason(const ScreenArguments& opening) const override;
+    std::string LockReason(const ScreenArguments& arguments) const override;
     std::string Caption() const override;  // The next floor.
     bool IsCompleted() const override;
 
 private:
-    void Opened(const ScreenArguments& opening) override;
+    void Opened(const ScreenArguments& arguments) override;
     void Closed() override;
     int Code() const override;  // Each area has its own code.
     int InnerViewCode() const override;
