@@ -78,8 +78,8 @@ void ArmorPanel::Bind(Binder& bind) {
     };
     slots_->onTap = [this](int slot) {
         ShowPart(ArmorSlots::Parts[slot]);
-        const cArmor* worn = GetEquippedArmor(shownPart_);
-        Select(worn ? worn : GetBestArmorUpgrade(shownPart_));
+        const cArmor* equipped = GetEquippedArmor(shownPart_);
+        Select(equipped ? equipped : GetBestArmorUpgrade(shownPart_));
         screen_.Refresh();
     };
     setPicker_->onSelect = [this](int set) {

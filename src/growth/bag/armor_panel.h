@@ -16,8 +16,8 @@ class PowerPlate;
 class SetPicker;
 class SelectableList;
 
-// The tab for armor: a list of all owned pieces, the set that the hero wears, and a comparison of the
-// selected piece with the worn one. While no piece is selected, a pane shows the effects of the whole set.
+// The tab for armor: a list of all owned pieces, the equipped set, and a comparison of the selected piece
+// with the equipped one. While no piece is selected, a pane shows the effects of the whole set.
 class ArmorPanel : public TabPanel {
 public:
     using TabPanel::TabPanel;

@@ -160,10 +160,11 @@ void MaskPanel::DrawEffects() {
     const int level = masks.state->lv, maxLevel = MaxLevel(masks.effects);
     InfoLines& lines = detail_->Show(GetText(NameKeyAt(masks.effects, level)),
                                      FormatString::TextLevelPerMax(level, maxLevel));
-    const auto now = EffectsAt(masks.effects, level),
+    const auto current = EffectsAt(masks.effects, level),
                next = EffectsAt(masks.effects, std::min(level + 1, maxLevel));
     lines.AddHeading("own_effect_title");
-    for (size_t n = 0; n < now.size(); ++n) lines.AddEffect(now[n].type, now[n].value, next[n].value);
+    for (size_t n = 0; n < current.size(); ++n)
+        lines.AddEffect(current[n].type, current[n].value, next[n].value);
 }
 
 void MaskPanel::DrawButtons() {

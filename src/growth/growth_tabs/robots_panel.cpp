@@ -185,10 +185,10 @@ void RobotsPanel::DrawAbilities(const cPlayRobot& robot) {
     InfoLines& lines =
         detail_->Show(RobotTexts::Name(robot.type),
                       robot.have ? FormatString::TextVersion(robot.lv) : GetText("robot_not_built"));
-    const auto now = GetRobotAbilities(robot), next = GetRobotAbilities(Enhanced(robot));
-    for (size_t n = 0; n < now.size(); ++n)
-        if (now[n].abilityType != eEffectType::None)
-            lines.AddEffect(now[n].abilityType, now[n].abilityValue, next[n].abilityValue);
+    const auto current = GetRobotAbilities(robot), next = GetRobotAbilities(Enhanced(robot));
+    for (size_t n = 0; n < current.size(); ++n)
+        if (current[n].abilityType != eEffectType::None)
+            lines.AddEffect(current[n].abilityType, current[n].abilityValue, next[n].abilityValue);
     if (!robot.have) {
         cPlayRobot firstVersion{robot.type, 1};
         if (LevelOf(firstVersion)) firstVersion.exp = LevelOf(firstVersion)->maxExp;

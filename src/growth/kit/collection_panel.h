@@ -94,7 +94,7 @@ private:
 
     std::span<const Kind> kinds_;
     const Kind* kind_;
-    std::map<int, int> selectedIds_;             // By goods type.
+    std::map<int, int> selectedIds_;             // The selected id for each goods type.
     int justFilledSlot_ = PresetEditor::NoSlot;  // The slot that the last tap on a tile filled.
     SelectableList* list_ = nullptr;
     DetailPane* detail_ = nullptr;

@@ -17,10 +17,10 @@ REGISTER_COMPONENT(CompareCard)
 
 namespace {
 
-// Returns each type of ability once. Those of the worn piece come first, as the player may lose them.
-std::vector<eEffectType> AbilityTypes(const cArmor& piece, const cArmor* worn) {
+// Returns each type of ability once. Those of the equipped piece come first, as the player may lose them.
+std::vector<eEffectType> AbilityTypes(const cArmor& piece, const cArmor* equipped) {
     std::vector<eEffectType> types;
-    for (const cArmor* armor : {worn, &piece}) {
+    for (const cArmor* armor : {equipped, &piece}) {
         if (!armor) continue;
         for (const dAbility& ability : armor->extras)
             if (std::ranges::count(types, ability.abilityType) == 0) types.push_back(ability.abilityType);
@@ -40,8 +40,8 @@ int64_t AbilitySum(const cArmor& piece, eEffectType type) {
 
 void CompareCard::Bind(Binder& bind) {
     bind.Part("picture", piece_);
-    bind.Part("before", wornPart_);
-    bind.Part("before/picture", worn_);
+    bind.Part("before", equippedPart_);
+    bind.Part("before/picture", equipped_);
     bind.Part("glow", glow_);
     bind.Part("nameText", name_);
     bind.Part("lines", lines_);
@@ -50,11 +50,11 @@ void CompareCard::Bind(Binder& bind) {
     bind.Value("aside", pieceOffset_);
 }
 
-void CompareCard::Show(const cArmor& piece, const cArmor* worn) {
-    const bool compares = worn && worn != &piece, showsBoth = compares && pieceOffset_ != 0;
+void CompareCard::Show(const cArmor& piece, const cArmor* equipped) {
+    const bool compares = equipped && equipped != &piece, showsBoth = compares && pieceOffset_ != 0;
     piece_->SetArmor(piece);
-    wornPart_->SetActive(showsBoth);
-    if (showsBoth) worn_->SetArmor(*worn);
+    equippedPart_->SetActive(showsBoth);
+    if (showsBoth) equipped_->SetArmor(*equipped);
     for (Object* part : {piece_->object, name_->object})
         part->SetAnchoredPosition({showsBoth ? pieceOffset_ : 0, part->AnchoredPosition().y});
     name_->SetText(FormatString::GetGoodsNameByRarity(piece.type, piece.id, piece.rarity));
@@ -65,20 +65,20 @@ void CompareCard::Show(const cArmor& piece, const cArmor* worn) {
     const auto compare = [&](eEffectType type, auto valueOf) {
         const int64_t value = valueOf(piece.type, piece.lv);
         if (compares)
-            lines_->AddComparison(type, valueOf(worn->type, worn->lv), value);
+            lines_->AddComparison(type, valueOf(equipped->type, equipped->lv), value);
         else
-            lines_->AddEffect(type, value, worn ? TextColors::Value : TextColors::Better);
+            lines_->AddEffect(type, value, equipped ? TextColors::Value : TextColors::Better);
     };
     compare(eEffectType::AtkBase, DataHandler::GetArmorAtk);
     compare(eEffectType::HpBase, DataHandler::GetArmorHp);
     compare(eEffectType::DefBase, DataHandler::GetArmorDef);
 
-    const std::vector<eEffectType> abilities = AbilityTypes(piece, compares ? worn : nullptr);
+    const std::vector<eEffectType> abilities = AbilityTypes(piece, compares ? equipped : nullptr);
     if (abilities.empty()) return;
     pieceOffset_ != 0 ? lines_->AddHeading("all_extraefc") : lines_->AddSeparator();
     for (const eEffectType type : abilities)
         if (compares)
-            lines_->AddAbilityComparison(type, AbilitySum(*worn, type), AbilitySum(piece, type));
+            lines_->AddAbilityComparison(type, AbilitySum(*equipped, type), AbilitySum(piece, type));
         else
             lines_->AddEffect(type, AbilitySum(piece, type));
 }

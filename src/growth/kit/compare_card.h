@@ -10,23 +10,23 @@ class Label;
 class InfoLines;
 struct cArmor;
 
-// Compares a piece of armor and its abilities with the piece that the hero wears in that slot. It is a card
-// of an offer (template "CompareCard") or a detail pane with both pictures ("ComparePane"). If the slot is
-// empty, it shows the piece alone.
+// Compares a piece of armor and its abilities with the piece that the hero has equipped in that slot. It is a
+// card of an offer (template "CompareCard") or a detail pane with both pictures ("ComparePane"). If the slot
+// is empty, it shows the piece alone.
 class CompareCard : public Component {
 public:
-    void Show(const cArmor& piece, const cArmor* worn);  // `worn` is null if the slot is empty.
+    void Show(const cArmor& piece, const cArmor* equipped);  // `equipped` is null if the slot is empty.
     void SetMark(std::string key);  // Shows a text above the card, or none if the key is empty.
     void SetSelected(bool selected);
 
     void Bind(Binder& bind) override;
 
 private:
-    GoodsItem *piece_ = nullptr, *worn_ = nullptr;
+    GoodsItem *piece_ = nullptr, *equipped_ = nullptr;
     Image* glow_ = nullptr;
     Label* name_ = nullptr;
     InfoLines* lines_ = nullptr;
-    Object *wornPart_ = nullptr, *mark_ = nullptr, *selectionFrame_ = nullptr;
-    // Makes room for the picture of the worn piece; 0 on a card, which shows only one picture.
+    Object *equippedPart_ = nullptr, *mark_ = nullptr, *selectionFrame_ = nullptr;
+    // Makes room for the picture of the equipped piece; 0 on a card, which shows only one picture.
     float pieceOffset_ = 0;
 };

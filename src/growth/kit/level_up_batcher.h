@@ -77,7 +77,7 @@ private:
     PlanScreen& screen_;
     LevelUp levelUp_;
     Hold busyGuard_;                      // Exists while the button is held.
-    const Object* heldButton_ = nullptr;  // Only compared, never used.
+    const Object* heldButton_ = nullptr;  // Compared, but never dereferenced.
     int stepsSinceFanfare_ = 0;
     Routine fanfare_;
 };

@@ -15,7 +15,7 @@ public:
         int first, last;
     };
     static constexpr Range ActiveSkills{0, 3}, PassiveSkills{4, 5}, Team{0, 2};
-    static constexpr Range OneSlot(int slot) { return {slot, slot}; }  // For a part of armor.
+    static constexpr Range OneSlot(int slot) { return {slot, slot}; }  // The slot for a part of armor.
 
     explicit PresetEditor(Kind kind) : kind_(kind) {}
 

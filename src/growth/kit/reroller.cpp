@@ -14,7 +14,7 @@
 
 namespace {
 
-constexpr double RollDelaySeconds = 0.5;  // From an answer to the next roll.
+constexpr double RollDelaySeconds = 0.5;  // The pause between an answer and the next roll.
 
 bool WillChange(const Reroller::Slot& slot) {
     return slot.lockReason.empty() && !slot.kept;

@@ -24,7 +24,7 @@ public:
     void StartParty(Expedition expedition);  // Clears the selected pets.
     void Draw();
 
-    const std::vector<int>& Members() const;  // One for each slot.
+    const std::vector<int>& Members() const;  // Returns a pet's id for each slot, or NoPet.
     int Power() const;
     bool HasSelectedPets() const;
 

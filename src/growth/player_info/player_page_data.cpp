@@ -58,9 +58,9 @@ void AddEquipment(PlayerPageData& data) {
     for (const int id : PresetOf(PlayData->skillPresets, PlayData->usePreset)) {
         const bool active = info.playSkill.size() < dConst::PresetSkillActiveLen;
         const cSkill* skill = GetPlaySkill(active ? GoodsType::ActiveSkill : GoodsType::PassiveSkill, id);
-        cSkill& worn = (active ? info.playSkill : *data.passives).emplace_back(skill ? *skill : cSkill());
+        cSkill& equipped = (active ? info.playSkill : *data.passives).emplace_back(skill ? *skill : cSkill());
         // Includes the levels that potions add, like the other screens.
-        worn.level +=
+        equipped.level +=
             StatTotals::Instance.TotalInt(active ? eEffectType::ActiveLvInc : eEffectType::PassiveLvInc);
     }
 }

@@ -18,7 +18,7 @@ public:
         std::vector<SummonedItem> items;
         int drawCount = 0;
         const char* chest = "";
-        bool fast = false;  // For repeated summons: no chest, and the cards turn over row by row.
+        bool fast = false;  // Skips the chest and turns the cards over row by row.
     };
     void StartReveal(Result result);
     void Skip();  // Turns over all cards at once.
@@ -40,7 +40,7 @@ private:
     Result result_;
     int columns_ = 1;
     bool dealt_ = false;
-    double nextChimeTime_ = 0;  // On the clock of Time::Real.
+    double nextChimeTime_ = 0;  // Compared with Time::RealSeconds.
     Routine reveal_;
     std::vector<SummonCard*> cards_;  // Created when they are first needed.
     Object *table_ = nullptr, *glows_ = nullptr, *skipButton_ = nullptr;

@@ -14,7 +14,7 @@ struct SummonedItem {
 
     int type = 0, id = 0, amount = 1;
     int rarity = 0, grade = 0;
-    bool isNew = false;    // Only for the first card of an item that the player didn't own.
+    bool isNew = false;    // True for the first card of an item that the player didn't own.
     bool spotlit = false;  // The card is shown alone, in large.
 
     // Types and ids of all items that the player owns and that can be summoned.

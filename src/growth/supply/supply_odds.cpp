@@ -45,9 +45,9 @@ OddsPage PageOf(int level) {
 }
 
 // Hides the right column if `next` is empty.
-void ShowColumns(Object& line, std::string now, std::string next, bool better) {
+void ShowColumns(Object& line, std::string current, std::string next, bool better) {
     PartOf(line, "arrow").SetActive(!next.empty());
-    PartOf<Label>(line, "now").SetText(std::move(now));
+    PartOf<Label>(line, "now").SetText(std::move(current));
     auto& right = PartOf<Label>(line, "nextText");
     right.SetText(std::move(next));
     right.color = better ? TextColors::Better : TextColors::Faint;
@@ -72,9 +72,10 @@ void SupplyOdds::Draw() {
     ShowColumns(*levelRow_, TextLevel(level), hasNextLevel ? TextLevel(level + 1) : "", true);
     for (int rarity = 1; rarity <= rarityRows_->ChildCount(); rarity++) {
         Object& row = *rarityRows_->Child(rarity - 1);
-        const int now = RateOf(level, rarity), next = RateOf(level + 1, rarity);
+        const int current = RateOf(level, rarity), next = RateOf(level + 1, rarity);
         PartOf<Image>(row, "letter").SetSprite(Assets::GetGradeLetterIcon(rarity));
         PartOf<Image>(row, "icon").SetSprite(Assets::GetIcon(GoodsType::ArmorVest, 0, rarity));
-        ShowColumns(row, TextPercentExact(now), hasNextLevel ? TextPercentExact(next) : "", next > now);
+        ShowColumns(row, TextPercentExact(current), hasNextLevel ? TextPercentExact(next) : "",
+                    next > current);
     }
 }

@@ -38,7 +38,7 @@ using LocalizationText::GetText;
 
 namespace {
 
-constexpr float TurnSeconds = 0.2f;  // For each card.
+constexpr float TurnSeconds = 0.2f;  // The time to turn over one card.
 
 }  // namespace
 

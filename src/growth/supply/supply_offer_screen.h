@@ -11,7 +11,7 @@ class CostButton;
 class EquipmentSlots;
 class SetPicker;
 
-// Opens supply crates. Each contains three pieces of armor, which are compared with what the hero wears, and
+// Opens supply crates. Each contains three pieces of armor, which are compared with the equipped ones, and
 // the player claims one of them. Then the next crate opens, if there is one and room for another piece. If
 // the player closes the screen without a choice, it shows the same three pieces the next time. Its button is
 // the crate on the main screen.

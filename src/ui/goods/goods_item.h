@@ -29,7 +29,7 @@ struct TileMarks {
 class GoodsItem : public Component {
 public:
     virtual void SetGoods(int type, int id, const BigInt& count, bool isNew = false);
-    void SetGoodsRarity(int type, int id, int rarity, int grade);  // For a piece that the store may not know.
+    void SetGoodsRarity(int type, int id, int rarity, int grade);  // Works for other players' armor, too.
     void SetArmor(const cArmor& piece);                            // Shows its level, too.
     void SetData(const nGoods& goods);
     void SetData(const nReward& reward);
@@ -37,7 +37,7 @@ public:
     void SetEmpty();             // Removes the frame, too.
     bool IsEmpty() const;
 
-    void SetPicture(int frame, const SpriteRef& icon);  // For anything but goods, such as a monster.
+    void SetPicture(int frame, const SpriteRef& icon);  // Shows anything but goods, such as a monster.
 
     // Call these after one of the functions above, which reset them.
     void SetMarks(const TileMarks& marks);

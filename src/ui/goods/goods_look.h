@@ -27,7 +27,7 @@ struct GoodsLook {
     // spirit with an id below 0 means any spirit, and has no frame.
     static GoodsLook Of(int type, int id, GoodsRank rank);
 
-    static Color TextColorOf(int rarity);  // For names on dark panes.
+    static Color TextColorOf(int rarity);  // Returns the color for names on dark panes.
     // Returns an amount for tiles, screen heads and prices. Gold and experience are always shortened, as
     // 12.3A; other amounts only from ten million on.
     static std::string AmountText(int type, int id, const BigInt& count);

@@ -34,7 +34,7 @@ void Amounts::Bind(Binder& bind) {
         bind.Part(path + "/label", entry.text);
     }
     bind.On("Tell", this, &Amounts::ShowInfo);
-    std::vector<std::string> names;  // Only for screens without tabs, as tabs set their own amounts.
+    std::vector<std::string> names;  // Empty on screens with tabs, as tabs set their own amounts.
     bind.Value("names", names);
     if (!names.empty()) Delay(0, [this, names] { Show(names); });
 }

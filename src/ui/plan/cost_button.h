@@ -20,8 +20,8 @@ public:
 
     void SetPrice();              // Shows no price.
     void SetPrice(nGoods price);  // The button compares the price with what the player has.
-    // For a price that the screen checks itself. If it can't be paid, pass a text as `missing`: it grays the
-    // button out and is shown at a tap.
+    // Shows a price that the screen checks itself. If the player can't pay it, pass the reason as `missing`:
+    // it grays the button out, and a tap shows it.
     void SetPrice(SpriteRef icon, std::string price, std::string missing = {});
     // Grays the button out until the next SetPrice. A tap then shows the reason. An empty reason changes
     // nothing.

@@ -35,7 +35,7 @@ protected:
     // Called when the screen opens and the tab changes. Fill lists and select items here.
     virtual void TabEntered() {}
     virtual void Draw() {}  // Called after TabEntered, and whenever the shown data may have changed.
-    virtual bool TabBadge(int /*tab*/) const { return false; }           // Also called once a second.
+    virtual bool TabBadge(int /*tab*/) const { return false; }  // Called at each refresh and once a second.
     virtual std::string TabLockReason(int /*tab*/) const { return {}; }  // Empty if it is unlocked.
 
     // Adds a button handler that calls RunTapAction, but does nothing while the screen is busy.

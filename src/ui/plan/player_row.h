@@ -14,7 +14,7 @@ class Object;
 struct PlayerSummary {
     std::string code;  // The code of a player, by which the server finds him. Guilds have none.
     std::string name;
-    SpriteRef icon, symbol;  // Only guilds have a symbol. It is drawn on the emblem's background.
+    SpriteRef icon, symbol;  // A guild's symbol is drawn on its emblem. Players have none.
     int level = 0;
     eAuthentication role = eAuthentication::Normal;
 
