@@ -26,5 +26,5 @@ private:
     void Reset();
     Color SelectedColor(const ColoredPart& part) const;
 
-    std::array<ColoredPart, 3> parts_;  // By HeroPart.
+    std::array<ColoredPart, 3> parts_;  // Indexed by HeroPart.
 };

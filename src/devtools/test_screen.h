@@ -14,7 +14,7 @@ public:
     void Refresh() override;
 
 private:
-    void Opened(const ScreenArguments& opening) override;
+    void Opened(const ScreenArguments& arguments) override;
     int InnerViewCode() const override;  // The game without its interface counts as a view.
     void CloseInnerView() override;
 

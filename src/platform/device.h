@@ -21,7 +21,7 @@ public:
 
     // Opens the browser. Only http and https are allowed.
     virtual void OpenWebPage(std::string_view address) = 0;
-    virtual void CopyToClipboard(std::string_view text) = 0;  // Copies to the clipboard.
+    virtual void CopyToClipboard(std::string_view text) = 0;
 
     static std::unique_ptr<Device> MakeLocal();
 };

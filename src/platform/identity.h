@@ -28,6 +28,6 @@ public:
     virtual void SignOut() = 0;
 
     static std::unique_ptr<Identity> MakeLocal();
-    static void StoreLocalUser(
-        const std::string& user);  // Restores the local user after his files were lost.
+    // Restores the local user after his files were lost.
+    static void StoreLocalUser(const std::string& user);
 };

@@ -69,12 +69,12 @@ void LogRefusal(const std::string& line) {
     ++lines;
 }
 
-// Adds the fields of `booked` to the JSON object of an answer.
-void AddToAnswer(std::string& answer, const nServerGoodsChanges& booked) {
-    std::string news = Json::Write(booked);
-    if (news == "{}") return;
-    news.back() = answer == "{}" ? ' ' : ',';
-    answer.replace(0, 1, news);
+// Adds the fields of `changes` to the JSON object of an answer.
+void AddToAnswer(std::string& answer, const nServerGoodsChanges& changes) {
+    std::string fields = Json::Write(changes);
+    if (fields == "{}") return;
+    fields.back() = answer == "{}" ? ' ' : ',';
+    answer.replace(0, 1, fields);
 }
 
 std::string DatabaseFile(const std::string& folder) {

@@ -185,20 +185,20 @@ int GameServer::Start(const ServerSettings& settings, std::string& error) {
     auto tables = MasterTables::Load(settings.contentFolder + "/tables", Clock::UtcNow(), error);
     if (!tables || !settings.headStart.IsValid(*tables, error)) return 0;
     const uint64_t seed = settings.seed != 0 ? settings.seed : std::random_device()();
-    std::unique_ptr<Gateway> front;
+    std::unique_ptr<Gateway> gateway;
     try {
-        front = std::make_unique<Gateway>(settings, std::move(*tables), seed);
+        gateway = std::make_unique<Gateway>(settings, std::move(*tables), seed);
     } catch (const DatabaseError& cause) {
         error = fmt::format("The players in \"{}\" can't be opened: {}.", settings.dataFolder, cause.what());
         hasUnreadablePlayers_ = true;
         return 0;
     }
-    const int port = front->Listen();
+    const int port = gateway->Listen();
     if (port == 0) {
         error = fmt::format("Port {} is taken", settings.port);
         return 0;
     }
-    gateway_ = std::move(front);
+    gateway_ = std::move(gateway);
     return port;
 }
 

@@ -11,7 +11,7 @@ namespace {
 // Moves back the dates of a record and of all records in it.
 class DateMover {
 public:
-    DateMover(DateTime seen, DateTime now) : lastSeen_(seen), now_(now) {}
+    DateMover(DateTime lastSeen, DateTime now) : lastSeen_(lastSeen), now_(now) {}
 
     template <class T>
     void Add(const char*, const T* field, auto...) {
@@ -48,11 +48,11 @@ private:
 
 bool MoveDatesBack(Call& call) {
     Player& player = call.player();
-    const DateTime seen = std::max(player.seenAt, player.day);
-    if (seen <= call.now) return false;
-    DateMover dates(seen, call.now);
-    dates.Visit(player.play);
-    dates.Visit(player.raid);
+    const DateTime lastSeen = std::max(player.seenAt, player.day);
+    if (lastSeen <= call.now) return false;
+    DateMover mover(lastSeen, call.now);
+    mover.Visit(player.play);
+    mover.Visit(player.raid);
     player.seenAt = call.now;
     player.day = std::min(player.day, GameCalendar::DayStart(call.now));
     constexpr std::pair<const char*, const char*> columns[] = {{"guild_standing", "rejoin_at"},
@@ -62,6 +62,6 @@ bool MoveDatesBack(Call& call) {
     for (const auto& [table, column] : columns)
         call.database.Run(
             fmt::format("UPDATE {0} SET {1} = {1} - ? WHERE player = ? AND {1} > ?", table, column),
-            {(seen - call.now).ticks, call.card.player, call.now.Ticks()});
+            {(lastSeen - call.now).ticks, call.card.player, call.now.Ticks()});
     return true;
 }

@@ -12,8 +12,8 @@
 namespace {
 
 template <class T>
-void SetIfMissing(std::optional<T>& part, T value = {}) {
-    if (!part) part = std::move(value);
+void SetIfMissing(std::optional<T>& field, T value = {}) {
+    if (!field) field = std::move(value);
 }
 
 // Gives the list one row of state for each row of the table, in the table's order. Keeps the existing states

@@ -49,16 +49,16 @@ bool PlayerCards::IsNameTaken(int server, std::string_view name) {
 // Returns a code that no player has had, as devices tell players apart by it. The game's dice could repeat
 // the code of a deleted player, because a seed repeats them.
 std::string PlayerCards::GenerateCode(int server) {
-    std::random_device chance;
+    std::random_device device;
     while (true)
-        if (std::string code = fmt::format("{:08X}", chance()); !FindByCode(server, code)) return code;
+        if (std::string code = fmt::format("{:08X}", device()); !FindByCode(server, code)) return code;
 }
 
 // Returns longer names if many are taken.
 std::string PlayerCards::GenerateName(int server, Random& dice) {
-    constexpr int shortest = 0x1000, longest = 0x1000'0000;
-    for (int end = 0x1'0000;; end = std::min(end * 2, longest))
-        if (std::string name = fmt::format("BWK{:X}", dice.Int(shortest, end)); !IsNameTaken(server, name))
+    constexpr int minNumber = 0x1000, maxNumber = 0x1000'0000;
+    for (int end = 0x1'0000;; end = std::min(end * 2, maxNumber))
+        if (std::string name = fmt::format("BWK{:X}", dice.Int(minNumber, end)); !IsNameTaken(server, name))
             return name;
 }
 

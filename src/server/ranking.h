@@ -6,8 +6,8 @@
 #include "engine/base/big_int.h"
 #include "server/player_cards.h"
 
-// Ranks the players of a server by their points. Of equal ones, the player who had them first is better. A
-// new ranking needs only a name:
+// Ranks the players of a server by their points. If points are equal, the player who reached them first ranks
+// higher. A new ranking needs only a name:
 //
 //     Ranking arena(call.database, call.server, "arena");
 //     arena.SetScore(call.card.player, points, call.now);

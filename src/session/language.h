@@ -6,8 +6,8 @@
 namespace Language {
 
 eLanguage OfDevice();
-eLanguage Saved();                      // The device's language at the first start.
-void Apply(eLanguage language);         // Until the game ends.
-void ApplyAndSave(eLanguage language);  // Also for later starts.
+eLanguage Saved();                      // Returns the device's language at the first start.
+void Apply(eLanguage language);         // Lasts until the game ends.
+void ApplyAndSave(eLanguage language);  // Lasts for later starts, too.
 
 }  // namespace Language

@@ -31,15 +31,15 @@ void Quit::Now() {
 void Quit::ShowUpdatePopup(std::string message) {
     using LocalizationText::GetText;
     constexpr const char* store = "update_google";
-    const bool sold = !WebPage::AddressOf(store).empty();
+    const bool hasStore = !WebPage::AddressOf(store).empty();
     const auto openStore = [] {
         InputCover::KeepUntilReset();
         WebPage::Open(store);
     };
     MessagePopup::Open({.message = std::move(message),
-                        .yes = sold ? Action(openStore) : Action(Now),
+                        .yes = hasStore ? Action(openStore) : Action(Now),
                         .title = GetText("all_update"),
-                        .yesText = GetText(sold ? "all_update" : "all_quit")},
+                        .yesText = GetText(hasStore ? "all_update" : "all_quit")},
                        {.closesOnYes = false});
 }
 
@@ -77,7 +77,7 @@ void Quit::ToTitle() {
 }
 
 Routine Quit::LoadTitle() {
-    constexpr float loaded = 0.9f;  // The scene then waits for `allowed`.
+    constexpr float loaded = 0.9f;  // The scene then waits for `switchAllowed`.
     const auto title = World::LoadScene("start");
     title->switchAllowed = false;
     while (title->progress < loaded && !title->done) co_await NextFrame();

@@ -27,16 +27,16 @@ bool SaveService::IsServerBehind() {
     return DataHandler::player.needsServerSave || Instance().running_;
 }
 
-void SaveService::RunAfterSave(AfterSave what, std::function<void()> saved, std::function<void()> failed) {
+void SaveService::RunAfterSave(AfterSave kind, std::function<void()> saved, std::function<void()> failed) {
     SaveService& self = Instance();
-    self.waitingActions_.emplace(what, WaitingAction{std::move(saved), std::move(failed)});
+    self.waitingActions_.emplace(kind, WaitingAction{std::move(saved), std::move(failed)});
     self.cover_ = InputCover::Take();
     if (self.running_ && DataHandler::player.needsServerSave) self.needsAnotherSave_ = true;
     StartSave();
 }
 
-SaveService::SaveNow::SaveNow(AfterSave what) {
-    RunAfterSave(what, [outcome = outcome_] { *outcome = true; }, [outcome = outcome_] { *outcome = false; });
+SaveService::SaveNow::SaveNow(AfterSave kind) {
+    RunAfterSave(kind, [outcome = outcome_] { *outcome = true; }, [outcome = outcome_] { *outcome = false; });
 }
 
 void SaveService::SaveNow::await_suspend(std::coroutine_handle<Routine::promise_type> waiter) {
@@ -96,6 +96,6 @@ void SaveService::RunWaitingActions(bool saved) {
     cover_.Release();
     // Clears the list first, because an action may start another save and wait for it.
     const auto waiting = std::exchange(waitingActions_, {});
-    for (const auto& [what, action] : waiting)
+    for (const auto& [kind, action] : waiting)
         if (const auto& next = saved ? action.onSaved : action.onFailed) next();
 }

@@ -20,11 +20,11 @@ public:
     static void StartSaveIfIdle();
     static bool IsServerBehind();  // The player has gained something since the last successful save.
     // Calls `saved` when the server has everything that the store has now, or `failed` if a save fails.
-    static void RunAfterSave(AfterSave what, std::function<void()> saved, std::function<void()> failed = {});
+    static void RunAfterSave(AfterSave kind, std::function<void()> saved, std::function<void()> failed = {});
     // The same for a routine: `const bool saved = co_await SaveService::SaveNow(AfterSave::Claim);`
     class SaveNow {
     public:
-        explicit SaveNow(AfterSave what);
+        explicit SaveNow(AfterSave kind);
         bool HasResult() const { return outcome_->has_value(); }
         bool await_ready() const { return HasResult(); }
         void await_suspend(std::coroutine_handle<Routine::promise_type> waiter);

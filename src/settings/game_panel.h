@@ -32,7 +32,7 @@ private:
     void SaveNow();
 
     InnerPopups& popups_;
-    std::vector<Slider*> volumeSliders_;  // By Volume.
+    std::vector<Slider*> volumeSliders_;  // Indexed by Volume.
     Object* switchList_ = nullptr;
     std::vector<Toggle*> switches_;     // In the order of SwitchTable.
     std::vector<Button*> zoomButtons_;  // From the widest view to the closest.

@@ -21,7 +21,7 @@ public:
     void EverySecond() override;
 
 protected:
-    void Opened(const ScreenArguments& opening) override;
+    void Opened(const ScreenArguments& arguments) override;
     void Closed() override;
     bool ConfirmClose() override { return false; }
 

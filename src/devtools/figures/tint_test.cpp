@@ -51,7 +51,7 @@ private:
 
     SkeletonView* figure_ = nullptr;
     Avatar* avatar_ = nullptr;
-    Cycle<Color> colors_[3];  // By HeroPart.
+    Cycle<Color> colors_[3];  // Indexed by HeroPart.
     Cycle<std::string> figureOutfits_, avatarOutfits_;
 };
 

@@ -15,7 +15,7 @@ REGISTER_COMPONENT(Runner)
 namespace {
 
 constexpr Vec2 Size{0.5f, 1};
-constexpr float WallJumpSeconds = 0.3f;  // Keys are ignored for so long.
+constexpr float WallJumpSeconds = 0.3f;  // The keys are ignored during this time.
 constexpr float GroundSearchDistance = 0.8f, LandingDistance = 0.6f;
 constexpr float WallJumpUpwardFraction = 0.9f;
 constexpr float MinAimLength = 1e-5f;
@@ -54,8 +54,8 @@ Vec2 Runner::Velocity() const {
     return {body_->GetLinearVelocity().x, body_->GetLinearVelocity().y};
 }
 
-void Runner::SetVelocity(Vec2 speed) {
-    body_->SetLinearVelocity({speed.x, speed.y});
+void Runner::SetVelocity(Vec2 velocity) {
+    body_->SetLinearVelocity({velocity.x, velocity.y});
     body_->SetAwake(true);
 }
 

@@ -31,7 +31,7 @@ private:
     void Slash();
     void PlayClip();
     Object& SpawnEffect(const Particles& effect, Vec2 offset) const;  // Shows a copy of the effect.
-    void SetVelocity(Vec2 speed);
+    void SetVelocity(Vec2 velocity);
     void Face(bool right);
 
     // Units and seconds.
@@ -40,7 +40,7 @@ private:
     bool staysInPlace_ = false;  // The keys turn the character but don't move him.
     float jumpSpeed_ = 7;
     float fallMultiplier_ = 1.5f;    // The fraction of gravity that is added while he falls.
-    float jumpTime_ = 0.35f;         // Holding the key lifts him for so long.
+    float jumpTime_ = 0.35f;         // Holding the key lifts him for at most this time.
     float jumpMultiplier_ = 0.6f;    // The fraction of gravity that then lifts him.
     float wallReach_ = 0.4f;         // The distance from his center.
     float wallSpeedFactor_ = 0.85f;  // His vertical speed is multiplied by it in each frame on a wall.

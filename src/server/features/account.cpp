@@ -25,13 +25,13 @@ uint32_t HashOf(std::string_view text) {
 // Returns whether the caller may delete his players on these servers: if his game plays one of them, or if
 // all are deleted already.
 bool CanDelete(Call& call, const std::vector<int>& servers) {
-    bool nobody = true;
+    bool allDeleted = true;
     for (const int server : servers)
         if (const auto card = call.cards.CardOf({call.account, server})) {
             if (GameStarts::IsPlaying(call.database, card->player, call.start)) return true;
-            nobody = false;
+            allDeleted = false;
         }
-    return nobody;
+    return allDeleted;
 }
 
 }  // namespace

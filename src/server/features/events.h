@@ -6,7 +6,7 @@
 #include "data/records/quests.h"
 #include "server/call.h"
 
-// The growth challenge; the month's events: the exchange, the wheel and the seedling, which are paid with
+// The growth challenge and the month's events: the exchange, the wheel and the seedling, which are paid with
 // coins from the stages, and the gift that everybody gets once.
 namespace Events {
 

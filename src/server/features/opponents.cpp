@@ -51,15 +51,15 @@ void KeepSomePlayers(const Call& call, std::vector<Database::Row>& fighters) {
     });
 }
 
-// Returns how much too strong or too weak an opponent is for the caller, whose hero is `own`; 0 is an even
-// fight. An even opponent is stronger than `own`, which doesn't include the caller's boosts, and gets
-// stronger with each victory of the caller.
-double StrengthDifference(const Call& call, const dPvpSpec& own, const dPvpSpec& other) {
+// Returns how much too strong or too weak an opponent is for the caller's hero; 0 is an even fight. An even
+// opponent is stronger than the stored hero, who lacks the caller's boosts, and gets stronger with each
+// victory of the caller.
+double StrengthDifference(const Call& call, const dPvpSpec& hero, const dPvpSpec& opponent) {
     using DamageRules::HitsToDefeat;
     constexpr double advantage = 0.4, advantagePerVictory = 0.15, minHits = 1e-9;
-    const double advantageOfOther =
-        std::log(std::max(HitsToDefeat(other, own), minHits) / std::max(HitsToDefeat(own, other), minHits));
-    return std::abs(advantageOfOther - advantage - advantagePerVictory * call.player().duelForm);
+    const double opponentsAdvantage = std::log(std::max(HitsToDefeat(opponent, hero), minHits) /
+                                               std::max(HitsToDefeat(hero, opponent), minHits));
+    return std::abs(opponentsAdvantage - advantage - advantagePerVictory * call.player().duelForm);
 }
 
 }  // namespace
@@ -76,13 +76,13 @@ std::optional<int64_t> Opponents::PickOpponent(const Call& call) {
     for (int factor = 1; std::ssize(fighters) < minFighters && factor <= stages; factor *= 2)
         fighters = FindFighters(call, best - factor * stagesBelow, best + factor * stagesAbove);
     KeepSomePlayers(call, fighters);
-    const auto own = Arena::FighterOf(call, call.card.player);
+    const auto hero = Arena::FighterOf(call, call.card.player);
     using Rival = std::pair<double, int64_t>;  // The difference in strength, and the player.
     std::vector<Rival> players, others;
     for (const Database::Row& row : fighters) {
         if (row.Number(0) == call.player().lastOpponent) continue;
         const auto fighter = Arena::FighterOf(call, row.Number(0));
-        const double difference = own && fighter ? StrengthDifference(call, *own, *fighter) : 0;
+        const double difference = hero && fighter ? StrengthDifference(call, *hero, *fighter) : 0;
         (row.Number(1) == 0 && difference < maxPlayerDifference ? players : others)
             .emplace_back(difference, row.Number(0));
     }

@@ -8,7 +8,7 @@ struct Call;
 // Chooses opponents for the arena.
 namespace Opponents {
 
-std::optional<int64_t> PickOpponent(
-    const Call& call);  // Returns nothing while no other player has sent a hero.
+// Returns nothing while no other player has sent a hero.
+std::optional<int64_t> PickOpponent(const Call& call);
 
 }  // namespace Opponents

@@ -26,9 +26,9 @@ const dPass* Find(const MasterTables& tables, int id) {
     return pass == passes.end() ? nullptr : &*pass;
 }
 
-int64_t Progress(const nPlayData& play, const dPass& pass, const sPassPlay& counted) {
+int64_t Progress(const nPlayData& play, const dPass& pass, const sPassPlay& state) {
     return PassRules::FindPlayerProgress(pass.condType, *play.playUser, *play.playArcade)
-        .value_or(counted.progress);
+        .value_or(state.progress);
 }
 
 }  // namespace

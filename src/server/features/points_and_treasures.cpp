@@ -21,7 +21,7 @@ const dTreasure* FindTreasure(const Call& call, int id) {
 }  // namespace
 
 Reply<nCharEnhancePointReturn> PointsAndTreasures::ResetPoints(Call& call) {
-    const auto raised = [](const nIdLv& line) { return line.lv > 1; };
+    const auto raised = [](const nIdLv& stat) { return stat.lv > 1; };
     if (std::ranges::any_of(*call.play().playCharEnhancePoint, raised)) {
         if (!Pay(call.player(), GoodsType::Currency, Currency::Gems,
                  call.tables.Data().constData->lvPointResetPrice))

@@ -34,10 +34,10 @@ std::array<int, Slots> PresetInUse(const Presets<Slots>& presets, int index) {
 // These three return what other players may see of an item. The number of copies and the abilities stay
 // private.
 
-nIdLvInfo PublicCopy(const nIdLvInfo& thing) {
+nIdLvInfo PublicCopy(const nIdLvInfo& item) {
     nIdLvInfo shown;
-    shown.sid = thing.sid;
-    shown.lv = thing.lv;
+    shown.sid = item.sid;
+    shown.lv = item.lv;
     return shown;
 }
 

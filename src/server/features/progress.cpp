@@ -15,23 +15,23 @@
 
 namespace {
 
-using Lines = std::vector<dCharStat>;
+using StatTable = std::vector<dCharStat>;
 
-const dCharStat* FindLine(const Lines& lines, int id) {
-    const auto line = std::ranges::find(lines, id, &dCharStat::id);
-    return line == lines.end() ? nullptr : &*line;
+const dCharStat* FindStat(const StatTable& stats, int id) {
+    const auto stat = std::ranges::find(stats, id, &dCharStat::id);
+    return stat == stats.end() ? nullptr : &*stat;
 }
 
-Rows<nIdLv> Sanitize(Rows<nIdLv> levels, const Lines& lines) {
+Rows<nIdLv> Sanitize(Rows<nIdLv> levels, const StatTable& stats) {
     if (!levels) return {};
-    std::erase_if(*levels, [&](const nIdLv& level) { return !FindLine(lines, level.sid); });
-    for (nIdLv& level : *levels) level.lv = std::clamp(level.lv, 1, FindLine(lines, level.sid)->maxLv);
+    std::erase_if(*levels, [&](const nIdLv& level) { return !FindStat(stats, level.sid); });
+    for (nIdLv& level : *levels) level.lv = std::clamp(level.lv, 1, FindStat(stats, level.sid)->maxLv);
     return levels;
 }
 
-Rows<nIdLv> SanitizeGoldLevels(const Rows<nIdLv>& stored, const Lines& lines) {
+Rows<nIdLv> SanitizeGoldLevels(const Rows<nIdLv>& stored, const StatTable& stats) {
     if (!stored) return {};
-    return GoldStatLevels::ToStored(*Sanitize(GoldStatLevels::FromStored(*stored), lines));
+    return GoldStatLevels::ToStored(*Sanitize(GoldStatLevels::FromStored(*stored), stats));
 }
 
 // Returns a save as a copy of the player's data, without impossible values.
@@ -71,9 +71,9 @@ nPlayData Sanitize(Call& call, const nSaveData& sent) {
 
 // Returns the level that the device has paid for with its own goods. It is not stored here, because levels
 // and their price arrive together with the next save.
-std::optional<nIdLv> PaidLevel(const Lines& lines, const nIdEnhance& request) {
-    const dCharStat* line = FindLine(lines, request.sid);
-    if (!line || request.aftLv < 1 || request.aftLv > line->maxLv) return {};
+std::optional<nIdLv> PaidLevel(const StatTable& stats, const nIdEnhance& request) {
+    const dCharStat* stat = FindStat(stats, request.sid);
+    if (!stat || request.aftLv < 1 || request.aftLv > stat->maxLv) return {};
     return nIdLv{request.sid, request.aftLv};
 }
 

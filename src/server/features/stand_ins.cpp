@@ -30,12 +30,12 @@ double UsualHit(const Call& call, int stage) {
 }
 
 Player MakeStandIn(const Call& call, const StandIn& row) {
-    const bool taken = call.cards.IsNameTaken(call.server, row.name);
+    const bool nameTaken = call.cards.IsNameTaken(call.server, row.name);
     Player player;
     player.play.playUser =
         cPlayData{.server = call.server,
                   .userCode = call.cards.GenerateCode(call.server),
-                  .playerName = taken ? call.cards.GenerateName(call.server, call.dice) : row.name,
+                  .playerName = nameTaken ? call.cards.GenerateName(call.server, call.dice) : row.name,
                   .playerIcon = row.icon,
                   .curStage = 101,
                   .lastTime = call.now};
@@ -57,8 +57,8 @@ Player MakeStandIn(const Call& call, const StandIn& row) {
 // Returns the stage that a stand-in reaches today: near the best real player, some behind and some ahead of
 // him, and never lower than before.
 int StageToday(const StandIn& row, int bestStage, int earlierStage) {
-    const int near = int(double(bestStage) * row.share / FullRate) + row.ahead;
-    return std::max({row.stage, near, earlierStage});
+    const int stageNearBest = int(double(bestStage) * row.share / FullRate) + row.ahead;
+    return std::max({row.stage, stageNearBest, earlierStage});
 }
 
 // Gives the player the usual weapon and armor, and keeps better ones.
@@ -209,8 +209,8 @@ void UpdateStandIn(Call& call, const StandIn& row, int days, const BestPlayer& b
     Train(player.play, tables, stage, stageNumber);
     player.seenAt = call.now;
     // Stand-ins far behind the best player are as strong as usual, and near him they are as strong as he is.
-    const double near = std::min(double(stageNumber) / std::max(bestPlayer.stage, 1), 1.);
-    const double strength = std::pow(bestPlayer.strength, near) * row.strength / FullRate;
+    const double closeness = std::min(double(stageNumber) / std::max(bestPlayer.stage, 1), 1.);
+    const double strength = std::pow(bestPlayer.strength, closeness) * row.strength / FullRate;
     const dPvpSpec hero = HeroOf(player, row, usual, UsualHit(call, stageNumber) * strength);
     player.strength.atk = hero.charAtk;
     player.strength.hp = hero.charHp;

@@ -52,25 +52,25 @@ const std::vector<dGachaLevel>& LevelsOf(const Call& call, eGachaType type) {
 
 PrizePool PoolOf(const Call& call, eGachaType type) {
     const nSystemData& tables = call.tables.Data();
-    PrizePool urn;
+    PrizePool pool;
     switch (type) {
         case eGachaType::Weapon:
-            urn.Add(GoodsType::Weapon, tables.sysGearWeapon);
-            urn.gradeOdds = &*tables.sysGachaWeaponGrade;
+            pool.Add(GoodsType::Weapon, tables.sysGearWeapon);
+            pool.gradeOdds = &*tables.sysGachaWeaponGrade;
             break;
         case eGachaType::Skill:
-            urn.Add(GoodsType::ActiveSkill, tables.sysCharSkillActive);
-            urn.Add(GoodsType::PassiveSkill, tables.sysCharSkillPassive);
+            pool.Add(GoodsType::ActiveSkill, tables.sysCharSkillActive);
+            pool.Add(GoodsType::PassiveSkill, tables.sysCharSkillPassive);
             break;
-        case eGachaType::Pet: urn.Add(GoodsType::Pet, tables.sysPet); break;
+        case eGachaType::Pet: pool.Add(GoodsType::Pet, tables.sysPet); break;
         case eGachaType::Treasure:
             for (const dTreasure& treasure : *tables.sysGearTreasure) {
                 const nIdLvInfo* owned = FindRow(call.play().playGearTreasure, treasure.id);
                 if (!owned || owned->lv < treasure.maxLv)
-                    urn.prizes.push_back({0, 0, GoodsType::Treasure, treasure.id});
+                    pool.prizes.push_back({0, 0, GoodsType::Treasure, treasure.id});
             }
     }
-    return urn;
+    return pool;
 }
 
 void AddClamped(int& counter, int count) {
@@ -79,25 +79,25 @@ void AddClamped(int& counter, int count) {
 
 // Draws one prize. It counts towards the summon level at once, so that many draws are worth as much as single
 // ones.
-Prize DrawOne(Call& call, eGachaType type, const PrizePool& urn) {
+Prize DrawOne(Call& call, eGachaType type, const PrizePool& pool) {
     const SummonRules::Kind& kind = SummonRules::KindOf(type);
-    if (!kind.HasLevels()) return urn.Draw(nullptr, call.dice);
+    if (!kind.HasLevels()) return pool.Draw(nullptr, call.dice);
     const std::vector<dGachaLevel>& levels = LevelsOf(call, type);
     cPlayData& user = *call.play().playUser;
     const int row = std::clamp(user.*kind.level, 1, int(levels.size())) - 1;
-    const Prize prize = urn.Draw(&levels[row].props, call.dice);
+    const Prize prize = pool.Draw(&levels[row].props, call.dice);
     AddClamped(user.*kind.draws, 1);
     user.*kind.level = std::max(user.*kind.level, SummonRules::LevelAt(levels, user.*kind.draws));
     return prize;
 }
 
 // Returns a few prizes in the order in which they were drawn. Many prizes are grouped, the rarest last.
-std::vector<nGoods> DrawFrom(Call& call, eGachaType type, const PrizePool& urn, int count) {
+std::vector<nGoods> DrawFrom(Call& call, eGachaType type, const PrizePool& pool, int count) {
     const bool grouped = SummonRules::IsGrouped(*call.tables.Data().constData, count);
     std::vector<nGoods> goods;
     std::map<Prize, int> amounts;
     for (int i = 0; i < count; i++) {
-        const Prize prize = DrawOne(call, type, urn);
+        const Prize prize = DrawOne(call, type, pool);
         if (grouped)
             amounts[prize]++;
         else
@@ -109,15 +109,15 @@ std::vector<nGoods> DrawFrom(Call& call, eGachaType type, const PrizePool& urn, 
 
 Reply<nGoodsGet> Summon(Call& call, eGachaType type, int count) {
     const SummonRules::Kind& kind = SummonRules::KindOf(type);
-    const PrizePool urn = PoolOf(call, type);
-    if (urn.prizes.empty()) return eErrorCode::NOT_MATCHED_COND;
+    const PrizePool pool = PoolOf(call, type);
+    if (pool.prizes.empty()) return eErrorCode::NOT_MATCHED_COND;
     const dConst& rules = *call.tables.Data().constData;
     if (kind.openStage && call.play().playUser->clearStage < rules.*kind.openStage)
         return eErrorCode::NOT_MATCHED_COND;
 
     AddClamped((*call.play().playRecordTotal).*kind.drawsEver, count);
     AddClamped((*call.play().playRecordDaily).*kind.drawsToday, count);
-    return GrantAndAnswer(call.player(), DrawFrom(call, type, urn, count));
+    return GrantAndAnswer(call.player(), DrawFrom(call, type, pool, count));
 }
 
 bool IsOffered(const dConst& rules, int count) {
@@ -147,9 +147,9 @@ Reply<nGoodsGet> Summons::SummonForAdvertisement(Call& call, eGachaType type) {
     if (std::ranges::count(watched, int(type)) >= rules.gachaAdCnt) return eErrorCode::UNABLE_REWARD;
     watched.push_back(int(type));
 
-    int& ever = (*call.play().playRecordTotal).*kind.adsEver;
-    const int count = SummonRules::DrawsPerAd(rules, ever);
-    AddClamped(ever, 1);
+    int& adsWatched = (*call.play().playRecordTotal).*kind.adsEver;
+    const int count = SummonRules::DrawsPerAd(rules, adsWatched);
+    AddClamped(adsWatched, 1);
     AddClamped((*call.play().playRecordDaily).*kind.adsToday, 1);
     return Summon(call, type, count);
 }

@@ -51,13 +51,13 @@ void FindFolders(ServerSettings& settings) {
 
 }  // namespace
 
-int main(int count, char** words) {
+int main(int argc, char** argv) {
     umask(S_IRWXG | S_IRWXO);  // Hides the accounts from other users, because they work as passwords.
     ServerSettings settings{.port = 8123};
     FindFolders(settings);
     ServerFaults faults;
     if (const auto result =
-            ReadOptions(count, words, "server [options]", OptionsOf(settings, faults), SharingHelp))
+            ReadOptions(argc, argv, "server [options]", OptionsOf(settings, faults), SharingHelp))
         return *result;
     // Blocks the signals before other threads start, so that only this one receives them.
     sigset_t endSignals;

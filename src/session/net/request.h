@@ -15,8 +15,8 @@
 // Sends a request to the game server and waits for the answer, in one routine:
 //
 //     Routine WeaponsPanel::Equip(int weapon) {
-//         if (screen.Busy()) co_return;
-//         Request request(screen);
+//         if (IsBusy()) co_return;
+//         Request request(screen_);
 //         auto answer = co_await request.Send(Api::EquipWeapon, nIdLv(weapon));
 //         if (!answer) co_return;  // Nothing was done, and a message has told the player why.
 //
@@ -73,7 +73,7 @@ public:
         return Start(endpoint, {});
     }
 
-    PendingAnswer<std::string> GetFile(std::string_view name);  // From the content bucket.
+    PendingAnswer<std::string> GetFile(std::string_view name);  // Fetches it from the content bucket.
 
     ServerError Error() const;  // The error of the last request; its code is NONE after a success.
     void Finish();              // Releases the screen and the cover before the destructor does.

@@ -67,8 +67,8 @@ std::optional<RequestFailure> RequestState::HandleAnswer(const HttpAnswer& answe
     std::string problem;
     if (parse(text, problem)) {
         if (method != Method::Get)
-            if (const auto bookings = Json::Read<nGoodsChanges>(text))
-                DataHandler::ApplyGoodsChanges(*bookings);
+            if (const auto changes = Json::Read<nGoodsChanges>(text))
+                DataHandler::ApplyGoodsChanges(*changes);
         return {};
     }
     Log::Warning("The answer of {} can't be read: {}", url, problem);

@@ -25,11 +25,11 @@ namespace {
 // Seconds of real time, because game time may be stopped while an answer is awaited.
 constexpr double NetworkPollSeconds = 0.2, SavePollSeconds = 0.5;
 constexpr double RetrySeconds = 5;
-constexpr double MinRepeatDelay = 0.5,
-                 MaxRepeatDelay = 10;  // The delays before a lost answer is requested again.
-constexpr int SilentRepeats = 2;       // After these repeats a popup tells the player.
-constexpr int MaxInvalidAnswers = 3;   // After so many in a row the client stops.
-constexpr int LostAnswerGroup = 900;   // The group of popups about lost answers.
+// The delays before a lost answer is requested again.
+constexpr double MinRepeatDelay = 0.5, MaxRepeatDelay = 10;
+constexpr int SilentRepeats = 2;      // After these repeats a popup tells the player.
+constexpr int MaxInvalidAnswers = 3;  // After so many in a row the client stops.
+constexpr int LostAnswerGroup = 900;  // The group of popups about lost answers.
 
 // Uses real randomness instead of the game's dice. With a seed, every start would use the same ids.
 std::string MakeRequestId() {
@@ -114,11 +114,11 @@ Routine ServerClient::Run(std::shared_ptr<RequestState> request) {
 
 Routine ServerClient::SendOnce(std::shared_ptr<RequestState> request) {
     Session& session = Session::Instance();
-    const bool login = request->options.needsSignIn;
+    const bool needsSignIn = request->options.needsSignIn;
     std::optional<RequestFailure>& failure = request->failure;
     for (bool renewed = false;; renewed = true) {
-        while (login && session.state == Session::State::Renewing) co_await NextFrame();
-        if (login && (session.state != Session::State::SignedIn || session.token.empty())) {
+        while (needsSignIn && session.state == Session::State::Renewing) co_await NextFrame();
+        if (needsSignIn && (session.state != Session::State::SignedIn || session.token.empty())) {
             failure = RequestFailure{RequestFailure::SignedOut, eErrorCode::INVALID_USER};
             co_return;
         }

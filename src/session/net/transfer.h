@@ -7,7 +7,7 @@
 // A single HTTP request that a routine waits for. The destructor cancels it.
 //
 //     const Transfer transfer({.url = address});
-//     while (!transfer.Arrived()) co_await NextFrame();
+//     while (!transfer.HasArrived()) co_await NextFrame();
 class Transfer {
 public:
     explicit Transfer(HttpRequest request) {

@@ -37,7 +37,7 @@ struct RewardedAd::ShownAd {
         events = events.With(event.kind);
         if (event.kind == AdEvent::Opened) network = event.network;
         if (event.kind == AdEvent::Failed) Log::Warning("An advertisement can't be shown: {}", event.error);
-        Usage::Heard(event, placement);
+        Usage::ReportAdEvent(event, placement);
     }
     bool HasEnded() const { return events.Has(AdEvent::Closed) || events.Has(AdEvent::Failed); }
     AdResult ResultOfEvents() const {

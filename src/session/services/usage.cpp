@@ -94,7 +94,7 @@ void Usage::ReportPurchase(int offerId) {
         Send(sink, "BuyShop", {{"use_name", std::to_string(offerId)}});
 }
 
-void Usage::Heard(const AdEvent& event, std::string_view placement) {
+void Usage::ReportAdEvent(const AdEvent& event, std::string_view placement) {
     if (event.kind == AdEvent::Opened) SendAdAction("show", event.network, placement);
     if (event.kind == AdEvent::Failed) SendAdAction("failed_show", event.network, placement);
     if (event.kind == AdEvent::Impression)

@@ -27,7 +27,7 @@ void ReportClearedStage(int area, int stageNumber);  // Reports only the tenth a
 void ReportAdCount(int count);                       // Reports only some totals.
 void ReportPurchase(int offerId);
 
-void Heard(const AdEvent& event, std::string_view placement);
+void ReportAdEvent(const AdEvent& event, std::string_view placement);
 void ReportWatchedAd();
 void ReportAdClick(std::string_view network, std::string_view placement);
 

@@ -39,7 +39,7 @@ void BlockedPanel::Unblock(int index) {
     ButtonSound::Play();
     WorldChat& chat = *WorldChat::Current();
     chat.filter.Unblock(index);
-    chat.Sift();
+    chat.ApplyFilter();
     screen_.Refresh();
     Toast::OpenByKey("chat_unblocked");
 }

@@ -11,7 +11,7 @@ REGISTER_COMPONENT(ChatNotices)
 
 namespace {
 
-constexpr float FadeSeconds = 0.5f, ReadingSeconds = 4;  // Seconds.
+constexpr float FadeSeconds = 0.5f, ReadingSeconds = 4;
 
 }  // namespace
 

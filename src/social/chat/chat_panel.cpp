@@ -126,7 +126,7 @@ void ChatPanel::ConfirmBlock(const nChatMessage& message) {
             return MessagePopup::Open(
                 {.message = Text::Format(GetText("chat_blocklimit"), ChatFilter::MaxBlocked)});
         selectedId_ = None;
-        chat.Sift();
+        chat.ApplyFilter();
         screen_.Refresh();
         Toast::OpenByKey("chat_blocked");
     };

@@ -51,8 +51,8 @@ void ChatScreen::LanguageChanged() {
     if (IsOpen()) notices_->Restart();
 }
 
-void ChatScreen::Opened(const ScreenArguments& opening) {
-    TabPanelScreen::Opened(opening);
+void ChatScreen::Opened(const ScreenArguments& arguments) {
+    TabPanelScreen::Opened(arguments);
     if (noticesOutdated_) FetchNotices();
 }
 

@@ -18,7 +18,7 @@ public:
     std::string LockReason(const ScreenArguments&) const override;
 
 private:
-    void Opened(const ScreenArguments& opening) override;
+    void Opened(const ScreenArguments& arguments) override;
     void Closed() override;
     void SetPresent(bool present) override;
     int InnerViewCode() const override;

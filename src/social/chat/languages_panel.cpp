@@ -19,7 +19,7 @@ void LanguagesPanel::Bind(Binder& bind) {
         switches_[i]->onChange = [language = ListedLanguages[i]](bool on) {
             ButtonSound::Play();
             ChatFilter::SetLanguageShown(language, on);
-            WorldChat::Current()->Sift();
+            WorldChat::Current()->ApplyFilter();
         };
 }
 

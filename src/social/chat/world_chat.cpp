@@ -64,10 +64,10 @@ void WorldChat::AddNews(nChatNews news) {
     }
     if (newestId_ == oldNewest && !aloneChanged) return;
     KeepLast(messages_, MaxKept);
-    Sift();
+    ApplyFilter();
 }
 
-void WorldChat::Sift() {
+void WorldChat::ApplyFilter() {
     shownMessages_.clear();
     if (isAlone_) shownMessages_.push_back({.msg = "chat_lonely"});
     std::ranges::copy_if(messages_, std::back_inserter(shownMessages_),

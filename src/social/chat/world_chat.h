@@ -22,7 +22,7 @@ public:
     bool AreAllHidden() const { return shownMessages_.empty() && !messages_.empty(); }
 
     ChatFilter filter;  // Call ApplyFilter after changing it.
-    void Sift();
+    void ApplyFilter();
 
     bool IsConnected() const { return connected_; }  // The server has answered the last request.
     void FetchSoon() { failures_ = 0; }              // Ends the long interval after failures.
@@ -32,7 +32,7 @@ public:
     void Created() override { filter.Load(); }
     void Frame() override;
     void Paused(bool paused) override { paused_ = paused; }
-    void LanguageChanged() override { Sift(); }
+    void LanguageChanged() override { ApplyFilter(); }
 
 private:
     bool IsDue() const;

@@ -23,7 +23,7 @@ SpriteRef FindPicture(int offset, int number, bool large = false) {
 }
 
 template <class Guild>
-PlayerSummary MakeRowFace(const Guild& guild) {
+PlayerSummary MakeSummary(const Guild& guild) {
     return {.name = guild.name,
             .icon = Emblem::Background(guild.color),
             .symbol = Emblem::Symbol(guild.icon),
@@ -60,10 +60,10 @@ SpriteRef Emblem::Background(int color) {
     return FindPicture(BackgroundOffset, color);
 }
 
-PlayerSummary Emblem::FaceOf(const cGuild& guild) {
-    return MakeRowFace(guild);
+PlayerSummary Emblem::SummaryOf(const cGuild& guild) {
+    return MakeSummary(guild);
 }
 
-PlayerSummary Emblem::FaceOf(const dGuildRank& guild) {
-    return MakeRowFace(guild);
+PlayerSummary Emblem::SummaryOf(const dGuildRank& guild) {
+    return MakeSummary(guild);
 }

@@ -18,8 +18,8 @@ public:
 
     static SpriteRef Symbol(int icon);
     static SpriteRef Background(int color);
-    static PlayerSummary FaceOf(const cGuild& guild);  // Returns the values for a PlayerRow.
-    static PlayerSummary FaceOf(const dGuildRank& guild);
+    static PlayerSummary SummaryOf(const cGuild& guild);  // Returns the values for a PlayerRow.
+    static PlayerSummary SummaryOf(const dGuildRank& guild);
 
     void Bind(Binder& bind) override;
 

@@ -29,25 +29,25 @@ namespace {
 
 constexpr int EffectsCode = 99011;
 
-std::string NameOf(int slot) {
-    return GetText("guild_facility" + std::to_string(slot));
+std::string NameOf(int index) {
+    return GetText("guild_facility" + std::to_string(index));
 }
 
 // Returns the text of a level's value; empty if the level doesn't exist.
-std::string ValueText(int slot, int levelIndex) {
-    const auto* row = RowAt(guild.facilityLevels.at(size_t(slot)), levelIndex);
-    return row ? FormatString::TextEffectValue(GuildFacilityEffects.at(size_t(slot)), row->abilityValue)
+std::string ValueText(int index, int levelIndex) {
+    const auto* row = RowAt(guild.facilityLevels.at(size_t(index)), levelIndex);
+    return row ? FormatString::TextEffectValue(GuildFacilityEffects.at(size_t(index)), row->abilityValue)
                : std::string();
 }
 
 }  // namespace
 
 void FacilitiesPanel::Bind(Binder& bind) {
-    for (size_t slot = 0; slot < rows_.size(); slot++) {
-        const std::string path = "sheet/facilities/row" + std::to_string(slot);
-        bind.Part(path, rows_[slot].row);
-        bind.Part(path + "/gauge", rows_[slot].gauge);
-        bind.Part(path + "/lock", rows_[slot].lock);
+    for (size_t index = 0; index < rows_.size(); index++) {
+        const std::string path = "sheet/facilities/row" + std::to_string(index);
+        bind.Part(path, rows_[index].row);
+        bind.Part(path + "/gauge", rows_[index].gauge);
+        bind.Part(path + "/lock", rows_[index].lock);
     }
     bind.Part("pages", effectsWindow_);
     bind.On("Donate", this, &FacilitiesPanel::Donate);
@@ -55,36 +55,36 @@ void FacilitiesPanel::Bind(Binder& bind) {
 }
 
 bool FacilitiesPanel::Badge() const {
-    for (int slot = 0; guild.joined && slot < GuildRules::FacilityCount; slot++)
-        if (GetGuildFacilityState(slot) == Donation::Free) return true;
+    for (int index = 0; guild.joined && index < GuildRules::FacilityCount; index++)
+        if (GetGuildFacilityState(index) == Donation::Free) return true;
     return false;
 }
 
 void FacilitiesPanel::Draw() {
     guildScreen_.ShowFigureOnStage();
-    for (int slot = 0; slot < GuildRules::FacilityCount; slot++) DrawRow(slot);
+    for (int index = 0; index < GuildRules::FacilityCount; index++) DrawRow(index);
 }
 
-void FacilitiesPanel::DrawRow(int slot) {
-    const Row& row = rows_.at(size_t(slot));
-    const cGuildFacility& facility = guild.facilities.at(size_t(slot));
-    const auto& levels = guild.facilityLevels.at(size_t(slot));
-    row.row->Show({.icon = Pictures::FindSprite("atlasGuild/f" + std::to_string(slot)),
-                   .name = NameOf(slot),
+void FacilitiesPanel::DrawRow(int index) {
+    const Row& row = rows_.at(size_t(index));
+    const cGuildFacility& facility = guild.facilities.at(size_t(index));
+    const auto& levels = guild.facilityLevels.at(size_t(index));
+    row.row->Show({.icon = Pictures::FindSprite("atlasGuild/f" + std::to_string(index)),
+                   .name = NameOf(index),
                    .level = FormatString::TextLevel(facility.lv),
-                   .note = FormatString::TextEffectTitle(GuildFacilityEffects.at(size_t(slot)))});
-    row.row->values->Set(ValueText(slot, facility.lv - 1), ValueText(slot, facility.lv));
+                   .note = FormatString::TextEffectTitle(GuildFacilityEffects.at(size_t(index)))});
+    row.row->values->Set(ValueText(index, facility.lv - 1), ValueText(index, facility.lv));
     const dGuildFacilityLv *current = RowAt(levels, facility.lv - 1), *next = RowAt(levels, facility.lv);
     if (current && next)
         row.gauge->SetCount(facility.exp - current->exp, next->exp - current->exp);
     else
         row.gauge->SetMax();
-    DrawButton(slot);
+    DrawButton(index);
 }
 
-void FacilitiesPanel::DrawButton(int slot) {
-    const Row& row = rows_.at(size_t(slot));
-    const Donation donation = GetGuildFacilityState(slot);
+void FacilitiesPanel::DrawButton(int index) {
+    const Row& row = rows_.at(size_t(index));
+    const Donation donation = GetGuildFacilityState(index);
     CostButton& button = *row.row->button;
     if (donation == Donation::Paid)
         button.SetPrice({GoodsType::Currency, Currency::Gems, guild.rules->facilityPrice});
@@ -95,26 +95,26 @@ void FacilitiesPanel::DrawButton(int slot) {
     row.lock->SetActive(donation == Donation::NeedsGuildLevel);
     if (donation == Donation::UsedUp) button.Disable(GetText("guild_facility_done"));
     if (donation == Donation::NeedsGuildLevel) {
-        const int level = guild.facilities.at(size_t(slot)).lv + 1;
+        const int level = guild.facilities.at(size_t(index)).lv + 1;
         button.SetVerbText(GetText("guild_title") + " " + FormatString::TextLevel(level));
         button.Disable(Text::Format(GetText("guild_facility_needlv"), level));
     }
     if (donation == Donation::MaxLevelReached) row.row->ShowStatus(GetText("all_max"));
 }
 
-Routine FacilitiesPanel::Donate(int slot) {
+Routine FacilitiesPanel::Donate(int index) {
     if (IsBusy()) co_return;
-    const bool paid = GetGuildFacilityState(slot) == Donation::Paid;
+    const bool paid = GetGuildFacilityState(index) == Donation::Paid;
     Request request(screen_);
-    const auto answer = co_await request.Send(Api::DonateToFacility, {.sid = slot + 1, .cnt = paid});
+    const auto answer = co_await request.Send(Api::DonateToFacility, {.sid = index + 1, .cnt = paid});
     if (!answer || !answer->guildFacility || !answer->playFacility)
-        co_return guildScreen_.ProcessError(request.Error(), {.id = slot + 1});
+        co_return guildScreen_.ProcessError(request.Error(), {.id = index + 1});
     UpdateGuildFacility(*answer->guildFacility);
     LoadGuildMyPlayFacility(*answer->playFacility);
     AddRecord(eCondition::GuildFacility, 1);
     request.Finish();
     Sounds::PlayInterface(SoundName::ReinforceSuccess);
-    rows_.at(size_t(slot)).row->PlaySuccess();
+    rows_.at(size_t(index)).row->PlaySuccess();
     screen_.PlayHop();
     screen_.Refresh();
 }
@@ -122,10 +122,10 @@ Routine FacilitiesPanel::Donate(int slot) {
 void FacilitiesPanel::ShowEffects() {
     const auto& levels = guild.facilityLevels.front();  // All four have the same number of levels.
     const auto write = [](InfoLines& lines, int levelIndex) {
-        for (int slot = 0; slot < GuildRules::FacilityCount; slot++)
-            lines.AddHeadingText(NameOf(slot))
-                .AddValue(FormatString::TextEffectTitle(GuildFacilityEffects.at(size_t(slot))),
-                          ValueText(slot, levelIndex));
+        for (int index = 0; index < GuildRules::FacilityCount; index++)
+            lines.AddHeadingText(NameOf(index))
+                .AddValue(FormatString::TextEffectTitle(GuildFacilityEffects.at(size_t(index))),
+                          ValueText(index, levelIndex));
     };
     effectsWindow_->Open(
         {.title = GetText("guild_effects_by_level"),

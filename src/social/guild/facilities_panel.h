@@ -29,9 +29,9 @@ private:
         Gauge* gauge = nullptr;
         Object* lock = nullptr;
     };
-    void DrawRow(int slot);
-    void DrawButton(int slot);
-    Routine Donate(int slot);
+    void DrawRow(int index);
+    void DrawButton(int index);
+    Routine Donate(int index);
     void ShowEffects();
 
     std::array<Row, 4> rows_;

@@ -12,7 +12,7 @@ class SelectableList;
 class Tabs;
 class TextField;
 
-// The form for a guild's emblem, notice and way of joining, and for the name of a new guild.
+// The form for a guild's emblem, notice and join type, and for the name of a new guild.
 class GuildForm : public Component {
 public:
     std::function<void()> onChange;  // Called after each change, also of a single letter.

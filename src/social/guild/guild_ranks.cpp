@@ -16,7 +16,7 @@ RankEntry GuildRanks::MakeEntry(const dGuildMemberRank& member) {
 }
 
 RankEntry GuildRanks::MakeEntry(const dGuildRank& guild) {
-    return {.rank = guild.rank, .player = Emblem::FaceOf(guild), .points = PointsText(guild.point)};
+    return {.rank = guild.rank, .player = Emblem::SummaryOf(guild), .points = PointsText(guild.point)};
 }
 
 std::string GuildRanks::PointsText(int points) {

@@ -104,21 +104,21 @@ std::string GuildScreen::LockReason(const ScreenArguments&) const {
 }
 
 // Fetches the state first if it is old, or if the guild may have decided the player's request to join.
-bool GuildScreen::ConfirmOpen(const ScreenArguments& opening) {
+bool GuildScreen::ConfirmOpen(const ScreenArguments& arguments) {
     const bool hasRequest = guild.membership->reqGuildLv > 0;
     const bool fresh = TimeUtils::Now() < stateExpiresAt_ && !hasRequest;
     const bool justFetched = openingFetched_;
     openingFetched_ = false;
-    if (justFetched || fresh || !LockReason(opening).empty()) return true;
-    FetchAndOpen(opening);
+    if (justFetched || fresh || !LockReason(arguments).empty()) return true;
+    FetchAndOpen(arguments);
     return false;
 }
 
-Routine GuildScreen::FetchAndOpen(ScreenArguments opening) {
+Routine GuildScreen::FetchAndOpen(ScreenArguments arguments) {
     SaveService::StartSaveIfIdle();  // The server may not know yet that the player has unlocked guilds.
     co_await FetchState();
     openingFetched_ = true;
-    Open(opening);
+    Open(arguments);
 }
 
 Routine GuildScreen::FetchState() {
@@ -149,14 +149,14 @@ void GuildScreen::EverySecond() {
     Refresh();
 }
 
-void GuildScreen::Opened(const ScreenArguments& opening) {
+void GuildScreen::Opened(const ScreenArguments& arguments) {
     if (!CanSee(static_cast<Page>(CurrentTab()))) {
-        const auto onChoose =
-            std::exchange(rail->onSelect, nullptr);  // TabPanelScreen::Opened enters the page.
+        // Selects it without entering it, because TabPanelScreen::Opened enters the page.
+        const auto enterPage = std::exchange(rail->onSelect, nullptr);
         rail->Select(HomePage());
-        rail->onSelect = onChoose;
+        rail->onSelect = enterPage;
     }
-    TabPanelScreen::Opened(opening);
+    TabPanelScreen::Opened(arguments);
     if (!guild.joined) square_.PreloadPicture();
     music_.Begin(BGM::goldDg);
     DataHandler::AddRecord(eCondition::OpenGuild, 1);
@@ -304,7 +304,7 @@ void GuildScreen::CloseInnerView() {
     }
 }
 
-void GuildScreen::ProcessError(const ServerError& error, const GuildRequestSubject& about) {
+void GuildScreen::ProcessError(const ServerError& error, const GuildRequestSubject& subject) {
     switch (error.code) {
         case eErrorCode::GUILD_JOIN_GUILD:
         case eErrorCode::GUILD_NO_AUTH:
@@ -313,13 +313,13 @@ void GuildScreen::ProcessError(const ServerError& error, const GuildRequestSubje
         case eErrorCode::GUILD_JOIN_FULL:
             if (guild.joined) FetchState();
             break;
-        case eErrorCode::GUILD_NO_USER: DataHandler::RemoveGuildMember(about.userCode); break;
-        case eErrorCode::GUILD_NO_JOIN: lobby_.RemoveRequest(about.id); break;
+        case eErrorCode::GUILD_NO_USER: DataHandler::RemoveGuildMember(subject.userCode); break;
+        case eErrorCode::GUILD_NO_JOIN: lobby_.RemoveRequest(subject.id); break;
         case eErrorCode::GUILD_NO_JOIN_REQ:
             ClearJoinRequest();
             FetchState();  // It was accepted or declined.
             break;
-        case eErrorCode::GUILD_FACILITY_MAX: HandleFullFacility(about.id); break;
+        case eErrorCode::GUILD_FACILITY_MAX: HandleFullFacility(subject.id); break;
         case eErrorCode::GUILD_NO_SOS: guild.raidState->ticket = 0; break;
         case eErrorCode::GUILD_NO_FACILITY_CNT: Toast::OpenByKey("msg_noreincnt"); break;
         default: return;
@@ -329,9 +329,9 @@ void GuildScreen::ProcessError(const ServerError& error, const GuildRequestSubje
 
 // Other members have donated until the facility reached the limit of the guild's level.
 void GuildScreen::HandleFullFacility(int facilityId) {
-    const auto slot = size_t(facilityId - 1);
-    if (slot >= guild.facilityLevels.size() || guild.facilityLevels[slot].empty()) return;
-    const auto& levels = guild.facilityLevels[slot];
+    const auto index = size_t(facilityId - 1);
+    if (index >= guild.facilityLevels.size() || guild.facilityLevels[index].empty()) return;
+    const auto& levels = guild.facilityLevels[index];
     const int level = guild.joined->maxLv;
     const bool hasNextLevel = level < int(levels.size());
     DataHandler::UpdateGuildFacility(

@@ -36,8 +36,8 @@ struct GuildRequestSubject {
 //
 // Panels pass the errors of their requests to the screen, which handles them for all pages:
 //
-//     const auto answer = co_await request.Send(Api::Donate, {facility, paid});
-//     if (!answer) co_return guild_.ProcessError(request.Error(), {.id = facility});
+//     const auto answer = co_await request.Send(Api::DonateToFacility, {.sid = facility});
+//     if (!answer) co_return guildScreen_.ProcessError(request.Error(), {.id = facility});
 class GuildScreen : public TabPanelScreen {
 public:
     enum Page { Join, Create, Square, Lobby, Quests, Raid, Ranking, Shop, Facilities };
@@ -51,7 +51,7 @@ public:
     void Show(Page page);
     bool HasBadge(Page page) const { return panels_.at(size_t(page))->Badge(); }
 
-    void ProcessError(const ServerError& error, const GuildRequestSubject& about = {});
+    void ProcessError(const ServerError& error, const GuildRequestSubject& subject = {});
     void RequestRefused(const ServerError& error) override { ProcessError(error); }
 
     // Shows a guild's emblem or a member on the stage. Refresh shows the emblem of the player's guild.
@@ -67,14 +67,14 @@ public:
     void OnMembershipChanged();
 
 private:
-    bool ConfirmOpen(const ScreenArguments& opening) override;
-    void Opened(const ScreenArguments& opening) override;
+    bool ConfirmOpen(const ScreenArguments& arguments) override;
+    void Opened(const ScreenArguments& arguments) override;
     void Closed() override;
     void TabEntered() override;
     int InnerViewCode() const override;
     void CloseInnerView() override;
 
-    Routine FetchAndOpen(ScreenArguments opening);
+    Routine FetchAndOpen(ScreenArguments arguments);
     void UpdateMembers();
     GuildPanel& CurrentPanel() const { return *panels_.at(size_t(CurrentTab())); }
     Page HomePage() const;

@@ -56,7 +56,7 @@ private:
     Label *name_ = nullptr, *level_ = nullptr, *members_ = nullptr;
     Gauge* experience_ = nullptr;
 
-    bool isSetUp_ = false;  // Until the screen closes, also while another page is open.
+    bool isSetUp_ = false;  // Stays set until the screen closes, also while another page is open.
     Routine coveredPartsRoutine_, dotsRoutine_, unloadRoutine_;
     Hold fieldHidden_;
 };

@@ -112,12 +112,12 @@ void JoinPanel::OnSelect() {
     screen_.Refresh();
 }
 
-void JoinPanel::DrawRow(Object& row, const cGuild& guild) const {
-    const bool free = guild.joinType == eJoinType::Free;
+void JoinPanel::DrawRow(Object& row, const cGuild& shownGuild) const {
+    const bool free = shownGuild.joinType == eJoinType::Free;
     auto& playerRow = *row.Get<PlayerRow>();
-    playerRow.Show(Emblem::FaceOf(guild), GuildTexts::JoinTypeText(guild.joinType));
-    playerRow.SetState(GuildTexts::MemberCountText(guild),
-                       IsFull(guild) ? TextColors::Worse : TextColors::Plain);
+    playerRow.Show(Emblem::SummaryOf(shownGuild), GuildTexts::JoinTypeText(shownGuild.joinType));
+    playerRow.SetState(GuildTexts::MemberCountText(shownGuild),
+                       IsFull(shownGuild) ? TextColors::Worse : TextColors::Plain);
     PartOf<Label>(row, "note").color = free ? TextColors::Better : TextColors::Faint;
 }
 
@@ -131,17 +131,17 @@ void JoinPanel::Draw() {
     DrawRequest();
 }
 
-void JoinPanel::DrawSelected(const cGuild& guild) {
-    name_->SetText(guild.name);
-    level_->SetText(FormatString::TextLevel(guild.lv));
-    notice_->SetText(guild.notice);
-    notice_->object->Parent()->SetActive(!guild.notice.empty());
+void JoinPanel::DrawSelected(const cGuild& shownGuild) {
+    name_->SetText(shownGuild.name);
+    level_->SetText(FormatString::TextLevel(shownGuild.lv));
+    notice_->SetText(shownGuild.notice);
+    notice_->object->Parent()->SetActive(!shownGuild.notice.empty());
     lines_->Clear()
-        .AddValue(GetText("guild_jontype"), GuildTexts::JoinTypeText(guild.joinType), TextColors::Plain)
-        .AddValue(GetText("guild_member"), GuildTexts::MemberCountText(guild), TextColors::Plain)
+        .AddValue(GetText("guild_jontype"), GuildTexts::JoinTypeText(shownGuild.joinType), TextColors::Plain)
+        .AddValue(GetText("guild_member"), GuildTexts::MemberCountText(shownGuild), TextColors::Plain)
         .AddSeparator()
         .AddHeading("guild_facilityinfo");
-    const bool hasDetails = detailsGuildId_ == guild.id;
+    const bool hasDetails = detailsGuildId_ == shownGuild.id;
     for (size_t i = 0; i < facilityLevels_.size(); ++i)
         facilityLevels_[i]->SetText(hasDetails && i < details_.facilityLvs.size()
                                         ? FormatString::TextLevel(details_.facilityLvs[i])

@@ -34,8 +34,8 @@ private:
     const cGuild* SelectedGuild() const;
     void ShowGuilds();  // Selects the first one, and fetches its members.
     void OnSelect();
-    void DrawRow(Object& row, const cGuild& guild) const;
-    void DrawSelected(const cGuild& guild);
+    void DrawRow(Object& row, const cGuild& shownGuild) const;
+    void DrawSelected(const cGuild& shownGuild);
     void DrawRequest();
 
     Routine RefreshGuilds();

@@ -107,7 +107,7 @@ void LobbyPanel::Draw() {
     const bool officer = IsOfficer();
     if (!officer) ShowForm(false);  // The player may have lost the role since he opened the form.
     viewTabs_->At(Requests).object->SetActive(officer);
-    // Choose draws the page again.
+    // Select draws the page again.
     if (!officer && viewTabs_->Selected() == Requests) return void(viewTabs_->Select(About));
     viewTabs_->At(Requests).SetBadge(requests_.Badge());
     PartOf<Label>(*viewTabs_->At(Members).object, "label")
@@ -129,10 +129,10 @@ void LobbyPanel::DrawAbout() {
         PartOf<Label>(*effectLines_.at(line), "valueText").SetText(std::move(value));
     };
     write(0, GetText("guild_maxmember"), std::to_string(GuildTexts::MaxMembers(guild.joined->lv)));
-    for (size_t slot = 0; slot < GuildFacilityEffects.size(); ++slot) {
-        const eEffectType type = GuildFacilityEffects[slot];
-        const auto* level = RowAt(guild.facilityLevels[slot], guild.facilities[slot].lv - 1);
-        write(slot + 1, FormatString::TextEffectTitle(type),
+    for (size_t i = 0; i < GuildFacilityEffects.size(); ++i) {
+        const eEffectType type = GuildFacilityEffects[i];
+        const auto* level = RowAt(guild.facilityLevels[i], guild.facilities[i].lv - 1);
+        write(i + 1, FormatString::TextEffectTitle(type),
               "+" + FormatString::TextEffectValue(type, level ? level->abilityValue : 0));
     }
     const std::vector<nGoods> rewards = CheckInRewards();

@@ -57,7 +57,7 @@ void RaidPanel::Bind(Binder& bind) {
     bind.Part("raidResult", result_);
     BindTap(bind, "EnterRaid", [this] {
         StartLobbyBattle(screen_, guild.raidState->useTotalPreset,
-                         [this](int fullSet) { return RunRaid(fullSet); });
+                         [this](int loadout) { return RunRaid(loadout); });
     });
 }
 
@@ -76,8 +76,8 @@ Routine RaidPanel::Fetch() {
     if (!answer) co_return guildScreen_.ProcessError(request.Error());
     int points = 0;
     for (const dGuildMemberRank& member : answer->topRank) points += member.point;
-    guild.raid->point =
-        std::max(guild.raid->point, points);  // Other members may have fought since the last answer.
+    // Other members may have fought since the last answer.
+    guild.raid->point = std::max(guild.raid->point, points);
     DataHandler::LoadGuildMemberRank(std::move(answer->topRank));
     cacheTimer_.Restart();
     request.Finish();
@@ -142,10 +142,10 @@ Routine RaidPanel::PlayAlarm() {
     co_await RealSeconds(fadeSeconds + 0.05);
 }
 
-Routine RaidPanel::RunRaid(int fullSet) {
+Routine RaidPanel::RunRaid(int loadout) {
     // The season may have ended while the player was choosing his sets.
     if (SeasonPlate::IsBetweenSeasons()) co_return Toast::OpenByKey("all_seasonpause");
-    guild.raidState->useTotalPreset = fullSet;
+    guild.raidState->useTotalPreset = loadout;
     const auto run = BattleManager::Begin<RaidMode>();
     Hold intro = run->HoldStart();
     co_await PlayAlarm();
@@ -158,7 +158,7 @@ Routine RaidPanel::RunRaid(int fullSet) {
     Request request(screen_);
     // GCC 12 destroys a large number twice if it is created within the co_await.
     const nBattleResultRequest report{
-        .totalPreset = fullSet, .step = step, .bestDmg = result.highestHit, .totalDmg = result.damageDealt};
+        .totalPreset = loadout, .step = step, .bestDmg = result.highestHit, .totalDmg = result.damageDealt};
     const auto answer = co_await request.Send(Api::ReportRaid, report);
     request.Finish();
     if (!answer || !answer->playGuildSos) {

@@ -27,7 +27,7 @@ public:
 private:
     Routine Fetch();
     Routine PlayAlarm();
-    Routine RunRaid(int fullSet);
+    Routine RunRaid(int loadout);
 
     RankingList* ranking_ = nullptr;
     Label *bossName_ = nullptr, *about_ = nullptr, *guildName_ = nullptr, *points_ = nullptr;

@@ -126,14 +126,14 @@ void RankingPanel::Select(const RankEntry& entry) {
 }
 
 void RankingPanel::Draw() {
-    const auto entry = [this](const dGuildRank& row) {
+    const auto makeEntry = [this](const dGuildRank& row) {
         RankEntry entry = GuildRanks::MakeEntry(row);
         entry.selected = row.guildId == selectedGuild_.guildId;
         return entry;
     };
     std::vector<RankEntry> entries;
-    std::ranges::transform(ShownGuilds(), std::back_inserter(entries), entry);
-    guilds_->Show(std::move(entries), entry(PlayersGuild()), bool(guild.joinedRank));
+    std::ranges::transform(ShownGuilds(), std::back_inserter(entries), makeEntry);
+    guilds_->Show(std::move(entries), makeEntry(PlayersGuild()), bool(guild.joinedRank));
     if (selectedGuild_.guildId > 0)
         guildScreen_.ShowOnStage(
             cGuild{.icon = selectedGuild_.icon, .color = selectedGuild_.color, .name = selectedGuild_.name});

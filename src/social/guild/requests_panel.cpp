@@ -60,8 +60,8 @@ bool RequestsPanel::Badge() const {
 }
 
 const dGuildJoin* RequestsPanel::SelectedRequest() const {
-    const auto chosen = size_t(list_->Selected());
-    return chosen < requests_.size() ? &requests_[chosen] : nullptr;
+    const auto selected = size_t(list_->Selected());
+    return selected < requests_.size() ? &requests_[selected] : nullptr;
 }
 
 void RequestsPanel::Draw() {

@@ -140,24 +140,25 @@ Reply<nGearReturn> Weapons::Reroll(Call& call, const nIdSlot& request) {
 }
 
 Reply<nGearComposeReturn> Weapons::Combine(Call& call, const nIdCnt& request) {
-    WeaponCombiner forge(call);
+    WeaponCombiner combiner(call);
     const OwnedWeapon weapon = Find(call, request.sid);
-    const int price = weapon ? forge.CopiesNeeded(*weapon.row) : 0;
-    if (price == 0) return eErrorCode::UNABLE_GEAR;
-    if (request.cnt <= 0 || request.cnt % price != 0) return eErrorCode::BAD_REQUEST_VALIDATION;
-    if (!forge.Combine(*weapon.row, request.cnt / price)) return eErrorCode::NOT_ENOUGH_CURRENCY;
-    return forge.MakeAnswer();
+    const int copiesNeeded = weapon ? combiner.CopiesNeeded(*weapon.row) : 0;
+    if (copiesNeeded == 0) return eErrorCode::UNABLE_GEAR;
+    if (request.cnt <= 0 || request.cnt % copiesNeeded != 0) return eErrorCode::BAD_REQUEST_VALIDATION;
+    if (!combiner.Combine(*weapon.row, request.cnt / copiesNeeded)) return eErrorCode::NOT_ENOUGH_CURRENCY;
+    return combiner.MakeAnswer();
 }
 
 // Combines the weakest weapons first, so that the new ones are combined further.
 Reply<nGearComposeReturn> Weapons::CombineAll(Call& call, const nIdCnt&) {
-    WeaponCombiner forge(call);
+    WeaponCombiner combiner(call);
     bool any = false;
     for (const dGear& weapon : *call.tables.Data().sysGearWeapon) {
-        const int price = forge.CopiesNeeded(weapon),
+        const int copiesNeeded = combiner.CopiesNeeded(weapon),
                   copies = HeldAmount(call.player(), GoodsType::Weapon, weapon.id).ToInt();
-        if (price > 0 && copies >= price) any |= forge.Combine(weapon, copies / price);
+        if (copiesNeeded > 0 && copies >= copiesNeeded)
+            any |= combiner.Combine(weapon, copies / copiesNeeded);
     }
     if (!any) return eErrorCode::NOT_ENOUGH_CURRENCY;
-    return forge.MakeAnswer();
+    return combiner.MakeAnswer();
 }

@@ -68,7 +68,7 @@ bool IsValidGuildName(const Call& call, const std::string& name) {
            NameRules::IsValidName(name) && !call.bannedWords.HasWordIn(name);
 }
 
-// Returns whether the guild's emblem and its way of joining exist.
+// Returns whether the guild's emblem and its join type exist.
 bool HasValidSettings(const Call& call, const cGuild& guild) {
     const dConst& constants = *call.tables.Data().constData;
     return guild.icon >= 1 && guild.icon <= constants.guildMarkIcon && guild.color >= 1 &&

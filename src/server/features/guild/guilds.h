@@ -18,7 +18,7 @@ Reply<nIdLv> Withdraw(Call& call, const nIdCnt& request);
 
 Reply<nGuildSimpleReturn> CheckIn(Call& call, const nIdCnt& request);
 Reply<nGuildSimpleReturn> SetMessage(Call& call, const nIdStr& request);
-// Changes the notice, the emblem and the way of joining.
+// Changes the notice, the emblem and the join type.
 Reply<nGuildSimpleReturn> Edit(Call& call, const cGuild& request);
 
 Reply<nGuildSimpleReturn> Leave(Call& call, const nIdCnt& request);

@@ -50,7 +50,8 @@ std::vector<dGuildRank> MakeRankRows(const std::vector<Database::Row>& rows) {
     return ranked;
 }
 
-// Returns the guilds that have fought in a season, the best first. Of equal ones the earlier is better.
+// Returns the guilds that have fought in a season, the best first. Equal ones are ranked by who had the
+// points first.
 std::vector<dGuildRank> Standings(const Call& call, int server, DateTime season, int limit) {
     auto standings = MakeRankRows(call.database.Run(
         R"(SELECT guild, icon, color, name, exp, points FROM raid_totals JOIN guilds ON guilds.id = guild

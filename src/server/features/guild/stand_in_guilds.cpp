@@ -51,12 +51,12 @@ std::string AccountOf(int number) {
 
 // Creates a guild and returns its id, or 0 if that fails. If a player has used its name, it gets a number.
 int CreateUnderFreeName(Call& call, const StandInGuild& row) {
-    cGuild plan{.icon = row.icon, .color = row.color, .name = row.name, .notice = row.notice};
+    cGuild request{.icon = row.icon, .color = row.color, .name = row.name, .notice = row.notice};
     Grant(call.player(), GoodsType::Currency, Currency::FreeGems, call.tables.Data().sysGuild->price);
-    auto founded = Guilds::Create(call, plan);
+    auto founded = Guilds::Create(call, request);
     for (int number = 2; founded.Refusal() == eErrorCode::GUILD_NAME_USED && number <= 9; number++) {
-        plan.name = Text::Cut(row.name, GuildRules::MaxNameLength - 1) + std::to_string(number);
-        founded = Guilds::Create(call, plan);
+        request.name = Text::Cut(row.name, GuildRules::MaxNameLength - 1) + std::to_string(number);
+        founded = Guilds::Create(call, request);
     }
     return founded ? founded->guild->id : 0;
 }
@@ -73,7 +73,7 @@ nBattleResultRequest MakeRaidReport(const Call& call) {
 }
 
 void CreateWithMembers(const Call& call, const StandInGuild& row) {
-    const auto& people = call.tables.ServerData().standIns;
+    const auto& standIns = call.tables.ServerData().standIns;
     const int leader = row.first + row.members - 1;
     int guild = 0;
     for (int number = leader; number >= row.first; number--)
@@ -85,30 +85,31 @@ void CreateWithMembers(const Call& call, const StandInGuild& row) {
             } else {
                 Guilds::Join(standInCall, {guild});
             }
-            Guilds::SetMessage(standInCall, {people.at(size_t(number - 1)).message});
+            Guilds::SetMessage(standInCall, {standIns.at(size_t(number - 1)).message});
         });
     if (!row.onApproval) return;
     RunAs(call, AccountOf(leader), [&](Call& standInCall) {
-        cGuild plan = GuildRecords::Guild(standInCall, guild);
-        plan.joinType = eJoinType::Approval;
-        Guilds::Edit(standInCall, plan);
+        cGuild request = GuildRecords::Guild(standInCall, guild);
+        request.joinType = eJoinType::Approval;
+        Guilds::Edit(standInCall, request);
     });
 }
 
 // Lets one stand-in a day ask to join each guild that a real player leads, until it is half full.
 void ApplyToPlayersGuilds(const Call& call) {
-    std::vector<std::string> free = FindAccounts(call, R"(player NOT IN (SELECT player FROM guild_members)
+    std::vector<std::string> candidates =
+        FindAccounts(call, R"(player NOT IN (SELECT player FROM guild_members)
                                                       AND player NOT IN (SELECT player FROM guild_applications))");
     for (const auto& row :
          call.database.Run(R"(SELECT guild FROM guild_members JOIN player_cards USING (player)
                                                 WHERE server = ? AND role = 2 AND stand_in = 0)",
                            {call.server})) {
         const cGuild guild = GuildRecords::Guild(call, int(row.Number(0)));
-        if (free.empty()) return;
+        if (candidates.empty()) return;
         if (2 * (guild.memberCnt + guild.joinListCnt) >= GuildRecords::MaxMembers(call, guild)) continue;
-        const auto visitor = free.begin() + call.dice.Int(0, int(free.size()));
-        RunAs(call, *visitor, [&](Call& standInCall) { Guilds::Join(standInCall, {guild.id}); });
-        free.erase(visitor);
+        const auto applicant = candidates.begin() + call.dice.Int(0, int(candidates.size()));
+        RunAs(call, *applicant, [&](Call& standInCall) { Guilds::Join(standInCall, {guild.id}); });
+        candidates.erase(applicant);
     }
 }
 

@@ -53,27 +53,26 @@ SkillOrPet FindPet(const Call& call, int id) {
     return {mastery, GoodsType::Pet, id, &held->lv, &held->awaken, Currency::Pudding, price};
 }
 
-eErrorCode Enhance(Call& call, const SkillOrPet& piece, const nIdEnhance& request) {
-    if (!piece.mastery.owned) return eErrorCode::INVALID_DATA;
+eErrorCode Enhance(Call& call, const SkillOrPet& item, const nIdEnhance& request) {
+    if (!item.mastery.owned) return eErrorCode::INVALID_DATA;
     // A device that begins with another level gets the right one and pays nothing.
-    if (request.befLv != piece.mastery.level) return eErrorCode::NONE;
-    if (request.aftLv <= request.befLv || request.aftLv > piece.mastery.maxLevel)
+    if (request.befLv != item.mastery.level) return eErrorCode::NONE;
+    if (request.aftLv <= request.befLv || request.aftLv > item.mastery.maxLevel)
         return eErrorCode::NOT_MATCHED_COND;
     BigInt price;
-    for (int level = request.befLv; level < request.aftLv; level++) price += piece.price(level);
-    if (!Pay(call.player(), GoodsType::Currency, piece.currency, price))
+    for (int level = request.befLv; level < request.aftLv; level++) price += item.price(level);
+    if (!Pay(call.player(), GoodsType::Currency, item.currency, price))
         return eErrorCode::NOT_ENOUGH_CURRENCY;
-    *piece.level = request.aftLv;
+    *item.level = request.aftLv;
     return eErrorCode::NONE;
 }
 
-eErrorCode Awaken(Call& call, const SkillOrPet& piece) {
-    const Mastery& mastery = piece.mastery;
+eErrorCode Awaken(Call& call, const SkillOrPet& item) {
+    const Mastery& mastery = item.mastery;
     if (!mastery.owned) return eErrorCode::INVALID_DATA;
     if (!mastery.IsAtMaxLevel() || mastery.IsFullyAwakened()) return eErrorCode::NOT_MATCHED_COND;
-    if (!Pay(call.player(), piece.type, piece.id, mastery.copiesNeeded))
-        return eErrorCode::NOT_ENOUGH_CURRENCY;
-    ++*piece.awakening;
+    if (!Pay(call.player(), item.type, item.id, mastery.copiesNeeded)) return eErrorCode::NOT_ENOUGH_CURRENCY;
+    ++*item.awakening;
     return eErrorCode::NONE;
 }
 
