@@ -42,7 +42,7 @@ protected:
     struct DefaultKeys {
         const char *title = nullptr, *yes = nullptr, *no = nullptr;
     };
-    static constexpr DefaultKeys UseDefaults{"all_use", "all_use", "all_cancel"};
+    static constexpr DefaultKeys ItemDefaults{"all_use", "all_use", "all_cancel"};
 
     void Show(PopupText text, const DefaultKeys& defaults);
     void Show();  // Keeps the current texts.

@@ -29,7 +29,7 @@ void ItemBuyPopup::Open(Purchase purchase, PopupText text) {
     if (purchase.onConfirm)
         text.yes = [popup, onConfirm = purchase.onConfirm] { onConfirm(popup->count_->Count()); };
     popup->purchase_ = std::move(purchase);
-    popup->Show(std::move(text), UseDefaults);
+    popup->Show(std::move(text), ItemDefaults);
     popup->Draw();
 }
 

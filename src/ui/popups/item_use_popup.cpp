@@ -26,7 +26,7 @@ void ItemUsePopup::Open(const ItemUse& use, PopupText text) {
     if (!popup) return;
     popup->Draw(use);
     if (use.onConfirm) text.yes = [popup, onConfirm = use.onConfirm] { onConfirm(popup->count_->Count()); };
-    popup->Show(std::move(text), UseDefaults);
+    popup->Show(std::move(text), ItemDefaults);
 }
 
 void ItemUsePopup::Draw(const ItemUse& use) {

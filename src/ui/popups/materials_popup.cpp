@@ -26,7 +26,7 @@ void MaterialsPopup::Open(const Recipe& recipe, PopupText text) {
     popup->result_->SetData(recipe.result);
     popup->result_->SetCornerText(recipe.resultNote);
     popup->ShowMaterials(recipe.materials);
-    popup->Show(std::move(text), UseDefaults);
+    popup->Show(std::move(text), ItemDefaults);
 }
 
 void MaterialsPopup::ShowMaterials(const std::vector<Recipe::Material>& materials) {

@@ -24,7 +24,7 @@ void RarityCheckPopup::Open(RarityChoice choice, PopupText text) {
     popup->ShowGain();
     if (choice.onConfirm)
         text.yes = [popup, onConfirm = choice.onConfirm] { onConfirm(popup->SelectedRarityMask()); };
-    popup->Show(std::move(text), UseDefaults);
+    popup->Show(std::move(text), ItemDefaults);
 }
 
 int RarityCheckPopup::SelectedRarityMask() const {
