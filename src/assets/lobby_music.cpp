@@ -5,7 +5,7 @@
 
 void LobbyMusic::Begin(BGM track) {
     Sounds::PlayMusic(track);
-    Sounds::HoldMusic(true);
+    Sounds::LockMusic(true);
     fightMute_ = Mixer::SilenceFight();
     playing_ = true;
 }
@@ -14,5 +14,5 @@ void LobbyMusic::End() {
     fightMute_.Release();
     if (!playing_) return;
     playing_ = false;
-    Sounds::HoldMusic(false);
+    Sounds::LockMusic(false);
 }

@@ -81,8 +81,8 @@ bool Sounds::NextMusic() {
     return current->PlayTrack(next);
 }
 
-void Sounds::HoldMusic(bool held) {
-    if (current) current->musicHeld_ = held;
+void Sounds::LockMusic(bool locked) {
+    if (current) current->musicLocked_ = locked;
 }
 void Sounds::PauseMusic() {
     if (!current) return;
@@ -114,7 +114,7 @@ void Sounds::SetMusicOn(bool on) {
 }
 
 bool Sounds::PlayTrack(int track) {
-    if (musicHeld_) return false;
+    if (musicLocked_) return false;
     if (track == StageTrack) track = Saves().Load(Global::MusicKey, StageTrack);
     if (track == StageTrack) track = DefaultStageTrack;
     if (track == selectedTrack_) return false;

@@ -42,26 +42,26 @@ enum class SoundName {
 class Sounds : public Component {
 public:
     static inline Sounds* current = nullptr;
-    // Whether each kind can play. SetMusicOn switches music.
+    // True if sounds of this kind can play. Use SetMusicOn to switch music.
     static inline bool musicOn = true, effectsOn = true, interfaceOn = true, voicesOn = true;
 
-    // Returns false if music is held or already plays this track.
+    // Returns false if music is locked or already plays this track.
     static bool PlayMusic(BGM track);
     // Plays the next track, which is from then on also the music of the stages.
     static bool NextMusic();
-    // While music is held, it can't be changed.
-    static void HoldMusic(bool held);
+    // While music is locked, its track can't be changed.
+    static void LockMusic(bool locked);
     static void PauseMusic();  // Music pauses until ResumeMusic or another track.
     static void ResumeMusic();
     // Pauses music for as long as something else must be heard.
     static void MuteMusic(bool muted);
     static void SetMusicOn(bool on);
 
-    // Play up to three sounds at once, each on its own channel, where it stops the last sound.
+    // Both play up to three sounds at once. Each has a channel of its own and stops the last sound on it.
     static void PlayInterface(SoundName a, SoundName b = SoundName::None, SoundName c = SoundName::None);
     static void PlayEffect(SoundName a, SoundName b = SoundName::None, SoundName c = SoundName::None);
-    // Play a sound of the interface at a higher pitch: for each step of a held button, counted from 0, and
-    // for a higher rarity.
+    // Both play a sound of the interface, at a higher pitch for later steps of a held button, counted from 0,
+    // or for a higher rarity.
     static void PlayStep(int step);
     static void PlayForRarity(SoundName sound, int rarity);
     // Repeats an effect, such as a rotor, until StopLoop. While effects are off it goes on silently.
@@ -89,7 +89,7 @@ private:
     Channels effects_{}, interface_{};
     std::array<std::shared_ptr<AudioClip>, size_t(SoundName::Count)> clips_;
     std::map<std::pair<SoundName, int>, std::shared_ptr<AudioClip>> transposedClips_;
-    bool musicHeld_ = false, musicPaused_ = false, musicMuted_ = false;
+    bool musicLocked_ = false, musicPaused_ = false, musicMuted_ = false;
     int selectedTrack_ = -1, playingTrack_ = -1;
     std::map<int, float> resumeSeconds_;  // The second from which each track will go on.
 };

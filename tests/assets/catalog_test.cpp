@@ -82,9 +82,9 @@ TEST_F(Catalog_, TracksFollowEachOther) {
     EXPECT_TRUE(Sounds::PlayMusic(BGM::stage));
     EXPECT_EQ(Sounds::current->SelectedTrack(), 9);
     EXPECT_FALSE(Sounds::PlayMusic(BGM::relic));
-    Sounds::HoldMusic(true);
+    Sounds::LockMusic(true);
     EXPECT_FALSE(Sounds::PlayMusic(BGM::petDg));
-    Sounds::HoldMusic(false);
+    Sounds::LockMusic(false);
     for (int next : {10, 11, 1, 9}) {
         EXPECT_TRUE(Sounds::NextMusic());
         EXPECT_EQ(Sounds::current->SelectedTrack(), next);

@@ -279,11 +279,11 @@ private:
                 continue;
             }
             const auto [x, y, width, height] = layer.rect;
-            const bool whole = width <= 0 || height <= 0;
-            Picture drawn = DrawLayer(sprite, layer, whole ? picture.width : pixels(width),
-                                      whole ? picture.height : pixels(height));
+            const bool coversSprite = width <= 0 || height <= 0;
+            Picture drawn = DrawLayer(sprite, layer, coversSprite ? picture.width : pixels(width),
+                                      coversSprite ? picture.height : pixels(height));
             if (layer.mirrored) Mirror(drawn);
-            if (whole && description.layers.size() == 1) return drawn;
+            if (coversSprite && description.layers.size() == 1) return drawn;
             DrawOver(picture, drawn, int(std::lround(x * scale)), int(std::lround(y * scale)), layer.opacity);
         }
         return picture;

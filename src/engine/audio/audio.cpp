@@ -31,7 +31,7 @@ size_t GroupIndex(std::string_view name) {
     return groups.size() - 1;
 }
 
-// Without a device nobody asks the mixer for sound, so this advances it to the current time.
+// Without a device nothing calls VoiceMixer::Mix, so this advances the mixer to the current time.
 VoiceMixer& UpdatedMixer() {
     const double now = Time::RealSeconds();
     if (!device && now > mixedUntil) mixer.Skip(size_t((now - mixedUntil) * SoundRate));

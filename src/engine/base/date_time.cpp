@@ -50,19 +50,19 @@ int64_t AddClamped(int64_t ticks, int64_t more) {
 
 bool TimeSpan::Parse(std::string_view text, TimeSpan& out) {
     constexpr int maxValues[] = {24, 59, 59};
-    const char *at = text.data(), *end = at + text.size();
+    const char *next = text.data(), *end = next + text.size();
     int seconds = 0;
     for (size_t i = 0; i < std::size(maxValues); i++) {
         if (i > 0) {
-            if (at == end || *at != ':') return false;
-            ++at;
+            if (next == end || *next != ':') return false;
+            ++next;
         }
         int value = -1;
-        at = std::from_chars(at, end, value).ptr;
+        next = std::from_chars(next, end, value).ptr;
         if (value < 0 || value > maxValues[i]) return false;
         seconds = seconds * 60 + value;
     }
-    if (at != end) return false;
+    if (next != end) return false;
     out = Seconds(seconds);
     return true;
 }
@@ -104,15 +104,15 @@ bool DateTime::Parse(std::string_view text, DateTime& out) {
 std::string DateTime::ToString() const {
     const ::CalendarDay day = ToCalendarDay(ticks_);
     std::string text(DateTimeFormat);
-    const auto put = [&](size_t at, size_t digits, int value) {
-        for (; digits > 0; value /= 10) text[at + --digits] = char('0' + value % 10);
+    const auto writeNumber = [&](size_t offset, size_t digits, int value) {
+        for (; digits > 0; value /= 10) text[offset + --digits] = char('0' + value % 10);
     };
-    put(0, 4, day.year);
-    put(5, 2, day.month);
-    put(8, 2, day.day);
-    put(11, 2, Hour());
-    put(14, 2, Minute());
-    put(17, 2, Second());
+    writeNumber(0, 4, day.year);
+    writeNumber(5, 2, day.month);
+    writeNumber(8, 2, day.day);
+    writeNumber(11, 2, Hour());
+    writeNumber(14, 2, Minute());
+    writeNumber(17, 2, Second());
     return text;
 }
 

@@ -34,8 +34,8 @@ struct Decimal {
         const auto end =
             std::to_chars(text, std::end(text), std::abs(value), std::chars_format::scientific).ptr;
         const char* exponent = std::find(text, end, 'e');
-        for (const char* at = text; at < exponent; at++)
-            if (*at != '.') digits += *at;
+        for (const char c : std::string_view(text, exponent))
+            if (c != '.') digits += c;
         exponent += exponent[1] == '+' ? 2 : 1;
         std::from_chars(exponent, end, pointIndex);
         pointIndex++;
@@ -47,10 +47,10 @@ struct Decimal {
         const bool up = keep >= 0 && digits[keep] >= '5';
         digits.resize(size_t(std::max(keep, 0)));
         if (!up) return;
-        size_t at = digits.size();
-        while (at > 0 && digits[at - 1] == '9') digits[--at] = '0';
-        if (at > 0) {
-            digits[at - 1]++;
+        size_t index = digits.size();
+        while (index > 0 && digits[index - 1] == '9') digits[--index] = '0';
+        if (index > 0) {
+            digits[index - 1]++;
         } else {
             digits.insert(digits.begin(), '1');
             pointIndex++;
@@ -369,16 +369,16 @@ Text::Value Text::Arg(float value) {
 std::string Text::Fill(std::string_view format, const std::vector<Value>& values) {
     std::string out;
     out.reserve(format.size() + 16);
-    for (size_t at = 0; at < format.size();) {
-        const char c = format[at];
-        if ((c == '{' || c == '}') && format.substr(at + 1).starts_with(c)) {
+    for (size_t offset = 0; offset < format.size();) {
+        const char c = format[offset];
+        if ((c == '{' || c == '}') && format.substr(offset + 1).starts_with(c)) {
             out += c;
-            at += 2;
+            offset += 2;
             continue;
         }
-        const size_t close = c == '{' ? format.find('}', at) : std::string_view::npos;
+        const size_t close = c == '{' ? format.find('}', offset) : std::string_view::npos;
         if (close != std::string_view::npos) {
-            const auto inside = format.substr(at + 1, close - at - 1);
+            const auto inside = format.substr(offset + 1, close - offset - 1);
             const auto colon = std::min(inside.find(':'), inside.size());
             const auto code = inside.substr(std::min(colon + 1, inside.size()));
             size_t index = 0;
@@ -386,13 +386,13 @@ std::string Text::Fill(std::string_view format, const std::vector<Value>& values
             if (error == std::errc() && last == inside.data() + colon && index < values.size()) {
                 if (const auto text = WriteValue(values[index], code)) {
                     out += *text;
-                    at = close + 1;
+                    offset = close + 1;
                     continue;
                 }
             }
         }
         out += c;
-        at++;
+        offset++;
     }
     return out;
 }

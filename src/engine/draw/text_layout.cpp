@@ -137,12 +137,12 @@ void TextLayout::Data::Arrange() {
     ReadMarkup(text, style.markup, characters);
     fontSize = style.size;
     while (true) {
-        const bool whole = BreakLines(style.wrap && area.x > 0 ? area.x / fontSize : 1e9f);
+        const bool wordsFit = BreakLines(style.wrap && area.x > 0 ? area.x / fontSize : 1e9f);
         const bool fits = (area.x <= 0 || Width() <= area.x + 0.5f) &&
                           (area.y <= 0 || Height() - OverhangHeight * fontSize <= area.y + 0.5f);
         overflowing = !fits;
-        if ((fits && whole) || style.minSize <= 0 || fontSize <= style.minSize) {
-            if (whole && widths.size() > 1) ImproveBreaks(area.x / fontSize);
+        if ((fits && wordsFit) || style.minSize <= 0 || fontSize <= style.minSize) {
+            if (wordsFit && widths.size() > 1) ImproveBreaks(area.x / fontSize);
             return;
         }
         fontSize = std::max(style.minSize, fontSize * ShrinkStep);
@@ -186,7 +186,7 @@ void TextLayout::Data::ImproveBreaks(float maxWidth) {
 bool TextLayout::Data::BreakLines(float maxWidth, Pause minPause) {
     glyphs.clear();
     widths.assign(1, 0);
-    bool whole = true;
+    bool wordsFit = true;
     poorBreaks = 0;
     float x = 0, widthWithoutSpaces = 0;  // Of the current line; the second leaves out the spaces at its end.
     // Indices of glyphs: the first one of the line, and those before which it can be broken well or poorly.
@@ -227,7 +227,7 @@ bool TextLayout::Data::BreakLines(float maxWidth, Pause minPause) {
                 // Avoids a single letter of the split word on the next line.
                 const bool wordEnds = !next || next == '\n' || IsSpace(next);
                 breakIndex = glyphs.size() - (wordEnds && glyphs.size() >= lineStart + 5 ? 2 : 0);
-                whole = false;
+                wordsFit = false;
             }
             // Everything after the break moves to the next line.
             float lineWidth = 0;
@@ -250,7 +250,7 @@ bool TextLayout::Data::BreakLines(float maxWidth, Pause minPause) {
         glyphs.push_back(placed);
     }
     widths.back() = widthWithoutSpaces;
-    return whole;
+    return wordsFit;
 }
 
 // Returns the scale for the glyphs' images. A text that isn't scaled at the moment gets images for exactly

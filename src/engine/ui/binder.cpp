@@ -162,6 +162,6 @@ bool Binder::Read(const std::string& text, SpriteRef& out) {
 
 std::vector<std::string> Binder::SplitList(const std::string& text) {
     std::vector<std::string> list;
-    for (const std::string& one : Text::Split(text, ',')) list.emplace_back(Text::Trim(one));
+    for (const std::string& item : Text::Split(text, ',')) list.emplace_back(Text::Trim(item));
     return list;
 }

@@ -123,8 +123,8 @@ private:
     static bool Read(const std::string& text, SpriteRef& out);
     template <class T>
     static bool Read(const std::string& text, std::vector<T>& out) {
-        for (const std::string& one : SplitList(text))
-            if (out.emplace_back(); !Read(one, out.back())) return false;
+        for (const std::string& item : SplitList(text))
+            if (out.emplace_back(); !Read(item, out.back())) return false;
         return true;
     }
     template <class T>

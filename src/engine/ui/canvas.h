@@ -45,7 +45,7 @@ public:
     bool IsDrawnSeparately() const override;
     void Shown() override;
     void Hidden() override;
-    void FitToScreen();            // Called by itself when the screen changes.
+    void FitToScreen();            // Called automatically when the screen changes.
     void SetRaised(float points);  // Moves an outermost canvas up, above a phone's keyboard.
 
 private:

@@ -37,7 +37,7 @@ private:
     SpriteRef sprite_;  // Null draws a plain rectangle.
 };
 
-// Shows a text. A text that was set by its localization key changes with the language by itself.
+// Shows a text. A text that was set by its localization key changes with the language.
 class Label : public Graphic {
 public:
     TextStyle style;
@@ -50,7 +50,7 @@ public:
     float FontSize();         // Size after shrinking to fit.
     bool IsOverflowing();     // True if the text doesn't fit even at its smallest size.
     bool fitsHeight = false;  // Gives its object the text's height.
-    void FitHeight();         // Called by itself when the text changes.
+    void FitHeight();         // Called automatically when the text changes.
     // For a single line without markup. CaretX returns the x of a caret before the character with this index,
     // NearestCaret the index of the character whose caret is nearest to `x`.
     float CaretX(size_t character);

@@ -108,12 +108,12 @@ void Handlers::Add(Component* component, std::string_view name, Handler handler)
 
 Handler Handlers::Find(const Object* from, std::string_view text, std::string& problem) {
     if (text.find(';') == text.npos) return FindOne(from, text, problem);
-    std::vector<Handler> all;
-    for (const std::string& one : Text::Split(text, ';')) {
-        all.push_back(FindOne(from, one, problem));
-        if (!all.back()) return nullptr;
+    std::vector<Handler> handlers;
+    for (const std::string& single : Text::Split(text, ';')) {
+        handlers.push_back(FindOne(from, single, problem));
+        if (!handlers.back()) return nullptr;
     }
-    return [all = std::move(all)](const HandlerValue& value) {
-        for (const Handler& one : all) one(value);
+    return [handlers = std::move(handlers)](const HandlerValue& value) {
+        for (const Handler& handler : handlers) handler(value);
     };
 }

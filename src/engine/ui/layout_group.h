@@ -21,7 +21,7 @@ public:
     Vec2 cellSize{100, 100};    // Size of every child of a grid.
     int columns = 0;            // Of a grid; 0: as many as fit.
 
-    void Arrange();  // Called by itself before drawing, if something has changed.
+    void Arrange();  // Called automatically before drawing, if something has changed.
     void Shown() override { Arrange(); }
     void LateFrame() override { ArrangeIfChanged(); }
 

@@ -350,9 +350,10 @@ std::span<const ScreenEvent> ScreenEvents() {
 
 bool ContainsWord(std::string_view words, std::string_view word) {
     if (words.empty()) return true;
-    for (size_t at = words.find(word); at != words.npos; at = words.find(word, at + 1)) {
-        const size_t end = at + word.size();
-        if ((at == 0 || words[at - 1] == ' ') && (end == words.size() || words[end] == ' ')) return true;
+    for (size_t start = words.find(word); start != words.npos; start = words.find(word, start + 1)) {
+        const size_t end = start + word.size();
+        if ((start == 0 || words[start - 1] == ' ') && (end == words.size() || words[end] == ' '))
+            return true;
     }
     return false;
 }

@@ -16,9 +16,9 @@ void Report(std::vector<std::string>& problems, const SourceLocation& location, 
 
 bool ReadNumbers(const std::string& text, ScreenValue& value) {
     value.count = 0;
-    for (const std::string& one : Text::Split(text, ' ')) {
-        if (one.empty()) continue;
-        if (value.count == value.numbers.size() || !Text::ToFloat(one, value.numbers[value.count]))
+    for (const std::string& word : Text::Split(text, ' ')) {
+        if (word.empty()) continue;
+        if (value.count == value.numbers.size() || !Text::ToFloat(word, value.numbers[value.count]))
             return false;
         ++value.count;
     }
@@ -123,17 +123,18 @@ ScreenNode::ScreenNode(const ScreenElement& element, std::vector<std::string>& p
         std::string_view name, child, attribute;
     } Short[] = {{"key", "label", "key"}, {"text", "label", "text"}, {"icon", "icon", "sprite"}};
     for (const ScreenElement& child : element.children) {
-        const bool hasShort = std::ranges::any_of(Short, [&](const auto& one) {
-            return child.name == one.child && element.kind != "text" && element.Find(one.name);
+        const bool hasShort = std::ranges::any_of(Short, [&](const auto& entry) {
+            return child.name == entry.child && element.kind != "text" && element.Find(entry.name);
         });
         if (!hasShort) {
             children.emplace_back(child, problems);
             continue;
         }
         ScreenElement filled = child;
-        for (const auto& one : Short)
-            if (const auto* given = element.Find(one.name); given && child.name == one.child)
-                filled.Set({std::string(one.attribute), given->text, given->location});
+        for (const auto& entry : Short)
+            if (const auto* shortAttribute = element.Find(entry.name);
+                shortAttribute && child.name == entry.child)
+                filled.Set({std::string(entry.attribute), shortAttribute->text, shortAttribute->location});
         children.emplace_back(filled, problems);
     }
 }
@@ -212,8 +213,8 @@ void ScreenNode::ReadAttribute(const ScreenElement::Attribute& attribute,
     } else if (attributeName == "layer") {
         layer = int(LayerIndex(attribute.text));
     } else if (attributeName == "component") {
-        for (const std::string& one : ::Text::Split(attribute.text, ' '))
-            if (!one.empty()) components.push_back(one);
+        for (const std::string& component : ::Text::Split(attribute.text, ' '))
+            if (!component.empty()) components.push_back(component);
     } else if (attributeName.starts_with("set.")) {
         componentSettings.push_back({attributeName.substr(4), attribute.text, attribute.location});
     } else if (const auto events = ScreenEvents(); std::ranges::any_of(events, [&](const ScreenEvent& event) {

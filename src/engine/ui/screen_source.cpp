@@ -7,6 +7,7 @@
 #include <set>
 
 #include "engine/base/files.h"
+#include "engine/base/line_counter.h"
 #include "engine/base/text.h"
 
 namespace {
@@ -19,24 +20,10 @@ const std::string* KeepFileName(std::string name) {
     return &*names.insert(std::move(name)).first;
 }
 
-class LineNumbers {
-public:
-    explicit LineNumbers(std::string_view text) {
-        for (size_t at = text.find('\n'); at != text.npos; at = text.find('\n', at + 1)) ends_.push_back(at);
-    }
-    int At(ptrdiff_t offset) const {
-        const auto end = std::lower_bound(ends_.begin(), ends_.end(), size_t(std::max<ptrdiff_t>(offset, 0)));
-        return int(end - ends_.begin()) + 1;
-    }
-
-private:
-    std::vector<size_t> ends_;
-};
-
-ScreenElement ReadElement(const pugi::xml_node& node, const std::string* file, const LineNumbers& lines) {
+ScreenElement ReadElement(const pugi::xml_node& node, const std::string* file, LineCounter& lines) {
     ScreenElement element;
     element.kind = node.name();
-    element.location = {file, lines.At(node.offset_debug())};
+    element.location = {file, lines.LineAt(node.offset_debug())};
     for (const pugi::xml_attribute& attribute : node.attributes()) {
         if (std::string_view(attribute.name()) == "name")
             element.name = attribute.value();
@@ -53,8 +40,9 @@ bool ReplaceCopyIndex(std::string& text, int index) {
     bool replaced = false;
     for (int add : {0, 1}) {
         const std::string_view placeholder = add ? "{n+1}" : "{n}";
-        for (size_t at = text.find(placeholder); at != text.npos; at = text.find(placeholder, at)) {
-            text.replace(at, placeholder.size(), std::to_string(index + add));
+        for (size_t start = text.find(placeholder); start != text.npos;
+             start = text.find(placeholder, start)) {
+            text.replace(start, placeholder.size(), std::to_string(index + add));
             replaced = true;
         }
     }
@@ -121,11 +109,11 @@ bool ScreenSource::ReadFile(const std::string& path, ScreenElement& root) {
         problems_.push_back(*file + ": there is no such file");
         return false;
     }
-    const LineNumbers lines(text);
+    LineCounter lines(text);
     pugi::xml_document document;
     const pugi::xml_parse_result result = document.load_buffer(text.data(), text.size());
     if (!result || !document.document_element()) {
-        Report({file, lines.At(result.offset)}, result ? "there is nothing in it" : result.description());
+        Report({file, lines.LineAt(result.offset)}, result ? "there is nothing in it" : result.description());
         return false;
     }
     root = ReadElement(document.document_element(), file, lines);
