@@ -238,7 +238,7 @@ bool GameClient::Start(const ClientOptions& options, std::string& error) {
             return refuse(CanWriteIn(data) ? "msg_savesdamaged" : "msg_diskfull");
         }
         server = fmt::format("http://127.0.0.1:{}", serverSettings_.port);
-        // Restores the sign-in if its files were lost. The only account of a local server is this player's.
+        // Restores the sign-in if its files were lost. A single account there is this player's.
         if (const std::string onlyAccount = server_.FindOnlyAccount();
             !onlyAccount.empty() && Service<Identity>::Get().CurrentUser().empty())
             Identity::StoreLocalUser(onlyAccount);

@@ -41,9 +41,9 @@ bool CanBePressed(const Object& widget) {
     if (!widget.IsActive()) return false;
     if (const auto* button = widget.Get<Button>(); button && !button->IsInteractable()) return false;
     if (const auto* cost = widget.Get<CostButton>(); cost && !cost->IsInteractable()) return false;
-    const Object* under = Touches::FindObjectAt(widget.WorldRect().Center());
-    const Component* touched = under ? FindTouchedWidget(under) : nullptr;
-    return touched && touched->object == &widget;
+    const Object* touchedObject = Touches::FindObjectAt(widget.WorldRect().Center());
+    const Component* touchedWidget = touchedObject ? FindTouchedWidget(touchedObject) : nullptr;
+    return touchedWidget && touchedWidget->object == &widget;
 }
 
 // Returns true if a row is selected already, so that a tap would only undo that.
@@ -221,9 +221,10 @@ GuidePointer::Side GuidePointer::ChooseSide(const Object& screen) const {
         const float distance = FrameMargin + HandDistance + SwingDistance / 2 - choice.side.overlap;
         const Vec2 hand =
             area.Center() + choice.side.direction * (area.Size() / 2 + Vec2{distance, distance});
-        const Object* under = Touches::FindObjectAt(hand);
-        const Component* touched = under ? FindTouchedWidget(under) : nullptr;
-        const bool onButton = dynamic_cast<const Button*>(touched) && touched->object != target_.Get();
+        const Object* touchedObject = Touches::FindObjectAt(hand);
+        const Component* touchedWidget = touchedObject ? FindTouchedWidget(touchedObject) : nullptr;
+        const bool onButton =
+            dynamic_cast<const Button*>(touchedWidget) && touchedWidget->object != target_.Get();
         const Rect palm{hand.x - HandWidth / 2, hand.y - HandWidth / 2, HandWidth, HandWidth};
         const auto coveredTexts =
             std::ranges::count_if(texts, [&](const Rect& one) { return Overlap(one, palm); });

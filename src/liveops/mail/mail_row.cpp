@@ -36,9 +36,9 @@ void MailRow::Show(const dMail& letter, bool claimed) {
     ShowGoods(letter);
     clock_->SetActive(!claimed);
     claim_->SetActive(!claimed);
-    const bool soon = letter.endAt - TimeUtils::Now() < TimeSpan::Days(1);
+    const bool expiresSoon = letter.endAt - TimeUtils::Now() < TimeSpan::Days(1);
     timeLeft_->SetText(claimed ? "" : FormatString::TextTimeLeft(letter.endAt));
-    timeLeft_->color = soon ? TextColors::Worse : TextColors::Faint;
+    timeLeft_->color = expiresSoon ? TextColors::Worse : TextColors::Faint;
     claimedAt_->SetText(claimed ? FormatString::TextDateAndTime(letter.readAt) : "");
 }
 

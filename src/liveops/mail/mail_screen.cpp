@@ -58,18 +58,18 @@ void MailScreen::Opened(const ScreenArguments&) {
 }
 
 void MailScreen::ShowTab() {
-    const bool claimed = tabs_->Selected() == Claimed;
+    const bool isClaimedTab = tabs_->Selected() == Claimed;
     list_->Show(0, {});
     Refresh();
-    if ((claimed ? mail.readStaleAt : mail.unreadStaleAt) <= TimeUtils::Now()) Fetch();
+    if ((isClaimedTab ? mail.readStaleAt : mail.unreadStaleAt) <= TimeUtils::Now()) Fetch();
 }
 
 Routine MailScreen::Fetch() {
-    const bool claimed = tabs_->Selected() == Claimed;
+    const bool isClaimedTab = tabs_->Selected() == Claimed;
     Request request(*this);
-    const auto answer = co_await request.Send(claimed ? Api::PastMails : Api::Mails);
+    const auto answer = co_await request.Send(isClaimedTab ? Api::PastMails : Api::Mails);
     if (!answer || !answer->playMail) co_return;
-    if (claimed)
+    if (isClaimedTab)
         LoadMailRead(answer->playMail, true);
     else
         LoadMail(answer->playMail, true, true);
@@ -79,23 +79,23 @@ Routine MailScreen::Fetch() {
 void MailScreen::Refresh() {
     if (!IsOpen()) return;
     RemoveExpiredMails();
-    const bool claimed = tabs_->Selected() == Claimed;
-    const Rows<dMail>& letters = claimed ? GetMailReads() : GetMails();
+    const bool isClaimedTab = tabs_->Selected() == Claimed;
+    const Rows<dMail>& letters = isClaimedTab ? GetMailReads() : GetMails();
     const int count = letters ? int(letters->size()) : 0;
     if (list_->Count() > 0)
         list_->SetCount(count);  // Keeps the scroll position.
     else
         list_->Show<MailRow>(count, [this](MailRow& row, int index) {
-            const bool past = tabs_->Selected() == Claimed;
+            const bool isClaimed = tabs_->Selected() == Claimed;
             row.onClaim = [this, index] { ClaimOne(index); };
-            if (const dMail* letter = GetMailByIndex(past, index)) row.Show(*letter, past);
+            if (const dMail* letter = GetMailByIndex(isClaimed, index)) row.Show(*letter, isClaimed);
         });
-    empty_->SetKey(claimed ? "mail_readempty" : "mail_unreadempty");
+    empty_->SetKey(isClaimedTab ? "mail_readempty" : "mail_unreadempty");
     // Doesn't say that there are none until the list is loaded.
-    empty_->object->SetActive(letters && count == 0 && (claimed || !Badge()));
-    hint_->SetKey(claimed ? "mail_msgread" : "mail_msgunread");
+    empty_->object->SetActive(letters && count == 0 && (isClaimedTab || !Badge()));
+    hint_->SetKey(isClaimedTab ? "mail_msgread" : "mail_msgunread");
     tabs_->At(Unclaimed).SetBadge(Badge());
-    claimAll_->object->SetActive(!claimed);
+    claimAll_->object->SetActive(!isClaimedTab);
     claimAll_->SetPrice();
     claimAll_->SetBadge(Badge());
     if (!Badge()) claimAll_->Disable(LocalizationText::GetText("msg_nomail"));

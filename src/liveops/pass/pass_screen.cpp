@@ -49,8 +49,8 @@ std::string ProgressText(const dPass& pass) {
 }
 
 std::string NextLevelText(const dPass& pass) {
-    const bool full = pass.availLevel == std::ssize(pass.levels);
-    return full ? GetText("error_maxlv") : TextOf("passdesc1_", pass.condType);
+    const bool isAtMaxLevel = pass.availLevel == std::ssize(pass.levels);
+    return isAtMaxLevel ? GetText("error_maxlv") : TextOf("passdesc1_", pass.condType);
 }
 
 }  // namespace

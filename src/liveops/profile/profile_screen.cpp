@@ -255,17 +255,17 @@ void ProfileScreen::ClaimPiece(const Piece& piece) {
 }
 
 Routine ProfileScreen::Wear(Piece piece) {
-    const bool icon = piece.type == GoodsType::Icon;
+    const bool isIcon = piece.type == GoodsType::Icon;
     const int id = piece.IsWorn() ? NoTitle : piece.id;
     Request request(*this);
-    const auto answer = co_await request.Send(icon ? Api::WearIcon : Api::WearTitle, {.sid = id});
+    const auto answer = co_await request.Send(isIcon ? Api::WearIcon : Api::WearTitle, {.sid = id});
     if (!answer) co_return;
-    if (icon)
+    if (isIcon)
         EquipPlayerIcon(id);
     else
         EquipPlayerTitle(id);
     PlayerPlate::Refresh();
-    Toast::OpenByKey(icon            ? "profile_icon_equip"
+    Toast::OpenByKey(isIcon          ? "profile_icon_equip"
                      : id == NoTitle ? "profile_title_unequip"
                                      : "profile_title_equip");
     request.Finish();

@@ -27,11 +27,11 @@ constexpr int NoFrame = 0;
 
 // Returns the bonuses of clothes, or the description of other goods.
 std::string DescriptionOf(const nGoods& goods) {
-    const bool outfit = goods.propertyType == GoodsType::Outfit;
-    if (!outfit && goods.propertyType != GoodsType::WeaponSkin)
+    const bool isOutfit = goods.propertyType == GoodsType::Outfit;
+    if (!isOutfit && goods.propertyType != GoodsType::WeaponSkin)
         return FormatString::GetGoodsDescription(goods.propertyType, goods.propertyId);
     const dCostume& look =
-        (outfit ? DataHandler::wardrobe.outfits : DataHandler::wardrobe.weaponSkins).Get(goods.propertyId);
+        (isOutfit ? DataHandler::wardrobe.outfits : DataHandler::wardrobe.weaponSkins).Get(goods.propertyId);
     return FormatString::TextEffectTitleValuesComma(look.abilityType1, look.abilityValue1, look.abilityType2,
                                                     look.abilityValue2);
 }
@@ -46,8 +46,8 @@ void DrawLine(Object& line, const nGoods& goods) {
     PartOf<Label>(texts, "nameText").SetText(FormatString::GetGoodsName(type, id));
     PartOf<Label>(texts, "bonusText").SetText(effect);
     PartOf(texts, "bonusText").SetActive(!effect.empty());
-    const bool counted = !ShopRules::CanOwnOnlyOne(type);
-    PartOf<Label>(line, "countText").SetText(counted ? FormatString::TextInt(count) : std::string());
+    const bool hasCount = !ShopRules::CanOwnOnlyOne(type);
+    PartOf<Label>(line, "countText").SetText(hasCount ? FormatString::TextInt(count) : std::string());
 }
 
 }  // namespace

@@ -47,8 +47,8 @@ std::vector<int> RunningOffers(eShopType section) {
 bool CanBuyNow(int id) {
     const Offer offer = Offer::Of(*GetShop(id));
     const auto& [type, goods, price] = offer.price;
-    const bool payable = type == GoodsType::Ads || GetGoodsCount(type, goods) >= price;
-    return offer.lockReason.empty() && !offer.soldOut && payable;
+    const bool canPay = type == GoodsType::Ads || GetGoodsCount(type, goods) >= price;
+    return offer.lockReason.empty() && !offer.soldOut && canPay;
 }
 
 // Returns when the next of these offers ends.
@@ -143,14 +143,14 @@ void ShopScreen::Draw() {
 void ShopScreen::DrawCard(OfferCard& card, int id) {
     const dShop& row = *GetShop(id);
     Offer offer = Offer::Of(row);
-    const bool pack = !row.path.empty();
-    const bool gems = row.shopType == eShopType::Dia;
-    if (pictures_ && (pack || gems))
-        offer.picture = pictures_->Get(gems ? "gems" + std::to_string(id) : row.path);
+    const bool isPack = !row.path.empty();
+    const bool areGems = row.shopType == eShopType::Dia;
+    if (pictures_ && (isPack || areGems))
+        offer.picture = pictures_->Get(areGems ? "gems" + std::to_string(id) : row.path);
     card.object->Get<Image>()->SetSprite(BackgroundOf(row));
     card.onBuy = [this, id] { Buy(id); };
     card.onTap = nullptr;
-    if (pack)
+    if (isPack)
         card.onTap = [this, id, picture = offer.picture] {
             if (IsBusy()) return;
             if (GetShop(id)->endAt <= TimeUtils::Now())

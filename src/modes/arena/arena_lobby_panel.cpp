@@ -88,12 +88,12 @@ void ArenaLobbyPanel::DrawRanking() {
     ranking_->Show(std::move(ranks), EntryOf(player), arena.ranksStaleAt > DateTime());
 }
 
-// Shows the next weekly reward, and how many of its duels are done.
+// Shows the next weekly reward, and how many of its duels the player has fought.
 void ArenaLobbyPanel::DrawWeeklyReward() {
-    const int done = arena.state->weeklyTry;
+    const int duels = arena.state->weeklyTry;
     const int next = std::min(arena.state->availWeeklyIndex + 1, int(arena.rewards.size()) - 1);
     const dPvpRew& row = DataHandler::GetPvpReward(next);
-    weeklyDuels_->SetCount(std::min(done, row.condValue), row.condValue, false);
+    weeklyDuels_->SetCount(std::min(duels, row.condValue), row.condValue, false);
     nextReward_->SetGoods(row.rewardType, row.rewardId, row.rewardCount);
     if (row.id <= arena.state->rewardWeekly) nextReward_->SetClaimed();  // The last reward stays here.
 }

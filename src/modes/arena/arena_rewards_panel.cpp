@@ -50,12 +50,12 @@ void DrawReward(Object& holder, const Row& row, int claimed, int reached, std::f
 // Returns how much of the bar is filled, 0 to 1. The goals have equal distances on it.
 float WeeklyBarFraction() {
     const auto& goals = arena.rewards;
-    const auto done = float(arena.state->weeklyTry);
+    const auto duels = float(arena.state->weeklyTry);
     float lastGoal = 0, goalsMet = -0.5f;
     for (const dPvpRew& goal : goals) {
         const auto nextGoal = float(goal.condValue);
-        if (done < nextGoal) {
-            goalsMet += (done - lastGoal) / std::max(nextGoal - lastGoal, 1.f);
+        if (duels < nextGoal) {
+            goalsMet += (duels - lastGoal) / std::max(nextGoal - lastGoal, 1.f);
             break;
         }
         lastGoal = nextGoal;

@@ -29,7 +29,7 @@ struct DungeonEntry {
     // Returns false if all masks or robots that need its rewards are complete.
     bool HasUsefulRewards() const;
 
-    // Texts for the player. They are empty if nothing prevents it.
+    // Tell the player why he can't open, enter or sweep the dungeon. The text is empty if he can.
     std::string LockReason() const;
     std::string EnterRefusal() const;  // For its next level.
     std::string SweepRefusal() const;

@@ -48,7 +48,10 @@ void TowerFloorRow::Show(int floorNumber, const dTowerFloor& row, State state) {
 }
 
 void TowerFloorRow::PlayHeroClimb() {
-    const Vec2 home = hero_->AnchoredPosition();
-    hero_->SetAnchoredPosition(home - Vec2{0, object->EditPlacement().size.y});
-    Tween::MoveAnchored(hero_, home, ClimbSeconds).SetEase(Ease::OutBack).SetDelay(ClimbDelay).UseRealTime();
+    const Vec2 position = hero_->AnchoredPosition();
+    hero_->SetAnchoredPosition(position - Vec2{0, object->EditPlacement().size.y});
+    Tween::MoveAnchored(hero_, position, ClimbSeconds)
+        .SetEase(Ease::OutBack)
+        .SetDelay(ClimbDelay)
+        .UseRealTime();
 }
