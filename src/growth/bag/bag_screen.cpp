@@ -17,7 +17,7 @@ void BagScreen::Bind(Binder& bind) {
     PlanScreen::Bind(bind);
     heroSize_ = avatar->object->EditPlacement().size;
     BindPanels(bind, {&weapons_, &armor_, &items_});
-    ArmorSlots::DefineAmount(*amounts);
+    ArmorSlots::AddAmount(*amounts);
 }
 
 void BagScreen::TabEntered() {

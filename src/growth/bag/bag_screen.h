@@ -14,7 +14,7 @@ public:
 private:
     void Closed() override;
     void TabEntered() override;
-    int InnerViewCode() const override { return weapons_.Abilities().InnerView(); }
+    int InnerViewCode() const override { return weapons_.Abilities().InnerViewCode(); }
     void CloseInnerView() override { weapons_.Abilities().CloseAutoReroll(); }
 
     WeaponsPanel weapons_{*this};

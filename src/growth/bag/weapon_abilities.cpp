@@ -54,7 +54,7 @@ void WeaponAbilities::CloseAutoReroll() {
     panel_->CloseAutoReroll();
 }
 
-int WeaponAbilities::InnerView() const {
+int WeaponAbilities::InnerViewCode() const {
     return reroller_.IsAutoRerolling()  ? AutoRerollCode
            : panel_->IsAutoRerollOpen() ? AutoRerollSettingsCode
                                         : 0;

@@ -21,7 +21,7 @@ public:
 
     bool IsRolling() const { return reroller_.IsRolling(); }
     // Returns the code of the view that the back key closes first, or 0.
-    int InnerView() const;
+    int InnerViewCode() const;
 
 private:
     std::vector<Reroller::Slot> Slots() const;

@@ -143,11 +143,11 @@ void StatUpgradesPanel::DrawRow(BuyRow& row, const dCharStat& stat) {
 void StatUpgradesPanel::BuyStep(BuyRow& row, int id) {
     const auto step = [this, id](nIdEnhance& batch) {
         const int levels = LevelsPerStep(*StatRows().Find(id));
-        if (!BuyStatLevels(paidWith_, id, levels)) return LevelUp::Step::Impossible;
+        if (!BuyStatLevels(paidWith_, id, levels)) return LevelUp::Result::Impossible;
         batch.aftLv += levels;
         batch.tryCount += levels;
         if (!IsForGold()) batch.useGoods += levels;
-        return LevelUp::Step::Succeeded;
+        return LevelUp::Result::Succeeded;
     };
     const auto undo = [this](const nIdEnhance& batch) {
         RefundStatLevels(paidWith_, batch.sid, batch.befLv);
@@ -156,8 +156,8 @@ void StatUpgradesPanel::BuyStep(BuyRow& row, int id) {
     const auto accept = [](const auto&, const nIdEnhance&) { return true; };
     const LevelUp levelUp{nIdEnhance(id, StatRows().Find(id)->level), step, undo};
     const Object* button = row.button->object;
-    const LevelUp::Step result = IsForGold()
-                                     ? levelUp_.OnRepeat(button, Api::EnhanceByGold, levelUp, accept)
-                                     : levelUp_.OnRepeat(button, Api::EnhanceByPoints, levelUp, accept);
-    if (result == LevelUp::Step::Succeeded) row.PlaySuccess();
+    const LevelUp::Result result = IsForGold()
+                                       ? levelUp_.OnRepeat(button, Api::EnhanceByGold, levelUp, accept)
+                                       : levelUp_.OnRepeat(button, Api::EnhanceByPoints, levelUp, accept);
+    if (result == LevelUp::Result::Succeeded) row.PlaySuccess();
 }

@@ -42,15 +42,15 @@ std::string ChanceOrSpareCopies(const dTreasure& treasure) {
     return treasure.count > 0 ? "×" + TextInt(treasure.count) : std::string();
 }
 
-LevelUp::Step RollLevelUp(nIdEnhance& batch) {
+LevelUp::Result RollLevelUp(nIdEnhance& batch) {
     const dTreasure& treasure = *GetTreasure(batch.sid);
-    if (treasure.count <= 0 || treasure.level >= treasure.maxLv) return LevelUp::Step::Impossible;
+    if (treasure.count <= 0 || treasure.level >= treasure.maxLv) return LevelUp::Result::Impossible;
     --batch.aftCnt;
     ++batch.tryCount;
     ++batch.useGoods;
-    if (!TryLevelUpTreasure(batch.sid)) return LevelUp::Step::Failed;
+    if (!TryLevelUpTreasure(batch.sid)) return LevelUp::Result::Failed;
     ++batch.aftLv;
-    return LevelUp::Step::Succeeded;
+    return LevelUp::Result::Succeeded;
 }
 
 }  // namespace
@@ -117,11 +117,11 @@ void TreasurePanel::TryLevelUp(BuyRow& row, int id) {
         if (answer.playGearTreasure) SetTreasureState(*answer.playGearTreasure);
         return answer.playGearTreasure.has_value();
     };
-    const LevelUp::Step step =
+    const LevelUp::Result result =
         levelUp_.OnRepeat(row.button->object, Api::EnhanceTreasure,
                           {nIdEnhance(id, treasure.level, treasure.count), RollLevelUp, undo}, accept);
-    if (step == LevelUp::Step::Succeeded) row.PlaySuccess();
-    if (step == LevelUp::Step::Failed) row.PlayFailure();
+    if (result == LevelUp::Result::Succeeded) row.PlaySuccess();
+    if (result == LevelUp::Result::Failed) row.PlayFailure();
 }
 
 Routine TreasurePanel::Sell(int id) {

@@ -23,7 +23,7 @@ void ArmorSlots::Show(EquipmentSlots& slots, int set) {
     }
 }
 
-void ArmorSlots::DefineAmount(Amounts& amounts) {
+void ArmorSlots::AddAmount(Amounts& amounts) {
     amounts.AddCustomAmount("armor", Assets::GetIcon(GoodsType::ArmorUniform, 0, Rarities::A), [] {
         return FormatString::TextCountPerBlank(int(DataHandler::armors.sortedIds.size()),
                                                DataHandler::Const->armorMaxCnt);

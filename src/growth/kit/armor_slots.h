@@ -16,6 +16,6 @@ constexpr int Parts[] = {GoodsType::ArmorCap,  GoodsType::ArmorUniform, GoodsTyp
 int SlotOf(int part);
 void Show(EquipmentSlots& slots, int set);
 // Adds the amount "armor": the number of owned pieces and its limit, such as "12 / 300".
-void DefineAmount(Amounts& amounts);
+void AddAmount(Amounts& amounts);
 
 }  // namespace ArmorSlots

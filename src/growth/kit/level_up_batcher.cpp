@@ -11,15 +11,15 @@
 
 LevelUp LevelUp::ForCurrency(Purchase purchase) {
     const auto step = [purchase](nIdEnhance& batch) {
-        if (batch.aftLv >= purchase.maxLevel) return Step::Impossible;
+        if (batch.aftLv >= purchase.maxLevel) return Result::Impossible;
         const int price = purchase.price(batch.aftLv);
         if (DataHandler::GetGoodsCount(GoodsType::Currency, purchase.currencyId) < price)
-            return Step::Impossible;
+            return Result::Impossible;
         DataHandler::AddCurrency(purchase.currencyId, -price);
         batch.useGoods += price;
         ++batch.tryCount;
         purchase.setLevel(++batch.aftLv);
-        return Step::Succeeded;
+        return Result::Succeeded;
     };
     const auto undo = [purchase](const nIdEnhance& batch) {
         DataHandler::AddCurrency(purchase.currencyId, batch.useGoods);
@@ -28,32 +28,32 @@ LevelUp LevelUp::ForCurrency(Purchase purchase) {
     return {nIdEnhance(purchase.id, purchase.level), step, undo};
 }
 
-LevelUp::Step LevelUpBatcher::Begin(const Object* button, LevelUp levelUp) {
+LevelUp::Result LevelUpBatcher::Begin(const Object* button, LevelUp levelUp) {
     levelUp_ = std::move(levelUp);
     heldButton_ = button;
     busyGuard_ = screen_.KeepBusy();
-    const LevelUp::Step first = Advance();
-    if (first == LevelUp::Step::Impossible)
+    const LevelUp::Result result = Advance();
+    if (result == LevelUp::Result::Impossible)
         busyGuard_.Release();
     else
         fanfare_.Stop();  // The fanfare waits for the last of several quick taps.
-    return first;
+    return result;
 }
 
-LevelUp::Step LevelUpBatcher::Advance() {
-    const LevelUp::Step step = levelUp_.step(levelUp_.batch);
-    if (step == LevelUp::Step::Impossible) {
+LevelUp::Result LevelUpBatcher::Advance() {
+    const LevelUp::Result result = levelUp_.step(levelUp_.batch);
+    if (result == LevelUp::Result::Impossible) {
         heldButton_ = nullptr;
-        return step;
+        return result;
     }
-    if (step == LevelUp::Step::Succeeded) {
+    if (result == LevelUp::Result::Succeeded) {
         Sounds::PlayStep(stepsSinceFanfare_++);
         screen_.PlayHop();
     } else {
         Sounds::PlayInterface(SoundName::ReinforceFailed);
     }
     screen_.Refresh();
-    return step;
+    return result;
 }
 
 // Checks the touch in each frame, so that the press ends however it is lost.

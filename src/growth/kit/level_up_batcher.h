@@ -8,13 +8,13 @@
 
 class Object;
 
-// How something is leveled up on the device, step by step, before the server is told.
+// Describes how something is leveled up on the device, step by step, before the server is told.
 struct LevelUp {
-    enum class Step { Succeeded, Failed, Impossible };  // Failed: it was paid, but the level stays.
+    enum class Result { Succeeded, Failed, Impossible };  // Failed: the step was paid, but the level stays.
 
     nIdEnhance batch;  // Begins with the id, the level and the number of copies.
     // Changes the store, and adds the step to the batch.
-    std::function<Step(nIdEnhance& batch)> step;
+    std::function<Result(nIdEnhance& batch)> step;
     std::function<void(const nIdEnhance& batch)> undo;
 
     // The usual case: each step is one level and costs an amount of one currency.
@@ -49,18 +49,18 @@ public:
 
     // Call it at each repeat of the button. Only the first call of a press uses the arguments after `button`.
     template <class Answer>
-    LevelUp::Step OnRepeat(const Object* button, const Endpoint<nIdEnhance, Answer>& endpoint,
-                           LevelUp levelUp, Accept<Answer> accept) {
+    LevelUp::Result OnRepeat(const Object* button, const Endpoint<nIdEnhance, Answer>& endpoint,
+                             LevelUp levelUp, Accept<Answer> accept) {
         if (heldButton_ == button) return Advance();
-        if (screen_.IsBusy()) return LevelUp::Step::Impossible;
-        const LevelUp::Step first = Begin(button, std::move(levelUp));
-        if (first != LevelUp::Step::Impossible) SendOnRelease<Answer>(endpoint, std::move(accept));
-        return first;
+        if (screen_.IsBusy()) return LevelUp::Result::Impossible;
+        const LevelUp::Result result = Begin(button, std::move(levelUp));
+        if (result != LevelUp::Result::Impossible) SendOnRelease<Answer>(endpoint, std::move(accept));
+        return result;
     }
 
 private:
-    LevelUp::Step Begin(const Object* button, LevelUp levelUp);
-    LevelUp::Step Advance();
+    LevelUp::Result Begin(const Object* button, LevelUp levelUp);
+    LevelUp::Result Advance();
     Routine WaitForRelease();
     Routine PlayFanfare();
     void Finish(bool accepted);

@@ -50,7 +50,7 @@ void SupplyOfferScreen::Bind(Binder& bind) {
     bind.Part("stage/places", slots_);
     bind.On("Choose", this, &SupplyOfferScreen::SelectCard);
     bind.On("Take", this, &SupplyOfferScreen::ClaimSelected);
-    ArmorSlots::DefineAmount(*amounts);
+    ArmorSlots::AddAmount(*amounts);
     // Another set changes the selection only if the player has kept the recommended card.
     setPicker_->onSelect = [this](int set) {
         const bool bestSelected = selectedCard_ == BestCard();
