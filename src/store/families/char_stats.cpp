@@ -35,28 +35,28 @@ const Price& PriceOf(eEffectType type) {
     return price == std::end(GoldPrices) ? free : *price;
 }
 
-OrderedMap<int, dCharStat>& StatsOf(PaidWith kind) {
-    return kind == PaidWith::Gold ? charStats.goldStats : charStats.pointStats;
+OrderedMap<int, dCharStat>& StatsOf(PaidWith payment) {
+    return payment == PaidWith::Gold ? charStats.goldStats : charStats.pointStats;
 }
 
 int LevelOf(const dCharStat* stat) {
     return stat ? stat->level : 0;
 }
 
-void SetLevels(PaidWith kind, const std::vector<nIdLv>& levels) {
+void SetLevels(PaidWith payment, const std::vector<nIdLv>& levels) {
     for (auto& entry : levels)
-        if (dCharStat* stat = StatsOf(kind).Find(entry.sid)) stat->level = entry.lv;
+        if (dCharStat* stat = StatsOf(payment).Find(entry.sid)) stat->level = entry.lv;
 }
 
 // Changes a stat's level. The player pays for added levels, and gets the price of removed ones back.
-void ChangeLevel(PaidWith kind, dCharStat& stat, int level) {
+void ChangeLevel(PaidWith payment, dCharStat& stat, int level) {
     const int before = std::exchange(stat.level, level);
-    if (kind == PaidWith::Gold && stat.id == int(eGoldEnhanceType::Atk))
+    if (payment == PaidWith::Gold && stat.id == int(eGoldEnhanceType::Atk))
         AddRecord(eCondition::EnhanceGoldAtk, level - before);
-    if (kind == PaidWith::Gold && stat.id == int(eGoldEnhanceType::Hp))
+    if (payment == PaidWith::Gold && stat.id == int(eGoldEnhanceType::Hp))
         AddRecord(eCondition::EnhanceGoldHp, level - before);
     RefreshStrength();
-    if (kind == PaidWith::Points)
+    if (payment == PaidWith::Points)
         AddLevelPoints(before - level);
     else
         SpendGold(GetGoldPrice(stat.abilityType, before, level - before) -
@@ -152,9 +152,9 @@ BigInt GetPlayerLevelInterval(int level) {
     return PriceAtThousand(level, Const->playerMaxLv, Const->playerLvExp, Const->playerLvExpInc);
 }
 
-int GetAffordableLevels(PaidWith kind, const dCharStat& stat) {
+int GetAffordableLevels(PaidWith payment, const dCharStat& stat) {
     const int remaining = stat.maxLv - stat.level;
-    if (kind == PaidWith::Points) return std::min(remaining, Goods->point);
+    if (payment == PaidWith::Points) return std::min(remaining, Goods->point);
     const Price& price = PriceOf(stat.abilityType);
     int64_t gold = Goods->gold.ToInt64();  // Limited to 64 bits. A player with more gold can buy again.
     int levels = 0;
@@ -165,26 +165,26 @@ int GetAffordableLevels(PaidWith kind, const dCharStat& stat) {
     return levels;
 }
 
-bool BuyStatLevels(PaidWith kind, int id, int count) {
-    dCharStat* stat = StatsOf(kind).Find(id);
+bool BuyStatLevels(PaidWith payment, int id, int count) {
+    dCharStat* stat = StatsOf(payment).Find(id);
     if (!stat || count < 1 || count > stat->maxLv - stat->level) return false;
     const bool canBuy =
-        kind == PaidWith::Gold
+        payment == PaidWith::Gold
             ? IsGoldStatUnlocked(*stat) && Goods->gold >= GetGoldPrice(stat->abilityType, stat->level, count)
             : IsPointStatUnlocked(*stat) && Goods->point >= count;
-    if (canBuy) ChangeLevel(kind, *stat, stat->level + count);
+    if (canBuy) ChangeLevel(payment, *stat, stat->level + count);
     return canBuy;
 }
 
-void RefundStatLevels(PaidWith kind, int id, int level) {
-    dCharStat* stat = StatsOf(kind).Find(id);
-    if (stat && level <= stat->level) ChangeLevel(kind, *stat, level);
+void RefundStatLevels(PaidWith payment, int id, int level) {
+    dCharStat* stat = StatsOf(payment).Find(id);
+    if (stat && level <= stat->level) ChangeLevel(payment, *stat, level);
 }
 
-std::vector<nIdLv> GetStatLevels(PaidWith kind) {
+std::vector<nIdLv> GetStatLevels(PaidWith payment) {
     std::vector<nIdLv> levels;
-    for (auto& [id, stat] : StatsOf(kind)) levels.push_back({id, stat.level});
-    return kind == PaidWith::Gold ? GoldStatLevels::ToStored(std::move(levels)) : levels;
+    for (auto& [id, stat] : StatsOf(payment)) levels.push_back({id, stat.level});
+    return payment == PaidWith::Gold ? GoldStatLevels::ToStored(std::move(levels)) : levels;
 }
 
 void ResetPointStats() {

@@ -32,7 +32,7 @@ int64_t GetStatValue(const dCharStat& stat, int level);
 // Returns the price of `count` levels after `level`.
 BigInt GetGoldPrice(eEffectType type, int level, int count);
 // Returns how many levels the player can pay for, up to the stat's highest level.
-int GetAffordableLevels(PaidWith kind, const dCharStat& stat);
+int GetAffordableLevels(PaidWith payment, const dCharStat& stat);
 
 // Return the price of a level, rounded down to the last full thousand levels. It is calculated from the price
 // of the first level and its growth. Return 0 if there is no further full thousand.
@@ -42,11 +42,11 @@ BigInt GetPlayerLevelInterval(int level);  // The price in experience.
 
 // Buys `count` levels. Returns false if the stat is locked or has fewer levels left, or if the player can't
 // pay.
-bool BuyStatLevels(PaidWith kind, int id, int count);
+bool BuyStatLevels(PaidWith payment, int id, int count);
 // Returns a stat to a lower level, and gives the player the price of the levels back.
-void RefundStatLevels(PaidWith kind, int id, int level);
+void RefundStatLevels(PaidWith payment, int id, int level);
 // Returns all stats to level 1, and gives the player the level points back.
 void ResetPointStats();
-std::vector<nIdLv> GetStatLevels(PaidWith kind);  // As they are saved.
+std::vector<nIdLv> GetStatLevels(PaidWith payment);  // As they are saved.
 
 }  // namespace DataHandler

@@ -183,7 +183,7 @@ template <size_t... boost>  // Indexes in BoostRules::Boosts.
 int HasBoost(const nAchievement&) {
     return ((events.boosts->adTimer[boost] > 0) || ...);
 }
-int OwnsGoal(const nAchievement& goal) {
+int OwnsIconOrTitle(const nAchievement& goal) {
     const dIcon* icon = goal.contentType == eContentType::Icon ? GetPlayerIcon(goal.id) : nullptr;
     const dTitle* title = goal.contentType == eContentType::Title ? GetPlayerTitle(goal.id) : nullptr;
     return icon ? icon->have : title && title->have;
@@ -298,7 +298,7 @@ constexpr Rule Rules[] = {
     {ADbuffAtkLv, FieldOf<events.boosts, &cAdBuffLevel::atkLv>},
     {ADbuffExpLv, FieldOf<events.boosts, &cAdBuffLevel::expLv>},
     {ADbuffGoldLv, FieldOf<events.boosts, &cAdBuffLevel::goldLv>},
-    {Etc, OwnsGoal, Never},
+    {Etc, OwnsIconOrTitle, Never},
 };
 static_assert(std::ranges::is_sorted(Rules, {}, &Rule::kind));
 
